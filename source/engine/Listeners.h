@@ -1,0 +1,104 @@
+#pragma once
+
+#include "engine/Object.h"
+
+#include <array>
+#include <cstring>
+#include <functional>
+#include <vector>
+
+struct Method;
+
+// Who wants to hear of something, in the order of asking. A listener is an object and one of its methods, so it can be
+// found again and taken off. A call goes to those who listened when it began; an exception ends it and reaches the caller.
+template <class... Arguments>
+class Listeners
+{
+public:
+    template <class Owner, class Base>
+    void Add(Owner* owner, void (Base::*method)(Arguments...))
+    {
+        m_Entries.push_back(MakeEntry(owner, method));
+    }
+
+    // Heard once, then taken off.
+    template <class Owner, class Base>
+    void AddOnce(Owner* owner, void (Base::*method)(Arguments...))
+    {
+        m_Entries.push_back(MakeEntry(owner, method));
+        m_Entries.back().isOnce = true;
+    }
+
+    // For an owner without a fitting method. Only RemoveAll finds it again.
+    void Add(const void* owner, std::function<void(Arguments...)> function)
+    {
+        m_Entries.push_back({ owner, {}, {}, std::move(function), false });
+    }
+
+    // As above; silent once the object is destroyed.
+    void Add(const Object& owner, std::function<void(Arguments...)> function)
+    {
+        m_Entries.push_back({ &owner, owner.GetId(), {}, std::move(function), false });
+    }
+
+    // Takes off the one added last, if the same was added more than once.
+    template <class Owner, class Base>
+    void Remove(Owner* owner, void (Base::*method)(Arguments...))
+    {
+        const Entry wanted = MakeEntry(owner, method);
+        for (std::size_t i = m_Entries.size(); i-- > 0;)
+            if (m_Entries[i].owner == wanted.owner && m_Entries[i].method == wanted.method)
+            {
+                m_Entries.erase(m_Entries.begin() + static_cast<std::ptrdiff_t>(i));
+                return;
+            }
+    }
+
+    void RemoveAll(const void* owner)
+    {
+        std::erase_if(m_Entries, [owner](const Entry& entry) { return entry.owner == owner; });
+    }
+
+    void Clear() { m_Entries.clear(); }
+    bool GetIsEmpty() const { return m_Entries.empty(); }
+
+    void Call(Arguments... arguments)
+    {
+        const std::vector<Entry> snapshot = m_Entries;
+        std::erase_if(m_Entries, [](const Entry& entry) { return entry.isOnce; });
+        for (const Entry& entry : snapshot)
+            if (entry.id == ObjectId{} || entry.id.GetIsAlive())
+                entry.function(arguments...);
+    }
+
+    // A method that a scene file names. Defined where types are described: reflection/MethodListener.h.
+    void AddMethod(Object& owner, const Method& method);
+
+private:
+    // Large enough for a pointer to a member function.
+    using MethodBytes = std::array<std::byte, 2 * sizeof(void*)>;
+
+    struct Entry
+    {
+        const void*                       owner = nullptr;
+        ObjectId                          id;  // none for an owner that no scene owns
+        MethodBytes                       method{};
+        std::function<void(Arguments...)> function;
+        bool                              isOnce = false;
+    };
+
+    template <class Owner, class Base>
+    static Entry MakeEntry(Owner* owner, void (Base::*method)(Arguments...))
+    {
+        static_assert(sizeof(method) <= sizeof(MethodBytes));
+        Entry entry;
+        entry.owner = owner;
+        if constexpr (std::is_base_of_v<Object, Owner>)
+            entry.id = owner->GetId();
+        std::memcpy(entry.method.data(), &method, sizeof(method));
+        entry.function = [owner, method](Arguments... arguments) { (owner->*method)(arguments...); };
+        return entry;
+    }
+
+    std::vector<Entry> m_Entries;
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+// Messages for developers: standard error, and the log file once one is open.
+// A message says what failed, with which value, and what happens now.
+namespace Log
+{
+enum class Level { Info, Warning, Error };
+
+void Info(std::string_view message);
+void Warning(std::string_view message);
+void Error(std::string_view message);
+
+// Sees every message too, until replaced by another or by none. Tests count errors with it.
+using Listener = std::function<void(Level, std::string_view)>;
+void SetListener(Listener listener);
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+// How one run of the engine is set up; command-line switches and tests fill it in.
+struct EngineOptions
+{
+    enum class Display { Window, Offscreen, None };
+
+    Display                            display = Display::None;
+    int                                width   = 1280;
+    int                                height  = 720;
+    std::string                        title;
+    std::vector<std::filesystem::path> resourceFolders;
+    std::filesystem::path              dataFolder;  // preferences, saves and downloads of this run
+    std::uint64_t                      seed = 1;
+    // Every frame lasts this long, and the loop runs as fast as the machine allows. None: the real clock.
+    std::optional<double>              frameSeconds;
+};
+
+// Everything that runs, made and ended in one place. There is one at a time; a test makes its own.
+class Engine
+{
+public:
+    explicit Engine(EngineOptions options);
+    ~Engine();
+    Engine(const Engine&)            = delete;
+    Engine& operator=(const Engine&) = delete;
+
+    // One frame: input, scene changes, fixed steps, frame hooks, drawing. Its order is written out in Engine.cpp.
+    void RunFrame();
+    // With a length of its own for this one frame, whatever the clock says.
+    void RunFrame(double realSeconds);
+
+    // Frames until somebody quits.
+    void Run();
+    void Quit() { m_IsQuitting = true; }
+    bool GetIsQuitting() const { return m_IsQuitting; }
+
+    const EngineOptions& GetOptions() const { return m_Options; }
+    static Engine&       Get();
+
+private:
+    void RunStep();
+    void RunFrameOf(double realSeconds);
+
+    EngineOptions m_Options;
+    bool          m_IsQuitting = false;
+
+    struct Parts;  // every service, in the order of making
+    std::unique_ptr<Parts> m_Parts;
+};

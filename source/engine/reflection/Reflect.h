@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/reflection/TypeBuilder.h"
+
+// Describes a class or record once, beside its code, for everything that works with names: scene files, JSON, saves,
+// timed calls, messages, animation events. In a .cpp file, outside every namespace:
+//
+//     REFLECT(Bowler)
+//     {
+//         Base<FielderControllerBase>();
+//         FIELD(m_BallsLeft);
+//         Field("Runs conceded", &Bowler::m_Runs);  // a name of its own
+//         METHOD(OnBallDead);
+//     }
+//
+// A component, and any class whose described members are private, also says REFLECTED(Bowler) in its body.
+// Names are keys of files and peers: keep them, also misspelt ones.
+#define REFLECT(Class)                                                                                                         \
+    template <>                                                                                                                \
+    void                               TypeBuilder<Class>::Describe();                                                         \
+    [[maybe_unused]] static const bool REFLECT_JOIN(s_IsDescribed, __COUNTER__) = TypeBuilder<Class>::Enlist(#Class);          \
+    template <>                                                                                                                \
+    void TypeBuilder<Class>::Describe()
+
+#define FIELD(member) Field(#member, &Self::member)
+#define METHOD(member) Method(#member, &Self::member)
+
+// Names the values of an enumeration, in any order and number:
+//     REFLECT_ENUM(Dismissal, Bowled, Caught, RunOut)
+#define REFLECT_ENUM(Enum, ...)                                                                                                \
+    REFLECT(Enum)                                                                                                              \
+    {                                                                                                                          \
+        using enum Enum;                                                                                                       \
+        Values(#__VA_ARGS__, { __VA_ARGS__ });                                                                                 \
+    }
+
+#define REFLECT_JOIN(a, b) REFLECT_JOIN_NOW(a, b)
+#define REFLECT_JOIN_NOW(a, b) a##b

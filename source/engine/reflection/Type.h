@@ -1,0 +1,202 @@
+#pragma once
+
+#include <any>
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <variant>
+#include <vector>
+
+class Object;
+class Type;
+struct Contact;
+
+// What a message or an animation event can carry.
+using MessageArgument = std::variant<std::monostate, int, float, std::string, const Contact*>;
+
+struct Field
+{
+    std::string name;
+    const Type* type   = nullptr;
+    std::size_t offset = 0;  // from the start of the object that has it
+
+    void*       In(void* owner) const { return static_cast<std::byte*>(owner) + offset; }
+    const void* In(const void* owner) const { return static_cast<const std::byte*>(owner) + offset; }
+};
+
+// A method that can be called by its name: by timed calls, messages, animation events and scene files.
+struct Method
+{
+    std::string                                       name;
+    std::function<void(void* owner, MessageArgument)> call;
+};
+
+struct EnumValue
+{
+    std::string  name;
+    std::int64_t value = 0;
+};
+
+// How to reach inside values whose size is not known beforehand. What does not apply to a type's kind is empty.
+struct ListAccess  // std::vector, std::array
+{
+    const Type*                                         element = nullptr;
+    std::function<std::size_t(const void* list)>        count;
+    std::function<void*(void* list, std::size_t index)> at;
+    std::function<bool(void* list, std::size_t count)>  resize;  // false: this list has a fixed length
+};
+
+struct MapAccess  // std::map, std::unordered_map
+{
+    const Type*                                                                                          key   = nullptr;
+    const Type*                                                                                          value = nullptr;
+    std::function<void(const void* map, const std::function<void(const void* key, const void* value)>&)> forEach;
+    std::function<void*(void* map, const void* key)> insert;  // the value under a key, made when missing
+    std::function<void(void* map)>                   clear;
+};
+
+struct OptionalAccess  // std::optional
+{
+    const Type*                                      value = nullptr;
+    std::function<const void*(const void* optional)> get;   // null when empty
+    std::function<void*(void* optional)>             fill;  // makes an initial value
+    std::function<void(void* optional)>              clear;
+};
+
+struct SharedAccess  // std::shared_ptr to a record; several owners may share one, also in a circle
+{
+    const Type* record = nullptr;  // what it is declared to point to; the record itself may be of a derived type
+    std::function<std::shared_ptr<void>(const void* pointer)>       get;
+    std::function<const Type*(const void* pointer)>                 dynamicType;  // null for none or unregistered
+    std::function<void(void* pointer, std::shared_ptr<void> value)> set;          // the value must be of the record's type
+};
+
+struct ReferenceAccess  // Handle to something in a scene
+{
+    std::function<bool(void* handle, Object* object)> set;  // false: the object is of another class
+    std::function<Object*(const void* handle)>        get;
+};
+
+struct ListenersAccess  // Listeners
+{
+    // Adds a method of an object, by name. False if the object has no such method.
+    std::function<bool(void* listeners, Object& owner, std::string_view method)> add;
+};
+
+// What the program knows of a C++ type while it runs: its name, fields, methods and values.
+// Classes, records and enumerations are described once, beside their code: see Reflect.h.
+class Type
+{
+public:
+    enum class Kind { Bool, Integer, Real, Text, Enumeration, Record, List, Map, Optional, Shared, Reference, Listeners, Any };
+
+    // The type of a C++ type. Describe it with REFLECT if it is a class of ours; the search by type_index answers
+    // none for what nobody described.
+    template <class T>
+    static const Type& Of();
+    static const Type* Find(std::type_index type);
+
+    // Short or full name: "State" or "Orvel.UI.State". None if it is unknown, or if a short name has two meanings.
+    static const Type*              Find(std::string_view name);
+    static std::vector<const Type*> FindDerived(const Type& base);
+
+    const std::string& GetName() const { return m_Name; }
+    const std::string& GetFullName() const { return m_FullName; }
+    Kind               GetKind() const { return m_Kind; }
+    std::size_t        GetSize() const { return m_Size; }
+    bool               GetIsSigned() const { return m_IsSigned; }
+    const Type*        GetBase() const { return m_Base; }
+    bool               GetIsA(const Type& base) const;
+
+    // The base's come first.
+    std::span<const Field>     GetFields() const { return m_Fields; }
+    const Field*               FindField(std::string_view name) const;
+    const Method*              FindMethod(std::string_view name) const;
+    std::span<const EnumValue> GetEnumValues() const { return m_EnumValues; }
+
+    std::int64_t ReadInteger(const void* value) const;  // Bool, Integer and Enumeration
+    void         WriteInteger(void* value, std::int64_t number) const;
+
+    const ListAccess&      GetList() const { return m_List; }
+    const MapAccess&       GetMap() const { return m_Map; }
+    const OptionalAccess&  GetOptional() const { return m_Optional; }
+    const SharedAccess&    GetShared() const { return m_Shared; }
+    const ReferenceAccess& GetReference() const { return m_Reference; }
+    const ListenersAccess& GetListeners() const { return m_Listeners; }
+
+    // A new initial value; empty for a type that can't be made without arguments.
+    std::shared_ptr<void> Make() const { return m_Make ? m_Make() : nullptr; }
+    std::any              MakeAny(const void* value) const { return m_MakeAny ? m_MakeAny(value) : std::any{}; }
+    const void*           GetInAny(const std::any& any) const { return m_GetInAny ? m_GetInAny(any) : nullptr; }
+    void                  Assign(void* to, const void* from) const { m_Assign(to, from); }
+
+    // Components only: where their hooks stand among other classes' (lower runs earlier), and which they have.
+    int  GetHookOrder() const { return m_HookOrder; }
+    bool GetHasHook(unsigned hook) const { return (m_Hooks >> hook & 1u) != 0; }
+
+    // New component objects; null for abstract ones and for what is no component.
+    std::unique_ptr<Object> MakeObject() const { return m_MakeObject ? m_MakeObject() : nullptr; }
+
+private:
+    template <class T>
+    friend class TypeBuilder;
+    friend class TypeTable;
+    friend struct TypeFill;
+
+    std::string            m_Name;
+    std::string            m_FullName;
+    Kind                   m_Kind     = Kind::Record;
+    std::size_t            m_Size     = 0;
+    bool                   m_IsSigned = false;
+    const Type*            m_Base     = nullptr;
+    std::vector<Field>     m_Fields;
+    std::vector<Method>    m_Methods;
+    std::vector<EnumValue> m_EnumValues;
+    int                    m_HookOrder = 0;
+    unsigned               m_Hooks     = 0;
+
+    ListAccess      m_List;
+    MapAccess       m_Map;
+    OptionalAccess  m_Optional;
+    SharedAccess    m_Shared;
+    ReferenceAccess m_Reference;
+    ListenersAccess m_Listeners;
+
+    std::function<std::shared_ptr<void>()>          m_Make;
+    std::function<std::any(const void*)>            m_MakeAny;
+    std::function<const void*(const std::any&)>     m_GetInAny;
+    std::function<void(void* to, const void* from)> m_Assign;
+    std::function<std::unique_ptr<Object>()>        m_MakeObject;
+};
+
+const Type& TypeOf(std::type_index type);  // asserts that somebody described it
+
+template <class T>
+const Type& Type::Of()
+{
+    static const Type& type = TypeOf(typeid(T));
+    return type;
+}
+
+// "LEFT" for a named value, its number for an unnamed one.
+std::string                 EnumToText(const Type& type, std::int64_t value);
+std::optional<std::int64_t> EnumFromText(const Type& type, std::string_view nameOrNumber);
+
+template <class E>
+std::string ToText(E value) requires std::is_enum_v<E>
+{
+    return EnumToText(Type::Of<E>(), static_cast<std::int64_t>(value));
+}
+
+// A name or a number. None for anything else, and for a number that no value has.
+template <class E>
+std::optional<E> FromText(std::string_view nameOrNumber) requires std::is_enum_v<E>
+{
+    const std::optional<std::int64_t> value = EnumFromText(Type::Of<E>(), nameOrNumber);
+    return value ? std::optional(static_cast<E>(*value)) : std::nullopt;
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Listeners.h"
+#include "engine/reflection/Type.h"
+#include "engine/scenes/Component.h"
+
+#include <array>
+#include <initializer_list>
+#include <map>
+#include <unordered_map>
+
+// Keeps every type, allocated before it is described, so that types may name each other in circles.
+class TypeTable
+{
+public:
+    using Describe = void (*)(Type& type);
+
+    static TypeTable& Get();
+
+    // A class, record or enumeration that REFLECT describes when types are first asked for.
+    bool Enlist(std::type_index index, std::string_view name, Describe describe);
+
+    // The place of a type, which may not be described yet. Built-in and container types are described by their fill.
+    Type& Reserve(std::type_index index, Describe fill = nullptr);
+    void  DescribeNow(std::type_index index);
+
+    const Type*              Find(std::type_index index);
+    const Type*              Find(std::string_view name);
+    std::vector<const Type*> FindDerived(const Type& base);
+
+private:
+    struct Entry
+    {
+        Type     type;
+        Describe describe    = nullptr;
+        bool     isDescribed = false;
+    };
+
+    void DescribeAll();
+
+    std::unordered_map<std::type_index, std::unique_ptr<Entry>> m_Entries;
+    std::unordered_map<std::string, const Type*>                m_ByName;  // null: a short name with two meanings
+    std::vector<std::type_index>                                m_Pending;
+};
+
+// Fills in a Type; REFLECT opens its Describe, so what stands there calls these functions.
+template <class T>
+class TypeBuilder
+{
+public:
+    using Self = T;
+
+    static bool Enlist(std::string_view name) { return TypeTable::Get().Enlist(typeid(T), name, &Build); }
+    static void Build(Type& type);
+
+private:
+    explicit TypeBuilder(Type& type)
+        : m_Type(type)
+    {}
+
+    void Describe();  // written by REFLECT
+
+    static unsigned FindHooks();
+
+    template <class B>
+    void Base();
+
+    template <class M, class Owner>
+    void Field(std::string_view name, M Owner::*member);
+
+    template <class Owner, class... Arguments>
+    void Method(std::string_view name, void (Owner::*method)(Arguments...));
+
+    void Value(std::string_view name, T value)
+    {
+        m_Type.m_EnumValues.push_back({ std::string(name), static_cast<std::int64_t>(value) });
+    }
+    void Values(std::string_view names, std::initializer_list<T> values);
+
+    // Hooks of lower order run first; 0 unless said.
+    void HookOrder(int order) { m_Type.m_HookOrder = order; }
+
+    Type& m_Type;
+};
+
+#include "engine/reflection/TypeBuilder.inl"

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/Object.h"
+#include "engine/reflection/Reflected.h"
+#include "engine/time/RoutineId.h"
+
+#include <string_view>
+
+class GameObject;
+class Routine;
+class Scene;
+class Transform;
+class Type;
+
+// A part of a game object with behaviour of its own: override the hooks that are wanted, in `protected`.
+//
+// Create and enable run inside the call that adds the component or activates its object; in a scene or a cloned tree
+// all creates come before all enables. Start runs once, before the first step or frame hook. A component that was never
+// active was never created, but its fields are filled and its methods must work. An exception ends only the hook that it
+// left, and is logged.
+class Component : public Object
+{
+public:
+    GameObject&      GetGameObject() const { return *m_GameObject; }
+    Transform&       GetTransform() const;
+    const Type&      GetType() const { return *m_Type; }
+    std::string_view GetName() const;  // its object's
+
+    // Switched on by itself, whatever its object is.
+    bool GetIsEnabled() const { return m_IsEnabled; }
+    void SetEnabled(bool isEnabled);
+    bool GetIsActiveAndEnabled() const;
+
+    // Another component of the same object, or none. Also finds it by an interface or base class.
+    template <class T>
+    T* GetComponent() const;
+
+    // Calls a described method by its name, after scaled seconds counted in fixed steps. Lives on while the object is
+    // inactive and ends with it. Cancelling takes off every pending call of that name.
+    void CallLater(std::string_view method, float seconds);
+    void CallRepeatedly(std::string_view method, float firstAfterSeconds, float periodSeconds);
+    void CancelCalls(std::string_view method);
+    void CancelAllCalls();
+    bool GetIsCallPending(std::string_view method) const;
+
+    // Runs to its first wait at once. Ends when the object is deactivated or destroyed, and does not resume.
+    // Refused, with a message in the log, while the object is inactive.
+    RoutineId StartRoutine(Routine routine);
+    void      StopRoutine(RoutineId routine);
+    void      StopAllRoutines();
+
+protected:
+    Component() = default;
+
+    virtual void OnCreate() {}
+    virtual void OnEnable() {}
+    virtual void OnStart() {}
+    virtual void OnStep() {}       // once a fixed step
+    virtual void OnFrame() {}      // once a frame
+    virtual void OnLateFrame() {}  // after every frame hook, routine and tween
+    virtual void OnDisable() {}
+    virtual void OnDestroy() {}
+
+private:
+    template <class T>
+    friend class TypeBuilder;
+    friend class GameObject;
+    friend class Hooks;
+
+    GameObject* m_GameObject = nullptr;
+    const Type* m_Type       = nullptr;
+    bool        m_IsEnabled  = true;
+    bool        m_IsCreated  = false;  // the create hook has run
+    bool        m_IsStarted  = false;
+    bool        m_IsLive     = false;  // the enable hook has run, and no disable hook since
+};

@@ -1,0 +1,227 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/reflection/Type.h"
+#include "engine/scenes/Component.h"
+#include "engine/scenes/Transform.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Scene;
+
+// Objects of a layer are drawn, lit and hit together. Projects add names in content; these always exist.
+inline constexpr int DefaultLayer = 0;
+inline constexpr int UiLayer      = 5;
+
+// A node of a scene: a name, a place, children, and components that give it behaviour.
+// Objects are made by GameObject::Create, by scenes and by templates, and end by Destroy.
+class GameObject final : public Object
+{
+public:
+    // A new active object without components, in the active scene or below a parent.
+    static GameObject& Create(std::string_view name, GameObject* parent = nullptr);
+
+    // A copy of a whole tree, below a parent or as a root of the active scene. References within the tree
+    // point into the copy.
+    GameObject& Clone(GameObject* parent = nullptr) const;
+
+    // At once it is inactive and gone from handles, finds and its parent; destroy hooks and memory follow at the end
+    // of the frame, so the code that called this can still finish.
+    void Destroy();
+    void DestroyAfter(float seconds);  // scaled
+    void DestroyNow();                 // with its destroy hooks, here. Not from inside its own methods.
+    void KeepAcrossScenes();
+
+    ~GameObject() override;
+
+    const std::string& GetName() const { return m_Name; }
+    void               SetName(std::string_view name) { m_Name = name; }
+    const std::string& GetTag() const { return m_Tag; }
+    void               SetTag(std::string_view tag) { m_Tag = tag; }
+    int                GetLayer() const { return m_Layer; }
+    void               SetLayer(int layer) { m_Layer = layer; }
+    void               SetLayerOfTree(int layer);
+
+    // Acts at once: enable or disable hooks run inside the call, and routines of the components end.
+    void SetActive(bool isActive);
+    bool GetIsActive() const { return m_IsActive; }                // its own switch
+    bool GetIsActiveInScene() const { return m_IsActiveInScene; }  // its own and every ancestor's
+
+    Transform&       GetTransform() { return m_Transform; }
+    const Transform& GetTransform() const { return m_Transform; }
+    Scene*           GetScene() const { return m_Scene; }
+
+    // Tree
+    GameObject*              GetParent() const { return m_Parent; }
+    void                     SetParent(GameObject* parent, bool keepsWorldPlace = true);
+    std::size_t              GetChildCount() const { return m_Children.size(); }
+    GameObject*              GetChild(std::size_t index) const;  // none beyond the last
+    std::vector<GameObject*> GetChildren() const;                // a copy: what runs over it may change the tree
+    std::size_t              GetSiblingIndex() const;
+    void                     SetSiblingIndex(std::size_t index);  // beyond the last: the last
+    void                     SetAsFirstSibling() { SetSiblingIndex(0); }
+    void                     SetAsLastSibling();
+    bool                     GetIsBelow(const GameObject& ancestor) const;  // also true for itself
+
+    // "Panel/Title": children only, inactive ones too. None if there is no such path.
+    GameObject*                     FindPath(std::string_view path) const;
+    // Any descendant of that name, inactive ones too, the nearest in tree order; never itself.
+    GameObject*                     FindBelow(std::string_view name) const;
+    // An active object anywhere, by name or by path from a root.
+    static GameObject*              Find(std::string_view nameOrPath);
+    static std::vector<GameObject*> FindTagged(std::string_view tag);
+
+    // Components. T may also be a base class or an interface.
+    template <class T>
+    T&         Add();
+    Component* Add(const Type& type);  // none for a type that is no component
+    template <class T>
+    T* Get() const;
+    template <class T>
+    T& GetOrAdd();
+    template <class T>
+    std::vector<T*> GetAll() const;
+    template <class T>
+    T* GetInParents() const;  // itself first
+    template <class T>
+    T* GetBelow(bool includesInactive = false) const;  // itself first
+    template <class T>
+    std::vector<T*>                                GetAllBelow(bool includesInactive = false) const;  // itself first
+    const std::vector<std::unique_ptr<Component>>& GetComponents() const { return m_Components; }
+    void                                           Remove(Component& component);  // like Destroy, for one component
+
+    // Every loaded one, kept ones too, in tree order.
+    template <class T>
+    static std::vector<T*> FindAll(bool includesInactive = false);
+    template <class T>
+    static T* FindFirst(bool includesInactive = false);
+
+    // Calls the described method of that name on every active component here, or here and on every ancestor.
+    // That nobody has it is no error.
+    void Send(std::string_view method, const MessageArgument& argument = {});
+    void SendUpwards(std::string_view method, const MessageArgument& argument = {});
+
+private:
+    friend class Hooks;
+    friend class Scene;
+    friend class Scenes;
+    friend class SceneReader;
+
+    explicit GameObject(std::string_view name);
+
+    template <class T>
+    void                            CollectBelow(std::vector<T*>& found, bool includesInactive, bool onlyFirst) const;
+    static std::vector<GameObject*> GetAllRoots();
+
+    std::string m_Name;
+    std::string m_Tag;
+    int         m_Layer           = DefaultLayer;
+    bool        m_IsActive        = true;
+    bool        m_IsActiveInScene = false;
+
+    Scene*                                   m_Scene  = nullptr;
+    GameObject*                              m_Parent = nullptr;
+    std::vector<std::unique_ptr<GameObject>> m_Children;
+    std::vector<std::unique_ptr<Component>>  m_Components;
+    Transform                                m_Transform;
+};
+
+template <class T>
+T& GameObject::Add()
+{
+    return static_cast<T&>(*Add(Type::Of<T>()));
+}
+
+template <class T>
+T* GameObject::Get() const
+{
+    for (const std::unique_ptr<Component>& component : m_Components)
+        if (T* found = dynamic_cast<T*>(component.get()))
+            return found;
+    return nullptr;
+}
+
+template <class T>
+T& GameObject::GetOrAdd()
+{
+    T* found = Get<T>();
+    return found ? *found : Add<T>();
+}
+
+template <class T>
+std::vector<T*> GameObject::GetAll() const
+{
+    std::vector<T*> found;
+    for (const std::unique_ptr<Component>& component : m_Components)
+        if (T* one = dynamic_cast<T*>(component.get()))
+            found.push_back(one);
+    return found;
+}
+
+template <class T>
+T* GameObject::GetInParents() const
+{
+    for (const GameObject* object = this; object; object = object->m_Parent)
+        if (T* found = object->Get<T>())
+            return found;
+    return nullptr;
+}
+
+template <class T>
+T* GameObject::GetBelow(bool includesInactive) const
+{
+    std::vector<T*> found;
+    CollectBelow(found, includesInactive, true);
+    return found.empty() ? nullptr : found.front();
+}
+
+template <class T>
+std::vector<T*> GameObject::GetAllBelow(bool includesInactive) const
+{
+    std::vector<T*> found;
+    CollectBelow(found, includesInactive, false);
+    return found;
+}
+
+template <class T>
+std::vector<T*> GameObject::FindAll(bool includesInactive)
+{
+    std::vector<T*> found;
+    for (const GameObject* root : GetAllRoots())
+        root->CollectBelow(found, includesInactive, false);
+    return found;
+}
+
+template <class T>
+T* GameObject::FindFirst(bool includesInactive)
+{
+    for (const GameObject* root : GetAllRoots())
+        if (T* found = root->GetBelow<T>(includesInactive))
+            return found;
+    return nullptr;
+}
+
+template <class T>
+void GameObject::CollectBelow(std::vector<T*>& found, bool includesInactive, bool onlyFirst) const
+{
+    if (!includesInactive && !m_IsActiveInScene)
+        return;
+    for (const std::unique_ptr<Component>& component : m_Components)
+        if (T* one = dynamic_cast<T*>(component.get()))
+            found.push_back(one);
+    for (const std::unique_ptr<GameObject>& child : m_Children)
+    {
+        if (onlyFirst && !found.empty())
+            return;
+        child->CollectBelow(found, includesInactive, onlyFirst);
+    }
+}
+
+template <class T>
+T* Component::GetComponent() const
+{
+    return GetGameObject().Get<T>();
+}

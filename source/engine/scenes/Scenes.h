@@ -1,0 +1,93 @@
+#pragma once
+
+#include "engine/Listeners.h"
+#include "engine/Service.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class GameObject;
+
+// Objects that are loaded and unloaded together.
+class Scene
+{
+public:
+    explicit Scene(std::string name);
+    ~Scene();
+
+    const std::string&       GetName() const { return m_Name; }
+    std::vector<GameObject*> GetRoots() const;
+
+private:
+    friend class GameObject;
+    friend class Scenes;
+
+    std::string                              m_Name;
+    std::vector<std::unique_ptr<GameObject>> m_Roots;
+};
+
+// One scene on its way in. Holding it stops at progress 0.9 until it is allowed.
+class SceneLoad
+{
+public:
+    float GetProgress() const { return m_Progress; }
+    bool  GetIsDone() const { return m_IsDone; }  // after the start hooks of the new scene
+    void  Hold() { m_IsAllowed = false; }
+    void  Allow() { m_IsAllowed = true; }
+
+private:
+    friend class Scenes;
+
+    std::string m_Name;
+    bool        m_IsOnTop   = false;
+    bool        m_IsAllowed = true;
+    bool        m_IsDone    = false;
+    float       m_Progress  = 0;
+};
+
+// Which scenes are loaded. A change happens in one go at the start of a frame, in this order: the old scene's disable
+// hooks and routines, its destroy hooks, "unloaded", the new scene's objects and fields, create hooks, enable hooks,
+// active, "loaded", start hooks, done.
+class Scenes : public Service<Scenes>
+{
+public:
+    Scenes();
+    ~Scenes();
+
+    // Replaces what is loaded, except objects kept across scenes. The load fails, with a message, if there is no such
+    // scene: then the old ones stay, and the load reads done.
+    std::shared_ptr<SceneLoad> Load(std::string_view name);
+    std::shared_ptr<SceneLoad> LoadOnTop(std::string_view name);  // does not become the active scene
+    void                       Unload(std::string_view name);
+
+    bool                GetExists(std::string_view name) const;
+    Scene*              GetActive() const { return m_Active; }
+    bool                SetActive(std::string_view name);
+    Scene*              Find(std::string_view name) const;  // loaded ones
+    std::vector<Scene*> GetLoaded() const;
+
+    // Scenes made by code, for tests and tools, beside those of the content folder.
+    using Builder = std::function<void()>;
+    void Register(std::string_view name, Builder build);
+
+    Listeners<const std::string&> onLoaded;
+    Listeners<const std::string&> onUnloaded;
+
+private:
+    friend class Engine;
+    friend class GameObject;
+
+    void RunChanges();
+    bool Replace(SceneLoad& load);
+    void Close(std::unique_ptr<Scene> scene);
+
+    std::vector<std::unique_ptr<Scene>>          m_Scenes;
+    std::unique_ptr<Scene>                       m_Kept;  // objects that outlive scene changes
+    Scene*                                       m_Active = nullptr;
+    std::vector<std::shared_ptr<SceneLoad>>      m_Loads;
+    std::vector<std::string>                     m_Unloads;
+    std::vector<std::pair<std::string, Builder>> m_Builders;
+};

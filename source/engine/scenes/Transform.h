@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/Math.h"
+
+class GameObject;
+
+// Where an object is: its pose within its parent, from which the pose in the world follows.
+class Transform
+{
+public:
+    explicit Transform(GameObject& owner)
+        : m_Owner(owner)
+    {}
+    Transform(const Transform&)            = delete;
+    Transform& operator=(const Transform&) = delete;
+
+    Vector3    GetLocalPosition() const { return m_LocalPosition; }
+    Quaternion GetLocalRotation() const { return m_LocalRotation; }
+    Vector3    GetLocalScale() const { return m_LocalScale; }
+    void       SetLocalPosition(Vector3 position);
+    void       SetLocalRotation(Quaternion rotation);
+    void       SetLocalScale(Vector3 scale);
+    void       SetLocalPose(Vector3 position, Quaternion rotation);
+
+    Vector3    GetPosition() const;
+    Quaternion GetRotation() const;
+    Vector3    GetScale() const;  // exact unless a turned object stands in an unevenly scaled one
+    void       SetPosition(Vector3 position);
+    void       SetRotation(Quaternion rotation);
+    void       SetPose(Vector3 position, Quaternion rotation);
+
+    Vector3 GetForward() const { return GetRotation() * Forward; }
+    Vector3 GetRight() const { return GetRotation() * Right; }
+    Vector3 GetUp() const { return GetRotation() * Up; }
+    void    LookAt(Vector3 target, Vector3 up = Up);
+
+    const Matrix4& GetMatrix() const;  // from local to world places
+    Vector3        ToWorld(Vector3 localPlace) const;
+    Vector3        ToLocal(Vector3 worldPlace) const;
+    Vector3        ToWorldDirection(Vector3 localDirection) const { return GetRotation() * localDirection; }
+    Vector3        ToLocalDirection(Vector3 worldDirection) const { return glm::inverse(GetRotation()) * worldDirection; }
+
+    // Set by every change of its own or an ancestor's pose, until cleared.
+    bool GetHasMoved() const { return m_HasMoved; }
+    void ClearHasMoved() { m_HasMoved = false; }
+
+    GameObject& GetOwner() const { return m_Owner; }
+
+private:
+    friend class GameObject;
+
+    void             OnPoseChanged();
+    const Transform* GetParent() const;
+
+    GameObject& m_Owner;
+    Vector3     m_LocalPosition = Zero;
+    Quaternion  m_LocalRotation = NoRotation;
+    Vector3     m_LocalScale{ 1, 1, 1 };
+
+    // Computed when asked for. While it is old, so are the descendants'.
+    mutable Matrix4    m_Matrix{ 1 };
+    mutable Quaternion m_Rotation       = NoRotation;
+    mutable bool       m_IsWorldPoseOld = true;
+    bool               m_HasMoved       = true;
+};

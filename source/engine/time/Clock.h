@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/Service.h"
+
+#include <cstdint>
+
+// The engine's time. Inside a fixed step every frame time reads the length of the step.
+class Clock : public Service<Clock>
+{
+public:
+    float  GetFrameSeconds() const;  // scaled
+    float  GetUnscaledFrameSeconds() const;
+    float  GetSmoothFrameSeconds() const;                    // scaled, averaged over some frames
+    float  GetStepSeconds() const { return m_StepSeconds; }  // game time that one fixed step covers
+    double GetGameSeconds() const { return m_GameSeconds; }  // scaled, since start; advances with the steps inside them
+    double GetRealSeconds() const { return m_RealSeconds; }  // since start, at the start of this frame
+
+    std::int64_t GetFrameNumber() const { return m_FrameNumber; }
+    std::int64_t GetStepNumber() const { return m_StepNumber; }
+    bool         GetIsInStep() const { return m_IsInStep; }
+
+    // Steps per real second are scale / length. Either one 0: no steps at all. A new value counts from the next step;
+    // scale 0 set in a step cancels the rest of the frame's steps.
+    float GetScale() const { return m_Scale; }
+    void  SetScale(float scale);
+    void  SetStepSeconds(float seconds);
+
+    // The date, in UTC: 100-nanosecond ticks since the start of year 1.
+    std::int64_t GetUtcTicks() const;
+    // Tests and replays set the date; it then advances with real time.
+    void         SetUtcTicks(std::int64_t ticks);
+
+private:
+    friend class Engine;
+
+    void         BeginFrame(double realSeconds);
+    bool         TakeStep();  // true while this frame owes another step, which it begins
+    void         EndStep();
+    std::int64_t ReadSystemTicks() const;
+
+    float  m_Scale                = 1;
+    float  m_StepSeconds          = 0.008f;
+    float  m_UnscaledFrameSeconds = 0;
+    float  m_SmoothFrameSeconds   = 0;
+    double m_GameSeconds          = 0;
+    double m_FrameGameSeconds     = 0;
+    double m_RealSeconds          = 0;
+    double m_OwedSeconds          = 0;  // scaled time that no step has covered yet
+    int    m_StepsThisFrame       = 0;
+
+    std::int64_t m_FrameNumber    = 0;
+    std::int64_t m_StepNumber     = 0;
+    std::int64_t m_UtcOffsetTicks = 0;
+    bool         m_IsInStep       = false;
+};

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/time/RoutineId.h"
+
+#include <coroutine>
+#include <exception>
+#include <functional>
+#include <utility>
+
+// What a routine waits for. Seconds of 0 or less still cost one pass.
+struct Wait
+{
+    enum class Kind { Pass, EndOfFrame, GameSeconds, RealSeconds, Until, Routine };
+
+    Kind                  kind    = Kind::Pass;
+    float                 seconds = 0;
+    std::function<bool()> condition;
+    RoutineId             routine = RoutineId::None;
+};
+
+Wait NextPass();    // a frame, or a step in the fixed segment
+Wait EndOfFrame();  // after everything is drawn
+Wait Seconds(float gameSeconds);
+Wait RealSeconds(float seconds);
+Wait Until(std::function<bool()> condition);  // asked once a pass, first in the next one
+Wait For(RoutineId routine);                  // until it has ended, also by being stopped
+
+// A function that runs over several frames: it returns Routine and says `co_await Seconds(2);`.
+//
+//     Routine Bowler::RunIn(float speed)
+//     {
+//         co_await Seconds(0.5f);
+//         ...
+//     }
+//
+// Its parameters must be values: references may be gone when it resumes. For the same reason a lambda that is a routine
+// captures nothing. `co_await OtherRoutine()` runs another one to its end inside this one.
+class [[nodiscard]] Routine
+{
+public:
+    struct promise_type;
+    using Coroutine = std::coroutine_handle<promise_type>;
+
+    explicit Routine(Coroutine coroutine)
+        : m_Coroutine(coroutine)
+    {}
+    Routine(Routine&& other) noexcept
+        : m_Coroutine(std::exchange(other.m_Coroutine, nullptr))
+    {}
+    Routine& operator=(Routine&& other) noexcept
+    {
+        std::swap(m_Coroutine, other.m_Coroutine);
+        return *this;
+    }
+    ~Routine()
+    {
+        if (m_Coroutine)
+            m_Coroutine.destroy();
+    }
+
+    // For the scheduler. Runs to the next wait; false when the routine has ended. Rethrows what left it.
+    bool        Resume();
+    const Wait& GetWait() const;
+
+private:
+    Coroutine m_Coroutine;
+};
+
+struct Routine::promise_type
+{
+    Wait               wait;
+    Coroutine          inner;  // the routine that this one runs inside itself, if any
+    std::exception_ptr error;
+
+    Routine             get_return_object() { return Routine(Coroutine::from_promise(*this)); }
+    std::suspend_always initial_suspend() noexcept { return {}; }
+    std::suspend_always final_suspend() noexcept { return {}; }
+    void                return_void() {}
+    void                unhandled_exception() { error = std::current_exception(); }
+
+    std::suspend_always await_transform(Wait next)
+    {
+        wait = std::move(next);
+        return {};
+    }
+
+    // Owns the inner routine for as long as the outer one waits for it.
+    struct InnerAwaiter
+    {
+        Routine       routine;
+        promise_type& outer;
+
+        bool await_ready();
+        void await_suspend(Coroutine) {}
+        void await_resume();
+    };
+    InnerAwaiter await_transform(Routine routine) { return { std::move(routine), *this }; }
+};
