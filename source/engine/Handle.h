@@ -17,43 +17,28 @@ public:
         , m_Id(object ? IdOf(*object) : ObjectId{})
     {}
 
-    template <class Derived>
-        requires std::is_convertible_v<Derived*, T*> Handle(const Handle<Derived>& other)
-            : Handle(static_cast<T*>(other.Get()))
-        {}
+    template <class Derived, class = std::enable_if_t<std::is_convertible_v<Derived*, T*>>>
+    Handle(const Handle<Derived>& other)
+        : Handle(static_cast<T*>(other.Get()))
+    {}
 
-        T* Get() const
-        {
-            return m_Id.GetIsAlive() ? m_Object : nullptr;
-        }
+    T* Get() const { return m_Id.GetIsAlive() ? m_Object : nullptr; }
 
-        explicit operator bool() const
-        {
-            return m_Id.GetIsAlive();
-        }
-        bool operator==(const Handle& other) const
-        {
-            return Get() == other.Get();
-        }
-        bool operator==(const T* object) const
-        {
-            return Get() == object;
-        }
+    explicit operator bool() const { return m_Id.GetIsAlive(); }
+    bool     operator==(const Handle& other) const { return Get() == other.Get(); }
+    bool     operator==(const T* object) const { return Get() == object; }
 
-        ObjectId GetId() const
-        {
-            return m_Id;
-        }
+    ObjectId GetId() const { return m_Id; }
 
-    private:
-        static ObjectId IdOf(const T& object)
-        {
-            if constexpr (std::is_base_of_v<Object, T>)
-                return object.GetId();
-            else
-                return dynamic_cast<const Object&>(object).GetId();
-        }
+private:
+    static ObjectId IdOf(const T& object)
+    {
+        if constexpr (std::is_base_of_v<Object, T>)
+            return object.GetId();
+        else
+            return dynamic_cast<const Object&>(object).GetId();
+    }
 
-        T*       m_Object = nullptr;
-        ObjectId m_Id;
+    T*       m_Object = nullptr;
+    ObjectId m_Id;
 };
