@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Service.h"
+#include "engine/files/Bytes.h"
 
-#include <cstddef>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -11,8 +11,6 @@
 #include <typeindex>
 #include <unordered_map>
 #include <vector>
-
-using Bytes = std::vector<std::byte>;
 
 // What the build made of content/, by path without ending: Load<Texture>("Textures/Pitch").
 // An asset stays in memory while somebody holds it; asking again then gives the same one.

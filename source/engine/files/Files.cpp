@@ -1,0 +1,172 @@
+#include "engine/files/Files.h"
+
+#include "engine/Log.h"
+
+#include <atomic>
+#include <cerrno>
+#include <fcntl.h>
+#include <fmt/format.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace
+{
+constexpr std::string_view UnfinishedEnding  = ".unfinished";
+constexpr std::size_t      LongestNameLength = 200;  // file systems take 255 bytes, our own endings included
+
+// An open file of the system, closed at the end of the block.
+class OpenFile
+{
+public:
+    OpenFile(const std::filesystem::path& file, int flags)
+        : m_Descriptor(open(file.c_str(), flags | O_CLOEXEC, 0666))
+    {}
+    ~OpenFile() { Close(); }
+    OpenFile(const OpenFile&)            = delete;
+    OpenFile& operator=(const OpenFile&) = delete;
+
+    explicit operator bool() const { return m_Descriptor >= 0; }
+    int      Get() const { return m_Descriptor; }
+
+    // Some file systems report a full disk only here.
+    bool Close() { return m_Descriptor < 0 || close(std::exchange(m_Descriptor, -1)) == 0; }
+
+private:
+    int m_Descriptor;
+};
+
+template <class Container>
+std::optional<Container> ReadInto(const std::filesystem::path& file)
+{
+    const OpenFile input(file, O_RDONLY);
+    if (!input)
+    {
+        if (errno != ENOENT && errno != ENOTDIR)
+            Log::Error(fmt::format("Can't open {}: {}. It counts as missing.", file.string(), std::strerror(errno)));
+        return std::nullopt;
+    }
+
+    struct stat status = {};
+    if (fstat(input.Get(), &status) != 0 || !S_ISREG(status.st_mode))
+    {
+        Log::Error(fmt::format("Can't read {}: it is no plain file. It counts as missing.", file.string()));
+        return std::nullopt;
+    }
+
+    Container   content;
+    std::size_t length = 0;
+    content.resize(static_cast<std::size_t>(status.st_size));
+    while (length < content.size())
+    {
+        const ssize_t count = read(input.Get(), content.data() + length, content.size() - length);
+        if (count < 0 && errno == EINTR)
+            continue;
+        if (count < 0)
+        {
+            Log::Error(fmt::format("Can't read {}: {}. It counts as missing.", file.string(), std::strerror(errno)));
+            return std::nullopt;
+        }
+        if (count == 0)  // somebody shortened it meanwhile
+            break;
+        length += static_cast<std::size_t>(count);
+    }
+    content.resize(length);
+    return content;
+}
+
+bool WriteAll(int descriptor, BytesView bytes)
+{
+    while (!bytes.empty())
+    {
+        const ssize_t count = write(descriptor, bytes.data(), bytes.size());
+        if (count < 0 && errno == EINTR)
+            continue;
+        if (count < 0)
+            return false;
+        bytes = bytes.subspan(static_cast<std::size_t>(count));
+    }
+    return true;
+}
+
+// Two copies of the game, and two threads, may write the same file at once.
+std::filesystem::path UnfinishedNameFor(const std::filesystem::path& file)
+{
+    static std::atomic<int> s_Count = 0;
+    return fmt::format("{}.{}-{}{}", file.string(), getpid(), ++s_Count, UnfinishedEnding);
+}
+}
+
+std::optional<Bytes> ReadFile(const std::filesystem::path& file)
+{
+    return ReadInto<Bytes>(file);
+}
+
+std::optional<std::string> ReadTextFile(const std::filesystem::path& file)
+{
+    return ReadInto<std::string>(file);
+}
+
+bool WriteFile(const std::filesystem::path& file, BytesView bytes)
+{
+    std::error_code ignored;  // opening the file tells it better
+    if (file.has_parent_path())
+        std::filesystem::create_directories(file.parent_path(), ignored);
+
+    const std::filesystem::path unfinished = UnfinishedNameFor(file);
+    OpenFile                    output(unfinished, O_WRONLY | O_CREAT | O_TRUNC);
+    const bool isWritten = output && WriteAll(output.Get(), bytes) && fsync(output.Get()) == 0 && output.Close();
+    if (isWritten && std::rename(unfinished.c_str(), file.c_str()) == 0)
+        return true;
+
+    const int reason = errno;
+    unlink(unfinished.c_str());
+    Log::Error(fmt::format("Can't write {}: {}. What was there before is kept.", file.string(), std::strerror(reason)));
+    return false;
+}
+
+bool WriteFile(const std::filesystem::path& file, std::string_view text)
+{
+    return WriteFile(file, AsBytes(text));
+}
+
+std::vector<std::string> ListFiles(const std::filesystem::path& folder, Subfolders subfolders)
+{
+    namespace fs = std::filesystem;
+
+    std::vector<std::string> paths;
+    std::error_code          error;
+    for (fs::recursive_directory_iterator i(folder, error), end; !error && i != end; i.increment(error))
+    {
+        if (subfolders == Subfolders::Skip)
+            i.disable_recursion_pending();
+        std::error_code ignored;
+        if (i->is_regular_file(ignored) && i->path().extension() != UnfinishedEnding)
+            paths.push_back(i->path().lexically_relative(folder).generic_string());
+    }
+    if (error && error != std::errc::no_such_file_or_directory)
+        Log::Error(fmt::format("Can't list all of {}: {}. The rest counts as missing.", folder.string(), error.message()));
+    std::sort(paths.begin(), paths.end());
+    return paths;
+}
+
+bool GetIsBareName(std::string_view name)
+{
+    const auto isUnsafe = [](char c) { return c == '/' || c == '\\' || c == ':' || static_cast<unsigned char>(c) < ' '; };
+    return !name.empty() && name.size() <= LongestNameLength && name != "." && name != ".." &&
+           std::none_of(name.begin(), name.end(), isUnsafe);
+}
+
+std::optional<std::filesystem::path> JoinInside(const std::filesystem::path& folder, std::string_view path)
+{
+    std::filesystem::path joined = folder;
+    for (std::size_t start = 0; start <= path.size();)
+    {
+        const std::size_t      end  = std::min(path.find('/', start), path.size());
+        const std::string_view name = path.substr(start, end - start);
+        if (!GetIsBareName(name))
+            return std::nullopt;
+        joined /= name;
+        start = end + 1;
+    }
+    return joined;
+}
