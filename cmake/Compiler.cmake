@@ -9,9 +9,21 @@ target_compile_options(compiler_settings INTERFACE
 
 target_compile_definitions(compiler_settings INTERFACE GLM_FORCE_LEFT_HANDED)
 
+# CMake would switch asserts off here. Line tables are enough for a readable stack, and link much faster.
+set(CMAKE_CXX_FLAGS_RELWITHDEBINFO "-O2 -g1")
+
+option(SANITIZERS "Stop at memory errors and undefined behaviour")
+if(SANITIZERS)
+    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+    add_link_options(-fsanitize=address,undefined)
+endif()
+
+# Without these settings ccache refuses files that use a precompiled header, and no two folders share what they built.
 find_program(CCACHE ccache)
 if(CCACHE)
-    set(CMAKE_CXX_COMPILER_LAUNCHER ${CCACHE})
+    set(CMAKE_CXX_COMPILER_LAUNCHER env
+        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+        CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=true ${CCACHE})
 endif()
 
 find_program(MOLD mold)

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/Object.h"
+
 #include <any>
 #include <cstdint>
 #include <functional>
@@ -12,7 +14,6 @@
 #include <variant>
 #include <vector>
 
-class Object;
 class Type;
 struct Contact;
 
