@@ -1,0 +1,144 @@
+#include "engine/files/Archive.h"
+
+#include "engine/Log.h"
+
+#include <fmt/format.h>
+#include <zip.h>
+
+namespace
+{
+constexpr zip_uint32_t BestCompression = 9;
+
+struct Discard
+{
+    void operator()(zip_t* archive) const { zip_discard(archive); }
+    void operator()(zip_file_t* file) const { zip_fclose(file); }
+    void operator()(zip_source_t* source) const { zip_source_free(source); }
+};
+using Archive = std::unique_ptr<zip_t, Discard>;
+using Entry   = std::unique_ptr<zip_file_t, Discard>;
+using Source  = std::unique_ptr<zip_source_t, Discard>;
+
+std::optional<Bytes> NotPacked(const std::string& reason)
+{
+    Log::Error(fmt::format("Can't pack an archive: {}. Nothing is packed.", reason));
+    return std::nullopt;
+}
+
+std::optional<std::vector<ArchivedFile>> Refused(const std::string& reason)
+{
+    Log::Error(fmt::format("An archive is refused: {}. None of it is used.", reason));
+    return std::nullopt;
+}
+
+bool Add(zip_t* archive, const ArchivedFile& file)
+{
+    zip_source_t* content = zip_source_buffer(archive, file.content.data(), file.content.size(), 0);
+    if (!content)
+        return false;
+    const zip_int64_t index = zip_file_add(archive, file.path.c_str(), content, ZIP_FL_ENC_UTF_8 | ZIP_FL_OVERWRITE);
+    if (index < 0)
+    {
+        zip_source_free(content);
+        return false;
+    }
+    const auto place = static_cast<zip_uint64_t>(index);
+    return zip_file_set_dostime(archive, place, 0, 1 << 5 | 1, 0) == 0 &&  // the format's first day
+           zip_set_file_compression(archive, place, ZIP_CM_DEFLATE, BestCompression) == 0;
+}
+
+std::optional<Bytes> ReadAll(zip_source_t* source)
+{
+    zip_stat_t status;
+    if (zip_source_stat(source, &status) != 0 || zip_source_open(source) != 0)
+        return std::nullopt;
+    Bytes             bytes(status.size);
+    const zip_int64_t length = zip_source_read(source, bytes.data(), bytes.size());
+    zip_source_close(source);
+    return length == static_cast<zip_int64_t>(bytes.size()) ? std::optional(std::move(bytes)) : std::nullopt;
+}
+}
+
+std::optional<Bytes> PackArchive(std::span<const ArchivedFile> files)
+{
+    const Source memory(zip_source_buffer_create(nullptr, 0, 0, nullptr));
+    Archive      archive(zip_open_from_source(memory.get(), ZIP_CREATE | ZIP_TRUNCATE, nullptr));
+    if (!archive)
+        return NotPacked("no memory");
+    zip_source_keep(memory.get());  // the archive frees it too
+
+    for (const ArchivedFile& file : files)
+        if (!JoinInside("", file.path) || !Add(archive.get(), file))
+            return NotPacked(fmt::format("\"{}\" can't be added", file.path));
+
+    if (zip_close(archive.get()) != 0)
+        return NotPacked(zip_strerror(archive.get()));
+    (void)archive.release();
+    return ReadAll(memory.get());
+}
+
+std::optional<Bytes> PackFolder(const std::filesystem::path& folder, Subfolders subfolders)
+{
+    std::vector<ArchivedFile> files;
+    for (std::string& path : ListFiles(folder, subfolders))
+    {
+        std::optional<Bytes> content = ReadFile(folder / path);
+        if (!content)
+            return NotPacked(fmt::format("{} can't be read", (folder / path).string()));
+        files.push_back({ std::move(path), std::move(*content) });
+    }
+    return PackArchive(files);
+}
+
+std::optional<std::vector<ArchivedFile>> ReadArchive(BytesView bytes, ArchiveLimits limits)
+{
+    if (bytes.empty())  // to the library that is an archive without files
+        return Refused("it is empty");
+
+    zip_source_t* memory = zip_source_buffer_create(bytes.data(), bytes.size(), 0, nullptr);
+    const Archive archive(zip_open_from_source(memory, ZIP_RDONLY | ZIP_CHECKCONS, nullptr));
+    if (!archive)
+    {
+        zip_source_free(memory);
+        return Refused("it is damaged or no zip archive");
+    }
+
+    const auto count = static_cast<zip_uint64_t>(zip_get_num_entries(archive.get(), 0));
+    if (count > limits.files)
+        return Refused(fmt::format("it has {} files, more than {}", count, limits.files));
+
+    std::vector<ArchivedFile> files;
+    std::uint64_t             left = limits.bytes;
+    for (zip_uint64_t i = 0; i < count; ++i)
+    {
+        zip_stat_t status;
+        if (zip_stat_index(archive.get(), i, 0, &status) != 0)
+            return Refused("an entry is damaged");
+        const std::string_view path = status.name;
+        if (path.ends_with('/') && JoinInside("", path.substr(0, path.size() - 1)))
+            continue;  // a folder of its own; files bring theirs along
+        if (!JoinInside("", path))
+            return Refused(fmt::format("\"{}\" would leave its folder", path));
+        if (status.size > left)
+            return Refused(fmt::format("it unpacks to more than {} bytes", limits.bytes));
+        left -= status.size;
+
+        // An entry that holds more than it says is cut there, and then fails its checksum.
+        ArchivedFile file{ std::string(path), Bytes(status.size) };
+        const Entry  entry(zip_fopen_index(archive.get(), i, 0));
+        std::byte    beyond;
+        if (!entry || zip_fread(entry.get(), file.content.data(), status.size) != static_cast<zip_int64_t>(status.size) ||
+            zip_fread(entry.get(), &beyond, 1) != 0)
+            return Refused(fmt::format("\"{}\" is damaged or locked", path));
+        files.push_back(std::move(file));
+    }
+    return files;
+}
+
+bool UnpackArchive(BytesView archive, const std::filesystem::path& folder, ArchiveLimits limits)
+{
+    const std::optional<std::vector<ArchivedFile>> files = ReadArchive(archive, limits);
+    return files && std::all_of(files->begin(), files->end(), [&](const ArchivedFile& file) {
+               return WriteFile(folder / file.path, BytesView(file.content));
+           });
+}
