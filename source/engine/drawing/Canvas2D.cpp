@@ -1,0 +1,357 @@
+#include "engine/drawing/Canvas2D.h"
+
+#include "engine/drawing/Device.h"
+#include "engine/drawing/Program.h"
+#include "engine/drawing/Texture.h"
+
+#include <GLES3/gl3.h>
+
+namespace
+{
+constexpr float PlainColor    = 0;
+constexpr float TexturedColor = 1;
+constexpr float DistanceField = 2;
+constexpr float EdgeMargin    = 2;      // room for a smooth edge beyond the shape, in canvas units
+constexpr float WithoutEdge   = 1e6;    // so far from the middle that no edge is ever near
+constexpr float PlainFromArea = 40000;  // a faster shader pays from this size on, in spite of the extra call
+
+constexpr std::string_view VertexText = R"(
+layout(location = 0) in vec2 place;
+layout(location = 1) in vec2 texturePlace;
+layout(location = 2) in vec2 fromCenter;
+layout(location = 3) in vec2 halfSize;
+layout(location = 4) in vec4 radii;
+layout(location = 5) in vec4 color;
+layout(location = 6) in vec4 strokeColor;
+layout(location = 7) in vec4 style;
+uniform mat4 toScreen;
+out vec2 vTexture;
+out vec2 vFromCenter;
+out vec4 vColor;
+flat out vec2 vHalfSize;
+flat out vec4 vRadii;
+flat out vec4 vStrokeColor;
+flat out vec4 vStyle;
+void main()
+{
+    vTexture     = texturePlace;
+    vFromCenter  = fromCenter;
+    vColor       = color;
+    vHalfSize    = halfSize;
+    vRadii       = radii;
+    vStrokeColor = strokeColor;
+    vStyle       = style;
+    gl_Position  = toScreen * vec4(place, 0.0, 1.0);
+}
+)";
+
+constexpr std::string_view FragmentText = R"(
+in vec2 vTexture;
+in vec2 vFromCenter;
+in vec4 vColor;
+flat in vec2 vHalfSize;
+flat in vec4 vRadii;
+flat in vec4 vStrokeColor;
+flat in vec4 vStyle;
+uniform sampler2D picture;
+out vec4 result;
+
+vec4 Premultiplied(vec4 color, float coverage)
+{
+    return vec4(color.rgb, 1.0) * (color.a * coverage);
+}
+
+vec4 DrawGlyph(float field)
+{
+    float pixel    = fwidth(field) * 0.7 + vStyle.z + 0.0001;
+    float distance = field - 0.5 + vStyle.w;
+    vec4  inner    = Premultiplied(vColor, smoothstep(-pixel, pixel, distance));
+    if (vStyle.y <= 0.0)
+        return inner;
+    vec4 outline = Premultiplied(vStrokeColor, smoothstep(-pixel, pixel, distance + vStyle.y));
+    return inner + outline * (1.0 - inner.a);
+}
+
+vec4 DrawShape(vec4 fill)
+{
+    float radius = vFromCenter.x < 0.0 ? (vFromCenter.y < 0.0 ? vRadii.x : vRadii.w)
+                                       : (vFromCenter.y < 0.0 ? vRadii.y : vRadii.z);
+    vec2  corner   = abs(vFromCenter) - vHalfSize + radius;
+    float distance = min(max(corner.x, corner.y), 0.0) + length(max(corner, 0.0)) - radius;
+    float pixel    = 0.5 * (fwidth(vFromCenter.x) + fwidth(vFromCenter.y));
+    float coverage = vStyle.z > 0.0 ? 1.0 - smoothstep(-vStyle.z, vStyle.z, distance) : clamp(0.5 - distance / pixel, 0.0, 1.0);
+    vec4  inner    = Premultiplied(fill, 1.0);
+    if (vStyle.y > 0.0)
+    {
+        vec4 stroke = Premultiplied(vStrokeColor, clamp(0.5 + (distance + vStyle.y) / pixel, 0.0, 1.0));
+        inner       = stroke + inner * (1.0 - stroke.a);
+    }
+    return inner * coverage;
+}
+
+void main()
+{
+    vec4 texel = texture(picture, vTexture);
+    if (vStyle.x > 1.5)
+        result = DrawGlyph(texel.a);
+    else
+        result = DrawShape(vStyle.x > 0.5 ? vColor * texel : vColor);
+}
+)";
+
+constexpr std::string_view PlainFragmentText = R"(
+in vec2 vTexture;
+in vec4 vColor;
+flat in vec4 vStyle;
+uniform sampler2D picture;
+out vec4 result;
+void main()
+{
+    vec4 color = vStyle.x > 0.5 ? vColor * texture(picture, vTexture) : vColor;
+    result     = vec4(color.rgb * color.a, color.a);
+}
+)";
+
+std::uint8_t ToByte(float value)
+{
+    return static_cast<std::uint8_t>(Clamp01(value) * 255 + 0.5f);
+}
+
+void DescribeAttribute(GLuint place, GLint count, GLenum type, std::size_t stride, std::size_t offset)
+{
+    glEnableVertexAttribArray(place);
+    glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, static_cast<GLsizei>(stride),
+                          reinterpret_cast<const void*>(offset));
+}
+}
+
+Canvas2D::Canvas2D() = default;
+
+Canvas2D::~Canvas2D()
+{
+    if (!m_VertexArray || !Device::GetIsRunning())
+        return;
+    glDeleteVertexArrays(1, &m_VertexArray);
+    glDeleteBuffers(1, &m_VertexBuffer);
+    glDeleteBuffers(1, &m_IndexBuffer);
+}
+
+void Canvas2D::Clear()
+{
+    m_Vertices.clear();
+    m_Indices.clear();
+    m_Batches.clear();
+    m_Transform = {};
+    m_Opacity   = 1;
+    m_Clip.reset();
+    m_IsCardOld = true;
+}
+
+void Canvas2D::AddShape(const CanvasShape& shape)
+{
+    const Vector2 size{ shape.place.width, shape.place.height };
+    const bool    hasEdge = shape.strokeWidth > 0 || shape.softness > 0 || shape.radii != std::array<float, 4>{};
+    const float   margin  = EdgeMargin + shape.softness;
+    const Vector2 half    = size * 0.5f;
+    const Vector2 middle  = Vector2(shape.place.x, shape.place.y) + half;
+    const bool    isPlain = !hasEdge && size.x * size.y >= PlainFromArea;
+    const Vector2 reach   = isPlain ? half : half + margin;
+
+    // A radius beyond half of the shape would turn the corner inside out.
+    std::array<float, 4> radii = shape.radii;
+    for (float& radius : radii)
+        radius = std::min(radius, std::min(half.x, half.y));
+
+    Vertex* vertex = AddQuad(shape.texture, isPlain);
+    for (int corner = 0; corner < 4; ++corner, ++vertex)
+    {
+        const Vector2 side{ corner == 1 || corner == 2 ? 1 : -1, corner >= 2 ? 1 : -1 };
+        const Vector2 part = size.x > 0 && size.y > 0 ? 0.5f + side * reach / size : Vector2(0.5f);
+        vertex->place      = m_Transform * (middle + side * reach);
+        vertex->texture    = Vector2(shape.texturePart.x, shape.texturePart.y) +
+                          part * Vector2(shape.texturePart.width, shape.texturePart.height);
+        vertex->fromCenter = side * reach;
+        vertex->halfSize   = half;
+        vertex->radii      = radii;
+        vertex->style      = { shape.texture ? TexturedColor : PlainColor, shape.strokeWidth, shape.softness, 0 };
+        Fade(vertex->color, shape.corners[static_cast<std::size_t>(corner)]);
+        Fade(vertex->strokeColor, shape.strokeColor);
+    }
+}
+
+void Canvas2D::AddImage(const Rectangle& place, const Texture& texture, Color color, const Rectangle& texturePart)
+{
+    CanvasShape shape{ .place = place, .texture = &texture, .texturePart = texturePart };
+    shape.SetFill(color);
+    AddShape(shape);
+}
+
+void Canvas2D::AddGlyph(const CanvasGlyph& glyph)
+{
+    Vertex* vertex = AddQuad(glyph.texture, false);
+    for (int corner = 0; corner < 4; ++corner, ++vertex)
+    {
+        const Vector2 part{ corner == 1 || corner == 2 ? 1 : 0, corner >= 2 ? 1 : 0 };
+        vertex->place =
+            m_Transform * (Vector2(glyph.place.x, glyph.place.y) + part * Vector2(glyph.place.width, glyph.place.height));
+        vertex->texture = Vector2(glyph.texturePart.x, glyph.texturePart.y) +
+                          part * Vector2(glyph.texturePart.width, glyph.texturePart.height);
+        vertex->style = { DistanceField, glyph.outlineWidth, glyph.softness, glyph.boldness };
+        Fade(vertex->color, glyph.color);
+        Fade(vertex->strokeColor, glyph.outlineColor);
+    }
+}
+
+void Canvas2D::AddTriangles(std::span<const CanvasVertex> vertices, std::span<const std::uint16_t> indices,
+                            const Texture* texture)
+{
+    const auto first = static_cast<std::uint32_t>(m_Vertices.size());
+    for (const CanvasVertex& vertex : vertices)
+    {
+        Vertex& added  = m_Vertices.emplace_back();
+        added.place    = m_Transform * vertex.place;
+        added.texture  = vertex.texture;
+        added.halfSize = Vector2(WithoutEdge);
+        added.style    = { texture ? TexturedColor : PlainColor, 0, 0, 0 };
+        Fade(added.color, vertex.color);
+    }
+    for (const std::uint16_t index : indices)
+        m_Indices.push_back(first + index);
+    Continue(texture, false, indices.size());
+}
+
+// The four corners, clockwise from the top left, for the caller to fill in.
+Canvas2D::Vertex* Canvas2D::AddQuad(const Texture* texture, bool isPlain)
+{
+    const auto first = static_cast<std::uint32_t>(m_Vertices.size());
+    m_Vertices.resize(m_Vertices.size() + 4);
+    for (const std::uint32_t corner : { 0u, 1u, 2u, 0u, 2u, 3u })
+        m_Indices.push_back(first + corner);
+    Continue(texture, isPlain, 6);
+    return &m_Vertices[first];
+}
+
+void Canvas2D::Continue(const Texture* texture, bool isPlain, std::size_t indexCount)
+{
+    // What has no texture goes along with any.
+    Batch* last = m_Batches.empty() ? nullptr : &m_Batches.back();
+    if (!last || last->isPlain != isPlain || last->clip != m_Clip || (texture && last->texture && texture != last->texture))
+        last = &m_Batches.emplace_back(Batch{
+            .clip = m_Clip, .isPlain = isPlain, .firstIndex = static_cast<std::uint32_t>(m_Indices.size() - indexCount) });
+    if (texture)
+        last->texture = texture;
+    last->indexCount += static_cast<std::uint32_t>(indexCount);
+    m_IsCardOld = true;
+}
+
+void Canvas2D::Fade(std::array<std::uint8_t, 4>& packed, const Color& color) const
+{
+    packed = { ToByte(color.red), ToByte(color.green), ToByte(color.blue), ToByte(color.alpha * m_Opacity) };
+}
+
+void Canvas2D::Draw(float width, float height)
+{
+    if (m_Batches.empty() || !Device::Get().GetCanDraw())
+        return;
+
+    glDisable(GL_DEPTH_TEST);
+    const DrawingTarget& target = Device::Get().GetTarget();
+    const float          upward = target.isUpsideDown ? 1.0f : -1.0f;
+    Matrix4              toScreen{ 1 };
+    toScreen[0][0] = 2 / width;
+    toScreen[1][1] = upward * 2 / height;
+    toScreen[3]    = { -1, -upward, 0, 1 };
+
+    const Vector2 pixels{ static_cast<float>(target.width) / width, static_cast<float>(target.height) / height };
+    DrawBatches(toScreen, [&](const Batch& batch) {
+        if (!batch.clip)
+        {
+            glDisable(GL_SCISSOR_TEST);
+            return;
+        }
+        const auto left   = static_cast<GLint>(std::lround(batch.clip->x * pixels.x));
+        const auto right  = static_cast<GLint>(std::lround((batch.clip->x + batch.clip->width) * pixels.x));
+        const auto top    = static_cast<GLint>(std::lround(batch.clip->y * pixels.y));
+        const auto bottom = static_cast<GLint>(std::lround((batch.clip->y + batch.clip->height) * pixels.y));
+        glEnable(GL_SCISSOR_TEST);
+        glScissor(left, target.isUpsideDown ? top : target.height - bottom, std::max(right - left, 0),
+                  std::max(bottom - top, 0));
+    });
+    glDisable(GL_SCISSOR_TEST);
+}
+
+void Canvas2D::Draw(const Matrix4& toScreen)
+{
+    if (m_Batches.empty() || !Device::Get().GetCanDraw())
+        return;
+
+    glEnable(GL_DEPTH_TEST);
+    glDepthMask(GL_FALSE);
+    DrawBatches(toScreen, [](const Batch&) {});
+    glDepthMask(GL_TRUE);
+}
+
+void Canvas2D::DrawBatches(const Matrix4& toScreen, const std::function<void(const Batch&)>& clip)
+{
+    Device&  device = Device::Get();
+    Program& edged  = device.GetProgram("Canvas", [] { return std::make_unique<Program>("Canvas", VertexText, FragmentText); });
+    Program& plain  = device.GetProgram("PlainCanvas",
+                                        [] { return std::make_unique<Program>("PlainCanvas", VertexText, PlainFragmentText); });
+
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glActiveTexture(GL_TEXTURE0);
+    Upload();
+    glBindVertexArray(m_VertexArray);
+
+    const Program* inUse = nullptr;
+    for (const Batch& batch : m_Batches)
+    {
+        Program& program = batch.isPlain ? plain : edged;
+        if (inUse != &program)
+        {
+            program.Use();
+            program.Set("toScreen", toScreen);
+            inUse = &program;
+        }
+        clip(batch);
+        glBindTexture(GL_TEXTURE_2D, batch.texture ? batch.texture->GetCardId() : 0);
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indexCount), GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>(batch.firstIndex * sizeof(std::uint32_t)));
+    }
+    glBindVertexArray(0);
+    glDisable(GL_BLEND);
+}
+
+void Canvas2D::Upload()
+{
+    if (!m_IsCardOld)
+        return;
+    m_IsCardOld = false;
+
+    if (!m_VertexArray)
+    {
+        glGenVertexArrays(1, &m_VertexArray);
+        glGenBuffers(1, &m_VertexBuffer);
+        glGenBuffers(1, &m_IndexBuffer);
+        glBindVertexArray(m_VertexArray);
+        glBindBuffer(GL_ARRAY_BUFFER, m_VertexBuffer);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_IndexBuffer);
+        constexpr std::size_t Stride = sizeof(Vertex);
+        DescribeAttribute(0, 2, GL_FLOAT, Stride, offsetof(Vertex, place));
+        DescribeAttribute(1, 2, GL_FLOAT, Stride, offsetof(Vertex, texture));
+        DescribeAttribute(2, 2, GL_FLOAT, Stride, offsetof(Vertex, fromCenter));
+        DescribeAttribute(3, 2, GL_FLOAT, Stride, offsetof(Vertex, halfSize));
+        DescribeAttribute(4, 4, GL_FLOAT, Stride, offsetof(Vertex, radii));
+        DescribeAttribute(5, 4, GL_UNSIGNED_BYTE, Stride, offsetof(Vertex, color));
+        DescribeAttribute(6, 4, GL_UNSIGNED_BYTE, Stride, offsetof(Vertex, strokeColor));
+        DescribeAttribute(7, 4, GL_FLOAT, Stride, offsetof(Vertex, style));
+    }
+    glBindVertexArray(m_VertexArray);
+    glBindBuffer(GL_ARRAY_BUFFER, m_VertexBuffer);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_Vertices.size() * sizeof(Vertex)), m_Vertices.data(),
+                 GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_Indices.size() * sizeof(std::uint32_t)), m_Indices.data(),
+                 GL_STREAM_DRAW);
+}

@@ -1,0 +1,140 @@
+#pragma once
+
+#include "engine/Math.h"
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <span>
+#include <vector>
+
+class Texture;
+
+// Places on a canvas count from its top left corner: x right, y down, in units that Draw gives their size.
+// Corners are named clockwise from the top left.
+struct CanvasShape
+{
+    Rectangle            place;
+    std::array<Color, 4> corners{};        // the fill, blended between the corners; one colour: SetFill
+    std::array<float, 4> radii{};          // how round each corner is
+    float                strokeWidth = 0;  // inside the edge
+    Color                strokeColor;
+    float                softness = 0;        // the edge fades over this distance to both sides: shadows and glows
+    const Texture*       texture  = nullptr;  // multiplies the fill, cut to the shape
+    Rectangle            texturePart{ 0, 0, 1, 1 };
+
+    void SetFill(Color color) { corners.fill(color); }
+    void SetVerticalFill(Color top, Color bottom) { corners = { top, top, bottom, bottom }; }
+};
+
+// A letter or icon from a distance field: coverage 0.5 on the outline, rising inwards.
+struct CanvasGlyph
+{
+    Rectangle      place;
+    const Texture* texture = nullptr;
+    Rectangle      texturePart{ 0, 0, 1, 1 };
+    Color          color;
+    Color          outlineColor;
+    float          outlineWidth = 0;  // in coverage, as the field has it: 0.5 is the whole reach of the field
+    float          softness     = 0;  // in coverage too
+    float          boldness     = 0;  // moves the outline outwards
+};
+
+struct CanvasVertex
+{
+    Vector2 place{ 0, 0 };
+    Vector2 texture{ 0, 0 };
+    Color   color;
+};
+
+// From an element's units to its canvas: turned, scaled, sheared and moved.
+struct CanvasTransform
+{
+    Vector2 right{ 1, 0 };
+    Vector2 down{ 0, 1 };
+    Vector2 offset{ 0, 0 };
+
+    Vector2         operator*(Vector2 point) const { return right * point.x + down * point.y + offset; }
+    CanvasTransform operator*(const CanvasTransform& inner) const
+    {
+        return { right * inner.right.x + down * inner.right.y, right * inner.down.x + down * inner.down.y,
+                 *this * inner.offset };
+    }
+};
+
+// Collects flat shapes and draws them in the order in which they were added, in few calls to the graphics card.
+// What is collected stays until it is cleared, so a canvas that does not change is only drawn again.
+// Textures must live until it is drawn for the last time. Works without a graphics card, and then draws nothing.
+class Canvas2D
+{
+public:
+    Canvas2D();
+    ~Canvas2D();
+
+    void Clear();
+
+    // Count for what is added from now on.
+    void SetTransform(const CanvasTransform& transform) { m_Transform = transform; }
+    void SetOpacity(float opacity) { m_Opacity = opacity; }
+    // Only what lies inside is drawn, in canvas units. None: everything.
+    void SetClip(std::optional<Rectangle> clip) { m_Clip = clip; }
+
+    void AddShape(const CanvasShape& shape);
+    void AddImage(const Rectangle& place, const Texture& texture, Color color = {},
+                  const Rectangle& texturePart = { 0, 0, 1, 1 });
+    void AddGlyph(const CanvasGlyph& glyph);
+    // Three indices a triangle, into these vertices. Without a texture the colours stand alone.
+    void AddTriangles(std::span<const CanvasVertex> vertices, std::span<const std::uint16_t> indices,
+                      const Texture* texture = nullptr);
+
+    // Over the whole of the picture that is being drawn, of which it gets width x height units.
+    void Draw(float width, float height);
+    // Somewhere in a 3D scene: the matrix brings canvas places, with z 0, to the screen. Clips are not followed there.
+    void Draw(const Matrix4& toScreen);
+
+    bool        GetIsEmpty() const { return m_Batches.empty(); }
+    std::size_t GetBatchCount() const { return m_Batches.size(); }
+
+private:
+    struct Vertex
+    {
+        Vector2                     place;
+        Vector2                     texture;
+        Vector2                     fromCenter;
+        Vector2                     halfSize;
+        std::array<float, 4>        radii;
+        std::array<std::uint8_t, 4> color;
+        std::array<std::uint8_t, 4> strokeColor;
+        std::array<float, 4>        style;  // kind, stroke width, softness, boldness
+    };
+
+    // Consecutive triangles that share a texture and a clip.
+    struct Batch
+    {
+        const Texture*           texture = nullptr;
+        std::optional<Rectangle> clip;
+        bool                     isPlain    = false;  // no edges to compute: drawn by a faster shader
+        std::uint32_t            firstIndex = 0;
+        std::uint32_t            indexCount = 0;
+    };
+
+    Vertex* AddQuad(const Texture* texture, bool isPlain);
+    void    Continue(const Texture* texture, bool isPlain, std::size_t indexCount);
+    void    Fade(std::array<std::uint8_t, 4>& packed, const Color& color) const;
+    void    Upload();
+    void    DrawBatches(const Matrix4& toScreen, const std::function<void(const Batch&)>& clip);
+
+    CanvasTransform          m_Transform;
+    float                    m_Opacity = 1;
+    std::optional<Rectangle> m_Clip;
+
+    std::vector<Vertex>        m_Vertices;
+    std::vector<std::uint32_t> m_Indices;
+    std::vector<Batch>         m_Batches;
+
+    bool     m_IsCardOld    = true;
+    unsigned m_VertexArray  = 0;
+    unsigned m_VertexBuffer = 0;
+    unsigned m_IndexBuffer  = 0;
+};

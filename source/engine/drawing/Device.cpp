@@ -1,0 +1,129 @@
+#include "engine/drawing/Device.h"
+
+#include "engine/Log.h"
+#include "engine/drawing/Program.h"
+
+#include <GLES3/gl3.h>
+#include <SDL.h>
+#include <malloc.h>
+
+namespace
+{
+// Software drawing allocates some hundred megabytes a second. Handing them back to the system after every frame, only to
+// ask for them again, costs two thirds of the speed.
+constexpr int KeptMemoryBytes = 512 << 20;
+
+std::string ReadDriverText(GLenum name)
+{
+    const GLubyte* text = glGetString(name);
+    return text ? reinterpret_cast<const char*>(text) : "";
+}
+
+bool GetIsSoftwareDriver(const std::string& name)
+{
+    return name.find("llvmpipe") != std::string::npos || name.find("softpipe") != std::string::npos ||
+           name.find("SwiftShader") != std::string::npos;
+}
+}
+
+void Device::RequestWindowFormat()
+{
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    // Smoothed pictures are copied to the window whole, which only works between equal formats.
+    for (const SDL_GLattr channel : { SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE, SDL_GL_ALPHA_SIZE })
+        SDL_GL_SetAttribute(channel, 8);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+}
+
+Device::Device(SDL_Window* window, int width, int height)
+    : m_Window(window)
+    , m_Width(width)
+    , m_Height(height)
+{
+    if (!window)
+        return;
+
+    m_Context = SDL_GL_CreateContext(window);
+    if (!m_Context)
+    {
+        Log::Error(std::string("The graphics driver can't do OpenGL ES 3.0 (") + SDL_GetError() +
+                   "). The game runs on without a picture.");
+        return;
+    }
+
+    m_DriverName = ReadDriverText(GL_RENDERER) + ", " + ReadDriverText(GL_VERSION);
+    m_IsSoftware = GetIsSoftwareDriver(m_DriverName);
+    if (m_IsSoftware)
+    {
+        mallopt(M_TRIM_THRESHOLD, KeptMemoryBytes);
+        mallopt(M_MMAP_THRESHOLD, KeptMemoryBytes);
+    }
+    SetWaitsForScreen(true);
+    BeginFrame();
+    Log::Info("Drawing with " + m_DriverName + ".");
+}
+
+Device::~Device()
+{
+    m_Programs.clear();
+    if (m_Context)
+        SDL_GL_DeleteContext(m_Context);
+}
+
+void Device::SetWaitsForScreen(bool isWaiting)
+{
+    if (m_Context)
+        SDL_GL_SetSwapInterval(isWaiting ? 1 : 0);
+}
+
+void Device::BeginFrame()
+{
+    if (m_Context)
+        SDL_GL_GetDrawableSize(m_Window, &m_Width, &m_Height);
+    SetTarget(GetWindowTarget());
+}
+
+void Device::EndFrame()
+{
+    if (!m_Context)
+        return;
+
+    // Nothing waits for an offscreen picture, so frames would pile up without end.
+    if (m_IsSoftware)
+        glFinish();
+    SDL_GL_SwapWindow(m_Window);
+}
+
+void Device::SetTarget(const DrawingTarget& target)
+{
+    m_Target = target;
+    if (!m_Context)
+        return;
+    glBindFramebuffer(GL_FRAMEBUFFER, target.frameId);
+    glViewport(0, 0, target.width, target.height);
+}
+
+Program& Device::GetProgram(std::string_view name, const std::function<std::unique_ptr<Program>()>& make)
+{
+    const auto found = m_Programs.find(name);
+    return found != m_Programs.end() ? *found->second : *m_Programs.emplace(name, make()).first->second;
+}
+
+ImageData Device::ReadPicture() const
+{
+    ImageData picture(m_Width, m_Height);
+    if (!m_Context)
+        return picture;
+
+    ImageData fromBelow(m_Width, m_Height);
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, m_Width, m_Height, GL_RGBA, GL_UNSIGNED_BYTE, fromBelow.pixels.data());
+    for (int y = 0; y < m_Height; ++y)
+        std::memcpy(picture.At(0, y), fromBelow.At(0, m_Height - 1 - y), static_cast<std::size_t>(m_Width) * 4);
+    for (std::size_t i = 3; i < picture.pixels.size(); i += 4)
+        picture.pixels[i] = 255;
+    return picture;
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/Math.h"
+
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+// A pair of shader stages, compiled and linked. Needs a graphics card.
+class Program
+{
+public:
+    // The texts begin after the version line. A mistake is logged with the driver's words, and nothing is drawn then.
+    Program(std::string_view name, std::string_view vertexText, std::string_view fragmentText);
+    ~Program();
+    Program(const Program&)            = delete;
+    Program& operator=(const Program&) = delete;
+
+    unsigned GetCardId() const { return m_CardId; }
+    void     Use() const;
+
+    // The place of a value that is the same for a whole draw; -1, which OpenGL ignores, if the program has none.
+    int Find(const char* name);
+
+    // These need the program in use.
+    void Set(const char* name, int value) { SetAt(Find(name), value); }
+    void Set(const char* name, float value) { SetAt(Find(name), value); }
+    void Set(const char* name, Vector2 value) { SetAt(Find(name), value); }
+    void Set(const char* name, const Vector3& value) { SetAt(Find(name), value); }
+    void Set(const char* name, const Vector4& value) { SetAt(Find(name), value); }
+    void Set(const char* name, const Matrix4& value) { SetAt(Find(name), value); }
+
+    static void SetAt(int place, int value);
+    static void SetAt(int place, float value);
+    static void SetAt(int place, Vector2 value);
+    static void SetAt(int place, const Vector3& value);
+    static void SetAt(int place, const Vector4& value);
+    static void SetAt(int place, const Matrix4& value);
+
+private:
+    unsigned                             m_CardId = 0;
+    std::unordered_map<std::string, int> m_Places;
+};

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/drawing/ImageData.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct TextureOptions
+{
+    bool isRepeating = false;
+    bool hasMipmaps  = true;   // smaller copies for what is far away
+    bool isSmooth    = true;   // false: hard pixels
+    bool keepsPixels = false;  // also in memory once it is on the graphics card: for pictures that are changed in part
+};
+
+// A picture on the graphics card. It goes there when it is first drawn, so one can be made on any thread.
+class Texture
+{
+public:
+    enum class Format { Color, Coverage };  // Coverage: one byte a pixel, as for the distance fields of letters
+
+    explicit Texture(ImageData image, TextureOptions options = {});
+    Texture(int width, int height, Format format, TextureOptions options = {});
+    virtual ~Texture();
+    Texture(const Texture&)            = delete;
+    Texture& operator=(const Texture&) = delete;
+
+    const std::string& GetName() const { return m_Name; }
+    void               SetName(std::string_view name) { m_Name = name; }
+    int                GetWidth() const { return m_Width; }
+    int                GetHeight() const { return m_Height; }
+    Format             GetFormat() const { return m_Format; }
+
+    bool GetIsRepeating() const { return m_Options.isRepeating; }
+    void SetIsRepeating(bool isRepeating);
+
+    // Replaces a part: rows from the top, in this texture's format. What lies outside is ignored.
+    void Write(int x, int y, int width, int height, const std::uint8_t* pixels);
+
+    // Brings it back from the card if it is no longer in memory.
+    virtual ImageData Read() const;
+
+    // OpenGL's number of it; 0 without a graphics card.
+    unsigned GetCardId() const;
+
+protected:
+    int m_Width               = 0;
+    int m_Height              = 0;
+    unsigned mutable m_CardId = 0;
+
+private:
+    void        Upload() const;
+    void        ApplyOptions() const;
+    std::size_t GetPixelBytes() const { return m_Format == Format::Color ? 4 : 1; }
+
+    std::string                       m_Name;
+    Format                            m_Format = Format::Color;
+    TextureOptions                    m_Options;
+    mutable std::vector<std::uint8_t> m_Pixels;
+    mutable bool                      m_IsCardOld = true;
+};
