@@ -44,6 +44,7 @@ bool TypeTable::Enlist(std::type_index index, std::string_view name, Describe de
 
 Type& TypeTable::Reserve(std::type_index index, Describe fill)
 {
+    const std::lock_guard   lock(m_Mutex);
     std::unique_ptr<Entry>& entry = m_Entries[index];
     if (!entry)
         entry = std::make_unique<Entry>();
@@ -89,6 +90,7 @@ void TypeTable::DescribeAll()
 
 const Type* TypeTable::Find(std::type_index index)
 {
+    const std::lock_guard lock(m_Mutex);
     DescribeAll();
     const auto found = m_Entries.find(index);
     return found != m_Entries.end() && found->second->isDescribed ? &found->second->type : nullptr;
@@ -96,6 +98,7 @@ const Type* TypeTable::Find(std::type_index index)
 
 const Type* TypeTable::Find(std::string_view name)
 {
+    const std::lock_guard lock(m_Mutex);
     DescribeAll();
     const auto found = m_ByName.find(std::string(name));
     return found != m_ByName.end() ? found->second : nullptr;
@@ -103,6 +106,7 @@ const Type* TypeTable::Find(std::string_view name)
 
 std::vector<const Type*> TypeTable::FindDerived(const Type& base)
 {
+    const std::lock_guard lock(m_Mutex);
     DescribeAll();
     std::vector<const Type*> found;
     for (const auto& [index, entry] : m_Entries)

@@ -8,9 +8,11 @@
 #include <array>
 #include <initializer_list>
 #include <map>
+#include <mutex>
 #include <unordered_map>
 
-// Keeps every type, allocated before it is described, so that types may name each other in circles.
+// Keeps every type, allocated before it is described, so that types may name each other in circles. Files are read on
+// several threads, so it locks itself; a type that somebody was given doesn't change any more.
 class TypeTable
 {
 public:
@@ -39,6 +41,7 @@ private:
 
     void DescribeAll();
 
+    std::recursive_mutex                                        m_Mutex;
     std::unordered_map<std::type_index, std::unique_ptr<Entry>> m_Entries;
     std::unordered_map<std::string, const Type*>                m_ByName;  // null: a short name with two meanings
     std::vector<std::type_index>                                m_Pending;
@@ -83,5 +86,9 @@ private:
 
     Type& m_Type;
 };
+
+// Like Type::Of, also for a container that no described field has: std::vector<Row>.
+template <class T>
+const Type& DescribedType();
 
 #include "engine/reflection/TypeBuilder.inl"

@@ -209,6 +209,13 @@ struct TypeFill
 };
 
 template <class T>
+const Type& DescribedType()
+{
+    static const Type& type = (TypeFill::Resolve<T>(), TypeOf(typeid(T)));
+    return type;
+}
+
+template <class T>
 void TypeBuilder<T>::Build(Type& type)
 {
     TypeBuilder builder(type);
