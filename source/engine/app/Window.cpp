@@ -1,0 +1,172 @@
+#include "engine/app/Window.h"
+
+#include "engine/Log.h"
+#include "engine/app/Application.h"
+#include "engine/drawing/Device.h"
+#include "engine/input/DeviceEvents.h"
+#include "engine/input/Input.h"
+
+#include <SDL.h>
+#include <stdexcept>
+
+namespace
+{
+constexpr float ReferenceWidth  = 1920;
+constexpr float ReferenceHeight = 1080;
+
+void StartDisplay(EngineOptions::Display display)
+{
+    const bool isOffscreen = display == EngineOptions::Display::Offscreen;
+    if (isOffscreen)
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+
+    // Fingers and mouse both come as themselves, and only once.
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        throw std::runtime_error(isOffscreen ? std::string("Can't draw offscreen: ") + SDL_GetError()
+                                             : "There is no display to open a window on; --offscreen draws without one.");
+}
+}
+
+// Every gamepad that is plugged in, opened so that it reports.
+struct Window::Gamepads
+{
+    std::vector<SDL_GameController*> open;
+
+    Gamepads()
+    {
+        if (SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) != 0)
+            Log::Warning(std::string("Gamepads don't work: ") + SDL_GetError());
+    }
+    ~Gamepads()
+    {
+        for (SDL_GameController* pad : open)
+            SDL_GameControllerClose(pad);
+        SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
+    }
+    void Add(int device)
+    {
+        if (SDL_GameController* pad = SDL_GameControllerOpen(device))
+            open.push_back(pad);
+    }
+    void Remove(SDL_JoystickID id)
+    {
+        SDL_GameController* pad = SDL_GameControllerFromInstanceID(id);
+        if (std::erase(open, pad) > 0)
+            SDL_GameControllerClose(pad);
+    }
+};
+
+Window::Window(const EngineOptions& options)
+    : m_Width(options.width)
+    , m_Height(options.height)
+{
+    if (options.display == EngineOptions::Display::None)
+        return;
+
+    StartDisplay(options.display);
+    Device::RequestWindowFormat();
+    const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    m_Handle =
+        SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, m_Width, m_Height, flags);
+    if (!m_Handle)
+    {
+        const std::string reason = SDL_GetError();
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw std::runtime_error("Can't open a window: " + reason);
+    }
+    ReadSize();
+    SDL_StopTextInput();
+
+    // A pad that lies on the desk must not play along in a test.
+    if (options.display == EngineOptions::Display::Window)
+        m_Gamepads = std::make_unique<Gamepads>();
+}
+
+Window::~Window()
+{
+    m_Gamepads.reset();
+    if (!m_Handle)
+        return;
+    SDL_DestroyWindow(m_Handle);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+float Window::GetUnitsPerPixel() const
+{
+    return std::max(ReferenceWidth / static_cast<float>(m_Width), ReferenceHeight / static_cast<float>(m_Height));
+}
+
+void Window::SetIsFullscreen(bool isFullscreen)
+{
+    if (m_Handle)
+        SDL_SetWindowFullscreen(m_Handle, isFullscreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+void Window::SetTitle(const std::string& title)
+{
+    if (m_Handle)
+        SDL_SetWindowTitle(m_Handle, title.c_str());
+}
+
+void Window::StartTyping(Rectangle field)
+{
+    if (!m_Handle)
+        return;
+    const SDL_Rect area{ static_cast<int>(field.x), static_cast<int>(static_cast<float>(m_Height) - field.y - field.height),
+                         static_cast<int>(field.width), static_cast<int>(field.height) };
+    SDL_SetTextInputRect(&area);
+    SDL_StartTextInput();
+}
+
+void Window::StopTyping()
+{
+    if (m_Handle)
+        SDL_StopTextInput();
+}
+
+void Window::ReadSize()
+{
+    SDL_GL_GetDrawableSize(m_Handle, &m_Width, &m_Height);
+    m_Width  = std::max(m_Width, 1);
+    m_Height = std::max(m_Height, 1);
+}
+
+void Window::ReadEvents()
+{
+    if (!m_Handle)
+        return;
+
+    SDL_Event event;
+    while (SDL_PollEvent(&event))
+        switch (event.type)
+        {
+        case SDL_APP_WILLENTERBACKGROUND: Application::Get().SetIsPaused(true); break;
+        case SDL_APP_DIDENTERFOREGROUND: Application::Get().SetIsPaused(false); break;
+        case SDL_WINDOWEVENT: ReadWindowEvent(event.window.event); break;
+        case SDL_CONTROLLERDEVICEADDED: m_Gamepads->Add(event.cdevice.which); break;
+        case SDL_CONTROLLERDEVICEREMOVED: m_Gamepads->Remove(event.cdevice.which); break;
+        default:
+            if (std::optional<InputEvent> input = ToInputEvent(event, *m_Handle))
+                Input::Get().Add(std::move(*input));
+        }
+}
+
+void Window::ReadWindowEvent(int kind)
+{
+    switch (kind)
+    {
+    case SDL_WINDOWEVENT_SIZE_CHANGED: ReadSize(); break;
+    case SDL_WINDOWEVENT_MINIMIZED: Application::Get().SetIsPaused(true); break;
+    case SDL_WINDOWEVENT_RESTORED: Application::Get().SetIsPaused(false); break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED: Application::Get().SetHasFocus(true); break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        // Nobody would tell us that the keys were let go.
+        Input::Get().ReleaseAll();
+        Application::Get().SetHasFocus(false);
+        break;
+    default: break;
+    }
+}

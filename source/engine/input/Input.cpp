@@ -1,0 +1,76 @@
+#include "engine/input/Input.h"
+
+#include "engine/app/Window.h"
+#include "engine/time/Clock.h"
+
+using namespace InputEvents;
+
+Input::Input()
+{
+    BindAxis("Horizontal", { Key::Left, Key::Right, PadAxis::LeftX });
+    BindAxis("Vertical", { Key::Down, Key::Up, PadAxis::LeftY });
+}
+
+float Input::GetAxis(std::string_view name) const
+{
+    const auto found = m_Axes.find(name);
+    if (found == m_Axes.end())
+        return 0;
+
+    const Axis& axis = found->second;
+    if (axis.written != 0 || !axis.binding)
+        return axis.written;
+    const float byKeys =
+        static_cast<float>(GetIsHeld(axis.binding->positive)) - static_cast<float>(GetIsHeld(axis.binding->negative));
+    return byKeys != 0 ? byKeys : GetPadAxis(axis.binding->pad);
+}
+
+void Input::SetAxis(std::string_view name, float value)
+{
+    m_Axes[std::string(name)].written = value;
+}
+
+void Input::BindAxis(std::string_view name, AxisBinding binding)
+{
+    m_Axes[std::string(name)].binding = binding;
+}
+
+void Input::ClearAxes()
+{
+    for (auto& [name, axis] : m_Axes)
+        axis.written = 0;
+}
+
+void Input::ReleaseAll()
+{
+    for (const Touch& touch : m_Frame.GetTouches())
+        Add(PointerUp{ touch.pointer, touch.position, true });
+    for (std::size_t i = 0; i < static_cast<std::size_t>(Key::Count); ++i)
+        if (m_Frame.GetKey(static_cast<Key>(i)).isHeld)
+            Add(KeyChanged{ static_cast<Key>(i), false });
+    for (std::size_t i = 0; i < static_cast<std::size_t>(PadButton::Count); ++i)
+        if (m_Frame.GetButton(static_cast<PadButton>(i)).isHeld)
+            Add(PadButtonChanged{ static_cast<PadButton>(i), false });
+}
+
+void Input::BeginFrame()
+{
+    m_Settings.unitsPerPixel = Window::Get().GetUnitsPerPixel();
+    m_ForSteps.insert(m_ForSteps.end(), m_New.begin(), m_New.end());
+    m_ForFrames.insert(m_ForFrames.end(), m_New.begin(), m_New.end());
+    m_New.clear();
+
+    m_Frame.Advance(m_ForFrames, m_Settings);
+    if (Clock::Get().GetScale() == 0 || Clock::Get().GetStepSeconds() == 0)
+        m_Step.CatchUp(m_ForSteps, m_Settings);
+}
+
+void Input::BeginStep()
+{
+    m_Step.Advance(m_ForSteps, m_Settings);
+}
+
+const InputState& Input::GetNow() const
+{
+    return Clock::Get().GetIsInStep() ? m_Step : m_Frame;
+}
