@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <thread>
+#include <vector>
+
+// A small HTTP server in the test's own process, reachable from this machine only.
+class LocalServer
+{
+public:
+    // Gets a whole request as text and gives the whole answer, status line and all; the connection then closes, so an
+    // answer shorter than its Content-Length is a broken connection. None: the server says nothing and stays connected.
+    using Answer = std::function<std::optional<std::string>(const std::string& request)>;
+
+    explicit LocalServer(Answer answer);
+    ~LocalServer();
+
+    std::string GetAddress() const;  // "http://127.0.0.1:40123"
+
+    static std::string MakeAnswer(std::string_view body, std::string_view status = "200 OK");
+
+private:
+    void Accept();
+    void Serve(int connection);
+
+    Answer                   m_Answer;
+    int                      m_Socket = -1;
+    int                      m_Port   = 0;
+    std::vector<int>         m_Connections;
+    std::vector<std::thread> m_Servants;
+    std::thread              m_Acceptor;
+};
