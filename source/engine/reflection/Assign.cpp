@@ -51,6 +51,16 @@ bool AssignInteger(const Type& type, void* value, std::int64_t number)
     return true;
 }
 
+bool AssignUnsigned(const Type& type, void* value, std::uint64_t number)
+{
+    if (number <= static_cast<std::uint64_t>(std::numeric_limits<std::int64_t>::max()))
+        return AssignInteger(type, value, static_cast<std::int64_t>(number));
+    if (type.GetKind() != Type::Kind::Integer || type.GetSize() < sizeof(number) || type.GetIsSigned())
+        return AssignReal(type, value, static_cast<double>(number));
+    type.WriteInteger(value, static_cast<std::int64_t>(number));
+    return true;
+}
+
 bool AssignReal(const Type& type, void* value, double number)
 {
     if (type.GetKind() == Type::Kind::Real)

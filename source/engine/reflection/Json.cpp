@@ -110,16 +110,10 @@ public:
     {
         if (number <= static_cast<std::uint64_t>(std::numeric_limits<std::int64_t>::max()))
             return number_integer(static_cast<std::int64_t>(number));
-
         const Place place = Reach(GetNext());
         if (SetAny(place, number) || !place.type)
             return true;
-        if (place.type->GetKind() == Type::Kind::Integer && place.type->GetSize() == sizeof(number) &&
-            !place.type->GetIsSigned())
-            place.type->WriteInteger(place.value, static_cast<std::int64_t>(number));
-        else if (!AssignReal(*place.type, place.value, static_cast<double>(number)))
-            Complain(place, std::to_string(number));
-        return true;
+        return AssignUnsigned(*place.type, place.value, number) || Complain(place, std::to_string(number));
     }
 
     bool number_float(double number, const std::string& text)

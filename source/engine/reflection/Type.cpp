@@ -65,11 +65,11 @@ void TypeTable::DescribeNow(std::type_index index)
 
     entry.isDescribed = true;
     entry.describe(entry.type);
-    if (entry.type.m_Name.empty())
+    if (entry.type.m_FullName.empty())
         return;
 
     m_ByName[entry.type.m_FullName] = &entry.type;
-    if (entry.type.m_Name != entry.type.m_FullName)
+    if (!entry.type.m_Name.empty() && entry.type.m_Name != entry.type.m_FullName)
     {
         const auto [place, isNew] = m_ByName.try_emplace(entry.type.m_Name, &entry.type);
         // A class outside every namespace keeps its name for itself; two inside are told apart by their full names.

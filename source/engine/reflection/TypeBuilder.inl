@@ -13,6 +13,13 @@ inline constexpr bool IsArray = false;
 template <class T, std::size_t Size>
 inline constexpr bool IsArray<std::array<T, Size>> = true;
 
+// Not `char`, and of `long` and `long long` only the one that std::int64_t is.
+template <class T>
+inline constexpr bool IsFixedWidth =
+    std::is_same_v<T, std::int8_t> || std::is_same_v<T, std::uint8_t> || std::is_same_v<T, std::int16_t> ||
+    std::is_same_v<T, std::uint16_t> || std::is_same_v<T, std::int32_t> || std::is_same_v<T, std::uint32_t> ||
+    std::is_same_v<T, std::int64_t> || std::is_same_v<T, std::uint64_t>;
+
 template <class T>
 inline constexpr bool IsKnown =
     std::is_arithmetic_v<T> || std::is_same_v<T, std::string> || std::is_same_v<T, std::any> ||
@@ -25,6 +32,37 @@ inline constexpr bool IsKnown =
 // Writes what a Type knows of one C++ type.
 struct TypeFill
 {
+    // Values of mixed type are saved with these names, so they are the same with every compiler: "map<text,int32>".
+    template <class T>
+    static std::string MakeName()
+    {
+        if constexpr (std::is_same_v<T, bool>)
+            return "bool";
+        else if constexpr (std::is_integral_v<T>)
+            return (reflection::IsFixedWidth<T> ? "" : "native ") + std::string(std::is_signed_v<T> ? "int" : "uint") +
+                   std::to_string(8 * sizeof(T));
+        else if constexpr (std::is_floating_point_v<T>)
+            return "real" + std::to_string(8 * sizeof(T));
+        else if constexpr (std::is_same_v<T, std::string>)
+            return "text";
+        else if constexpr (std::is_same_v<T, std::any>)
+            return "any";
+        else if constexpr (reflection::IsArray<T>)
+            return "array<" + MakeName<typename T::value_type>() + ',' + std::to_string(std::tuple_size_v<T>) + '>';
+        else if constexpr (reflection::IsOne<T, std::vector>)
+            return "list<" + MakeName<typename T::value_type>() + '>';
+        else if constexpr (reflection::IsOne<T, std::map>)
+            return "map<" + MakeName<typename T::key_type>() + ',' + MakeName<typename T::mapped_type>() + '>';
+        else if constexpr (reflection::IsOne<T, std::unordered_map>)
+            return "hash<" + MakeName<typename T::key_type>() + ',' + MakeName<typename T::mapped_type>() + '>';
+        else if constexpr (reflection::IsOne<T, std::optional>)
+            return "optional<" + MakeName<typename T::value_type>() + '>';
+        else if constexpr (reflection::IsOne<T, std::shared_ptr>)
+            return "shared<" + MakeName<typename T::element_type>() + '>';
+        else
+            return TypeTable::Get().Reserve(typeid(T)).GetFullName();
+    }
+
     template <class T>
     static void FillValue(Type& type)
     {
@@ -140,6 +178,7 @@ struct TypeFill
     static void FillKnown(Type& type)
     {
         FillValue<T>(type);
+        type.m_FullName = MakeName<T>();
         if constexpr (std::is_same_v<T, bool>)
             type.m_Kind = Type::Kind::Bool;
         else if constexpr (std::is_integral_v<T>)
