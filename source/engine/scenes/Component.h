@@ -5,6 +5,7 @@
 #include "engine/time/RoutineId.h"
 
 #include <string_view>
+#include <vector>
 
 class GameObject;
 class Routine;
@@ -73,4 +74,6 @@ private:
     bool        m_IsCreated  = false;  // the create hook has run
     bool        m_IsStarted  = false;
     bool        m_IsLive     = false;  // the enable hook has run, and no disable hook since
+
+    std::vector<RoutineId> m_Routines;  // ended ones stay in it until it would have to grow
 };

@@ -63,6 +63,8 @@ public:
     const Wait& GetWait() const;
 
 private:
+    static void Run(Coroutine coroutine);
+
     Coroutine m_Coroutine;
 };
 

@@ -3,11 +3,13 @@
 #include "engine/Handle.h"
 #include "engine/Service.h"
 #include "engine/time/Routine.h"
+#include "engine/time/TimedCalls.h"
 
 #include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 class Component;
 class GameObject;
@@ -15,20 +17,20 @@ class GameObject;
 enum class Segment {
     Frame,      // after the frame hooks
     FixedStep,  // after the step hooks: what decides play belongs here
-    RealTime,   // once a frame, also at time scale 0; waits read real time
+    RealTime,   // as Frame, and `Seconds` reads real time: it runs on at time scale 0
     EndOfFrame,
-    Slow,  // ten times a real second
+    Slow,  // as Frame, ten times a real second
 };
 
 struct RoutineOptions
 {
     Segment            segment = Segment::Frame;
     int                layer   = 0;  // StopLayer ends all of a layer; 0 is none
-    std::string        tag;
-    Handle<GameObject> owner;  // with an owner, it ends when that is destroyed or inactive at a resume
+    std::string        tag;          // StopTag does the same; empty is none
+    Handle<GameObject> owner;        // with an owner, it ends when that is destroyed or inactive at a resume
 };
 
-// Routines and calls that belong to no component: hiding a screen doesn't end them.
+// Runs routines. Those started here belong to no component: hiding a screen doesn't end them.
 class Scheduler : public Service<Scheduler>
 {
 public:
@@ -38,29 +40,51 @@ public:
     // The first step runs inside this call, the second in the next pass.
     RoutineId Start(Routine routine, RoutineOptions options = {});
 
-    // Stopping only marks: a routine that stops itself runs on to its next wait.
+    // A routine that stops itself runs on to its next wait; others end here, with their clean-up.
     void Stop(RoutineId routine);
     void StopLayer(int layer);
     void StopTag(std::string_view tag);
     bool GetIsAlive(RoutineId routine) const;
 
-    // Ownerless; never inside this call. Refused, with a message in the log, for a delay that is no number.
+    // Ownerless; never inside this call. Refused, with a message in the log, for a delay that is no finite number.
     RoutineId After(float gameSeconds, std::function<void()> call);
     RoutineId AfterReal(float seconds, std::function<void()> call);
 
 private:
     friend class Component;
     friend class Engine;
-    friend class GameObject;
-    class Runner;
 
+    struct Task;
+
+    // What a pass must know of a routine to see that it still waits, close together: there may be ten thousand.
+    struct Entry
+    {
+        RoutineId             id;
+        Wait::Kind            wait;
+        Segment               segment;
+        double                due = 0;  // of waits for seconds
+        std::unique_ptr<Task> task;     // none once it has ended
+    };
+
+    // Frame runs the real-time and slow ones too, all in the order in which they were started.
     void RunSegment(Segment segment);
-    void RunTimedCalls();  // of components, by method name
+    void RunTimedCalls() { m_TimedCalls.Run(); }
 
-    // Routines of components are a family of their own: no layer, tag or owner of the others ever reaches them.
-    std::unique_ptr<Runner> m_Ownerless;
-    std::unique_ptr<Runner> m_OfComponents;
+    RoutineId    Add(Routine routine, RoutineOptions options);
+    void         Begin(RoutineId routine);  // its first step
+    RoutineId    CallLater(Wait wait, std::function<void()> call);
+    void         Resume(std::size_t index);
+    bool         GetIsDue(const Entry& entry, Segment pass, bool isSlowPass) const;
+    bool         GetIsOver(const Wait& wait) const;
+    void         NoteWait(Entry& entry) const;
+    void         End(std::size_t index);
+    void         StopEach(const std::function<bool(const RoutineOptions&)>& isMeant);
+    const Entry* Find(RoutineId routine) const;
 
-    struct TimedCalls;
-    std::unique_ptr<TimedCalls> m_TimedCalls;
+    std::vector<Entry> m_Entries;  // by id, which is the order of starting
+    std::uint64_t      m_LastId          = 0;
+    double             m_NextSlowPass    = 0;
+    bool               m_HasEndedEntries = false;
+    bool               m_IsClosing       = false;
+    TimedCalls         m_TimedCalls;
 };

@@ -1,0 +1,234 @@
+#include "engine/time/Scheduler.h"
+
+#include "engine/Log.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace
+{
+constexpr double SlowPassSeconds = 0.1;
+
+// Game time grows by steps whose length is a rounded number: without this part of a step, a wait may last one too many.
+constexpr double RoundingPartOfStep = 0.01;
+
+Segment GetPassOf(Segment segment)
+{
+    return segment == Segment::RealTime || segment == Segment::Slow ? Segment::Frame : segment;
+}
+
+Routine CallAfter(Wait wait, std::function<void()> call)
+{
+    co_await std::move(wait);
+    call();
+}
+}
+
+struct Scheduler::Task
+{
+    Routine        routine;
+    RoutineOptions options;
+    bool           hasBegun  = false;
+    bool           isRunning = false;  // it, or the condition that it waits for, is on the call stack
+    bool           isStopped = false;
+
+    bool GetIsOwnerDestroyed() const { return options.owner.GetId() != ObjectId{} && !options.owner; }
+    bool GetIsOwnerInactive() const { return options.owner && !options.owner.Get()->GetIsActiveInScene(); }
+};
+
+Scheduler::Scheduler() = default;
+
+Scheduler::~Scheduler()
+{
+    // Clean-up may ask for this scheduler, so it runs while everything here is still whole.
+    m_IsClosing = true;
+    for (std::size_t i = 0; i < m_Entries.size(); ++i)
+        End(i);
+}
+
+RoutineId Scheduler::Start(Routine routine, RoutineOptions options)
+{
+    const RoutineId id = Add(std::move(routine), std::move(options));
+    Begin(id);
+    return id;
+}
+
+RoutineId Scheduler::Add(Routine routine, RoutineOptions options)
+{
+    if (m_IsClosing)
+        return RoutineId::None;
+
+    const auto    id      = static_cast<RoutineId>(++m_LastId);
+    const Segment segment = options.segment;
+    m_Entries.push_back(
+        { id, Wait::Kind::Pass, segment, 0, std::make_unique<Task>(Task{ std::move(routine), std::move(options) }) });
+    return id;
+}
+
+void Scheduler::Begin(RoutineId routine)
+{
+    if (const Entry* entry = Find(routine))
+        Resume(static_cast<std::size_t>(entry - m_Entries.data()));
+}
+
+void Scheduler::RunSegment(Segment pass)
+{
+    const double now        = Clock::Get().GetRealSeconds();
+    const bool   isSlowPass = pass == Segment::Frame && now >= m_NextSlowPass;
+    if (isSlowPass)
+        m_NextSlowPass = now + SlowPassSeconds;
+
+    // Calls come with the steps; while there are none, those without a delay still come.
+    if (pass == Segment::Frame && (Clock::Get().GetScale() == 0 || Clock::Get().GetStepSeconds() == 0))
+        m_TimedCalls.Run();
+
+    // What starts now has its second step in the next pass. The list only grows meanwhile, so places stay valid.
+    const std::size_t count = m_Entries.size();
+    for (std::size_t i = 0; i < count; ++i)
+        if (GetIsDue(m_Entries[i], pass, isSlowPass))
+            Resume(i);
+
+    if (std::exchange(m_HasEndedEntries, false))
+        std::erase_if(m_Entries, [](const Entry& entry) { return !entry.task; });
+}
+
+bool Scheduler::GetIsDue(const Entry& entry, Segment pass, bool isSlowPass) const
+{
+    if (!entry.task)
+        return false;
+    if (entry.wait == Wait::Kind::EndOfFrame)
+        return pass == Segment::EndOfFrame;
+    if (GetPassOf(entry.segment) != pass || (entry.segment == Segment::Slow && !isSlowPass))
+        return false;
+
+    const Clock& clock = Clock::Get();
+    switch (entry.wait)
+    {
+    case Wait::Kind::GameSeconds: return clock.GetGameSeconds() + clock.GetStepSeconds() * RoundingPartOfStep >= entry.due;
+    case Wait::Kind::RealSeconds: return clock.GetRealSeconds() >= entry.due;
+    default: return true;
+    }
+}
+
+void Scheduler::Resume(std::size_t index)
+{
+    // Entries move when others start; the task stays where it is.
+    Task& task     = *m_Entries[index].task;
+    task.isRunning = true;
+    // A condition may ask the owner, so not once he is destroyed. That he is inactive counts only when the wait is over,
+    // and not before the first step, which may activate him.
+    bool isOver = task.GetIsOwnerDestroyed();
+    try
+    {
+        if (!isOver && GetIsOver(task.routine.GetWait()))
+            isOver = (std::exchange(task.hasBegun, true) && task.GetIsOwnerInactive()) || !task.routine.Resume();
+    }
+    catch (const std::exception& error)
+    {
+        Log::Error(std::string("A routine ended early: ") + error.what());
+        isOver = true;
+    }
+    task.isRunning = false;
+
+    if (isOver || task.isStopped)
+        End(index);
+    else
+        NoteWait(m_Entries[index]);
+}
+
+bool Scheduler::GetIsOver(const Wait& wait) const
+{
+    switch (wait.kind)
+    {
+    case Wait::Kind::Until: return wait.condition();
+    case Wait::Kind::Routine: return !GetIsAlive(wait.routine);
+    default: return true;
+    }
+}
+
+void Scheduler::NoteWait(Entry& entry) const
+{
+    const Wait& wait = entry.task->routine.GetWait();
+    if (wait.kind == entry.wait && (wait.kind == Wait::Kind::Until || wait.kind == Wait::Kind::Routine))
+        return;
+
+    const bool   isReal  = wait.kind == Wait::Kind::RealSeconds || entry.segment == Segment::RealTime;
+    const double seconds = wait.seconds > 0 ? wait.seconds : 0;
+    entry.wait           = wait.kind == Wait::Kind::GameSeconds && isReal ? Wait::Kind::RealSeconds : wait.kind;
+    entry.due            = seconds + (isReal ? Clock::Get().GetRealSeconds() : Clock::Get().GetGameSeconds());
+}
+
+void Scheduler::End(std::size_t index)
+{
+    std::unique_ptr<Task>& task = m_Entries[index].task;
+    if (!task)
+        return;
+    if (task->isRunning)
+    {
+        task->isStopped = true;
+        return;
+    }
+    // Taken out first: its clean-up may start others, which moves the entries.
+    const std::unique_ptr<Task> ended = std::move(task);
+    m_HasEndedEntries                 = true;
+}
+
+const Scheduler::Entry* Scheduler::Find(RoutineId routine) const
+{
+    const auto found = std::ranges::lower_bound(m_Entries, routine, {}, &Entry::id);
+    return found != m_Entries.end() && found->id == routine && found->task ? &*found : nullptr;
+}
+
+bool Scheduler::GetIsAlive(RoutineId routine) const
+{
+    const Entry* entry = Find(routine);
+    return entry && !entry->task->isStopped;
+}
+
+void Scheduler::Stop(RoutineId routine)
+{
+    if (const Entry* entry = Find(routine))
+        End(static_cast<std::size_t>(entry - m_Entries.data()));
+}
+
+void Scheduler::StopLayer(int layer)
+{
+    if (layer != 0)
+        StopEach([layer](const RoutineOptions& options) { return options.layer == layer; });
+}
+
+void Scheduler::StopTag(std::string_view tag)
+{
+    if (!tag.empty())
+        StopEach([tag](const RoutineOptions& options) { return options.tag == tag; });
+}
+
+void Scheduler::StopEach(const std::function<bool(const RoutineOptions&)>& isMeant)
+{
+    // Clean-up may start others of the same layer: they live.
+    const std::size_t count = m_Entries.size();
+    for (std::size_t i = 0; i < count; ++i)
+        if (m_Entries[i].task && isMeant(m_Entries[i].task->options))
+            End(i);
+}
+
+RoutineId Scheduler::After(float gameSeconds, std::function<void()> call)
+{
+    return CallLater(Seconds(gameSeconds), std::move(call));
+}
+
+RoutineId Scheduler::AfterReal(float seconds, std::function<void()> call)
+{
+    return CallLater(RealSeconds(seconds), std::move(call));
+}
+
+RoutineId Scheduler::CallLater(Wait wait, std::function<void()> call)
+{
+    if (std::isfinite(wait.seconds))
+        return Start(CallAfter(std::move(wait), std::move(call)));
+
+    Log::Error("A call after " + std::to_string(wait.seconds) + " s was refused: that is no finite number.");
+    return RoutineId::None;
+}
