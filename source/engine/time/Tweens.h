@@ -1,49 +1,26 @@
 #pragma once
 
-#include "engine/Handle.h"
-#include "engine/Math.h"
 #include "engine/Service.h"
-#include "engine/time/Ease.h"
+#include "engine/time/Tween.h"
 
+#include <array>
 #include <cstdint>
-#include <functional>
-#include <memory>
+#include <deque>
+#include <utility>
 
 enum class TweenId : std::uint64_t { None = 0 };
 
-struct TweenOptions
-{
-    enum class Clock { Real, Game, Step };  // what decides play asks for Step
-    enum class Loop { Restart, BackAndForth, Add };
-
-    float                 delaySeconds = 0;
-    Ease                  ease         = Ease::OutQuad;
-    int                   loops        = 1;  // -1: endless
-    Loop                  loop         = Loop::Restart;
-    Clock                 clock        = Clock::Real;  // menus open at time scale 0
-    Handle<Object>        target;           // a destroyed target ends the tween without its end call; an inactive one does not
-    const void*           group = nullptr;  // StopGroup reaches only the caller's own
-    std::function<void()> onStep;
-    std::function<void()> onEnd;  // exactly once, and never inside the call that starts the tween
-};
-
-// Moves a value to a goal over time. Tweens belong to no component and advance in the order in which they were made.
+// Runs tweens. They belong to no component, and advance in the order in which they were started.
 class Tweens : public Service<Tweens>
 {
 public:
-    Tweens();
-    ~Tweens();
+    TweenId Start(Tween tween);
 
-    // The start is read when the delay is over. T: float, Vector2, Vector3, Quaternion, Color.
-    template <class T>
-    TweenId Start(std::function<T()> read, T goal, float seconds, std::function<void(T)> write, TweenOptions options = {})
+    // The same in one go: see Tween for what the arguments mean.
+    template <class T, class Read, class Write>
+    TweenId Start(Read read, T goal, float seconds, Write write, TweenOptions options = {})
     {
-        return Add(seconds, std::move(options),
-                   [read = std::move(read), goal, write = std::move(write), from = T{}](float part, bool isFirst) mutable {
-                       if (isFirst)
-                           from = read();
-                       write(Between(from, goal, part));
-                   });
+        return Start(Tween(std::move(read), std::move(goal), seconds, std::move(write), std::move(options)));
     }
 
     void Stop(TweenId tween);    // where it is, without its end call
@@ -53,19 +30,21 @@ public:
 
 private:
     friend class Engine;
-    friend class TweenSequence;
 
-    // Part is eased and may leave 0 to 1. `isFirst` when the delay is over, and again for every loop that adds.
-    using Step = std::function<void(float part, bool isFirst)>;
-    TweenId Add(float seconds, TweenOptions options, Step step);
-    void    Advance(TweenOptions::Clock clock, float seconds);
+    struct Running
+    {
+        TweenId  id;
+        TweenRun run;
+        double   seconds = 0;  // since its start
+    };
+    // By id, which is the order of starting. A deque: others may start while a tween's call runs inside it.
+    using List = std::deque<Running>;
 
-    static float      Between(float from, float to, float part) { return from + (to - from) * part; }
-    static Vector2    Between(Vector2 from, Vector2 to, float part) { return from + (to - from) * part; }
-    static Vector3    Between(Vector3 from, Vector3 to, float part) { return from + (to - from) * part; }
-    static Quaternion Between(Quaternion from, Quaternion to, float part) { return glm::slerp(from, to, part); }
-    static Color      Between(const Color& from, const Color& to, float part);
+    void           Advance(TweenOptions::Clock clock, float seconds);
+    static void    GoTo(TweenRun& run, double seconds);
+    const Running* Find(TweenId tween) const;
+    Running*       Find(TweenId tween) { return const_cast<Running*>(std::as_const(*this).Find(tween)); }
 
-    struct List;
-    std::unique_ptr<List> m_List;
+    std::array<List, 3> m_Lists;  // by TweenOptions::Clock
+    std::uint64_t       m_LastId = 0;
 };

@@ -1,0 +1,153 @@
+#include "engine/time/Tween.h"
+
+#include "engine/Log.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace
+{
+// Keeps the division finite; far shorter than a frame.
+constexpr double ShortestSeconds = 1e-6;
+
+double GetPart(const TweenOptions& options, double loops, bool isOver)
+{
+    const double whole = isOver ? std::max(options.loops - 1, 0) : std::floor(loops);
+    const float  part  = isOver ? 1 : static_cast<float>(loops - whole);
+    switch (options.loop)
+    {
+    case TweenOptions::Loop::BackAndForth: return Apply(options.ease, std::fmod(whole, 2) == 0 ? part : 1 - part);
+    case TweenOptions::Loop::Add: return whole + Apply(options.ease, part);
+    default: return Apply(options.ease, part);
+    }
+}
+}
+
+Tween::Tween(Step stepOfTween, float length, TweenOptions optionsOfTween)
+    : step(std::move(stepOfTween))
+    , seconds(length)
+    , options(std::move(optionsOfTween))
+{
+    if (std::isfinite(length) && std::isfinite(options.delaySeconds))
+        return;
+    Log::Error("A tween can't last " + std::to_string(length) + " s after " + std::to_string(options.delaySeconds) +
+               " s. It jumps to its goal.");
+    seconds              = 0;
+    options.delaySeconds = 0;
+}
+
+Color Tween::Between(const Color& from, const Color& to, float part)
+{
+    return { Between(from.red, to.red, part), Between(from.green, to.green, part), Between(from.blue, to.blue, part),
+             Between(from.alpha, to.alpha, part) };
+}
+
+double TweenRun::GetLength() const
+{
+    const TweenOptions& options = m_Tween.options;
+    return options.delaySeconds + std::max<double>(m_Tween.seconds, ShortestSeconds) * options.loops;
+}
+
+void TweenRun::GoTo(double seconds)
+{
+    const TweenOptions& options = m_Tween.options;
+    const double        moving  = seconds - options.delaySeconds;
+    if (m_IsStopped || (moving < 0 && !m_HasBegun))
+        return;
+
+    const double loops   = std::max(moving, 0.0) / std::max<double>(m_Tween.seconds, ShortestSeconds);
+    const bool   isOver  = seconds == End || (options.loops >= 0 && loops >= options.loops);
+    const bool   wasOver = std::exchange(m_IsOver, isOver);
+    if (isOver && wasOver)
+        return;
+
+    // Any of these calls may stop or finish this tween.
+    m_Tween.step(GetPart(options, loops, isOver), !std::exchange(m_HasBegun, true));
+    if (options.onStep && !m_IsStopped)
+        options.onStep();
+    if (options.onEnd && !m_IsStopped && isOver)
+        options.onEnd();
+}
+
+// Plays a sequence as one tween, whose part grows by 1 a loop.
+struct TweenSequence::Playback
+{
+    std::vector<Item>  items;
+    double             length = 0;
+    TweenOptions::Loop loop   = TweenOptions::Loop::Restart;
+    double             now    = 0;
+    double             loops  = 0;  // behind it
+
+    void operator()(double part, bool)
+    {
+        // Every loop is played to its end, also when a slow frame leaps over it: the calls there must come.
+        for (; part > loops + 1; ++loops)
+        {
+            GoTo(GetIsBackwards() ? 0 : length);
+            if (loop != TweenOptions::Loop::BackAndForth)
+                GoTo(0);
+        }
+        GoTo((GetIsBackwards() ? loops + 1 - part : part - loops) * length);
+    }
+
+    bool GetIsBackwards() const { return loop == TweenOptions::Loop::BackAndForth && std::fmod(loops, 2) == 1; }
+
+    void GoTo(double seconds)
+    {
+        const double last = std::exchange(now, seconds);
+        if (seconds >= last)
+        {
+            for (Item& item : items)
+                if (item.at <= seconds)
+                    item.run.GoTo(seconds < item.end ? seconds - item.at : TweenRun::End);
+            return;
+        }
+        // What moved last is taken back first, or two tweens of one value would leave the later one's.
+        for (std::size_t i = items.size(); i-- > 0;)
+            if (items[i].at <= last && seconds < items[i].end)
+                items[i].run.GoTo(std::max(seconds - items[i].at, 0.0));
+    }
+};
+
+TweenSequence& TweenSequence::Append(Tween tween)
+{
+    return Insert(static_cast<float>(m_Length), std::move(tween));
+}
+
+TweenSequence& TweenSequence::Join(Tween tween)
+{
+    return Insert(static_cast<float>(m_LastAt), std::move(tween));
+}
+
+TweenSequence& TweenSequence::Insert(float atSeconds, Tween tween)
+{
+    tween.options.loops = std::max(tween.options.loops, 1);
+    m_LastAt            = std::max(atSeconds, 0.0f);
+
+    TweenRun     run(std::move(tween));
+    const double end   = m_LastAt + run.GetLength();
+    const auto   place = std::ranges::upper_bound(m_Items, m_LastAt, {}, &Item::at);
+    m_Items.insert(place, { m_LastAt, end, std::move(run) });
+    m_Length = std::max(m_Length, end);
+    return *this;
+}
+
+TweenSequence& TweenSequence::AppendPause(float seconds)
+{
+    m_Length += std::max(seconds, 0.0f);
+    return *this;
+}
+
+TweenSequence& TweenSequence::AppendCall(std::function<void()> call)
+{
+    return Append(Tween([](double, bool) {}, 0, { .onEnd = std::move(call) }));
+}
+
+Tween TweenSequence::ToTween(TweenOptions options) const
+{
+    Playback playback{ m_Items, m_Length, options.loop };
+    options.ease = Ease::Linear;
+    options.loop = TweenOptions::Loop::Add;
+    return Tween(std::move(playback), static_cast<float>(m_Length), std::move(options));
+}
