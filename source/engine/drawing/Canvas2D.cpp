@@ -116,24 +116,6 @@ std::uint8_t ToByte(float value)
 {
     return static_cast<std::uint8_t>(Clamp01(value) * 255 + 0.5f);
 }
-
-void DescribeAttribute(GLuint place, GLint count, GLenum type, std::size_t stride, std::size_t offset)
-{
-    glEnableVertexAttribArray(place);
-    glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, static_cast<GLsizei>(stride),
-                          reinterpret_cast<const void*>(offset));
-}
-}
-
-Canvas2D::Canvas2D() = default;
-
-Canvas2D::~Canvas2D()
-{
-    if (!m_VertexArray || !Device::GetIsRunning())
-        return;
-    glDeleteVertexArrays(1, &m_VertexArray);
-    glDeleteBuffers(1, &m_VertexBuffer);
-    glDeleteBuffers(1, &m_IndexBuffer);
 }
 
 void Canvas2D::Clear()
@@ -303,7 +285,7 @@ void Canvas2D::DrawBatches(const Matrix4& toScreen, const std::function<void(con
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glActiveTexture(GL_TEXTURE0);
     Upload();
-    glBindVertexArray(m_VertexArray);
+    m_Geometry.Bind();
 
     const Program* inUse = nullptr;
     for (const Batch& batch : m_Batches)
@@ -317,8 +299,7 @@ void Canvas2D::DrawBatches(const Matrix4& toScreen, const std::function<void(con
         }
         clip(batch);
         glBindTexture(GL_TEXTURE_2D, batch.texture ? batch.texture->GetCardId() : 0);
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indexCount), GL_UNSIGNED_INT,
-                       reinterpret_cast<const void*>(batch.firstIndex * sizeof(std::uint32_t)));
+        m_Geometry.Draw(batch.firstIndex, batch.indexCount);
     }
     glBindVertexArray(0);
     glDisable(GL_BLEND);
@@ -330,28 +311,17 @@ void Canvas2D::Upload()
         return;
     m_IsCardOld = false;
 
-    if (!m_VertexArray)
-    {
-        glGenVertexArrays(1, &m_VertexArray);
-        glGenBuffers(1, &m_VertexBuffer);
-        glGenBuffers(1, &m_IndexBuffer);
-        glBindVertexArray(m_VertexArray);
-        glBindBuffer(GL_ARRAY_BUFFER, m_VertexBuffer);
-        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_IndexBuffer);
-        constexpr std::size_t Stride = sizeof(Vertex);
-        DescribeAttribute(0, 2, GL_FLOAT, Stride, offsetof(Vertex, place));
-        DescribeAttribute(1, 2, GL_FLOAT, Stride, offsetof(Vertex, texture));
-        DescribeAttribute(2, 2, GL_FLOAT, Stride, offsetof(Vertex, fromCenter));
-        DescribeAttribute(3, 2, GL_FLOAT, Stride, offsetof(Vertex, halfSize));
-        DescribeAttribute(4, 4, GL_FLOAT, Stride, offsetof(Vertex, radii));
-        DescribeAttribute(5, 4, GL_UNSIGNED_BYTE, Stride, offsetof(Vertex, color));
-        DescribeAttribute(6, 4, GL_UNSIGNED_BYTE, Stride, offsetof(Vertex, strokeColor));
-        DescribeAttribute(7, 4, GL_FLOAT, Stride, offsetof(Vertex, style));
-    }
-    glBindVertexArray(m_VertexArray);
-    glBindBuffer(GL_ARRAY_BUFFER, m_VertexBuffer);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_Vertices.size() * sizeof(Vertex)), m_Vertices.data(),
-                 GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_Indices.size() * sizeof(std::uint32_t)), m_Indices.data(),
-                 GL_STREAM_DRAW);
+    m_Geometry.SetVertices(std::span<const Vertex>(m_Vertices),
+                           {
+                               VertexAttribute::Of(&Vertex::place),
+                               VertexAttribute::Of(&Vertex::texture),
+                               VertexAttribute::Of(&Vertex::fromCenter),
+                               VertexAttribute::Of(&Vertex::halfSize),
+                               VertexAttribute::Of(&Vertex::radii),
+                               VertexAttribute::Of(&Vertex::color),
+                               VertexAttribute::Of(&Vertex::strokeColor),
+                               VertexAttribute::Of(&Vertex::style),
+                           },
+                           Geometry::Use::OneFrame);
+    m_Geometry.SetIndices(m_Indices, Geometry::Use::OneFrame);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Math.h"
+#include "engine/drawing/Geometry.h"
 
 #include <array>
 #include <cstdint>
@@ -69,9 +70,6 @@ struct CanvasTransform
 class Canvas2D
 {
 public:
-    Canvas2D();
-    ~Canvas2D();
-
     void Clear();
 
     // Count for what is added from now on.
@@ -133,8 +131,6 @@ private:
     std::vector<std::uint32_t> m_Indices;
     std::vector<Batch>         m_Batches;
 
-    bool     m_IsCardOld    = true;
-    unsigned m_VertexArray  = 0;
-    unsigned m_VertexBuffer = 0;
-    unsigned m_IndexBuffer  = 0;
+    Geometry m_Geometry;
+    bool     m_IsCardOld = true;
 };

@@ -38,4 +38,8 @@ struct MeshData
     std::vector<std::uint32_t> indices;
     std::vector<SubMesh>       subMeshes;
     std::vector<MeshBone>      bones;
+
+    // For things as wide as a ground: the mesh is split into squares of this width, and only those in sight are drawn.
+    // 0: it is drawn whole.
+    float sectionMetres = 0;
 };

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/Math.h"
+
+#include <array>
+#include <cstdint>
+#include <span>
+#include <type_traits>
+
+// One value of a vertex, as a shader receives it.
+struct VertexAttribute
+{
+    enum class Bytes { Parts, Whole };  // 0 to 255 read as 0 to 1, or as they are
+
+    std::size_t offset      = 0;
+    int         count       = 0;
+    bool        isRealValue = true;  // else bytes
+    Bytes       bytes       = Bytes::Parts;
+
+    template <class Vertex, class Member>
+    static VertexAttribute Of(Member Vertex::*member, Bytes bytes = Bytes::Parts)
+    {
+        using Value = std::remove_cvref_t<decltype(std::declval<Member&>()[0])>;
+        alignas(Vertex) static const std::byte place[sizeof(Vertex)]{};
+        const Member*                          value = &(reinterpret_cast<const Vertex*>(place)->*member);
+        return { static_cast<std::size_t>(reinterpret_cast<const std::byte*>(value) - place), sizeof(Member) / sizeof(Value),
+                 std::is_same_v<Value, float>, bytes };
+    }
+};
+
+// Triangles on the graphics card. It makes its buffers when it is first filled, and does nothing without a card.
+class Geometry
+{
+public:
+    enum class Use { Lasting, OneFrame };
+
+    Geometry() = default;
+    ~Geometry();
+    Geometry(const Geometry&)            = delete;
+    Geometry& operator=(const Geometry&) = delete;
+
+    // The attributes get the places 0, 1, 2 ... in the shader. They are fixed by the first call.
+    template <class Vertex>
+    void SetVertices(std::span<const Vertex> vertices, std::initializer_list<VertexAttribute> attributes, Use use)
+    {
+        SetVertices(std::as_bytes(vertices), sizeof(Vertex), attributes, use);
+    }
+    void SetIndices(std::span<const std::uint32_t> indices, Use use);
+
+    void Bind() const;
+    void Draw(std::size_t firstIndex, std::size_t indexCount) const;  // needs Bind
+    void DrawVertices(std::size_t first, std::size_t count) const;    // without indices; needs Bind
+
+private:
+    void SetVertices(std::span<const std::byte> bytes, std::size_t stride, std::initializer_list<VertexAttribute> attributes,
+                     Use use);
+
+    unsigned m_VertexArray  = 0;
+    unsigned m_VertexBuffer = 0;
+    unsigned m_IndexBuffer  = 0;
+};

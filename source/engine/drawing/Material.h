@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/drawing/Shader.h"
+
+#include <memory>
+#include <set>
+
+class Texture;
+
+// What a surface looks like: a shader with its textures and values. Renderers share materials, so a change shows on all
+// of them; a renderer that is asked for its own gets a copy.
+class Material
+{
+public:
+    explicit Material(const Shader& shader, std::string_view name = {});
+    // With a shader that exists: an unknown one is reported and drawn as "Lit".
+    explicit Material(std::string_view shader, std::string_view name = {});
+
+    const std::string& GetName() const { return m_Name; }
+    void               SetName(std::string_view name) { m_Name = name; }
+
+    // Values stay, also those that the new shader has no use for.
+    const Shader& GetShader() const { return *m_Shader; }
+    void          SetShader(const Shader& shader);
+    bool          SetShader(std::string_view name);  // false, and nothing changes, if there is none
+
+    // Whether its shader uses it.
+    bool HasProperty(PropertyName name) const { return m_Shader->GetHasProperty(name); }
+
+    // A value that nobody has set is the shader's initial one.
+    Color   GetColor(PropertyName name) const;
+    float   GetNumber(PropertyName name) const { return GetVector(name).x; }
+    Vector4 GetVector(PropertyName name) const;
+    void    SetColor(PropertyName name, Color color);
+    void    SetNumber(PropertyName name, float number) { SetVector(name, Vector4(number, 0, 0, 0)); }
+    void    SetVector(PropertyName name, Vector4 value);
+
+    std::shared_ptr<Texture> GetTexture(PropertyName name) const;
+    void                     SetTexture(PropertyName name, std::shared_ptr<Texture> texture);
+
+    // A place on the mesh is multiplied by the scale, then moved by the offset.
+    Vector2 GetTextureScale(PropertyName name) const;
+    Vector2 GetTextureOffset(PropertyName name) const;
+    void    SetTextureScale(PropertyName name, Vector2 scale);
+    void    SetTextureOffset(PropertyName name, Vector2 offset);
+
+    bool GetHasKeyword(std::string_view keyword) const { return m_Keywords.contains(keyword); }
+    void SetKeyword(std::string_view keyword, bool isOn);
+
+    // Materials of a lower number are drawn earlier; from 2500 on they are sorted from far to near.
+    int  GetQueue() const { return m_Queue.value_or(m_Shader->GetPlan().queue); }
+    void SetQueue(std::optional<int> queue) { m_Queue = queue; }  // none: the shader's
+
+    // A material whose passes are off is not drawn, whatever uses it.
+    void SetPassEnabled(std::string_view pass, bool isOn);
+    bool GetIsPassEnabled(std::string_view pass) const { return !m_PassesOff.contains(pass); }
+    bool GetIsDrawn() const { return m_PassesOff.empty(); }
+
+    unsigned GetFeatures() const { return m_Features; }  // of its keywords, as its shader numbers them
+
+private:
+    struct Value
+    {
+        PropertyName name;
+        Vector4      value;
+    };
+    struct Picture
+    {
+        PropertyName             name;
+        std::shared_ptr<Texture> texture;
+        Vector2                  scale{ 1, 1 };
+        Vector2                  offset{ 0, 0 };
+    };
+
+    const Picture* FindPicture(PropertyName name) const;
+    Picture&       GetPicture(PropertyName name);
+
+    std::string                        m_Name;
+    const Shader*                      m_Shader = nullptr;
+    std::vector<Value>                 m_Values;
+    std::vector<Picture>               m_Pictures;
+    std::set<std::string, std::less<>> m_Keywords;
+    std::set<std::string, std::less<>> m_PassesOff;
+    std::optional<int>                 m_Queue;
+    unsigned                           m_Features = 0;
+};

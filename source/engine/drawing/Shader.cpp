@@ -1,0 +1,79 @@
+#include "engine/drawing/Shader.h"
+
+namespace
+{
+struct PropertyTable
+{
+    std::vector<std::string>                names;
+    std::map<std::string, int, std::less<>> numbers;
+};
+
+// Shaders are made before main, in any order.
+PropertyTable& GetProperties()
+{
+    static PropertyTable table;
+    return table;
+}
+
+std::vector<const Shader*>& GetShaders()
+{
+    static std::vector<const Shader*> shaders;
+    return shaders;
+}
+
+std::string_view GetMainName(std::string_view name)
+{
+    if (name == "_MainTex")
+        return "_BaseMap";
+    if (name == "_Color")
+        return "_BaseColor";
+    return name;
+}
+}
+
+PropertyName::PropertyName(std::string_view name)
+{
+    PropertyTable& table = GetProperties();
+    name                 = GetMainName(name);
+    const auto found     = table.numbers.find(name);
+    if (found != table.numbers.end())
+    {
+        m_Number = found->second;
+        return;
+    }
+    m_Number = static_cast<int>(table.names.size());
+    table.names.emplace_back(name);
+    table.numbers.emplace(name, m_Number);
+}
+
+const std::string& PropertyName::GetText() const
+{
+    return GetProperties().names[static_cast<std::size_t>(m_Number)];
+}
+
+Shader::Shader(Plan plan)
+    : m_Plan(std::move(plan))
+    , m_Number(static_cast<int>(GetShaders().size()))
+{
+    GetShaders().push_back(this);
+}
+
+const Shader* Shader::Find(std::string_view name)
+{
+    const auto found = std::find_if(GetShaders().begin(), GetShaders().end(),
+                                    [name](const Shader* shader) { return shader->m_Plan.name == name; });
+    return found != GetShaders().end() ? *found : nullptr;
+}
+
+bool Shader::GetHasProperty(PropertyName name) const
+{
+    const auto isIt = [name](const auto& property) { return property.name == name; };
+    return std::any_of(m_Plan.values.begin(), m_Plan.values.end(), isIt) ||
+           std::any_of(m_Plan.textures.begin(), m_Plan.textures.end(), isIt);
+}
+
+unsigned Shader::GetFeatureOf(std::string_view keyword) const
+{
+    const auto found = std::find(m_Plan.keywords.begin(), m_Plan.keywords.end(), keyword);
+    return found != m_Plan.keywords.end() ? 1u << (ShaderFeature::BitCount + (found - m_Plan.keywords.begin())) : 0;
+}
