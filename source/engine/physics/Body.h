@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/physics/Shape.h"
+#include "engine/scenes/Component.h"
+
+// Which of an object's axes something applies to.
+struct Axes
+{
+    bool x = false, y = false, z = false;
+};
+
+inline constexpr Axes AllAxes{ true, true, true };
+
+// Makes an object move by itself, and lets it and its colliders meet others: see Contact.h for how it hears of them.
+//
+// A free body flies by its velocity, falls, bounces and rolls: it is made for balls, so others than spheres don't turn
+// when they bounce. A kinematic body goes only where it is put or carried, and passes through everything.
+class Body : public Component
+{
+    REFLECTED(Body);
+
+public:
+    Vector3 GetVelocity() const { return m_Velocity; }
+    void    SetVelocity(Vector3 velocity);
+    Vector3 GetSpin() const { return m_Spin; }  // about its axis, in radians per second
+    void    SetSpin(Vector3 spin);              // held within the spin limit
+    void    SetSpinLimit(float limit);
+
+    void AddForce(Vector3 force);          // through the next step, in newtons
+    void AddImpulse(Vector3 impulse);      // at once, in newton seconds
+    void AddSpinImpulse(Vector3 impulse);  // at once, in newton metre seconds
+
+    // To a place within this step, meeting what is on the way. Takes the place of a free body's own movement.
+    void MoveTo(Vector3 position);
+    // There at once, meeting nothing in between. A free body goes on from there by its velocity.
+    void Place(Vector3 position, Quaternion rotation = NoRotation);
+
+    float GetMass() const { return m_Mass; }
+    void  SetMass(float kilograms);
+    float GetDrag() const { return m_Drag; }  // the part of its speed that it loses in a second
+    void  SetDrag(float drag) { m_Drag = drag; }
+    void  SetSpinDrag(float drag) { m_SpinDrag = drag; }
+    bool  GetUsesGravity() const { return m_UsesGravity; }
+    void  SetUsesGravity(bool usesGravity) { m_UsesGravity = usesGravity; }
+    bool  GetIsKinematic() const { return m_IsKinematic; }
+    void  SetKinematic(bool isKinematic);
+    void  Freeze(Axes places, Axes turns);  // along and about the world's axes
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    friend class Simulation;
+
+    enum class Order { None, Move, Place };
+
+    float GetSpinInertia() const;
+
+    Vector3 m_Velocity    = Zero;
+    Vector3 m_Spin        = Zero;
+    Vector3 m_Force       = Zero;
+    float   m_SpinLimit   = 150;
+    float   m_Mass        = 1;
+    float   m_Drag        = 0;
+    float   m_SpinDrag    = 0.05f;
+    bool    m_UsesGravity = true;
+    bool    m_IsKinematic = false;
+    Axes    m_FrozenPlaces;
+    Axes    m_FrozenTurns;
+
+    Order         m_Order   = Order::None;  // how it got where it is since physics last moved it
+    std::uint32_t m_Changes = 0;            // of its motion
+};
