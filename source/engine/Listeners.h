@@ -30,15 +30,12 @@ public:
     }
 
     // For an owner without a fitting method. Only RemoveAll finds it again.
-    void Add(const void* owner, std::function<void(Arguments...)> function)
-    {
-        m_Entries.push_back({ owner, {}, {}, std::move(function), false });
-    }
+    void Add(void* owner, std::function<void(Arguments...)> function) { AddFunction(owner, {}, std::move(function)); }
 
     // As above; silent once the object is destroyed.
-    void Add(const Object& owner, std::function<void(Arguments...)> function)
+    void Add(Object& owner, std::function<void(Arguments...)> function)
     {
-        m_Entries.push_back({ &owner, owner.GetId(), {}, std::move(function), false });
+        AddFunction(&owner, owner.GetId(), std::move(function));
     }
 
     // Takes off the one added last, if the same was added more than once.
@@ -68,11 +65,14 @@ public:
         std::erase_if(m_Entries, [](const Entry& entry) { return entry.isOnce; });
         for (const Entry& entry : snapshot)
             if (entry.id == ObjectId{} || entry.id.GetIsAlive())
-                entry.function(arguments...);
+                entry.call(entry.owner, arguments...);
     }
 
-    // A method that a scene file names. Defined where types are described: reflection/MethodListener.h.
+    // A method that a scene file names. Defined where types are described, in reflection/TypeBuilder.inl.
     void AddMethod(Object& owner, const Method& method);
+
+    // Copied objects listen in place of their originals.
+    void ReplaceOwners(const std::function<Object*(Object*)>& findCopy);
 
 private:
     // Large enough for a pointer to a member function.
@@ -80,11 +80,12 @@ private:
 
     struct Entry
     {
-        const void*                       owner = nullptr;
-        ObjectId                          id;  // none for an owner that no scene owns
-        MethodBytes                       method{};
-        std::function<void(Arguments...)> function;
-        bool                              isOnce = false;
+        void*                                          owner = nullptr;
+        ObjectId                                       id;  // none for an owner that no scene owns
+        MethodBytes                                    method{};
+        std::function<void(void* owner, Arguments...)> call;
+        Object*                                        object = nullptr;  // the owner, as what scenes own
+        bool                                           isOnce = false;
     };
 
     template <class Owner, class Base>
@@ -94,10 +95,24 @@ private:
         Entry entry;
         entry.owner = owner;
         if constexpr (std::is_base_of_v<Object, Owner>)
-            entry.id = owner->GetId();
+        {
+            entry.id     = owner->GetId();
+            entry.object = owner;
+        }
         std::memcpy(entry.method.data(), &method, sizeof(method));
-        entry.function = [owner, method](Arguments... arguments) { (owner->*method)(arguments...); };
+        entry.call = [method](void* target, Arguments... arguments) {
+            (static_cast<Owner*>(target)->*method)(arguments...);
+        };
         return entry;
+    }
+
+    void AddFunction(void* owner, ObjectId id, std::function<void(Arguments...)> function)
+    {
+        Entry entry;
+        entry.owner = owner;
+        entry.id    = id;
+        entry.call  = [function = std::move(function)](void*, Arguments... arguments) { function(arguments...); };
+        m_Entries.push_back(std::move(entry));
     }
 
     std::vector<Entry> m_Entries;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/Service.h"
+
 #include <cstdint>
 #include <filesystem>
 #include <memory>
@@ -24,13 +26,11 @@ struct EngineOptions
 };
 
 // Everything that runs, made and ended in one place. There is one at a time; a test makes its own.
-class Engine
+class Engine : public Service<Engine>
 {
 public:
     explicit Engine(EngineOptions options);
     ~Engine();
-    Engine(const Engine&)            = delete;
-    Engine& operator=(const Engine&) = delete;
 
     // One frame: input, scene changes, fixed steps, frame hooks, drawing. Its order is written out in Engine.cpp.
     void RunFrame();
@@ -43,14 +43,17 @@ public:
     bool GetIsQuitting() const { return m_IsQuitting; }
 
     const EngineOptions& GetOptions() const { return m_Options; }
-    static Engine&       Get();
+
+    // Destroy hooks still run then, but nothing new should be made.
+    bool GetIsEnding() const { return m_IsEnding; }
 
 private:
     void RunStep();
-    void RunFrameOf(double realSeconds);
 
     EngineOptions m_Options;
-    bool          m_IsQuitting = false;
+    bool          m_IsQuitting  = false;
+    bool          m_IsEnding    = false;
+    double        m_LastFrameAt = 0;  // seconds of the steady clock
 
     struct Parts;  // every service, in the order of making
     std::unique_ptr<Parts> m_Parts;

@@ -87,6 +87,7 @@ struct ListenersAccess  // Listeners
 {
     // Adds a method of an object, by name. False if the object has no such method.
     std::function<bool(void* listeners, Object& owner, std::string_view method)> add;
+    std::function<void(void* listeners, const std::function<Object*(Object*)>& findCopy)> replaceOwners;
 };
 
 // What the program knows of a C++ type while it runs: its name, fields, methods and values.
@@ -134,7 +135,12 @@ public:
     std::shared_ptr<void> Make() const { return m_Make ? m_Make() : nullptr; }
     std::any              MakeAny(const void* value) const { return m_MakeAny ? m_MakeAny(value) : std::any{}; }
     const void*           GetInAny(const std::any& any) const { return m_GetInAny ? m_GetInAny(any) : nullptr; }
-    void                  Assign(void* to, const void* from) const { m_Assign(to, from); }
+    // Does nothing for what can't be copied.
+    void Assign(void* to, const void* from) const
+    {
+        if (m_Assign)
+            m_Assign(to, from);
+    }
 
     // Components only: where their hooks stand among other classes' (lower runs earlier), and which they have.
     int  GetHookOrder() const { return m_HookOrder; }

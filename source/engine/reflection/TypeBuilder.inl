@@ -171,6 +171,9 @@ struct TypeFill
             static_cast<T*>(listeners)->AddMethod(owner, *method);
             return true;
         };
+        type.m_Listeners.replaceOwners = [](void* listeners, const std::function<Object*(Object*)>& findCopy) {
+            static_cast<T*>(listeners)->ReplaceOwners(findCopy);
+        };
     }
 
     // Built-in and container types describe themselves when a field first names them.
@@ -352,10 +355,29 @@ template <class... Arguments>
 void Listeners<Arguments...>::AddMethod(Object& owner, const Method& method)
 {
     Entry entry;
-    entry.owner    = &owner;
-    entry.id       = owner.GetId();
-    entry.function = [target = dynamic_cast<void*>(&owner), call = method.call](Arguments... arguments) {
+    entry.owner  = dynamic_cast<void*>(&owner);
+    entry.id     = owner.GetId();
+    entry.object = &owner;
+    entry.call   = [call = method.call](void* target, Arguments... arguments) {
         call(target, TypeFill::MakeArgument(arguments...));
     };
     m_Entries.push_back(std::move(entry));
+}
+
+template <class... Arguments>
+void Listeners<Arguments...>::ReplaceOwners(const std::function<Object*(Object*)>& findCopy)
+{
+    for (Entry& entry : m_Entries)
+    {
+        Object* copy = entry.object ? findCopy(entry.object) : nullptr;
+        if (!copy)
+            continue;
+
+        // The method may belong to a base that doesn't start where the whole object does.
+        const std::ptrdiff_t offset =
+            static_cast<std::byte*>(entry.owner) - static_cast<std::byte*>(dynamic_cast<void*>(entry.object));
+        entry.owner  = static_cast<std::byte*>(dynamic_cast<void*>(copy)) + offset;
+        entry.id     = copy->GetId();
+        entry.object = copy;
+    }
 }

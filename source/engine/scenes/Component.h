@@ -22,10 +22,9 @@ class Type;
 class Component : public Object
 {
 public:
-    GameObject&      GetGameObject() const { return *m_GameObject; }
-    Transform&       GetTransform() const;
-    const Type&      GetType() const { return *m_Type; }
-    std::string_view GetName() const;  // its object's
+    GameObject& GetGameObject() const { return *m_GameObject; }
+    Transform&  GetTransform() const;
+    const Type& GetType() const { return *m_Type; }
 
     // Switched on by itself, whatever its object is.
     bool GetIsEnabled() const { return m_IsEnabled; }

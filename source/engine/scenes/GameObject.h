@@ -52,7 +52,7 @@ public:
 
     Transform&       GetTransform() { return m_Transform; }
     const Transform& GetTransform() const { return m_Transform; }
-    Scene*           GetScene() const { return m_Scene; }
+    Scene*           GetScene() const { return m_Parent ? m_Parent->GetScene() : m_Scene; }
 
     // Tree
     GameObject*              GetParent() const { return m_Parent; }
@@ -73,6 +73,7 @@ public:
     // An active object anywhere, by name or by path from a root.
     static GameObject*              Find(std::string_view nameOrPath);
     static std::vector<GameObject*> FindTagged(std::string_view tag);
+    static std::vector<GameObject*> GetAllRoots();  // of every loaded scene, kept objects first
 
     // Components. T may also be a base class or an interface.
     template <class T>
@@ -99,7 +100,7 @@ public:
     template <class T>
     static T* FindFirst(bool includesInactive = false);
 
-    // Calls the described method of that name on every active component here, or here and on every ancestor.
+    // Calls the described method of that name on every component here, or here and on every ancestor.
     // That nobody has it is no error.
     void Send(std::string_view method, const MessageArgument& argument = {});
     void SendUpwards(std::string_view method, const MessageArgument& argument = {});
@@ -110,11 +111,21 @@ private:
     friend class Scenes;
     friend class SceneReader;
 
+    using Family = std::vector<std::unique_ptr<GameObject>>;
+
     explicit GameObject(std::string_view name);
 
+    // Whether this and the descendants that are switched on count as active.
+    void MarkAwake();
+    void MarkAsleep();
+
+    void                        ForgetTree();  // every handle into it reads none
+    Family&                     GetFamily();   // where this object stands among its siblings
+    std::unique_ptr<GameObject> Take();        // out of its family
+
     template <class T>
-    void                            CollectBelow(std::vector<T*>& found, bool includesInactive, bool onlyFirst) const;
-    static std::vector<GameObject*> GetAllRoots();
+    void        CollectBelow(std::vector<T*>& found, bool includesInactive, bool onlyFirst) const;
+    GameObject* FindActiveBelow(std::string_view name) const;
 
     std::string m_Name;
     std::string m_Tag;
@@ -122,11 +133,11 @@ private:
     bool        m_IsActive        = true;
     bool        m_IsActiveInScene = false;
 
-    Scene*                                   m_Scene  = nullptr;
-    GameObject*                              m_Parent = nullptr;
-    std::vector<std::unique_ptr<GameObject>> m_Children;
-    std::vector<std::unique_ptr<Component>>  m_Components;
-    Transform                                m_Transform;
+    Scene*                                  m_Scene  = nullptr;  // of roots
+    GameObject*                             m_Parent = nullptr;
+    Family                                  m_Children;
+    std::vector<std::unique_ptr<Component>> m_Components;
+    Transform                               m_Transform;
 };
 
 template <class T>

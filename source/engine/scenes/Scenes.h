@@ -7,6 +7,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 class GameObject;
@@ -57,8 +58,8 @@ public:
     Scenes();
     ~Scenes();
 
-    // Replaces what is loaded, except objects kept across scenes. The load fails, with a message, if there is no such
-    // scene: then the old ones stay, and the load reads done.
+    // Replaces what is loaded, except objects kept across scenes. If there is no such scene, a message says so, the old
+    // ones stay, and the load reads done.
     std::shared_ptr<SceneLoad> Load(std::string_view name);
     std::shared_ptr<SceneLoad> LoadOnTop(std::string_view name);  // does not become the active scene
     void                       Unload(std::string_view name);
@@ -68,8 +69,9 @@ public:
     bool                SetActive(std::string_view name);
     Scene*              Find(std::string_view name) const;  // loaded ones
     std::vector<Scene*> GetLoaded() const;
+    Scene&              GetKept() { return m_Kept; }  // objects that outlive scene changes
 
-    // Scenes made by code, for tests and tools, beside those of the content folder.
+    // A scene made by code instead of a file of content/scenes: for tests and tools.
     using Builder = std::function<void()>;
     void Register(std::string_view name, Builder build);
 
@@ -80,14 +82,22 @@ private:
     friend class Engine;
     friend class GameObject;
 
+    // The engine calls these two at the start of a frame, with the start hooks in between.
     void RunChanges();
-    bool Replace(SceneLoad& load);
-    void Close(std::unique_ptr<Scene> scene);
+    void FinishLoads();
 
-    std::vector<std::unique_ptr<Scene>>          m_Scenes;
-    std::unique_ptr<Scene>                       m_Kept;  // objects that outlive scene changes
-    Scene*                                       m_Active = nullptr;
-    std::vector<std::shared_ptr<SceneLoad>>      m_Loads;
-    std::vector<std::string>                     m_Unloads;
-    std::vector<std::pair<std::string, Builder>> m_Builders;
+    std::shared_ptr<SceneLoad> Add(std::string_view name, bool isOnTop);
+    void                       Run(SceneLoad& load);
+    void                       Build(const std::string& name);  // fills the newest scene
+    void                       Close(Scene& scene);
+    Scene&                     GetSceneForNewObjects();
+
+    Scene                                    m_Kept{ "Kept" };
+    std::vector<std::unique_ptr<Scene>>      m_Scenes;
+    Scene*                                   m_Active   = nullptr;
+    Scene*                                   m_Building = nullptr;  // takes new objects while its content is made
+    std::vector<std::shared_ptr<SceneLoad>>  m_Loads;
+    std::vector<std::shared_ptr<SceneLoad>>  m_AlmostDone;  // only their start hooks are missing
+    std::vector<std::string>                 m_Unloads;
+    std::unordered_map<std::string, Builder> m_Builders;
 };

@@ -42,7 +42,7 @@ public:
 
     // Set by every change of its own or an ancestor's pose, until cleared.
     bool GetHasMoved() const { return m_HasMoved; }
-    void ClearHasMoved() { m_HasMoved = false; }
+    void ClearHasMoved();
 
     GameObject& GetOwner() const { return m_Owner; }
 

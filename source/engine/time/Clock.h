@@ -12,7 +12,7 @@ public:
     float  GetUnscaledFrameSeconds() const;
     float  GetSmoothFrameSeconds() const;                    // scaled, averaged over some frames
     float  GetStepSeconds() const { return m_StepSeconds; }  // game time that one fixed step covers
-    double GetGameSeconds() const { return m_GameSeconds; }  // scaled, since start; advances with the steps inside them
+    double GetGameSeconds() const { return m_GameSeconds; }  // scaled, since start: the sum of all steps
     double GetRealSeconds() const { return m_RealSeconds; }  // since start, at the start of this frame
 
     std::int64_t GetFrameNumber() const { return m_FrameNumber; }
@@ -33,23 +33,25 @@ public:
 private:
     friend class Engine;
 
-    void         BeginFrame(double realSeconds);
-    bool         TakeStep();  // true while this frame owes another step, which it begins
-    void         EndStep();
-    std::int64_t ReadSystemTicks() const;
+    void BeginFrame(double realSeconds);
+    bool BeginStep();  // false when this frame owes no more
+    void EndStep();
+    void Simulate();  // the date advances with the frames' lengths, not with the system's clock
+
+    static std::int64_t ReadSystemTicks();
 
     float  m_Scale                = 1;
     float  m_StepSeconds          = 0.008f;
     float  m_UnscaledFrameSeconds = 0;
     float  m_SmoothFrameSeconds   = 0;
     double m_GameSeconds          = 0;
-    double m_FrameGameSeconds     = 0;
     double m_RealSeconds          = 0;
-    double m_OwedSeconds          = 0;  // scaled time that no step has covered yet
+    double m_OwedRealSeconds      = 0;  // that no step has covered yet
     int    m_StepsThisFrame       = 0;
 
-    std::int64_t m_FrameNumber    = 0;
-    std::int64_t m_StepNumber     = 0;
-    std::int64_t m_UtcOffsetTicks = 0;
-    bool         m_IsInStep       = false;
+    std::int64_t m_FrameNumber         = 0;
+    std::int64_t m_StepNumber          = 0;
+    std::int64_t m_UtcOffsetTicks      = 0;
+    std::int64_t m_SimulatedStartTicks = 0;  // 0: the system's clock tells the date
+    bool         m_IsInStep            = false;
 };

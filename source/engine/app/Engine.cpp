@@ -1,0 +1,137 @@
+#include "engine/app/Engine.h"
+
+#include "engine/Random.h"
+#include "engine/scenes/Hooks.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/time/Clock.h"
+#include "engine/time/MainThread.h"
+#include "engine/time/Scheduler.h"
+#include "engine/time/Tweens.h"
+
+#include <chrono>
+
+namespace
+{
+double ReadSteadyClock()
+{
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+}
+
+// Made from the top down and ended from the bottom up: what stands lower may use what stands higher.
+struct Engine::Parts
+{
+    Clock     clock;
+    Scheduler scheduler;
+    Tweens    tweens;
+    Hooks     hooks;
+    Scenes    scenes;
+};
+
+Engine::Engine(EngineOptions options)
+    : m_Options(std::move(options))
+    , m_LastFrameAt(ReadSteadyClock())
+    , m_Parts(std::make_unique<Parts>())
+{
+    Random::Play().SetSeed(m_Options.seed);
+    Random::Other().SetSeed(m_Options.seed + 1);
+    if (m_Options.frameSeconds)
+        m_Parts->clock.Simulate();
+}
+
+Engine::~Engine()
+{
+    m_IsEnding = true;
+    m_Parts.reset();
+}
+
+void Engine::Run()
+{
+    while (!m_IsQuitting)
+        RunFrame();
+}
+
+void Engine::RunFrame()
+{
+    const double now     = ReadSteadyClock();
+    const double elapsed = now - std::exchange(m_LastFrameAt, now);
+    RunFrame(m_Options.frameSeconds.value_or(elapsed));
+}
+
+// The order of everything that happens. The rest of the game relies on it.
+void Engine::RunFrame(double realSeconds)
+{
+    Parts& parts = *m_Parts;
+
+    // 1. System events and input; how long the last frame took
+    parts.clock.BeginFrame(realSeconds);
+
+    // 2. Scene changes that are ready, in one go up to the start hooks
+    parts.scenes.RunChanges();
+    parts.hooks.RunStarts();
+    parts.scenes.FinishLoads();
+
+    // 3. What other threads have finished
+    MainThread::RunPosted();
+
+    // 4. Start hooks
+    parts.hooks.RunStarts();
+
+    // 5. Pointers and controls
+
+    // 6. Fixed steps
+    while (parts.clock.BeginStep())
+    {
+        RunStep();
+        parts.clock.EndStep();
+    }
+
+    // 7. Frame hooks
+    parts.hooks.RunStarts();
+    parts.hooks.RunFrame();
+
+    // 8. Routines
+    parts.scheduler.RunSegment(Segment::Frame);
+    parts.scheduler.RunSegment(Segment::RealTime);
+    parts.scheduler.RunSegment(Segment::Slow);
+
+    // 9. Tweens, canvas animators, directors
+    parts.tweens.Advance(TweenOptions::Clock::Real, parts.clock.GetUnscaledFrameSeconds());
+    parts.tweens.Advance(TweenOptions::Clock::Game, parts.clock.GetFrameSeconds());
+
+    // 10. Late hooks, then virtual cameras
+    parts.hooks.RunLateFrame();
+
+    // 11. Layout and drawing
+
+    // 12. Who waits for the end of the frame
+    parts.scheduler.RunSegment(Segment::EndOfFrame);
+
+    // 13. Destroy hooks and memory of what was destroyed; sound
+    parts.hooks.EmptyGraves();
+}
+
+void Engine::RunStep()
+{
+    Parts& parts = *m_Parts;
+
+    // 1. The clock has advanced already.
+    // 2. Queued input, messages of other players that are due
+
+    // 3. Start hooks
+    parts.hooks.RunStarts();
+
+    // 4. Step hooks
+    parts.hooks.RunStep();
+
+    // 5. Routines of the fixed segment
+    parts.scheduler.RunSegment(Segment::FixedStep);
+
+    // 6. Timed calls
+    parts.scheduler.RunTimedCalls();
+    parts.tweens.Advance(TweenOptions::Clock::Step, parts.clock.GetStepSeconds());
+
+    // 7. Actors' animators, with their events; bones carry colliders along
+
+    // 8. Bodies and contacts
+}

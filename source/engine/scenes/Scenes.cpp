@@ -1,0 +1,177 @@
+#include "engine/scenes/Scenes.h"
+
+#include "engine/Log.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Hooks.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr float HeldProgress = 0.9f;
+}
+
+Scene::Scene(std::string name)
+    : m_Name(std::move(name))
+{}
+
+Scene::~Scene() = default;
+
+std::vector<GameObject*> Scene::GetRoots() const
+{
+    std::vector<GameObject*> roots;
+    roots.reserve(m_Roots.size());
+    for (const std::unique_ptr<GameObject>& root : m_Roots)
+        roots.push_back(root.get());
+    return roots;
+}
+
+Scenes::Scenes() = default;
+
+Scenes::~Scenes()
+{
+    while (!m_Scenes.empty())
+        Close(*m_Scenes.back());
+    Close(m_Kept);
+}
+
+std::shared_ptr<SceneLoad> Scenes::Add(std::string_view name, bool isOnTop)
+{
+    auto load       = std::make_shared<SceneLoad>();
+    load->m_Name    = name;
+    load->m_IsOnTop = isOnTop;
+    m_Loads.push_back(load);
+    return load;
+}
+
+std::shared_ptr<SceneLoad> Scenes::Load(std::string_view name)
+{
+    return Add(name, false);
+}
+
+std::shared_ptr<SceneLoad> Scenes::LoadOnTop(std::string_view name)
+{
+    return Add(name, true);
+}
+
+void Scenes::Unload(std::string_view name)
+{
+    m_Unloads.emplace_back(name);
+}
+
+void Scenes::Register(std::string_view name, Builder build)
+{
+    m_Builders[std::string(name)] = std::move(build);
+}
+
+bool Scenes::GetExists(std::string_view name) const
+{
+    return m_Builders.contains(std::string(name));
+}
+
+Scene* Scenes::Find(std::string_view name) const
+{
+    const auto found = std::ranges::find(m_Scenes, name, &Scene::GetName);
+    return found != m_Scenes.end() ? found->get() : nullptr;
+}
+
+std::vector<Scene*> Scenes::GetLoaded() const
+{
+    std::vector<Scene*> scenes;
+    for (const std::unique_ptr<Scene>& scene : m_Scenes)
+        scenes.push_back(scene.get());
+    return scenes;
+}
+
+bool Scenes::SetActive(std::string_view name)
+{
+    Scene* scene = Find(name);
+    if (scene)
+        m_Active = scene;
+    return scene != nullptr;
+}
+
+Scene& Scenes::GetSceneForNewObjects()
+{
+    if (m_Building)
+        return *m_Building;
+    return m_Active ? *m_Active : m_Kept;
+}
+
+void Scenes::RunChanges()
+{
+    for (const std::string& name : std::exchange(m_Unloads, {}))
+        if (Scene* scene = Find(name))
+            Close(*scene);
+        else
+            Log::Warning("The scene \"" + name + "\" is not loaded, so it can't be unloaded.");
+
+    for (const std::shared_ptr<SceneLoad>& load : std::exchange(m_Loads, {}))
+    {
+        load->m_Progress = HeldProgress;
+        if (load->m_IsAllowed)
+            Run(*load);
+        if (load->m_IsAllowed)
+            m_AlmostDone.push_back(load);
+        else
+            m_Loads.push_back(load);
+    }
+}
+
+void Scenes::Run(SceneLoad& load)
+{
+    if (!GetExists(load.m_Name))
+    {
+        Log::Error("There is no scene \"" + load.m_Name + "\". What is loaded stays.");
+        return;
+    }
+
+    if (!load.m_IsOnTop)
+        while (!m_Scenes.empty())
+            Close(*m_Scenes.back());
+
+    Scene& scene = *m_Scenes.emplace_back(std::make_unique<Scene>(load.m_Name));
+    {
+        const Hooks::Building building;
+        m_Building = &scene;
+        Build(load.m_Name);
+        // What create hooks make belongs to the active scene, or to this one if it will be that.
+        m_Building = load.m_IsOnTop && m_Active ? nullptr : &scene;
+    }
+    m_Building = nullptr;
+    if (!load.m_IsOnTop || !m_Active)
+        m_Active = &scene;
+    onLoaded.Call(load.m_Name);
+}
+
+void Scenes::Build(const std::string& name)
+{
+    m_Builders.at(name)();
+}
+
+void Scenes::FinishLoads()
+{
+    for (const std::shared_ptr<SceneLoad>& load : std::exchange(m_AlmostDone, {}))
+    {
+        load->m_Progress = 1;
+        load->m_IsDone   = true;
+    }
+}
+
+void Scenes::Close(Scene& scene)
+{
+    const std::string name = scene.GetName();
+    for (GameObject* root : scene.GetRoots())
+        Hooks::Get().Sleep(*root);
+    while (!scene.m_Roots.empty())
+        scene.m_Roots.front()->DestroyNow();
+    if (&scene == &m_Kept)
+        return;
+
+    if (m_Active == &scene)
+        m_Active = nullptr;
+    std::erase_if(m_Scenes, [&](const std::unique_ptr<Scene>& one) { return one.get() == &scene; });
+    if (!m_Active && !m_Scenes.empty())
+        m_Active = m_Scenes.front().get();
+    onUnloaded.Call(name);
+}

@@ -1,0 +1,117 @@
+#include "engine/time/Clock.h"
+
+#include "engine/Log.h"
+
+#include <chrono>
+#include <cmath>
+
+namespace
+{
+// Beyond this many in one frame, game time falls behind: catching up would make the next frame slower still.
+constexpr int MostStepsPerFrame = 31;
+
+constexpr float SmoothingPart = 0.1f;  // of the newest frame
+
+constexpr double       TicksPerSecond   = 1e7;
+constexpr std::int64_t TicksBeforeEpoch = 621355968000000000;  // year 1 to 1970
+
+bool GetIsUsable(float value)
+{
+    return std::isfinite(value) && value >= 0;
+}
+}
+
+float Clock::GetFrameSeconds() const
+{
+    return m_IsInStep ? m_StepSeconds : m_UnscaledFrameSeconds * m_Scale;
+}
+
+float Clock::GetUnscaledFrameSeconds() const
+{
+    return m_IsInStep ? m_StepSeconds : m_UnscaledFrameSeconds;
+}
+
+float Clock::GetSmoothFrameSeconds() const
+{
+    return m_IsInStep ? m_StepSeconds : m_SmoothFrameSeconds * m_Scale;
+}
+
+void Clock::SetScale(float scale)
+{
+    if (!GetIsUsable(scale))
+        return Log::Error("The time scale can't be " + std::to_string(scale) + ". It stays " + std::to_string(m_Scale) + ".");
+    m_Scale = scale;
+}
+
+void Clock::SetStepSeconds(float seconds)
+{
+    if (!GetIsUsable(seconds))
+        return Log::Error("A fixed step can't last " + std::to_string(seconds) + " s. It stays " +
+                          std::to_string(m_StepSeconds) + ".");
+    m_StepSeconds = seconds;
+}
+
+void Clock::BeginFrame(double realSeconds)
+{
+    ++m_FrameNumber;
+    m_RealSeconds += realSeconds;
+    m_OwedRealSeconds += realSeconds;
+    m_UnscaledFrameSeconds = static_cast<float>(realSeconds);
+    m_SmoothFrameSeconds += (m_UnscaledFrameSeconds - m_SmoothFrameSeconds) * (m_FrameNumber == 1 ? 1 : SmoothingPart);
+    m_StepsThisFrame = 0;
+}
+
+bool Clock::BeginStep()
+{
+    if (m_Scale == 0 || m_StepSeconds == 0)
+    {
+        m_OwedRealSeconds = 0;
+        return false;
+    }
+
+    // Rounded to whole nanoseconds, so that a frame of two steps owes two, not 1.9999.
+    const double realStepSeconds = std::round(double{ m_StepSeconds } / double{ m_Scale } * 1e9) / 1e9;
+    if (m_StepsThisFrame == MostStepsPerFrame)
+    {
+        m_OwedRealSeconds = std::fmod(m_OwedRealSeconds, realStepSeconds);
+        return false;
+    }
+    if (m_OwedRealSeconds < realStepSeconds - 1e-9)
+        return false;
+
+    m_OwedRealSeconds -= realStepSeconds;
+    m_GameSeconds += m_StepSeconds;
+    ++m_StepsThisFrame;
+    ++m_StepNumber;
+    m_IsInStep = true;
+    return true;
+}
+
+void Clock::EndStep()
+{
+    m_IsInStep = false;
+}
+
+void Clock::Simulate()
+{
+    m_SimulatedStartTicks = ReadSystemTicks();
+}
+
+std::int64_t Clock::GetUtcTicks() const
+{
+    const std::int64_t ticks = m_SimulatedStartTicks
+                                   ? m_SimulatedStartTicks + static_cast<std::int64_t>(m_RealSeconds * TicksPerSecond)
+                                   : ReadSystemTicks();
+    return ticks + m_UtcOffsetTicks;
+}
+
+void Clock::SetUtcTicks(std::int64_t ticks)
+{
+    m_UtcOffsetTicks += ticks - GetUtcTicks();
+}
+
+std::int64_t Clock::ReadSystemTicks()
+{
+    using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;
+    return std::chrono::duration_cast<Ticks>(std::chrono::system_clock::now().time_since_epoch()).count() + TicksBeforeEpoch;
+}
