@@ -28,6 +28,11 @@ void SortByClassOrder(Members& components)
                              [](const Handle<Component>& component) { return component.Get()->GetType().GetHookOrder(); });
 }
 
+bool GetIsBelowAny(const GameObject& object, const std::vector<GameObject*>& trees)
+{
+    return std::ranges::any_of(trees, [&](const GameObject* tree) { return object.GetIsBelow(*tree); });
+}
+
 const char* GetHookName(Hook hook)
 {
     constexpr std::array Names{ "create", "enable", "start", "step", "frame", "late frame", "disable", "destroy" };
@@ -49,25 +54,30 @@ Hooks::Building::~Building()
     if (--hooks.m_BuildingDepth > 0)
         return;
 
-    const std::vector<Handle<GameObject>> asleep = std::exchange(hooks.m_Asleep, {});
-    for (const Handle<GameObject>& object : asleep)
-        if (GameObject* tree = object.Get())
-            hooks.Wake(*tree);
+    std::vector<GameObject*> trees;
+    for (const Handle<GameObject>& object : std::exchange(hooks.m_Asleep, {}))
+        if (GameObject* tree = object.Get(); tree && !GetIsBelowAny(*tree, trees))
+            trees.push_back(tree);
+    hooks.WakeTogether(trees);
 }
 
 void Hooks::Wake(GameObject& tree)
 {
     if (m_BuildingDepth > 0)
-    {
         m_Asleep.push_back(&tree);
-        return;
-    }
-    if (!tree.m_IsActive || (tree.m_Parent && !tree.m_Parent->m_IsActiveInScene))
-        return;
+    else
+        WakeTogether({ &tree });
+}
 
-    tree.MarkAwake();
+void Hooks::WakeTogether(const std::vector<GameObject*>& trees)
+{
     Members members;
-    CollectAwake(tree, members);
+    for (GameObject* tree : trees)
+        if (tree->m_IsActive && (!tree->m_Parent || tree->m_Parent->m_IsActiveInScene))
+        {
+            tree->MarkAwake();
+            CollectAwake(*tree, members);
+        }
     SortByClassOrder(members);
 
     // Any hook may destroy, hide or switch off what comes after it.

@@ -42,6 +42,7 @@ private:
 
     // Objects that become active: creates what was never created, enables what is switched on.
     void Wake(GameObject& tree);
+    void WakeTogether(const std::vector<GameObject*>& trees);
     void WakeComponent(Component& component);
     void Sleep(GameObject& tree);
     void SleepComponent(Component& component);

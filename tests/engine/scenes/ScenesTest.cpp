@@ -144,9 +144,8 @@ TEST_F(SceneTree, HooksSurviveWhatTheyDoToEachOther)
     Log::SetListener([&](Log::Level level, std::string_view) { errors += level == Log::Level::Error; });
     {
         const Hooks::Building building;
-        GameObject&           victim = GameObject::Create("Victim");
-        GameObject&           killer = GameObject::Create("Killer");
-        killer.SetSiblingIndex(0);
+        GameObject&           killer        = GameObject::Create("Killer");
+        GameObject&           victim        = GameObject::Create("Victim");
         killer.Add<Diarist>().mischief      = "destroy friend";
         killer.Get<Diarist>()->friendObject = &victim;
         victim.Add<Diarist>();
