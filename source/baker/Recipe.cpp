@@ -1,5 +1,6 @@
 #include "baker/Recipe.h"
 
+#include "baker/Hash.h"
 #include "engine/files/Files.h"
 
 #include <fmt/format.h>
@@ -27,18 +28,12 @@ std::vector<std::string> FindFiles(const std::filesystem::path& folder, const st
     return files;
 }
 
-// Good enough to notice a change; the hashes never leave this machine.
-std::uint64_t HashOfBytes(BytesView bytes)
-{
-    return std::hash<std::string_view>()(AsText(bytes));
-}
-
 std::uint64_t HashOfNames(const std::vector<std::string>& names)
 {
     std::string all;
     for (const std::string& name : names)
         all += name + '\n';
-    return HashOfBytes(AsBytes(all));
+    return HashOf(AsBytes(all));
 }
 }
 
@@ -100,7 +95,7 @@ Bytes Baking::ReadSource(bool isMade, std::string_view path)
 {
     const std::filesystem::path file  = (isMade ? m_Folders.resources : m_Folders.content) / path;
     std::optional<Bytes>        bytes = ReadFile(file);
-    m_Sources.push_back({ isMade, false, std::string(path), bytes ? HashOfBytes(*bytes) : 0 });
+    m_Sources.push_back({ isMade, false, std::string(path), bytes ? HashOf(*bytes) : 0 });
     if (!bytes)
         Fail(fmt::format("{} is needed here, but missing. Add it, or correct the name.", file.string()));
     return std::move(bytes).value_or(Bytes{});
@@ -113,11 +108,11 @@ std::vector<std::string> Baking::FindSources(bool isMade, std::string_view patte
     return files;
 }
 
-std::uint64_t Baking::HashOf(const Folders& folders, const Source& source)
+std::uint64_t Baking::GetHash(const Folders& folders, const BakingSource& source)
 {
     const std::filesystem::path& folder = source.isMade ? folders.resources : folders.content;
     if (source.isPattern)
         return HashOfNames(FindFiles(folder, source.path));
     const std::optional<Bytes> bytes = ReadFile(folder / source.path);
-    return bytes ? HashOfBytes(*bytes) : 0;
+    return bytes ? HashOf(*bytes) : 0;
 }

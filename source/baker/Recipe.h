@@ -22,8 +22,8 @@ class Baking;
 //     const Recipe s_Bodies({ .names = { "Slim", "Broad" }, .bake = &BakeBody });  // made by code alone
 //
 // Every file and every name is a job of its own. Jobs run at the same time on all cores, so they share nothing that
-// changes. A job runs again only when a file that it read has changed, or the recipe's code: its .cpp file and the
-// headers that it includes, with the .cpp files beside them.
+// changes. A job runs again only when a file that it read has changed, or the recipe's code: its .cpp file, or all of its
+// folder if it has one below source/baker, and the headers that are included there, with the .cpp files beside them.
 class Recipe
 {
 public:
@@ -47,6 +47,15 @@ public:
 private:
     Plan        m_Plan;
     std::string m_CodeFile;
+};
+
+// What a job depended on: a file, or which files fit a pattern.
+struct BakingSource
+{
+    bool          isMade    = false;  // a resource, not a file of content/
+    bool          isPattern = false;
+    std::string   path;
+    std::uint64_t hash = 0;
 };
 
 // One job: what it bakes, reads, makes and finds wrong.
@@ -87,28 +96,19 @@ private:
         std::filesystem::path resources;
     };
 
-    // What the job depended on: a file, or which files fit a pattern.
-    struct Source
-    {
-        bool          isMade    = false;  // below the resources, else below content/
-        bool          isPattern = false;
-        std::string   path;
-        std::uint64_t hash = 0;
-    };
-
     Baking(const Folders& folders, std::string subject)
         : m_Folders(folders)
         , m_Subject(std::move(subject))
     {}
 
-    static std::uint64_t HashOf(const Folders& folders, const Source& source);
+    static std::uint64_t GetHash(const Folders& folders, const BakingSource& source);
 
     Bytes                    ReadSource(bool isMade, std::string_view path);
     std::vector<std::string> FindSources(bool isMade, std::string_view pattern);
 
     const Folders&               m_Folders;
     std::string                  m_Subject;
-    std::vector<Source>          m_Sources;
+    std::vector<BakingSource>    m_Sources;
     std::map<std::string, Bytes> m_Made;
     std::vector<std::string>     m_Problems;
 };

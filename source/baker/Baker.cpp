@@ -1,0 +1,255 @@
+#include "baker/Baker.h"
+
+#include "baker/CodeHash.h"
+#include "baker/Recipe.h"
+#include "engine/Log.h"
+#include "engine/files/Files.h"
+#include "engine/reflection/Json.h"
+#include "engine/reflection/Reflect.h"
+
+#include <atomic>
+#include <fmt/format.h>
+#include <limits>
+#include <set>
+#include <thread>
+
+namespace
+{
+// What a job read and made when it last succeeded.
+struct JobRecord
+{
+    std::uint64_t             code  = 0;
+    int                       stage = 0;
+    std::vector<BakingSource> sources;
+    std::vector<std::string>  made;
+    float                     seconds = 1e9f;  // new jobs may take long, so they start first
+};
+using JobRecords = std::map<std::string, JobRecord>;
+
+struct Job
+{
+    const Recipe* recipe = nullptr;
+    std::string   subject;
+    std::string   key;
+    std::uint64_t code = 0;
+    JobRecord     last;
+};
+}
+
+REFLECT(BakingSource)
+{
+    FIELD(isMade);
+    FIELD(isPattern);
+    FIELD(path);
+    FIELD(hash);
+}
+
+REFLECT(JobRecord)
+{
+    FIELD(code);
+    FIELD(stage);
+    FIELD(sources);
+    FIELD(made);
+    FIELD(seconds);
+}
+
+class Baker
+{
+public:
+    Baker(const std::filesystem::path& source, const std::filesystem::path& content, const std::filesystem::path& resources,
+          const std::vector<const Recipe*>& recipes)
+        : m_Recipes(recipes)
+        , m_Folders{ content, resources }
+        , m_RecordsFile(resources.string() + ".json")
+        , m_Code(source)
+    {}
+
+    BakeReport Run()
+    {
+        const JobRecords last = ReadRecords();
+        std::set<int>    stages;
+        for (const Recipe* recipe : m_Recipes)
+            stages.insert(recipe->GetPlan().stage);
+        for (const int stage : stages)
+            RunStage(stage, last);
+        RemoveOld(std::numeric_limits<int>::max(), last);  // of stages that no recipe has any more
+
+        if (m_Report.baked > 0 || m_Records.size() != last.size())
+            WriteRecords(m_Records);
+        return std::move(m_Report);
+    }
+
+private:
+    void RunStage(int stage, const JobRecords& last)
+    {
+        std::vector<Job> jobs = FindJobs(stage, last);
+        m_Report.jobs += jobs.size();
+        std::erase_if(jobs, [this](const Job& job) { return TakeIfFresh(job); });
+        if (!jobs.empty())
+        {
+            // If somebody ends the baker now, what it was about to change counts as old.
+            if (m_Report.baked == 0)
+                WriteRecords(WithoutJobs(last, jobs));
+            m_Report.baked += jobs.size();
+            std::ranges::stable_sort(jobs, std::greater(), [](const Job& job) { return job.last.seconds; });
+            RunJobs(jobs);
+        }
+        RemoveOld(stage, last);
+        m_Hashes.clear();
+    }
+
+    JobRecords ReadRecords() const
+    {
+        JobRecords records;
+        if (const std::optional<std::string> text = ReadTextFile(m_RecordsFile))
+            if (!ReadJson(*text, records).empty())
+                records.clear();
+        return records;
+    }
+
+    void WriteRecords(const JobRecords& records) const
+    {
+        if (!WriteFile(m_RecordsFile, WriteJson(records)))
+            Log::Warning("The next build bakes everything again.");
+    }
+
+    static JobRecords WithoutJobs(JobRecords records, const std::vector<Job>& jobs)
+    {
+        for (const Job& job : jobs)
+            if (const auto found = records.find(job.key); found != records.end())
+                found->second.code = 0;
+        return records;
+    }
+
+    std::vector<Job> FindJobs(int stage, const JobRecords& last)
+    {
+        std::vector<Job> jobs;
+        for (const Recipe* recipe : m_Recipes)
+        {
+            const Recipe::Plan& plan = recipe->GetPlan();
+            if (plan.stage != stage)
+                continue;
+            std::vector<std::string> subjects = plan.names;
+            if (!plan.files.empty())
+                std::ranges::copy(Baking(m_Folders, "").Find(plan.files), std::back_inserter(subjects));
+
+            const std::uint64_t code = m_Code.Of(recipe->GetCodeFile());
+            for (const std::string& subject : subjects)
+            {
+                const std::string key   = fmt::format("{} {}: {}", recipe->GetCodeFile(), plan.files, subject);
+                const auto        found = last.find(key);
+                jobs.push_back({ recipe, subject, key, code, found != last.end() ? found->second : JobRecord{} });
+            }
+        }
+        return jobs;
+    }
+
+    bool TakeIfFresh(const Job& job)
+    {
+        const auto isSame  = [this](const BakingSource& source) { return GetHash(source) == source.hash; };
+        const auto isThere = [this](const std::string& made) { return std::filesystem::exists(m_Folders.resources / made); };
+        if (job.last.code != job.code || !std::ranges::all_of(job.last.sources, isSame) ||
+            !std::ranges::all_of(job.last.made, isThere))
+            return false;
+        Keep(job, job.last);
+        return true;
+    }
+
+    // Many jobs read the same files.
+    std::uint64_t GetHash(const BakingSource& source)
+    {
+        const auto [place, isNew] = m_Hashes.try_emplace({ source.isMade, source.isPattern, source.path });
+        if (isNew)
+            place->second = Baking::GetHash(m_Folders, source);
+        return place->second;
+    }
+
+    void RunJobs(const std::vector<Job>& jobs)
+    {
+        std::atomic<std::size_t> next = 0;
+        const auto               work = [&] {
+            for (std::size_t i = next++; i < jobs.size(); i = next++)
+                RunJob(jobs[i]);
+        };
+        std::vector<std::jthread> workers;
+        for (std::size_t i = 1; i < std::min<std::size_t>(std::thread::hardware_concurrency(), jobs.size()); ++i)
+            workers.emplace_back(work);
+        work();
+    }
+
+    void RunJob(const Job& job)
+    {
+        const auto start = std::chrono::steady_clock::now();
+        Baking     baking(m_Folders, job.subject);
+        try
+        {
+            job.recipe->GetPlan().bake(baking);
+        }
+        catch (const std::exception& error)
+        {
+            baking.Fail(fmt::format("the recipe in {} failed: {}", job.recipe->GetCodeFile(), error.what()));
+        }
+
+        JobRecord record{ .code = job.code, .stage = job.recipe->GetPlan().stage, .sources = std::move(baking.m_Sources) };
+        for (const auto& [path, bytes] : baking.m_Made)
+        {
+            record.made.push_back(path);
+            if (baking.m_Problems.empty() && !Write(path, bytes))
+                baking.Fail(fmt::format("{} can't be written. Make room or give the right to write there.", path));
+        }
+        record.seconds = std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count();
+
+        const std::lock_guard lock(m_Mutex);
+        std::ranges::move(baking.m_Problems, std::back_inserter(m_Report.problems));
+        if (baking.m_Problems.empty())
+            return Keep(job, record);
+        // The game goes on with what was last made of it, and the next build tries again.
+        record      = job.last;
+        record.code = 0;
+        Keep(job, record);
+    }
+
+    bool Write(const std::string& path, const Bytes& bytes) const
+    {
+        const std::filesystem::path file = m_Folders.resources / path;
+        return ReadFile(file) == bytes || WriteFile(file, bytes);
+    }
+
+    void Keep(const Job& job, const JobRecord& record)
+    {
+        for (const std::string& path : record.made)
+            if (const auto [place, isNew] = m_Makers.try_emplace(path, job.key); !isNew)
+                m_Report.problems.push_back(
+                    fmt::format("{} is made twice, by {} and by {}. Rename one.", path, place->second, job.key));
+        m_Records[job.key] = record;
+    }
+
+    // What earlier stages no longer make must be gone before later ones look for it.
+    void RemoveOld(int stage, const JobRecords& last) const
+    {
+        for (const auto& [key, record] : last)
+            for (const std::string& path : record.made)
+                if (record.stage <= stage && !m_Makers.contains(path))
+                {
+                    std::error_code ignored;  // gone already
+                    std::filesystem::remove(m_Folders.resources / path, ignored);
+                }
+    }
+
+    const std::vector<const Recipe*>&                            m_Recipes;
+    const Baking::Folders                                        m_Folders;
+    const std::filesystem::path                                  m_RecordsFile;
+    CodeHash                                                     m_Code;
+    std::map<std::tuple<bool, bool, std::string>, std::uint64_t> m_Hashes;
+
+    std::mutex                         m_Mutex;
+    JobRecords                         m_Records;
+    std::map<std::string, std::string> m_Makers;  // who made a resource
+    BakeReport                         m_Report;
+};
+
+BakeReport Bake(const std::filesystem::path& source, const std::filesystem::path& content,
+                const std::filesystem::path& resources, const std::vector<const Recipe*>& recipes)
+{
+    return Baker(source, content, resources, recipes).Run();
+}

@@ -1,0 +1,23 @@
+#include "baker/Baker.h"
+#include "engine/Log.h"
+
+#include <fmt/format.h>
+
+// baker SOURCE CONTENT RESOURCES: the build runs it each time, so it is silent when nothing has changed.
+int main(int count, char** arguments)
+{
+    if (count != 4)
+    {
+        Log::Error("Say which folders: baker SOURCE CONTENT RESOURCES");
+        return 2;
+    }
+
+    const auto       start   = std::chrono::steady_clock::now();
+    const BakeReport report  = Bake(arguments[1], arguments[2], arguments[3]);
+    const double     seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    for (const std::string& problem : report.problems)
+        fmt::print(stderr, "{}\n", problem);
+    if (report.baked > 0)
+        fmt::print("Baked {} of {} resources' sources in {:.1f} s\n", report.baked, report.jobs, seconds);
+    return report.problems.empty() ? 0 : 1;
+}

@@ -1,0 +1,103 @@
+#include "baker/Baker.h"
+
+#include "baker/Recipe.h"
+#include "engine/files/Files.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+std::atomic<int> s_Runs = 0;
+
+// Joins a text with the one that its first line names.
+void BakeSong(Baking& baking)
+{
+    ++s_Runs;
+    const std::string text  = baking.ReadText();
+    const std::size_t end   = text.find('\n');
+    const std::string other = text.substr(0, end);
+    if (other.empty())
+        return baking.Fail(1, "the first line is empty. Name a chorus there.");
+    baking.Write("Songs/" + baking.GetSubject().substr(6) + ".txt", text.substr(end + 1) + baking.ReadText(other));
+}
+
+void BakeList(Baking& baking)
+{
+    ++s_Runs;
+    std::string list;
+    for (const std::string& song : baking.FindMade("Songs/*"))
+        list += song + '\n';
+    baking.Write("List.txt", list);
+}
+
+const Recipe s_Songs({ .files = "songs/*.song", .bake = &BakeSong });
+const Recipe s_List({ .names = { "list" }, .stage = 1, .bake = &BakeList });
+}
+
+class BakerTest : public testing::Test
+{
+protected:
+    BakerTest()
+        : m_Folder(std::filesystem::temp_directory_path() / ("baker-" + std::to_string(getpid())))
+    {
+        std::filesystem::remove_all(m_Folder);
+        Write("chorus", "la");
+        Write("songs/a.song", "chorus\nA");
+        Write("songs/b.song", "chorus\nB");
+    }
+    ~BakerTest() override { std::filesystem::remove_all(m_Folder); }
+
+    void Write(const std::string& file, std::string_view text) { ASSERT_TRUE(WriteFile(m_Folder / "content" / file, text)); }
+    std::optional<std::string> ReadMade(const std::string& path) { return ReadTextFile(m_Folder / "resources" / path); }
+
+    int Run()
+    {
+        s_Runs   = 0;
+        m_Report = Bake(m_Folder / "source", m_Folder / "content", m_Folder / "resources", { &s_Songs, &s_List });
+        return s_Runs;
+    }
+
+    std::filesystem::path m_Folder;
+    BakeReport            m_Report;
+};
+
+TEST_F(BakerTest, OnlyWhatChangedIsBakedAgain)
+{
+    EXPECT_EQ(Run(), 3);
+    EXPECT_EQ(ReadMade("Songs/a.song.txt"), "Ala");
+    EXPECT_EQ(ReadMade("List.txt"), "Songs/a.song.txt\nSongs/b.song.txt\n");
+    EXPECT_EQ(Run(), 0);
+
+    Write("songs/a.song", "chorus\nC");
+    EXPECT_EQ(Run(), 1);
+    EXPECT_EQ(ReadMade("Songs/a.song.txt"), "Cla");
+
+    Write("chorus", "lo");  // two songs read it
+    EXPECT_EQ(Run(), 2);
+    EXPECT_EQ(ReadMade("Songs/b.song.txt"), "Blo");
+
+    std::filesystem::remove(m_Folder / "content/songs/b.song");
+    EXPECT_EQ(Run(), 1);
+    EXPECT_EQ(ReadMade("Songs/b.song.txt"), std::nullopt);
+    EXPECT_EQ(ReadMade("List.txt"), "Songs/a.song.txt\n");
+}
+
+TEST_F(BakerTest, AMistakeIsNamedUntilItIsMendedAndCostsNothingElse)
+{
+    Run();
+    Write("songs/a.song", "\nD");
+    Write("songs/b.song", "missing\nE");
+    for (int build = 0; build < 2; ++build)
+    {
+        Run();
+        ASSERT_EQ(m_Report.problems.size(), 2u);
+        std::ranges::sort(m_Report.problems);
+        EXPECT_EQ(m_Report.problems[0], "content/songs/a.song:1: error: the first line is empty. Name a chorus there.");
+        EXPECT_NE(m_Report.problems[1].find("content/missing is needed here"), std::string::npos);
+        EXPECT_EQ(ReadMade("Songs/a.song.txt"), "Ala");
+    }
+    Write("songs/a.song", "chorus\nD");
+    Write("songs/b.song", "chorus\nE");
+    EXPECT_EQ(Run(), 2);
+    EXPECT_TRUE(m_Report.problems.empty());
+}
