@@ -86,7 +86,7 @@ void Preferences::Delete(std::string_view key)
 
 bool Preferences::SaveNow()
 {
-    if (!m_IsChanged)
+    if (!m_IsChanged || m_File.empty())
         return true;
 
     Json json = Json::object();

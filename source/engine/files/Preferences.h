@@ -12,7 +12,7 @@
 class Preferences : public Service<Preferences>
 {
 public:
-    // A damaged file is set aside, and everything has its default again.
+    // A damaged file is set aside, and everything has its default again. No file: nothing is kept.
     explicit Preferences(std::filesystem::path file);
     ~Preferences();  // saves
 

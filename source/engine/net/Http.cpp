@@ -96,7 +96,7 @@ class Http::Worker
 {
 public:
     Worker()
-        : m_Multi(curl_multi_init())
+        : m_Multi((curl_global_init(CURL_GLOBAL_DEFAULT), curl_multi_init()))
         , m_Thread([this] { Run(); })
     {}
     ~Worker()
@@ -308,13 +308,7 @@ void Http::Worker::End(Running& running)
     std::erase_if(m_Active, [&running](const auto& active) { return active.get() == &running; });
 }
 
-Http::Http()
-{
-    static const CURLcode s_IsReady = curl_global_init(CURL_GLOBAL_DEFAULT);
-    assert(s_IsReady == CURLE_OK);
-    m_Worker = std::make_unique<Worker>();
-}
-
+Http::Http()  = default;
 Http::~Http() = default;
 
 HttpId Http::Send(HttpRequest request, AnswerHandler onAnswer)
@@ -325,6 +319,8 @@ HttpId Http::Send(HttpRequest request, AnswerHandler onAnswer)
     running->request   = std::move(request);
     running->onAnswer  = std::move(onAnswer);
     m_Running.push_back(running);
+    if (!m_Worker)
+        m_Worker = std::make_unique<Worker>();
     m_Worker->Add(running);
     return running->id;
 }

@@ -81,5 +81,5 @@ private:
 
     std::vector<std::shared_ptr<Running>> m_Running;
     HttpId                                m_LastId = HttpId::None;
-    std::unique_ptr<Worker>               m_Worker;
+    std::unique_ptr<Worker>               m_Worker;  // from the first request on
 };
