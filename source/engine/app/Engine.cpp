@@ -1,8 +1,13 @@
 #include "engine/app/Engine.h"
 
 #include "engine/Random.h"
+#include "engine/device/Machine.h"
+#include "engine/files/Preferences.h"
+#include "engine/net/Http.h"
+#include "engine/net/Network.h"
 #include "engine/scenes/Hooks.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/sound/Sound.h"
 #include "engine/time/Clock.h"
 #include "engine/time/MainThread.h"
 #include "engine/time/Scheduler.h"
@@ -21,17 +26,27 @@ double ReadSteadyClock()
 // Made from the top down and ended from the bottom up: what stands lower may use what stands higher.
 struct Engine::Parts
 {
-    Clock     clock;
-    Scheduler scheduler;
-    Tweens    tweens;
-    Hooks     hooks;
-    Scenes    scenes;
+    explicit Parts(const EngineOptions& options)
+        : preferences(options.dataFolder.empty() ? std::filesystem::path() : options.dataFolder / "preferences.json")
+        , sound(options.display == EngineOptions::Display::None || options.frameSeconds)
+    {}
+
+    Clock       clock;
+    Preferences preferences;
+    Machine     machine;
+    Network     network;
+    Http        http;
+    Sound       sound;
+    Scheduler   scheduler;
+    Tweens      tweens;
+    Hooks       hooks;
+    Scenes      scenes;
 };
 
 Engine::Engine(EngineOptions options)
     : m_Options(std::move(options))
     , m_LastFrameAt(ReadSteadyClock())
-    , m_Parts(std::make_unique<Parts>())
+    , m_Parts(std::make_unique<Parts>(m_Options))
 {
     Random::Play().SetSeed(m_Options.seed);
     Random::Other().SetSeed(m_Options.seed + 1);
@@ -73,6 +88,8 @@ void Engine::RunFrame(double realSeconds)
 
     // 3. What other threads have finished
     MainThread::RunPosted();
+    parts.http.GiveAnswers();
+    parts.network.Update(parts.clock.GetUnscaledFrameSeconds());
 
     // 4. Start hooks
     parts.hooks.RunStarts();
@@ -109,6 +126,7 @@ void Engine::RunFrame(double realSeconds)
 
     // 13. Destroy hooks and memory of what was destroyed; sound
     parts.hooks.EmptyGraves();
+    parts.sound.Update(parts.clock.GetUnscaledFrameSeconds());
 }
 
 void Engine::RunStep()

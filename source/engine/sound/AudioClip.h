@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/files/Bytes.h"
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Resources;
+
+// A recorded sound, ready to play, of one or two channels. Long ones stay compressed in memory and are unpacked while they
+// play.
+class AudioClip
+{
+public:
+    // From Ogg Vorbis. None, with a message in the log, if the bytes are damaged or something else.
+    [[nodiscard]] static std::shared_ptr<AudioClip> Read(Bytes bytes, std::string_view name);
+
+    // Made by code. Samples of all channels take turns.
+    AudioClip(std::vector<std::int16_t> samples, int channels, int rate, std::string name = {});
+
+    const std::string& GetName() const { return m_Name; }
+    int                GetChannels() const { return m_Channels; }
+    int                GetRate() const { return m_Rate; }  // samples of one channel in a second
+    std::size_t        GetFrames() const { return m_Frames; }
+    float              GetSeconds() const { return static_cast<float>(m_Frames) / static_cast<float>(m_Rate); }
+
+private:
+    friend class AudioClipReader;
+    AudioClip() = default;
+
+    std::string               m_Name;
+    int                       m_Channels = 1;
+    int                       m_Rate     = 1;
+    std::size_t               m_Frames   = 0;  // a frame has one sample of each channel
+    std::vector<std::int16_t> m_Samples;
+    Bytes                     m_Compressed;  // instead of the samples
+};
+
+// Reads a clip from any place to its end, or round and round without a seam.
+class AudioClipReader
+{
+public:
+    AudioClipReader(std::shared_ptr<const AudioClip> clip, float fromSeconds = 0);
+    AudioClipReader(AudioClipReader&& other) noexcept;
+    AudioClipReader& operator=(AudioClipReader&& other) noexcept;
+    ~AudioClipReader();
+
+    // How many samples were there; fewer than asked only at the end of a clip that doesn't loop.
+    std::size_t Read(std::span<std::int16_t> samples, bool isLooping);
+
+    const AudioClip& GetClip() const { return *m_Clip; }
+
+private:
+    friend class AudioClip;
+    struct Decoder;
+
+    std::size_t ReadToEnd(std::span<std::int16_t> samples);
+    void        MoveTo(std::size_t frame);
+
+    std::shared_ptr<const AudioClip> m_Clip;
+    std::size_t                      m_Frame = 0;  // the next one
+    std::unique_ptr<Decoder>         m_Decoder;
+};
+
+// So that Load<AudioClip>("Sounds/Click") works.
+void RegisterAudioClips(Resources& resources);

@@ -1,0 +1,121 @@
+#include "engine/sound/Sound.h"
+
+#include "engine/sound/AudioClip.h"
+
+namespace
+{
+constexpr float LowestPitch = 0.05f;
+}
+
+struct Sound::Playing
+{
+    SoundId                          id = SoundId::None;
+    std::shared_ptr<const AudioClip> clip;
+    SoundSettings                    settings;
+    float                            delaySeconds = 0;
+    float                            seconds      = 0;  // of the clip
+    bool                             isPaused     = false;
+    bool                             isNew        = true;
+    bool                             hasBegun     = false;
+    ChannelId                        channel      = ChannelId::None;
+
+    // False when it has come to its end.
+    bool Advance(float realSeconds)
+    {
+        // What was started in this frame begins at its end, together with all others.
+        if (std::exchange(isNew, false))
+            realSeconds = 0;
+        if (isPaused)
+            return true;
+
+        const float waited = std::min(delaySeconds, realSeconds);
+        delaySeconds -= waited;
+        seconds += (realSeconds - waited) * settings.pitch;
+        if (settings.isLooping && clip->GetFrames() > 0)
+            seconds = std::fmod(seconds, clip->GetSeconds());
+        return seconds < clip->GetSeconds();
+    }
+};
+
+Sound::Sound(bool isSilent)
+    : m_Speakers(isSilent)
+{}
+
+Sound::~Sound() = default;
+
+Sound::Playing* Sound::Find(SoundId sound)
+{
+    const auto found = std::find_if(m_Playing.begin(), m_Playing.end(), [sound](const Playing& p) { return p.id == sound; });
+    return found == m_Playing.end() ? nullptr : &*found;
+}
+
+SoundId Sound::Play(std::shared_ptr<const AudioClip> clip, const SoundSettings& settings, float delaySeconds)
+{
+    if (!clip)
+        return SoundId::None;
+    m_LastId = SoundId(std::uint64_t(m_LastId) + 1);
+    m_Playing.push_back({ .id = m_LastId, .clip = std::move(clip), .delaySeconds = std::max(delaySeconds, 0.f) });
+    Change(m_LastId, settings);
+    return m_LastId;
+}
+
+void Sound::Stop(SoundId sound)
+{
+    if (Playing* playing = Find(sound))
+    {
+        m_Speakers.Stop(playing->channel);
+        m_Playing.erase(m_Playing.begin() + (playing - m_Playing.data()));
+    }
+}
+
+void Sound::SetPaused(SoundId sound, bool isPaused)
+{
+    if (Playing* playing = Find(sound))
+        playing->isPaused = isPaused;
+}
+
+void Sound::Change(SoundId sound, const SoundSettings& settings)
+{
+    Playing* playing = Find(sound);
+    if (!playing)
+        return;
+
+    // Some seconds are read ahead, with or without a new round.
+    if (settings.isLooping != playing->settings.isLooping)
+        m_Speakers.Stop(std::exchange(playing->channel, ChannelId::None));
+    playing->settings       = settings;
+    playing->settings.pitch = std::max(settings.pitch, LowestPitch);
+}
+
+bool Sound::GetIsPlaying(SoundId sound) const
+{
+    const Playing* playing = Find(sound);
+    return playing && !playing->isPaused;
+}
+
+void Sound::Update(float realSeconds)
+{
+    m_Mixer.Update(realSeconds);
+    if (!m_Speakers.Update(realSeconds))
+        for (Playing& playing : m_Playing)
+            playing.channel = ChannelId::None;
+
+    // Who has come to the end rings out: the device is some hundredths of a second behind the clock.
+    std::erase_if(m_Playing, [realSeconds](Playing& playing) { return !playing.Advance(realSeconds); });
+    for (Playing& playing : m_Playing)
+        SendToSpeakers(playing);
+}
+
+void Sound::SendToSpeakers(Playing& playing)
+{
+    if (playing.delaySeconds > 0)
+        return;
+    if (playing.channel == ChannelId::None && !playing.isPaused)
+    {
+        // After a delay some of the frame's time is over, but nobody may miss the first crack of a bat.
+        const float from = std::exchange(playing.hasBegun, true) ? playing.seconds : 0;
+        playing.channel  = m_Speakers.Start(playing.clip, from, playing.settings.isLooping);
+    }
+    m_Speakers.Set(playing.channel, playing.settings.volume * m_Mixer.GetVolume(playing.settings.group), playing.settings.pitch,
+                   playing.isPaused);
+}
