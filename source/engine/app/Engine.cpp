@@ -5,8 +5,10 @@
 #include "engine/files/Preferences.h"
 #include "engine/net/Http.h"
 #include "engine/net/Network.h"
+#include "engine/resources/Resources.h"
 #include "engine/scenes/Hooks.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/sound/AudioClip.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Clock.h"
 #include "engine/time/MainThread.h"
@@ -27,11 +29,13 @@ double ReadSteadyClock()
 struct Engine::Parts
 {
     explicit Parts(const EngineOptions& options)
-        : preferences(options.dataFolder.empty() ? std::filesystem::path() : options.dataFolder / "preferences.json")
+        : resources(options.resourceFolders)
+        , preferences(options.dataFolder.empty() ? std::filesystem::path() : options.dataFolder / "preferences.json")
         , sound(options.display == EngineOptions::Display::None || options.frameSeconds)
     {}
 
     Clock       clock;
+    Resources   resources;
     Preferences preferences;
     Machine     machine;
     Network     network;
@@ -52,6 +56,7 @@ Engine::Engine(EngineOptions options)
     Random::Other().SetSeed(m_Options.seed + 1);
     if (m_Options.frameSeconds)
         m_Parts->clock.Simulate();
+    RegisterAudioClips(m_Parts->resources);
 }
 
 Engine::~Engine()

@@ -1,0 +1,178 @@
+#include "engine/resources/Resources.h"
+
+#include "engine/Log.h"
+#include "engine/files/Files.h"
+#include "engine/reflection/Json.h"
+#include "engine/resources/Bundle.h"
+#include "engine/time/MainThread.h"
+
+#include <fmt/format.h>
+
+thread_local Resources::Batch* Resources::s_Batch = nullptr;
+
+Resources::Resources(std::vector<std::filesystem::path> folders)
+    : m_Folders(std::move(folders))
+{}
+
+Resources::~Resources() = default;
+
+std::shared_ptr<void> Resources::Load(std::type_index type, std::string_view path)
+{
+    const Kind* kind = FindKind(type);
+    if (!kind)
+    {
+        Log::Error(fmt::format("{} can't be loaded: nobody has registered how, or described its type.", path));
+        return nullptr;
+    }
+
+    const std::string file   = std::string(path) + kind->ending;
+    const auto        bundle = FindBundle(file);
+    const Key         key{ type, bundle ? bundle->GetNumber() : 0, path };
+    if (std::shared_ptr<void> loaded = FindLoaded(key))
+        return loaded;
+
+    std::shared_ptr<void> asset = Parse(*kind, path);
+    if (!asset)
+        return nullptr;
+    if (!s_Batch)
+        return Finish({ key, kind, std::move(asset) });
+    s_Batch->push_back({ key, kind, asset });
+    return asset;
+}
+
+std::shared_ptr<void> Resources::Parse(const Kind& kind, std::string_view path)
+{
+    const std::string          file  = std::string(path) + kind.ending;
+    const std::optional<Bytes> bytes = ReadBytes(file);
+    if (!bytes)
+    {
+        const std::lock_guard lock(m_Mutex);
+        if (m_Missing.insert(file).second)
+            Log::Error(fmt::format("There is no resource {}. Who asks for it gets none.", file));
+        return nullptr;
+    }
+
+    std::shared_ptr<void> asset = kind.parse(*bytes, path);
+    if (!asset)
+        Log::Error(fmt::format("The resource {} is damaged. Who asks for it gets none.", file));
+    return asset;
+}
+
+// Another thread may have been quicker: then its asset counts.
+std::shared_ptr<void> Resources::Finish(const Unfinished& loaded)
+{
+    if (std::shared_ptr<void> other = FindLoaded(loaded.key))
+        return other;
+    if (loaded.kind->finish)
+        loaded.kind->finish(loaded.asset.get());
+
+    const std::lock_guard lock(m_Mutex);
+    if (m_Loaded.size() >= m_CleanUpAt)
+    {
+        std::erase_if(m_Loaded, [](const auto& entry) { return entry.second.expired(); });
+        m_CleanUpAt = 2 * m_Loaded.size() + 100;
+    }
+    m_Loaded[loaded.key] = loaded.asset;
+    return loaded.asset;
+}
+
+void Resources::LoadLater(std::type_index type, std::string_view path, std::function<void(std::shared_ptr<void>)> answer)
+{
+    m_Workers.Run([this, type, path = std::string(path), answer = std::move(answer), isAlive = std::weak_ptr(m_IsAlive)] {
+        Batch batch;
+        s_Batch                     = &batch;
+        std::shared_ptr<void> asset = Load(type, path);
+        s_Batch                     = nullptr;
+
+        MainThread::Post([this, batch = std::move(batch), asset = std::move(asset), answer, isAlive]() mutable {
+            if (isAlive.expired())
+                return;
+            // What the asset refers to comes before it.
+            for (const Unfinished& loaded : batch)
+            {
+                std::shared_ptr<void> finished = Finish(loaded);
+                if (loaded.asset == asset)
+                    asset = std::move(finished);
+            }
+            answer(std::move(asset));
+        });
+    });
+}
+
+bool Resources::GetExists(std::string_view path) const
+{
+    return FindBundle(path) || std::ranges::any_of(m_Folders, [path](const std::filesystem::path& folder) {
+               return std::filesystem::is_regular_file(folder / path);
+           });
+}
+
+std::optional<Bytes> Resources::ReadBytes(std::string_view path) const
+{
+    if (const std::shared_ptr<const Bundle> bundle = FindBundle(path))
+        return bundle->GetFiles().find(path)->second;
+    for (const std::filesystem::path& folder : m_Folders)
+        if (std::optional<Bytes> bytes = ReadFile(folder / path))
+            return bytes;
+    return std::nullopt;
+}
+
+std::vector<std::string> Resources::GetPathsIn(std::string_view folder, std::string_view ending) const
+{
+    const std::string     start = std::string(folder) + '/';
+    std::set<std::string> paths;
+    for (const std::filesystem::path& place : m_Folders)
+        for (const std::string& file : ListFiles(place / folder))
+            if (file.ends_with(ending))
+                paths.insert(start + file);
+
+    const std::lock_guard lock(m_Mutex);
+    for (const std::weak_ptr<const Bundle>& open : m_Bundles)
+        if (const std::shared_ptr<const Bundle> bundle = open.lock())
+            for (const auto& [path, content] : bundle->GetFiles())
+                if (path.starts_with(start) && path.find('/', start.size()) == std::string::npos && path.ends_with(ending))
+                    paths.insert(path);
+    return { paths.begin(), paths.end() };
+}
+
+const Resources::Kind* Resources::FindKind(std::type_index type)
+{
+    const std::lock_guard lock(m_Mutex);
+    if (const auto found = m_Kinds.find(type); found != m_Kinds.end())
+        return &found->second;
+
+    const Type* record = Type::Find(type);
+    if (!record || record->GetKind() != Type::Kind::Record)
+        return nullptr;
+    const auto parse = [record](const Bytes& bytes, std::string_view path) {
+        std::shared_ptr<void> data     = record->Make();
+        const TextProblems    problems = data ? ReadJson(AsText(bytes), *record, data.get()) : TextProblems{};
+        if (!problems.empty())
+            Log::Error(fmt::format("Parts of a resource are left out:\n{}", ToText(problems, std::string(path) + ".json")));
+        return data;
+    };
+    return &m_Kinds.emplace(type, Kind{ .ending = ".json", .parse = parse }).first->second;
+}
+
+std::shared_ptr<const Bundle> Resources::FindBundle(std::string_view path) const
+{
+    const std::lock_guard lock(m_Mutex);
+    for (auto i = m_Bundles.rbegin(); i != m_Bundles.rend(); ++i)
+        if (std::shared_ptr<const Bundle> bundle = i->lock(); bundle && bundle->GetFiles().contains(path))
+            return bundle;
+    return nullptr;
+}
+
+std::shared_ptr<void> Resources::FindLoaded(const Key& key) const
+{
+    const std::lock_guard lock(m_Mutex);
+    const auto            found = m_Loaded.find(key);
+    return found != m_Loaded.end() ? found->second.lock() : nullptr;
+}
+
+void Resources::Open(const std::shared_ptr<const Bundle>& bundle)
+{
+    const std::lock_guard lock(m_Mutex);
+    std::erase_if(m_Bundles, [](const std::weak_ptr<const Bundle>& other) { return other.expired(); });
+    m_Bundles.push_back(bundle);
+    m_Missing.clear();
+}
