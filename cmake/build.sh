@@ -23,6 +23,6 @@ install_missing_packages()
 build()
 {
     install_missing_packages
-    [ -f "$root/$2/build.ninja" ] || (cd "$root" && cmake --preset "$1" >&2)
+    [ -f "$root/$2/build.ninja" ] || (cd "$root" && cmake --preset "$1" > /dev/null)
     cmake --build "$root/$2" --target "${3:-all}" >&2
 }

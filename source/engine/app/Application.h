@@ -20,10 +20,6 @@ public:
     void SetIsPaused(bool isPaused);
 
 private:
-    friend class Engine;
-
-    void TellQuitting();
-
     bool m_HasFocus = true;
     bool m_IsPaused = false;
 };

@@ -1,11 +1,8 @@
 #include "engine/app/Engine.h"
 
 #include "engine/Random.h"
-#include "engine/app/Application.h"
-#include "engine/app/Window.h"
 #include "engine/device/Machine.h"
 #include "engine/files/Preferences.h"
-#include "engine/input/Input.h"
 #include "engine/net/Http.h"
 #include "engine/net/Network.h"
 #include "engine/resources/Resources.h"
@@ -32,16 +29,12 @@ double ReadSteadyClock()
 struct Engine::Parts
 {
     explicit Parts(const EngineOptions& options)
-        : window(options)
-        , resources(options.resourceFolders)
+        : resources(options.resourceFolders)
         , preferences(options.dataFolder.empty() ? std::filesystem::path() : options.dataFolder / "preferences.json")
         , sound(options.display == EngineOptions::Display::None || options.frameSeconds)
     {}
 
     Clock       clock;
-    Application application;
-    Window      window;
-    Input       input;
     Resources   resources;
     Preferences preferences;
     Machine     machine;
@@ -68,7 +61,6 @@ Engine::Engine(EngineOptions options)
 
 Engine::~Engine()
 {
-    m_Parts->application.TellQuitting();
     m_IsEnding = true;
     m_Parts.reset();
 }
@@ -93,8 +85,6 @@ void Engine::RunFrame(double realSeconds)
 
     // 1. System events and input; how long the last frame took
     parts.clock.BeginFrame(realSeconds);
-    parts.window.ReadEvents();
-    parts.input.BeginFrame();
 
     // 2. Scene changes that are ready, in one go up to the start hooks
     parts.scenes.RunChanges();
@@ -150,7 +140,6 @@ void Engine::RunStep()
 
     // 1. The clock has advanced already.
     // 2. Queued input, messages of other players that are due
-    parts.input.BeginStep();
 
     // 3. Start hooks
     parts.hooks.RunStarts();

@@ -143,7 +143,6 @@ void Window::ReadEvents()
     while (SDL_PollEvent(&event))
         switch (event.type)
         {
-        case SDL_QUIT: Engine::Get().Quit(); break;
         case SDL_APP_WILLENTERBACKGROUND: Application::Get().SetIsPaused(true); break;
         case SDL_APP_DIDENTERFOREGROUND: Application::Get().SetIsPaused(false); break;
         case SDL_WINDOWEVENT: ReadWindowEvent(event.window.event); break;
