@@ -31,7 +31,7 @@ struct Engine::Parts
     explicit Parts(const EngineOptions& options)
         : resources(options.resourceFolders)
         , preferences(options.dataFolder.empty() ? std::filesystem::path() : options.dataFolder / "preferences.json")
-        , sound(options.display == EngineOptions::Display::None || options.frameSeconds)
+        , sound(options.display != EngineOptions::Display::Window || options.frameSeconds)
     {}
 
     Clock       clock;
