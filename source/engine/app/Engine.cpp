@@ -5,6 +5,7 @@
 #include "engine/files/Preferences.h"
 #include "engine/net/Http.h"
 #include "engine/net/Network.h"
+#include "engine/physics/Physics.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/Hooks.h"
 #include "engine/scenes/Scenes.h"
@@ -43,6 +44,7 @@ struct Engine::Parts
     Sound       sound;
     Scheduler   scheduler;
     Tweens      tweens;
+    Physics     physics;
     Hooks       hooks;
     Scenes      scenes;
 };
@@ -157,4 +159,5 @@ void Engine::RunStep()
     // 7. Actors' animators, with their events; bones carry colliders along
 
     // 8. Bodies and contacts
+    parts.physics.RunStep(parts.clock.GetStepSeconds());
 }
