@@ -20,6 +20,10 @@ public:
     void SetIsPaused(bool isPaused);
 
 private:
+    friend class Engine;
+
+    void TellQuitting();
+
     bool m_HasFocus = true;
     bool m_IsPaused = false;
 };

@@ -1,8 +1,12 @@
 #include "engine/app/Engine.h"
 
 #include "engine/Random.h"
+#include "engine/app/Application.h"
+#include "engine/app/Window.h"
 #include "engine/device/Machine.h"
+#include "engine/drawing/Device.h"
 #include "engine/files/Preferences.h"
+#include "engine/input/Input.h"
 #include "engine/net/Http.h"
 #include "engine/net/Network.h"
 #include "engine/physics/Physics.h"
@@ -17,9 +21,13 @@
 #include "engine/time/Tweens.h"
 
 #include <chrono>
+#include <thread>
 
 namespace
 {
+constexpr int FramesPerSecondWhenPaused    = 10;  // nobody sees them, but an online match goes on
+constexpr int FramesPerSecondWithoutScreen = 60;
+
 double ReadSteadyClock()
 {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -30,12 +38,18 @@ double ReadSteadyClock()
 struct Engine::Parts
 {
     explicit Parts(const EngineOptions& options)
-        : resources(options.resourceFolders)
+        : window(options)
+        , device(window.GetHandle(), options.width, options.height)
+        , resources(options.resourceFolders)
         , preferences(options.dataFolder.empty() ? std::filesystem::path() : options.dataFolder / "preferences.json")
         , sound(options.display != EngineOptions::Display::Window || options.frameSeconds)
     {}
 
     Clock       clock;
+    Application application;
+    Window      window;
+    Device      device;
+    Input       input;
     Resources   resources;
     Preferences preferences;
     Machine     machine;
@@ -58,11 +72,14 @@ Engine::Engine(EngineOptions options)
     Random::Other().SetSeed(m_Options.seed + 1);
     if (m_Options.frameSeconds)
         m_Parts->clock.Simulate();
+    if (m_Options.frameSeconds || m_Options.display != EngineOptions::Display::Window)
+        m_Parts->device.SetWaitsForScreen(false);
     RegisterAudioClips(m_Parts->resources);
 }
 
 Engine::~Engine()
 {
+    m_Parts->application.TellQuitting();
     m_IsEnding = true;
     m_Parts.reset();
 }
@@ -75,9 +92,27 @@ void Engine::Run()
 
 void Engine::RunFrame()
 {
-    const double now     = ReadSteadyClock();
-    const double elapsed = now - std::exchange(m_LastFrameAt, now);
-    RunFrame(m_Options.frameSeconds.value_or(elapsed));
+    if (m_Options.frameSeconds)
+        return RunFrame(*m_Options.frameSeconds);
+
+    WaitForFrame();
+    const double now = ReadSteadyClock();
+    RunFrame(now - std::exchange(m_LastFrameAt, now));
+}
+
+void Engine::WaitForFrame() const
+{
+    int framesPerSecond = m_FramesPerSecond;
+    if (m_Parts->application.GetIsPaused())
+        framesPerSecond = FramesPerSecondWhenPaused;
+    else if (framesPerSecond == 0 && m_Options.display != EngineOptions::Display::Window)
+        framesPerSecond = FramesPerSecondWithoutScreen;
+    if (framesPerSecond == 0)
+        return;
+
+    const double early = m_LastFrameAt + 1.0 / framesPerSecond - ReadSteadyClock();
+    if (early > 0)
+        std::this_thread::sleep_for(std::chrono::duration<double>(early));
 }
 
 // The order of everything that happens. The rest of the game relies on it.
@@ -87,6 +122,8 @@ void Engine::RunFrame(double realSeconds)
 
     // 1. System events and input; how long the last frame took
     parts.clock.BeginFrame(realSeconds);
+    parts.window.ReadEvents();
+    parts.input.BeginFrame();
 
     // 2. Scene changes that are ready, in one go up to the start hooks
     parts.scenes.RunChanges();
@@ -127,9 +164,11 @@ void Engine::RunFrame(double realSeconds)
     parts.hooks.RunLateFrame();
 
     // 11. Layout and drawing
+    parts.device.BeginFrame();
 
-    // 12. Who waits for the end of the frame
+    // 12. Who waits for the end of the frame, and may still read its picture
     parts.scheduler.RunSegment(Segment::EndOfFrame);
+    parts.device.EndFrame();
 
     // 13. Destroy hooks and memory of what was destroyed; sound
     parts.hooks.EmptyGraves();
@@ -142,6 +181,7 @@ void Engine::RunStep()
 
     // 1. The clock has advanced already.
     // 2. Queued input, messages of other players that are due
+    parts.input.BeginStep();
 
     // 3. Start hooks
     parts.hooks.RunStarts();

@@ -1,0 +1,67 @@
+#include "engine/input/Input.h"
+#include "engine/app/Engine.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+
+#include <gtest/gtest.h>
+
+using namespace InputEvents;
+
+namespace
+{
+// Play reads its swings in the fixed step.
+class Swinger : public Component
+{
+    REFLECTED(Swinger);
+
+public:
+    int swings = 0;
+
+protected:
+    void OnStep() override { swings += Input::Get().GetPointer().wentDown; }
+};
+
+void Tap()
+{
+    Input::Get().Add(PointerDown{});
+    Input::Get().Add(PointerUp{});
+}
+}
+
+REFLECT(Swinger)
+{}
+
+TEST(Input, EveryTapIsOneSwingAtAnyFrameRate)
+{
+    for (const double framesPerSecond : { 5.0, 30.0, 60.0, 400.0 })
+    {
+        SCOPED_TRACE(framesPerSecond);
+        Engine   engine{ {} };
+        Swinger& swinger = GameObject::Create("Batsman").Add<Swinger>();
+        for (int tap = 0; tap < 5; ++tap)
+        {
+            Tap();
+            for (double seconds = 0; seconds < 0.2; seconds += 1 / framesPerSecond)
+                engine.RunFrame(1 / framesPerSecond);
+        }
+        EXPECT_EQ(swinger.swings, 5);
+    }
+}
+
+TEST(Input, TapsInThePauseMenuSwingNoBat)
+{
+    Engine   engine{ {} };
+    Swinger& swinger = GameObject::Create("Batsman").Add<Swinger>();
+
+    Clock::Get().SetScale(0);
+    Tap();
+    engine.RunFrame(0.02);
+    EXPECT_TRUE(Input::Get().GetPointer().wentDown);
+    engine.RunFrame(0.02);
+
+    Clock::Get().SetScale(1);
+    for (int frame = 0; frame < 10; ++frame)
+        engine.RunFrame(0.02);
+    EXPECT_EQ(swinger.swings, 0);
+}
