@@ -153,8 +153,6 @@ void Engine::RunFrame(double realSeconds)
 
     // 8. Routines
     parts.scheduler.RunSegment(Segment::Frame);
-    parts.scheduler.RunSegment(Segment::RealTime);
-    parts.scheduler.RunSegment(Segment::Slow);
 
     // 9. Tweens, canvas animators, directors
     parts.tweens.Advance(TweenOptions::Clock::Real, parts.clock.GetUnscaledFrameSeconds());
