@@ -13,6 +13,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/Hooks.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/scenes/Template.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Clock.h"
@@ -74,6 +75,7 @@ Engine::Engine(EngineOptions options)
         m_Parts->clock.Simulate();
     if (m_Options.frameSeconds || m_Options.display != EngineOptions::Display::Window)
         m_Parts->device.SetWaitsForScreen(false);
+    Template::RegisterWith(m_Parts->resources);
     RegisterAudioClips(m_Parts->resources);
 }
 
