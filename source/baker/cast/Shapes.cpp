@@ -23,12 +23,6 @@ float DistanceFromRatios(float ratio, float slope, float smallestRadius)
 }
 }
 
-float SmoothStep(float from, float to, float value)
-{
-    const float part = Clamp01((value - from) / (to - from));
-    return part * part * (3 - 2 * part);
-}
-
 float Join(float first, float second, float softness)
 {
     const float overlap = std::max(softness - std::abs(first - second), 0.0f) / softness;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "baker/Curves.h"
 #include "engine/Math.h"
 
 #include <functional>
@@ -7,8 +8,6 @@
 
 // Solids as distances: how far a place is from the surface, negative inside. Sums of them make bodies and clothes.
 using Shape = std::function<float(Vector3 place)>;
-
-float SmoothStep(float from, float to, float value);
 
 // Both solids; within `softness` of each other they flow together, as flesh and cloth do.
 float Join(float first, float second, float softness);

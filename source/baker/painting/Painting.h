@@ -1,5 +1,6 @@
 #pragma once
 
+#include "baker/Curves.h"
 #include "engine/Math.h"
 #include "engine/drawing/ImageData.h"
 
