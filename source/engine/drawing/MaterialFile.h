@@ -3,9 +3,13 @@
 #include "engine/Math.h"
 
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
+
+class Material;
 
 // A .material file is this as JSON:
 //
@@ -30,3 +34,6 @@ struct MaterialFile
     std::vector<std::string>               keywords;
     std::optional<int>                     queue;
 };
+
+// Textures are loaded with it; a missing one is reported and left out.
+std::shared_ptr<Material> MakeMaterial(const MaterialFile& file, std::string_view name);

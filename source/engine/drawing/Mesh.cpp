@@ -52,7 +52,7 @@ void Mesh::SplitIntoSections()
         }
 
         triangles.clear();
-        const std::span<std::uint32_t> indices(&m_Data.indices[part.firstIndex], part.indexCount);
+        const std::span<std::uint32_t> indices(m_Data.indices.data() + part.firstIndex, part.indexCount);
         for (std::size_t i = 0; i + 2 < indices.size(); i += 3)
         {
             Triangle triangle{ { indices[i], indices[i + 1], indices[i + 2] } };

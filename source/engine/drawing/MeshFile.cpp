@@ -9,6 +9,8 @@ constexpr std::array<char, 8> Mark{ 'M', 'E', 'S', 'H', '0', '0', '0', '1' };
 // The bytes of an element are its file form: every device that we know keeps numbers like this.
 static_assert(std::is_trivially_copyable_v<MeshVertex> && sizeof(MeshVertex) == 48);
 
+constexpr float SmallestSection = 0.1f;  // metres
+
 class Writer
 {
 public:
@@ -78,7 +80,8 @@ bool GetCanBeDrawn(const MeshData& mesh)
         return mesh.bones.empty() || std::all_of(vertex.bones.begin(), vertex.bones.end(),
                                                  [&](std::uint8_t bone) { return bone < mesh.bones.size(); });
     };
-    return std::all_of(mesh.indices.begin(), mesh.indices.end(), isIndexGood) &&
+    const bool isWidthGood = mesh.sectionMetres == 0 || (mesh.sectionMetres >= SmallestSection && mesh.sectionMetres < 1e6f);
+    return isWidthGood && std::all_of(mesh.indices.begin(), mesh.indices.end(), isIndexGood) &&
            std::all_of(mesh.subMeshes.begin(), mesh.subMeshes.end(), isPartGood) &&
            std::all_of(mesh.vertices.begin(), mesh.vertices.end(), isVertexGood);
 }

@@ -54,6 +54,10 @@ Program::Program(std::string_view name, std::string_view vertexText, std::string
     if (!isLinked)
         Log::Error("Shader " + std::string(name) +
                    " does not link, so what uses it is not drawn: " + ReadText(m_CardId, glGetProgramInfoLog));
+
+    for (const auto& [block, place] : { std::pair("Frame", FrameBlock), std::pair("Bones", BonesBlock) })
+        if (const GLuint index = glGetUniformBlockIndex(m_CardId, block); index != GL_INVALID_INDEX)
+            glUniformBlockBinding(m_CardId, index, place);
 }
 
 Program::~Program()

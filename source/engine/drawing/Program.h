@@ -10,6 +10,10 @@
 class Program
 {
 public:
+    // Where the blocks "Frame" and "Bones" of every program are found.
+    static constexpr unsigned FrameBlock = 0;
+    static constexpr unsigned BonesBlock = 1;
+
     // The texts begin after the version line. A mistake is logged with the driver's words, and nothing is drawn then.
     Program(std::string_view name, std::string_view vertexText, std::string_view fragmentText);
     ~Program();

@@ -33,6 +33,10 @@ inline constexpr unsigned Simple   = 8;  // for the weakest cards
 inline constexpr int      BitCount = 4;  // the keywords' bits follow
 }
 
+// Materials of a lower queue are drawn earlier. From this one on they are sorted from far to near, as transparent things
+// must be, and hide nothing.
+inline constexpr int FirstSortedQueue = 2500;
+
 // How a surface is computed. Define one in a .cpp file, beside whatever it belongs to, and materials find it by name:
 //
 //     const Shader s_Water({ .name = "Water", .textures = { { "_BaseMap" } }, .fragment = R"(
@@ -72,7 +76,7 @@ public:
         std::string_view              vertex   = {};  // empty: the usual one for meshes
         std::string_view              fragment;
         Blending                      blending   = Blending::None;
-        int                           queue      = 2000;  // the order of drawing; from 2500 on sorted from far to near
+        int                           queue      = 2000;
         bool                          isTwoSided = false;
     };
 

@@ -1,7 +1,6 @@
 #include "engine/sound/AudioSource.h"
 
 #include "engine/reflection/Reflect.h"
-#include "engine/resources/Resources.h"
 #include "engine/sound/AudioClip.h"
 
 REFLECT(SoundSettings)
@@ -14,7 +13,6 @@ REFLECT(SoundSettings)
 
 REFLECT(AudioSource)
 {
-    FIELD(m_ClipPath);
     FIELD(m_PlaysWhenEnabled);
     FIELD(m_Settings);
     METHOD(Stop);
@@ -22,8 +20,6 @@ REFLECT(AudioSource)
 
 void AudioSource::OnEnable()
 {
-    if (!m_Clip && !m_ClipPath.empty())
-        m_Clip = Resources::Get().Load<AudioClip>(m_ClipPath);
     if (m_PlaysWhenEnabled)
         Play();
 }

@@ -1,0 +1,88 @@
+#include "engine/drawing/BlobShadow.h"
+
+#include "engine/drawing/DrawList.h"
+#include "engine/drawing/Material.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+
+REFLECT(BlobShadow)
+{
+    Base<Drawable>();
+    FIELD(m_Feet);
+    FIELD(m_Height);
+}
+
+namespace
+{
+constexpr float AboveGround   = 0.014f;
+constexpr float HalfWidth     = 0.46f;
+constexpr float LongestShadow = 6;
+constexpr float AnkleHeight   = 0.085f;  // of a foot that stands
+
+const Material& GetSoftShadow()
+{
+    static const Material material("SoftShadow");
+    return material;
+}
+}
+
+Bounds BlobShadow::GetBounds() const
+{
+    return { GetTransform().GetPosition(), Vector3(LongestShadow, 0.1f, LongestShadow) };
+}
+
+void BlobShadow::Collect(const View& view, DrawList& list)
+{
+    AddLampShadows(view, list);
+    AddFootSpots(view, list);
+}
+
+void BlobShadow::AddLampShadows(const View& view, DrawList& list) const
+{
+    // Lamps lose strength with distance, and their shadows are longer but paler.
+    constexpr float FadeMetres = 190;
+
+    const Lighting& lighting = Renderer::Get().GetLighting();
+    Vector3         middle   = GetTransform().GetPosition();
+    middle.y                 = AboveGround;
+    for (std::size_t i = 0; i < static_cast<std::size_t>(lighting.floodlightCount); ++i)
+    {
+        const Vector3 lamp     = lighting.floodlights[i].place;
+        const Vector3 way      = Vector3(middle.x - lamp.x, 0, middle.z - lamp.z);
+        const float   distance = glm::length(way);
+        if (distance < 1 || lamp.y < 1)
+            continue;
+        const Vector3 away   = way / distance;
+        const Vector3 side   = Vector3(away.z, 0, -away.x) * HalfWidth;
+        const float   length = std::min(m_Height * distance / lamp.y * 0.6f + 0.35f, LongestShadow);
+        const Vector3 start  = middle - away * 0.22f;
+        const Vector3 end    = start + away * length;
+        const float   alpha  = 0.5f * Clamp01(1.35f - distance / FadeMetres);
+        list.AddSprite(GetSoftShadow(), { start - side, start + side, end + side * 1.2f, end - side * 1.2f },
+                       Vector4(Vector3(0.01f, 0.02f, 0.03f) * alpha, alpha), view.GetDistance(middle));
+    }
+}
+
+void BlobShadow::AddFootSpots(const View& view, DrawList& list) const
+{
+    for (const Handle<GameObject>& foot : m_Feet)
+    {
+        const GameObject* object = foot.Get();
+        if (!object)
+            continue;
+        Vector3     place = object->GetTransform().GetPosition();
+        const float near  = Clamp01(1 - (place.y - AnkleHeight) * 4);
+        if (near <= 0)
+            continue;
+
+        place.y             = AboveGround;
+        const Vector3 ahead = GetTransform().GetRotation() * Vector3(0, 0, 0.24f);
+        const Vector3 side  = GetTransform().GetRotation() * Vector3(0.15f, 0, 0);
+        const Vector3 toe   = place + ahead * 1.25f;
+        const Vector3 heel  = place - ahead * 1.10f;
+        const float   alpha = 0.55f * near;
+        list.AddSprite(GetSoftShadow(), { heel - side, heel + side, toe + side, toe - side },
+                       Vector4(Vector3(0.02f, 0.03f, 0.02f) * alpha, alpha), view.GetDistance(place));
+    }
+}

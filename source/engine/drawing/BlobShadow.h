@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/drawing/Drawable.h"
+
+class GameObject;
+
+// The soft shadows of someone who stands where this object is: a long one away from each floodlight, and a dark spot
+// under each foot that touches the ground.
+class BlobShadow : public Drawable
+{
+    REFLECTED(BlobShadow);
+
+public:
+    void SetFeet(std::vector<Handle<GameObject>> feet) { m_Feet = std::move(feet); }
+    void SetHeight(float metres) { m_Height = metres; }
+
+    Bounds GetBounds() const override;
+
+protected:
+    void Collect(const View& view, DrawList& list) override;
+
+private:
+    void AddLampShadows(const View& view, DrawList& list) const;
+    void AddFootSpots(const View& view, DrawList& list) const;
+
+    std::vector<Handle<GameObject>> m_Feet;
+    float                           m_Height = 1.8f;  // of who stands there
+};

@@ -1,0 +1,45 @@
+#include "engine/drawing/BonePoses.h"
+
+#include "engine/drawing/Device.h"
+#include "engine/drawing/Program.h"
+#include "engine/drawing/shaders/Common.h"
+
+#include <GLES3/gl3.h>
+
+namespace
+{
+// Every card that we know lets a block begin at a multiple of this many bytes.
+constexpr std::size_t RowsPerStep = 256 / sizeof(Vector4);
+constexpr std::size_t RowsInBlock = BoneLimit * 3;
+}
+
+BonePoses::~BonePoses()
+{
+    if (m_Buffer && Device::GetIsRunning())
+        glDeleteBuffers(1, &m_Buffer);
+}
+
+std::uint32_t BonePoses::Add(std::size_t boneCount)
+{
+    const std::size_t first = (m_Rows.size() + RowsPerStep - 1) / RowsPerStep * RowsPerStep;
+    m_Rows.resize(first + boneCount * 3);
+    return static_cast<std::uint32_t>(first);
+}
+
+void BonePoses::Upload()
+{
+    if (m_Rows.empty())
+        return;
+    // Shaders see a whole block, also behind the last mesh.
+    m_Rows.resize(m_Rows.size() + RowsInBlock);
+    if (!m_Buffer)
+        glGenBuffers(1, &m_Buffer);
+    glBindBuffer(GL_UNIFORM_BUFFER, m_Buffer);
+    glBufferData(GL_UNIFORM_BUFFER, static_cast<GLsizeiptr>(m_Rows.size() * sizeof(Vector4)), m_Rows.data(), GL_STREAM_DRAW);
+}
+
+void BonePoses::Use(std::uint32_t first) const
+{
+    glBindBufferRange(GL_UNIFORM_BUFFER, Program::BonesBlock, m_Buffer, static_cast<GLintptr>(first * sizeof(Vector4)),
+                      RowsInBlock * sizeof(Vector4));
+}

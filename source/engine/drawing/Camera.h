@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/Listeners.h"
+#include "engine/Math.h"
+#include "engine/drawing/View.h"
+#include "engine/scenes/Component.h"
+
+#include <memory>
+
+class RenderTexture;
+
+// Draws what lies in front of its object, onto the screen or into a texture. Several may draw in one frame.
+//
+// Places on the screen are pixels from its lower left corner; parts of it run from 0 to 1. The third number is the
+// distance from the camera in metres, along its direction; it is negative behind it.
+class Camera : public Component
+{
+    REFLECTED(Camera);
+
+public:
+    enum class Clearing { Sky, Color, OnlyDistances, Nothing };  // what happens to its area before it draws
+
+    // The first active one whose object is tagged "MainCamera".
+    static Camera* GetMain();
+
+    float GetFieldOfView() const { return m_FieldOfViewDegrees; }  // vertical
+    void  SetFieldOfView(float degrees) { m_FieldOfViewDegrees = degrees; }
+    void  SetReach(float nearMetres, float farMetres);
+    // Without perspective: everything keeps its size, and half of the picture's height shows so many metres. 0: with it.
+    void  SetFlatHalfHeight(float metres) { m_FlatHalfHeight = metres; }
+
+    int              GetOrder() const { return m_Order; }
+    void             SetOrder(int order) { m_Order = order; }  // higher ones draw over lower ones
+    const Rectangle& GetViewport() const { return m_Viewport; }
+    void             SetViewport(const Rectangle& parts) { m_Viewport = parts; }
+    unsigned         GetLayers() const { return m_Layers; }
+    void             SetLayers(unsigned bits) { m_Layers = bits; }  // bit 1 << layer: it sees that layer
+    void             SetClearing(Clearing clearing) { m_Clearing = clearing; }
+    void             SetColor(Color color) { m_Color = color; }
+
+    // None: the screen.
+    const std::shared_ptr<RenderTexture>& GetTarget() const { return m_Target; }
+    void                                  SetTarget(std::shared_ptr<RenderTexture> target) { m_Target = std::move(target); }
+
+    // Everything beyond this distance is out of focus; 0: nothing is. Close pictures gain most from it.
+    void  SetFocus(float metres, float blurPixels = 9);
+    float GetFocus() const { return m_FocusMetres; }
+    float GetBlur() const { return m_BlurPixels; }
+
+    // Into its target, without waiting for its turn: for portraits and tests.
+    void DrawNow();
+
+    Vector3 WorldToScreen(Vector3 place) const;
+    Vector3 ScreenToWorld(Vector3 screen) const;
+    Vector3 WorldToViewport(Vector3 place) const;
+    Vector3 ViewportToWorld(Vector3 part) const;
+    Ray     GetRay(Vector2 screen) const;
+
+    // For a picture of that size; a target's texture is drawn upside down.
+    View     MakeView(int width, int height, bool isUpsideDown = false) const;
+    Clearing GetClearing() const { return m_Clearing; }
+    Color    GetColor() const { return m_Color; }
+
+    Listeners<> onBeforeDraw;
+    Listeners<> onAfterDraw;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    Rectangle GetArea() const;  // of the screen or texture, in pixels
+
+    float                          m_FieldOfViewDegrees = 60;
+    float                          m_NearMetres         = 0.3f;
+    float                          m_FarMetres          = 420;
+    float                          m_FlatHalfHeight     = 0;
+    int                            m_Order              = 0;
+    Rectangle                      m_Viewport{ 0, 0, 1, 1 };
+    unsigned                       m_Layers   = ~0u;
+    Clearing                       m_Clearing = Clearing::Sky;
+    Color                          m_Color{ 0, 0, 0, 1 };
+    std::shared_ptr<RenderTexture> m_Target;
+    float                          m_FocusMetres = 0;
+    float                          m_BlurPixels  = 9;
+};

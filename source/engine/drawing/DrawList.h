@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "engine/drawing/Geometry.h"
+
+#include <memory>
+#include <vector>
+
+class Material;
+class Mesh;
+class SceneCanvas;
+
+// A corner of a flat shape that is made anew each frame: marks, trails, sparks, glows.
+struct SpriteVertex
+{
+    Vector3 place = Zero;
+    Vector2 texture{ 0, 0 };
+    Vector4 color{ 1 };  // multiplied with its alpha already
+};
+
+// Where the vertices of a mesh go.
+struct DrawPose
+{
+    const Matrix4* toWorld   = nullptr;  // of a mesh without bones
+    std::uint32_t  firstBone = 0;        // of a mesh with bones: see BonePoses
+};
+
+// What one view shows, brought into the best order: by queue, then with as few changes of program and material as
+// possible, from far to near where things are transparent.
+class DrawList
+{
+public:
+    struct Item
+    {
+        const Geometry* geometry = nullptr;  // none: sprites
+        const Material* material = nullptr;
+        DrawPose        pose;
+        std::uint32_t   first    = 0;  // index, or vertex of a sprite
+        std::uint32_t   count    = 0;
+        unsigned        features = 0;  // as Shader knows them
+        float           distance = 0;
+        SceneCanvas*    canvas   = nullptr;  // drawn in place of triangles
+    };
+
+    void Clear();
+    void Add(const Item& item);
+    void AddShadow(const Mesh& mesh, const DrawPose& pose);
+
+    // Vertices to be filled in, three a triangle. The place is good until the next call.
+    std::span<SpriteVertex> AddSprites(const Material& material, std::size_t vertexCount, float distance);
+    // A square piece: corners clockwise, and the texture's whole picture.
+    void AddSprite(const Material& material, const std::array<Vector3, 4>& corners, const Vector4& color, float distance);
+
+    void Sort();
+
+    std::size_t                      GetCount() const { return m_Order.size(); }
+    const Item&                      Get(std::size_t index) const { return m_Items[m_Order[index].item]; }
+    const std::vector<SpriteVertex>& GetSprites() const { return m_Sprites; }
+
+private:
+    struct Place
+    {
+        std::uint64_t key  = 0;
+        std::uint32_t item = 0;
+    };
+
+    std::vector<Item>         m_Items;
+    std::vector<Place>        m_Order;
+    std::vector<SpriteVertex> m_Sprites;
+};

@@ -1,0 +1,30 @@
+#include "engine/drawing/MeshRenderer.h"
+
+#include "engine/drawing/DrawList.h"
+#include "engine/drawing/Mesh.h"
+#include "engine/drawing/View.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/Transform.h"
+
+REFLECT(MeshRenderer)
+{
+    Base<Drawable>();
+    FIELD(m_Mesh);
+}
+
+Bounds MeshRenderer::GetBounds() const
+{
+    return m_Mesh ? TransformBounds(GetTransform().GetMatrix(), m_Mesh->GetBounds()) : Bounds{ GetTransform().GetPosition() };
+}
+
+void MeshRenderer::Collect(const View& view, DrawList& list)
+{
+    if (m_Mesh)
+        AddMesh(view, list, *m_Mesh, { .toWorld = &GetTransform().GetMatrix() }, GetBounds());
+}
+
+void MeshRenderer::CollectShadow(const View&, DrawList& list)
+{
+    if (m_Mesh)
+        list.AddShadow(*m_Mesh, { .toWorld = &GetTransform().GetMatrix() });
+}

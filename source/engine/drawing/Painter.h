@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/drawing/BonePoses.h"
+#include "engine/drawing/DrawList.h"
+#include "engine/drawing/View.h"
+
+#include <memory>
+#include <unordered_map>
+
+class Material;
+class Program;
+class Shader;
+struct Lighting;
+
+// Draws lists with the fewest changes of the graphics card's state. Compiles shaders when they are first needed.
+class Painter
+{
+public:
+    Painter();
+    ~Painter();
+
+    BonePoses& GetBonePoses() { return m_BonePoses; }
+
+    // For the weakest cards: every shader leaves out what it can.
+    void SetIsSimple(bool isSimple) { m_EveryFeature = isSimple ? 8u : 0u; }
+
+    // What is drawn from now on is seen from here, in this light. Things on the ground fade out between two distances.
+    struct Fade
+    {
+        float from = 1e5f;
+        float to   = 1e6f;
+    };
+    void Begin(const View& view, const Lighting& lighting, float seconds, Fade fade);
+    void Begin(const View& view, const Lighting& lighting, float seconds) { Begin(view, lighting, seconds, Fade{}); }
+    void Draw(const DrawList& list);
+
+    // Distances alone, without materials.
+    void DrawDepths(const DrawList& list, const View& view);
+
+private:
+    struct Compiled;
+
+    Compiled& Compile(const Shader& shader, unsigned features);
+    Program&  GetDepthProgram(unsigned features);
+    void      Use(const Material& material, unsigned features);
+    void      UseBlending(const Material& material);
+    void      UsePose(const DrawList::Item& item, int toWorldPlace);
+    unsigned  GetPlainTexture(const Color& color);
+
+    std::unordered_map<std::uint64_t, std::unique_ptr<Compiled>> m_Compiled;
+    std::array<std::unique_ptr<Program>, 2>                      m_DepthPrograms;
+    std::unordered_map<std::uint32_t, unsigned>                  m_PlainTextures;
+    BonePoses                                                    m_BonePoses;
+    Geometry                                                     m_Sprites;
+    unsigned                                                     m_FrameBuffer  = 0;
+    unsigned                                                     m_EveryFeature = 0;
+    const View*                                                  m_View         = nullptr;
+
+    const Compiled* m_InUse         = nullptr;
+    const Material* m_MaterialInUse = nullptr;
+};

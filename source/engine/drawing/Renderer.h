@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/Service.h"
+#include "engine/drawing/DrawList.h"
+#include "engine/drawing/Lighting.h"
+#include "engine/drawing/Painter.h"
+#include "engine/drawing/Quality.h"
+#include "engine/drawing/SunShadows.h"
+#include "engine/drawing/Surface.h"
+
+#include <vector>
+
+class Camera;
+class Drawable;
+class Light;
+class Surroundings;
+
+// Draws what all active cameras see. Cameras, lights and drawables enlist themselves while they are active.
+class Renderer : public Service<Renderer>
+{
+public:
+    Renderer();
+    ~Renderer();
+
+    // Everything of this frame: cameras with textures first, then those of the screen by their order.
+    void Draw();
+    void DrawNow(Camera& camera);
+
+    // May be changed at any time; the next camera follows.
+    DrawingSettings& GetSettings() { return m_Settings; }
+
+    const std::vector<Camera*>& GetCameras() const { return m_Cameras; }
+    const Lighting&             GetLighting() const { return m_Lighting; }
+
+    void Enlist(Camera& camera);
+    void Delist(Camera& camera);
+    void Enlist(Drawable& drawable);
+    void Delist(Drawable& drawable);
+    void Enlist(Light& light);
+    void Delist(Light& light);
+    void Enlist(Surroundings& surroundings);
+    void Delist(Surroundings& surroundings);
+
+private:
+    void Prepare();
+    void FindLighting();
+    void DrawCamera(Camera& camera, const DrawingTarget& target);
+    void Clear(const Camera& camera, const DrawingTarget& target);
+    void Collect(const View& view);
+    void AddSky();
+
+    DrawingSettings m_Settings;
+
+    std::vector<Camera*>       m_Cameras;
+    std::vector<Drawable*>     m_Drawables;
+    std::vector<Light*>        m_Lights;
+    std::vector<Surroundings*> m_Surroundings;
+
+    Painter                   m_Painter;
+    DrawList                  m_List;
+    SunShadows                m_SunShadows;
+    Lighting                  m_Lighting;
+    std::shared_ptr<Material> m_Sky;
+    std::unique_ptr<Mesh>     m_SkyDome;
+    Surface                   m_Scene;     // with several samples a pixel
+    Surface                   m_Resolved;  // between a scene of lower resolution and the screen
+};

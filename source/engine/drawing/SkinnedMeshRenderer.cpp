@@ -1,0 +1,117 @@
+#include "engine/drawing/SkinnedMeshRenderer.h"
+
+#include "engine/Log.h"
+#include "engine/drawing/BonePoses.h"
+#include "engine/drawing/DrawList.h"
+#include "engine/drawing/Mesh.h"
+#include "engine/drawing/View.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+
+namespace
+{
+constexpr float FleshAroundBones = 0.35f;  // metres: a hat, a helmet, an open hand
+// A shadow shows less than the player who throws it.
+constexpr float ShadowIsFineFromPixels = 330;
+}
+
+REFLECT(SkinnedMeshRenderer)
+{
+    Base<Drawable>();
+    FIELD(m_Mesh);
+    FIELD(m_FarMesh);
+    FIELD(m_FarBelowPixels);
+    FIELD(m_Root);
+}
+
+void SkinnedMeshRenderer::SetMesh(std::shared_ptr<Mesh> mesh)
+{
+    m_Mesh = std::move(mesh);
+}
+
+void SkinnedMeshRenderer::SetFarMesh(std::shared_ptr<Mesh> mesh, float belowPixels)
+{
+    m_FarMesh        = std::move(mesh);
+    m_FarBelowPixels = belowPixels;
+}
+
+void SkinnedMeshRenderer::SetRoot(GameObject* root)
+{
+    m_Root     = root;
+    m_BonesFor = nullptr;
+}
+
+void SkinnedMeshRenderer::FindBones()
+{
+    m_BonesFor                         = m_Mesh.get();
+    const std::vector<MeshBone>& bones = m_Mesh->GetData().bones;
+    m_Bones.assign(bones.size(), nullptr);
+    if (bones.empty())
+        return;
+
+    const GameObject* root = m_Root.Get();
+    for (const GameObject* above = &GetGameObject(); above && !root; above = above->GetParent())
+        if (above->FindPath(bones.front().path))
+            root = above;
+
+    for (std::size_t i = 0; root && i < bones.size(); ++i)
+        m_Bones[i] = root->FindPath(bones[i].path);
+    const auto missing = std::find(m_Bones.begin(), m_Bones.end(), nullptr);
+    if (missing != m_Bones.end())
+        Log::Warning("\"" + GetGameObject().GetName() + "\" has no bone " +
+                     bones[static_cast<std::size_t>(missing - m_Bones.begin())].path +
+                     ". What hangs on it stays at the object itself.");
+}
+
+void SkinnedMeshRenderer::Prepare(BonePoses& poses)
+{
+    if (!m_Mesh)
+        return;
+    if (m_BonesFor != m_Mesh.get())
+        FindBones();
+
+    const std::vector<MeshBone>& bones = m_Mesh->GetData().bones;
+    if (bones.empty())
+    {
+        m_Bounds = TransformBounds(GetTransform().GetMatrix(), m_Mesh->GetBounds());
+        return;
+    }
+    Vector3 lowest(std::numeric_limits<float>::max());
+    Vector3 highest(std::numeric_limits<float>::lowest());
+    m_FirstBone   = poses.Add(bones.size());
+    Vector4* rows = poses.GetRows(m_FirstBone);
+    for (std::size_t i = 0; i < bones.size(); ++i)
+    {
+        const GameObject* bone    = m_Bones[i].Get();
+        const Matrix4&    toWorld = bone ? bone->GetTransform().GetMatrix() : GetTransform().GetMatrix();
+        const Matrix4     pose    = glm::transpose(bone ? toWorld * bones[i].toBone : toWorld);
+        *rows++                   = pose[0];
+        *rows++                   = pose[1];
+        *rows++                   = pose[2];
+        lowest                    = glm::min(lowest, Vector3(toWorld[3]));
+        highest                   = glm::max(highest, Vector3(toWorld[3]));
+    }
+    m_Bounds = { (lowest + highest) * 0.5f, (highest - lowest) * 0.5f + FleshAroundBones };
+}
+
+DrawPose SkinnedMeshRenderer::GetPose() const
+{
+    return { &GetTransform().GetMatrix(), m_FirstBone };
+}
+
+const Mesh* SkinnedMeshRenderer::ChooseMesh(const View& view, float farBelowPixels) const
+{
+    return m_FarMesh && view.GetHeightInPixels(m_Bounds) < farBelowPixels ? m_FarMesh.get() : m_Mesh.get();
+}
+
+void SkinnedMeshRenderer::Collect(const View& view, DrawList& list)
+{
+    if (m_Mesh)
+        AddMesh(view, list, *ChooseMesh(view, m_FarBelowPixels), GetPose(), m_Bounds);
+}
+
+void SkinnedMeshRenderer::CollectShadow(const View& view, DrawList& list)
+{
+    if (m_Mesh)
+        list.AddShadow(*ChooseMesh(view, ShadowIsFineFromPixels), GetPose());
+}

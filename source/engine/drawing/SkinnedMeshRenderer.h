@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/drawing/Drawable.h"
+
+class GameObject;
+class Mesh;
+
+// Draws a mesh that follows bones: the objects that its MeshBones name, below the model's root. Slots of materials work
+// as in MeshRenderer.
+class SkinnedMeshRenderer : public Drawable
+{
+    REFLECTED(SkinnedMeshRenderer);
+
+public:
+    const std::shared_ptr<Mesh>& GetMesh() const { return m_Mesh; }
+    void                         SetMesh(std::shared_ptr<Mesh> mesh);
+
+    // Drawn in its place while it is lower than so many pixels. It has the same bones.
+    void SetFarMesh(std::shared_ptr<Mesh> mesh, float belowPixels = 170);
+
+    // Where the paths of bones begin. None: at this object or the nearest one above that has them.
+    void SetRoot(GameObject* root);
+
+    Bounds GetBounds() const override { return m_Bounds; }
+
+protected:
+    void Prepare(BonePoses& poses) override;
+    void Collect(const View& view, DrawList& list) override;
+    void CollectShadow(const View& view, DrawList& list) override;
+
+private:
+    void        FindBones();
+    DrawPose    GetPose() const;
+    const Mesh* ChooseMesh(const View& view, float farBelowPixels) const;
+
+    std::shared_ptr<Mesh> m_Mesh;
+    std::shared_ptr<Mesh> m_FarMesh;
+    float                 m_FarBelowPixels = 170;
+    Handle<GameObject>    m_Root;
+
+    std::vector<Handle<GameObject>> m_Bones;  // in the mesh's order
+    const Mesh*                     m_BonesFor  = nullptr;
+    std::uint32_t                   m_FirstBone = 0;  // where its pose of this frame lies in BonePoses
+    Bounds                          m_Bounds;
+};

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/drawing/DrawList.h"
+#include "engine/drawing/View.h"
+
+#include <span>
+
+class Drawable;
+class Painter;
+struct Lighting;
+
+// The sun's shadows for one view: a picture of distances as the sun sees the players, fitted around those that matter.
+class SunShadows
+{
+public:
+    SunShadows() = default;
+    ~SunShadows();
+    SunShadows(const SunShadows&)            = delete;
+    SunShadows& operator=(const SunShadows&) = delete;
+
+    // False if no shadow falls into this view.
+    bool Draw(Painter& painter, const View& camera, std::span<Drawable* const> drawables, const Lighting& lighting,
+              float shadowDistance);
+
+    // Whether a shadow may fall on something there.
+    bool GetReaches(const Bounds& bounds) const;
+
+    const Matrix4& GetToShadow() const { return m_ToShadow; }  // from the world to the picture: 0 to 1 in each direction
+    unsigned       GetCardId() const { return m_Texture; }
+
+private:
+    struct Caster
+    {
+        Drawable* drawable = nullptr;
+        Bounds    bounds;
+        float     pixels = 0;
+    };
+    struct Reach  // on the ground
+    {
+        Vector2 lowest;
+        Vector2 highest;
+    };
+
+    void FindCasters(const View& camera, std::span<Drawable* const> drawables, float shadowDistance);
+    View FitSun(const Lighting& lighting);
+    void FindReaches(const Lighting& lighting);
+    void MakePicture();
+
+    std::vector<Caster> m_Casters;
+    std::vector<Reach>  m_Reaches;
+    DrawList            m_List;
+    Matrix4             m_ToShadow{ 1 };
+    unsigned            m_Texture = 0;
+    unsigned            m_Frame   = 0;
+};

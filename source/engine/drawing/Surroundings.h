@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "engine/scenes/Component.h"
+
+#include <memory>
+
+class Material;
+
+// The air and the sky of a scene, or of a time of day: what lights it from all sides, and how a film would see it. The
+// last one that was switched on counts. A scene without one has a clear day.
+class Surroundings : public Component
+{
+    REFLECTED(Surroundings);
+
+public:
+    // Linear colours, which may be brighter than 1.
+    Vector3 m_SkyColor{ 0.46f, 0.61f, 0.86f };     // light from above
+    Vector3 m_GroundColor{ 0.27f, 0.31f, 0.15f };  // light from below
+    Vector3 m_RimColor{ 0.9f, 1.0f, 1.15f };       // along the edges of people
+    Vector3 m_HazeColor{ 0.62f, 0.76f, 0.90f };
+    float   m_HazePerMetre = 0.0011f;
+    float   m_Exposure     = 0.54f;
+    float   m_KeyOnGround  = 1;  // less where the key light stands for lamps that light people more than the ground
+
+    std::shared_ptr<Material> GetSky() const { return m_Sky; }
+    void                      SetSky(std::shared_ptr<Material> sky) { m_Sky = std::move(sky); }
+
+    void SetToNight();
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    std::shared_ptr<Material> m_Sky;
+};

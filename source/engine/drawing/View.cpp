@@ -1,0 +1,37 @@
+#include "engine/drawing/View.h"
+
+Bounds TransformBounds(const Matrix4& matrix, const Bounds& bounds)
+{
+    const Vector3 extents = glm::abs(Vector3(matrix[0])) * bounds.extents.x + glm::abs(Vector3(matrix[1])) * bounds.extents.y +
+                            glm::abs(Vector3(matrix[2])) * bounds.extents.z;
+    return { Vector3(matrix * Vector4(bounds.center, 1)), extents };
+}
+
+void View::SetToScreen(const Matrix4& matrix)
+{
+    toScreen           = matrix;
+    const Matrix4 rows = glm::transpose(matrix);
+    for (int axis = 0; axis < 3; ++axis)
+    {
+        planes[static_cast<std::size_t>(axis) * 2]     = rows[3] + rows[axis];
+        planes[static_cast<std::size_t>(axis) * 2 + 1] = rows[3] - rows[axis];
+    }
+}
+
+bool View::GetSees(const Bounds& bounds) const
+{
+    for (const Vector4& plane : planes)
+    {
+        const Vector3 normal(plane);
+        const float   reach = glm::dot(glm::abs(normal), bounds.extents);
+        if (glm::dot(normal, bounds.center) + plane.w + reach < 0)
+            return false;
+    }
+    return true;
+}
+
+float View::GetHeightInPixels(const Bounds& bounds) const
+{
+    const float height = bounds.extents.y * 2 * pixelsPerMetre;
+    return isFlat ? height : height / std::max(GetDistance(bounds.center), 0.01f);
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Math.h"
+
+#include <array>
+
+class SunShadows;
+
+// Of something that is moved, turned and scaled.
+Bounds TransformBounds(const Matrix4& matrix, const Bounds& bounds);
+
+// What a camera, or the sun, looks at.
+struct View
+{
+    Matrix4                toScreen{ 1 };  // to OpenGL's cube from -1 to 1
+    std::array<Vector4, 6> planes{};       // of the space in sight: what is inside has a positive distance to each
+    Vector3                eye            = Zero;
+    Vector3                right          = Right;
+    Vector3                up             = Up;
+    Vector3                forward        = Forward;
+    float                  pixelsPerMetre = 1;      // high, for what is one metre away
+    bool                   isFlat         = false;  // the same from any distance
+    unsigned               layers         = ~0u;    // a bit for each layer that is seen
+    const SunShadows*      shadows        = nullptr;
+
+    void SetToScreen(const Matrix4& matrix);
+
+    bool  GetSees(const Bounds& bounds) const;
+    float GetDistance(Vector3 place) const { return glm::length(place - eye); }
+    float GetHeightInPixels(const Bounds& bounds) const;
+};

@@ -1,0 +1,107 @@
+#include "engine/drawing/Shader.h"
+
+// Flat ground, textured by its place in the world instead of the mesh's texture places.
+namespace
+{
+constexpr std::string_view GroundVertex = R"(
+void main()
+{
+    vec4 x, y, z;
+    FindPose(x, y, z);
+    vec4 local  = vec4(position, 1.0);
+    vec4 place  = vec4(dot(x, local), dot(y, local), dot(z, local), 1.0);
+    vPlace      = place.xyz;
+    vShadow     = (toShadow * place).xyz;
+    vTexture    = place.xz * _BaseMapPlace.xy + _BaseMapPlace.zw;
+    gl_Position = toScreen * place;
+}
+)";
+
+// Mown bands shine or darken with the direction in which one looks along them, as real grass does.
+const Shader s_Turf({
+    .name     = "Turf",
+    .values   = { { "_BandMetres", Vector4(4.57f, 0, 0, 0), true },
+                  { "_BandOffset", Vector4(0.25f, 0.02f, 0, 0) },
+                  { "_BandStrength", Vector4(0.16f, 0, 0, 0), true } },
+    .textures = { { "_BaseMap", { 0.30f, 0.47f, 0.13f, 1 } },  // the whole field's colours
+                  { "_BladeMap", { 0.5f, 0.5f, 0.5f, 1 } },    // repeats; grey is neutral
+                  { "_DetailAlbedoMap", { 0.5f, 0.5f, 0.5f, 1 } } },
+    .keywords = { "_DETAIL" },
+    .vertex   = GroundVertex,
+    .fragment = R"(
+float FindBand(float place, float softness)
+{
+    return clamp((abs(fract(place) - 0.5) - 0.25) / softness, -1.0, 1.0);
+}
+
+void main()
+{
+    vec3  look     = vPlace - eye;
+    float distance = length(look);
+    vec3  color    = texture(_BaseMap, vTexture).rgb;
+#ifndef SIMPLE
+    vec3 blades = texture(_BladeMap, vPlace.xz * 0.5, -0.8).rgb;
+    vec3 tufts  = texture(_BladeMap, vPlace.zx * 0.09).rgb;
+    color *= mix(vec3(1.0), blades * 2.0, clamp(1.15 - distance * 0.010, 0.40, 0.95)) * mix(vec3(1.0), tufts * 2.0, 0.24);
+#endif
+#ifdef _DETAIL
+    color *= texture(_DetailAlbedoMap, vTexture).rgb * 2.0;
+#endif
+    color *= color;
+
+    vec2 softness = vec2(0.014) + distance * distance * groundPixel / (2.0 * _BandMetres);
+    vec2 band     = vPlace.xz / (2.0 * _BandMetres) + _BandOffset.xy;
+    color *= 1.0 + _BandStrength * (FindBand(band.x, softness.x) * look.z * 1.05 + FindBand(band.y, softness.y) * look.x) / distance;
+
+    color *= keyColor * (keyOnGround * max(keyDirection.y, 0.0) * FindSun(vec4(0.00055, 0.00022, -0.00022, 0.00055))) + skyColor * 0.95;
+    color  = Develop(mix(color, hazeColor, 1.0 - exp(-distance * hazePerMetre)));
+    result = vec4(color, 1.0);
+#ifdef FADING
+    result *= 1.0 - smoothstep(fadeFrom, fadeTo, distance);
+#endif
+}
+)",
+    .queue    = 2200,
+});
+
+// Worn ground with painted lines, which stay sharp from near because they are computed. Each line is a rectangle from
+// (x, y) to (z, w) in metres from the middle, repeated in all four quarters. The texture's alpha lets the turf through.
+const Shader s_MarkedGround({
+    .name     = "MarkedGround",
+    .values   = { { "_Line1", Vector4(0) }, { "_Line2", Vector4(0) }, { "_Line3", Vector4(0) } },
+    .textures = { { "_BaseMap", { 0.70f, 0.62f, 0.45f, 1 } },
+                  { "_BladeMap", { 0.5f, 0.5f, 0.5f, 1 } },
+                  { "_DetailAlbedoMap", { 0.5f, 0.5f, 0.5f, 1 } } },
+    .keywords = { "_DETAIL" },
+    .vertex   = GroundVertex,
+    .fragment = R"(
+float FindLine(vec2 place, vec4 line, vec2 pixel)
+{
+    vec2 inside = clamp((min(place - line.xy, line.zw - place)) / pixel + 0.5, 0.0, 1.0);
+    return inside.x * inside.y;
+}
+
+void main()
+{
+    vec4  texel   = texture(_BaseMap, vTexture, -0.6);
+    float grain   = texture(_BladeMap, vPlace.xz * 0.9).g;
+    vec2  quarter = abs(vPlace.xz);
+    vec2  pixel   = fwidth(vPlace.xz) + 0.004;
+    float paint   = max(max(FindLine(quarter, _Line1, pixel), FindLine(quarter, _Line2, pixel)), FindLine(quarter, _Line3, pixel));
+    paint         = min(paint * (0.80 + 0.3 * grain), 1.0);
+    vec3 color    = mix(texel.rgb * mix(1.0, grain * 2.0, 0.35), vec3(0.95), paint);
+#ifdef _DETAIL
+    color *= texture(_DetailAlbedoMap, vTexture).rgb * 2.0;
+#endif
+    color *= color;
+    color *= keyColor * (keyOnGround * max(keyDirection.y, 0.0) * FindSun(vec4(0.00055, 0.00022, -0.00022, 0.00055))) + skyColor * 0.95;
+
+    float distance = length(vPlace - eye);
+    color          = Develop(mix(color, hazeColor, 1.0 - exp(-distance * hazePerMetre)));
+    result         = vec4(color, 1.0) * max(texel.a, paint) * (1.0 - smoothstep(fadeFrom, fadeTo, distance));
+}
+)",
+    .blending = Shader::Blending::Transparent,
+    .queue    = 2210,
+});
+}

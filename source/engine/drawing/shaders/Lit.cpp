@@ -1,0 +1,94 @@
+#include "engine/drawing/Shader.h"
+
+// People and what they carry: cloth, skin, painted wood. A vertex's `surface` says how open to the sky it is (x), how
+// glossy (y), and how much of a skin it is (z), which lets light through a little.
+namespace
+{
+constexpr std::string_view Fragment = R"(
+// Turns the normal by the slope of a height. Screen neighbours tell the slope, so no tangents are needed.
+vec3 Emboss(vec3 normal, float toRight, float toTop)
+{
+    vec3  right  = dFdx(vPlace);
+    vec3  top    = dFdy(vPlace);
+    vec3  first  = cross(top, normal);
+    vec3  second = cross(normal, right);
+    float area   = dot(right, first);
+    return normalize(abs(area) * normal - sign(area) * (toRight * first + toTop * second));
+}
+
+vec3 FindNormal(float height)
+{
+    vec3 normal = normalize(vNormal);
+#ifdef CLOSE_UP
+    if (_FoldDepth > 0.0)
+        normal = Emboss(normal, _FoldDepth * (texture(_BaseMap, vTexture + dFdx(vTexture)).a - height),
+                        _FoldDepth * (texture(_BaseMap, vTexture + dFdy(vTexture)).a - height));
+#ifdef _NORMALMAP
+    vec2 slope = (texture(_BumpMap, vTexture).xy * 2.0 - 1.0) * _BumpScale;
+    normal     = Emboss(normal, dot(slope, dFdx(vTexture)) * 0.3, dot(slope, dFdy(vTexture)) * 0.3);
+#endif
+#endif
+    return normal;
+}
+
+void main()
+{
+    vec4  texel  = texture(_BaseMap, vTexture);
+    vec3  color  = texel.rgb * _BaseColor.rgb;
+    vec3  normal = FindNormal(texel.a);
+    vec3  toEye  = normalize(eye - vPlace);
+    float gloss  = vSurface.y;
+    float skin   = vSurface.z;
+    float sun    = FindSun(vec4(0.0006, 0.0, 0.0, 0.0006));
+    color *= color;
+
+    // Light creeps around soft skin and reddens where it fades.
+    float facing = dot(normal, keyDirection);
+    vec3  light  = keyColor * mix(max(facing, 0.0), max((facing + 0.25) / 1.25, 0.0), skin * 0.6) * sun;
+    light += skin * vec3(0.10, 0.02, 0.01) * keyColor * sun * smoothstep(-0.25, 0.15, facing) * (1.0 - smoothstep(0.15, 0.5, facing));
+    for (int i = 0; i < int(floodlightCount); ++i)
+        light += keyColor * floodlights[i].w * max((dot(normal, floodlights[i].xyz) + 0.1) / 1.1, 0.0);
+    light += mix(groundColor, skyColor, normal.y * 0.5 + 0.5) * vSurface.x;
+
+    float edge = 1.0 - max(dot(normal, toEye), 0.0);
+    edge *= edge;
+    edge *= edge;
+    vec3  rim   = rimColor * edge * (0.35 + 0.65 * max(facing * 0.5 + 0.5, 0.0)) * vSurface.x;
+    vec3  half_ = normalize(toEye + keyDirection);
+    float shine = pow(max(dot(normal, half_), 0.0), mix(12.0, 90.0, clamp(gloss + _Glossiness - 0.25, 0.0, 1.0))) * gloss * sun;
+
+    vec3 seen = color * light + rim * (color * 0.7 + 0.08) + keyColor * (_SpecColor.rgb * 2.2 * shine) +
+                skyColor * (edge * gloss * 0.35);
+#ifdef SEE_THROUGH
+    result = vec4(Display(seen), 1.0) * _BaseColor.a;
+#else
+    result = vec4(Display(seen), 1.0);
+#endif
+}
+)";
+
+Shader::Plan Make(std::string_view name, std::string_view fragment)
+{
+    return {
+        .name     = name,
+        .values   = { { "_BaseColor", Vector4(1) },
+                      { "_SpecColor", Vector4(0.125f, 0.125f, 0.125f, 1) },
+                      { "_Glossiness", Vector4(0.25f, 0, 0, 0), true },
+                      { "_FoldDepth", Vector4(0), true },  // metres of cloth folds in the texture's alpha
+                      { "_BumpScale", Vector4(1, 0, 0, 0), true } },
+        .textures = { { "_BaseMap", { 1, 1, 1, 1 } }, { "_BumpMap", { 0.5f, 0.5f, 1, 1 } } },
+        .keywords = { "_NORMALMAP" },
+        .fragment = fragment,
+    };
+}
+
+const std::string SeeThroughFragment = "#define SEE_THROUGH\n" + std::string(Fragment);
+
+const Shader s_Lit(Make("Lit", Fragment));
+const Shader s_SeeThrough([] {
+    Shader::Plan plan = Make("SeeThrough", SeeThroughFragment);
+    plan.blending     = Shader::Blending::Transparent;
+    plan.queue        = 3000;
+    return plan;
+}());
+}
