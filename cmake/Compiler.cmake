@@ -12,6 +12,7 @@ target_compile_definitions(compiler_settings INTERFACE GLM_FORCE_LEFT_HANDED)
 
 # CMake would switch asserts off here. Line tables are enough for a readable stack, and link much faster.
 set(CMAKE_CXX_FLAGS_RELWITHDEBINFO "-O2 -g1")
+set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")  # the same code, so the same match; -O3 only adds false alarms
 
 option(SANITIZERS "Stop at memory errors and undefined behaviour")
 if(SANITIZERS)
