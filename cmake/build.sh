@@ -15,8 +15,8 @@ install_missing_packages()
         command -v sudo > /dev/null || { echo "This needs root and there is no sudo. As root, run: apt-get install" $missing >&2; exit 1; }
         as_root=(sudo)
     fi
-    "${as_root[@]}" apt-get update -q >&2
-    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -q -y --no-install-recommends $missing >&2
+    "${as_root[@]}" apt-get update >&2
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends $missing >&2
 }
 
 # build PRESET FOLDER [TARGET]: quiet when there is nothing to do, and the compiler's words when it fails.

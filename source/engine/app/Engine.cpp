@@ -11,6 +11,7 @@
 #include "engine/input/Input.h"
 #include "engine/net/Http.h"
 #include "engine/net/Network.h"
+#include "engine/physics/Physics.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/Hooks.h"
 #include "engine/scenes/Scenes.h"
@@ -22,9 +23,13 @@
 #include "engine/time/Tweens.h"
 
 #include <chrono>
+#include <thread>
 
 namespace
 {
+constexpr int FramesPerSecondWhenPaused    = 10;  // nobody sees them, but an online match goes on
+constexpr int FramesPerSecondWithoutScreen = 60;
+
 double ReadSteadyClock()
 {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -39,7 +44,7 @@ struct Engine::Parts
         , device(window.GetHandle(), options.width, options.height)
         , resources(options.resourceFolders)
         , preferences(options.dataFolder.empty() ? std::filesystem::path() : options.dataFolder / "preferences.json")
-        , sound(options.display == EngineOptions::Display::None || options.frameSeconds)
+        , sound(options.display != EngineOptions::Display::Window || options.frameSeconds)
     {}
 
     Clock       clock;
@@ -56,6 +61,7 @@ struct Engine::Parts
     Sound       sound;
     Scheduler   scheduler;
     Tweens      tweens;
+    Physics     physics;
     Hooks       hooks;
     Scenes      scenes;
 };
@@ -69,6 +75,8 @@ Engine::Engine(EngineOptions options)
     Random::Other().SetSeed(m_Options.seed + 1);
     if (m_Options.frameSeconds)
         m_Parts->clock.Simulate();
+    if (m_Options.frameSeconds || m_Options.display != EngineOptions::Display::Window)
+        m_Parts->device.SetWaitsForScreen(false);
     RegisterAudioClips(m_Parts->resources);
     RegisterDrawingAssets(m_Parts->resources);
 }
@@ -88,9 +96,27 @@ void Engine::Run()
 
 void Engine::RunFrame()
 {
-    const double now     = ReadSteadyClock();
-    const double elapsed = now - std::exchange(m_LastFrameAt, now);
-    RunFrame(m_Options.frameSeconds.value_or(elapsed));
+    if (m_Options.frameSeconds)
+        return RunFrame(*m_Options.frameSeconds);
+
+    WaitForFrame();
+    const double now = ReadSteadyClock();
+    RunFrame(now - std::exchange(m_LastFrameAt, now));
+}
+
+void Engine::WaitForFrame() const
+{
+    int framesPerSecond = m_FramesPerSecond;
+    if (m_Parts->application.GetIsPaused())
+        framesPerSecond = FramesPerSecondWhenPaused;
+    else if (framesPerSecond == 0 && m_Options.display != EngineOptions::Display::Window)
+        framesPerSecond = FramesPerSecondWithoutScreen;
+    if (framesPerSecond == 0)
+        return;
+
+    const double early = m_LastFrameAt + 1.0 / framesPerSecond - ReadSteadyClock();
+    if (early > 0)
+        std::this_thread::sleep_for(std::chrono::duration<double>(early));
 }
 
 // The order of everything that happens. The rest of the game relies on it.
@@ -101,7 +127,6 @@ void Engine::RunFrame(double realSeconds)
     // 1. System events and input; how long the last frame took
     parts.clock.BeginFrame(realSeconds);
     parts.window.ReadEvents();
-    parts.device.BeginFrame();
     parts.input.BeginFrame();
 
     // 2. Scene changes that are ready, in one go up to the start hooks
@@ -143,9 +168,10 @@ void Engine::RunFrame(double realSeconds)
     parts.hooks.RunLateFrame();
 
     // 11. Layout and drawing
+    parts.device.BeginFrame();
     parts.renderer.Draw();
 
-    // 12. Who waits for the end of the frame
+    // 12. Who waits for the end of the frame, and may still read its picture
     parts.scheduler.RunSegment(Segment::EndOfFrame);
     parts.device.EndFrame();
 
@@ -178,4 +204,5 @@ void Engine::RunStep()
     // 7. Actors' animators, with their events; bones carry colliders along
 
     // 8. Bodies and contacts
+    parts.physics.RunStep(parts.clock.GetStepSeconds());
 }

@@ -42,18 +42,23 @@ public:
     void Quit() { m_IsQuitting = true; }
     bool GetIsQuitting() const { return m_IsQuitting; }
 
+    // At most this many; 0: as many as the screen shows.
+    void SetFramesPerSecond(int count) { m_FramesPerSecond = count; }
+
     const EngineOptions& GetOptions() const { return m_Options; }
 
     // Destroy hooks still run then, but nothing new should be made.
     bool GetIsEnding() const { return m_IsEnding; }
 
 private:
+    void WaitForFrame() const;
     void RunStep();
 
     EngineOptions m_Options;
-    bool          m_IsQuitting  = false;
-    bool          m_IsEnding    = false;
-    double        m_LastFrameAt = 0;  // seconds of the steady clock
+    int           m_FramesPerSecond = 0;
+    bool          m_IsQuitting      = false;
+    bool          m_IsEnding        = false;
+    double        m_LastFrameAt     = 0;  // seconds of the steady clock
 
     struct Parts;  // every service, in the order of making
     std::unique_ptr<Parts> m_Parts;

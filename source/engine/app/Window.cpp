@@ -14,19 +14,31 @@ namespace
 constexpr float ReferenceWidth  = 1920;
 constexpr float ReferenceHeight = 1080;
 
-void StartDisplay(EngineOptions::Display display)
+// SDL would quietly draw where nobody sees it.
+bool GetHasScreen()
 {
-    const bool isOffscreen = display == EngineOptions::Display::Offscreen;
-    if (isOffscreen)
-        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+#if defined(__linux__) && !defined(__ANDROID__)
+    if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY"))
+        return false;
+#endif
+    return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GetCurrentVideoDriver() != std::string_view("offscreen");
+}
 
+void StartVideo(EngineOptions::Display display)
+{
     // Fingers and mouse both come as themselves, and only once.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
 
+    if (display == EngineOptions::Display::Window)
+    {
+        if (!GetHasScreen())
+            throw std::runtime_error("There is no screen to open a window on; --offscreen draws without one.");
+        return;
+    }
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        throw std::runtime_error(isOffscreen ? std::string("Can't draw offscreen: ") + SDL_GetError()
-                                             : "There is no display to open a window on; --offscreen draws without one.");
+        throw std::runtime_error(std::string("Can't draw offscreen: ") + SDL_GetError());
 }
 }
 
@@ -66,7 +78,7 @@ Window::Window(const EngineOptions& options)
     if (options.display == EngineOptions::Display::None)
         return;
 
-    StartDisplay(options.display);
+    StartVideo(options.display);
     Device::RequestWindowFormat();
     const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     m_Handle =

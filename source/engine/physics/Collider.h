@@ -7,7 +7,7 @@
 #include <string>
 
 class Body;
-struct MeshData;
+class Mesh;
 
 // A form that can be touched. It follows its object, on an animated bone too, and grows with the object's scale.
 // Alone it is scenery that others meet; a Body on the same object or above it makes it a part of that body.
@@ -124,15 +124,15 @@ class MeshCollider : public Collider
 public:
     ~MeshCollider() override;
 
-    void SetMesh(std::shared_ptr<const MeshData> mesh);
+    void SetMesh(std::shared_ptr<const Mesh> mesh);
 
 protected:
     Shape MakeShape(Vector3 scale) const override;
     void  OnCreate() override;
 
 private:
-    std::string                     m_MeshPath;  // a resource
-    std::shared_ptr<const MeshData> m_Mesh;
+    std::string                 m_MeshPath;  // a resource
+    std::shared_ptr<const Mesh> m_Mesh;
 
     mutable std::unique_ptr<TriangleMesh> m_Triangles;
     mutable Vector3                       m_TrianglesScale = Zero;

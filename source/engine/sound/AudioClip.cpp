@@ -13,6 +13,14 @@ constexpr int   MostChannels           = 2;
 constexpr int   LowestRate             = 8'000;
 constexpr int   HighestRate            = 96'000;
 
+// A loop is packed with some of its end before it and some of its beginning behind it, since packing blurs the ends of a
+// file. These comments tell where it stands.
+std::size_t ReadComment(vorbis_comment& comments, const char* name, std::size_t byDefault)
+{
+    const char* text = vorbis_comment_query(&comments, name, 0);
+    return text ? std::strtoull(text, nullptr, 10) : byDefault;
+}
+
 }
 
 // Unpacks from memory.
@@ -91,13 +99,18 @@ std::shared_ptr<AudioClip> AudioClip::Read(Bytes bytes, std::string_view name)
         Log::Error(fmt::format("The sound {} is damaged or no sound. It counts as missing.", name));
         return nullptr;
     }
-    clip->m_Channels = info->channels;
-    clip->m_Rate     = static_cast<int>(info->rate);
-    clip->m_Frames   = static_cast<std::size_t>(frames);
+
+    const auto      all      = static_cast<std::size_t>(frames);
+    vorbis_comment& comments = *ov_comment(&decoder.file, -1);
+    clip->m_Channels         = info->channels;
+    clip->m_Rate             = static_cast<int>(info->rate);
+    clip->m_Lead             = std::min(ReadComment(comments, "LOOPSTART", 0), all - 1);
+    clip->m_Frames           = std::clamp<std::size_t>(ReadComment(comments, "LOOPLENGTH", all), 1, all - clip->m_Lead);
 
     if (clip->GetSeconds() <= LongestUnpackedSeconds)
     {
         std::vector<std::int16_t> samples(clip->m_Frames * static_cast<std::size_t>(clip->m_Channels));
+        ov_pcm_seek(&decoder.file, static_cast<ogg_int64_t>(clip->m_Lead));
         samples.resize(decoder.Unpack(samples));
         clip->m_Samples    = std::move(samples);
         clip->m_Frames     = clip->m_Samples.size() / static_cast<std::size_t>(clip->m_Channels);
@@ -145,7 +158,7 @@ std::size_t AudioClipReader::ReadToEnd(std::span<std::int16_t> samples)
     const auto  channels = static_cast<std::size_t>(m_Clip->GetChannels());
     std::size_t count    = 0;
     if (m_Decoder)
-        count = m_Decoder->Unpack(samples);
+        count = m_Decoder->Unpack(samples.first(std::min(samples.size(), (m_Clip->m_Frames - m_Frame) * channels)));
     else
     {
         const std::size_t first = std::min(m_Frame * channels, m_Clip->m_Samples.size());
@@ -160,7 +173,7 @@ void AudioClipReader::MoveTo(std::size_t frame)
 {
     m_Frame = std::min(frame, m_Clip->GetFrames());
     if (m_Decoder && m_Decoder->isOpen)
-        ov_pcm_seek(&m_Decoder->file, static_cast<ogg_int64_t>(m_Frame));
+        ov_pcm_seek(&m_Decoder->file, static_cast<ogg_int64_t>(m_Clip->m_Lead + m_Frame));
 }
 
 void RegisterAudioClips(Resources& resources)

@@ -36,6 +36,7 @@ private:
     int                       m_Channels = 1;
     int                       m_Rate     = 1;
     std::size_t               m_Frames   = 0;  // a frame has one sample of each channel
+    std::size_t               m_Lead     = 0;  // frames before the first, in a compressed loop
     std::vector<std::int16_t> m_Samples;
     Bytes                     m_Compressed;  // instead of the samples
 };

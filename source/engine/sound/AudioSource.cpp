@@ -1,6 +1,7 @@
 #include "engine/sound/AudioSource.h"
 
 #include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
 #include "engine/sound/AudioClip.h"
 
 REFLECT(SoundSettings)
@@ -13,6 +14,7 @@ REFLECT(SoundSettings)
 
 REFLECT(AudioSource)
 {
+    FIELD(m_ClipPath);
     FIELD(m_PlaysWhenEnabled);
     FIELD(m_Settings);
     METHOD(Stop);
@@ -20,6 +22,8 @@ REFLECT(AudioSource)
 
 void AudioSource::OnEnable()
 {
+    if (!m_Clip && !m_ClipPath.empty())
+        m_Clip = Resources::Get().Load<AudioClip>(m_ClipPath);
     if (m_PlaysWhenEnabled)
         Play();
 }

@@ -52,6 +52,7 @@ private:
     void ApplySettings();
     void SetPaused(bool isPaused);
 
+    std::string                m_ClipPath;  // a scene file's; code sets the clip itself
     bool                       m_PlaysWhenEnabled = false;
     SoundSettings              m_Settings;
     std::shared_ptr<AudioClip> m_Clip;

@@ -141,8 +141,10 @@ struct Speakers::Device
 Speakers::Speakers(bool isSilent)
     : m_IsSilent(isSilent)
 {
-    if (!isSilent && !Open())
-        Log::Warning("There is no audio device. The game goes on silently.");
+    if (isSilent || Open())
+        return;
+    Log::Warning("There is no audio device. The game goes on silently.");
+    m_IsSilent = true;  // each try would fill the terminal with the system's own complaints
 }
 
 Speakers::~Speakers() = default;

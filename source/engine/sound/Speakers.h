@@ -7,8 +7,8 @@ class AudioClip;
 
 enum class ChannelId : std::uint32_t { None = 0 };
 
-// The machine's audio device. Each sound gets a channel while it can be heard. Without a device, or when it is lost, there
-// are no channels and nobody above needs to care: it is tried again later, and what still plays then comes back.
+// The machine's audio device. Each sound gets a channel while it can be heard. Without a device there
+// are no channels, and nobody above needs to care. One that is lost is looked for again, and what still plays comes back.
 class Speakers
 {
 public:

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "baker/cast/Shapes.h"
+
+// The one human from whom everybody is made, as solids: clothes, head, arms and shoes lie around the resting skeleton.
+namespace BodyShape
+{
+float GetShirt(Vector3 place);
+float GetTrousers(Vector3 place);
+float GetHead(Vector3 place);  // with the neck
+float GetArms(Vector3 place);
+float GetHands(Vector3 place);  // arms with fingers
+float GetShoes(Vector3 place);
+float GetAll(Vector3 place);  // without fingers
+
+// Where a ray from within the head comes out.
+Vector3 FindSkinFromInside(Vector3 origin, Vector3 direction);
+
+const Loft& GetTrunkLoft();
+const Loft& GetSleeveLoft();  // of the right side, like all that follow
+const Loft& GetArmLoft();
+const Loft& GetLegLoft();
+const Loft& GetShoeLoft();
+
+Vector3 FromShoe(Vector3 placeInShoe);  // a shoe points a little outwards
+
+// Faces are drawn and measured in the proportions of the drawing books; the head is then a touch larger than life.
+Vector3 FromFace(Vector3 placeInFace);
+Vector3 ToFace(Vector3 place);
+}

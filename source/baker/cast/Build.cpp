@@ -1,0 +1,99 @@
+#include "baker/cast/Build.h"
+
+#include "baker/cast/BodyShape.h"
+
+#include <cmath>
+
+namespace
+{
+struct Girth
+{
+    Vector3 onAxis = Zero;
+    Vector3 along  = Up;
+    float   factor = 1;
+
+    Vector3 Apply(Vector3 place) const
+    {
+        const Vector3 offset  = place - onAxis;
+        const Vector3 outward = offset - along * glm::dot(offset, along);
+        return place + outward * (factor - 1);
+    }
+};
+
+std::array<Girth, BoneCount> GetGirths(const BodyBuild& build)
+{
+    struct Row
+    {
+        Bone  bone;
+        Bone  next;  // the axis runs from joint to joint
+        float factor;
+    };
+    const std::array trunk{
+        Row{ Bone::Root, Bone::Spine, build.hips },
+        Row{ Bone::Spine, Bone::Chest, build.belly },
+        Row{ Bone::Chest, Bone::Neck, build.chest },
+        Row{ Bone::Neck, Bone::Head, build.neck },
+    };
+    const std::array limbs{
+        Row{ Bone::RightUpperArm, Bone::RightForeArm, build.arms },
+        Row{ Bone::RightForeArm, Bone::RightHand, build.foreArms },
+        Row{ Bone::RightForeTwist, Bone::RightHand, build.foreArms },
+        Row{ Bone::RightThigh, Bone::RightShin, build.thighs },
+        Row{ Bone::RightShin, Bone::RightFoot, build.shins },
+    };
+
+    std::array<Girth, BoneCount> girths{};
+    const auto                   add = [&](Bone bone, Bone next, float factor) {
+        const Vector3 from                     = Skeleton::Get(bone).place;
+        girths[static_cast<std::size_t>(bone)] = { from, glm::normalize(Skeleton::Get(next).place - from), factor };
+    };
+    for (const Row& row : trunk)
+        add(row.bone, row.next, row.factor);
+    for (const Row& row : limbs)
+        for (const Side side : { Side::Right, Side::Left })
+            add(Skeleton::OnSide(row.bone, side), Skeleton::OnSide(row.next, side), row.factor);
+    return girths;
+}
+}
+
+void ApplyBuild(Sculpture& sculpture, const BodyBuild& build)
+{
+    const std::array<Girth, BoneCount> girths = GetGirths(build);
+    for (MeshVertex& vertex : sculpture.mesh.vertices)
+    {
+        Vector3 place = Zero;
+        for (std::size_t i = 0; i < vertex.bones.size(); ++i)
+            place += girths[vertex.bones[i]].Apply(vertex.position) * (static_cast<float>(vertex.weights[i]) / 255);
+        vertex.position = place;
+    }
+}
+
+void ApplyHead(Sculpture& sculpture, const HeadBuild& build)
+{
+    const auto push = [&](Vector3 place) {
+        const Vector3 inFace = BodyShape::ToFace(place);
+        const Vector3 half   = OnRightSide(inFace);
+        Vector3       moved  = inFace;
+        for (const FacePush& thumb : build.pushes)
+        {
+            const Vector3 offset = (half - thumb.at) / thumb.radius;
+            const Vector3 by     = thumb.by * std::exp(-glm::dot(offset, offset));
+            moved += inFace.x < 0 ? MirrorX(by) : by;
+        }
+        return BodyShape::FromFace(moved);
+    };
+
+    constexpr float Probe = 0.001f;
+    for (MeshVertex& vertex : sculpture.mesh.vertices)
+    {
+        // The surface turns with the clay around it: two directions along it are pushed too.
+        const Vector3 normal = vertex.normal;
+        const Vector3 side   = glm::normalize(glm::cross(normal, std::abs(normal.y) > 0.9f ? Forward : Up));
+        const Vector3 up     = glm::cross(side, normal);
+        const Vector3 place  = push(vertex.position);
+        const Vector3 turned =
+            glm::cross(push(vertex.position + up * Probe) - place, push(vertex.position + side * Probe) - place);
+        vertex.normal   = glm::normalize(glm::dot(turned, normal) < 0 ? -turned : turned);
+        vertex.position = place;
+    }
+}

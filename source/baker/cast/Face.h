@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "engine/drawing/ImageData.h"
+
+// One face, many people: what differs is painted, from a record in content/Cast/Faces.json.
+struct FaceLook
+{
+    Color skin{ 0.72f, 0.50f, 0.38f, 1 };
+    Color hair{ 0.10f, 0.07f, 0.06f, 1 };
+    Color eyes{ 0.26f, 0.15f, 0.08f, 1 };
+    float stubble   = 0.1f;  // 0 shaved this morning, 1 a full short beard
+    float crop      = 1;     // of the hair that is painted on the scalp, below what stands out: 0 bald
+    float browWidth = 1;
+    float age       = 0;  // 0 twenty, 1 sixty
+};
+ImageData PaintSkin(const FaceLook& look);  // face, ears, arms and hands
+
+// Places in the proportions of the face, shared by painter, hair and beards.
+namespace Face
+{
+float GetTurn(Vector3 inFace);         // degrees from the nose, to either side
+float GetHairline(float turnDegrees);  // its height
+float GetBeardCover(Vector3 inFace);   // 0 to 1: where a full beard grows, without the moustache
+float GetMoustacheCover(Vector3 inFace);
+float GetChinCover(Vector3 inFace);  // a goatee's share of the beard
+}

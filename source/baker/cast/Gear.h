@@ -1,0 +1,21 @@
+#pragma once
+
+#include "baker/cast/Body.h"
+
+// What is worn and held, each a model of its own on the same bones.
+namespace Gear
+{
+Sculpture SculptCap(Detail detail);
+Sculpture SculptHat(Detail detail);
+Sculpture SculptHelmet(Detail detail);
+
+enum class Role { Batsman, Keeper };
+Sculpture SculptPads(Detail detail, Role role);
+Sculpture SculptGloves(Detail detail, Role role);
+
+// Things that stand by themselves, in metres, resting at the origin and moved whole.
+Sculpture SculptBat(Detail detail);  // the handle's end is at the origin, the toe 0.86 below it, the face looks forward
+Sculpture SculptBall(Detail detail);
+Sculpture SculptStump(Detail detail);
+Sculpture SculptBail();  // along x, its middle at the origin
+}

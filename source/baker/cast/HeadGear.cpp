@@ -1,0 +1,311 @@
+#include "baker/cast/BodyShape.h"
+#include "baker/cast/Gear.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace
+{
+// A height of the face by the angle from the nose: the rim of whatever covers the head.
+struct RimPoint
+{
+    float turnDegrees;
+    float height;
+};
+using Rim = std::vector<RimPoint>;
+
+float GetHeight(const Rim& rim, float turnDegrees)
+{
+    const float turn = std::abs(turnDegrees);
+    std::size_t next = 1;
+    while (next + 1 < rim.size() && rim[next].turnDegrees < turn)
+        ++next;
+    const RimPoint &a = rim[next - 1], &b = rim[next];
+    return Lerp(a.height, b.height, SmoothStep(a.turnDegrees, b.turnDegrees, turn));
+}
+
+struct Dome
+{
+    Vector3 center;  // in the proportions of the face, like the rim
+    Vector3 radii;
+    Rim     rim;
+    float   clearance = 0.007f;  // from the skin: less would let it through in some poses
+
+    Vector3 GetPlace(float turnDegrees, float height) const
+    {
+        const float elevation = std::asin(std::clamp((height - center.y) / radii.y, -1.0f, 1.0f));
+        return GetPlaceAt(turnDegrees, elevation);
+    }
+    Vector3 GetPlaceAt(float turnDegrees, float elevation) const
+    {
+        const float   turn = turnDegrees * RadiansPerDegree;
+        const Vector3 direction(std::sin(turn) * std::cos(elevation), std::sin(elevation),
+                                std::cos(turn) * std::cos(elevation));
+        return BodyShape::FromFace(center + radii * direction);
+    }
+    float GetRimElevation(float turnDegrees) const
+    {
+        return std::asin(std::clamp((GetHeight(rim, turnDegrees) - center.y) / radii.y, -1.0f, 1.0f));
+    }
+};
+
+Vector3 KeepOffHead(Vector3 place, Vector3 away, float clearance)
+{
+    constexpr int Steps = 6;
+    for (int step = 0; step < Steps; ++step)
+        place += away * std::max(0.0f, clearance - BodyShape::GetHead(place));
+    return place;
+}
+
+float GetTurn(int column, int columns)
+{
+    return -180 + 360 * static_cast<float>(column) / static_cast<float>(columns);
+}
+
+// The badge is in front, so the front gets more of the texture.
+std::vector<float> GetTextureColumns(int columns)
+{
+    constexpr float    FrontFavour = 0.8f;
+    std::vector<float> places;
+    for (int column = 0; column <= columns; ++column)
+    {
+        const float turn = GetTurn(column, columns);
+        places.push_back(0.5f + std::copysign(0.5f * std::pow(std::abs(turn) / 180, FrontFavour), turn));
+    }
+    return places;
+}
+
+// Returns the lowest ring.
+Cage::Ring AddDome(Cage& cage, const Dome& dome, int columns, int rows, Surface surface)
+{
+    const std::vector<float> across = GetTextureColumns(columns);
+    const BoneWeights        head   = OnlyOn(Bone::Head);
+    const Vector3            center = BodyShape::FromFace(dome.center);
+    const auto               add    = [&](Vector3 place) {
+        place = KeepOffHead(place, glm::normalize(place - center), dome.clearance);
+        return cage.AddCorner(place, (place - center) / (dome.radii * dome.radii), head);
+    };
+
+    Cage::Ring lowest, previous;
+    const auto down = [&](int row) { return static_cast<float>(row) / static_cast<float>(rows); };
+    for (int row = 0; row < rows; ++row)
+    {
+        Cage::Ring ring;
+        for (int column = 0; column < columns; ++column)
+        {
+            const float turn = GetTurn(column, columns);
+            ring.push_back(add(dome.GetPlaceAt(turn, Lerp(dome.GetRimElevation(turn), Pi / 2, down(row)))));
+        }
+        if (row == 0)
+            lowest = ring;
+        else
+            cage.Bridge(previous, ring, { surface, down(row - 1), down(row), &across });
+        previous = ring;
+    }
+    cage.Close(previous, add(BodyShape::FromFace(dome.center + Vector3(0, dome.radii.y, 0))),
+               { surface, down(rows - 1), 1, &across });
+    return lowest;
+}
+
+void TurnRimIn(Cage& cage, const Cage::Ring& rim, float thickness)
+{
+    const BoneWeights head = OnlyOn(Bone::Head);
+    Cage::Ring        outer, inner;
+    for (const int corner : rim)
+    {
+        const Vector3 place  = cage.corners[static_cast<std::size_t>(corner)].place;
+        const Vector3 normal = cage.corners[static_cast<std::size_t>(corner)].normal;
+        const Vector3 middle = BodyShape::FromFace({ 0, place.y, -0.01f });
+        outer.push_back(cage.AddCorner(place, normal - 2.0f * Up, head));
+        inner.push_back(
+            cage.AddCorner(glm::mix(Vector3(middle.x, place.y, middle.z), place, 1 - thickness) + Up * 0.004f, -Up, head));
+    }
+    cage.Bridge(outer, inner, { Surface::Strap, 0.2f, 0.8f });
+}
+
+struct Peak
+{
+    Surface surface;
+    float   halfWidthDegrees;
+    float   length;
+    float   droop;
+};
+
+void AddPeak(Cage& cage, const Dome& dome, const Peak& peak, int columns, int rows)
+{
+    constexpr float Thickness = 0.004f, Clearance = 0.006f, RoundedFront = 0.42f;
+
+    const BoneWeights head   = OnlyOn(Bone::Head);
+    const Vector3     center = BodyShape::FromFace(dome.center);
+    for (const bool isUnderside : { false, true })
+    {
+        std::vector<Cage::Ring> sheet;
+        for (int row = 0; row <= rows; ++row)
+        {
+            Cage::Ring  line;
+            const float out = static_cast<float>(row) / static_cast<float>(rows);
+            for (int column = 0; column <= columns; ++column)
+            {
+                const float side   = static_cast<float>(column) / static_cast<float>(columns) * 2 - 1;
+                const float turn   = side * peak.halfWidthDegrees;
+                Vector3     place  = dome.GetPlace(turn, GetHeight(dome.rim, turn) + 0.002f);
+                place              = KeepOffHead(place, glm::normalize(Vector3(place.x, 0, place.z - center.z)), Clearance);
+                const float length = peak.length * std::pow(std::max(0.0f, 1 - side * side), RoundedFront);
+                place += Vector3(side * 0.006f * out, 0.004f * out - peak.droop * out * out - side * side * 0.016f * out,
+                                 length * out);
+                if (isUnderside)
+                    place.y -= Thickness;
+                line.push_back(cage.AddCorner(place, { side * 0.45f, isUnderside ? -1 : 1, 0.25f }, head));
+            }
+            sheet.push_back(line);
+        }
+        cage.AddSheet(sheet, peak.surface);
+    }
+}
+
+void AddBar(Cage& cage, const std::vector<Vector3>& path, float radius, int sides)
+{
+    const BoneWeights head = OnlyOn(Bone::Head);
+    Cage::Ring        previous;
+    for (std::size_t i = 0; i < path.size(); ++i)
+    {
+        const Vector3 next   = path[std::min(i + 1, path.size() - 1)];
+        const Vector3 before = path[i > 0 ? i - 1 : 0];
+        const Vector3 along  = glm::normalize(next - before);
+        const Vector3 side   = glm::normalize(glm::cross(along, std::abs(along.y) > 0.8f ? Forward : Up));
+        const Vector3 up     = glm::cross(along, side);
+        Cage::Ring    ring;
+        for (int j = 0; j < sides; ++j)
+        {
+            const float   angle = 2 * Pi * static_cast<float>(j) / static_cast<float>(sides);
+            const Vector3 spoke = side * std::cos(angle) + up * std::sin(angle);
+            ring.push_back(cage.AddCorner(path[i] + spoke * radius, spoke, head));
+        }
+        if (i > 0)
+            cage.Bridge(previous, ring, { Surface::Grille, 0.1f, 0.9f });
+        previous = ring;
+    }
+}
+
+Vector3 GetGrillePlace(float height, float turnDegrees)
+{
+    const float turn     = turnDegrees * RadiansPerDegree;
+    const float narrower = 1 - 0.16f * Clamp01((1.69f - height) / 0.08f);  // towards the chin
+    return BodyShape::FromFace(
+        { std::sin(turn) * 0.104f * narrower, height, -0.010f + std::cos(turn) * 0.142f * (0.5f + 0.5f * narrower) });
+}
+
+void AddGrille(Cage& cage, Detail detail)
+{
+    const bool  isNear = detail == Detail::Near;
+    const int   bars = isNear ? 4 : 3, steps = isNear ? 12 : 4;
+    const float highest = isNear ? 1.702f : 1.698f, gap = isNear ? 0.0265f : 0.036f;
+    for (int bar = 0; bar < bars; ++bar)
+    {
+        const float          halfWidth = 74 - 2 * static_cast<float>(bar);
+        std::vector<Vector3> path;
+        for (int step = 0; step <= steps; ++step)
+            path.push_back(GetGrillePlace(highest - gap * static_cast<float>(bar),
+                                          halfWidth * (2 * static_cast<float>(step) / static_cast<float>(steps) - 1)));
+        AddBar(cage, path, isNear ? 0.0030f : 0.0042f, isNear ? 5 : 3);
+    }
+    if (!isNear)
+        return;
+    for (const float turn : { -72.0f, -26.0f, 26.0f, 72.0f })
+    {
+        constexpr int        Steps = 3;
+        std::vector<Vector3> path;
+        for (int step = 0; step <= Steps; ++step)
+            path.push_back(GetGrillePlace(1.716f - 0.0965f * static_cast<float>(step) / Steps, turn));
+        AddBar(cage, path, 0.0028f, 4);
+    }
+}
+
+void AddHatBrim(Cage& cage, const Dome& dome, int columns)
+{
+    constexpr int   Rows  = 3;
+    constexpr float Width = 0.064f, Thickness = 0.004f, Clearance = 0.006f;
+
+    const BoneWeights head = OnlyOn(Bone::Head);
+    for (const bool isUnderside : { false, true })
+    {
+        Cage::Ring previous;
+        for (int row = 0; row < Rows; ++row)
+        {
+            const float out = static_cast<float>(row) / (Rows - 1);
+            Cage::Ring  ring;
+            for (int column = 0; column < columns; ++column)
+            {
+                const float   turn = GetTurn(column, columns);
+                const float   side = std::sin(turn * RadiansPerDegree), front = std::cos(turn * RadiansPerDegree);
+                const Vector3 outward(side, 0, front);
+                Vector3       place = dome.GetPlace(turn, GetHeight(dome.rim, turn) + 0.006f);
+                place               = KeepOffHead(place, outward, Clearance) + outward * (Width * out);
+                place.y += 0.012f * out * side * side - 0.016f * out * out - (isUnderside ? Thickness : 0);
+                ring.push_back(cage.AddCorner(place, { side * 0.25f, isUnderside ? -1 : 1, front * 0.25f }, head));
+            }
+            if (row > 0)
+                cage.Bridge(
+                    previous, ring,
+                    { Surface::HatBrim, static_cast<float>(row - 1) / (Rows - 1), static_cast<float>(row) / (Rows - 1) });
+            previous = ring;
+        }
+    }
+}
+
+// Few corners cut through the skull between them, so far domes stand farther off.
+constexpr float FarClearance = 0.016f;
+}
+
+Sculpture Gear::SculptCap(Detail detail)
+{
+    const bool isNear = detail == Detail::Near;
+    Dome       dome{ { 0, 1.730f, -0.006f },
+               { 0.0855f, 0.1040f, 0.1090f },
+               { { 0, 1.7600f }, { 60, 1.7500f }, { 95, 1.7350f }, { 180, 1.7120f } } };
+    if (!isNear)
+        dome.clearance = FarClearance;
+
+    Cage             cage;
+    const Cage::Ring rim = AddDome(cage, dome, isNear ? 20 : 8, isNear ? 5 : 2, Surface::Cap);
+    if (isNear)
+        TurnRimIn(cage, rim, 0.12f);
+    AddPeak(cage, dome, { Surface::CapPeak, 62, 0.074f, 0.020f }, isNear ? 10 : 3, isNear ? 3 : 1);
+    return cage.Finish();
+}
+
+Sculpture Gear::SculptHat(Detail detail)
+{
+    const bool isNear  = detail == Detail::Near;
+    const int  columns = isNear ? 22 : 8;
+    Dome dome{ { 0, 1.728f, -0.005f }, { 0.0880f, 0.0990f, 0.1110f }, { { 0, 1.7580f }, { 90, 1.7480f }, { 180, 1.7360f } } };
+    if (!isNear)
+        dome.clearance = FarClearance;
+
+    Cage cage;
+    AddDome(cage, dome, columns, isNear ? 5 : 2, Surface::Hat);
+    AddHatBrim(cage, dome, columns);
+    return cage.Finish();
+}
+
+Sculpture Gear::SculptHelmet(Detail detail)
+{
+    const bool isNear = detail == Detail::Near;
+    const Dome dome{ { 0, 1.729f, -0.012f },
+                     { 0.1010f, 0.1110f, 0.1190f },
+                     { { 0, 1.7400f },
+                       { 44, 1.7380f },
+                       { 60, 1.7200f },
+                       { 74, 1.6600f },
+                       { 110, 1.6480f },
+                       { 150, 1.6620f },
+                       { 180, 1.6660f } } };
+
+    Cage             cage;
+    const Cage::Ring rim = AddDome(cage, dome, isNear ? 26 : 10, isNear ? 7 : 3, Surface::Helmet);
+    if (isNear)
+        TurnRimIn(cage, rim, 0.10f);
+    AddPeak(cage, dome, { Surface::HelmetPeak, 52, 0.052f, 0.010f }, isNear ? 10 : 3, isNear ? 2 : 1);
+    AddGrille(cage, detail);
+    return cage.Finish();
+}

@@ -1,0 +1,130 @@
+#include "baker/cast/ThingPainter.h"
+
+#include "baker/cast/AtlasMap.h"
+#include "baker/painting/Noise.h"
+#include "baker/painting/Painting.h"
+#include "baker/painting/StrokeFont.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace
+{
+constexpr float Edge = 0.0015f;  // metres over which two colours meet
+
+Paint GetWillow(const BatLook& look, Vector3 place)
+{
+    const Paint light = FromColor(look.willow);
+    const float grain = CloudNoise({ place.x * 160 + CloudNoise(place * 8.0f, 2) * 6, place.y * 3, 1 }, 3);
+    return glm::mix(light, light * Paint(0.86f, 0.775f, 0.667f), Clamp01(grain * 1.5f - 0.35f));
+}
+
+// The maker's name runs down the blade, its letters' feet towards `side`.
+float DistanceToMaker(std::string_view maker, float along, float across, float unitsPerMetre, float weight)
+{
+    const Vector2 place(along * unitsPerMetre, across * unitsPerMetre + StrokeFont::CapitalHeight / 2);
+    return (StrokeFont::GetDistance(maker, place) - weight) / unitsPerMetre;
+}
+
+void PaintBladeFront(Paint& paint, const BatLook& look, Vector3 place)
+{
+    constexpr float LabelMiddle = -0.445f, HalfLength = 0.095f, HalfWidth = 0.047f, TextLength = 0.142f;
+
+    const float fromLabel = DistanceToBox({ place.x, place.y }, { 0, LabelMiddle }, { HalfWidth, HalfLength });
+    const float fromStripes =
+        std::max(std::abs(std::abs(place.y - LabelMiddle) - 0.083f) - 0.005f, std::abs(place.x) - HalfWidth);
+    PaintOver(paint, FromColor(look.label), Cover(fromLabel, Edge));
+    PaintOver(paint, FromColor(look.accent), Cover(fromStripes, Edge));
+
+    const float unitsPerMetre = std::min(StrokeFont::GetWidth(look.maker) / TextLength, 200.0f);
+    const float textStart     = StrokeFont::GetWidth(look.maker) / unitsPerMetre / 2;
+    PaintOver(paint, Paint(0.98f),
+              Cover(DistanceToMaker(look.maker, textStart - (place.y - LabelMiddle), -place.x, unitsPerMetre, 0.80f), Edge));
+
+    paint *= 1 - 0.10f * Clamp01((0.08f - DistanceToStripe(place.x, 95, 0.5f)) / 0.06f);  // grains run straight down the face
+    const Vector2 fromMiddle = Vector2(place.x - 0.008f, place.y + 0.70f);
+    PaintOver(paint, Paint(0.72f, 0.30f, 0.22f),
+              0.35f * std::exp(-glm::dot(fromMiddle, fromMiddle) / 0.0004f));  // marks of the ball
+}
+
+void PaintBladeBack(Paint& paint, const BatLook& look, Vector3 place)
+{
+    constexpr float LettersHigh   = 0.050f;
+    const float     unitsPerMetre = StrokeFont::CapitalHeight / LettersHigh;
+    PaintOver(paint, FromColor(look.label),
+              Cover(DistanceToMaker(look.maker, -place.y - 0.46f, place.x, unitsPerMetre, 0.9f), Edge));
+    PaintOver(paint, FromColor(look.accent), Cover(std::abs(place.y + 0.40f) - 0.018f, Edge));
+}
+
+Paint PaintBlade(const Texel& texel, const BatLook& look)
+{
+    constexpr float Toe   = -0.842f;
+    Paint           paint = GetWillow(look, texel.place);
+    if (texel.normal.z > 0.5f)
+        PaintBladeFront(paint, look, texel.place);
+    else if (texel.normal.z < -0.2f)
+        PaintBladeBack(paint, look, texel.place);
+    return texel.place.y < Toe ? Paint(0.12f) : paint;
+}
+
+Paint PaintHandle(const Texel& texel, const BatLook& look)
+{
+    const Vector3 place = texel.place;
+    if (place.y > -0.02f)
+        return FromColor(look.label);
+    if (place.y < -0.262f)
+        return Paint(0.12f);  // twine
+    const float winding = 0.5f - DistanceToStripe(place.y * 90 + std::atan2(place.z, place.x) / (2 * Pi), 1);
+    return FromColor(look.grip) * (0.72f + 0.28f * Clamp01(winding * 4));
+}
+}
+
+ImageData PaintBat(const BatLook& look)
+{
+    return AtlasMap::Get(Atlas::Bat).Paint([&](const Texel& texel) {
+        return Vector4(texel.surface == Surface::Handle ? PaintHandle(texel, look) : PaintBlade(texel, look), 1);
+    });
+}
+
+ImageData PaintBall(Color leather)
+{
+    const Paint hide    = FromColor(leather);
+    const bool  isLight = leather.green > 0.5f;
+    const Paint thread  = isLight ? Paint(0.25f, 0.35f, 0.30f) : Paint(0.95f, 0.93f, 0.86f);
+    return AtlasMap::Get(Atlas::Ball).Paint([&](const Texel& texel) {
+        const Vector3 place    = texel.place;
+        const float   fromSeam = std::abs(place.y);
+        Paint         paint    = hide;
+        PaintOver(paint, hide * 0.6f, Cover(fromSeam - 0.0045f, 0.001f));
+        const float fromStitch = 0.5f - DistanceToStripe(std::atan2(place.z, place.x), 9);
+        if (fromSeam > 0.0012f && fromSeam < 0.0042f && fromStitch < 0.27f)
+            paint = thread;
+        return Vector4(paint * (0.94f + 0.1f * CloudNoise(place * 120.0f, 2)), 1);
+    });
+}
+
+ImageData PaintStumps(Color bandOuter, Color bandInner)
+{
+    return AtlasMap::Get(Atlas::Stumps).Paint([&](const Texel& texel) {
+        constexpr float BandMiddle = 0.50f, Top = 0.680f;
+        const Vector3   place = texel.place;
+        Paint           paint =
+            Paint(0.93f, 0.78f, 0.52f) * (0.90f + 0.16f * CloudNoise({ place.x * 200, place.y * 8, place.z * 200 }, 2));
+        const float fromBand = std::abs(place.y - BandMiddle);
+        PaintOver(paint, FromColor(bandOuter), Cover(fromBand - 0.070f, Edge));
+        PaintOver(paint, FromColor(bandInner), Cover(fromBand - 0.045f, Edge));
+        return Vector4(place.y > Top ? Paint(0.75f, 0.10f, 0.08f) : paint, 1);
+    });
+}
+
+ImageData PaintHair()
+{
+    const AtlasSize size = GetSize(Atlas::Hair);
+    return PaintImage(size.width, size.height, [](Vector2 part) {
+        constexpr int Locks = 24, Strands = 160;
+        const float   sway   = 0.06f * (SoftNoise({ part.x * 8, part.y * 3, 1 }, 8) - 0.5f);
+        const float   lock   = SoftNoise({ (part.x + sway) * Locks, part.y * 2, 2 }, Locks);
+        const float   strand = SoftNoise({ (part.x + sway) * Strands, part.y * 4, 3 }, Strands);
+        return Vector4(Paint(0.62f + 0.28f * lock + 0.30f * (strand - 0.5f)), 1);
+    });
+}

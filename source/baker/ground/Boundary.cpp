@@ -1,0 +1,113 @@
+#include "baker/ground/GroundPainter.h"
+#include "baker/ground/Site.h"
+
+#include <cmath>
+
+namespace
+{
+// Foam wedges, white and in the host's colour by turns.
+void AddRope(Site& site)
+{
+    constexpr int   Pieces = 180, PiecesOfOneColor = 3;
+    constexpr float Step = 360.0f / Pieces, Height = 0.20f, HalfWidth = 0.17f;
+    for (int i = 0; i < Pieces; ++i)
+    {
+        const float from = Step * static_cast<float>(i), to = from + Step;
+        const Paint paint = i / PiecesOfOneColor % 2 ? Paint(0.96f) : FromColor(site.plan.home);
+        site.masonry.AddArc(from, to, { RopeRadius, 0 }, { RopeRadius + HalfWidth, Height }, { .paint = paint });
+        site.masonry.AddArc(from, to, { RopeRadius + HalfWidth, Height }, { RopeRadius + 2 * HalfWidth, 0 },
+                            { .paint = paint * 0.9f });
+    }
+}
+
+bool GetIsBehindWicket(float turnDegrees)
+{
+    constexpr float HalfScreen = 4.9f;
+    const float     fromAxis   = std::abs(std::remainder(turnDegrees, 180.0f));
+    return fromAxis < HalfScreen;
+}
+
+void AddBoards(Site& site)
+{
+    constexpr int   Boards = 88;
+    constexpr float Step = 360.0f / Boards, Gap = 0.06f, Height = 1.1f, Lean = 0.24f;
+    for (int i = 0; i < Boards; ++i)
+    {
+        const float from = Step * static_cast<float>(i), to = from + Step - Gap;
+        if (GetIsBehindWicket((from + to) / 2))
+            continue;
+        const float brand = static_cast<float>((i * 5 + i / BoardCount) % BoardCount) / BoardCount;
+        site.masonry.AddArc(from, to, { BoardsRadius, 0.04f }, { BoardsRadius + Lean, Height },
+                            { .cladding = Cladding::Boards,
+                              .texture  = { 0, brand + 0.001f, 1, 1.0f / BoardCount - 0.002f },
+                              .glow     = { 0.55f, 0.95f } });
+        site.masonry.AddArc(from, to, { BoardsRadius + Lean, Height }, { BoardsRadius + 2 * Lean, Height },
+                            { .paint = Paint(0.3f) });
+    }
+}
+
+// White balls need a dark screen behind the bowler's arm.
+void AddSightScreens(Site& site)
+{
+    constexpr float HalfWidthDegrees = 4.7f, Top = 5.4f;
+    constexpr int   Panels = 6;
+    for (const float middle : { 0.0f, 180.0f })
+        for (int i = 0; i < Panels; ++i)
+        {
+            const float step = 2 * HalfWidthDegrees / Panels;
+            const float from = middle - HalfWidthDegrees + step * static_cast<float>(i), to = from + step;
+            site.masonry.AddArc(from, to, { BoardsRadius + 0.3f, 0.15f }, { BoardsRadius + 0.3f, Top },
+                                { .paint = Paint(0.07f, 0.085f, 0.10f) });
+            site.masonry.AddArc(from, to, { BoardsRadius + 0.28f, Top }, { BoardsRadius + 0.28f, Top + 0.2f },
+                                { .paint = Paint(0.9f) });
+        }
+}
+
+void AddWalk(Site& site)
+{
+    constexpr float Step = 5;
+    for (float from = 0; from < 360; from += Step)
+        site.masonry.AddArc(from, from + Step, { BoardsRadius + 0.2f, 0.02f }, { StandsRadius + 2, 0.02f },
+                            { .paint = Paint(0.48f, 0.50f, 0.48f), .sun = 0.8f, .sky = 0.9f });
+}
+
+void AddDot(Site& site, Vector2 place)
+{
+    constexpr float Radius = 0.10f, AboveTurf = 0.012f;
+    constexpr int   Sides = 6;
+    const Vector3   center(place.x, AboveTurf, place.y);
+    for (int i = 0; i < Sides; ++i)
+    {
+        const float from = 360.0f / Sides * static_cast<float>(i), to = from + 360.0f / Sides;
+        site.masonry.AddTriangle(center, center + AtTurn(to, Radius, 0), center + AtTurn(from, Radius, 0),
+                                 { .paint = Paint(0.97f), .normal = Up });
+    }
+}
+
+// Two half circles of 30 yards around the wickets, joined by straight lines.
+void AddInnerCircle(Site& site)
+{
+    constexpr float Radius = 27.43f, WicketZ = 10.06f;
+    constexpr int   DotsOfHalf = 18;
+    for (const float end : { -1.0f, 1.0f })
+    {
+        for (int i = 0; i <= DotsOfHalf; ++i)
+        {
+            const Vector3 place = AtTurn(180.0f * static_cast<float>(i) / DotsOfHalf - 90, Radius, 0);
+            AddDot(site, { place.x, end * (WicketZ + place.z) });
+        }
+        for (const float along : { -5.03f, 0.0f, 5.03f })
+            AddDot(site, { end * Radius, along });
+    }
+}
+}
+
+void BuildBoundary(Site& site)
+{
+    site.masonry.SetPlace();
+    AddRope(site);
+    AddBoards(site);
+    AddSightScreens(site);
+    AddWalk(site);
+    AddInnerCircle(site);
+}

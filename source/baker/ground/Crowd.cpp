@@ -1,0 +1,68 @@
+#include "baker/ground/Crowd.h"
+
+#include "baker/ground/Masonry.h"
+
+#include <cmath>
+
+namespace
+{
+constexpr float CardWidth  = 1.1f;
+constexpr float EmptySeats = 0.07f;
+constexpr int   Looks      = 32;
+}
+
+void Crowd::AddPair(Vector3 place, float turnDegrees, float sun)
+{
+    const auto byte = [&] { return static_cast<std::uint8_t>(m_Random.Int(0, 256)); };
+    m_Pairs.push_back({ place, glm::normalize(AtTurn(turnDegrees + 90, 1, 0)),
+                        static_cast<std::uint8_t>(m_Random.Int(0, Looks)), byte(),
+                        static_cast<std::uint8_t>(Clamp01(sun) * 255), byte() });
+}
+
+void Crowd::AddRow(float fromDegrees, float toDegrees, float radius, float height, float sun, bool hasAisle)
+{
+    constexpr float SeatPair = 1.02f;
+    const int       count    = static_cast<int>((toDegrees - fromDegrees) * RadiansPerDegree * radius / SeatPair);
+    for (int i = 0; i < count; ++i)
+    {
+        if ((hasAisle && i == count / 2) || m_Random.Part() < EmptySeats)
+            continue;
+        const float part = (static_cast<float>(i) + 0.5f + m_Random.Float(-0.08f, 0.08f)) / static_cast<float>(count);
+        const float turn = glm::mix(fromDegrees, toDegrees, part);
+        AddPair(AtTurn(turn, radius, height), turn, sun);
+    }
+}
+
+void Crowd::Scatter(int pairs, float fromDegrees, float toDegrees, Vector2 near, Vector2 far)
+{
+    for (int i = 0; i < pairs; ++i)
+    {
+        const float   turn = m_Random.Float(fromDegrees, toDegrees), chance = m_Random.Part();
+        const Vector2 place = glm::mix(near, far, chance * chance);  // the best places lie near the rope
+        AddPair(AtTurn(turn, place.x, place.y), turn, 0.95f);
+    }
+}
+
+MeshData Crowd::Build() const
+{
+    constexpr float SectionMetres = 40;
+
+    MeshData mesh;
+    mesh.sectionMetres = SectionMetres;
+    for (const Pair& pair : m_Pairs)
+    {
+        const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
+        for (const Vector2 corner : { Vector2(0, 0), Vector2(0, 1), Vector2(1, 1), Vector2(1, 0) })
+        {
+            MeshVertex vertex;
+            vertex.position = pair.place + pair.right * ((corner.x - 0.5f) * CardWidth);
+            vertex.texture  = corner;
+            vertex.surface  = { pair.look, pair.phase, pair.sun, pair.shade };
+            mesh.vertices.push_back(vertex);
+        }
+        for (const std::uint32_t next : { 0u, 1u, 2u, 0u, 2u, 3u })
+            mesh.indices.push_back(first + next);
+    }
+    mesh.subMeshes = { { 0, static_cast<std::uint32_t>(mesh.indices.size()) } };
+    return mesh;
+}

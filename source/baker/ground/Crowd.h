@@ -1,0 +1,33 @@
+#pragma once
+
+#include "baker/painting/Painting.h"
+#include "engine/Random.h"
+#include "engine/drawing/MeshData.h"
+
+// Spectators: cards that show two neighbours each. The shader "Crowd" lets them sit, clap and leap.
+class Crowd
+{
+public:
+    // `place` is the seat's floor; they look at the middle of the field.
+    void AddPair(Vector3 place, float turnDegrees, float sun);
+
+    // Seats in a row along a circle, with gaps where nobody came.
+    void AddRow(float fromDegrees, float toDegrees, float radius, float height, float sun, bool hasAisle);
+
+    // Anywhere on a slope between two radii: people on grass.
+    void Scatter(int pairs, float fromDegrees, float toDegrees, Vector2 near, Vector2 far);
+
+    MeshData Build() const;
+
+private:
+    struct Pair
+    {
+        Vector3      place, right;
+        std::uint8_t look, phase, sun, shade;
+    };
+    std::vector<Pair> m_Pairs;
+    Random            m_Random{ 99 };
+};
+
+// 32 pairs of neighbours in three moods, in the colours that they wear for home and guests.
+ImageData PaintCrowd(Paint home, Paint guests);

@@ -1,0 +1,218 @@
+#include "baker/Records.h"
+#include "baker/ground/GroundPainter.h"
+#include "baker/ground/Site.h"
+#include "engine/drawing/MaterialFile.h"
+#include "engine/drawing/MeshFile.h"
+#include "engine/files/Pictures.h"
+#include "engine/reflection/Reflect.h"
+
+REFLECT_ENUM(StandKind, Open, Double, Terrace, Bank, Nothing)
+REFLECT_ENUM(RoofKind, None, Canvas, Cantilever, Vault, Tin)
+REFLECT_ENUM(PavilionKind, Victorian, Timber, Brick, Domes, Glass)
+REFLECT_ENUM(HorizonKind, Trees, Hills, Mountains, Sea, City, Dunes)
+REFLECT_ENUM(TreeKind, None, Round, Tall, Palm)
+REFLECT_ENUM(MowingKind, Stripes, Checks, Rings)
+
+REFLECT(StandPlan)
+{
+    FIELD(from);
+    FIELD(to);
+    FIELD(kind);
+    FIELD(roof);
+    FIELD(rows);
+}
+
+REFLECT(PavilionPlan)
+{
+    FIELD(kind);
+    FIELD(towards);
+    FIELD(walls);
+    FIELD(roof);
+}
+
+REFLECT(OutfieldPlan)
+{
+    FIELD(grass);
+    FIELD(dry);
+    FIELD(dryness);
+    FIELD(mowing);
+}
+
+REFLECT(SkyPlan)
+{
+    FIELD(above);
+    FIELD(horizon);
+    FIELD(clouds);
+    FIELD(kind);
+}
+
+REFLECT(GroundPlan)
+{
+    FIELD(name);
+    FIELD(home);
+    FIELD(guests);
+    FIELD(seats);
+    FIELD(walls);
+    FIELD(roofs);
+    FIELD(stands);
+    FIELD(pavilions);
+    FIELD(screens);
+    FIELD(towers);
+    FIELD(trees);
+    FIELD(outfield);
+    FIELD(sky);
+}
+
+REFLECT(PitchLook)
+{
+    FIELD(soil);
+    FIELD(grass);
+    FIELD(cracks);
+    FIELD(wear);
+}
+
+namespace
+{
+void WriteTexture(Baking& baking, const std::string& path, const ImageData& image)
+{
+    baking.Write("Textures/" + path + ".png", WritePng(image));
+}
+
+void WriteMaterial(Baking& baking, const std::string& path, const MaterialFile& material)
+{
+    baking.Write("Materials/" + path + ".material", WriteJson(material, JsonLayout::Indented));
+}
+
+MaterialTexture Show(const std::string& texture, bool isRepeating = false)
+{
+    return { .file = "Textures/" + texture, .isRepeating = isRepeating };
+}
+
+std::string GetFileName(const Baking& baking)
+{
+    return std::filesystem::path(baking.GetSubject()).stem().string();
+}
+
+// Ground textures lie over the world's places: `metres` wide and deep, around the middle.
+MaterialTexture ShowOnGround(const std::string& texture, Vector2 metres)
+{
+    return { .file = "Textures/" + texture, .scale = 1.0f / metres, .offset = Vector2(0.5f) };
+}
+
+void BakeBuildings(Baking& baking)
+{
+    const GroundPlan  plan   = ReadRecord<GroundPlan>(baking);
+    const std::string folder = "Grounds/" + plan.name + "/";
+
+    Site site{ .plan = plan };
+    BuildBoundary(site);
+    BuildStands(site);
+    BuildPavilions(site);
+    BuildEquipment(site);
+    BuildTrees(site);
+    baking.Write("Models/" + folder + "Day.mesh", WriteMesh(site.masonry.Build(GetSiteLight(false))));
+    baking.Write("Models/" + folder + "Night.mesh", WriteMesh(site.masonry.Build(GetSiteLight(true))));
+    baking.Write("Models/" + folder + "Crowd.mesh", WriteMesh(site.crowd.Build()));
+
+    WriteTexture(baking, folder + "Seats", PaintSeats(FromColor(plan.seats), FromColor(plan.home)));
+    WriteTexture(baking, folder + "Crowd", PaintCrowd(FromColor(plan.home), glm::mix(FromColor(plan.guests), Paint(1), 0.1f)));
+    WriteMaterial(baking, folder + "Seats",
+                  { .shader = "Baked", .textures = { { "_BaseMap", Show(folder + "Seats", true) } } });
+    WriteMaterial(baking, folder + "Crowd", { .shader = "Crowd", .textures = { { "_BaseMap", Show(folder + "Crowd") } } });
+}
+
+void BakeOutfield(Baking& baking)
+{
+    const GroundPlan  plan = ReadRecord<GroundPlan>(baking);
+    const std::string path = "Grounds/" + plan.name + "/Outfield";
+    WriteTexture(baking, path, PaintOutfield(plan.outfield));
+
+    constexpr float PaintedRings = 0.02f, MownBands = 0.16f;
+    WriteMaterial(baking, path,
+                  { .shader   = "Turf",
+                    .textures = { { "_BaseMap", ShowOnGround(path, Vector2(OutfieldMetres)) },
+                                  { "_BladeMap", Show("Grounds/Blades", true) } },
+                    .numbers = { { "_BandStrength", plan.outfield.mowing == MowingKind::Rings ? PaintedRings : MownBands } } });
+}
+
+void BakeSky(Baking& baking, bool isNight)
+{
+    const GroundPlan  plan = ReadRecord<GroundPlan>(baking);
+    const std::string path = "Grounds/" + plan.name + (isNight ? "/SkyNight" : "/SkyDay");
+    WriteTexture(baking, path, PaintSky(plan.sky, isNight, GetSiteLight(isNight).toSun));
+    WriteMaterial(baking, path, { .shader = "Sky", .textures = { { "_BaseMap", Show(path, true) } } });
+}
+
+// Creases as they are painted on every pitch, one quarter of them.
+const std::map<std::string, Vector4> Creases{
+    { "_Line1", Vector4(-1.0f, 10.035f, 1.32f, 10.085f) },  // bowling crease
+    { "_Line2", Vector4(-1.0f, 8.79f, 1.83f, 8.84f) },      // popping crease
+    { "_Line3", Vector4(1.32f, 8.84f, 1.37f, 11.28f) },     // return crease
+};
+
+void BakePitch(Baking& baking)
+{
+    const std::string name = "Mat_Pitch_" + GetFileName(baking);
+    WriteTexture(baking, "Pitch/" + name, PaintPitch(ReadRecord<PitchLook>(baking)));
+
+    const MaterialFile material{ .shader   = "MarkedGround",
+                                 .textures = { { "_BaseMap", ShowOnGround("Pitch/" + name, PitchMetres) },
+                                               { "_BladeMap", Show("Grounds/Blades", true) } },
+                                 .vectors  = Creases };
+    WriteMaterial(baking, "Pitch/" + name, material);
+    WriteMaterial(baking, "Pitch/" + name + "_Night", material);  // the lamps make the difference
+}
+
+// Flat ground in squares: those on which a shadow can fall cost more to draw than the others.
+MeshData MakeFlatGround(Vector2 halfSize, float square, float height, const std::function<bool(Vector2 center)>& isUsed)
+{
+    MeshData mesh;
+    mesh.sectionMetres = square;
+    const auto columns = static_cast<int>(std::ceil(2 * halfSize.x / square)),
+               rows    = static_cast<int>(std::ceil(2 * halfSize.y / square));
+    const Vector2 step = 2.0f * halfSize / Vector2(columns, rows);
+    for (int row = 0; row < rows; ++row)
+        for (int column = 0; column < columns; ++column)
+        {
+            const Vector2 low = Vector2(column, row) * step - halfSize;
+            if (!isUsed(low + step / 2.0f))
+                continue;
+            const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
+            for (const Vector2 corner : { Vector2(0, 0), Vector2(0, 1), Vector2(1, 1), Vector2(1, 0) })
+            {
+                const Vector2 place = low + corner * step;
+                mesh.vertices.push_back({ .position = Vector3(place.x, height, place.y), .texture = corner });
+            }
+            for (const std::uint32_t next : { 0u, 1u, 2u, 0u, 2u, 3u })
+                mesh.indices.push_back(first + next);
+        }
+    mesh.subMeshes = { { 0, static_cast<std::uint32_t>(mesh.indices.size()) } };
+    return mesh;
+}
+
+// What is the same on every ground.
+void BakeCommon(Baking& baking)
+{
+    constexpr float Square = 5, PitchAboveTurf = 0.006f;
+    const auto      isOnField = [](Vector2 center) { return glm::length(center) < BoardsRadius + Square; };
+    baking.Write("Models/Grounds/Turf.mesh", WriteMesh(MakeFlatGround(Vector2(BoardsRadius + Square), Square, 0, isOnField)));
+    baking.Write("Models/Grounds/Pitch.mesh",
+                 WriteMesh(MakeFlatGround(PitchMetres / 2.0f, Square, PitchAboveTurf, [](Vector2) { return true; })));
+
+    WriteTexture(baking, "Grounds/Blades", PaintBlades());
+    WriteTexture(baking, "Grounds/Facade", PaintFacade());
+    WriteTexture(baking, "Grounds/Boards", PaintBoards());
+    WriteTexture(baking, "Grounds/Screen", PaintScreen());
+    WriteMaterial(baking, "Grounds/Plain", { .shader = "Baked" });
+    for (const char* sign : { "Facade", "Boards", "Screen" })
+        WriteMaterial(baking, std::string("Grounds/") + sign,
+                      { .shader = "Baked", .textures = { { "_BaseMap", Show(std::string("Grounds/") + sign, true) } } });
+}
+
+const Recipe s_Common({ .names = { "Common" }, .bake = &BakeCommon });
+const Recipe s_Pitches({ .files = "Pitches/*.json", .bake = &BakePitch });
+const Recipe s_Buildings({ .files = "Grounds/*.json", .bake = &BakeBuildings });
+const Recipe s_Outfields({ .files = "Grounds/*.json", .bake = &BakeOutfield });
+const Recipe s_Days({ .files = "Grounds/*.json", .bake = [](Baking& baking) { BakeSky(baking, false); } });
+const Recipe s_Nights({ .files = "Grounds/*.json", .bake = [](Baking& baking) { BakeSky(baking, true); } });
+}

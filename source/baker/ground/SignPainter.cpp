@@ -1,0 +1,118 @@
+#include "baker/ground/GroundPainter.h"
+#include "baker/painting/Noise.h"
+#include "baker/painting/StrokeFont.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+ImageData PaintSeats(Paint seats, Paint odd)
+{
+    constexpr int Size = 256, SeatsAcross = 8, RowsDown = 2;
+    return PaintImage(Size, Size, [&](Vector2 part) {
+        const Vector2 place = part * Vector2(SeatsAcross, RowsDown), cell = glm::floor(place), inSeat = place - cell;
+        const auto    column = static_cast<int>(cell.x), row = static_cast<int>(cell.y);
+
+        const Vector2 speck    = glm::floor(part * static_cast<float>(Size) / 3.0f);
+        const Paint   concrete = Paint(0.56f) * (0.9f + 0.1f * RandomAt(static_cast<int>(speck.x), static_cast<int>(speck.y)));
+        const Paint   shell    = RandomAt(column, row, 4) < 0.15f ? odd : seats;
+        const bool    isSeat   = inSeat.y > 0.30f && inSeat.y < 0.92f && inSeat.x > 0.10f && inSeat.x < 0.90f;
+        if (isSeat)
+            return Vector4(shell * (inSeat.y < 0.45f ? 1.1f : inSeat.y > 0.8f ? 0.55f : 0.85f), 1);
+        return Vector4(inSeat.y >= 0.92f ? concrete * 0.55f : concrete, 1);  // the step's edge lies in shade
+    });
+}
+
+ImageData PaintFacade()
+{
+    constexpr int Size = 512, WindowsAcross = 8, FloorsDown = 4;
+    return PaintImage(Size, Size, [&](Vector2 part) {
+        const Vector2 place = part * Vector2(WindowsAcross, FloorsDown), cell = glm::floor(place), at = place - cell;
+        const auto    column = static_cast<int>(cell.x), row = static_cast<int>(cell.y);
+
+        Paint wall = Paint(0.93f, 0.91f, 0.86f) *
+                     (0.97f + 0.04f * RandomAt(static_cast<int>(part.x * 128), static_cast<int>(part.y * 128)));
+        const bool isWindow = at.x > 0.14f && at.x < 0.86f && at.y > 0.20f && at.y < 0.78f;
+        if (!isWindow)
+            return Vector4(at.y > 0.80f && at.y < 0.84f ? wall * 0.7f : wall, 1);
+        if (std::abs(at.x - 0.5f) < 0.025f || std::abs(at.y - 0.42f) < 0.012f)
+            return Vector4(Paint(0.95f), 1);
+
+        const float reflection = Clamp01(1.2f - at.y * 1.2f + 0.25f * RandomAt(column, row));
+        Paint       glass      = glm::mix(Paint(0.22f, 0.33f, 0.42f), Paint(0.55f, 0.68f, 0.78f), reflection);
+        if (RandomAt(column, row, 8) < 0.35f && at.y > 0.42f)
+            PaintOver(glass, Paint(0.95f, 0.80f, 0.50f), 0.45f);  // somebody is in
+        return Vector4(glass, 1);
+    });
+}
+
+ImageData PaintBoards()
+{
+    struct Brand
+    {
+        std::string_view name;
+        std::uint32_t    ground, letters, accent;
+    };
+    constexpr std::array<Brand, BoardCount> Brands{
+        Brand{ "MOSSWELL TEA", 0x0E5A3A, 0xF4EBC8, 0xE8B23A },  Brand{ "ZINGABO", 0xD91E4A, 0xFFFFFF, 0xFFD23A },
+        Brand{ "NIMBUSK AIR", 0x123A8C, 0xFFFFFF, 0x59C7F2 },   Brand{ "PEPPERVANE", 0xF2F2EE, 0xB0231C, 0x222222 },
+        Brand{ "TALLOWAY BANK", 0x2A1650, 0xF3D9FF, 0xF08A2C }, Brand{ "HUMBLEBOLT", 0xFFC21F, 0x1A1A1A, 0xD03A1A },
+        Brand{ "DOODLEBERRY", 0x14A3A8, 0xFFFFFF, 0xFFE66B },   Brand{ "THWOK BATS", 0x171A22, 0xFFFFFF, 0xFF6A2A },
+    };
+    constexpr int   Width = 1024, Height = 128, StripesWidth = 96, Frame = 4;
+    constexpr float TallestLetters = 74, WidestText = 760;
+
+    ImageData image = PaintImage(Width, Height * BoardCount, [&](Vector2 part) {
+        const float  x = part.x * Width, down = part.y * BoardCount;
+        const float  y     = (down - std::floor(down)) * Height;
+        const Brand& brand = Brands[static_cast<std::size_t>(down)];
+
+        Paint      paint     = FromHex(brand.ground) * (1.04f - 0.10f * y / Height);
+        const bool isAtEnd   = x < StripesWidth || x > Width - StripesWidth;
+        const bool isStriped = std::fmod(x + y * 0.8f, 48.0f) < 24;
+        if (isAtEnd && isStriped)
+            paint = FromHex(brand.accent);
+        return Vector4(y < Frame || y > Height - Frame ? paint * 0.6f : paint, 1);
+    });
+    for (std::size_t i = 0; i < Brands.size(); ++i)
+    {
+        const float height =
+            std::min(TallestLetters, WidestText * StrokeFont::CapitalHeight / StrokeFont::GetWidth(Brands[i].name));
+        const float middle = (static_cast<float>(i) + 0.5f) * Height;
+        StrokeFont::Write(
+            image, Brands[i].name, { Width / 2, middle - height / 2 },
+            { .height = height, .paint = FromHex(Brands[i].letters), .weight = 0.80f, .slant = 0.10f, .isCentred = true });
+    }
+    return image;
+}
+
+ImageData PaintScreen()
+{
+    constexpr int Width = 1024, Height = 512, HeaderHeight = 96, FooterTop = 400;
+
+    ImageData image = PaintImage(Width, Height, [](Vector2 part) {
+        const float y = part.y * Height;
+        if (y < HeaderHeight)
+            return Vector4(0.94f, 0.36f, 0.12f, 1);
+        if (y > FooterTop)
+            return Vector4(0.04f, 0.05f, 0.10f, 1);
+        return Vector4(glm::mix(Paint(0.05f, 0.09f, 0.22f), Paint(0.12f, 0.07f, 0.28f), part.x) * (1.25f - 0.4f * part.y), 1);
+    });
+    struct Line
+    {
+        std::string_view text;
+        Vector2          place;
+        float            height;
+        Paint            paint;
+    };
+    const Paint white(1);
+    for (const Line& line : {
+             Line{ "WELCOME", { 40, 24 }, 50, white },
+             Line{ "TO THE MATCH", { 400, 24 }, 50, Paint(1, 0.92f, 0.75f) },
+             Line{ "PLAY SOON", { 60, 150 }, 130, white },
+             Line{ "ENJOY YOUR DAY", { 60, 318 }, 42, Paint(0.75f, 0.85f, 1) },
+             Line{ "MIND THE BALL", { 60, 430 }, 40, Paint(0.7f, 0.9f, 1) },
+         })
+        StrokeFont::Write(image, line.text, line.place, { .height = line.height, .paint = line.paint, .weight = 0.75f });
+    return image;
+}

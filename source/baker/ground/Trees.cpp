@@ -1,0 +1,76 @@
+#include "baker/ground/Site.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace
+{
+// A crown of leaves: a ball of few faces, each with a shade of its own.
+void AddCrown(Site& site, Vector3 center, Vector3 radii, Paint leaves, Random& random)
+{
+    constexpr int Columns = 7, Rows = 4;
+    const auto    at = [&](int column, int row) {
+        const float   elevation = Pi * static_cast<float>(row) / Rows - Pi / 2;
+        const Vector3 spoke     = AtTurn(360.0f * static_cast<float>(column) / Columns + static_cast<float>(row) * 20,
+                                            std::cos(elevation), std::sin(elevation));
+        return center + spoke * radii;
+    };
+    for (int row = 0; row < Rows; ++row)
+        for (int column = 0; column < Columns; ++column)
+            site.masonry.AddQuad(
+                at(column + 1, row), at(column, row), at(column, row + 1), at(column + 1, row + 1),
+                { .paint = leaves * random.Float(0.8f, 1.15f), .sky = 0.55f + 0.45f * static_cast<float>(row) / Rows });
+}
+
+void AddPalm(Site& site, Vector3 foot, Random& random)
+{
+    constexpr int Fronds = 9;
+    const Vector3 top    = foot + Vector3(random.Float(-1.2f, 1.2f), random.Float(9, 13), random.Float(-1.2f, 1.2f));
+    site.masonry.AddBeam(foot, top, 0.45f, { .paint = FromHex(0x8E7658) });
+    for (int i = 0; i < Fronds; ++i)
+    {
+        const float   turn = 360.0f * static_cast<float>(i) / Fronds + random.Float(-12, 12);
+        const Vector3 half = AtTurn(turn, 2.2f, random.Float(0.5f, 1.0f)), tip = AtTurn(turn, 4.1f, random.Float(-1.9f, -0.9f));
+        const Vector3 width = AtTurn(turn + 90, 0.55f, 0);
+        const Finish  leaf{ .paint = FromHex(0x4E8A3E) * random.Float(0.8f, 1.2f), .normal = Vector3(0, 1, 0) };
+        site.masonry.AddQuad(top - width * 0.3f, top + half - width, top + half + width, top + width * 0.3f, leaf);
+        site.masonry.AddTriangle(top + half - width, top + half + width, top + tip, leaf);
+    }
+}
+
+void AddTree(Site& site, Vector3 foot, Random& random)
+{
+    const Paint leaves = glm::mix(FromHex(0x4C7A3A), FromHex(0x6F9A48), random.Part());
+    const float size   = random.Float(0.8f, 1.25f);
+    switch (site.plan.trees)
+    {
+    case TreeKind::None: break;
+    case TreeKind::Palm: AddPalm(site, foot, random); break;
+    case TreeKind::Tall:
+        site.masonry.AddBeam(foot, foot + Up * 4.0f, 0.5f, { .paint = FromHex(0x6B5642) });
+        AddCrown(site, foot + Up * (8.5f * size), Vector3(1.9f, 6.5f, 1.9f) * size, leaves * 0.85f, random);
+        break;
+    case TreeKind::Round:
+        site.masonry.AddBeam(foot, foot + Up * 5.0f, 0.6f, { .paint = FromHex(0x6B5642) });
+        AddCrown(site, foot + Up * (7.5f * size), Vector3(4.2f, 3.4f, 4.2f) * size, leaves, random);
+        AddCrown(site, foot + Vector3(1.8f, 9.6f, 0.6f) * size, Vector3(2.7f, 2.3f, 2.7f) * size, leaves * 1.08f, random);
+        break;
+    }
+}
+}
+
+void BuildTrees(Site& site)
+{
+    constexpr float StepDegrees = 2.6f, BehindBank = StandsRadius + 27;
+    if (site.plan.trees == TreeKind::None)
+        return;
+
+    site.masonry.SetPlace();
+    Random random(5);
+    for (const StandPlan& stand : site.plan.stands)
+    {
+        const bool isLow = stand.kind == StandKind::Bank || stand.kind == StandKind::Nothing;
+        for (float turn = stand.from + 1; isLow && turn < stand.to; turn += StepDegrees * random.Float(0.7f, 1.4f))
+            AddTree(site, AtTurn(turn, BehindBank + random.Float(0, 16), stand.kind == StandKind::Bank ? 4 : 0), random);
+    }
+}

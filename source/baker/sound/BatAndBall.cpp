@@ -1,0 +1,154 @@
+// Everything that the ball hits. Each sound comes in some takes that differ a little, so that an over doesn't sound like a
+// machine.
+
+#include "baker/Recipe.h"
+#include "baker/sound/Loudness.h"
+#include "baker/sound/OggFile.h"
+#include "baker/sound/Space.h"
+#include "baker/sound/Synthesis.h"
+#include "engine/Random.h"
+
+namespace
+{
+constexpr int Takes = 3;
+
+// Ball and body touch for this long: the shorter, the brighter.
+Samples MakeContact(float seconds, float roughness, Random& random)
+{
+    Samples contact = MakeTone(Waveform::Sine, 0.5f / seconds, seconds);
+    Mix(contact, Decay(MakeNoise(seconds * 3, random), seconds * 3), 0, roughness);
+    return contact;
+}
+
+// No two blows fall on the same spot, and each wakes the modes in its own way.
+std::vector<RingMode> Vary(std::vector<RingMode> modes, Random& random)
+{
+    const float size = random.Float(0.97f, 1.03f);
+    for (RingMode& mode : modes)
+    {
+        mode.frequency *= size * random.Float(0.99f, 1.01f);
+        mode.level *= random.Float(0.75f, 1.25f);
+    }
+    return modes;
+}
+
+Samples MakeLeather(float frequency, float seconds, Random& random)
+{
+    return Decay(Filter(MakeNoise(seconds, random), Keep::Band, frequency, 0.8f), seconds);
+}
+
+// The middle of the blade hardly bends: a short, full knock.
+Samples MakeBatMiddle(Random& random)
+{
+    const std::vector<RingMode> blade = { { 165, 0.10f, 0.3f }, { 430, 0.09f, 0.8f },  { 690, 0.07f, 1 },
+                                          { 1150, 0.05f, 1 },   { 1900, 0.03f, 0.8f }, { 3100, 0.02f, 0.4f } };
+    Samples                     knock = Ring(MakeContact(0.0004f, 0.25f, random), Vary(blade, random), 0.25f);
+    Mix(knock, MakeLeather(2400, 0.02f, random), 0, 0.3f);
+    return knock;
+}
+
+// Soft hands: the ball stays on the blade for longer.
+Samples MakeBatSoft(Random& random)
+{
+    const std::vector<RingMode> blade = {
+        { 150, 0.09f, 0.8f }, { 400, 0.07f, 1 }, { 640, 0.05f, 0.6f }, { 1050, 0.03f, 0.3f }
+    };
+    Samples knock = Ring(MakeContact(0.0016f, 0.1f, random), Vary(blade, random), 0.2f);
+    Mix(knock, MakeLeather(1300, 0.025f, random), 0, 0.25f);
+    return Filter(std::move(knock), Keep::Low, 3500);
+}
+
+// A thin, high snick, over at once.
+Samples MakeBatEdge(Random& random)
+{
+    const std::vector<RingMode> edge = {
+        { 870, 0.02f, 0.3f }, { 1650, 0.025f, 0.6f }, { 2700, 0.02f, 1 }, { 4100, 0.015f, 0.7f }
+    };
+    Samples snick = Ring(MakeContact(0.0003f, 0.5f, random), Vary(edge, random), 0.1f);
+    Mix(snick, MakeLeather(4500, 0.03f, random), 0.001f, 0.35f);
+    return snick;
+}
+
+// Hard earth with a little grass.
+Samples MakePitch(Random& random)
+{
+    const std::vector<RingMode> earth = { { 92, 0.13f, 1 }, { 155, 0.09f, 0.7f }, { 270, 0.05f, 0.4f } };
+    Samples                     thud  = Ring(MakeContact(0.003f, 0.15f, random), Vary(earth, random), 0.3f);
+    Mix(thud, Filter(MakeLeather(900, 0.06f, random), Keep::Low, 2200), 0, 0.4f);
+    return thud;
+}
+
+// Three rods of ash as long as real ones, knocked against each other, and two bails that fall.
+Samples MakeStumps(Random& random)
+{
+    const std::vector<RingMode> stump = {
+        { 280, 0.09f, 0.5f }, { 771, 0.12f, 1 }, { 1512, 0.09f, 0.8f }, { 2500, 0.06f, 0.5f }
+    };
+    const std::vector<RingMode> bail = { { 2150, 0.06f, 0.6f }, { 4300, 0.05f, 1 }, { 6900, 0.03f, 0.4f } };
+
+    Samples rattle  = MakeBatMiddle(random) * 0.6f;
+    float   seconds = 0;
+    for (const float level : { 1.f, 0.7f, 0.5f, 0.3f, 0.2f })
+    {
+        Mix(rattle, Ring(MakeContact(0.0005f, 0.3f, random), Vary(stump, random), 0.3f), seconds, level);
+        seconds += random.Float(0.012f, 0.05f) * (1 + 4 * seconds);
+    }
+    for (int i = 0; i < 6; ++i)
+        Mix(rattle, Ring(MakeContact(0.0002f, 0.3f, random), Vary(bail, random), 0.15f), random.Float(0.03f, 0.5f),
+            random.Float(0.05f, 0.2f));
+    for (const float fall : { 0.42f, 0.58f })  // a stump tumbles on the grass
+        Mix(rattle, MakePitch(random), fall + random.Float(0, 0.06f), 0.18f);
+    return rattle;
+}
+
+// A hard ball in bare hands.
+Samples MakeCatch(Random& random)
+{
+    const std::vector<RingMode> hands = { { 130, 0.07f, 0.8f }, { 210, 0.05f, 0.6f } };
+    Samples                     slap  = Ring(MakeContact(0.002f, 0.2f, random), Vary(hands, random), 0.2f);
+    Mix(slap, MakeLeather(850, 0.07f, random), 0, 1.4f);
+    Mix(slap, MakeLeather(2600, 0.02f, random), 0, 0.7f);
+    return slap;
+}
+
+// The same in padded gloves: all that is bright stays inside.
+Samples MakeGloves(Random& random)
+{
+    return Filter(MakeCatch(random), Keep::Low, 1100);
+}
+
+struct Blow
+{
+    const char* name;
+    Samples (*make)(Random& random);
+};
+constexpr Blow Blows[] = {
+    { "BatMiddle", MakeBatMiddle }, { "BatSoft", MakeBatSoft }, { "BatEdge", MakeBatEdge }, { "BallOnPitch", MakePitch },
+    { "Stumps", MakeStumps },       { "Catch", MakeCatch },     { "Gloves", MakeGloves },
+};
+
+std::vector<std::string> GetNames()
+{
+    std::vector<std::string> names;
+    for (const Blow& blow : Blows)
+        names.emplace_back(blow.name);
+    return names;
+}
+
+void BakeBlow(Baking& baking)
+{
+    const Blow& blow = *std::find_if(std::begin(Blows), std::end(Blows),
+                                     [&](const Blow& candidate) { return candidate.name == baking.GetSubject(); });
+    for (int take = 1; take <= Takes; ++take)
+    {
+        // Outdoors, with empty stands far away; the crowd covers the rest.
+        Random random(static_cast<std::uint64_t>(take));
+        Stereo sound;
+        Mix(sound, blow.make(random), 0, 0);
+        sound = PutInto(StadiumEcho, sound, 0.05f);
+        baking.Write("Sounds/" + baking.GetSubject() + std::to_string(take) + ".ogg", MakeOgg(FinishEffect(std::move(sound))));
+    }
+}
+
+const Recipe s_Blows({ .names = GetNames(), .bake = &BakeBlow });
+}

@@ -1,0 +1,152 @@
+// The people in the stands. A crowd is made as it is in truth: of many single voices and hands.
+
+#include "baker/Recipe.h"
+#include "baker/sound/Loudness.h"
+#include "baker/sound/OggFile.h"
+#include "baker/sound/Space.h"
+#include "baker/sound/Speech.h"
+#include "baker/sound/Synthesis.h"
+#include "engine/Random.h"
+
+namespace
+{
+constexpr float MurmurSeconds = 24;
+
+// Small talk; no word can be made out in the end.
+constexpr const char* SmallTalk[] = {
+    "Well, I told him we should have come a little earlier, but he never listens to me.",
+    "Do you want something to drink? I'm going down before the end of the over.",
+    "He bowled beautifully this morning, didn't he? Right on the spot, ball after ball.",
+    "My grandfather used to sit exactly here, every summer, with his radio and his sandwiches.",
+    "Look at that cloud over there. I hope it goes round us, I have no umbrella.",
+    "No, no, move the fielder a little squarer, everybody can see that from up here.",
+};
+
+// Somebody further away is softer and duller.
+void Seat(Stereo& crowd, const Samples& person, float atSeconds, Random& random)
+{
+    const float nearness = random.Float(0.15f, 1);
+    Mix(crowd, Filter(person, Keep::Low, 700 + 3000 * nearness * nearness), random.Float(-1, 1), atSeconds, nearness);
+}
+
+std::optional<Stereo> MakeMurmur(Random& random)
+{
+    constexpr int Talkers = 300;
+
+    std::vector<Samples> talks;
+    for (const char* text : SmallTalk)
+        for (const Narrator narrator : { Narrator::EnglishMan, Narrator::EnglishWoman, Narrator::ScottishMan })
+        {
+            std::optional<Samples> talk = Speak(text, narrator, { .excitement = random.Part() });
+            if (!talk)
+                return std::nullopt;
+            talks.push_back(std::move(*talk));
+        }
+
+    Stereo crowd;
+    for (int i = 0; i < Talkers; ++i)
+    {
+        const Samples& talk = talks[static_cast<std::size_t>(random.Int(0, static_cast<int>(talks.size())))];
+        Seat(crowd, Respeed(talk, random.Float(0.85f, 1.2f)), random.Float(0, MurmurSeconds), random);
+    }
+    return WrapAround(PutInto(StadiumEcho, crowd, 0.8f), CountOf(MurmurSeconds));
+}
+
+Samples MakeClap(Random& random)
+{
+    const float hands = random.Float(900, 2300);  // flat or hollow
+    return ToPeak(Decay(Filter(MakeNoise(0.03f, random), Keep::Band, hands, 1.3f), random.Float(0.015f, 0.03f)));
+}
+
+// Everybody keeps a rhythm of his own, and stops when he has had enough.
+Stereo MakeClapping(int people, float seconds, Random& random)
+{
+    Stereo crowd;
+    for (int person = 0; person < people; ++person)
+    {
+        const float   period = random.Float(0.19f, 0.3f);
+        const float   end    = seconds * random.Float(0.6f, 1);
+        const Samples clap   = MakeClap(random);
+        Samples       all;
+        for (float at = random.Float(0, 0.5f); at < end; at += period * random.Float(0.93f, 1.07f))
+            Mix(all, clap, at, random.Float(0.7f, 1) * std::min(1.f, 2 * (end - at) / end));
+        Seat(crowd, all, 0, random);
+    }
+    return crowd;
+}
+
+// One throat, from the first surprise to the last breath.
+Samples MakeShout(Random& random)
+{
+    struct Vowel
+    {
+        float first, second, third;
+    };
+    constexpr Vowel Vowels[] = { { 780, 1250, 2600 }, { 660, 1750, 2550 }, { 560, 950, 2450 } };  // ah, yeah, oh
+
+    const float seconds = random.Float(1.2f, 4.2f);
+    const float pitch   = random.Int(0, 3) == 0 ? random.Float(280, 430) : random.Float(150, 270);
+    const float size    = random.Float(0.92f, 1.15f);  // of the head
+    Samples     pitches = MakeCurve(
+            { { 0, pitch * 0.8f }, { 0.25f, pitch * 1.15f }, { seconds * 0.6f, pitch }, { seconds, pitch * 0.7f } }, seconds);
+    float wobble = 0;
+    for (float& now : pitches)
+    {
+        wobble = wobble * 0.9995f + random.Float(-1, 1) * 0.0007f;
+        now *= 1 + wobble;
+    }
+
+    Samples throat = MakeTone(Waveform::Pulse, pitches);
+    Mix(throat, MakeNoise(SecondsOf(throat), random), 0, 0.15f);
+    const Vowel& vowel = Vowels[random.Int(0, 3)];
+    Samples      shout = Filter(throat, Keep::Band, vowel.first * size, 4);
+    Mix(shout, Filter(throat, Keep::Band, vowel.second * size, 6), 0, 0.6f);
+    Mix(shout, Filter(throat, Keep::Band, vowel.third * size, 8), 0, 0.35f);
+    return ToPeak(Shape(std::move(shout), { { 0, 0 }, { 0.12f, 1 }, { seconds * 0.5f, 0.7f }, { seconds, 0 } }));
+}
+
+Samples MakeWhistle(Random& random)
+{
+    const float low = random.Float(1700, 2200);
+    Samples     tone =
+        MakeTone(Waveform::Sine, MakeCurve({ { 0, low }, { 0.12f, low * 1.5f }, { 0.3f, low * 1.45f }, { 0.5f, low } }, 0.5f));
+    return Shape(std::move(tone), { { 0, 0 }, { 0.03f, 1 }, { 0.4f, 0.8f }, { 0.5f, 0 } });
+}
+
+Stereo MakeCheer(Random& random)
+{
+    Stereo crowd = MakeClapping(140, 6, random) * 0.35f;
+    for (int i = 0; i < 220; ++i)
+        Seat(crowd, MakeShout(random), random.Part() * random.Part() * 1.2f, random);
+    for (int i = 0; i < 6; ++i)
+        Seat(crowd, MakeWhistle(random), random.Float(0.6f, 3.5f), random);
+    return PutInto(StadiumEcho, crowd, 0.7f);
+}
+
+void BakeMurmur(Baking& baking)
+{
+    Random                      random(1);
+    const std::optional<Stereo> murmur = MakeMurmur(random);
+    if (murmur)
+        baking.Write("Sounds/CrowdMurmur.ogg", MakeOggLoop(SetLoudness(*murmur, EffectLoudness)));
+    else
+        baking.Fail("The crowd can't speak. Install the packages of packages.txt: ./play does it.");
+}
+
+void BakeCheer(Baking& baking)
+{
+    Random random(2);
+    baking.Write("Sounds/CrowdCheer.ogg", MakeOgg(FinishEffect(MakeCheer(random))));
+}
+
+void BakeClapping(Baking& baking)
+{
+    Random random(3);
+    baking.Write("Sounds/Clapping.ogg", MakeOgg(FinishEffect(PutInto(StadiumEcho, MakeClapping(9, 3, random), 0.15f))));
+    baking.Write("Sounds/Applause.ogg", MakeOgg(FinishEffect(PutInto(StadiumEcho, MakeClapping(250, 7, random), 0.5f))));
+}
+
+const Recipe s_Murmur({ .names = { "CrowdMurmur" }, .bake = &BakeMurmur });
+const Recipe s_Cheer({ .names = { "CrowdCheer" }, .bake = &BakeCheer });
+const Recipe s_Clapping({ .names = { "Clapping" }, .bake = &BakeClapping });
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/app/Engine.h"
+
+#include <filesystem>
+#include <span>
+#include <string>
+
+// What the player, or a developer, asked for at the start.
+struct CommandLine
+{
+    EngineOptions         engine;
+    std::string           scene;   // none: the game's first
+    std::filesystem::path script;  // plays in the player's place
+    bool                  wantsHelp = false;
+    std::string           problem;  // what is wrong with the switches; none if all is well
+};
+
+CommandLine ReadCommandLine(std::span<const char* const> arguments);
+std::string GetCommandLineHelp();

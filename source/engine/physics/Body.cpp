@@ -1,0 +1,112 @@
+#include "engine/physics/Body.h"
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/Simulation.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+
+REFLECT(Axes)
+{
+    FIELD(x);
+    FIELD(y);
+    FIELD(z);
+}
+
+REFLECT(Body)
+{
+    FIELD(m_SpinLimit);
+    FIELD(m_Mass);
+    FIELD(m_Drag);
+    FIELD(m_SpinDrag);
+    FIELD(m_UsesGravity);
+    FIELD(m_IsKinematic);
+    FIELD(m_FrozenPlaces);
+    FIELD(m_FrozenTurns);
+}
+
+void Body::OnEnable()
+{
+    Physics::Get().m_Simulation->Add(*this);
+}
+
+void Body::OnDisable()
+{
+    Physics::Get().m_Simulation->Remove(*this);
+}
+
+void Body::SetVelocity(Vector3 velocity)
+{
+    m_Velocity = velocity;
+    ++m_Changes;
+}
+
+void Body::SetSpin(Vector3 spin)
+{
+    const float speed = glm::length(spin);
+    m_Spin            = speed > m_SpinLimit ? spin * (m_SpinLimit / speed) : spin;
+}
+
+void Body::SetSpinLimit(float limit)
+{
+    m_SpinLimit = limit;
+    SetSpin(m_Spin);
+}
+
+void Body::AddForce(Vector3 force)
+{
+    m_Force += force;
+}
+
+void Body::AddImpulse(Vector3 impulse)
+{
+    SetVelocity(m_Velocity + impulse / m_Mass);
+}
+
+void Body::AddSpinImpulse(Vector3 impulse)
+{
+    SetSpin(m_Spin + impulse / GetSpinInertia());
+}
+
+void Body::MoveTo(Vector3 position)
+{
+    GetTransform().SetPosition(position);
+    m_Order = Order::Move;
+    ++m_Changes;
+}
+
+void Body::Place(Vector3 position, Quaternion rotation)
+{
+    GetTransform().SetPose(position, rotation);
+    m_Order = Order::Place;
+    ++m_Changes;
+}
+
+void Body::SetMass(float kilograms)
+{
+    assert(kilograms > 0);
+    m_Mass = kilograms;
+}
+
+void Body::SetKinematic(bool isKinematic)
+{
+    if (m_IsKinematic == isKinematic)
+        return;
+    m_IsKinematic = isKinematic;
+    ++m_Changes;
+}
+
+void Body::Freeze(Axes places, Axes turns)
+{
+    m_FrozenPlaces = places;
+    m_FrozenTurns  = turns;
+}
+
+// A solid ball's.
+float Body::GetSpinInertia() const
+{
+    constexpr float       BallFactor = 0.4f;
+    const SphereCollider* ball       = GetComponent<SphereCollider>();
+    const float           radius     = ball ? ball->GetBounds().extents.x : 0;
+    return radius > 0 ? BallFactor * m_Mass * radius * radius : m_Mass;
+}

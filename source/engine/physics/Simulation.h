@@ -1,0 +1,125 @@
+#pragma once
+
+#include "engine/physics/Shape.h"
+
+#include <optional>
+#include <span>
+#include <vector>
+
+class Body;
+class Collider;
+class GameObject;
+
+// Moves the bodies through a fixed step and tells who met whom. Part of Physics, for this folder only.
+//
+// Everything has a way through the step: scenery from where it stood at the last one, bodies by their velocity or to
+// where they were put. Again and again the earliest meeting of all is found and told, and a body that it turns aside gets
+// a new way for the rest of the step.
+class Simulation
+{
+public:
+    // All of these work while contacts are told, too.
+    void Add(Collider& collider);
+    void Remove(Collider& collider);
+    void Add(Body& body);
+    void Remove(Body& body);
+
+    void RunStep(Vector3 gravity, float seconds);
+
+    template <class Visit>
+    void ForEachCollider(const Visit& visit) const
+    {
+        for (const Part& part : m_Parts)
+            if (part.collider)
+                visit(*part.collider);
+    }
+
+private:
+    static constexpr int Scenery = -1;
+
+    // A collider on its way. Moments run from 0 to 1 through the step.
+    struct Part
+    {
+        Collider*     collider = nullptr;  // none: it has been switched off
+        int           mover    = Scenery;
+        bool          isNew    = true;  // it stood nowhere before
+        bool          isStill  = true;
+        std::uint32_t reading  = 0;  // of the collider, that the way was made from
+        float         begin    = 0;
+        Motion        way;
+        Bounds        swept;
+    };
+
+    struct Meeting
+    {
+        float moment = 0;
+        Gap   gap;
+        int   own   = 0;  // parts
+        int   other = 0;
+    };
+
+    // A body on its way.
+    struct Mover
+    {
+        Body*                  body     = nullptr;  // none: it has been switched off
+        bool                   isNew    = true;
+        bool                   isGuided = false;  // it goes where it was put, not by its velocity
+        float                  begin    = 0;
+        Motion                 way;
+        Vector3                stand   = Zero;  // where its object was last put
+        std::uint32_t          changes = 0;     // of its motion, that the way knows of
+        Pose                   localTarget;     // where one that doesn't fly by itself must end exactly
+        int                    meetings    = 0;
+        bool                   isNextKnown = false;
+        std::optional<Meeting> next;
+    };
+
+    // An overlap that was told.
+    struct Touch
+    {
+        Collider* own       = nullptr;
+        Collider* other     = nullptr;
+        bool      isTrigger = false;
+    };
+
+    int   FindMover(const Body* body) const;
+    Body* FindCarrier(const Collider& collider) const;
+    void  FindCarriersBelow(const GameObject& object);
+    void  Tidy();
+
+    void StartScenery();
+    void FollowScenery();
+    void Start(Mover& mover, Vector3 gravity);
+    void Plan(int index, const Pose& before);
+    void Finish(Mover& mover);
+    void SetWay(Part& part, const Motion& way);
+
+    Mover*                 FindEarliest();
+    std::optional<Meeting> FindNext(int mover) const;
+    std::optional<Meeting> FindMeeting(int own, int other) const;
+    void                   Handle(const Meeting& meeting);
+    void                   Stand(int index, Vector3 aside);
+    void                   GoOn(int index);
+    void                   Bounce(const Part& own, const Part& other, const Gap& gap);
+    void                   Tell(const Meeting& meeting, float closingSpeed);
+    void                   EndTouches();
+
+    bool         GetIsCarried(const Pose& from, const Pose& to, float reach) const;
+    bool         GetIsGuided(const Body& body, const Pose& before) const;
+    bool         GetIsFree(const Part& part) const;
+    bool         GetIsSolid(const Part& own, const Part& other) const;
+    bool         GetIsBefore(const Meeting& a, const Meeting& b) const;
+    Pose         GetPoseNow(const Motion& way, float begin) const;
+    Vector3      GetVelocity(const Part& part, Vector3 place) const;
+    const Touch* FindTouch(const Collider& own, const Collider& other) const;
+    static bool  GetIsAmong(const Touch& touch, std::span<const Touch> touches);
+
+    std::vector<Part>  m_Parts;  // by number, except for those added since the step began
+    std::vector<Mover> m_Movers;
+    std::vector<Touch> m_Touches;
+    std::vector<Touch> m_Ended;
+    std::uint32_t      m_LastNumber = 0;
+    bool               m_IsUntidy   = false;
+    float              m_Seconds    = 0;
+    float              m_Now        = 0;  // the moment that the step has come to
+};

@@ -1,0 +1,77 @@
+#include "baker/cast/Gear.h"
+#include "baker/cast/Hair.h"
+
+#include <gtest/gtest.h>
+
+#include <numeric>
+
+namespace
+{
+struct Model
+{
+    const char* name;
+    Sculpture   sculpture;
+};
+
+std::vector<Model> SculptAll(Detail detail)
+{
+    using enum Gear::Role;
+    std::vector<Model> models;
+    models.push_back({ "clothes", Body::SculptClothes(detail) });
+    models.push_back({ "head", Body::SculptHead(detail) });
+    models.push_back({ "arms", Body::SculptArms(detail, Body::Hands::Bare) });
+    models.push_back({ "helmet", Gear::SculptHelmet(detail) });
+    models.push_back({ "cap", Gear::SculptCap(detail) });
+    models.push_back({ "hat", Gear::SculptHat(detail) });
+    models.push_back({ "pads", Gear::SculptPads(detail, Batsman) });
+    models.push_back({ "keeper's gloves", Gear::SculptGloves(detail, Keeper) });
+    models.push_back({ "bat", Gear::SculptBat(detail) });
+    models.push_back({ "ball", Gear::SculptBall(detail) });
+    models.push_back({ "hair", Hair::Sculpt({}, detail) });
+    return models;
+}
+}
+
+// What faces inwards isn't drawn, and a vertex without its full weight is pulled towards the ground.
+TEST(CastModels, FaceOutwardsAndHangOnTheirBones)
+{
+    for (const Detail detail : { Detail::Near, Detail::Far })
+        for (const auto& [name, sculpture] : SculptAll(detail))
+        {
+            SCOPED_TRACE(name);
+            const MeshData& mesh    = sculpture.mesh;
+            std::size_t     inwards = 0;
+            for (std::size_t i = 0; i < mesh.indices.size(); i += 3)
+            {
+                const MeshVertex &a = mesh.vertices[mesh.indices[i]], &b = mesh.vertices[mesh.indices[i + 1]],
+                                 &c = mesh.vertices[mesh.indices[i + 2]];
+                inwards +=
+                    glm::dot(glm::cross(b.position - a.position, c.position - a.position), a.normal + b.normal + c.normal) < 0;
+            }
+            EXPECT_GT(mesh.indices.size(), 0u);
+            EXPECT_EQ(inwards, 0u);
+            for (const MeshVertex& vertex : mesh.vertices)
+                ASSERT_EQ(std::accumulate(vertex.weights.begin(), vertex.weights.end(), 0), 255);
+        }
+}
+
+// Two surfaces that share texels would paint over each other.
+TEST(CastModels, SurfacesHavePatchesOfTheirOwn)
+{
+    const auto overlap = [](const Rectangle& a, const Rectangle& b) {
+        return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+    };
+    for (int first = 0; first < static_cast<int>(Surface::Count); ++first)
+    {
+        const SurfaceInfo& a    = GetInfo(static_cast<Surface>(first));
+        const AtlasSize    size = GetSize(a.atlas);
+        EXPECT_EQ(static_cast<int>(a.surface), first);
+        EXPECT_LE(a.patch.x + a.patch.width, static_cast<float>(size.width)) << first;
+        EXPECT_LE(a.patch.y + a.patch.height, static_cast<float>(size.height)) << first;
+        for (int second = 0; second < first; ++second)
+        {
+            const SurfaceInfo& b = GetInfo(static_cast<Surface>(second));
+            EXPECT_FALSE(a.atlas == b.atlas && overlap(a.patch, b.patch)) << first << " and " << second;
+        }
+    }
+}
