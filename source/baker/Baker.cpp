@@ -123,7 +123,8 @@ private:
 
     std::vector<Job> FindJobs(int stage, const JobRecords& last)
     {
-        std::vector<Job> jobs;
+        std::vector<Job>           jobs;
+        std::map<std::string, int> sameNames;  // one file may have several recipes for the same pattern
         for (const Recipe* recipe : m_Recipes)
         {
             const Recipe::Plan& plan = recipe->GetPlan();
@@ -136,8 +137,10 @@ private:
             const std::uint64_t code = m_Code.Of(recipe->GetCodeFile());
             for (const std::string& subject : subjects)
             {
-                const std::string key   = fmt::format("{} {}: {}", recipe->GetCodeFile(), plan.files, subject);
-                const auto        found = last.find(key);
+                std::string key = fmt::format("{} {}: {}", recipe->GetCodeFile(), plan.files, subject);
+                if (const int number = ++sameNames[key]; number > 1)
+                    key += fmt::format(" ({})", number);
+                const auto found = last.find(key);
                 jobs.push_back({ recipe, subject, key, code, found != last.end() ? found->second : JobRecord{} });
             }
         }

@@ -31,6 +31,9 @@ void BakeList(Baking& baking)
 }
 
 const Recipe s_Songs({ .files = "songs/*.song", .bake = &BakeSong });
+const Recipe s_Titles({ .files = "songs/*.song", .bake = [](Baking& baking) {
+                           baking.Write("Titles/" + baking.GetSubject().substr(6), baking.GetSubject());
+                       } });
 const Recipe s_List({ .names = { "list" }, .stage = 1, .bake = &BakeList });
 }
 
@@ -100,4 +103,15 @@ TEST_F(BakerTest, AMistakeIsNamedUntilItIsMendedAndCostsNothingElse)
     Write("songs/b.song", "chorus\nE");
     EXPECT_EQ(Run(), 2);
     EXPECT_TRUE(m_Report.problems.empty());
+}
+
+TEST_F(BakerTest, TwoRecipesMayMakeDifferentThingsOfTheSameFiles)
+{
+    for (int build = 0; build < 2; ++build)
+    {
+        m_Report = Bake(m_Folder / "source", m_Folder / "content", m_Folder / "resources", { &s_Songs, &s_Titles });
+        EXPECT_TRUE(m_Report.problems.empty());
+        EXPECT_EQ(ReadMade("Songs/a.song.txt"), "Ala");
+        EXPECT_EQ(ReadMade("Titles/a.song"), "songs/a.song");
+    }
 }
