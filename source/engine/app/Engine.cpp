@@ -15,6 +15,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/Hooks.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/scenes/Template.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Clock.h"
@@ -77,6 +78,7 @@ Engine::Engine(EngineOptions options)
         m_Parts->clock.Simulate();
     if (m_Options.frameSeconds || m_Options.display != EngineOptions::Display::Window)
         m_Parts->device.SetWaitsForScreen(false);
+    Template::RegisterWith(m_Parts->resources);
     RegisterAudioClips(m_Parts->resources);
     RegisterDrawingAssets(m_Parts->resources);
 }
@@ -157,8 +159,6 @@ void Engine::RunFrame(double realSeconds)
 
     // 8. Routines
     parts.scheduler.RunSegment(Segment::Frame);
-    parts.scheduler.RunSegment(Segment::RealTime);
-    parts.scheduler.RunSegment(Segment::Slow);
 
     // 9. Tweens, canvas animators, directors
     parts.tweens.Advance(TweenOptions::Clock::Real, parts.clock.GetUnscaledFrameSeconds());

@@ -82,6 +82,27 @@ void Body::Place(Vector3 position, Quaternion rotation)
     ++m_Changes;
 }
 
+bool Body::Walk(Vector3 way)
+{
+    constexpr int   MostTurns       = 4;     // floor, wall and corner
+    constexpr float SteepestGroundY = 0.7f;  // of its normal: 45 degrees
+
+    const Collider* collider = GetComponent<Collider>();
+    bool            stands   = false;
+    for (int i = 0; i < MostTurns && collider && way != Zero; ++i)
+    {
+        const std::optional<Physics::Hit> hit  = Physics::Get().CastCollider(*collider, way);
+        const float                       part = hit ? hit->distance / glm::length(way) : 1;
+        MoveTo(GetTransform().GetPosition() + way * part);
+        if (!hit)
+            break;
+        way *= 1 - part;
+        way -= hit->normal * glm::dot(way, hit->normal);
+        stands = stands || hit->normal.y > SteepestGroundY;
+    }
+    return stands;
+}
+
 void Body::SetMass(float kilograms)
 {
     assert(kilograms > 0);

@@ -35,6 +35,10 @@ public:
     // There at once, meeting nothing in between. A free body goes on from there by its velocity.
     void Place(Vector3 position, Quaternion rotation = NoRotation);
 
+    // Goes a way on foot, as far as solid things let it, and along them. True if it came to stand on ground.
+    // Meant for kinematic bodies; whoever calls this adds the falling to the way.
+    bool Walk(Vector3 way);
+
     float GetMass() const { return m_Mass; }
     void  SetMass(float kilograms);
     float GetDrag() const { return m_Drag; }  // the part of its speed that it loses in a second

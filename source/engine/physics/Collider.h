@@ -10,7 +10,8 @@ class Body;
 class Mesh;
 
 // A form that can be touched. It follows its object, on an animated bone too, and grows with the object's scale.
-// Alone it is scenery that others meet; a Body on the same object or above it makes it a part of that body.
+// Alone it is scenery that others meet; a Body on the same object or above it makes it a part of that body, as they stand
+// to each other when either is switched on.
 class Collider : public Component
 {
     REFLECTED(Collider);

@@ -18,6 +18,25 @@ Physics::Physics()
 
 Physics::~Physics() = default;
 
+template <class Considers, class Counts>
+std::optional<Physics::Hit> Physics::FindFirst(const Shape& shape, const Pose& from, Vector3 way, const Considers& considers,
+                                               const Counts& counts) const
+{
+    const Motion motion{ from, { from.position + way, from.rotation } };
+    const float  distance = glm::length(way);
+
+    std::optional<Hit> first;
+    m_Simulation->ForEachCollider([&](Collider& collider) {
+        if (!considers(collider))
+            return;
+        collider.Read();
+        const std::optional<Impact> impact = Sweep(shape, motion, collider.m_Shape, { collider.m_Pose, collider.m_Pose });
+        if (impact && counts(*impact) && (!first || impact->part * distance < first->distance))
+            first = { &collider, impact->gap.point, impact->gap.normal, impact->part * distance };
+    });
+    return first;
+}
+
 std::optional<Physics::Hit> Physics::CastRay(const Ray& ray, float distance, std::uint32_t layers) const
 {
     return CastSphere(ray, 0, distance, layers);
@@ -25,19 +44,22 @@ std::optional<Physics::Hit> Physics::CastRay(const Ray& ray, float distance, std
 
 std::optional<Physics::Hit> Physics::CastSphere(const Ray& ray, float radius, float distance, std::uint32_t layers) const
 {
-    const Shape  sphere{ Zero, radius };
-    const Motion way{ { ray.origin, NoRotation }, { ray.origin + ray.direction * distance, NoRotation } };
+    return FindFirst(
+        { Zero, radius }, { ray.origin, NoRotation }, ray.direction * distance,
+        [&](const Collider& collider) { return GetIsInLayers(collider, layers); },
+        [](const Impact& impact) { return impact.part > 0; });
+}
 
-    std::optional<Hit> nearest;
-    m_Simulation->ForEachCollider([&](Collider& collider) {
-        if (!GetIsInLayers(collider, layers))
-            return;
-        collider.Read();
-        const std::optional<Impact> impact = Sweep(sphere, way, collider.m_Shape, { collider.m_Pose, collider.m_Pose });
-        if (impact && impact->part > 0 && (!nearest || impact->part * distance < nearest->distance))
-            nearest = { &collider, impact->gap.point, impact->gap.normal, impact->part * distance };
-    });
-    return nearest;
+std::optional<Physics::Hit> Physics::CastCollider(const Collider& collider, Vector3 way) const
+{
+    // Who slides along a wall comes no nearer, but for rounding.
+    const float slowestClosing = 0.0001f * glm::length(way);
+    const Body* body           = collider.m_Body;
+    collider.Read();
+    return FindFirst(
+        collider.m_Shape, collider.m_Pose, way,
+        [&](const Collider& other) { return &other != &collider && !other.m_IsTrigger && !(body && other.m_Body == body); },
+        [&](const Impact& impact) { return glm::dot(way, impact.gap.normal) < -slowestClosing; });
 }
 
 std::vector<Collider*> Physics::FindTouching(Vector3 center, float radius, std::uint32_t layers) const

@@ -11,6 +11,8 @@
 class Body;
 class Collider;
 class Simulation;
+struct Pose;
+struct Shape;
 
 inline constexpr std::uint32_t AllLayers = ~0u;
 
@@ -38,6 +40,9 @@ public:
     std::optional<Hit> CastRay(const Ray& ray, float distance = 1000, std::uint32_t layers = AllLayers) const;
     std::optional<Hit> CastSphere(const Ray& ray, float radius, float distance, std::uint32_t layers = AllLayers) const;
 
+    // The first solid thing that would stop a collider on its way, even if it touches it already.
+    std::optional<Hit> CastCollider(const Collider& collider, Vector3 way) const;
+
     // As all stand now, in the order of the colliders' first use.
     std::vector<Collider*> FindTouching(Vector3 center, float radius, std::uint32_t layers = AllLayers) const;
     bool                   GetIsTouching(const Collider& a, const Collider& b) const;
@@ -48,6 +53,11 @@ private:
     friend class Engine;
 
     void RunStep(float seconds);
+
+    // The first of those that one callable considers, where the other finds that the touch counts.
+    template <class Considers, class Counts>
+    std::optional<Hit> FindFirst(const Shape& shape, const Pose& from, Vector3 way, const Considers& considers,
+                                 const Counts& counts) const;
 
     Vector3                     m_Gravity{ 0, -9.81f, 0 };
     std::unique_ptr<Simulation> m_Simulation;

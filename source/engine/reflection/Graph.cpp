@@ -352,9 +352,9 @@ private:
         const std::size_t count = TakeCount();
         for (std::size_t i = 0; i < count; ++i)
         {
-            SavedType& saved = m_Types.emplace_back();
-            saved.name       = TakeText();
-            saved.type       = Type::Find(saved.name);
+            SavedType& saved             = m_Types.emplace_back();
+            saved.name                   = TakeText();
+            saved.type                   = Type::Find(saved.name);
             const std::size_t fieldCount = TakeCount();
             for (std::size_t field = 0; field < fieldCount; ++field)
             {

@@ -406,6 +406,7 @@ std::string ToText(const TextProblems& problems, std::string_view file)
 {
     std::string text;
     for (const TextProblem& problem : problems)
-        text += fmt::format("{}{}:{}: {}", text.empty() ? "" : "\n", file, problem.line, problem.text);
+        text += fmt::format("{}{}:{}: {}", text.empty() ? "" : "\n", problem.file.empty() ? file : problem.file, problem.line,
+                            problem.text);
     return text;
 }

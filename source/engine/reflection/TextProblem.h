@@ -9,6 +9,7 @@ struct TextProblem
 {
     int         line = 0;  // from 1
     std::string text;
+    std::string file = {};  // empty: the text that was asked for
 };
 using TextProblems = std::vector<TextProblem>;
 

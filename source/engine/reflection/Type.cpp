@@ -104,13 +104,13 @@ const Type* TypeTable::Find(std::string_view name)
     return found != m_ByName.end() ? found->second : nullptr;
 }
 
-std::vector<const Type*> TypeTable::FindDerived(const Type& base)
+std::vector<const Type*> TypeTable::FindAll(const std::function<bool(const Type& type)>& isWanted)
 {
     const std::lock_guard lock(m_Mutex);
     DescribeAll();
     std::vector<const Type*> found;
     for (const auto& [index, entry] : m_Entries)
-        if (&entry->type != &base && entry->type.GetIsA(base))
+        if (isWanted(entry->type))
             found.push_back(&entry->type);
     std::ranges::sort(found, {}, &Type::GetFullName);
     return found;
@@ -128,7 +128,12 @@ const Type* Type::Find(std::string_view name)
 
 std::vector<const Type*> Type::FindDerived(const Type& base)
 {
-    return TypeTable::Get().FindDerived(base);
+    return TypeTable::Get().FindAll([&base](const Type& type) { return &type != &base && type.GetIsA(base); });
+}
+
+std::vector<const Type*> Type::FindComponents()
+{
+    return TypeTable::Get().FindAll([](const Type& type) { return type.GetIsComponent(); });
 }
 
 const Type& TypeOf(std::type_index index)

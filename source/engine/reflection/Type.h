@@ -71,7 +71,8 @@ struct OptionalAccess  // std::optional
 
 struct SharedAccess  // std::shared_ptr to a record; several owners may share one, also in a circle
 {
-    const Type* record = nullptr;  // what it is declared to point to; the record itself may be of a derived type
+    const Type*     record = nullptr;       // what it is declared to point to; the record itself may be of a derived type
+    std::type_index index  = typeid(void);  // the same, also for assets, which nobody describes
     std::function<std::shared_ptr<void>(const void* pointer)>       get;
     std::function<const Type*(const void* pointer)>                 dynamicType;  // null for none or unregistered
     std::function<void(void* pointer, std::shared_ptr<void> value)> set;          // the value must be of the record's type
@@ -85,8 +86,7 @@ struct ReferenceAccess  // Handle to something in a scene
 
 struct ListenersAccess  // Listeners
 {
-    // Adds a method of an object, by name. False if the object has no such method.
-    std::function<bool(void* listeners, Object& owner, std::string_view method)> add;
+    std::function<void(void* listeners, Object& owner, const Method& method)>             add;
     std::function<void(void* listeners, const std::function<Object*(Object*)>& findCopy)> replaceOwners;
 };
 
@@ -106,6 +106,7 @@ public:
     // Short or full name: "State" or "Orvel.UI.State". None if it is unknown, or if a short name has two meanings.
     static const Type*              Find(std::string_view name);
     static std::vector<const Type*> FindDerived(const Type& base);
+    static std::vector<const Type*> FindComponents();  // all that an object can be given
 
     const std::string& GetName() const { return m_Name; }
     const std::string& GetFullName() const { return m_FullName; }
@@ -136,7 +137,7 @@ public:
     std::any              MakeAny(const void* value) const { return m_MakeAny ? m_MakeAny(value) : std::any{}; }
     const void*           GetInAny(const std::any& any) const { return m_GetInAny ? m_GetInAny(any) : nullptr; }
     // Does nothing for what can't be copied.
-    void Assign(void* to, const void* from) const
+    void                  Assign(void* to, const void* from) const
     {
         if (m_Assign)
             m_Assign(to, from);
@@ -145,6 +146,8 @@ public:
     // Components only: where their hooks stand among other classes' (lower runs earlier), and which they have.
     int  GetHookOrder() const { return m_HookOrder; }
     bool GetHasHook(unsigned hook) const { return (m_Hooks >> hook & 1u) != 0; }
+
+    bool GetIsComponent() const { return m_MakeObject != nullptr; }
 
     // New component objects; null for abstract ones and for what is no component.
     std::unique_ptr<Object> MakeObject() const { return m_MakeObject ? m_MakeObject() : nullptr; }

@@ -29,7 +29,7 @@ public:
 
     const Type*              Find(std::type_index index);
     const Type*              Find(std::string_view name);
-    std::vector<const Type*> FindDerived(const Type& base);
+    std::vector<const Type*> FindAll(const std::function<bool(const Type& type)>& isWanted);  // by name
 
 private:
     struct Entry

@@ -129,6 +129,7 @@ struct TypeFill
         using Record         = typename T::element_type;
         type.m_Kind          = Type::Kind::Shared;
         type.m_Shared.record = &Resolve<Record>();
+        type.m_Shared.index  = typeid(Record);
         type.m_Shared.get    = [](const void* pointer) {
             return std::const_pointer_cast<void>(std::static_pointer_cast<const void>(*static_cast<const T*>(pointer)));
         };
@@ -163,13 +164,8 @@ struct TypeFill
     static void FillListeners(Type& type)
     {
         type.m_Kind          = Type::Kind::Listeners;
-        type.m_Listeners.add = [](void* listeners, Object& owner, std::string_view name) {
-            const Type*   ownerType = Type::Find(std::type_index(typeid(owner)));
-            const Method* method    = ownerType ? ownerType->FindMethod(name) : nullptr;
-            if (!method)
-                return false;
-            static_cast<T*>(listeners)->AddMethod(owner, *method);
-            return true;
+        type.m_Listeners.add = [](void* listeners, Object& owner, const ::Method& method) {
+            static_cast<T*>(listeners)->AddMethod(owner, method);
         };
         type.m_Listeners.replaceOwners = [](void* listeners, const std::function<Object*(Object*)>& findCopy) {
             static_cast<T*>(listeners)->ReplaceOwners(findCopy);

@@ -1,14 +1,22 @@
 #include "engine/scenes/Scenes.h"
 
 #include "engine/Log.h"
+#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Hooks.h"
+#include "engine/scenes/SceneReader.h"
+#include "engine/scenes/Template.h"
 
 #include <algorithm>
 
 namespace
 {
 constexpr float HeldProgress = 0.9f;
+
+std::string GetFile(std::string_view scene)
+{
+    return "scenes/" + std::string(scene);
+}
 }
 
 Scene::Scene(std::string name)
@@ -66,7 +74,7 @@ void Scenes::Register(std::string_view name, Builder build)
 
 bool Scenes::GetExists(std::string_view name) const
 {
-    return m_Builders.contains(std::string(name));
+    return m_Builders.contains(std::string(name)) || Resources::Get().GetExists(GetFile(name) + ".scene");
 }
 
 Scene* Scenes::Find(std::string_view name) const
@@ -146,7 +154,10 @@ void Scenes::Run(SceneLoad& load)
 
 void Scenes::Build(const std::string& name)
 {
-    m_Builders.at(name)();
+    if (const auto builder = m_Builders.find(name); builder != m_Builders.end())
+        builder->second();
+    else if (const std::shared_ptr<Template> file = Resources::Get().Load<Template>(GetFile(name)))
+        SceneReader::Build(file->GetPlan());
 }
 
 void Scenes::FinishLoads()

@@ -20,11 +20,6 @@ Wait RealSeconds(float seconds)
     return { .kind = Wait::Kind::RealSeconds, .seconds = seconds };
 }
 
-Wait Until(std::function<bool()> condition)
-{
-    return { .kind = Wait::Kind::Until, .condition = std::move(condition) };
-}
-
 Wait For(RoutineId routine)
 {
     return { .kind = Wait::Kind::Routine, .routine = routine };

@@ -5,6 +5,7 @@
 #include <coroutine>
 #include <exception>
 #include <functional>
+#include <type_traits>
 #include <utility>
 
 // What a routine waits for. Seconds of 0 or less still cost one pass.
@@ -22,8 +23,16 @@ Wait NextPass();    // a frame, or a step in the fixed segment
 Wait EndOfFrame();  // after everything is drawn
 Wait Seconds(float gameSeconds);
 Wait RealSeconds(float seconds);
-Wait Until(std::function<bool()> condition);  // asked once a pass, first in the next one
-Wait For(RoutineId routine);                  // until it has ended, also by being stopped
+Wait For(RoutineId routine);  // until it has ended, also by being stopped
+
+// Until the condition is true; it is asked once a pass, first in the next one. It may refer to the routine's variables.
+template <class Condition>
+Wait Until(Condition condition)
+{
+    static_assert(std::is_trivially_copyable_v<Condition>,
+                  "GCC 12 destroys such a lambda twice inside a co_await: capture the routine's variable by reference");
+    return { .kind = Wait::Kind::Until, .condition = condition };
+}
 
 // A function that runs over several frames: it returns Routine and says `co_await Seconds(2);`.
 //
@@ -35,6 +44,9 @@ Wait For(RoutineId routine);                  // until it has ended, also by bei
 //
 // Its parameters must be values: references may be gone when it resumes. For the same reason a lambda that is a routine
 // captures nothing. `co_await OtherRoutine()` runs another one to its end inside this one.
+//
+// A lambda that is written inside a co_await must not capture strings, pointers that own, or anything else with a
+// destructor: GCC 12 calls that twice. Give it a name in the line before.
 class [[nodiscard]] Routine
 {
 public:

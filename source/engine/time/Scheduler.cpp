@@ -28,14 +28,16 @@ Routine CallAfter(Wait wait, std::function<void()> call)
 
 struct Scheduler::Task
 {
-    Routine        routine;
-    RoutineOptions options;
-    bool           hasBegun  = false;
-    bool           isRunning = false;  // it, or the condition that it waits for, is on the call stack
-    bool           isStopped = false;
+    Routine            routine;
+    int                layer = 0;
+    std::string        tag;
+    Handle<GameObject> owner;
+    bool               hasBegun  = false;
+    bool               isRunning = false;  // it, or the condition that it waits for, is on the call stack
+    bool               isStopped = false;
 
-    bool GetIsOwnerDestroyed() const { return options.owner.GetId() != ObjectId{} && !options.owner; }
-    bool GetIsOwnerInactive() const { return options.owner && !options.owner.Get()->GetIsActiveInScene(); }
+    bool GetIsOwnerDestroyed() const { return owner.GetId() != ObjectId{} && !owner; }
+    bool GetIsOwnerInactive() const { return owner && !owner.Get()->GetIsActiveInScene(); }
 };
 
 Scheduler::Scheduler() = default;
@@ -48,22 +50,21 @@ Scheduler::~Scheduler()
         End(i);
 }
 
-RoutineId Scheduler::Start(Routine routine, RoutineOptions options)
+RoutineId Scheduler::Start(Routine routine, const RoutineOptions& options)
 {
-    const RoutineId id = Add(std::move(routine), std::move(options));
+    const RoutineId id = Add(std::move(routine), options);
     Begin(id);
     return id;
 }
 
-RoutineId Scheduler::Add(Routine routine, RoutineOptions options)
+RoutineId Scheduler::Add(Routine routine, const RoutineOptions& options)
 {
     if (m_IsClosing)
         return RoutineId::None;
 
-    const auto    id      = static_cast<RoutineId>(++m_LastId);
-    const Segment segment = options.segment;
-    m_Entries.push_back(
-        { id, Wait::Kind::Pass, segment, 0, std::make_unique<Task>(Task{ std::move(routine), std::move(options) }) });
+    const auto id = static_cast<RoutineId>(++m_LastId);
+    auto task     = std::make_unique<Task>(Task{ std::move(routine), options.layer, std::string(options.tag), options.owner });
+    m_Entries.push_back({ id, Wait::Kind::Pass, options.segment, 0, std::move(task) });
     return id;
 }
 
@@ -196,21 +197,21 @@ void Scheduler::Stop(RoutineId routine)
 void Scheduler::StopLayer(int layer)
 {
     if (layer != 0)
-        StopEach([layer](const RoutineOptions& options) { return options.layer == layer; });
+        StopEach([layer](const Task& task) { return task.layer == layer; });
 }
 
 void Scheduler::StopTag(std::string_view tag)
 {
     if (!tag.empty())
-        StopEach([tag](const RoutineOptions& options) { return options.tag == tag; });
+        StopEach([tag](const Task& task) { return task.tag == tag; });
 }
 
-void Scheduler::StopEach(const std::function<bool(const RoutineOptions&)>& isMeant)
+void Scheduler::StopEach(const std::function<bool(const Task&)>& isMeant)
 {
     // Clean-up may start others of the same layer: they live.
     const std::size_t count = m_Entries.size();
     for (std::size_t i = 0; i < count; ++i)
-        if (m_Entries[i].task && isMeant(m_Entries[i].task->options))
+        if (m_Entries[i].task && isMeant(*m_Entries[i].task))
             End(i);
 }
 

@@ -7,8 +7,8 @@
 
 #include <functional>
 #include <memory>
-#include <string>
 #include <string_view>
+#include <type_traits>
 #include <vector>
 
 class Component;
@@ -22,13 +22,15 @@ enum class Segment {
     Slow,  // as Frame, ten times a real second
 };
 
+// All of it can be copied byte by byte: GCC 12 does just that to such a value inside a co_await.
 struct RoutineOptions
 {
     Segment            segment = Segment::Frame;
     int                layer   = 0;  // StopLayer ends all of a layer; 0 is none
-    std::string        tag;          // StopTag does the same; empty is none
+    std::string_view   tag;          // StopTag does the same; empty is none. Needed only during the call.
     Handle<GameObject> owner;        // with an owner, it ends when that is destroyed or inactive at a resume
 };
+static_assert(std::is_trivially_copyable_v<RoutineOptions>);
 
 // Runs routines. Those started here belong to no component: hiding a screen doesn't end them.
 class Scheduler : public Service<Scheduler>
@@ -38,7 +40,7 @@ public:
     ~Scheduler();
 
     // The first step runs inside this call, the second in the next pass.
-    RoutineId Start(Routine routine, RoutineOptions options = {});
+    RoutineId Start(Routine routine, const RoutineOptions& options = {});
 
     // A routine that stops itself runs on to its next wait; others end here, with their clean-up.
     void Stop(RoutineId routine);
@@ -70,7 +72,7 @@ private:
     void RunSegment(Segment segment);
     void RunTimedCalls() { m_TimedCalls.Run(); }
 
-    RoutineId    Add(Routine routine, RoutineOptions options);
+    RoutineId    Add(Routine routine, const RoutineOptions& options);
     void         Begin(RoutineId routine);  // its first step
     RoutineId    CallLater(Wait wait, std::function<void()> call);
     void         Resume(std::size_t index);
@@ -78,7 +80,7 @@ private:
     bool         GetIsOver(const Wait& wait) const;
     void         NoteWait(Entry& entry) const;
     void         End(std::size_t index);
-    void         StopEach(const std::function<bool(const RoutineOptions&)>& isMeant);
+    void         StopEach(const std::function<bool(const Task&)>& isMeant);
     const Entry* Find(RoutineId routine) const;
 
     std::vector<Entry> m_Entries;  // by id, which is the order of starting

@@ -1,6 +1,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/Random.h"
 #include "engine/app/Engine.h"
+#include "engine/drawing/Mesh.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Contact.h"
@@ -233,6 +234,33 @@ TEST_F(PhysicsTest, ABallBouncesAndThenRolls)
     EXPECT_NEAR(m_Object.GetTransform().GetPosition().y, BallRadius, 0.001f);
 }
 
+// Corners, edges and walls that come closer, at any speed: a ball that is hit into the nets must not get out.
+TEST_F(PhysicsTest, SolidWallsKeepABallIn)
+{
+    const Vector3 sides[] = { Right, -Right, Up, -Up, Forward, -Forward };
+    for (const Vector3 side : sides)
+        MakeBox("wall", side * 2.0f, Vector3(6) - glm::abs(side) * 4.0f, false).SetSurface(0.3f, 0.9f);
+    GameObject& pusher = MakeBox("pusher", Zero, { 0.5f, 0.5f, 0.5f }, false).GetGameObject();
+    m_Collider.SetSurface(0.3f, 0.9f);
+    m_Ball.SetUsesGravity(true);
+
+    Random random(3);
+    for (int step = 0; step < 20000; ++step)
+    {
+        if (step % 100 == 0)
+        {
+            m_Ball.Place(random.OnUnitSphere() * 0.9f);
+            m_Ball.SetVelocity(random.OnUnitSphere() * random.Float(0, 90));
+            m_Ball.SetSpin(random.OnUnitSphere() * 150.0f);
+        }
+        const float turn = 0.02f * static_cast<float>(step);
+        pusher.GetTransform().SetPose(Vector3(std::sin(turn), std::cos(turn), 0) * 0.4f, glm::angleAxis(turn, Forward));
+        Step();
+        const Vector3 place = glm::abs(m_Object.GetTransform().GetPosition());
+        ASSERT_LT(std::max({ place.x, place.y, place.z }), 1 - BallRadius + 0.01f) << step;
+    }
+}
+
 TEST_F(PhysicsTest, QueriesKnowTheLatestPlaces)
 {
     BoxCollider& box = MakeBox("box", Zero, { 2, 2, 2 }, false);
@@ -260,6 +288,40 @@ TEST_F(PhysicsTest, QueriesKnowTheLatestPlaces)
     EXPECT_FALSE(physics.GetIsTouching(m_Collider, box));
     m_Ball.Place({ 10, 1.04f, 0 });
     EXPECT_TRUE(physics.GetIsTouching(m_Collider, box));
+}
+
+TEST_F(PhysicsTest, AMeshKnowsItsNearestPoint)
+{
+    MeshData data;
+    for (const Vector3 corner : { Vector3(-1, 0, -1), Vector3(-1, 0, 1), Vector3(1, 0, 1) })
+        data.vertices.push_back({ .position = corner });
+    data.indices = { 0, 1, 2 };
+
+    GameObject&   object = GameObject::Create("pad");
+    MeshCollider& pad    = object.Add<MeshCollider>();
+    EXPECT_EQ(pad.GetClosestPoint(Up), Zero);  // without a mesh: its own place
+    pad.SetMesh(std::make_shared<Mesh>(data));
+    object.GetTransform().SetPosition({ 0, 3, 0 });
+    object.GetTransform().SetLocalScale({ 2, 1, 1 });
+    EXPECT_LT(glm::distance(pad.GetClosestPoint({ -1.5f, 4, 0.5f }), { -1.5f, 3, 0.5f }), 0.0001f);
+    EXPECT_LT(glm::distance(pad.GetClosestPoint({ -90, 3, 90 }), { -2, 3, 1 }), 0.0001f);
+}
+
+TEST_F(PhysicsTest, AWalkerSlidesAlongWalls)
+{
+    MakeBox("floor", { 0, -1, 0 }, { 20, 2, 20 }, false);
+    MakeBox("wall", { 3, 0, 0 }, { 2, 20, 20 }, false);
+    GameObject& object = GameObject::Create("walker");
+    Body&       walker = object.Add<Body>();
+    object.Add<CapsuleCollider>().SetRadius(0.4f);
+    walker.SetKinematic(true);
+    walker.Place({ 0, 1.5f, 0 });
+
+    bool stands = false;
+    for (int i = 0; i < 100; ++i)
+        stands = walker.Walk({ 0.05f, -0.02f, 0.05f });
+    EXPECT_TRUE(stands);
+    EXPECT_LT(glm::distance(object.GetTransform().GetPosition(), { 1.6f, 1, 5 }), 0.01f);
 }
 
 // The same ball at any frame rate, and in any build: the last place was written down in a debug build.

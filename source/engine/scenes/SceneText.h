@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/reflection/TextProblem.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+// field = value
+struct SceneField
+{
+    std::string name;  // empty: an argument without a name
+    std::string text;
+    int         line = 0;
+};
+
+// + Component, with its fields
+struct SceneComponent
+{
+    std::string             type;
+    bool                    isAnother = false;  // ++ adds one more, where + changes the one that is there
+    std::vector<SceneField> fields;
+    int                     line = 0;
+};
+
+// is Part(arguments)
+struct ScenePartUse
+{
+    std::string             part;
+    std::vector<SceneField> arguments;
+};
+
+struct SceneObject
+{
+    std::string                 name;
+    std::vector<ScenePartUse>   parts;
+    std::vector<SceneField>     fields;  // its own, or of whichever component has them
+    std::vector<SceneComponent> components;
+    std::vector<SceneObject>    children;
+    int                         line = 0;
+};
+
+struct ScenePart
+{
+    SceneObject             object;
+    std::vector<SceneField> parameters;  // with their initial values
+};
+
+// One file of scenes, templates or parts as it is written, with nothing looked up yet. scenes/README.md describes the
+// format. A line that can't be understood is reported and left out.
+struct SceneText
+{
+    std::string              file;  // "ui/Parts.scene"
+    std::vector<SceneField>  used;  // paths of other files
+    std::vector<SceneField>  constants;
+    std::vector<ScenePart>   parts;
+    std::vector<SceneObject> objects;
+    TextProblems             problems;
+
+    static std::shared_ptr<const SceneText> Read(std::string_view text, std::string_view file);
+};
