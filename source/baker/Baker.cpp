@@ -36,10 +36,11 @@ struct Job
 };
 }
 
+REFLECT_ENUM(BakingSource::Kind, File, Pattern, Made, MadePattern, Types)
+
 REFLECT(BakingSource)
 {
-    FIELD(isMade);
-    FIELD(isPattern);
+    FIELD(kind);
     FIELD(path);
     FIELD(hash);
 }
@@ -60,6 +61,7 @@ public:
           const std::vector<const Recipe*>& recipes)
         : m_Recipes(recipes)
         , m_Folders{ content, resources }
+        , m_Files(ListFiles(content, Subfolders::Include))
         , m_RecordsFile(resources.string() + ".json")
         , m_Code(source)
     {}
@@ -124,27 +126,33 @@ private:
     std::vector<Job> FindJobs(int stage, const JobRecords& last)
     {
         std::vector<Job>           jobs;
-        std::map<std::string, int> sameNames;  // one file may have several recipes for the same pattern
+        std::map<std::string, int> recipesInFile;
         for (const Recipe* recipe : m_Recipes)
         {
-            const Recipe::Plan& plan = recipe->GetPlan();
-            if (plan.stage != stage)
+            const int number = ++recipesInFile[recipe->GetCodeFile()];
+            if (recipe->GetPlan().stage != stage)
                 continue;
-            std::vector<std::string> subjects = plan.names;
-            if (!plan.files.empty())
-                std::ranges::copy(Baking(m_Folders, "").Find(plan.files), std::back_inserter(subjects));
-
             const std::uint64_t code = m_Code.Of(recipe->GetCodeFile());
-            for (const std::string& subject : subjects)
+            for (const std::string& subject : FindSubjects(recipe->GetPlan()))
             {
-                std::string key = fmt::format("{} {}: {}", recipe->GetCodeFile(), plan.files, subject);
-                if (const int number = ++sameNames[key]; number > 1)
-                    key += fmt::format(" ({})", number);
-                const auto found = last.find(key);
+                const std::string key   = fmt::format("{} {}: {}", recipe->GetCodeFile(), number, subject);
+                const auto        found = last.find(key);
                 jobs.push_back({ recipe, subject, key, code, found != last.end() ? found->second : JobRecord{} });
             }
         }
         return jobs;
+    }
+
+    std::vector<std::string> FindSubjects(const Recipe::Plan& plan) const
+    {
+        std::vector<std::string> subjects = plan.names;
+        for (const std::string& file : m_Files)
+            if (GetFits(file, plan.files) && !std::ranges::any_of(m_Recipes, [&](const Recipe* other) {
+                    const std::string& pattern = other->GetPlan().files;
+                    return pattern.size() > plan.files.size() && GetFits(file, pattern);
+                }))
+                subjects.push_back(file);
+        return subjects;
     }
 
     bool TakeIfFresh(const Job& job)
@@ -161,7 +169,7 @@ private:
     // Many jobs read the same files.
     std::uint64_t GetHash(const BakingSource& source)
     {
-        const auto [place, isNew] = m_Hashes.try_emplace({ source.isMade, source.isPattern, source.path });
+        const auto [place, isNew] = m_Hashes.try_emplace({ source.kind, source.path });
         if (isNew)
             place->second = Baking::GetHash(m_Folders, source);
         return place->second;
@@ -203,7 +211,10 @@ private:
         record.seconds = std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count();
 
         const std::lock_guard lock(m_Mutex);
-        std::ranges::move(baking.m_Problems, std::back_inserter(m_Report.problems));
+        // A mistake in a file that many use is told once.
+        for (const std::string& problem : baking.m_Problems)
+            if (std::ranges::find(m_Report.problems, problem) == m_Report.problems.end())
+                m_Report.problems.push_back(problem);
         if (baking.m_Problems.empty())
             return Keep(job, record);
         // The game goes on with what was last made of it, and the next build tries again.
@@ -214,7 +225,8 @@ private:
 
     bool Write(const std::string& path, const Bytes& bytes) const
     {
-        const std::filesystem::path file = m_Folders.resources / path;
+        const std::vector<std::string> m_Files;
+        const std::filesystem::path    file = m_Folders.resources / path;
         return ReadFile(file) == bytes || WriteFile(file, bytes);
     }
 
@@ -239,11 +251,12 @@ private:
                 }
     }
 
-    const std::vector<const Recipe*>&                            m_Recipes;
-    const Baking::Folders                                        m_Folders;
-    const std::filesystem::path                                  m_RecordsFile;
-    CodeHash                                                     m_Code;
-    std::map<std::tuple<bool, bool, std::string>, std::uint64_t> m_Hashes;
+    const std::vector<const Recipe*>&                                   m_Recipes;
+    const Baking::Folders                                               m_Folders;
+    const std::vector<std::string>                                      m_Files;  // of content/
+    const std::filesystem::path                                         m_RecordsFile;
+    CodeHash                                                            m_Code;
+    std::map<std::pair<BakingSource::Kind, std::string>, std::uint64_t> m_Hashes;
 
     std::mutex                         m_Mutex;
     JobRecords                         m_Records;

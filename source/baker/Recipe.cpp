@@ -2,6 +2,7 @@
 
 #include "baker/Hash.h"
 #include "engine/files/Files.h"
+#include "engine/reflection/TypeBuilder.h"
 
 #include <fmt/format.h>
 #include <fnmatch.h>
@@ -21,11 +22,30 @@ std::string FromSourceFolder(std::string_view file)
     return std::string(at == std::string_view::npos ? file : file.substr(at + Folder.size()));
 }
 
-std::vector<std::string> FindFiles(const std::filesystem::path& folder, const std::string& pattern)
+std::vector<std::string> FindFiles(const std::filesystem::path& folder, std::string_view pattern)
 {
     std::vector<std::string> files = ListFiles(folder, Subfolders::Include);
-    std::erase_if(files, [&pattern](const std::string& file) { return fnmatch(pattern.c_str(), file.c_str(), 0) != 0; });
+    std::erase_if(files, [pattern](const std::string& file) { return !GetFits(file, pattern); });
     return files;
+}
+
+std::uint64_t HashOfTypes()
+{
+    static const std::uint64_t s_Hash = [] {
+        std::string all;
+        for (const Type* type : TypeTable::Get().FindAll([](const Type& type) { return !type.GetName().empty(); }))
+        {
+            all += type->GetFullName() + '\n';
+            for (const Field& field : type->GetFields())
+                all += field.name + ' ' + field.type->GetFullName() + '\n';
+            for (const Method& method : type->GetMethods())
+                all += method.name + '\n';
+            for (const EnumValue& value : type->GetEnumValues())
+                all += value.name + '\n';
+        }
+        return HashOf(AsBytes(all));
+    }();
+    return s_Hash;
 }
 
 std::uint64_t HashOfNames(const std::vector<std::string>& names)
@@ -35,6 +55,11 @@ std::uint64_t HashOfNames(const std::vector<std::string>& names)
         all += name + '\n';
     return HashOf(AsBytes(all));
 }
+}
+
+bool GetFits(const std::string& file, std::string_view pattern)
+{
+    return fnmatch(std::string(pattern).c_str(), file.c_str(), 0) == 0;
 }
 
 Recipe::Recipe(Plan plan, std::source_location place)
@@ -51,7 +76,7 @@ const std::vector<const Recipe*>& Recipe::GetAll()
 
 Bytes Baking::Read(std::string_view path)
 {
-    return ReadSource(false, path);
+    return ReadSource(BakingSource::Kind::File, path);
 }
 
 std::string Baking::ReadText(std::string_view path)
@@ -61,17 +86,17 @@ std::string Baking::ReadText(std::string_view path)
 
 Bytes Baking::ReadMade(std::string_view resource)
 {
-    return ReadSource(true, resource);
+    return ReadSource(BakingSource::Kind::Made, resource);
 }
 
 std::vector<std::string> Baking::Find(std::string_view pattern)
 {
-    return FindSources(false, pattern);
+    return FindSources(BakingSource::Kind::Pattern, pattern);
 }
 
 std::vector<std::string> Baking::FindMade(std::string_view pattern)
 {
-    return FindSources(true, pattern);
+    return FindSources(BakingSource::Kind::MadePattern, pattern);
 }
 
 void Baking::Write(std::string_view resource, BytesView bytes)
@@ -91,27 +116,40 @@ void Baking::Fail(std::string_view file, int line, std::string_view problemAndRe
     m_Problems.push_back(fmt::format("content/{}: error: {}", place, problemAndRemedy));
 }
 
-Bytes Baking::ReadSource(bool isMade, std::string_view path)
+void Baking::DependOnTypes()
 {
-    const std::filesystem::path file  = (isMade ? m_Folders.resources : m_Folders.content) / path;
+    m_Sources.push_back({ BakingSource::Kind::Types, "", HashOfTypes() });
+}
+
+Bytes Baking::ReadSource(BakingSource::Kind kind, std::string_view path)
+{
+    const std::filesystem::path file  = GetFolder(m_Folders, kind) / path;
     std::optional<Bytes>        bytes = ReadFile(file);
-    m_Sources.push_back({ isMade, false, std::string(path), bytes ? HashOf(*bytes) : 0 });
+    m_Sources.push_back({ kind, std::string(path), bytes ? HashOf(*bytes) : 0 });
     if (!bytes)
         Fail(fmt::format("{} is needed here, but missing. Add it, or correct the name.", file.string()));
     return std::move(bytes).value_or(Bytes{});
 }
 
-std::vector<std::string> Baking::FindSources(bool isMade, std::string_view pattern)
+std::vector<std::string> Baking::FindSources(BakingSource::Kind kind, std::string_view pattern)
 {
-    std::vector<std::string> files = FindFiles(isMade ? m_Folders.resources : m_Folders.content, std::string(pattern));
-    m_Sources.push_back({ isMade, true, std::string(pattern), HashOfNames(files) });
+    std::vector<std::string> files = FindFiles(GetFolder(m_Folders, kind), pattern);
+    m_Sources.push_back({ kind, std::string(pattern), HashOfNames(files) });
     return files;
+}
+
+const std::filesystem::path& Baking::GetFolder(const Folders& folders, BakingSource::Kind kind)
+{
+    const bool isMade = kind == BakingSource::Kind::Made || kind == BakingSource::Kind::MadePattern;
+    return isMade ? folders.resources : folders.content;
 }
 
 std::uint64_t Baking::GetHash(const Folders& folders, const BakingSource& source)
 {
-    const std::filesystem::path& folder = source.isMade ? folders.resources : folders.content;
-    if (source.isPattern)
+    if (source.kind == BakingSource::Kind::Types)
+        return HashOfTypes();
+    const std::filesystem::path& folder = GetFolder(folders, source.kind);
+    if (source.kind == BakingSource::Kind::Pattern || source.kind == BakingSource::Kind::MadePattern)
         return HashOfNames(FindFiles(folder, source.path));
     const std::optional<Bytes> bytes = ReadFile(folder / source.path);
     return bytes ? HashOf(*bytes) : 0;

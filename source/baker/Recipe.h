@@ -21,6 +21,7 @@ class Baking;
 //     const Recipe s_Pictures({ .files = "Textures/*.png", .bake = &BakePicture });
 //     const Recipe s_Bodies({ .names = { "Slim", "Broad" }, .bake = &BakeBody });  // made by code alone
 //
+// A file that fits several patterns belongs to the longest: "Data/Teams.json" takes its file from "Data/*.json".
 // Every file and every name is a job of its own. Jobs run at the same time on all cores, so they share nothing that
 // changes. A job runs again only when a file that it read has changed, or the recipe's code: its .cpp file, or all of its
 // folder if it has one below source/baker, and the headers that are included there, with the .cpp files beside them.
@@ -49,11 +50,18 @@ private:
     std::string m_CodeFile;
 };
 
-// What a job depended on: a file, or which files fit a pattern.
+// What a job depended on.
 struct BakingSource
 {
-    bool          isMade    = false;  // a resource, not a file of content/
-    bool          isPattern = false;
+    enum class Kind {
+        File,     // of content/
+        Pattern,  // which files of content/ fit it
+        Made,     // a resource
+        MadePattern,
+        Types,  // all that REFLECT describes
+    };
+
+    Kind          kind = Kind::File;
     std::string   path;
     std::uint64_t hash = 0;
 };
@@ -78,6 +86,9 @@ public:
     Bytes                    ReadMade(std::string_view resource);
     std::vector<std::string> FindMade(std::string_view pattern);
 
+    // The job runs again when a described class, record or enumeration has changed.
+    void DependOnTypes();
+
     // A resource by the path under which the game loads it, with its ending: "Textures/Pitch.png".
     void Write(std::string_view resource, BytesView bytes);
     void Write(std::string_view resource, std::string_view text);
@@ -101,10 +112,11 @@ private:
         , m_Subject(std::move(subject))
     {}
 
-    static std::uint64_t GetHash(const Folders& folders, const BakingSource& source);
+    static const std::filesystem::path& GetFolder(const Folders& folders, BakingSource::Kind kind);
+    static std::uint64_t                GetHash(const Folders& folders, const BakingSource& source);
 
-    Bytes                    ReadSource(bool isMade, std::string_view path);
-    std::vector<std::string> FindSources(bool isMade, std::string_view pattern);
+    Bytes                    ReadSource(BakingSource::Kind kind, std::string_view path);
+    std::vector<std::string> FindSources(BakingSource::Kind kind, std::string_view pattern);
 
     const Folders&               m_Folders;
     std::string                  m_Subject;
@@ -112,3 +124,6 @@ private:
     std::map<std::string, Bytes> m_Made;
     std::vector<std::string>     m_Problems;
 };
+
+// Whether a path fits a pattern as recipes have it.
+bool GetFits(const std::string& file, std::string_view pattern);

@@ -119,6 +119,7 @@ public:
     // The base's come first.
     std::span<const Field>     GetFields() const { return m_Fields; }
     const Field*               FindField(std::string_view name) const;
+    std::span<const Method>    GetMethods() const { return m_Methods; }
     const Method*              FindMethod(std::string_view name) const;
     std::span<const EnumValue> GetEnumValues() const { return m_EnumValues; }
 

@@ -374,7 +374,7 @@ private:
                 for (const Field& one : draft.type->GetFields())
                     names.push_back(one.name);
                 Report(said, fmt::format("{} has no field {}. {}", draft.type->GetName(), said.name,
-                                         SuggestName(said.name, names, "Take this out.")));
+                                         SuggestName(said.name, names, fmt::format("It has {}.", fmt::join(names, ", ")))));
             }
             else if (GetIsReference(*field->type))
             {

@@ -1,0 +1,31 @@
+#include "baker/Records.h"
+#include "engine/drawing/MaterialFile.h"
+#include "engine/files/Pictures.h"
+
+// What the game reads as it was authored. A damaged file is found here instead of in a player's hands.
+namespace
+{
+void Copy(Baking& baking)
+{
+    baking.Write(baking.GetSubject(), baking.Read());
+}
+
+void CopyPicture(Baking& baking)
+{
+    if (!ReadPicture(baking.Read()))
+        baking.Fail("this is no sound picture. Save it again as PNG.");
+    Copy(baking);
+}
+
+template <class T>
+void CopyRecord(Baking& baking)
+{
+    ReadRecord<T>(baking);
+    Copy(baking);
+}
+
+const Recipe s_Pictures({ .files = "*.png", .bake = &CopyPicture });
+const Recipe s_Sounds({ .files = "*.ogg", .bake = &Copy });
+const Recipe s_Materials({ .files = "*.material", .bake = &CopyRecord<MaterialFile> });
+const Recipe s_Data({ .files = "*.json", .bake = &CopyRecord<std::any> });
+}
