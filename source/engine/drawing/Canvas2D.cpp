@@ -123,8 +123,9 @@ void Canvas2D::Clear()
     m_Vertices.clear();
     m_Indices.clear();
     m_Batches.clear();
-    m_Transform = {};
-    m_Opacity   = 1;
+    m_Transform  = {};
+    m_Opacity    = 1;
+    m_Brightness = 1;
     m_Clip.reset();
     m_IsCardOld = true;
 }
@@ -228,7 +229,8 @@ void Canvas2D::Continue(const Texture* texture, bool isPlain, std::size_t indexC
 
 void Canvas2D::Fade(std::array<std::uint8_t, 4>& packed, const Color& color) const
 {
-    packed = { ToByte(color.red), ToByte(color.green), ToByte(color.blue), ToByte(color.alpha * m_Opacity) };
+    packed = { ToByte(color.red * m_Brightness), ToByte(color.green * m_Brightness), ToByte(color.blue * m_Brightness),
+               ToByte(color.alpha * m_Opacity) };
 }
 
 void Canvas2D::Draw(float width, float height)

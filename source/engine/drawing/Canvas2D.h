@@ -57,6 +57,7 @@ struct CanvasTransform
     Vector2 offset{ 0, 0 };
 
     Vector2         operator*(Vector2 point) const { return right * point.x + down * point.y + offset; }
+    bool            operator==(const CanvasTransform&) const = default;
     CanvasTransform operator*(const CanvasTransform& inner) const
     {
         return { right * inner.right.x + down * inner.right.y, right * inner.down.x + down * inner.down.y,
@@ -75,6 +76,7 @@ public:
     // Count for what is added from now on.
     void SetTransform(const CanvasTransform& transform) { m_Transform = transform; }
     void SetOpacity(float opacity) { m_Opacity = opacity; }
+    void SetBrightness(float brightness) { m_Brightness = brightness; }  // 1 leaves colours as they are, 0 is black
     // Only what lies inside is drawn, in canvas units. None: everything.
     void SetClip(std::optional<Rectangle> clip) { m_Clip = clip; }
 
@@ -124,7 +126,8 @@ private:
     void    DrawBatches(const Matrix4& toScreen, const std::function<void(const Batch&)>& clip);
 
     CanvasTransform          m_Transform;
-    float                    m_Opacity = 1;
+    float                    m_Opacity    = 1;
+    float                    m_Brightness = 1;
     std::optional<Rectangle> m_Clip;
 
     std::vector<Vertex>        m_Vertices;
