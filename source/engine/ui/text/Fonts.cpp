@@ -1,0 +1,131 @@
+#include "engine/ui/text/Fonts.h"
+
+#include "engine/Log.h"
+#include "engine/resources/Resources.h"
+#include "engine/ui/text/DistanceAtlas.h"
+#include "engine/ui/text/Utf8.h"
+
+#include <fstream>
+
+namespace
+{
+struct FaceFile
+{
+    const char* name;
+    const char* systemFolder;  // where the system's font packages put it, for a run without baked resources
+};
+
+constexpr const char* RobotoFolder = "/usr/share/fonts/truetype/roboto/unhinted/";
+constexpr const char* NotoFolder   = "/usr/share/fonts/truetype/noto/";
+
+// The Latin faces in the order of FontStyle, then the Devanagari ones.
+constexpr std::array FaceFiles{
+    FaceFile{ "RobotoCondensed-Regular.ttf", RobotoFolder },  FaceFile{ "RobotoCondensed-Bold.ttf", RobotoFolder },
+    FaceFile{ "RobotoCondensed-Italic.ttf", RobotoFolder },   FaceFile{ "RobotoCondensed-BoldItalic.ttf", RobotoFolder },
+    FaceFile{ "NotoSansDevanagari-Regular.ttf", NotoFolder }, FaceFile{ "NotoSansDevanagari-Bold.ttf", NotoFolder },
+};
+constexpr std::uint16_t DevanagariRegular = 4;
+constexpr std::uint16_t DevanagariBold    = 5;
+
+bool GetIsDevanagari(char32_t character)
+{
+    return (character >= 0x0900 && character <= 0x097F) || (character >= 0xA8E0 && character <= 0xA8FF);
+}
+
+// They shape the letters around them, so they stay with the script before them.
+bool GetIsJoiner(char32_t character)
+{
+    return character == 0x200C || character == 0x200D;
+}
+
+std::vector<std::byte> ReadFace(const FaceFile& file)
+{
+    const std::string path = std::string("fonts/") + file.name;
+    if (Resources::GetIsRunning() && Resources::Get().GetExists(path))
+        if (std::optional<Bytes> bytes = Resources::Get().ReadBytes(path))
+            return std::move(*bytes);
+
+    std::ifstream          stream(std::string(file.systemFolder) + file.name, std::ios::binary | std::ios::ate);
+    std::vector<std::byte> bytes(stream ? static_cast<std::size_t>(stream.tellg()) : 0);
+    stream.seekg(0);
+    stream.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
+    return bytes;
+}
+}
+
+Fonts::Fonts()
+    : m_Faces(FaceFiles.size())
+{}
+
+Fonts::~Fonts() = default;
+
+FontFile& Fonts::GetFace(std::uint16_t face)
+{
+    if (!m_Faces[face])
+    {
+        m_Faces[face] = std::make_unique<FontFile>(ReadFace(FaceFiles[face]));
+        if (!m_Faces[face]->GetIsValid())
+            Log::Error(std::string("Font missing or damaged: ") + FaceFiles[face].name + ". Its texts stay empty.");
+    }
+    return *m_Faces[face];
+}
+
+std::uint16_t Fonts::ChooseFace(char32_t character, FontStyle style, std::uint16_t current)
+{
+    if (GetIsDevanagari(character))
+        return style == FontStyle::Bold || style == FontStyle::BoldItalic ? DevanagariBold : DevanagariRegular;
+    return GetIsJoiner(character) ? current : static_cast<std::uint16_t>(style);
+}
+
+void Fonts::Shape(std::string_view text, FontStyle style, std::vector<Letter>& letters)
+{
+    std::uint16_t face = static_cast<std::uint16_t>(style);
+    for (std::size_t start = 0; start < text.size();)
+    {
+        std::size_t end = start;
+        while (end < text.size())
+        {
+            std::size_t         next   = end;
+            const std::uint16_t chosen = ChooseFace(Utf8::Take(text, next), style, face);
+            if (chosen != face && end > start)
+                break;
+            face = chosen;
+            end  = next;
+        }
+        m_Shaped.clear();
+        GetFace(face).Shape(text.substr(start, end - start), m_Shaped);
+        for (const FontLetter& shaped : m_Shaped)
+        {
+            Letter& letter = letters.emplace_back(Letter{ shaped, face });
+            letter.firstByte += static_cast<std::uint32_t>(start);
+        }
+        start = end;
+    }
+}
+
+const Fonts::Glyph& Fonts::GetGlyph(std::uint16_t face, std::uint32_t glyph)
+{
+    DistanceAtlas& atlas = DistanceAtlas::Get();
+    if (m_AtlasGeneration != atlas.GetGeneration())
+        m_Glyphs.clear();
+    m_AtlasGeneration = atlas.GetGeneration();
+
+    const auto [place, isNew] = m_Glyphs.try_emplace(std::uint64_t{ face } << 32 | glyph);
+    if (!isNew)
+        return place->second;
+
+    const FontFile::Picture picture = GetFace(face).Draw(glyph);
+    Glyph                   drawn;
+    if (picture.field.width > 0)
+    {
+        constexpr float PerPixel = 1 / FontFile::FieldPixels;
+        drawn.place              = { picture.corner.x * PerPixel, picture.corner.y * PerPixel,
+                                     static_cast<float>(picture.field.width) * PerPixel,
+                                     static_cast<float>(picture.field.height) * PerPixel };
+        drawn.texturePart        = atlas.Add(picture.field);
+    }
+    // Adding may have emptied the atlas, and with it every place that is remembered here.
+    if (m_AtlasGeneration != atlas.GetGeneration())
+        return GetGlyph(face, glyph);
+    return place->second = drawn;
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/Service.h"
+#include "engine/ui/text/FontFile.h"
+
+#include <memory>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+enum class FontStyle : std::uint8_t { Regular, Bold, Italic, BoldItalic };
+
+// The game's type: one family for Latin and one for Devanagari, which has no italics.
+class Fonts : public Service<Fonts>
+{
+public:
+    Fonts();
+    ~Fonts();
+
+    // From the baseline, in ems.
+    static constexpr float Ascent  = 0.928f;
+    static constexpr float Descent = 0.244f;
+
+    struct Letter : FontLetter
+    {
+        std::uint16_t face = 0;
+    };
+    // Appends to the letters. The text may mix scripts; a character that no face has becomes an empty box.
+    void Shape(std::string_view text, FontStyle style, std::vector<Letter>& letters);
+
+    struct Glyph
+    {
+        Rectangle place;        // from its origin on the baseline, in ems, y down; no width: nothing to draw
+        Rectangle texturePart;  // of the distance atlas
+    };
+    const Glyph& GetGlyph(std::uint16_t face, std::uint32_t glyph);
+
+private:
+    FontFile&     GetFace(std::uint16_t face);
+    std::uint16_t ChooseFace(char32_t character, FontStyle style, std::uint16_t current);
+
+    std::vector<std::unique_ptr<FontFile>>   m_Faces;
+    std::vector<FontLetter>                  m_Shaped;  // kept for its memory
+    std::unordered_map<std::uint64_t, Glyph> m_Glyphs;
+    std::uint32_t                            m_AtlasGeneration = 0;
+};
