@@ -1,0 +1,229 @@
+#include "engine/ui/Focus.h"
+
+#include "engine/input/Input.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Ease.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Ui.h"
+
+namespace
+{
+constexpr float StickThreshold = 0.5f;
+constexpr float RingWidth      = 6;
+constexpr float RingGap        = 4;
+constexpr float RingGlow       = 22;
+constexpr float MoveSeconds    = 0.12f;
+constexpr Color RingColor{ 1, 0.773f, 0.239f, 1 };
+constexpr float SidewaysPenalty = 2.5f;  // what lies straight ahead is meant before what is nearer but to the side
+
+// In the world, where a unit is a pixel of the screen.
+Rectangle FindPlace(Control& control)
+{
+    const Rectangle room = control.GetRect().GetRectangle();
+    const Vector2   low  = control.GetTransform().ToWorld({ room.x, room.y, 0 });
+    const Vector2   high = control.GetTransform().ToWorld({ room.x + room.width, room.y + room.height, 0 });
+    return { std::min(low.x, high.x), std::min(low.y, high.y), std::abs(high.x - low.x), std::abs(high.y - low.y) };
+}
+
+bool GetIsHitAt(const Component& target, Vector2 pixel)
+{
+    const GameObject* hit = Ui::Get().FindHit(pixel);
+    return hit && hit->GetIsBelow(target.GetGameObject());
+}
+
+// Seen, or in a list that can bring it into view.
+bool GetIsReachable(Control& control)
+{
+    if (!control.GetTakesInput())
+        return false;
+    if (GetIsHitAt(control, control.GetRect().GetCenterInWorld()))
+        return true;
+    const ScrollView* list = control.GetGameObject().GetInParents<ScrollView>();
+    return list && GetIsHitAt(*list, UiRect::Of(list->GetGameObject()).GetCenterInWorld());
+}
+
+// How far two stretches are apart: 0 if they share a part.
+float GetGap(float start, float length, float otherStart, float otherLength)
+{
+    return std::max({ 0.0f, otherStart - start - length, start - otherStart - otherLength });
+}
+
+// None if it does not lie that way.
+std::optional<float> Rate(const Rectangle& from, const Rectangle& to, Vector2 direction)
+{
+    const Vector2 way =
+        Vector2(to.x + to.width / 2, to.y + to.height / 2) - Vector2(from.x + from.width / 2, from.y + from.height / 2);
+    const float ahead      = glm::dot(way, direction);
+    const bool  isSideways = direction.x != 0;
+    const float gapAhead =
+        isSideways ? GetGap(from.x, from.width, to.x, to.width) : GetGap(from.y, from.height, to.y, to.height);
+    const float gapAside =
+        isSideways ? GetGap(from.y, from.height, to.y, to.height) : GetGap(from.x, from.width, to.x, to.width);
+    if (ahead <= 1 || (gapAhead <= 0 && gapAside > 0))
+        return std::nullopt;
+    return gapAhead + SidewaysPenalty * gapAside + 0.1f * glm::length(way);
+}
+}
+
+void Focus::Set(Control* control)
+{
+    Control* const old = m_Control.Get();
+    if (old == control)
+        return;
+    m_Control = control;
+    m_From    = m_Place;
+    m_Seconds = old ? 0 : MoveSeconds;  // it has no way to come when there was none
+    if (old)
+        old->OnFocusChanged(false);
+    if (control)
+        control->OnFocusChanged(true);
+}
+
+void Focus::OnPointerPressed(GameObject* target)
+{
+    m_IsSeen          = false;
+    Control* const to = target ? target->GetInParents<Control>() : nullptr;
+    if (to != m_Control.Get())
+        Set(to);
+}
+
+std::vector<Control*> Focus::FindReachable() const
+{
+    std::vector<Control*> reachable;
+    for (Control* control : GameObject::FindAll<Control>())
+        if (GetIsReachable(*control))
+            reachable.push_back(control);
+    return reachable;
+}
+
+// The one that a reader comes to first.
+Control* Focus::FindFirst(const std::vector<Control*>& reachable) const
+{
+    Control* first = nullptr;
+    float    best  = std::numeric_limits<float>::infinity();
+    for (Control* control : reachable)
+    {
+        const Rectangle place = FindPlace(*control);
+        const float     rank  = place.x - 4 * (place.y + place.height);
+        if (rank < best)
+        {
+            best  = rank;
+            first = control;
+        }
+    }
+    return first;
+}
+
+void Focus::Move(Vector2 direction)
+{
+    Control* const now = m_Control.Get();
+    if (now && m_IsSeen && now->GetTakesInput() && now->Steer(direction))
+        return;
+
+    const std::vector<Control*> reachable = FindReachable();
+    const bool                  isHere    = std::find(reachable.begin(), reachable.end(), now) != reachable.end();
+    // The first key only shows where the focus is.
+    if (!std::exchange(m_IsSeen, true) || !isHere)
+        return Set(isHere ? now : FindFirst(reachable));
+
+    const Rectangle from = FindPlace(*now);
+    Control*        next = nullptr;
+    float           best = std::numeric_limits<float>::infinity();
+    for (Control* control : reachable)
+        if (const std::optional<float> rating = control == now ? std::nullopt : Rate(from, FindPlace(*control), direction))
+            if (*rating < best)
+            {
+                best = *rating;
+                next = control;
+            }
+    if (!next)
+        return;
+    Set(next);
+    if (ScrollView* list = next->GetGameObject().GetInParents<ScrollView>())
+        list->Show(next->GetRect());
+}
+
+void Focus::MoveInOrder(bool isBack)
+{
+    const std::vector<Control*> reachable = FindReachable();
+    const auto                  now       = std::find(reachable.begin(), reachable.end(), m_Control.Get());
+    m_IsSeen                              = true;
+    if (now == reachable.end())
+        return Set(FindFirst(reachable));
+    const std::size_t at = static_cast<std::size_t>(now - reachable.begin());
+    Set(reachable[(at + (isBack ? reachable.size() - 1 : 1)) % reachable.size()]);
+}
+
+void Focus::RunKeys()
+{
+    if (m_Control)
+        m_Control.Get()->OnFocusedFrame();
+    if (!m_TakesKeys)
+        return;
+
+    const Input&  input = Input::Get();
+    const Vector2 stick{ input.GetPadAxis(PadAxis::LeftX), input.GetPadAxis(PadAxis::LeftY) };
+    const bool    isPushed   = std::max(std::abs(stick.x), std::abs(stick.y)) > StickThreshold;
+    const bool    isNew      = isPushed && !std::exchange(m_IsStickHeld, isPushed);
+    const bool    isSideways = std::abs(stick.x) > std::abs(stick.y);
+    const auto    goes       = [&](Key key, PadButton button, bool isStick) {
+        return input.GetIsRepeated(key) || input.GetWentDown(button) || (isNew && isStick);
+    };
+    if (goes(Key::Left, PadButton::Left, isSideways && stick.x < 0))
+        Move({ -1, 0 });
+    else if (goes(Key::Right, PadButton::Right, isSideways && stick.x > 0))
+        Move({ 1, 0 });
+    else if (goes(Key::Up, PadButton::Up, !isSideways && stick.y > 0))
+        Move({ 0, 1 });
+    else if (goes(Key::Down, PadButton::Down, !isSideways && stick.y < 0))
+        Move({ 0, -1 });
+    else if (input.GetWentDown(Key::Tab))
+        MoveInOrder(input.GetIsHeld(Key::Shift));
+
+    Control* const control = m_Control.Get();
+    const bool isPressed   = input.GetWentDown(Key::Enter) || input.GetWentDown(Key::Space) || input.GetWentDown(PadButton::A);
+    if (control && isPressed && !control->GetReadsKeys())
+    {
+        m_IsSeen = true;
+        if (GetIsReachable(*control))
+            control->Press();
+    }
+}
+
+void Focus::Draw(Vector2 screenUnits)
+{
+    Control* const control = m_Control.Get();
+    if (!m_IsSeen || !control || !control->GetIsActiveAndEnabled())
+        return;
+
+    const float     pixels = Canvas::GetPixelsPerUnit();
+    const Rectangle room   = FindPlace(*control);
+    const Image*    face   = control->GetComponent<Image>();
+    const float     sole   = face ? face->GetDepth() : 0;
+    const float     reach  = RingGap + RingWidth;
+    m_Place                = { room.x / pixels - reach, screenUnits.y - (room.y + room.height) / pixels - reach,
+                               room.width / pixels + 2 * reach, room.height / pixels + 2 * reach + sole };
+
+    m_Seconds += Clock::Get().GetUnscaledFrameSeconds();
+    const float part = Apply(Ease::OutQuad, Clamp01(m_Seconds / MoveSeconds));
+    CanvasShape ring;
+    ring.place = { Lerp(m_From.x, m_Place.x, part), Lerp(m_From.y, m_Place.y, part), Lerp(m_From.width, m_Place.width, part),
+                   Lerp(m_From.height, m_Place.height, part) };
+    ring.radii = face ? face->GetCorners() : std::array<float, 4>{};
+    ring.strokeWidth = RingWidth;
+    ring.SetFill({ 0, 0, 0, 0 });
+    for (float& radius : ring.radii)
+        radius += reach - 2;
+
+    m_Ring.Clear();
+    CanvasShape glow = ring;
+    glow.softness    = RingGlow;
+    glow.strokeColor = { RingColor.red, RingColor.green, RingColor.blue, 0.55f };
+    m_Ring.AddShape(glow);
+    ring.strokeColor = RingColor;
+    m_Ring.AddShape(ring);
+    m_Ring.Draw(screenUnits.x, screenUnits.y);
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/drawing/Canvas2D.h"
+#include "engine/ui/Control.h"
+
+#include <vector>
+
+// Which control the keys and the gamepad speak to. A ring shows it, only while they are in use.
+class Focus
+{
+public:
+    Control* Get() const { return m_Control.Get(); }
+    void     Set(Control* control);
+
+    // Off while arrow keys and sticks belong to play.
+    void SetTakesKeys(bool takesKeys) { m_TakesKeys = takesKeys; }
+
+    void RunKeys();
+    void OnPointerPressed(GameObject* target);
+    void Draw(Vector2 screenUnits);
+
+private:
+    void                  Move(Vector2 direction);
+    void                  MoveInOrder(bool isBack);
+    Control*              FindFirst(const std::vector<Control*>& reachable) const;
+    std::vector<Control*> FindReachable() const;
+
+    Handle<Control> m_Control;
+    bool            m_TakesKeys   = true;
+    bool            m_IsSeen      = false;
+    bool            m_IsStickHeld = false;
+
+    Rectangle m_From;  // where the ring came from, on its way to the control
+    Rectangle m_Place;
+    float     m_Seconds = 0;
+    Canvas2D  m_Ring;
+};

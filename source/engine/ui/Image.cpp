@@ -1,0 +1,164 @@
+#include "engine/ui/Image.h"
+
+#include "engine/drawing/Canvas2D.h"
+#include "engine/drawing/Texture.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/ui/Look.h"
+
+Vector2 Sprite::GetSize() const
+{
+    return Vector2(texture->GetWidth(), texture->GetHeight()) * Vector2(part.width, part.height);
+}
+
+SpritePointer Image::GetSprite()
+{
+    if (!m_Sprite && !m_Picture.empty())
+    {
+        if (std::shared_ptr<Texture> texture = Resources::Get().Load<Texture>(m_Picture))
+            m_Sprite = std::make_shared<Sprite>(Sprite{ .name = m_Picture, .texture = std::move(texture) });
+        m_Picture.clear();
+    }
+    return m_Sprite;
+}
+
+void Image::SetSprite(SpritePointer sprite)
+{
+    m_Picture.clear();
+    m_Sprite = std::move(sprite);
+    MarkChanged();
+}
+
+void Image::SetLook(std::string_view name)
+{
+    if (m_Look == name)
+        return;
+    m_Look = name;
+    MarkChanged();
+}
+
+void Image::SetFillAmount(float amount)
+{
+    amount = Clamp01(amount);
+    if (m_FillAmount == amount)
+        return;
+    m_FillAmount = amount;
+    MarkChanged();
+}
+
+void Image::SetKeepsAspect(bool keepsAspect)
+{
+    m_KeepsAspect = keepsAspect;
+    MarkChanged();
+}
+
+void Image::SetIsPressed(bool isPressed)
+{
+    m_IsPressed = isPressed;
+    MarkChanged();
+}
+
+std::array<float, 4> Image::GetCorners() const
+{
+    return m_Look.empty() ? std::array<float, 4>{} : FindLook(m_Look).corners;
+}
+
+float Image::GetDepth() const
+{
+    return m_Look.empty() ? 0 : FindLook(m_Look).depth;
+}
+
+Vector2 Image::Measure(float /*width*/)
+{
+    const SpritePointer sprite = GetSprite();
+    return sprite ? sprite->GetSize() : Vector2(0);
+}
+
+void Image::Draw(Canvas2D& canvas, Vector2 size)
+{
+    if (!m_Look.empty())
+        FindLook(m_Look).Draw(canvas, { size, m_Color, m_IsPressed });
+
+    const SpritePointer sprite = GetSprite();
+    if (sprite && sprite->border != Vector4(0))
+        DrawBorders(canvas, *sprite, size);
+    else if (sprite)
+        DrawSprite(canvas, *sprite, size);
+    else if (m_Look.empty())
+    {
+        CanvasShape shape{ .place = { 0, 0, size.x, size.y } };
+        shape.SetFill(m_Color);
+        canvas.AddShape(shape);
+    }
+}
+
+void Image::DrawSprite(Canvas2D& canvas, const Sprite& sprite, Vector2 size) const
+{
+    CanvasShape shape{ .place = { 0, 0, size.x, size.y }, .texture = sprite.texture.get(), .texturePart = sprite.part };
+    shape.SetFill(m_Color);
+
+    if (m_Crop.width > 0)
+    {
+        // The look's corners cut a picture that may reach beyond them.
+        shape.radii       = GetCorners();
+        const float high  = m_Crop.height > 0 ? m_Crop.height : m_Crop.width * sprite.GetSize().y / sprite.GetSize().x;
+        shape.texturePart = { -m_Crop.x / m_Crop.width, -m_Crop.y / high, size.x / m_Crop.width, size.y / high };
+        canvas.AddShape(shape);
+        return;
+    }
+    if (m_KeepsAspect)
+    {
+        const Vector2 own    = sprite.GetSize();
+        const Vector2 fitted = own * std::min(size.x / own.x, size.y / own.y);
+        shape.place          = { (size.x - fitted.x) / 2, (size.y - fitted.y) / 2, fitted.x, fitted.y };
+    }
+
+    const bool isSideways = m_FillFrom == FillFrom::Left || m_FillFrom == FillFrom::Right;
+    const bool isFromEnd  = m_FillFrom == FillFrom::Right || m_FillFrom == FillFrom::Bottom;
+    for (Rectangle* part : { &shape.place, &shape.texturePart })
+    {
+        float& start  = isSideways ? part->x : part->y;
+        float& length = isSideways ? part->width : part->height;
+        start += isFromEnd ? length * (1 - m_FillAmount) : 0;
+        length *= m_FillAmount;
+    }
+    if (m_FillAmount > 0)
+        canvas.AddShape(shape);
+}
+
+// Nine parts: corners as they are, edges stretched one way, the middle both ways.
+void Image::DrawBorders(Canvas2D& canvas, const Sprite& sprite, Vector2 size) const
+{
+    const Vector2 own       = sprite.GetSize();
+    const float   shrink    = std::min({ 1.0f, size.x / std::max(sprite.border.x + sprite.border.z, 1.0f),
+                                         size.y / std::max(sprite.border.y + sprite.border.w, 1.0f) });
+    const float   columns[] = { 0, sprite.border.x * shrink, size.x - sprite.border.z * shrink, size.x };
+    const float   rows[]    = { 0, sprite.border.y * shrink, size.y - sprite.border.w * shrink, size.y };
+    const float   across[]  = { 0, sprite.border.x / own.x, 1 - sprite.border.z / own.x, 1 };
+    const float   down[]    = { 0, sprite.border.y / own.y, 1 - sprite.border.w / own.y, 1 };
+    for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3; ++column)
+        {
+            const Rectangle place{ columns[column], rows[row], columns[column + 1] - columns[column],
+                                   rows[row + 1] - rows[row] };
+            const Rectangle part{ sprite.part.x + across[column] * sprite.part.width,
+                                  sprite.part.y + down[row] * sprite.part.height,
+                                  (across[column + 1] - across[column]) * sprite.part.width,
+                                  (down[row + 1] - down[row]) * sprite.part.height };
+            if (place.width > 0 && place.height > 0)
+                canvas.AddImage(place, *sprite.texture, m_Color, part);
+        }
+}
+
+REFLECT_ENUM(Image::FillFrom, Left, Right, Top, Bottom)
+
+REFLECT(Image)
+{
+    Base<Graphic>();
+    Field("look", &Image::m_Look);
+    Field("picture", &Image::m_Picture);
+    Field("crop", &Image::m_Crop);
+    Field("fillFrom", &Image::m_FillFrom);
+    Field("fillAmount", &Image::m_FillAmount);
+    Field("keepsAspect", &Image::m_KeepsAspect);
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Sprite.h"
+
+#include <string>
+
+// A surface in one of our looks, a picture, or a picture cut to the corners of a look.
+class Image final : public Graphic
+{
+public:
+    enum class FillFrom { Left, Right, Top, Bottom };
+
+    SpritePointer GetSprite();
+    void          SetSprite(SpritePointer sprite);
+    void          SetLook(std::string_view name);
+
+    // How much of it is seen, 0 to 1.
+    float GetFillAmount() const { return m_FillAmount; }
+    void  SetFillAmount(float amount);
+
+    void SetKeepsAspect(bool keepsAspect);
+    void SetIsPressed(bool isPressed);  // by its control
+
+    // Of its look: how round it is, clockwise from the top left, and how thick below.
+    std::array<float, 4> GetCorners() const;
+    float                GetDepth() const;
+
+    Vector2 Measure(float width) override;
+
+protected:
+    void Draw(Canvas2D& canvas, Vector2 size) override;
+
+private:
+    REFLECTED(Image);
+
+    void DrawSprite(Canvas2D& canvas, const Sprite& sprite, Vector2 size) const;
+    void DrawBorders(Canvas2D& canvas, const Sprite& sprite, Vector2 size) const;
+
+    std::string   m_Look;
+    std::string   m_Picture;  // a resource, read when it is first needed
+    Rectangle     m_Crop;     // where the whole picture lies, from the top left corner; no width: the rect itself
+    SpritePointer m_Sprite;
+    FillFrom      m_FillFrom    = FillFrom::Left;
+    float         m_FillAmount  = 1;
+    bool          m_KeepsAspect = false;
+    bool          m_IsPressed   = false;
+};

@@ -1,0 +1,194 @@
+#include "engine/ui/InputField.h"
+
+#include "engine/app/Window.h"
+#include "engine/input/Input.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
+#include "engine/ui/text/Utf8.h"
+
+namespace
+{
+constexpr float CaretSeconds = 0.5f;  // seen, then hidden as long
+constexpr Color NoteColor{ 0.663f, 0.729f, 0.784f, 1 };
+constexpr Color RefusalColor{ 1, 0.541f, 0.478f, 1 };
+}
+
+void InputField::SetText(std::string_view text)
+{
+    if (m_Limit > 0)
+        text = text.substr(0, Utf8::FindByte(text, static_cast<std::size_t>(m_Limit)));
+    m_Caret = std::min(m_Caret, Utf8::Count(text));
+    Change(std::string(text));
+}
+
+void InputField::SetLimit(int characters)
+{
+    m_Limit = characters;
+    SetText(std::string(m_Value));
+    Show();
+}
+
+void InputField::SetRefusal(std::string_view reason)
+{
+    m_Refusal = reason;
+    Show();
+}
+
+void InputField::Change(std::string text)
+{
+    if (m_Value == text)
+        return;
+    m_Value = std::move(text);
+    m_Refusal.clear();
+    Show();
+    onChanged.Call(m_Value);
+}
+
+void InputField::Insert(std::string_view typed)
+{
+    std::string fitting;
+    std::size_t room =
+        m_Limit > 0 ? static_cast<std::size_t>(m_Limit) - std::min(Utf8::Count(m_Value), static_cast<std::size_t>(m_Limit))
+                    : ~std::size_t{ 0 };
+    for (std::size_t at = 0; at < typed.size() && room > 0; --room)
+        if (const char32_t character = Utf8::Take(typed, at); character >= ' ')
+            Utf8::Append(fitting, character);
+    std::string text = m_Value;
+    text.insert(Utf8::FindByte(text, m_Caret), fitting);
+    m_Caret += Utf8::Count(fitting);
+    Change(std::move(text));
+}
+
+void InputField::Erase(std::size_t firstCharacter, std::size_t count)
+{
+    std::string       text  = m_Value;
+    const std::size_t first = Utf8::FindByte(text, firstCharacter);
+    text.erase(first, Utf8::FindByte(text, firstCharacter + count) - first);
+    m_Caret = firstCharacter;
+    Change(std::move(text));
+}
+
+void InputField::OnPressed()
+{
+    m_IsTyping     = true;
+    m_Caret        = Utf8::Count(m_Value);
+    m_BlinkSeconds = 0;
+    Ui::Get().focus.Set(this);
+    const Rectangle room   = GetRect().GetRectangle();
+    const Vector2   corner = GetTransform().ToWorld({ room.x, room.y, 0 });
+    const Vector2   size   = Vector2(room.width, room.height) * Canvas::GetPixelsPerUnit();
+    Window::Get().StartTyping({ corner.x, corner.y, size.x, size.y });
+    Show();
+}
+
+void InputField::EndTyping()
+{
+    if (!m_IsTyping)
+        return;
+    m_IsTyping = false;
+    Window::Get().StopTyping();
+    Show();
+    onSubmitted.Call(m_Value);
+}
+
+bool InputField::Steer(Vector2 direction)
+{
+    return m_IsTyping && direction.x != 0;
+}
+
+void InputField::OnFocusChanged(bool isFocused)
+{
+    if (!isFocused)
+        EndTyping();
+}
+
+void InputField::OnFocusedFrame()
+{
+    if (!m_IsTyping)
+        return;
+    const Input& input = Input::Get();
+    if (!input.GetTypedText().empty())
+        Insert(input.GetTypedText());
+    const std::size_t count = Utf8::Count(m_Value);
+    if (input.GetIsRepeated(Key::Backspace) && m_Caret > 0)
+        Erase(m_Caret - 1, 1);
+    else if (input.GetIsRepeated(Key::Delete) && m_Caret < count)
+        Erase(m_Caret, 1);
+    else if (input.GetIsRepeated(Key::Left) && m_Caret > 0)
+        --m_Caret;
+    else if (input.GetIsRepeated(Key::Right) && m_Caret < count)
+        ++m_Caret;
+    else if (input.GetWentDown(Key::Home))
+        m_Caret = 0;
+    else if (input.GetWentDown(Key::End))
+        m_Caret = count;
+    else if (input.GetWentDown(Key::Enter))
+        return EndTyping();
+    else
+    {
+        const bool wasSeen = std::fmod(m_BlinkSeconds, 2 * CaretSeconds) < CaretSeconds;
+        m_BlinkSeconds += Clock::Get().GetUnscaledFrameSeconds();
+        if (wasSeen != (std::fmod(m_BlinkSeconds, 2 * CaretSeconds) < CaretSeconds))
+            Show();
+        return;
+    }
+    m_BlinkSeconds = 0;
+    Show();
+}
+
+void InputField::OnEnable()
+{
+    Control::OnEnable();
+    Show();
+}
+
+void InputField::Show()
+{
+    if (Text* label = m_Label.Get())
+        label->SetPlainText(m_Value);
+    if (Text* hint = m_Hint.Get())
+        hint->GetGameObject().SetActive(m_Value.empty() && !m_IsTyping);
+    if (Text* note = m_Note.Get())
+    {
+        const std::size_t used = Utf8::Count(m_Value);
+        const std::string left =
+            m_Limit > 0 ? std::to_string(static_cast<std::size_t>(m_Limit) - std::min(used, static_cast<std::size_t>(m_Limit)))
+                        : "";
+        note->SetText(!m_Refusal.empty() ? m_Refusal : m_IsTyping ? left : "");
+        note->SetColor(m_Refusal.empty() ? NoteColor : RefusalColor);
+    }
+    if (UiRect* caret = m_CaretMark.Get(); caret && m_Label)
+    {
+        caret->GetGameObject().SetActive(m_IsTyping && std::fmod(m_BlinkSeconds, 2 * CaretSeconds) < CaretSeconds);
+        float x = 0;
+        for (const TextLayout::Letter& letter : m_Label.Get()->Lay().GetLetters())
+            if (letter.character < m_Caret)
+                x = std::max(x, letter.x + letter.advance);
+        caret->SetPosition({ x, caret->GetPosition().y });
+    }
+    if (Image* face = GetComponent<Image>())
+        face->SetLook(!m_Refusal.empty() ? m_RefusedLook : m_IsTyping ? m_TypingLook : m_Look);
+}
+
+REFLECT(InputField)
+{
+    Base<Control>();
+    Field("text", &InputField::m_Value);
+    Field("refusal", &InputField::m_Refusal);
+    Field("limit", &InputField::m_Limit);
+    Field("isTyping", &InputField::m_IsTyping);
+    Field("label", &InputField::m_Label);
+    Field("hint", &InputField::m_Hint);
+    Field("note", &InputField::m_Note);
+    Field("caret", &InputField::m_CaretMark);
+    Field("look", &InputField::m_Look);
+    Field("typingLook", &InputField::m_TypingLook);
+    Field("refusedLook", &InputField::m_RefusedLook);
+    FIELD(onChanged);
+    FIELD(onSubmitted);
+}

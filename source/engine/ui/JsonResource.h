@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Log.h"
+#include "engine/reflection/Json.h"
+#include "engine/resources/Resources.h"
+
+// Reads a table that content/ holds as JSON. False if there is none; mistakes in it are logged, and the rest counts.
+template <class T>
+bool ReadJsonResource(std::string_view path, T& value)
+{
+    if (!Resources::GetIsRunning() || !Resources::Get().GetExists(path))
+        return false;
+    const std::optional<Bytes> file = Resources::Get().ReadBytes(path);
+    if (!file)
+        return false;
+    const TextProblems problems = ReadJson({ reinterpret_cast<const char*>(file->data()), file->size() }, value);
+    if (!problems.empty())
+        Log::Error(ToText(problems, path));
+    return true;
+}

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/ui/UiRect.h"
+
+// Places its active children that have a rect, in sibling order. Their sizes are their own, or those of their content;
+// change them, the children or the spacing at any time.
+class LayoutGroup : public Component
+{
+public:
+    // The size that its children need, given a width to live in.
+    virtual Vector2 Measure(float width)  = 0;
+    virtual void    Arrange(Vector2 size) = 0;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    const std::vector<UiRect*>& FindMembers();
+    static void                 Place(UiRect& member, const Rectangle& fromTopLeft);
+    static float                GetGrow(const UiRect& member) { return member.m_Grow; }
+
+    float m_Left = 0, m_Top = 0, m_Right = 0, m_Bottom = 0;  // room between its edges and the children
+
+private:
+    std::vector<UiRect*> m_Members;  // kept for its memory
+};
+
+// One beside or below the other.
+class StackLayout final : public LayoutGroup
+{
+public:
+    enum class Direction { Row, Column };
+    enum class Align { Start, Middle, End, Fill };       // across the direction
+    enum class Justify { Start, Middle, End, Between };  // along it, where nobody grows
+
+    void    SetSpacing(float spacing) { m_Spacing = spacing; }
+    float   GetSpacing() const { return m_Spacing; }
+    void    SetDirection(Direction direction) { m_Direction = direction; }
+    Vector2 Measure(float width) override;
+    void    Arrange(Vector2 size) override;
+
+private:
+    REFLECTED(StackLayout);
+
+    Direction m_Direction = Direction::Row;
+    Align     m_Align     = Align::Middle;
+    Justify   m_Justify   = Justify::Start;
+    float     m_Spacing   = 0;
+};
+
+// Cells of one size, row by row.
+class GridLayout final : public LayoutGroup
+{
+public:
+    void    SetSpacing(Vector2 spacing) { m_Spacing = spacing; }
+    Vector2 GetSpacing() const { return m_Spacing; }
+    void    SetCellSize(Vector2 size) { m_CellSize = size; }
+    Vector2 GetCellSize() const { return m_CellSize; }
+    void    SetColumns(int columns) { m_Columns = columns; }
+    Vector2 Measure(float width) override;
+    void    Arrange(Vector2 size) override;
+
+private:
+    REFLECTED(GridLayout);
+
+    int     FindColumns(float width, std::size_t count) const;
+    Vector2 FindCell(float width, int columns) const;
+
+    int     m_Columns = 0;           // 0: as many as there is room for
+    Vector2 m_CellSize{ 100, 100 };  // no width: the columns share the whole
+    Vector2 m_Spacing{ 0, 0 };
+};

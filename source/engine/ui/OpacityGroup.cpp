@@ -1,0 +1,24 @@
+#include "engine/ui/OpacityGroup.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/UiRect.h"
+
+void OpacityGroup::OnEnable()
+{
+    UiRect::Of(GetGameObject()).m_Opacity = this;
+}
+
+void OpacityGroup::OnDisable()
+{
+    UiRect* rect = GetComponent<UiRect>();
+    if (rect && rect->m_Opacity == this)
+        rect->m_Opacity = nullptr;
+}
+
+REFLECT(OpacityGroup)
+{
+    Field("alpha", &OpacityGroup::m_Alpha);
+    Field("takesInput", &OpacityGroup::m_TakesInput);
+    Field("blocksInput", &OpacityGroup::m_BlocksInput);
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Math.h"
+
+class GameObject;
+
+// Places are in pixels from the screen's lower left corner.
+struct PointerEvent
+{
+    int                pointer = 0;  // the mouse, or a finger's number
+    Vector2            position{ 0, 0 };
+    Vector2            pressPosition{ 0, 0 };
+    Vector2            movement{ 0, 0 };  // since the event before
+    Vector2            scrolledLines{ 0, 0 };
+    Handle<GameObject> target;  // the nearest to the eye below the pointer, on a canvas or in the scene
+};
+
+// What a component wants to hear of the pointer: derive from these beside Component. An event goes to the object below
+// the pointer or, if nobody there listens to its kind, to the nearest ancestor that does.
+class PressListener
+{
+public:
+    virtual ~PressListener()                              = default;
+    virtual void OnPointerDown(const PointerEvent& event) = 0;
+    virtual void OnPointerUp(const PointerEvent& event)   = 0;  // always follows, wherever the pointer is by then
+};
+
+// Pressed and released on the same object, without a drag in between.
+class ClickListener
+{
+public:
+    virtual ~ClickListener()                        = default;
+    virtual void OnClick(const PointerEvent& event) = 0;
+};
+
+// Goes to every listening ancestor too: the pointer is in all of them.
+class HoverListener
+{
+public:
+    virtual ~HoverListener()                               = default;
+    virtual void OnPointerEnter(const PointerEvent& event) = 0;
+    virtual void OnPointerExit(const PointerEvent& event)  = 0;
+};
+
+class DragListener
+{
+public:
+    virtual ~DragListener()                             = default;
+    virtual void OnDragBegin(const PointerEvent& event) = 0;
+    virtual void OnDrag(const PointerEvent& event)      = 0;
+    virtual void OnDragEnd(const PointerEvent& event)   = 0;
+};
+
+class ScrollListener
+{
+public:
+    virtual ~ScrollListener()                        = default;
+    virtual void OnScroll(const PointerEvent& event) = 0;
+};
+
+// Decides for its object and everything below whether the pointer finds them.
+class HitFilter
+{
+public:
+    virtual ~HitFilter()                                = default;
+    virtual bool GetTakesHit(Vector2 screenPixel) const = 0;
+};

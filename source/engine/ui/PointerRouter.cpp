@@ -1,0 +1,163 @@
+#include "engine/ui/PointerRouter.h"
+
+#include "engine/input/Input.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Ui.h"
+
+namespace
+{
+// A finger never holds quite still. In canvas units.
+constexpr float DragDistance = 14;
+
+template <class Listener>
+bool GetListens(const GameObject& object)
+{
+    const std::vector<Listener*> listeners = object.GetAll<Listener>();
+    return std::any_of(listeners.begin(), listeners.end(), [](const Listener* listener) {
+        return dynamic_cast<const Component&>(*listener).GetIsActiveAndEnabled();
+    });
+}
+
+template <class Listener>
+GameObject* FindListener(GameObject* object)
+{
+    while (object && !GetListens<Listener>(*object))
+        object = object->GetParent();
+    return object;
+}
+
+// Handlers may destroy their own object and whatever else they like, so nothing is kept from one to the next.
+template <class Listener>
+void Tell(const Handle<GameObject>& object, void (Listener::*handler)(const PointerEvent&), const PointerEvent& event)
+{
+    if (!object)
+        return;
+    std::vector<Handle<Component>> listeners;
+    for (Listener* listener : object.Get()->GetAll<Listener>())
+        listeners.emplace_back(&dynamic_cast<Component&>(*listener));
+    for (const Handle<Component>& component : listeners)
+        if (component && component.Get()->GetIsActiveAndEnabled())
+            (dynamic_cast<Listener&>(*component.Get()).*handler)(event);
+}
+}
+
+bool PointerRouter::GetIsBusy() const
+{
+    const Input& input = Input::Get();
+    return !input.GetTouches().empty() || input.GetPointer().position != m_LastPosition ||
+           input.GetScrolledLines() != Vector2(0);
+}
+
+void PointerRouter::RunEvents()
+{
+    const Input& input = Input::Get();
+    PointerEvent event;
+    event.position = input.GetPointer().position;
+    event.target   = Ui::Get().FindHit(event.position);
+    event.movement = event.position - m_LastPosition;
+    m_LastPosition = event.position;
+    Hover(event);
+    event.scrolledLines = input.GetScrolledLines();
+    if (event.scrolledLines != Vector2(0))
+        Scroll(event);
+
+    const std::vector<Touch> touches = input.GetTouches();
+    for (const Touch& touch : touches)
+    {
+        if (touch.phase == TouchPhase::Began)
+            Begin(touch);
+        const auto found = std::find_if(m_Presses.begin(), m_Presses.end(),
+                                        [&](const Press& press) { return press.event.pointer == touch.pointer; });
+        if (found == m_Presses.end())
+            continue;
+        // Handlers may come back here by running a frame, so the press is taken out while they are told.
+        Press press = *found;
+        Move(press, touch.position);
+        const bool isOver = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
+        if (isOver)
+            End(press, touch);
+        const auto again = std::find_if(m_Presses.begin(), m_Presses.end(),
+                                        [&](const Press& other) { return other.event.pointer == touch.pointer; });
+        if (again == m_Presses.end())
+            continue;
+        if (isOver)
+            m_Presses.erase(again);
+        else
+            *again = press;
+    }
+}
+
+void PointerRouter::Begin(const Touch& touch)
+{
+    Press press;
+    press.event.pointer       = touch.pointer;
+    press.event.position      = touch.position;
+    press.event.pressPosition = touch.position;
+    press.event.target        = Ui::Get().FindHit(touch.position);
+    GameObject* const target  = press.event.target.Get();
+    press.pressed             = FindListener<PressListener>(target);
+    press.clicked             = FindListener<ClickListener>(target);
+    press.dragged             = FindListener<DragListener>(target);
+    m_Presses.push_back(press);
+    Ui::Get().focus.OnPointerPressed(target);
+    Tell(press.pressed, &PressListener::OnPointerDown, press.event);
+}
+
+void PointerRouter::Move(Press& press, Vector2 position)
+{
+    press.event.movement = position - press.event.position;
+    press.event.position = position;
+    if (press.event.movement == Vector2(0))
+        return;
+    press.event.target = Ui::Get().FindHit(position);
+
+    const float distance = glm::distance(position, press.event.pressPosition) / Canvas::GetPixelsPerUnit();
+    if (!press.isDragging && press.dragged && distance >= DragDistance)
+    {
+        press.isDragging = true;
+        // The finger wants to move the list, not to press the button on which it happened to come down.
+        if (!(press.dragged == press.pressed))
+            Tell(std::exchange(press.pressed, nullptr), &PressListener::OnPointerUp, press.event);
+        press.clicked = nullptr;
+        Tell(press.dragged, &DragListener::OnDragBegin, press.event);
+    }
+    if (press.isDragging)
+        Tell(press.dragged, &DragListener::OnDrag, press.event);
+}
+
+void PointerRouter::End(Press& press, const Touch& touch)
+{
+    press.event.target   = Ui::Get().FindHit(touch.position);
+    const bool isClicked = touch.phase == TouchPhase::Ended && press.clicked &&
+                           FindListener<ClickListener>(press.event.target.Get()) == press.clicked.Get();
+    Tell(press.pressed, &PressListener::OnPointerUp, press.event);
+    if (isClicked)
+        Tell(press.clicked, &ClickListener::OnClick, press.event);
+    if (press.isDragging)
+        Tell(press.dragged, &DragListener::OnDragEnd, press.event);
+}
+
+void PointerRouter::Hover(const PointerEvent& event)
+{
+    GameObject* const now    = event.target.Get();
+    GameObject* const before = m_Hovered.Get();
+    if (now == before)
+        return;
+    m_Hovered = now;
+
+    std::vector<Handle<GameObject>> left, entered;
+    for (GameObject* object = before; object && !(now && now->GetIsBelow(*object)); object = object->GetParent())
+        left.emplace_back(object);
+    for (GameObject* object = now; object && !(before && before->GetIsBelow(*object)); object = object->GetParent())
+        entered.emplace_back(object);
+    for (const Handle<GameObject>& object : left)
+        Tell(object, &HoverListener::OnPointerExit, event);
+    for (const Handle<GameObject>& object : entered)
+        Tell(object, &HoverListener::OnPointerEnter, event);
+}
+
+void PointerRouter::Scroll(const PointerEvent& event)
+{
+    Tell(Handle<GameObject>(FindListener<ScrollListener>(event.target.Get())), &ScrollListener::OnScroll, event);
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+
+#include <memory>
+
+class Texture;
+
+// Shows a texture as it is, also one that a camera draws into.
+class RawImage final : public Graphic
+{
+public:
+    const std::shared_ptr<const Texture>& GetTexture() const { return m_Texture; }
+    void                                  SetTexture(std::shared_ptr<const Texture> texture);
+    void                                  SetPart(const Rectangle& part);  // of the texture; beyond 0 to 1 it repeats if it may
+
+protected:
+    void Draw(Canvas2D& canvas, Vector2 size) override;
+
+private:
+    REFLECTED(RawImage);
+
+    std::shared_ptr<const Texture> m_Texture;
+    Rectangle                      m_Part{ 0, 0, 1, 1 };
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Listeners.h"
+#include "engine/ui/Control.h"
+
+// A value between two ends. The whole height of its rect takes the finger; the fill and the thumb move in their parents.
+class Slider : public Control, public DragListener
+{
+public:
+    float GetValue() const { return m_Value; }
+    void  SetValue(float value);  // held between the ends
+    void  SetRange(float lowest, float highest);
+    void  SetIsWhole(bool isWhole);
+
+    Listeners<float> onChanged;
+
+    bool Steer(Vector2 direction) override;
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnDragBegin(const PointerEvent& event) override { Follow(event.position); }
+    void OnDrag(const PointerEvent& event) override { Follow(event.position); }
+    void OnDragEnd(const PointerEvent& event) override { Follow(event.position); }
+
+protected:
+    void OnEnable() override;
+
+private:
+    REFLECTED(Slider);
+
+    void Follow(Vector2 pixel);
+    void ShowValue();
+
+    float          m_Value   = 0;
+    float          m_Lowest  = 0;
+    float          m_Highest = 1;
+    bool           m_IsWhole = false;
+    Handle<UiRect> m_Fill;
+    Handle<UiRect> m_Thumb;
+};

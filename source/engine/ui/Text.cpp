@@ -1,0 +1,282 @@
+#include "engine/ui/Text.h"
+
+#include "engine/drawing/Canvas2D.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Icons.h"
+#include "engine/ui/Language.h"
+#include "engine/ui/text/DistanceAtlas.h"
+#include "engine/ui/text/DistanceField.h"
+#include "engine/ui/text/TextTags.h"
+
+namespace
+{
+constexpr float NoLimit = std::numeric_limits<float>::infinity();
+
+// The field covers its reach to both sides of the edge.
+float ToCoverage(float canvasUnits, float letterSize)
+{
+    return canvasUnits / letterSize * FontFile::FieldPixels / (2 * DistanceField::SpreadPixels);
+}
+}
+
+Listeners<Text*>& Text::OnAnyChanged()
+{
+    static Listeners<Text*> listeners;
+    return listeners;
+}
+
+void Text::OnEnable()
+{
+    Graphic::OnEnable();
+    TakeTerm();
+}
+
+void Text::OnTextChanged()
+{
+    m_IsOld         = true;
+    m_MeasuredWidth = -1;
+    MarkChanged();
+}
+
+std::string Text::GetWords() const
+{
+    if (!m_HasTags)
+        return m_Text;
+    std::string     words;
+    TextTags        tags(m_Text, {});
+    TextTags::Piece piece;
+    while (tags.Take(piece))
+        words += piece.text;
+    return words;
+}
+
+void Text::SetText(std::string_view text)
+{
+    m_Term.clear();
+    if (m_Text == text && m_HasTags)
+        return;
+    m_Text    = text;
+    m_HasTags = true;
+    OnTextChanged();
+    OnAnyChanged().Call(this);
+}
+
+void Text::SetPlainText(std::string_view text)
+{
+    m_Term.clear();
+    if (m_Text == text && !m_HasTags)
+        return;
+    m_Text    = text;
+    m_HasTags = false;
+    OnTextChanged();
+    OnAnyChanged().Call(this);
+}
+
+void Text::SetTerm(std::string_view term)
+{
+    m_Term = term;
+    TakeTerm();
+}
+
+void Text::TakeTerm()
+{
+    if (m_Term.empty() || !Language::GetIsRunning())
+        return;
+    const std::string term = m_Term;
+    SetText(Language::Get().Translate(term));
+    m_Term = term;
+}
+
+void Text::SetSize(float size)
+{
+    if (m_Size == size)
+        return;
+    m_Size = size;
+    OnTextChanged();
+}
+
+void Text::SetStyle(FontStyle style)
+{
+    m_Style = style;
+    OnTextChanged();
+}
+
+void Text::SetAlign(Align align, VerticalAlign verticalAlign)
+{
+    m_Align         = align;
+    m_VerticalAlign = verticalAlign;
+    MarkChanged();
+}
+
+void Text::SetOutline(const Color& color, float width)
+{
+    m_OutlineColor = color;
+    m_OutlineWidth = width;
+    MarkChanged();
+}
+
+void Text::SetShadow(const Color& color, Vector2 offset)
+{
+    m_ShadowColor  = color;
+    m_ShadowOffset = offset;
+    MarkChanged();
+}
+
+void Text::SetVisibleCharacters(std::optional<int> count)
+{
+    if (m_VisibleCharacters == count)
+        return;
+    m_VisibleCharacters = count;
+    MarkChanged();
+}
+
+std::size_t Text::GetCharacterCount()
+{
+    return Lay().GetCharacterCount();
+}
+
+const TextLayout& Text::Lay()
+{
+    return LayFor(GetRect().GetSize());
+}
+
+TextFormat Text::MakeFormat(float width) const
+{
+    return { .style         = m_Style,
+             .size          = m_Size,
+             .letterSpacing = m_LetterSpacing,
+             .lineHeight    = m_LineHeight,
+             .hasTags       = m_HasTags,
+             .isUpper       = m_IsUpper,
+             .width         = m_Wraps ? width : NoLimit };
+}
+
+Vector2 Text::Measure(float width)
+{
+    const float limit = m_Wraps ? width : NoLimit;
+    if (m_MeasuredWidth == limit)
+        return m_Measured;
+    // Without a limit the drawn layout is the measured one.
+    m_Layout.Set(m_Text, MakeFormat(limit));
+    m_Measured      = m_Layout.GetSize();
+    m_MeasuredWidth = limit;
+    m_LaidSize      = m_Measured;
+    m_IsOld         = false;
+    return m_Measured;
+}
+
+const TextLayout& Text::LayFor(Vector2 size)
+{
+    const bool dependsOnSize = m_Wraps || m_Overflow != Overflow::Spill;
+    if (!m_IsOld && (m_LaidSize == size || !dependsOnSize))
+        return m_Layout;
+    TextFormat format = MakeFormat(size.x);
+    m_Layout.Set(m_Text, format);
+    const auto getFits = [&] { return m_Layout.GetSize().x <= size.x + 0.5f && m_Layout.GetSize().y <= size.y + 0.5f; };
+    if (m_Overflow == Overflow::Shrink && size.x > 0 && size.y > 0)
+        while (!getFits() && format.size > m_SmallestSize)
+        {
+            const Vector2 over = m_Layout.GetSize() / size;
+            // Lines that break anew need less than the ratio says, so wrapped texts go down in small steps.
+            const float   ratio = m_Wraps ? 0.94f : 1 / std::max(over.x, over.y);
+            format.size         = std::max(m_SmallestSize, format.size * std::min(ratio, 0.99f));
+            m_Layout.Set(m_Text, format);
+        }
+    if (m_Overflow != Overflow::Spill && !getFits())
+        m_Layout.Shorten(size.x, size.y);
+    m_LaidSize = size;
+    m_IsOld    = false;
+    return m_Layout;
+}
+
+float Text::FindLineStart(const TextLayout::Line& line, float width) const
+{
+    return m_Align == Align::Left ? 0 : m_Align == Align::Right ? width - line.width : (width - line.width) / 2;
+}
+
+Color Text::FindColor(const TextLayout::Letter& letter) const
+{
+    if (!letter.color)
+        return m_Color;
+    Color color = *letter.color;
+    color.alpha *= m_Color.alpha;
+    return color;
+}
+
+void Text::Draw(Canvas2D& canvas, Vector2 size)
+{
+    const TextLayout& layout = LayFor(size);
+    const float       spare  = size.y - layout.GetSize().y;
+    const float top = m_VerticalAlign == VerticalAlign::Top ? 0 : m_VerticalAlign == VerticalAlign::Bottom ? spare : spare / 2;
+    const std::uint32_t limit = m_VisibleCharacters ? static_cast<std::uint32_t>(std::max(*m_VisibleCharacters, 0)) : ~0u;
+
+    Fonts&      fonts = Fonts::Get();
+    CanvasGlyph drawn;
+    drawn.texture          = &DistanceAtlas::Get().GetTexture();
+    const auto drawLetters = [&](Vector2 offset, bool isShadow) {
+        for (const TextLayout::Line& line : layout.GetLines())
+        {
+            const float start = FindLineStart(line, size.x) + offset.x;
+            for (std::size_t i = line.firstLetter; i < line.endLetter; ++i)
+            {
+                const TextLayout::Letter& letter = layout.GetLetters()[i];
+                if (letter.isSpace || letter.character >= limit)
+                    continue;
+                const Fonts::Glyph& glyph = fonts.GetGlyph(letter.face, letter.glyph);
+                if (glyph.place.width <= 0)
+                    continue;
+                drawn.place        = { start + letter.x + glyph.place.x * letter.size,
+                                       top + offset.y + line.baseline - letter.lift + glyph.place.y * letter.size,
+                                       glyph.place.width * letter.size, glyph.place.height * letter.size };
+                drawn.texturePart  = glyph.texturePart;
+                drawn.color        = isShadow ? m_ShadowColor : FindColor(letter);
+                drawn.outlineWidth = isShadow ? 0 : ToCoverage(m_OutlineWidth, letter.size);
+                drawn.outlineColor = m_OutlineColor;
+                canvas.AddGlyph(drawn);
+            }
+        }
+    };
+    if (m_ShadowColor.alpha > 0)
+        drawLetters(m_ShadowOffset, true);
+    drawLetters({ 0, 0 }, false);
+
+    for (const TextLayout::Sprite& sprite : layout.GetSprites())
+    {
+        if (sprite.character >= limit)
+            continue;
+        const TextLayout::Letter& room = layout.GetLetters()[sprite.letter];
+        const auto                line = std::find_if(layout.GetLines().begin(), layout.GetLines().end(),
+                                                      [&](const TextLayout::Line& one) { return sprite.letter < one.endLetter; });
+        const float               x    = FindLineStart(*line, size.x) + room.x + (room.advance - room.size) / 2;
+        const float               y    = top + line->top + (line->height - room.size) / 2;
+        Icons::Get().Draw(canvas, sprite.name, { x, y, room.size, room.size }, FindColor(room));
+    }
+}
+
+REFLECT_ENUM(FontStyle, Regular, Bold, Italic, BoldItalic)
+REFLECT_ENUM(Text::Align, Left, Center, Right)
+REFLECT_ENUM(Text::VerticalAlign, Top, Middle, Bottom)
+REFLECT_ENUM(Text::Overflow, Spill, Ellipsis, Shrink)
+
+REFLECT(Text)
+{
+    Base<Graphic>();
+    Field("text", &Text::m_Text);
+    Field("term", &Text::m_Term);
+    Field("size", &Text::m_Size);
+    Field("smallestSize", &Text::m_SmallestSize);
+    Field("style", &Text::m_Style);
+    Field("align", &Text::m_Align);
+    Field("verticalAlign", &Text::m_VerticalAlign);
+    Field("overflow", &Text::m_Overflow);
+    Field("wraps", &Text::m_Wraps);
+    Field("hasTags", &Text::m_HasTags);
+    Field("isUpper", &Text::m_IsUpper);
+    Field("letterSpacing", &Text::m_LetterSpacing);
+    Field("lineHeight", &Text::m_LineHeight);
+    Field("outlineColor", &Text::m_OutlineColor);
+    Field("outlineWidth", &Text::m_OutlineWidth);
+    Field("shadowColor", &Text::m_ShadowColor);
+    Field("shadowOffset", &Text::m_ShadowOffset);
+    Field("visibleCharacters", &Text::m_VisibleCharacters);
+}

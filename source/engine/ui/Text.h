@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/Listeners.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/text/TextLayout.h"
+
+#include <string>
+
+// Words on a canvas, in any mixture of Latin and Devanagari, with the tags that TextFormat lists.
+class Text final : public Graphic
+{
+public:
+    enum class Align { Left, Center, Right };
+    enum class VerticalAlign { Top, Middle, Bottom };
+    enum class Overflow {
+        Spill,
+        Ellipsis,  // "Syncing game fi..."
+        Shrink,    // until it fits, but not below the smallest size
+    };
+
+    const std::string& GetText() const { return m_Text; }
+    std::string        GetWords() const;  // without tags
+    void               SetText(std::string_view text);
+    // For names and chat from outside: nothing in them is a tag.
+    void               SetPlainText(std::string_view text);
+    // The words of a term, in the player's language; they follow it.
+    void               SetTerm(std::string_view term);
+
+    float GetSize() const { return m_Size; }
+    void  SetSize(float size);
+    void  SetStyle(FontStyle style);
+    void  SetAlign(Align align, VerticalAlign verticalAlign = VerticalAlign::Middle);
+    void  SetOutline(const Color& color, float width);
+    void  SetShadow(const Color& color, Vector2 offset);  // y down
+
+    // Shows only the first characters, for texts that write themselves. None: all.
+    void        SetVisibleCharacters(std::optional<int> count);
+    std::size_t GetCharacterCount();  // without tags, as laid out now
+
+    // Laid out for the rect as it is in this moment.
+    const TextLayout& Lay();
+
+    Vector2 Measure(float width) override;
+
+    // Told of every text that changed, anywhere.
+    static Listeners<Text*>& OnAnyChanged();
+
+protected:
+    void Draw(Canvas2D& canvas, Vector2 size) override;
+    void OnEnable() override;
+
+private:
+    REFLECTED(Text);
+    friend class InputField;
+    friend class Language;
+
+    void              OnTextChanged();
+    void              TakeTerm();
+    const TextLayout& LayFor(Vector2 size);
+    TextFormat        MakeFormat(float width) const;
+    Color             FindColor(const TextLayout::Letter& letter) const;
+    float             FindLineStart(const TextLayout::Line& line, float width) const;
+
+    std::string        m_Text;
+    std::string        m_Term;
+    float              m_Size          = 32;
+    float              m_SmallestSize  = 20;
+    FontStyle          m_Style         = FontStyle::Regular;
+    Align              m_Align         = Align::Left;
+    VerticalAlign      m_VerticalAlign = VerticalAlign::Middle;
+    Overflow           m_Overflow      = Overflow::Spill;
+    bool               m_Wraps         = false;
+    bool               m_HasTags       = true;
+    bool               m_IsUpper       = false;
+    float              m_LetterSpacing = 0;
+    float              m_LineHeight    = 1.15f;
+    Color              m_OutlineColor{ 0, 0, 0, 1 };
+    float              m_OutlineWidth = 0;
+    Color              m_ShadowColor{ 0, 0, 0, 0 };
+    Vector2            m_ShadowOffset{ 0, 2 };
+    std::optional<int> m_VisibleCharacters;
+
+    // What was laid out last, and for which size of rect.
+    TextLayout m_Layout;
+    Vector2    m_LaidSize{ -1, -1 };
+    bool       m_IsOld = true;
+
+    Vector2 m_Measured{ 0, 0 };
+    float   m_MeasuredWidth = -1;
+};

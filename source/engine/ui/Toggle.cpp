@@ -1,0 +1,117 @@
+#include "engine/ui/Toggle.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Graphic.h"
+
+void Toggle::SetIsOn(bool isOn)
+{
+    ToggleGroup* group = m_Group.Get();
+    if (m_IsOn == isOn || (!isOn && group && !group->GetAllowsNone() && group->FindOn() == this))
+        return;
+    m_IsOn = isOn;
+    ShowState();
+    if (isOn && group)
+        group->OnTurnedOn(*this);
+    onChanged.Call(isOn);
+}
+
+void Toggle::SetGroup(ToggleGroup* group)
+{
+    if (ToggleGroup* old = m_Group.Get())
+        old->Leave(*this);
+    m_Group = group;
+    if (group)
+        group->Enter(*this);
+}
+
+void Toggle::OnEnable()
+{
+    Control::OnEnable();
+    if (ToggleGroup* group = m_Group.Get())
+        group->Enter(*this);
+    ShowState();
+}
+
+void Toggle::OnDisable()
+{
+    Control::OnDisable();
+    if (ToggleGroup* group = m_Group.Get())
+        group->Leave(*this);
+}
+
+void Toggle::ShowState()
+{
+    if (GameObject* mark = m_OnMark.Get())
+        mark->SetActive(m_IsOn);
+    if (GameObject* mark = m_OffMark.Get())
+        mark->SetActive(!m_IsOn);
+    if (Graphic* label = m_Label.Get())
+        label->SetColor(m_IsOn ? m_OnColor : m_OffColor);
+}
+
+Toggle* ToggleGroup::FindOn() const
+{
+    for (const Handle<Toggle>& toggle : m_Toggles)
+        if (toggle && toggle.Get()->GetIsOn())
+            return toggle.Get();
+    return nullptr;
+}
+
+std::vector<Toggle*> ToggleGroup::GetToggles() const
+{
+    std::vector<Toggle*> toggles;
+    for (const Handle<Toggle>& toggle : m_Toggles)
+        if (toggle)
+            toggles.push_back(toggle.Get());
+    return toggles;
+}
+
+void ToggleGroup::SetAllOff()
+{
+    if (m_AllowsNone)
+        for (Toggle* toggle : GetToggles())
+            toggle->SetIsOn(false);
+}
+
+void ToggleGroup::Enter(Toggle& toggle)
+{
+    if (std::find(m_Toggles.begin(), m_Toggles.end(), Handle<Toggle>(&toggle)) == m_Toggles.end())
+        m_Toggles.emplace_back(&toggle);
+    if (toggle.GetIsOn())
+        OnTurnedOn(toggle);
+}
+
+void ToggleGroup::Leave(Toggle& toggle)
+{
+    std::erase_if(m_Toggles, [&](const Handle<Toggle>& other) { return !other || other == &toggle; });
+}
+
+void ToggleGroup::OnTurnedOn(const Toggle& toggle)
+{
+    for (Toggle* other : GetToggles())
+        if (other != &toggle && other->m_IsOn)
+        {
+            other->m_IsOn = false;
+            other->ShowState();
+            other->onChanged.Call(false);
+        }
+}
+
+REFLECT(Toggle)
+{
+    Base<Control>();
+    Field("isOn", &Toggle::m_IsOn);
+    Field("group", &Toggle::m_Group);
+    Field("onMark", &Toggle::m_OnMark);
+    Field("offMark", &Toggle::m_OffMark);
+    Field("label", &Toggle::m_Label);
+    Field("onColor", &Toggle::m_OnColor);
+    Field("offColor", &Toggle::m_OffColor);
+    FIELD(onChanged);
+}
+
+REFLECT(ToggleGroup)
+{
+    Field("allowsNone", &ToggleGroup::m_AllowsNone);
+}

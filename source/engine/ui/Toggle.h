@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Listeners.h"
+#include "engine/ui/Control.h"
+
+#include <vector>
+
+class Graphic;
+class ToggleGroup;
+
+// On or off. With a group it is one of several choices, or a tab.
+class Toggle : public Control
+{
+public:
+    bool GetIsOn() const { return m_IsOn; }
+    void SetIsOn(bool isOn);
+    void SetGroup(ToggleGroup* group);
+
+    Listeners<bool> onChanged;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnPressed() override { SetIsOn(!m_IsOn); }
+
+private:
+    REFLECTED(Toggle);
+    friend class ToggleGroup;
+
+    void ShowState();
+
+    bool                m_IsOn = false;
+    Handle<ToggleGroup> m_Group;
+    Handle<GameObject>  m_OnMark;   // seen while it is on
+    Handle<GameObject>  m_OffMark;  // seen while it is off
+    Handle<Graphic>     m_Label;
+    Color               m_OnColor;
+    Color               m_OffColor{ 0.824f, 0.839f, 0.878f, 1 };
+};
+
+// Of its toggles at most one is on. When another one is chosen, the old one is told first.
+class ToggleGroup final : public Component
+{
+public:
+    bool GetAllowsNone() const { return m_AllowsNone; }
+    void SetAllowsNone(bool allowsNone) { m_AllowsNone = allowsNone; }
+
+    Toggle*              FindOn() const;
+    std::vector<Toggle*> GetToggles() const;
+    void                 SetAllOff();  // only where none is allowed
+
+private:
+    REFLECTED(ToggleGroup);
+    friend class Toggle;
+
+    void Enter(Toggle& toggle);
+    void Leave(Toggle& toggle);
+    void OnTurnedOn(const Toggle& toggle);
+
+    bool                        m_AllowsNone = false;
+    std::vector<Handle<Toggle>> m_Toggles;
+};

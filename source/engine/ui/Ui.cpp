@@ -1,0 +1,123 @@
+#include "engine/ui/Ui.h"
+
+#include "engine/input/Input.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/text/DistanceAtlas.h"
+
+namespace
+{
+bool GetIsSameWords(std::string_view a, std::string_view b)
+{
+    const auto getIsSame = [](char x, char y) {
+        return std::tolower(static_cast<unsigned char>(x)) == std::tolower(static_cast<unsigned char>(y));
+    };
+    return std::equal(a.begin(), a.end(), b.begin(), b.end(), getIsSame);
+}
+
+// A button covered by its own label can still be tapped.
+bool GetIsOneThing(const GameObject& hit, const GameObject& wanted)
+{
+    if (hit.GetIsBelow(wanted))
+        return true;
+    const Control* control = wanted.GetInParents<Control>();
+    return control && hit.GetIsBelow(control->GetGameObject());
+}
+}
+
+Ui::Ui()  = default;
+Ui::~Ui() = default;
+
+void Ui::Leave(Canvas& canvas)
+{
+    std::erase(m_Canvases, &canvas);
+    std::erase(m_Sorted, &canvas);
+}
+
+void Ui::RunEvents()
+{
+    if (m_Pointers.GetIsBusy())
+        Lay();  // what was made since the last picture can be hit too
+    m_Pointers.RunEvents();
+    focus.RunKeys();
+}
+
+void Ui::Lay()
+{
+    std::vector<Canvas*>       found;
+    const std::vector<Canvas*> canvases = m_Canvases;
+    for (Canvas* canvas : canvases)
+        if (canvas->GetIsRoot())
+            canvas->Collect(found);
+
+    const auto getRank = [](const Canvas* canvas) {
+        const Canvas& root = canvas->GetRoot();
+        return std::tuple(root.GetKind() == Canvas::Kind::Overlay, canvas->GetOrder(), &root == canvas);
+    };
+    std::stable_sort(found.begin(), found.end(), [&](const Canvas* a, const Canvas* b) { return getRank(a) < getRank(b); });
+    m_Sorted = std::move(found);
+}
+
+GameObject* Ui::FindHit(Vector2 pixel)
+{
+    for (std::size_t i = m_Sorted.size(); i-- > 0;)
+    {
+        const Canvas&                canvas = *m_Sorted[i];
+        const std::optional<Vector2> place  = canvas.GetTakesHits() ? canvas.ToCanvas(pixel) : std::nullopt;
+        if (!place)
+            continue;
+        if (const Graphic* hit = canvas.FindHit(*place, pixel))
+            return &hit->GetGameObject();
+    }
+    return nullptr;
+}
+
+std::optional<Ui::Found> Ui::Find(std::string_view nameOrWords)
+{
+    Lay();
+    for (std::size_t i = m_Sorted.size(); i-- > 0;)
+    {
+        const std::vector<Canvas::Item>& items = m_Sorted[i]->m_Items;
+        for (std::size_t at = items.size(); at-- > 0;)
+        {
+            GameObject& object = items[at].graphic->GetGameObject();
+            const Text* text   = object.Get<Text>();
+            if (object.GetName() != nameOrWords && !(text && GetIsSameWords(text->GetWords(), nameOrWords)))
+                continue;
+            const Vector2     pixel = UiRect::Of(object).GetCenterInWorld();
+            const GameObject* hit   = FindHit(pixel);
+            if (hit && GetIsOneThing(*hit, object))
+                return Found{ &object, pixel };
+        }
+    }
+    return std::nullopt;
+}
+
+void Ui::Draw()
+{
+    const Vector2       size       = Canvas::GetScreenUnits();
+    DistanceAtlas&      atlas      = DistanceAtlas::Get();
+    const std::uint32_t generation = atlas.GetGeneration();
+    for (Canvas* canvas : m_Sorted)
+        canvas->Redraw();
+    // A full atlas was emptied on the way: what was collected before that points to nothing.
+    if (generation != atlas.GetGeneration())
+        for (Canvas* canvas : m_Sorted)
+        {
+            canvas->m_DrawnItems.clear();
+            canvas->Redraw();
+        }
+    for (Canvas* canvas : m_Sorted)
+        if (canvas->GetRoot().GetKind() != Canvas::Kind::World)
+            canvas->m_Drawing.Draw(size.x, size.y);
+    focus.Draw(size);
+}
+
+void Ui::DrawInWorld(const Matrix4& toScreen)
+{
+    for (Canvas* canvas : m_Sorted)
+        if (canvas->GetRoot().GetKind() == Canvas::Kind::World)
+            canvas->m_Drawing.Draw(toScreen * canvas->GetMatrixToWorld());
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/Service.h"
+#include "engine/ui/Focus.h"
+#include "engine/ui/PointerRouter.h"
+
+#include <optional>
+#include <string_view>
+#include <vector>
+
+class Canvas;
+
+// All canvases together: which lies over which, what the pointer hits, which control has the focus.
+class Ui : public Service<Ui>
+{
+public:
+    Ui();
+    ~Ui();
+
+    // What the pointer meets first on the canvases, at a pixel counted from the screen's lower left corner.
+    GameObject* FindHit(Vector2 pixel);
+
+    // As a player finds it: an object of that name, or one that shows those words, with its middle in sight and not
+    // covered by anything else. Several: the uppermost. The place is where to tap it.
+    struct Found
+    {
+        GameObject* object = nullptr;
+        Vector2     pixel{ 0, 0 };
+    };
+    std::optional<Found> Find(std::string_view nameOrWords);
+
+    Focus focus;
+
+    // For the engine's loop.
+    void RunEvents();  // of pointers, keys and gamepads
+    void Lay();        // out everything, and list what is seen
+    void Draw();
+    // Those that stand in the scene: the matrix brings places of the world to the screen.
+    void DrawInWorld(const Matrix4& toScreen);
+
+private:
+    friend class Canvas;
+    friend class PointerRouter;
+
+    void Enter(Canvas& canvas) { m_Canvases.push_back(&canvas); }
+    void Leave(Canvas& canvas);
+
+    std::vector<Canvas*> m_Canvases;  // live ones
+    std::vector<Canvas*> m_Sorted;    // those with an order of their own, the lowest first
+    PointerRouter        m_Pointers;
+};

@@ -1,0 +1,224 @@
+#include "engine/ui/Ui.h"
+#include "engine/app/Engine.h"
+#include "engine/input/Input.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/LayoutGroup.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+using Diary = std::vector<std::string>;
+Diary s_Diary;
+
+// Notes when the pointer goes up, and every frame hook.
+class PressDiarist : public Component, public PressListener
+{
+    REFLECTED(PressDiarist);
+
+public:
+    void OnPointerDown(const PointerEvent&) override { s_Diary.push_back("down"); }
+    void OnPointerUp(const PointerEvent&) override { s_Diary.push_back("up"); }
+
+protected:
+    void OnFrame() override { s_Diary.push_back("frame"); }
+};
+
+// A screen of 1920 x 1080, where a pixel is a unit.
+class Screen : public ::testing::Test
+{
+protected:
+    Screen() { s_Diary.clear(); }
+
+    static GameObject& AddCanvas(std::string_view name, int order, GameObject* parent = nullptr)
+    {
+        GameObject& object = GameObject::Create(name, parent);
+        UiRect::Of(object).FillParent();
+        object.Add<Canvas>().SetOrder(order);
+        return object;
+    }
+
+    static GameObject& AddImage(std::string_view name, GameObject& parent, Vector2 size = { 200, 100 })
+    {
+        GameObject& object = GameObject::Create(name, &parent);
+        object.Add<Image>();
+        UiRect::Of(object).SetSize(size);
+        return object;
+    }
+
+    static Button& AddButton(std::string_view name, GameObject& parent)
+    {
+        Button& button = AddImage(name, parent).Add<Button>();
+        button.onClick.Add(&button, [name = std::string(name)] { s_Diary.push_back(name); });
+        return button;
+    }
+
+    // By reference: GCC 12 takes moving a variant that may hold a text for an overflow.
+    void Do(const InputEvent& event)
+    {
+        Input::Get().Add(event);
+        m_Engine.RunFrame(0.016);
+    }
+
+    void Tap(Vector2 pixel)
+    {
+        Do(InputEvents::PointerDown{ 1, pixel });
+        Do(InputEvents::PointerUp{ 1, pixel });
+    }
+
+    Engine m_Engine{ { .width = 1920, .height = 1080 } };
+};
+}
+
+REFLECT(PressDiarist)
+{}
+
+TEST_F(Screen, ALayoutIsRightInTheCallThatChangesIt)
+{
+    GameObject&  list  = AddImage("List", AddCanvas("Canvas", 0), { 400, 1000 });
+    StackLayout& stack = list.Add<StackLayout>();
+    stack.SetDirection(StackLayout::Direction::Column);
+    stack.SetSpacing(10);
+    for (int i = 0; i < 10; ++i)
+        AddImage("Old", list, { 300, 50 });
+    m_Engine.RunFrame(0.016);
+
+    for (GameObject* row : list.GetChildren())
+        row->Destroy();
+    for (int i = 0; i < 10; ++i)
+        AddImage("Row" + std::to_string(i), list, { 300, 50 });
+
+    ASSERT_EQ(list.GetChildCount(), 10u);
+    for (std::size_t i = 0; i < 10; ++i)
+    {
+        GameObject* row = list.GetChild(i);
+        EXPECT_EQ(row->GetName(), "Row" + std::to_string(i));
+        EXPECT_EQ(row->GetSiblingIndex(), i);
+        const Vector3 center = UiRect::Of(*row).GetCenterInWorld();
+        EXPECT_FLOAT_EQ(center.x, 960);
+        EXPECT_FLOAT_EQ(center.y, 540 + 500 - 25 - 60 * static_cast<float>(i));
+    }
+}
+
+TEST_F(Screen, RectsFollowEdgesContentAndCode)
+{
+    GameObject& canvas = AddCanvas("Canvas", 0);
+    UiRect&     bar    = UiRect::Of(AddImage("Bar", canvas));
+    bar.SetAnchors({ 0, 1 }, { 1, 1 });
+    bar.SetOffsets({ 96, -128 }, { -96, -40 });
+    EXPECT_EQ(bar.GetSize(), Vector2(1728, 88));
+    EXPECT_FLOAT_EQ(bar.GetCenterInWorld().y, 1080 - 84);
+
+    // A tween that moves the object itself is not undone by the next layout.
+    bar.GetTransform().SetLocalPosition(bar.GetTransform().GetLocalPosition() + Vector3(0, 200, 0));
+    m_Engine.RunFrame(0.016);
+    EXPECT_FLOAT_EQ(bar.GetCenterInWorld().y, 1080 - 84 + 200);
+
+    GameObject& label = GameObject::Create("Label", &canvas);
+    Text&       text  = label.Add<Text>();
+    text.SetText("12");
+    const float width = UiRect::Of(label).GetSize().x;
+    text.SetText("1212");
+    EXPECT_GT(width, 10);
+    EXPECT_NEAR(UiRect::Of(label).GetSize().x, 2 * width, 0.5f);
+}
+
+TEST_F(Screen, TheUppermostTakesTheTap)
+{
+    GameObject& screen = AddCanvas("Screen", 0);
+    AddButton("behind", screen);
+    // While the screen animates, a blocker that nobody sees lies over it.
+    GameObject& blocker = AddCanvas("BlockRaycaster", 1000, &screen);
+    UiRect&     shield  = UiRect::Of(AddImage("Shield", blocker));
+    shield.FillParent();
+    shield.GetComponent<Image>()->SetColor({ 0, 0, 0, 0 });
+    Tap({ 960, 540 });
+    EXPECT_EQ(s_Diary, Diary{});
+
+    // A popup's canvas has the same order, but is a root.
+    GameObject& popup = AddCanvas("Popup", 1000);
+    AddButton("popup", popup);
+    Tap({ 960, 540 });
+    EXPECT_EQ(s_Diary, Diary{ "popup" });
+
+    popup.Destroy();
+    blocker.Remove(*blocker.Get<Canvas>());
+    blocker.SetActive(false);
+    Tap({ 960, 540 });
+    EXPECT_EQ(s_Diary, (Diary{ "popup", "behind" }));
+}
+
+TEST_F(Screen, ThePointerGoesUpBeforeTheFrameHook)
+{
+    AddImage("Pad", AddCanvas("Canvas", 0)).Add<PressDiarist>();
+    m_Engine.RunFrame(0.016);
+    s_Diary.clear();
+    Tap({ 960, 540 });
+    EXPECT_EQ(s_Diary, (Diary{ "down", "frame", "up", "frame" }));
+}
+
+TEST_F(Screen, TogglesTellOnlyRealChanges)
+{
+    GameObject&  canvas = AddCanvas("Canvas", 0);
+    ToggleGroup& group  = canvas.Add<ToggleGroup>();
+    Toggle*      tabs[2];
+    for (int i = 0; i < 2; ++i)
+    {
+        tabs[i] = &AddImage("Tab", canvas).Add<Toggle>();
+        tabs[i]->SetGroup(&group);
+        tabs[i]->onChanged.Add(tabs[i], [i](bool isOn) { s_Diary.push_back(std::to_string(i) + (isOn ? " on" : " off")); });
+    }
+    tabs[0]->SetIsOn(true);
+    tabs[0]->SetIsOn(true);
+    tabs[1]->SetIsOn(true);
+    tabs[1]->SetIsOn(false);  // one of them stays on
+    EXPECT_EQ(s_Diary, (Diary{ "0 on", "0 off", "1 on" }));
+}
+
+TEST_F(Screen, AListIsDraggedAndItsButtonsAreNotPressed)
+{
+    GameObject& window  = AddImage("Window", AddCanvas("Canvas", 0), { 400, 400 });
+    GameObject& content = AddImage("Content", window, { 400, 1000 });
+    AddButton("pressed", content);
+    ScrollView& view = window.Add<ScrollView>();
+    view.SetContent(&UiRect::Of(content));
+    view.SetPosition({ 0, 0.5f });
+    EXPECT_FLOAT_EQ(view.GetPosition().y, 0.5f);
+    view.SetPosition({ 0, -0.2f });
+    EXPECT_FLOAT_EQ(view.GetPosition().y, -0.2f);
+    view.SetPosition({ 0, 0.5f });
+
+    Do(InputEvents::PointerDown{ 1, { 960, 540 } });
+    Do(InputEvents::PointerMoved{ 1, { 960, 600 } });
+    EXPECT_FLOAT_EQ(view.GetPosition().y, 0.6f);
+    Do(InputEvents::PointerUp{ 1, { 960, 600 } });
+    EXPECT_EQ(s_Diary, Diary{});
+}
+
+TEST_F(Screen, KeysFindTheirWayBetweenControls)
+{
+    GameObject& canvas = AddCanvas("Canvas", 0);
+    const struct
+    {
+        const char* name;
+        Vector2     place;
+    } buttons[] = { { "left", { -300, 200 } }, { "right", { 300, 200 } }, { "low", { 250, -200 } } };
+    for (const auto& button : buttons)
+        AddButton(button.name, canvas).GetRect().SetPosition(button.place);
+    m_Engine.RunFrame(0.016);
+
+    // The first key shows where the focus is; the rest move it.
+    for (const Key key : { Key::Down, Key::Right, Key::Down, Key::Enter })
+    {
+        Do(InputEvents::KeyChanged{ key, true });
+        Do(InputEvents::KeyChanged{ key, false });
+    }
+    EXPECT_EQ(s_Diary, Diary{ "low" });
+}
