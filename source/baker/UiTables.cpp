@@ -1,0 +1,22 @@
+#include "baker/Recipe.h"
+#include "engine/reflection/Json.h"
+#include "engine/ui/Icons.h"
+#include "engine/ui/Look.h"
+
+namespace
+{
+// The game reads the same text: the point here is that a mistake stops the build.
+template <class T>
+void BakeTable(Baking& baking)
+{
+    const std::string text = baking.ReadText();
+    T                 table;
+    for (const TextProblem& problem : ReadJson(text, table))
+        baking.Fail(problem.line, problem.text);
+    baking.Write(baking.GetSubject(), text);
+}
+
+const Recipe s_Looks({ .files = "ui/Looks.json", .bake = &BakeTable<std::map<std::string, Look>> });
+const Recipe s_Icons({ .files = "ui/Icons.json", .bake = &BakeTable<std::map<std::string, std::vector<IconLayer>>> });
+const Recipe s_Texts({ .files = "texts/*.json", .bake = &BakeTable<std::map<std::string, std::string>> });
+}
