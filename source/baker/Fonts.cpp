@@ -15,7 +15,7 @@ void BakeFont(Baking& baking)
     const std::string  font{ std::istreambuf_iterator<char>(file), {} };
     if (font.empty())
         return baking.Fail("The font is not on this machine. Install fonts-roboto-unhinted and fonts-noto-core.");
-    baking.Write("fonts/" + name, font);
+    baking.Write("Fonts/" + name, font);
 }
 
 const Recipe s_Fonts({ .names = { "RobotoCondensed-Regular.ttf", "RobotoCondensed-Bold.ttf", "RobotoCondensed-Italic.ttf",

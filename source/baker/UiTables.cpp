@@ -16,7 +16,7 @@ void BakeTable(Baking& baking)
     baking.Write(baking.GetSubject(), text);
 }
 
-const Recipe s_Looks({ .files = "ui/Looks.json", .bake = &BakeTable<std::map<std::string, Look>> });
-const Recipe s_Icons({ .files = "ui/Icons.json", .bake = &BakeTable<std::map<std::string, std::vector<IconLayer>>> });
-const Recipe s_Texts({ .files = "texts/*.json", .bake = &BakeTable<std::map<std::string, std::string>> });
+const Recipe s_Looks({ .files = "UI/Looks.json", .bake = &BakeTable<std::map<std::string, Look>> });
+const Recipe s_Icons({ .files = "UI/Icons.json", .bake = &BakeTable<std::map<std::string, std::vector<IconLayer>>> });
+const Recipe s_Texts({ .files = "Texts/*.json", .bake = &BakeTable<std::map<std::string, std::string>> });
 }

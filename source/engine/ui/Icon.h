@@ -4,7 +4,7 @@
 
 #include <string>
 
-// A sign of content/ui/Icons.json, as large as its rect allows.
+// A sign of content/UI/Icons.json, as large as its rect allows.
 class Icon final : public Graphic
 {
 public:

@@ -8,7 +8,7 @@
 
 namespace
 {
-constexpr std::string_view IconsFile   = "ui/Icons.json";
+constexpr std::string_view IconsFile   = "UI/Icons.json";
 constexpr float            GridSize    = 48;
 constexpr float            FieldPixels = 96;  // for the whole grid; around it lies the reach of the field
 constexpr int              FieldSize   = static_cast<int>(FieldPixels) + 2 * DistanceField::SpreadPixels;

@@ -25,7 +25,7 @@ struct IconLayer
     std::string          within;           // a path that cuts this one
 };
 
-// Signs of one colour or a few, sharp at any size. They stand in content/ui/Icons.json.
+// Signs of one colour or a few, sharp at any size. They stand in content/UI/Icons.json.
 class Icons : public Service<Icons>
 {
 public:

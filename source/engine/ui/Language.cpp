@@ -6,7 +6,7 @@
 
 namespace
 {
-constexpr std::string_view Folder   = "texts";
+constexpr std::string_view Folder   = "Texts";
 constexpr std::string_view Ending   = ".json";
 constexpr std::string_view Original = "en";
 }

@@ -9,7 +9,7 @@
 #include <unordered_map>
 #include <vector>
 
-// The words of the game in the player's language: content/texts/en.json and so on, each a list of terms with their texts.
+// The words of the game in the player's language: content/Texts/en.json and so on, each a list of terms with their texts.
 class Language : public Service<Language>
 {
 public:

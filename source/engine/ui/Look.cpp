@@ -6,7 +6,7 @@
 
 namespace
 {
-constexpr std::string_view LooksFile = "ui/Looks.json";
+constexpr std::string_view LooksFile = "UI/Looks.json";
 
 using Looks = std::map<std::string, Look>;
 

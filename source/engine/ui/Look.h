@@ -10,7 +10,7 @@
 
 class Canvas2D;
 
-// How a surface of our screens is made. Looks have names and stand in content/ui/Looks.json.
+// How a surface of our screens is made. Looks have names and stand in content/UI/Looks.json.
 struct Look
 {
     std::array<float, 4> corners{ 0, 0, 0, 0 };  // how round, clockwise from the top left

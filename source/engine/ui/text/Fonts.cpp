@@ -40,7 +40,7 @@ bool GetIsJoiner(char32_t character)
 
 std::vector<std::byte> ReadFace(const FaceFile& file)
 {
-    const std::string path = std::string("fonts/") + file.name;
+    const std::string path = std::string("Fonts/") + file.name;
     if (Resources::GetIsRunning() && Resources::Get().GetExists(path))
         if (std::optional<Bytes> bytes = Resources::Get().ReadBytes(path))
             return std::move(*bytes);
