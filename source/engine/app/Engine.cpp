@@ -22,6 +22,7 @@
 #include "engine/time/MainThread.h"
 #include "engine/time/Scheduler.h"
 #include "engine/time/Tweens.h"
+#include "engine/ui/Ui.h"
 
 #include <chrono>
 #include <thread>
@@ -60,6 +61,7 @@ struct Engine::Parts
     Network     network;
     Http        http;
     Sound       sound;
+    Ui          ui;
     Scheduler   scheduler;
     Tweens      tweens;
     Physics     physics;
@@ -145,6 +147,7 @@ void Engine::RunFrame(double realSeconds)
     parts.hooks.RunStarts();
 
     // 5. Pointers and controls
+    parts.ui.RunEvents();
 
     // 6. Fixed steps
     while (parts.clock.BeginStep())
@@ -168,8 +171,10 @@ void Engine::RunFrame(double realSeconds)
     parts.hooks.RunLateFrame();
 
     // 11. Layout and drawing
+    parts.ui.Lay();
     parts.device.BeginFrame();
     parts.renderer.Draw();
+    parts.ui.Draw();
 
     // 12. Who waits for the end of the frame, and may still read its picture
     parts.scheduler.RunSegment(Segment::EndOfFrame);

@@ -25,11 +25,12 @@ Color Mix(const Color& from, const Color& to, float part)
     return { mix(from.red, to.red), mix(from.green, to.green), mix(from.blue, to.blue), mix(from.alpha, to.alpha) };
 }
 
-// What stands in front, with its opacity, on a ground that keeps its own.
 Color Lay(const Color& front, const Color& ground)
 {
-    const Color mixed = Mix(ground, front, front.alpha);
-    return { mixed.red, mixed.green, mixed.blue, ground.alpha };
+    const float alpha = front.alpha + ground.alpha * (1 - front.alpha);
+    Color       seen  = Mix(ground, front, alpha > 0 ? front.alpha / alpha : 0);
+    seen.alpha        = alpha;
+    return seen;
 }
 
 // The colours at the corners of a gradient that just reaches them, as style sheets draw it.
@@ -51,60 +52,79 @@ std::array<Color, 4> FindCorners(const Look& look, Vector2 size, const Color& ti
     return corners;
 }
 
-// Leaning bands over the whole rect; a corner that is round cuts them, as a straight line from edge to edge.
-void DrawBands(Canvas2D& canvas, const Look& look, Vector2 size)
+using Polygon = std::vector<Vector2>;
+
+Polygon MakeOutline(const std::array<float, 4>& radii, Vector2 size)
 {
-    std::vector<Vector2> shape;
-    const auto           addCorner = [&](Vector2 corner, float radius, float firstDegrees) {
+    Polygon    outline;
+    const auto addCorner = [&](Vector2 corner, float radius, float firstDegrees) {
         const Vector2 center = corner + Vector2(corner.x > 0 ? -radius : radius, corner.y > 0 ? -radius : radius);
-        const int     steps  = radius > 0 ? 6 : 0;
+        const int     steps  = radius > 0 ? 6 : 1;
         for (int i = 0; i <= steps; ++i)
         {
-            const float angle =
-                (firstDegrees + 90.0f * static_cast<float>(i) / static_cast<float>(std::max(steps, 1))) * RadiansPerDegree;
-            shape.push_back(center + radius * Vector2(std::cos(angle), std::sin(angle)));
+            const float angle = (firstDegrees + 90 * static_cast<float>(i) / static_cast<float>(steps)) * RadiansPerDegree;
+            outline.push_back(center + radius * Vector2(std::cos(angle), std::sin(angle)));
         }
     };
-    addCorner({ 0, 0 }, look.corners[0], 180);
-    addCorner({ size.x, 0 }, look.corners[1], 270);
-    addCorner(size, look.corners[2], 0);
-    addCorner({ 0, size.y }, look.corners[3], 90);
+    addCorner({ 0, 0 }, radii[0], 180);
+    addCorner({ size.x, 0 }, radii[1], 270);
+    addCorner(size, radii[2], 0);
+    addCorner({ 0, size.y }, radii[3], 90);
+    return outline;
+}
 
-    // What lies right of a leaning line through the point on the upper edge, or left of it.
-    const float lean = std::tan(LeanDegrees * RadiansPerDegree);
-    const auto  cut  = [lean](const std::vector<Vector2>& whole, float topX, float side) {
-        std::vector<Vector2> part;
-        const auto           getDistance = [&](Vector2 point) { return side * (point.x + point.y * lean - topX); };
-        for (std::size_t i = 0; i < whole.size(); ++i)
-        {
-            const Vector2 from  = whole[i];
-            const Vector2 to    = whole[(i + 1) % whole.size()];
-            const float   start = getDistance(from);
-            const float   end   = getDistance(to);
-            if (start >= 0)
-                part.push_back(from);
-            if ((start >= 0) != (end >= 0))
-                part.push_back(glm::mix(from, to, start / (start - end)));
-        }
-        return part;
-    };
-
-    const float end     = size.x + size.y * lean;
-    bool        isLight = true;
-    for (float x = -look.bandWidth * 0.5f; x < end; x += look.bandWidth, isLight = !isLight)
+// What lies on that side of a line to which the normal points.
+Polygon Cut(const Polygon& whole, Vector2 pointOnLine, Vector2 normal)
+{
+    Polygon part;
+    for (std::size_t i = 0; i < whole.size(); ++i)
     {
-        const Color&               color = isLight ? look.lightBand : look.darkBand;
-        const std::vector<Vector2> band  = cut(cut(shape, x, 1), x + look.bandWidth, -1);
-        if (band.size() < 3 || color.alpha <= 0)
-            continue;
-        std::vector<CanvasVertex>  vertices;
-        std::vector<std::uint16_t> indices;
-        for (const Vector2 point : band)
-            vertices.push_back({ point, { 0, 0 }, color });
-        for (std::size_t i = 2; i < band.size(); ++i)
-            indices.insert(indices.end(),
-                           { std::uint16_t{ 0 }, static_cast<std::uint16_t>(i - 1), static_cast<std::uint16_t>(i) });
-        canvas.AddTriangles(vertices, indices);
+        const Vector2 from  = whole[i];
+        const Vector2 to    = whole[(i + 1) % whole.size()];
+        const float   start = glm::dot(from - pointOnLine, normal);
+        const float   end   = glm::dot(to - pointOnLine, normal);
+        if (start >= 0)
+            part.push_back(from);
+        if ((start >= 0) != (end >= 0))
+            part.push_back(glm::mix(from, to, start / (start - end)));
+    }
+    return part;
+}
+
+void AddPolygon(Canvas2D& canvas, const Polygon& polygon, const std::function<Color(Vector2)>& getColor)
+{
+    if (polygon.size() < 3)
+        return;
+    std::vector<CanvasVertex>  vertices;
+    std::vector<std::uint16_t> indices;
+    for (const Vector2 point : polygon)
+        vertices.push_back({ point, { 0, 0 }, getColor(point) });
+    for (std::size_t i = 2; i < polygon.size(); ++i)
+        indices.insert(indices.end(), { std::uint16_t{ 0 }, static_cast<std::uint16_t>(i - 1), static_cast<std::uint16_t>(i) });
+    canvas.AddTriangles(vertices, indices);
+}
+
+// The fill and its leaning bands in one layer: behind a whole screen, every further layer costs time.
+void DrawBands(Canvas2D& canvas, const Look& look, const Look::Use& use)
+{
+    const Color   end    = look.fillEnd.value_or(look.fill) * use.tint;
+    const Color   start  = look.fill * use.tint;
+    const float   turn   = look.fillMiddle ? look.middle * use.size.y : use.size.y;
+    const Color   middle = look.fillMiddle ? *look.fillMiddle * use.tint : end;
+    const Polygon whole  = MakeOutline(look.corners, use.size);
+    const Vector2 across{ std::cos(LeanDegrees * RadiansPerDegree), std::sin(LeanDegrees * RadiansPerDegree) };
+    const float   width = look.bandWidth / across.x;  // along the upper edge
+
+    const auto getUpper = [&](Vector2 point) { return Mix(start, middle, turn > 0 ? point.y / turn : 0); };
+    const auto getLower = [&](Vector2 point) { return Mix(middle, end, (point.y - turn) / (use.size.y - turn)); };
+    bool       isLight  = true;
+    for (float x = -width; x < use.size.x + use.size.y * across.y / across.x; x += width, isLight = !isLight)
+    {
+        const Color   tint = (isLight ? look.lightBand : look.darkBand) * use.tint;
+        const Polygon band = Cut(Cut(whole, { x, 0 }, across), { x + width, 0 }, -across);
+        AddPolygon(canvas, Cut(band, { 0, turn }, { 0, -1 }), [&](Vector2 point) { return Lay(tint, getUpper(point)); });
+        if (look.fillMiddle)
+            AddPolygon(canvas, Cut(band, { 0, turn }, { 0, 1 }), [&](Vector2 point) { return Lay(tint, getLower(point)); });
     }
 }
 }
@@ -126,6 +146,9 @@ const Look& FindLook(std::string_view name)
 
 void Look::Draw(Canvas2D& canvas, const Use& use) const
 {
+    if (bandWidth > 0)
+        return DrawBands(canvas, *this, use);
+
     const Rectangle whole{ 0, 0, use.size.x, use.size.y };
     CanvasShape     shape{ .place = whole, .radii = corners };
     if (shadowBlur > 0 && !use.isPressed)
@@ -159,8 +182,6 @@ void Look::Draw(Canvas2D& canvas, const Use& use) const
     shape.strokeWidth = strokeWidth;
     shape.strokeColor = stroke * use.tint;
     canvas.AddShape(shape);
-    if (bandWidth > 0)
-        DrawBands(canvas, *this, use.size);
 }
 
 REFLECT(Look)
@@ -168,6 +189,8 @@ REFLECT(Look)
     FIELD(corners);
     FIELD(fill);
     FIELD(fillEnd);
+    FIELD(fillMiddle);
+    FIELD(middle);
     FIELD(fillDegrees);
     FIELD(strokeWidth);
     FIELD(stroke);

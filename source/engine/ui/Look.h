@@ -15,7 +15,9 @@ struct Look
 {
     std::array<float, 4> corners{ 0, 0, 0, 0 };  // how round, clockwise from the top left
     Color                fill{ 1, 1, 1, 1 };
-    std::optional<Color> fillEnd;            // none: the same all over
+    std::optional<Color> fillEnd;     // none: the same all over
+    std::optional<Color> fillMiddle;  // a third colour on the way down; only where there are bands
+    float                middle      = 0.5f;
     float                fillDegrees = 180;  // towards the end: 180 runs down, 90 to the right
     float                strokeWidth = 0;
     Color                stroke;

@@ -220,7 +220,7 @@ void Text::Draw(Canvas2D& canvas, Vector2 size)
             for (std::size_t i = line.firstLetter; i < line.endLetter; ++i)
             {
                 const TextLayout::Letter& letter = layout.GetLetters()[i];
-                if (letter.isSpace || letter.character >= limit)
+                if (letter.isSpace || letter.isSprite || letter.character >= limit)
                     continue;
                 const Fonts::Glyph& glyph = fonts.GetGlyph(letter.face, letter.glyph);
                 if (glyph.place.width <= 0)

@@ -1,11 +1,16 @@
 #include "engine/ui/Ui.h"
 
 #include "engine/input/Input.h"
+#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/Icons.h"
+#include "engine/ui/Language.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/DistanceAtlas.h"
+#include "engine/ui/text/Fonts.h"
 
 namespace
 {
@@ -27,7 +32,20 @@ bool GetIsOneThing(const GameObject& hit, const GameObject& wanted)
 }
 }
 
-Ui::Ui()  = default;
+struct Ui::Parts
+{
+    DistanceAtlas atlas;
+    Fonts         fonts;
+    Icons         icons;
+    Language      language;
+};
+
+Ui::Ui()
+    : m_Parts(std::make_unique<Parts>())
+{
+    RegisterSprites(Resources::Get());
+}
+
 Ui::~Ui() = default;
 
 void Ui::Leave(Canvas& canvas)

@@ -4,6 +4,7 @@
 #include "engine/ui/Focus.h"
 #include "engine/ui/PointerRouter.h"
 
+#include <memory>
 #include <optional>
 #include <string_view>
 #include <vector>
@@ -44,6 +45,10 @@ private:
 
     void Enter(Canvas& canvas) { m_Canvases.push_back(&canvas); }
     void Leave(Canvas& canvas);
+
+    // Letters, icons and words are services of their own, which only live with this one.
+    struct Parts;
+    std::unique_ptr<Parts> m_Parts;
 
     std::vector<Canvas*> m_Canvases;  // live ones
     std::vector<Canvas*> m_Sorted;    // those with an order of their own, the lowest first

@@ -31,7 +31,7 @@ TEST_F(TextLayoutTest, LinesBreakAtBlanks)
         { "one two", 1000, "7 " },
         { "one two three", 130, "8 5 " },  // the blank stays behind
         { "one\n\ntwo", 1000, "3 0 3 " },
-        { "unbreakable", 105, "6 5 " },  // better cut than lost
+        { "unbreakable", 115, "6 5 " },  // better cut than lost
         { "one <b>two</b> three", 130, "8 5 " },
         { "2 < 3 <stadium>", 1000, "15 " },  // no tags of ours
     };

@@ -75,6 +75,7 @@ void TextLayout::AddSprite(std::string_view name, const TextFormat& format)
 {
     m_Sprites.push_back({ std::string(name), static_cast<std::uint32_t>(m_CharacterCount), m_Letters.size() });
     Letter& room   = m_Letters.emplace_back();
+    room.isSprite  = true;
     room.character = static_cast<std::uint32_t>(m_CharacterCount++);
     room.advance   = SpriteAdvance * format.size;
     room.size      = format.size;

@@ -28,7 +28,8 @@ public:
         std::uint32_t        glyph     = 0;
         std::uint16_t        face      = 0;
         bool                 isSpace   = false;
-        std::uint32_t        character = 0;  // counted from 0, without tags
+        bool                 isSprite  = false;  // an empty place for one
+        std::uint32_t        character = 0;      // counted from 0, without tags
         float                x         = 0;
         float                advance   = 0;
         float                lift      = 0;  // above the baseline
@@ -39,7 +40,7 @@ public:
     {
         std::string   name;
         std::uint32_t character = 0;
-        std::size_t   letter    = 0;  // the empty one that keeps its room
+        std::size_t   letter    = 0;
     };
     struct Line
     {
