@@ -263,8 +263,8 @@ REFLECT_ENUM(Canvas::Kind, Overlay, Camera, World)
 
 REFLECT(Canvas)
 {
-    Field("kind", &Canvas::m_Kind);
-    Field("order", &Canvas::m_Order);
-    Field("hasOwnOrder", &Canvas::m_HasOwnOrder);
-    Field("takesHits", &Canvas::m_TakesHits);
+    FIELD(m_Kind);
+    FIELD(m_Order);
+    FIELD(m_HasOwnOrder);
+    FIELD(m_TakesHits);
 }

@@ -72,5 +72,5 @@ void Control::OnDisable()
 
 REFLECT(Control)
 {
-    Field("isInteractable", &Control::m_IsInteractable);
+    FIELD(m_IsInteractable);
 }

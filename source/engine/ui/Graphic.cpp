@@ -25,6 +25,6 @@ void Graphic::OnDisable()
 
 REFLECT(Graphic)
 {
-    Field("color", &Graphic::m_Color);
-    Field("takesHits", &Graphic::m_TakesHits);
+    FIELD(m_Color);
+    FIELD(m_TakesHits);
 }

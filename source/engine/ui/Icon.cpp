@@ -26,6 +26,6 @@ void Icon::Draw(Canvas2D& canvas, Vector2 size)
 REFLECT(Icon)
 {
     Base<Graphic>();
-    Field("icon", &Icon::m_Icon);
-    Field("size", &Icon::m_Size);
+    FIELD(m_Icon);
+    FIELD(m_Size);
 }

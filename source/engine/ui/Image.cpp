@@ -3,28 +3,12 @@
 #include "engine/drawing/Canvas2D.h"
 #include "engine/drawing/Texture.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/resources/Resources.h"
 #include "engine/ui/Look.h"
 
-Vector2 Sprite::GetSize() const
+void Image::SetSprite(std::shared_ptr<Sprite> sprite)
 {
-    return Vector2(texture->GetWidth(), texture->GetHeight()) * Vector2(part.width, part.height);
-}
-
-SpritePointer Image::GetSprite()
-{
-    if (!m_Sprite && !m_Picture.empty())
-    {
-        if (std::shared_ptr<Texture> texture = Resources::Get().Load<Texture>(m_Picture))
-            m_Sprite = std::make_shared<Sprite>(Sprite{ .name = m_Picture, .texture = std::move(texture) });
-        m_Picture.clear();
-    }
-    return m_Sprite;
-}
-
-void Image::SetSprite(SpritePointer sprite)
-{
-    m_Picture.clear();
+    if (m_Sprite == sprite)
+        return;
     m_Sprite = std::move(sprite);
     MarkChanged();
 }
@@ -70,8 +54,7 @@ float Image::GetDepth() const
 
 Vector2 Image::Measure(float /*width*/)
 {
-    const SpritePointer sprite = GetSprite();
-    return sprite ? sprite->GetSize() : Vector2(0);
+    return m_Sprite ? m_Sprite->GetSize() : Vector2(0);
 }
 
 void Image::Draw(Canvas2D& canvas, Vector2 size)
@@ -79,11 +62,10 @@ void Image::Draw(Canvas2D& canvas, Vector2 size)
     if (!m_Look.empty())
         FindLook(m_Look).Draw(canvas, { size, m_Color, m_IsPressed });
 
-    const SpritePointer sprite = GetSprite();
-    if (sprite && sprite->border != Vector4(0))
-        DrawBorders(canvas, *sprite, size);
-    else if (sprite)
-        DrawSprite(canvas, *sprite, size);
+    if (m_Sprite && m_Sprite->border != Vector4(0))
+        DrawBorders(canvas, *m_Sprite, size);
+    else if (m_Sprite)
+        DrawSprite(canvas, *m_Sprite, size);
     else if (m_Look.empty())
     {
         CanvasShape shape{ .place = { 0, 0, size.x, size.y } };
@@ -155,10 +137,10 @@ REFLECT_ENUM(Image::FillFrom, Left, Right, Top, Bottom)
 REFLECT(Image)
 {
     Base<Graphic>();
-    Field("look", &Image::m_Look);
-    Field("picture", &Image::m_Picture);
-    Field("crop", &Image::m_Crop);
-    Field("fillFrom", &Image::m_FillFrom);
-    Field("fillAmount", &Image::m_FillAmount);
-    Field("keepsAspect", &Image::m_KeepsAspect);
+    FIELD(m_Look);
+    FIELD(m_Sprite);
+    FIELD(m_Crop);
+    FIELD(m_FillFrom);
+    FIELD(m_FillAmount);
+    FIELD(m_KeepsAspect);
 }

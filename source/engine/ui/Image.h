@@ -11,9 +11,9 @@ class Image final : public Graphic
 public:
     enum class FillFrom { Left, Right, Top, Bottom };
 
-    SpritePointer GetSprite();
-    void          SetSprite(SpritePointer sprite);
-    void          SetLook(std::string_view name);
+    const std::shared_ptr<Sprite>& GetSprite() const { return m_Sprite; }
+    void                           SetSprite(std::shared_ptr<Sprite> sprite);
+    void                           SetLook(std::string_view name);
 
     // How much of it is seen, 0 to 1.
     float GetFillAmount() const { return m_FillAmount; }
@@ -37,12 +37,11 @@ private:
     void DrawSprite(Canvas2D& canvas, const Sprite& sprite, Vector2 size) const;
     void DrawBorders(Canvas2D& canvas, const Sprite& sprite, Vector2 size) const;
 
-    std::string   m_Look;
-    std::string   m_Picture;  // a resource, read when it is first needed
-    Rectangle     m_Crop;     // where the whole picture lies, from the top left corner; no width: the rect itself
-    SpritePointer m_Sprite;
-    FillFrom      m_FillFrom    = FillFrom::Left;
-    float         m_FillAmount  = 1;
-    bool          m_KeepsAspect = false;
-    bool          m_IsPressed   = false;
+    std::string             m_Look;
+    Rectangle               m_Crop;  // where the whole picture lies, from the top left corner; no width: the rect itself
+    std::shared_ptr<Sprite> m_Sprite;
+    FillFrom                m_FillFrom    = FillFrom::Left;
+    float                   m_FillAmount  = 1;
+    bool                    m_KeepsAspect = false;
+    bool                    m_IsPressed   = false;
 };

@@ -22,7 +22,7 @@ void InputField::SetText(std::string_view text)
 {
     if (m_Limit > 0)
         text = text.substr(0, Utf8::FindByte(text, static_cast<std::size_t>(m_Limit)));
-    m_Caret = std::min(m_Caret, Utf8::Count(text));
+    m_CaretAt = std::min(m_CaretAt, Utf8::Count(text));
     Change(std::string(text));
 }
 
@@ -59,8 +59,8 @@ void InputField::Insert(std::string_view typed)
         if (const char32_t character = Utf8::Take(typed, at); character >= ' ')
             Utf8::Append(fitting, character);
     std::string text = m_Value;
-    text.insert(Utf8::FindByte(text, m_Caret), fitting);
-    m_Caret += Utf8::Count(fitting);
+    text.insert(Utf8::FindByte(text, m_CaretAt), fitting);
+    m_CaretAt += Utf8::Count(fitting);
     Change(std::move(text));
 }
 
@@ -69,14 +69,14 @@ void InputField::Erase(std::size_t firstCharacter, std::size_t count)
     std::string       text  = m_Value;
     const std::size_t first = Utf8::FindByte(text, firstCharacter);
     text.erase(first, Utf8::FindByte(text, firstCharacter + count) - first);
-    m_Caret = firstCharacter;
+    m_CaretAt = firstCharacter;
     Change(std::move(text));
 }
 
 void InputField::OnPressed()
 {
     m_IsTyping     = true;
-    m_Caret        = Utf8::Count(m_Value);
+    m_CaretAt      = Utf8::Count(m_Value);
     m_BlinkSeconds = 0;
     Ui::Get().focus.Set(this);
     const Rectangle room   = GetRect().GetRectangle();
@@ -115,18 +115,18 @@ void InputField::OnFocusedFrame()
     if (!input.GetTypedText().empty())
         Insert(input.GetTypedText());
     const std::size_t count = Utf8::Count(m_Value);
-    if (input.GetIsRepeated(Key::Backspace) && m_Caret > 0)
-        Erase(m_Caret - 1, 1);
-    else if (input.GetIsRepeated(Key::Delete) && m_Caret < count)
-        Erase(m_Caret, 1);
-    else if (input.GetIsRepeated(Key::Left) && m_Caret > 0)
-        --m_Caret;
-    else if (input.GetIsRepeated(Key::Right) && m_Caret < count)
-        ++m_Caret;
+    if (input.GetIsRepeated(Key::Backspace) && m_CaretAt > 0)
+        Erase(m_CaretAt - 1, 1);
+    else if (input.GetIsRepeated(Key::Delete) && m_CaretAt < count)
+        Erase(m_CaretAt, 1);
+    else if (input.GetIsRepeated(Key::Left) && m_CaretAt > 0)
+        --m_CaretAt;
+    else if (input.GetIsRepeated(Key::Right) && m_CaretAt < count)
+        ++m_CaretAt;
     else if (input.GetWentDown(Key::Home))
-        m_Caret = 0;
+        m_CaretAt = 0;
     else if (input.GetWentDown(Key::End))
-        m_Caret = count;
+        m_CaretAt = count;
     else if (input.GetWentDown(Key::Enter))
         return EndTyping();
     else
@@ -162,12 +162,12 @@ void InputField::Show()
         note->SetText(!m_Refusal.empty() ? m_Refusal : m_IsTyping ? left : "");
         note->SetColor(m_Refusal.empty() ? NoteColor : RefusalColor);
     }
-    if (UiRect* caret = m_CaretMark.Get(); caret && m_Label)
+    if (UiRect* caret = m_Caret.Get(); caret && m_Label)
     {
         caret->GetGameObject().SetActive(m_IsTyping && std::fmod(m_BlinkSeconds, 2 * CaretSeconds) < CaretSeconds);
         float x = 0;
         for (const TextLayout::Letter& letter : m_Label.Get()->Lay().GetLetters())
-            if (letter.character < m_Caret)
+            if (letter.character < m_CaretAt)
                 x = std::max(x, letter.x + letter.advance);
         caret->SetPosition({ x, caret->GetPosition().y });
     }
@@ -178,17 +178,17 @@ void InputField::Show()
 REFLECT(InputField)
 {
     Base<Control>();
-    Field("text", &InputField::m_Value);
-    Field("refusal", &InputField::m_Refusal);
-    Field("limit", &InputField::m_Limit);
-    Field("isTyping", &InputField::m_IsTyping);
-    Field("label", &InputField::m_Label);
-    Field("hint", &InputField::m_Hint);
-    Field("note", &InputField::m_Note);
-    Field("caret", &InputField::m_CaretMark);
-    Field("look", &InputField::m_Look);
-    Field("typingLook", &InputField::m_TypingLook);
-    Field("refusedLook", &InputField::m_RefusedLook);
+    FIELD(m_Value);
+    FIELD(m_Refusal);
+    FIELD(m_Limit);
+    FIELD(m_IsTyping);
+    FIELD(m_Label);
+    FIELD(m_Hint);
+    FIELD(m_Note);
+    FIELD(m_Caret);
+    FIELD(m_Look);
+    FIELD(m_TypingLook);
+    FIELD(m_RefusedLook);
     FIELD(onChanged);
     FIELD(onSubmitted);
 }

@@ -43,14 +43,14 @@ private:
     std::string m_Value;
     std::string m_Refusal;
     int         m_Limit        = 0;
-    std::size_t m_Caret        = 0;  // before which character
+    std::size_t m_CaretAt      = 0;  // before which character
     bool        m_IsTyping     = false;
     float       m_BlinkSeconds = 0;
 
     Handle<Text>   m_Label;
     Handle<Text>   m_Hint;  // seen while nothing is typed
     Handle<Text>   m_Note;  // how many characters are left, or why it is refused
-    Handle<UiRect> m_CaretMark;
+    Handle<UiRect> m_Caret;
     std::string    m_Look        = "Input";
     std::string    m_TypingLook  = "InputTyping";
     std::string    m_RefusedLook = "InputRefused";

@@ -13,7 +13,7 @@ bool ReadJsonResource(std::string_view path, T& value)
     const std::optional<Bytes> file = Resources::Get().ReadBytes(path);
     if (!file)
         return false;
-    const TextProblems problems = ReadJson({ reinterpret_cast<const char*>(file->data()), file->size() }, value);
+    const TextProblems problems = ReadJson(AsText(*file), value);
     if (!problems.empty())
         Log::Error(ToText(problems, path));
     return true;

@@ -40,7 +40,7 @@ Vector2 StackLayout::Measure(float width)
 {
     const bool                  isRow   = m_Direction == Direction::Row;
     const std::vector<UiRect*>& members = FindMembers();
-    const float                 inner   = width - m_Left - m_Right;
+    const float                 inner   = width - m_Padding.left - m_Padding.right;
     Vector2                     size{ 0, 0 };
     for (UiRect* member : members)
     {
@@ -50,7 +50,7 @@ Vector2 StackLayout::Measure(float width)
     }
     if (!members.empty())
         (isRow ? size.x : size.y) += m_Spacing * static_cast<float>(members.size() - 1);
-    return size + Vector2(m_Left + m_Right, m_Top + m_Bottom);
+    return size + Vector2(m_Padding.left + m_Padding.right, m_Padding.top + m_Padding.bottom);
 }
 
 void StackLayout::Arrange(Vector2 size)
@@ -58,8 +58,8 @@ void StackLayout::Arrange(Vector2 size)
     // Along the direction first, across it second.
     const int     along = m_Direction == Direction::Row ? 0 : 1;
     const int     cross = 1 - along;
-    const Vector2 start{ m_Left, m_Top };
-    const Vector2 inner = size - start - Vector2(m_Right, m_Bottom);
+    const Vector2 start{ m_Padding.left, m_Padding.top };
+    const Vector2 inner = size - start - Vector2(m_Padding.right, m_Padding.bottom);
 
     const std::vector<UiRect*>& members = FindMembers();
     std::vector<Vector2>        sizes;
@@ -108,7 +108,7 @@ int GridLayout::FindColumns(float width, std::size_t count) const
         return m_Columns;
     if (m_CellSize.x <= 0 || !std::isfinite(width))
         return most;
-    const float fitting = (width - m_Left - m_Right + m_Spacing.x + 0.01f) / (m_CellSize.x + m_Spacing.x);
+    const float fitting = (width - m_Padding.left - m_Padding.right + m_Spacing.x + 0.01f) / (m_CellSize.x + m_Spacing.x);
     return std::clamp(static_cast<int>(fitting), 1, most);
 }
 
@@ -116,7 +116,7 @@ Vector2 GridLayout::FindCell(float width, int columns) const
 {
     if (m_CellSize.x > 0)
         return m_CellSize;
-    const float inner = width - m_Left - m_Right - m_Spacing.x * static_cast<float>(columns - 1);
+    const float inner = width - m_Padding.left - m_Padding.right - m_Spacing.x * static_cast<float>(columns - 1);
     return { std::isfinite(inner) ? std::max(inner / static_cast<float>(columns), 0.0f) : 0, m_CellSize.y };
 }
 
@@ -127,7 +127,7 @@ Vector2 GridLayout::Measure(float width)
     const int         rows    = (static_cast<int>(count) + columns - 1) / columns;
     const Vector2     cells{ std::min(columns, static_cast<int>(count)), rows };
     return cells * FindCell(width, columns) + glm::max(cells - 1.0f, Vector2(0)) * m_Spacing +
-           Vector2(m_Left + m_Right, m_Top + m_Bottom);
+           Vector2(m_Padding.left + m_Padding.right, m_Padding.top + m_Padding.bottom);
 }
 
 void GridLayout::Arrange(Vector2 size)
@@ -137,8 +137,9 @@ void GridLayout::Arrange(Vector2 size)
     const Vector2               cell    = FindCell(size.x, columns);
     for (std::size_t i = 0; i < members.size(); ++i)
     {
-        const int     at     = static_cast<int>(i);
-        const Vector2 corner = Vector2(m_Left, m_Top) + Vector2(at % columns, at / columns) * (cell + m_Spacing);
+        const int     at = static_cast<int>(i);
+        const Vector2 corner =
+            Vector2(m_Padding.left, m_Padding.top) + Vector2(at % columns, at / columns) * (cell + m_Spacing);
         Place(*members[i], { corner.x, corner.y, cell.x, cell.y });
     }
 }
@@ -147,25 +148,27 @@ REFLECT_ENUM(StackLayout::Direction, Row, Column)
 REFLECT_ENUM(StackLayout::Align, Start, Middle, End, Fill)
 REFLECT_ENUM(StackLayout::Justify, Start, Middle, End, Between)
 
+REFLECT(LayoutGroup::Padding)
+{
+    FIELD(left);
+    FIELD(top);
+    FIELD(right);
+    FIELD(bottom);
+}
+
 REFLECT(StackLayout)
 {
-    Field("direction", &StackLayout::m_Direction);
-    Field("align", &StackLayout::m_Align);
-    Field("justify", &StackLayout::m_Justify);
-    Field("spacing", &StackLayout::m_Spacing);
-    Field("left", &StackLayout::m_Left);
-    Field("top", &StackLayout::m_Top);
-    Field("right", &StackLayout::m_Right);
-    Field("bottom", &StackLayout::m_Bottom);
+    FIELD(m_Direction);
+    FIELD(m_Align);
+    FIELD(m_Justify);
+    FIELD(m_Spacing);
+    FIELD(m_Padding);
 }
 
 REFLECT(GridLayout)
 {
-    Field("columns", &GridLayout::m_Columns);
-    Field("cellSize", &GridLayout::m_CellSize);
-    Field("spacing", &GridLayout::m_Spacing);
-    Field("left", &GridLayout::m_Left);
-    Field("top", &GridLayout::m_Top);
-    Field("right", &GridLayout::m_Right);
-    Field("bottom", &GridLayout::m_Bottom);
+    FIELD(m_Columns);
+    FIELD(m_CellSize);
+    FIELD(m_Spacing);
+    FIELD(m_Padding);
 }

@@ -7,6 +7,11 @@
 class LayoutGroup : public Component
 {
 public:
+    struct Padding
+    {
+        float left = 0, top = 0, right = 0, bottom = 0;
+    };
+
     // The size that its children need, given a width to live in.
     virtual Vector2 Measure(float width)  = 0;
     virtual void    Arrange(Vector2 size) = 0;
@@ -19,7 +24,7 @@ protected:
     static void                 Place(UiRect& member, const Rectangle& fromTopLeft);
     static float                GetGrow(const UiRect& member) { return member.m_Grow; }
 
-    float m_Left = 0, m_Top = 0, m_Right = 0, m_Bottom = 0;  // room between its edges and the children
+    Padding m_Padding;  // between its edges and the children
 
 private:
     std::vector<UiRect*> m_Members;  // kept for its memory

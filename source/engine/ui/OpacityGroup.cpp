@@ -18,7 +18,7 @@ void OpacityGroup::OnDisable()
 
 REFLECT(OpacityGroup)
 {
-    Field("alpha", &OpacityGroup::m_Alpha);
-    Field("takesInput", &OpacityGroup::m_TakesInput);
-    Field("blocksInput", &OpacityGroup::m_BlocksInput);
+    FIELD(m_Alpha);
+    FIELD(m_TakesInput);
+    FIELD(m_BlocksInput);
 }

@@ -3,7 +3,7 @@
 #include "engine/drawing/Canvas2D.h"
 #include "engine/reflection/Reflect.h"
 
-void RawImage::SetTexture(std::shared_ptr<const Texture> texture)
+void RawImage::SetTexture(std::shared_ptr<Texture> texture)
 {
     m_Texture = std::move(texture);
     MarkChanged();
@@ -24,5 +24,5 @@ void RawImage::Draw(Canvas2D& canvas, Vector2 size)
 REFLECT(RawImage)
 {
     Base<Graphic>();
-    Field("part", &RawImage::m_Part);
+    FIELD(m_Part);
 }

@@ -10,9 +10,9 @@ class Texture;
 class RawImage final : public Graphic
 {
 public:
-    const std::shared_ptr<const Texture>& GetTexture() const { return m_Texture; }
-    void                                  SetTexture(std::shared_ptr<const Texture> texture);
-    void                                  SetPart(const Rectangle& part);  // of the texture; beyond 0 to 1 it repeats if it may
+    const std::shared_ptr<Texture>& GetTexture() const { return m_Texture; }
+    void                            SetTexture(std::shared_ptr<Texture> texture);
+    void                            SetPart(const Rectangle& part);  // of the texture; beyond 0 to 1 it repeats if it may
 
 protected:
     void Draw(Canvas2D& canvas, Vector2 size) override;
@@ -20,6 +20,6 @@ protected:
 private:
     REFLECTED(RawImage);
 
-    std::shared_ptr<const Texture> m_Texture;
-    Rectangle                      m_Part{ 0, 0, 1, 1 };
+    std::shared_ptr<Texture> m_Texture;
+    Rectangle                m_Part{ 0, 0, 1, 1 };
 };

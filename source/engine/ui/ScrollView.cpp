@@ -133,9 +133,9 @@ void ScrollView::OnFrame()
 
 REFLECT(ScrollView)
 {
-    Field("content", &ScrollView::m_Content);
-    Field("isHorizontal", &ScrollView::m_IsHorizontal);
-    Field("isVertical", &ScrollView::m_IsVertical);
-    Field("wheelStep", &ScrollView::m_WheelStep);
+    FIELD(m_Content);
+    FIELD(m_IsHorizontal);
+    FIELD(m_IsVertical);
+    FIELD(m_WheelStep);
     FIELD(onMoved);
 }

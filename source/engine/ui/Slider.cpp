@@ -74,11 +74,11 @@ void Slider::ShowValue()
 REFLECT(Slider)
 {
     Base<Control>();
-    Field("value", &Slider::m_Value);
-    Field("lowest", &Slider::m_Lowest);
-    Field("highest", &Slider::m_Highest);
-    Field("isWhole", &Slider::m_IsWhole);
-    Field("fill", &Slider::m_Fill);
-    Field("thumb", &Slider::m_Thumb);
+    FIELD(m_Value);
+    FIELD(m_Lowest);
+    FIELD(m_Highest);
+    FIELD(m_IsWhole);
+    FIELD(m_Fill);
+    FIELD(m_Thumb);
     FIELD(onChanged);
 }

@@ -4,17 +4,26 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
+#include <vector>
 
+class Resources;
 class Texture;
 
 // A picture, or a part of one, for canvases.
 struct Sprite
 {
-    std::string                    name;
-    std::shared_ptr<const Texture> texture;
-    Rectangle                      part{ 0, 0, 1, 1 };  // of the texture
-    Vector4 border{ 0, 0, 0, 0 };                       // left, top, right, bottom, in its pixels: corners that keep their size
+    std::string              name;
+    std::shared_ptr<Texture> texture;
+    Rectangle                part{ 0, 0, 1, 1 };    // of the texture
+    Vector4                  border{ 0, 0, 0, 0 };  // left, top, right, bottom, in its pixels: corners that keep their size
 
     Vector2 GetSize() const;  // in pixels
 };
-using SpritePointer = std::shared_ptr<const Sprite>;
+
+// Load<Sprite>("UI/Bat") is content/UI/Bat.png. A file Bat.sheet.json beside it may give a border, and names to parts:
+//     { "border": [12, 12, 12, 12], "parts": { "Left": [0, 0, 32, 64], "Right": [32, 0, 32, 64] } }
+void RegisterSprites(Resources& resources);
+
+// All parts of such a sheet, in the order of their names.
+std::vector<std::shared_ptr<Sprite>> LoadSpriteSheet(std::string_view path);

@@ -261,22 +261,22 @@ REFLECT_ENUM(Text::Overflow, Spill, Ellipsis, Shrink)
 REFLECT(Text)
 {
     Base<Graphic>();
-    Field("text", &Text::m_Text);
-    Field("term", &Text::m_Term);
-    Field("size", &Text::m_Size);
-    Field("smallestSize", &Text::m_SmallestSize);
-    Field("style", &Text::m_Style);
-    Field("align", &Text::m_Align);
-    Field("verticalAlign", &Text::m_VerticalAlign);
-    Field("overflow", &Text::m_Overflow);
-    Field("wraps", &Text::m_Wraps);
-    Field("hasTags", &Text::m_HasTags);
-    Field("isUpper", &Text::m_IsUpper);
-    Field("letterSpacing", &Text::m_LetterSpacing);
-    Field("lineHeight", &Text::m_LineHeight);
-    Field("outlineColor", &Text::m_OutlineColor);
-    Field("outlineWidth", &Text::m_OutlineWidth);
-    Field("shadowColor", &Text::m_ShadowColor);
-    Field("shadowOffset", &Text::m_ShadowOffset);
-    Field("visibleCharacters", &Text::m_VisibleCharacters);
+    FIELD(m_Text);
+    FIELD(m_Term);
+    FIELD(m_Size);
+    FIELD(m_SmallestSize);
+    FIELD(m_Style);
+    FIELD(m_Align);
+    FIELD(m_VerticalAlign);
+    FIELD(m_Overflow);
+    FIELD(m_Wraps);
+    FIELD(m_HasTags);
+    FIELD(m_IsUpper);
+    FIELD(m_LetterSpacing);
+    FIELD(m_LineHeight);
+    FIELD(m_OutlineColor);
+    FIELD(m_OutlineWidth);
+    FIELD(m_ShadowColor);
+    FIELD(m_ShadowOffset);
+    FIELD(m_VisibleCharacters);
 }

@@ -101,17 +101,17 @@ void ToggleGroup::OnTurnedOn(const Toggle& toggle)
 REFLECT(Toggle)
 {
     Base<Control>();
-    Field("isOn", &Toggle::m_IsOn);
-    Field("group", &Toggle::m_Group);
-    Field("onMark", &Toggle::m_OnMark);
-    Field("offMark", &Toggle::m_OffMark);
-    Field("label", &Toggle::m_Label);
-    Field("onColor", &Toggle::m_OnColor);
-    Field("offColor", &Toggle::m_OffColor);
+    FIELD(m_IsOn);
+    FIELD(m_Group);
+    FIELD(m_OnMark);
+    FIELD(m_OffMark);
+    FIELD(m_Label);
+    FIELD(m_OnColor);
+    FIELD(m_OffColor);
     FIELD(onChanged);
 }
 
 REFLECT(ToggleGroup)
 {
-    Field("allowsNone", &ToggleGroup::m_AllowsNone);
+    FIELD(m_AllowsNone);
 }

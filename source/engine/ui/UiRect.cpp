@@ -252,21 +252,21 @@ Vector2 UiRect::Measure(float width)
 
 REFLECT(UiRect)
 {
-    Field("left", &UiRect::m_Left);
-    Field("right", &UiRect::m_Right);
-    Field("top", &UiRect::m_Top);
-    Field("bottom", &UiRect::m_Bottom);
-    Field("width", &UiRect::m_Width);
-    Field("height", &UiRect::m_Height);
-    Field("x", &UiRect::m_X);
-    Field("y", &UiRect::m_Y);
-    Field("aspect", &UiRect::m_Aspect);
-    Field("grow", &UiRect::m_Grow);
-    Field("isFree", &UiRect::m_IsFree);
-    Field("anchorMin", &UiRect::m_AnchorMin);
-    Field("anchorMax", &UiRect::m_AnchorMax);
-    Field("pivot", &UiRect::m_Pivot);
-    Field("position", &UiRect::m_Position);
-    Field("sizeDelta", &UiRect::m_SizeDelta);
+    FIELD(m_Left);
+    FIELD(m_Right);
+    FIELD(m_Top);
+    FIELD(m_Bottom);
+    FIELD(m_Width);
+    FIELD(m_Height);
+    FIELD(m_X);
+    FIELD(m_Y);
+    FIELD(m_Aspect);
+    FIELD(m_Grow);
+    FIELD(m_IsFree);
+    FIELD(m_AnchorMin);
+    FIELD(m_AnchorMax);
+    FIELD(m_Pivot);
+    FIELD(m_Position);
+    FIELD(m_SizeDelta);
     FIELD(m_WrittenPosition);  // so that a copy of a placed object knows it was not moved by hand
 }
