@@ -93,6 +93,30 @@ Samples FindPressure(const Stereo& sound)
     }
     return pressure;
 }
+
+// Without the silence at both ends.
+Stereo Trim(Stereo sound)
+{
+    const auto isSilent = [&sound](std::size_t i) {
+        return std::abs(sound.left[i]) < Inaudible && std::abs(sound.right[i]) < Inaudible;
+    };
+    std::size_t end   = sound.left.size();
+    std::size_t start = 0;
+    while (end > 0 && isSilent(end - 1))
+        --end;
+    while (start < end && isSilent(start))
+        ++start;
+
+    const std::size_t fade = std::min(end - start, CountOf(0.02f));
+    for (Samples* channel : { &sound.left, &sound.right })
+    {
+        *channel =
+            Samples(channel->begin() + static_cast<std::ptrdiff_t>(start), channel->begin() + static_cast<std::ptrdiff_t>(end));
+        for (std::size_t i = 0; i < fade; ++i)
+            (*channel)[channel->size() - 1 - i] *= static_cast<float>(i) / static_cast<float>(fade);
+    }
+    return sound;
+}
 }
 
 float MeasureLoudness(const Stereo& sound)
@@ -135,17 +159,11 @@ Stereo FinishEffect(Stereo sound)
 {
     sound.left  = Filter(std::move(sound.left), Keep::High, DeepestTone);
     sound.right = Filter(std::move(sound.right), Keep::High, DeepestTone);
-    sound       = SetLoudness(sound, EffectLoudness);
+    return Trim(SetLoudness(sound, EffectLoudness));
+}
 
-    std::size_t end = sound.left.size();
-    while (end > 0 && std::abs(sound.left[end - 1]) < Inaudible && std::abs(sound.right[end - 1]) < Inaudible)
-        --end;
-    const std::size_t fade = std::min(end, CountOf(0.02f));
-    for (Samples* channel : { &sound.left, &sound.right })
-    {
-        channel->resize(end);
-        for (std::size_t i = 0; i < fade; ++i)
-            (*channel)[end - 1 - i] *= static_cast<float>(i) / static_cast<float>(fade);
-    }
-    return sound;
+Samples FinishVoice(Samples voice)
+{
+    // Measured as it is heard: from both speakers.
+    return Trim(SetLoudness({ voice, voice }, VoiceLoudness)).left;
 }

@@ -10,7 +10,8 @@ float MeasureLoudness(const Stereo& sound);
 Stereo SetLoudness(const Stereo& sound, float loudness);
 
 // A single sound: without rumble, and only as long as it can be heard.
-Stereo FinishEffect(Stereo sound);
+Stereo  FinishEffect(Stereo sound);
+Samples FinishVoice(Samples voice);
 
 inline constexpr float EffectLoudness = -18;
 inline constexpr float MusicLoudness  = -18;
