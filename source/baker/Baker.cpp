@@ -1,5 +1,6 @@
 #include "baker/Baker.h"
 
+#include "baker/BakeCache.h"
 #include "baker/CodeHash.h"
 #include "baker/Recipe.h"
 #include "engine/Log.h"
@@ -15,15 +16,6 @@
 
 namespace
 {
-// What a job read and made when it last succeeded.
-struct JobRecord
-{
-    std::uint64_t             code  = 0;
-    int                       stage = 0;
-    std::vector<BakingSource> sources;
-    std::vector<std::string>  made;
-    float                     seconds = 1e9f;  // new jobs may take long, so they start first
-};
 using JobRecords = std::map<std::string, JobRecord>;
 
 struct Job
@@ -57,13 +49,13 @@ REFLECT(JobRecord)
 class Baker
 {
 public:
-    Baker(const std::filesystem::path& source, const std::filesystem::path& content, const std::filesystem::path& resources,
-          const std::vector<const Recipe*>& recipes)
+    Baker(const BakeFolders& folders, const std::vector<const Recipe*>& recipes)
         : m_Recipes(recipes)
-        , m_Folders{ content, resources }
-        , m_Files(ListFiles(content, Subfolders::Include))
-        , m_RecordsFile(resources.string() + ".json")
-        , m_Code(source)
+        , m_Folders{ folders.content, folders.resources }
+        , m_Files(ListFiles(folders.content, Subfolders::Include))
+        , m_RecordsFile(folders.resources.string() + ".json")
+        , m_Cache(folders.cache)
+        , m_Code(folders.source)
     {}
 
     BakeReport Run()
@@ -76,7 +68,9 @@ public:
             RunStage(stage, last);
         RemoveOld(std::numeric_limits<int>::max(), last);  // of stages that no recipe has any more
 
-        if (m_Report.baked > 0 || m_Records.size() != last.size())
+        if (m_Report.baked > 0)
+            m_Cache.MakeRoom();
+        if (m_Report.baked > 0 || m_HasNew || m_Records.size() != last.size())
             WriteRecords(m_Records);
         return std::move(m_Report);
     }
@@ -159,10 +153,16 @@ private:
     {
         const auto isSame  = [this](const BakingSource& source) { return GetHash(source) == source.hash; };
         const auto isThere = [this](const std::string& made) { return std::filesystem::exists(m_Folders.resources / made); };
-        if (job.last.code != job.code || !std::ranges::all_of(job.last.sources, isSame) ||
-            !std::ranges::all_of(job.last.made, isThere))
+        if (job.last.code == job.code && std::ranges::all_of(job.last.sources, isSame) &&
+            std::ranges::all_of(job.last.made, isThere))
+            Keep(job, job.last);
+        else if (const std::optional<JobRecord> record = m_Cache.Take(job.key, job.code, isSame, m_Folders.resources))
+        {
+            Keep(job, *record);
+            m_HasNew = true;
+        }
+        else
             return false;
-        Keep(job, job.last);
         return true;
     }
 
@@ -209,6 +209,8 @@ private:
                 baking.Fail(fmt::format("{} can't be written. Make room or give the right to write there.", path));
         }
         record.seconds = std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count();
+        if (baking.m_Problems.empty())
+            m_Cache.Add(job.key, record, m_Folders.resources);
 
         const std::lock_guard lock(m_Mutex);
         // A mistake in a file that many use is told once.
@@ -225,8 +227,7 @@ private:
 
     bool Write(const std::string& path, const Bytes& bytes) const
     {
-        const std::vector<std::string> m_Files;
-        const std::filesystem::path    file = m_Folders.resources / path;
+        const std::filesystem::path file = m_Folders.resources / path;
         return ReadFile(file) == bytes || WriteFile(file, bytes);
     }
 
@@ -255,6 +256,8 @@ private:
     const Baking::Folders                                               m_Folders;
     const std::vector<std::string>                                      m_Files;  // of content/
     const std::filesystem::path                                         m_RecordsFile;
+    const BakeCache                                                     m_Cache;
+    bool                                                                m_HasNew = false;  // resources out of the cache
     CodeHash                                                            m_Code;
     std::map<std::pair<BakingSource::Kind, std::string>, std::uint64_t> m_Hashes;
 
@@ -264,8 +267,7 @@ private:
     BakeReport                         m_Report;
 };
 
-BakeReport Bake(const std::filesystem::path& source, const std::filesystem::path& content,
-                const std::filesystem::path& resources, const std::vector<const Recipe*>& recipes)
+BakeReport Bake(const BakeFolders& folders, const std::vector<const Recipe*>& recipes)
 {
-    return Baker(source, content, resources, recipes).Run();
+    return Baker(folders, recipes).Run();
 }

@@ -13,7 +13,14 @@ struct BakeReport
     std::vector<std::string> problems;
 };
 
-// Makes the resources of content/ with recipes whose code stands in source/. On all cores, and only
-// what has changed: a file beside the resources keeps what each job read and made. What no job makes any more is removed.
-BakeReport Bake(const std::filesystem::path& source, const std::filesystem::path& content,
-                const std::filesystem::path& resources, const std::vector<const Recipe*>& recipes = Recipe::GetAll());
+struct BakeFolders
+{
+    std::filesystem::path source;  // where the recipes' code stands
+    std::filesystem::path content;
+    std::filesystem::path resources;
+    std::filesystem::path cache;  // shared by all builds of this machine; none: not used
+};
+
+// Makes the resources of content/ on all cores, and only what has changed: a file beside the resources keeps what each
+// job read and made. What no job makes any more is removed.
+BakeReport Bake(const BakeFolders& folders, const std::vector<const Recipe*>& recipes = Recipe::GetAll());

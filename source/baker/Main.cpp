@@ -3,6 +3,17 @@
 
 #include <fmt/format.h>
 
+namespace
+{
+std::filesystem::path FindCache()
+{
+    if (const char* caches = std::getenv("XDG_CACHE_HOME"))
+        return std::filesystem::path(caches) / "ardentia-cricket";
+    const char* home = std::getenv("HOME");
+    return home ? std::filesystem::path(home) / ".cache/ardentia-cricket" : std::filesystem::path();
+}
+}
+
 // baker SOURCE CONTENT RESOURCES: the build runs it each time, so it is silent when nothing has changed.
 int main(int count, char** arguments)
 {
@@ -13,7 +24,7 @@ int main(int count, char** arguments)
     }
 
     const auto       start   = std::chrono::steady_clock::now();
-    const BakeReport report  = Bake(arguments[1], arguments[2], arguments[3]);
+    const BakeReport report  = Bake({ arguments[1], arguments[2], arguments[3], FindCache() });
     const double     seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
     for (const std::string& problem : report.problems)
         fmt::print(stderr, "{}\n", problem);

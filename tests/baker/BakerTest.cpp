@@ -4,6 +4,7 @@
 #include "engine/files/Files.h"
 
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace
 {
@@ -34,6 +35,11 @@ const Recipe s_Songs({ .files = "songs/*.song", .bake = &BakeSong });
 const Recipe s_Titles({ .files = "songs/*.song", .bake = [](Baking& baking) {
                            baking.Write("Titles/" + baking.GetSubject().substr(6), baking.GetSubject());
                        } });
+const Recipe s_Slow({ .files = "chorus", .bake = [](Baking& baking) {
+                         ++s_Runs;
+                         std::this_thread::sleep_for(std::chrono::milliseconds(30));
+                         baking.Write("Slow.txt", baking.ReadText());
+                     } });
 const Recipe s_List({ .names = { "list" }, .stage = 1, .bake = &BakeList });
 }
 
@@ -56,11 +62,12 @@ protected:
     int Run()
     {
         s_Runs   = 0;
-        m_Report = Bake(m_Folder / "source", m_Folder / "content", m_Folder / "resources", { &s_Songs, &s_List });
+        m_Report = Bake(m_Folders, { &s_Songs, &s_List });
         return s_Runs;
     }
 
     std::filesystem::path m_Folder;
+    BakeFolders           m_Folders{ m_Folder / "source", m_Folder / "content", m_Folder / "resources", {} };
     BakeReport            m_Report;
 };
 
@@ -109,9 +116,26 @@ TEST_F(BakerTest, TwoRecipesMayMakeDifferentThingsOfTheSameFiles)
 {
     for (int build = 0; build < 2; ++build)
     {
-        m_Report = Bake(m_Folder / "source", m_Folder / "content", m_Folder / "resources", { &s_Songs, &s_Titles });
+        m_Report = Bake(m_Folders, { &s_Songs, &s_Titles });
         EXPECT_TRUE(m_Report.problems.empty());
         EXPECT_EQ(ReadMade("Songs/a.song.txt"), "Ala");
         EXPECT_EQ(ReadMade("Titles/a.song"), "songs/a.song");
     }
+}
+
+TEST_F(BakerTest, WhatAnotherBuildHasMadeIsNotBakedAgain)
+{
+    m_Folders.cache = m_Folder / "cache";
+    const auto run  = [this](const char* resources) {
+        s_Runs              = 0;
+        m_Folders.resources = m_Folder / resources;
+        Bake(m_Folders, { &s_Slow });
+        return ReadTextFile(m_Folders.resources / "Slow.txt").value_or("none") + std::to_string(s_Runs);
+    };
+    EXPECT_EQ(run("here"), "la1");
+    EXPECT_EQ(run("there"), "la0");
+    Write("chorus", "lo");
+    EXPECT_EQ(run("there"), "lo1");
+    Write("chorus", "la");
+    EXPECT_EQ(run("there"), "la0");
 }
