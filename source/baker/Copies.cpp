@@ -1,6 +1,7 @@
 #include "baker/Records.h"
 #include "engine/drawing/MaterialFile.h"
 #include "engine/files/Pictures.h"
+#include "engine/sound/Mixer.h"
 
 // What the game reads as it was authored. A damaged file is found here instead of in a player's hands.
 namespace
@@ -27,5 +28,6 @@ void CopyRecord(Baking& baking)
 const Recipe s_Pictures({ .files = "*.png", .bake = &CopyPicture });
 const Recipe s_Sounds({ .files = "*.ogg", .bake = &Copy });
 const Recipe s_Materials({ .files = "*.material", .bake = &CopyRecord<MaterialFile> });
+const Recipe s_Mixer({ .files = "Sounds/Mixer.json", .bake = &CopyRecord<MixerData> });
 const Recipe s_Data({ .files = "*.json", .bake = &CopyRecord<std::any> });
 }

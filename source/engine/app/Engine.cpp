@@ -82,6 +82,7 @@ Engine::Engine(EngineOptions options)
         m_Parts->device.SetWaitsForScreen(false);
     Template::RegisterWith(m_Parts->resources);
     RegisterAudioClips(m_Parts->resources);
+    m_Parts->sound.LoadMixer("Sounds/Mixer");
     RegisterDrawingAssets(m_Parts->resources);
 }
 

@@ -1,5 +1,6 @@
 #include "engine/sound/Sound.h"
 
+#include "engine/resources/Resources.h"
 #include "engine/sound/AudioClip.h"
 
 namespace
@@ -47,6 +48,14 @@ Sound::Playing* Sound::Find(SoundId sound)
 {
     const auto found = std::find_if(m_Playing.begin(), m_Playing.end(), [sound](const Playing& p) { return p.id == sound; });
     return found == m_Playing.end() ? nullptr : &*found;
+}
+
+void Sound::LoadMixer(std::string_view path)
+{
+    const Resources& resources = Resources::Get();
+    if (resources.GetExists(std::string(path) + ".json"))
+        if (const std::shared_ptr<MixerData> data = Resources::Get().Load<MixerData>(path))
+            m_Mixer = Mixer(*data);
 }
 
 SoundId Sound::Play(std::shared_ptr<const AudioClip> clip, const SoundSettings& settings, float delaySeconds)

@@ -43,6 +43,7 @@ public:
     bool GetExists(SoundId sound) const { return Find(sound) != nullptr; }
 
     Mixer& GetMixer() { return m_Mixer; }
+    void   LoadMixer(std::string_view path);  // a missing one leaves all sounds as loud as they are
 
     void Update(float realSeconds);  // for the engine's loop, at the end of a frame
 
