@@ -1,6 +1,6 @@
 #include "engine/drawing/MeshFile.h"
 
-#include <cstring>
+#include "engine/files/ByteStream.h"
 
 namespace
 {
@@ -10,65 +10,6 @@ constexpr std::array<char, 8> Mark{ 'M', 'E', 'S', 'H', '0', '0', '0', '1' };
 static_assert(std::is_trivially_copyable_v<MeshVertex> && sizeof(MeshVertex) == 48);
 
 constexpr float SmallestSection = 0.1f;  // metres
-
-class Writer
-{
-public:
-    template <class T>
-    void Write(const T& value)
-    {
-        const auto* bytes = reinterpret_cast<const std::byte*>(&value);
-        m_Bytes.insert(m_Bytes.end(), bytes, bytes + sizeof(T));
-    }
-
-    template <class T>
-    void WriteList(std::span<const T> list)
-    {
-        Write(static_cast<std::uint32_t>(list.size()));
-        const auto bytes = std::as_bytes(list);
-        m_Bytes.insert(m_Bytes.end(), bytes.begin(), bytes.end());
-    }
-
-    Bytes Take() { return std::move(m_Bytes); }
-
-private:
-    Bytes m_Bytes;
-};
-
-class Reader
-{
-public:
-    explicit Reader(BytesView bytes)
-        : m_Bytes(bytes)
-    {}
-
-    template <class T>
-    bool Read(T& value)
-    {
-        if (m_Bytes.size() < sizeof(T))
-            return false;
-        std::memcpy(&value, m_Bytes.data(), sizeof(T));
-        m_Bytes = m_Bytes.subspan(sizeof(T));
-        return true;
-    }
-
-    template <class List>
-    bool ReadList(List& list)
-    {
-        constexpr std::size_t ElementSize = sizeof(typename List::value_type);
-        std::uint32_t         count       = 0;
-        if (!Read(count) || m_Bytes.size() / ElementSize < count)
-            return false;
-        list.resize(count);
-        if (count > 0)
-            std::memcpy(list.data(), m_Bytes.data(), count * ElementSize);
-        m_Bytes = m_Bytes.subspan(count * ElementSize);
-        return true;
-    }
-
-private:
-    BytesView m_Bytes;
-};
 
 bool GetCanBeDrawn(const MeshData& mesh)
 {
@@ -89,7 +30,7 @@ bool GetCanBeDrawn(const MeshData& mesh)
 
 Bytes WriteMesh(const MeshData& mesh)
 {
-    Writer writer;
+    ByteWriter writer;
     writer.Write(Mark);
     writer.WriteList(std::span<const MeshVertex>(mesh.vertices));
     writer.WriteList(std::span<const std::uint32_t>(mesh.indices));
@@ -106,7 +47,7 @@ Bytes WriteMesh(const MeshData& mesh)
 
 std::optional<MeshData> ReadMesh(BytesView bytes)
 {
-    Reader              reader(bytes);
+    ByteReader          reader(bytes);
     std::array<char, 8> mark{};
     MeshData            mesh;
     std::uint32_t       boneCount = 0;
