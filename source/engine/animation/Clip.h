@@ -6,13 +6,22 @@
 #include <string>
 #include <vector>
 
-// The movement of one object of a model, at even intervals of Clip::secondsPerKey. A list of one key holds still.
+// The movement of one object of a model, at even intervals of Clip::secondsPerKey, the last at its end. A list of one key
+// holds still; without a list the model keeps its own, so that one clip fits bodies of several sizes.
 struct ClipTrack
 {
     std::string             path;  // from the animator's object: "MainRoot/Root_J/Spine_J"; empty: itself
     std::vector<Vector3>    positions;
     std::vector<Quaternion> rotations;
     std::vector<Vector3>    scales;
+};
+
+// A number that changes with the clip, such as the alpha of a picture: a described method takes it, as often as it changes.
+struct ClipCurve
+{
+    std::string        path;
+    std::string        method;  // "SetAlpha"
+    std::vector<float> values;  // as the keys of a track
 };
 
 // Calls a described method of the animator's object when the clip passes a moment.
@@ -30,5 +39,6 @@ struct Clip
     float                  secondsPerKey = 1.0f / 30;
     bool                   isLooping     = false;
     std::vector<ClipTrack> tracks;
+    std::vector<ClipCurve> curves;
     std::vector<ClipEvent> events;  // by time
 };
