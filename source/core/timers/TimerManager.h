@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/timers/TimerObject.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Named countdowns that go on while the game is closed: cool-downs, offers, free prizes. They live in the player's
+// profile, which is saved with every registration.
+class TimerManager
+{
+public:
+    using TimerList = std::vector<std::shared_ptr<TimerObject>>;
+    enum class eUnitType { NONE, SECONDS, MINUTES, HOURS };
+
+    TimerManager(std::int64_t utcTicks, TimerList& profileTimers, std::function<void()> saveProfile);
+
+    // A running timer of that key goes on and only takes the new callback, unless the new one replaces it.
+    // No time at all: the callback comes at once.
+    void RegisterTimeEvent(std::string_view key, std::function<void()> onTimeOver, eUnitType unit, float time,
+                           bool replaces = false);
+    void RegisterTimeEvent(std::string_view key, std::function<void()> onTimeOver);
+    void DeRegisterTimeEvent(std::string_view key);  // takes the callback off; the time runs on
+    void RemoveTimerForKey(std::string_view key, bool savesProfile);
+
+    bool                      IsKeyExist(std::string_view key) const { return GetTimerObj(key) != nullptr; }
+    bool                      IsTimerRunning(std::string_view key) const;
+    bool                      IsTimeOver(std::string_view key) const;
+    TimerObject*              GetTimerObj(std::string_view key) const;
+    float                     GetTimeRemainingInSeconds(std::string_view key) const;
+    float                     GetTimeRemainingInMinutes(std::string_view key) const;
+    std::string               GetFormatedTime(std::string_view key) const;
+    std::int64_t              GetEndTime(std::string_view key) const;  // now, if there is no such timer
+    std::vector<TimerObject*> GetAllIncompleteTimers() const;
+
+    std::int64_t GetCurrentTime() const { return m_CurrentTicks; }
+    void         RefreshCurrentTime(std::int64_t utcTicks) { m_CurrentTicks = utcTicks; }
+
+    // Once a frame. Timers that are over and have a callback leave the list before it is called.
+    void Update(float unscaledSeconds);
+
+private:
+    std::int64_t          m_CurrentTicks;  // advances with the frames, so setting the device's clock wins nothing
+    TimerList&            m_TimerList;
+    std::function<void()> m_SaveProfile;
+};

@@ -1,0 +1,60 @@
+#include "data/saves/CachedData.h"
+
+#include "data/saves/GamePrefsManager.h"
+#include "engine/reflection/Reflect.h"
+
+namespace
+{
+std::optional<std::map<std::string, std::any>> s_Table;
+
+const DocumentOptions CacheDocument{ .customName = "PlayerCache" };
+
+// Names the table's type, so that it can be saved by itself.
+struct PlayerCache
+{
+    std::map<std::string, std::any> table;
+};
+}
+
+REFLECT(PlayerCache)
+{
+    FIELD(table);
+}
+
+CachedData::Table& CachedData::GetTable()
+{
+    if (!s_Table)
+        s_Table = GamePrefsManager::Instance().Load<Table>(CacheDocument).value_or(Table{});
+    return *s_Table;
+}
+
+const std::any* CachedData::Find(std::string_view key)
+{
+    const Table& table = GetTable();
+    const auto   found = table.find(std::string(key));
+    return found != table.end() ? &found->second : nullptr;
+}
+
+void CachedData::SetAny(std::string_view key, std::any value)
+{
+    GetTable()[std::string(key)] = std::move(value);
+    Save();
+}
+
+bool CachedData::DeleteKey(std::string_view key)
+{
+    if (GetTable().erase(std::string(key)) == 0)
+        return false;
+    Save();
+    return true;
+}
+
+void CachedData::Save()
+{
+    GamePrefsManager::Instance().Save(GetTable(), CacheDocument);
+}
+
+void CachedData::DestroyInstance()
+{
+    s_Table.reset();
+}

@@ -1,0 +1,69 @@
+#include "data/saves/DocumentName.h"
+
+#include "engine/reflection/Type.h"
+#include "match/manager/GameManager.h"
+#include "modes/challenges/ChallengeManager.h"
+
+namespace
+{
+// Their documents serve one-day and Test tournaments alike.
+constexpr std::string_view NamesWithoutTestSuffix[]{ "TournamentProgressionData", "_Tour_Prefs" };
+
+// The store's document is called by its custom name alone.
+constexpr std::string_view NameOfStoreTransactions = "StoreTransactionDataObscured";
+
+std::string GetTypeName(const Type& record)
+{
+    switch (record.GetKind())
+    {
+    case Type::Kind::List: return "List`1";
+    case Type::Kind::Map: return "Hashtable";
+    default: return record.GetName();
+    }
+}
+
+// Test and online matches mark the custom name of a quick match, and the type's name where there is none.
+void AddMatchKind(std::string& name, std::string& customName, bool isQuickMatch, std::string_view kind)
+{
+    if (customName.empty())
+        name.append("_").append(kind);
+    else if (isQuickMatch)
+        customName = kind;
+}
+
+DocumentName AddMode(std::string name, std::string& customName)
+{
+    using Defines::GameMode, Defines::MatchType;
+    const GameManager* manager      = GameManager::Instance();
+    const GameMode     mode         = manager ? manager->GetGameMode() : GameMode::QUICK_MATCH;
+    const MatchType    type         = manager ? manager->GetMatchType() : MatchType::NORMAL;
+    const bool         isQuickMatch = mode == GameMode::QUICK_MATCH;
+
+    if (mode == GameMode::SUPER_OVER)
+        name += "_SUPER_OVER";
+    if (type == MatchType::TEST_MATCH && std::ranges::find(NamesWithoutTestSuffix, name) == std::end(NamesWithoutTestSuffix))
+        AddMatchKind(name, customName, isQuickMatch, "TEST_MATCH");
+    const bool isMultiplayer = Has(type, MatchType::MULTIPLAYER);
+    if (isMultiplayer)
+        AddMatchKind(name, customName, isQuickMatch, "ML");
+    if (mode == GameMode::CHALLENGE_MODE)
+    {
+        name += "_Challenge_" + std::to_string(ChallengeManager::Instance().currentSelectedChallengeNumber);
+        customName.clear();
+    }
+    return { std::move(name), isMultiplayer };
+}
+}
+
+DocumentName GetDocumentName(const Type& record, const DocumentOptions& options)
+{
+    std::string  customName = options.customName;
+    DocumentName document{ GetTypeName(record) };
+    if (options.addGameMode)
+        document = AddMode(std::move(document.name), customName);
+    if (record.GetName() == NameOfStoreTransactions)
+        document.name = customName;
+    else if (!customName.empty())
+        document.name += "_" + customName;
+    return document;
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+class Type;
+
+// Where a save document lies, and what stands in its name besides the type of its record.
+struct DocumentOptions
+{
+    std::string customName;
+    bool        addGameMode = false;  // a match of each mode has documents of its own
+    bool        atRoot      = false;  // beside the save folder, not in it
+    bool        isTemporary = false;  // in the folder where a guest's progress waits for his choice
+};
+
+struct DocumentName
+{
+    std::string name;
+    bool        isMultiplayer = false;  // the cloud doesn't hear of these
+};
+
+// One rule for saving, loading, finding and deleting. What is played now comes from the game manager.
+DocumentName GetDocumentName(const Type& record, const DocumentOptions& options);

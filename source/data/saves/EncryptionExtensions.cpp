@@ -1,0 +1,41 @@
+#include "data/saves/EncryptionExtensions.h"
+
+#include <charconv>
+#include <stdexcept>
+
+namespace
+{
+// Turns digits and the minus into other printable characters, so that texts stay texts. Stored data depends on it.
+constexpr unsigned char Mask = 0x51;
+}
+
+std::string EncryptionExtensions::XOREncryptDecrypt(std::string_view text, unsigned char mask)
+{
+    std::string result(text);
+    for (char& character : result)
+        character = static_cast<char>(character ^ mask);
+    return result;
+}
+
+std::string EncryptionExtensions::Encrypt(int number)
+{
+    return XOREncryptDecrypt(std::to_string(number), Mask);
+}
+
+std::optional<int> EncryptionExtensions::TryDecrypt(std::string_view scrambled)
+{
+    const std::string text   = XOREncryptDecrypt(scrambled, Mask);
+    int               number = 0;
+    const auto [end, error]  = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+
+int EncryptionExtensions::Decrypt(std::string_view scrambled)
+{
+    if (scrambled.empty())
+        return 0;
+    const std::optional<int> number = TryDecrypt(scrambled);
+    if (!number)
+        throw std::invalid_argument("a scrambled text holds no number");
+    return *number;
+}

@@ -1,0 +1,119 @@
+#include "data/saves/GamePrefsManager.h"
+
+#include "core/logging/FileUtils.h"
+#include "core/logging/LoggerUtil.h"
+#include "engine/Log.h"
+#include "engine/files/Encoding.h"
+#include "engine/files/Files.h"
+#include "engine/reflection/Graph.h"
+#include "engine/reflection/Reflect.h"
+#include "match/manager/GameManager.h"
+
+namespace
+{
+constexpr std::string_view Folder          = "Keltra_Prefs";
+constexpr std::string_view TemporaryFolder = "Prefs_Temp";
+constexpr std::string_view Ending          = ".dat";
+
+// It counts the changes of the others; counting its own would never end.
+constexpr std::string_view ProgressIndicator = "UserProgressIndicatorData";
+
+void SetAside(const std::filesystem::path& file, const std::string& problem)
+{
+    const std::filesystem::path kept = file.string() + ".damaged";
+    std::error_code             error;
+    std::filesystem::rename(file, kept, error);
+    Log::Error("The saved " + file.filename().string() + " can't be used: " + problem +
+               (error ? ". It stays where it is" : ". It is kept as " + kept.filename().string()) +
+               ", and the game starts without it.");
+}
+}
+
+REFLECT(GamePrefsManager)
+{}
+REFLECT_ENUM(DocumentChange, Set, Delete)
+
+std::filesystem::path GamePrefsManager::GamePrefsPath() const
+{
+    return FileUtils::GetPersistentPath() / Folder;
+}
+
+std::filesystem::path GamePrefsManager::GamePrefsPathTemp() const
+{
+    return FileUtils::GetPersistentPath() / TemporaryFolder;
+}
+
+std::filesystem::path GamePrefsManager::GetFile(const std::string& name, const DocumentOptions& options) const
+{
+    const std::filesystem::path folder = options.isTemporary ? GamePrefsPathTemp()
+                                         : options.atRoot    ? FileUtils::GetPersistentPath()
+                                                             : GamePrefsPath();
+    return folder / (name + std::string(Ending));
+}
+
+bool GamePrefsManager::Write(const std::filesystem::path& file, BytesView bytes)
+{
+    LoggerUtil::Log("Saving file at: " + file.string());
+    if (WriteFile(file, bytes))
+        return true;
+    if (GameManager* manager = GameManager::Instance())
+        manager->showToastWithLongLength("UNABLE TO SAVE GAME DATA, PLEASE CHECK YOUR STORAGE MEMORY.");
+    return false;
+}
+
+bool GamePrefsManager::Save(const Type& type, const void* data, const DocumentOptions& options)
+{
+    const DocumentName         document = GetDocumentName(type, options);
+    const std::optional<Bytes> bytes    = WriteGraph(type, data);
+    if (!bytes || !Write(GetFile(document.name, options), *bytes))
+        return false;
+
+    if (!document.isMultiplayer && type.GetName() != ProgressIndicator)
+        onDocumentChanged.Call(document.name, DocumentChange::Set);
+    return true;
+}
+
+bool GamePrefsManager::Load(const Type& type, void* data, const DocumentOptions& options)
+{
+    const std::filesystem::path file = GetFile(GetDocumentName(type, options).name, options);
+    LoggerUtil::Log("Loading file at: " + file.string());
+    const std::optional<Bytes> bytes = ReadFile(file);
+    if (!bytes || bytes->empty())
+        return false;
+
+    const std::optional<std::string> problem = ReadGraph(*bytes, type, data);
+    if (problem)
+        SetAside(file, *problem);
+    return !problem;
+}
+
+void GamePrefsManager::Delete(const Type& type, const DocumentOptions& options)
+{
+    const DocumentName document = GetDocumentName(type, options);
+    LoggerUtil::Log("[Delete] PreferenceName: " + document.name);
+
+    std::error_code error;
+    const bool      wasSaved = std::filesystem::remove(GetFile(document.name, {}), error);
+    std::filesystem::remove(GetFile(document.name, { .atRoot = true }), error);
+    if (wasSaved && !document.isMultiplayer && type.GetName() != ProgressIndicator)
+        onDocumentChanged.Call(document.name, DocumentChange::Delete);
+}
+
+bool GamePrefsManager::SaveToPrefs(std::string_view base64, std::string_view fileName, bool atRoot)
+{
+    const std::optional<Bytes> bytes = FromBase64(base64);
+    if (!GetIsBareName(fileName) || !bytes)
+    {
+        Log::Error("A document from the cloud was refused: \"" + std::string(fileName) + "\" has no usable name or content.");
+        return false;
+    }
+    return Write(GetFile(std::string(fileName), { .atRoot = atRoot }), *bytes);
+}
+
+std::string GamePrefsManager::LoadFromPrefs(std::string_view fileName, bool atRoot) const
+{
+    if (!GetIsBareName(fileName))
+        return {};
+    const std::optional<Bytes> bytes = ReadFile(GetFile(std::string(fileName), { .atRoot = atRoot }));
+    return bytes ? ToBase64(*bytes) : std::string();
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "core/singletons/Manager.h"
+#include "data/saves/DocumentName.h"
+#include "engine/Listeners.h"
+#include "engine/files/Bytes.h"
+
+#include <filesystem>
+#include <optional>
+
+enum class DocumentChange { Set, Delete };
+
+// Keeps what outlives the game: one file a document, written whole each time.
+class GamePrefsManager : public Manager<GamePrefsManager>
+{
+    REFLECTED(GamePrefsManager);
+
+public:
+    // Documents that the cloud copy has to follow, by name; never for one that could not be written.
+    static inline Listeners<const std::string&, DocumentChange> onDocumentChanged;
+
+    // False, with a message to the player, if the disk refuses. The old document is then still there.
+    template <class T>
+    bool Save(const T& data, const DocumentOptions& options = {})
+    {
+        return Save(Type::Of<T>(), &data, options);
+    }
+
+    // None if there is no such document. A damaged one is set aside first, so that the next save doesn't end it.
+    template <class T>
+    [[nodiscard]] std::optional<T> Load(const DocumentOptions& options = {})
+    {
+        std::optional<T> data(std::in_place);
+        if (!Load(Type::Of<T>(), &*data, options))
+            data.reset();
+        return data;
+    }
+
+    template <class T>
+    void Delete(const DocumentOptions& options = { .addGameMode = true })
+    {
+        Delete(Type::Of<T>(), options);
+    }
+
+    template <class T>
+    [[nodiscard]] bool isPrefsFileExists(const DocumentOptions& options = {}) const
+    {
+        return std::filesystem::exists(GetFile(GetDocumentName(Type::Of<T>(), options).name, options));
+    }
+
+    // Documents as texts, on their way from and to the cloud. Names come from outside: anything but a bare file name is
+    // refused.
+    bool        SaveToPrefs(std::string_view base64, std::string_view fileName, bool atRoot = false);
+    std::string LoadFromPrefs(std::string_view fileName, bool atRoot = false) const;
+
+    std::filesystem::path GamePrefsPath() const;      // the save folder
+    std::filesystem::path GamePrefsPathTemp() const;  // a guest's progress, until he chooses
+
+private:
+    bool Save(const Type& type, const void* data, const DocumentOptions& options);
+    bool Load(const Type& type, void* data, const DocumentOptions& options);
+    void Delete(const Type& type, const DocumentOptions& options);
+    bool Write(const std::filesystem::path& file, BytesView bytes);
+
+    std::filesystem::path GetFile(const std::string& name, const DocumentOptions& options) const;
+};

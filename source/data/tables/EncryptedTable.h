@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/reflection/TypeBuilder.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+// The text of a packed table, by its path without ending: "Data/StadiumData". Tables keep to ASCII; any other byte reads
+// as "?". None, with a message in the log that names the table, if it is missing or damaged.
+[[nodiscard]] std::optional<std::string> ReadEncryptedTable(std::string_view path);
+
+bool LoadTable(std::string_view path, const Type& type, void* table);
+
+// Fills a record or a list of records. False, with a message that names the table, if it can't be used.
+template <class T>
+[[nodiscard]] bool LoadTable(std::string_view path, T& table)
+{
+    return LoadTable(path, DescribedType<T>(), &table);
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+enum class ItemType {
+    None             = -1,
+    Wallet           = 0,
+    Ads              = 1,  // paid by watching
+    Eligibility      = 2,
+    IAP              = 3,  // paid with real money
+    PlayerCard       = 4,
+    Jersey           = 6,
+    SinglePlayerBuff = 8,
+    MultiPlayerBuff  = 9,
+    Tournaments      = 10,
+    NoAds            = 11
+};
+
+// One thing that is given, owned or asked for: a reward, a price, a part of a bundle.
+struct ItemAttributes
+{
+    ItemType    type = ItemType::None;
+    std::string subType;  // "Gems" for a currency, the name of its rarity for a card
+    std::string subType_1;
+    int         value          = 0;  // how many
+    bool        isAspirational = false;
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+// Gear that helps a little in a match. Numbers are saved.
+enum class KitBagItems {
+    None     = 0,
+    Bat_1    = 1,
+    Bat_2    = 2,
+    Bat_3    = 3,
+    Ball_1   = 100,
+    Ball_2   = 101,
+    Ball_3   = 102,
+    Gloves_1 = 200,
+    Gloves_2 = 201,
+    Gloves_3 = 202,
+    Shoes_1  = 300,
+    Shoes_2  = 301,
+    Shoes_3  = 302,
+    KitBag_1 = 400,
+    KitBag_2 = 401,
+    KitBag_3 = 402
+};
+
+enum class MultiplayerBuffItemID { None, Yorker_Ball, Bouncer_Ball, FullToss_Ball };

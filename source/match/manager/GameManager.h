@@ -1,0 +1,131 @@
+#pragma once
+
+#include "core/defines/MatchDefines.h"
+#include "engine/Handle.h"
+#include "engine/Listeners.h"
+#include "engine/scenes/Component.h"
+#include "match/manager/GameEntryPrefs.h"
+#include "match/manager/ManagerTypes.h"
+#include "match/manager/TeamInfo.h"
+#include "modes/tournaments/TournamentType.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+class TimerManager;
+class UserWallet;
+struct UserProfile;
+
+// The one manager of the whole run. It comes with the first scene that holds it and survives every other. It knows the
+// match that is set up or played, the teams, and the player's profile.
+class GameManager : public Component
+{
+    REFLECTED(GameManager);
+
+public:
+    GameManager();
+    ~GameManager() override;
+
+    // None before its scene has loaded.
+    static GameManager* Instance() { return s_Instance.Get(); }
+    void                DestroyInstance();
+
+    // True once the first one has read its tables and the player's progress.
+    static inline bool _IsInitialized = false;
+
+    // Texts for the player, already in capitals; whoever shows messages listens.
+    static inline Listeners<const std::string&> onToast;
+    void                                        showToastWithLongLength(std::string_view text) const;
+
+    // The match entry. Screens, tournaments and challenges write it, the match reads it.
+    Defines::GameMode            GetGameMode() const { return m_GameMode; }
+    void                         SetGameMode(Defines::GameMode mode) { m_GameMode = mode; }
+    Defines::MatchType           GetMatchType() const { return m_MatchType; }
+    void                         SetMatchType(Defines::MatchType type);
+    bool                         IsSinglePlayer() const;
+    TournamentType               tournamentType = TournamentType::NONE;
+    int                          userTeam       = -1;  // ids of the teams table
+    int                          opponentTeam   = -1;
+    std::optional<MatchSettings> matchSettings;  // none until a match is set up
+    int                          currentmatchNumber = 0;
+    bool                         isUserBatting      = false;
+    bool                         isMatchActive      = false;  // started and not finished
+    Defines::TossResult          tossResult         = Defines::TossResult::kNone;
+    std::vector<int>             userSelectedSquadIndices;
+    std::vector<int>             opponentSelectedSquadIndices;
+    bool                         isTossScreenShown   = false;
+    bool                         isUserWonTheToss    = false;
+    bool                         isHighlightMatch    = false;
+    bool                         isGameForfeited     = false;
+    BattingCam                   BattingCamSelected  = BattingCam::Normal;
+    BowlingCam                   BowlingCamSelected  = BowlingCam::Normal;
+    int                          legendaryMatchID    = -1;
+    int                          legendaryCampaignID = -1;
+
+    // The legend joins no online team.
+    bool GetIsElvaneAddedToSquad() const;
+    void SetIsElvaneAddedToSquad(bool isAdded) { m_IsElvaneAddedToSquad = isAdded; }
+
+    // Fills the entry for the next match: from the save, or with nothing chosen yet.
+    void            Initialize(bool isHighlightSim, const std::string& customRMS, bool dontLoadGameEntryPrefs);
+    GameEntryPrefs& GetGameEntryPrefObj();  // the entry as it would be saved
+    bool            SaveGameEntryPrefs(const std::string& customRMS = {});
+    void            LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry);
+    void            Reset();  // the match is over or left: forgets its save too
+
+    // Test matches
+    int TestNumOfOversInADay() const;
+    int TestNumOfOversInASession() const { return TestNumOfOversInADay() / 3; }
+    int OversForEveryNewBall() const;
+
+    // The player's progress
+    UserProfile&  GetUserProfile() { return *m_UserProfile; }
+    UserWallet&   GetUserWallet();
+    TimerManager& GetTimerManager() { return *m_TimerManager; }
+    void          LoadUserProfileData();
+    bool          SaveUserProfileData();
+    void          DeleteUserProfile();  // from memory; the next load reads or makes one
+
+    // Teams and stadiums
+    const std::vector<TeamInfo>& GetTeams() const { return m_TeamInfo; }
+    const TeamInfo*              GetTeamInfo(int teamId) const;
+    bool                         isStadiumDlcBased(StadiumTags stadium) const;
+    bool                         isStadiumAvailML(StadiumTags stadium) const;
+    std::string                  getStadiumName(StadiumTags stadium) const;
+
+    // Slow motion, replays and pauses: the fixed step follows, so that play takes as many steps at any speed.
+    void SetTimeScale(float timeScale);
+
+    // What the start-up and the screens tell each other
+    float buttonClickedTimeStamp   = 0;
+    bool  isSplashLoadingInIt      = false;
+    bool  isLandedOnHomeScreen     = false;
+    bool  isFTUEPlaying            = false;  // the guided tour refuses the back key
+    bool  userIsInStore            = false;
+    bool  dontShowMPReconnectionUI = false;
+    bool  isInUIMatchResult        = false;
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    void                       LoadTables();
+    const StadiumAvailability* FindStadium(StadiumTags stadium) const;
+    void                       TakeEntry(const GameEntryPrefs& entry);
+    void                       OnFocused(bool isFocused);
+    void                       OnPaused(bool isPaused);
+
+    static inline Handle<GameManager> s_Instance;
+
+    Defines::GameMode                m_GameMode             = Defines::GameMode::QUICK_MATCH;
+    Defines::MatchType               m_MatchType            = Defines::MatchType::NORMAL;
+    bool                             m_IsElvaneAddedToSquad = false;
+    GameEntryPrefs                   m_GameEntryPrefs;
+    std::unique_ptr<UserProfile>     m_UserProfile;
+    std::unique_ptr<TimerManager>    m_TimerManager;
+    std::vector<TeamInfo>            m_TeamInfo;
+    std::vector<StadiumAvailability> m_StadiumAvailData;
+};

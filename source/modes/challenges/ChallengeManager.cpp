@@ -1,0 +1,6 @@
+#include "modes/challenges/ChallengeManager.h"
+
+#include "engine/reflection/Reflect.h"
+
+REFLECT(ChallengeManager)
+{}

@@ -1,0 +1,36 @@
+#pragma once
+
+// How far a new player's guided tour has come. Saved by number.
+enum class FTUEState {
+    None                           = 0,
+    Gameplay_BattingBowling        = 1,
+    Legend_MainMenu                = 50,
+    Legend_Campaign                = 51,
+    Legend_MatchSelection          = 52,
+    Legend_Complete                = 53,
+    Tournament_MainMenu            = 75,
+    Tournament_Complete            = 76,
+    ElvaneGallery_MainMenu         = 100,
+    ElvaneGallery_Museum           = 101,
+    ElvaneGallery_Complete         = 102,
+    Multiplayer_MainMenu           = 150,
+    Multiplayer_WelcomeScreen      = 151,
+    Multiplayer_CreateTeam         = 152,
+    Multiplayer_StarterPack        = 153,
+    Multiplayer_GoToTeamManagement = 154,
+    Multiplayer_TeamRules          = 155,
+    Multiplayer_TeamManagement     = 156,
+    Multiplayer_1V1                = 157,
+    Multiplayer_Complete           = 158,
+    Ingamebuff_InfoPanel           = 250,
+    Ingamebuff_ClickBatBuffSlot    = 251,
+    Ingamebuff_EquippedBatBuff     = 252,
+    Ingamebuff_ClickBallBuffSlot   = 253,
+    Ingamebuff_EquippedBallBuff    = 254,
+    Ingamebuff_ClickGloveBuffSlot  = 255,
+    Ingamebuff_EquippedGloveBuff   = 256,
+    Ingamebuff_ClickShoeBuffSlot   = 257,
+    Ingamebuff_EquippedShoeBuff    = 258,
+    Ingamebuff_FTUEComplete        = 259,
+    FTUE_Complete                  = 10000
+};

@@ -1,0 +1,149 @@
+#include "data/saves/CachedData.h"
+#include "data/saves/EncryptionExtensions.h"
+#include "data/saves/GamePrefsManager.h"
+#include "engine/app/Engine.h"
+#include "engine/files/Files.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "match/manager/GameManager.h"
+#include "modes/challenges/ChallengeManager.h"
+#include "online/accounts/UserProfile.h"
+#include "tests/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace
+{
+// A run of the game over a folder of its own.
+class GameRun
+{
+public:
+    explicit GameRun(const std::filesystem::path& folder)
+        : m_Engine({ .dataFolder = folder, .frameSeconds = 0.016 })
+    {
+        GameManager::_IsInitialized = false;
+        CachedData::DestroyInstance();
+        GameObject::Create("Manager").Add<GameManager>();
+        m_Engine.RunFrame();
+    }
+
+    GameManager& GetManager() { return *GameManager::Instance(); }
+    Engine&      GetEngine() { return m_Engine; }
+
+private:
+    Engine m_Engine;
+};
+
+class Saves : public ::testing::Test
+{
+protected:
+    TemporaryFolder m_Folder;
+};
+}
+
+TEST_F(Saves, EveryModeFindsLoadsAndDeletesWhatItSaved)
+{
+    using Defines::GameMode, Defines::MatchType;
+    struct Case
+    {
+        GameMode    mode;
+        MatchType   type;
+        std::string customName;
+        std::string file;
+    };
+    const Case cases[] = {
+        { GameMode::QUICK_MATCH, MatchType::NORMAL, "", "GameEntryPrefs.dat" },
+        { GameMode::QUICK_MATCH, MatchType::NORMAL, "QUICK_MATCH", "GameEntryPrefs_QUICK_MATCH.dat" },
+        { GameMode::QUICK_MATCH, MatchType::TEST_MATCH, "", "GameEntryPrefs_TEST_MATCH.dat" },
+        { GameMode::QUICK_MATCH, MatchType::TEST_MATCH, "QUICK_MATCH", "GameEntryPrefs_TEST_MATCH.dat" },
+        { GameMode::SUPER_OVER, MatchType::NORMAL, "", "GameEntryPrefs_SUPER_OVER.dat" },
+        { GameMode::QUICK_MATCH, MatchType::MULTIPLAYER, "", "GameEntryPrefs_ML.dat" },
+        { GameMode::CHALLENGE_MODE, MatchType::NORMAL, "CHALLENGE_MODE", "GameEntryPrefs_Challenge_7.dat" },
+    };
+
+    GameRun run(m_Folder.GetPath());
+    ChallengeManager::Instance().currentSelectedChallengeNumber = 7;
+    GamePrefsManager& saves                                     = GamePrefsManager::Instance();
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.file);
+        run.GetManager().SetGameMode(c.mode);
+        run.GetManager().SetMatchType(c.type);
+        const DocumentOptions options{ .customName = c.customName, .addGameMode = true };
+
+        EXPECT_TRUE(saves.Save(GameEntryPrefs{ .userTeam = 5 }, options));
+        EXPECT_TRUE(std::filesystem::exists(saves.GamePrefsPath() / c.file));
+        EXPECT_TRUE(saves.isPrefsFileExists<GameEntryPrefs>(options));
+        const std::optional<GameEntryPrefs> loaded = saves.Load<GameEntryPrefs>(options);
+        EXPECT_TRUE(loaded && loaded->userTeam == 5);
+        saves.Delete<GameEntryPrefs>(options);
+        EXPECT_FALSE(saves.isPrefsFileExists<GameEntryPrefs>(options));
+    }
+}
+
+TEST_F(Saves, ProgressSurvivesARestartAndTimeGoesOn)
+{
+    std::int64_t closedAt = 0;
+    {
+        GameRun run(m_Folder.GetPath());
+        run.GetManager().GetUserWallet().Add(Wallet::Gems, 250);
+        run.GetManager().GetTimerManager().RegisterTimeEvent("Free_Prize", nullptr, TimerManager::eUnitType::HOURS, 1);
+        CachedData::Set("coinValue", EncryptionExtensions::Encrypt(1200));
+        closedAt = Clock::Get().GetUtcTicks();
+    }
+
+    GameRun run(m_Folder.GetPath());
+    EXPECT_EQ(run.GetManager().GetUserWallet().Get(Wallet::Gems), 250);
+    EXPECT_EQ(EncryptionExtensions::Decrypt(CachedData::Get<std::string>("coinValue")), 1200);
+
+    // The game stayed closed for ten minutes.
+    Clock::Get().SetUtcTicks(closedAt + 10 * 60 * std::int64_t{ 10'000'000 });
+    run.GetManager().LoadUserProfileData();
+    EXPECT_NEAR(run.GetManager().GetTimerManager().GetTimeRemainingInMinutes("Free_Prize"), 50, 0.1f);
+}
+
+TEST_F(Saves, AProcessKilledWhileSavingLeavesTheOldOrTheNewProfile)
+{
+    {
+        GameRun first(m_Folder.GetPath());
+        first.GetManager().GetUserWallet().Set(Wallet::Coins, 1);
+        first.GetManager().SaveUserProfileData();
+    }
+    for (int round = 0; round < 100; ++round)
+    {
+        const pid_t child = fork();
+        if (child == 0)
+        {
+            GameRun run(m_Folder.GetPath());
+            for (int coins = 1;; ++coins)
+            {
+                run.GetManager().GetUserWallet().Set(Wallet::Coins, coins);
+                run.GetManager().SaveUserProfileData();
+            }
+        }
+        usleep(static_cast<useconds_t>(2000 + round * 137));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+    }
+    GameRun run(m_Folder.GetPath());
+    EXPECT_GE(run.GetManager().GetUserWallet().Get(Wallet::Coins), 1);
+}
+
+TEST_F(Saves, ADamagedDocumentIsSetAsideAndHostileNamesWriteNothing)
+{
+    std::filesystem::path profile;
+    {
+        GameRun run(m_Folder.GetPath());
+        profile = GamePrefsManager::Instance().GamePrefsPath() / "UserProfile.dat";
+    }
+    ASSERT_TRUE(WriteFile(profile, "no profile at all"));
+    GameRun run(m_Folder.GetPath());
+    EXPECT_EQ(run.GetManager().GetUserProfile().playerLevel, 1);
+    EXPECT_EQ(ReadTextFile(profile.string() + ".damaged"), "no profile at all");
+
+    for (const char* name : { "../outside", "/tmp/outside", "", ".." })
+        EXPECT_FALSE(GamePrefsManager::Instance().SaveToPrefs("QUJD", name)) << name;
+}
