@@ -74,3 +74,9 @@ float Lerp(float from, float to, float part)
 {
     return from + (to - from) * Clamp01(part);
 }
+
+Color Lerp(const Color& from, const Color& to, float part)
+{
+    return { Lerp(from.red, to.red, part), Lerp(from.green, to.green, part), Lerp(from.blue, to.blue, part),
+             Lerp(from.alpha, to.alpha, part) };
+}

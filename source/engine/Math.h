@@ -74,3 +74,4 @@ Vector3 MoveTowards(Vector3 from, Vector3 to, float largestStep);
 float   MoveTowards(float from, float to, float largestStep);
 float   Clamp01(float value);
 float   Lerp(float from, float to, float part);  // part is held within 0 and 1
+Color   Lerp(const Color& from, const Color& to, float part);

@@ -43,6 +43,7 @@ void DrawList::Add(const Item& item)
 void DrawList::AddShadow(const Mesh& mesh, const DrawPose& pose)
 {
     m_Items.push_back({ .geometry = &mesh.GetGeometry(),
+                        .material = m_ShadowMaterial,
                         .pose     = pose,
                         .count    = static_cast<std::uint32_t>(mesh.GetData().indices.size()),
                         .features = mesh.GetIsSkinned() ? ShaderFeature::Skinned : 0 });

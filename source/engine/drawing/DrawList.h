@@ -8,7 +8,6 @@
 
 class Material;
 class Mesh;
-class SceneCanvas;
 
 // A corner of a flat shape that is made anew each frame: marks, trails, sparks, glows.
 struct SpriteVertex
@@ -39,12 +38,12 @@ public:
         std::uint32_t   count    = 0;
         unsigned        features = 0;  // as Shader knows them
         float           distance = 0;
-        SceneCanvas*    canvas   = nullptr;  // drawn in place of triangles
     };
 
     void Clear();
     void Add(const Item& item);
     void AddShadow(const Mesh& mesh, const DrawPose& pose);
+    void SetShadowMaterial(const Material* material) { m_ShadowMaterial = material; }  // none: distances alone
 
     // Vertices to be filled in, three a triangle. The place is good until the next call.
     std::span<SpriteVertex> AddSprites(const Material& material, std::size_t vertexCount, float distance);
@@ -64,6 +63,7 @@ private:
         std::uint32_t item = 0;
     };
 
+    const Material*           m_ShadowMaterial = nullptr;
     std::vector<Item>         m_Items;
     std::vector<Place>        m_Order;
     std::vector<SpriteVertex> m_Sprites;

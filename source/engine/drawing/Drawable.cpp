@@ -52,6 +52,16 @@ Material* Drawable::GetMaterial(std::size_t slot)
     return m_Materials[slot].get();
 }
 
+bool Drawable::GetIsGround() const
+{
+    return !m_Materials.empty() && m_Materials.front() && m_Materials.front()->GetShader().GetPlan().isGround;
+}
+
+const Material& Drawable::GetMaterialOr(const Material& other) const
+{
+    return !m_Materials.empty() && m_Materials.front() ? *m_Materials.front() : other;
+}
+
 void Drawable::AddMesh(const View& view, DrawList& list, const Mesh& mesh, const DrawPose& pose, const Bounds& bounds) const
 {
     DrawList::Item item{ .geometry = &mesh.GetGeometry(), .pose = pose, .distance = view.GetDistance(bounds.center) };
@@ -83,7 +93,7 @@ void Drawable::AddMesh(const View& view, DrawList& list, const Mesh& mesh, const
     for (std::size_t slot = 0; slot < m_Materials.size(); ++slot)
     {
         item.material = m_Materials[slot].get();
-        if (!item.material)
+        if (!item.material || (view.hasShadows && item.material->GetShader().GetPlan().isFlatShadow))
             continue;
         item.count = 0;
         for (std::size_t part = slot < partCount ? slot : 0; part < (slot < partCount ? slot + 1 : partCount); ++part)

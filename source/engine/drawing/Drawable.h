@@ -33,6 +33,9 @@ public:
     bool GetReceivesShadow() const { return m_ReceivesShadow; }
     void SetReceivesShadow(bool receivesShadow) { m_ReceivesShadow = receivesShadow; }
 
+    // Whether it lies flat under everything, by its first material.
+    bool GetIsGround() const;
+
     // The space in the world that it may fill.
     virtual Bounds GetBounds() const = 0;
 
@@ -46,6 +49,9 @@ public:
 protected:
     void OnEnable() override;
     void OnDisable() override;
+
+    // The first one, for what can do without.
+    const Material& GetMaterialOr(const Material& other) const;
 
     // For Collect: every part of a mesh with the material of its slot; slots beyond the parts draw all of it once more.
     void AddMesh(const View& view, DrawList& list, const Mesh& mesh, const DrawPose& pose, const Bounds& bounds) const;

@@ -1,25 +1,9 @@
 #include "engine/drawing/Mesh.h"
 
-#include "engine/drawing/Device.h"
+#include "engine/drawing/BoundsBuilder.h"
 
 namespace
 {
-struct Corners
-{
-    Vector3 lowest{ std::numeric_limits<float>::max() };
-    Vector3 highest{ std::numeric_limits<float>::lowest() };
-
-    void Include(Vector3 place)
-    {
-        lowest  = glm::min(lowest, place);
-        highest = glm::max(highest, place);
-    }
-    Bounds ToBounds() const
-    {
-        return lowest.x > highest.x ? Bounds{} : Bounds{ (lowest + highest) * 0.5f, (highest - lowest) * 0.5f };
-    }
-};
-
 struct Triangle
 {
     std::array<std::uint32_t, 3> corners;
@@ -32,10 +16,10 @@ Mesh::Mesh(MeshData data)
 {
     if (m_Data.subMeshes.empty())
         m_Data.subMeshes.push_back({ 0, static_cast<std::uint32_t>(m_Data.indices.size()) });
-    Corners corners;
+    BoundsBuilder bounds;
     for (const MeshVertex& vertex : m_Data.vertices)
-        corners.Include(vertex.position);
-    m_Bounds = corners.ToBounds();
+        bounds.Include(vertex.position);
+    m_Bounds = bounds.Get();
     SplitIntoSections();
 }
 
@@ -70,15 +54,15 @@ void Mesh::SplitIntoSections()
         std::size_t next = 0;
         for (std::size_t first = 0; first < triangles.size(); first = next)
         {
-            Corners corners;
+            BoundsBuilder bounds;
             for (next = first; next < triangles.size() && triangles[next].square == triangles[first].square; ++next)
                 for (std::size_t corner = 0; corner < 3; ++corner)
                 {
                     indices[next * 3 + corner] = triangles[next].corners[corner];
-                    corners.Include(m_Data.vertices[triangles[next].corners[corner]].position);
+                    bounds.Include(m_Data.vertices[triangles[next].corners[corner]].position);
                 }
             sections.push_back({ part.firstIndex + static_cast<std::uint32_t>(first * 3),
-                                 static_cast<std::uint32_t>((next - first) * 3), corners.ToBounds() });
+                                 static_cast<std::uint32_t>((next - first) * 3), bounds.Get() });
         }
     }
 }

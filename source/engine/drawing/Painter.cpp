@@ -4,7 +4,6 @@
 #include "engine/drawing/Lighting.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Program.h"
-#include "engine/drawing/SceneCanvas.h"
 #include "engine/drawing/SunShadows.h"
 #include "engine/drawing/Texture.h"
 #include "engine/drawing/shaders/Common.h"
@@ -140,7 +139,7 @@ unsigned Painter::GetPlainTexture(const Color& color)
 
 void Painter::Begin(const View& view, const Lighting& lighting, float seconds, Fade fade)
 {
-    m_View = &view;
+    m_IsFading = fade.to > 0;
 
     FrameValues values{
         .toScreen     = view.toScreen,
@@ -192,6 +191,8 @@ void Painter::Draw(const DrawList& list)
 
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
+    glStencilFunc(GL_EQUAL, 0, 0xFF);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
     // Triangles are clockwise from outside; a picture that is drawn upside down turns them round.
     glFrontFace(Device::Get().GetTarget().isUpsideDown ? GL_CCW : GL_CW);
 
@@ -199,15 +200,6 @@ void Painter::Draw(const DrawList& list)
     for (std::size_t i = 0; i < list.GetCount(); ++i)
     {
         const DrawList::Item& item = list.Get(i);
-        if (item.canvas)
-        {
-            item.canvas->Draw(*m_View);
-            m_InUse         = nullptr;
-            m_MaterialInUse = nullptr;
-            geometry        = nullptr;
-            continue;
-        }
-
         Use(*item.material, item.features);
         const Geometry& wanted = item.geometry ? *item.geometry : m_Sprites;
         if (geometry != &wanted)
@@ -224,6 +216,7 @@ void Painter::Draw(const DrawList& list)
             wanted.DrawVertices(item.first, item.count);
     }
 
+    glDisable(GL_STENCIL_TEST);
     glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
     glDisable(GL_BLEND);
     glDisable(GL_CULL_FACE);
@@ -233,8 +226,11 @@ void Painter::Draw(const DrawList& list)
 
 void Painter::Use(const Material& material, unsigned features)
 {
-    const Shader& shader   = material.GetShader();
-    Compiled&     compiled = Compile(shader, features | material.GetFeatures() | m_EveryFeature);
+    const Shader& shader = material.GetShader();
+    features |= material.GetFeatures() | m_EveryFeature;
+    if (m_IsFading && shader.GetPlan().isGround)
+        features |= ShaderFeature::Fading;
+    Compiled& compiled = Compile(shader, features);
     if (m_InUse == &compiled && m_MaterialInUse == &material)
         return;
 
@@ -265,12 +261,14 @@ void Painter::Use(const Material& material, unsigned features)
 
 void Painter::UseBlending(const Material& material)
 {
-    const Shader::Plan&    plan      = material.GetShader().GetPlan();
-    const Shader::Blending blending  = plan.blending;
-    const bool             isBlended = blending == Shader::Blending::Transparent || blending == Shader::Blending::Additive;
+    const Shader::Plan&    plan     = material.GetShader().GetPlan();
+    const Shader::Blending blending = plan.blending;
+    const bool             isBlended =
+        blending == Shader::Blending::Transparent || blending == Shader::Blending::Additive || (plan.isGround && m_IsFading);
     SetOn(GL_BLEND, isBlended);
     SetOn(GL_CULL_FACE, !plan.isTwoSided);
     SetOn(GL_SAMPLE_ALPHA_TO_COVERAGE, blending == Shader::Blending::Covering);
+    SetOn(GL_STENCIL_TEST, plan.isFlatShadow);
     // Ground that lets other ground through still hides the sky.
     glDepthMask(material.GetQueue() < FirstSortedQueue && plan.vertex != SpriteVertexText);
     if (blending == Shader::Blending::Additive)

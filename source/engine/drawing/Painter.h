@@ -27,8 +27,8 @@ public:
     // What is drawn from now on is seen from here, in this light. Things on the ground fade out between two distances.
     struct Fade
     {
-        float from = 1e5f;
-        float to   = 1e6f;
+        float from = 0;
+        float to   = 0;  // 0: nothing fades
     };
     void Begin(const View& view, const Lighting& lighting, float seconds, Fade fade);
     void Begin(const View& view, const Lighting& lighting, float seconds) { Begin(view, lighting, seconds, Fade{}); }
@@ -54,7 +54,7 @@ private:
     Geometry                                                     m_Sprites;
     unsigned                                                     m_FrameBuffer  = 0;
     unsigned                                                     m_EveryFeature = 0;
-    const View*                                                  m_View         = nullptr;
+    bool                                                         m_IsFading     = false;
 
     const Compiled* m_InUse         = nullptr;
     const Material* m_MaterialInUse = nullptr;

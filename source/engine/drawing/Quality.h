@@ -1,15 +1,37 @@
 #pragma once
 
+#include <array>
+#include <cstddef>
+
 // How much a picture may cost. The lowest is for the weakest phones, the full one has everything.
 enum class DrawingQuality { Low, Middle, Full, Count };
+
+struct QualityLevel
+{
+    DrawingQuality quality;
+    int            samples;     // a pixel, for smooth edges; 0: one
+    float          resolution;  // of scenes, as a part of the screen's
+    bool           hasSunShadows;
+    bool           hasBlur;   // beyond the focus of close cameras
+    bool           isSimple;  // shaders leave out what they can, and everybody is drawn with the mesh for far away
+};
+
+inline constexpr std::array QualityLevels{
+    //                                    samples  resolution  sun shadows  blur   simple
+    QualityLevel{ DrawingQuality::Low, 0, 0.5f, false, false, true },
+    QualityLevel{ DrawingQuality::Middle, 0, 1.0f, true, true, false },
+    QualityLevel{ DrawingQuality::Full, 4, 1.0f, true, true, false },
+};
+static_assert(QualityLevels.size() == static_cast<std::size_t>(DrawingQuality::Count));
 
 struct DrawingSettings
 {
     DrawingQuality quality = DrawingQuality::Full;
 
-    // How fine scenes are drawn, as a part of the screen's own resolution; menus and letters always have all of it.
+    // How fine scenes are drawn, as a part of what the quality gives; menus and letters always have the screen's own.
     float resolution = 1;
 
-    int   targetFrameRate = 60;   // the engine's loop waits for it; 0: as fast as it goes
-    float shadowDistance  = 150;  // metres from the camera; 0: no sun shadows
+    float shadowDistance = 150;  // metres from the camera; 0: no sun shadows
+
+    const QualityLevel& GetLevel() const { return QualityLevels[static_cast<std::size_t>(quality)]; }
 };

@@ -15,24 +15,23 @@
 
 namespace
 {
-struct QualityLevel
+constexpr float LowestSunSine   = 0.05f;  // below it shadows would have no end
+constexpr float ReferenceHeight = 720;    // of the picture for which blurs are given
+
+// Where the sharp ground fades into the blurred one, as parts of the distance to the focus.
+constexpr float FadeFromFocus = 0.9f;
+constexpr float FadeToFocus   = 2.2f;
+
+void SetArea(const Rectangle& area)
 {
-    DrawingQuality quality;
-    int            samples;
-    float          resolution;
-    bool           hasSunShadows;
-    bool           isSimple;
-};
-
-constexpr std::array QualityLevels{
-    //                                    samples  resolution  shadows  simple
-    QualityLevel{ DrawingQuality::Low, 0, 0.5f, false, true },
-    QualityLevel{ DrawingQuality::Middle, 0, 1.0f, true, false },
-    QualityLevel{ DrawingQuality::Full, 4, 1.0f, true, false },
-};
-static_assert(QualityLevels.size() == static_cast<std::size_t>(DrawingQuality::Count));
-
-constexpr float ShortestSunShadowSine = 0.05f;  // below it the sun is too low to throw shadows that end
+    const auto left   = static_cast<GLint>(area.x);
+    const auto bottom = static_cast<GLint>(area.y);
+    const auto width  = static_cast<GLsizei>(area.width);
+    const auto height = static_cast<GLsizei>(area.height);
+    glViewport(left, bottom, width, height);
+    glScissor(left, bottom, width, height);
+    glEnable(GL_SCISSOR_TEST);
+}
 
 template <class T>
 void Remove(std::vector<T*>& list, T& one)
@@ -43,7 +42,11 @@ void Remove(std::vector<T*>& list, T& one)
 
 Renderer::Renderer()
     : m_SkyDome(std::make_unique<Mesh>(MakeSkyDome()))
-{}
+    , m_FlatShadow("FlatShadow")
+{
+    m_FlatShadow.SetVector("_ShadowFadeParams", { 0, 1, 0.5f, 0 });
+    m_FlatShadow.SetNumber("_ShadowInvLen", 0);
+}
 
 Renderer::~Renderer() = default;
 
@@ -95,7 +98,7 @@ void Renderer::Draw()
         if (camera->GetTarget())
             DrawCamera(*camera, camera->GetTarget()->GetTarget());
 
-    const QualityLevel& level      = QualityLevels[static_cast<std::size_t>(m_Settings.quality)];
+    const QualityLevel& level      = m_Settings.GetLevel();
     const float         resolution = std::clamp(m_Settings.resolution * level.resolution, 0.1f, 1.0f);
     const DrawingTarget window     = device.GetWindowTarget();
     const auto          width      = static_cast<int>(std::lround(static_cast<float>(window.width) * resolution));
@@ -143,7 +146,7 @@ void Renderer::Prepare()
     for (Drawable* drawable : m_Drawables)
         drawable->Prepare(m_Painter.GetBonePoses());
     m_Painter.GetBonePoses().Upload();
-    m_Painter.SetIsSimple(QualityLevels[static_cast<std::size_t>(m_Settings.quality)].isSimple);
+    m_Painter.SetIsSimple(m_Settings.GetLevel().isSimple);
 }
 
 void Renderer::FindLighting()
@@ -188,39 +191,57 @@ void Renderer::DrawCamera(Camera& camera, const DrawingTarget& target)
 {
     camera.onBeforeDraw.Call();
 
-    const Rectangle& part   = camera.GetViewport();
-    const auto       left   = static_cast<int>(std::lround(part.x * static_cast<float>(target.width)));
-    const auto       bottom = static_cast<int>(std::lround(part.y * static_cast<float>(target.height)));
-    const auto       width  = static_cast<int>(std::lround(part.width * static_cast<float>(target.width)));
-    const auto       height = static_cast<int>(std::lround(part.height * static_cast<float>(target.height)));
-    if (width <= 0 || height <= 0)
+    // In whole pixels, counted from below as OpenGL does.
+    const Rectangle& part = camera.GetViewport();
+    const Vector2    size(target.width, target.height);
+    Rectangle        area{ std::round(part.x * size.x), std::round(part.y * size.y), std::round(part.width * size.x),
+                    std::round(part.height * size.y) };
+    if (target.isUpsideDown)
+        area.y = size.y - area.y - area.height;
+    if (area.width < 1 || area.height < 1)
         return;
 
-    View       view          = camera.MakeView(width, height, target.isUpsideDown);
-    const bool hasSunShadows = QualityLevels[static_cast<std::size_t>(m_Settings.quality)].hasSunShadows &&
-                               m_Lighting.hasSunShadows && m_Settings.shadowDistance > 0 &&
-                               m_Lighting.keyDirection.y > ShortestSunShadowSine;
-    if (hasSunShadows && m_SunShadows.Draw(m_Painter, view, m_Drawables, m_Lighting, m_Settings.shadowDistance))
+    View view       = camera.MakeView(static_cast<int>(area.width), static_cast<int>(area.height), target.isUpsideDown);
+    view.hasShadows = m_Lighting.hasSunShadows && m_Settings.shadowDistance > 0 && m_Lighting.keyDirection.y > LowestSunSine;
+    if (view.hasShadows && m_Settings.GetLevel().hasSunShadows &&
+        m_SunShadows.Draw(m_Painter, view, m_Drawables, m_Lighting, m_Settings.shadowDistance))
         view.shadows = &m_SunShadows;
 
-    Device::Get().SetTarget(target);
-    glViewport(left, target.isUpsideDown ? target.height - bottom - height : bottom, width, height);
-    glScissor(left, target.isUpsideDown ? target.height - bottom - height : bottom, width, height);
-    glEnable(GL_SCISSOR_TEST);
-    Clear(camera, target);
+    const bool hasFocus = camera.GetFocus() > 0 && !target.isUpsideDown && m_Settings.GetLevel().hasBlur;
+    if (hasFocus)
+        DrawFarThings(camera, view, area);
 
-    Collect(view);
-    if (camera.GetClearing() == Camera::Clearing::Sky)
-        AddSky();
-    m_List.Sort();
-    m_Painter.Begin(view, m_Lighting, static_cast<float>(Clock::Get().GetRealSeconds()));
-    m_Painter.Draw(m_List);
+    Device::Get().SetTarget(target);
+    SetArea(area);
+    Clear(camera);
+    Painter::Fade fade;
+    if (hasFocus)
+    {
+        m_BackgroundBlur.Put(target, area, camera.GetBlur() * area.height / ReferenceHeight);
+        fade          = { camera.GetFocus() * FadeFromFocus, camera.GetFocus() * FadeToFocus };
+        view.toMetres = camera.GetFocus();
+        view.SetReach(fade.to);
+    }
+    DrawView(view, fade, camera.GetClearing() == Camera::Clearing::Sky && !hasFocus);
     glDisable(GL_SCISSOR_TEST);
 
     camera.onAfterDraw.Call();
 }
 
-void Renderer::Clear(const Camera& camera, const DrawingTarget&)
+void Renderer::DrawFarThings(const Camera& camera, const View& view, const Rectangle& area)
+{
+    const DrawingTarget target = m_BackgroundBlur.Begin(static_cast<int>(area.width), static_cast<int>(area.height));
+    View                far    = camera.MakeView(target.width, target.height);
+    far.fromMetres             = camera.GetFocus();
+    far.shadows                = view.shadows;
+    far.hasShadows             = view.hasShadows;
+    Device::Get().SetTarget(target);
+    SetArea({ 0, 0, static_cast<float>(target.width), static_cast<float>(target.height) });
+    Clear(camera);
+    DrawView(far, {}, camera.GetClearing() == Camera::Clearing::Sky);
+}
+
+void Renderer::Clear(const Camera& camera) const
 {
     const Camera::Clearing clearing = camera.GetClearing();
     if (clearing == Camera::Clearing::Nothing)
@@ -231,26 +252,35 @@ void Renderer::Clear(const Camera& camera, const DrawingTarget&)
     const Color color       = camera.GetColor();
     glDepthMask(GL_TRUE);
     glClearColor(color.red * color.alpha, color.green * color.alpha, color.blue * color.alpha, color.alpha);
-    glClear(GL_DEPTH_BUFFER_BIT | (clearsColor ? GL_COLOR_BUFFER_BIT : 0u));
+    glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT | (clearsColor ? GL_COLOR_BUFFER_BIT : 0u));
 }
 
-void Renderer::Collect(const View& view)
+void Renderer::DrawView(const View& view, Painter::Fade fade, bool hasSky)
 {
+    const bool hasFlatShadows = view.hasShadows && !m_Settings.GetLevel().hasSunShadows;
+    m_FlatShadow.SetVector("_ShadowProjDir", Vector4(-m_Lighting.keyDirection, 1));
     m_List.Clear();
+    m_List.SetShadowMaterial(&m_FlatShadow);
     for (Drawable* drawable : m_Drawables)
     {
-        const bool isInLayer = (view.layers >> drawable->GetGameObject().GetLayer() & 1u) != 0;
-        if (isInLayer && view.GetSees(drawable->GetBounds()))
+        const bool   isInLayer = (view.layers >> drawable->GetGameObject().GetLayer() & 1u) != 0;
+        const Bounds bounds    = drawable->GetBounds();
+        if (isInLayer && view.GetSees(bounds) && (view.GetIsInRange(bounds) || drawable->GetIsGround()))
             drawable->Collect(view, m_List);
+        if (hasFlatShadows && drawable->GetCastsShadow() && isInLayer && view.GetSees(bounds))
+            drawable->CollectShadow(view, m_List);
     }
-}
 
-void Renderer::AddSky()
-{
     static constexpr Matrix4 InPlace{ 1 };
-    if (m_Sky)
+    if (hasSky && m_Sky)
         m_List.Add({ .geometry = &m_SkyDome->GetGeometry(),
                      .material = m_Sky.get(),
                      .pose     = { .toWorld = &InPlace },
                      .count    = static_cast<std::uint32_t>(m_SkyDome->GetData().indices.size()) });
+
+    m_List.Sort();
+    m_Painter.Begin(view, m_Lighting, static_cast<float>(Clock::Get().GetRealSeconds()), fade);
+    m_Painter.Draw(m_List);
+    if (drawInScene)
+        drawInScene(view.toScreen);
 }

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/Service.h"
+#include "engine/drawing/BackgroundBlur.h"
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/Lighting.h"
+#include "engine/drawing/Material.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Quality.h"
 #include "engine/drawing/SunShadows.h"
@@ -26,6 +28,10 @@ public:
     void Draw();
     void DrawNow(Camera& camera);
 
+    // Draws last in every view, for what isn't ours but stands in the scene: the matrix brings places of the world to the
+    // screen, and distances are kept.
+    std::function<void(const Matrix4& toScreen)> drawInScene;
+
     // May be changed at any time; the next camera follows.
     DrawingSettings& GetSettings() { return m_Settings; }
 
@@ -45,9 +51,9 @@ private:
     void Prepare();
     void FindLighting();
     void DrawCamera(Camera& camera, const DrawingTarget& target);
-    void Clear(const Camera& camera, const DrawingTarget& target);
-    void Collect(const View& view);
-    void AddSky();
+    void Clear(const Camera& camera) const;
+    void DrawView(const View& view, Painter::Fade fade, bool hasSky);
+    void DrawFarThings(const Camera& camera, const View& view, const Rectangle& area);
 
     DrawingSettings m_Settings;
 
@@ -59,9 +65,11 @@ private:
     Painter                   m_Painter;
     DrawList                  m_List;
     SunShadows                m_SunShadows;
+    BackgroundBlur            m_BackgroundBlur;
     Lighting                  m_Lighting;
     std::shared_ptr<Material> m_Sky;
     std::unique_ptr<Mesh>     m_SkyDome;
-    Surface                   m_Scene;     // with several samples a pixel
-    Surface                   m_Resolved;  // between a scene of lower resolution and the screen
+    Material                  m_FlatShadow;  // where there is no time for sun shadows
+    Surface                   m_Scene;       // with several samples a pixel
+    Surface                   m_Resolved;    // between a scene of lower resolution and the screen
 };

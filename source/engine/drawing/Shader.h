@@ -26,11 +26,12 @@ private:
 // What a shader can be compiled with, beside a material's keywords.
 namespace ShaderFeature
 {
-inline constexpr unsigned Skinned  = 1;  // follows bones
-inline constexpr unsigned Shadowed = 2;  // looks up the sun's shadows, which costs time
-inline constexpr unsigned CloseUp  = 4;  // near enough for fine detail
-inline constexpr unsigned Simple   = 8;  // for the weakest cards
-inline constexpr int      BitCount = 4;  // the keywords' bits follow
+inline constexpr unsigned Skinned  = 1;   // follows bones
+inline constexpr unsigned Shadowed = 2;   // looks up the sun's shadows, which costs time
+inline constexpr unsigned CloseUp  = 4;   // near enough for fine detail
+inline constexpr unsigned Simple   = 8;   // for the weakest cards
+inline constexpr unsigned Fading   = 16;  // ground only: fades out in the distance
+inline constexpr int      BitCount = 5;   // the keywords' bits follow
 }
 
 // Materials of a lower queue are drawn earlier. From this one on they are sorted from far to near, as transparent things
@@ -78,6 +79,10 @@ public:
         Blending                      blending   = Blending::None;
         int                           queue      = 2000;
         bool                          isTwoSided = false;
+        // Lies flat under everything. It fades into the blurred background of a close picture.
+        bool                          isGround = false;
+        // Darkens each pixel once, however many triangles lie there. Only drawn where the renderer has no shadows of its own.
+        bool                          isFlatShadow = false;
     };
 
     explicit Shader(Plan plan);

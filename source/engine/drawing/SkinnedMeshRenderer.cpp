@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/drawing/BonePoses.h"
+#include "engine/drawing/BoundsBuilder.h"
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/View.h"
@@ -76,8 +77,7 @@ void SkinnedMeshRenderer::Prepare(BonePoses& poses)
         m_Bounds = TransformBounds(GetTransform().GetMatrix(), m_Mesh->GetBounds());
         return;
     }
-    Vector3 lowest(std::numeric_limits<float>::max());
-    Vector3 highest(std::numeric_limits<float>::lowest());
+    BoundsBuilder bounds;
     m_FirstBone   = poses.Add(bones.size());
     Vector4* rows = poses.GetRows(m_FirstBone);
     for (std::size_t i = 0; i < bones.size(); ++i)
@@ -88,10 +88,9 @@ void SkinnedMeshRenderer::Prepare(BonePoses& poses)
         *rows++                   = pose[0];
         *rows++                   = pose[1];
         *rows++                   = pose[2];
-        lowest                    = glm::min(lowest, Vector3(toWorld[3]));
-        highest                   = glm::max(highest, Vector3(toWorld[3]));
+        bounds.Include(Vector3(toWorld[3]));
     }
-    m_Bounds = { (lowest + highest) * 0.5f, (highest - lowest) * 0.5f + FleshAroundBones };
+    m_Bounds = bounds.Get(FleshAroundBones);
 }
 
 DrawPose SkinnedMeshRenderer::GetPose() const

@@ -43,8 +43,8 @@ void Surface::SetUp(int width, int height, int samples, unsigned textureId)
     }
     glGenRenderbuffers(1, &m_Depths);
     glBindRenderbuffer(GL_RENDERBUFFER, m_Depths);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH_COMPONENT24, width, height);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, m_Depths);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH24_STENCIL8, width, height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, m_Depths);
 
     if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
         Log::Error("The graphics card can't draw pictures of " + std::to_string(width) + " x " + std::to_string(height) +

@@ -18,6 +18,11 @@ void View::SetToScreen(const Matrix4& matrix)
     }
 }
 
+void View::SetReach(float metres)
+{
+    planes.back() = Vector4(-forward, glm::dot(forward, eye) + metres);
+}
+
 bool View::GetSees(const Bounds& bounds) const
 {
     for (const Vector4& plane : planes)
@@ -28,6 +33,13 @@ bool View::GetSees(const Bounds& bounds) const
             return false;
     }
     return true;
+}
+
+bool View::GetIsInRange(const Bounds& bounds) const
+{
+    // What is all around is far away.
+    const float distance = std::max(GetDistance(bounds.center), glm::length(bounds.extents));
+    return distance >= fromMetres && distance < toMetres;
 }
 
 float View::GetHeightInPixels(const Bounds& bounds) const

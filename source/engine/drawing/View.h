@@ -3,6 +3,7 @@
 #include "engine/Math.h"
 
 #include <array>
+#include <limits>
 
 class SunShadows;
 
@@ -20,12 +21,18 @@ struct View
     Vector3                forward        = Forward;
     float                  pixelsPerMetre = 1;      // high, for what is one metre away
     bool                   isFlat         = false;  // the same from any distance
-    unsigned               layers         = ~0u;    // a bit for each layer that is seen
-    const SunShadows*      shadows        = nullptr;
+    // Only what is that far away is seen: see Camera::SetFocus.
+    float                  fromMetres = 0;
+    float                  toMetres   = std::numeric_limits<float>::max();
+    unsigned               layers     = ~0u;  // a bit for each layer that is seen
+    const SunShadows*      shadows    = nullptr;
+    bool                   hasShadows = false;  // drawn by the renderer, in whatever way
 
     void SetToScreen(const Matrix4& matrix);
+    void SetReach(float metres);  // nothing beyond is in sight
 
     bool  GetSees(const Bounds& bounds) const;
+    bool  GetIsInRange(const Bounds& bounds) const;
     float GetDistance(Vector3 place) const { return glm::length(place - eye); }
     float GetHeightInPixels(const Bounds& bounds) const;
 };

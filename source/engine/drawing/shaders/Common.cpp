@@ -156,7 +156,8 @@ std::string MakeDefinitions(const Shader& shader, unsigned features)
     std::string text;
     for (const auto& [bit, name] :
          { std::pair(ShaderFeature::Skinned, "SKINNED"), std::pair(ShaderFeature::Shadowed, "SHADOWED"),
-           std::pair(ShaderFeature::CloseUp, "CLOSE_UP"), std::pair(ShaderFeature::Simple, "SIMPLE") })
+           std::pair(ShaderFeature::CloseUp, "CLOSE_UP"), std::pair(ShaderFeature::Simple, "SIMPLE"),
+           std::pair(ShaderFeature::Fading, "FADING") })
         if (features & bit)
             text += std::string("#define ") + name + "\n";
     for (const std::string_view keyword : shader.GetPlan().keywords)

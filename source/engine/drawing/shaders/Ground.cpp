@@ -62,6 +62,7 @@ void main()
 }
 )",
     .queue    = 2200,
+    .isGround = true,
 });
 
 // Worn ground with painted lines, which stay sharp from near because they are computed. Each line is a rectangle from
@@ -98,10 +99,49 @@ void main()
 
     float distance = length(vPlace - eye);
     color          = Develop(mix(color, hazeColor, 1.0 - exp(-distance * hazePerMetre)));
-    result         = vec4(color, 1.0) * max(texel.a, paint) * (1.0 - smoothstep(fadeFrom, fadeTo, distance));
+    result         = vec4(color, 1.0) * max(texel.a, paint);
+#ifdef FADING
+    result *= 1.0 - smoothstep(fadeFrom, fadeTo, distance);
+#endif
 }
 )",
     .blending = Shader::Blending::Transparent,
     .queue    = 2210,
+    .isGround = true,
+});
+
+// A mesh pressed flat onto the ground, away from the light.
+const Shader s_FlatShadow({
+    .name         = "FlatShadow",
+    .values       = { { "_ShadowPlane", Vector4(0, 1, 0, 0.02f) },  // its normal and height
+                      { "_ShadowProjDir", Vector4(0.66f, -0.62f, 0.42f, 1) },
+                      { "_ShadowColor", Vector4(0, 0, 0, 1) },
+                      { "_ShadowFadeParams", Vector4(0.1f, 4, 0.8f, 0) },  // where it begins to fade, how fast, how dark it is
+                      { "_ShadowInvLen", Vector4(0.02f, 0, 0, 0), true },  // the fade's scale a metre
+                      { "_WorldPos", Vector4(0) } },
+    .vertex       = R"(
+void main()
+{
+    vec4 x, y, z;
+    FindPose(x, y, z);
+    vec4  local = vec4(position, 1.0);
+    vec3  place = vec3(dot(x, local), dot(y, local), dot(z, local));
+    float above = max(dot(place, _ShadowPlane.xyz) - _ShadowPlane.w, 0.0);
+    vPlace      = place - _ShadowProjDir.xyz * (above / min(dot(_ShadowProjDir.xyz, _ShadowPlane.xyz), -0.1));
+    gl_Position = toScreen * vec4(vPlace, 1.0);
+}
+)",
+    .fragment     = R"(
+void main()
+{
+    float far  = clamp(length(vPlace - _WorldPos.xyz) * _ShadowInvLen - _ShadowFadeParams.x, 0.0, 1.0);
+    float dark = _ShadowFadeParams.z * pow(1.0 - far, _ShadowFadeParams.y) * _ShadowColor.a;
+    result     = vec4(_ShadowColor.rgb * dark, dark);
+}
+)",
+    .blending     = Shader::Blending::Transparent,
+    .queue        = 2290,
+    .isTwoSided   = true,
+    .isFlatShadow = true,
 });
 }

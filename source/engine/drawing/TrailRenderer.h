@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/drawing/Drawable.h"
+
+#include <deque>
+
+// The band that a moving object draws behind itself, for as long as it lasts.
+class TrailRenderer : public Drawable
+{
+    REFLECTED(TrailRenderer);
+
+public:
+    TrailRenderer();
+
+    void SetSeconds(float seconds) { m_Seconds = seconds; }  // until a place is forgotten
+    void SetWidth(float start, float end);                   // metres; the start is at the object
+    void SetColors(Color start, Color end);
+
+    // Off: it grows no longer, and runs out.
+    bool GetIsGrowing() const { return m_IsGrowing; }
+    void SetIsGrowing(bool isGrowing) { m_IsGrowing = isGrowing; }
+    void Clear() { m_Trail.clear(); }  // after the object was put somewhere else
+
+    Bounds GetBounds() const override;
+    void   Collect(const View& view, DrawList& list) override;
+
+protected:
+    void OnLateFrame() override;
+    void OnDisable() override;
+
+private:
+    struct Place
+    {
+        Vector3 place = Zero;
+        double  at    = 0;  // seconds of game time
+    };
+
+    std::deque<Place> m_Trail;  // the newest first
+    float             m_Seconds    = 0.15f;
+    float             m_StartWidth = 0.07f;
+    float             m_EndWidth   = 0;
+    Color             m_StartColor{ 1, 1, 1, 0.75f };
+    Color             m_EndColor{ 1, 1, 1, 0 };
+    bool              m_IsGrowing = true;
+};
