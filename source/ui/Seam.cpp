@@ -17,7 +17,7 @@ void Seam::SetFillAmount(float amount)
 
 Vector2 Seam::Measure(float /*width*/)
 {
-    return { static_cast<float>(m_Stitches) * m_Height * StitchDistance, m_Height };
+    return { static_cast<float>(m_Stitches) * m_Size * StitchDistance, m_Size };
 }
 
 void Seam::OnFrame()
@@ -42,7 +42,7 @@ REFLECT(Seam)
 {
     Base<Graphic>();
     FIELD(m_Stitches);
-    FIELD(m_Height);
+    FIELD(m_Size);
     FIELD(m_Speed);
     FIELD(m_FillAmount);
 }

@@ -198,9 +198,17 @@ void Canvas2D::AddTriangles(std::span<const CanvasVertex> vertices, std::span<co
         added.style    = { texture ? TexturedColor : PlainColor, 0, 0, 0 };
         Fade(added.color, vertex.color);
     }
-    for (const std::uint16_t index : indices)
-        m_Indices.push_back(first + index);
-    Continue(texture, false, indices.size());
+    float doubleArea = 0;
+    for (std::size_t i = 0; i < indices.size(); ++i)
+    {
+        m_Indices.push_back(first + indices[i]);
+        if (i % 3 != 2)
+            continue;
+        const Vector2 side  = vertices[indices[i - 1]].place - vertices[indices[i - 2]].place;
+        const Vector2 other = vertices[indices[i]].place - vertices[indices[i - 2]].place;
+        doubleArea += std::abs(side.x * other.y - side.y * other.x);
+    }
+    Continue(texture, doubleArea >= 2 * PlainFromArea, indices.size());
 }
 
 // The four corners, clockwise from the top left, for the caller to fill in.

@@ -6,17 +6,15 @@
 #include "engine/time/Ease.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Look.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Ui.h"
 
 namespace
 {
-constexpr float StickThreshold = 0.5f;
-constexpr float RingWidth      = 6;
-constexpr float RingGap        = 4;
-constexpr float RingGlow       = 22;
-constexpr float MoveSeconds    = 0.12f;
-constexpr Color RingColor{ 1, 0.773f, 0.239f, 1 };
+constexpr float StickThreshold  = 0.5f;
+constexpr float RingReach       = 10;  // beyond the control: a gap, and the ring itself
+constexpr float MoveSeconds     = 0.12f;
 constexpr float SidewaysPenalty = 2.5f;  // what lies straight ahead is meant before what is nearer but to the side
 
 // In the world, where a unit is a pixel of the screen.
@@ -203,27 +201,19 @@ void Focus::Draw(Vector2 screenUnits)
     const Rectangle room   = FindPlace(*control);
     const Image*    face   = control->GetComponent<Image>();
     const float     sole   = face ? face->GetDepth() : 0;
-    const float     reach  = RingGap + RingWidth;
-    m_Place                = { room.x / pixels - reach, screenUnits.y - (room.y + room.height) / pixels - reach,
-                               room.width / pixels + 2 * reach, room.height / pixels + 2 * reach + sole };
+    m_Place                = { room.x / pixels - RingReach, screenUnits.y - (room.y + room.height) / pixels - RingReach,
+                               room.width / pixels + 2 * RingReach, room.height / pixels + 2 * RingReach + sole };
 
     m_Seconds += Clock::Get().GetUnscaledFrameSeconds();
-    const float part = Apply(Ease::OutQuad, Clamp01(m_Seconds / MoveSeconds));
-    CanvasShape ring;
-    ring.place = { Lerp(m_From.x, m_Place.x, part), Lerp(m_From.y, m_Place.y, part), Lerp(m_From.width, m_Place.width, part),
-                   Lerp(m_From.height, m_Place.height, part) };
-    ring.radii = face ? face->GetCorners() : std::array<float, 4>{};
-    ring.strokeWidth = RingWidth;
-    ring.SetFill({ 0, 0, 0, 0 });
-    for (float& radius : ring.radii)
-        radius += reach - 2;
+    const float     part = Apply(Ease::OutQuad, Clamp01(m_Seconds / MoveSeconds));
+    const Rectangle place{ Lerp(m_From.x, m_Place.x, part), Lerp(m_From.y, m_Place.y, part),
+                           Lerp(m_From.width, m_Place.width, part), Lerp(m_From.height, m_Place.height, part) };
 
+    Look ring    = FindLook("FocusRing");
+    ring.corners = face ? face->GetCorners() : std::array<float, 4>{};
+    for (float& corner : ring.corners)
+        corner += RingReach;
     m_Ring.Clear();
-    CanvasShape glow = ring;
-    glow.softness    = RingGlow;
-    glow.strokeColor = { RingColor.red, RingColor.green, RingColor.blue, 0.55f };
-    m_Ring.AddShape(glow);
-    ring.strokeColor = RingColor;
-    m_Ring.AddShape(ring);
+    ring.Draw(m_Ring, { .place = place });
     m_Ring.Draw(screenUnits.x, screenUnits.y);
 }

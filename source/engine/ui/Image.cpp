@@ -57,10 +57,23 @@ Vector2 Image::Measure(float /*width*/)
     return m_Sprite ? m_Sprite->GetSize() : Vector2(0);
 }
 
+Rectangle Image::FindFilled(Rectangle whole) const
+{
+    const bool isSideways = m_FillFrom == FillFrom::Left || m_FillFrom == FillFrom::Right;
+    const bool isFromEnd  = m_FillFrom == FillFrom::Right || m_FillFrom == FillFrom::Bottom;
+    float&     start      = isSideways ? whole.x : whole.y;
+    float&     length     = isSideways ? whole.width : whole.height;
+    start += isFromEnd ? length * (1 - m_FillAmount) : 0;
+    length *= m_FillAmount;
+    return whole;
+}
+
 void Image::Draw(Canvas2D& canvas, Vector2 size)
 {
+    if (m_FillAmount <= 0 || m_Color.alpha <= 0)
+        return;
     if (!m_Look.empty())
-        FindLook(m_Look).Draw(canvas, { size, m_Color, m_IsPressed });
+        FindLook(m_Look).Draw(canvas, { FindFilled({ 0, 0, size.x, size.y }), m_Color, m_IsPressed });
 
     if (m_Sprite && m_Sprite->border != Vector4(0))
         DrawBorders(canvas, *m_Sprite, size);
@@ -95,17 +108,9 @@ void Image::DrawSprite(Canvas2D& canvas, const Sprite& sprite, Vector2 size) con
         shape.place          = { (size.x - fitted.x) / 2, (size.y - fitted.y) / 2, fitted.x, fitted.y };
     }
 
-    const bool isSideways = m_FillFrom == FillFrom::Left || m_FillFrom == FillFrom::Right;
-    const bool isFromEnd  = m_FillFrom == FillFrom::Right || m_FillFrom == FillFrom::Bottom;
-    for (Rectangle* part : { &shape.place, &shape.texturePart })
-    {
-        float& start  = isSideways ? part->x : part->y;
-        float& length = isSideways ? part->width : part->height;
-        start += isFromEnd ? length * (1 - m_FillAmount) : 0;
-        length *= m_FillAmount;
-    }
-    if (m_FillAmount > 0)
-        canvas.AddShape(shape);
+    shape.place       = FindFilled(shape.place);
+    shape.texturePart = FindFilled(shape.texturePart);
+    canvas.AddShape(shape);
 }
 
 // Nine parts: corners as they are, edges stretched one way, the middle both ways.
@@ -143,4 +148,5 @@ REFLECT(Image)
     FIELD(m_FillFrom);
     FIELD(m_FillAmount);
     FIELD(m_KeepsAspect);
+    FIELD(m_IsPressed);
 }

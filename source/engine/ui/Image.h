@@ -34,8 +34,9 @@ protected:
 private:
     REFLECTED(Image);
 
-    void DrawSprite(Canvas2D& canvas, const Sprite& sprite, Vector2 size) const;
-    void DrawBorders(Canvas2D& canvas, const Sprite& sprite, Vector2 size) const;
+    Rectangle FindFilled(Rectangle whole) const;
+    void      DrawSprite(Canvas2D& canvas, const Sprite& sprite, Vector2 size) const;
+    void      DrawBorders(Canvas2D& canvas, const Sprite& sprite, Vector2 size) const;
 
     std::string             m_Look;
     Rectangle               m_Crop;  // where the whole picture lies, from the top left corner; no width: the rect itself

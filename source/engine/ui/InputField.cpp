@@ -13,6 +13,7 @@
 
 namespace
 {
+constexpr float CaretGap     = 6;
 constexpr float CaretSeconds = 0.5f;  // seen, then hidden as long
 constexpr Color NoteColor{ 0.663f, 0.729f, 0.784f, 1 };
 constexpr Color RefusalColor{ 1, 0.541f, 0.478f, 1 };
@@ -144,6 +145,7 @@ void InputField::OnFocusedFrame()
 void InputField::OnEnable()
 {
     Control::OnEnable();
+    m_CaretAt = Utf8::Count(m_Value);
     Show();
 }
 
@@ -169,10 +171,10 @@ void InputField::Show()
         for (const TextLayout::Letter& letter : m_Label.Get()->Lay().GetLetters())
             if (letter.character < m_CaretAt)
                 x = std::max(x, letter.x + letter.advance);
-        caret->SetPosition({ x, caret->GetPosition().y });
+        caret->SetPosition({ x + CaretGap, caret->GetPosition().y });
     }
     if (Image* face = GetComponent<Image>())
-        face->SetLook(!m_Refusal.empty() ? m_RefusedLook : m_IsTyping ? m_TypingLook : m_Look);
+        face->SetLook(!m_Refusal.empty() ? m_RefusedLook : m_IsTyping ? m_TypingLook : m_CalmLook);
 }
 
 REFLECT(InputField)
@@ -186,7 +188,7 @@ REFLECT(InputField)
     FIELD(m_Hint);
     FIELD(m_Note);
     FIELD(m_Caret);
-    FIELD(m_Look);
+    FIELD(m_CalmLook);
     FIELD(m_TypingLook);
     FIELD(m_RefusedLook);
     FIELD(onChanged);

@@ -107,18 +107,19 @@ void AddPolygon(Canvas2D& canvas, const Polygon& polygon, const std::function<Co
 // The fill and its leaning bands in one layer: behind a whole screen, every further layer costs time.
 void DrawBands(Canvas2D& canvas, const Look& look, const Look::Use& use)
 {
+    const Vector2 size{ use.place.width, use.place.height };
     const Color   end    = look.fillEnd.value_or(look.fill) * use.tint;
     const Color   start  = look.fill * use.tint;
-    const float   turn   = look.fillMiddle ? look.middle * use.size.y : use.size.y;
+    const float   turn   = look.fillMiddle ? look.middle * size.y : size.y;
     const Color   middle = look.fillMiddle ? *look.fillMiddle * use.tint : end;
-    const Polygon whole  = MakeOutline(look.corners, use.size);
+    const Polygon whole  = MakeOutline(look.corners, size);
     const Vector2 across{ std::cos(LeanDegrees * RadiansPerDegree), std::sin(LeanDegrees * RadiansPerDegree) };
     const float   width = look.bandWidth / across.x;  // along the upper edge
 
     const auto getUpper = [&](Vector2 point) { return Mix(start, middle, turn > 0 ? point.y / turn : 0); };
-    const auto getLower = [&](Vector2 point) { return Mix(middle, end, (point.y - turn) / (use.size.y - turn)); };
+    const auto getLower = [&](Vector2 point) { return Mix(middle, end, (point.y - turn) / (size.y - turn)); };
     bool       isLight  = true;
-    for (float x = -width; x < use.size.x + use.size.y * across.y / across.x; x += width, isLight = !isLight)
+    for (float x = -width; x < size.x + size.y * across.y / across.x; x += width, isLight = !isLight)
     {
         const Color   tint = (isLight ? look.lightBand : look.darkBand) * use.tint;
         const Polygon band = Cut(Cut(whole, { x, 0 }, across), { x + width, 0 }, -across);
@@ -149,15 +150,14 @@ void Look::Draw(Canvas2D& canvas, const Use& use) const
     if (bandWidth > 0)
         return DrawBands(canvas, *this, use);
 
-    const Rectangle whole{ 0, 0, use.size.x, use.size.y };
-    CanvasShape     shape{ .place = whole, .radii = corners };
+    CanvasShape shape{ .place = use.place, .radii = corners };
     if (shadowBlur > 0 && !use.isPressed)
     {
         shape.place.y += shadowDown;
         shape.softness = shadowBlur;
         shape.SetFill(shadow);
         canvas.AddShape(shape);
-        shape.place    = whole;
+        shape.place    = use.place;
         shape.softness = 0;
     }
     if (depth > 0 && sole.alpha > 0 && !use.isPressed)
@@ -165,10 +165,10 @@ void Look::Draw(Canvas2D& canvas, const Use& use) const
         shape.place.y += depth;
         shape.SetFill(sole);
         canvas.AddShape(shape);
-        shape.place = whole;
+        shape.place = use.place;
     }
 
-    shape.corners = FindCorners(*this, use.size, use.tint);
+    shape.corners = FindCorners(*this, { use.place.width, use.place.height }, use.tint);
     if (edgeHeight > 0)
     {
         const Color light = use.isPressed ? Color{ 0, 0, 0, 0.25f } : edge;
@@ -180,6 +180,14 @@ void Look::Draw(Canvas2D& canvas, const Use& use) const
         shape.place.height -= edgeHeight;
     }
     shape.strokeWidth = strokeWidth;
+    if (glowBlur > 0)
+    {
+        CanvasShape light = shape;
+        light.softness    = glowBlur;
+        light.strokeColor = glow;
+        light.SetFill({ 0, 0, 0, 0 });
+        canvas.AddShape(light);
+    }
     shape.strokeColor = stroke * use.tint;
     canvas.AddShape(shape);
 }
@@ -198,6 +206,8 @@ REFLECT(Look)
     FIELD(edge);
     FIELD(depth);
     FIELD(sole);
+    FIELD(glowBlur);
+    FIELD(glow);
     FIELD(shadowDown);
     FIELD(shadowBlur);
     FIELD(shadow);

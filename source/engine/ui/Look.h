@@ -25,6 +25,8 @@ struct Look
     Color                edge;
     float                depth = 0;  // how far a pressed control sinks; until then its sole is seen there
     Color                sole{ 0, 0, 0, 0 };
+    float                glowBlur = 0;  // light around the stroke
+    Color                glow;
     float                shadowDown = 0;
     float                shadowBlur = 0;  // no blur: no shadow
     Color                shadow{ 0.016f, 0.047f, 0.078f, 0.4f };
@@ -34,9 +36,9 @@ struct Look
 
     struct Use
     {
-        Vector2 size{ 0, 0 };
-        Color   tint;
-        bool    isPressed = false;
+        Rectangle place;
+        Color     tint;
+        bool      isPressed = false;
     };
     void Draw(Canvas2D& canvas, const Use& use) const;
 };

@@ -28,6 +28,9 @@ void Toggle::SetGroup(ToggleGroup* group)
 void Toggle::OnEnable()
 {
     Control::OnEnable();
+    const GameObject* parent = GetGameObject().GetParent();
+    if (!m_Group && parent)
+        m_Group = parent->Get<ToggleGroup>();
     if (ToggleGroup* group = m_Group.Get())
         group->Enter(*this);
     ShowState();

@@ -9,7 +9,7 @@
 class Graphic;
 class ToggleGroup;
 
-// On or off. With a group it is one of several choices, or a tab.
+// On or off. With a group it is one of several choices, or a tab; without another it takes that of its parent object.
 class Toggle : public Control
 {
 public:

@@ -240,7 +240,7 @@ Vector2 UiRect::FillIn(Vector2 size, float width)
     if (!lacksWidth && !lacksHeight)
         return size;
     const Vector2 content = MeasureContent(width);
-    return { lacksWidth ? content.x : size.x, lacksHeight ? content.y : size.y };
+    return { lacksWidth ? std::max(content.x, m_LeastWidth) : size.x, lacksHeight ? content.y : size.y };
 }
 
 Vector2 UiRect::Measure(float width)
@@ -260,6 +260,7 @@ REFLECT(UiRect)
     FIELD(m_Height);
     FIELD(m_X);
     FIELD(m_Y);
+    FIELD(m_LeastWidth);
     FIELD(m_Aspect);
     FIELD(m_Grow);
     FIELD(m_IsFree);
@@ -268,5 +269,8 @@ REFLECT(UiRect)
     FIELD(m_Pivot);
     FIELD(m_Position);
     FIELD(m_SizeDelta);
+    FIELD(m_SunkDepth);
+    FIELD(m_Brightness);
+    FIELD(m_Fade);
     FIELD(m_WrittenPosition);  // so that a copy of a placed object knows it was not moved by hand
 }

@@ -87,9 +87,10 @@ private:
     Vector2 m_Position{ 0, 0 };
     Vector2 m_SizeDelta{ 0, 0 };
     Vector2 m_WrittenPosition{ 0, 0 };  // to the transform; another one there means that code has moved the object
-    float   m_Aspect = 0;               // width by height, for whichever of them is missing
-    float   m_Grow   = 0;
-    bool    m_IsFree = false;
+    float   m_LeastWidth = 0;           // when its content decides
+    float   m_Aspect     = 0;           // width by height, for whichever of them is missing
+    float   m_Grow       = 0;
+    bool    m_IsFree     = false;
 
     // Said by layout files, until first needed.
     std::optional<float> m_Left, m_Right, m_Top, m_Bottom, m_Width, m_Height, m_X, m_Y;

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Listeners.h"
+#include "engine/ui/Control.h"
+
+#include <string>
+#include <vector>
+
+class Text;
+
+// Shows one of several options; pressed, it opens a list of them over everything else.
+class DropDown : public Control
+{
+public:
+    const std::vector<std::string>& GetOptions() const { return m_Options; }
+    void                            SetOptions(std::vector<std::string> options);
+    int                             GetChosen() const { return m_Chosen; }
+    void                            SetChosen(int option);  // held within the options
+
+    void Open();
+    void Close();
+    bool GetIsOpen() const { return static_cast<bool>(m_List); }
+
+    Listeners<int> onChanged;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnPressed() override { Open(); }
+    void OnFrame() override;
+
+private:
+    REFLECTED(DropDown);
+
+    void    ShowChosen();
+    UiRect& MakePanel(GameObject& cover, int shownRows) const;
+    void    MakeRow(GameObject& content, int option);
+
+    std::vector<std::string> m_Options;
+    int                      m_Chosen = 0;
+    Handle<Text>             m_Label;
+    Handle<GameObject>       m_List;  // while it is open
+};
