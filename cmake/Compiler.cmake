@@ -5,7 +5,7 @@ target_compile_options(compiler_settings INTERFACE
     -Wall -Wextra -Wpedantic -Werror
     -Wno-missing-field-initializers  # designated initialisers leave the rest at its default
     # False alarms of GCC 12 in std::string and std::variant
-    -Wno-restrict -Wno-stringop-overflow -Wno-maybe-uninitialized
+    -Wno-array-bounds -Wno-restrict -Wno-stringop-overflow -Wno-maybe-uninitialized
     -ffp-contract=off)               # two players' devices must compute the same ball
 
 target_compile_definitions(compiler_settings INTERFACE GLM_FORCE_LEFT_HANDED)

@@ -54,7 +54,7 @@ constexpr Switch Switches[] = {
     { "--size", "WIDTHxHEIGHT", "of the picture, such as 1920x1080", &ReadSize },
     { "--data", "FOLDER", "for this run's saved games, settings and downloads", &ReadFolder },
     { "--seed", "NUMBER", "makes chance repeat itself",
-      [](CommandLine& line, std::string_view value) { return ReadNumber(value, line.engine.seed); } },
+      [](CommandLine& line, std::string_view value) { return ReadNumber(value, line.seed.emplace()); } },
     { "--fast", "", "time runs as fast as the machine allows, with the same results",
       [](CommandLine& line, std::string_view) {
           line.engine.frameSeconds = FastFrameSeconds;
@@ -65,7 +65,7 @@ constexpr Switch Switches[] = {
           line.scene = value;
           return true;
       } },
-    { "--script", "FILE", "plays in your place; CONTRIBUTING.md lists what it can say",
+    { "--script", "FILE", "plays in your place",
       [](CommandLine& line, std::string_view value) {
           line.script = value;
           return true;

@@ -9,11 +9,12 @@
 // What the player, or a developer, asked for at the start.
 struct CommandLine
 {
-    EngineOptions         engine;
-    std::string           scene;   // none: the game's first
-    std::filesystem::path script;  // plays in the player's place
-    bool                  wantsHelp = false;
-    std::string           problem;  // what is wrong with the switches; none if all is well
+    EngineOptions                engine;
+    std::optional<std::uint64_t> seed;    // none: chance
+    std::string                  scene;   // none: the game's first
+    std::filesystem::path        script;  // plays in the player's place
+    bool                         wantsHelp = false;
+    std::string                  problem;  // what is wrong with the switches; none if all is well
 };
 
 CommandLine ReadCommandLine(std::span<const char* const> arguments);

@@ -1,8 +1,11 @@
 #include "core/CommandLine.h"
 #include "engine/Log.h"
+#include "engine/files/Files.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/script/Script.h"
 
 #include <SDL_filesystem.h>
+#include <SDL_stdinc.h>
 #include <fmt/format.h>
 #include <random>
 
@@ -18,15 +21,61 @@ std::filesystem::path TakePath(char* path)
     return result;
 }
 
-int Play(const CommandLine& line)
+// Each scripted run starts as a new player, with the same luck, and leaves the developer's own saves alone.
+class ScriptedRun
 {
-    Engine            engine(line.engine);
-    const std::string scene = line.scene.empty() ? FirstScene : line.scene;
-    if (!Scenes::Get().GetExists(scene))
-        throw std::runtime_error("There is no scene \"" + scene + "\" to start with.");
-    Scenes::Get().Load(scene);
+public:
+    explicit ScriptedRun(EngineOptions& options)
+    {
+        if (!options.dataFolder.empty())
+            return;
+        m_Folder           = std::filesystem::temp_directory_path() / fmt::format("cricket-{:x}", std::random_device()());
+        options.dataFolder = m_Folder;
+    }
+    ~ScriptedRun()
+    {
+        std::error_code ignored;
+        if (!m_Folder.empty())
+            std::filesystem::remove_all(m_Folder, ignored);
+    }
+    ScriptedRun(const ScriptedRun&)            = delete;
+    ScriptedRun& operator=(const ScriptedRun&) = delete;
+
+private:
+    std::filesystem::path m_Folder;
+};
+
+void StartScene(const std::string& name)
+{
+    if (!Scenes::Get().GetExists(name))
+        throw std::runtime_error("There is no scene \"" + name + "\" to start with.");
+    Scenes::Get().Load(name);
+}
+
+void Play(CommandLine line)
+{
+    if (line.engine.dataFolder.empty())
+        line.engine.dataFolder = TakePath(SDL_GetPrefPath("", "ArdentiaCricket"));
+    line.engine.seed = line.seed ? *line.seed : std::random_device()();
+
+    Engine engine(line.engine);
+    StartScene(line.scene);
     engine.Run();
-    return 0;
+}
+
+void PlayScript(CommandLine line)
+{
+    const std::optional<std::string> text = ReadTextFile(line.script);
+    if (!text)
+        throw std::runtime_error("There is no script " + line.script.string() + ".");
+
+    const ScriptedRun run(line.engine);
+    line.engine.seed = line.seed.value_or(1);
+
+    Engine engine(line.engine);
+    StartScene(line.scene);
+    if (const std::optional<std::string> problem = RunScript(*text, "."))
+        throw std::runtime_error(line.script.string() + " ended early. " + *problem);
 }
 }
 
@@ -40,18 +89,18 @@ int main(int count, char** arguments)
     }
     if (line.wantsHelp)
     {
-        fmt::print("{}\n{}", GameTitle, GetCommandLineHelp());
+        fmt::print("{}\n{}\nA script says, line by line:\n{}", GameTitle, GetCommandLineHelp(), GetScriptHelp());
         return 0;
     }
 
     line.engine.title = GameTitle;
     line.engine.resourceFolders.push_back(TakePath(SDL_GetBasePath()) / "resources");
-    if (line.engine.dataFolder.empty())
-        line.engine.dataFolder = TakePath(SDL_GetPrefPath("", "ArdentiaCricket"));
-
+    if (line.scene.empty())
+        line.scene = FirstScene;
     try
     {
-        return Play(line);
+        line.script.empty() ? Play(std::move(line)) : PlayScript(std::move(line));
+        return 0;
     }
     catch (const std::exception& error)
     {

@@ -1,0 +1,391 @@
+#include "engine/script/Script.h"
+
+#include "engine/Log.h"
+#include "engine/app/Engine.h"
+#include "engine/app/Window.h"
+#include "engine/drawing/Device.h"
+#include "engine/files/Files.h"
+#include "engine/files/Pictures.h"
+#include "engine/input/Input.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Scheduler.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
+
+#include <charconv>
+#include <fmt/format.h>
+#include <stdexcept>
+
+using namespace InputEvents;
+
+namespace
+{
+constexpr double PatienceSeconds      = 10;  // for something to appear
+constexpr double ScenePatienceSeconds = 60;
+constexpr double DragSeconds          = 0.3;
+
+using Words = std::vector<std::string>;
+
+// Ends the script; its text says what did not happen.
+struct Disappointment : std::runtime_error
+{
+    using std::runtime_error::runtime_error;
+};
+
+// Words between quotes stay together; # begins a remark.
+Words Split(std::string_view line)
+{
+    Words words;
+    for (std::size_t at = 0; (at = line.find_first_not_of(" \t\r", at)) != std::string_view::npos && line[at] != '#';)
+    {
+        const bool        isQuoted = line[at] == '"';
+        const std::size_t start    = isQuoted ? at + 1 : at;
+        const std::size_t end      = std::min(line.find_first_of(isQuoted ? "\"" : " \t\r", start), line.size());
+        words.emplace_back(line.substr(start, end - start));
+        at = end + (isQuoted ? 1 : 0);
+        if (at >= line.size())
+            break;
+    }
+    return words;
+}
+
+std::optional<double> ToNumber(std::string_view text)
+{
+    double number           = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+
+double ToSeconds(const Words& words, std::size_t index, double otherwise)
+{
+    if (index >= words.size())
+        return otherwise;
+    const std::optional<double> seconds = ToNumber(words[index]);
+    if (!seconds || *seconds < 0)
+        throw Disappointment(fmt::format("\"{}\" is no number of seconds.", words[index]));
+    return *seconds;
+}
+
+template <class Enum>
+Enum ToValue(const std::string& name, const char* kind)
+{
+    const std::optional<Enum> value = FromText<Enum>(name);
+    if (!value)
+        throw Disappointment(fmt::format("There is no {} \"{}\".", kind, name));
+    return *value;
+}
+
+// "960,540": as an image viewer shows it in a picture of 1920 x 1080.
+std::optional<Vector2> ToPixel(std::string_view place)
+{
+    const std::size_t comma = place.find(',');
+    if (comma == std::string_view::npos)
+        return std::nullopt;
+    const std::optional<double> x = ToNumber(place.substr(0, comma));
+    const std::optional<double> y = ToNumber(place.substr(comma + 1));
+    if (!x || !y)
+        return std::nullopt;
+    const Window& window = Window::Get();
+    const Vector2 pixels = Vector2(*x, *y) / window.GetUnitsPerPixel();
+    return Vector2(pixels.x, static_cast<float>(window.GetHeight()) - pixels.y);
+}
+
+void RunFrame()
+{
+    Engine::Get().RunFrame();
+    if (Engine::Get().GetIsQuitting())
+        throw Disappointment("The game was closed.");
+}
+
+template <class Condition>
+bool WaitUntil(double seconds, Condition isDone)
+{
+    const double end = Clock::Get().GetRealSeconds() + seconds;
+    while (!isDone())
+    {
+        if (Clock::Get().GetRealSeconds() >= end)
+            return false;
+        RunFrame();
+    }
+    return true;
+}
+
+void WaitSeconds(double seconds)
+{
+    WaitUntil(seconds, [] { return false; });
+}
+
+// Panels have no picture of their own: they are seen by what they hold.
+bool GetIsSeen(const std::string& name)
+{
+    if (Ui::Get().Find(name))
+        return true;
+    const GameObject* panel = GameObject::Find(name);
+    if (!panel)
+        return false;
+    return std::ranges::any_of(panel->GetAllBelow<UiRect>(), [panel](UiRect* rect) {
+        const GameObject* hit = Ui::Get().FindHit(rect->GetCenterInWorld());
+        return hit && hit->GetIsBelow(*panel);
+    });
+}
+
+std::string ListControlsInSight()
+{
+    std::string list;
+    for (const Control* control : GameObject::FindAll<Control>())
+        if (const std::optional<Ui::Found> found = Ui::Get().Find(control->GetGameObject().GetName());
+            found && found->object == &control->GetGameObject())
+            list += (list.empty() ? "" : ", ") + control->GetGameObject().GetName();
+    return list.empty() ? "No control is in sight." : "In sight: " + list + ".";
+}
+
+Vector2 FindToTap(const std::string& nameOrPlace)
+{
+    if (const std::optional<Vector2> pixel = ToPixel(nameOrPlace))
+        return *pixel;
+
+    std::optional<Ui::Found> found;
+    const bool               isReady = WaitUntil(PatienceSeconds, [&] {
+        found                  = Ui::Get().Find(nameOrPlace);
+        const Control* control = found ? found->object->GetInParents<Control>() : nullptr;
+        return found && (!control || control->GetTakesInput());
+    });
+    if (!found)
+        throw Disappointment(fmt::format("It did not appear within {} s. {}", PatienceSeconds, ListControlsInSight()));
+    if (!isReady)
+        throw Disappointment("It is there, but takes no input.");
+    return found->pixel;
+}
+
+Routine TakePicture(ImageData* picture)
+{
+    co_await EndOfFrame();
+    *picture = Device::Get().ReadPicture();
+}
+
+void SavePicture(const std::filesystem::path& file)
+{
+    if (!Device::Get().GetCanDraw())
+        return Log::Info("Without drawing there is no " + file.filename().string() + ".");
+
+    ImageData picture;
+    Scheduler::Get().Start(TakePicture(&picture));
+    Engine::Get().RunFrame();
+    if (!WriteFile(file, WritePng(picture)))
+        throw Disappointment("The picture can't be written.");
+}
+
+void Wait(const Words& words)
+{
+    if (const std::optional<double> seconds = ToNumber(words[1]))
+        return WaitSeconds(*seconds);
+    const double seconds = ToSeconds(words, 2, PatienceSeconds);
+    if (!WaitUntil(seconds, [&] { return GetIsSeen(words[1]); }))
+        throw Disappointment(fmt::format("It did not appear within {} s. {}", seconds, ListControlsInSight()));
+}
+
+void WaitGone(const Words& words)
+{
+    const double seconds = ToSeconds(words, 2, PatienceSeconds);
+    if (!WaitUntil(seconds, [&] { return !GetIsSeen(words[1]); }))
+        throw Disappointment(fmt::format("It is still there after {} s.", seconds));
+}
+
+void Expect(const Words& words)
+{
+    if (!GetIsSeen(words[1]))
+        throw Disappointment("It is not in sight. " + ListControlsInSight());
+    if (words.size() == 2)
+        return;
+
+    std::string       shown;
+    const GameObject* object = GameObject::Find(words[1]);
+    for (const Text* text : object ? object->GetAllBelow<Text>() : std::vector<Text*>())
+    {
+        if (text->GetWords() == words[2])
+            return;
+        shown += " \"" + text->GetWords() + "\"";
+    }
+    throw Disappointment(shown.empty() ? "It shows no words." : "It shows" + shown + ".");
+}
+
+void Tap(const Words& words)
+{
+    const Vector2 place = FindToTap(words[1]);
+    Input::Get().Add(PointerMoved{ MousePointer, place });
+    Input::Get().Add(PointerDown{ MousePointer, place });
+    RunFrame();
+    Input::Get().Add(PointerUp{ MousePointer, place });
+    RunFrame();
+}
+
+void Drag(const Words& words)
+{
+    const double  seconds = ToSeconds(words, 3, DragSeconds);
+    const Vector2 from    = FindToTap(words[1]);
+    const Vector2 to      = FindToTap(words[2]);
+    Input::Get().Add(PointerMoved{ MousePointer, from });
+    Input::Get().Add(PointerDown{ MousePointer, from });
+    RunFrame();
+    const double start = Clock::Get().GetRealSeconds();
+    WaitUntil(seconds, [&] {
+        const float part = seconds > 0 ? static_cast<float>((Clock::Get().GetRealSeconds() - start) / seconds) : 1;
+        Input::Get().Add(PointerMoved{ MousePointer, from + (to - from) * Clamp01(part) });
+        return false;
+    });
+    Input::Get().Add(PointerUp{ MousePointer, to });
+    RunFrame();
+}
+
+void Scroll(const Words& words)
+{
+    Input::Get().Add(PointerMoved{ MousePointer, FindToTap(words[1]) });
+    Input::Get().Add(Scrolled{ { 0, ToNumber(words[2]).value_or(0) } });
+    RunFrame();
+}
+
+void PressKey(const Words& words)
+{
+    const Key key = ToValue<Key>(words[1], "key");
+    Input::Get().Add(KeyChanged{ key, true });
+    RunFrame();
+    Input::Get().Add(KeyChanged{ key, false });
+    RunFrame();
+}
+
+void PressPad(const Words& words)
+{
+    const PadButton button = ToValue<PadButton>(words[1], "gamepad button");
+    Input::Get().Add(PadButtonChanged{ button, true });
+    RunFrame();
+    Input::Get().Add(PadButtonChanged{ button, false });
+    RunFrame();
+}
+
+void Type(const Words& words)
+{
+    Input::Get().Add(TextTyped{ words[1] });
+    RunFrame();
+}
+
+void GoToScene(const Words& words)
+{
+    if (!Scenes::Get().GetExists(words[1]))
+        throw Disappointment("There is no such scene.");
+    const std::shared_ptr<SceneLoad> load = Scenes::Get().Load(words[1]);
+    if (!WaitUntil(ScenePatienceSeconds, [&] { return load->GetIsDone(); }))
+        throw Disappointment(fmt::format("It did not load within {} s.", ScenePatienceSeconds));
+}
+
+struct Command
+{
+    std::string_view name;
+    std::string_view form;
+    std::size_t      fewestWords;  // behind the name
+    std::size_t      mostWords;
+    std::string_view help;
+    void (*run)(const Words& words);  // none: the script does it itself
+};
+
+constexpr Command Commands[] = {
+    { "wait", "NAME [SECONDS]", 1, 2, "until it is in sight, 10 s at most", &Wait },
+    { "gone", "NAME [SECONDS]", 1, 2, "until it is no more in sight", &WaitGone },
+    { "expect", "NAME [WORDS]", 1, 2, "it is in sight now, and shows these words", &Expect },
+    { "tap", "NAME", 1, 1, "as soon as it can be tapped", &Tap },
+    { "drag", "FROM TO [SECONDS]", 2, 3, "finger down, across, up", &Drag },
+    { "scroll", "NAME LINES", 2, 2, "with the mouse's wheel; up is positive", &Scroll },
+    { "key", "Escape", 1, 1, "down and up", &PressKey },
+    { "pad", "A", 1, 1, "a gamepad's button, down and up", &PressPad },
+    { "type", "WORDS", 1, 1, "into the field that has the focus", &Type },
+    { "scene", "NAME", 1, 1, "goes there and waits until it is loaded", &GoToScene },
+    { "shot", "FILE.png", 1, 1, "a picture of the screen", nullptr },
+    { "quit", "", 0, 0, "whatever follows", nullptr },
+};
+
+const Command& FindCommand(const Words& words)
+{
+    for (const Command& command : Commands)
+        if (command.name == words[0])
+        {
+            if (words.size() - 1 < command.fewestWords || words.size() - 1 > command.mostWords)
+                throw Disappointment(fmt::format("Say: {} {}", command.name, command.form));
+            return command;
+        }
+    throw Disappointment("Nobody knows how to do that; --help lists what a script can say.");
+}
+
+struct Line
+{
+    int            number = 0;
+    std::string    text;
+    Words          words;
+    const Command* command = nullptr;
+};
+
+std::string Describe(const Line& line, const std::exception& error)
+{
+    return fmt::format("Line {}, {}: {}", line.number, line.text, error.what());
+}
+
+// The whole script is read before it starts: a slip of the pen in the last line shows at once.
+std::optional<std::string> Read(std::string_view text, std::vector<Line>& lines)
+{
+    int number = 0;
+    for (std::size_t start = 0; start < text.size();)
+    {
+        const std::size_t end = std::min(text.find('\n', start), text.size());
+        Line              line{ ++number, std::string(text.substr(start, end - start)), {}, nullptr };
+        start      = end + 1;
+        line.words = Split(line.text);
+        if (line.words.empty())
+            continue;
+        try
+        {
+            line.command = &FindCommand(line.words);
+        }
+        catch (const Disappointment& error)
+        {
+            return Describe(line, error);
+        }
+        lines.push_back(std::move(line));
+    }
+    return std::nullopt;
+}
+}
+
+std::optional<std::string> RunScript(std::string_view text, const std::filesystem::path& pictureFolder)
+{
+    std::vector<Line> lines;
+    if (std::optional<std::string> problem = Read(text, lines))
+        return problem;
+
+    for (const Line& line : lines)
+        try
+        {
+            if (line.command->name == "quit")
+                return std::nullopt;
+            if (line.command->name == "shot")
+                SavePicture(pictureFolder / line.words[1]);
+            else
+                line.command->run(line.words);
+        }
+        catch (const Disappointment& error)
+        {
+            if (!Engine::Get().GetIsQuitting())
+                SavePicture(pictureFolder / "failed.png");
+            return Describe(line, error);
+        }
+    return std::nullopt;
+}
+
+std::string GetScriptHelp()
+{
+    std::string help;
+    for (const Command& command : Commands)
+        help += fmt::format("  {:<8}{:<18}{}\n", command.name, command.form, command.help);
+    return help;
+}
