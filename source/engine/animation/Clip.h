@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-// The movement of one object of a model, at even intervals of Clip::secondsPerKey, the last at its end. A list of one key
-// holds still; without a list the model keeps its own, so that one clip fits bodies of several sizes.
+// The movement of one object of a model, at even intervals of Clip::secondsPerKey. A list of one key holds still;
+// without a list the model keeps its own, so that one clip fits bodies of several sizes.
 struct ClipTrack
 {
     std::string             path;  // from the animator's object: "MainRoot/Root_J/Spine_J"; empty: itself

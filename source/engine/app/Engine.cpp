@@ -1,6 +1,7 @@
 #include "engine/app/Engine.h"
 
 #include "engine/Random.h"
+#include "engine/animation/Animators.h"
 #include "engine/app/Application.h"
 #include "engine/app/Window.h"
 #include "engine/device/Machine.h"
@@ -65,6 +66,7 @@ struct Engine::Parts
     Scheduler   scheduler;
     Tweens      tweens;
     Physics     physics;
+    Animators   animators;
     Hooks       hooks;
     Scenes      scenes;
 };
@@ -84,6 +86,7 @@ Engine::Engine(EngineOptions options)
     RegisterAudioClips(m_Parts->resources);
     m_Parts->sound.LoadMixer("Sounds/Mixer");
     RegisterDrawingAssets(m_Parts->resources);
+    Animators::RegisterAssets(m_Parts->resources);
 }
 
 Engine::~Engine()
@@ -167,6 +170,7 @@ void Engine::RunFrame(double realSeconds)
     // 9. Tweens, canvas animators, directors
     parts.tweens.Advance(TweenOptions::Clock::Real, parts.clock.GetUnscaledFrameSeconds());
     parts.tweens.Advance(TweenOptions::Clock::Game, parts.clock.GetFrameSeconds());
+    parts.animators.Frame(parts.clock.GetUnscaledFrameSeconds());
 
     // 10. Late hooks, then virtual cameras
     parts.hooks.RunLateFrame();
@@ -208,6 +212,7 @@ void Engine::RunStep()
     parts.tweens.Advance(TweenOptions::Clock::Step, parts.clock.GetStepSeconds());
 
     // 7. Actors' animators, with their events; bones carry colliders along
+    parts.animators.Step(parts.clock.GetStepSeconds());
 
     // 8. Bodies and contacts
     parts.physics.RunStep(parts.clock.GetStepSeconds());

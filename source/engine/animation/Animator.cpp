@@ -1,0 +1,306 @@
+#include "engine/animation/Animator.h"
+
+#include "engine/Log.h"
+#include "engine/animation/Animators.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+
+#include <algorithm>
+#include <cmath>
+
+REFLECT(Animator)
+{
+    FIELD(m_Controller);
+    FIELD(m_Speed);
+}
+
+namespace
+{
+constexpr float StillSeconds        = 1;       // how long a state without a clip lasts
+constexpr float ShortestClipSeconds = 0.001f;  // so that no step passes a loop more often than it can bear
+
+bool GetIsNamed(const AnimatorController::State& state, std::string_view slot)
+{
+    const std::string_view clip = state.slot;
+    return state.name == slot || clip == slot || clip.substr(clip.rfind('/') + 1) == slot;
+}
+}
+
+void Animator::OnEnable()
+{
+    if (m_Controller && m_Clips.empty())
+        SetController(m_Controller);
+    else if (m_Controller)
+        Begin(0, 0, 0);
+    Animators::Get().Add(*this);
+}
+
+void Animator::OnDisable()
+{
+    Animators::Get().Remove(*this);
+    ResetAllTriggers();
+}
+
+void Animator::SetController(std::shared_ptr<AnimatorController> controller)
+{
+    m_Controller = std::move(controller);
+    m_Clips.clear();
+    if (!m_Controller)
+        return;
+
+    // What code has said already, such as which hand he bowls with, still holds.
+    const std::vector<Parameter> old = std::exchange(m_Parameters, {});
+    for (const AnimatorController::Parameter& parameter : m_Controller->GetParameters())
+        m_Parameters.push_back({ parameter.name, parameter.value });
+    for (const Parameter& parameter : old)
+        if (!parameter.isTrigger)
+            GetParameter(parameter.name).value = parameter.value;
+
+    for (const State& state : m_Controller->GetStates())
+        m_Clips.push_back(state.clip);
+    Begin(0, 0, 0);
+}
+
+Animator::Parameter& Animator::GetParameter(std::string_view name)
+{
+    const auto found = std::ranges::find(m_Parameters, name, &Parameter::name);
+    return found != m_Parameters.end() ? *found : m_Parameters.emplace_back(Parameter{ std::string(name) });
+}
+
+void Animator::SetTrigger(std::string_view name)
+{
+    Parameter& parameter = GetParameter(name);
+    parameter.value      = 1;
+    parameter.isTrigger  = true;
+}
+
+void Animator::ResetAllTriggers()
+{
+    for (Parameter& parameter : m_Parameters)
+        if (parameter.isTrigger)
+            parameter.value = 0;
+}
+
+void Animator::SetFloat(std::string_view name, float value)
+{
+    GetParameter(name).value = value;
+}
+
+float Animator::GetFloat(std::string_view name) const
+{
+    const auto found = std::ranges::find(m_Parameters, name, &Parameter::name);
+    return found != m_Parameters.end() ? found->value : 0;
+}
+
+bool Animator::Play(std::string_view state, float fromPart, float blendSeconds)
+{
+    const std::optional<std::size_t> found = m_Controller ? m_Controller->FindState(state) : std::nullopt;
+    if (found)
+        Begin(*found, fromPart, blendSeconds);
+    else
+        Log::Error("The animator of \"" + GetGameObject().GetName() + "\" has no state \"" + std::string(state) +
+                   "\". It stays in \"" + GetStateName() + "\".");
+    return found.has_value();
+}
+
+bool Animator::Play(int stateHash, float fromPart, float blendSeconds)
+{
+    const std::optional<std::size_t> found = m_Controller ? m_Controller->FindState(stateHash) : std::nullopt;
+    if (found)
+        Begin(*found, fromPart, blendSeconds);
+    return found.has_value();
+}
+
+const std::string& Animator::GetStateName() const
+{
+    static const std::string none;
+    return m_Controller ? GetState().name : none;
+}
+
+int Animator::GetStateHash() const
+{
+    return m_Controller ? GetState().hash : 0;
+}
+
+bool Animator::GetIsBlendingInto(std::string_view state) const
+{
+    return m_Rig && m_Rig->GetIsBlending() && GetIsIn(state);
+}
+
+void Animator::SetClip(std::string_view slot, std::shared_ptr<Clip> clip)
+{
+    bool isKnown = false;
+    for (std::size_t i = 0; i < m_Clips.size(); ++i)
+        if (const State& state = m_Controller->GetStates()[i]; GetIsNamed(state, slot))
+        {
+            m_Clips[i] = clip ? clip : state.clip;
+            isKnown    = true;
+        }
+    if (!isKnown)
+        Log::Error("The animator of \"" + GetGameObject().GetName() + "\" has no place for a clip named \"" +
+                   std::string(slot) + "\". Nothing changes.");
+}
+
+std::vector<std::shared_ptr<Clip>> Animator::GetClips() const
+{
+    return m_Clips;
+}
+
+void Animator::OnModelChanged()
+{
+    if (m_Rig)
+        m_Rig->Forget();
+}
+
+void Animator::Begin(std::size_t state, float fromPart, float blendSeconds)
+{
+    const std::string left = GetStateName();
+    m_State                = state;
+    m_Part                 = fromPart;
+    m_HasJustBegun         = true;
+    m_IsPoseOld            = true;
+    ++m_BeginCount;
+    if (!m_Rig)
+        m_Rig = std::make_unique<Rig>(GetGameObject());
+    m_Rig->StartBlend(blendSeconds);
+    onStateLeft.Call(left);
+}
+
+void Animator::Advance(float seconds)
+{
+    if (!m_Controller)
+        return;
+
+    seconds += TakeTransition(seconds);
+    const double lastPart     = m_Part;
+    const bool   hasJustBegun = std::exchange(m_HasJustBegun, false);
+    m_Part += static_cast<double>(seconds) * GetStateSpeed() / GetClipSeconds();
+    m_Rig->AdvanceBlend(seconds);
+    ShowPose();
+    if (m_Part >= lastPart)
+        SendEvents(lastPart, hasJustBegun);
+}
+
+void Animator::Refresh()
+{
+    if (m_Controller && m_IsPoseOld)
+        ShowPose();
+}
+
+void Animator::ShowPose()
+{
+    m_IsPoseOld                       = false;
+    const std::shared_ptr<Clip>& clip = m_Clips[m_State];
+    if (!clip)
+        return;
+
+    const double part       = clip->isLooping ? m_Part - std::floor(m_Part) : m_Part;
+    const bool   isMirrored = m_Controller->GetMirrorBy() && m_Parameters[*m_Controller->GetMirrorBy()].value != 0;
+    m_Rig->Show(clip, static_cast<float>(part * clip->seconds), isMirrored != GetState().isMirrored);
+    onPosed.Call();
+}
+
+// Answers how long ago the new state should have begun: a clip rarely ends exactly with a step.
+float Animator::TakeTransition(float stepSeconds)
+{
+    for (const Transition& transition : m_Controller->GetFromAnywhere())
+        // What stays true would begin its own state again and again; a trigger is used up.
+        if (GetIsOpen(transition) && (transition.to != m_State || GetUsesTrigger(transition)))
+        {
+            Take(transition);
+            return 0;
+        }
+
+    for (const Transition& transition : GetState().transitions)
+        if (GetIsOpen(transition))
+        {
+            const double past  = std::abs(m_Part < 0 ? m_Part : m_Part - 1) * GetClipSeconds();
+            const float  speed = std::abs(GetStateSpeed());
+            const bool   isEnd = std::ranges::any_of(transition.conditions, [](const AnimatorController::Condition& condition) {
+                return condition.comparison == AnimatorController::Comparison::HasCome && condition.value == 1;
+            });
+            Take(transition);
+            return isEnd && speed > 0 ? std::min(static_cast<float>(past) / speed, stepSeconds) : 0;
+        }
+    return 0;
+}
+
+bool Animator::GetIsOpen(const Transition& transition) const
+{
+    return std::ranges::all_of(transition.conditions,
+                               [this](const AnimatorController::Condition& condition) { return GetIsMet(condition); });
+}
+
+bool Animator::GetIsMet(const AnimatorController::Condition& condition) const
+{
+    using Comparison = AnimatorController::Comparison;
+    if (condition.comparison == Comparison::HasCome)
+        return (GetStateSpeed() < 0 ? 1 - m_Part : m_Part) >= condition.value;
+
+    const float value = m_Parameters[condition.parameter].value;
+    switch (condition.comparison)
+    {
+    case Comparison::IsSet: return value != 0;
+    case Comparison::IsNotSet: return value == 0;
+    case Comparison::Equals: return value == condition.value;
+    case Comparison::IsMore: return value > condition.value;
+    default: return value < condition.value;
+    }
+}
+
+bool Animator::GetUsesTrigger(const Transition& transition) const
+{
+    return std::ranges::any_of(transition.conditions, [this](const AnimatorController::Condition& condition) {
+        return condition.comparison == AnimatorController::Comparison::IsSet && m_Parameters[condition.parameter].isTrigger;
+    });
+}
+
+void Animator::Take(const Transition& transition)
+{
+    for (const AnimatorController::Condition& condition : transition.conditions)
+        if (condition.comparison == AnimatorController::Comparison::IsSet && m_Parameters[condition.parameter].isTrigger)
+            m_Parameters[condition.parameter].value = 0;
+    Begin(transition.to, 0, m_Controller->GetStates()[transition.to].blendSeconds);
+}
+
+void Animator::SendEvents(double lastPart, bool hasJustBegun)
+{
+    // A call may begin another state, put in another clip or destroy this.
+    const std::shared_ptr<const Clip> clip       = m_Clips[m_State];
+    const int                         beginCount = m_BeginCount;
+    const double                      part       = m_Part;
+    if (!clip || clip->events.empty())
+        return;
+
+    const double seconds  = GetClipSeconds();
+    const double lastLoop = clip->isLooping ? std::floor(part) : 0;
+    for (double loop = clip->isLooping ? std::floor(lastPart) : 0; loop <= lastLoop; ++loop)
+        for (const ClipEvent& event : clip->events)
+        {
+            const double at = loop + event.seconds / seconds;
+            if (at > part || at < lastPart || (at == lastPart && !hasJustBegun))
+                continue;
+            try
+            {
+                GetGameObject().Send(event.method, event.argument);
+            }
+            catch (const std::exception& error)
+            {
+                Log::Error("Event " + event.method + " of clip " + clip->name + " ended early: " + error.what());
+            }
+            if (m_BeginCount != beginCount || GetIsDestroyed())
+                return;
+        }
+}
+
+float Animator::GetStateSpeed() const
+{
+    const State& state = GetState();
+    return m_Speed * state.speed * (state.speedBy ? m_Parameters[*state.speedBy].value : 1);
+}
+
+float Animator::GetClipSeconds() const
+{
+    const std::shared_ptr<Clip>& clip = m_Clips[m_State];
+    return clip && clip->seconds > 0 ? std::max(clip->seconds, ShortestClipSeconds) : StillSeconds;
+}

@@ -1,0 +1,103 @@
+#pragma once
+
+#include "engine/Listeners.h"
+#include "engine/animation/AnimatorController.h"
+#include "engine/animation/Rig.h"
+#include "engine/scenes/Component.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Moves the objects below its own by the clips of a state machine. Actors advance in the fixed step, because their
+// progress decides play; what stands on a canvas advances by real time. Switched on again, it begins anew.
+class Animator : public Component
+{
+public:
+    void                                       SetController(std::shared_ptr<AnimatorController> controller);
+    const std::shared_ptr<AnimatorController>& GetController() const { return m_Controller; }
+
+    // A trigger stays set until a transition uses it or it is reset. Names that the controller doesn't know are kept too.
+    void  SetTrigger(std::string_view name);
+    void  ResetTrigger(std::string_view name) { SetFloat(name, 0); }
+    void  ResetAllTriggers();
+    void  SetBool(std::string_view name, bool value) { SetFloat(name, value ? 1.0f : 0.0f); }
+    bool  GetBool(std::string_view name) const { return GetFloat(name) != 0; }
+    void  SetInt(std::string_view name, int value) { SetFloat(name, static_cast<float>(value)); }
+    int   GetInt(std::string_view name) const { return static_cast<int>(GetFloat(name)); }
+    void  SetFloat(std::string_view name, float value);
+    float GetFloat(std::string_view name) const;
+
+    // Of everything; 0 freezes, less plays backwards.
+    void  SetSpeed(float speed) { m_Speed = speed; }
+    float GetSpeed() const { return m_Speed; }
+
+    // At once, from a part of the clip: 0 is its beginning, 1 its end. False if there is no such state.
+    bool Play(std::string_view state, float fromPart = 0, float blendSeconds = 0);
+    bool Play(int stateHash, float fromPart = 0, float blendSeconds = 0);
+
+    const std::string& GetStateName() const;  // empty without a controller
+    int                GetStateHash() const;
+    float              GetStatePart() const { return static_cast<float>(m_Part); }  // grows past 1, and falls below 0
+    bool               GetIsIn(std::string_view state) const { return GetStateName() == state; }
+    bool               GetIsBlendingInto(std::string_view state) const;  // a state counts from the first moment of its blend
+    bool               GetIsInFirstState() const { return m_State == 0; }
+
+    // Puts a clip in the place of another, which is named by its state or as the controller names it, with or without its
+    // folder. The state goes on where it is. None: the controller's own again.
+    void                               SetClip(std::string_view slot, std::shared_ptr<Clip> clip);
+    std::vector<std::shared_ptr<Clip>> GetClips() const;  // of each state, in the controller's order
+
+    // After a change of the model: the parts that clips move are looked up again.
+    void OnModelChanged();
+
+    Listeners<const std::string&> onStateLeft;
+    Listeners<>                   onPosed;  // after every new pose: whoever bends it further does it here
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    REFLECTED(Animator);
+    friend class Animators;
+
+    struct Parameter
+    {
+        std::string name;
+        float       value     = 0;
+        bool        isTrigger = false;
+    };
+
+    using State      = AnimatorController::State;
+    using Transition = AnimatorController::Transition;
+
+    void  Advance(float seconds);
+    void  Refresh();  // shows what was played since the last pose
+    float TakeTransition(float stepSeconds);
+    bool  GetIsOpen(const Transition& transition) const;
+    bool  GetIsMet(const AnimatorController::Condition& condition) const;
+    bool  GetUsesTrigger(const Transition& transition) const;
+    void  Take(const Transition& transition);
+    void  Begin(std::size_t state, float fromPart, float blendSeconds);
+    void  ShowPose();
+    void  SendEvents(double lastPart, bool hasJustBegun);
+    float GetStateSpeed() const;
+    float GetClipSeconds() const;
+
+    const State& GetState() const { return m_Controller->GetStates()[m_State]; }
+    Parameter&   GetParameter(std::string_view name);
+
+    std::shared_ptr<AnimatorController> m_Controller;
+    float                               m_Speed = 1;
+
+    std::vector<Parameter>             m_Parameters;  // the controller's come first, in its order
+    std::vector<std::shared_ptr<Clip>> m_Clips;       // of each state
+    std::unique_ptr<Rig>               m_Rig;
+    std::size_t                        m_State        = 0;
+    double                             m_Part         = 0;
+    int                                m_BeginCount   = 0;  // tells whether a call has begun another state
+    bool                               m_HasJustBegun = true;
+    bool                               m_IsPoseOld    = true;
+};

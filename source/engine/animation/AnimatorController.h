@@ -1,0 +1,114 @@
+#pragma once
+
+#include "engine/animation/Clip.h"
+#include "engine/reflection/TextProblem.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// A state machine as people write it, in JSON:
+//
+//     { "mirrorBy": "MirrorAnimation",
+//       "parameters": { "RunningSpeed": 1 },
+//       "states": [
+//         { "name": "Idle",  "clip": "Clips/Fielder/Idle",  "on": "TriggerIdle" },
+//         { "name": "Run",   "clip": "Clips/Fielder/Run",   "on": "TriggerRun", "speedBy": "RunningSpeed" },
+//         { "name": "Throw", "clip": "Clips/Fielder/Throw", "on": "TriggerThrow, !IsFar", "next": "Idle",
+//           "transitions": [["TriggerCancel", "Run"]] } ] }
+//
+// Conditions stand side by side, and all must hold: "TriggerRun", "!IsFar", "Kind = 2", "Speed > 0.5", or "end" and "80%"
+// for how far the clip must have come. Parameters needn't be declared; `parameters` gives those that don't begin at 0.
+struct AnimatorFile
+{
+    struct Transition
+    {
+        std::string when;
+        std::string to;
+    };
+
+    struct State
+    {
+        std::string             name;
+        std::string             clip;       // the resource; code may put another one in its place by either name
+        float                   speed = 1;  // negative: backwards
+        std::string             speedBy;    // a parameter that multiplies it
+        bool                    isMirrored   = false;
+        float                   blendSeconds = 0.15f;  // on the way into this state
+        std::string             on;                    // when any state gives way to this one
+        std::string             next;                  // the state after its clip's end
+        std::vector<Transition> transitions;           // looked at in their order, after every state's `on`
+    };
+
+    std::map<std::string, float> parameters;
+    std::string                  mirrorBy;  // a parameter that exchanges left and right
+    std::vector<State>           states;    // it begins with the first
+};
+
+// The same, ready to run. Shared by every animator that uses it, so it never changes.
+class AnimatorController
+{
+public:
+    enum class Comparison { IsSet, IsNotSet, Equals, IsMore, IsLess, HasCome };
+
+    struct Condition
+    {
+        Comparison  comparison = Comparison::IsSet;
+        std::size_t parameter  = 0;
+        float       value      = 0;  // of HasCome: the part of the clip
+    };
+
+    struct Transition
+    {
+        std::vector<Condition> conditions;
+        std::size_t            to = 0;
+    };
+
+    struct State
+    {
+        std::string                name;
+        std::string                slot;  // the clip's name as it was written
+        int                        hash = 0;
+        std::shared_ptr<Clip>      clip;
+        float                      speed = 1;
+        std::optional<std::size_t> speedBy;
+        bool                       isMirrored   = false;
+        float                      blendSeconds = 0;
+        std::vector<Transition>    transitions;
+    };
+
+    struct Parameter
+    {
+        std::string name;
+        float       value = 0;  // in the beginning
+    };
+
+    using FindClip = std::function<std::shared_ptr<Clip>(std::string_view path)>;
+
+    // What is wrong is added to the problems and left out.
+    AnimatorController(const AnimatorFile& file, const FindClip& findClip, TextProblems& problems);
+
+    // The same on every device: it depends on the state's name alone.
+    static int HashOf(std::string_view state);
+
+    std::optional<std::size_t> FindState(std::string_view name) const;
+    std::optional<std::size_t> FindState(int hash) const;
+    std::optional<std::size_t> FindParameter(std::string_view name) const;
+
+    const std::vector<State>&         GetStates() const { return m_States; }
+    const std::vector<Transition>&    GetFromAnywhere() const { return m_FromAnywhere; }
+    const std::vector<Parameter>&     GetParameters() const { return m_Parameters; }
+    const std::optional<std::size_t>& GetMirrorBy() const { return m_MirrorBy; }
+
+private:
+    class Builder;
+
+    std::vector<State>         m_States;  // one at least
+    std::vector<Transition>    m_FromAnywhere;
+    std::vector<Parameter>     m_Parameters;
+    std::optional<std::size_t> m_MirrorBy;
+};
