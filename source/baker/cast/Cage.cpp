@@ -111,6 +111,13 @@ MeshPair MakeMeshes(const Sculpture& near, const Sculpture& far)
     return pair;
 }
 
+MeshData MakeSkeletonMesh()
+{
+    MeshData mesh;
+    mesh.bones = GetMeshBones();
+    return mesh;
+}
+
 int Cage::AddCorner(Vector3 place, bool isFixed)
 {
     Corner corner;

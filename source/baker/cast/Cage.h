@@ -27,6 +27,7 @@ struct MeshPair
     MeshData near, far;
 };
 MeshPair MakeMeshes(const Sculpture& near, const Sculpture& far);
+MeshData MakeSkeletonMesh();  // bones alone
 
 // A planned net of faces, drawn onto a shape until it fits: the way to clean edge loops and texture seams, which
 // meshes computed from the shape alone don't have.

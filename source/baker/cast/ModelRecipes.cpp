@@ -5,6 +5,8 @@
 #include "engine/drawing/MeshFile.h"
 #include "engine/reflection/Reflect.h"
 
+#include <fmt/format.h>
+
 REFLECT(BodyBuild)
 {
     FIELD(name);
@@ -51,23 +53,22 @@ REFLECT(BeardStyle)
     FIELD(moustache);
 }
 
-// Models are named "Models/Cast/Athletic/Clothes"; those with "Far" behind are for players who are small on the screen.
+// Models are named "Models/Cast/Athletic/Clothes"; those with "_far" behind are for players who are small on the screen.
 namespace
 {
 constexpr std::string_view ModelFolder = "Models/Cast/";
 
-void WriteModel(Baking& baking, std::string_view name, const Sculpture& near, const Sculpture& far)
+void WriteMeshes(Baking& baking, std::string_view name, const MeshData& near, const MeshData& far)
 {
-    const std::string path   = std::string(ModelFolder) + std::string(name);
-    const MeshPair    meshes = MakeMeshes(near, far);
-    baking.Write(path + ".mesh", WriteMesh(meshes.near));
-    baking.Write(path + "Far.mesh", WriteMesh(meshes.far));
+    baking.Write(fmt::format("{}{}.mesh", ModelFolder, name), WriteMesh(near));
+    baking.Write(fmt::format("{}{}_far.mesh", ModelFolder, name), WriteMesh(far));
 }
 
 template <class Sculpt>  // Sculpture Sculpt(Detail)
 void WriteModel(Baking& baking, std::string_view name, Sculpt sculpt)
 {
-    WriteModel(baking, name, sculpt(Detail::Near), sculpt(Detail::Far));
+    const MeshPair meshes = MakeMeshes(sculpt(Detail::Near), sculpt(Detail::Far));
+    WriteMeshes(baking, name, meshes.near, meshes.far);
 }
 
 // What grows with the body.
@@ -108,29 +109,72 @@ void BakeHair(Baking& baking)
     WriteModel(baking, "HairUnderCap/" + style.name, [&](Detail detail) { return Hair::SculptUnderCap(style, detail); });
 }
 
+// A beard for each head: on another's jaw the skin would come through.
 void BakeBeard(Baking& baking)
 {
     const BeardStyle style = ReadRecord<BeardStyle>(baking);
-    WriteModel(baking, "Beards/" + style.name, [&](Detail detail) { return Hair::SculptBeard(style, detail); });
+    const Sculpture  near = Hair::SculptBeard(style, Detail::Near), far = Hair::SculptBeard(style, Detail::Far);
+    for (const std::string& file : baking.Find("Cast/Heads/*.json"))
+    {
+        HeadBuild head;
+        for (const TextProblem& problem : ReadJson(baking.ReadText(file), head))
+            baking.Fail(file, problem.line, problem.text);
+        WriteModel(baking, fmt::format("Beards/{}/{}", head.name, style.name), [&](Detail detail) {
+            Sculpture beard = detail == Detail::Near ? near : far;
+            ApplyHead(beard, head);
+            return beard;
+        });
+    }
 }
 
-void BakeThing(Baking& baking)
+void BakeHeadgear(Baking& baking)
 {
-    static const std::map<std::string_view, Sculpture (*)(Detail)> things{
+    static const std::map<std::string_view, Sculpture (*)(Detail)> headgear{
         { "Cap", &Gear::SculptCap },
         { "Hat", &Gear::SculptHat },
         { "Helmet", &Gear::SculptHelmet },
-        { "Bat", &Gear::SculptBat },
-        { "Ball", &Gear::SculptBall },
-        { "Stump", &Gear::SculptStump },
-        { "Bail", [](Detail) { return Gear::SculptBail(); } },
     };
-    WriteModel(baking, baking.GetSubject(), things.at(baking.GetSubject()));
+    WriteModel(baking, baking.GetSubject(), headgear.at(baking.GetSubject()));
+}
+
+// What moves as a whole hangs on one bone, or on none: then it is where its object is.
+MeshData HangOn(const std::string& bone, Sculpture thing)
+{
+    MeshData& mesh = thing.mesh;
+    mesh.bones.clear();
+    if (!bone.empty())
+        mesh.bones.push_back({ .path = bone });
+    for (MeshVertex& vertex : mesh.vertices)
+    {
+        vertex.bones   = {};
+        vertex.weights = bone.empty() ? std::array<std::uint8_t, 4>{} : std::array<std::uint8_t, 4>{ 255, 0, 0, 0 };
+    }
+    return std::move(mesh);
+}
+
+void BakeThings(Baking& baking)
+{
+    const auto write = [&](std::string_view name, const std::string& bone, auto sculpt) {
+        WriteMeshes(baking, name, HangOn(bone, sculpt(Detail::Near)), HangOn(bone, sculpt(Detail::Far)));
+    };
+    write("Ball", "", &Gear::SculptBall);
+    write("Stump", "", &Gear::SculptStump);
+    write("Bail", "", [](Detail) { return Gear::SculptBail(); });
+    write("Bat", "", &Gear::SculptBat);
+    write("RightBat", Skeleton::GetBatPath(Side::Right), &Gear::SculptBat);
+    write("LeftBat", Skeleton::GetBatPath(Side::Left), &Gear::SculptBat);
+
+    // Without a single triangle: it only tells where the bones are.
+    MeshData skeleton = MakeSkeletonMesh();
+    for (const Side side : { Side::Right, Side::Left })
+        skeleton.bones.push_back({ .path = Skeleton::GetBatPath(side) });
+    baking.Write(fmt::format("{}Skeleton.mesh", ModelFolder), WriteMesh(skeleton));
 }
 
 const Recipe s_Bodies({ .files = "Cast/Builds/*.json", .bake = &BakeBody });
 const Recipe s_Heads({ .files = "Cast/Heads/*.json", .bake = &BakeHead });
 const Recipe s_Hair({ .files = "Cast/Hair/*.json", .bake = &BakeHair });
 const Recipe s_Beards({ .files = "Cast/Beards/*.json", .bake = &BakeBeard });
-const Recipe s_Things({ .names = { "Cap", "Hat", "Helmet", "Bat", "Ball", "Stump", "Bail" }, .bake = &BakeThing });
+const Recipe s_Headgear({ .names = { "Cap", "Hat", "Helmet" }, .bake = &BakeHeadgear });
+const Recipe s_Things({ .names = { "Things" }, .bake = &BakeThings });
 }

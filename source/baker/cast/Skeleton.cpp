@@ -129,6 +129,11 @@ Bone Skeleton::OnSide(Bone rightBone, Side side)
     return side == Side::Right ? rightBone : GetMirrored(rightBone);
 }
 
+std::string Skeleton::GetBatPath(Side side)
+{
+    return side == Side::Right ? "MainRoot/Bat_R_J" : "MainRoot/Bat_L_J";
+}
+
 Vector3 Skeleton::GetShoulder()
 {
     return Shoulder;

@@ -96,6 +96,9 @@ const RestingBone&                        Get(Bone bone);
 Bone GetMirrored(Bone bone);
 Bone OnSide(Bone rightBone, Side side);  // the same bone of the other arm or leg
 
+// A bat moves by itself, and the hands follow it. Its side is that of its user: right-handers have the right one.
+std::string GetBatPath(Side side);
+
 // Measures of the right side; the left mirrors them.
 Vector3 GetShoulder();
 Vector3 GetArmDirection();

@@ -9,7 +9,7 @@
 namespace
 {
 constexpr float HouseRadius = StandsRadius + 4.6f;  // behind a terrace of a few rows
-constexpr float HouseScale  = 1.22f;
+constexpr float HouseScale  = 1.13f;
 
 const Paint White(0.98f), Dark(0.16f, 0.17f, 0.20f);
 

@@ -1,0 +1,383 @@
+#include "baker/Curves.h"
+#include "baker/clips/ClipPlan.h"
+#include "baker/clips/Gait.h"
+#include "baker/clips/PoseSolver.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <bit>
+#include <cmath>
+
+namespace
+{
+constexpr float SecondsPerKey = 1.0f / 30;
+constexpr float AnkleHeight   = 0.088f;
+
+// Feet are blended on the ground, not around a body that moves on or turns.
+Vector3 FromPlayer(const Pose& pose, Vector3 place)
+{
+    return pose.place + FromEulerDegrees({ 0, pose.facing, 0 }) * place;
+}
+Vector3 ToPlayer(const Pose& pose, Vector3 place)
+{
+    return glm::inverse(FromEulerDegrees({ 0, pose.facing, 0 })) * (place - pose.place);
+}
+
+// Goes through all poses without stops, and never beyond what two neighbours say: no foot dips into the ground.
+class PoseCurve
+{
+public:
+    using Numbers = std::array<float, sizeof(Pose) / sizeof(float)>;
+
+    PoseCurve(const std::vector<float>& moments, std::vector<Pose> poses, const std::vector<bool>& stops, bool isLooping);
+
+    Pose GetAt(float seconds) const;
+
+private:
+    void FindSlopes(const std::vector<bool>& stops, bool isLooping);
+
+    std::vector<float>   m_Moments;
+    std::vector<Pose>    m_Poses;
+    std::vector<Numbers> m_Numbers, m_Slopes;
+};
+
+PoseCurve::PoseCurve(const std::vector<float>& moments, std::vector<Pose> poses, const std::vector<bool>& stops, bool isLooping)
+    : m_Moments(moments)
+    , m_Poses(std::move(poses))
+{
+    for (Pose& pose : m_Poses)
+    {
+        for (LegPose& leg : pose.legs)
+            leg.foot = FromPlayer(pose, leg.foot);
+        m_Numbers.push_back(std::bit_cast<Numbers>(pose));
+    }
+    FindSlopes(stops, isLooping);
+}
+
+void PoseCurve::FindSlopes(const std::vector<bool>& stops, bool isLooping)
+{
+    const std::size_t count = m_Moments.size(), last = count - 1;
+    const auto        rise = [&](std::size_t key, std::size_t number) {
+        return (m_Numbers[key + 1][number] - m_Numbers[key][number]) / (m_Moments[key + 1] - m_Moments[key]);
+    };
+    m_Slopes.assign(count, Numbers{});
+    for (std::size_t key = 0; key < count && count > 1; ++key)
+    {
+        const bool isEnd = key == 0 || key == last;
+        if (stops[key] || (isEnd && !isLooping))
+            continue;
+        for (std::size_t number = 0; number < m_Slopes[key].size(); ++number)
+        {
+            const float before = rise(isEnd ? last - 1 : key - 1, number), after = rise(isEnd ? 0 : key, number);
+            // The harmonic mean: 0 where the direction changes.
+            if (before * after > 0)
+                m_Slopes[key][number] = 2 * before * after / (before + after);
+        }
+    }
+}
+
+Pose PoseCurve::GetAt(float seconds) const
+{
+    if (m_Moments.size() == 1 || seconds <= m_Moments.front())
+        seconds = m_Moments.front();
+    std::size_t next = 1;
+    while (next + 1 < m_Moments.size() && m_Moments[next] < seconds)
+        ++next;
+    const std::size_t from = next - 1, to = std::min(next, m_Moments.size() - 1);
+    const float       length = std::max(1e-4f, m_Moments[to] - m_Moments[from]);
+    const float       t = Clamp01((seconds - m_Moments[from]) / length), t2 = t * t, t3 = t2 * t;
+
+    Numbers numbers{};
+    for (std::size_t i = 0; i < numbers.size(); ++i)
+        numbers[i] = (2 * t3 - 3 * t2 + 1) * m_Numbers[from][i] + (t3 - 2 * t2 + t) * length * m_Slopes[from][i] +
+                     (3 * t2 - 2 * t3) * m_Numbers[to][i] + (t3 - t2) * length * m_Slopes[to][i];
+    Pose pose = std::bit_cast<Pose>(numbers);
+
+    for (std::size_t side = 0; side < pose.legs.size(); ++side)
+    {
+        // A foot that stands elsewhere at the next key makes a step: it lifts on its way.
+        constexpr float NoStep = 0.03f, HighestStep = 0.12f, OnGround = AnkleHeight + 0.03f;
+        const Vector3   a = m_Poses[from].legs[side].foot, b = m_Poses[to].legs[side].foot;
+        const float     step = glm::distance(Vector2(a.x, a.z), Vector2(b.x, b.z));
+        if (step > NoStep && a.y < OnGround && b.y < OnGround)
+            pose.legs[side].foot.y += std::min(HighestStep, step * 0.3f) * 4 * t * (1 - t);
+        pose.legs[side].foot = ToPlayer(pose, pose.legs[side].foot);
+    }
+    return pose;
+}
+
+class ClipMaker
+{
+public:
+    ClipMaker(const ClipPlan& plan, const PoseLibrary& library)
+        : m_Plan(plan)
+        , m_Library(library)
+    {
+        m_Library.insert(plan.poses.begin(), plan.poses.end());
+    }
+
+    MadeClip Make();
+
+private:
+    std::optional<PoseCurve> MakeCurve();
+    void                     FindStrides(const PoseCurve& curve, int steps);
+    Pose                     GetPose(const PoseCurve& curve, std::size_t step) const;
+    void                     AddBreath(Pose& pose, float seconds) const;
+    void                     PrepareTracks();
+    void                     AddKey(const Pose& pose, const SolvedPose& solved);
+    void                     Check(const Pose& pose, const SolvedPose& solved, float seconds);
+    void                     Report(std::string_view what, float amount, float allowed, float seconds);
+    void                     Measure(const PoseCurve& curve);
+    void                     AddEvents();
+
+    const ClipPlan& m_Plan;
+    PoseLibrary     m_Library;
+    MadeClip        m_Made;
+
+    struct Stride
+    {
+        float done = 0, metresPerSecond = 0;
+    };
+    std::vector<Stride> m_Strides;  // at each key of the clip
+
+    struct Worst
+    {
+        float amount = 0, seconds = 0;
+    };
+    std::map<std::string, Worst, std::less<>> m_Worst;
+};
+
+std::optional<PoseCurve> ClipMaker::MakeCurve()
+{
+    std::vector<float> moments;
+    std::vector<Pose>  poses;
+    std::vector<bool>  stops;
+    for (const KeyPlan& key : m_Plan.keys)
+    {
+        std::string               problem;
+        const std::optional<Pose> pose = ResolvePose(key.pose, m_Library, problem);
+        if (!pose)
+            m_Made.problems.push_back(problem);
+        else if (!moments.empty() && key.at <= moments.back())
+            m_Made.problems.push_back(fmt::format("The key at {} s comes after a later one. Put the keys in order.", key.at));
+        else
+        {
+            moments.push_back(key.at);
+            poses.push_back(*pose);
+            stops.push_back(key.stops);
+        }
+    }
+    if (m_Plan.keys.empty() && m_Plan.runsOnSpot > 0)  // on the spot, for code that moves the player
+    {
+        moments               = { 0 };
+        poses                 = { GetStandingPose() };
+        stops                 = { false };
+        poses.front().running = 1;
+    }
+    if (!m_Made.problems.empty() || poses.empty())
+    {
+        if (poses.empty() && m_Made.problems.empty())
+            m_Made.problems.push_back("A clip needs keys, or a speed at which it runs.");
+        return std::nullopt;
+    }
+    const float end = m_Plan.seconds > 0 ? m_Plan.seconds : moments.back();
+    if (m_Plan.isLooping && moments.size() > 1 && moments.back() < end)
+    {
+        moments.push_back(end);
+        poses.push_back(poses.front());
+        stops.push_back(stops.front());
+    }
+    return PoseCurve(moments, std::move(poses), stops, m_Plan.isLooping);
+}
+
+void ClipMaker::AddBreath(Pose& pose, float seconds) const
+{
+    if (m_Plan.breathes <= 0)
+        return;
+    constexpr float SecondsOfBreath = 3.6f;
+    const float     breaths =
+        std::max(1.0f, std::round(m_Made.clip.seconds / SecondsOfBreath));  // whole ones, or a loop would jerk
+    const float phase = 2 * Pi * breaths * seconds / m_Made.clip.seconds;
+    const float in = std::sin(phase) * m_Plan.breathes, weight = std::sin(phase / 2 * 2 + 1.1f) * m_Plan.breathes;
+
+    pose.chest.x -= 1.3f * in;
+    pose.spine.x += 0.5f * in;
+    pose.neck.x += 0.6f * in;
+    pose.hips += Vector3(0.006f * weight, 0.003f * in, 0);
+    pose.hipsTurn.z += 0.5f * weight;
+    pose.spine.z -= 0.5f * weight;
+    for (ArmPose& arm : pose.arms)
+        arm.hand.y += 0.006f * in;
+    pose.bat.handle.y += 0.005f * in;
+}
+
+// Steps get longer with the speed, so they are added up along the way.
+void ClipMaker::FindStrides(const PoseCurve& curve, int steps)
+{
+    constexpr float Slowest = 1.2f;  // who is slower than a stroll takes short steps
+
+    const float secondsPerKey = m_Made.clip.secondsPerKey;
+    float       done          = 0;
+    for (int step = 0; step <= steps; ++step)
+    {
+        const float seconds = secondsPerKey * static_cast<float>(step);
+        const float metres =
+            glm::distance(curve.GetAt(seconds + secondsPerKey / 2).place, curve.GetAt(seconds - secondsPerKey / 2).place);
+        const float speed = m_Plan.runsOnSpot > 0 ? m_Plan.runsOnSpot : std::max(Slowest, metres / secondsPerKey);
+        m_Strides.push_back({ done, speed });
+        done += speed * secondsPerKey / Gait::GetStrideLength(speed);
+    }
+    const auto anchor =
+        static_cast<std::size_t>(std::clamp(std::lround(m_Plan.stride.at / secondsPerKey), 0l, static_cast<long>(steps)));
+    const float shift = m_Plan.stride.part - m_Strides[anchor].done;
+    for (Stride& stride : m_Strides)
+        stride.done += shift;
+}
+
+Pose ClipMaker::GetPose(const PoseCurve& curve, std::size_t step) const
+{
+    const float seconds = m_Made.clip.secondsPerKey * static_cast<float>(step);
+    Pose        pose    = curve.GetAt(seconds);
+    AddBreath(pose, seconds);
+    if (pose.running > 0)
+    {
+        Pose running     = Gait::GetPose(m_Strides[step].done, m_Strides[step].metresPerSecond);
+        running.place    = pose.place;
+        running.facing   = pose.facing;
+        running.gaze     = pose.gaze;
+        running.isGazing = pose.isGazing;
+        running.bat      = pose.bat;
+        pose             = Blend(pose, running, SmoothStep(0, 1, pose.running));
+    }
+    return m_Plan.isMirrored ? Mirror(pose) : pose;
+}
+
+void ClipMaker::PrepareTracks()
+{
+    for (const RestingBone& bone : Skeleton::GetBones())
+        m_Made.clip.tracks.push_back({ .path = bone.path });
+    m_Made.clip.tracks.push_back({ .path = Skeleton::GetBatPath(m_Plan.isMirrored ? Side::Left : Side::Right) });
+}
+
+void ClipMaker::AddKey(const Pose& pose, const SolvedPose& solved)
+{
+    const auto indexOf = [](Bone bone) { return static_cast<std::size_t>(bone); };
+    for (std::size_t bone = indexOf(Bone::Root); bone < BoneCount; ++bone)
+    {
+        const std::size_t parent = indexOf(Skeleton::GetBones()[bone].parent);
+        m_Made.clip.tracks[bone].rotations.push_back(glm::normalize(glm::inverse(solved.turns[parent]) * solved.turns[bone]));
+    }
+    // Joints keep their distance; only the hips and the whole player change their place.
+    m_Made.clip.tracks[indexOf(Bone::Root)].positions.push_back(solved.places[indexOf(Bone::Root)]);
+    m_Made.clip.tracks[indexOf(Bone::MainRoot)].positions.push_back(pose.place);
+    m_Made.clip.tracks[indexOf(Bone::MainRoot)].rotations.push_back(FromEulerDegrees({ 0, pose.facing, 0 }));
+    m_Made.clip.tracks.back().positions.push_back(solved.batPlace);
+    m_Made.clip.tracks.back().rotations.push_back(solved.batTurn);
+}
+
+void ClipMaker::Report(std::string_view what, float amount, float allowed, float seconds)
+{
+    if (amount <= allowed)
+        return;
+    Worst& worst = m_Worst[std::string(what)];
+    if (amount > worst.amount)
+        worst = { amount, seconds };
+}
+
+void ClipMaker::Check(const Pose& pose, const SolvedPose& solved, float seconds)
+{
+    constexpr float HandAllowed = 0.06f, FootAllowed = 0.05f, SinkAllowed = 0.025f, FloatAllowed = 0.03f;
+    for (const Side side : { Side::Right, Side::Left })
+    {
+        const auto        index = static_cast<std::size_t>(side);
+        const std::string name  = side == Side::Right ? "right" : "left";
+        const float       sole  = GetSoleHeight(solved, side);
+        Report(name + " hand misses its place", solved.handMisses[index], HandAllowed, seconds);
+        Report(name + " foot misses its place", solved.footMisses[index], FootAllowed, seconds);
+        Report(name + " shoe sinks into the ground", -sole, SinkAllowed, seconds);
+        if (pose.legs[index].foot.y < AnkleHeight + 0.01f)
+            Report(name + " shoe floats above the ground", sole, FloatAllowed, seconds);
+    }
+}
+
+// What the clip promises to the match, at the exact moment instead of the nearest key.
+void ClipMaker::Measure(const PoseCurve& curve)
+{
+    ClipFacts& facts = m_Made.facts;
+    facts.seconds    = m_Made.clip.seconds;
+    facts.moved      = m_Made.clip.tracks.front().positions.back() - m_Made.clip.tracks.front().positions.front();
+    facts.with       = m_Plan.contact.with;
+    if (facts.with == ContactKind::None)
+        return;
+
+    constexpr float  SweetSpot = 0.70f;  // from the end of the handle
+    const Pose       written   = curve.GetAt(m_Plan.contact.at);
+    const Pose       pose      = m_Plan.isMirrored ? Mirror(written) : written;
+    const SolvedPose solved    = Solve(pose);
+    const auto       palm      = [&](Side side) {
+        const auto middleFinger = static_cast<std::size_t>(Skeleton::OnSide(Bone::RightMiddle1, side));
+        return solved.places[middleFinger];
+    };
+    const std::map<ContactKind, Vector3> places{
+        { ContactKind::RightHand, palm(Side::Right) },
+        { ContactKind::LeftHand, palm(Side::Left) },
+        { ContactKind::BothHands, (palm(Side::Right) + palm(Side::Left)) / 2.0f },
+        { ContactKind::Bat, solved.batPlace + solved.batTurn * Vector3(0, -SweetSpot, 0) },
+    };
+    facts.contactSeconds = m_Plan.contact.at;
+    facts.contactPlace   = FromPlayer(pose, places.at(facts.with));
+}
+
+void ClipMaker::AddEvents()
+{
+    for (const EventPlan& event : m_Plan.events)
+    {
+        MessageArgument argument;
+        if (event.number)
+            argument = *event.number;
+        else if (event.text)
+            argument = *event.text;
+        m_Made.clip.events.push_back({ event.at, event.method, std::move(argument) });
+    }
+    std::stable_sort(m_Made.clip.events.begin(), m_Made.clip.events.end(),
+                     [](const ClipEvent& a, const ClipEvent& b) { return a.seconds < b.seconds; });
+}
+
+MadeClip ClipMaker::Make()
+{
+    const std::optional<PoseCurve> curve = MakeCurve();
+    if (!curve)
+        return std::move(m_Made);
+
+    const bool isOnTheSpot = m_Plan.keys.empty();
+    Clip&      clip        = m_Made.clip;
+    clip.isLooping         = m_Plan.isLooping || isOnTheSpot;
+    clip.seconds           = isOnTheSpot          ? Gait::GetStrideLength(m_Plan.runsOnSpot) / m_Plan.runsOnSpot
+                             : m_Plan.seconds > 0 ? m_Plan.seconds
+                                                  : m_Plan.keys.back().at;
+    const int steps        = std::max(1, static_cast<int>(std::lround(clip.seconds / SecondsPerKey)));
+    clip.secondsPerKey     = clip.seconds / static_cast<float>(steps);
+
+    FindStrides(*curve, steps);
+    PrepareTracks();
+    for (std::size_t step = 0; step < m_Strides.size(); ++step)
+    {
+        const Pose       pose   = GetPose(*curve, step);
+        const SolvedPose solved = Solve(pose);
+        AddKey(pose, solved);
+        Check(pose, solved, clip.secondsPerKey * static_cast<float>(step));
+    }
+    for (const auto& [what, worst] : m_Worst)
+        m_Made.problems.push_back(
+            fmt::format("The {} by {:.2f} m at {:.2f} s. Move it, or the hips.", what, worst.amount, worst.seconds));
+    Measure(*curve);
+    AddEvents();
+    return std::move(m_Made);
+}
+}
+
+MadeClip MakeClip(const ClipPlan& plan, const PoseLibrary& library)
+{
+    return ClipMaker(plan, library).Make();
+}

@@ -1,0 +1,199 @@
+#include "baker/clips/Pose.h"
+
+#include "engine/reflection/Reflect.h"
+
+#include <algorithm>
+#include <bit>
+
+REFLECT(ArmChange)
+{
+    FIELD(at);
+    FIELD(elbow);
+    FIELD(fingers);
+    FIELD(palm);
+    FIELD(curl);
+    FIELD(curls);
+    FIELD(spread);
+}
+
+REFLECT(LegChange)
+{
+    FIELD(at);
+    FIELD(turn);
+    FIELD(knee);
+    FIELD(toes);
+}
+
+REFLECT(BatChange)
+{
+    FIELD(isHeld);
+    FIELD(handle);
+    FIELD(toToe);
+    FIELD(face);
+}
+
+REFLECT(PoseChange)
+{
+    FIELD(from);
+    FIELD(isMirrored);
+    FIELD(place);
+    FIELD(facing);
+    FIELD(hips);
+    FIELD(hipsTurn);
+    FIELD(spine);
+    FIELD(chest);
+    FIELD(neck);
+    FIELD(head);
+    FIELD(gaze);
+    FIELD(isGazing);
+    FIELD(rightHand);
+    FIELD(leftHand);
+    FIELD(rightFoot);
+    FIELD(leftFoot);
+    FIELD(bat);
+    FIELD(running);
+}
+
+namespace
+{
+using Numbers = std::array<float, sizeof(Pose) / sizeof(float)>;
+
+Vector3 MirrorTurn(Vector3 turn)
+{
+    return Vector3(turn.x, -turn.y, -turn.z);
+}
+
+template <class T>
+void Apply(T& value, const std::optional<T>& change)
+{
+    if (change)
+        value = *change;
+}
+
+void Apply(ArmPose& arm, const ArmChange& change)
+{
+    Apply(arm.hand, change.at);
+    Apply(arm.elbow, change.elbow);
+    Apply(arm.fingers, change.fingers);
+    Apply(arm.palm, change.palm);
+    if (change.curl)
+        arm.curls.fill(*change.curl);
+    Apply(arm.curls, change.curls);
+    Apply(arm.spread, change.spread);
+}
+
+void Apply(LegPose& leg, const LegChange& change)
+{
+    Apply(leg.foot, change.at);
+    Apply(leg.footTurn, change.turn);
+    Apply(leg.knee, change.knee);
+    Apply(leg.toes, change.toes);
+}
+
+void Apply(Pose& pose, const PoseChange& change)
+{
+    Apply(pose.place, change.place);
+    Apply(pose.facing, change.facing);
+    Apply(pose.hips, change.hips);
+    Apply(pose.hipsTurn, change.hipsTurn);
+    Apply(pose.spine, change.spine);
+    Apply(pose.chest, change.chest);
+    Apply(pose.neck, change.neck);
+    Apply(pose.head, change.head);
+    Apply(pose.gaze, change.gaze);
+    if (change.gaze)
+        pose.isGazing = 1;
+    Apply(pose.isGazing, change.isGazing);
+    Apply(pose.arms[0], change.rightHand);
+    Apply(pose.arms[1], change.leftHand);
+    Apply(pose.legs[0], change.rightFoot);
+    Apply(pose.legs[1], change.leftFoot);
+    Apply(pose.bat.isHeld, change.bat.isHeld);
+    Apply(pose.bat.handle, change.bat.handle);
+    Apply(pose.bat.toToe, change.bat.toToe);
+    Apply(pose.bat.face, change.bat.face);
+    Apply(pose.running, change.running);
+}
+
+std::optional<Pose> Resolve(const PoseChange& change, const PoseLibrary& library, std::string& problem, std::size_t depth)
+{
+    Pose pose = GetStandingPose();
+    if (!change.from.empty())
+    {
+        const auto base = library.find(change.from);
+        if (base == library.end() || depth > library.size())
+        {
+            problem = base == library.end()
+                          ? "There is no pose \"" + change.from + "\". Add it to content/Poses, or correct the name."
+                          : "The pose \"" + change.from + "\" begins with itself. Let one of them begin elsewhere.";
+            return std::nullopt;
+        }
+        const std::optional<Pose> from = Resolve(base->second, library, problem, depth + 1);
+        if (!from)
+            return std::nullopt;
+        pose = change.isMirrored ? Mirror(*from) : *from;
+    }
+    Apply(pose, change);
+    return pose;
+}
+}
+
+Pose Blend(const Pose& from, const Pose& to, float part)
+{
+    const Numbers a = std::bit_cast<Numbers>(from), b = std::bit_cast<Numbers>(to);
+    Numbers       blended{};
+    for (std::size_t i = 0; i < blended.size(); ++i)
+        blended[i] = a[i] + (b[i] - a[i]) * part;
+    return std::bit_cast<Pose>(blended);
+}
+
+Pose Mirror(const Pose& pose)
+{
+    Pose mirrored     = pose;
+    mirrored.place    = MirrorX(pose.place);
+    mirrored.facing   = -pose.facing;
+    mirrored.hips     = MirrorX(pose.hips);
+    mirrored.hipsTurn = MirrorTurn(pose.hipsTurn);
+    mirrored.spine    = MirrorTurn(pose.spine);
+    mirrored.chest    = MirrorTurn(pose.chest);
+    mirrored.neck     = MirrorTurn(pose.neck);
+    mirrored.head     = MirrorTurn(pose.head);
+    mirrored.gaze     = MirrorX(pose.gaze);
+
+    std::swap(mirrored.arms[0], mirrored.arms[1]);
+    for (ArmPose& arm : mirrored.arms)
+        for (Vector3* place : { &arm.hand, &arm.elbow, &arm.fingers, &arm.palm })
+            *place = MirrorX(*place);
+    std::swap(mirrored.legs[0], mirrored.legs[1]);
+    for (LegPose& leg : mirrored.legs)
+    {
+        leg.foot     = MirrorX(leg.foot);
+        leg.knee     = MirrorX(leg.knee);
+        leg.footTurn = MirrorTurn(leg.footTurn);
+    }
+    for (Vector3* direction : { &mirrored.bat.handle, &mirrored.bat.toToe, &mirrored.bat.face })
+        *direction = MirrorX(*direction);
+    mirrored.bat.isLeftHanded = 1 - pose.bat.isLeftHanded;
+    return mirrored;
+}
+
+Pose GetStandingPose()
+{
+    Pose pose;
+    pose.hips    = { 0, 0.965f, 0 };
+    pose.spine.x = 2;
+    pose.chest.x = -3;
+    pose.arms[0] = { .hand = { 0.33f, 0.90f, 0.05f }, .elbow = { 0.7f, 0, -1 }, .curls = { 25, 25, 27, 30, 33 } };
+    pose.legs[0] = { .foot = { 0.15f, 0.088f, 0 }, .footTurn = { 0, 6, 0 }, .knee = { 0.12f, 0, 1 } };
+    pose.bat     = { .handle = { 0, 0.9f, 0.3f }, .toToe = -Up, .face = Right };
+
+    const Pose mirrored = Mirror(pose);
+    pose.arms[1]        = mirrored.arms[1];
+    pose.legs[1]        = mirrored.legs[1];
+    return pose;
+}
+
+std::optional<Pose> ResolvePose(const PoseChange& change, const PoseLibrary& library, std::string& problem)
+{
+    return Resolve(change, library, problem, 0);
+}

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "baker/cast/Skeleton.h"
+
+#include <array>
+#include <map>
+#include <optional>
+#include <string>
+
+// A pose says where things are: hips, hands, feet, bat, and where elbows and knees point. PoseSolver finds the joints.
+// The player stands at the origin and looks forward, his right hand to the right. Metres; turns are degrees of pitch, yaw
+// and roll. All of it is numbers, so that any two poses can be blended.
+struct ArmPose
+{
+    Vector3              hand    = Zero;
+    Vector3              elbow   = Zero;               // a direction
+    Vector3              fingers = Zero, palm = Zero;  // directions; none: the hand goes on as the forearm does
+    std::array<float, 5> curls{};                      // of each finger, thumb first: 0 stretched, 90 a fist
+    float                spread = 0;                   // degrees between two fingers
+};
+
+struct LegPose
+{
+    Vector3 foot     = Zero;  // the ankle: 0.088 above the ground when the sole is flat
+    Vector3 footTurn = Zero;
+    Vector3 knee     = Zero;  // a direction
+    float   toes     = 0;     // bent up
+};
+
+struct BatPose
+{
+    float   isHeld       = 0;           // by both hands, which then follow it
+    float   isLeftHanded = 0;           // whose right hand is on top
+    Vector3 handle       = Zero;        // its end
+    Vector3 toToe = Zero, face = Zero;  // directions
+};
+
+struct Pose
+{
+    Vector3                place  = Zero;  // of the whole player, from where the clip began
+    float                  facing = 0;
+    Vector3                hips = Zero, hipsTurn = Zero;
+    Vector3                spine = Zero, chest = Zero, neck = Zero, head = Zero;  // turns
+    Vector3                gaze     = Zero;
+    float                  isGazing = 0;  // 1: neck and head turn towards `gaze`, as far as necks do
+    std::array<ArmPose, 2> arms{};        // by Side
+    std::array<LegPose, 2> legs{};
+    BatPose                bat{};
+    float                  running = 0;  // how much legs and arms run, see Gait
+};
+
+Pose Blend(const Pose& from, const Pose& to, float part);
+Pose Mirror(const Pose& pose);
+Pose GetStandingPose();
+
+// What a text says about a pose: everything else stays as it was in the pose that it begins with.
+struct ArmChange
+{
+    std::optional<Vector3>              at, elbow, fingers, palm;
+    std::optional<float>                curl;  // of all fingers
+    std::optional<std::array<float, 5>> curls;
+    std::optional<float>                spread;
+};
+
+struct LegChange
+{
+    std::optional<Vector3> at, turn, knee;
+    std::optional<float>   toes;
+};
+
+struct BatChange
+{
+    std::optional<float>   isHeld;
+    std::optional<Vector3> handle, toToe, face;
+};
+
+struct PoseChange
+{
+    std::string            from;                // the name of another pose
+    bool                   isMirrored = false;  // that one, left and right exchanged
+    std::optional<Vector3> place;
+    std::optional<float>   facing;
+    std::optional<Vector3> hips, hipsTurn, spine, chest, neck, head;
+    std::optional<Vector3> gaze;
+    std::optional<float>   isGazing;
+    ArmChange              rightHand, leftHand;
+    LegChange              rightFoot, leftFoot;
+    BatChange              bat;
+    std::optional<float>   running;
+};
+using PoseLibrary = std::map<std::string, PoseChange>;
+
+// None if a name is missing or leads back to itself; `problem` then says which.
+std::optional<Pose> ResolvePose(const PoseChange& change, const PoseLibrary& library, std::string& problem);

@@ -1,0 +1,325 @@
+#include "baker/clips/PoseSolver.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace
+{
+constexpr float GripCurl = 78;  // degrees, of fingers around a handle
+
+std::size_t IndexOf(Bone bone)
+{
+    return static_cast<std::size_t>(bone);
+}
+
+Vector3 RestOf(Bone bone)
+{
+    return Skeleton::Get(bone).place;
+}
+
+Vector3 Flatten(Vector3 vector, Vector3 normal)
+{
+    return vector - normal * glm::dot(vector, normal);
+}
+
+Vector3 NormalizeOr(Vector3 vector, Vector3 otherwise)
+{
+    return glm::length(vector) > 1e-4f ? glm::normalize(vector) : otherwise;
+}
+
+// The turn that brings one pair of directions onto another; the second of a pair only says which way is round.
+Quaternion TurnBetween(Vector3 fromAlong, Vector3 fromSide, Vector3 toAlong, Vector3 toSide)
+{
+    const auto frame = [](Vector3 along, Vector3 side) {
+        const Vector3 a = glm::normalize(along), b = glm::normalize(Flatten(side, a));
+        return glm::mat3(a, b, glm::cross(a, b));
+    };
+    return glm::normalize(glm::quat_cast(frame(toAlong, toSide) * glm::transpose(frame(fromAlong, fromSide))));
+}
+
+struct Bend
+{
+    Vector3 middle, end;
+    Vector3 hinge;
+};
+
+// Two bones of fixed length from a joint to a target; the joint between them points to `pole`.
+Bend BendTwoBones(Vector3 from, Vector3 to, float first, float second, Vector3 pole)
+{
+    constexpr float AlmostStretched = 0.998f;  // quite stretched limbs snap
+
+    const Vector3 way = NormalizeOr(to - from, -Up);
+    const float   distance =
+        std::clamp(glm::distance(from, to), std::abs(first - second) + 0.01f, (first + second) * AlmostStretched);
+    const Vector3 outward   = NormalizeOr(Flatten(pole, way), NormalizeOr(glm::cross(way, Forward), Right));
+    const float   alongWay  = (first * first - second * second + distance * distance) / (2 * distance);
+    const float   offTheWay = std::sqrt(std::max(0.0f, first * first - alongWay * alongWay));
+    return { from + way * alongWay + outward * offTheWay, from + way * distance, glm::cross(way, -outward) };
+}
+
+class Solver
+{
+public:
+    explicit Solver(const Pose& pose)
+        : m_Pose(pose)
+    {}
+
+    SolvedPose Solve();
+
+private:
+    Vector3&    Place(Bone bone) { return m_Solved.places[IndexOf(bone)]; }
+    Quaternion& Turn(Bone bone) { return m_Solved.turns[IndexOf(bone)]; }
+
+    // Hangs a bone on its parent, whose place and turn are known.
+    void Hang(Bone bone, Quaternion turn = NoRotation)
+    {
+        const Bone parent = Skeleton::Get(bone).parent;
+        Place(bone)       = Place(parent) + Turn(parent) * (RestOf(bone) - RestOf(parent));
+        Turn(bone)        = Turn(parent) * turn;
+    }
+
+    void SolveTrunk();
+    void SolveGaze();
+    void SolveBat();
+    void SolveArm(Side side);
+    void LiftShoulder(Side side, Vector3 target);
+    void TurnHand(Side side, Vector3 fingers, Vector3 palm);
+    void TwistForeArm(Side side);
+    void CurlFingers(Side side, const std::array<float, 5>& curls, float spread);
+    void SolveLeg(Side side);
+
+    const Pose& m_Pose;
+    SolvedPose  m_Solved;
+    Vector3     m_ToToe = -Up;
+};
+
+// At rest the right arm points half down to the right; the left mirrors it.
+struct RestingArm
+{
+    explicit RestingArm(Side side)
+        : sign(side == Side::Right ? 1.0f : -1.0f)
+        , along(side == Side::Right ? Skeleton::GetArmDirection() : MirrorX(Skeleton::GetArmDirection()))
+        , palm(side == Side::Right ? -Skeleton::GetBackOfHand() : MirrorX(-Skeleton::GetBackOfHand()))
+    {}
+    float   sign;
+    Vector3 along, palm;
+    Vector3 thumb = Forward;
+};
+
+void Solver::SolveTrunk()
+{
+    Place(Bone::MainRoot) = Zero;
+    Turn(Bone::MainRoot)  = NoRotation;
+    Place(Bone::Root)     = m_Pose.hips;
+    Turn(Bone::Root)      = FromEulerDegrees(m_Pose.hipsTurn);
+    Hang(Bone::Spine, FromEulerDegrees(m_Pose.spine));
+    Hang(Bone::Chest, FromEulerDegrees(m_Pose.chest));
+    Hang(Bone::Neck, FromEulerDegrees(m_Pose.neck));
+    Hang(Bone::Head, FromEulerDegrees(m_Pose.head));
+}
+
+void Solver::SolveGaze()
+{
+    constexpr float   NeckShare = 0.45f, MostYaw = 78, MostPitch = 50;
+    constexpr Vector3 EyesFromHead(0, 0.09f, 0.08f);
+    if (m_Pose.isGazing <= 0)
+        return;
+
+    const Quaternion chest  = Turn(Bone::Chest);
+    const Vector3    toGaze = glm::inverse(chest) * (m_Pose.gaze - Place(Bone::Head) - Turn(Bone::Head) * EyesFromHead);
+    const float      yaw    = std::clamp(std::atan2(toGaze.x, toGaze.z) * DegreesPerRadian, -MostYaw, MostYaw);
+    const float      pitch =
+        std::clamp(-std::atan2(toGaze.y, glm::length(Vector2(toGaze.x, toGaze.z))) * DegreesPerRadian, -MostPitch, MostPitch);
+
+    const Vector3 wanted = Vector3(pitch, yaw, 0);
+    const auto    mix    = [&](Vector3 posed, float share) {
+        return glm::mix(posed, posed * 0.15f + wanted * share, m_Pose.isGazing);
+    };
+    Hang(Bone::Neck, FromEulerDegrees(mix(m_Pose.neck, NeckShare)));
+    Hang(Bone::Head, FromEulerDegrees(mix(m_Pose.head, 1 - NeckShare)));
+}
+
+void Solver::SolveBat()
+{
+    m_ToToe            = NormalizeOr(m_Pose.bat.toToe, -Up);
+    const Vector3 face = NormalizeOr(Flatten(m_Pose.bat.face, m_ToToe), NormalizeOr(Flatten(Right, m_ToToe), Forward));
+    m_Solved.batPlace  = m_Pose.bat.handle;
+    m_Solved.batTurn   = glm::normalize(glm::quat_cast(glm::mat3(glm::cross(-m_ToToe, face), -m_ToToe, face)));
+}
+
+// Shoulders rise with lifted arms and come forward with reaching ones.
+void Solver::LiftShoulder(Side side, Vector3 target)
+{
+    const Bone  clavicle = Skeleton::OnSide(Bone::RightClavicle, side);
+    const Bone  upperArm = Skeleton::OnSide(Bone::RightUpperArm, side);
+    const float sign     = RestingArm(side).sign;
+    Hang(clavicle);
+
+    const Vector3 shoulder = Place(clavicle) + Turn(Bone::Chest) * (RestOf(upperArm) - RestOf(clavicle));
+    const Vector3 way      = NormalizeOr(glm::inverse(Turn(Bone::Chest)) * (target - shoulder), -Up);
+    const float   lift     = std::max(0.0f, way.y + 0.25f) * 26;
+    const float   forward  = std::clamp(way.z, -0.3f, 1.0f) * 14 + std::max(0.0f, -way.x * sign) * 16;
+    Turn(clavicle)         = Turn(Bone::Chest) * FromEulerDegrees({ 0, -forward * sign, lift * sign });
+}
+
+void Solver::SolveArm(Side side)
+{
+    constexpr float UpperHand = 0.055f, LowerHand = 0.150f;   // from the end of the handle
+    constexpr float ToKnuckles = 0.080f, PalmDepth = 0.026f;  // from the wrist to the middle of the grip
+
+    const ArmPose&   arm = m_Pose.arms[static_cast<std::size_t>(side)];
+    const RestingArm rest(side);
+    const Bone upperArm = Skeleton::OnSide(Bone::RightUpperArm, side), foreArm = Skeleton::OnSide(Bone::RightForeArm, side),
+               hand = Skeleton::OnSide(Bone::RightHand, side);
+
+    const bool    isOnTop  = (side == Side::Left) == (m_Pose.bat.isLeftHanded < 0.5f);
+    const Vector3 grip     = m_Pose.bat.handle + m_ToToe * (isOnTop ? UpperHand : LowerHand);
+    const float   holding  = Clamp01(m_Pose.bat.isHeld);
+    const Vector3 reachFor = glm::mix(arm.hand, grip, holding);
+    LiftShoulder(side, reachFor);
+    Hang(upperArm);
+
+    Vector3 target = arm.hand, fingers = arm.fingers, palm = arm.palm;
+    Bend    bend{};
+    // The grip decides where the wrist is, and the forearm how the hand grips: a few rounds agree.
+    for (int round = 0; round < (holding > 0 ? 3 : 1); ++round)
+    {
+        if (holding > 0)
+        {
+            const Vector3 from   = round > 0 ? bend.middle : Place(upperArm) + arm.elbow * 0.2f;
+            const Vector3 across = NormalizeOr(Flatten(grip - from, m_ToToe), Forward);
+            const Vector3 inward = glm::cross(across, m_ToToe) * (side == Side::Right ? 1.0f : -1.0f);
+            target               = glm::mix(arm.hand, grip - across * ToKnuckles - inward * PalmDepth, holding);
+            fingers              = across;
+            palm                 = inward;
+        }
+        bend = BendTwoBones(Place(upperArm), target, Skeleton::UpperArmLength, Skeleton::ForeArmLength, arm.elbow);
+    }
+
+    const Vector3 restHinge = glm::cross(rest.along, rest.thumb);
+    Turn(upperArm)          = TurnBetween(rest.along, restHinge, bend.middle - Place(upperArm), bend.hinge);
+    Turn(foreArm)           = TurnBetween(rest.along, restHinge, bend.end - bend.middle, bend.hinge);
+    Place(foreArm)          = bend.middle;
+    Place(hand)             = bend.end;
+    m_Solved.handMisses[static_cast<std::size_t>(side)] = glm::distance(bend.end, target);
+
+    TurnHand(side, fingers, palm);
+    TwistForeArm(side);
+    std::array<float, 5> curls = arm.curls;
+    for (float& curl : curls)
+        curl = Lerp(curl, GripCurl, holding);
+    CurlFingers(side, curls, arm.spread * (1 - holding));
+}
+
+void Solver::TurnHand(Side side, Vector3 fingers, Vector3 palm)
+{
+    const Bone hand = Skeleton::OnSide(Bone::RightHand, side), foreArm = Skeleton::OnSide(Bone::RightForeArm, side);
+    if (glm::length(fingers) < 1e-3f || glm::length(palm) < 1e-3f)
+        Turn(hand) = Turn(foreArm);
+    else
+        Turn(hand) = TurnBetween(RestingArm(side).along, RestingArm(side).palm, fingers, palm);
+}
+
+// The turn of the hand spreads along the forearm, as the two bones in it do.
+void Solver::TwistForeArm(Side side)
+{
+    constexpr float NearElbow = 0.12f, NearWrist = 0.55f;
+
+    const Bone foreArm = Skeleton::OnSide(Bone::RightForeArm, side), twist = Skeleton::OnSide(Bone::RightForeTwist, side),
+               hand           = Skeleton::OnSide(Bone::RightHand, side);
+    const Vector3    along    = RestingArm(side).along;
+    const Quaternion relative = glm::inverse(Turn(foreArm)) * Turn(hand);
+    const float      angle =
+        std::remainder(2 * std::atan2(glm::dot(Vector3(relative.x, relative.y, relative.z), along), relative.w), 2 * Pi);
+
+    const Quaternion untwisted = Turn(foreArm);
+    Turn(foreArm)              = untwisted * glm::angleAxis(angle * NearElbow, along);
+    Place(twist)               = Place(foreArm) + untwisted * (RestOf(twist) - RestOf(foreArm));
+    Turn(twist)                = untwisted * glm::angleAxis(angle * NearWrist, along);
+}
+
+void Solver::CurlFingers(Side side, const std::array<float, 5>& curls, float spread)
+{
+    constexpr float SecondJoint = 1.05f, ThumbAcross = 0.7f, ThumbCurl = 0.3f;
+
+    const RestingArm rest(side);
+    const Vector3    curlAxis = glm::cross(rest.along, rest.palm);
+    for (std::size_t finger = 0; finger < curls.size(); ++finger)
+    {
+        const Bone  root  = Skeleton::OnSide(static_cast<Bone>(IndexOf(Bone::RightThumb1) + 2 * finger), side);
+        const Bone  tip   = Skeleton::OnSide(static_cast<Bone>(IndexOf(Bone::RightThumb1) + 2 * finger + 1), side);
+        const float angle = curls[finger] * RadiansPerDegree;
+        if (finger == 0)
+        {
+            // The thumb closes across the palm.
+            Hang(root,
+                 glm::angleAxis(angle * ThumbAcross * rest.sign, rest.along) * glm::angleAxis(angle * ThumbCurl, curlAxis));
+            Hang(tip, glm::angleAxis(angle * ThumbCurl, curlAxis));
+            continue;
+        }
+        const float fromMiddle = 2.5f - static_cast<float>(finger);
+        const float apart      = fromMiddle * spread * RadiansPerDegree * rest.sign;
+        Hang(root, glm::angleAxis(apart, rest.palm) * glm::angleAxis(angle, curlAxis));
+        Hang(tip, glm::angleAxis(angle * SecondJoint, curlAxis));
+    }
+}
+
+void Solver::SolveLeg(Side side)
+{
+    const LegPose& leg   = m_Pose.legs[static_cast<std::size_t>(side)];
+    const Bone     thigh = Skeleton::OnSide(Bone::RightThigh, side), shin = Skeleton::OnSide(Bone::RightShin, side),
+               foot = Skeleton::OnSide(Bone::RightFoot, side), toe = Skeleton::OnSide(Bone::RightToe, side);
+    const Vector3 restThigh = RestOf(shin) - RestOf(thigh), restShin = RestOf(foot) - RestOf(shin);
+
+    Hang(thigh);
+    const Bend bend = BendTwoBones(Place(thigh), leg.foot, glm::length(restThigh), glm::length(restShin), leg.knee);
+    Turn(thigh)     = TurnBetween(restThigh, glm::cross(restThigh, -Forward), bend.middle - Place(thigh), bend.hinge);
+    Turn(shin)      = TurnBetween(restShin, glm::cross(restShin, -Forward), bend.end - bend.middle, bend.hinge);
+    Place(shin)     = bend.middle;
+    Place(foot)     = bend.end;
+    Turn(foot)      = FromEulerDegrees(leg.footTurn);
+    Hang(toe, FromEulerDegrees({ -leg.toes, 0, 0 }));
+    m_Solved.footMisses[static_cast<std::size_t>(side)] = glm::distance(bend.end, leg.foot);
+}
+
+SolvedPose Solver::Solve()
+{
+    SolveTrunk();
+    SolveGaze();
+    SolveBat();
+    for (const Side side : { Side::Right, Side::Left })
+    {
+        SolveArm(side);
+        SolveLeg(side);
+    }
+    return m_Solved;
+}
+}
+
+SolvedPose Solve(const Pose& pose)
+{
+    return Solver(pose).Solve();
+}
+
+float GetSoleHeight(const SolvedPose& pose, Side side)
+{
+    // Heel and instep hang on the foot, ball and tip on the toes.
+    struct SolePoint
+    {
+        Bone    bone;
+        Vector3 fromJoint;
+    };
+    constexpr std::array Sole{
+        SolePoint{ Bone::RightFoot, { 0, -0.086f, -0.07f } },
+        SolePoint{ Bone::RightFoot, { 0, -0.086f, 0 } },
+        SolePoint{ Bone::RightToe, { 0, -0.027f, 0 } },
+        SolePoint{ Bone::RightToe, { 0, -0.020f, 0.065f } },
+    };
+    float lowest = 1e9f;
+    for (const SolePoint& point : Sole)
+    {
+        const std::size_t bone = IndexOf(Skeleton::OnSide(point.bone, side));
+        lowest                 = std::min(lowest, (pose.places[bone] + pose.turns[bone] * point.fromJoint).y);
+    }
+    return lowest;
+}

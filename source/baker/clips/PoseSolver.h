@@ -1,0 +1,19 @@
+#pragma once
+
+#include "baker/clips/Pose.h"
+
+// A pose as joints: where every bone is in the player's own space, and how it is turned from its rest.
+struct SolvedPose
+{
+    std::array<Vector3, BoneCount>    places{};
+    std::array<Quaternion, BoneCount> turns{};
+    Vector3                           batPlace = Zero;  // the end of its handle
+    Quaternion                        batTurn  = NoRotation;
+
+    // How far hands and feet stay away from where the pose wants them, by Side.
+    std::array<float, 2> handMisses{}, footMisses{};
+};
+SolvedPose Solve(const Pose& pose);
+
+// The lowest point of a shoe, in metres above the ground.
+float GetSoleHeight(const SolvedPose& pose, Side side);
