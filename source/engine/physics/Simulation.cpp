@@ -76,8 +76,6 @@ void Send(std::string_view method, const Contact& contact)
 }
 }
 
-// Who takes part
-
 void Simulation::Add(Collider& collider)
 {
     if (collider.m_Number == 0)
@@ -108,7 +106,7 @@ void Simulation::Add(Body& body)
     Mover mover;
     mover.body = &body;
     m_Movers.push_back(mover);
-    FindCarriersBelow(body.GetGameObject());
+    FindCarriers(body);
 }
 
 void Simulation::Remove(Body& body)
@@ -116,15 +114,15 @@ void Simulation::Remove(Body& body)
     for (Mover& mover : m_Movers)
         if (mover.body == &body)
             mover.body = nullptr;
-    FindCarriersBelow(body.GetGameObject());
+    FindCarriers(body);
 }
 
-int Simulation::FindMover(const Body* body) const
+std::size_t Simulation::FindMover(const Body* body) const
 {
     if (body)
         for (std::size_t i = 0; i < m_Movers.size(); ++i)
             if (m_Movers[i].body == body)
-                return static_cast<int>(i);
+                return i;
     return Scenery;
 }
 
@@ -136,10 +134,12 @@ Body* Simulation::FindCarrier(const Collider& collider) const
     return nullptr;
 }
 
-void Simulation::FindCarriersBelow(const GameObject& object)
+// Of all that a body carries, or carries no longer.
+void Simulation::FindCarriers(const Body& body)
 {
     for (Part& part : m_Parts)
-        if (part.collider && part.collider->GetGameObject().GetIsBelow(object))
+        if (part.collider &&
+            (part.collider->m_Body == &body || part.collider->GetGameObject().GetIsBelow(body.GetGameObject())))
         {
             part.collider->m_Body = FindCarrier(*part.collider);
             part.mover            = FindMover(part.collider->m_Body);
@@ -159,8 +159,6 @@ void Simulation::Tidy()
     for (Part& part : m_Parts)
         part.mover = FindMover(part.collider->m_Body);
 }
-
-// Ways
 
 void Simulation::RunStep(Vector3 gravity, float seconds)
 {
@@ -233,13 +231,13 @@ void Simulation::Start(Mover& mover, Vector3 gravity)
         body.m_Spin *= std::max(0.0f, 1 - body.m_SpinDrag * m_Seconds);
     }
     body.m_Force = Zero;
-    Plan(static_cast<int>(&mover - m_Movers.data()), before);
+    Plan(static_cast<std::size_t>(&mover - m_Movers.data()), before);
 }
 
 // From now to the end of the step, for a body that stood somewhere before it was put where it is.
-void Simulation::Plan(int index, const Pose& before)
+void Simulation::Plan(std::size_t index, const Pose& before)
 {
-    Mover&           mover     = m_Movers[static_cast<std::size_t>(index)];
+    Mover&           mover     = m_Movers[index];
     Body&            body      = *mover.body;
     const Transform& transform = body.GetTransform();
     const Pose       now       = GetPose(body);
@@ -298,26 +296,23 @@ void Simulation::SetWay(Part& part, const Motion& way)
     part.isStill       = way.from == way.to;
     part.swept         = part.isStill ? GetBounds(shape, way.to) : GetSweptBounds(way, shape.GetReach());
 
-    const int index = static_cast<int>(&part - m_Parts.data());
+    const std::size_t index = static_cast<std::size_t>(&part - m_Parts.data());
     for (std::size_t i = 0; i < m_Movers.size(); ++i)
     {
         Mover& mover = m_Movers[i];
         if (!mover.isNextKnown)
             continue;
-        if (part.mover == static_cast<int>(i) || (mover.next && mover.next->other == index))
+        if (part.mover == i || (mover.next && mover.next->other == index))
             mover.isNextKnown = false;
         else
-            mover.isNextKnown = std::ranges::none_of(m_Parts, [&](const Part& own) {
-                return own.mover == static_cast<int>(i) && own.collider && GetOverlap(own.swept, part.swept);
-            });
+            mover.isNextKnown = std::ranges::none_of(
+                m_Parts, [&](const Part& own) { return own.mover == i && own.collider && GetOverlap(own.swept, part.swept); });
     }
 }
 
-// Meetings
-
 Simulation::Mover* Simulation::FindEarliest()
 {
-    const auto isThere  = [&](int part) { return m_Parts[static_cast<std::size_t>(part)].collider != nullptr; };
+    const auto isThere  = [&](std::size_t part) { return m_Parts[part].collider != nullptr; };
     Mover*     earliest = nullptr;
     for (std::size_t i = 0; i < m_Movers.size(); ++i)
     {
@@ -325,7 +320,7 @@ Simulation::Mover* Simulation::FindEarliest()
         if (!mover.body)
             continue;
         if (!mover.isNextKnown || (mover.next && !(isThere(mover.next->own) && isThere(mover.next->other))))
-            mover.next = FindNext(static_cast<int>(i));
+            mover.next = FindNext(i);
         mover.isNextKnown = true;
         if (mover.next && (!earliest || GetIsBefore(*mover.next, *earliest->next)))
             earliest = &mover;
@@ -333,21 +328,20 @@ Simulation::Mover* Simulation::FindEarliest()
     return earliest;
 }
 
-std::optional<Simulation::Meeting> Simulation::FindNext(int mover) const
+std::optional<Simulation::Meeting> Simulation::FindNext(std::size_t mover) const
 {
     std::optional<Meeting> next;
-    if (m_Movers[static_cast<std::size_t>(mover)].meetings >= MostMeetings)
+    if (m_Movers[mover].meetings >= MostMeetings)
         return next;
 
-    const int count = static_cast<int>(m_Parts.size());
-    for (int own = 0; own < count; ++own)
+    for (std::size_t own = 0; own < m_Parts.size(); ++own)
     {
-        const Part& ownPart = m_Parts[static_cast<std::size_t>(own)];
+        const Part& ownPart = m_Parts[own];
         if (ownPart.mover != mover || !ownPart.collider || ownPart.isNew)
             continue;
-        for (int other = 0; other < count; ++other)
+        for (std::size_t other = 0; other < m_Parts.size(); ++other)
         {
-            const Part& otherPart = m_Parts[static_cast<std::size_t>(other)];
+            const Part& otherPart = m_Parts[other];
             if (!GetOverlap(ownPart.swept, otherPart.swept) || otherPart.mover == mover || !otherPart.collider ||
                 otherPart.isNew)
                 continue;
@@ -359,10 +353,10 @@ std::optional<Simulation::Meeting> Simulation::FindNext(int mover) const
     return next;
 }
 
-std::optional<Simulation::Meeting> Simulation::FindMeeting(int ownIndex, int otherIndex) const
+std::optional<Simulation::Meeting> Simulation::FindMeeting(std::size_t ownIndex, std::size_t otherIndex) const
 {
-    const Part& own   = m_Parts[static_cast<std::size_t>(ownIndex)];
-    const Part& other = m_Parts[static_cast<std::size_t>(otherIndex)];
+    const Part& own   = m_Parts[ownIndex];
+    const Part& other = m_Parts[otherIndex];
 
     // Two bodies meet once, not twice: the free one, or else the earlier one, finds the other.
     if (other.mover != Scenery && std::pair(!GetIsFree(other), other.mover) < std::pair(!GetIsFree(own), own.mover))
@@ -390,8 +384,8 @@ std::optional<Simulation::Meeting> Simulation::FindMeeting(int ownIndex, int oth
 void Simulation::Handle(const Meeting& meeting)
 {
     m_Now                 = meeting.moment;
-    const Part&   own     = m_Parts[static_cast<std::size_t>(meeting.own)];
-    const Part&   other   = m_Parts[static_cast<std::size_t>(meeting.other)];
+    const Part&   own     = m_Parts[meeting.own];
+    const Part&   other   = m_Parts[meeting.other];
     const Vector3 closing = GetVelocity(other, meeting.gap.point) - GetVelocity(own, meeting.gap.point);
 
     // A ball that was put inside something solid comes out where that is nearest.
@@ -407,13 +401,13 @@ void Simulation::Handle(const Meeting& meeting)
     FollowScenery();
     for (std::size_t i = 0; i < m_Movers.size(); ++i)
         if (m_Movers[i].body && !m_Movers[i].isNew)
-            GoOn(static_cast<int>(i));
+            GoOn(i);
 }
 
 // Puts its object where it is now, moved aside if need be.
-void Simulation::Stand(int index, Vector3 aside)
+void Simulation::Stand(std::size_t index, Vector3 aside)
 {
-    Mover& mover = m_Movers[static_cast<std::size_t>(index)];
+    Mover& mover = m_Movers[index];
     Pose   pose  = GetPoseNow(mover.way, mover.begin);
     pose.position += aside;
     if (pose != GetPose(*mover.body))
@@ -435,9 +429,9 @@ void Simulation::Stand(int index, Vector3 aside)
 }
 
 // On the old way, or on a new one if it was turned aside.
-void Simulation::GoOn(int index)
+void Simulation::GoOn(std::size_t index)
 {
-    Mover&     mover         = m_Movers[static_cast<std::size_t>(index)];
+    Mover&     mover         = m_Movers[index];
     const bool isMoved       = mover.body->GetTransform().GetPosition() != mover.stand;
     const bool isTurnedAside = isMoved || mover.body->m_Changes != mover.changes;
     if (isTurnedAside && !isMoved && mover.begin < m_Now)
@@ -490,8 +484,8 @@ void Simulation::Bounce(const Part& own, const Part& other, const Gap& gap)
 
 void Simulation::Tell(const Meeting& meeting, float closingSpeed)
 {
-    const Part& ownPart   = m_Parts[static_cast<std::size_t>(meeting.own)];
-    const Part& otherPart = m_Parts[static_cast<std::size_t>(meeting.other)];
+    const Part& ownPart   = m_Parts[meeting.own];
+    const Part& otherPart = m_Parts[meeting.other];
     Collider&   own       = *ownPart.collider;
     Collider&   other     = *otherPart.collider;
     if (FindTouch(own, other))
@@ -522,7 +516,7 @@ void Simulation::Tell(const Meeting& meeting, float closingSpeed)
 
     const std::string_view method = touch.isTrigger ? "OnTriggerEnter" : "OnCollisionEnter";
     Send(method, forOwn);
-    if (m_Parts[static_cast<std::size_t>(meeting.own)].collider && m_Parts[static_cast<std::size_t>(meeting.other)].collider)
+    if (m_Parts[meeting.own].collider && m_Parts[meeting.other].collider)
         Send(method, forOther);
 }
 
@@ -556,8 +550,6 @@ void Simulation::EndTouches()
     }
 }
 
-// Questions
-
 bool Simulation::GetIsCarried(const Pose& from, const Pose& to, float reach) const
 {
     const float turned = 2 * std::sqrt(std::max(0.0f, 2 - 2 * std::abs(glm::dot(from.rotation, to.rotation))));
@@ -576,7 +568,7 @@ bool Simulation::GetIsFree(const Part& part) const
 {
     if (part.mover == Scenery)
         return false;
-    const Mover& mover = m_Movers[static_cast<std::size_t>(part.mover)];
+    const Mover& mover = m_Movers[part.mover];
     return !mover.isGuided && !mover.body->m_IsKinematic;
 }
 
@@ -587,7 +579,7 @@ bool Simulation::GetIsSolid(const Part& own, const Part& other) const
 
 bool Simulation::GetIsBefore(const Meeting& a, const Meeting& b) const
 {
-    const auto getNumber = [&](int part) { return m_Parts[static_cast<std::size_t>(part)].collider->m_Number; };
+    const auto getNumber = [&](std::size_t part) { return m_Parts[part].collider->m_Number; };
     return std::tuple(a.moment, getNumber(a.other), getNumber(a.own)) <
            std::tuple(b.moment, getNumber(b.other), getNumber(b.own));
 }

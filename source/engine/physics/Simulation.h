@@ -2,13 +2,13 @@
 
 #include "engine/physics/Shape.h"
 
+#include <limits>
 #include <optional>
 #include <span>
 #include <vector>
 
 class Body;
 class Collider;
-class GameObject;
 
 // Moves the bodies through a fixed step and tells who met whom. Part of Physics, for this folder only.
 //
@@ -35,13 +35,13 @@ public:
     }
 
 private:
-    static constexpr int Scenery = -1;
+    static constexpr std::size_t Scenery = std::numeric_limits<std::size_t>::max();
 
     // A collider on its way. Moments run from 0 to 1 through the step.
     struct Part
     {
         Collider*     collider = nullptr;  // none: it has been switched off
-        int           mover    = Scenery;
+        std::size_t   mover    = Scenery;
         bool          isNew    = true;  // it stood nowhere before
         bool          isStill  = true;
         std::uint32_t reading  = 0;  // of the collider, that the way was made from
@@ -52,10 +52,10 @@ private:
 
     struct Meeting
     {
-        float moment = 0;
-        Gap   gap;
-        int   own   = 0;  // parts
-        int   other = 0;
+        float       moment = 0;
+        Gap         gap;
+        std::size_t own   = 0;  // parts
+        std::size_t other = 0;
     };
 
     // A body on its way.
@@ -82,24 +82,24 @@ private:
         bool      isTrigger = false;
     };
 
-    int   FindMover(const Body* body) const;
-    Body* FindCarrier(const Collider& collider) const;
-    void  FindCarriersBelow(const GameObject& object);
-    void  Tidy();
+    std::size_t FindMover(const Body* body) const;
+    Body*       FindCarrier(const Collider& collider) const;
+    void        FindCarriers(const Body& body);
+    void        Tidy();
 
     void StartScenery();
     void FollowScenery();
     void Start(Mover& mover, Vector3 gravity);
-    void Plan(int index, const Pose& before);
+    void Plan(std::size_t index, const Pose& before);
     void Finish(Mover& mover);
     void SetWay(Part& part, const Motion& way);
 
     Mover*                 FindEarliest();
-    std::optional<Meeting> FindNext(int mover) const;
-    std::optional<Meeting> FindMeeting(int own, int other) const;
+    std::optional<Meeting> FindNext(std::size_t mover) const;
+    std::optional<Meeting> FindMeeting(std::size_t own, std::size_t other) const;
     void                   Handle(const Meeting& meeting);
-    void                   Stand(int index, Vector3 aside);
-    void                   GoOn(int index);
+    void                   Stand(std::size_t index, Vector3 aside);
+    void                   GoOn(std::size_t index);
     void                   Bounce(const Part& own, const Part& other, const Gap& gap);
     void                   Tell(const Meeting& meeting, float closingSpeed);
     void                   EndTouches();
