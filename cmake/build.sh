@@ -24,5 +24,7 @@ build()
 {
     install_missing_packages
     [ -f "$root/$2/build.ninja" ] || (cd "$root" && cmake --preset "$1" >&2)
-    cmake --build "$root/$2" --target "${3:-all}" >&2
+    local quiet=--quiet
+    [ -t 2 ] && quiet=  # a terminal shows progress in one line; a log would get thousands
+    cmake --build "$root/$2" --target "${3:-all}" -- $quiet >&2
 }

@@ -152,7 +152,7 @@ Vector2 FindToTap(const std::string& nameOrPlace)
     const bool               isReady = WaitUntil(PatienceSeconds, [&] {
         found                  = Ui::Get().Find(nameOrPlace);
         const Control* control = found ? found->object->GetInParents<Control>() : nullptr;
-        return found && (!control || control->GetTakesInput());
+        return found && found->takesTaps && (!control || control->GetTakesInput());
     });
     if (!found)
         throw Disappointment(fmt::format("It did not appear within {} s. {}", PatienceSeconds, ListControlsInSight()));

@@ -107,10 +107,24 @@ std::optional<Ui::Found> Ui::Find(std::string_view nameOrWords)
             const Vector2     pixel = UiRect::Of(object).GetCenterInWorld();
             const GameObject* hit   = FindHit(pixel);
             if (hit && GetIsOneThing(*hit, object))
-                return Found{ &object, pixel };
+                return Found{ &object, pixel, true };
+            if (!items[at].graphic->GetTakesHits() && !(hit && GetIsDrawnAfter(*hit, i, at)))
+                return Found{ &object, pixel, false };
         }
     }
     return std::nullopt;
+}
+
+bool Ui::GetIsDrawnAfter(const GameObject& object, std::size_t canvas, std::size_t item) const
+{
+    for (std::size_t i = canvas; i < m_Sorted.size(); ++i)
+    {
+        const std::vector<Canvas::Item>& items = m_Sorted[i]->m_Items;
+        for (std::size_t at = i == canvas ? item + 1 : 0; at < items.size(); ++at)
+            if (&items[at].graphic->GetGameObject() == &object)
+                return true;
+    }
+    return false;
 }
 
 void Ui::Draw()

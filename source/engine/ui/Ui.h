@@ -27,6 +27,7 @@ public:
     {
         GameObject* object = nullptr;
         Vector2     pixel{ 0, 0 };
+        bool        takesTaps = false;  // titles and pictures are only seen
     };
     std::optional<Found> Find(std::string_view nameOrWords);
 
@@ -45,6 +46,7 @@ private:
 
     void Enter(Canvas& canvas) { m_Canvases.push_back(&canvas); }
     void Leave(Canvas& canvas);
+    bool GetIsDrawnAfter(const GameObject& object, std::size_t canvas, std::size_t item) const;
 
     // Letters, icons and words are services of their own, which only live with this one.
     struct Parts;
