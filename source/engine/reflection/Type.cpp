@@ -28,6 +28,27 @@ void Write(void* value, std::int64_t number)
 }
 }
 
+#define REFLECTION_COMPILED_HERE(T) template void TypeFill::FillKnown<T>(Type&);
+REFLECTION_COMMON_TYPES(REFLECTION_COMPILED_HERE)
+#undef REFLECTION_COMPILED_HERE
+
+void TypeBuilderBase::AddField(std::string_view name, const Type& type, std::size_t offset)
+{
+    m_Type.m_Fields.push_back({ std::string(name), &type, offset });
+}
+
+void TypeBuilderBase::AddValues(std::string_view names, std::span<const std::int64_t> values)
+{
+    for (const std::int64_t value : values)
+    {
+        const std::size_t comma = names.find(',');
+        std::string_view  name  = names.substr(0, comma);
+        name.remove_prefix(std::min(name.find_first_not_of(" \n"), name.size()));
+        m_Type.m_EnumValues.push_back({ std::string(name), value });
+        names.remove_prefix(comma == std::string_view::npos ? names.size() : comma + 1);
+    }
+}
+
 TypeTable& TypeTable::Get()
 {
     static TypeTable table;
@@ -143,6 +164,21 @@ const Type& TypeOf(std::type_index index)
         Log::Error(std::string("No REFLECT describes the type ") + index.name() + ". The program can't go on.");
     assert(type);
     return *type;
+}
+
+std::shared_ptr<void> Type::Make() const
+{
+    if (m_IsPlain)
+        return std::make_shared<std::array<std::max_align_t, 1>>();
+    return m_Make ? m_Make() : nullptr;
+}
+
+void Type::Assign(void* to, const void* from) const
+{
+    if (m_IsPlain)
+        std::memcpy(to, from, m_Size);
+    else if (m_Assign)
+        m_Assign(to, from);
 }
 
 bool Type::GetIsA(const Type& base) const

@@ -44,50 +44,52 @@ struct EnumValue
 };
 
 // How to reach inside values whose size is not known beforehand. What does not apply to a type's kind is empty.
+// These are plain functions: every described type brings its own, and std::function would make each file compile for
+// seconds longer.
 struct ListAccess  // std::vector, std::array
 {
-    const Type*                                         element = nullptr;
-    std::function<std::size_t(const void* list)>        count;
-    std::function<void*(void* list, std::size_t index)> at;
-    std::function<bool(void* list, std::size_t count)>  resize;  // false: this list has a fixed length
+    const Type* element                           = nullptr;
+    std::size_t (*count)(const void* list)        = nullptr;
+    void* (*at)(void* list, std::size_t index)    = nullptr;
+    bool (*resize)(void* list, std::size_t count) = nullptr;  // false: this list has a fixed length
 };
 
 struct MapAccess  // std::map, std::unordered_map
 {
-    const Type*                                                                                          key   = nullptr;
-    const Type*                                                                                          value = nullptr;
-    std::function<void(const void* map, const std::function<void(const void* key, const void* value)>&)> forEach;
-    std::function<void*(void* map, const void* key)> insert;  // the value under a key, made when missing
-    std::function<void(void* map)>                   clear;
+    const Type* key                                                                                  = nullptr;
+    const Type* value                                                                                = nullptr;
+    void (*forEach)(const void* map, const std::function<void(const void* key, const void* value)>&) = nullptr;
+    void* (*insert)(void* map, const void* key) = nullptr;  // the value under a key, made when missing
+    void (*clear)(void* map)                    = nullptr;
 };
 
 struct OptionalAccess  // std::optional
 {
-    const Type*                                      value = nullptr;
-    std::function<const void*(const void* optional)> get;   // null when empty
-    std::function<void*(void* optional)>             fill;  // makes an initial value
-    std::function<void(void* optional)>              clear;
+    const Type* value                        = nullptr;
+    const void* (*get)(const void* optional) = nullptr;  // null when empty
+    void* (*fill)(void* optional)            = nullptr;  // makes an initial value
+    void (*clear)(void* optional)            = nullptr;
 };
 
 struct SharedAccess  // std::shared_ptr to a record; several owners may share one, also in a circle
 {
     const Type*     record = nullptr;       // what it is declared to point to; the record itself may be of a derived type
     std::type_index index  = typeid(void);  // the same, also for assets, which nobody describes
-    std::function<std::shared_ptr<void>(const void* pointer)>       get;
-    std::function<const Type*(const void* pointer)>                 dynamicType;  // null for none or unregistered
-    std::function<void(void* pointer, std::shared_ptr<void> value)> set;          // the value must be of the record's type
+    std::shared_ptr<void> (*get)(const void* pointer)       = nullptr;
+    const Type* (*dynamicType)(const void* pointer)         = nullptr;  // null for none or unregistered
+    void (*set)(void* pointer, std::shared_ptr<void> value) = nullptr;  // the value must be of the record's type
 };
 
 struct ReferenceAccess  // Handle to something in a scene
 {
-    std::function<bool(void* handle, Object* object)> set;  // false: the object is of another class
-    std::function<Object*(const void* handle)>        get;
+    bool (*set)(void* handle, Object* object) = nullptr;  // false: the object is of another class
+    Object* (*get)(const void* handle)        = nullptr;
 };
 
 struct ListenersAccess  // Listeners
 {
-    std::function<void(void* listeners, Object& owner, const Method& method)>             add;
-    std::function<void(void* listeners, const std::function<Object*(Object*)>& findCopy)> replaceOwners;
+    void (*add)(void* listeners, Object& owner, const Method& method)                       = nullptr;
+    void (*replaceOwners)(void* listeners, const std::function<Object*(Object*)>& findCopy) = nullptr;
 };
 
 // What the program knows of a C++ type while it runs: its name, fields, methods and values.
@@ -134,15 +136,10 @@ public:
     const ListenersAccess& GetListeners() const { return m_Listeners; }
 
     // A new initial value; empty for a type that can't be made without arguments.
-    std::shared_ptr<void> Make() const { return m_Make ? m_Make() : nullptr; }
+    std::shared_ptr<void> Make() const;
     std::any              MakeAny(const void* value) const { return m_MakeAny ? m_MakeAny(value) : std::any{}; }
     const void*           GetInAny(const std::any& any) const { return m_GetInAny ? m_GetInAny(any) : nullptr; }
-    // Does nothing for what can't be copied.
-    void                  Assign(void* to, const void* from) const
-    {
-        if (m_Assign)
-            m_Assign(to, from);
-    }
+    void                  Assign(void* to, const void* from) const;  // does nothing for what can't be copied
 
     // Components only: where their hooks stand among other classes' (lower runs earlier), and which they have.
     int  GetHookOrder() const { return m_HookOrder; }
@@ -156,6 +153,7 @@ public:
 private:
     template <class T>
     friend class TypeBuilder;
+    friend class TypeBuilderBase;
     friend class TypeTable;
     friend struct TypeFill;
 
@@ -164,6 +162,7 @@ private:
     Kind                   m_Kind     = Kind::Record;
     std::size_t            m_Size     = 0;
     bool                   m_IsSigned = false;
+    bool                   m_IsPlain  = false;  // numbers and enumerations: made as 0 and copied as bytes
     const Type*            m_Base     = nullptr;
     std::vector<Field>     m_Fields;
     std::vector<Method>    m_Methods;
@@ -178,11 +177,11 @@ private:
     ReferenceAccess m_Reference;
     ListenersAccess m_Listeners;
 
-    std::function<std::shared_ptr<void>()>          m_Make;
-    std::function<std::any(const void*)>            m_MakeAny;
-    std::function<const void*(const std::any&)>     m_GetInAny;
-    std::function<void(void* to, const void* from)> m_Assign;
-    std::function<std::unique_ptr<Object>()>        m_MakeObject;
+    std::shared_ptr<void> (*m_Make)()            = nullptr;
+    std::any (*m_MakeAny)(const void*)           = nullptr;
+    const void* (*m_GetInAny)(const std::any&)   = nullptr;
+    void (*m_Assign)(void* to, const void* from) = nullptr;
+    std::unique_ptr<Object> (*m_MakeObject)()    = nullptr;
 };
 
 const Type& TypeOf(std::type_index type);  // asserts that somebody described it

@@ -47,9 +47,23 @@ private:
     std::vector<std::type_index>                                m_Pending;
 };
 
+// What needs no template of its own.
+class TypeBuilderBase
+{
+protected:
+    explicit TypeBuilderBase(Type& type)
+        : m_Type(type)
+    {}
+
+    void AddField(std::string_view name, const Type& type, std::size_t offset);
+    void AddValues(std::string_view names, std::span<const std::int64_t> values);
+
+    Type& m_Type;
+};
+
 // Fills in a Type; REFLECT opens its Describe, so what stands there calls these functions.
 template <class T>
-class TypeBuilder
+class TypeBuilder : TypeBuilderBase
 {
 public:
     using Self = T;
@@ -58,9 +72,7 @@ public:
     static void Build(Type& type);
 
 private:
-    explicit TypeBuilder(Type& type)
-        : m_Type(type)
-    {}
+    using TypeBuilderBase::TypeBuilderBase;
 
     void Describe();  // written by REFLECT
 
@@ -83,8 +95,6 @@ private:
 
     // Hooks of lower order run first; 0 unless said.
     void HookOrder(int order) { m_Type.m_HookOrder = order; }
-
-    Type& m_Type;
 };
 
 // Like Type::Of, also for a container that no described field has: std::vector<Row>.

@@ -66,15 +66,16 @@ struct TypeFill
     template <class T>
     static void FillValue(Type& type)
     {
-        type.m_Size = sizeof(T);
-        if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
+        type.m_Size    = sizeof(T);
+        type.m_IsPlain = std::is_arithmetic_v<T> || std::is_enum_v<T>;
+        if constexpr (std::is_class_v<T> && std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
             type.m_Make = [] { return std::static_pointer_cast<void>(std::make_shared<T>()); };
         if constexpr (std::is_copy_constructible_v<T> && !std::is_same_v<T, std::any>)
         {
             type.m_MakeAny  = [](const void* value) { return std::any(*static_cast<const T*>(value)); };
             type.m_GetInAny = [](const std::any& any) { return static_cast<const void*>(std::any_cast<T>(&any)); };
         }
-        if constexpr (std::is_copy_assignable_v<T>)
+        if constexpr (std::is_class_v<T> && std::is_copy_assignable_v<T>)
             type.m_Assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     }
 
@@ -246,6 +247,13 @@ struct TypeFill
     }
 };
 
+// What nearly every file describes is compiled once, in Type.cpp.
+#define REFLECTION_COMMON_TYPES(X)                                                                                             \
+    X(bool) X(int) X(float) X(std::string) X(std::vector<int>) X(std::vector<float>) X(std::vector<std::string>)
+#define REFLECTION_COMPILED_ELSEWHERE(T) extern template void TypeFill::FillKnown<T>(Type&);
+REFLECTION_COMMON_TYPES(REFLECTION_COMPILED_ELSEWHERE)
+#undef REFLECTION_COMPILED_ELSEWHERE
+
 template <class T>
 const Type& DescribedType()
 {
@@ -320,7 +328,7 @@ void TypeBuilder<T>::Field(std::string_view name, M Owner::*member)
     alignas(T) static std::byte place[sizeof(T)];
     const T* const              object = reinterpret_cast<const T*>(place);
     const std::size_t offset = static_cast<std::size_t>(reinterpret_cast<const std::byte*>(&(object->*member)) - place);
-    m_Type.m_Fields.push_back({ std::string(name), &TypeFill::Resolve<M>(), offset });
+    AddField(name, TypeFill::Resolve<M>(), offset);
 }
 
 template <class T>
@@ -337,14 +345,10 @@ void TypeBuilder<T>::Method(std::string_view name, void (Owner::*method)(Argumen
 template <class T>
 void TypeBuilder<T>::Values(std::string_view names, std::initializer_list<T> values)
 {
+    std::vector<std::int64_t> numbers;
     for (const T value : values)
-    {
-        const std::size_t comma = names.find(',');
-        std::string_view  name  = names.substr(0, comma);
-        name.remove_prefix(std::min(name.find_first_not_of(" \n"), name.size()));
-        Value(name, value);
-        names.remove_prefix(comma == std::string_view::npos ? names.size() : comma + 1);
-    }
+        numbers.push_back(static_cast<std::int64_t>(value));
+    AddValues(names, numbers);
 }
 
 template <class... Arguments>
