@@ -7,11 +7,11 @@
 
 namespace
 {
-constexpr const char* KeysFile = "Settings/Keys.json";
+constexpr const char* KeysFile = "Settings/DataKeys.json";
 
 struct Keys
 {
-    std::string tables;  // its first 16 letters encrypt the tables
+    std::string tableKey;  // its first 16 letters encrypt the tables
 };
 
 // A table of plain rows becomes what the game decrypts: a vector of 16 bytes, then the text in AES-128-CBC.
@@ -30,9 +30,9 @@ void BakeTable(Baking& baking)
     for (const TextProblem& problem : ReadJson(baking.ReadText(KeysFile), keys))
         baking.Fail(KeysFile, problem.line, problem.text);
     Crypto::Block key{};
-    if (keys.tables.size() < key.size())
-        return baking.Fail(KeysFile, 1, fmt::format("the key \"tables\" needs {} letters.", key.size()));
-    std::memcpy(key.data(), keys.tables.data(), key.size());
+    if (keys.tableKey.size() < key.size())
+        return baking.Fail(KeysFile, 1, fmt::format("\"tableKey\" needs {} letters.", key.size()));
+    std::memcpy(key.data(), keys.tableKey.data(), key.size());
 
     // Each text has a vector of its own, and always the same one, so that the same content gives the same resources.
     const std::string& subject = baking.GetSubject();
@@ -45,5 +45,5 @@ const Recipe s_Tables({ .files = "Data/*.json", .bake = &BakeTable });
 
 REFLECT(Keys)
 {
-    FIELD(tables);
+    FIELD(tableKey);
 }
