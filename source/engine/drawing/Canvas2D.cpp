@@ -114,7 +114,7 @@ void main()
 
 std::uint8_t ToByte(float value)
 {
-    return static_cast<std::uint8_t>(Clamp01(value) * 255 + 0.5f);
+    return static_cast<std::uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
 }
 }
 
@@ -145,7 +145,8 @@ void Canvas2D::AddShape(const CanvasShape& shape)
     for (float& radius : radii)
         radius = std::min(radius, std::min(half.x, half.y));
 
-    Vertex* vertex = AddQuad(shape.texture, isPlain);
+    const PackedColor stroke = Fade(shape.strokeColor);
+    Vertex*           vertex = AddQuad(shape.texture, isPlain);
     for (int corner = 0; corner < 4; ++corner, ++vertex)
     {
         const Vector2 side{ corner == 1 || corner == 2 ? 1 : -1, corner >= 2 ? 1 : -1 };
@@ -153,12 +154,12 @@ void Canvas2D::AddShape(const CanvasShape& shape)
         vertex->place      = m_Transform * (middle + side * reach);
         vertex->texture    = Vector2(shape.texturePart.x, shape.texturePart.y) +
                           part * Vector2(shape.texturePart.width, shape.texturePart.height);
-        vertex->fromCenter = side * reach;
-        vertex->halfSize   = half;
-        vertex->radii      = radii;
-        vertex->style      = { shape.texture ? TexturedColor : PlainColor, shape.strokeWidth, shape.softness, 0 };
-        Fade(vertex->color, shape.corners[static_cast<std::size_t>(corner)]);
-        Fade(vertex->strokeColor, shape.strokeColor);
+        vertex->fromCenter  = side * reach;
+        vertex->halfSize    = half;
+        vertex->radii       = radii;
+        vertex->style       = { shape.texture ? TexturedColor : PlainColor, shape.strokeWidth, shape.softness, 0 };
+        vertex->color       = Fade(shape.corners[static_cast<std::size_t>(corner)]);
+        vertex->strokeColor = stroke;
     }
 }
 
@@ -171,7 +172,9 @@ void Canvas2D::AddImage(const Rectangle& place, const Texture& texture, Color co
 
 void Canvas2D::AddGlyph(const CanvasGlyph& glyph)
 {
-    Vertex* vertex = AddQuad(glyph.texture, false);
+    const PackedColor color   = Fade(glyph.color);
+    const PackedColor outline = Fade(glyph.outlineColor);
+    Vertex*           vertex  = AddQuad(glyph.texture, false);
     for (int corner = 0; corner < 4; ++corner, ++vertex)
     {
         const Vector2 part{ corner == 1 || corner == 2 ? 1 : 0, corner >= 2 ? 1 : 0 };
@@ -179,9 +182,9 @@ void Canvas2D::AddGlyph(const CanvasGlyph& glyph)
             m_Transform * (Vector2(glyph.place.x, glyph.place.y) + part * Vector2(glyph.place.width, glyph.place.height));
         vertex->texture = Vector2(glyph.texturePart.x, glyph.texturePart.y) +
                           part * Vector2(glyph.texturePart.width, glyph.texturePart.height);
-        vertex->style = { DistanceField, glyph.outlineWidth, glyph.softness, glyph.boldness };
-        Fade(vertex->color, glyph.color);
-        Fade(vertex->strokeColor, glyph.outlineColor);
+        vertex->style       = { DistanceField, glyph.outlineWidth, glyph.softness, glyph.boldness };
+        vertex->color       = color;
+        vertex->strokeColor = outline;
     }
 }
 
@@ -196,7 +199,7 @@ void Canvas2D::AddTriangles(std::span<const CanvasVertex> vertices, std::span<co
         added.texture  = vertex.texture;
         added.halfSize = Vector2(WithoutEdge);
         added.style    = { texture ? TexturedColor : PlainColor, 0, 0, 0 };
-        Fade(added.color, vertex.color);
+        added.color    = Fade(vertex.color);
     }
     float doubleArea = 0;
     for (std::size_t i = 0; i < indices.size(); ++i)
@@ -235,10 +238,10 @@ void Canvas2D::Continue(const Texture* texture, bool isPlain, std::size_t indexC
     m_IsCardOld = true;
 }
 
-void Canvas2D::Fade(std::array<std::uint8_t, 4>& packed, const Color& color) const
+Canvas2D::PackedColor Canvas2D::Fade(const Color& color) const
 {
-    packed = { ToByte(color.red * m_Brightness), ToByte(color.green * m_Brightness), ToByte(color.blue * m_Brightness),
-               ToByte(color.alpha * m_Opacity) };
+    return { ToByte(color.red * m_Brightness), ToByte(color.green * m_Brightness), ToByte(color.blue * m_Brightness),
+             ToByte(color.alpha * m_Opacity) };
 }
 
 void Canvas2D::Draw(float width, float height)

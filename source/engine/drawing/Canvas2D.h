@@ -97,16 +97,18 @@ public:
     std::size_t GetBatchCount() const { return m_Batches.size(); }
 
 private:
+    using PackedColor = std::array<std::uint8_t, 4>;
+
     struct Vertex
     {
-        Vector2                     place;
-        Vector2                     texture;
-        Vector2                     fromCenter;
-        Vector2                     halfSize;
-        std::array<float, 4>        radii;
-        std::array<std::uint8_t, 4> color;
-        std::array<std::uint8_t, 4> strokeColor;
-        std::array<float, 4>        style;  // kind, stroke width, softness, boldness
+        Vector2              place;
+        Vector2              texture;
+        Vector2              fromCenter;
+        Vector2              halfSize;
+        std::array<float, 4> radii;
+        PackedColor          color;
+        PackedColor          strokeColor;
+        std::array<float, 4> style;  // kind, stroke width, softness, boldness
     };
 
     // Consecutive triangles that share a texture and a clip.
@@ -119,11 +121,11 @@ private:
         std::uint32_t            indexCount = 0;
     };
 
-    Vertex* AddQuad(const Texture* texture, bool isPlain);
-    void    Continue(const Texture* texture, bool isPlain, std::size_t indexCount);
-    void    Fade(std::array<std::uint8_t, 4>& packed, const Color& color) const;
-    void    Upload();
-    void    DrawBatches(const Matrix4& toScreen, const std::function<void(const Batch&)>& clip);
+    Vertex*     AddQuad(const Texture* texture, bool isPlain);
+    void        Continue(const Texture* texture, bool isPlain, std::size_t indexCount);
+    PackedColor Fade(const Color& color) const;
+    void        Upload();
+    void        DrawBatches(const Matrix4& toScreen, const std::function<void(const Batch&)>& clip);
 
     CanvasTransform          m_Transform;
     float                    m_Opacity    = 1;
