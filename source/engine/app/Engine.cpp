@@ -176,7 +176,7 @@ void Engine::RunFrame(double realSeconds)
     parts.hooks.RunLateFrame();
 
     // 11. Layout and drawing
-    parts.ui.Lay();
+    parts.ui.Prepare();
     parts.device.BeginFrame();
     parts.renderer.Draw();
     parts.ui.Draw();

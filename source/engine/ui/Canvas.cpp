@@ -134,6 +134,8 @@ void Canvas::BeginItems()
 void Canvas::Collect(std::vector<Canvas*>& found)
 {
     UiRect& rect = UiRect::Of(GetGameObject());
+    if (m_Kind == Kind::World)
+        rect.SetPivot({ 0, 0 });
     rect.Resolve(nullptr);
     Surroundings around;
     around.toCanvas = { { 1, 0 }, { 0, -1 }, { rect.m_Pivot.x * rect.m_Size.x, (1 - rect.m_Pivot.y) * rect.m_Size.y } };
@@ -187,7 +189,8 @@ void Canvas::Collect(UiRect& rect, Surroundings around, std::vector<Canvas*>& fo
         Surroundings inside = around;
         inside.toCanvas     = around.toCanvas * ToParent(child->GetTransform());
 
-        Canvas* nested = below.m_Canvas && below.m_Canvas->m_HasOwnOrder ? below.m_Canvas : nullptr;
+        // In the scene a canvas is one thing, whatever stands below it.
+        Canvas* nested = below.m_Canvas && below.m_Canvas->m_HasOwnOrder && m_Kind != Kind::World ? below.m_Canvas : nullptr;
         if (nested)
         {
             nested->BeginItems();
@@ -227,12 +230,22 @@ std::optional<Vector2> Canvas::ToCanvas(Vector2 screenPixel) const
     return Vector2(screenPixel.x, GetScreenSize().y - screenPixel.y) / GetPixelsPerUnit();
 }
 
-// From places on this canvas, y down.
+// From places on this canvas, whose y points down.
 Matrix4 Canvas::GetMatrixToWorld()
 {
-    const Rectangle room = UiRect::Of(GetGameObject()).GetRectangle();
-    const Matrix4   flip = glm::scale(glm::translate(Matrix4(1), { room.x, room.y + room.height, 0 }), { 1, -1, 1 });
-    return GetTransform().GetMatrix() * flip;
+    const Vector2 size = UiRect::Of(GetGameObject()).m_Size;
+    return GetTransform().GetMatrix() * glm::scale(glm::translate(Matrix4(1), { 0, size.y, 0 }), { 1, -1, 1 });
+}
+
+std::optional<Vector2> Canvas::ToCanvas(const Ray& ray, float& distance)
+{
+    const Vector3 origin    = GetTransform().ToLocal(ray.origin);
+    const Vector3 direction = GetTransform().ToLocal(ray.origin + ray.direction) - origin;
+    if (direction.z == 0 || origin.z / direction.z > 0)
+        return std::nullopt;
+    distance            = -origin.z / direction.z;
+    const Vector3 place = origin + direction * distance;
+    return Vector2(place.x, UiRect::Of(GetGameObject()).GetSize().y - place.y);
 }
 
 Graphic* Canvas::FindHit(Vector2 place, Vector2 screenPixel) const

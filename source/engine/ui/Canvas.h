@@ -20,7 +20,7 @@ public:
     enum class Kind {
         Overlay,  // over everything
         Camera,   // over the picture of the scene, below the overlays
-        World,    // on its object in the scene, one unit of canvas for each of the world's: scale the object down
+        World,    // in the scene, with its lower left corner at its object. One unit is a metre: scale the object down
     };
 
     Canvas();
@@ -82,14 +82,16 @@ private:
     bool PlaceOnScreen(Vector2& size);
 
     // Lays out the whole tree below a root canvas and lists what is seen, for each canvas with an order of its own.
-    void Collect(std::vector<Canvas*>& found);
-    void Collect(UiRect& rect, Surroundings around, std::vector<Canvas*>& found);
-    void BeginItems();
-    void Redraw();  // if anything is different
+    void    Collect(std::vector<Canvas*>& found);
+    void    Collect(UiRect& rect, Surroundings around, std::vector<Canvas*>& found);
+    void    BeginItems();
+    void    Redraw();  // if anything is different
+    Matrix4 GetMatrixToWorld();
 
+    // Where on this canvas a pixel of the screen is; for one in the scene also how far from the eye.
     std::optional<Vector2> ToCanvas(Vector2 screenPixel) const;
+    std::optional<Vector2> ToCanvas(const Ray& ray, float& distance);
     Graphic*               FindHit(Vector2 place, Vector2 screenPixel) const;
-    Matrix4                GetMatrixToWorld();
 
     Kind m_Kind        = Kind::Overlay;
     int  m_Order       = 0;

@@ -51,7 +51,7 @@ private:
     Handle<Text>   m_Hint;  // seen while nothing is typed
     Handle<Text>   m_Note;  // how many characters are left, or why it is refused
     Handle<UiRect> m_Caret;
-    std::string    m_CalmLook        = "Input";
+    std::string    m_CalmLook    = "Input";
     std::string    m_TypingLook  = "InputTyping";
     std::string    m_RefusedLook = "InputRefused";
 };

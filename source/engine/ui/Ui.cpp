@@ -1,6 +1,9 @@
 #include "engine/ui/Ui.h"
 
-#include "engine/input/Input.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Device.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Canvas.h"
@@ -89,7 +92,31 @@ GameObject* Ui::FindHit(Vector2 pixel)
         if (const Graphic* hit = canvas.FindHit(*place, pixel))
             return &hit->GetGameObject();
     }
-    return nullptr;
+    return FindHitInScene(pixel);
+}
+
+GameObject* Ui::FindHitInScene(Vector2 pixel)
+{
+    const Camera* camera = Camera::GetMain();
+    if (!camera)
+        return nullptr;
+    const Ray                         ray     = camera->GetRay(pixel);
+    const std::optional<Physics::Hit> touched = Physics::Get().CastRay(ray);
+    GameObject*                       nearest = touched ? &touched->collider->GetGameObject() : nullptr;
+    float                             closest = touched ? touched->distance : std::numeric_limits<float>::infinity();
+    for (Canvas* canvas : m_Sorted)
+    {
+        if (canvas->GetKind() != Canvas::Kind::World || !canvas->GetTakesHits())
+            continue;
+        float                        distance = 0;
+        const std::optional<Vector2> place    = canvas->ToCanvas(ray, distance);
+        const Graphic*               hit      = place && distance < closest ? canvas->FindHit(*place, pixel) : nullptr;
+        if (!hit)
+            continue;
+        closest = distance;
+        nearest = &hit->GetGameObject();
+    }
+    return nearest;
 }
 
 std::optional<Ui::Found> Ui::Find(std::string_view nameOrWords)
@@ -127,29 +154,50 @@ bool Ui::GetIsDrawnAfter(const GameObject& object, std::size_t canvas, std::size
     return false;
 }
 
-void Ui::Draw()
+void Ui::FollowMainCamera()
 {
-    const Vector2       size       = Canvas::GetScreenUnits();
-    DistanceAtlas&      atlas      = DistanceAtlas::Get();
-    const std::uint32_t generation = atlas.GetGeneration();
-    for (Canvas* canvas : m_Sorted)
-        canvas->Redraw();
-    // A full atlas was emptied on the way: what was collected before that points to nothing.
-    if (generation != atlas.GetGeneration())
-        for (Canvas* canvas : m_Sorted)
-        {
-            canvas->m_DrawnItems.clear();
-            canvas->Redraw();
-        }
-    for (Canvas* canvas : m_Sorted)
-        if (canvas->GetRoot().GetKind() != Canvas::Kind::World)
-            canvas->m_Drawing.Draw(size.x, size.y);
-    focus.Draw(size);
+    Camera* const camera = Camera::GetMain();
+    if (m_Camera == camera)
+        return;
+    if (m_Camera)
+        m_Camera.Get()->onAfterDraw.RemoveAll(this);
+    m_Camera = camera;
+    if (camera)
+        camera->onAfterDraw.Add(this, &Ui::DrawInScene);
 }
 
-void Ui::DrawInWorld(const Matrix4& toScreen)
+void Ui::DrawInScene()
 {
+    const Device& device   = Device::Get();
+    const Matrix4 toScreen = m_Camera.Get()->MakeView(device.GetWidth(), device.GetHeight()).toScreen;
     for (Canvas* canvas : m_Sorted)
-        if (canvas->GetRoot().GetKind() == Canvas::Kind::World)
+        if (canvas->GetKind() == Canvas::Kind::World)
             canvas->m_Drawing.Draw(toScreen * canvas->GetMatrixToWorld());
+}
+
+void Ui::Prepare()
+{
+    Lay();
+    FollowMainCamera();
+    const DistanceAtlas& atlas      = DistanceAtlas::Get();
+    const std::uint32_t  generation = atlas.GetGeneration();
+    for (Canvas* canvas : m_Sorted)
+        canvas->Redraw();
+    if (generation == atlas.GetGeneration())
+        return;
+    // A full atlas was emptied on the way: what was collected before that points to nothing.
+    for (Canvas* canvas : m_Sorted)
+    {
+        canvas->m_DrawnItems.clear();
+        canvas->Redraw();
+    }
+}
+
+void Ui::Draw()
+{
+    const Vector2 size = Canvas::GetScreenUnits();
+    for (Canvas* canvas : m_Sorted)
+        if (canvas->GetKind() != Canvas::Kind::World)
+            canvas->m_Drawing.Draw(size.x, size.y);
+    focus.Draw(size);
 }

@@ -9,6 +9,7 @@
 #include <string_view>
 #include <vector>
 
+class Camera;
 class Canvas;
 
 // All canvases together: which lies over which, what the pointer hits, which control has the focus.
@@ -18,7 +19,8 @@ public:
     Ui();
     ~Ui();
 
-    // What the pointer meets first on the canvases, at a pixel counted from the screen's lower left corner.
+    // What the pointer meets first at a pixel, counted from the screen's lower left corner: on a canvas, or else in the
+    // scene before the main camera, where colliders and canvases are hit.
     GameObject* FindHit(Vector2 pixel);
 
     // As a player finds it: an object of that name, or one that shows those words, with its middle in sight and not
@@ -35,10 +37,8 @@ public:
 
     // For the engine's loop.
     void RunEvents();  // of pointers, keys and gamepads
-    void Lay();        // out everything, and list what is seen
+    void Prepare();    // what will be drawn
     void Draw();
-    // Those that stand in the scene: the matrix brings places of the world to the screen.
-    void DrawInWorld(const Matrix4& toScreen);
 
 private:
     friend class Canvas;
@@ -47,6 +47,11 @@ private:
     void Enter(Canvas& canvas) { m_Canvases.push_back(&canvas); }
     void Leave(Canvas& canvas);
     bool GetIsDrawnAfter(const GameObject& object, std::size_t canvas, std::size_t item) const;
+    void Lay();  // out everything, and list what is seen
+
+    GameObject* FindHitInScene(Vector2 pixel);
+    void        FollowMainCamera();
+    void        DrawInScene();
 
     // Letters, icons and words are services of their own, which only live with this one.
     struct Parts;
@@ -55,4 +60,5 @@ private:
     std::vector<Canvas*> m_Canvases;  // live ones
     std::vector<Canvas*> m_Sorted;    // those with an order of their own, the lowest first
     PointerRouter        m_Pointers;
+    Handle<Camera>       m_Camera;  // tells when its scene stands, for the canvases in it
 };

@@ -1,11 +1,14 @@
 #include "engine/ui/Ui.h"
 #include "engine/app/Engine.h"
+#include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
+#include "engine/physics/Collider.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
@@ -221,4 +224,44 @@ TEST_F(Screen, KeysFindTheirWayBetweenControls)
         Do(InputEvents::KeyChanged{ key, false });
     }
     EXPECT_EQ(s_Diary, Diary{ "low" });
+}
+
+TEST_F(Screen, WhatIsTypedKeepsToTheLimit)
+{
+    InputField& field = AddImage("Name", AddCanvas("Canvas", 0)).Add<InputField>();
+    field.SetLimit(4);
+    field.onChanged.Add(&field, [](const std::string& text) { s_Diary.push_back(text); });
+    Tap({ 960, 540 });
+    Do(InputEvents::TextTyped{ "Rü" });
+    Do(InputEvents::KeyChanged{ Key::Left, true });
+    Do(InputEvents::TextTyped{ "<b>" });
+    Do(InputEvents::KeyChanged{ Key::Backspace, true });
+    EXPECT_EQ(s_Diary, (Diary{ "Rü", "R<bü", "R<ü" }));
+
+    field.SetText("R<ü");  // no change, no notice
+    EXPECT_EQ(s_Diary.size(), 3u);
+}
+
+TEST_F(Screen, ThingsInTheSceneArePressedWhereNoCanvasCoversThem)
+{
+    GameObject& eye = GameObject::Create("Eye");
+    eye.SetTag("MainCamera");
+    eye.Add<Camera>();
+    GameObject& ball = GameObject::Create("Ball");
+    ball.GetTransform().SetPosition({ 0, 0, 5 });
+    ball.Add<SphereCollider>();
+    ball.Add<PressDiarist>();
+    GameObject& sign = GameObject::Create("Sign");
+    sign.GetTransform().SetPosition({ 1, -1, 4 });
+    sign.Add<Canvas>().SetKind(Canvas::Kind::World);
+    UiRect::Of(sign).SetSize({ 2, 2 });
+    sign.Add<Image>();
+    m_Engine.RunFrame(0.016);
+
+    EXPECT_EQ(Ui::Get().FindHit({ 960, 540 }), &ball);
+    EXPECT_EQ(Ui::Get().FindHit({ 960 + 350, 540 }), &sign);
+    EXPECT_EQ(Ui::Get().FindHit({ 10, 10 }), nullptr);
+    GameObject& cover = AddImage("Cover", AddCanvas("Canvas", 0));
+    m_Engine.RunFrame(0.016);
+    EXPECT_EQ(Ui::Get().FindHit({ 960, 540 }), &cover);
 }
