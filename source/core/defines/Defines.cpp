@@ -1,6 +1,8 @@
 #include "core/defines/CameraDefines.h"
 #include "core/defines/LookDefines.h"
 #include "core/defines/MatchDefines.h"
+#include "core/defines/PlayDefines.h"
+#include "core/defines/PlayerDefines.h"
 #include "core/defines/SceneDefines.h"
 #include "core/defines/ScreenDefines.h"
 #include "core/defines/StoreDefines.h"
@@ -113,3 +115,25 @@ REFLECT_ENUM(Defines::HalfHairStyle, STYLE_0, STYLE_1, STYLE_2, STYLE_3, STYLE_4
 REFLECT_ENUM(Defines::CapStyle, STYLE_0)
 REFLECT_ENUM(Defines::ArmSleeveType, Skin, ArmSleeve, Tattoo)
 REFLECT_ENUM(Defines::StadiumGroups, kInida, kUK, kOthers)
+REFLECT_ENUM(Defines::PlayerCategory, kNone, kBatsman, kAllRounder, kWK, kBowler)
+REFLECT_ENUM(Defines::Nationality, Australia, England, India, Newzealand, Pakistan, Southafrica, Srilanka, Westindies, Zimbabwe,
+             Bangladesh, Afghanistan, Ireland, Scotland, Uae, Netherland, Hongkong, Nepal, Oman)
+REFLECT_ENUM(Defines::BatsmanHand, kNone, kRightHand, kLeftHand)
+REFLECT_ENUM(Defines::BatsmanType, kNone, kDefensive, kBalanced, kRadical, kBrute)
+REFLECT_ENUM(Defines::BowlerArm, kNone, kRight, kLeft)
+REFLECT_ENUM(Defines::BowlerType, kNone, kFast, kFastMedium, kMedium, kOffSpin, kLegSpin, kMediumFast)
+REFLECT_ENUM(Defines::BowlingAIType, kNone, kFrontlineSeamer, kFirstChangeSeamer, kPowerplaySpinner, kFrontlineSpinner,
+             kPartTimeBowler, kOccasionalBowler)
+REFLECT_ENUM(Defines::BowlingAnimType, None, FM_Corvath, FM_Belmure, Fast_Tarvok, Fast_Quenlow, Fast_Sarvane, Fast_Ferrow,
+             LegSpin_Oskarel, Medium_Brenlow, Medium_Hadrix, LegSpin_Velmont, LegSpin_Torvin, OffSpin_Lisken, OffSpin_Mardell,
+             OffSpin_Penrow, OffSpin_Kasdel, Fast_Drummel, LegSpin_Yarrick, Fast_Stelvan, OffSpin_Tilvane, Fast_Gorwen,
+             OffSpin_Fennick, Fast_Varrow, LegSpin_Olbright, Fast_Wexley, KV_Fast_01, KV_Fast_02, KV_Fast_03, KV_LegSpin_01,
+             KV_LegSpin_02, KV_OffSpin_01, KV_OffSpin_02, KV_Med_Fast_01, LegSpin_Elvane)
+REFLECT_ENUM(Defines::ElvaneModelType, Sixteen_Years, Twenty_Five_Years, Thirty_Five_Years, FTUE_Sixteen_Years, None)
+REFLECT_ENUM(Defines::ShotType, None, Push, Stroke, Loft, Defence, MoveLeftRight)
+REFLECT_ENUM(Defines::ProShotType, None, Backfoot, Frontfoot, Advanced, Leave, BackFrontFoot)
+REFLECT_ENUM(Defines::JoystickDirection, Extra, Centre, Up, RightUp1, RightUp2, RightDown1, RightDown2, Down, LeftDown1,
+             LeftDown2, LeftUp1, LeftUp2)
+REFLECT_ENUM(Defines::BowlingDeliveryType, kButtonOk, kStraight, kOutSwinger, kInSwinger, kLegCutter, kOffCutter, kSlow,
+             kReverseSwing, kOffSpin, kTopSpinOff, kDoosra, kDrifter, kCarrom, kLegSpin, kGoogly, kTopSpinLeg, kFlipper, kArm,
+             kDrifterLeg)

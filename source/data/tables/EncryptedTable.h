@@ -12,9 +12,14 @@
 
 bool LoadTable(std::string_view path, const Type& type, void* table);
 
-// Fills a record or a list of records. False, with a message that names the table, if it can't be used.
+// Reads a record or a list of records. False, with a message that names the table, if it can't be used; `table` then stays as
+// it was.
 template <class T>
 [[nodiscard]] bool LoadTable(std::string_view path, T& table)
 {
-    return LoadTable(path, DescribedType<T>(), &table);
+    T fresh;
+    if (!LoadTable(path, DescribedType<T>(), &fresh))
+        return false;
+    table = std::move(fresh);
+    return true;
 }

@@ -20,4 +20,39 @@ enum class KitBagItems {
     KitBag_3 = 402
 };
 
+// What gear changes.
+enum class KitBagItemAttributeType {
+    ShotPower,
+    BatCollision,
+    BatTiming,
+    Spin,
+    AngleDeviation,
+    Swing,
+    NoBallChancesReduction,
+    RBWSpeedIncrement
+};
+
 enum class MultiplayerBuffItemID { None, Yorker_Ball, Bouncer_Ball, FullToss_Ball };
+enum class MultiplayerBuffItemRarity { None, Bronze, Silver, Gold };
+enum class MultiplayerBuffItemActivationType { None, Passive, ActiveOnCondtion };
+enum class BuffCatagory { None, Bowling, Batting };
+
+// The shelves of the store. Numbers are saved and sent.
+enum class StoreBundleType {
+    Coins,
+    Gems,
+    Energy,
+    Tickets,
+    Free_Prizes,
+    Packs,
+    Daily_Deals,
+    Offers,
+    Powerups,
+    KitItems,
+    Jersey = 100,
+    Bats   = 200,
+    Balls,
+    Gloves,
+    Shoes,
+    KitBag
+};

@@ -12,6 +12,13 @@ enum class StadiumTags {
     Stadium_ComingSoon
 };
 enum class StadiumMode { None = -1, Morning, Night };
+
+// How a stadium is opened: it is free, or advertisements or money open it.
+enum class StadiumCategory { FREE, ADS, IAP };
+
+// Of the user.
+enum class MatchResult { None, Won, Lose, Draw, Autoplay };
+
 enum class BattingCam { Normal, Nets, Helmet, TOTAL };
 enum class BowlingCam { Normal, Nets, TOTAL };
 

@@ -35,6 +35,8 @@ void ConsumeItem(std::vector<Entry>& inventory, Item item)
 REFLECT_ENUM(StadiumTags, KV_Stadium_Merrowind, KV_Stadium_SouthAfrica, KV_Stadium_Sharjah, KV_Stadium_NewZealand,
              KV_Stadium_EdenGardens, KV_Stadium_Barbados, KV_Stadium_Lords, Stadium_ComingSoon)
 REFLECT_ENUM(StadiumMode, None, Morning, Night)
+REFLECT_ENUM(StadiumCategory, FREE, ADS, IAP)
+REFLECT_ENUM(MatchResult, None, Won, Lose, Draw, Autoplay)
 REFLECT_ENUM(BattingCam, Normal, Nets, Helmet, TOTAL)
 REFLECT_ENUM(BowlingCam, Normal, Nets, TOTAL)
 REFLECT_ENUM(userLoginType, None, GPGS, GameCenter, Email, Guest)

@@ -1,0 +1,65 @@
+#include "data/tables/DifficultyTables.h"
+
+#include "engine/reflection/Reflect.h"
+
+REFLECT(GameDataReader::GameDifficulty)
+{
+    FIELD(Type);
+    FIELD(BatTimingManipulation);
+    FIELD(CollisionScaleReduction);
+    Field("PerfectTImingManipulation", &Self::PerfectTimingManipulation);
+    FIELD(RangeReduction);
+    FIELD(AIRunRateReduction);
+    FIELD(ForceIncrement);
+}
+
+REFLECT(GameDataReader::GameDifficulty_New)
+{
+    Base<GameDataReader::GameDifficulty>();
+    FIELD(RunRate);
+}
+
+REFLECT(GameDataReader::GameDifficulty_New_Test)
+{
+    Base<GameDataReader::GameDifficulty>();
+    FIELD(Confidence);
+}
+
+REFLECT(GameDataReader::AIRunRate)
+{
+    FIELD(Type);
+    Field("2_min", &Self::Over_2_Min);
+    Field("2_max", &Self::Over_2_Max);
+    Field("5_min", &Self::Over_5_Min);
+    Field("5_max", &Self::Over_5_Max);
+    Field("10_min", &Self::Over_10_Min);
+    Field("10_max", &Self::Over_10_Max);
+    Field("20_min", &Self::Over_20_Min);
+    Field("20_max", &Self::Over_20_Max);
+    Field("50_min", &Self::Over_50_Min);
+    Field("50_max", &Self::Over_50_Max);
+}
+
+REFLECT(GameDataReader::TimingMeter_ML)
+{
+    Field("RatingMin", &Self::ratingMin);
+    Field("RatingMax", &Self::ratingMax);
+    FIELD(Early);
+    Field("Early Perfect", &Self::EarlyPerfect);
+    FIELD(Perfect);
+    Field("Late Perfect", &Self::LatePerfect);
+    FIELD(Late);
+}
+
+REFLECT(GameDataReader::TimingMeterMod_ML)
+{
+    Field("Cat", &Self::BatsmanCategory);
+    Field("Type", &Self::ShotType);
+    FIELD(Early);
+    Field("Early Perfect", &Self::EarlyPerfect);
+    FIELD(Perfect);
+    Field("Late Perfect", &Self::LatePerfect);
+    FIELD(Late);
+    FIELD(Edges);
+    FIELD(Collision);
+}

@@ -1,0 +1,49 @@
+#include "data/tables/FieldingTables.h"
+
+#include "engine/reflection/Reflect.h"
+
+REFLECT(GameDataReader::AnimInfo)
+{
+    Field("a", &Self::animId);
+    Field("t", &Self::perfectTime);
+}
+
+REFLECT(GameDataReader::FielderAnimationData)
+{
+    Field("Name", &Self::animName);
+    Field("ID", &Self::animId);
+    Field("PFTime", &Self::perfectFrameTime);
+    Field("DistOffset", &Self::distanceOffset);
+    Field("Hand", &Self::handType);
+}
+
+REFLECT(GameDataReader::FielderRunningAnimLayout)
+{
+    Field("Type", &Self::heightType);
+    Field("MinHeight", &Self::minHeight);
+    Field("MaxHeight", &Self::maxHeight);
+    Field("RLPickAnim", &Self::pickRightOrLeftAnimations);
+    Field("SPickAnim", &Self::pickStraightAnimations);
+    Field("RLCatchAnim", &Self::catchRightOrLeftAnimations);
+    Field("SCatchAnim", &Self::catchStraightAnimations);
+    Field("SWaitAnim", &Self::waitStraightAnimations);
+    Field("SChase", &Self::straightChaseAnimations);
+}
+
+REFLECT(GameDataReader::KeeperAnimationLayout)
+{
+    Field("GridID", &Self::gridId);
+    Field("AnimFB", &Self::animFastBowler);
+    Field("CanCollect", &Self::_canCollect);
+    Field("IsMirror", &Self::_isMirror);
+}
+
+REFLECT(GameDataReader::FielderStaticGridAnimLayout)
+{
+    Field("ID", &Self::gridId);
+    Field("Anim", &Self::animInfo);
+    Field("Collect", &Self::_canCollect);
+    Field("Mirror", &Self::_mirror);
+    Field("miss", &Self::_miss);
+    Field("SLMiss", &Self::_SLMiss);
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "data/tables/GameDataReader.h"
+
+struct GameDataReader::AnimInfo
+{
+    int   animId      = 0;
+    float perfectTime = 0;  // seconds until the hands meet the ball
+};
+
+// One way to stop, catch or pick up the ball. Row n is animation n.
+struct GameDataReader::FielderAnimationData
+{
+    std::string animName;
+    int         animId           = 0;
+    float       perfectFrameTime = 0;  // seconds from the start until the hands meet the ball
+    float       distanceOffset   = 0;  // metres that the body covers until then
+    int         handType         = 0;  // 0 none, 2 either
+};
+
+// What a running fielder can do with a ball at one height.
+struct GameDataReader::FielderRunningAnimLayout
+{
+    std::string      heightType;
+    float            minHeight = 0;
+    float            maxHeight = 0;  // metres, not itself among them
+    std::vector<int> pickRightOrLeftAnimations;
+    std::vector<int> pickStraightAnimations;
+    std::vector<int> catchRightOrLeftAnimations;
+    std::vector<int> catchStraightAnimations;
+    std::vector<int> waitStraightAnimations;   // the ball comes later than he
+    std::vector<int> straightChaseAnimations;  // it runs away from him
+};
+
+// How the keeper takes a ball in one cell of his grid. Row n - 1 is cell n.
+struct GameDataReader::KeeperAnimationLayout
+{
+    int                   gridId = 0;
+    std::vector<AnimInfo> animFastBowler;
+    int                   _canCollect = 0;
+    int                   _isMirror   = 0;
+
+    bool canCollect() const { return _canCollect == 1; }
+    bool isMirror() const { return _isMirror == 1; }
+};
+
+// How a fielder who stands takes it.
+struct GameDataReader::FielderStaticGridAnimLayout
+{
+    int                   gridId = 0;
+    std::vector<AnimInfo> animInfo;
+    int                   _canCollect = 0;
+    int                   _mirror     = 0;
+    int                   _miss       = 0;
+    int                   _SLMiss     = 0;
+
+    bool canCollect() const { return _canCollect == 1; }
+    bool canMirror() const { return _mirror == 1; }
+    bool ShouldMiss() const { return _miss == 1; }
+    bool SillyPointShortLegMiss() const { return _SLMiss == 1; }
+};

@@ -1,0 +1,149 @@
+#include "data/tables/GameDataReader.h"
+
+#include "core/logging/LoggerUtil.h"
+#include "data/tables/BattingTables.h"
+#include "data/tables/BowlingTables.h"
+#include "data/tables/DifficultyTables.h"
+#include "data/tables/EncryptedTable.h"
+#include "data/tables/FieldingTables.h"
+#include "data/tables/GearTables.h"
+#include "data/tables/GlobalTables.h"
+#include "data/tables/PlaceTables.h"
+#include "data/tables/RewardTables.h"
+#include "data/tables/ShotPickTables.h"
+#include "data/tables/ShowTables.h"
+#include "engine/Log.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "modes/challenges/ChallengeData.h"
+#include "modes/legends/ElvaneStarData.h"
+#include "modes/tournaments/TournamentData.h"
+
+namespace
+{
+constexpr std::string_view SquadFolder = "Data/Squad_new";
+constexpr std::string_view Ending      = ".table";
+
+struct UVMapping
+{
+    std::string          L;  // a letter
+    std::vector<Vector2> UV;
+};
+
+// Several tables are one list in files and are looked up by a number or name.
+template <class Row, class Key, class Value, class GetKey, class GetValue>
+bool LoadByKey(std::string_view path, std::map<Key, Value, std::less<>>& table, GetKey getKey, GetValue getValue)
+{
+    std::vector<Row> rows;
+    if (!LoadTable(path, rows))
+        return false;
+    table.clear();
+    for (Row& row : rows)
+        table.insert_or_assign(std::invoke(getKey, row), std::move(std::invoke(getValue, row)));
+    return true;
+}
+}
+
+REFLECT(GameDataReader)
+{}
+
+REFLECT(UVMapping)
+{
+    FIELD(L);
+    FIELD(UV);
+}
+
+GameDataReader::GameDataReader()
+    : m_ElvaneData(std::make_unique<ElvaneStarData>())
+    , m_GlobalData(std::make_unique<MiscellaneousDataHolder>())
+    , m_kitBagItemDataHolder(std::make_unique<KitBagItemDataHolder>())
+    , m_MultiplyerBuffItemDataHolder(std::make_unique<MultiplyerBuffItemDataHolder>())
+    , mSingleMatchRewardData(std::make_unique<SingleMatchRewardData>())
+    , m_MobileNotificationKeys(std::make_unique<MobileNotificationKeys>())
+    , m_pitchData(std::make_unique<PitchStatsDataHolder>())
+    , aIShotPickDataHolder(std::make_unique<AIShotPickDataHolder>())
+{}
+
+GameDataReader::~GameDataReader() = default;
+
+bool GameDataReader::LoadData()
+{
+    // Goes on after a failure, so that the log names all that is wrong.
+    const bool hasMenus = LoadMenuTables();
+    const bool hasPlay  = LoadPlayTables();
+    LoggerUtil::Log("Load all text resources finished");
+    return hasMenus && hasPlay;
+}
+
+bool GameDataReader::LoadMenuTables()
+{
+    bool isComplete = LoadAllPlayersDetail();
+    isComplete &= FetchLegendaryData();
+
+    isComplete &= LoadTable("Data/MiscellaneousData", *m_GlobalData);
+    isComplete &= LoadTable("Data/LevelUpData", mList_LevelUpData);
+    std::ranges::stable_sort(mList_LevelUpData, {}, &LevelUpData::levelNumber);
+    isComplete &= LoadTable("Data/Economy/KitBagItemData", *m_kitBagItemDataHolder);
+    isComplete &= LoadTable("Data/MultiplayerBuffItemData", *m_MultiplyerBuffItemDataHolder);
+    isComplete &= LoadTable("Data/JerseyItems", jerseyData);
+    isComplete &= LoadTable("Data/MobileNotificationKeys", *m_MobileNotificationKeys);
+
+    isComplete &= LoadStadiums();
+    isComplete &= LoadTable("Data/PitchData", *m_pitchData);
+    isComplete &= LoadTable("Data/Tournaments/TournamentData", m_TournamentData);
+    isComplete &= LoadTable("Data/TierData", m_TierData);
+    isComplete &= LoadTable("Data/ChallengesData", m_ChallengesData);
+
+    isComplete &= LoadTable("Data/GamePlay/CommentaryData", m_CommentaryData);
+    isComplete &= LoadTable("Data/GamePlay/CutscenesNew", m_CutSceneData_New);
+    isComplete &= LoadByKey<UVMapping>("Data/JerseyTextUVMapping", m_JerseyTextUVMapping, &UVMapping::L, &UVMapping::UV);
+    isComplete &= LoadByKey<UVMapping>("Data/StumpsUVMapping", m_StumpsUVMapping, &UVMapping::L, &UVMapping::UV);
+    return isComplete;
+}
+
+bool GameDataReader::LoadAllPlayersDetail()
+{
+    m_allPlayersDetailsDict.clear();
+    bool isComplete = true;
+    for (const std::string& file : Resources::Get().GetPathsIn(SquadFolder, Ending))
+    {
+        const std::string path = file.substr(0, file.size() - Ending.size());
+        const std::string name = path.substr(path.rfind('/') + 1);
+        isComplete &= LoadTable(path, m_allPlayersDetailsDict[name]);
+    }
+    if (m_allPlayersDetailsDict.empty())
+        Log::Error("There are no squads in " + std::string(SquadFolder) + ": no team can play.");
+    return isComplete && !m_allPlayersDetailsDict.empty();
+}
+
+bool GameDataReader::FetchLegendaryData()
+{
+    const auto itself = [](auto& row) -> auto&
+    {
+        return row;
+    };
+    bool isComplete = LoadTable("Data/ElvaneLegendaryData/LegendaryMatchInfo", mList_LegendaryMatchInfo);
+    isComplete &= LoadTable("Data/ElvaneLegendaryData/LegendaryCampaignData", mList_LegendaryCampaignData);
+    isComplete &= LoadByKey<PlayerDetails>("Data/ElvaneLegendaryData/LegendaryPlayersData", mDict_LegendaryPlayerData,
+                                           &PlayerDetails::ID, itself);
+    isComplete &= LoadByKey<LegendaryTeamInfo>("Data/ElvaneLegendaryData/LegendaryTeamInfo", mDict_LegendaryTeamData,
+                                               &LegendaryTeamInfo::teamId, itself);
+    isComplete &= LoadTable("Data/ElvaneStarData", *m_ElvaneData);
+    return isComplete;
+}
+
+bool GameDataReader::LoadStadiums()
+{
+    StadiumDataHolder holder;
+    if (!LoadTable("Data/StadiumData", holder))
+        return false;
+
+    stadiumDatas      = std::move(holder.stadiumDatas);
+    weatherImagesData = std::move(holder.weatherImagesData);
+    std::ranges::stable_sort(stadiumDatas, {}, &StadiumData::displayPriority);
+    m_StadiumInfoDataDict.clear();
+    sortedStadiumDataBasedOnDay.clear();
+    for (const StadiumData& stadium : stadiumDatas)
+        m_StadiumInfoDataDict.insert_or_assign(stadium.stadiumName, &stadium);
+    return true;
+}

@@ -1,0 +1,229 @@
+#pragma once
+
+#include "core/defines/MatchDefines.h"
+#include "core/singletons/Manager.h"
+#include "data/tables/PlayerDetails.h"
+#include "economy/items/KitBagItems.h"
+#include "engine/Math.h"
+#include "match/manager/ManagerTypes.h"
+#include "modes/legends/LegendaryCampaign.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+enum class MPPlayerRank;
+enum class TournamentType;
+struct AIShotPickDataHolder;
+struct ChallengeData;
+struct ElvaneStarData;
+struct JerseyItemData;
+struct KitBagItemData;
+struct KitBagItemDataHolder;
+struct LevelUpData;
+struct MiscellaneousDataHolder;
+struct MobileNotificationKeys;
+struct MultiplayerBuffItem;
+struct MultiplyerBuffItemDataHolder;
+struct PitchStatsDataHolder;
+struct SingleMatchRewardData;
+struct Sprite;
+struct StadiumData;
+struct TeamInfo;
+struct TierData;
+struct TournamentData;
+struct WeatherImageData;
+
+// All that is authored as tables in content/Data, with the questions that the game asks of it. LoadData reads the tables of
+// the menus once, LoadDataBasedOnMatchType those of a match whenever one begins. They belong to the reader: nobody else
+// changes them.
+//
+// The records of the rows stand in headers of their own beside this one, by subject.
+class GameDataReader : public Manager<GameDataReader>
+{
+    REFLECTED(GameDataReader);
+
+public:
+    // Batting (BattingTables.h)
+    struct BatsmanAIGridLayout;
+    struct BatsmanShotData;
+    struct BatsmanShotIndices;
+    struct NoobControls;
+
+    // Bowling (BowlingTables.h)
+    struct BowlerAnimTransformData;
+    struct BowlerDeliveryConfigurationKV;
+    struct BowlerGridBasedOnField;
+    struct BowlerType;
+    struct BowlingAIInfo;
+
+    // Fielding and keeping (FieldingTables.h)
+    struct AnimInfo;
+    struct FielderAnimationData;
+    struct FielderRunningAnimLayout;
+    struct FielderStaticGridAnimLayout;
+    struct KeeperAnimationLayout;
+
+    // Difficulty (DifficultyTables.h)
+    struct AIRunRate;
+    struct GameDifficulty;
+    struct GameDifficulty_New;
+    struct GameDifficulty_New_Test;
+    struct TimingMeter_ML;
+    struct TimingMeterMod_ML;
+
+    // The show (ShowTables.h)
+    struct CommentaryData;
+    struct CutSceneData;
+
+    GameDataReader();
+    ~GameDataReader() override;
+
+    // False if a table is missing or damaged: the log names each, and the game can't be played.
+    bool LoadData();
+    bool LoadDataBasedOnMatchType();
+
+    // Teams and players (GameDataReader.Teams.cpp)
+
+    // Who may play for a team in the current mode and kind of match. Ratings are between 0 and 95, except online, where
+    // both sides must see what the server has.
+    std::vector<PlayerDetails> LoadPlayerDetails(int teamID, bool isUserTeam) const;
+
+    // The squad as it was authored. Empty, with a message, if there is none.
+    const std::vector<PlayerDetails>& LoadPlayerDetails(const TeamInfo& teamInfo, bool isTestmatch) const;
+
+    std::vector<PlayerDetails> GetLegendaryPlayerDetails(const std::vector<int>& playerIds) const;
+    const LegendaryTeamInfo*   GetLegendaryTeamInfo(int teamId) const;
+    TeamInfo                   ConvertLegendaryTeamInfo(int teamId) const;
+    const LegendaryMatchInfo*  GetLegendaryMatchInfo(int index) const;
+    const LegendaryMatchInfo*  GetNextLegendaryMatchInfo(int campaignId, int currentMatchId) const;  // none after the last
+    int                        GetNextLegendaryMatchID(int campaignId, int currentMatchId) const;    // -1 after the last
+
+    // "61281C", without a sign. White for anything else, or an arm's cloth.
+    static Color GetColorFromHex(std::string_view hex);
+    static Color GetArmColorFromHex(std::string_view hex);
+
+    std::map<std::string, std::vector<PlayerDetails>, std::less<>> m_allPlayersDetailsDict;  // by the squad's name
+    std::vector<LegendaryCampaignData>                             mList_LegendaryCampaignData;
+    std::vector<LegendaryMatchInfo>                                mList_LegendaryMatchInfo;
+    std::map<int, PlayerDetails, std::less<>>                      mDict_LegendaryPlayerData;
+    std::map<int, LegendaryTeamInfo, std::less<>>                  mDict_LegendaryTeamData;
+    std::unique_ptr<ElvaneStarData>                                m_ElvaneData;
+
+    // Progress, prices and rewards (GameDataReader.Progression.cpp)
+
+    int                                GetLevelNumberBaseOnXP(int xp) const;
+    bool                               isUserReachMaxLevel() const;
+    float                              GetPlayerLevelProgressValue() const;  // from 0 to 1 within the player's level
+    int                                GetNextLevelXPRequired() const;
+    const std::vector<ItemAttributes>* GetLevelUpReward(int levelNumber) const;
+    const ItemAttributes*              GetAspirationalLevelUpReward(int levelNumber) const;
+
+    // What the gear that the user chose for this match makes of his strength: a factor from 1 to 1.2, or to 2 for no-balls;
+    // for AngleDeviation degrees. Online and in nets nobody gains by it.
+    float GetKitBagItemAttribute(StoreBundleType kitBagItemType, KitBagItemAttributeType attribute) const;
+    float GetAIKitBagItemAttribute(StoreBundleType, KitBagItemAttributeType) const { return 1; }
+    std::vector<const KitBagItemData*> GetKitBagItemsList(StoreBundleType kitBagItemType) const;
+    const KitBagItemData*              GetKitBagItem(KitBagItems item) const;
+    const MultiplayerBuffItem*         GetMultipleyrBuffItem(MultiplayerBuffItemID item) const;
+
+    // Reads what a match of this mode earns into mSingleMatchRewardData.
+    bool InitSingleMatchInfo(Defines::GameMode gameMode);
+
+    static Color                   GetColor(MPPlayerRank rank);
+    static std::string             GetLeagueName(MPPlayerRank rank);  // "BEGINNER III"
+    static std::shared_ptr<Sprite> GetLeagueIcon(MPPlayerRank rank);
+
+    std::unique_ptr<MiscellaneousDataHolder>      m_GlobalData;
+    std::vector<LevelUpData>                      mList_LevelUpData;  // by level
+    std::unique_ptr<KitBagItemDataHolder>         m_kitBagItemDataHolder;
+    std::unique_ptr<MultiplyerBuffItemDataHolder> m_MultiplyerBuffItemDataHolder;
+    std::unique_ptr<SingleMatchRewardData>        mSingleMatchRewardData;
+    std::vector<JerseyItemData>                   jerseyData;
+    std::unique_ptr<MobileNotificationKeys>       m_MobileNotificationKeys;
+
+    // Stadiums, tournaments, challenges and the show (GameDataReader.Places.cpp)
+
+    // What is free comes first on the first day, what advertisements unlock on the next ones, what costs money later.
+    void SortStadiumsBasedonDayProbability(int dayType);
+
+    const TournamentData*          GetTournamentData(TournamentType type) const;
+    static std::shared_ptr<Sprite> GetTrophySprite(TournamentType type);
+
+    int                  GetNoOfChallenges() const;
+    const ChallengeData* GetChallengeDataWithNumber(int number) const;
+    const TierData*      GetChallengeTierData(int tierNumber) const;
+    int                  GetTierNoForChallenge(int challengeNo) const;  // 0 for none
+
+    const CommentaryData*       GetCommentaryData(int index) const;  // from 1
+    const std::vector<Vector2>& GetJerseyTextUVMapping(std::string_view letter) const;
+    const std::vector<Vector2>& GetStumpsUVMapping(std::string_view letter) const;
+    const CutSceneData*         getNewCusceneDataOf(int cutSceneId) const;
+
+    using LetterMap = std::map<std::string, std::vector<Vector2>, std::less<>>;
+
+    std::vector<StadiumData>                  stadiumDatas;  // as they are shown
+    std::map<StadiumTags, const StadiumData*> m_StadiumInfoDataDict;
+    std::vector<const StadiumData*>           sortedStadiumDataBasedOnDay;
+    std::vector<WeatherImageData>             weatherImagesData;
+    std::unique_ptr<PitchStatsDataHolder>     m_pitchData;
+    std::vector<TournamentData>               m_TournamentData;
+    std::vector<TierData>                     m_TierData;
+    std::vector<ChallengeData>                m_ChallengesData;
+    std::vector<CommentaryData>               m_CommentaryData;
+    std::vector<CutSceneData>                 m_CutSceneData_New;
+    LetterMap                                 m_JerseyTextUVMapping;
+    LetterMap                                 m_StumpsUVMapping;
+
+    // Batting: at the start of the game, and of each match
+
+    std::vector<BatsmanAIGridLayout>      m_BatsmanAIShot_Push;
+    std::vector<BatsmanAIGridLayout>      m_BatsmanAIShot_Stroke;
+    std::vector<BatsmanAIGridLayout>      m_BatsmanAIShot_Loft;
+    std::vector<BatsmanAIGridLayout>      m_BatsmanAIShot_Leave;
+    std::vector<BatsmanAIGridLayout>      m_BatsmanAI_Move;
+    std::vector<NoobControls>             noobShotdata;
+    std::vector<NoobControls>             joyStickShotData;
+    std::unique_ptr<AIShotPickDataHolder> aIShotPickDataHolder;
+
+    std::vector<BatsmanShotData>        m_BatsmanShotDatas;
+    std::vector<const BatsmanShotData*> m_Batsman_PushShotDatas;
+    std::vector<const BatsmanShotData*> m_Batsman_StrokeShotDatas;
+    std::vector<const BatsmanShotData*> m_Batsman_LoftShotDatas;
+    std::vector<BatsmanShotIndices>     m_BatsmanShotIndices;
+
+    // Bowling: the same
+
+    std::vector<BowlingAIInfo>           m_BowlerAIInfo;
+    std::vector<BowlerAnimTransformData> m_BowlerAnimTransformData;
+
+    std::vector<BowlerDeliveryConfigurationKV> m_BowlerDeliveryConfiguration_KV;
+    std::vector<BowlerGridBasedOnField>        m_BowlerGridsAndFields_Fast;
+    std::vector<BowlerGridBasedOnField>        m_BowlerGridsAndFields_Spin;
+
+    // Fielding and keeping: at the start of the game
+
+    std::vector<FielderAnimationData>        m_FielderAnimationData;
+    std::vector<FielderRunningAnimLayout>    m_FielderRunningAnimLayout;
+    std::vector<FielderStaticGridAnimLayout> m_FielderStaticGridAnimLayout;
+    std::vector<KeeperAnimationLayout>       m_KeeperAnimationLayout;
+
+    // Difficulty: the first two at the start of the game
+
+    std::vector<GameDifficulty>          m_GameDifficulty;
+    std::vector<AIRunRate>               m_AiRunRate;
+    std::vector<GameDifficulty_New>      m_GameDifficultyNew;      // the highest run rate first
+    std::vector<GameDifficulty_New_Test> m_GameDifficultyNewTest;  // the lowest confidence first
+    std::vector<TimingMeter_ML>          m_TimingMeterML;
+    std::vector<TimingMeterMod_ML>       m_TimingMeterMod_ML;
+    std::vector<TimingMeter_ML>          m_AITimingProbabilities;
+
+private:
+    bool LoadMenuTables();
+    bool LoadPlayTables();
+    bool LoadAllPlayersDetail();
+    bool FetchLegendaryData();
+    bool LoadStadiums();
+};

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "economy/items/ItemAttributes.h"
+#include "economy/items/KitBagItems.h"
+#include "online/ranked/RankedTypes.h"
+
+#include <vector>
+
+struct PlayersContractDataBasedOnRarity
+{
+    RankedCardType rankedCardType = RankedCardType::None;
+    ItemAttributes itemAttribute;  // what a contract costs
+    int            noOfContractsPerAD = 0;
+};
+
+struct MPDuplicatePlayerRewardsBasedOnRarity
+{
+    RankedCardType rankedCardType = RankedCardType::None;
+    ItemAttributes itemAttribute;
+};
+
+struct AIBatKitBagItemProbability
+{
+    KitBagItems KitBagItem  = KitBagItems::Bat_1;
+    int         probability = 0;  // percent
+};
+
+// Numbers that belong to no other table.
+struct MiscellaneousDataHolder
+{
+    int _RewardAmountAfterWatchAdLegendary                 = 0;
+    int _WatchAdLimitInADayLegendary                       = 0;
+    int _CooldownTimerShowInterstitialAds                  = 0;  // seconds
+    int _NoOfOversToPlayBeforeShowInterstitialAdsToNewUser = 0;
+    int NoOfGamePlaySessionPlayedToShowNoAdsPopup          = 0;
+
+    std::vector<int> matchProgressPercentageForDifficultyChange;  // of the legend's chase
+    int              noOfReviesToReduceMatchDifficulty = 0;
+    int              defaultAngleDeviation             = 0;  // degrees, without gloves
+    std::vector<int> batsmanNewShotsAnimIndex;
+
+    std::vector<PlayersContractDataBasedOnRarity>      playersContractsDataBasedOnRarities;
+    std::vector<MPDuplicatePlayerRewardsBasedOnRarity> mpDuplicatePlayerRewardsBasedOnRarity;
+    std::vector<AIBatKitBagItemProbability>            listOfAIBats;
+};
+
+// Which notices the game leaves with the device.
+struct MobileNotificationKeys
+{
+    bool isGatcha        = false;
+    bool isFreeRewards   = false;
+    bool isSuperDiscount = false;
+    bool isNoAds         = false;
+};

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "economy/items/ItemAttributes.h"
+#include "frontend/setup/MatchSettings.h"
+#include "match/manager/ManagerTypes.h"
+
+#include <string>
+#include <vector>
+
+// How likely each amount of rain is.
+struct StadiumTemperatureData
+{
+    StadiumMode mode         = StadiumMode::None;
+    float       RainProb_0   = 0;
+    float       RainProb_25  = 0;
+    float       RainProb_50  = 0;
+    float       RainProb_75  = 0;
+    float       RainProb_100 = 0;
+};
+
+struct MaterialData
+{
+    StadiumMode mode = StadiumMode::None;
+    std::string skyBoxMaterialName;
+    std::string rainSkyBoxMaterialName;
+};
+
+struct StadiumData
+{
+    StadiumTags                         stadiumName = StadiumTags::KV_Stadium_Merrowind;
+    std::string                         stadiumDescription;
+    StadiumCategory                     category = StadiumCategory::FREE;
+    std::vector<ItemAttributes>         unlockCondition;
+    int                                 displayPriority           = 0;  // the lowest comes first
+    int                                 stadiumDisplayProbability = 0;
+    std::vector<StadiumTemperatureData> temperatureData;
+    std::vector<MaterialData>           skyBoxData;
+    std::vector<PitchType>              availablePitchType;
+    std::string                         pitchDescriptionText;
+    bool                                enableForAndroid = false;
+    bool                                enableForiOS     = false;
+};
+
+struct WeatherImageData
+{
+    std::string MorningSprite;
+    std::string NightSprite;
+};
+
+struct StadiumDataHolder
+{
+    std::vector<StadiumData>      stadiumDatas;
+    std::vector<WeatherImageData> weatherImagesData;
+};
+
+// As bars from 0 to 100.
+struct pitchPercentageUiValue
+{
+    int swingValue  = 0;
+    int spinValue   = 0;
+    int bounceValue = 0;
+};
+
+// What a pitch does with the ball.
+struct PitchStats
+{
+    PitchType                           pitchType            = PitchType::None;
+    float                               SwingPercent         = 0;
+    float                               SpinPercent          = 0;
+    float                               BounceFactor_Faster  = 0;
+    float                               BounceFactor_Spinner = 0;
+    std::vector<pitchPercentageUiValue> pitchPercentageUiValues;
+};
+
+struct PitchStatsDataHolder
+{
+    std::vector<PitchStats> pitchStatsList;
+
+    const PitchStats* GetStats(PitchType type) const;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/defines/MatchDefines.h"
+#include "data/tables/PlayerDetails.h"
+
+#include <vector>
+
+struct ElvaneGameModel
+{
+    Defines::GameMode  m_GameMode  = Defines::GameMode::QUICK_MATCH;
+    Defines::MatchType m_MatchType = Defines::MatchType::NORMAL;
+};
+
+// The legend as a guest in other teams.
+struct ElvaneStarData
+{
+    PlayerDetails                m_StatsData;
+    std::vector<int>             m_TeamIDList;     // that he may join
+    std::vector<ElvaneGameModel> m_GameModelList;  // and when
+
+    bool IsEligibleToAddIntoTeam(Defines::GameMode mode, Defines::MatchType type, int teamId) const;
+};
