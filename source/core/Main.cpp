@@ -16,7 +16,7 @@ constexpr const char* FirstScene = "ControlsPage";
 
 std::filesystem::path TakePath(char* path)
 {
-    const std::filesystem::path result = path ? path : "";
+    std::filesystem::path result = path ? path : "";
     SDL_free(path);
     return result;
 }
