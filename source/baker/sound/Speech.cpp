@@ -58,6 +58,8 @@ std::optional<Samples> ReadWav(const Bytes& wav)
 
     const std::size_t         start = data + 8;
     std::vector<std::int16_t> numbers((wav.size() - std::min(start, wav.size())) / sizeof(std::int16_t));
+    if (numbers.empty())
+        return std::nullopt;
     std::memcpy(numbers.data(), wav.data() + start, numbers.size() * sizeof(std::int16_t));
 
     Samples samples(numbers.begin(), numbers.end());

@@ -63,7 +63,7 @@ struct AudioClipReader::Decoder
     {
         auto&             self   = *static_cast<Decoder*>(decoder);
         const std::size_t length = std::min(size * count, self.bytes.size() - self.place);
-        std::memcpy(to, self.bytes.data() + self.place, length);
+        std::copy_n(self.bytes.begin() + static_cast<std::ptrdiff_t>(self.place), length, static_cast<std::byte*>(to));
         self.place += length;
         return length / size;
     }
