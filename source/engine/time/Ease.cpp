@@ -1,8 +1,13 @@
 #include "engine/time/Ease.h"
 
 #include "engine/Math.h"
+#include "engine/reflection/Reflect.h"
 
 #include <cmath>
+
+REFLECT_ENUM(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart,
+             OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc, InOutCirc,
+             InElastic, OutElastic, InOutElastic, InBack, OutBack, InOutBack, InBounce, OutBounce, InOutBounce)
 
 namespace
 {

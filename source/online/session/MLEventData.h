@@ -1,0 +1,37 @@
+#pragma once
+
+#include <any>
+#include <map>
+
+// News of an online session. Numbers are sent: never change them.
+enum class MLManagerEvents {
+    kPlayerLeftTheRoom            = 0,
+    kPlayerEnteredRoom            = 1,
+    kPlayerJoinedTheRoom          = 2,
+    kClientDisconnected           = 3,
+    kClientConnected              = 4,
+    kConnectedToMasterServer      = 5,
+    kSetOpponentInfo              = 6,
+    kSetOpponentPic               = 7,
+    kSetProgressText              = 8,
+    kRoomOpFailed                 = 9,
+    kSwitchScene                  = 10,
+    kClientReconnectionTimer      = 11,
+    kConnectionMaxAttemptsFailure = 12,
+    kClientReconnectionFailed     = 13,
+    kOnRoomListsFetchSuccess      = 14,
+    kOnRoomListsFetchFailed       = 15,
+    kOnLobbyJoinSuccess           = 16,
+    kOnLobbyJoinFailed            = 17,
+    kReJoinRoomOpFailed           = 18,
+    KOpponentStartedLoading       = 19,
+    KOpponentFinishedLoading      = 20,
+    kFindingOpponents2p           = 21,
+    kMasterServerAuthFailed       = 22,
+};
+
+// Several may come at once, each with a text, a record or nothing.
+struct MLEventData
+{
+    std::map<MLManagerEvents, std::any> Parameters;
+};

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/Listeners.h"
+#include "engine/scenes/Component.h"
+#include "ui/framework/Contract.h"
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Text;
+struct Color;
+
+// Base of what lies over any screen and comes and goes at once. ResuableUIContainer makes, shows and hides it.
+class AbstractResuableUI : public Component, public IResuableUI, public Orvel::IBackListener
+{
+    REFLECTED(AbstractResuableUI);
+
+public:
+    bool SelfDestructable() const override { return m_SelfDestructable; }
+    bool canExistsInDifferentScenes() const override { return m_CanExistInDifferentScenes; }
+
+    void Init(IUIStateMachine* machine) override;
+    void Show() override;
+    void Hide() override;
+    void Dispose() override;
+    void SetParent(GameObject* parent) override;
+
+    bool OverrideBack() const override { return m_OverrideBack; }
+    int  Priority() const override { return m_Priority; }
+    void OnBackEvent() override { OnHardwareBackClick(); }
+
+    // The texts that most overlays have. With `localize` the text is a term of the language files.
+    void SetTitleText(std::string_view text, bool localize = false);
+    void SetBodyText(std::string_view text, bool localize = false);
+    void SetButtonText(std::size_t index, std::string_view text, bool localize = false);
+    void SetButtonTextColor(std::size_t index, const Color& color);
+
+    // Its buttons have numbers: onClick = ToastView.ButtonClick(1). Who listens is forgotten when it is hidden.
+    void RegisterBtnPress(std::function<void(int)> handler) { OnButtonPress.Add(*this, std::move(handler)); }
+    void DeRegisterBtnPress() { OnButtonPress.Clear(); }
+    void ButtonClick(int id);
+
+    void Close();  // as ResuableUIContainer::Hide does
+
+protected:
+    virtual void OnInitialize() {}
+    virtual void OnShow() {}
+    virtual void OnHide();
+    virtual void OnDispose() {}
+    virtual void OnHardwareBackClick() {}
+
+    void OnDestroy() override { Dispose(); }
+
+    IUIStateMachine* GetStateMachine() const { return m_StateMachine.Get(); }
+
+    // Set by the scene file, or by the class that always wants it so.
+    bool m_SelfDestructable          = false;
+    bool m_CanExistInDifferentScenes = false;
+    bool m_ListenToHardwareBack      = false;
+    bool m_OverrideBack              = false;
+    int  m_Priority                  = 10;
+
+private:
+    Handle<IUIStateMachine>   m_StateMachine;
+    std::vector<Handle<Text>> m_TextButton;
+    Handle<Text>              m_TextTitle;
+    Handle<Text>              m_TextBody;
+    Listeners<int>            OnButtonPress;
+    bool                      m_IsInUse = false;  // between Init and Dispose
+};
+
+// One that moves into sight and out of it. The end of the way out deactivates it.
+class AbstractAnimatableResuableUI : public AbstractResuableUI, public IAnimatable
+{
+    REFLECTED(AbstractAnimatableResuableUI);
+
+public:
+    void OnAnimationHideEnd() override;
+
+protected:
+    void OnHide() override {}
+};
+
+// An animated view that is no overlay: whoever owns it shows and deactivates it.
+class AbstractAnimatableView : public Component, public IAnimatable
+{
+    REFLECTED(AbstractAnimatableView);
+};

@@ -1,0 +1,210 @@
+#include "ui/framework/AnimatableUIComponentController.h"
+
+#include "engine/Log.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/OpacityGroup.h"
+#include "engine/ui/UiRect.h"
+#include "ui/framework/Contract.h"
+
+REFLECT_ENUM(AnimationType, Fade, Scale, MoveLeft, MoveRight, MoveTop, MoveBottom, Custom)
+
+namespace
+{
+struct Movement
+{
+    AnimationType type;
+    Ease          ease;
+    float         seconds;
+    float         delaySeconds;
+};
+
+Component& ToComponent(IAnimatable& view)
+{
+    return dynamic_cast<Component&>(view);
+}
+
+OpacityGroup& GetGroup(IAnimatable& view)
+{
+    return ToComponent(view).GetGameObject().GetOrAdd<OpacityGroup>();
+}
+
+UiRect& GetRect(IAnimatable& view)
+{
+    return UiRect::Of(ToComponent(view).GetGameObject());
+}
+
+// Where a view waits that comes from a side or has left to it: one canvas away.
+Vector2 FindOutside(AnimationType side)
+{
+    const Vector2 canvas = Canvas::GetScreenUnits();
+    switch (side)
+    {
+    case AnimationType::MoveLeft: return { -canvas.x, 0 };
+    case AnimationType::MoveRight: return { canvas.x, 0 };
+    case AnimationType::MoveTop: return { 0, canvas.y };
+    case AnimationType::MoveBottom: return { 0, -canvas.y };
+    default: return { 0, 0 };
+    }
+}
+
+bool GetIsMove(AnimationType type)
+{
+    return FindOutside(type) != Vector2(0);
+}
+
+void SetScale(IAnimatable& view, float scale)
+{
+    ToComponent(view).GetTransform().SetLocalScale(Vector3(scale));
+}
+
+// The last conceal may have left it small, or aside.
+void PutBack(IAnimatable& view)
+{
+    if (GetIsMove(view.hideAnimationType))
+        GetRect(view).SetPosition({ 0, 0 });
+    if (view.hideAnimationType == AnimationType::Scale)
+        SetScale(view, 1);
+}
+
+// A mistake in a view's own hook must not leave it half in sight.
+void Tell(IAnimatable& view, void (IAnimatable::*notice)())
+{
+    try
+    {
+        (view.*notice)();
+    }
+    catch (const std::exception& error)
+    {
+        Log::Error("An animation of " + ToComponent(view).GetType().GetFullName() +
+                   " goes on without its hook: " + error.what());
+    }
+}
+
+TweenOptions MakeOptions(IAnimatable& view, Ease ease, float delaySeconds)
+{
+    return { .delaySeconds = delaySeconds, .ease = ease, .target = &ToComponent(view), .group = &view };
+}
+
+// The fade of both directions takes the time of the reveal.
+TweenId Fade(IAnimatable& view, float alpha, std::function<void()> onEnd = {})
+{
+    TweenOptions options = MakeOptions(view, TweenOptions().ease, view.revealdelay);
+    options.onEnd        = std::move(onEnd);
+    OpacityGroup& group  = GetGroup(view);
+    return Tweens::Get().Start([&group] { return group.GetAlpha(); }, alpha, view.revealSpeed,
+                               [&group](float value) { group.SetAlpha(value); }, std::move(options));
+}
+
+TweenId Move(IAnimatable& view, const Movement& movement, Vector2 place, float scale, std::function<void()> onEnd)
+{
+    TweenOptions options = MakeOptions(view, movement.ease, movement.delaySeconds);
+    options.onEnd        = std::move(onEnd);
+    if (movement.type == AnimationType::Scale)
+    {
+        Transform& transform = ToComponent(view).GetTransform();
+        return Tweens::Get().Start([&transform] { return transform.GetLocalScale(); }, Vector3(scale), movement.seconds,
+                                   [&transform](Vector3 value) { transform.SetLocalScale(value); }, std::move(options));
+    }
+    UiRect& rect = GetRect(view);
+    return Tweens::Get().Start([&rect] { return rect.GetPosition(); }, place, movement.seconds,
+                               [&rect](Vector2 value) { rect.SetPosition(value); }, std::move(options));
+}
+
+// Lasts until the view says that it has finished.
+TweenId WaitForView(IAnimatable& view, std::function<void()> onEnd)
+{
+    TweenOptions options              = MakeOptions(view, Ease::Linear, 0);
+    options.loops                     = -1;
+    const TweenId wait                = Tweens::Get().Start(Tween([](double, bool) {}, 1, std::move(options)));
+    view.customAnimationFinishHandler = [wait, onEnd = std::move(onEnd)] {
+        Tweens::Get().Stop(wait);
+        onEnd();
+    };
+    return wait;
+}
+
+void StopAnimation(IAnimatable& view)
+{
+    Tweens::Get().StopGroup(&view);
+    view.customAnimationFinishHandler = nullptr;
+}
+}
+
+TweenId AnimatableUIComponentController::Reveal(IAnimatable& view)
+{
+    const auto end = [&view] {
+        GetGroup(view).SetTakesInput(true);
+        view.isAnimating = false;
+        Tell(view, &IAnimatable::OnAnimationRevealEnd);
+    };
+
+    StopAnimation(view);
+    view.isAnimating = true;
+    ToComponent(view).GetGameObject().SetActive(true);
+    PutBack(view);
+    OpacityGroup& group = GetGroup(view);
+    group.SetAlpha(0);
+    group.SetTakesInput(true);
+    group.SetBlocksInput(true);
+
+    // It may be so quick that it finishes inside its start hook.
+    const TweenId custom = view.revealAnimationType == AnimationType::Custom ? WaitForView(view, end) : TweenId::None;
+    Tell(view, &IAnimatable::OnAnimationRevealStart);
+    const AnimationType type = view.revealAnimationType;
+    if (type == AnimationType::Fade)
+        return Fade(view, 1, end);
+
+    Fade(view, 1);
+    if (custom != TweenId::None)
+        return custom;
+
+    GetRect(view).SetPosition(FindOutside(type));
+    if (type == AnimationType::Scale)
+        SetScale(view, view.smallestScale);
+    return Move(view, { type, view.revealEaseType, view.revealSpeed, view.revealdelay }, { 0, 0 }, 1, end);
+}
+
+TweenId AnimatableUIComponentController::Conceal(IAnimatable& view)
+{
+    const auto end = [&view] {
+        view.isAnimating = false;
+        Tell(view, &IAnimatable::OnAnimationHideEnd);
+    };
+
+    StopAnimation(view);
+    view.isAnimating = true;
+    // What is on its way out acts no more: the second of two quick taps must not buy again.
+    GetGroup(view).SetTakesInput(false);
+
+    // Nobody sees how a hidden view goes.
+    if (!ToComponent(view).GetGameObject().GetIsActiveInScene())
+    {
+        Tell(view, &IAnimatable::OnAnimationHideStart);
+        TweenOptions options = MakeOptions(view, Ease::Linear, 0);
+        options.onEnd        = end;
+        return Tweens::Get().Start(Tween([](double, bool) {}, 0, std::move(options)));
+    }
+
+    const TweenId custom = view.hideAnimationType == AnimationType::Custom ? WaitForView(view, end) : TweenId::None;
+    Tell(view, &IAnimatable::OnAnimationHideStart);
+    const AnimationType type = view.hideAnimationType;
+    if (custom != TweenId::None)
+        return custom;
+    if (type == AnimationType::Fade)
+        return Fade(view, 0, end);
+
+    Fade(view, 0);
+    return Move(view, { type, view.concealEaseType, view.hideSpeed, view.hideDelay }, FindOutside(type), view.smallestScale,
+                end);
+}
+
+void AnimatableUIComponentController::InitializeStateForReveal(IAnimatable& view)
+{
+    OpacityGroup& group = GetGroup(view);
+    group.SetAlpha(0);
+    group.SetTakesInput(false);
+    SetScale(view, 1);
+    GetRect(view).SetPosition({ 0, 0 });
+}

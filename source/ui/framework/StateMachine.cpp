@@ -1,0 +1,254 @@
+#include "ui/framework/StateMachine.h"
+
+#include "core/logging/LoggerUtil.h"
+#include "engine/Log.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "ui/framework/AnimatableState.h"
+#include "ui/framework/ResuableUIContainer.h"
+
+#include <fmt/format.h>
+
+REFLECT(Orvel::UI::StateMachine)
+{
+    FIELD(m_FirstScreen);
+    METHOD(Open);
+    METHOD(ShowOverlay);
+    METHOD(OnClickBack);
+}
+
+namespace Orvel::UI
+{
+namespace
+{
+constexpr int BlockerOrder = 1000;
+
+const std::string& GetClassName(const IUIState& state)
+{
+    return dynamic_cast<const Component&>(state).GetType().GetName();
+}
+
+// A mistake in one screen must not take the others with it.
+template <class Call>
+void Try(const IUIState& state, const char* task, const Call& call)
+{
+    try
+    {
+        call();
+    }
+    catch (const std::exception& error)
+    {
+        Log::Error(fmt::format("{} of {} ended early, the machine goes on: {}", task, GetClassName(state), error.what()));
+    }
+}
+}
+
+void StateMachine::OnStart()
+{
+    InitializeStateMachine();
+    if (!m_FirstScreen.empty())
+        Open(m_FirstScreen);
+}
+
+void StateMachine::InitializeStateMachine()
+{
+    if (std::exchange(m_WasStateMachineInitialized, true))
+        return;
+
+    ResuableUIContainer::CreateInstance(*this);
+    for (GameObject* child : GetGameObject().GetChildren())
+        AddState(*child);
+    m_QueueSystem.transistionHandler.Add(this, &StateMachine::AnimationQueueFinishHandler);
+    CreateBlocker();
+}
+
+void StateMachine::AddState(GameObject& child)
+{
+    IUIState* state = child.Get<IUIState>();
+    if (!state)
+        return;
+
+    m_States.push_back(state);
+    Try(*state, "Init", [&] { state->Init(*this); });
+    child.SetActive(false);
+    if (AnimatableState* animatable = dynamic_cast<AnimatableState*>(state))
+        animatable->SetTransitionLeftToRight();
+}
+
+// Nobody presses what moves. Popups lie above it.
+void StateMachine::CreateBlocker()
+{
+    GameObject& blocker = GameObject::Create("BlockRaycaster", &GetGameObject());
+    blocker.SetActive(false);
+    UiRect::Of(blocker).FillParent();
+    blocker.Add<Canvas>().SetOrder(BlockerOrder);
+    blocker.Add<Image>().SetColor({ 0, 0, 0, 0 });
+    m_BlockRaycaster = &blocker;
+}
+
+void StateMachine::ShowBlocker(bool isShown)
+{
+    GameObject* blocker = m_BlockRaycaster.Get();
+    if (!blocker)
+        return;
+    blocker->SetActive(isShown);
+    if (isShown)
+        blocker->SetAsLastSibling();
+}
+
+std::string StateMachine::GetCurrentStateName() const
+{
+    const IUIState* current = CurrentState();
+    return current ? GetClassName(*current) : "";
+}
+
+IUIState* StateMachine::GetPreviousState() const
+{
+    return m_StateStack.empty() ? nullptr : m_StateStack.back().Get();
+}
+
+void StateMachine::SwitchTo(IUIState* state, std::type_index wanted)
+{
+    if (state)
+        return Ask(*state);
+    const Type* type = Type::Find(wanted);
+    Log::Error(fmt::format("State: {} which is trying to access does not exist in the statemachine: {}",
+                           type ? type->GetName() : wanted.name(), GetGameObject().GetName()));
+}
+
+void StateMachine::Open(const std::string& screen)
+{
+    for (const Handle<IUIState>& state : m_States)
+        if (const Component* component = dynamic_cast<const Component*>(state.Get()))
+            if (component->GetType().GetName() == screen || component->GetGameObject().GetName() == screen)
+                return Ask(*state.Get());
+    Log::Error(fmt::format("State: {} which is trying to access does not exist in the statemachine: {}", screen,
+                           GetGameObject().GetName()));
+}
+
+void StateMachine::ShowOverlay(const std::string& overlay)
+{
+    ResuableUIContainer::Show(overlay);
+}
+
+void StateMachine::Ask(IUIState& state)
+{
+    const IAnimatable* current = dynamic_cast<const IAnimatable*>(CurrentState());
+    if (current && current->isAnimating && &state != CurrentState())
+        m_StatesToTransition.push_back(&state);
+    else
+        Switch(state, true);
+}
+
+void StateMachine::Switch(IUIState& state, bool addsToStack)
+{
+    IUIState* current = CurrentState();
+    if (current == &state)
+        return ShowBlocker(false);
+
+    if (current)
+    {
+        HideState(*current);
+        if (addsToStack)
+            AddToStack(*current, state);
+    }
+    m_CurrentState = &state;
+    m_StateChangeObservable.Set(&state);
+    // A subscriber may have led on to another screen.
+    if (CurrentState() != &state)
+        return;
+
+    if (state.isInitialState())
+        m_StateStack.clear();
+    ShowState(state);
+    if (GameObject* blocker = m_BlockRaycaster.Get())
+        blocker->SetAsLastSibling();
+    onShowScreen.Call(GetClassName(state));
+}
+
+void StateMachine::AddToStack(IUIState& left, IUIState& next)
+{
+    const auto found = std::ranges::find(m_StateStack, Handle<IUIState>(&next));
+    m_StateStack.erase(found, m_StateStack.end());
+    if (left.isStackable())
+        m_StateStack.push_back(&left);
+}
+
+void StateMachine::HideState(IUIState& state)
+{
+    if (IAnimatable* view = dynamic_cast<IAnimatable*>(&state))
+        m_QueueSystem.Enqueue(*view, AnimationQueueSystem::AnimationType::Hide);
+    Try(state, "Hide", [&] { state.Hide(); });
+}
+
+void StateMachine::ShowState(IUIState& state)
+{
+    if (IAnimatable* view = dynamic_cast<IAnimatable*>(&state))
+        m_QueueSystem.Enqueue(*view, AnimationQueueSystem::AnimationType::Reveal);
+    Try(state, "Show", [&] { state.Show(); });
+}
+
+void StateMachine::AnimationQueueFinishHandler(TransistionState transition)
+{
+    if (transition == TransistionState::Start)
+        return ShowBlocker(true);
+
+    ShowBlocker(false);
+    // Screens without an animation, and those that were asked for twice, leave the turn to the next.
+    while (!m_StatesToTransition.empty() && !m_QueueSystem.GetIsPlaying())
+    {
+        IUIState* next = m_StatesToTransition.front().Get();
+        m_StatesToTransition.pop_front();
+        if (next)
+            Switch(*next, true);
+    }
+}
+
+void StateMachine::OnClickBack()
+{
+    if (m_StateStack.empty())
+        return OnExitStateMachine();
+
+    IUIState* previous = m_StateStack.back().Get();
+    m_StateStack.pop_back();
+    if (previous)
+        Switch(*previous, false);
+    else
+        LoggerUtil::LogError("State doesn't exist in the stack.");
+}
+
+void StateMachine::HideAllStates()
+{
+    for (const Handle<IUIState>& state : std::vector(m_States))
+        if (IUIState* one = state.Get())
+            HideState(*one);
+    m_StateStack.clear();
+    m_CurrentState = nullptr;
+}
+
+void StateMachine::HideCurrentState()
+{
+    if (IUIState* current = CurrentState())
+        HideState(*current);
+    m_CurrentState = nullptr;
+}
+
+void StateMachine::Tick()
+{
+    if (IUIState* current = CurrentState())
+        current->Tick();
+}
+
+void StateMachine::OnDestroy()
+{
+    m_StateChangeObservable.Dispose();
+    // Every handle reads none by now, but the screens are still there.
+    for (GameObject* child : GetGameObject().GetChildren())
+        if (State* state = child->Get<State>())
+            state->Dispose();
+    m_QueueSystem.Dispose();
+    OnDestroyStateMachine();
+}
+}

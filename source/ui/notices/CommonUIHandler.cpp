@@ -1,0 +1,146 @@
+#include "ui/notices/CommonUIHandler.h"
+
+#include "core/logging/LoggerUtil.h"
+#include "engine/device/Machine.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Text.h"
+#include "match/manager/GameManager.h"
+#include "online/session/MLEventData.h"
+#include "ui/framework/AnimatableUIComponentController.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/FullScreenRaycastBlocker.h"
+#include "ui/notices/MLInGameInfoPanel.h"
+#include "ui/notices/ServerNotificationView.h"
+#include "ui/notices/ToastView.h"
+
+#include <fmt/format.h>
+
+REFLECT(CommonUIHandler)
+{}
+
+REFLECT(Orvel::UI::MessageView)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(m_MessageText);
+}
+
+REFLECT(Orvel::UI::InGameMessageView)
+{
+    Base<Orvel::UI::MessageView>();
+}
+
+using namespace Orvel::UI;
+
+namespace
+{
+constexpr float MessageSeconds            = 10;
+constexpr float DisconnectedBackdropAlpha = 0.5f;
+
+std::string GetText(const std::any& value)
+{
+    const std::string* text = std::any_cast<std::string>(&value);
+    return text ? *text : "";
+}
+}
+
+void CommonUIHandler::OnCreate()
+{
+    MonoSingleton::OnCreate();
+    if (!GetIsInstance())
+        return;
+    GameManager::onToast.Add(this, &CommonUIHandler::OnToast);
+    Machine::Get().OnToast.Add(this, &CommonUIHandler::OnSystemToast);
+}
+
+void CommonUIHandler::OnSystemToast(std::string text)
+{
+    ResuableUIContainer::Show<ToastView>()->UpdateMessage(text);
+}
+
+void CommonUIHandler::ShowMessage(const std::string& message, bool isIngame)
+{
+    MessageView* panel = isIngame ? ResuableUIContainer::Show<InGameMessageView>() : ResuableUIContainer::Show<MessageView>();
+    panel->UpdateMessage(message);
+    m_Timer = 0;
+}
+
+void CommonUIHandler::OnFrame()
+{
+    if (m_Timer < 0)
+        return;
+    m_Timer += Clock::Get().GetUnscaledFrameSeconds();
+    if (m_Timer <= MessageSeconds)
+        return;
+    m_Timer = -1;
+    ResuableUIContainer::Hide<MessageView>();
+    ResuableUIContainer::Hide<InGameMessageView>();
+}
+
+void CommonUIHandler::SetMLInfoActive(bool enable, const std::string& message, bool blockUI)
+{
+    LoggerUtil::Log(fmt::format("[SetMLInfoActive]enable: {} message: {}", enable, message));
+    if (enable)
+        ResuableUIContainer::Show<MLInGameInfoPanel>()->UpdateView(message, blockUI);
+    else
+        ResuableUIContainer::Hide<MLInGameInfoPanel>();
+}
+
+void CommonUIHandler::SetMLDisconnectedInfoActive(bool enable, const std::string& message)
+{
+    if (enable)
+        ResuableUIContainer::Show<FullScreenRaycastBlocker>()->UpdateView(message, DisconnectedBackdropAlpha);
+    else
+        ResuableUIContainer::Hide<FullScreenRaycastBlocker>();
+}
+
+void CommonUIHandler::OnMLEvent(const MLEventData& eventData)
+{
+    for (const auto& [code, value] : eventData.Parameters)
+        switch (code)
+        {
+        case MLManagerEvents::kClientDisconnected: ResuableUIContainer::Hide<ServerNotificationView>(); [[fallthrough]];
+        case MLManagerEvents::kPlayerLeftTheRoom:
+        case MLManagerEvents::KOpponentStartedLoading:
+            Pause();
+            SetMLDisconnectedInfoActive(true, GetText(value));
+            break;
+        case MLManagerEvents::kPlayerEnteredRoom:
+        case MLManagerEvents::kPlayerJoinedTheRoom:
+        case MLManagerEvents::kClientConnected:
+        case MLManagerEvents::KOpponentFinishedLoading:
+            Resume();
+            SetMLDisconnectedInfoActive(false);
+            break;
+        case MLManagerEvents::kConnectedToMasterServer: SetMLDisconnectedInfoActive(false); break;
+        case MLManagerEvents::kClientReconnectionTimer:
+            SetMLDisconnectedInfoActive(true, "LOST CONNECTION,\nWAITING TO RECONNECT...");
+            break;
+        case MLManagerEvents::kConnectionMaxAttemptsFailure: SetMLDisconnectedInfoActive(true, GetText(value)); break;
+        default: break;
+        }
+}
+
+void CommonUIHandler::Pause()
+{
+    m_PrevTimescale = Clock::Get().GetScale();
+    if (GameManager* game = GameManager::Instance())
+        game->SetTimeScale(0);
+}
+
+void CommonUIHandler::Resume()
+{
+    GameManager* game = GameManager::Instance();
+    if (game && !isGamePaused)
+        game->SetTimeScale(m_PrevTimescale > 0 ? m_PrevTimescale : 1);
+}
+
+namespace Orvel::UI
+{
+void MessageView::UpdateMessage(const std::string& message)
+{
+    if (Text* text = m_MessageText.Get())
+        text->SetText(message);
+    AnimatableUIComponentController::Reveal(*this);
+}
+}

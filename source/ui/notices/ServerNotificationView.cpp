@@ -1,0 +1,90 @@
+#include "ui/notices/ServerNotificationView.h"
+
+#include "core/logging/LoggerUtil.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Scheduler.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "match/manager/GameManager.h"
+#include "ui/framework/HardwareBackButtonController.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/FullScreenRaycastBlocker.h"
+
+REFLECT(Orvel::UI::ServerNotificationView)
+{
+    Base<AbstractResuableUI>();
+    FIELD(m_MessageText);
+    FIELD(m_Backdrop);
+}
+
+namespace Orvel::UI
+{
+namespace
+{
+constexpr float BackdropAlpha = 0.8f;
+constexpr float DotsSeconds   = 0.5f;
+constexpr int   DotCount      = 3;
+}
+
+void ServerNotificationView::UpdateView(const std::string& message, bool blockRaycast, float autoHideInTime, bool greyBG)
+{
+    if (!GetGameObject().GetIsActiveInScene())
+        return;
+    const GameManager* game = GameManager::Instance();
+    if (message.empty() || (game && (game->userIsInStore || game->dontShowMPReconnectionUI)))
+        return ResuableUIContainer::Hide(*this);
+
+    ResuableUIContainer::Hide<FullScreenRaycastBlocker>();
+    StopWaiting();
+    if (Text* text = m_MessageText.Get())
+        text->SetText(message);
+    if (Image* backdrop = m_Backdrop.Get())
+    {
+        backdrop->SetColor({ 0, 0, 0, greyBG ? BackdropAlpha : 0 });
+        backdrop->SetTakesHits(blockRaycast);
+    }
+
+    m_OverrideBack = blockRaycast;
+    if (blockRaycast)
+        HardwareBackButtonController::AddListener(*this);
+    else
+        HardwareBackButtonController::RemoveListener(*this);
+
+    if (message.find("..") != std::string::npos)
+        TypeDots();
+    if (autoHideInTime > 0)
+        m_AutoHide = Scheduler::Get().AfterReal(autoHideInTime, [self = Handle<ServerNotificationView>(this)] {
+            if (const ServerNotificationView* view = self.Get())
+                ResuableUIContainer::Hide(*view);
+        });
+}
+
+void ServerNotificationView::TypeDots()
+{
+    Text* text = m_MessageText.Get();
+    if (!text)
+        return;
+    const int  count = static_cast<int>(text->GetCharacterCount());
+    const auto type  = [text, count](double part, bool) {
+        const int typed = static_cast<int>((part - std::floor(part)) * (DotCount + 1));
+        text->SetVisibleCharacters(count - DotCount + typed);
+    };
+    m_Tweener = Tweens::Get().Start(Tween(type, DotsSeconds, { .ease = Ease::Linear, .loops = -1, .target = text }));
+}
+
+void ServerNotificationView::StopWaiting()
+{
+    Tweens::Get().Stop(m_Tweener);
+    Scheduler::Get().Stop(m_AutoHide);
+    if (Text* text = m_MessageText.Get())
+        text->SetVisibleCharacters(std::nullopt);
+}
+
+void ServerNotificationView::OnHide()
+{
+    LoggerUtil::Log("Friends - Hide server notification view");
+    StopWaiting();
+    AbstractResuableUI::OnHide();
+}
+}

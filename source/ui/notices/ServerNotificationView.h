@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/time/RoutineId.h"
+#include "engine/time/Tweens.h"
+#include "ui/framework/AbstractResuableUI.h"
+
+#include <string>
+
+class Image;
+
+namespace Orvel::UI
+{
+// The strip that tells of downloads and servers.
+class ServerNotificationView : public AbstractResuableUI
+{
+    REFLECTED(ServerNotificationView);
+
+public:
+    static constexpr const char* UNABLE_TO_FORFIET       = "UNABLE TO FORFIET AT THE MOMENT";
+    static constexpr const char* FORFEITING_MATCH        = "FORFEITING MATCH...";
+    static constexpr const char* CONCLUDING_MATCH        = "CONCLUDING MATCH...";
+    static constexpr const char* OPPONENT_FOFEITED       = "OPPONENT HAS FORFIETED THE MATCH";
+    static constexpr const char* UPDATING                = "UPDATING...";
+    static constexpr const char* COMING_SOON             = "COMING SOON";
+    static constexpr const char* NOT_LOGGED_IN_LB_SERVER = "CANNOT REACH LEADERBOARD SERVER AT THE MOMENT PLEASE TRY LATER";
+
+    // After Show. Dots at the end are typed again and again. An empty message hides the strip. 0 seconds: until somebody hides it.
+    void UpdateView(const std::string& message, bool blockRaycast = false, float autoHideInTime = 0, bool greyBG = false);
+
+protected:
+    void OnHide() override;
+
+private:
+    void TypeDots();
+    void StopWaiting();
+
+    Handle<Text>  m_MessageText;
+    Handle<Image> m_Backdrop;  // over the whole screen
+    TweenId       m_Tweener  = TweenId::None;
+    RoutineId     m_AutoHide = RoutineId::None;
+};
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "ui/framework/AbstractResuableUI.h"
+
+#include <functional>
+#include <string>
+
+class Button;
+
+namespace Orvel::UI
+{
+// A floating button that leads to another screen.
+class SwitchStateButton : public AbstractResuableUI
+{
+    REFLECTED(SwitchStateButton);
+
+public:
+    enum class Style { Normal, BlueHighlight };
+
+    // Every action that was given since it was last hidden runs at a press.
+    void UpdateView(const std::string& name, std::function<void()> onClickButton, Style buttonStyle = Style::Normal);
+
+    bool GetIsButtonInteractable() const;
+    void SetIsButtonInteractable(bool isInteractable);
+
+protected:
+    void OnInitialize() override;
+    void OnShow() override;
+    void OnHide() override;
+
+private:
+    void FadeTo(float alpha, std::function<void()> onEnd);
+
+    Handle<Text>       m_ButtonName;
+    Handle<Button>     m_Button;
+    Handle<GameObject> m_PinkImage;  // seen while it is highlighted
+    std::vector<Color> m_Colors{ { 0.11f, 0.23f, 0.33f, 1 }, { 1, 1, 1, 1 }, { 1, 1, 1, 1 } };
+};
+}

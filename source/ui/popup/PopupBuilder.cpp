@@ -1,0 +1,124 @@
+#include "ui/popup/PopupBuilder.h"
+
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Template.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/text/Utf8.h"
+#include "ui/framework/PlainLook.h"
+#include "ui/popup/PopupView.h"
+
+namespace Orvel::UI
+{
+namespace
+{
+constexpr const char* LookPath    = "UI/Resuable/PopupCanvas";
+constexpr const char* PlainLayout = "Plain";
+constexpr int         CanvasOrder = 1000;
+
+Handle<PopupView> s_PopUp;
+
+GameObject& MakeCanvas()
+{
+    if (Resources::Get().GetExists(std::string(LookPath) + ".scene"))
+        if (const std::shared_ptr<Template> look = Resources::Get().Load<Template>(LookPath))
+            return look->Instantiate();
+
+    GameObject& canvas = GameObject::Create("PopupCanvas");
+    canvas.Add<Canvas>().SetOrder(CanvasOrder);
+    GivePlainLook(GameObject::Create("PopupPanel", &canvas).Add<PopupView>());
+    return canvas;
+}
+}
+
+PopupView* PopupBuilder::FindPopup()
+{
+    return s_PopUp.Get();
+}
+
+PopupView& PopupBuilder::GetPopup()
+{
+    if (!s_PopUp)
+    {
+        GameObject& canvas = MakeCanvas();
+        canvas.KeepAcrossScenes();
+        canvas.SetActive(false);
+        s_PopUp = canvas.GetBelow<PopupView>(true);
+    }
+    return *s_PopUp.Get();
+}
+
+PopupView& PopupBuilder::Edit()
+{
+    PopupView& popup = GetPopup();
+    popup.SetIsSubscribedToBack(true);
+    return popup;
+}
+
+PopupBuilder PopupBuilder::Reset()
+{
+    Edit().Reset();
+    return {};
+}
+
+PopupBuilder PopupBuilder::SetTitle(std::string_view title)
+{
+    if (!title.empty())
+        Edit().SetTitle(title);
+    return {};
+}
+
+PopupBuilder PopupBuilder::SetDescription(std::string_view text, bool isUpper)
+{
+    if (!text.empty())
+        Edit().SetDescription(isUpper ? Utf8::ToUpper(text) : text);
+    return {};
+}
+
+PopupBuilder PopupBuilder::SetButton(std::string_view label, std::function<void()> handler, AfterClick afterClick)
+{
+    Edit().AddButton(label, [handler = std::move(handler), afterClick] {
+        // First, so that a popup which the handler shows stays.
+        if (afterClick == AfterClick::Closes)
+            Hide();
+        if (handler)
+            handler();
+    });
+    return {};
+}
+
+PopupBuilder PopupBuilder::SubscribeToHardwareBackBtn(bool isSubscribed)
+{
+    Edit().SetIsSubscribedToBack(isSubscribed);
+    return {};
+}
+
+void PopupBuilder::Show()
+{
+    GetPopup().Show(PlainLayout);
+}
+
+void PopupBuilder::Hide()
+{
+    if (PopupView* popup = FindPopup())
+        popup->Hide();
+}
+
+void PopupBuilder::ForceHide()
+{
+    if (PopupView* popup = FindPopup())
+        popup->ForceHide();
+}
+
+bool PopupBuilder::IsPopupShown()
+{
+    const PopupView* popup = FindPopup();
+    return popup && popup->GetIsShown();
+}
+
+bool PopupBuilder::isNoInternetPopupActive()
+{
+    const PopupView* popup = FindPopup();
+    return popup && popup->isNoInternetPopupActive;
+}
+}

@@ -1,0 +1,151 @@
+#include "ui/popup/PopupView.h"
+
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/OpacityGroup.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
+#include "engine/ui/text/Utf8.h"
+#include "ui/framework/AnimatableUIComponentController.h"
+#include "ui/framework/AnimationFields.h"
+#include "ui/framework/HardwareBackButtonController.h"
+#include "ui/widgets/UIGenericButton.h"
+
+REFLECT(Orvel::UI::PopupView)
+{
+    Base<AbstractAnimatableView>();
+    FIELD(m_TitleText);
+    FIELD(m_DescriptionText);
+    FIELD(m_Button);
+    FIELD(m_Layouts);
+}
+
+namespace Orvel::UI
+{
+namespace
+{
+ButtonType FindButtonType(const std::string& label)
+{
+    if (label == "NO")
+        return ButtonType::LIGHTBLUE;
+    if (label == "NEW" || label == "RESUME" || label == "RETRY")
+        return ButtonType::GREEN;
+    return label == "CONTINUE" ? ButtonType::YELLOW : ButtonType::BLUE;
+}
+}
+
+void PopupView::Reset()
+{
+    for (const Handle<UIGenericButton>& used : std::exchange(m_ExtractedButtons, {}))
+        if (UIGenericButton* button = used.Get())
+        {
+            button->GetButton()->onClick.Clear();
+            button->GetGameObject().SetActive(false);
+            m_ButtonQueue.push_back(used);
+        }
+    SetTitle("");
+    SetDescription("");
+    m_IsAnimatingFinished = false;
+}
+
+void PopupView::SetTitle(std::string_view title)
+{
+    if (Text* text = m_TitleText.Get())
+        text->SetText(Utf8::ToUpper(title));
+}
+
+void PopupView::SetDescription(std::string_view text)
+{
+    if (Text* description = m_DescriptionText.Get())
+        description->SetText(text);
+}
+
+UIGenericButton* PopupView::TakeButton()
+{
+    UIGenericButton* sample = m_Button.Get();
+    if (!sample)
+        return nullptr;
+    if (m_ButtonQueue.empty() && m_ExtractedButtons.empty())
+        return sample;
+    if (!m_ButtonQueue.empty())
+    {
+        UIGenericButton* idle = m_ButtonQueue.back().Get();
+        m_ButtonQueue.pop_back();
+        return idle;
+    }
+    GameObject& copy = sample->GetGameObject().Clone(sample->GetGameObject().GetParent());
+    copy.Get<Button>()->onClick.Clear();
+    return copy.Get<UIGenericButton>();
+}
+
+void PopupView::AddButton(std::string_view label, std::function<void()> onClick)
+{
+    UIGenericButton* button = TakeButton();
+    if (!button)
+        return;
+
+    const std::string capitals = Utf8::ToUpper(label);
+    button->GetGameObject().SetActive(true);
+    button->GetGameObject().SetAsLastSibling();
+    button->SetUIButtonType(capitals, FindButtonType(capitals));
+    button->GetButton()->onClick.Add(*this, std::move(onClick));
+    m_ExtractedButtons.push_back(button);
+}
+
+GameObject& PopupView::GetCanvas() const
+{
+    return *GetGameObject().GetParent();
+}
+
+void PopupView::Show(std::string_view layout)
+{
+    m_IsShown = true;
+    GetCanvas().SetActive(true);
+    if (const GameObject* layouts = m_Layouts.Get())
+        for (GameObject* one : layouts->GetChildren())
+            one->SetActive(one->GetName() == layout);
+    AnimatableUIComponentController::Reveal(*this);
+    HardwareBackButtonController::AddListener(*this);
+}
+
+void PopupView::Hide()
+{
+    HardwareBackButtonController::RemoveListener(*this);
+    if (m_IsShown)
+        AnimatableUIComponentController::Conceal(*this);
+}
+
+void PopupView::ForceHide()
+{
+    HardwareBackButtonController::RemoveListener(*this);
+    GetCanvas().SetActive(false);
+    m_IsShown = false;
+}
+
+void PopupView::OnBackEvent()
+{
+    if (m_IsAnimatingFinished && m_IsSubscribedToBack && !isNoInternetPopupActive)
+        Hide();
+}
+
+// A button of the popup before it may have been tapped twice: this one waits until it can be seen.
+void PopupView::OnRevealAnimationStart()
+{
+    GetComponent<OpacityGroup>()->SetTakesInput(false);
+}
+
+void PopupView::OnRevealAnimationFinish()
+{
+    m_IsAnimatingFinished = true;
+    // Keys and gamepads begin on the last answer, which is the careful one.
+    if (UIGenericButton* last = m_ExtractedButtons.empty() ? nullptr : m_ExtractedButtons.back().Get())
+        Ui::Get().focus.Set(last->GetButton());
+}
+
+void PopupView::OnHideAnimationFinish()
+{
+    Reset();
+    GetCanvas().SetActive(false);
+    m_IsShown = false;
+}
+}
