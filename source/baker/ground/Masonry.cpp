@@ -11,7 +11,8 @@ Paint GetLight(const SiteLight& light, const Finish& finish, Vector3 normal)
 {
     const Paint around = glm::mix(light.ground, light.sky, normal.y * 0.5f + 0.5f);
     if (light.isNight)  // four towers reach every side
-        return (light.sun * (0.35f + 0.65f * finish.sun) * (0.35f + 0.3f * std::max(0.0f, normal.y)) + around) * finish.sky;
+        return (light.sun * (0.35f + 0.65f * finish.sun) * (0.35f + 0.3f * std::max(0.0f, normal.y)) + around) *
+               (finish.sky * finish.lamps);
     return light.sun * std::max(0.0f, glm::dot(normal, light.toSun)) * finish.sun + around * finish.sky;
 }
 

@@ -29,6 +29,7 @@ struct Finish
     Cladding  cladding = Cladding::Plain;
     Rectangle texture{ 0, 0, 1, 1 };
     float     sun = 1, sky = 1;  // how much light gets there
+    float     lamps = 1;         // how much of the floodlight
     Glow      glow{};            // what shines by itself
     Vector3   normal = Zero;     // none: the wall's own
 };

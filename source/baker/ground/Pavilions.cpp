@@ -148,7 +148,7 @@ void House::AddSpire(Vector3 center, float halfWidth, float height)
 
 void House::AddDome(Vector3 center, float radius, Paint paint)
 {
-    constexpr int Columns = 14, Rows = 6;
+    constexpr int Columns = 22, Rows = 8;
     const auto    at = [&](int column, int row) {
         // A little onion: full at the shoulder, drawn to a point.
         const float part = static_cast<float>(row) / Rows;

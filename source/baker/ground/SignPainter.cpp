@@ -109,7 +109,7 @@ ImageData PaintScreen()
     for (const Line& line : {
              Line{ "WELCOME", { 40, 24 }, 50, white },
              Line{ "TO THE MATCH", { 400, 24 }, 50, Paint(1, 0.92f, 0.75f) },
-             Line{ "PLAY SOON", { 60, 150 }, 130, white },
+             Line{ "PLAY SOON", { 60, 155 }, 112, white },
              Line{ "ENJOY YOUR DAY", { 60, 318 }, 42, Paint(0.75f, 0.85f, 1) },
              Line{ "MIND THE BALL", { 60, 430 }, 40, Paint(0.7f, 0.9f, 1) },
          })

@@ -93,7 +93,7 @@ Horizon GetHorizon(HorizonKind kind, float turn, float elevation)
         // A broad table with steep sides, and lower peaks around.
         const float table   = 0.17f * SmoothStep(0.62f, 0.48f, std::abs(turn - 0.9f * Pi)) * (0.97f + 0.05f * fine);
         const float peaks   = 0.03f + 0.14f * Ridge(ridge(2.6f, 4, 5)) * SmoothStep(0.2f, 0.9f, std::abs(turn - 0.9f * Pi));
-        const float gullies = Ridge(CloudNoise(Vector3(std::cos(turn) * 26, std::sin(turn) * 26, elevation * 5), 4));
+        const float gullies = CloudNoise(Vector3(std::cos(turn) * 22 + elevation * 30, std::sin(turn) * 22, elevation * 55), 5);
         if (elevation > trees.height)
             return { std::max(table, peaks), glm::mix(FromHex(0x6E7F93), FromHex(0x9BA7B0), gullies) };
         break;

@@ -60,6 +60,9 @@ void AddFlag(Site& site, Vector3 foot, float turnDegrees, Paint paint)
                          { .paint = paint });
 }
 
+// Lamps shine below the roofs, so these are seen against the night with little light on them.
+constexpr float ShadeAboveLamps = 0.32f;
+
 // White tents between poles: each has a peak of its own.
 void AddCanvas(Site& site, const Segment& segment, Edge back)
 {
@@ -69,7 +72,7 @@ void AddCanvas(Site& site, const Segment& segment, Edge back)
                               AtTurn(segment.to, outer, height + 0.3f), AtTurn(segment.from, outer, height + 0.3f) };
     for (std::size_t i = 0; i < corners.size(); ++i)
         site.masonry.AddTriangle(corners[i], corners[(i + 1) % corners.size()], peak,
-                                 { .paint = FromColor(site.plan.roofs), .sky = 0.95f });
+                                 { .paint = FromColor(site.plan.roofs), .sky = 0.95f, .lamps = ShadeAboveLamps });
 
     const Finish pole{ .paint = Paint(0.88f) };
     site.masonry.AddBeam(AtTurn(segment.from, outer - 0.5f, back.height - 1), AtTurn(segment.from, outer - 0.5f, height + 0.4f),
