@@ -15,29 +15,6 @@ std::uint8_t ToByte(float part)
     return static_cast<std::uint8_t>(Clamp01(part) * 255 + 0.5f);
 }
 
-// The strongest bones, in parts of 255 that sum up exactly: a rest would pull the vertex towards the origin.
-void SetWeights(MeshVertex& vertex, const BoneWeights& weights)
-{
-    std::array<std::size_t, BoneCount> order;
-    for (std::size_t i = 0; i < BoneCount; ++i)
-        order[i] = i;
-    std::partial_sort(order.begin(), order.begin() + BonesPerVertex, order.end(),
-                      [&](std::size_t a, std::size_t b) { return weights[a] != weights[b] ? weights[a] > weights[b] : a < b; });
-
-    float sum = 0;
-    for (std::size_t i = 0; i < BonesPerVertex; ++i)
-        sum += weights[order[i]];
-
-    int rest = FullWeight;
-    for (std::size_t i = 0; i < BonesPerVertex; ++i)
-    {
-        vertex.weights[i] = ToByte(weights[order[i]] / sum);
-        vertex.bones[i]   = vertex.weights[i] > 0 ? static_cast<std::uint8_t>(order[i]) : 0;
-        rest -= vertex.weights[i];
-    }
-    vertex.weights[0] = static_cast<std::uint8_t>(vertex.weights[0] + rest);
-}
-
 // How open a place is to the sky and its surroundings: probes ever farther out and sees how soon it meets the body.
 float GetOpenness(const Shape& body, Vector3 place, Vector3 normal)
 {
@@ -68,6 +45,29 @@ BoneWeights OnlyOn(Bone bone)
     BoneWeights weights{};
     weights[static_cast<std::size_t>(bone)] = 1;
     return weights;
+}
+
+// In parts of 255 that sum up exactly: a rest would pull the vertex towards the origin.
+void SetWeights(MeshVertex& vertex, const BoneWeights& weights)
+{
+    std::array<std::size_t, BoneCount> order;
+    for (std::size_t i = 0; i < BoneCount; ++i)
+        order[i] = i;
+    std::partial_sort(order.begin(), order.begin() + BonesPerVertex, order.end(),
+                      [&](std::size_t a, std::size_t b) { return weights[a] != weights[b] ? weights[a] > weights[b] : a < b; });
+
+    float sum = 0;
+    for (std::size_t i = 0; i < BonesPerVertex; ++i)
+        sum += weights[order[i]];
+
+    int rest = FullWeight;
+    for (std::size_t i = 0; i < BonesPerVertex; ++i)
+    {
+        vertex.weights[i] = ToByte(weights[order[i]] / sum);
+        vertex.bones[i]   = vertex.weights[i] > 0 ? static_cast<std::uint8_t>(order[i]) : 0;
+        rest -= vertex.weights[i];
+    }
+    vertex.weights[0] = static_cast<std::uint8_t>(vertex.weights[0] + rest);
 }
 
 void Sculpture::Append(const Sculpture& other)

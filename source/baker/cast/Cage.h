@@ -11,6 +11,7 @@
 
 using BoneWeights = std::array<float, BoneCount>;
 BoneWeights OnlyOn(Bone bone);
+void        SetWeights(MeshVertex& vertex, const BoneWeights& weights);  // the four strongest
 
 // A finished piece of a model, with what each triangle is.
 struct Sculpture

@@ -51,8 +51,8 @@ float GetWeave(Vector3 place, float threadsPerMetre = 500)
 // Folds run where cloth is pulled: from armpit to hip, around the waist, across elbows, knees and ankles.
 float GetShirtFold(Vector3 place, Vector3 warped)
 {
-    const float layer  = place.z > 0 ? 1.0f : 2.3f;  // front and back don't mirror each other
-    const float around = std::atan2(warped.x, warped.z * 1.4f) * 0.16f;
+    const float layer  = place.z > 0 ? 1.0f : 2.3f;                                // front and back don't mirror each other
+    const float around = std::atan2(warped.x, std::abs(warped.z) * 1.4f) * 0.16f;  // from the middle of front or back
     const float half   = std::abs(place.x);
 
     const auto pull = [&](float side) {

@@ -1,6 +1,7 @@
 #include "baker/Records.h"
 #include "baker/cast/Face.h"
 #include "baker/cast/Kit.h"
+#include "baker/cast/ShirtText.h"
 #include "baker/cast/ThingPainter.h"
 #include "engine/drawing/MaterialFile.h"
 #include "engine/files/Pictures.h"
@@ -36,6 +37,12 @@ REFLECT(FaceLook)
     FIELD(age);
 }
 
+REFLECT(ShirtText::Glyph)
+{
+    Field("L", &ShirtText::Glyph::key);
+    Field("UV", &ShirtText::Glyph::places);
+}
+
 REFLECT(BatLook)
 {
     FIELD(maker);
@@ -62,9 +69,12 @@ std::string GetFileName(const Baking& baking)
 
 void BakeKit(Baking& baking)
 {
-    constexpr float FoldDepthMetres = 0.011f;
-    WriteLook(baking, "Kits/" + GetFileName(baking), PaintKit(ReadRecord<Kit>(baking)),
-              { .numbers = { { "_FoldDepth", FoldDepthMetres } } });
+    constexpr float   FoldDepthMetres = 0.011f;
+    const Kit         kit             = ReadRecord<Kit>(baking);
+    const std::string name            = GetFileName(baking);
+    WriteLook(baking, "Kits/" + name, PaintKit(kit), { .numbers = { { "_FoldDepth", FoldDepthMetres } } });
+    if (!kit.isOfficial)
+        WriteLook(baking, "ShirtText/" + name, ShirtText::Paint(kit), { .shader = "Lettering" });
 }
 
 void BakeFace(Baking& baking)
@@ -82,6 +92,12 @@ void BakeFace(Baking& baking)
 void BakeBat(Baking& baking)
 {
     WriteLook(baking, "Bats/" + GetFileName(baking), PaintBat(ReadRecord<BatLook>(baking)));
+}
+
+// As the match's tables have it: [{ "L": "A", "UV": [{ "x": 0, "y": 0 }, ...] }, ...]
+void BakeGlyphs(Baking& baking)
+{
+    baking.Write("Data/" + baking.GetSubject() + ".json", WriteJson(ShirtText::GetGlyphs()));
 }
 
 constexpr Color WhiteLeather{ 0.93f, 0.93f, 0.92f, 1 }, RedLeather{ 0.55f, 0.06f, 0.06f, 1 },
@@ -103,6 +119,7 @@ void BakeThing(Baking& baking)
 }
 
 const Recipe s_Kits({ .files = "Kits/*.json", .bake = &BakeKit });
+const Recipe s_Glyphs({ .names = { "JerseyTextUVMapping" }, .bake = &BakeGlyphs });
 const Recipe s_Faces({ .files = "Cast/Faces/*.json", .bake = &BakeFace });
 const Recipe s_Bats({ .files = "Cast/Bats/*.json", .bake = &BakeBat });
 const Recipe s_Things({ .names = { "Hair", "Stumps", "WhiteBall", "RedBall", "PinkBall" }, .bake = &BakeThing });

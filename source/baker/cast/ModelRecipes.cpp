@@ -2,6 +2,7 @@
 #include "baker/cast/Build.h"
 #include "baker/cast/Gear.h"
 #include "baker/cast/Hair.h"
+#include "baker/cast/ShirtText.h"
 #include "engine/drawing/MeshFile.h"
 #include "engine/reflection/Reflect.h"
 
@@ -89,6 +90,9 @@ void BakeBody(Baking& baking)
     write("BatsmanPads", [](Detail detail) { return Gear::SculptPads(detail, Batsman); });
     write("KeeperPads", [](Detail detail) { return Gear::SculptPads(detail, Keeper); });
     write("BatsmanGloves", [](Detail detail) { return Gear::SculptGloves(detail, Batsman); });
+    // Far shirts are flatter, so the letters of near ones still lie on them.
+    write("ShirtText1", [](Detail) { return ShirtText::Sculpt(ShirtText::Number::OneDigit); });
+    write("ShirtText2", [](Detail) { return ShirtText::Sculpt(ShirtText::Number::TwoDigits); });
     write("KeeperGloves", [](Detail detail) { return Gear::SculptGloves(detail, Keeper); });
 }
 

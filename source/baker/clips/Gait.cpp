@@ -40,6 +40,12 @@ FootMoment GetSwing(float part)
     return { part, curve(&FootMoment::along), curve(&FootMoment::height), curve(&FootMoment::pitch) };
 }
 
+// Who walks takes shorter steps from the hips.
+float GetReach(float effort)
+{
+    return Lerp(0.74f, 1, effort);
+}
+
 LegPose GetLeg(Side side, float stride, float contactShare, float effort)
 {
     const float sign  = side == Side::Right ? 1.0f : -1.0f;
@@ -49,14 +55,15 @@ LegPose GetLeg(Side side, float stride, float contactShare, float effort)
     {
         const float part = phase / contactShare;
         const float heel = SmoothStep(0.5f, 1, part);  // rises while the toes still push
-        leg.foot         = { 0.085f * sign, AnkleHeight + 0.12f * heel, Lerp(LandsAt, LeavesAt, part) };
+        leg.foot         = { 0.085f * sign, AnkleHeight + 0.12f * heel, Lerp(LandsAt, LeavesAt, part) * GetReach(effort) };
         leg.footTurn.x   = Lerp(Swing.back().pitch, 0, part * 5) + Swing.front().pitch * heel;
         leg.toes         = 42 * heel;
         return leg;
     }
     const FootMoment moment = GetSwing((phase - contactShare) / (1 - contactShare));
     // Who walks hardly lifts his feet.
-    leg.foot       = { 0.085f * sign, AnkleHeight + (moment.height - AnkleHeight) * Lerp(0.35f, 1, effort), moment.along };
+    leg.foot       = { 0.085f * sign, AnkleHeight + (moment.height - AnkleHeight) * Lerp(0.35f, 1, effort),
+                       moment.along * GetReach(effort) };
     leg.footTurn.x = moment.pitch * Lerp(0.6f, 1, effort);
     leg.toes       = 12;
     return leg;
@@ -90,8 +97,9 @@ Pose Gait::GetPose(float stride, float metresPerSecond)
 {
     constexpr float RightFootInFront = 0.95f;  // of a stride
 
-    const float contactShare = (LandsAt - LeavesAt) / std::max(GetStrideLength(metresPerSecond), LandsAt - LeavesAt + 0.3f);
     const float effort       = Clamp01((metresPerSecond - 1.2f) / (Fast - 2.5f));
+    const float contact      = (LandsAt - LeavesAt) * GetReach(effort);
+    const float contactShare = contact / std::max(GetStrideLength(metresPerSecond), contact + 0.3f);
     const float swing        = std::cos(2 * Pi * (stride - RightFootInFront));   // 1: right foot in front, left hand too
     const float bounce       = -std::cos(4 * Pi * (stride - contactShare / 2));  // -1 in the middle of each contact
 

@@ -59,7 +59,9 @@ void main()
 
     vec3 seen = color * light + rim * (color * 0.7 + 0.08) + keyColor * (_SpecColor.rgb * 2.2 * shine) +
                 skyColor * (edge * gloss * 0.35);
-#ifdef SEE_THROUGH
+#if defined(LETTERING)
+    result = vec4(Display(seen), 1.0) * texel.a;
+#elif defined(SEE_THROUGH)
     result = vec4(Display(seen), 1.0) * _BaseColor.a;
 #else
     result = vec4(Display(seen), 1.0);
@@ -82,9 +84,17 @@ Shader::Plan Make(std::string_view name, std::string_view fragment)
     };
 }
 
+const std::string LetteringFragment  = "#define LETTERING\n" + std::string(Fragment);
 const std::string SeeThroughFragment = "#define SEE_THROUGH\n" + std::string(Fragment);
 
 const Shader s_Lit(Make("Lit", Fragment));
+// Letters and marks on what is already drawn: the texture's alpha lets it through.
+const Shader s_Lettering([] {
+    Shader::Plan plan = Make("Lettering", LetteringFragment);
+    plan.blending     = Shader::Blending::Transparent;
+    plan.queue        = 2050;
+    return plan;
+}());
 const Shader s_SeeThrough([] {
     Shader::Plan plan = Make("SeeThrough", SeeThroughFragment);
     plan.blending     = Shader::Blending::Transparent;

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "baker/cast/Body.h"
+#include "baker/cast/Kit.h"
+
+#include <string>
+#include <vector>
+
+// Names and numbers on the back: small pieces of cloth on the shirt, one for each letter, that show letters of a picture.
+// Writing a name gives them other places in the picture.
+namespace ShirtText
+{
+inline constexpr std::size_t LettersOfName = 10;
+
+enum class Number { OneDigit, TwoDigits };
+
+// Ten letters, then the digits, in the order in which the match writes them.
+Sculpture Sculpt(Number number);
+
+ImageData Paint(const Kit& kit);
+
+// Where in the picture a piece finds its letter: one place for each of its vertices.
+struct Glyph
+{
+    std::string          key;  // "A"; " "; "-"; "DL7" and "DR7" of two digits, "S7" of one
+    std::vector<Vector2> places;
+};
+std::vector<Glyph> GetGlyphs();
+}
