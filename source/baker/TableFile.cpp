@@ -1,0 +1,42 @@
+#include "baker/TableFile.h"
+
+#include "engine/files/Crypto.h"
+#include "engine/reflection/Reflect.h"
+
+#include <fmt/format.h>
+
+namespace
+{
+constexpr const char* KeysFile = "Settings/DataKeys.json";
+
+struct Keys
+{
+    std::string tableKey;  // its first 16 letters encrypt the tables
+};
+}
+
+REFLECT(Keys)
+{
+    FIELD(tableKey);
+}
+
+void WriteTable(Baking& baking, std::string_view path, std::string_view text)
+{
+    const auto isForeign = [](char letter) { return static_cast<unsigned char>(letter) > 127; };
+    const auto foreign   = std::ranges::find_if(text, isForeign);
+    if (foreign != text.end())
+        return baking.Fail(static_cast<int>(1 + std::count(text.begin(), foreign, '\n')),
+                           "tables are ASCII: other letters would come out as question marks. Write this one plainly.");
+
+    Keys keys;
+    for (const TextProblem& problem : ReadJson(baking.ReadText(KeysFile), keys))
+        baking.Fail(KeysFile, problem.line, problem.text);
+    Crypto::Block key{};
+    if (keys.tableKey.size() < key.size())
+        return baking.Fail(KeysFile, 1, fmt::format("\"tableKey\" needs {} letters.", key.size()));
+    std::memcpy(key.data(), keys.tableKey.data(), key.size());
+
+    // Each text has a vector of its own, and always the same one, so that the same content gives the same resources.
+    const Crypto::Block vector = Crypto::Md5(AsBytes(std::string(path) + std::string(text)));
+    baking.Write(std::string(path) + ".table", Crypto::Encrypt(AsBytes(text), key, vector));
+}
