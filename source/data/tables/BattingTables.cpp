@@ -68,3 +68,23 @@ REFLECT(GameDataReader::NoobControls)
     Field("Loft-good", &Self::GoodBallLoftAnims);
     Field("Loft-OverPitched", &Self::OverPitchBallLoftAnims);
 }
+
+REFLECT(GameDataReader::EdgesProbabilityPercenatge)
+{
+    Field("RatingMin", &Self::MinRating);
+    Field("RatingMax", &Self::MaxRating);
+    FIELD(Push);
+    FIELD(Stroke);
+    FIELD(Loft);
+}
+
+REFLECT(GameDataReader::GridInfo)
+{
+    FIELD(Grid);
+    FIELD(CenterGrid);
+}
+
+REFLECT(GameDataReader::ShotGridInfo)
+{
+    FIELD(grids);
+}

@@ -78,3 +78,26 @@ struct GameDataReader::NoobControls
     std::vector<int> GoodBallLoftAnims;
     std::vector<int> OverPitchBallLoftAnims;
 };
+
+// How many percent of the shots of a batsman with this technique get an edge, by their family.
+struct GameDataReader::EdgesProbabilityPercenatge
+{
+    int   MinRating = 0;  // not itself among them
+    int   MaxRating = 0;
+    float Push      = 0;
+    float Stroke    = 0;
+    float Loft      = 0;
+};
+
+// The cells of the batting grid that a shot covers, and the one that the middle of the bat hits.
+struct GameDataReader::GridInfo
+{
+    std::vector<int> Grid;
+    int              CenterGrid = 0;
+};
+
+// By the number of the shot.
+struct GameDataReader::ShotGridInfo
+{
+    std::vector<GridInfo> grids;
+};

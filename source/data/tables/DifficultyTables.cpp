@@ -1,5 +1,6 @@
 #include "data/tables/DifficultyTables.h"
 
+#include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 
 REFLECT(GameDataReader::GameDifficulty)
@@ -62,4 +63,39 @@ REFLECT(GameDataReader::TimingMeterMod_ML)
     FIELD(Late);
     FIELD(Edges);
     FIELD(Collision);
+}
+
+REFLECT(MLStatsBaseDifficultyData)
+{
+    FIELD(RatingMin);
+    FIELD(RatingMax);
+    FIELD(BatTimingManipulation);
+    FIELD(RangeReduction);
+}
+
+REFLECT(MLStatsBaseDifficultyDataHolder)
+{
+    FIELD(mLStatsBaseDifficultyDataList);
+}
+
+REFLECT(ForceOutData)
+{
+    FIELD(minRun);
+    FIELD(maxRun);
+    FIELD(outProbability);
+}
+
+REFLECT(ForceOutDataHolder)
+{
+    FIELD(forceOutDataList);
+    FIELD(BatTimingManipulation);
+    FIELD(RangeReduction);
+    FIELD(CollisionScaleReduction);
+}
+
+bool ForceOutDataHolder::ActivateForceOut(int score) const
+{
+    const auto band = std::ranges::find_if(forceOutDataList,
+                                           [&](const ForceOutData& row) { return row.minRun <= score && score <= row.maxRun; });
+    return band != forceOutDataList.end() && Random::Play().Int(0, 100) <= band->outProbability;
 }

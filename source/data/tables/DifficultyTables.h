@@ -68,3 +68,35 @@ struct GameDataReader::TimingMeterMod_ML
     float                Edges           = 0;
     float                Collision       = 0;
 };
+
+// Online a batsman's rating makes the difficulty.
+struct MLStatsBaseDifficultyData
+{
+    int   RatingMin             = 0;
+    int   RatingMax             = 0;  // not itself among them
+    float BatTimingManipulation = 0;
+    float RangeReduction        = 0;
+};
+
+struct MLStatsBaseDifficultyDataHolder
+{
+    std::vector<MLStatsBaseDifficultyData> mLStatsBaseDifficultyDataList;
+};
+
+struct ForceOutData
+{
+    int minRun         = 0;
+    int maxRun         = 0;  // among them
+    int outProbability = 0;  // percent
+};
+
+// On the easiest difficulty nobody should bat for ever: now and then a batsman with many runs gets a shot that is hard to hit.
+struct ForceOutDataHolder
+{
+    std::vector<ForceOutData> forceOutDataList;
+    float                     BatTimingManipulation   = 0;
+    float                     RangeReduction          = 0;  // seconds
+    float                     CollisionScaleReduction = 0;
+
+    bool ActivateForceOut(int score) const;
+};

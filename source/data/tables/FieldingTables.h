@@ -1,6 +1,8 @@
 #pragma once
 
 #include "data/tables/GameDataReader.h"
+#include "match/fielding/FielderAnimation.h"
+#include "match/fielding/HandType.h"
 
 struct GameDataReader::AnimInfo
 {
@@ -15,21 +17,21 @@ struct GameDataReader::FielderAnimationData
     int         animId           = 0;
     float       perfectFrameTime = 0;  // seconds from the start until the hands meet the ball
     float       distanceOffset   = 0;  // metres that the body covers until then
-    int         handType         = 0;  // 0 none, 2 either
+    HandType    handType         = HandType::kBoth;
 };
 
 // What a running fielder can do with a ball at one height.
 struct GameDataReader::FielderRunningAnimLayout
 {
-    std::string      heightType;
-    float            minHeight = 0;
-    float            maxHeight = 0;  // metres, not itself among them
-    std::vector<int> pickRightOrLeftAnimations;
-    std::vector<int> pickStraightAnimations;
-    std::vector<int> catchRightOrLeftAnimations;
-    std::vector<int> catchStraightAnimations;
-    std::vector<int> waitStraightAnimations;   // the ball comes later than he
-    std::vector<int> straightChaseAnimations;  // it runs away from him
+    std::string                   heightType;
+    float                         minHeight = 0;
+    float                         maxHeight = 0;  // metres, not itself among them
+    std::vector<FielderAnimation> pickRightOrLeftAnimations;
+    std::vector<FielderAnimation> pickStraightAnimations;
+    std::vector<FielderAnimation> catchRightOrLeftAnimations;
+    std::vector<FielderAnimation> catchStraightAnimations;
+    std::vector<FielderAnimation> waitStraightAnimations;   // the ball comes later than he
+    std::vector<FielderAnimation> straightChaseAnimations;  // it runs away from him
 };
 
 // How the keeper takes a ball in one cell of his grid. Row n - 1 is cell n.

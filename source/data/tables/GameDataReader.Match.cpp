@@ -59,5 +59,8 @@ bool GameDataReader::LoadDataBasedOnMatchType()
     isComplete &= LoadTable("Data/GamePlay/TimingMeter_ML", m_TimingMeterML);
     isComplete &= LoadTable("Data/GamePlay/TimingMeterMod_ML", m_TimingMeterMod_ML);
     isComplete &= LoadTable("Data/GamePlay/AiTimings", m_AITimingProbabilities);
+    isComplete &= LoadTable("Data/GamePlay/AiEdgesProbability", m_AiEdgesProbability);
+    isComplete &= LoadTable("Data/GamePlay/MLStatsBaseDifficultyData", *m_MLStatsBaseDifficultyData);
+    isComplete &= LoadTable("Data/GamePlay/ForceOutData", *m_ForceOutData);
     return isComplete;
 }

@@ -62,6 +62,8 @@ GameDataReader::GameDataReader()
     , m_MobileNotificationKeys(std::make_unique<MobileNotificationKeys>())
     , m_pitchData(std::make_unique<PitchStatsDataHolder>())
     , aIShotPickDataHolder(std::make_unique<AIShotPickDataHolder>())
+    , m_MLStatsBaseDifficultyData(std::make_unique<MLStatsBaseDifficultyDataHolder>())
+    , m_ForceOutData(std::make_unique<ForceOutDataHolder>())
 {}
 
 GameDataReader::~GameDataReader() = default;

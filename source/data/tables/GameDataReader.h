@@ -5,24 +5,33 @@
 #include "data/tables/PlayerDetails.h"
 #include "economy/items/KitBagItems.h"
 #include "engine/Math.h"
+#include "match/batting/FieldGaps.h"
 #include "match/manager/ManagerTypes.h"
 #include "modes/legends/LegendaryCampaign.h"
 
+#include <array>
 #include <map>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
+enum class BatsmanAnimation;
+enum class FielderAnimation;
 enum class MPPlayerRank;
+enum class PresetFieldingMode;
 enum class TournamentType;
 struct AIShotPickDataHolder;
 struct ChallengeData;
 struct ElvaneStarData;
+struct ForceOutDataHolder;
 struct JerseyItemData;
 struct KitBagItemData;
 struct KitBagItemDataHolder;
 struct LevelUpData;
+struct MLStatsBaseDifficultyData;
+struct MLStatsBaseDifficultyDataHolder;
 struct MiscellaneousDataHolder;
 struct MobileNotificationKeys;
 struct MultiplayerBuffItem;
@@ -50,7 +59,10 @@ public:
     struct BatsmanAIGridLayout;
     struct BatsmanShotData;
     struct BatsmanShotIndices;
+    struct EdgesProbabilityPercenatge;
+    struct GridInfo;
     struct NoobControls;
+    struct ShotGridInfo;
 
     // Bowling (BowlingTables.h)
     struct BowlerAnimTransformData;
@@ -177,6 +189,88 @@ public:
     LetterMap                                 m_JerseyTextUVMapping;
     LetterMap                                 m_StumpsUVMapping;
 
+    // Shots (GameDataReader.Shots.cpp). None of what play asks here and below takes memory: a list that an answer refers to
+    // is used again by the next question.
+
+    // A leave, a duck and whatever else is no shot has a row of ordinary values.
+    const BatsmanShotData& GetBatsmanShotData(BatsmanAnimation animation) const;
+    const BatsmanShotData* GetBatsmanShotData(int shotIndex) const;  // none if it is no shot
+
+    const BatsmanShotIndices* GetJoyStick(Defines::JoystickDirection direction) const;
+    const NoobControls*       getNoobShotDataForDirection(int direction) const;
+    const NoobControls*       getJoyStickShotDataForDirection(int direction) const;
+
+    // The shots of a family that reach a ball in a cell of the batting grid. `cellIndex` counts from 0.
+    const std::vector<int>& GetShotIndices_BaseOnShotType(int cellIndex, Defines::ShotType shotType) const;
+
+    // Of those, or of a list, the ones that are played on this foot, in the order of their numbers.
+    const std::vector<int>& GetShotIndices_BaseOnShotAndFootType(int cellIndex, Defines::ShotType shotType,
+                                                                 Defines::ProShotType footType);
+    const std::vector<int>& GetFilterShotBaseOnFootType(std::span<const int> shotList, Defines::ShotType shotType,
+                                                        Defines::ProShotType footType);
+
+    // How many percent of a batsman's shots get an edge.
+    float GetEdgeProbability(int battingTechnique, Defines::ShotType shotType) const;
+
+    // What the computer's batsmen choose (GameDataReader.ShotChoice.cpp)
+
+    Defines::ShotType GetAIPossibleShotType(int caseIndex, Defines::BatsmanType batsmanType) const;
+    float             GetLeaveShotProbability(int caseIndex) const;  // percent
+    int               GetMoveOffSideProbabilty() const;              // the same
+    int               GetMoveLegSideProbabilty() const;
+    int               getTestMatchEdgesConfidence() const { return 10; }  // up to it a batsman in a Test can't avoid an edge
+
+    // Defence stands for leaving, MoveLeftRight for steps: -1 to the off side, -2 to the leg side. `cell` counts from 1.
+    const std::vector<int>& GetAIPossibleShotList(int cell, Defines::ShotType shotType) const;
+
+    // Whoever sets a field tells, and whenever the striker's hand changes.
+    void UpdateOpenAngleListForPlayingShots(Vector3 striker, Defines::BatsmanHand hand,
+                                            std::span<const PlacedFielder> fielders);
+    bool ShouldUseAngleBaseSmartAILogic(Defines::ShotType shotType) const { return m_FieldGaps.GetIsWorthAiming(shotType); }
+    const std::vector<int>& GetPossibleShots(Defines::ShotType shotType);  // those that go through a gap
+
+    // Up to three directions without a fielder in the way, and the shots that go there.
+    std::span<const Defines::JoystickDirection> GetDirectionListToPlayShot(bool isLoftShot);
+    const std::vector<int>& GetShotListBaseOnDirection(std::span<const Defines::JoystickDirection> directions,
+                                                       Defines::ShotType                           shotType);
+
+    // Bowling (GameDataReader.Bowling.cpp)
+
+    // The first row if this bowler doesn't bowl that.
+    const BowlerDeliveryConfigurationKV&             GetBowlerDeliveryConfiguration(Defines::BowlerType          bowlerType,
+                                                                                    Defines::BowlingDeliveryType deliveryType) const;
+    const std::vector<Defines::BowlingDeliveryType>& GetAllBowlerDeliveryTypesFromConfig(Defines::BowlerType bowlerType);
+    const BowlerAnimTransformData&                   GetBowlerAnimTransformData(Defines::BowlingAnimType action) const;
+
+    // The length that a bowler keeps to for a field, and its cells of the pitch. Length 7 is the bouncer.
+    int                     getLenghtOfField(PresetFieldingMode mode, int type, Defines::BowlerType bowlerType) const;
+    const std::vector<int>& getBowlerGridsbasedOnField(PresetFieldingMode mode, int type, Defines::BowlerType bowlerType) const;
+
+    // A field of the same mood for another length. `matchPercent` is the part of the innings that is over, from 0 to 1, and
+    // `randomiser` the bowler's for this ball. 0 if there is none.
+    int getFieldInOtherLength(PresetFieldingMode mode, int type, int bounceCount, float matchPercent,
+                              Defines::BowlerType bowlerType, float randomiser) const;
+
+    // Fielding and keeping (GameDataReader.Fielding.cpp). Cells count from 1. Bowlers and keepers who run for the ball gather
+    // it as fielders do.
+
+    const KeeperAnimationLayout&       GetKeeperAnimationData(int cell) const;
+    const FielderStaticGridAnimLayout& GetFielderStaticGridAnimLayout(int cell) const;
+    int                                getFielderStaticGridLayoutCount() const;
+    const FielderAnimationData&        GetFielderAnimationData(FielderAnimation animation) const;
+
+    // Difficulty and timing (GameDataReader.Difficulty.cpp). A difficulty is named as in the settings, "HARD". Ratings outside
+    // every band have no row.
+
+    const GameDifficulty&          GetGameDifficulty(std::string_view type) const;
+    const GameDifficulty_New&      GetGameDifficulty(std::string_view type, float runrate) const;
+    const GameDifficulty_New_Test& GetGameDifficulty_Test(std::string_view type, float confidence) const;
+    const AIRunRate&               getAiRunRate(std::string_view type) const;
+    const TimingMeter_ML*          GetTimingMeterData_ML(float batsmanAttribute) const;
+    const TimingMeter_ML*          GetAiTimingProbability(float batsmanAttribute) const;
+    const TimingMeterMod_ML*       GetTimingMeterModData_ML(Defines::ShotType shotType, Defines::BatsmanType batsmanType) const;
+    const MLStatsBaseDifficultyData* GetStatsBaseDifficultyData_ML(float batsmanAttribute) const;
+
     // Batting: at the start of the game, and of each match
 
     std::vector<BatsmanAIGridLayout>      m_BatsmanAIShot_Push;
@@ -193,6 +287,8 @@ public:
     std::vector<const BatsmanShotData*> m_Batsman_StrokeShotDatas;
     std::vector<const BatsmanShotData*> m_Batsman_LoftShotDatas;
     std::vector<BatsmanShotIndices>     m_BatsmanShotIndices;
+
+    std::vector<EdgesProbabilityPercenatge> m_AiEdgesProbability;
 
     // Bowling: the same
 
@@ -220,10 +316,24 @@ public:
     std::vector<TimingMeterMod_ML>       m_TimingMeterMod_ML;
     std::vector<TimingMeter_ML>          m_AITimingProbabilities;
 
+    std::unique_ptr<MLStatsBaseDifficultyDataHolder> m_MLStatsBaseDifficultyData;
+    std::unique_ptr<ForceOutDataHolder>              m_ForceOutData;
+
 private:
     bool LoadMenuTables();
     bool LoadPlayTables();
     bool LoadAllPlayersDetail();
     bool FetchLegendaryData();
     bool LoadStadiums();
+
+    const std::vector<BatsmanAIGridLayout>*    GetCells(Defines::ShotType shotType) const;
+    const std::vector<const BatsmanShotData*>& GetShotsOf(Defines::ShotType shotType) const;
+    const BowlerGridBasedOnField* FindLength(PresetFieldingMode mode, int type, Defines::BowlerType bowlerType) const;
+
+    FieldGaps                                  m_FieldGaps;
+    std::vector<int>                           m_FilteredShots;
+    std::vector<int>                           m_AimedShots;
+    std::vector<int>                           m_DirectedShots;
+    std::array<Defines::JoystickDirection, 12> m_OpenDirections{};
+    std::vector<Defines::BowlingDeliveryType>  m_Deliveries;
 };

@@ -3,6 +3,7 @@
 #include "core/defines/MatchDefines.h"
 #include "core/defines/PlayDefines.h"
 #include "core/defines/PlayerDefines.h"
+#include "match/fielding/FielderType.h"
 
 #include <string>
 #include <vector>
@@ -38,7 +39,7 @@ struct AIShotPickData
 struct StructAngleDataBaseOnField
 {
     std::vector<Defines::JoystickDirection> shotDirectionList;
-    std::vector<int>                        fielderPlacementList;
+    std::vector<FielderType>                fielderPlacementList;
 };
 
 // What the computer's batsmen try.
