@@ -1,0 +1,237 @@
+#include "data/tables/BowlingTables.h"
+#include "baker/TableFile.h"
+#include "baker/match/ClipContact.h"
+#include "engine/reflection/Reflect.h"
+#include "match/bowling/PitchGrid.h"
+
+#include <fmt/format.h>
+
+namespace
+{
+using Defines::BowlingDeliveryType;
+
+struct BowlerPlan
+{
+    Defines::BowlerType              type   = {};
+    Vector2                          speeds = Vector2(0), shown = Vector2(0);
+    float                            moves = 1, bounces = 1;  // beside other bowlers
+    std::vector<BowlingDeliveryType> bowls;
+};
+
+struct DeliveryPlan
+{
+    BowlingDeliveryType type   = {};
+    float               swings = 0, turns = 0, upTo = 0, bounces = 0, skids = 1;
+    Vector3             spin = Zero;
+};
+
+struct DeliveriesFile
+{
+    std::vector<BowlerPlan>   bowlers;
+    std::vector<DeliveryPlan> deliveries;
+};
+
+struct StylePlan
+{
+    std::string clip;
+    float       seconds = 0;
+    Vector3     runs    = Zero;
+    float       over = 0, round = 0, from = 0;
+};
+
+struct ActionsFile
+{
+    std::vector<StylePlan>             styles;
+    std::map<std::string, std::string> actions;
+};
+
+using FromTo = std::array<int, 2>;
+
+struct LengthPlan
+{
+    int                 length = 0;
+    Vector2             fast = Vector2(0), spin = Vector2(0);
+    std::array<int, 3>  fastWeights{}, spinWeights{};
+    std::vector<FromTo> attacking, normal, defend;
+};
+}
+
+REFLECT(BowlerPlan)
+{
+    FIELD(type);
+    FIELD(speeds);
+    FIELD(shown);
+    FIELD(moves);
+    FIELD(bounces);
+    FIELD(bowls);
+}
+
+REFLECT(DeliveryPlan)
+{
+    FIELD(type);
+    FIELD(swings);
+    FIELD(turns);
+    FIELD(upTo);
+    FIELD(bounces);
+    FIELD(skids);
+    FIELD(spin);
+}
+
+REFLECT(DeliveriesFile)
+{
+    FIELD(bowlers);
+    FIELD(deliveries);
+}
+
+REFLECT(StylePlan)
+{
+    FIELD(clip);
+    FIELD(seconds);
+    FIELD(runs);
+    FIELD(over);
+    FIELD(round);
+    FIELD(from);
+}
+
+REFLECT(ActionsFile)
+{
+    FIELD(styles);
+    FIELD(actions);
+}
+
+REFLECT(LengthPlan)
+{
+    FIELD(length);
+    FIELD(fast);
+    FIELD(spin);
+    FIELD(fastWeights);
+    FIELD(spinWeights);
+    FIELD(attacking);
+    FIELD(normal);
+    FIELD(defend);
+}
+
+namespace
+{
+void BakeDeliveries(Baking& baking)
+{
+    const auto                                                 file = ReadRecord<DeliveriesFile>(baking);
+    std::vector<GameDataReader::BowlerDeliveryConfigurationKV> rows;
+    for (const BowlerPlan& bowler : file.bowlers)
+        for (const BowlingDeliveryType type : bowler.bowls)
+        {
+            const auto delivery = std::ranges::find(file.deliveries, type, &DeliveryPlan::type);
+            if (delivery == file.deliveries.end())
+            {
+                baking.Fail(fmt::format("A bowler of type {} bowls {}, which isn't among the deliveries. Describe it there.",
+                                        ToText(bowler.type), ToText(type)));
+                continue;
+            }
+            GameDataReader::BowlerDeliveryConfigurationKV& row = rows.emplace_back();
+            row.bowlerType                                     = bowler.type;
+            row.deliveryType                                   = type;
+            row.minSpeed                                       = bowler.speeds.x;
+            row.maxSpeed                                       = bowler.speeds.y;
+            row.minDisplaySpeed                                = bowler.shown.x;
+            row.maxDisplaySpeed                                = bowler.shown.y;
+            row.maxSwingOrSpin                                 = delivery->upTo;
+            row.torqueInitial                                  = delivery->spin;
+            row.acceleration                                   = { delivery->swings / bowler.moves, -9.81f, 0 };
+            row.bounceFactor                                   = delivery->bounces * bowler.bounces;
+            row.speedIncreaseFactorPostBounce                  = delivery->skids;
+            row.horizontalDragPostBounce                       = delivery->turns * bowler.moves;
+        }
+    WriteTable(baking, "Data/GamePlay/BowlerDeliveryConfiguration_KV", rows);
+}
+
+void BakeActions(Baking& baking)
+{
+    const auto                                           file = ReadRecord<ActionsFile>(baking);
+    std::vector<GameDataReader::BowlerAnimTransformData> rows;
+    for (const EnumValue& action : Type::Of<Defines::BowlingAnimType>().GetEnumValues())
+    {
+        const auto name = file.actions.find(action.name);
+        const auto style =
+            name == file.actions.end() ? file.styles.end() : std::ranges::find(file.styles, name->second, &StylePlan::clip);
+        if (style == file.styles.end())
+            return baking.Fail("The action " + action.name + " has no style. Give it one of those above.");
+
+        const Vector3 runs       = FindContact(baking, "Clips/Bowling/" + style->clip, { style->seconds, style->runs }).place;
+        const auto    getRelease = [&](float line) { return Vector3(line, runs.y, style->from); };
+        const auto    getStart   = [&](float line) { return Vector3(line - runs.x, 0, style->from - runs.z); };
+        rows.push_back({ .animIndex         = static_cast<Defines::BowlingAnimType>(action.value),
+                         .InitialPositionRO = getStart(style->over),
+                         .InitialPositionRR = getStart(style->round),
+                         .ReleasePointRO    = getRelease(style->over),
+                         .ReleasePointRR    = getRelease(style->round),
+                         .ReleasePointLO    = getRelease(-style->over),
+                         .ReleasePointLR    = getRelease(-style->round) });
+    }
+    WriteTable(baking, "Data/GamePlay/BowlerAnimTransformData", rows);
+}
+
+std::vector<int> GetTypes(const std::vector<FromTo>& ranges)
+{
+    std::vector<int> types;
+    for (const auto& [from, to] : ranges)
+        for (int type = from; type <= to; ++type)
+            types.push_back(type);
+    return types;
+}
+
+std::vector<int> FindCells(Vector2 stretch)
+{
+    std::vector<int> cells;
+    for (int cell = 1; cell <= PitchGrid.GetCount(); ++cell)
+        if (const float along = PitchGrid.GetCenter(cell).y; along >= stretch.x && along < stretch.y)
+            cells.push_back(cell);
+    return cells;
+}
+
+// The computer asks for the length of whatever field is set.
+void CheckTypes(Baking& baking, const std::vector<LengthPlan>& lengths, std::vector<FromTo> LengthPlan::*mood,
+                std::string_view name, int count)
+{
+    std::vector<int> lengthsOfType(static_cast<std::size_t>(count));
+    for (const LengthPlan& length : lengths)
+        for (const int type : GetTypes(length.*mood))
+        {
+            if (type < 0 || type >= count)
+                return baking.Fail(fmt::format("There is no {} field {}: they go up to {}.", name, type, count - 1));
+            ++lengthsOfType[static_cast<std::size_t>(type)];
+        }
+    for (int type = 0; type < count; ++type)
+        if (const int found = lengthsOfType[static_cast<std::size_t>(type)]; found != 1)
+            baking.Fail(fmt::format("The {} field {} belongs to {} lengths. Name it at exactly one.", name, type, found));
+}
+
+void BakeLengths(Baking& baking)
+{
+    const auto lengths = ReadRecord<std::vector<LengthPlan>>(baking);
+    CheckTypes(baking, lengths, &LengthPlan::attacking, "attacking", 37);
+    CheckTypes(baking, lengths, &LengthPlan::normal, "normal", 35);
+    CheckTypes(baking, lengths, &LengthPlan::defend, "defend", 34);
+
+    const auto write = [&](std::string_view path, Vector2 LengthPlan::*stretch, std::array<int, 3> LengthPlan::*weights) {
+        std::vector<GameDataReader::BowlerGridBasedOnField> rows;
+        for (const LengthPlan& length : lengths)
+        {
+            const auto [early, middle, late] = length.*weights;
+            rows.push_back({ length.length, FindCells(length.*stretch), GetTypes(length.attacking), GetTypes(length.normal),
+                             GetTypes(length.defend), early, middle, late });
+            if (rows.back().Grids.empty())
+                baking.Fail(fmt::format("Length {} holds no cell of the pitch. Make it longer than {} m.", length.length,
+                                        PitchGrid.cell.y));
+        }
+        WriteTable(baking, path, rows);
+    };
+    write("Data/GamePlay/BowlingGridBasedOnField_Fast", &LengthPlan::fast, &LengthPlan::fastWeights);
+    write("Data/GamePlay/BowlingGridBasedOnField_Spin", &LengthPlan::spin, &LengthPlan::spinWeights);
+}
+
+const Recipe s_Deliveries({ .files = "Data/GamePlay/Deliveries.json", .bake = &BakeDeliveries });
+const Recipe s_Actions({ .files = "Data/GamePlay/BowlingActions.json", .stage = 1, .bake = &BakeActions });
+const Recipe s_Choice({ .files = "Data/GamePlay/BowlingAIInfo.json",
+                        .bake  = &PackRows<std::vector<GameDataReader::BowlingAIInfo>> });
+const Recipe s_Lengths({ .files = "Data/GamePlay/Lengths.json", .bake = &BakeLengths });
+}

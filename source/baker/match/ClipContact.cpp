@@ -1,0 +1,28 @@
+#include "baker/match/ClipContact.h"
+
+#include "baker/clips/ClipPlan.h"
+#include "engine/reflection/Json.h"
+
+#include <fmt/format.h>
+
+namespace
+{
+constexpr float LargestMiss = 0.15f;  // metres: as much as a bat is wide and a hand opens
+}
+
+ClipContact FindContact(Baking& baking, const std::string& clip, const ClipContact& plan)
+{
+    const std::string file = clip + ".facts.json";
+    if (baking.FindMade(file).empty())
+        return plan;
+
+    ClipFacts facts;
+    for (const TextProblem& problem : ReadJson(AsText(baking.ReadMade(file)), facts))
+        baking.Fail(problem.text);
+    const Vector3 place = facts.contactPlace;
+    if (const float miss = glm::distance(place, plan.place); miss > LargestMiss)
+        baking.Fail(fmt::format("{} meets the ball at {:.2f} {:.2f} {:.2f}, which is {:.2f} m from where its row wants it: "
+                                "{:.2f} {:.2f} {:.2f}. Correct the clip's pose there, or the row.",
+                                clip, place.x, place.y, place.z, miss, plan.place.x, plan.place.y, plan.place.z));
+    return { facts.contactSeconds, place };
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "baker/Recipe.h"
+#include "engine/Math.h"
+
+#include <string>
+
+// When a clip meets the ball, and where, from the place and in the directions in which the player stands as it begins.
+struct ClipContact
+{
+    float   seconds = 0;
+    Vector3 place   = Zero;
+};
+
+// As measured from the clip, "Clips/Shots/Pull". Until somebody has made it, the table's plan stands in; afterwards the build
+// fails when the clip meets the ball somewhere else.
+ClipContact FindContact(Baking& baking, const std::string& clip, const ClipContact& plan);

@@ -1,0 +1,149 @@
+#include "data/tables/FieldingTables.h"
+#include "baker/TableFile.h"
+#include "baker/match/ClipContact.h"
+#include "engine/reflection/Reflect.h"
+#include "match/fielding/CatchGrid.h"
+#include "match/fielding/FielderAnimation.h"
+#include "match/fielding/KeeperAnimation.h"
+
+#include <fmt/format.h>
+
+namespace
+{
+struct TakePlan
+{
+    std::string clip;
+    float       seconds = 0;
+    Vector3     reach   = Zero;
+    Vector2     covers  = Vector2(0);
+    HandType    hand    = HandType::kBoth;
+};
+}
+
+REFLECT(TakePlan)
+{
+    FIELD(clip);
+    FIELD(seconds);
+    FIELD(reach);
+    FIELD(covers);
+    FIELD(hand);
+}
+
+namespace
+{
+struct Take
+{
+    int         animation = 0;
+    TakePlan    plan;
+    ClipContact contact;
+};
+
+// kRunCatch is the clip "RunCatch".
+std::string GetClipName(const std::string& animation)
+{
+    const bool hasLetter =
+        animation.size() > 1 && animation[0] == 'k' && std::isupper(static_cast<unsigned char>(animation[1]));
+    return animation.substr(hasLetter ? 1 : 0);
+}
+
+template <class Animation>
+std::vector<Take> ReadTakes(Baking& baking, const std::string& clips)
+{
+    std::vector<Take> takes;
+    for (const TakePlan& plan : ReadRecord<std::vector<TakePlan>>(baking))
+    {
+        const std::optional<Animation> animation = FromText<Animation>(plan.clip);
+        if (!animation)
+        {
+            baking.Fail("There is no \"" + plan.clip + "\" among the movements of " + Type::Of<Animation>().GetName() +
+                        ". Correct the name.");
+            continue;
+        }
+        const auto number = static_cast<int>(*animation);
+        if (std::ranges::find(takes, number, &Take::animation) != takes.end())
+            baking.Fail("\"" + plan.clip + "\" stands there twice. Remove one.");
+        takes.push_back({ number, plan, FindContact(baking, clips + GetClipName(plan.clip), { plan.seconds, plan.reach }) });
+    }
+    return takes;
+}
+
+// Cells are seen from the front: what is on the player's right has a negative x.
+std::vector<GameDataReader::AnimInfo> FindTakes(const std::vector<Take>& takes, Vector2 place)
+{
+    std::vector<GameDataReader::AnimInfo> found;
+    for (const Take& take : takes)
+    {
+        const Vector2 miss = glm::abs(Vector2(std::abs(place.x), place.y) - Vector2(take.contact.place));
+        if (take.plan.covers.x > 0 && miss.x <= take.plan.covers.x && miss.y <= take.plan.covers.y)
+            found.push_back({ take.animation, take.contact.seconds });
+    }
+    return found;
+}
+
+// As far as somebody who stands can get with a dive or a jump, no ball may find him without an idea.
+void CheckReach(Baking& baking, Vector2 place, bool isTaken)
+{
+    constexpr Vector2 Reach{ 2.2f, 2.3f };
+    if (!isTaken && std::abs(place.x) <= Reach.x && place.y <= Reach.y)
+        baking.Fail(fmt::format("Nothing takes a ball {:.2f} m to the side and {:.2f} m up. Let something near it cover more.",
+                                std::abs(place.x), place.y));
+}
+
+void BakeFielders(Baking& baking)
+{
+    const std::vector<Take> takes = ReadTakes<FielderAnimation>(baking, "Clips/Fielding/");
+
+    // Every movement has a row, also one that takes no ball.
+    std::vector<GameDataReader::FielderAnimationData> rows;
+    for (const EnumValue& value : Type::Of<FielderAnimation>().GetEnumValues())
+        if (value.value >= 0)
+            rows.push_back({ GetClipName(value.name), static_cast<int>(value.value) });
+    for (const Take& take : takes)
+    {
+        GameDataReader::FielderAnimationData& row = rows[static_cast<std::size_t>(take.animation)];
+        row.perfectFrameTime                      = take.contact.seconds;
+        row.distanceOffset                        = std::max(0.0f, take.contact.place.z);
+        row.handType                              = take.plan.hand;
+    }
+    WriteTable(baking, "Data/GamePlay/FielderAnimationData", rows);
+
+    // Under the helmets at silly point and short leg there is no time for what is far away.
+    constexpr Vector2                                        HelmetReach{ 1.1f, 1.6f };
+    std::vector<GameDataReader::FielderStaticGridAnimLayout> cells;
+    for (int cell = 1; cell <= FielderCatchGrid.GetCount(); ++cell)
+    {
+        const Vector2                                place = FielderCatchGrid.GetCenter(cell);
+        GameDataReader::FielderStaticGridAnimLayout& row   = cells.emplace_back();
+        row.gridId                                         = cell;
+        row.animInfo                                       = FindTakes(takes, place);
+        row._canCollect                                    = !row.animInfo.empty();
+        row._mirror                                        = place.x > 0;
+        row._SLMiss                                        = std::abs(place.x) > HelmetReach.x || place.y > HelmetReach.y;
+        CheckReach(baking, place, row.canCollect());
+    }
+    WriteTable(baking, "Data/GamePlay/FielderStaticGridAnimLayout", cells);
+}
+
+void BakeKeeper(Baking& baking)
+{
+    const std::vector<Take> takes = ReadTakes<KeeperAnimation>(baking, "Clips/Keeping/");
+
+    std::vector<GameDataReader::KeeperAnimationLayout> cells;
+    for (int cell = 1; cell <= KeeperCatchGrid.GetCount(); ++cell)
+    {
+        const Vector2                          place = KeeperCatchGrid.GetCenter(cell);
+        GameDataReader::KeeperAnimationLayout& row   = cells.emplace_back();
+        row.gridId                                   = cell;
+        row.animFastBowler                           = FindTakes(takes, place);
+        row._canCollect                              = !row.animFastBowler.empty();
+        row._isMirror                                = place.x > 0;
+        CheckReach(baking, place, row.canCollect());
+    }
+    WriteTable(baking, "Data/GamePlay/KeeperAnimationLayout", cells);
+}
+
+const Recipe s_Fielders({ .files = "Data/GamePlay/Fielders.json", .stage = 1, .bake = &BakeFielders });
+const Recipe s_Running({ .files = "Data/GamePlay/FielderRunningAnimLayout.json",
+                         .bake  = &PackRows<std::vector<GameDataReader::FielderRunningAnimLayout>> });
+const Recipe s_Keeper({ .files = "Data/GamePlay/Keeper.json", .stage = 1, .bake = &BakeKeeper });
+}

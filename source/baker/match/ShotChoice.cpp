@@ -1,0 +1,105 @@
+#include "baker/TableFile.h"
+#include "data/tables/ShotPickTables.h"
+#include "engine/reflection/Reflect.h"
+
+namespace
+{
+using Weights = std::array<float, 3>;  // push, stroke, loft
+
+struct CasePlan
+{
+    Defines::AIShotPickCase situation = {};
+    Weights                 shots{};
+    float                   leaves = 0;
+};
+
+struct ClosedPlan
+{
+    std::vector<Defines::JoystickDirection> directions;
+    std::vector<FielderType>                by;
+};
+
+struct ChoiceFile
+{
+    std::map<std::string, Weights> batsmen;
+    std::vector<CasePlan>          limited, tests;
+    int                            stepsToOff = 0, stepsToLeg = 0;
+    std::vector<ClosedPlan>        closed;
+};
+}
+
+REFLECT(CasePlan)
+{
+    Field("case", &Self::situation);
+    FIELD(shots);
+    FIELD(leaves);
+}
+
+REFLECT(ClosedPlan)
+{
+    FIELD(directions);
+    FIELD(by);
+}
+
+REFLECT(ChoiceFile)
+{
+    FIELD(batsmen);
+    Field("NORMAL", &Self::limited);
+    Field("TEST_MATCH", &Self::tests);
+    FIELD(stepsToOff);
+    FIELD(stepsToLeg);
+    FIELD(closed);
+}
+
+namespace
+{
+StructBatsmanTypeShotData MakeTaste(Defines::BatsmanType batsman, const Weights& shots, const Weights& taste)
+{
+    StructBatsmanTypeShotData row{ batsman, {} };
+    for (std::size_t family = 0; family < shots.size(); ++family)
+        row.shotTypeProbabilityDataList.push_back({ static_cast<Defines::ShotType>(family), shots[family] * taste[family] });
+    return row;
+}
+
+AIShotPickData MakeMatch(Baking& baking, const ChoiceFile& file, Defines::MatchType match, const std::vector<CasePlan>& plans)
+{
+    AIShotPickData data{ match, {} };
+    for (const EnumValue& value : Type::Of<Defines::AIShotPickCase>().GetEnumValues())
+    {
+        const auto plan = std::ranges::find(plans, static_cast<Defines::AIShotPickCase>(value.value), &CasePlan::situation);
+        if (plan == plans.end())
+        {
+            baking.Fail("The case " + value.name + " is missing in one kind of match: the batsman wouldn't play. Add it.");
+            continue;
+        }
+        StructAICaseData& row    = data.aICaseDataList.emplace_back();
+        row.aIShotPickCase       = plan->situation;
+        row.leaveShotProbability = plan->leaves;
+        for (const EnumValue& batsman : Type::Of<Defines::BatsmanType>().GetEnumValues())
+        {
+            const auto taste = file.batsmen.find(batsman.name);
+            if (taste == file.batsmen.end())
+                baking.Fail("Batsmen of type " + batsman.name + " have no taste. Add one.");
+            else
+                row.batsmanTypeShotDataList.push_back(
+                    MakeTaste(static_cast<Defines::BatsmanType>(batsman.value), plan->shots, taste->second));
+        }
+    }
+    return data;
+}
+
+void BakeChoice(Baking& baking)
+{
+    const auto           file = ReadRecord<ChoiceFile>(baking);
+    AIShotPickDataHolder table;
+    table.aIShotPickDataList     = { MakeMatch(baking, file, Defines::MatchType::NORMAL, file.limited),
+                                     MakeMatch(baking, file, Defines::MatchType::TEST_MATCH, file.tests) };
+    table.moveOffSideProbability = file.stepsToOff;
+    table.moveLegSideProbability = file.stepsToLeg;
+    for (const ClosedPlan& closed : file.closed)
+        table.angleDataBaseOnFieldsList.push_back({ closed.directions, closed.by });
+    WriteTable(baking, "Data/GamePlay/aIShotPickData", std::string_view(WriteJson(table)));
+}
+
+const Recipe s_Choice({ .files = "Data/GamePlay/ShotChoice.json", .bake = &BakeChoice });
+}
