@@ -21,4 +21,5 @@ REFLECT(OpacityGroup)
     FIELD(m_Alpha);
     FIELD(m_TakesInput);
     FIELD(m_BlocksInput);
+    METHOD(SetAlpha);
 }
