@@ -10,7 +10,7 @@ namespace
 constexpr float LargestMiss = 0.15f;  // metres: as much as a bat is wide and a hand opens
 }
 
-ClipContact FindContact(Baking& baking, const std::string& clip, const ClipContact& plan)
+ClipContact FindContact(Baking& baking, const std::string& clip, const ClipContact& plan, Vector3 (*getPlace)(Vector3 inClip))
 {
     const std::string file = clip + ".facts.json";
     if (baking.FindMade(file).empty())
@@ -19,10 +19,16 @@ ClipContact FindContact(Baking& baking, const std::string& clip, const ClipConta
     ClipFacts facts;
     for (const TextProblem& problem : ReadJson(AsText(baking.ReadMade(file)), facts))
         baking.Fail(problem.text);
-    const Vector3 place = facts.contactPlace;
+    if (facts.with == ContactKind::None)
+    {
+        baking.Fail(clip + " meets no ball. Say in the clip when it does, and with what: \"contact\".");
+        return plan;
+    }
+
+    const Vector3 place = getPlace ? getPlace(facts.contactPlace) : facts.contactPlace;
     if (const float miss = glm::distance(place, plan.place); miss > LargestMiss)
-        baking.Fail(fmt::format("{} meets the ball at {:.2f} {:.2f} {:.2f}, which is {:.2f} m from where its row wants it: "
-                                "{:.2f} {:.2f} {:.2f}. Correct the clip's pose there, or the row.",
-                                clip, place.x, place.y, place.z, miss, plan.place.x, plan.place.y, plan.place.z));
+        baking.Fail(fmt::format("{} meets the ball at [{:.2f}, {:.2f}, {:.2f}], which is {:.2f} m from where its row wants it. "
+                                "Correct the clip's pose there, or the row.",
+                                clip, place.x, place.y, place.z, miss));
     return { facts.contactSeconds, place };
 }

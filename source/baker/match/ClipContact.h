@@ -5,7 +5,7 @@
 
 #include <string>
 
-// When a clip meets the ball, and where, from the place and in the directions in which the player stands as it begins.
+// When a clip meets the ball, and where.
 struct ClipContact
 {
     float   seconds = 0;
@@ -13,5 +13,7 @@ struct ClipContact
 };
 
 // As measured from the clip, "Clips/Shots/Pull". Until somebody has made it, the table's plan stands in; afterwards the build
-// fails when the clip meets the ball somewhere else.
-ClipContact FindContact(Baking& baking, const std::string& clip, const ClipContact& plan);
+// fails when the clip meets the ball somewhere else. Clips measure from the place and in the directions in which the player
+// stands as they begin; a table that doesn't says how it gets its places from them.
+ClipContact FindContact(Baking& baking, const std::string& clip, const ClipContact& plan,
+                        Vector3 (*getPlace)(Vector3 inClip) = nullptr);

@@ -158,6 +158,13 @@ float GetPowerTowards(float degrees)
     return std::sqrt(metres / Rope);
 }
 
+// Towards leg from middle stump, up, and towards the bowler. Batting clips are kept for left-handers, who look at the off side
+// with the bowler on their right.
+Vector3 GetPlace(Vector3 inClip)
+{
+    return { BatsmanLine - inClip.z, inClip.y, inClip.x };
+}
+
 class ShotBaker
 {
 public:
@@ -181,6 +188,7 @@ private:
     void  WriteSteps();
     void  WriteDirections();
 
+    void             WriteSwipes();
     std::vector<int> FindShots(const DirectionPlan& direction, ShotType family, ProShotType foot);
 
     Baking&           m_Baking;
@@ -203,6 +211,7 @@ void ShotBaker::Run()
     WriteLeaves();
     WriteSteps();
     WriteDirections();
+    WriteSwipes();
 }
 
 void ShotBaker::ReadShots()
@@ -219,9 +228,7 @@ void ShotBaker::ReadShots()
 
 void ShotBaker::AddShot(const ShotGroup& group, const ShotPlan& plan)
 {
-    // Batting clips are kept for left-handers, who look at the off side with the bowler on their right.
-    const Vector3     wanted{ plan.contact.z, plan.contact.y, BatsmanLine - plan.contact.x };
-    const ClipContact contact = FindContact(m_Baking, "Clips/Shots/" + plan.clip, { group.seconds, wanted });
+    const ClipContact contact = FindContact(m_Baking, "Clips/Shots/" + plan.clip, { group.seconds, plan.contact }, &GetPlace);
     if (contact.seconds > LatestContactSeconds)
         m_Baking.Fail(fmt::format("{} meets the ball after {:.2f} s, when a fast one is past. It has {:.2f} s: begin its clip "
                                   "later in the backlift.",
@@ -230,7 +237,7 @@ void ShotBaker::AddShot(const ShotGroup& group, const ShotPlan& plan)
     const float toLeg = plan.to < 180 ? 1.0f : -1.0f;
     const float power = group.family == ShotType::Loft ? GetPowerTowards(plan.to) : 1;
 
-    Shot shot{ &group, &plan, {}, { BatsmanLine - contact.place.z, contact.place.y } };
+    Shot shot{ &group, &plan, {}, Vector2(contact.place) };
     if (GetFootOf(std::max(1, BattingGrid.GetCell(shot.contact))) != group.foot)
         m_Baking.Fail(fmt::format("{} meets the ball {:.2f} m high, which isn't played on this foot. Move its contact, or the "
                                   "shot to another group.",
@@ -242,7 +249,7 @@ void ShotBaker::AddShot(const ShotGroup& group, const ShotPlan& plan)
     row.ClipName                         = plan.clip;
     row.shotType                         = group.family;
     row.footType                         = group.foot;
-    row.deltaPos                         = contact.place.x;
+    row.deltaPos                         = contact.place.z;
     row.perfectFrameTime                 = contact.seconds;
     row.perfectFrameTime_Noob            = contact.seconds;
     row.earlyProjectionAngleX            = group.early.degreesUp;
@@ -409,6 +416,35 @@ void ShotBaker::WriteDirections()
     WriteTable(m_Baking, "Data/GamePlay/JoyStick_Controls", controls);
 }
 
-const Recipe
-    s_Shots({ .files = "Data/GamePlay/Shots.json", .stage = 1, .bake = [](Baking& baking) { ShotBaker(baking).Run(); } });
+// The same bands for a finger on the screen: 0 is up, 90 right. The camera looks along the pitch from behind the bowler, or for
+// professionals from behind the batsman.
+void ShotBaker::WriteSwipes()
+{
+    ShotDirectionData swipes;
+    const auto        add = [](std::vector<ShotDirection>& rows, JoystickDirection stick, int from, int to) {
+        // A band may reach over the line straight down, where angles jump.
+        for (const int turn : { -360, 0, 360 })
+            if (const int low = std::max(from + turn, -180), high = std::min(to + turn, 180); low < high)
+                rows.push_back({ low, high, stick });
+    };
+    for (const DirectionPlan& plan : m_File.directions)
+    {
+        if (plan.stick == JoystickDirection::Centre)
+            continue;  // the stick at rest
+        add(swipes.shotDirectionsRight, plan.stick, plan.from, plan.to);
+        add(swipes.shotDirectionsLeft, plan.stick, -plan.to, -plan.from);
+        add(swipes.shotDirectionsRightProCam, plan.stick, plan.from - 180, plan.to - 180);
+        add(swipes.shotDirectionsLeftProCam, plan.stick, 180 - plan.to, 180 - plan.from);
+    }
+    m_Baking.Write("Data/GamePlay/ShotDirections.json", WriteJson(swipes));
+}
+
+void BakeShots(Baking& baking)
+{
+    ShotBaker(baking).Run();
+}
+
+const Recipe s_Shots({ .files = "Data/GamePlay/Shots.json", .stage = 1, .bake = &BakeShots });
+const Recipe s_Edges({ .files = "Data/GamePlay/AiEdgesProbability.json",
+                       .bake  = &PackRows<std::vector<GameDataReader::EdgesProbabilityPercenatge>> });
 }
