@@ -25,6 +25,12 @@ bool GetIsSameWords(std::string_view a, std::string_view b)
     return std::equal(a.begin(), a.end(), b.begin(), b.end(), getIsSame);
 }
 
+bool GetIsOnScreen(Vector2 pixel)
+{
+    const Vector2 size = Canvas::GetScreenUnits() * Canvas::GetPixelsPerUnit();
+    return pixel.x >= 0 && pixel.y >= 0 && pixel.x < size.x && pixel.y < size.y;
+}
+
 // A button covered by its own label can still be tapped.
 bool GetIsOneThing(const GameObject& hit, const GameObject& wanted)
 {
@@ -131,8 +137,10 @@ std::optional<Ui::Found> Ui::Find(std::string_view nameOrWords)
             const Text* text   = object.Get<Text>();
             if (object.GetName() != nameOrWords && !(text && GetIsSameWords(text->GetWords(), nameOrWords)))
                 continue;
-            const Vector2     pixel = UiRect::Of(object).GetCenterInWorld();
-            const GameObject* hit   = FindHit(pixel);
+            const Vector2 pixel = UiRect::Of(object).GetCenterInWorld();
+            if (!GetIsOnScreen(pixel))
+                continue;
+            const GameObject* hit = FindHit(pixel);
             if (hit && GetIsOneThing(*hit, object))
                 return Found{ &object, pixel, true };
             if (!items[at].graphic->GetTakesHits() && !(hit && GetIsDrawnAfter(*hit, i, at)))
