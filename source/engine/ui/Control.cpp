@@ -14,7 +14,7 @@ constexpr float UnavailableFade   = 0.4f;
 void Control::SetIsInteractable(bool isInteractable)
 {
     m_IsInteractable = isInteractable;
-    GetRect().SetFade(isInteractable ? 1 : UnavailableFade);
+    GetRect().SetFade(isInteractable || !m_FadesWhenOff ? 1 : UnavailableFade);
 }
 
 bool Control::GetTakesInput() const
@@ -73,4 +73,5 @@ void Control::OnDisable()
 REFLECT(Control)
 {
     FIELD(m_IsInteractable);
+    FIELD(m_FadesWhenOff);
 }

@@ -44,4 +44,5 @@ private:
     void ShowPressed(bool isPressed);
 
     bool m_IsInteractable = true;
+    bool m_FadesWhenOff   = true;  // unless its own look says why it can't be pressed
 };

@@ -1,0 +1,148 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "engine/scenes/Component.h"
+#include "engine/time/Ease.h"
+#include "engine/ui/PointerListeners.h"
+
+class Button;
+class Graphic;
+
+// How cards, tabs and pictures answer a press, beyond what every button does. Put one beside a Button; it finds the
+// children of its fields' names, and does without those that are missing.
+class ButtonStyle : public Component, public PressListener
+{
+    REFLECTED(ButtonStyle);
+
+public:
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent& event) override;
+
+protected:
+    void OnCreate() override;
+
+    virtual void OnButtonPressColorChange()   = 0;
+    virtual void OnButtonReleaseColorChange() = 0;
+    virtual void OnClicked() {}
+    virtual void DoRestButton() {}  // back to how it looks when nobody touches it
+
+    bool GetIsLocked() const;
+    void SetInteractable(bool isInteractable);
+    void RestAfter(float seconds);  // in real time, also if its screen is hidden meanwhile
+    void GrowPicture(float factor, float seconds);
+
+    static void Paint(const Handle<Graphic>& graphic, std::string_view color);
+    static void Show(const Handle<GameObject>& object, bool isShown);
+
+    Handle<Graphic>    m_ImageCharacter;
+    Handle<Graphic>    m_ImageFillGrey;
+    Handle<Graphic>    m_TextName;
+    Handle<GameObject> m_ImageSelectTab;  // a border
+    Handle<GameObject> m_SelectImage;
+    Handle<GameObject> m_LockImage;  // active: nothing can be pressed
+    float              m_InitSize    = 1;
+    float              m_WaitTime    = 0.2f;
+    bool               m_ButtonReset = true;
+};
+
+// A card with a player: he comes nearer.
+class ButtonCharacterStyle : public ButtonStyle
+{
+    REFLECTED(ButtonCharacterStyle);
+
+public:
+    ButtonCharacterStyle() { m_WaitTime = 2; }
+
+protected:
+    void OnButtonPressColorChange() override;
+    void OnButtonReleaseColorChange() override;
+    void OnClicked() override;
+    void DoRestButton() override;
+
+private:
+    void PaintBack();
+};
+
+// A sign that lights up, with a border.
+class ButtonIconStyle : public ButtonStyle
+{
+    REFLECTED(ButtonIconStyle);
+
+public:
+    void ResetButton() { DoRestButton(); }
+
+protected:
+    void OnButtonPressColorChange() override;
+    void OnButtonReleaseColorChange() override;
+    void OnClicked() override;
+    void DoRestButton() override;
+
+private:
+    void ShowCopy(bool isShown);
+
+    std::string        m_InTextOnColor  = "#FFFFFF";
+    std::string        m_InTextOffColor = "#D2D6E0";
+    Handle<GameObject> m_ImageCharacterCopy;  // seen in its place while it is pressed
+    bool               m_ButtonDisable        = true;
+    bool               m_SetButtonNormalState = false;
+};
+
+class ButtonTextStyle : public ButtonStyle
+{
+    REFLECTED(ButtonTextStyle);
+
+protected:
+    void OnButtonPressColorChange() override;
+    void OnButtonReleaseColorChange() override { DoRestButton(); }
+    void OnClicked() override;
+    void DoRestButton() override;
+};
+
+class ButtonScaleAnimation : public ButtonStyle
+{
+    REFLECTED(ButtonScaleAnimation);
+
+protected:
+    void OnButtonPressColorChange() override;
+    void OnButtonReleaseColorChange() override;
+
+private:
+    void PaintFace(std::string_view color);
+
+    bool m_ColorChange = false;
+};
+
+// The choice of controls in a match.
+class ButtonGameControles : public ButtonStyle
+{
+    REFLECTED(ButtonGameControles);
+
+protected:
+    void OnButtonPressColorChange() override;
+    void OnButtonReleaseColorChange() override;
+
+private:
+    Handle<Graphic> m_Text;
+    Handle<Graphic> m_Icon;
+    bool            m_BBatsmanControlsActive = false;
+};
+
+// Grows below a mouse, or with the value of a toggle.
+class ButtonTweenAnimation : public Component, public HoverListener
+{
+    REFLECTED(ButtonTweenAnimation);
+
+public:
+    void OnValueChange(bool isOn);
+
+    void OnPointerEnter(const PointerEvent& /*event*/) override { OnValueChange(true); }
+    void OnPointerExit(const PointerEvent& /*event*/) override { OnValueChange(false); }
+
+private:
+    Ease  m_OnToggleEase         = Ease::InOutExpo;
+    float m_OnToggleScaleValue   = 1.2f;
+    float m_OnToggleTimeToScale  = 0.25f;
+    Ease  m_OffToggleEase        = Ease::InOutExpo;
+    float m_OffToggleScaleValue  = 1;
+    float m_OffToggleTimeToScale = 0.154f;
+};

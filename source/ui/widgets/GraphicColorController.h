@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "engine/scenes/Component.h"
+
+#include <string_view>
+
+// The colours that code paints buttons, tabs and rows with. Scene files and screens name them.
+class GraphicColorController
+{
+public:
+    static constexpr std::string_view ColorNormalButton         = "#1D1918";
+    static constexpr std::string_view ColorAfterClickButton     = "#2CB26E";
+    static constexpr std::string_view ColorTabDarkButton        = "#23262b";
+    static constexpr std::string_view ColorTabLightButton       = "#4A535A";
+    static constexpr std::string_view ColorButtonContentLight   = "#d2d6e0";
+    static constexpr std::string_view ColorButtonContentDark    = "#35699F";
+    static constexpr std::string_view ScreenTitleColor          = "#4A535A";
+    static constexpr std::string_view ScreenHeaderColor1        = "#397880";
+    static constexpr std::string_view ScreenHeaderColor2        = "#1B3854";
+    static constexpr std::string_view ScreenContentColor        = "#bcf9fc";
+    static constexpr std::string_view GradelColor               = "#2F92F1";
+    static constexpr std::string_view ColorRowTapSelect         = "#2E6991";
+    static constexpr std::string_view ColorRowTap1              = "#1D1918";
+    static constexpr std::string_view ColorRowTap2              = "#21292F";
+    static constexpr std::string_view InAppItemColor            = "#272120";
+    static constexpr float            ImageTransparancy         = 0.78f;  // of tabs and rows
+    static constexpr std::string_view SpecialButtonColor        = "#2eb872";
+    static constexpr std::string_view ButtonColor2              = "#1C3B53";
+    static constexpr std::string_view AuctionTutorialPanelColor = "#397880";
+
+    enum class ColorType {
+        ColorNormalButton,
+        ColorTabDarkButton,
+        ColorTabLightButton,
+        ColorButtonContentLight,
+        ColorButtonContentDark,
+        ScreenTitleColor,
+        ScreenHeaderColor1,
+        ScreenContentColor,
+        GradelColor,
+        GameBarDarkColor,
+        GameBarLightColor,
+        InAppItemColor,
+        ScreenHeaderColor2,
+        SpecialButtonColor,
+        ButtonColor2,
+        AuctionTutorialPanelColor,
+        BuyButton,
+        RowSelectionColor,
+    };
+
+    static std::string_view GetColorCode(ColorType type);
+
+    // At 80 %, over the dark below it, unless its own opacity is wanted.
+    static Color GetColor(std::string_view code, bool keepsAlpha = false);
+};
+
+// Paints its image, or all below it, from the palette.
+class GraphicColorApplier : public Component
+{
+    REFLECTED(GraphicColorApplier);
+
+protected:
+    void OnCreate() override;
+
+private:
+    GraphicColorController::ColorType m_ColorType         = GraphicColorController::ColorType::ColorNormalButton;
+    bool                              m_BApplieAllChields = false;
+    float                             m_Transparency      = 1;
+};

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "engine/scenes/Component.h"
+#include "engine/ui/PointerListeners.h"
+
+#include <functional>
+
+// Tells a long press from a double tap.
+class TapAndHoldButton : public Component, public PressListener
+{
+    REFLECTED(TapAndHoldButton);
+
+public:
+    std::function<void()>      onTapandHoldClick;
+    std::function<void(float)> onTapandHoldClickUpdate;  // how much of the hold is done; 0 when it ends
+    std::function<void()>      onDoubleTapClick;
+
+    bool isInteractable       = true;
+    bool isSingleClickAllowed = true;
+    bool isLongClickAllowed   = true;
+
+    void Reset();  // ends a press
+
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent& event) override;
+
+protected:
+    void OnFrame() override;
+
+private:
+    void Hold(float seconds);
+
+    float   m_RequiredHoldTime     = 0.5f;
+    float   m_MinCoolDownHoldTimer = 0.2f;  // before a press begins to count as a hold
+    float   m_MinDragThreshold     = 40;    // pixels: a finger that moves on scrolls
+    bool    m_IsPointerDown        = false;
+    bool    m_IsTapAndHold         = false;  // the hold is done
+    float   m_CoolDownTimer        = 0;
+    float   m_PointerDownTimer     = 0;
+    int     m_TapCount             = 0;
+    float   m_TapCountTimer        = 0;
+    Vector2 m_MouseStartPos{ 0, 0 };
+};
