@@ -270,6 +270,15 @@ TEST_F(GameScreens, OneGoesBeforeTheNextComes)
     EXPECT_EQ(FindFault(), "");
 }
 
+TEST_F(GameScreens, NobodyPressesWhatMoves)
+{
+    m_Machine->SwitchState<ScreenA>();
+    RunFrames(10);
+    EXPECT_EQ(Ui::Get().FindHit({ 960, 540 })->GetName(), "BlockRaycaster");
+    RunSeconds(2);
+    EXPECT_NE(Ui::Get().FindHit({ 960, 540 })->GetName(), "BlockRaycaster");
+}
+
 TEST_F(GameScreens, BackRetracesTheWay)
 {
     const auto open = [&](std::initializer_list<const char*> screens) {

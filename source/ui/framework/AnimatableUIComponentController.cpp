@@ -30,9 +30,15 @@ OpacityGroup& GetGroup(IAnimatable& view)
     return ToComponent(view).GetGameObject().GetOrAdd<OpacityGroup>();
 }
 
+GameObject& GetMoved(IAnimatable& view)
+{
+    GameObject* part = view.movingPart.Get();
+    return part ? *part : ToComponent(view).GetGameObject();
+}
+
 UiRect& GetRect(IAnimatable& view)
 {
-    return UiRect::Of(ToComponent(view).GetGameObject());
+    return UiRect::Of(GetMoved(view));
 }
 
 // Where a view waits that comes from a side or has left to it: one canvas away.
@@ -56,7 +62,7 @@ bool GetIsMove(AnimationType type)
 
 void SetScale(IAnimatable& view, float scale)
 {
-    ToComponent(view).GetTransform().SetLocalScale(Vector3(scale));
+    GetMoved(view).GetTransform().SetLocalScale(Vector3(scale));
 }
 
 // The last conceal may have left it small, or aside.
@@ -100,10 +106,11 @@ TweenId Fade(IAnimatable& view, float alpha, std::function<void()> onEnd = {})
 TweenId Move(IAnimatable& view, const Movement& movement, Vector2 place, float scale, std::function<void()> onEnd)
 {
     TweenOptions options = MakeOptions(view, movement.ease, movement.delaySeconds);
+    options.target       = &GetMoved(view);
     options.onEnd        = std::move(onEnd);
     if (movement.type == AnimationType::Scale)
     {
-        Transform& transform = ToComponent(view).GetTransform();
+        Transform& transform = GetMoved(view).GetTransform();
         return Tweens::Get().Start([&transform] { return transform.GetLocalScale(); }, Vector3(scale), movement.seconds,
                                    [&transform](Vector3 value) { transform.SetLocalScale(value); }, std::move(options));
     }

@@ -13,4 +13,5 @@
     FIELD(concealEaseType);                                                                                                    \
     FIELD(hideSpeed);                                                                                                          \
     FIELD(hideDelay);                                                                                                          \
-    FIELD(smallestScale)
+    FIELD(smallestScale);                                                                                                      \
+    FIELD(movingPart)

@@ -98,6 +98,9 @@ public:
     float         hideDelay           = 0.5f;
     float         smallestScale       = 0;  // from which one of type Scale grows
 
+    // What slides or grows, if not the whole view: the darkness around a popup only fades.
+    Handle<GameObject> movingPart;
+
     // From the moment it is queued until its animation has ended.
     bool isAnimating = false;
 

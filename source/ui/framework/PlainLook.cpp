@@ -82,7 +82,7 @@ void GivePlainLook(Component& view)
     UiRect::Of(back).SetIsFree(true);
     UiRect::Of(back).FillParent();
     UiRect::Of(back).SetOffsets({ -Margin, -Margin }, { Margin, Margin });
-    AddWords(GameObject::Create("ClassName", &panel), view.GetType().GetName());
+    AddWords(GameObject::Create("Title", &panel), object.GetName());
 
     void* owner = dynamic_cast<void*>(&view);
     for (const Field& field : view.GetType().GetFields())

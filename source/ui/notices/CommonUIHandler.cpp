@@ -123,7 +123,9 @@ void CommonUIHandler::OnMLEvent(const MLEventData& eventData)
 
 void CommonUIHandler::Pause()
 {
-    m_PrevTimescale = Clock::Get().GetScale();
+    // News may come several times while the connection is away.
+    if (Clock::Get().GetScale() > 0)
+        m_PrevTimescale = Clock::Get().GetScale();
     if (GameManager* game = GameManager::Instance())
         game->SetTimeScale(0);
 }
@@ -132,7 +134,7 @@ void CommonUIHandler::Resume()
 {
     GameManager* game = GameManager::Instance();
     if (game && !isGamePaused)
-        game->SetTimeScale(m_PrevTimescale > 0 ? m_PrevTimescale : 1);
+        game->SetTimeScale(m_PrevTimescale);
 }
 
 namespace Orvel::UI

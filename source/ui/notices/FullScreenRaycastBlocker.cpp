@@ -1,6 +1,7 @@
 #include "ui/notices/FullScreenRaycastBlocker.h"
 
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -10,6 +11,7 @@ REFLECT(Orvel::UI::FullScreenRaycastBlocker)
     Base<AbstractResuableUI>();
     FIELD(m_MessageText);
     FIELD(m_Blocker);
+    FIELD(m_Box);
 }
 
 REFLECT(Orvel::UI::LoadAdFullScreenRaycastBlocker)
@@ -27,5 +29,7 @@ void FullScreenRaycastBlocker::UpdateView(const std::string& message, float bgAl
         blocker->SetColor({ 0, 0, 0, bgAlpha });
     if (Text* text = m_MessageText.Get())
         text->SetText(message);
+    if (GameObject* box = m_Box.Get())
+        box->SetActive(message != " ");
 }
 }

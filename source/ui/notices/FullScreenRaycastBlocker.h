@@ -18,8 +18,9 @@ public:
     void UpdateView(const std::string& message, float bgAlpha);
 
 private:
-    Handle<Text>  m_MessageText;
-    Handle<Image> m_Blocker;
+    Handle<Text>       m_MessageText;
+    Handle<Image>      m_Blocker;
+    Handle<GameObject> m_Box;  // around the message
 };
 
 // The same while an advert loads.

@@ -1,0 +1,104 @@
+#include "engine/app/Engine.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Text.h"
+#include "match/manager/GameManager.h"
+#include "online/session/MLEventData.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/CommonUIHandler.h"
+#include "ui/notices/SpecialCasePopup.h"
+#include "ui/notices/ToastView.h"
+
+#include <gtest/gtest.h>
+
+using namespace Orvel::UI;
+
+namespace
+{
+// Lives on when its scene ends.
+class KeptOverlay : public AbstractResuableUI
+{
+    REFLECTED(KeptOverlay);
+
+public:
+    KeptOverlay() { m_CanExistInDifferentScenes = true; }
+};
+
+class Notices : public ::testing::Test
+{
+protected:
+    void RunSeconds(float seconds)
+    {
+        for (int i = 0; i < static_cast<int>(seconds * 60 + 0.5f); ++i)
+            m_Engine.RunFrame(1.0 / 60);
+    }
+
+    Engine m_Engine{ { .width = 1920, .height = 1080 } };
+};
+}
+
+REFLECT(KeptOverlay)
+{
+    Base<AbstractResuableUI>();
+}
+
+TEST_F(Notices, AToastWaitsForItsTurnAndIsSaidOnce)
+{
+    ToastView* toast = ResuableUIContainer::Show<ToastView>();
+    for (const char* message : { "Name saved", "NAME SAVED", "New captain", "new captain" })
+        toast->UpdateMessage(message);
+
+    const auto getWords = [toast] { return toast->GetGameObject().FindBelow("Message")->Get<Text>()->GetText(); };
+    RunSeconds(1);
+    EXPECT_EQ(getWords(), "Name saved");
+    RunSeconds(2.5f);
+    EXPECT_EQ(getWords(), "New captain");
+    RunSeconds(2.5f);
+    EXPECT_FALSE(ResuableUIContainer::GetIsShown<ToastView>());
+}
+
+TEST_F(Notices, TheConnectionNeverEndsThePlayersOwnPause)
+{
+    GameManager::_IsInitialized = true;  // without tables
+    GameManager&     game       = GameObject::Create("Manager").Add<GameManager>();
+    CommonUIHandler& handler    = CommonUIHandler::Instance();
+
+    const std::string text = "CONNECTION LOST";
+    MLEventData       lost;
+    MLEventData       back;
+    lost.Parameters[MLManagerEvents::kClientDisconnected] = text;
+    back.Parameters[MLManagerEvents::kPlayerEnteredRoom]  = {};
+    game.SetTimeScale(2);
+    handler.OnMLEvent(lost);
+    handler.OnMLEvent(lost);  // its texts change while it lasts
+    EXPECT_EQ(Clock::Get().GetScale(), 0);
+    handler.OnMLEvent(back);
+    EXPECT_EQ(Clock::Get().GetScale(), 2);
+
+    handler.OnMLEvent(lost);
+    handler.isGamePaused = true;
+    handler.OnMLEvent(back);
+    EXPECT_EQ(Clock::Get().GetScale(), 0);
+    GameManager::_IsInitialized = false;
+}
+
+TEST_F(Notices, OverlaysOutliveTheirSceneOnlyIfTheyMay)
+{
+    for (const char* scene : { "First", "Second" })
+        Scenes::Get().Register(scene, [] {});
+    Scenes::Get().Load("First");
+    RunSeconds(0.1f);
+    const Handle<KeptOverlay>   kept = ResuableUIContainer::Show<KeptOverlay>();
+    const Handle<InfoPopupView> left = ResuableUIContainer::Show<InfoPopupView>();
+    ResuableUIContainer::Hide<KeptOverlay>();
+
+    Scenes::Get().Load("Second");
+    RunSeconds(0.1f);
+    EXPECT_FALSE(left);
+    ASSERT_TRUE(kept);
+    EXPECT_EQ(ResuableUIContainer::Show<KeptOverlay>(), kept.Get());
+    EXPECT_TRUE(kept.Get()->GetGameObject().GetIsActiveInScene());  // hidden ones don't count as shown
+    EXPECT_TRUE(ResuableUIContainer::Show<InfoPopupView>()->GetGameObject().GetIsActiveInScene());
+}
