@@ -1,0 +1,17 @@
+#pragma once
+
+#include "ui/framework/AnimatableState.h"
+
+class UIGenericButton;
+
+// Every paint of the price and action button.
+class ButtonsView : public Orvel::UI::AnimatableState
+{
+    REFLECTED(ButtonsView);
+
+protected:
+    void OnInitialize() override;
+
+private:
+    std::vector<Handle<UIGenericButton>> m_Paints;
+};

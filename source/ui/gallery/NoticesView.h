@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/framework/AnimatableState.h"
+
+// Shows every way in which the game speaks to the player: the first screen of the scene ScreensPage.
+class NoticesView : public Orvel::UI::AnimatableState
+{
+    REFLECTED(NoticesView);
+
+private:
+    void AskToExit();
+    void TellLongStory();
+    void OfferThreeWays();
+    void WarnOfMaintenance();
+    void Explain();
+    void ToastTwice();
+    void ShowStrip();
+    void Block();
+    void ShowMessage();
+};
