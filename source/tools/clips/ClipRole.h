@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/scenes/Component.h"
+
+#include <string>
+#include <vector>
+
+// Somebody whom the viewer shows: he plays the clips of these folders.
+class ClipRole : public Component
+{
+    REFLECTED(ClipRole);
+
+public:
+    const std::vector<std::string>& GetFolders() const { return m_Folders; }
+    bool                            GetIsMirrored() const { return m_IsMirrored; }
+
+private:
+    std::vector<std::string> m_Folders;  // below content/Clips
+    bool                     m_IsMirrored = false;
+};

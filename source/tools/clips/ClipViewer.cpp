@@ -1,0 +1,296 @@
+#include "tools/clips/ClipViewer.h"
+
+#include "engine/Log.h"
+#include "engine/animation/Clip.h"
+#include "engine/animation/Rig.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Device.h"
+#include "engine/drawing/LineRenderer.h"
+#include "engine/files/Files.h"
+#include "engine/files/Pictures.h"
+#include "engine/input/Input.h"
+#include "engine/physics/Collider.h"
+#include "engine/reflection/Json.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Routine.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Text.h"
+#include "tools/clips/ClipRole.h"
+
+#include <algorithm>
+#include <cctype>
+#include <fmt/format.h>
+
+REFLECT(ClipRole)
+{
+    Base<Component>();
+    FIELD(m_Folders);
+    FIELD(m_IsMirrored);
+}
+
+REFLECT(ClipViewer)
+{
+    Base<Component>();
+    FIELD(m_LabelText);
+    FIELD(m_Contact);
+    FIELD(m_Views);
+}
+
+namespace
+{
+// What the baker measured of a clip, as far as it is shown.
+struct ShownFacts
+{
+    float   contactSeconds = 0;
+    Vector3 contactPlace   = Zero;
+};
+}
+
+REFLECT(ShownFacts)
+{
+    FIELD(contactSeconds);
+    FIELD(contactPlace);
+}
+
+namespace
+{
+ShownFacts ReadFacts(const std::string& clip)
+{
+    ShownFacts facts;
+    if (const std::optional<Bytes> bytes = Resources::Get().ReadBytes(clip + ".facts.json")) [[maybe_unused]]
+        const TextProblems others = ReadJson(AsText(*bytes), facts);  // it has more fields
+    return facts;
+}
+
+std::string ToLower(std::string text)
+{
+    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
+    return text;
+}
+
+void Paste(const ImageData& picture, ImageData& sheet, int column, int row)
+{
+    for (int y = 0; y < picture.height; ++y)
+        std::copy_n(picture.At(0, y), static_cast<std::size_t>(picture.width) * 4,
+                    sheet.At(column * picture.width, row * picture.height + y));
+}
+}
+
+ClipViewer::ClipViewer()  = default;
+ClipViewer::~ClipViewer() = default;
+
+void ClipViewer::OnStart()
+{
+    for (ClipRole* role : GameObject::FindAll<ClipRole>())
+        for (const std::string& folder : role->GetFolders())
+            for (const std::string& file : Resources::Get().GetPathsIn("Clips/" + folder, ".clip"))
+                m_Entries.push_back({ file.substr(0, file.rfind('.')), role });
+    Search("");
+}
+
+void ClipViewer::Search(const std::string& words)
+{
+    m_Words = words;
+    m_Found.clear();
+    for (std::size_t i = 0; i < m_Entries.size(); ++i)
+        if (ToLower(m_Entries[i].path).find(ToLower(words)) != std::string::npos)
+            m_Found.push_back(i);
+    Choose(0);
+}
+
+void ClipViewer::Choose(std::size_t index)
+{
+    m_HasMadeSheets = false;
+    m_Clip.reset();
+    m_Rig.reset();
+    m_Index   = index;
+    m_Seconds = 0;
+    for (ClipRole* role : GameObject::FindAll<ClipRole>(true))
+        role->GetGameObject().SetActive(false);
+    if (m_Found.empty())
+        return;
+
+    const Entry& entry = m_Entries[m_Found[index]];
+    GameObject&  actor = entry.role.Get()->GetGameObject();
+    actor.SetActive(true);
+    m_Clip = Resources::Get().Load<Clip>(entry.path);
+    m_Rig  = std::make_unique<Rig>(actor);
+
+    const ShownFacts facts = ReadFacts(entry.path);
+    const Vector3    side(entry.role.Get()->GetIsMirrored() ? -1.0f : 1.0f, 1, 1);
+    m_ContactSeconds = facts.contactSeconds;
+    m_Contact.Get()->SetActive(m_ContactSeconds > 0);
+    m_Contact.Get()->GetTransform().SetPosition(actor.GetTransform().ToWorld(facts.contactPlace * side));
+}
+
+void ClipViewer::OnFrame()
+{
+    if (m_IsMakingSheets)
+        return;
+    ReadKeys();
+    if (m_Clip && m_IsPlaying)
+        m_Seconds = std::fmod(m_Seconds + Clock::Get().GetFrameSeconds(), std::max(0.01f, m_Clip->seconds));
+}
+
+void ClipViewer::ReadKeys()
+{
+    const Input& input = Input::Get();
+    std::string  words = m_Words + input.GetTypedText();
+    std::erase(words, ' ');
+    if (input.GetIsRepeated(Key::Backspace) && !words.empty())
+        words.pop_back();
+    if (words != m_Words)
+        Search(words);
+
+    const std::size_t count = m_Found.size();
+    if (count > 0 && input.GetIsRepeated(Key::Down))
+        Choose((m_Index + 1) % count);
+    if (count > 0 && input.GetIsRepeated(Key::Up))
+        Choose((m_Index + count - 1) % count);
+    if (m_Clip && (input.GetIsRepeated(Key::Left) || input.GetIsRepeated(Key::Right)))
+    {
+        const float step = input.GetIsRepeated(Key::Left) ? -m_Clip->secondsPerKey : m_Clip->secondsPerKey;
+        m_Seconds        = std::clamp(m_Seconds + step, 0.0f, m_Clip->seconds);
+        m_IsPlaying      = false;
+    }
+    if (input.GetWentDown(Key::Space))
+        m_IsPlaying = !m_IsPlaying;
+    if (input.GetWentDown(Key::Tab))
+        m_View = (m_View + 1) % m_Views.Get()->GetChildCount();
+    if (input.GetWentDown(Key::F2))
+        m_ShowsColliders = !m_ShowsColliders;
+    if (input.GetWentDown(Key::Enter) && count > 0)
+        StartRoutine(MakeSheets());
+}
+
+void ClipViewer::OnLateFrame()
+{
+    ShowMoment();
+}
+
+void ClipViewer::ShowMoment()
+{
+    if (m_Clip)
+        m_Rig->Show(m_Clip, m_Seconds, m_Entries[m_Found[m_Index]].role.Get()->GetIsMirrored());
+    PlaceCamera();
+    ShowColliders();
+    WriteLabel();
+}
+
+// Views go with whom they film.
+void ClipViewer::PlaceCamera()
+{
+    Camera* camera = Camera::GetMain();
+    if (!camera || !m_Clip)
+        return;
+    const Transform&  actor = m_Entries[m_Found[m_Index]].role.Get()->GetTransform();
+    const GameObject* root  = actor.GetOwner().FindPath("MainRoot");
+    const Vector3     moved = root ? root->GetTransform().GetPosition() - actor.GetPosition() : Zero;
+    const Transform&  view  = m_Views.Get()->GetChild(m_View)->GetTransform();
+    camera->GetTransform().SetPose(actor.ToWorld(view.GetLocalPosition()) + moved,
+                                   actor.GetRotation() * view.GetLocalRotation());
+}
+
+void ClipViewer::ShowColliders()
+{
+    for (const Handle<GameObject>& line : m_Lines)
+        if (line)
+            line.Get()->Destroy();
+    m_Lines.clear();
+    if (!m_ShowsColliders || !m_Clip)
+        return;
+    for (const Collider* collider : m_Entries[m_Found[m_Index]].role.Get()->GetGameObject().GetAllBelow<Collider>())
+        ShowCollider(*collider);
+}
+
+void ClipViewer::ShowCollider(const Collider& collider)
+{
+    // One line along all edges of a box; some it passes twice.
+    constexpr std::array Corners{ 0, 1, 3, 2, 0, 4, 5, 1, 5, 7, 3, 7, 6, 2, 6, 4 };
+
+    const Transform& place = collider.GetTransform();
+    Vector3          half(0.5f);
+    if (const auto* box = dynamic_cast<const BoxCollider*>(&collider))
+        half = box->GetSize() / 2.0f;
+    else if (const auto* capsule = dynamic_cast<const CapsuleCollider*>(&collider))
+        half = { capsule->GetRadius(), capsule->GetHeight() / 2, capsule->GetRadius() };
+    else if (const auto* sphere = dynamic_cast<const SphereCollider*>(&collider))
+        half = Vector3(sphere->GetRadius());
+
+    std::vector<Vector3> places;
+    for (const int corner : Corners)
+        places.push_back(place.ToWorld(collider.GetCenter() +
+                                       half * Vector3(corner & 1 ? 1 : -1, corner & 2 ? 1 : -1, corner & 4 ? 1 : -1)));
+    GameObject& object = GameObject::Create("Edges");
+    auto&       line   = object.Add<LineRenderer>();
+    line.SetPlaces(std::move(places));
+    line.SetWidth(0.008f, 0.008f);
+    line.SetColors({ 1, 0.2f, 0.1f, 1 }, { 1, 0.2f, 0.1f, 1 });
+    m_Lines.emplace_back(&object);
+}
+
+void ClipViewer::WriteLabel()
+{
+    constexpr float SmallestPixels = 14;  // small pictures need large words
+    m_LabelText.Get()->SetSize(std::max(44.0f, SmallestPixels / Canvas::GetPixelsPerUnit()));
+    if (m_HasMadeSheets)
+        return m_LabelText.Get()->SetPlainText("Done");
+    std::string words = m_Words.empty() || m_IsMakingSheets ? "" : "\"" + m_Words + "\"  ";
+    if (m_Clip)
+    {
+        words += fmt::format("{}  {:.2f} / {:.2f} s", m_Clip->name, m_Seconds, m_Clip->seconds);
+        const auto isNow = [&](float seconds) { return std::abs(m_Seconds - seconds) < m_Clip->secondsPerKey * 0.75f; };
+        if (m_ContactSeconds > 0 && isNow(m_ContactSeconds))
+            words += "  contact";
+        for (const ClipEvent& event : m_Clip->events)
+            if (isNow(event.seconds))
+                words += "  " + event.method;
+    }
+    else
+        words += "No clip has that name.";
+    m_LabelText.Get()->SetPlainText(words);
+}
+
+// Around the contact if there is one, else evenly.
+std::vector<float> ClipViewer::GetSheetMoments() const
+{
+    const float end = m_Clip->seconds, contact = m_ContactSeconds;
+    if (contact > 0)
+        return { 0, contact * 0.62f, contact, std::min(end, contact + 0.08f), std::min(end, contact + 0.3f), end };
+    return { 0, end * 0.2f, end * 0.4f, end * 0.6f, end * 0.8f, end };
+}
+
+Routine ClipViewer::MakeSheets()
+{
+    constexpr std::size_t ClipsPerSheet = 5, Moments = 6;
+
+    m_IsMakingSheets        = true;
+    const std::size_t count = m_Found.size();
+    ImageData         sheet;
+    for (std::size_t i = 0; i < count; ++i)
+    {
+        Choose(i);
+        const std::vector<float> moments = GetSheetMoments();
+        for (std::size_t column = 0; column < Moments; ++column)
+        {
+            m_Seconds = moments[column];
+            co_await EndOfFrame();
+            const ImageData picture = Device::Get().ReadPicture();
+            if (column == 0 && i % ClipsPerSheet == 0)
+                sheet = ImageData(picture.width * static_cast<int>(Moments),
+                                  picture.height * static_cast<int>(std::min(ClipsPerSheet, count - i)));
+            Paste(picture, sheet, static_cast<int>(column), static_cast<int>(i % ClipsPerSheet));
+        }
+        if (i % ClipsPerSheet != ClipsPerSheet - 1 && i + 1 < count)
+            continue;
+        const std::string file = fmt::format("clips-{}.png", i / ClipsPerSheet + 1);
+        if (!WriteFile(file, WritePng(sheet)))
+            break;
+        Log::Info("Wrote " + file + ".");
+    }
+    m_IsMakingSheets = false;
+    m_HasMadeSheets  = true;
+}

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Math.h"
+#include "engine/drawing/ImageData.h"
+#include "engine/scenes/Component.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+class Camera;
+class ClipRole;
+class Rig;
+class Text;
+struct Clip;
+
+// Shows every clip on whom it is made for, moment by moment. Typing looks for clips by name:
+//
+//     Up, Down      another clip              Space    play
+//     Left, Right   a step back or on         Tab      another view
+//     F2            colliders                 Enter    pictures of all clips found, in rows, into the current folder
+class ClipViewer : public Component
+{
+    REFLECTED(ClipViewer);
+
+public:
+    ClipViewer();
+    ~ClipViewer() override;
+
+protected:
+    void OnStart() override;
+    void OnFrame() override;
+    void OnLateFrame() override;
+
+private:
+    struct Entry
+    {
+        std::string      path;  // "Clips/Shots/CoverDrive"
+        Handle<ClipRole> role;
+    };
+
+    void ReadKeys();
+    void Search(const std::string& words);
+    void Choose(std::size_t index);
+    void ShowMoment();
+    void ShowCollider(const class Collider& collider);
+    void ShowColliders();
+    void PlaceCamera();
+    void WriteLabel();
+
+    class Routine      MakeSheets();
+    std::vector<float> GetSheetMoments() const;
+
+    Handle<Text>                    m_LabelText;
+    Handle<GameObject>              m_Contact;  // a ball where the clip meets it
+    Handle<GameObject>              m_Views;    // each child is one, as seen from whom it films
+    std::vector<Entry>              m_Entries;
+    std::vector<std::size_t>        m_Found;
+    std::string                     m_Words;
+    std::size_t                     m_Index = 0;  // of those found
+    std::size_t                     m_View  = 0;
+    std::shared_ptr<Clip>           m_Clip;
+    std::unique_ptr<Rig>            m_Rig;
+    float                           m_Seconds        = 0;
+    float                           m_ContactSeconds = 0;  // 0: it has none
+    bool                            m_IsPlaying      = true;
+    bool                            m_ShowsColliders = false;
+    bool                            m_IsMakingSheets = false;
+    bool                            m_HasMadeSheets  = false;  // says so until another clip is chosen
+    std::vector<Handle<GameObject>> m_Lines;                   // around colliders
+};
