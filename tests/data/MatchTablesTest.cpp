@@ -154,7 +154,7 @@ TEST(TableLookups, TheSameRandomisersMakeTheSameChoicesInEveryBuild)
     const auto getFields               = [&](int bouncers, float part) {
         std::string fields;
         for (int ball = 0; ball <= 10; ++ball)
-            fields += std::to_string(reader.getFieldInOtherLength(PresetFieldingMode::kFieldingAttacking, 0, bouncers, part,
+            fields += std::to_string(reader.getFieldInOtherLength(PresetFieldingMode::kFieldingAttacking, 1, bouncers, part,
                                                                                 BowlerType::kFast, static_cast<float>(ball) / 10));
         return fields;
     };

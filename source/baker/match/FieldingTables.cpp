@@ -53,7 +53,7 @@ std::vector<Take> ReadTakes(Baking& baking, const std::string& clips)
     for (const TakePlan& plan : ReadRecord<std::vector<TakePlan>>(baking))
     {
         const std::optional<Animation> animation = FromText<Animation>(plan.clip);
-        if (!animation)
+        if (!animation || *animation == Animation::kNone)
         {
             baking.Fail("There is no \"" + plan.clip + "\" among the movements of " + Type::Of<Animation>().GetName() +
                         ". Correct the name.");
@@ -78,6 +78,11 @@ std::vector<GameDataReader::AnimInfo> FindTakes(const std::vector<Take>& takes, 
             found.push_back({ take.animation, take.contact.seconds });
     }
     return found;
+}
+
+bool GetIsOnLeft(Vector2 place)
+{
+    return place.x > 0.01f;
 }
 
 // As far as somebody who stands can get with a dive or a jump, no ball may find him without an idea.
@@ -117,7 +122,7 @@ void BakeFielders(Baking& baking)
         row.gridId                                         = cell;
         row.animInfo                                       = FindTakes(takes, place);
         row._canCollect                                    = !row.animInfo.empty();
-        row._mirror                                        = place.x > 0;
+        row._mirror                                        = GetIsOnLeft(place);
         row._SLMiss                                        = std::abs(place.x) > HelmetReach.x || place.y > HelmetReach.y;
         CheckReach(baking, place, row.canCollect());
     }
@@ -136,7 +141,7 @@ void BakeKeeper(Baking& baking)
         row.gridId                                   = cell;
         row.animFastBowler                           = FindTakes(takes, place);
         row._canCollect                              = !row.animFastBowler.empty();
-        row._isMirror                                = place.x > 0;
+        row._isMirror                                = GetIsOnLeft(place);
         CheckReach(baking, place, row.canCollect());
     }
     WriteTable(baking, "Data/GamePlay/KeeperAnimationLayout", cells);

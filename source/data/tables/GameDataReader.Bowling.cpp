@@ -1,4 +1,5 @@
 #include "data/tables/GameDataReader.h"
+
 #include "core/util/MathUtilities.h"
 #include "data/tables/BowlingTables.h"
 #include "match/fielding/PresetFieldingMode.h"
@@ -33,8 +34,7 @@ int GetWeight(const Length& length, float matchPercent)
 
 bool GetHasType(const Length& length, PresetFieldingMode mode, int type)
 {
-    // The first field of each mood is the second one, as far as lengths go.
-    return std::ranges::find(GetFieldTypes(length, mode), std::max(type, 1)) != GetFieldTypes(length, mode).end();
+    return std::ranges::find(GetFieldTypes(length, mode), type) != GetFieldTypes(length, mode).end();
 }
 }
 

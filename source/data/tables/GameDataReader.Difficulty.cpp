@@ -1,4 +1,5 @@
 #include "data/tables/GameDataReader.h"
+
 #include "data/tables/DifficultyTables.h"
 
 namespace

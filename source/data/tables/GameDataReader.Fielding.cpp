@@ -1,4 +1,5 @@
 #include "data/tables/GameDataReader.h"
+
 #include "data/tables/FieldingTables.h"
 
 const GameDataReader::KeeperAnimationLayout& GameDataReader::GetKeeperAnimationData(int cell) const

@@ -1,4 +1,5 @@
 #include "data/tables/GameDataReader.h"
+
 #include "data/tables/BattingTables.h"
 #include "data/tables/ShotPickTables.h"
 #include "engine/Random.h"
