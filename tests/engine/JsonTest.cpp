@@ -94,6 +94,15 @@ TEST(Json, TablesMayLeaveOutAndAddKeys)
     EXPECT_EQ(squads[2].home->gates, (std::array{ 1, 8 }));
 }
 
+TEST(Json, TheBuildHearsOfMisspeltKeys)
+{
+    Squad              squad;
+    const TextProblems problems = ReadJson("{\n\"Cap won\": 9, \"hand\": 2 }", squad, UnknownKeys::Report);
+    ASSERT_EQ(problems.size(), 1u);
+    EXPECT_EQ(problems[0].line, 2);
+    EXPECT_NE(problems[0].text.find("Caps won"), std::string::npos);
+}
+
 TEST(Json, MistakesAreNamedAndTheRestIsRead)
 {
     struct Case

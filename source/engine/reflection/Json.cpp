@@ -55,10 +55,11 @@ struct Level
 class JsonFiller
 {
 public:
-    JsonFiller(std::string_view text, Place root)
+    JsonFiller(std::string_view text, Place root, UnknownKeys unknownKeys)
         : m_Text(text)
         , m_Reached(text.data())
         , m_Root(root)
+        , m_UnknownKeys(unknownKeys)
     {}
 
     TextProblems Run()
@@ -163,6 +164,9 @@ public:
         }
         else if (const Field* field = FindField(level, key))
             level.member = { field->type, field->In(level.place.value) };
+        else if (m_UnknownKeys == UnknownKeys::Report)
+            Report(fmt::format("there is no \"{}\" in a {}, which has {}", key, level.place.type->GetName(),
+                               ListFields(*level.place.type)));
         return true;
     }
 
@@ -316,9 +320,18 @@ private:
         m_Problems.push_back({ static_cast<int>(line), std::move(text) });
     }
 
+    static std::string ListFields(const Type& record)
+    {
+        std::string names;
+        for (const Field& field : record.GetFields())
+            names += (names.empty() ? "" : ", ") + field.name;
+        return names;
+    }
+
     std::string_view   m_Text;
     const char*        m_Reached;
     Place              m_Root;
+    UnknownKeys        m_UnknownKeys;
     std::vector<Level> m_Levels;
     TextProblems       m_Problems;
 };
@@ -390,9 +403,9 @@ nlohmann::ordered_json ToJson(const Type& type, const void* value, int depth)
 }
 }
 
-TextProblems ReadJson(std::string_view text, const Type& type, void* value)
+TextProblems ReadJson(std::string_view text, const Type& type, void* value, UnknownKeys unknownKeys)
 {
-    return JsonFiller(text, { &type, value }).Run();
+    return JsonFiller(text, { &type, value }, unknownKeys).Run();
 }
 
 std::string WriteJson(const Type& type, const void* value, JsonLayout layout)

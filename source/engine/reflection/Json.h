@@ -15,12 +15,16 @@
 // pointer and leaves anything else as it is. Enumerations are names or numbers, colours may be "#2EB872", and a record
 // may be a list of its fields' values: [0, 1.5, 0]. Comments are allowed. What is wrong is reported with its line and
 // path and left out; the rest is still read.
-[[nodiscard]] TextProblems ReadJson(std::string_view text, const Type& type, void* value);
+// What the build reads is checked more strictly than what comes from saves and servers: there an unknown key is a mistake.
+enum class UnknownKeys { Skip, Report };
+
+[[nodiscard]] TextProblems ReadJson(std::string_view text, const Type& type, void* value,
+                                    UnknownKeys unknownKeys = UnknownKeys::Skip);
 
 template <class T>
-[[nodiscard]] TextProblems ReadJson(std::string_view text, T& value)
+[[nodiscard]] TextProblems ReadJson(std::string_view text, T& value, UnknownKeys unknownKeys = UnknownKeys::Skip)
 {
-    return ReadJson(text, DescribedType<T>(), &value);
+    return ReadJson(text, DescribedType<T>(), &value, unknownKeys);
 }
 
 enum class JsonLayout { OneLine, Indented };
