@@ -5,14 +5,26 @@
 
 namespace
 {
-void LoadMatch(benchmark::State& state)
+void LoadTables(benchmark::State& state, bool (GameDataReader::*load)())
 {
     // The build leaves the game's resources beside this program's folder.
     const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
     Engine                      engine({ .resourceFolders = { program.parent_path().parent_path() / "resources" } });
     for (auto _ : state)
-        if (!GameDataReader::Instance().LoadDataBasedOnMatchType())
-            return state.SkipWithError("the tables are missing: build all of it first");
+        if (!(GameDataReader::Instance().*load)())
+            return state.SkipWithError("tables are missing: build all of it first");
+}
+
+void LoadStart(benchmark::State& state)
+{
+    LoadTables(state, &GameDataReader::LoadData);
+    state.SetLabel("150 ms");
+}
+BENCHMARK(LoadStart)->Name("tables of the start")->Unit(benchmark::kMillisecond);
+
+void LoadMatch(benchmark::State& state)
+{
+    LoadTables(state, &GameDataReader::LoadDataBasedOnMatchType);
     state.SetLabel("50 ms");
 }
 BENCHMARK(LoadMatch)->Name("tables of a match")->Unit(benchmark::kMillisecond);

@@ -24,34 +24,22 @@ namespace
 constexpr std::string_view SquadFolder = "Data/Squad_new";
 constexpr std::string_view Ending      = ".table";
 
-struct UVMapping
-{
-    std::string          L;  // a letter
-    std::vector<Vector2> UV;
-};
-
-// Several tables are one list in files and are looked up by a number or name.
-template <class Row, class Key, class Value, class GetKey, class GetValue>
-bool LoadByKey(std::string_view path, std::map<Key, Value, std::less<>>& table, GetKey getKey, GetValue getValue)
+// A list in the file, found by number in the game.
+template <class Row>
+bool LoadById(std::string_view path, std::map<int, Row>& table, int Row::*id)
 {
     std::vector<Row> rows;
     if (!LoadTable(path, rows))
         return false;
     table.clear();
     for (Row& row : rows)
-        table.insert_or_assign(std::invoke(getKey, row), std::move(std::invoke(getValue, row)));
+        table.insert_or_assign(row.*id, std::move(row));
     return true;
 }
 }
 
 REFLECT(GameDataReader)
 {}
-
-REFLECT(UVMapping)
-{
-    FIELD(L);
-    FIELD(UV);
-}
 
 GameDataReader::GameDataReader()
     : m_ElvaneData(std::make_unique<ElvaneStarData>())
@@ -61,6 +49,7 @@ GameDataReader::GameDataReader()
     , mSingleMatchRewardData(std::make_unique<SingleMatchRewardData>())
     , m_MobileNotificationKeys(std::make_unique<MobileNotificationKeys>())
     , m_pitchData(std::make_unique<PitchStatsDataHolder>())
+    , m_ChallengePoints(std::make_unique<ChallengePointsCalcReference>())
     , aIShotPickDataHolder(std::make_unique<AIShotPickDataHolder>())
     , m_MLStatsBaseDifficultyData(std::make_unique<MLStatsBaseDifficultyDataHolder>())
     , m_ForceOutData(std::make_unique<ForceOutDataHolder>())
@@ -88,6 +77,7 @@ bool GameDataReader::LoadMenuTables()
     isComplete &= LoadTable("Data/Economy/KitBagItemData", *m_kitBagItemDataHolder);
     isComplete &= LoadTable("Data/MultiplayerBuffItemData", *m_MultiplyerBuffItemDataHolder);
     isComplete &= LoadTable("Data/JerseyItems", jerseyData);
+    isComplete &= LoadTable("Data/Economy/ItemIcons", m_ItemIcons);
     isComplete &= LoadTable("Data/MobileNotificationKeys", *m_MobileNotificationKeys);
 
     isComplete &= LoadStadiums();
@@ -95,11 +85,10 @@ bool GameDataReader::LoadMenuTables()
     isComplete &= LoadTable("Data/Tournaments/TournamentData", m_TournamentData);
     isComplete &= LoadTable("Data/TierData", m_TierData);
     isComplete &= LoadTable("Data/ChallengesData", m_ChallengesData);
+    isComplete &= LoadTable("Data/ChallengePoints", *m_ChallengePoints);
 
     isComplete &= LoadTable("Data/GamePlay/CommentaryData", m_CommentaryData);
     isComplete &= LoadTable("Data/GamePlay/CutscenesNew", m_CutSceneData_New);
-    isComplete &= LoadByKey<UVMapping>("Data/JerseyTextUVMapping", m_JerseyTextUVMapping, &UVMapping::L, &UVMapping::UV);
-    isComplete &= LoadByKey<UVMapping>("Data/StumpsUVMapping", m_StumpsUVMapping, &UVMapping::L, &UVMapping::UV);
     return isComplete;
 }
 
@@ -120,16 +109,11 @@ bool GameDataReader::LoadAllPlayersDetail()
 
 bool GameDataReader::FetchLegendaryData()
 {
-    const auto itself = [](auto& row) -> auto&
-    {
-        return row;
-    };
-    bool isComplete = LoadTable("Data/ElvaneLegendaryData/LegendaryMatchInfo", mList_LegendaryMatchInfo);
-    isComplete &= LoadTable("Data/ElvaneLegendaryData/LegendaryCampaignData", mList_LegendaryCampaignData);
-    isComplete &= LoadByKey<PlayerDetails>("Data/ElvaneLegendaryData/LegendaryPlayersData", mDict_LegendaryPlayerData,
-                                           &PlayerDetails::ID, itself);
-    isComplete &= LoadByKey<LegendaryTeamInfo>("Data/ElvaneLegendaryData/LegendaryTeamInfo", mDict_LegendaryTeamData,
-                                               &LegendaryTeamInfo::teamId, itself);
+    const std::string folder     = "Data/ElvaneLegendaryData/";
+    bool              isComplete = LoadTable(folder + "LegendaryMatchInfo", mList_LegendaryMatchInfo);
+    isComplete &= LoadTable(folder + "LegendaryCampaignData", mList_LegendaryCampaignData);
+    isComplete &= LoadById(folder + "LegendaryPlayersData", mDict_LegendaryPlayerData, &PlayerDetails::ID);
+    isComplete &= LoadById(folder + "LegendaryTeamInfo", mDict_LegendaryTeamData, &LegendaryTeamInfo::teamId);
     isComplete &= LoadTable("Data/ElvaneStarData", *m_ElvaneData);
     return isComplete;
 }

@@ -10,6 +10,7 @@
 #include "modes/legends/LegendaryCampaign.h"
 
 #include <array>
+#include <chrono>
 #include <map>
 #include <memory>
 #include <span>
@@ -19,13 +20,16 @@
 
 enum class BatsmanAnimation;
 enum class FielderAnimation;
+enum class ItemType;
 enum class MPPlayerRank;
 enum class PresetFieldingMode;
 enum class TournamentType;
 struct AIShotPickDataHolder;
 struct ChallengeData;
+struct ChallengePointsCalcReference;
 struct ElvaneStarData;
 struct ForceOutDataHolder;
+struct ItemIcon;
 struct JerseyItemData;
 struct KitBagItemData;
 struct KitBagItemDataHolder;
@@ -120,8 +124,8 @@ public:
     std::map<std::string, std::vector<PlayerDetails>, std::less<>> m_allPlayersDetailsDict;  // by the squad's name
     std::vector<LegendaryCampaignData>                             mList_LegendaryCampaignData;
     std::vector<LegendaryMatchInfo>                                mList_LegendaryMatchInfo;
-    std::map<int, PlayerDetails, std::less<>>                      mDict_LegendaryPlayerData;
-    std::map<int, LegendaryTeamInfo, std::less<>>                  mDict_LegendaryTeamData;
+    std::map<int, PlayerDetails>                                   mDict_LegendaryPlayerData;
+    std::map<int, LegendaryTeamInfo>                               mDict_LegendaryTeamData;
     std::unique_ptr<ElvaneStarData>                                m_ElvaneData;
 
     // Progress, prices and rewards (GameDataReader.Progression.cpp)
@@ -141,9 +145,13 @@ public:
     const KitBagItemData*              GetKitBagItem(KitBagItems item) const;
     const MultiplayerBuffItem*         GetMultipleyrBuffItem(MultiplayerBuffItemID item) const;
 
+    // The name of the icon that shows a reward or price.
+    const std::string& GetItemSprite(ItemType type, std::string_view subType) const;
+
     // Reads what a match of this mode earns into mSingleMatchRewardData.
     bool InitSingleMatchInfo(Defines::GameMode gameMode);
 
+    static std::string             GetFormatedTime(std::chrono::seconds time);  // "05H:07M:09S", from one day on with days
     static Color                   GetColor(MPPlayerRank rank);
     static std::string             GetLeagueName(MPPlayerRank rank);  // "BEGINNER III"
     static std::shared_ptr<Sprite> GetLeagueIcon(MPPlayerRank rank);
@@ -154,6 +162,7 @@ public:
     std::unique_ptr<MultiplyerBuffItemDataHolder> m_MultiplyerBuffItemDataHolder;
     std::unique_ptr<SingleMatchRewardData>        mSingleMatchRewardData;
     std::vector<JerseyItemData>                   jerseyData;
+    std::vector<ItemIcon>                         m_ItemIcons;
     std::unique_ptr<MobileNotificationKeys>       m_MobileNotificationKeys;
 
     // Stadiums, tournaments, challenges and the show (GameDataReader.Places.cpp)
@@ -169,25 +178,20 @@ public:
     const TierData*      GetChallengeTierData(int tierNumber) const;
     int                  GetTierNoForChallenge(int challengeNo) const;  // 0 for none
 
-    const CommentaryData*       GetCommentaryData(int index) const;  // from 1
-    const std::vector<Vector2>& GetJerseyTextUVMapping(std::string_view letter) const;
-    const std::vector<Vector2>& GetStumpsUVMapping(std::string_view letter) const;
-    const CutSceneData*         getNewCusceneDataOf(int cutSceneId) const;
+    const CommentaryData* GetCommentaryData(int index) const;  // from 1
+    const CutSceneData*   getNewCusceneDataOf(int cutSceneId) const;
 
-    using LetterMap = std::map<std::string, std::vector<Vector2>, std::less<>>;
-
-    std::vector<StadiumData>                  stadiumDatas;  // as they are shown
-    std::map<StadiumTags, const StadiumData*> m_StadiumInfoDataDict;
-    std::vector<const StadiumData*>           sortedStadiumDataBasedOnDay;
-    std::vector<WeatherImageData>             weatherImagesData;
-    std::unique_ptr<PitchStatsDataHolder>     m_pitchData;
-    std::vector<TournamentData>               m_TournamentData;
-    std::vector<TierData>                     m_TierData;
-    std::vector<ChallengeData>                m_ChallengesData;
-    std::vector<CommentaryData>               m_CommentaryData;
-    std::vector<CutSceneData>                 m_CutSceneData_New;
-    LetterMap                                 m_JerseyTextUVMapping;
-    LetterMap                                 m_StumpsUVMapping;
+    std::vector<StadiumData>                      stadiumDatas;  // as they are shown
+    std::map<StadiumTags, const StadiumData*>     m_StadiumInfoDataDict;
+    std::vector<const StadiumData*>               sortedStadiumDataBasedOnDay;
+    std::vector<WeatherImageData>                 weatherImagesData;
+    std::unique_ptr<PitchStatsDataHolder>         m_pitchData;
+    std::vector<TournamentData>                   m_TournamentData;
+    std::vector<TierData>                         m_TierData;
+    std::vector<ChallengeData>                    m_ChallengesData;
+    std::unique_ptr<ChallengePointsCalcReference> m_ChallengePoints;
+    std::vector<CommentaryData>                   m_CommentaryData;
+    std::vector<CutSceneData>                     m_CutSceneData_New;
 
     // Shots (GameDataReader.Shots.cpp). None of what play asks here and below takes memory: a list that an answer refers to
     // is used again by the next question.

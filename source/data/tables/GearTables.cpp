@@ -2,6 +2,13 @@
 
 #include "engine/reflection/Reflect.h"
 
+REFLECT(ItemIcon)
+{
+    FIELD(itemType);
+    FIELD(itemSubType);
+    FIELD(icon);
+}
+
 REFLECT(KitBagItemAttributesValues)
 {
     Field("P", &Self::ShotPower);

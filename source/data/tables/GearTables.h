@@ -8,6 +8,14 @@
 #include <string>
 #include <vector>
 
+// How a screen shows an item. Without a subtype: all others of its type.
+struct ItemIcon
+{
+    ItemType    itemType = ItemType::None;
+    std::string itemSubType;
+    std::string icon;  // a name of UI/Icons.json
+};
+
 // What a piece of gear adds: thousandths, for NoBallChancesReduction hundredths, for SwipeAngleDeviation degrees.
 struct KitBagItemAttributesValues
 {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/defines/MatchDefines.h"
 #include "engine/Math.h"
 
 #include <string>
@@ -8,37 +9,37 @@
 // One team, as the teams table has it. Colours are red, green and blue from 0 to 255.
 struct TeamInfo
 {
-    int         m_TeamID = 0;
-    std::string m_ArmHex;
-    std::string m_DisplayName;
-    std::string m_Abbreviation;
-    std::string m_crowdColorStr;
-    int         m_RatingBat   = 0;
-    int         m_RatingBowl  = 0;
-    int         m_RatingField = 0;
-    std::string m_SquadFileName;
-    std::string m_JerseyFileName;
-    std::string m_LogoFileName;
-    int         m_TeamType       = 0;  // a Defines::TeamType
-    int         testEligible     = 0;  // 1: plays Test matches
-    int         _WCEventEligible = 0;
-    std::string m_JerseyColorStr;
-    std::string m_JerseyColorStrNight;
-    float       m_JerseyMetelic = 0;
-    Vector3     m_JerseyRGB{ 0 };
-    Vector3     m_JerseyTextRGB{ 0 };
-    Vector3     m_JerseyTextRGB_Test{ 0 };
-    Vector3     m_JerseyStripRGB{ 0 };
-    Vector3     m_TabColor{ 0 };
-    Vector3     m_TextonTeamColor{ 0 };
-    Vector3     m_TextonWhiteStrap{ 0 };
-    int         m_MainText  = 0;
-    int         m_StripText = 0;
-    std::string m_anthemFile;
-    float       m_anthemDuration = 0;
-    std::string m_KeeperPadFileName;
-    std::string m_CheerleaderTexture;
-    std::string m_AssetBundleName;
+    int               m_TeamID = 0;
+    std::string       m_ArmHex;
+    std::string       m_DisplayName;
+    std::string       m_Abbreviation;
+    std::string       m_crowdColorStr;
+    int               m_RatingBat   = 0;
+    int               m_RatingBowl  = 0;
+    int               m_RatingField = 0;
+    std::string       m_SquadFileName;
+    std::string       m_JerseyFileName;
+    std::string       m_LogoFileName;
+    Defines::TeamType m_TeamType       = Defines::TeamType::International;
+    int               testEligible     = 0;  // 1: plays Test matches
+    int               _WCEventEligible = 0;
+    std::string       m_JerseyColorStr;
+    std::string       m_JerseyColorStrNight;
+    float             m_JerseyMetelic = 0;
+    Vector3           m_JerseyRGB{ 0 };
+    Vector3           m_JerseyTextRGB{ 0 };
+    Vector3           m_JerseyTextRGB_Test{ 0 };
+    Vector3           m_JerseyStripRGB{ 0 };
+    Vector3           m_TabColor{ 0 };
+    Vector3           m_TextonTeamColor{ 0 };
+    Vector3           m_TextonWhiteStrap{ 0 };
+    int               m_MainText  = 0;
+    int               m_StripText = 0;
+    std::string       m_anthemFile;
+    float             m_anthemDuration = 0;
+    std::string       m_KeeperPadFileName;
+    std::string       m_CheerleaderTexture;
+    std::string       m_AssetBundleName;
 
     // Not in the table
     std::string      UserID_2pVs2P;

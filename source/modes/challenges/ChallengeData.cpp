@@ -121,3 +121,15 @@ REFLECT(Match_Innings_Data)
     FIELD(iFieldingType);
     FIELD(iFieldingCategary);
 }
+
+REFLECT(ChallengePointsCalcReference)
+{
+    Field("runs", &Self::runsMultiplier);
+    Field("ballsRemaining", &Self::ballsRemainingMultiplier);
+    Field("wicketRemaining", &Self::wicketsRemainingMultiplier);
+    Field("fours", &Self::foursMultiplier);
+    Field("sixes", &Self::sixesMultiplier);
+    Field("fow", &Self::FOWMultiplier);
+    Field("fifty", &Self::fiftyMultiplier);
+    Field("hundered", &Self::hundredMultiplier);
+}

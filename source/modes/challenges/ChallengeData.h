@@ -140,3 +140,16 @@ struct Match_Innings_Data
     int              iFieldingType         = 0;
     int              iFieldingCategary     = 0;
 };
+
+// What counts towards the stars.
+struct ChallengePointsCalcReference
+{
+    int runsMultiplier             = 0;
+    int ballsRemainingMultiplier   = 0;
+    int wicketsRemainingMultiplier = 0;
+    int foursMultiplier            = 0;
+    int sixesMultiplier            = 0;
+    int FOWMultiplier              = 0;  // for each wicket lost
+    int fiftyMultiplier            = 0;
+    int hundredMultiplier          = 0;
+};

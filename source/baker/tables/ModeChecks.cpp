@@ -1,0 +1,159 @@
+#include "baker/tables/SourceTable.h"
+#include "data/tables/GearTables.h"
+#include "data/tables/PlaceTables.h"
+#include "data/tables/PlayerDetails.h"
+#include "data/tables/RewardTables.h"
+#include "match/manager/TeamInfo.h"
+#include "modes/challenges/ChallengeData.h"
+#include "modes/legends/LegendaryCampaign.h"
+#include "modes/tournaments/TournamentData.h"
+
+#include <fmt/format.h>
+#include <set>
+
+// What tables of grounds, tournaments, challenges and the legend say of each other.
+namespace
+{
+template <class T>
+using Rows = SourceTable<std::vector<T>>;
+
+std::string Mark(std::string_view key, int number)
+{
+    return fmt::format("\"{}\": {},", key, number);
+}
+
+void CheckGrounds(Baking& baking)
+{
+    const SourceTable<StadiumDataHolder>    grounds(baking, "Data/StadiumData.json");
+    const SourceTable<PitchStatsDataHolder> pitches(baking, "Data/PitchData.json");
+    for (const StadiumData& ground : grounds.content.stadiumDatas)
+    {
+        const auto fail = [&](std::string_view problem) {
+            grounds.Fail(baking, ToText(ground.stadiumName), fmt::format("{}: {}", ground.stadiumDescription, problem));
+        };
+        for (const PitchType pitch : ground.availablePitchType)
+            if (!pitches.content.GetStats(pitch))
+                fail(fmt::format("there is no pitch {} in PitchData.json. Add it there, or choose another.", ToText(pitch)));
+        if (ground.availablePitchType.empty())
+            fail("it has no pitch. Name one in availablePitchType.");
+        if (ground.category != StadiumCategory::FREE && ground.unlockCondition.empty())
+            fail("nobody can open it. Give it an unlockCondition, or make it FREE.");
+    }
+    if (std::ranges::count(grounds.content.stadiumDatas, StadiumCategory::FREE, &StadiumData::category) < 2)
+        grounds.Fail(baking, "\"stadiumDatas\"", "a new player needs two grounds to choose from. Make another one FREE.");
+}
+
+void CheckTournaments(Baking& baking)
+{
+    const Rows<TournamentData> tournaments(baking, "Data/Tournaments/TournamentData.json");
+    const Rows<TeamInfo>       teams(baking, "Data/TeamsInfo.json");
+    std::set<TournamentType>   types;
+    for (const TournamentData& row : tournaments.content)
+    {
+        const TournamentConfig& config = row.config;
+        const auto              fail   = [&](std::string_view problem) {
+            tournaments.Fail(baking, '"' + ToText(config.ID) + '"', fmt::format("{}: {}", config.name, problem));
+        };
+        if (!types.insert(config.ID).second)
+            fail("another tournament has the same ID. Each is saved by it.");
+        const int count = static_cast<int>(config.teams.size());
+        if (count != config.noOfTeams || config.noOfGroups < 1 || count % config.noOfGroups != 0)
+            fail(fmt::format("{} teams don't make {} equal groups of {} teams.", count, config.noOfGroups, config.noOfTeams));
+        for (const int team : config.teams)
+            if (team < 0 || team >= std::ssize(teams.content) || std::ranges::count(config.teams, team) > 1)
+                fail(fmt::format("team {} is missing in TeamsInfo.json, or plays twice.", team));
+
+        // Each knockout match sends one team home; in a qualifier the loser of the first one stays.
+        const bool isSuper    = config.format == TournamentFormat::LeagueSuperAndKnockout;
+        const int  qualifiers = config.teamsFromEachGrouptoKnockout * (isSuper ? 1 : config.noOfGroups);
+        const int  matches    = qualifiers - (config.knockType == KnockoutType::Qualifier ? 0 : 1);
+        if (qualifiers > 0 && config.knockoutMatches != matches)
+            fail(fmt::format("{} teams reach the knockouts, which are {} matches, not {}.", qualifiers, matches,
+                             config.knockoutMatches));
+    }
+}
+
+void CheckChallenges(Baking& baking)
+{
+    const Rows<ChallengeData> challenges(baking, "Data/ChallengesData.json");
+    const Rows<TierData>      tiers(baking, "Data/TierData.json");
+    int                       next = 1;
+    for (std::size_t row = 0; row < tiers.content.size(); ++row)
+    {
+        const TierData& tier = tiers.content[row];
+        if (tier.tierNum != static_cast<int>(row) + 1 || tier.challengeStartNo != next || tier.challengeEndNo < next)
+            tiers.Fail(baking, Mark("TierNumber", tier.tierNum),
+                       fmt::format("tier {} should be number {} and begin with challenge {}.", tier.tierNum, row + 1, next));
+        next = tier.challengeEndNo + 1;
+    }
+
+    const std::vector<std::string> files = baking.Find("Data/ChallengeMatchesData/*.json");
+    for (std::size_t row = 0; row < challenges.content.size(); ++row)
+    {
+        const ChallengeData& challenge = challenges.content[row];
+        const auto           fail      = [&](std::string_view problem) {
+            challenges.Fail(baking, Mark("ChallengeNo", challenge.ChallengeNo), fmt::format("{}: {}", challenge.Tag, problem));
+        };
+        if (challenge.ChallengeNo != static_cast<int>(row) + 1 || challenge.ChallengeNo >= next)
+            fail(fmt::format("its number should be {}, and a tier of TierData.json should have it.", row + 1));
+        for (const std::string& file : { challenge.matchSettingsFileName, challenge.battingStatsFileName,
+                                         challenge.bowlingStatsFileName, challenge.inningsDataFileName })
+            if (std::ranges::find(files, "Data/ChallengeMatchesData/" + file + ".json") == files.end())
+                fail(fmt::format("there is no {}.json in ChallengeMatchesData.", file));
+    }
+}
+
+void CheckLegend(Baking& baking)
+{
+    const std::string                 folder = "Data/ElvaneLegendaryData/";
+    const Rows<LegendaryMatchInfo>    matches(baking, folder + "LegendaryMatchInfo.json");
+    const Rows<LegendaryCampaignData> campaigns(baking, folder + "LegendaryCampaignData.json");
+    const Rows<LegendaryTeamInfo>     teams(baking, folder + "LegendaryTeamInfo.json");
+    const Rows<PlayerDetails>         players(baking, folder + "LegendaryPlayersData.json");
+    for (const LegendaryTeamInfo& team : teams.content)
+        for (const int id : team.playerList)
+            if (std::ranges::find(players.content, id, &PlayerDetails::ID) == players.content.end())
+                teams.Fail(baking, '"' + team.displayName + '"',
+                           fmt::format("{}: there is no player {} in LegendaryPlayersData.json.", team.displayName, id));
+
+    for (std::size_t row = 0; row < matches.content.size(); ++row)
+    {
+        const LegendaryMatchInfo& match = matches.content[row];
+        const auto                fail  = [&](std::string_view problem) {
+            matches.Fail(baking, Mark("MatchId", match.matchId), fmt::format("{}: {}", match.matchName, problem));
+        };
+        if (match.matchId != static_cast<int>(row) + 1)
+            fail(fmt::format("its number should be {}.", row + 1));
+        for (const int team : { match.playerTeamId, match.opponentTeamId })
+            if (std::ranges::find(teams.content, team, &LegendaryTeamInfo::teamId) == teams.content.end())
+                fail(fmt::format("there is no team {} in LegendaryTeamInfo.json.", team));
+        if (match.matchStartScore() + match.targetScore() != match.opponentScore() + 1 || match.ballsToPlay() <= 0)
+            fail(fmt::format("from {} he has to score {} to win. Change ElvaneScored.", match.startScore,
+                             match.opponentScore() + 1 - match.matchStartScore()));
+    }
+    for (const LegendaryCampaignData& campaign : campaigns.content)
+        for (const int id : campaign.matchIDsList)
+            if (id < 1 || id > std::ssize(matches.content))
+                campaigns.Fail(baking, '"' + campaign.name + '"',
+                               fmt::format("{}: there is no match {} in LegendaryMatchInfo.json.", campaign.name, id));
+}
+
+void CheckLevels(Baking& baking)
+{
+    const Rows<LevelUpData> levels(baking, "Data/LevelUpData.json");
+    for (std::size_t row = 0; row < levels.content.size(); ++row)
+    {
+        const LevelUpData& level = levels.content[row];
+        const int          least = row == 0 ? 0 : levels.content[row - 1].xpRequired + 1;
+        if (level.levelNumber != static_cast<int>(row) + 1 || level.xpRequired < least)
+            levels.Fail(baking, Mark("levelNumber", level.levelNumber),
+                        fmt::format("this should be level {}, and need at least {} xp.", row + 1, least));
+    }
+}
+
+const Recipe s_Grounds({ .names = { "ground checks" }, .bake = &CheckGrounds });
+const Recipe s_Tournaments({ .names = { "tournament checks" }, .bake = &CheckTournaments });
+const Recipe s_Challenges({ .names = { "challenge checks" }, .bake = &CheckChallenges });
+const Recipe s_Legend({ .names = { "legend checks" }, .bake = &CheckLegend });
+const Recipe s_Levels({ .names = { "level checks" }, .bake = &CheckLevels });
+}

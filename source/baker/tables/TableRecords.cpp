@@ -1,0 +1,80 @@
+#include "baker/tables/TableRecords.h"
+
+#include "baker/Recipe.h"
+#include "data/tables/BattingTables.h"
+#include "data/tables/GearTables.h"
+#include "data/tables/GlobalTables.h"
+#include "data/tables/PlaceTables.h"
+#include "data/tables/RewardTables.h"
+#include "data/tables/ShowTables.h"
+#include "data/tables/TipData.h"
+#include "engine/reflection/TypeBuilder.h"
+#include "match/manager/TeamInfo.h"
+#include "modes/challenges/ChallengeData.h"
+#include "modes/legends/ElvaneStarData.h"
+#include "modes/tournaments/TournamentData.h"
+
+namespace
+{
+struct TableRecord
+{
+    std::string_view files;
+    const Type& (*getType)();
+};
+
+template <class Row>
+constexpr auto Rows = &DescribedType<std::vector<Row>>;
+
+template <class Record>
+constexpr auto One = &DescribedType<Record>;
+
+using Reader = GameDataReader;
+
+constexpr TableRecord TableRecords[]{
+    { "TeamsInfo", Rows<TeamInfo> },
+    { "Squad_new/*", Rows<PlayerDetails> },
+    { "ElvaneLegendaryData/LegendaryPlayersData", Rows<PlayerDetails> },
+    { "ElvaneLegendaryData/LegendaryTeamInfo", Rows<LegendaryTeamInfo> },
+    { "ElvaneLegendaryData/LegendaryCampaignData", Rows<LegendaryCampaignData> },
+    { "ElvaneLegendaryData/LegendaryMatchInfo", Rows<LegendaryMatchInfo> },
+    { "ElvaneStarData", One<ElvaneStarData> },
+
+    { "MiscellaneousData", One<MiscellaneousDataHolder> },
+    { "MobileNotificationKeys", One<MobileNotificationKeys> },
+    { "LevelUpData", Rows<LevelUpData> },
+    { "RewardData/*", One<SingleMatchRewardData> },
+    { "Economy/KitBagItemData", One<KitBagItemDataHolder> },
+    { "Economy/ItemIcons", Rows<ItemIcon> },
+    { "MultiplayerBuffItemData", One<MultiplyerBuffItemDataHolder> },
+    { "JerseyItems", Rows<JerseyItemData> },
+
+    { "StadiumData", One<StadiumDataHolder> },
+    { "StadiumAvailablility", Rows<StadiumAvailability> },
+    { "PitchData", One<PitchStatsDataHolder> },
+    { "Tournaments/TournamentData", Rows<TournamentData> },
+    { "TierData", Rows<TierData> },
+    { "ChallengesData", Rows<ChallengeData> },
+    { "ChallengePoints", One<ChallengePointsCalcReference> },
+    { "ChallengeMatchesData/*_Settings", Rows<Match_Settings> },
+    { "ChallengeMatchesData/*_Batting", Rows<Match_Batsman_Stats> },
+    { "ChallengeMatchesData/*_Bowling", Rows<Match_Bowler_Stats> },
+    { "ChallengeMatchesData/*_Innings", Rows<Match_Innings_Data> },
+
+    { "GamePlay/CommentaryData", Rows<Reader::CommentaryData> },
+    { "GamePlay/CutscenesNew", Rows<Reader::CutSceneData> },
+    { "*Tips", Rows<TipData> },
+    { "FoulWords", Rows<TipData> },
+    { "QuickMessages", Rows<TipData> },
+    { "ReportUser", Rows<TipData> },
+
+    { "GamePlay/AiEdgesProbability", Rows<Reader::EdgesProbabilityPercenatge> },
+};
+}
+
+const Type* FindTableRecord(std::string_view path)
+{
+    const std::string file(path);
+    const auto        found =
+        std::ranges::find_if(TableRecords, [&](const TableRecord& record) { return GetFits(file, record.files); });
+    return found != std::end(TableRecords) ? &found->getType() : nullptr;
+}

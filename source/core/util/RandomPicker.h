@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/Random.h"
+
+#include <set>
+#include <vector>
+
+// Draws items by weight: cards of a pack, slots of a wheel. An item has a `uid`, the same for what counts as the same, and a
+// `probability`, which is its weight on any scale.
+template <class T>
+class RandomPicker
+{
+public:
+    enum class Repeats { Allowed, Never };
+
+    explicit RandomPicker(std::uint64_t seed, Repeats repeats = Repeats::Allowed)
+        : m_Random(seed)
+        , m_Repeats(repeats)
+    {}
+
+    // None once every item has come, or if there is none. Items without weight only come when no other is left.
+    const T* Pick(const std::vector<T>& items)
+    {
+        float    total = 0;
+        const T* last  = nullptr;
+        for (const T& item : items)
+            if (GetIsLeft(item))
+            {
+                total += item.probability;
+                last = last && last->probability > 0 && item.probability <= 0 ? last : &item;
+            }
+
+        float draw = m_Random.Float(0, total);
+        for (const T& item : items)
+            if (GetIsLeft(item) && item.probability > 0 && (draw -= item.probability) <= 0)
+                return Take(item);
+        return last ? Take(*last) : nullptr;
+    }
+
+private:
+    bool GetIsLeft(const T& item) const { return m_Repeats == Repeats::Allowed || !m_Picked.contains(item.uid); }
+
+    const T* Take(const T& item)
+    {
+        if (m_Repeats == Repeats::Never)
+            m_Picked.insert(item.uid);
+        return &item;
+    }
+
+    Random        m_Random;
+    Repeats       m_Repeats;
+    std::set<int> m_Picked;
+};

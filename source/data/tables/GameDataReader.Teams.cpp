@@ -1,0 +1,131 @@
+#include "data/tables/GameDataReader.h"
+#include "engine/ColorText.h"
+#include "engine/Log.h"
+#include "match/manager/GameManager.h"
+#include "online/ranked/RankedDataUpdater.h"
+
+namespace
+{
+using Defines::MatchType;
+
+constexpr int         MaxRating       = 95;
+constexpr std::size_t PlayersInATeam  = 11;
+constexpr const char* TestSquadEnding = "_Test";
+constexpr Color       ArmColor{ 0x26 / 255.f, 0x22 / 255.f, 0x22 / 255.f, 1 };
+constexpr MatchType   RankedTypes = MatchType::RANKED_MULTIPLAYER | MatchType::RANKED_ULTIMATE_TEAM |
+                                  MatchType::RANKED_PREMIER_LEAGUE | MatchType::RANKED_PRO_TEAM;
+
+void KeepInRange(PlayerDetails& player)
+{
+    for (int* rating : { &player.BattingTechnique, &player.BattingTiming, &player.BattingAggression, &player.BowlingMovement,
+                         &player.BowlingSkill, &player.FieldingRating })
+        *rating = std::clamp(*rating, 0, MaxRating);
+}
+
+Color ReadColor(std::string_view hex, Color otherwise)
+{
+    return hex.find('#') == std::string_view::npos ? ColorFromText(hex).value_or(otherwise) : otherwise;
+}
+}
+
+std::vector<PlayerDetails> GameDataReader::LoadPlayerDetails(int teamID, bool isUserTeam) const
+{
+    const GameManager& manager = *GameManager::Instance();
+    if (manager.GetGameMode() == Defines::GameMode::LEGEND_MODE)
+        return GetLegendaryPlayerDetails(isUserTeam ? manager.userSelectedSquadIndices : manager.opponentSelectedSquadIndices);
+    if (Has(manager.GetMatchType(), RankedTypes))
+    {
+        const auto& cards = RankedDataUpdater::Instance().GetRankedPlayers(static_cast<RankedPlayerType>(teamID));
+        return { cards.begin(), cards.end() };
+    }
+
+    const TeamInfo* team = manager.GetTeamInfo(teamID);
+    if (!team)
+    {
+        Log::Error("There is no team " + std::to_string(teamID) + ", so it has no players.");
+        return {};
+    }
+    std::vector<PlayerDetails> players = LoadPlayerDetails(*team, manager.GetMatchType() == MatchType::TEST_MATCH);
+    if (!Has(manager.GetMatchType(), MatchType::MULTIPLAYER))
+        std::ranges::for_each(players, &KeepInRange);
+    return players;
+}
+
+const std::vector<PlayerDetails>& GameDataReader::LoadPlayerDetails(const TeamInfo& teamInfo, bool isTestmatch) const
+{
+    const std::string name  = teamInfo.m_SquadFileName + (isTestmatch ? TestSquadEnding : "");
+    const auto        found = m_allPlayersDetailsDict.find(name);
+    if (found != m_allPlayersDetailsDict.end())
+        return found->second;
+
+    Log::Error("There is no squad " + name + ": " + teamInfo.m_DisplayName + " has no players.");
+    static const std::vector<PlayerDetails> nobody;
+    return nobody;
+}
+
+std::vector<PlayerDetails> GameDataReader::GetLegendaryPlayerDetails(const std::vector<int>& playerIds) const
+{
+    std::vector<PlayerDetails> players;
+    for (const int id : playerIds)
+    {
+        const auto found = mDict_LegendaryPlayerData.find(id);
+        if (found == mDict_LegendaryPlayerData.end())
+            Log::Error("There is no legendary player " + std::to_string(id) + ". His team plays without him.");
+        else if (players.size() < PlayersInATeam)
+            players.push_back(found->second);
+    }
+    return players;
+}
+
+const LegendaryTeamInfo* GameDataReader::GetLegendaryTeamInfo(int teamId) const
+{
+    const auto found = mDict_LegendaryTeamData.find(teamId);
+    return found != mDict_LegendaryTeamData.end() ? &found->second : nullptr;
+}
+
+TeamInfo GameDataReader::ConvertLegendaryTeamInfo(int teamId) const
+{
+    TeamInfo team;
+    team.m_TeamID = teamId;
+    if (const LegendaryTeamInfo* legendary = GetLegendaryTeamInfo(teamId))
+    {
+        team.m_DisplayName        = legendary->displayName;
+        team.m_Abbreviation       = legendary->abv;
+        team.m_LogoFileName       = legendary->flagId;
+        team.legendaryJerseyID    = legendary->jerseyId;
+        team.legendaryPlayersList = legendary->playerList;
+    }
+    return team;
+}
+
+const LegendaryMatchInfo* GameDataReader::GetLegendaryMatchInfo(int index) const
+{
+    return index >= 0 && index < std::ssize(mList_LegendaryMatchInfo) ? &mList_LegendaryMatchInfo[index] : nullptr;
+}
+
+const LegendaryMatchInfo* GameDataReader::GetNextLegendaryMatchInfo(int campaignId, int currentMatchId) const
+{
+    return GetLegendaryMatchInfo(GetNextLegendaryMatchID(campaignId, currentMatchId) - 1);
+}
+
+int GameDataReader::GetNextLegendaryMatchID(int campaignId, int currentMatchId) const
+{
+    if (campaignId < 1 || campaignId > std::ssize(mList_LegendaryCampaignData))
+        return -1;
+
+    // After a match of another campaign comes the first of this one.
+    const std::vector<int>& matches = mList_LegendaryCampaignData[campaignId - 1].matchIDsList;
+    const auto              current = std::ranges::find(matches, currentMatchId);
+    const auto              next    = current == matches.end() ? matches.begin() : current + 1;
+    return next != matches.end() ? *next : -1;
+}
+
+Color GameDataReader::GetColorFromHex(std::string_view hex)
+{
+    return ReadColor(hex, Color(1));
+}
+
+Color GameDataReader::GetArmColorFromHex(std::string_view hex)
+{
+    return ReadColor(hex, ArmColor);
+}

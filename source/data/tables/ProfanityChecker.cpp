@@ -1,0 +1,30 @@
+#include "data/tables/ProfanityChecker.h"
+
+#include "data/tables/EncryptedTable.h"
+
+namespace
+{
+bool GetIsSameWord(std::string_view a, std::string_view b)
+{
+    return std::ranges::equal(a, b, [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
+}
+}
+
+ProfanityChecker::ProfanityChecker()
+{
+    // Without its list it lets every name pass; the log tells.
+    [[maybe_unused]] const bool hasWords = LoadTable("Data/FoulWords", m_FoulWords);
+}
+
+bool ProfanityChecker::FindFoulWords(std::string_view text) const
+{
+    for (std::size_t start = 0; start <= text.size();)
+    {
+        const std::size_t      end  = std::min(text.find(' ', start), text.size());
+        const std::string_view word = text.substr(start, end - start);
+        if (std::ranges::any_of(m_FoulWords, [word](const TipData& row) { return GetIsSameWord(word, row.Description); }))
+            return true;
+        start = end + 1;
+    }
+    return false;
+}

@@ -1,0 +1,156 @@
+#include "core/util/RandomPicker.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/GearTables.h"
+#include "data/tables/ProfanityChecker.h"
+#include "data/tables/RewardTables.h"
+#include "engine/Log.h"
+#include "engine/app/Engine.h"
+#include "engine/scenes/GameObject.h"
+#include "match/manager/GameManager.h"
+#include "tests/BakedResources.h"
+#include "tests/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+using Defines::GameMode, Defines::MatchType;
+
+// The game with its tables, without a window.
+class Tables : public testing::Test
+{
+protected:
+    void Start(const std::filesystem::path& resources)
+    {
+        Log::SetListener([this](Log::Level level, std::string_view message) {
+            if (level == Log::Level::Error)
+                m_Errors.emplace_back(message);
+        });
+        m_Engine.emplace(EngineOptions{ .resourceFolders = { resources }, .dataFolder = m_Folder.GetPath() / "saves" });
+        GameManager::_IsInitialized = false;
+        GameObject::Create("Manager").Add<GameManager>();
+        m_Engine->RunFrame(0.01);
+    }
+    ~Tables() override { Log::SetListener({}); }
+
+    GameManager&    GetManager() { return *GameManager::Instance(); }
+    GameDataReader& GetReader() { return GameDataReader::Instance(); }
+
+    TemporaryFolder          m_Folder;
+    std::vector<std::string> m_Errors;
+    std::optional<Engine>    m_Engine;
+};
+}
+
+TEST_F(Tables, EveryTeamComesWithItsPlayers)
+{
+    Start(GetBakedResources());
+    EXPECT_TRUE(GetReader().LoadData());
+    EXPECT_EQ(m_Errors, std::vector<std::string>());
+    ASSERT_GE(GetManager().GetTeams().size(), 33u);
+    for (const TeamInfo& team : GetManager().GetTeams())
+    {
+        SCOPED_TRACE(team.m_DisplayName);
+        EXPECT_GE(GetReader().LoadPlayerDetails(team.m_TeamID, true).size(), 15u);
+        EXPECT_TRUE(!team.isTestEligible() || GetReader().LoadPlayerDetails(team, true).size() >= 15);
+    }
+    EXPECT_EQ(GetReader().m_StadiumInfoDataDict.size(), 7u);
+    EXPECT_EQ(GetReader().GetNextLegendaryMatchID(1, 2), 3);
+    EXPECT_EQ(GetReader().GetNextLegendaryMatchID(1, 4), -1);
+}
+
+TEST_F(Tables, AMissingTableIsNamedAndCostsNoOther)
+{
+    std::filesystem::create_directories(m_Folder.GetPath() / "resources");
+    for (const char* part : { "Data", "Settings" })
+        std::filesystem::copy(GetBakedResources() / part, m_Folder.GetPath() / "resources" / part,
+                              std::filesystem::copy_options::recursive);
+    std::filesystem::remove(m_Folder.GetPath() / "resources/Data/LevelUpData.table");
+
+    Start(m_Folder.GetPath() / "resources");
+    EXPECT_FALSE(GetReader().LoadData());
+    EXPECT_TRUE(
+        std::ranges::any_of(m_Errors, [](const std::string& error) { return error.find("Data/LevelUpData") != error.npos; }));
+    EXPECT_FALSE(GetReader().jerseyData.empty());
+}
+
+TEST_F(Tables, RatingsAreKeptInRangeForOneMatchOnly)
+{
+    Start(GetBakedResources());
+    GetReader().m_allPlayersDetailsDict["Australia"] = { { .BattingTiming = 120, .BowlingSkill = -3 } };
+    GetManager().SetMatchType(MatchType::NORMAL);
+    EXPECT_EQ(GetReader().LoadPlayerDetails(0, true)[0].BattingTiming, 95);
+    EXPECT_EQ(GetReader().LoadPlayerDetails(0, true)[0].BowlingSkill, 0);
+
+    // Online both sides must count with the same numbers.
+    GetManager().SetMatchType(MatchType::MULTIPLAYER);
+    EXPECT_EQ(GetReader().LoadPlayerDetails(0, true)[0].BattingTiming, 120);
+}
+
+TEST_F(Tables, ALevelIsReachedWithItsExperience)
+{
+    Start(GetBakedResources());
+    GetReader().mList_LevelUpData = { { 1, 0, {} }, { 2, 100, {} }, { 3, 250, {} } };
+    for (const auto& [xp, level] : { std::pair(0, 1), { 99, 1 }, { 100, 2 }, { 249, 2 }, { 250, 3 }, { 10'000, 3 } })
+        EXPECT_EQ(GetReader().GetLevelNumberBaseOnXP(xp), level) << xp;
+}
+
+TEST_F(Tables, GearHelpsALittleAndNeverOnline)
+{
+    using enum KitBagItemAttributeType;
+    Start(GetBakedResources());
+    GetReader().m_kitBagItemDataHolder->KitBagItemData = {
+        { .productID = KitBagItems::Bat_1, .itemData = { .ShotPower = 150, .BatCollision = 500, .BatTiming = -50 } },
+        { .productID = KitBagItems::Gloves_1, .itemData = { .SwipeAngleDeviation = 7 } },
+    };
+    GetManager().matchSettings = MatchSettings{ .SelectedBat = KitBagItems::Bat_1, .SelectedGlove = KitBagItems::Gloves_1 };
+
+    struct Case
+    {
+        StoreBundleType         gear;
+        KitBagItemAttributeType attribute;
+        float                   alone, online;
+    };
+    for (const Case& c :
+         { Case{ StoreBundleType::Bats, ShotPower, 1.15f, 1 }, Case{ StoreBundleType::Bats, BatCollision, 1.2f, 1 },
+           Case{ StoreBundleType::Bats, BatTiming, 1, 1 }, Case{ StoreBundleType::Shoes, RBWSpeedIncrement, 1, 1 },
+           Case{ StoreBundleType::Gloves, AngleDeviation, 7, 0 } })
+    {
+        GetManager().SetMatchType(MatchType::NORMAL);
+        EXPECT_FLOAT_EQ(GetReader().GetKitBagItemAttribute(c.gear, c.attribute), c.alone) << ToText(c.attribute);
+        GetManager().SetMatchType(MatchType::MULTIPLAYER);
+        EXPECT_FLOAT_EQ(GetReader().GetKitBagItemAttribute(c.gear, c.attribute), c.online) << ToText(c.attribute);
+    }
+}
+
+TEST_F(Tables, OffensiveNamesAreRefusedWordByWord)
+{
+    Start(GetBakedResources());
+    const ProfanityChecker checker;
+    EXPECT_TRUE(checker.FindFoulWords("The ARSE eleven"));
+    EXPECT_FALSE(checker.FindFoulWords("Coarse Parsers"));
+}
+
+TEST(RandomPicker, DrawsFollowTheWeights)
+{
+    struct Card
+    {
+        int   uid;
+        float probability;
+    };
+    const std::vector<Card> cards{ { 1, 5 }, { 2, 0 }, { 3, 30 }, { 4, 15 } };
+
+    constexpr int      Draws = 100'000;
+    RandomPicker<Card> picker(7);
+    std::map<int, int> counts;
+    for (int i = 0; i < Draws; ++i)
+        ++counts[picker.Pick(cards)->uid];
+    for (const Card& card : cards)
+        EXPECT_NEAR(counts[card.uid], Draws * card.probability / 50, Draws / 100) << card.uid;
+
+    RandomPicker<Card> once(7, RandomPicker<Card>::Repeats::Never);
+    std::set<int>      uids;
+    while (const Card* card = once.Pick(cards))
+        EXPECT_TRUE(uids.insert(card->uid).second);
+    EXPECT_EQ(uids.size(), cards.size());
+}
