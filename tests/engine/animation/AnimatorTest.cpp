@@ -1,4 +1,5 @@
 #include "engine/animation/Animator.h"
+#include "engine/animation/LookAt.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -165,6 +166,22 @@ TEST_F(Animated, ClipsArePutInWithoutABreakAndLeftAndRightExchanged)
     m_Engine.RunFrame(0.016);
     EXPECT_FLOAT_EQ(GetHeight("Hand_R_J"), 0);
     EXPECT_FLOAT_EQ(GetHeight("Hand_L_J"), 1.5f);
+}
+
+TEST_F(Animated, AHeadFollowsTheBallAsFarAsItsNeckAllows)
+{
+    struct Case
+    {
+        Vector3 ball;
+        float   part, yawDegrees;
+    };
+    Transform& head = m_Object.FindPath("Hand_R_J")->GetTransform();
+    for (const Case& c : { Case{ { 5, 0, 5 }, 1, 45 }, Case{ { 5, 0, 5 }, 0.5f, 22.5f }, Case{ { -5, 0, -1 }, 1, -60 } })
+    {
+        head.SetRotation(NoRotation);
+        TurnTowards(head, c.ball, c.part, 60);
+        EXPECT_NEAR(ToEulerDegrees(head.GetRotation()).y, c.yawDegrees, 0.01f);
+    }
 }
 
 TEST_F(Animated, AtTimeScaleZeroOnlyCanvasesMove)

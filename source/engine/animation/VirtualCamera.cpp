@@ -1,0 +1,84 @@
+#include "engine/animation/VirtualCamera.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+
+#include <cmath>
+
+REFLECT(VirtualCamera)
+{
+    FIELD(m_LookAt);
+    FIELD(m_FieldOfViewDegrees);
+    FIELD(m_LagSeconds);
+    FIELD(m_Channel);
+}
+
+REFLECT(TargetGroup::Member)
+{
+    FIELD(object);
+    FIELD(weight);
+}
+
+REFLECT(TargetGroup)
+{
+    // After everything that moves, and before the cameras.
+    HookOrder(900);
+    FIELD(m_Members);
+}
+
+namespace
+{
+std::vector<VirtualCamera*>& GetAllActive()
+{
+    static std::vector<VirtualCamera*> active;
+    return active;
+}
+}
+
+const std::vector<VirtualCamera*>& VirtualCamera::GetActive()
+{
+    return GetAllActive();
+}
+
+void VirtualCamera::OnEnable()
+{
+    GetAllActive().push_back(this);
+    m_HasTurned = false;
+}
+
+void VirtualCamera::OnDisable()
+{
+    std::erase(GetAllActive(), this);
+}
+
+void VirtualCamera::SetLookAt(GameObject* target)
+{
+    m_LookAt    = target;
+    m_HasTurned = false;
+}
+
+Quaternion VirtualCamera::Turn(float seconds)
+{
+    const GameObject* target = m_LookAt.Get();
+    if (!target)
+        return GetTransform().GetRotation();
+
+    const Quaternion goal     = LookRotation(target->GetTransform().GetPosition() - GetTransform().GetPosition());
+    const bool       isAtOnce = !std::exchange(m_HasTurned, true) || m_LagSeconds <= 0;
+    m_Rotation                = isAtOnce ? goal : glm::slerp(m_Rotation, goal, 1 - std::exp(-seconds / m_LagSeconds));
+    return m_Rotation;
+}
+
+void TargetGroup::OnLateFrame()
+{
+    Vector3 sum    = Zero;
+    float   weight = 0;
+    for (const Member& member : m_Members)
+        if (const GameObject* object = member.object.Get())
+        {
+            sum += object->GetTransform().GetPosition() * member.weight;
+            weight += member.weight;
+        }
+    if (weight > 0)
+        GetTransform().SetPosition(sum / weight);
+}
