@@ -28,9 +28,8 @@ bool GetIsNamed(const AnimatorController::State& state, std::string_view slot)
 
 void Animator::OnEnable()
 {
-    if (m_Controller && m_Clips.empty())
-        SetController(m_Controller);
-    else if (m_Controller)
+    Prepare();
+    if (m_Controller)
         Begin(0, 0, 0);
     Animators::Get().Add(*this);
 }
@@ -45,7 +44,16 @@ void Animator::SetController(std::shared_ptr<AnimatorController> controller)
 {
     m_Controller = std::move(controller);
     m_Clips.clear();
-    if (!m_Controller)
+    ++m_BeginCount;
+    Prepare();
+    if (m_Controller)
+        Begin(0, 0, 0);
+}
+
+// A scene only names the controller, and code may use an animator that was never active.
+void Animator::Prepare()
+{
+    if (!m_Controller || !m_Clips.empty())
         return;
 
     // What code has said already, such as which hand he bowls with, still holds.
@@ -53,12 +61,11 @@ void Animator::SetController(std::shared_ptr<AnimatorController> controller)
     for (const AnimatorController::Parameter& parameter : m_Controller->GetParameters())
         m_Parameters.push_back({ parameter.name, parameter.value });
     for (const Parameter& parameter : old)
-        if (!parameter.isTrigger)
-            GetParameter(parameter.name).value = parameter.value;
+        GetParameter(parameter.name) = parameter;
 
     for (const State& state : m_Controller->GetStates())
         m_Clips.push_back(state.clip);
-    Begin(0, 0, 0);
+    m_State = 0;
 }
 
 Animator::Parameter& Animator::GetParameter(std::string_view name)
@@ -96,7 +103,7 @@ bool Animator::Play(std::string_view state, float fromPart, float blendSeconds)
 {
     const std::optional<std::size_t> found = m_Controller ? m_Controller->FindState(state) : std::nullopt;
     if (found)
-        Begin(*found, fromPart, blendSeconds);
+        GoTo(*found, fromPart, blendSeconds);
     else
         Log::Error("The animator of \"" + GetGameObject().GetName() + "\" has no state \"" + std::string(state) +
                    "\". It stays in \"" + GetStateName() + "\".");
@@ -107,7 +114,7 @@ bool Animator::Play(int stateHash, float fromPart, float blendSeconds)
 {
     const std::optional<std::size_t> found = m_Controller ? m_Controller->FindState(stateHash) : std::nullopt;
     if (found)
-        Begin(*found, fromPart, blendSeconds);
+        GoTo(*found, fromPart, blendSeconds);
     return found.has_value();
 }
 
@@ -129,6 +136,7 @@ bool Animator::GetIsBlendingInto(std::string_view state) const
 
 void Animator::SetClip(std::string_view slot, std::shared_ptr<Clip> clip)
 {
+    Prepare();
     bool isKnown = false;
     for (std::size_t i = 0; i < m_Clips.size(); ++i)
         if (const State& state = m_Controller->GetStates()[i]; GetIsNamed(state, slot))
@@ -141,8 +149,9 @@ void Animator::SetClip(std::string_view slot, std::shared_ptr<Clip> clip)
                    std::string(slot) + "\". Nothing changes.");
 }
 
-std::vector<std::shared_ptr<Clip>> Animator::GetClips() const
+std::vector<std::shared_ptr<Clip>> Animator::GetClips()
 {
+    Prepare();
     return m_Clips;
 }
 
@@ -152,32 +161,41 @@ void Animator::OnModelChanged()
         m_Rig->Forget();
 }
 
+void Animator::GoTo(std::size_t state, float fromPart, float blendSeconds)
+{
+    Prepare();
+    const std::string left = GetStateName();
+    Begin(state, fromPart, blendSeconds);
+    onStateLeft.Call(left);
+}
+
 void Animator::Begin(std::size_t state, float fromPart, float blendSeconds)
 {
-    const std::string left = GetStateName();
-    m_State                = state;
-    m_Part                 = fromPart;
-    m_HasJustBegun         = true;
-    m_IsPoseOld            = true;
+    m_State        = state;
+    m_Part         = fromPart;
+    m_HasJustBegun = true;
+    m_IsPoseOld    = true;
     ++m_BeginCount;
     if (!m_Rig)
         m_Rig = std::make_unique<Rig>(GetGameObject());
     m_Rig->StartBlend(blendSeconds);
-    onStateLeft.Call(left);
 }
 
 void Animator::Advance(float seconds)
 {
+    if (m_Controller)
+        seconds += TakeTransition(seconds);
+    // Whoever heard of the old state's end may have taken the controller away.
     if (!m_Controller)
         return;
 
-    seconds += TakeTransition(seconds);
+    const int    beginCount   = m_BeginCount;
     const double lastPart     = m_Part;
     const bool   hasJustBegun = std::exchange(m_HasJustBegun, false);
     m_Part += static_cast<double>(seconds) * GetStateSpeed() / GetClipSeconds();
     m_Rig->AdvanceBlend(seconds);
     ShowPose();
-    if (m_Part >= lastPart)
+    if (m_BeginCount == beginCount && m_Part >= lastPart)
         SendEvents(lastPart, hasJustBegun);
 }
 
@@ -260,7 +278,7 @@ void Animator::Take(const Transition& transition)
     for (const AnimatorController::Condition& condition : transition.conditions)
         if (condition.comparison == AnimatorController::Comparison::IsSet && m_Parameters[condition.parameter].isTrigger)
             m_Parameters[condition.parameter].value = 0;
-    Begin(transition.to, 0, m_Controller->GetStates()[transition.to].blendSeconds);
+    GoTo(transition.to, 0, m_Controller->GetStates()[transition.to].blendSeconds);
 }
 
 void Animator::SendEvents(double lastPart, bool hasJustBegun)

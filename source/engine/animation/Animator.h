@@ -47,7 +47,7 @@ public:
     // Puts a clip in the place of another, which is named by its state or as the controller names it, with or without its
     // folder. The state goes on where it is. None: the controller's own again.
     void                               SetClip(std::string_view slot, std::shared_ptr<Clip> clip);
-    std::vector<std::shared_ptr<Clip>> GetClips() const;  // of each state, in the controller's order
+    std::vector<std::shared_ptr<Clip>> GetClips();  // of each state, in the controller's order
 
     // After a change of the model: the parts that clips move are looked up again.
     void OnModelChanged();
@@ -80,6 +80,8 @@ private:
     bool  GetIsMet(const AnimatorController::Condition& condition) const;
     bool  GetUsesTrigger(const Transition& transition) const;
     void  Take(const Transition& transition);
+    void  Prepare();
+    void  GoTo(std::size_t state, float fromPart, float blendSeconds);
     void  Begin(std::size_t state, float fromPart, float blendSeconds);
     void  ShowPose();
     void  SendEvents(double lastPart, bool hasJustBegun);

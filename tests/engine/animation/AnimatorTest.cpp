@@ -149,6 +149,31 @@ TEST_F(Animated, TriggersWaitUntilTheyAreUsedAndAreUsedOnce)
     EXPECT_TRUE(m_Animator.GetIsIn("Idle"));
 }
 
+TEST_F(Animated, IsReadyBeforeItWasEverActive)
+{
+    GameObject& hidden = GameObject::Create("Hidden");
+    hidden.SetActive(false);
+    GameObject::Create("Hand_R_J", &hidden);
+    Animator& animator = hidden.Add<Animator>();
+    animator.SetTrigger("TriggerRun");
+    animator.SetController(m_Animator.GetController());
+    const std::shared_ptr<Clip> other = MakeClip("Other");
+    animator.SetClip("Run", other);
+    hidden.SetActive(true);
+    m_Engine.RunFrame(0.016);
+    EXPECT_TRUE(animator.GetIsIn("Run"));
+    EXPECT_EQ(animator.GetClips()[1], other);
+
+    // Another controller, with fewer states than the one it was in.
+    animator.Play("Slow");
+    TextProblems problems;
+    AnimatorFile file;
+    file.states.push_back({ .name = "Only" });
+    animator.SetController(std::make_shared<AnimatorController>(
+        file, [](std::string_view) { return nullptr; }, problems));
+    EXPECT_TRUE(animator.GetIsIn("Only"));
+}
+
 TEST_F(Animated, ClipsArePutInWithoutABreakAndLeftAndRightExchanged)
 {
     m_Animator.Play("Run", 0.5f);
