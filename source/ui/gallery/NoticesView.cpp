@@ -3,10 +3,12 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Scheduler.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/gallery/ButtonsView.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "ui/notices/FullScreenRaycastBlocker.h"
 #include "ui/notices/ServerNotificationView.h"
 #include "ui/notices/SpecialCasePopup.h"
+#include "ui/notices/SwitchStateButton.h"
 #include "ui/notices/ToastView.h"
 #include "ui/popup/PopupBuilder.h"
 
@@ -22,6 +24,7 @@ REFLECT(NoticesView)
     METHOD(ShowStrip);
     METHOD(Block);
     METHOD(ShowMessage);
+    METHOD(ShowFloatingButton);
 }
 
 using namespace Orvel::UI;
@@ -98,4 +101,13 @@ void NoticesView::Block()
 void NoticesView::ShowMessage()
 {
     CommonUIHandler::Instance().ShowMessage("YOU CAN'T GO BACK AT THIS STAGE.", false);
+}
+
+void NoticesView::ShowFloatingButton()
+{
+    const auto leave = [this] {
+        ResuableUIContainer::Hide<SwitchStateButton>();
+        GetStateMachine()->SwitchState<ButtonsView>();
+    };
+    ResuableUIContainer::Show<SwitchStateButton>()->UpdateView("All buttons", leave, SwitchStateButton::Style::BlueHighlight);
 }

@@ -17,4 +17,5 @@ private:
     void ShowStrip();
     void Block();
     void ShowMessage();
+    void ShowFloatingButton();
 };

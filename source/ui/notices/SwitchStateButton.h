@@ -35,6 +35,6 @@ private:
     Handle<Text>       m_ButtonName;
     Handle<Button>     m_Button;
     Handle<GameObject> m_PinkImage;  // seen while it is highlighted
-    std::vector<Color> m_Colors{ { 0.11f, 0.23f, 0.33f, 1 }, { 1, 1, 1, 1 }, { 1, 1, 1, 1 } };
+    std::vector<Color> m_Colors{ { 0.6f, 0.65f, 0.7f, 1 }, { 1, 1, 1, 1 }, { 1, 1, 1, 1 } };
 };
 }

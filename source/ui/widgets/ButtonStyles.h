@@ -5,6 +5,9 @@
 #include "engine/time/Ease.h"
 #include "engine/ui/PointerListeners.h"
 
+#include <string>
+#include <string_view>
+
 class Button;
 class Graphic;
 

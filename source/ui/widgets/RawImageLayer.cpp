@@ -11,6 +11,11 @@ REFLECT(RawImageLayer)
     FIELD(m_TargetCamera);
 }
 
+void RawImageLayer::SetTargetCamera(Camera* camera)
+{
+    m_TargetCamera = camera;
+}
+
 void RawImageLayer::OnLateFrame()
 {
     const Camera* camera = m_TargetCamera.Get();

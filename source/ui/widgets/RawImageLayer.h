@@ -11,7 +11,7 @@ class RawImageLayer : public Component
     REFLECTED(RawImageLayer);
 
 public:
-    void SetTargetCamera(Camera* camera) { m_TargetCamera = camera; }
+    void SetTargetCamera(Camera* camera);
 
 protected:
     void OnLateFrame() override;
