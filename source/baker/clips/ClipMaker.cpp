@@ -1,4 +1,5 @@
 #include "baker/Curves.h"
+#include "baker/clips/BatChecks.h"
 #include "baker/clips/ClipPlan.h"
 #include "baker/clips/Gait.h"
 #include "baker/clips/PoseSolver.h"
@@ -11,8 +12,8 @@
 
 namespace
 {
-constexpr float SecondsPerKey = 1.0f / 30;
-constexpr float AnkleHeight   = 0.088f;
+constexpr float SecondsPerKey = 1.0f / 30, SecondsPerBattingKey = 1.0f / 60;  // a bat's toe moves 30 m/s
+constexpr float AnkleHeight = 0.088f;
 
 // Feet are blended on the ground, not around a body that moves on or turns.
 Vector3 FromPlayer(const Pose& pose, Vector3 place)
@@ -28,44 +29,53 @@ Vector3 ToPlayer(const Pose& pose, Vector3 place)
 class PoseCurve
 {
 public:
-    using Numbers = std::array<float, sizeof(Pose) / sizeof(float)>;
-
-    PoseCurve(const std::vector<float>& moments, std::vector<Pose> poses, const std::vector<bool>& stops, bool isLooping);
+    PoseCurve(std::vector<PoseKey> keys, bool isLooping);
 
     Pose GetAt(float seconds) const;
 
 private:
-    void FindSlopes(const std::vector<bool>& stops, bool isLooping);
+    // A bat turns by more than half a circle; its directions alone would cut across.
+    struct Point
+    {
+        Pose       pose;
+        Quaternion batTurn;
+    };
+    using Numbers = std::array<float, sizeof(Point) / sizeof(float)>;
 
-    std::vector<float>   m_Moments;
-    std::vector<Pose>    m_Poses;
+    void FindSlopes(bool isLooping);
+
+    std::vector<PoseKey> m_Keys;
     std::vector<Numbers> m_Numbers, m_Slopes;
 };
 
-PoseCurve::PoseCurve(const std::vector<float>& moments, std::vector<Pose> poses, const std::vector<bool>& stops, bool isLooping)
-    : m_Moments(moments)
-    , m_Poses(std::move(poses))
+PoseCurve::PoseCurve(std::vector<PoseKey> keys, bool isLooping)
+    : m_Keys(std::move(keys))
 {
-    for (Pose& pose : m_Poses)
+    Quaternion lastTurn = NoRotation;
+    for (PoseKey& key : m_Keys)
     {
-        for (LegPose& leg : pose.legs)
-            leg.foot = FromPlayer(pose, leg.foot);
-        m_Numbers.push_back(std::bit_cast<Numbers>(pose));
+        for (LegPose& leg : key.pose.legs)
+            leg.foot = FromPlayer(key.pose, leg.foot);
+        Quaternion turn = GetBatTurn(key.pose.bat);
+        if (glm::dot(turn, lastTurn) < 0)
+            turn = -turn;  // the same turn, on the short way from the last one
+        lastTurn = turn;
+        m_Numbers.push_back(std::bit_cast<Numbers>(Point{ key.pose, turn }));
     }
-    FindSlopes(stops, isLooping);
+    FindSlopes(isLooping);
 }
 
-void PoseCurve::FindSlopes(const std::vector<bool>& stops, bool isLooping)
+void PoseCurve::FindSlopes(bool isLooping)
 {
-    const std::size_t count = m_Moments.size(), last = count - 1;
+    const std::size_t count = m_Keys.size(), last = count - 1;
     const auto        rise = [&](std::size_t key, std::size_t number) {
-        return (m_Numbers[key + 1][number] - m_Numbers[key][number]) / (m_Moments[key + 1] - m_Moments[key]);
+        return (m_Numbers[key + 1][number] - m_Numbers[key][number]) / (m_Keys[key + 1].at - m_Keys[key].at);
     };
     m_Slopes.assign(count, Numbers{});
     for (std::size_t key = 0; key < count && count > 1; ++key)
     {
         const bool isEnd = key == 0 || key == last;
-        if (stops[key] || (isEnd && !isLooping))
+        if (m_Keys[key].stops || (isEnd && !isLooping))
             continue;
         for (std::size_t number = 0; number < m_Slopes[key].size(); ++number)
         {
@@ -79,26 +89,30 @@ void PoseCurve::FindSlopes(const std::vector<bool>& stops, bool isLooping)
 
 Pose PoseCurve::GetAt(float seconds) const
 {
-    if (m_Moments.size() == 1 || seconds <= m_Moments.front())
-        seconds = m_Moments.front();
+    if (m_Keys.size() == 1 || seconds <= m_Keys.front().at)
+        seconds = m_Keys.front().at;
     std::size_t next = 1;
-    while (next + 1 < m_Moments.size() && m_Moments[next] < seconds)
+    while (next + 1 < m_Keys.size() && m_Keys[next].at < seconds)
         ++next;
-    const std::size_t from = next - 1, to = std::min(next, m_Moments.size() - 1);
-    const float       length = std::max(1e-4f, m_Moments[to] - m_Moments[from]);
-    const float       t = Clamp01((seconds - m_Moments[from]) / length), t2 = t * t, t3 = t2 * t;
+    const std::size_t from = next - 1, to = std::min(next, m_Keys.size() - 1);
+    const float       length = std::max(1e-4f, m_Keys[to].at - m_Keys[from].at);
+    const float       t = Clamp01((seconds - m_Keys[from].at) / length), t2 = t * t, t3 = t2 * t;
 
     Numbers numbers{};
     for (std::size_t i = 0; i < numbers.size(); ++i)
         numbers[i] = (2 * t3 - 3 * t2 + 1) * m_Numbers[from][i] + (t3 - 2 * t2 + t) * length * m_Slopes[from][i] +
                      (3 * t2 - 2 * t3) * m_Numbers[to][i] + (t3 - t2) * length * m_Slopes[to][i];
-    Pose pose = std::bit_cast<Pose>(numbers);
+    const Point      point   = std::bit_cast<Point>(numbers);
+    const Quaternion batTurn = glm::normalize(point.batTurn);
+    Pose             pose    = point.pose;
+    pose.bat.toToe           = batTurn * -Up;
+    pose.bat.face            = batTurn * Forward;
 
     for (std::size_t side = 0; side < pose.legs.size(); ++side)
     {
         // A foot that stands elsewhere at the next key makes a step: it lifts on its way.
         constexpr float NoStep = 0.03f, HighestStep = 0.12f, OnGround = AnkleHeight + 0.03f;
-        const Vector3   a = m_Poses[from].legs[side].foot, b = m_Poses[to].legs[side].foot;
+        const Vector3   a = m_Keys[from].pose.legs[side].foot, b = m_Keys[to].pose.legs[side].foot;
         const float     step = glm::distance(Vector2(a.x, a.z), Vector2(b.x, b.z));
         if (step > NoStep && a.y < OnGround && b.y < OnGround)
             pose.legs[side].foot.y += std::min(HighestStep, step * 0.3f) * 4 * t * (1 - t);
@@ -110,29 +124,29 @@ Pose PoseCurve::GetAt(float seconds) const
 class ClipMaker
 {
 public:
-    ClipMaker(const ClipPlan& plan, const PoseLibrary& library)
+    explicit ClipMaker(const ClipPlan& plan)
         : m_Plan(plan)
-        , m_Library(library)
-    {
-        m_Library.insert(plan.poses.begin(), plan.poses.end());
-    }
+    {}
 
-    MadeClip Make();
+    MadeClip Make(std::vector<PoseKey> keys);
+    MadeClip Make(PoseLibrary library);
 
 private:
-    std::optional<PoseCurve> MakeCurve();
-    void                     FindStrides(const PoseCurve& curve, int steps);
-    Pose                     GetPose(const PoseCurve& curve, std::size_t step) const;
-    void                     AddBreath(Pose& pose, float seconds) const;
-    void                     PrepareTracks();
-    void                     AddKey(const Pose& pose, const SolvedPose& solved);
-    void                     Check(const Pose& pose, const SolvedPose& solved, float seconds);
-    void                     Report(std::string_view what, float amount, float allowed, float seconds);
-    void                     Measure(const PoseCurve& curve);
-    void                     AddEvents();
+    std::vector<PoseKey> ResolveKeys(const PoseLibrary& library);
+    void                 ChooseMoments(const std::vector<PoseKey>& keys);
+    void                 FindStrides(const PoseCurve& curve, int steps);
+    static void          KeepApart(Pose& pose);
+    Pose                 GetPose(const PoseCurve& curve, std::size_t step) const;
+    void                 AddBreath(Pose& pose, float seconds) const;
+    void                 PrepareTracks();
+    void                 AddKey(const Pose& pose, const SolvedPose& solved);
+    void                 Check(const Pose& pose, const SolvedPose& solved, float seconds);
+    void                 Report(std::string_view what, float amount, float allowed, float seconds);
+    void                 Measure(const PoseCurve& curve);
+    void                 CheckSwing(const PoseCurve& curve);
+    void                 AddEvents();
 
     const ClipPlan& m_Plan;
-    PoseLibrary     m_Library;
     MadeClip        m_Made;
 
     struct Stride
@@ -148,47 +162,45 @@ private:
     std::map<std::string, Worst, std::less<>> m_Worst;
 };
 
-std::optional<PoseCurve> ClipMaker::MakeCurve()
+std::vector<PoseKey> ClipMaker::ResolveKeys(const PoseLibrary& library)
 {
-    std::vector<float> moments;
-    std::vector<Pose>  poses;
-    std::vector<bool>  stops;
+    std::vector<PoseKey> keys;
     for (const KeyPlan& key : m_Plan.keys)
     {
         std::string               problem;
-        const std::optional<Pose> pose = ResolvePose(key.pose, m_Library, problem);
+        const std::optional<Pose> pose = ResolvePose(key.pose, library, problem);
         if (!pose)
             m_Made.problems.push_back(problem);
-        else if (!moments.empty() && key.at <= moments.back())
+        else if (!keys.empty() && key.at <= keys.back().at)
             m_Made.problems.push_back(fmt::format("The key at {} s comes after a later one. Put the keys in order.", key.at));
         else
-        {
-            moments.push_back(key.at);
-            poses.push_back(*pose);
-            stops.push_back(key.stops);
-        }
+            keys.push_back({ key.at, *pose, key.stops });
     }
-    if (m_Plan.keys.empty() && m_Plan.runsOnSpot > 0)  // on the spot, for code that moves the player
+    if (m_Plan.keys.empty() && m_Plan.runsOnSpot > 0)  // for code that moves the player
     {
-        moments               = { 0 };
-        poses                 = { GetStandingPose() };
-        stops                 = { false };
-        poses.front().running = 1;
+        keys                      = { { 0, GetStandingPose(), false } };
+        keys.front().pose.running = 1;
     }
-    if (!m_Made.problems.empty() || poses.empty())
-    {
-        if (poses.empty() && m_Made.problems.empty())
-            m_Made.problems.push_back("A clip needs keys, or a speed at which it runs.");
-        return std::nullopt;
-    }
-    const float end = m_Plan.seconds > 0 ? m_Plan.seconds : moments.back();
-    if (m_Plan.isLooping && moments.size() > 1 && moments.back() < end)
-    {
-        moments.push_back(end);
-        poses.push_back(poses.front());
-        stops.push_back(stops.front());
-    }
-    return PoseCurve(moments, std::move(poses), stops, m_Plan.isLooping);
+    if (keys.empty() && m_Made.problems.empty())
+        m_Made.problems.push_back("A clip needs keys, or a speed at which it runs.");
+    return keys;
+}
+
+// Keys stand at even intervals, and one of them at the very moment of the contact.
+void ClipMaker::ChooseMoments(const std::vector<PoseKey>& keys)
+{
+    const bool isOnTheSpot = m_Plan.keys.empty() && m_Plan.runsOnSpot > 0;
+    Clip&      clip        = m_Made.clip;
+    clip.isLooping         = m_Plan.isLooping || isOnTheSpot;
+    clip.seconds           = isOnTheSpot          ? Gait::GetStrideLength(m_Plan.runsOnSpot) / m_Plan.runsOnSpot
+                             : m_Plan.seconds > 0 ? m_Plan.seconds
+                                                  : keys.back().at;
+
+    const float wanted     = m_Plan.contact.with == ContactKind::Bat ? SecondsPerBattingKey : SecondsPerKey;
+    const bool  hasContact = m_Plan.contact.with != ContactKind::None && m_Plan.contact.at > wanted;
+    const float whole      = hasContact ? m_Plan.contact.at : clip.seconds;
+    clip.secondsPerKey     = whole / std::max(1.0f, std::round(whole / wanted));
+    clip.seconds           = clip.secondsPerKey * std::max(1.0f, std::round(clip.seconds / clip.secondsPerKey));
 }
 
 void ClipMaker::AddBreath(Pose& pose, float seconds) const
@@ -235,6 +247,20 @@ void ClipMaker::FindStrides(const PoseCurve& curve, int steps)
         stride.done += shift;
 }
 
+// Between two good poses a shoe may dip into the ground, and a bat into a leg.
+void ClipMaker::KeepApart(Pose& pose)
+{
+    constexpr int Rounds = 3;
+    for (int round = 0; round < Rounds; ++round)
+    {
+        const SolvedPose solved = Solve(pose);
+        for (const Side side : { Side::Right, Side::Left })
+            pose.legs[static_cast<std::size_t>(side)].foot.y += std::max(0.0f, -GetSoleHeight(solved, side));
+        if (pose.bat.isHeld > 0.5f)
+            pose.bat.handle += GetWayOutOfLegs(solved);
+    }
+}
+
 Pose ClipMaker::GetPose(const PoseCurve& curve, std::size_t step) const
 {
     const float seconds = m_Made.clip.secondsPerKey * static_cast<float>(step);
@@ -250,6 +276,7 @@ Pose ClipMaker::GetPose(const PoseCurve& curve, std::size_t step) const
         running.bat      = pose.bat;
         pose             = Blend(pose, running, SmoothStep(0, 1, pose.running));
     }
+    KeepApart(pose);
     return m_Plan.isMirrored ? Mirror(pose) : pose;
 }
 
@@ -299,6 +326,12 @@ void ClipMaker::Check(const Pose& pose, const SolvedPose& solved, float seconds)
         if (pose.legs[index].foot.y < AnkleHeight + 0.01f)
             Report(name + " shoe floats above the ground", sole, FloatAllowed, seconds);
     }
+    if (pose.bat.isHeld > 0.5f)
+    {
+        constexpr float InGroundAllowed = 0.02f, InLegsAllowed = 0.03f;
+        Report("bat is in the ground", GetBatInGround(solved), InGroundAllowed, seconds);
+        Report("bat goes through a leg", glm::length(GetWayOutOfLegs(solved)), InLegsAllowed, seconds);
+    }
 }
 
 // What the clip promises to the match, at the exact moment instead of the nearest key.
@@ -311,11 +344,10 @@ void ClipMaker::Measure(const PoseCurve& curve)
     if (facts.with == ContactKind::None)
         return;
 
-    constexpr float  SweetSpot = 0.70f;  // from the end of the handle
-    const Pose       written   = curve.GetAt(m_Plan.contact.at);
-    const Pose       pose      = m_Plan.isMirrored ? Mirror(written) : written;
-    const SolvedPose solved    = Solve(pose);
-    const auto       palm      = [&](Side side) {
+    const Pose       written = curve.GetAt(m_Plan.contact.at);
+    const Pose       pose    = m_Plan.isMirrored ? Mirror(written) : written;
+    const SolvedPose solved  = Solve(pose);
+    const auto       palm    = [&](Side side) {
         const auto middleFinger = static_cast<std::size_t>(Skeleton::OnSide(Bone::RightMiddle1, side));
         return solved.places[middleFinger];
     };
@@ -327,6 +359,21 @@ void ClipMaker::Measure(const PoseCurve& curve)
     };
     facts.contactSeconds = m_Plan.contact.at;
     facts.contactPlace   = FromPlayer(pose, places.at(facts.with));
+}
+
+// Nobody times a ball to a hundredth of a second: the bat stays in its way for a while.
+void ClipMaker::CheckSwing(const PoseCurve& curve)
+{
+    constexpr float MostSeconds = 0.04f, Step = 0.01f;
+    if (m_Plan.contact.with != ContactKind::Bat)
+        return;
+    const Pose    atContact = curve.GetAt(m_Plan.contact.at);
+    const Vector3 ball      = atContact.bat.handle + atContact.bat.toToe * SweetSpot;
+    for (float early = -MostSeconds; early <= MostSeconds + Step / 2; early += Step)
+        if (!GetIsBatInTheWay(Solve(curve.GetAt(m_Plan.contact.at + early)), ball, Right))
+            return m_Made.problems.push_back(
+                fmt::format("The bat is out of the ball's way {:.2f} s {} the contact. Let it come more from behind the ball.",
+                            std::abs(early), early < 0 ? "before" : "after"));
 }
 
 void ClipMaker::AddEvents()
@@ -344,26 +391,29 @@ void ClipMaker::AddEvents()
                      [](const ClipEvent& a, const ClipEvent& b) { return a.seconds < b.seconds; });
 }
 
-MadeClip ClipMaker::Make()
+MadeClip ClipMaker::Make(PoseLibrary library)
 {
-    const std::optional<PoseCurve> curve = MakeCurve();
-    if (!curve)
+    library.insert(m_Plan.poses.begin(), m_Plan.poses.end());
+    std::vector<PoseKey> keys = ResolveKeys(library);
+    if (!m_Made.problems.empty())
         return std::move(m_Made);
+    return Make(std::move(keys));
+}
 
-    const bool isOnTheSpot = m_Plan.keys.empty();
-    Clip&      clip        = m_Made.clip;
-    clip.isLooping         = m_Plan.isLooping || isOnTheSpot;
-    clip.seconds           = isOnTheSpot          ? Gait::GetStrideLength(m_Plan.runsOnSpot) / m_Plan.runsOnSpot
-                             : m_Plan.seconds > 0 ? m_Plan.seconds
-                                                  : m_Plan.keys.back().at;
-    const int steps        = std::max(1, static_cast<int>(std::lround(clip.seconds / SecondsPerKey)));
-    clip.secondsPerKey     = clip.seconds / static_cast<float>(steps);
+MadeClip ClipMaker::Make(std::vector<PoseKey> keys)
+{
+    ChooseMoments(keys);
+    Clip& clip = m_Made.clip;
+    if (m_Plan.isLooping && keys.size() > 1 && keys.back().at < clip.seconds)
+        keys.push_back({ clip.seconds, keys.front().pose, keys.front().stops });
+    const PoseCurve curve(std::move(keys), m_Plan.isLooping);
 
-    FindStrides(*curve, steps);
+    const int steps = static_cast<int>(std::lround(clip.seconds / clip.secondsPerKey));
+    FindStrides(curve, steps);
     PrepareTracks();
     for (std::size_t step = 0; step < m_Strides.size(); ++step)
     {
-        const Pose       pose   = GetPose(*curve, step);
+        const Pose       pose   = GetPose(curve, step);
         const SolvedPose solved = Solve(pose);
         AddKey(pose, solved);
         Check(pose, solved, clip.secondsPerKey * static_cast<float>(step));
@@ -371,7 +421,8 @@ MadeClip ClipMaker::Make()
     for (const auto& [what, worst] : m_Worst)
         m_Made.problems.push_back(
             fmt::format("The {} by {:.2f} m at {:.2f} s. Move it, or the hips.", what, worst.amount, worst.seconds));
-    Measure(*curve);
+    Measure(curve);
+    CheckSwing(curve);
     AddEvents();
     return std::move(m_Made);
 }
@@ -379,5 +430,10 @@ MadeClip ClipMaker::Make()
 
 MadeClip MakeClip(const ClipPlan& plan, const PoseLibrary& library)
 {
-    return ClipMaker(plan, library).Make();
+    return ClipMaker(plan).Make(library);
+}
+
+MadeClip MakeClip(const ClipPlan& plan, const std::vector<PoseKey>& keys)
+{
+    return ClipMaker(plan).Make(keys);
 }

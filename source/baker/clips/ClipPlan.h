@@ -70,3 +70,12 @@ struct MadeClip
     std::vector<std::string> problems;  // limbs that can't reach, feet that sink, float or slide
 };
 MadeClip MakeClip(const ClipPlan& plan, const PoseLibrary& library);
+
+// The same for poses that somebody has made already; the plan's own keys don't count.
+struct PoseKey
+{
+    float at = 0;
+    Pose  pose;
+    bool  stops = false;
+};
+MadeClip MakeClip(const ClipPlan& plan, const std::vector<PoseKey>& keys);

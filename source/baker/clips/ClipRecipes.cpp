@@ -1,5 +1,5 @@
 #include "baker/Records.h"
-#include "baker/clips/ClipPlan.h"
+#include "baker/clips/Stroke.h"
 #include "engine/animation/AnimatorController.h"
 #include "engine/animation/ClipFile.h"
 #include "engine/reflection/Reflect.h"
@@ -33,6 +33,27 @@ REFLECT(StridePlan)
     FIELD(part);
 }
 
+REFLECT(StrokeKey)
+{
+    FIELD(at);
+    FIELD(follows);
+    FIELD(stops);
+    FIELD(pose);
+}
+
+REFLECT(StrokePlan)
+{
+    FIELD(from);
+    FIELD(contact);
+    FIELD(to);
+    FIELD(degreesUp);
+    FIELD(speed);
+    FIELD(frontFoot);
+    FIELD(backFoot);
+    FIELD(swing);
+    FIELD(keys);
+}
+
 REFLECT(ClipPlan)
 {
     FIELD(seconds);
@@ -58,33 +79,131 @@ REFLECT(ClipFacts)
 
 namespace
 {
-PoseLibrary ReadPoses(Baking& baking)
+// What the table of shots says of a ball, as far as a clip needs it. Its own recipe checks it.
+struct ShotRow
 {
-    PoseLibrary library;
-    for (const std::string& file : baking.Find("Poses/*.json"))
+    std::string clip;
+    float       to      = 180;
+    Vector3     contact = Zero;
+};
+
+struct ShotFlight
+{
+    float degreesUp = 0, speed = 0;
+};
+
+struct ShotRows
+{
+    float                seconds = 0;
+    ShotFlight           perfect;
+    std::vector<ShotRow> shots;
+};
+
+struct ShotTable
+{
+    std::vector<ShotRows> groups;
+};
+}
+
+REFLECT(ShotRow)
+{
+    FIELD(clip);
+    FIELD(to);
+    FIELD(contact);
+}
+
+REFLECT(ShotFlight)
+{
+    FIELD(degreesUp);
+    FIELD(speed);
+}
+
+REFLECT(ShotRows)
+{
+    FIELD(seconds);
+    FIELD(perfect);
+    FIELD(shots);
+}
+
+REFLECT(ShotTable)
+{
+    FIELD(groups);
+}
+
+namespace
+{
+// Everything that the files of a folder name, together.
+template <class Library>
+Library ReadLibrary(Baking& baking, std::string_view pattern)
+{
+    Library library;
+    for (const std::string& file : baking.Find(pattern))
     {
-        PoseLibrary poses;
-        for (const TextProblem& problem : ReadJson(baking.ReadText(file), poses))
+        Library more;
+        for (const TextProblem& problem : ReadJson(baking.ReadText(file), more))
             baking.Fail(file, problem.line, problem.text);
-        library.merge(poses);
-        for (const auto& [name, pose] : poses)  // what stayed behind was there before
-            baking.Fail(file, 0, "The pose \"" + name + "\" stands in another file too. Give one of them another name.");
+        library.merge(more);
+        for (const auto& [name, item] : more)  // what stayed behind was there before
+            baking.Fail(file, 0, "\"" + name + "\" stands in another file too. Give one of them another name.");
     }
     return library;
 }
 
-// "Clips/Batting/CoverDrive.json" becomes that clip, and beside it the facts for the match's tables.
-void BakeClip(Baking& baking)
+PoseLibrary ReadPoses(Baking& baking)
+{
+    return ReadLibrary<PoseLibrary>(baking, "Poses/*.json");
+}
+
+// "Clips/Batting/Stance.json" becomes that clip, and beside it the facts for the match's tables.
+void WriteMade(Baking& baking, MadeClip made)
 {
     const std::filesystem::path file = baking.GetSubject();
     const std::string           path = (file.parent_path() / file.stem()).generic_string();
 
-    MadeClip made  = MakeClip(ReadRecord<ClipPlan>(baking), ReadPoses(baking));
     made.clip.name = file.stem().string();
     for (const std::string& problem : made.problems)
         baking.Fail(problem);
-    baking.Write(path + ".clip", WriteClip(made.clip));
+    baking.Write(path + ".clip", ::WriteClip(made.clip));
     baking.Write(path + ".facts.json", WriteJson(made.facts, JsonLayout::Indented));
+}
+
+void BakeClip(Baking& baking)
+{
+    WriteMade(baking, MakeClip(ReadRecord<ClipPlan>(baking), ReadPoses(baking)));
+}
+
+std::optional<StruckBall> FindBall(Baking& baking, const std::string& clip)
+{
+    constexpr const char* TableFile = "Data/GamePlay/Shots.json";
+
+    ShotTable                           table;
+    [[maybe_unused]] const TextProblems problems = ReadJson(baking.ReadText(TableFile), table);
+    for (const ShotRows& group : table.groups)
+        for (const ShotRow& row : group.shots)
+            if (row.clip == clip)
+                return StruckBall{ ToPlaceOfContact(row.contact), row.to, group.perfect.degreesUp, group.perfect.speed,
+                                   group.seconds };
+    baking.Fail("No shot of " + std::string(TableFile) + " plays it. Add a row, or delete the file.");
+    return std::nullopt;
+}
+
+// A shot's file only says how it differs from its stroke. Which ball it plays stands in the match's table.
+void BakeShot(Baking& baking)
+{
+    const std::optional<StruckBall> ball = FindBall(baking, std::filesystem::path(baking.GetSubject()).stem().string());
+    if (!ball)
+        return;
+    std::string                               problem;
+    const std::optional<std::vector<PoseKey>> keys =
+        MakeStroke(ReadRecord<StrokePlan>(baking), *ball, ReadLibrary<StrokeLibrary>(baking, "Strokes/*.json"),
+                   ReadPoses(baking), problem);
+    if (!keys)
+        return baking.Fail(problem);
+
+    ClipPlan plan;
+    plan.contact    = { ball->seconds, ContactKind::Bat };
+    plan.isMirrored = true;
+    WriteMade(baking, MakeClip(plan, *keys));
 }
 
 // The game reads the same text; here its states are built once to see whether they can be.
@@ -105,4 +224,5 @@ void BakeAnimator(Baking& baking)
 
 const Recipe s_Animators({ .files = "*.animator", .stage = 1, .bake = &BakeAnimator });
 const Recipe s_Clips({ .files = "Clips/*.json", .bake = &BakeClip });
+const Recipe s_Shots({ .files = "Clips/Shots/*.json", .bake = &BakeShot });
 }

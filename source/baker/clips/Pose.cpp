@@ -115,9 +115,10 @@ void Apply(Pose& pose, const PoseChange& change)
     Apply(pose.running, change.running);
 }
 
-std::optional<Pose> Resolve(const PoseChange& change, const PoseLibrary& library, std::string& problem, std::size_t depth)
+std::optional<Pose> Resolve(const PoseChange& change, const PoseLibrary& library, std::string& problem, const Pose& start,
+                            std::size_t depth)
 {
-    Pose pose = GetStandingPose();
+    Pose pose = start;
     if (!change.from.empty())
     {
         const auto base = library.find(change.from);
@@ -128,7 +129,7 @@ std::optional<Pose> Resolve(const PoseChange& change, const PoseLibrary& library
                           : "The pose \"" + change.from + "\" begins with itself. Let one of them begin elsewhere.";
             return std::nullopt;
         }
-        const std::optional<Pose> from = Resolve(base->second, library, problem, depth + 1);
+        const std::optional<Pose> from = Resolve(base->second, library, problem, GetStandingPose(), depth + 1);
         if (!from)
             return std::nullopt;
         pose = change.isMirrored ? Mirror(*from) : *from;
@@ -193,7 +194,7 @@ Pose GetStandingPose()
     return pose;
 }
 
-std::optional<Pose> ResolvePose(const PoseChange& change, const PoseLibrary& library, std::string& problem)
+std::optional<Pose> ResolvePose(const PoseChange& change, const PoseLibrary& library, std::string& problem, const Pose& start)
 {
-    return Resolve(change, library, problem, 0);
+    return Resolve(change, library, problem, start, 0);
 }

@@ -27,6 +27,9 @@ struct LegPose
     float   toes     = 0;     // bent up
 };
 
+// The middle of the blade, from the end of the handle.
+inline constexpr float SweetSpot = 0.70f;
+
 struct BatPose
 {
     float   isHeld       = 0;           // by both hands, which then follow it
@@ -90,5 +93,6 @@ struct PoseChange
 };
 using PoseLibrary = std::map<std::string, PoseChange>;
 
-// None if a name is missing or leads back to itself; `problem` then says which.
-std::optional<Pose> ResolvePose(const PoseChange& change, const PoseLibrary& library, std::string& problem);
+// None if a name is missing or leads back to itself; `problem` then says which. A change without a name is one of `start`.
+std::optional<Pose> ResolvePose(const PoseChange& change, const PoseLibrary& library, std::string& problem,
+                                const Pose& start = GetStandingPose());

@@ -141,10 +141,9 @@ void Solver::SolveGaze()
 
 void Solver::SolveBat()
 {
-    m_ToToe            = NormalizeOr(m_Pose.bat.toToe, -Up);
-    const Vector3 face = NormalizeOr(Flatten(m_Pose.bat.face, m_ToToe), NormalizeOr(Flatten(Right, m_ToToe), Forward));
-    m_Solved.batPlace  = m_Pose.bat.handle;
-    m_Solved.batTurn   = glm::normalize(glm::quat_cast(glm::mat3(glm::cross(-m_ToToe, face), -m_ToToe, face)));
+    m_ToToe           = NormalizeOr(m_Pose.bat.toToe, -Up);
+    m_Solved.batPlace = m_Pose.bat.handle;
+    m_Solved.batTurn  = GetBatTurn(m_Pose.bat);
 }
 
 // Shoulders rise with lifted arms and come forward with reaching ones.
@@ -299,6 +298,28 @@ SolvedPose Solver::Solve()
 SolvedPose Solve(const Pose& pose)
 {
     return Solver(pose).Solve();
+}
+
+Quaternion GetBatTurn(const BatPose& bat)
+{
+    const Vector3 toToe = NormalizeOr(bat.toToe, -Up);
+    const Vector3 face  = NormalizeOr(Flatten(bat.face, toToe), NormalizeOr(Flatten(Right, toToe), Forward));
+    return glm::normalize(glm::quat_cast(glm::mat3(glm::cross(-toToe, face), -toToe, face)));
+}
+
+void LowerHipsIntoReach(Pose& pose)
+{
+    constexpr int   Rounds    = 4;
+    constexpr float LegLength = 0.835f;  // stretched as far as it looks natural
+    for (int round = 0; round < Rounds; ++round)
+        for (const Side side : { Side::Right, Side::Left })
+        {
+            const Vector3 offset = RestOf(Skeleton::OnSide(Bone::RightThigh, side)) - RestOf(Bone::Root);
+            const Vector3 hip    = pose.hips + FromEulerDegrees(pose.hipsTurn) * offset;
+            const Vector3 toFoot = pose.legs[static_cast<std::size_t>(side)].foot - hip;
+            const float   across = std::min(LegLength * 0.98f, glm::length(Vector2(toFoot.x, toFoot.z)));
+            pose.hips.y += std::min(0.0f, toFoot.y + std::sqrt(LegLength * LegLength - across * across));
+        }
 }
 
 float GetSoleHeight(const SolvedPose& pose, Side side)

@@ -15,5 +15,11 @@ struct SolvedPose
 };
 SolvedPose Solve(const Pose& pose);
 
+// How a held bat is turned from its rest, in which it stands on its toe and looks forward.
+Quaternion GetBatTurn(const BatPose& bat);
+
+// Nobody stands so high that a foot can't reach its place.
+void LowerHipsIntoReach(Pose& pose);
+
 // The lowest point of a shoe, in metres above the ground.
 float GetSoleHeight(const SolvedPose& pose, Side side);

@@ -28,7 +28,6 @@ REFLECT(AnimatorFile)
 {
     FIELD(parameters);
     FIELD(mirrorBy);
-    FIELD(movesBy);
     FIELD(states);
 }
 
@@ -130,7 +129,6 @@ private:
 };
 
 AnimatorController::AnimatorController(const AnimatorFile& file, const FindClip& findClip, TextProblems& problems)
-    : m_MovesBy(file.movesBy)
 {
     Builder builder(*this, problems);
     for (const auto& [name, value] : file.parameters)

@@ -3,7 +3,6 @@
 #include "engine/drawing/Shader.h"
 
 #include <memory>
-#include <optional>
 #include <set>
 
 class Texture;

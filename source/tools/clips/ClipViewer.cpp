@@ -156,6 +156,11 @@ void ClipViewer::ReadKeys()
         m_Seconds        = std::clamp(m_Seconds + step, 0.0f, m_Clip->seconds);
         m_IsPlaying      = false;
     }
+    if (input.GetWentDown(Key::Home))
+    {
+        m_Seconds   = 0;
+        m_IsPlaying = false;
+    }
     if (input.GetWentDown(Key::Space))
         m_IsPlaying = !m_IsPlaying;
     if (input.GetWentDown(Key::Tab))

@@ -18,8 +18,9 @@ struct Clip;
 // Shows every clip on whom it is made for, moment by moment. Typing looks for clips by name:
 //
 //     Up, Down      another clip              Space    play
-//     Left, Right   a step back or on         Tab      another view
-//     F2            colliders                 Enter    pictures of all clips found, in rows, into the current folder
+//     Left, Right   a step back or on         Home     its beginning
+//     Tab           another view              F2       colliders
+//     Enter         pictures of all clips found, in rows, into the current folder
 class ClipViewer : public Component
 {
     REFLECTED(ClipViewer);

@@ -1,0 +1,367 @@
+#include "baker/clips/Stroke.h"
+
+#include "baker/clips/BatChecks.h"
+#include "baker/clips/PoseSolver.h"
+#include "match/batting/BattingGrid.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace
+{
+constexpr const char* ContactKey = "Contact";
+
+Vector3 Level(Vector3 vector)
+{
+    return Vector3(vector.x, 0, vector.z);
+}
+
+// Degrees by which one direction has to turn, seen from above, to look where the other does.
+float GetTurn(Vector3 from, Vector3 to)
+{
+    const float degrees = (std::atan2(to.x, to.z) - std::atan2(from.x, from.z)) * DegreesPerRadian;
+    return std::remainder(degrees, 360.0f);
+}
+
+Quaternion TurnAround(float degrees)
+{
+    return FromEulerDegrees({ 0, degrees, 0 });
+}
+
+Quaternion GetShortestTurn(Vector3 from, Vector3 to)
+{
+    const Vector3 axis = glm::cross(from, to);
+    const float   sine = glm::length(axis);
+    return sine > 1e-4f ? glm::angleAxis(std::atan2(sine, glm::dot(from, to)), axis / sine) : NoRotation;
+}
+
+Vector3 GetMiddleOfShoulders(const Pose& pose)
+{
+    const SolvedPose solved = Solve(pose);
+    const auto       place  = [&](Bone bone) { return solved.places[static_cast<std::size_t>(bone)]; };
+    return (place(Bone::RightUpperArm) + place(Bone::LeftUpperArm)) / 2.0f;
+}
+
+// How far the hands are away from the handle, and in which direction they miss.
+Vector3 GetMissingReach(const Pose& pose)
+{
+    const SolvedPose solved = Solve(pose);
+    const float      miss   = std::max(solved.handMisses[0], solved.handMisses[1]);
+    return miss > 0.002f ? glm::normalize(pose.bat.handle - GetMiddleOfShoulders(pose)) * miss : Zero;
+}
+
+constexpr int ReachRounds = 6;
+
+void BringBodyToBat(Pose& pose)
+{
+    for (int round = 0; round < ReachRounds; ++round)
+    {
+        pose.hips += GetMissingReach(pose);
+        LowerHipsIntoReach(pose);
+    }
+}
+
+void KeepBatInReach(Pose& pose)
+{
+    for (int round = 0; round < ReachRounds; ++round)
+        pose.bat.handle -= GetMissingReach(pose) * 1.1f;
+}
+
+// With every line of its ancestors.
+struct WholeStroke
+{
+    struct Key
+    {
+        float at = 0, follows = 1;
+        bool  stops = false;
+        Pose  pose;
+    };
+    StruckBall                 ball;
+    float                      frontFoot = 0.8f, backFoot = 0.25f, swing = 0.6f;
+    std::map<std::string, Key> keys;
+};
+
+class StrokeReader
+{
+public:
+    StrokeReader(const StrokeLibrary& strokes, const PoseLibrary& poses, std::string& problem)
+        : m_Strokes(strokes)
+        , m_Poses(poses)
+        , m_Problem(problem)
+    {}
+
+    bool Read(const StrokePlan& plan, WholeStroke& stroke, std::size_t depth = 0)
+    {
+        if (!plan.from.empty())
+        {
+            const auto base = m_Strokes.find(plan.from);
+            if (base == m_Strokes.end() || depth > m_Strokes.size())
+            {
+                m_Problem = base == m_Strokes.end()
+                                ? "There is no stroke \"" + plan.from + "\". Add it to content/Strokes, or correct the name."
+                                : "The stroke \"" + plan.from + "\" begins as itself. Let one of them begin elsewhere.";
+                return false;
+            }
+            if (!Read(base->second, stroke, depth + 1))
+                return false;
+        }
+        const auto take = [](auto& value, const auto& change) { value = change.value_or(value); };
+        if (plan.contact)
+            stroke.ball.contact = ToPlaceOfContact(*plan.contact);
+        take(stroke.ball.to, plan.to);
+        take(stroke.ball.degreesUp, plan.degreesUp);
+        take(stroke.ball.speed, plan.speed);
+        take(stroke.frontFoot, plan.frontFoot);
+        take(stroke.backFoot, plan.backFoot);
+        take(stroke.swing, plan.swing);
+        for (const auto& [name, change] : plan.keys)
+        {
+            const bool        isNew = !stroke.keys.contains(name);
+            WholeStroke::Key& key   = stroke.keys[name];
+            take(key.at, change.at);
+            take(key.follows, change.follows);
+            take(key.stops, change.stops);
+            const std::optional<Pose> pose = ResolvePose(change.pose, m_Poses, m_Problem, isNew ? GetStandingPose() : key.pose);
+            if (!pose)
+                return false;
+            key.pose = *pose;
+        }
+        return true;
+    }
+
+private:
+    const StrokeLibrary& m_Strokes;
+    const PoseLibrary&   m_Poses;
+    std::string&         m_Problem;
+};
+
+// What meeting another ball changes at the contact. The poses around it take their share.
+struct Adjustment
+{
+    Vector3                hips = Zero, lean = Zero;
+    std::array<Vector3, 2> feet{};
+    float                  turn    = 0;           // of the body, degrees
+    Quaternion             batLean = NoRotation;  // see KeepHandsLow
+};
+
+class Adapter
+{
+public:
+    Adapter(const WholeStroke& stroke, const StruckBall& ball)
+        : m_Stroke(stroke)
+        , m_Ball(ball)
+    {}
+
+    std::vector<PoseKey> Adapt();
+
+private:
+    static BatPose PlaceBat(BatPose bat, const StruckBall& ball, float turn);
+
+    void Adjust(Pose& pose, float share) const;
+    void MeetBall();
+    Pose FollowThrough(const WholeStroke::Key& key) const;
+    void Look(Pose& pose, float seconds) const;
+    void AddSwing(std::vector<PoseKey>& keys) const;
+
+    const WholeStroke& m_Stroke;
+    const StruckBall&  m_Ball;
+    Pose               m_Contact;
+    Adjustment         m_Adjustment;
+};
+
+// Nobody lifts his hands over his eyes to play a ball at his chest: the bat leans over instead.
+Vector3 KeepHandsLow(Vector3 toToe, const StruckBall& ball)
+{
+    constexpr float BallAtWaist = 0.77f, HandsAtWaistBall = 1.36f, RiseOfHands = 0.35f;
+    const float     highest = HandsAtWaistBall + RiseOfHands * std::max(0.0f, ball.contact.y - BallAtWaist);
+    const float     down    = std::max(toToe.y, (ball.contact.y - highest) / SweetSpot);
+    if (down <= toToe.y)
+        return toToe;
+    const Vector3 face  = Level(ball.GetFace());
+    const Vector3 toOff = glm::normalize(glm::cross(face, Up) * (glm::cross(face, Up).z < 0 ? -1.0f : 1.0f));
+    return toOff * std::sqrt(1 - down * down) + Up * down;
+}
+
+// The middle of the blade meets the ball, and its face sends it on its way.
+BatPose Adapter::PlaceBat(BatPose bat, const StruckBall& ball, float turn)
+{
+    const Vector3 face  = ball.GetFace();
+    const Vector3 toToe = KeepHandsLow(glm::normalize(TurnAround(turn) * bat.toToe), ball);
+    bat.face            = face;
+    bat.toToe           = glm::normalize(toToe - face * glm::dot(toToe, face));
+    bat.handle          = ball.contact - bat.toToe * SweetSpot;
+    return bat;
+}
+
+void Adapter::Adjust(Pose& pose, float share) const
+{
+    pose.hips += m_Adjustment.hips * share;
+    pose.hipsTurn.y += m_Adjustment.turn * 0.5f * share;
+    pose.chest.y += m_Adjustment.turn * 0.5f * share;
+    pose.spine += m_Adjustment.lean * share;
+    for (std::size_t side = 0; side < pose.legs.size(); ++side)
+        pose.legs[side].foot += m_Adjustment.feet[side] * share;
+}
+
+// The body keeps its place to the bat: feet go after the ball, hips with them, and the rest is leaning.
+void Adapter::MeetBall()
+{
+    constexpr float BodyTurn = 0.5f, LargestLean = 22, RiseOfHips = 0.55f, BendOfKnees = 0.35f;
+    constexpr int   Rounds = 8;
+
+    const Pose&   posed     = m_Stroke.keys.at(ContactKey).pose;
+    const BatPose posedBat  = PlaceBat(posed.bat, m_Stroke.ball, 0);
+    const float   turn      = GetTurn(m_Stroke.ball.GetFace(), m_Ball.GetFace());
+    const Vector3 fromHands = GetMiddleOfShoulders(posed) - posedBat.handle;
+    m_Contact               = posed;
+    m_Contact.bat           = PlaceBat(posed.bat, m_Ball, turn);
+    const Vector3 shoulders = m_Contact.bat.handle + TurnAround(turn * BodyTurn) * fromHands;
+    const Vector3 moved     = shoulders - (posedBat.handle + fromHands);
+    m_Adjustment.turn       = turn * BodyTurn;
+    m_Adjustment.feet       = { Level(moved) * m_Stroke.backFoot, Level(moved) * m_Stroke.frontFoot };
+    m_Adjustment.hips       = (m_Adjustment.feet[0] + m_Adjustment.feet[1]) / 2.0f;
+    m_Adjustment.hips.y     = moved.y * (moved.y > 0 ? RiseOfHips : BendOfKnees);
+    m_Adjustment.batLean    = GetShortestTurn(TurnAround(turn) * posedBat.toToe, m_Contact.bat.toToe);
+    const Pose before       = m_Contact;
+    for (int round = 0; round < Rounds; ++round)
+    {
+        m_Contact = before;
+        Adjust(m_Contact, 1);
+        const Vector3 missing = shoulders - GetMiddleOfShoulders(m_Contact);
+        const Vector3 ofTrunk = glm::inverse(TurnAround(m_Contact.hipsTurn.y)) * missing;
+        m_Adjustment.lean.x   = std::clamp(m_Adjustment.lean.x + ofTrunk.z * 60, -LargestLean, LargestLean);
+        m_Adjustment.lean.z   = std::clamp(m_Adjustment.lean.z - ofTrunk.x * 60, -LargestLean, LargestLean);
+        m_Adjustment.hips += Level(missing) * 0.35f;
+    }
+    m_Contact = before;
+    Adjust(m_Contact, 1);
+}
+
+// Beyond the contact the bat goes where the ball goes, and the body turns with it.
+Pose Adapter::FollowThrough(const WholeStroke::Key& key) const
+{
+    constexpr float LargestTurn = 50;
+
+    Pose pose = key.pose;
+    Adjust(pose, key.follows);
+    float turn = 0;
+    if (key.at > 0)
+        turn = std::clamp(GetTurn(m_Stroke.ball.GetDirection(), m_Ball.GetDirection()) * m_Stroke.swing, -LargestTurn,
+                          LargestTurn) *
+               key.follows;
+    // A bat that leant over rights itself on its way.
+    constexpr float  SecondsToRight = 0.2f;
+    const float      leaning        = Clamp01(1 - std::abs(key.at) / SecondsToRight) * key.follows;
+    const Quaternion around         = glm::slerp(NoRotation, m_Adjustment.batLean, leaning) * TurnAround(turn);
+    pose.bat.handle                 = pose.hips + around * (key.pose.bat.handle - key.pose.hips);
+    pose.bat.toToe                  = around * key.pose.bat.toToe;
+    pose.bat.face                   = around * key.pose.bat.face;
+    for (ArmPose& arm : pose.arms)
+        arm.elbow = around * arm.elbow;
+    return pose;
+}
+
+// Eyes on the ball, all the way.
+void Adapter::Look(Pose& pose, float seconds) const
+{
+    constexpr Vector3 BallInHand(-17, 2, 0.5f);
+    const float       part = Clamp01(1 + seconds / m_Ball.seconds);
+    pose.isGazing          = 1;
+    pose.gaze              = seconds <= 0 ? glm::mix(BallInHand, m_Ball.contact, std::sqrt(part))
+                                          : m_Ball.contact + m_Ball.GetDirection() * (seconds * std::max(12.0f, m_Ball.speed));
+}
+
+// Through the ball the blade turns around the hands, into the direction in which it looks. So it also meets what comes a
+// little early or late.
+void Adapter::AddSwing(std::vector<PoseKey>& keys) const
+{
+    constexpr float HardestSpeed = 30, SecondsAway = 0.042f;
+    struct Moment
+    {
+        float seconds, degreesAtRest, degreesAtHardest, handsMove;
+    };
+    constexpr std::array Moments{ Moment{ -SecondsAway, 14, 46, -0.10f }, Moment{ SecondsAway, 8, 26, 0.08f } };
+
+    const auto  contact = std::ranges::find(keys, m_Ball.seconds, &PoseKey::at);
+    const Pose  pose = contact->pose, before = std::prev(contact)->pose, after = std::next(contact)->pose;
+    const float secondsBefore = contact->at - std::prev(contact)->at, secondsAfter = std::next(contact)->at - contact->at;
+    const float hardness = Clamp01(m_Ball.speed / HardestSpeed);
+    for (const Moment& moment : Moments)
+    {
+        const bool isBefore = moment.seconds < 0;
+        Pose       swinging = Blend(pose, isBefore ? before : after, SecondsAway / (isBefore ? secondsBefore : secondsAfter));
+        // As far as the legs, the ground and the ball allow
+        for (float share = 1; share > 0.1f; share -= 0.15f)
+        {
+            const float angle  = Lerp(moment.degreesAtRest, moment.degreesAtHardest, hardness) * share * RadiansPerDegree;
+            const float ahead  = isBefore ? -std::sin(angle) : std::sin(angle);
+            swinging.bat       = pose.bat;
+            swinging.bat.toToe = pose.bat.toToe * std::cos(angle) + pose.bat.face * ahead;
+            swinging.bat.face  = pose.bat.face * std::cos(angle) - pose.bat.toToe * ahead;
+            swinging.bat.handle += Level(pose.bat.face) * (moment.handsMove * hardness * share);
+            KeepBatInReach(swinging);
+            const SolvedPose solved = Solve(swinging);
+            if (GetBatInGround(solved) < 0 && glm::length(GetWayOutOfLegs(solved)) < 0.02f &&
+                GetIsBatInTheWay(solved, m_Ball.contact, Right))
+                break;
+        }
+        keys.push_back({ m_Ball.seconds + moment.seconds, swinging, false });
+    }
+}
+
+std::vector<PoseKey> Adapter::Adapt()
+{
+    MeetBall();
+    std::vector<PoseKey> keys;
+    for (const auto& [name, key] : m_Stroke.keys)
+    {
+        const float seconds   = key.at < 0 ? key.at * m_Ball.seconds : key.at;
+        const bool  isContact = name == ContactKey;
+        Pose        pose      = isContact ? m_Contact : FollowThrough(key);
+        LowerHipsIntoReach(pose);
+        isContact ? BringBodyToBat(pose) : KeepBatInReach(pose);
+        Look(pose, seconds);
+        keys.push_back({ m_Ball.seconds + seconds, pose, key.stops });
+    }
+    std::ranges::sort(keys, {}, &PoseKey::at);
+    AddSwing(keys);
+    std::ranges::sort(keys, {}, &PoseKey::at);
+    return keys;
+}
+}
+
+Vector3 StruckBall::GetDirection() const
+{
+    const float angle = to * RadiansPerDegree, up = degreesUp * RadiansPerDegree;
+    return Vector3(std::cos(angle) * std::cos(up), std::sin(up), -std::sin(angle) * std::cos(up));
+}
+
+// As a wall sends a ball: halfway between where it comes from and where it goes, and the more to where it goes the harder
+// it is hit. What stays on the ground is hit downwards.
+Vector3 StruckBall::GetFace() const
+{
+    constexpr float SpeedOfBall = 28, GroundLimit = 15, Glancing = 0.75f;
+    const Vector3   away = GetDirection() * std::max(Glancing, speed / SpeedOfBall);
+    Vector3         face = away - Right;
+    face.y               = degreesUp > GroundLimit ? away.y * 0.75f : -0.16f * glm::length(Level(face));
+    return glm::normalize(face);
+}
+
+Vector3 ToPlaceOfContact(Vector3 legUpBowler)
+{
+    return Vector3(-legUpBowler.z, legUpBowler.y, BatsmanLine - legUpBowler.x);
+}
+
+std::optional<std::vector<PoseKey>> MakeStroke(const StrokePlan& plan, const StruckBall& ball, const StrokeLibrary& strokes,
+                                               const PoseLibrary& poses, std::string& problem)
+{
+    WholeStroke stroke;
+    if (!StrokeReader(strokes, poses, problem).Read(plan, stroke))
+        return std::nullopt;
+    if (!stroke.keys.contains(ContactKey))
+    {
+        problem = "The stroke has no key \"Contact\". Add it, or begin as another stroke does.";
+        return std::nullopt;
+    }
+    return Adapter(stroke, ball).Adapt();
+}
