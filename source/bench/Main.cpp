@@ -10,68 +10,68 @@ std::string GetSubject(const Run& run)
     return run.run_name.args.empty() ? run.run_name.function_name : run.run_name.args + " " + run.run_name.function_name;
 }
 
-// Whatever unit it asked for.
-double GetMilliseconds(const Run& run)
+std::string GetMilliseconds(const Run& run, double accumulatedSeconds)
 {
-    return run.real_accumulated_time / static_cast<double>(run.iterations) * 1000;
+    return fmt::format("{:.3f} ms", accumulatedSeconds / static_cast<double>(run.iterations) * 1000);
 }
 
 std::string GetCost(const Run& run)
 {
     const auto megabytes = run.counters.find("megabytes");
     return megabytes != run.counters.end() ? fmt::format("{:.0f} MB", megabytes->second.value)
-                                           : fmt::format("{:.3f} ms", GetMilliseconds(run));
+                                           : GetMilliseconds(run, run.real_accumulated_time);
 }
 
-// One row a subject: what it costs, what it may cost, and how many times more twice as many cost. A subject is measured
-// with one number of things, and then, if it says so, with twice that number.
+// One row a subject: what it takes, what it may take, the work of all cores if more than one takes part, and how many
+// times more twice as many take. A subject is measured with one number of things, and then, if it says so, with twice that.
 class Table : public benchmark::BenchmarkReporter
 {
 public:
     bool ReportContext(const Context&) override
     {
-        fmt::print("{:<48}{:>12}   {:<16}{}\n", "", "takes", "may take", "twice as many");
+        fmt::print("{:<58}{:>12}{:>12}{:>15}{:>16}\n", "", "takes", "may take", "all cores", "twice as many");
         return true;
     }
 
     void ReportRuns(const std::vector<Run>& runs) override
     {
         for (const Run& run : runs)
-        {
-            const bool isTwice = m_IsRowOpen && run.run_name.function_name == m_Subject;
-            if (isTwice)
-                fmt::print("{:.1f} times", GetMilliseconds(run) / m_Milliseconds);
+            if (!m_Subject.empty() && run.run_name.function_name == m_Subject)
+                EndRow(
+                    fmt::format("{:.1f} times", run.real_accumulated_time / static_cast<double>(run.iterations) / m_Seconds));
             else
                 BeginRow(run);
-            std::fflush(stdout);
-        }
     }
 
-    void Finalize() override { EndRow(); }
+    void Finalize() override { EndRow(""); }
 
 private:
     void BeginRow(const Run& run)
     {
-        EndRow();
-        m_IsRowOpen    = true;
-        m_Subject      = run.run_name.function_name;
-        m_Milliseconds = GetMilliseconds(run);
+        EndRow("");
+        m_Subject = run.run_name.function_name;
+        m_Seconds = run.real_accumulated_time / static_cast<double>(run.iterations);
         if (run.error_occurred)
-            fmt::print("{:<48}{}", GetSubject(run), run.error_message);
+            m_Row = fmt::format("{:<58}{}", GetSubject(run), run.error_message);
         else
-            fmt::print("{:<48}{:>12}   {:<16}", GetSubject(run), GetCost(run), run.report_label);
+            m_Row = fmt::format("{:<58}{:>12}{:>12}{:>15}", GetSubject(run), GetCost(run), run.report_label,
+                                run.run_name.time_type.starts_with("process") ? GetMilliseconds(run, run.cpu_accumulated_time)
+                                                                              : "");
     }
 
-    void EndRow()
+    // Whole rows only: what the game logs meanwhile stands between them.
+    void EndRow(std::string_view growth)
     {
-        if (m_IsRowOpen)
-            fmt::print("\n");
-        m_IsRowOpen = false;
+        if (!m_Row.empty())
+            fmt::print("{}{:>16}\n", m_Row, growth);
+        std::fflush(stdout);
+        m_Row.clear();
+        m_Subject.clear();
     }
 
-    bool        m_IsRowOpen = false;
+    std::string m_Row;
     std::string m_Subject;
-    double      m_Milliseconds = 0;
+    double      m_Seconds = 0;
 };
 }
 

@@ -60,7 +60,7 @@ void StepWithBones(benchmark::State& state)
             benchmark::DoNotOptimize(bone->GetTransform().GetMatrix());
     }
 }
-BENCHMARK(StepWithBones)->Arg(17)->Arg(34)->Unit(benchmark::kMicrosecond);
+BENCHMARK(StepWithBones)->Name("players with moving bones")->Arg(17)->Arg(34);
 
 void StepWithBallAmongPlayers(benchmark::State& state)
 {
@@ -87,5 +87,5 @@ void StepWithBallAmongPlayers(benchmark::State& state)
         engine.RunFrame(StepSeconds);
     }
 }
-BENCHMARK(StepWithBallAmongPlayers)->Arg(17)->Arg(34)->Unit(benchmark::kMicrosecond);
+BENCHMARK(StepWithBallAmongPlayers)->Name("players with moving colliders, and a ball")->Arg(17)->Arg(34);
 }

@@ -12,7 +12,7 @@
 namespace
 {
 constexpr const char* GameTitle  = "Ardentia Cricket";
-constexpr const char* FirstScene = "ControlsPage";
+constexpr const char* FirstScene = "Delivery";
 
 std::filesystem::path TakePath(char* path)
 {

@@ -110,7 +110,7 @@ void AtlasMap::AddTriangle(const Sculpture& sculpture, std::size_t triangle)
         }
 }
 
-ImageData AtlasMap::Paint(const std::function<Vector4(const Texel&)>& paintTexel) const
+ImageData AtlasMap::Paint(const std::function<Vector3(const Texel&)>& paintTexel) const
 {
     ImageData image(m_Size.width, m_Size.height);
     for (int y = 0; y < m_Size.height; ++y)
@@ -118,13 +118,7 @@ ImageData AtlasMap::Paint(const std::function<Vector4(const Texel&)>& paintTexel
         {
             const Texel& texel =
                 m_Texels[static_cast<std::size_t>(y) * static_cast<std::size_t>(m_Size.width) + static_cast<std::size_t>(x)];
-            if (texel.use == Texel::Use::Nothing)
-            {
-                SetPixel(image, x, y, ::Paint(0.5f), 0.5f);
-                continue;
-            }
-            const Vector4 color = paintTexel(texel);
-            SetPixel(image, x, y, ::Paint(color), color.w);
+            SetPixel(image, x, y, texel.use == Texel::Use::Nothing ? ::Paint(0.5f) : paintTexel(texel));
         }
     return image;
 }

@@ -29,8 +29,8 @@ public:
     int GetWidth() const { return m_Size.width; }
     int GetHeight() const { return m_Size.height; }
 
-    // Four parts of a color for each texel that belongs to something.
-    ImageData Paint(const std::function<Vector4(const Texel&)>& paintTexel) const;
+    // A colour for each texel that belongs to something.
+    ImageData Paint(const std::function<Vector3(const Texel&)>& paintTexel) const;
 
 private:
     void AddTriangle(const Sculpture& sculpture, std::size_t triangle);

@@ -222,10 +222,10 @@ ImageData PaintSkin(const FaceLook& look)
         const float shade = 0.55f + 0.45f * std::min(1.0f, texel.openness * 1.12f);
         switch (texel.surface)
         {
-        case Surface::Face: return Vector4(PaintFace(texel, look, tones) * shade, 1);
-        case Surface::Arm: return Vector4(PaintArm(texel, tones) * shade, 1);
-        case Surface::Finger: return Vector4(PaintFinger(texel, tones) * shade, 1);
-        default: return Vector4(tones.warm * shade, 1);
+        case Surface::Face: return PaintFace(texel, look, tones) * shade;
+        case Surface::Arm: return PaintArm(texel, tones) * shade;
+        case Surface::Finger: return PaintFinger(texel, tones) * shade;
+        default: return tones.warm * shade;
         }
     });
 }

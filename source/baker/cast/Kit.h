@@ -25,8 +25,11 @@ struct Kit
     bool        isOfficial = false;  // umpires: pocket and piping in place of name and crest
 };
 
-// Alpha holds the height of the cloth's folds, for light on close-ups.
 ImageData PaintKit(const Kit& kit);
+
+// What all kits share, for close-ups: the height of folds in red, the brightness of threads in green. In each kit's own
+// texture it would take four times the room of its colours.
+ImageData PaintCloth();
 
 // Negative inside; the emblem is about one unit wide and high.
 float DistanceToEmblem(Emblem emblem, Vector2 place);

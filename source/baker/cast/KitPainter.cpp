@@ -43,9 +43,26 @@ float TowardsBackOfHand(const Texel& texel)
     return glm::dot(normal, Skeleton::GetBackOfHand());
 }
 
-float GetWeave(Vector3 place, float threadsPerMetre = 500)
+// How bright the threads are that are seen from near.
+float GetWeave(const Texel& texel)
 {
-    return 0.97f + 0.05f * SoftNoise(place * threadsPerMetre);
+    const auto weave = [&texel](float threadsPerMetre) {
+        return 1 + 0.05f * (SoftNoise(texel.place * threadsPerMetre) - 0.5f);
+    };
+    switch (texel.surface)
+    {
+    case Surface::Shirt:
+    case Surface::Sleeve: return weave(500);
+    case Surface::Hips:
+    case Surface::Legs: return weave(400);
+    case Surface::Cap:
+    case Surface::CapPeak: return weave(700);
+    case Surface::Pad:
+    case Surface::KeeperPad: return weave(300);
+    case Surface::Hat:
+    case Surface::HatBrim: return weave(600);
+    default: return 1;
+    }
 }
 
 // Folds run where cloth is pulled: from armpit to hip, around the waist, across elbows, knees and ankles.
@@ -249,7 +266,7 @@ Paint PaintShirt(const Texel& texel, const Kit& kit, const Palette& colors)
     const float fromArmholeSeam = std::abs(glm::dot(OnRightSide(place) - Skeleton::GetShoulder(), outward) + 0.012f) - 0.0012f;
     if (place.y > 1.34f)
         paint *= 1 - 0.28f * Cover(fromArmholeSeam, 0.0025f);
-    return paint * GetWeave(place);
+    return paint;
 }
 
 Paint PaintSleeve(const Texel& texel, const Kit& kit, const Palette& colors)
@@ -262,7 +279,7 @@ Paint PaintSleeve(const Texel& texel, const Kit& kit, const Palette& colors)
         PaintOver(paint, colors.trim, Cover(std::abs(along - 0.163f) - 0.0045f, Edge));
     }
     PaintOver(paint, colors.trim, (along - (kit.isOfficial ? 0.232f : 0.240f)) / Edge);
-    return paint * GetWeave(texel.place);
+    return paint;
 }
 
 Paint PaintTrousers(const Texel& texel, const Kit& kit, const Palette& colors)
@@ -275,7 +292,7 @@ Paint PaintTrousers(const Texel& texel, const Kit& kit, const Palette& colors)
         PaintOver(paint, colors.trim, Cover(fromSeam - 0.0065f, 0.003f));
         PaintOver(paint, colors.main, Cover(std::abs(fromSeam - 0.0125f) - 0.0035f, 0.003f));
     }
-    return paint * (0.99f * GetWeave(place, 400));
+    return paint;
 }
 
 Paint PaintShoe(const Texel& texel, const Kit& kit, const Palette& colors)
@@ -324,7 +341,7 @@ Paint PaintCap(const Texel& texel, const Kit& kit, const Palette& colors)
         paint = colors.headgearTrim;
     if (std::abs(turn) < 24)
         PaintBadge(paint, kit, colors, { -inFace.x, inFace.y - 1.779f }, 0.0165f);
-    return paint * GetWeave(texel.place, 700);
+    return paint;
 }
 
 Paint PaintHelmet(const Texel& texel, const Kit& kit, const Palette& colors)
@@ -367,7 +384,7 @@ Paint PaintPad(const Texel& texel, const Palette& colors)
     if (texel.surface == Surface::Pad)
         PaintOver(paint, colors.headgear,
                   Cover(DistanceToBox({ place.x, along }, { 0.108f, 0.314f }, { 0.034f, 0.010f }), 0.002f));
-    return paint * GetWeave(place, 300);
+    return paint;
 }
 
 Paint PaintGlove(const Texel& texel, const Palette& colors)
@@ -414,7 +431,7 @@ Paint PaintHat(const Texel& texel)
     if (texel.surface == Surface::Hat && BodyShape::ToFace(texel.place).y < 1.765f)
         return ribbon;
     const bool isShaded = texel.surface == Surface::HatBrim && texel.normal.y < 0;
-    return straw * (isShaded ? 0.60f : 1.0f) * GetWeave(texel.place, 600);
+    return straw * (isShaded ? 0.60f : 1.0f);
 }
 
 Paint PaintTexel(const Texel& texel, const Kit& kit, const Palette& colors)
@@ -429,7 +446,7 @@ Paint PaintTexel(const Texel& texel, const Kit& kit, const Palette& colors)
     case Surface::Sole: return Paint(kit.isOfficial ? 0.12f : 0.86f);
     case Surface::Lining: return colors.main * 0.35f;
     case Surface::Cap: return PaintCap(texel, kit, colors);
-    case Surface::CapPeak: return colors.headgear * (texel.normal.y < 0 ? 0.55f : 1.0f) * GetWeave(texel.place, 700);
+    case Surface::CapPeak: return colors.headgear * (texel.normal.y < 0 ? 0.55f : 1.0f);
     case Surface::Helmet: return PaintHelmet(texel, kit, colors);
     case Surface::HelmetPeak: return colors.headgear * (texel.normal.y < 0 ? 0.5f : 1.0f);
     case Surface::Grille: return Paint(0.62f, 0.64f, 0.68f);
@@ -452,6 +469,14 @@ ImageData PaintKit(const Kit& kit)
     const Palette colors(kit);
     return AtlasMap::Get(Atlas::Kit).Paint([&](const Texel& texel) {
         const float shade = 0.55f + 0.45f * std::min(1.0f, texel.openness * 1.12f);
-        return Vector4(PaintTexel(texel, kit, colors) * shade, GetFold(texel));
+        return PaintTexel(texel, kit, colors) * shade;
+    });
+}
+
+ImageData PaintCloth()
+{
+    constexpr float Neutral = 0.5f;  // of the weave: the shader doubles it
+    return AtlasMap::Get(Atlas::Kit).Paint([](const Texel& texel) {
+        return Paint(GetFold(texel), GetWeave(texel) * Neutral, 0);
     });
 }

@@ -72,9 +72,16 @@ void BakeKit(Baking& baking)
     constexpr float   FoldDepthMetres = 0.011f;
     const Kit         kit             = ReadRecord<Kit>(baking);
     const std::string name            = GetFileName(baking);
-    WriteLook(baking, "Kits/" + name, PaintKit(kit), { .numbers = { { "_FoldDepth", FoldDepthMetres } } });
+    WriteLook(baking, "Kits/" + name, PaintKit(kit),
+              { .textures = { { "_ClothMap", { .file = "Textures/Cast/Cloth" } } },
+                .numbers  = { { "_FoldDepth", FoldDepthMetres } } });
     if (!kit.isOfficial)
         WriteLook(baking, "ShirtText/" + name, ShirtText::Paint(kit), { .shader = "Lettering" });
+}
+
+void BakeCloth(Baking& baking)
+{
+    baking.Write("Textures/Cast/Cloth.png", WritePng(PaintCloth()));
 }
 
 void BakeFace(Baking& baking)
@@ -119,6 +126,7 @@ void BakeThing(Baking& baking)
 }
 
 const Recipe s_Kits({ .files = "Kits/*.json", .bake = &BakeKit });
+const Recipe s_Cloth({ .names = { "Cloth" }, .bake = &BakeCloth });
 const Recipe s_Glyphs({ .names = { "JerseyTextUVMapping" }, .bake = &BakeGlyphs });
 const Recipe s_Faces({ .files = "Cast/Faces/*.json", .bake = &BakeFace });
 const Recipe s_Bats({ .files = "Cast/Bats/*.json", .bake = &BakeBat });

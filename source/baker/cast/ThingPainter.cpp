@@ -82,7 +82,7 @@ Paint PaintHandle(const Texel& texel, const BatLook& look)
 ImageData PaintBat(const BatLook& look)
 {
     return AtlasMap::Get(Atlas::Bat).Paint([&](const Texel& texel) {
-        return Vector4(texel.surface == Surface::Handle ? PaintHandle(texel, look) : PaintBlade(texel, look), 1);
+        return texel.surface == Surface::Handle ? PaintHandle(texel, look) : PaintBlade(texel, look);
     });
 }
 
@@ -99,7 +99,7 @@ ImageData PaintBall(Color leather)
         const float fromStitch = 0.5f - DistanceToStripe(std::atan2(place.z, place.x), 9);
         if (fromSeam > 0.0012f && fromSeam < 0.0042f && fromStitch < 0.27f)
             paint = thread;
-        return Vector4(paint * (0.94f + 0.1f * CloudNoise(place * 120.0f, 2)), 1);
+        return paint * (0.94f + 0.1f * CloudNoise(place * 120.0f, 2));
     });
 }
 
@@ -113,7 +113,7 @@ ImageData PaintStumps(Color bandOuter, Color bandInner)
         const float fromBand = std::abs(place.y - BandMiddle);
         PaintOver(paint, FromColor(bandOuter), Cover(fromBand - 0.070f, Edge));
         PaintOver(paint, FromColor(bandInner), Cover(fromBand - 0.045f, Edge));
-        return Vector4(place.y > Top ? Paint(0.75f, 0.10f, 0.08f) : paint, 1);
+        return place.y > Top ? Paint(0.75f, 0.10f, 0.08f) : paint;
     });
 }
 

@@ -178,6 +178,7 @@ void Animator::Begin(std::size_t state, float fromPart, float blendSeconds)
     ++m_BeginCount;
     if (!m_Rig)
         m_Rig = std::make_unique<Rig>(GetGameObject());
+    m_Rig->SetMover(m_Controller->GetMovesBy());
     m_Rig->StartBlend(blendSeconds);
 }
 
@@ -194,6 +195,8 @@ void Animator::Advance(float seconds)
     const bool   hasJustBegun = std::exchange(m_HasJustBegun, false);
     m_Part += static_cast<double>(seconds) * GetStateSpeed() / GetClipSeconds();
     m_Rig->AdvanceBlend(seconds);
+    if (!m_Controller->GetMovesBy().empty())
+        MoveObject(lastPart);
     ShowPose();
     if (m_BeginCount == beginCount && m_Part >= lastPart)
         SendEvents(lastPart, hasJustBegun);
@@ -212,10 +215,31 @@ void Animator::ShowPose()
     if (!clip)
         return;
 
-    const double part       = clip->isLooping ? m_Part - std::floor(m_Part) : m_Part;
-    const bool   isMirrored = m_Controller->GetMirrorBy() && m_Parameters[*m_Controller->GetMirrorBy()].value != 0;
-    m_Rig->Show(clip, static_cast<float>(part * clip->seconds), isMirrored != GetState().isMirrored);
+    const double part = clip->isLooping ? m_Part - std::floor(m_Part) : m_Part;
+    m_Rig->Show(clip, static_cast<float>(part * clip->seconds), GetIsMirrored());
     onPosed.Call();
+}
+
+void Animator::MoveObject(double lastPart)
+{
+    const std::shared_ptr<Clip>& clip = m_Clips[m_State];
+    if (!clip)
+        return;
+    const auto move = [&](double from, double to) {
+        m_Rig->Move(*clip, static_cast<float>(from * clip->seconds), static_cast<float>(to * clip->seconds), GetIsMirrored());
+    };
+    const double lastLoop = std::floor(lastPart), loop = std::floor(m_Part);
+    if (!clip->isLooping || loop == lastLoop)
+        return move(clip->isLooping ? lastPart - lastLoop : lastPart, clip->isLooping ? m_Part - loop : m_Part);
+    const bool isForwards = m_Part > lastPart;
+    move(lastPart - lastLoop, isForwards ? 1 : 0);
+    move(isForwards ? 0 : 1, m_Part - loop);
+}
+
+bool Animator::GetIsMirrored() const
+{
+    const bool isMirrored = m_Controller->GetMirrorBy() && m_Parameters[*m_Controller->GetMirrorBy()].value != 0;
+    return isMirrored != GetState().isMirrored;
 }
 
 // Answers how long ago the new state should have begun: a clip rarely ends exactly with a step.

@@ -84,6 +84,8 @@ private:
     void  GoTo(std::size_t state, float fromPart, float blendSeconds);
     void  Begin(std::size_t state, float fromPart, float blendSeconds);
     void  ShowPose();
+    void  MoveObject(double lastPart);
+    bool  GetIsMirrored() const;
     void  SendEvents(double lastPart, bool hasJustBegun);
     float GetStateSpeed() const;
     float GetClipSeconds() const;

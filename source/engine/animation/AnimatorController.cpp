@@ -28,6 +28,7 @@ REFLECT(AnimatorFile)
 {
     FIELD(parameters);
     FIELD(mirrorBy);
+    FIELD(movesBy);
     FIELD(states);
 }
 
@@ -129,6 +130,7 @@ private:
 };
 
 AnimatorController::AnimatorController(const AnimatorFile& file, const FindClip& findClip, TextProblems& problems)
+    : m_MovesBy(file.movesBy)
 {
     Builder builder(*this, problems);
     for (const auto& [name, value] : file.parameters)

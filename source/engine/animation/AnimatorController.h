@@ -13,7 +13,7 @@
 
 // A state machine as people write it, in JSON:
 //
-//     { "mirrorBy": "MirrorAnimation",
+//     { "mirrorBy": "MirrorAnimation", "movesBy": "MainRoot",
 //       "parameters": { "RunningSpeed": 1 },
 //       "states": [
 //         { "name": "Idle",  "clip": "Clips/Fielder/Idle",  "on": "TriggerIdle" },
@@ -46,6 +46,7 @@ struct AnimatorFile
 
     std::map<std::string, float> parameters;
     std::string                  mirrorBy;  // a parameter that exchanges left and right
+    std::string                  movesBy;   // the part whose way the whole object goes: who runs stays where his clip ends
     std::vector<State>           states;    // it begins with the first
 };
 
@@ -103,6 +104,7 @@ public:
     const std::vector<Transition>&    GetFromAnywhere() const { return m_FromAnywhere; }
     const std::vector<Parameter>&     GetParameters() const { return m_Parameters; }
     const std::optional<std::size_t>& GetMirrorBy() const { return m_MirrorBy; }
+    const std::string&                GetMovesBy() const { return m_MovesBy; }
 
 private:
     class Builder;
@@ -111,4 +113,5 @@ private:
     std::vector<Transition>    m_FromAnywhere;
     std::vector<Parameter>     m_Parameters;
     std::optional<std::size_t> m_MirrorBy;
+    std::string                m_MovesBy;
 };

@@ -15,6 +15,11 @@ struct KeyPlace
     float       part = 0;
 };
 
+KeyPlace GetPlace(float keys)
+{
+    return { static_cast<std::size_t>(keys), keys - std::floor(keys) };
+}
+
 float Blend(float from, float to, float part)
 {
     return from + (to - from) * part;
@@ -60,30 +65,14 @@ void Rig::Show(const std::shared_ptr<const Clip>& clip, float seconds, bool isMi
     const float    lastPart = std::exchange(m_BlendPart, 1 - done * done * (3 - 2 * done));
     const bool     isNew    = std::exchange(m_Shown, &binding) != &binding;
 
-    const float    keys = std::clamp(seconds, 0.0f, clip->seconds) / clip->secondsPerKey;
-    const KeyPlace place{ static_cast<std::size_t>(keys), keys - std::floor(keys) };
+    const float keys = std::clamp(seconds, 0.0f, clip->seconds) / clip->secondsPerKey;
     for (std::size_t i = 0; i < binding.bones.size(); ++i)
     {
         if (binding.bones[i] == NoBone)
             continue;
 
-        const ClipTrack& track = clip->tracks[i];
-        Bone&            bone  = m_Bones[binding.bones[i]];
-        Pose             pose  = bone.rest;
-        if (!track.positions.empty())
-            pose.position = GetAt(track.positions, place);
-        if (!track.rotations.empty())
-            pose.rotation = GetAt(track.rotations, place);
-        if (!track.scales.empty())
-            pose.scale = GetAt(track.scales, place);
-        if (isMirrored)
-        {
-            if (!track.positions.empty())
-                pose.position.x = -pose.position.x;
-            if (!track.rotations.empty())
-                pose.rotation = Quaternion(pose.rotation.w, pose.rotation.x, -pose.rotation.y, -pose.rotation.z);
-        }
-        Write(bone, pose);
+        Bone& bone = m_Bones[binding.bones[i]];
+        Write(bone, GetPose(clip->tracks[i], keys, isMirrored, bone.rest));
     }
 
     if (isNew || m_BlendPart > 0 || lastPart > 0)
@@ -93,7 +82,40 @@ void Rig::Show(const std::shared_ptr<const Clip>& clip, float seconds, bool isMi
 
     for (std::size_t i = 0; i < binding.receivers.size(); ++i)
         if (const Receiver& receiver = binding.receivers[i]; receiver.component)
-            receiver.method->call(receiver.owner, GetAt(clip->curves[i].values, place));
+            receiver.method->call(receiver.owner, GetAt(clip->curves[i].values, GetPlace(keys)));
+}
+
+Rig::Pose Rig::GetPose(const ClipTrack& track, float keys, bool isMirrored, const Pose& rest)
+{
+    const KeyPlace place = GetPlace(keys);
+    Pose           pose  = rest;
+    if (!track.positions.empty())
+        pose.position = GetAt(track.positions, place);
+    if (!track.rotations.empty())
+        pose.rotation = GetAt(track.rotations, place);
+    if (!track.scales.empty())
+        pose.scale = GetAt(track.scales, place);
+    if (isMirrored && !track.positions.empty())
+        pose.position.x = -pose.position.x;
+    if (isMirrored && !track.rotations.empty())
+        pose.rotation = Quaternion(pose.rotation.w, pose.rotation.x, -pose.rotation.y, -pose.rotation.z);
+    return pose;
+}
+
+void Rig::Move(const Clip& clip, float fromSeconds, float toSeconds, bool isMirrored)
+{
+    const auto track = std::ranges::find(clip.tracks, m_Mover, &ClipTrack::path);
+    if (track == clip.tracks.end() || (track->positions.size() < 2 && track->rotations.size() < 2))
+        return;
+
+    const auto poseAt = [&](float seconds) {
+        return GetPose(*track, std::clamp(seconds, 0.0f, clip.seconds) / clip.secondsPerKey, isMirrored, {});
+    };
+    const Pose       from = poseAt(fromSeconds), to = poseAt(toSeconds);
+    const Quaternion back  = glm::conjugate(from.rotation);
+    Transform&       whole = m_Root.GetTransform();
+    whole.SetLocalPose(whole.GetLocalPosition() + whole.GetLocalRotation() * (back * (to.position - from.position)),
+                       glm::normalize(whole.GetLocalRotation() * (back * to.rotation)));
 }
 
 void Rig::Write(Bone& bone, Pose pose)
@@ -159,6 +181,8 @@ const Rig::Binding& Rig::Bind(const std::shared_ptr<const Clip>& clip, bool isMi
 
 std::size_t Rig::FindBone(const ClipTrack& track, bool isMirrored)
 {
+    if (!m_Mover.empty() && track.path == m_Mover)
+        return NoBone;
     GameObject* object = FindObject(m_Root, isMirrored ? MirrorPath(track.path) : track.path);
     if (!object)
         return NoBone;

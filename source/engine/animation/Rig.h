@@ -5,6 +5,7 @@
 
 #include <map>
 #include <memory>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -26,6 +27,11 @@ public:
     // The pose at a moment of the clip, which is held within its length. What the clip before it moved and this one
     // doesn't returns to where it was.
     void Show(const std::shared_ptr<const Clip>& clip, float seconds, bool isMirrored);
+
+    // The part of this path goes nowhere itself from now on: its ways are for Move.
+    void SetMover(const std::string& path) { m_Mover = path; }
+    // Takes the whole object the way that the clip's mover goes between two moments.
+    void Move(const Clip& clip, float fromSeconds, float toSeconds, bool isMirrored);
 
     // What is seen now gives way to what is shown from here on: the difference between the two fades out.
     void StartBlend(float seconds);
@@ -73,12 +79,14 @@ private:
     };
     static constexpr std::size_t NoBone = static_cast<std::size_t>(-1);
 
+    static Pose    GetPose(const ClipTrack& track, float keys, bool isMirrored, const Pose& rest);
     const Binding& Bind(const std::shared_ptr<const Clip>& clip, bool isMirrored);
     std::size_t    FindBone(const ClipTrack& track, bool isMirrored);
     Receiver       FindReceiver(const ClipCurve& curve) const;
     void           Write(Bone& bone, Pose pose);
 
     GameObject&                                     m_Root;
+    std::string                                     m_Mover;
     std::vector<Bone>                               m_Bones;
     std::map<std::pair<const Clip*, bool>, Binding> m_Bindings;  // by clip, and whether it is mirrored
     const Binding*                                  m_Shown          = nullptr;

@@ -3,6 +3,7 @@
 #include "engine/drawing/Shader.h"
 
 #include <memory>
+#include <optional>
 #include <set>
 
 class Texture;

@@ -29,12 +29,16 @@ void PersonBones::MakeBones()
         // Bones are listed from the root outwards, so the parent is there already.
         const std::size_t slash  = bone.path.rfind('/');
         const bool        isRoot = slash == std::string::npos;
-        GameObject*       parent = isRoot ? &root : root.FindPath(bone.path.substr(0, slash));
-        GameObject&       made = GameObject::Create(isRoot ? bone.path : bone.path.substr(slash + 1), parent ? parent : &root);
+        GameObject*       parent = isRoot ? nullptr : root.FindPath(bone.path.substr(0, slash));
+        const std::string name   = isRoot ? bone.path : bone.path.substr(slash + 1);
+        GameObject*       made   = root.FindPath(name);  // a file has hung something on it
+        if (!made)
+            made = &GameObject::Create(name, &root);
+        made->SetParent(parent ? parent : &root);
 
         const Matrix4 atRest = glm::inverse(bone.toBone);
-        made.GetTransform().SetPose(root.GetTransform().ToWorld(Vector3(atRest[3])),
-                                    root.GetTransform().GetRotation() * glm::quat_cast(atRest));
+        made->GetTransform().SetPose(root.GetTransform().ToWorld(Vector3(atRest[3])),
+                                     root.GetTransform().GetRotation() * glm::quat_cast(atRest));
     }
 }
 

@@ -209,6 +209,27 @@ TEST_F(Animated, AHeadFollowsTheBallAsFarAsItsNeckAllows)
     }
 }
 
+// A bowler who has run in stands at the crease, not at his mark.
+TEST_F(Animated, WhoeverRunsStaysWhereHisClipEnds)
+{
+    AnimatorFile file;
+    TextProblems problems = ReadJson(R"({ "movesBy": "MainRoot", "states": [
+        { "name": "Run", "clip": "Run" }, { "name": "Idle", "on": "TriggerIdle", "blendSeconds": 0.3 } ] })",
+                                     file);
+    const auto   run      = std::make_shared<Clip>(Clip{ .seconds = 1, .secondsPerKey = 1, .isLooping = true });
+    run->tracks.push_back({ .path = "MainRoot", .positions = { Zero, Forward * 2.0f } });
+    const GameObject& mover = GameObject::Create("MainRoot", &m_Object);
+    m_Object.GetTransform().SetRotation(FromEulerDegrees({ 0, 90, 0 }));
+    m_Animator.SetController(std::make_shared<AnimatorController>(
+        file, [&](std::string_view) { return run; }, problems));
+
+    RunSeconds(m_Engine, 1.5);
+    m_Animator.SetTrigger("TriggerIdle");
+    RunSeconds(m_Engine, 1);
+    EXPECT_NEAR(m_Object.GetTransform().GetPosition().x, 3, 0.05f);
+    EXPECT_EQ(mover.GetTransform().GetLocalPosition(), Zero);
+}
+
 TEST_F(Animated, AtTimeScaleZeroOnlyCanvasesMove)
 {
     GameObject& canvas = GameObject::Create("Popup");

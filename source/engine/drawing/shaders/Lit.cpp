@@ -16,13 +16,16 @@ vec3 Emboss(vec3 normal, float toRight, float toTop)
     return normalize(abs(area) * normal - sign(area) * (toRight * first + toTop * second));
 }
 
-vec3 FindNormal(float height)
+vec3 FindNormal()
 {
     vec3 normal = normalize(vNormal);
 #ifdef CLOSE_UP
     if (_FoldDepth > 0.0)
-        normal = Emboss(normal, _FoldDepth * (texture(_BaseMap, vTexture + dFdx(vTexture)).a - height),
-                        _FoldDepth * (texture(_BaseMap, vTexture + dFdy(vTexture)).a - height));
+    {
+        float height = texture(_ClothMap, vTexture).r;
+        normal = Emboss(normal, _FoldDepth * (texture(_ClothMap, vTexture + dFdx(vTexture)).r - height),
+                        _FoldDepth * (texture(_ClothMap, vTexture + dFdy(vTexture)).r - height));
+    }
 #ifdef _NORMALMAP
     vec2 slope = (texture(_BumpMap, vTexture).xy * 2.0 - 1.0) * _BumpScale;
     normal     = Emboss(normal, dot(slope, dFdx(vTexture)) * 0.3, dot(slope, dFdy(vTexture)) * 0.3);
@@ -35,11 +38,14 @@ void main()
 {
     vec4  texel  = texture(_BaseMap, vTexture);
     vec3  color  = texel.rgb * _BaseColor.rgb;
-    vec3  normal = FindNormal(texel.a);
+    vec3  normal = FindNormal();
     vec3  toEye  = normalize(eye - vPlace);
     float gloss  = vSurface.y;
     float skin   = vSurface.z;
     float sun    = FindSun(vec4(0.0006, 0.0, 0.0, 0.0006));
+#ifdef CLOSE_UP
+    color *= 2.0 * texture(_ClothMap, vTexture).g;
+#endif
     color *= color;
 
     // Light creeps around soft skin and reddens where it fades.
@@ -72,13 +78,16 @@ void main()
 Shader::Plan Make(std::string_view name, std::string_view fragment)
 {
     return {
-        .name     = name,
-        .values   = { { "_BaseColor", Vector4(1) },
-                      { "_SpecColor", Vector4(0.125f, 0.125f, 0.125f, 1) },
-                      { "_Glossiness", Vector4(0.25f, 0, 0, 0), true },
-                      { "_FoldDepth", Vector4(0), true },  // metres of cloth folds in the texture's alpha
-                      { "_BumpScale", Vector4(1, 0, 0, 0), true } },
-        .textures = { { "_BaseMap", { 1, 1, 1, 1 } }, { "_BumpMap", { 0.5f, 0.5f, 1, 1 } } },
+        .name   = name,
+        .values = { { "_BaseColor", Vector4(1) },
+                    { "_SpecColor", Vector4(0.125f, 0.125f, 0.125f, 1) },
+                    { "_Glossiness", Vector4(0.25f, 0, 0, 0), true },
+                    { "_FoldDepth", Vector4(0), true },  // metres
+                    { "_BumpScale", Vector4(1, 0, 0, 0), true } },
+        // Cloth: the height of its folds in red, the brightness of its threads in green, where one half changes nothing.
+        .textures = { { "_BaseMap", { 1, 1, 1, 1 } },
+                      { "_BumpMap", { 0.5f, 0.5f, 1, 1 } },
+                      { "_ClothMap", { 0, 0.5f, 0, 1 } } },
         .keywords = { "_NORMALMAP" },
         .fragment = fragment,
     };
