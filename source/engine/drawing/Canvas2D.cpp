@@ -45,6 +45,15 @@ void main()
 }
 )";
 
+// What cameras have drawn is multiplied by its alpha already.
+constexpr std::string_view DividedText = R"(
+flat in vec4 vStyle;
+vec4 Divided(vec4 texel)
+{
+    return vStyle.w > 0.5 && texel.a > 0.0 ? vec4(texel.rgb / texel.a, texel.a) : texel;
+}
+)";
+
 constexpr std::string_view FragmentText = R"(
 in vec2 vTexture;
 in vec2 vFromCenter;
@@ -52,7 +61,6 @@ in vec4 vColor;
 flat in vec2 vHalfSize;
 flat in vec4 vRadii;
 flat in vec4 vStrokeColor;
-flat in vec4 vStyle;
 uniform sampler2D picture;
 out vec4 result;
 
@@ -95,19 +103,18 @@ void main()
     if (vStyle.x > 1.5)
         result = DrawGlyph(texel.a);
     else
-        result = DrawShape(vStyle.x > 0.5 ? vColor * texel : vColor);
+        result = DrawShape(vStyle.x > 0.5 ? vColor * Divided(texel) : vColor);
 }
 )";
 
 constexpr std::string_view PlainFragmentText = R"(
 in vec2 vTexture;
 in vec4 vColor;
-flat in vec4 vStyle;
 uniform sampler2D picture;
 out vec4 result;
 void main()
 {
-    vec4 color = vStyle.x > 0.5 ? vColor * texture(picture, vTexture) : vColor;
+    vec4 color = vStyle.x > 0.5 ? vColor * Divided(texture(picture, vTexture)) : vColor;
     result     = vec4(color.rgb * color.a, color.a);
 }
 )";
@@ -157,7 +164,8 @@ void Canvas2D::AddShape(const CanvasShape& shape)
         vertex->fromCenter  = side * reach;
         vertex->halfSize    = half;
         vertex->radii       = radii;
-        vertex->style       = { shape.texture ? TexturedColor : PlainColor, shape.strokeWidth, shape.softness, 0 };
+        vertex->style       = { shape.texture ? TexturedColor : PlainColor, shape.strokeWidth, shape.softness,
+                          shape.texture && shape.texture->GetIsPremultiplied() ? 1.0f : 0.0f };
         vertex->color       = Fade(shape.corners[static_cast<std::size_t>(corner)]);
         vertex->strokeColor = stroke;
     }
@@ -289,9 +297,12 @@ void Canvas2D::Draw(const Matrix4& toScreen)
 void Canvas2D::DrawBatches(const Matrix4& toScreen, const std::function<void(const Batch&)>& clip)
 {
     Device&  device = Device::Get();
-    Program& edged  = device.GetProgram("Canvas", [] { return std::make_unique<Program>("Canvas", VertexText, FragmentText); });
-    Program& plain  = device.GetProgram("PlainCanvas",
-                                        [] { return std::make_unique<Program>("PlainCanvas", VertexText, PlainFragmentText); });
+    Program& edged  = device.GetProgram("Canvas", [] {
+        return std::make_unique<Program>("Canvas", VertexText, std::string(DividedText).append(FragmentText));
+    });
+    Program& plain  = device.GetProgram("PlainCanvas", [] {
+        return std::make_unique<Program>("PlainCanvas", VertexText, std::string(DividedText).append(PlainFragmentText));
+    });
 
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);

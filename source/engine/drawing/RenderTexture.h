@@ -12,6 +12,8 @@ public:
     // To draw on; black at first.
     DrawingTarget GetTarget();
 
+    bool GetIsPremultiplied() const override { return true; }
+
 private:
     Surface m_Surface;
 };

@@ -33,6 +33,9 @@ public:
     int                GetHeight() const { return m_Height; }
     Format             GetFormat() const { return m_Format; }
 
+    // Colours are multiplied by their alpha already, as cameras leave them.
+    virtual bool GetIsPremultiplied() const { return false; }
+
     bool GetIsRepeating() const { return m_Options.isRepeating; }
     void SetIsRepeating(bool isRepeating);
 
