@@ -1,0 +1,70 @@
+#include "ui/ModelPicture.h"
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/RenderTexture.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Template.h"
+#include "engine/time/Routine.h"
+#include "engine/time/Tweens.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RawImage.h"
+
+REFLECT(ModelPicture)
+{
+    FIELD(m_Models);
+    FIELD(m_Detail);
+    FIELD(m_FadeSeconds);
+}
+
+namespace
+{
+Handle<ModelPicture> s_AtWork;
+}
+
+void ModelPicture::OnEnable()
+{
+    if (!m_Texture)
+        StartRoutine(Take());
+}
+
+void ModelPicture::OnDisable()
+{
+    if (s_AtWork != this)
+        return;
+    s_AtWork = nullptr;
+    if (GameObject* studio = m_Studio.Get())
+        studio->Destroy();
+}
+
+Routine ModelPicture::Take()
+{
+    while (s_AtWork)
+        co_await NextPass();
+    const std::shared_ptr<Template> models = Resources::Get().Load<Template>(m_Models);
+    if (!models)
+        co_return;
+
+    s_AtWork       = this;
+    m_Studio       = &models->Instantiate();
+    Camera* camera = m_Studio.Get()->GetBelow<Camera>();
+    if (camera)
+    {
+        camera->SetEnabled(false);
+        co_await NextPass();  // everybody takes his pose
+        const Vector2 pixels = UiRect::Of(GetGameObject()).GetSize() * Canvas::GetPixelsPerUnit() * m_Detail;
+        m_Texture            = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+        camera->SetTarget(m_Texture);
+        camera->SetEnabled(true);
+        co_await EndOfFrame();
+
+        RawImage& image = GetGameObject().GetOrAdd<RawImage>();
+        image.SetTakesHits(false);
+        image.SetTexture(m_Texture);
+        image.SetColor({ 1, 1, 1, 0 });
+        Tweens::Get().Start({ image, &RawImage::GetColor, &RawImage::SetColor, Color{ 1, 1, 1, 1 }, m_FadeSeconds });
+    }
+    m_Studio.Get()->Destroy();
+    s_AtWork = nullptr;
+}
