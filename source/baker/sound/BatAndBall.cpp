@@ -117,6 +117,15 @@ Samples MakeGloves(Random& random)
     return Filter(MakeCatch(random), Keep::Low, 1100);
 }
 
+// On a pad or a shirt: dull, and nobody envies him.
+Samples MakeBody(Random& random)
+{
+    const std::vector<RingMode> pad  = { { 110, 0.09f, 1 }, { 240, 0.05f, 0.6f }, { 480, 0.03f, 0.25f } };
+    Samples                     thud = Ring(MakeContact(0.0025f, 0.2f, random), Vary(pad, random), 0.2f);
+    Mix(thud, Filter(MakeLeather(600, 0.05f, random), Keep::Low, 1500), 0, 0.8f);
+    return thud;
+}
+
 struct Blow
 {
     const char* name;
@@ -124,7 +133,7 @@ struct Blow
 };
 constexpr Blow Blows[] = {
     { "BatMiddle", MakeBatMiddle }, { "BatSoft", MakeBatSoft }, { "BatEdge", MakeBatEdge }, { "BallOnPitch", MakePitch },
-    { "Stumps", MakeStumps },       { "Catch", MakeCatch },     { "Gloves", MakeGloves },
+    { "Stumps", MakeStumps },       { "Catch", MakeCatch },     { "Gloves", MakeGloves },   { "Body", MakeBody },
 };
 
 std::vector<std::string> GetNames()

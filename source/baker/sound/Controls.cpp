@@ -1,4 +1,4 @@
-// The sounds of buttons and messages. They are heard all the time, so they are short, warm and soft.
+// The sounds of buttons, messages and small successes. They are heard all the time, so they are short, warm and soft.
 
 #include "baker/Recipe.h"
 #include "baker/sound/Loudness.h"
@@ -9,6 +9,16 @@
 
 namespace
 {
+// All of them are in D major, as the music of the menus is.
+constexpr float D5      = 587.33f;
+constexpr float FSharp5 = 739.99f;
+constexpr float A5      = 880;
+constexpr float CSharp6 = 1108.73f;
+constexpr float D6      = 1174.66f;
+constexpr float E6      = 1318.51f;
+constexpr float FSharp6 = 1479.98f;
+constexpr float A6      = 1760;
+
 // The bars of a marimba ring at 1, 4 and about 10 times their note.
 Samples MakeBar(float frequency, float seconds)
 {
@@ -16,6 +26,21 @@ Samples MakeBar(float frequency, float seconds)
                                { frequency * 3.98f, seconds * 0.3f, 0.25f },
                                { frequency * 9.9f, seconds * 0.1f, 0.06f } };
     return Ring(MakeTone(Waveform::Sine, 400, 0.00125f), modes, seconds * 1.2f);
+}
+
+// One after the other, each a little softer.
+Samples MakeBars(std::initializer_list<float> frequencies, float apartSeconds, float seconds)
+{
+    Samples notes;
+    float   at    = 0;
+    float   level = 1;
+    for (const float frequency : frequencies)
+    {
+        Mix(notes, MakeBar(frequency, seconds), at, level);
+        at += apartSeconds;
+        level *= 0.85f;
+    }
+    return notes;
 }
 
 Samples MakeClick()
@@ -29,29 +54,110 @@ Samples MakeClick()
 
 Samples MakePopup()
 {
-    Samples notes = MakeBar(587.33f, 0.35f);        // D5
-    Mix(notes, MakeBar(880, 0.5f), 0.075f, 0.85f);  // A5
+    Samples notes = MakeBar(D5, 0.35f);
+    Mix(notes, MakeBar(A5, 0.5f), 0.075f, 0.85f);
     return notes;
 }
 
 Samples MakeToast()
 {
-    Samples notes = MakeBar(880, 0.45f);                // A5
-    Mix(notes, MakeBar(1108.73f, 0.45f), 0.06f, 0.6f);  // C#6
-    Mix(notes, MakeBar(1318.51f, 0.7f), 0.12f, 0.5f);   // E6
+    Samples notes = MakeBar(A5, 0.45f);
+    Mix(notes, MakeBar(CSharp6, 0.45f), 0.06f, 0.6f);
+    Mix(notes, MakeBar(E6, 0.7f), 0.12f, 0.5f);
     return notes;
 }
 
-void BakeControl(Baking& baking)
+// A drop that falls upwards.
+Samples MakeMessage()
 {
-    const std::string& name  = baking.GetSubject();
-    const Samples      notes = name == "Click" ? MakeClick() : name == "Popup" ? MakePopup() : MakeToast();
-
-    Stereo sound;
-    Mix(sound, notes, 0, 0);
-    sound = PutInto(RoomEcho, sound, 0.12f);
-    baking.Write("Sounds/" + name + ".ogg", MakeOgg(FinishEffect(std::move(sound))));
+    const Samples pitches = MakeCurve({ { 0, 420 }, { 0.08f, 760 }, { 0.12f, 800 } }, 0.12f);
+    return Decay(MakeTone(Waveform::Sine, pitches), 0.16f, 0.006f);
 }
 
-const Recipe s_Controls({ .names = { "Click", "Popup", "Toast" }, .bake = &BakeControl });
+Samples MakeRivalFound()
+{
+    return MakeBars({ D5, A5, D6 }, 0.09f, 0.6f);
+}
+
+Samples MakeConnected()
+{
+    return MakeBars({ A5, D6 }, 0.07f, 0.35f);
+}
+
+// The ball has met the middle of the bat: the ear knows it before the eye.
+Samples MakePerfectTiming()
+{
+    return MakeBars({ D6, FSharp6, A6 }, 0.045f, 0.5f);
+}
+
+Samples MakeNearlyTimed()
+{
+    return MakeBar(D5, 0.22f);
+}
+
+Samples MakeStar()
+{
+    return MakeBars({ A5, D6, FSharp6, A6, 2 * D6 }, 0.05f, 0.55f);
+}
+
+Samples MakeWheelEnd()
+{
+    Random  random(1);
+    Samples notes = MakeBars({ D5, FSharp5, A5, D6, FSharp6 }, 0.07f, 0.9f);
+    Mix(notes, Decay(Filter(MakeNoise(1, random), Keep::High, 6500), 0.9f, 0.01f), 0.28f, 0.03f);
+    return notes;
+}
+
+struct Signal
+{
+    const char* name;
+    Samples (*make)();
+};
+constexpr Signal Signals[] = {
+    { "Click", MakeClick },
+    { "Popup", MakePopup },
+    { "Toast", MakeToast },
+    { "Message", MakeMessage },
+    { "RivalFound", MakeRivalFound },
+    { "Connected", MakeConnected },
+    { "PerfectTiming", MakePerfectTiming },
+    { "NearlyTimed", MakeNearlyTimed },
+    { "Star", MakeStar },
+    { "WheelEnd", MakeWheelEnd },
+};
+
+std::vector<std::string> GetNames()
+{
+    std::vector<std::string> names;
+    for (const Signal& signal : Signals)
+        names.emplace_back(signal.name);
+    return names;
+}
+
+void BakeSignal(Baking& baking)
+{
+    const Signal& signal = *std::find_if(std::begin(Signals), std::end(Signals),
+                                         [&](const Signal& candidate) { return candidate.name == baking.GetSubject(); });
+    Stereo        sound;
+    Mix(sound, signal.make(), 0, 0);
+    sound = PutInto(RoomEcho, sound, 0.12f);
+    baking.Write("Sounds/" + baking.GetSubject() + ".ogg", MakeOgg(FinishEffect(std::move(sound))));
+}
+
+// Pegs of a prize wheel pass a leather tongue.
+void BakeWheel(Baking& baking)
+{
+    constexpr int   Pegs       = 12;
+    constexpr float PegSeconds = 0.085f;
+    const Samples   click      = MakeClick();
+    Stereo          wheel;
+    Random          random(1);
+    for (int peg = 0; peg < Pegs; ++peg)
+        Mix(wheel, Respeed(click, random.Float(0.95f, 1.05f)), 0, static_cast<float>(peg) * PegSeconds, random.Float(0.8f, 1));
+    baking.Write("Sounds/WheelLoop.ogg",
+                 MakeOggLoop(SetLoudness(WrapAround(wheel, CountOf(Pegs * PegSeconds)), EffectLoudness)));
+}
+
+const Recipe s_Signals({ .names = GetNames(), .bake = &BakeSignal });
+const Recipe s_Wheel({ .names = { "WheelLoop" }, .bake = &BakeWheel });
 }

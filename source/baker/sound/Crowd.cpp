@@ -8,6 +8,8 @@
 #include "baker/sound/Synthesis.h"
 #include "engine/Random.h"
 
+#include <fmt/format.h>
+
 namespace
 {
 constexpr float MurmurSeconds = 24;
@@ -75,20 +77,35 @@ Stereo MakeClapping(int people, float seconds, Random& random)
     return crowd;
 }
 
-// One throat, from the first surprise to the last breath.
-Samples MakeShout(Random& random)
+struct Vowel
 {
-    struct Vowel
-    {
-        float first, second, third;
-    };
-    constexpr Vowel Vowels[] = { { 780, 1250, 2600 }, { 660, 1750, 2550 }, { 560, 950, 2450 } };  // ah, yeah, oh
+    float first, second, third;  // where the mouth rings
+};
+constexpr Vowel Ah{ 780, 1250, 2600 };
+constexpr Vowel Yeah{ 660, 1750, 2550 };
+constexpr Vowel Oh{ 560, 950, 2450 };
+constexpr Vowel Ooh{ 380, 820, 2300 };
 
-    const float seconds = random.Float(1.2f, 4.2f);
+// How a crowd takes what it has seen.
+struct Mood
+{
+    std::array<Vowel, 3> vowels;
+    float                shortest, longest;   // seconds of one shout
+    float                start, middle, end;  // of its pitch, beside the speaker's own
+};
+constexpr Mood Joy{ { Ah, Yeah, Oh }, 1.2f, 4.2f, 0.8f, 1.15f, 0.7f };
+constexpr Mood Suspense{ { Ooh, Oh, Ooh }, 0.7f, 1.6f, 0.85f, 1.2f, 0.95f };
+constexpr Mood Pity{ { Oh, Ah, Ooh }, 0.9f, 1.9f, 1.1f, 0.95f, 0.6f };
+
+// One throat, from the first surprise to the last breath.
+Samples MakeShout(const Mood& mood, Random& random)
+{
+    const float seconds = random.Float(mood.shortest, mood.longest);
     const float pitch   = random.Int(0, 3) == 0 ? random.Float(280, 430) : random.Float(150, 270);
     const float size    = random.Float(0.92f, 1.15f);  // of the head
     Samples     pitches = MakeCurve(
-            { { 0, pitch * 0.8f }, { 0.25f, pitch * 1.15f }, { seconds * 0.6f, pitch }, { seconds, pitch * 0.7f } }, seconds);
+            { { 0, pitch * mood.start }, { 0.25f, pitch * mood.middle }, { seconds * 0.6f, pitch }, { seconds, pitch * mood.end } },
+            seconds);
     float wobble = 0;
     for (float& now : pitches)
     {
@@ -98,7 +115,7 @@ Samples MakeShout(Random& random)
 
     Samples throat = MakeTone(Waveform::Pulse, pitches);
     Mix(throat, MakeNoise(SecondsOf(throat), random), 0, 0.15f);
-    const Vowel& vowel = Vowels[random.Int(0, 3)];
+    const Vowel& vowel = mood.vowels[static_cast<std::size_t>(random.Int(0, 3))];
     Samples      shout = Filter(throat, Keep::Band, vowel.first * size, 4);
     Mix(shout, Filter(throat, Keep::Band, vowel.second * size, 6), 0, 0.6f);
     Mix(shout, Filter(throat, Keep::Band, vowel.third * size, 8), 0, 0.35f);
@@ -113,14 +130,25 @@ Samples MakeWhistle(Random& random)
     return Shape(std::move(tone), { { 0, 0 }, { 0.03f, 1 }, { 0.4f, 0.8f }, { 0.5f, 0 } });
 }
 
-Stereo MakeCheer(Random& random)
+Stereo MakeCheer(int people, float seconds, Random& random)
 {
-    Stereo crowd = MakeClapping(140, 6, random) * 0.35f;
-    for (int i = 0; i < 220; ++i)
-        Seat(crowd, MakeShout(random), random.Part() * random.Part() * 1.2f, random);
-    for (int i = 0; i < 6; ++i)
-        Seat(crowd, MakeWhistle(random), random.Float(0.6f, 3.5f), random);
+    Stereo crowd = MakeClapping(people * 2 / 3, seconds, random) * 0.35f;
+    for (int i = 0; i < people; ++i)
+        Seat(crowd, MakeShout(Joy, random), random.Part() * random.Part() * seconds / 5, random);
+    for (int i = 0; i < people / 35; ++i)
+        Seat(crowd, MakeWhistle(random), random.Float(0.6f, seconds * 0.6f), random);
     return PutInto(StadiumEcho, crowd, 0.7f);
+}
+
+// All at once, and over soon.
+Stereo MakeSigh(const Mood& mood, Random& random)
+{
+    constexpr int People = 160;
+
+    Stereo crowd;
+    for (int i = 0; i < People; ++i)
+        Seat(crowd, MakeShout(mood, random), random.Part() * random.Part() * 0.35f, random);
+    return PutInto(StadiumEcho, crowd, 0.6f);
 }
 
 void BakeMurmur(Baking& baking)
@@ -135,18 +163,37 @@ void BakeMurmur(Baking& baking)
 
 void BakeCheer(Baking& baking)
 {
-    Random random(2);
-    baking.Write("Sounds/CrowdCheer.ogg", MakeOgg(FinishEffect(MakeCheer(random))));
+    Random     random(2);
+    const auto write = [&](const char* name, Stereo sound) {
+        baking.Write("Sounds/" + std::string(name) + ".ogg", MakeOgg(FinishEffect(std::move(sound))));
+    };
+    write("CrowdCheer", MakeCheer(220, 6, random));
+    write("CrowdCheer2", MakeCheer(220, 6, random));
+    write("CrowdRise1", MakeCheer(110, 3.5f, random));
+    write("CrowdRise2", MakeCheer(110, 3.5f, random));
+    write("CrowdRise3", MakeCheer(110, 3.5f, random));
+}
+
+void BakeSighs(Baking& baking)
+{
+    for (int take = 1; take <= 2; ++take)
+    {
+        Random random(static_cast<std::uint64_t>(take));
+        baking.Write(fmt::format("Sounds/CrowdGasp{}.ogg", take), MakeOgg(FinishEffect(MakeSigh(Suspense, random))));
+        baking.Write(fmt::format("Sounds/CrowdGroan{}.ogg", take), MakeOgg(FinishEffect(MakeSigh(Pity, random))));
+    }
 }
 
 void BakeClapping(Baking& baking)
 {
     Random random(3);
     baking.Write("Sounds/Clapping.ogg", MakeOgg(FinishEffect(PutInto(StadiumEcho, MakeClapping(9, 3, random), 0.15f))));
+    baking.Write("Sounds/PoliteClaps.ogg", MakeOgg(FinishEffect(PutInto(StadiumEcho, MakeClapping(35, 2.2f, random), 0.4f))));
     baking.Write("Sounds/Applause.ogg", MakeOgg(FinishEffect(PutInto(StadiumEcho, MakeClapping(250, 7, random), 0.5f))));
 }
 
 const Recipe s_Murmur({ .names = { "CrowdMurmur" }, .bake = &BakeMurmur });
 const Recipe s_Cheer({ .names = { "CrowdCheer" }, .bake = &BakeCheer });
+const Recipe s_Sighs({ .names = { "CrowdSighs" }, .bake = &BakeSighs });
 const Recipe s_Clapping({ .names = { "Clapping" }, .bake = &BakeClapping });
 }

@@ -74,6 +74,25 @@ Samples PlayFlute(float frequency, float seconds, Random& random)
                                     { seconds + Release, 0 } });
 }
 
+// Trumpets and trombones, which open up as they are blown.
+Samples PlayBrass(float frequency, float seconds, Random& random)
+{
+    constexpr float Release = 0.12f;
+
+    Samples section;
+    for (const float cents : { -6.f, 0.f, 5.f })
+    {
+        const float   detuned = frequency * std::pow(2.f, (cents + random.Float(-1, 1)) / 1200);
+        const Samples pitches = MakeCurve({ { 0, detuned * 0.985f }, { 0.05f, detuned } }, seconds + Release);
+        Mix(section, MakeTone(Waveform::Saw, pitches), 0, 0.33f);
+    }
+    const float   length = std::max(0.1f, seconds);
+    const Samples bell =
+        MakeCurve({ { 0, frequency }, { 0.07f, frequency * 6 }, { length, frequency * 3.5f } }, seconds + Release);
+    return Shape(Filter(std::move(section), Keep::Low, bell, 0.9f),
+                 { { 0, 0 }, { 0.035f, 1 }, { length, 0.75f }, { length + Release, 0 } });
+}
+
 // Steel tongues over a hollow board, plucked by thumbs.
 Samples PlayKalimba(float frequency, float, Random& random)
 {
@@ -143,6 +162,7 @@ constexpr Instrument Instruments[] = {
     { "strings", PlayPitch<PlayStrings>, 0.00f, 0.50f, 0.10f },
     { "bass", PlayPitch<PlayBass>, 0.00f, 0.03f, 0.24f },
     { "flute", PlayPitch<PlayFlute>, 0.12f, 0.50f, 0.20f },
+    { "brass", PlayPitch<PlayBrass>, -0.10f, 0.40f, 0.22f },
     { "kalimba", PlayPitch<PlayKalimba>, 0.40f, 0.40f, 0.30f },
     { "tabla", PlayTabla, 0.10f, 0.15f, 0.40f },
     { "shaker", PlayShaker, -0.45f, 0.10f, 0.07f },

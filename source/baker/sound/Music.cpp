@@ -10,7 +10,7 @@
 //
 // A line has an instrument of Instruments.cpp, the bars where it begins, and its notes. A bar has eight eighths; a note lasts
 // one, or as many as stand behind its colon. Notes joined by + sound together, and - is a rest. The end runs on into the
-// beginning.
+// beginning, unless a line says `once`: then it rings out.
 
 #include "baker/Recipe.h"
 #include "baker/sound/Instruments.h"
@@ -54,7 +54,7 @@ class Band
 public:
     // What is wrong with the line; empty if all is well.
     std::string Read(std::string_view line);
-    Stereo      Finish() const;
+    Bytes       Finish() const;
 
 private:
     std::string ReadPart(const Instrument& instrument, std::span<const std::string_view> words);
@@ -62,6 +62,7 @@ private:
 
     float  m_EighthSeconds = 0.3f;
     int    m_Bars          = 0;
+    bool   m_IsLooping     = true;
     Stereo m_Dry;
     Stereo m_Echoing;
     Random m_Random;
@@ -73,6 +74,11 @@ std::string Band::Read(std::string_view line)
     if (words.empty() || words[0].starts_with('#'))
         return "";
 
+    if (words[0] == "once")
+    {
+        m_IsLooping = false;
+        return "";
+    }
     if (words[0] == "tempo" || words[0] == "bars")
     {
         const std::optional<int> number = words.size() == 2 ? ReadCount(words[1], 240) : std::nullopt;
@@ -136,11 +142,14 @@ std::string Band::ReadNotes(const Instrument& instrument, int bar, std::span<con
     return "";
 }
 
-Stereo Band::Finish() const
+Bytes Band::Finish() const
 {
     Stereo all = m_Dry;
     Mix(all, MakeEchoes(m_Echoing, HallEcho));
-    return WrapAround(all, CountOf(static_cast<float>(m_Bars * EighthsInBar) * m_EighthSeconds));
+    if (!m_IsLooping)
+        return MakeOgg(FinishEffect(std::move(all)));
+    all = WrapAround(all, CountOf(static_cast<float>(m_Bars * EighthsInBar) * m_EighthSeconds));
+    return MakeOggLoop(SetLoudness(all, MusicLoudness));
 }
 
 void BakeMusic(Baking& baking)
@@ -163,7 +172,7 @@ void BakeMusic(Baking& baking)
         return;
 
     const std::filesystem::path file = baking.GetSubject();
-    baking.Write("Music/" + file.stem().string() + ".ogg", MakeOggLoop(SetLoudness(band.Finish(), MusicLoudness)));
+    baking.Write("Music/" + file.stem().string() + ".ogg", band.Finish());
 }
 
 const Recipe s_Music({ .files = "Music/*.music", .bake = &BakeMusic });

@@ -4,6 +4,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/OpacityGroup.h"
+#include "engine/ui/Ui.h"
 
 namespace
 {
@@ -32,8 +33,10 @@ bool Control::GetTakesInput() const
 
 void Control::Press()
 {
-    if (GetTakesInput())
-        OnPressed();
+    if (!GetTakesInput())
+        return;
+    Ui::Get().onPressed.Call(*this);
+    OnPressed();
 }
 
 void Control::ShowPressed(bool isPressed)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Listeners.h"
 #include "engine/Service.h"
 #include "engine/ui/Focus.h"
 #include "engine/ui/PointerRouter.h"
@@ -34,6 +35,9 @@ public:
     std::optional<Found> Find(std::string_view nameOrWords);
 
     Focus focus;
+
+    // Told of every control that is pressed, just before it acts: for sounds and counts.
+    Listeners<Control&> onPressed;
 
     // For the engine's loop.
     void RunEvents();  // of pointers, keys and gamepads

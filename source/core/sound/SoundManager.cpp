@@ -1,0 +1,379 @@
+#include "core/sound/SoundManager.h"
+
+#include "core/logging/LoggerUtil.h"
+#include "core/sound/FadeAudioSource.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/files/Preferences.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Routine.h"
+#include "engine/ui/Ui.h"
+#include "match/manager/GameManager.h"
+#include "presentation/commentary/CommentaryManager.h"
+#include "presentation/replays/ReplayManager.h"
+
+#include <fmt/format.h>
+
+REFLECT(SoundManager)
+{}
+
+namespace
+{
+constexpr const char* CataloguePath = "Sounds/Catalogue";
+constexpr const char* EffectsGroup  = "Effects";
+constexpr float       FadeSeconds   = 1;
+constexpr int         FirstMusic    = 500;
+constexpr int         LastMusic     = 799;
+
+constexpr SoundEventID Backdrops[] = { SoundEventID::Music_Menu, SoundEventID::Music_Nets, SoundEventID::Music_Gallery,
+                                       SoundEventID::SFX_CrowdNoise };
+
+bool GetIsHighlightMatch()
+{
+    const GameManager* game = GameManager::Instance();
+    return game && game->isHighlightMatch;
+}
+
+bool GetIsEqualIgnoringCase(std::string_view a, std::string_view b)
+{
+    return std::ranges::equal(a, b,
+                              [](unsigned char one, unsigned char other) { return std::tolower(one) == std::tolower(other); });
+}
+}
+
+void SoundManager::OnCreate()
+{
+    MonoSingleton::OnCreate();
+    if (!GetIsInstance())
+        return;
+
+    isSoundButtonOn           = Preferences::Get().GetInt("PlaySound") == 0;
+    isMusicButtonOn           = Preferences::Get().GetInt("PlayMusic") == 0;
+    playOneshotSFXAudioSource = &GetGameObject().Add<AudioSource>();
+    playOneshotSFXAudioSource.Get()->SetGroup(EffectsGroup);
+    LoadCatalogue();
+    Ui::Get().onPressed.Add(this, &SoundManager::OnControlPressed);
+}
+
+void SoundManager::LoadCatalogue()
+{
+    const std::shared_ptr<SoundDataHolder> catalogue = Resources::Get().Load<SoundDataHolder>(CataloguePath);
+    if (!catalogue)
+        return;
+    for (const SoundCategoryData& category : catalogue->soundData)
+        soundDataList.insert(soundDataList.end(), category.soundDataList.begin(), category.soundDataList.end());
+
+    // Read beside everything else, so that the first click isn't late.
+    for (const SoundClipInfo& info : soundDataList)
+        if (info.clipLoadType == ClipLoadType::Clip)
+            for (const std::string& path : info.clipPathArray)
+                Resources::Get().LoadLater<AudioClip>(
+                    path, [manager = Handle<SoundManager>(this), path](std::shared_ptr<AudioClip> clip) {
+                        if (manager && clip)
+                            manager.Get()->catchAudioClips[path] = std::move(clip);
+                    });
+}
+
+bool SoundManager::isThisMusicID(SoundEventID event)
+{
+    const int number = static_cast<int>(event);
+    return number >= FirstMusic && number <= LastMusic;
+}
+
+const SoundClipInfo* SoundManager::GetClipInfo(SoundEventID event) const
+{
+    const auto found = std::ranges::find(soundDataList, event, &SoundClipInfo::eventID);
+    return found != soundDataList.end() ? &*found : nullptr;
+}
+
+std::shared_ptr<AudioClip> SoundManager::GetAudioClip(const SoundClipInfo& info)
+{
+    if (info.clipPathArray.empty())
+        return nullptr;
+    const int chosen = Random::Other().Int(0, static_cast<int>(info.clipPathArray.size()));
+    return GetAudioClip(info.clipPathArray[static_cast<std::size_t>(chosen)]);
+}
+
+std::shared_ptr<AudioClip> SoundManager::GetAudioClip(const std::string& path)
+{
+    if (const auto known = catchAudioClips.find(path); known != catchAudioClips.end())
+        return known->second;
+    std::shared_ptr<AudioClip> clip = Resources::Get().Load<AudioClip>(path);
+    if (clip)
+        catchAudioClips[path] = clip;
+    return clip;
+}
+
+void SoundManager::ReleaseAudioClips()
+{
+    LoggerUtil::Log("ReleaseAudioClips");
+    catchAudioClips.clear();
+}
+
+AudioSouceData& SoundManager::GetAvailableAudioSource()
+{
+    for (AudioSouceData& entry : audioSourcePool)
+        if (!entry.isInUse && !entry.audioSource.Get()->GetIsPlaying())
+            return entry;
+    return audioSourcePool.emplace_back(AudioSouceData{ .audioSource = &GetGameObject().Add<AudioSource>() });
+}
+
+AudioSouceData& SoundManager::Prepare(const SoundClipInfo& info, std::shared_ptr<AudioClip> clip, float volume, float pitch)
+{
+    AudioSouceData& entry = GetAvailableAudioSource();
+    entry.isInUse         = true;
+    entry.eventID         = info.eventID;
+    entry.category        = info.category;
+    entry.playNumber      = ++m_LastPlayNumber;
+
+    AudioSource& source = *entry.audioSource.Get();
+    source.SetGroup(info.outputMixer);
+    source.SetVolume(volume);
+    source.SetPitch(pitch);
+    source.SetLooping(false);
+    source.SetClip(std::move(clip));
+    return entry;
+}
+
+AudioSouceData* SoundManager::PlayEventSound(SoundEventID event, float initialDelay, bool loop, float loopDuration,
+                                             bool dontPlay)
+{
+    if (!(isThisMusicID(event) ? isMusicButtonOn : isSoundButtonOn))
+        return nullptr;
+    if (isSoundPlaying(event))
+        return GetAudioSourceData(event);
+
+    const SoundClipInfo*             info = GetClipInfo(event);
+    const std::shared_ptr<AudioClip> clip = info ? GetAudioClip(*info) : nullptr;
+    if (!clip)
+        return nullptr;
+
+    const float     pitch  = Random::Other().Float(info->minPitch, info->maxPitch);
+    AudioSouceData& entry  = Prepare(*info, clip, info->clipVolume, pitch);
+    AudioSource&    source = *entry.audioSource.Get();
+    source.SetLooping(loop);
+    if (!dontPlay)
+        source.Play(initialDelay);
+
+    if (!loop)
+        StartRoutine(StopSoundAfterTime(entry.playNumber, initialDelay + clip->GetSeconds() / pitch));
+    else if (loopDuration > 0)
+        StartRoutine(StopSoundAfterTime(entry.playNumber, initialDelay + loopDuration));
+    return &entry;
+}
+
+Routine SoundManager::StopSoundAfterTime(int playNumber, float seconds)
+{
+    co_await Seconds(seconds);
+    for (AudioSouceData& entry : audioSourcePool)
+        if (entry.playNumber == playNumber)
+            Free(entry);
+}
+
+void SoundManager::PlayGameSFX(SoundEventID event, float delay)
+{
+    if (isSoundButtonOn && !ReplayManager::Instance().isReplay)
+        PlayEventSound(event, delay);
+}
+
+void SoundManager::PlaySpecialCrowdEffect()
+{
+    PlayGameSFX(SoundEventID::SFX_CrowdEffect);
+}
+
+void SoundManager::PlayOneShotEventSound(SoundEventID event)
+{
+    // A screen that asks for the click of its own button would only make it louder.
+    const std::int64_t frame    = Clock::Get().GetFrameNumber();
+    const bool         isDouble = event == m_LastOneShot && frame == m_LastOneShotFrame;
+    if (!isSoundButtonOn || isDouble)
+        return;
+
+    const SoundClipInfo*             info = GetClipInfo(event);
+    const std::shared_ptr<AudioClip> clip = info ? GetAudioClip(*info) : nullptr;
+    if (!clip)
+        return;
+    m_LastOneShot       = event;
+    m_LastOneShotFrame  = frame;
+    AudioSource& source = *playOneshotSFXAudioSource.Get();
+    source.SetVolume(info->clipVolume);
+    source.SetGroup(info->outputMixer);
+    source.SetPitch(Random::Other().Float(info->minPitch, info->maxPitch));
+    source.PlayOnce(clip);
+}
+
+void SoundManager::PlaySFXEventSound(std::string_view eventName, float volume, float minPitch, float maxPitch)
+{
+    if (!isSoundButtonOn)
+        return;
+    const std::optional<SoundEventID> event = FromText<SoundEventID>(eventName);
+    if (!event)
+        return Log::Warning(fmt::format("There is no sound event \"{}\": nothing plays.", eventName));
+    if (isSoundPlaying(*event))
+        return;
+
+    const SoundClipInfo*             info = GetClipInfo(*event);
+    const std::shared_ptr<AudioClip> clip = info ? GetAudioClip(*info) : nullptr;
+    if (!clip)
+        return;
+    const float     pitch = Random::Other().Float(minPitch, maxPitch);
+    AudioSouceData& entry = Prepare(*info, clip, volume, pitch);
+    entry.audioSource.Get()->Play();
+    StartRoutine(StopSoundAfterTime(entry.playNumber, clip->GetSeconds() / pitch));
+}
+
+void SoundManager::PlaySoundSequence(std::vector<SoundEventID> events)
+{
+    StartRoutine(PlaySequence(std::move(events)));
+}
+
+Routine SoundManager::PlaySequence(std::vector<SoundEventID> events)
+{
+    for (const SoundEventID event : events)
+    {
+        const AudioSouceData* entry = PlayEventSound(event);
+        if (!entry)
+            co_return;
+        const AudioSource& source = *entry->audioSource.Get();
+        co_await Seconds(source.GetClip()->GetSeconds() / source.GetPitch());
+    }
+}
+
+void SoundManager::SwitchBackdrop(SoundEventID wanted)
+{
+    for (const SoundEventID backdrop : Backdrops)
+    {
+        AudioSouceData* entry = GetAudioSourceData(backdrop);
+        if (!entry)
+            continue;
+        if (entry->isFadingOut)
+            Free(*entry);  // a new change doesn't wait for the last one
+        else if (backdrop != wanted)
+        {
+            Tweens::Get().Stop(entry->fade);
+            entry->isFadingOut = true;
+            entry->fade =
+                FadeAudioSource::StartFadeOut(*entry->audioSource.Get(), FadeSeconds, 0, [this, entry] { Free(*entry); });
+        }
+    }
+
+    if (isSoundPlaying(wanted))
+        return;
+    if (AudioSouceData* entry = PlayEventSound(wanted, 0, true, 0, true))
+        entry->fade = FadeAudioSource::StartFadeIn(*entry->audioSource.Get(), FadeSeconds, GetClipInfo(wanted)->clipVolume);
+}
+
+void SoundManager::PlaySoundOfCrowd()
+{
+    if (!GetIsHighlightMatch())
+        SwitchBackdrop(SoundEventID::SFX_CrowdNoise);
+}
+
+void SoundManager::Free(AudioSouceData& entry)
+{
+    Tweens::Get().Stop(entry.fade);
+    if (AudioSource* source = entry.audioSource.Get())
+    {
+        source->Stop();
+        source->SetClip(nullptr);
+    }
+    entry = { .audioSource = entry.audioSource };
+}
+
+void SoundManager::StopSound(SoundEventID event)
+{
+    if (AudioSouceData* entry = GetAudioSourceData(event); entry && entry->audioSource.Get()->GetIsPlaying())
+        Free(*entry);
+}
+
+void SoundManager::StopCategorySound(std::string_view category)
+{
+    for (AudioSouceData& entry : audioSourcePool)
+        if (GetIsEqualIgnoringCase(entry.category, category))
+            Free(entry);
+}
+
+void SoundManager::StopMainMenuSound()
+{
+    if (!GetIsHighlightMatch())
+        StopSound(SoundEventID::Music_Menu);
+}
+
+void SoundManager::StopCrowdSoundSource()
+{
+    StopSound(SoundEventID::SFX_CrowdEffect);
+    StopSound(SoundEventID::SFX_CrowdNoise);
+}
+
+void SoundManager::StopAllSound()
+{
+    LoggerUtil::Log("StopAllSound");
+    CommentaryManager::Instance().StopSound();
+    for (AudioSouceData& entry : audioSourcePool)
+    {
+        Free(entry);
+        GetGameObject().Remove(*entry.audioSource.Get());
+    }
+    audioSourcePool.clear();
+}
+
+void SoundManager::PauseSound(SoundEventID event)
+{
+    if (AudioSouceData* entry = GetAudioSourceData(event))
+        entry->audioSource.Get()->Pause();
+}
+
+void SoundManager::UnPauseSound(SoundEventID event)
+{
+    if (AudioSouceData* entry = GetAudioSourceData(event))
+        entry->audioSource.Get()->Resume();
+}
+
+void SoundManager::PauseAllSound()
+{
+    playOneshotSFXAudioSource.Get()->Pause();
+    for (AudioSouceData& entry : audioSourcePool)
+        entry.audioSource.Get()->Pause();
+    CommentaryManager::Instance().PauseCommentarySound();
+}
+
+void SoundManager::UnPauseAllSound()
+{
+    playOneshotSFXAudioSource.Get()->Resume();
+    for (AudioSouceData& entry : audioSourcePool)
+        entry.audioSource.Get()->Resume();
+    CommentaryManager::Instance().ResumeCommentarySound();
+}
+
+void SoundManager::SwitchSnapshot(SnapShotType type, float seconds)
+{
+    Sound::Get().GetMixer().Blend(type == SnapShotType::Pause ? "Pause" : "Default", seconds);
+}
+
+AudioSouceData* SoundManager::GetAudioSourceData(SoundEventID event)
+{
+    const auto found = std::ranges::find_if(
+        audioSourcePool, [event](const AudioSouceData& entry) { return entry.isInUse && entry.eventID == event; });
+    return found != audioSourcePool.end() ? &*found : nullptr;
+}
+
+bool SoundManager::isSoundPlaying(SoundEventID event)
+{
+    const AudioSouceData* entry = GetAudioSourceData(event);
+    return entry && entry->audioSource.Get()->GetIsPlaying();
+}
+
+bool SoundManager::isCategorySoundPlaying(std::string_view category) const
+{
+    return std::ranges::any_of(audioSourcePool, [category](const AudioSouceData& entry) {
+        return GetIsEqualIgnoringCase(entry.category, category) && entry.audioSource.Get()->GetIsPlaying();
+    });
+}
+
+void SoundManager::OnControlPressed(Control& /*control*/)
+{
+    PlayOneShotEventSound(SoundEventID::SFX_ButtonClick);
+}

@@ -1,0 +1,113 @@
+#pragma once
+
+#include "core/singletons/MonoSingleton.h"
+#include "core/sound/SoundDataHolder.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/time/Tweens.h"
+
+#include <deque>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class AudioClip;
+class Control;
+
+// One voice of the pool.
+struct AudioSouceData
+{
+    Handle<AudioSource> audioSource;
+    SoundEventID        eventID = SoundEventID::None;
+    std::string         category;
+    bool                isInUse     = false;
+    int                 playNumber  = 0;  // tells a stop timer whether it still means this sound
+    TweenId             fade        = TweenId::None;
+    bool                isFadingOut = false;
+};
+
+enum class SnapShotType { Default, Pause };
+
+// Plays all effects and music of the game by events, never by files: how each sounds stands in Sounds/Catalogue.json.
+//
+//     SoundManager::Instance().PlayGameSFX(SoundEventID::SFX_Bowled);
+//
+// Every press of a control clicks by itself.
+class SoundManager : public MonoSingleton<SoundManager>
+{
+    REFLECTED(SoundManager);
+
+public:
+    // The player's switches. Settings screens write them and the preferences "PlaySound" and "PlayMusic", where 0 is on.
+    bool isSoundButtonOn = true;
+    bool isMusicButtonOn = true;
+
+    // None if it can't be heard: switched off, or missing. An event that plays already goes on. A loop without a duration
+    // ends when somebody stops it. With `dontPlay` everything is ready, and the caller starts it.
+    AudioSouceData* PlayEventSound(SoundEventID event, float initialDelay = 0, bool loop = false, float loopDuration = 0,
+                                   bool dontPlay = false);
+    void            PlayGameSFX(SoundEventID event, float delay = 0);  // silent in replays
+    void            PlayOneShotEventSound(SoundEventID event);         // beside itself, if it must
+    void            PlaySFXEventSound(std::string_view eventName, float volume, float minPitch, float maxPitch);
+    void            PlaySoundSequence(std::vector<SoundEventID> events);
+    void            PlaySpecialCrowdEffect();
+
+    // What is heard behind everything. One of them at a time: the others fade away.
+    void PlayMainMenuSound() { SwitchBackdrop(SoundEventID::Music_Menu); }
+    void PlayNetAbianceSound() { SwitchBackdrop(SoundEventID::Music_Nets); }
+    void PlayGalleryMusic() { SwitchBackdrop(SoundEventID::Music_Gallery); }
+    void PlaySoundOfCrowd();
+
+    void StopSound(SoundEventID event);
+    void StopSound() { StopCategorySound("SFX"); }
+    void StopAnthem() { StopCategorySound("Anthem"); }
+    void StopCategorySound(std::string_view category);
+    void StopMainMenuSound();
+    void StopCrowdSoundSource();
+    void StopAllSound();  // also the commentary
+    void StopSFXSound() { StopAllSound(); }
+    void ForceStopGameSFXsource() { StopAllSound(); }
+
+    void PauseSound(SoundEventID event);
+    void UnPauseSound(SoundEventID event);
+    void PauseAllSound();
+    void UnPauseAllSound();
+
+    // The match under its pause menu: softer, not silent.
+    void PauseGameSound() { SwitchSnapshot(SnapShotType::Pause); }
+    void ResumeGameSound() { SwitchSnapshot(SnapShotType::Default); }
+    void SwitchSnapshot(SnapShotType type, float seconds = 0.5f);
+
+    static bool          isThisMusicID(SoundEventID event);
+    bool                 isSoundPlaying(SoundEventID event);
+    bool                 isCategorySoundPlaying(std::string_view category) const;
+    AudioSouceData*      GetAudioSourceData(SoundEventID event);  // none if it isn't in use
+    const SoundClipInfo* GetClipInfo(SoundEventID event) const;
+
+    // Clips are kept until they are released, which is done when a match is left.
+    std::shared_ptr<AudioClip> GetAudioClip(const SoundClipInfo& info);  // one of them, by chance
+    std::shared_ptr<AudioClip> GetAudioClip(const std::string& path);
+    void                       ReleaseAudioClips();
+
+protected:
+    void OnCreate() override;
+
+private:
+    void            LoadCatalogue();
+    AudioSouceData& GetAvailableAudioSource();
+    AudioSouceData& Prepare(const SoundClipInfo& info, std::shared_ptr<AudioClip> clip, float volume, float pitch);
+    Routine         StopSoundAfterTime(int playNumber, float seconds);
+    Routine         PlaySequence(std::vector<SoundEventID> events);
+    void            SwitchBackdrop(SoundEventID wanted);
+    void            Free(AudioSouceData& entry);
+    void            OnControlPressed(Control& control);
+
+    std::vector<SoundClipInfo>                        soundDataList;
+    std::map<std::string, std::shared_ptr<AudioClip>> catchAudioClips;
+    std::deque<AudioSouceData>                        audioSourcePool;  // grows when all are busy; entries stay in place
+    Handle<AudioSource>                               playOneshotSFXAudioSource;
+    SoundEventID                                      m_LastOneShot      = SoundEventID::None;
+    std::int64_t                                      m_LastOneShotFrame = -1;
+    int                                               m_LastPlayNumber   = 0;
+};

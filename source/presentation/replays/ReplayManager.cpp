@@ -1,0 +1,6 @@
+#include "presentation/replays/ReplayManager.h"
+
+#include "engine/reflection/Reflect.h"
+
+REFLECT(ReplayManager)
+{}

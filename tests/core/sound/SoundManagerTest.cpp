@@ -1,0 +1,79 @@
+#include "core/sound/SoundManager.h"
+#include "engine/app/Engine.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/time/Clock.h"
+#include "match/manager/GameManager.h"
+#include "tests/BakedResources.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+class SoundService : public testing::Test
+{
+protected:
+    void Run(float seconds)
+    {
+        constexpr float FrameSeconds = 0.02f;
+        for (float passed = 0; passed < seconds - FrameSeconds / 2; passed += FrameSeconds)
+            m_Engine.RunFrame(FrameSeconds);
+    }
+    float GetVolume(SoundEventID event) { return m_Sound.GetAudioSourceData(event)->audioSource.Get()->GetVolume(); }
+
+    Engine        m_Engine{ EngineOptions{ .resourceFolders = { GetBakedResources() } } };
+    SoundManager& m_Sound = SoundManager::Instance();
+};
+}
+
+TEST_F(SoundService, ASoundIsNotCutByTheOneBeforeIt)
+{
+    const AudioSouceData* first = m_Sound.PlayEventSound(SoundEventID::SFX_Star);
+    ASSERT_TRUE(first);
+    const float seconds = first->audioSource.Get()->GetClip()->GetSeconds();
+    Run(seconds * 0.8f);
+    m_Sound.StopSound(SoundEventID::SFX_Star);
+    m_Sound.PlayEventSound(SoundEventID::SFX_Star);
+    Run(seconds * 0.6f);
+    EXPECT_TRUE(m_Sound.isSoundPlaying(SoundEventID::SFX_Star));
+    Run(seconds * 0.6f);
+    EXPECT_FALSE(m_Sound.isSoundPlaying(SoundEventID::SFX_Star));
+}
+
+// Deep takes last longer than the clip.
+TEST_F(SoundService, ASlowedSoundIsHeardToItsEnd)
+{
+    m_Sound.PlaySFXEventSound("SFX_Star", 1, 0.5f, 0.5f);
+    const float seconds = m_Sound.GetAudioSourceData(SoundEventID::SFX_Star)->audioSource.Get()->GetClip()->GetSeconds();
+    Run(seconds * 1.8f);
+    EXPECT_TRUE(m_Sound.isSoundPlaying(SoundEventID::SFX_Star));
+}
+
+TEST_F(SoundService, ThereAndBackLeavesOneTrackAtItsVolume)
+{
+    m_Sound.PlayMainMenuSound();
+    Run(2);
+    const float volume = GetVolume(SoundEventID::Music_Menu);
+    m_Sound.PlaySoundOfCrowd();
+    Run(0.5f);
+    EXPECT_LT(GetVolume(SoundEventID::Music_Menu), volume);
+    m_Sound.PlayMainMenuSound();
+    Run(1.5f);
+
+    EXPECT_FLOAT_EQ(GetVolume(SoundEventID::Music_Menu), volume);
+    EXPECT_FLOAT_EQ(volume, m_Sound.GetClipInfo(SoundEventID::Music_Menu)->clipVolume);
+    for (const SoundEventID other : { SoundEventID::SFX_CrowdNoise, SoundEventID::Music_Nets, SoundEventID::Music_Gallery })
+        EXPECT_FALSE(m_Sound.isSoundPlaying(other));
+}
+
+TEST_F(SoundService, MusicAndSoundHaveTheirOwnSwitches)
+{
+    m_Sound.isMusicButtonOn = false;
+    EXPECT_FALSE(m_Sound.PlayEventSound(SoundEventID::Music_Menu));
+    EXPECT_TRUE(m_Sound.PlayEventSound(SoundEventID::DRS_FairDelivery));
+    EXPECT_TRUE(m_Sound.PlayEventSound(SoundEventID::SFX_ButtonClick));
+    m_Sound.isMusicButtonOn = true;
+    m_Sound.isSoundButtonOn = false;
+    EXPECT_TRUE(m_Sound.PlayEventSound(SoundEventID::Music_Menu));
+    EXPECT_FALSE(m_Sound.PlayEventSound(SoundEventID::DRS_CheckNoBall));
+}
