@@ -132,12 +132,25 @@ void Machine::ShowToast(std::string text)
     OnToast.Call(std::move(text));
 }
 
-bool Machine::GetIsPermitted(std::string_view) const
+Permission Machine::GetPermission(std::string_view name) const
 {
-    return true;
+    const auto pretended = m_Pretended.find(name);
+    return pretended != m_Pretended.end() ? pretended->second.now : Permission::Granted;
 }
 
-void Machine::AskPermission(std::string_view permission, std::function<void(bool isGranted)> onAnswer)
+void Machine::AskPermission(std::string_view name, std::function<void(Permission answer)> onAnswer)
 {
-    MainThread::Post([isGranted = GetIsPermitted(permission), onAnswer = std::move(onAnswer)] { onAnswer(isGranted); });
+    if (const auto pretended = m_Pretended.find(name); pretended != m_Pretended.end())
+        pretended->second.now = pretended->second.afterAsking;
+    MainThread::Post([answer = GetPermission(name), onAnswer = std::move(onAnswer)] { onAnswer(answer); });
+}
+
+void Machine::OpenSettings()
+{
+    Log::Info("This system has no settings for the game: it grants everything.");
+}
+
+void Machine::Pretend(std::string_view permission, Permission now, Permission afterAsking)
+{
+    m_Pretended.insert_or_assign(std::string(permission), Answers{ now, afterAsking });
 }

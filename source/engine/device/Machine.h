@@ -4,6 +4,7 @@
 #include "engine/Service.h"
 
 #include <functional>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -21,6 +22,12 @@ struct MachineInfo
     int         screenWidth     = 0;  // of the whole screen, in pixels
     int         screenHeight    = 0;
     float       screenDpi       = 0;
+};
+
+enum class Permission {
+    Denied,  // for good: only the system's settings can change it
+    Granted,
+    ShouldAsk,
 };
 
 // The telephone or computer that the game runs on. The graphics card is in drawing/Device.h.
@@ -41,11 +48,23 @@ public:
     Listeners<std::string> OnToast;
     void                   ShowToast(std::string text);
 
-    // "CAMERA". A computer permits everything; the answer comes in a later frame, as a telephone's would.
-    bool GetIsPermitted(std::string_view permission) const;
-    void AskPermission(std::string_view permission, std::function<void(bool isGranted)> onAnswer);
+    // "CAMERA". A computer grants everything. The player's answer comes in a later frame.
+    Permission GetPermission(std::string_view name) const;
+    void       AskPermission(std::string_view name, std::function<void(Permission answer)> onAnswer);
+    // The game's page in the system's settings, where the player can grant what he has denied.
+    void       OpenSettings();
+
+    // Plays a telephone, and a player who answers, to tests and developers.
+    void Pretend(std::string_view permission, Permission now, Permission afterAsking = Permission::Denied);
 
 private:
-    std::optional<MachineInfo> m_Info;
-    std::string                m_Clipboard;  // for a run without a window
+    struct Answers
+    {
+        Permission now;
+        Permission afterAsking;
+    };
+
+    std::optional<MachineInfo>                  m_Info;
+    std::map<std::string, Answers, std::less<>> m_Pretended;
+    std::string                                 m_Clipboard;  // for a run without a window
 };
