@@ -1,0 +1,9 @@
+#pragma once
+
+// Sent and compared by number. `Connected` counts as offline: there is a network, but nobody has seen an answer.
+enum class InternetStatus { Offline, PendingVerification, Error, Mismatch, NetVerified, Slow, Connected };
+
+InternetStatus GetInternetStatus();
+
+// Tells the player to look at his connection, if he is meant to know.
+bool isInternetConnectionAvailable(bool isShowPopup);

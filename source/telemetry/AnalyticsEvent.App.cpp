@@ -1,0 +1,166 @@
+#include "telemetry/AnalyticsEvent.h"
+#include "engine/device/Machine.h"
+#include "engine/drawing/Device.h"
+#include "engine/files/Preferences.h"
+#include "match/manager/GameManager.h"
+#include "online/accounts/Accounts.h"
+#include "online/accounts/UserProfile.h"
+
+#include <fmt/format.h>
+
+namespace
+{
+constexpr const char* IsFreshInstallKey = "KEY_IS_FRESH_INSTALL";
+
+std::string ToFlag(bool value)
+{
+    return value ? "True" : "False";
+}
+
+std::string ToWord(bool value)
+{
+    return value ? "true" : "false";
+}
+
+std::string GetMatchNumber()
+{
+    const GameManager* game = GameManager::Instance();
+    return std::to_string(game ? game->currentmatchNumber : 0);
+}
+}
+
+void AnalyticsEvent::GameLaunchEvent(bool mGameLaunch)
+{
+    if (!mGameLaunch)
+        return;
+    const bool isFresh = Preferences::Get().GetInt(IsFreshInstallKey) != 1;
+    if (!Preferences::Get().GetHas(IsFreshInstallKey))
+        Preferences::Get().SetInt(IsFreshInstallKey, 1);
+    if (isFresh)
+        GameFirstOpen();
+    Send("game_launch", { ToFlag(isFresh) }, Tail::Environment);
+}
+
+void AnalyticsEvent::GameFirstOpen()
+{
+    Send("game_first_open", {}, Tail::Environment);
+}
+
+void AnalyticsEvent::DeviceDetails()
+{
+    const MachineInfo& machine = Machine::Get().GetInfo();
+    Send("device_type",
+         { "Desktop", machine.name, machine.model, std::to_string(machine.memoryMegabytes), machine.system, "Linux",
+           Device::Get().GetDriverName(), GetNetworkStatus() },
+         Tail::Environment);
+}
+
+void AnalyticsEvent::SplashLoadingInIt(const std::string& loading_time)
+{
+    Send("splash_loading_init", { "true", loading_time }, Tail::Environment);
+}
+
+void AnalyticsEvent::SplashLoadingComplete(const std::string& loading_time)
+{
+    Send("splash_loading_complete", { "true", loading_time }, Tail::Environment);
+}
+
+void AnalyticsEvent::OnPrivacyPolicyPopupShow()
+{
+    Send("privacy_policy_click", {}, Tail::Environment);
+}
+
+void AnalyticsEvent::OnPrivacyPolicyAction(const std::string& action)
+{
+    Send("privacy_policy_action", { action }, Tail::Environment);
+}
+
+void AnalyticsEvent::UserLogin(bool status)
+{
+    const GuestAccount* user = status ? Accounts::Instance().GetUser() : nullptr;
+    Record              rest;
+    rest[AccountSlot] = user ? user->id : "";
+    Send("user_login", { "true", ToWord(status), "Guest", user ? user->id : "" }, Tail::Environment, rest);
+}
+
+void AnalyticsEvent::userSignOut(const std::string& login_type, const std::string& username)
+{
+    Send("user_signout", { "true", "true", login_type, username }, Tail::Full);
+}
+
+void AnalyticsEvent::AppKill()
+{
+    Send("app_kill", { _currentScreenName }, Tail::Environment);
+}
+
+void AnalyticsEvent::AppStatus(bool isPause)
+{
+    Send("app_status", { _currentScreenName, isPause ? "background" : "foreground", "paused_time(in seconds)" }, Tail::Full);
+}
+
+void AnalyticsEvent::LandedOnHomeScreen(bool is_returning, float timeInSec)
+{
+    Send("landed_on_home_screen", { ToWord(is_returning), fmt::format("{}", timeInSec) }, Tail::Full);
+}
+
+void AnalyticsEvent::ScreenVisit(const std::string& screen_name)
+{
+    Send("screen_visit", { screen_name }, Tail::Full);
+}
+
+void AnalyticsEvent::PopupAction(const std::string& popupName, const std::string& screenName, const std::string& actionName)
+{
+    Send("popup_action", { popupName, screenName, actionName }, Tail::Full);
+}
+
+void AnalyticsEvent::FTUEEvents(const std::string& indexString, const std::string& ftueType, bool appMinimize,
+                                const std::string& param3, const std::string& param4)
+{
+    Record rest;
+    // A player in his first match has no level yet that would tell anything.
+    if (const GameManager* game = GameManager::Instance(); !game || !game->isFTUEPlaying)
+        rest[LevelSlot] = GetParamForLevelAndTourName();
+    Send(ftueType, { indexString, appMinimize ? "true" : "", param3, param4 }, Tail::Environment, rest);
+}
+
+void AnalyticsEvent::OnControlChange(bool isSwipe, bool isAfterFtue)
+{
+    Send("control_selection", { isSwipe ? "swipe" : "joystick", isAfterFtue ? "after_ftue" : "setting" }, Tail::Full);
+}
+
+void AnalyticsEvent::OnRateUsPopupInvoke()
+{
+    Send("rate_us_popup", { "rate_us" }, Tail::Full);
+}
+
+void AnalyticsEvent::OnRateUsPopupAction(int stars, bool isRemindMeLater)
+{
+    Send("rate_us_popup_action",
+         { isRemindMeLater ? "NA" : std::to_string(stars), isRemindMeLater ? "remind_me_later" : "rated" }, Tail::Full);
+}
+
+void AnalyticsEvent::OnStoreClick()
+{
+    Send("store_click", { GetMatchNumber() }, Tail::Full);
+}
+
+void AnalyticsEvent::RenewContractClick(const std::string& status, const std::string& noOfPlayers,
+                                        const std::string& noOfContracts, const std::string& msg, const std::string& gemsStatus,
+                                        int gemsSink)
+{
+    GameManager* game = GameManager::Instance();
+    Record       rest;
+    rest[SecondRewards] = GetSecondRewardsString({ { .type = ItemType::Wallet, .subType = "Gems", .value = gemsSink } });
+    Send("Renew_Contract_Click",
+         { status, noOfPlayers, noOfContracts, std::to_string(game ? game->GetUserProfile().multiplayerSectionVisitCount : 0),
+           msg, gemsStatus },
+         Tail::Full, rest);
+}
+
+void AnalyticsEvent::LevelUpRewards(const std::vector<ItemAttributes>& rewardsList)
+{
+    Record rest;
+    rest[FirstRewards]  = "source|" + GetFirstRewardsString(rewardsList);
+    rest[SecondRewards] = GetSecondRewardsString(rewardsList);
+    Send("level_up_reward", { "TRUE", "SOURCE", "LEVEL_UP" }, Tail::Full, rest);
+}

@@ -1,0 +1,211 @@
+#include "telemetry/AnalyticsEvent.h"
+
+#include "core/logging/FileUtils.h"
+#include "economy/wallet/UserWallet.h"
+#include "engine/app/Application.h"
+#include "engine/net/Network.h"
+#include "engine/reflection/Json.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Routine.h"
+#include "match/manager/GameManager.h"
+#include "online/accounts/Accounts.h"
+#include "online/accounts/UserProfile.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/framework/StateMachine.h"
+
+#include <fmt/format.h>
+
+namespace
+{
+constexpr const char* EnvironmentName = "Production";
+
+// One line of the file.
+struct NotedEvent
+{
+    std::int64_t                       utcTicks = 0;
+    std::string                        name;
+    std::map<std::string, std::string> parameters;  // "param1" to "param20", without the empty ones
+};
+
+int GetBalance(Wallet currency)
+{
+    GameManager* game = GameManager::Instance();
+    return game ? game->GetUserWallet().Get(currency) : 0;
+}
+}
+
+REFLECT(AnalyticsEvent)
+{}
+
+REFLECT(NotedEvent)
+{
+    FIELD(utcTicks);
+    FIELD(name);
+    FIELD(parameters);
+}
+
+void AnalyticsEvent::OnCreate()
+{
+    MonoSingleton::OnCreate();
+    if (!GetIsInstance())
+        return;
+    Orvel::UI::StateMachine::onShowScreen.Add(this, &AnalyticsEvent::ShowScreenEvent);
+    ResuableUIContainer::onShowReusableUI.Add(this, &AnalyticsEvent::ShowReusableUIEvent);
+    Application::Get().onQuitting.Add(this, &AnalyticsEvent::AppKill);
+}
+
+void AnalyticsEvent::OnDestroy()
+{
+    Orvel::UI::StateMachine::onShowScreen.RemoveAll(this);
+    ResuableUIContainer::onShowReusableUI.RemoveAll(this);
+}
+
+void AnalyticsEvent::StartSession(bool isAllowed)
+{
+    m_IsSessionInit = true;
+    m_File.reset();
+    if (isAllowed)
+        m_File.emplace(FileUtils::GetPersistentPath() / "Analytics" / "events.jsonl");
+    for (const std::string& line : std::exchange(m_PendingEvents, {}))
+        if (m_File)
+            m_File->Append(line);
+}
+
+void AnalyticsEvent::SendEvent(const Record& record)
+{
+    if (m_IsSessionInit && !m_File)
+        return;
+
+    NotedEvent event{ .utcTicks = Clock::Get().GetUtcTicks(), .name = record[0] };
+    for (std::size_t slot = 1; slot < record.size(); ++slot)
+        if (!record[slot].empty())
+            event.parameters[fmt::format("param{}", slot)] = record[slot];
+    if (m_File)
+        m_File->Append(WriteJson(event));
+    else
+        m_PendingEvents.push_back(WriteJson(event));
+}
+
+void AnalyticsEvent::Send(std::string_view name, std::initializer_list<std::string> own, Tail tail, const Record& rest)
+{
+    Record record = rest;
+    record[0]     = name;
+    std::ranges::copy(own, record.begin() + 1);
+    if (tail == Tail::Full)
+        record[LevelSlot] = GetParamForLevelAndTourName();
+    if (const GuestAccount* user = Accounts::Instance().GetUser(); user && tail != Tail::Environment)
+        record[AccountSlot] = user->id;
+    record[EnvironmentSlot] = EnvironmentName;
+    SendEvent(record);
+}
+
+std::string AnalyticsEvent::GetNetworkStatus() const
+{
+    switch (Network::Get().GetReachability())
+    {
+    case Reachability::Mobile: return "CarrierData";
+    case Reachability::Local: return "LocalAreaNetwork";
+    default: return "NoConnectivity";
+    }
+}
+
+std::string AnalyticsEvent::GetParamForLevelAndTourName() const
+{
+    GameManager*         game   = GameManager::Instance();
+    const int            level  = game ? game->GetUserProfile().playerLevel : 1;
+    const InternetStatus status = GetInternetStatus();
+    if (status != InternetStatus::NetVerified && status != InternetStatus::Slow)
+        return fmt::format("{}|||Offline", level);
+    return fmt::format("{}|{}|{}|Online", level,
+                       Network::Get().GetReachability() == Reachability::Local ? "wifi" : "CarrierData",
+                       status == InternetStatus::NetVerified ? "Good" : "Bad");
+}
+
+// Of each kind the last one counts; of cards all.
+std::string AnalyticsEvent::GetFirstRewardsString(const std::vector<ItemAttributes>& rewardsList) const
+{
+    int         tickets = 0;
+    int         energy  = 0;
+    std::string cards;
+    std::string jersey = "p_j|0|0";
+    for (const ItemAttributes& item : rewardsList)
+    {
+        const std::optional<Wallet> currency = item.type == ItemType::Wallet ? FromText<Wallet>(item.subType) : std::nullopt;
+        if (currency == Wallet::Tickets)
+            tickets = item.value;
+        else if (currency == Wallet::Energy)
+            energy = item.value;
+        else if (item.type == ItemType::PlayerCard)
+            cards += fmt::format("|{}|{}|", item.subType, item.value);
+        else if (item.type == ItemType::Jersey)
+            jersey = fmt::format("p_j|{}|{}", item.subType, item.value);
+    }
+    return fmt::format("t|{}|{}|e|{}|{}|p_c{}{}", tickets, GetBalance(Wallet::Tickets), energy, GetBalance(Wallet::Energy),
+                       cards.empty() ? "|0|0|" : cards, jersey);
+}
+
+std::string AnalyticsEvent::GetSecondRewardsString(const std::vector<ItemAttributes>& rewardsList) const
+{
+    std::map<Wallet, int> amounts;
+    std::string           buffs[2]   = { "spBuff|0|", "mpBuff|0|" };
+    std::string           tournament = "tnmt|0|";
+    std::string           noAds      = "noAds|0|";
+
+    const auto listBuffs = [&rewardsList](std::string_view kind) {
+        std::string list = fmt::format("{}|", kind);
+        for (const ItemAttributes& item : rewardsList)
+            list += fmt::format("{}|{}|", item.type == ItemType::MultiPlayerBuff ? item.subType : item.subType_1, item.value);
+        return list;
+    };
+
+    for (const ItemAttributes& item : rewardsList)
+    {
+        // A list with buffs is one of buffs only.
+        if (item.type == ItemType::SinglePlayerBuff || item.type == ItemType::MultiPlayerBuff)
+        {
+            const bool isMultiplayer = item.type == ItemType::MultiPlayerBuff;
+            buffs[isMultiplayer]     = listBuffs(isMultiplayer ? "mpBuff" : "spBuff");
+            break;
+        }
+        if (item.type == ItemType::Tournaments)
+            tournament = fmt::format("tnmt|{}|", item.subType);
+        else if (item.type == ItemType::NoAds)
+            noAds = item.subType == "LimitedTime" ? fmt::format("noAds|{}|{}|", item.subType, item.subType_1)
+                                                  : fmt::format("noAds|{}|", item.subType);
+        else if (const std::optional<Wallet> currency = FromText<Wallet>(item.subType);
+                 currency && item.type == ItemType::Wallet)
+            amounts[*currency] = item.value;
+    }
+
+    const auto money = [&amounts](std::string_view sign, Wallet currency) {
+        return fmt::format("{}|{}|{}|", sign, amounts[currency], GetBalance(currency));
+    };
+    return money("c", Wallet::Coins) + money("g", Wallet::Gems) + money("vq_c", Wallet::VQTCoins) +
+           money("trophy", Wallet::Trophies) + buffs[0] + buffs[1] + tournament + noAds +
+           money("discountToken", Wallet::DiscountWheelTokens);
+}
+
+Routine AnalyticsEvent::OnDisconnectTimerInterval()
+{
+    for (;;)
+    {
+        co_await RealSeconds(1);
+        ++disconnectionIntervalTime;
+    }
+}
+
+void AnalyticsEvent::OnNetworkInterrupt(InternetStatus status, bool isDisconnected)
+{
+    std::string interval;
+    if (isDisconnected && disconnectionIntervalCoroutine == RoutineId::None)
+        disconnectionIntervalCoroutine = StartRoutine(OnDisconnectTimerInterval());
+    else if (!isDisconnected && disconnectionIntervalCoroutine != RoutineId::None)
+    {
+        StopRoutine(std::exchange(disconnectionIntervalCoroutine, RoutineId::None));
+        interval = fmt::format("{}", std::exchange(disconnectionIntervalTime, 0.f));
+    }
+    Send("network_interrupt",
+         { "fps", ToText(status), interval, _currentScreenName, isDisconnected ? "disconnected" : "reconnected" },
+         Tail::Environment);
+}

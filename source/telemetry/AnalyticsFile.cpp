@@ -1,0 +1,24 @@
+#include "telemetry/AnalyticsFile.h"
+
+#include "engine/Log.h"
+
+#include <fstream>
+
+namespace
+{
+constexpr std::uintmax_t LargestBytes = 1 << 20;
+}
+
+void AnalyticsFile::Append(std::string_view line)
+{
+    std::error_code error;
+    std::filesystem::create_directories(m_File.parent_path(), error);
+    const std::uintmax_t size = std::filesystem::file_size(m_File, error);
+    if (!error && size > LargestBytes)
+        std::filesystem::rename(m_File, m_File.string() + ".old", error);
+
+    std::ofstream file(m_File, std::ios::app);
+    file << line << '\n' << std::flush;
+    if (!file && !std::exchange(m_HasFailed, true))
+        Log::Warning("Events are not noted: can't write " + m_File.string() + ".");
+}
