@@ -12,7 +12,7 @@
 namespace
 {
 constexpr const char* GameTitle  = "Ardentia Cricket";
-constexpr const char* FirstScene = "Delivery";
+constexpr const char* FirstScene = "FirstScene";
 
 std::filesystem::path TakePath(char* path)
 {

@@ -48,6 +48,13 @@ void GameManager::OnFrame()
         m_TimerManager->Update(Clock::Get().GetUnscaledFrameSeconds());
 }
 
+void GameManager::OnDestroy()
+{
+    // The next one begins anew. Those that stayed idle have no profile.
+    if (m_UserProfile)
+        _IsInitialized = false;
+}
+
 void GameManager::DestroyInstance()
 {
     s_Instance = nullptr;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/defines/MatchDefines.h"
+#include "core/defines/SceneDefines.h"
 #include "engine/Handle.h"
 #include "engine/Listeners.h"
 #include "engine/scenes/Component.h"
@@ -14,6 +15,7 @@
 #include <vector>
 
 class TimerManager;
+class UILoadingScreen;
 class UserWallet;
 struct UserProfile;
 
@@ -97,6 +99,9 @@ public:
     // Slow motion, replays and pauses: the fixed step follows, so that play takes as many steps at any speed.
     void SetTimeScale(float timeScale);
 
+    // Leaves the scene for another, behind the loading screen. Coming from the sign-in, that is what is seen already.
+    void LoadLevelAsync(Defines::SceneID scene, bool isLoginToMainMenu = false);
+
     // What the start-up and the screens tell each other
     float buttonClickedTimeStamp   = 0;
     bool  isSplashLoadingInIt      = false;
@@ -110,6 +115,7 @@ protected:
     void OnCreate() override;
     void OnStart() override;
     void OnFrame() override;
+    void OnDestroy() override;
 
 private:
     void                       LoadTables();
@@ -117,6 +123,8 @@ private:
     void                       TakeEntry(const GameEntryPrefs& entry);
     void                       OnFocused(bool isFocused);
     void                       OnPaused(bool isPaused);
+    Routine                    LoadLevel(Defines::SceneID scene, bool isLoginToMainMenu);
+    UILoadingScreen*           GetUILoadingScreen();
 
     static inline Handle<GameManager> s_Instance;
 
@@ -128,4 +136,6 @@ private:
     std::unique_ptr<TimerManager>    m_TimerManager;
     std::vector<TeamInfo>            m_TeamInfo;
     std::vector<StadiumAvailability> m_StadiumAvailData;
+    Handle<UILoadingScreen>          m_UILoadingScreen;
+    bool                             m_IsLoadingLevel = false;
 };

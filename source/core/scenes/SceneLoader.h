@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/singletons/Manager.h"
+#include "engine/scenes/Scenes.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Orvel::UI
+{
+// The look of each is content/UI/LoadingScreens/ with its name.
+enum class LoadingScreenType {
+    Default,  // a ball that rolls along
+    Clouds,   // they close over the old scene and open over the new one
+};
+
+// Covers the screen while scenes load together.
+class ILoadingScreen
+{
+public:
+    using Loads = std::vector<std::shared_ptr<SceneLoad>>;
+
+    virtual ~ILoadingScreen() = default;
+
+    virtual void SetProgress(float progress)                   = 0;  // as the loads tell it: 0.9 is all that can be read before
+    virtual void SetTip(std::string_view tip)                  = 0;
+    virtual void Show(Loads loads, std::function<void()> done) = 0;  // lets them in when they are ready
+    virtual void Hide()                                        = 0;
+};
+
+// Loads scenes behind a loading screen and makes the first of them the active one.
+class SceneLoader : public Manager<SceneLoader>
+{
+    REFLECTED(SceneLoader);
+
+public:
+    void LoadScene(std::string_view scene, LoadingScreenType screen, bool isOnTop = false);
+    void MultiSceneLoad(LoadingScreenType screen, const std::vector<std::string>& scenes);
+
+protected:
+    void OnCreate() override;
+
+private:
+    void Show(LoadingScreenType type, ILoadingScreen::Loads loads, std::string activeScene);
+
+    Handle<ILoadingScreen> defaultLoadingScreen;
+    Handle<ILoadingScreen> cloudScreenLoader;
+};
+}

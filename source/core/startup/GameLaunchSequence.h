@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+class Button;
+class Text;
+class Toggle;
+
+// From the login scene to the sign-in: reads the tables, asks for consent once in the life of an installation, and settles
+// the permissions.
+class GameLaunchSequence : public Component
+{
+    REFLECTED(GameLaunchSequence);
+
+public:
+    // For the consent panel's controls
+    void OnGDPRAccepted();
+    void OnQuit();
+    void OnPrivacy();
+
+protected:
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    Routine LoadGame();
+    Routine AcceptAfterWaiting();
+    void    ShowConsentPanel(bool isShown);
+    void    OnPermissionGranted();
+
+    Handle<Text>       m_WaitingText;
+    Handle<Button>     m_AgreeButton;
+    Handle<Toggle>     m_StatisticsToggle;  // whether the player lets us note how he plays
+    Handle<GameObject> m_GDPRObject;        // the consent panel
+    float              m_DotSeconds = 0.3f;
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+class LoadingBar;
+
+// Waits for the game manager behind a progress bar, then opens what this player sees first: the tutorial match or the menu.
+class LoadStartupScene : public Component
+{
+    REFLECTED(LoadStartupScene);
+
+protected:
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    Routine LoadGame();
+    void    ShowProgress(float part);
+    void    LoadNextScene();
+    void    LoadTutorialMatch();
+
+    Handle<LoadingBar> m_ProgressBar;
+};

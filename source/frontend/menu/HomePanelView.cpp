@@ -1,0 +1,249 @@
+#include "frontend/menu/HomePanelView.h"
+
+#include "core/defines/SceneDefines.h"
+#include "core/sound/SoundManager.h"
+#include "data/tables/GameDataReader.h"
+#include "economy/wallet/UserWallet.h"
+#include "engine/device/Machine.h"
+#include "engine/files/Preferences.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
+#include "frontend/menu/Tips.h"
+#include "match/manager/GameManager.h"
+#include "online/accounts/Accounts.h"
+#include "online/accounts/UserProfile.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "ui/framework/HardwareBackButtonController.h"
+#include "ui/popup/PopupBuilder.h"
+
+#include <fmt/format.h>
+
+using Defines::GameMode;
+using Defines::MatchType;
+using Defines::SceneID;
+
+REFLECT_ENUM(Orvel::UI::ButtonName, LEGEND, QuickMatch, TOURNAMENT, CAMPAIGN, ElvaneCorner, TESTMATCH, Multiplayer, Progression,
+             FBPOLL, SUPEROVER, Nets, SuperDiscount)
+
+REFLECT(Orvel::UI::HomePanelView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_HomeBtns);
+    FIELD(m_PlayerName);
+    FIELD(m_PlayerLevel);
+    FIELD(m_PlayerXP);
+    FIELD(m_LevelFill);
+    FIELD(m_FreeRewardText);
+    FIELD(m_TipText);
+    FIELD(m_Balances);
+    METHOD(OnClickFreeReward);
+    METHOD(OnClickAccount);
+    METHOD(OnClickSettings);
+    METHOD(OnClickComingSoon);
+}
+
+namespace Orvel::UI
+{
+namespace
+{
+constexpr const char* FreePrizeTimerID = "Free_Prize";
+constexpr float       HoursToNextPrize = 4;
+constexpr int         CoinsOfFreePrize = 250;
+constexpr const char* ComingSoon       = "Coming soon";
+constexpr Wallet      ShownBalances[]  = { Wallet::Coins, Wallet::Gems, Wallet::VQTCoins, Wallet::Tickets, Wallet::Energy };
+
+// Where a button leads, and which match is set up on the way.
+struct Way
+{
+    ButtonName button;
+    GameMode   mode;
+    MatchType  type;
+    SceneID    scene;
+};
+constexpr Way Ways[] = {
+    { ButtonName::QuickMatch, GameMode::QUICK_MATCH, MatchType::NORMAL, SceneID::UI_TEAMSELECTION },
+    { ButtonName::TESTMATCH, GameMode::QUICK_MATCH, MatchType::TEST_MATCH, SceneID::UI_TEAMSELECTION },
+    { ButtonName::SUPEROVER, GameMode::SUPER_OVER, MatchType::NORMAL, SceneID::UI_TEAMSELECTION },
+    { ButtonName::Nets, GameMode::NETS, MatchType::NORMAL, SceneID::NETS },
+    { ButtonName::TOURNAMENT, GameMode::TOURNAMENT, MatchType::NORMAL, SceneID::UI_TOURNAMENT_MENU },
+    { ButtonName::ElvaneCorner, GameMode::QUICK_MATCH, MatchType::NORMAL, SceneID::MUSEUM },
+};
+
+// "48,250"
+std::string FormatAmount(int amount)
+{
+    std::string text = std::to_string(amount);
+    for (std::size_t place = text.size(); place > 3; place -= 3)
+        text.insert(place - 3, ",");
+    return text;
+}
+
+void SetWords(const Handle<Text>& text, std::string_view words)
+{
+    if (Text* shown = text.Get())
+        shown->SetPlainText(words);
+}
+}
+
+void HomePanelView::OnInitialize()
+{
+    for (const Handle<Button>& handle : m_HomeBtns)
+        if (Button* button = handle.Get())
+            if (const std::optional<ButtonName> name = FromText<ButtonName>(button->GetGameObject().GetName()))
+                button->onClick.Add(*this, [this, name = *name] { OnClickButton(name); });
+
+    SoundManager& sound   = SoundManager::Instance();
+    sound.isSoundButtonOn = Preferences::Get().GetInt("PlaySound") == 0;
+    sound.isMusicButtonOn = Preferences::Get().GetInt("PlayMusic") == 0;
+    sound.PlayMainMenuSound();
+    UserWallet::OnWalletChanged.Add(this, &HomePanelView::OnWalletChanged);
+}
+
+void HomePanelView::OnDispose()
+{
+    UserWallet::OnWalletChanged.RemoveAll(this);
+}
+
+void HomePanelView::OnShow()
+{
+    HardwareBackButtonController::AddListener(*this);
+    ShowPlayer();
+    ShowBalances();
+    ShowFreeReward();
+    SetWords(m_TipText, GetTip(false));
+    GameManager* game = GameManager::Instance();
+    if (!game)
+        return;
+    const bool isLaunch = std::exchange(game->isLandedOnHomeScreen, false);
+    AnalyticsEvent::Instance().LandedOnHomeScreen(isLaunch, static_cast<float>(Clock::Get().GetRealSeconds()));
+}
+
+// Keys and gamepads begin on the largest button.
+void HomePanelView::OnRevealAnimationFinish()
+{
+    if (!m_HomeBtns.empty() && !PopupBuilder::IsPopupShown())
+        Ui::Get().focus.Set(m_HomeBtns.front().Get());
+}
+
+void HomePanelView::OnUpdate()
+{
+    ShowFreeReward();
+}
+
+void HomePanelView::ShowPlayer()
+{
+    GameManager*        game = GameManager::Instance();
+    const GuestAccount* user = Accounts::Instance().GetUser();
+    SetWords(m_PlayerName, user ? user->name : "Guest");
+    if (!game)
+        return;
+    const GameDataReader& tables = GameDataReader::Instance();
+    SetWords(m_PlayerLevel, fmt::format("LV {}", game->GetUserProfile().playerLevel));
+    SetWords(m_PlayerXP, fmt::format("{} / {} XP", FormatAmount(game->GetUserWallet().Get(Wallet::XP)),
+                                     FormatAmount(tables.GetNextLevelXPRequired())));
+    if (Image* fill = m_LevelFill.Get())
+        fill->SetFillAmount(tables.GetPlayerLevelProgressValue());
+}
+
+void HomePanelView::ShowBalances()
+{
+    GameManager* game = GameManager::Instance();
+    for (std::size_t i = 0; game && i < std::min(m_Balances.size(), std::size(ShownBalances)); ++i)
+        SetWords(m_Balances[i], FormatAmount(game->GetUserWallet().Get(ShownBalances[i])));
+}
+
+void HomePanelView::OnWalletChanged(Wallet, int)
+{
+    ShowBalances();
+}
+
+void HomePanelView::ShowFreeReward()
+{
+    GameManager* game = GameManager::Instance();
+    if (!game)
+        return;
+    const TimerManager& timers = game->GetTimerManager();
+    SetWords(m_FreeRewardText, timers.IsTimerRunning(FreePrizeTimerID) ? timers.GetFormatedTime(FreePrizeTimerID) : "Ready");
+}
+
+void HomePanelView::OnClickFreeReward()
+{
+    GameManager* game = GameManager::Instance();
+    if (!game)
+        return;
+    TimerManager& timers = game->GetTimerManager();
+    if (timers.IsTimerRunning(FreePrizeTimerID))
+        return Machine::Get().ShowToast("The next reward is on its way");
+
+    game->GetUserWallet().Add(Wallet::Coins, CoinsOfFreePrize);
+    timers.RegisterTimeEvent(FreePrizeTimerID, {}, TimerManager::eUnitType::HOURS, HoursToNextPrize, true);
+    SoundManager::Instance().PlayEventSound(SoundEventID::SFX_Star);
+    Machine::Get().ShowToast(fmt::format("{} coins for you", CoinsOfFreePrize));
+}
+
+void HomePanelView::OnClickButton(ButtonName button)
+{
+    const auto   way  = std::ranges::find(Ways, button, &Way::button);
+    GameManager* game = GameManager::Instance();
+    if (way == std::end(Ways) || !game)
+        return OnClickComingSoon();
+    game->SetGameMode(way->mode);
+    game->SetMatchType(way->type);
+    game->Initialize(false, {}, false);
+    game->LoadLevelAsync(way->scene);
+}
+
+void HomePanelView::OnClickComingSoon()
+{
+    Machine::Get().ShowToast(ComingSoon);
+}
+
+void HomePanelView::OnClickSettings()
+{
+    SoundManager& sound = SoundManager::Instance();
+    PopupBuilder::Reset()
+        .SetTitle("Sound")
+        .SetDescription("What do you want to hear?")
+        .SetButton(sound.isMusicButtonOn ? "Music off" : "Music on",
+                   [&sound] {
+                       sound.isMusicButtonOn = !sound.isMusicButtonOn;
+                       Preferences::Get().SetInt("PlayMusic", sound.isMusicButtonOn ? 0 : 1);
+                       if (sound.isMusicButtonOn)
+                           sound.PlayMainMenuSound();
+                       else
+                           sound.StopMainMenuSound();
+                   })
+        .SetButton(sound.isSoundButtonOn ? "Sound off" : "Sound on",
+                   [&sound] {
+                       sound.isSoundButtonOn = !sound.isSoundButtonOn;
+                       Preferences::Get().SetInt("PlaySound", sound.isSoundButtonOn ? 0 : 1);
+                   })
+        .SetButton("Close")
+        .Show();
+}
+
+void HomePanelView::OnClickAccount()
+{
+    PopupBuilder::Reset()
+        .SetTitle("Guest account")
+        .SetDescription("Your progress is kept on this device, also after you sign out.")
+        .SetButton("Sign out", [home = Handle<HomePanelView>(this)] { home.Get()->SignOut(); })
+        .SetButton("Stay")
+        .Show();
+}
+
+void HomePanelView::SignOut()
+{
+    if (const GuestAccount* user = Accounts::Instance().GetUser())
+        AnalyticsEvent::Instance().userSignOut("Guest", user->id);
+    Accounts::Instance().SignOut();
+    SoundManager::Instance().StopMainMenuSound();
+    if (GameManager* game = GameManager::Instance())
+        game->LoadLevelAsync(SceneID::LOGIN_SCREEN);
+}
+}

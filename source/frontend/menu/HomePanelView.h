@@ -1,0 +1,67 @@
+#pragma once
+
+#include "economy/wallet/Wallet.h"
+#include "ui/framework/AnimatableState.h"
+
+#include <vector>
+
+class Image;
+class Text;
+
+namespace Orvel::UI
+{
+// The ways into the game. A home button's object has one of these names.
+enum class ButtonName {
+    LEGEND,
+    QuickMatch,
+    TOURNAMENT,
+    CAMPAIGN,
+    ElvaneCorner,
+    TESTMATCH,
+    Multiplayer,
+    Progression,
+    FBPOLL,
+    SUPEROVER,
+    Nets,
+    SuperDiscount
+};
+
+// The first screen of the main menu.
+class HomePanelView : public AnimatableState
+{
+    REFLECTED(HomePanelView);
+
+public:
+    void OnClickButton(ButtonName button);
+
+    // For the scene's buttons
+    void OnClickFreeReward();
+    void OnClickAccount();
+    void OnClickSettings();
+    void OnClickComingSoon();
+
+    void SignOut();  // back to the login scene; all progress stays on the device
+
+protected:
+    void OnInitialize() override;
+    void OnShow() override;
+    void OnUpdate() override;
+    void OnRevealAnimationFinish() override;
+    void OnDispose() override;
+
+private:
+    void ShowPlayer();
+    void ShowBalances();
+    void ShowFreeReward();
+    void OnWalletChanged(Wallet currency, int amount);
+
+    std::vector<Handle<Button>> m_HomeBtns;
+    Handle<Text>                m_PlayerName;
+    Handle<Text>                m_PlayerLevel;
+    Handle<Text>                m_PlayerXP;
+    Handle<Image>               m_LevelFill;
+    Handle<Text>                m_FreeRewardText;
+    Handle<Text>                m_TipText;
+    std::vector<Handle<Text>>   m_Balances;  // in the order of the counters
+};
+}

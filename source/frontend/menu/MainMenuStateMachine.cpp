@@ -1,0 +1,80 @@
+#include "frontend/menu/MainMenuStateMachine.h"
+
+#include "core/events/EventManager.h"
+#include "engine/app/Engine.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
+#include "frontend/menu/HomePanelView.h"
+#include "match/manager/GameManager.h"
+#include "online/accounts/UserProfile.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "ui/framework/HardwareBackButtonController.h"
+#include "ui/popup/PopupBuilder.h"
+
+#include <fmt/format.h>
+
+REFLECT(Orvel::UI::MainMenuStateMachine)
+{
+    Base<Orvel::UI::StateMachine>();
+    FIELD(m_EnableHomePanelDefault);
+}
+
+namespace Orvel::UI
+{
+namespace
+{
+// From the first splash until the menu can be used.
+void ReportLoading(GameManager& game)
+{
+    if (!std::exchange(game.isSplashLoadingInIt, false))
+        return;
+    const float now = static_cast<float>(Clock::Get().GetRealSeconds());
+    AnalyticsEvent::Instance().SplashLoadingComplete(fmt::format("{}", now - game.buttonClickedTimeStamp));
+}
+}
+
+void MainMenuStateMachine::OnStart()
+{
+    InitializeStateMachine();
+    if (GameManager* game = GameManager::Instance())
+    {
+        game->SetTimeScale(1);  // a match that was left in its pause menu stood still
+        ReportLoading(*game);
+    }
+    EventManager::StartListening(GameEvents::SWITCH_TO_SINGLEPLAYER, this, &MainMenuStateMachine::SwitchToSinglePlayerHandler);
+    if (m_EnableHomePanelDefault)
+        SwitchScreen<HomePanelView>();
+}
+
+void MainMenuStateMachine::OnExitStateMachine()
+{
+    PopupBuilder::Reset()
+        .SetTitle("Exit")
+        .SetDescription("Do you want to quit ?", true)
+        .SetButton("Yes", [machine = m_Instance] { machine.Get()->OnQuitApplication(); })
+        .SetButton("No")
+        .Show();
+}
+
+void MainMenuStateMachine::OnQuitApplication()
+{
+    Engine::Get().Quit();
+}
+
+// An online match was given up. Who is being shown around stays where he is.
+void MainMenuStateMachine::SwitchToSinglePlayerHandler()
+{
+    GameManager* game = GameManager::Instance();
+    if (!game || game->isFTUEPlaying)
+        return;
+    const FTUEState step = game->GetUserProfile().multiplayerFTUEState;
+    if (step < FTUEState::Multiplayer_WelcomeScreen || step > FTUEState::Multiplayer_1V1)
+        SwitchScreen<HomePanelView>();
+}
+
+void MainMenuStateMachine::OnDestroyStateMachine()
+{
+    HardwareBackButtonController::Dispose();
+    EventManager::StopListening(GameEvents::SWITCH_TO_SINGLEPLAYER, this, &MainMenuStateMachine::SwitchToSinglePlayerHandler);
+}
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "ui/framework/StateMachine.h"
+
+namespace Orvel::UI
+{
+// The screens of the main menu: the home screen, and all to which it leads.
+class MainMenuStateMachine : public StateMachine
+{
+    REFLECTED(MainMenuStateMachine);
+
+public:
+    static MainMenuStateMachine* Instance() { return m_Instance.Get(); }  // none outside the main menu
+
+    template <class T>
+    T* SwitchScreen()
+    {
+        return SwitchState<T>();
+    }
+    template <class T>
+    bool CheckIsCurrentState() const
+    {
+        return CurrentState() && CurrentState() == GetStateOfType<T>();
+    }
+
+    void OnQuitApplication();
+
+protected:
+    void OnCreate() override { m_Instance = this; }
+    void OnStart() override;
+    void OnExitStateMachine() override;
+    void OnDestroyStateMachine() override;
+
+private:
+    void SwitchToSinglePlayerHandler();
+
+    static inline Handle<MainMenuStateMachine> m_Instance;
+
+    bool m_EnableHomePanelDefault = true;
+};
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+class LoadingBar;
+class Text;
+
+// Lies over every change of scene, with something to read. The game manager makes it once and keeps it.
+class UILoadingScreen : public Component
+{
+    REFLECTED(UILoadingScreen);
+
+public:
+    void ShowTip(bool isMultiplayer);
+    void SetActiveLoadingScreen(float progress = 0);
+    void SetProgressionOfLoading(float value);
+    void ResetLoading();  // fades away
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    Handle<Text>       _tipText;
+    Handle<LoadingBar> slider;
+    float              m_FadeSeconds = 0.2f;
+};

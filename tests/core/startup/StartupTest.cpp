@@ -1,0 +1,141 @@
+#include "core/startup/PermissionController.h"
+#include "engine/app/Application.h"
+#include "engine/app/Engine.h"
+#include "engine/device/Machine.h"
+#include "engine/files/Files.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/ui/Button.h"
+#include "frontend/menu/HomePanelView.h"
+#include "frontend/menu/MainMenuStateMachine.h"
+#include "match/manager/GameManager.h"
+#include "online/accounts/Accounts.h"
+#include "tests/BakedResources.h"
+#include "tests/TemporaryFolder.h"
+#include "ui/popup/PopupBuilder.h"
+
+#include <gtest/gtest.h>
+
+using namespace Orvel::UI;
+
+namespace
+{
+// The whole game, without a window, from its first scene on.
+class Game
+{
+public:
+    explicit Game(const TemporaryFolder& data)
+        : m_Engine({ .resourceFolders = { GetBakedResources() }, .dataFolder = data.GetPath() })
+    {
+        Scenes::Get().Load("FirstScene");
+    }
+
+    // False if it doesn't come true within some seconds of the game.
+    bool WaitFor(const std::function<bool()>& isTrue)
+    {
+        for (int frame = 0; frame < 600; ++frame)
+        {
+            if (isTrue())
+                return true;
+            m_Engine.RunFrame(0.02);
+        }
+        return false;
+    }
+    bool WaitForMenu()
+    {
+        return WaitFor([] {
+            const MainMenuStateMachine* menu = MainMenuStateMachine::Instance();
+            return menu && menu->CheckIsCurrentState<HomePanelView>();
+        });
+    }
+    static bool GetIsAsked() { return GetIsSeen("AgreeButton"); }
+    static bool GetIsSeen(const char* name)
+    {
+        const GameObject* object = GameObject::Find(name);
+        return object && object->GetIsActiveInScene();
+    }
+    static void Press(const char* name) { GameObject::Find(name)->Get<Button>()->Press(); }
+
+private:
+    Engine m_Engine;
+};
+
+std::multiset<std::string> GetKeptObjects()
+{
+    std::multiset<std::string> names;
+    for (const GameObject* object : Scenes::Get().GetKept().GetRoots())
+        names.insert(object->GetName());
+    return names;
+}
+}
+
+TEST(Startup, AsksForConsentOnce)
+{
+    const TemporaryFolder data;
+    std::string           name;
+    {
+        Game game(data);
+        ASSERT_TRUE(game.WaitFor(&Game::GetIsAsked));
+        EXPECT_FALSE(Accounts::Instance().GetUser());
+        Game::Press("AgreeButton");
+        ASSERT_TRUE(game.WaitForMenu());
+        name = Accounts::Instance().GetUser()->name;
+    }
+    Game game(data);
+    bool isAsked = false;
+    ASSERT_TRUE(game.WaitFor([&] {
+        isAsked |= Game::GetIsAsked();
+        return MainMenuStateMachine::Instance() != nullptr;
+    }));
+    EXPECT_FALSE(isAsked);
+    EXPECT_EQ(Accounts::Instance().GetUser()->name, name);
+}
+
+TEST(Startup, SigningOutLeadsRoundAgainAndLeavesNothingBehind)
+{
+    const TemporaryFolder data;
+    Game                  game(data);
+    ASSERT_TRUE(game.WaitFor(&Game::GetIsAsked));
+    Game::Press("AgreeButton");
+    ASSERT_TRUE(game.WaitForMenu());
+
+    std::multiset<std::string> kept[2];
+    for (std::multiset<std::string>& round : kept)
+    {
+        Game::Press("Account");
+        ASSERT_TRUE(game.WaitFor([] { return PopupBuilder::IsPopupShown(); }));
+        MainMenuStateMachine::Instance()->GetStateOfType<HomePanelView>()->SignOut();
+        ASSERT_TRUE(game.WaitFor([] { return Game::GetIsSeen("GuestButton"); }));
+        EXPECT_FALSE(Accounts::Instance().GetUser());
+        PopupBuilder::ForceHide();
+        Game::Press("GuestButton");
+        ASSERT_TRUE(game.WaitForMenu());
+        game.WaitFor([] { return false; });
+        round = GetKeptObjects();
+    }
+    EXPECT_EQ(kept[0], kept[1]);
+}
+
+TEST(Permissions, GoOnOnceTheSettingsGrantWhatWasRefused)
+{
+    constexpr const char* Notices = "android.permission.POST_NOTIFICATIONS";
+
+    const TemporaryFolder content;
+    ASSERT_TRUE(WriteFile(content / "Settings/PermissionData.json",
+                          R"({ "permissionList": [{ "permission": "POST_NOTIFICATIONS", "isMust": true }] })"));
+    Engine                engine({ .resourceFolders = { content.GetPath() } });
+    PermissionController& walk = GameObject::Create("Permissions").Add<PermissionController>();
+
+    int settled = 0;
+    Machine::Get().Pretend(Notices, Permission::ShouldAsk, Permission::Denied);
+    walk.CheckPermissions([&settled] { ++settled; });
+    engine.RunFrame(0.02);
+    EXPECT_EQ(settled, 0);
+    EXPECT_TRUE(PopupBuilder::IsPopupShown());
+
+    walk.GoTOSetting();
+    Application::Get().SetHasFocus(false);
+    Machine::Get().Pretend(Notices, Permission::Granted);
+    Application::Get().SetHasFocus(true);
+    EXPECT_EQ(settled, 1);
+}
