@@ -1,6 +1,5 @@
 #include "baker/TableFile.h"
 
-#include "engine/files/Crypto.h"
 #include "engine/reflection/Reflect.h"
 
 #include <fmt/format.h>
@@ -20,6 +19,19 @@ REFLECT(Keys)
     FIELD(tableKey);
 }
 
+Crypto::Block ReadTableKey(Baking& baking)
+{
+    Keys keys;
+    for (const TextProblem& problem : ReadJson(baking.ReadText(KeysFile), keys))
+        baking.Fail(KeysFile, problem.line, problem.text);
+    Crypto::Block key{};
+    if (keys.tableKey.size() < key.size())
+        baking.Fail(KeysFile, 1, fmt::format("\"tableKey\" needs {} letters.", key.size()));
+    else
+        std::memcpy(key.data(), keys.tableKey.data(), key.size());
+    return key;
+}
+
 void WriteTable(Baking& baking, std::string_view path, std::string_view text)
 {
     const auto isForeign = [](char letter) { return static_cast<unsigned char>(letter) > 127; };
@@ -28,15 +40,7 @@ void WriteTable(Baking& baking, std::string_view path, std::string_view text)
         return baking.Fail(static_cast<int>(1 + std::count(text.begin(), foreign, '\n')),
                            "tables are ASCII: other letters would come out as question marks. Write this one plainly.");
 
-    Keys keys;
-    for (const TextProblem& problem : ReadJson(baking.ReadText(KeysFile), keys))
-        baking.Fail(KeysFile, problem.line, problem.text);
-    Crypto::Block key{};
-    if (keys.tableKey.size() < key.size())
-        return baking.Fail(KeysFile, 1, fmt::format("\"tableKey\" needs {} letters.", key.size()));
-    std::memcpy(key.data(), keys.tableKey.data(), key.size());
-
     // Each text has a vector of its own, and always the same one, so that the same content gives the same resources.
     const Crypto::Block vector = Crypto::Md5(AsBytes(std::string(path) + std::string(text)));
-    baking.Write(std::string(path) + ".table", Crypto::Encrypt(AsBytes(text), key, vector));
+    baking.Write(std::string(path) + ".table", Crypto::Encrypt(AsBytes(text), ReadTableKey(baking), vector));
 }

@@ -1,6 +1,10 @@
 #pragma once
 
 #include "baker/Records.h"
+#include "engine/files/Crypto.h"
+
+// With which the game opens tables and downloads. Depends on Settings/DataKeys.json.
+Crypto::Block ReadTableKey(Baking& baking);
 
 // Packs a table's text, as the game reads it: "Data/GamePlay/AIRunRate" without an ending.
 void WriteTable(Baking& baking, std::string_view path, std::string_view text);

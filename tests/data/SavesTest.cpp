@@ -1,4 +1,5 @@
 #include "data/saves/CachedData.h"
+#include "data/saves/CompressionUtil.h"
 #include "data/saves/EncryptionExtensions.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/app/Engine.h"
@@ -146,4 +147,25 @@ TEST_F(Saves, ADamagedDocumentIsSetAsideAndHostileNamesWriteNothing)
 
     for (const char* name : { "../outside", "/tmp/outside", "", ".." })
         EXPECT_FALSE(GamePrefsManager::Instance().SaveToPrefs("QUJD", name)) << name;
+}
+
+TEST_F(Saves, TheWholeFolderTravelsAsOneFile)
+{
+    GameRun                     run(m_Folder.GetPath());
+    const std::filesystem::path saves = GamePrefsManager::Instance().GamePrefsPath(), archive = m_Folder / "saves.zip";
+    const auto                  pack = [&] {
+        std::optional<bool> isPacked;
+        CompressionUtil::CompressDirectory(saves, archive, [&](bool answer) { isPacked = answer; });
+        EXPECT_FALSE(isPacked) << "the answer comes in a later frame";
+        run.GetEngine().RunFrame();
+        return isPacked;
+    };
+    const std::optional<std::string> profile = ReadTextFile(saves / "UserProfile.dat");
+    ASSERT_TRUE(profile);
+    EXPECT_EQ(pack(), true);
+
+    std::filesystem::remove_all(saves);
+    EXPECT_EQ(pack(), false) << "an empty folder must not replace a good copy";
+    EXPECT_TRUE(CompressionUtil::UnZipFile(archive, saves));
+    EXPECT_EQ(ReadTextFile(saves / "UserProfile.dat"), profile);
 }

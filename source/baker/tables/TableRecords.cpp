@@ -1,6 +1,7 @@
 #include "baker/tables/TableRecords.h"
 
 #include "baker/Recipe.h"
+#include "data/content/StadiumFiles.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/GearTables.h"
 #include "data/tables/GlobalTables.h"
@@ -50,6 +51,7 @@ constexpr TableRecord TableRecords[]{
 
     { "StadiumData", One<StadiumDataHolder> },
     { "StadiumAvailablility", Rows<StadiumAvailability> },
+    { "StadiumDLCVersions", One<StadiumFiles::Versions> },
     { "PitchData", One<PitchStatsDataHolder> },
     { "Tournaments/TournamentData", Rows<TournamentData> },
     { "TierData", Rows<TierData> },

@@ -102,6 +102,10 @@ public:
     // Leaves the scene for another, behind the loading screen. Coming from the sign-in, that is what is seen already.
     void LoadLevelAsync(Defines::SceneID scene, bool isLoginToMainMenu = false);
 
+    // What this device can show
+    ShaderTier ActiveShaderTier = ShaderTier::ShaderTier1;
+    MemoryTier ActiveMemoryTier = MemoryTier::MemoryTier1;
+
     // What the start-up and the screens tell each other
     float buttonClickedTimeStamp   = 0;
     bool  isSplashLoadingInIt      = false;

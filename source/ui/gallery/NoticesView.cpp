@@ -1,5 +1,6 @@
 #include "ui/gallery/NoticesView.h"
 
+#include "data/content/DLCPopView.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Scheduler.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -18,6 +19,7 @@ REFLECT(NoticesView)
     METHOD(AskToExit);
     METHOD(TellLongStory);
     METHOD(OfferThreeWays);
+    METHOD(OfferDownload);
     METHOD(WarnOfMaintenance);
     METHOD(Explain);
     METHOD(ToastTwice);
@@ -63,6 +65,11 @@ void NoticesView::OfferThreeWays()
         .SetButton("New")
         .SetButton("Cancel")
         .Show();
+}
+
+void NoticesView::OfferDownload()
+{
+    ResuableUIContainer::Show<DLCPopView>()->UpdateView(DLCPopView::popupType::Match, { StadiumTags::KV_Stadium_Lords });
 }
 
 void NoticesView::WarnOfMaintenance()

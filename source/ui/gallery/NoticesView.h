@@ -11,6 +11,7 @@ private:
     void AskToExit();
     void TellLongStory();
     void OfferThreeWays();
+    void OfferDownload();
     void WarnOfMaintenance();
     void Explain();
     void ToastTwice();

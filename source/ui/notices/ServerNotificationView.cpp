@@ -16,6 +16,7 @@ REFLECT(Orvel::UI::ServerNotificationView)
     Base<AbstractResuableUI>();
     FIELD(m_MessageText);
     FIELD(m_Backdrop);
+    FIELD(m_Progress);
 }
 
 namespace Orvel::UI
@@ -37,6 +38,7 @@ void ServerNotificationView::UpdateView(const std::string& message, bool blockRa
 
     ResuableUIContainer::Hide<FullScreenRaycastBlocker>();
     StopWaiting();
+    SetProgress(0);
     if (Text* text = m_MessageText.Get())
         text->SetText(message);
     if (Image* backdrop = m_Backdrop.Get())
@@ -58,6 +60,12 @@ void ServerNotificationView::UpdateView(const std::string& message, bool blockRa
             if (const ServerNotificationView* view = self.Get())
                 ResuableUIContainer::Hide(*view);
         });
+}
+
+void ServerNotificationView::SetProgress(float part)
+{
+    if (Image* bar = m_Progress.Get())
+        bar->SetFillAmount(part);
 }
 
 void ServerNotificationView::TypeDots()

@@ -27,6 +27,9 @@ public:
     // After Show. Dots at the end are typed again and again. An empty message hides the strip. 0 seconds: until somebody hides it.
     void UpdateView(const std::string& message, bool blockRaycast = false, float autoHideInTime = 0, bool greyBG = false);
 
+    // A bar along the strip, until the next message. From 0 to 1.
+    void SetProgress(float part);
+
 protected:
     void OnHide() override;
 
@@ -36,6 +39,7 @@ private:
 
     Handle<Text>  m_MessageText;
     Handle<Image> m_Backdrop;  // over the whole screen
+    Handle<Image> m_Progress;
     TweenId       m_Tweener  = TweenId::None;
     RoutineId     m_AutoHide = RoutineId::None;
 };

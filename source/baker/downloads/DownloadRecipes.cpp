@@ -1,0 +1,167 @@
+#include "baker/downloads/DownloadRecipes.h"
+
+#include "baker/TableFile.h"
+#include "data/content/StadiumFiles.h"
+#include "engine/files/Archive.h"
+#include "engine/files/Pictures.h"
+#include "engine/ui/text/Utf8.h"
+#include "modes/challenges/ChallengeData.h"
+
+#include <fmt/format.h>
+
+namespace
+{
+using Files = std::vector<ArchivedFile>;
+
+constexpr const char* ChallengesVersion = "1";
+
+void WriteBundle(Baking& baking, const std::string& path, const Files& files)
+{
+    if (const std::optional<Bytes> archive = PackArchive(files))
+        baking.Write(path, *archive);
+    else
+        baking.Fail(fmt::format("{} can't be packed.", path));
+}
+
+ArchivedFile Take(Baking& baking, const std::string& path)
+{
+    return { path, baking.Read(path) };
+}
+
+template <class Table>
+Table ReadTable(Baking& baking, const std::string& path)
+{
+    Table                      table;
+    const std::optional<Bytes> text = Crypto::Decrypt(baking.Read(path), ReadTableKey(baking));
+    if (!text || !ReadJson(AsText(*text), table).empty())
+        baking.Fail(fmt::format("the table {} is damaged. Build the resources again.", path));
+    return table;
+}
+
+// For devices with less memory: each halving leaves a quarter of the pixels.
+ArchivedFile TakePicture(Baking& baking, const std::string& path, int halvings)
+{
+    ArchivedFile file = Take(baking, path);
+    if (halvings == 0)
+        return file;
+    std::optional<ImageData> image = ReadPicture(file.content);
+    for (; image && halvings > 0; --halvings)
+    {
+        ImageData half(image->width / 2, image->height / 2);
+        for (int y = 0; y < half.height; ++y)
+            for (int x = 0; x < half.width; ++x)
+                for (int channel = 0; channel < 4; ++channel)
+                {
+                    const auto at = [&](int right, int down) { return image->At(2 * x + right, 2 * y + down)[channel]; };
+                    half.At(x, y)[channel] = static_cast<std::uint8_t>((at(0, 0) + at(1, 0) + at(0, 1) + at(1, 1) + 2) / 4);
+                }
+        image = std::move(half);
+    }
+    if (image)
+        file.content = WritePng(*image);
+    return file;
+}
+
+// Folders of grounds spell some names with other capitals.
+std::string FindStadium(const std::string& ground)
+{
+    for (int i = 0; i < static_cast<int>(StadiumTags::Stadium_ComingSoon); ++i)
+    {
+        const std::string name = StadiumFiles::GetStadiumName(static_cast<StadiumTags>(i));
+        if (Utf8::ToUpper(name) == Utf8::ToUpper("KV_" + ground))
+            return name;
+    }
+    return {};
+}
+
+void PackGround(Baking& baking)
+{
+    const std::string ground   = std::filesystem::path(baking.GetSubject()).parent_path().filename();
+    const std::string stadium  = FindStadium(ground);
+    const auto        versions = ReadTable<StadiumFiles::Versions>(baking, "Data/StadiumDLCVersions.table");
+    const auto        write    = [&](const std::string& file, const Files& files) {
+        WriteBundle(baking, "Stadium/" + stadium + '/' + StadiumFiles::getVersionedFileName(versions, stadium, file), files);
+    };
+    if (stadium.empty())
+        return baking.Fail(fmt::format("no stadium has the ground {}. Name it like one of StadiumTags.", ground));
+
+    const std::string models = "Models/Grounds/" + ground + '/', textures = "Textures/Grounds/" + ground + '/';
+    write("scene", { Take(baking, models + "Crowd.mesh") });
+
+    Files materials;
+    for (const std::string& material : baking.Find("Materials/Grounds/" + ground + "/*"))
+        materials.push_back(Take(baking, material));
+    write("common", materials);
+
+    for (const auto& [variant, halvings] : { std::pair("high", 0), std::pair("low", 1) })
+    {
+        Files pictures;
+        for (const char* picture : { "Seats.png", "Crowd.png", "Outfield.png" })
+            pictures.push_back(TakePicture(baking, textures + picture, halvings));
+        write(fmt::format("texture.{}", variant), pictures);
+    }
+
+    for (const auto& [variant, halvings] : { std::pair("high", 0), std::pair("medium", 1), std::pair("low", 2) })
+    {
+        for (const auto& [hour, light] : { std::pair("morning", "Day"), std::pair("night", "Night") })
+            write(fmt::format("lightmap_{}.{}", hour, variant),
+                  { Take(baking, fmt::format("{}{}.mesh", models, light)),
+                    TakePicture(baking, fmt::format("{}Sky{}.png", textures, light), halvings) });
+        // No match is played at these hours yet. A stadium has its place for them all the same.
+        for (const char* hour : { "afternoon", "evening", "dusk" })
+            write(fmt::format("lightmap_{}.{}", hour, variant), { { fmt::format("Grounds/{}/{}", ground, hour), {} } });
+    }
+}
+
+// Its own archive for each kit: a row of the teams table names it in "Asset".
+void PackJersey(Baking& baking)
+{
+    const std::string kit  = std::filesystem::path(baking.GetSubject()).stem();
+    std::string       name = kit;
+    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
+
+    Files jerseys;
+    for (const auto& [variant, halvings] : { std::pair("high", 0), std::pair("low", 1) })
+        if (const std::optional<Bytes> bundle = PackArchive(Files{ TakePicture(baking, baking.GetSubject(), halvings) }))
+            jerseys.push_back(
+                { fmt::format("{}.{}", name, variant), Crypto::Encrypt(*bundle, ReadTableKey(baking), Crypto::Md5(*bundle)) });
+    WriteBundle(baking, "Jersey/" + kit + ".dat", jerseys);
+}
+
+void PackChallenges(Baking& baking)
+{
+    const std::string folder = "ChallengeModeBundles/";
+    WriteBundle(baking, folder + "challengemaindata." + ChallengesVersion,
+                { Take(baking, "Data/ChallengesData.table"), Take(baking, "Data/TierData.table"),
+                  Take(baking, "Data/ChallengePoints.table") });
+
+    const auto challenges = ReadTable<std::vector<ChallengeData>>(baking, "Data/ChallengesData.table");
+    for (const TierData& tier : ReadTable<std::vector<TierData>>(baking, "Data/TierData.table"))
+    {
+        Files matches;
+        for (const ChallengeData& challenge : challenges)
+            if (challenge.ChallengeNo >= tier.challengeStartNo && challenge.ChallengeNo <= tier.challengeEndNo)
+                for (const std::string& file : { challenge.matchSettingsFileName, challenge.battingStatsFileName,
+                                                 challenge.bowlingStatsFileName, challenge.inningsDataFileName })
+                    matches.push_back(Take(baking, "Data/ChallengeMatchesData/" + file + ".table"));
+        WriteBundle(baking, fmt::format("{}challengetiers/tier{}.{}", folder, tier.tierNum, ChallengesVersion), matches);
+    }
+}
+
+void PackOffer(Baking& baking)
+{
+    WriteBundle(baking, "Prefabs/" + std::filesystem::path(baking.GetSubject()).stem().string(),
+                { Take(baking, baking.GetSubject()) });
+}
+}
+
+const std::vector<const Recipe*>& GetDownloadRecipes()
+{
+    // Made here and not with the others, so that building the game doesn't pack them.
+    static const Recipe                     grounds({ .files = "Models/Grounds/*/Day.mesh", .bake = &PackGround });
+    static const Recipe                     jerseys({ .files = "Textures/Kits/*.png", .bake = &PackJersey });
+    static const Recipe                     challenges({ .files = "Data/TierData.table", .bake = &PackChallenges });
+    static const Recipe                     offers({ .files = "UI/Offers/*.scene", .bake = &PackOffer });
+    static const std::vector<const Recipe*> all{ &grounds, &jerseys, &challenges, &offers };
+    return all;
+}

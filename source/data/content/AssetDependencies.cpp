@@ -1,0 +1,34 @@
+#include "data/content/AssetDependencies.h"
+
+#include "engine/reflection/Reflect.h"
+
+REFLECT(DLC_Asset)
+{
+    FIELD(name);
+    FIELD(DLCType);
+}
+
+REFLECT(AssetDependencies)
+{
+    FIELD(dependencies);
+}
+
+std::vector<std::string> AssetDependencies::GetJerseys() const
+{
+    std::vector<std::string> jerseys;
+    for (const DLC_Asset& asset : dependencies)
+        if (asset.DLCType == DLCFileManager::DLCType::Jersey)
+            jerseys.push_back(asset.name);
+    return jerseys;
+}
+
+bool AssetDependencies::checkIfDependenciesAvaialable() const
+{
+    const std::vector<std::string> jerseys = GetJerseys();
+    return jerseys.empty() || DLCFileManager::Instance().checkIfJerseyBundleAvailable(jerseys.front());
+}
+
+void AssetDependencies::DownloadDependencies(DLCFileManager::Call onDone, DLCFileManager::Call onFailed) const
+{
+    DLCFileManager::Instance().DownloadJerseys(GetJerseys(), std::move(onDone), std::move(onFailed));
+}

@@ -1,0 +1,257 @@
+#include "baker/Baker.h"
+#include "baker/downloads/DownloadRecipes.h"
+#include "data/content/DLCFileManager.h"
+#include "data/tables/AesEncryptor.h"
+#include "engine/app/Engine.h"
+#include "engine/drawing/Mesh.h"
+#include "engine/files/Archive.h"
+#include "engine/net/Network.h"
+#include "engine/resources/Bundle.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/MainThread.h"
+#include "match/manager/GameManager.h"
+#include "tests/BakedResources.h"
+#include "tests/LocalServer.h"
+#include "tests/TemporaryFolder.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/ServerNotificationView.h"
+
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+namespace
+{
+constexpr std::size_t FilesOfAStadium = 19;
+
+std::string PackOne(const std::string& name)
+{
+    const ArchivedFile file{ name, Bytes(100) };
+    return std::string(AsText(PackArchive({ &file, 1 }).value()));
+}
+
+// The game with two grounds that don't ship with it, and a server in the same process.
+class Downloads : public testing::Test
+{
+protected:
+    Downloads()
+        : m_Server([this](const std::string& request) {
+            const std::string     path = request.substr(4, request.find(' ', 4) - 4);
+            const std::lock_guard lock(m_Mutex);
+            m_Asked.push_back(path);
+            return m_Answer(path);
+        })
+        , m_Engine({ .resourceFolders = { m_Folder / "content", GetBakedResources() }, .dataFolder = m_Folder / "player" })
+    {
+        GameManager::_IsInitialized = false;
+        GameManager::onToast.Add(this, [this](const std::string& words) { m_Toasts.push_back(words); });
+        Network::Get().Pretend(Reachability::Local);
+
+        Write("Settings/Downloads.json", fmt::format(R"({{ "address": "{}", "stallSeconds": 0.3 }})", m_Server.GetAddress()));
+        WriteTable("StadiumDLCVersions", "{}");
+        WriteTable("StadiumAvailablility", R"([{ "Stadium_id": 5, "Stadium_Name": "Coral Point", "isDlc": 1 },
+                                               { "Stadium_id": 6, "Stadium_Name": "The Old Meadow", "isDlc": 1 }])");
+        WriteTable("TeamsInfo", R"([{ "Index": 0, "Jersey": "Kites", "Asset": "Clubs" }])");
+        GameObject::Create("Manager").Add<GameManager>();
+        m_Engine.RunFrame(0.01);
+    }
+    ~Downloads() override { GameManager::onToast.RemoveAll(this); }
+
+    void Write(const std::string& path, std::string_view text) { ASSERT_TRUE(WriteFile(m_Folder / "content/" / path, text)); }
+    void WriteTable(const std::string& name, std::string_view json)
+    {
+        Write("Data/" + name + ".table", AsText(AesEncryptor::Encrypt(AsBytes(json))));
+    }
+
+    std::filesystem::path    GetFolder() { return m_Folder / "player/Saved/DLC"; }
+    std::vector<std::string> TakeAsked()
+    {
+        const std::lock_guard lock(m_Mutex);
+        return std::exchange(m_Asked, {});
+    }
+    void SetAnswer(LocalServer::Answer answer)
+    {
+        const std::lock_guard lock(m_Mutex);
+        m_Answer = std::move(answer);
+    }
+
+    // Until one of the two calls has come, and some frames more in case there is another.
+    std::string Run(const std::function<void(DLCFileManager::Call onDone, DLCFileManager::Call onFailed)>& start)
+    {
+        std::string ends;
+        start([&] { ends += "done "; }, [&] { ends += "failed "; });
+        for (int frame = 0, left = 5; frame < 5000 && left > 0; ++frame)
+        {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            m_Engine.RunFrame(0.01);
+            left -= !ends.empty();
+        }
+        EXPECT_FALSE(ResuableUIContainer::GetIsShown<Orvel::UI::ServerNotificationView>()) << "the screen is still blocked";
+        return ends;
+    }
+    std::string Download(std::vector<StadiumTags> stadiums)
+    {
+        return Run([&](const auto& onDone, const auto& onFailed) {
+            DLCFileManager::Instance().DownloadStadiums(stadiums, onDone, onFailed);
+        });
+    }
+
+    TemporaryFolder          m_Folder;
+    std::mutex               m_Mutex;
+    std::vector<std::string> m_Asked;
+    LocalServer::Answer m_Answer = [](const std::string& path) { return LocalServer::MakeAnswer(PackOne(path.substr(1))); };
+    std::vector<std::string> m_Toasts;
+    LocalServer              m_Server;
+    Engine                   m_Engine;
+};
+}
+
+TEST_F(Downloads, ABrokenOneIsToldOnceAndGoesOnWhereItStopped)
+{
+    SetAnswer([count = 0](const std::string& path) mutable -> std::optional<std::string> {
+        const std::string answer = LocalServer::MakeAnswer(PackOne(path.substr(1)));
+        return ++count == 7 ? answer.substr(0, answer.size() / 2) : answer;
+    });
+    EXPECT_EQ(Download({ StadiumTags::KV_Stadium_Lords }), "failed ");
+    EXPECT_EQ(m_Toasts.size(), 1u);
+    const std::vector<std::string> first = TakeAsked();
+
+    EXPECT_EQ(Download({ StadiumTags::KV_Stadium_Lords }), "done ");
+    const std::vector<std::string> second = TakeAsked();
+    EXPECT_EQ(first.size() + second.size(), FilesOfAStadium + 1) << "what was there already was asked for again";
+    EXPECT_EQ(second.front(), first.back());
+    EXPECT_EQ(ListFiles(GetFolder()).size(), FilesOfAStadium);
+    EXPECT_TRUE(DLCFileManager::Instance().IsStadiumDownloaded(StadiumTags::KV_Stadium_Lords));
+    EXPECT_FALSE(DLCFileManager::Instance().IsStadiumDownloaded(StadiumTags::KV_Stadium_Barbados));
+}
+
+TEST_F(Downloads, EveryFaultEndsThemAndLeavesNothing)
+{
+    const struct
+    {
+        const char*         what;
+        LocalServer::Answer answer;
+        std::size_t         asked;  // a server that is gone isn't asked for the other files
+    } cases[] = {
+        { "a server that says nothing", [](const std::string&) { return std::nullopt; }, 1 },
+        { "a server without the files", [](const std::string&) { return LocalServer::MakeAnswer("", "404 Not Found"); },
+          FilesOfAStadium },
+        { "a hotel's sign-in page", [](const std::string&) { return LocalServer::MakeAnswer("<html>"); }, FilesOfAStadium },
+        { "a lost connection",
+          [](const std::string&) {
+              MainThread::Post([] { Network::Get().Pretend(Reachability::None); });
+              return std::nullopt;
+          },
+          1 },
+        { "no connection at all", [](const std::string&) { return std::nullopt; }, 0 },
+    };
+    for (const auto& c : cases)
+    {
+        SCOPED_TRACE(c.what);
+        SetAnswer(c.answer);
+        EXPECT_EQ(Download({ StadiumTags::KV_Stadium_Lords }), "failed ");
+        EXPECT_EQ(TakeAsked().size(), c.asked);
+        EXPECT_EQ(ListFiles(GetFolder()).size(), 0u);
+    }
+}
+
+TEST_F(Downloads, ANewVersionOfAFileIsFetchedAlone)
+{
+    EXPECT_EQ(Download({ StadiumTags::KV_Stadium_Lords }), "done ");
+    TakeAsked();
+
+    WriteTable("StadiumDLCVersions", R"({ "KV_Lords": { "texture.high": 3, "common": 0 } })");
+    DLCFileManager::Instance().DestroyInstance();
+    EXPECT_FALSE(DLCFileManager::Instance().IsStadiumDownloaded(StadiumTags::KV_Stadium_Lords));
+    EXPECT_EQ(Download({ StadiumTags::KV_Stadium_Lords }), "done ");
+    EXPECT_EQ(TakeAsked(), std::vector<std::string>{ "/Stadium/KV_Lords/texture_v3.high" });
+}
+
+TEST_F(Downloads, JerseysComeWholeOrNotAtAll)
+{
+    const auto pack = [](const std::vector<std::string>& names) {
+        std::vector<ArchivedFile> files;
+        for (const std::string& name : names)
+            files.push_back({ name, Bytes(100) });
+        return std::string(AsText(PackArchive(files).value()));
+    };
+    // The packer refuses such a name, so it is changed afterwards.
+    std::string hostile = pack({ "kites.high", "kites.low", "xx/evil" });
+    for (std::size_t at; (at = hostile.find("xx/evil")) != std::string::npos;)
+        hostile.replace(at, 2, "..");
+    const std::string whole = pack({ "kites.high", "kites.low" });
+
+    const struct
+    {
+        const char* what;
+        std::string archive;
+        const char* end;
+        std::size_t files;
+    } cases[] = {
+        { "damaged", whole.substr(0, whole.size() / 2), "failed ", 0 },
+        { "wants to leave its folder", hostile, "failed ", 0 },
+        { "without one of them", pack({ "kites.high" }), "failed ", 1 },
+        { "whole", whole, "done ", 2 },
+    };
+    for (const auto& c : cases)
+    {
+        SCOPED_TRACE(c.what);
+        SetAnswer([&c](const std::string&) { return LocalServer::MakeAnswer(c.archive); });
+        EXPECT_EQ(Run([](const auto& onDone, const auto& onFailed) {
+                      DLCFileManager::Instance().DownloadJerseys({ "Clubs" }, onDone, onFailed);
+                  }),
+                  c.end);
+        EXPECT_EQ(ListFiles(GetFolder()).size(), c.files);
+    }
+    EXPECT_FALSE(std::filesystem::exists(GetFolder().parent_path() / "evil"));
+}
+
+TEST_F(Downloads, NamesFromOutsideStayInTheirFolder)
+{
+    for (const std::string version : { "12/../../../evil", "..", "/tmp/evil" })
+        EXPECT_EQ(Run([&](const auto& onDone, const auto& onFailed) {
+                      DLCFileManager::Instance().DownloadMainChallengeData("../" + version, true, onDone, onFailed);
+                  }),
+                  "failed ");
+    EXPECT_EQ(TakeAsked().size(), 0u);
+    EXPECT_EQ(DLCFileManager::Instance().OfflineAdBundlePath("../../preferences.json"), "");
+}
+
+TEST_F(Downloads, AGroundThatDidNotShipIsPlayedOn)
+{
+    // A build's resources with one ground: what the content server packs of them.
+    const std::filesystem::path shipped = GetBakedResources(), built = m_Folder / "built", packed = m_Folder / "packed";
+    for (const char* part :
+         { "Models/Grounds/Barbados", "Textures/Grounds/Barbados", "Materials/Grounds/Barbados", "Settings" })
+    {
+        std::filesystem::create_directories((built / part).parent_path());
+        std::filesystem::copy(shipped / part, built / part, std::filesystem::copy_options::recursive);
+    }
+    std::filesystem::create_directories(built / "Data");
+    std::filesystem::copy(shipped / "Data/StadiumDLCVersions.table", built / "Data");
+    const BakeReport report = Bake({ "source", built, packed, {} }, { GetDownloadRecipes().front() });
+    ASSERT_EQ(report.problems, std::vector<std::string>());
+
+    SetAnswer([packed](const std::string& path) {
+        const std::optional<std::string> file = ReadTextFile(packed.string() + path);
+        return file ? LocalServer::MakeAnswer(*file) : LocalServer::MakeAnswer("", "404 Not Found");
+    });
+    EXPECT_EQ(Download({ StadiumTags::KV_Stadium_Barbados }), "done ");
+
+    // Whatever belongs to the ground has come, and opens.
+    using enum DLCFileManager::StadiumAssetType;
+    DLCFileManager&       manager = DLCFileManager::Instance();
+    std::set<std::string> there;
+    for (const StadiumMode mode : { StadiumMode::Morning, StadiumMode::Night })
+    {
+        ASSERT_TRUE(manager.OpenStadium(StadiumTags::KV_Stadium_Barbados, mode));
+        for (const auto type : { scene, common, texture, lightmap })
+            for (const auto& [path, content] :
+                 manager.getStadiumAssetBundle(StadiumTags::KV_Stadium_Barbados, type, mode)->GetFiles())
+                there.insert(path);
+    }
+    std::vector<std::string> wanted = ListFiles(built, Subfolders::Include);
+    std::erase_if(wanted, [](const std::string& path) { return path.find("/Barbados/") == std::string::npos; });
+    EXPECT_EQ(std::vector(there.begin(), there.end()), wanted);
+    const auto light = manager.getStadiumAssetBundle(StadiumTags::KV_Stadium_Barbados, lightmap, StadiumMode::Night);
+    EXPECT_TRUE(light->Load<Mesh>("Night"));
+}
