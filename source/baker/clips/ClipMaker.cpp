@@ -85,6 +85,19 @@ void PoseCurve::FindSlopes(bool isLooping)
                 m_Slopes[key][number] = 2 * before * after / (before + after);
         }
     }
+
+    // At an end that flows, speed changes as evenly as it can.
+    const auto flow = [&](std::size_t end, std::size_t neighbour) {
+        for (std::size_t number = 0; number < m_Slopes[end].size(); ++number)
+        {
+            const float steady = rise(std::min(end, neighbour), number), wanted = 2 * steady - m_Slopes[neighbour][number];
+            m_Slopes[end][number] = std::clamp(wanted, std::min(0.0f, 3 * steady), std::max(0.0f, 3 * steady));
+        }
+    };
+    if (count > 1 && !isLooping && m_Keys.front().flows)
+        flow(0, 1);
+    if (count > 1 && !isLooping && m_Keys.back().flows)
+        flow(last, last - 1);
 }
 
 Pose PoseCurve::GetAt(float seconds) const
@@ -174,11 +187,11 @@ std::vector<PoseKey> ClipMaker::ResolveKeys(const PoseLibrary& library)
         else if (!keys.empty() && key.at <= keys.back().at)
             m_Made.problems.push_back(fmt::format("The key at {} s comes after a later one. Put the keys in order.", key.at));
         else
-            keys.push_back({ key.at, *pose, key.stops });
+            keys.push_back({ key.at, *pose, key.stops, key.flows });
     }
     if (m_Plan.keys.empty() && m_Plan.runsOnSpot > 0)  // for code that moves the player
     {
-        keys                      = { { 0, GetStandingPose(), false } };
+        keys                      = { { 0, GetStandingPose() } };
         keys.front().pose.running = 1;
     }
     if (keys.empty() && m_Made.problems.empty())
@@ -189,7 +202,7 @@ std::vector<PoseKey> ClipMaker::ResolveKeys(const PoseLibrary& library)
 // Keys stand at even intervals, and one of them at the very moment of the contact.
 void ClipMaker::ChooseMoments(const std::vector<PoseKey>& keys)
 {
-    const bool isOnTheSpot = m_Plan.keys.empty() && m_Plan.runsOnSpot > 0;
+    const bool isOnTheSpot = keys.size() == 1 && m_Plan.runsOnSpot > 0;
     Clip&      clip        = m_Made.clip;
     clip.isLooping         = m_Plan.isLooping || isOnTheSpot;
     clip.seconds           = isOnTheSpot          ? Gait::GetStrideLength(m_Plan.runsOnSpot) / m_Plan.runsOnSpot
@@ -247,7 +260,7 @@ void ClipMaker::FindStrides(const PoseCurve& curve, int steps)
         stride.done += shift;
 }
 
-// Between two good poses a shoe may dip into the ground, and a bat into a leg.
+// Between two good poses a shoe or a bat may dip into the ground, and a bat into a leg.
 void ClipMaker::KeepApart(Pose& pose)
 {
     constexpr int Rounds = 3;
@@ -257,7 +270,7 @@ void ClipMaker::KeepApart(Pose& pose)
         for (const Side side : { Side::Right, Side::Left })
             pose.legs[static_cast<std::size_t>(side)].foot.y += std::max(0.0f, -GetSoleHeight(solved, side));
         if (pose.bat.isHeld > 0.5f)
-            pose.bat.handle += GetWayOutOfLegs(solved);
+            pose.bat.handle += GetWayOutOfLegs(solved) + Up * std::max(0.0f, GetBatInGround(solved));
     }
 }
 
@@ -318,7 +331,7 @@ void ClipMaker::Check(const Pose& pose, const SolvedPose& solved, float seconds)
     for (const Side side : { Side::Right, Side::Left })
     {
         const auto        index = static_cast<std::size_t>(side);
-        const std::string name  = side == Side::Right ? "right" : "left";
+        const std::string name  = (side == Side::Right) != m_Plan.isMirrored ? "right" : "left";  // as it was written
         const float       sole  = GetSoleHeight(solved, side);
         Report(name + " hand misses its place", solved.handMisses[index], HandAllowed, seconds);
         Report(name + " foot misses its place", solved.footMisses[index], FootAllowed, seconds);
@@ -405,7 +418,7 @@ MadeClip ClipMaker::Make(std::vector<PoseKey> keys)
     ChooseMoments(keys);
     Clip& clip = m_Made.clip;
     if (m_Plan.isLooping && keys.size() > 1 && keys.back().at < clip.seconds)
-        keys.push_back({ clip.seconds, keys.front().pose, keys.front().stops });
+        keys.push_back({ clip.seconds, keys.front().pose, keys.front().stops, keys.front().flows });
     const PoseCurve curve(std::move(keys), m_Plan.isLooping);
 
     const int steps = static_cast<int>(std::lround(clip.seconds / clip.secondsPerKey));

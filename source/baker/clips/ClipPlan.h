@@ -11,8 +11,10 @@ struct KeyPlan
 {
     float      at = 0;  // seconds
     PoseChange pose;
-    // Movement flows through a key; here it stops for an instant, as at the top of a backlift.
+    // Movement flows through a key; here it stops for an instant, as at the top of a backlift. At the ends of a clip it
+    // stops anyhow, unless it comes from another clip or goes on in one.
     bool       stops = false;
+    bool       flows = false;
 };
 
 struct EventPlan
@@ -47,7 +49,7 @@ struct ClipPlan
     std::vector<EventPlan> events;
     ContactPlan            contact;
     StridePlan             stride;
-    float                  runsOnSpot = 0;  // metres a second; needs no keys, makes one stride for code that moves the player
+    float                  runsOnSpot = 0;  // metres a second, for code that moves the player; without several keys: one stride
     float                  breathes   = 0;  // how deep; 1 is at rest
     // Written for right-handers and kept for left-handers: the match mirrors its batting clips for the others.
     bool                   isMirrored = false;
@@ -77,5 +79,6 @@ struct PoseKey
     float at = 0;
     Pose  pose;
     bool  stops = false;
+    bool  flows = false;
 };
 MadeClip MakeClip(const ClipPlan& plan, const std::vector<PoseKey>& keys);

@@ -11,6 +11,7 @@ REFLECT(KeyPlan)
     FIELD(at);
     FIELD(pose);
     FIELD(stops);
+    FIELD(flows);
 }
 
 REFLECT(EventPlan)

@@ -27,6 +27,8 @@ REFLECT(LegChange)
 REFLECT(BatChange)
 {
     FIELD(isHeld);
+    FIELD(isHeldByOne);
+    FIELD(isCarried);
     FIELD(handle);
     FIELD(toToe);
     FIELD(face);
@@ -109,6 +111,8 @@ void Apply(Pose& pose, const PoseChange& change)
     Apply(pose.legs[0], change.rightFoot);
     Apply(pose.legs[1], change.leftFoot);
     Apply(pose.bat.isHeld, change.bat.isHeld);
+    Apply(pose.bat.isHeldByOne, change.bat.isHeldByOne);
+    Apply(pose.bat.isCarried, change.bat.isCarried);
     Apply(pose.bat.handle, change.bat.handle);
     Apply(pose.bat.toToe, change.bat.toToe);
     Apply(pose.bat.face, change.bat.face);

@@ -33,6 +33,8 @@ inline constexpr float SweetSpot = 0.70f;
 struct BatPose
 {
     float   isHeld       = 0;           // by both hands, which then follow it
+    float   isHeldByOne  = 0;           // by the lower hand alone
+    float   isCarried    = 0;           // by the same hand; the bat follows it
     float   isLeftHanded = 0;           // whose right hand is on top
     Vector3 handle       = Zero;        // its end
     Vector3 toToe = Zero, face = Zero;  // directions
@@ -73,7 +75,7 @@ struct LegChange
 
 struct BatChange
 {
-    std::optional<float>   isHeld;
+    std::optional<float>   isHeld, isHeldByOne, isCarried;
     std::optional<Vector3> handle, toToe, face;
 };
 

@@ -57,6 +57,9 @@ Bend BendTwoBones(Vector3 from, Vector3 to, float first, float second, Vector3 p
     return { from + way * alongWay + outward * offTheWay, from + way * distance, glm::cross(way, -outward) };
 }
 
+constexpr float OnlyHand   = 0.10f;                       // from the end of the handle
+constexpr float ToKnuckles = 0.080f, PalmDepth = 0.026f;  // from the wrist to the middle of the grip
+
 class Solver
 {
 public:
@@ -67,6 +70,8 @@ public:
     SolvedPose Solve();
 
 private:
+    Side GetLowerHand() const { return m_Pose.bat.isLeftHanded < 0.5f ? Side::Right : Side::Left; }
+
     Vector3&    Place(Bone bone) { return m_Solved.places[IndexOf(bone)]; }
     Quaternion& Turn(Bone bone) { return m_Solved.turns[IndexOf(bone)]; }
 
@@ -81,6 +86,7 @@ private:
     void SolveTrunk();
     void SolveGaze();
     void SolveBat();
+    void CarryBat();
     void SolveArm(Side side);
     void LiftShoulder(Side side, Vector3 target);
     void TurnHand(Side side, Vector3 fingers, Vector3 palm);
@@ -146,6 +152,24 @@ void Solver::SolveBat()
     m_Solved.batTurn  = GetBatTurn(m_Pose.bat);
 }
 
+// The blade looks out of the fist where the thumb points, but the wrist keeps it pointing forward and down.
+void Solver::CarryBat()
+{
+    constexpr Vector3 Steady(0, -0.35f, 0.95f);
+    constexpr float   Steadiness = 0.65f;
+    const float       carrying   = Clamp01(m_Pose.bat.isCarried);
+    if (carrying <= 0)
+        return;
+
+    const RestingArm rest(GetLowerHand());
+    const Bone       bone  = Skeleton::OnSide(Bone::RightHand, GetLowerHand());
+    const Vector3    along = Turn(bone) * rest.along, palm = Turn(bone) * rest.palm, thumb = Turn(bone) * rest.thumb;
+    const BatPose    bat{ .toToe = glm::normalize(glm::mix(thumb, Steady, Steadiness)), .face = palm };
+    const Vector3    grip = Place(bone) + along * ToKnuckles + palm * PalmDepth;
+    m_Solved.batPlace     = glm::mix(m_Solved.batPlace, grip - bat.toToe * OnlyHand, carrying);
+    m_Solved.batTurn      = glm::slerp(m_Solved.batTurn, GetBatTurn(bat), carrying);
+}
+
 // Shoulders rise with lifted arms and come forward with reaching ones.
 void Solver::LiftShoulder(Side side, Vector3 target)
 {
@@ -163,17 +187,17 @@ void Solver::LiftShoulder(Side side, Vector3 target)
 
 void Solver::SolveArm(Side side)
 {
-    constexpr float UpperHand = 0.055f, LowerHand = 0.150f;   // from the end of the handle
-    constexpr float ToKnuckles = 0.080f, PalmDepth = 0.026f;  // from the wrist to the middle of the grip
+    constexpr float UpperHand = 0.055f, LowerHand = 0.150f;  // from the end of the handle
 
     const ArmPose&   arm = m_Pose.arms[static_cast<std::size_t>(side)];
     const RestingArm rest(side);
     const Bone upperArm = Skeleton::OnSide(Bone::RightUpperArm, side), foreArm = Skeleton::OnSide(Bone::RightForeArm, side),
                hand = Skeleton::OnSide(Bone::RightHand, side);
 
-    const bool    isOnTop  = (side == Side::Left) == (m_Pose.bat.isLeftHanded < 0.5f);
-    const Vector3 grip     = m_Pose.bat.handle + m_ToToe * (isOnTop ? UpperHand : LowerHand);
-    const float   holding  = Clamp01(m_Pose.bat.isHeld);
+    const bool    isOnTop = side != GetLowerHand();
+    const Vector3 grip =
+        m_Pose.bat.handle + m_ToToe * (isOnTop ? UpperHand : Lerp(LowerHand, OnlyHand, m_Pose.bat.isHeldByOne));
+    const float   holding  = Clamp01(isOnTop ? m_Pose.bat.isHeld : std::max(m_Pose.bat.isHeld, m_Pose.bat.isHeldByOne));
     const Vector3 reachFor = glm::mix(arm.hand, grip, holding);
     LiftShoulder(side, reachFor);
     Hang(upperArm);
@@ -291,6 +315,7 @@ SolvedPose Solver::Solve()
         SolveArm(side);
         SolveLeg(side);
     }
+    CarryBat();
     return m_Solved;
 }
 }

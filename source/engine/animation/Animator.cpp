@@ -238,7 +238,7 @@ void Animator::MoveObject(double lastPart)
 
 bool Animator::GetIsMirrored() const
 {
-    const bool isMirrored = m_Controller->GetMirrorBy() && m_Parameters[*m_Controller->GetMirrorBy()].value != 0;
+    const bool isMirrored = GetState().mirrorBy && m_Parameters[*GetState().mirrorBy].value != 0;
     return isMirrored != GetState().isMirrored;
 }
 

@@ -18,6 +18,7 @@ REFLECT(AnimatorFile::State)
     FIELD(speed);
     FIELD(speedBy);
     FIELD(isMirrored);
+    FIELD(mirrorBy);
     FIELD(blendSeconds);
     FIELD(on);
     FIELD(next);
@@ -135,8 +136,6 @@ AnimatorController::AnimatorController(const AnimatorFile& file, const FindClip&
     Builder builder(*this, problems);
     for (const auto& [name, value] : file.parameters)
         builder.GetParameter(name, value);
-    if (!file.mirrorBy.empty())
-        m_MirrorBy = builder.GetParameter(file.mirrorBy);
 
     for (const AnimatorFile::State& state : file.states)
     {
@@ -150,6 +149,8 @@ AnimatorController::AnimatorController(const AnimatorFile& file, const FindClip&
         // Code that never touches the speed wants the clip as it is.
         if (!state.speedBy.empty())
             made.speedBy = builder.GetParameter(state.speedBy, 1);
+        if (const std::string& mirrorBy = state.mirrorBy.empty() ? file.mirrorBy : state.mirrorBy; !mirrorBy.empty())
+            made.mirrorBy = builder.GetParameter(mirrorBy);
         if (FindState(made.hash))
             builder.Complain(state.name, "stands there twice. The second one is never reached by its name.");
         m_States.push_back(std::move(made));

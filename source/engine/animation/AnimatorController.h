@@ -37,7 +37,8 @@ struct AnimatorFile
         std::string             clip;       // the resource; code may put another one in its place by either name
         float                   speed = 1;  // negative: backwards
         std::string             speedBy;    // a parameter that multiplies it
-        bool                    isMirrored   = false;
+        bool                    isMirrored = false;
+        std::string             mirrorBy;              // instead of the controller's
         float                   blendSeconds = 0.15f;  // on the way into this state
         std::string             on;                    // when any state gives way to this one
         std::string             next;                  // the state after its clip's end
@@ -77,6 +78,7 @@ public:
         std::shared_ptr<Clip>      clip;
         float                      speed = 1;
         std::optional<std::size_t> speedBy;
+        std::optional<std::size_t> mirrorBy;
         bool                       isMirrored   = false;
         float                      blendSeconds = 0;
         std::vector<Transition>    transitions;
@@ -100,18 +102,18 @@ public:
     std::optional<std::size_t> FindState(int hash) const;
     std::optional<std::size_t> FindParameter(std::string_view name) const;
 
-    const std::vector<State>&         GetStates() const { return m_States; }
-    const std::vector<Transition>&    GetFromAnywhere() const { return m_FromAnywhere; }
-    const std::vector<Parameter>&     GetParameters() const { return m_Parameters; }
-    const std::optional<std::size_t>& GetMirrorBy() const { return m_MirrorBy; }
-    const std::string&                GetMovesBy() const { return m_MovesBy; }
+    const std::vector<State>&      GetStates() const { return m_States; }
+    const std::vector<Transition>& GetFromAnywhere() const { return m_FromAnywhere; }
+    const std::vector<Parameter>&  GetParameters() const { return m_Parameters; }
+
+    const std::string& GetMovesBy() const { return m_MovesBy; }
 
 private:
     class Builder;
 
-    std::vector<State>         m_States;  // one at least
-    std::vector<Transition>    m_FromAnywhere;
-    std::vector<Parameter>     m_Parameters;
-    std::optional<std::size_t> m_MirrorBy;
-    std::string                m_MovesBy;
+    std::vector<State>      m_States;  // one at least
+    std::vector<Transition> m_FromAnywhere;
+    std::vector<Parameter>  m_Parameters;
+
+    std::string m_MovesBy;
 };
