@@ -1,0 +1,59 @@
+#include "core/quality/IngameQualityController.h"
+
+#include "core/quality/QualityIdentifier.h"
+#include "core/quality/QualitySetting.h"
+#include "engine/device/Machine.h"
+#include "engine/drawing/Device.h"
+#include "engine/drawing/Light.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+
+using namespace QualityControl;
+
+REFLECT(IngameQualityController)
+{
+    FIELD(m_directionalLight);
+    FIELD(m_midEndExclusionList);
+    FIELD(m_lowEndExclusionList);
+    FIELD(m_resolutionForBelow2Gb);
+    FIELD(m_resolutionForBelow4Gb);
+    FIELD(m_resolutionForAbove4Gb);
+}
+
+namespace
+{
+constexpr int MegabytesOf2GbPhone = 2500;  // they report a little more than their name says
+constexpr int MegabytesOf4GbPhone = 4200;
+
+void Hide(const std::vector<Handle<GameObject>>& objects)
+{
+    for (const Handle<GameObject>& object : objects)
+        if (object)
+            object.Get()->SetActive(false);
+}
+}
+
+void IngameQualityController::OnStart()
+{
+    const eQuality level = QualityIdentifier::QualityLevel;
+    if (level <= eQuality::Level_3)
+        Hide(m_midEndExclusionList);
+    if (level <= eQuality::Level_1)
+    {
+        Hide(m_lowEndExclusionList);
+        if (Light* sun = m_directionalLight.Get())
+            sun->SetHasShadows(false);
+    }
+
+    if (!QualityIdentifier::GetIsMobile(Device::Get().GetDriverName()))
+        return;
+    const int memory = Machine::Get().GetInfo().memoryMegabytes;
+    ResolutionManager::SetCustomResolution(memory < MegabytesOf2GbPhone   ? m_resolutionForBelow2Gb
+                                           : memory < MegabytesOf4GbPhone ? m_resolutionForBelow4Gb
+                                                                          : m_resolutionForAbove4Gb);
+}
+
+void IngameQualityController::OnDestroy()
+{
+    ResolutionManager::SetHighResolution();
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <vector>
+
+class Light;
+
+// Stands in a match: leaves out what a weak device can't draw in time. Computers draw everything.
+class IngameQualityController : public Component
+{
+    REFLECTED(IngameQualityController);
+
+protected:
+    void OnStart() override;
+    void OnDestroy() override;
+
+private:
+    Handle<Light>                   m_directionalLight;
+    std::vector<Handle<GameObject>> m_midEndExclusionList;
+    std::vector<Handle<GameObject>> m_lowEndExclusionList;
+    float                           m_resolutionForBelow2Gb = 0.65f;
+    float                           m_resolutionForBelow4Gb = 0.75f;
+    float                           m_resolutionForAbove4Gb = 0.85f;
+};
