@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Listeners.h"
+#include "engine/scenes/Component.h"
+
+#include <string>
+
+class Animator;
+struct Contact;
+
+// Hands the events of an animation on to whoever listens.
+class OnAnimationEvent : public Component
+{
+    REFLECTED(OnAnimationEvent);
+
+public:
+    Listeners<>                   onAnimationFinishedEvent;
+    Listeners<const std::string&> onAnimEvent;
+
+    // For clips to call
+    void OnAnimationEventTriggered() { onAnimationFinishedEvent.Call(); }
+    void RelayAnimEvent(const std::string& eventId) { onAnimEvent.Call(eventId); }
+};
+
+// Starts an animation with its scene.
+class AnimationTrigger : public Component
+{
+    REFLECTED(AnimationTrigger);
+
+protected:
+    void OnStart() override;
+
+private:
+    Handle<Animator> m_Animator;
+    std::string      m_TriggerName;
+};
+
+// Tells every object above that this one was touched: OnTriggerEnterParent and OnCollisionEnterParent.
+class CollisionEventListener : public Component
+{
+    REFLECTED(CollisionEventListener);
+
+private:
+    void OnTriggerEnter(const Contact* contact);
+    void OnCollisionEnter(const Contact* contact);
+};

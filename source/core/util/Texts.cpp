@@ -1,0 +1,29 @@
+#include "core/util/Texts.h"
+
+#include <fmt/format.h>
+
+std::string Extensions::ToRoman(int number)
+{
+    constexpr std::pair<int, std::string_view> Signs[] = { { 1000, "M" }, { 900, "CM" }, { 500, "D" }, { 400, "CD" },
+                                                           { 100, "C" },  { 90, "XC" },  { 50, "L" },  { 40, "XL" },
+                                                           { 10, "X" },   { 9, "IX" },   { 5, "V" },   { 4, "IV" },
+                                                           { 1, "I" } };
+    if (number >= 4000)
+        return fmt::format("({}){}", ToRoman(number / 1000), ToRoman(number % 1000));
+
+    std::string text;
+    for (const auto& [value, sign] : Signs)
+        for (; number >= value; number -= value)
+            text += sign;
+    return text;
+}
+
+std::string Extensions::Extended(std::string_view text, std::size_t longest)
+{
+    return text.size() <= longest || longest < 2 ? std::string(text) : fmt::format("{}..", text.substr(0, longest - 2));
+}
+
+std::string Extensions::ShortenToSixChar(std::string_view text)
+{
+    return text.size() <= 6 ? std::string(text) : fmt::format("{}{}", text.substr(0, 3), text.substr(text.size() - 3));
+}

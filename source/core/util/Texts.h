@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// Texts as the screens show them.
+namespace Extensions
+{
+std::string ToRoman(int number);  // "XIV"; thousands from 4000 on stand in brackets: "(IV)D"
+
+// Cut to that many characters, with two dots at the end: "ABCD..".
+std::string Extended(std::string_view text, std::size_t longest);
+
+// How players read their ids to each other: the first three characters and the last three.
+std::string ShortenToSixChar(std::string_view text);
+}

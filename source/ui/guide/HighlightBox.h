@@ -1,0 +1,17 @@
+#pragma once
+
+class GameObject;
+
+// The guided tour lifts a control above everything else and puts a frame around it.
+namespace Extensions
+{
+inline constexpr int TourOrder = 101;
+
+// Drawn and pressed above its screen.
+void AddCanvasComponent(GameObject& object, int order = TourOrder);
+void RemoveCanvasComponent(GameObject& object);
+
+// There is one frame: it moves to the object named last.
+void AddHighlightBox(GameObject& object, bool isInside = false);
+void RemoveHighlightBox();
+}

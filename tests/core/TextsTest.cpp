@@ -1,0 +1,12 @@
+#include "core/util/Texts.h"
+
+#include <gtest/gtest.h>
+
+TEST(Texts, ReadAsOnScreens)
+{
+    EXPECT_EQ(Extensions::ToRoman(1994), "MCMXCIV");
+    EXPECT_EQ(Extensions::ToRoman(4500), "(IV)D");
+    EXPECT_EQ(Extensions::ToRoman(0), "");
+    EXPECT_EQ(Extensions::Extended("ABCDEFGHIJ", 6), "ABCD..");
+    EXPECT_EQ(Extensions::ShortenToSixChar("4f8a91c2"), "4f81c2");
+}
