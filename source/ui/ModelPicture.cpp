@@ -25,7 +25,7 @@ Handle<ModelPicture> s_AtWork;
 
 void ModelPicture::OnEnable()
 {
-    if (!m_Texture)
+    if (!GetComponent<RawImage>())
         StartRoutine(Take());
 }
 
@@ -53,15 +53,15 @@ Routine ModelPicture::Take()
     {
         camera->SetEnabled(false);
         co_await NextPass();  // everybody takes his pose
-        const Vector2 pixels = UiRect::Of(GetGameObject()).GetSize() * Canvas::GetPixelsPerUnit() * m_Detail;
-        m_Texture            = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
-        camera->SetTarget(m_Texture);
+        const Vector2 pixels  = UiRect::Of(GetGameObject()).GetSize() * Canvas::GetPixelsPerUnit() * m_Detail;
+        const auto    texture = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+        camera->SetTarget(texture);
         camera->SetEnabled(true);
         co_await EndOfFrame();
 
         RawImage& image = GetGameObject().GetOrAdd<RawImage>();
         image.SetTakesHits(false);
-        image.SetTexture(m_Texture);
+        image.SetTexture(texture);
         image.SetColor({ 1, 1, 1, 0 });
         Tweens::Get().Start({ image, &RawImage::GetColor, &RawImage::SetColor, Color{ 1, 1, 1, 1 }, m_FadeSeconds });
     }

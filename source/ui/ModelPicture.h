@@ -3,10 +3,7 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
-#include <memory>
 #include <string>
-
-class RenderTexture;
 
 // Shows 3D models on a canvas: players, gear, trophies. They stand in a template with a camera of their own, which takes
 // the picture when it is first needed. One picture is taken at a time, so that none sees another's lamps.
@@ -21,9 +18,8 @@ protected:
 private:
     Routine Take();
 
-    std::string                    m_Models;              // the template: "UI/Pictures/Batter"
-    float                          m_Detail      = 2;     // pixels for each of the screen's: more than one make smooth edges
-    float                          m_FadeSeconds = 0.2f;  // into sight
-    std::shared_ptr<RenderTexture> m_Texture;
-    Handle<GameObject>             m_Studio;  // while the picture is taken
+    std::string        m_Models;              // the template: "UI/Pictures/Batter"
+    float              m_Detail      = 2;     // pixels for each of the screen's: more than one make smooth edges
+    float              m_FadeSeconds = 0.2f;  // into sight
+    Handle<GameObject> m_Studio;              // while the picture is taken
 };
