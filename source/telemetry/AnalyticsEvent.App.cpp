@@ -11,22 +11,6 @@
 namespace
 {
 constexpr const char* IsFreshInstallKey = "KEY_IS_FRESH_INSTALL";
-
-std::string ToFlag(bool value)
-{
-    return value ? "True" : "False";
-}
-
-std::string ToWord(bool value)
-{
-    return value ? "true" : "false";
-}
-
-std::string GetMatchNumber()
-{
-    const GameManager* game = GameManager::Instance();
-    return std::to_string(game ? game->currentmatchNumber : 0);
-}
 }
 
 void AnalyticsEvent::GameLaunchEvent(bool mGameLaunch)
@@ -55,12 +39,12 @@ void AnalyticsEvent::DeviceDetails()
          Tail::Environment);
 }
 
-void AnalyticsEvent::SplashLoadingInIt(const std::string& loading_time)
+void AnalyticsEvent::SplashLoadingInIt(Words loading_time)
 {
     Send("splash_loading_init", { "true", loading_time }, Tail::Environment);
 }
 
-void AnalyticsEvent::SplashLoadingComplete(const std::string& loading_time)
+void AnalyticsEvent::SplashLoadingComplete(Words loading_time)
 {
     Send("splash_loading_complete", { "true", loading_time }, Tail::Environment);
 }
@@ -70,7 +54,7 @@ void AnalyticsEvent::OnPrivacyPolicyPopupShow()
     Send("privacy_policy_click", {}, Tail::Environment);
 }
 
-void AnalyticsEvent::OnPrivacyPolicyAction(const std::string& action)
+void AnalyticsEvent::OnPrivacyPolicyAction(Words action)
 {
     Send("privacy_policy_action", { action }, Tail::Environment);
 }
@@ -83,7 +67,7 @@ void AnalyticsEvent::UserLogin(bool status)
     Send("user_login", { "true", ToWord(status), "Guest", user ? user->id : "" }, Tail::Environment, rest);
 }
 
-void AnalyticsEvent::userSignOut(const std::string& login_type, const std::string& username)
+void AnalyticsEvent::userSignOut(Words login_type, Words username)
 {
     Send("user_signout", { "true", "true", login_type, username }, Tail::Full);
 }
@@ -103,18 +87,17 @@ void AnalyticsEvent::LandedOnHomeScreen(bool is_returning, float timeInSec)
     Send("landed_on_home_screen", { ToWord(is_returning), fmt::format("{}", timeInSec) }, Tail::Full);
 }
 
-void AnalyticsEvent::ScreenVisit(const std::string& screen_name)
+void AnalyticsEvent::ScreenVisit(Words screen_name)
 {
     Send("screen_visit", { screen_name }, Tail::Full);
 }
 
-void AnalyticsEvent::PopupAction(const std::string& popupName, const std::string& screenName, const std::string& actionName)
+void AnalyticsEvent::PopupAction(Words popupName, Words screenName, Words actionName)
 {
     Send("popup_action", { popupName, screenName, actionName }, Tail::Full);
 }
 
-void AnalyticsEvent::FTUEEvents(const std::string& indexString, const std::string& ftueType, bool appMinimize,
-                                const std::string& param3, const std::string& param4)
+void AnalyticsEvent::FTUEEvents(Words indexString, Words ftueType, bool appMinimize, Words param3, Words param4)
 {
     Record rest;
     // A player in his first match has no level yet that would tell anything.
@@ -137,30 +120,4 @@ void AnalyticsEvent::OnRateUsPopupAction(int stars, bool isRemindMeLater)
 {
     Send("rate_us_popup_action",
          { isRemindMeLater ? "NA" : std::to_string(stars), isRemindMeLater ? "remind_me_later" : "rated" }, Tail::Full);
-}
-
-void AnalyticsEvent::OnStoreClick()
-{
-    Send("store_click", { GetMatchNumber() }, Tail::Full);
-}
-
-void AnalyticsEvent::RenewContractClick(const std::string& status, const std::string& noOfPlayers,
-                                        const std::string& noOfContracts, const std::string& msg, const std::string& gemsStatus,
-                                        int gemsSink)
-{
-    GameManager* game = GameManager::Instance();
-    Record       rest;
-    rest[SecondRewards] = GetSecondRewardsString({ { .type = ItemType::Wallet, .subType = "Gems", .value = gemsSink } });
-    Send("Renew_Contract_Click",
-         { status, noOfPlayers, noOfContracts, std::to_string(game ? game->GetUserProfile().multiplayerSectionVisitCount : 0),
-           msg, gemsStatus },
-         Tail::Full, rest);
-}
-
-void AnalyticsEvent::LevelUpRewards(const std::vector<ItemAttributes>& rewardsList)
-{
-    Record rest;
-    rest[FirstRewards]  = "source|" + GetFirstRewardsString(rewardsList);
-    rest[SecondRewards] = GetSecondRewardsString(rewardsList);
-    Send("level_up_reward", { "TRUE", "SOURCE", "LEVEL_UP" }, Tail::Full, rest);
 }

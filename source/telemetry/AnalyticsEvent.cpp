@@ -100,6 +100,32 @@ void AnalyticsEvent::Send(std::string_view name, std::initializer_list<std::stri
     SendEvent(record);
 }
 
+AnalyticsEvent::Record AnalyticsEvent::GetRewardSlots(std::string_view direction, Rewards rewards) const
+{
+    Record record;
+    record[FirstRewards]  = std::string(direction) + GetFirstRewardsString(rewards);
+    record[SecondRewards] = GetSecondRewardsString(rewards);
+    return record;
+}
+
+std::string AnalyticsEvent::GetMatchNumber()
+{
+    const GameManager* game = GameManager::Instance();
+    return std::to_string(game ? game->currentmatchNumber : 0);
+}
+
+std::string AnalyticsEvent::GetMatchCount()
+{
+    GameManager* game = GameManager::Instance();
+    return std::to_string(game ? game->GetUserProfile().noOfMatchesPlayed : 0);
+}
+
+std::string AnalyticsEvent::GetVisitCount()
+{
+    GameManager* game = GameManager::Instance();
+    return std::to_string(game ? game->GetUserProfile().multiplayerSectionVisitCount : 0);
+}
+
 std::string AnalyticsEvent::GetNetworkStatus() const
 {
     switch (Network::Get().GetReachability())
@@ -123,7 +149,7 @@ std::string AnalyticsEvent::GetParamForLevelAndTourName() const
 }
 
 // Of each kind the last one counts; of cards all.
-std::string AnalyticsEvent::GetFirstRewardsString(const std::vector<ItemAttributes>& rewardsList) const
+std::string AnalyticsEvent::GetFirstRewardsString(Rewards rewardsList) const
 {
     int         tickets = 0;
     int         energy  = 0;
@@ -145,7 +171,7 @@ std::string AnalyticsEvent::GetFirstRewardsString(const std::vector<ItemAttribut
                        cards.empty() ? "|0|0|" : cards, jersey);
 }
 
-std::string AnalyticsEvent::GetSecondRewardsString(const std::vector<ItemAttributes>& rewardsList) const
+std::string AnalyticsEvent::GetSecondRewardsString(Rewards rewardsList) const
 {
     std::map<Wallet, int> amounts;
     std::string           buffs[2]   = { "spBuff|0|", "mpBuff|0|" };

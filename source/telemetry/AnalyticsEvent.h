@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/defines/MatchDefines.h"
 #include "core/singletons/MonoSingleton.h"
 #include "economy/items/ItemAttributes.h"
 #include "engine/time/RoutineId.h"
@@ -11,6 +12,8 @@
 #include <string>
 #include <string_view>
 #include <vector>
+
+enum class MPPlayerRank;
 
 // Reports what happens in the game, through one method for each kind of event. Where the player allows it, events are
 // noted in a file on his device; until he was asked they wait in memory.
@@ -33,46 +36,84 @@ public:
     // The player has answered. Not allowed: what has waited is forgotten, and what comes is too.
     void StartSession(bool isAllowed);
 
-    // Launch and consent (AnalyticsEvent.App.cpp)
+    using Words   = const std::string&;
+    using Names   = const std::vector<std::string>&;  // eleven at most: one for each player
+    using Rewards = const std::vector<ItemAttributes>&;
+
+    // Launch, consent and account (AnalyticsEvent.App.cpp)
     void GameLaunchEvent(bool mGameLaunch);
     void GameFirstOpen();
     void DeviceDetails();
-    void SplashLoadingInIt(const std::string& loading_time);  // seconds
-    void SplashLoadingComplete(const std::string& loading_time);
+    void SplashLoadingInIt(Words loading_time);  // seconds
+    void SplashLoadingComplete(Words loading_time);
     void OnPrivacyPolicyPopupShow();
-    void OnPrivacyPolicyAction(const std::string& action);  // "Agree", "Privacy" or "Quit"
-
-    // Account and application
+    void OnPrivacyPolicyAction(Words action);  // "Agree", "Privacy" or "Quit"
     void UserLogin(bool status);
-    void userSignOut(const std::string& login_type, const std::string& username);
+    void userSignOut(Words login_type, Words username);
     void AppKill();
     void AppStatus(bool isPause);
     void OnNetworkInterrupt(InternetStatus status, bool isDisconnected);
 
-    // Home screen and navigation
+    // Screens and first steps
+    void ShowScreenEvent(Words screenName) { _currentScreenName = screenName; }
+    void ShowReusableUIEvent(Words popupName) { _currentPopupName = popupName; }
     void LandedOnHomeScreen(bool is_returning, float timeInSec);
-    void ScreenVisit(const std::string& screen_name);
-    void PopupAction(const std::string& popupName, const std::string& screenName, const std::string& actionName);
-    void ShowScreenEvent(const std::string& screenName) { _currentScreenName = screenName; }
-    void ShowReusableUIEvent(const std::string& popupName) { _currentPopupName = popupName; }
-
-    // First steps, control and rating
-    void FTUEEvents(const std::string& indexString, const std::string& ftueType, bool appMinimize, const std::string& param3,
-                    const std::string& param4);
+    void ScreenVisit(Words screen_name);
+    void PopupAction(Words popupName, Words screenName, Words actionName);
+    void FTUEEvents(Words indexString, Words ftueType, bool appMinimize, Words param3, Words param4);
     void OnControlChange(bool isSwipe, bool isAfterFtue);
     void OnRateUsPopupInvoke();
     void OnRateUsPopupAction(int stars, bool isRemindMeLater);
 
-    // Economy
+    // Store, prizes and adverts (AnalyticsEvent.Economy.cpp)
     void OnStoreClick();
-    void RenewContractClick(const std::string& status, const std::string& noOfPlayers, const std::string& noOfContracts,
-                            const std::string& msg, const std::string& gemsStatus, int gemsSink);
-    void LevelUpRewards(const std::vector<ItemAttributes>& rewardsList);
+    void OnNoAdsClicked();
+    void OnNoAdsAction(Words str);
+    void OnNoAdsAvailable(Words placementName);
+    void OnWatchAdsCompletedEvent(Words adPlacement, Words adsStatus);
+    void OnBuffEquippedRewardAdv(Words adPlacement, Rewards rewards);
+    void OnBuffButtonClickQM(Words str);
+    void OnSelectionOfBuffQM();
+    void OnGatchUnlock(Words packName);
+    void OnGatchOpen(Words packName);
+    void OnGatchReward(Words packName, Rewards rewards);
+    void OnJerseySelect(Words jerseyNameAvailibilty);
+    void OnJerseyPurchase(Words category, Words jerseyName);
+    void OnJerseyEquipped(Words category, Words jerseyName);
+    void SuperDiscountClick();
+    void SuperDiscountAction(Words action);
+    void SuperDiscountBuyToken(int numOfTokens);
+    void RenewContract(Words status, int noOfPlayers);
+    void RenewContractClick(Words status, Words noOfPlayers, Words noOfContracts, Words msg, Words gemsStatus, int gemsSink);
+    void LevelUpRewards(Rewards rewardsList);
+
+    // Matches (AnalyticsEvent.Match.cpp)
+    void TeamSelection();
+    void QuickTestMatchTossAnalytics(Words toss_call, Words toss_status, Words action_choose);
+    void QuickTestBattingOrderAnalytics(Words matchName, Words difficulty, Names playerData, Words squad_selection);
+    void MatchAutoplay(Words autoplay_type);
+    void MatchRestart();
+    void MatchExit();
+    void MatchWinAnalyticsReward(Defines::GameMode gameMode, Defines::MatchType matchType, Rewards rewardsList);
+    void PracticeMatchDetails(Words actionChosen, Words batsmanDetails, Words bowlerDetails);
+    void LegendaryProgression(Words journey_name, Words completed_matches, Words target_matches);
+    void LegendaryReward(Rewards wonRewardList);
+
+    // Online play (AnalyticsEvent.Match.cpp)
+    void MultiplayerStartClick(bool clickOnRank, Rewards rewards);
+    void MultiplayerCreateTeam(Words teamName, Words logoName, Words jerseyName);
+    void StarterPackReceived(bool isStarterPackReceived);
+    void MultiplayerEnter(Words str);
+    void OnInviteChallangeFriend(Words action, Words inviteCode);
+    void OnProLeagueClick();
+    void OnProLeagueUnlocked();
+    void OnProLeaguePromote(MPPlayerRank newRank, MPPlayerRank oldRank, int score);
+    void OnProLeagueDemote(MPPlayerRank newRank, MPPlayerRank oldRank, int score);
 
     // Texts that many events share
     std::string GetParamForLevelAndTourName() const;  // "12|wifi|Good|Online"
-    std::string GetFirstRewardsString(const std::vector<ItemAttributes>& rewardsList) const;
-    std::string GetSecondRewardsString(const std::vector<ItemAttributes>& rewardsList) const;
+    std::string GetFirstRewardsString(Rewards rewardsList) const;
+    std::string GetSecondRewardsString(Rewards rewardsList) const;
     std::string GetNetworkStatus() const;
 
 protected:
@@ -83,6 +124,15 @@ private:
     // How much of the common end an event has.
     enum class Tail { Environment, Account, Full };
     void Send(std::string_view name, std::initializer_list<std::string> own, Tail tail, const Record& rest = {});
+
+    // Rewards that come from somewhere ("source|"), or go ("sink|").
+    Record GetRewardSlots(std::string_view direction, Rewards rewards) const;
+
+    static std::string GetMatchNumber();  // of the match that is set up or played
+    static std::string GetMatchCount();   // of all that were played
+    static std::string GetVisitCount();   // to the online section
+    static std::string ToFlag(bool value) { return value ? "True" : "False"; }
+    static std::string ToWord(bool value) { return value ? "true" : "false"; }
 
     Routine OnDisconnectTimerInterval();
 

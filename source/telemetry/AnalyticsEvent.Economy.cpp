@@ -1,0 +1,125 @@
+#include "telemetry/AnalyticsEvent.h"
+#include "economy/wallet/UserWallet.h"
+#include "engine/reflection/Type.h"
+#include "match/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+namespace
+{
+bool GetIsSuperOver()
+{
+    const GameManager* game = GameManager::Instance();
+    return game && game->GetGameMode() == Defines::GameMode::SUPER_OVER;
+}
+}
+
+void AnalyticsEvent::OnStoreClick()
+{
+    Send("store_click", { GetMatchNumber() }, Tail::Full);
+}
+
+void AnalyticsEvent::OnNoAdsClicked()
+{
+    Send("go_ads_free_click", {}, Tail::Environment);
+}
+
+void AnalyticsEvent::OnNoAdsAction(Words str)
+{
+    Send("go_ads_free_action", { str }, Tail::Environment);
+}
+
+void AnalyticsEvent::OnNoAdsAvailable(Words placementName)
+{
+    Send("no_ads_available", { "", placementName, _currentScreenName }, Tail::Full);
+}
+
+void AnalyticsEvent::OnWatchAdsCompletedEvent(Words adPlacement, Words adsStatus)
+{
+    Send("rv_watched", { adPlacement, adsStatus, GetMatchCount() }, Tail::Full);
+}
+
+void AnalyticsEvent::OnBuffEquippedRewardAdv(Words adPlacement, Rewards rewards)
+{
+    Send("rv_watched", { adPlacement, "", GetMatchCount() }, Tail::Full, GetRewardSlots("source|", rewards));
+}
+
+void AnalyticsEvent::OnBuffButtonClickQM(Words str)
+{
+    Send(GetIsSuperOver() ? "Super_Over_buffs_click" : "quick_buffs_click", { GetMatchCount(), str }, Tail::Environment);
+}
+
+void AnalyticsEvent::OnSelectionOfBuffQM()
+{
+    const GameManager*  game     = GameManager::Instance();
+    const MatchSettings settings = game ? game->matchSettings.value_or(MatchSettings()) : MatchSettings();
+    Send(GetIsSuperOver() ? "Super_Over_buffs_equipped" : "quick_buffs_equipped",
+         { GetMatchNumber(), fmt::format("{}|{}|{}|{}", ToText(settings.SelectedBat), ToText(settings.SelectedBall),
+                                         ToText(settings.SelectedGlove), ToText(settings.SelectedShoe)) },
+         Tail::Environment);
+}
+
+void AnalyticsEvent::OnGatchUnlock(Words packName)
+{
+    Send("multiplayer_gacha_unlock", { packName, "", "", GetMatchCount() }, Tail::Full);
+}
+
+void AnalyticsEvent::OnGatchOpen(Words packName)
+{
+    Send("multiplayer_gacha_open", { packName, "", "", GetMatchCount() }, Tail::Full);
+}
+
+void AnalyticsEvent::OnGatchReward(Words packName, Rewards rewards)
+{
+    Send("multiplayer_gacha_reward", { packName, "", "", GetMatchCount() }, Tail::Full, GetRewardSlots("", rewards));
+}
+
+void AnalyticsEvent::OnJerseySelect(Words jerseyNameAvailibilty)
+{
+    Send("jersy_select", { GetMatchCount() + "|" + GetMatchNumber(), jerseyNameAvailibilty }, Tail::Full);
+}
+
+void AnalyticsEvent::OnJerseyPurchase(Words category, Words jerseyName)
+{
+    Send("jersey_purchase", { GetMatchCount() + "|" + GetMatchNumber(), category, jerseyName }, Tail::Full);
+}
+
+void AnalyticsEvent::OnJerseyEquipped(Words category, Words jerseyName)
+{
+    Send("jersey_eqipped", { GetMatchCount() + "|" + GetMatchNumber(), category, jerseyName }, Tail::Full);
+}
+
+void AnalyticsEvent::SuperDiscountClick()
+{
+    Send("super_discount_click", { GetMatchNumber() }, Tail::Full);
+}
+
+void AnalyticsEvent::SuperDiscountAction(Words action)
+{
+    GameManager* game   = GameManager::Instance();
+    const int    tokens = game ? game->GetUserWallet().Get(Wallet::DiscountWheelTokens) : 0;
+    Send("super_discount_screen_action", { GetMatchNumber(), action, std::to_string(tokens) }, Tail::Full);
+}
+
+void AnalyticsEvent::SuperDiscountBuyToken(int numOfTokens)
+{
+    Send("buy_token", { GetMatchNumber(), std::to_string(numOfTokens) }, Tail::Full);
+}
+
+void AnalyticsEvent::RenewContract(Words status, int noOfPlayers)
+{
+    Send("Renew_Contract", { status, std::to_string(noOfPlayers), "", GetVisitCount() }, Tail::Full);
+}
+
+void AnalyticsEvent::RenewContractClick(Words status, Words noOfPlayers, Words noOfContracts, Words msg, Words gemsStatus,
+                                        int gemsSink)
+{
+    Record rest;
+    rest[SecondRewards] = GetSecondRewardsString({ { .type = ItemType::Wallet, .subType = "Gems", .value = gemsSink } });
+    Send("Renew_Contract_Click", { status, noOfPlayers, noOfContracts, GetVisitCount(), msg, gemsStatus }, Tail::Full, rest);
+}
+
+void AnalyticsEvent::LevelUpRewards(Rewards rewardsList)
+{
+    Send("level_up_reward", { "TRUE", "SOURCE", "LEVEL_UP" }, Tail::Full, GetRewardSlots("source|", rewardsList));
+}

@@ -1,0 +1,188 @@
+#include "telemetry/AnalyticsEvent.h"
+#include "engine/reflection/Type.h"
+#include "match/manager/GameManager.h"
+#include "online/accounts/UserProfile.h"
+
+#include <fmt/format.h>
+
+using Defines::GameMode;
+using Defines::MatchType;
+
+namespace
+{
+constexpr std::size_t MostPlayers = 11;
+
+// Quick matches, Tests and super overs send the same events under names of their own; other matches under none.
+std::string GetVariant(std::string_view event)
+{
+    const GameManager* game = GameManager::Instance();
+    if (!game)
+        return "";
+    if (game->GetGameMode() == GameMode::SUPER_OVER)
+        return fmt::format("super_over_{}", event);
+    if (game->GetMatchType() == MatchType::TEST_MATCH)
+        return fmt::format("test_match_{}", event);
+    return game->GetMatchType() == MatchType::NORMAL ? fmt::format("quick_match_{}", event) : "";
+}
+
+std::string GetMatchMode(GameMode mode, MatchType type)
+{
+    if (mode == GameMode::TOURNAMENT)
+        return "Tournament";
+    if (mode != GameMode::QUICK_MATCH)
+        return "";
+    return type == MatchType::NORMAL ? "QuickMatch" : type == MatchType::TEST_MATCH ? "TestMatch" : "";
+}
+
+std::string GetMatchMode()
+{
+    const GameManager* game = GameManager::Instance();
+    return game ? GetMatchMode(game->GetGameMode(), game->GetMatchType()) : "";
+}
+
+std::string GetTeamName(int teamId)
+{
+    const GameManager* game = GameManager::Instance();
+    const TeamInfo*    team = game ? game->GetTeamInfo(teamId) : nullptr;
+    return team ? team->m_DisplayName : "";
+}
+
+std::string GetPairing()
+{
+    const GameManager* game = GameManager::Instance();
+    return game ? GetTeamName(game->userTeam) + " vs " + GetTeamName(game->opponentTeam) : "";
+}
+
+std::string GetTeamWithType(int teamId)
+{
+    const GameManager* game = GameManager::Instance();
+    const TeamInfo*    team = game ? game->GetTeamInfo(teamId) : nullptr;
+    return team ? team->m_DisplayName + "_" + ToText(static_cast<Defines::TeamType>(team->m_TeamType)) : "";
+}
+
+std::string GetLeague()
+{
+    GameManager* game = GameManager::Instance();
+    if (!game)
+        return "";
+    const UserProfile& profile = game->GetUserProfile();
+    return fmt::format("{}|{}", ToText(profile.mPPlayerRank), profile.cuurentLeagueScore);
+}
+}
+
+void AnalyticsEvent::TeamSelection()
+{
+    const GameManager* game = GameManager::Instance();
+    if (game)
+        Send("team_selection",
+             { GetMatchNumber(), ToText(game->GetGameMode()), GetTeamWithType(game->userTeam),
+               GetTeamWithType(game->opponentTeam) },
+             Tail::Full);
+}
+
+void AnalyticsEvent::QuickTestMatchTossAnalytics(Words toss_call, Words toss_status, Words action_choose)
+{
+    const GameManager* game       = GameManager::Instance();
+    const std::string  difficulty = game && game->matchSettings ? game->matchSettings->difficulty : "";
+    Send(GetVariant("toss"), { GetMatchNumber(), GetPairing(), difficulty, toss_call, toss_status, action_choose }, Tail::Full);
+}
+
+void AnalyticsEvent::QuickTestBattingOrderAnalytics(Words matchName, Words difficulty, Names playerData, Words squad_selection)
+{
+    Record rest;
+    std::copy_n(playerData.begin(), std::min(playerData.size(), MostPlayers), rest.begin() + 4);
+    rest[15] = squad_selection;
+    Send(GetVariant("batting_order"), { GetMatchNumber(), matchName, difficulty }, Tail::Full, rest);
+}
+
+void AnalyticsEvent::MatchAutoplay(Words autoplay_type)
+{
+    Send("match_autoplay", { GetMatchNumber(), GetMatchMode(), autoplay_type }, Tail::Full);
+}
+
+void AnalyticsEvent::MatchRestart()
+{
+    const GameManager* game = GameManager::Instance();
+    Send("match_restart", { "", game ? GetMatchMode(game->GetGameMode(), MatchType::NORMAL) : "" }, Tail::Full);
+}
+
+void AnalyticsEvent::MatchExit()
+{
+    Send("match_exit", { GetMatchNumber(), GetMatchMode() }, Tail::Full);
+}
+
+void AnalyticsEvent::MatchWinAnalyticsReward(GameMode gameMode, MatchType matchType, Rewards rewardsList)
+{
+    std::string name;
+    if (gameMode == GameMode::SUPER_OVER)
+        name = "super_over_reward";
+    else if (gameMode == GameMode::TOURNAMENT)
+        name = "tournament_reward";
+    else if (gameMode == GameMode::QUICK_MATCH && matchType == MatchType::TEST_MATCH)
+        name = "test_match_reward";
+    else if (gameMode == GameMode::QUICK_MATCH && matchType == MatchType::NORMAL)
+        name = "quick_match_reward";
+    Send(name, { GetMatchNumber(), "SOURCE", "MATCH_WIN" }, Tail::Full, GetRewardSlots("source|", rewardsList));
+}
+
+void AnalyticsEvent::PracticeMatchDetails(Words actionChosen, Words batsmanDetails, Words bowlerDetails)
+{
+    Send("practice_match_details", { actionChosen, batsmanDetails, bowlerDetails }, Tail::Full);
+}
+
+void AnalyticsEvent::LegendaryProgression(Words journey_name, Words completed_matches, Words target_matches)
+{
+    Send("legendary_progression", { journey_name, completed_matches, target_matches }, Tail::Full);
+}
+
+void AnalyticsEvent::LegendaryReward(Rewards wonRewardList)
+{
+    Send("legendary_reward", { "true", "source", "match_win" }, Tail::Full, GetRewardSlots("source|", wonRewardList));
+}
+
+void AnalyticsEvent::MultiplayerStartClick(bool clickOnRank, Rewards rewards)
+{
+    Send("multiplayer_start_click", { ToFlag(clickOnRank), "", "", GetVisitCount() }, Tail::Full, GetRewardSlots("", rewards));
+}
+
+void AnalyticsEvent::MultiplayerCreateTeam(Words teamName, Words logoName, Words jerseyName)
+{
+    Send("multiplayer_create_team", { teamName, logoName, jerseyName, GetVisitCount() }, Tail::Full);
+}
+
+void AnalyticsEvent::StarterPackReceived(bool isStarterPackReceived)
+{
+    Send("starter_pack_recived", { ToFlag(isStarterPackReceived), "", "", GetVisitCount() }, Tail::Full);
+}
+
+void AnalyticsEvent::MultiplayerEnter(Words str)
+{
+    Send("multiplayer_enter", { str, GetLeague(), "", GetVisitCount() }, Tail::Full);
+}
+
+void AnalyticsEvent::OnInviteChallangeFriend(Words action, Words inviteCode)
+{
+    Send("invite_friend", { action, inviteCode, "", GetMatchCount() }, Tail::Full);
+}
+
+void AnalyticsEvent::OnProLeagueClick()
+{
+    Send("pro_league_click", { GetMatchNumber(), GetLeague(), "", GetVisitCount() }, Tail::Full);
+}
+
+void AnalyticsEvent::OnProLeagueUnlocked()
+{
+    Send("pro_league_unlocked", { GetMatchNumber(), "", "", GetVisitCount() }, Tail::Full);
+}
+
+void AnalyticsEvent::OnProLeaguePromote(MPPlayerRank newRank, MPPlayerRank oldRank, int score)
+{
+    Send("pro_league_promote", { GetMatchNumber(), ToText(newRank), ToText(oldRank), GetVisitCount(), std::to_string(score) },
+         Tail::Full);
+}
+
+void AnalyticsEvent::OnProLeagueDemote(MPPlayerRank newRank, MPPlayerRank oldRank, int score)
+{
+    Send("pro_league_demote", { GetMatchNumber(), ToText(newRank), ToText(oldRank), GetVisitCount(), std::to_string(score) },
+         Tail::Full);
+}

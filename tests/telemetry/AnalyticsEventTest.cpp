@@ -1,0 +1,36 @@
+#include "telemetry/AnalyticsEvent.h"
+#include "engine/app/Engine.h"
+#include "engine/files/Files.h"
+#include "tests/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+// The player decides, also over what happened before he was asked.
+TEST(AnalyticsEvent, IsNotedOnlyIfThePlayerAllowsIt)
+{
+    for (const bool isAllowed : { true, false })
+    {
+        SCOPED_TRACE(isAllowed);
+        const TemporaryFolder data;
+        Engine                engine({ .dataFolder = data.GetPath() });
+        AnalyticsEvent&       events = AnalyticsEvent::Instance();
+        events.OnPrivacyPolicyPopupShow();
+        events.StartSession(isAllowed);
+        events.OnPrivacyPolicyAction("Agree");
+
+        const std::string noted = ReadTextFile(data / "Saved/Analytics/events.jsonl").value_or("");
+        EXPECT_EQ(noted.find("privacy_policy_click") != std::string::npos, isAllowed);
+        EXPECT_EQ(noted.find(R"("param1":"Agree")") != std::string::npos, isAllowed);
+    }
+}
+
+TEST(AnalyticsEvent, ListsRewardsByTheirKind)
+{
+    Engine                engine({});
+    const AnalyticsEvent& events = AnalyticsEvent::Instance();
+    EXPECT_EQ(events.GetFirstRewardsString({}), "t|0|0|e|0|0|p_c|0|0|p_j|0|0");
+    EXPECT_EQ(events.GetFirstRewardsString({ { .type = ItemType::PlayerCard, .subType = "A", .value = 1 },
+                                             { .type = ItemType::PlayerCard, .subType = "B", .value = 2 },
+                                             { .type = ItemType::Wallet, .subType = "Tickets", .value = 3 } }),
+              "t|3|0|e|0|0|p_c|A|1||B|2|p_j|0|0");
+}
