@@ -1,10 +1,13 @@
 #include "baker/Baker.h"
 #include "baker/downloads/DownloadRecipes.h"
 #include "data/content/DLCFileManager.h"
+#include "data/content/ImageDownloader.h"
 #include "data/tables/AesEncryptor.h"
 #include "engine/app/Engine.h"
 #include "engine/drawing/Mesh.h"
+#include "engine/drawing/Texture.h"
 #include "engine/files/Archive.h"
+#include "engine/files/Pictures.h"
 #include "engine/net/Network.h"
 #include "engine/resources/Bundle.h"
 #include "engine/scenes/GameObject.h"
@@ -254,4 +257,25 @@ TEST_F(Downloads, AGroundThatDidNotShipIsPlayedOn)
     EXPECT_EQ(std::vector(there.begin(), there.end()), wanted);
     const auto light = manager.getStadiumAssetBundle(StadiumTags::KV_Stadium_Barbados, lightmap, StadiumMode::Night);
     EXPECT_TRUE(light->Load<Mesh>("Night"));
+}
+
+TEST_F(Downloads, APictureIsFetchedOnce)
+{
+    SetAnswer([](const std::string&) { return LocalServer::MakeAnswer(AsText(WritePng(ImageData(4, 3)))); });
+    int        widths = 0;
+    const auto ask    = [&] {
+        ImageDownloader::Instance().GetSprite("gems", m_Server.GetAddress() + "/gems.png",
+                                                 [&](const auto& image) { widths += image->GetWidth(); });
+    };
+    ask();
+    ask();
+    for (int frame = 0; frame < 2000 && widths < 8; ++frame)
+    {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        m_Engine.RunFrame(0.01);
+    }
+    ImageDownloader::Instance().DestroyInstance();  // the next run of the game
+    ask();
+    EXPECT_EQ(widths, 12);
+    EXPECT_EQ(TakeAsked().size(), 1u);
 }

@@ -1,3 +1,4 @@
+#include "core/timers/TimedProperty.h"
 #include "data/saves/CachedData.h"
 #include "data/saves/CompressionUtil.h"
 #include "data/saves/EncryptionExtensions.h"
@@ -168,4 +169,39 @@ TEST_F(Saves, TheWholeFolderTravelsAsOneFile)
     EXPECT_EQ(pack(), false) << "an empty folder must not replace a good copy";
     EXPECT_TRUE(CompressionUtil::UnZipFile(archive, saves));
     EXPECT_EQ(ReadTextFile(saves / "UserProfile.dat"), profile);
+}
+
+TEST_F(Saves, EnergyComesBackWhileTheGameIsClosed)
+{
+    constexpr std::int64_t Second = 10'000'000;
+
+    GameRun            run(m_Folder.GetPath());
+    const std::int64_t start = Clock::Get().GetUtcTicks();
+    {
+        TimeWork::TimedProperty energy;
+        energy.Init("energy", 60, 5);
+        for (int i = 0; i < 4; ++i)
+            energy.DecreaseLevel();
+        EXPECT_EQ(energy.GetFormattedRemaningTime(), "01:00");
+    }
+    const struct
+    {
+        const char*  when;
+        std::int64_t secondsLater;
+        int          value;
+        std::int64_t secondsToFull;
+    } cases[] = {
+        { "between two units", 150, 3, 90 },
+        { "a clock that was set back", -10'000, 3, 120 },
+        { "long after", 100'000, 5, 0 },
+    };
+    for (const auto& c : cases)
+    {
+        SCOPED_TRACE(c.when);
+        Clock::Get().SetUtcTicks(start + c.secondsLater * Second);
+        TimeWork::TimedProperty energy;
+        energy.Init("energy", 60, 5);
+        EXPECT_EQ(energy.Currentvalue(), c.value);
+        EXPECT_EQ(energy.TimeToMaxInSeconds(), c.secondsToFull);
+    }
 }

@@ -1,4 +1,6 @@
 #include "match/manager/GameManager.h"
+
+#include "data/content/DLCFileManager.h"
 #include "engine/device/Machine.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
@@ -11,6 +13,15 @@ namespace
 {
 constexpr const char* LoadingScreenPath    = "UI/LoadingScreens/LoadingUICanvas";
 constexpr float       SecondsToCoverScreen = 0.3f;
+
+// What was downloaded of a ground stays open while a match is played on it. False if it is damaged.
+bool OpenGround(Defines::SceneID scene, const std::optional<MatchSettings>& match)
+{
+    DLCFileManager& downloads = DLCFileManager::Instance();
+    downloads.unloadAssetBundles();
+    return scene != Defines::SceneID::GAMEPLAY || !match ||
+           downloads.OpenStadium(static_cast<StadiumTags>(match->stadium), static_cast<StadiumMode>(match->stadiumMode));
+}
 }
 
 void GameManager::LoadLevelAsync(Defines::SceneID scene, bool isLoginToMainMenu)
@@ -18,9 +29,13 @@ void GameManager::LoadLevelAsync(Defines::SceneID scene, bool isLoginToMainMenu)
     if (!Scenes::Get().GetExists(Defines::GetSceneName(scene)))
         return Machine::Get().ShowToast("Coming soon");
     // The second tap on a card asks for what is on its way.
-    if (!std::exchange(m_IsLoadingLevel, true))
-        Scheduler::Get().Start(LoadLevel(scene, isLoginToMainMenu),
-                               { .segment = Segment::RealTime, .owner = Handle<GameObject>(&GetGameObject()) });
+    if (m_IsLoadingLevel)
+        return;
+    if (!OpenGround(scene, matchSettings))
+        return showToastWithLongLength("Please download this stadium again.");
+    m_IsLoadingLevel = true;
+    Scheduler::Get().Start(LoadLevel(scene, isLoginToMainMenu),
+                           { .segment = Segment::RealTime, .owner = Handle<GameObject>(&GetGameObject()) });
 }
 
 Routine GameManager::LoadLevel(Defines::SceneID scene, bool isLoginToMainMenu)

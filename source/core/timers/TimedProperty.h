@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/Listeners.h"
+
+#include <cstdint>
+#include <string>
+
+namespace TimeWork
+{
+// A value that refills by itself, one unit after the other, also while the game is closed: lives, or energy.
+class TimedProperty
+{
+public:
+    Listeners<int> ValueChanged;
+
+    // Goes on with what the device remembers under the id.
+    void Init(const std::string& id, std::int64_t secondsPerUnit, int maxValue, bool startsFull = true);
+
+    // Adds the units that are due. Whoever shows the value calls it.
+    void Update();
+
+    int  Currentvalue() const { return mCurrentValue; }
+    int  DecreaseLevel();
+    int  IncreaseLevel(int amount);  // no further than its maximum
+    void SetMax() { IncreaseLevel(_MaxValue); }
+    void ClearTimerIds() const;  // the device forgets it
+
+    std::int64_t GetRemainingTimeInSeconds() const;  // to the next unit; 0 if it is full
+    std::int64_t TimeToMaxInSeconds() const;
+    std::string  GetFormattedRemaningTime() const;  // "04:59", with hours and days in front if there are any; empty if full
+
+private:
+    void Keep();
+
+    std::string  _id;
+    std::int64_t _DurationInSseconds = 1;  // a unit's
+    int          _MaxValue           = 0;
+    int          mCurrentValue       = 0;
+    std::int64_t mStartTime          = 0;  // of the unit that is on its way, in seconds of the clock
+};
+}

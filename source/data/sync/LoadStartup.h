@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/scenes/Component.h"
+
+#include <string>
+
+namespace VyreX
+{
+// Stands beside the FileManager in the first scene: the game begins once the files of its launch are there.
+class LoadStartup : public Component
+{
+    REFLECTED(LoadStartup);
+
+protected:
+    void OnFrame() override;
+
+private:
+    std::string m_Scene = "StartupScene";
+};
+}
