@@ -21,6 +21,13 @@ void* operator new(std::size_t size)
     throw std::bad_alloc();
 }
 
+// The address sanitizer has one of its own, which would not fit our delete.
+void* operator new(std::size_t size, const std::nothrow_t&) noexcept
+{
+    ++s_Count;
+    return std::malloc(size);
+}
+
 void operator delete(void* memory) noexcept
 {
     std::free(memory);

@@ -5,6 +5,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Canvas.h"
+#include "tests/Allocations.h"
 #include "tests/engine/time/Frames.h"
 
 #include <gtest/gtest.h>
@@ -191,6 +192,16 @@ TEST_F(Animated, ClipsArePutInWithoutABreakAndLeftAndRightExchanged)
     m_Engine.RunFrame(0.016);
     EXPECT_FLOAT_EQ(GetHeight("Hand_R_J"), 0);
     EXPECT_FLOAT_EQ(GetHeight("Hand_L_J"), 1.5f);
+}
+
+TEST_F(Animated, AStepAllocatesNothing)
+{
+    m_Animator.Play("Run");
+    m_Ear.heard.reserve(100);
+    RunSeconds(m_Engine, 1.06);
+    const std::size_t before = CountAllocations();
+    m_Engine.RunFrame(0.016);
+    EXPECT_EQ(CountAllocations(), before);
 }
 
 TEST_F(Animated, AHeadFollowsTheBallAsFarAsItsNeckAllows)
