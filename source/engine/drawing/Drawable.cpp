@@ -10,7 +10,9 @@
 
 namespace
 {
-constexpr float CloseUpFromPixels = 170;
+// From so many pixels a metre on, fine detail shows: folds of cloth, single blades of grass.
+constexpr float CloseUpPixelsPerMetre       = 94;
+constexpr float CloseUpGroundPixelsPerMetre = 45;
 }
 
 REFLECT(Drawable)
@@ -67,7 +69,7 @@ void Drawable::AddMesh(const View& view, DrawList& list, const Mesh& mesh, const
     DrawList::Item item{ .geometry = &mesh.GetGeometry(), .pose = pose, .distance = view.GetDistance(bounds.center) };
     if (mesh.GetIsSkinned())
         item.features |= ShaderFeature::Skinned;
-    if (view.GetHeightInPixels(bounds) >= CloseUpFromPixels)
+    if (view.GetPixelsPerMetre(bounds.center) >= CloseUpPixelsPerMetre)
         item.features |= ShaderFeature::CloseUp;
 
     const bool isWhole    = mesh.GetData().sectionMetres <= 0;
@@ -75,8 +77,10 @@ void Drawable::AddMesh(const View& view, DrawList& list, const Mesh& mesh, const
         const Bounds place = isWhole ? bounds : TransformBounds(*pose.toWorld, section.bounds);
         if (!isWhole && !view.GetSees(place))
             return;
-        const bool     isShadowed = m_ReceivesShadow && view.shadows && view.shadows->GetReaches(place);
-        const unsigned features   = (item.features & ~ShaderFeature::Shadowed) | (isShadowed ? ShaderFeature::Shadowed : 0);
+        const bool isShadowed = m_ReceivesShadow && view.shadows && view.shadows->GetReaches(place);
+        unsigned   features   = (item.features & ~ShaderFeature::Shadowed) | (isShadowed ? ShaderFeature::Shadowed : 0);
+        if (!isWhole && view.GetPixelsPerMetre(place.center) >= CloseUpGroundPixelsPerMetre)
+            features |= ShaderFeature::CloseUp;
         // Neighbours go along in one draw.
         if (item.count > 0 && (item.features != features || item.first + item.count != section.firstIndex))
         {

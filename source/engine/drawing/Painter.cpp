@@ -12,7 +12,8 @@
 
 namespace
 {
-constexpr int ShadowUnit = 7;  // the textures of materials lie below
+constexpr int   ShadowUnit  = 7;      // the textures of materials lie below
+constexpr float SkyOnGround = 0.95f;  // blades shade each other a little
 
 // The block "Frame" of shaders/Common.cpp, laid out as std140 asks for.
 struct FrameValues
@@ -26,7 +27,7 @@ struct FrameValues
     Vector3                keyColor;
     float                  hazePerMetre;
     Vector3                skyColor;
-    float                  keyOnGround;
+    float                  floodlightCount;
     Vector3                groundColor;
     float                  groundPixel;
     Vector3                rimColor;
@@ -34,9 +35,10 @@ struct FrameValues
     Vector3                hazeColor;
     float                  fadeFrom;
     std::array<Vector4, 4> floodlights;
+    Vector3                keyOnGround;
     float                  fadeTo;
-    float                  floodlightCount;
-    Vector2                unused;
+    Vector3                skyOnGround;
+    float                  unused;
 };
 static_assert(sizeof(FrameValues) % sizeof(Vector4) == 0);
 
@@ -142,27 +144,28 @@ void Painter::Begin(const View& view, const Lighting& lighting, float seconds, F
     m_IsFading = fade.to > 0;
 
     FrameValues values{
-        .toScreen     = view.toScreen,
-        .toShadow     = view.shadows ? view.shadows->GetToShadow() : Matrix4(1),
-        .eye          = view.eye,
-        .time         = seconds,
-        .keyDirection = lighting.keyDirection,
-        .exposure     = lighting.exposure,
-        .keyColor     = lighting.keyColor,
-        .hazePerMetre = lighting.hazePerMetre,
-        .skyColor     = lighting.skyColor,
-        .keyOnGround  = lighting.keyOnGround,
-        .groundColor  = lighting.groundColor,
-        // How wide a pixel gets on flat ground grows with the distance's square, and shrinks with the eye's height.
-        .groundPixel     = 1 / view.pixelsPerMetre / std::max(view.eye.y, 1.0f),
-        .rimColor        = lighting.rimColor,
-        .hasShadows      = view.shadows ? 1.0f : 0.0f,
-        .hazeColor       = lighting.hazeColor,
-        .fadeFrom        = fade.from,
-        .floodlights     = {},
-        .fadeTo          = fade.to,
+        .toScreen        = view.toScreen,
+        .toShadow        = view.shadows ? view.shadows->GetToShadow() : Matrix4(1),
+        .eye             = view.eye,
+        .time            = seconds,
+        .keyDirection    = lighting.keyDirection,
+        .exposure        = lighting.exposure,
+        .keyColor        = lighting.keyColor,
+        .hazePerMetre    = lighting.hazePerMetre,
+        .skyColor        = lighting.skyColor,
         .floodlightCount = static_cast<float>(lighting.floodlightCount),
-        .unused          = {},
+        .groundColor     = lighting.groundColor,
+        // How wide a pixel gets on flat ground grows with the distance's square, and shrinks with the eye's height.
+        .groundPixel = 1 / view.pixelsPerMetre / std::max(view.eye.y, 1.0f),
+        .rimColor    = lighting.rimColor,
+        .hasShadows  = view.shadows ? 1.0f : 0.0f,
+        .hazeColor   = lighting.hazeColor,
+        .fadeFrom    = fade.from,
+        .floodlights = {},
+        .keyOnGround = lighting.keyColor * (lighting.keyOnGround * std::max(lighting.keyDirection.y, 0.0f)),
+        .fadeTo      = fade.to,
+        .skyOnGround = lighting.skyColor * SkyOnGround,
+        .unused      = 0,
     };
     const Vector3 middle = view.eye + view.forward * 10.0f;
     for (std::size_t i = 0; i < static_cast<std::size_t>(lighting.floodlightCount); ++i)
@@ -244,10 +247,10 @@ void Painter::Use(const Material& material, unsigned features)
     GLenum unit = GL_TEXTURE0;
     for (const Compiled::Picture& picture : compiled.pictures)
     {
-        const std::shared_ptr<Texture> texture = material.GetTexture(picture.name);
-        const unsigned                 id      = texture ? texture->GetCardId() : picture.plain;
+        // A texture that goes to the card only now is bound on the way.
         glActiveTexture(unit++);
-        glBindTexture(GL_TEXTURE_2D, id);
+        const std::shared_ptr<Texture> texture = material.GetTexture(picture.name);
+        glBindTexture(GL_TEXTURE_2D, texture ? texture->GetCardId() : picture.plain);
         if (picture.place >= 0)
             Program::SetAt(picture.place,
                            Vector4(material.GetTextureScale(picture.name), material.GetTextureOffset(picture.name)));

@@ -12,6 +12,7 @@
 namespace
 {
 constexpr float FleshAroundBones = 0.35f;  // metres: a hat, a helmet, an open hand
+constexpr float SoleAndCrown     = 0.25f;  // below the lowest joint and above the highest
 // A shadow shows less than the player who throws it.
 constexpr float ShadowIsFineFromPixels = 330;
 }
@@ -75,6 +76,7 @@ void SkinnedMeshRenderer::Prepare(BonePoses& poses)
     if (bones.empty())
     {
         m_Bounds = TransformBounds(GetTransform().GetMatrix(), m_Mesh->GetBounds());
+        m_Height = m_Bounds.extents.y * 2;
         return;
     }
     BoundsBuilder bounds;
@@ -91,6 +93,7 @@ void SkinnedMeshRenderer::Prepare(BonePoses& poses)
         bounds.Include(Vector3(toWorld[3]));
     }
     m_Bounds = bounds.Get(FleshAroundBones);
+    m_Height = (m_Bounds.extents.y - FleshAroundBones) * 2 + SoleAndCrown;
 }
 
 DrawPose SkinnedMeshRenderer::GetPose() const
@@ -100,7 +103,7 @@ DrawPose SkinnedMeshRenderer::GetPose() const
 
 const Mesh* SkinnedMeshRenderer::ChooseMesh(const View& view, float farBelowPixels) const
 {
-    return m_FarMesh && view.GetHeightInPixels(m_Bounds) < farBelowPixels ? m_FarMesh.get() : m_Mesh.get();
+    return m_FarMesh && view.GetPixelsPerMetre(m_Bounds.center) * m_Height < farBelowPixels ? m_FarMesh.get() : m_Mesh.get();
 }
 
 void SkinnedMeshRenderer::Collect(const View& view, DrawList& list)

@@ -43,4 +43,5 @@ private:
     const Mesh*                     m_BonesFor  = nullptr;
     std::uint32_t                   m_FirstBone = 0;  // where its pose of this frame lies in BonePoses
     Bounds                          m_Bounds;
+    float                           m_Height = 0;  // of the body as it stands, lies or jumps
 };

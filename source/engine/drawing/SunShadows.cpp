@@ -58,7 +58,7 @@ void SunShadows::FindCasters(const View& camera, std::span<Drawable* const> draw
         if (!drawable->GetCastsShadow())
             continue;
         const Bounds bounds = drawable->GetBounds();
-        const float  pixels = camera.GetHeightInPixels(bounds);
+        const float  pixels = camera.GetPixelsPerMetre(bounds.center) * bounds.extents.y * 2;
         if (pixels < SmallestCasterPixels || camera.GetDistance(bounds.center) > shadowDistance)
             continue;
         // Someone beside the picture may still throw a shadow into it.

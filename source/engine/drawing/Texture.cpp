@@ -124,8 +124,10 @@ void Texture::Upload() const
 void Texture::ApplyOptions() const
 {
     const GLint near = m_Options.isSmooth ? GL_LINEAR : GL_NEAREST;
-    const GLint far  = m_Options.hasMipmaps ? (m_Options.isSmooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST) : near;
-    const GLint wrap = m_Options.isRepeating ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    // Mixing two sizes doubles the work, which a processor feels and an eye hardly sees.
+    const GLint mixed = Device::Get().GetIsSoftware() ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR;
+    const GLint far   = m_Options.hasMipmaps ? (m_Options.isSmooth ? mixed : GL_NEAREST_MIPMAP_NEAREST) : near;
+    const GLint wrap  = m_Options.isRepeating ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, far);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);

@@ -42,8 +42,7 @@ bool View::GetIsInRange(const Bounds& bounds) const
     return distance >= fromMetres && distance < toMetres;
 }
 
-float View::GetHeightInPixels(const Bounds& bounds) const
+float View::GetPixelsPerMetre(Vector3 place) const
 {
-    const float height = bounds.extents.y * 2 * pixelsPerMetre;
-    return isFlat ? height : height / std::max(GetDistance(bounds.center), 0.01f);
+    return isFlat ? pixelsPerMetre : pixelsPerMetre / std::max(GetDistance(place), 0.01f);
 }

@@ -34,5 +34,5 @@ struct View
     bool  GetSees(const Bounds& bounds) const;
     bool  GetIsInRange(const Bounds& bounds) const;
     float GetDistance(Vector3 place) const { return glm::length(place - eye); }
-    float GetHeightInPixels(const Bounds& bounds) const;
+    float GetPixelsPerMetre(Vector3 place) const;  // of something that stands there
 };

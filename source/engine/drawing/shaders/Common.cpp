@@ -15,7 +15,7 @@ layout(std140) uniform Frame
     vec3  keyColor;
     float hazePerMetre;
     vec3  skyColor;
-    float keyOnGround;
+    float floodlightCount;
     vec3  groundColor;
     float groundPixel;
     vec3  rimColor;
@@ -23,8 +23,10 @@ layout(std140) uniform Frame
     vec3  hazeColor;
     float fadeFrom;
     vec4  floodlights[4];
+    vec3  keyOnGround;  // what flat ground gets of the key light, and of the sky
     float fadeTo;
-    float floodlightCount;
+    vec3  skyOnGround;
+    float unused;
 };
 )";
 
@@ -140,8 +142,12 @@ float FindSun(vec4 spread)
 {
     if (any(greaterThan(abs(vShadow - 0.5), vec3(0.499))))
         return 1.0;
+#ifndef CLOSE_UP
+    return texture(shadowMap, vShadow);
+#else
     return 0.25 * (texture(shadowMap, vShadow + vec3(spread.xy, 0.0)) + texture(shadowMap, vShadow - vec3(spread.xy, 0.0)) +
                    texture(shadowMap, vShadow + vec3(spread.zw, 0.0)) + texture(shadowMap, vShadow - vec3(spread.zw, 0.0)));
+#endif
 }
 #else
 float FindSun(vec4 spread)

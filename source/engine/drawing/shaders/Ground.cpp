@@ -13,6 +13,7 @@ void main()
     vPlace      = place.xyz;
     vShadow     = (toShadow * place).xyz;
     vTexture    = place.xz * _BaseMapPlace.xy + _BaseMapPlace.zw;
+    vHaze       = 1.0 - exp(-length(place.xyz - eye) * hazePerMetre);
     gl_Position = toScreen * place;
 }
 )";
@@ -20,7 +21,7 @@ void main()
 // Mown bands shine or darken with the direction in which one looks along them, as real grass does.
 const Shader s_Turf({
     .name     = "Turf",
-    .values   = { { "_BandMetres", Vector4(4.57f, 0, 0, 0), true },
+    .values   = { { "_BandsPerMetre", Vector4(0.1094f, 0, 0, 0), true },  // pairs of a light and a dark one
                   { "_BandOffset", Vector4(0.25f, 0.02f, 0, 0) },
                   { "_BandStrength", Vector4(0.16f, 0, 0, 0), true } },
     .textures = { { "_BaseMap", { 0.30f, 0.47f, 0.13f, 1 } },  // the whole field's colours
@@ -29,35 +30,33 @@ const Shader s_Turf({
     .keywords = { "_DETAIL" },
     .vertex   = GroundVertex,
     .fragment = R"(
-float FindBand(float place, float softness)
-{
-    return clamp((abs(fract(place) - 0.5) - 0.25) / softness, -1.0, 1.0);
-}
-
 void main()
 {
-    vec3  look     = vPlace - eye;
-    float distance = length(look);
-    vec3  color    = texture(_BaseMap, vTexture).rgb;
+    vec3  look       = vPlace - eye;
+    float square     = dot(look, look);
+    float byDistance = inversesqrt(square);
+    vec3  color      = texture(_BaseMap, vTexture).rgb;
 #ifndef SIMPLE
-    vec3 blades = texture(_BladeMap, vPlace.xz * 0.5, -0.8).rgb;
-    vec3 tufts  = texture(_BladeMap, vPlace.zx * 0.09).rgb;
-    color *= mix(vec3(1.0), blades * 2.0, clamp(1.15 - distance * 0.010, 0.40, 0.95)) * mix(vec3(1.0), tufts * 2.0, 0.24);
+    color *= 0.76 + 0.48 * texture(_BladeMap, vPlace.zx * 0.09).rgb;
+#ifdef CLOSE_UP
+    // From afar single blades are one green.
+    float near = clamp(1.15 - square * byDistance * 0.010, 0.40, 0.95);
+    color *= 1.0 - near + 2.0 * near * texture(_BladeMap, vPlace.xz * 0.5, -0.8).rgb;
+#endif
 #endif
 #ifdef _DETAIL
     color *= texture(_DetailAlbedoMap, vTexture).rgb * 2.0;
 #endif
     color *= color;
 
-    vec2 softness = vec2(0.014) + distance * distance * groundPixel / (2.0 * _BandMetres);
-    vec2 band     = vPlace.xz / (2.0 * _BandMetres) + _BandOffset.xy;
-    color *= 1.0 + _BandStrength * (FindBand(band.x, softness.x) * look.z * 1.05 + FindBand(band.y, softness.y) * look.x) / distance;
+    float softness = 1.0 / (0.014 + square * groundPixel * _BandsPerMetre);
+    vec2  bands    = clamp((abs(fract(vPlace.xz * _BandsPerMetre + _BandOffset.xy) - 0.5) - 0.25) * softness, -1.0, 1.0);
+    color *= 1.0 + _BandStrength * byDistance * (bands.x * look.z * 1.05 + bands.y * look.x);
 
-    color *= keyColor * (keyOnGround * max(keyDirection.y, 0.0) * FindSun(vec4(0.00055, 0.00022, -0.00022, 0.00055))) + skyColor * 0.95;
-    color  = Develop(mix(color, hazeColor, 1.0 - exp(-distance * hazePerMetre)));
-    result = vec4(color, 1.0);
+    color *= keyOnGround * FindSun(vec4(0.00055, 0.00022, -0.00022, 0.00055)) + skyOnGround;
+    result = vec4(Display(color), 1.0);
 #ifdef FADING
-    result *= 1.0 - smoothstep(fadeFrom, fadeTo, distance);
+    result *= 1.0 - smoothstep(fadeFrom, fadeTo, square * byDistance);
 #endif
 }
 )",
@@ -95,13 +94,11 @@ void main()
     color *= texture(_DetailAlbedoMap, vTexture).rgb * 2.0;
 #endif
     color *= color;
-    color *= keyColor * (keyOnGround * max(keyDirection.y, 0.0) * FindSun(vec4(0.00055, 0.00022, -0.00022, 0.00055))) + skyColor * 0.95;
+    color *= keyOnGround * FindSun(vec4(0.00055, 0.00022, -0.00022, 0.00055)) + skyOnGround;
 
-    float distance = length(vPlace - eye);
-    color          = Develop(mix(color, hazeColor, 1.0 - exp(-distance * hazePerMetre)));
-    result         = vec4(color, 1.0) * max(texel.a, paint);
+    result = vec4(Display(color), 1.0) * max(texel.a, paint);
 #ifdef FADING
-    result *= 1.0 - smoothstep(fadeFrom, fadeTo, distance);
+    result *= 1.0 - smoothstep(fadeFrom, fadeTo, length(vPlace - eye));
 #endif
 }
 )",

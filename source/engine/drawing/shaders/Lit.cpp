@@ -42,26 +42,39 @@ void main()
     vec3  toEye  = normalize(eye - vPlace);
     float gloss  = vSurface.y;
     float skin   = vSurface.z;
+    float facing = dot(normal, keyDirection);
     float sun    = FindSun(vec4(0.0006, 0.0, 0.0, 0.0006));
 #ifdef CLOSE_UP
     color *= 2.0 * texture(_ClothMap, vTexture).g;
 #endif
     color *= color;
 
+#ifdef CLOSE_UP
     // Light creeps around soft skin and reddens where it fades.
-    float facing = dot(normal, keyDirection);
-    vec3  light  = keyColor * mix(max(facing, 0.0), max((facing + 0.25) / 1.25, 0.0), skin * 0.6) * sun;
+    vec3  light = keyColor * (mix(max(facing, 0.0), max((facing + 0.25) / 1.25, 0.0), skin * 0.6) * sun);
     light += skin * vec3(0.10, 0.02, 0.01) * keyColor * sun * smoothstep(-0.25, 0.15, facing) * (1.0 - smoothstep(0.15, 0.5, facing));
-    for (int i = 0; i < int(floodlightCount); ++i)
-        light += keyColor * floodlights[i].w * max((dot(normal, floodlights[i].xyz) + 0.1) / 1.1, 0.0);
+#else
+    vec3  light = keyColor * (max(facing, 0.0) * sun);
+#endif
+    if (floodlightCount > 0.0)
+        for (int i = 0; i < 4; ++i)
+            light += keyColor * (floodlights[i].w * max((dot(normal, floodlights[i].xyz) + 0.1) / 1.1, 0.0));
     light += mix(groundColor, skyColor, normal.y * 0.5 + 0.5) * vSurface.x;
 
     float edge = 1.0 - max(dot(normal, toEye), 0.0);
     edge *= edge;
     edge *= edge;
-    vec3  rim   = rimColor * edge * (0.35 + 0.65 * max(facing * 0.5 + 0.5, 0.0)) * vSurface.x;
-    vec3  half_ = normalize(toEye + keyDirection);
-    float shine = pow(max(dot(normal, half_), 0.0), mix(12.0, 90.0, clamp(gloss + _Glossiness - 0.25, 0.0, 1.0))) * gloss * sun;
+    vec3  rim   = rimColor * (edge * (0.35 + 0.65 * max(facing * 0.5 + 0.5, 0.0)) * vSurface.x);
+    float shine = max(dot(normal, normalize(toEye + keyDirection)), 0.0);
+#ifdef CLOSE_UP
+    shine = pow(shine, mix(12.0, 90.0, clamp(gloss + _Glossiness - 0.25, 0.0, 1.0)));
+#else
+    shine *= shine;
+    shine *= shine;
+    shine *= shine;
+    shine *= shine;
+#endif
+    shine *= gloss * sun;
 
     vec3 seen = color * light + rim * (color * 0.7 + 0.08) + keyColor * (_SpecColor.rgb * 2.2 * shine) +
                 skyColor * (edge * gloss * 0.35);
