@@ -4,6 +4,7 @@
 #include "baker/Recipe.h"
 #include "baker/sound/Loudness.h"
 #include "baker/sound/OggFile.h"
+#include "baker/sound/SoundMaker.h"
 #include "baker/sound/Space.h"
 #include "baker/sound/Synthesis.h"
 #include "engine/Random.h"
@@ -126,38 +127,23 @@ Samples MakeBody(Random& random)
     return thud;
 }
 
-struct Blow
-{
-    const char* name;
-    Samples (*make)(Random& random);
-};
-constexpr Blow Blows[] = {
+constexpr SoundMaker Blows[] = {
     { "BatMiddle", MakeBatMiddle }, { "BatSoft", MakeBatSoft }, { "BatEdge", MakeBatEdge }, { "BallOnPitch", MakePitch },
     { "Stumps", MakeStumps },       { "Catch", MakeCatch },     { "Gloves", MakeGloves },   { "Body", MakeBody },
 };
 
-std::vector<std::string> GetNames()
-{
-    std::vector<std::string> names;
-    for (const Blow& blow : Blows)
-        names.emplace_back(blow.name);
-    return names;
-}
-
 void BakeBlow(Baking& baking)
 {
-    const Blow& blow = *std::find_if(std::begin(Blows), std::end(Blows),
-                                     [&](const Blow& candidate) { return candidate.name == baking.GetSubject(); });
     for (int take = 1; take <= Takes; ++take)
     {
         // Outdoors, with empty stands far away; the crowd covers the rest.
         Random random(static_cast<std::uint64_t>(take));
         Stereo sound;
-        Mix(sound, blow.make(random), 0, 0);
+        Mix(sound, MakeSound(Blows, baking.GetSubject(), random), 0, 0);
         sound = PutInto(StadiumEcho, sound, 0.05f);
         baking.Write("Sounds/" + baking.GetSubject() + std::to_string(take) + ".ogg", MakeOgg(FinishEffect(std::move(sound))));
     }
 }
 
-const Recipe s_Blows({ .names = GetNames(), .bake = &BakeBlow });
+const Recipe s_Blows({ .names = GetNames(Blows), .bake = &BakeBlow });
 }

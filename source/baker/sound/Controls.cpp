@@ -3,6 +3,7 @@
 #include "baker/Recipe.h"
 #include "baker/sound/Loudness.h"
 #include "baker/sound/OggFile.h"
+#include "baker/sound/SoundMaker.h"
 #include "baker/sound/Space.h"
 #include "baker/sound/Synthesis.h"
 #include "engine/Random.h"
@@ -43,23 +44,22 @@ Samples MakeBars(std::initializer_list<float> frequencies, float apartSeconds, f
     return notes;
 }
 
-Samples MakeClick()
+Samples MakeClick(Random& random)
 {
-    Random         random(1);
     const RingMode wood[] = { { 620, 0.035f, 1 }, { 1240, 0.03f, 0.6f }, { 2300, 0.015f, 0.2f } };
     Samples        click  = Ring(MakeTone(Waveform::Sine, 500, 0.001f), wood, 0.08f);
     Mix(click, Decay(Filter(MakeNoise(0.01f, random), Keep::Band, 3000), 0.01f), 0, 0.04f);
     return click;
 }
 
-Samples MakePopup()
+Samples MakePopup(Random&)
 {
     Samples notes = MakeBar(D5, 0.35f);
     Mix(notes, MakeBar(A5, 0.5f), 0.075f, 0.85f);
     return notes;
 }
 
-Samples MakeToast()
+Samples MakeToast(Random&)
 {
     Samples notes = MakeBar(A5, 0.45f);
     Mix(notes, MakeBar(CSharp6, 0.45f), 0.06f, 0.6f);
@@ -68,52 +68,46 @@ Samples MakeToast()
 }
 
 // A drop that falls upwards.
-Samples MakeMessage()
+Samples MakeMessage(Random&)
 {
     const Samples pitches = MakeCurve({ { 0, 420 }, { 0.08f, 760 }, { 0.12f, 800 } }, 0.12f);
     return Decay(MakeTone(Waveform::Sine, pitches), 0.16f, 0.006f);
 }
 
-Samples MakeRivalFound()
+Samples MakeRivalFound(Random&)
 {
     return MakeBars({ D5, A5, D6 }, 0.09f, 0.6f);
 }
 
-Samples MakeConnected()
+Samples MakeConnected(Random&)
 {
     return MakeBars({ A5, D6 }, 0.07f, 0.35f);
 }
 
 // The ball has met the middle of the bat: the ear knows it before the eye.
-Samples MakePerfectTiming()
+Samples MakePerfectTiming(Random&)
 {
     return MakeBars({ D6, FSharp6, A6 }, 0.045f, 0.5f);
 }
 
-Samples MakeNearlyTimed()
+Samples MakeNearlyTimed(Random&)
 {
     return MakeBar(D5, 0.22f);
 }
 
-Samples MakeStar()
+Samples MakeStar(Random&)
 {
     return MakeBars({ A5, D6, FSharp6, A6, 2 * D6 }, 0.05f, 0.55f);
 }
 
-Samples MakeWheelEnd()
+Samples MakeWheelEnd(Random& random)
 {
-    Random  random(1);
     Samples notes = MakeBars({ D5, FSharp5, A5, D6, FSharp6 }, 0.07f, 0.9f);
     Mix(notes, Decay(Filter(MakeNoise(1, random), Keep::High, 6500), 0.9f, 0.01f), 0.28f, 0.03f);
     return notes;
 }
 
-struct Signal
-{
-    const char* name;
-    Samples (*make)();
-};
-constexpr Signal Signals[] = {
+constexpr SoundMaker Signals[] = {
     { "Click", MakeClick },
     { "Popup", MakePopup },
     { "Toast", MakeToast },
@@ -126,20 +120,11 @@ constexpr Signal Signals[] = {
     { "WheelEnd", MakeWheelEnd },
 };
 
-std::vector<std::string> GetNames()
-{
-    std::vector<std::string> names;
-    for (const Signal& signal : Signals)
-        names.emplace_back(signal.name);
-    return names;
-}
-
 void BakeSignal(Baking& baking)
 {
-    const Signal& signal = *std::find_if(std::begin(Signals), std::end(Signals),
-                                         [&](const Signal& candidate) { return candidate.name == baking.GetSubject(); });
-    Stereo        sound;
-    Mix(sound, signal.make(), 0, 0);
+    Random random(1);
+    Stereo sound;
+    Mix(sound, MakeSound(Signals, baking.GetSubject(), random), 0, 0);
     sound = PutInto(RoomEcho, sound, 0.12f);
     baking.Write("Sounds/" + baking.GetSubject() + ".ogg", MakeOgg(FinishEffect(std::move(sound))));
 }
@@ -149,15 +134,15 @@ void BakeWheel(Baking& baking)
 {
     constexpr int   Pegs       = 12;
     constexpr float PegSeconds = 0.085f;
-    const Samples   click      = MakeClick();
-    Stereo          wheel;
     Random          random(1);
+    const Samples   click = MakeClick(random);
+    Stereo          wheel;
     for (int peg = 0; peg < Pegs; ++peg)
         Mix(wheel, Respeed(click, random.Float(0.95f, 1.05f)), 0, static_cast<float>(peg) * PegSeconds, random.Float(0.8f, 1));
     baking.Write("Sounds/WheelLoop.ogg",
                  MakeOggLoop(SetLoudness(WrapAround(wheel, CountOf(Pegs * PegSeconds)), EffectLoudness)));
 }
 
-const Recipe s_Signals({ .names = GetNames(), .bake = &BakeSignal });
+const Recipe s_Signals({ .names = GetNames(Signals), .bake = &BakeSignal });
 const Recipe s_Wheel({ .names = { "WheelLoop" }, .bake = &BakeWheel });
 }

@@ -4,6 +4,7 @@
 #include "baker/Recipe.h"
 #include "baker/sound/Loudness.h"
 #include "baker/sound/OggFile.h"
+#include "baker/sound/SoundMaker.h"
 #include "baker/sound/Space.h"
 #include "baker/sound/Speech.h"
 #include "baker/sound/Synthesis.h"
@@ -89,31 +90,16 @@ Samples MakeDuck(Random& random)
     return call;
 }
 
-struct FieldSound
-{
-    const char* name;
-    Samples (*make)(Random& random);
-};
-constexpr FieldSound FieldSounds[] = {
+constexpr SoundMaker FieldSounds[] = {
     { "MediumRunUp", MakeMediumRunUp }, { "FastRunUp", MakeFastRunUp }, { "Landing", MakeLanding },
     { "BallPast", MakeBallPast },       { "Siren", MakeSiren },         { "Duck", MakeDuck },
 };
 
-std::vector<std::string> GetNames()
-{
-    std::vector<std::string> names;
-    for (const FieldSound& sound : FieldSounds)
-        names.emplace_back(sound.name);
-    return names;
-}
-
 void BakeFieldSound(Baking& baking)
 {
-    const FieldSound& field = *std::find_if(std::begin(FieldSounds), std::end(FieldSounds),
-                                            [&](const FieldSound& candidate) { return candidate.name == baking.GetSubject(); });
-    Random            random(1);
-    Stereo            sound;
-    Mix(sound, field.make(random), 0, 0);
+    Random random(1);
+    Stereo sound;
+    Mix(sound, MakeSound(FieldSounds, baking.GetSubject(), random), 0, 0);
     sound = PutInto(StadiumEcho, sound, 0.08f);
     baking.Write("Sounds/" + baking.GetSubject() + ".ogg", MakeOgg(FinishEffect(std::move(sound))));
 }
@@ -217,7 +203,7 @@ void BakeFireworks(Baking& baking)
     write("GreatFireworks", 14, 8);
 }
 
-const Recipe s_FieldSounds({ .names = GetNames(), .bake = &BakeFieldSound });
+const Recipe s_FieldSounds({ .names = GetNames(FieldSounds), .bake = &BakeFieldSound });
 const Recipe s_Appeal({ .names = { "Appeal" }, .bake = &BakeAppeal });
 const Recipe s_Nets({ .names = { "NetsMorning" }, .bake = &BakeNets });
 const Recipe s_Fireworks({ .names = { "Fireworks" }, .bake = &BakeFireworks });
