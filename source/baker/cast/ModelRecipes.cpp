@@ -156,6 +156,23 @@ MeshData HangOn(const std::string& bone, Sculpture thing)
     return std::move(mesh);
 }
 
+// One pad as a ball meets it, in the space of its shin.
+MeshData MakePadSurface(Side side)
+{
+    MeshData      mesh = HangOn("", Gear::SculptPads(Detail::Far, Gear::Role::Batsman));
+    const Vector3 shin = Skeleton::Get(Skeleton::OnSide(Bone::RightShin, side)).place;
+
+    std::vector<std::uint32_t> kept;
+    for (std::size_t i = 0; i + 2 < mesh.indices.size(); i += 3)
+        if ((mesh.vertices[mesh.indices[i]].position.x > 0) == (side == Side::Right))
+            kept.insert(kept.end(), &mesh.indices[i], &mesh.indices[i] + 3);
+    for (MeshVertex& vertex : mesh.vertices)
+        vertex.position -= shin;
+    mesh.indices   = std::move(kept);
+    mesh.subMeshes = { { 0, static_cast<std::uint32_t>(mesh.indices.size()) } };
+    return mesh;
+}
+
 void BakeThings(Baking& baking)
 {
     const auto write = [&](std::string_view name, const std::string& bone, auto sculpt) {
@@ -167,6 +184,9 @@ void BakeThings(Baking& baking)
     write("Bat", "", &Gear::SculptBat);
     write("RightBat", Skeleton::GetBatPath(Side::Right), &Gear::SculptBat);
     write("LeftBat", Skeleton::GetBatPath(Side::Left), &Gear::SculptBat);
+
+    baking.Write(fmt::format("{}RightPadSurface.mesh", ModelFolder), WriteMesh(MakePadSurface(Side::Right)));
+    baking.Write(fmt::format("{}LeftPadSurface.mesh", ModelFolder), WriteMesh(MakePadSurface(Side::Left)));
 
     // Without a single triangle: it only tells where the bones are.
     MeshData skeleton = MakeSkeletonMesh();

@@ -5,7 +5,7 @@
 
 namespace
 {
-constexpr float BladeTop = 0.30f, Toe = 0.853f, HalfWidth = 0.054f;
+constexpr float BladeTop = 0.30f, MiddleOfBlade = 0.56f, Toe = 0.853f, HalfWidth = 0.054f;
 
 Vector3 GetPlaceOnBat(const SolvedPose& pose, float across, float fromHandle)
 {
@@ -58,7 +58,7 @@ bool GetIsBatInTheWay(const SolvedPose& pose, Vector3 ball, Vector3 direction)
     constexpr std::array HalfSize{ 0.225f, 0.35f, 0.2f };  // across, along and through the blade
 
     const Quaternion toBat = glm::inverse(pose.batTurn);
-    const Vector3    from = toBat * (ball - GetPlaceOnBat(pose, 0, SweetSpot)), way = toBat * direction;
+    const Vector3    from = toBat * (ball - GetPlaceOnBat(pose, 0, MiddleOfBlade)), way = toBat * direction;
     float            enters = -1e9f, leaves = 1e9f;
     for (int axis = 0; axis < 3; ++axis)
     {

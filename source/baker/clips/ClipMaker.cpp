@@ -383,10 +383,14 @@ void ClipMaker::CheckSwing(const PoseCurve& curve)
     const Pose    atContact = curve.GetAt(m_Plan.contact.at);
     const Vector3 ball      = atContact.bat.handle + atContact.bat.toToe * SweetSpot;
     for (float early = -MostSeconds; early <= MostSeconds + Step / 2; early += Step)
-        if (!GetIsBatInTheWay(Solve(curve.GetAt(m_Plan.contact.at + early)), ball, Right))
+    {
+        Pose pose = curve.GetAt(m_Plan.contact.at + early);
+        KeepApart(pose);
+        if (!GetIsBatInTheWay(Solve(pose), ball, Right))
             return m_Made.problems.push_back(
                 fmt::format("The bat is out of the ball's way {:.2f} s {} the contact. Let it come more from behind the ball.",
                             std::abs(early), early < 0 ? "before" : "after"));
+    }
 }
 
 void ClipMaker::AddEvents()

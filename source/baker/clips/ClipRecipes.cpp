@@ -3,6 +3,9 @@
 #include "engine/animation/AnimatorController.h"
 #include "engine/animation/ClipFile.h"
 #include "engine/reflection/Reflect.h"
+#include "match/batting/BatsmanAnimData.h"
+
+#include <fmt/format.h>
 
 REFLECT_ENUM(ContactKind, None, RightHand, LeftHand, BothHands, Bat)
 
@@ -207,6 +210,18 @@ void BakeShot(Baking& baking)
     WriteMade(baking, MakeClip(plan, *keys));
 }
 
+void BakeShotLists(Baking& baking)
+{
+    constexpr std::size_t Lists = 7;
+
+    std::array<BatsmanAnimData, Lists> lists;
+    std::size_t                        count = 0;
+    for (const std::string& file : baking.FindMade("Clips/Shots/*.clip"))
+        lists[count++ % Lists].Clips.push_back(file.substr(0, file.rfind('.')));
+    for (std::size_t i = 0; i < Lists; ++i)
+        baking.Write(fmt::format("BatsmanAnimData/BatsmanAnimDataNew{}.json", i), WriteJson(lists[i]));
+}
+
 // The game reads the same text; here its states are built once to see whether they can be.
 void BakeAnimator(Baking& baking)
 {
@@ -225,5 +240,6 @@ void BakeAnimator(Baking& baking)
 
 const Recipe s_Animators({ .files = "*.animator", .stage = 1, .bake = &BakeAnimator });
 const Recipe s_Clips({ .files = "Clips/*.json", .bake = &BakeClip });
+const Recipe s_ShotLists({ .names = { "ShotLists" }, .stage = 1, .bake = &BakeShotLists });
 const Recipe s_Shots({ .files = "Clips/Shots/*.json", .bake = &BakeShot });
 }

@@ -275,7 +275,7 @@ void Adapter::Look(Pose& pose, float seconds) const
 // little early or late.
 void Adapter::AddSwing(std::vector<PoseKey>& keys) const
 {
-    constexpr float HardestSpeed = 30, SecondsAway = 0.042f;
+    constexpr float HardestSpeed = 30, SecondsAway = 0.05f;
     struct Moment
     {
         float seconds, degreesAtRest, degreesAtHardest, handsMove;
@@ -301,7 +301,7 @@ void Adapter::AddSwing(std::vector<PoseKey>& keys) const
             swinging.bat.handle += Level(pose.bat.face) * (moment.handsMove * hardness * share);
             KeepBatInReach(swinging);
             const SolvedPose solved = Solve(swinging);
-            if (GetBatInGround(solved) < 0 && glm::length(GetWayOutOfLegs(solved)) < 0.02f &&
+            if (GetBatInGround(solved) < 0 && GetWayOutOfLegs(solved) == Zero &&
                 GetIsBatInTheWay(solved, m_Ball.contact, Right))
                 break;
         }

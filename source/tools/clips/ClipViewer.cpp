@@ -224,6 +224,8 @@ void ClipViewer::ShowCollider(const Collider& collider)
         half = { capsule->GetRadius(), capsule->GetHeight() / 2, capsule->GetRadius() };
     else if (const auto* sphere = dynamic_cast<const SphereCollider*>(&collider))
         half = Vector3(sphere->GetRadius());
+    else
+        return;  // a surface is where it is seen
 
     std::vector<Vector3> places;
     for (const int corner : Corners)

@@ -1,0 +1,8 @@
+#include "match/batting/BatsmanAnimData.h"
+
+#include "engine/reflection/Reflect.h"
+
+REFLECT(BatsmanAnimData)
+{
+    FIELD(Clips);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <vector>
+
+class CapsuleCollider;
+class GameObject;
+
+// Names the parts of a batsman with which the match measures: his bats, pads and feet.
+class BatRenderersRef : public Component
+{
+    REFLECTED(BatRenderersRef);
+
+public:
+    void OnAnimationFinishedWithParam(int) {}
+
+    Handle<GameObject>                   goProcamRig, goProcamLookAt;    // films from his helmet
+    Handle<GameObject>                   footTipLeft, footTipLeft_back;  // a shoe's tip and its heel
+    Handle<GameObject>                   footTipRight, footTipRight_back;
+    std::vector<Handle<CapsuleCollider>> bodyColliders;
+    Handle<GameObject>                   batRoot_L, batRoot_R;  // left-handers have the left one
+    Handle<CapsuleCollider>              LPadCollider, RPadCollider;
+    bool                                 needToPause = false;
+};
