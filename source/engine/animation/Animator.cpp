@@ -245,6 +245,13 @@ bool Animator::GetIsMirrored() const
 // Answers how long ago the new state should have begun: a clip rarely ends exactly with a step.
 float Animator::TakeTransition(float stepSeconds)
 {
+    for (const Transition& transition : GetState().transitions)
+        if (GetIsOpen(transition) && GetUsesTrigger(transition))
+        {
+            Take(transition);
+            return 0;
+        }
+
     for (const Transition& transition : m_Controller->GetFromAnywhere())
         // What stays true would begin its own state again and again; a trigger is used up.
         if (GetIsOpen(transition) && (transition.to != m_State || GetUsesTrigger(transition)))

@@ -25,12 +25,19 @@ REFLECT(AnimatorFile::State)
     FIELD(transitions);
 }
 
+REFLECT(AnimatorFile::Series)
+{
+    FIELD(of);
+    FIELD(state);
+}
+
 REFLECT(AnimatorFile)
 {
     FIELD(parameters);
     FIELD(mirrorBy);
     FIELD(movesBy);
     FIELD(states);
+    FIELD(series);
 }
 
 namespace
@@ -46,6 +53,26 @@ std::optional<float> ReadNumber(std::string_view text)
     float      number = 0;
     const auto end    = std::from_chars(text.data(), text.data() + text.size(), number);
     return end.ec == std::errc() && end.ptr == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+
+std::string PutIn(std::string text, const std::string& name)
+{
+    for (std::size_t at = text.find('$'); at != std::string::npos; at = text.find('$', at + name.size()))
+        text.replace(at, 1, name);
+    return text;
+}
+
+std::vector<AnimatorFile::State> GetAllStates(const AnimatorFile& file)
+{
+    std::vector<AnimatorFile::State> states = file.states;
+    for (const AnimatorFile::Series& series : file.series)
+        for (const std::string& name : series.of)
+        {
+            AnimatorFile::State& state = states.emplace_back(series.state);
+            for (std::string* text : { &state.name, &state.clip, &state.on })
+                *text = PutIn(*text, name);
+        }
+    return states;
 }
 
 template <class List, class Key, class Member>
@@ -137,7 +164,8 @@ AnimatorController::AnimatorController(const AnimatorFile& file, const FindClip&
     for (const auto& [name, value] : file.parameters)
         builder.GetParameter(name, value);
 
-    for (const AnimatorFile::State& state : file.states)
+    const std::vector<AnimatorFile::State> states = GetAllStates(file);
+    for (const AnimatorFile::State& state : states)
     {
         State made{ .name         = state.name,
                     .slot         = state.clip,
@@ -161,9 +189,9 @@ AnimatorController::AnimatorController(const AnimatorFile& file, const FindClip&
         m_States.emplace_back();
     }
 
-    for (std::size_t i = 0; i < file.states.size(); ++i)
+    for (std::size_t i = 0; i < states.size(); ++i)
     {
-        const AnimatorFile::State& state = file.states[i];
+        const AnimatorFile::State& state = states[i];
         if (!state.on.empty())
             builder.AddTransition(m_FromAnywhere, state.name, state.on, state.name);
         for (const AnimatorFile::Transition& transition : state.transitions)

@@ -21,6 +21,10 @@
 //         { "name": "Throw", "clip": "Clips/Fielder/Throw", "on": "TriggerThrow, !IsFar", "next": "Idle",
 //           "transitions": [["TriggerCancel", "Run"]] } ] }
 //
+// States that differ only by a name are a series, in which $ stands for it:
+//
+//     "series": [{ "of": ["Dive", "Slide"], "state": { "name": "$", "clip": "Clips/Fielder/$", "on": "Trigger$", "next": "Idle" } }]
+//
 // Conditions stand side by side, and all must hold: "TriggerRun", "!IsFar", "Kind = 2", "Speed > 0.5", or "end" and "80%"
 // for how far the clip must have come. Parameters needn't be declared; `parameters` gives those that don't begin at 0.
 struct AnimatorFile
@@ -42,13 +46,21 @@ struct AnimatorFile
         float                   blendSeconds = 0.15f;  // on the way into this state
         std::string             on;                    // when any state gives way to this one
         std::string             next;                  // the state after its clip's end
-        std::vector<Transition> transitions;           // looked at in their order, after every state's `on`
+        // Looked at in their order. Those that wait for a trigger come before every state's `on`, the others after.
+        std::vector<Transition> transitions;
+    };
+
+    struct Series
+    {
+        std::vector<std::string> of;
+        State                    state;
     };
 
     std::map<std::string, float> parameters;
     std::string                  mirrorBy;  // a parameter that exchanges left and right
     std::string                  movesBy;   // the part whose way the whole object goes: who runs stays where his clip ends
     std::vector<State>           states;    // it begins with the first
+    std::vector<Series>          series;
 };
 
 // The same, ready to run. Shared by every animator that uses it, so it never changes.
