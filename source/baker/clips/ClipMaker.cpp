@@ -1,6 +1,7 @@
 #include "baker/Curves.h"
 #include "baker/clips/BatChecks.h"
 #include "baker/clips/ClipPlan.h"
+#include "baker/clips/Footsteps.h"
 #include "baker/clips/Gait.h"
 #include "baker/clips/PoseSolver.h"
 
@@ -14,6 +15,24 @@ namespace
 {
 constexpr float SecondsPerKey = 1.0f / 30, SecondsPerBattingKey = 1.0f / 60;  // a bat's toe moves 30 m/s
 constexpr float AnkleHeight = 0.088f;
+
+// What must stay above the ground when somebody dives.
+struct BodyPart
+{
+    const char* name;
+    Bone        bone;
+    float       radius;
+};
+constexpr std::array BodyParts{
+    BodyPart{ "right knee", Bone::RightShin, 0.055f },
+    BodyPart{ "left knee", Bone::LeftShin, 0.055f },
+    BodyPart{ "right elbow", Bone::RightForeArm, 0.04f },
+    BodyPart{ "left elbow", Bone::LeftForeArm, 0.04f },
+    BodyPart{ "right hand", Bone::RightHand, 0.03f },
+    BodyPart{ "left hand", Bone::LeftHand, 0.03f },
+    BodyPart{ "seat", Bone::Root, 0.11f },
+    BodyPart{ "head", Bone::Head, 0.09f },
+};
 
 // Feet are blended on the ground, not around a body that moves on or turns.
 Vector3 FromPlayer(const Pose& pose, Vector3 place)
@@ -86,6 +105,7 @@ void PoseCurve::FindSlopes(bool isLooping)
         }
     }
 
+    const auto goesOn = [](const PoseKey& key) { return key.flows || GetIsRunning(key.pose); };
     // At an end that flows, speed changes as evenly as it can.
     const auto flow = [&](std::size_t end, std::size_t neighbour) {
         for (std::size_t number = 0; number < m_Slopes[end].size(); ++number)
@@ -94,9 +114,9 @@ void PoseCurve::FindSlopes(bool isLooping)
             m_Slopes[end][number] = std::clamp(wanted, std::min(0.0f, 3 * steady), std::max(0.0f, 3 * steady));
         }
     };
-    if (count > 1 && !isLooping && m_Keys.front().flows)
+    if (count > 1 && !isLooping && goesOn(m_Keys.front()))
         flow(0, 1);
-    if (count > 1 && !isLooping && m_Keys.back().flows)
+    if (count > 1 && !isLooping && goesOn(m_Keys.back()))
         flow(last, last - 1);
 }
 
@@ -147,26 +167,22 @@ public:
 private:
     std::vector<PoseKey> ResolveKeys(const PoseLibrary& library);
     void                 ChooseMoments(const std::vector<PoseKey>& keys);
-    void                 FindStrides(const PoseCurve& curve, int steps);
+    void                 FindPoses(const PoseCurve& curve, std::size_t count);
     static void          KeepApart(Pose& pose);
-    Pose                 GetPose(const PoseCurve& curve, std::size_t step) const;
+    static Pose          Run(const Footsteps::Moment& moment, const Footsteps& footsteps, std::size_t step);
     void                 AddBreath(Pose& pose, float seconds) const;
     void                 PrepareTracks();
     void                 AddKey(const Pose& pose, const SolvedPose& solved);
     void                 Check(const Pose& pose, const SolvedPose& solved, float seconds);
     void                 Report(std::string_view what, float amount, float allowed, float seconds);
-    void                 Measure(const PoseCurve& curve);
+    void                 Measure();
     void                 CheckSwing(const PoseCurve& curve);
     void                 AddEvents();
 
     const ClipPlan& m_Plan;
     MadeClip        m_Made;
 
-    struct Stride
-    {
-        float done = 0, metresPerSecond = 0;
-    };
-    std::vector<Stride> m_Strides;  // at each key of the clip
+    std::vector<Pose> m_Poses;  // at each key of the clip
 
     struct Worst
     {
@@ -238,26 +254,46 @@ void ClipMaker::AddBreath(Pose& pose, float seconds) const
 }
 
 // Steps get longer with the speed, so they are added up along the way.
-void ClipMaker::FindStrides(const PoseCurve& curve, int steps)
+void ClipMaker::FindPoses(const PoseCurve& curve, std::size_t count)
 {
     constexpr float Slowest = 1.2f;  // who is slower than a stroll takes short steps
 
-    const float secondsPerKey = m_Made.clip.secondsPerKey;
-    float       done          = 0;
-    for (int step = 0; step <= steps; ++step)
+    const float                    secondsPerKey = m_Made.clip.secondsPerKey;
+    std::vector<Footsteps::Moment> moments;
+    std::vector<Vector3>           waysOnSpot;  // that the match will move him: his feet must know
+    Vector3                        onSpot  = Zero;
+    float                          strides = 0;
+    for (std::size_t step = 0; step < count; ++step)
     {
         const float seconds = secondsPerKey * static_cast<float>(step);
-        const float metres =
-            glm::distance(curve.GetAt(seconds + secondsPerKey / 2).place, curve.GetAt(seconds - secondsPerKey / 2).place);
-        const float speed = m_Plan.runsOnSpot > 0 ? m_Plan.runsOnSpot : std::max(Slowest, metres / secondsPerKey);
-        m_Strides.push_back({ done, speed });
-        done += speed * secondsPerKey / Gait::GetStrideLength(speed);
+        const float before = std::max(0.0f, seconds - secondsPerKey / 2), after = before + secondsPerKey;
+        const float moved = glm::distance(curve.GetAt(after).place, curve.GetAt(before).place) / secondsPerKey;
+        Pose        pose  = curve.GetAt(seconds);
+        const float spot  = m_Plan.runsOnSpot * pose.running * (1 - Clamp01(moved));
+        const float speed = std::max({ Slowest, moved, spot });
+        AddBreath(pose, seconds);
+        pose.place += onSpot;
+        moments.push_back({ pose, strides, speed });
+        waysOnSpot.push_back(onSpot);
+        strides += speed * secondsPerKey / Gait::GetStrideLength(speed);
+        onSpot += FromEulerDegrees({ 0, pose.facing + m_Plan.towards, 0 }) * Forward * (spot * secondsPerKey);
     }
-    const auto anchor =
-        static_cast<std::size_t>(std::clamp(std::lround(m_Plan.stride.at / secondsPerKey), 0l, static_cast<long>(steps)));
-    const float shift = m_Plan.stride.part - m_Strides[anchor].done;
-    for (Stride& stride : m_Strides)
-        stride.done += shift;
+    const auto  anchor = std::min(count - 1, static_cast<std::size_t>(std::lround(m_Plan.stride.at / secondsPerKey)));
+    const float shift  = m_Plan.stride.part - moments[anchor].strides;
+    for (Footsteps::Moment& moment : moments)
+        moment.strides += shift;
+
+    const Footsteps footsteps(moments);
+    for (std::size_t step = 0; step < count; ++step)
+        m_Poses.push_back(GetIsRunning(moments[step].pose) ? Run(moments[step], footsteps, step) : moments[step].pose);
+    for (std::size_t step = 0; step < count; ++step)
+    {
+        Pose& pose = m_Poses[step];
+        pose.place -= waysOnSpot[step];
+        KeepApart(pose);
+        if (m_Plan.isMirrored)
+            pose = Mirror(pose);
+    }
 }
 
 // Between two good poses a shoe or a bat may dip into the ground, and a bat into a leg.
@@ -274,23 +310,34 @@ void ClipMaker::KeepApart(Pose& pose)
     }
 }
 
-Pose ClipMaker::GetPose(const PoseCurve& curve, std::size_t step) const
+Pose ClipMaker::Run(const Footsteps::Moment& moment, const Footsteps& footsteps, std::size_t step)
 {
-    const float seconds = m_Made.clip.secondsPerKey * static_cast<float>(step);
-    Pose        pose    = curve.GetAt(seconds);
-    AddBreath(pose, seconds);
-    if (pose.running > 0)
-    {
-        Pose running     = Gait::GetPose(m_Strides[step].done, m_Strides[step].metresPerSecond);
-        running.place    = pose.place;
-        running.facing   = pose.facing;
-        running.gaze     = pose.gaze;
-        running.isGazing = pose.isGazing;
-        running.bat      = pose.bat;
-        pose             = Blend(pose, running, SmoothStep(0, 1, pose.running));
-    }
-    KeepApart(pose);
-    return m_Plan.isMirrored ? Mirror(pose) : pose;
+    const Pose& posed   = moment.pose;
+    Pose        running = Gait::GetPose(moment.strides, moment.metresPerSecond);
+    const float bounce  = running.hips.y - Gait::GetPose(0, moment.metresPerSecond).hips.y;
+    const float yaw     = footsteps.GetYawOfLegs(step);
+    // Who runs sideways turns his hips there, and his shoulders not.
+    running.hipsTurn.y += yaw * 0.7f;
+    running.spine.y -= yaw * 0.3f;
+    running.chest.y -= yaw * 0.3f;
+    running.place    = posed.place;
+    running.facing   = posed.facing;
+    running.gaze     = posed.gaze;
+    running.isGazing = posed.isGazing;
+    running.bat      = posed.bat;
+
+    const float part = SmoothStep(0, 1, posed.running);
+    Pose        pose = Blend(posed, running, part * (1 - posed.posing));
+    pose.hips.y += bounce * part * posed.posing;
+    pose.legs = footsteps.GetLegs(step);
+    LowerHipsIntoReach(pose);
+
+    // Hands that are posed go with the body if it runs away from under them.
+    const SolvedPose solved = Solve(pose);
+    for (std::size_t side = 0; side < pose.arms.size(); ++side)
+        if (solved.handMisses[side] > 0.01f)
+            pose.arms[side].hand += pose.hips - posed.hips;
+    return pose;
 }
 
 void ClipMaker::PrepareTracks()
@@ -327,13 +374,27 @@ void ClipMaker::Report(std::string_view what, float amount, float allowed, float
 
 void ClipMaker::Check(const Pose& pose, const SolvedPose& solved, float seconds)
 {
-    constexpr float HandAllowed = 0.06f, FootAllowed = 0.05f, SinkAllowed = 0.025f, FloatAllowed = 0.03f;
+    // On its way from one pose to another a hand may fall behind.
+    constexpr float HandAllowed = 0.06f, FreeHandAllowed = 0.25f, FootAllowed = 0.05f, SinkAllowed = 0.025f,
+                    FloatAllowed = 0.03f, BodyAllowed = 0.03f;
+    const auto isBusy = [&](Side side) {
+        const ContactKind other = (side == Side::Right) != m_Plan.isMirrored ? ContactKind::LeftHand : ContactKind::RightHand;
+        const bool        isMeeting = std::abs(seconds - m_Plan.contact.at) < m_Made.clip.secondsPerKey / 2;
+        return pose.bat.isHeld > 0.5f ||
+               (isMeeting && m_Plan.contact.with != other && m_Plan.contact.with != ContactKind::None);
+    };
+    for (const BodyPart& part : BodyParts)
+    {
+        const Vector3 place = solved.places[static_cast<std::size_t>(part.bone)];
+        Report(std::string(part.name) + " sinks into the ground", part.radius - place.y, BodyAllowed, seconds);
+    }
     for (const Side side : { Side::Right, Side::Left })
     {
         const auto        index = static_cast<std::size_t>(side);
         const std::string name  = (side == Side::Right) != m_Plan.isMirrored ? "right" : "left";  // as it was written
         const float       sole  = GetSoleHeight(solved, side);
-        Report(name + " hand misses its place", solved.handMisses[index], HandAllowed, seconds);
+        Report(name + " hand misses its place", solved.handMisses[index], isBusy(side) ? HandAllowed : FreeHandAllowed,
+               seconds);
         Report(name + " foot misses its place", solved.footMisses[index], FootAllowed, seconds);
         Report(name + " shoe sinks into the ground", -sole, SinkAllowed, seconds);
         if (pose.legs[index].foot.y < AnkleHeight + 0.01f)
@@ -347,8 +408,8 @@ void ClipMaker::Check(const Pose& pose, const SolvedPose& solved, float seconds)
     }
 }
 
-// What the clip promises to the match, at the exact moment instead of the nearest key.
-void ClipMaker::Measure(const PoseCurve& curve)
+// What the clip promises to the match.
+void ClipMaker::Measure()
 {
     ClipFacts& facts = m_Made.facts;
     facts.seconds    = m_Made.clip.seconds;
@@ -357,13 +418,10 @@ void ClipMaker::Measure(const PoseCurve& curve)
     if (facts.with == ContactKind::None)
         return;
 
-    const Pose       written = curve.GetAt(m_Plan.contact.at);
-    const Pose       pose    = m_Plan.isMirrored ? Mirror(written) : written;
-    const SolvedPose solved  = Solve(pose);
-    const auto       palm    = [&](Side side) {
-        const auto middleFinger = static_cast<std::size_t>(Skeleton::OnSide(Bone::RightMiddle1, side));
-        return solved.places[middleFinger];
-    };
+    const auto       step   = static_cast<std::size_t>(std::lround(m_Plan.contact.at / m_Made.clip.secondsPerKey));
+    const Pose&      pose   = m_Poses[std::min(step, m_Poses.size() - 1)];
+    const SolvedPose solved = Solve(pose);
+    const auto       palm   = [&](Side side) { return GetBallInHand(solved, side); };
     const std::map<ContactKind, Vector3> places{
         { ContactKind::RightHand, palm(Side::Right) },
         { ContactKind::LeftHand, palm(Side::Left) },
@@ -425,20 +483,18 @@ MadeClip ClipMaker::Make(std::vector<PoseKey> keys)
         keys.push_back({ clip.seconds, keys.front().pose, keys.front().stops, keys.front().flows });
     const PoseCurve curve(std::move(keys), m_Plan.isLooping);
 
-    const int steps = static_cast<int>(std::lround(clip.seconds / clip.secondsPerKey));
-    FindStrides(curve, steps);
+    FindPoses(curve, static_cast<std::size_t>(std::lround(clip.seconds / clip.secondsPerKey)) + 1);
     PrepareTracks();
-    for (std::size_t step = 0; step < m_Strides.size(); ++step)
+    for (std::size_t step = 0; step < m_Poses.size(); ++step)
     {
-        const Pose       pose   = GetPose(curve, step);
-        const SolvedPose solved = Solve(pose);
-        AddKey(pose, solved);
-        Check(pose, solved, clip.secondsPerKey * static_cast<float>(step));
+        const SolvedPose solved = Solve(m_Poses[step]);
+        AddKey(m_Poses[step], solved);
+        Check(m_Poses[step], solved, clip.secondsPerKey * static_cast<float>(step));
     }
     for (const auto& [what, worst] : m_Worst)
         m_Made.problems.push_back(
             fmt::format("The {} by {:.2f} m at {:.2f} s. Move it, or the hips.", what, worst.amount, worst.seconds));
-    Measure(curve);
+    Measure();
     CheckSwing(curve);
     AddEvents();
     return std::move(m_Made);

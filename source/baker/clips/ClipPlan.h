@@ -50,6 +50,7 @@ struct ClipPlan
     ContactPlan            contact;
     StridePlan             stride;
     float                  runsOnSpot = 0;  // metres a second, for code that moves the player; without several keys: one stride
+    float                  towards    = 0;  // and where, from where he looks: 90 is to his right, 180 backwards
     float                  breathes   = 0;  // how deep; 1 is at rest
     // Written for right-handers and kept for left-handers: the match mirrors its batting clips for the others.
     bool                   isMirrored = false;

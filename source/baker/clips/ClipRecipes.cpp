@@ -1,4 +1,4 @@
-#include "baker/Records.h"
+#include "baker/clips/ClipBaking.h"
 #include "baker/clips/Stroke.h"
 #include "engine/animation/AnimatorController.h"
 #include "engine/animation/ClipFile.h"
@@ -68,6 +68,7 @@ REFLECT(ClipPlan)
     FIELD(contact);
     FIELD(stride);
     FIELD(runsOnSpot);
+    FIELD(towards);
     FIELD(breathes);
     FIELD(isMirrored);
 }
@@ -79,6 +80,20 @@ REFLECT(ClipFacts)
     FIELD(contactPlace);
     FIELD(with);
     FIELD(moved);
+}
+
+PoseLibrary ReadPoses(Baking& baking)
+{
+    return ReadLibrary<PoseLibrary>(baking, "Poses/*.json");
+}
+
+void WriteMade(Baking& baking, const std::string& path, MadeClip made)
+{
+    made.clip.name = path.substr(path.rfind('/') + 1);
+    for (const std::string& problem : made.problems)
+        baking.Fail(made.clip.name + ": " + problem);
+    baking.Write(path + ".clip", WriteClip(made.clip));
+    baking.Write(path + ".facts.json", WriteJson(made.facts, JsonLayout::Indented));
 }
 
 namespace
@@ -136,44 +151,15 @@ REFLECT(ShotTable)
 
 namespace
 {
-// Everything that the files of a folder name, together.
-template <class Library>
-Library ReadLibrary(Baking& baking, std::string_view pattern)
-{
-    Library library;
-    for (const std::string& file : baking.Find(pattern))
-    {
-        Library more;
-        for (const TextProblem& problem : ReadJson(baking.ReadText(file), more))
-            baking.Fail(file, problem.line, problem.text);
-        library.merge(more);
-        for (const auto& [name, item] : more)  // what stayed behind was there before
-            baking.Fail(file, 0, "\"" + name + "\" stands in another file too. Give one of them another name.");
-    }
-    return library;
-}
-
-PoseLibrary ReadPoses(Baking& baking)
-{
-    return ReadLibrary<PoseLibrary>(baking, "Poses/*.json");
-}
-
-// "Clips/Batting/Stance.json" becomes that clip, and beside it the facts for the match's tables.
-void WriteMade(Baking& baking, MadeClip made)
+std::string GetClipPath(const Baking& baking)
 {
     const std::filesystem::path file = baking.GetSubject();
-    const std::string           path = (file.parent_path() / file.stem()).generic_string();
-
-    made.clip.name = file.stem().string();
-    for (const std::string& problem : made.problems)
-        baking.Fail(problem);
-    baking.Write(path + ".clip", ::WriteClip(made.clip));
-    baking.Write(path + ".facts.json", WriteJson(made.facts, JsonLayout::Indented));
+    return (file.parent_path() / file.stem()).generic_string();
 }
 
 void BakeClip(Baking& baking)
 {
-    WriteMade(baking, MakeClip(ReadRecord<ClipPlan>(baking), ReadPoses(baking)));
+    WriteMade(baking, GetClipPath(baking), MakeClip(ReadRecord<ClipPlan>(baking), ReadPoses(baking)));
 }
 
 std::optional<StruckBall> FindBall(Baking& baking, const std::string& clip)
@@ -207,7 +193,7 @@ void BakeShot(Baking& baking)
     ClipPlan plan;
     plan.contact    = { ball->seconds, ContactKind::Bat };
     plan.isMirrored = true;
-    WriteMade(baking, MakeClip(plan, *keys));
+    WriteMade(baking, GetClipPath(baking), MakeClip(plan, *keys));
 }
 
 void BakeShotLists(Baking& baking)

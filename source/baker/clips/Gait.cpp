@@ -46,27 +46,9 @@ float GetReach(float effort)
     return Lerp(0.74f, 1, effort);
 }
 
-LegPose GetLeg(Side side, float stride, float contactShare, float effort)
+float GetEffort(float metresPerSecond)
 {
-    const float sign  = side == Side::Right ? 1.0f : -1.0f;
-    const float phase = stride - std::floor(stride);
-    LegPose     leg{ .footTurn = { 0, 4 * sign, 0 }, .knee = { 0.10f * sign, 0, 1 } };
-    if (phase < contactShare)
-    {
-        const float part = phase / contactShare;
-        const float heel = SmoothStep(0.5f, 1, part);  // rises while the toes still push
-        leg.foot         = { 0.085f * sign, AnkleHeight + 0.12f * heel, Lerp(LandsAt, LeavesAt, part) * GetReach(effort) };
-        leg.footTurn.x   = Lerp(Swing.back().pitch, 0, part * 5) + Swing.front().pitch * heel;
-        leg.toes         = 42 * heel;
-        return leg;
-    }
-    const FootMoment moment = GetSwing((phase - contactShare) / (1 - contactShare));
-    // Who walks hardly lifts his feet.
-    leg.foot       = { 0.085f * sign, AnkleHeight + (moment.height - AnkleHeight) * Lerp(0.35f, 1, effort),
-                       moment.along * GetReach(effort) };
-    leg.footTurn.x = moment.pitch * Lerp(0.6f, 1, effort);
-    leg.toes       = 12;
-    return leg;
+    return Clamp01((metresPerSecond - 1.2f) / (Fast - 2.5f));
 }
 
 // `forward` runs from -1 behind to 1 in front.
@@ -93,15 +75,38 @@ float Gait::GetStrideLength(float metresPerSecond)
     return 2 * metresPerSecond / stepsPerSecond;
 }
 
+float Gait::GetContactShare(float metresPerSecond)
+{
+    const float contact = (LandsAt - LeavesAt) * GetReach(GetEffort(metresPerSecond));
+    return contact / std::max(GetStrideLength(metresPerSecond), contact + 0.3f);
+}
+
+Gait::Foot Gait::GetStandingFoot(float part, float metresPerSecond)
+{
+    const float heel = SmoothStep(0.5f, 1, part);  // rises while the toes still push
+    return { Lerp(LandsAt, LeavesAt, part) * GetReach(GetEffort(metresPerSecond)), AnkleHeight + 0.12f * heel,
+             Lerp(Swing.back().pitch, 0, part * 5) + Swing.front().pitch * heel, 42 * heel };
+}
+
+// Who walks hardly lifts his feet.
+Gait::Foot Gait::GetSwingingFoot(float part, float metresPerSecond)
+{
+    const float      effort = GetEffort(metresPerSecond);
+    const FootMoment moment = GetSwing(part);
+    const float      ends   = 1 - SmoothStep(0, 0.25f, std::min(part, 1 - part));  // it leaves and lands at the same height
+    return { moment.along * GetReach(effort),
+             AnkleHeight + (moment.height - AnkleHeight) * Lerp(Lerp(0.35f, 1, ends), 1, effort),
+             moment.pitch * Lerp(Lerp(0.6f, 1, ends), 1, effort), Lerp(12, 42, 1 - SmoothStep(0, 0.3f, part)) };
+}
+
 Pose Gait::GetPose(float stride, float metresPerSecond)
 {
     constexpr float RightFootInFront = 0.95f;  // of a stride
 
-    const float effort       = Clamp01((metresPerSecond - 1.2f) / (Fast - 2.5f));
-    const float contact      = (LandsAt - LeavesAt) * GetReach(effort);
-    const float contactShare = contact / std::max(GetStrideLength(metresPerSecond), contact + 0.3f);
-    const float swing        = std::cos(2 * Pi * (stride - RightFootInFront));   // 1: right foot in front, left hand too
-    const float bounce       = -std::cos(4 * Pi * (stride - contactShare / 2));  // -1 in the middle of each contact
+    const float effort = GetEffort(metresPerSecond);
+    const float swing  = std::cos(2 * Pi * (stride - RightFootInFront));  // 1: right foot in front, left hand too
+    const float bounce =
+        -std::cos(4 * Pi * (stride - GetContactShare(metresPerSecond) / 2));  // -1 in the middle of each contact
 
     Pose pose     = GetStandingPose();
     pose.hips     = { 0, Lerp(0.935f, 0.910f, effort) + 0.022f * bounce * Lerp(0.5f, 1, effort), 0 };
@@ -111,6 +116,5 @@ Pose Gait::GetPose(float stride, float metresPerSecond)
     pose.neck     = { Lerp(-2, -8, effort), -3 * swing, 0 };
     pose.head     = { Lerp(-2, -8, effort), -4 * swing, 0 };
     pose.arms     = { GetArm(Side::Right, -swing, effort), GetArm(Side::Left, swing, effort) };
-    pose.legs = { GetLeg(Side::Right, stride, contactShare, effort), GetLeg(Side::Left, stride + 0.5f, contactShare, effort) };
     return pose;
 }

@@ -54,6 +54,7 @@ REFLECT(PoseChange)
     FIELD(leftFoot);
     FIELD(bat);
     FIELD(running);
+    FIELD(posing);
 }
 
 namespace
@@ -117,6 +118,7 @@ void Apply(Pose& pose, const PoseChange& change)
     Apply(pose.bat.toToe, change.bat.toToe);
     Apply(pose.bat.face, change.bat.face);
     Apply(pose.running, change.running);
+    Apply(pose.posing, change.posing);
 }
 
 std::optional<Pose> Resolve(const PoseChange& change, const PoseLibrary& library, std::string& problem, const Pose& start,

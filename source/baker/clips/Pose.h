@@ -51,12 +51,18 @@ struct Pose
     std::array<ArmPose, 2> arms{};        // by Side
     std::array<LegPose, 2> legs{};
     BatPose                bat{};
-    float                  running = 0;  // how much legs and arms run, see Gait
+    float                  running = 0;  // how much he runs: see Gait and Footsteps
+    float                  posing  = 0;  // how much arms and trunk still do as posed while the legs run
 };
 
 Pose Blend(const Pose& from, const Pose& to, float part);
 Pose Mirror(const Pose& pose);
 Pose GetStandingPose();
+
+inline bool GetIsRunning(const Pose& pose)
+{
+    return pose.running > 0.01f;  // more than what blending leaves over
+}
 
 // What a text says about a pose: everything else stays as it was in the pose that it begins with.
 struct ArmChange
@@ -91,7 +97,7 @@ struct PoseChange
     ArmChange              rightHand, leftHand;
     LegChange              rightFoot, leftFoot;
     BatChange              bat;
-    std::optional<float>   running;
+    std::optional<float>   running, posing;
 };
 using PoseLibrary = std::map<std::string, PoseChange>;
 

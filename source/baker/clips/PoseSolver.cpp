@@ -43,6 +43,20 @@ struct Bend
     Vector3 hinge;
 };
 
+// A knee that would go into the ground turns aside. `middle` is what it turns around, `outward` from there to the joint.
+Vector3 TurnOffGround(Vector3 middle, Vector3 way, Vector3 outward, float distance)
+{
+    constexpr float Thickness = 0.055f;
+
+    const Vector3 up     = Flatten(Up, way);
+    const float   height = glm::length(up);  // of the highest place that the joint can have, for each metre of distance
+    if (middle.y + outward.y * distance >= Thickness || height < 0.1f || distance < 0.01f)
+        return outward;
+    const float   upwards = std::clamp((Thickness - middle.y) / (distance * height), -1.0f, 1.0f);
+    const Vector3 aside   = NormalizeOr(Flatten(outward, up / height), glm::cross(way, up / height));
+    return up / height * upwards + aside * std::sqrt(1 - upwards * upwards);
+}
+
 // Two bones of fixed length from a joint to a target; the joint between them points to `pole`.
 Bend BendTwoBones(Vector3 from, Vector3 to, float first, float second, Vector3 pole)
 {
@@ -51,9 +65,10 @@ Bend BendTwoBones(Vector3 from, Vector3 to, float first, float second, Vector3 p
     const Vector3 way = NormalizeOr(to - from, -Up);
     const float   distance =
         std::clamp(glm::distance(from, to), std::abs(first - second) + 0.01f, (first + second) * AlmostStretched);
-    const Vector3 outward   = NormalizeOr(Flatten(pole, way), NormalizeOr(glm::cross(way, Forward), Right));
     const float   alongWay  = (first * first - second * second + distance * distance) / (2 * distance);
     const float   offTheWay = std::sqrt(std::max(0.0f, first * first - alongWay * alongWay));
+    const Vector3 outward   = TurnOffGround(
+          from + way * alongWay, way, NormalizeOr(Flatten(pole, way), NormalizeOr(glm::cross(way, Forward), Right)), offTheWay);
     return { from + way * alongWay + outward * offTheWay, from + way * distance, glm::cross(way, -outward) };
 }
 
@@ -345,6 +360,15 @@ void LowerHipsIntoReach(Pose& pose)
             const float   across = std::min(LegLength * 0.98f, glm::length(Vector2(toFoot.x, toFoot.z)));
             pose.hips.y += std::min(0.0f, toFoot.y + std::sqrt(LegLength * LegLength - across * across));
         }
+}
+
+Vector3 GetBallInHand(const SolvedPose& pose, Side side)
+{
+    constexpr float ToPalm = 0.085f, PalmDepth = 0.066f;
+
+    const std::size_t hand = IndexOf(Skeleton::OnSide(Bone::RightHand, side));
+    const RestingArm  rest(side);
+    return pose.places[hand] + pose.turns[hand] * (rest.along * ToPalm + rest.palm * PalmDepth);
 }
 
 float GetSoleHeight(const SolvedPose& pose, Side side)

@@ -21,5 +21,8 @@ Quaternion GetBatTurn(const BatPose& bat);
 // Nobody stands so high that a foot can't reach its place.
 void LowerHipsIntoReach(Pose& pose);
 
+// The middle of a ball that lies in the hand.
+Vector3 GetBallInHand(const SolvedPose& pose, Side side);
+
 // The lowest point of a shoe, in metres above the ground.
 float GetSoleHeight(const SolvedPose& pose, Side side);
