@@ -1,5 +1,6 @@
 #include "data/tables/BowlingTables.h"
 #include "baker/TableFile.h"
+#include "baker/clips/BowlingAction.h"
 #include "baker/match/ClipContact.h"
 #include "engine/reflection/Reflect.h"
 #include "match/bowling/PitchGrid.h"
@@ -31,18 +32,15 @@ struct DeliveriesFile
     std::vector<DeliveryPlan> deliveries;
 };
 
-struct StylePlan
+struct ReleaseLine
 {
-    std::string clip;
-    float       seconds = 0;
-    Vector3     runs    = Zero;
-    float       over = 0, round = 0, from = 0;
+    float over = 0, round = 0, from = 0;
 };
 
 struct ActionsFile
 {
-    std::vector<StylePlan>             styles;
-    std::map<std::string, std::string> actions;
+    std::map<std::string, ReleaseLine>   styles;
+    std::map<std::string, BowlingManner> actions;
 };
 
 using FromTo = std::array<int, 2>;
@@ -83,11 +81,8 @@ REFLECT(DeliveriesFile)
     FIELD(deliveries);
 }
 
-REFLECT(StylePlan)
+REFLECT(ReleaseLine)
 {
-    FIELD(clip);
-    FIELD(seconds);
-    FIELD(runs);
     FIELD(over);
     FIELD(round);
     FIELD(from);
@@ -150,22 +145,22 @@ void BakeActions(Baking& baking)
     std::vector<GameDataReader::BowlerAnimTransformData> rows;
     for (const EnumValue& action : Type::Of<Defines::BowlingAnimType>().GetEnumValues())
     {
-        const auto name = file.actions.find(action.name);
-        const auto style =
-            name == file.actions.end() ? file.styles.end() : std::ranges::find(file.styles, name->second, &StylePlan::clip);
-        if (style == file.styles.end())
+        const auto manner = file.actions.find(action.name);
+        const auto line   = manner == file.actions.end() ? file.styles.end() : file.styles.find(manner->second.style);
+        if (line == file.styles.end())
             return baking.Fail("The action " + action.name + " has no style. Give it one of those above.");
 
-        const Vector3 runs       = FindContact(baking, "Clips/Bowling/" + style->clip, { style->seconds, style->runs }).place;
-        const auto    getRelease = [&](float line) { return Vector3(line, runs.y, style->from); };
-        const auto    getStart   = [&](float line) { return Vector3(line - runs.x, 0, style->from - runs.z); };
+        const auto [over, round, from] = line->second;
+        const Vector3 runs             = ReadContact(baking, GetBowlingClip(action.name)).value_or(ClipContact()).place;
+        const auto    getRelease       = [&](float line) { return Vector3(line, runs.y, from); };
+        const auto    getStart         = [&](float line) { return Vector3(line - runs.x, 0, from - runs.z); };
         rows.push_back({ .animIndex         = static_cast<Defines::BowlingAnimType>(action.value),
-                         .InitialPositionRO = getStart(style->over),
-                         .InitialPositionRR = getStart(style->round),
-                         .ReleasePointRO    = getRelease(style->over),
-                         .ReleasePointRR    = getRelease(style->round),
-                         .ReleasePointLO    = getRelease(-style->over),
-                         .ReleasePointLR    = getRelease(-style->round) });
+                         .InitialPositionRO = getStart(over),
+                         .InitialPositionRR = getStart(round),
+                         .ReleasePointRO    = getRelease(over),
+                         .ReleasePointRR    = getRelease(round),
+                         .ReleasePointLO    = getRelease(-over),
+                         .ReleasePointLR    = getRelease(-round) });
     }
     WriteTable(baking, "Data/GamePlay/BowlerAnimTransformData", rows);
 }

@@ -1,6 +1,7 @@
 #include "data/tables/FieldingTables.h"
 #include "baker/TableFile.h"
 #include "baker/match/ClipContact.h"
+#include "baker/match/TakeRow.h"
 #include "engine/reflection/Reflect.h"
 #include "match/fielding/CatchGrid.h"
 #include "match/fielding/FielderAnimation.h"
@@ -10,59 +11,30 @@
 
 namespace
 {
-struct TakePlan
-{
-    std::string clip;
-    float       seconds = 0;
-    Vector3     reach   = Zero;
-    Vector2     covers  = Vector2(0);
-    HandType    hand    = HandType::kBoth;
-};
-}
-
-REFLECT(TakePlan)
-{
-    FIELD(clip);
-    FIELD(seconds);
-    FIELD(reach);
-    FIELD(covers);
-    FIELD(hand);
-}
-
-namespace
-{
 struct Take
 {
     int         animation = 0;
-    TakePlan    plan;
+    TakeRow     row;
     ClipContact contact;
 };
-
-// kRunCatch is the clip "RunCatch".
-std::string GetClipName(const std::string& animation)
-{
-    const bool hasLetter =
-        animation.size() > 1 && animation[0] == 'k' && std::isupper(static_cast<unsigned char>(animation[1]));
-    return animation.substr(hasLetter ? 1 : 0);
-}
 
 template <class Animation>
 std::vector<Take> ReadTakes(Baking& baking, const std::string& clips)
 {
     std::vector<Take> takes;
-    for (const TakePlan& plan : ReadRecord<std::vector<TakePlan>>(baking))
+    for (const TakeRow& row : ReadRecord<std::vector<TakeRow>>(baking))
     {
-        const std::optional<Animation> animation = FromText<Animation>(plan.clip);
+        const std::optional<Animation> animation = FromText<Animation>(row.clip);
         if (!animation || *animation == Animation::kNone)
         {
-            baking.Fail("There is no \"" + plan.clip + "\" among the movements of " + Type::Of<Animation>().GetName() +
+            baking.Fail("There is no \"" + row.clip + "\" among the movements of " + Type::Of<Animation>().GetName() +
                         ". Correct the name.");
             continue;
         }
         const auto number = static_cast<int>(*animation);
         if (std::ranges::find(takes, number, &Take::animation) != takes.end())
-            baking.Fail("\"" + plan.clip + "\" stands there twice. Remove one.");
-        takes.push_back({ number, plan, FindContact(baking, clips + GetClipName(plan.clip), { plan.seconds, plan.reach }) });
+            baking.Fail("\"" + row.clip + "\" stands there twice. Remove one.");
+        takes.push_back({ number, row, FindContact(baking, clips + row.GetClipName(), { row.seconds, row.reach }) });
     }
     return takes;
 }
@@ -74,7 +46,7 @@ std::vector<GameDataReader::AnimInfo> FindTakes(const std::vector<Take>& takes, 
     for (const Take& take : takes)
     {
         const Vector2 miss = glm::abs(Vector2(std::abs(place.x), place.y) - Vector2(take.contact.place));
-        if (take.plan.covers.x > 0 && miss.x <= take.plan.covers.x && miss.y <= take.plan.covers.y)
+        if (take.row.covers.x > 0 && miss.x <= take.row.covers.x && miss.y <= take.row.covers.y)
             found.push_back({ take.animation, take.contact.seconds });
     }
     return found;
@@ -108,7 +80,7 @@ void BakeFielders(Baking& baking)
         GameDataReader::FielderAnimationData& row = rows[static_cast<std::size_t>(take.animation)];
         row.perfectFrameTime                      = take.contact.seconds;
         row.distanceOffset                        = std::max(0.0f, take.contact.place.z);
-        row.handType                              = take.plan.hand;
+        row.handType                              = take.row.hand;
     }
     WriteTable(baking, "Data/GamePlay/FielderAnimationData", rows);
 

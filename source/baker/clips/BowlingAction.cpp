@@ -1,0 +1,110 @@
+#include "baker/clips/BowlingAction.h"
+
+#include "baker/clips/PoseSolver.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace
+{
+// The moment at which the run-up becomes a leap.
+struct Bound
+{
+    float   at    = 0;
+    Vector3 place = Zero;
+};
+
+Bound FindBound(const std::vector<PoseKey>& keys, float release)
+{
+    Bound bound;
+    for (const PoseKey& key : keys)
+        if (key.at < release && GetIsRunning(key.pose))
+            bound = { key.at, key.pose.place };
+    return bound;
+}
+
+// The run-up gets shorter or quicker; what follows it stays as it is.
+class Timing
+{
+public:
+    Timing(const Bound& bound, const BowlingManner& manner)
+        : m_Bound(bound)
+        , m_Seconds(manner.runUp / manner.pace)
+        , m_Way(manner.runUp)
+    {}
+
+    float   GetMoment(float at) const { return m_Bound.at * m_Seconds + (at - m_Bound.at) * (at < m_Bound.at ? m_Seconds : 1); }
+    Vector3 GetPlace(Vector3 place, float at) const
+    {
+        return m_Bound.place * m_Way + (place - m_Bound.place) * (at < m_Bound.at ? m_Way : 1);
+    }
+
+private:
+    Bound m_Bound;
+    float m_Seconds = 1, m_Way = 1;
+};
+
+void LowerArm(Pose& pose, float degrees)
+{
+    const Vector3 shoulder = Solve(pose).places[static_cast<std::size_t>(Bone::RightUpperArm)];
+    ArmPose&      arm      = pose.arms[0];
+    const auto    turn     = FromEulerDegrees({ 0, 0, -degrees });
+    arm.hand               = shoulder + turn * (arm.hand - shoulder);
+    arm.fingers            = turn * arm.fingers;
+    arm.palm               = turn * arm.palm;
+    pose.chest.z -= degrees * 0.25f;
+}
+
+void Change(Pose& pose, const BowlingManner& manner, float afterRelease)
+{
+    constexpr float LastSideOn = -0.05f, ArmIsOver = 0.12f, InAir = 0.15f;
+    if (afterRelease < LastSideOn)
+    {
+        pose.hipsTurn.y += manner.sideOn;
+        pose.arms[1].hand.y += manner.frontArm;
+        if (std::min(pose.legs[0].foot.y, pose.legs[1].foot.y) > InAir)
+        {
+            pose.hips.y += manner.leap;
+            for (LegPose& leg : pose.legs)
+                leg.foot.y += manner.leap;
+        }
+    }
+    if (std::abs(afterRelease) < ArmIsOver)
+        LowerArm(pose, manner.arm * (std::abs(afterRelease) < 0.01f ? 1.0f : 0.7f));
+}
+}
+
+std::optional<MadeClip> MakeBowlingAction(const ClipPlan& style, const BowlingManner& manner, PoseLibrary poses,
+                                          std::string& problem)
+{
+    poses.insert(style.poses.begin(), style.poses.end());
+    std::vector<PoseKey> keys;
+    for (const KeyPlan& key : style.keys)
+    {
+        const std::optional<Pose> pose = ResolvePose(key.pose, poses, problem);
+        if (!pose)
+            return std::nullopt;
+        keys.push_back({ key.at, *pose, key.stops });
+    }
+
+    const Bound  bound = FindBound(keys, style.contact.at);
+    const Timing timing(bound, manner);
+    for (PoseKey& key : keys)
+    {
+        if (key.at > bound.at)
+            Change(key.pose, manner, key.at - style.contact.at);
+        key.pose.place = timing.GetPlace(key.pose.place, key.at);
+        key.at         = timing.GetMoment(key.at);
+    }
+    ClipPlan plan   = style;
+    plan.contact.at = timing.GetMoment(style.contact.at);
+    plan.stride.at  = timing.GetMoment(style.stride.at);
+    for (EventPlan& event : plan.events)
+        event.at = timing.GetMoment(event.at);
+    return MakeClip(plan, keys);
+}
+
+std::string GetBowlingClip(const std::string& action)
+{
+    return "Clips/Bowling/Actions/" + action + "_RO_LO_RR_LR";
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "baker/clips/ClipPlan.h"
+
+// How one bowler differs from the others of his style, so that players know him from afar.
+struct BowlingManner
+{
+    std::string style;         // a clip in content/Clips/Bowling
+    float       arm      = 0;  // degrees that it is lower as the ball leaves it
+    float       leap     = 0;  // metres higher, before the crease
+    float       sideOn   = 0;  // degrees further round, there
+    float       frontArm = 0;  // metres that the other hand is higher
+    float       pace     = 1;  // of the run-up
+    float       runUp    = 1;  // how far he comes from, beside the others
+};
+
+// None if a pose is missing; `problem` then says so.
+std::optional<MadeClip> MakeBowlingAction(const ClipPlan& style, const BowlingManner& manner, PoseLibrary poses,
+                                          std::string& problem);
+
+// The clip of an action, "FM_Corvath". It serves over and round the wicket, which its name tells the match.
+std::string GetBowlingClip(const std::string& action);

@@ -1,0 +1,272 @@
+#include "baker/clips/Catching.h"
+
+#include "baker/Curves.h"
+#include "baker/clips/PoseSolver.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace
+{
+constexpr float OnGround        = 0.15f;  // an ankle's height
+constexpr float Kneeling        = 0.55f;  // hips
+constexpr float HighestStanding = 2.02f;  // beyond it one jumps
+
+Vector3 GetPlace(const SolvedPose& pose, Bone rightBone, Side side)
+{
+    return pose.places[static_cast<std::size_t>(Skeleton::OnSide(rightBone, side))];
+}
+
+std::vector<Side> GetSides(ContactKind with)
+{
+    switch (with)
+    {
+    case ContactKind::RightHand: return { Side::Right };
+    case ContactKind::LeftHand: return { Side::Left };
+    default: return { Side::Right, Side::Left };
+    }
+}
+
+Vector3 GetBallPlace(const SolvedPose& pose, ContactKind with)
+{
+    Vector3 place = Zero;
+    for (const Side side : GetSides(with))
+        place += GetBallInHand(pose, side);
+    return place / static_cast<float>(GetSides(with).size());
+}
+
+// Bends a body towards a ball, a little in each round.
+class Reacher
+{
+public:
+    Reacher(Pose& pose, Vector3 ball, ContactKind with)
+        : m_Pose(pose)
+        , m_Ball(ball)
+        , m_Sides(GetSides(with))
+        , m_IsInAir(pose.legs[0].foot.y > OnGround && pose.legs[1].foot.y > OnGround)
+    {}
+
+    void Reach()
+    {
+        constexpr int Rounds     = 16;
+        const Vector3 hipsBefore = m_Pose.hips;
+        if (!m_IsInAir && m_Pose.hips.y > Kneeling)
+            Crouch();
+        for (int round = 0; round < Rounds; ++round)
+        {
+            PlaceHands();
+            const Vector3 missing = GetMissing();
+            if (m_IsInAir)
+                Lift(missing);
+            else
+                Bend(missing, round >= Rounds / 2 && m_Ball.y > HighestStanding);
+        }
+        PlaceHands();
+        if (m_Sides.size() == 1)  // the other arm stays with the body
+            m_Pose.arms[m_Sides.front() == Side::Right ? 1 : 0].hand += (m_Pose.hips - hipsBefore) * 0.9f;
+    }
+
+private:
+    // Knees first: the lower the ball, the deeper.
+    void Crouch()
+    {
+        const float height = std::min(0.945f, 0.50f + 0.30f * m_Ball.y);
+        m_Pose.hips.y      = Lerp(m_Pose.hips.y, height, 0.85f);
+        m_Pose.hipsTurn.x *= 1 - 0.85f * SmoothStep(0.9f, 1.5f, m_Ball.y);
+    }
+
+    // Fingers point down to low balls and up to high ones, to the side if the ball is there, and palms look at it.
+    void PlaceHands()
+    {
+        constexpr float ToPalm = 0.085f, PalmDepth = 0.066f, Apart = 0.048f;
+
+        const SolvedPose solved = Solve(m_Pose);
+        for (const Side side : m_Sides)
+        {
+            const Vector3 shoulder = GetPlace(solved, Bone::RightUpperArm, side);
+            const float   up       = SmoothStep(shoulder.y - 0.42f, shoulder.y - 0.08f, m_Ball.y);
+            const Vector3 way      = glm::normalize(m_Ball - shoulder + Vector3(0, 0, 0.05f));
+            const float   aside    = SmoothStep(0.25f, 0.6f, std::abs(m_Ball.x - m_Pose.hips.x));
+            const Vector3 upDown   = glm::mix(Vector3(0, -0.8f, 0.55f), Vector3(0, 1, 0.2f), up);
+            const Vector3 fingers  = glm::normalize(glm::mix(upDown, way, aside * 0.75f));
+            Vector3       palm     = glm::mix(Vector3(0, 0.42f, 0.9f), Vector3(0, -0.05f, 1), up);
+            palm                   = glm::normalize(palm - fingers * glm::dot(palm, fingers));
+            const float   sign     = side == Side::Right ? 1.0f : -1.0f;
+            const Vector3 across   = m_Sides.size() > 1 ? glm::normalize(glm::cross(palm, fingers)) : Zero;
+            const float   toRight  = glm::dot(across, Right) < 0 ? -1.0f : 1.0f;
+
+            ArmPose& arm = m_Pose.arms[static_cast<std::size_t>(side)];
+            arm.fingers  = fingers;
+            arm.palm     = palm;
+            arm.hand     = m_Ball - fingers * ToPalm - palm * PalmDepth + across * (toRight * sign * Apart);
+            if (m_Sides.size() > 1 || glm::length(arm.elbow) < 1e-3f)
+                arm.elbow = Vector3(sign, -0.35f - 0.3f * up, -0.25f);
+            arm.curls  = { 12, 16, 16, 18, 20 };
+            arm.spread = 6;
+        }
+    }
+
+    // From a stretched arm to the ball, or away from it if he is too close.
+    Vector3 GetMissing() const
+    {
+        constexpr float Farthest = 0.50f, Nearest = 0.30f;
+
+        const SolvedPose solved  = Solve(m_Pose);
+        Vector3          missing = Zero;
+        for (const Side side : m_Sides)
+        {
+            const Vector3 way = m_Pose.arms[static_cast<std::size_t>(side)].hand - GetPlace(solved, Bone::RightUpperArm, side);
+            const float   distance = std::max(0.01f, glm::length(way));
+            missing += way * (1 - std::clamp(distance, Nearest, Farthest) / distance);
+        }
+        return missing / static_cast<float>(m_Sides.size());
+    }
+
+    void Bend(Vector3 missing, bool mayJump)
+    {
+        constexpr float LowestHips = 0.36f, MostPitch = 72, MostRoll = 34;
+
+        const Vector3 ofTrunk = FromEulerDegrees({ 0, -m_Pose.hipsTurn.y, 0 }) * missing;
+        m_Pose.hipsTurn.x     = std::clamp(m_Pose.hipsTurn.x + ofTrunk.z * 22 - missing.y * 26, -12.0f, MostPitch);
+        m_Pose.hipsTurn.z     = std::clamp(m_Pose.hipsTurn.z - ofTrunk.x * 24, -MostRoll, MostRoll);
+        m_Pose.hips += missing * Vector3(0.45f, 0.5f, 0.35f);
+        m_Pose.hips.y = std::max(m_Pose.hips.y, LowestHips);
+        KeepBalance();
+
+        const float wanted = m_Pose.hips.y;
+        LowerHipsIntoReach(m_Pose);
+        if (mayJump && wanted > m_Pose.hips.y + 0.02f)
+            for (LegPose& leg : m_Pose.legs)
+            {
+                leg.foot.y += wanted - m_Pose.hips.y;
+                leg.footTurn.x = 38;
+                leg.toes       = 0;
+            }
+        m_Pose.hips.y = mayJump ? wanted : m_Pose.hips.y;
+    }
+
+    // Whoever leans forwards pushes his seat out behind.
+    void KeepBalance()
+    {
+        constexpr float InFront = 0.17f, Behind = 0.06f;
+
+        const SolvedPose solved = Solve(m_Pose);
+        const Vector3    shoulders =
+            (GetPlace(solved, Bone::RightUpperArm, Side::Right) + GetPlace(solved, Bone::RightUpperArm, Side::Left)) / 2.0f;
+        const auto [back, front] = std::minmax(m_Pose.legs[0].foot.z, m_Pose.legs[1].foot.z);
+        const float weight       = (m_Pose.hips.z + shoulders.z) / 2;
+        m_Pose.hips.z -= (weight - std::clamp(weight, back - Behind, front + InFront)) * 0.6f;
+    }
+
+    void Lift(Vector3 missing)
+    {
+        m_Pose.hips += missing;
+        for (LegPose& leg : m_Pose.legs)
+            leg.foot += missing;
+    }
+
+    Pose&                   m_Pose;
+    const Vector3           m_Ball;
+    const std::vector<Side> m_Sides;
+    const bool              m_IsInAir;
+};
+
+// Eyes on the ball until it is in his hands.
+void Watch(Pose& pose, const TakenBall& ball, float part)
+{
+    const Vector3 from = Vector3(0, 1.5f, 20) + Vector3(ball.place.x * 0.3f, 0, 0);
+    pose.gaze = FromEulerDegrees({ 0, -pose.facing, 0 }) * (glm::mix(from, ball.place, std::sqrt(Clamp01(part))) - pose.place);
+    // Heads don't follow it into the hands all the way.
+    pose.gaze += Vector3(0, 0.2f, 0.45f) * part;
+    pose.gaze.z   = std::max(pose.gaze.z, pose.hips.z + 0.5f);
+    pose.isGazing = 1;
+}
+
+// Soft hands go back with the ball, and close around it.
+void Give(Pose& pose, float metres, ContactKind with)
+{
+    if (metres <= 0)
+        return;
+    const Vector3 chest = pose.hips + Vector3(0, 0.35f, 0.25f);
+    for (const Side side : GetSides(with))
+    {
+        ArmPose&      arm = pose.arms[static_cast<std::size_t>(side)];
+        const Vector3 way = chest - arm.hand;
+        arm.hand += way * std::min(0.7f, metres / std::max(0.1f, glm::length(way)));
+        arm.curls = { 40, 52, 54, 56, 58 };
+    }
+    pose.hips.y -= metres * 0.2f;
+}
+
+PoseKey MakeKey(const TakeKey& key, const Pose& pose, const TakenBall& ball)
+{
+    return { ball.seconds * (key.at < 0 ? 1 + key.at : 1) + std::max(0.0f, key.at), pose, key.stops };
+}
+
+std::optional<std::vector<PoseKey>> PoseTake(const TakePlan& take, const TakenBall& ball, const PoseLibrary& poses,
+                                             std::string& problem)
+{
+    const auto contact = std::ranges::find(take.keys, 0.0f, &TakeKey::at);
+    if (contact == take.keys.end())
+    {
+        problem = "Nobody takes the ball. Add the key for it, with \"at\": 0.";
+        return std::nullopt;
+    }
+    std::optional<Pose> taking = ResolvePose(contact->pose, poses, problem);
+    if (!taking)
+        return std::nullopt;
+
+    // He goes there first, and then he stretches.
+    const Vector3 away = ball.place - taking->place - GetBallPlace(Solve(*taking), ball.with);
+    taking->place += Vector3(away.x * take.travels.x, 0, away.z * take.travels.y);
+    Reacher(*taking, FromEulerDegrees({ 0, -taking->facing, 0 }) * (ball.place - taking->place), ball.with).Reach();
+    if (!contact->pose.gaze)
+        Watch(*taking, ball, 1);
+
+    std::vector<PoseKey> keys;
+    for (const TakeKey& key : take.keys)
+    {
+        if (&key == &*contact)
+        {
+            keys.push_back(MakeKey(key, *taking, ball));
+            continue;
+        }
+        std::optional<Pose> pose = ResolvePose(key.pose, poses, problem, key.at > 0 ? *taking : GetStandingPose());
+        if (!pose)
+            return std::nullopt;
+        if (key.at > 0)
+        {
+            pose->place = taking->place + key.pose.place.value_or(Zero);
+            Give(*pose, key.gives, ball.with);
+        }
+        else
+        {
+            pose->place += taking->place * (1 + key.at);
+            if (!key.pose.gaze)
+                Watch(*pose, ball, 1 + key.at);
+        }
+        keys.push_back(MakeKey(key, *pose, ball));
+    }
+    return keys;
+}
+}
+
+std::optional<MadeClip> MakeTake(const TakePlan& take, const TakenBall& ball, const PoseLibrary& poses, std::string& problem)
+{
+    // Takes are posed for the right hand.
+    const bool isLeft    = ball.with == ContactKind::LeftHand;
+    TakenBall  posedBall = ball;
+    if (isLeft)
+        posedBall = { ball.seconds, MirrorX(ball.place), ContactKind::RightHand };
+    std::optional<std::vector<PoseKey>> keys = PoseTake(take, posedBall, poses, problem);
+    if (!keys)
+        return std::nullopt;
+    for (PoseKey& key : *keys)
+        if (isLeft)
+            key.pose = Mirror(key.pose);
+
+    ClipPlan plan;
+    plan.contact = { ball.seconds, ball.with };
+    plan.stride  = { ball.seconds + take.stride.at, take.stride.part + (isLeft ? 0.5f : 0.0f) };
+    return MakeClip(plan, *keys);
+}
