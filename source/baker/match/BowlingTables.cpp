@@ -21,7 +21,8 @@ struct BowlerPlan
 
 struct DeliveryPlan
 {
-    BowlingDeliveryType type   = {};
+    BowlingDeliveryType type = {};
+    std::string         name;
     float               swings = 0, turns = 0, upTo = 0, bounces = 0, skids = 1;
     Vector3             spin = Zero;
 };
@@ -67,6 +68,7 @@ REFLECT(BowlerPlan)
 REFLECT(DeliveryPlan)
 {
     FIELD(type);
+    FIELD(name);
     FIELD(swings);
     FIELD(turns);
     FIELD(upTo);
@@ -108,6 +110,38 @@ REFLECT(LengthPlan)
 
 namespace
 {
+// As the first of those who bowl it does.
+std::vector<GameDataReader::BowlerDeliveryConfiguration>
+GetRowsByDelivery(Baking& baking, const std::vector<DeliveryPlan>& deliveries,
+                  const std::vector<GameDataReader::BowlerDeliveryConfigurationKV>& rows)
+{
+    std::vector<GameDataReader::BowlerDeliveryConfiguration> byDelivery;
+    for (const EnumValue& type : Type::Of<BowlingDeliveryType>().GetEnumValues())
+    {
+        const auto delivery = static_cast<BowlingDeliveryType>(type.value);
+        const auto plan     = std::ranges::find(deliveries, delivery, &DeliveryPlan::type);
+        const auto row      = std::ranges::find(rows, delivery, &GameDataReader::BowlerDeliveryConfigurationKV::deliveryType);
+        if (delivery == BowlingDeliveryType::kButtonOk)
+            continue;
+        if (plan == deliveries.end() || row == rows.end())
+        {
+            baking.Fail("Nobody bowls " + type.name + ". Describe it, and let somebody bowl it.");
+            continue;
+        }
+        byDelivery.push_back({ .deliveryName                  = plan->name,
+                               .bowlerIndex                   = delivery,
+                               .speedMin                      = row->minSpeed,
+                               .speedMax                      = row->maxSpeed,
+                               .maxSwingOrSpin                = row->maxSwingOrSpin,
+                               .torqueInitial                 = row->torqueInitial,
+                               .acceleration                  = row->acceleration,
+                               .bounceFactor                  = row->bounceFactor,
+                               .speedIncreaseFactorPostBounce = row->speedIncreaseFactorPostBounce,
+                               .horizontalDragPostBounce      = row->horizontalDragPostBounce });
+    }
+    return byDelivery;
+}
+
 void BakeDeliveries(Baking& baking)
 {
     const auto                                                 file = ReadRecord<DeliveriesFile>(baking);
@@ -137,6 +171,7 @@ void BakeDeliveries(Baking& baking)
             row.horizontalDragPostBounce                       = delivery->turns * bowler.moves;
         }
     WriteTable(baking, "Data/GamePlay/BowlerDeliveryConfiguration_KV", rows);
+    WriteTable(baking, "Data/GamePlay/BowlerDeliveryConfiguration_ML", GetRowsByDelivery(baking, file.deliveries, rows));
 }
 
 void BakeActions(Baking& baking)

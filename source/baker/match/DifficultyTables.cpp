@@ -104,7 +104,7 @@ void CheckBands(Baking& baking, const std::vector<Row>& rows, int Row::*from, in
 }
 
 using TimingRow = GameDataReader::TimingMeter_ML;
-void BakeTiming(Baking& baking)
+std::vector<TimingRow> BakeTiming(Baking& baking)
 {
     const auto rows = PackRows<std::vector<TimingRow>>(baking);
     CheckBands(baking, rows, &TimingRow::ratingMin, &TimingRow::ratingMax);
@@ -112,6 +112,20 @@ void BakeTiming(Baking& baking)
         if (const float sum = row.Early + row.EarlyPerfect + row.Perfect + row.LatePerfect + row.Late;
             std::abs(sum - 100) > 0.01f)
             baking.Fail(fmt::format("The row from rating {} adds up to {} percent. Make it 100.", row.ratingMin, sum));
+    return rows;
+}
+
+// Where a bar shows when to play, the computer's batsmen see it too: half of their worst shots become perfect ones.
+void BakeComputerTiming(Baking& baking)
+{
+    std::vector<TimingRow> green = BakeTiming(baking);
+    for (TimingRow& row : green)
+    {
+        row.Perfect += (row.Early + row.Late) / 2;
+        row.Early /= 2;
+        row.Late /= 2;
+    }
+    WriteTable(baking, "Data/GamePlay/AiTimingsGreen", green);
 }
 
 // The perfect part takes as much from the early and late ones as it grows, and its neighbours grow half as much.
@@ -146,7 +160,7 @@ void BakeOnline(Baking& baking)
 
 const Recipe s_Difficulty({ .files = "Data/GamePlay/Difficulty.json", .bake = &BakeDifficulty });
 const Recipe s_Meter({ .files = "Data/GamePlay/TimingMeter_ML.json", .bake = &BakeTiming });
-const Recipe s_Timings({ .files = "Data/GamePlay/AiTimings.json", .bake = &BakeTiming });
+const Recipe s_Timings({ .files = "Data/GamePlay/AiTimings.json", .bake = &BakeComputerTiming });
 const Recipe s_Skills({ .files = "Data/GamePlay/BattingSkills.json", .bake = &BakeSkills });
 const Recipe s_Online({ .files = "Data/GamePlay/MLStatsBaseDifficultyData.json", .bake = &BakeOnline });
 const Recipe s_ForceOut({ .files = "Data/GamePlay/ForceOutData.json", .bake = &PackRows<ForceOutDataHolder> });

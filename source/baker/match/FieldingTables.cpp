@@ -84,6 +84,11 @@ void BakeFielders(Baking& baking)
     }
     WriteTable(baking, "Data/GamePlay/FielderAnimationData", rows);
 
+    // The bowler does the same, as far as it has to do with the ball.
+    constexpr auto LastShared = static_cast<std::size_t>(FielderAnimation::kSlidePickTurnRightSide);
+    rows.resize(LastShared + 1);
+    WriteTable(baking, "Data/GamePlay/BowlerFieldingAnimationData", rows);
+
     // Under the helmets at silly point and short leg there is no time for what is far away.
     constexpr Vector2                                        HelmetReach{ 1.1f, 1.6f };
     std::vector<GameDataReader::FielderStaticGridAnimLayout> cells;
@@ -99,6 +104,15 @@ void BakeFielders(Baking& baking)
         CheckReach(baking, place, row.canCollect());
     }
     WriteTable(baking, "Data/GamePlay/FielderStaticGridAnimLayout", cells);
+}
+
+void BakeRunning(Baking& baking)
+{
+    std::vector<GameDataReader::BowlerFieldingAnimLayout> bowler;
+    for (const auto& band : PackRows<std::vector<GameDataReader::FielderRunningAnimLayout>>(baking))
+        bowler.push_back({ band.heightType, band.minHeight, band.maxHeight, band.pickRightOrLeftAnimations,
+                           band.pickStraightAnimations, band.waitStraightAnimations });
+    WriteTable(baking, "Data/GamePlay/BowlerFieldingAnimLayout", bowler);
 }
 
 void BakeKeeper(Baking& baking)
@@ -120,7 +134,8 @@ void BakeKeeper(Baking& baking)
 }
 
 const Recipe s_Fielders({ .files = "Data/GamePlay/Fielders.json", .stage = 1, .bake = &BakeFielders });
-const Recipe s_Running({ .files = "Data/GamePlay/FielderRunningAnimLayout.json",
-                         .bake  = &PackRows<std::vector<GameDataReader::FielderRunningAnimLayout>> });
+const Recipe s_Running({ .files = "Data/GamePlay/FielderRunningAnimLayout.json", .bake = &BakeRunning });
+const Recipe s_KeeperRunning({ .files = "Data/GamePlay/KeeperFieldingAnimLayout.json",
+                               .bake  = &PackRows<std::vector<GameDataReader::KeeperFieldingAnimLayout>> });
 const Recipe s_Keeper({ .files = "Data/GamePlay/Keeper.json", .stage = 1, .bake = &BakeKeeper });
 }

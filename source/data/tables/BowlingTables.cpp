@@ -21,6 +21,23 @@ REFLECT(GameDataReader::BowlerDeliveryConfigurationKV)
     Field("Torque Post Bounce", &Self::torquePostBounce);
 }
 
+REFLECT(GameDataReader::BowlerDeliveryConfiguration)
+{
+    Field("Delivery Name", &Self::deliveryName);
+    Field("Bowler Index", &Self::bowlerIndex);
+    Field("Speed Min", &Self::speedMin);
+    Field("Speed Max", &Self::speedMax);
+    Field("Max Swing or Spin", &Self::maxSwingOrSpin);
+    Field("Torque Initial", &Self::torqueInitial);
+    Field("Acceleration", &Self::acceleration);
+    Field("Air Drag Factor", &Self::airDragFactor);
+    Field("Bounce Factor", &Self::bounceFactor);
+    Field("Speed Increase Factor Post Bounce", &Self::speedIncreaseFactorPostBounce);
+    Field("Horizontal Drag Post Bounce", &Self::horizontalDragPostBounce);
+    Field("Air Drag Post Bounce", &Self::airDragPostBounce);
+    Field("Torque Post Bounce", &Self::torquePostBounce);
+}
+
 REFLECT(GameDataReader::BowlerAnimTransformData)
 {
     Field("AnimIndex", &Self::animIndex);

@@ -25,6 +25,26 @@ struct GameDataReader::BowlerDeliveryConfigurationKV
     Vector3 torquePostBounce              = Vector3(0);
 };
 
+// How a delivery flies, whoever bowls it. Row n is delivery n.
+struct GameDataReader::BowlerDeliveryConfiguration
+{
+    std::string                  deliveryName;
+    Defines::BowlingDeliveryType bowlerIndex    = Defines::BowlingDeliveryType::kStraight;
+    float                        speedMin       = 0;
+    float                        speedMax       = 0;
+    float                        maxSwingOrSpin = 0;
+
+    Vector3 torqueInitial = Vector3(0);
+    Vector3 acceleration  = Vector3(0);
+    float   airDragFactor = 0;
+
+    float   bounceFactor                  = 0;
+    float   speedIncreaseFactorPostBounce = 0;
+    float   horizontalDragPostBounce      = 0;
+    Vector3 airDragPostBounce             = Vector3(0);
+    Vector3 torquePostBounce              = Vector3(0);
+};
+
 // Where the run-up of one action starts and where the ball leaves the hand. R and L are the arm, O and R the side of the
 // wicket. Row n is action n.
 struct GameDataReader::BowlerAnimTransformData

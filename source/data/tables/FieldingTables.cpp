@@ -30,6 +30,26 @@ REFLECT(GameDataReader::FielderRunningAnimLayout)
     Field("SChase", &Self::straightChaseAnimations);
 }
 
+REFLECT(GameDataReader::BowlerFieldingAnimLayout)
+{
+    Field("Type", &Self::heightType);
+    Field("MinHeight", &Self::minHeight);
+    Field("MaxHeight", &Self::maxHeight);
+    Field("RLPickAnim", &Self::pickRightOrLeftAnimations);
+    Field("SPickAnim", &Self::pickStraightAnimations);
+    Field("SWaitAnim", &Self::waitStraightAnimations);
+}
+
+REFLECT(GameDataReader::KeeperFieldingAnimLayout)
+{
+    Field("Type", &Self::heightType);
+    Field("MinHeight", &Self::minHeight);
+    Field("MaxHeight", &Self::maxHeight);
+    Field("RLPickAnim", &Self::pickRightOrLeftAnimations);
+    Field("SPickAnim", &Self::pickStraightAnimations);
+    Field("SWaitAnim", &Self::waitStraightAnimations);
+}
+
 REFLECT(GameDataReader::KeeperAnimationLayout)
 {
     Field("GridID", &Self::gridId);

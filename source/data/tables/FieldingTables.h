@@ -3,6 +3,7 @@
 #include "data/tables/GameDataReader.h"
 #include "match/fielding/FielderAnimation.h"
 #include "match/fielding/HandType.h"
+#include "match/fielding/KeeperAnimation.h"
 
 struct GameDataReader::AnimInfo
 {
@@ -32,6 +33,27 @@ struct GameDataReader::FielderRunningAnimLayout
     std::vector<FielderAnimation> catchStraightAnimations;
     std::vector<FielderAnimation> waitStraightAnimations;   // the ball comes later than he
     std::vector<FielderAnimation> straightChaseAnimations;  // it runs away from him
+};
+
+// The same for the bowler and the keeper, who run only for what is near.
+struct GameDataReader::BowlerFieldingAnimLayout
+{
+    std::string                   heightType;
+    float                         minHeight = 0;
+    float                         maxHeight = 0;
+    std::vector<FielderAnimation> pickRightOrLeftAnimations;
+    std::vector<FielderAnimation> pickStraightAnimations;
+    std::vector<FielderAnimation> waitStraightAnimations;
+};
+
+struct GameDataReader::KeeperFieldingAnimLayout
+{
+    std::string                  heightType;
+    float                        minHeight = 0;
+    float                        maxHeight = 0;
+    std::vector<KeeperAnimation> pickRightOrLeftAnimations;
+    std::vector<KeeperAnimation> pickStraightAnimations;
+    std::vector<KeeperAnimation> waitStraightAnimations;
 };
 
 // How the keeper takes a ball in one cell of his grid. Row n - 1 is cell n.

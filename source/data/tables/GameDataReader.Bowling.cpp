@@ -48,6 +48,11 @@ GameDataReader::GetBowlerDeliveryConfiguration(Defines::BowlerType bowlerType, D
     return row == m_BowlerDeliveryConfiguration_KV.end() ? m_BowlerDeliveryConfiguration_KV.front() : *row;
 }
 
+const GameDataReader::BowlerDeliveryConfiguration& GameDataReader::GetBowlerDeliveryConfiguration(int index) const
+{
+    return m_BowlerDeliveryConfiguration.at(static_cast<std::size_t>(index));
+}
+
 const std::vector<Defines::BowlingDeliveryType>&
 GameDataReader::GetAllBowlerDeliveryTypesFromConfig(Defines::BowlerType bowlerType)
 {

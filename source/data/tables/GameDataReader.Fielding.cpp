@@ -21,3 +21,9 @@ const GameDataReader::FielderAnimationData& GameDataReader::GetFielderAnimationD
 {
     return m_FielderAnimationData.at(static_cast<std::size_t>(animation));
 }
+
+const GameDataReader::BowlerFieldingAnimationData&
+GameDataReader::GetBowlerFieldingAnimationData(FielderAnimation animation) const
+{
+    return m_BowlerFieldingAnimationData.at(static_cast<std::size_t>(animation));
+}

@@ -26,6 +26,9 @@ bool GameDataReader::LoadPlayTables()
     isComplete &= LoadTable("Data/GamePlay/FielderAnimationData", m_FielderAnimationData);
     isComplete &= LoadTable("Data/GamePlay/FielderStaticGridAnimLayout", m_FielderStaticGridAnimLayout);
     isComplete &= LoadTable("Data/GamePlay/FielderRunningAnimLayout", m_FielderRunningAnimLayout);
+    isComplete &= LoadTable("Data/GamePlay/BowlerFieldingAnimationData", m_BowlerFieldingAnimationData);
+    isComplete &= LoadTable("Data/GamePlay/BowlerFieldingAnimLayout", m_BowlerFieldingAnimLayout);
+    isComplete &= LoadTable("Data/GamePlay/KeeperFieldingAnimLayout", m_KeeperFieldingAnimLayout);
 
     isComplete &= LoadTable("Data/GamePlay/GameDifficulty", m_GameDifficulty);
     return isComplete;
@@ -48,6 +51,7 @@ bool GameDataReader::LoadDataBasedOnMatchType()
     isComplete &= LoadTable("Data/GamePlay/Shot_Selection_User", m_BatsmanShotIndices);
 
     isComplete &= LoadTable("Data/GamePlay/BowlerDeliveryConfiguration_KV", m_BowlerDeliveryConfiguration_KV);
+    isComplete &= LoadTable("Data/GamePlay/BowlerDeliveryConfiguration_ML", m_BowlerDeliveryConfiguration);
     isComplete &= LoadTable("Data/GamePlay/BowlingGridBasedOnField_Fast", m_BowlerGridsAndFields_Fast);
     isComplete &= LoadTable("Data/GamePlay/BowlingGridBasedOnField_Spin", m_BowlerGridsAndFields_Spin);
 
@@ -59,6 +63,7 @@ bool GameDataReader::LoadDataBasedOnMatchType()
     isComplete &= LoadTable("Data/GamePlay/TimingMeter_ML", m_TimingMeterML);
     isComplete &= LoadTable("Data/GamePlay/TimingMeterMod_ML", m_TimingMeterMod_ML);
     isComplete &= LoadTable("Data/GamePlay/AiTimings", m_AITimingProbabilities);
+    isComplete &= LoadTable("Data/GamePlay/AiTimingsGreen", m_AITimingProbabilities_Green);
     isComplete &= LoadTable("Data/GamePlay/AiEdgesProbability", m_AiEdgesProbability);
     isComplete &= LoadTable("Data/GamePlay/MLStatsBaseDifficultyData", *m_MLStatsBaseDifficultyData);
     isComplete &= LoadTable("Data/GamePlay/ForceOutData", *m_ForceOutData);

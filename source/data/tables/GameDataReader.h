@@ -70,6 +70,7 @@ public:
 
     // Bowling (BowlingTables.h)
     struct BowlerAnimTransformData;
+    struct BowlerDeliveryConfiguration;
     struct BowlerDeliveryConfigurationKV;
     struct BowlerGridBasedOnField;
     struct BowlerType;
@@ -77,10 +78,13 @@ public:
 
     // Fielding and keeping (FieldingTables.h)
     struct AnimInfo;
+    struct BowlerFieldingAnimLayout;
     struct FielderAnimationData;
     struct FielderRunningAnimLayout;
     struct FielderStaticGridAnimLayout;
     struct KeeperAnimationLayout;
+    struct KeeperFieldingAnimLayout;
+    using BowlerFieldingAnimationData = FielderAnimationData;
 
     // Difficulty (DifficultyTables.h)
     struct AIRunRate;
@@ -243,6 +247,7 @@ public:
     // The first row if this bowler doesn't bowl that.
     const BowlerDeliveryConfigurationKV&             GetBowlerDeliveryConfiguration(Defines::BowlerType          bowlerType,
                                                                                     Defines::BowlingDeliveryType deliveryType) const;
+    const BowlerDeliveryConfiguration&               GetBowlerDeliveryConfiguration(int index) const;
     const std::vector<Defines::BowlingDeliveryType>& GetAllBowlerDeliveryTypesFromConfig(Defines::BowlerType bowlerType);
     const BowlerAnimTransformData&                   GetBowlerAnimTransformData(Defines::BowlingAnimType action) const;
 
@@ -262,6 +267,7 @@ public:
     const FielderStaticGridAnimLayout& GetFielderStaticGridAnimLayout(int cell) const;
     int                                getFielderStaticGridLayoutCount() const;
     const FielderAnimationData&        GetFielderAnimationData(FielderAnimation animation) const;
+    const BowlerFieldingAnimationData& GetBowlerFieldingAnimationData(FielderAnimation animation) const;
 
     // Difficulty and timing (GameDataReader.Difficulty.cpp). A difficulty is named as in the settings, "HARD". Ratings outside
     // every band have no row.
@@ -300,6 +306,7 @@ public:
     std::vector<BowlerAnimTransformData> m_BowlerAnimTransformData;
 
     std::vector<BowlerDeliveryConfigurationKV> m_BowlerDeliveryConfiguration_KV;
+    std::vector<BowlerDeliveryConfiguration>   m_BowlerDeliveryConfiguration;
     std::vector<BowlerGridBasedOnField>        m_BowlerGridsAndFields_Fast;
     std::vector<BowlerGridBasedOnField>        m_BowlerGridsAndFields_Spin;
 
@@ -309,6 +316,9 @@ public:
     std::vector<FielderRunningAnimLayout>    m_FielderRunningAnimLayout;
     std::vector<FielderStaticGridAnimLayout> m_FielderStaticGridAnimLayout;
     std::vector<KeeperAnimationLayout>       m_KeeperAnimationLayout;
+    std::vector<BowlerFieldingAnimationData> m_BowlerFieldingAnimationData;
+    std::vector<BowlerFieldingAnimLayout>    m_BowlerFieldingAnimLayout;
+    std::vector<KeeperFieldingAnimLayout>    m_KeeperFieldingAnimLayout;
 
     // Difficulty: the first two at the start of the game
 
@@ -319,6 +329,7 @@ public:
     std::vector<TimingMeter_ML>          m_TimingMeterML;
     std::vector<TimingMeterMod_ML>       m_TimingMeterMod_ML;
     std::vector<TimingMeter_ML>          m_AITimingProbabilities;
+    std::vector<TimingMeter_ML>          m_AITimingProbabilities_Green;  // for a match that shows when to play
 
     std::unique_ptr<MLStatsBaseDifficultyDataHolder> m_MLStatsBaseDifficultyData;
     std::unique_ptr<ForceOutDataHolder>              m_ForceOutData;
