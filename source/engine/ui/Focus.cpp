@@ -12,10 +12,11 @@
 
 namespace
 {
-constexpr float StickThreshold  = 0.5f;
-constexpr float RingReach       = 10;  // beyond the control: a gap, and the ring itself
-constexpr float MoveSeconds     = 0.12f;
-constexpr float SidewaysPenalty = 2.5f;  // what lies straight ahead is meant before what is nearer but to the side
+constexpr float       StickThreshold  = 0.5f;
+constexpr float       RingReach       = 10;  // beyond the control: a gap, and the ring itself
+constexpr float       MoveSeconds     = 0.12f;
+constexpr std::size_t MostEarlier     = 16;
+constexpr float       SidewaysPenalty = 2.5f;  // what lies straight ahead is meant before what is nearer but to the side
 
 // In the world, where a unit is a pixel of the screen.
 Rectangle FindPlace(Control& control)
@@ -68,12 +69,36 @@ std::optional<float> Rate(const Rectangle& from, const Rectangle& to, Vector2 di
 
 void Focus::Set(Control* control)
 {
-    Control* const old = m_Control.Get();
-    if (old == control)
+    if (m_Control.GetId() == Handle<Control>(control).GetId())
         return;
-    m_Control = control;
-    m_From    = m_Place;
-    m_Seconds = old ? 0 : MoveSeconds;  // it has no way to come when there was none
+    std::erase_if(m_Earlier, [&](const Handle<Control>& other) { return !other || other == control || other == m_Control; });
+    if (m_Control)
+        m_Earlier.push_back(m_Control);
+    if (m_Earlier.size() > MostEarlier)
+        m_Earlier.erase(m_Earlier.begin());
+    Change(control);
+}
+
+void Focus::ReturnIfLost()
+{
+    const bool isNowhere = m_Control.GetId() == ObjectId{};  // because somebody wanted it so
+    if (isNowhere || (m_Control && m_Control.Get()->GetIsActiveAndEnabled()))
+        return;
+    const auto found = std::find_if(m_Earlier.rbegin(), m_Earlier.rend(),
+                                    [](const Handle<Control>& earlier) { return earlier && GetIsReachable(*earlier.Get()); });
+    if (found == m_Earlier.rend())
+        return;
+    Control* const earlier = found->Get();
+    m_Earlier.erase(std::next(found).base());
+    Change(earlier);
+}
+
+void Focus::Change(Control* control)
+{
+    Control* const old = m_Control.Get();
+    m_Control          = control;
+    m_From             = m_Place;
+    m_Seconds          = old ? 0 : MoveSeconds;  // it has no way to come when there was none
     if (old)
         old->OnFocusChanged(false);
     if (control)
@@ -157,6 +182,7 @@ void Focus::MoveInOrder(bool isBack)
 
 void Focus::RunKeys()
 {
+    ReturnIfLost();
     if (m_Control)
         m_Control.Get()->OnFocusedFrame();
     if (!m_TakesKeys)

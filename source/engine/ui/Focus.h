@@ -6,7 +6,8 @@
 
 #include <vector>
 
-// Which control the keys and the gamepad speak to. A ring shows it, only while they are in use.
+// Which control the keys and the gamepad speak to. A ring shows it, only while they are in use. When it goes, with its popup
+// or screen, the one before it has the focus again.
 class Focus
 {
 public:
@@ -21,15 +22,18 @@ public:
     void Draw(Vector2 screenUnits);
 
 private:
+    void                  Change(Control* control);
+    void                  ReturnIfLost();
     void                  Move(Vector2 direction);
     void                  MoveInOrder(bool isBack);
     Control*              FindFirst(const std::vector<Control*>& reachable) const;
     std::vector<Control*> FindReachable() const;
 
-    Handle<Control> m_Control;
-    bool            m_TakesKeys   = true;
-    bool            m_IsSeen      = false;
-    bool            m_IsStickHeld = false;
+    Handle<Control>              m_Control;
+    std::vector<Handle<Control>> m_Earlier;  // the last of them came last
+    bool                         m_TakesKeys   = true;
+    bool                         m_IsSeen      = false;
+    bool                         m_IsStickHeld = false;
 
     Rectangle m_From;  // where the ring came from, on its way to the control
     Rectangle m_Place;

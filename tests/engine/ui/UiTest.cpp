@@ -224,6 +224,16 @@ TEST_F(Screen, KeysFindTheirWayBetweenControls)
         Do(InputEvents::KeyChanged{ key, false });
     }
     EXPECT_EQ(s_Diary, Diary{ "low" });
+
+    // A popup only borrows the focus.
+    Button& answer = AddButton("answer", canvas);
+    m_Engine.RunFrame(0.016);
+    Ui::Get().focus.Set(&answer);
+    Do(InputEvents::KeyChanged{ Key::Enter, true });
+    answer.GetGameObject().Destroy();
+    Do(InputEvents::KeyChanged{ Key::Enter, false });
+    Do(InputEvents::KeyChanged{ Key::Enter, true });
+    EXPECT_EQ(s_Diary, (Diary{ "low", "answer", "low" }));
 }
 
 TEST_F(Screen, WhatIsTypedKeepsToTheLimit)
