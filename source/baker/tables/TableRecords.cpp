@@ -9,6 +9,7 @@
 #include "data/tables/RewardTables.h"
 #include "data/tables/ShowTables.h"
 #include "data/tables/TipData.h"
+#include "economy/store/StoreBundle.h"
 #include "engine/reflection/TypeBuilder.h"
 #include "match/manager/TeamInfo.h"
 #include "modes/challenges/ChallengeData.h"
@@ -46,6 +47,7 @@ constexpr TableRecord TableRecords[]{
     { "RewardData/*", One<SingleMatchRewardData> },
     { "Economy/KitBagItemData", One<KitBagItemDataHolder> },
     { "Economy/ItemIcons", Rows<ItemIcon> },
+    { "Economy/StoreData", Rows<StoreCategory> },
     { "MultiplayerBuffItemData", One<MultiplyerBuffItemDataHolder> },
     { "JerseyItems", Rows<JerseyItemData> },
 

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+struct StoreBundle;
+
+// Payments with real money, through whatever store the device has. This computer has none, and says so.
+class InAppPurchaseManager
+{
+public:
+    // Without an error text it was paid. The answer may come at any later time, once.
+    using Answer  = std::function<void(const std::string& error)>;
+    using Payment = std::function<void(const StoreBundle& bundle, Answer answer)>;
+
+    void SetPayment(Payment payment) { m_Payment = std::move(payment); }
+
+    // One payment at a time: meanwhile others are refused.
+    void Pay(const StoreBundle& bundle, Answer answer);
+
+    std::string GetLocalizePriceString(const std::string& productID) const;  // "$4.99"; empty for what isn't sold for money
+
+private:
+    Payment m_Payment;
+    bool    m_IsPaying = false;
+};
