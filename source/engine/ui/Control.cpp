@@ -1,5 +1,6 @@
 #include "engine/ui/Control.h"
 
+#include "engine/Handle.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
@@ -36,7 +37,13 @@ void Control::Press()
     if (!GetTakesInput())
         return;
     Ui::Get().onPressed.Call(*this);
-    OnPressed();
+    PressDelay* delay = GetComponent<PressDelay>();
+    if (!delay || !dynamic_cast<const Component&>(*delay).GetIsActiveAndEnabled())
+        return OnPressed();
+    delay->OnPressed([self = Handle<Control>(this)] {
+        if (Control* control = self.Get())
+            control->OnPressed();
+    });
 }
 
 void Control::ShowPressed(bool isPressed)

@@ -3,6 +3,16 @@
 #include "engine/ui/PointerListeners.h"
 #include "engine/ui/UiRect.h"
 
+#include <functional>
+
+// Stands beside a control and decides when a press acts: at once, after a movement, or never.
+class PressDelay
+{
+public:
+    virtual ~PressDelay()                             = default;
+    virtual void OnPressed(std::function<void()> act) = 0;
+};
+
 // Something that a player presses. Mouse, finger, keys and gamepad end in the same call.
 class Control : public Component, public PressListener, public ClickListener
 {

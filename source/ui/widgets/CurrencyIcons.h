@@ -2,7 +2,12 @@
 
 #include "economy/wallet/Wallet.h"
 
+#include <string>
 #include <string_view>
 
 // The sign of a currency, in content/UI/Icons.json.
 std::string_view GetCurrencyIcon(Wallet currency);
+
+std::string_view GetCurrencyName(Wallet currency);  // "coins"
+
+std::string FormatAmount(int amount);  // "48,250"

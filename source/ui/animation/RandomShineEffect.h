@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+
+// A band of light that runs over the look below it every few seconds: for the one button that everybody should see. It
+// stands on a child that fills what it shines on.
+class RandomShineEffect final : public Graphic
+{
+protected:
+    void Draw(Canvas2D& canvas, Vector2 size) override;
+    void OnEnable() override;
+
+private:
+    REFLECTED(RandomShineEffect);
+
+    Routine Shine();
+
+    float m_Seconds      = 1.2f;  // on its way across
+    float m_ShortestWait = 3;
+    float m_LongestWait  = 5;
+    float m_Part         = 0;  // of the way; 0 and 1 are out of sight
+};

@@ -1,0 +1,214 @@
+#include "ui/widgets/Carousel.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/OpacityGroup.h"
+
+REFLECT(Carousel)
+{
+    Base<Control>();
+    FIELD(m_Items);
+    FIELD(m_Spacing);
+    FIELD(m_IsCircular);
+    FIELD(m_Growth);
+    FIELD(m_ArcHeight);
+    FIELD(m_GlideSeconds);
+    FIELD(onChosen);
+    METHOD(GoTo);
+    METHOD(Next);
+    METHOD(Previous);
+}
+
+namespace
+{
+constexpr float ThrowSeconds = 0.2f;  // how much of its speed counts
+constexpr float BeyondEnd    = 0.3f;  // of the finger's way
+constexpr float NewSpeed     = 15;    // how fast old movements are forgotten, per second
+
+// Never negative.
+int Wrap(int value, int count)
+{
+    return (value % count + count) % count;
+}
+}
+
+std::vector<UiRect*> Carousel::FindItems() const
+{
+    std::vector<UiRect*> items;
+    if (const GameObject* group = m_Items.Get())
+        for (GameObject* child : group->GetChildren())
+            if (child->GetIsActive())
+                items.push_back(&UiRect::Of(*child));
+    return items;
+}
+
+int Carousel::ToItem(float place) const
+{
+    const int count = GetCount();
+    return count == 0 ? -1 : Wrap(static_cast<int>(std::lround(place)), count);
+}
+
+int Carousel::GetChosen() const
+{
+    return ToItem(m_Place);
+}
+
+// Cards of a circle change sides at its far end.
+float Carousel::FindWay(int item, int count) const
+{
+    const float way    = static_cast<float>(item) - m_Place;
+    const float circle = static_cast<float>(count);
+    return m_IsCircular ? way - circle * std::floor(way / circle + 0.5f) : way;
+}
+
+void Carousel::SetPlace(float place)
+{
+    m_Place                          = place;
+    const std::vector<UiRect*> items = FindItems();
+    const int                  count = static_cast<int>(items.size());
+    const float                reach = static_cast<float>(count) / 2;
+    for (std::size_t i = 0; i < items.size(); ++i)
+    {
+        UiRect&     item    = *items[i];
+        const float way     = FindWay(static_cast<int>(i), count);
+        const float near    = Clamp01(1 - std::abs(way));
+        const float spacing = m_Spacing > 0 ? m_Spacing : item.GetSize().x;
+        const float arc     = reach > 0 ? m_ArcHeight * std::cos(std::min(std::abs(way) / reach, 1.0f) * Pi / 2) : 0;
+        item.SetPosition({ way * spacing, arc });
+        item.GetTransform().SetLocalScale(Vector3(1 + m_Growth * near));
+        // It changes sides unseen.
+        if (m_IsCircular)
+            item.GetGameObject().GetOrAdd<OpacityGroup>().SetAlpha(Clamp01((reach - std::abs(way)) * 2));
+    }
+
+    const int  chosen = ToItem(place);
+    const bool isNew  = chosen != m_ShownOne || count != m_ShownOf;
+    m_ShownOne        = chosen;
+    m_ShownOf         = count;
+    if (isNew)
+        ShowChosen(chosen);
+}
+
+void Carousel::GlideTo(int place)
+{
+    const int count = GetCount();
+    if (count == 0)
+        return;
+    m_Goal = m_IsCircular ? place : std::clamp(place, 0, count - 1);
+    Tweens::Get().Stop(m_Glide);
+    m_Glide = Tweens::Get().Start([this] { return m_Place; }, static_cast<float>(m_Goal), m_GlideSeconds,
+                                  [this](float value) { SetPlace(value); },
+                                  { .ease = Ease::OutCubic, .target = this, .onEnd = [this] { Rest(); } });
+}
+
+void Carousel::Rest()
+{
+    const int chosen = ToItem(static_cast<float>(m_Goal));
+    m_Goal           = std::max(chosen, 0);
+    SetPlace(static_cast<float>(m_Goal));
+    if (std::exchange(m_Reported, chosen) != chosen)
+        OnRested(chosen);
+}
+
+void Carousel::GoTo(int item)
+{
+    const int count = GetCount();
+    if (item >= 0 && item < count)
+        GlideTo(static_cast<int>(std::lround(m_Place + FindWay(item, count))));
+}
+
+void Carousel::JumpTo(int item)
+{
+    Tweens::Get().Stop(m_Glide);
+    m_Goal = item;
+    Rest();
+}
+
+void Carousel::Step(int steps)
+{
+    GlideTo(m_Goal + steps);
+}
+
+bool Carousel::Steer(Vector2 direction)
+{
+    const int step = direction.x > 0 ? 1 : -1;
+    if (direction.x == 0 || (!m_IsCircular && (m_Goal + step < 0 || m_Goal + step >= GetCount())))
+        return false;
+    Step(step);
+    return true;
+}
+
+void Carousel::OnClick(const PointerEvent& event)
+{
+    const GameObject*          target = event.target.Get();
+    const std::vector<UiRect*> items  = FindItems();
+    for (std::size_t i = 0; i < items.size(); ++i)
+        if (target && target->GetIsBelow(items[i]->GetGameObject()))
+            GoTo(static_cast<int>(i));
+}
+
+void Carousel::OnDragBegin(const PointerEvent& /*event*/)
+{
+    Tweens::Get().Stop(m_Glide);
+    m_IsHeld    = true;
+    m_HeldFrom  = static_cast<int>(std::lround(m_Place));
+    m_HeldPlace = m_Place;
+    m_Speed     = 0;
+}
+
+void Carousel::OnDrag(const PointerEvent& event)
+{
+    const std::vector<UiRect*> items = FindItems();
+    if (items.empty())
+        return;
+    const float spacing = m_Spacing > 0 ? m_Spacing : items.front()->GetSize().x;
+    const float way     = -event.movement.x / Canvas::GetPixelsPerUnit() / spacing;
+    m_HeldPlace += way;
+    const float seconds = std::max(Clock::Get().GetUnscaledFrameSeconds(), 0.001f);
+    m_Speed             = Lerp(m_Speed, way / seconds, seconds * NewSpeed);
+
+    const float last = static_cast<float>(items.size() - 1);
+    const float end  = std::clamp(m_HeldPlace, 0.0f, last);
+    SetPlace(m_IsCircular ? m_HeldPlace : end + (m_HeldPlace - end) * BeyondEnd);
+}
+
+void Carousel::OnDragEnd(const PointerEvent& /*event*/)
+{
+    m_IsHeld = false;
+    GlideTo(FindRest(m_HeldFrom, m_Place, m_Speed));
+}
+
+int Carousel::FindRest(int /*from*/, float place, float cardsPerSecond) const
+{
+    return static_cast<int>(std::lround(place + cardsPerSecond * ThrowSeconds));
+}
+
+void Carousel::OnScroll(const PointerEvent& event)
+{
+    const float lines = event.scrolledLines.x != 0 ? event.scrolledLines.x : -event.scrolledLines.y;
+    if (lines != 0)
+        Step(lines > 0 ? 1 : -1);
+}
+
+void Carousel::OnEnable()
+{
+    Control::OnEnable();
+    SetPlace(m_Place);
+}
+
+void Carousel::OnDisable()
+{
+    Control::OnDisable();
+    if (std::exchange(m_IsHeld, false))
+        GlideTo(static_cast<int>(std::lround(m_Place)));
+}
+
+void Carousel::OnFrame()
+{
+    if (m_IsHeld)
+        m_Speed -= m_Speed * std::min(Clock::Get().GetUnscaledFrameSeconds() * NewSpeed / 2, 1.0f);  // it may rest
+    else if (!GetIsMoving())
+        SetPlace(m_Place);  // its cards may have changed
+}

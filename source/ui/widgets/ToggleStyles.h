@@ -1,0 +1,94 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Math.h"
+#include "engine/scenes/Component.h"
+#include "engine/time/Ease.h"
+
+#include <vector>
+
+class Graphic;
+class Image;
+
+// What follows a toggle on the same object, from the moment it is seen.
+class ToggleFollower : public Component
+{
+    REFLECTED(ToggleFollower);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    virtual void Show(bool isOn) = 0;
+
+private:
+    void OnChanged(bool isOn) { Show(isOn); }
+};
+
+// Paints what stands on a toggle from the palette of GraphicColorController. Of a button: once it was pressed it stays on.
+class ToggleGraphicColorHandler : public ToggleFollower
+{
+    REFLECTED(ToggleGraphicColorHandler);
+
+public:
+    enum class Palette { Choice, BlueChoice, HeaderTab, Tab };
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void Show(bool isOn) override;
+
+private:
+    void OnClicked() { Show(true); }
+
+    Palette                      m_Palette = Palette::Choice;
+    std::vector<Handle<Graphic>> m_Faces;
+};
+
+// A part of it fills as it turns on.
+class ToggleFillAnimation : public ToggleFollower
+{
+    REFLECTED(ToggleFillAnimation);
+
+protected:
+    void Show(bool isOn) override;
+
+private:
+    Handle<Image> m_FillImage;
+    float         m_OnToggleFillValue   = 1;
+    float         m_OffToggleFillValue  = 0;
+    float         m_OnToggleTimeToFill  = 0.2f;
+    float         m_OffToggleTimeToFill = 0.2f;
+};
+
+// A part of it grows as it turns on.
+class ToggleScaleAnimation : public ToggleFollower
+{
+    REFLECTED(ToggleScaleAnimation);
+
+protected:
+    void Show(bool isOn) override;
+
+private:
+    Handle<GameObject> m_TransformToScale;
+    Ease               m_OnToggleEase         = Ease::OutBack;
+    float              m_OnToggleScaleValue   = 1.2f;
+    float              m_OffToggleScaleValue  = 1;
+    float              m_OnToggleTimeToScale  = 0.2f;
+    float              m_OffToggleTimeToScale = 0.2f;
+};
+
+// A thumb up or down: what a player thinks of another match.
+class ThumbToggleAnimator : public Component
+{
+    REFLECTED(ThumbToggleAnimator);
+
+public:
+    void OnToggleChanged(bool isUp);
+    void Show();
+    void Hide();
+
+private:
+    Color m_OnColor{ 0.18f, 0.722f, 0.447f, 1 };
+    Color m_OffColor{ 1, 0.541f, 0.478f, 1 };
+};

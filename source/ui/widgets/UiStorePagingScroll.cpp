@@ -1,0 +1,47 @@
+#include "ui/widgets/UiStorePagingScroll.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+
+REFLECT(UiStorePagingScroll)
+{
+    Base<Carousel>();
+    FIELD(m_TriggerPercent);
+    FIELD(m_AutoScrollTime);
+    FIELD(m_Dots);
+}
+
+namespace
+{
+constexpr float FlickSpeed = 1;  // pages a second: then any distance counts
+}
+
+int UiStorePagingScroll::FindRest(int from, float place, float cardsPerSecond) const
+{
+    const float way     = place - static_cast<float>(from);
+    const bool  isFlick = std::abs(cardsPerSecond) > FlickSpeed;
+    if (!isFlick && std::abs(way) * 100 <= m_TriggerPercent)
+        return from;
+    return from + ((isFlick ? cardsPerSecond : way) > 0 ? 1 : -1);
+}
+
+void UiStorePagingScroll::ShowChosen(int item)
+{
+    const int count = GetCount();
+    for (int i = 0; i < static_cast<int>(m_Dots.size()); ++i)
+        if (GameObject* dot = m_Dots[static_cast<std::size_t>(i)].Get())
+        {
+            dot->SetActive(i < count);
+            if (GameObject* mark = dot->FindPath("OnMark"))
+                mark->SetActive(i == item);
+        }
+}
+
+void UiStorePagingScroll::OnFrame()
+{
+    Carousel::OnFrame();
+    m_Waited = GetIsMoving() ? 0 : m_Waited + Clock::Get().GetUnscaledFrameSeconds();
+    if (m_AutoScrollTime > 0 && m_Waited >= m_AutoScrollTime)
+        Next();
+}
