@@ -6,6 +6,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/text/Utf8.h"
 #include "ui/framework/PlainLook.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/popup/NoInternetView.h"
 #include "ui/popup/PopupView.h"
 
 namespace Orvel::UI
@@ -13,7 +15,6 @@ namespace Orvel::UI
 namespace
 {
 constexpr const char* LookPath    = "UI/Resuable/PopupCanvas";
-constexpr const char* PlainLayout = "Plain";
 constexpr int         CanvasOrder = 1000;
 
 Handle<PopupView> s_PopUp;
@@ -95,7 +96,7 @@ PopupBuilder PopupBuilder::SubscribeToHardwareBackBtn(bool isSubscribed)
 
 void PopupBuilder::Show()
 {
-    GetPopup().Show(PlainLayout);
+    GetPopup().Show("");
 }
 
 void PopupBuilder::Hide()
@@ -116,9 +117,18 @@ bool PopupBuilder::IsPopupShown()
     return popup && popup->GetIsShown();
 }
 
+void PopupBuilder::ShowNoInternetPopup()
+{
+    ResuableUIContainer::Show<NoInternetView>();
+}
+
+void PopupBuilder::HideNoInternetPopup()
+{
+    ResuableUIContainer::Hide<NoInternetView>();
+}
+
 bool PopupBuilder::isNoInternetPopupActive()
 {
-    const PopupView* popup = FindPopup();
-    return popup && popup->isNoInternetPopupActive;
+    return ResuableUIContainer::GetIsShown<NoInternetView>();
 }
 }

@@ -1,7 +1,18 @@
 #pragma once
 
+#include "economy/items/KitBagItems.h"
+#include "economy/wallet/Wallet.h"
+#include "engine/Listeners.h"
+
 #include <functional>
+#include <memory>
+#include <string>
 #include <string_view>
+#include <vector>
+
+struct ItemAttributes;
+struct Sprite;
+struct StoreBundle;
 
 namespace Orvel::UI
 {
@@ -32,6 +43,38 @@ public:
     static void ForceHide();  // without a movement; texts and buttons stay for the next one
 
     static bool IsPopupShown();  // until its way out has ended
+    // Questions that several screens ask (PopupBuilder.Questions.cpp). Every answer closes the popup before it acts, except
+    // the two where there is nothing to go back to.
+    using Answer = std::function<void()>;
+    static void ShowREsumePopup(Answer onResume, Answer onNew, Answer onCancel = {});
+    static void ShowExitTurnamentPopup(Answer onYes, Answer onNo = {});
+    static void ShowExitCampainPopup(Answer onYes, Answer onNo = {});
+    static void ShowQuitAppPOpup(Answer onYes, Answer onNo = {});
+    static void ShowPurchaseErrorPopup(std::string_view error);
+    static void ShowForceUpdate(Answer onUpdate);     // stays
+    static void ShowMaintenancePopup(Answer onQuit);  // stays
+
+    // What is given and sold (PopupBuilder.Rewards.cpp)
+    static void ShowRewardsPopup(std::string_view title, const std::vector<ItemAttributes>& rewards, std::string_view button,
+                                 bool showFooter, bool mayAnimate);  // animated, money flies to its counters when it closes
+    static void ShowJerseyPopup(std::shared_ptr<Sprite> picture);
+    static void ShowKitBagRewardsPopup(const StoreBundle& bundle);
+    static void ShowPackRewardsPopup(const StoreBundle& bundle);
+    // Gives the rewards of the current era at once: only call it when the era has just been won.
+    static void ShowLegendEraPopup();
+    // Somebody can't pay: offers the smallest bundles of the store that cover what is missing.
+    static void ShowGenericIAPPopup(int requiredAmount, std::string_view currencyName, Wallet currency,
+                                    StoreBundleType bundles);
+    static void ShowMpFullContractPopup(int players, int gemsForOne, int gemsForAll);
+    static void HideMPContractPopup() { Hide(); }
+
+    static void                   ShowRateUsPopup();
+    static void                   ShowControlsSelectionPopup();
+    static inline Listeners<bool> onControlsChosen;  // true: by swipes
+
+    // Over any other popup, which stays.
+    static void ShowNoInternetPopup();
+    static void HideNoInternetPopup();
     static bool isNoInternetPopupActive();
 
 private:

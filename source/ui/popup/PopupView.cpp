@@ -2,6 +2,7 @@
 
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
@@ -18,15 +19,21 @@ REFLECT(Orvel::UI::PopupView)
     FIELD(m_DescriptionText);
     FIELD(m_Button);
     FIELD(m_Layouts);
+    FIELD(m_Foot);
+    FIELD(m_Head);
+    FIELD(m_Seam);
 }
 
 namespace Orvel::UI
 {
 namespace
 {
+constexpr Color GoldSeam{ 1, 0.773f, 0.239f, 1 };
+constexpr Color RedSeam{ 0.851f, 0.251f, 0.18f, 1 };
+
 ButtonType FindButtonType(const std::string& label)
 {
-    if (label == "NO")
+    if (label == "NO" || label == "NOT NOW")
         return ButtonType::LIGHTBLUE;
     if (label == "NEW" || label == "RESUME" || label == "RETRY")
         return ButtonType::GREEN;
@@ -45,7 +52,16 @@ void PopupView::Reset()
         }
     SetTitle("");
     SetDescription("");
+    SetIsFestive(false);
     m_IsAnimatingFinished = false;
+}
+
+void PopupView::SetIsFestive(bool isFestive)
+{
+    if (Image* head = m_Head.Get())
+        head->SetLook(isFestive ? "PopupHeadGold" : "PopupHead");
+    if (Graphic* seam = m_Seam.Get())
+        seam->SetColor(isFestive ? GoldSeam : RedSeam);
 }
 
 void PopupView::SetTitle(std::string_view title)
@@ -57,7 +73,10 @@ void PopupView::SetTitle(std::string_view title)
 void PopupView::SetDescription(std::string_view text)
 {
     if (Text* description = m_DescriptionText.Get())
+    {
         description->SetText(text);
+        description->GetGameObject().SetActive(!text.empty());
+    }
 }
 
 UIGenericButton* PopupView::TakeButton()
@@ -101,9 +120,14 @@ void PopupView::Show(std::string_view layout)
 {
     m_IsShown = true;
     GetCanvas().SetActive(true);
-    if (const GameObject* layouts = m_Layouts.Get())
+    if (GameObject* layouts = m_Layouts.Get())
+    {
+        layouts->SetActive(layouts->FindPath(layout) != nullptr);
         for (GameObject* one : layouts->GetChildren())
             one->SetActive(one->GetName() == layout);
+    }
+    if (GameObject* foot = m_Foot.Get())
+        foot->SetActive(!m_ExtractedButtons.empty());
     AnimatableUIComponentController::Reveal(*this);
     HardwareBackButtonController::AddListener(*this);
 }
@@ -124,7 +148,7 @@ void PopupView::ForceHide()
 
 void PopupView::OnBackEvent()
 {
-    if (m_IsAnimatingFinished && m_IsSubscribedToBack && !isNoInternetPopupActive)
+    if (m_IsAnimatingFinished && m_IsSubscribedToBack)
         Hide();
 }
 

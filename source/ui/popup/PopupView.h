@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Listeners.h"
+#include "engine/scenes/GameObject.h"
 #include "ui/framework/AbstractResuableUI.h"
 
 #include <functional>
@@ -8,6 +9,8 @@
 #include <string_view>
 #include <vector>
 
+class Graphic;
+class Image;
 class Text;
 class UIGenericButton;
 
@@ -25,8 +28,19 @@ public:
     void AddButton(std::string_view label, std::function<void()> onClick);
     void SetIsSubscribedToBack(bool isSubscribed) { m_IsSubscribedToBack = isSubscribed; }
 
-    // With one of its layouts: a child of Layouts. The other layouts are switched off.
+    void SetIsFestive(bool isFestive);  // until the next Reset
+
+    // With one of its layouts, a child of Layouts, or with none: a question needs only its text.
     void Show(std::string_view layout);
+
+    // What fills a layout; none if its look has no such thing.
+    template <class T>
+    T* FindLayout(std::string_view name) const
+    {
+        const GameObject* layouts = m_Layouts.Get();
+        const GameObject* layout  = layouts ? layouts->FindPath(name) : nullptr;
+        return layout ? layout->GetBelow<T>(true) : nullptr;
+    }
     void Hide();
     void ForceHide();  // at once, and as it is
 
@@ -35,8 +49,6 @@ public:
     bool OverrideBack() const override { return false; }
     int  Priority() const override { return 1000000; }
     void OnBackEvent() override;
-
-    bool isNoInternetPopupActive = false;  // no back key closes anything then
 
 protected:
     void OnRevealAnimationStart() override;
@@ -51,6 +63,9 @@ private:
     Handle<Text>                         m_DescriptionText;
     Handle<UIGenericButton>              m_Button;  // that the others are copies of
     Handle<GameObject>                   m_Layouts;
+    Handle<GameObject>                   m_Foot;  // with the buttons
+    Handle<Image>                        m_Head;
+    Handle<Graphic>                      m_Seam;
     std::vector<Handle<UIGenericButton>> m_ButtonQueue;  // idle ones
     std::vector<Handle<UIGenericButton>> m_ExtractedButtons;
     bool                                 m_IsShown             = false;

@@ -1,0 +1,8 @@
+#include "ui/popup/NoInternetView.h"
+
+#include "engine/reflection/Reflect.h"
+
+REFLECT(NoInternetView)
+{
+    Base<AbstractAnimatableResuableUI>();
+}

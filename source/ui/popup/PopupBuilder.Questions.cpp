@@ -1,0 +1,95 @@
+#include "ui/popup/PopupBuilder.h"
+#include "match/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+namespace Orvel::UI
+{
+namespace
+{
+std::string GetResumeTitle(const GameManager& game)
+{
+    if (game.GetGameMode() == Defines::GameMode::SUPER_OVER)
+        return "Resume super over match";
+    return game.GetMatchType() == Defines::MatchType::TEST_MATCH ? "Resume Test match" : "Resume quick match";
+}
+
+std::string GetTeamName(const GameManager& game, int team)
+{
+    const TeamInfo* info = game.GetTeamInfo(team);
+    return info ? info->m_DisplayName : "";
+}
+}
+
+void PopupBuilder::ShowREsumePopup(Answer onResume, Answer onNew, Answer onCancel)
+{
+    const GameManager* game = GameManager::Instance();
+    if (!game)
+        return;
+    Reset()
+        .SetTitle(GetResumeTitle(*game))
+        .SetDescription(fmt::format("Do you want to resume the game?\n{}  v/s  {}", GetTeamName(*game, game->userTeam),
+                                    GetTeamName(*game, game->opponentTeam)),
+                        true)
+        .SetButton("Resume", std::move(onResume))
+        .SetButton("New", std::move(onNew))
+        .SetButton("Cancel", std::move(onCancel))
+        .Show();
+}
+
+void PopupBuilder::ShowExitTurnamentPopup(Answer onYes, Answer onNo)
+{
+    Reset()
+        .SetTitle("Exit tournament")
+        .SetDescription("Do you want to exit this tournament ?", true)
+        .SetButton("Yes", std::move(onYes))
+        .SetButton("No", std::move(onNo))
+        .Show();
+}
+
+void PopupBuilder::ShowExitCampainPopup(Answer onYes, Answer onNo)
+{
+    Reset()
+        .SetTitle("Exit tournament")
+        .SetDescription("Do you want to exit campaign mode ?", true)
+        .SetButton("Yes", std::move(onYes))
+        .SetButton("No", std::move(onNo))
+        .Show();
+}
+
+void PopupBuilder::ShowQuitAppPOpup(Answer onYes, Answer onNo)
+{
+    Reset()
+        .SetTitle("Exit")
+        .SetDescription("Do you want to quit ?")
+        .SetButton("Yes", std::move(onYes))
+        .SetButton("No", std::move(onNo))
+        .Show();
+}
+
+void PopupBuilder::ShowPurchaseErrorPopup(std::string_view error)
+{
+    Reset().SetTitle("Alert").SetDescription(error).SetButton("OK").Show();
+}
+
+void PopupBuilder::ShowForceUpdate(Answer onUpdate)
+{
+    Reset()
+        .SetTitle("New version available")
+        .SetDescription("There is new version available for download!")
+        .SetButton("Update", std::move(onUpdate), AfterClick::Stays)
+        .SubscribeToHardwareBackBtn(false)
+        .Show();
+}
+
+void PopupBuilder::ShowMaintenancePopup(Answer onQuit)
+{
+    Reset()
+        .SetTitle("Server under maintenance")
+        .SetDescription("Our server will be under maintenance. We apologize for any inconvenience this may cause. We are in "
+                        "the midst of improving the game.")
+        .SetButton("Quit game", std::move(onQuit), AfterClick::Stays)
+        .SubscribeToHardwareBackBtn(false)
+        .Show();
+}
+}

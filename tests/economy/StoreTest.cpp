@@ -1,0 +1,74 @@
+#include "economy/store/PurchaseManager.h"
+#include "economy/wallet/UserWallet.h"
+#include "engine/app/Engine.h"
+#include "match/manager/GameManager.h"
+#include "tests/BakedResources.h"
+#include "tests/TemporaryFolder.h"
+#include "ui/popup/StoreOffers.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+class Store : public ::testing::Test
+{
+protected:
+    Store()
+    {
+        GameManager::_IsInitialized = true;  // without tables
+        m_Game                      = &GameObject::Create("Manager").Add<GameManager>();
+        m_Game->LoadUserProfileData();
+    }
+    ~Store() override { GameManager::_IsInitialized = false; }
+
+    TemporaryFolder m_Folder;
+    Engine          m_Engine{ { .resourceFolders = { GetBakedResources() }, .dataFolder = m_Folder.GetPath() } };
+    GameManager*    m_Game = nullptr;
+};
+}
+
+TEST_F(Store, OffersTheTwoSmallestBundlesThatCoverWhatIsMissing)
+{
+    const struct
+    {
+        int              missing;
+        std::vector<int> offers;
+    } cases[] = {
+        { 1, { 100, 300 } }, { 250, { 300, 500 } }, { 300, { 300, 500 } }, { 2000, { 2500 } }, { 9999, {} },
+    };
+    for (const auto& c : cases)
+    {
+        std::vector<int> offers;
+        for (const StoreBundle* bundle : StoreOffers::Choose(StoreBundleType::Gems, c.missing))
+            offers.push_back(bundle->GetSingleItemValue());
+        EXPECT_EQ(offers, c.offers) << c.missing;
+    }
+}
+
+TEST_F(Store, OnlyAPaidPurchaseGivesAnything)
+{
+    PurchaseManager& store   = PurchaseManager::Instance();
+    int              reports = 0;
+    PurchaseManager::onPurchased.Add(&reports, [&](const StoreBundle&) { ++reports; });
+    const auto buy = [&](const char* product) {
+        std::string answer = "none";
+        store.PurchaseProduct(product, [&](const StoreBundle*, const std::string& error) { answer = error; });
+        return answer;
+    };
+
+    EXPECT_NE(buy("gems_300"), "");  // this device has no store to pay in
+    store.inappPurchaseManager.SetPayment([](const StoreBundle&, const auto& answer) { answer("The card was refused."); });
+    EXPECT_EQ(buy("gems_300"), "The card was refused.");
+    EXPECT_EQ(m_Game->GetUserWallet().Get(Wallet::Gems), 0);
+    EXPECT_EQ(reports, 0);
+
+    // A device's store may answer twice.
+    store.inappPurchaseManager.SetPayment([](const StoreBundle&, const auto& answer) {
+        answer("");
+        answer("");
+    });
+    EXPECT_EQ(buy("gems_300"), "");
+    EXPECT_EQ(m_Game->GetUserWallet().Get(Wallet::Gems), 300);
+    EXPECT_EQ(reports, 1);
+    PurchaseManager::onPurchased.RemoveAll(&reports);
+}
