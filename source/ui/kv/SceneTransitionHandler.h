@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "engine/scenes/Component.h"
+
+namespace kv
+{
+// Beside an image that fills the screen: the scene comes out of a colour, or goes into one.
+class SceneTransitionHandler : public Component
+{
+    REFLECTED(SceneTransitionHandler);
+
+public:
+    void FadeIn();
+    void FadeOut();
+
+protected:
+    void OnStart() override { FadeIn(); }
+
+private:
+    void Fade(const Color& from, const Color& to, bool isSeenAfterwards);
+
+    Color m_FadeOutColor{ 0.027f, 0.067f, 0.102f, 1 };
+    float m_FadeSpeed = 2;  // fades a second
+};
+}

@@ -1,0 +1,130 @@
+#include "ui/kv/UiDialog.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
+#include "ui/framework/AnimatableUIComponentController.h"
+#include "ui/framework/HardwareBackButtonController.h"
+
+REFLECT(kv::UiDialog)
+{
+    Base<AbstractAnimatableView>();
+    FIELD(m_TextTitle);
+    FIELD(m_TextBody);
+    FIELD(m_LoadingBar);
+    FIELD(m_Buttons);
+    METHOD(ButtonClick);
+}
+
+namespace kv
+{
+namespace
+{
+void SetWords(const Handle<Text>& label, std::string_view text, bool localize)
+{
+    if (Text* words = label.Get(); words && localize)
+        words->SetTerm(text);
+    else if (words)
+        words->SetPlainText(text);
+}
+}
+
+void UiDialog::OnEnable()
+{
+    Orvel::HardwareBackButtonController::AddListener(*this);
+    AnimatableUIComponentController::Reveal(*this);
+}
+
+void UiDialog::OnDisable()
+{
+    Orvel::HardwareBackButtonController::RemoveListener(*this);
+}
+
+void UiDialog::Show(std::string_view title, std::string_view message, Type type, ButtonPress onPress)
+{
+    SetTitleText(title);
+    SetBodyText(message);
+    SetOnPress(std::move(onPress));
+    ShowButton(BTN_OK, type != Type::YesNo);
+    ShowButton(BTN_CANCEL, type == Type::OkCancel);
+    ShowButton(BTN_YES, type == Type::YesNo);
+    ShowButton(BTN_NO, type == Type::YesNo);
+}
+
+void UiDialog::Hide(std::function<void()> onHidden)
+{
+    m_OnPress = nullptr;
+    if (onHidden)
+        m_OnHidden = std::move(onHidden);
+    Orvel::HardwareBackButtonController::RemoveListener(*this);
+    AnimatableUIComponentController::Conceal(*this);
+}
+
+// Keys and gamepads begin on the last answer, which is the careful one.
+void UiDialog::OnRevealAnimationFinish()
+{
+    if (const std::vector<Button*> buttons = GetGameObject().GetAllBelow<Button>(); !buttons.empty())
+        Ui::Get().focus.Set(buttons.back());
+}
+
+void UiDialog::OnHideAnimationFinish()
+{
+    if (m_OnHidden)
+        m_OnHidden();
+    GetGameObject().Destroy();
+}
+
+void UiDialog::ButtonClick(int button)
+{
+    // The answer may hide the dialog, which forgets who is told.
+    if (const ButtonPress onPress = m_OnPress)
+        onPress(button);
+    else if (button != BTN_BACK)
+        Hide();
+}
+
+void UiDialog::OnBackEvent()
+{
+    ButtonClick(BTN_BACK);
+    if (m_HideOnBack)
+        Hide();
+}
+
+void UiDialog::SetTitleText(std::string_view text, bool localize)
+{
+    SetWords(m_TextTitle, text, localize);
+}
+
+void UiDialog::SetBodyText(std::string_view text, bool localize)
+{
+    SetWords(m_TextBody, text, localize);
+}
+
+Button* UiDialog::FindButton(int button) const
+{
+    const std::size_t place = static_cast<std::size_t>(button - BTN_OK);
+    return place < m_Buttons.size() ? m_Buttons[place].Get() : nullptr;
+}
+
+void UiDialog::SetButtonText(int button, std::string_view text)
+{
+    ShowButton(button, true);
+    if (const Button* found = FindButton(button))
+        if (Text* label = found->GetGameObject().GetBelow<Text>(true))
+            label->SetText(text);
+}
+
+void UiDialog::ShowButton(int button, bool isShown)
+{
+    if (const Button* found = FindButton(button))
+        found->GetGameObject().SetActive(isShown);
+}
+
+void UiDialog::ShowLoadingAnimation(bool isShown)
+{
+    if (GameObject* bar = m_LoadingBar.Get())
+        bar->SetActive(isShown);
+}
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/Listeners.h"
+#include "ui/framework/AbstractResuableUI.h"
+
+#include <functional>
+#include <string_view>
+#include <vector>
+
+class Button;
+class Text;
+
+namespace kv
+{
+// One dialog, made of a template of content/UI/Popup and gone once it is hidden. UiScreenManager opens it.
+class UiDialog : public AbstractAnimatableView, public Orvel::IBackListener
+{
+    REFLECTED(UiDialog);
+
+public:
+    // What a press reports. Other templates may have numbers of their own: onClick = ButtonClick(0)
+    static constexpr int BTN_BACK   = -1;  // the back key
+    static constexpr int BTN_OK     = 1;
+    static constexpr int BTN_CANCEL = 2;
+    static constexpr int BTN_YES    = 3;
+    static constexpr int BTN_NO     = 4;
+    using ButtonPress               = std::function<void(int button)>;
+
+    enum class Type { Ok, OkCancel, YesNo };
+    void Show(std::string_view title, std::string_view message, Type type, ButtonPress onPress);
+
+    // Reports nothing more, moves out of sight, calls, and is destroyed.
+    void Hide(std::function<void()> onHidden = {});
+
+    void ButtonClick(int button);
+    // Without anybody who is told, every button hides it.
+    void SetOnPress(ButtonPress onPress) { m_OnPress = std::move(onPress); }
+    void SetIsHiddenByBack(bool isHidden) { m_HideOnBack = isHidden; }
+
+    // With `localize` the text is a term of the language files.
+    void SetTitleText(std::string_view text, bool localize = false);
+    void SetBodyText(std::string_view text, bool localize = false);
+    void SetButtonText(int button, std::string_view text);  // and shows it
+    void ShowButton(int button, bool isShown);
+    void ShowLoadingAnimation(bool isShown);
+
+    bool OverrideBack() const override { return false; }
+    int  Priority() const override { return 100000; }  // over the game's overlays, below its popup
+    void OnBackEvent() override;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnRevealAnimationFinish() override;
+    void OnHideAnimationFinish() override;
+
+private:
+    Button* FindButton(int button) const;
+
+    Handle<Text>                m_TextTitle;
+    Handle<Text>                m_TextBody;
+    Handle<GameObject>          m_LoadingBar;
+    std::vector<Handle<Button>> m_Buttons;  // ok, cancel, yes, no
+    bool                        m_HideOnBack = true;
+    ButtonPress                 m_OnPress;
+    std::function<void()>       m_OnHidden;
+};
+}
