@@ -1,0 +1,74 @@
+#include "ui/gallery/WidgetsView.h"
+
+#include "economy/wallet/UserWallet.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/UiRect.h"
+#include "match/manager/GameManager.h"
+#include "ui/animation/RewardFlight.h"
+#include "ui/animation/TextRevealUI.h"
+#include "ui/animation/VFXManager.h"
+
+REFLECT(WidgetsView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_TeamName);
+    FIELD(m_EarnButton);
+    FIELD(m_Story);
+    FIELD(m_HintPanel);
+    METHOD(OnTeam);
+    METHOD(Earn);
+    METHOD(Write);
+    METHOD(Hint);
+    METHOD(Celebrate);
+}
+
+namespace
+{
+constexpr const char* TeamNames[]{ "Ardentia", "Ostrevia", "Tolmerra", "Kharuna", "Belmaru", "Drimoor", "Zafirah" };
+constexpr const char* Story = "Last ball. Four to win.\\nHe walks in, the field goes back, and nobody in the ground sits.";
+}
+
+void WidgetsView::OnShow()
+{
+    Write();
+}
+
+void WidgetsView::OnTeam(int team)
+{
+    if (Text* name = m_TeamName.Get())
+        name->SetText(TeamNames[team]);
+}
+
+void WidgetsView::Earn()
+{
+    constexpr std::pair<Wallet, int> Prizes[]{ { Wallet::Coins, 250 }, { Wallet::Gems, 3 }, { Wallet::Tickets, 1 } };
+    for (const auto& [currency, amount] : Prizes)
+    {
+        FlyToCounter(*m_EarnButton.Get(), currency, amount);
+        GameManager::Instance()->GetUserWallet().Add(currency, amount);
+    }
+}
+
+void WidgetsView::Write()
+{
+    if (TextRevealUI* story = m_Story.Get())
+        story->RevealCharacter(Story);
+}
+
+void WidgetsView::Hint()
+{
+    FTUEInstructionPanel* panel = m_HintPanel.Get();
+    if (!panel)
+        return;
+    const int step = m_Hints++ % 4;
+    if (step == 3)
+        return panel->Reset();
+    panel->UpdateText("FTUE_Multiplayer_ChooseLogo");
+    panel->UpdatePosition(static_cast<FTUEInstructionAnchor>(step), step != 2);
+}
+
+void WidgetsView::Celebrate()
+{
+    VFXManager::Instance().PlayVFX(static_cast<VFX_E>(m_Celebrations++ % 4));
+}
