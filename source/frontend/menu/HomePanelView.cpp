@@ -20,6 +20,7 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/framework/HardwareBackButtonController.h"
 #include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/CurrencyIcons.h"
 
 #include <fmt/format.h>
 
@@ -40,7 +41,6 @@ REFLECT(Orvel::UI::HomePanelView)
     FIELD(m_LevelFill);
     FIELD(m_FreeRewardText);
     FIELD(m_TipText);
-    FIELD(m_Balances);
     METHOD(OnClickFreeReward);
     METHOD(OnClickAccount);
     METHOD(OnClickSettings);
@@ -55,7 +55,6 @@ constexpr const char* FreePrizeTimerID = "Free_Prize";
 constexpr float       HoursToNextPrize = 4;
 constexpr int         CoinsOfFreePrize = 250;
 constexpr const char* ComingSoon       = "Coming soon";
-constexpr Wallet      ShownBalances[]  = { Wallet::Coins, Wallet::Gems, Wallet::VQTCoins, Wallet::Tickets, Wallet::Energy };
 
 // Where a button leads, and which match is set up on the way.
 struct Way
@@ -73,15 +72,6 @@ constexpr Way Ways[] = {
     { ButtonName::TOURNAMENT, GameMode::TOURNAMENT, MatchType::NORMAL, SceneID::UI_TOURNAMENT_MENU },
     { ButtonName::ElvaneCorner, GameMode::QUICK_MATCH, MatchType::NORMAL, SceneID::MUSEUM },
 };
-
-// "48,250"
-std::string FormatAmount(int amount)
-{
-    std::string text = std::to_string(amount);
-    for (std::size_t place = text.size(); place > 3; place -= 3)
-        text.insert(place - 3, ",");
-    return text;
-}
 
 void SetWords(const Handle<Text>& text, std::string_view words)
 {
@@ -101,19 +91,12 @@ void HomePanelView::OnInitialize()
     sound.isSoundButtonOn = Preferences::Get().GetInt("PlaySound") == 0;
     sound.isMusicButtonOn = Preferences::Get().GetInt("PlayMusic") == 0;
     sound.PlayMainMenuSound();
-    UserWallet::OnWalletChanged.Add(this, &HomePanelView::OnWalletChanged);
-}
-
-void HomePanelView::OnDispose()
-{
-    UserWallet::OnWalletChanged.RemoveAll(this);
 }
 
 void HomePanelView::OnShow()
 {
     HardwareBackButtonController::AddListener(*this);
     ShowPlayer();
-    ShowBalances();
     ShowFreeReward();
     SetWords(m_TipText, GetTip(false));
     GameManager* game = GameManager::Instance();
@@ -150,18 +133,6 @@ void HomePanelView::ShowPlayer()
         fill->SetFillAmount(tables.GetPlayerLevelProgressValue());
 }
 
-void HomePanelView::ShowBalances()
-{
-    GameManager* game = GameManager::Instance();
-    for (std::size_t i = 0; game && i < std::min(m_Balances.size(), std::size(ShownBalances)); ++i)
-        SetWords(m_Balances[i], FormatAmount(game->GetUserWallet().Get(ShownBalances[i])));
-}
-
-void HomePanelView::OnWalletChanged(Wallet, int)
-{
-    ShowBalances();
-}
-
 void HomePanelView::ShowFreeReward()
 {
     GameManager* game = GameManager::Instance();
@@ -183,7 +154,8 @@ void HomePanelView::OnClickFreeReward()
     game->GetUserWallet().Add(Wallet::Coins, CoinsOfFreePrize);
     timers.RegisterTimeEvent(FreePrizeTimerID, {}, TimerManager::eUnitType::HOURS, HoursToNextPrize, true);
     SoundManager::Instance().PlayEventSound(SoundEventID::SFX_Star);
-    Machine::Get().ShowToast(fmt::format("{} coins for you", CoinsOfFreePrize));
+    PopupBuilder::ShowRewardsPopup(
+        "Free reward", { { .type = ItemType::Wallet, .subType = "Coins", .value = CoinsOfFreePrize } }, "Collect", false, true);
 }
 
 void HomePanelView::OnClickButton(ButtonName button)

@@ -47,13 +47,10 @@ protected:
     void OnShow() override;
     void OnUpdate() override;
     void OnRevealAnimationFinish() override;
-    void OnDispose() override;
 
 private:
     void ShowPlayer();
-    void ShowBalances();
     void ShowFreeReward();
-    void OnWalletChanged(Wallet currency, int amount);
 
     std::vector<Handle<Button>> m_HomeBtns;
     Handle<Text>                m_PlayerName;
@@ -62,6 +59,5 @@ private:
     Handle<Image>               m_LevelFill;
     Handle<Text>                m_FreeRewardText;
     Handle<Text>                m_TipText;
-    std::vector<Handle<Text>>   m_Balances;  // in the order of the counters
 };
 }

@@ -48,12 +48,7 @@ void MainMenuStateMachine::OnStart()
 
 void MainMenuStateMachine::OnExitStateMachine()
 {
-    PopupBuilder::Reset()
-        .SetTitle("Exit")
-        .SetDescription("Do you want to quit ?", true)
-        .SetButton("Yes", [machine = m_Instance] { machine.Get()->OnQuitApplication(); })
-        .SetButton("No")
-        .Show();
+    PopupBuilder::ShowQuitAppPOpup([machine = m_Instance] { machine.Get()->OnQuitApplication(); });
 }
 
 void MainMenuStateMachine::OnQuitApplication()

@@ -1,35 +1,38 @@
 #include "ui/widgets/CurrencyIcons.h"
 
+#include <array>
+
+namespace
+{
+struct CurrencyLook
+{
+    Wallet           currency;
+    std::string_view icon;
+    std::string_view name;
+};
+
+constexpr std::array Looks{
+    CurrencyLook{ Wallet::Coins, "coin", "coins" },      CurrencyLook{ Wallet::Gems, "gem", "gems" },
+    CurrencyLook{ Wallet::VQTCoins, "token", "tokens" }, CurrencyLook{ Wallet::Tickets, "ticket", "tickets" },
+    CurrencyLook{ Wallet::Energy, "energy", "energy" },  CurrencyLook{ Wallet::Trophies, "trophy", "trophies" },
+    CurrencyLook{ Wallet::XP, "star", "experience" },    CurrencyLook{ Wallet::DiscountWheelTokens, "spin", "spins" },
+};
+
+const CurrencyLook& Find(Wallet currency)
+{
+    const auto found = std::ranges::find(Looks, currency, &CurrencyLook::currency);
+    return found != Looks.end() ? *found : Looks.front();
+}
+}
+
 std::string_view GetCurrencyIcon(Wallet currency)
 {
-    switch (currency)
-    {
-    case Wallet::Coins: return "coin";
-    case Wallet::Gems: return "gem";
-    case Wallet::VQTCoins: return "token";
-    case Wallet::Tickets: return "ticket";
-    case Wallet::Energy: return "energy";
-    case Wallet::Trophies: return "trophy";
-    case Wallet::XP: return "star";
-    case Wallet::DiscountWheelTokens: return "spin";
-    }
-    return "coin";
+    return Find(currency).icon;
 }
 
 std::string_view GetCurrencyName(Wallet currency)
 {
-    switch (currency)
-    {
-    case Wallet::Coins: return "coins";
-    case Wallet::Gems: return "gems";
-    case Wallet::VQTCoins: return "tokens";
-    case Wallet::Tickets: return "tickets";
-    case Wallet::Energy: return "energy";
-    case Wallet::Trophies: return "trophies";
-    case Wallet::XP: return "experience";
-    case Wallet::DiscountWheelTokens: return "spins";
-    }
-    return "coins";
+    return Find(currency).name;
 }
 
 std::string FormatAmount(int amount)
