@@ -2,6 +2,7 @@
 
 #include "core/logging/LoggerUtil.h"
 #include "core/sound/FadeAudioSource.h"
+#include "core/sound/UISoundHandler.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/files/Preferences.h"
@@ -373,7 +374,8 @@ bool SoundManager::isCategorySoundPlaying(std::string_view category) const
     });
 }
 
-void SoundManager::OnControlPressed(Control& /*control*/)
+void SoundManager::OnControlPressed(Control& control)
 {
-    PlayOneShotEventSound(SoundEventID::SFX_ButtonClick);
+    const UISoundHandler* own = control.GetComponent<UISoundHandler>();
+    PlayOneShotEventSound(own ? own->GetEventID() : SoundEventID::SFX_ButtonClick);
 }
