@@ -4,12 +4,11 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Tweens.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/Icon.h"
 
 REFLECT(BlinkSprite)
 {
-    FIELD(m_Sprite1);
-    FIELD(m_Sprite2);
+    FIELD(m_OtherIcon);
     FIELD(m_Delay);
 }
 
@@ -20,16 +19,19 @@ REFLECT(ColorBlinker)
 
 void BlinkSprite::OnEnable()
 {
-    if (GetComponent<Image>())
+    if (GetComponent<Icon>())
         StartRoutine(Blink());
 }
 
 Routine BlinkSprite::Blink()
 {
-    for (bool isFirst = false;; isFirst = !isFirst)
+    while (true)
     {
         co_await RealSeconds(m_Delay);
-        GetComponent<Image>()->SetSprite(isFirst ? m_Sprite1 : m_Sprite2);
+        Icon&             icon = *GetComponent<Icon>();
+        const std::string seen = icon.GetIcon();
+        icon.SetIcon(m_OtherIcon);
+        m_OtherIcon = seen;
     }
 }
 

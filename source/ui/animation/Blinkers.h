@@ -4,12 +4,11 @@
 #include "engine/scenes/Component.h"
 
 #include <functional>
-#include <memory>
+#include <string>
 
 enum class TweenId : std::uint64_t;
-struct Sprite;
 
-// Beside an image: two pictures take turns.
+// Beside an icon: it takes turns with another one.
 class BlinkSprite : public Component
 {
     REFLECTED(BlinkSprite);
@@ -20,9 +19,8 @@ protected:
 private:
     Routine Blink();
 
-    std::shared_ptr<Sprite> m_Sprite1;
-    std::shared_ptr<Sprite> m_Sprite2;  // comes first
-    float                   m_Delay = 0.3f;
+    std::string m_OtherIcon;
+    float       m_Delay = 0.3f;
 };
 
 // Beside anything that is seen: flashes in another colour and has its own again at the end.

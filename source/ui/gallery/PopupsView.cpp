@@ -8,6 +8,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
 #include "match/manager/GameManager.h"
+#include "online/accounts/InternetStatus.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/kv/UiScreenManager.h"
 #include "ui/lite/DialogWindow.h"
@@ -51,8 +52,8 @@ void Say(const std::string& message)
 // The game's start-up, which reads the tables, has not run here. And everybody can pay: the store takes no money.
 void PopupsView::OnInitialize()
 {
-    if (GameDataReader& reader = GameDataReader::Instance(); reader.m_ItemIcons.empty())
-        [[maybe_unused]] const bool isComplete = reader.LoadData();
+    if (GameDataReader& reader = GameDataReader::Instance(); reader.m_ItemIcons.empty()) [[maybe_unused]]
+        const bool isComplete = reader.LoadData();
     PurchaseManager::Instance().inappPurchaseManager.SetPayment(
         [](const StoreBundle&, const InAppPurchaseManager::Answer& answer) { answer(""); });
 }
@@ -166,6 +167,6 @@ void PopupsView::ShowWindow()
 
 void PopupsView::LoseConnection()
 {
-    PopupBuilder::ShowNoInternetPopup();
+    PopupBuilder::ShowNoInternetPopup(InternetStatus::Offline);
     Scheduler::Get().AfterReal(OfflineSeconds, [] { PopupBuilder::HideNoInternetPopup(); });
 }

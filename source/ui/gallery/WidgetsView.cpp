@@ -2,9 +2,11 @@
 
 #include "economy/wallet/UserWallet.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiRect.h"
 #include "match/manager/GameManager.h"
+#include "ui/animation/Blinkers.h"
 #include "ui/animation/RewardFlight.h"
 #include "ui/animation/TextRevealUI.h"
 #include "ui/animation/VFXManager.h"
@@ -36,8 +38,11 @@ void WidgetsView::OnShow()
 
 void WidgetsView::OnTeam(int team)
 {
-    if (Text* name = m_TeamName.Get())
-        name->SetText(TeamNames[team]);
+    Text* name = m_TeamName.Get();
+    if (!name)
+        return;
+    name->SetText(TeamNames[team]);
+    name->GetComponent<ColorBlinker>()->Blink(0, 0.3f, 1);
 }
 
 void WidgetsView::Earn()

@@ -19,6 +19,16 @@ std::string GetTeamName(const GameManager& game, int team)
     const TeamInfo* info = game.GetTeamInfo(team);
     return info ? info->m_DisplayName : "";
 }
+
+void Ask(std::string_view title, std::string_view question, PopupBuilder::Answer onYes, PopupBuilder::Answer onNo)
+{
+    PopupBuilder::Reset()
+        .SetTitle(title)
+        .SetDescription(question)
+        .SetButton("Yes", std::move(onYes))
+        .SetButton("No", std::move(onNo))
+        .Show();
+}
 }
 
 void PopupBuilder::ShowREsumePopup(Answer onResume, Answer onNew, Answer onCancel)
@@ -39,32 +49,17 @@ void PopupBuilder::ShowREsumePopup(Answer onResume, Answer onNew, Answer onCance
 
 void PopupBuilder::ShowExitTurnamentPopup(Answer onYes, Answer onNo)
 {
-    Reset()
-        .SetTitle("Exit tournament")
-        .SetDescription("Do you want to exit this tournament ?", true)
-        .SetButton("Yes", std::move(onYes))
-        .SetButton("No", std::move(onNo))
-        .Show();
+    Ask("Exit tournament", "DO YOU WANT TO EXIT THIS TOURNAMENT ?", std::move(onYes), std::move(onNo));
 }
 
 void PopupBuilder::ShowExitCampainPopup(Answer onYes, Answer onNo)
 {
-    Reset()
-        .SetTitle("Exit tournament")
-        .SetDescription("Do you want to exit campaign mode ?", true)
-        .SetButton("Yes", std::move(onYes))
-        .SetButton("No", std::move(onNo))
-        .Show();
+    Ask("Exit tournament", "DO YOU WANT TO EXIT CAMPAIGN MODE ?", std::move(onYes), std::move(onNo));
 }
 
 void PopupBuilder::ShowQuitAppPOpup(Answer onYes, Answer onNo)
 {
-    Reset()
-        .SetTitle("Exit")
-        .SetDescription("Do you want to quit ?")
-        .SetButton("Yes", std::move(onYes))
-        .SetButton("No", std::move(onNo))
-        .Show();
+    Ask("Exit", "Do you want to quit ?", std::move(onYes), std::move(onNo));
 }
 
 void PopupBuilder::ShowPurchaseErrorPopup(std::string_view error)

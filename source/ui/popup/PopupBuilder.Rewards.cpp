@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/ui/Image.h"
 #include "match/manager/GameManager.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/popup/ContentsLayout.h"
 #include "ui/popup/ContractOffers.h"
 #include "ui/popup/PopupView.h"
@@ -142,7 +143,10 @@ void PopupBuilder::ShowMpFullContractPopup(int players, int gemsForOne, int gems
 
 void PopupBuilder::ShowRateUsPopup()
 {
-    Reset().SetTitle("How do you like it?").SetButton("Not now");
+    AnalyticsEvent::Instance().OnRateUsPopupInvoke();
+    Reset().SetTitle("How do you like it?").SetButton("Not now", [] {
+        AnalyticsEvent::Instance().OnRateUsPopupAction(0, true);
+    });
     GetPopup().Show("RateUs");
 }
 

@@ -5,6 +5,7 @@
 #include "engine/scenes/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/text/Utf8.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/framework/PlainLook.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/NoInternetView.h"
@@ -117,14 +118,18 @@ bool PopupBuilder::IsPopupShown()
     return popup && popup->GetIsShown();
 }
 
-void PopupBuilder::ShowNoInternetPopup()
+void PopupBuilder::ShowNoInternetPopup(InternetStatus status)
 {
     ResuableUIContainer::Show<NoInternetView>();
+    AnalyticsEvent::Instance().OnNetworkInterrupt(status, true);
 }
 
 void PopupBuilder::HideNoInternetPopup()
 {
+    if (!isNoInternetPopupActive())
+        return;
     ResuableUIContainer::Hide<NoInternetView>();
+    AnalyticsEvent::Instance().OnNetworkInterrupt(InternetStatus::Connected, false);
 }
 
 bool PopupBuilder::isNoInternetPopupActive()

@@ -10,6 +10,7 @@
 #include <string_view>
 #include <vector>
 
+enum class InternetStatus;
 struct ItemAttributes;
 struct Sprite;
 struct StoreBundle;
@@ -73,7 +74,7 @@ public:
     static inline Listeners<bool> onControlsChosen;  // true: by swipes
 
     // Over any other popup, which stays.
-    static void ShowNoInternetPopup();
+    static void ShowNoInternetPopup(InternetStatus status);
     static void HideNoInternetPopup();
     static bool isNoInternetPopupActive();
 

@@ -4,6 +4,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Scheduler.h"
 #include "engine/ui/Graphic.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/ToastView.h"
 #include "ui/popup/PopupBuilder.h"
@@ -40,6 +41,7 @@ void RateUs::OnClickStars(int index)
     Preferences::Get().SetInt("IsRated", 1);
     if (std::exchange(m_IsRated, true))
         return;
+    AnalyticsEvent::Instance().OnRateUsPopupAction(index + 1, false);
     Scheduler::Get().AfterReal(SecondsToSee, [] {
         Orvel::UI::PopupBuilder::Hide();
         ResuableUIContainer::Show<Orvel::UI::ToastView>()->UpdateMessage("Thank you for rating us!");

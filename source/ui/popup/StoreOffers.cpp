@@ -4,6 +4,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/ToastView.h"
 #include "ui/popup/PopupBuilder.h"
@@ -69,9 +70,10 @@ void StoreOffers::OnPurchaseClick(int offer)
 void StoreOffers::Buy(const std::string& productID)
 {
     PurchaseManager::Instance().PurchaseProduct(productID, [](const StoreBundle* bundle, const std::string& error) {
-        if (error.empty())
-            ResuableUIContainer::Show<Orvel::UI::ToastView>()->UpdateMessage(bundle->productName + " is yours.");
-        else
-            Orvel::UI::PopupBuilder::ShowPurchaseErrorPopup(error);
+        if (!error.empty())
+            return Orvel::UI::PopupBuilder::ShowPurchaseErrorPopup(error);
+        ResuableUIContainer::Show<Orvel::UI::ToastView>()->UpdateMessage(bundle->productName + " is yours.");
+        AnalyticsEvent::Instance().RenewContractClick("IAP", "", "", "Quick_Buy", "Insufficient_Gems",
+                                                      bundle->GetSingleItemValue());
     });
 }
