@@ -4,6 +4,7 @@
 #include "engine/scenes/GameObject.h"
 
 #include <deque>
+#include <utility>
 #include <vector>
 
 namespace Pool

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "economy/items/KitBagItems.h"
-#include "economy/wallet/Wallet.h"
 #include "engine/Listeners.h"
 
 #include <functional>
@@ -11,6 +9,8 @@
 #include <vector>
 
 enum class InternetStatus;
+enum class StoreBundleType;
+enum class Wallet;
 struct ItemAttributes;
 struct Sprite;
 struct StoreBundle;
@@ -44,6 +44,7 @@ public:
     static void ForceHide();  // without a movement; texts and buttons stay for the next one
 
     static bool IsPopupShown();  // until its way out has ended
+
     // Questions that several screens ask (PopupBuilder.Questions.cpp). Every answer closes the popup before it acts, except
     // the two where there is nothing to go back to.
     using Answer = std::function<void()>;
