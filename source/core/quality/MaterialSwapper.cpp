@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/drawing/Drawable.h"
+#include "engine/drawing/Material.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"

@@ -3,6 +3,7 @@
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/drawing/SunShadows.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 
@@ -35,7 +36,20 @@ Bounds BlobShadow::GetBounds() const
 void BlobShadow::Collect(const View& view, DrawList& list)
 {
     AddLampShadows(view, list);
+    if (view.hasShadows && !(view.shadows && view.shadows->GetReaches({ GetTransform().GetPosition(), Vector3(0.1f) })))
+        AddSunShadow(view, list);
     AddFootSpots(view, list);
+}
+
+void BlobShadow::AddShadow(const View& view, DrawList& list, Vector3 away, float length, float alpha) const
+{
+    Vector3 middle     = GetTransform().GetPosition();
+    middle.y           = AboveGround;
+    const Vector3 side = Vector3(away.z, 0, -away.x) * HalfWidth;
+    const Vector3 from = middle - away * 0.22f;
+    const Vector3 to   = from + away * std::min(length, LongestShadow);
+    list.AddSprite(GetSoftShadow(), { from - side, from + side, to + side * 1.2f, to - side * 1.2f },
+                   Vector4(Vector3(0.01f, 0.02f, 0.03f) * alpha, alpha), view.GetDistance(middle));
 }
 
 void BlobShadow::AddLampShadows(const View& view, DrawList& list) const
@@ -44,24 +58,24 @@ void BlobShadow::AddLampShadows(const View& view, DrawList& list) const
     constexpr float FadeMetres = 190;
 
     const Lighting& lighting = Renderer::Get().GetLighting();
-    Vector3         middle   = GetTransform().GetPosition();
-    middle.y                 = AboveGround;
+    const Vector3   middle   = GetTransform().GetPosition();
     for (std::size_t i = 0; i < static_cast<std::size_t>(lighting.floodlightCount); ++i)
     {
         const Vector3 lamp     = lighting.floodlights[i].place;
         const Vector3 way      = Vector3(middle.x - lamp.x, 0, middle.z - lamp.z);
         const float   distance = glm::length(way);
-        if (distance < 1 || lamp.y < 1)
-            continue;
-        const Vector3 away   = way / distance;
-        const Vector3 side   = Vector3(away.z, 0, -away.x) * HalfWidth;
-        const float   length = std::min(m_Height * distance / lamp.y * 0.6f + 0.35f, LongestShadow);
-        const Vector3 start  = middle - away * 0.22f;
-        const Vector3 end    = start + away * length;
-        const float   alpha  = 0.5f * Clamp01(1.35f - distance / FadeMetres);
-        list.AddSprite(GetSoftShadow(), { start - side, start + side, end + side * 1.2f, end - side * 1.2f },
-                       Vector4(Vector3(0.01f, 0.02f, 0.03f) * alpha, alpha), view.GetDistance(middle));
+        if (distance > 1 && lamp.y > 1)
+            AddShadow(view, list, way / distance, m_Height * distance / lamp.y * 0.6f + 0.35f,
+                      0.5f * Clamp01(1.35f - distance / FadeMetres));
     }
+}
+
+void BlobShadow::AddSunShadow(const View& view, DrawList& list) const
+{
+    const Vector3 toSun = Renderer::Get().GetLighting().keyDirection;
+    const Vector3 way(-toSun.x, 0, -toSun.z);
+    const float   wide = std::max(glm::length(way), 1e-3f);
+    AddShadow(view, list, way / wide, m_Height * wide / std::max(toSun.y, 0.1f) + 0.35f, 0.6f);
 }
 
 void BlobShadow::AddFootSpots(const View& view, DrawList& list) const

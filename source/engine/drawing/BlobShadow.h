@@ -5,8 +5,8 @@
 
 class GameObject;
 
-// The soft shadows of someone who stands where this object is: a long one away from each floodlight, and a dark spot
-// under each foot that touches the ground.
+// The soft shadows of someone who stands where this object is: a long one away from each floodlight, or from the sun where
+// its own sharp ones don't reach, and a dark spot under each foot that touches the ground.
 class BlobShadow : public Drawable
 {
     REFLECTED(BlobShadow);
@@ -21,7 +21,9 @@ protected:
     void Collect(const View& view, DrawList& list) override;
 
 private:
+    void AddShadow(const View& view, DrawList& list, Vector3 away, float length, float alpha) const;
     void AddLampShadows(const View& view, DrawList& list) const;
+    void AddSunShadow(const View& view, DrawList& list) const;
     void AddFootSpots(const View& view, DrawList& list) const;
 
     std::vector<Handle<GameObject>> m_Feet;

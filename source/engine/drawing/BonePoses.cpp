@@ -19,6 +19,20 @@ BonePoses::~BonePoses()
         glDeleteBuffers(1, &m_Buffer);
 }
 
+void BonePoses::Clear()
+{
+    m_Rows.clear();
+    m_Poses.clear();
+}
+
+const BonePoses::Pose* BonePoses::Find(ObjectId root, std::size_t skeleton) const
+{
+    // Pieces of one person mostly follow each other.
+    const auto found = std::find_if(m_Poses.rbegin(), m_Poses.rend(),
+                                    [&](const Pose& pose) { return pose.root == root && pose.skeleton == skeleton; });
+    return found != m_Poses.rend() ? &*found : nullptr;
+}
+
 std::uint32_t BonePoses::Add(std::size_t boneCount)
 {
     const std::size_t first = (m_Rows.size() + RowsPerStep - 1) / RowsPerStep * RowsPerStep;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Math.h"
+#include "engine/Object.h"
 
 #include <cstdint>
 #include <vector>
@@ -14,7 +15,18 @@ public:
     BonePoses(const BonePoses&)            = delete;
     BonePoses& operator=(const BonePoses&) = delete;
 
-    void Clear() { m_Rows.clear(); }
+    void Clear();
+
+    // All that a person wears hangs on the same bones, so one pose serves it all. None if there is no such pose yet.
+    struct Pose
+    {
+        ObjectId      root;          // the object above the bones
+        std::size_t   skeleton = 0;  // Mesh::GetSkeleton
+        std::uint32_t first    = 0;
+        Bounds        joints;  // the space around the bones' places
+    };
+    const Pose* Find(ObjectId root, std::size_t skeleton) const;
+    void        Share(const Pose& pose) { m_Poses.push_back(pose); }
 
     // Three rows of a matrix for each bone, to be filled in. Answers where they begin; GetRows leads there.
     std::uint32_t Add(std::size_t boneCount);
@@ -25,5 +37,6 @@ public:
 
 private:
     std::vector<Vector4> m_Rows;
+    std::vector<Pose>    m_Poses;
     unsigned             m_Buffer = 0;
 };

@@ -43,7 +43,6 @@ void DrawList::Add(const Item& item)
 void DrawList::AddShadow(const Mesh& mesh, const DrawPose& pose)
 {
     m_Items.push_back({ .geometry = &mesh.GetGeometry(),
-                        .material = m_ShadowMaterial,
                         .pose     = pose,
                         .count    = static_cast<std::uint32_t>(mesh.GetData().indices.size()),
                         .features = mesh.GetIsSkinned() ? ShaderFeature::Skinned : 0 });
@@ -53,10 +52,19 @@ std::span<SpriteVertex> DrawList::AddSprites(const Material& material, std::size
 {
     const std::size_t first = m_Sprites.size();
     m_Sprites.resize(first + vertexCount);
-    Add({ .material = &material,
-          .first    = static_cast<std::uint32_t>(first),
-          .count    = static_cast<std::uint32_t>(vertexCount),
-          .distance = distance });
+
+    // What needs no sorting goes along with the last ones of its kind.
+    const bool isSorted = material.GetQueue() >= FirstSortedQueue;
+    if (!isSorted && m_LastSprites < m_Items.size() && m_Items[m_LastSprites].material == &material)
+        m_Items[m_LastSprites].count += static_cast<std::uint32_t>(vertexCount);
+    else
+    {
+        m_LastSprites = m_Items.size();
+        Add({ .material = &material,
+              .first    = static_cast<std::uint32_t>(first),
+              .count    = static_cast<std::uint32_t>(vertexCount),
+              .distance = distance });
+    }
     return { &m_Sprites[first], vertexCount };
 }
 

@@ -43,7 +43,6 @@ public:
     void Clear();
     void Add(const Item& item);
     void AddShadow(const Mesh& mesh, const DrawPose& pose);
-    void SetShadowMaterial(const Material* material) { m_ShadowMaterial = material; }  // none: distances alone
 
     // Vertices to be filled in, three a triangle. The place is good until the next call.
     std::span<SpriteVertex> AddSprites(const Material& material, std::size_t vertexCount, float distance);
@@ -63,8 +62,8 @@ private:
         std::uint32_t item = 0;
     };
 
-    const Material*           m_ShadowMaterial = nullptr;
     std::vector<Item>         m_Items;
     std::vector<Place>        m_Order;
     std::vector<SpriteVertex> m_Sprites;
+    std::size_t               m_LastSprites = 0;  // the item that the newest ones belong to
 };

@@ -69,7 +69,7 @@ void Drawable::AddMesh(const View& view, DrawList& list, const Mesh& mesh, const
     DrawList::Item item{ .geometry = &mesh.GetGeometry(), .pose = pose, .distance = view.GetDistance(bounds.center) };
     if (mesh.GetIsSkinned())
         item.features |= ShaderFeature::Skinned;
-    if (view.GetPixelsPerMetre(bounds.center) >= CloseUpPixelsPerMetre)
+    if (view.hasDetail && view.GetPixelsPerMetre(bounds.center) >= CloseUpPixelsPerMetre)
         item.features |= ShaderFeature::CloseUp;
 
     const bool isWhole    = mesh.GetData().sectionMetres <= 0;
@@ -79,7 +79,7 @@ void Drawable::AddMesh(const View& view, DrawList& list, const Mesh& mesh, const
             return;
         const bool isShadowed = m_ReceivesShadow && view.shadows && view.shadows->GetReaches(place);
         unsigned   features   = (item.features & ~ShaderFeature::Shadowed) | (isShadowed ? ShaderFeature::Shadowed : 0);
-        if (!isWhole && view.GetPixelsPerMetre(place.center) >= CloseUpGroundPixelsPerMetre)
+        if (!isWhole && view.hasDetail && view.GetPixelsPerMetre(place.center) >= CloseUpGroundPixelsPerMetre)
             features |= ShaderFeature::CloseUp;
         // Neighbours go along in one draw.
         if (item.count > 0 && (item.features != features || item.first + item.count != section.firstIndex))

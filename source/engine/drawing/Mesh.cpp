@@ -9,10 +9,22 @@ struct Triangle
     std::array<std::uint32_t, 3> corners;
     std::int64_t                 square = 0;  // which square of the ground it stands on
 };
+
+std::size_t HashOf(const std::vector<MeshBone>& bones)
+{
+    std::string all;
+    for (const MeshBone& bone : bones)
+    {
+        all += bone.path;
+        all.append(reinterpret_cast<const char*>(&bone.toBone), sizeof(bone.toBone));
+    }
+    return std::hash<std::string>()(all);
+}
 }
 
 Mesh::Mesh(MeshData data)
     : m_Data(std::move(data))
+    , m_Skeleton(HashOf(m_Data.bones))
 {
     if (m_Data.subMeshes.empty())
         m_Data.subMeshes.push_back({ 0, static_cast<std::uint32_t>(m_Data.indices.size()) });

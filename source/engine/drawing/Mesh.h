@@ -30,6 +30,7 @@ public:
     std::size_t                  GetSubMeshCount() const { return m_Data.subMeshes.size(); }
     std::span<const MeshSection> GetSections(std::size_t subMesh) const { return m_Sections[subMesh]; }
     bool                         GetIsSkinned() const { return !m_Data.bones.empty(); }
+    std::size_t                  GetSkeleton() const { return m_Skeleton; }  // equal for meshes with equal bones
 
     // Picks other parts of the texture, for example other letters. False, and nothing changes, unless there is one
     // place for each vertex.
@@ -43,6 +44,7 @@ private:
 
     MeshData                              m_Data;
     Bounds                                m_Bounds;
+    std::size_t                           m_Skeleton = 0;
     std::vector<std::vector<MeshSection>> m_Sections;  // of each sub-mesh
 
     mutable Geometry m_Geometry;

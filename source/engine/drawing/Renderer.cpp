@@ -42,11 +42,7 @@ void Remove(std::vector<T*>& list, T& one)
 
 Renderer::Renderer()
     : m_SkyDome(std::make_unique<Mesh>(MakeSkyDome()))
-    , m_FlatShadow("FlatShadow")
-{
-    m_FlatShadow.SetVector("_ShadowFadeParams", { 0, 1, 0.5f, 0 });
-    m_FlatShadow.SetNumber("_ShadowInvLen", 0);
-}
+{}
 
 Renderer::~Renderer() = default;
 
@@ -202,6 +198,7 @@ void Renderer::DrawCamera(Camera& camera, const DrawingTarget& target)
         return;
 
     View view       = camera.MakeView(static_cast<int>(area.width), static_cast<int>(area.height), target.isUpsideDown);
+    view.hasDetail  = !m_Settings.GetLevel().isSimple;
     view.hasShadows = m_Lighting.hasSunShadows && m_Settings.shadowDistance > 0 && m_Lighting.keyDirection.y > LowestSunSine;
     if (view.hasShadows && m_Settings.GetLevel().hasSunShadows &&
         m_SunShadows.Draw(m_Painter, view, m_Drawables, m_Lighting, m_Settings.shadowDistance))
@@ -257,18 +254,13 @@ void Renderer::Clear(const Camera& camera) const
 
 void Renderer::DrawView(const View& view, Painter::Fade fade, bool hasSky)
 {
-    const bool hasFlatShadows = view.hasShadows && !m_Settings.GetLevel().hasSunShadows;
-    m_FlatShadow.SetVector("_ShadowProjDir", Vector4(-m_Lighting.keyDirection, 1));
     m_List.Clear();
-    m_List.SetShadowMaterial(&m_FlatShadow);
     for (Drawable* drawable : m_Drawables)
     {
         const bool   isInLayer = (view.layers >> drawable->GetGameObject().GetLayer() & 1u) != 0;
         const Bounds bounds    = drawable->GetBounds();
         if (isInLayer && view.GetSees(bounds) && (view.GetIsInRange(bounds) || drawable->GetIsGround()))
             drawable->Collect(view, m_List);
-        if (hasFlatShadows && drawable->GetCastsShadow() && isInLayer && view.GetSees(bounds))
-            drawable->CollectShadow(view, m_List);
     }
 
     static constexpr Matrix4 InPlace{ 1 };

@@ -4,7 +4,6 @@
 #include "engine/drawing/BackgroundBlur.h"
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/Lighting.h"
-#include "engine/drawing/Material.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Quality.h"
 #include "engine/drawing/SunShadows.h"
@@ -15,6 +14,8 @@
 class Camera;
 class Drawable;
 class Light;
+class Material;
+class Mesh;
 class Surroundings;
 
 // Draws what all active cameras see. Cameras, lights and drawables enlist themselves while they are active.
@@ -69,7 +70,6 @@ private:
     Lighting                  m_Lighting;
     std::shared_ptr<Material> m_Sky;
     std::unique_ptr<Mesh>     m_SkyDome;
-    Material                  m_FlatShadow;  // where there is no time for sun shadows
-    Surface                   m_Scene;       // with several samples a pixel
-    Surface                   m_Resolved;    // between a scene of lower resolution and the screen
+    Surface                   m_Scene;     // with several samples a pixel
+    Surface                   m_Resolved;  // between a scene of lower resolution and the screen
 };

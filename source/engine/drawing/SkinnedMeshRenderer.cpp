@@ -55,6 +55,7 @@ void SkinnedMeshRenderer::FindBones()
     for (const GameObject* above = &GetGameObject(); above && !root; above = above->GetParent())
         if (above->FindPath(bones.front().path))
             root = above;
+    m_BonesRoot = (root ? root : &GetGameObject())->GetId();
 
     for (std::size_t i = 0; root && i < bones.size(); ++i)
         m_Bones[i] = root->FindPath(bones[i].path);
@@ -79,9 +80,19 @@ void SkinnedMeshRenderer::Prepare(BonePoses& poses)
         m_Height = m_Bounds.extents.y * 2;
         return;
     }
-    BoundsBuilder bounds;
-    m_FirstBone   = poses.Add(bones.size());
-    Vector4* rows = poses.GetRows(m_FirstBone);
+    const BonePoses::Pose* shared = poses.Find(m_BonesRoot, m_Mesh->GetSkeleton());
+    const BonePoses::Pose  pose   = shared ? *shared : AddPose(poses);
+    m_FirstBone                   = pose.first;
+    m_Bounds                      = { pose.joints.center, pose.joints.extents + FleshAroundBones };
+    m_Height                      = pose.joints.extents.y * 2 + SoleAndCrown;
+}
+
+BonePoses::Pose SkinnedMeshRenderer::AddPose(BonePoses& poses) const
+{
+    const std::vector<MeshBone>& bones = m_Mesh->GetData().bones;
+    const std::uint32_t          first = poses.Add(bones.size());
+    Vector4*                     rows  = poses.GetRows(first);
+    BoundsBuilder                joints;
     for (std::size_t i = 0; i < bones.size(); ++i)
     {
         const GameObject* bone    = m_Bones[i].Get();
@@ -90,10 +101,11 @@ void SkinnedMeshRenderer::Prepare(BonePoses& poses)
         *rows++                   = pose[0];
         *rows++                   = pose[1];
         *rows++                   = pose[2];
-        bounds.Include(Vector3(toWorld[3]));
+        joints.Include(Vector3(toWorld[3]));
     }
-    m_Bounds = bounds.Get(FleshAroundBones);
-    m_Height = (m_Bounds.extents.y - FleshAroundBones) * 2 + SoleAndCrown;
+    const BonePoses::Pose made{ m_BonesRoot, m_Mesh->GetSkeleton(), first, joints.Get() };
+    poses.Share(made);
+    return made;
 }
 
 DrawPose SkinnedMeshRenderer::GetPose() const
@@ -103,7 +115,9 @@ DrawPose SkinnedMeshRenderer::GetPose() const
 
 const Mesh* SkinnedMeshRenderer::ChooseMesh(const View& view, float farBelowPixels) const
 {
-    return m_FarMesh && view.GetPixelsPerMetre(m_Bounds.center) * m_Height < farBelowPixels ? m_FarMesh.get() : m_Mesh.get();
+    return m_FarMesh && (!view.hasDetail || view.GetPixelsPerMetre(m_Bounds.center) * m_Height < farBelowPixels)
+               ? m_FarMesh.get()
+               : m_Mesh.get();
 }
 
 void SkinnedMeshRenderer::Collect(const View& view, DrawList& list)

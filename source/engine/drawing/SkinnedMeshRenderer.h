@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Handle.h"
+#include "engine/drawing/BonePoses.h"
 #include "engine/drawing/Drawable.h"
 
 class GameObject;
@@ -30,9 +31,10 @@ protected:
     void CollectShadow(const View& view, DrawList& list) override;
 
 private:
-    void        FindBones();
-    DrawPose    GetPose() const;
-    const Mesh* ChooseMesh(const View& view, float farBelowPixels) const;
+    void            FindBones();
+    BonePoses::Pose AddPose(BonePoses& poses) const;
+    DrawPose        GetPose() const;
+    const Mesh*     ChooseMesh(const View& view, float farBelowPixels) const;
 
     std::shared_ptr<Mesh> m_Mesh;
     std::shared_ptr<Mesh> m_FarMesh;
@@ -40,6 +42,7 @@ private:
     Handle<GameObject>    m_Root;
 
     std::vector<Handle<GameObject>> m_Bones;  // in the mesh's order
+    ObjectId                        m_BonesRoot;
     const Mesh*                     m_BonesFor  = nullptr;
     std::uint32_t                   m_FirstBone = 0;  // where its pose of this frame lies in BonePoses
     Bounds                          m_Bounds;

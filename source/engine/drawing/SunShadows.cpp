@@ -11,7 +11,8 @@ namespace
 {
 constexpr int   PictureSize      = 2048;
 constexpr float LargestHalfWidth = 26;  // metres; beyond it a player's shadow would be a few texels
-constexpr float WidthStep        = 2;   // the picture grows in steps, so that shadow edges don't crawl
+constexpr float PixelsPerTexel   = 2.4f;
+constexpr float WidthStep        = 2;  // the picture grows in steps, so that shadow edges don't crawl
 constexpr float SunHeight        = 60;
 constexpr float SunReach         = 160;
 constexpr float Margin           = 0.5f;
@@ -57,15 +58,16 @@ void SunShadows::FindCasters(const View& camera, std::span<Drawable* const> draw
     {
         if (!drawable->GetCastsShadow())
             continue;
-        const Bounds bounds = drawable->GetBounds();
-        const float  pixels = camera.GetPixelsPerMetre(bounds.center) * bounds.extents.y * 2;
+        const Bounds bounds   = drawable->GetBounds();
+        const float  perMetre = camera.GetPixelsPerMetre(bounds.center);
+        const float  pixels   = perMetre * bounds.extents.y * 2;
         if (pixels < SmallestCasterPixels || camera.GetDistance(bounds.center) > shadowDistance)
             continue;
         // Someone beside the picture may still throw a shadow into it.
         Bounds wide = bounds;
         wide.extents += Vector3(bounds.extents.y * 3, 0, bounds.extents.y * 3);
         if (camera.GetSees(wide))
-            m_Casters.push_back({ drawable, bounds, pixels });
+            m_Casters.push_back({ drawable, bounds, pixels, perMetre });
     }
     std::sort(m_Casters.begin(), m_Casters.end(), [](const Caster& a, const Caster& b) { return a.pixels > b.pixels; });
 }
@@ -76,11 +78,15 @@ View SunShadows::FitSun(const Lighting& lighting)
     const Matrix4 turn = glm::mat4_cast(glm::inverse(LookRotation(-lighting.keyDirection, Forward)));
     Vector3       lowest(std::numeric_limits<float>::max());
     Vector3       highest(std::numeric_limits<float>::lowest());
+    // In a close picture a texel of the shadow must stay small, too.
+    const float   largestHalf =
+        std::min(LargestHalfWidth, PixelsPerTexel * PictureSize / 2 / std::max(m_Casters.front().pixelsPerMetre, 1.0f));
     std::erase_if(m_Casters, [&](const Caster& caster) {
         const Bounds  seen       = TransformBounds(turn, caster.bounds);
         const Vector3 newLowest  = glm::min(lowest, seen.center - seen.extents);
         const Vector3 newHighest = glm::max(highest, seen.center + seen.extents);
-        if (std::max(newHighest.x - newLowest.x, newHighest.y - newLowest.y) > LargestHalfWidth * 2)
+        if (std::max(newHighest.x - newLowest.x, newHighest.y - newLowest.y) > largestHalf * 2 &&
+            caster.drawable != m_Casters.front().drawable)
             return true;
         lowest  = newLowest;
         highest = newHighest;

@@ -33,7 +33,8 @@ private:
     {
         Drawable* drawable = nullptr;
         Bounds    bounds;
-        float     pixels = 0;
+        float     pixels         = 0;  // high
+        float     pixelsPerMetre = 0;
     };
     struct Reach  // on the ground
     {

@@ -21,6 +21,7 @@ struct View
     Vector3                forward        = Forward;
     float                  pixelsPerMetre = 1;      // high, for what is one metre away
     bool                   isFlat         = false;  // the same from any distance
+    bool                   hasDetail      = true;   // else everything is drawn as from far away
     // Only what is that far away is seen: see Camera::SetFocus.
     float                  fromMetres = 0;
     float                  toMetres   = std::numeric_limits<float>::max();
