@@ -157,6 +157,14 @@ TEST_F(Downloads, EveryFaultEndsThemAndLeavesNothing)
     }
 }
 
+TEST_F(Downloads, TheGameMayEndInTheMiddle)
+{
+    SetAnswer([](const std::string&) { return std::nullopt; });
+    DLCFileManager::Instance().DownloadStadiums({ StadiumTags::KV_Stadium_Lords });
+    m_Engine.RunFrame(0.01);
+    EXPECT_TRUE(ResuableUIContainer::GetIsShown<Orvel::UI::ServerNotificationView>());
+}
+
 TEST_F(Downloads, ANewVersionOfAFileIsFetchedAlone)
 {
     EXPECT_EQ(Download({ StadiumTags::KV_Stadium_Lords }), "done ");
