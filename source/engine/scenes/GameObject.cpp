@@ -6,6 +6,7 @@
 #include "engine/time/Scheduler.h"
 
 #include <algorithm>
+#include <limits>
 
 GameObject::GameObject(std::string_view name)
     : m_Name(name)
@@ -58,6 +59,8 @@ void GameObject::DestroyNow()
 
 void GameObject::KeepAcrossScenes()
 {
+    if (GetIsDestroyed())
+        return;
     SetParent(nullptr);
     std::unique_ptr<GameObject> self = Take();
     m_Scene                          = &Scenes::Get().GetKept();
@@ -126,7 +129,7 @@ std::unique_ptr<GameObject> GameObject::Take()
 
 void GameObject::SetParent(GameObject* parent, bool keepsWorldPlace)
 {
-    if (parent == m_Parent)
+    if (parent == m_Parent || GetIsDestroyed())
         return;
     if (parent && parent->GetIsBelow(*this))
     {
@@ -176,12 +179,16 @@ std::vector<GameObject*> GameObject::GetChildren() const
 
 std::size_t GameObject::GetSiblingIndex() const
 {
+    if (GetIsDestroyed())
+        return 0;
     const Family& family = const_cast<GameObject*>(this)->GetFamily();
     return static_cast<std::size_t>(std::ranges::find(family, this, &std::unique_ptr<GameObject>::get) - family.begin());
 }
 
 void GameObject::SetSiblingIndex(std::size_t index)
 {
+    if (GetIsDestroyed())
+        return;
     Family&    family = GetFamily();
     const auto from   = family.begin() + static_cast<std::ptrdiff_t>(GetSiblingIndex());
     const auto to     = family.begin() + static_cast<std::ptrdiff_t>(std::min(index, family.size() - 1));
@@ -194,7 +201,7 @@ void GameObject::SetSiblingIndex(std::size_t index)
 
 void GameObject::SetAsLastSibling()
 {
-    SetSiblingIndex(GetFamily().size() - 1);
+    SetSiblingIndex(std::numeric_limits<std::size_t>::max());
 }
 
 bool GameObject::GetIsBelow(const GameObject& ancestor) const

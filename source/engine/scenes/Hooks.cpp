@@ -63,6 +63,9 @@ Hooks::Building::~Building()
 
 void Hooks::Wake(GameObject& tree)
 {
+    // Code that goes on after it has destroyed its own object may still show it or give it components.
+    if (tree.GetIsDestroyed())
+        return;
     if (m_BuildingDepth > 0)
         m_Asleep.push_back(&tree);
     else
@@ -169,13 +172,8 @@ void Hooks::RunStarts()
 
 void Hooks::RunPass(Hook hook)
 {
-    if (m_IsOrderOld)
-    {
-        for (Pass& pass : m_Passes)
-            if (!pass.isRunning)
-                SortByOrder(pass.components);
-        m_IsOrderOld = false;
-    }
+    if (std::exchange(m_IsOrderOld, false))
+        SortPasses();
 
     Pass& pass     = GetPass(hook);
     pass.isRunning = true;
@@ -188,19 +186,22 @@ void Hooks::RunPass(Hook hook)
     std::erase(pass.components, nullptr);
 }
 
-void Hooks::SortByOrder(std::vector<Component*>& components)
+void Hooks::SortPasses()
 {
-    std::unordered_map<const GameObject*, int>   places;
+    std::unordered_map<const Component*, int>    places;
     const std::function<void(const GameObject&)> number = [&](const GameObject& object) {
-        places.emplace(&object, static_cast<int>(places.size()));
+        for (const std::unique_ptr<Component>& component : object.GetComponents())
+            places.emplace(component.get(), static_cast<int>(places.size()));
         for (std::size_t i = 0; i < object.GetChildCount(); ++i)
             number(*object.GetChild(i));
     };
     for (const GameObject* root : GameObject::GetAllRoots())
         number(*root);
-    std::ranges::stable_sort(components, {}, [&](const Component* component) {
-        return std::pair(component->GetType().GetHookOrder(), places[&component->GetGameObject()]);
-    });
+    for (Pass& pass : m_Passes)
+        if (!pass.isRunning)
+            std::ranges::sort(pass.components, {}, [&](const Component* component) {
+                return std::pair(component->GetType().GetHookOrder(), places[component]);
+            });
 }
 
 void Hooks::Call(Component& component, Hook hook)
@@ -241,10 +242,11 @@ void Hooks::Bury(std::unique_ptr<Component> component)
 
 void Hooks::RunDestroyHooks(GameObject& tree)
 {
-    for (const std::unique_ptr<Component>& component : tree.m_Components)
-        RunDestroyHook(*component);
-    for (const std::unique_ptr<GameObject>& child : tree.m_Children)
-        RunDestroyHooks(*child);
+    // A hook may still add to what is buried with it.
+    for (std::size_t i = 0; i < tree.m_Components.size(); ++i)
+        RunDestroyHook(*tree.m_Components[i]);
+    for (std::size_t i = 0; i < tree.m_Children.size(); ++i)
+        RunDestroyHooks(*tree.m_Children[i]);
 }
 
 void Hooks::RunDestroyHook(Component& component)

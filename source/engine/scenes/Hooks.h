@@ -61,7 +61,7 @@ private:
 
     void RunPass(Hook hook);
     void Call(Component& component, Hook hook);
-    void SortByOrder(std::vector<Component*>& components);
+    void SortPasses();
 
     // Step, frame and late hooks of live components. A null was taken off while its list ran.
     struct Pass

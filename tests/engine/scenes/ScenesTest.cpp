@@ -4,6 +4,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Hooks.h"
+#include "engine/time/Scheduler.h"
 
 #include <gtest/gtest.h>
 
@@ -43,6 +44,33 @@ class EarlyDiarist : public Diarist
     REFLECTED(EarlyDiarist);
 };
 
+// Writes down its first turns only.
+class Newcomer : public Component
+{
+    REFLECTED(Newcomer);
+
+protected:
+    void OnStep() override
+    {
+        if (!std::exchange(m_HasStepped, true))
+            s_Diary.push_back("first step");
+    }
+    void OnFrame() override
+    {
+        s_Diary.push_back("first frame");
+        SetEnabled(false);
+    }
+
+private:
+    bool m_HasStepped = false;
+};
+
+Routine WriteWhenLoaded(const SceneLoad* load)
+{
+    co_await Until([load] { return load->GetIsDone(); });
+    s_Diary.push_back("loading is over");
+}
+
 class SceneTree : public ::testing::Test
 {
 protected:
@@ -66,6 +94,9 @@ REFLECT(EarlyDiarist)
     HookOrder(-1);
 }
 
+REFLECT(Newcomer)
+{}
+
 TEST_F(SceneTree, AChangeOfSceneKeepsItsOrder)
 {
     Scenes& scenes = Scenes::Get();
@@ -76,6 +107,8 @@ TEST_F(SceneTree, AChangeOfSceneKeepsItsOrder)
             GameObject& hidden = GameObject::Create(std::string(name) + "Hidden");
             hidden.Add<Diarist>();
             hidden.SetActive(false);
+            if (name[0] == 'N')
+                GameObject::Create("Newcomer").Add<Newcomer>();
         });
     scenes.onLoaded.Add(this, [](const std::string& name) { s_Diary.push_back("loaded " + name); });
     scenes.onUnloaded.Add(this, [](const std::string& name) { s_Diary.push_back("unloaded " + name); });
@@ -88,15 +121,16 @@ TEST_F(SceneTree, AChangeOfSceneKeepsItsOrder)
 
     const auto held = scenes.Load("New");
     held->Hold();
+    Scheduler::Get().Start(WriteWhenLoaded(held.get()));
     m_Engine.RunFrame(0.016);
     EXPECT_FLOAT_EQ(held->GetProgress(), 0.9f);
     EXPECT_TRUE(s_Diary.empty());
 
     held->Allow();
     m_Engine.RunFrame(0.016);
-    EXPECT_EQ(s_Diary,
-              (Diary{ "Old disable", "OldEarly disable", "Old destroy", "OldEarly destroy", "unloaded Old", "NewEarly create",
-                      "New create", "NewEarly enable", "New enable", "loaded New", "NewEarly start", "New start" }));
+    EXPECT_EQ(s_Diary, (Diary{ "Old disable", "OldEarly disable", "Old destroy", "OldEarly destroy", "unloaded Old",
+                               "NewEarly create", "New create", "NewEarly enable", "New enable", "loaded New", "NewEarly start",
+                               "New start", "first step", "first frame", "loading is over" }));
     s_Diary.clear();
 
     scenes.LoadOnTop("Top");
@@ -136,6 +170,23 @@ TEST_F(SceneTree, ADestroyedObjectIsGoneAtOnce)
     EXPECT_EQ(countDestroyed(), 0);
     m_Engine.RunFrame(0.016);
     EXPECT_EQ(countDestroyed(), 10);
+}
+
+TEST_F(SceneTree, CodeMayGoOnAfterItHasDestroyedItsObject)
+{
+    GameObject& list  = GameObject::Create("List");
+    GameObject& popup = GameObject::Create("Popup");
+    popup.Destroy();
+    popup.SetActive(false);
+    popup.SetActive(true);
+    popup.Add<Diarist>();
+    popup.SetParent(&list);
+    popup.SetAsLastSibling();
+    popup.KeepAcrossScenes();
+    EXPECT_EQ(popup.GetSiblingIndex(), 0u);
+    EXPECT_EQ(list.GetChildCount(), 0u);
+    m_Engine.RunFrame(0.016);
+    EXPECT_EQ(s_Diary, Diary{});
 }
 
 TEST_F(SceneTree, HooksSurviveWhatTheyDoToEachOther)
