@@ -5,11 +5,32 @@
 #include <algorithm>
 #include <cmath>
 #include <utility>
+#define GLM_ENABLE_EXPERIMENTAL
+#include <glm/gtx/spline.hpp>
 
 namespace
 {
 // Keeps the division finite; far shorter than a frame.
 constexpr double ShortestSeconds = 1e-6;
+
+// Smooth between its points, as the slopes between their neighbours say.
+float Follow(const std::vector<Vector2>& curve, float part)
+{
+    const auto next = std::ranges::upper_bound(curve, part, {}, &Vector2::x);
+    if (next == curve.begin() || next == curve.end())
+        return next == curve.begin() ? next->y : curve.back().y;
+
+    const Vector2 from = *std::prev(next), to = *next;
+    const Vector2 before = std::prev(next) == curve.begin() ? from : *std::prev(next, 2);
+    const Vector2 after  = std::next(next) == curve.end() ? to : *std::next(next);
+    const auto    slope  = [&](Vector2 a, Vector2 b) { return (b - a) / (b.x - a.x) * (to.x - from.x); };
+    return glm::hermite(from, slope(before, to), to, slope(from, after), (part - from.x) / (to.x - from.x)).y;
+}
+
+float Apply(const TweenOptions& options, float part)
+{
+    return options.curve.empty() ? Apply(options.ease, part) : Follow(options.curve, part);
+}
 
 double GetPart(const TweenOptions& options, double loops, bool isOver)
 {
@@ -17,9 +38,9 @@ double GetPart(const TweenOptions& options, double loops, bool isOver)
     const float  part  = isOver ? 1 : static_cast<float>(loops - whole);
     switch (options.loop)
     {
-    case TweenOptions::Loop::BackAndForth: return Apply(options.ease, std::fmod(whole, 2) == 0 ? part : 1 - part);
-    case TweenOptions::Loop::Add: return whole + Apply(options.ease, part);
-    default: return Apply(options.ease, part);
+    case TweenOptions::Loop::BackAndForth: return Apply(options, std::fmod(whole, 2) == 0 ? part : 1 - part);
+    case TweenOptions::Loop::Add: return whole + Apply(options, part);
+    default: return Apply(options, part);
     }
 }
 }
@@ -49,11 +70,18 @@ double TweenRun::GetLength() const
     return options.delaySeconds + std::max<double>(m_Tween.seconds, ShortestSeconds) * options.loops;
 }
 
+bool TweenRun::GetIsCutShort()
+{
+    const Handle<Object>& target = m_Tween.options.target;
+    m_IsStopped                  = m_IsStopped || (target.GetId() != ObjectId{} && !target);
+    return m_IsStopped;
+}
+
 void TweenRun::GoTo(double seconds)
 {
     const TweenOptions& options = m_Tween.options;
     const double        moving  = seconds - options.delaySeconds;
-    if (m_IsStopped || (moving < 0 && !m_HasBegun))
+    if (GetIsCutShort() || (moving < 0 && !m_HasBegun))
         return;
 
     const double loops   = std::max(moving, 0.0) / std::max<double>(m_Tween.seconds, ShortestSeconds);
@@ -62,11 +90,11 @@ void TweenRun::GoTo(double seconds)
     if (isOver && wasOver)
         return;
 
-    // Any of these calls may stop or finish this tween.
+    // Any of these calls may stop or finish this tween, or destroy its target.
     m_Tween.step(GetPart(options, loops, isOver), !std::exchange(m_HasBegun, true));
-    if (options.onStep && !m_IsStopped)
+    if (options.onStep && !GetIsCutShort())
         options.onStep();
-    if (options.onEnd && !m_IsStopped && isOver)
+    if (options.onEnd && !GetIsCutShort() && isOver)
         options.onEnd();
 }
 

@@ -19,9 +19,10 @@ struct TweenOptions
 
     float                 delaySeconds = 0;
     Ease                  ease         = Ease::OutQuad;
-    int                   loops        = 1;  // -1: endless
-    Loop                  loop         = Loop::Restart;
-    Clock                 clock        = Clock::Real;  // menus open at time scale 0
+    std::vector<Vector2>  curve;      // a designer's own instead of the ease: parts of the time, and of the way by then
+    int                   loops = 1;  // -1: endless
+    Loop                  loop  = Loop::Restart;
+    Clock                 clock = Clock::Real;  // menus open at time scale 0
     Handle<Object>        target;           // a destroyed target ends the tween without its end call; an inactive one does not
     const void*           group = nullptr;  // StopGroup reaches only the caller's own
     std::function<void()> onStep;
@@ -93,6 +94,8 @@ public:
     bool                GetIsOver() const { return m_IsOver || m_IsStopped; }
 
 private:
+    bool GetIsCutShort();
+
     Tween m_Tween;
     bool  m_HasBegun  = false;
     bool  m_IsOver    = false;

@@ -28,10 +28,6 @@ void Tweens::Advance(TweenOptions::Clock clock, float seconds)
 
 void Tweens::GoTo(TweenRun& run, double seconds)
 {
-    const Handle<Object>& target = run.GetOptions().target;
-    if (target.GetId() != ObjectId{} && !target)
-        return run.Stop();
-
     try
     {
         run.GoTo(seconds);

@@ -1,5 +1,6 @@
 #include "engine/time/Tweens.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Movements.h"
 #include "tests/engine/time/Frames.h"
 
 #include <gtest/gtest.h>
@@ -94,5 +95,70 @@ TEST(Tweens, ASequencePlaysInOrderAlsoOverASlowFrame)
             engine.RunFrame(c.frameSeconds);
         EXPECT_EQ(calls, c.calls);
         EXPECT_FLOAT_EQ(value, c.end);
+    }
+}
+
+TEST(Tweens, WhatHasGoneIsMovedNoMoreAlsoInASequence)
+{
+    Engine        engine({});
+    float         beside = 0;
+    int           ends   = 0;
+    GameObject&   card   = GameObject::Create("Card");
+    TweenSequence sequence;
+    sequence.Append(
+        { card.GetTransform(), &Transform::GetLocalPosition, &Transform::SetLocalPosition, Right, 1, { .onEnd = [&] {
+              ++ends;
+          } } });
+    sequence.Join(MoveTo(beside, 1, 1));
+    Tweens::Get().Start(sequence.ToTween());
+    engine.RunFrame(0.5);
+    card.Destroy();
+    RunSeconds(engine, 1);
+    EXPECT_EQ(ends, 0);
+    EXPECT_EQ(beside, 1);
+}
+
+TEST(Tweens, MovementsEndWhereTheyShould)
+{
+    const Vector3 start(1, 2, 3);
+    const Vector3 corner(1, 8, 3), end(4, 8, 3);
+    struct Case
+    {
+        const char*                      name;
+        std::function<Tween(Transform&)> make;
+        Vector3                          placeAtTheEnd;
+    };
+    const Case cases[] = {
+        { "a punch",
+          [](Transform& card) {
+              return PunchScale(card, { 0.2f, 0.2f, 0 }, 1);
+          },
+          start },
+        { "a shake", [](Transform& card) { return ShakePlace(card, 3, 1); }, start },
+        { "a way",
+          [&](Transform& card) {
+              return MoveAlong(card, { start, corner, end }, 1);
+          },
+          end },
+        { "a curve that goes too far first",
+          [&](Transform& card) {
+              return Tween(card, &Transform::GetLocalPosition, &Transform::SetLocalPosition, end, 1,
+                           { .curve = { { 0, 0 }, { 0.45f, 1.3f }, { 1, 1 } } });
+          },
+          end },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.name);
+        Engine     engine({});
+        Transform& card = GameObject::Create("Card").GetTransform();
+        card.SetLocalPosition(start);
+        Tweens::Get().Start(c.make(card));
+        engine.RunFrame(0.45);
+        EXPECT_GT(glm::distance(card.GetLocalPosition(), start) + glm::distance(card.GetLocalScale(), Vector3(1)), 0.05f);
+        EXPECT_GT(glm::distance(card.GetLocalPosition(), end), 0.5f);
+        engine.RunFrame(0.55);
+        EXPECT_LT(glm::distance(card.GetLocalPosition(), c.placeAtTheEnd), 1e-5f);
+        EXPECT_EQ(card.GetLocalScale(), Vector3(1));
     }
 }
