@@ -191,7 +191,7 @@ void Focus::RunKeys()
     const Input&  input = Input::Get();
     const Vector2 stick{ input.GetPadAxis(PadAxis::LeftX), input.GetPadAxis(PadAxis::LeftY) };
     const bool    isPushed   = std::max(std::abs(stick.x), std::abs(stick.y)) > StickThreshold;
-    const bool    isNew      = isPushed && !std::exchange(m_IsStickHeld, isPushed);
+    const bool    isNew      = !std::exchange(m_IsStickHeld, isPushed) && isPushed;
     const bool    isSideways = std::abs(stick.x) > std::abs(stick.y);
     const auto    goes       = [&](Key key, PadButton button, bool isStick) {
         return input.GetIsRepeated(key) || input.GetWentDown(button) || (isNew && isStick);

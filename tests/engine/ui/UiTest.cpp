@@ -275,3 +275,18 @@ TEST_F(Screen, ThingsInTheSceneArePressedWhereNoCanvasCoversThem)
     m_Engine.RunFrame(0.016);
     EXPECT_EQ(Ui::Get().FindHit({ 960, 540 }), &cover);
 }
+
+TEST_F(Screen, EveryPushOfTheStickMovesTheFocus)
+{
+    GameObject& canvas = AddCanvas("Canvas", 0);
+    for (int i = 0; i < 3; ++i)
+        AddButton(std::to_string(i), canvas).GetRect().SetPosition({ 300 * i, 0 });
+    m_Engine.RunFrame(0.016);
+
+    // The first push shows where the focus is.
+    for (int push = 0; push < 3; ++push)
+        for (const float x : { 1.0f, 0.0f })
+            Do(InputEvents::PadAxisMoved{ PadAxis::LeftX, x });
+    Do(InputEvents::PadButtonChanged{ PadButton::A, true });
+    EXPECT_EQ(s_Diary, Diary{ "2" });
+}
