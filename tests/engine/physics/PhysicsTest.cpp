@@ -23,6 +23,10 @@ class Witness : public Component
 public:
     std::vector<std::string>            diary;
     std::function<void(const Contact&)> onContact;
+    std::vector<Vector3>                places;  // in every step
+
+protected:
+    void OnStep() override { places.push_back(GetTransform().GetPosition()); }
 
 private:
     void OnTriggerEnter(const Contact* contact) { Write("", *contact); }
@@ -324,7 +328,8 @@ TEST_F(PhysicsTest, AWalkerSlidesAlongWalls)
     EXPECT_LT(glm::distance(object.GetTransform().GetPosition(), { 1.6f, 1, 5 }), 0.01f);
 }
 
-// The same ball at any frame rate, and in any build: the last place was written down in a debug build.
+// The same ball in every step, at any frame rate, also where it stutters, and in any build: the last place was written
+// down in a debug build.
 TEST_F(PhysicsTest, ARecordedBallComesBackBitByBit)
 {
     BoxCollider& ground = MakeBox("ground", { 0, -1, 0 }, { 200, 2, 200 }, false);
@@ -333,20 +338,21 @@ TEST_F(PhysicsTest, ARecordedBallComesBackBitByBit)
     m_Ball.SetUsesGravity(true);
     m_Ball.SetDrag(0.1f);
 
-    std::vector<Vector3> recorded;
-    for (const double frameSeconds : { 1 / 30.0, 1 / 60.0, 1 / 144.0, 0.2 })
+    constexpr std::size_t Steps = 250;
+    std::vector<Vector3>  recorded;
+    for (const double framesPerSecond : { 30, 60, 144 })
     {
-        SCOPED_TRACE(frameSeconds);
-        std::vector<Vector3> places;
-        m_Witness.onContact = [&](const Contact& contact) { places.push_back(contact.point); };
+        SCOPED_TRACE(framesPerSecond);
         m_Ball.Place({ 0.13f, 2.1f, 9 });
         m_Ball.SetVelocity({ 0.31f, -3, -31 });
         m_Ball.SetSpin({ -90, 20, 5 });
-        for (double time = 0; time < 2; time += frameSeconds)
-            m_Engine.RunFrame(frameSeconds);
+        m_Witness.places.clear();
+        for (int frame = 1; m_Witness.places.size() < Steps; ++frame)
+            m_Engine.RunFrame(frame % 20 == 0 ? 0.2 : 1 / framesPerSecond);
+        m_Witness.places.resize(Steps);
         if (recorded.empty())
-            recorded = places;
-        EXPECT_EQ(places, recorded);
+            recorded = m_Witness.places;
+        EXPECT_EQ(m_Witness.places, recorded);
     }
-    EXPECT_EQ(recorded.back(), Vector3(0x1.84352p-2f, 0, -0x1.40a91cp+1f));
+    EXPECT_EQ(recorded.back(), Vector3(0x1.5b4178p-1f, 0x1.9999b2p-5f, -0x1.71d9c6p+0f));
 }
