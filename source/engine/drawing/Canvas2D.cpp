@@ -45,12 +45,19 @@ void main()
 }
 )";
 
-// What cameras have drawn is multiplied by its alpha already.
-constexpr std::string_view DividedText = R"(
+// What a picture needs before its colour counts: these are added.
+constexpr float MultipliedByAlpha = 1;  // what cameras have drawn is
+constexpr float Grey              = 2;
+
+constexpr std::string_view TreatedText = R"(
 flat in vec4 vStyle;
-vec4 Divided(vec4 texel)
+vec4 Treated(vec4 texel)
 {
-    return vStyle.w > 0.5 && texel.a > 0.0 ? vec4(texel.rgb / texel.a, texel.a) : texel;
+    if (vStyle.w < 0.5)
+        return texel;
+    if (mod(vStyle.w, 2.0) > 0.5 && texel.a > 0.0)
+        texel.rgb /= texel.a;
+    return vStyle.w > 1.5 ? vec4(vec3(dot(texel.rgb, vec3(0.299, 0.587, 0.114))), texel.a) : texel;
 }
 )";
 
@@ -103,7 +110,7 @@ void main()
     if (vStyle.x > 1.5)
         result = DrawGlyph(texel.a);
     else
-        result = DrawShape(vStyle.x > 0.5 ? vColor * Divided(texel) : vColor);
+        result = DrawShape(vStyle.x > 0.5 ? vColor * Treated(texel) : vColor);
 }
 )";
 
@@ -114,7 +121,7 @@ uniform sampler2D picture;
 out vec4 result;
 void main()
 {
-    vec4 color = vStyle.x > 0.5 ? vColor * Divided(texture(picture, vTexture)) : vColor;
+    vec4 color = vStyle.x > 0.5 ? vColor * Treated(texture(picture, vTexture)) : vColor;
     result     = vec4(color.rgb * color.a, color.a);
 }
 )";
@@ -133,6 +140,7 @@ void Canvas2D::Clear()
     m_Transform  = {};
     m_Opacity    = 1;
     m_Brightness = 1;
+    m_IsGrey     = false;
     m_Clip.reset();
     m_IsCardOld = true;
 }
@@ -165,7 +173,7 @@ void Canvas2D::AddShape(const CanvasShape& shape)
         vertex->halfSize    = half;
         vertex->radii       = radii;
         vertex->style       = { shape.texture ? TexturedColor : PlainColor, shape.strokeWidth, shape.softness,
-                          shape.texture && shape.texture->GetIsPremultiplied() ? 1.0f : 0.0f };
+                          FindTreatment(shape.texture) };
         vertex->color       = Fade(shape.corners[static_cast<std::size_t>(corner)]);
         vertex->strokeColor = stroke;
     }
@@ -206,7 +214,7 @@ void Canvas2D::AddTriangles(std::span<const CanvasVertex> vertices, std::span<co
         added.place    = m_Transform * vertex.place;
         added.texture  = vertex.texture;
         added.halfSize = Vector2(WithoutEdge);
-        added.style    = { texture ? TexturedColor : PlainColor, 0, 0, 0 };
+        added.style    = { texture ? TexturedColor : PlainColor, 0, 0, FindTreatment(texture) };
         added.color    = Fade(vertex.color);
     }
     float doubleArea = 0;
@@ -248,8 +256,20 @@ void Canvas2D::Continue(const Texture* texture, bool isPlain, std::size_t indexC
 
 Canvas2D::PackedColor Canvas2D::Fade(const Color& color) const
 {
-    return { ToByte(color.red * m_Brightness), ToByte(color.green * m_Brightness), ToByte(color.blue * m_Brightness),
-             ToByte(color.alpha * m_Opacity) };
+    const std::uint8_t alpha = ToByte(color.alpha * m_Opacity);
+    if (m_IsGrey)
+    {
+        const std::uint8_t light = ToByte((color.red * 0.299f + color.green * 0.587f + color.blue * 0.114f) * m_Brightness);
+        return { light, light, light, alpha };
+    }
+    return { ToByte(color.red * m_Brightness), ToByte(color.green * m_Brightness), ToByte(color.blue * m_Brightness), alpha };
+}
+
+float Canvas2D::FindTreatment(const Texture* texture) const
+{
+    if (!texture)
+        return 0;
+    return (texture->GetIsPremultiplied() ? MultipliedByAlpha : 0) + (m_IsGrey ? Grey : 0);
 }
 
 void Canvas2D::Draw(float width, float height)
@@ -298,10 +318,10 @@ void Canvas2D::DrawBatches(const Matrix4& toScreen, const std::function<void(con
 {
     Device&  device = Device::Get();
     Program& edged  = device.GetProgram("Canvas", [] {
-        return std::make_unique<Program>("Canvas", VertexText, std::string(DividedText).append(FragmentText));
+        return std::make_unique<Program>("Canvas", VertexText, std::string(TreatedText).append(FragmentText));
     });
     Program& plain  = device.GetProgram("PlainCanvas", [] {
-        return std::make_unique<Program>("PlainCanvas", VertexText, std::string(DividedText).append(PlainFragmentText));
+        return std::make_unique<Program>("PlainCanvas", VertexText, std::string(TreatedText).append(PlainFragmentText));
     });
 
     glDisable(GL_CULL_FACE);

@@ -78,6 +78,7 @@ public:
     void SetTransform(const CanvasTransform& transform) { m_Transform = transform; }
     void SetOpacity(float opacity) { m_Opacity = opacity; }
     void SetBrightness(float brightness) { m_Brightness = brightness; }  // 1 leaves colours as they are, 0 is black
+    void SetIsGrey(bool isGrey) { m_IsGrey = isGrey; }
     // Only what lies inside is drawn, in canvas units. None: everything.
     void SetClip(std::optional<Rectangle> clip) { m_Clip = clip; }
 
@@ -125,12 +126,14 @@ private:
     Vertex*     AddQuad(const Texture* texture, bool isPlain);
     void        Continue(const Texture* texture, bool isPlain, std::size_t indexCount);
     PackedColor Fade(const Color& color) const;
+    float       FindTreatment(const Texture* texture) const;
     void        Upload();
     void        DrawBatches(const Matrix4& toScreen, const std::function<void(const Batch&)>& clip);
 
     CanvasTransform          m_Transform;
     float                    m_Opacity    = 1;
     float                    m_Brightness = 1;
+    bool                     m_IsGrey     = false;
     std::optional<Rectangle> m_Clip;
 
     std::vector<Vertex>        m_Vertices;

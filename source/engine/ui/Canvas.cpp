@@ -217,6 +217,7 @@ void Canvas::Redraw()
         m_Drawing.SetTransform(around.toCanvas);
         m_Drawing.SetOpacity(around.opacity);
         m_Drawing.SetBrightness(around.brightness);
+        m_Drawing.SetIsGrey(item.graphic->GetIsGrey());
         m_Drawing.SetClip(around.clip);
         item.graphic->Draw(m_Drawing, item.size);
     }

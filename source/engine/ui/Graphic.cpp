@@ -11,6 +11,12 @@ void Graphic::SetColor(const Color& color)
     MarkChanged();
 }
 
+void Graphic::SetIsGrey(bool isGrey)
+{
+    if (std::exchange(m_IsGrey, isGrey) != isGrey)
+        MarkChanged();
+}
+
 void Graphic::OnEnable()
 {
     GetRect().m_Graphics.push_back(this);
@@ -26,5 +32,6 @@ void Graphic::OnDisable()
 REFLECT(Graphic)
 {
     FIELD(m_Color);
+    FIELD(m_IsGrey);
     FIELD(m_TakesHits);
 }

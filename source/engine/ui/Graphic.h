@@ -12,6 +12,10 @@ public:
     const Color& GetColor() const { return m_Color; }
     void         SetColor(const Color& color);
 
+    // Without its colours: what can't be had yet.
+    bool GetIsGrey() const { return m_IsGrey; }
+    void SetIsGrey(bool isGrey);
+
     // Stops the pointer, also when it can't be seen.
     void SetTakesHits(bool takesHits) { m_TakesHits = takesHits; }
     bool GetTakesHits() const { return m_TakesHits; }
@@ -41,5 +45,6 @@ private:
     REFLECTED(Graphic);
     friend class Canvas;
 
+    bool m_IsGrey    = false;
     bool m_IsChanged = true;
 };
