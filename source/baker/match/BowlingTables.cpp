@@ -128,16 +128,7 @@ GetRowsByDelivery(Baking& baking, const std::vector<DeliveryPlan>& deliveries,
             baking.Fail("Nobody bowls " + type.name + ". Describe it, and let somebody bowl it.");
             continue;
         }
-        byDelivery.push_back({ .deliveryName                  = plan->name,
-                               .bowlerIndex                   = delivery,
-                               .speedMin                      = row->minSpeed,
-                               .speedMax                      = row->maxSpeed,
-                               .maxSwingOrSpin                = row->maxSwingOrSpin,
-                               .torqueInitial                 = row->torqueInitial,
-                               .acceleration                  = row->acceleration,
-                               .bounceFactor                  = row->bounceFactor,
-                               .speedIncreaseFactorPostBounce = row->speedIncreaseFactorPostBounce,
-                               .horizontalDragPostBounce      = row->horizontalDragPostBounce });
+        byDelivery.push_back({ *row, plan->name, delivery, row->minSpeed, row->maxSpeed });
     }
     return byDelivery;
 }

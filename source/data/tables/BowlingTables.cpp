@@ -2,14 +2,8 @@
 
 #include "engine/reflection/Reflect.h"
 
-REFLECT(GameDataReader::BowlerDeliveryConfigurationKV)
+REFLECT(GameDataReader::DeliveryFlight)
 {
-    Field("Bowler Type", &Self::bowlerType);
-    Field("Bowler Index", &Self::deliveryType);
-    Field("Speed Min", &Self::minSpeed);
-    Field("Speed Max", &Self::maxSpeed);
-    Field("Display Speed Min", &Self::minDisplaySpeed);
-    Field("Display Speed Max", &Self::maxDisplaySpeed);
     Field("Max Swing or Spin", &Self::maxSwingOrSpin);
     Field("Torque Initial", &Self::torqueInitial);
     Field("Acceleration", &Self::acceleration);
@@ -21,21 +15,24 @@ REFLECT(GameDataReader::BowlerDeliveryConfigurationKV)
     Field("Torque Post Bounce", &Self::torquePostBounce);
 }
 
+REFLECT(GameDataReader::BowlerDeliveryConfigurationKV)
+{
+    Base<GameDataReader::DeliveryFlight>();
+    Field("Bowler Type", &Self::bowlerType);
+    Field("Bowler Index", &Self::deliveryType);
+    Field("Speed Min", &Self::minSpeed);
+    Field("Speed Max", &Self::maxSpeed);
+    Field("Display Speed Min", &Self::minDisplaySpeed);
+    Field("Display Speed Max", &Self::maxDisplaySpeed);
+}
+
 REFLECT(GameDataReader::BowlerDeliveryConfiguration)
 {
+    Base<GameDataReader::DeliveryFlight>();
     Field("Delivery Name", &Self::deliveryName);
     Field("Bowler Index", &Self::bowlerIndex);
     Field("Speed Min", &Self::speedMin);
     Field("Speed Max", &Self::speedMax);
-    Field("Max Swing or Spin", &Self::maxSwingOrSpin);
-    Field("Torque Initial", &Self::torqueInitial);
-    Field("Acceleration", &Self::acceleration);
-    Field("Air Drag Factor", &Self::airDragFactor);
-    Field("Bounce Factor", &Self::bounceFactor);
-    Field("Speed Increase Factor Post Bounce", &Self::speedIncreaseFactorPostBounce);
-    Field("Horizontal Drag Post Bounce", &Self::horizontalDragPostBounce);
-    Field("Air Drag Post Bounce", &Self::airDragPostBounce);
-    Field("Torque Post Bounce", &Self::torquePostBounce);
 }
 
 REFLECT(GameDataReader::BowlerAnimTransformData)

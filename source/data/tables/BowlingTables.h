@@ -3,20 +3,13 @@
 #include "core/defines/PlayDefines.h"
 #include "data/tables/GameDataReader.h"
 
-// How one kind of delivery of one kind of bowler flies. Speeds are km/h.
-struct GameDataReader::BowlerDeliveryConfigurationKV
+// What the ball does on its way. Speeds are km/h.
+struct GameDataReader::DeliveryFlight
 {
-    Defines::BowlerType          bowlerType      = {};
-    Defines::BowlingDeliveryType deliveryType    = Defines::BowlingDeliveryType::kStraight;
-    float                        minSpeed        = 0;
-    float                        maxSpeed        = 0;
-    float                        minDisplaySpeed = 0;  // as the player reads it
-    float                        maxDisplaySpeed = 0;
-    float                        maxSwingOrSpin  = 0;
-
-    Vector3 torqueInitial = Vector3(0);
-    Vector3 acceleration  = Vector3(0);
-    float   airDragFactor = 0;
+    float   maxSwingOrSpin = 0;
+    Vector3 torqueInitial  = Vector3(0);
+    Vector3 acceleration   = Vector3(0);
+    float   airDragFactor  = 0;
 
     float   bounceFactor                  = 0;
     float   speedIncreaseFactorPostBounce = 0;
@@ -25,24 +18,24 @@ struct GameDataReader::BowlerDeliveryConfigurationKV
     Vector3 torquePostBounce              = Vector3(0);
 };
 
-// How a delivery flies, whoever bowls it. Row n is delivery n.
-struct GameDataReader::BowlerDeliveryConfiguration
+// One kind of delivery of one kind of bowler.
+struct GameDataReader::BowlerDeliveryConfigurationKV : DeliveryFlight
+{
+    Defines::BowlerType          bowlerType      = {};
+    Defines::BowlingDeliveryType deliveryType    = Defines::BowlingDeliveryType::kStraight;
+    float                        minSpeed        = 0;
+    float                        maxSpeed        = 0;
+    float                        minDisplaySpeed = 0;  // as the player reads it
+    float                        maxDisplaySpeed = 0;
+};
+
+// A delivery, whoever bowls it. Row n is delivery n.
+struct GameDataReader::BowlerDeliveryConfiguration : DeliveryFlight
 {
     std::string                  deliveryName;
-    Defines::BowlingDeliveryType bowlerIndex    = Defines::BowlingDeliveryType::kStraight;
-    float                        speedMin       = 0;
-    float                        speedMax       = 0;
-    float                        maxSwingOrSpin = 0;
-
-    Vector3 torqueInitial = Vector3(0);
-    Vector3 acceleration  = Vector3(0);
-    float   airDragFactor = 0;
-
-    float   bounceFactor                  = 0;
-    float   speedIncreaseFactorPostBounce = 0;
-    float   horizontalDragPostBounce      = 0;
-    Vector3 airDragPostBounce             = Vector3(0);
-    Vector3 torquePostBounce              = Vector3(0);
+    Defines::BowlingDeliveryType bowlerIndex = Defines::BowlingDeliveryType::kStraight;
+    float                        speedMin    = 0;
+    float                        speedMax    = 0;
 };
 
 // Where the run-up of one action starts and where the ball leaves the hand. R and L are the arm, O and R the side of the

@@ -75,6 +75,7 @@ public:
     struct BowlerGridBasedOnField;
     struct BowlerType;
     struct BowlingAIInfo;
+    struct DeliveryFlight;
 
     // Fielding and keeping (FieldingTables.h)
     struct AnimInfo;

@@ -206,6 +206,22 @@ TEST_F(FieldClips, ClipsTellTheMatchWhatItWaitsFor)
         EXPECT_EQ(Listen("Umpire_BowlerEnd", signal), std::vector{ Finished }) << signal;
 }
 
+// He stands beside the stumps, and the match mirrors him by the side.
+TEST_F(FieldClips, TheKeeperStumpsWhereTheStumpsAre)
+{
+    GameObject& keeper   = Find("Keeper_T_Variant");
+    Animator&   animator = *keeper.Get<Animator>();
+    for (const float x : { -0.6f, 0.6f })
+    {
+        keeper.GetTransform().SetPosition({ x, 0, 10.78f });
+        animator.SetBool("MirrorAnimation", x > 0);
+        animator.Play("StumpingDiagonal");
+        RunSeconds(m_Engine, 0.2);
+        const char* ball = x > 0 ? "BallObjectRightHand" : "BallObjectLeftHand";
+        EXPECT_NEAR(keeper.FindBelow(ball)->GetTransform().GetPosition().x, 0, 0.25f) << x;
+    }
+}
+
 // The ball starts at the table's release point, so the run-up has to bring the hand there.
 TEST_F(FieldClips, EveryBowlerReleasesTheBallWhereHisTableSaysSo)
 {
