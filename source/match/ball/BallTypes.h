@@ -1,0 +1,66 @@
+#pragma once
+
+// What can be said of a ball. Numbers are saved and sent: never change them.
+
+// Who has the ball, or what moves it.
+enum class CurrentBallState {
+    kNone = -1,
+    InBowlerView,  // on its way from the bowler
+    PostBounce,    // the same, after it has pitched
+    InKeeperView,
+    InFielderView,           // off the bat, a pad or the body
+    InFielderHandsVicinity,  // in a fielder's hands, or about to be
+    FielderThrow,
+    PostFielderThrow,
+    KeeperEdge,             // in the keeper's hands
+    StumpHitAfterCollision  // it came back onto the stumps
+};
+
+enum class BowlingStyle { None, Fast, Spin };
+
+// Where the ball pitches, from the batsman's feet to the middle of the pitch.
+enum class BallLengthCategory { None, Yorker, Fuller, Good, Short };
+
+// Where it reaches the batsman.
+enum class BallLineCategory { None, OffSide, ExtremeOffSide, Straight, LegSide, ExtremeLegSide };
+enum class BallHeightAtBatsman {
+    None,
+    UptoPad,
+    BetweenKneeAndWaist,
+    BetweenWaistAndChest,
+    AboveChest,
+    BetweenChestAndHead,
+    AboveHead
+};
+
+enum class BatCollisionType { NONE, BACK_SURFACE, FRONT_SURFACE, OUTSIDE_EDGE, INSIDE_EDGE, TOP_EDGE, BOTTOM_EDGE, BODY };
+
+enum class ShotTiming { EARLY, EARLY_PERFECT, PERFECT, LATE_PERFECT, LATE };
+
+// The keeper's stumps are the striker's; the bowler's are at the other end.
+enum class ThrowType {
+    kNone,
+    kDirectThrowAtKeeperStump,
+    kDirectThrowAtBowlerStump,
+    kDirectThrowAtKeeperHands,
+    kDirectThrowAtBowlerHands,
+    kDirectThrowAtKeeperHands_OneBounce,
+    kDirectThrowAtBowlerHands_OneBounce
+};
+
+// What becomes of a ball that was carried somewhere.
+enum class BallActionAfterMove { kNone = -1, KCatchTheBall = 4 };
+
+// How far a review of a decision has come.
+enum class DRSStates {
+    kNone,
+    kQuickReplay,
+    kDetailedReview,
+    kShowOriginalDecision,
+    kGroundCollision,
+    kPadCollision,
+    kStumpCollision,
+    kShowCamerasOnStumps,
+    kShowFinalDecision
+};
+enum class ReviewType { LBW, Snicko, Hotspot };

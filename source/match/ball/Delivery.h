@@ -1,0 +1,70 @@
+#pragma once
+
+#include "core/defines/PlayDefines.h"
+#include "data/tables/GameDataReader.h"
+#include "engine/Math.h"
+#include "match/ball/BallTypes.h"
+
+#include <array>
+
+struct PitchStats;
+
+inline constexpr float BallRadius = 0.036f;
+
+// What a bowler puts into one ball.
+struct BowlingEffort
+{
+    float             speedBar  = 1;     // where it stopped, from 0 to 1
+    float             movement  = 0.5f;  // how much swing or spin he gives it, up to 1
+    float             attribute = 75;    // his skill, up to 100
+    bool              isLeftArm = false;
+    float             wear      = 1;        // what the age of the ball leaves of swing and spin
+    const PitchStats* pitch     = nullptr;  // none: it does nothing special
+};
+
+// A ball as it was bowled. Aimed, it knows its whole way, if nobody touches it: through the air to where it pitches, off the
+// pitch, and on to where it bounces again.
+class Delivery
+{
+public:
+    Delivery() = default;
+    Delivery(const GameDataReader::BowlerDeliveryConfigurationKV& row, const BowlingEffort& effort);
+
+    void Aim(Vector3 release, Vector3 pitchPoint);
+
+    Vector3 GetPlace(float seconds) const;  // from the release on
+    Vector3 GetVelocity(float seconds) const;
+    float   GetSecondsTo(float z) const;  // until it is so far along the pitch
+    Vector3 GetPlaceAt(float z) const { return GetPlace(GetSecondsTo(z)); }
+    float   GetSecondsToPitch() const { return m_Legs[1].start; }
+
+    BowlingStyle                 style        = BowlingStyle::None;
+    Defines::BowlingDeliveryType type         = Defines::BowlingDeliveryType::kStraight;
+    float                        speedKmh     = 0;
+    float                        displayedKmh = 0;     // as the player reads it
+    Vector3                      spin         = Zero;  // radians a second
+    Vector3                      release      = Zero;
+    Vector3                      pitchPoint   = Zero;
+
+private:
+    // From one touch of the ground to the next.
+    struct Leg
+    {
+        Vector3 from         = Zero;
+        Vector3 velocity     = Zero;
+        Vector3 acceleration = Zero;
+        float   start        = 0;  // seconds after the release
+    };
+
+    Vector3    GetVelocityOffPitch() const;
+    const Leg& FindLeg(float seconds) const;
+
+    float m_SwingPercent = 0;
+    float m_SpinPercent  = 0;
+    float m_Bend         = 0;  // the row's sideways acceleration: the smaller, the more it swings
+    float m_Turn         = 0;
+    float m_Bounce       = 0;
+    float m_Skid         = 1;  // the part of its speed that it keeps on the pitch
+
+    std::array<Leg, 6> m_Legs;
+};
