@@ -206,6 +206,23 @@ TEST_F(FieldClips, ClipsTellTheMatchWhatItWaitsFor)
         EXPECT_EQ(Listen("Umpire_BowlerEnd", signal), std::vector{ Finished }) << signal;
 }
 
+// The match sets the trigger before every ball, and takes it back when there is something to appeal for.
+TEST_F(FieldClips, TheKeeperKeepsTheBallWhileHeAppeals)
+{
+    Animator& keeper = *Find("Keeper_T_Variant").Get<Animator>();
+    for (const bool appeals : { false, true })
+    {
+        keeper.Play("Idle");
+        keeper.SetTrigger("TriggerIdleAfterCollection");
+        RunSeconds(m_Engine, 0.1);
+        EXPECT_EQ(PlayTrigger("Keeper_T_Variant", "TriggerMiddleCollectionCenter"), "MiddleCollectionCenter");
+        if (appeals)
+            keeper.ResetTrigger("TriggerIdleAfterCollection");
+        RunSeconds(m_Engine, 2);
+        EXPECT_EQ(keeper.GetStateName(), appeals ? "Idle_On_Collection" : "Idle");
+    }
+}
+
 // He stands beside the stumps, and the match mirrors him by the side.
 TEST_F(FieldClips, TheKeeperStumpsWhereTheStumpsAre)
 {
