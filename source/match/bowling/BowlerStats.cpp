@@ -1,0 +1,82 @@
+#include "match/bowling/BowlerStats.h"
+
+#include "data/tables/PlayerDetails.h"
+#include "engine/reflection/Reflect.h"
+#include "match/bowling/BowlerExtraRunEvent.h"
+
+REFLECT_ENUM(BowlingSide, kRoundTheWicket, kOverTheWicket)
+REFLECT_ENUM(BowlerExtraRunEvent, kNone, kNoBall, kWideBall, kFreeHit)
+
+REFLECT(BowlerStats)
+{
+    FIELD(ID);
+    FIELD(name);
+    FIELD(jerseyNumber);
+    FIELD(type);
+    FIELD(bowlingHand);
+    FIELD(bowlingSide);
+    FIELD(bowlingAnimType);
+    FIELD(bowlingAIType);
+    FIELD(bowlingSkill);
+    FIELD(bowlingMovement);
+    FIELD(ballsBowled);
+    FIELD(runsGiven);
+    FIELD(wicketTaken);
+    FIELD(maidenOver);
+    FIELD(runsGivenInAnOver);
+    FIELD(wicketsTakenInAnOver);
+    FIELD(wicketsInARow);
+    FIELD(boundariesInARow);
+    FIELD(lastOverBowled);
+    FIELD(oversBowledInSpell);
+    FIELD(isAIBowlerSideChanged);
+    FIELD(facemapID);
+    FIELD(hairBlendIndex);
+    FIELD(faceBlendIndex);
+    FIELD(hairType);
+    FIELD(beardType);
+    FIELD(ArmSleeve);
+    FIELD(ID_CoopML);
+}
+
+namespace
+{
+Defines::BowlingAnimType GetUsualAction(Defines::BowlerType type)
+{
+    using enum Defines::BowlingAnimType;
+    switch (type)
+    {
+    case Defines::BowlerType::kFast: return Fast_Quenlow;
+    case Defines::BowlerType::kFastMedium: return Fast_Ferrow;
+    case Defines::BowlerType::kMedium: return Medium_Hadrix;
+    case Defines::BowlerType::kOffSpin: return OffSpin_Penrow;
+    case Defines::BowlerType::kLegSpin: return LegSpin_Oskarel;
+    case Defines::BowlerType::kMediumFast: return FM_Corvath;
+    case Defines::BowlerType::kNone: break;
+    }
+    return None;
+}
+}
+
+BowlerStats MakeBowlerStats(const PlayerDetails& player)
+{
+    BowlerStats stats;
+    stats.ID              = player.ID;
+    stats.name            = player.Name;
+    stats.jerseyNumber    = player.JerseyNo;
+    stats.type            = player.BowlingType;
+    stats.bowlingHand     = player.BowlingHand;
+    stats.bowlingAnimType = player.BowlingActions;
+    stats.bowlingAIType   = player.BowlingAIType;
+    stats.bowlingSkill    = player.BowlingSkill;
+    stats.bowlingMovement = player.BowlingMovement;
+    stats.facemapID       = player.FaceMap;
+    stats.hairBlendIndex  = player.HairBlendIndex;
+    stats.faceBlendIndex  = player.FaceBlendIndex;
+    stats.hairType        = player.HairType;
+    stats.beardType       = player.BeardType;
+    stats.ArmSleeve       = player.ArmSleeveID;
+    if (stats.bowlingAnimType == Defines::BowlingAnimType::None)
+        stats.bowlingAnimType = GetUsualAction(stats.type);
+    return stats;
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+// Saved and sent: never renumber.
+enum class BowlingSide { kRoundTheWicket, kOverTheWicket };

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "match/batting/BattingStatus.h"
+
+// What has happened on a ball so far. There is one for all: the ball, the batsmen, the fielders and the umpires write into
+// it what they decide, and the scorers read it when the ball is dead.
+struct BallOutcome
+{
+    bool isNoBall   = false;
+    bool isWideBall = false;
+    bool isBouncer  = false;  // one that the umpire warns of
+    bool isDeadBall = false;  // doesn't count at all
+    bool isHit      = false;  // by the bat
+    bool isBye      = false;  // of runs that are not off the bat: not off the pads either
+    bool isLegBye   = false;
+
+    int  runs       = 0;  // completed ones, or those of the boundary. The one that a run-out ends doesn't count.
+    bool isBoundary = false;
+    bool hasCrossed = false;  // the batsmen, in a run that was not completed
+
+    BattingStatus outEvent  = BattingStatus::kNone;
+    int           runOutId  = -1;  // of the batsman
+    int           caughtBy  = 0;   // the same of the fielder, the keeper or the bowler
+    int           stumpedBy = 0;
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+// Saved: never renumber.
+enum class DLSuspensionTypes { kNone, kSuspensionDuringMidFirstInning, kDelayToStartSecondInning, kSuspensionDuringTestMatch };
+
+// When it rains in a match, and what that has cost.
+struct DuckLewis_Prefs
+{
+    DLSuspensionTypes DLSuspensionType        = DLSuspensionTypes::kNone;
+    int               triggerRainEffectAtOver = 0;      // of the first innings, or of a Test's session; 0: no rain is due
+    bool              isRainEffectActive      = false;  // it falls
+    bool              isDLInEffect            = false;  // play was suspended: the figures below count from now on
+
+    int revisedOversFirstInning          = 0;
+    int revisedOversSecondInning         = 0;
+    int revisedTargetSecondInning        = 0;  // the runs that level the scores
+    int team1WicketsLostDuringSuspension = 0;
+    int team1OversDuringSuspension       = 0;
+
+    int triggerRainInTestMatchAtSession = 0;  // from 0
+    int oversToReduceInTestMatch        = 0;
+    int oversAtRainStopped              = 0;
+};

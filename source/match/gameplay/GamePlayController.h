@@ -1,0 +1,131 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+#include "engine/time/Routine.h"
+#include "match/gameplay/BallOutcome.h"
+#include "match/umpiring/UmpireSignal.h"
+
+#include <memory>
+#include <vector>
+
+class Ball;
+class BatsmanController;
+class BowlerController;
+class CutScenesController;
+class FieldingArrangement;
+class FieldingManager;
+class KeeperController;
+class MatchInfo;
+class PitchCursor;
+class PresetFieldingArrangement;
+class RBWController;
+class RainController;
+class ReplayCameraController;
+class Stadium;
+class Stumps;
+class TransitionController;
+class UIDRSSelection;
+class UIInGameScreens;
+class UIScoreBar;
+class UmpireController;
+class VirtualGridOverlay;
+
+// The match scene's one controller. Everybody who takes part finds the others and the match through it, and every ball
+// begins and ends here.
+class GamePlayController : public Component
+{
+    REFLECTED(GamePlayController);
+
+public:
+    GamePlayController();
+    ~GamePlayController() override;
+
+    // None outside a match scene.
+    static GamePlayController* Instance() { return s_Instance.Get(); }
+
+    // None in nets.
+    MatchInfo* GetMatchInfo() const { return m_MatchInfo.get(); }
+
+    // Begins with each ball. Whoever decides something about it writes it here.
+    BallOutcome& GetBallOutcome() { return m_BallOutcome; }
+
+    // Who is in the scene. Each may be missing: in tests, in nets, in tools.
+    Ball*               GetBallController() const { return m_BallController.Get(); }
+    BatsmanController*  GetBatsmanController() const { return m_BatsmanController.Get(); }
+    BowlerController*   GetBowlerController() const { return m_BowlerController.Get(); }
+    KeeperController*   GetKeeperController() const { return m_KeeperController.Get(); }
+    FieldingManager*    GetFieldingManager() const { return m_FieldingManager.Get(); }
+    UmpireController*   GetUmpireController() const { return m_UmpireController.Get(); }
+    Stumps*             GetStumpAtBatsman() const { return m_StumpAtBatsman.Get(); }
+    Stumps*             GetStumpAtBowler() const { return m_StumpAtBowler.Get(); }
+    PitchCursor*        GetPitchCursor() const { return m_PitchCursor.Get(); }
+    VirtualGridOverlay* GetBowlerAIGridOverlay() const { return m_BowlerAIGridOverlay.Get(); }
+    RBWController*      GetRBWController() const { return m_RBWController.Get(); }
+    RainController*     GetRainController() const { return m_RainController.Get(); }
+    Stadium*            GetStadium() const { return m_Stadium.Get(); }
+
+    PresetFieldingArrangement* GetPresetFieldingArrangement() const { return objFieldingArrangement.Get(); }
+    FieldingArrangement*       GetFieldingArrangement() const { return fieldingArrangement.Get(); }
+
+    CutScenesController*    GetCutScenesController() const { return m_CutScenesController.Get(); }
+    ReplayCameraController* GetReplayCameraController() const { return m_ReplayCameraController.Get(); }
+    TransitionController*   GetTransitionController() const { return transitionController.Get(); }
+    UIInGameScreens*        GetUIInGameHUD() const { return m_UIInGameHUD.Get(); }
+    UIScoreBar*             GetUIScoreBar() const { return m_UIScoreBar.Get(); }
+    UIDRSSelection*         GetUIDRSSelectionScreen() const { return m_UIDRSSelectionScreen.Get(); }
+
+    bool GetIsUserBatting() const;
+
+    bool GetIsGamePaused() const { return mb_IsGamePaused; }
+    void SetGamePaused(bool bPause, bool setTimeScale);
+
+    // Begins the next ball: everybody takes his place.
+    Routine StartMatch(bool resetFieldChangeTimer);
+
+    // Ends the ball, or without a score brings everybody back to his place.
+    void ResetGamePlayCycle(bool bUpdateScore, bool showTransition, bool forceUpdateScore);
+    void ResetGamePlayCycleWithDelay(float delay, bool updateScore, bool showTransition);
+
+    // The ball is in somebody's hands and nothing more will come of it: the umpires signal, then it ends.
+    void                             ShowUmpireSignalOnBallCollection(float delay, bool isBowlerFielding);
+    const std::vector<UmpireSignal>& GetUmpireSignals() const { return umpireSignals; }
+
+    bool ReplayEnabled   = false;  // a replay of the last ball is due
+    bool hasFieldChanged = false;  // by the computer, which is shown before the next ball
+
+protected:
+    void OnCreate() override;
+
+private:
+    Routine EndBall(float delay, bool updateScore, bool showTransition);
+
+    static inline Handle<GamePlayController> s_Instance;
+
+    std::unique_ptr<MatchInfo> m_MatchInfo;
+    BallOutcome                m_BallOutcome;
+    std::vector<UmpireSignal>  umpireSignals;
+    bool                       mb_IsGamePaused = false;
+
+    Handle<Ball>                      m_BallController;
+    Handle<BatsmanController>         m_BatsmanController;
+    Handle<BowlerController>          m_BowlerController;
+    Handle<KeeperController>          m_KeeperController;
+    Handle<FieldingManager>           m_FieldingManager;
+    Handle<UmpireController>          m_UmpireController;
+    Handle<Stumps>                    m_StumpAtBatsman;
+    Handle<Stumps>                    m_StumpAtBowler;
+    Handle<PitchCursor>               m_PitchCursor;
+    Handle<VirtualGridOverlay>        m_BowlerAIGridOverlay;
+    Handle<RBWController>             m_RBWController;
+    Handle<RainController>            m_RainController;
+    Handle<Stadium>                   m_Stadium;
+    Handle<PresetFieldingArrangement> objFieldingArrangement;
+    Handle<FieldingArrangement>       fieldingArrangement;
+    Handle<CutScenesController>       m_CutScenesController;
+    Handle<ReplayCameraController>    m_ReplayCameraController;
+    Handle<TransitionController>      transitionController;
+    Handle<UIInGameScreens>           m_UIInGameHUD;
+    Handle<UIScoreBar>                m_UIScoreBar;
+    Handle<UIDRSSelection>            m_UIDRSSelectionScreen;
+};

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "data/tables/PlayerDetails.h"
+#include "match/batting/BatsmanStats.h"
+#include "match/bowling/BowlerStats.h"
+#include "match/gameplay/DuckLewis_Prefs.h"
+#include "match/gameplay/InningsData.h"
+#include "match/gameplay/MatchLaws.h"
+
+#include <array>
+#include <vector>
+
+using BattingOrder = std::array<int, 11>;  // places in the eleven
+
+// All that is to be known of a match to go on with it after any ball. Players are named by their place in the eleven, from
+// 0, or by their id.
+struct InGameDataPrefs
+{
+    MatchLaws       laws;
+    DuckLewis_Prefs rain;
+
+    int                        userTeam     = -1;
+    int                        opponentTeam = -1;
+    std::vector<PlayerDetails> userPlayerDetails;
+    std::vector<PlayerDetails> opponentPlayerDetails;
+
+    // Two innings each side has at most: of a Test, or the second in a super over. Each has figures of its own, one record a
+    // player.
+    std::vector<BatsmanStats> userBatsmenStats;
+    std::vector<BatsmanStats> userBatsmenStats2ndInnings;
+    std::vector<BatsmanStats> opponentBatsmenStats;
+    std::vector<BatsmanStats> opponentBatsmenStats2ndInnings;
+    std::vector<BowlerStats>  userBowlerStats;
+    std::vector<BowlerStats>  userBowlerStats2ndInnings;
+    std::vector<BowlerStats>  opponentBowlerStats;
+    std::vector<BowlerStats>  opponentBowlerStats2ndInnings;
+
+    BattingOrder userteamBattingOrder{};
+    BattingOrder userteamBattingOrder2ndInnings{};
+    BattingOrder opponentteamBattingOrder{};
+
+    std::array<InningsData, 4> inningsData;
+    int                        currentInningsIndex      = 0;
+    int                        currentBattingOrderIndex = 0;  // who comes in next, as a place in the order
+    bool                       isSuperOverInProgress    = false;
+    bool                       isFreehit                = false;  // the next ball
+
+    // Chosen for what comes next
+    bool isOpenerSelected  = false;
+    bool isBatsmanSelected = false;
+    bool isBowlerSelected  = false;
+
+    // Places of who is in the middle; -1: nobody yet. Who got out keeps his until the next one comes in.
+    std::array<int, 2> batsmenInTheMiddle{ -1, -1 };
+    int                bowlerInTheMiddle    = -1;
+    int                previousBowlerID     = -1;
+    int                lastSelectedBowlerID = -1;  // by the user
+
+    int currentPartnerShip       = 0;  // runs off the bat
+    int partnershipCutSceneLevel = 0;
+
+    int sessionCount          = 0;  // of a Test, from 0
+    int ballsAtSessionChanged = 0;  // of the whole match
+};

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "match/gameplay/InGameDataPrefs.h"
+
+#include <string>
+
+// One match as it stands, with what everybody asks of it. It knows no scene: a match can be set up, played to its end and
+// saved without one. Scoring.h changes it ball by ball, MatchProgress.h says what comes next, MatchResult.h who has won.
+class MatchInfo : public InGameDataPrefs
+{
+public:
+    // The current innings
+
+    InningsData&       GetInnings() { return inningsData[static_cast<std::size_t>(currentInningsIndex)]; }
+    const InningsData& GetInnings() const { return inningsData[static_cast<std::size_t>(currentInningsIndex)]; }
+    bool               GetIsUserBatting() const { return GetIsUserBatting(currentInningsIndex); }
+
+    // None until somebody is chosen. The slots 0 and 1 are those of the two batsmen in the scene.
+    BatsmanStats*       GetCurrentBatsman(int slot);
+    const BatsmanStats* GetCurrentBatsman(int slot) const;
+    BatsmanStats*       GetStriker() { return GetCurrentBatsman(GetOnStrikeIndex()); }
+    const BatsmanStats* GetStriker() const { return GetCurrentBatsman(GetOnStrikeIndex()); }
+    BatsmanStats*       GetNonStriker() { return GetCurrentBatsman(1 - GetOnStrikeIndex()); }
+    const BatsmanStats* GetNonStriker() const { return GetCurrentBatsman(1 - GetOnStrikeIndex()); }
+    BowlerStats*        GetCurrentBowler();
+    const BowlerStats*  GetCurrentBowler() const;
+    int                 GetOnStrikeIndex() const;  // also while the next batsman is awaited there
+
+    float getRunRateCurrentInnings() const;  // an over
+    float getInnningsPercentage() const;     // from 0 to 1
+    int   getOversWithCurrentBall() const;
+    void  setNewBallTaken() { GetInnings().ballAtNewBallTaken = GetInnings().TeamBallsFaced; }
+    int   getBattingTeamCaptainId() const;
+
+    // Any innings
+
+    bool GetIsUserBatting(int innings) const
+    {
+        return inningsData[static_cast<std::size_t>(innings)].teamId_Batting == userTeam;
+    }
+    std::vector<BatsmanStats>&        GetBatsmen(int innings);
+    const std::vector<BatsmanStats>&  GetBatsmen(int innings) const;
+    std::vector<BowlerStats>&         GetBowlers(int innings);  // of the other side
+    const std::vector<BowlerStats>&   GetBowlers(int innings) const;
+    const std::vector<PlayerDetails>& GetBattingEleven(int innings) const;
+    const std::vector<PlayerDetails>& GetFieldingEleven(int innings) const;
+    BattingOrder&                     GetBattingOrder(int innings);
+    const BattingOrder&               GetBattingOrder(int innings) const;
+
+    // A side, in the current innings or the last one that it had of this pair
+
+    const std::vector<BatsmanStats>& UserBatsmenStats() const;
+    const std::vector<BatsmanStats>& OpponentBatsmenStats() const;
+    const std::vector<BowlerStats>&  UserBowlerStats() const;
+    const std::vector<BowlerStats>&  OpponentBowlerStats() const;
+    const BattingOrder&              UserTeamBattingOrder() const;
+
+    // The whole match, by the id of a team
+
+    int   getTeamRuns(int teamId) const;
+    int   getTeamBalls(int teamId) const;
+    int   GetTeamWicketsTaken(int teamId) const;
+    int   getTeamInnings(int teamId, int innings) const;  // where its first (0) or second (1) innings stands in inningsData
+    int   getTotalBallsBowled() const;                    // with those that rain took from a Test
+    int   getTotalOversBowled() const { return getTotalBallsBowled() / BallsPerOver; }
+    float oversFinishedPercentage() const;  // of a Test, from 0 to 1
+    void  changeSession();
+
+    // Texts of the score bars
+
+    std::string testInningsText() const;                   // "FIRST INNINGS"
+    std::string QuickMatchInningsText() const;             // "FIRST INNINGS", then "THE MATCH"
+    std::string testDayAndSessionText(int session) const;  // "DAY 2 SESSION 3"
+    void        SetRunsInEachOver(const std::string& ballStatus);
+
+private:
+    bool GetIsSecondPair() const { return currentInningsIndex >= 2; }
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+inline constexpr int BallsPerOver     = 6;
+inline constexpr int TestDays         = 5;
+inline constexpr int SessionsPerDay   = 3;
+inline constexpr int WicketsOfATeam   = 10;
+inline constexpr int SuperOverWickets = 2;
+inline constexpr int FollowOnLead     = 200;
+
+// What a match is played by, from its first ball to its last.
+struct MatchLaws
+{
+    bool isTest            = false;
+    int  overs             = 20;              // of an innings; in a Test of a day
+    int  maxOversPerBowler = 4;               // in a Test nobody counts
+    int  oversForNewBall   = 0;               // how old the ball is then, in a Test
+    int  wickets           = WicketsOfATeam;  // that end an innings
+
+    int GetOversInASession() const { return overs / SessionsPerDay; }
+    int GetOversInAMatch() const { return overs * TestDays; }  // a Test's
+};
