@@ -44,7 +44,7 @@ private:
     float m_Seconds = 1, m_Way = 1;
 };
 
-void LowerArm(Pose& pose, float degrees)
+void LowerArm(BodyPose& pose, float degrees)
 {
     const Vector3 shoulder = Solve(pose).places[static_cast<std::size_t>(Bone::RightUpperArm)];
     ArmPose&      arm      = pose.arms[0];
@@ -55,7 +55,7 @@ void LowerArm(Pose& pose, float degrees)
     pose.chest.z -= degrees * 0.25f;
 }
 
-void Change(Pose& pose, const BowlingManner& manner, float afterRelease)
+void Change(BodyPose& pose, const BowlingManner& manner, float afterRelease)
 {
     constexpr float LastSideOn = -0.05f, ArmIsOver = 0.12f, InAir = 0.15f;
     if (afterRelease < LastSideOn)
@@ -81,7 +81,7 @@ std::optional<MadeClip> MakeBowlingAction(const ClipPlan& style, const BowlingMa
     std::vector<PoseKey> keys;
     for (const KeyPlan& key : style.keys)
     {
-        const std::optional<Pose> pose = ResolvePose(key.pose, poses, problem);
+        const std::optional<BodyPose> pose = ResolvePose(key.pose, poses, problem);
         if (!pose)
             return std::nullopt;
         keys.push_back({ key.at, *pose, key.stops });

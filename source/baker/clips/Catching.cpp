@@ -39,7 +39,7 @@ Vector3 GetBallPlace(const SolvedPose& pose, ContactKind with)
 class Reacher
 {
 public:
-    Reacher(Pose& pose, Vector3 ball, ContactKind with)
+    Reacher(BodyPose& pose, Vector3 ball, ContactKind with)
         : m_Pose(pose)
         , m_Ball(ball)
         , m_Sides(GetSides(with))
@@ -165,14 +165,14 @@ private:
             leg.foot += missing;
     }
 
-    Pose&                   m_Pose;
+    BodyPose&               m_Pose;
     const Vector3           m_Ball;
     const std::vector<Side> m_Sides;
     const bool              m_IsInAir;
 };
 
 // Eyes on the ball until it is in his hands.
-void Watch(Pose& pose, const TakenBall& ball, float part)
+void Watch(BodyPose& pose, const TakenBall& ball, float part)
 {
     const Vector3 from = Vector3(0, 1.5f, 20) + Vector3(ball.place.x * 0.3f, 0, 0);
     pose.gaze = FromEulerDegrees({ 0, -pose.facing, 0 }) * (glm::mix(from, ball.place, std::sqrt(Clamp01(part))) - pose.place);
@@ -183,7 +183,7 @@ void Watch(Pose& pose, const TakenBall& ball, float part)
 }
 
 // Soft hands go back with the ball, and close around it.
-void Give(Pose& pose, float metres, ContactKind with)
+void Give(BodyPose& pose, float metres, ContactKind with)
 {
     if (metres <= 0)
         return;
@@ -198,7 +198,7 @@ void Give(Pose& pose, float metres, ContactKind with)
     pose.hips.y -= metres * 0.2f;
 }
 
-PoseKey MakeKey(const TakeKey& key, const Pose& pose, const TakenBall& ball)
+PoseKey MakeKey(const TakeKey& key, const BodyPose& pose, const TakenBall& ball)
 {
     return { ball.seconds * (key.at < 0 ? 1 + key.at : 1) + std::max(0.0f, key.at), pose, key.stops };
 }
@@ -212,7 +212,7 @@ std::optional<std::vector<PoseKey>> PoseTake(const TakePlan& take, const TakenBa
         problem = "Nobody takes the ball. Add the key for it, with \"at\": 0.";
         return std::nullopt;
     }
-    std::optional<Pose> taking = ResolvePose(contact->pose, poses, problem);
+    std::optional<BodyPose> taking = ResolvePose(contact->pose, poses, problem);
     if (!taking)
         return std::nullopt;
 
@@ -231,7 +231,7 @@ std::optional<std::vector<PoseKey>> PoseTake(const TakePlan& take, const TakenBa
             keys.push_back(MakeKey(key, *taking, ball));
             continue;
         }
-        std::optional<Pose> pose = ResolvePose(key.pose, poses, problem, key.at > 0 ? *taking : GetStandingPose());
+        std::optional<BodyPose> pose = ResolvePose(key.pose, poses, problem, key.at > 0 ? *taking : GetStandingPose());
         if (!pose)
             return std::nullopt;
         if (key.at > 0)

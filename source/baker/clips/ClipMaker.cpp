@@ -35,11 +35,11 @@ constexpr std::array BodyParts{
 };
 
 // Feet are blended on the ground, not around a body that moves on or turns.
-Vector3 FromPlayer(const Pose& pose, Vector3 place)
+Vector3 FromPlayer(const BodyPose& pose, Vector3 place)
 {
     return pose.place + FromEulerDegrees({ 0, pose.facing, 0 }) * place;
 }
-Vector3 ToPlayer(const Pose& pose, Vector3 place)
+Vector3 ToPlayer(const BodyPose& pose, Vector3 place)
 {
     return glm::inverse(FromEulerDegrees({ 0, pose.facing, 0 })) * (place - pose.place);
 }
@@ -50,13 +50,13 @@ class PoseCurve
 public:
     PoseCurve(std::vector<PoseKey> keys, bool isLooping);
 
-    Pose GetAt(float seconds) const;
+    BodyPose GetAt(float seconds) const;
 
 private:
     // A bat turns by more than half a circle; its directions alone would cut across.
     struct Point
     {
-        Pose       pose;
+        BodyPose   pose;
         Quaternion batTurn;
     };
     using Numbers = std::array<float, sizeof(Point) / sizeof(float)>;
@@ -120,7 +120,7 @@ void PoseCurve::FindSlopes(bool isLooping)
         flow(last, last - 1);
 }
 
-Pose PoseCurve::GetAt(float seconds) const
+BodyPose PoseCurve::GetAt(float seconds) const
 {
     if (m_Keys.size() == 1 || seconds <= m_Keys.front().at)
         seconds = m_Keys.front().at;
@@ -137,7 +137,7 @@ Pose PoseCurve::GetAt(float seconds) const
                      (3 * t2 - 2 * t3) * m_Numbers[to][i] + (t3 - t2) * length * m_Slopes[to][i];
     const Point      point   = std::bit_cast<Point>(numbers);
     const Quaternion batTurn = glm::normalize(point.batTurn);
-    Pose             pose    = point.pose;
+    BodyPose         pose    = point.pose;
     pose.bat.toToe           = batTurn * -Up;
     pose.bat.face            = batTurn * Forward;
 
@@ -168,12 +168,12 @@ private:
     std::vector<PoseKey> ResolveKeys(const PoseLibrary& library);
     void                 ChooseMoments(const std::vector<PoseKey>& keys);
     void                 FindPoses(const PoseCurve& curve, std::size_t count);
-    static void          KeepApart(Pose& pose);
-    static Pose          Run(const Footsteps::Moment& moment, const Footsteps& footsteps, std::size_t step);
-    void                 AddBreath(Pose& pose, float seconds) const;
+    static void          KeepApart(BodyPose& pose);
+    static BodyPose      Run(const Footsteps::Moment& moment, const Footsteps& footsteps, std::size_t step);
+    void                 AddBreath(BodyPose& pose, float seconds) const;
     void                 PrepareTracks();
-    void                 AddKey(const Pose& pose, const SolvedPose& solved);
-    void                 Check(const Pose& pose, const SolvedPose& solved, float seconds);
+    void                 AddKey(const BodyPose& pose, const SolvedPose& solved);
+    void                 Check(const BodyPose& pose, const SolvedPose& solved, float seconds);
     void                 Report(std::string_view what, float amount, float allowed, float seconds);
     void                 Measure();
     void                 CheckSwing(const PoseCurve& curve);
@@ -182,7 +182,7 @@ private:
     const ClipPlan& m_Plan;
     MadeClip        m_Made;
 
-    std::vector<Pose> m_Poses;  // at each key of the clip
+    std::vector<BodyPose> m_Poses;  // at each key of the clip
 
     struct Worst
     {
@@ -196,8 +196,8 @@ std::vector<PoseKey> ClipMaker::ResolveKeys(const PoseLibrary& library)
     std::vector<PoseKey> keys;
     for (const KeyPlan& key : m_Plan.keys)
     {
-        std::string               problem;
-        const std::optional<Pose> pose = ResolvePose(key.pose, library, problem);
+        std::string                   problem;
+        const std::optional<BodyPose> pose = ResolvePose(key.pose, library, problem);
         if (!pose)
             m_Made.problems.push_back(problem);
         else if (!keys.empty() && key.at <= keys.back().at)
@@ -232,7 +232,7 @@ void ClipMaker::ChooseMoments(const std::vector<PoseKey>& keys)
     clip.seconds           = clip.secondsPerKey * std::max(1.0f, std::round(clip.seconds / clip.secondsPerKey));
 }
 
-void ClipMaker::AddBreath(Pose& pose, float seconds) const
+void ClipMaker::AddBreath(BodyPose& pose, float seconds) const
 {
     if (m_Plan.breathes <= 0)
         return;
@@ -268,7 +268,7 @@ void ClipMaker::FindPoses(const PoseCurve& curve, std::size_t count)
         const float seconds = secondsPerKey * static_cast<float>(step);
         const float before = std::max(0.0f, seconds - secondsPerKey / 2), after = before + secondsPerKey;
         const float moved = glm::distance(curve.GetAt(after).place, curve.GetAt(before).place) / secondsPerKey;
-        Pose        pose  = curve.GetAt(seconds);
+        BodyPose    pose  = curve.GetAt(seconds);
         const float spot  = m_Plan.runsOnSpot * pose.running * (1 - Clamp01(moved));
         const float speed = std::max({ Slowest, moved, spot });
         AddBreath(pose, seconds);
@@ -288,7 +288,7 @@ void ClipMaker::FindPoses(const PoseCurve& curve, std::size_t count)
         m_Poses.push_back(GetIsRunning(moments[step].pose) ? Run(moments[step], footsteps, step) : moments[step].pose);
     for (std::size_t step = 0; step < count; ++step)
     {
-        Pose& pose = m_Poses[step];
+        BodyPose& pose = m_Poses[step];
         pose.place -= waysOnSpot[step];
         KeepApart(pose);
         if (m_Plan.isMirrored)
@@ -297,7 +297,7 @@ void ClipMaker::FindPoses(const PoseCurve& curve, std::size_t count)
 }
 
 // Between two good poses a shoe or a bat may dip into the ground, and a bat into a leg.
-void ClipMaker::KeepApart(Pose& pose)
+void ClipMaker::KeepApart(BodyPose& pose)
 {
     constexpr int Rounds = 3;
     for (int round = 0; round < Rounds; ++round)
@@ -310,12 +310,12 @@ void ClipMaker::KeepApart(Pose& pose)
     }
 }
 
-Pose ClipMaker::Run(const Footsteps::Moment& moment, const Footsteps& footsteps, std::size_t step)
+BodyPose ClipMaker::Run(const Footsteps::Moment& moment, const Footsteps& footsteps, std::size_t step)
 {
-    const Pose& posed   = moment.pose;
-    Pose        running = Gait::GetPose(moment.strides, moment.metresPerSecond);
-    const float bounce  = running.hips.y - Gait::GetPose(0, moment.metresPerSecond).hips.y;
-    const float yaw     = footsteps.GetYawOfLegs(step);
+    const BodyPose& posed   = moment.pose;
+    BodyPose        running = Gait::GetPose(moment.strides, moment.metresPerSecond);
+    const float     bounce  = running.hips.y - Gait::GetPose(0, moment.metresPerSecond).hips.y;
+    const float     yaw     = footsteps.GetYawOfLegs(step);
     // Who runs sideways turns his hips there, and his shoulders not.
     running.hipsTurn.y += yaw * 0.7f;
     running.spine.y -= yaw * 0.3f;
@@ -327,7 +327,7 @@ Pose ClipMaker::Run(const Footsteps::Moment& moment, const Footsteps& footsteps,
     running.bat      = posed.bat;
 
     const float part = SmoothStep(0, 1, posed.running);
-    Pose        pose = Blend(posed, running, part * (1 - posed.posing));
+    BodyPose    pose = Blend(posed, running, part * (1 - posed.posing));
     pose.hips.y += bounce * part * posed.posing;
     pose.legs = footsteps.GetLegs(step);
     LowerHipsIntoReach(pose);
@@ -347,7 +347,7 @@ void ClipMaker::PrepareTracks()
     m_Made.clip.tracks.push_back({ .path = Skeleton::GetBatPath(m_Plan.isMirrored ? Side::Left : Side::Right) });
 }
 
-void ClipMaker::AddKey(const Pose& pose, const SolvedPose& solved)
+void ClipMaker::AddKey(const BodyPose& pose, const SolvedPose& solved)
 {
     const auto indexOf = [](Bone bone) { return static_cast<std::size_t>(bone); };
     for (std::size_t bone = indexOf(Bone::Root); bone < BoneCount; ++bone)
@@ -372,7 +372,7 @@ void ClipMaker::Report(std::string_view what, float amount, float allowed, float
         worst = { amount, seconds };
 }
 
-void ClipMaker::Check(const Pose& pose, const SolvedPose& solved, float seconds)
+void ClipMaker::Check(const BodyPose& pose, const SolvedPose& solved, float seconds)
 {
     // On its way from one pose to another a hand may fall behind.
     constexpr float HandAllowed = 0.06f, FreeHandAllowed = 0.25f, FootAllowed = 0.05f, SinkAllowed = 0.025f,
@@ -419,7 +419,7 @@ void ClipMaker::Measure()
         return;
 
     const auto       step   = static_cast<std::size_t>(std::lround(m_Plan.contact.at / m_Made.clip.secondsPerKey));
-    const Pose&      pose   = m_Poses[std::min(step, m_Poses.size() - 1)];
+    const BodyPose&  pose   = m_Poses[std::min(step, m_Poses.size() - 1)];
     const SolvedPose solved = Solve(pose);
     const auto       palm   = [&](Side side) { return GetBallInHand(solved, side); };
     const std::map<ContactKind, Vector3> places{
@@ -438,11 +438,11 @@ void ClipMaker::CheckSwing(const PoseCurve& curve)
     constexpr float MostSeconds = 0.04f, Step = 0.01f;
     if (m_Plan.contact.with != ContactKind::Bat)
         return;
-    const Pose    atContact = curve.GetAt(m_Plan.contact.at);
-    const Vector3 ball      = atContact.bat.handle + atContact.bat.toToe * SweetSpot;
+    const BodyPose atContact = curve.GetAt(m_Plan.contact.at);
+    const Vector3  ball      = atContact.bat.handle + atContact.bat.toToe * SweetSpot;
     for (float early = -MostSeconds; early <= MostSeconds + Step / 2; early += Step)
     {
-        Pose pose = curve.GetAt(m_Plan.contact.at + early);
+        BodyPose pose = curve.GetAt(m_Plan.contact.at + early);
         KeepApart(pose);
         if (!GetIsBatInTheWay(Solve(pose), ball, Right))
             return m_Made.problems.push_back(

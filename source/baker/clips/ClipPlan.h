@@ -1,6 +1,6 @@
 #pragma once
 
-#include "baker/clips/Pose.h"
+#include "baker/clips/BodyPose.h"
 #include "engine/animation/Clip.h"
 
 #include <string>
@@ -77,9 +77,9 @@ MadeClip MakeClip(const ClipPlan& plan, const PoseLibrary& library);
 // The same for poses that somebody has made already; the plan's own keys don't count.
 struct PoseKey
 {
-    float at = 0;
-    Pose  pose;
-    bool  stops = false;
-    bool  flows = false;
+    float    at = 0;
+    BodyPose pose;
+    bool     stops = false;
+    bool     flows = false;
 };
 MadeClip MakeClip(const ClipPlan& plan, const std::vector<PoseKey>& keys);

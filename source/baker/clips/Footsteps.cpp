@@ -53,12 +53,12 @@ Footsteps::Footsteps(std::vector<Moment> moments)
 
 Footsteps::Body Footsteps::GetBody(float moment) const
 {
-    const float last  = static_cast<float>(m_Moments.size() - 1);
-    const float held  = std::clamp(moment, 0.0f, last);
-    const auto  index = std::min(static_cast<std::size_t>(held), m_Moments.size() > 1 ? m_Moments.size() - 2 : 0);
-    const auto  next  = std::min(index + 1, m_Moments.size() - 1);
-    const float part  = held - static_cast<float>(index);
-    const Pose &a = m_Moments[index].pose, &b = m_Moments[next].pose;
+    const float     last  = static_cast<float>(m_Moments.size() - 1);
+    const float     held  = std::clamp(moment, 0.0f, last);
+    const auto      index = std::min(static_cast<std::size_t>(held), m_Moments.size() > 1 ? m_Moments.size() - 2 : 0);
+    const auto      next  = std::min(index + 1, m_Moments.size() - 1);
+    const float     part  = held - static_cast<float>(index);
+    const BodyPose &a = m_Moments[index].pose, &b = m_Moments[next].pose;
 
     // Beyond its ends a clip goes on as it does there.
     const Vector3 way = b.place - a.place;
@@ -82,8 +82,8 @@ float Footsteps::GetMomentOf(float strides) const
 
 Footsteps::Contact Footsteps::GetPosed(Side side, std::size_t moment) const
 {
-    const Pose&    pose = m_Moments[moment].pose;
-    const LegPose& leg  = pose.legs[IndexOf(side)];
+    const BodyPose& pose = m_Moments[moment].pose;
+    const LegPose&  leg  = pose.legs[IndexOf(side)];
     return { .place = pose.place + TurnAround(pose.facing, leg.foot), .yaw = pose.facing + leg.footTurn.y, .stays = true };
 }
 
@@ -185,9 +185,9 @@ void Footsteps::KeepInReach(Contact& contact) const
 
 LegPose Footsteps::PlaceFoot(Side side, std::size_t moment, Vector3 place, float yaw, float pitch, float toes) const
 {
-    const Pose& pose = m_Moments[moment].pose;
-    const float sign = side == Side::Right ? 1.0f : -1.0f;
-    const float turn = GetTurn(pose.facing, yaw);
+    const BodyPose& pose = m_Moments[moment].pose;
+    const float     sign = side == Side::Right ? 1.0f : -1.0f;
+    const float     turn = GetTurn(pose.facing, yaw);
     return { .foot     = TurnAround(-pose.facing, place - pose.place),
              .footTurn = { pitch, turn, 0 },
              .knee     = TurnAround(turn, { 0.06f * sign, 0, 1 }),

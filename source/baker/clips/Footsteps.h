@@ -1,6 +1,6 @@
 #pragma once
 
-#include "baker/clips/Pose.h"
+#include "baker/clips/BodyPose.h"
 
 #include <vector>
 
@@ -12,9 +12,9 @@ public:
     // The body at one moment of a clip, from where the clip began.
     struct Moment
     {
-        Pose  pose;  // as the clip has it: its feet count where he doesn't run
-        float strides         = 0;
-        float metresPerSecond = 0;
+        BodyPose pose;  // as the clip has it: its feet count where he doesn't run
+        float    strides         = 0;
+        float    metresPerSecond = 0;
     };
     explicit Footsteps(std::vector<Moment> moments);
 

@@ -99,7 +99,7 @@ Gait::Foot Gait::GetSwingingFoot(float part, float metresPerSecond)
              moment.pitch * Lerp(Lerp(0.6f, 1, ends), 1, effort), Lerp(12, 42, 1 - SmoothStep(0, 0.3f, part)) };
 }
 
-Pose Gait::GetPose(float stride, float metresPerSecond)
+BodyPose Gait::GetPose(float stride, float metresPerSecond)
 {
     constexpr float RightFootInFront = 0.95f;  // of a stride
 
@@ -108,7 +108,7 @@ Pose Gait::GetPose(float stride, float metresPerSecond)
     const float bounce =
         -std::cos(4 * Pi * (stride - GetContactShare(metresPerSecond) / 2));  // -1 in the middle of each contact
 
-    Pose pose     = GetStandingPose();
+    BodyPose pose = GetStandingPose();
     pose.hips     = { 0, Lerp(0.935f, 0.910f, effort) + 0.022f * bounce * Lerp(0.5f, 1, effort), 0 };
     pose.hipsTurn = { Lerp(3, 13, effort), -10 * swing * Lerp(0.5f, 1, effort), 0 };
     pose.spine    = { Lerp(1, 4, effort), 6 * swing, 0 };

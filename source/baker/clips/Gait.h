@@ -1,6 +1,6 @@
 #pragma once
 
-#include "baker/clips/Pose.h"
+#include "baker/clips/BodyPose.h"
 
 // How people run and walk. Footsteps puts the feet on the ground; the rest of the body follows the same strides.
 namespace Gait
@@ -10,7 +10,7 @@ float GetStrideLength(float metresPerSecond);
 float GetContactShare(float metresPerSecond);  // the part of a stride during which a foot stands
 
 // `stride` counts strides: its whole part doesn't matter. At 0 the right foot lands. The legs are those of somebody who stands.
-Pose GetPose(float stride, float metresPerSecond);
+BodyPose GetPose(float stride, float metresPerSecond);
 
 // A foot, seen from the hips in the direction in which one runs: `part` goes from 0 to 1 while it stands, or while it swings.
 struct Foot

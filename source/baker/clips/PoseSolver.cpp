@@ -78,7 +78,7 @@ constexpr float ToKnuckles = 0.080f, PalmDepth = 0.026f;  // from the wrist to t
 class Solver
 {
 public:
-    explicit Solver(const Pose& pose)
+    explicit Solver(const BodyPose& pose)
         : m_Pose(pose)
     {}
 
@@ -109,9 +109,9 @@ private:
     void CurlFingers(Side side, const std::array<float, 5>& curls, float spread);
     void SolveLeg(Side side);
 
-    const Pose& m_Pose;
-    SolvedPose  m_Solved;
-    Vector3     m_ToToe = -Up;
+    const BodyPose& m_Pose;
+    SolvedPose      m_Solved;
+    Vector3         m_ToToe = -Up;
 };
 
 // At rest the right arm points half down to the right; the left mirrors it.
@@ -335,7 +335,7 @@ SolvedPose Solver::Solve()
 }
 }
 
-SolvedPose Solve(const Pose& pose)
+SolvedPose Solve(const BodyPose& pose)
 {
     return Solver(pose).Solve();
 }
@@ -347,7 +347,7 @@ Quaternion GetBatTurn(const BatPose& bat)
     return glm::normalize(glm::quat_cast(glm::mat3(glm::cross(-toToe, face), -toToe, face)));
 }
 
-void LowerHipsIntoReach(Pose& pose)
+void LowerHipsIntoReach(BodyPose& pose)
 {
     constexpr int   Rounds    = 4;
     constexpr float LegLength = 0.835f;  // stretched as far as it looks natural

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "baker/clips/Pose.h"
+#include "baker/clips/BodyPose.h"
 
 // A pose as joints: where every bone is in the player's own space, and how it is turned from its rest.
 struct SolvedPose
@@ -13,13 +13,13 @@ struct SolvedPose
     // How far hands and feet stay away from where the pose wants them, by Side.
     std::array<float, 2> handMisses{}, footMisses{};
 };
-SolvedPose Solve(const Pose& pose);
+SolvedPose Solve(const BodyPose& pose);
 
 // How a held bat is turned from its rest, in which it stands on its toe and looks forward.
 Quaternion GetBatTurn(const BatPose& bat);
 
 // Nobody stands so high that a foot can't reach its place.
-void LowerHipsIntoReach(Pose& pose);
+void LowerHipsIntoReach(BodyPose& pose);
 
 // The middle of a ball that lies in the hand.
 Vector3 GetBallInHand(const SolvedPose& pose, Side side);

@@ -35,7 +35,7 @@ Quaternion GetShortestTurn(Vector3 from, Vector3 to)
     return sine > 1e-4f ? glm::angleAxis(std::atan2(sine, glm::dot(from, to)), axis / sine) : NoRotation;
 }
 
-Vector3 GetMiddleOfShoulders(const Pose& pose)
+Vector3 GetMiddleOfShoulders(const BodyPose& pose)
 {
     const SolvedPose solved = Solve(pose);
     const auto       place  = [&](Bone bone) { return solved.places[static_cast<std::size_t>(bone)]; };
@@ -43,7 +43,7 @@ Vector3 GetMiddleOfShoulders(const Pose& pose)
 }
 
 // How far the hands are away from the handle, and in which direction they miss.
-Vector3 GetMissingReach(const Pose& pose)
+Vector3 GetMissingReach(const BodyPose& pose)
 {
     const SolvedPose solved = Solve(pose);
     const float      miss   = std::max(solved.handMisses[0], solved.handMisses[1]);
@@ -52,7 +52,7 @@ Vector3 GetMissingReach(const Pose& pose)
 
 constexpr int ReachRounds = 6;
 
-void BringBodyToBat(Pose& pose)
+void BringBodyToBat(BodyPose& pose)
 {
     for (int round = 0; round < ReachRounds; ++round)
     {
@@ -61,7 +61,7 @@ void BringBodyToBat(Pose& pose)
     }
 }
 
-void KeepBatInReach(Pose& pose)
+void KeepBatInReach(BodyPose& pose)
 {
     for (int round = 0; round < ReachRounds; ++round)
         pose.bat.handle -= GetMissingReach(pose) * 1.1f;
@@ -72,9 +72,9 @@ struct WholeStroke
 {
     struct Key
     {
-        float at = 0, follows = 1;
-        bool  stops = false;
-        Pose  pose;
+        float    at = 0, follows = 1;
+        bool     stops = false;
+        BodyPose pose;
     };
     StruckBall                 ball;
     float                      frontFoot = 0.8f, backFoot = 0.25f, swing = 0.6f;
@@ -121,7 +121,8 @@ public:
             take(key.at, change.at);
             take(key.follows, change.follows);
             take(key.stops, change.stops);
-            const std::optional<Pose> pose = ResolvePose(change.pose, m_Poses, m_Problem, isNew ? GetStandingPose() : key.pose);
+            const std::optional<BodyPose> pose =
+                ResolvePose(change.pose, m_Poses, m_Problem, isNew ? GetStandingPose() : key.pose);
             if (!pose)
                 return false;
             key.pose = *pose;
@@ -157,15 +158,15 @@ public:
 private:
     static BatPose PlaceBat(BatPose bat, const StruckBall& ball, float turn);
 
-    void Adjust(Pose& pose, float share) const;
-    void MeetBall();
-    Pose FollowThrough(const WholeStroke::Key& key) const;
-    void Look(Pose& pose, float seconds) const;
-    void AddSwing(std::vector<PoseKey>& keys) const;
+    void     Adjust(BodyPose& pose, float share) const;
+    void     MeetBall();
+    BodyPose FollowThrough(const WholeStroke::Key& key) const;
+    void     Look(BodyPose& pose, float seconds) const;
+    void     AddSwing(std::vector<PoseKey>& keys) const;
 
     const WholeStroke& m_Stroke;
     const StruckBall&  m_Ball;
-    Pose               m_Contact;
+    BodyPose           m_Contact;
     Adjustment         m_Adjustment;
 };
 
@@ -193,7 +194,7 @@ BatPose Adapter::PlaceBat(BatPose bat, const StruckBall& ball, float turn)
     return bat;
 }
 
-void Adapter::Adjust(Pose& pose, float share) const
+void Adapter::Adjust(BodyPose& pose, float share) const
 {
     pose.hips += m_Adjustment.hips * share;
     pose.hipsTurn.y += m_Adjustment.turn * 0.5f * share;
@@ -209,20 +210,20 @@ void Adapter::MeetBall()
     constexpr float BodyTurn = 0.5f, LargestLean = 22, RiseOfHips = 0.55f, BendOfKnees = 0.35f;
     constexpr int   Rounds = 8;
 
-    const Pose&   posed     = m_Stroke.keys.at(ContactKey).pose;
-    const BatPose posedBat  = PlaceBat(posed.bat, m_Stroke.ball, 0);
-    const float   turn      = GetTurn(m_Stroke.ball.GetFace(), m_Ball.GetFace());
-    const Vector3 fromHands = GetMiddleOfShoulders(posed) - posedBat.handle;
-    m_Contact               = posed;
-    m_Contact.bat           = PlaceBat(posed.bat, m_Ball, turn);
-    const Vector3 shoulders = m_Contact.bat.handle + TurnAround(turn * BodyTurn) * fromHands;
-    const Vector3 moved     = shoulders - (posedBat.handle + fromHands);
-    m_Adjustment.turn       = turn * BodyTurn;
-    m_Adjustment.feet       = { Level(moved) * m_Stroke.backFoot, Level(moved) * m_Stroke.frontFoot };
-    m_Adjustment.hips       = (m_Adjustment.feet[0] + m_Adjustment.feet[1]) / 2.0f;
-    m_Adjustment.hips.y     = moved.y * (moved.y > 0 ? RiseOfHips : BendOfKnees);
-    m_Adjustment.batLean    = GetShortestTurn(TurnAround(turn) * posedBat.toToe, m_Contact.bat.toToe);
-    const Pose before       = m_Contact;
+    const BodyPose& posed     = m_Stroke.keys.at(ContactKey).pose;
+    const BatPose   posedBat  = PlaceBat(posed.bat, m_Stroke.ball, 0);
+    const float     turn      = GetTurn(m_Stroke.ball.GetFace(), m_Ball.GetFace());
+    const Vector3   fromHands = GetMiddleOfShoulders(posed) - posedBat.handle;
+    m_Contact                 = posed;
+    m_Contact.bat             = PlaceBat(posed.bat, m_Ball, turn);
+    const Vector3 shoulders   = m_Contact.bat.handle + TurnAround(turn * BodyTurn) * fromHands;
+    const Vector3 moved       = shoulders - (posedBat.handle + fromHands);
+    m_Adjustment.turn         = turn * BodyTurn;
+    m_Adjustment.feet         = { Level(moved) * m_Stroke.backFoot, Level(moved) * m_Stroke.frontFoot };
+    m_Adjustment.hips         = (m_Adjustment.feet[0] + m_Adjustment.feet[1]) / 2.0f;
+    m_Adjustment.hips.y       = moved.y * (moved.y > 0 ? RiseOfHips : BendOfKnees);
+    m_Adjustment.batLean      = GetShortestTurn(TurnAround(turn) * posedBat.toToe, m_Contact.bat.toToe);
+    const BodyPose before     = m_Contact;
     for (int round = 0; round < Rounds; ++round)
     {
         m_Contact = before;
@@ -238,11 +239,11 @@ void Adapter::MeetBall()
 }
 
 // Beyond the contact the bat goes where the ball goes, and the body turns with it.
-Pose Adapter::FollowThrough(const WholeStroke::Key& key) const
+BodyPose Adapter::FollowThrough(const WholeStroke::Key& key) const
 {
     constexpr float LargestTurn = 50;
 
-    Pose pose = key.pose;
+    BodyPose pose = key.pose;
     Adjust(pose, key.follows);
     float turn = 0;
     if (key.at > 0)
@@ -262,7 +263,7 @@ Pose Adapter::FollowThrough(const WholeStroke::Key& key) const
 }
 
 // Eyes on the ball, all the way.
-void Adapter::Look(Pose& pose, float seconds) const
+void Adapter::Look(BodyPose& pose, float seconds) const
 {
     constexpr Vector3 BallInHand(-17, 2, 0.5f);
     const float       part = Clamp01(1 + seconds / m_Ball.seconds);
@@ -282,14 +283,14 @@ void Adapter::AddSwing(std::vector<PoseKey>& keys) const
     };
     constexpr std::array Moments{ Moment{ -SecondsAway, 14, 46, -0.10f }, Moment{ SecondsAway, 8, 26, 0.08f } };
 
-    const auto  contact = std::ranges::find(keys, m_Ball.seconds, &PoseKey::at);
-    const Pose  pose = contact->pose, before = std::prev(contact)->pose, after = std::next(contact)->pose;
-    const float secondsBefore = contact->at - std::prev(contact)->at, secondsAfter = std::next(contact)->at - contact->at;
-    const float hardness = Clamp01(m_Ball.speed / HardestSpeed);
+    const auto     contact = std::ranges::find(keys, m_Ball.seconds, &PoseKey::at);
+    const BodyPose pose = contact->pose, before = std::prev(contact)->pose, after = std::next(contact)->pose;
+    const float    secondsBefore = contact->at - std::prev(contact)->at, secondsAfter = std::next(contact)->at - contact->at;
+    const float    hardness = Clamp01(m_Ball.speed / HardestSpeed);
     for (const Moment& moment : Moments)
     {
         const bool isBefore = moment.seconds < 0;
-        Pose       swinging = Blend(pose, isBefore ? before : after, SecondsAway / (isBefore ? secondsBefore : secondsAfter));
+        BodyPose   swinging = Blend(pose, isBefore ? before : after, SecondsAway / (isBefore ? secondsBefore : secondsAfter));
         // As far as the legs, the ground and the ball allow
         for (float share = 1; share > 0.1f; share -= 0.15f)
         {
@@ -317,7 +318,7 @@ std::vector<PoseKey> Adapter::Adapt()
     {
         const float seconds   = key.at < 0 ? key.at * m_Ball.seconds : key.at;
         const bool  isContact = name == ContactKey;
-        Pose        pose      = isContact ? m_Contact : FollowThrough(key);
+        BodyPose    pose      = isContact ? m_Contact : FollowThrough(key);
         LowerHipsIntoReach(pose);
         isContact ? BringBodyToBat(pose) : KeepBatInReach(pose);
         Look(pose, seconds);

@@ -14,7 +14,7 @@ Vector3 PlaceOf(const SolvedPose& pose, Bone bone)
 // The match mirrors half of its clips, so both halves of a body must bend alike.
 TEST(Poses, HandsAndFeetGetWhereThePoseWantsThemAlsoMirrored)
 {
-    Pose pose                 = GetStandingPose();
+    BodyPose pose             = GetStandingPose();
     pose.hips                 = { 0.05f, 0.80f, 0.1f };
     pose.hipsTurn             = { 20, 15, 5 };
     pose.arms[0].hand         = { 0.45f, 1.3f, 0.3f };

@@ -1,4 +1,4 @@
-#include "baker/clips/Pose.h"
+#include "baker/clips/BodyPose.h"
 
 #include "engine/reflection/Reflect.h"
 
@@ -59,7 +59,7 @@ REFLECT(PoseChange)
 
 namespace
 {
-using Numbers = std::array<float, sizeof(Pose) / sizeof(float)>;
+using Numbers = std::array<float, sizeof(BodyPose) / sizeof(float)>;
 
 Vector3 MirrorTurn(Vector3 turn)
 {
@@ -93,7 +93,7 @@ void Apply(LegPose& leg, const LegChange& change)
     Apply(leg.toes, change.toes);
 }
 
-void Apply(Pose& pose, const PoseChange& change)
+void Apply(BodyPose& pose, const PoseChange& change)
 {
     Apply(pose.place, change.place);
     Apply(pose.facing, change.facing);
@@ -121,10 +121,10 @@ void Apply(Pose& pose, const PoseChange& change)
     Apply(pose.posing, change.posing);
 }
 
-std::optional<Pose> Resolve(const PoseChange& change, const PoseLibrary& library, std::string& problem, const Pose& start,
-                            std::size_t depth)
+std::optional<BodyPose> Resolve(const PoseChange& change, const PoseLibrary& library, std::string& problem,
+                                const BodyPose& start, std::size_t depth)
 {
-    Pose pose = start;
+    BodyPose pose = start;
     if (!change.from.empty())
     {
         const auto base = library.find(change.from);
@@ -135,7 +135,7 @@ std::optional<Pose> Resolve(const PoseChange& change, const PoseLibrary& library
                           : "The pose \"" + change.from + "\" begins with itself. Let one of them begin elsewhere.";
             return std::nullopt;
         }
-        const std::optional<Pose> from = Resolve(base->second, library, problem, GetStandingPose(), depth + 1);
+        const std::optional<BodyPose> from = Resolve(base->second, library, problem, GetStandingPose(), depth + 1);
         if (!from)
             return std::nullopt;
         pose = change.isMirrored ? Mirror(*from) : *from;
@@ -145,18 +145,18 @@ std::optional<Pose> Resolve(const PoseChange& change, const PoseLibrary& library
 }
 }
 
-Pose Blend(const Pose& from, const Pose& to, float part)
+BodyPose Blend(const BodyPose& from, const BodyPose& to, float part)
 {
     const Numbers a = std::bit_cast<Numbers>(from), b = std::bit_cast<Numbers>(to);
     Numbers       blended{};
     for (std::size_t i = 0; i < blended.size(); ++i)
         blended[i] = a[i] + (b[i] - a[i]) * part;
-    return std::bit_cast<Pose>(blended);
+    return std::bit_cast<BodyPose>(blended);
 }
 
-Pose Mirror(const Pose& pose)
+BodyPose Mirror(const BodyPose& pose)
 {
-    Pose mirrored     = pose;
+    BodyPose mirrored = pose;
     mirrored.place    = MirrorX(pose.place);
     mirrored.facing   = -pose.facing;
     mirrored.hips     = MirrorX(pose.hips);
@@ -184,9 +184,9 @@ Pose Mirror(const Pose& pose)
     return mirrored;
 }
 
-Pose GetStandingPose()
+BodyPose GetStandingPose()
 {
-    Pose pose;
+    BodyPose pose;
     pose.hips    = { 0, 0.965f, 0 };
     pose.spine.x = 2;
     pose.chest.x = -3;
@@ -194,13 +194,14 @@ Pose GetStandingPose()
     pose.legs[0] = { .foot = { 0.15f, 0.088f, 0 }, .footTurn = { 0, 6, 0 }, .knee = { 0.12f, 0, 1 } };
     pose.bat     = { .handle = { 0, 0.9f, 0.3f }, .toToe = -Up, .face = Right };
 
-    const Pose mirrored = Mirror(pose);
-    pose.arms[1]        = mirrored.arms[1];
-    pose.legs[1]        = mirrored.legs[1];
+    const BodyPose mirrored = Mirror(pose);
+    pose.arms[1]            = mirrored.arms[1];
+    pose.legs[1]            = mirrored.legs[1];
     return pose;
 }
 
-std::optional<Pose> ResolvePose(const PoseChange& change, const PoseLibrary& library, std::string& problem, const Pose& start)
+std::optional<BodyPose> ResolvePose(const PoseChange& change, const PoseLibrary& library, std::string& problem,
+                                    const BodyPose& start)
 {
     return Resolve(change, library, problem, start, 0);
 }

@@ -40,7 +40,7 @@ struct BatPose
     Vector3 toToe = Zero, face = Zero;  // directions
 };
 
-struct Pose
+struct BodyPose
 {
     Vector3                place  = Zero;  // of the whole player, from where the clip began
     float                  facing = 0;
@@ -55,11 +55,11 @@ struct Pose
     float                  posing  = 0;  // how much arms and trunk still do as posed while the legs run
 };
 
-Pose Blend(const Pose& from, const Pose& to, float part);
-Pose Mirror(const Pose& pose);
-Pose GetStandingPose();
+BodyPose Blend(const BodyPose& from, const BodyPose& to, float part);
+BodyPose Mirror(const BodyPose& pose);
+BodyPose GetStandingPose();
 
-inline bool GetIsRunning(const Pose& pose)
+inline bool GetIsRunning(const BodyPose& pose)
 {
     return pose.running > 0.01f;  // more than what blending leaves over
 }
@@ -102,5 +102,5 @@ struct PoseChange
 using PoseLibrary = std::map<std::string, PoseChange>;
 
 // None if a name is missing or leads back to itself; `problem` then says which. A change without a name is one of `start`.
-std::optional<Pose> ResolvePose(const PoseChange& change, const PoseLibrary& library, std::string& problem,
-                                const Pose& start = GetStandingPose());
+std::optional<BodyPose> ResolvePose(const PoseChange& change, const PoseLibrary& library, std::string& problem,
+                                    const BodyPose& start = GetStandingPose());
