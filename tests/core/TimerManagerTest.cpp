@@ -1,5 +1,11 @@
 #include "core/timers/TimerManager.h"
 
+#include "core/timers/TimerUtil.h"
+#include "core/util/Dates.h"
+#include "engine/app/Engine.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+
 #include <gtest/gtest.h>
 
 TEST(TimerManager, CallbacksMayChangeTheListWhileTimersRun)
@@ -24,4 +30,55 @@ TEST(TimerManager, CallbacksMayChangeTheListWhileTimersRun)
     EXPECT_EQ(timers.GetFormatedTime("Pack"), "01H : 29M : 59S");
     EXPECT_FALSE(timers.IsKeyExist("Offer"));
     EXPECT_EQ(saves, 4);
+}
+
+TEST(TimerUtil, CountsOnWhileTheGameIsPausedUnlessItBelongsToTheGame)
+{
+    struct Case
+    {
+        const char* whose;
+        bool        isDeltaTime;
+        int         expired;
+    };
+    for (const Case& c : { Case{ "a turn online", false, 1 }, Case{ "a scene of the game", true, 0 } })
+    {
+        SCOPED_TRACE(c.whose);
+        Engine      engine({});
+        GameObject& object  = GameObject::Create("Countdown");
+        int         expired = 0;
+        float       left    = 0;
+        object.Add<TimerUtil>().StartTimer(
+            2, [&](float seconds) { left = seconds; }, [&] { ++expired; }, true, c.isDeltaTime);
+        engine.RunFrame(0.5);
+        EXPECT_FLOAT_EQ(left, 1.5f);
+
+        const Handle<GameObject> handle(&object);
+        Clock::Get().SetScale(0);
+        for (int frame = 0; frame < 4; ++frame)
+            engine.RunFrame(0.5);
+        EXPECT_EQ(expired, c.expired);
+        EXPECT_EQ(handle.Get() == nullptr, c.expired == 1);
+    }
+}
+
+TEST(Dates, ServersWriteThemInSeveralWays)
+{
+    constexpr std::int64_t Midnight = 1'609'459'200;  // 2021 began
+    struct Case
+    {
+        const char*                 text;
+        std::optional<std::int64_t> seconds;
+    };
+    for (const Case& c : { Case{ "01/01/2021 12:00:00 AM", Midnight },
+                           { "1/1/2021 1:05:00 PM", Midnight + 13 * 3600 + 300 },
+                           { "2021-01-01T00:00:07Z", Midnight + 7 },
+                           { "01/01/2021", Midnight },
+                           { "02/30/2021", {} },
+                           { "soon", {} },
+                           { "", {} } })
+    {
+        const std::optional<std::int64_t> date = Utility::StringToDateTime(c.text);
+        EXPECT_EQ(date ? std::optional(Utility::ConvertDatetimeToTimestamp(*date)) : std::nullopt, c.seconds) << c.text;
+    }
+    EXPECT_EQ(Utility::ConvertTimestampToDateTimeUTC(0), 621'355'968'000'000'000);
 }

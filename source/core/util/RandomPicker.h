@@ -2,17 +2,27 @@
 
 #include "engine/Random.h"
 
+#include <limits>
 #include <set>
+#include <type_traits>
 #include <vector>
 
-// Draws items by weight: cards of a pack, slots of a wheel. An item has a `uid`, the same for what counts as the same, and a
-// `probability`, which is its weight on any scale.
+// What can be drawn: `uid` is the same for what counts as the same, `probability` its weight on any scale.
 template <class T>
+concept IProbability = std::is_convertible_v<decltype(T::uid), int> && std::is_convertible_v<decltype(T::probability), float>;
+
+// Draws items by weight: cards of a pack, slots of a wheel.
+template <IProbability T>
 class RandomPicker
 {
 public:
     enum class Repeats { Allowed, Never };
 
+    explicit RandomPicker(Repeats repeats = Repeats::Allowed)
+        : RandomPicker(static_cast<std::uint64_t>(Random::Other().Int(0, std::numeric_limits<int>::max())), repeats)
+    {}
+
+    // The same seed draws the same.
     explicit RandomPicker(std::uint64_t seed, Repeats repeats = Repeats::Allowed)
         : m_Random(seed)
         , m_Repeats(repeats)

@@ -1,0 +1,41 @@
+#include "core/util/Dates.h"
+
+#include <ctime>
+#include <string>
+
+namespace
+{
+constexpr std::int64_t TicksPerSecond   = 10'000'000;
+constexpr std::int64_t SecondsUntil1970 = 62'135'596'800;  // from year 1
+
+// The American ones are what the game's own servers write.
+constexpr std::array Formats{ "%m/%d/%Y %I:%M:%S %p", "%m/%d/%Y %H:%M:%S", "%m/%d/%Y",
+                              "%Y-%m-%dT%H:%M:%SZ",   "%Y-%m-%d %H:%M:%S", "%Y-%m-%d" };
+}
+
+std::int64_t Utility::ConvertTimestampToDateTimeUTC(std::int64_t seconds)
+{
+    return (seconds + SecondsUntil1970) * TicksPerSecond;
+}
+
+std::int64_t Utility::ConvertDatetimeToTimestamp(std::int64_t utcTicks)
+{
+    return utcTicks / TicksPerSecond - SecondsUntil1970;
+}
+
+std::optional<std::int64_t> Utility::StringToDateTime(std::string_view text)
+{
+    const std::string whole(text);
+    for (const char* format : Formats)
+    {
+        std::tm     date{};
+        const char* end = strptime(whole.c_str(), format, &date);
+        if (!end || *end)
+            continue;
+        // 31 April would otherwise be the first of May.
+        const int         day     = date.tm_mday;
+        const std::time_t seconds = timegm(&date);
+        return day == date.tm_mday ? std::optional(ConvertTimestampToDateTimeUTC(seconds)) : std::nullopt;
+    }
+    return std::nullopt;
+}
