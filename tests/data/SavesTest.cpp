@@ -8,7 +8,11 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "match/manager/GameManager.h"
+#include "match/statistics/StatisticsPrefs.h"
+#include "modes/auction/AuctionPrefs.h"
 #include "modes/challenges/ChallengeManager.h"
+#include "modes/tournaments/TournamentPrefs.h"
+#include "modes/tours/TourPrefs.h"
 #include "online/accounts/UserProfile.h"
 #include "tests/TemporaryFolder.h"
 
@@ -84,6 +88,54 @@ TEST_F(Saves, EveryModeFindsLoadsAndDeletesWhatItSaved)
         saves.Delete<GameEntryPrefs>(options);
         EXPECT_FALSE(saves.isPrefsFileExists<GameEntryPrefs>(options));
     }
+}
+
+namespace
+{
+// What it had is what it has after a while on the disk, and after a while on a server.
+template <class Record>
+void ExpectItComesBack(const Record& record)
+{
+    GamePrefsManager&     saves = GamePrefsManager::Instance();
+    const DocumentOptions options{ .customName = "QUICK_MATCH", .addGameMode = true };
+    SCOPED_TRACE(GetDocumentName(Type::Of<Record>(), options).name);
+    const std::string before = GamePrefsManager::SerializeObject(record);
+    EXPECT_TRUE(saves.Save(record, options));
+    const std::optional<Record> loaded = saves.Load<Record>(options);
+    EXPECT_TRUE(loaded && GamePrefsManager::SerializeObject(*loaded) == before);
+    const std::optional<Record> received = GamePrefsManager::DeserializeObject<Record>(before);
+    EXPECT_TRUE(received && GamePrefsManager::SerializeObject(*received) == before);
+    saves.Delete<Record>(options);
+    EXPECT_FALSE(saves.isPrefsFileExists<Record>(options));
+}
+}
+
+TEST_F(Saves, EveryRecordComesBackAsItWas)
+{
+    GameRun run(m_Folder.GetPath());
+    for (const Defines::MatchType type : { Defines::MatchType::NORMAL, Defines::MatchType::TEST_MATCH })
+    {
+        run.GetManager().SetMatchType(type);
+        _Stats_Pref_Test_ statistics;
+        statistics.PartnershipDataFourthInning[9].partnershipRuns = 41;
+        statistics.WagonWheelDataFirstInning                      = { { .ballInitialVelocity = { 1, 2, 3 } } };
+        ExpectItComesBack(statistics);
+        ExpectItComesBack(TournamentPrefs{ .fixtures = { { .winner = 4 } }, .userStats = { {}, { { .runsScored = 100 } } } });
+        ExpectItComesBack(_Tour_Prefs{ .matchDates = { "5-11-2024" }, .seriesSequence = { 1, 0, -3 } });
+        ExpectItComesBack(AuctionPrefs{ .teamData = { { .teamId = 17, .playersBaught = { { .playerID = 8 } } } } });
+    }
+    EXPECT_FALSE(GamePrefsManager::DeserializeObject<AuctionPrefs>("no text of ours"));
+}
+
+TEST_F(Saves, HighlightsHaveFilesOfTheirOwnInTheSaveFolder)
+{
+    GameRun               run(m_Folder.GetPath());
+    GamePrefsManager&     saves = GamePrefsManager::Instance();
+    const DocumentOptions highlights{ .customPath = "Highlights/7.dat" };
+    EXPECT_TRUE(saves.Save(GameEntryPrefs{ .userTeam = 5 }, highlights));
+    EXPECT_TRUE(std::filesystem::exists(saves.GamePrefsPath() / "Highlights/7.dat"));
+    EXPECT_EQ(saves.Load<GameEntryPrefs>(highlights).value_or(GameEntryPrefs()).userTeam, 5);
+    EXPECT_FALSE(saves.Save(GameEntryPrefs{}, { .customPath = "../../7.dat" }));
 }
 
 TEST_F(Saves, ProgressSurvivesARestartAndTimeGoesOn)

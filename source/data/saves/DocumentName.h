@@ -12,6 +12,7 @@ struct DocumentOptions
     bool        addGameMode = false;  // a match of each mode has documents of its own
     bool        atRoot      = false;  // beside the save folder, not in it
     bool        isTemporary = false;  // in the folder where a guest's progress waits for his choice
+    std::string customPath;           // a file of its own in place of all that: "Highlights/7.dat". It stays on this device
 };
 
 struct DocumentName

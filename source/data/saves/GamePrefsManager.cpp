@@ -8,6 +8,7 @@
 #include "engine/reflection/Graph.h"
 #include "engine/reflection/Reflect.h"
 #include "match/manager/GameManager.h"
+#include "modes/challenges/ChallengeProgress.h"
 
 namespace
 {
@@ -48,12 +49,26 @@ std::filesystem::path GamePrefsManager::GetFile(const std::string& name, const D
     const std::filesystem::path folder = options.isTemporary ? GamePrefsPathTemp()
                                          : options.atRoot    ? FileUtils::GetPersistentPath()
                                                              : GamePrefsPath();
-    return folder / (name + std::string(Ending));
+    if (options.customPath.empty())
+        return folder / (name + std::string(Ending));
+    const std::optional<std::filesystem::path> file = JoinInside(folder, options.customPath);
+    if (!file)
+        Log::Error("\"" + options.customPath + "\" would leave the save folder. It names no document.");
+    return file.value_or(std::filesystem::path());
+}
+
+void GamePrefsManager::Announce(const Type& type, const DocumentOptions& options, const DocumentName& document,
+                                DocumentChange change) const
+{
+    if (!document.isMultiplayer && options.customPath.empty() && type.GetName() != ProgressIndicator)
+        onDocumentChanged.Call(document.name, change);
 }
 
 bool GamePrefsManager::Write(const std::filesystem::path& file, BytesView bytes)
 {
     LoggerUtil::Log("Saving file at: " + file.string());
+    if (file.empty())
+        return false;
     if (WriteFile(file, bytes))
         return true;
     if (GameManager* manager = GameManager::Instance())
@@ -68,8 +83,7 @@ bool GamePrefsManager::Save(const Type& type, const void* data, const DocumentOp
     if (!bytes || !Write(GetFile(document.name, options), *bytes))
         return false;
 
-    if (!document.isMultiplayer && type.GetName() != ProgressIndicator)
-        onDocumentChanged.Call(document.name, DocumentChange::Set);
+    Announce(type, options, document, DocumentChange::Set);
     return true;
 }
 
@@ -93,10 +107,30 @@ void GamePrefsManager::Delete(const Type& type, const DocumentOptions& options)
     LoggerUtil::Log("[Delete] PreferenceName: " + document.name);
 
     std::error_code error;
-    const bool      wasSaved = std::filesystem::remove(GetFile(document.name, {}), error);
-    std::filesystem::remove(GetFile(document.name, { .atRoot = true }), error);
-    if (wasSaved && !document.isMultiplayer && type.GetName() != ProgressIndicator)
-        onDocumentChanged.Call(document.name, DocumentChange::Delete);
+    const bool      wasSaved = std::filesystem::remove(GetFile(document.name, { .customPath = options.customPath }), error);
+    std::filesystem::remove(GetFile(document.name, { .atRoot = true, .customPath = options.customPath }), error);
+    if (wasSaved)
+        Announce(type, options, document, DocumentChange::Delete);
+}
+
+std::optional<ChallengeProgress> GamePrefsManager::GetChallengeProgress(int no)
+{
+    return Load<ChallengeProgress>({ .customName = "_No" + std::to_string(no) });
+}
+
+std::string GamePrefsManager::SerializeObject(const Type& type, const void* record)
+{
+    const std::optional<Bytes> bytes = WriteGraph(type, record);
+    return bytes ? ToBase64(*bytes) : std::string();
+}
+
+bool GamePrefsManager::DeserializeObject(std::string_view base64, const Type& type, void* record)
+{
+    const std::optional<Bytes> bytes   = FromBase64(base64);
+    const auto                 problem = bytes ? ReadGraph(*bytes, type, record) : "it is no Base64 text";
+    if (problem)
+        Log::Error("What a server sent as " + type.GetName() + " can't be used: " + *problem + ". It counts as missing.");
+    return !problem;
 }
 
 bool GamePrefsManager::SaveToPrefs(std::string_view base64, std::string_view fileName, bool atRoot)

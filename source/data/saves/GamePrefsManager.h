@@ -7,6 +7,10 @@
 
 #include <filesystem>
 #include <optional>
+#include <string>
+#include <string_view>
+
+struct ChallengeProgress;
 
 enum class DocumentChange { Set, Delete };
 
@@ -48,6 +52,24 @@ public:
         return std::filesystem::exists(GetFile(GetDocumentName(Type::Of<T>(), options).name, options));
     }
 
+    // How far the player got in a challenge. None before he has begun it.
+    std::optional<ChallengeProgress> GetChallengeProgress(int no);
+
+    // Any described record as a text for a server, and back. None, with a message in the log, for a damaged text.
+    template <class T>
+    static std::string SerializeObject(const T& record)
+    {
+        return SerializeObject(Type::Of<T>(), &record);
+    }
+    template <class T>
+    [[nodiscard]] static std::optional<T> DeserializeObject(std::string_view base64)
+    {
+        std::optional<T> record(std::in_place);
+        if (!DeserializeObject(base64, Type::Of<T>(), &*record))
+            record.reset();
+        return record;
+    }
+
     // Documents as texts, on their way from and to the cloud. Names come from outside: anything but a bare file name is
     // refused.
     bool        SaveToPrefs(std::string_view base64, std::string_view fileName, bool atRoot = false);
@@ -61,6 +83,10 @@ private:
     bool Load(const Type& type, void* data, const DocumentOptions& options);
     void Delete(const Type& type, const DocumentOptions& options);
     bool Write(const std::filesystem::path& file, BytesView bytes);
+    void Announce(const Type& type, const DocumentOptions& options, const DocumentName& document, DocumentChange change) const;
+
+    static std::string SerializeObject(const Type& type, const void* record);
+    static bool        DeserializeObject(std::string_view base64, const Type& type, void* record);
 
     std::filesystem::path GetFile(const std::string& name, const DocumentOptions& options) const;
 };

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+// Money is counted in lakhs.
+namespace AuctionManager
+{
+inline constexpr int MAX_Cash          = 8000;
+inline constexpr int MAX_RTMS_AVAILABE = 3;
+
+enum class Player_Category { BATSMAN, ALL_ROUNDER, WICKET_KEEPER, PACE_BOWLER, SPIN_BOWLER };
+enum class SOLD_TYPE { NORMAL, RETAINED, RTM, UNSOLD };
+enum class Auction_State {
+    TeamSelection,
+    Retentions,
+    Auction_Intro,
+    Auction_InProgress,
+    Auction_Ended,
+    TournamentStarted,
+    TournamentEnded
+};
+
+struct PlayerSoldData
+{
+    int       playerID = -1;
+    int       soldAt   = 0;
+    SOLD_TYPE soldType = SOLD_TYPE::NORMAL;
+};
+
+// What a team means to spend on players of one level. 0 are the most wanted.
+struct Attractivity_Data
+{
+    int attractivity     = -1;
+    int budget_allocated = 0;
+    int players_toBuy    = 0;
+    int maxPrice         = 0;  // for one of them
+};
+
+struct SquadCompositionData
+{
+    Player_Category category     = Player_Category::BATSMAN;
+    int             numOfPlayers = 0;  // still wanted
+};
+
+struct Auction_TeamData
+{
+    int                               teamId       = -1;
+    int                               moneyInPurse = MAX_Cash;
+    std::vector<PlayerSoldData>       playersBaught;
+    std::vector<Attractivity_Data>    attractivityData;
+    std::vector<SquadCompositionData> squadCompositionData;
+    std::vector<int>                  probableEleven;
+    int                               moneySpent         = 0;
+    int                               batsman            = 0;
+    int                               allRounder         = 0;
+    int                               wicketKeeper       = 0;
+    int                               fastBowlers        = 0;
+    int                               spinBowlers        = 0;
+    int                               overseasPlayers    = 0;
+    int                               totalPlayersBaught = 0;
+    int                               canBowl            = 0;
+    int                               canKeep            = 0;
+    int                               rtmsAvailable      = MAX_RTMS_AVAILABE;  // cards that win last season's players back
+};
+
+struct InjuredPlayer
+{
+    int playerId       = 0;
+    int InjuredMatches = 0;  // still to be missed
+    int reason         = 0;
+};
+}
+
+// The auction league, as far as it has come.
+struct AuctionPrefs
+{
+    int                                           userTeam = -1;
+    std::vector<AuctionManager::Auction_TeamData> teamData;
+    int                                           currentPool     = 0;  // from 5 on those whom nobody wanted at first
+    AuctionManager::Player_Category               currentPoolType = AuctionManager::Player_Category::BATSMAN;
+    bool                                          isUncappedPool  = false;
+    AuctionManager::Auction_State                 gameState       = AuctionManager::Auction_State::Retentions;
+    bool                                          isRetentionAndRtmAvailable = false;
+    std::vector<int>                              UnsoldPlayersList;
+    std::vector<AuctionManager::InjuredPlayer>    injuredList;
+};

@@ -1,0 +1,54 @@
+#include "modes/challenges/ChallengeProgress.h"
+
+#include "engine/reflection/Reflect.h"
+
+REFLECT_ENUM(ChallengeProgress::PlayerStatus, None, kYetToBat, kPlaying, kAchievedRuns, kAchievedBalls, kAchievedFours,
+             kAchievedSixes, kGotOut, kAchievedWickets)
+REFLECT_ENUM(ChallengeProgress::TeamStatus, None, kPlaying, kAchievedRuns, kAchievedBalls, kAchievedFours, kAchievedSixes,
+             kAchievedPartnershipRuns, kAchievedPartnershipBalls, kAchievedWicketsLimit, kAchievedWicketsTaken)
+
+REFLECT(ChallengeProgress)
+{
+    FIELD(isChallengeInProgress);
+    FIELD(isChallengeCompleted);
+    FIELD(teamRunsSinceChallengeStart);
+    FIELD(ballsSinceChallengeStart);
+    FIELD(foursSinceChallengeStart);
+    FIELD(sixSinceChallengeStart);
+    FIELD(wicketsTakenSinceChallengeStart);
+    FIELD(wicketsFallenSinceChallengeStart);
+    FIELD(partnershipRunsSinceChallengeStart);
+    FIELD(partnershipBallsSinceChallengeStart);
+    FIELD(player1_RunsSinceChallengeStart);
+    FIELD(player1_BallsSinceChallengeStart);
+    FIELD(player1_FoursSinceChallengeStart);
+    FIELD(player1_SixesSinceChallengeStart);
+    FIELD(player2_RunsSinceChallengeStart);
+    FIELD(player2_BallsSinceChallengeStart);
+    FIELD(player2_FoursSinceChallengeStart);
+    FIELD(player2_SixesSinceChallengeStart);
+    FIELD(player1Status);
+    FIELD(player2Status);
+    FIELD(teamStatus);
+    FIELD(highestStarsScored);
+}
+
+bool ChallengeProgress::isPlayer1Playing() const
+{
+    return Has(player1Status, PlayerStatus::kPlaying);
+}
+
+bool ChallengeProgress::isPlayer2Playing() const
+{
+    return Has(player2Status, PlayerStatus::kPlaying);
+}
+
+bool ChallengeProgress::isPlayer1Out() const
+{
+    return Has(player1Status, PlayerStatus::kGotOut);
+}
+
+bool ChallengeProgress::isPlayer2Out() const
+{
+    return Has(player2Status, PlayerStatus::kGotOut);
+}
