@@ -1,10 +1,12 @@
 #include "baker/tables/SourceTable.h"
 #include "data/tables/GearTables.h"
+#include "data/tables/PlaceTables.h"
 #include "match/manager/TeamInfo.h"
+#include "modes/legends/LegendaryCampaign.h"
 
 #include <fmt/format.h>
 
-// Kits and icons that tables name.
+// Kits, icons and pictures that tables name.
 namespace
 {
 using Icons = std::map<std::string, std::any>;
@@ -37,9 +39,54 @@ void CheckItems(Baking& baking, const Icons& icons)
             items.Fail(baking, '"' + item.icon + '"', fmt::format("there is no icon \"{}\" in UI/Icons.json.", item.icon));
 }
 
+void CheckLegend(Baking& baking, const Icons& icons)
+{
+    const std::string                                     folder = "Data/ElvaneLegendaryData/";
+    const SourceTable<std::vector<LegendaryTeamInfo>>     teams(baking, folder + "LegendaryTeamInfo.json");
+    const SourceTable<std::vector<LegendaryCampaignData>> campaigns(baking, folder + "LegendaryCampaignData.json");
+    const SourceTable<std::map<std::string, std::any>>    eras(baking, "Cast/Eras.json");
+    const std::vector<std::string>                        kits = baking.Find("Kits/*.json");
+    for (const LegendaryTeamInfo& team : teams.content)
+    {
+        const std::string mark = '"' + team.displayName + '"';
+        if (!icons.contains(team.flagId))
+            teams.Fail(baking, mark,
+                       fmt::format("{}: there is no icon \"{}\" in UI/Icons.json.", team.displayName, team.flagId));
+        if (std::ranges::find(kits, "Kits/" + team.jerseyId + ".json") == kits.end())
+            teams.Fail(baking, mark,
+                       fmt::format("{}: there is no Kits/{}.json. Draw one, or choose another JerseyId.", team.displayName,
+                                   team.jerseyId));
+    }
+    for (const LegendaryCampaignData& campaign : campaigns.content)
+        if (!eras.content.contains(campaign.image))
+            campaigns.Fail(baking, '"' + campaign.image + '"',
+                           fmt::format("{}: there is no picture \"{}\" in Cast/Eras.json. Describe it there.", campaign.name,
+                                       campaign.image));
+}
+
+void CheckThings(Baking& baking, const Icons& icons)
+{
+    const SourceTable<StadiumDataHolder> grounds(baking, "Data/StadiumData.json");
+    for (const WeatherImageData& weather : grounds.content.weatherImagesData)
+        for (const std::string& icon : { weather.MorningSprite, weather.NightSprite })
+            if (!icons.contains(icon))
+                grounds.Fail(baking, '"' + icon + '"', fmt::format("there is no icon \"{}\" in UI/Icons.json.", icon));
+
+    const SourceTable<KitBagItemDataHolder> gear(baking, "Data/Economy/KitBagItemData.json");
+    const std::vector<std::string>          bats = baking.Find("Cast/Bats/*.json");
+    for (const KitBagItemData& item : gear.content.KitBagItemData)
+        if (item.itemType == StoreBundleType::Bats &&
+            std::ranges::find(bats, "Cast/Bats/" + item.materialName + ".json") == bats.end())
+            gear.Fail(baking, '"' + item.productName + '"',
+                      fmt::format("{}: there is no Cast/Bats/{}.json. Describe that bat, or choose another materialName.",
+                                  item.productTitle, item.materialName));
+}
+
 const Recipe s_Looks({ .names = { "look checks" }, .bake = [](Baking& baking) {
                           const SourceTable<Icons> icons(baking, "UI/Icons.json");
                           CheckTeams(baking, icons.content);
                           CheckItems(baking, icons.content);
+                          CheckLegend(baking, icons.content);
+                          CheckThings(baking, icons.content);
                       } });
 }
