@@ -74,7 +74,7 @@ TEST_F(MatchTables, TheComputerHasAnAnswerToEveryBall)
 
 TEST_F(MatchTables, EveryDirectionOfTheStickHasAShotForEveryBall)
 {
-    ASSERT_EQ(m_Reader.m_BatsmanShotIndices.size(), 12u);
+    ASSERT_EQ(m_Reader.GetBatsmanShotIndices().size(), 12u);
     for (int direction = -1; direction <= 10; ++direction)
         for (const ShotType family : Families)
             for (const ProShotType foot : { ProShotType::Frontfoot, ProShotType::BackFrontFoot, ProShotType::Backfoot })

@@ -7,6 +7,9 @@
 #include "engine/app/Engine.h"
 #include "engine/scenes/GameObject.h"
 #include "match/manager/GameManager.h"
+#include "modes/challenges/ChallengeData.h"
+#include "modes/tournaments/TournamentData.h"
+#include "online/accounts/UserProfile.h"
 #include "tests/BakedResources.h"
 #include "tests/TemporaryFolder.h"
 
@@ -55,6 +58,18 @@ TEST_F(Tables, EveryTeamComesWithItsPlayers)
         EXPECT_TRUE(!team.isTestEligible() || GetReader().LoadPlayerDetails(team, true).size() >= 15);
     }
     EXPECT_EQ(GetReader().m_StadiumInfoDataDict.size(), 7u);
+    for (const ChallengeData& challenge : GetReader().GetChallengesData())
+    {
+        SCOPED_TRACE(challenge.Tag);
+        EXPECT_TRUE(GetReader().GetChallengeMatchSettingsWithNo(challenge.ChallengeNo));
+        EXPECT_GE(GetReader().GetChallengeBatsmanScorecard(challenge.battingStatsFileName).size(), 22u);
+        EXPECT_FALSE(GetReader().GetChallengeBowlerScorecard(challenge.bowlingStatsFileName).empty());
+        EXPECT_FALSE(GetReader().GetChallengeInningsData(challenge.inningsDataFileName).empty());
+    }
+    for (const EnumValue& rank : Type::Of<MPPlayerRank>().GetEnumValues())
+        EXPECT_TRUE(GetReader().GetLeagueIcon(static_cast<MPPlayerRank>(rank.value))) << rank.name;
+    for (const TournamentData& tournament : GetReader().GetTournamentData())
+        EXPECT_TRUE(GetReader().GetTrophySprite(tournament.config.ID)) << tournament.config.name;
     EXPECT_EQ(GetReader().GetNextLegendaryMatchID(1, 2), 3);
     EXPECT_EQ(GetReader().GetNextLegendaryMatchID(1, 4), -1);
 }

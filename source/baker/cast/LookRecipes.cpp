@@ -1,4 +1,4 @@
-#include "baker/Records.h"
+#include "baker/TableFile.h"
 #include "baker/cast/Face.h"
 #include "baker/cast/Kit.h"
 #include "baker/cast/ShirtText.h"
@@ -35,12 +35,6 @@ REFLECT(FaceLook)
     FIELD(crop);
     FIELD(browWidth);
     FIELD(age);
-}
-
-REFLECT(ShirtText::Glyph)
-{
-    Field("L", &ShirtText::Glyph::key);
-    Field("UV", &ShirtText::Glyph::places);
 }
 
 REFLECT(BatLook)
@@ -101,10 +95,10 @@ void BakeBat(Baking& baking)
     WriteLook(baking, "Bats/" + GetFileName(baking), PaintBat(ReadRecord<BatLook>(baking)));
 }
 
-// As the match's tables have it: [{ "L": "A", "UV": [{ "x": 0, "y": 0 }, ...] }, ...]
 void BakeGlyphs(Baking& baking)
 {
-    baking.Write("Data/" + baking.GetSubject() + ".json", WriteJson(ShirtText::GetGlyphs()));
+    WriteTable(baking, "Data/JerseyTextUVMapping", ShirtText::GetGlyphs());
+    WriteTable(baking, "Data/StumpsUVMapping", GetStumpLights());
 }
 
 constexpr Color WhiteLeather{ 0.93f, 0.93f, 0.92f, 1 }, RedLeather{ 0.55f, 0.06f, 0.06f, 1 },
@@ -127,7 +121,7 @@ void BakeThing(Baking& baking)
 
 const Recipe s_Kits({ .files = "Kits/*.json", .bake = &BakeKit });
 const Recipe s_Cloth({ .names = { "Cloth" }, .bake = &BakeCloth });
-const Recipe s_Glyphs({ .names = { "JerseyTextUVMapping" }, .bake = &BakeGlyphs });
+const Recipe s_Glyphs({ .names = { "lettering" }, .bake = &BakeGlyphs });
 const Recipe s_Faces({ .files = "Cast/Faces/*.json", .bake = &BakeFace });
 const Recipe s_Bats({ .files = "Cast/Bats/*.json", .bake = &BakeBat });
 const Recipe s_Things({ .names = { "Hair", "Stumps", "WhiteBall", "RedBall", "PinkBall" }, .bake = &BakeThing });

@@ -183,9 +183,9 @@ ImageData ShirtText::Paint(const Kit& kit)
     return picture;
 }
 
-std::vector<ShirtText::Glyph> ShirtText::GetGlyphs()
+std::vector<GameDataReader::UVMapping> ShirtText::GetGlyphs()
 {
-    std::vector<Glyph> glyphs;
+    std::vector<GameDataReader::UVMapping> glyphs;
     for (const char letter : std::string(Letters) + ' ')
         glyphs.push_back({ std::string(1, letter), GetPlaces(GetLetterCell(letter), LetterGrid) });
     for (const char* kind : { "DL", "DR", "S" })

@@ -2,8 +2,8 @@
 
 #include "baker/cast/Body.h"
 #include "baker/cast/Kit.h"
+#include "data/tables/ShowTables.h"
 
-#include <string>
 #include <vector>
 
 // Names and numbers on the back: small pieces of cloth on the shirt, one for each letter, that show letters of a picture.
@@ -19,11 +19,6 @@ Sculpture Sculpt(Number number);
 
 ImageData Paint(const Kit& kit);
 
-// Where in the picture a piece finds its letter: one place for each of its vertices.
-struct Glyph
-{
-    std::string          key;  // "A"; " "; "-"; "DL7" and "DR7" of two digits, "S7" of one
-    std::vector<Vector2> places;
-};
-std::vector<Glyph> GetGlyphs();
+// Where in the picture a piece finds its letter: "A"; " "; "-"; "DL7" and "DR7" of two digits, "S7" of one.
+std::vector<GameDataReader::UVMapping> GetGlyphs();
 }

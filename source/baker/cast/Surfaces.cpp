@@ -12,7 +12,7 @@ constexpr std::array AtlasSizes{
     AtlasSize{ 256, 256 },    // hair
     AtlasSize{ 256, 1024 },   // bat
     AtlasSize{ 256, 128 },    // ball
-    AtlasSize{ 64, 256 },     // stumps
+    AtlasSize{ 128, 256 },    // stumps, twice
 };
 static_assert(AtlasSizes.size() == static_cast<std::size_t>(Atlas::Count));
 

@@ -1,6 +1,7 @@
 #include "baker/cast/ThingPainter.h"
 
 #include "baker/cast/AtlasMap.h"
+#include "baker/cast/Gear.h"
 #include "baker/painting/Noise.h"
 #include "baker/painting/Painting.h"
 #include "baker/painting/StrokeFont.h"
@@ -105,16 +106,36 @@ ImageData PaintBall(Color leather)
 
 ImageData PaintStumps(Color bandOuter, Color bandInner)
 {
-    return AtlasMap::Get(Atlas::Stumps).Paint([&](const Texel& texel) {
-        constexpr float BandMiddle = 0.50f, Top = 0.680f;
-        const Vector3   place = texel.place;
-        Paint           paint =
-            Paint(0.93f, 0.78f, 0.52f) * (0.90f + 0.16f * CloudNoise({ place.x * 200, place.y * 8, place.z * 200 }, 2));
-        const float fromBand = std::abs(place.y - BandMiddle);
-        PaintOver(paint, FromColor(bandOuter), Cover(fromBand - 0.070f, Edge));
-        PaintOver(paint, FromColor(bandInner), Cover(fromBand - 0.045f, Edge));
-        return place.y > Top ? Paint(0.75f, 0.10f, 0.08f) : paint;
-    });
+    constexpr float BandMiddle = 0.50f, Top = 0.680f;
+
+    const auto paint = [&](const Paint& outer, const Paint& inner) {
+        return AtlasMap::Get(Atlas::Stumps).Paint([&](const Texel& texel) {
+            const Vector3 place = texel.place;
+            Paint         wood =
+                Paint(0.93f, 0.78f, 0.52f) * (0.90f + 0.16f * CloudNoise({ place.x * 200, place.y * 8, place.z * 200 }, 2));
+            const float fromBand = std::abs(place.y - BandMiddle);
+            PaintOver(wood, outer, Cover(fromBand - 0.070f, Edge));
+            PaintOver(wood, inner, Cover(fromBand - 0.045f, Edge));
+            return place.y > Top ? Paint(0.75f, 0.10f, 0.08f) : wood;
+        });
+    };
+    ImageData       picture = paint(FromColor(bandOuter), FromColor(bandInner));
+    const ImageData lit     = paint(Paint(1, 0.25f, 0.10f), Paint(1, 0.93f, 0.75f));
+    for (int y = 0; y < picture.height; ++y)
+        for (int x = 0; x < picture.width / 2; ++x)
+            SetPixel(picture, x + picture.width / 2, y, GetPixel(lit, x, y));
+    return picture;
+}
+
+std::vector<GameDataReader::UVMapping> GetStumpLights()
+{
+    std::vector<GameDataReader::UVMapping> lights{ { "stumps1", {} }, { "stumps2", {} } };
+    for (const MeshVertex& vertex : Gear::SculptStump(Detail::Near).mesh.vertices)
+    {
+        lights[0]._uv.push_back(vertex.texture);
+        lights[1]._uv.push_back(vertex.texture + Vector2(0.5f, 0));
+    }
+    return lights;
 }
 
 ImageData PaintHair()

@@ -1,9 +1,11 @@
 #pragma once
 
+#include "data/tables/ShowTables.h"
 #include "engine/Math.h"
 #include "engine/drawing/ImageData.h"
 
 #include <string>
+#include <vector>
 
 // Bats come from a maker: his name and colours on the blade, a grip to match.
 struct BatLook
@@ -17,5 +19,9 @@ struct BatLook
 ImageData PaintBat(const BatLook& look);
 
 ImageData PaintBall(Color leather);
-ImageData PaintStumps(Color bandOuter, Color bandInner);
 ImageData PaintHair();  // strands in grey, tinted by the material
+
+// Twice: dark on the left, and on the right with a band that shines when the bails fly.
+ImageData                              PaintStumps(Color bandOuter, Color bandInner);
+// Where a stump finds either: "stumps1" and "stumps2", a place for each of its vertices.
+std::vector<GameDataReader::UVMapping> GetStumpLights();

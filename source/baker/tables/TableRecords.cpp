@@ -7,6 +7,7 @@
 #include "data/tables/GlobalTables.h"
 #include "data/tables/PlaceTables.h"
 #include "data/tables/RewardTables.h"
+#include "data/tables/ShowAssets.h"
 #include "data/tables/ShowTables.h"
 #include "data/tables/TipData.h"
 #include "economy/store/StoreBundle.h"
@@ -15,6 +16,7 @@
 #include "modes/challenges/ChallengeData.h"
 #include "modes/legends/ElvaneStarData.h"
 #include "modes/tournaments/TournamentData.h"
+#include "online/ranked/TierTables.h"
 
 namespace
 {
@@ -50,6 +52,8 @@ constexpr TableRecord TableRecords[]{
     { "Economy/StoreData", Rows<StoreCategory> },
     { "MultiplayerBuffItemData", One<MultiplyerBuffItemDataHolder> },
     { "JerseyItems", Rows<JerseyItemData> },
+    { "Multiplayer/json/RankedProgressionSheet", Rows<PlayerTierDatum> },
+    { "Multiplayer/json/LeaderBoardRanking", Rows<LeaderBoardTierDatum> },
 
     { "StadiumData", One<StadiumDataHolder> },
     { "StadiumAvailablility", Rows<StadiumAvailability> },
@@ -72,6 +76,8 @@ constexpr TableRecord TableRecords[]{
     { "ReportUser", Rows<TipData> },
 
     { "GamePlay/AiEdgesProbability", Rows<Reader::EdgesProbabilityPercenatge> },
+    { "GamePlay/FieldingCameras*", One<FieldingCameraDataHolder> },
+    { "GamePlay/AutoplayConditions", One<AutoplayConditionData> },
 };
 }
 

@@ -1,6 +1,7 @@
 #include "data/tables/GameDataReader.h"
 
 #include "data/tables/DifficultyTables.h"
+#include "match/manager/GameManager.h"
 
 namespace
 {
@@ -63,7 +64,8 @@ const GameDataReader::TimingMeter_ML* GameDataReader::GetTimingMeterData_ML(floa
 
 const GameDataReader::TimingMeter_ML* GameDataReader::GetAiTimingProbability(float batsmanAttribute) const
 {
-    return FindBand(m_AITimingProbabilities, &TimingMeter_ML::ratingMin, &TimingMeter_ML::ratingMax, batsmanAttribute);
+    const auto& rows = GameManager::IsGreenBarAvailable() ? m_AITimingProbabilities_Green : m_AITimingProbabilities;
+    return FindBand(rows, &TimingMeter_ML::ratingMin, &TimingMeter_ML::ratingMax, batsmanAttribute);
 }
 
 const GameDataReader::TimingMeterMod_ML* GameDataReader::GetTimingMeterModData_ML(Defines::ShotType    shotType,

@@ -22,15 +22,20 @@ bool GameDataReader::LoadPlayTables()
     isComplete &= LoadTable("Data/GamePlay/BowlingAIInfo", m_BowlerAIInfo);
     isComplete &= LoadTable("Data/GamePlay/BowlerAnimTransformData", m_BowlerAnimTransformData);
 
-    isComplete &= LoadTable("Data/GamePlay/KeeperAnimationLayout", m_KeeperAnimationLayout);
+    isComplete &= UpdateFielderData();
+    isComplete &= LoadTable("Data/GamePlay/GameDifficulty", m_GameDifficulty);
+    return isComplete;
+}
+
+bool GameDataReader::UpdateFielderData()
+{
+    bool isComplete = LoadTable("Data/GamePlay/KeeperAnimationLayout", m_KeeperAnimationLayout);
     isComplete &= LoadTable("Data/GamePlay/FielderAnimationData", m_FielderAnimationData);
     isComplete &= LoadTable("Data/GamePlay/FielderStaticGridAnimLayout", m_FielderStaticGridAnimLayout);
     isComplete &= LoadTable("Data/GamePlay/FielderRunningAnimLayout", m_FielderRunningAnimLayout);
     isComplete &= LoadTable("Data/GamePlay/BowlerFieldingAnimationData", m_BowlerFieldingAnimationData);
     isComplete &= LoadTable("Data/GamePlay/BowlerFieldingAnimLayout", m_BowlerFieldingAnimLayout);
     isComplete &= LoadTable("Data/GamePlay/KeeperFieldingAnimLayout", m_KeeperFieldingAnimLayout);
-
-    isComplete &= LoadTable("Data/GamePlay/GameDifficulty", m_GameDifficulty);
     return isComplete;
 }
 

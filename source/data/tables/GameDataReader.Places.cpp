@@ -1,4 +1,5 @@
 #include "data/tables/GameDataReader.h"
+#include "data/tables/EncryptedTable.h"
 #include "data/tables/PlaceTables.h"
 #include "data/tables/ShowTables.h"
 #include "engine/Log.h"
@@ -8,8 +9,12 @@
 #include "modes/challenges/ChallengeData.h"
 #include "modes/tournaments/TournamentData.h"
 
+#include <fmt/format.h>
+
 namespace
 {
+constexpr const char* ChallengeFolder = "Data/ChallengeMatchesData/";
+
 // By the days since the game was first started: at most one, at most three, more.
 constexpr std::array CategoryOrders{
     std::array{ StadiumCategory::FREE, StadiumCategory::ADS, StadiumCategory::IAP },
@@ -22,18 +27,34 @@ const Row* GetRow(const std::vector<Row>& rows, int index)
 {
     return index >= 0 && index < std::ssize(rows) ? &rows[index] : nullptr;
 }
+
+template <class Row>
+std::vector<Row> ReadChallengeFile(std::string_view fileName)
+{
+    std::vector<Row>            rows;
+    // The log names what is missing; the challenge then can't begin.
+    [[maybe_unused]] const bool isRead = LoadTable(ChallengeFolder + std::string(fileName), rows);
+    return rows;
+}
+
+const std::vector<Vector2>& FindLetter(const std::vector<GameDataReader::UVMapping>& letters, std::string_view letter)
+{
+    static const std::vector<Vector2> s_None;
+    const auto                        found = std::ranges::find(letters, letter, &GameDataReader::UVMapping::letter);
+    return found != letters.end() ? found->_uv : s_None;
+}
 }
 
 void GameDataReader::SortStadiumsBasedonDayProbability(int dayType)
 {
-    sortedStadiumDataBasedOnDay.clear();
+    m_SortedStadiumDataBasedOnDay.clear();
     for (const StadiumCategory category : CategoryOrders[std::clamp(dayType, 0, 2)])
     {
-        const std::size_t first = sortedStadiumDataBasedOnDay.size();
+        const std::size_t first = m_SortedStadiumDataBasedOnDay.size();
         for (const StadiumData& stadium : stadiumDatas)
             if (stadium.category == category)
-                sortedStadiumDataBasedOnDay.push_back(&stadium);
-        Random::Other().Shuffle(std::span(sortedStadiumDataBasedOnDay).subspan(first));
+                m_SortedStadiumDataBasedOnDay.push_back(&stadium);
+        Random::Other().Shuffle(std::span(m_SortedStadiumDataBasedOnDay).subspan(first));
     }
 }
 
@@ -46,6 +67,46 @@ const TournamentData* GameDataReader::GetTournamentData(TournamentType type) con
 std::shared_ptr<Sprite> GameDataReader::GetTrophySprite(TournamentType type)
 {
     return Resources::Get().Load<Sprite>("Textures/Trophy/" + ToText(type));
+}
+
+bool GameDataReader::OnChallengeMainDataDownloaded()
+{
+    bool isComplete = LoadTable("Data/ChallengesData", m_ChallengesData);
+    isComplete &= LoadTable("Data/TierData", m_TierData);
+    isComplete &= LoadTable("Data/ChallengePoints", *m_ChallengePoints);
+    return isComplete;
+}
+
+std::optional<Match_Settings> GameDataReader::GetChallengeMatchSettings(std::string_view fileName)
+{
+    const auto rows = ReadChallengeFile<Match_Settings>(fileName);
+    return rows.empty() ? std::nullopt : std::optional(rows.front());
+}
+
+std::optional<Match_Settings> GameDataReader::GetChallengeMatchSettingsWithNo(int number) const
+{
+    const ChallengeData* challenge = GetChallengeDataWithNumber(number);
+    return challenge ? GetChallengeMatchSettings(challenge->matchSettingsFileName) : std::nullopt;
+}
+
+std::vector<Match_Batsman_Stats> GameDataReader::GetChallengeBatsmanScorecard(std::string_view fileName)
+{
+    return ReadChallengeFile<Match_Batsman_Stats>(fileName);
+}
+
+std::vector<Match_Bowler_Stats> GameDataReader::GetChallengeBowlerScorecard(std::string_view fileName)
+{
+    return ReadChallengeFile<Match_Bowler_Stats>(fileName);
+}
+
+std::vector<Match_Innings_Data> GameDataReader::GetChallengeInningsData(std::string_view fileName)
+{
+    return ReadChallengeFile<Match_Innings_Data>(fileName);
+}
+
+int GameDataReader::GetNumberOfChallengeTiers() const
+{
+    return static_cast<int>(m_TierData.size());
 }
 
 int GameDataReader::GetNoOfChallenges() const
@@ -80,4 +141,32 @@ const GameDataReader::CommentaryData* GameDataReader::GetCommentaryData(int inde
 const GameDataReader::CutSceneData* GameDataReader::getNewCusceneDataOf(int cutSceneId) const
 {
     return GetRow(m_CutSceneData_New, cutSceneId);
+}
+
+bool GameDataReader::LoadLettering()
+{
+    const bool hasShirts = LoadTable("Data/JerseyTextUVMapping", m_JerseyTextUVMapping);
+    return LoadTable("Data/StumpsUVMapping", m_StumpsUVMapping) && hasShirts;
+}
+
+const std::vector<Vector2>& GameDataReader::GetJerseyTextUVMapping(std::string_view letter)
+{
+    // Players also stand in scenes that are tried out alone.
+    if (m_JerseyTextUVMapping.empty())
+        LoadLettering();
+    return FindLetter(m_JerseyTextUVMapping, letter);
+}
+
+const std::vector<Vector2>& GameDataReader::GetStumpsUVMapping(std::string_view letter)
+{
+    if (m_StumpsUVMapping.empty())
+        LoadLettering();
+    return FindLetter(m_StumpsUVMapping, letter);
+}
+
+GameDataReader::FaceMap GameDataReader::GetFaceMapInfo(int id)
+{
+    constexpr int Faces = 23;
+    const int     face  = std::clamp(id, 1, Faces);
+    return { face, fmt::format("Face{:02}", face) };
 }

@@ -99,6 +99,11 @@ int GameDataReader::GetNextLevelXPRequired() const
     return mList_LevelUpData.empty() ? 0 : mList_LevelUpData.back().xpRequired;
 }
 
+int GameDataReader::GetLevelUpInfoCount() const
+{
+    return static_cast<int>(mList_LevelUpData.size());
+}
+
 const std::vector<ItemAttributes>* GameDataReader::GetLevelUpReward(int levelNumber) const
 {
     const LevelUpData* level = FindLevel(mList_LevelUpData, levelNumber);
@@ -158,6 +163,11 @@ const MultiplayerBuffItem* GameDataReader::GetMultipleyrBuffItem(MultiplayerBuff
     const auto& items = m_MultiplyerBuffItemDataHolder->multiplayerBuffItemsData;
     const auto  found = std::ranges::find(items, item, &MultiplayerBuffItem::productID);
     return found != items.end() ? &*found : nullptr;
+}
+
+const std::vector<PlayersContractDataBasedOnRarity>& GameDataReader::GetPlayersContractDataBasedOnRarity() const
+{
+    return m_GlobalData->playersContractsDataBasedOnRarities;
 }
 
 const std::string& GameDataReader::GetItemSprite(ItemType type, std::string_view subType) const

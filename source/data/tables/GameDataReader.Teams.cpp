@@ -34,10 +34,7 @@ std::vector<PlayerDetails> GameDataReader::LoadPlayerDetails(int teamID, bool is
     if (manager.GetGameMode() == Defines::GameMode::LEGEND_MODE)
         return GetLegendaryPlayerDetails(isUserTeam ? manager.userSelectedSquadIndices : manager.opponentSelectedSquadIndices);
     if (Has(manager.GetMatchType(), RankedTypes))
-    {
-        const auto& cards = RankedDataUpdater::Instance().GetRankedPlayers(static_cast<RankedPlayerType>(teamID));
-        return { cards.begin(), cards.end() };
-    }
+        return GetRankedPlayerDetails(static_cast<RankedPlayerType>(teamID));
 
     const TeamInfo* team = manager.GetTeamInfo(teamID);
     if (!team)
@@ -61,6 +58,12 @@ const std::vector<PlayerDetails>& GameDataReader::LoadPlayerDetails(const TeamIn
     Log::Error("There is no squad " + name + ": " + teamInfo.m_DisplayName + " has no players.");
     static const std::vector<PlayerDetails> nobody;
     return nobody;
+}
+
+std::vector<PlayerDetails> GameDataReader::GetRankedPlayerDetails(RankedPlayerType side, std::string_view userID_2P) const
+{
+    const auto& cards = RankedDataUpdater::Instance().GetRankedPlayers(side, userID_2P);
+    return { cards.begin(), cards.end() };
 }
 
 std::vector<PlayerDetails> GameDataReader::GetLegendaryPlayerDetails(const std::vector<int>& playerIds) const

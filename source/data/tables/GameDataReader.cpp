@@ -18,6 +18,7 @@
 #include "modes/challenges/ChallengeData.h"
 #include "modes/legends/ElvaneStarData.h"
 #include "modes/tournaments/TournamentData.h"
+#include "online/ranked/TierTables.h"
 
 namespace
 {
@@ -43,16 +44,18 @@ REFLECT(GameDataReader)
 
 GameDataReader::GameDataReader()
     : m_ElvaneData(std::make_unique<ElvaneStarData>())
-    , m_GlobalData(std::make_unique<MiscellaneousDataHolder>())
     , m_kitBagItemDataHolder(std::make_unique<KitBagItemDataHolder>())
     , m_MultiplyerBuffItemDataHolder(std::make_unique<MultiplyerBuffItemDataHolder>())
     , mSingleMatchRewardData(std::make_unique<SingleMatchRewardData>())
     , m_MobileNotificationKeys(std::make_unique<MobileNotificationKeys>())
     , m_pitchData(std::make_unique<PitchStatsDataHolder>())
-    , m_ChallengePoints(std::make_unique<ChallengePointsCalcReference>())
     , aIShotPickDataHolder(std::make_unique<AIShotPickDataHolder>())
     , m_MLStatsBaseDifficultyData(std::make_unique<MLStatsBaseDifficultyDataHolder>())
     , m_ForceOutData(std::make_unique<ForceOutDataHolder>())
+    , m_GlobalData(std::make_unique<MiscellaneousDataHolder>())
+    , m_PlayerTierData(std::make_unique<PlayerTierData>())
+    , m_LeaderBoardTierData(std::make_unique<LeaderBoardTierData>())
+    , m_ChallengePoints(std::make_unique<ChallengePointsCalcReference>())
 {}
 
 GameDataReader::~GameDataReader() = default;
@@ -79,16 +82,19 @@ bool GameDataReader::LoadMenuTables()
     isComplete &= LoadTable("Data/JerseyItems", jerseyData);
     isComplete &= LoadTable("Data/Economy/ItemIcons", m_ItemIcons);
     isComplete &= LoadTable("Data/MobileNotificationKeys", *m_MobileNotificationKeys);
+    isComplete &= LoadById("Data/Multiplayer/json/RankedProgressionSheet", m_PlayerTierData->playerTierDictionary,
+                           &PlayerTierDatum::tier);
+    isComplete &= LoadById("Data/Multiplayer/json/LeaderBoardRanking", m_LeaderBoardTierData->leaderBoardTierLookup,
+                           &LeaderBoardTierDatum::leaderBoardTier);
 
     isComplete &= LoadStadiums();
     isComplete &= LoadTable("Data/PitchData", *m_pitchData);
     isComplete &= LoadTable("Data/Tournaments/TournamentData", m_TournamentData);
-    isComplete &= LoadTable("Data/TierData", m_TierData);
-    isComplete &= LoadTable("Data/ChallengesData", m_ChallengesData);
-    isComplete &= LoadTable("Data/ChallengePoints", *m_ChallengePoints);
+    isComplete &= OnChallengeMainDataDownloaded();
 
     isComplete &= LoadTable("Data/GamePlay/CommentaryData", m_CommentaryData);
     isComplete &= LoadTable("Data/GamePlay/CutscenesNew", m_CutSceneData_New);
+    isComplete &= LoadLettering();
     return isComplete;
 }
 
@@ -128,7 +134,7 @@ bool GameDataReader::LoadStadiums()
     weatherImagesData = std::move(holder.weatherImagesData);
     std::ranges::stable_sort(stadiumDatas, {}, &StadiumData::displayPriority);
     m_StadiumInfoDataDict.clear();
-    sortedStadiumDataBasedOnDay.clear();
+    m_SortedStadiumDataBasedOnDay.clear();
     for (const StadiumData& stadium : stadiumDatas)
         m_StadiumInfoDataDict.insert_or_assign(stadium.stadiumName, &stadium);
     return true;

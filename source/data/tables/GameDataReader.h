@@ -13,6 +13,7 @@
 #include <chrono>
 #include <map>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -23,6 +24,7 @@ enum class FielderAnimation;
 enum class ItemType;
 enum class MPPlayerRank;
 enum class PresetFieldingMode;
+enum class RankedPlayerType;
 enum class TournamentType;
 struct AIShotPickDataHolder;
 struct ChallengeData;
@@ -33,14 +35,21 @@ struct ItemIcon;
 struct JerseyItemData;
 struct KitBagItemData;
 struct KitBagItemDataHolder;
+struct LeaderBoardTierData;
 struct LevelUpData;
 struct MLStatsBaseDifficultyData;
 struct MLStatsBaseDifficultyDataHolder;
+struct Match_Batsman_Stats;
+struct Match_Bowler_Stats;
+struct Match_Innings_Data;
+struct Match_Settings;
 struct MiscellaneousDataHolder;
 struct MobileNotificationKeys;
 struct MultiplayerBuffItem;
 struct MultiplyerBuffItemDataHolder;
 struct PitchStatsDataHolder;
+struct PlayerTierData;
+struct PlayersContractDataBasedOnRarity;
 struct SingleMatchRewardData;
 struct Sprite;
 struct StadiumData;
@@ -98,6 +107,8 @@ public:
     // The show (ShowTables.h)
     struct CommentaryData;
     struct CutSceneData;
+    struct FaceMap;
+    struct UVMapping;
 
     GameDataReader();
     ~GameDataReader() override;
@@ -114,6 +125,9 @@ public:
 
     // The squad as it was authored. Empty, with a message, if there is none.
     const std::vector<PlayerDetails>& LoadPlayerDetails(const TeamInfo& teamInfo, bool isTestmatch) const;
+
+    // The cards of one side of a ranked match, as players. Where two play against two, those of one of them.
+    std::vector<PlayerDetails> GetRankedPlayerDetails(RankedPlayerType side, std::string_view userID_2P = {}) const;
 
     std::vector<PlayerDetails> GetLegendaryPlayerDetails(const std::vector<int>& playerIds) const;
     const LegendaryTeamInfo*   GetLegendaryTeamInfo(int teamId) const;
@@ -139,6 +153,7 @@ public:
     bool                               isUserReachMaxLevel() const;
     float                              GetPlayerLevelProgressValue() const;  // from 0 to 1 within the player's level
     int                                GetNextLevelXPRequired() const;
+    int                                GetLevelUpInfoCount() const;
     const std::vector<ItemAttributes>* GetLevelUpReward(int levelNumber) const;
     const ItemAttributes*              GetAspirationalLevelUpReward(int levelNumber) const;
 
@@ -161,7 +176,17 @@ public:
     static std::string             GetLeagueName(MPPlayerRank rank);  // "BEGINNER III"
     static std::shared_ptr<Sprite> GetLeagueIcon(MPPlayerRank rank);
 
-    std::unique_ptr<MiscellaneousDataHolder>      m_GlobalData;
+    // Numbers that belong to no other table, such as the price of each card's contract.
+    const MiscellaneousDataHolder&                       GetGlobalData() const { return *m_GlobalData; }
+    const std::vector<PlayersContractDataBasedOnRarity>& GetPlayersContractDataBasedOnRarity() const;
+
+    // What ranked matches win and lose, and how places of the leaderboard are called.
+    const PlayerTierData&      GetPlayerTierData() const { return *m_PlayerTierData; }
+    const LeaderBoardTierData& GetLeaderBoardTierData() const { return *m_LeaderBoardTierData; }
+
+    // So long before its end a league takes no more matches: they could not be counted in time.
+    static constexpr std::chrono::minutes bufferTimeSpan{ 6 };
+
     std::vector<LevelUpData>                      mList_LevelUpData;  // by level
     std::unique_ptr<KitBagItemDataHolder>         m_kitBagItemDataHolder;
     std::unique_ptr<MultiplyerBuffItemDataHolder> m_MultiplyerBuffItemDataHolder;
@@ -175,28 +200,45 @@ public:
     // What is free comes first on the first day, what advertisements unlock on the next ones, what costs money later.
     void SortStadiumsBasedonDayProbability(int dayType);
 
-    const TournamentData*          GetTournamentData(TournamentType type) const;
-    static std::shared_ptr<Sprite> GetTrophySprite(TournamentType type);
+    const std::vector<TournamentData>& GetTournamentData() const { return m_TournamentData; }
+    const TournamentData*              GetTournamentData(TournamentType type) const;
+    static std::shared_ptr<Sprite>     GetTrophySprite(TournamentType type);
 
-    int                  GetNoOfChallenges() const;
-    const ChallengeData* GetChallengeDataWithNumber(int number) const;
-    const TierData*      GetChallengeTierData(int tierNumber) const;
-    int                  GetTierNoForChallenge(int challengeNo) const;  // 0 for none
+    const std::vector<ChallengeData>&   GetChallengesData() const { return m_ChallengesData; }
+    int                                 GetNoOfChallenges() const;
+    const ChallengeData*                GetChallengeDataWithNumber(int number) const;
+    int                                 GetNumberOfChallengeTiers() const;
+    const TierData*                     GetChallengeTierData(int tierNumber) const;
+    int                                 GetTierNoForChallenge(int challengeNo) const;  // 0 for none
+    const ChallengePointsCalcReference& GetChallengePointsReference() const { return *m_ChallengePoints; }
 
-    const CommentaryData* GetCommentaryData(int index) const;  // from 1
-    const CutSceneData*   getNewCusceneDataOf(int cutSceneId) const;
+    // How the match of a challenge stands when the player takes it over, read from the files that the challenge names. Empty,
+    // with a message in the log, if one is missing.
+    static std::optional<Match_Settings>    GetChallengeMatchSettings(std::string_view fileName);
+    std::optional<Match_Settings>           GetChallengeMatchSettingsWithNo(int number) const;
+    static std::vector<Match_Batsman_Stats> GetChallengeBatsmanScorecard(std::string_view fileName);
+    static std::vector<Match_Bowler_Stats>  GetChallengeBowlerScorecard(std::string_view fileName);
+    static std::vector<Match_Innings_Data>  GetChallengeInningsData(std::string_view fileName);
 
-    std::vector<StadiumData>                      stadiumDatas;  // as they are shown
-    std::map<StadiumTags, const StadiumData*>     m_StadiumInfoDataDict;
-    std::vector<const StadiumData*>               sortedStadiumDataBasedOnDay;
-    std::vector<WeatherImageData>                 weatherImagesData;
-    std::unique_ptr<PitchStatsDataHolder>         m_pitchData;
-    std::vector<TournamentData>                   m_TournamentData;
-    std::vector<TierData>                         m_TierData;
-    std::vector<ChallengeData>                    m_ChallengesData;
-    std::unique_ptr<ChallengePointsCalcReference> m_ChallengePoints;
-    std::vector<CommentaryData>                   m_CommentaryData;
-    std::vector<CutSceneData>                     m_CutSceneData_New;
+    // Takes over the newest challenges: those that were downloaded, as soon as their bundle is open.
+    bool OnChallengeMainDataDownloaded();
+
+    const std::vector<CommentaryData>& GetCommentaryData() const { return m_CommentaryData; }
+    const CommentaryData*              GetCommentaryData(int index) const;  // from 1
+    const CutSceneData*                getNewCusceneDataOf(int cutSceneId) const;
+
+    // Where in their pictures shirts and stumps find a letter, for each corner of its piece of cloth or wood. Shirts know "A",
+    // "-", " " and digits by their place: "S7" alone, "DL7" and "DR7" of two. Stumps are "stumps1" dark and "stumps2" lit.
+    const std::vector<Vector2>& GetJerseyTextUVMapping(std::string_view letter);
+    const std::vector<Vector2>& GetStumpsUVMapping(std::string_view letter);
+
+    static FaceMap GetFaceMapInfo(int id);  // of PlayerDetails::FaceMap
+
+    std::vector<StadiumData>                  stadiumDatas;  // as they are shown
+    std::map<StadiumTags, const StadiumData*> m_StadiumInfoDataDict;
+    std::vector<const StadiumData*>           m_SortedStadiumDataBasedOnDay;
+    std::vector<WeatherImageData>             weatherImagesData;
+    std::unique_ptr<PitchStatsDataHolder>     m_pitchData;
 
     // Shots (GameDataReader.Shots.cpp). None of what play asks here and below takes memory: a list that an answer refers to
     // is used again by the next question.
@@ -204,6 +246,8 @@ public:
     // A leave, a duck and whatever else is no shot has a row of ordinary values.
     const BatsmanShotData& GetBatsmanShotData(BatsmanAnimation animation) const;
     const BatsmanShotData* GetBatsmanShotData(int shotIndex) const;  // none if it is no shot
+
+    const std::vector<BatsmanShotIndices>& GetBatsmanShotIndices() const { return m_BatsmanShotIndices; }
 
     const BatsmanShotIndices* GetJoyStick(Defines::JoystickDirection direction) const;
     const NoobControls*       getNoobShotDataForDirection(int direction) const;
@@ -252,6 +296,9 @@ public:
     const std::vector<Defines::BowlingDeliveryType>& GetAllBowlerDeliveryTypesFromConfig(Defines::BowlerType bowlerType);
     const BowlerAnimTransformData&                   GetBowlerAnimTransformData(Defines::BowlingAnimType action) const;
 
+    // Whom the computer lets bowl, phase by phase.
+    const std::vector<BowlingAIInfo>& GetBowlingAIInfo() const { return m_BowlerAIInfo; }
+
     // The length that a bowler keeps to for a field, and its cells of the pitch. Length 7 is the bouncer.
     int                     getLenghtOfField(PresetFieldingMode mode, int type, Defines::BowlerType bowlerType) const;
     const std::vector<int>& getBowlerGridsbasedOnField(PresetFieldingMode mode, int type, Defines::BowlerType bowlerType) const;
@@ -269,6 +316,11 @@ public:
     int                                getFielderStaticGridLayoutCount() const;
     const FielderAnimationData&        GetFielderAnimationData(FielderAnimation animation) const;
     const BowlerFieldingAnimationData& GetBowlerFieldingAnimationData(FielderAnimation animation) const;
+
+    const std::vector<FielderRunningAnimLayout>& GetFielderRunningAnimLayout() const { return m_FielderRunningAnimLayout; }
+
+    // Reads these tables again, for whoever tunes them while the game runs.
+    bool UpdateFielderData();
 
     // Difficulty and timing (GameDataReader.Difficulty.cpp). A difficulty is named as in the settings, "HARD". Ratings outside
     // every band have no row.
@@ -297,13 +349,11 @@ public:
     std::vector<const BatsmanShotData*> m_Batsman_PushShotDatas;
     std::vector<const BatsmanShotData*> m_Batsman_StrokeShotDatas;
     std::vector<const BatsmanShotData*> m_Batsman_LoftShotDatas;
-    std::vector<BatsmanShotIndices>     m_BatsmanShotIndices;
 
     std::vector<EdgesProbabilityPercenatge> m_AiEdgesProbability;
 
     // Bowling: the same
 
-    std::vector<BowlingAIInfo>           m_BowlerAIInfo;
     std::vector<BowlerAnimTransformData> m_BowlerAnimTransformData;
 
     std::vector<BowlerDeliveryConfigurationKV> m_BowlerDeliveryConfiguration_KV;
@@ -314,7 +364,6 @@ public:
     // Fielding and keeping: at the start of the game
 
     std::vector<FielderAnimationData>        m_FielderAnimationData;
-    std::vector<FielderRunningAnimLayout>    m_FielderRunningAnimLayout;
     std::vector<FielderStaticGridAnimLayout> m_FielderStaticGridAnimLayout;
     std::vector<KeeperAnimationLayout>       m_KeeperAnimationLayout;
     std::vector<BowlerFieldingAnimationData> m_BowlerFieldingAnimationData;
@@ -341,10 +390,26 @@ private:
     bool LoadAllPlayersDetail();
     bool FetchLegendaryData();
     bool LoadStadiums();
+    bool LoadLettering();
 
     const std::vector<BatsmanAIGridLayout>*    GetCells(Defines::ShotType shotType) const;
     const std::vector<const BatsmanShotData*>& GetShotsOf(Defines::ShotType shotType) const;
     const BowlerGridBasedOnField* FindLength(PresetFieldingMode mode, int type, Defines::BowlerType bowlerType) const;
+
+    std::unique_ptr<MiscellaneousDataHolder>      m_GlobalData;
+    std::unique_ptr<PlayerTierData>               m_PlayerTierData;
+    std::unique_ptr<LeaderBoardTierData>          m_LeaderBoardTierData;
+    std::vector<TournamentData>                   m_TournamentData;
+    std::vector<TierData>                         m_TierData;
+    std::vector<ChallengeData>                    m_ChallengesData;
+    std::unique_ptr<ChallengePointsCalcReference> m_ChallengePoints;
+    std::vector<CommentaryData>                   m_CommentaryData;
+    std::vector<CutSceneData>                     m_CutSceneData_New;
+    std::vector<UVMapping>                        m_JerseyTextUVMapping;
+    std::vector<UVMapping>                        m_StumpsUVMapping;
+    std::vector<BatsmanShotIndices>               m_BatsmanShotIndices;
+    std::vector<BowlingAIInfo>                    m_BowlerAIInfo;
+    std::vector<FielderRunningAnimLayout>         m_FielderRunningAnimLayout;
 
     FieldGaps                                  m_FieldGaps;
     std::vector<int>                           m_FilteredShots;

@@ -11,6 +11,12 @@ REFLECT(GameDataReader::CommentaryData)
     FIELD(FileName);
 }
 
+REFLECT(GameDataReader::UVMapping)
+{
+    Field("L", &Self::letter);
+    Field("UV", &Self::_uv);
+}
+
 REFLECT(GameDataReader::CutSceneData)
 {
     Field("ID", &Self::cutSceneId);

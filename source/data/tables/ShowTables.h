@@ -12,6 +12,20 @@ struct GameDataReader::CommentaryData
     std::string FileName;  // the clip
 };
 
+// Where in its picture one letter is, for each corner of what shows it.
+struct GameDataReader::UVMapping
+{
+    std::string          letter;
+    std::vector<Vector2> _uv;
+};
+
+// The skin of a face: a file of Textures/FaceMaps and of Materials/FaceMaps.
+struct GameDataReader::FaceMap
+{
+    int         index = 0;
+    std::string fileName;
+};
+
 // One scene between balls. Row n is scene n.
 struct GameDataReader::CutSceneData
 {

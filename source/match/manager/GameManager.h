@@ -76,6 +76,10 @@ public:
     void            LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry);
     void            Reset();  // the match is over or left: forgets its save too
 
+    // The bowler's speed bar may show in green where his ball is hard to hit; the computer then bats otherwise. No mode offers
+    // it yet.
+    static constexpr bool IsGreenBarAvailable() { return false; }
+
     // Test matches
     int TestNumOfOversInADay() const;
     int TestNumOfOversInASession() const { return TestNumOfOversInADay() / 3; }

@@ -6,6 +6,7 @@
 
 #include <map>
 #include <string>
+#include <string_view>
 #include <vector>
 
 // A player as a card that can be owned.
@@ -24,10 +25,10 @@ class RankedDataUpdater : public Manager<RankedDataUpdater>
     REFLECTED(RankedDataUpdater);
 
 public:
-    // Empty for anything but one of the two sides.
-    const std::vector<RankedPlayerDatum>& GetRankedPlayers(RankedPlayerType side) const;
-    void                                  SetRankedPlayers(RankedPlayerType side, std::vector<RankedPlayerDatum> players);
+    // Empty for anything but one of the two sides. Where two play against two, each has cards of his own, under his id.
+    const std::vector<RankedPlayerDatum>& GetRankedPlayers(RankedPlayerType side, std::string_view userId = {}) const;
+    void SetRankedPlayers(RankedPlayerType side, std::vector<RankedPlayerDatum> players, std::string_view userId = {});
 
 private:
-    std::map<RankedPlayerType, std::vector<RankedPlayerDatum>> m_Players;
+    std::map<std::pair<RankedPlayerType, std::string>, std::vector<RankedPlayerDatum>> m_Players;
 };

@@ -1,44 +1,14 @@
 #include "presentation/cast/ShirtName.h"
 
+#include "data/tables/GameDataReader.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/SkinnedMeshRenderer.h"
-#include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
-
-#include <map>
 
 namespace
 {
 constexpr std::size_t LettersOfName = 10;
-constexpr const char* GlyphTable    = "Data/JerseyTextUVMapping.json";
-
-// One letter's places in the picture of all letters, for the corners of its piece of cloth.
-struct GlyphRow
-{
-    std::string          letter;
-    std::vector<Vector2> places;
-};
-
-using Glyphs = std::map<std::string, std::vector<Vector2>>;
-
-Glyphs ReadGlyphs()
-{
-    std::vector<GlyphRow> rows;
-    if (const std::optional<Bytes> bytes = Resources::Get().ReadBytes(GlyphTable)) [[maybe_unused]]
-        const TextProblems problems = ReadJson(AsText(*bytes), rows);  // the baker wrote it
-    Glyphs glyphs;
-    for (GlyphRow& row : rows)
-        glyphs[row.letter] = std::move(row.places);
-    return glyphs;
-}
-}
-
-REFLECT(GlyphRow)
-{
-    Field("L", &GlyphRow::letter);
-    Field("UV", &GlyphRow::places);
 }
 
 REFLECT(ShirtName)
@@ -66,14 +36,6 @@ std::string ShirtName::Center(std::string_view name)
     return letters;
 }
 
-const std::vector<Vector2>& ShirtName::GetPlaces(const std::string& glyph)
-{
-    static const Glyphs               glyphs = ReadGlyphs();
-    const auto                        found  = glyphs.find(glyph);
-    static const std::vector<Vector2> none;
-    return found == glyphs.end() ? none : found->second;
-}
-
 SkinnedMeshRenderer* ShirtName::Choose(bool hasTwoDigits) const
 {
     GameObject* two = GetGameObject().GetChild(0);
@@ -99,9 +61,9 @@ void ShirtName::Write(std::string_view name, int number)
         return;
 
     std::vector<Vector2> places;
-    const auto           add = [&](const std::string& glyph) {
-        const std::vector<Vector2>& glyphPlaces = GetPlaces(glyph);
-        places.insert(places.end(), glyphPlaces.begin(), glyphPlaces.end());
+    const auto           add = [&](std::string_view letter) {
+        const std::vector<Vector2>& found = GameDataReader::Instance().GetJerseyTextUVMapping(letter);
+        places.insert(places.end(), found.begin(), found.end());
     };
     for (const std::size_t letter : LetterOrder)
         add(std::string(1, letters[letter]));

@@ -1,11 +1,9 @@
 #pragma once
 
-#include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
 #include <string>
 #include <string_view>
-#include <vector>
 
 class SkinnedMeshRenderer;
 
@@ -23,9 +21,8 @@ protected:
 
 private:
     // Ten letters with the name in their middle.
-    static std::string                 Center(std::string_view name);
-    static const std::vector<Vector2>& GetPlaces(const std::string& glyph);
-    SkinnedMeshRenderer*               Choose(bool hasTwoDigits) const;
+    static std::string   Center(std::string_view name);
+    SkinnedMeshRenderer* Choose(bool hasTwoDigits) const;
 
     std::string m_Name;
     int         m_Number = 0;

@@ -36,8 +36,8 @@ TEST(Poses, HandsAndFeetGetWhereThePoseWantsThemAlsoMirrored)
 TEST(ShirtText, TenLettersAndTheDigitsFillTheMesh)
 {
     std::map<std::string, std::size_t> places;
-    for (const ShirtText::Glyph& glyph : ShirtText::GetGlyphs())
-        places[glyph.key] = glyph.places.size();
+    for (const GameDataReader::UVMapping& glyph : ShirtText::GetGlyphs())
+        places[glyph.letter] = glyph._uv.size();
     const std::size_t name = places["A"] * ShirtText::LettersOfName;
 
     EXPECT_EQ(places.size(), 26u + 2 + 30);

@@ -1,0 +1,65 @@
+#include "baker/tables/SourceTable.h"
+#include "data/tables/ShowAssets.h"
+#include "online/ranked/TierTables.h"
+
+#include <fmt/format.h>
+
+// Tables that have to answer for every case.
+namespace
+{
+void CheckAutoplay(Baking& baking)
+{
+    const SourceTable<AutoplayConditionData> prices(baking, "Data/GamePlay/AutoplayConditions.json");
+    for (const EnumValue& kind : Type::Of<AutoplayEnum>().GetEnumValues())
+        if (std::ranges::count(prices.content.autoplayDatas, static_cast<AutoplayEnum>(kind.value),
+                               &AutoplayData::autoplayEnum) != 1)
+            prices.Fail(baking, '"' + kind.name + '"', fmt::format("{} needs exactly one price.", kind.name));
+}
+
+void CheckCameras(Baking& baking, const std::string& file)
+{
+    const SourceTable<FieldingCameraDataHolder> cameras(baking, file);
+    for (const EnumValue& region : Type::Of<Defines::FieldingRegion>().GetEnumValues())
+    {
+        const auto& rows  = cameras.content.fieldingCameraDataList;
+        const auto  found = std::ranges::find(rows, static_cast<Defines::FieldingRegion>(region.value),
+                                              &FieldingCameraDataRegionWise::fieldingRegion);
+        if (found == rows.end() || found->m_PushStrokeShotData.empty() || found->m_LoftShotData.empty() ||
+            found->m_LoftShot_PerfectData.empty())
+            cameras.Fail(baking, '"' + region.name + '"',
+                         fmt::format("nobody sees balls in {}. Name a camera for each kind of shot.", region.name));
+    }
+}
+
+void CheckTiers(Baking& baking)
+{
+    const SourceTable<std::vector<PlayerTierDatum>> tiers(baking, "Data/Multiplayer/json/RankedProgressionSheet.json");
+    int                                             nextPoints = 0;
+    for (const PlayerTierDatum& tier : tiers.content)
+    {
+        const bool isByRank = tier.maxRequiredRank > 0 && tier.minRequiredRank >= tier.maxRequiredRank;
+        if (!isByRank && (tier.minPP != nextPoints || tier.maxPP < tier.minPP))
+            tiers.Fail(
+                baking, '"' + tier.tierString + '"',
+                fmt::format("{} should begin with {} points, where the one before it ends.", tier.tierString, nextPoints));
+        nextPoints = tier.maxPP + 1;
+    }
+
+    const SourceTable<std::vector<LeaderBoardTierDatum>> places(baking, "Data/Multiplayer/json/LeaderBoardRanking.json");
+    int                                                  nextPlace = 1;
+    for (const LeaderBoardTierDatum& tier : places.content)
+    {
+        if (tier.maxRanking != nextPlace || tier.minRanking < tier.maxRanking)
+            places.Fail(baking, '"' + tier.leaderBoardCatagory + '"',
+                        fmt::format("{} should begin with place {}.", tier.leaderBoardCatagory, nextPlace));
+        nextPlace = tier.minRanking + 1;
+    }
+}
+
+const Recipe s_Shows({ .names = { "show checks" }, .bake = [](Baking& baking) {
+                          CheckAutoplay(baking);
+                          CheckCameras(baking, "Data/GamePlay/FieldingCameras.json");
+                          CheckCameras(baking, "Data/GamePlay/FieldingCamerasPro.json");
+                          CheckTiers(baking);
+                      } });
+}
