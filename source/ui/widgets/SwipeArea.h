@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "engine/scenes/Component.h"
+#include "engine/ui/PointerListeners.h"
+
+// Where one swipes: the part of the screen that no control takes. Lay it below them.
+class SwipeArea : public Component, public PressListener, public DragListener
+{
+    REFLECTED(SwipeArea);
+
+public:
+    bool    GetIsHeld() const { return m_IsHeld; }
+    Vector2 GetWay() const { return m_Way; }  // of the finger since it came down, in canvas units; up is positive
+
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent& event) override;
+    void OnDragBegin(const PointerEvent& event) override { Follow(event); }
+    void OnDrag(const PointerEvent& event) override { Follow(event); }
+    void OnDragEnd(const PointerEvent& event) override { Follow(event); }
+
+protected:
+    void OnDisable() override { LetGo(); }
+
+private:
+    void Follow(const PointerEvent& event);
+    void LetGo();
+
+    Vector2 m_Way{ 0, 0 };
+    bool    m_IsHeld  = false;
+    int     m_Pointer = 0;
+};

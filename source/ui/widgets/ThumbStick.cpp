@@ -1,0 +1,61 @@
+#include "ui/widgets/ThumbStick.h"
+
+#include "engine/input/Input.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/Transform.h"
+#include "engine/ui/UiRect.h"
+
+REFLECT(ThumbStick)
+{
+    FIELD(m_AcrossAxis);
+    FIELD(m_UpAxis);
+    FIELD(m_Thumb);
+    FIELD(m_Reach);
+}
+
+void ThumbStick::OnPointerDown(const PointerEvent& event)
+{
+    if (m_IsHeld)
+        return;
+    m_IsHeld  = true;
+    m_Pointer = event.pointer;
+    Follow(event);
+}
+
+void ThumbStick::OnPointerUp(const PointerEvent& event)
+{
+    if (event.pointer == m_Pointer)
+        Reset();
+}
+
+void ThumbStick::Reset()
+{
+    m_IsHeld = false;
+    Write({ 0, 0 });
+}
+
+void ThumbStick::OnDisable()
+{
+    Reset();
+}
+
+void ThumbStick::Follow(const PointerEvent& event)
+{
+    if (!m_IsHeld || event.pointer != m_Pointer)
+        return;
+    const Vector2 way    = Vector2(GetTransform().ToLocal({ event.position, 0 })) / m_Reach;
+    const float   length = glm::length(way);
+    Write(length > 1 ? way / length : way);
+}
+
+void ThumbStick::Write(Vector2 value)
+{
+    Input::Get().SetAxis(m_AcrossAxis, value.x);
+    Input::Get().SetAxis(m_UpAxis, value.y);
+}
+
+void ThumbStick::OnFrame()
+{
+    if (UiRect* thumb = m_Thumb.Get())
+        thumb->SetPosition(Vector2(Input::Get().GetAxis(m_AcrossAxis), Input::Get().GetAxis(m_UpAxis)) * m_Reach);
+}
