@@ -1,20 +1,53 @@
 #include "engine/ui/Language.h"
 
+#include "engine/files/Preferences.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/JsonResource.h"
 #include "engine/ui/Text.h"
 
 namespace
 {
-constexpr std::string_view Folder   = "Texts";
-constexpr std::string_view Ending   = ".json";
-constexpr std::string_view Original = "en";
+constexpr std::string_view Folder     = "Texts";
+constexpr std::string_view Ending     = ".json";
+constexpr std::string_view Original   = "en";
+constexpr const char*      ChosenKey  = "Language";
+constexpr char             NumberSign = '#';
+
+bool GetIsDigit(char letter)
+{
+    return letter >= '0' && letter <= '9';
+}
+
+// In small letters, and with a sign for each number, such as 48,250 or 1.5.
+std::string Fold(std::string_view words, std::vector<std::string_view>* numbers = nullptr)
+{
+    std::string folded;
+    for (std::size_t i = 0; i < words.size();)
+    {
+        if (!GetIsDigit(words[i]))
+        {
+            folded += static_cast<char>(words[i] >= 'A' && words[i] <= 'Z' ? words[i] - 'A' + 'a' : words[i]);
+            ++i;
+            continue;
+        }
+        std::size_t end = i;
+        while (end < words.size() && (GetIsDigit(words[end]) || ((words[end] == ',' || words[end] == '.') &&
+                                                                 end + 1 < words.size() && GetIsDigit(words[end + 1]))))
+            ++end;
+        if (numbers)
+            numbers->push_back(words.substr(i, end - i));
+        folded += NumberSign;
+        i = end;
+    }
+    return folded;
+}
 }
 
 Language::Language()
 {
-    ReadInto(Original, m_Texts);
-    m_Chosen = Original;
+    Load(Preferences::Get().GetText(ChosenKey, Original));
+    if (m_Chosen.empty())
+        Load(Original);
 }
 
 bool Language::ReadInto(std::string_view language, Table& table)
@@ -22,19 +55,34 @@ bool Language::ReadInto(std::string_view language, Table& table)
     return ReadJsonResource(std::string(Folder) + "/" + std::string(language) + std::string(Ending), table);
 }
 
-bool Language::Choose(std::string_view language)
+bool Language::Load(std::string_view language)
 {
     Table texts;
+    Table own;
     ReadInto(Original, texts);
-    if (language != Original && !ReadInto(language, texts))
+    if (language != Original && !ReadInto(language, own))
+        return false;
+    m_Words.clear();
+    for (auto& [term, text] : own)
+    {
+        m_Words[Fold(term)] = text;
+        texts[term]         = std::move(text);
+    }
+    m_Texts  = std::move(texts);
+    m_Chosen = language;
+    return true;
+}
+
+bool Language::Choose(std::string_view language)
+{
+    if (!Load(language))
     {
         Log::Error("No texts for the language \"" + std::string(language) + "\". It stays \"" + m_Chosen + "\".");
         return false;
     }
-    m_Texts  = std::move(texts);
-    m_Chosen = language;
+    Preferences::Get().SetText(ChosenKey, language);
     for (Text* text : GameObject::FindAll<Text>(true))
-        text->TakeTerm();
+        text->OnLanguageChanged();
     onChanged.Call();
     return true;
 }
@@ -51,4 +99,23 @@ const std::string& Language::Translate(const std::string& term) const
 {
     const auto found = m_Texts.find(term);
     return found == m_Texts.end() ? term : found->second;
+}
+
+std::string Language::TranslateWords(std::string_view words) const
+{
+    if (m_Words.empty())
+        return std::string(words);
+    std::vector<std::string_view> numbers;
+    const auto                    found = m_Words.find(Fold(words, &numbers));
+    if (found == m_Words.end())
+        return std::string(words);
+
+    std::string translated;
+    std::size_t next = 0;
+    for (const char letter : found->second)
+        if (letter == NumberSign && next < numbers.size())
+            translated += numbers[next++];
+        else
+            translated += letter;
+    return translated;
 }

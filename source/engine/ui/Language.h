@@ -15,7 +15,8 @@ class Language : public Service<Language>
 public:
     Language();
 
-    // "en", "hi". Every text with a term follows at once. Refused, with a message in the log, if there is no such table.
+    // "en", "hi". Every text follows at once, and the next start begins with it. Refused, with a message in the log, if there
+    // is no such table.
     bool                     Choose(std::string_view language);
     const std::string&       GetChosen() const { return m_Chosen; }
     std::vector<std::string> GetAll() const;
@@ -24,12 +25,19 @@ public:
     const std::string& Translate(const std::string& term) const;
     bool               GetHasTerm(const std::string& term) const { return m_Texts.contains(term); }
 
+    // For words as they stand in code and scene files: every Text shows them this way. Letter case doesn't matter, and "#" in
+    // the table stands for any number. Words that nobody has translated stay as they are.
+    //     "# coins for you": "# सिक्के आपके"
+    std::string TranslateWords(std::string_view words) const;
+
     Listeners<> onChanged;
 
 private:
     using Table = std::unordered_map<std::string, std::string>;
     static bool ReadInto(std::string_view language, Table& table);
+    bool        Load(std::string_view language);
 
     std::string m_Chosen;
     Table       m_Texts;
+    Table       m_Words;  // of the chosen language, by their folded originals; none in the original
 };

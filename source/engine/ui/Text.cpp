@@ -87,6 +87,21 @@ void Text::TakeTerm()
     m_Term = term;
 }
 
+void Text::OnLanguageChanged()
+{
+    TakeTerm();
+    OnTextChanged();
+}
+
+void Text::LayOut(const TextFormat& format)
+{
+    // Names and what players write stay as they are.
+    if (m_HasTags && Language::GetIsRunning())
+        m_Layout.Set(Language::Get().TranslateWords(m_Text), format);
+    else
+        m_Layout.Set(m_Text, format);
+}
+
 void Text::SetSize(float size)
 {
     if (m_Size == size)
@@ -157,7 +172,7 @@ Vector2 Text::Measure(float width)
     if (m_MeasuredWidth == limit)
         return m_Measured;
     // Without a limit the drawn layout is the measured one.
-    m_Layout.Set(m_Text, MakeFormat(limit));
+    LayOut(MakeFormat(limit));
     m_Measured      = m_Layout.GetSize();
     m_MeasuredWidth = limit;
     m_LaidSize      = m_Measured;
@@ -171,7 +186,7 @@ const TextLayout& Text::LayFor(Vector2 size)
     if (!m_IsOld && (m_LaidSize == size || !dependsOnSize))
         return m_Layout;
     TextFormat format = MakeFormat(size.x);
-    m_Layout.Set(m_Text, format);
+    LayOut(format);
     const auto getFits = [&] { return m_Layout.GetSize().x <= size.x + 0.5f && m_Layout.GetSize().y <= size.y + 0.5f; };
     if (m_Overflow == Overflow::Shrink && size.x > 0 && size.y > 0)
         while (!getFits() && format.size > m_SmallestSize)
@@ -180,7 +195,7 @@ const TextLayout& Text::LayFor(Vector2 size)
             // Lines that break anew need less than the ratio says, so wrapped texts go down in small steps.
             const float   ratio = m_Wraps ? 0.94f : 1 / std::max(over.x, over.y);
             format.size         = std::max(m_SmallestSize, format.size * std::min(ratio, 0.99f));
-            m_Layout.Set(m_Text, format);
+            LayOut(format);
         }
     if (m_Overflow != Overflow::Spill && !getFits())
         m_Layout.Shorten(size.x, size.y);

@@ -6,7 +6,8 @@
 
 #include <string>
 
-// Words on a canvas, in any mixture of Latin and Devanagari, with the tags that TextFormat lists.
+// Words on a canvas, in any mixture of Latin and Devanagari, with the tags that TextFormat lists. They are given in English
+// and shown in the player's language, if that has them.
 class Text final : public Graphic
 {
 public:
@@ -56,6 +57,8 @@ private:
 
     void              OnTextChanged();
     void              TakeTerm();
+    void              OnLanguageChanged();
+    void              LayOut(const TextFormat& format);
     const TextLayout& LayFor(Vector2 size);
     TextFormat        MakeFormat(float width) const;
     Color             FindColor(const TextLayout::Letter& letter) const;

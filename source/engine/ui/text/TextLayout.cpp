@@ -61,9 +61,11 @@ void TextLayout::Add(std::string_view text, const TextFormat& format)
             letter.character = static_cast<std::uint32_t>(m_CharacterCount - 1);
             letter.x         = shaped.offset.x * format.size;
             letter.lift      = shaped.offset.y * format.size;
-            letter.advance   = (shaped.advance + format.letterSpacing) * format.size;
-            letter.size      = format.size;
-            letter.color     = format.color;
+            // The letters of Devanagari hang together on their line.
+            const float spacing = shaped.face >= FirstDevanagariFace ? 0 : format.letterSpacing;
+            letter.advance      = (shaped.advance + spacing) * format.size;
+            letter.size         = format.size;
+            letter.color        = format.color;
         }
         if (end < text.size())
             m_Breaks.push_back(m_Letters.size());
