@@ -33,6 +33,9 @@ public:
 
     void SendEvent(const Record& record);
 
+    // 1: the player lets us note how he plays. Asked for at the first start, changed in the settings.
+    static constexpr const char* IsAllowedPreference = "KEY_STATISTICS_ALLOWED";
+
     // The player has answered. Not allowed: what has waited is forgotten, and what comes is too.
     void StartSession(bool isAllowed);
 
@@ -70,6 +73,9 @@ public:
     void OnNoAdsClicked();
     void OnNoAdsAction(Words str);
     void OnNoAdsAvailable(Words placementName);
+    void RewardedAdlick(Words placementName);
+    void RewardedAdServed(Words placementName, bool isServed);
+    void InterstitialAds(Words placement, bool is_serveed, Words extraData);
     void OnWatchAdsCompletedEvent(Words adPlacement, Words adsStatus);
     void OnBuffEquippedRewardAdv(Words adPlacement, Rewards rewards);
     void OnBuffButtonClickQM(Words str);
@@ -129,8 +135,10 @@ private:
     Record GetRewardSlots(std::string_view direction, Rewards rewards) const;
 
     static std::string GetMatchNumber();  // of the match that is set up or played
-    static std::string GetMatchCount();   // of all that were played
-    static std::string GetVisitCount();   // to the online section
+    static std::string GetModeOrMatch();  // in the legend's campaign also where he is in it
+    static std::string GetAdContext(Words placement);
+    static std::string GetMatchCount();  // of all that were played
+    static std::string GetVisitCount();  // to the online section
     static std::string ToFlag(bool value) { return value ? "True" : "False"; }
     static std::string ToWord(bool value) { return value ? "true" : "false"; }
 

@@ -39,7 +39,6 @@ REFLECT(GameLaunchSequence)
 namespace
 {
 constexpr const char* IsAcceptedKey  = "KEY_GDPR_ACCEPTED";
-constexpr const char* IsCountedKey   = "KEY_STATISTICS_ALLOWED";
 constexpr const char* WaitingTexts[] = { "Please wait", "Please wait.", "Please wait..", "Please wait..." };
 
 void ShowDamagedGame()
@@ -103,7 +102,7 @@ Routine GameLaunchSequence::AcceptAfterWaiting()
 {
     const bool isNew = Preferences::Get().GetInt(IsAcceptedKey) != 1;
     if (const Toggle* toggle = m_StatisticsToggle.Get(); isNew && toggle)
-        Preferences::Get().SetInt(IsCountedKey, toggle->GetIsOn() ? 1 : 0);
+        Preferences::Get().SetInt(AnalyticsEvent::IsAllowedPreference, toggle->GetIsOn() ? 1 : 0);
 
     ShowConsentPanel(false);
     for (const char* words : WaitingTexts)
@@ -117,7 +116,7 @@ Routine GameLaunchSequence::AcceptAfterWaiting()
     // Or he would be asked again after a crash.
     if (isNew && !Preferences::Get().SaveNow())
         Log::Warning("The consent is not kept: the next start asks again.");
-    AnalyticsEvent::Instance().StartSession(Preferences::Get().GetInt(IsCountedKey, 1) == 1);
+    AnalyticsEvent::Instance().StartSession(Preferences::Get().GetInt(AnalyticsEvent::IsAllowedPreference, 1) == 1);
     AnalyticsEvent::Instance().OnPrivacyPolicyAction("Agree");
 
     if (PermissionController* permissions = PermissionController::Instance())
@@ -144,7 +143,7 @@ void GameLaunchSequence::OnQuit()
 void GameLaunchSequence::OnPrivacy()
 {
     AnalyticsEvent::Instance().OnPrivacyPolicyAction("Privacy");
-    ResuableUIContainer::Show<Orvel::UI::InfoPopupView>()->UpdateMessage(Language::Get().Translate("PRIVACY_TITLE"),
+    ResuableUIContainer::Show<Orvel::UI::InfoPopupView>()->UpdateMessage("Privacy",
                                                                          Language::Get().Translate("PRIVACY_POLICY"));
 }
 

@@ -8,7 +8,7 @@ REFLECT(CommentaryManager)
 
 void CommentaryManager::OnCreate()
 {
-    isCommentaryButtonOn = Preferences::Get().GetInt("PlayCommentary", 1) == 1;
+    isCommentaryButtonOn = Preferences::Get().GetInt("PlayCommentary") == 0;
     m_CommentarySource   = &GetGameObject().Add<AudioSource>();
     m_CommentarySource.Get()->SetGroup("Commentary");
 }

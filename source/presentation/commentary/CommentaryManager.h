@@ -9,7 +9,7 @@ class CommentaryManager : public Manager<CommentaryManager>
     REFLECTED(CommentaryManager);
 
 public:
-    bool isCommentaryButtonOn = true;  // the player's switch: the preference "PlayCommentary", where 1 is on
+    bool isCommentaryButtonOn = true;  // the player's switch: the preference "PlayCommentary", where 0 is on
 
     void StopSound();
     void PauseCommentarySound();

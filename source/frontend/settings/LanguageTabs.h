@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/scenes/Component.h"
+
+// Toggles for the language of the game, each named as its table in content/Texts/: "en", "hi".
+class LanguageTabs : public Component
+{
+    REFLECTED(LanguageTabs);
+
+protected:
+    void OnStart() override;
+};
