@@ -2,6 +2,7 @@
 #include "economy/wallet/UserWallet.h"
 #include "engine/reflection/Type.h"
 #include "match/manager/GameManager.h"
+#include "telemetry/ads/AdPlacement.h"
 
 #include <fmt/format.h>
 
@@ -12,6 +13,14 @@ bool GetIsSuperOver()
     const GameManager* game = GameManager::Instance();
     return game && game->GetGameMode() == Defines::GameMode::SUPER_OVER;
 }
+}
+
+std::string AnalyticsEvent::GetAdContext(Words placement)
+{
+    const std::optional<AdPlacement> known = FromText<AdPlacement>(placement);
+    const bool                       isInMatch =
+        known == AdPlacement::QM_ResultScreen || (known >= AdPlacement::QM_Autoplay5 && known <= AdPlacement::TT_Declare);
+    return isInMatch ? GetModeOrMatch() : GetMatchCount();
 }
 
 void AnalyticsEvent::OnStoreClick()
@@ -32,6 +41,22 @@ void AnalyticsEvent::OnNoAdsAction(Words str)
 void AnalyticsEvent::OnNoAdsAvailable(Words placementName)
 {
     Send("no_ads_available", { "", placementName, _currentScreenName }, Tail::Full);
+}
+
+void AnalyticsEvent::RewardedAdlick(Words placementName)
+{
+    Send("rv_click", { placementName, "", GetAdContext(placementName) }, Tail::Full);
+}
+
+void AnalyticsEvent::RewardedAdServed(Words placementName, bool isServed)
+{
+    Send("rv_served", { placementName, ToFlag(isServed), GetAdContext(placementName) }, Tail::Full);
+}
+
+void AnalyticsEvent::InterstitialAds(Words placement, bool is_serveed, Words extraData)
+{
+    Send("Interstitial_Ads", { placement, ToFlag(is_serveed), extraData.size() >= 2 ? extraData : GetModeOrMatch() },
+         Tail::Full);
 }
 
 void AnalyticsEvent::OnWatchAdsCompletedEvent(Words adPlacement, Words adsStatus)

@@ -1,6 +1,7 @@
 #include "telemetry/AnalyticsEvent.h"
 
 #include "core/logging/FileUtils.h"
+#include "data/tables/GameDataReader.h"
 #include "economy/wallet/UserWallet.h"
 #include "engine/app/Application.h"
 #include "engine/net/Network.h"
@@ -112,6 +113,17 @@ std::string AnalyticsEvent::GetMatchNumber()
 {
     const GameManager* game = GameManager::Instance();
     return std::to_string(game ? game->currentmatchNumber : 0);
+}
+
+std::string AnalyticsEvent::GetModeOrMatch()
+{
+    const GameManager* game = GameManager::Instance();
+    if (!game || game->GetGameMode() != Defines::GameMode::LEGEND_MODE)
+        return GetMatchNumber();
+    const auto&       campaigns = GameDataReader::Instance().mList_LegendaryCampaignData;
+    const std::size_t index     = static_cast<std::size_t>(game->legendaryCampaignID) - 1;
+    return fmt::format("{}|{}|{}", GetMatchNumber(), game->legendaryMatchID,
+                       index < campaigns.size() ? campaigns[index].name : "");
 }
 
 std::string AnalyticsEvent::GetMatchCount()

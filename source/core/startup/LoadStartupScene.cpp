@@ -13,6 +13,7 @@
 #include "match/manager/GameManager.h"
 #include "online/accounts/UserProfile.h"
 #include "presentation/commentary/CommentaryManager.h"
+#include "telemetry/ads/VYIronSourceManager.h"
 
 using Defines::SceneID;
 
@@ -45,6 +46,8 @@ Routine LoadStartupScene::LoadGame()
     game.buttonClickedTimeStamp = static_cast<float>(Clock::Get().GetRealSeconds());
     game.isSplashLoadingInIt    = true;
     game.isLandedOnHomeScreen   = true;
+    ShowProgress(0.8f);
+    VYIronSourceManager::Instance().Init();
     ShowProgress(1);
     LoadNextScene();
 }
@@ -69,8 +72,8 @@ void LoadStartupScene::LoadTutorialMatch()
     GameManager& game  = *GameManager::Instance();
     game.isFTUEPlaying = true;
     Preferences::Get().SetInt("IsNewUser", 1);
-    Preferences::Get().SetInt("PlayCommentary", 1);
-    CommentaryManager::Instance().isCommentaryButtonOn = false;  // the coach speaks instead
+    Preferences::Get().SetInt("PlayCommentary", 1);  // off, until he has learned: the coach speaks instead
+    CommentaryManager::Instance().isCommentaryButtonOn = false;
 
     game.SetGameMode(Defines::GameMode::QUICK_MATCH);
     game.SetMatchType(Defines::MatchType::NORMAL);

@@ -14,13 +14,17 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "frontend/menu/Tips.h"
+#include "frontend/settings/SettingView.h"
 #include "match/manager/GameManager.h"
 #include "online/accounts/Accounts.h"
 #include "online/accounts/UserProfile.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "telemetry/ads/AdPlacement.h"
+#include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/framework/HardwareBackButtonController.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/CurrencyIcons.h"
+#include "ui/widgets/UIGenericButton.h"
 
 #include <fmt/format.h>
 
@@ -40,8 +44,10 @@ REFLECT(Orvel::UI::HomePanelView)
     FIELD(m_PlayerXP);
     FIELD(m_LevelFill);
     FIELD(m_FreeRewardText);
+    FIELD(m_WatchAd);
     FIELD(m_TipText);
     METHOD(OnClickFreeReward);
+    METHOD(OnClickWatchAd);
     METHOD(OnClickAccount);
     METHOD(OnClickSettings);
     METHOD(OnClickComingSoon);
@@ -53,6 +59,8 @@ namespace
 {
 constexpr const char* FreePrizeTimerID = "Free_Prize";
 constexpr float       HoursToNextPrize = 4;
+constexpr float       HoursForWatching = 1;  // by which it comes sooner
+constexpr float       SecondsPerHour   = 3600;
 constexpr int         CoinsOfFreePrize = 250;
 constexpr const char* ComingSoon       = "Coming soon";
 
@@ -76,7 +84,7 @@ constexpr Way Ways[] = {
 void SetWords(const Handle<Text>& text, std::string_view words)
 {
     if (Text* shown = text.Get())
-        shown->SetPlainText(words);
+        shown->SetText(words);
 }
 }
 
@@ -91,6 +99,8 @@ void HomePanelView::OnInitialize()
     sound.isSoundButtonOn = Preferences::Get().GetInt("PlaySound") == 0;
     sound.isMusicButtonOn = Preferences::Get().GetInt("PlayMusic") == 0;
     sound.PlayMainMenuSound();
+    if (UIGenericButton* watch = m_WatchAd.Get())
+        watch->SetAdButton("", "Sooner", ButtonType::LIGHTBLUE);
 }
 
 void HomePanelView::OnShow()
@@ -122,7 +132,8 @@ void HomePanelView::ShowPlayer()
 {
     GameManager*        game = GameManager::Instance();
     const GuestAccount* user = Accounts::Instance().GetUser();
-    SetWords(m_PlayerName, user ? user->name : "Guest");
+    if (Text* name = m_PlayerName.Get())
+        name->SetPlainText(user ? user->name : "Guest");
     if (!game)
         return;
     const GameDataReader& tables = GameDataReader::Instance();
@@ -138,8 +149,11 @@ void HomePanelView::ShowFreeReward()
     GameManager* game = GameManager::Instance();
     if (!game)
         return;
-    const TimerManager& timers = game->GetTimerManager();
-    SetWords(m_FreeRewardText, timers.IsTimerRunning(FreePrizeTimerID) ? timers.GetFormatedTime(FreePrizeTimerID) : "Ready");
+    const TimerManager& timers    = game->GetTimerManager();
+    const bool          isWaiting = timers.IsTimerRunning(FreePrizeTimerID);
+    SetWords(m_FreeRewardText, isWaiting ? timers.GetFormatedTime(FreePrizeTimerID) : "Ready");
+    if (UIGenericButton* watch = m_WatchAd.Get())
+        watch->GetGameObject().SetActive(isWaiting);
 }
 
 void HomePanelView::OnClickFreeReward()
@@ -156,6 +170,21 @@ void HomePanelView::OnClickFreeReward()
     SoundManager::Instance().PlayEventSound(SoundEventID::SFX_Star);
     PopupBuilder::ShowRewardsPopup(
         "Free reward", { { .type = ItemType::Wallet, .subType = "Coins", .value = CoinsOfFreePrize } }, "Collect", false, true);
+}
+
+void HomePanelView::OnClickWatchAd()
+{
+    const auto comeSooner = [](const RewardedVideoPlacement&) {
+        TimerManager& timers  = GameManager::Instance()->GetTimerManager();
+        const float   seconds = timers.GetTimeRemainingInSeconds(FreePrizeTimerID) - HoursForWatching * SecondsPerHour;
+        if (seconds > 0)
+            timers.RegisterTimeEvent(FreePrizeTimerID, {}, TimerManager::eUnitType::SECONDS, seconds, true);
+        else
+            timers.RemoveTimerForKey(FreePrizeTimerID, true);
+        SoundManager::Instance().PlayEventSound(SoundEventID::SFX_Star);
+    };
+    VYIronSourceManager::Instance().ShowRewardedVideo(ToText(AdPlacement::Store_FreePrize), comeSooner,
+                                                      &GameManager::OnAdAvalabilityStatus);
 }
 
 void HomePanelView::OnClickButton(ButtonName button)
@@ -177,26 +206,7 @@ void HomePanelView::OnClickComingSoon()
 
 void HomePanelView::OnClickSettings()
 {
-    SoundManager& sound = SoundManager::Instance();
-    PopupBuilder::Reset()
-        .SetTitle("Sound")
-        .SetDescription("What do you want to hear?")
-        .SetButton(sound.isMusicButtonOn ? "Music off" : "Music on",
-                   [&sound] {
-                       sound.isMusicButtonOn = !sound.isMusicButtonOn;
-                       Preferences::Get().SetInt("PlayMusic", sound.isMusicButtonOn ? 0 : 1);
-                       if (sound.isMusicButtonOn)
-                           sound.PlayMainMenuSound();
-                       else
-                           sound.StopMainMenuSound();
-                   })
-        .SetButton(sound.isSoundButtonOn ? "Sound off" : "Sound on",
-                   [&sound] {
-                       sound.isSoundButtonOn = !sound.isSoundButtonOn;
-                       Preferences::Get().SetInt("PlaySound", sound.isSoundButtonOn ? 0 : 1);
-                   })
-        .SetButton("Close")
-        .Show();
+    GetStateMachine()->SwitchState<SettingView>();
 }
 
 void HomePanelView::OnClickAccount()

@@ -7,6 +7,7 @@
 
 class Image;
 class Text;
+class UIGenericButton;
 
 namespace Orvel::UI
 {
@@ -36,6 +37,7 @@ public:
 
     // For the scene's buttons
     void OnClickFreeReward();
+    void OnClickWatchAd();
     void OnClickAccount();
     void OnClickSettings();
     void OnClickComingSoon();
@@ -58,6 +60,7 @@ private:
     Handle<Text>                m_PlayerXP;
     Handle<Image>               m_LevelFill;
     Handle<Text>                m_FreeRewardText;
+    Handle<UIGenericButton>     m_WatchAd;  // for a free reward that comes sooner
     Handle<Text>                m_TipText;
 };
 }

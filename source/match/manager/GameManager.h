@@ -106,6 +106,9 @@ public:
     // Leaves the scene for another, behind the loading screen. Coming from the sign-in, that is what is seen already.
     void LoadLevelAsync(Defines::SceneID scene, bool isLoginToMainMenu = false);
 
+    // The answer to whoever wants to show an advert: tells the player if there is none.
+    static void OnAdAvalabilityStatus(bool status, const std::string& placementName);
+
     // What this device can show
     ShaderTier ActiveShaderTier = ShaderTier::ShaderTier1;
     MemoryTier ActiveMemoryTier = MemoryTier::MemoryTier1;

@@ -1,0 +1,158 @@
+#include "telemetry/ads/OfflineAds.h"
+
+#include "core/sound/SoundManager.h"
+#include "engine/Random.h"
+#include "engine/device/Machine.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Template.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/JsonResource.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
+#include "presentation/commentary/CommentaryManager.h"
+#include "ui/widgets/UIGenericButton.h"
+
+#include <fmt/format.h>
+
+REFLECT_ENUM(OfflineAdType, None, Rewarded, Interstatial)
+
+REFLECT(OfflineAdData)
+{
+    FIELD(name);
+    FIELD(type);
+    FIELD(enabled);
+    FIELD(url);
+}
+
+REFLECT(OfflineAds)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(m_Poster);
+    FIELD(m_TimerText);
+    FIELD(m_TimerRoot);
+    FIELD(m_Close);
+    FIELD(m_Seconds);
+    METHOD(OpenLink);
+}
+
+namespace
+{
+std::string GetPosterPath(const OfflineAdData& ad)
+{
+    return "UI/Adverts/" + ad.name;
+}
+}
+
+void OfflineAds::OnInitialize()
+{
+    ReadJsonResource("Settings/HouseAds.json", m_OfflineAdData);
+}
+
+std::vector<const OfflineAdData*> OfflineAds::FindAds(OfflineAdType type) const
+{
+    std::vector<const OfflineAdData*> found;
+    for (const OfflineAdData& ad : m_OfflineAdData)
+        if (ad.enabled && ad.type == type && Resources::Get().GetExists(GetPosterPath(ad) + ".scene"))
+            found.push_back(&ad);
+    return found;
+}
+
+void OfflineAds::OnShow()
+{
+    SoundManager::Instance().PauseGameSound();
+    CommentaryManager::Instance().PauseCommentarySound();
+}
+
+bool OfflineAds::UpdateView(OfflineAdType type, ClosedHandler onAdClosed)
+{
+    Finish();
+    const std::vector<const OfflineAdData*> ads = FindAds(type);
+    if (ads.empty() || !ShowPoster(*ads[static_cast<std::size_t>(Random::Other().Int(0, static_cast<int>(ads.size())))]))
+    {
+        Close();
+        return false;
+    }
+    m_OnAdFinished = std::move(onAdClosed);
+    m_Adtype       = type;
+    m_SecondsLeft  = type == OfflineAdType::Rewarded ? m_Seconds : 0;
+    ShowTimeLeft();
+    return true;
+}
+
+bool OfflineAds::ShowPoster(const OfflineAdData& ad)
+{
+    const std::shared_ptr<Template> look   = Resources::Get().Load<Template>(GetPosterPath(ad));
+    GameObject*                     poster = m_Poster.Get();
+    if (!look || !poster)
+        return false;
+    for (GameObject* old : poster->GetChildren())
+        old->Destroy();
+    look->Instantiate(poster);
+    m_Url = ad.url;
+    poster->GetOrAdd<Button>().SetIsInteractable(!m_Url.empty());
+    return true;
+}
+
+void OfflineAds::OnFrame()
+{
+    // It counts while it can be seen whole.
+    if (m_SecondsLeft <= 0 || isAnimating)
+        return;
+    const float before = std::ceil(m_SecondsLeft);
+    m_SecondsLeft -= Clock::Get().GetUnscaledFrameSeconds();
+    if (std::ceil(m_SecondsLeft) < before)
+        ShowTimeLeft();
+}
+
+void OfflineAds::ShowTimeLeft()
+{
+    const bool isRewarded = m_Adtype == OfflineAdType::Rewarded;
+    const bool isOver     = m_SecondsLeft <= 0;
+    if (GameObject* timer = m_TimerRoot.Get())
+        timer->SetActive(isRewarded);
+    if (Text* text = m_TimerText.Get())
+        text->SetText(isOver ? "Reward earned" : fmt::format("Reward in {:.0f}", std::ceil(m_SecondsLeft)));
+    if (UIGenericButton* close = m_Close.Get())
+    {
+        close->SetUIButtonType(!isRewarded ? "Go on"
+                               : isOver    ? "Collect"
+                                           : "Leave without it",
+                               isOver ? ButtonType::GREEN : ButtonType::LIGHTBLUE);
+        // A key that is pressed by habit must not cost him the reward.
+        Ui::Get().focus.Set(isOver ? close->GetButton() : nullptr);
+    }
+}
+
+void OfflineAds::OpenLink()
+{
+    if (!m_Url.empty())
+        Machine::Get().OpenAddress(m_Url);
+}
+
+void OfflineAds::OnHide()
+{
+    SoundManager::Instance().ResumeGameSound();
+    CommentaryManager::Instance().ResumeCommentarySound();
+}
+
+// Not before it is out of sight: the answer may be a popup, or the next advert.
+void OfflineAds::OnHideAnimationFinish()
+{
+    Finish();
+}
+
+void OfflineAds::OnDispose()
+{
+    Finish();
+}
+
+void OfflineAds::Finish()
+{
+    const bool isWatched = m_Adtype == OfflineAdType::Rewarded && m_SecondsLeft <= 0;
+    m_Adtype             = OfflineAdType::None;
+    if (const ClosedHandler closed = std::exchange(m_OnAdFinished, {}))
+        closed(isWatched);
+}

@@ -1,0 +1,90 @@
+#include "telemetry/ads/VYIronSourceManager.h"
+
+#include "core/logging/LoggerUtil.h"
+#include "engine/reflection/Reflect.h"
+#include "online/accounts/InternetStatus.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "telemetry/ads/AdPlacement.h"
+#include "telemetry/ads/OfflineAds.h"
+#include "ui/framework/ResuableUIContainer.h"
+
+#include <fmt/format.h>
+
+REFLECT_ENUM(AdPlacement, Daily_Login, Legend_Revive, Prematchreward_Legendary, Unlockmatch_Legendary, QM_Elvane,
+             QM_ResultScreen, TM_TournamentUnlock, TM_EntryTicket, Store_BasicPack, Store_DailyDeal, Store_FreePrize,
+             Store_Ticket, Store_Energy, Store_Coins, Store_Gems, QM_Autoplay5, QM_AutoplayInnings, TM_Autoplay5,
+             TM_AutoplayInnings, TT_Autoplay10, TT_AutoplaySession, TT_AutoplayDay, TT_AutoplayInning, QM_Restart, TM_Restart,
+             Legend_Restart, TT_Declare, QM_Over2, MP_Buff, QM_Buff, Strategic_Timeout, Pro_Cam, MP_Stamina, QM_LegendTeam,
+             MP_GachaTimer, MP_Jersey, TT_Elvane, QM_Revive, TT_Revive, SuperOver_Entry, SuperOver_Revive, SuperOver_Elvane,
+             Legend_MatchEnd, QM_OverEnd, QM_InningsEnd, QM_MatchEnd, TM_OverEnd, TM_InningsEnd, TM_MatchEnd, TT_OverEnd,
+             TT_InningsEnd, TT_MatchEnd, TT_SessionEnd, MP_MatchEnd, Legend_OverEnd, SuperOver_MatchEnd, DefaultBanner,
+             DefaultInterstitial, Dummy_IN, Dummy_RV, Spin_Wheel)
+
+REFLECT(VYIronSourceManager)
+{}
+
+std::string RewardedVideoPlacement::ToString() const
+{
+    return fmt::format("{} : {} : {}", placementName, rewardName, rewardAmount);
+}
+
+void VYIronSourceManager::Init()
+{
+    ResuableUIContainer::Get<OfflineAds>();
+}
+
+bool VYIronSourceManager::isRewardedVideoAvailable(const std::string& /*placementName*/) const
+{
+    return !ResuableUIContainer::GetIsShown<OfflineAds>() &&
+           ResuableUIContainer::Get<OfflineAds>()->isOfflineRewardedAvailable();
+}
+
+bool VYIronSourceManager::isInterstitialAvailable(const std::string& /*placementName*/) const
+{
+    return !ResuableUIContainer::GetIsShown<OfflineAds>() && ResuableUIContainer::Get<OfflineAds>()->isInterStatialAvailable();
+}
+
+void VYIronSourceManager::ShowRewardedVideo(const std::string& placementName, PlacementHandler rewardedVideoResult,
+                                            AvailabilityHandler adAvalabilityStatus, PlacementHandler rewardedVideoClosed,
+                                            PlacementHandler rewardedVideoAdFailed)
+{
+    const InternetStatus status   = GetInternetStatus();
+    const bool           isOnline = status == InternetStatus::NetVerified || status == InternetStatus::Slow;
+    LoggerUtil::Log("ShowRewardedVideo :: GetInternetStatus() :: " + ToText(status));
+    const bool isShown = isOnline && isRewardedVideoAvailable(placementName);
+    if (isOnline)
+    {
+        AnalyticsEvent::Instance().RewardedAdlick(placementName);
+        AnalyticsEvent::Instance().RewardedAdServed(placementName, isShown);
+    }
+    if (adAvalabilityStatus)
+        adAvalabilityStatus(isShown, placementName);
+    if (!isShown)
+        return;
+
+    const RewardedVideoPlacement placement{ .placementName = placementName, .rewardName = "Reward", .rewardAmount = 1 };
+    const auto                   onFinished = [placement, onResult = std::move(rewardedVideoResult),
+                             onClosed = std::move(rewardedVideoClosed)](bool isWatched) {
+        if (isWatched && onResult)
+            onResult(placement);
+        if (onClosed)
+            onClosed(placement);
+    };
+    if (!ResuableUIContainer::Show<OfflineAds>()->UpdateView(OfflineAdType::Rewarded, onFinished) && rewardedVideoAdFailed)
+        rewardedVideoAdFailed(placement);
+}
+
+void VYIronSourceManager::ShowInterstitial(const std::string& placementName, std::function<void()> onCloseAdBtnClick,
+                                           const std::string& extraData)
+{
+    LoggerUtil::Log("ShowInterstitial" + placementName + "extraData : " + extraData);
+    const bool isShown = isInterstitialAvailable(placementName);
+    AnalyticsEvent::Instance().InterstitialAds(placementName, isShown, extraData);
+
+    const auto onClosed = [onClosed = std::move(onCloseAdBtnClick)](bool) {
+        if (onClosed)
+            onClosed();
+    };
+    if (!isShown || !ResuableUIContainer::Show<OfflineAds>()->UpdateView(OfflineAdType::Interstatial, onClosed))
+        onClosed(false);
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/singletons/MonoSingleton.h"
+
+#include <functional>
+#include <string>
+
+// What a place where an advert was watched is worth. The screen that asked gives the goods.
+struct RewardedVideoPlacement
+{
+    std::string placementName;
+    std::string rewardName;
+    int         rewardAmount = 0;
+
+    std::string ToString() const;
+};
+
+// The game's only front to adverts. Until somebody else buys the place, it shows our own.
+//
+//     VYIronSourceManager::Instance().ShowRewardedVideo(ToText(AdPlacement::Store_FreePrize), giveReward,
+//                                                       &GameManager::OnAdAvalabilityStatus);
+class VYIronSourceManager : public MonoSingleton<VYIronSourceManager>
+{
+    REFLECTED(VYIronSourceManager);
+
+public:
+    using PlacementHandler    = std::function<void(const RewardedVideoPlacement& placement)>;
+    using AvailabilityHandler = std::function<void(bool isShown, const std::string& placementName)>;
+
+    void Init();  // gets the first advert ready
+
+    // First comes whether there is one to show, which takes a connection. Then, if he watched it to its end, the result,
+    // and in every case that it was closed; or that it failed to show. Any handler may be absent.
+    void ShowRewardedVideo(const std::string& placementName, PlacementHandler rewardedVideoResult,
+                           AvailabilityHandler adAvalabilityStatus = {}, PlacementHandler rewardedVideoClosed = {},
+                           PlacementHandler rewardedVideoAdFailed = {});
+    bool isRewardedVideoAvailable(const std::string& placementName) const;
+
+    // Between two parts of the game, which goes on with the call; at once if there is none to show.
+    void ShowInterstitial(const std::string& placementName, std::function<void()> onCloseAdBtnClick,
+                          const std::string& extraData = {});
+    bool isInterstitialAvailable(const std::string& placementName) const;
+};

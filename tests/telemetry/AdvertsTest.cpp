@@ -1,0 +1,63 @@
+#include "engine/app/Engine.h"
+#include "engine/net/Network.h"
+#include "engine/scenes/Scenes.h"
+#include "telemetry/ads/OfflineAds.h"
+#include "telemetry/ads/VYIronSourceManager.h"
+#include "tests/BakedResources.h"
+#include "ui/framework/ResuableUIContainer.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+void RunSeconds(Engine& engine, float seconds)
+{
+    for (float passed = 0; passed < seconds; passed += 0.05f)
+        engine.RunFrame(0.05);
+}
+}
+
+// Whoever asks for an advert waits for its end, so that has to come, and only once.
+TEST(Adverts, RewardWhoeverStaysToTheEnd)
+{
+    struct Case
+    {
+        const char*  name;
+        Reachability reachability;
+        float        watchedSeconds;
+        bool         changesScene;
+        bool         isShown;
+        bool         isRewarded;
+    };
+    const Case cases[] = {
+        { "left early", Reachability::Local, 5, false, true, false },
+        { "watched", Reachability::Local, 20, false, true, true },
+        { "watched while the scene changes", Reachability::Local, 20, true, true, true },
+        { "without a connection", Reachability::None, 1, false, false, false },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.name);
+        Engine engine({ .resourceFolders = { GetBakedResources() } });
+        Network::Get().Pretend(c.reachability);
+
+        int  rewards = 0;
+        int  ends    = 0;
+        bool isShown = false;
+        VYIronSourceManager::Instance().ShowRewardedVideo(
+            "Store_FreePrize", [&](const RewardedVideoPlacement&) { ++rewards; },
+            [&](bool isAvailable, const std::string&) { isShown = isAvailable; },
+            [&](const RewardedVideoPlacement&) { ++ends; });
+        RunSeconds(engine, c.watchedSeconds / 2);
+        if (c.changesScene)
+            Scenes::Get().Load("ControlsPage");
+        RunSeconds(engine, c.watchedSeconds / 2);
+        EXPECT_EQ(ends, 0);
+        ResuableUIContainer::Hide<OfflineAds>();
+        RunSeconds(engine, 1);
+
+        EXPECT_EQ(isShown, c.isShown);
+        EXPECT_EQ(ends, c.isShown ? 1 : 0);
+        EXPECT_EQ(rewards, c.isRewarded ? 1 : 0);
+    }
+}
