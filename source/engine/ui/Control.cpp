@@ -3,6 +3,7 @@
 #include "engine/Handle.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Tweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Ui.h"
@@ -10,6 +11,7 @@
 namespace
 {
 constexpr float PressedBrightness = 0.86f;
+constexpr float PressSeconds      = 0.06f;
 constexpr float UnavailableFade   = 0.4f;
 }
 
@@ -48,10 +50,18 @@ void Control::Press()
 
 void Control::ShowPressed(bool isPressed)
 {
-    Image* face = GetComponent<Image>();
-    if (face)
+    if (Image* face = GetComponent<Image>())
         face->SetIsPressed(isPressed);
-    GetRect().SetSunk(isPressed && face ? face->GetDepth() : 0, isPressed ? PressedBrightness : 1);
+    Tweens::Get().StopGroup(&m_SunkPart);
+    Tweens::Get().Start(Tween([this] { return m_SunkPart; }, isPressed ? 1.0f : 0.0f, PressSeconds,
+                              [this](float part) { Sink(part); }, { .target = this, .group = &m_SunkPart }));
+}
+
+void Control::Sink(float part)
+{
+    const Image* face = GetComponent<Image>();
+    m_SunkPart        = part;
+    GetRect().SetSunk(face ? face->GetDepth() * part : 0, Lerp(1, PressedBrightness, part));
 }
 
 void Control::OnPointerDown(const PointerEvent& /*event*/)
@@ -77,7 +87,11 @@ void Control::OnEnable()
 
 void Control::OnDisable()
 {
-    ShowPressed(false);
+    // Shown again, it has long been let go.
+    Tweens::Get().StopGroup(&m_SunkPart);
+    if (Image* face = GetComponent<Image>())
+        face->SetIsPressed(false);
+    Sink(0);
 }
 
 REFLECT(Control)

@@ -52,7 +52,10 @@ private:
     REFLECTED(Control);
 
     void ShowPressed(bool isPressed);
+    void Sink(float part);
 
     bool m_IsInteractable = true;
     bool m_FadesWhenOff   = true;  // unless its own look says why it can't be pressed
+
+    float m_SunkPart = 0;
 };

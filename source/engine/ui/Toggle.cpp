@@ -4,6 +4,12 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Graphic.h"
 
+namespace
+{
+constexpr float PopScale   = 1.06f;
+constexpr float PopSeconds = 0.2f;  // there and back
+}
+
 void Toggle::SetIsOn(bool isOn)
 {
     ToggleGroup* group = m_Group.Get();
@@ -14,6 +20,25 @@ void Toggle::SetIsOn(bool isOn)
     if (isOn && group)
         group->OnTurnedOn(*this);
     onChanged.Call(isOn);
+}
+
+void Toggle::OnPressed()
+{
+    SetIsOn(!m_IsOn);
+    if (m_IsOn)
+        Pop();
+}
+
+void Toggle::Pop()
+{
+    if (Tweens::Get().GetIsAlive(m_Pop))
+        return;
+    m_Pop = Tweens::Get().Start({ GetTransform(),
+                                  &Transform::GetLocalScale,
+                                  &Transform::SetLocalScale,
+                                  GetTransform().GetLocalScale() * PopScale,
+                                  PopSeconds / 2,
+                                  { .loops = 2, .loop = TweenOptions::Loop::BackAndForth } });
 }
 
 void Toggle::SetGroup(ToggleGroup* group)

@@ -2,6 +2,7 @@
 
 #include "engine/Handle.h"
 #include "engine/Listeners.h"
+#include "engine/time/Tweens.h"
 #include "engine/ui/Control.h"
 
 #include <vector>
@@ -22,13 +23,14 @@ public:
 protected:
     void OnEnable() override;
     void OnDisable() override;
-    void OnPressed() override { SetIsOn(!m_IsOn); }
+    void OnPressed() override;
 
 private:
     REFLECTED(Toggle);
     friend class ToggleGroup;
 
     void ShowState();
+    void Pop();
 
     bool                m_IsOn = false;
     Handle<ToggleGroup> m_Group;
@@ -37,6 +39,7 @@ private:
     Handle<Graphic>     m_Label;
     Color               m_OnColor;
     Color               m_OffColor{ 0.824f, 0.839f, 0.878f, 1 };
+    TweenId             m_Pop = TweenId::None;
 };
 
 // Of its toggles at most one is on. When another one is chosen, the old one is told first.
