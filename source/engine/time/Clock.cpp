@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <cmath>
+#include <ctime>
 
 namespace
 {
@@ -69,8 +70,8 @@ bool Clock::BeginStep()
         return false;
     }
 
-    // Rounded to whole nanoseconds, so that a frame of two steps owes two, not 1.9999.
-    const double realStepSeconds = std::round(double{ m_StepSeconds } / double{ m_Scale } * 1e9) / 1e9;
+    // Rounded to ten nanoseconds, which is all that a float knows: a frame of two steps must owe two, not 1.9999.
+    const double realStepSeconds = std::round(double{ m_StepSeconds } / double{ m_Scale } * 1e8) / 1e8;
     if (m_StepsThisFrame == MostStepsPerFrame)
     {
         m_OwedRealSeconds = std::fmod(m_OwedRealSeconds, realStepSeconds);
@@ -103,6 +104,15 @@ std::int64_t Clock::GetUtcTicks() const
                                    ? m_SimulatedStartTicks + static_cast<std::int64_t>(m_RealSeconds * TicksPerSecond)
                                    : ReadSystemTicks();
     return ticks + m_UtcOffsetTicks;
+}
+
+std::int64_t Clock::GetLocalTicks() const
+{
+    const std::int64_t utc     = GetUtcTicks();
+    const std::time_t  seconds = (utc - TicksBeforeEpoch) / static_cast<std::int64_t>(TicksPerSecond);
+    std::tm            local{};
+    localtime_r(&seconds, &local);
+    return utc + local.tm_gmtoff * static_cast<std::int64_t>(TicksPerSecond);
 }
 
 void Clock::SetUtcTicks(std::int64_t ticks)

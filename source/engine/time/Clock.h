@@ -27,6 +27,7 @@ public:
 
     // The date, in UTC: 100-nanosecond ticks since the start of year 1.
     std::int64_t GetUtcTicks() const;
+    std::int64_t GetLocalTicks() const;  // as the player's own clock shows it
     // Tests and replays set the date; it then advances with real time.
     void         SetUtcTicks(std::int64_t ticks);
 

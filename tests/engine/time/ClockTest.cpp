@@ -1,0 +1,70 @@
+#include "engine/time/Clock.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "tests/engine/time/Frames.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+namespace
+{
+// Changes the clock in its third step.
+class Meddler : public Component
+{
+    REFLECTED(Meddler);
+
+public:
+    int                         steps = 0;
+    std::function<void(Clock&)> meddle;
+
+protected:
+    void OnStep() override
+    {
+        if (++steps == 3)
+            meddle(Clock::Get());
+    }
+};
+}
+
+REFLECT(Meddler)
+{}
+
+TEST(Clock, ASlowFrameGetsAllItsSteps)
+{
+    struct Case
+    {
+        const char*                 name;
+        double                      frameSeconds;
+        std::function<void(Clock&)> meddle;
+        int                         steps;
+    };
+    const Case cases[] = {
+        { "none is dropped", 0.2, [](Clock&) {}, 25 },
+        { "game time falls behind", 9, [](Clock&) {}, 31 },
+        { "time stops in the third", 0.2, [](Clock& clock) { clock.SetScale(0); }, 3 },
+        { "half as fast from the fourth on", 0.2, [](Clock& clock) { clock.SetScale(0.5f); }, 14 },
+        { "as many in slow motion", 0.2, [](Clock& clock) { clock.SetScale(0.25f), clock.SetStepSeconds(0.002f); }, 25 },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.name);
+        Engine   engine({});
+        Meddler& meddler = GameObject::Create("Meddler").Add<Meddler>();
+        meddler.meddle   = c.meddle;
+        engine.RunFrame(c.frameSeconds);
+        EXPECT_EQ(meddler.steps, c.steps);
+    }
+}
+
+TEST(Clock, KnowsThePlayersOwnTime)
+{
+    const char* const before = std::getenv("TZ");
+    setenv("TZ", "IST-5:30", 1);
+    tzset();
+    Engine             engine({});
+    const std::int64_t ahead = Clock::Get().GetLocalTicks() - Clock::Get().GetUtcTicks();
+    EXPECT_NEAR(static_cast<double>(ahead) / 1e7, 5.5 * 3600, 1);
+    before ? setenv("TZ", before, 1) : unsetenv("TZ");
+    tzset();
+}
