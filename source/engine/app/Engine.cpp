@@ -26,6 +26,7 @@
 #include "engine/ui/Ui.h"
 
 #include <chrono>
+#include <stdexcept>
 #include <thread>
 
 namespace
@@ -76,6 +77,9 @@ Engine::Engine(EngineOptions options)
     , m_LastFrameAt(ReadSteadyClock())
     , m_Parts(std::make_unique<Parts>(m_Options))
 {
+    if (m_Options.display == EngineOptions::Display::Window && !m_Parts->device.GetCanDraw())
+        throw std::runtime_error("Nobody could see the game, so it ends here. A newer driver for the graphics card may help.");
+
     Random::Play().SetSeed(m_Options.seed);
     Random::Other().SetSeed(m_Options.seed + 1);
     if (m_Options.frameSeconds)

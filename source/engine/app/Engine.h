@@ -29,7 +29,7 @@ struct EngineOptions
 class Engine : public Service<Engine>
 {
 public:
-    explicit Engine(EngineOptions options);
+    explicit Engine(EngineOptions options);  // throws, with a message for the player, if its window would stay empty
     ~Engine();
 
     // One frame: input, scene changes, fixed steps, frame hooks, drawing. Its order is written out in Engine.cpp.

@@ -48,8 +48,7 @@ Device::Device(SDL_Window* window, int width, int height)
     m_Context = SDL_GL_CreateContext(window);
     if (!m_Context)
     {
-        Log::Error(std::string("The graphics driver can't do OpenGL ES 3.0 (") + SDL_GetError() +
-                   "). The game runs on without a picture.");
+        Log::Error(std::string("The graphics driver can't do OpenGL ES 3.0 (") + SDL_GetError() + "). Nothing is drawn.");
         return;
     }
 
