@@ -30,6 +30,12 @@ std::shared_ptr<void> ParseTexture(const Bytes& bytes, std::string_view path)
     return texture;
 }
 
+// At once, and not when it is first seen: so many pictures would wait in memory until then, each to leave a hole there.
+void GiveToCard(void* texture)
+{
+    static_cast<Texture*>(texture)->GetCardId();
+}
+
 std::shared_ptr<void> ParseMaterial(const Bytes& bytes, std::string_view path)
 {
     MaterialFile       file;
@@ -43,6 +49,6 @@ std::shared_ptr<void> ParseMaterial(const Bytes& bytes, std::string_view path)
 void RegisterDrawingAssets(Resources& resources)
 {
     resources.Register<Mesh>({ .ending = ".mesh", .parse = &ParseMesh, .finish = {} });
-    resources.Register<Texture>({ .ending = ".png", .parse = &ParseTexture, .finish = {} });
+    resources.Register<Texture>({ .ending = ".png", .parse = &ParseTexture, .finish = &GiveToCard });
     resources.Register<Material>({ .ending = ".material", .parse = &ParseMaterial, .finish = {} });
 }
