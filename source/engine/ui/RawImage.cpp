@@ -1,6 +1,7 @@
 #include "engine/ui/RawImage.h"
 
 #include "engine/drawing/Canvas2D.h"
+#include "engine/drawing/Texture.h"
 #include "engine/reflection/Reflect.h"
 
 void RawImage::SetTexture(std::shared_ptr<Texture> texture)
@@ -24,5 +25,6 @@ void RawImage::Draw(Canvas2D& canvas, Vector2 size)
 REFLECT(RawImage)
 {
     Base<Graphic>();
+    FIELD(m_Texture);
     FIELD(m_Part);
 }
