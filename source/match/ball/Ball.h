@@ -9,12 +9,15 @@
 #include "match/ball/BallPath.h"
 #include "match/ball/BallThrowInfo.h"
 #include "match/ball/BallTypes.h"
+#include "match/ball/BatContact.h"
 #include "match/ball/Delivery.h"
+#include "match/gameplay/BallOutcome.h"
+
+#include <optional>
+#include <vector>
 
 class Body;
-class Collider;
-class SphereCollider;
-class Stumps;
+class MeshRenderer;
 class TrailRenderer;
 struct Contact;
 
@@ -22,7 +25,7 @@ struct Contact;
 // and when it will reach the batsman, the stumps and the keeper. What it touches on the way decides what becomes of it: off
 // the bat its whole path is known again, and the fielders choose by that.
 //
-// It only carries out what is decided: Delivery.h, BatContact.h, BallPath.h, BallThrow.h and LegBefore.h decide.
+// It only carries out what is decided: Delivery.h, BatContact.h, BallPath.h, BallThrow.h and BallLaws.h decide.
 class Ball : public Component
 {
     REFLECTED(Ball);
@@ -42,8 +45,7 @@ public:
 
     // A ball's life
 
-    void Initialize();                                 // for a delivery from where it lies
-    void Reset();                                      // the ball is over
+    void Reset();                                      // the last one is over
     void Activate(bool bThrowBall, bool enableTrail);  // leaves the bowler's hand, or is put away
     void DisableRigidBodyComponent(bool disableRenderer);
     void ShowTrailRenderer(bool bActive);
@@ -56,77 +58,82 @@ public:
     float            GetTimeSinceRelease() const { return mf_ElapsedTime; }
     float            GetRandomiser() const { return m_Randomiser; }  // of this ball, from 0 to 1
     void             SetRandomiser(float randomiser) { m_Randomiser = randomiser; }
-    float            GetBallRadius() const;
+    Vector3          GetPosition() const;
 
-    // Bowling. `speedVariation` is where the speed bar stopped, from 0 to 1; `spinOrSwingIncreaseFactor` how much he gives it.
+    // Who faces it. None: somebody who stands where batsmen do.
+    void                 SetStriker(GameObject* striker, Defines::BatsmanHand hand);
+    Vector3              GetStrikerPosition() const;
+    Defines::BatsmanHand GetStrikerHand() const { return m_StrikerHand; }
+
+    // Bowling. `speedVariation` is where the speed bar stopped, from 0 to 1; `spinOrSwingIncreaseFactor` how much swing or spin
+    // he gives it. From here on its whole way is known.
+    void SetPitchPointPosition(Vector3 place) { m_PitchPointPosition = place; }  // before that
     void SetBallReleaseParameters(const GameDataReader::BowlerDeliveryConfigurationKV& bdConfig, BowlerType bowlerType,
                                   Defines::BowlingDeliveryType bowlerSubType, float speedVariation, bool inverseBallParams,
                                   float spinOrSwingIncreaseFactor, Vector3 releasePosition);
-    void SetPitchPointPosition(Vector3 place);         // where there is no pitch cursor to ask
-    BallLengthCategory CaluclateBallLengthCategory();  // of where the cursor is now
 
-    Vector3             GetPitchPointPosition() const { return m_Delivery.pitchPoint; }
     const Delivery&     GetDelivery() const { return m_Delivery; }
+    Vector3             GetPitchPointPosition() const { return m_PitchPointPosition; }
     BallLengthCategory  GetBallLengthCategory() const { return m_BallLengthCategory; }
     BallLineCategory    GetBallLineCategory() const { return m_BallLineCategory; }
     BallHeightAtBatsman GetBallHeightAtBatsman() const { return m_BallHeightAtBatsman; }
     Vector3             GetBallPredictedPosition() const { return mf_BallPredictedPositionInAIGrid; }  // at the batsman
     Vector3             GetPredictedPositionAtStumps() const { return m_PredictedPositionAtStumps; }
-    Vector3             GetKeeperResolveBallPos() const { return m_KeeperResolveBallPos; }
-    float               GetKeeperResolveTime() const { return m_KeeperResolveTime; }  // seconds from the release
-    bool                GetIsBouncedBall() const { return mb_IsBouncedBall; }         // a bouncer
+    bool                GetIsBouncedBall() const { return mb_IsBouncedBall; }  // a bouncer
 
     // Seconds from now until it reaches the batsman, or a place `deltaPosition` metres before him.
     float CalculateTotalTimeToReachBatsman(float deltaPosition);
     float GetTotalTimeToReachBatsman() const { return mf_TotalTimeToReachBatsman; }
 
-    // Batting. The shot that meets the ball, and how far off its moment it was: seconds, early ones above 0.
-    void       ResolveBatsmanUserShot(int shotIndex, float angleY);
-    void       CalculateTimingMeterParameters(float shotPlayedAtTime, bool isForceOut);
-    int        GetCurrentShotIndex() const { return m_CurrentShotIndex; }
-    void       SetCurrentShotIndex(int shotIndex) { m_CurrentShotIndex = shotIndex; }
-    ShotTiming GetShotTiming() const { return m_ShotTiming; }
-    void       SetShotTiming(ShotTiming timing) { m_ShotTiming = timing; }
-    float      GetShotSpeed() const { return m_ShotSpeed; }  // of the shot's clip
-    void       SetShotSpeed(float speed) { m_ShotSpeed = speed; }
-    float      getShotAngle() const { return m_ShotAngleY; }  // degrees: 0 past the keeper, 90 to a right-hander's leg side
+    // Batting. Whoever plays a shot says which one, where it shall go and how far off its moment it is: seconds, early ones
+    // above 0. Without a direction it goes where such shots go.
+    void ResolveBatsmanUserShot(int shotIndex, float angleY);
+    void CalculateTimingMeterParameters(float shotPlayedAtTime, bool isForceOut);
 
-    // Contacts
+    int                 GetCurrentShotIndex() const { return m_CurrentShotIndex; }  // -1: none yet
+    void                SetCurrentShotIndex(int shotIndex) { m_CurrentShotIndex = shotIndex; }
+    void                SetShotDirection(float degrees) { m_ShotDirection = degrees; }
+    const TimingWindow& GetTimingWindow() const { return m_TimingWindow; }
+    ShotTiming          GetShotTiming() const { return m_ShotTiming; }
+    float               getShotAngle() const { return m_ShotAngleY; }  // degrees: 0 past the keeper, 90 to the right of him
+
+    // What it has met
+
     void             ResolveBatCollision(BatCollisionType collisionType, bool isThinEdge);
-    void             ResolvePadCollision(const Collider* collider);
+    void             ResolvePadCollision();
     void             ResolveBodyCollision();
     void             ResolveStumpsBatsmanCollsion();
     void             ResolveByes(Vector3 normal);
-    bool             GetHasHitBat() const { return mb_HitBat; }
-    void             SetHasHitBat(bool hasHit) { mb_HitBat = hasHit; }
-    bool             GetHitBody() const { return mb_HitBody; }
-    bool             GetHitPad() const { return mb_HitPad; }
-    bool             GetHitStumps() const { return mb_HitStumps; }
-    void             SetHitStumps(bool hasHit) { mb_HitStumps = hasHit; }
-    bool             GetHitGround() const { return mb_HitGround; }
-    bool             GetBallHitFielder() const { return m_IsHitFielder; }
-    void             SetBallHitFielder(bool hasHit) { m_IsHitFielder = hasHit; }
-    bool             GetIsThinEdge() const { return mb_IsThinEdge; }
-    bool             GetIsGoneThroughStumps() const { return mb_IsGoneThroughStumps; }  // past them, untouched
-    BatCollisionType GetBatCollisionType() const { return m_BatCollisionType; }
+    bool             GetHasHitBat() const { return m_Contacts.hasHitBat; }
+    bool             GetHitBody() const { return m_Contacts.hasHitBody; }
+    bool             GetHitPad() const { return m_Contacts.hasHitPad; }
+    bool             GetHitStumps() const { return m_Contacts.hasHitStumps; }
+    bool             GetHitGround() const { return m_Contacts.hasHitGround; }
+    bool             GetBallHitFielder() const { return m_Contacts.hasHitFielder; }
+    void             SetBallHitFielder(bool hasHit) { m_Contacts.hasHitFielder = hasHit; }
+    bool             GetIsThinEdge() const { return m_Contacts.isThinEdge; }
+    bool             GetIsGoneThroughStumps() const { return m_Contacts.hasPassed; }  // past them, untouched
+    BatCollisionType GetBatCollisionType() const { return m_Contacts.type; }
     bool             isInsideOrOutSideEdge() const;
-    bool             GetIsLBW() const { return mb_IsLBW; }
-    bool             GetIsLBWAppeal() const { return mb_IsLBWAppeal; }
-    void             SetIsLBWAppeal(bool isAppeal) { mb_IsLBWAppeal = isAppeal; }
-    bool             GetLBWOutOriginalDecision() const { return mb_LBWOutOriginalDecision; }
-    bool             GetIsEdgeOutAppeal() const { return mb_IsEdgeOutAppeal; }
-    void             SetIsEdgeOutAppeal(bool isAppeal) { mb_IsEdgeOutAppeal = isAppeal; }
-    bool             GetIsEdgeOutOriginalDecision() const { return mb_IsEdgeOutOriginalDecision; }
 
-    // Off the bat, pads or body
-    const std::vector<SimulatedBallData>& GetBallData() const { return m_Path.GetPoints(); }
+    bool GetIsLBWAppeal() const { return mb_IsLBWAppeal; }
+    void SetIsLBWAppeal(bool isAppeal) { mb_IsLBWAppeal = isAppeal; }
+    bool GetLBWOutOriginalDecision() const { return mb_LBWOutOriginalDecision; }
+    bool GetIsEdgeOutAppeal() const { return mb_IsEdgeOutAppeal; }
+    void SetIsEdgeOutAppeal(bool isAppeal) { mb_IsEdgeOutAppeal = isAppeal; }
+    bool GetIsEdgeOutOriginalDecision() const { return mb_IsEdgeOutOriginalDecision; }
+
+    // Its way off the bat, the pads or the body
+
     const BallPath&                       GetPath() const { return m_Path; }
+    const std::vector<SimulatedBallData>& GetBallData() const { return m_Path.GetPoints(); }
     Vector3                               GetFirstBouncePosition() const;  // zero if it has none
     Vector3                               GetVelocityOfBallInFV() const;
-    float                                 GetForceAfterHit() const { return m_Force; }  // its speed then
+    float                                 GetForceAfterHit() const { return m_Force; }  // its speed when it left
     float                                 getBallTraveledTime() const { return m_TotalTime; }
 
     // The fielders have it
+
     BallThrowInfo GetBestThrowInfoFromFielder(Vector3 initialposition) const;
     Routine       ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType);  // for the fixed-step segment
     ThrowType     GetThrowType() const { return m_ThrowType; }
@@ -134,59 +141,95 @@ public:
     void          EnableRigidBodyComponentForDropCatch();
     void          OnCelebrationJumpAnim(Vector3 initialPosition);
 
-    // Carried to a place, or to an object wherever that goes, and perhaps caught there by the fielder `objectCalled`. For the
-    // fixed-step segment.
+    // Carried to a place, or to an object wherever that goes, and perhaps caught there by `objectCalled`, which is told
+    // "catchTheBall". For the fixed-step segment.
     Routine MoveOverSeconds(Handle<GameObject> objectCalled, Vector3 end, float seconds, BallActionAfterMove action);
     Routine MoveOverSecondsToObject(Handle<GameObject> objectCalled, Handle<GameObject> moveToObject, float seconds,
                                     BallActionAfterMove action);
 
 protected:
     void OnCreate() override;
-    void OnStart() override;
     void OnStep() override;
 
 private:
-    void OnTriggerEnter(const Contact* contact);
+    // The delivery
+    void Forecast();
+    void FlyToBatsman();
+    void PassStumps();
 
+    // Contacts
+    void OnTriggerEnter(const Contact* contact);
+    void MeetBat(const Contact& contact);
+    void DropOffBatsman(float kept);
+    void FlyOn(Vector3 velocity, bool isLively, CurrentBallState state);
+    bool GetIsStrokeOffered() const;
+    void CountShot(const GameDataReader::BatsmanShotData& shot) const;
+
+    void FlyFromBat();
+    void DecideBoundary();
+
+    void         FinishMove(Handle<GameObject> objectCalled, BallActionAfterMove action);
+    void         Show(Vector3 place);
+    void         Turn(float step);
+    BallOutcome& GetOutcome();
+
+    Handle<Body>          m_RigidBody;
+    Handle<TrailRenderer> m_TrailRenderer;
+    Handle<MeshRenderer>  m_Renderer;
+    BallOutcome           m_OwnOutcome;  // where there is no match
+
+    Handle<GameObject>   m_Striker;
+    Defines::BatsmanHand m_StrikerHand = Defines::BatsmanHand::kRightHand;
+
+    CurrentBallState m_CurrentBallState = CurrentBallState::InBowlerView;
+    DRSStates        m_DRSState         = DRSStates::kNone;
+    float            m_Randomiser       = 0;
+    bool             mb_IsBallReleased  = false;
+    float            mf_ElapsedTime     = 0;     // seconds since the release
+    Vector3          m_Spin             = Zero;  // radians a second, as it looks
+
+    Vector3             m_PitchPointPosition = Zero;
     Delivery            m_Delivery;
     BallLengthCategory  m_BallLengthCategory             = BallLengthCategory::None;
     BallLineCategory    m_BallLineCategory               = BallLineCategory::None;
     BallHeightAtBatsman m_BallHeightAtBatsman            = BallHeightAtBatsman::None;
     Vector3             mf_BallPredictedPositionInAIGrid = Zero;
     Vector3             m_PredictedPositionAtStumps      = Zero;
-    Vector3             m_KeeperResolveBallPos           = Zero;
-    float               m_KeeperResolveTime              = 0;
     float               mf_TotalTimeToReachBatsman       = 0;
     bool                mb_IsBouncedBall                 = false;
 
-    CurrentBallState m_CurrentBallState = CurrentBallState::InBowlerView;
-    DRSStates        m_DRSState         = DRSStates::kNone;
-    float            m_Randomiser       = 0;
-    float            mf_ElapsedTime     = 0;  // seconds since the release
-    bool             mb_IsBallReleased  = false;
+    int                  m_CurrentShotIndex = -1;
+    std::optional<float> m_ShotDirection;
+    TimingWindow         m_TimingWindow;
+    ShotTiming           m_ShotTiming = ShotTiming::EARLY;
+    float                m_ShotAngleY = 0;
 
-    int        m_CurrentShotIndex = -1;  // none
-    ShotTiming m_ShotTiming       = ShotTiming::EARLY;
-    float      m_ShotSpeed        = 1;
-    float      m_ShotAngleY       = 0;
+    // What it has met since it was bowled
+    struct Contacts
+    {
+        BatCollisionType type          = BatCollisionType::NONE;  // with the bat
+        bool             isThinEdge    = false;
+        bool             hasHitBat     = false;
+        bool             hasHitBody    = false;
+        bool             hasHitPad     = false;
+        bool             hasHitStumps  = false;
+        bool             hasHitGround  = false;
+        bool             hasHitFielder = false;
+        bool             hasPassed     = false;  // the stumps, untouched
 
-    BatCollisionType m_BatCollisionType           = BatCollisionType::NONE;
-    bool             mb_HitBat                    = false;
-    bool             mb_HitBody                   = false;
-    bool             mb_HitPad                    = false;
-    bool             mb_HitStumps                 = false;
-    bool             mb_HitGround                 = false;
-    bool             m_IsHitFielder               = false;
-    bool             mb_IsThinEdge                = false;
-    bool             mb_IsGoneThroughStumps       = false;
-    bool             mb_IsLBW                     = false;
-    bool             mb_IsLBWAppeal               = false;
-    bool             mb_LBWOutOriginalDecision    = false;
-    bool             mb_IsEdgeOutAppeal           = false;
-    bool             mb_IsEdgeOutOriginalDecision = false;
+        bool GetIsUntouched() const { return !(hasHitBat || hasHitBody || hasHitPad || hasHitStumps); }
+    };
+    Contacts m_Contacts;
+
+    bool mb_IsLBWAppeal               = false;
+    bool mb_LBWOutOriginalDecision    = false;
+    bool mb_IsEdgeOutAppeal           = false;
+    bool mb_IsEdgeOutOriginalDecision = false;
 
     BallPath  m_Path;
-    float     m_Force     = 0;
-    float     m_TotalTime = 0;  // seconds since it left the bat, pads or body
-    ThrowType m_ThrowType = ThrowType::kNone;
+    float     m_Force             = 0;
+    float     m_TotalTime         = 0;  // seconds since the path began
+    float     m_StepLeft          = 0;  // seconds that a contact leaves of its step
+    bool      m_IsBoundaryDecided = false;
+    ThrowType m_ThrowType         = ThrowType::kNone;
 };

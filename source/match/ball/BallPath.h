@@ -42,6 +42,9 @@ public:
     std::size_t              GetFirstBounceIndex() const { return m_FirstBounce.value_or(0); }
     const SimulatedBallData* GetBoundaryCrossing() const;  // where it reaches the rope
 
+    // 4 if it touches the ground before it, 6 if not; 0 if it never comes there.
+    int GetBoundaryRuns() const;
+
 private:
     std::vector<SimulatedBallData> m_Points;
     std::optional<std::size_t>     m_FirstBounce;

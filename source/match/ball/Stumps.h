@@ -4,9 +4,12 @@
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
-#include <vector>
+#include <array>
 
-// Three stumps with their bails, at one end. Hit, they fly apart as the ball broke them, and light up.
+inline constexpr float StumpsZ = 10.06f;  // from the middle of the pitch, at both ends
+
+// Three stumps with their bails, at one end: five children in this order, from the left as the bowler sees them. Hit, they fly
+// apart as the ball broke them, and light up.
 class Stumps : public Component
 {
     REFLECTED(Stumps);
@@ -14,13 +17,16 @@ class Stumps : public Component
 public:
     enum class AnimationIndex {
         kIdle,
-        kBowled_LeftStump_Pacer,  // as the bowler sees them
+        kBowled_LeftStump_Pacer,  // as the batsman sees them, looking at the bowler
         kBowled_MiddleStump_Pacer,
         kBowled_RightStump_Pacer,
         kBowled_LeftStump_Spinner_MF_M,
         kBowled_RightStump_Spinner_MF_M,
         kStumping  // only the bails come off
     };
+
+    // By how far from the middle stump the ball came.
+    static AnimationIndex GetBrokenBy(float x, bool isPacer);
 
     void PlayAnimation(AnimationIndex animIndex);
     void PlayStumpLightAnimation();  // not in Tests, nor in the legend's days
@@ -33,19 +39,25 @@ protected:
     void OnStep() override;
 
 private:
-    // A stump or a bail on its way to the ground.
+    // A stump or a bail, turning about its middle.
     struct Piece
     {
         Handle<GameObject> object;
-        Vector3            place    = Zero;  // where it belongs
-        Vector3            velocity = Zero;
-        Vector3            spin     = Zero;
-        bool               isFlying = false;
+        Vector3            stand      = Zero;  // where it belongs
+        float              halfHeight = 0;
+        Vector3            place      = Zero;
+        Vector3            velocity   = Zero;
+        Vector3            spin       = Zero;
+        bool               isFlying   = false;
     };
 
+    void Throw(Piece& piece, Vector3 velocity, Vector3 spin);
     void Blink();
+    void ShowLit(bool isLit);
 
-    std::vector<Piece> m_Pieces;
-    bool               m_IsBroken = false;
-    bool               m_IsLit    = false;
+    static void Move(Piece& piece, float seconds);
+
+    std::array<Piece, 5> m_Pieces;  // three stumps, two bails
+    bool                 m_IsBroken = false;
+    bool                 m_IsLit    = false;
 };

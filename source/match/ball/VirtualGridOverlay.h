@@ -2,6 +2,7 @@
 
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
+#include "match/ball/CellGrid.h"
 
 // Cells over the pitch, or upright at the batsman, numbered from 1 row after row. They lie at the object's place; how it is
 // turned doesn't matter.
@@ -22,7 +23,7 @@ public:
     bool GetIsGridFlipped() const { return m_FlipGrid; }
 
 private:
-    Vector3 GetCenter(int row, int column) const;
+    CellGrid GetGrid() const;  // not mirrored, as it lies at the origin
 
     int       m_CellHorizontal  = 32;
     int       m_CellVertical    = 18;

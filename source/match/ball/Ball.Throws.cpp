@@ -1,0 +1,138 @@
+#include "match/ball/Ball.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/physics/Body.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "match/ball/BallThrow.h"
+#include "match/ball/Stumps.h"
+#include "match/gameplay/GamePlayController.h"
+
+namespace
+{
+constexpr Vector3 KeeperStumps{ 0, 0.2f, StumpsZ }, BowlerStumps{ 0, 0.2f, -StumpsZ };
+constexpr Vector3 KeeperHands{ 0, 0.96f, StumpsZ + 0.72f }, BowlerHands{ 0, 0.96f, -StumpsZ - 0.72f };
+
+constexpr float   CelebrationSpeed = 12;  // metres per second
+constexpr Vector3 ThrowSpin{ 17, 0, 0 };
+
+bool GetIsAtKeeper(ThrowType type)
+{
+    return type == ThrowType::kDirectThrowAtKeeperStump || type == ThrowType::kDirectThrowAtKeeperHands ||
+           type == ThrowType::kDirectThrowAtKeeperHands_OneBounce;
+}
+
+bool GetIsAtStumps(ThrowType type)
+{
+    return type == ThrowType::kDirectThrowAtKeeperStump || type == ThrowType::kDirectThrowAtBowlerStump;
+}
+
+Vector3 GetTarget(ThrowType type)
+{
+    if (GetIsAtStumps(type))
+        return GetIsAtKeeper(type) ? KeeperStumps : BowlerStumps;
+    return GetIsAtKeeper(type) ? KeeperHands : BowlerHands;
+}
+}
+
+BallThrowInfo Ball::GetBestThrowInfoFromFielder(Vector3 initialposition) const
+{
+    return ChooseThrow(initialposition, { KeeperStumps, BowlerStumps, BowlerHands, KeeperHands, false });
+}
+
+Routine Ball::ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType)
+{
+    const BallThrow way(startPosition, GetTarget(throwType), throwType);
+    m_ThrowType        = throwType;
+    m_CurrentBallState = CurrentBallState::FielderThrow;
+    m_Spin             = ThrowSpin;
+    Show(startPosition);
+    for (float seconds = 0; seconds < way.GetSeconds();)
+    {
+        co_await NextPass();
+        if (m_CurrentBallState != CurrentBallState::FielderThrow)
+            co_return;
+        const float step = Clock::Get().GetStepSeconds();
+        seconds += step;
+        Turn(step);
+        if (Body* body = m_RigidBody.Get())
+            body->MoveTo(way.GetPlace(seconds));
+    }
+    co_await NextPass();  // it may still touch something on its last metres
+    if (m_CurrentBallState != CurrentBallState::FielderThrow)
+        co_return;
+    if (!GetIsAtStumps(throwType))
+        co_return OnBallPickUpByFielder(GetIsAtKeeper(throwType));
+
+    if (GamePlayController* play = GamePlayController::Instance())
+        if (Stumps* stumps = GetIsAtKeeper(throwType) ? play->GetStumpAtBatsman() : play->GetStumpAtBowler())
+        {
+            stumps->PlayAnimation(Stumps::AnimationIndex::kStumping);
+            stumps->PlayStumpLightAnimation();
+        }
+    FlyOn(Zero, false, CurrentBallState::PostFielderThrow);
+}
+
+void Ball::OnBallPickUpByFielder(bool bIskeeper)
+{
+    m_CurrentBallState = bIskeeper ? CurrentBallState::KeeperEdge : CurrentBallState::InFielderHandsVicinity;
+    DisableRigidBodyComponent(true);
+}
+
+void Ball::EnableRigidBodyComponentForDropCatch()
+{
+    Show(GetPosition());
+    FlyOn(Zero, false, CurrentBallState::InFielderView);
+}
+
+void Ball::OnCelebrationJumpAnim(Vector3 initialPosition)
+{
+    ShowTrailRenderer(false);
+    Show(initialPosition);
+    FlyOn(Up * CelebrationSpeed, false, CurrentBallState::PostFielderThrow);
+}
+
+void Ball::Show(Vector3 place)
+{
+    if (MeshRenderer* renderer = m_Renderer.Get())
+        renderer->SetEnabled(true);
+    if (Body* body = m_RigidBody.Get())
+        body->Place(place);
+}
+
+Routine Ball::MoveOverSeconds(Handle<GameObject> objectCalled, Vector3 end, float seconds, BallActionAfterMove action)
+{
+    const Vector3 start = GetPosition();
+    m_CurrentBallState  = CurrentBallState::InFielderHandsVicinity;
+    for (float part = 0; part < 1;)
+    {
+        co_await NextPass();
+        part = seconds > 0 ? part + Clock::Get().GetStepSeconds() / seconds : 1;
+        if (Body* body = m_RigidBody.Get())
+            body->MoveTo(glm::mix(start, end, std::min(part, 1.0f)));
+    }
+    FinishMove(objectCalled, action);
+}
+
+Routine Ball::MoveOverSecondsToObject(Handle<GameObject> objectCalled, Handle<GameObject> moveToObject, float seconds,
+                                      BallActionAfterMove action)
+{
+    const Vector3 start = GetPosition();
+    m_CurrentBallState  = CurrentBallState::InFielderHandsVicinity;
+    ShowTrailRenderer(false);
+    for (float part = seconds < 0 ? 1.0f : 0.0f; moveToObject;)
+    {
+        if (Body* body = m_RigidBody.Get())
+            body->MoveTo(glm::mix(start, moveToObject.Get()->GetTransform().GetPosition(), std::min(part, 1.0f)));
+        if (part >= 1)
+            break;
+        co_await NextPass();
+        part = seconds > 0 ? part + Clock::Get().GetStepSeconds() / seconds : 1;
+    }
+    FinishMove(objectCalled, action);
+}
+
+void Ball::FinishMove(Handle<GameObject> objectCalled, BallActionAfterMove action)
+{
+    if (GameObject* fielder = objectCalled.Get(); fielder && action == BallActionAfterMove::KCatchTheBall)
+        fielder->Send("catchTheBall");
+}

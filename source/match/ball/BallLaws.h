@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/defines/PlayerDefines.h"
+#include "engine/Math.h"
+
+// What the laws say of a ball that nobody hit. `atStumps` is where it reaches the batsman's stumps, or would have.
+
+struct LegBeforeCall
+{
+    bool isAppealed = false;
+    bool isOut      = false;
+};
+LegBeforeCall JudgeLegBefore(Vector3 pitchPoint, Vector3 atStumps, Defines::BatsmanHand hand);
+
+// On the leg side a batsman who stands in its way makes it a fair one; Tests allow more there.
+bool GetIsWide(float atStumps, float striker, Defines::BatsmanHand hand, bool isTest);

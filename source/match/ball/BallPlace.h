@@ -1,0 +1,11 @@
+#pragma once
+
+#include "core/defines/PlayerDefines.h"
+#include "engine/Math.h"
+#include "match/ball/BallTypes.h"
+
+// How one speaks of where a ball pitches and where it reaches the batsman, in metres.
+
+BallLengthCategory  GetBallLength(float pitchPointZ);
+BallLineCategory    GetBallLine(float x, Defines::BatsmanHand hand);
+BallHeightAtBatsman GetBallHeight(float y);

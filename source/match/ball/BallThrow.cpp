@@ -1,0 +1,106 @@
+#include "match/ball/BallThrow.h"
+
+#include "core/util/MathUtilities.h"
+#include "match/ball/Delivery.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace
+{
+constexpr float Gravity           = 9.8f;
+constexpr float DirectHitDistance = 24;  // metres from the middle of the pitch
+constexpr float OneBounceDistance = 40;
+constexpr float BouncesBefore     = 0.2f;  // of the way still to go
+constexpr float KeptByBounce      = 0.75f;
+constexpr float StumpsAngle = 12, HandsAngle = 19;  // degrees up
+constexpr float LeastRise = 0.05f;                  // whoever stands at his target still takes a moment
+
+// Throws are harder than such a flat way allows. It falls faster, too.
+constexpr float StumpsHurry = 1.3f, BounceHurry = 1.5f;
+
+bool GetIsAtStumps(ThrowType type)
+{
+    return type == ThrowType::kDirectThrowAtKeeperStump || type == ThrowType::kDirectThrowAtBowlerStump;
+}
+
+bool GetIsOneBounce(ThrowType type)
+{
+    return type == ThrowType::kDirectThrowAtKeeperHands_OneBounce || type == ThrowType::kDirectThrowAtBowlerHands_OneBounce;
+}
+
+// At this angle, to a place that lies lower or higher than the hand.
+float GetThrowSeconds(Vector3 from, Vector3 to, float degreesUp, float gravity)
+{
+    const float distance = MathUtilities::GetDistanceExcludingYAxis(from, to);
+    const float rise     = distance * std::tan(degreesUp * RadiansPerDegree) - (to.y - from.y);
+    return std::sqrt(2 * std::max(rise, LeastRise) / gravity);
+}
+
+Vector3 GetLaunch(Vector3 from, Vector3 to, float seconds, float gravity)
+{
+    return (to - from) / seconds + Up * (gravity * seconds / 2);
+}
+
+Vector3 Fall(Vector3 from, Vector3 velocity, float seconds, float gravity)
+{
+    return from + velocity * seconds - Up * (gravity * seconds * seconds / 2);
+}
+}
+
+BallThrowInfo ChooseThrow(Vector3 from, const ThrowChoices& choices)
+{
+    BallThrowInfo best;
+    const auto    consider = [&](Vector3 target, ThrowType type) {
+        const float seconds = BallThrow(from, target, type).GetSeconds();
+        if (best.throwType == ThrowType::kNone || seconds < best.flightTime)
+            best = { target, type, seconds };
+    };
+
+    const float distance = MathUtilities::GetDistanceExcludingYAxis(from, Zero);
+    if (choices.keeperHands && choices.areRunning && distance < DirectHitDistance)
+    {
+        consider(choices.keeperStumps, ThrowType::kDirectThrowAtKeeperStump);
+        consider(choices.bowlerStumps, ThrowType::kDirectThrowAtBowlerStump);
+        return best;
+    }
+
+    const bool isFar = distance > OneBounceDistance;
+    if (choices.keeperHands)
+        consider(*choices.keeperHands,
+                 isFar ? ThrowType::kDirectThrowAtKeeperHands_OneBounce : ThrowType::kDirectThrowAtKeeperHands);
+    consider(choices.bowlerHands,
+             isFar ? ThrowType::kDirectThrowAtBowlerHands_OneBounce : ThrowType::kDirectThrowAtBowlerHands);
+    return best;
+}
+
+BallThrow::BallThrow(Vector3 from, Vector3 to, ThrowType type)
+    : m_From(from)
+    , m_LastFrom(from)
+{
+    const bool  isAtStumps = GetIsAtStumps(type), isOneBounce = GetIsOneBounce(type);
+    const float hurry = isAtStumps ? StumpsHurry : isOneBounce ? BounceHurry : 1;
+    const float angle = isAtStumps ? StumpsAngle : HandsAngle;
+    m_Gravity         = Gravity * hurry * hurry;
+    if (!isOneBounce)
+    {
+        m_LastSeconds  = GetThrowSeconds(from, to, angle, m_Gravity);
+        m_LastVelocity = GetLaunch(from, to, m_LastSeconds, m_Gravity);
+        return;
+    }
+
+    m_LastFrom      = glm::mix(to, from, BouncesBefore);
+    m_LastFrom.y    = BallRadius;
+    m_BounceSeconds = GetThrowSeconds(from, m_LastFrom, angle, m_Gravity);
+    m_Velocity      = GetLaunch(from, m_LastFrom, m_BounceSeconds, m_Gravity);
+    // As far as the rest is from the first part, but slower.
+    m_LastSeconds  = m_BounceSeconds * BouncesBefore / (1 - BouncesBefore) / KeptByBounce;
+    m_LastVelocity = GetLaunch(m_LastFrom, to, m_LastSeconds, m_Gravity);
+}
+
+Vector3 BallThrow::GetPlace(float seconds) const
+{
+    if (seconds < m_BounceSeconds)
+        return Fall(m_From, m_Velocity, seconds, m_Gravity);
+    return Fall(m_LastFrom, m_LastVelocity, std::min(seconds - m_BounceSeconds, m_LastSeconds), m_Gravity);
+}

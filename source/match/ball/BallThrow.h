@@ -1,0 +1,38 @@
+#pragma once
+
+#include "match/ball/BallThrowInfo.h"
+
+#include <optional>
+
+// Whom a fielder can throw to.
+struct ThrowChoices
+{
+    Vector3                keeperStumps = Zero;
+    Vector3                bowlerStumps = Zero;
+    Vector3                bowlerHands  = Zero;
+    std::optional<Vector3> keeperHands;         // none unless he stands ready at his stumps
+    bool                   areRunning = false;  // the batsmen
+};
+
+// What arrives first. From nearby he goes for the stumps while the batsmen run.
+BallThrowInfo ChooseThrow(Vector3 from, const ThrowChoices& choices);
+
+// The way of a throw. It arrives exactly where it is aimed.
+class BallThrow
+{
+public:
+    BallThrow() = default;
+    BallThrow(Vector3 from, Vector3 to, ThrowType type);
+
+    float   GetSeconds() const { return m_BounceSeconds + m_LastSeconds; }
+    Vector3 GetPlace(float seconds) const;
+
+private:
+    Vector3 m_From          = Zero;
+    Vector3 m_Velocity      = Zero;
+    float   m_BounceSeconds = 0;  // 0: it doesn't touch the ground
+    Vector3 m_LastFrom      = Zero;
+    Vector3 m_LastVelocity  = Zero;
+    float   m_LastSeconds   = 0;
+    float   m_Gravity       = 0;
+};

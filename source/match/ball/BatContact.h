@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/defines/PlayerDefines.h"
+#include "data/tables/GameDataReader.h"
+#include "engine/Math.h"
+#include "match/ball/BallTypes.h"
+
+// What a bat makes of a ball: where it met it, how well the shot was timed, and where the ball goes.
+
+inline constexpr float OrdinaryTechnique = 75;  // of 100, where nobody has said who bats
+
+struct BatTouch
+{
+    BatCollisionType type       = BatCollisionType::NONE;
+    bool             isThinEdge = false;
+};
+
+// `across` is the ball's place in the box around the bat, whose sides are at -0.5 and 0.5. What is further out than `edge` is an
+// edge.
+BatTouch FindTouch(float across, Defines::BatsmanHand hand, float edge);
+
+// When the shot was played, in seconds before (above 0) or after the best moment, and how much of that still is a shot.
+struct TimingWindow
+{
+    float halfSeconds    = 0;
+    float triggerSeconds = 0;
+};
+
+// `modifier` is what the kind of batsman and shot make of the meter's zones, if anything.
+ShotTiming FindTiming(const TimingWindow& window, const GameDataReader::TimingMeter_ML& zones,
+                      const GameDataReader::TimingMeterMod_ML* modifier);
+
+// How far off its moment a shot comes that was played `offset` seconds early. Players with less technique get less of what
+// they meant; `randomiser`, from 0 to 1, says how much less this time.
+float GetTriggerSeconds(float offset, float manipulation, float technique, float randomiser);
+
+// A thin edge needs a shot that was nearly right: who is far off his moment misses the ball or hits it somehow. The bowler's
+// attribute makes that narrower, and `isPerfectlyBowled` still more.
+bool GetIsEdgePossible(const TimingWindow& window, float technique, float bowlerAttribute, bool isPerfectlyBowled);
+
+struct Stroke
+{
+    float speed     = 0;  // metres per second
+    float degreesUp = 0;
+    float direction = 0;  // degrees: 0 past the keeper, 90 to the leg side, 180 past the bowler
+
+    // Left-handers hit it the other way round.
+    Vector3 GetVelocity(Defines::BatsmanHand hand) const;
+};
+
+Stroke GetStroke(const GameDataReader::BatsmanShotData& shot, ShotTiming timing, float direction);
+Stroke GetEdgedStroke(const GameDataReader::BatsmanShotData& shot, BatCollisionType edge);

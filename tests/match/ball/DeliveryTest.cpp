@@ -1,0 +1,102 @@
+#include "match/ball/Delivery.h"
+#include "data/tables/BowlingTables.h"
+
+#include <gtest/gtest.h>
+
+using enum Defines::BowlingDeliveryType;
+
+namespace
+{
+constexpr Vector3 Hand{ -0.4f, 2.15f, -8.7f };
+constexpr float   Batsman = 8.8f;
+
+GameDataReader::BowlerDeliveryConfigurationKV MakeRow(Defines::BowlingDeliveryType type, float swings = 0, float turns = 0)
+{
+    const bool                                    isFast = type < kOffSpin;
+    GameDataReader::BowlerDeliveryConfigurationKV row;
+    row.deliveryType                  = type;
+    row.minSpeed                      = isFast ? 110.0f : 75.0f;
+    row.maxSpeed                      = isFast ? 150.0f : 95.0f;
+    row.maxSwingOrSpin                = 10.2f;
+    row.acceleration                  = { swings, -9.81f, 0 };
+    row.horizontalDragPostBounce      = turns;
+    row.bounceFactor                  = 2.5f;
+    row.speedIncreaseFactorPostBounce = 0.95f;
+    return row;
+}
+
+// What nobody would notice is 0.
+int GetSide(float metres)
+{
+    return std::abs(metres) < 0.01f ? 0 : metres > 0 ? 1 : -1;
+}
+
+Delivery Bowl(const GameDataReader::BowlerDeliveryConfigurationKV& row, Vector3 pitch, const BowlingEffort& effort = {})
+{
+    Delivery delivery(row, effort);
+    delivery.Aim(Hand, pitch);
+    return delivery;
+}
+}
+
+TEST(Delivery, PitchesWhereItIsAimedAtEverySpeed)
+{
+    for (const auto& row : { MakeRow(kStraight), MakeRow(kOutSwinger, -9), MakeRow(kSlow), MakeRow(kLegSpin, 0, -0.85f) })
+        for (float bar = 0; bar <= 1; bar += 0.25f)
+            for (const float length : { 8.4f, 4.0f, -1.0f })
+            {
+                const Vector3  aim(0.1f, 0, length);
+                const Delivery ball    = Bowl(row, aim, { .speedBar = bar });
+                const Vector3  pitched = ball.GetPlace(ball.GetSecondsToPitch());
+                EXPECT_LT(glm::distance(pitched, aim + Up * BallRadius), 0.001f) << ball.speedKmh << " km/h to " << length;
+                EXPECT_GT(ball.GetVelocity(ball.GetSecondsToPitch()).y, 0);
+            }
+}
+
+// Seen from the bowler's end, a right-hander's leg side is on the right, and left-arm bowlers do everything the other way round.
+TEST(Delivery, SwingsAndTurnsAsItsNameSays)
+{
+    struct Case
+    {
+        const char*                                   name;
+        GameDataReader::BowlerDeliveryConfigurationKV row;
+        int                                           inTheAir, offThePitch;  // 1: to the leg side
+    };
+    const Case cases[] = {
+        { "straight", MakeRow(kStraight), 0, 0 },           { "out-swinger", MakeRow(kOutSwinger, -9), -1, -1 },
+        { "in-swinger", MakeRow(kInSwinger, 9), 1, 1 },     { "leg break", MakeRow(kLegSpin, 0, -0.85f), 0, -1 },
+        { "off break", MakeRow(kOffSpin, 0, 0.75f), 0, 1 }, { "drifter", MakeRow(kDrifter, -12), -1, 1 },
+    };
+    const Vector3 pitch(Hand.x, 0, 5);  // straight down the pitch
+    for (const Case& c : cases)
+        for (const bool isLeftArm : { false, true })
+        {
+            SCOPED_TRACE(std::string(c.name) + (isLeftArm ? ", left arm" : ""));
+            const Delivery ball = Bowl(c.row, pitch, { .movement = 0.8f, .isLeftArm = isLeftArm });
+            const float    side = isLeftArm ? -1.0f : 1.0f;
+            // What bends to the leg side bulges to the other on its way.
+            const float    bulge = (Hand.x - ball.GetPlace(ball.GetSecondsToPitch() / 2).x) * side;
+            const float    moves = (ball.GetPlaceAt(Batsman).x - pitch.x) * side;
+            EXPECT_EQ(GetSide(bulge), c.inTheAir) << bulge;
+            EXPECT_EQ(GetSide(moves), c.offThePitch) << moves;
+        }
+}
+
+TEST(Delivery, ComesUpByItsLength)
+{
+    const auto      row       = MakeRow(kStraight);
+    const auto      getHeight = [&](float length) { return Bowl(row, { 0, 0, length }).GetPlaceAt(Batsman).y; };
+    constexpr float Stumps = 0.71f, Knee = 0.5f, Head = 1.6f;
+    EXPECT_LT(getHeight(8.4f), 0.2f);
+    EXPECT_LT(getHeight(6), Knee);
+    EXPECT_GT(getHeight(4), Knee);
+    EXPECT_LT(getHeight(4), 2 * Knee);
+    EXPECT_GT(getHeight(-0.5f), Head);
+
+    // A full toss is still falling when it comes to the bat.
+    const Delivery toss = Bowl(row, { 0, 0, 12 });
+    EXPECT_GT(toss.GetSecondsToPitch(), toss.GetSecondsTo(Batsman));
+    EXPECT_LT(toss.GetVelocity(toss.GetSecondsTo(Batsman)).y, 0);
+    EXPECT_GT(toss.GetPlaceAt(Batsman).y, 0.3f);
+    EXPECT_LT(toss.GetPlaceAt(10.06f).y, Stumps);
+}
