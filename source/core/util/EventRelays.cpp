@@ -16,6 +16,13 @@ REFLECT(AnimationTrigger)
     FIELD(m_TriggerName);
 }
 
+REFLECT(CheckStatus)
+{
+    FIELD(m_Done);
+    METHOD(SetDoneStatus);
+    METHOD(ResetDoneStatus);
+}
+
 REFLECT(CollisionEventListener)
 {
     METHOD(OnTriggerEnter);

@@ -36,6 +36,20 @@ private:
     std::string      m_TriggerName;
 };
 
+// Remembers for other objects of its scene that something is done.
+class CheckStatus : public Component
+{
+    REFLECTED(CheckStatus);
+
+public:
+    void SetDoneStatus() { m_Done = true; }
+    void ResetDoneStatus() { m_Done = false; }
+    bool GetIsDone() const { return m_Done; }
+
+private:
+    bool m_Done = false;
+};
+
 // Tells every object above that this one was touched: OnTriggerEnterParent and OnCollisionEnterParent.
 class CollisionEventListener : public Component
 {

@@ -46,14 +46,11 @@ std::vector<std::string> StadiumFiles::getStadiumDependencies(const Versions& ve
 
 std::string StadiumFiles::getVersionedFileName(const Versions& versions, const std::string& stadium, const std::string& file)
 {
-    const auto ofStadium = versions.find(stadium);
-    if (ofStadium == versions.end())
-        return file;
-    const auto version = ofStadium->second.find(file);
-    if (version == ofStadium->second.end() || version->second <= 0)
+    const int version = ContainsKey(versions, stadium, file) ? versions.at(stadium).at(file) : 0;
+    if (version <= 0)
         return file;
     std::string name = file;
-    return name.insert(std::min(name.find('.'), name.size()), "_v" + std::to_string(version->second));
+    return name.insert(std::min(name.find('.'), name.size()), "_v" + std::to_string(version));
 }
 
 std::string StadiumFiles::getTextureVariant(MemoryTier memory)

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/util/MultiKeyDictionary.h"
 #include "match/manager/ManagerTypes.h"
 
-#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -11,7 +11,7 @@
 namespace StadiumFiles
 {
 // By stadium and file, from the table Data/StadiumDLCVersions. What isn't in it was never replaced since it was published.
-using Versions = std::map<std::string, std::map<std::string, int>>;
+using Versions = MultiKeyDictionary<std::string, std::string, int>;
 
 struct DeviceTiers
 {
