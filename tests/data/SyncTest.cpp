@@ -21,10 +21,12 @@ TEST(Sync, BalancingFilesChangeTogetherOrNotAtAll)
     const TemporaryFolder folder;
     ASSERT_TRUE(WriteFile(folder / "content/BalancingFiles/Prices", "shipped"));
     ASSERT_TRUE(WriteFile(folder / "content/BalancingFiles/Rewards", "shipped"));
-    ASSERT_TRUE(WriteFile(folder / "content/Settings/Sync.json", fmt::format(R"({{ "address": "{}", "CheckPointsList": {{
+    std::string version = "1";
+    const auto  start   = [&] {
+        EXPECT_TRUE(WriteFile(folder / "content/Settings/Sync.json",
+                                 fmt::format(R"({{ "address": "{}", "version": "{}", "CheckPointsList": {{
                               "eGameLaunchCheckPoint": ["Prices", "Rewards", "../evil"] }} }})",
-                                                                             server.GetAddress())));
-    const auto start = [&] {
+                                             server.GetAddress(), version)));
         Engine engine({ .resourceFolders = { folder / "content" }, .dataFolder = folder / "player" });
         auto&  manager = FileManager::Instance();
         for (int frame = 0; frame < 2000 && !manager.GetDownloadStatus(VyreX::FileDownloadCheckPoint::eGameLaunchCheckPoint);
@@ -46,4 +48,8 @@ TEST(Sync, BalancingFilesChangeTogetherOrNotAtAll)
     files["Index.txt"] = R"({ "Items": [{ "name": "Prices", "ver": 1 }, { "name": "Rewards", "ver": 2 }] })";
     files["Prices"] = files["Rewards"] = "second";
     EXPECT_EQ(start(), "first second") << "only what is newer comes";
+
+    files.clear();
+    version = "2";
+    EXPECT_EQ(start(), "shipped shipped") << "a new version of the game brings its own";
 }

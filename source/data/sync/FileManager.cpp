@@ -1,6 +1,7 @@
 #include "data/sync/FileManager.h"
 
 #include "core/logging/FileUtils.h"
+#include "data/content/FileManager.h"
 #include "engine/Log.h"
 #include "engine/files/Files.h"
 #include "engine/net/Http.h"
@@ -26,6 +27,7 @@ REFLECT(VyreX::FileIndex)
 REFLECT(VyreX::SyncSettings)
 {
     FIELD(address);
+    FIELD(version);
     FIELD(CheckPointsList);
 }
 
@@ -36,6 +38,7 @@ namespace VyreX
 {
 namespace
 {
+constexpr const char*   FolderName  = "CMS";
 constexpr const char*   IndexName   = "Index.txt";
 constexpr std::uint64_t LargestFile = 16u << 20;
 
@@ -73,7 +76,8 @@ void FileManager::OnStart()
         return;
     if (const auto settings = Resources::Get().Load<SyncSettings>("Settings/Sync"))
         m_Settings = *settings;
-    m_Folder = FileUtils::GetPersistentPath() / "CMS";
+    ::FileManager::CleanOldLocalDestination(FolderName, m_Settings.version);
+    m_Folder = FileUtils::GetPersistentPath() / FolderName;
     m_Here   = ReadIndex(ReadTextFile(m_Folder / IndexName).value_or(""));
     StartRoutine(Sync());
 }
@@ -138,7 +142,6 @@ std::optional<std::string> FileManager::GetFileData(const std::string& name) con
     if (m_Here.Find(name))
         if (std::optional<std::string> text = ReadTextFile(m_Folder / name))
             return text;
-    const std::optional<Bytes> shipped = Resources::Get().ReadBytes("BalancingFiles/" + name);
-    return shipped ? std::optional<std::string>(AsText(*shipped)) : std::nullopt;
+    return ::FileManager::GetFileDataLocalResources(name);
 }
 }

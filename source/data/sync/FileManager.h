@@ -42,6 +42,7 @@ struct FileIndex
 struct SyncSettings
 {
     std::string                                                address;  // empty: the game plays with what it shipped with
+    std::string                                                version;  // of what it shipped with
     std::map<FileDownloadCheckPoint, std::vector<std::string>> CheckPointsList;
 };
 

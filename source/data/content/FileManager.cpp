@@ -1,0 +1,46 @@
+#include "data/content/FileManager.h"
+
+#include "data/saves/FileOperations.h"
+#include "data/tables/DataKeys.h"
+#include "engine/Log.h"
+#include "engine/files/Encoding.h"
+#include "engine/files/Preferences.h"
+#include "engine/resources/Resources.h"
+
+namespace
+{
+constexpr std::string_view Folder     = "BalancingFiles/";
+constexpr std::string_view VersionKey = "KEY_PREVIOUS_VERSION";
+
+// Base64 over bytes that are mixed with the key, again and again.
+std::optional<std::string> Descramble(std::string_view text)
+{
+    const std::string&   key   = DataKeys::Get().balancingKey;
+    std::optional<Bytes> bytes = FromBase64(text);
+    if (!bytes || key.empty())
+        return std::nullopt;
+    for (std::size_t i = 0; i < bytes->size(); ++i)
+        (*bytes)[i] ^= static_cast<std::byte>(key[i % key.size()]);
+    return std::string(AsText(*bytes));
+}
+}
+
+std::optional<std::string> FileManager::GetFileDataLocalResources(const std::string& name, bool isEncrypted)
+{
+    const std::optional<Bytes> file = Resources::Get().ReadBytes(std::string(Folder) + name);
+    if (!file)
+        return std::nullopt;
+    if (!isEncrypted)
+        return std::string(AsText(*file));
+    std::optional<std::string> text = Descramble(AsText(*file));
+    if (!text)
+        Log::Error("The balancing file " + name + " is damaged, or has no key. It counts as missing.");
+    return text;
+}
+
+void FileManager::CleanOldLocalDestination(std::string_view folder, const std::string& currentVersion)
+{
+    Preferences& preferences = Preferences::Get();
+    if (preferences.GetText(VersionKey) != currentVersion && Utils::FileOperations::DeleteFolder(folder))
+        preferences.SetText(VersionKey, currentVersion);
+}

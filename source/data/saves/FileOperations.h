@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/reflection/TypeBuilder.h"
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Small records in files of their own, in the one folder that the game keeps. A key is the bare name of its file. What the
+// player earned belongs in a document of GamePrefsManager.
+//
+// False or none, with a message in the log, for whatever the disk refuses or has damaged. A file that isn't there is only none.
+namespace Utils::FileOperations
+{
+[[nodiscard]] bool SaveObjectToBinary(std::string_view key, const Type& type, const void* object);
+[[nodiscard]] bool ReadObjectFromBinary(std::string_view key, const Type& type, void* object);
+
+// Of any described type.
+template <class T>
+[[nodiscard]] bool SaveObjectToBinary(std::string_view key, const T& object)
+{
+    return SaveObjectToBinary(key, DescribedType<T>(), &object);
+}
+template <class T>
+[[nodiscard]] std::optional<T> ReadObjectFromBinary(std::string_view key)
+{
+    std::optional<T> object(std::in_place);
+    if (!ReadObjectFromBinary(key, DescribedType<T>(), &*object))
+        object.reset();
+    return object;
+}
+
+// Bare numbers: four bytes each, the lowest first.
+[[nodiscard]] bool SaveDataInBinary(std::string_view key, const std::vector<std::int32_t>& numbers);
+[[nodiscard]] std::optional<std::vector<std::int32_t>> ReadDataFromBinary(std::string_view key);
+
+bool DeleteDataFromBinary(std::string_view key);
+
+struct FileInfo
+{
+    std::string    fileName;
+    std::uintmax_t fileSizeInBytes = 0;
+};
+
+// Of a folder inside the game's own one, such as "CMS/Textures".
+std::vector<FileInfo> GetFiles(std::string_view folder);
+bool                  DeleteFolder(std::string_view folder);
+bool                  DeleteFiles(std::string_view folder, const std::vector<std::string>& keptNames);
+}
