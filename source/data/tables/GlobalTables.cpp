@@ -23,8 +23,7 @@ REFLECT(AIBatKitBagItemProbability)
 
 REFLECT(MiscellaneousDataHolder)
 {
-    FIELD(_RewardAmountAfterWatchAdLegendary);
-    FIELD(_WatchAdLimitInADayLegendary);
+    Base<GlobalData>();
     FIELD(_CooldownTimerShowInterstitialAds);
     FIELD(_NoOfOversToPlayBeforeShowInterstitialAdsToNewUser);
     FIELD(NoOfGamePlaySessionPlayedToShowNoAdsPopup);

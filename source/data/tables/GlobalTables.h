@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/logging/GlobalData.h"
 #include "economy/items/ItemAttributes.h"
 #include "economy/items/KitBagItems.h"
 #include "online/ranked/RankedTypes.h"
@@ -26,10 +27,8 @@ struct AIBatKitBagItemProbability
 };
 
 // Numbers that belong to no other table.
-struct MiscellaneousDataHolder
+struct MiscellaneousDataHolder : GlobalData
 {
-    int _RewardAmountAfterWatchAdLegendary                 = 0;
-    int _WatchAdLimitInADayLegendary                       = 0;
     int _CooldownTimerShowInterstitialAds                  = 0;  // seconds
     int _NoOfOversToPlayBeforeShowInterstitialAdsToNewUser = 0;
     int NoOfGamePlaySessionPlayedToShowNoAdsPopup          = 0;
