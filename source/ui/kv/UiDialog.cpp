@@ -6,11 +6,13 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "ui/framework/AnimatableUIComponentController.h"
-#include "ui/framework/HardwareBackButtonController.h"
+#include "ui/framework/AnimationFields.h"
+#include "ui/kv/UiScreenManager.h"
 
 REFLECT(kv::UiDialog)
 {
-    Base<AbstractAnimatableView>();
+    Base<kv::UiScreen>();
+    ANIMATION_FIELDS;
     FIELD(m_TextTitle);
     FIELD(m_TextBody);
     FIELD(m_LoadingBar);
@@ -33,13 +35,8 @@ void SetWords(const Handle<Text>& label, std::string_view text, bool localize)
 
 void UiDialog::OnEnable()
 {
-    Orvel::HardwareBackButtonController::AddListener(*this);
+    UiScreen::OnEnable();
     AnimatableUIComponentController::Reveal(*this);
-}
-
-void UiDialog::OnDisable()
-{
-    Orvel::HardwareBackButtonController::RemoveListener(*this);
 }
 
 void UiDialog::Show(std::string_view title, std::string_view message, Type type, ButtonPress onPress)
@@ -58,7 +55,7 @@ void UiDialog::Hide(std::function<void()> onHidden)
     m_OnPress = nullptr;
     if (onHidden)
         m_OnHidden = std::move(onHidden);
-    Orvel::HardwareBackButtonController::RemoveListener(*this);
+    UiScreenManager::Instance().RemoveScreen(*this);
     AnimatableUIComponentController::Conceal(*this);
 }
 
@@ -85,7 +82,7 @@ void UiDialog::ButtonClick(int button)
         Hide();
 }
 
-void UiDialog::OnBackEvent()
+void UiDialog::OnBack()
 {
     ButtonClick(BTN_BACK);
     if (m_HideOnBack)

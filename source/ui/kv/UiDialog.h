@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Listeners.h"
-#include "ui/framework/AbstractResuableUI.h"
+#include "engine/Handle.h"
+#include "ui/kv/UiScreen.h"
 
 #include <functional>
 #include <string_view>
@@ -13,7 +13,7 @@ class Text;
 namespace kv
 {
 // One dialog, made of a template of content/UI/Popup and gone once it is hidden. UiScreenManager opens it.
-class UiDialog : public AbstractAnimatableView, public Orvel::IBackListener
+class UiDialog : public UiScreen, public IAnimatable
 {
     REFLECTED(UiDialog);
 
@@ -27,6 +27,7 @@ public:
     using ButtonPress               = std::function<void(int button)>;
 
     enum class Type { Ok, OkCancel, YesNo };
+    using UiScreen::Show;
     void Show(std::string_view title, std::string_view message, Type type, ButtonPress onPress);
 
     // Reports nothing more, moves out of sight, calls, and is destroyed.
@@ -44,13 +45,12 @@ public:
     void ShowButton(int button, bool isShown);
     void ShowLoadingAnimation(bool isShown);
 
-    bool OverrideBack() const override { return false; }
+    bool DestroyOnBack() const override { return true; }
+    void OnBack() override;
     int  Priority() const override { return 100000; }  // over the game's overlays, below its popup
-    void OnBackEvent() override;
 
 protected:
     void OnEnable() override;
-    void OnDisable() override;
     void OnRevealAnimationFinish() override;
     void OnHideAnimationFinish() override;
 
@@ -61,7 +61,6 @@ private:
     Handle<Text>                m_TextBody;
     Handle<GameObject>          m_LoadingBar;
     std::vector<Handle<Button>> m_Buttons;  // ok, cancel, yes, no
-    bool                        m_HideOnBack = true;
     ButtonPress                 m_OnPress;
     std::function<void()>       m_OnHidden;
 };

@@ -4,6 +4,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/Template.h"
 #include "engine/ui/Canvas.h"
+#include "ui/framework/HardwareBackButtonController.h"
 
 REFLECT(kv::UiScreenManager)
 {}
@@ -44,15 +45,44 @@ UiDialog* UiScreenManager::ShowGenericPopup(UiDialog::ButtonPress onPress, std::
     return dialog;
 }
 
+UiScreen* UiScreenManager::pCurrentScreen() const
+{
+    return m_ScreenStack.empty() ? nullptr : m_ScreenStack.back().Get();
+}
+
 UiDialog* UiScreenManager::GetTopDialog() const
 {
-    const std::vector<UiDialog*> dialogs = GetGameObject().GetAllBelow<UiDialog>();
-    return dialogs.empty() ? nullptr : dialogs.back();
+    return dynamic_cast<UiDialog*>(pCurrentScreen());
+}
+
+void UiScreenManager::ShowScreen(UiScreen& screen)
+{
+    RemoveScreen(screen);
+    m_ScreenStack.emplace_back(&screen);
+    Orvel::HardwareBackButtonController::AddListener(screen);
+}
+
+void UiScreenManager::RemoveScreen(UiScreen& screen)
+{
+    std::erase_if(m_ScreenStack, [&screen](const Handle<UiScreen>& other) { return !other || other == &screen; });
+    Orvel::HardwareBackButtonController::RemoveListener(screen);
+}
+
+bool UiScreenManager::PopScreen()
+{
+    const UiScreen* screen = pCurrentScreen();
+    if (!screen)
+        return false;
+    if (screen->DestroyOnBack())
+        screen->GetGameObject().Destroy();
+    else
+        screen->GetGameObject().SetActive(false);
+    return true;
 }
 
 void UiScreenManager::ClearStack()
 {
-    for (const UiDialog* dialog : GetGameObject().GetAllBelow<UiDialog>(true))
-        dialog->GetGameObject().Destroy();
+    while (PopScreen())
+        ;
 }
 }

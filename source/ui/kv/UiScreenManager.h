@@ -5,7 +5,8 @@
 
 namespace kv
 {
-// The older dialogs. Unlike the popup of PopupBuilder, several may lie over each other, and each has a look of its own.
+// The older screens and dialogs. Unlike the popup of PopupBuilder, several may lie over each other, and each has a look of its
+// own.
 class UiScreenManager : public MonoSingleton<UiScreenManager>
 {
     REFLECTED(UiScreenManager);
@@ -16,10 +17,19 @@ public:
     UiDialog* ShowGenericPopup(UiDialog::ButtonPress onPress, std::string_view title, std::string_view message,
                                UiDialog::Type type, bool canBeDismissed);
 
-    UiDialog* GetTopDialog() const;  // none if no dialog is open
-    void      ClearStack();          // all at once, without a movement
+    UiScreen* pCurrentScreen() const;  // the one shown last that is still open; none without any
+    UiDialog* GetTopDialog() const;    // the same, if it is a dialog
+    bool      PopScreen();             // closes it at once; false if there is none
+    void      ClearStack();            // closes all of them so
+
+    // For the screens: they come and go here as they are switched on and off.
+    void ShowScreen(UiScreen& screen);
+    void RemoveScreen(UiScreen& screen);
 
 protected:
     void OnCreate() override;
+
+private:
+    std::vector<Handle<UiScreen>> m_ScreenStack;  // the last lies on top
 };
 }
