@@ -15,6 +15,8 @@ struct ButtonData
 {
     std::string id;    // also its label
     std::string icon;  // a sign of content/UI/Icons.json; empty: none
+
+    bool operator==(const ButtonData&) const = default;
 };
 }
 

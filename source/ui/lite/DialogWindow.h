@@ -7,8 +7,14 @@ class Text;
 
 namespace KeltraLite::Data
 {
+enum class DialogWindowType {
+    Type1,  // in the middle, over everything
+    Type2,  // along the top; what lies below stays in use
+};
+
 struct DialogWindowData
 {
+    DialogWindowType        type = DialogWindowType::Type1;  // for DialogManager
     std::string             title;
     std::string             description;
     std::vector<ButtonData> dialogOptions;
@@ -16,6 +22,8 @@ struct DialogWindowData
     bool                    hideOnOptionSelected = true;
 
     static DialogWindowData GetConfirmationDialogData(std::string title, std::string description);  // yes or no
+
+    bool operator==(const DialogWindowData&) const = default;
 };
 }
 
