@@ -61,7 +61,7 @@ Tween MakeFlight(UiRect& sign, Vector2 from, Vector2 to, float side)
 }
 }
 
-void FlyToCounter(UiRect& from, Wallet currency, int amount)
+void FlyToCounter(UiRect& from, Wallet currency, int amount, float delaySeconds)
 {
     RewardCounter* counter = RewardCounter::FindInSight(currency);
     if (!counter || amount <= 0)
@@ -81,7 +81,7 @@ void FlyToCounter(UiRect& from, Wallet currency, int amount)
         UiRect&    sign = MakeSign(canvas, GetCurrencyIcon(currency), start);
         Transform& size = sign.GetTransform();
         size.SetLocalScale(Vector3(0));
-        const float at   = SecondsBetween * static_cast<float>(i);
+        const float at   = delaySeconds + SecondsBetween * static_cast<float>(i);
         const float side = static_cast<float>(i % 3 - 1);
         flights.Insert(
             at,

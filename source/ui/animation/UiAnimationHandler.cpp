@@ -3,104 +3,70 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Tweens.h"
-#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Toggle.h"
-
-using AnimationType = UiAnimationHandler::AnimationType;
-
-REFLECT_ENUM(UiAnimationHandler::AnimationType, ShowHide, ZoomInOut, ZoomOutHide, ScaleYUpDown, ScaleYUp, MoveYHide)
+#include "ui/animation/Blinkers.h"
 
 REFLECT(UiAnimationHandler)
 {
     FIELD(m_AnimationType);
-    FIELD(m_Overlay);
+    FIELD(m_ImageName);
     FIELD(m_Offset);
     FIELD(m_Time);
     FIELD(m_Delay);
 }
 
-namespace
+REFLECT(UiAnimationHandlerToggle)
 {
-struct Movement
-{
-    AnimationType type;
-    bool          isWide;   // its width changes
-    bool          isHigh;   // its height changes
-    bool          isMoved;  // upwards
-    bool          isFaded;
-    bool          comesBack;
-};
-
-constexpr Movement Movements[]{
-    //                             wide   high   moved  faded  back
-    { AnimationType::ShowHide, false, false, false, false, false },
-    { AnimationType::ZoomInOut, true, true, false, false, true },
-    { AnimationType::ZoomOutHide, true, true, false, true, false },
-    { AnimationType::ScaleYUpDown, false, true, false, false, true },
-    { AnimationType::ScaleYUp, false, true, false, false, false },
-    { AnimationType::MoveYHide, false, false, true, false, false },
-};
+    Base<UiAnimationHandler>();
 }
 
-GameObject& UiAnimationHandler::GetMoved() const
+REFLECT(UiAnimationChildHandler)
 {
-    GameObject* overlay = m_Overlay.Get();
-    return overlay ? *overlay : GetGameObject();
+    Base<UiAnimationHandler>();
+    FIELD(m_Child);
 }
 
 void UiAnimationHandler::OnPressed(std::function<void()> act)
 {
-    if (s_Playing)
+    const UiAnimationHandler* last = s_LastPressed.Get();
+    if (last && Tweens::Get().GetIsAlive(last->m_Movement))
         return;
-    const Toggle* toggle = GetComponent<Toggle>();
-    if (toggle && toggle->GetIsOn())
-        return act();
+    s_LastPressed = this;
 
-    const Movement& movement = *std::ranges::find(Movements, m_AnimationType, &Movement::type);
-    GameObject&     moved    = GetMoved();
-    Transform&      size     = moved.GetTransform();
-    UiRect&         rect     = UiRect::Of(moved);
-    s_Playing                = this;
-    m_OwnScale               = size.GetLocalScale();
-    m_OwnPlace               = rect.GetPosition();
-    if (m_Overlay)
-        moved.SetActive(true);
-
-    const Vector3 goal = m_OwnScale * Vector3(movement.isWide ? m_Offset : 1, movement.isHigh ? m_Offset : 1, 1);
-    TweenSequence sequence;
-    sequence.AppendPause(m_Delay).Append({ size, &Transform::GetLocalScale, &Transform::SetLocalScale, goal, m_Time });
-    if (movement.isMoved)
-        sequence.Join(Tween([&rect] { return rect.GetPosition(); }, m_OwnPlace + Vector2(0, m_Offset), m_Time,
-                            [&rect](Vector2 place) { rect.SetPosition(place); }));
-    if (movement.isFaded)
-        sequence.Join({ moved.GetOrAdd<OpacityGroup>(), &OpacityGroup::GetAlpha, &OpacityGroup::SetAlpha, 0.0f, m_Time });
-    if (movement.comesBack)
-        sequence.Append({ size, &Transform::GetLocalScale, &Transform::SetLocalScale, m_OwnScale, m_Time });
-
-    const auto end = [this, act = std::move(act)] {
-        Reset();
-        act();
-    };
-    Tweens::Get().Start(sequence.ToTween({ .target = this, .group = this, .onEnd = end }));
+    m_Act               = std::move(act);
+    GameObject& element = GetElement();
+    if (ColorBlinker* flash = element.Get<ColorBlinker>())
+        flash->Blink(m_Delay, m_Time, 1);
+    m_Movement = UiAnimationManager::PlayAnimation(
+        element,
+        { .type = m_AnimationType, .imageName = m_ImageName, .offset = m_Offset, .seconds = m_Time, .delaySeconds = m_Delay },
+        [this] { Act(); });
 }
 
-void UiAnimationHandler::Reset()
+void UiAnimationHandler::Act()
 {
-    if (s_Playing.Get() != this)
-        return;
-    s_Playing         = nullptr;
-    GameObject& moved = GetMoved();
-    moved.GetTransform().SetLocalScale(m_OwnScale);
-    UiRect::Of(moved).SetPosition(m_OwnPlace);
-    if (OpacityGroup* group = moved.Get<OpacityGroup>())
-        group->SetAlpha(1);
-    if (m_Overlay)
-        moved.SetActive(false);
+    s_LastPressed = nullptr;
+    if (const auto act = std::exchange(m_Act, {}))
+        act();
 }
 
 // A press that its screen didn't wait for is forgotten.
 void UiAnimationHandler::OnDisable()
 {
-    Tweens::Get().StopGroup(this);
-    Reset();
+    m_Act = nullptr;
+    Tweens::Get().Finish(m_Movement);
+}
+
+void UiAnimationHandlerToggle::OnPressed(std::function<void()> act)
+{
+    if (const Toggle* toggle = GetComponent<Toggle>(); toggle && toggle->GetIsOn())
+        act();
+    else
+        UiAnimationHandler::OnPressed(std::move(act));
+}
+
+GameObject& UiAnimationChildHandler::GetElement() const
+{
+    GameObject* child = m_Child.Get();
+    return child ? *child : GetGameObject();
 }

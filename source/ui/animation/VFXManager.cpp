@@ -2,8 +2,8 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/scenes/GameObject.h"
 #include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/scenes/Template.h"
 
 REFLECT_ENUM(VFX_E, Four, Six, Wicket, CardUnlock)

@@ -1,0 +1,70 @@
+#include "ui/animation/UiAnimation.h"
+
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Scheduler.h"
+#include "engine/time/Tweens.h"
+#include "engine/ui/UiRect.h"
+#include "ui/animation/RewardFlight.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/FullScreenRaycastBlocker.h"
+
+using Orvel::UI::FullScreenRaycastBlocker;
+
+namespace
+{
+// What a player looks at first comes first.
+constexpr Wallet Order[]{ Wallet::XP,       Wallet::Trophies, Wallet::Coins,  Wallet::Gems,
+                          Wallet::VQTCoins, Wallet::Tickets,  Wallet::Energy, Wallet::DiscountWheelTokens };
+
+constexpr float EndSeconds       = 1;
+constexpr float LiftScale        = 1.2f;
+constexpr float LiftSeconds      = 0.1f;
+constexpr float CardSeconds      = 0.4f;
+constexpr float SmallestCardSize = 0.3f;
+
+// More signs need longer.
+float GetPause(int amount)
+{
+    return 0.3f + 0.04f * static_cast<float>(std::clamp(amount - 1, 0, 5));
+}
+}
+
+void UiAnimation::StartAnimationScoreValue(std::vector<SingleRewardAnimationDataHolder> rewards,
+                                           std::function<void()>                        onCompleted)
+{
+    std::ranges::stable_sort(rewards, {}, [](const SingleRewardAnimationDataHolder& reward) {
+        return std::ranges::find(Order, reward.eRewardType) - std::begin(Order);
+    });
+
+    float seconds = 0;
+    for (const SingleRewardAnimationDataHolder& reward : rewards)
+        if (UiRect* source = reward.goAnimationSource.Get(); source && reward.iRewardValue > 0)
+        {
+            FlyToCounter(*source, reward.eRewardType, reward.iRewardValue, seconds);
+            seconds += GetPause(reward.iRewardValue);
+        }
+
+    ResuableUIContainer::Show<FullScreenRaycastBlocker>()->UpdateView(" ", 0);
+    Scheduler::Get().AfterReal(seconds + EndSeconds, [onCompleted = std::move(onCompleted)] {
+        ResuableUIContainer::Hide<FullScreenRaycastBlocker>();
+        if (onCompleted)
+            onCompleted();
+    });
+}
+
+void UiAnimation::MoveCardAnimation(UiRect& card, Vector2 to)
+{
+    Transform&    size = card.GetTransform();
+    TweenSequence sequence;
+    sequence.Append({ size, &Transform::GetLocalScale, &Transform::SetLocalScale, Vector3(LiftScale), LiftSeconds });
+    sequence.Append(Tween([&card] { return card.GetPosition(); }, to, CardSeconds,
+                          [&card](Vector2 place) { card.SetPosition(place); }, { .ease = Ease::InCubic }));
+    sequence.Join({ size,
+                    &Transform::GetLocalScale,
+                    &Transform::SetLocalScale,
+                    Vector3(SmallestCardSize),
+                    CardSeconds,
+                    { .ease = Ease::InCubic } });
+    GameObject& object = card.GetGameObject();
+    Tweens::Get().Start(sequence.ToTween({ .target = &card, .onEnd = [&object] { object.Destroy(); } }));
+}
