@@ -7,6 +7,7 @@
 #include "engine/time/Tweens.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Toggle.h"
 #include "ui/widgets/GraphicColorController.h"
 
 REFLECT(ButtonStyle)
@@ -24,6 +25,12 @@ REFLECT(ButtonStyle)
 REFLECT(ButtonCharacterStyle)
 {
     Base<ButtonStyle>();
+}
+
+REFLECT(ToggleCharacterStyle)
+{
+    Base<ButtonStyle>();
+    FIELD(m_BResetTogle);
 }
 
 REFLECT(ButtonIconStyle)
@@ -46,6 +53,9 @@ REFLECT(ButtonScaleAnimation)
     Base<ButtonStyle>();
     FIELD(m_ColorChange);
 }
+
+REFLECT(ContentButton)
+{}
 
 REFLECT(ButtonGameControles)
 {
@@ -74,6 +84,7 @@ constexpr std::string_view PressedFill      = "#504442";
 constexpr std::string_view BatsmanPressed   = "#74EFE2FF";
 constexpr std::string_view TourName         = "TOUR";  // keeps its own colours
 constexpr float            PressedScale     = 1.1f;
+constexpr float            PressedCardScale = 1.07f;
 constexpr float            GrowSeconds      = 0.2f;
 constexpr float            PaintBackSeconds = 0.45f;
 }
@@ -88,8 +99,8 @@ void ButtonStyle::OnCreate()
 
 void ButtonStyle::OnPointerDown(const PointerEvent& /*event*/)
 {
-    const Button* button = GetComponent<Button>();
-    if (button && button->GetTakesInput() && !GetIsLocked())
+    const Control* control = GetComponent<Control>();
+    if (control && control->GetTakesInput() && !GetIsLocked())
         OnButtonPressColorChange();
 }
 
@@ -184,6 +195,24 @@ void ButtonCharacterStyle::PaintBack()
         face->SetColor(GraphicColorController::GetColor(GraphicColorController::ColorNormalButton));
 }
 
+void ToggleCharacterStyle::OnButtonPressColorChange()
+{
+    GrowPicture(PressedScale, GrowSeconds);
+}
+
+void ToggleCharacterStyle::OnButtonReleaseColorChange()
+{
+    GrowPicture(1, 0);
+    if (m_BResetTogle)
+        RestAfter(m_WaitTime);
+}
+
+void ToggleCharacterStyle::DoRestButton()
+{
+    if (Toggle* toggle = GetComponent<Toggle>())
+        toggle->SetIsOn(false);
+}
+
 void ButtonIconStyle::OnButtonPressColorChange()
 {
     Paint(m_TextName, m_InTextOnColor);
@@ -267,6 +296,17 @@ void ButtonScaleAnimation::PaintFace(std::string_view color)
     Graphic* face = GetComponent<Graphic>();
     if (face && m_ColorChange)
         face->SetColor(GraphicColorController::GetColor(color));
+}
+
+void ContentButton::OnPointerDown(const PointerEvent& /*event*/)
+{
+    if (const Control* control = GetComponent<Control>(); control && control->GetTakesInput())
+        GetTransform().SetLocalScale(Vector3(PressedCardScale));
+}
+
+void ContentButton::OnPointerUp(const PointerEvent& /*event*/)
+{
+    GetTransform().SetLocalScale(Vector3(1));
 }
 
 void ButtonGameControles::OnButtonPressColorChange()

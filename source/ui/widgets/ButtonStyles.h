@@ -11,7 +11,7 @@
 class Button;
 class Graphic;
 
-// How cards, tabs and pictures answer a press, beyond what every button does. Put one beside a Button; it finds the
+// How cards, tabs and pictures answer a press, beyond what every button does. Put one beside a Button or Toggle; it finds the
 // children of its fields' names, and does without those that are missing.
 class ButtonStyle : public Component, public PressListener
 {
@@ -66,6 +66,23 @@ private:
     void PaintBack();
 };
 
+// The same on a toggle, which may turn itself off again.
+class ToggleCharacterStyle : public ButtonStyle
+{
+    REFLECTED(ToggleCharacterStyle);
+
+public:
+    ToggleCharacterStyle() { m_WaitTime = 0.45f; }
+
+protected:
+    void OnButtonPressColorChange() override;
+    void OnButtonReleaseColorChange() override;
+    void DoRestButton() override;
+
+private:
+    bool m_BResetTogle = false;
+};
+
 // A sign that lights up, with a border.
 class ButtonIconStyle : public ButtonStyle
 {
@@ -113,6 +130,16 @@ private:
     void PaintFace(std::string_view color);
 
     bool m_ColorChange = false;
+};
+
+// A card that comes nearer as a whole.
+class ContentButton : public Component, public PressListener
+{
+    REFLECTED(ContentButton);
+
+public:
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent& event) override;
 };
 
 // The choice of controls in a match.

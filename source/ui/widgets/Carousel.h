@@ -44,6 +44,9 @@ protected:
     std::vector<UiRect*> FindItems() const;
     bool                 GetIsMoving() const { return m_IsHeld || Tweens::Get().GetIsAlive(m_Glide); }
 
+    Handle<GameObject> m_Items;
+    bool               m_IsCircular = true;
+
 private:
     REFLECTED(Carousel);
 
@@ -53,12 +56,10 @@ private:
     int   ToItem(float place) const;
     float FindWay(int item, int count) const;  // in cards, from the middle
 
-    Handle<GameObject> m_Items;
-    float              m_Spacing      = 0;  // from card to card; 0: its own width
-    bool               m_IsCircular   = true;
-    float              m_Growth       = 0;  // of the card in the middle
-    float              m_ArcHeight    = 0;  // by which the middle lies higher than the ends
-    float              m_GlideSeconds = 0.35f;
+    float m_Spacing      = 0;  // from card to card; 0: its own width
+    float m_Growth       = 0;  // of the card in the middle
+    float m_ArcHeight    = 0;  // by which the middle lies higher than the ends
+    float m_GlideSeconds = 0.35f;
 
     float   m_Place     = 0;  // which card is in the middle, with parts
     int     m_Goal      = 0;  // of the glide

@@ -41,6 +41,19 @@ REFLECT(ToggleScaleAnimation)
     FIELD(m_OffToggleTimeToScale);
 }
 
+REFLECT(ToggleButtonStyle)
+{
+    FIELD(m_SelectImage);
+    FIELD(m_BorderImage);
+    FIELD(m_ImageCharacter);
+}
+
+REFLECT(ToggleImageFillGreyEffect)
+{
+    FIELD(m_ImageFillGrey);
+    FIELD(m_ButtonReleaseColor);
+}
+
 REFLECT(ThumbToggleAnimator)
 {
     FIELD(m_OnColor);
@@ -129,6 +142,21 @@ void ToggleScaleAnimation::Show(bool isOn)
                               Vector3(isOn ? m_OnToggleScaleValue : m_OffToggleScaleValue),
                               isOn ? m_OnToggleTimeToScale : m_OffToggleTimeToScale,
                               { .ease = isOn ? m_OnToggleEase : Ease::OutQuad, .group = this } });
+}
+
+void ToggleButtonStyle::Show(bool isOn)
+{
+    for (const Handle<GameObject>& mark : { m_SelectImage, m_BorderImage })
+        if (mark)
+            mark.Get()->SetActive(isOn);
+    if (Graphic* picture = m_ImageCharacter.Get())
+        picture->SetColor(isOn ? Color{ 1, 1, 1, 1 } : Color{ 0, 0, 0, 1 });
+}
+
+void ToggleImageFillGreyEffect::OnClick(const PointerEvent& /*event*/)
+{
+    if (Graphic* image = m_ImageFillGrey.Get())
+        image->SetColor(m_ButtonReleaseColor);
 }
 
 void ThumbToggleAnimator::OnToggleChanged(bool isUp)

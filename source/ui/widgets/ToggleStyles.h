@@ -4,6 +4,7 @@
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 #include "engine/time/Ease.h"
+#include "engine/ui/PointerListeners.h"
 
 #include <vector>
 
@@ -76,6 +77,33 @@ private:
     float              m_OffToggleScaleValue  = 1;
     float              m_OnToggleTimeToScale  = 0.2f;
     float              m_OffToggleTimeToScale = 0.2f;
+};
+
+// A card to choose: its picture comes out of the dark, in a frame.
+class ToggleButtonStyle : public ToggleFollower
+{
+    REFLECTED(ToggleButtonStyle);
+
+protected:
+    void Show(bool isOn) override;
+
+private:
+    Handle<GameObject> m_SelectImage;
+    Handle<GameObject> m_BorderImage;
+    Handle<Graphic>    m_ImageCharacter;
+};
+
+// Something on a toggle that keeps another colour once it was pressed.
+class ToggleImageFillGreyEffect : public Component, public ClickListener
+{
+    REFLECTED(ToggleImageFillGreyEffect);
+
+public:
+    void OnClick(const PointerEvent& event) override;
+
+private:
+    Handle<Graphic> m_ImageFillGrey;
+    Color           m_ButtonReleaseColor{ 1, 1, 1, 1 };
 };
 
 // A thumb up or down: what a player thinks of another match.

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <string>
+
+class Text;
+
+// Beside an input field: tells, in a text of its own, how many characters may still be typed.
+class InputFieldCharacterCounter : public Component
+{
+    REFLECTED(InputFieldCharacterCounter);
+
+public:
+    void UpdateView(const std::string& text);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    Handle<Text> m_CounterText;
+};

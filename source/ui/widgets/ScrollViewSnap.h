@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+#include "engine/time/Tweens.h"
+#include "engine/ui/PointerListeners.h"
+
+// Beside a ScrollView: when the finger lifts, the nearest of the content's children comes to rest in the middle.
+class ScrollViewSnap : public Component, public DragListener
+{
+    REFLECTED(ScrollViewSnap);
+
+public:
+    GameObject* GetCurrentSelectedChild() const { return m_CurrentSelectedChild.Get(); }  // none before the first drag
+
+    void OnDragBegin(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& /*event*/) override {}
+    void OnDragEnd(const PointerEvent& event) override;
+
+private:
+    Handle<GameObject> m_CurrentSelectedChild;
+    TweenId            m_Glide = TweenId::None;
+};
