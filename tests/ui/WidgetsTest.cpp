@@ -4,9 +4,12 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
 #include "tests/BakedResources.h"
 #include "ui/animation/UiAnimationHandler.h"
 #include "ui/kv/UiScreenManager.h"
+#include "ui/lite/DialogManager.h"
+#include "ui/widgets/ScrollViewSnap.h"
 #include "ui/widgets/UICircularList.h"
 
 #include <fmt/format.h>
@@ -123,9 +126,59 @@ TEST_F(Widgets, TheWheelRestsExactlyOnATeamAndNamesIt)
     }
 }
 
+TEST_F(Widgets, AListRestsWithOneRowExactlyInTheMiddle)
+{
+    GameObject& list    = MakeBox("List", m_Canvas, { 400, 180 });
+    GameObject& content = GameObject::Create("Content", &list);
+    UiRect::Of(content).SetSize({ 400, 420 });
+    for (int row = 0; row < 5; ++row)
+        UiRect::Of(MakeBox("Row", content, { 400, 60 })).SetPosition({ 0, 120.0f - 60.0f * static_cast<float>(row) });
+    list.Add<ScrollView>().SetContent(&UiRect::Of(content));
+    const ScrollViewSnap& snap = list.Add<ScrollViewSnap>();
+
+    for (const float way : { 25.0f, 95.0f, -140.0f, 400.0f, -17.0f })
+    {
+        SCOPED_TRACE(way);
+        Drag({ 0, way }, 10);
+        Run(0.5f);
+        GameObject* row = snap.GetCurrentSelectedChild();
+        ASSERT_TRUE(row);
+        EXPECT_NEAR(UiRect::Of(*row).GetCenterInWorld().y, UiRect::Of(list).GetCenterInWorld().y, 0.01f);
+    }
+}
+
+TEST_F(Widgets, AWindowTakesThePlaceOfTheOneBefore)
+{
+    using KeltraLite::Data::DialogWindowData, KeltraLite::UI::DialogManager, KeltraLite::UI::DialogWindow;
+    DialogManager&           windows = DialogManager::Instance();
+    std::vector<std::string> answers;
+    const auto               show = [&](const DialogWindowData& data) {
+        windows.ShowDialog(data, [&, title = data.title](const std::string& option) { answers.push_back(title + option); });
+        Run(0.5f);
+    };
+    const DialogWindowData first  = DialogWindowData::GetConfirmationDialogData("First ", "");
+    DialogWindowData       second = DialogWindowData::GetConfirmationDialogData("Second ", "");
+    second.type                   = KeltraLite::Data::DialogWindowType::Type2;
+
+    show(first);
+    show(second);
+    windows.HideDialog(first);  // too late: another one is shown
+    Run(0.5f);
+    const std::vector<DialogWindow*> shown = windows.GetGameObject().GetAllBelow<DialogWindow>();
+    ASSERT_EQ(shown.size(), 1u);
+    shown[0]->GetGameObject().FindBelow("NO")->Get<Button>()->Press();
+    Run(0.5f);
+    EXPECT_TRUE(windows.GetGameObject().GetAllBelow<DialogWindow>().empty());
+
+    show(second);
+    EXPECT_EQ(windows.GetGameObject().GetAllBelow<DialogWindow>().size(), 1u) << "the same again, once it was answered";
+    EXPECT_EQ(answers, std::vector<std::string>{ "Second NO" });
+}
+
 TEST_F(Widgets, HidingTheLowerDialogLeavesTheUpperOne)
 {
     kv::UiScreenManager& dialogs = kv::UiScreenManager::Instance();
+    kv::UiScreen&        screen  = GameObject::Create("Screen").Add<kv::UiScreen>();
     std::vector<int>     presses;
     const auto           note  = [&](int button) { presses.push_back(button); };
     Handle<kv::UiDialog> lower = dialogs.ShowGenericPopup(note, "Lower", "", kv::UiDialog::Type::Ok, true);
@@ -143,4 +196,11 @@ TEST_F(Widgets, HidingTheLowerDialogLeavesTheUpperOne)
     Run(0.5f);
     EXPECT_TRUE(upper);
     EXPECT_EQ(presses, (std::vector{ kv::UiDialog::BTN_BACK, kv::UiDialog::BTN_YES }));
+
+    upper.Get()->Hide();
+    EXPECT_EQ(dialogs.pCurrentScreen(), &screen);
+    screen.OnBackEvent();
+    EXPECT_FALSE(dialogs.pCurrentScreen());
+    screen.Show();
+    EXPECT_EQ(dialogs.pCurrentScreen(), &screen);
 }

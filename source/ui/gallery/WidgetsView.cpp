@@ -7,8 +7,8 @@
 #include "engine/ui/UiRect.h"
 #include "match/manager/GameManager.h"
 #include "ui/animation/Blinkers.h"
-#include "ui/animation/RewardFlight.h"
 #include "ui/animation/TextRevealUI.h"
+#include "ui/animation/UiAnimation.h"
 #include "ui/animation/VFXManager.h"
 
 REFLECT(WidgetsView)
@@ -47,12 +47,12 @@ void WidgetsView::OnTeam(int team)
 
 void WidgetsView::Earn()
 {
-    constexpr std::pair<Wallet, int> Prizes[]{ { Wallet::Coins, 250 }, { Wallet::Gems, 3 }, { Wallet::Tickets, 1 } };
-    for (const auto& [currency, amount] : Prizes)
-    {
-        FlyToCounter(*m_EarnButton.Get(), currency, amount);
-        GameManager::Instance()->GetUserWallet().Add(currency, amount);
-    }
+    const std::vector<SingleRewardAnimationDataHolder> prizes{ { Wallet::Coins, m_EarnButton, 250 },
+                                                               { Wallet::Gems, m_EarnButton, 3 },
+                                                               { Wallet::Tickets, m_EarnButton, 1 } };
+    UiAnimation::StartAnimationScoreValue(prizes);
+    for (const SingleRewardAnimationDataHolder& prize : prizes)
+        GameManager::Instance()->GetUserWallet().Add(prize.eRewardType, prize.iRewardValue);
 }
 
 void WidgetsView::Write()
