@@ -144,7 +144,9 @@ void Engine::RunFrame(double realSeconds)
     // 2. Scene changes that are ready, in one go up to the start hooks
     parts.scenes.RunChanges();
     parts.hooks.RunStarts();
-    parts.scenes.FinishLoads();
+    // Time stood still while nothing moved on the screen, or the new scene's first fades would be over before they are seen.
+    if (parts.scenes.FinishLoads())
+        m_LastFrameAt = ReadSteadyClock();
 
     // 3. What other threads have finished
     MainThread::RunPosted();

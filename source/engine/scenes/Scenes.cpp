@@ -160,13 +160,15 @@ void Scenes::Build(const std::string& name)
         SceneReader::Build(file->GetPlan());
 }
 
-void Scenes::FinishLoads()
+bool Scenes::FinishLoads()
 {
-    for (const std::shared_ptr<SceneLoad>& load : std::exchange(m_AlmostDone, {}))
+    const std::vector<std::shared_ptr<SceneLoad>> finished = std::exchange(m_AlmostDone, {});
+    for (const std::shared_ptr<SceneLoad>& load : finished)
     {
         load->m_Progress = 1;
         load->m_IsDone   = true;
     }
+    return !finished.empty();
 }
 
 void Scenes::Close(Scene& scene)

@@ -84,7 +84,7 @@ private:
 
     // The engine calls these two at the start of a frame, with the start hooks in between.
     void RunChanges();
-    void FinishLoads();
+    bool FinishLoads();  // true if there was one
 
     std::shared_ptr<SceneLoad> Add(std::string_view name, bool isOnTop);
     void                       Run(SceneLoad& load);

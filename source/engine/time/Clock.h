@@ -13,7 +13,7 @@ public:
     float  GetSmoothFrameSeconds() const;                    // scaled, averaged over some frames
     float  GetStepSeconds() const { return m_StepSeconds; }  // game time that one fixed step covers
     double GetGameSeconds() const { return m_GameSeconds; }  // scaled, since start: the sum of all steps
-    double GetRealSeconds() const { return m_RealSeconds; }  // since start, at the start of this frame
+    double GetRealSeconds() const { return m_RealSeconds; }  // since start, at the start of this frame; loading scenes aside
 
     std::int64_t GetFrameNumber() const { return m_FrameNumber; }
     std::int64_t GetStepNumber() const { return m_StepNumber; }

@@ -1,11 +1,13 @@
 #include "engine/time/Clock.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/scenes/Scenes.h"
 #include "tests/engine/time/Frames.h"
 
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <thread>
 
 namespace
 {
@@ -67,4 +69,14 @@ TEST(Clock, KnowsThePlayersOwnTime)
     EXPECT_NEAR(static_cast<double>(ahead) / 1e7, 5.5 * 3600, 1);
     before ? setenv("TZ", before, 1) : unsetenv("TZ");
     tzset();
+}
+
+TEST(Clock, StandsStillWhileASceneLoads)
+{
+    Engine engine({});
+    Scenes::Get().Register("Large", [] { std::this_thread::sleep_for(std::chrono::milliseconds(400)); });
+    Scenes::Get().Load("Large");
+    engine.RunFrame();
+    engine.RunFrame();
+    EXPECT_LT(Clock::Get().GetRealSeconds(), 0.3);
 }
