@@ -34,6 +34,11 @@ int Wrap(int value, int count)
 }
 }
 
+void Carousel::SetItems(GameObject& items)
+{
+    m_Items = &items;
+}
+
 std::vector<UiRect*> Carousel::FindItems() const
 {
     std::vector<UiRect*> items;

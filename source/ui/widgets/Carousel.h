@@ -11,7 +11,7 @@
 class Carousel : public Control, public DragListener, public ScrollListener
 {
 public:
-    void SetItems(GameObject& items) { m_Items = &items; }
+    void SetItems(GameObject& items);
     int  GetCount() const { return static_cast<int>(FindItems().size()); }
     int  GetChosen() const;  // the nearest to the middle, counted from 0; -1 without any
     void GoTo(int item);     // on the shorter way
