@@ -8,16 +8,13 @@ struct DuckLewis_Prefs
 {
     DLSuspensionTypes DLSuspensionType        = DLSuspensionTypes::kNone;
     int               triggerRainEffectAtOver = 0;      // of the first innings, or of a Test's session; 0: no rain is due
-    bool              isRainEffectActive      = false;  // it falls
     bool              isDLInEffect            = false;  // play was suspended: the figures below count from now on
 
     int revisedOversFirstInning          = 0;
     int revisedOversSecondInning         = 0;
-    int revisedTargetSecondInning        = 0;  // the runs that level the scores
     int team1WicketsLostDuringSuspension = 0;
     int team1OversDuringSuspension       = 0;
 
     int triggerRainInTestMatchAtSession = 0;  // from 0
     int oversToReduceInTestMatch        = 0;
-    int oversAtRainStopped              = 0;
 };

@@ -8,25 +8,24 @@ REFLECT(DuckLewis_Prefs)
 {
     FIELD(DLSuspensionType);
     FIELD(triggerRainEffectAtOver);
-    FIELD(isRainEffectActive);
     FIELD(isDLInEffect);
     FIELD(revisedOversFirstInning);
     FIELD(revisedOversSecondInning);
-    FIELD(revisedTargetSecondInning);
     FIELD(team1WicketsLostDuringSuspension);
     FIELD(team1OversDuringSuspension);
     FIELD(triggerRainInTestMatchAtSession);
     FIELD(oversToReduceInTestMatch);
-    FIELD(oversAtRainStopped);
 }
 
 REFLECT(MatchLaws)
 {
     FIELD(isTest);
+    FIELD(isSuperOver);
+    FIELD(isTieBroken);
+    FIELD(hasStrategicTimeOut);
     FIELD(overs);
     FIELD(maxOversPerBowler);
     FIELD(oversForNewBall);
-    FIELD(wickets);
 }
 
 REFLECT(InningsData)
@@ -183,6 +182,19 @@ int MatchInfo::GetOnStrikeIndex() const
                    (second && second->batStatus == BattingStatus::kOnStrikerEnd)
                ? 1
                : 0;
+}
+
+const PlayerDetails* MatchInfo::GetKeeper() const
+{
+    const PlayerDetails* keeper = nullptr;
+    const BowlerStats*   bowler = GetCurrentBowler();
+    for (const PlayerDetails& player : GetFieldingEleven(currentInningsIndex))
+    {
+        const bool canKeep = player.WicketkeeperPriority > 0 && !(bowler && bowler->ID == player.ID);
+        if (canKeep && (!keeper || player.WicketkeeperPriority < keeper->WicketkeeperPriority))
+            keeper = &player;
+    }
+    return keeper;
 }
 
 float MatchInfo::getRunRateCurrentInnings() const

@@ -9,6 +9,11 @@
 class MatchInfo : public InGameDataPrefs
 {
 public:
+    MatchInfo() = default;
+    explicit MatchInfo(InGameDataPrefs saved)
+        : InGameDataPrefs(std::move(saved))
+    {}
+
     // The current innings
 
     InningsData&       GetInnings() { return inningsData[static_cast<std::size_t>(currentInningsIndex)]; }
@@ -25,6 +30,8 @@ public:
     BowlerStats*        GetCurrentBowler();
     const BowlerStats*  GetCurrentBowler() const;
     int                 GetOnStrikeIndex() const;  // also while the next batsman is awaited there
+
+    const PlayerDetails* GetKeeper() const;  // none if nobody of the fielding side can keep, but for who bowls
 
     float getRunRateCurrentInnings() const;  // an over
     float getInnningsPercentage() const;     // from 0 to 1

@@ -10,12 +10,20 @@ inline constexpr int FollowOnLead     = 200;
 // What a match is played by, from its first ball to its last.
 struct MatchLaws
 {
-    bool isTest            = false;
-    int  overs             = 20;              // of an innings; in a Test of a day
-    int  maxOversPerBowler = 4;               // in a Test nobody counts
-    int  oversForNewBall   = 0;               // how old the ball is then, in a Test
-    int  wickets           = WicketsOfATeam;  // that end an innings
+    bool isTest              = false;
+    bool isSuperOver         = false;  // nothing but one: two wickets end an innings
+    bool isTieBroken         = true;   // by a super over
+    bool hasStrategicTimeOut = false;  // in place of drinks
+    int  overs               = 20;     // of an innings; in a Test of a day
+    int  maxOversPerBowler   = 4;      // in a Test nobody counts
+    int  oversForNewBall     = 0;      // how old the ball is when a Test side may have a new one
 
     int GetOversInASession() const { return overs / SessionsPerDay; }
     int GetOversInAMatch() const { return overs * TestDays; }  // a Test's
 };
+
+// A fifth of the innings, rounded up.
+constexpr int GetOversPerBowler(int overs)
+{
+    return (overs + 4) / 5;
+}

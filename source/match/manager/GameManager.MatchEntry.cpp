@@ -2,6 +2,7 @@
 #include "data/saves/GamePrefsManager.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
+#include "match/gameplay/MatchSave.h"
 #include "online/accounts/UserProfile.h"
 
 #include <numeric>
@@ -134,7 +135,10 @@ void GameManager::LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry)
 void GameManager::Reset()
 {
     if (!isHighlightMatch)
+    {
         GamePrefsManager::Instance().Delete<GameEntryPrefs>();
+        DeleteSavedMatch();
+    }
     Initialize(false, {}, false);
 }
 

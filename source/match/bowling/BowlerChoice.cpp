@@ -1,0 +1,163 @@
+#include "match/bowling/BowlerChoice.h"
+
+#include "data/tables/BowlingTables.h"
+#include "engine/Random.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+
+using Defines::BowlingAIType;
+
+namespace
+{
+constexpr int ExpensiveOver   = 15;  // runs: it ends a spell
+constexpr int WicketsToGoOn   = 2;   // in an over: they prolong one
+constexpr int OversToSettleIn = 2;   // with a new ball, before spells count
+
+using Bowlers = std::vector<const BowlerStats*>;
+
+Bowlers GetBySkill(const std::vector<BowlerStats>& eleven)
+{
+    Bowlers bowlers;
+    for (const BowlerStats& bowler : eleven)
+        bowlers.push_back(&bowler);
+    std::ranges::stable_sort(bowlers, std::greater(), &BowlerStats::bowlingSkill);
+    return bowlers;
+}
+
+// Nobody bowls twice in a row. So the last overs need two bowlers at least, and one whose overs are all left over is no use.
+bool GetCanFinishAfter(const BowlerStats& next, const Bowlers& bowlers, int oversAfterwards, int oversPerBowler)
+{
+    int overs = 0;
+    for (const BowlerStats* bowler : bowlers)
+    {
+        const bool isNext = bowler == &next;
+        const int  left   = oversPerBowler - bowler->ballsBowled / BallsPerOver - (isNext ? 1 : 0);
+        overs += std::min(left, (oversAfterwards + (isNext ? 0 : 1)) / 2);
+    }
+    return overs >= oversAfterwards;
+}
+
+const BowlerStats* DrawRole(const Bowlers& bowlers, std::span<const GameDataReader::BowlingAIInfo> plans, float percentLeft,
+                            float randomiser)
+{
+    const auto plan = std::ranges::find_if(plans, [&](const GameDataReader::BowlingAIInfo& candidate) {
+        return candidate.minProgress <= percentLeft && percentLeft <= candidate.maxProgress;
+    });
+    if (plan == plans.end())
+        return nullptr;
+
+    const auto findBest = [&](BowlingAIType role) -> const BowlerStats* {
+        const auto best = std::ranges::find(bowlers, role, &BowlerStats::bowlingAIType);
+        return best != bowlers.end() ? *best : nullptr;
+    };
+    int total = 0;
+    for (const GameDataReader::BowlerType& role : plan->bowlerInfo)
+        total += findBest(role.type) ? role.weight : 0;
+    float draw = randomiser * static_cast<float>(total);
+    for (const GameDataReader::BowlerType& role : plan->bowlerInfo)
+        if (const BowlerStats* best = findBest(role.type); best && (draw -= static_cast<float>(role.weight)) < 0)
+            return best;
+    return nullptr;
+}
+
+const BowlerStats* ChooseInLimitedOvers(const MatchInfo& match, std::span<const GameDataReader::BowlingAIInfo> plans,
+                                        float randomiser)
+{
+    const int     overs          = GetOversOfInnings(match, match.currentInningsIndex);
+    const int     bowled         = match.GetInnings().TeamBallsFaced / BallsPerOver;
+    const int     oversPerBowler = GetOversPerBowler(match);
+    const Bowlers all            = GetBySkill(match.GetBowlers(match.currentInningsIndex));
+
+    Bowlers allowed;
+    std::ranges::copy_if(all, std::back_inserter(allowed), [&](const BowlerStats* bowler) {
+        return bowler != match.GetCurrentBowler() && bowler->ballsBowled < oversPerBowler * BallsPerOver;
+    });
+
+    Bowlers regular;
+    std::ranges::copy_if(all, std::back_inserter(regular),
+                         [](const BowlerStats* bowler) { return bowler->bowlingAIType != BowlingAIType::kNone; });
+    Bowlers sensible;
+    std::ranges::copy_if(allowed, std::back_inserter(sensible), [&](const BowlerStats* bowler) {
+        return std::ranges::count(regular, bowler) > 0 &&
+               GetCanFinishAfter(*bowler, regular, overs - bowled - 1, oversPerBowler);
+    });
+    // Rain and strange elevens leave a side with too few real bowlers: then anybody helps out.
+    const Bowlers& candidates = sensible.empty() ? allowed : sensible;
+    if (candidates.empty())
+        return nullptr;
+
+    const float        percentLeft = 100 * (1 - static_cast<float>(bowled) / static_cast<float>(overs));
+    const BowlerStats* drawn       = DrawRole(candidates, plans, percentLeft, randomiser);
+    return drawn ? drawn : candidates.front();
+}
+
+int DrawLongestSpell(BowlingAIType role, Random& random)
+{
+    switch (role)
+    {
+    case BowlingAIType::kFrontlineSeamer:
+    case BowlingAIType::kFirstChangeSeamer: return random.Int(4, 7);
+    case BowlingAIType::kPowerplaySpinner:
+    case BowlingAIType::kFrontlineSpinner: return random.Int(5, 9);
+    default: return random.Int(2, 4);
+    }
+}
+
+void EndSpells(MatchInfo& match)
+{
+    for (BowlerStats& bowler : match.GetBowlers(match.currentInningsIndex))
+        bowler.oversBowledInSpell = 0;
+}
+
+// The best of the first role from this one on that has somebody fresh.
+const BowlerStats* FindFresh(const MatchInfo& match, BowlingAIType role)
+{
+    const BowlerStats* found = nullptr;
+    for (const BowlerStats* bowler : GetBySkill(match.GetBowlers(match.currentInningsIndex)))
+        if (bowler != match.GetCurrentBowler() && bowler->oversBowledInSpell == 0 && bowler->bowlingAIType >= role &&
+            (!found || bowler->bowlingAIType < found->bowlingAIType))
+            found = bowler;
+    return found;
+}
+
+const BowlerStats* ChooseInTest(MatchInfo& match, Random& random)
+{
+    const int                       overs   = match.GetInnings().TeamBallsFaced / BallsPerOver;
+    const std::vector<BowlerStats>& bowlers = match.GetBowlers(match.currentInningsIndex);
+    const BowlerStats*              last    = match.GetCurrentBowler();
+    BowlingAIType                   role    = last ? last->bowlingAIType : BowlingAIType::kNone;
+
+    // Who bowls at this end goes on while it goes well.
+    const auto thisEnd = std::ranges::find_if(
+        bowlers, [&](const BowlerStats& bowler) { return overs > 1 && bowler.lastOverBowled == overs - 1 && &bowler != last; });
+    if (thisEnd != bowlers.end() && match.getOversWithCurrentBall() >= OversToSettleIn)
+    {
+        const bool isFresh = thisEnd->oversBowledInSpell < DrawLongestSpell(thisEnd->bowlingAIType, random);
+        if (thisEnd->wicketsTakenInAnOver >= WicketsToGoOn || (isFresh && thisEnd->runsGivenInAnOver < ExpensiveOver))
+            return &*thisEnd;
+    }
+
+    // After those who only fill a gap, the best are rested.
+    if (role == BowlingAIType::kNone || role == BowlingAIType::kPartTimeBowler)
+    {
+        EndSpells(match);
+        role = BowlingAIType::kFrontlineSeamer;
+    }
+    // A player takes the new ball himself.
+    const bool isNewBallDue = match.laws.oversForNewBall > 0 && match.getOversWithCurrentBall() >= match.laws.oversForNewBall;
+    if (isNewBallDue && match.GetIsUserBatting() && role <= BowlingAIType::kFirstChangeSeamer)
+        match.setNewBallTaken();
+    if (const BowlerStats* fresh = FindFresh(match, role))
+        return fresh;
+    EndSpells(match);
+    const BowlerStats* fresh = FindFresh(match, BowlingAIType::kFrontlineSeamer);
+    return fresh ? fresh : FindFresh(match, BowlingAIType::kNone);
+}
+}
+
+int ChooseNextBowler(MatchInfo& match, std::span<const GameDataReader::BowlingAIInfo> plans, float randomiser, Random& random)
+{
+    const BowlerStats* chosen =
+        match.laws.isTest ? ChooseInTest(match, random) : ChooseInLimitedOvers(match, plans, randomiser);
+    return chosen ? static_cast<int>(chosen - match.GetBowlers(match.currentInningsIndex).data()) : -1;
+}

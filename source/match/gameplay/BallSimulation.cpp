@@ -1,0 +1,179 @@
+#include "match/gameplay/BallSimulation.h"
+
+#include "engine/Random.h"
+#include "match/batting/Dismissals.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+
+#include <span>
+
+namespace
+{
+// What average sides do in an innings, by its overs, and in a Test by those of a day: a match of short days has to end, too.
+// Between two rows lies the mean.
+struct Pace
+{
+    float overs;
+    float runsPerBall;
+    float wicketsPerBall;
+};
+constexpr Pace LimitedOvers[]{
+    { 1, 1.9f, 0.10f }, { 5, 1.62f, 0.09f }, { 10, 1.45f, 0.068f }, { 20, 1.25f, 0.046f }, { 50, 0.88f, 0.0245f }
+};
+constexpr Pace Tests[]{ { 30, 0.76f, 0.037f }, { 60, 0.65f, 0.021f }, { 90, 0.55f, 0.0150f } };
+
+// How often a ball goes for so many runs off the bat, when batsmen are careful and when they are bold.
+struct Scoring
+{
+    float                mean;
+    std::array<float, 7> chances;
+};
+constexpr Scoring Careful{ 0.56f, { 0.69f, 0.195f, 0.045f, 0.01f, 0.055f, 0, 0.005f } };
+constexpr Scoring Bold{ 1.395f, { 0.34f, 0.39f, 0.075f, 0.005f, 0.13f, 0, 0.06f } };
+
+// Skills of an average side, from 0 to 1, and what a better one is worth.
+constexpr float AverageBatsman  = 0.72f;
+constexpr float AverageBowler   = 0.76f;
+constexpr float RunsForSkill    = 0.35f;
+constexpr float SafetyForSkill  = 1.9f;  // a batsman's
+constexpr float WicketsForSkill = 1.1f;  // a bowler's
+
+constexpr float NoBalls      = 0.004f;
+constexpr float LegByes      = 0.012f;
+constexpr float Byes         = 0.004f;
+constexpr float WidesInTests = 0.006f;
+constexpr float Wides        = 0.03f;
+constexpr float RunsOffAWide = 0.1f;  // of the wides
+
+struct Chance
+{
+    float         part;
+    BattingStatus how;
+};
+constexpr Chance WaysToGetOut[]{
+    { 0.48f, BattingStatus::kCatchOut }, { 0.14f, BattingStatus::kOutEdge }, { 0.19f, BattingStatus::kBowled },
+    { 0.11f, BattingStatus::kLBW },      { 0.05f, BattingStatus::kRunOut },  { 0.03f, BattingStatus::kCaughtAndBowled },
+};
+constexpr float StumpingsOfSpinners = 0.06f;
+
+Pace GetPace(std::span<const Pace> rows, float overs)
+{
+    const Pace* above = &rows.front();
+    while (above != &rows.back() && above->overs < overs)
+        ++above;
+    const Pace& below = above == &rows.front() ? *above : above[-1];
+    const float part  = above == &below ? 0 : std::clamp((overs - below.overs) / (above->overs - below.overs), 0.0f, 1.0f);
+    return { overs, std::lerp(below.runsPerBall, above->runsPerBall, part),
+             std::lerp(below.wicketsPerBall, above->wicketsPerBall, part) };
+}
+
+// Above 1: the batsmen take risks. They do with wickets in hand at the end of an innings, and when they fall behind in a chase.
+float GetHurry(const MatchInfo& match, const Pace& pace)
+{
+    const InningsData& innings   = match.GetInnings();
+    const int          balls     = match.laws.isTest
+                                       ? match.laws.GetOversInAMatch() * BallsPerOver - match.getTotalBallsBowled()
+                                       : GetOversOfInnings(match, match.currentInningsIndex) * BallsPerOver - innings.TeamBallsFaced;
+    const auto         ballsLeft = static_cast<float>(std::max(balls, 1));
+    if (GetIsChase(match))
+    {
+        const float needed = static_cast<float>(GetParScore(match) + 1 - innings.TotalRuns) / ballsLeft;
+        // A Test that can't be won is saved.
+        if (match.laws.isTest && needed > 2 * pace.runsPerBall)
+            return 0.7f;
+        return std::clamp(needed / pace.runsPerBall, 0.85f, 1.6f);
+    }
+    if (match.laws.isTest)
+        return 1;
+
+    const int   wickets     = GetWicketsOfInnings(match);
+    const float inHand      = static_cast<float>(wickets - innings.TeamWickets) / static_cast<float>(wickets);
+    const float stillToCome = ballsLeft / (pace.overs * BallsPerOver);
+    return std::clamp(std::pow(inHand / stillToCome, 0.3f), 0.8f, 1.5f);
+}
+
+int DrawRuns(float mean, Random& random)
+{
+    const float boldness = std::clamp((mean - Careful.mean) / (Bold.mean - Careful.mean), -0.6f, 1.9f);
+    float       draw     = random.Part();
+    for (std::size_t runs = Careful.chances.size() - 1; runs > 0; --runs)
+        if ((draw -= std::max(std::lerp(Careful.chances[runs], Bold.chances[runs], boldness), 0.0f)) < 0)
+            return static_cast<int>(runs);
+    return 0;
+}
+
+int DrawFielder(const MatchInfo& match, Random& random)
+{
+    const std::vector<PlayerDetails>& eleven = match.GetFieldingEleven(match.currentInningsIndex);
+    const PlayerDetails& fielder             = eleven[static_cast<std::size_t>(random.Int(0, static_cast<int>(eleven.size())))];
+    const PlayerDetails* keeper              = match.GetKeeper();
+    return fielder.ID == match.GetCurrentBowler()->ID && keeper ? keeper->ID : fielder.ID;
+}
+
+BattingStatus DrawDismissal(const BowlerStats& bowler, Random& random)
+{
+    if (bowler.GetIsSpinner() && random.Part() < StumpingsOfSpinners)
+        return BattingStatus::kStumped;
+    float draw = random.Part();
+    for (const Chance& chance : WaysToGetOut)
+        if ((draw -= chance.part) < 0)
+            return chance.how;
+    return BattingStatus::kBowled;
+}
+
+void GetOut(BallOutcome& ball, const MatchInfo& match, Random& random)
+{
+    const BattingStatus how = DrawDismissal(*match.GetCurrentBowler(), random);
+    if (!GetIsOutPossible(how, ball.isWideBall, ball.isNoBall || match.isFreehit))
+        return;
+
+    const PlayerDetails* keeper = match.GetKeeper();
+    ball.outEvent               = how;
+    ball.isHit                  = how != BattingStatus::kBowled && how != BattingStatus::kLBW && how != BattingStatus::kStumped;
+    ball.stumpedBy              = keeper ? keeper->ID : 0;
+    ball.caughtBy               = how == BattingStatus::kOutEdge ? ball.stumpedBy : DrawFielder(match, random);
+    if (how == BattingStatus::kRunOut)
+    {
+        ball.runs       = random.Int(0, 2);
+        ball.hasCrossed = random.Int(0, 2) == 1;
+        ball.runOutId   = (random.Int(0, 2) == 0 ? match.GetStriker() : match.GetNonStriker())->ID;
+    }
+}
+}
+
+BallOutcome SimulateBall(const MatchInfo& match, Random& random)
+{
+    const BatsmanStats& striker = *match.GetStriker();
+    const BowlerStats&  bowler  = *match.GetCurrentBowler();
+    const auto          overs =
+        static_cast<float>(match.laws.isTest ? match.laws.overs : GetOversOfInnings(match, match.currentInningsIndex));
+    const Pace  pace    = GetPace(match.laws.isTest ? std::span<const Pace>(Tests) : LimitedOvers, overs);
+    const float hurry   = GetHurry(match, pace);
+    const float batting = striker.GetSkill() - AverageBatsman;
+    const float bowling = static_cast<float>(bowler.bowlingSkill + bowler.bowlingMovement) / 200 - AverageBowler;
+
+    BallOutcome ball;
+    const float kind  = random.Part();
+    const float wides = match.laws.isTest ? WidesInTests : Wides;
+    ball.isWideBall   = kind < wides;
+    ball.isNoBall     = !ball.isWideBall && kind < wides + NoBalls;
+    if (ball.isWideBall)
+    {
+        ball.isBye = random.Part() < RunsOffAWide;
+        ball.runs  = ball.isBye ? 1 : 0;
+        return ball;
+    }
+
+    if (random.Part() <
+        pace.wicketsPerBall * std::pow(hurry, 1.6f) * std::exp(WicketsForSkill * bowling - SafetyForSkill * batting))
+        GetOut(ball, match, random);
+    if (ball.outEvent != BattingStatus::kNone)
+        return ball;
+
+    const float missed = random.Part();
+    ball.isLegBye      = missed < LegByes;
+    ball.isBye         = !ball.isLegBye && missed < LegByes + Byes;
+    ball.isHit         = !ball.isLegBye && !ball.isBye;
+    ball.runs          = ball.isHit ? DrawRuns(pace.runsPerBall * hurry * (1 + RunsForSkill * (batting - bowling)), random) : 1;
+    return ball;
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+class MatchInfo;
+class Random;
+
+enum class SimulationType {
+    SIMULATE_FIVE_OVERS,  // with the one that is on
+    SIMULATE_FULL_INNINGS,
+    SIMULATE_TEN_OVERS,
+    SIMULATE_END_OF_SESSION,
+    SIMULATE_END_OF_DAY,
+    SIMULATE_FULL_INNINGS_TEST
+};
+
+// Overs that nobody plays. They are scored ball by ball like all others, so the book of such a match reads like any other.
+class CSimulator
+{
+public:
+    // Ends sooner when the innings does, or when rain stops play. GetStoppage tells what comes then.
+    static void Simulate(MatchInfo& match, SimulationType type, Random& random);
+
+    // One ball, before which the side sends in whoever is missing.
+    static void SimulateNextBall(MatchInfo& match, Random& random);
+};

@@ -1,0 +1,44 @@
+#pragma once
+
+class MatchInfo;
+
+// What is still to be written into the book when somebody asks.
+struct PendingScore
+{
+    int runs    = 0;
+    int wickets = 0;
+    int balls   = 0;
+};
+
+bool isInningsCompleted(const MatchInfo& match, const PendingScore& pending = {});
+
+int GetOversOfInnings(const MatchInfo& match, int innings);  // of limited overs; rain may have taken some
+int GetOversPerBowler(const MatchInfo& match);
+int GetWicketsOfInnings(const MatchInfo& match);  // that end it
+
+// The runs that level the scores for whoever bats last; one more wins. In limited overs it is known when the first innings is
+// over.
+int  GetParScore(const MatchInfo& match);
+bool GetIsChase(const MatchInfo& match);  // he is batting now
+
+// What comes between the last ball and the next. Whoever has seen to it asks again: rain may have ended the session, too.
+enum class Stoppage {
+    None,
+    Over,
+    Drinks,
+    StrategicTimeOut,
+    Rain,
+    Session,  // of a Test: lunch, tea or stumps
+    Innings,
+    Match
+};
+Stoppage GetStoppage(const MatchInfo& match);
+
+// A Test side may end its innings when it likes; a player only where that makes sense.
+bool CanDeclare(const MatchInfo& match);
+// Whether the computer does so now. The randomiser is from 0 to 1.
+bool canAiDeclare(const MatchInfo& match, float randomiser);
+void Declare(MatchInfo& match);
+
+// After two innings of a Test: the side that leads by far may send the other in again.
+bool CanEnforceFollowOn(const MatchInfo& match);

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "match/gameplay/MatchInfo.h"
+
+#include <optional>
+
+// The match of the current mode, as it is kept from ball to ball. False, with a message to the player, if the disk refuses; the
+// last ball's is then still there.
+bool SaveMatch(const MatchInfo& match);
+
+// None if there is none, or if it can't be gone on with.
+[[nodiscard]] std::optional<MatchInfo> LoadMatch();
+
+void DeleteSavedMatch();

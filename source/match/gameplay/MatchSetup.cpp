@@ -1,0 +1,182 @@
+#include "match/gameplay/MatchSetup.h"
+
+#include "core/defines/Constants.h"
+#include "data/tables/GameDataReader.h"
+#include "engine/Random.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/Scoring.h"
+#include "match/manager/GameManager.h"
+#include "modes/legends/ElvaneStarData.h"
+
+#include <numeric>
+
+namespace
+{
+constexpr int ReviewsInAnInnings = Defines::kMaxDRSCountODI;
+constexpr int PlayersInATeam     = Defines::MAX_PLAYERS_SQUAD;
+
+// How many types of each field there are: the first are for players, the others are the computer's.
+struct FieldChoice
+{
+    int                overs;  // of the match; 0: any other
+    PresetFieldingMode mode;
+    int                playersTypes;
+    int                firstOfComputer;
+    int                endOfComputer;
+};
+constexpr FieldChoice FieldChoices[]{
+    { 1, PresetFieldingMode::kFieldingDefend, 4, 5, 34 },
+    { 2, PresetFieldingMode::kFieldingNormal, 4, 4, 35 },
+    { 0, PresetFieldingMode::kFieldingAttacking, 6, 6, 37 },
+};
+
+MatchLaws GetLaws(const GameManager& game)
+{
+    MatchLaws laws;
+    laws.isTest            = game.GetMatchType() == Defines::MatchType::TEST_MATCH;
+    const int overs        = game.matchSettings ? game.matchSettings->overs : 0;
+    laws.overs             = laws.isTest ? game.TestNumOfOversInADay() : std::max(overs, 1);
+    laws.oversForNewBall   = game.OversForEveryNewBall();
+    const int maxPerBowler = game.matchSettings ? game.matchSettings->maxOversPerBowler : 0;
+    laws.maxOversPerBowler = maxPerBowler > 0 ? maxPerBowler : GetOversPerBowler(laws.overs);
+    laws.isSuperOver       = game.GetGameMode() == Defines::GameMode::SUPER_OVER;
+    laws.isTieBroken       = !laws.isTest && !laws.isSuperOver && game.IsSinglePlayer();
+    return laws;
+}
+
+std::vector<PlayerDetails> GetEleven(std::vector<PlayerDetails> squad, const std::vector<int>& places)
+{
+    std::vector<PlayerDetails> eleven;
+    for (const int place : places)
+        if (place >= 0 && static_cast<std::size_t>(place) < squad.size() && eleven.size() < PlayersInATeam)
+            eleven.push_back(squad[static_cast<std::size_t>(place)]);
+
+    // An old or damaged save may name too few: the best of the others fill up.
+    for (const PlayerDetails& player : squad)
+        if (eleven.size() < PlayersInATeam && !std::ranges::count(eleven, player.ID, &PlayerDetails::ID))
+            eleven.push_back(player);
+    return eleven;
+}
+
+std::vector<PlayerDetails> GetSquad(const GameManager& game, int team, bool isUserTeam)
+{
+    std::vector<PlayerDetails> squad  = GameDataReader::Instance().LoadPlayerDetails(team, isUserTeam);
+    const bool                 isTest = game.GetMatchType() == Defines::MatchType::TEST_MATCH;
+    std::ranges::stable_sort(squad, {}, isTest ? &PlayerDetails::TestBattingPosition : &PlayerDetails::ODIBattingPosition);
+    if (isUserTeam && game.GetIsElvaneAddedToSquad() && GameDataReader::Instance().m_ElvaneData)
+        squad.insert(squad.begin(), GameDataReader::Instance().m_ElvaneData->m_StatsData);
+    return squad;
+}
+
+template <class Stats>
+std::vector<Stats> MakeStats(const std::vector<PlayerDetails>& eleven, Stats (*make)(const PlayerDetails&))
+{
+    std::vector<Stats> stats;
+    for (const PlayerDetails& player : eleven)
+        stats.push_back(make(player));
+    return stats;
+}
+
+// Blank figures of both sides, for two innings.
+void BeginFigures(MatchInfo& match)
+{
+    const bool isFirstPair = match.currentInningsIndex < 2;
+    (isFirstPair ? match.userBatsmenStats : match.userBatsmenStats2ndInnings) =
+        MakeStats(match.userPlayerDetails, &MakeBatsmanStats);
+    (isFirstPair ? match.userBowlerStats : match.userBowlerStats2ndInnings) =
+        MakeStats(match.userPlayerDetails, &MakeBowlerStats);
+    (isFirstPair ? match.opponentBatsmenStats : match.opponentBatsmenStats2ndInnings) =
+        MakeStats(match.opponentPlayerDetails, &MakeBatsmanStats);
+    (isFirstPair ? match.opponentBowlerStats : match.opponentBowlerStats2ndInnings) =
+        MakeStats(match.opponentPlayerDetails, &MakeBowlerStats);
+}
+
+void BeginInnings(MatchInfo& match, int team, Random& random)
+{
+    InningsData& innings          = match.GetInnings();
+    innings                       = {};
+    innings.teamId_Batting        = team;
+    innings.iBattingTeamDRSReview = ReviewsInAnInnings;
+    innings.iBowllngTeamDRSReview = ReviewsInAnInnings;
+
+    const int          overs  = match.isSuperOverInProgress ? 1 : match.laws.overs;
+    const FieldChoice& choice = *std::ranges::find_if(
+        FieldChoices, [&](const FieldChoice& candidate) { return candidate.overs == 0 || candidate.overs == overs; });
+    innings.iFieldingMode = choice.mode;
+    innings.iFieldingType = match.GetIsUserBatting() ? random.Int(choice.firstOfComputer, choice.endOfComputer)
+                                                     : random.Int(0, choice.playersTypes);
+}
+
+// Nobody is in the middle yet.
+void ClearTheMiddle(MatchInfo& match)
+{
+    match.batsmenInTheMiddle       = { -1, -1 };
+    match.bowlerInTheMiddle        = -1;
+    match.previousBowlerID         = -1;
+    match.lastSelectedBowlerID     = -1;
+    match.currentBattingOrderIndex = 0;
+    match.isOpenerSelected         = false;
+    match.isBatsmanSelected        = false;
+    match.isBowlerSelected         = false;
+    match.isFreehit                = false;
+    match.currentPartnerShip       = 0;
+    match.partnershipCutSceneLevel = 0;
+
+    if (!match.GetIsUserBatting())
+        for (int opener = 0; opener < 2; ++opener)
+            BringInBatsman(match, GetNextBatsman(match));
+}
+}
+
+MatchSetup GetMatchSetup(const GameManager& game)
+{
+    return { .laws                  = GetLaws(game),
+             .userTeam              = game.userTeam,
+             .opponentTeam          = game.opponentTeam,
+             .userPlayerDetails     = GetEleven(GetSquad(game, game.userTeam, true), game.userSelectedSquadIndices),
+             .opponentPlayerDetails = GetEleven(GetSquad(game, game.opponentTeam, false), game.opponentSelectedSquadIndices),
+             .isUserBatting         = game.isUserBatting };
+}
+
+MatchInfo MakeMatch(MatchSetup setup, Random& random)
+{
+    MatchInfo match;
+    match.laws                  = setup.laws;
+    match.userTeam              = setup.userTeam;
+    match.opponentTeam          = setup.opponentTeam;
+    match.userPlayerDetails     = std::move(setup.userPlayerDetails);
+    match.opponentPlayerDetails = std::move(setup.opponentPlayerDetails);
+    for (BattingOrder* order :
+         { &match.userteamBattingOrder, &match.userteamBattingOrder2ndInnings, &match.opponentteamBattingOrder })
+        std::iota(order->begin(), order->end(), 0);
+
+    BeginInnings(match, setup.isUserBatting ? match.userTeam : match.opponentTeam, random);
+    BeginFigures(match);
+    ClearTheMiddle(match);
+    return match;
+}
+
+void ChangeInnings(MatchInfo& match, bool isFollowOn, Random& random)
+{
+    // Whoever batted last in a tie opens the super over.
+    const bool isTied           = !match.laws.isTest && match.currentInningsIndex == 1;
+    const bool isUserNext       = match.GetIsUserBatting() == (isFollowOn || isTied);
+    match.isSuperOverInProgress = match.isSuperOverInProgress || isTied;
+
+    ++match.currentInningsIndex;
+    BeginInnings(match, isUserNext ? match.userTeam : match.opponentTeam, random);
+    if (match.currentInningsIndex == 2)
+        BeginFigures(match);
+    ClearTheMiddle(match);
+}
+
+void RestartInnings(MatchInfo& match, Random& random)
+{
+    const int     current = match.currentInningsIndex;
+    BattingOrder& order   = match.GetBattingOrder(current);
+    std::iota(order.begin(), order.end(), 0);
+    match.GetBatsmen(current) = MakeStats(match.GetBattingEleven(current), &MakeBatsmanStats);
+    match.GetBowlers(current) = MakeStats(match.GetFieldingEleven(current), &MakeBowlerStats);
+    BeginInnings(match, match.GetInnings().teamId_Batting, random);
+    ClearTheMiddle(match);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "data/tables/PlayerDetails.h"
+#include "match/gameplay/MatchLaws.h"
+
+#include <vector>
+
+class GameManager;
+class MatchInfo;
+class Random;
+
+// Who plays whom, and by which laws.
+struct MatchSetup
+{
+    MatchLaws                  laws;
+    int                        userTeam     = 0;
+    int                        opponentTeam = 1;
+    std::vector<PlayerDetails> userPlayerDetails;  // elevens, in the order in which they bat
+    std::vector<PlayerDetails> opponentPlayerDetails;
+    bool                       isUserBatting = true;  // first
+};
+
+// As it was chosen in the menus and at the toss.
+MatchSetup GetMatchSetup(const GameManager& game);
+
+// A match before its first ball. The computer's openers are in; the player chooses his.
+MatchInfo MakeMatch(MatchSetup setup, Random& random);
+
+// The next innings begins: the other side's, but for a follow-on. After a tie in limited overs it is the super over's.
+void ChangeInnings(MatchInfo& match, bool isFollowOn, Random& random);
+
+// The current innings begins anew, as if nothing had been bowled.
+void RestartInnings(MatchInfo& match, Random& random);

@@ -1,0 +1,165 @@
+#include "match/gameplay/RainRules.h"
+
+#include "engine/Random.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+
+#include <fmt/format.h>
+#include <span>
+
+namespace
+{
+// How many overs rain may take.
+constexpr int LostOf10[]{ 2, 3, 4 };
+constexpr int LostOf20[]{ 2, 3, 4, 5, 6 };
+constexpr int LostOf50[]{ 4, 5, 8, 10, 12 };
+constexpr int LostOfTest[]{ 10, 15, 25, 30 };
+
+constexpr int   OversOfDarkSky   = 2;     // before the first drops
+constexpr float EarliestPart     = 0.3f;  // of an innings: before it, the match would begin anew
+constexpr float AverageIn50Overs = 245;   // runs
+
+// A side that has lost so many wickets makes the most of endless overs with these parts of its strength, which grow less the
+// longer the innings lasts. Both numbers fit the scores of a thousand one-day matches.
+constexpr std::array<float, 10> StrengthLeft{ 1, 0.885f, 0.761f, 0.631f, 0.5005f, 0.376f, 0.2622f, 0.1644f, 0.0889f, 0.0351f };
+constexpr float                 Decay = 0.0275f;
+
+std::span<const int> GetPossibleLosses(const MatchLaws& laws)
+{
+    if (laws.isTest)
+        return LostOfTest;
+    switch (laws.overs)
+    {
+    case 10: return LostOf10;
+    case 20: return LostOf20;
+    case 50: return LostOf50;
+    default: return {};
+    }
+}
+
+void ScheduleInTest(DuckLewis_Prefs& rain, int lostOvers, int oversInASession, Random& random)
+{
+    rain.DLSuspensionType         = DLSuspensionTypes::kSuspensionDuringTestMatch;
+    rain.oversToReduceInTestMatch = lostOvers;
+    // In the middle of a session, and never in the last one.
+    rain.triggerRainEffectAtOver         = random.Int(oversInASession / 3, std::max(oversInASession * 5 / 6, 2));
+    rain.triggerRainInTestMatchAtSession = random.Int(0, TestDays * SessionsPerDay - 1);
+}
+
+void ScheduleInInnings(DuckLewis_Prefs& rain, int lostOvers, int overs, Random& random)
+{
+    const float earliest         = EarliestPart * static_cast<float>(overs);
+    const int   left             = overs - lostOvers;
+    int         over             = static_cast<int>(std::ceil(random.Float(earliest, static_cast<float>(overs))));
+    const bool  isBetweenInnings = over + 1 == overs;
+    if (!isBetweenInnings && over + 1 >= left)
+        over = random.Int(static_cast<int>(earliest), left - 1);
+
+    rain.DLSuspensionType =
+        isBetweenInnings ? DLSuspensionTypes::kDelayToStartSecondInning : DLSuspensionTypes::kSuspensionDuringMidFirstInning;
+    rain.triggerRainEffectAtOver  = over;
+    rain.revisedOversFirstInning  = isBetweenInnings ? overs : left;
+    rain.revisedOversSecondInning = left;
+}
+
+// In the innings or session in which rain is due; none in any other.
+std::optional<int> GetBallsTowardsRain(const MatchInfo& match)
+{
+    if (match.rain.triggerRainEffectAtOver == 0)
+        return {};
+    if (!match.laws.isTest)
+        return match.currentInningsIndex == 0 ? std::optional(match.GetInnings().TeamBallsFaced) : std::nullopt;
+    return match.sessionCount == match.rain.triggerRainInTestMatchAtSession
+               ? std::optional(match.getTotalBallsBowled() - match.ballsAtSessionChanged)
+               : std::nullopt;
+}
+}
+
+void SetRainSchedule(MatchInfo& match, int percent, Random& random)
+{
+    match.rain                        = {};
+    const std::span<const int> losses = GetPossibleLosses(match.laws);
+    if (losses.empty() || random.Int(0, 100) >= percent)
+        return;
+
+    const int lostOvers = losses[static_cast<std::size_t>(random.Int(0, static_cast<int>(losses.size())))];
+    if (match.laws.isTest)
+        ScheduleInTest(match.rain, lostOvers, match.laws.GetOversInASession(), random);
+    else
+        ScheduleInInnings(match.rain, lostOvers, match.laws.overs, random);
+}
+
+Weather GetWeather(const MatchInfo& match)
+{
+    const std::optional<int> balls = GetBallsTowardsRain(match);
+    const int                due   = match.rain.triggerRainEffectAtOver * BallsPerOver;
+    if (!balls || *balls < due - OversOfDarkSky * BallsPerOver)
+        return Weather::Clear;
+    if (*balls < due)
+        return Weather::DarkSky;
+    return *balls >= due + BallsPerOver || isInningsCompleted(match) ? Weather::Suspension : Weather::Rain;
+}
+
+void SuspendPlay(MatchInfo& match)
+{
+    DuckLewis_Prefs& rain                 = match.rain;
+    rain.isDLInEffect                     = true;
+    rain.team1WicketsLostDuringSuspension = match.GetInnings().TeamWickets;
+    rain.team1OversDuringSuspension       = match.GetInnings().TeamBallsFaced / BallsPerOver;
+
+    // Nobody plays on after stumps: a wet evening costs no more than was left of it.
+    const bool isEvening = (match.sessionCount + 1) % SessionsPerDay == 0;
+    if (match.laws.isTest && isEvening)
+    {
+        const int bowled              = (match.getTotalBallsBowled() - match.ballsAtSessionChanged) / BallsPerOver;
+        rain.oversToReduceInTestMatch = std::clamp(match.laws.GetOversInASession() - bowled, 0, rain.oversToReduceInTestMatch);
+    }
+}
+
+void ResumePlay(MatchInfo& match)
+{
+    match.rain.triggerRainEffectAtOver = 0;
+}
+
+float GetDLResourcePercentage(int overs, int wickets)
+{
+    if (overs <= 0 || wickets < 0 || wickets >= static_cast<int>(StrengthLeft.size()))
+        return 0;
+    const auto getRuns = [](float left, int during) {
+        return left * (1 - std::exp(-Decay * static_cast<float>(during) / left));
+    };
+    return 100 * getRuns(StrengthLeft[static_cast<std::size_t>(wickets)], overs) / getRuns(StrengthLeft[0], 50);
+}
+
+int GetRevisedScore(const MatchInfo& match)
+{
+    const DuckLewis_Prefs& rain   = match.rain;
+    const auto             score  = static_cast<float>(match.inningsData[0].TotalRuns);
+    const float            whole  = GetDLResourcePercentage(match.laws.overs, 0);
+    const float            second = GetDLResourcePercentage(rain.revisedOversSecondInning, 0);
+    if (rain.DLSuspensionType == DLSuspensionTypes::kDelayToStartSecondInning)
+        return static_cast<int>(std::ceil(second / whole * score));
+    if (rain.DLSuspensionType != DLSuspensionTypes::kSuspensionDuringMidFirstInning)
+        return match.inningsData[0].TotalRuns;
+
+    // The first side planned for more overs than it got: the second, which knows its own, has to make up for that.
+    const int   bowled  = rain.team1OversDuringSuspension;
+    const int   wickets = rain.team1WicketsLostDuringSuspension;
+    const float lost    = GetDLResourcePercentage(match.laws.overs - bowled, wickets) -
+                       GetDLResourcePercentage(rain.revisedOversFirstInning - bowled, wickets);
+    const float first = whole - lost;
+    return static_cast<int>(std::ceil(score + std::max(second - first, 0.0f) * AverageIn50Overs / 100));
+}
+
+std::string GetDLSSuspensionText(const MatchInfo& match)
+{
+    const DuckLewis_Prefs& rain = match.rain;
+    if (rain.DLSuspensionType == DLSuspensionTypes::kNone)
+        return {};
+    if (rain.DLSuspensionType == DLSuspensionTypes::kSuspensionDuringTestMatch)
+        return fmt::format("MATCH INTERRUPTED DUE TO RAIN, OVERS LOST: {}.", rain.oversToReduceInTestMatch);
+    if (match.currentInningsIndex > 0 || isInningsCompleted(match))
+        return fmt::format("INNINGS ADJUSTED DUE TO WEATHER, TARGET: {} RUNS IN {} OVERS (DLS Method).",
+                           GetRevisedScore(match) + 1, rain.revisedOversSecondInning);
+    return fmt::format("INNINGS ADJUSTED DUE TO WEATHER, OVERS REDUCED TO {} (DLS Method).", rain.revisedOversSecondInning);
+}
