@@ -44,12 +44,17 @@ void SkipCelebrations(MatchInfo& match)
 }
 }
 
-void CSimulator::SimulateNextBall(MatchInfo& match, Random& random)
+void CSimulator::SendInWhoIsMissing(MatchInfo& match, Random& random)
 {
     while (!match.isBatsmanSelected)
         BringInBatsman(match, GetNextBatsman(match));
     if (!match.isBowlerSelected)
         BringOnBowler(match, ChooseNextBowler(match, GameDataReader::Instance().GetBowlingAIInfo(), random.Part(), random));
+}
+
+void CSimulator::SimulateNextBall(MatchInfo& match, Random& random)
+{
+    SendInWhoIsMissing(match, random);
     ScoreBall(match, SimulateBall(match, random));
 }
 
@@ -64,7 +69,7 @@ void CSimulator::Simulate(MatchInfo& match, SimulationType type, Random& random)
             match.changeSession();
         else if (stoppage >= Stoppage::Rain || match.GetInnings().TeamBallsFaced == lastBall)
             break;
-        if (stoppage != Stoppage::None && canAiDeclare(match, random.Part()))
+        if (stoppage >= Stoppage::Over && canAiDeclare(match, random.Part()))
         {
             Declare(match);
             break;

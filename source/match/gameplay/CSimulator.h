@@ -19,6 +19,9 @@ public:
     // Ends sooner when the innings does, or when rain stops play. GetStoppage tells what comes then.
     static void Simulate(MatchInfo& match, SimulationType type, Random& random);
 
-    // One ball, before which the side sends in whoever is missing.
+    // One ball, with whoever has to come in for it.
     static void SimulateNextBall(MatchInfo& match, Random& random);
+
+    // The next batsmen by the order, and the bowler of whom a captain would think.
+    static void SendInWhoIsMissing(MatchInfo& match, Random& random);
 };

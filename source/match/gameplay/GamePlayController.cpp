@@ -1,15 +1,28 @@
 #include "match/gameplay/GamePlayController.h"
 
-#include "core/defines/Constants.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/scenes/GameObject.h"
-#include "engine/time/Scheduler.h"
+#include "match/ball/Ball.h"
+#include "match/ball/Stumps.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchSave.h"
+#include "match/gameplay/MatchSetup.h"
+#include "match/gameplay/RainRules.h"
 #include "match/manager/GameManager.h"
 
-// Each actor that can be set in the scene has its field here.
+namespace
+{
+constexpr int PercentPerWeather = 25;  // of rain, for each step of the match settings
+}
+
+// Whoever can be set in the scene has his field here.
 REFLECT(GamePlayController)
-{}
+{
+    FIELD(m_BallController);
+    FIELD(m_StumpAtBatsman);
+    FIELD(m_StumpAtBowler);
+}
 
 REFLECT_ENUM(UmpireSignal, kNotOut, kBoundary4, kBoundary6, kFreehit, kNoBall, kNoBall_v2, kOut, kBye,
              kRevokeLastSignalToNotOut, kRevokeLastSignalToOut, kCommencementOfLastOver, kWarningBounceBall, kWideBall, kLegbye,
@@ -23,49 +36,68 @@ void GamePlayController::OnCreate()
     s_Instance = this;
 }
 
+void GamePlayController::OnStart()
+{
+    InstantiateMatchInfo();
+}
+
 bool GamePlayController::GetIsUserBatting() const
 {
     const GameManager* game = GameManager::Instance();
-    return game && game->isUserBatting;
+    return m_MatchInfo ? m_MatchInfo->GetIsUserBatting() : game && game->isUserBatting;
 }
 
 void GamePlayController::SetGamePaused(bool bPause, bool setTimeScale)
 {
-    mb_IsGamePaused = bPause;
-    if (setTimeScale)
-        if (GameManager* game = GameManager::Instance())
-            game->SetTimeScale(bPause ? 0.0f : 1.0f);
+    mb_IsGamePaused   = bPause;
+    GameManager* game = GameManager::Instance();
+    if (setTimeScale && game)
+        game->SetTimeScale(bPause ? 0.0f : 1.0f);
 }
 
-Routine GamePlayController::StartMatch(bool)
+void GamePlayController::InstantiateMatchInfo()
 {
-    SetGamePaused(false, true);
+    m_MatchInfo.reset();
+    const GameManager* game = GameManager::Instance();
+    if (!game || !game->matchSettings || game->GetGameMode() == Defines::GameMode::NETS)
+        return;
+
+    if (game->isMatchActive)
+        if (std::optional<MatchInfo> saved = LoadMatch())
+        {
+            m_MatchInfo = std::make_unique<MatchInfo>(std::move(*saved));
+            return;
+        }
+
+    MatchSetup setup = GetMatchSetup(*game);
+    if (setup.userPlayerDetails.size() != std::tuple_size_v<BattingOrder> ||
+        setup.opponentPlayerDetails.size() != std::tuple_size_v<BattingOrder>)
+    {
+        Log::Error("Teams " + std::to_string(game->userTeam) + " and " + std::to_string(game->opponentTeam) +
+                   " have no elevens: there is no match.");
+        return;
+    }
+    m_MatchInfo = std::make_unique<MatchInfo>(MakeMatch(std::move(setup), Random::Play()));
+    SetRainSchedule(*m_MatchInfo, game->matchSettings->weatherCondition * PercentPerWeather, Random::Play());
+}
+
+void GamePlayController::OnTossCompleted()
+{
+    InstantiateMatchInfo();
+    GameManager* game = GameManager::Instance();
+    if (!m_MatchInfo || !game)
+        return;
+    // From here on the match can be left and gone on with.
+    SaveMatch(*m_MatchInfo);
+    game->isMatchActive = true;
+    game->SaveGameEntryPrefs();
+}
+
+void GamePlayController::RestartMatch()
+{
+    if (!m_MatchInfo)
+        return;
+    RestartInnings(*m_MatchInfo, Random::Play());
+    SaveMatch(*m_MatchInfo);
     ResetGamePlayCycle(false, true, false);
-    co_return;
-}
-
-void GamePlayController::ResetGamePlayCycle(bool, bool, bool)
-{
-    // Whatever still moves somebody belongs to the last ball.
-    for (const int layer : { Defines::GAMEPLAY, Defines::RBW, Defines::KEEPER_STUMPS, Defines::FIELD })
-        Scheduler::Get().StopLayer(layer);
-    m_BallOutcome = {};
-    umpireSignals.clear();
-}
-
-void GamePlayController::ResetGamePlayCycleWithDelay(float delay, bool updateScore, bool showTransition)
-{
-    Scheduler::Get().Start(EndBall(delay, updateScore, showTransition),
-                           { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &GetGameObject() });
-}
-
-Routine GamePlayController::EndBall(float delay, bool updateScore, bool showTransition)
-{
-    co_await Seconds(delay);
-    ResetGamePlayCycle(updateScore, showTransition, false);
-}
-
-void GamePlayController::ShowUmpireSignalOnBallCollection(float delay, bool)
-{
-    ResetGamePlayCycleWithDelay(delay, true, true);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Handle.h"
+#include "engine/Listeners.h"
 #include "engine/scenes/Component.h"
 #include "engine/time/Routine.h"
 #include "match/gameplay/BallOutcome.h"
@@ -20,7 +21,6 @@ class MatchInfo;
 class PitchCursor;
 class PresetFieldingArrangement;
 class RBWController;
-class RainController;
 class ReplayCameraController;
 class Stadium;
 class Stumps;
@@ -30,6 +30,7 @@ class UIInGameScreens;
 class UIScoreBar;
 class UmpireController;
 class VirtualGridOverlay;
+enum class Stoppage;
 
 // The match scene's one controller. Everybody who takes part finds the others and the match through it, and every ball
 // begins and ends here.
@@ -62,7 +63,6 @@ public:
     PitchCursor*        GetPitchCursor() const { return m_PitchCursor.Get(); }
     VirtualGridOverlay* GetBowlerAIGridOverlay() const { return m_BowlerAIGridOverlay.Get(); }
     RBWController*      GetRBWController() const { return m_RBWController.Get(); }
-    RainController*     GetRainController() const { return m_RainController.Get(); }
     Stadium*            GetStadium() const { return m_Stadium.Get(); }
 
     PresetFieldingArrangement* GetPresetFieldingArrangement() const { return objFieldingArrangement.Get(); }
@@ -80,25 +80,41 @@ public:
     bool GetIsGamePaused() const { return mb_IsGamePaused; }
     void SetGamePaused(bool bPause, bool setTimeScale);
 
-    // Begins the next ball: everybody takes his place.
+    // The match as it was left, or a new one as it was set up. After the toss it is made anew, for now it is known who bats.
+    void InstantiateMatchInfo();
+    void OnTossCompleted();
+    void RestartMatch();  // the current innings
+
+    // A ball
+
+    // Begins the next one: everybody takes his place.
     Routine StartMatch(bool resetFieldChangeTimer);
 
-    // Ends the ball, or without a score brings everybody back to his place.
+    // Nothing more will come of it, because somebody has the ball: the umpires signal, then it ends.
+    void                             ShowUmpireSignalOnBallCollection(float delay, bool isBowlerFielding);
+    const std::vector<UmpireSignal>& GetUmpireSignals() const { return umpireSignals; }
+
+    // Ends it, or without a score only brings everybody back to his place.
     void ResetGamePlayCycle(bool bUpdateScore, bool showTransition, bool forceUpdateScore);
     void ResetGamePlayCycleWithDelay(float delay, bool updateScore, bool showTransition);
 
-    // The ball is in somebody's hands and nothing more will come of it: the umpires signal, then it ends.
-    void                             ShowUmpireSignalOnBallCollection(float delay, bool isBowlerFielding);
-    const std::vector<UmpireSignal>& GetUmpireSignals() const { return umpireSignals; }
+    // What stops the match between two balls, from a missing batsman to its end. Whoever listens shows it, may choose players
+    // for his side, and then ends it; if nobody does, the match goes on at once and the computer chooses.
+    Listeners<Stoppage> onStoppage;
+    void                EndStoppage(bool isFollowOn);
 
     bool ReplayEnabled   = false;  // a replay of the last ball is due
     bool hasFieldChanged = false;  // by the computer, which is shown before the next ball
 
 protected:
     void OnCreate() override;
+    void OnStart() override;
 
 private:
     Routine EndBall(float delay, bool updateScore, bool showTransition);
+    void    PrepareBall();
+    void    ChangeInnings(bool followOn);
+    void    ResetActors();
 
     static inline Handle<GamePlayController> s_Instance;
 
@@ -118,7 +134,6 @@ private:
     Handle<PitchCursor>               m_PitchCursor;
     Handle<VirtualGridOverlay>        m_BowlerAIGridOverlay;
     Handle<RBWController>             m_RBWController;
-    Handle<RainController>            m_RainController;
     Handle<Stadium>                   m_Stadium;
     Handle<PresetFieldingArrangement> objFieldingArrangement;
     Handle<FieldingArrangement>       fieldingArrangement;

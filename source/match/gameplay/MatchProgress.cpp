@@ -119,7 +119,7 @@ Stoppage GetStoppage(const MatchInfo& match)
     if (isInningsCompleted(match))
         return GetFinalResult(match).verdict == Verdict::Undecided ? Stoppage::Innings : Stoppage::Match;
     if (!isOverComplete)
-        return Stoppage::None;
+        return match.isBatsmanSelected && match.isBowlerSelected ? Stoppage::None : Stoppage::Selection;
     return match.laws.isTest && GetIsSessionOver(match) ? Stoppage::Session : GetBreak(match);
 }
 

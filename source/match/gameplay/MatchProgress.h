@@ -24,6 +24,7 @@ bool GetIsChase(const MatchInfo& match);  // he is batting now
 // What comes between the last ball and the next. Whoever has seen to it asks again: rain may have ended the session, too.
 enum class Stoppage {
     None,
+    Selection,  // a batsman is missing, or the first bowler
     Over,
     Drinks,
     StrategicTimeOut,

@@ -80,6 +80,7 @@ void ScoreForSide(MatchInfo& match, const BallOutcome& ball, const Entry& entry)
     innings.TeamBallsFaced += entry.isFair ? 1 : 0;
     innings.TotalFours += entry.runs == 4 || entry.runs == 5 ? 1 : 0;
     innings.TotalSixes += entry.runs >= 6 ? 1 : 0;
+    innings.noOfBallMiss += ball.isHit || ball.isWideBall ? 0 : 1;
     match.currentPartnerShip += entry.offBat;
     match.SetRunsInEachOver(GetMark(ball, entry));
 }

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "match/umpiring/UmpireSignal.h"
+
+#include <vector>
+
+struct BallOutcome;
+
+// What the umpire shows when the ball is dead, in this order. Boundaries and wickets have their signals when they happen.
+std::vector<UmpireSignal> ChooseSignals(const BallOutcome& ball, bool isTest);
