@@ -60,32 +60,33 @@ const BowlerStats* DrawRole(const Bowlers& bowlers, std::span<const GameDataRead
     return nullptr;
 }
 
+template <class Condition>
+Bowlers Keep(const Bowlers& bowlers, Condition isWanted)
+{
+    Bowlers kept;
+    std::ranges::copy_if(bowlers, std::back_inserter(kept), isWanted);
+    return kept;
+}
+
 const BowlerStats* ChooseInLimitedOvers(const MatchInfo& match, std::span<const GameDataReader::BowlingAIInfo> plans,
                                         float randomiser)
 {
-    const int     overs          = GetOversOfInnings(match, match.currentInningsIndex);
-    const int     bowled         = match.GetInnings().TeamBallsFaced / BallsPerOver;
-    const int     oversPerBowler = GetOversPerBowler(match);
-    const Bowlers all            = GetBySkill(match.GetBowlers(match.currentInningsIndex));
+    const int overs          = GetOversOfInnings(match, match.currentInningsIndex);
+    const int bowled         = match.GetInnings().TeamBallsFaced / BallsPerOver;
+    const int oversPerBowler = GetOversPerBowler(match);
 
-    Bowlers allowed;
-    std::ranges::copy_if(all, std::back_inserter(allowed), [&](const BowlerStats* bowler) {
-        return bowler != match.GetCurrentBowler() && bowler->ballsBowled < oversPerBowler * BallsPerOver;
-    });
-
-    Bowlers regular;
-    std::ranges::copy_if(all, std::back_inserter(regular),
-                         [](const BowlerStats* bowler) { return bowler->bowlingAIType != BowlingAIType::kNone; });
-    Bowlers sensible;
-    std::ranges::copy_if(allowed, std::back_inserter(sensible), [&](const BowlerStats* bowler) {
+    const Bowlers all     = GetBySkill(match.GetBowlers(match.currentInningsIndex));
+    const Bowlers regular = Keep(all, [](const BowlerStats* bowler) { return bowler->bowlingAIType != BowlingAIType::kNone; });
+    const Bowlers fresh   = Keep(all, [&](const BowlerStats* bowler) { return bowler != match.GetCurrentBowler(); });
+    const Bowlers allowed =
+        Keep(fresh, [&](const BowlerStats* bowler) { return bowler->ballsBowled < oversPerBowler * BallsPerOver; });
+    const Bowlers sensible = Keep(allowed, [&](const BowlerStats* bowler) {
         return std::ranges::count(regular, bowler) > 0 &&
                GetCanFinishAfter(*bowler, regular, overs - bowled - 1, oversPerBowler);
     });
-    // Rain and strange elevens leave a side with too few real bowlers: then anybody helps out.
-    const Bowlers& candidates = sensible.empty() ? allowed : sensible;
-    if (candidates.empty())
-        return nullptr;
 
+    // Rain and strange elevens leave a side with too few real bowlers: then anybody helps out.
+    const Bowlers&     candidates  = !sensible.empty() ? sensible : !allowed.empty() ? allowed : fresh;
     const float        percentLeft = 100 * (1 - static_cast<float>(bowled) / static_cast<float>(overs));
     const BowlerStats* drawn       = DrawRole(candidates, plans, percentLeft, randomiser);
     return drawn ? drawn : candidates.front();
@@ -159,5 +160,5 @@ int ChooseNextBowler(MatchInfo& match, std::span<const GameDataReader::BowlingAI
 {
     const BowlerStats* chosen =
         match.laws.isTest ? ChooseInTest(match, random) : ChooseInLimitedOvers(match, plans, randomiser);
-    return chosen ? static_cast<int>(chosen - match.GetBowlers(match.currentInningsIndex).data()) : -1;
+    return static_cast<int>(chosen - match.GetBowlers(match.currentInningsIndex).data());
 }

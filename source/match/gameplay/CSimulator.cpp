@@ -26,7 +26,7 @@ int GetLastBall(const MatchInfo& match, SimulationType type)
 
 bool GetIsSessionWanted(const MatchInfo& match, SimulationType type)
 {
-    const bool isEvening = (match.sessionCount + 1) % SessionsPerDay == 0;
+    const bool isEvening = (match.sessionCount + 1) % Defines::testSessionsInADay == 0;
     return type == SimulationType::SIMULATE_END_OF_SESSION || (type == SimulationType::SIMULATE_END_OF_DAY && isEvening);
 }
 
@@ -46,7 +46,7 @@ void SkipCelebrations(MatchInfo& match)
 
 void CSimulator::SendInWhoIsMissing(MatchInfo& match, Random& random)
 {
-    while (!match.isBatsmanSelected)
+    while (!match.isBatsmanSelected && GetNextBatsman(match) >= 0)
         BringInBatsman(match, GetNextBatsman(match));
     if (!match.isBowlerSelected)
         BringOnBowler(match, ChooseNextBowler(match, GameDataReader::Instance().GetBowlingAIInfo(), random.Part(), random));

@@ -27,7 +27,7 @@ FinalResult JudgeTest(const MatchInfo& match)
     const InningsData& innings = match.GetInnings();
     const int          other   = GetOther(match, innings.teamId_Batting);
     const int          behind  = match.getTeamRuns(other) - match.getTeamRuns(innings.teamId_Batting);
-    const bool         isOut   = innings.TeamWickets >= WicketsOfATeam || innings.isDeclared;
+    const bool         isOut   = innings.TeamWickets >= Defines::MAX_FALL_OF_WICKETS || innings.isDeclared;
 
     if (match.currentInningsIndex == 3 && (behind < 0 || isOut))
         return JudgeChase(match, Verdict::Tied);

@@ -10,10 +10,26 @@
 #include "match/gameplay/MatchSetup.h"
 #include "match/gameplay/RainRules.h"
 #include "match/manager/GameManager.h"
+#include "match/statistics/PlayerStatsManager.h"
 
 namespace
 {
 constexpr int PercentPerWeather = 25;  // of rain, for each step of the match settings
+constexpr int OversOfTwenty20   = 20;
+
+using Career = PlayerStatsManager::MatchType;
+
+Career GetCareer(const GameManager& game, int team)
+{
+    if (game.GetMatchType() == Defines::MatchType::TEST_MATCH)
+        return Career::Test;
+    if (game.matchSettings->overs > OversOfTwenty20)
+        return Career::ODI;
+    const TeamInfo* info = game.GetTeamInfo(team);
+    if (info && info->m_TeamType == Defines::TeamType::PremierLeague)
+        return Career::T20;
+    return info && info->m_TeamType == Defines::TeamType::International ? Career::T20I : Career::ODI;
+}
 }
 
 // Whoever can be set in the scene has his field here.
@@ -62,6 +78,7 @@ void GamePlayController::InstantiateMatchInfo()
     if (!game || !game->matchSettings || game->GetGameMode() == Defines::GameMode::NETS)
         return;
 
+    PlayerStatsManager::Instance().CreateInstance(GetCareer(*game, game->userTeam), GetCareer(*game, game->opponentTeam));
     if (game->isMatchActive)
         if (std::optional<MatchInfo> saved = LoadMatch())
         {

@@ -313,8 +313,9 @@ std::string MatchInfo::QuickMatchInningsText() const
 
 std::string MatchInfo::testDayAndSessionText(int session) const
 {
-    const int shown = std::min(session, TestDays * SessionsPerDay - 1);
-    return "DAY " + std::to_string(shown / SessionsPerDay + 1) + " SESSION " + std::to_string(shown % SessionsPerDay + 1);
+    const int shown = std::min(session, Defines::testDays * Defines::testSessionsInADay - 1);
+    return "DAY " + std::to_string(shown / Defines::testSessionsInADay + 1) + " SESSION " +
+           std::to_string(shown % Defines::testSessionsInADay + 1);
 }
 
 void MatchInfo::SetRunsInEachOver(const std::string& ballStatus)

@@ -1,11 +1,9 @@
 #pragma once
 
+#include "core/defines/Constants.h"
+
 inline constexpr int BallsPerOver     = 6;
-inline constexpr int TestDays         = 5;
-inline constexpr int SessionsPerDay   = 3;
-inline constexpr int WicketsOfATeam   = 10;
 inline constexpr int SuperOverWickets = 2;
-inline constexpr int FollowOnLead     = 200;
 
 // What a match is played by, from its first ball to its last.
 struct MatchLaws
@@ -18,8 +16,8 @@ struct MatchLaws
     int  maxOversPerBowler   = 4;      // in a Test nobody counts
     int  oversForNewBall     = 0;      // how old the ball is when a Test side may have a new one
 
-    int GetOversInASession() const { return overs / SessionsPerDay; }
-    int GetOversInAMatch() const { return overs * TestDays; }  // a Test's
+    int GetOversInASession() const { return overs / Defines::testSessionsInADay; }
+    int GetOversInAMatch() const { return overs * Defines::testDays; }  // a Test's
 };
 
 // A fifth of the innings, rounded up.

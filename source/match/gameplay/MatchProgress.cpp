@@ -40,7 +40,7 @@ bool GetIsSessionOver(const MatchInfo& match)
 {
     const int ballsLeft =
         match.laws.GetOversInASession() * (match.sessionCount + 1) * BallsPerOver - match.getTotalBallsBowled();
-    return ballsLeft < BallsPerOver && match.sessionCount + 1 < TestDays * SessionsPerDay;
+    return ballsLeft < BallsPerOver && match.sessionCount + 1 < Defines::testDays * Defines::testSessionsInADay;
 }
 
 Stoppage GetBreak(const MatchInfo& match)
@@ -80,7 +80,7 @@ int GetOversPerBowler(const MatchInfo& match)
 
 int GetWicketsOfInnings(const MatchInfo& match)
 {
-    return match.laws.isSuperOver || match.isSuperOverInProgress ? SuperOverWickets : WicketsOfATeam;
+    return match.laws.isSuperOver || match.isSuperOverInProgress ? SuperOverWickets : Defines::MAX_FALL_OF_WICKETS;
 }
 
 bool GetIsChase(const MatchInfo& match)
@@ -148,5 +148,5 @@ void Declare(MatchInfo& match)
 bool CanEnforceFollowOn(const MatchInfo& match)
 {
     return match.laws.isTest && match.currentInningsIndex == 1 && isInningsCompleted(match) &&
-           GetLead(match, match.inningsData[0].teamId_Batting) >= FollowOnLead;
+           GetLead(match, match.inningsData[0].teamId_Batting) >= Defines::followOnMinLeadRequired;
 }

@@ -3,6 +3,8 @@
 #include "data/saves/GamePrefsManager.h"
 #include "engine/Log.h"
 #include "engine/reflection/Type.h"
+#include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/Scoring.h"
 #include "match/manager/GameManager.h"
 
 namespace
@@ -13,33 +15,46 @@ DocumentOptions GetDocument()
     return { .customName = ToText(game ? game->GetGameMode() : Defines::GameMode::QUICK_MATCH), .addGameMode = true };
 }
 
+constexpr int Players   = std::tuple_size_v<BattingOrder>;
+constexpr int MostOvers = 1000;
+
 bool GetIsOrder(BattingOrder order)
 {
     std::ranges::sort(order);
-    for (std::size_t place = 0; place < order.size(); ++place)
-        if (order[place] != static_cast<int>(place))
+    for (int place = 0; place < Players; ++place)
+        if (order[static_cast<std::size_t>(place)] != place)
             return false;
     return true;
 }
 
-// A save may come from another device or from a curious player: everything that play counts on is looked at once.
+bool GetHasElevens(const MatchInfo& match)
+{
+    const auto areElevens = [](const auto&... records) { return ((records.size() == Players) && ...); };
+    return areElevens(match.userPlayerDetails, match.opponentPlayerDetails, match.userBatsmenStats, match.opponentBatsmenStats,
+                      match.userBowlerStats, match.opponentBowlerStats) &&
+           (match.currentInningsIndex < 2 ||
+            areElevens(match.userBatsmenStats2ndInnings, match.opponentBatsmenStats2ndInnings, match.userBowlerStats2ndInnings,
+                       match.opponentBowlerStats2ndInnings)) &&
+           GetIsOrder(match.userteamBattingOrder) && GetIsOrder(match.userteamBattingOrder2ndInnings) &&
+           GetIsOrder(match.opponentteamBattingOrder);
+}
+
+// Whoever is said to be chosen is there, and somebody can still come in.
+bool GetIsMiddleSound(const MatchInfo& match)
+{
+    const bool hasBatsmen = match.isBatsmanSelected ? match.GetStriker() && match.GetNonStriker()
+                                                    : GetNextBatsman(match) >= 0 || isInningsCompleted(match);
+    return hasBatsmen && (!match.isBowlerSelected || match.GetCurrentBowler());
+}
+
+// A save may come from another device or from a curious player: all that play counts on is looked at once.
 bool GetIsPlayable(const MatchInfo& match)
 {
-    constexpr int Players   = std::tuple_size_v<BattingOrder>;
-    const auto    isEleven  = [](const auto& records) { return records.size() == Players; };
-    const auto    isPlace   = [](int place) { return place >= -1 && place < Players; };
-    const bool    hasSecond = match.currentInningsIndex >= 2;
-
-    return match.currentInningsIndex >= 0 && match.currentInningsIndex < static_cast<int>(match.inningsData.size()) &&
-           match.currentBattingOrderIndex >= 0 && match.currentBattingOrderIndex <= Players && match.laws.overs > 0 &&
-           match.userTeam != match.opponentTeam && isEleven(match.userPlayerDetails) && isEleven(match.opponentPlayerDetails) &&
-           isEleven(match.userBatsmenStats) && isEleven(match.opponentBatsmenStats) && isEleven(match.userBowlerStats) &&
-           isEleven(match.opponentBowlerStats) &&
-           (!hasSecond || (isEleven(match.userBatsmenStats2ndInnings) && isEleven(match.opponentBatsmenStats2ndInnings) &&
-                           isEleven(match.userBowlerStats2ndInnings) && isEleven(match.opponentBowlerStats2ndInnings))) &&
-           GetIsOrder(match.userteamBattingOrder) && GetIsOrder(match.userteamBattingOrder2ndInnings) &&
-           GetIsOrder(match.opponentteamBattingOrder) && std::ranges::all_of(match.batsmenInTheMiddle, isPlace) &&
-           isPlace(match.bowlerInTheMiddle) && match.GetInnings().TeamWickets >= 0;
+    const auto isWithin = [](int number, int from, int end) { return number >= from && number < end; };
+    return isWithin(match.currentInningsIndex, 0, static_cast<int>(match.inningsData.size())) &&
+           isWithin(match.currentBattingOrderIndex, 0, Players + 1) && isWithin(match.laws.overs, 1, MostOvers) &&
+           match.userTeam != match.opponentTeam && match.GetInnings().TeamWickets >= 0 && GetHasElevens(match) &&
+           GetIsMiddleSound(match);
 }
 }
 

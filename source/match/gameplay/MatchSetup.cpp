@@ -30,6 +30,10 @@ constexpr FieldChoice FieldChoices[]{
     { 0, PresetFieldingMode::kFieldingAttacking, 6, 6, 37 },
 };
 
+// Leagues of clubs have breaks of their own.
+constexpr TournamentType Leagues[]{ TournamentType::IPL_2021, TournamentType::IPL_2022, TournamentType::IPL_2013,
+                                    TournamentType::IPL_2023, TournamentType::PAKISTAN_PREMIER_LEAGUE };
+
 MatchLaws GetLaws(const GameManager& game)
 {
     MatchLaws laws;
@@ -41,6 +45,8 @@ MatchLaws GetLaws(const GameManager& game)
     laws.maxOversPerBowler = maxPerBowler > 0 ? maxPerBowler : GetOversPerBowler(laws.overs);
     laws.isSuperOver       = game.GetGameMode() == Defines::GameMode::SUPER_OVER;
     laws.isTieBroken       = !laws.isTest && !laws.isSuperOver && game.IsSinglePlayer();
+    laws.hasStrategicTimeOut =
+        game.GetGameMode() == Defines::GameMode::TOURNAMENT && std::ranges::count(Leagues, game.tournamentType) > 0;
     return laws;
 }
 

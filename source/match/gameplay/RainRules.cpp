@@ -19,8 +19,8 @@ constexpr int   OversOfDarkSky   = 2;     // before the first drops
 constexpr float EarliestPart     = 0.3f;  // of an innings: before it, the match would begin anew
 constexpr float AverageIn50Overs = 245;   // runs
 
-// A side that has lost so many wickets makes the most of endless overs with these parts of its strength, which grow less the
-// longer the innings lasts. Both numbers fit the scores of a thousand one-day matches.
+// What is left of a side's strength when it has lost so many wickets and overs never end; the later they come, the less they are
+// worth. With these numbers the percentages are those by which real matches are decided, to within a few tenths.
 constexpr std::array<float, 10> StrengthLeft{ 1, 0.885f, 0.761f, 0.631f, 0.5005f, 0.376f, 0.2622f, 0.1644f, 0.0889f, 0.0351f };
 constexpr float                 Decay = 0.0275f;
 
@@ -43,7 +43,7 @@ void ScheduleInTest(DuckLewis_Prefs& rain, int lostOvers, int oversInASession, R
     rain.oversToReduceInTestMatch = lostOvers;
     // In the middle of a session, and never in the last one.
     rain.triggerRainEffectAtOver         = random.Int(oversInASession / 3, std::max(oversInASession * 5 / 6, 2));
-    rain.triggerRainInTestMatchAtSession = random.Int(0, TestDays * SessionsPerDay - 1);
+    rain.triggerRainInTestMatchAtSession = random.Int(0, Defines::testDays * Defines::testSessionsInADay - 1);
 }
 
 void ScheduleInInnings(DuckLewis_Prefs& rain, int lostOvers, int overs, Random& random)
@@ -108,11 +108,12 @@ void SuspendPlay(MatchInfo& match)
     rain.team1OversDuringSuspension       = match.GetInnings().TeamBallsFaced / BallsPerOver;
 
     // Nobody plays on after stumps: a wet evening costs no more than was left of it.
-    const bool isEvening = (match.sessionCount + 1) % SessionsPerDay == 0;
+    const bool isEvening = (match.sessionCount + 1) % Defines::testSessionsInADay == 0;
     if (match.laws.isTest && isEvening)
     {
-        const int bowled              = (match.getTotalBallsBowled() - match.ballsAtSessionChanged) / BallsPerOver;
-        rain.oversToReduceInTestMatch = std::clamp(match.laws.GetOversInASession() - bowled, 0, rain.oversToReduceInTestMatch);
+        const int bowled = (match.getTotalBallsBowled() - match.ballsAtSessionChanged) / BallsPerOver;
+        rain.oversToReduceInTestMatch =
+            std::max(std::min(match.laws.GetOversInASession() - bowled, rain.oversToReduceInTestMatch), 0);
     }
 }
 

@@ -105,7 +105,7 @@ void Dismiss(MatchInfo& match, const BallOutcome& ball, BattingStatus how)
         batsman->stumpedBy = ball.stumpedBy;
 
     InningsData& innings = match.GetInnings();
-    if (innings.TeamWickets < WicketsOfATeam)
+    if (innings.TeamWickets < Defines::MAX_FALL_OF_WICKETS)
         innings.FallOfWicket[static_cast<std::size_t>(innings.TeamWickets)] = innings.TotalRuns;
     ++innings.TeamWickets;
     match.currentPartnerShip       = 0;
