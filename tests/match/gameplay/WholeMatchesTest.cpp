@@ -327,3 +327,26 @@ TEST_F(WholeMatches, RainShortensTheChaseAndTheTargetFollows)
     EXPECT_NEAR(GetDLResourcePercentage(20, 5), 38.6, 0.3);
     EXPECT_NEAR(GetDLResourcePercentage(5, 9), 4.6, 0.3);
 }
+
+TEST_F(WholeMatches, UnplayedOversEndWhereTheyWereAskedTo)
+{
+    constexpr std::uint64_t Seed  = 5;
+    MatchInfo               match = Begin(Formats[4], Seed);
+    while (match.GetInnings().TeamBallsFaced < 8)
+        PlayBall(match, Seed);
+    Random random(Seed);
+    CSimulator::Simulate(match, SimulationType::SIMULATE_FIVE_OVERS, random);
+    EXPECT_EQ(match.GetInnings().TeamBallsFaced, 6 * BallsPerOver);  // the rest of one, and four more
+    CSimulator::Simulate(match, SimulationType::SIMULATE_FULL_INNINGS, random);
+    EXPECT_EQ(GetStoppage(match), Stoppage::Innings);
+
+    MatchInfo test = Begin(Formats[7], Seed);
+    CSimulator::Simulate(test, SimulationType::SIMULATE_END_OF_SESSION, random);
+    EXPECT_EQ(GetStoppage(test), Stoppage::Session);
+    EXPECT_EQ(test.getTotalOversBowled(), 30);
+    test.changeSession();
+    CSimulator::Simulate(test, SimulationType::SIMULATE_END_OF_DAY, random);
+    EXPECT_EQ(GetStoppage(test), Stoppage::Session);
+    EXPECT_EQ(test.getTotalOversBowled(), 90);
+    EXPECT_EQ(test.testDayAndSessionText(test.sessionCount), "DAY 1 SESSION 3");
+}
