@@ -35,6 +35,7 @@ Career GetCareer(const GameManager& game, int team)
 // Whoever can be set in the scene has his field here.
 REFLECT(GamePlayController)
 {
+    HookOrder(-1);  // the others find a match when they start
     FIELD(m_BallController);
     FIELD(m_StumpAtBatsman);
     FIELD(m_StumpAtBowler);
