@@ -1,8 +1,44 @@
 #include "baker/TableFile.h"
 #include "baker/tables/TableRecords.h"
+#include "economy/items/ItemAttributes.h"
+#include "economy/items/KitBagItems.h"
+#include "economy/wallet/Wallet.h"
+#include "modes/tournaments/TournamentType.h"
+#include "online/ranked/RankedTypes.h"
+
+#include <fmt/format.h>
+#include <regex>
 
 namespace
 {
+// What the subtype of an item has to be. The game would give nothing for a misspelt one.
+const Type* FindSubTypes(ItemType type)
+{
+    switch (type)
+    {
+    case ItemType::Wallet: return &Type::Of<Wallet>();
+    case ItemType::PlayerCard: return &Type::Of<RankedCardType>();
+    case ItemType::SinglePlayerBuff: return &Type::Of<KitBagItems>();
+    case ItemType::MultiPlayerBuff: return &Type::Of<MultiplayerBuffItemID>();
+    case ItemType::Tournaments: return &Type::Of<TournamentType>();
+    default: return nullptr;
+    }
+}
+
+void CheckItems(Baking& baking, const std::string& text)
+{
+    static const std::regex s_Item(R"re("Type"\s*:\s*"(\w+)"\s*,\s*"SubType"\s*:\s*"([^"]*)")re");
+    for (std::sregex_iterator item(text.begin(), text.end(), s_Item); item != std::sregex_iterator(); ++item)
+    {
+        const std::string             subType = (*item)[2];
+        const std::optional<ItemType> type    = FromText<ItemType>((*item)[1].str());
+        const Type*                   known   = type ? FindSubTypes(*type) : nullptr;
+        if (known && std::ranges::find(known->GetEnumValues(), subType, &EnumValue::name) == known->GetEnumValues().end())
+            baking.Fail(static_cast<int>(1 + std::count(text.begin(), text.begin() + item->position(), '\n')),
+                        fmt::format("there is no {} \"{}\". Correct the SubType.", known->GetName(), subType));
+    }
+}
+
 // The text is packed as it was written. Its rows are only read to find mistakes.
 void BakeTable(Baking& baking)
 {
@@ -18,6 +54,7 @@ void BakeTable(Baking& baking)
     const std::string text = baking.ReadText();
     for (const TextProblem& problem : ReadJson(text, *record, record->Make().get(), UnknownKeys::Report))
         baking.Fail(problem.line, problem.text);
+    CheckItems(baking, text);
     WriteTable(baking, path, std::string_view(text));
 }
 

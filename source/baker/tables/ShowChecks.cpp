@@ -1,5 +1,6 @@
 #include "baker/tables/SourceTable.h"
 #include "data/tables/ShowAssets.h"
+#include "data/tables/ShowTables.h"
 #include "online/ranked/TierTables.h"
 
 #include <fmt/format.h>
@@ -56,10 +57,25 @@ void CheckTiers(Baking& baking)
     }
 }
 
+// The match finds scenes and lines by their place.
+template <class Row>
+void CheckNumbers(Baking& baking, const std::string& file, std::string_view key, int Row::*number, int first)
+{
+    const SourceTable<std::vector<Row>> rows(baking, file);
+    for (std::size_t row = 0; row < rows.content.size(); ++row)
+        if (const int wanted = first + static_cast<int>(row); rows.content[row].*number != wanted)
+            return rows.Fail(baking, fmt::format("\"{}\": {},", key, rows.content[row].*number),
+                             fmt::format("{} is {}, but the row's number is {}. Count on without gaps.", key,
+                                         rows.content[row].*number, wanted));
+}
+
 const Recipe s_Shows({ .names = { "show checks" }, .bake = [](Baking& baking) {
                           CheckAutoplay(baking);
                           CheckCameras(baking, "Data/GamePlay/FieldingCameras.json");
                           CheckCameras(baking, "Data/GamePlay/FieldingCamerasPro.json");
                           CheckTiers(baking);
+                          using Reader = GameDataReader;
+                          CheckNumbers(baking, "Data/GamePlay/CutscenesNew.json", "ID", &Reader::CutSceneData::cutSceneId, 0);
+                          CheckNumbers(baking, "Data/GamePlay/CommentaryData.json", "Index", &Reader::CommentaryData::index, 1);
                       } });
 }
