@@ -81,8 +81,9 @@ TEST_F(Saves, EveryModeFindsLoadsAndDeletesWhatItSaved)
         const DocumentOptions options{ .customName = c.customName, .addGameMode = true };
 
         EXPECT_TRUE(saves.Save(GameEntryPrefs{ .userTeam = 5 }, options));
-        EXPECT_TRUE(std::filesystem::exists(saves.GamePrefsPath() / c.file));
         EXPECT_TRUE(saves.isPrefsFileExists<GameEntryPrefs>(options));
+        saves.WaitUntilSaved();
+        EXPECT_TRUE(std::filesystem::exists(saves.GamePrefsPath() / c.file));
         const std::optional<GameEntryPrefs> loaded = saves.Load<GameEntryPrefs>(options);
         EXPECT_TRUE(loaded && loaded->userTeam == 5);
         saves.Delete<GameEntryPrefs>(options);
@@ -133,6 +134,7 @@ TEST_F(Saves, HighlightsHaveFilesOfTheirOwnInTheSaveFolder)
     GamePrefsManager&     saves = GamePrefsManager::Instance();
     const DocumentOptions highlights{ .customPath = "Highlights/7.dat" };
     EXPECT_TRUE(saves.Save(GameEntryPrefs{ .userTeam = 5 }, highlights));
+    saves.WaitUntilSaved();
     EXPECT_TRUE(std::filesystem::exists(saves.GamePrefsPath() / "Highlights/7.dat"));
     EXPECT_EQ(saves.Load<GameEntryPrefs>(highlights).value_or(GameEntryPrefs()).userTeam, 5);
     EXPECT_FALSE(saves.Save(GameEntryPrefs{}, { .customPath = "../../7.dat" }));
@@ -186,6 +188,26 @@ TEST_F(Saves, AProcessKilledWhileSavingLeavesTheOldOrTheNewProfile)
     EXPECT_GE(run.GetManager().GetUserWallet().Get(Wallet::Coins), 1);
 }
 
+TEST_F(Saves, TheCloudHearsOfADocumentOnceItIsOnTheDisk)
+{
+    GameRun           run(m_Folder.GetPath());
+    GamePrefsManager& saves = GamePrefsManager::Instance();
+    saves.WaitUntilSaved();
+    std::string heard, toasts;
+    GamePrefsManager::onDocumentChanged.Add(&heard, [&](const std::string& name, DocumentChange) { heard += name + " "; });
+    GameManager::onToast.Add(&toasts, [&](const std::string& text) { toasts += text; });
+
+    // A folder stands where one of the files should go, as if the disk were full.
+    std::filesystem::create_directories(saves.GamePrefsPath() / "AuctionPrefs.dat");
+    EXPECT_TRUE(saves.Save(AuctionPrefs()) && saves.Save(GameEntryPrefs()));
+    EXPECT_EQ(heard, "");
+    saves.WaitUntilSaved();
+    EXPECT_EQ(heard, "GameEntryPrefs ");
+    EXPECT_NE(toasts.find("STORAGE"), toasts.npos);
+    GamePrefsManager::onDocumentChanged.RemoveAll(&heard);
+    GameManager::onToast.RemoveAll(&toasts);
+}
+
 TEST_F(Saves, ADamagedDocumentIsSetAsideAndHostileNamesWriteNothing)
 {
     std::filesystem::path profile;
@@ -206,7 +228,8 @@ TEST_F(Saves, TheWholeFolderTravelsAsOneFile)
 {
     GameRun                     run(m_Folder.GetPath());
     const std::filesystem::path saves = GamePrefsManager::Instance().GamePrefsPath(), archive = m_Folder / "saves.zip";
-    const auto                  pack = [&] {
+    GamePrefsManager::Instance().WaitUntilSaved();
+    const auto pack = [&] {
         std::optional<bool> isPacked;
         CompressionUtil::CompressDirectory(saves, archive, [&](bool answer) { isPacked = answer; });
         EXPECT_FALSE(isPacked) << "the answer comes in a later frame";

@@ -3,6 +3,7 @@
 #include "core/logging/FileUtils.h"
 #include "core/logging/LoggerUtil.h"
 #include "engine/Log.h"
+#include "engine/app/Application.h"
 #include "engine/files/Encoding.h"
 #include "engine/files/Files.h"
 #include "engine/reflection/Graph.h"
@@ -18,6 +19,11 @@ constexpr std::string_view Ending          = ".dat";
 
 // It counts the changes of the others; counting its own would never end.
 constexpr std::string_view ProgressIndicator = "UserProgressIndicatorData";
+
+bool GetIsForCloud(const Type& type, const DocumentOptions& options, const DocumentName& document)
+{
+    return !document.isMultiplayer && options.customPath.empty() && type.GetName() != ProgressIndicator;
+}
 
 void SetAside(const std::filesystem::path& file, const std::string& problem)
 {
@@ -57,33 +63,45 @@ std::filesystem::path GamePrefsManager::GetFile(const std::string& name, const D
     return file.value_or(std::filesystem::path());
 }
 
-void GamePrefsManager::Announce(const Type& type, const DocumentOptions& options, const DocumentName& document,
-                                DocumentChange change) const
+void GamePrefsManager::OnCreate()
 {
-    if (!document.isMultiplayer && options.customPath.empty() && type.GetName() != ProgressIndicator)
-        onDocumentChanged.Call(document.name, change);
+    // A phone may end a game that is paused without another word.
+    Application::Get().onPauseChanged.Add(*this, [this](bool isPaused) {
+        if (isPaused)
+            WaitUntilSaved();
+    });
 }
 
-bool GamePrefsManager::Write(const std::filesystem::path& file, BytesView bytes)
+void GamePrefsManager::WaitUntilSaved()
+{
+    m_Queue.WaitUntilSaved();
+    m_Queue.TellWritten();
+}
+
+void GamePrefsManager::Write(std::filesystem::path file, Bytes bytes, std::function<void()> onWritten)
 {
     LoggerUtil::Log("Saving file at: " + file.string());
-    if (file.empty())
-        return false;
-    if (WriteFile(file, bytes))
-        return true;
-    if (GameManager* manager = GameManager::Instance())
-        manager->showToastWithLongLength("UNABLE TO SAVE GAME DATA, PLEASE CHECK YOUR STORAGE MEMORY.");
-    return false;
+    m_Queue.Add(std::move(file), std::move(bytes), [onWritten = std::move(onWritten)](bool isWritten) {
+        if (isWritten)
+            return onWritten();
+        if (GameManager* manager = GameManager::Instance())
+            manager->showToastWithLongLength("UNABLE TO SAVE GAME DATA, PLEASE CHECK YOUR STORAGE MEMORY.");
+    });
 }
 
 bool GamePrefsManager::Save(const Type& type, const void* data, const DocumentOptions& options)
 {
-    const DocumentName         document = GetDocumentName(type, options);
-    const std::optional<Bytes> bytes    = WriteGraph(type, data);
-    if (!bytes || !Write(GetFile(document.name, options), *bytes))
+    const DocumentName          document = GetDocumentName(type, options);
+    const std::filesystem::path file     = GetFile(document.name, options);
+    std::optional<Bytes>        bytes    = WriteGraph(type, data);
+    if (file.empty() || !bytes)
         return false;
 
-    Announce(type, options, document, DocumentChange::Set);
+    const bool isForCloud = GetIsForCloud(type, options, document);
+    Write(file, std::move(*bytes), [isForCloud, name = document.name] {
+        if (isForCloud)
+            onDocumentChanged.Call(name, DocumentChange::Set);
+    });
     return true;
 }
 
@@ -91,7 +109,7 @@ bool GamePrefsManager::Load(const Type& type, void* data, const DocumentOptions&
 {
     const std::filesystem::path file = GetFile(GetDocumentName(type, options).name, options);
     LoggerUtil::Log("Loading file at: " + file.string());
-    const std::optional<Bytes> bytes = ReadFile(file);
+    const std::optional<Bytes> bytes = m_Queue.Read(file);
     if (!bytes || bytes->empty())
         return false;
 
@@ -106,11 +124,12 @@ void GamePrefsManager::Delete(const Type& type, const DocumentOptions& options)
     const DocumentName document = GetDocumentName(type, options);
     LoggerUtil::Log("[Delete] PreferenceName: " + document.name);
 
+    WaitUntilSaved();
     std::error_code error;
     const bool      wasSaved = std::filesystem::remove(GetFile(document.name, { .customPath = options.customPath }), error);
     std::filesystem::remove(GetFile(document.name, { .atRoot = true, .customPath = options.customPath }), error);
-    if (wasSaved)
-        Announce(type, options, document, DocumentChange::Delete);
+    if (wasSaved && GetIsForCloud(type, options, document))
+        onDocumentChanged.Call(document.name, DocumentChange::Delete);
 }
 
 std::optional<ChallengeProgress> GamePrefsManager::GetChallengeProgress(int no)
@@ -135,19 +154,20 @@ bool GamePrefsManager::DeserializeObject(std::string_view base64, const Type& ty
 
 bool GamePrefsManager::SaveToPrefs(std::string_view base64, std::string_view fileName, bool atRoot)
 {
-    const std::optional<Bytes> bytes = FromBase64(base64);
+    std::optional<Bytes> bytes = FromBase64(base64);
     if (!GetIsBareName(fileName) || !bytes)
     {
         Log::Error("A document from the cloud was refused: \"" + std::string(fileName) + "\" has no usable name or content.");
         return false;
     }
-    return Write(GetFile(std::string(fileName), { .atRoot = atRoot }), *bytes);
+    Write(GetFile(std::string(fileName), { .atRoot = atRoot }), std::move(*bytes), [] {});
+    return true;
 }
 
-std::string GamePrefsManager::LoadFromPrefs(std::string_view fileName, bool atRoot) const
+std::string GamePrefsManager::LoadFromPrefs(std::string_view fileName, bool atRoot)
 {
     if (!GetIsBareName(fileName))
         return {};
-    const std::optional<Bytes> bytes = ReadFile(GetFile(std::string(fileName), { .atRoot = atRoot }));
+    const std::optional<Bytes> bytes = m_Queue.Read(GetFile(std::string(fileName), { .atRoot = atRoot }));
     return bytes ? ToBase64(*bytes) : std::string();
 }

@@ -2,6 +2,7 @@
 
 #include "core/singletons/Manager.h"
 #include "data/saves/DocumentName.h"
+#include "data/saves/SaveQueue.h"
 #include "engine/Listeners.h"
 #include "engine/files/Bytes.h"
 
@@ -23,7 +24,8 @@ public:
     // Documents that the cloud copy has to follow, by name; never for one that could not be written.
     static inline Listeners<const std::string&, DocumentChange> onDocumentChanged;
 
-    // False, with a message to the player, if the disk refuses. The old document is then still there.
+    // Taken at once, and written while the game goes on. If the disk refuses, the player reads it and the old document is still
+    // there. False, with a message in the log, for what can't be saved at all.
     template <class T>
     bool Save(const T& data, const DocumentOptions& options = {})
     {
@@ -47,9 +49,9 @@ public:
     }
 
     template <class T>
-    [[nodiscard]] bool isPrefsFileExists(const DocumentOptions& options = {}) const
+    [[nodiscard]] bool isPrefsFileExists(const DocumentOptions& options = {})
     {
-        return std::filesystem::exists(GetFile(GetDocumentName(Type::Of<T>(), options).name, options));
+        return m_Queue.Read(GetFile(GetDocumentName(Type::Of<T>(), options).name, options)).has_value();
     }
 
     // How far the player got in a challenge. None before he has begun it.
@@ -73,20 +75,34 @@ public:
     // Documents as texts, on their way from and to the cloud. Names come from outside: anything but a bare file name is
     // refused.
     bool        SaveToPrefs(std::string_view base64, std::string_view fileName, bool atRoot = false);
-    std::string LoadFromPrefs(std::string_view fileName, bool atRoot = false) const;
+    std::string LoadFromPrefs(std::string_view fileName, bool atRoot = false);
 
-    std::filesystem::path GamePrefsPath() const;      // the save folder
-    std::filesystem::path GamePrefsPathTemp() const;  // a guest's progress, until he chooses
+    // The save folder, and the one for a guest's progress until he chooses. Whoever touches files there himself waits first.
+    std::filesystem::path GamePrefsPath() const;
+    std::filesystem::path GamePrefsPathTemp() const;
+    void                  WaitUntilSaved();
+
+    void DestroyInstance()
+    {
+        WaitUntilSaved();
+        Manager::DestroyInstance();
+    }
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override { m_Queue.TellWritten(); }
+    void OnDestroy() override { WaitUntilSaved(); }
 
 private:
     bool Save(const Type& type, const void* data, const DocumentOptions& options);
     bool Load(const Type& type, void* data, const DocumentOptions& options);
     void Delete(const Type& type, const DocumentOptions& options);
-    bool Write(const std::filesystem::path& file, BytesView bytes);
-    void Announce(const Type& type, const DocumentOptions& options, const DocumentName& document, DocumentChange change) const;
+    void Write(std::filesystem::path file, Bytes bytes, std::function<void()> onWritten);
 
     static std::string SerializeObject(const Type& type, const void* record);
     static bool        DeserializeObject(std::string_view base64, const Type& type, void* record);
 
     std::filesystem::path GetFile(const std::string& name, const DocumentOptions& options) const;
+
+    SaveQueue m_Queue;
 };
