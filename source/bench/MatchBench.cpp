@@ -1,3 +1,4 @@
+#include "bench/ProgramFolder.h"
 #include "engine/app/Engine.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/files/Files.h"
@@ -14,12 +15,6 @@
 namespace
 {
 constexpr double FrameSeconds = 1.0 / 60;
-
-const std::filesystem::path& GetProgramFolder()
-{
-    static const std::filesystem::path s_Folder = std::filesystem::canonical("/proc/self/exe").parent_path();
-    return s_Folder;
-}
 
 // Fifteen players and two umpires on their ground.
 void LoadMatch(Engine& engine)

@@ -1,3 +1,4 @@
+#include "bench/ProgramFolder.h"
 #include "engine/files/Files.h"
 
 #include <benchmark/benchmark.h>
@@ -12,7 +13,7 @@ namespace
 void StartToMenu(benchmark::State& state)
 {
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("cricket-start-{}", ::getpid());
-    const std::filesystem::path game   = std::filesystem::canonical("/proc/self/exe").parent_path() / "ArdentiaCricket";
+    const std::filesystem::path game   = GetProgramFolder() / "ArdentiaCricket";
 
     const auto play = [&](const char* name, const char* text) {
         return WriteFile(folder / name, text) &&

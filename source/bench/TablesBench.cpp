@@ -1,3 +1,4 @@
+#include "bench/ProgramFolder.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/app/Engine.h"
 
@@ -7,9 +8,7 @@ namespace
 {
 void LoadTables(benchmark::State& state, bool (GameDataReader::*load)())
 {
-    // The build leaves the game's resources beside this program's folder.
-    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
-    Engine                      engine({ .resourceFolders = { program.parent_path().parent_path() / "resources" } });
+    Engine engine({ .resourceFolders = { GetProgramFolder() / "resources" } });
     for (auto _ : state)
         if (!(GameDataReader::Instance().*load)())
             return state.SkipWithError("tables are missing: build all of it first");
