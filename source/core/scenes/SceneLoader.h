@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/defines/SceneDefines.h"
 #include "core/singletons/Manager.h"
 #include "engine/scenes/Scenes.h"
 
@@ -38,6 +39,10 @@ class SceneLoader : public Manager<SceneLoader>
 
 public:
     void LoadScene(std::string_view scene, LoadingScreenType screen, bool isOnTop = false);
+    void LoadScene(Defines::SceneID scene, LoadingScreenType screen, bool isOnTop = false)
+    {
+        LoadScene(Defines::GetSceneName(scene), screen, isOnTop);
+    }
     void MultiSceneLoad(LoadingScreenType screen, const std::vector<std::string>& scenes);
 
 protected:
