@@ -10,7 +10,7 @@ namespace
 constexpr std::string_view Ending = ".table";
 }
 
-std::optional<std::string> ReadEncryptedTable(std::string_view path)
+std::optional<std::string> GetEncryptedData(std::string_view path)
 {
     const std::optional<Bytes> packed = Resources::Get().ReadBytes(std::string(path) + std::string(Ending));
     const std::optional<Bytes> plain  = packed ? AesEncryptor::Decrypt(*packed) : std::nullopt;
@@ -29,7 +29,7 @@ std::optional<std::string> ReadEncryptedTable(std::string_view path)
 
 bool LoadTable(std::string_view path, const Type& type, void* table)
 {
-    const std::optional<std::string> text = ReadEncryptedTable(path);
+    const std::optional<std::string> text = GetEncryptedData(path);
     if (!text)
         return false;
     const TextProblems problems = ReadJson(*text, type, table);

@@ -8,7 +8,7 @@
 
 // The text of a packed table, by its path without ending: "Data/StadiumData". Tables keep to ASCII; any other byte reads
 // as "?". None, with a message in the log that names the table, if it is missing or damaged.
-[[nodiscard]] std::optional<std::string> ReadEncryptedTable(std::string_view path);
+[[nodiscard]] std::optional<std::string> GetEncryptedData(std::string_view path);
 
 bool LoadTable(std::string_view path, const Type& type, void* table);
 
