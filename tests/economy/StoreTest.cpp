@@ -2,6 +2,7 @@
 #include "economy/wallet/UserWallet.h"
 #include "engine/app/Engine.h"
 #include "match/manager/GameManager.h"
+#include "online/accounts/UserProfile.h"
 #include "tests/BakedResources.h"
 #include "tests/TemporaryFolder.h"
 #include "ui/popup/StoreOffers.h"
@@ -71,4 +72,19 @@ TEST_F(Store, OnlyAPaidPurchaseGivesAnything)
     EXPECT_EQ(m_Game->GetUserWallet().Get(Wallet::Gems), 300);
     EXPECT_EQ(reports, 1);
     PurchaseManager::onPurchased.RemoveAll(&reports);
+}
+
+TEST_F(Store, DaysWithoutAdvertsEndAfterARestartToo)
+{
+    const ItemAttributes days{ .type = ItemType::NoAds, .subType = "LimitedTime", .subType_1 = "7" };
+    EXPECT_FALSE(PurchaseManager::Instance().AddItemToInventory({ .type = ItemType::NoAds, .subType = "LimitedTime" }));
+    ASSERT_TRUE(PurchaseManager::Instance().AddItemToInventory(days));
+
+    m_Game->LoadUserProfileData();
+    const float week = 7 * 24 * 3600;
+    m_Game->GetTimerManager().Update(week - 60);
+    EXPECT_TRUE(m_Game->GetUserProfile().isTimeBaseNoAdsIAPPurchase);
+    m_Game->GetTimerManager().Update(120);
+    EXPECT_FALSE(m_Game->GetUserProfile().isTimeBaseNoAdsIAPPurchase);
+    EXPECT_FALSE(m_Game->GetUserProfile().isNoAdsIAPPurchase);
 }

@@ -1,5 +1,6 @@
 #include "economy/store/PurchaseManager.h"
 
+#include "core/defines/Constants.h"
 #include "core/util/RandomPicker.h"
 #include "data/tables/EncryptedTable.h"
 #include "economy/wallet/UserWallet.h"
@@ -27,6 +28,19 @@ Gift FindGift(const ItemAttributes& item)
         return [&item, to = *currency](GameManager& game) { game.GetUserWallet().Add(to, item.value); };
     if (item.type == ItemType::SinglePlayerBuff && gear)
         return [&item, to = *gear](GameManager& game) { game.GetUserProfile().AddKitbagItemToInventory(to, item.value); };
+    if (item.type == ItemType::NoAds && item.subType == "LimitedTime")
+    {
+        const float days = std::strtof(item.subType_1.c_str(), nullptr);
+        if (days <= 0)
+            return {};
+        return [days](GameManager& game) {
+            constexpr float HoursOfADay                      = 24;
+            game.GetUserProfile().isTimeBaseNoAdsIAPPurchase = true;
+            game.GetTimerManager().RegisterTimeEvent(
+                Defines::NoAdsTimerKey, [&game] { game.OnNoAdsCoolDownTimerOver(); }, TimerManager::eUnitType::HOURS,
+                days * HoursOfADay, true);
+        };
+    }
     if (item.type == ItemType::NoAds)
         return [](GameManager& game) { game.GetUserProfile().isNoAdsIAPPurchase = true; };
     return {};

@@ -1,4 +1,5 @@
 #include "match/manager/GameManager.h"
+#include "online/accounts/UserProfile.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/popup/PopupBuilder.h"
 
@@ -12,4 +13,11 @@ void GameManager::OnAdAvalabilityStatus(bool status, const std::string& placemen
         .SetDescription("No videos available. Try again later", true)
         .SetButton("Continue")
         .Show();
+}
+
+void GameManager::OnNoAdsCoolDownTimerOver()
+{
+    m_UserProfile->isTimeBaseNoAdsIAPPurchase                = false;
+    m_UserProfile->NoAdsPopupSaveData.showPopupOnTimerExpire = true;
+    SaveUserProfileData();
 }

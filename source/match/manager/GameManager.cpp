@@ -95,6 +95,8 @@ void GameManager::LoadUserProfileData()
     m_UserProfile->InitData();
     m_TimerManager =
         std::make_unique<TimerManager>(Clock::Get().GetUtcTicks(), m_UserProfile->timerList, [this] { SaveUserProfileData(); });
+    if (m_UserProfile->isTimeBaseNoAdsIAPPurchase)
+        m_TimerManager->RegisterTimeEvent(Defines::NoAdsTimerKey, [this] { OnNoAdsCoolDownTimerOver(); });
     m_UserProfile->isAdWatchedOnce = false;
     SaveUserProfileData();
 }

@@ -108,6 +108,7 @@ public:
 
     // The answer to whoever wants to show an advert: tells the player if there is none.
     static void OnAdAvalabilityStatus(bool status, const std::string& placementName);
+    void        OnNoAdsCoolDownTimerOver();  // the days without adverts that he paid for have passed
 
     // What this device can show
     ShaderTier ActiveShaderTier = ShaderTier::ShaderTier1;
