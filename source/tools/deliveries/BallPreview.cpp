@@ -1,0 +1,206 @@
+#include "tools/deliveries/BallPreview.h"
+
+#include "data/tables/BattingTables.h"
+#include "data/tables/BowlingTables.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/Clip.h"
+#include "engine/drawing/LineRenderer.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Text.h"
+#include "match/ball/Ball.h"
+#include "match/ball/Stumps.h"
+
+#include <fmt/format.h>
+
+#include <charconv>
+#include <sstream>
+
+REFLECT(BallPreview)
+{
+    FIELD(m_Ball);
+    FIELD(m_Bowler);
+    FIELD(m_Batsman);
+    FIELD(m_Views);
+    FIELD(m_Delivery);
+    FIELD(m_Shot);
+    FIELD(m_NumbersText);
+    FIELD(m_ResultText);
+    FIELD(m_Way);
+    METHOD(OnBowl);
+    METHOD(OnNextView);
+    METHOD(Release);
+    METHOD(PlayShot);
+}
+
+namespace
+{
+// As the bowler's clip has it, whose last steps are enough here.
+constexpr float ReleaseSeconds = 3.2f, RunUpSeconds = 0.9f;
+
+constexpr float SecondsUntilTold = 4;  // what a hit was worth
+
+constexpr float SpeedBar = 0.7f, Movement = 0.8f;
+
+struct Request
+{
+    std::string        name;  // small letters without blanks
+    std::vector<float> numbers;
+};
+
+Request ReadRequest(const std::string& words)
+{
+    Request            request;
+    std::istringstream stream(words);
+    for (std::string word; stream >> word;)
+    {
+        float number            = 0;
+        const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
+        if (error == std::errc() && end == word.data() + word.size())
+            request.numbers.push_back(number);
+        else
+            for (const char letter : word)
+                request.name += static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    }
+    return request;
+}
+
+std::string Simplify(const std::string& name)
+{
+    return ReadRequest(name).name;
+}
+}
+
+void BallPreview::OnStart()
+{
+    // They say themselves what is missing.
+    (void)GameDataReader::Instance().LoadData();
+    (void)GameDataReader::Instance().LoadDataBasedOnMatchType();
+    if (Animator* batsman = m_Batsman.Get())
+        batsman->SetTrigger("TriggerStance");
+}
+
+void BallPreview::OnBowl()
+{
+    Ball*     ball   = m_Ball.Get();
+    Animator* bowler = m_Bowler.Get();
+    if (!ball || !bowler)
+        return;
+    ReadBall(m_Delivery ? m_Delivery.Get()->GetText() : "");
+    ReadShot(m_Shot ? m_Shot.Get()->GetText() : "");
+    ball->Reset();
+    if (LineRenderer* way = m_Way.Get())
+        way->SetPlaces({});
+    for (Stumps* stumps : GameObject::FindAll<Stumps>())
+        stumps->Reset();
+    CancelAllCalls();
+    const std::shared_ptr<Clip> clip = Resources::Get().Load<Clip>("Clips/Bowling/Fast");
+    bowler->Play("Bowl", clip ? (ReleaseSeconds - RunUpSeconds) / clip->seconds : 0, 0.2f);
+    CallLater("Release", RunUpSeconds);
+}
+
+void BallPreview::ReadBall(const std::string& words)
+{
+    const Request request = ReadRequest(words);
+    m_Length              = request.numbers.empty() ? 5 : request.numbers[0];
+    m_Line                = request.numbers.size() < 2 ? -0.2f : request.numbers[1];
+
+    const auto& rows = GameDataReader::Instance().m_BowlerDeliveryConfiguration_KV;
+    m_Row            = rows.empty() ? nullptr : rows.data();
+    for (const GameDataReader::BowlerDeliveryConfigurationKV& row : rows)
+        if (Simplify(ToText(row.deliveryType) + ToText(row.bowlerType)).find(request.name) != std::string::npos)
+        {
+            m_Row = &row;
+            break;
+        }
+}
+
+void BallPreview::ReadShot(const std::string& words)
+{
+    const Request request = ReadRequest(words);
+    m_IsEarly             = request.numbers.empty() ? 0 : request.numbers[0] / 100;
+    m_Played              = nullptr;
+    if (!request.name.empty())
+        for (const GameDataReader::BatsmanShotData& shot : GameDataReader::Instance().m_BatsmanShotDatas)
+            if (Simplify(shot.ClipName) == request.name)
+                m_Played = &shot;
+}
+
+void BallPreview::Release()
+{
+    Ball*             ball = m_Ball.Get();
+    const GameObject* hand = m_Bowler.Get()->GetGameObject().FindBelow("Hand_R_J");
+    if (!ball || !hand || !m_Row)
+        return;
+    ball->SetStriker(&m_Batsman.Get()->GetGameObject(), Defines::BatsmanHand::kRightHand);
+    ball->SetPitchPointPosition({ m_Line, 0, m_Length });
+    const auto style = m_Row->deliveryType < Defines::BowlingDeliveryType::kOffSpin ? BowlingStyle::Fast : BowlingStyle::Spin;
+    ball->SetBallReleaseParameters(*m_Row, style, m_Row->deliveryType, SpeedBar, false, Movement,
+                                   hand->GetTransform().GetPosition());
+    ball->Activate(true, true);
+    if (!m_Played)
+        return;
+
+    const float seconds = ball->CalculateTotalTimeToReachBatsman(m_Played->deltaPos);
+    ball->SetCurrentShotIndex(m_Played->shotID);
+    ball->CalculateTimingMeterParameters(m_IsEarly, false);
+    CallLater("PlayShot", std::max(0.0f, seconds - m_Played->perfectFrameTime - m_IsEarly));
+}
+
+void BallPreview::PlayShot()
+{
+    Animator* batsman = m_Batsman.Get();
+    batsman->SetClip("PlayShot", Resources::Get().Load<Clip>("Clips/Shots/" + m_Played->ClipName));
+    batsman->Play("PlayShot", 0, 0.05f);
+}
+
+void BallPreview::OnNextView()
+{
+    const std::vector<GameObject*> views = m_Views ? m_Views.Get()->GetChildren() : std::vector<GameObject*>();
+    if (views.empty())
+        return;
+    m_View = (m_View + 1) % views.size();
+    for (std::size_t i = 0; i < views.size(); ++i)
+        views[i]->SetActive(i == m_View);
+}
+
+void BallPreview::OnStep()
+{
+    const Ball*   ball = m_Ball.Get();
+    LineRenderer* way  = m_Way.Get();
+    if (!ball || !way || !ball->GetIsBallReleased())
+        return;
+    const std::vector<Vector3>& places = way->GetPlaces();
+    if (places.empty() || !GetIsSamePlace(places.back(), ball->GetPosition()))
+        way->SetPlace(places.size(), ball->GetPosition());
+}
+
+void BallPreview::OnFrame()
+{
+    const Ball* ball = m_Ball.Get();
+    if (!ball || !ball->GetIsBallReleased())
+        return;
+    const int speed = static_cast<int>(std::lround(ball->GetDelivery().displayedKmh));
+    if (Text* text = m_NumbersText.Get())
+        text->SetText(fmt::format("{} km/h, {:.2f} m high at the bat", speed, ball->GetBallPredictedPosition().y));
+    if (Text* text = m_ResultText.Get())
+        text->SetText(GetResult(*ball));
+}
+
+std::string BallPreview::GetResult(const Ball& ball)
+{
+    if (ball.GetHitStumps())
+        return "Bowled";
+    if (ball.GetHitPad())
+        return ball.GetLBWOutOriginalDecision() ? "Leg before" : "Off the pads";
+    if (ball.GetHitBody())
+        return "Off the body";
+    if (!ball.GetHasHitBat())
+        return ball.GetIsGoneThroughStumps() ? "Past the stumps" : "Bowled to him";
+    if (const int runs = ball.GetPath().GetBoundaryRuns(); runs > 0 && ball.getBallTraveledTime() > SecondsUntilTold)
+        return runs == 4 ? "Four" : "Six";
+    return ball.isInsideOrOutSideEdge()     ? "Edged"
+           : ball.GetCurrentShotIndex() < 0 ? "Off the bat"
+                                            : ToText(ball.GetShotTiming());
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "data/tables/GameDataReader.h"
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <string>
+
+class Animator;
+class Ball;
+class InputField;
+class LineRenderer;
+class Text;
+
+// Bowls one ball after the other to a batsman who plays what he is told. The panel calls the public methods.
+class BallPreview : public Component
+{
+    REFLECTED(BallPreview);
+
+public:
+    void OnBowl();
+    void OnNextView();  // from the bowling end, from the side, from above
+
+protected:
+    void OnStart() override;
+    void OnStep() override;
+    void OnFrame() override;
+
+private:
+    void ReadBall(const std::string& words);
+    void ReadShot(const std::string& words);
+    void Release();
+    void PlayShot();
+
+    static std::string GetResult(const Ball& ball);
+
+    Handle<Ball>         m_Ball;
+    Handle<Animator>     m_Bowler;
+    Handle<Animator>     m_Batsman;
+    Handle<GameObject>   m_Views;  // each child is one
+    Handle<InputField>   m_Delivery;
+    Handle<InputField>   m_Shot;
+    Handle<Text>         m_NumbersText;
+    Handle<Text>         m_ResultText;
+    Handle<LineRenderer> m_Way;
+
+    const GameDataReader::BowlerDeliveryConfigurationKV* m_Row     = nullptr;
+    const GameDataReader::BatsmanShotData*               m_Played  = nullptr;  // none: he lets it go
+    float                                                m_Length  = 5;
+    float                                                m_Line    = -0.2f;
+    float                                                m_IsEarly = 0;  // seconds
+    std::size_t                                          m_View    = 0;
+};
