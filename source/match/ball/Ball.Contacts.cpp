@@ -1,6 +1,7 @@
 #include "match/ball/Ball.h"
 #include "core/sound/SoundEventID.h"
 #include "core/sound/SoundManager.h"
+#include "core/util/MathUtilities.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/DifficultyTables.h"
 #include "engine/Random.h"
@@ -115,7 +116,11 @@ void Ball::ResolveBatCollision(BatCollisionType collisionType, bool isThinEdge)
 
     Stroke stroke;
     if (isInsideOrOutSideEdge())
-        stroke = GetEdgedStroke(*shot, collisionType);
+    {
+        // Nobody in the middle can be sure of a thin one.
+        stroke                       = GetEdgedStroke(*shot, collisionType);
+        mb_IsEdgeOutOriginalDecision = isThinEdge && MathUtilities::getRandomFromRange(m_Randomiser, 0, 2) == 1;
+    }
     else
     {
         const GameDataReader::TimingMeter_ML* zones = tables.GetTimingMeterData_ML(technique);
@@ -129,6 +134,8 @@ void Ball::ResolveBatCollision(BatCollisionType collisionType, bool isThinEdge)
         PlaySound(m_ShotTiming == ShotTiming::PERFECT ? SoundEventID::SFX_Perfact : SoundEventID::SFX_EarlyLatePerfact);
     }
 
+    if (match && match->GetIsUserBatting())
+        stroke.speed *= tables.GetKitBagItemAttribute(StoreBundleType::Bats, KitBagItemAttributeType::ShotPower);
     m_ShotAngleY = m_StrikerHand == Defines::BatsmanHand::kLeftHand ? -stroke.direction : stroke.direction;
     FlyOn(stroke.GetVelocity(m_StrikerHand), true, CurrentBallState::InFielderView);
 }

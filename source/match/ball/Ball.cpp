@@ -3,12 +3,14 @@
 #include "data/tables/BowlingTables.h"
 #include "data/tables/PlaceTables.h"
 #include "engine/Random.h"
+#include "engine/drawing/Material.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/TrailRenderer.h"
 #include "engine/files/Preferences.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Contact.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "match/ball/BallPlace.h"
 #include "match/ball/BallWear.h"
@@ -53,6 +55,15 @@ float GetWear(const MatchInfo* match, Defines::BowlingDeliveryType delivery)
         .GetLeftFor(delivery);
 }
 
+// Red ones can't be seen under floodlights, and white ones don't last for a Test.
+std::string_view GetLeather(const GameManager& game)
+{
+    if (game.GetMatchType() != Defines::MatchType::TEST_MATCH)
+        return "Materials/Cast/WhiteBall";
+    const bool isAtNight = game.matchSettings && game.matchSettings->stadiumMode == static_cast<int>(StadiumMode::Night);
+    return isAtNight ? "Materials/Cast/PinkBall" : "Materials/Cast/RedBall";
+}
+
 // None in nets.
 const PitchStats* GetPitch(const MatchInfo* match)
 {
@@ -68,6 +79,13 @@ void Ball::OnCreate()
     m_RigidBody     = GetComponent<Body>();
     m_TrailRenderer = GetComponent<TrailRenderer>();
     m_Renderer      = GetComponent<MeshRenderer>();
+}
+
+void Ball::OnStart()
+{
+    const GameManager* game = GameManager::Instance();
+    if (MeshRenderer* renderer = m_Renderer.Get(); renderer && game)
+        renderer->SetSharedMaterial(Resources::Get().Load<Material>(GetLeather(*game)));
 }
 
 Vector3 Ball::GetPosition() const

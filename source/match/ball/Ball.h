@@ -149,6 +149,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnStart() override;
     void OnStep() override;
 
 private:
