@@ -1,7 +1,6 @@
 #include "match/ball/Ball.h"
 #include "core/sound/SoundEventID.h"
 #include "core/sound/SoundManager.h"
-#include "core/util/MathUtilities.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/DifficultyTables.h"
 #include "engine/Random.h"
@@ -11,6 +10,7 @@
 #include "engine/time/Clock.h"
 #include "match/ball/BallLaws.h"
 #include "match/ball/Stumps.h"
+#include "match/batting/Dismissals.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 
@@ -21,7 +21,8 @@ constexpr float EdgeFrom = 0.45f;  // of the box around the bat
 // Off pads, body and stumps the ball drops down.
 constexpr float Deadened = 0.1f, DeadenedByBody = 0.2f;
 
-constexpr float WicketSignalDelay = 2, DeadBallSignalDelay = 3;
+// Seconds: an appeal takes its time.
+constexpr float WicketSignalDelay = 2, AppealSignalDelay = 2.5f, DeadBallSignalDelay = 3;
 
 constexpr std::string_view Bats[] = { "bat_colliders_left", "bat_colliders_right" };
 constexpr std::string_view Pads[] = { "bn_L_shin", "bn_R_shin", "L_Pad_Collider", "R_Pad_Collider" };
@@ -46,6 +47,12 @@ MatchInfo* GetMatch()
 {
     const GamePlayController* play = GamePlayController::Instance();
     return play ? play->GetMatchInfo() : nullptr;
+}
+
+bool GetCanGetOut(BattingStatus how, const BallOutcome& ball)
+{
+    const MatchInfo* match = GetMatch();
+    return GetIsOutPossible(how, ball.isWideBall, ball.isNoBall || (match && match->isFreehit));
 }
 
 void EndBallAfter(float seconds)
@@ -116,11 +123,7 @@ void Ball::ResolveBatCollision(BatCollisionType collisionType, bool isThinEdge)
 
     Stroke stroke;
     if (isInsideOrOutSideEdge())
-    {
-        // Nobody in the middle can be sure of a thin one.
-        stroke                       = GetEdgedStroke(*shot, collisionType);
-        mb_IsEdgeOutOriginalDecision = isThinEdge && MathUtilities::getRandomFromRange(m_Randomiser, 0, 2) == 1;
-    }
+        stroke = GetEdgedStroke(*shot, collisionType);
     else
     {
         const GameDataReader::TimingMeter_ML* zones = tables.GetTimingMeterData_ML(technique);
@@ -158,16 +161,11 @@ void Ball::CountShot(const GameDataReader::BatsmanShotData& shot) const
 
 void Ball::ResolvePadCollision()
 {
-    m_Contacts.hasHitPad     = true;
-    const MatchInfo* match   = GetMatch();
-    const bool       isFree  = match && match->isFreehit;
-    const bool       isEdged = m_Contacts.hasHitBat;
-    if (!isFree && !isEdged && !GetOutcome().isNoBall)
-    {
-        const LegBeforeCall call  = JudgeLegBefore(m_PitchPointPosition, m_PredictedPositionAtStumps, m_StrikerHand);
-        mb_IsLBWAppeal            = call.isAppealed;
-        mb_LBWOutOriginalDecision = call.isOut;
-    }
+    m_Contacts.hasHitPad        = true;
+    BallOutcome&        outcome = GetOutcome();
+    const LegBeforeCall call    = JudgeLegBefore(m_PitchPointPosition, m_PredictedPositionAtStumps, m_StrikerHand);
+    if (call.isAppealed && !m_Contacts.hasHitBat && GetCanGetOut(BattingStatus::kLBW, outcome))
+        outcome.outEvent = call.isOut ? BattingStatus::kLBW : BattingStatus::kNotOutLBW;
     DropOffBatsman(Deadened);
 }
 
@@ -178,25 +176,27 @@ void Ball::ResolveBodyCollision()
     DropOffBatsman(DeadenedByBody);
 }
 
-// Runs off the body need a stroke.
+// They can run if he has played a shot, and nobody appeals.
 void Ball::DropOffBatsman(float kept)
 {
     const Vector3 velocity = m_Contacts.hasHitBat ? GetVelocityOfBallInFV() : m_Delivery.GetVelocity(mf_ElapsedTime);
-    FlyOn(SendBack(velocity, kept), false, CurrentBallState::InFielderView);
-    if (m_Contacts.hasHitBat || mb_IsLBWAppeal)
-        return;
-    BallOutcome& outcome = GetOutcome();
-    outcome.isLegBye     = GetIsStrokeOffered();
-    outcome.isDeadBall   = !outcome.isLegBye;
-    if (outcome.isDeadBall)
-        EndBallAfter(DeadBallSignalDelay);
+    BallOutcome&  outcome  = GetOutcome();
+    const bool    isJudged = outcome.outEvent != BattingStatus::kNone;
+    if (!m_Contacts.hasHitBat && !isJudged)
+    {
+        outcome.isLegBye   = GetIsStrokeOffered();
+        outcome.isDeadBall = !outcome.isLegBye;
+    }
+    const bool isDead = isJudged || outcome.isDeadBall;
+    FlyOn(SendBack(velocity, kept), false, isDead ? CurrentBallState::StumpHitAfterCollision : CurrentBallState::InFielderView);
+    if (isDead)
+        EndBallAfter(isJudged ? AppealSignalDelay : DeadBallSignalDelay);
 }
 
 void Ball::ResolveStumpsBatsmanCollsion()
 {
-    const GamePlayController* play  = GamePlayController::Instance();
-    const MatchInfo*          match = GetMatch();
-    m_Contacts.hasHitStumps         = true;
+    const GamePlayController* play = GamePlayController::Instance();
+    m_Contacts.hasHitStumps        = true;
     PlaySound(SoundEventID::SFX_Bowled);
     if (Stumps* stumps = play ? play->GetStumpAtBatsman() : GameObject::FindFirst<Stumps>())
     {
@@ -208,7 +208,7 @@ void Ball::ResolveStumpsBatsmanCollsion()
     FlyOn(velocity * Deadened, false, CurrentBallState::StumpHitAfterCollision);
 
     BallOutcome& outcome = GetOutcome();
-    if (!outcome.isNoBall && !(match && match->isFreehit))
+    if (GetCanGetOut(BattingStatus::kBowled, outcome))
         outcome.outEvent = BattingStatus::kBowled;
     EndBallAfter(WicketSignalDelay);
 }

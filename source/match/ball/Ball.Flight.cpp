@@ -110,12 +110,6 @@ void Ball::DecideBoundary()
         play->ShowUmpireSignalOnBallCollection(BoundarySignalDelay, false);
 }
 
-Vector3 Ball::GetFirstBouncePosition() const
-{
-    const SimulatedBallData* bounce = m_Path.GetFirstBounce();
-    return bounce ? Vector3(bounce->pos) : Zero;
-}
-
 Vector3 Ball::GetVelocityOfBallInFV() const
 {
     return m_Path.GetAt(m_TotalTime).vel;

@@ -97,21 +97,17 @@ void Ball::Reset()
 {
     m_Contacts = {};
     m_Path.Clear();
-    m_TimingWindow               = {};
-    m_ShotDirection              = std::nullopt;
-    m_CurrentShotIndex           = -1;
-    m_BallLineCategory           = BallLineCategory::None;
-    m_ThrowType                  = ThrowType::kNone;
-    mb_IsBouncedBall             = false;
-    mb_IsLBWAppeal               = false;
-    mb_LBWOutOriginalDecision    = false;
-    mb_IsEdgeOutAppeal           = false;
-    mb_IsEdgeOutOriginalDecision = false;
-    m_IsBoundaryDecided          = false;
-    m_Force                      = 0;
-    m_TotalTime                  = 0;
-    m_Randomiser                 = Random::Play().Float(0, 1);
-    m_OwnOutcome                 = {};
+    m_TimingWindow      = {};
+    m_ShotDirection     = std::nullopt;
+    m_CurrentShotIndex  = -1;
+    m_BallLineCategory  = BallLineCategory::None;
+    m_ThrowType         = ThrowType::kNone;
+    mb_IsBouncedBall    = false;
+    m_IsBoundaryDecided = false;
+    m_Force             = 0;
+    m_TotalTime         = 0;
+    m_Randomiser        = Random::Play().Float(0, 1);
+    m_OwnOutcome        = {};
     Activate(false, false);
 }
 

@@ -39,8 +39,6 @@ public:
     using BatCollisionType    = ::BatCollisionType;
     using ShotTiming          = ::ShotTiming;
     using ThrowType           = ::ThrowType;
-    using DRSStates           = ::DRSStates;
-    using ReviewType          = ::ReviewType;
     using SimulatedBallData   = ::SimulatedBallData;
 
     // A ball's life
@@ -52,13 +50,12 @@ public:
 
     CurrentBallState GetBallState() const { return m_CurrentBallState; }
     void             SetBallState(CurrentBallState state) { m_CurrentBallState = state; }
-    DRSStates        GetDRSState() const { return m_DRSState; }
-    void             SetDRSState(DRSStates state) { m_DRSState = state; }
     bool             GetIsBallReleased() const { return mb_IsBallReleased; }
     float            GetTimeSinceRelease() const { return mf_ElapsedTime; }
     float            GetRandomiser() const { return m_Randomiser; }  // of this ball, from 0 to 1
     void             SetRandomiser(float randomiser) { m_Randomiser = randomiser; }
     Vector3          GetPosition() const;
+    BallOutcome&     GetOutcome();  // the match's; without one, its own
 
     // Who faces it. None: somebody who stands where batsmen do.
     void                 SetStriker(GameObject* striker, Defines::BatsmanHand hand);
@@ -109,25 +106,15 @@ public:
     bool             GetHitPad() const { return m_Contacts.hasHitPad; }
     bool             GetHitStumps() const { return m_Contacts.hasHitStumps; }
     bool             GetHitGround() const { return m_Contacts.hasHitGround; }
-    bool             GetBallHitFielder() const { return m_Contacts.hasHitFielder; }
-    void             SetBallHitFielder(bool hasHit) { m_Contacts.hasHitFielder = hasHit; }
     bool             GetIsThinEdge() const { return m_Contacts.isThinEdge; }
     bool             GetIsGoneThroughStumps() const { return m_Contacts.hasPassed; }  // past them, untouched
     BatCollisionType GetBatCollisionType() const { return m_Contacts.type; }
     bool             isInsideOrOutSideEdge() const;
 
-    bool GetIsLBWAppeal() const { return mb_IsLBWAppeal; }
-    void SetIsLBWAppeal(bool isAppeal) { mb_IsLBWAppeal = isAppeal; }
-    bool GetLBWOutOriginalDecision() const { return mb_LBWOutOriginalDecision; }
-    bool GetIsEdgeOutAppeal() const { return mb_IsEdgeOutAppeal; }
-    void SetIsEdgeOutAppeal(bool isAppeal) { mb_IsEdgeOutAppeal = isAppeal; }
-    bool GetIsEdgeOutOriginalDecision() const { return mb_IsEdgeOutOriginalDecision; }
-
     // Its way off the bat, the pads or the body
 
     const BallPath&                       GetPath() const { return m_Path; }
     const std::vector<SimulatedBallData>& GetBallData() const { return m_Path.GetPoints(); }
-    Vector3                               GetFirstBouncePosition() const;  // zero if it has none
     Vector3                               GetVelocityOfBallInFV() const;
     float                                 GetForceAfterHit() const { return m_Force; }  // its speed when it left
     float                                 getBallTraveledTime() const { return m_TotalTime; }
@@ -169,10 +156,9 @@ private:
     void FlyFromBat();
     void DecideBoundary();
 
-    void         FinishMove(Handle<GameObject> objectCalled, BallActionAfterMove action);
-    void         Show(Vector3 place);
-    void         Turn(float step);
-    BallOutcome& GetOutcome();
+    void FinishMove(Handle<GameObject> objectCalled, BallActionAfterMove action);
+    void Show(Vector3 place);
+    void Turn(float step);
 
     Handle<Body>          m_RigidBody;
     Handle<TrailRenderer> m_TrailRenderer;
@@ -183,7 +169,6 @@ private:
     Defines::BatsmanHand m_StrikerHand = Defines::BatsmanHand::kRightHand;
 
     CurrentBallState m_CurrentBallState = CurrentBallState::InBowlerView;
-    DRSStates        m_DRSState         = DRSStates::kNone;
     float            m_Randomiser       = 0;
     bool             mb_IsBallReleased  = false;
     float            mf_ElapsedTime     = 0;     // seconds since the release
@@ -208,24 +193,18 @@ private:
     // What it has met since it was bowled
     struct Contacts
     {
-        BatCollisionType type          = BatCollisionType::NONE;  // with the bat
-        bool             isThinEdge    = false;
-        bool             hasHitBat     = false;
-        bool             hasHitBody    = false;
-        bool             hasHitPad     = false;
-        bool             hasHitStumps  = false;
-        bool             hasHitGround  = false;
-        bool             hasHitFielder = false;
-        bool             hasPassed     = false;  // the stumps, untouched
+        BatCollisionType type         = BatCollisionType::NONE;  // with the bat
+        bool             isThinEdge   = false;
+        bool             hasHitBat    = false;
+        bool             hasHitBody   = false;
+        bool             hasHitPad    = false;
+        bool             hasHitStumps = false;
+        bool             hasHitGround = false;
+        bool             hasPassed    = false;  // the stumps, untouched
 
         bool GetIsUntouched() const { return !(hasHitBat || hasHitBody || hasHitPad || hasHitStumps); }
     };
     Contacts m_Contacts;
-
-    bool mb_IsLBWAppeal               = false;
-    bool mb_LBWOutOriginalDecision    = false;
-    bool mb_IsEdgeOutAppeal           = false;
-    bool mb_IsEdgeOutOriginalDecision = false;
 
     BallPath  m_Path;
     float     m_Force             = 0;

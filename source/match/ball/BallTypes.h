@@ -13,7 +13,7 @@ enum class CurrentBallState {
     FielderThrow,
     PostFielderThrow,
     KeeperEdge,             // in the keeper's hands
-    StumpHitAfterCollision  // it came back onto the stumps
+    StumpHitAfterCollision  // dead: it broke the wicket, or hit somebody who is judged
 };
 
 enum class BowlingStyle { None, Fast, Spin };
@@ -50,17 +50,3 @@ enum class ThrowType {
 
 // What becomes of a ball that was carried somewhere.
 enum class BallActionAfterMove { kNone = -1, KCatchTheBall = 4 };
-
-// How far a review of a decision has come.
-enum class DRSStates {
-    kNone,
-    kQuickReplay,
-    kDetailedReview,
-    kShowOriginalDecision,
-    kGroundCollision,
-    kPadCollision,
-    kStumpCollision,
-    kShowCamerasOnStumps,
-    kShowFinalDecision
-};
-enum class ReviewType { LBW, Snicko, Hotspot };

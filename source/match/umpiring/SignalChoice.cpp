@@ -1,5 +1,6 @@
 #include "match/umpiring/SignalChoice.h"
 
+#include "match/batting/Dismissals.h"
 #include "match/gameplay/BallOutcome.h"
 
 std::vector<UmpireSignal> ChooseSignals(const BallOutcome& ball, bool isTest)
@@ -8,17 +9,24 @@ std::vector<UmpireSignal> ChooseSignals(const BallOutcome& ball, bool isTest)
         return { UmpireSignal::kDeadBall };
 
     std::vector<UmpireSignal> signals;
+    const bool                isFair = !ball.isNoBall && !ball.isWideBall;
+    const bool                isOut  = FindDismissal(ball.outEvent) != nullptr;
     if (ball.isNoBall)
         signals.push_back(UmpireSignal::kNoBall);
+    else if (ball.isWideBall)
+        signals.push_back(UmpireSignal::kWideBall);
+    if (isFair && !ball.isHit && ball.runs > 0 && !isOut)
+        signals.push_back(ball.isLegBye ? UmpireSignal::kLegbye : UmpireSignal::kBye);
+
+    if (ball.isBoundary)
+        signals.push_back(ball.runs == 6 ? UmpireSignal::kBoundary6 : UmpireSignal::kBoundary4);
+    if (ball.outEvent == BattingStatus::kNotOutLBW)
+        signals.push_back(UmpireSignal::kNotOut);
+    else if (isOut)
+        signals.push_back(UmpireSignal::kOut);
+
     if (ball.isNoBall && !isTest)
         signals.push_back(UmpireSignal::kFreehit);
-    if (ball.isWideBall && !ball.isNoBall)
-        signals.push_back(UmpireSignal::kWideBall);
-
-    const bool isFair  = !ball.isNoBall && !ball.isWideBall;
-    const bool hasByes = isFair && !ball.isHit && ball.runs > 0 && ball.outEvent == BattingStatus::kNone;
-    if (hasByes)
-        signals.push_back(ball.isLegBye ? UmpireSignal::kLegbye : UmpireSignal::kBye);
     if (ball.isBouncer)
         signals.push_back(UmpireSignal::kWarningBounceBall);
     return signals;

@@ -6,5 +6,5 @@
 
 struct BallOutcome;
 
-// What the umpire shows when the ball is dead, in this order. Boundaries and wickets have their signals when they happen.
+// What the umpire shows when the ball is dead, in this order.
 std::vector<UmpireSignal> ChooseSignals(const BallOutcome& ball, bool isTest);

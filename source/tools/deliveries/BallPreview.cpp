@@ -178,7 +178,7 @@ void BallPreview::OnStep()
 
 void BallPreview::OnFrame()
 {
-    const Ball* ball = m_Ball.Get();
+    Ball* ball = m_Ball.Get();
     if (!ball || !ball->GetIsBallReleased())
         return;
     const int speed = static_cast<int>(std::lround(ball->GetDelivery().displayedKmh));
@@ -188,12 +188,12 @@ void BallPreview::OnFrame()
         text->SetText(GetResult(*ball));
 }
 
-std::string BallPreview::GetResult(const Ball& ball)
+std::string BallPreview::GetResult(Ball& ball)
 {
     if (ball.GetHitStumps())
         return "Bowled";
     if (ball.GetHitPad())
-        return ball.GetLBWOutOriginalDecision() ? "Leg before" : "Off the pads";
+        return ball.GetOutcome().outEvent == BattingStatus::kLBW ? "Leg before" : "Off the pads";
     if (ball.GetHitBody())
         return "Off the body";
     if (!ball.GetHasHitBat())

@@ -32,7 +32,7 @@ private:
     void Release();
     void PlayShot();
 
-    static std::string GetResult(const Ball& ball);
+    static std::string GetResult(Ball& ball);
 
     Handle<Ball>         m_Ball;
     Handle<Animator>     m_Bowler;

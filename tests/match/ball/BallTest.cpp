@@ -24,7 +24,7 @@ public:
         RunSeconds(m_Engine, 0.1);
     }
 
-    const Ball& Bowl(const char* delivery, const char* shot, int framesPerSecond = 60, float seconds = 8)
+    Ball& Bowl(const char* delivery, const char* shot, int framesPerSecond = 60, float seconds = 8)
     {
         GameObject::Find("Delivery")->Get<InputField>()->SetText(delivery);
         GameObject::Find("Shot")->Get<InputField>()->SetText(shot);
@@ -86,11 +86,11 @@ TEST(Ball, GoesWhereTheShotSays)
 TEST(Ball, MeetsPadsAndStumps)
 {
     Net net;
-    EXPECT_TRUE(net.Bowl("straight fast 7.9 -0.03", "pull", 60, 2).GetLBWOutOriginalDecision());
+    EXPECT_EQ(net.Bowl("straight fast 7.9 -0.03", "pull", 60, 2).GetOutcome().outEvent, BattingStatus::kLBW);
     EXPECT_FALSE(GameObject::Find("Stumps_Batsman")->Get<Stumps>()->GetIsBroken());
 
     net.SendBatsmanAway();
-    EXPECT_TRUE(net.Bowl("straight fast 7.9 -0.03", "pull", 60, 2).GetHitStumps());
+    EXPECT_EQ(net.Bowl("straight fast 7.9 -0.03", "pull", 60, 2).GetOutcome().outEvent, BattingStatus::kBowled);
     EXPECT_TRUE(GameObject::Find("Stumps_Batsman")->Get<Stumps>()->GetIsBroken());
     EXPECT_FALSE(GameObject::Find("Stumps_Bowler")->Get<Stumps>()->GetIsBroken());
 
