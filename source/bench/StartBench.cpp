@@ -1,5 +1,8 @@
 #include "bench/ProgramFolder.h"
+#include "engine/app/Engine.h"
 #include "engine/files/Files.h"
+#include "engine/scenes/Scenes.h"
+#include "frontend/menu/MainMenuStateMachine.h"
 
 #include <benchmark/benchmark.h>
 
@@ -8,11 +11,16 @@
 
 namespace
 {
+std::filesystem::path GetTemporaryFolder()
+{
+    return std::filesystem::temp_directory_path() / fmt::format("cricket-start-{}", ::getpid());
+}
+
 // From the command to a home screen that can be used, by the clock on the wall: what a player waits for who has played
 // before.
 void StartToMenu(benchmark::State& state)
 {
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("cricket-start-{}", ::getpid());
+    const std::filesystem::path folder = GetTemporaryFolder();
     const std::filesystem::path game   = GetProgramFolder() / "ArdentiaCricket";
 
     const auto play = [&](const char* name, const char* text) {
@@ -30,4 +38,33 @@ void StartToMenu(benchmark::State& state)
     state.SetLabel("2000 ms");
 }
 BENCHMARK(StartToMenu)->Name("start to the main menu")->UseRealTime();
+
+// The longest frame while the menu changes its screen, without drawing: a longer one is a jerk under the player's finger.
+void SwitchScreens(benchmark::State& state)
+{
+    Engine engine({ .resourceFolders = { GetProgramFolder() / "resources" }, .dataFolder = GetTemporaryFolder() });
+    Scenes::Get().Load("Main_Menu");
+    const auto runSecond = [&engine] {
+        std::chrono::duration<double> longest{ 0 };
+        for (int frame = 0; frame < 60; ++frame)
+        {
+            const auto before = std::chrono::steady_clock::now();
+            engine.RunFrame(1.0 / 60);
+            longest = std::max<std::chrono::duration<double>>(longest, std::chrono::steady_clock::now() - before);
+        }
+        return longest.count();
+    };
+    runSecond();
+
+    bool isHome = true;
+    for (auto _ : state)
+    {
+        isHome = !isHome;
+        Orvel::UI::MainMenuStateMachine::Instance()->Open(isHome ? "HomePanelView" : "SettingView");
+        state.SetIterationTime(runSecond());
+    }
+    std::filesystem::remove_all(GetTemporaryFolder());
+    state.SetLabel("16 ms");
+}
+BENCHMARK(SwitchScreens)->Name("longest frame of a change of screens")->UseManualTime()->Unit(benchmark::kMillisecond);
 }

@@ -2,6 +2,8 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/LongList.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 
@@ -42,4 +44,36 @@ BENCHMARK(PrepareScreen)
     ->Arg(2000)
     ->Arg(4000)
     ->Unit(benchmark::kMillisecond);
+
+// What a finger costs that throws a list: only rows that come into sight are filled.
+void ScrollLongList(benchmark::State& state)
+{
+    Engine      engine({ .width = 1920, .height = 1080 });
+    GameObject& canvas = GameObject::Create("Canvas");
+    canvas.Add<Canvas>();
+    GameObject& list = GameObject::Create("List", &canvas);
+    UiRect::Of(list).SetSize({ 800, 880 });
+    GameObject& content = GameObject::Create("Content", &list);
+    UiRect::Of(content).SetSize({ 800, 0 });
+    UiRect::Of(content).SetAnchors({ 0.5f, 1 }, { 0.5f, 1 });
+    UiRect::Of(content).SetPivot({ 0.5f, 1 });
+    GameObject& row = GameObject::Create("Row", &content);
+    UiRect::Of(row).SetAnchors({ 0.5f, 1 }, { 0.5f, 1 });
+    UiRect::Of(row).SetSize({ 800, 88 });
+    row.Add<Text>();
+    ScrollView& view = list.Add<ScrollView>();
+    view.SetContent(&UiRect::Of(content));
+    list.Add<LongList>().Show(static_cast<int>(state.range()),
+                              [](GameObject& one, int index) { one.Get<Text>()->SetText(std::to_string(index)); });
+
+    float place = 0;
+    for (auto _ : state)
+    {
+        place = std::fmod(place + 0.01f, 1.0f);
+        view.SetPosition({ 0, place });
+        engine.RunFrame(0.016);
+    }
+    state.SetLabel("0.5 ms");
+}
+BENCHMARK(ScrollLongList)->Name("rows of a list that is thrown, a frame")->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
 }

@@ -11,6 +11,7 @@ constexpr float SpeedLeftAfterSecond = 0.08f;
 constexpr float SpringPerSecond      = 12;  // how fast it comes back from beyond an end
 constexpr float SlowestSpeed         = 8;
 constexpr float BeyondEnd            = 0.4f;  // of the finger's way, where there is nothing more to see
+constexpr float ShownOfNeighbours    = 72;
 }
 
 Vector2 ScrollView::GetHidden()
@@ -64,7 +65,10 @@ void ScrollView::Show(UiRect& item)
     const Vector2   half   = Vector2(own.width, own.height) / 2.0f;
     const Vector2   window = UiRect::Of(GetGameObject()).GetSize();
     Stop();
-    SetOffset(glm::min(glm::max(GetOffset(), middle + half - window), glm::max(middle - half, Vector2(0))));
+    // With a little of its neighbours, so that everybody sees that there is more.
+    const Vector2 lower = middle - half - ShownOfNeighbours;
+    const Vector2 upper = middle + half + ShownOfNeighbours - window;
+    SetOffset(glm::clamp(glm::min(glm::max(GetOffset(), upper), lower), Vector2(0), GetHidden()));
 }
 
 Vector2 ScrollView::FindOvershoot(Vector2 offset)
