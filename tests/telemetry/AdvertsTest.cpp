@@ -20,42 +20,49 @@ void RunSeconds(Engine& engine, float seconds)
 // Whoever asks for an advert waits for its end, so that has to come, and only once.
 TEST(Adverts, RewardWhoeverStaysToTheEnd)
 {
+    enum class End { Leaves, Quits };
     struct Case
     {
         const char*  name;
         Reachability reachability;
         float        watchedSeconds;
         bool         changesScene;
+        End          end;
         bool         isShown;
         bool         isRewarded;
     };
     const Case cases[] = {
-        { "left early", Reachability::Local, 5, false, true, false },
-        { "watched", Reachability::Local, 20, false, true, true },
-        { "watched while the scene changes", Reachability::Local, 20, true, true, true },
-        { "without a connection", Reachability::None, 1, false, false, false },
+        { "left early", Reachability::Local, 5, false, End::Leaves, true, false },
+        { "watched", Reachability::Local, 20, false, End::Leaves, true, true },
+        { "watched while the scene changes", Reachability::Local, 20, true, End::Leaves, true, true },
+        { "watched, then the game is closed", Reachability::Local, 20, false, End::Quits, true, true },
+        { "without a connection", Reachability::None, 1, false, End::Leaves, false, false },
     };
     for (const Case& c : cases)
     {
         SCOPED_TRACE(c.name);
-        Engine engine({ .resourceFolders = { GetBakedResources() } });
-        Network::Get().Pretend(c.reachability);
-
         int  rewards = 0;
         int  ends    = 0;
         bool isShown = false;
-        VYIronSourceManager::Instance().ShowRewardedVideo(
-            "Store_FreePrize", [&](const RewardedVideoPlacement&) { ++rewards; },
-            [&](bool isAvailable, const std::string&) { isShown = isAvailable; },
-            [&](const RewardedVideoPlacement&) { ++ends; });
-        RunSeconds(engine, c.watchedSeconds / 2);
-        if (c.changesScene)
-            Scenes::Get().Load("ControlsPage");
-        RunSeconds(engine, c.watchedSeconds / 2);
-        EXPECT_EQ(ends, 0);
-        ResuableUIContainer::Hide<OfflineAds>();
-        RunSeconds(engine, 1);
-
+        {
+            Engine engine({ .resourceFolders = { GetBakedResources() } });
+            Network::Get().Pretend(c.reachability);
+            VYIronSourceManager::Instance().ShowRewardedVideo(
+                "Store_FreePrize", [&](const RewardedVideoPlacement&) { ++rewards; },
+                [&](bool isAvailable, const std::string&) { isShown = isAvailable; },
+                [&](const RewardedVideoPlacement&) { ++ends; });
+            RunSeconds(engine, c.watchedSeconds / 2);
+            if (c.changesScene)
+                Scenes::Get().Load("ControlsPage");
+            RunSeconds(engine, c.watchedSeconds / 2);
+            EXPECT_EQ(ends, 0);
+            if (c.end == End::Leaves)
+            {
+                ResuableUIContainer::Hide<OfflineAds>();
+                RunSeconds(engine, 1);
+                EXPECT_EQ(ends, c.isShown ? 1 : 0);
+            }
+        }
         EXPECT_EQ(isShown, c.isShown);
         EXPECT_EQ(ends, c.isShown ? 1 : 0);
         EXPECT_EQ(rewards, c.isRewarded ? 1 : 0);

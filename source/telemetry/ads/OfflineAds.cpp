@@ -2,6 +2,7 @@
 
 #include "core/sound/SoundManager.h"
 #include "engine/Random.h"
+#include "engine/app/Application.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
@@ -49,6 +50,7 @@ std::string GetPosterPath(const OfflineAdData& ad)
 void OfflineAds::OnInitialize()
 {
     ReadJsonResource("Settings/HouseAds.json", m_OfflineAdData);
+    Application::Get().onQuitting.Add(this, &OfflineAds::Finish);  // a reward that is earned is given
 }
 
 std::vector<const OfflineAdData*> OfflineAds::FindAds(OfflineAdType type) const

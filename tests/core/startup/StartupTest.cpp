@@ -3,9 +3,11 @@
 #include "engine/app/Engine.h"
 #include "engine/device/Machine.h"
 #include "engine/files/Files.h"
+#include "engine/input/Input.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/OpacityGroup.h"
 #include "frontend/menu/HomePanelView.h"
 #include "frontend/menu/MainMenuStateMachine.h"
 #include "match/manager/GameManager.h"
@@ -15,6 +17,7 @@
 #include "ui/popup/PopupBuilder.h"
 
 #include <gtest/gtest.h>
+#include <random>
 
 using namespace Orvel::UI;
 
@@ -48,6 +51,7 @@ public:
             return menu && menu->CheckIsCurrentState<HomePanelView>();
         });
     }
+    void        RunFrame() { m_Engine.RunFrame(0.02); }
     static bool GetIsAsked() { return GetIsSeen("AgreeButton"); }
     static bool GetIsSeen(const char* name)
     {
@@ -114,6 +118,59 @@ TEST(Startup, SigningOutLeadsRoundAgainAndLeavesNothingBehind)
         round = GetKeptObjects();
     }
     EXPECT_EQ(kept[0], kept[1]);
+}
+
+// Whatever somebody does with ten fingers: he always finds one screen, and it answers.
+TEST(Menu, SurvivesTenThousandFramesOfHaste)
+{
+    const TemporaryFolder data;
+    Game                  game(data);
+    ASSERT_TRUE(game.WaitFor(&Game::GetIsAsked));
+    Game::Press("AgreeButton");
+    ASSERT_TRUE(game.WaitForMenu());
+
+    std::mt19937 random(11);
+    for (int frame = 0; frame < 10'000; ++frame)
+    {
+        StateMachine* menu = MainMenuStateMachine::Instance();
+        const auto    draw = [&random](unsigned count) { return static_cast<float>(random() % count); };
+        switch (random() % 24)
+        {
+        case 0: Input::Get().Add(InputEvents::KeyChanged{ Key::Escape, true }); break;
+        case 1: Input::Get().Add(InputEvents::KeyChanged{ Key::Escape, false }); break;
+        case 2: Input::Get().Add(InputEvents::KeyChanged{ Key::Enter, random() % 2 == 0 }); break;
+        case 3:
+            if (menu)
+                menu->Open(random() % 2 == 0 ? "HomePanelView" : "SettingView");
+            break;
+        case 4:
+        case 5:
+        case 6:
+        case 7: Input::Get().Add(InputEvents::PointerDown{ 1, { draw(1280), draw(720) } }); break;
+        case 8:
+        case 9:
+        case 10: Input::Get().Add(InputEvents::PointerUp{ 1, { draw(1280), draw(720) } }); break;
+        default: break;
+        }
+        game.RunFrame();
+    }
+
+    // He takes a breath. If he has signed out, he comes back.
+    PopupBuilder::ForceHide();
+    game.WaitFor([] { return false; });
+    if (Game::GetIsSeen("GuestButton"))
+        Game::Press("GuestButton");
+    ASSERT_TRUE(game.WaitFor([] { return MainMenuStateMachine::Instance() != nullptr; }));
+    game.WaitFor([] { return false; });
+
+    const MainMenuStateMachine& menu = *MainMenuStateMachine::Instance();
+    std::vector<std::string>    active;
+    for (const GameObject* child : menu.GetGameObject().GetChildren())
+        if (child->GetIsActive() && child->Get<State>())
+            active.push_back(child->GetName());
+    EXPECT_EQ(active, std::vector{ menu.GetCurrentStateName() });
+    EXPECT_EQ(menu.GetGameObject().FindPath(active.front())->Get<OpacityGroup>()->GetAlpha(), 1);
+    EXPECT_FALSE(menu.GetGameObject().FindPath("BlockRaycaster")->GetIsActive());
 }
 
 TEST(Permissions, GoOnOnceTheSettingsGrantWhatWasRefused)
