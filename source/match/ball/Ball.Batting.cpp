@@ -1,4 +1,5 @@
 #include "match/ball/Ball.h"
+
 #include "data/tables/BattingTables.h"
 #include "data/tables/DifficultyTables.h"
 #include "match/gameplay/GamePlayController.h"

@@ -1,4 +1,5 @@
 #include "match/ball/Ball.h"
+
 #include "core/sound/SoundEventID.h"
 #include "core/sound/SoundManager.h"
 #include "data/tables/BattingTables.h"
@@ -64,27 +65,29 @@ void EndBallAfter(float seconds)
 
 void Ball::OnTriggerEnter(const Contact* contact)
 {
-    if (!mb_IsBallReleased)
+    // Once somebody has it, or has had it, nobody can be bowled with it.
+    const bool isLive = m_CurrentBallState == CurrentBallState::InBowlerView ||
+                        m_CurrentBallState == CurrentBallState::PostBounce ||
+                        m_CurrentBallState == CurrentBallState::InFielderView;
+    if (!mb_IsBallReleased || !isLive)
         return;
-    const std::string& name = contact->other.GetGameObject().GetName();
-    m_StepLeft              = (1 - contact->flownPart) * Clock::Get().GetStepSeconds();
 
-    const bool isThrown    = m_CurrentBallState == CurrentBallState::FielderThrow;
-    const bool isAtBatsman = !isThrown && GetPosition().z > 0 && !m_Contacts.hasPassed && !m_Contacts.hasHitStumps;
-    const bool canHitBody =
+    const std::string& name        = contact->other.GetGameObject().GetName();
+    const bool         isAtBatsman = GetPosition().z > 0 && !m_Contacts.hasPassed;
+    const bool         canHitBody =
         isAtBatsman && !m_Contacts.hasHitBody && !m_Contacts.hasHitPad && (!m_Contacts.hasHitBat || m_Contacts.isThinEdge);
+    m_StepLeft = (1 - contact->flownPart) * Clock::Get().GetStepSeconds();
     if (isAtBatsman && GetIsAmong(Bats, name))
         MeetBat(*contact);
     else if (canHitBody && GetIsAmong(Pads, name))
         ResolvePadCollision();
     else if (canHitBody && name == "Spine_J")
         ResolveBodyCollision();
-    else if (name == "Stumps_Batsman" && !isThrown && !m_Contacts.hasHitStumps)
+    else if (name == "Stumps_Batsman")
         ResolveStumpsBatsmanCollsion();
     m_StepLeft = 0;
 }
 
-// A batsman who leaves the ball, or does nothing, has hit it all the same.
 bool Ball::GetIsStrokeOffered() const
 {
     return GameDataReader::Instance().GetBatsmanShotData(m_CurrentShotIndex) != nullptr;
@@ -108,7 +111,7 @@ void Ball::ResolveBatCollision(BatCollisionType collisionType, bool isThinEdge)
 
     GetOutcome().isHit   = true;
     m_Contacts.hasHitBat = true;
-    if (!shot)
+    if (!shot)  // it has hit him
         return FlyOn(SendBack(m_Delivery.GetVelocity(mf_ElapsedTime), Deadened), false, CurrentBallState::InFielderView);
 
     const float technique = striker ? striker->battingTechnique : OrdinaryTechnique;

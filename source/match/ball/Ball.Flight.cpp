@@ -1,4 +1,5 @@
 #include "match/ball/Ball.h"
+
 #include "core/defines/Constants.h"
 #include "engine/physics/Body.h"
 #include "engine/scenes/GameObject.h"
@@ -6,13 +7,11 @@
 #include "match/ball/BallLaws.h"
 #include "match/ball/Stumps.h"
 #include "match/gameplay/GamePlayController.h"
-#include "match/gameplay/MatchInfo.h"
 #include "match/manager/GameManager.h"
 
 namespace
 {
-
-constexpr float BoundarySignalDelay = 1.5f;
+constexpr float BoundarySignalDelay = 1.5f;  // seconds
 }
 
 void Ball::OnStep()

@@ -1,4 +1,5 @@
 #include "match/ball/Ball.h"
+
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/physics/Body.h"
 #include "engine/scenes/GameObject.h"

@@ -4,6 +4,7 @@
 #include "engine/drawing/LineRenderer.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/time/Scheduler.h"
 #include "engine/ui/InputField.h"
 #include "match/ball/Stumps.h"
 #include "tests/BakedResources.h"
@@ -33,6 +34,7 @@ public:
         return *GameObject::FindFirst<Ball>();
     }
 
+    void Wait(float seconds) { RunSeconds(m_Engine, seconds); }
     void SendBatsmanAway() { GameObject::Find("Striker")->SetActive(false); }
 
 private:
@@ -97,4 +99,17 @@ TEST(Ball, MeetsPadsAndStumps)
     // The next one over the top
     EXPECT_TRUE(net.Bowl("straight fast 1 0", "pull", 60, 2).GetIsGoneThroughStumps());
     EXPECT_FALSE(GameObject::Find("Stumps_Batsman")->Get<Stumps>()->GetIsBroken());
+}
+
+TEST(Ball, NobodyIsBowledByAThrow)
+{
+    Net   net;
+    Ball& ball = net.Bowl("straight fast 1.2 0.1", "pull", 60, 3);
+    ball.OnBallPickUpByFielder(false);
+    Scheduler::Get().Start(ball.ThrowBallTowardsWicket({ 30, 1.6f, -5 }, ThrowType::kDirectThrowAtKeeperStump),
+                           { .segment = Segment::FixedStep });
+    net.Wait(4);
+    EXPECT_EQ(ball.GetBallState(), CurrentBallState::PostFielderThrow);
+    EXPECT_LT(glm::distance(ball.GetPosition(), Vector3(0, 0, StumpsZ)), 1);
+    EXPECT_EQ(ball.GetOutcome().outEvent, BattingStatus::kNone);
 }
