@@ -3,6 +3,7 @@
 #include "baker/clips/BowlingAction.h"
 #include "baker/match/ClipContact.h"
 #include "engine/reflection/Reflect.h"
+#include "match/bowling/BowlingPlan.h"
 #include "match/bowling/PitchGrid.h"
 
 #include <fmt/format.h>
@@ -254,5 +255,6 @@ const Recipe s_Deliveries({ .files = "Data/GamePlay/Deliveries.json", .bake = &B
 const Recipe s_Actions({ .files = "Data/GamePlay/BowlingActions.json", .stage = 1, .bake = &BakeActions });
 const Recipe s_Choice({ .files = "Data/GamePlay/BowlingAIInfo.json",
                         .bake  = &PackRows<std::vector<GameDataReader::BowlingAIInfo>> });
+const Recipe s_Plans({ .files = "Data/GamePlay/BowlingPlans.json", .bake = &PackRows<std::vector<BowlingPlan>> });
 const Recipe s_Lengths({ .files = "Data/GamePlay/Lengths.json", .bake = &BakeLengths });
 }

@@ -1,0 +1,21 @@
+#include "match/bowling/BouncerLaw.h"
+
+#include "match/gameplay/BallOutcome.h"
+#include "match/gameplay/MatchLaws.h"
+
+int GetMaxBouncers(const MatchLaws& laws)
+{
+    constexpr int ShortMatch = 20;  // overs
+    return laws.isTest || laws.overs > ShortMatch ? 2 : 1;
+}
+
+void CallBouncer(BallOutcome& ball, int& bouncersInOver, int allowed)
+{
+    if (bouncersInOver >= allowed)
+    {
+        ball.isNoBall = true;
+        return;
+    }
+    ++bouncersInOver;
+    ball.isBouncer = true;
+}

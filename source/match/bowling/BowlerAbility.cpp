@@ -1,0 +1,98 @@
+#include "match/bowling/BowlerAbility.h"
+
+#include "match/bowling/BowlerStats.h"
+
+#include <algorithm>
+#include <array>
+#include <vector>
+
+namespace
+{
+using enum Defines::BowlingDeliveryType;
+
+using Deliveries = std::vector<Defines::BowlingDeliveryType>;
+
+// The skill above which one knows them, and what a kind of bowler knows then.
+struct Repertoire
+{
+    int        above = 0;
+    Deliveries fast, medium, offSpin, legSpin;
+};
+
+const std::array<Repertoire, 4>& GetRepertoires()
+{
+    static const Deliveries s_AllOfPace{ kStraight, kOutSwinger, kInSwinger, kLegCutter, kOffCutter, kSlow, kReverseSwing };
+    static const Deliveries s_MostOfPace{ kStraight, kOutSwinger, kInSwinger, kLegCutter, kOffCutter, kSlow };
+
+    static const std::array<Repertoire, 4> s_Repertoires{ {
+        { 80,
+          s_AllOfPace,
+          s_AllOfPace,
+          { kOffSpin, kTopSpinOff, kDoosra, kDrifter, kCarrom, kArm },
+          { kLegSpin, kGoogly, kTopSpinLeg, kFlipper, kDrifterLeg } },
+        { 70,
+          s_MostOfPace,
+          s_MostOfPace,
+          { kOffSpin, kTopSpinOff, kDoosra, kCarrom, kArm },
+          { kLegSpin, kGoogly, kTopSpinLeg, kFlipper } },
+        { 60,
+          { kStraight, kOutSwinger, kLegCutter, kOffCutter },
+          { kStraight, kInSwinger, kLegCutter, kOffCutter },
+          { kOffSpin, kTopSpinOff, kArm },
+          { kLegSpin, kGoogly, kTopSpinLeg } },
+        { -1,
+          { kStraight, kOutSwinger, kLegCutter },
+          { kStraight, kInSwinger, kOffCutter },
+          { kOffSpin, kTopSpinOff },
+          { kLegSpin, kTopSpinLeg } },
+    } };
+    return s_Repertoires;
+}
+
+std::span<const Defines::BowlingDeliveryType> GetDeliveries(Defines::BowlerType type, int skill)
+{
+    const auto&       all   = GetRepertoires();
+    const auto        each  = std::ranges::find_if(all, [&](const Repertoire& repertoire) { return skill > repertoire.above; });
+    const Repertoire& known = each == all.end() ? all.back() : *each;
+    switch (type)
+    {
+    case Defines::BowlerType::kFast:
+    case Defines::BowlerType::kFastMedium: return known.fast;
+    case Defines::BowlerType::kMedium:
+    case Defines::BowlerType::kMediumFast:
+    case Defines::BowlerType::kNone: return known.medium;  // whoever has to help out
+    case Defines::BowlerType::kOffSpin: return known.offSpin;
+    case Defines::BowlerType::kLegSpin: return known.legSpin;
+    }
+    return {};
+}
+
+// Slow bowlers don't bowl bouncers.
+constexpr float ShortestOfSlowBowlers = 3.4f;
+
+constexpr float MostMovement       = 2.7f;
+constexpr float MovementPerFigure  = 0.0153f;
+constexpr float MarkerSpeed        = 20;
+constexpr float SmallestMarker     = 0.5f;
+constexpr float LargestMarker      = 1.4f;
+constexpr float SpeedBarSeconds    = 0.4f;
+constexpr float LongestOfGoodShoes = 0.8f;
+}
+
+BowlerAbility GetBowlerAbility(const BowlerStats& bowler, const BowlerGear& gear)
+{
+    const auto  skill  = static_cast<float>(std::clamp(bowler.bowlingSkill, 0, 100));
+    const float misses = 1 - skill / 100;
+
+    BowlerAbility ability;
+    ability.deliveries = GetDeliveries(bowler.type, bowler.bowlingSkill);
+    ability.mostMovement =
+        std::clamp(1 + static_cast<float>(bowler.bowlingMovement) * MovementPerFigure, 1.0f, MostMovement) * gear.ball;
+    if (bowler.GetIsSpinner() || bowler.type == Defines::BowlerType::kMedium)
+        ability.area.min.y = ShortestOfSlowBowlers;
+    ability.markerSpeed     = MarkerSpeed * (1 + misses * 1.6f);
+    ability.markerScale     = std::clamp(3 * misses, SmallestMarker, LargestMarker);
+    ability.drift           = ability.markerScale * 4 / std::max(skill, 4.0f);
+    ability.speedBarSeconds = std::min(SpeedBarSeconds * gear.shoes, LongestOfGoodShoes) + skill / 100;
+    return ability;
+}

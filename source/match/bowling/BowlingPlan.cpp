@@ -1,0 +1,150 @@
+#include "match/bowling/BowlingPlan.h"
+
+#include "data/tables/BowlingTables.h"
+#include "engine/Random.h"
+#include "engine/reflection/Reflect.h"
+#include "match/ball/BallPlace.h"
+#include "match/ball/Delivery.h"
+#include "match/batting/BattingGrid.h"
+#include "match/bowling/BowlerAbility.h"
+#include "match/bowling/DeliveryKind.h"
+#include "match/bowling/PitchGrid.h"
+#include "match/bowling/PitchMarker.h"
+
+#include <numeric>
+
+REFLECT(BowlingPlan::Line)
+{
+    FIELD(from);
+    FIELD(to);
+    FIELD(weight);
+}
+
+REFLECT(BowlingPlan::Ball)
+{
+    FIELD(type);
+    FIELD(weight);
+    FIELD(whenOld);
+}
+
+REFLECT(BowlingPlan)
+{
+    FIELD(type);
+    FIELD(lengths);
+    FIELD(lines);
+    FIELD(balls);
+}
+
+namespace
+{
+constexpr int Bouncer = 7;  // as a length
+
+constexpr float SlowestBar = 0.25f, FastestBar = 0.88f;  // from 0.9 on he oversteps
+
+// In metres
+constexpr float BatsmanZ = 8.8f, StumpsZ = 10.06f;
+constexpr float BouncerHeight = 1.25f, HeadHeight = 1.8f;  // with some room for error
+constexpr float FullerSteps = 0.3f;
+
+// None if nothing has a weight.
+template <class List, class GetWeight>
+const typename List::value_type* DrawByWeight(const List& list, GetWeight getWeight, Random& random)
+{
+    int total = 0;
+    for (const auto& item : list)
+        total += getWeight(item);
+    int draw = random.Int(0, total);
+    for (const auto& item : list)
+        if ((draw -= getWeight(item)) < 0)
+            return &item;
+    return nullptr;
+}
+
+float DrawLength(const BowlingPlan& plan, const BowlingSituation& situation, const GameDataReader& tables, Random& random)
+{
+    const bool  isSpinner = situation.type == Defines::BowlerType::kOffSpin || situation.type == Defines::BowlerType::kLegSpin;
+    const auto& lengths   = isSpinner ? tables.m_BowlerGridsAndFields_Spin : tables.m_BowlerGridsAndFields_Fast;
+    const auto  getWeight = [&](const GameDataReader::BowlerGridBasedOnField& length) {
+        if (length.length == Bouncer && !situation.hasBouncer)
+            return 0;
+        const int liked = plan.lengths.at(static_cast<std::size_t>(length.length - 1));
+        return situation.fieldLength == 0 ? liked : length.length == situation.fieldLength ? 1 : 0;
+    };
+    const auto* length = DrawByWeight(lengths, getWeight, random);
+    // The field asks for a bouncer that he has no more.
+    if (!length)
+        length = DrawByWeight(
+            lengths, [](const auto& each) { return each.length == Bouncer ? 0 : 1; }, random);
+    if (!length || length->Grids.empty())
+        return PitchMarker::StartPlace.y;
+
+    const int cell = length->Grids[static_cast<std::size_t>(random.Int(0, static_cast<int>(length->Grids.size())))];
+    return PitchGrid.GetCenter(cell).y + PitchGrid.cell.y * random.Float(-0.5f, 0.5f);
+}
+
+Defines::BowlingDeliveryType DrawDelivery(const BowlingPlan& plan, const BowlingSituation& situation, Random& random)
+{
+    const auto& known = situation.ability.deliveries;
+    const auto* ball  = DrawByWeight(
+         plan.balls,
+         [&](const BowlingPlan::Ball& each) {
+            const bool isKnown = std::ranges::find(known, each.type) != known.end();
+            return !isKnown ? 0 : situation.isBallOld ? each.whenOld : each.weight;
+        },
+         random);
+    return ball ? ball->type : known.empty() ? Defines::BowlingDeliveryType::kStraight : known.front();
+}
+
+float DrawMovement(Defines::BowlingDeliveryType type, const BowlingSituation& situation, Random& random)
+{
+    const float most = situation.ability.mostMovement;
+    const auto  side = static_cast<float>(GetDeliveryKind(type).direction * (situation.isLeftArm ? -1 : 1));
+    const float size = random.Float(1, most);
+    return type == Defines::BowlingDeliveryType::kReverseSwing && random.Int(0, 2) == 0 ? -side * size : side * size;
+}
+
+// Where he has to pitch it so that it comes to the stumps on this line. How far it strays from its way doesn't depend on where it
+// pitches across, so two tries tell.
+float FindAcross(Delivery& delivery, Vector3 releasePoint, float along, float line)
+{
+    const auto getLine = [&](float across) {
+        delivery.Aim(releasePoint, { across, 0, along });
+        return delivery.GetPlaceAt(StumpsZ).x;
+    };
+    const float straight = getLine(0);
+    return (line - straight) / (getLine(1) - straight);
+}
+}
+
+PlannedBall PlanBall(const BowlingPlan& plan, const BowlingSituation& situation, const GameDataReader& tables, Random& random)
+{
+    const AimingArea& area = situation.ability.area;
+
+    PlannedBall ball;
+    ball.pitchPoint.y = std::clamp(DrawLength(plan, situation, tables, random), area.min.y, area.max.y);
+    ball.type         = DrawDelivery(plan, situation, random);
+    ball.movement     = DrawMovement(ball.type, situation, random);
+    ball.speedBar     = random.Float(SlowestBar, FastestBar);
+
+    const auto* aim = DrawByWeight(
+        plan.lines, [](const BowlingPlan::Line& each) { return each.weight; }, random);
+    const float legSide = situation.striker == Defines::BatsmanHand::kLeftHand ? -1.0f : 1.0f;
+    const float line    = aim ? random.Float(aim->from, aim->to) * legSide : 0;
+
+    Delivery   delivery(tables.GetBowlerDeliveryConfiguration(situation.type, ball.type),
+                        { .speedBar  = ball.speedBar,
+                          .movement  = GetReleasedMovement(ball.type, ball.movement),
+                          .attribute = situation.attribute,
+                          .isLeftArm = situation.isLeftArm });
+    const auto getHeight = [&] {
+        ball.pitchPoint.x =
+            std::clamp(FindAcross(delivery, situation.releasePoint, ball.pitchPoint.y, line), area.min.x, area.max.x);
+        delivery.Aim(situation.releasePoint, { ball.pitchPoint.x, 0, ball.pitchPoint.y });
+        return delivery.GetPlaceAt(BatsmanZ).y;
+    };
+    // Over the head it is a wide.
+    const float highest = situation.hasBouncer ? HeadHeight : BouncerHeight;
+    while (getHeight() >= highest && ball.pitchPoint.y < area.max.y)
+        ball.pitchPoint.y = std::min(ball.pitchPoint.y + FullerSteps, area.max.y);
+    return ball;
+}

@@ -1,0 +1,32 @@
+#include "match/bowling/BouncerLaw.h"
+
+#include "match/gameplay/BallOutcome.h"
+#include "match/gameplay/MatchLaws.h"
+
+#include <gtest/gtest.h>
+
+TEST(BouncerLaw, OneTooManyIsANoBall)
+{
+    struct Case
+    {
+        MatchLaws laws;
+        int       allowed;
+    };
+    const Case cases[] = {
+        { { .overs = 20 }, 1 },
+        { { .overs = 21 }, 2 },
+        { { .isTest = true, .overs = 10 }, 2 },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.laws.overs);
+        int bowled = 0;
+        for (int bouncer = 1; bouncer <= 3; ++bouncer)
+        {
+            BallOutcome ball;
+            CallBouncer(ball, bowled, GetMaxBouncers(c.laws));
+            EXPECT_EQ(ball.isNoBall, bouncer > c.allowed);
+            EXPECT_EQ(ball.isBouncer, bouncer <= c.allowed);
+        }
+    }
+}

@@ -1,0 +1,121 @@
+#include "match/bowling/BowlingPlan.h"
+
+#include "data/tables/BowlingTables.h"
+#include "data/tables/EncryptedTable.h"
+#include "engine/Random.h"
+#include "engine/app/Engine.h"
+#include "match/ball/BallLaws.h"
+#include "match/ball/Delivery.h"
+#include "match/batting/BattingGrid.h"
+#include "match/bowling/BowlerAbility.h"
+#include "match/bowling/BowlerStats.h"
+#include "match/bowling/DeliveryKind.h"
+#include "tests/BakedResources.h"
+
+#include <gtest/gtest.h>
+
+using Defines::BatsmanHand;
+
+namespace
+{
+class BowlingPlans : public ::testing::Test
+{
+protected:
+    BowlingPlans()
+    {
+        EXPECT_TRUE(m_Tables.LoadDataBasedOnMatchType());
+        EXPECT_TRUE(LoadTable("Data/GamePlay/BowlingPlans", m_Plans));
+    }
+
+    static BowlerStats MakeBowler(Defines::BowlerType type, int skill)
+    {
+        BowlerStats bowler;
+        bowler.type            = type;
+        bowler.bowlingSkill    = skill;
+        bowler.bowlingMovement = skill;
+        return bowler;
+    }
+
+    Engine                   m_Engine{ { .resourceFolders = { GetBakedResources() } } };
+    GameDataReader&          m_Tables = GameDataReader::Instance();
+    std::vector<BowlingPlan> m_Plans;
+};
+}
+
+TEST_F(BowlingPlans, TheComputerNeverBreaksALawOnPurpose)
+{
+    ASSERT_EQ(m_Plans.size(), 6U);
+    Random random(3);
+    for (const BowlingPlan& plan : m_Plans)
+        for (int round = 0; round < 3000; ++round)
+        {
+            const BowlerStats   bowler  = MakeBowler(plan.type, random.Int(20, 101));
+            const BowlerAbility ability = GetBowlerAbility(bowler);
+            const float         release = random.Int(0, 2) == 0 ? 0.4f : 1.05f;
+
+            BowlingSituation situation{ ability, plan.type };
+            situation.isLeftArm    = random.Int(0, 2) == 0;
+            situation.releasePoint = { random.Int(0, 2) == 0 ? release : -release, 2.2f, -8.7f };
+            situation.striker      = random.Int(0, 2) == 0 ? BatsmanHand::kLeftHand : BatsmanHand::kRightHand;
+            situation.fieldLength  = random.Int(0, 8);
+            situation.isBallOld    = random.Int(0, 2) == 0;
+            situation.hasBouncer   = random.Int(0, 2) == 0;
+
+            const PlannedBall ball = PlanBall(plan, situation, m_Tables, random);
+            SCOPED_TRACE(::testing::Message()
+                         << "bowler " << static_cast<int>(plan.type) << ", " << GetDeliveryKind(ball.type).name << " at "
+                         << ball.pitchPoint.x << ", " << ball.pitchPoint.y);
+            ASSERT_LT(ball.speedBar, 0.9f);
+            ASSERT_TRUE(std::ranges::find(ability.deliveries, ball.type) != ability.deliveries.end());
+            ASSERT_LE(std::abs(ball.pitchPoint.x), 1);
+
+            Delivery delivery(m_Tables.GetBowlerDeliveryConfiguration(plan.type, ball.type),
+                              { .speedBar  = ball.speedBar,
+                                .movement  = GetReleasedMovement(ball.type, ball.movement),
+                                .attribute = situation.attribute,
+                                .isLeftArm = situation.isLeftArm });
+            delivery.Aim(situation.releasePoint, { ball.pitchPoint.x, 0, ball.pitchPoint.y });
+            const float striker = situation.striker == BatsmanHand::kLeftHand ? -BatsmanLine : BatsmanLine;
+            ASSERT_FALSE(GetIsWide(delivery.GetPlaceAt(10.06f).x, striker, situation.striker, false));
+            ASSERT_LT(delivery.GetPlaceAt(8.8f).y, situation.hasBouncer ? 1.881f : 1.32f);
+        }
+}
+
+TEST_F(BowlingPlans, WeightsSayHowOftenABallComes)
+{
+    constexpr int Balls = 20000;
+    Random        random(11);
+    for (const BowlingPlan& plan : m_Plans)
+    {
+        const BowlerAbility                         ability = GetBowlerAbility(MakeBowler(plan.type, 95));
+        std::map<Defines::BowlingDeliveryType, int> bowled;
+        for (int i = 0; i < Balls; ++i)
+            ++bowled[PlanBall(plan, { ability, plan.type, false, 90, { -0.4f, 2.2f, -8.7f } }, m_Tables, random).type];
+
+        int total = 0;
+        for (const BowlingPlan::Ball& ball : plan.balls)
+            total += ball.weight;
+        for (const BowlingPlan::Ball& ball : plan.balls)
+            EXPECT_NEAR(static_cast<float>(bowled[ball.type]) / Balls,
+                        static_cast<float>(ball.weight) / static_cast<float>(total), 0.015f)
+                << static_cast<int>(plan.type) << " " << GetDeliveryKind(ball.type).name;
+    }
+}
+
+TEST_F(BowlingPlans, TheFieldDecidesTheLength)
+{
+    Random              random(5);
+    const BowlingPlan&  plan    = m_Plans.front();
+    const BowlerAbility ability = GetBowlerAbility(MakeBowler(plan.type, 90));
+    BowlingSituation    situation{ ability, plan.type, false, 90, { -0.4f, 2.2f, -8.7f } };
+    for (const auto& [length, from, to] : { std::tuple(1, 7.6f, 8.1f), std::tuple(4, 3.1f, 4.9f), std::tuple(6, 1.0f, 2.1f) })
+    {
+        situation.fieldLength = length;
+        for (int i = 0; i < 200; ++i)
+        {
+            const float along = PlanBall(plan, situation, m_Tables, random).pitchPoint.y;
+            ASSERT_GE(along, from) << length;
+            ASSERT_LE(along, to) << length;
+        }
+    }
+}
