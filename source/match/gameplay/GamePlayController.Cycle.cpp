@@ -7,6 +7,7 @@
 #include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
 #include "match/ball/Stumps.h"
+#include "match/bowling/BowlerController.h"
 #include "match/gameplay/CSimulator.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
@@ -118,4 +119,6 @@ void GamePlayController::ResetActors()
             stumps->Reset();
     if (Ball* ball = GetBallController())
         ball->Reset();
+    if (BowlerController* bowler = GetBowlerController())
+        bowler->Reset();
 }

@@ -5,6 +5,7 @@
 #include "engine/reflection/Reflect.h"
 #include "match/ball/Ball.h"
 #include "match/ball/Stumps.h"
+#include "match/bowling/BowlerController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchSave.h"
 #include "match/gameplay/MatchSetup.h"
@@ -37,6 +38,7 @@ REFLECT(GamePlayController)
 {
     HookOrder(-1);  // the others find a match when they start
     FIELD(m_BallController);
+    FIELD(m_BowlerController);
     FIELD(m_StumpAtBatsman);
     FIELD(m_StumpAtBowler);
 }

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "core/defines/PlayDefines.h"
+#include "engine/Handle.h"
+#include "engine/Listeners.h"
+#include "engine/scenes/Component.h"
+
+#include <span>
+#include <vector>
+
+class Button;
+class DeliveryInput;
+class Icon;
+class Image;
+class SpeedLine;
+class Text;
+class UiRect;
+
+// The parts of the bowling controls. Each only shows what it is told; UIBowlingControl puts them together.
+
+// On which side of the wicket he bowls.
+class ChangeBowlerSideUI : public Component
+{
+    REFLECTED(ChangeBowlerSideUI);
+
+public:
+    void UpdateBowlingSideChangeHighlight(bool isLeftButton);
+
+private:
+    Handle<Image> m_LeftSideButton;
+    Handle<Image> m_RightSideButton;
+};
+
+// The deliveries among which he chooses.
+class SelectBowlingDeliveryUI : public Component
+{
+    REFLECTED(SelectBowlingDeliveryUI);
+
+public:
+    void    Show(std::span<const Defines::BowlingDeliveryType> deliveries, bool isLeftArm);
+    Button* GetButton(std::size_t place) const;
+
+    Listeners<int> onChosen;
+
+private:
+    void OnButtonClick(int place);
+
+    std::vector<Handle<Button>>               m_Buttons;  // as many as the best bowler has
+    std::vector<Defines::BowlingDeliveryType> m_Deliveries;
+};
+
+// The ball, and an arrow that shows where it will go, and how far.
+class SwingOrSpinBGUI : public Component
+{
+    REFLECTED(SwingOrSpinBGUI);
+
+public:
+    void Show(const DeliveryInput& input, bool isAdjusted);
+
+private:
+    Handle<Text>   m_NameText;
+    Handle<Text>   m_SpinText;  // asks for a swipe
+    Handle<UiRect> m_Arrow;     // from the ball on: half the way is the most of the best bowlers
+    Handle<Icon>   m_ArrowHead;
+};
+
+// The line that he has to stop.
+class BowlerSpeedBar : public Component
+{
+    REFLECTED(BowlerSpeedBar);
+
+public:
+    void Show(const SpeedLine& line);
+
+private:
+    Handle<UiRect> m_SelectionLine;
+    Handle<UiRect> m_PerfectArea;
+};

@@ -1,0 +1,97 @@
+#include "tools/bowling/BowlingTrial.h"
+
+#include "data/tables/GameDataReader.h"
+#include "engine/Log.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
+#include "match/ball/Ball.h"
+#include "match/bowling/BowlerController.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchLaws.h"
+
+#include <fmt/format.h>
+
+REFLECT(BowlingTrial)
+{
+    FIELD(m_Bowler);
+    FIELD(m_TitleText);
+    FIELD(m_NoteText);
+    METHOD(OnNextBowler);
+    METHOD(EndBall);
+}
+
+namespace
+{
+using Defines::BowlerArm;
+using Defines::BowlerType;
+using Defines::BowlingAnimType;
+
+struct TrialBowler
+{
+    const char*     kind   = "";
+    BowlerType      type   = BowlerType::kFast;
+    BowlerArm       arm    = BowlerArm::kRight;
+    BowlingAnimType action = BowlingAnimType::None;
+};
+constexpr std::array Bowlers{
+    TrialBowler{ "Right arm, fast", BowlerType::kFast, BowlerArm::kRight, BowlingAnimType::Fast_Tarvok },
+    TrialBowler{ "Left arm, fast medium", BowlerType::kFastMedium, BowlerArm::kLeft, BowlingAnimType::FM_Corvath },
+    TrialBowler{ "Off spin", BowlerType::kOffSpin, BowlerArm::kRight, BowlingAnimType::OffSpin_Mardell },
+    TrialBowler{ "Leg spin", BowlerType::kLegSpin, BowlerArm::kRight, BowlingAnimType::LegSpin_Torvin },
+};
+
+constexpr float SecondsToWatch = 3.2f;  // the ball, from the hand on
+}
+
+void BowlingTrial::OnStart()
+{
+    // What the menus have read before a match.
+    GameDataReader& tables = GameDataReader::Instance();
+    if (!tables.LoadData() || !tables.LoadDataBasedOnMatchType())
+        Log::Error("Nobody can bowl here: see above which tables are missing.");
+    if (BowlerController* bowler = m_Bowler.Get())
+        bowler->onBallReleased.Add(this, &BowlingTrial::OnBallReleased);
+    OnNextBowler();
+}
+
+void BowlingTrial::OnNextBowler()
+{
+    BowlerController*   bowler = m_Bowler.Get();
+    GamePlayController* play   = GamePlayController::Instance();
+    if (!bowler || !play)
+        return;
+    m_Who                 = (m_Who + 1) % static_cast<int>(Bowlers.size());
+    m_Balls               = 0;
+    const TrialBowler& he = Bowlers[static_cast<std::size_t>(m_Who)];
+    bowler->SetBowlerStatsForNets(he.type, he.arm, BowlingSide::kOverTheWicket, he.action);
+    CancelAllCalls();
+    play->ResetGamePlayCycle(false, false, false);
+    ShowBall(0);
+}
+
+void BowlingTrial::OnBallReleased()
+{
+    GamePlayController& play = *GamePlayController::Instance();
+    m_Balls += play.GetBallOutcome().isNoBall ? 0 : 1;
+    ShowBall(static_cast<int>(play.GetBallController()->GetDelivery().displayedKmh));
+    CallLater("EndBall", SecondsToWatch);
+}
+
+void BowlingTrial::EndBall()
+{
+    if (m_Balls >= BallsPerOver)
+        return OnNextBowler();
+    // After a wicket the next ball has begun by itself.
+    const BowlerController* bowler = m_Bowler.Get();
+    GamePlayController*     play   = GamePlayController::Instance();
+    if (bowler && bowler->GetIsBowlingStarted() && play)
+        play->ResetGamePlayCycle(false, false, false);
+}
+
+void BowlingTrial::ShowBall(int kmh)
+{
+    if (Text* title = m_TitleText.Get())
+        title->SetText(Bowlers[static_cast<std::size_t>(m_Who)].kind);
+    if (Text* note = m_NoteText.Get())
+        note->SetText(fmt::format("{} of {} balls", m_Balls, BallsPerOver) + (kmh > 0 ? fmt::format(", {} km/h", kmh) : ""));
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+class BowlerController;
+class Text;
+
+// Overs at a stump, with the match's own controls. Each over somebody else bowls.
+class BowlingTrial : public Component
+{
+    REFLECTED(BowlingTrial);
+
+public:
+    void OnNextBowler();
+
+protected:
+    void OnStart() override;
+
+private:
+    void OnBallReleased();
+    void EndBall();
+    void ShowBall(int kmh);
+
+    Handle<BowlerController> m_Bowler;
+    Handle<Text>             m_TitleText;
+    Handle<Text>             m_NoteText;
+
+    int m_Who   = -1;  // bowls
+    int m_Balls = 0;   // of this over
+};

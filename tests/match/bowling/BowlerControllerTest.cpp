@@ -1,0 +1,144 @@
+#include "match/bowling/BowlerController.h"
+
+#include "engine/app/Engine.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Scenes.h"
+#include "match/ball/Ball.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/manager/GameManager.h"
+#include "tests/BakedResources.h"
+#include "tests/engine/time/Frames.h"
+
+#include <gtest/gtest.h>
+
+using enum BowlerDeliveryState;
+using enum Defines::BowlingDeliveryType;
+using Defines::BowlerArm;
+using Defines::BowlerType;
+using Defines::BowlingAnimType;
+
+namespace
+{
+constexpr int Ok = -1;
+
+// A bowler at a stump, as he stands in the match.
+class Bowlers : public ::testing::Test
+{
+protected:
+    Bowlers()
+    {
+        Scenes::Get().Load("Bowling_Trial");
+        RunSeconds(m_Engine, 0.1);
+        m_Bowler = GameObject::FindFirst<BowlerController>();
+        m_Ball   = GameObject::FindFirst<Ball>();
+        EXPECT_TRUE(m_Bowler && m_Ball) << "build everything first: this reads what ships";
+        GameObject::Find("Trial")->Destroy();  // it would begin the next ball by itself
+        m_Bowler->onBowlingStarted.Add(this, [this] { m_Told += "runs "; });
+        m_Bowler->onBallReleased.Add(this, [this] { m_Told += "bowls "; });
+    }
+
+    void WaitFor(BowlerDeliveryState state)
+    {
+        for (int i = 0; i < 1000 && m_Bowler->GetDeliveryState() != state; ++i)
+            m_Engine.RunFrame(0.02);
+        ASSERT_EQ(m_Bowler->GetDeliveryState(), state);
+    }
+
+    void WaitForBall()
+    {
+        for (int i = 0; i < 1000 && !m_Ball->GetIsBallReleased(); ++i)
+            m_Engine.RunFrame(0.02);
+    }
+
+    Engine            m_Engine{ { .width = 1920, .height = 1080, .resourceFolders = { GetBakedResources() } } };
+    BowlerController* m_Bowler = nullptr;
+    Ball*             m_Ball   = nullptr;
+    std::string       m_Told;
+};
+}
+
+TEST_F(Bowlers, TheBallLeavesTheHandWithAllThatWasDecided)
+{
+    struct Case
+    {
+        BowlerType                   type;
+        BowlerArm                    arm;
+        BowlingSide                  side;
+        BowlingAnimType              action;
+        Defines::BowlingDeliveryType delivery;
+    };
+    const Case cases[] = {
+        { BowlerType::kFast, BowlerArm::kRight, BowlingSide::kOverTheWicket, BowlingAnimType::Fast_Tarvok, kOutSwinger },
+        { BowlerType::kFast, BowlerArm::kLeft, BowlingSide::kRoundTheWicket, BowlingAnimType::Fast_Ferrow, kInSwinger },
+        { BowlerType::kOffSpin, BowlerArm::kLeft, BowlingSide::kOverTheWicket, BowlingAnimType::OffSpin_Penrow, kDoosra },
+        { BowlerType::kLegSpin, BowlerArm::kRight, BowlingSide::kRoundTheWicket, BowlingAnimType::LegSpin_Torvin, kGoogly },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(static_cast<int>(c.action));
+        m_Told.clear();
+        m_Ball->Reset();
+        m_Bowler->SetBowlerStatsForNets(c.type, c.arm, c.side, c.action);
+        m_Bowler->Reset();
+        m_Bowler->OnAnimationFinishedWithParam(3);  // of the last ball
+        EXPECT_FALSE(m_Ball->GetIsBallReleased());
+
+        WaitFor(kAdjustPitchPointer);
+        m_Bowler->OnButtonClick(Ok);
+        WaitFor(kSelectDeliveryType);
+        m_Bowler->OnButtonClick(static_cast<int>(c.delivery));
+        m_Bowler->OnButtonClick(Ok);
+        RunSeconds(m_Engine, 0.3);
+        m_Bowler->OnButtonClick(Ok);
+        m_Bowler->OnButtonClick(Ok);  // once too often
+        WaitForBall();
+
+        EXPECT_EQ(m_Told, "runs bowls ");
+        EXPECT_EQ(m_Ball->GetDelivery().type, c.delivery);
+        EXPECT_FALSE(GamePlayController::Instance()->GetBallOutcome().isNoBall);
+        const char* hand = c.arm == BowlerArm::kLeft ? "BallObjectLeftHand" : "BallObjectRightHand";
+        EXPECT_LT(glm::distance(m_Bowler->GetGameObject().FindBelow(hand)->GetTransform().GetPosition(),
+                                m_Ball->GetDelivery().release),
+                  0.6f);
+    }
+}
+
+TEST_F(Bowlers, WhoWaitsTooLongOversteps)
+{
+    WaitFor(kAdjustPitchPointer);
+    m_Bowler->OnButtonClick(Ok);
+    WaitFor(kSelectDeliveryType);
+    m_Bowler->OnButtonClick(static_cast<int>(kStraight));
+    m_Bowler->OnButtonClick(Ok);
+    RunSeconds(m_Engine, 1.35);  // of 1.4 to the top
+    m_Bowler->OnButtonClick(Ok);
+    WaitForBall();
+    EXPECT_TRUE(GamePlayController::Instance()->GetBallOutcome().isNoBall);
+}
+
+TEST_F(Bowlers, TheSideChangesOnlyWhileHeAims)
+{
+    using enum BowlerArmAndSide;
+    WaitFor(kAdjustPitchPointer);
+    const float over = m_Bowler->GetTransform().GetPosition().x;
+    m_Bowler->OnChangeBowlerSideButtonClick(ButtonTag::kMoveLeft);  // he is there already
+    EXPECT_EQ(m_Bowler->GetBowlerArmAndSide(), RightArmOverTheWicket);
+    m_Bowler->OnChangeBowlerSideButtonClick(ButtonTag::kMoveRight);
+    EXPECT_EQ(m_Bowler->GetBowlerArmAndSide(), RightArmRoundTheWicket);
+    EXPECT_GT(m_Bowler->GetTransform().GetPosition().x, over);
+    m_Bowler->OnButtonClick(Ok);
+    m_Bowler->OnChangeBowlerSideButtonClick(ButtonTag::kChangeManually);
+    EXPECT_EQ(m_Bowler->GetBowlerArmAndSide(), RightArmRoundTheWicket);
+}
+
+TEST_F(Bowlers, TheComputerBowlsWithTheSameSteps)
+{
+    GameManager& game  = GameObject::Create("Manager").Add<GameManager>();
+    game.isUserBatting = true;
+    m_Bowler->Reset();
+    for (const BowlerDeliveryState state : { kSelectDeliveryType, kAdjustSwingOrSpin, kAdjustSpeedoMeter, kReadyToBowl })
+        WaitFor(state);
+    WaitForBall();
+    EXPECT_EQ(m_Told, "runs bowls ");
+    EXPECT_FALSE(GamePlayController::Instance()->GetBallOutcome().isNoBall);
+}
