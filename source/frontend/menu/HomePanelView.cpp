@@ -21,6 +21,7 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/VYIronSourceManager.h"
+#include "ui/SceneParts.h"
 #include "ui/framework/HardwareBackButtonController.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/CurrencyIcons.h"
@@ -81,11 +82,6 @@ constexpr Way Ways[] = {
     { ButtonName::ElvaneCorner, GameMode::QUICK_MATCH, MatchType::NORMAL, SceneID::MUSEUM },
 };
 
-void SetWords(const Handle<Text>& text, std::string_view words)
-{
-    if (Text* shown = text.Get())
-        shown->SetText(words);
-}
 }
 
 void HomePanelView::OnInitialize()

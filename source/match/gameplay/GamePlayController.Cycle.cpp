@@ -17,6 +17,7 @@
 #include "match/gameplay/Scoring.h"
 #include "match/manager/GameManager.h"
 #include "match/umpiring/SignalChoice.h"
+#include "presentation/scoreboard/UIScoreBar.h"
 
 namespace
 {
@@ -71,6 +72,9 @@ void GamePlayController::ResetGamePlayCycle(bool bUpdateScore, bool, bool forceU
 
 void GamePlayController::PrepareBall()
 {
+    if (UIScoreBar* bar = GetUIScoreBar())
+        bar->UpdateScorebar();
+
     const Stoppage stoppage = m_MatchInfo ? GetStoppage(*m_MatchInfo) : Stoppage::None;
     if (stoppage == Stoppage::Match)
         EventManager::TriggerEvent(GameEvents::ON_MATCH_ENDED);

@@ -12,6 +12,8 @@
 #include "match/gameplay/RainRules.h"
 #include "match/manager/GameManager.h"
 #include "match/statistics/PlayerStatsManager.h"
+#include "presentation/scoreboard/UIScoreBar.h"
+#include "presentation/screens/UIInGameScreens.h"
 
 namespace
 {
@@ -41,6 +43,8 @@ REFLECT(GamePlayController)
     FIELD(m_BowlerController);
     FIELD(m_StumpAtBatsman);
     FIELD(m_StumpAtBowler);
+    FIELD(m_UIInGameHUD);
+    FIELD(m_UIScoreBar);
 }
 
 REFLECT_ENUM(UmpireSignal, kNotOut, kBoundary4, kBoundary6, kFreehit, kNoBall, kNoBall_v2, kOut, kBye,

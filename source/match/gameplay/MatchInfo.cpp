@@ -99,7 +99,6 @@ namespace
 {
 // Marks of the score bar: three balls more than an over fit beside each other.
 constexpr std::size_t LongestOverText = 27;
-constexpr std::size_t ShortenedBy     = 4;
 
 template <class Records>
 auto Find(Records& records, int place) -> decltype(records.data())
@@ -322,6 +321,6 @@ void MatchInfo::SetRunsInEachOver(const std::string& ballStatus)
 {
     std::string& text = GetInnings().RunsInAOver;
     text += ballStatus + " ";
-    if (text.size() > LongestOverText)
-        text.erase(0, ShortenedBy);
+    while (text.size() > LongestOverText)
+        text.erase(0, text.find(' ') + 1);
 }

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "economy/items/ItemAttributes.h"
+
+#include <vector>
+
+enum class GameDifficulty;
+enum class MatchResult;
+struct SingleMatchRewardData;
+
+// What a match against the computer has earned. Days count for nothing: a Test match has no overs (0).
+std::vector<ItemAttributes> GetRewardsForSingleMatch(const SingleMatchRewardData& table, MatchResult result, int overs,
+                                                     GameDifficulty difficulty, MatchResult tournament);

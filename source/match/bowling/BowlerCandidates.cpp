@@ -1,0 +1,59 @@
+#include "match/bowling/BowlerCandidates.h"
+
+#include "engine/Random.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+
+using Defines::BowlingAIType;
+using Refusal = BowlerCandidate::Refusal;
+
+namespace
+{
+constexpr int WorstSkill = 25;  // of who helps out
+constexpr int BestSkill  = 34;
+
+Refusal FindRefusal(const MatchInfo& match, const BowlerStats& bowler)
+{
+    if (&bowler == match.GetCurrentBowler())
+        return Refusal::BowledLastOver;
+    const bool hasOversLeft = match.laws.isTest || bowler.ballsBowled < GetOversPerBowler(match) * BallsPerOver;
+    return hasOversLeft ? Refusal::None : Refusal::HasNoOversLeft;
+}
+}
+
+std::vector<BowlerCandidate> GetBowlerCandidates(const MatchInfo& match)
+{
+    const std::vector<BowlerStats>&   bowlers = match.GetBowlers(match.currentInningsIndex);
+    const std::vector<PlayerDetails>& eleven  = match.GetFieldingEleven(match.currentInningsIndex);
+    std::vector<BowlerCandidate>      candidates;
+    for (std::size_t i = 0; i < bowlers.size(); ++i)
+        if (bowlers[i].bowlingAIType != BowlingAIType::kNone && eleven[i].WicketkeeperPriority <= 0)
+            candidates.push_back({ static_cast<int>(i), FindRefusal(match, bowlers[i]) });
+
+    // In a Test they come in the order in which a captain turns to them.
+    std::ranges::stable_sort(candidates, {}, [&](const BowlerCandidate& candidate) {
+        const BowlerStats& bowler = bowlers[static_cast<std::size_t>(candidate.place)];
+        return std::pair(match.laws.isTest ? bowler.bowlingAIType : BowlingAIType::kNone, -bowler.bowlingSkill);
+    });
+    return candidates;
+}
+
+void AddOccasionalBowler(MatchInfo& match, Random& random)
+{
+    std::vector<PlayerDetails>& eleven = match.GetIsUserBatting() ? match.opponentPlayerDetails : match.userPlayerDetails;
+    const auto                  player = std::ranges::find_if(eleven, [](const PlayerDetails& one) {
+        return one.BowlingAIType == BowlingAIType::kNone && one.WicketkeeperPriority <= 0;
+    });
+    if (player == eleven.end())
+        return;
+    player->BowlingHand =
+        player->BattingHand == Defines::BatsmanHand::kLeftHand ? Defines::BowlerArm::kLeft : Defines::BowlerArm::kRight;
+    player->BowlingType     = Defines::BowlerType::kOffSpin;
+    player->BowlingAIType   = BowlingAIType::kOccasionalBowler;
+    player->BowlingActions  = Defines::BowlingAnimType::OffSpin_Mardell;
+    player->BowlingSkill    = random.Int(WorstSkill, BestSkill + 1);
+    player->BowlingMovement = random.Int(WorstSkill, BestSkill + 1);
+
+    // He has no figures to lose: nobody lets him bowl before.
+    match.GetBowlers(match.currentInningsIndex)[static_cast<std::size_t>(player - eleven.begin())] = MakeBowlerStats(*player);
+}

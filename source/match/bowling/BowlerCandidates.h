@@ -1,0 +1,21 @@
+#pragma once
+
+#include <vector>
+
+class MatchInfo;
+class Random;
+
+// Whom the captain may choose for the next over, by his place in the fielding eleven.
+struct BowlerCandidate
+{
+    enum class Refusal { None, BowledLastOver, HasNoOversLeft };
+
+    int     place   = 0;
+    Refusal refusal = Refusal::None;
+};
+
+// All who can bowl, the best first. Keepers keep.
+std::vector<BowlerCandidate> GetBowlerCandidates(const MatchInfo& match);
+
+// When none of them may bowl: somebody who never does becomes an off-spinner for the rest of the match.
+void AddOccasionalBowler(MatchInfo& match, Random& random);

@@ -1,0 +1,115 @@
+#include "presentation/scoreboard/InningsCard.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
+#include "match/gameplay/MatchInfo.h"
+#include "presentation/scoreboard/ScoreTexts.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "ui/SceneParts.h"
+
+#include <fmt/format.h>
+
+REFLECT(UIEndOfInningRowItem)
+{
+    FIELD(batsmanName);
+    FIELD(runsScored);
+    FIELD(ballsFaced);
+    FIELD(bowlerName);
+    FIELD(runsAndWickets);
+    FIELD(ballsBowled);
+}
+
+REFLECT(InningsCard)
+{
+    FIELD(m_Team);
+    FIELD(m_InningsTitle);
+    FIELD(m_Score);
+    FIELD(m_Overs);
+    FIELD(m_Rows);
+}
+
+REFLECT(InningsCards)
+{
+    FIELD(m_Cards);
+    FIELD(m_SecondPair);
+}
+
+namespace
+{
+constexpr std::size_t RowsOfTwo  = 6;
+constexpr std::size_t RowsOfFour = 2;
+
+// Who was in the middle at all, the most runs first.
+std::vector<const BatsmanStats*> GetBestBatsmen(const std::vector<BatsmanStats>& eleven)
+{
+    std::vector<const BatsmanStats*> best;
+    for (const BatsmanStats& batsman : eleven)
+        if (batsman.batStatus != BattingStatus::kYetToBat)
+            best.push_back(&batsman);
+    std::ranges::stable_sort(best, std::greater(), &BatsmanStats::runScored);
+    return best;
+}
+
+std::vector<const BowlerStats*> GetBestBowlers(const std::vector<BowlerStats>& eleven)
+{
+    std::vector<const BowlerStats*> best;
+    for (const BowlerStats& bowler : eleven)
+        if (bowler.ballsBowled > 0 || bowler.runsGiven > 0)
+            best.push_back(&bowler);
+    std::ranges::stable_sort(best, {},
+                             [](const BowlerStats* bowler) { return std::pair(-bowler->wicketTaken, bowler->runsGiven); });
+    return best;
+}
+}
+
+void UIEndOfInningRowItem::Show(const BatsmanStats* batsman, const BowlerStats* bowler)
+{
+    const bool isIn = batsman && GetIsAtCrease(batsman->batStatus);
+    SetWords(batsmanName, batsman ? GetLastName(batsman->name) : "");
+    SetWords(runsScored, batsman ? std::to_string(batsman->runScored) + (isIn ? "*" : "") : "");
+    SetWords(ballsFaced, batsman ? fmt::format("({})", batsman->ballFaced) : "");
+    SetWords(bowlerName, bowler ? GetLastName(bowler->name) : "");
+    SetWords(runsAndWickets, bowler ? ToFigures(*bowler) : "");
+    SetWords(ballsBowled, bowler ? fmt::format("({})", ToOvers(bowler->ballsBowled)) : "");
+}
+
+void InningsCard::Show(const MatchInfo& match, int innings, std::size_t rows)
+{
+    const InningsData& data     = match.inningsData[static_cast<std::size_t>(innings)];
+    const bool         hasBegun = innings <= match.currentInningsIndex;
+    const int          other    = match.GetIsUserBatting() ? match.opponentTeam : match.userTeam;
+    if (TeamSign* team = m_Team.Get())
+        team->Show(hasBegun ? data.teamId_Batting : other);
+    SetWords(m_InningsTitle, GetInningsTitle(match, innings));
+    SetWords(m_Score, hasBegun ? ToScore(data) : "");
+    SetWords(m_Overs, hasBegun ? ToOvers(data.TeamBallsFaced) + " overs" : "to be played");
+
+    std::vector<const BatsmanStats*> batsmen;
+    std::vector<const BowlerStats*>  bowlers;
+    if (hasBegun)
+    {
+        batsmen = GetBestBatsmen(match.GetBatsmen(innings));
+        bowlers = GetBestBowlers(match.GetBowlers(innings));
+    }
+    for (std::size_t i = 0; i < m_Rows.size(); ++i)
+        if (UIEndOfInningRowItem* row = m_Rows[i].Get())
+        {
+            row->GetGameObject().SetActive(i < rows);
+            row->Show(i < batsmen.size() ? batsmen[i] : nullptr, i < bowlers.size() ? bowlers[i] : nullptr);
+        }
+}
+
+void InningsCards::Show(const MatchInfo& match)
+{
+    const int         count = match.currentInningsIndex < 2 ? 2 : match.currentInningsIndex + 1;
+    const std::size_t rows  = count > 2 ? RowsOfFour : RowsOfTwo;
+    SetShown(m_SecondPair, count > 2);
+    for (int innings = 0; innings < static_cast<int>(m_Cards.size()); ++innings)
+        if (InningsCard* card = m_Cards[static_cast<std::size_t>(innings)].Get())
+        {
+            card->GetGameObject().SetActive(innings < count);
+            if (innings < count)
+                card->Show(match, innings, rows);
+        }
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstddef>
+#include <string>
+#include <vector>
+
+class MatchInfo;
+struct BatsmanStats;
+struct BowlerStats;
+struct InningsData;
+
+// How score boards write what stands in the book.
+std::string ToOvers(int balls);                                    // "16.2"
+std::string ToScore(const InningsData& innings);                   // "142-3", "245-6d"
+std::string ToFigures(const BowlerStats& bowler);                  // "2-24": wickets, then runs
+std::string ToRate(int runs, int balls);                           // of runs an over: "8.11"
+std::string GetLastName(const std::string& name);                  // "MIRCO"
+std::string GetInningsTitle(const MatchInfo& match, int innings);  // "SECOND INNINGS", "SUPER OVER"
+
+// "c Tellis b Orrick", "not out", "yet to bat"
+std::string GetDismissalText(const MatchInfo& match, int innings, const BatsmanStats& batsman);
+
+// How many overs there are, or in a Test what came before: "of 20", "day 2", "& 245"
+std::string GetOversNote(const MatchInfo& match);
+
+// This over, ball by ball: "4", "W", "Wd2"; empty for those that are still to come. If there are more than fit, the first go.
+std::vector<std::string> GetMarksOfOver(const MatchInfo& match, std::size_t room);
+
+// What the match is about now, in two lines.
+struct Situation
+{
+    std::string headline;  // "NEED 34 RUNS"
+    std::string detail;    // "in 22 balls"
+};
+// There are several things to say of most moments: `draw`, from 0 to 1, chooses one.
+Situation GetSituation(const MatchInfo& match, float draw);
+
+// How the sides stand, for whoever has time to read it: "INDIA NEED 34 RUNS IN 22 BALLS", and at last "INDIA WON BY 7 WICKETS".
+std::string GetStandingText(const MatchInfo& match);

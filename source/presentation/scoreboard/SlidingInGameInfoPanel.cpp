@@ -1,0 +1,66 @@
+#include "presentation/scoreboard/SlidingInGameInfoPanel.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Tweens.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/UiRect.h"
+#include "ui/SceneParts.h"
+
+REFLECT(SlidingInGameInfoPanel)
+{
+    FIELD(panelMain);
+    FIELD(textField);
+    FIELD(hideDelay);
+}
+
+namespace
+{
+constexpr float SlideSeconds = 0.25f;
+}
+
+void SlidingInGameInfoPanel::UpdateView(const std::string& data)
+{
+    if (!data.empty() && !std::ranges::count(m_Waiting, data))
+        m_Waiting.push_back(data);
+}
+
+void SlidingInGameInfoPanel::OnStart()
+{
+    if (UiRect* panel = panelMain.Get())
+        panelStartPosX = panel->GetPosition().x;
+}
+
+void SlidingInGameInfoPanel::OnFrame()
+{
+    UiRect* panel = panelMain.Get();
+    if (isPanelActive || m_Waiting.empty() || !panel)
+        return;
+    isPanelActive = true;
+    SetWords(textField, m_Waiting.front());
+    m_Waiting.pop_front();
+    SlideTo(panelStartPosX + panel->GetSize().x, 0);
+    SlideTo(panelStartPosX, SlideSeconds + hideDelay);
+}
+
+void SlidingInGameInfoPanel::SlideTo(float place, float delay)
+{
+    UiRect&      panel = *panelMain.Get();
+    TweenOptions options{ .delaySeconds = delay, .ease = Ease::InOutExpo, .clock = TweenOptions::Clock::Game };
+    options.target = &panel;
+    options.group  = this;
+    if (delay > 0)
+        options.onEnd = [this] { isPanelActive = false; };
+    Tweens::Get().Start([&panel] { return panel.GetPosition().x; }, place, SlideSeconds,
+                        [&panel](float x) {
+                            panel.SetPosition({ x, panel.GetPosition().y });
+                        },
+                        options);
+}
+
+// What was half told when the view changed is over.
+void SlidingInGameInfoPanel::OnDisable()
+{
+    if (UiRect* panel = panelMain.Get(); panel && std::exchange(isPanelActive, false))
+        panel->SetPosition({ panelStartPosX, panel->GetPosition().y });
+    Tweens::Get().StopGroup(this);
+}

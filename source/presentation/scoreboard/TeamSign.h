@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <string>
+
+class Crest;
+class Image;
+class Text;
+
+// As score boards have it. Empty for no team.
+std::string GetTeamTitle(int team);         // "NEW ZEALAND"
+std::string GetTeamAbbreviation(int team);  // "NZ"
+
+// Shows whose side something is, by whatever it has: a crest, a name, a surface in the team's colour.
+class TeamSign : public Component
+{
+    REFLECTED(TeamSign);
+
+public:
+    void Show(int team);
+
+private:
+    Handle<Crest> m_Crest;
+    Handle<Text>  m_TeamName;
+    Handle<Image> m_TeamColor;  // white words stand on it
+};

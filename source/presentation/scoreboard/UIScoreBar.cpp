@@ -1,0 +1,116 @@
+#include "presentation/scoreboard/UIScoreBar.h"
+
+#include "engine/Random.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "presentation/scoreboard/OverBalls.h"
+#include "presentation/scoreboard/ScoreTexts.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "ui/SceneParts.h"
+
+#include <fmt/format.h>
+
+REFLECT(UIScoreBar)
+{
+    FIELD(m_BattingTeam);
+    FIELD(m_BowlingTeam);
+    FIELD(BattingTeamRunAndWickets);
+    FIELD(Overs);
+    FIELD(m_OversNote);
+    FIELD(BatsmanStrikeInfo);
+    FIELD(BatsmanStrikeRuns);
+    FIELD(BatsmanStrikeBallsFaced);
+    FIELD(BatsmanNonStrikeInfo);
+    FIELD(BatsmanNonStrikeRuns);
+    FIELD(BatsmanNonStrikeBallsFaced);
+    FIELD(m_ProjectedScoreHeader);
+    FIELD(m_ProjectedScore);
+    FIELD(m_BowlerName);
+    FIELD(BowlingSideInfo);
+    FIELD(m_BowlerOvers);
+    FIELD(m_CurrRunsInOver);
+    FIELD(m_Speed);
+    FIELD(bowlingSpeedText);
+    METHOD(SetCurrRunsInOverText);
+}
+
+namespace
+{
+constexpr float SecondsOfSpeed = 2;
+
+std::string InBrackets(int balls)
+{
+    return fmt::format("({})", balls);
+}
+}
+
+void UIScoreBar::OnStart()
+{
+    UpdateScorebar();
+}
+
+void UIScoreBar::UpdateScorebar()
+{
+    const GamePlayController* play  = GamePlayController::Instance();
+    const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
+    if (!match)
+        return;
+
+    const InningsData& innings = match->GetInnings();
+    if (TeamSign* batting = m_BattingTeam.Get())
+        batting->Show(innings.teamId_Batting);
+    if (TeamSign* bowling = m_BowlingTeam.Get())
+        bowling->Show(match->GetIsUserBatting() ? match->opponentTeam : match->userTeam);
+    SetWords(BattingTeamRunAndWickets, ToScore(innings));
+    SetWords(Overs, ToOvers(innings.TeamBallsFaced));
+    SetWords(m_OversNote, GetOversNote(*match));
+
+    const Situation situation = GetSituation(*match, Random::Other().Part());
+    SetWords(m_ProjectedScoreHeader, situation.headline);
+    SetWords(m_ProjectedScore, situation.detail);
+    ShowBatsmen(*match);
+    ShowBowler(*match);
+}
+
+void UIScoreBar::ShowBatsmen(const MatchInfo& match)
+{
+    const BatsmanStats* striker = match.GetStriker();
+    SetWords(BatsmanStrikeInfo, striker ? GetLastName(striker->name) : "");
+    SetWords(BatsmanStrikeRuns, striker ? std::to_string(striker->runScored) : "");
+    SetWords(BatsmanStrikeBallsFaced, striker ? InBrackets(striker->ballFaced) : "");
+
+    const BatsmanStats* other = match.GetNonStriker();
+    SetWords(BatsmanNonStrikeInfo, other ? GetLastName(other->name) : "");
+    SetWords(BatsmanNonStrikeRuns, other ? std::to_string(other->runScored) : "");
+    SetWords(BatsmanNonStrikeBallsFaced, other ? InBrackets(other->ballFaced) : "");
+}
+
+void UIScoreBar::ShowBowler(const MatchInfo& match)
+{
+    const BowlerStats* bowler = match.GetCurrentBowler();
+    SetWords(m_BowlerName, bowler ? GetLastName(bowler->name) : "");
+    SetWords(BowlingSideInfo, bowler ? ToFigures(*bowler) : "");
+    SetWords(m_BowlerOvers, bowler ? ToOvers(bowler->ballsBowled) : "");
+    if (OverBalls* over = m_CurrRunsInOver.Get())
+        over->Show(match);
+}
+
+void UIScoreBar::setSpeedText(float speedKmh)
+{
+    SetWords(bowlingSpeedText, fmt::format("{:.1f} KPH", speedKmh));
+    SetShown(m_Speed, true);
+    if (OverBalls* over = m_CurrRunsInOver.Get())
+        over->GetGameObject().SetActive(false);
+    CancelCalls("SetCurrRunsInOverText");
+    CallLater("SetCurrRunsInOverText", SecondsOfSpeed);
+}
+
+void UIScoreBar::SetCurrRunsInOverText()
+{
+    SetShown(m_Speed, false);
+    if (OverBalls* over = m_CurrRunsInOver.Get())
+        over->GetGameObject().SetActive(true);
+}

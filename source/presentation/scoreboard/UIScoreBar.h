@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+class GameObject;
+class MatchInfo;
+class OverBalls;
+class TeamSign;
+class Text;
+
+// The running score, over the whole match.
+class UIScoreBar : public Component
+{
+    REFLECTED(UIScoreBar);
+
+public:
+    // With what the match says now. The match calls it after every ball.
+    void UpdateScorebar();
+
+    // How fast the last ball was, in place of this over's for two seconds.
+    void setSpeedText(float speedKmh);
+
+protected:
+    void OnStart() override;
+
+private:
+    void ShowBatsmen(const MatchInfo& match);
+    void ShowBowler(const MatchInfo& match);
+    void SetCurrRunsInOverText();
+
+    Handle<TeamSign>   m_BattingTeam;
+    Handle<TeamSign>   m_BowlingTeam;
+    Handle<Text>       BattingTeamRunAndWickets;
+    Handle<Text>       Overs;
+    Handle<Text>       m_OversNote;
+    Handle<Text>       BatsmanStrikeInfo;
+    Handle<Text>       BatsmanStrikeRuns;
+    Handle<Text>       BatsmanStrikeBallsFaced;
+    Handle<Text>       BatsmanNonStrikeInfo;
+    Handle<Text>       BatsmanNonStrikeRuns;
+    Handle<Text>       BatsmanNonStrikeBallsFaced;
+    Handle<Text>       m_ProjectedScoreHeader;
+    Handle<Text>       m_ProjectedScore;
+    Handle<Text>       m_BowlerName;
+    Handle<Text>       BowlingSideInfo;
+    Handle<Text>       m_BowlerOvers;
+    Handle<OverBalls>  m_CurrRunsInOver;
+    Handle<GameObject> m_Speed;
+    Handle<Text>       bowlingSpeedText;
+};

@@ -1,0 +1,76 @@
+#include "presentation/screens/AbstractPlayerSelection.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/text/Utf8.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "ui/SceneParts.h"
+
+#include <fmt/format.h>
+
+REFLECT(AbstractPlayerSelection)
+{
+    Base<MatchScreen>();
+    FIELD(m_Team);
+    FIELD(m_Rows);
+    FIELD(m_SelectionInfoText);
+    FIELD(m_OkButton);
+    FIELD(m_ChosenName);
+    FIELD(m_ChosenNote);
+    FIELD(m_SkillNames);
+    FIELD(m_SkillValues);
+    FIELD(m_SkillBars);
+    METHOD(OnButtonClick);
+}
+
+void AbstractPlayerSelection::OnInitialize()
+{
+    for (const Handle<PlayerSelectionRow>& row : m_Rows)
+        if (row)
+            row.Get()->onTapped.Add(this, &AbstractPlayerSelection::OnSelectionRowClick);
+}
+
+void AbstractPlayerSelection::ShowRows(const std::vector<PlayerSelectionRow::Content>& contents)
+{
+    for (std::size_t i = 0; i < m_Rows.size(); ++i)
+        if (PlayerSelectionRow* row = m_Rows[i].Get())
+        {
+            row->GetGameObject().SetActive(i < contents.size());
+            row->Show(i < contents.size() ? contents[i] : PlayerSelectionRow::Content{});
+        }
+}
+
+void AbstractPlayerSelection::MarkRow(int place, bool isChosen, const std::string& tag)
+{
+    for (const Handle<PlayerSelectionRow>& row : m_Rows)
+        if (row && row.Get()->GetPlace() == place)
+            row.Get()->SetChosen(isChosen, tag);
+}
+
+void AbstractPlayerSelection::ShowPrompt(std::string_view prompt, bool isComplete)
+{
+    SetWords(m_SelectionInfoText, prompt);
+    SetShown(m_OkButton, isComplete);
+}
+
+void AbstractPlayerSelection::ShowChosen(const std::string& name, const std::string& note, const std::vector<Skill>& skills)
+{
+    SetWords(m_ChosenName, Utf8::ToUpper(name));
+    SetWords(m_ChosenNote, note);
+    for (std::size_t i = 0; i < std::min({ skills.size(), m_SkillNames.size(), m_SkillValues.size(), m_SkillBars.size() }); ++i)
+    {
+        SetWords(m_SkillNames[i], skills[i].name);
+        SetWords(m_SkillValues[i], fmt::format("{:.0f}", skills[i].percent));
+        if (Image* bar = m_SkillBars[i].Get())
+            bar->SetFillAmount(skills[i].percent / 100);
+    }
+}
+
+void AbstractPlayerSelection::Confirm()
+{
+    if (GamePlayUIController* screens = GamePlayUIController::Instance())
+        screens->EndStoppage(false);
+}

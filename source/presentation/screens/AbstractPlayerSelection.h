@@ -1,0 +1,49 @@
+#pragma once
+
+#include "presentation/screens/MatchScreen.h"
+#include "presentation/screens/PlayerSelectionRow.h"
+
+#include <vector>
+
+class Image;
+class TeamSign;
+
+// The player's side names who bats or bowls next. Choices stand on the left, who is chosen on the right.
+class AbstractPlayerSelection : public MatchScreen
+{
+    REFLECTED(AbstractPlayerSelection);
+
+public:
+    virtual void OnButtonClick() = 0;  // Next
+
+protected:
+    struct Skill
+    {
+        const char* name;
+        float       percent;
+    };
+
+    void OnInitialize() override;
+
+    virtual void OnSelectionRowClick(int place) = 0;
+
+    void ShowRows(const std::vector<PlayerSelectionRow::Content>& contents);
+    void MarkRow(int place, bool isChosen, const std::string& tag = {});
+    void ShowPrompt(std::string_view prompt, bool isComplete);
+    void ShowChosen(const std::string& name, const std::string& note, const std::vector<Skill>& skills);
+
+    static void Confirm();  // play goes on with what was chosen
+
+    Handle<TeamSign> m_Team;
+
+private:
+    std::vector<Handle<PlayerSelectionRow>> m_Rows;
+    Handle<Text>                            m_SelectionInfoText;
+    Handle<GameObject>                      m_OkButton;
+
+    Handle<Text>               m_ChosenName;
+    Handle<Text>               m_ChosenNote;
+    std::vector<Handle<Text>>  m_SkillNames;
+    std::vector<Handle<Text>>  m_SkillValues;
+    std::vector<Handle<Image>> m_SkillBars;
+};

@@ -1,0 +1,114 @@
+#include "presentation/screens/UIBatsmanSelection.h"
+
+#include "engine/reflection/Reflect.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/Scoring.h"
+#include "presentation/scoreboard/ScoreTexts.h"
+#include "presentation/scoreboard/TeamSign.h"
+
+#include <fmt/format.h>
+
+REFLECT(UIBatsmanSelection)
+{
+    Base<AbstractPlayerSelection>();
+}
+
+namespace
+{
+const char* GetStyle(const PlayerDetails& player)
+{
+    return player.BattingHand == Defines::BatsmanHand::kLeftHand ? "Left-handed" : "Right-handed";
+}
+
+PlayerSelectionRow::Content MakeRow(const MatchInfo& match, std::size_t place)
+{
+    const PlayerDetails& player   = match.GetBattingEleven(match.currentInningsIndex)[place];
+    const BatsmanStats&  figures  = match.GetBatsmen(match.currentInningsIndex)[place];
+    const bool           isToCome = figures.batStatus == BattingStatus::kYetToBat;
+    return { .place       = static_cast<int>(place),
+             .name        = player.Name,
+             .note        = isToCome ? GetStyle(player) : GetDismissalText(match, match.currentInningsIndex, figures),
+             .value       = isToCome ? std::to_string((player.BattingTechnique + player.BattingTiming) / 2)
+                                     : fmt::format("{} ({})", figures.runScored, figures.ballFaced),
+             .category    = player.PlayerCategory,
+             .isAvailable = isToCome };
+}
+
+std::string_view GetPrompt(const OpenersChoice& openers)
+{
+    if (openers.GetIsComplete())
+        return "TAP NEXT TO CONTINUE";
+    if (openers.striker >= 0)
+        return "SELECT BATSMAN FOR NON STRIKER END.";
+    return openers.nonStriker >= 0 ? "SELECT BATSMAN FOR STRIKER END." : "SELECT BATSMAN FOR STRIKER & NON STRIKER END";
+}
+}
+
+void UIBatsmanSelection::Fill(MatchInfo& match)
+{
+    mb_OpenersSelected = match.isOpenerSelected;
+    m_Openers          = {};
+    m_Next             = GetNextBatsman(match);  // he stands ready, unless the captain thinks of somebody else
+    if (TeamSign* team = m_Team.Get())
+        team->Show(match.GetInnings().teamId_Batting);
+
+    std::vector<PlayerSelectionRow::Content> rows;
+    for (std::size_t place = 0; place < match.GetBattingEleven(match.currentInningsIndex).size(); ++place)
+        rows.push_back(MakeRow(match, place));
+    ShowRows(rows);
+    ShowBatsman(match, m_Next);
+    ShowChoice();
+}
+
+void UIBatsmanSelection::OnSelectionRowClick(int place)
+{
+    const MatchInfo* match = FindMatch();
+    if (!match)
+        return;
+    for (const int marked : { m_Next, m_Openers.striker, m_Openers.nonStriker })
+        MarkRow(marked, false);
+    if (mb_OpenersSelected)
+        m_Next = place;
+    else
+        m_Openers.Tap(place);
+    ShowBatsman(*match, place);
+    ShowChoice();
+}
+
+void UIBatsmanSelection::ShowChoice()
+{
+    if (mb_OpenersSelected)
+    {
+        MarkRow(m_Next, true);
+        return ShowPrompt("SELECT A BATSMAN", true);
+    }
+    if (m_Openers.striker >= 0)
+        MarkRow(m_Openers.striker, true, "STRIKER");
+    if (m_Openers.nonStriker >= 0)
+        MarkRow(m_Openers.nonStriker, true, "NON STRIKER");
+    ShowPrompt(GetPrompt(m_Openers), m_Openers.GetIsComplete());
+}
+
+void UIBatsmanSelection::ShowBatsman(const MatchInfo& match, int place)
+{
+    const PlayerDetails& player = match.GetBattingEleven(match.currentInningsIndex)[static_cast<std::size_t>(place)];
+    ShowChosen(player.Name, GetStyle(player),
+               { { "Technique", static_cast<float>(player.BattingTechnique) },
+                 { "Timing", static_cast<float>(player.BattingTiming) },
+                 { "Aggression", static_cast<float>(player.BattingAggression) } });
+}
+
+void UIBatsmanSelection::OnButtonClick()
+{
+    MatchInfo* match = FindMatch();
+    if (!match || match->isBatsmanSelected)
+        return;
+    if (mb_OpenersSelected)
+        BringInBatsman(*match, m_Next);
+    else if (m_Openers.GetIsComplete())
+        for (const int opener : { m_Openers.striker, m_Openers.nonStriker })
+            BringInBatsman(*match, opener);
+    else
+        return;
+    Confirm();
+}

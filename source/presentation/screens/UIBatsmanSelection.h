@@ -1,0 +1,25 @@
+#pragma once
+
+#include "presentation/screens/AbstractPlayerSelection.h"
+#include "presentation/screens/OpenersChoice.h"
+
+// Who opens, and who comes in after a wicket.
+class UIBatsmanSelection : public AbstractPlayerSelection
+{
+    REFLECTED(UIBatsmanSelection);
+
+public:
+    void OnButtonClick() override;
+
+protected:
+    void Fill(MatchInfo& match) override;
+    void OnSelectionRowClick(int place) override;
+
+private:
+    void ShowChoice();
+    void ShowBatsman(const MatchInfo& match, int place);
+
+    bool          mb_OpenersSelected = false;
+    OpenersChoice m_Openers;
+    int           m_Next = -1;  // his place, when only one is missing
+};

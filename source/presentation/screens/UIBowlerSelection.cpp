@@ -1,0 +1,129 @@
+#include "presentation/screens/UIBowlerSelection.h"
+
+#include "engine/Random.h"
+#include "engine/reflection/Reflect.h"
+#include "match/bowling/BowlerCandidates.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/Scoring.h"
+#include "presentation/scoreboard/ScoreTexts.h"
+#include "presentation/scoreboard/TeamSign.h"
+
+#include <fmt/format.h>
+
+using Defines::BowlerType;
+using Refusal = BowlerCandidate::Refusal;
+
+REFLECT(UIBowlerSelection)
+{
+    Base<AbstractPlayerSelection>();
+}
+
+namespace
+{
+struct BowlingStyle
+{
+    BowlerType  type;
+    const char* right;
+    const char* left;
+};
+constexpr BowlingStyle Styles[]{
+    { BowlerType::kFast, "Right arm fast", "Left arm fast" },
+    { BowlerType::kFastMedium, "Right arm fast medium", "Left arm fast medium" },
+    { BowlerType::kMedium, "Right arm medium", "Left arm medium" },
+    { BowlerType::kOffSpin, "Right arm off break", "Slow left arm orthodox" },
+    { BowlerType::kLegSpin, "Right arm leg break", "Left arm wrist spin" },
+    { BowlerType::kMediumFast, "Right arm medium fast", "Left arm medium fast" },
+};
+
+std::string GetStyle(const BowlerStats& bowler)
+{
+    const auto style = std::ranges::find(Styles, bowler.type, &BowlingStyle::type);
+    if (style == std::end(Styles))
+        return {};
+    return bowler.bowlingHand == Defines::BowlerArm::kRight ? style->right : style->left;
+}
+
+// His figures, once he has some.
+std::string GetValue(const BowlerStats& bowler)
+{
+    return bowler.ballsBowled > 0 ? fmt::format("{} ({})", ToFigures(bowler), ToOvers(bowler.ballsBowled))
+                                  : std::to_string(bowler.bowlingSkill);
+}
+
+std::string GetNote(const BowlerStats& bowler, Refusal refusal)
+{
+    switch (refusal)
+    {
+    case Refusal::BowledLastOver: return "Has bowled the last over";
+    case Refusal::HasNoOversLeft: return "Has bowled all his overs";
+    default: return GetStyle(bowler);
+    }
+}
+
+bool GetIsAllowed(const BowlerCandidate& candidate)
+{
+    return candidate.refusal == Refusal::None;
+}
+}
+
+void UIBowlerSelection::Fill(MatchInfo& match)
+{
+    std::vector<BowlerCandidate> candidates = GetBowlerCandidates(match);
+    if (std::ranges::none_of(candidates, GetIsAllowed))
+    {
+        AddOccasionalBowler(match, Random::Other());
+        candidates = GetBowlerCandidates(match);
+    }
+    if (TeamSign* team = m_Team.Get())
+        team->Show(match.userTeam);
+
+    const std::vector<PlayerDetails>&        eleven  = match.GetFieldingEleven(match.currentInningsIndex);
+    const std::vector<BowlerStats>&          bowlers = match.GetBowlers(match.currentInningsIndex);
+    std::vector<PlayerSelectionRow::Content> rows;
+    for (const BowlerCandidate& candidate : candidates)
+    {
+        const auto         place  = static_cast<std::size_t>(candidate.place);
+        const BowlerStats& bowler = bowlers[place];
+        rows.push_back({ .place       = candidate.place,
+                         .name        = bowler.name,
+                         .note        = GetNote(bowler, candidate.refusal),
+                         .value       = GetValue(bowler),
+                         .category    = eleven[place].PlayerCategory,
+                         .isAvailable = GetIsAllowed(candidate) });
+    }
+    ShowRows(rows);
+
+    const auto best = std::ranges::find_if(candidates, GetIsAllowed);
+    m_Chosen        = best != candidates.end() ? best->place : -1;
+    ShowBowler(match);
+    ShowPrompt("SELECT A BOWLER", m_Chosen >= 0);
+}
+
+void UIBowlerSelection::OnSelectionRowClick(int place)
+{
+    MarkRow(m_Chosen, false);
+    m_Chosen = place;
+    if (const MatchInfo* match = FindMatch())
+        ShowBowler(*match);
+}
+
+void UIBowlerSelection::ShowBowler(const MatchInfo& match)
+{
+    if (m_Chosen < 0)
+        return;
+    MarkRow(m_Chosen, true);
+    const BowlerStats& bowler = match.GetBowlers(match.currentInningsIndex)[static_cast<std::size_t>(m_Chosen)];
+    ShowChosen(bowler.name, GetStyle(bowler),
+               { { "Skill", static_cast<float>(bowler.bowlingSkill) },
+                 { bowler.GetIsSpinner() ? "Spin" : "Swing", static_cast<float>(bowler.bowlingMovement) } });
+}
+
+void UIBowlerSelection::OnButtonClick()
+{
+    MatchInfo* match = FindMatch();
+    if (!match || match->isBowlerSelected || m_Chosen < 0)
+        return;
+    BringOnBowler(*match, m_Chosen);
+    match->lastSelectedBowlerID = match->GetCurrentBowler()->ID;
+    Confirm();
+}

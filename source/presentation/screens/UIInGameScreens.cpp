@@ -1,0 +1,128 @@
+#include "presentation/screens/UIInGameScreens.h"
+
+#include "engine/app/Application.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Tweens.h"
+#include "engine/ui/Icon.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/UiRect.h"
+#include "match/manager/GameManager.h"
+#include "presentation/replays/ReplayManager.h"
+#include "presentation/scoreboard/SlidingInGameInfoPanel.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "presentation/screens/InGameState.h"
+#include "presentation/screens/UIPauseScreen.h"
+#include "ui/SceneParts.h"
+
+REFLECT(UIInGameScreens)
+{
+    FIELD(m_inGameMainPanel);
+    FIELD(m_PauseButton);
+    FIELD(slidingInGameInfoPanel);
+    FIELD(singlePlayerBuffPanel);
+    FIELD(m_BuffsImages);
+    FIELD(singlePlayerArrowImageOut);
+    FIELD(singlePlayerArrowImageIn);
+    FIELD(singlePlayerBuffpanelClosedXValue);
+    METHOD(OnPause);
+    METHOD(OnClickOnOffBuff);
+}
+
+namespace
+{
+constexpr float SlideSeconds = 0.35f;
+constexpr Color InUse{ 0.11f, 0.373f, 0.651f, 1 };
+constexpr Color NotInUse{ 1, 1, 1, 0.08f };
+constexpr Color SignNotInUse{ 0.58f, 0.639f, 0.686f, 1 };
+}
+
+void UIInGameScreens::OnStart()
+{
+    if (GamePlayUIController* screens = GamePlayUIController::Instance())
+    {
+        screens->OnInGameMainPanelEnable.Add(this, &UIInGameScreens::OnInGameMainPanelEnableCall);
+        screens->ShowInGameInfo.Add(this, &UIInGameScreens::OnShowInGameInfo);
+    }
+    Application::Get().onFocusChanged.Add(this, &UIInGameScreens::OnFocusChanged);
+}
+
+void UIInGameScreens::OnDestroy()
+{
+    Application::Get().onFocusChanged.RemoveAll(this);
+}
+
+void UIInGameScreens::OnInGameMainPanelEnableCall(bool show)
+{
+    SetShown(m_inGameMainPanel, show);
+}
+
+void UIInGameScreens::OnPause()
+{
+    GamePlayUIController* screens = GamePlayUIController::Instance();
+    if (screens && screens->CheckIsCurrentState<InGameState>())
+        screens->SwitchScreen<UIPauseScreen>();
+}
+
+void UIInGameScreens::OnBackKey()
+{
+    if (m_PauseButton && m_PauseButton.Get()->GetIsActive())
+        OnPause();
+}
+
+// Nobody should lose his wicket to a telephone call.
+void UIInGameScreens::OnFocusChanged(bool hasFocus)
+{
+    if (!hasFocus)
+        OnBackKey();
+}
+
+void UIInGameScreens::setPauseButtonEnabled(bool value)
+{
+    SetShown(m_PauseButton, value);
+}
+
+void UIInGameScreens::OnShowInGameInfo(const std::string& msg)
+{
+    if (SlidingInGameInfoPanel* panel = slidingInGameInfoPanel.Get(); panel && !ReplayManager::Instance().isReplay)
+        panel->UpdateView(msg);
+}
+
+void UIInGameScreens::UpdateBuffImage()
+{
+    const GameManager*  game = GameManager::Instance();
+    const MatchSettings settings =
+        game && game->matchSettings && game->IsSinglePlayer() ? *game->matchSettings : MatchSettings{};
+    const KitBagItems items[]{ settings.SelectedBat, settings.SelectedBall, settings.SelectedGlove, settings.SelectedShoe };
+
+    for (std::size_t i = 0; i < std::min(m_BuffsImages.size(), std::size(items)); ++i)
+    {
+        Image*     slot    = m_BuffsImages[i].Get();
+        const bool isInUse = items[i] != KitBagItems::None;
+        if (!slot)
+            continue;
+        slot->SetColor(isInUse ? InUse : NotInUse);
+        if (Icon* sign = slot->GetGameObject().GetBelow<Icon>(true))
+            sign->SetColor(isInUse ? Color{} : SignNotInUse);
+    }
+    if (UiRect* panel = singlePlayerBuffPanel.Get())
+        panel->GetGameObject().SetActive(
+            std::ranges::any_of(items, [](KitBagItems item) { return item != KitBagItems::None; }));
+}
+
+void UIInGameScreens::OnClickOnOffBuff()
+{
+    UiRect* panel = singlePlayerBuffPanel.Get();
+    if (!panel)
+        return;
+    Tweens::Get().Finish(std::exchange(m_BuffSlide, TweenId::None));
+    const float way   = m_IsBuffPanelOpen ? singlePlayerBuffpanelClosedXValue : -singlePlayerBuffpanelClosedXValue;
+    m_IsBuffPanelOpen = !m_IsBuffPanelOpen;
+    SetShown(singlePlayerArrowImageIn, m_IsBuffPanelOpen);
+    SetShown(singlePlayerArrowImageOut, !m_IsBuffPanelOpen);
+    m_BuffSlide = Tweens::Get().Start([panel] { return panel->GetPosition().x; }, panel->GetPosition().x + way, SlideSeconds,
+                                      [panel](float x) {
+                                          panel->SetPosition({ x, panel->GetPosition().y });
+                                      },
+                                      { .target = panel });
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "economy/items/ItemAttributes.h"
+#include "presentation/screens/MatchScreen.h"
+
+#include <vector>
+
+class InningsCards;
+class Text;
+
+// The end of a match: who has won, and what the player gets for it. Then it is forgotten.
+class UIMatchResult : public MatchScreen
+{
+    REFLECTED(UIMatchResult);
+
+public:
+    void OnGetRewardClick();
+    void OnNextButton();  // leaves the match
+
+protected:
+    void Fill(MatchInfo& match) override;
+
+private:
+    Handle<Text>                m_MatchStatus;  // "YOU WON"
+    Handle<Text>                m_MatchResult;  // "INDIA WON BY 7 WICKETS"
+    Handle<InningsCards>        m_Innings;
+    Handle<GameObject>          getRewardButton;
+    Handle<GameObject>          nextBtn;  // comes when the rewards are taken
+    std::vector<ItemAttributes> rewardsList_;
+};

@@ -1,0 +1,172 @@
+#include "presentation/screens/UIPauseScreen.h"
+
+#include "core/defines/SceneDefines.h"
+#include "core/sound/SoundManager.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
+#include "frontend/settings/SettingView.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+#include "match/manager/GameManager.h"
+#include "presentation/commentary/CommentaryManager.h"
+#include "presentation/scoreboard/InningsCard.h"
+#include "presentation/scoreboard/ScoreTexts.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "presentation/screens/InGameState.h"
+#include "presentation/screens/UIScoreCard.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "telemetry/ads/AdPlacement.h"
+#include "telemetry/ads/VYIronSourceManager.h"
+#include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
+
+using Defines::GameMode;
+using Defines::SceneID;
+using Orvel::UI::PopupBuilder;
+
+REFLECT(UIPauseScreen)
+{
+    Base<MatchScreen>();
+    FIELD(m_TextStadiumLocation);
+    FIELD(requiredTargetText);
+    FIELD(m_Innings);
+    FIELD(Button_Restart);
+    FIELD(Button_Declare);
+    METHOD(OnResume);
+    METHOD(OnScorecard);
+    METHOD(OnSettings);
+    METHOD(ShowRestartPopup);
+    METHOD(ShowDeclarePopup);
+    METHOD(ShowExitPopup);
+}
+
+namespace
+{
+// In return for which the player may turn back the match.
+void AfterAdvert(AdPlacement placement, void (*act)())
+{
+    VYIronSourceManager::Instance().ShowRewardedVideo(
+        ToText(placement), [act](const RewardedVideoPlacement&) { act(); }, &GameManager::OnAdAvalabilityStatus);
+}
+
+AdPlacement GetPlacementName(const MatchInfo& match)
+{
+    const GameManager* game = GameManager::Instance();
+    if (game && game->GetGameMode() == GameMode::TOURNAMENT)
+        return AdPlacement::TM_Restart;
+    return match.laws.isTest ? AdPlacement::TT_Declare : AdPlacement::QM_Restart;
+}
+}
+
+void UIPauseScreen::OnShow()
+{
+    MatchScreen::OnShow();
+    SoundManager::Instance().PauseGameSound();
+}
+
+void UIPauseScreen::OnHide()
+{
+    MatchScreen::OnHide();
+    SoundManager::Instance().ResumeGameSound();
+}
+
+void UIPauseScreen::Fill(MatchInfo& match)
+{
+    const GameManager* game = GameManager::Instance();
+    if (game && game->matchSettings)
+        SetWords(m_TextStadiumLocation, game->getStadiumName(static_cast<StadiumTags>(game->matchSettings->stadium)));
+    SetWords(requiredTargetText, GetStandingText(match));
+    if (InningsCards* innings = m_Innings.Get())
+        innings->Show(match);
+    SetShown(Button_Restart, !match.laws.isTest && !match.laws.isSuperOver && !match.isSuperOverInProgress);
+    SetShown(Button_Declare, match.GetIsUserBatting() && CanDeclare(match));
+}
+
+void UIPauseScreen::OnClickBack()
+{
+    OnResume();
+}
+
+void UIPauseScreen::OnResume()
+{
+    if (GamePlayUIController* screens = GamePlayUIController::Instance())
+        screens->SwitchScreen<InGameState>();
+}
+
+void UIPauseScreen::OnScorecard()
+{
+    if (GamePlayUIController* screens = GamePlayUIController::Instance())
+        screens->SwitchScreen<UIScoreCard>()->ShowScoreCard(Stoppage::None);
+}
+
+void UIPauseScreen::OnSettings()
+{
+    if (GamePlayUIController* screens = GamePlayUIController::Instance())
+        screens->SwitchScreen<Orvel::UI::SettingView>();
+}
+
+void UIPauseScreen::ShowRestartPopup()
+{
+    PopupBuilder::Reset()
+        .SetTitle("RESTART")
+        .SetDescription("ARE YOU SURE YOU WANT TO RESTART THIS MATCH ?")
+        .SetButton("YES",
+                   [] {
+                       if (const MatchInfo* match = FindMatch())
+                           AfterAdvert(GetPlacementName(*match), &UIPauseScreen::Restart);
+                       AnalyticsEvent::Instance().MatchRestart();
+                   })
+        .SetButton("NO")
+        .Show();
+}
+
+void UIPauseScreen::Restart()
+{
+    if (GamePlayController* play = GamePlayController::Instance())
+        play->RestartMatch();
+}
+
+void UIPauseScreen::ShowDeclarePopup()
+{
+    PopupBuilder::Reset()
+        .SetTitle("DECLARE INNINGS")
+        .SetDescription("ARE YOU SURE YOU WANT TO DECLARE INNINGS ?")
+        .SetButton("YES", [] { AfterAdvert(AdPlacement::TT_Declare, &UIPauseScreen::Declare); })
+        .SetButton("NO")
+        .Show();
+}
+
+void UIPauseScreen::Declare()
+{
+    GamePlayController* play  = GamePlayController::Instance();
+    MatchInfo*          match = FindMatch();
+    if (!match || !CanDeclare(*match))
+        return;
+    ::Declare(*match);
+    play->ResetGamePlayCycle(false, true, false);
+}
+
+void UIPauseScreen::ShowExitPopup()
+{
+    PopupBuilder::Reset()
+        .SetTitle("EXIT GAME")
+        .SetDescription("DO YOU REALLY WANT TO EXIT ?")
+        .SetButton("YES", &UIPauseScreen::Exit)
+        .SetButton("NO")
+        .Show();
+}
+
+void UIPauseScreen::Exit()
+{
+    GameManager* game = GameManager::Instance();
+    if (!game)
+        return;
+    AnalyticsEvent::Instance().MatchExit();
+    CommentaryManager::Instance().StopSound();
+    SoundManager::Instance().StopAllSound();
+    SoundManager::Instance().ResumeGameSound();
+    game->SetTimeScale(1);
+    game->LoadLevelAsync(game->GetGameMode() == GameMode::TOURNAMENT ? SceneID::UI_TOURNAMENT_MENU : SceneID::MAIN_MENU);
+}

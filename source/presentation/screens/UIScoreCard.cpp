@@ -1,0 +1,187 @@
+#include "presentation/screens/UIScoreCard.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+#include "presentation/scoreboard/ScoreCardRows.h"
+#include "presentation/scoreboard/ScoreTexts.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "presentation/screens/UIInningsSummary.h"
+#include "presentation/screens/UIPauseScreen.h"
+#include "ui/SceneParts.h"
+
+#include <fmt/format.h>
+
+REFLECT(UIScoreCard)
+{
+    Base<MatchScreen>();
+    FIELD(m_HeaderNote);
+    FIELD(m_Team);
+    FIELD(m_InningsText);
+    FIELD(leftArrowButton);
+    FIELD(rightArrowButton);
+    FIELD(m_BattingScorecard);
+    FIELD(m_BattingItems);
+    FIELD(m_BowlingScorecard);
+    FIELD(m_BowlingItems);
+    FIELD(m_BattingTab);
+    FIELD(m_TotalRuns);
+    FIELD(m_TotalOvers);
+    FIELD(m_RunRate);
+    FIELD(m_TotalExtras);
+    FIELD(m_Standing);
+    FIELD(m_FallOfWickets);
+    FIELD(m_Pair);
+    FIELD(m_Partners);
+    FIELD(m_Partnership);
+    FIELD(m_NextBtn);
+    FIELD(m_BackToPause);
+    METHOD(OnNext);
+    METHOD(ShowPreviousInnings);
+    METHOD(ShowNextInnings);
+    METHOD(ShowBattingScoreCard);
+    METHOD(ShowBowlingScoreCard);
+}
+
+namespace
+{
+constexpr Color Fallen{ 0.541f, 0.153f, 0.2f, 1 };
+constexpr Color Standing{ 1, 1, 1, 0.05f };
+
+std::string GetNote(const MatchInfo& match, Stoppage stoppage)
+{
+    switch (stoppage)
+    {
+    case Stoppage::Selection: return "Wicket";
+    case Stoppage::Drinks: return "Drinks";
+    case Stoppage::StrategicTimeOut: return "Strategic time-out";
+    case Stoppage::Rain: return "Rain";
+    case Stoppage::None:
+    case Stoppage::Over: return match.laws.isTest ? "Test match" : fmt::format("{} overs a side", match.laws.overs);
+    default: return "";
+    }
+}
+}
+
+void UIScoreCard::ShowScoreCard(Stoppage stoppage)
+{
+    m_IsFromPause = stoppage == Stoppage::None;
+    SetShown(m_NextBtn, !m_IsFromPause);
+    SetShown(m_BackToPause, m_IsFromPause);
+    if (const MatchInfo* match = FindMatch())
+        SetWords(m_HeaderNote, GetNote(*match, stoppage));
+}
+
+void UIScoreCard::Fill(MatchInfo& match)
+{
+    m_ShownInnings = match.currentInningsIndex;
+    SetShown(leftArrowButton, match.currentInningsIndex > 0);
+    SetShown(rightArrowButton, match.currentInningsIndex > 0);
+    FillInnings(match);
+    if (Toggle* tab = m_BattingTab.Get())
+        tab->SetIsOn(true);
+    ShowBattingScoreCard();
+}
+
+void UIScoreCard::ShowTable(bool isBatting)
+{
+    SetShown(m_BattingScorecard, isBatting);
+    SetShown(m_BowlingScorecard, !isBatting);
+}
+
+void UIScoreCard::Turn(int step)
+{
+    const MatchInfo* match = FindMatch();
+    if (!match)
+        return;
+    const int count = match->currentInningsIndex + 1;
+    m_ShownInnings  = (m_ShownInnings + step + count) % count;
+    FillInnings(*match);
+}
+
+void UIScoreCard::FillInnings(const MatchInfo& match)
+{
+    const InningsData& innings = match.inningsData[static_cast<std::size_t>(m_ShownInnings)];
+    if (TeamSign* team = m_Team.Get())
+        team->Show(innings.teamId_Batting);
+    SetWords(m_InningsText, GetInningsTitle(match, m_ShownInnings));
+    SetWords(m_TotalRuns, ToScore(innings));
+    SetWords(m_TotalOvers, ToOvers(innings.TeamBallsFaced));
+    SetWords(m_RunRate, ToRate(innings.TotalRuns, innings.TeamBallsFaced));
+    SetWords(m_TotalExtras, std::to_string(innings.Extras));
+    SetWords(m_Standing, GetStandingText(match));
+    FillBatting(match);
+    FillBowling(match);
+    FillFallOfWickets(match);
+}
+
+// In the order in which they bat.
+void UIScoreCard::FillBatting(const MatchInfo& match)
+{
+    const BattingOrder& order = match.GetBattingOrder(m_ShownInnings);
+    for (std::size_t i = 0; i < std::min(m_BattingItems.size(), order.size()); ++i)
+        if (UIScoreCardBattingRowItem* row = m_BattingItems[i].Get())
+            row->Show(match, m_ShownInnings, static_cast<std::size_t>(order[i]));
+}
+
+void UIScoreCard::FillBowling(const MatchInfo& match)
+{
+    std::vector<const BowlerStats*> bowlers;
+    for (const BowlerStats& bowler : match.GetBowlers(m_ShownInnings))
+        if (bowler.ballsBowled > 0 || bowler.runsGiven > 0)
+            bowlers.push_back(&bowler);
+    for (std::size_t i = 0; i < m_BowlingItems.size(); ++i)
+        if (UIScoreCardBowlingRowItem* row = m_BowlingItems[i].Get())
+        {
+            row->GetGameObject().SetActive(i < bowlers.size());
+            if (i < bowlers.size())
+                row->Show(*bowlers[i]);
+        }
+}
+
+void UIScoreCard::FillFallOfWickets(const MatchInfo& match)
+{
+    const InningsData& innings = match.inningsData[static_cast<std::size_t>(m_ShownInnings)];
+    for (std::size_t i = 0; i < std::min(m_FallOfWickets.size(), innings.FallOfWicket.size()); ++i)
+        if (Image* cell = m_FallOfWickets[i].Get())
+        {
+            const int runs = innings.FallOfWicket[i];
+            cell->SetColor(runs >= 0 ? Fallen : Standing);
+            SetWords(cell->GetGameObject().FindBelow("Runs")->Get<Text>(), runs >= 0 ? std::to_string(runs) : "–");
+        }
+
+    const BatsmanStats* striker = match.GetStriker();
+    const BatsmanStats* other   = match.GetNonStriker();
+    const bool          areIn   = m_ShownInnings == match.currentInningsIndex && match.isBatsmanSelected && striker && other;
+    SetShown(m_Pair, areIn);
+    if (!areIn)
+        return;
+    SetWords(m_Partners, GetLastName(striker->name) + " AND " + GetLastName(other->name));
+    SetWords(m_Partnership, fmt::format("{} together", match.currentPartnerShip));
+}
+
+void UIScoreCard::OnNext()
+{
+    GamePlayUIController* screens = GamePlayUIController::Instance();
+    const MatchInfo*      match   = FindMatch();
+    if (!screens || !match)
+        return;
+    if (GetStoppage(*match) >= Stoppage::Rain)
+        screens->SwitchScreen<UIInningsSummary>();
+    else
+        screens->ShowPlayerSelectionScreen();
+}
+
+void UIScoreCard::OnClickBack()
+{
+    GamePlayUIController* screens = GamePlayUIController::Instance();
+    if (m_IsFromPause && screens)
+        screens->SwitchScreen<UIPauseScreen>();
+    else
+        MatchScreen::OnClickBack();
+}

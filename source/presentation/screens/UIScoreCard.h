@@ -1,0 +1,69 @@
+#pragma once
+
+#include "presentation/screens/MatchScreen.h"
+
+#include <vector>
+
+class Image;
+class TeamSign;
+class Text;
+class Toggle;
+class UIScoreCardBattingRowItem;
+class UIScoreCardBowlingRowItem;
+enum class Stoppage;
+
+// The book of any innings of the match, one at a time.
+class UIScoreCard : public MatchScreen
+{
+    REFLECTED(UIScoreCard);
+
+public:
+    // After a ball that stops play; None: from the pause menu, to which it leads back.
+    void ShowScoreCard(Stoppage stoppage);
+
+    void OnClickBack() override;
+    void OnNext();
+    void ShowPreviousInnings() { Turn(-1); }
+    void ShowNextInnings() { Turn(1); }
+    void ShowBattingScoreCard() { ShowTable(true); }
+    void ShowBowlingScoreCard() { ShowTable(false); }
+
+protected:
+    void Fill(MatchInfo& match) override;
+
+private:
+    void ShowTable(bool isBatting);
+    void Turn(int step);
+    void FillInnings(const MatchInfo& match);
+    void FillBatting(const MatchInfo& match);
+    void FillBowling(const MatchInfo& match);
+    void FillFallOfWickets(const MatchInfo& match);
+
+    Handle<Text>       m_HeaderNote;
+    Handle<TeamSign>   m_Team;
+    Handle<Text>       m_InningsText;
+    Handle<GameObject> leftArrowButton;
+    Handle<GameObject> rightArrowButton;
+
+    Handle<GameObject>                             m_BattingScorecard;
+    std::vector<Handle<UIScoreCardBattingRowItem>> m_BattingItems;
+    Handle<GameObject>                             m_BowlingScorecard;
+    std::vector<Handle<UIScoreCardBowlingRowItem>> m_BowlingItems;
+    Handle<Toggle>                                 m_BattingTab;
+
+    Handle<Text>               m_TotalRuns;
+    Handle<Text>               m_TotalOvers;
+    Handle<Text>               m_RunRate;
+    Handle<Text>               m_TotalExtras;
+    Handle<Text>               m_Standing;
+    std::vector<Handle<Image>> m_FallOfWickets;
+    Handle<GameObject>         m_Pair;
+    Handle<Text>               m_Partners;
+    Handle<Text>               m_Partnership;
+
+    Handle<GameObject> m_NextBtn;
+    Handle<GameObject> m_BackToPause;
+
+    int  m_ShownInnings = 0;
+    bool m_IsFromPause  = false;
+};

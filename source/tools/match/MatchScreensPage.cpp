@@ -1,0 +1,89 @@
+#include "tools/match/MatchScreensPage.h"
+
+#include "data/tables/GameDataReader.h"
+#include "engine/Random.h"
+#include "engine/reflection/Reflect.h"
+#include "match/gameplay/BallSimulation.h"
+#include "match/gameplay/CSimulator.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+#include "match/manager/GameManager.h"
+#include "presentation/scoreboard/UIScoreBar.h"
+#include "presentation/screens/GamePlayUIController.h"
+
+REFLECT(MatchScreensPage)
+{
+    FIELD(m_Overs);
+    FIELD(m_IsTest);
+    FIELD(m_IsUserBatting);
+    METHOD(PlayBall);
+    METHOD(PlayOver);
+    METHOD(PlayInnings);
+    METHOD(ShowNews);
+    METHOD(ShowSpeed);
+}
+
+namespace
+{
+constexpr int UserTeam     = 2;
+constexpr int OpponentTeam = 7;
+}
+
+void MatchScreensPage::OnStart()
+{
+    GameManager&        game = *GameManager::Instance();
+    GamePlayController& play = *GamePlayController::Instance();
+    GameDataReader&     data = GameDataReader::Instance();
+    if (!data.LoadData() || !data.LoadDataBasedOnMatchType())
+        return;
+    game.SetMatchType(m_IsTest ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL);
+    game.matchSettings = MatchSettings{
+        .overs = m_Overs, .difficulty = "MEDIUM", .SelectedBat = KitBagItems::Bat_1, .SelectedGlove = KitBagItems::Gloves_1
+    };
+    game.userTeam      = UserTeam;
+    game.opponentTeam  = OpponentTeam;
+    game.isUserBatting = m_IsUserBatting;
+    game.isMatchActive = false;
+    play.InstantiateMatchInfo();
+    play.ResetGamePlayCycle(false, true, false);
+}
+
+void MatchScreensPage::PlayBall()
+{
+    GamePlayController& play  = *GamePlayController::Instance();
+    const MatchInfo*    match = play.GetMatchInfo();
+    if (!match || GetStoppage(*match) != Stoppage::None)
+        return;
+    play.GetBallOutcome() = SimulateBall(*match, Random::Play());
+    play.ResetGamePlayCycle(true, true, false);
+}
+
+void MatchScreensPage::PlayOver()
+{
+    const MatchInfo* match = GamePlayController::Instance()->GetMatchInfo();
+    while (match && GetStoppage(*match) == Stoppage::None)
+        PlayBall();
+}
+
+void MatchScreensPage::PlayInnings()
+{
+    GamePlayController& play  = *GamePlayController::Instance();
+    MatchInfo*          match = play.GetMatchInfo();
+    if (!match || GetStoppage(*match) != Stoppage::None)
+        return;
+    CSimulator::Simulate(*match, m_IsTest ? SimulationType::SIMULATE_FULL_INNINGS_TEST : SimulationType::SIMULATE_FULL_INNINGS,
+                         Random::Play());
+    play.ResetGamePlayCycle(false, true, false);
+}
+
+void MatchScreensPage::ShowNews()
+{
+    GamePlayUIController::Instance()->ShowInGameInfo.Call("New shot discovered");
+}
+
+void MatchScreensPage::ShowSpeed()
+{
+    if (UIScoreBar* bar = GamePlayController::Instance()->GetUIScoreBar())
+        bar->setSpeedText(138.26f);
+}
