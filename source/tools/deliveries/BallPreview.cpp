@@ -43,6 +43,11 @@ constexpr float SecondsUntilTold = 4;  // what a hit was worth
 
 constexpr float SpeedBar = 0.7f, Movement = 0.8f;
 
+const GameDataReader::BowlerAnimTransformData& GetAction()
+{
+    return GameDataReader::Instance().GetBowlerAnimTransformData(Defines::BowlingAnimType::None);
+}
+
 struct Request
 {
     std::string        name;  // small letters without blanks
@@ -70,6 +75,11 @@ std::string Simplify(const std::string& name)
 {
     return ReadRequest(name).name;
 }
+
+bool GetHas(const std::string& name, const std::string& part)
+{
+    return Simplify(name).find(part) != std::string::npos;
+}
 }
 
 void BallPreview::OnStart()
@@ -77,6 +87,8 @@ void BallPreview::OnStart()
     // They say themselves what is missing.
     (void)GameDataReader::Instance().LoadData();
     (void)GameDataReader::Instance().LoadDataBasedOnMatchType();
+    if (Animator* bowler = m_Bowler.Get())
+        bowler->GetTransform().SetPosition(GetAction().InitialPositionRO);
     if (Animator* batsman = m_Batsman.Get())
         batsman->SetTrigger("TriggerStance");
 }
@@ -89,6 +101,12 @@ void BallPreview::OnBowl()
         return;
     ReadBall(m_Delivery ? m_Delivery.Get()->GetText() : "");
     ReadShot(m_Shot ? m_Shot.Get()->GetText() : "");
+    if (!m_Row)
+    {
+        if (Text* result = m_ResultText.Get())
+            result->SetText("Nobody bowls that");
+        return;
+    }
     ball->Reset();
     if (LineRenderer* way = m_Way.Get())
         way->SetPlaces({});
@@ -106,14 +124,16 @@ void BallPreview::ReadBall(const std::string& words)
     m_Length              = request.numbers.empty() ? 5 : request.numbers[0];
     m_Line                = request.numbers.size() < 2 ? -0.2f : request.numbers[1];
 
-    const auto& rows = GameDataReader::Instance().m_BowlerDeliveryConfiguration_KV;
-    m_Row            = rows.empty() ? nullptr : rows.data();
-    for (const GameDataReader::BowlerDeliveryConfigurationKV& row : rows)
-        if (Simplify(ToText(row.deliveryType) + ToText(row.bowlerType)).find(request.name) != std::string::npos)
-        {
-            m_Row = &row;
-            break;
-        }
+    // The names of bowlers hold those of deliveries: "leg spin" is the ball first.
+    const auto& rows  = GameDataReader::Instance().m_BowlerDeliveryConfiguration_KV;
+    const auto  fits  = [&](const auto& row) { return GetHas(ToText(row.deliveryType), request.name); };
+    const auto  named = [&](const auto& row) {
+        return GetHas(ToText(row.deliveryType) + ToText(row.bowlerType).substr(1), request.name);
+    };
+    auto found = std::ranges::find_if(rows, fits);
+    if (found == rows.end())
+        found = std::ranges::find_if(rows, named);
+    m_Row = found == rows.end() ? nullptr : &*found;
 }
 
 void BallPreview::ReadShot(const std::string& words)
@@ -129,15 +149,13 @@ void BallPreview::ReadShot(const std::string& words)
 
 void BallPreview::Release()
 {
-    Ball*             ball = m_Ball.Get();
-    const GameObject* hand = m_Bowler.Get()->GetGameObject().FindBelow("Hand_R_J");
-    if (!ball || !hand || !m_Row)
+    Ball* ball = m_Ball.Get();
+    if (!ball)
         return;
     ball->SetStriker(&m_Batsman.Get()->GetGameObject(), Defines::BatsmanHand::kRightHand);
     ball->SetPitchPointPosition({ m_Line, 0, m_Length });
     const auto style = m_Row->deliveryType < Defines::BowlingDeliveryType::kOffSpin ? BowlingStyle::Fast : BowlingStyle::Spin;
-    ball->SetBallReleaseParameters(*m_Row, style, m_Row->deliveryType, SpeedBar, false, Movement,
-                                   hand->GetTransform().GetPosition());
+    ball->SetBallReleaseParameters(*m_Row, style, m_Row->deliveryType, SpeedBar, false, Movement, GetAction().ReleasePointRO);
     ball->Activate(true, true);
     if (!m_Played)
         return;
