@@ -8,5 +8,8 @@ TEST(Texts, ReadAsOnScreens)
     EXPECT_EQ(Extensions::ToRoman(4500), "(IV)D");
     EXPECT_EQ(Extensions::ToRoman(0), "");
     EXPECT_EQ(Extensions::Extended("ABCDEFGHIJ", 6), "ABCD..");
+    EXPECT_TRUE(Extensions::Contains("Stadium Kolkata", "kolkata"));
+    EXPECT_FALSE(Extensions::Contains("Kolkata", "kolkatta"));
+    EXPECT_EQ(Extensions::Abbreviate("Indigo", 3), "IND");
     EXPECT_EQ(Extensions::ShortenToSixChar("4f8a91c2"), "4f81c2");
 }

@@ -46,7 +46,7 @@ protected:
         , m_Engine({ .resourceFolders = { m_Folder / "content", GetBakedResources() }, .dataFolder = m_Folder / "player" })
     {
         GameManager::_IsInitialized = false;
-        GameManager::onToast.Add(this, [this](const std::string& words) { m_Toasts.push_back(words); });
+        GameManager::onToast.Add(this, [this](const std::string& words, bool) { m_Toasts.push_back(words); });
         Network::Get().Pretend(Reachability::Local);
 
         Write("Settings/Downloads.json", fmt::format(R"({{ "address": "{}", "stallSeconds": 0.3 }})", m_Server.GetAddress()));

@@ -195,7 +195,7 @@ TEST_F(Saves, TheCloudHearsOfADocumentOnceItIsOnTheDisk)
     saves.WaitUntilSaved();
     std::string heard, toasts;
     GamePrefsManager::onDocumentChanged.Add(&heard, [&](const std::string& name, DocumentChange) { heard += name + " "; });
-    GameManager::onToast.Add(&toasts, [&](const std::string& text) { toasts += text; });
+    GameManager::onToast.Add(&toasts, [&](const std::string& text, bool) { toasts += text; });
 
     // A folder stands where one of the files should go, as if the disk were full.
     std::filesystem::create_directories(saves.GamePrefsPath() / "AuctionPrefs.dat");

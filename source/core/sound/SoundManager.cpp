@@ -12,6 +12,7 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Routine.h"
 #include "engine/ui/Ui.h"
+#include "match/gameplay/MatchLaws.h"
 #include "match/manager/GameManager.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/replays/ReplayManager.h"
@@ -23,11 +24,12 @@ REFLECT(SoundManager)
 
 namespace
 {
-constexpr const char* CataloguePath = "Sounds/Catalogue";
-constexpr const char* EffectsGroup  = "Effects";
-constexpr float       FadeSeconds   = 1;
-constexpr int         FirstMusic    = 500;
-constexpr int         LastMusic     = 799;
+constexpr const char* CataloguePath            = "Sounds/Catalogue";
+constexpr const char* EffectsGroup             = "Effects";
+constexpr float       FadeSeconds              = 1;
+constexpr int         OversBetweenInstructions = 4;
+constexpr int         FirstMusic               = 500;
+constexpr int         LastMusic                = 799;
 
 constexpr SoundEventID Backdrops[] = { SoundEventID::Music_Menu, SoundEventID::Music_Nets, SoundEventID::Music_Gallery,
                                        SoundEventID::SFX_CrowdNoise };
@@ -183,6 +185,17 @@ void SoundManager::PlayGameSFX(SoundEventID event, float delay)
 void SoundManager::PlaySpecialCrowdEffect()
 {
     PlayGameSFX(SoundEventID::SFX_CrowdEffect);
+}
+
+void SoundManager::KeeperInstruction(int teamBallsFaced, bool isSpinnerOfHisLanguage)
+{
+    const int overs = teamBallsFaced / BallsPerOver;
+    if (overs % OversBetweenInstructions == 0)
+        bKeeperInstruction = true;
+    if (overs == 0 || !bKeeperInstruction || !isSpinnerOfHisLanguage || teamBallsFaced % BallsPerOver != 3)
+        return;
+    PlayGameSFX(SoundEventID::SFX_Instruction);
+    bKeeperInstruction = false;
 }
 
 void SoundManager::PlayOneShotEventSound(SoundEventID event)

@@ -53,6 +53,10 @@ public:
     void            PlaySoundSequence(std::vector<SoundEventID> events);
     void            PlaySpecialCrowdEffect();
 
+    // Once a ball, with the legal balls of the innings so far: the keeper has a word with his spinner, three balls into an
+    // over, and not in every one. Only where his language is heard.
+    void KeeperInstruction(int teamBallsFaced, bool isSpinnerOfHisLanguage);
+
     // What is heard behind everything. One of them at a time: the others fade away.
     void PlayMainMenuSound() { SwitchBackdrop(SoundEventID::Music_Menu); }
     void PlayNetAbianceSound() { SwitchBackdrop(SoundEventID::Music_Nets); }
@@ -110,4 +114,5 @@ private:
     SoundEventID                                      m_LastOneShot      = SoundEventID::None;
     std::int64_t                                      m_LastOneShotFrame = -1;
     int                                               m_LastPlayNumber   = 0;
+    bool                                              bKeeperInstruction = true;  // he may speak again
 };

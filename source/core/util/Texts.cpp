@@ -1,5 +1,7 @@
 #include "core/util/Texts.h"
 
+#include "engine/ui/text/Utf8.h"
+
 #include <fmt/format.h>
 
 std::string Extensions::ToRoman(int number)
@@ -21,6 +23,16 @@ std::string Extensions::ToRoman(int number)
 std::string Extensions::Extended(std::string_view text, std::size_t longest)
 {
     return text.size() <= longest || longest < 2 ? std::string(text) : fmt::format("{}..", text.substr(0, longest - 2));
+}
+
+bool Extensions::Contains(std::string_view text, std::string_view wanted)
+{
+    return Utf8::ToUpper(text).find(Utf8::ToUpper(wanted)) != std::string::npos;
+}
+
+std::string Extensions::Abbreviate(std::string_view text, std::size_t length)
+{
+    return text.empty() ? "NULL" : Utf8::ToUpper(text.substr(0, length));
 }
 
 std::string Extensions::ShortenToSixChar(std::string_view text)

@@ -71,14 +71,14 @@ void GameManager::OnPaused(bool isPaused)
     EventManager::TriggerEvent(GameEvents::ON_APPLICATION_PAUSED, isPaused);
 }
 
-void GameManager::showToastWithLongLength(std::string_view text) const
+void GameManager::showToastOnUiThread(std::string_view text, bool isInGame) const
 {
     if (text.empty())
         return;
     std::string capitals(text);
     std::ranges::transform(capitals, capitals.begin(),
                            [](unsigned char character) { return static_cast<char>(std::toupper(character)); });
-    onToast.Call(capitals);
+    onToast.Call(capitals, isInGame);
 }
 
 void GameManager::SetTimeScale(float timeScale)

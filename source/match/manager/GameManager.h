@@ -36,9 +36,10 @@ public:
     // True once the first one has read its tables and the player's progress.
     static inline bool _IsInitialized = false;
 
-    // Texts for the player, already in capitals; whoever shows messages listens.
-    static inline Listeners<const std::string&> onToast;
-    void                                        showToastWithLongLength(std::string_view text) const;
+    // Texts for the player, already in capitals, and whether they belong into the match; whoever shows messages listens.
+    static inline Listeners<const std::string&, bool> onToast;
+    void                                              showToastOnUiThread(std::string_view text, bool isInGame) const;
+    void showToastWithLongLength(std::string_view text) const { showToastOnUiThread(text, false); }
 
     // The match entry. Screens, tournaments and challenges write it, the match reads it.
     Defines::GameMode            GetGameMode() const { return m_GameMode; }

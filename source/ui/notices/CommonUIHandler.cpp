@@ -49,7 +49,7 @@ void CommonUIHandler::OnCreate()
     MonoSingleton::OnCreate();
     if (!GetIsInstance())
         return;
-    GameManager::onToast.Add(this, &CommonUIHandler::OnToast);
+    GameManager::onToast.Add(this, &CommonUIHandler::ShowMessage);
     Machine::Get().OnToast.Add(this, &CommonUIHandler::OnSystemToast);
 }
 

@@ -30,7 +30,6 @@ protected:
     void OnFrame() override;
 
 private:
-    void OnToast(const std::string& text) { ShowMessage(text, false); }
     void OnSystemToast(std::string text);
     void Pause();
     void Resume();

@@ -66,6 +66,20 @@ TEST_F(SoundService, ThereAndBackLeavesOneTrackAtItsVolume)
         EXPECT_FALSE(m_Sound.isSoundPlaying(other));
 }
 
+// Who hears him in every over would switch him off.
+TEST_F(SoundService, TheKeeperSpeaksNowAndThen)
+{
+    std::vector<int> spoken;
+    for (int balls = 0; balls < 60; ++balls)
+    {
+        m_Sound.KeeperInstruction(balls, true);
+        if (m_Sound.isSoundPlaying(SoundEventID::SFX_Instruction))
+            spoken.push_back(balls);
+        m_Sound.StopSound(SoundEventID::SFX_Instruction);
+    }
+    EXPECT_EQ(spoken, (std::vector{ 9, 27, 33, 51, 57 }));
+}
+
 TEST_F(SoundService, MusicAndSoundHaveTheirOwnSwitches)
 {
     m_Sound.isMusicButtonOn = false;
