@@ -149,6 +149,10 @@ void GameLaunchSequence::OnPrivacy()
 
 void GameLaunchSequence::OnFrame()
 {
-    if (Input::Get().GetBackWentUp())
+    if (!Input::Get().GetBackWentUp())
+        return;
+    if (ResuableUIContainer::GetIsShown<Orvel::UI::InfoPopupView>())
+        ResuableUIContainer::Hide<Orvel::UI::InfoPopupView>();
+    else
         CommonUIHandler::Instance().ShowMessage("YOU CAN'T GO BACK AT THIS STAGE.", false);
 }

@@ -10,7 +10,9 @@
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routine.h"
+#include "match/gameplay/InGameDataPrefs.h"
 #include "match/manager/GameManager.h"
+#include "match/statistics/StatisticsPrefs.h"
 #include "online/accounts/UserProfile.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "telemetry/ads/VYIronSourceManager.h"
@@ -78,6 +80,8 @@ void LoadStartupScene::LoadTutorialMatch()
     game.SetGameMode(Defines::GameMode::QUICK_MATCH);
     game.SetMatchType(Defines::MatchType::NORMAL);
     GamePrefsManager::Instance().Delete<GameEntryPrefs>();
+    GamePrefsManager::Instance().Delete<StatisticsPrefs>();
+    GamePrefsManager::Instance().Delete<InGameDataPrefs>();
     game.Initialize(false, {}, false);
     game.LoadLevelAsync(SceneID::GAMEPLAY, false);
 }

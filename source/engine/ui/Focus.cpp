@@ -16,7 +16,8 @@ constexpr float       StickThreshold  = 0.5f;
 constexpr float       RingReach       = 10;  // beyond the control: a gap, and the ring itself
 constexpr float       MoveSeconds     = 0.12f;
 constexpr std::size_t MostEarlier     = 16;
-constexpr float       SidewaysPenalty = 2.5f;  // what lies straight ahead is meant before what is nearer but to the side
+constexpr float       SidewaysPenalty = 2.5f;    // what lies straight ahead is meant before what is nearer but to the side
+constexpr float       ReadersOrder    = 0.001f;  // of two that are as near, the one that is read first
 
 // In the world, where a unit is a pixel of the screen.
 Rectangle FindPlace(Control& control)
@@ -63,7 +64,7 @@ std::optional<float> Rate(const Rectangle& from, const Rectangle& to, Vector2 di
         isSideways ? GetGap(from.y, from.height, to.y, to.height) : GetGap(from.x, from.width, to.x, to.width);
     if (ahead <= 1 || (gapAhead <= 0 && gapAside > 0))
         return std::nullopt;
-    return gapAhead + SidewaysPenalty * gapAside + 0.1f * glm::length(way);
+    return gapAhead + SidewaysPenalty * gapAside + 0.1f * glm::length(way) + ReadersOrder * (to.x - to.y);
 }
 }
 
@@ -82,8 +83,16 @@ void Focus::Set(Control* control)
 void Focus::ReturnIfLost()
 {
     const bool isNowhere = m_Control.GetId() == ObjectId{};  // because somebody wanted it so
-    if (isNowhere || (m_Control && m_Control.Get()->GetIsActiveAndEnabled()))
+    if (isNowhere)
         return;
+    if (m_Control && m_Control.Get()->GetIsActiveAndEnabled())
+    {
+        // A window that opened over it has the next word.
+        if (m_IsSeen && !GetIsReachable(*m_Control.Get()))
+            if (Control* uncovered = FindFirst(FindReachable()))
+                Set(uncovered);
+        return;
+    }
     const auto found = std::find_if(m_Earlier.rbegin(), m_Earlier.rend(),
                                     [](const Handle<Control>& earlier) { return earlier && GetIsReachable(*earlier.Get()); });
     if (found == m_Earlier.rend())

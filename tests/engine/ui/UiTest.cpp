@@ -236,6 +236,28 @@ TEST_F(Screen, KeysFindTheirWayBetweenControls)
     EXPECT_EQ(s_Diary, (Diary{ "low", "answer", "low" }));
 }
 
+// Or Enter would do nothing at all.
+TEST_F(Screen, AWindowTakesTheFocusOfWhatItCovers)
+{
+    AddButton("below", AddCanvas("Canvas", 0));
+    m_Engine.RunFrame(0.016);
+    Do(InputEvents::KeyChanged{ Key::Down, true });
+    Do(InputEvents::KeyChanged{ Key::Down, false });
+
+    GameObject& window = AddCanvas("Window", 1);
+    UiRect::Of(AddImage("Scrim", window)).FillParent();
+    AddButton("above", window).GetRect().SetPosition({ 300, 0 });
+    const auto pressEnter = [this] {
+        m_Engine.RunFrame(0.016);
+        Do(InputEvents::KeyChanged{ Key::Enter, true });
+        Do(InputEvents::KeyChanged{ Key::Enter, false });
+    };
+    pressEnter();
+    window.Destroy();
+    pressEnter();
+    EXPECT_EQ(s_Diary, (Diary{ "above", "below" }));
+}
+
 TEST_F(Screen, WhatIsTypedKeepsToTheLimit)
 {
     InputField& field = AddImage("Name", AddCanvas("Canvas", 0)).Add<InputField>();
