@@ -22,9 +22,18 @@ std::string FromSourceFolder(std::string_view file)
     return std::string(at == std::string_view::npos ? file : file.substr(at + Folder.size()));
 }
 
+// Looks only below the folder that the pattern names: many jobs ask, most of them for a single file.
 std::vector<std::string> FindFiles(const std::filesystem::path& folder, std::string_view pattern)
 {
-    std::vector<std::string> files = ListFiles(folder, Subfolders::Include);
+    const std::size_t firstOpen = pattern.find_first_of("*?[");
+    if (firstOpen == std::string_view::npos)
+        return std::filesystem::is_regular_file(folder / pattern) ? std::vector{ std::string(pattern) }
+                                                                  : std::vector<std::string>{};
+
+    const std::string        below(pattern.substr(0, pattern.rfind('/', firstOpen) + 1));
+    std::vector<std::string> files = ListFiles(folder / below, Subfolders::Include);
+    for (std::string& file : files)
+        file.insert(0, below);
     std::erase_if(files, [pattern](const std::string& file) { return !GetFits(file, pattern); });
     return files;
 }
