@@ -57,7 +57,7 @@ void AddSightScreens(Site& site)
             const float step = 2 * HalfWidthDegrees / Panels;
             const float from = middle - HalfWidthDegrees + step * static_cast<float>(i), to = from + step;
             site.masonry.AddArc(from, to, { BoardsRadius + 0.3f, 0.15f }, { BoardsRadius + 0.3f, Top },
-                                { .paint = Paint(0.07f, 0.085f, 0.10f) });
+                                { .paint = Paint(0.10f, 0.12f, 0.14f) * (i % 2 ? 1.0f : 1.12f), .lamps = 2.6f });
             site.masonry.AddArc(from, to, { BoardsRadius + 0.28f, Top }, { BoardsRadius + 0.28f, Top + 0.2f },
                                 { .paint = Paint(0.9f) });
         }

@@ -1,21 +1,25 @@
 #include "baker/ground/Site.h"
 
+#include <algorithm>
+
 namespace
 {
 constexpr float TowerRadius = 146, TowerHeight = 40;
 
+// Nobody sits behind it.
 void AddBigScreen(Site& site, float turnDegrees)
 {
-    constexpr float   Radius = 108, Middle = 11.6f;
-    constexpr Vector2 HalfFace(7.4f, 3.7f);
+    constexpr Vector2   HalfFace(7.4f, 3.7f);
+    const Masonry::Edge stand  = GetStandTop(site.plan, turnDegrees);
+    const float         middle = std::max(11.6f, stand.height + HalfFace.y + 0.8f);
 
     Masonry& masonry = site.masonry;
-    masonry.SetPlace(turnDegrees, Radius);
-    masonry.AddBox({ 0, Middle, 0.7f }, { HalfFace.x + 0.5f, HalfFace.y + 0.5f, 0.6f },
+    masonry.SetPlace(turnDegrees, std::max(108.0f, stand.radius + 0.5f));
+    masonry.AddBox({ 0, middle, 0.7f }, { HalfFace.x + 0.5f, HalfFace.y + 0.5f, 0.6f },
                    { .paint = Paint(0.14f, 0.15f, 0.18f) });
     for (const float side : { -5.4f, 5.4f })
-        masonry.AddBox({ side, 3.8f, 0.7f }, { 0.3f, 4.2f, 0.3f }, { .paint = Paint(0.35f) });
-    masonry.AddWall({ -HalfFace.x, Middle - HalfFace.y }, { HalfFace.x, Middle + HalfFace.y }, 0,
+        masonry.AddBox({ side, middle / 2, 0.7f }, { 0.3f, middle / 2, 0.3f }, { .paint = Paint(0.35f) });
+    masonry.AddWall({ -HalfFace.x, middle - HalfFace.y }, { HalfFace.x, middle + HalfFace.y }, 0,
                     { .cladding = Cladding::Screen, .glow = { 0.75f, 1 } });
 }
 

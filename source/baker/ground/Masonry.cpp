@@ -61,8 +61,10 @@ void Masonry::AddQuad(Vector3 lowerLeft, Vector3 lowerRight, Vector3 upperRight,
     normal = glm::normalize(Vector3(m_Place * Vector4(normal, 0)));
     for (Corner& corner : piece.corners)
     {
-        corner.place  = Vector3(m_Place * Vector4(corner.place, 1));
         corner.normal = normal;
+        if (finish.middle)
+            corner.normal = glm::normalize(Vector3(m_Place * Vector4(corner.place - *finish.middle, 0)));
+        corner.place = Vector3(m_Place * Vector4(corner.place, 1));
     }
     m_Pieces.push_back(piece);
 }
@@ -113,8 +115,9 @@ MeshData Masonry::Build(const SiteLight& light) const
             const auto  corner = static_cast<std::uint32_t>(mesh.vertices.size());
             for (const Corner& from : piece.corners)
             {
-                const Paint color = finish.paint * finish.paint *
-                                    (glow > 0 ? Paint(glow * GlowStrength) : GetLight(light, finish, from.normal));
+                const Paint paint = glow > 0 ? finish.glow.paint.value_or(finish.paint) : finish.paint;
+                const Paint color =
+                    paint * paint * (glow > 0 ? Paint(glow * GlowStrength) : GetLight(light, finish, from.normal));
                 MeshVertex vertex;
                 vertex.position = from.place;
                 vertex.normal   = from.normal;

@@ -4,6 +4,7 @@
 #include "engine/drawing/MeshData.h"
 
 #include <array>
+#include <optional>
 #include <vector>
 
 // The light that falls on everything around the field; it never changes, so it is baked into the vertices.
@@ -20,7 +21,8 @@ enum class Cladding { Plain, Seats, Boards, Facade, Screen, Count };
 
 struct Glow
 {
-    float day = 0, night = 0;
+    float                day = 0, night = 0;
+    std::optional<Paint> paint{};  // of its light, if it isn't the wall's
 };
 
 struct Finish
@@ -32,6 +34,8 @@ struct Finish
     float     lamps = 1;         // how much of the floodlight
     Glow      glow{};            // what shines by itself
     Vector3   normal = Zero;     // none: the wall's own
+
+    std::optional<Vector3> middle{};  // of something round: light goes softly around it
 };
 
 // A place around the middle: x to the right of somebody who looks there, z away from him.

@@ -4,6 +4,9 @@
 #include "baker/ground/GroundPlan.h"
 #include "baker/ground/Masonry.h"
 
+// What shines out of windows at night.
+inline const Paint LampLight(1.0f, 0.80f, 0.48f);
+
 // Everything around one field while it is built.
 struct Site
 {
@@ -17,6 +20,9 @@ void BuildStands(Site& site);    // with banks and roofs
 void BuildPavilions(Site& site);
 void BuildEquipment(Site& site);  // big screens and floodlight towers
 void BuildTrees(Site& site);      // behind whatever is low
+
+// The highest place of a stand without a roof, at its back; a bank has none.
+Masonry::Edge GetStandTop(const GroundPlan& plan, float turnDegrees);
 
 // Where the lamps of a tower hang.
 Vector3 GetLamps(float turnDegrees);

@@ -105,12 +105,14 @@ Horizon GetHorizon(HorizonKind kind, float turn, float elevation)
     }
     case HorizonKind::City:
     {
-        const int   block    = static_cast<int>(std::floor(turn * 28));
-        const float height   = 0.025f + 0.11f * std::pow(RandomAt(block, 7), 3.0f) + 0.02f * RandomAt(block, 8);
-        const bool  isWindow = DistanceToStripe(turn, 320) > 0.25f && DistanceToStripe(elevation, 330) > 0.22f;
+        const int       block  = static_cast<int>(std::floor(turn * 28));
+        const float     height = 0.025f + 0.11f * std::pow(RandomAt(block, 7), 3.0f) + 0.02f * RandomAt(block, 8);
+        // As small as the panorama can show them
+        constexpr float Windows = 95, Floors = 130;  // in a radian
+        const bool      isWindow = DistanceToStripe(turn, Windows) > 0.25f && DistanceToStripe(elevation, Floors) > 0.22f;
         if (elevation > 0.018f + 0.006f * fine)
             return { height, glm::mix(FromHex(0x93A0AE), FromHex(0xB9BFC4), RandomAt(block, 9)) * (isWindow ? 0.82f : 1.0f),
-                     isWindow && RandomAt(static_cast<int>(turn * 320), static_cast<int>(elevation * 330)) < 0.35f };
+                     isWindow && RandomAt(static_cast<int>(turn * Windows), static_cast<int>(elevation * Floors)) < 0.3f };
         break;
     }
     case HorizonKind::Dunes:

@@ -51,6 +51,70 @@ void AddTier(Site& site, const Segment& segment, const Tier& tier)
     }
 }
 
+Tier MakeOnlyTier(const StandPlan& stand)
+{
+    return { .front = { StandsRadius, 1.6f }, .rows = stand.rows, .sunBehind = stand.roof == RoofKind::None ? 0.95f : 0.75f };
+}
+
+constexpr float BackWallHeight = 1.4f;
+
+struct TwoTiers
+{
+    Tier lower, upper;
+    Edge balcony;  // in front of the upper one
+
+    static constexpr float BoxHeight = 3.6f, Overhang = 3.5f, BackWallHeight = 4.8f;
+};
+
+TwoTiers MakeTwoTiers(const StandPlan& stand)
+{
+    const Tier lower{ .front = { StandsRadius, 1.6f }, .rows = stand.rows, .sunBehind = 0.35f };
+    const Edge back = lower.GetBack();
+    const Edge balcony{ back.radius - TwoTiers::Overhang, back.height + TwoTiers::BoxHeight - 0.2f };
+    return { lower,
+             { .front      = { balcony.radius + 0.3f, balcony.height + 1.35f },
+               .rows       = stand.rows * 17 / 20,
+               .rowDepth   = 0.86f,
+               .rowRise    = 0.55f,
+               .sunInFront = 0.85f,
+               .sunBehind  = 0.30f },
+             balcony };
+}
+
+// The walls that close both ends of a stand, between edges that lie below and above each other.
+void AddEnds(Site& site, const StandPlan& stand, const std::array<Edge, 4>& corners)
+{
+    for (const float end : { stand.from, stand.to })
+    {
+        const auto at = [&](std::size_t corner) { return AtTurn(end, corners[corner].radius, corners[corner].height); };
+        site.masonry.AddQuad(
+            at(0), at(1), at(2), at(3),
+            { .paint = FromColor(site.plan.walls) * 0.92f, .normal = AtTurn(end + (end == stand.from ? -90 : 90), 1, 0) });
+    }
+}
+
+void CloseEnds(Site& site, const StandPlan& stand)
+{
+    if (stand.kind == StandKind::Open || stand.kind == StandKind::Terrace)
+    {
+        const Tier tier = MakeOnlyTier(stand);
+        const Edge back = tier.GetBack();
+        AddEnds(site, stand,
+                { Edge{ StandsRadius, 0 }, Edge{ back.radius, 0 }, Edge{ back.radius, back.height + BackWallHeight },
+                  Edge{ StandsRadius, tier.front.height + 0.4f } });
+    }
+    if (stand.kind != StandKind::Double)
+        return;
+    const auto [lower, upper, balcony] = MakeTwoTiers(stand);
+    const Edge back = lower.GetBack(), top = upper.GetBack();
+    AddEnds(site, stand,
+            { Edge{ StandsRadius, 0 }, Edge{ back.radius, 0 }, Edge{ back.radius, balcony.height },
+              Edge{ StandsRadius, lower.front.height + 0.4f } });
+    AddEnds(site, stand,
+            { balcony, Edge{ top.radius, balcony.height }, Edge{ top.radius, top.height + TwoTiers::BackWallHeight },
+              Edge{ balcony.radius, upper.front.height + 0.7f } });
+}
+
 void AddFlag(Site& site, Vector3 foot, float turnDegrees, Paint paint)
 {
     constexpr float PoleHeight = 3.2f, Length = 1.9f, Width = 1.0f;
@@ -134,38 +198,41 @@ void AddFrontWall(Site& site, const Segment& segment, Edge top)
 
 void AddOpenStand(Site& site, const StandPlan& stand, const Segment& segment)
 {
-    const bool isCovered = stand.roof != RoofKind::None;
-    const Tier tier{ .front = { StandsRadius, 1.6f }, .rows = stand.rows, .sunBehind = isCovered ? 0.75f : 0.95f };
+    const Tier tier = MakeOnlyTier(stand);
     const Edge back = tier.GetBack();
     AddFrontWall(site, segment, tier.front);
     AddTier(site, segment, tier);
 
     const Paint trim = FromColor(segment.number % 2 ? site.plan.home : site.plan.guests);
-    site.masonry.AddArc(segment.from, segment.to, back, { back.radius, back.height + 1.4f },
+    const float top  = back.height + BackWallHeight;
+    site.masonry.AddArc(segment.from, segment.to, back, { back.radius, top },
                         { .paint = FromColor(site.plan.walls) * 0.85f, .sun = 0.8f });
-    site.masonry.AddArc(segment.from, segment.to, { back.radius - 0.02f, back.height + 1.0f },
-                        { back.radius - 0.02f, back.height + 1.4f }, { .paint = trim, .sun = 0.8f });
+    site.masonry.AddArc(segment.from, segment.to, { back.radius - 0.02f, top - 0.4f }, { back.radius - 0.02f, top },
+                        { .paint = trim, .sun = 0.8f });
     if (stand.roof == RoofKind::Canvas)
         AddCanvas(site, segment, back);
-    else if (isCovered)
+    else if (stand.roof != RoofKind::None)
         AddRoof(site, segment, stand.roof, StandsRadius + 6, back);
 }
 
 void AddDoubleStand(Site& site, const StandPlan& stand, const Segment& segment)
 {
-    constexpr float BoxHeight = 3.6f, Overhang = 3.5f;
-    constexpr int   Brands = 8;
-
-    const Tier lower{ .front = { StandsRadius, 1.6f }, .rows = stand.rows, .sunBehind = 0.35f };
-    const Edge back = lower.GetBack();
+    constexpr int   Brands             = 8;
+    constexpr float BoxHeight          = TwoTiers::BoxHeight;
+    const auto [lower, upper, balcony] = MakeTwoTiers(stand);
+    const Edge back = lower.GetBack(), top = upper.GetBack();
     AddFrontWall(site, segment, lower.front);
     AddTier(site, segment, lower);
 
     // Glass boxes behind the last row, boards on the balcony above them.
-    site.masonry.AddArc(
-        segment.from, segment.to, { back.radius + 0.4f, back.height }, { back.radius + 0.4f, back.height + BoxHeight },
-        { .paint = Paint(0.75f), .cladding = Cladding::Facade, .texture = { 0, 0, 1, 0.25f }, .sun = 0.25f, .sky = 0.7f });
-    const Edge  balcony{ back.radius - Overhang, back.height + BoxHeight - 0.2f };
+    site.masonry.AddArc(segment.from, segment.to, { back.radius + 0.4f, back.height },
+                        { back.radius + 0.4f, back.height + BoxHeight },
+                        { .paint    = Paint(0.75f),
+                          .cladding = Cladding::Facade,
+                          .texture  = { 0, 0, 1, 0.25f },
+                          .sun      = 0.25f,
+                          .sky      = 0.7f,
+                          .glow     = { 0, 0.35f, LampLight } });
     const float brand = static_cast<float>(segment.number * 3 % Brands) / Brands;
     site.masonry.AddArc(
         segment.from, segment.to, balcony, { balcony.radius, balcony.height + 1.35f },
@@ -173,15 +240,8 @@ void AddDoubleStand(Site& site, const StandPlan& stand, const Segment& segment)
     site.masonry.AddArc(segment.from, segment.to, { back.radius + 0.4f, balcony.height + 0.2f }, balcony,
                         { .paint = Paint(0.5f), .sun = 0, .sky = 0.5f, .normal = -Up });
 
-    const Tier upper{ .front      = { balcony.radius + 0.3f, balcony.height + 1.35f },
-                      .rows       = stand.rows * 17 / 20,
-                      .rowDepth   = 0.86f,
-                      .rowRise    = 0.55f,
-                      .sunInFront = 0.85f,
-                      .sunBehind  = 0.30f };
-    const Edge top = upper.GetBack();
     AddTier(site, segment, upper);
-    site.masonry.AddArc(segment.from, segment.to, top, { top.radius, top.height + 4.8f },
+    site.masonry.AddArc(segment.from, segment.to, top, { top.radius, top.height + TwoTiers::BackWallHeight },
                         { .paint = Paint(0.62f, 0.65f, 0.70f), .sun = 0.1f, .sky = 0.7f });
     if (stand.roof != RoofKind::None)
         AddRoof(site, segment, stand.roof == RoofKind::Canvas ? RoofKind::Cantilever : stand.roof, balcony.radius + 0.5f, top);
@@ -192,12 +252,33 @@ void AddBank(Site& site, const Segment& segment)
     constexpr Edge Foot{ StandsRadius, 0 }, Top{ StandsRadius + 24, 5.4f };
     constexpr int  PairsOnGrass = 55;
 
-    const Paint grass = FromColor(site.plan.outfield.grass) * 1.08f;
-    site.masonry.AddArc(segment.from, segment.to, Foot, Top, { .paint = grass });
+    // Nobody waters it, and it is mown along the slope.
+    constexpr int Swaths = 4;
+    const Paint   grass  = glm::mix(FromColor(site.plan.outfield.grass), FromColor(site.plan.outfield.dry), 0.3f);
+    for (int i = 0; i < Swaths; ++i)
+    {
+        const auto at = [&](int swath) {
+            const float part = static_cast<float>(swath) / Swaths;
+            return Edge{ Lerp(Foot.radius, Top.radius, part), Lerp(Foot.height, Top.height, part) };
+        };
+        site.masonry.AddArc(segment.from, segment.to, at(i), at(i + 1), { .paint = i % 2 ? grass * 0.95f : grass });
+    }
     site.masonry.AddArc(segment.from, segment.to, Top, { Top.radius + 30, Top.height - 2 }, { .paint = grass * 0.9f });
     site.crowd.Scatter(PairsOnGrass, segment.from + 0.4f, segment.to - 0.4f, { Foot.radius + 1, 0.2f },
                        { Top.radius - 2, Top.height - 0.5f });
 }
+}
+
+Edge GetStandTop(const GroundPlan& plan, float turnDegrees)
+{
+    for (const StandPlan& stand : plan.stands)
+        for (const float turn : { turnDegrees, turnDegrees + 360 })
+            if (turn >= stand.from && turn <= stand.to && (stand.kind == StandKind::Open || stand.kind == StandKind::Terrace))
+            {
+                const Edge back = MakeOnlyTier(stand).GetBack();
+                return { back.radius, back.height + BackWallHeight };
+            }
+    return {};
 }
 
 void BuildStands(Site& site)
@@ -221,5 +302,6 @@ void BuildStands(Site& site)
             case StandKind::Nothing: break;
             }
         }
+        CloseEnds(site, stand);
     }
 }

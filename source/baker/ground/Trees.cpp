@@ -1,25 +1,36 @@
 #include "baker/ground/Site.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace
 {
-// A crown of leaves: a ball of few faces, each with a shade of its own.
+// A crown of leaves: a ball with bumps where branches end, in light that goes softly around it.
 void AddCrown(Site& site, Vector3 center, Vector3 radii, Paint leaves, Random& random)
 {
-    constexpr int Columns = 7, Rows = 4;
-    const auto    at = [&](int column, int row) {
-        const float   elevation = Pi * static_cast<float>(row) / Rows - Pi / 2;
-        const Vector3 spoke     = AtTurn(360.0f * static_cast<float>(column) / Columns + static_cast<float>(row) * 20,
-                                            std::cos(elevation), std::sin(elevation));
-        return center + spoke * radii;
-    };
+    constexpr int   Columns = 10, Rows = 6;
+    constexpr float Bumps = 0.13f;
+
+    std::array<std::array<Vector3, Columns>, Rows + 1> places;
+    for (int row = 0; row <= Rows; ++row)
+        for (int column = 0; column < Columns; ++column)
+        {
+            const float   bump      = random.Float(1 - Bumps, 1 + Bumps);
+            const float   elevation = Pi * static_cast<float>(row) / Rows - Pi / 2;
+            const Vector3 spoke     = AtTurn(360.0f * (static_cast<float>(column) + (row % 2 ? 0.5f : 0)) / Columns,
+                                             std::cos(elevation), std::sin(elevation));
+            places[row][column]     = center + spoke * radii * Vector3(bump, 1, bump);
+        }
     for (int row = 0; row < Rows; ++row)
         for (int column = 0; column < Columns; ++column)
-            site.masonry.AddQuad(
-                at(column + 1, row), at(column, row), at(column, row + 1), at(column + 1, row + 1),
-                { .paint = leaves * random.Float(0.8f, 1.15f), .sky = 0.55f + 0.45f * static_cast<float>(row) / Rows });
+        {
+            const int next = (column + 1) % Columns;
+            site.masonry.AddQuad(places[row][next], places[row][column], places[row + 1][column], places[row + 1][next],
+                                 { .paint  = leaves * random.Float(0.96f, 1.04f),
+                                   .sky    = 0.45f + 0.55f * static_cast<float>(row) / Rows,
+                                   .middle = center - Up * (radii.y * 0.3f) });
+        }
 }
 
 void AddPalm(Site& site, Vector3 foot, Random& random)
