@@ -40,11 +40,19 @@ bool GetIsUserBatting()
     return play && play->GetIsUserBatting();
 }
 
-// Then the computer doesn't bowl to its field.
+// Then the computer doesn't bowl to its field, and shows what comes.
 bool GetIsEasy()
 {
     const GameManager* game = GameManager::Instance();
     return !game || !game->matchSettings || game->matchSettings->difficulty.ends_with("EASY");
+}
+
+bool GetIsNewBallDue()
+{
+    const GamePlayController* play  = GamePlayController::Instance();
+    const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
+    return match && match->laws.isTest && match->laws.oversForNewBall > 0 &&
+           match->getOversWithCurrentBall() >= match->laws.oversForNewBall;
 }
 
 // The nets teach when to stop; in a match the player must know.
@@ -74,6 +82,8 @@ void BowlerController::BeginInput(const BowlerStats& bowler)
                   FindPerfectBand(isNets, m_Randomiser));
     if (GetIsUserBatting())
     {
+        if (BowlerCameraController* view = m_BowlingView.Get())
+            view->PlayBattingCameraAnimation(0, 0);
         m_Input.OnCameraArrived();
         CallRepeatedly("TriggerAIBowlingAnimWithDelay", isNets ? ComputerThinksAgain : ComputerThinks, ComputerThinksAgain);
     }
@@ -132,7 +142,14 @@ void BowlerController::OnFrame()
     const bool isUserBatting = GetIsUserBatting();
     const bool isDeciding    = m_Input.GetState() != kNone && !m_IsBallReleased && !m_AreControlsHidden;
     if (UIBowlingControl* controls = m_BowlingControls.Get())
-        isDeciding ? controls->Show(m_Input, m_BowlerArmAndSide, isUserBatting) : controls->Hide();
+    {
+        if (isDeciding && !isUserBatting)
+            controls->Show(m_Input, m_BowlerArmAndSide, GetIsNewBallDue());
+        else if (isDeciding && GetIsEasy())
+            controls->ShowToBatsman(m_Input);
+        else
+            controls->Hide();
+    }
     if (PitchCursor* cursor = m_PitchCursor.Get())
         isDeciding && !isUserBatting
             ? cursor->Show(m_Input.GetMarker().GetPlace(), m_Input.GetMarker().GetScale(), m_Input.GetHasAimed())
@@ -151,12 +168,11 @@ bool BowlerController::isSpeedInPerfectRange() const
 
 PlannedBall BowlerController::PlanNextBall() const
 {
-    const BowlerStats& bowler = *GetCurrentBowlerStat();
-    BowlingSituation   situation{ .ability      = m_Input.GetAbility(),
-                                  .type         = bowler.type,
-                                  .isLeftArm    = GetIsLeftArm(m_BowlerArmAndSide),
-                                  .attribute    = GetBowlerAttribute(),
-                                  .releasePoint = GetReleasePoint() };
+    BowlingSituation situation{ .ability      = m_Input.GetAbility(),
+                                .type         = GetBowlerType(),
+                                .isLeftArm    = GetIsLeftArm(m_BowlerArmAndSide),
+                                .attribute    = GetBowlerAttribute(),
+                                .releasePoint = GetReleasePoint() };
 
     const GamePlayController* play = GamePlayController::Instance();
     if (const BatsmanController* batsmen = play ? play->GetBatsmanController() : nullptr)
@@ -169,12 +185,12 @@ PlannedBall BowlerController::PlanNextBall() const
         situation.hasBouncer       = innings.bounceBallCount < GetMaxBouncers(match->laws);
         if (!GetIsEasy() && !match->isFreehit)
             situation.fieldLength =
-                GameDataReader::Instance().getLenghtOfField(innings.iFieldingMode, innings.iFieldingType, bowler.type);
+                GameDataReader::Instance().getLenghtOfField(innings.iFieldingMode, innings.iFieldingType, situation.type);
     }
 
     // All of it follows from one number, so whoever shares it sees the same ball.
     Random     random(static_cast<std::uint64_t>(m_Randomiser * 1e9f));
-    const auto plan = std::ranges::find(m_Plans, bowler.type, &BowlingPlan::type);
+    const auto plan = std::ranges::find(m_Plans, situation.type, &BowlingPlan::type);
     return PlanBall(plan == m_Plans.end() ? BowlingPlan() : *plan, situation, GameDataReader::Instance(), random);
 }
 

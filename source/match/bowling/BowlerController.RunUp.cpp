@@ -38,8 +38,9 @@ Routine BowlerController::TriggerBowlingAnim(float delay)
 
 void BowlerController::InitiateBowlerAnimation()
 {
-    const BowlerStats* bowler   = GetCurrentBowlerStat();
-    Animator*          animator = m_AnimatorController.Get();
+    const GamePlayController* play     = GamePlayController::Instance();
+    const BowlerStats*        bowler   = GetCurrentBowlerStat();
+    Animator*                 animator = m_AnimatorController.Get();
     if (!bowler || !animator || mb_IsBowlingTriggered)
         return;
     mb_IsBowlingTriggered = true;
@@ -63,7 +64,10 @@ void BowlerController::InitiateBowlerAnimation()
     if (BowlerCameraController* view = m_BowlingView.Get())
     {
         view->Reset();
-        view->PlayBowlingCameraAnimation(false, 0, 1, 0);
+        if (play && play->GetIsUserBatting())
+            view->PlayBattingCameraAnimation(0, 1);
+        else
+            view->PlayBowlingCameraAnimation(false, 0, 1, 0);
     }
     onBowlingStarted.Call();
 }
@@ -115,7 +119,7 @@ void BowlerController::ResolveBallParameters()
     const BowlingDeliveryType type  = m_Input.GetDeliveryType();
     const Vector2             place = m_Input.GetMarker().GetPlace();
     ball->SetPitchPointPosition({ place.x, 0, place.y });
-    ball->SetBallReleaseParameters(GameDataReader::Instance().GetBowlerDeliveryConfiguration(bowler->type, type),
+    ball->SetBallReleaseParameters(GameDataReader::Instance().GetBowlerDeliveryConfiguration(GetBowlerType(), type),
                                    type < BowlingDeliveryType::kOffSpin ? BowlingStyle::Fast : BowlingStyle::Spin, type,
                                    m_Input.GetSpeedLine().GetPlace(), GetIsLeftArm(m_BowlerArmAndSide),
                                    GetReleasedMovement(type, m_Input.GetMovement()), GetReleasePoint());

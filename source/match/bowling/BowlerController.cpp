@@ -17,6 +17,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/Scoring.h"
+#include "match/manager/GameManager.h"
 #include "presentation/cameras/BowlerCameraController.h"
 #include "presentation/cast/ShirtName.h"
 
@@ -70,6 +71,7 @@ void BowlerController::OnStart()
     {
         controls->onButton.Add(this, &BowlerController::OnButtonClick);
         controls->onSideChosen.Add(this, &BowlerController::OnChangeBowlerSideButtonClick);
+        controls->onNewBall.Add(this, &BowlerController::takeNewBall);
     }
 }
 
@@ -103,6 +105,13 @@ bool BowlerController::IsFastBowler() const
 {
     const BowlerStats* bowler = GetCurrentBowlerStat();
     return bowler && !bowler->GetIsSpinner();
+}
+
+// Whoever has to help out bowls at a gentle pace.
+Defines::BowlerType BowlerController::GetBowlerType() const
+{
+    const BowlerStats* bowler = GetCurrentBowlerStat();
+    return bowler && bowler->type != BowlerType::kNone ? bowler->type : BowlerType::kMedium;
 }
 
 void BowlerController::SetBowlerStats(const BowlerStats& bowlerStats)
@@ -169,8 +178,8 @@ void BowlerController::Reset()
     m_IsBallReleased      = false;
     m_Randomiser          = Random::Play().Part();
     ShowBallInHand(false);
-    if (PitchCursor* cursor = m_PitchCursor.Get())
-        cursor->Hide();
+    if (GameManager* game = GameManager::Instance())
+        game->SetTimeScale(1);
     if (!bowler)
         return;
 

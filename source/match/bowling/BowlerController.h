@@ -64,7 +64,7 @@ public:
     void                takeNewBall();
     void                TriggerAIBowlingAnimWithDelay();  // one step of the computer
     void                OnBowlerCamAnimationFinishedCallback(BowlerDeliveryState currentbowlerDeliveryState);
-    void                HideHUDControls(bool isHidden) { m_AreControlsHidden = isHidden; }
+    void                HideHUDControls() { m_AreControlsHidden = true; }
     void                UnHideHUDControls() { m_AreControlsHidden = false; }
     BowlerDeliveryState GetDeliveryState() const { return m_Input.GetState(); }
     BowlingDeliveryType GetCurrentDeliveryType() const { return m_Input.GetDeliveryType(); }
@@ -93,6 +93,7 @@ protected:
 
 private:
     BowlerStats* FindBowler();
+    BowlerType   GetBowlerType() const;
     void         StepIn();  // whoever bowls now takes the place of the last one
     void         SetBowlingSide();
     void         OnTransitionToStanceAnimation();

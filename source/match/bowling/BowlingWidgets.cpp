@@ -6,8 +6,8 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "match/bowling/DeliveryInput.h"
 #include "match/bowling/DeliveryKind.h"
+#include "match/bowling/SpeedLine.h"
 
 REFLECT(ChangeBowlerSideUI)
 {
@@ -87,11 +87,10 @@ void SelectBowlingDeliveryUI::OnButtonClick(int place)
         onChosen.Call(static_cast<int>(m_Deliveries[chosen]));
 }
 
-void SwingOrSpinBGUI::Show(const DeliveryInput& input, bool isAdjusted)
+void SwingOrSpinBGUI::Show(Defines::BowlingDeliveryType type, float movement, bool isAdjusted)
 {
-    const float movement = input.GetMovement();
     if (Text* name = m_NameText.Get())
-        name->SetText(std::string(GetDeliveryKind(input.GetDeliveryType()).name));
+        name->SetText(std::string(GetDeliveryKind(type).name));
     if (Text* hint = m_SpinText.Get())
         hint->GetGameObject().SetActive(isAdjusted && movement != 0);
     if (UiRect* arrow = m_Arrow.Get())

@@ -9,7 +9,6 @@
 #include <vector>
 
 class Button;
-class DeliveryInput;
 class Icon;
 class Image;
 class SpeedLine;
@@ -55,7 +54,8 @@ class SwingOrSpinBGUI : public Component
     REFLECTED(SwingOrSpinBGUI);
 
 public:
-    void Show(const DeliveryInput& input, bool isAdjusted);
+    // Below 0 it goes to the left.
+    void Show(Defines::BowlingDeliveryType type, float movement, bool isAdjusted);
 
 private:
     Handle<Text>   m_NameText;

@@ -18,13 +18,16 @@ REFLECT(UIBowlingControl)
     FIELD(m_Stick);
     FIELD(m_SwipeArea);
     FIELD(m_ButtonOk);
+    FIELD(m_NewBall);
     FIELD(m_SidePanel);
     FIELD(m_Deliveries);
     FIELD(m_SwingOrSpin);
+    FIELD(m_ComputersBall);
     FIELD(m_SpeedBar);
     METHOD(OnOk);
     METHOD(OnLeft);
     METHOD(OnRight);
+    METHOD(OnNewBall);
 }
 
 namespace
@@ -66,41 +69,50 @@ void UIBowlingControl::OnStart()
 void UIBowlingControl::Hide()
 {
     m_State = kNone;
-    for (const Component* part :
-         std::initializer_list<const Component*>{ m_Stick.Get(), m_SwipeArea.Get(), m_ButtonOk.Get(), m_SidePanel.Get(),
-                                                  m_Deliveries.Get(), m_SwingOrSpin.Get(), m_SpeedBar.Get() })
+    for (const Component* part : std::initializer_list<const Component*>{
+             m_Stick.Get(), m_SwipeArea.Get(), m_ButtonOk.Get(), m_NewBall.Get(), m_SidePanel.Get(), m_Deliveries.Get(),
+             m_SwingOrSpin.Get(), m_ComputersBall.Get(), m_SpeedBar.Get() })
         SetShown(part, false);
 }
 
-void UIBowlingControl::Show(const DeliveryInput& input, BowlerArmAndSide armAndSide, bool isUserBatting)
+void UIBowlingControl::ShowToBatsman(const DeliveryInput& input)
+{
+    Hide();
+    SwingOrSpinBGUI* movement = m_ComputersBall.Get();
+    if (!movement || input.GetState() < kAdjustSwingOrSpin)
+        return;
+    SetShown(movement, true);
+    movement->Show(input.GetDeliveryType(), -input.GetMovement(), false);  // he looks the other way
+}
+
+void UIBowlingControl::Show(const DeliveryInput& input, BowlerArmAndSide armAndSide, bool isNewBallDue)
 {
     // After he has aimed the camera goes back: until it is there, nothing can be pressed.
     const BowlerDeliveryState state = input.GetHasAimed() && input.GetState() == kAdjustPitchPointer ? kNone : input.GetState();
-    const bool                isNew = std::exchange(m_State, state) != state;
-    const bool                isAiming    = state == kAdjustPitchPointer && !isUserBatting;
-    const bool                isAdjusting = state == kAdjustSwingOrSpin && !isUserBatting;
+    const bool                isAiming    = state == kAdjustPitchPointer;
+    const bool                isAdjusting = state == kAdjustSwingOrSpin;
     const bool                isTiming    = state == kAdjustSpeedoMeter;
 
     SetShown(m_Stick.Get(), isAiming);
     SetShown(m_SidePanel.Get(), isAiming);
+    SetShown(m_NewBall.Get(), isAiming && isNewBallDue);
     SetShown(m_SwipeArea.Get(), isAiming || isAdjusting);
-    SetShown(m_Deliveries.Get(), state == kSelectDeliveryType && !isUserBatting);
-    // When he runs up nothing stands before him.
-    SetShown(m_SwingOrSpin.Get(), state >= kAdjustSwingOrSpin && (state < kReadyToBowl || isUserBatting));
-    SetShown(m_SpeedBar.Get(), state >= kAdjustSpeedoMeter);
-    SetShown(m_ButtonOk.Get(), isAiming || isAdjusting || (isTiming && !isUserBatting));
+    SetShown(m_Deliveries.Get(), state == kSelectDeliveryType);
+    SetShown(m_SwingOrSpin.Get(), isAdjusting || isTiming);
+    SetShown(m_SpeedBar.Get(), isTiming || state == kReadyToBowl);
+    SetShown(m_ButtonOk.Get(), isAiming || isAdjusting || isTiming);
 
     if (ChangeBowlerSideUI* side = m_SidePanel.Get())
         side->UpdateBowlingSideChangeHighlight(GetIsOverTheWicket(armAndSide) != GetIsLeftArm(armAndSide));
     if (SwingOrSpinBGUI* movement = m_SwingOrSpin.Get())
-        movement->Show(input, isAdjusting);
+        movement->Show(input.GetDeliveryType(), input.GetMovement(), isAdjusting);
     if (BowlerSpeedBar* speed = m_SpeedBar.Get())
         speed->Show(input.GetSpeedLine());
-    if (!isNew || isUserBatting)
+    if (std::exchange(m_State, state) == state)
         return;
+
     if (Text* words = m_ButtonOk ? m_ButtonOk.Get()->GetGameObject().GetBelow<Text>(true) : nullptr)
         words->SetText(isTiming ? "Bowl" : "OK");
-
     if (SelectBowlingDeliveryUI* deliveries = m_Deliveries.Get(); deliveries && state == kSelectDeliveryType)
         deliveries->Show(input.GetAbility().deliveries, GetIsLeftArm(armAndSide));
     TakeFocus();

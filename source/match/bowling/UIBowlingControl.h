@@ -24,9 +24,10 @@ class UIBowlingControl : public Component
 public:
     Listeners<int>       onButton;  // a delivery, or -1 for OK
     Listeners<ButtonTag> onSideChosen;
+    Listeners<>          onNewBall;
 
-    // A batting player only sees what the computer has chosen.
-    void Show(const DeliveryInput& input, BowlerArmAndSide armAndSide, bool isUserBatting);
+    void Show(const DeliveryInput& input, BowlerArmAndSide armAndSide, bool isNewBallDue);
+    void ShowToBatsman(const DeliveryInput& input);  // what the computer has chosen
     void Hide();
 
     // By the stick, the keys or a swipe: how fast, up to 1. Each step asks once.
@@ -40,15 +41,18 @@ private:
     void OnOk() { onButton.Call(-1); }
     void OnLeft() { onSideChosen.Call(ButtonTag::kMoveLeft); }
     void OnRight() { onSideChosen.Call(ButtonTag::kMoveRight); }
+    void OnNewBall() { onNewBall.Call(); }
     void OnDelivery(int type) { onButton.Call(type); }
     void TakeFocus();
 
     Handle<ThumbStick>              m_Stick;
     Handle<SwipeArea>               m_SwipeArea;
     Handle<Button>                  m_ButtonOk;
+    Handle<Button>                  m_NewBall;
     Handle<ChangeBowlerSideUI>      m_SidePanel;
     Handle<SelectBowlingDeliveryUI> m_Deliveries;
     Handle<SwingOrSpinBGUI>         m_SwingOrSpin;
+    Handle<SwingOrSpinBGUI>         m_ComputersBall;
     Handle<BowlerSpeedBar>          m_SpeedBar;
 
     BowlerDeliveryState m_State      = BowlerDeliveryState::kNone;  // what is shown

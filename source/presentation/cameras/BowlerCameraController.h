@@ -43,7 +43,7 @@ private:
     Handle<GameObject> m_BehindBowler;  // seen from his mark
     Handle<GameObject> m_AbovePitch;
     Handle<GameObject> m_BehindRelease;
-    Handle<GameObject> m_BattingEnd;
+    Handle<GameObject> m_BattingEnd;  // the same from both sides of the wicket
 
     Shot                  m_From;
     Shot                  m_To;

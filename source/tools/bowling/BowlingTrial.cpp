@@ -8,6 +8,7 @@
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchLaws.h"
+#include "match/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -17,6 +18,7 @@ REFLECT(BowlingTrial)
     FIELD(m_TitleText);
     FIELD(m_NoteText);
     METHOD(OnNextBowler);
+    METHOD(OnComputerChanged);
     METHOD(EndBall);
 }
 
@@ -67,6 +69,14 @@ void BowlingTrial::OnNextBowler()
     CancelAllCalls();
     play->ResetGamePlayCycle(false, false, false);
     ShowBall(0);
+}
+
+void BowlingTrial::OnComputerChanged(bool isOn)
+{
+    if (GameManager* game = GameManager::Instance())
+        game->isUserBatting = isOn;
+    if (GamePlayController* play = GamePlayController::Instance())
+        play->ResetGamePlayCycle(false, false, false);
 }
 
 void BowlingTrial::OnBallReleased()

@@ -13,6 +13,7 @@ class BowlingTrial : public Component
 
 public:
     void OnNextBowler();
+    void OnComputerChanged(bool isOn);  // it bowls instead
 
 protected:
     void OnStart() override;

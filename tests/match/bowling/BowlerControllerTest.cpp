@@ -133,8 +133,7 @@ TEST_F(Bowlers, TheSideChangesOnlyWhileHeAims)
 
 TEST_F(Bowlers, TheComputerBowlsWithTheSameSteps)
 {
-    GameManager& game  = GameObject::Create("Manager").Add<GameManager>();
-    game.isUserBatting = true;
+    GameManager::Instance()->isUserBatting = true;
     m_Bowler->Reset();
     for (const BowlerDeliveryState state : { kSelectDeliveryType, kAdjustSwingOrSpin, kAdjustSpeedoMeter, kReadyToBowl })
         WaitFor(state);
