@@ -5,6 +5,7 @@
 #include "engine/reflection/Reflect.h"
 #include "match/bowling/BowlingPlan.h"
 #include "match/bowling/PitchGrid.h"
+#include "match/fielding/PresetFieldingMode.h"
 
 #include <fmt/format.h>
 
@@ -212,8 +213,9 @@ std::vector<int> FindCells(Vector2 stretch)
 
 // The computer asks for the length of whatever field is set.
 void CheckTypes(Baking& baking, const std::vector<LengthPlan>& lengths, std::vector<FromTo> LengthPlan::*mood,
-                std::string_view name, int count)
+                std::string_view name, PresetFieldingMode mode)
 {
+    const int        count = GetFieldCount(mode);
     std::vector<int> lengthsOfType(static_cast<std::size_t>(count));
     for (const LengthPlan& length : lengths)
         for (const int type : GetTypes(length.*mood))
@@ -230,9 +232,9 @@ void CheckTypes(Baking& baking, const std::vector<LengthPlan>& lengths, std::vec
 void BakeLengths(Baking& baking)
 {
     const auto lengths = ReadRecord<std::vector<LengthPlan>>(baking);
-    CheckTypes(baking, lengths, &LengthPlan::attacking, "attacking", 37);
-    CheckTypes(baking, lengths, &LengthPlan::normal, "normal", 35);
-    CheckTypes(baking, lengths, &LengthPlan::defend, "defend", 34);
+    CheckTypes(baking, lengths, &LengthPlan::attacking, "attacking", PresetFieldingMode::kFieldingAttacking);
+    CheckTypes(baking, lengths, &LengthPlan::normal, "normal", PresetFieldingMode::kFieldingNormal);
+    CheckTypes(baking, lengths, &LengthPlan::defend, "defend", PresetFieldingMode::kFieldingDefend);
 
     const auto write = [&](std::string_view path, Vector2 LengthPlan::*stretch, std::array<int, 3> LengthPlan::*weights) {
         std::vector<GameDataReader::BowlerGridBasedOnField> rows;

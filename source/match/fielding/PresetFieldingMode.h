@@ -2,3 +2,9 @@
 
 // The mood of a field. Each has a number of types, from 0. Saved and sent.
 enum class PresetFieldingMode { kFieldingAttacking, kFieldingDefend, kFieldingNormal };
+
+constexpr int GetFieldCount(PresetFieldingMode mode)
+{
+    constexpr int Counts[]{ 37, 34, 35 };
+    return Counts[static_cast<int>(mode)];
+}

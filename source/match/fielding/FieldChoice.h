@@ -1,0 +1,10 @@
+#pragma once
+
+#include "match/fielding/FieldLaws.h"
+#include "match/fielding/PresetFieldingMode.h"
+
+// How bold the computer's field is. An innings of one over has no time for slips; longer ones go by their part and the run rate.
+PresetFieldingMode ChooseFieldingMode(int overs, PowerPlay part, float runRate);
+
+// Whether a ball makes it change the field: a boundary, or the second one that was good for more than a single. `shots` counts them.
+bool GetIsFieldBeaten(int& shots, int runs, bool isBoundary);

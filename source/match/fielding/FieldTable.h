@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/defines/PlayerDefines.h"
+#include "engine/Math.h"
+#include "match/fielding/FielderType.h"
+#include "match/fielding/PresetFieldingMode.h"
+
+#include <array>
+#include <optional>
+#include <string>
+#include <vector>
+
+using FieldOfNine = std::array<FielderType, 9>;
+
+// One place of a field. Row n is place n.
+struct FieldingArrangementData
+{
+    std::string      id;  // what cricketers call it
+    FielderType      index            = FielderType::None;
+    Vector3          _position        = Zero;    // for a right-handed striker
+    Vector3          _spinnerPosition = Zero;    // the same while a spinner bowls
+    std::vector<int> Attacking, Defend, Normal;  // the types of each mood in which somebody stands here
+};
+
+// All places and all fields of one kind of match.
+class FieldTable
+{
+public:
+    FieldTable() = default;
+    explicit FieldTable(std::vector<FieldingArrangementData> rows)
+        : m_Rows(std::move(rows))
+    {}
+
+    bool Load(bool isTest);
+
+    // None if there is no such type.
+    std::optional<FieldOfNine> GetField(PresetFieldingMode mode, int type) const;
+
+    Vector3            GetPlace(FielderType type, Defines::BatsmanHand striker, bool isSpinner) const;
+    const std::string& GetName(FielderType type) const { return m_Rows.at(static_cast<std::size_t>(type)).id; }
+
+private:
+    std::vector<FieldingArrangementData> m_Rows;
+};
+
+// "ATTACKING 3"
+std::string GetFieldName(PresetFieldingMode mode, int type);

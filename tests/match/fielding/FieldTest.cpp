@@ -1,0 +1,83 @@
+#include "engine/app/Engine.h"
+#include "match/fielding/FieldChoice.h"
+#include "match/fielding/FieldTable.h"
+#include "tests/BakedResources.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+using Defines::BatsmanHand;
+using enum PresetFieldingMode;
+
+TEST(Field, EveryOneIsLegal)
+{
+    const Engine engine({ .resourceFolders = { GetBakedResources() } });
+    for (const bool isTest : { false, true })
+    {
+        FieldTable table;
+        ASSERT_TRUE(table.Load(isTest)) << "build everything first: this reads what ships";
+        for (const auto& [mode, hardest] :
+             { std::pair(kFieldingAttacking, PowerPlay::First), std::pair(kFieldingNormal, PowerPlay::Middle),
+               std::pair(kFieldingDefend, PowerPlay::Last) })
+            for (int type = 0; type < GetFieldCount(mode); ++type)
+                for (const bool isSpinner : { false, true })
+                {
+                    SCOPED_TRACE(GetFieldName(mode, type) + (isTest ? " of Tests" : ""));
+                    const std::optional<FieldOfNine> field = table.GetField(mode, type);
+                    ASSERT_TRUE(field);
+                    EXPECT_EQ(std::set(field->begin(), field->end()).size(), 9u);
+
+                    std::vector<Vector3> places;
+                    for (const FielderType place : *field)
+                        places.push_back(table.GetPlace(place, BatsmanHand::kRightHand, isSpinner));
+                    const int most = GetMostOutsideCircle(isTest ? PowerPlay::None : hardest);
+                    EXPECT_LE(std::ranges::count_if(places, [](Vector3 place) { return !GetIsInCircle(place); }), most);
+                    EXPECT_EQ(FindFieldFault(places, most), FieldFault::None);
+                }
+        EXPECT_EQ(table.GetField(kFieldingDefend, GetFieldCount(kFieldingDefend)), std::nullopt);
+
+        // Slips stand on the side of the bat's outer edge.
+        EXPECT_LT(table.GetPlace(FielderType::Slip1, BatsmanHand::kRightHand, false).x, 0);
+        EXPECT_GT(table.GetPlace(FielderType::Slip1, BatsmanHand::kLeftHand, false).x, 0);
+    }
+}
+
+TEST(Field, FaultsAreFound)
+{
+    const std::vector<Vector3> good{ { 20, 0, 0 }, { -20, 0, 0 }, { 60, 0, 30 }, { -60, 0, 0 }, { 50, 0, 50 }, { -20, 0, 9 } };
+    const auto                 with = [&](std::initializer_list<Vector3> more) {
+        std::vector<Vector3> places = good;
+        places.insert(places.end(), more);
+        return places;
+    };
+    EXPECT_EQ(FindFieldFault(good, 3), FieldFault::None);
+    EXPECT_EQ(FindFieldFault(good, 2), FieldFault::OutsideCircle);
+    EXPECT_EQ(FindFieldFault(with({ { 10, 0, 30 } }), 9), FieldFault::BehindSquare);
+    EXPECT_EQ(FindFieldFault(std::vector<Vector3>{ { -9, 0, 0 }, { -8, 0, 0 }, { 7, 0, 0 } }, 9), FieldFault::OneSided);
+}
+
+TEST(Field, TheComputerKeepsToThePowerPlayAndAnswersTheRunRate)
+{
+    struct Case
+    {
+        int                overs, balls;
+        float              runRate;
+        PresetFieldingMode mode;
+    };
+    const Case cases[] = {
+        { 20, 35, 15, kFieldingAttacking }, { 20, 36, 6, kFieldingAttacking }, { 20, 36, 6.1f, kFieldingNormal },
+        { 20, 36, 10.1f, kFieldingDefend }, { 50, 59, 9, kFieldingAttacking }, { 50, 60, 2, kFieldingNormal },
+        { 50, 240, 2, kFieldingDefend },    { 1, 0, 0, kFieldingDefend },      { 5, 11, 20, kFieldingAttacking },
+    };
+    for (const Case& c : cases)
+        EXPECT_EQ(ChooseFieldingMode(c.overs, GetPowerPlay(c.overs, c.balls), c.runRate), c.mode)
+            << c.overs << " overs, " << c.balls << " balls, " << c.runRate;
+
+    int shots = 0;
+    EXPECT_FALSE(GetIsFieldBeaten(shots, 1, false));
+    EXPECT_FALSE(GetIsFieldBeaten(shots, 2, false));
+    EXPECT_TRUE(GetIsFieldBeaten(shots, 3, false));
+    EXPECT_FALSE(GetIsFieldBeaten(shots, 2, false)) << "it begins anew";
+    EXPECT_TRUE(GetIsFieldBeaten(shots, 4, true));
+}
