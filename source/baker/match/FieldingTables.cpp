@@ -47,7 +47,7 @@ std::vector<GameDataReader::AnimInfo> FindTakes(const std::vector<Take>& takes, 
     {
         const Vector2 miss = glm::abs(Vector2(std::abs(place.x), place.y) - Vector2(take.contact.place));
         if (take.row.covers.x > 0 && miss.x <= take.row.covers.x && miss.y <= take.row.covers.y)
-            found.push_back({ take.animation, take.contact.seconds });
+            found.push_back({ take.animation, take.contact.seconds, take.contact.place });
     }
     return found;
 }
@@ -81,6 +81,7 @@ void BakeFielders(Baking& baking)
         row.perfectFrameTime                      = take.contact.seconds;
         row.distanceOffset                        = std::max(0.0f, take.contact.place.z);
         row.handType                              = take.row.hand;
+        row.reach                                 = take.contact.place;
     }
     WriteTable(baking, "Data/GamePlay/FielderAnimationData", rows);
 

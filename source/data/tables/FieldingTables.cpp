@@ -6,6 +6,7 @@ REFLECT(GameDataReader::AnimInfo)
 {
     Field("a", &Self::animId);
     Field("t", &Self::perfectTime);
+    Field("r", &Self::reach);
 }
 
 REFLECT(GameDataReader::FielderAnimationData)
@@ -15,6 +16,7 @@ REFLECT(GameDataReader::FielderAnimationData)
     Field("PFTime", &Self::perfectFrameTime);
     Field("DistOffset", &Self::distanceOffset);
     Field("Hand", &Self::handType);
+    Field("Reach", &Self::reach);
 }
 
 REFLECT(GameDataReader::FielderRunningAnimLayout)

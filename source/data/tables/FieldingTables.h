@@ -9,6 +9,7 @@ struct GameDataReader::AnimInfo
 {
     int   animId      = 0;
     float perfectTime = 0;  // seconds until the hands meet the ball
+    Vector3 reach     = Zero;  // where they do: metres to his right, up, and ahead of where he begins
 };
 
 // One way to stop, catch or pick up the ball. Row n is animation n.
@@ -19,6 +20,7 @@ struct GameDataReader::FielderAnimationData
     float       perfectFrameTime = 0;  // seconds from the start until the hands meet the ball
     float       distanceOffset   = 0;  // metres that the body covers until then
     HandType    handType         = HandType::kBoth;
+    Vector3     reach            = Zero;  // as in AnimInfo
 };
 
 // What a running fielder can do with a ball at one height.

@@ -318,6 +318,7 @@ public:
     const BowlerFieldingAnimationData& GetBowlerFieldingAnimationData(FielderAnimation animation) const;
 
     const std::vector<FielderRunningAnimLayout>& GetFielderRunningAnimLayout() const { return m_FielderRunningAnimLayout; }
+    const std::vector<KeeperFieldingAnimLayout>& GetKeeperFieldingAnimLayout() const { return m_KeeperFieldingAnimLayout; }
 
     // Reads these tables again, for whoever tunes them while the game runs.
     bool UpdateFielderData();

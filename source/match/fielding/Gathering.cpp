@@ -1,0 +1,206 @@
+#include "match/fielding/Gathering.h"
+
+#include "core/defines/Constants.h"
+#include "core/util/MathUtilities.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+namespace
+{
+constexpr float SideStepSpeed = 4;
+constexpr float StopSeconds   = 0.3f;   // after a run, until he stands
+constexpr float Twitch        = 0.08f;  // seconds before he stretches: he was watching
+constexpr float StepsWithin   = 1.2f;
+
+constexpr float HighestTake = 2.5f;
+constexpr float DivesFor    = 7;   // metres per second: slower balls are simply picked up
+constexpr float SlidesFrom  = 40;  // metres from the middle: nobody grazes his knees on the square
+constexpr float HitsPast    = 13;  // metres per second, across his way: nobody bends down for such a ball while he runs
+constexpr float RopeIsNear  = 74;  // metres from the middle: who runs there can only slide, or it carries him over
+
+// What he would rather not do, in seconds of waiting
+constexpr float DiveCost    = 0.7f;
+constexpr float RunCost     = 0.12f;  // beside standing still
+constexpr float HeightCost  = 0.45f;  // for each metre away from his chest; balls on the ground have none
+constexpr float MetreCost   = 0.02f;
+constexpr float BestHeight  = 1.3f;
+constexpr float CatchIsBest = 30;
+
+Vector3 Flatten(Vector3 way)
+{
+    return { way.x, 0, way.z };
+}
+
+Vector3 GetRightOf(Vector3 facing)
+{
+    return glm::cross(Up, facing);
+}
+
+// A ball at one moment of its path, seen by one who wants it.
+class Moment
+{
+public:
+    Moment(const Chaser& chaser, const SimulatedBallData& ball, bool isCatch)
+        : m_Chaser(chaser)
+        , m_Ball(ball.pos)
+        , m_Velocity(Flatten(ball.vel))
+        , m_Time(ball.time)
+        , m_Speed(static_cast<float>(glm::length(ball.vel)))
+        , m_Way(Flatten(m_Ball - chaser.place))
+        , m_Distance(glm::length(m_Way))
+        , m_IsCatch(isCatch)
+    {}
+
+    // A quick look: nobody is faster than that.
+    bool GetIsPossible() const
+    {
+        constexpr float LongestReach = 3.8f;
+        return m_Distance <= m_Chaser.farthest && m_Distance <= LongestReach + m_Chaser.speed * m_Time;
+    }
+
+    void TryStanding(const FielderTakes& takes, std::optional<Gathering>& best) const
+    {
+        for (const FielderTake& take : takes.Get(FielderTakes::Kind::Standing, m_Ball.y))
+            Keep(Stand(take), best);
+    }
+
+    void TryAll(const FielderTakes& takes, std::optional<Gathering>& best) const
+    {
+        TryStanding(takes, best);
+
+        const bool isFleeing = m_Distance > 0 && glm::dot(m_Velocity, m_Way) > 0.5f * glm::length(m_Velocity) * m_Distance;
+        const auto kind      = isFleeing   ? FielderTakes::Kind::Chase
+                               : m_IsCatch ? FielderTakes::Kind::Catch
+                                           : FielderTakes::Kind::PickUp;
+        for (const FielderTake& take : takes.Get(kind, m_Ball.y))
+            Keep(Run(take), best);
+    }
+
+private:
+    void Keep(std::optional<Gathering> found, std::optional<Gathering>& best) const
+    {
+        if (!found || GetIsOutOfPlace(*found))
+            return;
+        const FielderTake& take = found->take;
+        found->takeTime         = m_Time;
+        found->isCatch          = m_IsCatch;
+        found->cost             = m_Time + (take.GetIsDive() ? DiveCost : 0) + (found->isRunning ? RunCost : 0) +
+                      std::abs(take.reach.x) * 0.1f + m_Distance * MetreCost;
+        if (m_IsCatch)
+            found->cost += HeightCost * std::abs(m_Ball.y - BestHeight) - CatchIsBest;
+        if (!best || found->cost < best->cost)
+            best = found;
+    }
+
+    // Dives are for what can't be had otherwise.
+    bool GetIsOutOfPlace(const Gathering& found) const
+    {
+        constexpr float MissesBy = 0.33f;  // metres up or down, which a bend of the knees makes good
+        if (std::abs(found.take.reach.y - m_Ball.y) > MissesBy)
+            return true;
+        const float away = glm::length(Flatten(m_Ball));
+        if (found.take.isSlide && away < SlidesFrom)
+            return true;
+        if (m_IsCatch || !found.isRunning)
+            return false;
+        const bool isOutwards = away > RopeIsNear && glm::dot(found.facing, Flatten(m_Ball)) > 0.5f * away;
+        const bool isPast     = std::abs(glm::dot(m_Velocity, GetRightOf(found.facing))) > HitsPast;
+        return found.take.GetIsDive() ? m_Speed < DivesFor && !isOutwards : isOutwards || isPast;
+    }
+
+    // He faces where it comes from, and steps or runs to where it fits this take.
+    std::optional<Gathering> Stand(const FielderTake& take) const
+    {
+        constexpr float Crawls = 1;
+
+        const float   speed  = glm::length(m_Velocity);
+        const Vector3 back   = speed > Crawls ? -m_Velocity / speed : glm::normalize(Flatten(Vector3(0, 0, 10) - m_Ball));
+        const Vector3 start  = Flatten(m_Ball) - back * take.reach.z - GetRightOf(back) * take.reach.x;
+        const float   steps  = glm::distance(start, m_Chaser.place);
+        float         needed = Twitch + take.seconds;
+        if (steps > StepsWithin)
+            needed += m_Chaser.reaction + steps / m_Chaser.speed + StopSeconds;
+        else
+            needed += std::max(0.0f, steps - Gathering::Sway) / SideStepSpeed;
+        if (needed > m_Time)
+            return std::nullopt;
+        return Gathering{ .take = take, .start = start, .facing = back, .startTime = m_Time - take.seconds };
+    }
+
+    // The way leads a little past the ball, so that it is beside him as far as he reaches.
+    std::optional<Gathering> Run(const FielderTake& take) const
+    {
+        const float aside = take.reach.x;
+        if (m_Distance <= std::abs(aside))
+            return std::nullopt;
+        const float ahead = std::sqrt(m_Distance * m_Distance - aside * aside);
+        const float run   = ahead - take.reach.z;
+        if (run < 0 || m_Chaser.reaction + run / m_Chaser.speed + take.seconds > m_Time)
+            return std::nullopt;
+        const Vector3 towards = m_Way / m_Distance;
+        const Vector3 facing  = (towards * ahead - GetRightOf(towards) * aside) / m_Distance;
+        return Gathering{ .take      = take,
+                          .start     = m_Chaser.place + facing * run,
+                          .facing    = facing,
+                          .startTime = m_Time - take.seconds,
+                          .isRunning = true };
+    }
+
+    const Chaser& m_Chaser;
+    const Vector3 m_Ball;
+    const Vector3 m_Velocity;  // over the ground
+    const float   m_Time;
+    const float   m_Speed;
+    const Vector3 m_Way;
+    const float   m_Distance;
+    const bool    m_IsCatch;
+};
+}
+
+std::optional<Gathering> FindStandingTake(const Chaser& chaser, const SimulatedBallData& ball, const FielderTakes& takes)
+{
+    std::optional<Gathering> best;
+    Moment(chaser, ball, false).TryStanding(takes, best);
+    return best;
+}
+
+std::optional<Gathering> FindGathering(const Chaser& chaser, const BallPath& path, const FielderTakes& takes)
+{
+    constexpr std::size_t Stride = 2;
+
+    const std::vector<SimulatedBallData>& points = path.GetPoints();
+    const SimulatedBallData*              bounce = path.GetFirstBounce();
+    std::optional<Gathering>              best;
+    const auto                            consider = [&](const SimulatedBallData& ball, std::size_t index, bool isInAir) {
+        const Moment moment(chaser, ball, isInAir);
+        if (ball.pos.y > HighestTake || !moment.GetIsPossible())
+            return;
+        const float cost = best ? best->cost : std::numeric_limits<float>::max();
+        moment.TryAll(takes, best);
+        if (best && best->cost < cost)
+            best->index = index;
+    };
+    for (std::size_t index = 1; index < points.size(); index += Stride)
+    {
+        const SimulatedBallData& ball    = points[index];
+        const bool               isInAir = !bounce || index < path.GetFirstBounceIndex();
+        if (std::hypot(ball.pos.x, ball.pos.z) >= Defines::kMaxBoundaryRadiusToField)
+            break;
+        // Later is worse from here on; and who can catch it doesn't wait for its bounce.
+        if (best && (best->isCatch ? !isInAir : ball.time > best->cost))
+            break;
+        consider(ball, index, isInAir);
+    }
+    if (best || points.empty() || path.GetBoundaryCrossing())
+        return best;
+
+    // It lies somewhere and waits for him.
+    constexpr float   Unhurried = 1.5f;
+    SimulatedBallData resting   = points.back();
+    const float       distance  = MathUtilities::GetDistanceExcludingYAxis(chaser.place, Vector3(resting.pos));
+    resting.time                = std::max(resting.time, chaser.reaction + distance / chaser.speed + Unhurried);
+    consider(resting, points.size() - 1, false);
+    return best;
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "match/ball/BallPath.h"
+#include "match/fielding/FielderTakes.h"
+
+#include <optional>
+
+// Who could go for a ball.
+struct Chaser
+{
+    Vector3 place    = Zero;
+    float   speed    = 8;     // metres per second
+    float   reaction = 0.4f;  // seconds before he runs; whoever only stretches is faster
+    float   farthest = 200;   // metres that he would run
+};
+
+// How somebody takes a ball. Its clip has his hands where the ball is, at the moment when it is there. Times are seconds since the
+// ball was hit.
+struct Gathering
+{
+    static constexpr float Sway = 0.35f;  // metres that he gives way while he takes it, without a step
+
+    FielderTake take;
+    Vector3     start     = Zero;     // where the clip begins
+    Vector3     facing    = Forward;  // and how he stands then
+    float       startTime = 0;
+    float       takeTime  = 0;
+    std::size_t index     = 0;      // of the point of the ball's path
+    bool        isCatch   = false;  // it has not touched the ground
+    bool        isRunning = false;  // he comes running, and takes it in his stride
+    float       cost      = 0;      // seconds, and what he would rather not do: whoever has the least goes
+};
+
+// Where he takes a ball that flies along this path. None: it is always too fast, too high or too far for him, or over the rope
+// first.
+std::optional<Gathering> FindGathering(const Chaser& chaser, const BallPath& path, const FielderTakes& takes);
+
+// The same for a ball that comes to him, at this moment and no other.
+std::optional<Gathering> FindStandingTake(const Chaser& chaser, const SimulatedBallData& ball, const FielderTakes& takes);

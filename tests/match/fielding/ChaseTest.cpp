@@ -1,0 +1,140 @@
+#include "core/defines/Constants.h"
+#include "data/tables/GameDataReader.h"
+#include "engine/Random.h"
+#include "engine/app/Engine.h"
+#include "match/ball/BatContact.h"
+#include "match/fielding/ChasePlan.h"
+#include "match/fielding/FieldTable.h"
+#include "tests/BakedResources.h"
+
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+using enum PresetFieldingMode;
+
+namespace
+{
+using Role = FieldPlayer::Role;
+
+constexpr DoubleVector3 Bat{ 0.1, 0.6, 8.2 };
+
+// The whole side, with the bowler in his follow-through, and hits into it.
+class Chase : public ::testing::Test
+{
+protected:
+    Chase()
+    {
+        (void)GameDataReader::Instance().LoadData();  // whoever tests the menus checks them
+        m_Takes = { FielderTakes::OfFielders(GameDataReader::Instance()), FielderTakes::OfKeeper(GameDataReader::Instance()) };
+        EXPECT_TRUE(m_Fields.Load(false)) << "build everything first: this reads what ships";
+        SetField(kFieldingAttacking, 0);
+    }
+
+    void SetField(PresetFieldingMode mode, int type)
+    {
+        m_Players.clear();
+        const FieldOfNine field = m_Fields.GetField(mode, type).value();
+        for (const FielderType place : field)
+            m_Players.push_back({ .place = m_Fields.GetPlace(place, Defines::BatsmanHand::kRightHand, false), .type = place });
+        m_Players.push_back({ Role::Bowler, { -0.6f, 0, -6.5f } });
+        m_Players.push_back({ Role::Keeper, { -0.9f, 0, 20.4f } });
+    }
+
+    const ChasePlan& Hit(const Stroke& stroke)
+    {
+        m_Path.Predict(Bat, stroke.GetVelocity(Defines::BatsmanHand::kRightHand));
+        m_Plan = PlanChase(m_Players, m_Path, m_Takes);
+        return m_Plan;
+    }
+
+    // Where the hands are at that moment, on the ground
+    static Vector3 GetHands(const Gathering& gathering)
+    {
+        const Vector3 hands = gathering.start + gathering.facing * gathering.take.reach.z +
+                              glm::cross(Up, gathering.facing) * gathering.take.reach.x;
+        return { hands.x, gathering.take.reach.y, hands.z };
+    }
+
+    Engine                   m_Engine{ { .resourceFolders = { GetBakedResources() } } };
+    TakeBook                 m_Takes;
+    FieldTable               m_Fields;
+    std::vector<FieldPlayer> m_Players;
+    BallPath                 m_Path;
+    ChasePlan                m_Plan;
+};
+}
+
+TEST_F(Chase, SomebodyEndsEveryBallAndOnlyWhereHisHandsReach)
+{
+    Random random(7);
+    for (int i = 0; i < 2000; ++i)
+    {
+        const auto   mode = static_cast<PresetFieldingMode>(i % 3);
+        const Stroke hit{ random.Float(2, 38), random.Float(-12, 80), random.Float(0, 360) };
+        SetField(mode, random.Int(0, GetFieldCount(mode)));
+        SCOPED_TRACE(fmt::format("{} m/s, {} degrees up, towards {}", hit.speed, hit.degreesUp, hit.direction));
+        const ChasePlan& plan = Hit(hit);
+        if (!plan.taker)
+        {
+            ASSERT_GT(m_Path.GetBoundaryRuns(), 0);
+            continue;
+        }
+
+        const Gathering&   gathering = plan.gathering;
+        const FieldPlayer& taker     = m_Players[*plan.taker];
+        const Vector3      ball(m_Path.GetPoints()[gathering.index].pos), hands = GetHands(gathering);
+        EXPECT_LT(glm::distance(Vector2(hands.x, hands.z), Vector2(ball.x, ball.z)), 0.01f);
+        EXPECT_NEAR(hands.y, ball.y, 0.35f);
+        EXPECT_LT(glm::length(Vector2(ball.x, ball.z)), Defines::kMaxBoundaryRadius);
+        EXPECT_EQ(gathering.isCatch, !m_Path.GetFirstBounce() || gathering.index < m_Path.GetFirstBounceIndex());
+        EXPECT_LT(gathering.takeTime, 16);
+
+        const float run = std::max(0.0f, glm::distance(taker.place, gathering.start) - Gathering::Sway);
+        EXPECT_LE(run, 8.01f * gathering.startTime);
+
+        // A second man comes only where the first one may fail or needs help, and he stays out of his way.
+        if (plan.backing)
+        {
+            EXPECT_TRUE(gathering.take.GetIsDive() || glm::length(ball) > 45);
+            EXPECT_NE(plan.backing->player, *plan.taker);
+            EXPECT_GT(glm::distance(plan.backing->place, Vector3(ball.x, 0, ball.z)), 4);
+        }
+    }
+}
+
+TEST_F(Chase, CricketersWouldExpectThisOne)
+{
+    struct Case
+    {
+        const char*        name;
+        Stroke             hit;
+        PresetFieldingMode mode;
+        Role               role;
+        FielderType        who;
+        bool               isCaught;
+    };
+    const Case cases[] = {
+        { "an edge", { 27, 3, 343 }, kFieldingAttacking, Role::Fielder, FielderType::Slip1, true },
+        { "driven to cover", { 25, 2, 238 }, kFieldingAttacking, Role::Fielder, FielderType::Cover3, false },
+        { "down his throat at deep mid-wicket",
+          { 27, 42, 118 },
+          kFieldingDefend,
+          Role::Fielder,
+          FielderType::DeepMidWicket2,
+          true },
+        { "back to the bowler", { 18, 14, 182 }, kFieldingAttacking, Role::Bowler, FielderType::None, true },
+        { "a thin edge", { 30, 2, 356 }, kFieldingDefend, Role::Keeper, FielderType::None, true },
+        { "dropped at his feet", { 3, -10, 190 }, kFieldingDefend, Role::Bowler, FielderType::None, false },
+        { "glanced to fine leg", { 22, 4, 27 }, kFieldingAttacking, Role::Fielder, FielderType::FineLeg2, false },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.name);
+        SetField(c.mode, 0);
+        const ChasePlan& plan = Hit(c.hit);
+        ASSERT_TRUE(plan.taker);
+        EXPECT_EQ(m_Players[*plan.taker].role, c.role);
+        EXPECT_EQ(m_Players[*plan.taker].type, c.who) << ToText(m_Players[*plan.taker].type);
+        EXPECT_EQ(plan.gathering.isCatch, c.isCaught);
+    }
+}
