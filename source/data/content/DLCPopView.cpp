@@ -4,6 +4,7 @@
 #include "data/content/DLCFileManager.h"
 #include "engine/net/Network.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "match/manager/GameManager.h"
 
@@ -20,6 +21,9 @@ namespace Orvel::UI
 {
 namespace
 {
+// The stadiums, an s if there are several, and the reason
+constexpr const char* Question = "You need to download {0} stadium{1}\n{2}.\nWould you like to download it now?";
+
 const char* GetReason(DLCPopView::popupType type)
 {
     switch (type)
@@ -41,8 +45,8 @@ void DLCPopView::UpdateView(popupType type, std::vector<StadiumTags> stadiums)
         for (const StadiumTags stadium : stadiumTags)
             names += (names.empty() ? "" : ", ") + game->getStadiumName(stadium);
     if (Text* text = description.Get())
-        text->SetText(fmt::format("You need to download {} stadium{}\n{}.\nWould you like to download it now?", names,
-                                  stadiumTags.size() < 2 ? "" : "s", GetReason(type)));
+        text->SetText(fmt::format(fmt::runtime(Language::Get().Translate(Question)), names, stadiumTags.size() < 2 ? "" : "s",
+                                  Language::Get().TranslateWords(GetReason(type))));
 }
 
 void DLCPopView::OnHide()

@@ -108,7 +108,12 @@ std::string Language::TranslateWords(std::string_view words) const
     std::vector<std::string_view> numbers;
     const auto                    found = m_Words.find(Fold(words, &numbers));
     if (found == m_Words.end())
-        return std::string(words);
+    {
+        const std::size_t end = words.find('\n');
+        return end == std::string_view::npos
+                   ? std::string(words)
+                   : TranslateWords(words.substr(0, end)) + "\n" + TranslateWords(words.substr(end + 1));
+    }
 
     std::string translated;
     std::size_t next = 0;

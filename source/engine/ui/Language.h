@@ -26,7 +26,8 @@ public:
     bool               GetHasTerm(const std::string& term) const { return m_Texts.contains(term); }
 
     // For words as they stand in code and scene files: every Text shows them this way. Letter case doesn't matter, and "#" in
-    // the table stands for any number. Words that nobody has translated stay as they are.
+    // the table stands for any number. What isn't there as a whole is looked up line by line,
+    // and words that nobody has translated stay as they are.
     //     "# coins for you": "# सिक्के आपके"
     std::string TranslateWords(std::string_view words) const;
 
