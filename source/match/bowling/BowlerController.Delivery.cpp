@@ -114,8 +114,9 @@ void BowlerController::OnBowlerCamAnimationFinishedCallback(BowlerDeliveryState 
 
 void BowlerController::OnButtonClick(int index)
 {
+    // Where he misses his mark follows from the ball's own number: presses come between the steps.
     const bool hasMeaning =
-        index == Ok ? m_Input.Confirm(Random::Play().Float(-Pi, Pi)) : m_Input.Choose(static_cast<BowlingDeliveryType>(index));
+        index == Ok ? m_Input.Confirm((2 * m_Randomiser - 1) * Pi) : m_Input.Choose(static_cast<BowlingDeliveryType>(index));
     if (hasMeaning)
         OnDecided();
 }

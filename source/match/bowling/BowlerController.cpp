@@ -176,6 +176,7 @@ void BowlerController::Reset()
     mb_IsBowlingTriggered = false;
     m_IsBallResolved      = false;
     m_IsBallReleased      = false;
+    m_AreControlsHidden   = false;
     m_Randomiser          = Random::Play().Part();
     ShowBallInHand(false);
     if (GameManager* game = GameManager::Instance())

@@ -5,8 +5,10 @@
 #include "engine/scenes/Scenes.h"
 #include "match/ball/Ball.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
 #include "match/manager/GameManager.h"
 #include "tests/BakedResources.h"
+#include "tests/TemporaryFolder.h"
 #include "tests/engine/time/Frames.h"
 
 #include <gtest/gtest.h>
@@ -50,7 +52,10 @@ protected:
             m_Engine.RunFrame(0.02);
     }
 
-    Engine            m_Engine{ { .width = 1920, .height = 1080, .resourceFolders = { GetBakedResources() } } };
+    TemporaryFolder m_Folder;
+    Engine          m_Engine{
+        { .width = 1920, .height = 1080, .resourceFolders = { GetBakedResources() }, .dataFolder = m_Folder.GetPath() }
+    };
     BowlerController* m_Bowler = nullptr;
     Ball*             m_Ball   = nullptr;
     std::string       m_Told;
@@ -140,4 +145,32 @@ TEST_F(Bowlers, TheComputerBowlsWithTheSameSteps)
     WaitForBall();
     EXPECT_EQ(m_Told, "runs bowls ");
     EXPECT_FALSE(GamePlayController::Instance()->GetBallOutcome().isNoBall);
+}
+
+TEST_F(Bowlers, TheComputerBowlsThreeOversOfAMatch)
+{
+    GameManager& game        = *GameManager::Instance();
+    game.matchSettings       = MatchSettings{ .overs = 5, .difficulty = "HARD", .maxOversPerBowler = 1 };
+    game.userTeam            = 0;
+    game.opponentTeam        = 1;
+    game.isUserBatting       = true;
+    GamePlayController& play = *GamePlayController::Instance();
+    play.InstantiateMatchInfo();
+    play.ResetGamePlayCycle(false, false, false);
+
+    const MatchInfo& match = *play.GetMatchInfo();
+    std::set<int>    bowlers;
+    while (match.GetInnings().TeamBallsFaced < 3 * BallsPerOver)
+    {
+        const int ball = match.GetInnings().TeamBallsFaced;
+        ASSERT_TRUE(match.GetCurrentBowler());
+        EXPECT_EQ(m_Bowler->GetBowlerID(), match.GetCurrentBowler()->ID);
+        bowlers.insert(m_Bowler->GetBowlerID());
+        WaitForBall();
+        ASSERT_TRUE(m_Ball->GetIsBallReleased());
+        RunSeconds(m_Engine, 0.9);  // past the stumps
+        play.ResetGamePlayCycle(true, false, false);
+        ASSERT_EQ(match.GetInnings().TeamBallsFaced, ball + 1) << "neither a wide nor a no-ball";
+    }
+    EXPECT_EQ(bowlers.size(), 3U);
 }
