@@ -4,6 +4,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "ui/framework/AnimatableUIComponentController.h"
+#include "ui/framework/HardwareBackButtonController.h"
 
 REFLECT(KeltraLite::UI::DialogWindow)
 {
@@ -13,6 +14,7 @@ REFLECT(KeltraLite::UI::DialogWindow)
     FIELD(m_Description);
     FIELD(m_CloseButton);
     FIELD(m_ButtonGroup);
+    FIELD(m_ListensToBack);
     METHOD(OnOption);
     METHOD(OnClose);
     METHOD(Show);
@@ -39,6 +41,7 @@ void DialogWindow::InitializeDialog(const Data::DialogWindowData& data)
     if (GameObject* close = m_CloseButton.Get())
         close->SetActive(data.hasCloseButton);
     m_HideOnOptionSelected = data.hideOnOptionSelected;
+    m_LastOption           = data.hasCloseButton || data.dialogOptions.empty() ? "" : data.dialogOptions.back().id;
 
     ButtonGroup* group = m_ButtonGroup.Get();
     if (!group)
@@ -50,11 +53,14 @@ void DialogWindow::InitializeDialog(const Data::DialogWindowData& data)
 
 void DialogWindow::Show()
 {
+    if (m_ListensToBack)
+        Orvel::HardwareBackButtonController::AddListener(*this);
     AnimatableUIComponentController::Reveal(*this);
 }
 
 void DialogWindow::Hide()
 {
+    Orvel::HardwareBackButtonController::RemoveListener(*this);
     if (GetGameObject().GetIsActive())
         AnimatableUIComponentController::Conceal(*this);
 }
@@ -69,6 +75,14 @@ void DialogWindow::OnOption(const std::string& id)
     if (m_HideOnOptionSelected)
         Hide();
     onDialogOptionSelected.Call(id);
+}
+
+void DialogWindow::OnBackEvent()
+{
+    if (m_LastOption.empty())
+        OnClose();
+    else
+        OnOption(m_LastOption);
 }
 
 void DialogWindow::OnClose()

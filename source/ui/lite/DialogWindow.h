@@ -30,8 +30,8 @@ struct DialogWindowData
 namespace KeltraLite::UI
 {
 // A window that its screen owns and keeps up to date, such as what the search for an opponent says. The part DialogWindow of
-// UI/Widgets.
-class DialogWindow : public AbstractAnimatableView
+// UI/Widgets. The back key closes it, or gives the last answer, which is the careful one.
+class DialogWindow : public AbstractAnimatableView, public Orvel::IBackListener
 {
     REFLECTED(DialogWindow);
 
@@ -42,6 +42,10 @@ public:
     void InitializeDialog(const Data::DialogWindowData& data);  // at any time, also while it is shown
     void Show();
     void Hide();
+
+    bool OverrideBack() const override { return false; }
+    int  Priority() const override { return 1000; }  // above screens and their overlays
+    void OnBackEvent() override;
 
 protected:
     void OnHideAnimationFinish() override;
@@ -55,5 +59,7 @@ private:
     Handle<GameObject>  m_CloseButton;
     Handle<ButtonGroup> m_ButtonGroup;
     bool                m_HideOnOptionSelected = true;
+    bool                m_ListensToBack        = true;  // not one beside which the screen stays in use
+    std::string         m_LastOption;
 };
 }
