@@ -18,6 +18,7 @@ REFLECT(AbstractPlayerSelection)
     FIELD(m_Rows);
     FIELD(m_SelectionInfoText);
     FIELD(m_OkButton);
+    FIELD(m_ChosenNumber);
     FIELD(m_ChosenName);
     FIELD(m_ChosenNote);
     FIELD(m_SkillNames);
@@ -56,8 +57,10 @@ void AbstractPlayerSelection::ShowPrompt(std::string_view prompt, bool isComplet
     SetShown(m_OkButton, isComplete);
 }
 
-void AbstractPlayerSelection::ShowChosen(const std::string& name, const std::string& note, const std::vector<Skill>& skills)
+void AbstractPlayerSelection::ShowChosen(int number, const std::string& name, const std::string& note,
+                                         const std::vector<Skill>& skills)
 {
+    SetWords(m_ChosenNumber, std::to_string(number));
     SetWords(m_ChosenName, Utf8::ToUpper(name));
     SetWords(m_ChosenNote, note);
     for (std::size_t i = 0; i < std::min({ skills.size(), m_SkillNames.size(), m_SkillValues.size(), m_SkillBars.size() }); ++i)

@@ -30,7 +30,7 @@ protected:
     void ShowRows(const std::vector<PlayerSelectionRow::Content>& contents);
     void MarkRow(int place, bool isChosen, const std::string& tag = {});
     void ShowPrompt(std::string_view prompt, bool isComplete);
-    void ShowChosen(const std::string& name, const std::string& note, const std::vector<Skill>& skills);
+    void ShowChosen(int number, const std::string& name, const std::string& note, const std::vector<Skill>& skills);
 
     static void Confirm();  // play goes on with what was chosen
 
@@ -41,6 +41,7 @@ private:
     Handle<Text>                            m_SelectionInfoText;
     Handle<GameObject>                      m_OkButton;
 
+    Handle<Text>               m_ChosenNumber;  // of his shirt
     Handle<Text>               m_ChosenName;
     Handle<Text>               m_ChosenNote;
     std::vector<Handle<Text>>  m_SkillNames;

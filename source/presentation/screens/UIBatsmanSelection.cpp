@@ -92,7 +92,7 @@ void UIBatsmanSelection::ShowChoice()
 void UIBatsmanSelection::ShowBatsman(const MatchInfo& match, int place)
 {
     const PlayerDetails& player = match.GetBattingEleven(match.currentInningsIndex)[static_cast<std::size_t>(place)];
-    ShowChosen(player.Name, GetStyle(player),
+    ShowChosen(player.JerseyNo, player.Name, GetStyle(player),
                { { "Technique", static_cast<float>(player.BattingTechnique) },
                  { "Timing", static_cast<float>(player.BattingTiming) },
                  { "Aggression", static_cast<float>(player.BattingAggression) } });

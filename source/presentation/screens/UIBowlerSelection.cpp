@@ -113,7 +113,7 @@ void UIBowlerSelection::ShowBowler(const MatchInfo& match)
         return;
     MarkRow(m_Chosen, true);
     const BowlerStats& bowler = match.GetBowlers(match.currentInningsIndex)[static_cast<std::size_t>(m_Chosen)];
-    ShowChosen(bowler.name, GetStyle(bowler),
+    ShowChosen(bowler.jerseyNumber, bowler.name, GetStyle(bowler),
                { { "Skill", static_cast<float>(bowler.bowlingSkill) },
                  { bowler.GetIsSpinner() ? "Spin" : "Swing", static_cast<float>(bowler.bowlingMovement) } });
 }

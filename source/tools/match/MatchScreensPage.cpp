@@ -32,19 +32,24 @@ constexpr int OpponentTeam = 7;
 
 void MatchScreensPage::OnStart()
 {
-    GameManager&        game = *GameManager::Instance();
-    GamePlayController& play = *GamePlayController::Instance();
-    GameDataReader&     data = GameDataReader::Instance();
-    if (!data.LoadData() || !data.LoadDataBasedOnMatchType())
-        return;
-    game.SetMatchType(m_IsTest ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL);
+    Begin(m_Overs, m_IsTest, m_IsUserBatting);
+}
+
+void MatchScreensPage::Begin(int overs, bool isTest, bool isUserBatting)
+{
+    GameManager&    game = *GameManager::Instance();
+    GameDataReader& data = GameDataReader::Instance();
+    game.SetMatchType(isTest ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL);
     game.matchSettings = MatchSettings{
-        .overs = m_Overs, .difficulty = "MEDIUM", .SelectedBat = KitBagItems::Bat_1, .SelectedGlove = KitBagItems::Gloves_1
+        .overs = overs, .difficulty = "MEDIUM", .SelectedBat = KitBagItems::Bat_1, .SelectedGlove = KitBagItems::Gloves_1
     };
     game.userTeam      = UserTeam;
     game.opponentTeam  = OpponentTeam;
-    game.isUserBatting = m_IsUserBatting;
+    game.isUserBatting = isUserBatting;
     game.isMatchActive = false;
+    if (!data.LoadData() || !data.LoadDataBasedOnMatchType())
+        return;
+    GamePlayController& play = *GamePlayController::Instance();
     play.InstantiateMatchInfo();
     play.ResetGamePlayCycle(false, true, false);
 }
@@ -72,8 +77,9 @@ void MatchScreensPage::PlayInnings()
     MatchInfo*          match = play.GetMatchInfo();
     if (!match || GetStoppage(*match) != Stoppage::None)
         return;
-    CSimulator::Simulate(*match, m_IsTest ? SimulationType::SIMULATE_FULL_INNINGS_TEST : SimulationType::SIMULATE_FULL_INNINGS,
-                         Random::Play());
+    CSimulator::Simulate(
+        *match, match->laws.isTest ? SimulationType::SIMULATE_FULL_INNINGS_TEST : SimulationType::SIMULATE_FULL_INNINGS,
+        Random::Play());
     play.ResetGamePlayCycle(false, true, false);
 }
 

@@ -8,6 +8,8 @@ class MatchScreensPage : public Component
     REFLECTED(MatchScreensPage);
 
 public:
+    void Begin(int overs, bool isTest, bool isUserBatting);
+
     void PlayBall();
     void PlayOver();
     void PlayInnings();

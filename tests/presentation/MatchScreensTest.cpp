@@ -1,0 +1,219 @@
+#include "engine/Random.h"
+#include "engine/app/Engine.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
+#include "engine/ui/text/Utf8.h"
+#include "match/bowling/BowlerCandidates.h"
+#include "match/gameplay/CSimulator.h"
+#include "match/gameplay/FinalResult.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/RainRules.h"
+#include "match/gameplay/Scoring.h"
+#include "presentation/scoreboard/UIScoreBar.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "presentation/screens/InGameState.h"
+#include "presentation/screens/UIBatsmanSelection.h"
+#include "presentation/screens/UIMatchResult.h"
+#include "presentation/screens/UIScoreCard.h"
+#include "tests/BakedResources.h"
+#include "tests/TemporaryFolder.h"
+#include "tools/match/MatchScreensPage.h"
+
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+#include <map>
+
+namespace
+{
+struct Format
+{
+    int  overs;
+    bool isTest      = false;
+    int  rainPercent = 0;
+};
+constexpr int SettlingFrames = 20;  // until no screen moves any more
+
+constexpr Format Formats[]{ { 2 }, { 5 }, { 20 }, { 20, false, 100 }, { 30, true, 50 } };
+
+// A match without a field, with all its screens.
+class MatchScreens : public testing::Test
+{
+protected:
+    MatchScreens()
+    {
+        Scenes::Get().Load("MatchScreensPage");
+        Run(3);
+    }
+
+    void Run(int frames)
+    {
+        for (int frame = 0; frame < frames; ++frame)
+            m_Engine.RunFrame(0.05);
+    }
+
+    static MatchInfo& Begin(const Format& format, std::uint64_t seed)
+    {
+        Random::Play().SetSeed(seed);
+        GameObject::FindFirst<MatchScreensPage>()->Begin(format.overs, format.isTest, seed % 2 == 0);
+        MatchInfo& match = *GamePlayController::Instance()->GetMatchInfo();
+        SetRainSchedule(match, format.rainPercent, Random::Play());
+        return match;
+    }
+
+    // No screen stops the match: it goes on by itself.
+    void LetItRun()
+    {
+        GamePlayController::Instance()->onStoppage.Clear();
+        GamePlayUIController::Instance()->SwitchScreen<InGameState>();
+        Run(SettlingFrames);
+    }
+
+    static GameObject& GetScreen()
+    {
+        return dynamic_cast<Component&>(*GamePlayUIController::Instance()->CurrentState()).GetGameObject();
+    }
+
+    static std::string Read(const char* name) { return GetScreen().FindBelow(name)->Get<Text>()->GetText(); }
+
+    static bool Press(const char* words)
+    {
+        const std::optional<Ui::Found> found   = Ui::Get().Find(words);
+        Control*                       control = found ? found->object->GetInParents<Control>() : nullptr;
+        if (!control)
+            return false;
+        control->Press();
+        return true;
+    }
+
+private:
+    TemporaryFolder m_Folder;
+    Engine          m_Engine{ EngineOptions{ .resourceFolders = { GetBakedResources() }, .dataFolder = m_Folder.GetPath() } };
+};
+
+int SumColumn(const GameObject& table, const char* column)
+{
+    int sum = 0;
+    for (const GameObject* row : table.GetChildren())
+        if (row->GetIsActive())
+            sum += std::atoi(row->FindBelow(column)->Get<Text>()->GetText().c_str());
+    return sum;
+}
+}
+
+TEST_F(MatchScreens, TheScoreBarTellsWhatTheBookSays)
+{
+    LetItRun();
+    GamePlayController& play = *GamePlayController::Instance();
+    for (std::uint64_t seed = 0; seed < 100; ++seed)
+    {
+        SCOPED_TRACE(seed);
+        const MatchInfo& match = Begin(Formats[seed % std::size(Formats)], seed);
+        while (GetStoppage(match) != Stoppage::Match)
+        {
+            if (GetStoppage(match) != Stoppage::None)
+                play.EndStoppage(CanEnforceFollowOn(match));
+            CSimulator::SimulateNextBall(*play.GetMatchInfo(), Random::Play());
+            play.GetUIScoreBar()->UpdateScorebar();
+
+            const InningsData&  innings = match.GetInnings();
+            const BatsmanStats& striker = *match.GetStriker();
+            const BowlerStats&  bowler  = *match.GetCurrentBowler();
+            ASSERT_EQ(Read("BattingTeamRunAndWickets").find(fmt::format("{}-{}", innings.TotalRuns, innings.TeamWickets)), 0u);
+            ASSERT_EQ(Read("Overs"), fmt::format("{}.{}", innings.TeamBallsFaced / 6, innings.TeamBallsFaced % 6));
+            ASSERT_TRUE(Utf8::ToUpper(striker.name).ends_with(Read("BatsmanStrikeInfo")));
+            ASSERT_EQ(Read("BatsmanStrikeRuns"), std::to_string(striker.runScored));
+            ASSERT_EQ(Read("BowlingSideInfo"), fmt::format("{}-{}", bowler.wicketTaken, bowler.runsGiven));
+            ASSERT_FALSE(Read("ProjectedScoreHeader").empty());
+
+            if (const std::string headline = Read("ProjectedScoreHeader"); headline.starts_with("NEED "))
+            {
+                ASSERT_EQ(std::atoi(headline.c_str() + 5), GetParScore(match) + 1 - innings.TotalRuns);
+            }
+        }
+    }
+}
+
+TEST_F(MatchScreens, EveryStoppageLeadsBackToPlayUntilSomebodyHasWon)
+{
+    std::map<std::string, int> seen;
+    for (std::uint64_t seed = 0; seed < 20; ++seed)
+    {
+        SCOPED_TRACE(seed);
+        const MatchInfo&      match   = Begin(Formats[seed % std::size(Formats)], seed);
+        GamePlayUIController& screens = *GamePlayUIController::Instance();
+        MatchScreensPage&     page    = *GameObject::FindFirst<MatchScreensPage>();
+        for (int step = 0; step < 2000 && !screens.CheckIsCurrentState<UIMatchResult>(); ++step)
+        {
+            Run(SettlingFrames);
+            ++seen[GetScreen().GetName()];
+            if (screens.CheckIsCurrentState<InGameState>())
+            {
+                ASSERT_EQ(GetStoppage(match), Stoppage::None);
+                match.laws.isTest&& step % 4 > 0 ? page.PlayInnings() : page.PlayOver();
+                continue;
+            }
+            if (screens.CheckIsCurrentState<UIScoreCard>())
+            {
+                const int offBat = SumColumn(*GetScreen().FindBelow("BattingItems"), "RunsScored");
+                ASSERT_EQ(offBat + std::atoi(Read("TotalExtras").c_str()), std::atoi(Read("TotalRuns").c_str()));
+            }
+            if (!Press("YES") && !Press("OK") && !Press("Next") && screens.CheckIsCurrentState<UIBatsmanSelection>())
+                for (const char* opener : { "P1", "P2" })
+                    GetScreen().FindBelow(opener)->Get<Control>()->Press();
+        }
+
+        ASSERT_TRUE(screens.CheckIsCurrentState<UIMatchResult>());
+        const int winner = GetFinalResult(match).winner;
+        EXPECT_EQ(Read("MatchStatus"), winner < 0 ? "MATCH DRAWN" : winner == match.userTeam ? "YOU WON" : "YOU LOST");
+        EXPECT_EQ(Read("MatchResult").find(" WON BY ") != std::string::npos, winner >= 0);
+        EXPECT_FALSE(Read("MatchResult").empty());
+        screens.SwitchScreen<InGameState>();
+        Run(SettlingFrames);
+    }
+    for (const char* screen : { "UIBatsmanSelection", "UIBowlerSelection", "UIInningsSummary", "UIScoreCard" })
+        EXPECT_GT(seen[screen], 20) << screen;
+}
+
+TEST_F(MatchScreens, ACaptainChoosesOnlyWhomTheLawsAllowAndAlwaysFindsSomebody)
+{
+    LetItRun();
+    int helpers = 0;
+    for (std::uint64_t seed = 1; seed < 200; seed += 2)  // his side bowls first
+    {
+        SCOPED_TRACE(seed);
+        MatchInfo& match = Begin(Formats[seed % std::size(Formats)], seed);
+        Random     captain(seed);
+        // Five bowlers are enough only for a captain who thinks ahead.
+        match.GetBowlers(0)[static_cast<std::size_t>(GetBowlerCandidates(match).back().place)].bowlingAIType = {};
+        while (GetStoppage(match) < Stoppage::Rain)
+        {
+            if (!match.isBowlerSelected)
+            {
+                std::vector<BowlerCandidate> candidates = GetBowlerCandidates(match);
+                const auto isAllowed = [](const BowlerCandidate& one) { return one.refusal == BowlerCandidate::Refusal::None; };
+                if (std::ranges::none_of(candidates, isAllowed))
+                {
+                    AddOccasionalBowler(match, captain);
+                    candidates = GetBowlerCandidates(match);
+                    ++helpers;
+                }
+                std::erase_if(candidates, std::not_fn(isAllowed));
+                ASSERT_FALSE(candidates.empty());
+                const int          place  = candidates[captain.Int(0, 2) % candidates.size()].place;
+                const BowlerStats& bowler = match.GetBowlers(0)[static_cast<std::size_t>(place)];
+                const BowlerStats* last   = match.GetCurrentBowler();
+                ASSERT_NE(&bowler, last);
+                ASSERT_TRUE(match.laws.isTest || bowler.ballsBowled < GetOversPerBowler(match) * BallsPerOver);
+                ASSERT_LE(match.userPlayerDetails[static_cast<std::size_t>(place)].WicketkeeperPriority, 0);
+                BringOnBowler(match, place);
+            }
+            CSimulator::SimulateNextBall(match, Random::Play());
+        }
+    }
+    EXPECT_GT(helpers, 0);
+}
