@@ -46,8 +46,9 @@ void GamePlayUIController::OnStoppage(Stoppage stoppage)
     const Moment       moment{ match.currentInningsIndex, innings.TeamBallsFaced, innings.TeamWickets };
     const bool         hasBegun  = innings.TeamBallsFaced > 0 || innings.TotalRuns > 0 || innings.TeamWickets > 0;
     const bool         isCardDue = hasBegun && moment != std::exchange(m_LastCard, moment);
-    if (isCardDue)
-        SwitchScreen<UIScoreCard>()->ShowScoreCard(stoppage);
+    UIScoreCard*       card      = isCardDue ? SwitchScreen<UIScoreCard>() : nullptr;
+    if (card)
+        card->ShowScoreCard(stoppage);
     else if (stoppage >= Stoppage::Rain)
         SwitchScreen<UIInningsSummary>();
     else

@@ -1,6 +1,8 @@
 #include "presentation/screens/InGameState.h"
 
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/ui/Ui.h"
 #include "match/gameplay/GamePlayController.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/UIInGameScreens.h"
@@ -11,18 +13,40 @@ REFLECT(InGameState)
     Base<Orvel::UI::State>();
 }
 
+namespace
+{
+void Pause()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    if (UIInGameScreens* hud = play ? play->GetUIInGameHUD() : nullptr)
+        hud->OnBackKey();
+}
+}
+
 void InGameState::OnShow()
 {
     Orvel::HardwareBackButtonController::AddListener(*this);
+    Ui::Get().focus.SetTakesKeys(false);  // they bat and bowl
     if (GamePlayController* play = GamePlayController::Instance())
         play->SetGamePaused(false, true);
     if (GamePlayUIController* screens = GamePlayUIController::Instance())
         screens->OnInGameMainPanelEnable.Call(true);
 }
 
+void InGameState::OnHide()
+{
+    Ui::Get().focus.SetTakesKeys(true);
+}
+
+void InGameState::OnUpdate()
+{
+    if (Input::Get().GetWentDown(PadButton::Start))
+        Pause();
+}
+
 void InGameState::OnClickBack()
 {
-    const GamePlayController* play = GamePlayController::Instance();
-    if (UIInGameScreens* hud = play ? play->GetUIInGameHUD() : nullptr)
-        hud->OnBackKey();
+    // On a gamepad that button plays a shot.
+    if (!Input::Get().GetWentDown(PadButton::B))
+        Pause();
 }

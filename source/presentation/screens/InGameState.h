@@ -12,4 +12,6 @@ public:
 
 protected:
     void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
 };

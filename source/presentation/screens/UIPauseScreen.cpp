@@ -2,6 +2,7 @@
 
 #include "core/defines/SceneDefines.h"
 #include "core/sound/SoundManager.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
@@ -72,6 +73,13 @@ void UIPauseScreen::OnHide()
     SoundManager::Instance().ResumeGameSound();
 }
 
+// The button that has paused.
+void UIPauseScreen::OnUpdate()
+{
+    if (Input::Get().GetWentDown(PadButton::Start))
+        OnResume();
+}
+
 void UIPauseScreen::Fill(MatchInfo& match)
 {
     const GameManager* game = GameManager::Instance();
@@ -97,8 +105,9 @@ void UIPauseScreen::OnResume()
 
 void UIPauseScreen::OnScorecard()
 {
-    if (GamePlayUIController* screens = GamePlayUIController::Instance())
-        screens->SwitchScreen<UIScoreCard>()->ShowScoreCard(Stoppage::None);
+    GamePlayUIController* screens = GamePlayUIController::Instance();
+    if (UIScoreCard* card = screens ? screens->SwitchScreen<UIScoreCard>() : nullptr)
+        card->ShowScoreCard(Stoppage::None);
 }
 
 void UIPauseScreen::OnSettings()
