@@ -58,15 +58,19 @@ const ShirtPlan& GetShirtPlan(Detail detail)
     return detail == Detail::Near ? near : far;
 }
 
-// Cloth has thickness: from each open edge a narrow band turns inwards and ends where nobody looks.
-void TurnIn(Cage& cage, const Cage::Ring& edge, Vector3 inward, float shrink, float depth, Detail detail)
+Vector3 GetMiddle(const Cage& cage, const Cage::Ring& ring)
 {
-    Vector3 center = Zero;
-    for (const int corner : edge)
-        center += cage.corners[static_cast<std::size_t>(corner)].place;
-    center /= static_cast<float>(edge.size());
+    Vector3 sum = Zero;
+    for (const int corner : ring)
+        sum += cage.corners[static_cast<std::size_t>(corner)].place;
+    return sum / static_cast<float>(ring.size());
+}
 
-    Cage::Ring outer, fold, inner;
+// Cloth has thickness: from each open edge a narrow band turns inwards and ends where nobody looks. Returns its end.
+Cage::Ring TurnIn(Cage& cage, const Cage::Ring& edge, Vector3 inward, float shrink, float depth, Detail detail)
+{
+    const Vector3 center = GetMiddle(cage, edge);
+    Cage::Ring    outer, fold, inner;
     for (const int index : edge)
     {
         const Cage::Corner corner = cage.corners[static_cast<std::size_t>(index)];
@@ -79,6 +83,21 @@ void TurnIn(Cage& cage, const Cage::Ring& edge, Vector3 inward, float shrink, fl
     cage.Bridge(outer, fold, { Surface::Lining, 0.1f, 0.3f });
     if (detail == Detail::Near)
         cage.Bridge(fold, inner, { Surface::Lining, 0.4f, 0.9f });
+    return detail == Detail::Near ? inner : fold;
+}
+
+// When he bends or dives one looks up his shirt: the lining goes on into the trousers, or one would see through him.
+void CloseWaist(Cage& cage, const Cage::Ring& lining)
+{
+    constexpr float WithinTrousers = 0.62f;
+    const Vector3   center         = GetMiddle(cage, lining);
+    Cage::Ring      end;
+    for (const int index : lining)
+    {
+        const Cage::Corner corner = cage.corners[static_cast<std::size_t>(index)];
+        end.push_back(cage.AddCorner(glm::mix(center, corner.place, WithinTrousers), -Up, corner.weights));
+    }
+    cage.Bridge(lining, end, { Surface::Lining, 0.8f, 0.9f });
 }
 
 // The edge of the armhole, from the armpit over the front and the shoulder and down the back.
@@ -175,7 +194,7 @@ Sculpture SculptShirt(Detail detail)
     cage.SmoothWeights(plan.weightPasses);
 
     const Vector3 upTheArm = -Skeleton::GetArmDirection();
-    TurnIn(cage, rows.front(), Up, 0.95f, 0.06f, detail);
+    CloseWaist(cage, TurnIn(cage, rows.front(), Up, 0.95f, 0.06f, detail));
     TurnIn(cage, rows.back(), -Up, 0.90f, 0.05f, detail);
     TurnIn(cage, rightCuff, upTheArm, 0.93f, 0.05f, detail);
     TurnIn(cage, leftCuff, MirrorX(upTheArm), 0.93f, 0.05f, detail);
@@ -248,12 +267,8 @@ Cage::Ring AddLeg(Cage& cage, const Cage::Ring& hips, const Cage::Ring& crotch, 
 
 void TurnInTrouserCuff(Cage& cage, const Cage::Ring& edge)
 {
-    Vector3 center = Zero;
-    for (const int corner : edge)
-        center += cage.corners[static_cast<std::size_t>(corner)].place;
-    center /= static_cast<float>(edge.size());
-
-    Cage::Ring outer, inner;
+    const Vector3 center = GetMiddle(cage, edge);
+    Cage::Ring    outer, inner;
     for (const int index : edge)
     {
         const Cage::Corner corner = cage.corners[static_cast<std::size_t>(index)];

@@ -12,6 +12,7 @@ Sculpture SculptHelmet(Detail detail);
 enum class Role { Batsman, Keeper };
 Sculpture SculptPads(Detail detail, Role role);
 Sculpture SculptGloves(Detail detail, Role role);
+Sculpture SculptElbowPads(Detail detail);
 
 // Things that stand by themselves, in metres, resting at the origin and moved whole.
 Sculpture SculptBat(Detail detail);  // the handle's end is at the origin, the toe 0.86 below it, the face looks forward

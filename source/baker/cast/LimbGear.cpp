@@ -276,3 +276,37 @@ Sculpture Gear::SculptGloves(Detail detail, Role role)
     cage.AddMirrored();
     return cage.Finish();
 }
+
+// A cuff with a cushion over the point of the elbow, below the sleeve.
+Sculpture Gear::SculptElbowPads(Detail detail)
+{
+    constexpr float From = 0.262f, To = 0.352f, Cuff = 0.009f, Cushion = 0.009f;
+
+    const Loft& arm   = BodyShape::GetArmLoft();
+    const int   sides = detail == Detail::Near ? 12 : 6, rings = detail == Detail::Near ? 6 : 2;
+
+    Cage       cage;
+    Cage::Ring previous;
+    for (int i = 0; i <= rings; ++i)
+    {
+        const float      down  = static_cast<float>(i) / static_cast<float>(rings);
+        const float      along = Lerp(From, To, down);
+        const Cage::Ring ring  = cage.AddRing(sides, [&](int side) {
+            const float   angle   = 2 * Pi * static_cast<float>(side) / static_cast<float>(sides);
+            const Vector3 axis    = arm.GetPlaceOnAxis(along);
+            const Vector3 spoke   = arm.GetPlace(along, angle) - axis;
+            const float   outside = std::max(0.0f, glm::dot(glm::normalize(spoke), -Forward));
+            const bool    isEdge  = i == 0 || i == rings;
+            return axis + spoke + glm::normalize(spoke) * (isEdge ? Cuff * 0.9f : Cuff + Cushion * outside * std::sin(Pi * down));
+        });
+        if (i > 0)
+            cage.Bridge(previous, ring,
+                        { Surface::Pad, 0.35f + 0.3f * (down - 1.0f / static_cast<float>(rings)), 0.35f + 0.3f * down });
+        previous = ring;
+    }
+    cage.ComputeNormals();
+    cage.TurnNormalsAwayFrom([&](Vector3 place) { return arm.GetPlaceOnAxis(arm.GetAlong(place)); });
+    cage.SkinWith(Skinning::OfArm);
+    cage.AddMirrored();
+    return cage.Finish();
+}

@@ -90,6 +90,7 @@ void BakeBody(Baking& baking)
     write("BatsmanPads", [](Detail detail) { return Gear::SculptPads(detail, Batsman); });
     write("KeeperPads", [](Detail detail) { return Gear::SculptPads(detail, Keeper); });
     write("BatsmanGloves", [](Detail detail) { return Gear::SculptGloves(detail, Batsman); });
+    write("ElbowPads", &Gear::SculptElbowPads);
     // Far shirts are flatter, so the letters of near ones still lie on them.
     write("ShirtText1", [](Detail) { return ShirtText::Sculpt(ShirtText::Number::OneDigit); });
     write("ShirtText2", [](Detail) { return ShirtText::Sculpt(ShirtText::Number::TwoDigits); });

@@ -19,13 +19,13 @@ constexpr std::string_view Letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ-";  // a blank 
 // On the shirt, in metres.
 constexpr Vector2 DigitSize(0.152f, 0.205f), LetterSize(0.0250f, 0.0400f);
 constexpr float   NumberBottom = 1.115f, NameBottom = 1.368f;
-constexpr float   AboveCloth = 0.003f;
+constexpr float   AboveCloth = 0.004f;
 
 struct Grid
 {
     int columns, rows;  // of vertices; digits are large enough to bend with the back
 };
-constexpr Grid LetterGrid{ 2, 2 }, DigitGrid{ 4, 6 };
+constexpr Grid LetterGrid{ 3, 3 }, DigitGrid{ 8, 11 };  // fine enough to bend as the cloth below does
 
 Rectangle GetLetterCell(char letter)
 {
