@@ -3,11 +3,8 @@
 #include "engine/Log.h"
 #include "engine/animation/Clip.h"
 #include "engine/animation/Rig.h"
-#include "engine/drawing/Camera.h"
 #include "engine/drawing/Device.h"
 #include "engine/drawing/LineRenderer.h"
-#include "engine/files/Files.h"
-#include "engine/files/Pictures.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "engine/reflection/Json.h"
@@ -19,6 +16,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "tools/clips/ClipRole.h"
+#include "tools/clips/ClipStage.h"
+#include "tools/clips/PictureSheet.h"
 
 #include <algorithm>
 #include <cctype>
@@ -36,7 +35,7 @@ REFLECT(ClipViewer)
     Base<Component>();
     FIELD(m_LabelText);
     FIELD(m_Contact);
-    FIELD(m_Views);
+    FIELD(m_Stage);
 }
 
 namespace
@@ -69,13 +68,6 @@ std::string ToLower(std::string text)
 {
     std::ranges::transform(text, text.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
     return text;
-}
-
-void Paste(const ImageData& picture, ImageData& sheet, int column, int row)
-{
-    for (int y = 0; y < picture.height; ++y)
-        std::copy_n(picture.At(0, y), static_cast<std::size_t>(picture.width) * 4,
-                    sheet.At(column * picture.width, row * picture.height + y));
 }
 }
 
@@ -163,11 +155,9 @@ void ClipViewer::ReadKeys()
     }
     if (input.GetWentDown(Key::Space))
         m_IsPlaying = !m_IsPlaying;
-    if (input.GetWentDown(Key::Tab))
-        m_View = (m_View + 1) % m_Views.Get()->GetChildCount();
     if (input.GetWentDown(Key::F2))
         m_ShowsColliders = !m_ShowsColliders;
-    if (input.GetWentDown(Key::Enter) && count > 0)
+    if (input.GetWentDown(Key::Enter))
         StartRoutine(MakeSheets());
 }
 
@@ -179,24 +169,13 @@ void ClipViewer::OnLateFrame()
 void ClipViewer::ShowMoment()
 {
     if (m_Clip)
-        m_Rig->Show(m_Clip, m_Seconds, m_Entries[m_Found[m_Index]].role.Get()->GetIsMirrored());
-    PlaceCamera();
+    {
+        const ClipRole& role = *m_Entries[m_Found[m_Index]].role.Get();
+        m_Rig->Show(m_Clip, m_Seconds, role.GetIsMirrored());
+        m_Stage.Get()->Film(role.GetGameObject());
+    }
     ShowColliders();
     WriteLabel();
-}
-
-// Views go with whom they film.
-void ClipViewer::PlaceCamera()
-{
-    Camera* camera = Camera::GetMain();
-    if (!camera || !m_Clip)
-        return;
-    const Transform&  actor = m_Entries[m_Found[m_Index]].role.Get()->GetTransform();
-    const GameObject* root  = actor.GetOwner().FindPath("MainRoot");
-    const Vector3     moved = root ? root->GetTransform().GetPosition() - actor.GetPosition() : Zero;
-    const Transform&  view  = m_Views.Get()->GetChild(m_View)->GetTransform();
-    camera->GetTransform().SetPose(actor.ToWorld(view.GetLocalPosition()) + moved,
-                                   actor.GetRotation() * view.GetLocalRotation());
 }
 
 void ClipViewer::ShowColliders()
@@ -258,6 +237,7 @@ void ClipViewer::WriteLabel()
     }
     else
         words += "No clip has that name.";
+    words += m_Stage.Get()->GetWords();
     m_LabelText.Get()->SetPlainText(words);
 }
 
@@ -274,32 +254,29 @@ std::vector<float> ClipViewer::GetSheetMoments() const
 
 Routine ClipViewer::MakeSheets()
 {
-    constexpr std::size_t ClipsPerSheet = 5, Moments = 6;
+    constexpr int ClipsPerSheet = 5, Moments = 6;
 
-    m_IsMakingSheets        = true;
-    const std::size_t count = m_Found.size();
-    ImageData         sheet;
-    for (std::size_t i = 0; i < count; ++i)
+    m_IsMakingSheets = true;
+    while (!m_Stage.Get()->GetIsReady())
+        co_await NextPass();
+
+    PictureSheet sheet(Moments);
+    int          sheets = 0;
+    for (std::size_t i = 0; i < m_Found.size(); ++i)
     {
         Choose(i);
-        const std::vector<float> moments = GetSheetMoments();
-        for (std::size_t column = 0; column < Moments; ++column)
+        for (const float moment : GetSheetMoments())
         {
-            m_Seconds = moments[column];
+            m_Seconds = moment;
             co_await EndOfFrame();
-            const ImageData picture = Device::Get().ReadPicture();
-            if (column == 0 && i % ClipsPerSheet == 0)
-                sheet = ImageData(picture.width * static_cast<int>(Moments),
-                                  picture.height * static_cast<int>(std::min(ClipsPerSheet, count - i)));
-            Paste(picture, sheet, static_cast<int>(column), static_cast<int>(i % ClipsPerSheet));
+            sheet.Add(Device::Get().ReadPicture());
         }
-        if (i % ClipsPerSheet != ClipsPerSheet - 1 && i + 1 < count)
-            continue;
-        const std::string file = fmt::format("clips-{}.png", i / ClipsPerSheet + 1);
-        if (!WriteFile(file, WritePng(sheet)))
+        const bool isLast = i + 1 == m_Found.size();
+        if ((isLast || sheet.GetRows() == ClipsPerSheet) && !sheet.Write(fmt::format("clips-{}.png", ++sheets)))
             break;
-        Log::Info("Wrote " + file + ".");
     }
+    if (m_Found.empty())
+        Log::Error("No clip has \"" + m_Words + "\" in its name.");
     m_IsMakingSheets = false;
     m_HasMadeSheets  = true;
 }

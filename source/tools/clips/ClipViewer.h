@@ -2,15 +2,14 @@
 
 #include "engine/Handle.h"
 #include "engine/Math.h"
-#include "engine/drawing/ImageData.h"
 #include "engine/scenes/Component.h"
 
 #include <memory>
 #include <string>
 #include <vector>
 
-class Camera;
 class ClipRole;
+class ClipStage;
 class Rig;
 class Text;
 struct Clip;
@@ -19,8 +18,10 @@ struct Clip;
 //
 //     Up, Down      another clip              Space    play
 //     Left, Right   a step back or on         Home     its beginning
-//     Tab           another view              F2       colliders
 //     Enter         pictures of all clips found, in rows, into the current folder
+//     F2            colliders
+//
+// ClipStage.h lists the keys for grounds, kits and views.
 class ClipViewer : public Component
 {
     REFLECTED(ClipViewer);
@@ -47,7 +48,6 @@ private:
     void ShowMoment();
     void ShowCollider(const class Collider& collider);
     void ShowColliders();
-    void PlaceCamera();
     void WriteLabel();
 
     class Routine      MakeSheets();
@@ -55,12 +55,11 @@ private:
 
     Handle<Text>                    m_LabelText;
     Handle<GameObject>              m_Contact;  // a ball where the clip meets it
-    Handle<GameObject>              m_Views;    // each child is one, as seen from whom it films
+    Handle<ClipStage>               m_Stage;
     std::vector<Entry>              m_Entries;
     std::vector<std::size_t>        m_Found;
     std::string                     m_Words;
     std::size_t                     m_Index = 0;  // of those found
-    std::size_t                     m_View  = 0;
     std::shared_ptr<Clip>           m_Clip;
     std::unique_ptr<Rig>            m_Rig;
     float                           m_Seconds        = 0;

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Math.h"
+#include "engine/scenes/Component.h"
+
+#include <string>
+#include <vector>
+
+class Camera;
+class VirtualCamera;
+
+// Where the viewer shows somebody: on which ground, in which kit, and from where.
+//
+//     Tab    another view: around him, then every camera of a match      F3    another ground
+//     Mouse  drags the view around him, and its wheel goes nearer        F4    by night or by day
+//     Page Up, Page Down  nearer, further away                           F5    another kit
+class ClipStage : public Component
+{
+    REFLECTED(ClipStage);
+
+public:
+    // Once a frame, when he has his pose.
+    void Film(GameObject& actor);
+
+    bool        GetIsReady() const;  // the ground is there
+    std::string GetWords() const;    // of what isn't as usual
+
+protected:
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    void LoadGround();
+    void ChangeKit();
+    void ReadPointer();
+    void FilmFromView(const GameObject& actor, const Transform& view, Camera& camera);
+    void FilmAsInMatch(GameObject& actor, Camera& camera);
+
+    VirtualCamera* GetMatchCamera() const;  // none: the view is one around him
+
+    Handle<GameObject>                 m_Views;  // each child is one, as seen from whom it films
+    std::string                        m_Kit;    // that everybody wears at first
+    std::vector<Handle<VirtualCamera>> m_MatchCameras;
+    std::vector<std::string>           m_Grounds;  // scenes without "_Day" and "_Night"
+    std::string                        m_LoadedGround;
+    std::size_t                        m_Ground  = 0;
+    std::size_t                        m_View    = 0;
+    bool                               m_IsNight = false;
+    float                              m_Nearer  = 1;     // 2: from half as far away
+    Vector2                            m_Turned{ 0, 0 };  // around him and up, in degrees
+    Vector2                            m_DraggedFrom{ 0, 0 };
+};
