@@ -121,15 +121,15 @@ const ItemAttributes* GameDataReader::GetAspirationalLevelUpReward(int levelNumb
 
 float GameDataReader::GetKitBagItemAttribute(StoreBundleType kitBagItemType, KitBagItemAttributeType attribute) const
 {
-    const GameManager& manager = *GameManager::Instance();
+    const GameManager* manager = GameManager::Instance();
     const bool         isAngle = attribute == KitBagItemAttributeType::AngleDeviation;
-    if (manager.GetGameMode() == Defines::GameMode::NETS)
+    if (!manager || manager->GetGameMode() == Defines::GameMode::NETS)
         return 1;
-    if (Has(manager.GetMatchType(), Defines::MatchType::MULTIPLAYER))
+    if (Has(manager->GetMatchType(), Defines::MatchType::MULTIPLAYER))
         return isAngle ? 0 : 1;
 
     const KitBagItems equipped =
-        manager.matchSettings ? GetEquipped(*manager.matchSettings, kitBagItemType) : KitBagItems::None;
+        manager->matchSettings ? GetEquipped(*manager->matchSettings, kitBagItemType) : KitBagItems::None;
     const KitBagItemData* item = GetKitBagItem(equipped);
     if (!item)
         return isAngle ? static_cast<float>(m_GlobalData->defaultAngleDeviation) : 1;
