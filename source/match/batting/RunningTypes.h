@@ -11,9 +11,6 @@ enum class RBW_States {
     kIdle
 };
 
-// Where they run to: on either side of the pitch, so that they pass each other.
-enum class RBWSpawnPointIndex { kStrike1, kStrike2, kNonStrike1, kNonStrike2 };
-
 // What the batting player can tell his batsmen beside the shot. Recorded for replays: never renumber.
 enum class BattingButton {
     kButtonMoveRight,

@@ -123,6 +123,8 @@ void BowlerController::ResolveBallParameters()
                                    type < BowlingDeliveryType::kOffSpin ? BowlingStyle::Fast : BowlingStyle::Spin, type,
                                    m_Input.GetSpeedLine().GetPlace(), GetIsLeftArm(m_BowlerArmAndSide),
                                    GetReleasedMovement(type, m_Input.GetMovement()), GetReleasePoint());
+    if (BatsmanController* batsmen = GamePlayController::Instance()->GetBatsmanController())
+        batsmen->OnBallComing();
 }
 
 void BowlerController::ReleaseBall()

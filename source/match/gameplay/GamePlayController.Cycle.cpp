@@ -7,6 +7,7 @@
 #include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
 #include "match/ball/Stumps.h"
+#include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/CSimulator.h"
 #include "match/gameplay/MatchInfo.h"
@@ -125,4 +126,6 @@ void GamePlayController::ResetActors()
         ball->Reset();
     if (BowlerController* bowler = GetBowlerController())
         bowler->Reset();
+    if (BatsmanController* batsmen = GetBatsmanController())
+        batsmen->Reset();
 }

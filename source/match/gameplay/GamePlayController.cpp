@@ -5,6 +5,7 @@
 #include "engine/reflection/Reflect.h"
 #include "match/ball/Ball.h"
 #include "match/ball/Stumps.h"
+#include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchSave.h"
@@ -40,6 +41,7 @@ REFLECT(GamePlayController)
 {
     HookOrder(-1);  // the others find a match when they start
     FIELD(m_BallController);
+    FIELD(m_BatsmanController);
     FIELD(m_BowlerController);
     FIELD(m_StumpAtBatsman);
     FIELD(m_StumpAtBowler);

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Math.h"
+
+// How a batsman brings his bat to a ball that isn't just where his stroke is made for. Across and up, in metres.
+struct BatReach
+{
+    float   step = 0;      // across, with his feet
+    Vector2 arms{ 0, 0 };  // with hands and body
+    Vector2 left{ 0, 0 };  // what he doesn't reach: the ball meets the edge, or nothing
+};
+
+// `miss` is where the ball will be, seen from where the stroke would meet it.
+BatReach FindReach(Vector2 miss);
+
+// How likely an edge is, in percent, when a player hits the ball. `usual` is what is usual for his batsman and such a shot. A ball
+// for which the shot is made, hit at the right moment, is never edged.
+float GetUserEdgePercent(float usual, Vector2 miss, bool isPerfect);

@@ -1,0 +1,287 @@
+#include "match/batting/BatsmanController.h"
+
+#include "core/defines/Constants.h"
+#include "core/util/MathUtilities.h"
+#include "data/tables/BattingTables.h"
+#include "engine/Random.h"
+#include "engine/animation/Animator.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "match/ball/Ball.h"
+#include "match/batting/BatsmanAnimData.h"
+#include "match/batting/Crease.h"
+#include "match/batting/Running.h"
+#include "match/batting/UIBattingControl.h"
+#include "match/bowling/BowlerController.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+REFLECT(BatsmanController)
+{
+    FIELD(m_UIBattingControl);
+    METHOD(OnShotButtonClick);
+    METHOD(OnProShotButtonClick);
+    METHOD(OnMoveToLeft);
+    METHOD(OnMoveToRight);
+    METHOD(OnStartRun);
+    METHOD(OnCancelRun);
+    METHOD(OnDive);
+    METHOD(OnTransitionToStanceAnimation);
+    METHOD(OnTransitionToIdleAnimation);
+    METHOD(OnAnimationFinished);
+    METHOD(OnAnimationFinishedWithParam);
+    METHOD(PlaySFXParent);
+}
+
+void BatsmanController::OnStart()
+{
+    Init();
+    if (!m_UIBattingControl)
+        m_UIBattingControl = GameObject::FindFirst<UIBattingControl>(true);
+    const GamePlayController* play = GamePlayController::Instance();
+    if (BowlerController* bowler = play ? play->GetBowlerController() : nullptr)
+    {
+        bowler->onBowlingStarted.Add(this, &BatsmanController::OnBowlingStarted);
+        bowler->onBallReleased.Add(this, &BatsmanController::ResolveBatsmanAIShot);
+    }
+    Reset();
+}
+
+void BatsmanController::Init()
+{
+    if (sortedShotGridInfo)
+        return;
+    sortedShotGridInfo = Resources::Get().Load<GameDataReader::ShotGridInfo>("Data/GamePlay/ShotGrids");
+    const auto find    = [&](int number) {
+        GameObject* model = GetGameObject().FindBelow(fmt::format("kv_Batsman_T{}", number));
+        return model ? BatsmanModel(*model) : BatsmanModel();
+    };
+    m_Models     = { find(0), find(1) };
+    m_SpareModel = find(2);
+    for (const BatsmanModel& model : { m_Models[0], m_Models[1], m_SpareModel })
+        if (Animator* animator = model.GetAnimator())
+            animator->onPosed.Add(*this, [this, animator] {
+                if (animator == GetStriker().GetAnimator())
+                    OnStrikerPosed();
+            });
+    m_Ambition = Random::Play().Float(0, 1);
+    StartRoutine(LoadShots());
+}
+
+// One list a frame, so that none of them takes long.
+Routine BatsmanController::LoadShots()
+{
+    for (int number = 0; number < Defines::kAnimChunkCount; ++number)
+    {
+        const auto list = Resources::Get().Load<BatsmanAnimData>(fmt::format("BatsmanAnimData/BatsmanAnimDataNew{}", number));
+        for (const std::string& clip : list ? list->Clips : std::vector<std::string>())
+            m_ShotClips.push_back(Resources::Get().Load<Clip>(clip));
+        co_await NextPass();
+    }
+}
+
+Ball* BatsmanController::GetBall() const
+{
+    if (!m_Ball)
+    {
+        const GamePlayController* play = GamePlayController::Instance();
+        Ball*                     ball = play ? play->GetBallController() : nullptr;
+        m_Ball                         = ball ? ball : GameObject::FindFirst<Ball>(true);
+    }
+    return m_Ball.Get();
+}
+
+MatchInfo* BatsmanController::GetMatch()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    return play ? play->GetMatchInfo() : nullptr;
+}
+
+BallOutcome& BatsmanController::GetOutcome() const
+{
+    Ball* ball = GetBall();
+    return ball ? ball->GetOutcome() : m_OwnOutcome;
+}
+
+// Without a match somebody practises.
+bool BatsmanController::GetIsUserBatting() const
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    return !GetMatch() || (play && play->GetIsUserBatting());
+}
+
+// Who bats
+
+int BatsmanController::GetOnStrikeIndex() const
+{
+    const MatchInfo* match = GetMatch();
+    return match ? match->GetOnStrikeIndex() : 0;
+}
+
+const BatsmanStats* BatsmanController::GetStats(int slot) const
+{
+    if (const MatchInfo* match = GetMatch())
+        return match->GetCurrentBatsman(slot);
+    return slot == 0 ? &m_NetsBatsman : nullptr;
+}
+
+const BatsmanStats* BatsmanController::GetBatsmanOutStats() const
+{
+    const BallOutcome& outcome = GetOutcome();
+    if (outcome.outEvent == BattingStatus::kNone)
+        return nullptr;
+    const BatsmanStats* partner = GetNonStrikeBatsmanStats();
+    return partner && partner->ID == outcome.runOutId ? partner : GetOnStrikeBatsmanStats();
+}
+
+GameObject* BatsmanController::GetBatsmanObjectForID(int id) const
+{
+    const BatsmanStats* first = GetStats(0);
+    return m_Models[first && first->ID == id ? 0 : 1].GetObject();
+}
+
+void BatsmanController::SetBatsmanStatsForNets(BatsmanType batsmanType, BatsmanHand batsmanHand)
+{
+    constexpr float Best = 100;
+    m_NetsBatsman        = { .ID                = -1,
+                             .name              = "INDIA",
+                             .jerseyNumber      = 1,
+                             .battingHand       = batsmanHand,
+                             .batsmanType       = batsmanType,
+                             .battingTechnique  = Best,
+                             .battingTiming     = Best,
+                             .battingAggression = Best,
+                             .batStatus         = BattingStatus::kOnStrikerEnd };
+    InitializeBatsmanObjects(0);
+}
+
+void BatsmanController::InitializeBatsmanObjects(int index)
+{
+    // The legend has a model of his own, which waits while he doesn't bat.
+    const BatsmanStats* batsman  = GetStats(index);
+    const bool          isLegend = batsman && batsman->ID == Defines::elvaneeID;
+    if (m_SpareModel.GetObject() && isLegend != (m_LegendSlot == index) && (isLegend || m_LegendSlot == index))
+    {
+        std::swap(m_Models[static_cast<std::size_t>(index)], m_SpareModel);
+        m_LegendSlot = isLegend ? index : -1;
+        m_SpareModel.GetObject()->SetActive(false);
+    }
+    if (GameObject* model = m_Models[static_cast<std::size_t>(index)].GetObject())
+        model->SetActive(true);
+    SetFacemapTexture(index);
+}
+
+void BatsmanController::SetFacemapTexture(int strikeIndex)
+{
+    const BatsmanStats* batsman = GetStats(strikeIndex);
+    if (!batsman)
+        return;
+    m_Models[static_cast<std::size_t>(strikeIndex)].Dress(*batsman);
+    m_Dressed[static_cast<std::size_t>(strikeIndex)] = batsman->ID;
+}
+
+// The next ball
+
+void BatsmanController::Reset()
+{
+    Init();
+    const GameManager* game    = GameManager::Instance();
+    const bool         isAlone = game && game->GetGameMode() == Defines::GameMode::NETS;
+
+    m_CurrentShotType         = ShotType::Push;
+    m_CurrentProShotType      = ProShotType::Frontfoot;
+    m_UserBattingShotIndex    = AnimationIndex::kReady;
+    mb_IsUserShotPlayed       = false;
+    mf_BatsmanMoveTimeCounter = 0;
+    aIPossibleShotType        = ShotType::None;
+    m_NextAnimation           = AnimationIndex::kNone;
+    mf_ApplicableRun          = 0;
+    mb_AIRBWInitiated         = false;
+    m_Stumping                = {};
+    m_OwnOutcome              = {};
+    if (const Ball* ball = GetBall())
+        m_LastDelivery = ball->GetDelivery().type;
+    m_Reach.End();
+
+    for (int slot = 0; slot < 2; ++slot)
+        if (const BatsmanStats* batsman = GetStats(slot); batsman && batsman->ID != m_Dressed[static_cast<std::size_t>(slot)])
+            InitializeBatsmanObjects(slot);
+    m_Run.Reset(GetStriker(), GetNonStriker());
+
+    const BatsmanStats* striker = GetOnStrikeBatsmanStats();
+    if (striker && striker->battingHand != BatsmanHand::kNone)
+        m_BatsmanOnStrikeHandType = striker->battingHand;
+    for (const BatsmanModel& model : m_Models)
+    {
+        if (GameObject* object = model.GetObject())
+            object->SetActive(!isAlone || &model == &GetStriker());
+        model.ResetTriggers();
+        if (Animator* animator = model.GetAnimator())
+        {
+            animator->SetSpeed(1);
+            animator->SetFloat("AnimatorSpeedMultiplier", 1);
+            animator->SetBool("ReadyToPlayShot", false);
+        }
+    }
+    SetModelScaleAndPosition();
+    HideHUDControls();
+
+    PlayBatsmanAnim(AnimationIndex::kDefaultIdle, 0, true);
+    PlayBatsmanAnim(AnimationIndex::kRunnerIdle, 0, false);
+    CancelCalls("OnTransitionToStanceAnimation");
+    CancelCalls("OnTransitionToIdleAnimation");
+    CallLater("OnTransitionToIdleAnimation", 2);
+}
+
+void BatsmanController::SetModelScaleAndPosition()
+{
+    const float   side    = GetLegSign(m_BatsmanOnStrikeHandType);
+    BatsmanModel& striker = GetStriker();
+    striker.TakeGuard(m_BatsmanOnStrikeHandType);
+    striker.SetPose(GetGuard(m_BatsmanOnStrikeHandType), FromEulerDegrees({ 0, -90 * side, 0 }));
+    if (Ball* ball = GetBall())
+        ball->SetStriker(striker.GetObject(), m_BatsmanOnStrikeHandType);
+    SetNonStrikerBatsmanPosition();
+}
+
+void BatsmanController::SetNonStrikerBatsmanPosition()
+{
+    // He stands on the side where the bowler doesn't run.
+    const GamePlayController* play      = GamePlayController::Instance();
+    const BowlerController*   bowler    = play ? play->GetBowlerController() : nullptr;
+    const BowlerArmAndSide    side      = bowler ? bowler->GetBowlerArmAndSide() : BowlerArmAndSide::RightArmOverTheWicket;
+    const bool                isOnRight = GetIsLeftArm(side) != GetIsOverTheWicket(side);
+    const RunTargets          ends      = GetRunTargets(false, isOnRight);
+    const RunTargets          runs      = GetRunTargets(true, isOnRight);
+    GetNonStriker().CarryBat(!isOnRight);
+    GetNonStriker().SetPose(ends.nonStriker, LookRotation(runs.nonStriker - ends.nonStriker));
+}
+
+void BatsmanController::HideBatsmen()
+{
+    for (const BatsmanModel& model : m_Models)
+        if (GameObject* object = model.GetObject())
+            object->SetActive(false);
+}
+
+void BatsmanController::HideBatsmanOnStrike()
+{
+    if (GameObject* object = GetStriker().GetObject())
+        object->SetActive(false);
+}
+
+void BatsmanController::OnStep()
+{
+    const float seconds = Clock::Get().GetStepSeconds();
+    if (GetIsUserBatting())
+        ReadControls();
+    AdvanceStep(seconds);
+    if (m_NextAnimation != AnimationIndex::kNone && (m_NextIn -= seconds) <= 0)
+        PlayBatsmanAnim(std::exchange(m_NextAnimation, AnimationIndex::kNone), 0, true);
+    AdvanceRun(seconds);
+}

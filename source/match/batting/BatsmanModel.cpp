@@ -1,0 +1,227 @@
+#include "match/batting/BatsmanModel.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/drawing/Drawable.h"
+#include "engine/drawing/Material.h"
+#include "engine/physics/Collider.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "match/batting/BatsmanAnimation.h"
+#include "match/batting/BatsmanStats.h"
+#include "presentation/cast/BatRenderersRef.h"
+#include "presentation/cast/ShirtName.h"
+
+#include <fmt/format.h>
+
+using Defines::BatsmanHand;
+
+namespace
+{
+// Of everything after BatsmanAnimation::kMaxShot, in its order
+constexpr std::array<std::string_view, 42> Triggers{
+    "Trigger_Defence_Leave",
+    "Trigger_Radical_Leave",
+    "Trigger_Defence_Leave",
+    "Trigger_Brute_Leave",
+    "TriggerStance",
+    "TriggerReady",
+    "TriggerMoveFront",
+    "TriggerMoveBack",
+    "TriggerRunnerIdle",
+    "TriggerRBW_Cancel",
+    "TriggerRBW_Run",
+    "TriggerRBW_RunNonStriker",
+    "TriggerRBW_StopNormal",
+    "TriggerRBW_RunStopStand",
+    "TriggerRunnerReady",
+    "TriggerRBW_StopAndTurn",
+    "TriggerSettleToCreaseFast",
+    "TriggerSettleToCreaseSlow",
+    "TriggerDefaultIdle",
+    "TriggerIdle_v1",
+    "TriggerIdle_v2",
+    "TriggerIdle_v3",
+    "TriggerIdle_v4",
+    "TriggerIdle_v5",
+    "TriggerIdle_v1_R",
+    "TriggerIdle_v2_R",
+    "TriggerIdle_v3_R",
+    "TriggerIdle_v4_R",
+    "TriggerIdle_v5_R",
+    "TriggerStanceBalanced",
+    "TriggerStanceBrute",
+    "TriggerStanceDefensive",
+    "TriggerStanceRadical",
+    "TriggerBatsmanWalkAfterOut",
+    "Trigger_HitByBall",
+    "Trigger_LookBackOnBallMiss",
+    "TriggerRBW_RunDiveStand",
+    "TriggerDuck",
+    "TriggerRBW_Run_R",
+    "Trigger_Run_Double",
+    "Trigger_RBW_Dive",
+    "Trigger_RBW_DoubleRunCancel",
+};
+constexpr int FirstTrigger = static_cast<int>(BatsmanAnimation::kMaxShot) + 1;
+static_assert(FirstTrigger + Triggers.size() == static_cast<std::size_t>(BatsmanAnimation::kMaxAnimations));
+
+template <class T>
+Handle<T> FindPart(const GameObject& object, std::string_view name)
+{
+    const GameObject* part = object.FindBelow(name);
+    return part ? part->Get<T>() : nullptr;
+}
+
+Vector3 GetPlace(const Handle<GameObject>& part)
+{
+    const GameObject* object = part.Get();
+    return object ? object->GetTransform().GetPosition() : Zero;
+}
+}
+
+BatsmanModel::BatsmanModel(GameObject& object)
+    : m_Object(&object)
+    , m_Animator(object.Get<Animator>())
+    , m_Parts(object.Get<BatRenderersRef>())
+    , m_RightBatCollider(FindPart<BoxCollider>(object, "bat_colliders_right"))
+    , m_LeftBatCollider(FindPart<BoxCollider>(object, "bat_colliders_left"))
+    , m_RightBatTip(object.FindBelow("bat_tip_right"))
+    , m_LeftBatTip(object.FindBelow("bat_tip_left"))
+    , m_RightBat(FindPart<Drawable>(object, "Bat_R"))
+    , m_LeftBat(FindPart<Drawable>(object, "Bat_L"))
+{
+    // Those that reviews use stay off until then.
+    for (const std::string_view name : { "bat_colliders_right_replay", "bat_colliders_left_replay" })
+        if (BoxCollider* collider = FindPart<BoxCollider>(object, name).Get())
+            collider->SetEnabled(false);
+}
+
+Vector3 BatsmanModel::GetPosition() const
+{
+    return GetPlace(m_Object);
+}
+
+void BatsmanModel::SetPose(Vector3 position, Quaternion rotation) const
+{
+    if (GameObject* object = m_Object.Get())
+        object->GetTransform().SetPose(position, rotation);
+}
+
+void BatsmanModel::TakeGuard(BatsmanHand hand)
+{
+    const bool isRight = hand != BatsmanHand::kLeftHand;
+    if (Animator* animator = m_Animator.Get())
+    {
+        animator->SetBool("IsMirror", isRight);
+        animator->SetBool("IsMirrorRunner", isRight);
+    }
+    ShowBat(isRight);
+    if (BoxCollider* collider = m_RightBatCollider.Get())
+        collider->SetEnabled(isRight);
+    if (BoxCollider* collider = m_LeftBatCollider.Get())
+        collider->SetEnabled(!isRight);
+    EnableBody(true);
+}
+
+void BatsmanModel::CarryBat(bool isInRightHand)
+{
+    if (Animator* animator = m_Animator.Get())
+        animator->SetBool("IsMirrorRunner", isInRightHand);
+    ShowBat(isInRightHand);
+    DisableBat();
+    EnableBody(false);
+}
+
+void BatsmanModel::ShowBat(bool isRight)
+{
+    m_IsRightBat = isRight;
+    if (Drawable* bat = m_RightBat.Get())
+        bat->SetEnabled(isRight);
+    if (Drawable* bat = m_LeftBat.Get())
+        bat->SetEnabled(!isRight);
+}
+
+void BatsmanModel::EnableBody(bool isEnabled) const
+{
+    const BatRenderersRef* parts = m_Parts.Get();
+    if (!parts)
+        return;
+    for (const Handle<CapsuleCollider>& part : parts->bodyColliders)
+        if (CapsuleCollider* collider = part.Get())
+            collider->SetEnabled(isEnabled);
+}
+
+BoxCollider* BatsmanModel::GetBatCollider() const
+{
+    return (m_IsRightBat ? m_RightBatCollider : m_LeftBatCollider).Get();
+}
+
+void BatsmanModel::SetBatSize(Vector3 size) const
+{
+    if (const BoxCollider* collider = GetBatCollider())
+        collider->GetTransform().SetLocalScale(size);
+}
+
+void BatsmanModel::DisableBat() const
+{
+    for (const Handle<BoxCollider>& bat : { m_RightBatCollider, m_LeftBatCollider })
+        if (BoxCollider* collider = bat.Get())
+            collider->SetEnabled(false);
+}
+
+void BatsmanModel::ResetPads() const
+{
+    constexpr float        Radius = 0.1f;
+    const BatRenderersRef* parts  = m_Parts.Get();
+    if (!parts)
+        return;
+    for (const Handle<CapsuleCollider>& pad : { parts->LPadCollider, parts->RPadCollider })
+        if (CapsuleCollider* collider = pad.Get())
+            collider->SetRadius(Radius);
+}
+
+GameObject* BatsmanModel::GetBat() const
+{
+    const BatRenderersRef* parts = m_Parts.Get();
+    return !parts ? nullptr : (m_IsRightBat ? parts->batRoot_R : parts->batRoot_L).Get();
+}
+
+GroundedParts BatsmanModel::GetGroundedParts() const
+{
+    GroundedParts grounded{ .batTip = GetPlace(m_IsRightBat ? m_RightBatTip : m_LeftBatTip) };
+    if (const BatRenderersRef* parts = m_Parts.Get())
+        grounded.feet = { GetPlace(parts->footTipLeft), GetPlace(parts->footTipLeft_back), GetPlace(parts->footTipRight),
+                          GetPlace(parts->footTipRight_back) };
+    return grounded;
+}
+
+void BatsmanModel::Play(BatsmanAnimation animation) const
+{
+    const auto index    = static_cast<std::size_t>(static_cast<int>(animation) - FirstTrigger);
+    Animator*  animator = m_Animator.Get();
+    if (animator && index < Triggers.size())
+        animator->SetTrigger(Triggers[index]);
+}
+
+void BatsmanModel::ResetTriggers() const
+{
+    if (Animator* animator = m_Animator.Get())
+        animator->ResetAllTriggers();
+}
+
+void BatsmanModel::Dress(const BatsmanStats& batsman) const
+{
+    const GameObject* object = m_Object.Get();
+    if (!object)
+        return;
+    if (ShirtName* shirt = object->GetBelow<ShirtName>(true))
+        shirt->Write(batsman.name, batsman.jerseyNumber);
+
+    const std::string face = fmt::format("Materials/FaceMaps/Face{:02}", batsman.facemapID);
+    if (!Resources::Get().GetExists(face + ".material"))
+        return;
+    const std::shared_ptr<Material> skin = Resources::Get().Load<Material>(face);
+    for (const std::string_view name : { "kv_fielder_head", "kv_fielder_hand" })
+        if (Drawable* part = FindPart<Drawable>(*object, name).Get())
+            part->SetSharedMaterial(skin);
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/defines/PlayerDefines.h"
+#include "engine/Handle.h"
+#include "engine/Math.h"
+#include "match/batting/RunOut.h"
+
+class Animator;
+class BatRenderersRef;
+class BoxCollider;
+class Drawable;
+class GameObject;
+enum class BatsmanAnimation;
+struct BatsmanStats;
+
+// A batsman's model, with the parts of it that the match moves and measures. Any of them may be missing.
+class BatsmanModel
+{
+public:
+    BatsmanModel() = default;
+    explicit BatsmanModel(GameObject& object);
+
+    GameObject* GetObject() const { return m_Object.Get(); }
+    Animator*   GetAnimator() const { return m_Animator.Get(); }
+    Vector3     GetPosition() const;
+    void        SetPose(Vector3 position, Quaternion rotation) const;
+
+    // He bats so, with what the ball can touch; or he stands and runs with the bat in one hand, and nothing touches him.
+    void TakeGuard(Defines::BatsmanHand hand);
+    void CarryBat(bool isInRightHand);
+
+    BoxCollider*  GetBatCollider() const;  // of his hand
+    void          SetBatSize(Vector3 size) const;
+    void          DisableBat() const;
+    void          EnableBody(bool isEnabled) const;  // with its pads
+    void          ResetPads() const;
+    GameObject*   GetBat() const;  // the bone that carries it
+    GroundedParts GetGroundedParts() const;
+
+    void Play(BatsmanAnimation animation) const;  // anything but a shot
+    void ResetTriggers() const;
+
+    void Dress(const BatsmanStats& batsman) const;
+
+private:
+    void ShowBat(bool isRight);
+
+    Handle<GameObject>      m_Object;
+    Handle<Animator>        m_Animator;
+    Handle<BatRenderersRef> m_Parts;
+    Handle<BoxCollider>     m_RightBatCollider, m_LeftBatCollider;
+    Handle<GameObject>      m_RightBatTip, m_LeftBatTip;
+    Handle<Drawable>        m_RightBat, m_LeftBat;
+    bool                    m_IsRightBat = true;  // the one that is seen
+};

@@ -1,0 +1,232 @@
+#include "match/batting/BetweenWickets.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/scenes/GameObject.h"
+#include "match/ball/Stumps.h"
+#include "match/batting/BatsmanAnimation.h"
+#include "match/batting/Running.h"
+
+#include <algorithm>
+
+using enum RBW_States;
+
+namespace
+{
+// From here on his clip takes him to the end.
+constexpr float StopsFrom = 2.1f, DivesFrom = 3.5f;
+
+// Parts of the clips after which he is done with it.
+constexpr float Stopped = 0.4f, Dived = 0.7f, Turned = 0.74f, TurnedBack = 0.9f;
+
+// A clip that was asked for begins only with the next pose.
+bool GetIsDone(const Animator* animator, std::string_view state, float part)
+{
+    return !animator || animator->GetIsIn("StopSettleLoop") || (animator->GetIsIn(state) && animator->GetStatePart() >= part);
+}
+}
+
+void BetweenWickets::Reset(const BatsmanModel& striker, const BatsmanModel& nonStriker)
+{
+    *this              = {};
+    m_Speed            = RunningSpeed;
+    m_Runners[0].model = striker;
+    m_Runners[1].model = nonStriker;
+}
+
+bool BetweenWickets::GetAreBoth(RBW_States state) const
+{
+    return m_Runners[0].state == state && m_Runners[1].state == state;
+}
+
+bool BetweenWickets::GetHaveCrossed() const
+{
+    return m_IsRunning && ::GetHaveCrossed(m_Runners[0].model.GetPosition(), m_Runners[1].model.GetPosition(), m_Runs);
+}
+
+bool BetweenWickets::Start(float delay)
+{
+    if (m_IsRunning || m_IsWicketBroken)
+        return false;
+    m_IsRunning       = true;
+    m_IsCancelled     = false;
+    m_TurnsForAnother = false;
+    m_Dives           = false;
+    m_Delay           = delay;
+    for (Runner& runner : m_Runners)
+        SetOff(runner);
+    return true;
+}
+
+void BetweenWickets::SetOff(Runner& runner)
+{
+    runner.isIn = false;
+    RunTo(runner, runner.legs % 2 == 0);
+}
+
+void BetweenWickets::RunTo(Runner& runner, bool isOtherEnd)
+{
+    const bool       isOnRight = m_Runners[1].model.GetPosition().x > 0;
+    const RunTargets targets   = GetRunTargets(isOtherEnd, isOnRight);
+    runner.target              = &runner == &m_Runners[0] ? targets.striker : targets.nonStriker;
+    runner.state               = kRunning;
+    PlayRun(runner);
+}
+
+void BetweenWickets::PlayRun(Runner& runner)
+{
+    Animator* animator = runner.model.GetAnimator();
+    if (!animator)
+        return;
+    const int type = animator->GetBool("IsMirrorRunner") ? 2 : 1;  // the second is a right-hander's
+    animator->SetSpeed(1);
+    animator->SetInt("DoubleRunType", type);
+    animator->SetInt("CancelRunType", type);
+    // Who turns runs on by himself.
+    if (!animator->GetIsIn("Double_Run") && !animator->GetIsIn("RBW_Cancel"))
+        runner.model.Play(type == 2 ? BatsmanAnimation::kRBW_Run_R : BatsmanAnimation::kRBW_Run);
+}
+
+bool BetweenWickets::GetCanCallAnother() const
+{
+    constexpr float TooLate = 2;  // seen from the middle, where they pass each other
+    return m_IsRunning && !m_IsCancelled && !m_Dives && !m_IsWicketBroken && GetAreBoth(kRunning) && GetHaveCrossed() &&
+           glm::distance(m_Runners[0].model.GetPosition(), m_Runners[1].model.GetPosition()) > TooLate;
+}
+
+bool BetweenWickets::CallAnother()
+{
+    if (!GetCanCallAnother())
+        return false;
+    m_TurnsForAnother = true;
+    return true;
+}
+
+bool BetweenWickets::GetCanCancel() const
+{
+    return m_IsRunning && !m_IsCancelled && GetAreBoth(kRunning) && !GetHaveCrossed();
+}
+
+bool BetweenWickets::Cancel()
+{
+    if (!GetCanCancel())
+        return false;
+    m_IsCancelled = true;
+    for (Runner& runner : m_Runners)
+    {
+        runner.state = KCancelled;
+        runner.model.Play(BatsmanAnimation::kRBW_Cancel);
+    }
+    return true;
+}
+
+bool BetweenWickets::Dive(bool isDangerAtStrikersEnd)
+{
+    if (!m_IsRunning || !GetAreBoth(kRunning) || (!m_IsCancelled && !GetHaveCrossed()))
+        return false;
+    m_Dives              = true;
+    m_TurnsForAnother    = false;
+    m_IsDangerAtStrikers = isDangerAtStrikersEnd;
+    return true;
+}
+
+void BetweenWickets::Plan(bool turns, bool dives, bool isDangerAtStrikersEnd)
+{
+    m_TurnsForAnother    = turns;
+    m_Dives              = dives;
+    m_IsDangerAtStrikers = isDangerAtStrikersEnd;
+}
+
+void BetweenWickets::Advance(float seconds)
+{
+    if (!m_IsRunning)
+        return;
+    m_Delay -= seconds;
+    if (m_Delay > 0)
+        return;
+
+    for (Runner& runner : m_Runners)
+        Advance(runner, seconds);
+    if (!m_Call.isOut)
+        m_Runs = std::min(m_Runners[0].legs, m_Runners[1].legs);
+    m_IsRunning = !GetAreBoth(kIdle);
+}
+
+void BetweenWickets::Advance(Runner& runner, float seconds)
+{
+    const Animator* animator = runner.model.GetAnimator();
+    switch (runner.state)
+    {
+    case kRunning: Move(runner, seconds); break;
+    case KCancelled:
+        if (GetIsDone(animator, "RBW_Cancel", TurnedBack))
+            RunTo(runner, runner.legs % 2 != 0);
+        break;
+    case kDoubleRun:
+        if (GetIsDone(animator, "Double_Run", Turned))
+            Turn(runner);
+        break;
+    case kSingleRun:
+        if (GetIsDone(animator, "RBW_RunStopStand", Stopped))
+            runner.state = kIdle;
+        break;
+    case kDive:
+        if (GetIsDone(animator, "RBW_Dive", Dived))
+            runner.state = kIdle;
+        break;
+    case kIdle:
+    case kNone: break;
+    }
+
+    if (runner.isIn || runner.state == KCancelled)
+        return;
+    runner.isIn = !JudgeGround(runner.model.GetGroundedParts(), runner.target.z > 0).isOut;
+    if (runner.isIn && !m_IsCancelled)
+        ++runner.legs;
+}
+
+void BetweenWickets::Move(Runner& runner, float seconds)
+{
+    const GameObject* object = runner.model.GetObject();
+    const RunnerPose  from{ runner.model.GetPosition(), object ? object->GetTransform().GetRotation() : NoRotation };
+    const RunnerPose  pose = RunTowards(from, runner.target, m_Speed, seconds);
+    runner.model.SetPose(pose.place, pose.turn);
+
+    const bool dives = m_Dives && (runner.target.z > 0) == m_IsDangerAtStrikers;
+    if (glm::distance(pose.place, runner.target) > (dives ? DivesFrom : StopsFrom))
+        return;
+    runner.state = dives ? kDive : m_TurnsForAnother ? kDoubleRun : kSingleRun;
+    runner.model.Play(dives               ? BatsmanAnimation::kRBW_Dive
+                      : m_TurnsForAnother ? BatsmanAnimation::kRBW_Run_Double
+                                          : BatsmanAnimation::kRBW_RunStopStand);
+}
+
+void BetweenWickets::Turn(Runner& runner)
+{
+    if (m_IsWicketBroken)
+    {
+        runner.state = kIdle;
+        return;
+    }
+    SetOff(runner);
+    // Once both have turned, the next run begins.
+    if (GetAreBoth(kRunning))
+        m_TurnsForAnother = false;
+}
+
+void BetweenWickets::BreakWicket(bool isAtStrikersEnd)
+{
+    if (m_IsWicketBroken || !m_IsRunning)
+        return;
+    m_IsWicketBroken  = true;
+    m_TurnsForAnother = false;
+    for (const Runner& runner : m_Runners)
+        if (Animator* animator = runner.model.GetAnimator())
+            animator->SetInt("DoubleRunType", 0);  // whoever turns stops there
+
+    const Vector3 stumps(0, 0, isAtStrikersEnd ? StumpsZ : -StumpsZ);
+    m_Victim = FindVictim(m_Runners[0].model.GetPosition(), m_Runners[1].model.GetPosition(), stumps);
+    if (m_Victim == RunOutVictim::None)
+        return;
+    const Runner& victim = m_Runners[m_Victim == RunOutVictim::Striker ? 0 : 1];
+    m_Call               = JudgeGround(victim.model.GetGroundedParts(), isAtStrikersEnd);
+}

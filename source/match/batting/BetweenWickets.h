@@ -1,0 +1,68 @@
+#pragma once
+
+#include "match/batting/BatsmanModel.h"
+#include "match/batting/RunOut.h"
+#include "match/batting/RunningTypes.h"
+
+#include <array>
+
+// Both batsmen as they run. Each runs, stops, turns and dives for himself; a run is one when both have made their ground. Where
+// they are decides everything, so nobody can be run out who was in, and no end ever has two batsmen.
+class BetweenWickets
+{
+public:
+    void Reset(const BatsmanModel& striker, const BatsmanModel& nonStriker);
+
+    // What they are told. False if it comes too late, or makes no sense.
+    bool Start(float delay = 0);
+    bool CallAnother();                                             // they turn at the end of this one
+    bool Cancel();                                                  // until they have crossed
+    bool Dive(bool isDangerAtStrikersEnd);                          // once they have crossed
+    void Plan(bool turns, bool dives, bool isDangerAtStrikersEnd);  // the same, decided before they set off
+
+    void Advance(float seconds);
+    void SetSpeed(float speed) { m_Speed = speed; }
+
+    bool GetIsRunning() const { return m_IsRunning; }
+    int  GetRuns() const { return m_Runs; }
+    bool GetHaveCrossed() const;  // in the run that goes on
+    bool GetCanCancel() const;
+    bool GetCanCallAnother() const;
+
+    // A wicket is put down. Decided at this moment, once a ball; what they run afterwards doesn't count if one of them is out.
+    void              BreakWicket(bool isAtStrikersEnd);
+    bool              GetIsWicketBroken() const { return m_IsWicketBroken; }
+    const RunOutCall& GetCall() const { return m_Call; }
+    RunOutVictim      GetVictim() const { return m_Victim; }  // who was judged
+
+private:
+    struct Runner
+    {
+        BatsmanModel model;
+        Vector3      target = Zero;
+        RBW_States   state  = RBW_States::kIdle;
+        int          legs   = 0;  // ways from one end to the other that he has finished
+        bool         isIn   = true;
+    };
+
+    void SetOff(Runner& runner);
+    void RunTo(Runner& runner, bool isOtherEnd);  // than the one where the ball found him
+    void PlayRun(Runner& runner);
+    void Advance(Runner& runner, float seconds);
+    void Move(Runner& runner, float seconds);
+    void Turn(Runner& runner);
+    bool GetAreBoth(RBW_States state) const;
+
+    std::array<Runner, 2> m_Runners;  // the striker first
+    float                 m_Speed              = 0;
+    float                 m_Delay              = 0;
+    int                   m_Runs               = 0;
+    bool                  m_IsRunning          = false;
+    bool                  m_IsCancelled        = false;
+    bool                  m_TurnsForAnother    = false;
+    bool                  m_Dives              = false;
+    bool                  m_IsDangerAtStrikers = false;
+    bool                  m_IsWicketBroken     = false;
+    RunOutCall            m_Call;
+    RunOutVictim          m_Victim = RunOutVictim::None;
+};

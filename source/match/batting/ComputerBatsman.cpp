@@ -1,0 +1,86 @@
+#include "match/batting/ComputerBatsman.h"
+
+#include "core/defines/Constants.h"
+#include "data/tables/DifficultyTables.h"
+#include "match/gameplay/MatchLaws.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace
+{
+enum Case { Careful = 1, Steady, Attacking, AllOut, Impatient };
+
+Case GetCaseOfRate(float rate, bool isFirstInnings)
+{
+    if (rate < 4 && isFirstInnings)
+        return Careful;
+    if (rate < 10)
+        return Steady;
+    // Beyond 28 nobody believes in it any more, and he just hits.
+    return rate >= 18 && rate < 28 ? AllOut : Attacking;
+}
+}
+
+float GetNeededRate(float runs, int overs, int balls)
+{
+    const int left = std::max(1, overs * BallsPerOver - balls);
+    return std::nearbyint(runs / static_cast<float>(left) * BallsPerOver * 100) / 100;
+}
+
+float GetWantedRate(const GameDataReader::AIRunRate& rates, int overs, float ambition)
+{
+    const auto [from, to] = overs <= 2    ? std::pair(rates.Over_2_Min, rates.Over_2_Max)
+                            : overs <= 5  ? std::pair(rates.Over_5_Min, rates.Over_5_Max)
+                            : overs <= 10 ? std::pair(rates.Over_10_Min, rates.Over_10_Max)
+                            : overs <= 20 ? std::pair(rates.Over_20_Min, rates.Over_20_Max)
+                                          : std::pair(rates.Over_50_Min, rates.Over_50_Max);
+    return std::lerp(from, to, ambition);
+}
+
+int GetBattingCase(const ScoringNeed& need)
+{
+    const int  left          = need.overs * BallsPerOver - need.balls;
+    const bool isShortest    = need.overs == 2 || need.overs == 5;
+    const bool isFirstOver   = need.balls < BallsPerOver;
+    const int  ballsToSettle = 3;  // in a super over
+
+    if (need.isFreeHit)
+        return AllOut;
+    if (need.isSuperOver)
+        return need.balls > ballsToSettle ? AllOut : Attacking;
+    if (need.isFirstInnings && left <= 1)
+        return AllOut;
+
+    const Case wanted = isFirstOver && !isShortest ? Steady : GetCaseOfRate(need.rate, need.isFirstInnings);
+    return wanted != AllOut && left <= BallsPerOver ? Attacking : wanted;
+}
+
+int GetTestBattingCase(const TestBatsman& batsman)
+{
+    constexpr int   NervousRuns = 5, OpenersBalls = 8, OthersBalls = 15;
+    constexpr float Unsure = 30, Set = 100;
+
+    if (batsman.runs <= NervousRuns && batsman.balls <= (batsman.isOpener ? OpenersBalls : OthersBalls))
+        return Careful;
+    if (batsman.confidence < Unsure)
+        return Steady;
+    const bool isScoringFast = batsman.balls > 0 && batsman.runs >= batsman.balls;
+    return batsman.confidence < Set || isScoringFast ? Attacking : AllOut;
+}
+
+bool GetIsDull(const TestInnings& innings)
+{
+    constexpr float DullRate = 2, Often = 0.8f;
+    constexpr int   GoodOver = 5;
+
+    const int bored = innings.oversInADay >= 90 ? 10 : innings.oversInADay >= 60 ? 6 : 3;
+    const int overs = innings.balls / BallsPerOver;
+    return overs >= bored && static_cast<float>(innings.runs * BallsPerOver) < DullRate * static_cast<float>(innings.balls) &&
+           innings.randomiser < Often && innings.runsInOver < GoodOver;
+}
+
+float GetConfidence(int runs, int balls)
+{
+    return static_cast<float>(runs) * Defines::confidencePerRun + static_cast<float>(balls) * Defines::confidencePerBall;
+}

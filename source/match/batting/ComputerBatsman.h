@@ -1,0 +1,47 @@
+#pragma once
+
+#include "data/tables/GameDataReader.h"
+
+// How much the computer's batsmen risk. In limited overs from 1, careful, to 4, all or nothing.
+
+// What is to be scored in this innings.
+struct ScoringNeed
+{
+    float rate           = 0;  // an over, from here on
+    int   overs          = 20;
+    int   balls          = 0;  // bowled already
+    bool  isFirstInnings = true;
+    bool  isSuperOver    = false;
+    bool  isFreeHit      = false;
+};
+int GetBattingCase(const ScoringNeed& need);
+
+// Runs an over, to two decimals.
+float GetNeededRate(float runs, int overs, int balls);
+
+// What he wants to score an over when he bats first. `ambition`, from 0 to 1, is drawn once a match.
+float GetWantedRate(const GameDataReader::AIRunRate& rates, int overs, float ambition);
+
+// In Tests: 1 plays himself in, 2 is careful, 3 scores, 4 is well set, 5 gets a day moving on which nothing happens.
+struct TestBatsman
+{
+    int   runs       = 0;
+    int   balls      = 0;
+    bool  isOpener   = false;
+    float confidence = 0;
+};
+int GetTestBattingCase(const TestBatsman& batsman);
+
+// `oversInADay` also says how soon a batting side gets bored.
+struct TestInnings
+{
+    int   runs        = 0;
+    int   balls       = 0;
+    int   oversInADay = 90;
+    int   runsInOver  = 0;
+    float randomiser  = 0;  // of the ball, from 0 to 1
+};
+bool GetIsDull(const TestInnings& innings);
+
+// Grows with every run and ball.
+float GetConfidence(int runs, int balls);

@@ -1,0 +1,128 @@
+#include "match/batting/ComputerShot.h"
+
+#include "core/util/MathUtilities.h"
+#include "data/tables/BattingTables.h"
+#include "data/tables/DifficultyTables.h"
+#include "engine/Random.h"
+#include "match/batting/BatsmanAnimation.h"
+#include "match/batting/BattingGrid.h"
+#include "match/batting/UserShot.h"
+
+#include <algorithm>
+#include <limits>
+#include <numeric>
+
+using Defines::ShotType;
+
+namespace
+{
+constexpr int Leave = static_cast<int>(BatsmanAnimation::kLeave_Defensive);
+constexpr int Duck  = static_cast<int>(BatsmanAnimation::kDuck);
+
+// What the same number of a ball decides as a percentage.
+bool GetIsDrawn(float randomiser, float percent)
+{
+    return percent > 0 && static_cast<float>(MathUtilities::getRandomFromRange(randomiser, 0, 100)) <= percent;
+}
+
+std::vector<int> Intersect(const std::vector<int>& shots, const std::vector<int>& others)
+{
+    std::vector<int> both;
+    std::ranges::copy_if(shots, std::back_inserter(both),
+                         [&](int shot) { return std::ranges::find(others, shot) != others.end(); });
+    return both;
+}
+
+// Into a gap if the field leaves some, else at least not to a fielder, else as it comes.
+std::vector<int> AimAtGaps(GameDataReader& tables, const ShotPlan& plan, std::vector<int> shots)
+{
+    std::vector<int> aimed;
+    if (!plan.isTailender && tables.ShouldUseAngleBaseSmartAILogic(plan.family))
+        aimed = Intersect(shots, tables.GetPossibleShots(plan.family));
+    if (aimed.empty())
+    {
+        const auto open = tables.GetDirectionListToPlayShot(plan.family == ShotType::Loft);
+        aimed           = Intersect(shots, tables.GetShotListBaseOnDirection(open, plan.family));
+    }
+    return aimed.empty() ? shots : aimed;
+}
+
+// Of equally good ones any.
+int ChooseNearest(const GameDataReader::ShotGridInfo& grids, std::vector<int> shots, Vector2 ball, Random& random)
+{
+    random.Shuffle(std::span(shots));
+    return *std::ranges::min_element(shots, {}, [&](int shot) { return glm::distance(GetPlaceOf(grids, shot), ball); });
+}
+}
+
+CreaseStep ChooseStep(const GameDataReader& tables, Vector2 ball, float randomiser)
+{
+    constexpr int           ToOff = -1, ToLeg = -2;
+    const int               cell  = BattingGrid.GetCell(ball);
+    const std::vector<int>& steps = tables.GetAIPossibleShotList(cell, ShotType::MoveLeftRight);
+    const auto              has   = [&](int step) { return std::ranges::find(steps, step) != steps.end(); };
+    if (has(ToOff))
+        return GetIsDrawn(randomiser, static_cast<float>(tables.GetMoveOffSideProbabilty())) ? CreaseStep::ToOff
+                                                                                             : CreaseStep::None;
+    return has(ToLeg) && GetIsDrawn(randomiser, static_cast<float>(tables.GetMoveLegSideProbabilty())) ? CreaseStep::ToLeg
+                                                                                                       : CreaseStep::None;
+}
+
+int ChooseComputerShot(GameDataReader& tables, const GameDataReader::ShotGridInfo& grids, const ShotPlan& plan, Vector2 ball,
+                       Random& random)
+{
+    // What comes at his head he ducks under.
+    constexpr float HeadFrom = 1.31f, HeadWidth = 0.7f;
+    const bool      isAtHead = plan.isBouncer && ball.y >= HeadFrom && std::abs(ball.x - BatsmanLine) <= HeadWidth;
+    const int       leave    = isAtHead ? Duck : Leave;
+
+    const int cell = BattingGrid.GetCell(ball);
+    if (cell == 0)
+        return leave;
+    const bool mayLeave = !tables.GetAIPossibleShotList(cell, ShotType::Defence).empty();
+    if (plan.family == ShotType::Push && mayLeave &&
+        GetIsDrawn(plan.randomiser, tables.GetLeaveShotProbability(plan.battingCase)))
+        return leave;
+
+    const std::vector<int> shots = tables.GetShotIndices_BaseOnShotAndFootType(cell - 1, plan.family, GetFootOf(cell));
+    return shots.empty() ? leave : ChooseNearest(grids, AimAtGaps(tables, plan, shots), ball, random);
+}
+
+ShotTiming DrawTiming(const TimingShares& shares, const TimingShares& played, Random& random)
+{
+    // What is missing to its share, once this shot counts too.
+    const float  count = std::accumulate(played.begin(), played.end(), 1.0f);
+    TimingShares missing;
+    for (std::size_t i = 0; i < missing.size(); ++i)
+        missing[i] = std::max(0.0f, shares[i] / 100 * count - played[i]);
+
+    float left = random.Float(0, std::accumulate(missing.begin(), missing.end(), 0.0f));
+    for (std::size_t i = 0; i < missing.size(); ++i)
+    {
+        if (missing[i] > 0 && left <= missing[i])
+            return static_cast<ShotTiming>(i);
+        left -= missing[i];
+    }
+    return ShotTiming::PERFECT;
+}
+
+float DrawTrigger(ShotTiming timing, const GameDataReader::TimingMeter_ML& zones,
+                  const GameDataReader::TimingMeterMod_ML* modifier, float halfSeconds, Random& random)
+{
+    // The perfect zone lies on both sides of the moment, the others on one.
+    const GameDataReader::TimingMeterMod_ML  none;
+    const GameDataReader::TimingMeterMod_ML& mod     = modifier ? *modifier : none;
+    const float                              perfect = zones.Perfect * (1 + mod.Perfect) / 100;
+    const float                              early   = perfect + zones.EarlyPerfect * (1 + mod.EarlyPerfect) / 50;
+    const float                              late    = perfect + zones.LatePerfect * (1 + mod.LatePerfect) / 50;
+    const auto draw = [&](float from, float to) { return random.Float(std::min(from, to), to) * halfSeconds; };
+    switch (timing)
+    {
+    case ShotTiming::EARLY: return draw(early, 1);
+    case ShotTiming::EARLY_PERFECT: return draw(perfect, early);
+    case ShotTiming::PERFECT: return draw(-perfect, perfect);
+    case ShotTiming::LATE_PERFECT: return -draw(perfect, late);
+    case ShotTiming::LATE: return -draw(late, 1);
+    }
+    return 0;
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/defines/PlayDefines.h"
+#include "data/tables/GameDataReader.h"
+#include "engine/Math.h"
+#include "match/ball/BallTypes.h"
+
+#include <array>
+
+class Random;
+
+// What the computer's batsmen do with a ball.
+
+// A step in the crease before the ball comes, for one that invites to it: towards the off side, or away to make room.
+enum class CreaseStep { None, ToOff, ToLeg };
+CreaseStep ChooseStep(const GameDataReader& tables, Vector2 ball, float randomiser);
+
+// `ball` is its place in the batting grid.
+struct ShotPlan
+{
+    Defines::ShotType family      = Defines::ShotType::Push;  // meant before the ball was bowled
+    int               battingCase = 2;
+    bool              isTailender = false;  // who looks for no gaps
+    bool              isBouncer   = false;
+    float             randomiser  = 0;  // of the ball, from 0 to 1
+};
+
+// A shot's number, or a leave or duck of BatsmanAnimation.
+int ChooseComputerShot(GameDataReader& tables, const GameDataReader::ShotGridInfo& grids, const ShotPlan& plan, Vector2 ball,
+                       Random& random);
+
+// How many percent of his shots he times so, by ShotTiming.
+using TimingShares = std::array<float, 5>;
+
+// Which timing comes next. `played` counts those of this kind that he has played: they come out as the shares say, so that a good
+// batsman has no run of bad luck.
+ShotTiming DrawTiming(const TimingShares& shares, const TimingShares& played, Random& random);
+
+// Seconds before (above 0) or after the best moment for a shot that is timed so; the zones are in percent of the window.
+float DrawTrigger(ShotTiming timing, const GameDataReader::TimingMeter_ML& zones,
+                  const GameDataReader::TimingMeterMod_ML* modifier, float halfSeconds, Random& random);

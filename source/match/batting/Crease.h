@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/defines/PlayerDefines.h"
+#include "engine/Math.h"
+#include "match/batting/BattingGrid.h"
+
+// Where batsmen stand, run and are safe. The striker's end lies at positive z.
+
+inline constexpr float PoppingCrease = 8.84f;  // four feet before the stumps: beyond it he is in his ground
+
+// He takes guard just outside it, beside the stumps.
+inline constexpr float GuardZ = 8.8f;
+
+// 1 where x points to a batsman's leg side, -1 for left-handers.
+constexpr float GetLegSign(Defines::BatsmanHand hand)
+{
+    return hand == Defines::BatsmanHand::kLeftHand ? -1.0f : 1.0f;
+}
+
+inline Vector3 GetGuard(Defines::BatsmanHand hand)
+{
+    return { BatsmanLine * GetLegSign(hand), 0, GuardZ };
+}
+
+// A place as the batting grid has it, for a batsman who has perhaps moved in his crease.
+inline Vector2 ToBattingGrid(Vector3 place, Vector3 batsman, Defines::BatsmanHand hand)
+{
+    return { (place.x - batsman.x) * GetLegSign(hand) + BatsmanLine, place.y };
+}

@@ -1,0 +1,28 @@
+#include "match/batting/RunOut.h"
+
+#include "core/util/MathUtilities.h"
+#include "match/batting/Crease.h"
+
+#include <algorithm>
+#include <cmath>
+
+RunOutCall JudgeGround(const GroundedParts& batsman, bool isAtStrikersEnd)
+{
+    constexpr float OnTheGround = 0.08f;
+    constexpr float TooClose    = 0.25f;  // before the line, where only a picture can tell
+
+    const auto  getPast = [&](Vector3 place) { return (isAtStrikersEnd ? place.z : -place.z) - PoppingCrease; };
+    const float bat     = getPast(batsman.batTip);
+    const bool  hasBat  = bat > 0 && batsman.batTip.y <= OnTheGround;
+    const bool  hasFoot = std::ranges::any_of(batsman.feet, [&](Vector3 foot) { return getPast(foot) > 0; });
+    return { .isOut = !hasBat && !hasFoot, .isReferred = bat <= 0 && bat >= -TooClose };
+}
+
+RunOutVictim FindVictim(Vector3 striker, Vector3 nonStriker, Vector3 stumps)
+{
+    const float toStriker    = MathUtilities::GetDistanceExcludingYAxis(striker, stumps);
+    const float toNonStriker = MathUtilities::GetDistanceExcludingYAxis(nonStriker, stumps);
+    return toStriker < toNonStriker   ? RunOutVictim::Striker
+           : toNonStriker < toStriker ? RunOutVictim::NonStriker
+                                      : RunOutVictim::None;
+}

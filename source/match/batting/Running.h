@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/Math.h"
+
+// How batsmen run between the wickets, and when the computer's do.
+
+inline constexpr float RunningSpeed = 5.8f;
+
+// Each keeps to his side of the pitch, so that they pass each other, and runs to where a bat that slides along the ground is well
+// over the line.
+struct RunTargets
+{
+    Vector3 striker = Zero, nonStriker = Zero;
+};
+RunTargets GetRunTargets(bool isStrikerToBowlersEnd, bool isNonStrikerOnRight);
+
+struct RunnerPose
+{
+    Vector3    place = Zero;
+    Quaternion turn  = NoRotation;
+};
+RunnerPose RunTowards(RunnerPose runner, Vector3 target, float speed, float seconds);
+
+// `runs` are those completed on this ball: every one changes the ends.
+bool GetHaveCrossed(Vector3 striker, Vector3 nonStriker, int runs);
+
+// How many runs a ball is worth that will be back at the stumps after so many seconds. The player is told more than the computer
+// trusts itself to run, least of all while the keeper has the ball before him.
+enum class RunJudge { Player, Computer, ComputerPastKeeper };
+float GetRunsWorth(float seconds, RunJudge judge);
+
+struct RunDecision
+{
+    int  runs    = 0;  // 2: they turn for another one
+    bool isDived = false;
+    bool isNo    = false;  // somebody wanted it, and is sent back
+};
+// `inningsPart` is how much of the innings is over, from 0 to 1: at its end they risk more.
+RunDecision DecideRun(float runsWorth, float inningsPart);

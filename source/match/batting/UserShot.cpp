@@ -1,0 +1,120 @@
+#include "match/batting/UserShot.h"
+
+#include "data/tables/BattingTables.h"
+#include "engine/Random.h"
+#include "match/batting/BatsmanAnimation.h"
+#include "match/batting/BattingGrid.h"
+#include "match/batting/Crease.h"
+
+#include <algorithm>
+#include <cmath>
+
+using Defines::JoystickDirection;
+using Defines::ProShotType;
+using Defines::ShotType;
+
+namespace
+{
+constexpr int Leave = static_cast<int>(BatsmanAnimation::kLeave_Defensive);
+
+// So close to the keeper a ball may pass on either side of him.
+constexpr float PastKeeper = 5;
+
+float ToCircle(float degrees)
+{
+    const float turned = std::fmod(degrees, 360.0f);
+    return turned < 0 ? turned + 360 : turned;
+}
+
+const GameDataReader::BatsmanShotIndices* FindDirection(const GameDataReader& tables, float degrees)
+{
+    const auto is = [&](const GameDataReader::BatsmanShotIndices& row) {
+        return row.joystickDirection != JoystickDirection::Centre && static_cast<float>(row.angleMin) <= degrees &&
+               degrees < static_cast<float>(row.angleMax);
+    };
+    const auto row = std::ranges::find_if(tables.GetBatsmanShotIndices(), is);
+    return row == tables.GetBatsmanShotIndices().end() ? nullptr : &*row;
+}
+
+const std::vector<int>& GetShots(const GameDataReader::BatsmanShotIndices& row, ShotType type)
+{
+    return type == ShotType::Stroke ? row.strokeShots : type == ShotType::Loft ? row.loftShots : row.pushShots;
+}
+
+// Who hangs back can punch what is otherwise driven. Nobody drives what rises to his chest.
+ProShotType ChooseFoot(int cell, ProShotType wanted)
+{
+    constexpr int     LowestOffBackFoot = 3;
+    const ProShotType foot              = GetFootOf(cell);
+    const bool        canHangBack       = foot == ProShotType::Frontfoot && BattingGrid.GetRow(cell) >= LowestOffBackFoot;
+    return canHangBack && wanted == ProShotType::Backfoot ? ProShotType::BackFrontFoot : foot;
+}
+
+// One of the three that come nearest to the ball.
+int ChooseNearest(const GameDataReader::ShotGridInfo& grids, std::vector<int> shots, Vector2 ball, Random& random)
+{
+    constexpr int Few     = 3;
+    const auto    getMiss = [&](int shot) { return glm::distance(GetPlaceOf(grids, shot), ball); };
+    std::ranges::stable_sort(shots, {}, getMiss);
+    return shots[static_cast<std::size_t>(random.Int(0, std::min(Few, static_cast<int>(shots.size()))))];
+}
+}
+
+float ToShotDegrees(float screenDegrees, Defines::BatsmanHand hand, bool isSeenFromBehind)
+{
+    return ToCircle((isSeenFromBehind ? screenDegrees + 180 : screenDegrees) * GetLegSign(hand));
+}
+
+Vector2 GetPlaceOf(const GameDataReader::ShotGridInfo& grids, int shot)
+{
+    const auto index = static_cast<std::size_t>(shot);
+    return index < grids.grids.size() ? BattingGrid.GetCenter(grids.grids[index].CenterGrid) : Vector2(0);
+}
+
+ChosenShot ChooseUserShot(GameDataReader& tables, const GameDataReader::ShotGridInfo& grids, const ShotWish& wish, Vector2 ball,
+                          Random& random)
+{
+    ChosenShot  chosen{ .index = Leave, .degrees = ToCircle(wish.degrees) };
+    const auto* direction = FindDirection(tables, chosen.degrees);
+    if (!direction)
+        return chosen;
+    chosen.direction = direction->joystickDirection;
+
+    std::vector<int> meant        = GetShots(*direction, wish.type);
+    const bool       isPastKeeper = chosen.degrees < PastKeeper || chosen.degrees > 360 - PastKeeper;
+    if (const auto* other = FindDirection(tables, ToCircle(-chosen.degrees - 1)); isPastKeeper && other && other != direction)
+        meant.insert(meant.end(), GetShots(*other, wish.type).begin(), GetShots(*other, wish.type).end());
+
+    // The reader's lists are used again by the next question.
+    const int              cell  = std::max(1, BattingGrid.GetCell(ball));
+    const ProShotType      foot  = ChooseFoot(cell, wish.foot);
+    const std::vector<int> made  = tables.GetShotIndices_BaseOnShotAndFootType(cell - 1, wish.type, foot);
+    std::vector<int>       shots = tables.GetFilterShotBaseOnFootType(meant, wish.type, foot);
+    if (shots.empty())
+        return chosen;
+
+    std::vector<int> fitting;
+    std::ranges::copy_if(shots, std::back_inserter(fitting),
+                         [&](int shot) { return std::ranges::find(made, shot) != made.end(); });
+    chosen.index = ChooseNearest(grids, fitting.empty() ? std::move(shots) : std::move(fitting), ball, random);
+
+    // The shot decides on which side of the keeper it goes.
+    const bool isToLeg = tables.GetBatsmanShotData(chosen.index)->projectionAngleMaxY < 180;
+    if (isPastKeeper && isToLeg != (chosen.degrees < 180))
+        chosen.degrees = ToCircle(-chosen.degrees);
+    return chosen;
+}
+
+float GetMistimedDegrees(float degrees, float early)
+{
+    constexpr float Most = 32;
+
+    // Straight bats hit what is late to the off side and what is early to the leg side; on the leg side itself a late one goes
+    // finer.
+    constexpr float StraightUpTo = 60;
+
+    const float toOff = ToCircle(degrees) - 180;
+    const float side  = std::clamp((toOff + StraightUpTo) / (StraightUpTo / 3), -1.0f, 1.0f);
+    const float turn  = -std::clamp(early, -1.0f, 1.0f) * Most * side;
+    return ToCircle(180 + std::clamp(toOff + turn, -178.0f, 178.0f));
+}

@@ -1,0 +1,115 @@
+#include "match/batting/ComputerBatsman.h"
+#include "core/util/MathUtilities.h"
+#include "data/tables/BattingTables.h"
+#include "data/tables/BowlingTables.h"
+#include "data/tables/DifficultyTables.h"
+#include "engine/Random.h"
+#include "engine/app/Engine.h"
+#include "engine/resources/Resources.h"
+#include "match/ball/BatContact.h"
+#include "match/ball/Delivery.h"
+#include "match/ball/Stumps.h"
+#include "match/batting/BatsmanAnimation.h"
+#include "match/batting/BattingGrid.h"
+#include "match/batting/ComputerShot.h"
+#include "match/batting/Crease.h"
+#include "match/batting/UserShot.h"
+#include "tests/BakedResources.h"
+
+#include <gtest/gtest.h>
+
+using Defines::BatsmanHand;
+using Defines::ShotType;
+
+// All that bowlers bowl, wherever they pitch it and whatever he meant to do.
+TEST(ComputerBatsman, HasASensibleAnswerToEveryBall)
+{
+    Engine          engine({ .resourceFolders = { GetBakedResources() } });
+    GameDataReader& tables = GameDataReader::Instance();
+    ASSERT_TRUE(tables.LoadData() && tables.LoadDataBasedOnMatchType());
+    const auto grids = Resources::Get().Load<GameDataReader::ShotGridInfo>("Data/GamePlay/ShotGrids");
+    Random     random(5);
+    int        leaves = 0, shots = 0;
+    for (const auto& row : tables.m_BowlerDeliveryConfiguration_KV)
+        for (float length = -2; length < 8.5f; length += 1.3f)
+            for (float line = -1.2f; line < 0.9f; line += 0.15f)
+                for (const BatsmanHand hand : { BatsmanHand::kRightHand, BatsmanHand::kLeftHand })
+                {
+                    Delivery ball(row, { .speedBar = random.Part(), .movement = random.Part() });
+                    ball.Aim({ -0.45f, 2.15f, -8.9f }, { line, 0, length });
+                    const Vector2  place = ToBattingGrid(ball.GetPlaceAt(GuardZ), GetGuard(hand), hand);
+                    const ShotPlan plan{ .family      = static_cast<ShotType>(random.Int(0, 3)),
+                                         .battingCase = random.Int(1, 5),
+                                         .isBouncer   = place.y > 1.3f,
+                                         .randomiser  = random.Part() };
+                    SCOPED_TRACE(testing::Message() << ToText(row.deliveryType) << " to " << line << " " << length
+                                                    << " reaches " << place.x << " " << place.y);
+
+                    const int   index = ChooseComputerShot(tables, *grids, plan, place, random);
+                    const auto* shot  = tables.GetBatsmanShotData(index);
+                    ++(shot ? shots : leaves);
+                    if (!shot)
+                    {
+                        // Whoever leaves a straight one is bowled.
+                        const Vector3 atStumps = ball.GetPlaceAt(StumpsZ);
+                        EXPECT_FALSE(std::abs(atStumps.x) < 0.115f + BallRadius && atStumps.y < 0.72f);
+                        EXPECT_TRUE(index != static_cast<int>(BatsmanAnimation::kDuck) || place.y > 1.3f);
+                        continue;
+                    }
+                    EXPECT_EQ(shot->shotType, plan.family);
+                    EXPECT_LT(glm::distance(GetPlaceOf(*grids, index), place), 0.85f) << shot->shotName;
+                }
+    EXPECT_GT(shots, leaves);
+    EXPECT_GT(leaves, 100);
+}
+
+TEST(ComputerBatsman, RisksWhatTheMatchAsksOfHim)
+{
+    struct Case
+    {
+        const char* when;
+        ScoringNeed need;
+        int         battingCase;
+    };
+    const Case cases[] = {
+        { "slowly at first", { .rate = 3, .balls = 30 }, 1 },
+        { "a chase of three an over", { .rate = 3, .balls = 30, .isFirstInnings = false }, 2 },
+        { "ten an over", { .rate = 10, .balls = 30, .isFirstInnings = false }, 3 },
+        { "eighteen", { .rate = 18, .balls = 30, .isFirstInnings = false }, 4 },
+        { "hopeless", { .rate = 28, .balls = 30, .isFirstInnings = false }, 3 },
+        { "the first over", { .rate = 14, .balls = 3 }, 2 },
+        { "the first of two overs", { .rate = 14, .overs = 2, .balls = 3 }, 3 },
+        { "the last over", { .rate = 5, .balls = 115 }, 3 },
+        { "the last ball", { .rate = 1, .balls = 119 }, 4 },
+        { "a super over", { .overs = 1, .balls = 3, .isFirstInnings = false, .isSuperOver = true }, 3 },
+        { "its end", { .overs = 1, .balls = 4, .isFirstInnings = false, .isSuperOver = true }, 4 },
+        { "a free hit", { .rate = 1, .balls = 30, .isFreeHit = true }, 4 },
+    };
+    for (const Case& c : cases)
+        EXPECT_EQ(GetBattingCase(c.need), c.battingCase) << c.when;
+
+    EXPECT_EQ(GetTestBattingCase({ .runs = 4, .balls = 8, .isOpener = true, .confidence = 8 }), 1);
+    EXPECT_EQ(GetTestBattingCase({ .runs = 4, .balls = 9, .isOpener = true, .confidence = 8.5f }), 2);
+    EXPECT_EQ(GetTestBattingCase({ .runs = 40, .balls = 60, .confidence = 70 }), 3);
+    EXPECT_EQ(GetTestBattingCase({ .runs = 70, .balls = 90, .confidence = 115 }), 4);
+}
+
+TEST(ComputerBatsman, TimesHisShotsAsOftenAsHisRatingSays)
+{
+    const TimingShares                   shares{ 10, 28, 24, 28, 10 };
+    const GameDataReader::TimingMeter_ML zones{
+        .Early = 22.5f, .EarlyPerfect = 18, .Perfect = 19, .LatePerfect = 18, .Late = 22.5f
+    };
+    Random       random(3);
+    TimingShares played{};
+    for (int ball = 0; ball < 100; ++ball)
+    {
+        const ShotTiming timing = DrawTiming(shares, played, random);
+        ++played[static_cast<std::size_t>(timing)];
+        // The ball judges the moment as he meant it.
+        const TimingWindow window{ .halfSeconds = 0.2f, .triggerSeconds = DrawTrigger(timing, zones, nullptr, 0.2f, random) };
+        EXPECT_EQ(FindTiming(window, zones, nullptr), timing) << window.triggerSeconds;
+    }
+    for (std::size_t i = 0; i < shares.size(); ++i)
+        EXPECT_NEAR(played[i], shares[i], 2.5f) << i;
+}

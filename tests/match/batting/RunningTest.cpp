@@ -1,0 +1,165 @@
+#include "match/batting/Running.h"
+#include "engine/Random.h"
+#include "engine/app/Engine.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Template.h"
+#include "match/batting/BetweenWickets.h"
+#include "match/batting/Crease.h"
+#include "tests/BakedResources.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+// Two batsmen with their clips, and nobody who plays.
+class Runners : public testing::Test
+{
+protected:
+    Runners()
+    {
+        GameObject& cast = Resources::Get().Load<Template>("Cast/Batsman")->Instantiate();
+        m_Striker        = BatsmanModel(*cast.FindBelow("kv_Batsman_T0"));
+        m_Partner        = BatsmanModel(*cast.FindBelow("kv_Batsman_T1"));
+        Stand();
+    }
+
+    void Stand()
+    {
+        m_Striker.TakeGuard(Defines::BatsmanHand::kRightHand);
+        m_Striker.SetPose(GetGuard(Defines::BatsmanHand::kRightHand), FromEulerDegrees({ 0, -90, 0 }));
+        const RunTargets ends = GetRunTargets(false, true);
+        m_Partner.CarryBat(false);
+        m_Partner.SetPose(ends.nonStriker, NoRotation);
+        m_Run.Reset(m_Striker, m_Partner);
+        m_Seconds = 0;
+    }
+
+    void Step()
+    {
+        m_Run.Advance(0.008f);
+        m_Engine.RunFrame(0.008);
+        m_Seconds += 0.008f;
+    }
+
+    Engine         m_Engine{ EngineOptions{ .resourceFolders = { GetBakedResources() } } };
+    BatsmanModel   m_Striker, m_Partner;
+    BetweenWickets m_Run;
+    float          m_Seconds = 0;
+};
+}
+
+// Whatever they are told, and however late.
+TEST_F(Runners, NoEndEverHasTwoBatsmen)
+{
+    Random random(11);
+    int    mostRuns = 0;
+    for (int ball = 0; ball < 24; ++ball)
+    {
+        SCOPED_TRACE(ball);
+        Stand();
+        m_Run.Start();
+        for (int step = 0; step < 2500 && (m_Run.GetIsRunning() || step < 1500); ++step)
+        {
+            switch (random.Int(0, 400))
+            {
+            case 0: m_Run.Cancel(); break;
+            case 1: m_Run.Dive(random.Int(0, 2) == 0); break;
+            case 2: m_Run.BreakWicket(random.Int(0, 2) == 0); break;
+            case 3:
+            case 4: m_Run.Start(); break;
+            case 5:
+            case 6:
+            case 7: m_Run.CallAnother(); break;
+            default: break;
+            }
+            Step();
+        }
+        ASSERT_FALSE(m_Run.GetIsRunning());
+        const float striker = m_Striker.GetPosition().z, partner = m_Partner.GetPosition().z;
+        EXPECT_LT(striker * partner, 0);
+        EXPECT_GT(std::min(std::abs(striker), std::abs(partner)), 7.5f);  // who has turned in vain stands before it
+        EXPECT_TRUE(m_Run.GetCall().isOut || (striker > 0) == (m_Run.GetRuns() % 2 == 0));
+        mostRuns = std::max(mostRuns, m_Run.GetRuns());
+    }
+    EXPECT_GE(mostRuns, 2);
+}
+
+TEST_F(Runners, ARunOutIsRightToAStep)
+{
+    // In the last step before it, nothing of him was over the line.
+    const auto getFarthest = [this] {
+        const GroundedParts parts    = m_Striker.GetGroundedParts();
+        float               farthest = parts.batTip.y < 0.08f ? -parts.batTip.z : 0;
+        for (const Vector3& foot : parts.feet)
+            farthest = std::max(farthest, -foot.z);
+        return farthest;
+    };
+    m_Run.Start();
+    bool wasOut = true;
+    while (m_Run.GetIsRunning())
+    {
+        BetweenWickets broken = m_Run;
+        broken.BreakWicket(false);
+        if (m_Striker.GetPosition().z < 0 && m_Seconds > 1.8f)
+        {
+            EXPECT_EQ(broken.GetVictim(), RunOutVictim::Striker);
+            EXPECT_EQ(broken.GetCall().isOut, getFarthest() <= PoppingCrease) << m_Seconds;
+            EXPECT_TRUE(wasOut || !broken.GetCall().isOut) << "out again after " << m_Seconds;
+            wasOut = broken.GetCall().isOut;
+        }
+        Step();
+    }
+    EXPECT_FALSE(wasOut);
+    EXPECT_EQ(m_Run.GetRuns(), 1);
+}
+
+TEST(RunOut, TheLineBelongsToNobody)
+{
+    constexpr float Short = PoppingCrease - 0.01f, Past = PoppingCrease + 0.01f;
+    const auto      stand = [](float z) { return std::array<Vector3, 4>{ Vector3(0, 0, z), {}, {}, {} }; };
+    struct Case
+    {
+        const char*   name;
+        GroundedParts batsman;
+        bool          isOut, isReferred;
+    };
+    const Case cases[] = {
+        { "bat over it", { { 0, 0.02f, Past }, stand(7) }, false, false },
+        { "bat on it", { { 0, 0.02f, PoppingCrease }, stand(7) }, true, true },
+        { "bat short of it", { { 0, 0.02f, Short }, stand(7) }, true, true },
+        { "bat in the air over it", { { 0, 0.3f, Past }, stand(7) }, true, false },
+        { "a foot behind it", { { 0, 0.3f, 7 }, stand(Past) }, false, false },
+        { "far away", { { 0, 0.02f, 7 }, stand(6) }, true, false },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.name);
+        const RunOutCall call = JudgeGround(c.batsman, true);
+        EXPECT_EQ(call.isOut, c.isOut);
+        EXPECT_EQ(call.isReferred, c.isReferred);
+    }
+}
+
+TEST(Running, TheComputerRunsWhatTheBallIsWorth)
+{
+    struct Case
+    {
+        float seconds;  // until the ball is back
+        float inningsPart;
+        int   runs;
+        bool  isDived, isNo;
+    };
+    const Case cases[] = {
+        { 2.0f, 0.5f, 0, false, false }, { 2.8f, 0.5f, 0, false, true },  { 2.9f, 0.9f, 1, true, false },
+        { 3.3f, 0.5f, 1, false, false }, { 5.9f, 0.5f, 1, false, false }, { 6.1f, 0.5f, 2, false, false },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.seconds);
+        const RunDecision run = DecideRun(GetRunsWorth(c.seconds, RunJudge::Computer), c.inningsPart);
+        EXPECT_EQ(run.runs, c.runs);
+        EXPECT_EQ(run.isDived, c.isDived);
+        EXPECT_EQ(run.isNo, c.isNo);
+    }
+}
