@@ -10,6 +10,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
+#include "tools/clips/ResourceNames.h"
 
 #include <algorithm>
 #include <cmath>
@@ -28,14 +29,6 @@ constexpr std::string_view FirstGround = "Merrowind_Stadium";
 // Everything that a player wears is drawn with one of these.
 constexpr std::array<std::string_view, 2> KitMaterials{ "Materials/Kits/", "Materials/ShirtText/" };
 
-std::vector<std::string> FindNames(std::string_view folder, std::string_view ending)
-{
-    std::vector<std::string> names = Resources::Get().GetPathsIn(folder, ending);
-    for (std::string& name : names)
-        name = name.substr(folder.size() + 1, name.size() - folder.size() - 1 - ending.size());
-    return names;
-}
-
 // Where somebody is, also when his clip has taken him away from his object.
 Vector3 GetPlace(const GameObject& actor)
 {
@@ -46,7 +39,7 @@ Vector3 GetPlace(const GameObject& actor)
 
 void ClipStage::OnStart()
 {
-    m_Grounds = FindNames("scenes", "_Day.scene");
+    m_Grounds = FindGrounds();
     m_Ground  = static_cast<std::size_t>(std::ranges::find(m_Grounds, FirstGround) - m_Grounds.begin());
     if (m_Ground == m_Grounds.size())
         m_Ground = 0;
