@@ -229,6 +229,9 @@ void BowlerController::OnChangeBowlerSideButtonClick(ButtonTag buttonTag)
 
     bowler->bowlingSide = goesOver ? BowlingSide::kOverTheWicket : BowlingSide::kRoundTheWicket;
     SetBowlingSide();
+    const GamePlayController* play = GamePlayController::Instance();
+    if (BatsmanController* batsmen = play ? play->GetBatsmanController() : nullptr)
+        batsmen->SetNonStrikerBatsmanPosition();
 }
 
 void BowlerController::OnTransitionToStanceAnimation()

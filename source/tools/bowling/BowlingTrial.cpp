@@ -5,6 +5,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "match/ball/Ball.h"
+#include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchLaws.h"
@@ -15,6 +16,7 @@
 REFLECT(BowlingTrial)
 {
     FIELD(m_Bowler);
+    FIELD(m_Batsmen);
     FIELD(m_TitleText);
     FIELD(m_NoteText);
     METHOD(OnNextBowler);
@@ -53,6 +55,8 @@ void BowlingTrial::OnStart()
         Log::Error("Nobody can bowl here: see above which tables are missing.");
     if (BowlerController* bowler = m_Bowler.Get())
         bowler->onBallReleased.Add(this, &BowlingTrial::OnBallReleased);
+    if (BatsmanController* batsmen = m_Batsmen.Get())
+        batsmen->SetBatsmanStatsForNets(Defines::BatsmanType::kBalanced, Defines::BatsmanHand::kRightHand);
     OnNextBowler();
 }
 

@@ -3,10 +3,11 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
+class BatsmanController;
 class BowlerController;
 class Text;
 
-// Overs at a stump, with the match's own controls. Each over somebody else bowls.
+// Overs against the computer's batsmen, with the match's own controls. Each over somebody else bowls.
 class BowlingTrial : public Component
 {
     REFLECTED(BowlingTrial);
@@ -23,9 +24,10 @@ private:
     void EndBall();
     void ShowBall(int kmh);
 
-    Handle<BowlerController> m_Bowler;
-    Handle<Text>             m_TitleText;
-    Handle<Text>             m_NoteText;
+    Handle<BowlerController>  m_Bowler;
+    Handle<BatsmanController> m_Batsmen;
+    Handle<Text>              m_TitleText;
+    Handle<Text>              m_NoteText;
 
     int m_Who   = -1;  // bowls
     int m_Balls = 0;   // of this over
