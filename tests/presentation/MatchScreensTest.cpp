@@ -14,12 +14,14 @@
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/RainRules.h"
 #include "match/gameplay/Scoring.h"
+#include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/UIScoreBar.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/InGameState.h"
 #include "presentation/screens/UIBatsmanSelection.h"
 #include "presentation/screens/UIMatchResult.h"
 #include "presentation/screens/UIScoreCard.h"
+#include "presentation/stadium/BigScreens.h"
 #include "tests/BakedResources.h"
 #include "tests/TemporaryFolder.h"
 #include "tools/match/MatchScreensPage.h"
@@ -216,4 +218,20 @@ TEST_F(MatchScreens, ACaptainChoosesOnlyWhomTheLawsAllowAndAlwaysFindsSomebody)
         }
     }
     EXPECT_GT(helpers, 0);
+}
+
+TEST_F(MatchScreens, TheBigScreensOfAGroundFollowTheMatch)
+{
+    LetItRun();
+    Scenes::Get().LoadOnTop("Lords_Stadium_Day");
+    const MatchInfo& match = Begin(Formats[2], 1);
+    for (int ball = 0; ball < 30; ++ball)
+        CSimulator::SimulateNextBall(*GamePlayController::Instance()->GetMatchInfo(), Random::Play());
+    Run(100);
+
+    const std::vector<UIScoreBar*> boards = GameObject::FindFirst<BigScreens>()->GetGameObject().GetAllBelow<UIScoreBar>();
+    EXPECT_EQ(boards.size(), 2u);
+    for (const UIScoreBar* board : boards)
+        EXPECT_EQ(board->GetGameObject().FindBelow("BattingTeamRunAndWickets")->Get<Text>()->GetText(),
+                  ToScore(match.GetInnings()));
 }

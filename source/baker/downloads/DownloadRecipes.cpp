@@ -86,7 +86,7 @@ void PackGround(Baking& baking)
         return baking.Fail(fmt::format("no stadium has the ground {}. Name it like one of StadiumTags.", ground));
 
     const std::string models = "Models/Grounds/" + ground + '/', textures = "Textures/Grounds/" + ground + '/';
-    write("scene", { Take(baking, models + "Crowd.mesh") });
+    write("scene", { Take(baking, models + "Crowd.mesh"), Take(baking, models + "Screens.json") });
 
     Files materials;
     for (const std::string& material : baking.Find("Materials/Grounds/" + ground + "/*"))

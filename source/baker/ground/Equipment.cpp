@@ -6,15 +6,14 @@ namespace
 {
 constexpr float TowerRadius = 146, TowerHeight = 40;
 
-// Nobody sits behind it.
 void AddBigScreen(Site& site, float turnDegrees)
 {
-    constexpr Vector2   HalfFace(7.4f, 3.7f);
-    const Masonry::Edge stand  = GetStandTop(site.plan, turnDegrees);
-    const float         middle = std::max(11.6f, stand.height + HalfFace.y + 0.8f);
+    constexpr Vector2 HalfFace = BigScreenPlaces::Size / 2.0f;
+    const Vector3     place    = GetScreenPlace(site.plan, turnDegrees).middle;
+    const float       middle   = place.y;
 
     Masonry& masonry = site.masonry;
-    masonry.SetPlace(turnDegrees, std::max(108.0f, stand.radius + 0.5f));
+    masonry.SetPlace(turnDegrees, glm::length(Vector2(place.x, place.z)));
     masonry.AddBox({ 0, middle, 0.7f }, { HalfFace.x + 0.5f, HalfFace.y + 0.5f, 0.6f },
                    { .paint = Paint(0.14f, 0.15f, 0.18f) });
     for (const float side : { -5.4f, 5.4f })
@@ -61,6 +60,15 @@ void AddTower(Site& site, float turnDegrees)
                      { .paint = Paint(0.92f, 0.96f, 1), .glow = { 0.45f, 1 } });
         }
 }
+}
+
+BigScreenPlaces::Place GetScreenPlace(const GroundPlan& plan, float turnDegrees)
+{
+    constexpr float     BehindBank = 108, AboveBank = 11.6f, AboveStand = 0.8f;
+    const Masonry::Edge stand = GetStandTop(plan, turnDegrees);
+    return { AtTurn(turnDegrees, std::max(BehindBank, stand.radius + 0.5f),
+                    std::max(AboveBank, stand.height + BigScreenPlaces::Size.y / 2 + AboveStand)),
+             turnDegrees };
 }
 
 Vector3 GetLamps(float turnDegrees)

@@ -114,6 +114,11 @@ void BakeBuildings(Baking& baking)
     baking.Write("Models/" + folder + "Night.mesh", WriteMesh(site.masonry.Build(GetSiteLight(true))));
     baking.Write("Models/" + folder + "Crowd.mesh", WriteMesh(site.crowd.Build()));
 
+    BigScreenPlaces places;
+    for (const float turn : plan.screens)
+        places.screens.push_back(GetScreenPlace(plan, turn));
+    baking.Write("Models/" + folder + "Screens.json", WriteJson(places));
+
     WriteTexture(baking, folder + "Seats", PaintSeats(FromColor(plan.seats), FromColor(plan.home)));
     WriteTexture(baking, folder + "Crowd", PaintCrowd(FromColor(plan.home), glm::mix(FromColor(plan.guests), Paint(1), 0.1f)));
     WriteMaterial(baking, folder + "Seats",

@@ -3,6 +3,7 @@
 #include "baker/ground/Crowd.h"
 #include "baker/ground/GroundPlan.h"
 #include "baker/ground/Masonry.h"
+#include "presentation/stadium/BigScreens.h"
 
 // What shines out of windows at night.
 inline const Paint LampLight(1.0f, 0.80f, 0.48f);
@@ -20,6 +21,9 @@ void BuildStands(Site& site);    // with banks and roofs
 void BuildPavilions(Site& site);
 void BuildEquipment(Site& site);  // big screens and floodlight towers
 void BuildTrees(Site& site);      // behind whatever is low
+
+// Where a big screen hangs that is seen there from the middle of the pitch: above those who sit.
+BigScreenPlaces::Place GetScreenPlace(const GroundPlan& plan, float turnDegrees);
 
 // The highest place of a stand without a roof, at its back; a bank has none.
 Masonry::Edge GetStandTop(const GroundPlan& plan, float turnDegrees);
