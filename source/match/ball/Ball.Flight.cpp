@@ -6,6 +6,7 @@
 #include "engine/time/Clock.h"
 #include "match/ball/BallLaws.h"
 #include "match/ball/Stumps.h"
+#include "match/fielding/FieldingManager.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/manager/GameManager.h"
 
@@ -76,6 +77,20 @@ void Ball::FlyOn(Vector3 velocity, bool isLively, CurrentBallState state)
     m_TotalTime = m_StepLeft;
     if (Body* body = m_RigidBody.Get())
         body->MoveTo(m_Path.GetAt(m_TotalTime).pos);
+    const GamePlayController* play = GamePlayController::Instance();
+    if (FieldingManager* fielders = play ? play->GetFieldingManager() : nullptr;
+        fielders && state == CurrentBallState::InFielderView)
+        fielders->SetBallData();
+}
+
+void Ball::Hit(Vector3 place, Vector3 velocity)
+{
+    mb_IsBallReleased    = true;
+    m_Contacts.hasHitBat = true;
+    GetOutcome().isHit   = true;
+    Show(place);
+    GetTransform().SetPosition(place);
+    FlyOn(velocity, true, CurrentBallState::InFielderView);
 }
 
 void Ball::FlyFromBat()

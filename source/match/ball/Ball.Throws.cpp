@@ -6,6 +6,9 @@
 #include "engine/time/Clock.h"
 #include "match/ball/BallThrow.h"
 #include "match/ball/Stumps.h"
+#include "match/fielding/FieldingManager.h"
+#include "match/fielding/ReturnChoice.h"
+#include "match/fielding/StumpsGuard.h"
 #include "match/gameplay/GamePlayController.h"
 
 namespace
@@ -16,28 +19,37 @@ constexpr Vector3 KeeperHands{ 0, 0.96f, StumpsZ + 0.72f }, BowlerHands{ 0, 0.96
 constexpr float   CelebrationSpeed = 12;  // metres per second
 constexpr Vector3 ThrowSpin{ 17, 0, 0 };
 
-bool GetIsAtKeeper(ThrowType type)
-{
-    return type == ThrowType::kDirectThrowAtKeeperStump || type == ThrowType::kDirectThrowAtKeeperHands ||
-           type == ThrowType::kDirectThrowAtKeeperHands_OneBounce;
-}
-
 bool GetIsAtStumps(ThrowType type)
 {
     return type == ThrowType::kDirectThrowAtKeeperStump || type == ThrowType::kDirectThrowAtBowlerStump;
 }
 
+StumpsGuard* GetGuard(bool isAtKeepersEnd)
+{
+    const GamePlayController* play     = GamePlayController::Instance();
+    const FieldingManager*    fielders = play ? play->GetFieldingManager() : nullptr;
+    return fielders ? fielders->GetGuard(isAtKeepersEnd) : nullptr;
+}
+
+std::optional<Vector3> FindHands(bool isAtKeepersEnd)
+{
+    const StumpsGuard* guard = GetGuard(isAtKeepersEnd);
+    return guard && guard->GetIsReadyForThrow() ? std::optional(guard->GetTargetPositionForBallCollect()) : std::nullopt;
+}
+
 Vector3 GetTarget(ThrowType type)
 {
+    const bool isAtKeepersEnd = GetIsAtKeepersEnd(type);
     if (GetIsAtStumps(type))
-        return GetIsAtKeeper(type) ? KeeperStumps : BowlerStumps;
-    return GetIsAtKeeper(type) ? KeeperHands : BowlerHands;
+        return isAtKeepersEnd ? KeeperStumps : BowlerStumps;
+    return FindHands(isAtKeepersEnd).value_or(isAtKeepersEnd ? KeeperHands : BowlerHands);
 }
 }
 
 BallThrowInfo Ball::GetBestThrowInfoFromFielder(Vector3 initialposition) const
 {
-    return ChooseThrow(initialposition, { KeeperStumps, BowlerStumps, BowlerHands, KeeperHands, false });
+    return ChooseThrow(initialposition, { KeeperStumps, BowlerStumps, FindHands(false), FindHands(true),
+                                          FieldingManager::GetAreBatsmenRunning() });
 }
 
 Routine Ball::ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType)
@@ -47,6 +59,8 @@ Routine Ball::ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType)
     m_CurrentBallState = CurrentBallState::FielderThrow;
     m_Spin             = ThrowSpin;
     Show(startPosition);
+    if (StumpsGuard* guard = GetGuard(GetIsAtKeepersEnd(throwType)); guard && !GetIsAtStumps(throwType))
+        guard->ExpectThrow(way.GetSeconds());
     for (float seconds = 0; seconds < way.GetSeconds();)
     {
         co_await NextPass();
@@ -61,16 +75,18 @@ Routine Ball::ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType)
     co_await NextPass();  // it may still touch something on its last metres
     if (m_CurrentBallState != CurrentBallState::FielderThrow)
         co_return;
-    if (!GetIsAtStumps(throwType))
-        co_return OnBallPickUpByFielder(GetIsAtKeeper(throwType));
 
-    if (GamePlayController* play = GamePlayController::Instance())
-        if (Stumps* stumps = GetIsAtKeeper(throwType) ? play->GetStumpAtBatsman() : play->GetStumpAtBowler())
-        {
-            stumps->PlayAnimation(Stumps::AnimationIndex::kStumping);
-            stumps->PlayStumpLightAnimation();
-        }
-    FlyOn(Zero, false, CurrentBallState::PostFielderThrow);
+    StumpsGuard* guard = GetGuard(GetIsAtKeepersEnd(throwType));
+    if (GetIsAtStumps(throwType))
+    {
+        FlyOn(Zero, false, CurrentBallState::PostFielderThrow);
+        if (guard)
+            guard->OnStumpingEvent(true);
+        co_return;
+    }
+    OnBallPickUpByFielder(GetIsAtKeepersEnd(throwType));
+    if (guard)
+        guard->TakeThrow();
 }
 
 void Ball::OnBallPickUpByFielder(bool bIskeeper)

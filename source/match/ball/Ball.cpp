@@ -16,6 +16,7 @@
 #include "match/ball/BallWear.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BattingGrid.h"
+#include "match/fielding/KeeperController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/manager/GameManager.h"
@@ -128,6 +129,9 @@ void Ball::Activate(bool bThrowBall, bool enableTrail)
         trail->Clear();
     m_Spin = m_Delivery.spin;
     Forecast();
+    const GamePlayController* play = GamePlayController::Instance();
+    if (KeeperController* keeper = play ? play->GetKeeperController() : nullptr)
+        keeper->ResolveKeeperAnimation(m_Delivery);
 }
 
 void Ball::DisableRigidBodyComponent(bool disableRenderer)

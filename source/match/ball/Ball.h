@@ -101,6 +101,7 @@ public:
     void             ResolveBodyCollision();
     void             ResolveStumpsBatsmanCollsion();
     void             ResolveByes(Vector3 normal);
+    void             Hit(Vector3 place, Vector3 velocity);  // by whoever has no delivery for it
     bool             GetHasHitBat() const { return m_Contacts.hasHitBat; }
     bool             GetHitBody() const { return m_Contacts.hasHitBody; }
     bool             GetHitPad() const { return m_Contacts.hasHitPad; }

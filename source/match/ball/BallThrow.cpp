@@ -58,19 +58,19 @@ BallThrowInfo ChooseThrow(Vector3 from, const ThrowChoices& choices)
     };
 
     const float distance = MathUtilities::GetDistanceExcludingYAxis(from, Zero);
-    if (choices.keeperHands && choices.areRunning && distance < DirectHitDistance)
+    const bool  isFar    = distance > OneBounceDistance;
+    if ((choices.areRunning && distance < DirectHitDistance) || (!choices.keeperHands && !choices.bowlerHands))
     {
         consider(choices.keeperStumps, ThrowType::kDirectThrowAtKeeperStump);
         consider(choices.bowlerStumps, ThrowType::kDirectThrowAtBowlerStump);
         return best;
     }
-
-    const bool isFar = distance > OneBounceDistance;
     if (choices.keeperHands)
         consider(*choices.keeperHands,
                  isFar ? ThrowType::kDirectThrowAtKeeperHands_OneBounce : ThrowType::kDirectThrowAtKeeperHands);
-    consider(choices.bowlerHands,
-             isFar ? ThrowType::kDirectThrowAtBowlerHands_OneBounce : ThrowType::kDirectThrowAtBowlerHands);
+    if (choices.bowlerHands)
+        consider(*choices.bowlerHands,
+                 isFar ? ThrowType::kDirectThrowAtBowlerHands_OneBounce : ThrowType::kDirectThrowAtBowlerHands);
     return best;
 }
 

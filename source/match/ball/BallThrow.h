@@ -9,9 +9,8 @@ struct ThrowChoices
 {
     Vector3                keeperStumps = Zero;
     Vector3                bowlerStumps = Zero;
-    Vector3                bowlerHands  = Zero;
-    std::optional<Vector3> keeperHands;         // none unless he stands ready at his stumps
-    bool                   areRunning = false;  // the batsmen
+    std::optional<Vector3> bowlerHands, keeperHands;  // none unless they stand ready at their stumps
+    bool                   areRunning = false;        // the batsmen
 };
 
 // What arrives first. From nearby he goes for the stumps while the batsmen run.

@@ -8,4 +8,5 @@ struct FielderStats
     int         ID = -1;
     std::string name;
     int         jerseyNumber = 0;
+    int         rating       = 75;  // of 95
 };

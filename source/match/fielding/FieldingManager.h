@@ -3,37 +3,40 @@
 #include "engine/Handle.h"
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
-#include "engine/time/Routine.h"
 #include "match/ball/BallPath.h"
-#include "match/fielding/FielderType.h"
-#include "match/fielding/IntersectionInfo.h"
+#include "match/batting/BattingStatus.h"
+#include "match/fielding/ChasePlan.h"
 
 #include <vector>
 
+class BatsmanController;
 class FielderController;
-struct PlayerDetails;
+class FielderControllerBase;
+class FieldingBowler;
+class KeeperController;
+class MatchInfo;
+class StumpsGuard;
 
-// The nine fielders as one. When a ball is hit it sends whoever can stop it, and the others to where they are needed.
+// The fielding side as one. When a ball is hit it sends whoever can stop it, and the others to where they are needed.
 class FieldingManager : public Component
 {
     REFLECTED(FieldingManager);
 
 public:
-    using IntersectionInfo = ::IntersectionInfo;
-
     void Reset();  // before every ball
-    void SetFielderAttributes(const std::vector<PlayerDetails>& fielderDetails);
 
-    const std::vector<Handle<FielderController>>& GetFielders() const { return m_Fielders; }
-    bool                                          isFielderInPlace(FielderType type) const;
+    std::vector<FielderController*> GetFielders() const;
+    bool                            isFielderInPlace(FielderType type) const;
 
     void OnBowlingStarted();
 
-    // The ball has met something, and its path is known. `isKeeperFielding`: he takes it himself.
-    Routine SetBallData(int firstBounceIndex, bool isKeeperFielding, bool isDummy);
+    void SetBallData();  // the ball has met something, and its path is known
 
     // Somebody has it: the others stop. None: the ball is dead.
     void OnBallCollection(const GameObject* sender, bool bStopKeeper);
+
+    // A catch. False if nobody can be out off this ball; whoever has it then plays on.
+    bool ClaimCatch(const FielderControllerBase& catcher, BattingStatus how);
 
     void PlayAppealAnimation();
     void PlayResetIdleAnimation();
@@ -41,17 +44,33 @@ public:
 
     // Of the ball that is chased
 
+    FielderControllerBase*   GetTaker() const { return m_Taker.Get(); }       // none: it goes over the rope
     bool                     GetIsBoundary() const { return mb_IsBoundary; }  // nobody will stop it
-    Vector3                  GetBallFielderIntersectionPoint() const { return BallFielderIntersectionPoint; }
-    const SimulatedBallData& GetSimulatedBallData() const { return m_SimulatedBallData; }  // of the same moment
+    Vector3                  GetBallFielderIntersectionPoint() const { return Vector3(m_SimulatedBallData.pos); }
+    const SimulatedBallData& GetSimulatedBallData() const { return m_SimulatedBallData; }  // where somebody meets it
     bool                     GetIsCloseInFielderActivated() const { return isCloseInFielderActivated; }
-    bool                     GetWillHitStumps() const { return willHitStumps; }  // the striker's
+
+    StumpsGuard* GetGuard(bool isAtKeepersEnd) const;
+
+    const TakeBook& GetTakes();
+
+    static bool GetAreBatsmenRunning();
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
 
 private:
+    void NamePlayers(const MatchInfo& match);
+    void Send(const ChasePlan& plan, const std::vector<FielderControllerBase*>& players);
+
     std::vector<Handle<FielderController>> m_Fielders;
-    bool                                   mb_IsBoundary                = false;
-    Vector3                                BallFielderIntersectionPoint = Zero;
-    SimulatedBallData                      m_SimulatedBallData;
+    Handle<KeeperController>               m_Keeper;
+    Handle<FieldingBowler>                 m_Bowler;
+    Handle<FielderControllerBase>          m_Taker;
+    TakeBook                               m_Takes;
+    bool                                   m_HasTakes                = false;
+    bool                                   mb_IsBoundary             = false;
     bool                                   isCloseInFielderActivated = false;
-    bool                                   willHitStumps             = false;
+    SimulatedBallData                      m_SimulatedBallData;
 };

@@ -10,9 +10,9 @@
 namespace
 {
 constexpr float SideStepSpeed = 4;
+constexpr float StepReaction  = 0.1f;   // seconds
 constexpr float StopSeconds   = 0.3f;   // after a run, until he stands
 constexpr float Twitch        = 0.08f;  // seconds before he stretches: he was watching
-constexpr float StepsWithin   = 1.2f;
 
 constexpr float HighestTake = 2.5f;
 constexpr float DivesFor    = 7;   // metres per second: slower balls are simply picked up
@@ -119,14 +119,16 @@ private:
         const Vector3 back   = speed > Crawls ? -m_Velocity / speed : glm::normalize(Flatten(Vector3(0, 0, 10) - m_Ball));
         const Vector3 start  = Flatten(m_Ball) - back * take.reach.z - GetRightOf(back) * take.reach.x;
         const float   steps  = glm::distance(start, m_Chaser.place);
-        float         needed = Twitch + take.seconds;
-        if (steps > StepsWithin)
-            needed += m_Chaser.reaction + steps / m_Chaser.speed + StopSeconds;
-        else
-            needed += std::max(0.0f, steps - Gathering::Sway) / SideStepSpeed;
+        const float   needed = Twitch + take.seconds + (steps > Gathering::Sway ? GetSecondsAside(steps - Gathering::Sway) : 0);
         if (needed > m_Time)
             return std::nullopt;
         return Gathering{ .take = take, .start = start, .facing = back, .startTime = m_Time - take.seconds };
+    }
+
+    // By steps, or far away by a run.
+    float GetSecondsAside(float way) const
+    {
+        return std::min(StepReaction + way / SideStepSpeed, m_Chaser.reaction + way / m_Chaser.speed + StopSeconds);
     }
 
     // The way leads a little past the ball, so that it is beside him as far as he reaches.

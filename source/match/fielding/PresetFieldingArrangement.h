@@ -1,51 +1,44 @@
 #pragma once
 
-#include "engine/Math.h"
 #include "engine/scenes/Component.h"
-#include "match/fielding/FielderType.h"
-#include "match/fielding/PresetFieldingMode.h"
+#include "match/fielding/FieldTable.h"
 
-#include <array>
-
-// The field that is set: nine places, from a preset or by hand. Before every ball it is laid out anew for whoever bats and
-// bowls.
+// The field that is set. Before every ball it is laid out anew for whoever bats and bowls.
 class PresetFieldingArrangement : public Component
 {
     REFLECTED(PresetFieldingArrangement);
 
 public:
-    using PresetFieldingMode = ::PresetFieldingMode;
+    using PresetFieldingMode      = ::PresetFieldingMode;
+    using FieldingArrangementData = ::FieldingArrangementData;
 
-    enum class FieldingMode { kPresetFielding, kManualFielding };
+    static constexpr int kNumberOfFilder = static_cast<int>(std::tuple_size_v<FieldOfNine>);
 
-    static constexpr int kNumberOfFilder = 9;
+    void LoadGameMode();        // a match begins or goes on: as its innings has it
+    void SetDefaultFielding();  // a new innings
 
-    // A match begins or goes on, and a new innings
-
-    void LoadGameMode();
-    void ResetVariables(bool isChangeInning);
-    void SetDefaultFielding();
-
-    // `isAIPlay`: the fielders go there, and the innings remembers it.
-    void SetFieldingArrangementOnGroundAndUi(int fieldingType, PresetFieldingMode fieldingMode, bool isAIPlay,
-                                             bool bSetAccourdingToHand);
+    // `isAIPlay`: the innings remembers it.
+    void SetFieldingArrangementOnGroundAndUi(int fieldingType, PresetFieldingMode fieldingMode, bool isAIPlay);
     void SetFieldingBasedOnBatsmanHand();  // before every ball
 
-    // The computer's fields. Each does nothing unless it is the player who bats.
+    // The computer's fields. All of them do nothing unless it is the player who bats.
 
-    void changeFieldBasedOnRunrate();
+    void changeFieldBasedOnRunrate();  // a new over, or a plan that didn't work
     void changeFieldingForBounceBall() { changeFieldBasedOnRunrate(); }
-    void SetFieldingByAiBasedOnBatsmanShots(Vector3 ballPosition, float shotAngle, bool isBoundary);
-    void ResetBoundarySequence(bool bIsAllSet);
+    void SetFieldingByAiBasedOnBatsmanShots(int runs, bool isBoundary);  // after a ball
 
     PresetFieldingMode GetFieldingMode() const { return m_iFieldingMode; }
     int                GetFieldingType() const { return m_iFieldingType; }
-    FieldingMode       GetFieldingCategary() const { return iCurrentFieldingCategary; }
+    const FieldOfNine& GetFielderTypes() const { return m_FielderTypes; }
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
 
 private:
-    PresetFieldingMode m_iFieldingMode          = PresetFieldingMode::kFieldingAttacking;
-    int                m_iFieldingType          = 0;
-    FieldingMode       iCurrentFieldingCategary = FieldingMode::kPresetFielding;
-
-    std::array<FielderType, kNumberOfFilder> m_FielderTypes{};
+    FieldTable         m_FieldingArrangementData;
+    PresetFieldingMode m_iFieldingMode = PresetFieldingMode::kFieldingAttacking;
+    int                m_iFieldingType = 0;
+    FieldOfNine        m_FielderTypes{};
+    int                m_ScoringShots = 0;  // since the computer changed its field
 };

@@ -9,6 +9,8 @@
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
+#include "match/fielding/FieldingManager.h"
+#include "match/fielding/PresetFieldingArrangement.h"
 #include "match/gameplay/CSimulator.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
@@ -124,6 +126,10 @@ void GamePlayController::ResetActors()
             stumps->Reset();
     if (Ball* ball = GetBallController())
         ball->Reset();
+    if (PresetFieldingArrangement* field = GetPresetFieldingArrangement())
+        field->SetFieldingBasedOnBatsmanHand();
+    if (FieldingManager* fielders = GetFieldingManager())
+        fielders->Reset();
     if (BowlerController* bowler = GetBowlerController())
         bowler->Reset();
     if (BatsmanController* batsmen = GetBatsmanController())

@@ -7,6 +7,9 @@
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
+#include "match/fielding/FieldingManager.h"
+#include "match/fielding/KeeperController.h"
+#include "match/fielding/PresetFieldingArrangement.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchSave.h"
 #include "match/gameplay/MatchSetup.h"
@@ -43,6 +46,9 @@ REFLECT(GamePlayController)
     FIELD(m_BallController);
     FIELD(m_BatsmanController);
     FIELD(m_BowlerController);
+    FIELD(m_KeeperController);
+    FIELD(m_FieldingManager);
+    FIELD(objFieldingArrangement);
     FIELD(m_StumpAtBatsman);
     FIELD(m_StumpAtBowler);
     FIELD(m_UIInGameHUD);

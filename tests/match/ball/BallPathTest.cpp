@@ -80,7 +80,7 @@ TEST(BallThrow, GoesWhereItIsOfUse)
 {
     const ThrowChoices ready{ .keeperStumps = { 0, 0.2f, 10.06f },
                               .bowlerStumps = { 0, 0.2f, -10.06f },
-                              .bowlerHands  = { 0, 1, -10.8f },
+                              .bowlerHands  = Vector3(0, 1, -10.8f),
                               .keeperHands  = Vector3(0, 1, 10.8f) };
     struct Case
     {

@@ -1,0 +1,256 @@
+#include "match/fielding/FielderControllerBase.h"
+
+#include "core/defines/Constants.h"
+#include "engine/Random.h"
+#include "engine/animation/Animator.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Scheduler.h"
+#include "match/ball/Ball.h"
+#include "match/gameplay/GamePlayController.h"
+
+#include <cmath>
+
+REFLECT(FielderControllerBase)
+{
+    Base<Component>();
+    METHOD(catchTheBall);
+    METHOD(OnAnimationFinishedWithParam);
+}
+
+namespace
+{
+constexpr float FullSpeed    = 8;  // metres per second, as the run is animated
+constexpr float StepSpeed    = 4;  // sideways and backwards
+constexpr float StepsWithin  = 4;  // metres: farther he turns and runs
+constexpr float SetsOffAfter = 0.3f;
+constexpr float Startup      = 0.5f;   // seconds until a runner is at his speed
+constexpr float Closing      = 0.08f;  // before the take: what the clip misses by, the ball makes up for
+
+constexpr float TurnSharpness = 14;  // a second
+
+// Where a runner is after a part of his time. He begins from standing.
+float GetRunPart(float part, float startup)
+{
+    const float way = part < startup ? part * part / (2 * startup) : part - startup / 2;
+    return way / (1 - startup / 2);
+}
+
+Vector3 Flatten(Vector3 way)
+{
+    return { way.x, 0, way.z };
+}
+}
+
+std::string GetTrigger(FielderAnimation animation)
+{
+    if (animation == FielderAnimation::kRunFromAnyState)
+        return "TriggerRun";
+    const std::string name = ToText(animation);
+    const bool hasLetter = name[0] == 'k' && std::isupper(static_cast<unsigned char>(name[1])) && !name.starts_with("kBackRun");
+    return "Trigger" + name.substr(hasLetter ? 1 : 0);
+}
+
+void FielderControllerBase::OnCreate()
+{
+    m_AnimatorController  = GetGameObject().GetBelow<Animator>();
+    m_LeftHandBallObject  = GetGameObject().FindBelow("BallObjectLeftHand");
+    m_RightHandBallObject = GetGameObject().FindBelow("BallObjectRightHand");
+}
+
+Transform& FielderControllerBase::GetBody() const
+{
+    const Animator* animator = m_AnimatorController.Get();
+    return animator ? animator->GetTransform() : GetTransform();
+}
+
+Ball* FielderControllerBase::GetBall()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    return play ? play->GetBallController() : nullptr;
+}
+
+float FielderControllerBase::GetBallTime()
+{
+    const Ball* ball = GetBall();
+    if (!ball)
+        return std::numeric_limits<float>::max();
+    return ball->GetPath().GetIsEmpty() ? ball->GetTimeSinceRelease() : ball->getBallTraveledTime();
+}
+
+FieldingManager* FielderControllerBase::GetManager()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    return play ? play->GetFieldingManager() : nullptr;
+}
+
+void FielderControllerBase::Reset()
+{
+    StopTask();
+    CancelAllCalls();
+    HideBall();
+    m_Randomiser  = Random::Play().Part();
+    mb_BallCaught = false;
+    m_HasDropped  = false;
+    m_IsThrowing  = false;
+    m_ThrowType   = ThrowType::kNone;
+    if (Animator* animator = m_AnimatorController.Get())
+    {
+        animator->ResetAllTriggers();
+        animator->SetSpeed(1);
+        animator->SetBool("MirrorAnimation", false);
+        animator->SetFloat("RunningSpeed", 1);
+    }
+}
+
+void FielderControllerBase::Begin(Routine task)
+{
+    StopTask();
+    m_Task = Scheduler::Get().Start(std::move(task),
+                                    { .segment = Segment::FixedStep, .layer = Defines::FIELD, .owner = &GetGameObject() });
+}
+
+void FielderControllerBase::StopTask()
+{
+    Scheduler::Get().Stop(std::exchange(m_Task, RoutineId::None));
+}
+
+bool FielderControllerBase::GetIsBusy() const
+{
+    return Scheduler::Get().GetIsAlive(m_Task);
+}
+
+void FielderControllerBase::PlayTrigger(std::string_view trigger)
+{
+    if (Animator* animator = m_AnimatorController.Get())
+        animator->SetTrigger(trigger);
+}
+
+void FielderControllerBase::PlayTake(const FielderTake& take)
+{
+    if (Animator* animator = m_AnimatorController.Get())
+        animator->SetBool("MirrorAnimation", take.isMirrored);
+    PlayTrigger(GetTrigger(static_cast<FielderAnimation>(take.animation)));
+}
+
+Routine FielderControllerBase::WaitForClip(float part)
+{
+    const Animator* animator = m_AnimatorController.Get();
+    const int       state    = animator ? animator->GetStateHash() : 0;
+    while ((animator = m_AnimatorController.Get()) && animator->GetStateHash() == state && animator->GetStatePart() < part)
+        co_await NextPass();
+}
+
+// To be called in every step.
+void FielderControllerBase::Face(Vector3 place, float seconds)
+{
+    const Vector3 way = Flatten(place - GetBody().GetPosition());
+    if (glm::length(way) > 0.01f)
+        GetBody().SetRotation(glm::slerp(GetBody().GetRotation(), LookRotation(way), 1 - std::exp(-TurnSharpness * seconds)));
+}
+
+Routine FielderControllerBase::DoSmoothRotate(Vector3 toPosition)
+{
+    constexpr float Enough = 0.9998f;  // the cosine of a degree
+    while (glm::dot(GetBody().GetForward(), glm::normalize(Flatten(toPosition - GetBody().GetPosition()))) < Enough)
+    {
+        Face(toPosition, Clock::Get().GetStepSeconds());
+        co_await NextPass();
+    }
+}
+
+void FielderControllerBase::ActivateFielder(const Gathering& gathering)
+{
+    CancelAllCalls();
+    m_Gathering = gathering;
+    Begin(Gather(gathering));
+}
+
+// Steps aside or back while he watches the ball; if it is far, he turns and runs. `isRunningOn`: he must be at full speed then.
+Routine FielderControllerBase::GoTo(Vector3 place, float byTime, Vector3 facing, bool isRunningOn)
+{
+    const Vector3 from     = GetBody().GetPosition();
+    const float   distance = glm::distance(from, place);
+    const float   spare    = byTime - GetBallTime() - distance / FullSpeed;
+    if (distance < 0.02f || (distance < Gathering::Sway && byTime - GetBallTime() < SetsOffAfter))
+        co_return;
+
+    const float   needed  = distance / (isRunningOn ? FullSpeed : StepSpeed);
+    const bool    isSteps = !isRunningOn && distance < StepsWithin && byTime - GetBallTime() > needed;
+    const Vector3 way     = (place - from) / distance;
+    const float   wait    = std::clamp(spare, 0.0f, SetsOffAfter);
+    for (float seconds = 0; seconds < wait; seconds += Clock::Get().GetStepSeconds())
+        co_await NextPass();
+
+    Animator* animator = m_AnimatorController.Get();
+    if (isSteps)
+    {
+        const float aside = glm::dot(way, glm::cross(Up, facing)), ahead = glm::dot(way, facing);
+        if (animator)
+            animator->SetBool("MirrorAnimation", aside < 0 && std::abs(aside) > std::abs(ahead));
+        PlayTrigger(std::abs(aside) > std::abs(ahead) ? "TriggerSideRunFromIdle"
+                    : ahead < 0                       ? "TriggerBackRunFromIdle"
+                                                      : "TriggerRunFromIdle");
+    }
+    else
+        PlayTrigger("TriggerRunFromIdle");
+
+    // Who has time is there early, and waits.
+    const float available = std::max(0.01f, byTime - GetBallTime());
+    const float longest   = distance / (isSteps ? StepSpeed : FullSpeed * 0.75f) + Startup / 2;
+    const float seconds   = isRunningOn ? available : std::min(available, longest);
+    const float startup   = std::min(Startup / seconds, 0.6f);
+    for (float passed = 0, last = 0; last < 1;)
+    {
+        const float step = Clock::Get().GetStepSeconds();
+        passed += step;
+        const float part = GetRunPart(std::min(1.0f, passed / seconds), startup);
+        GetBody().SetPosition(glm::mix(from, place, part));
+        Face(isSteps ? GetBody().GetPosition() + facing : place + way, step);
+        if (Animator* runner = m_AnimatorController.Get(); runner && !isSteps)
+            runner->SetFloat("RunningSpeed", std::clamp((part - last) * distance / step / FullSpeed, 0.4f, 1.2f));
+        last = part;
+        co_await NextPass();
+    }
+}
+
+Routine FielderControllerBase::Gather(Gathering gathering)
+{
+    co_await GoTo(gathering.start, gathering.startTime, gathering.facing, gathering.isRunning);
+    if (gathering.startTime - GetBallTime() > 0.15f)
+        PlayTrigger("TriggerReadyForDirectionalCatch");
+    while (GetBallTime() < gathering.startTime)
+    {
+        Face(GetBody().GetPosition() + gathering.facing, Clock::Get().GetStepSeconds());
+        co_await NextPass();
+    }
+    PlayTake(gathering.take);
+
+    // He sways and turns by what he still stands wrong.
+    const Vector3    missing = gathering.start - GetBody().GetPosition();
+    const Quaternion turn    = LookRotation(gathering.facing) * glm::inverse(GetBody().GetRotation());
+    for (float swayed = 0; GetBallTime() < gathering.takeTime - Closing;)
+    {
+        const float part = std::min(Clock::Get().GetStepSeconds() / (gathering.take.seconds - Closing), 1 - swayed);
+        swayed += part;
+        GetBody().SetPose(GetBody().GetPosition() + missing * part,
+                          glm::slerp(NoRotation, turn, part) * GetBody().GetRotation());
+        co_await NextPass();
+    }
+    const Handle<GameObject> hand = gathering.take.hand == HandType::kLeft ? m_LeftHandBallObject : m_RightHandBallObject;
+    if (Ball* ball = GetBall())
+        Scheduler::Get().Start(ball->MoveOverSecondsToObject(&GetGameObject(), hand, gathering.takeTime - GetBallTime(),
+                                                             BallActionAfterMove::KCatchTheBall),
+                               { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &ball->GetGameObject() });
+}
+
+void FielderControllerBase::StopBallChase()
+{
+    if (mb_BallCaught || !GetIsBusy())
+        return;
+    StopTask();
+    const Animator* animator = m_AnimatorController.Get();
+    if (animator && animator->GetStateName().ends_with("Run"))
+        PlayTrigger("TriggerRunToStop");
+}

@@ -1,0 +1,44 @@
+#include "match/fielding/FieldingBowler.h"
+
+#include "core/util/MathUtilities.h"
+#include "engine/animation/Animator.h"
+#include "engine/reflection/Reflect.h"
+
+#include <array>
+
+REFLECT(FieldingBowler)
+{
+    Base<FielderControllerBase>();
+}
+
+namespace
+{
+constexpr std::array Appeals{ "Appeal_v1_Bowler", "Appeal_v2_Bowler", "Appeal_v3_Bowler" };
+constexpr std::array Celebrations{ "TriggerWicketCelebration_v1_Bowler", "TriggerWicketCelebration_v2_Bowler",
+                                   "TriggerWicketCelebration_v3_Bowler", "TriggerWicketCelebration_v4_Bowler" };
+}
+
+const StumpsGuard::Movements& FieldingBowler::GetMovements() const
+{
+    static constexpr Movements Own{ "TriggerRun", "TriggerReadyForStumping", "TriggerStumping", "TriggerStumpingSettle",
+                                    "TriggerStumpingAppeal" };
+    return Own;
+}
+
+bool FieldingBowler::isBowlerAppealing() const
+{
+    const Animator* animator = GetAnimatorController();
+    return animator && std::ranges::any_of(Appeals, [&](const char* state) { return animator->GetIsIn(state); });
+}
+
+void FieldingBowler::PlayAppealAnimation()
+{
+    StopTask();
+    PlayTrigger("Trigger" + std::string(MathUtilities::getRandomFromList(GetRandomiser(), Appeals)));
+}
+
+void FieldingBowler::PlayWicketCelebrationAnim()
+{
+    StopTask();
+    PlayTrigger(MathUtilities::getRandomFromList(GetRandomiser(), Celebrations));
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "match/fielding/StumpsGuard.h"
+
+// The bowler once the ball has left his hand. BowlerController does the rest.
+class FieldingBowler : public StumpsGuard
+{
+    REFLECTED(FieldingBowler);
+
+public:
+    void OnBowlingStarted() override {}
+    bool isBowlerAppealing() const;
+    void PlayAppealAnimation();
+    void PlayWicketCelebrationAnim();
+
+protected:
+    const Movements& GetMovements() const override;
+    bool             GetIsKeeper() const override { return false; }
+    BattingStatus    GetCatch() const override { return BattingStatus::kCaughtAndBowled; }
+};

@@ -1,0 +1,252 @@
+#include "match/fielding/FieldingManager.h"
+
+#include "core/sound/SoundManager.h"
+#include "core/util/MathUtilities.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/PlayerDetails.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "match/ball/Ball.h"
+#include "match/ball/Stumps.h"
+#include "match/batting/BatsmanController.h"
+#include "match/batting/Dismissals.h"
+#include "match/bowling/BowlerController.h"
+#include "match/bowling/BowlerStats.h"
+#include "match/fielding/FielderController.h"
+#include "match/fielding/FieldingBowler.h"
+#include "match/fielding/KeeperController.h"
+#include "match/fielding/ReturnChoice.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+
+REFLECT(FieldingManager)
+{
+    Base<Component>();
+}
+
+namespace
+{
+BatsmanController* GetBatsmen()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    return play ? play->GetBatsmanController() : nullptr;
+}
+
+void PlaySound(SoundEventID event)
+{
+    if (SoundManager::IsIntanceCreated())
+        SoundManager::Instance().PlayGameSFX(event);
+}
+}
+
+void FieldingManager::OnCreate()
+{
+    for (FielderController* fielder : GetGameObject().GetAllBelow<FielderController>())
+        m_Fielders.emplace_back(fielder);
+}
+
+void FieldingManager::OnStart()
+{
+    m_Keeper                       = GameObject::FindFirst<KeeperController>();
+    m_Bowler                       = GameObject::FindFirst<FieldingBowler>();
+    const GamePlayController* play = GamePlayController::Instance();
+    if (BowlerController* bowler = play ? play->GetBowlerController() : nullptr)
+        bowler->onBowlingStarted.Add(this, &FieldingManager::OnBowlingStarted);
+}
+
+std::vector<FielderController*> FieldingManager::GetFielders() const
+{
+    std::vector<FielderController*> fielders;
+    for (const Handle<FielderController>& handle : m_Fielders)
+        if (FielderController* fielder = handle.Get())
+            fielders.push_back(fielder);
+    return fielders;
+}
+
+const TakeBook& FieldingManager::GetTakes()
+{
+    if (!std::exchange(m_HasTakes, true))
+        m_Takes = { FielderTakes::OfFielders(GameDataReader::Instance()), FielderTakes::OfKeeper(GameDataReader::Instance()) };
+    return m_Takes;
+}
+
+void FieldingManager::Reset()
+{
+    m_Taker                   = nullptr;
+    mb_IsBoundary             = false;
+    isCloseInFielderActivated = false;
+    m_SimulatedBallData       = {};
+    for (FielderController* fielder : GetFielders())
+        fielder->Reset();
+    for (const bool isAtKeepersEnd : { true, false })
+        if (StumpsGuard* guard = GetGuard(isAtKeepersEnd))
+            guard->Reset();
+    const GamePlayController* play = GamePlayController::Instance();
+    if (const MatchInfo* match = play ? play->GetMatchInfo() : nullptr)
+        NamePlayers(*match);
+}
+
+// Keeper and bowler have their own places; the other nine stand wherever somebody is needed.
+void FieldingManager::NamePlayers(const MatchInfo& match)
+{
+    const PlayerDetails*                  keeper   = match.GetKeeper();
+    const BowlerStats*                    bowler   = match.GetCurrentBowler();
+    const std::vector<FielderController*> fielders = GetFielders();
+    std::size_t                           next     = 0;
+    for (const PlayerDetails& player : match.GetFieldingEleven(match.currentInningsIndex))
+    {
+        const bool             isKeeper = keeper && player.ID == keeper->ID, isBowler = bowler && player.ID == bowler->ID;
+        FielderControllerBase* place = nullptr;
+        if (isKeeper || isBowler)
+            place = GetGuard(isKeeper);
+        else if (next < fielders.size())
+            place = fielders[next++];
+        if (place)
+            place->SetFielderAttributes(player);
+    }
+}
+
+bool FieldingManager::isFielderInPlace(FielderType type) const
+{
+    return std::ranges::any_of(GetFielders(),
+                               [&](const FielderController* fielder) { return fielder->GetInitialFielderType() == type; });
+}
+
+void FieldingManager::OnBowlingStarted()
+{
+    for (FielderController* fielder : GetFielders())
+        fielder->OnBowlingStarted();
+    if (KeeperController* keeper = m_Keeper.Get())
+        keeper->OnBowlingStarted();
+}
+
+bool FieldingManager::GetAreBatsmenRunning()
+{
+    const BatsmanController* batsmen = GetBatsmen();
+    return batsmen && batsmen->IsBatsmanRunning();
+}
+
+// Who goes for it
+
+void FieldingManager::SetBallData()
+{
+    constexpr float GetsUp = 1;
+
+    const GamePlayController* play = GamePlayController::Instance();
+    const Ball*               ball = play ? play->GetBallController() : nullptr;
+    if (!ball || ball->GetPath().GetIsEmpty())
+        return;
+
+    std::vector<FielderControllerBase*> players;
+    std::vector<FieldPlayer>            places;
+    const auto                          add = [&](FielderControllerBase* player, FieldPlayer::Role role, FielderType type) {
+        if (!player)
+            return;
+        const Vector3 place = player->GetBody().GetPosition();
+        players.push_back(player);
+        places.push_back({ role, { place.x, 0, place.z }, type, player->GetHasDropped() ? GetsUp : 0 });
+    };
+    for (FielderController* fielder : GetFielders())
+        add(fielder, FieldPlayer::Role::Fielder, fielder->GetInitialFielderType());
+    add(m_Bowler.Get(), FieldPlayer::Role::Bowler, FielderType::None);
+    add(m_Keeper.Get(), FieldPlayer::Role::Keeper, FielderType::None);
+    Send(PlanChase(places, ball->GetPath(), GetTakes()), players);
+}
+
+void FieldingManager::Send(const ChasePlan& plan, const std::vector<FielderControllerBase*>& players)
+{
+    constexpr float CloseIn = 16;  // metres from the striker's stumps
+
+    const Ball&            ball  = *GamePlayController::Instance()->GetBallController();
+    FielderControllerBase* taker = plan.taker ? players[*plan.taker] : nullptr;
+    m_Taker                      = taker;
+    mb_IsBoundary                = !taker;
+    m_SimulatedBallData          = taker ? ball.GetPath().GetPoints()[plan.gathering.index] : ball.GetPath().GetPoints().back();
+    m_SimulatedBallData.time     = std::max(m_SimulatedBallData.time, plan.gathering.takeTime);
+    isCloseInFielderActivated =
+        taker && MathUtilities::GetDistanceExcludingYAxis(GetBallFielderIntersectionPoint(), { 0, 0, StumpsZ }) < CloseIn;
+
+    for (FielderControllerBase* player : players)
+        if (player != taker)
+            player->StopBallChase();
+    if (plan.backing)
+        if (auto* backer = dynamic_cast<FielderController*>(players[plan.backing->player]))
+            mb_IsBoundary ? backer->ChaseToRope(plan.backing->place) : backer->BackUp(plan.backing->place);
+    if (taker)
+    {
+        taker->ActivateFielder(plan.gathering);
+        // Both wickets need somebody who can take a throw.
+        for (const bool isAtKeepersEnd : { true, false })
+            if (StumpsGuard* guard = GetGuard(isAtKeepersEnd); guard && guard != taker)
+                guard->MoveToStumps(GetBallFielderIntersectionPoint(), 0);
+    }
+
+    if (BatsmanController* batsmen = GetBatsmen())
+    {
+        batsmen->OnBallHit(mb_IsBoundary, ball.GetIsThinEdge());
+        if (taker && !ball.GetHitBody())
+            batsmen->InitiateAIRBW(m_SimulatedBallData, false, -ReturnSeconds);
+    }
+}
+
+void FieldingManager::OnBallCollection(const GameObject* sender, bool bStopKeeper)
+{
+    for (FielderController* fielder : GetFielders())
+        if (&fielder->GetGameObject() != sender)
+            fielder->StopBallChase();
+    // Whoever guards his stumps goes on to them; on a dead ball nobody needs to.
+    if (bStopKeeper && !sender && m_Keeper)
+        m_Keeper.Get()->StopBallChase();
+}
+
+StumpsGuard* FieldingManager::GetGuard(bool isAtKeepersEnd) const
+{
+    return isAtKeepersEnd ? static_cast<StumpsGuard*>(m_Keeper.Get()) : m_Bowler.Get();
+}
+
+// Appeals and celebrations
+
+bool FieldingManager::ClaimCatch(const FielderControllerBase& catcher, BattingStatus how)
+{
+    constexpr float SignalDelay = 3.5f;
+
+    GamePlayController* play    = GamePlayController::Instance();
+    const MatchInfo*    match   = play->GetMatchInfo();
+    BallOutcome&        outcome = play->GetBallOutcome();
+    if (!outcome.isHit || !GetIsOutPossible(how, outcome.isWideBall, outcome.isNoBall || (match && match->isFreehit)))
+        return false;
+    outcome.outEvent = how;
+    outcome.caughtBy = catcher.GetFielderStats().ID;
+    if (BatsmanController* batsmen = GetBatsmen())
+    {
+        batsmen->SetRBWBatsmenCrossedMidPitch();
+        batsmen->HideUIRBWControls();
+        batsmen->PlayBatsmanAnim(BatsmanAnimation::kBatsmanWalkAfterOut, 0, true);
+    }
+    PlayWicketCelebrationAnim(&catcher.GetGameObject());
+    if (KeeperController* keeper = m_Keeper.Get())
+        keeper->PlayWicketCelebrationAnim(keeper == &catcher);
+    if (FieldingBowler* bowler = m_Bowler.Get())
+        bowler->PlayWicketCelebrationAnim();
+    play->ShowUmpireSignalOnBallCollection(SignalDelay, false);
+    return true;
+}
+
+void FieldingManager::PlayAppealAnimation()
+{
+    PlaySound(SoundEventID::SFX_LbwOut);
+    for (FielderController* fielder : GetFielders())
+        fielder->PlayAppealAnimation();
+}
+
+void FieldingManager::PlayResetIdleAnimation()
+{
+    for (FielderController* fielder : GetFielders())
+        fielder->PlayAnimation(FielderAnimation::kIdleReset);
+}
+
+void FieldingManager::PlayWicketCelebrationAnim(const GameObject* wicketTaker)
+{
+    for (FielderController* fielder : GetFielders())
+        fielder->PlayWicketCelebrationAnim(wicketTaker);
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "match/fielding/FielderControllerBase.h"
+
+// The keeper and the bowler: each has a wicket. He runs there when somebody else goes for the ball, takes the throw, and breaks the
+// wicket while the batsmen run.
+class StumpsGuard : public FielderControllerBase
+{
+public:
+    void Reset() override;
+
+    void    MoveToStumps(Vector3 intersectionPoint, float delay);                    // where the ball is met
+    bool    GetIsReadyForThrow() const { return m_IsGuarding && !GetBallCaught(); }  // or will be, when one comes
+    Vector3 GetTargetPositionForBallCollect() const;                                 // where he wants the throw
+
+    static constexpr float GetTimeToCollectAroundStumps() { return 0.162f; }
+
+    void ExpectThrow(float seconds);            // one is in the air
+    void TakeThrow();                           // and here it is
+    void OnStumpingEvent(bool bIsDirectThrow);  // his wicket is broken
+
+protected:
+    // What the two of them do in their own ways
+    struct Movements
+    {
+        std::string_view run, ready, stumping, settle, appeal;
+    };
+    virtual const Movements& GetMovements() const = 0;
+    virtual bool             GetIsKeeper() const  = 0;
+
+    Vector3 GetStumps() const;
+
+private:
+    Routine RunToStumps(float delay);
+    Routine Collect(float seconds);
+    Routine BreakWicket();
+    Routine Settle();
+    Routine Appeal();
+
+    Vector3 m_Place      = Zero;  // beyond his stumps
+    Vector3 m_Towards    = Forward;
+    bool    m_IsGuarding = false;
+    bool    m_IsBroken   = false;  // his wicket, on this ball
+};
