@@ -1,0 +1,108 @@
+#include "presentation/cameras/FieldingCameraChoice.h"
+
+#include "data/tables/ShowAssets.h"
+#include "engine/Random.h"
+
+#include <numeric>
+
+using enum Defines::ReplayCameraType;
+
+namespace
+{
+constexpr float FullCircle   = 360;
+constexpr float RegionDegree = 45;
+
+// Seen from close by, the ball would soon be out of the picture, and the other way round.
+constexpr std::pair<Defines::ReplayCameraType, Defines::ReplayCameraType> CloserViews[]{
+    { FieldViewCamera_90_Degree, FieldViewCamera_90_Degree_InnerCircle },
+    { FieldViewCamera_270_Degree, FieldViewCamera_270_Degree_InnerCircle },
+};
+
+// The ball would run into them: they stand straight behind the bowler.
+bool GetIsInTheWay(const SingleCameraData& camera, Defines::FieldingRegion region)
+{
+    const bool isStraight =
+        region == Defines::FieldingRegion::Angle_135_180 || region == Defines::FieldingRegion::Angle_180_225;
+    return isStraight &&
+           (camera.cameraType == FieldViewCamera_180_Degree || camera.cameraType == FieldViewCamera_180_Degree_Loft);
+}
+
+float GetUsualDelay(const FieldingCameraDataHolder& rules, const FieldedBall& ball)
+{
+    if (ball.taker == Defines::PlayerType::BOWLER || ball.isTakenClosely)
+        return rules.closeFielderCameraSwitchDelay;
+    if (ball.takenAt < rules.innerCircleRadious)
+        return rules.innerCircleFieldingCameraSwitchDelay;
+    return ball.isLofted ? rules.outerCircleFieldingCameraSwitchDelay_LoftShots : rules.outerCircleFieldingCameraSwitchDelay;
+}
+
+Defines::ReplayCameraType GetViewOfTaker(const FieldingCameraDataHolder& rules, const FieldedBall& ball)
+{
+    switch (ball.taker)
+    {
+    case Defines::PlayerType::BOWLER: return rules.m_BowlerActiveCamera;
+    case Defines::PlayerType::KEEPER: return rules.m_KeeperActiveCamera;
+    default: return ball.isTakenClosely ? rules.m_CloseFielderActiveCamera : None;
+    }
+}
+
+const SingleCameraData* FindSpecialCase(const FieldingCameraDataHolder& rules, const FieldedBall& ball, float degrees,
+                                        Random& random)
+{
+    const bool isInside = ball.takenAt < rules.innerCircleRadious;
+    const auto found    = std::ranges::find_if(rules.m_SpecialCaseCameraDataList, [&](const SpecialCaseCameraData& special) {
+        return degrees >= special.MinShotAngle && degrees <= special.MaxShotAngle &&
+               special.isBallFieldInInnerCircle == isInside && special.isForLoftShot == ball.isLofted;
+    });
+    if (found == rules.m_SpecialCaseCameraDataList.end() || random.Float(0, 100) >= found->Probability)
+        return nullptr;
+    return &found->m_CameraData;
+}
+
+const SingleCameraData* DrawByRegion(const FieldingCameraDataHolder& rules, const FieldedBall& ball, float degrees,
+                                     Random& random)
+{
+    const auto region = static_cast<Defines::FieldingRegion>(degrees / RegionDegree);
+    const auto row    = std::ranges::find(rules.fieldingCameraDataList, region, &FieldingCameraDataRegionWise::fieldingRegion);
+    if (row == rules.fieldingCameraDataList.end())
+        return nullptr;
+    const bool                           isFar   = ball.takenAt >= rules.innerCircleRadious;
+    const std::vector<SingleCameraData>& cameras = !ball.isLofted ? row->m_PushStrokeShotData
+                                                   : ball.isClean ? row->m_LoftShot_PerfectData
+                                                                  : row->m_LoftShotData;
+
+    std::vector<const SingleCameraData*> possible;
+    for (const SingleCameraData& camera : cameras)
+        if (!(isFar && !ball.isClean && GetIsInTheWay(camera, region)))
+            possible.push_back(&camera);
+    float draw = random.Part() * std::accumulate(possible.begin(), possible.end(), 0.0f,
+                                                 [](float sum, const auto* camera) { return sum + camera->probability; });
+    for (const SingleCameraData* camera : possible)
+        if ((draw -= camera->probability) <= 0)
+            return camera;
+    return nullptr;
+}
+}
+
+FieldingCamera ChooseFieldingCamera(const FieldingCameraDataHolder& rules, const FieldedBall& ball, Random& random)
+{
+    const float degrees = std::fmod(std::fmod(ball.degrees, FullCircle) + FullCircle, FullCircle);
+    const float usual   = GetUsualDelay(rules, ball);
+    if (ball.isOffBody && rules.m_BodyCollsionCamera != None)
+        return { rules.m_BodyCollsionCamera, usual };
+    if (const Defines::ReplayCameraType view = GetViewOfTaker(rules, ball); view != None)
+        return { view, usual };
+
+    const SingleCameraData* camera = FindSpecialCase(rules, ball, degrees, random);
+    if (!camera)
+        camera = DrawByRegion(rules, ball, degrees, random);
+    if (!camera)
+        return { .delay = usual };
+
+    FieldingCamera chosen{ camera->cameraType, camera->cameraStartDelay > 0 ? camera->cameraStartDelay : usual };
+    if (!ball.isLofted && ball.takenAt < rules.innerCircleRadious)
+        for (const auto& [view, closer] : CloserViews)
+            if (chosen.view == view)
+                return { closer, chosen.delay };
+    return chosen;
+}

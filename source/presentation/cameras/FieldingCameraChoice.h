@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/defines/CameraDefines.h"
+#include "core/defines/MatchDefines.h"
+#include "core/defines/PlayDefines.h"
+
+class Random;
+struct FieldingCameraDataHolder;
+
+// A ball that is in the field, as far as cameras care.
+struct FieldedBall
+{
+    float               degrees        = 0;  // 0 past the keeper, 180 past the bowler, as Ball::getShotAngle has it
+    bool                isLofted       = false;
+    bool                isClean        = false;  // perfectly timed, off the middle of the bat
+    bool                isOffBody      = false;
+    float               takenAt        = 0;                             // metres from the middle of the ground
+    Defines::PlayerType taker          = Defines::PlayerType::FIELDER;  // none if nobody gets it
+    bool                isTakenClosely = false;                         // by a slip, a gully or who stands at the bat
+};
+
+// Which camera follows it, and in how many seconds.
+struct FieldingCamera
+{
+    Defines::ReplayCameraType view  = Defines::ReplayCameraType::FieldViewCamera_180_Degree;
+    float                     delay = 0;
+};
+
+FieldingCamera ChooseFieldingCamera(const FieldingCameraDataHolder& rules, const FieldedBall& ball, Random& random);
