@@ -77,10 +77,8 @@ void Ball::FlyOn(Vector3 velocity, bool isLively, CurrentBallState state)
     m_TotalTime = m_StepLeft;
     if (Body* body = m_RigidBody.Get())
         body->MoveTo(m_Path.GetAt(m_TotalTime).pos);
-    const GamePlayController* play = GamePlayController::Instance();
-    if (FieldingManager* fielders = play ? play->GetFieldingManager() : nullptr;
-        fielders && state == CurrentBallState::InFielderView)
-        fielders->SetBallData();
+    if (GamePlayController* play = GamePlayController::Instance(); play && state == CurrentBallState::InFielderView)
+        play->OnBallPlayed();
 }
 
 void Ball::Hit(Vector3 place, Vector3 velocity)

@@ -34,10 +34,10 @@ constexpr float NarrowestBand = 0.07f, WidestBand = 0.13f;
 constexpr int ExpensiveOver = 10;  // runs: the computer tries the other side of the wicket
 constexpr int OldBall       = 40;  // overs
 
-bool GetIsUserBatting()
+bool GetIsComputerBowling()
 {
     const GamePlayController* play = GamePlayController::Instance();
-    return play && play->GetIsUserBatting();
+    return play && !play->GetIsUserBowling();
 }
 
 // Then the computer doesn't bowl to its field, and shows what comes.
@@ -66,7 +66,7 @@ PerfectBand FindPerfectBand(bool isNets, float randomiser)
 
 BowlerGear FindGear()
 {
-    if (!GameManager::Instance() || GetIsUserBatting())
+    if (!GameManager::Instance() || GetIsComputerBowling())
         return {};
     const GameDataReader& tables = GameDataReader::Instance();
     return { .ball  = tables.GetKitBagItemAttribute(StoreBundleType::Balls, KitBagItemAttributeType::Swing),
@@ -80,7 +80,7 @@ void BowlerController::BeginInput(const BowlerStats& bowler)
     const bool                isNets = !play || !play->GetMatchInfo();
     m_Input.Begin(GetBowlerAbility(bowler, FindGear()), bowler.bowlingSkill, GetIsLeftArm(m_BowlerArmAndSide),
                   FindPerfectBand(isNets, m_Randomiser));
-    if (GetIsUserBatting())
+    if (GetIsComputerBowling())
     {
         if (BowlerCameraController* view = m_BowlingView.Get())
             view->PlayBattingCameraAnimation(0, 0);
@@ -123,7 +123,7 @@ void BowlerController::OnButtonClick(int index)
 
 void BowlerController::OnDecided()
 {
-    if (m_Input.GetHasAimed() && m_Input.GetState() == kAdjustPitchPointer && !GetIsUserBatting())
+    if (m_Input.GetHasAimed() && m_Input.GetState() == kAdjustPitchPointer && !GetIsComputerBowling())
         MoveCamera(true, 1, -1, 0);
     if (m_Input.GetState() == kReadyToBowl)
         m_RunUp = Scheduler::Get().Start(
@@ -133,18 +133,18 @@ void BowlerController::OnDecided()
 void BowlerController::OnStep()
 {
     const float seconds = Clock::Get().GetStepSeconds();
-    if (UIBowlingControl* controls = m_BowlingControls.Get(); controls && !GetIsUserBatting())
+    if (UIBowlingControl* controls = m_BowlingControls.Get(); controls && !GetIsComputerBowling())
         m_Input.Steer(controls->GetSteering(seconds), seconds);
     m_Input.Step(seconds);
 }
 
 void BowlerController::OnFrame()
 {
-    const bool isUserBatting = GetIsUserBatting();
-    const bool isDeciding    = m_Input.GetState() != kNone && !m_IsBallReleased && !m_AreControlsHidden;
+    const bool isComputerBowling = GetIsComputerBowling();
+    const bool isDeciding        = m_Input.GetState() != kNone && !m_IsBallReleased && !m_AreControlsHidden;
     if (UIBowlingControl* controls = m_BowlingControls.Get())
     {
-        if (isDeciding && !isUserBatting)
+        if (isDeciding && !isComputerBowling)
             controls->Show(m_Input, m_BowlerArmAndSide, GetIsNewBallDue());
         else if (isDeciding && GetIsEasy())
             controls->ShowToBatsman(m_Input);
@@ -152,7 +152,7 @@ void BowlerController::OnFrame()
             controls->Hide();
     }
     if (PitchCursor* cursor = m_PitchCursor.Get())
-        isDeciding && !isUserBatting
+        isDeciding && !isComputerBowling
             ? cursor->Show(m_Input.GetMarker().GetPlace(), m_Input.GetMarker().GetScale(), m_Input.GetHasAimed())
             : cursor->Hide();
 }
@@ -164,7 +164,7 @@ int BowlerController::GetBowlerGridIndex() const
 
 bool BowlerController::isSpeedInPerfectRange() const
 {
-    return !GetIsUserBatting() && m_Input.GetSpeedLine().GetIsPerfect();
+    return !GetIsComputerBowling() && m_Input.GetSpeedLine().GetIsPerfect();
 }
 
 PlannedBall BowlerController::PlanNextBall() const

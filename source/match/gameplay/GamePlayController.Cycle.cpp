@@ -2,6 +2,7 @@
 
 #include "core/defines/Constants.h"
 #include "core/events/EventManager.h"
+#include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
@@ -10,8 +11,11 @@
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
 #include "match/fielding/FieldingManager.h"
+#include "match/fielding/KeeperController.h"
 #include "match/fielding/PresetFieldingArrangement.h"
+#include "match/gameplay/BallReport.h"
 #include "match/gameplay/CSimulator.h"
+#include "match/gameplay/MatchCast.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/MatchSave.h"
@@ -20,6 +24,8 @@
 #include "match/gameplay/Scoring.h"
 #include "match/manager/GameManager.h"
 #include "match/umpiring/SignalChoice.h"
+#include "match/umpiring/UmpireController.h"
+#include "presentation/cameras/ReplayCameraController.h"
 #include "presentation/scoreboard/UIScoreBar.h"
 
 namespace
@@ -27,6 +33,18 @@ namespace
 // Seconds until the next ball begins when there is nothing to signal.
 constexpr float PauseWithBowler = 0.3f;
 constexpr float PauseWithOthers = 2;
+}
+
+void GamePlayController::OnStadiumLoaded()
+{
+    GameManager* game = GameManager::Instance();
+    if (!m_MatchInfo || !game)
+        return;
+    // A match that was left goes on as it was.
+    if (!game->isMatchActive)
+        OnTossCompleted();
+    Scheduler::Get().Start(StartMatch(true),
+                           { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &GetGameObject() });
 }
 
 Routine GamePlayController::StartMatch(bool)
@@ -38,9 +56,16 @@ Routine GamePlayController::StartMatch(bool)
 
 void GamePlayController::ShowUmpireSignalOnBallCollection(float delay, bool isBowlerFielding)
 {
-    umpireSignals     = ChooseSignals(m_BallOutcome, m_MatchInfo && m_MatchInfo->laws.isTest);
-    const float pause = isBowlerFielding ? PauseWithBowler : PauseWithOthers;
-    ResetGamePlayCycleWithDelay(umpireSignals.empty() ? pause : delay, true, true);
+    // Whoever comes second, a fielder with a ball that has crossed the rope, has nothing to add.
+    if (std::exchange(m_IsBallDead, true))
+        return;
+    umpireSignals = ChooseSignals(m_BallOutcome, m_MatchInfo && m_MatchInfo->laws.isTest);
+    if (umpireSignals.empty())
+        return ResetGamePlayCycleWithDelay(isBowlerFielding ? PauseWithBowler : PauseWithOthers, true, true);
+    if (UmpireController* umpires = GetUmpireController())
+        umpires->SetUmpireSignals(umpireSignals, m_BallOutcome.outEvent, UmpireController::UmpireType::kBowlingEnd, delay);
+    else
+        ResetGamePlayCycleWithDelay(delay, true, true);
 }
 
 void GamePlayController::ResetGamePlayCycleWithDelay(float delay, bool updateScore, bool showTransition)
@@ -57,18 +82,23 @@ Routine GamePlayController::EndBall(float delay, bool updateScore, bool showTran
 
 void GamePlayController::ResetGamePlayCycle(bool bUpdateScore, bool, bool forceUpdateScore)
 {
+    CancelCalls("OnBallHangs");
     // Whatever still moves somebody belongs to the last ball.
     for (const int layer : { Defines::GAMEPLAY, Defines::RBW, Defines::KEEPER_STUMPS, Defines::FIELD })
         Scheduler::Get().StopLayer(layer);
 
     if (m_MatchInfo && (bUpdateScore || forceUpdateScore))
     {
+        Log::Info(DescribeBall(*m_MatchInfo, m_BallOutcome));
         ScoreBall(*m_MatchInfo, m_BallOutcome);
+        if (PresetFieldingArrangement* field = GetPresetFieldingArrangement())
+            field->SetFieldingByAiBasedOnBatsmanShots(m_BallOutcome.runs, m_BallOutcome.isBoundary);
         if (canAiDeclare(*m_MatchInfo, Random::Play().Part()))
             Declare(*m_MatchInfo);
         SaveMatch(*m_MatchInfo);
     }
     m_BallOutcome = {};
+    m_IsBallDead  = false;
     umpireSignals.clear();
     PrepareBall();
 }
@@ -117,21 +147,45 @@ void GamePlayController::ChangeInnings(bool followOn)
         game->isUserBatting = m_MatchInfo->GetIsUserBatting();
         game->SaveGameEntryPrefs();
     }
+    if (PresetFieldingArrangement* field = GetPresetFieldingArrangement())
+        field->SetDefaultFielding();
 }
 
 void GamePlayController::ResetActors()
 {
+    if (GameManager* game = GameManager::Instance(); game && !mb_IsGamePaused)
+        game->SetTimeScale(1);
     for (Stumps* stumps : { GetStumpAtBatsman(), GetStumpAtBowler() })
         if (stumps)
             stumps->Reset();
     if (Ball* ball = GetBallController())
         ball->Reset();
-    if (PresetFieldingArrangement* field = GetPresetFieldingArrangement())
-        field->SetFieldingBasedOnBatsmanHand();
-    if (FieldingManager* fielders = GetFieldingManager())
-        fielders->Reset();
+
+    // Everybody looks at those before him: the bowler moves his camera, the batsmen stand by the side of the wicket from which he
+    // bowls, and the field by the striker's hand.
+    m_Cast->Update(*this);
+    setStartCamera();
     if (BowlerController* bowler = GetBowlerController())
         bowler->Reset();
     if (BatsmanController* batsmen = GetBatsmanController())
         batsmen->Reset();
+    if (KeeperController* keeper = GetKeeperController())
+        keeper->Reset();
+    if (PresetFieldingArrangement* field = GetPresetFieldingArrangement())
+        field->SetFieldingBasedOnBatsmanHand();
+    if (FieldingManager* fielders = GetFieldingManager())
+        fielders->Reset();
+    if (UmpireController* umpires = GetUmpireController())
+        umpires->Reset();
+    if (!GetIsUserBowling())
+        WatchBall();
+}
+
+void GamePlayController::setStartCamera()
+{
+    ReplayCameraController* cameras = GetReplayCameraController();
+    if (!cameras)
+        return;
+    cameras->ResetFielderList();
+    cameras->ActivateCamera(Defines::ReplayCameraType::BowlingViewWithAnim);
 }

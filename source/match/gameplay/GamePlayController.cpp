@@ -10,12 +10,15 @@
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/KeeperController.h"
 #include "match/fielding/PresetFieldingArrangement.h"
+#include "match/gameplay/MatchCast.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchSave.h"
 #include "match/gameplay/MatchSetup.h"
 #include "match/gameplay/RainRules.h"
 #include "match/manager/GameManager.h"
 #include "match/statistics/PlayerStatsManager.h"
+#include "match/umpiring/UmpireController.h"
+#include "presentation/cameras/ReplayCameraController.h"
 #include "presentation/scoreboard/UIScoreBar.h"
 #include "presentation/screens/UIInGameScreens.h"
 
@@ -48,18 +51,24 @@ REFLECT(GamePlayController)
     FIELD(m_BowlerController);
     FIELD(m_KeeperController);
     FIELD(m_FieldingManager);
-    FIELD(objFieldingArrangement);
+    FIELD(m_UmpireController);
     FIELD(m_StumpAtBatsman);
     FIELD(m_StumpAtBowler);
+    FIELD(objFieldingArrangement);
+    FIELD(m_ReplayCameraController);
     FIELD(m_UIInGameHUD);
     FIELD(m_UIScoreBar);
+    FIELD(isPlayedByComputer);
+    METHOD(OnBallHangs);
 }
 
 REFLECT_ENUM(UmpireSignal, kNotOut, kBoundary4, kBoundary6, kFreehit, kNoBall, kNoBall_v2, kOut, kBye,
              kRevokeLastSignalToNotOut, kRevokeLastSignalToOut, kCommencementOfLastOver, kWarningBounceBall, kWideBall, kLegbye,
              kDeadBall, kDeadBall_ML, kThirdUmpire, KStrategicTimeOut)
 
-GamePlayController::GamePlayController()  = default;
+GamePlayController::GamePlayController()
+    : m_Cast(std::make_unique<MatchCast>())
+{}
 GamePlayController::~GamePlayController() = default;
 
 void GamePlayController::OnCreate()
@@ -70,9 +79,14 @@ void GamePlayController::OnCreate()
 void GamePlayController::OnStart()
 {
     InstantiateMatchInfo();
+    if (BowlerController* bowler = GetBowlerController())
+    {
+        bowler->onBowlingStarted.Add(this, &GamePlayController::OnBowlingStarted);
+        bowler->onBallReleased.Add(this, &GamePlayController::OnBallReleased);
+    }
 }
 
-bool GamePlayController::GetIsUserBatting() const
+bool GamePlayController::GetIsUsersInnings() const
 {
     const GameManager* game = GameManager::Instance();
     return m_MatchInfo ? m_MatchInfo->GetIsUserBatting() : game && game->isUserBatting;

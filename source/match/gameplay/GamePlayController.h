@@ -17,6 +17,7 @@ class CutScenesController;
 class FieldingArrangement;
 class FieldingManager;
 class KeeperController;
+class MatchCast;
 class MatchInfo;
 class PitchCursor;
 class PresetFieldingArrangement;
@@ -75,7 +76,10 @@ public:
     UIScoreBar*             GetUIScoreBar() const { return m_UIScoreBar.Get(); }
     UIDRSSelection*         GetUIDRSSelectionScreen() const { return m_UIDRSSelectionScreen.Get(); }
 
-    bool GetIsUserBatting() const;
+    // Who plays. While the computer plays for both sides, neither is true.
+    bool GetIsUserBatting() const { return !isPlayedByComputer && GetIsUsersInnings(); }
+    bool GetIsUserBowling() const { return !isPlayedByComputer && !GetIsUsersInnings(); }
+    bool isPlayedByComputer = false;
 
     bool GetIsGamePaused() const { return mb_IsGamePaused; }
     void SetGamePaused(bool bPause, bool setTimeScale);
@@ -84,6 +88,9 @@ public:
     void InstantiateMatchInfo();
     void OnTossCompleted();
     void RestartMatch();  // the current innings
+
+    // There is a ground to play on: the first ball begins.
+    void OnStadiumLoaded();
 
     // A ball
 
@@ -97,6 +104,8 @@ public:
     // Ends it, or without a score only brings everybody back to his place.
     void ResetGamePlayCycle(bool bUpdateScore, bool showTransition, bool forceUpdateScore);
     void ResetGamePlayCycleWithDelay(float delay, bool updateScore, bool showTransition);
+
+    void OnBallPlayed();  // it flies off the bat, the pads or the body
 
     // What stops the match between two balls, from a missing batsman to its end. Whoever listens shows it, may choose players
     // for his side, and then ends it; if nobody does, the match goes on at once and the computer chooses.
@@ -115,12 +124,22 @@ private:
     void    PrepareBall();
     void    ChangeInnings(bool followOn);
     void    ResetActors();
+    void    setStartCamera();
+    bool    GetIsUsersInnings() const;
+
+    // A ball on its way
+    void OnBowlingStarted();
+    void OnBallReleased();
+    void WatchBall();
+    void OnBallHangs();
 
     static inline Handle<GamePlayController> s_Instance;
 
     std::unique_ptr<MatchInfo> m_MatchInfo;
+    std::unique_ptr<MatchCast> m_Cast;
     BallOutcome                m_BallOutcome;
     std::vector<UmpireSignal>  umpireSignals;
+    bool                       m_IsBallDead    = false;  // and its end on the way
     bool                       mb_IsGamePaused = false;
 
     Handle<Ball>                      m_BallController;

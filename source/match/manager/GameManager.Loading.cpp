@@ -47,7 +47,11 @@ Routine GameManager::LoadLevel(Defines::SceneID scene, bool isLoginToMainMenu)
     if (!isLoginToMainMenu)
         co_await RealSeconds(SecondsToCoverScreen);
 
-    const std::shared_ptr<SceneLoad> load = Scenes::Get().Load(Defines::GetSceneName(scene));
+    // A match lies on top of its ground.
+    const bool                       isMatch = scene == Defines::SceneID::GAMEPLAY && matchSettings;
+    const std::shared_ptr<SceneLoad> ground  = isMatch ? Scenes::Get().Load(GetStadiumSceneName()) : nullptr;
+    const std::shared_ptr<SceneLoad> load =
+        isMatch ? Scenes::Get().LoadOnTop(Defines::GetSceneName(scene)) : Scenes::Get().Load(Defines::GetSceneName(scene));
     while (!load->GetIsDone())
     {
         if (UILoadingScreen* shown = m_UILoadingScreen.Get(); shown && !isLoginToMainMenu)

@@ -132,6 +132,15 @@ void GameManager::LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry)
     Initialize(true, {}, false);
 }
 
+void GameManager::SetUpQuickMatch()
+{
+    constexpr int India = 2, Australia = 0;
+    userTeam      = India;
+    opponentTeam  = Australia;
+    matchSettings = MatchSettings{ .overs = 2, .difficulty = "MEDIUM", .maxOversPerBowler = 1 };
+    isUserBatting = true;
+}
+
 void GameManager::Reset()
 {
     if (!isHighlightMatch)

@@ -12,7 +12,9 @@
 #include "online/accounts/UserProfile.h"
 
 REFLECT(GameManager)
-{}
+{
+    HookOrder(-3);  // whoever starts with it finds the teams and the player's progress
+}
 
 GameManager::GameManager()  = default;
 GameManager::~GameManager() = default;
@@ -152,4 +154,14 @@ std::string GameManager::getStadiumName(StadiumTags stadium) const
 {
     const StadiumAvailability* row = FindStadium(stadium);
     return row ? row->stadiumName : std::string();
+}
+
+std::string GameManager::GetStadiumSceneName() const
+{
+    const int  number = matchSettings ? matchSettings->stadium : 0;
+    const bool exists = number >= 0 && number < static_cast<int>(StadiumTags::Stadium_ComingSoon);
+    const auto scene =
+        static_cast<Defines::SceneID>(static_cast<int>(Defines::SceneID::KV_STADIUM_MERROWIND) + (exists ? number : 0));
+    const bool isNight = matchSettings && matchSettings->stadiumMode == static_cast<int>(StadiumMode::Night);
+    return std::string(Defines::GetSceneName(scene)) + (isNight ? "_Night" : "_Day");
 }

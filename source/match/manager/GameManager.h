@@ -75,7 +75,8 @@ public:
     GameEntryPrefs& GetGameEntryPrefObj();  // the entry as it would be saved
     bool            SaveGameEntryPrefs(const std::string& customRMS = {});
     void            LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry);
-    void            Reset();  // the match is over or left: forgets its save too
+    void            SetUpQuickMatch();  // two overs between two teams, for whoever has chosen nothing
+    void            Reset();            // the match is over or left: forgets its save too
 
     // The bowler's speed bar may show in green where his ball is hard to hit; the computer then bats otherwise. No mode offers
     // it yet.
@@ -100,6 +101,7 @@ public:
     bool                         isStadiumDlcBased(StadiumTags stadium) const;
     bool                         isStadiumAvailML(StadiumTags stadium) const;
     std::string                  getStadiumName(StadiumTags stadium) const;
+    std::string                  GetStadiumSceneName() const;  // of this match
 
     // Slow motion, replays and pauses: the fixed step follows, so that play takes as many steps at any speed.
     void SetTimeScale(float timeScale);

@@ -1,0 +1,9 @@
+#pragma once
+
+#include <string>
+
+class MatchInfo;
+struct BallOutcome;
+
+// A ball as the log has it, before it is scored: "12/1, over 1.3, Marlowe to Fenwick: 4 runs, boundary, hit".
+std::string DescribeBall(const MatchInfo& match, const BallOutcome& ball);

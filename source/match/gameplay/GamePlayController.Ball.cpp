@@ -1,0 +1,84 @@
+#include "match/gameplay/GamePlayController.h"
+
+#include "core/util/MathUtilities.h"
+#include "engine/Log.h"
+#include "engine/reflection/Type.h"
+#include "match/ball/Ball.h"
+#include "match/batting/BatsmanController.h"
+#include "match/bowling/BowlerController.h"
+#include "match/fielding/FieldingManager.h"
+#include "match/fielding/KeeperController.h"
+#include "match/umpiring/UmpireController.h"
+#include "presentation/cameras/ReplayCameraController.h"
+
+#include <fmt/format.h>
+
+// Who hears of a ball on its way, from the run-up until it is in the field.
+
+namespace
+{
+constexpr float LongestBall = 40;  // seconds, from the bowler's mark or his hand
+}
+
+void GamePlayController::OnBowlingStarted()
+{
+    if (BatsmanController* batsmen = GetBatsmanController())
+        batsmen->OnBowlingStarted();
+    if (KeeperController* keeper = GetKeeperController())
+        keeper->OnBowlingStarted();
+    if (FieldingManager* fielders = GetFieldingManager())
+        fielders->OnBowlingStarted();
+    if (UmpireController* umpires = GetUmpireController())
+        umpires->OnBowlingStarted();
+}
+
+void GamePlayController::OnBallReleased()
+{
+    WatchBall();
+    if (BatsmanController* batsmen = GetBatsmanController())
+    {
+        batsmen->ResolveAIBatsmanMovement();
+        batsmen->ResolveBatsmanAIShot();
+    }
+}
+
+void GamePlayController::OnBallPlayed()
+{
+    FieldingManager* fielders = GetFieldingManager();
+    const Ball*      ball     = GetBallController();
+    if (!fielders || !ball)
+        return;
+    fielders->SetBallData();
+
+    const BatsmanController* batsmen = GetBatsmanController();
+    const bool               isClean = ball->GetHasHitBat() && !ball->isInsideOrOutSideEdge();
+    if (ReplayCameraController* cameras = GetReplayCameraController())
+        cameras->ActivateFieldingCamera({
+            .degrees        = ball->getShotAngle(),
+            .isLofted       = batsmen && batsmen->GetCurrentShotType() == Defines::ShotType::Loft,
+            .isClean        = isClean && ball->GetShotTiming() == ShotTiming::PERFECT,
+            .isOffBody      = ball->GetHitPad() || ball->GetHitBody(),
+            .takenAt        = MathUtilities::GetDistanceExcludingYAxis(fielders->GetBallFielderIntersectionPoint(), Zero),
+            .isTakenClosely = fielders->GetIsCloseInFielderActivated(),
+        });
+}
+
+// Nobody waits for ever. A ball that somebody has forgotten to end counts for what it has brought so far.
+void GamePlayController::WatchBall()
+{
+    CancelCalls("OnBallHangs");
+    CallLater("OnBallHangs", LongestBall);
+}
+
+void GamePlayController::OnBallHangs()
+{
+    const Ball*             ball     = GetBallController();
+    const BowlerController* bowler   = GetBowlerController();
+    const bool              isBowled = ball && ball->GetIsBallReleased();
+    Log::Error(fmt::format(
+        "A ball has not ended in {} seconds, and is ended now. The ball: {}; the bowler in state {}; batsmen running: {}.",
+        LongestBall, isBowled ? ToText(ball->GetBallState()) : "not bowled",
+        bowler ? static_cast<int>(bowler->GetDeliveryState()) : -1, FieldingManager::GetAreBatsmenRunning()));
+    m_BallOutcome.isDeadBall = !isBowled;
+    ResetGamePlayCycle(true, true, false);
+}

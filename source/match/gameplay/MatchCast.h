@@ -1,0 +1,27 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+class GameObject;
+class GamePlayController;
+struct PlayerDetails;
+
+// Who of the two elevens stands where on the field. Everybody there wears his own face, name and number, and his side's kit.
+class MatchCast
+{
+public:
+    // Before every ball: whoever has come in since steps into his model.
+    void Update(const GamePlayController& play);
+
+private:
+    void UpdateBatsmen(const GamePlayController& play);
+    void UpdateFielders(const GamePlayController& play);
+
+    // By their ids; 0: nobody yet
+    std::array<int, 2> m_Batsmen{};
+    std::array<int, 9> m_Fielders{};
+    int                m_Bowler  = 0;
+    int                m_Keeper  = 0;
+    int                m_Innings = -1;
+};
