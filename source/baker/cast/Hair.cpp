@@ -131,8 +131,10 @@ Sculpture Hair::SculptBeard(const BeardStyle& style, Detail detail)
 {
     constexpr float HalfTurn = 100, Lowest = -64, Highest = -4;
 
-    const bool isNear  = detail == Detail::Near;
-    const int  columns = isNear ? 28 : 10, rows = isNear ? 20 : 7;
+    const bool  isNear  = detail == Detail::Near;
+    const int   columns = isNear ? 28 : 14, rows = isNear ? 20 : 10;
+    // Far heads have corners: what isn't hair lies deeper below their skin, and what is stands higher above it.
+    const float thicker = isNear ? 0 : 8.0f, sunk = isNear ? SunkEdge : 0.007f;
 
     Cage                    cage;
     std::vector<Cage::Ring> sheet;
@@ -149,7 +151,8 @@ Sculpture Hair::SculptBeard(const BeardStyle& style, Detail detail)
             const float length = std::max(beard, Face::GetMoustacheCover(inFace) * style.moustache);
             const float tufts  = 0.8f + 0.4f * SoftNoise(skin * 180.0f);
             lengths.push_back(length);
-            return skin + DirectionOut(BodyShape::GetHead, skin) * (length * tufts * MetresPerMillimetre - SunkEdge);
+            return skin + DirectionOut(BodyShape::GetHead, skin) *
+                              ((length * tufts + thicker * SmoothStep(0.8f, 2.6f, length)) * MetresPerMillimetre - sunk);
         }));
 
     const auto part = [](int index, int count) { return static_cast<float>(index) / static_cast<float>(count); };
