@@ -10,6 +10,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/manager/GameManager.h"
+#include "match/umpiring/UmpireController.h"
 #include "presentation/cast/PlayerLook.h"
 
 namespace
@@ -40,7 +41,11 @@ void MatchCast::Update(const GamePlayController& play)
     if (!match)
         return;
     if (m_Innings != match->currentInningsIndex)
+    {
         *this = {};
+        if (UmpireController* umpires = play.GetUmpireController())
+            ChangeKit(umpires->GetGameObject(), match->laws.isTest ? "Umpires_T" : "Umpires");
+    }
     m_Innings = match->currentInningsIndex;
     UpdateBatsmen(play);
     UpdateFielders(play);

@@ -1,5 +1,6 @@
 #include "presentation/cast/PlayerLook.h"
 
+#include "core/defines/LookDefines.h"
 #include "data/tables/PlayerDetails.h"
 #include "data/tables/ShowTables.h"
 #include "engine/drawing/Material.h"
@@ -46,6 +47,8 @@ constexpr std::array Pieces{
     Piece{ "Hat", Colors::Kit },
     Piece{ "Pads", Colors::Kit },
     Piece{ "Gloves", Colors::Kit },
+    Piece{ "ElbowPads", Colors::Kit },
+    Piece{ "kv_umpire_body", Colors::Kit },
 };
 
 void SetShape(SkinnedMeshRenderer& piece, const std::string& mesh)
@@ -69,8 +72,21 @@ void GrowBeard(GameObject& model, const PlayerDetails& player, const char* head)
 }
 }
 
+void ChangeKit(GameObject& model, const std::string& kit)
+{
+    const auto cloth = Resources::Get().Load<Material>("Materials/Kits/" + kit);
+    for (SkinnedMeshRenderer* drawn : model.GetAllBelow<SkinnedMeshRenderer>(true))
+    {
+        const auto piece = std::ranges::find(Pieces, drawn->GetGameObject().GetName(), &Piece::name);
+        if (piece != Pieces.end() && piece->colors == Colors::Kit)
+            drawn->SetSharedMaterial(cloth);
+    }
+}
+
 void Dress(GameObject& model, const PlayerDetails& player, const std::string& kit)
 {
+    ChangeKit(model, kit);
+
     const std::string face = GameDataReader::GetFaceMapInfo(player.FaceMap).fileName;
     const char*       head = Pick(Heads, player.FaceBlendIndex);
     GrowBeard(model, player, head);
@@ -78,7 +94,6 @@ void Dress(GameObject& model, const PlayerDetails& player, const std::string& ki
     const auto load    = [](const std::string& path) { return Resources::Get().Load<Material>("Materials/" + path); };
     const auto skin    = load("FaceMaps/" + face);
     const auto hair    = load("Hair/" + face);
-    const auto cloth   = load("Kits/" + kit);
     const auto letters = load("ShirtText/" + kit);
     for (SkinnedMeshRenderer* drawn : model.GetAllBelow<SkinnedMeshRenderer>(true))
     {
@@ -95,9 +110,11 @@ void Dress(GameObject& model, const PlayerDetails& player, const std::string& ki
         case Colors::Skin: drawn->SetSharedMaterial(skin); break;
         case Colors::Hair: drawn->SetSharedMaterial(hair); break;
         case Colors::Lettering: drawn->SetSharedMaterial(letters); break;
-        case Colors::Kit: drawn->SetSharedMaterial(cloth); break;
+        case Colors::Kit: break;
         }
     }
+    if (GameObject* pads = model.FindBelow("ElbowPads"))
+        pads->SetActive(static_cast<Defines::ArmSleeveType>(player.ArmSleeveID) != Defines::ArmSleeveType::ArmSleeve);
     if (ShirtName* shirt = model.GetBelow<ShirtName>(true))
         shirt->Write(player.Name.substr(player.Name.rfind(' ') + 1), player.JerseyNo);
 }
