@@ -4,6 +4,7 @@
 #include "engine/scenes/Component.h"
 
 #include <functional>
+#include <optional>
 #include <vector>
 
 class ScrollView;
