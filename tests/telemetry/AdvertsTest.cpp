@@ -4,18 +4,10 @@
 #include "telemetry/ads/OfflineAds.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "tests/BakedResources.h"
+#include "tests/engine/time/Frames.h"
 #include "ui/framework/ResuableUIContainer.h"
 
 #include <gtest/gtest.h>
-
-namespace
-{
-void RunSeconds(Engine& engine, float seconds)
-{
-    for (float passed = 0; passed < seconds; passed += 0.05f)
-        engine.RunFrame(0.05);
-}
-}
 
 // Whoever asks for an advert waits for its end, so that has to come, and only once.
 TEST(Adverts, RewardWhoeverStaysToTheEnd)
