@@ -19,16 +19,10 @@ Looks ReadLooks()
     return looks;
 }
 
-Color Mix(const Color& from, const Color& to, float part)
-{
-    const auto mix = [part](float a, float b) { return a + (b - a) * part; };
-    return { mix(from.red, to.red), mix(from.green, to.green), mix(from.blue, to.blue), mix(from.alpha, to.alpha) };
-}
-
 Color Lay(const Color& front, const Color& ground)
 {
     const float alpha = front.alpha + ground.alpha * (1 - front.alpha);
-    Color       seen  = Mix(ground, front, alpha > 0 ? front.alpha / alpha : 0);
+    Color       seen  = Lerp(ground, front, alpha > 0 ? front.alpha / alpha : 0);
     seen.alpha        = alpha;
     return seen;
 }
@@ -47,7 +41,7 @@ std::array<Color, 4> FindCorners(const Look& look, Vector2 size, const Color& ti
     for (std::size_t i = 0; i < corners.size(); ++i)
     {
         const Vector2 fromMiddle = Vector2(i == 1 || i == 2 ? 0.5f : -0.5f, i >= 2 ? 0.5f : -0.5f) * size;
-        corners[i]               = Mix(from, to, length > 0 ? glm::dot(fromMiddle, along) / length + 0.5f : 0);
+        corners[i]               = Lerp(from, to, length > 0 ? glm::dot(fromMiddle, along) / length + 0.5f : 0);
     }
     return corners;
 }
@@ -116,8 +110,8 @@ void DrawBands(Canvas2D& canvas, const Look& look, const Look::Use& use)
     const Vector2 across{ std::cos(LeanDegrees * RadiansPerDegree), std::sin(LeanDegrees * RadiansPerDegree) };
     const float   width = look.bandWidth / across.x;  // along the upper edge
 
-    const auto getUpper = [&](Vector2 point) { return Mix(start, middle, turn > 0 ? point.y / turn : 0); };
-    const auto getLower = [&](Vector2 point) { return Mix(middle, end, (point.y - turn) / (size.y - turn)); };
+    const auto getUpper = [&](Vector2 point) { return Lerp(start, middle, turn > 0 ? point.y / turn : 0); };
+    const auto getLower = [&](Vector2 point) { return Lerp(middle, end, (point.y - turn) / (size.y - turn)); };
     bool       isLight  = true;
     for (float x = -width; x < size.x + size.y * across.y / across.x; x += width, isLight = !isLight)
     {
