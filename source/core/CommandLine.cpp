@@ -1,6 +1,7 @@
 #include "core/CommandLine.h"
 
-#include <charconv>
+#include "engine/Words.h"
+
 #include <fmt/format.h>
 
 namespace
@@ -17,21 +18,17 @@ struct Switch
     bool (*apply)(CommandLine& line, std::string_view value);
 };
 
-template <class Number>
-bool ReadNumber(std::string_view text, Number& number)
-{
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size();
-}
-
 bool ReadSize(CommandLine& line, std::string_view value)
 {
-    const std::size_t cross  = value.find('x');
-    int&              width  = line.engine.width;
-    int&              height = line.engine.height;
-    return cross != std::string_view::npos && ReadNumber(value.substr(0, cross), width) &&
-           ReadNumber(value.substr(cross + 1), height) && width > 0 && height > 0 && width <= LargestPicture &&
-           height <= LargestPicture;
+    const std::size_t cross  = std::min(value.find('x'), value.size());
+    const int         width  = ReadNumber<int>(value.substr(0, cross)).value_or(0);
+    const int         height = ReadNumber<int>(value.substr(std::min(cross + 1, value.size()))).value_or(0);
+    if (width <= 0 || height <= 0 || width > LargestPicture || height > LargestPicture)
+        return false;
+
+    line.engine.width  = width;
+    line.engine.height = height;
+    return true;
 }
 
 bool ReadFolder(CommandLine& line, std::string_view value)
@@ -54,7 +51,10 @@ constexpr Switch Switches[] = {
     { "--size", "WIDTHxHEIGHT", "of the picture, such as 1920x1080", &ReadSize },
     { "--data", "FOLDER", "for this run's saved games, settings and downloads", &ReadFolder },
     { "--seed", "NUMBER", "makes chance repeat itself",
-      [](CommandLine& line, std::string_view value) { return ReadNumber(value, line.seed.emplace()); } },
+      [](CommandLine& line, std::string_view value) {
+          line.seed = ReadNumber<std::uint64_t>(value);
+          return line.seed.has_value();
+      } },
     { "--fast", "", "time runs as fast as the machine allows, with the same results",
       [](CommandLine& line, std::string_view) {
           line.engine.frameSeconds = FastFrameSeconds;

@@ -1,6 +1,7 @@
 #include "core/quality/QualityIdentifier.h"
 
 #include "core/logging/LoggerUtil.h"
+#include "engine/Words.h"
 #include "engine/app/Window.h"
 #include "engine/device/Machine.h"
 #include "engine/drawing/Device.h"
@@ -40,9 +41,8 @@ constexpr int LeastScreenPixels    = 700;  // of the shorter side
 
 const Family* FindFamily(std::string_view gpu)
 {
-    std::string name(gpu);
-    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
-    const auto found =
+    const std::string name = ToSmallLetters(gpu);
+    const auto        found =
         std::ranges::find_if(Families, [&](const Family& family) { return name.find(family.sign) != std::string::npos; });
     return found != std::end(Families) ? &*found : nullptr;
 }

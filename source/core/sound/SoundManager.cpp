@@ -5,6 +5,7 @@
 #include "core/sound/UISoundHandler.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
+#include "engine/Words.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
@@ -40,11 +41,6 @@ bool GetIsHighlightMatch()
     return game && game->isHighlightMatch;
 }
 
-bool GetIsEqualIgnoringCase(std::string_view a, std::string_view b)
-{
-    return std::ranges::equal(a, b,
-                              [](unsigned char one, unsigned char other) { return std::tolower(one) == std::tolower(other); });
-}
 }
 
 void SoundManager::OnCreate()
@@ -306,7 +302,7 @@ void SoundManager::StopSound(SoundEventID event)
 void SoundManager::StopCategorySound(std::string_view category)
 {
     for (AudioSouceData& entry : audioSourcePool)
-        if (GetIsEqualIgnoringCase(entry.category, category))
+        if (GetIsSameWord(entry.category, category))
             Free(entry);
 }
 
@@ -383,7 +379,7 @@ bool SoundManager::isSoundPlaying(SoundEventID event)
 bool SoundManager::isCategorySoundPlaying(std::string_view category) const
 {
     return std::ranges::any_of(audioSourcePool, [category](const AudioSouceData& entry) {
-        return GetIsEqualIgnoringCase(entry.category, category) && entry.audioSource.Get()->GetIsPlaying();
+        return GetIsSameWord(entry.category, category) && entry.audioSource.Get()->GetIsPlaying();
     });
 }
 

@@ -6,6 +6,7 @@
 #include "data/tables/AesEncryptor.h"
 #include "data/tables/EncryptedTable.h"
 #include "engine/Log.h"
+#include "engine/Words.h"
 #include "engine/drawing/Texture.h"
 #include "engine/files/Archive.h"
 #include "engine/net/Http.h"
@@ -40,8 +41,7 @@ std::string GetTierFile(int tier, const std::string& version)
 
 std::vector<std::string> GetJerseyFiles(const TeamInfo& team)
 {
-    std::string name = team.m_JerseyFileName;
-    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
+    const std::string name = ToSmallLetters(team.m_JerseyFileName);
     return { name + ".high", name + ".low" };
 }
 

@@ -1,6 +1,7 @@
 #include "data/saves/EncryptionExtensions.h"
 
-#include <charconv>
+#include "engine/Words.h"
+
 #include <stdexcept>
 
 namespace
@@ -24,10 +25,7 @@ std::string EncryptionExtensions::Encrypt(int number)
 
 std::optional<int> EncryptionExtensions::TryDecrypt(std::string_view scrambled)
 {
-    const std::string text   = XOREncryptDecrypt(scrambled, Mask);
-    int               number = 0;
-    const auto [end, error]  = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+    return ReadNumber<int>(XOREncryptDecrypt(scrambled, Mask));
 }
 
 int EncryptionExtensions::Decrypt(std::string_view scrambled)

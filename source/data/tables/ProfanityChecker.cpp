@@ -1,14 +1,7 @@
 #include "data/tables/ProfanityChecker.h"
 
 #include "data/tables/EncryptedTable.h"
-
-namespace
-{
-bool GetIsSameWord(std::string_view a, std::string_view b)
-{
-    return std::ranges::equal(a, b, [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
-}
-}
+#include "engine/Words.h"
 
 ProfanityChecker::ProfanityChecker()
 {

@@ -1,9 +1,9 @@
 #include "engine/animation/AnimatorController.h"
 
+#include "engine/Words.h"
 #include "engine/reflection/Reflect.h"
 
 #include <algorithm>
-#include <charconv>
 
 REFLECT(AnimatorFile::Transition)
 {
@@ -42,19 +42,6 @@ REFLECT(AnimatorFile)
 
 namespace
 {
-std::string_view Trim(std::string_view text)
-{
-    const std::size_t first = text.find_first_not_of(' ');
-    return first == std::string_view::npos ? std::string_view() : text.substr(first, text.find_last_not_of(' ') - first + 1);
-}
-
-std::optional<float> ReadNumber(std::string_view text)
-{
-    float      number = 0;
-    const auto end    = std::from_chars(text.data(), text.data() + text.size(), number);
-    return end.ec == std::errc() && end.ptr == text.data() + text.size() ? std::optional(number) : std::nullopt;
-}
-
 std::string PutIn(std::string text, const std::string& name)
 {
     for (std::size_t at = text.find('$'); at != std::string::npos; at = text.find('$', at + name.size()))
@@ -132,7 +119,7 @@ private:
             text = "100%";
         if (text.back() == '%')
         {
-            const std::optional<float> percent = ReadNumber(text.substr(0, text.size() - 1));
+            const std::optional<float> percent = ReadNumber<float>(text.substr(0, text.size() - 1));
             transition.conditions.push_back({ Comparison::HasCome, 0, percent.value_or(0) / 100 });
             return percent.has_value();
         }
@@ -145,7 +132,7 @@ private:
                 { isNot ? Comparison::IsNotSet : Comparison::IsSet, GetParameter(Trim(text.substr(isNot))) });
             return true;
         }
-        const std::optional<float> number     = ReadNumber(Trim(text.substr(sign + 1)));
+        const std::optional<float> number     = ReadNumber<float>(Trim(text.substr(sign + 1)));
         const Comparison           comparison = text[sign] == '='   ? Comparison::Equals
                                                 : text[sign] == '>' ? Comparison::IsMore
                                                                     : Comparison::IsLess;

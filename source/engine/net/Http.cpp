@@ -1,12 +1,12 @@
 #include "engine/net/Http.h"
 
 #include "engine/Log.h"
+#include "engine/Words.h"
 
 #include <atomic>
 #include <curl/curl.h>
 #include <exception>
 #include <fmt/format.h>
-#include <strings.h>
 #include <thread>
 
 using SteadyClock = std::chrono::steady_clock;
@@ -32,9 +32,7 @@ float SecondsSince(SteadyClock::time_point moment)
 
 bool GetHasHeader(const HttpFields& headers, std::string_view name)
 {
-    return std::any_of(headers.begin(), headers.end(), [name](const auto& header) {
-        return header.first.size() == name.size() && strncasecmp(header.first.data(), name.data(), name.size()) == 0;
-    });
+    return std::ranges::any_of(headers, [name](const auto& header) { return GetIsSameWord(header.first, name); });
 }
 
 std::string EscapeForForm(const std::string& text)

@@ -1,5 +1,6 @@
 #include "engine/reflection/Json.h"
 
+#include "engine/Words.h"
 #include "engine/reflection/Assign.h"
 
 #include <charconv>
@@ -279,11 +280,9 @@ private:
         if (access.key->GetKind() == Type::Kind::Text)
             return { access.value, access.insert(map.value, &key) };
 
-        alignas(std::int64_t) std::byte number[sizeof(std::int64_t)] = {};
-        std::int64_t                    parsed                       = 0;
-        const auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), parsed);
-        const bool isNumber     = error == std::errc() && end == key.data() + key.size();
-        if (isNumber ? AssignInteger(*access.key, number, parsed) : AssignText(*access.key, number, key))
+        alignas(std::int64_t) std::byte   number[sizeof(std::int64_t)] = {};
+        const std::optional<std::int64_t> parsed                       = ReadNumber<std::int64_t>(key);
+        if (parsed ? AssignInteger(*access.key, number, *parsed) : AssignText(*access.key, number, key))
             return { access.value, access.insert(map.value, number) };
         Report(fmt::format("{}: expected {} as key, found \"{}\"", GetPath(), DescribeExpected(*access.key), key));
         return {};

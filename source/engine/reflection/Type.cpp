@@ -1,8 +1,7 @@
 #include "engine/reflection/TypeBuilder.h"
 
 #include "engine/Log.h"
-
-#include <charconv>
+#include "engine/Words.h"
 
 namespace
 {
@@ -237,10 +236,9 @@ std::optional<std::int64_t> EnumFromText(const Type& type, std::string_view text
     if (byName != type.GetEnumValues().end())
         return byName->value;
 
-    std::int64_t number     = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size())
+    const std::optional<std::int64_t> number = ReadNumber<std::int64_t>(text);
+    if (!number)
         return std::nullopt;
-    const auto byValue = std::ranges::find(type.GetEnumValues(), number, &EnumValue::value);
-    return byValue != type.GetEnumValues().end() ? std::optional(number) : std::nullopt;
+    const auto byValue = std::ranges::find(type.GetEnumValues(), *number, &EnumValue::value);
+    return byValue != type.GetEnumValues().end() ? number : std::nullopt;
 }

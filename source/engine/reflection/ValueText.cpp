@@ -1,27 +1,12 @@
 #include "engine/reflection/ValueText.h"
 
 #include "engine/Math.h"
+#include "engine/Words.h"
 #include "engine/reflection/Assign.h"
 #include "engine/reflection/Json.h"
 
-#include <charconv>
-#include <strings.h>
-
 namespace
 {
-bool GetIsSameWord(std::string_view a, std::string_view b)
-{
-    return a.size() == b.size() && strncasecmp(a.data(), b.data(), a.size()) == 0;
-}
-
-template <class Number>
-std::optional<Number> ReadNumber(std::string_view text)
-{
-    Number number           = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
-}
-
 bool ReadBool(void* value, std::string_view text)
 {
     const bool isTrue  = GetIsSameWord(text, "true") || GetIsSameWord(text, "yes") || GetIsSameWord(text, "on");
@@ -138,13 +123,6 @@ bool ReadValueText(const Type& type, void* value, std::string_view text, const A
     }
     default: return false;
     }
-}
-
-std::string_view Trim(std::string_view text)
-{
-    const std::size_t first = text.find_first_not_of(" \t\r");
-    return first == std::string_view::npos ? std::string_view()
-                                           : text.substr(first, text.find_last_not_of(" \t\r") - first + 1);
 }
 
 std::vector<std::string_view> SplitAtCommas(std::string_view text)

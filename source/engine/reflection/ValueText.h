@@ -20,7 +20,5 @@ using AssetLoader = std::function<std::shared_ptr<void>(std::type_index type, st
 // At commas outside of quotes and brackets. Parts lose the blanks around them.
 std::vector<std::string_view> SplitAtCommas(std::string_view text);
 
-std::string_view Trim(std::string_view text);
-
 // Without its quotes, and with "\"" , "\\" and "\n" read, if all of the text stands in quotes.
 std::string Unquote(std::string_view text);

@@ -1,5 +1,6 @@
 #include "engine/scenes/SceneText.h"
 
+#include "engine/Words.h"
 #include "engine/reflection/ValueText.h"
 
 #include <cctype>

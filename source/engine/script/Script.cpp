@@ -1,6 +1,7 @@
 #include "engine/script/Script.h"
 
 #include "engine/Log.h"
+#include "engine/Words.h"
 #include "engine/app/Engine.h"
 #include "engine/app/Window.h"
 #include "engine/drawing/Device.h"
@@ -16,7 +17,6 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 
-#include <charconv>
 #include <fmt/format.h>
 #include <stdexcept>
 
@@ -53,18 +53,11 @@ Words Split(std::string_view line)
     return words;
 }
 
-std::optional<double> ToNumber(std::string_view text)
-{
-    double number           = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
-}
-
 double ToSeconds(const Words& words, std::size_t index, double otherwise)
 {
     if (index >= words.size())
         return otherwise;
-    const std::optional<double> seconds = ToNumber(words[index]);
+    const std::optional<double> seconds = ReadNumber<double>(words[index]);
     if (!seconds || *seconds < 0)
         throw Disappointment(fmt::format("\"{}\" is no number of seconds.", words[index]));
     return *seconds;
@@ -85,8 +78,8 @@ std::optional<Vector2> ToPixel(std::string_view place)
     const std::size_t comma = place.find(',');
     if (comma == std::string_view::npos)
         return std::nullopt;
-    const std::optional<double> x = ToNumber(place.substr(0, comma));
-    const std::optional<double> y = ToNumber(place.substr(comma + 1));
+    const std::optional<double> x = ReadNumber<double>(place.substr(0, comma));
+    const std::optional<double> y = ReadNumber<double>(place.substr(comma + 1));
     if (!x || !y)
         return std::nullopt;
     const Window& window = Window::Get();
@@ -181,7 +174,7 @@ void SavePicture(const std::filesystem::path& file)
 
 void Wait(const Words& words)
 {
-    if (const std::optional<double> seconds = ToNumber(words[1]))
+    if (const std::optional<double> seconds = ReadNumber<double>(words[1]))
         return WaitSeconds(*seconds);
     const double seconds = ToSeconds(words, 2, PatienceSeconds);
     if (!WaitUntil(seconds, [&] { return GetIsSeen(words[1]); }))
@@ -244,7 +237,7 @@ void Drag(const Words& words)
 void Scroll(const Words& words)
 {
     Input::Get().Add(PointerMoved{ MousePointer, FindToTap(words[1]) });
-    Input::Get().Add(Scrolled{ { 0, ToNumber(words[2]).value_or(0) } });
+    Input::Get().Add(Scrolled{ { 0, ReadNumber<double>(words[2]).value_or(0) } });
     RunFrame();
 }
 

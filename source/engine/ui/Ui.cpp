@@ -1,5 +1,6 @@
 #include "engine/ui/Ui.h"
 
+#include "engine/Words.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Device.h"
 #include "engine/physics/Collider.h"
@@ -17,14 +18,6 @@
 
 namespace
 {
-bool GetIsSameWords(std::string_view a, std::string_view b)
-{
-    const auto getIsSame = [](char x, char y) {
-        return std::tolower(static_cast<unsigned char>(x)) == std::tolower(static_cast<unsigned char>(y));
-    };
-    return std::equal(a.begin(), a.end(), b.begin(), b.end(), getIsSame);
-}
-
 bool GetIsOnScreen(Vector2 pixel)
 {
     const Vector2 size = Canvas::GetScreenUnits() * Canvas::GetPixelsPerUnit();
@@ -135,7 +128,7 @@ std::optional<Ui::Found> Ui::Find(std::string_view nameOrWords)
         {
             GameObject& object = items[at].graphic->GetGameObject();
             const Text* text   = object.Get<Text>();
-            if (object.GetName() != nameOrWords && !(text && GetIsSameWords(text->GetWords(), nameOrWords)))
+            if (object.GetName() != nameOrWords && !(text && GetIsSameWord(text->GetWords(), nameOrWords)))
                 continue;
             const Vector2 pixel = UiRect::Of(object).GetCenterInWorld();
             if (!GetIsOnScreen(pixel))

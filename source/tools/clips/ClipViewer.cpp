@@ -1,6 +1,7 @@
 #include "tools/clips/ClipViewer.h"
 
 #include "engine/Log.h"
+#include "engine/Words.h"
 #include "engine/animation/Clip.h"
 #include "engine/animation/Rig.h"
 #include "engine/drawing/Device.h"
@@ -64,11 +65,6 @@ ShownFacts ReadFacts(const std::string& clip)
     return facts;
 }
 
-std::string ToLower(std::string text)
-{
-    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
-    return text;
-}
 }
 
 ClipViewer::ClipViewer()  = default;
@@ -88,7 +84,7 @@ void ClipViewer::Search(const std::string& words)
     m_Words = words;
     m_Found.clear();
     for (std::size_t i = 0; i < m_Entries.size(); ++i)
-        if (ToLower(m_Entries[i].path).find(ToLower(words)) != std::string::npos)
+        if (ToSmallLetters(m_Entries[i].path).find(ToSmallLetters(words)) != std::string::npos)
             m_Found.push_back(i);
     Choose(0);
 }

@@ -2,6 +2,7 @@
 
 #include "data/tables/BattingTables.h"
 #include "data/tables/BowlingTables.h"
+#include "engine/Words.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Clip.h"
 #include "engine/drawing/LineRenderer.h"
@@ -14,7 +15,6 @@
 
 #include <fmt/format.h>
 
-#include <charconv>
 #include <sstream>
 
 REFLECT(BallPreview)
@@ -60,13 +60,10 @@ Request ReadRequest(const std::string& words)
     std::istringstream stream(words);
     for (std::string word; stream >> word;)
     {
-        float number            = 0;
-        const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
-        if (error == std::errc() && end == word.data() + word.size())
-            request.numbers.push_back(number);
+        if (const std::optional<float> number = ReadNumber<float>(word))
+            request.numbers.push_back(*number);
         else
-            for (const char letter : word)
-                request.name += static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+            request.name += ToSmallLetters(word);
     }
     return request;
 }

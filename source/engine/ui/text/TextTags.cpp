@@ -1,6 +1,7 @@
 #include "engine/ui/text/TextTags.h"
 
 #include "engine/ColorText.h"
+#include "engine/Words.h"
 
 #include <charconv>
 
@@ -18,16 +19,10 @@ constexpr std::array NamedColors{
     NamedColor{ "orange", { 1, 0.65f, 0, 1 } }, NamedColor{ "grey", { 0.5f, 0.5f, 0.5f, 1 } },
 };
 
-bool GetIsSame(std::string_view a, std::string_view b)
-{
-    return std::equal(a.begin(), a.end(), b.begin(), b.end(),
-                      [](char x, char y) { return std::tolower(x) == std::tolower(y); });
-}
-
 std::optional<Color> ReadColor(std::string_view text)
 {
     for (const NamedColor& named : NamedColors)
-        if (GetIsSame(named.name, text))
+        if (GetIsSameWord(named.name, text))
             return named.color;
     return text.starts_with('#') ? ColorFromText(text) : std::nullopt;
 }
@@ -60,24 +55,24 @@ bool TextTags::Open(std::string_view name, std::string_view value)
         m_Open.push_back({ kind, before });
         return true;
     };
-    if (GetIsSame(name, "b"))
+    if (GetIsSameWord(name, "b"))
     {
         m_Format.style = With(m_Format.style, FontStyle::Bold);
         return remember(Kind::Bold);
     }
-    if (GetIsSame(name, "i"))
+    if (GetIsSameWord(name, "i"))
     {
         m_Format.style = With(m_Format.style, FontStyle::Italic);
         return remember(Kind::Italic);
     }
-    if (GetIsSame(name, "color"))
+    if (GetIsSameWord(name, "color"))
     {
         const std::optional<Color> color = ReadColor(value);
         if (color)
             m_Format.color = *color;
         return color && remember(Kind::Color);
     }
-    if (GetIsSame(name, "size"))
+    if (GetIsSameWord(name, "size"))
     {
         float size = 0;
         if (std::from_chars(value.data(), value.data() + value.size(), size).ec != std::errc() || !(size > 0 && size < 10000))
@@ -85,7 +80,7 @@ bool TextTags::Open(std::string_view name, std::string_view value)
         m_Format.size = value.ends_with('%') ? m_WholeSize * size / 100 : size;
         return remember(Kind::Size);
     }
-    if (GetIsSame(name, "sprite") || GetIsSame(name, "sprite name"))
+    if (GetIsSameWord(name, "sprite") || GetIsSameWord(name, "sprite name"))
     {
         m_Sprite = value;
         return !value.empty();
@@ -95,11 +90,11 @@ bool TextTags::Open(std::string_view name, std::string_view value)
 
 bool TextTags::Close(std::string_view name)
 {
-    const Kind kind = GetIsSame(name, "color")  ? Kind::Color
-                      : GetIsSame(name, "size") ? Kind::Size
-                      : GetIsSame(name, "i")    ? Kind::Italic
-                                                : Kind::Bold;
-    if (kind == Kind::Bold && !GetIsSame(name, "b"))
+    const Kind kind = GetIsSameWord(name, "color")  ? Kind::Color
+                      : GetIsSameWord(name, "size") ? Kind::Size
+                      : GetIsSameWord(name, "i")    ? Kind::Italic
+                                                    : Kind::Bold;
+    if (kind == Kind::Bold && !GetIsSameWord(name, "b"))
         return false;
     for (std::size_t i = m_Open.size(); i-- > 0;)
     {

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <charconv>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Reading words in files, names and commands. For what players see and write there is engine/ui/text/Utf8.h.
+
+std::string_view Trim(std::string_view text);  // without the blanks around it
+std::string      ToSmallLetters(std::string_view text);
+
+// Whether only capital letters tell them apart, if anything.
+bool GetIsSameWord(std::string_view a, std::string_view b);
+
+// None unless the whole text is a number that fits.
+template <class Number>
+std::optional<Number> ReadNumber(std::string_view text)
+{
+    Number number           = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
