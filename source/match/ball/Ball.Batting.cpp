@@ -41,9 +41,9 @@ void Ball::ResolveBatsmanUserShot(int shotIndex, float angleY)
     const bool isForceOut = striker && difficulty.Type == "EASY" && tables.m_ForceOutData->ActivateForceOut(striker->runScored);
     const float missed    = isForceOut ? tables.m_ForceOutData->BatTimingManipulation : difficulty.BatTimingManipulation;
     const float offset    = CalculateTotalTimeToReachBatsman(shot->deltaPos) - shot->perfectFrameTime;
-    const float technique = striker ? striker->battingTechnique : OrdinaryTechnique;
     CalculateTimingMeterParameters(
-        GetTriggerSeconds(offset, missed * GetBat(KitBagItemAttributeType::BatTiming), technique, m_Randomiser), isForceOut);
+        GetTriggerSeconds(offset, missed * GetBat(KitBagItemAttributeType::BatTiming), m_StrikerTechnique, m_Randomiser),
+        isForceOut);
 }
 
 void Ball::CalculateTimingMeterParameters(float shotPlayedAtTime, bool isForceOut)

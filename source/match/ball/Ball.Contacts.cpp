@@ -103,20 +103,18 @@ void Ball::MeetBat(const Contact& contact)
 
 void Ball::ResolveBatCollision(BatCollisionType collisionType, bool isThinEdge)
 {
-    const MatchInfo*                       match   = GetMatch();
-    const GameDataReader&                  tables  = GameDataReader::Instance();
-    const GameDataReader::BatsmanShotData* shot    = tables.GetBatsmanShotData(m_CurrentShotIndex);
-    const BatsmanStats*                    striker = match ? match->GetStriker() : nullptr;
-    const BowlerStats*                     bowler  = match ? match->GetCurrentBowler() : nullptr;
+    const MatchInfo*                       match  = GetMatch();
+    const GameDataReader&                  tables = GameDataReader::Instance();
+    const GameDataReader::BatsmanShotData* shot   = tables.GetBatsmanShotData(m_CurrentShotIndex);
+    const BowlerStats*                     bowler = match ? match->GetCurrentBowler() : nullptr;
 
     GetOutcome().isHit   = true;
     m_Contacts.hasHitBat = true;
     if (!shot)  // it has hit him
         return FlyOn(SendBack(m_Delivery.GetVelocity(mf_ElapsedTime), Deadened), false, CurrentBallState::InFielderView);
 
-    const float technique = striker ? striker->battingTechnique : OrdinaryTechnique;
-    const float skill     = bowler ? static_cast<float>(bowler->bowlingSkill + bowler->bowlingMovement) / 2 : OrdinaryTechnique;
-    if (isThinEdge && !GetIsEdgePossible(m_TimingWindow, technique, skill, false))
+    const float skill = bowler ? static_cast<float>(bowler->bowlingSkill + bowler->bowlingMovement) / 2 : OrdinaryTechnique;
+    if (isThinEdge && !GetIsEdgePossible(m_TimingWindow, m_StrikerTechnique, skill, false))
     {
         collisionType = BatCollisionType::FRONT_SURFACE;
         isThinEdge    = false;
@@ -129,10 +127,8 @@ void Ball::ResolveBatCollision(BatCollisionType collisionType, bool isThinEdge)
         stroke = GetEdgedStroke(*shot, collisionType);
     else
     {
-        const GameDataReader::TimingMeter_ML* zones = tables.GetTimingMeterData_ML(technique);
-        const Defines::BatsmanType            type  = striker ? striker->batsmanType : Defines::BatsmanType::kBalanced;
-        if (zones)
-            m_ShotTiming = FindTiming(m_TimingWindow, *zones, tables.GetTimingMeterModData_ML(shot->shotType, type));
+        if (const auto* zones = tables.GetTimingMeterData_ML(m_StrikerTechnique))
+            m_ShotTiming = FindTiming(m_TimingWindow, *zones, tables.GetTimingMeterModData_ML(shot->shotType, m_StrikerType));
         CountShot(*shot);
         const float direction =
             m_ShotDirection ? *m_ShotDirection : Random::Play().Float(shot->projectionAngleMinY, shot->projectionAngleMaxY);

@@ -147,10 +147,12 @@ void Ball::ShowTrailRenderer(bool bActive)
         trail->SetIsGrowing(bActive && Preferences::Get().GetInt("BallTrail") == 0);
 }
 
-void Ball::SetStriker(GameObject* striker, Defines::BatsmanHand hand)
+void Ball::SetStriker(GameObject* striker, Defines::BatsmanHand hand, float technique, Defines::BatsmanType type)
 {
-    m_Striker     = striker;
-    m_StrikerHand = hand;
+    m_StrikerTechnique = technique;
+    m_StrikerType      = type;
+    m_Striker          = striker;
+    m_StrikerHand      = hand;
 }
 
 Vector3 Ball::GetStrikerPosition() const

@@ -58,7 +58,8 @@ public:
     BallOutcome&     GetOutcome();  // the match's; without one, its own
 
     // Who faces it. None: somebody who stands where batsmen do.
-    void                 SetStriker(GameObject* striker, Defines::BatsmanHand hand);
+    void                 SetStriker(GameObject* striker, Defines::BatsmanHand hand, float technique = OrdinaryTechnique,
+                                    Defines::BatsmanType type = Defines::BatsmanType::kBalanced);
     Vector3              GetStrikerPosition() const;
     Defines::BatsmanHand GetStrikerHand() const { return m_StrikerHand; }
 
@@ -167,7 +168,9 @@ private:
     BallOutcome           m_OwnOutcome;  // where there is no match
 
     Handle<GameObject>   m_Striker;
-    Defines::BatsmanHand m_StrikerHand = Defines::BatsmanHand::kRightHand;
+    Defines::BatsmanHand m_StrikerHand      = Defines::BatsmanHand::kRightHand;
+    float                m_StrikerTechnique = OrdinaryTechnique;
+    Defines::BatsmanType m_StrikerType      = Defines::BatsmanType::kBalanced;
 
     CurrentBallState m_CurrentBallState = CurrentBallState::InBowlerView;
     float            m_Randomiser       = 0;
