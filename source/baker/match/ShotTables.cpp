@@ -188,7 +188,6 @@ private:
     void  WriteSteps();
     void  WriteDirections();
 
-    void             WriteSwipes();
     std::vector<int> FindShots(const DirectionPlan& direction, ShotType family, ProShotType foot);
 
     Baking&           m_Baking;
@@ -211,7 +210,6 @@ void ShotBaker::Run()
     WriteLeaves();
     WriteSteps();
     WriteDirections();
-    WriteSwipes();
 }
 
 void ShotBaker::ReadShots()
@@ -414,29 +412,6 @@ void ShotBaker::WriteDirections()
     WriteTable(m_Baking, "Data/GamePlay/Shot_Selection_User", directions);
     WriteTable(m_Baking, "Data/GamePlay/NOOB_Controls", controls);
     WriteTable(m_Baking, "Data/GamePlay/JoyStick_Controls", controls);
-}
-
-// The same bands for a finger on the screen: 0 is up, 90 right. The camera looks along the pitch from behind the bowler, or for
-// professionals from behind the batsman.
-void ShotBaker::WriteSwipes()
-{
-    ShotDirectionData swipes;
-    const auto        add = [](std::vector<ShotDirection>& rows, JoystickDirection stick, int from, int to) {
-        // A band may reach over the line straight down, where angles jump.
-        for (const int turn : { -360, 0, 360 })
-            if (const int low = std::max(from + turn, -180), high = std::min(to + turn, 180); low < high)
-                rows.push_back({ low, high, stick });
-    };
-    for (const DirectionPlan& plan : m_File.directions)
-    {
-        if (plan.stick == JoystickDirection::Centre)
-            continue;  // the stick at rest
-        add(swipes.shotDirectionsRight, plan.stick, plan.from, plan.to);
-        add(swipes.shotDirectionsLeft, plan.stick, -plan.to, -plan.from);
-        add(swipes.shotDirectionsRightProCam, plan.stick, plan.from - 180, plan.to - 180);
-        add(swipes.shotDirectionsLeftProCam, plan.stick, 180 - plan.to, 180 - plan.from);
-    }
-    m_Baking.Write("Data/GamePlay/ShotDirections.json", WriteJson(swipes));
 }
 
 void BakeShots(Baking& baking)

@@ -88,18 +88,3 @@ REFLECT(GameDataReader::ShotGridInfo)
 {
     FIELD(grids);
 }
-
-REFLECT(ShotDirection)
-{
-    FIELD(minAngle);
-    FIELD(maxAngle);
-    FIELD(joystickDirection);
-}
-
-REFLECT(ShotDirectionData)
-{
-    FIELD(shotDirectionsRight);
-    FIELD(shotDirectionsLeft);
-    FIELD(shotDirectionsRightProCam);
-    FIELD(shotDirectionsLeftProCam);
-}

@@ -101,21 +101,3 @@ struct GameDataReader::ShotGridInfo
 {
     std::vector<GridInfo> grids;
 };
-
-// Which direction a swipe means, in degrees from straight up the screen to the right. Both ends belong to it, and the first that
-// fits counts.
-struct ShotDirection
-{
-    int                        minAngle          = 0;
-    int                        maxAngle          = 0;
-    Defines::JoystickDirection joystickDirection = Defines::JoystickDirection::Centre;
-};
-
-// By the batsman's hand, and with the camera behind him.
-struct ShotDirectionData
-{
-    std::vector<ShotDirection> shotDirectionsRight;
-    std::vector<ShotDirection> shotDirectionsLeft;
-    std::vector<ShotDirection> shotDirectionsRightProCam;
-    std::vector<ShotDirection> shotDirectionsLeftProCam;
-};

@@ -1,5 +1,7 @@
 #include "match/batting/BatReach.h"
 
+#include "engine/Random.h"
+
 #include <algorithm>
 
 BatReach FindReach(Vector2 miss)
@@ -16,7 +18,17 @@ BatReach FindReach(Vector2 miss)
 
 float GetUserEdgePercent(float usual, Vector2 miss, bool isPerfect)
 {
-    constexpr float MadeFor = 0.15f, Strange = 0.6f;
+    constexpr float MadeFor = 0.5f, Strange = 1;  // metres from where the stroke is made for
     const float     strangeness = Clamp01((glm::length(miss) - MadeFor) / (Strange - MadeFor));
     return usual * ((isPerfect ? 0 : 1) + 2 * strangeness);
+}
+
+float DrawBeside(float edgePercent, Random& random)
+{
+    constexpr float Edge = 0.125f, Past = 0.3f, OutsidePercent = 70;
+    const float     luck = random.Float(0, 100);
+    if (luck >= 2 * edgePercent)
+        return 0;
+    const float beside = luck < edgePercent ? Edge : Past;
+    return random.Float(0, 100) < OutsidePercent ? beside : -beside;
 }

@@ -2,6 +2,8 @@
 
 #include "engine/Math.h"
 
+class Random;
+
 // How a batsman brings his bat to a ball that isn't just where his stroke is made for. Across and up, in metres.
 struct BatReach
 {
@@ -16,3 +18,6 @@ BatReach FindReach(Vector2 miss);
 // How likely an edge is, in percent, when a player hits the ball. `usual` is what is usual for his batsman and such a shot. A ball
 // for which the shot is made, hit at the right moment, is never edged.
 float GetUserEdgePercent(float usual, Vector2 miss, bool isPerfect);
+
+// How far from the middle of the bat the ball is then, above 0 towards the outside edge. As often as it is edged it is missed.
+float DrawBeside(float edgePercent, Random& random);

@@ -102,7 +102,8 @@ void BatsmanController::AdvanceRun(float seconds)
     if (!m_Run.GetIsRunning())
         return;
     m_Run.Advance(seconds);
-    GetOutcome().runs = m_Run.GetRuns();
+    if (BallOutcome& outcome = GetOutcome(); !outcome.isBoundary)
+        outcome.runs = m_Run.GetRuns();
     ShowRunButtons();
 }
 

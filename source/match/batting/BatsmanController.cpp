@@ -244,8 +244,9 @@ void BatsmanController::SetModelScaleAndPosition()
     BatsmanModel& striker = GetStriker();
     striker.TakeGuard(m_BatsmanOnStrikeHandType);
     striker.SetPose(GetGuard(m_BatsmanOnStrikeHandType), FromEulerDegrees({ 0, -90 * side, 0 }));
-    if (Ball* ball = GetBall())
-        ball->SetStriker(striker.GetObject(), m_BatsmanOnStrikeHandType);
+    const BatsmanStats* batsman = GetOnStrikeBatsmanStats();
+    if (Ball* ball = GetBall(); ball && batsman)
+        ball->SetStriker(striker.GetObject(), m_BatsmanOnStrikeHandType, GetBatsmanOnStrikeTechnique(), batsman->batsmanType);
     SetNonStrikerBatsmanPosition();
 }
 

@@ -165,6 +165,7 @@ private:
     static MatchInfo*   GetMatch();
     BallOutcome&        GetOutcome() const;
     bool                GetIsUserBatting() const;
+    static std::string  GetDifficulty();
     Routine             LoadShots();
 
     // Input

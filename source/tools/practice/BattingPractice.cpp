@@ -152,6 +152,7 @@ Routine BattingPractice::Field()
 
     batsmen->SetBallHitWicketWhileRBW(where.pos.z > 0);
     co_await Until([batsmen] { return !batsmen->IsBatsmanRunning(); });
+    batsmen->HideUIRBWControls();
     const int runs = batsmen->GetRunsTakenWhileRunning();
     m_Runs += runs;
     Say(batsmen->GetIsRunOut() ? "Run out!" : fmt::format("{} run{}", runs, runs == 1 ? "" : "s"),

@@ -14,7 +14,11 @@
 #include "match/batting/BattingGrid.h"
 #include "match/batting/Crease.h"
 #include "match/batting/UserShot.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/manager/GameManager.h"
 #include "tests/BakedResources.h"
+#include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -43,10 +47,12 @@ protected:
         m_Grids   = Resources::Get().Load<GameDataReader::ShotGridInfo>("Data/GamePlay/ShotGrids");
     }
 
-    void Bowl(const GameDataReader::BowlerDeliveryConfigurationKV& row, float line, float length, BatsmanHand hand)
+    void Bowl(const GameDataReader::BowlerDeliveryConfigurationKV& row, float line, float length,
+              std::optional<BatsmanHand> hand)
     {
         m_Ball->Reset();
-        m_Batsmen->SetBatsmanStatsForNets(Defines::BatsmanType::kBalanced, hand);
+        if (hand)
+            m_Batsmen->SetBatsmanStatsForNets(Defines::BatsmanType::kBalanced, *hand);
         m_Batsmen->Reset();
         m_Batsmen->OnBowlingStarted();
         m_Batsmen->playReady();
@@ -94,8 +100,9 @@ protected:
 
     static float GetTurn(float from, float to) { return std::abs(std::remainder(to - from, 360.0f)); }
 
-    Engine                                              m_Engine{ EngineOptions{ .resourceFolders = { GetBakedResources() } } };
-    GameDataReader&                                     m_Tables;
+    TemporaryFolder m_Folder;
+    Engine          m_Engine{ EngineOptions{ .resourceFolders = { GetBakedResources() }, .dataFolder = m_Folder.GetPath() } };
+    GameDataReader& m_Tables;
     std::shared_ptr<const GameDataReader::ShotGridInfo> m_Grids;
     Ball*                                               m_Ball    = nullptr;
     BatsmanController*                                  m_Batsmen = nullptr;
@@ -127,12 +134,80 @@ TEST_F(Practice, APerfectShotMeetsTheBallAndSendsItWhereItShould)
                             WaitForBat();
                             ++played;
                             ASSERT_TRUE(m_Ball->GetHasHitBat());
-                            if (m_Ball->isInsideOrOutSideEdge())
-                                continue;
+                            EXPECT_FALSE(m_Ball->isInsideOrOutSideEdge());
                             EXPECT_EQ(m_Ball->GetShotTiming(), ShotTiming::PERFECT);
                             EXPECT_LT(GetTurn(degrees, GetDirection(hand)), 8);
                         }
     EXPECT_GT(played, 300);
+}
+
+// Up and to the right: past cover.
+TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
+{
+    using namespace InputEvents;
+    const auto add  = [](const InputEvent& event) { Input::Get().Add(event); };
+    const auto wait = [this](int frames) {
+        for (int i = 0; i < frames; ++i)
+            m_Engine.RunFrame(0.008);
+    };
+    const auto press = [&](const InputEvent& down, const InputEvent& up) {
+        add(down);
+        wait(2);
+        add(up);
+        wait(2);
+    };
+    struct Device
+    {
+        const char*           name;
+        int                   controls;  // the player's choice: 0 is the stick
+        std::function<void()> play;
+    };
+    const Device devices[] = {
+        { "swipe", 3,
+          [&] {
+              press(PointerDown{ .position = { 700, 150 } }, PointerUp{ .position = { 700, 150 } });  // no swipe
+              m_Batsmen->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
+              add(PointerDown{ .position = { 500, 300 } });
+              wait(1);
+              add(PointerMoved{ .position = { 560, 360 } });
+              wait(2);
+              add(PointerUp{ .position = { 600, 400 } });
+              wait(2);
+          } },
+        { "stick", 0,
+          [&] {
+              Input::Get().SetAxis("H_ShotDir", 0.7f);
+              Input::Get().SetAxis("V_ShotDir", 0.7f);
+              m_Batsmen->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
+              Input::Get().ClearAxes();
+          } },
+        { "keys", 3,
+          [&] {
+              add(KeyChanged{ .key = Key::Up, .isDown = true });
+              add(KeyChanged{ .key = Key::Right, .isDown = true });
+              press(KeyChanged{ .key = Key::S, .isDown = true }, KeyChanged{ .key = Key::S });
+              add(KeyChanged{ .key = Key::Up });
+              add(KeyChanged{ .key = Key::Right });
+          } },
+        { "gamepad", 3,
+          [&] {
+              add(PadAxisMoved{ .axis = PadAxis::LeftX, .value = 0.7f });
+              add(PadAxisMoved{ .axis = PadAxis::LeftY, .value = 0.7f });
+              press(PadButtonChanged{ .button = PadButton::A, .isDown = true }, PadButtonChanged{ .button = PadButton::A });
+          } },
+    };
+    const auto& row =
+        m_Tables.GetBowlerDeliveryConfiguration(Defines::BowlerType::kMedium, Defines::BowlingDeliveryType::kStraight);
+    for (const Device& device : devices)
+    {
+        SCOPED_TRACE(device.name);
+        Preferences::Get().SetInt("GameControlls", device.controls);
+        Bowl(row, -0.4f, 6.5f, BatsmanHand::kRightHand);
+        device.play();
+        const auto* shot = m_Tables.GetBatsmanShotData(static_cast<int>(m_Batsmen->GetUserBattingShotIndex()));
+        ASSERT_TRUE(shot);
+        EXPECT_EQ(shot->shotName, "Cover drive");
+    }
 }
 
 TEST_F(Practice, WhoIsTooLateMissesTheBall)
@@ -144,6 +219,35 @@ TEST_F(Practice, WhoIsTooLateMissesTheBall)
     WaitForBat();
     EXPECT_FALSE(m_Ball->GetHasHitBat());
     EXPECT_TRUE(m_Ball->GetHitStumps() || m_Ball->GetHitPad());
+}
+
+TEST_F(Practice, TheComputerHitsMostBallsAndLeavesNoStraightOne)
+{
+    GameManager& game        = *GameManager::Instance();
+    game.matchSettings       = MatchSettings{ .overs = 20 };
+    game.userTeam            = 0;
+    game.opponentTeam        = 1;
+    game.isUserBatting       = false;
+    GamePlayController& play = GameObject::Create("Play").Add<GamePlayController>();
+    play.OnTossCompleted();
+    ASSERT_TRUE(play.GetMatchInfo() && play.GetMatchInfo()->GetStriker());
+
+    constexpr int Balls = 120;
+    int           hits  = 0;
+    Random        random(4);
+    const auto&   rows = m_Tables.m_BowlerDeliveryConfiguration_KV;
+    for (int ball = 0; ball < Balls; ++ball)
+    {
+        play.GetBallOutcome() = {};
+        Bowl(rows[static_cast<std::size_t>(random.Int(0, static_cast<int>(rows.size())))], random.Float(-0.5f, 0.15f),
+             random.Float(0.5f, 7.5f), std::nullopt);
+        m_Batsmen->ResolveBatsmanAIShot();
+        WaitForBat();
+        hits += m_Ball->GetHasHitBat();
+        EXPECT_TRUE(m_Tables.GetBatsmanShotData(m_Ball->GetCurrentShotIndex()) || !m_Ball->GetHitStumps());
+    }
+    EXPECT_GT(hits, Balls * 0.85f);
+    EXPECT_LT(hits, Balls);
 }
 
 TEST(UserShot, EarlyGoesInFrontAndLateGoesBehind)
