@@ -114,21 +114,22 @@ void BatsmanController::InitiateAIRBW(const SimulatedBallData& simulatedBallData
         return;
     const float back =
         ball->GetBestThrowInfoFromFielder(Vector3(simulatedBallData.pos)).flightTime + simulatedBallData.time - extraTime;
-    mf_ApplicableRun = GetRunsWorth(back, RunJudge::Player);
+    mf_ApplicableRun = GetRunsWorth(back);
     if (GetIsUserBatting())
         return;
 
-    const MatchInfo*  match = GetMatch();
-    const float       worth = GetRunsWorth(back, isFromKeeper ? RunJudge::ComputerPastKeeper : RunJudge::Computer);
-    const RunDecision run   = DecideRun(worth, match ? match->getInnningsPercentage() : 0);
+    constexpr float   KeepersLuck = 0.2f;  // he has the ball before him
+    const MatchInfo*  match       = GetMatch();
+    const RunDecision run         = DecideRun({ .seconds     = back - (isFromKeeper ? KeepersLuck : 0),
+                                                .inningsPart = match ? match->getInnningsPercentage() : 0,
+                                                .randomiser  = ball->GetRandomiser() });
     if (run.isNo)
         CallNo(CallDelay);
-    constexpr float Look = 0.4f;  // before they set off
-    if (run.runs == 0 || !m_Run.Start(Look))
+    if (run.runs == 0 || !m_Run.Start(LookSeconds))
         return;
     GetStriker().CarryBat(m_BatsmanOnStrikeHandType != BatsmanHand::kLeftHand);
     m_Run.Plan(run.runs > 1, run.isDived, GetIsDangerAtStrikersEnd());
-    if (worth < 1)
+    if (run.isDived)
         PlayCall(SoundEventID::SFX_CallForRun, CallDelay);
 }
 

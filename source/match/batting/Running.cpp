@@ -6,6 +6,9 @@
 namespace
 {
 constexpr float Lane = 1.75f, End = 9.3f;
+
+// Until both bats are over the line, as the clips run and turn
+constexpr float SecondsOfOne = 3.15f, SecondsOfTwo = 6.75f;
 }
 
 RunTargets GetRunTargets(bool isStrikerToBowlersEnd, bool isNonStrikerOnRight)
@@ -31,27 +34,21 @@ bool GetHaveCrossed(Vector3 striker, Vector3 nonStriker, int runs)
     return runs % 2 == 0 ? striker.z < nonStriker.z : striker.z > nonStriker.z;
 }
 
-float GetRunsWorth(float seconds, RunJudge judge)
+float GetRunsWorth(float seconds)
 {
-    constexpr float SecondsOfARun = 3.345833f, Doubt = 0.4f, DoubtAboutKeeper = 0.45f;
-    switch (judge)
-    {
-    case RunJudge::Computer: return seconds / (SecondsOfARun + Doubt);
-    case RunJudge::ComputerPastKeeper: return seconds / (SecondsOfARun + DoubtAboutKeeper);
-    case RunJudge::Player: break;
-    }
-    return seconds / SecondsOfARun;
+    return seconds < SecondsOfTwo ? seconds / SecondsOfOne : 2 + (seconds - SecondsOfTwo) / SecondsOfOne;
 }
 
-RunDecision DecideRun(float runsWorth, float inningsPart)
+RunDecision DecideRun(const RunChance& chance)
 {
-    constexpr float TwoFrom = 1.6f, SafeFrom = 1, LateInnings = 0.8f, Tempting = 0.65f;
-    const bool      isLate  = inningsPart >= LateInnings;
-    const float     oneFrom = isLate ? 0.75f : 0.85f;
+    constexpr float LateInnings = 0.8f, SafeBy = 0.25f, MisjudgedFrom = 0.94f, MisjudgedBy = 0.5f, TemptedBy = 0.6f;
 
-    if (runsWorth >= TwoFrom)
+    const bool  isLate = chance.inningsPart >= LateInnings;
+    const float seems =
+        chance.seconds - LookSeconds - (isLate ? 0 : SafeBy) + (chance.randomiser > MisjudgedFrom ? MisjudgedBy : 0);
+    if (seems >= SecondsOfTwo)
         return { .runs = 2 };
-    if (runsWorth >= oneFrom)
-        return { .runs = 1, .isDived = isLate && runsWorth < SafeFrom };
-    return { .isNo = runsWorth > Tempting };
+    if (seems >= SecondsOfOne)
+        return { .runs = 1, .isDived = isLate && seems < SecondsOfOne + SafeBy };
+    return { .isNo = seems > SecondsOfOne - TemptedBy };
 }

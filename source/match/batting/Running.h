@@ -24,16 +24,22 @@ RunnerPose RunTowards(RunnerPose runner, Vector3 target, float speed, float seco
 // `runs` are those completed on this ball: every one changes the ends.
 bool GetHaveCrossed(Vector3 striker, Vector3 nonStriker, int runs);
 
-// How many runs a ball is worth that will be back at the stumps after so many seconds. The player is told more than the computer
-// trusts itself to run, least of all while the keeper has the ball before him.
-enum class RunJudge { Player, Computer, ComputerPastKeeper };
-float GetRunsWorth(float seconds, RunJudge judge);
+// How many runs a ball allows that will be back at the stumps after so many seconds.
+float GetRunsWorth(float seconds);
 
+struct RunChance
+{
+    float seconds     = 0;  // until the ball is back
+    float inningsPart = 0;  // how much of the innings is over, from 0 to 1: at its end they risk more
+    float randomiser  = 0;  // of the ball, from 0 to 1: now and then they misjudge it
+};
 struct RunDecision
 {
     int  runs    = 0;  // 2: they turn for another one
     bool isDived = false;
     bool isNo    = false;  // somebody wanted it, and is sent back
 };
-// `inningsPart` is how much of the innings is over, from 0 to 1: at its end they risk more.
-RunDecision DecideRun(float runsWorth, float inningsPart);
+RunDecision DecideRun(const RunChance& chance);
+
+// Before they set off, they look where it goes.
+inline constexpr float LookSeconds = 0.4f;

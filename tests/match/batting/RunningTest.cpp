@@ -145,21 +145,40 @@ TEST(Running, TheComputerRunsWhatTheBallIsWorth)
 {
     struct Case
     {
-        float seconds;  // until the ball is back
-        float inningsPart;
-        int   runs;
-        bool  isDived, isNo;
+        const char* when;
+        RunChance   chance;
+        RunDecision run;
     };
     const Case cases[] = {
-        { 2.0f, 0.5f, 0, false, false }, { 2.8f, 0.5f, 0, false, true },  { 2.9f, 0.9f, 1, true, false },
-        { 3.3f, 0.5f, 1, false, false }, { 5.9f, 0.5f, 1, false, false }, { 6.1f, 0.5f, 2, false, false },
+        { "straight to a fielder", { .seconds = 2 }, {} },
+        { "tempting", { .seconds = 3.5f }, { .isNo = true } },
+        { "misjudged", { .seconds = 3.5f, .randomiser = 0.97f }, { .runs = 1 } },
+        { "the same at the end of the innings", { .seconds = 3.6f, .inningsPart = 0.9f }, { .runs = 1, .isDived = true } },
+        { "into the deep", { .seconds = 5 }, { .runs = 1 } },
+        { "into a gap", { .seconds = 7.5f }, { .runs = 2 } },
     };
     for (const Case& c : cases)
     {
-        SCOPED_TRACE(c.seconds);
-        const RunDecision run = DecideRun(GetRunsWorth(c.seconds, RunJudge::Computer), c.inningsPart);
-        EXPECT_EQ(run.runs, c.runs);
-        EXPECT_EQ(run.isDived, c.isDived);
-        EXPECT_EQ(run.isNo, c.isNo);
+        SCOPED_TRACE(c.when);
+        const RunDecision run = DecideRun(c.chance);
+        EXPECT_EQ(run.runs, c.run.runs);
+        EXPECT_EQ(run.isDived, c.run.isDived);
+        EXPECT_EQ(run.isNo, c.run.isNo);
     }
+}
+
+// What decides must know how long they need.
+TEST_F(Runners, TwoRunsTakeAsLongAsTheComputerThinks)
+{
+    m_Run.Start();
+    m_Run.Plan(true, false, false);
+    std::array<float, 3> secondsOf{};
+    while (m_Run.GetIsRunning())
+    {
+        Step();
+        float& seconds = secondsOf.at(static_cast<std::size_t>(m_Run.GetRuns()));
+        seconds        = seconds == 0 ? m_Seconds : seconds;
+    }
+    EXPECT_NEAR(GetRunsWorth(secondsOf[1]), 1, 0.05f);
+    EXPECT_NEAR(GetRunsWorth(secondsOf[2]), 2, 0.05f);
 }
