@@ -12,6 +12,7 @@
 #include "match/ball/BallLaws.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/Dismissals.h"
+#include "match/fielding/FieldingManager.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 
@@ -188,6 +189,9 @@ void Ball::DropOffBatsman(float kept)
     }
     const bool isDead = isJudged || outcome.isDeadBall;
     FlyOn(SendBack(velocity, kept), false, isDead ? CurrentBallState::StumpHitAfterCollision : CurrentBallState::InFielderView);
+    const GamePlayController* play = GamePlayController::Instance();
+    if (FieldingManager* fielders = play ? play->GetFieldingManager() : nullptr; fielders && isJudged)
+        fielders->PlayAppealAnimation();
     if (isDead)
         EndBallAfter(isJudged ? AppealSignalDelay : DeadBallSignalDelay);
 }
@@ -208,7 +212,11 @@ void Ball::ResolveStumpsBatsmanCollsion()
 
     BallOutcome& outcome = GetOutcome();
     if (GetCanGetOut(BattingStatus::kBowled, outcome))
+    {
         outcome.outEvent = BattingStatus::kBowled;
+        if (FieldingManager* fielders = play ? play->GetFieldingManager() : nullptr)
+            fielders->PlayWicketCelebrationAnim(nullptr);
+    }
     EndBallAfter(WicketSignalDelay);
 }
 

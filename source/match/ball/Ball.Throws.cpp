@@ -81,7 +81,7 @@ Routine Ball::ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType)
     {
         FlyOn(Zero, false, CurrentBallState::PostFielderThrow);
         if (guard)
-            guard->OnStumpingEvent(true);
+            guard->OnStumpingEvent();
         co_return;
     }
     OnBallPickUpByFielder(GetIsAtKeepersEnd(throwType));

@@ -46,6 +46,13 @@ void FielderController::SetInitialParameters(Vector3 position, FielderType type)
     GetTransform().LookAt(GetIsSlip(m_FielderType) ? Zero : Vector3(0, 0, StumpsZ));
 }
 
+FieldPlayer FielderController::GetFieldPlayer() const
+{
+    FieldPlayer player = FielderControllerBase::GetFieldPlayer();
+    player.type        = m_FielderType;
+    return player;
+}
+
 void FielderController::Reset()
 {
     FielderControllerBase::Reset();

@@ -20,13 +20,15 @@ public:
     Vector3     GetInitialPosition() const { return m_InitialPosition; }
     bool        isCloseFielder() const;
 
+    FieldPlayer GetFieldPlayer() const override;
+
     void OnBowlingStarted() override;
     void BackUp(Vector3 place);     // another one takes it, and perhaps misses it
     void ChaseToRope(Vector3 end);  // nobody will take it
 
     void PlayAnimation(AnimationIndex animation) { PlayTrigger(GetTrigger(animation)); }
-    void PlayAppealAnimation();
-    void PlayWicketCelebrationAnim(const GameObject* wicketTaker);
+    void PlayAppealAnimation() override;
+    void PlayWicketCelebrationAnim(const GameObject* wicketTaker) override;
 
 private:
     void    OnTransitionToStanceAnimation();

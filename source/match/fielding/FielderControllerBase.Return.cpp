@@ -2,6 +2,7 @@
 #include "core/defines/Constants.h"
 #include "core/util/MathUtilities.h"
 #include "data/tables/PlayerDetails.h"
+#include "engine/Random.h"
 #include "engine/animation/Animator.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/scenes/GameObject.h"
@@ -10,6 +11,7 @@
 #include "match/ball/Stumps.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/ReturnChoice.h"
+#include "match/fielding/StumpsGuard.h"
 #include "match/gameplay/GamePlayController.h"
 #include "presentation/cast/ShirtName.h"
 
@@ -37,7 +39,7 @@ void FielderControllerBase::catchTheBall()
     ball->OnBallPickUpByFielder(GetCatch() == BattingStatus::kOutEdge);
     SetHandsBallObjectActive(m_Gathering.take.hand);
     if (manager)
-        manager->OnBallCollection(&GetGameObject(), true);
+        manager->OnBallCollection();
     if (!manager || !m_Gathering.isCatch || !manager->ClaimCatch(*this, GetCatch()))
         Begin(Return());
 }
@@ -78,14 +80,17 @@ Routine FielderControllerBase::ThrowIn()
 
     co_await WaitForClip(FieldingManager::GetAreBatsmenRunning() ? InHurry : InPeace);
 
-    const Vector3 place = GetBody().GetPosition();
-    const Ball*   ball  = GetBall();
-    if (!ball || !GetIsThrown(place, FieldingManager::GetAreBatsmenRunning(), m_Randomiser))
+    const Vector3          place   = GetBody().GetPosition();
+    const Ball*            ball    = GetBall();
+    const FieldingManager* manager = GetManager();
+    if (!ball || !manager || !GetIsThrown(place, FieldingManager::GetAreBatsmenRunning(), m_Randomiser))
     {
         co_await Keep();
         co_return;
     }
     m_ThrowType = ball->GetBestThrowInfoFromFielder(GetBallInHandPosition()).throwType;
+    if (const StumpsGuard* guard = manager->GetGuard(GetIsAtKeepersEnd(m_ThrowType)); guard && guard->GetIsReadyForThrow())
+        m_ThrowType = GetThrowWithinReach(m_ThrowType, place, m_FielderStats.rating, Random::Play().Part());
     co_await DoSmoothRotate({ 0, 0, GetIsAtKeepersEnd(m_ThrowType) ? StumpsZ : -StumpsZ });
     m_IsThrowing = true;
     PlayThrow(glm::length(place) > DeepThrow);

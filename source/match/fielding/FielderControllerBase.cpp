@@ -85,6 +85,14 @@ FieldingManager* FielderControllerBase::GetManager()
     return play ? play->GetFieldingManager() : nullptr;
 }
 
+FieldPlayer FielderControllerBase::GetFieldPlayer() const
+{
+    constexpr float GetsUp = 1;
+
+    const Vector3 place = GetBody().GetPosition();
+    return { .place = { place.x, 0, place.z }, .busy = m_HasDropped ? GetsUp : 0 };
+}
+
 void FielderControllerBase::Reset()
 {
     StopTask();

@@ -4,11 +4,11 @@
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 #include "engine/time/Routine.h"
-#include "match/ball/BallThrowInfo.h"
+#include "match/ball/BallTypes.h"
 #include "match/batting/BattingStatus.h"
+#include "match/fielding/ChasePlan.h"
 #include "match/fielding/FielderAnimation.h"
 #include "match/fielding/FielderStats.h"
-#include "match/fielding/Gathering.h"
 #include "match/fielding/HandType.h"
 
 #include <string>
@@ -26,12 +26,13 @@ class FielderControllerBase : public Component
     REFLECTED(FielderControllerBase);
 
 public:
-    using HandType      = ::HandType;
-    using BallThrowInfo = ::BallThrowInfo;
-    using FielderStats  = ::FielderStats;
+    using HandType     = ::HandType;
+    using FielderStats = ::FielderStats;
 
     virtual void Reset();  // before every ball
-    virtual void OnBowlingStarted() = 0;
+    virtual void OnBowlingStarted()                                       = 0;
+    virtual void PlayAppealAnimation()                                    = 0;
+    virtual void PlayWicketCelebrationAnim(const GameObject* wicketTaker) = 0;  // none: nobody caught it
 
     void                SetFielderAttributes(const PlayerDetails& details);
     const FielderStats& GetFielderStats() const { return m_FielderStats; }
@@ -40,6 +41,8 @@ public:
     void  SetRandomiser(float randomiser) { m_Randomiser = randomiser; }
 
     Transform& GetBody() const;  // what runs and turns
+
+    virtual FieldPlayer GetFieldPlayer() const;  // as whoever decides about a ball knows him
 
     virtual void ActivateFielder(const Gathering& gathering);  // he goes for a ball that was hit
     void         StopBallChase();                              // another one has it

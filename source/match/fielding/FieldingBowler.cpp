@@ -33,11 +33,13 @@ bool FieldingBowler::isBowlerAppealing() const
 
 void FieldingBowler::PlayAppealAnimation()
 {
+    if (GetIsWicketBroken())
+        return;  // he has appealed already
     StopTask();
     PlayTrigger("Trigger" + std::string(MathUtilities::getRandomFromList(GetRandomiser(), Appeals)));
 }
 
-void FieldingBowler::PlayWicketCelebrationAnim()
+void FieldingBowler::PlayWicketCelebrationAnim(const GameObject*)
 {
     StopTask();
     PlayTrigger(MathUtilities::getRandomFromList(GetRandomiser(), Celebrations));

@@ -10,8 +10,8 @@ class FieldingBowler : public StumpsGuard
 public:
     void OnBowlingStarted() override {}
     bool isBowlerAppealing() const;
-    void PlayAppealAnimation();
-    void PlayWicketCelebrationAnim();
+    void PlayAppealAnimation() override;
+    void PlayWicketCelebrationAnim(const GameObject* wicketTaker) override;
 
 protected:
     const Movements& GetMovements() const override;

@@ -3,15 +3,12 @@
 #include "core/sound/SoundManager.h"
 #include "core/util/MathUtilities.h"
 #include "data/tables/GameDataReader.h"
-#include "data/tables/PlayerDetails.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "match/ball/Ball.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
 #include "match/batting/Dismissals.h"
-#include "match/bowling/BowlerController.h"
-#include "match/bowling/BowlerStats.h"
 #include "match/fielding/FielderController.h"
 #include "match/fielding/FieldingBowler.h"
 #include "match/fielding/KeeperController.h"
@@ -47,11 +44,8 @@ void FieldingManager::OnCreate()
 
 void FieldingManager::OnStart()
 {
-    m_Keeper                       = GameObject::FindFirst<KeeperController>();
-    m_Bowler                       = GameObject::FindFirst<FieldingBowler>();
-    const GamePlayController* play = GamePlayController::Instance();
-    if (BowlerController* bowler = play ? play->GetBowlerController() : nullptr)
-        bowler->onBowlingStarted.Add(this, &FieldingManager::OnBowlingStarted);
+    m_Keeper = GameObject::FindFirst<KeeperController>();
+    m_Bowler = GameObject::FindFirst<FieldingBowler>();
 }
 
 std::vector<FielderController*> FieldingManager::GetFielders() const
@@ -76,34 +70,18 @@ void FieldingManager::Reset()
     mb_IsBoundary             = false;
     isCloseInFielderActivated = false;
     m_SimulatedBallData       = {};
-    for (FielderController* fielder : GetFielders())
-        fielder->Reset();
-    for (const bool isAtKeepersEnd : { true, false })
-        if (StumpsGuard* guard = GetGuard(isAtKeepersEnd))
-            guard->Reset();
-    const GamePlayController* play = GamePlayController::Instance();
-    if (const MatchInfo* match = play ? play->GetMatchInfo() : nullptr)
-        NamePlayers(*match);
+    for (FielderControllerBase* player : GetAll())
+        player->Reset();
 }
 
-// Keeper and bowler have their own places; the other nine stand wherever somebody is needed.
-void FieldingManager::NamePlayers(const MatchInfo& match)
+std::vector<FielderControllerBase*> FieldingManager::GetAll() const
 {
-    const PlayerDetails*                  keeper   = match.GetKeeper();
-    const BowlerStats*                    bowler   = match.GetCurrentBowler();
     const std::vector<FielderController*> fielders = GetFielders();
-    std::size_t                           next     = 0;
-    for (const PlayerDetails& player : match.GetFieldingEleven(match.currentInningsIndex))
-    {
-        const bool             isKeeper = keeper && player.ID == keeper->ID, isBowler = bowler && player.ID == bowler->ID;
-        FielderControllerBase* place = nullptr;
-        if (isKeeper || isBowler)
-            place = GetGuard(isKeeper);
-        else if (next < fielders.size())
-            place = fielders[next++];
-        if (place)
-            place->SetFielderAttributes(player);
-    }
+    std::vector<FielderControllerBase*>   all(fielders.begin(), fielders.end());
+    for (const bool isAtKeepersEnd : { true, false })
+        if (StumpsGuard* guard = GetGuard(isAtKeepersEnd))
+            all.push_back(guard);
+    return all;
 }
 
 bool FieldingManager::isFielderInPlace(FielderType type) const
@@ -114,10 +92,8 @@ bool FieldingManager::isFielderInPlace(FielderType type) const
 
 void FieldingManager::OnBowlingStarted()
 {
-    for (FielderController* fielder : GetFielders())
-        fielder->OnBowlingStarted();
-    if (KeeperController* keeper = m_Keeper.Get())
-        keeper->OnBowlingStarted();
+    for (FielderControllerBase* player : GetAll())
+        player->OnBowlingStarted();
 }
 
 bool FieldingManager::GetAreBatsmenRunning()
@@ -130,26 +106,14 @@ bool FieldingManager::GetAreBatsmenRunning()
 
 void FieldingManager::SetBallData()
 {
-    constexpr float GetsUp = 1;
-
     const GamePlayController* play = GamePlayController::Instance();
     const Ball*               ball = play ? play->GetBallController() : nullptr;
     if (!ball || ball->GetPath().GetIsEmpty())
         return;
-
-    std::vector<FielderControllerBase*> players;
-    std::vector<FieldPlayer>            places;
-    const auto                          add = [&](FielderControllerBase* player, FieldPlayer::Role role, FielderType type) {
-        if (!player)
-            return;
-        const Vector3 place = player->GetBody().GetPosition();
-        players.push_back(player);
-        places.push_back({ role, { place.x, 0, place.z }, type, player->GetHasDropped() ? GetsUp : 0 });
-    };
-    for (FielderController* fielder : GetFielders())
-        add(fielder, FieldPlayer::Role::Fielder, fielder->GetInitialFielderType());
-    add(m_Bowler.Get(), FieldPlayer::Role::Bowler, FielderType::None);
-    add(m_Keeper.Get(), FieldPlayer::Role::Keeper, FielderType::None);
+    const std::vector<FielderControllerBase*> players = GetAll();
+    std::vector<FieldPlayer>                  places;
+    for (const FielderControllerBase* player : players)
+        places.push_back(player->GetFieldPlayer());
     Send(PlanChase(places, ball->GetPath(), GetTakes()), players);
 }
 
@@ -178,7 +142,7 @@ void FieldingManager::Send(const ChasePlan& plan, const std::vector<FielderContr
         // Both wickets need somebody who can take a throw.
         for (const bool isAtKeepersEnd : { true, false })
             if (StumpsGuard* guard = GetGuard(isAtKeepersEnd); guard && guard != taker)
-                guard->MoveToStumps(GetBallFielderIntersectionPoint(), 0);
+                guard->MoveToStumps(GetBallFielderIntersectionPoint());
     }
 
     if (BatsmanController* batsmen = GetBatsmen())
@@ -189,14 +153,11 @@ void FieldingManager::Send(const ChasePlan& plan, const std::vector<FielderContr
     }
 }
 
-void FieldingManager::OnBallCollection(const GameObject* sender, bool bStopKeeper)
+// Whoever guards his stumps goes on to them.
+void FieldingManager::OnBallCollection()
 {
     for (FielderController* fielder : GetFielders())
-        if (&fielder->GetGameObject() != sender)
-            fielder->StopBallChase();
-    // Whoever guards his stumps goes on to them; on a dead ball nobody needs to.
-    if (bStopKeeper && !sender && m_Keeper)
-        m_Keeper.Get()->StopBallChase();
+        fielder->StopBallChase();
 }
 
 StumpsGuard* FieldingManager::GetGuard(bool isAtKeepersEnd) const
@@ -224,10 +185,6 @@ bool FieldingManager::ClaimCatch(const FielderControllerBase& catcher, BattingSt
         batsmen->PlayBatsmanAnim(BatsmanAnimation::kBatsmanWalkAfterOut, 0, true);
     }
     PlayWicketCelebrationAnim(&catcher.GetGameObject());
-    if (KeeperController* keeper = m_Keeper.Get())
-        keeper->PlayWicketCelebrationAnim(keeper == &catcher);
-    if (FieldingBowler* bowler = m_Bowler.Get())
-        bowler->PlayWicketCelebrationAnim();
     play->ShowUmpireSignalOnBallCollection(SignalDelay, false);
     return true;
 }
@@ -235,18 +192,12 @@ bool FieldingManager::ClaimCatch(const FielderControllerBase& catcher, BattingSt
 void FieldingManager::PlayAppealAnimation()
 {
     PlaySound(SoundEventID::SFX_LbwOut);
-    for (FielderController* fielder : GetFielders())
-        fielder->PlayAppealAnimation();
-}
-
-void FieldingManager::PlayResetIdleAnimation()
-{
-    for (FielderController* fielder : GetFielders())
-        fielder->PlayAnimation(FielderAnimation::kIdleReset);
+    for (FielderControllerBase* player : GetAll())
+        player->PlayAppealAnimation();
 }
 
 void FieldingManager::PlayWicketCelebrationAnim(const GameObject* wicketTaker)
 {
-    for (FielderController* fielder : GetFielders())
-        fielder->PlayWicketCelebrationAnim(wicketTaker);
+    for (FielderControllerBase* player : GetAll())
+        player->PlayWicketCelebrationAnim(wicketTaker);
 }

@@ -14,7 +14,6 @@ class FielderController;
 class FielderControllerBase;
 class FieldingBowler;
 class KeeperController;
-class MatchInfo;
 class StumpsGuard;
 
 // The fielding side as one. When a ball is hit it sends whoever can stop it, and the others to where they are needed.
@@ -25,21 +24,19 @@ class FieldingManager : public Component
 public:
     void Reset();  // before every ball
 
-    std::vector<FielderController*> GetFielders() const;
+    std::vector<FielderController*> GetFielders() const;  // the nine
     bool                            isFielderInPlace(FielderType type) const;
 
     void OnBowlingStarted();
 
     void SetBallData();  // the ball has met something, and its path is known
 
-    // Somebody has it: the others stop. None: the ball is dead.
-    void OnBallCollection(const GameObject* sender, bool bStopKeeper);
+    void OnBallCollection();  // somebody has it: the others stop
 
     // A catch. False if nobody can be out off this ball; whoever has it then plays on.
     bool ClaimCatch(const FielderControllerBase& catcher, BattingStatus how);
 
     void PlayAppealAnimation();
-    void PlayResetIdleAnimation();
     void PlayWicketCelebrationAnim(const GameObject* wicketTaker);  // none: nobody caught it
 
     // Of the ball that is chased
@@ -61,8 +58,8 @@ protected:
     void OnStart() override;
 
 private:
-    void NamePlayers(const MatchInfo& match);
-    void Send(const ChasePlan& plan, const std::vector<FielderControllerBase*>& players);
+    std::vector<FielderControllerBase*> GetAll() const;  // with bowler and keeper
+    void                                Send(const ChasePlan& plan, const std::vector<FielderControllerBase*>& players);
 
     std::vector<Handle<FielderController>> m_Fielders;
     Handle<KeeperController>               m_Keeper;

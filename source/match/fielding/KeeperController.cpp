@@ -225,10 +225,18 @@ Routine KeeperController::DoStumping()
     play->ShowUmpireSignalOnBallCollection(SignalDelay, false);
 }
 
-void KeeperController::PlayWicketCelebrationAnim(bool bIsCatchTakenByThisObject)
+void KeeperController::PlayAppealAnimation()
+{
+    if (GetIsWicketBroken())
+        return;  // he has appealed already
+    StopTask();
+    PlayAnimation(Pick(GetRandomiser(), AnimationIndex::kAppeal_v1, AnimationIndex::kAppeal_v4));
+}
+
+void KeeperController::PlayWicketCelebrationAnim(const GameObject* wicketTaker)
 {
     StopTask();
-    PlayAnimation(bIsCatchTakenByThisObject
+    PlayAnimation(wicketTaker == &GetGameObject()
                       ? AnimationIndex::kWicketCelebration_v5
                       : Pick(GetRandomiser(), AnimationIndex::kWicketCelebration_v1, AnimationIndex::kWicketCelebration_v4));
 }

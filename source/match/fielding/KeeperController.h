@@ -23,7 +23,8 @@ public:
     void ResolveKeeperAnimation(const Delivery& delivery);  // it has left the bowler's hand
 
     void PlayAnimation(AnimationIndex animation);
-    void PlayWicketCelebrationAnim(bool bIsCatchTakenByThisObject);
+    void PlayAppealAnimation() override;
+    void PlayWicketCelebrationAnim(const GameObject* wicketTaker) override;
 
 protected:
     Routine          Return() override;

@@ -90,10 +90,19 @@ void PresetFieldingArrangement::SetFieldingArrangementOnGroundAndUi(int fielding
         match->GetInnings().iFieldingType     = fieldingType;
         match->GetInnings().iFieldingCategary = 0;
     }
-    SetFieldingBasedOnBatsmanHand();
+    PlaceFielders();
 }
 
 void PresetFieldingArrangement::SetFieldingBasedOnBatsmanHand()
+{
+    const MatchInfo* current = GetMatch();
+    const int        over    = current ? current->GetInnings().TeamBallsFaced / BallsPerOver : 0;
+    if (std::exchange(m_Over, over) != over)
+        changeFieldBasedOnRunrate();
+    PlaceFielders();
+}
+
+void PresetFieldingArrangement::PlaceFielders()
 {
     const GamePlayController* play    = GamePlayController::Instance();
     const FieldingManager*    manager = play ? play->GetFieldingManager() : nullptr;

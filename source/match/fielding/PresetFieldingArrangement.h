@@ -36,9 +36,12 @@ protected:
     void OnStart() override;
 
 private:
+    void PlaceFielders();
+
     FieldTable         m_FieldingArrangementData;
     PresetFieldingMode m_iFieldingMode = PresetFieldingMode::kFieldingAttacking;
     int                m_iFieldingType = 0;
     FieldOfNine        m_FielderTypes{};
     int                m_ScoringShots = 0;  // since the computer changed its field
+    int                m_Over         = 0;
 };

@@ -25,6 +25,19 @@ bool GetIsThrown(Vector3 place, bool areRunning, float randomiser)
     return MathUtilities::GetDistanceExcludingYAxis(place, { 0, 0, StumpsZ }) >= Near && randomiser > 0.5f;
 }
 
+ThrowType GetThrowWithinReach(ThrowType wanted, Vector3 place, int rating, float aim)
+{
+    constexpr float Surest = 0.85f, Perfect = 95, Never = 40;  // of all throws, rating, metres
+
+    const bool isAtKeepers = wanted == ThrowType::kDirectThrowAtKeeperStump;
+    if (!isAtKeepers && wanted != ThrowType::kDirectThrowAtBowlerStump)
+        return wanted;
+    const float distance = MathUtilities::GetDistanceExcludingYAxis(place, { 0, 0, isAtKeepers ? StumpsZ : -StumpsZ });
+    if (aim < Surest * static_cast<float>(rating) / Perfect * (1 - distance / Never))
+        return wanted;
+    return isAtKeepers ? ThrowType::kDirectThrowAtKeeperHands : ThrowType::kDirectThrowAtBowlerHands;
+}
+
 bool GetIsAtKeepersEnd(ThrowType type)
 {
     return type == ThrowType::kDirectThrowAtKeeperStump || type == ThrowType::kDirectThrowAtKeeperHands ||

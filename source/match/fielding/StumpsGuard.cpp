@@ -29,6 +29,13 @@ void StumpsGuard::Reset()
     m_IsBroken   = false;
 }
 
+FieldPlayer StumpsGuard::GetFieldPlayer() const
+{
+    FieldPlayer player = FielderControllerBase::GetFieldPlayer();
+    player.role        = GetIsKeeper() ? FieldPlayer::Role::Keeper : FieldPlayer::Role::Bowler;
+    return player;
+}
+
 Vector3 StumpsGuard::GetStumps() const
 {
     return { 0, 0, GetIsKeeper() ? StumpsZ : -StumpsZ };
@@ -39,21 +46,21 @@ Vector3 StumpsGuard::GetTargetPositionForBallCollect() const
     return m_Place + Up * HandsUp + m_Towards * HandsAhead;
 }
 
-void StumpsGuard::MoveToStumps(Vector3 intersectionPoint, float delay)
+void StumpsGuard::MoveToStumps(Vector3 intersectionPoint)
 {
     const Vector3 way(intersectionPoint.x, 0, intersectionPoint.z - GetStumps().z);
     m_Towards    = glm::length(way) > 0.1f ? glm::normalize(way) : glm::normalize(-GetStumps());
     m_Place      = GetStumps() - m_Towards * Behind;
     m_IsGuarding = true;
     CancelAllCalls();
-    Begin(RunToStumps(delay));
+    Begin(RunToStumps());
 }
 
-Routine StumpsGuard::RunToStumps(float delay)
+Routine StumpsGuard::RunToStumps()
 {
     constexpr float Sees = 0.35f;
 
-    co_await Seconds(Sees + delay);
+    co_await Seconds(Sees);
     PlayTrigger(GetMovements().run);
     while (MathUtilities::GetDistanceExcludingYAxis(GetBody().GetPosition(), m_Place) > 0.01f)
     {
@@ -83,7 +90,7 @@ void StumpsGuard::TakeThrow()
         return;
     SetHandsBallObjectActive(HandType::kRight);
     if (FieldingManager* manager = GetManager())
-        manager->OnBallCollection(&GetGameObject(), false);
+        manager->OnBallCollection();
     Begin(FieldingManager::GetAreBatsmenRunning() ? BreakWicket() : Settle());
 }
 
@@ -91,7 +98,7 @@ Routine StumpsGuard::BreakWicket()
 {
     PlayTrigger(GetMovements().stumping);
     co_await Seconds(BreaksAfter);
-    OnStumpingEvent(false);
+    OnStumpingEvent();
 }
 
 // Nobody runs any more. The ball is dead when they stand.
@@ -104,7 +111,7 @@ Routine StumpsGuard::Settle()
         play->ShowUmpireSignalOnBallCollection(SignalDelay, !GetIsKeeper());
 }
 
-void StumpsGuard::OnStumpingEvent(bool)
+void StumpsGuard::OnStumpingEvent()
 {
     GamePlayController* play = GamePlayController::Instance();
     if (!play || std::exchange(m_IsBroken, true))

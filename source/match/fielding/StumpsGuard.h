@@ -7,17 +7,18 @@
 class StumpsGuard : public FielderControllerBase
 {
 public:
-    void Reset() override;
+    void        Reset() override;
+    FieldPlayer GetFieldPlayer() const override;
 
-    void    MoveToStumps(Vector3 intersectionPoint, float delay);                    // where the ball is met
+    void    MoveToStumps(Vector3 intersectionPoint);                                 // where the ball is met
     bool    GetIsReadyForThrow() const { return m_IsGuarding && !GetBallCaught(); }  // or will be, when one comes
     Vector3 GetTargetPositionForBallCollect() const;                                 // where he wants the throw
 
     static constexpr float GetTimeToCollectAroundStumps() { return 0.162f; }
 
-    void ExpectThrow(float seconds);            // one is in the air
-    void TakeThrow();                           // and here it is
-    void OnStumpingEvent(bool bIsDirectThrow);  // his wicket is broken
+    void ExpectThrow(float seconds);  // one is in the air
+    void TakeThrow();                 // and here it is
+    void OnStumpingEvent();           // his wicket is broken
 
 protected:
     // What the two of them do in their own ways
@@ -29,9 +30,10 @@ protected:
     virtual bool             GetIsKeeper() const  = 0;
 
     Vector3 GetStumps() const;
+    bool    GetIsWicketBroken() const { return m_IsBroken; }
 
 private:
-    Routine RunToStumps(float delay);
+    Routine RunToStumps();
     Routine Collect(float seconds);
     Routine BreakWicket();
     Routine Settle();

@@ -7,7 +7,6 @@
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
 #include "match/fielding/FieldingManager.h"
-#include "match/fielding/KeeperController.h"
 #include "match/umpiring/UmpireController.h"
 #include "presentation/cameras/ReplayCameraController.h"
 
@@ -24,8 +23,6 @@ void GamePlayController::OnBowlingStarted()
 {
     if (BatsmanController* batsmen = GetBatsmanController())
         batsmen->OnBowlingStarted();
-    if (KeeperController* keeper = GetKeeperController())
-        keeper->OnBowlingStarted();
     if (FieldingManager* fielders = GetFieldingManager())
         fielders->OnBowlingStarted();
     if (UmpireController* umpires = GetUmpireController())

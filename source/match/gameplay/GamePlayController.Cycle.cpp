@@ -11,7 +11,6 @@
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
 #include "match/fielding/FieldingManager.h"
-#include "match/fielding/KeeperController.h"
 #include "match/fielding/PresetFieldingArrangement.h"
 #include "match/gameplay/BallReport.h"
 #include "match/gameplay/CSimulator.h"
@@ -169,8 +168,6 @@ void GamePlayController::ResetActors()
         bowler->Reset();
     if (BatsmanController* batsmen = GetBatsmanController())
         batsmen->Reset();
-    if (KeeperController* keeper = GetKeeperController())
-        keeper->Reset();
     if (PresetFieldingArrangement* field = GetPresetFieldingArrangement())
         field->SetFieldingBasedOnBatsmanHand();
     if (FieldingManager* fielders = GetFieldingManager())

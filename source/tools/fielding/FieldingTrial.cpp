@@ -8,11 +8,14 @@
 #include "engine/ui/Text.h"
 #include "match/ball/Ball.h"
 #include "match/ball/BatContact.h"
+#include "match/ball/Stumps.h"
+#include "match/batting/BatsmanController.h"
 #include "match/fielding/FielderController.h"
 #include "match/fielding/FieldingBowler.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/KeeperController.h"
 #include "match/fielding/PresetFieldingArrangement.h"
+#include "match/fielding/ReturnChoice.h"
 #include "match/gameplay/GamePlayController.h"
 
 #include <fmt/format.h>
@@ -32,6 +35,7 @@ REFLECT(FieldingTrial)
     FIELD(m_ResultText);
     FIELD(m_FieldText);
     METHOD(OnHit);
+    METHOD(OnRun);
     METHOD(OnStopsChanged);
     METHOD(OnGoOn);
     METHOD(Hit);
@@ -130,6 +134,12 @@ void FieldingTrial::Bowl(const std::string& words)
     ball.Activate(true, true);
 }
 
+void FieldingTrial::OnRun()
+{
+    GamePlayController::Instance()->GetBatsmanController()->OnRunButtonClick(BattingButton::kButtonStartRunning);
+    OnGoOn();
+}
+
 void FieldingTrial::OnGoOn()
 {
     Clock::Get().SetScale(1);
@@ -173,6 +183,10 @@ std::string FieldingTrial::GetMoment() const
     const FielderControllerBase* taker = GetTaker();
     if (!ball || !ball->GetIsBallReleased())
         return "Ready";
+    const GamePlayController* play = GamePlayController::Instance();
+    if ((play->GetStumpAtBatsman()->GetIsBroken() || play->GetStumpAtBowler()->GetIsBroken()) &&
+        ball->GetThrowType() != ThrowType::kNone)
+        return "Broken";
     if (GamePlayController::Instance()->GetBallOutcome().outEvent != BattingStatus::kNone)
         return "Out";
     if (!taker)
@@ -197,12 +211,20 @@ std::string FieldingTrial::GetMoment() const
 void FieldingTrial::FilmFielder()
 {
     const FielderControllerBase* taker  = GetTaker();
+    const Ball*                  ball   = m_Ball.Get();
     GameObject*                  camera = m_Close.Get();
     if (!camera || !taker)
         return;
     // From the side on which the ball doesn't come, and a little before him
-    const Vector3 place = taker->GetBody().GetPosition();
-    const Vector3 ahead = taker->GetGathering().facing;
-    const Vector3 from  = place + ahead * 5.5f + glm::cross(Up, ahead) * 4.5f + Up * 1.7f;
+    Vector3 place = taker->GetBody().GetPosition();
+    Vector3 ahead = taker->GetGathering().facing;
+    // A throw is seen where it goes.
+    if (ball && ball->GetThrowType() != ThrowType::kNone)
+    {
+        const bool isAtKeepersEnd = GetIsAtKeepersEnd(ball->GetThrowType());
+        place                     = { 0, 0, isAtKeepersEnd ? StumpsZ : -StumpsZ };
+        ahead                     = { 0, 0, isAtKeepersEnd ? -1 : 1 };
+    }
+    const Vector3 from = place + ahead * 5.5f + glm::cross(Up, ahead) * 4.5f + Up * 1.7f;
     camera->GetTransform().SetPose(from, LookRotation(place + Up * 0.9f - from));
 }

@@ -22,6 +22,7 @@ class FieldingTrial : public Component
 
 public:
     void OnHit();
+    void OnRun();                                         // the batsmen set off
     void OnStopsChanged(bool stops) { m_Stops = stops; }  // time, at each moment that is worth a look
     void OnGoOn();
     void OnNextView();  // close to the ball, from the stand, from above
