@@ -72,6 +72,8 @@ class Baking
 public:
     // The file, as a path within content/, or the name that the recipe gave.
     const std::string& GetSubject() const { return m_Subject; }
+    // Without folders and ending: "Lords" of "Grounds/Lords.json".
+    std::string        GetName() const { return std::filesystem::path(m_Subject).stem().string(); }
 
     // A file of content/. Missing: an error in the build, and nothing to read.
     Bytes       Read(std::string_view path);

@@ -11,11 +11,6 @@ constexpr Vector3 HeadPivot(0, 1.60f, 0);
 
 const LoftAxes Upright{ Zero, Up, Right, Forward };
 
-LoftAxes GetArmAxes()
-{
-    return { Skeleton::GetShoulder(), Skeleton::GetArmDirection(), Forward, Skeleton::GetBackOfHand() };
-}
-
 LoftAxes GetLegAxes()
 {
     const Vector3 along = glm::normalize(Skeleton::GetAnkle() - Skeleton::GetHip());
@@ -47,33 +42,33 @@ Loft MakeTrunk()
 
 Loft MakeSleeve()
 {
-    return Loft(GetArmAxes(), {
-                                  { -0.05f, 0, -0.008f, 0.060f, 0.054f, 0.060f },
-                                  { 0.00f, 0, -0.005f, 0.069f, 0.059f, 0.066f },
-                                  { 0.05f, 0, -0.001f, 0.070f, 0.061f, 0.066f },
-                                  { 0.12f, 0, 0, 0.065f, 0.059f, 0.063f },
-                                  { 0.19f, 0, 0, 0.066f, 0.058f, 0.066f },
-                                  { 0.25f, 0, 0, 0.069f, 0.059f, 0.070f },
-                              });
+    return Loft(BodyShape::GetArmAxes(), {
+                                             { -0.05f, 0, -0.008f, 0.060f, 0.054f, 0.060f },
+                                             { 0.00f, 0, -0.005f, 0.069f, 0.059f, 0.066f },
+                                             { 0.05f, 0, -0.001f, 0.070f, 0.061f, 0.066f },
+                                             { 0.12f, 0, 0, 0.065f, 0.059f, 0.063f },
+                                             { 0.19f, 0, 0, 0.066f, 0.058f, 0.066f },
+                                             { 0.25f, 0, 0, 0.069f, 0.059f, 0.070f },
+                                         });
 }
 
 Loft MakeArm()
 {
-    return Loft(GetArmAxes(), {
-                                  { 0.080f, 0.004f, 0, 0.0530f, 0.0490f, 0.0530f },
-                                  { 0.180f, 0.006f, 0, 0.0530f, 0.0470f, 0.0520f },
-                                  { 0.250f, 0.002f, 0, 0.0460f, 0.0430f, 0.0450f },
-                                  { 0.292f, -0.003f, 0, 0.0430f, 0.0420f, 0.0420f },  // elbow
-                                  { 0.340f, 0, 0, 0.0485f, 0.0445f, 0.0460f },
-                                  { 0.380f, 0, 0, 0.0470f, 0.0430f, 0.0440f },
-                                  { 0.460f, 0, 0, 0.0370f, 0.0330f, 0.0340f },
-                                  { 0.520f, 0, 0, 0.0290f, 0.0235f, 0.0240f },
-                                  { 0.554f, 0, 0, 0.0285f, 0.0205f, 0.0210f },  // wrist
-                                  { 0.580f, 0.002f, 0, 0.0360f, 0.0185f, 0.0220f },
-                                  { 0.610f, 0.002f, 0, 0.0435f, 0.0175f, 0.0215f },
-                                  { 0.645f, 0, 0, 0.0450f, 0.0155f, 0.0175f },
-                                  { 0.660f, 0, -0.001f, 0.0410f, 0.0115f, 0.0125f },  // knuckles
-                              });
+    return Loft(BodyShape::GetArmAxes(), {
+                                             { 0.080f, 0.004f, 0, 0.0530f, 0.0490f, 0.0530f },
+                                             { 0.180f, 0.006f, 0, 0.0530f, 0.0470f, 0.0520f },
+                                             { 0.250f, 0.002f, 0, 0.0460f, 0.0430f, 0.0450f },
+                                             { 0.292f, -0.003f, 0, 0.0430f, 0.0420f, 0.0420f },  // elbow
+                                             { 0.340f, 0, 0, 0.0485f, 0.0445f, 0.0460f },
+                                             { 0.380f, 0, 0, 0.0470f, 0.0430f, 0.0440f },
+                                             { 0.460f, 0, 0, 0.0370f, 0.0330f, 0.0340f },
+                                             { 0.520f, 0, 0, 0.0290f, 0.0235f, 0.0240f },
+                                             { 0.554f, 0, 0, 0.0285f, 0.0205f, 0.0210f },  // wrist
+                                             { 0.580f, 0.002f, 0, 0.0360f, 0.0185f, 0.0220f },
+                                             { 0.610f, 0.002f, 0, 0.0435f, 0.0175f, 0.0215f },
+                                             { 0.645f, 0, 0, 0.0450f, 0.0155f, 0.0175f },
+                                             { 0.660f, 0, -0.001f, 0.0410f, 0.0115f, 0.0125f },  // knuckles
+                                         });
 }
 
 Loft MakeLeg()
@@ -238,6 +233,11 @@ Vector3 BodyShape::FindSkinFromInside(Vector3 origin, Vector3 direction)
         way += std::max(-distance * Caution, 2 * CloseEnough);
     }
     return origin + direction * way;
+}
+
+LoftAxes BodyShape::GetArmAxes()
+{
+    return { Skeleton::GetShoulder(), Skeleton::GetArmDirection(), Forward, Skeleton::GetBackOfHand() };
 }
 
 const Loft& BodyShape::GetTrunkLoft()

@@ -16,8 +16,9 @@ float GetAll(Vector3 place);  // without fingers
 // Where a ray from within the head comes out.
 Vector3 FindSkinFromInside(Vector3 origin, Vector3 direction);
 
+LoftAxes    GetArmAxes();  // of the right side, like all limbs here
 const Loft& GetTrunkLoft();
-const Loft& GetSleeveLoft();  // of the right side, like all that follow
+const Loft& GetSleeveLoft();
 const Loft& GetArmLoft();
 const Loft& GetLegLoft();
 const Loft& GetShoeLoft();

@@ -105,15 +105,9 @@ BoneWeights GetPadWeights(Vector3 place)
     return weights;
 }
 
-const LoftAxes& GetArmAxes()
-{
-    static const LoftAxes axes{ Skeleton::GetShoulder(), Skeleton::GetArmDirection(), Forward, Skeleton::GetBackOfHand() };
-    return axes;
-}
-
 const Loft& GetGloveLoft(Gear::Role role)
 {
-    static const Loft batsman(GetArmAxes(),
+    static const Loft batsman(BodyShape::GetArmAxes(),
                               {
                                   { 0.475f, 0, 0, 0.047f, 0.043f, 0.043f },  // cuff
                                   { 0.500f, 0, 0, 0.048f, 0.042f, 0.042f },
@@ -125,7 +119,7 @@ const Loft& GetGloveLoft(Gear::Role role)
                                   { 0.668f, 0, 0.001f, 0.047f, 0.018f, 0.016f },  // knuckles
                               },
                               2.4f);
-    static const Loft keeper(GetArmAxes(),
+    static const Loft keeper(BodyShape::GetArmAxes(),
                              {
                                  { 0.465f, 0, 0, 0.050f, 0.046f, 0.046f },
                                  { 0.500f, 0, 0, 0.051f, 0.045f, 0.045f },
@@ -297,7 +291,8 @@ Sculpture Gear::SculptElbowPads(Detail detail)
             const Vector3 spoke   = arm.GetPlace(along, angle) - axis;
             const float   outside = std::max(0.0f, glm::dot(glm::normalize(spoke), -Forward));
             const bool    isEdge  = i == 0 || i == rings;
-            return axis + spoke + glm::normalize(spoke) * (isEdge ? Cuff * 0.9f : Cuff + Cushion * outside * std::sin(Pi * down));
+            return axis + spoke +
+                   glm::normalize(spoke) * (isEdge ? Cuff * 0.9f : Cuff + Cushion * outside * std::sin(Pi * down));
         });
         if (i > 0)
             cage.Bridge(previous, ring,

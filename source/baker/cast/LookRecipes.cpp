@@ -56,16 +56,11 @@ void WriteLook(Baking& baking, const std::string& path, const ImageData& image, 
     baking.Write("Materials/" + path + ".material", WriteJson(material, JsonLayout::Indented));
 }
 
-std::string GetFileName(const Baking& baking)
-{
-    return std::filesystem::path(baking.GetSubject()).stem().string();
-}
-
 void BakeKit(Baking& baking)
 {
     constexpr float   FoldDepthMetres = 0.011f;
     const Kit         kit             = ReadRecord<Kit>(baking);
-    const std::string name            = GetFileName(baking);
+    const std::string name            = baking.GetName();
     WriteLook(baking, "Kits/" + name, PaintKit(kit),
               { .textures = { { "_ClothMap", { .file = "Textures/Cast/Cloth" } } },
                 .numbers  = { { "_FoldDepth", FoldDepthMetres } } });
@@ -81,7 +76,7 @@ void BakeCloth(Baking& baking)
 void BakeFace(Baking& baking)
 {
     const FaceLook    look = ReadRecord<FaceLook>(baking);
-    const std::string name = GetFileName(baking);
+    const std::string name = baking.GetName();
     WriteLook(baking, "FaceMaps/" + name, PaintSkin(look));
 
     MaterialFile hair;
@@ -92,7 +87,7 @@ void BakeFace(Baking& baking)
 
 void BakeBat(Baking& baking)
 {
-    WriteLook(baking, "Bats/" + GetFileName(baking), PaintBat(ReadRecord<BatLook>(baking)));
+    WriteLook(baking, "Bats/" + baking.GetName(), PaintBat(ReadRecord<BatLook>(baking)));
 }
 
 void BakeGlyphs(Baking& baking)

@@ -180,7 +180,7 @@ std::optional<StruckBall> FindBall(Baking& baking, const std::string& clip)
 // A shot's file only says how it differs from its stroke. Which ball it plays stands in the match's table.
 void BakeShot(Baking& baking)
 {
-    const std::optional<StruckBall> ball = FindBall(baking, std::filesystem::path(baking.GetSubject()).stem().string());
+    const std::optional<StruckBall> ball = FindBall(baking, baking.GetName());
     if (!ball)
         return;
     std::string                               problem;

@@ -2,6 +2,7 @@
 
 #include "baker/TableFile.h"
 #include "data/content/StadiumFiles.h"
+#include "engine/Words.h"
 #include "engine/files/Archive.h"
 #include "engine/files/Pictures.h"
 #include "engine/ui/text/Utf8.h"
@@ -116,9 +117,8 @@ void PackGround(Baking& baking)
 // Its own archive for each kit: a row of the teams table names it in "Asset".
 void PackJersey(Baking& baking)
 {
-    const std::string kit  = std::filesystem::path(baking.GetSubject()).stem();
-    std::string       name = kit;
-    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
+    const std::string kit  = baking.GetName();
+    const std::string name = ToSmallLetters(kit);
 
     Files jerseys;
     for (const auto& [variant, halvings] : { std::pair("high", 0), std::pair("low", 1) })
@@ -150,8 +150,7 @@ void PackChallenges(Baking& baking)
 
 void PackOffer(Baking& baking)
 {
-    WriteBundle(baking, "Prefabs/" + std::filesystem::path(baking.GetSubject()).stem().string(),
-                { Take(baking, baking.GetSubject()) });
+    WriteBundle(baking, "Prefabs/" + baking.GetName(), { Take(baking, baking.GetSubject()) });
 }
 }
 

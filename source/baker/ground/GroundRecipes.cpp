@@ -88,11 +88,6 @@ MaterialTexture Show(const std::string& texture, bool isRepeating = false)
     return { .file = "Textures/" + texture, .isRepeating = isRepeating };
 }
 
-std::string GetFileName(const Baking& baking)
-{
-    return std::filesystem::path(baking.GetSubject()).stem().string();
-}
-
 // Ground textures lie over the world's places: `metres` wide and deep, around the middle.
 MaterialTexture ShowOnGround(const std::string& texture, Vector2 metres)
 {
@@ -157,7 +152,7 @@ const std::map<std::string, Vector4> Creases{
 
 void BakePitch(Baking& baking)
 {
-    const std::string name = "Mat_Pitch_" + GetFileName(baking);
+    const std::string name = "Mat_Pitch_" + baking.GetName();
     WriteTexture(baking, "Pitch/" + name, PaintPitch(ReadRecord<PitchLook>(baking)));
 
     const MaterialFile material{ .shader   = "MarkedGround",

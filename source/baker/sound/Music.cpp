@@ -18,8 +18,8 @@
 #include "baker/sound/OggFile.h"
 #include "baker/sound/Space.h"
 #include "engine/Random.h"
+#include "engine/Words.h"
 
-#include <charconv>
 #include <fmt/format.h>
 
 namespace
@@ -41,11 +41,8 @@ std::vector<std::string_view> Split(std::string_view text, std::string_view sepa
 
 std::optional<int> ReadCount(std::string_view word, int most)
 {
-    int        count  = 0;
-    const auto result = std::from_chars(word.data(), word.data() + word.size(), count);
-    return result.ec == std::errc() && result.ptr == word.data() + word.size() && count >= 1 && count <= most
-               ? std::optional(count)
-               : std::nullopt;
+    const std::optional<int> count = ReadNumber<int>(word);
+    return count && *count >= 1 && *count <= most ? count : std::nullopt;
 }
 
 // Plays a score, line by line.

@@ -14,10 +14,10 @@
 #include "baker/sound/Loudness.h"
 #include "baker/sound/OggFile.h"
 #include "baker/sound/Speech.h"
+#include "engine/Words.h"
 #include "engine/files/Files.h"
 #include "engine/reflection/Reflect.h"
 
-#include <charconv>
 #include <fmt/format.h>
 
 REFLECT_ENUM(Narrator, EnglishMan, EnglishWoman, ScottishMan, HindiMan, HindiWoman)
@@ -43,13 +43,10 @@ std::string_view TakeWord(std::string_view& line)
     return word;
 }
 
-std::optional<float> ReadNumber(std::string_view word, float from, float to)
+std::optional<float> ReadWithin(std::string_view word, float from, float to)
 {
-    float      number = 0;
-    const auto result = std::from_chars(word.data(), word.data() + word.size(), number);
-    if (result.ec != std::errc() || result.ptr != word.data() + word.size() || number < from || number > to)
-        return std::nullopt;
-    return number;
+    const std::optional<float> number = ReadNumber<float>(word);
+    return number && *number >= from && *number <= to ? number : std::nullopt;
 }
 
 // False if the line is no setting. What is wrong with one is told in `problem`.
@@ -71,7 +68,7 @@ bool ReadSetting(std::string_view word, std::string_view value, Session& session
     }
     else if (word == "pitch" || word == "speed")
     {
-        const std::optional<float> number                             = ReadNumber(value, 0.5f, 2);
+        const std::optional<float> number                             = ReadWithin(value, 0.5f, 2);
         (word == "pitch" ? session.style.pitch : session.style.speed) = number.value_or(1);
         if (!number)
             problem = fmt::format("The {} is \"{}\". Write a number from 0.5 to 2.", word, value);
@@ -84,7 +81,7 @@ bool ReadSetting(std::string_view word, std::string_view value, Session& session
 // What is wrong; empty if the clip was made.
 std::string BakeLine(Baking& baking, const Session& session, std::string_view name, std::string_view text)
 {
-    const std::optional<float> excitement = ReadNumber(TakeWord(text), 0, 1);
+    const std::optional<float> excitement = ReadWithin(TakeWord(text), 0, 1);
     if (!excitement || text.empty() || !GetIsBareName(name))
         return "This is neither a setting nor a line. Write a name, the excitement from 0 to 1, and the text.";
 
