@@ -95,8 +95,7 @@ public:
     // Somewhere in a 3D scene: the matrix brings canvas places, with z 0, to the screen. Clips are not followed there.
     void Draw(const Matrix4& toScreen);
 
-    bool        GetIsEmpty() const { return m_Batches.empty(); }
-    std::size_t GetBatchCount() const { return m_Batches.size(); }
+    bool GetIsEmpty() const { return m_Batches.empty(); }
 
 private:
     using PackedColor = std::array<std::uint8_t, 4>;

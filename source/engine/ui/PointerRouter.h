@@ -15,9 +15,6 @@ public:
     // Something happened to a pointer in this frame, or is about to.
     bool GetIsBusy() const;
 
-    // What the mouse, or the first finger, is over.
-    GameObject* GetHovered() const { return m_Hovered.Get(); }
-
 private:
     // One finger on the screen, or the pressed mouse.
     struct Press

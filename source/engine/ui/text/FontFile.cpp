@@ -92,12 +92,6 @@ bool FontFile::GetIsValid() const
     return hb_face_get_glyph_count(m_Faces->face.get()) > 0;
 }
 
-bool FontFile::GetHasCharacter(char32_t character) const
-{
-    hb_codepoint_t glyph = 0;
-    return hb_font_get_nominal_glyph(m_Faces->font.get(), character, &glyph);
-}
-
 // The shaper takes 3 microseconds a text, too much for two hundred that change every frame. Plain Latin needs nothing of
 // it but the distance of each pair of letters, which is learned from it once.
 float FontFile::GetKerning(unsigned char first, unsigned char second)

@@ -26,7 +26,6 @@ public:
     ~FontFile();
 
     bool GetIsValid() const;
-    bool GetHasCharacter(char32_t character) const;
 
     // Appends to the letters. The text is of one script.
     void Shape(std::string_view text, std::vector<FontLetter>& letters);

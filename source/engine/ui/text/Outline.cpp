@@ -146,13 +146,6 @@ void Outline::ArcTo(Vector2 radii, bool isLarge, bool isClockwise, Vector2 point
     LineTo(point);
 }
 
-void Outline::AddCircle(Vector2 center, float radius)
-{
-    MoveTo(center + Vector2(radius, 0));
-    ArcTo({ radius, radius }, false, true, center - Vector2(radius, 0));
-    ArcTo({ radius, radius }, false, true, center + Vector2(radius, 0));
-}
-
 bool Outline::AddPath(std::string_view data)
 {
     PathReader reader(data);

@@ -18,7 +18,6 @@ public:
     void QuadraticTo(Vector2 control, Vector2 point);
     void CubicTo(Vector2 firstControl, Vector2 secondControl, Vector2 point);
     void ArcTo(Vector2 radii, bool isLarge, bool isClockwise, Vector2 point);
-    void AddCircle(Vector2 center, float radius);
 
     // Path data as vector drawings write it: "M24 5 4 23h6v18a2 2 0 0 0 2 2z". False if it is malformed; what came
     // before the fault is kept.
