@@ -6,7 +6,7 @@
 #include "presentation/stadium/BigScreens.h"
 
 // What shines out of windows at night.
-inline const Paint LampLight(1.0f, 0.80f, 0.48f);
+inline const Paint LampLight(1.0f, 0.88f, 0.68f);
 
 // Everything around one field while it is built.
 struct Site

@@ -215,6 +215,26 @@ void AddOpenStand(Site& site, const StandPlan& stand, const Segment& segment)
         AddRoof(site, segment, stand.roof, StandsRadius + 6, back);
 }
 
+// Behind the last row people stand at the windows of the bars, below a line of lamps.
+void AddGallery(Site& site, const Segment& segment, Edge foot)
+{
+    constexpr float Sill = 1.0f, Lintel = 3.5f, LampsFrom = 4.2f, LampsTo = 4.4f;
+
+    const auto addBand = [&](float from, float to, float inFront, const Finish& finish) {
+        site.masonry.AddArc(segment.from, segment.to, { foot.radius - inFront, foot.height + from },
+                            { foot.radius - inFront, foot.height + to }, finish);
+    };
+    addBand(0, TwoTiers::BackWallHeight, 0, { .paint = Paint(0.62f, 0.65f, 0.70f), .sun = 0.1f, .sky = 0.7f });
+    addBand(Sill, Lintel, 0.05f,
+            { .paint    = Paint(0.8f),
+              .cladding = Cladding::Facade,
+              .texture  = { 0, 0, 1, 0.25f },
+              .sun      = 0.1f,
+              .sky      = 0.7f,
+              .glow     = { 0, 0.42f, LampLight } });
+    addBand(LampsFrom, LampsTo, 0.1f, { .paint = Paint(0.95f), .glow = { 0.3f, 0.9f } });
+}
+
 void AddDoubleStand(Site& site, const StandPlan& stand, const Segment& segment)
 {
     constexpr int   Brands             = 8;
@@ -232,7 +252,7 @@ void AddDoubleStand(Site& site, const StandPlan& stand, const Segment& segment)
                           .texture  = { 0, 0, 1, 0.25f },
                           .sun      = 0.25f,
                           .sky      = 0.7f,
-                          .glow     = { 0, 0.35f, LampLight } });
+                          .glow     = { 0, 0.42f, LampLight } });
     const float brand = static_cast<float>(segment.number * 3 % Brands) / Brands;
     site.masonry.AddArc(
         segment.from, segment.to, balcony, { balcony.radius, balcony.height + 1.35f },
@@ -241,8 +261,7 @@ void AddDoubleStand(Site& site, const StandPlan& stand, const Segment& segment)
                         { .paint = Paint(0.5f), .sun = 0, .sky = 0.5f, .normal = -Up });
 
     AddTier(site, segment, upper);
-    site.masonry.AddArc(segment.from, segment.to, top, { top.radius, top.height + TwoTiers::BackWallHeight },
-                        { .paint = Paint(0.62f, 0.65f, 0.70f), .sun = 0.1f, .sky = 0.7f });
+    AddGallery(site, segment, top);
     if (stand.roof != RoofKind::None)
         AddRoof(site, segment, stand.roof == RoofKind::Canvas ? RoofKind::Cantilever : stand.roof, balcony.radius + 0.5f, top);
 }
