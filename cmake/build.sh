@@ -1,4 +1,4 @@
-# Sourced by ./play, ./test and ./bench: installs the packages that are missing, then builds.
+# Sourced by ./play, ./test and their neighbours: installs the packages that are missing, then builds.
 set -euo pipefail
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 

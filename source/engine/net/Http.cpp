@@ -65,7 +65,7 @@ HttpRequest MakeFormPost(std::string address, const HttpFields& fields)
 std::optional<std::string_view> HttpAnswer::FindHeader(std::string_view name) const
 {
     for (const auto& header : headers)
-        if (GetHasHeader({ header }, name))
+        if (GetIsSameWord(header.first, name))
             return header.second;
     return std::nullopt;
 }
