@@ -147,6 +147,7 @@ GameObject* BatsmanController::GetBatsmanObjectForID(int id) const
 
 void BatsmanController::SetBatsmanStatsForNets(BatsmanType batsmanType, BatsmanHand batsmanHand)
 {
+    Init();
     constexpr float Best = 100;
     m_NetsBatsman        = { .ID                = -1,
                              .name              = "INDIA",

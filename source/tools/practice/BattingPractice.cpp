@@ -113,7 +113,7 @@ std::string BattingPractice::Describe() const
     if (ball.GetHitPad())
         return m_Play.Get()->GetBallOutcome().outEvent == BattingStatus::kLBW ? "Leg before!" : "On the pads";
     if (!ball.GetHasHitBat())
-        return ball.GetCurrentShotIndex() >= 0 && m_Batsmen.Get()->GetIsUserShotPlayed() ? "Missed" : "Left";
+        return GameDataReader::Instance().GetBatsmanShotData(ball.GetCurrentShotIndex()) ? "Missed" : "Left";
     return ball.isInsideOrOutSideEdge() ? "Edged" : std::string(Timings[static_cast<std::size_t>(ball.GetShotTiming())]);
 }
 
