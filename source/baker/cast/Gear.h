@@ -13,6 +13,7 @@ enum class Role { Batsman, Keeper };
 Sculpture SculptPads(Detail detail, Role role);
 Sculpture SculptGloves(Detail detail, Role role);
 Sculpture SculptElbowPads(Detail detail);
+Sculpture SculptArmSleeves(Detail detail);  // down to the wrist, in the colours of the kit
 
 // Things that stand by themselves, in metres, resting at the origin and moved whole.
 Sculpture SculptBat(Detail detail);  // the handle's end is at the origin, the toe 0.86 below it, the face looks forward

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 namespace
 {
@@ -144,6 +145,45 @@ BoneWeights GetGloveWeights(Vector3 place)
     return weights;
 }
 
+// Something that lies around both arms.
+struct ArmWrap
+{
+    float      from = 0, to = 0;  // along the arm
+    int        rings = 1;
+    Cage::Band band;
+};
+
+// `getThickness` takes how far down the wrap a place is, and how far on the outside of the elbow, both from 0 to 1.
+Sculpture WrapArms(Detail detail, const ArmWrap& wrap, const std::function<float(float down, float outside)>& getThickness)
+{
+    const Loft& arm   = BodyShape::GetArmLoft();
+    const int   sides = detail == Detail::Near ? 12 : 6, rings = detail == Detail::Near ? wrap.rings : (wrap.rings + 2) / 3;
+
+    Cage       cage;
+    Cage::Ring previous;
+    float      from = wrap.band.from;
+    for (int i = 0; i <= rings; ++i)
+    {
+        const float      down  = static_cast<float>(i) / static_cast<float>(rings);
+        const float      along = Lerp(wrap.from, wrap.to, down);
+        const Cage::Ring ring  = cage.AddRing(sides, [&](int side) {
+            const Vector3 place   = arm.GetPlace(along, 2 * Pi * static_cast<float>(side) / static_cast<float>(sides));
+            const Vector3 outward = glm::normalize(place - arm.GetPlaceOnAxis(along));
+            return place + outward * getThickness(down, std::max(0.0f, glm::dot(outward, -Forward)));
+        });
+        const float      to    = Lerp(wrap.band.from, wrap.band.to, down);
+        if (i > 0)
+            cage.Bridge(previous, ring, { wrap.band.surface, from, to });
+        previous = ring;
+        from     = to;
+    }
+    cage.ComputeNormals();
+    cage.TurnNormalsAwayFrom([&](Vector3 place) { return arm.GetPlaceOnAxis(arm.GetAlong(place)); });
+    cage.SkinWith(Skinning::OfArm);
+    cage.AddMirrored();
+    return cage.Finish();
+}
+
 // The leather between a keeper's thumb and first finger, in which the ball ends up.
 void AddWebbing(Cage& cage, const Finger& thumb, const Finger& index)
 {
@@ -274,34 +314,14 @@ Sculpture Gear::SculptGloves(Detail detail, Role role)
 // A cuff with a cushion over the point of the elbow, below the sleeve.
 Sculpture Gear::SculptElbowPads(Detail detail)
 {
-    constexpr float From = 0.262f, To = 0.352f, Cuff = 0.009f, Cushion = 0.009f;
+    constexpr float Cuff = 0.009f, Cushion = 0.009f;
+    return WrapArms(detail, { .from = 0.262f, .to = 0.352f, .rings = 6, .band = { Surface::Pad, 0.35f, 0.65f } },
+                    [](float down, float outside) { return Cuff + Cushion * outside * std::sin(Pi * down); });
+}
 
-    const Loft& arm   = BodyShape::GetArmLoft();
-    const int   sides = detail == Detail::Near ? 12 : 6, rings = detail == Detail::Near ? 6 : 2;
-
-    Cage       cage;
-    Cage::Ring previous;
-    for (int i = 0; i <= rings; ++i)
-    {
-        const float      down  = static_cast<float>(i) / static_cast<float>(rings);
-        const float      along = Lerp(From, To, down);
-        const Cage::Ring ring  = cage.AddRing(sides, [&](int side) {
-            const float   angle   = 2 * Pi * static_cast<float>(side) / static_cast<float>(sides);
-            const Vector3 axis    = arm.GetPlaceOnAxis(along);
-            const Vector3 spoke   = arm.GetPlace(along, angle) - axis;
-            const float   outside = std::max(0.0f, glm::dot(glm::normalize(spoke), -Forward));
-            const bool    isEdge  = i == 0 || i == rings;
-            return axis + spoke +
-                   glm::normalize(spoke) * (isEdge ? Cuff * 0.9f : Cuff + Cushion * outside * std::sin(Pi * down));
-        });
-        if (i > 0)
-            cage.Bridge(previous, ring,
-                        { Surface::Pad, 0.35f + 0.3f * (down - 1.0f / static_cast<float>(rings)), 0.35f + 0.3f * down });
-        previous = ring;
-    }
-    cage.ComputeNormals();
-    cage.TurnNormalsAwayFrom([&](Vector3 place) { return arm.GetPlaceOnAxis(arm.GetAlong(place)); });
-    cage.SkinWith(Skinning::OfArm);
-    cage.AddMirrored();
-    return cage.Finish();
+Sculpture Gear::SculptArmSleeves(Detail detail)
+{
+    constexpr float Cloth = 0.004f;
+    return WrapArms(detail, { .from = 0.225f, .to = 0.545f, .rings = 16, .band = { Surface::Sleeve, 0.1f, 1 } },
+                    [](float, float) { return Cloth; });
 }

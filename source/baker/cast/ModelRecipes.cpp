@@ -91,6 +91,7 @@ void BakeBody(Baking& baking)
     write("KeeperPads", [](Detail detail) { return Gear::SculptPads(detail, Keeper); });
     write("BatsmanGloves", [](Detail detail) { return Gear::SculptGloves(detail, Batsman); });
     write("ElbowPads", &Gear::SculptElbowPads);
+    write("ArmSleeves", &Gear::SculptArmSleeves);
     // Far shirts are flatter, so the letters of near ones still lie on them.
     write("ShirtText1", [](Detail) { return ShirtText::Sculpt(ShirtText::Number::OneDigit); });
     write("ShirtText2", [](Detail) { return ShirtText::Sculpt(ShirtText::Number::TwoDigits); });

@@ -48,6 +48,7 @@ constexpr std::array Pieces{
     Piece{ "Pads", Colors::Kit },
     Piece{ "Gloves", Colors::Kit },
     Piece{ "ElbowPads", Colors::Kit },
+    Piece{ "ArmSleeves", Colors::Kit },
     Piece{ "kv_umpire_body", Colors::Kit },
 };
 
@@ -113,8 +114,11 @@ void Dress(GameObject& model, const PlayerDetails& player, const std::string& ki
         case Colors::Kit: break;
         }
     }
+    const bool hasSleeves = static_cast<Defines::ArmSleeveType>(player.ArmSleeveID) == Defines::ArmSleeveType::ArmSleeve;
+    if (GameObject* sleeves = model.FindBelow("ArmSleeves"))
+        sleeves->SetActive(hasSleeves);
     if (GameObject* pads = model.FindBelow("ElbowPads"))
-        pads->SetActive(static_cast<Defines::ArmSleeveType>(player.ArmSleeveID) != Defines::ArmSleeveType::ArmSleeve);
+        pads->SetActive(!hasSleeves);
     if (ShirtName* shirt = model.GetBelow<ShirtName>(true))
         shirt->Write(player.Name.substr(player.Name.rfind(' ') + 1), player.JerseyNo);
 }
