@@ -203,7 +203,7 @@ void Focus::RunKeys()
     const bool    isNew      = !std::exchange(m_IsStickHeld, isPushed) && isPushed;
     const bool    isSideways = std::abs(stick.x) > std::abs(stick.y);
     const auto    goes       = [&](Key key, PadButton button, bool isStick) {
-        return input.GetIsRepeated(key) || input.GetWentDown(button) || (isNew && isStick);
+        return m_TakesArrows && (input.GetIsRepeated(key) || input.GetWentDown(button) || (isNew && isStick));
     };
     if (goes(Key::Left, PadButton::Left, isSideways && stick.x < 0))
         Move({ -1, 0 });

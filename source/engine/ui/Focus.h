@@ -14,8 +14,12 @@ public:
     Control* Get() const { return m_Control.Get(); }
     void     Set(Control* control);
 
-    // Off while arrow keys and sticks belong to play.
-    void SetTakesKeys(bool takesKeys) { m_TakesKeys = takesKeys; }
+    // Off while keys and gamepads belong to play, or only their arrows and sticks.
+    void SetTakesKeys(bool takesKeys, bool takesArrows = true)
+    {
+        m_TakesKeys   = takesKeys;
+        m_TakesArrows = takesArrows;
+    }
 
     void RunKeys();
     void OnPointerPressed(GameObject* target);
@@ -32,6 +36,7 @@ private:
     Handle<Control>              m_Control;
     std::vector<Handle<Control>> m_Earlier;  // the last of them came last
     bool                         m_TakesKeys   = true;
+    bool                         m_TakesArrows = true;
     bool                         m_IsSeen      = false;
     bool                         m_IsStickHeld = false;
 

@@ -68,7 +68,8 @@ void UIBowlingControl::OnStart()
 
 void UIBowlingControl::Hide()
 {
-    m_State = kNone;
+    if (std::exchange(m_State, kNone) != kNone)
+        Ui::Get().focus.SetTakesKeys(true);
     for (const Component* part : std::initializer_list<const Component*>{
              m_Stick.Get(), m_SwipeArea.Get(), m_ButtonOk.Get(), m_NewBall.Get(), m_SidePanel.Get(), m_Deliveries.Get(),
              m_SwingOrSpin.Get(), m_ComputersBall.Get(), m_SpeedBar.Get() })
@@ -82,7 +83,7 @@ void UIBowlingControl::ShowToBatsman(const DeliveryInput& input)
     if (!movement || input.GetState() < kAdjustSwingOrSpin)
         return;
     SetShown(movement, true);
-    movement->Show(input.GetDeliveryType(), -input.GetMovement(), false);  // he looks the other way
+    movement->Show(input.GetDeliveryType(), input.GetMovement(), false);
 }
 
 void UIBowlingControl::Show(const DeliveryInput& input, BowlerArmAndSide armAndSide, bool isNewBallDue)
@@ -118,9 +119,10 @@ void UIBowlingControl::Show(const DeliveryInput& input, BowlerArmAndSide armAndS
     TakeFocus();
 }
 
-// Keys and gamepads need no look for what is meant.
+// Keys and gamepads need no look for what is meant. Arrows steer, but among the deliveries.
 void UIBowlingControl::TakeFocus()
 {
+    Ui::Get().focus.SetTakesKeys(true, m_State == kSelectDeliveryType);
     const SelectBowlingDeliveryUI* deliveries = m_Deliveries.Get();
     Control* const meant = m_State == kSelectDeliveryType && deliveries ? deliveries->GetButton(0) : m_ButtonOk.Get();
     if (meant && meant->GetIsActiveAndEnabled())
