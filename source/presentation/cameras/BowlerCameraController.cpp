@@ -1,5 +1,6 @@
 #include "presentation/cameras/BowlerCameraController.h"
 
+#include "engine/animation/VirtualCamera.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -11,6 +12,8 @@ REFLECT(BowlerCameraController)
     FIELD(m_AbovePitch);
     FIELD(m_BehindRelease);
     FIELD(m_BattingEnd);
+    FIELD(m_FieldOfView);
+    FIELD(m_BattingFieldOfView);
 }
 
 namespace
@@ -23,6 +26,12 @@ BowlerCameraController::Shot BowlerCameraController::GetShot(const Handle<GameOb
 {
     const GameObject* object = place.Get();
     return object ? Shot{ object->GetTransform().GetPosition(), object->GetTransform().GetRotation() } : Shot();
+}
+
+void BowlerCameraController::SetLens(float fieldOfViewDegrees) const
+{
+    if (VirtualCamera* camera = GetComponent<VirtualCamera>())
+        camera->SetFieldOfView(fieldOfViewDegrees);
 }
 
 void BowlerCameraController::SetMark(Vector3 mark, bool isMirrored)
@@ -39,11 +48,13 @@ void BowlerCameraController::PlayBowlingCameraAnimation(bool isIdleAnim, float n
     Shot to = GetShot(isIdleAnim ? m_AbovePitch : m_BehindRelease);
     // Slow bowlers come from near: it doesn't go back while they run.
     to.place.z = std::max(to.place.z, behind.place.z);
+    SetLens(m_FieldOfView);
     Start(behind, to, isIdleAnim ? AimingSeconds : RunUpSeconds, normalisedTime, speedMultiplier, delay);
 }
 
 void BowlerCameraController::PlayBattingCameraAnimation(float normalisedTime, float speedMultiplier)
 {
+    SetLens(m_BattingFieldOfView);
     Start(GetShot(m_BattingEnd), GetShot(m_BattingEnd), RunUpSeconds, normalisedTime, speedMultiplier, 0);
 }
 

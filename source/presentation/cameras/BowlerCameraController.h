@@ -36,6 +36,7 @@ private:
     };
 
     static Shot GetShot(const Handle<GameObject>& place);
+    void        SetLens(float fieldOfViewDegrees) const;
 
     void Start(const Shot& from, const Shot& to, float seconds, float part, float speed, float delay);
     void Show();
@@ -44,6 +45,10 @@ private:
     Handle<GameObject> m_AbovePitch;
     Handle<GameObject> m_BehindRelease;
     Handle<GameObject> m_BattingEnd;  // the same from both sides of the wicket
+
+    // Degrees, from below to above. The batting player needs a longer lens: he watches the other end.
+    float m_FieldOfView        = 20.8f;
+    float m_BattingFieldOfView = 16.5f;
 
     Shot                  m_From;
     Shot                  m_To;
