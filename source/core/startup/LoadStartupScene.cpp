@@ -2,19 +2,16 @@
 
 #include "core/defines/SceneDefines.h"
 #include "core/scenes/LoadingBar.h"
-#include "data/saves/GamePrefsManager.h"
+#include "engine/Log.h"
 #include "engine/device/Machine.h"
-#include "engine/files/Preferences.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routine.h"
 #include "match/gameplay/InGameDataPrefs.h"
 #include "match/manager/GameManager.h"
 #include "match/statistics/StatisticsPrefs.h"
 #include "online/accounts/UserProfile.h"
-#include "presentation/commentary/CommentaryManager.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 
 using Defines::SceneID;
@@ -26,11 +23,9 @@ REFLECT(LoadStartupScene)
 
 namespace
 {
-// A new player first learns to bat and bowl, in a match of its own.
-bool GetNeedsTutorial(const UserProfile& profile)
+bool GetIsNew(const UserProfile& profile)
 {
-    return (profile.currentFTUEState == FTUEState::None || profile.currentFTUEState == FTUEState::Gameplay_BattingBowling) &&
-           Scenes::Get().GetExists(Defines::GetSceneName(SceneID::GAMEPLAY));
+    return profile.currentFTUEState == FTUEState::None || profile.currentFTUEState == FTUEState::Gameplay_BattingBowling;
 }
 }
 
@@ -63,26 +58,23 @@ void LoadStartupScene::ShowProgress(float part)
 void LoadStartupScene::LoadNextScene()
 {
     GameManager& game = *GameManager::Instance();
-    if (GetNeedsTutorial(game.GetUserProfile()))
-        LoadTutorialMatch();
+    if (GetIsNew(game.GetUserProfile()))
+        LoadFirstMatch();
     else
         game.LoadLevelAsync(SceneID::MAIN_MENU, true);
 }
 
-void LoadStartupScene::LoadTutorialMatch()
+// A new player learns to bat and bowl by playing. He is led there once: who leaves early finds the next match in the menu.
+void LoadStartupScene::LoadFirstMatch()
 {
-    GameManager& game  = *GameManager::Instance();
-    game.isFTUEPlaying = true;
-    Preferences::Get().SetInt("IsNewUser", 1);
-    Preferences::Get().SetInt("PlayCommentary", 1);  // off, until he has learned: the coach speaks instead
-    CommentaryManager::Instance().isCommentaryButtonOn = false;
+    GameManager& game                      = *GameManager::Instance();
+    game.GetUserProfile().currentFTUEState = FTUEState::Legend_MainMenu;
+    if (!game.SaveUserProfileData())
+        Log::Warning("The next start begins with a match again: the player's progress isn't kept.");
 
     game.SetGameMode(Defines::GameMode::QUICK_MATCH);
     game.SetMatchType(Defines::MatchType::NORMAL);
-    GamePrefsManager::Instance().Delete<GameEntryPrefs>();
-    GamePrefsManager::Instance().Delete<StatisticsPrefs>();
-    GamePrefsManager::Instance().Delete<InGameDataPrefs>();
-    game.Initialize(false, {}, false);
+    game.Initialize(false, {}, true);
     game.LoadLevelAsync(SceneID::GAMEPLAY, false);
 }
 

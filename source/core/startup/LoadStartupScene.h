@@ -5,7 +5,7 @@
 
 class LoadingBar;
 
-// Waits for the game manager behind a progress bar, then opens what this player sees first: the tutorial match or the menu.
+// Waits for the game manager behind a progress bar, then opens what this player sees first: his first match or the menu.
 class LoadStartupScene : public Component
 {
     REFLECTED(LoadStartupScene);
@@ -18,7 +18,7 @@ private:
     Routine LoadGame();
     void    ShowProgress(float part);
     void    LoadNextScene();
-    void    LoadTutorialMatch();
+    void    LoadFirstMatch();
 
     Handle<LoadingBar> m_ProgressBar;
 };

@@ -74,9 +74,9 @@ struct Way
     SceneID    scene;
 };
 constexpr Way Ways[] = {
-    { ButtonName::QuickMatch, GameMode::QUICK_MATCH, MatchType::NORMAL, SceneID::UI_TEAMSELECTION },
+    { ButtonName::QuickMatch, GameMode::QUICK_MATCH, MatchType::NORMAL, SceneID::GAMEPLAY },
     { ButtonName::TESTMATCH, GameMode::QUICK_MATCH, MatchType::TEST_MATCH, SceneID::UI_TEAMSELECTION },
-    { ButtonName::SUPEROVER, GameMode::SUPER_OVER, MatchType::NORMAL, SceneID::UI_TEAMSELECTION },
+    { ButtonName::SUPEROVER, GameMode::SUPER_OVER, MatchType::NORMAL, SceneID::GAMEPLAY },
     { ButtonName::Nets, GameMode::NETS, MatchType::NORMAL, SceneID::NETS },
     { ButtonName::TOURNAMENT, GameMode::TOURNAMENT, MatchType::NORMAL, SceneID::UI_TOURNAMENT_MENU },
     { ButtonName::ElvaneCorner, GameMode::QUICK_MATCH, MatchType::NORMAL, SceneID::MUSEUM },

@@ -88,7 +88,8 @@ void GamePlayController::ResetGamePlayCycle(bool bUpdateScore, bool, bool forceU
 
     if (m_MatchInfo && (bUpdateScore || forceUpdateScore))
     {
-        Log::Info(DescribeBall(*m_MatchInfo, m_BallOutcome));
+        if (GetBowlerController())
+            Log::Info(DescribeBall(*m_MatchInfo, m_BallOutcome));
         ScoreBall(*m_MatchInfo, m_BallOutcome);
         if (PresetFieldingArrangement* field = GetPresetFieldingArrangement())
             field->SetFieldingByAiBasedOnBatsmanShots(m_BallOutcome.runs, m_BallOutcome.isBoundary);

@@ -137,7 +137,7 @@ void GameManager::SetUpQuickMatch()
     constexpr int India = 2, Australia = 0;
     userTeam      = India;
     opponentTeam  = Australia;
-    matchSettings = MatchSettings{ .overs = 2, .difficulty = "MEDIUM", .maxOversPerBowler = 1 };
+    matchSettings = MatchSettings{ .overs = m_GameMode == Defines::GameMode::SUPER_OVER ? 1 : 2, .difficulty = "MEDIUM" };
     isUserBatting = true;
 }
 

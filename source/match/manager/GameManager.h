@@ -75,7 +75,7 @@ public:
     GameEntryPrefs& GetGameEntryPrefObj();  // the entry as it would be saved
     bool            SaveGameEntryPrefs(const std::string& customRMS = {});
     void            LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry);
-    void            SetUpQuickMatch();  // two overs between two teams, for whoever has chosen nothing
+    void            SetUpQuickMatch();  // a short one between two teams, for whoever has chosen nothing
     void            Reset();            // the match is over or left: forgets its save too
 
     // The bowler's speed bar may show in green where his ball is hard to hit; the computer then bats otherwise. No mode offers

@@ -10,6 +10,7 @@
 #include "engine/ui/OpacityGroup.h"
 #include "frontend/menu/HomePanelView.h"
 #include "frontend/menu/MainMenuStateMachine.h"
+#include "match/gameplay/GamePlayController.h"
 #include "match/manager/GameManager.h"
 #include "online/accounts/Accounts.h"
 #include "tests/BakedResources.h"
@@ -44,10 +45,17 @@ public:
         }
         return false;
     }
+    // The first start leads into a match, and so does a press on PLAY: he leaves it.
+    static MainMenuStateMachine* FindMenu()
+    {
+        if (GamePlayController::Instance())
+            GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
+        return MainMenuStateMachine::Instance();
+    }
     bool WaitForMenu()
     {
         return WaitFor([] {
-            const MainMenuStateMachine* menu = MainMenuStateMachine::Instance();
+            const MainMenuStateMachine* menu = FindMenu();
             return menu && menu->CheckIsCurrentState<HomePanelView>();
         });
     }
@@ -160,7 +168,7 @@ TEST(Menu, SurvivesTenThousandFramesOfHaste)
     game.WaitFor([] { return false; });
     if (Game::GetIsSeen("GuestButton"))
         Game::Press("GuestButton");
-    ASSERT_TRUE(game.WaitFor([] { return MainMenuStateMachine::Instance() != nullptr; }));
+    ASSERT_TRUE(game.WaitFor([] { return Game::FindMenu() != nullptr; }));
     game.WaitFor([] { return false; });
 
     const MainMenuStateMachine& menu = *MainMenuStateMachine::Instance();

@@ -1,12 +1,19 @@
 #include "core/events/EventManager.h"
 #include "engine/Log.h"
 #include "engine/app/Engine.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/script/Script.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Ui.h"
+#include "match/ball/Ball.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/manager/GameManager.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "presentation/screens/InGameState.h"
 #include "tests/BakedResources.h"
 #include "tests/TemporaryFolder.h"
 
@@ -14,6 +21,53 @@
 
 namespace
 {
+// Somebody who presses what leads on, bowls what the controls offer, and hits at every ball.
+class Player
+{
+public:
+    void TakeTurn()
+    {
+        const GamePlayController* play = GamePlayController::Instance();
+        if (!GamePlayUIController::Instance()->CheckIsCurrentState<InGameState>())
+            LeaveScreen();
+        else if (play->GetIsUserBowling())
+            PressKey("Enter");
+        else if (const Ball* ball = play->GetBallController(); GetIsComing(*ball))
+            PressKey("S");
+        else
+            PressKey("Space");  // another run, if there is one
+    }
+
+private:
+    static bool GetIsComing(const Ball& ball)
+    {
+        return ball.GetIsBallReleased() && ball.GetBallState() <= CurrentBallState::PostBounce && ball.GetPosition().z > 0;
+    }
+
+    static void PressKey(const std::string& key) { EXPECT_EQ(RunScript("key " + key, "."), std::nullopt); }
+
+    static bool Press(const char* words)
+    {
+        const std::optional<Ui::Found> found   = Ui::Get().Find(words);
+        Control*                       control = found ? found->object->GetInParents<Control>() : nullptr;
+        if (control)
+            control->Press();
+        return control;
+    }
+
+    void LeaveScreen()
+    {
+        for (const char* way : { "YES", "OK", "GET REWARDS", "Next" })
+            if (Press(way))
+                return;
+        // Nobody is chosen yet: the next one of the eleven.
+        m_Row = m_Row % 11 + 1;
+        Press(("P" + std::to_string(m_Row)).c_str());
+    }
+
+    int m_Row = 0;
+};
+
 struct End
 {
     bool hasCome = false;
@@ -76,4 +130,23 @@ TEST(PlayedMatch, ComputerAgainstComputerEndsWithALawfulResult)
         const int first = match.inningsData[0].TotalRuns, second = match.inningsData[1].TotalRuns;
         EXPECT_TRUE(first == second || result.winner == match.inningsData[first > second ? 0 : 1].teamId_Batting);
     }
+}
+
+TEST(PlayedMatch, APersonGetsFromTheFirstBallToTheResultAndHome)
+{
+    const TemporaryFolder folder;
+    Engine engine({ .resourceFolders = { GetBakedResources() }, .dataFolder = folder.GetPath(), .frameSeconds = 0.05 });
+    GameManager::_IsInitialized = false;
+    Scenes::Get().Load("Mode_Gameplay");
+    engine.RunFrame();
+
+    Player        player;
+    constexpr int LongestMatch = 30000;
+    for (int turn = 0; turn < LongestMatch && !Scenes::Get().Find("Main_Menu"); ++turn)
+    {
+        engine.RunFrame();
+        if (turn % 4 == 0 && GamePlayUIController::Instance())
+            player.TakeTurn();
+    }
+    EXPECT_TRUE(Scenes::Get().Find("Main_Menu"));
 }
