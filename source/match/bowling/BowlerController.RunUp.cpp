@@ -64,7 +64,7 @@ void BowlerController::InitiateBowlerAnimation()
     if (BowlerCameraController* view = m_BowlingView.Get())
     {
         view->Reset();
-        if (play && play->GetIsUserBatting())
+        if (play && !play->GetIsUserBowling())
             view->PlayBattingCameraAnimation(0, 1);
         else
             view->PlayBowlingCameraAnimation(false, 0, 1, 0);

@@ -3,9 +3,11 @@
 #include "core/util/MathUtilities.h"
 #include "engine/Log.h"
 #include "engine/reflection/Type.h"
+#include "engine/scenes/GameObject.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
+#include "match/fielding/FielderControllerBase.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/umpiring/UmpireController.h"
 #include "presentation/cameras/ReplayCameraController.h"
@@ -58,6 +60,20 @@ void GamePlayController::OnBallPlayed()
             .takenAt        = MathUtilities::GetDistanceExcludingYAxis(fielders->GetBallFielderIntersectionPoint(), Zero),
             .isTakenClosely = fielders->GetIsCloseInFielderActivated(),
         });
+}
+
+void GamePlayController::ShowWicket()
+{
+    ReplayCameraController* cameras = GetReplayCameraController();
+    if (!cameras)
+        return;
+    if (m_BallOutcome.outEvent == BattingStatus::kBowled)
+        return cameras->ShowWicket(nullptr);
+
+    // The one who caught it
+    for (FielderControllerBase* fielder : GameObject::FindAll<FielderControllerBase>())
+        if (m_BallOutcome.caughtBy != 0 && fielder->GetFielderStats().ID == m_BallOutcome.caughtBy)
+            return cameras->ShowWicket(&fielder->GetBody().GetOwner());
 }
 
 // Nobody waits for ever. A ball that somebody has forgotten to end counts for what it has brought so far.

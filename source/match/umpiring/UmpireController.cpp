@@ -4,7 +4,10 @@
 #include "core/sound/SoundManager.h"
 #include "engine/Random.h"
 #include "engine/animation/Animator.h"
+#include "engine/drawing/Drawable.h"
+#include "engine/drawing/Material.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Scheduler.h"
@@ -33,7 +36,8 @@ namespace
 // Opposite the striker's face
 constexpr Vector3 SquareLeg{ 20.96f, 0, 8.1f };
 
-constexpr float LongestSignal = 6;  // seconds: a clip that was cut off doesn't hold up the match
+constexpr float Celebration   = 1.5f;  // of a wicket that needs no signal
+constexpr float LongestSignal = 6;     // seconds: a clip that was cut off doesn't hold up the match
 
 // Nobody needs to be told that the stumps lie on the ground, or that a catch was held.
 bool GetIsSeenByAll(BattingStatus out)
@@ -91,6 +95,18 @@ const UmpireController::Umpire& UmpireController::GetUmpire(UmpireType type) con
 {
     const int index = type == UmpireType::kBowlingEnd ? bowlerEndUmpireIndex : 1 - bowlerEndUmpireIndex;
     return m_Umpires[static_cast<std::size_t>(index)];
+}
+
+void UmpireController::OnStart()
+{
+    const GamePlayController* play  = GamePlayController::Instance();
+    const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
+    if (!match || !match->laws.isTest)
+        return;
+    const std::shared_ptr<Material> white = Resources::Get().Load<Material>("Materials/Kits/Umpires_T");
+    for (Drawable* piece : GetGameObject().GetAllBelow<Drawable>(true))
+        if (const std::string& name = piece->GetGameObject().GetName(); name == "kv_umpire_body" || name == "Hat")
+            piece->SetSharedMaterial(white);
 }
 
 void UmpireController::SetUmpireObjectActive(bool isActive)
@@ -183,7 +199,10 @@ Routine UmpireController::Show(std::vector<UmpireSignal> signals, BattingStatus 
     {
         const UmpireAnimation animation = GetAnimation(signal, outType);
         if (animation == kNone)
+        {
+            co_await Seconds(Celebration);
             continue;
+        }
         FilmUmpire(true);
         mb_IsAnimationFinished = false;
         PlayAnimation(animation, type);

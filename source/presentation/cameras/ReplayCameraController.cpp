@@ -65,15 +65,47 @@ void ReplayCameraController::setLookTarget(GameObject* target)
 void ReplayCameraController::ActivateFieldingCamera(const FieldedBall& ball)
 {
     const FieldingCamera next = ChooseFieldingCamera(*fieldingCameraData, ball, Random::Other());
-    Scheduler::Get().Stop(m_NextSwitch);
-    m_NextSwitch = Scheduler::Get().Start(SwitchAfter(next.view, fieldingCameraData->fixedCameraSwitchDelay + next.delay),
-                                          { .segment = Segment::FixedStep, .owner = &GetGameObject() });
+    SwitchLater(next.view, fieldingCameraData->fixedCameraSwitchDelay + next.delay);
 }
 
-Routine ReplayCameraController::SwitchAfter(Defines::ReplayCameraType view, float delay)
+void ReplayCameraController::ShowWicket(GameObject* taker)
+{
+    constexpr float Caught = 0.9f, Bowled = 0.5f;  // seconds
+    if (taker)
+        SwitchLater(Defines::ReplayCameraType::TransformBased, Caught, taker);
+    else
+        SwitchLater(Defines::ReplayCameraType::StumpCamBatting, Bowled);
+}
+
+void ReplayCameraController::SwitchLater(Defines::ReplayCameraType view, float delay, GameObject* faced)
+{
+    Scheduler::Get().Stop(m_NextSwitch);
+    m_NextSwitch =
+        Scheduler::Get().Start(SwitchAfter(view, delay, faced), { .segment = Segment::FixedStep, .owner = &GetGameObject() });
+}
+
+Routine ReplayCameraController::SwitchAfter(Defines::ReplayCameraType view, float delay, Handle<GameObject> faced)
 {
     co_await Seconds(delay);
     ActivateCamera(view);
+    if (faced)
+        showCameraFacingTransform(faced.Get()->GetTransform());
+}
+
+// From between him and the pitch: there all fielders look.
+void ReplayCameraController::showCameraFacingTransform(const Transform& who)
+{
+    constexpr Vector3 Chest{ 0, 1.2f, 0 };
+    constexpr float   Distance = 6, Height = 0.5f;
+
+    VirtualCamera* camera = m_CurrentCamera.Get();
+    const Vector3  place  = who.GetPosition() + Chest;
+    const Vector3  inward(-place.x, 0, -place.z);
+    if (!camera)
+        return;
+    const Vector3 way = glm::length(inward) > 1 ? glm::normalize(inward) : Forward;
+    camera->GetTransform().SetPosition(place + way * Distance + Up * Height);
+    camera->GetTransform().LookAt(place);
 }
 
 void ReplayCameraController::ResetFielderList()

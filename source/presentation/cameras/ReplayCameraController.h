@@ -37,11 +37,16 @@ public:
     void ActivateFieldingCamera(const FieldedBall& ball);
     void ResetFielderList();  // the next ball
 
+    // A wicket: who has taken it, or none, and then the stumps. What happens now is seen to its end.
+    void ShowWicket(GameObject* taker);
+
 protected:
     void OnCreate() override;
 
 private:
-    Routine SwitchAfter(Defines::ReplayCameraType view, float delay);
+    void    SwitchLater(Defines::ReplayCameraType view, float delay, GameObject* faced = nullptr);
+    Routine SwitchAfter(Defines::ReplayCameraType view, float delay, Handle<GameObject> faced);
+    void    showCameraFacingTransform(const Transform& who);
 
     std::vector<Handle<ReplayCamType>>        cameras;
     Handle<VirtualCamera>                     m_CurrentCamera;

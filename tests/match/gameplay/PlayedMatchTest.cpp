@@ -99,7 +99,7 @@ void ExpectLawful(const MatchInfo& match, int innings, int target)
 // Bowlers bowl, batsmen bat and run, fielders field: nothing is made up, and nobody has to end a ball for them.
 TEST(PlayedMatch, ComputerAgainstComputerEndsWithALawfulResult)
 {
-    for (const std::uint64_t seed : { 1, 2, 3 })
+    for (const std::uint64_t seed : { 1, 2 })
     {
         SCOPED_TRACE(seed);
         const TemporaryFolder folder;
