@@ -1,5 +1,8 @@
 #include "match/fielding/FieldChoice.h"
 
+#include <algorithm>
+#include <array>
+
 PresetFieldingMode ChooseFieldingMode(int overs, PowerPlay part, float runRate)
 {
     constexpr float Slow = 6, Fast = 10;
@@ -13,6 +16,21 @@ PresetFieldingMode ChooseFieldingMode(int overs, PowerPlay part, float runRate)
     return runRate <= Slow   ? PresetFieldingMode::kFieldingAttacking
            : runRate <= Fast ? PresetFieldingMode::kFieldingNormal
                              : PresetFieldingMode::kFieldingDefend;
+}
+
+PresetFieldingMode GetNextMode(PresetFieldingMode mode, PowerPlay part, int step)
+{
+    using enum PresetFieldingMode;
+    constexpr std::array ByDaring{ kFieldingAttacking, kFieldingNormal, kFieldingDefend };
+    const int            offered = part == PowerPlay::First ? 1 : part == PowerPlay::Middle ? 2 : 3;
+    const auto           now     = static_cast<int>(std::ranges::find(ByDaring, mode) - ByDaring.begin());
+    return ByDaring[static_cast<std::size_t>((std::min(now, offered - 1) + step + offered) % offered)];
+}
+
+int GetNextType(PresetFieldingMode mode, int type, int step)
+{
+    const int offered = mode == PresetFieldingMode::kFieldingAttacking ? 6 : 5;
+    return (std::min(type, offered - 1) + step + offered) % offered;
 }
 
 bool GetIsFieldBeaten(int& shots, int runs, bool isBoundary)

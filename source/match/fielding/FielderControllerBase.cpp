@@ -21,12 +21,13 @@ REFLECT(FielderControllerBase)
 
 namespace
 {
-constexpr float FullSpeed    = 8;  // metres per second, as the run is animated
-constexpr float StepSpeed    = 4;  // sideways and backwards
-constexpr float StepsWithin  = 4;  // metres: farther he turns and runs
-constexpr float SetsOffAfter = 0.3f;
-constexpr float Startup      = 0.5f;   // seconds until a runner is at his speed
-constexpr float Closing      = 0.08f;  // before the take: what the clip misses by, the ball makes up for
+constexpr float FullSpeed      = 8;     // metres per second, as the run is animated
+constexpr float StepSpeed      = 4;     // sideways and backwards
+constexpr float StepsWithin    = 4;     // metres: farther he turns and runs
+constexpr float ShufflesWithin = 0.7f;  // without coming up
+constexpr float SetsOffAfter   = 0.3f;
+constexpr float Startup        = 0.5f;   // seconds until a runner is at his speed
+constexpr float Closing        = 0.08f;  // before the take: what the clip misses by, the ball makes up for
 
 constexpr float TurnSharpness = 14;  // a second
 
@@ -192,7 +193,7 @@ Routine FielderControllerBase::GoTo(Vector3 place, float byTime, Vector3 facing,
         co_await NextPass();
 
     Animator* animator = m_AnimatorController.Get();
-    if (isSteps)
+    if (isSteps && distance > ShufflesWithin)
     {
         const float aside = glm::dot(way, glm::cross(Up, facing)), ahead = glm::dot(way, facing);
         if (animator)
@@ -201,7 +202,7 @@ Routine FielderControllerBase::GoTo(Vector3 place, float byTime, Vector3 facing,
                     : ahead < 0                       ? "TriggerBackRunFromIdle"
                                                       : "TriggerRunFromIdle");
     }
-    else
+    else if (!isSteps)
         PlayTrigger("TriggerRunFromIdle");
 
     // Who has time is there early, and waits.

@@ -5,7 +5,7 @@
 #include "engine/reflection/Reflect.h"
 #include "match/ball/Ball.h"
 #include "match/batting/FieldGaps.h"
-#include "match/bowling/BowlerStats.h"
+#include "match/bowling/BowlerController.h"
 #include "match/fielding/FieldChoice.h"
 #include "match/fielding/FielderController.h"
 #include "match/fielding/FieldingManager.h"
@@ -16,6 +16,10 @@
 REFLECT(PresetFieldingArrangement)
 {
     Base<Component>();
+    METHOD(OnClickLeftOfFieldingMode);
+    METHOD(OnClickRightOfFieldingMode);
+    METHOD(OnClickLeftOfFieldingType);
+    METHOD(OnClickRightOfFieldingType);
 }
 
 namespace
@@ -126,11 +130,28 @@ void PresetFieldingArrangement::PlaceFielders()
         GameDataReader::Instance().UpdateOpenAngleListForPlayingShots(ball->GetStrikerPosition(), hand, placed);
 }
 
+bool PresetFieldingArrangement::GetCanBeSet() const
+{
+    const GamePlayController* play   = GamePlayController::Instance();
+    const BowlerController*   bowler = play ? play->GetBowlerController() : nullptr;
+    return bowler && play->GetIsUserBowling() && bowler->GetDeliveryState() <= BowlerDeliveryState::kAdjustSwingOrSpin;
+}
+
+void PresetFieldingArrangement::Choose(int modeStep, int typeStep)
+{
+    const MatchInfo* match = GetMatch();
+    if (!GetCanBeSet())
+        return;
+    const auto mode = GetNextMode(m_iFieldingMode, match ? GetPart(*match) : PowerPlay::None, modeStep);
+    const int  type = mode == m_iFieldingMode ? GetNextType(mode, m_iFieldingType, typeStep) : 0;
+    SetFieldingArrangementOnGroundAndUi(type, mode, true);
+}
+
 void PresetFieldingArrangement::changeFieldBasedOnRunrate()
 {
     const GamePlayController* play  = GamePlayController::Instance();
     const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
-    if (!match || !match->GetIsUserBatting())
+    if (!match || play->GetIsUserBowling())
         return;
 
     const InningsData& innings = match->GetInnings();
@@ -148,7 +169,7 @@ void PresetFieldingArrangement::changeFieldBasedOnRunrate()
 void PresetFieldingArrangement::SetFieldingByAiBasedOnBatsmanShots(int runs, bool isBoundary)
 {
     GamePlayController* play = GamePlayController::Instance();
-    if (!play || !play->GetIsUserBatting() || !GetIsFieldBeaten(m_ScoringShots, runs, isBoundary))
+    if (!play || play->GetIsUserBowling() || !GetIsFieldBeaten(m_ScoringShots, runs, isBoundary))
         return;
     play->hasFieldChanged = true;
     changeFieldBasedOnRunrate();

@@ -21,7 +21,14 @@ public:
     void SetFieldingArrangementOnGroundAndUi(int fieldingType, PresetFieldingMode fieldingMode, bool isAIPlay);
     void SetFieldingBasedOnBatsmanHand();  // before every ball
 
-    // The computer's fields. All of them do nothing unless it is the player who bats.
+    // The player's, until he has aimed
+    bool GetCanBeSet() const;
+    void OnClickLeftOfFieldingMode() { Choose(-1, 0); }
+    void OnClickRightOfFieldingMode() { Choose(1, 0); }
+    void OnClickLeftOfFieldingType() { Choose(0, -1); }
+    void OnClickRightOfFieldingType() { Choose(0, 1); }
+
+    // The computer's fields. All of them do nothing while the player bowls.
 
     void changeFieldBasedOnRunrate();  // a new over, or a plan that didn't work
     void changeFieldingForBounceBall() { changeFieldBasedOnRunrate(); }
@@ -37,6 +44,7 @@ protected:
 
 private:
     void PlaceFielders();
+    void Choose(int modeStep, int typeStep);
 
     FieldTable         m_FieldingArrangementData;
     PresetFieldingMode m_iFieldingMode = PresetFieldingMode::kFieldingAttacking;

@@ -6,7 +6,7 @@
 struct Gathering;
 
 // What batsmen reckon with between the take and the throw. Mostly it takes longer, or nobody would ever run.
-inline constexpr float ReturnSeconds = 0.4f;
+inline constexpr float ReturnSeconds = 0.7f;
 
 // What a fielder makes of a ball that he could have. `randomiser` is his for this ball, from 0 to 1.
 

@@ -57,6 +57,17 @@ TEST(Field, FaultsAreFound)
     EXPECT_EQ(FindFieldFault(std::vector<Vector3>{ { -9, 0, 0 }, { -8, 0, 0 }, { 7, 0, 0 } }, 9), FieldFault::OneSided);
 }
 
+TEST(Field, PlayersChooseWhatThePowerPlayAllows)
+{
+    EXPECT_EQ(GetNextMode(kFieldingAttacking, PowerPlay::First, 1), kFieldingAttacking);
+    EXPECT_EQ(GetNextMode(kFieldingAttacking, PowerPlay::Middle, 1), kFieldingNormal);
+    EXPECT_EQ(GetNextMode(kFieldingNormal, PowerPlay::Middle, 1), kFieldingAttacking);
+    EXPECT_EQ(GetNextMode(kFieldingAttacking, PowerPlay::Last, -1), kFieldingDefend);
+    EXPECT_EQ(GetNextType(kFieldingAttacking, 5, 1), 0);
+    EXPECT_EQ(GetNextType(kFieldingDefend, 0, -1), 4);
+    EXPECT_EQ(GetNextType(kFieldingNormal, 30, -1), 3) << "only the computer goes so far";
+}
+
 TEST(Field, TheComputerKeepsToThePowerPlayAndAnswersTheRunRate)
 {
     struct Case
