@@ -36,8 +36,7 @@ public:
     // None if there is no such type.
     std::optional<FieldOfNine> GetField(PresetFieldingMode mode, int type) const;
 
-    Vector3            GetPlace(FielderType type, Defines::BatsmanHand striker, bool isSpinner) const;
-    const std::string& GetName(FielderType type) const { return m_Rows.at(static_cast<std::size_t>(type)).id; }
+    Vector3 GetPlace(FielderType type, Defines::BatsmanHand striker, bool isSpinner) const;
 
 private:
     std::vector<FieldingArrangementData> m_Rows;

@@ -17,7 +17,6 @@ public:
     // His place in the field. None: he keeps the type that he has.
     void        SetInitialParameters(Vector3 position, FielderType type);
     FielderType GetInitialFielderType() const { return m_FielderType; }
-    Vector3     GetInitialPosition() const { return m_InitialPosition; }
     bool        isCloseFielder() const;
 
     FieldPlayer GetFieldPlayer() const override;

@@ -38,7 +38,6 @@ public:
     const FielderStats& GetFielderStats() const { return m_FielderStats; }
 
     float GetRandomiser() const { return m_Randomiser; }  // of this ball, from 0 to 1
-    void  SetRandomiser(float randomiser) { m_Randomiser = randomiser; }
 
     Transform& GetBody() const;  // what runs and turns
 
@@ -54,7 +53,6 @@ public:
 
     bool      GetBallCaught() const { return mb_BallCaught; }
     bool      GetHasDropped() const { return m_HasDropped; }  // a catch, on this ball
-    ThrowType GetThrowType() const { return m_ThrowType; }
     Vector3   GetBallInHandPosition() const;
     Animator* GetAnimatorController() const { return m_AnimatorController.Get(); }
 

@@ -25,12 +25,6 @@ const StumpsGuard::Movements& FieldingBowler::GetMovements() const
     return Own;
 }
 
-bool FieldingBowler::isBowlerAppealing() const
-{
-    const Animator* animator = GetAnimatorController();
-    return animator && std::ranges::any_of(Appeals, [&](const char* state) { return animator->GetIsIn(state); });
-}
-
 void FieldingBowler::PlayAppealAnimation()
 {
     if (GetIsWicketBroken())

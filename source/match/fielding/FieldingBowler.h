@@ -9,7 +9,6 @@ class FieldingBowler : public StumpsGuard
 
 public:
     void OnBowlingStarted() override {}
-    bool isBowlerAppealing() const;
     void PlayAppealAnimation() override;
     void PlayWicketCelebrationAnim(const GameObject* wicketTaker) override;
 

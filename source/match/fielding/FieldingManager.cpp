@@ -67,7 +67,6 @@ const TakeBook& FieldingManager::GetTakes()
 void FieldingManager::Reset()
 {
     m_Taker                   = nullptr;
-    mb_IsBoundary             = false;
     isCloseInFielderActivated = false;
     m_SimulatedBallData       = {};
     for (FielderControllerBase* player : GetAll())
@@ -82,12 +81,6 @@ std::vector<FielderControllerBase*> FieldingManager::GetAll() const
         if (StumpsGuard* guard = GetGuard(isAtKeepersEnd))
             all.push_back(guard);
     return all;
-}
-
-bool FieldingManager::isFielderInPlace(FielderType type) const
-{
-    return std::ranges::any_of(GetFielders(),
-                               [&](const FielderController* fielder) { return fielder->GetInitialFielderType() == type; });
 }
 
 void FieldingManager::OnBowlingStarted()
@@ -124,7 +117,6 @@ void FieldingManager::Send(const ChasePlan& plan, const std::vector<FielderContr
     const Ball&            ball  = *GamePlayController::Instance()->GetBallController();
     FielderControllerBase* taker = plan.taker ? players[*plan.taker] : nullptr;
     m_Taker                      = taker;
-    mb_IsBoundary                = !taker;
     m_SimulatedBallData          = taker ? ball.GetPath().GetPoints()[plan.gathering.index] : ball.GetPath().GetPoints().back();
     m_SimulatedBallData.time     = std::max(m_SimulatedBallData.time, plan.gathering.takeTime);
     isCloseInFielderActivated =
@@ -135,7 +127,7 @@ void FieldingManager::Send(const ChasePlan& plan, const std::vector<FielderContr
             player->StopBallChase();
     if (plan.backing)
         if (auto* backer = dynamic_cast<FielderController*>(players[plan.backing->player]))
-            mb_IsBoundary ? backer->ChaseToRope(plan.backing->place) : backer->BackUp(plan.backing->place);
+            taker ? backer->BackUp(plan.backing->place) : backer->ChaseToRope(plan.backing->place);
     if (taker)
     {
         taker->ActivateFielder(plan.gathering);
@@ -147,7 +139,7 @@ void FieldingManager::Send(const ChasePlan& plan, const std::vector<FielderContr
 
     if (BatsmanController* batsmen = GetBatsmen())
     {
-        batsmen->OnBallHit(mb_IsBoundary, ball.GetIsThinEdge());
+        batsmen->OnBallHit(!taker, ball.GetIsThinEdge());
         if (taker && !ball.GetHitBody())
             batsmen->InitiateAIRBW(m_SimulatedBallData, false, -ReturnSeconds);
     }

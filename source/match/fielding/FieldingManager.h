@@ -25,7 +25,6 @@ public:
     void Reset();  // before every ball
 
     std::vector<FielderController*> GetFielders() const;  // the nine
-    bool                            isFielderInPlace(FielderType type) const;
 
     void OnBowlingStarted();
 
@@ -41,11 +40,9 @@ public:
 
     // Of the ball that is chased
 
-    FielderControllerBase*   GetTaker() const { return m_Taker.Get(); }       // none: it goes over the rope
-    bool                     GetIsBoundary() const { return mb_IsBoundary; }  // nobody will stop it
-    Vector3                  GetBallFielderIntersectionPoint() const { return Vector3(m_SimulatedBallData.pos); }
-    const SimulatedBallData& GetSimulatedBallData() const { return m_SimulatedBallData; }  // where somebody meets it
-    bool                     GetIsCloseInFielderActivated() const { return isCloseInFielderActivated; }
+    FielderControllerBase* GetTaker() const { return m_Taker.Get(); }  // none: it goes over the rope
+    Vector3                GetBallFielderIntersectionPoint() const { return Vector3(m_SimulatedBallData.pos); }
+    bool                   GetIsCloseInFielderActivated() const { return isCloseInFielderActivated; }
 
     StumpsGuard* GetGuard(bool isAtKeepersEnd) const;
 
@@ -67,7 +64,6 @@ private:
     Handle<FielderControllerBase>          m_Taker;
     TakeBook                               m_Takes;
     bool                                   m_HasTakes                = false;
-    bool                                   mb_IsBoundary             = false;
     bool                                   isCloseInFielderActivated = false;
     SimulatedBallData                      m_SimulatedBallData;
 };

@@ -169,12 +169,17 @@ Routine KeeperController::Return()
     return DoStumping();
 }
 
-// Only he who charges at a spinner and misses is so far out.
+// He has to stand up to them, and see the batsman out of his ground.
 bool KeeperController::GetIsStumpingPossible() const
 {
+    constexpr float FarthestBack = 2.5f;  // metres behind his stumps
+
     const GamePlayController* play    = GamePlayController::Instance();
-    const BatsmanController*  batsmen = play ? play->GetBatsmanController() : nullptr;
-    return batsmen && GetSpot(GetBowler()) == Spin && batsmen->GetCurrentFootType() == Defines::ProShotType::Advanced;
+    BatsmanController*        batsmen = play ? play->GetBatsmanController() : nullptr;
+    if (!batsmen || GetRootPosition().z > StumpsZ + FarthestBack)
+        return false;
+    batsmen->CheckOutOnStumping();
+    return batsmen->GetIsOutStumping();
 }
 
 Routine KeeperController::DoStumping()

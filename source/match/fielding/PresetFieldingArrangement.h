@@ -12,8 +12,6 @@ public:
     using PresetFieldingMode      = ::PresetFieldingMode;
     using FieldingArrangementData = ::FieldingArrangementData;
 
-    static constexpr int kNumberOfFilder = static_cast<int>(std::tuple_size_v<FieldOfNine>);
-
     void LoadGameMode();        // a match begins or goes on: as its innings has it
     void SetDefaultFielding();  // a new innings
 
@@ -30,13 +28,11 @@ public:
 
     // The computer's fields. All of them do nothing while the player bowls.
 
-    void changeFieldBasedOnRunrate();  // a new over, or a plan that didn't work
-    void changeFieldingForBounceBall() { changeFieldBasedOnRunrate(); }
+    void changeFieldBasedOnRunrate();                                    // a new over, or a plan that didn't work
     void SetFieldingByAiBasedOnBatsmanShots(int runs, bool isBoundary);  // after a ball
 
     PresetFieldingMode GetFieldingMode() const { return m_iFieldingMode; }
     int                GetFieldingType() const { return m_iFieldingType; }
-    const FieldOfNine& GetFielderTypes() const { return m_FielderTypes; }
 
 protected:
     void OnCreate() override;

@@ -1,4 +1,4 @@
-#include "data/tables/GameDataReader.h"
+#include "data/tables/BowlingTables.h"
 #include "engine/app/Engine.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
@@ -7,6 +7,7 @@
 #include "match/batting/BatsmanController.h"
 #include "match/fielding/FielderController.h"
 #include "match/fielding/FieldingManager.h"
+#include "match/fielding/KeeperController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "tests/BakedResources.h"
 
@@ -56,7 +57,7 @@ protected:
             Run(Hesitation);
             m_Play->GetBatsmanController()->OnRunButtonClick(BattingButton::kButtonStartRunning);
         }
-        Ended          ended;
+        Ended ended;
         for (float passed = 0; !ball.GetPath().GetIsEmpty(); passed += Frame)
         {
             ended.outcome = m_Play->GetBallOutcome();
@@ -127,5 +128,32 @@ TEST_F(Fielding, AThrowThatIsThereFirstRunsSomebodyOut)
         const BallOutcome outcome = Hit(c.hit, true).outcome;
         EXPECT_EQ(outcome.outEvent == BattingStatus::kRunOut || outcome.outEvent == BattingStatus::kRunOutByKeeper, c.isOut);
         EXPECT_EQ(outcome.runs, c.runs);
+    }
+}
+
+TEST_F(Fielding, WhoeverLeavesHisGroundAndMissesIsStumped)
+{
+    for (const bool isOut : { true, false })
+    {
+        Ball&       ball    = *m_Play->GetBallController();
+        GameObject& striker = *m_Play->GetBatsmanController()->GetOnStrikeBatsmanGameobject();
+        m_Play->ResetGamePlayCycle(false, false, false);
+        Run(0.1f);
+        m_Play->GetKeeperController()->GetBody().SetPosition({ -0.3f, 0, 11.3f });
+        striker.GetTransform().SetPosition({ 1, 0, isOut ? 6.5f : 9.5f });
+
+        const auto& rows = GameDataReader::Instance().m_BowlerDeliveryConfiguration_KV;
+        ball.SetPitchPointPosition({ -0.3f, 0, 5.5f });
+        ball.SetBallReleaseParameters(rows.front(), BowlingStyle::Spin, rows.front().deliveryType, 0, false, 0,
+                                      { -0.3f, 2.1f, -8.7f });
+        ball.Activate(true, false);
+        BallOutcome outcome;
+        for (float passed = 0; ball.GetIsBallReleased() && passed < 10; passed += Frame)
+        {
+            outcome = m_Play->GetBallOutcome();
+            m_Engine.RunFrame(Frame);
+        }
+        EXPECT_EQ(outcome.outEvent, isOut ? BattingStatus::kStumped : BattingStatus::kNone);
+        EXPECT_FALSE(ball.GetIsBallReleased()) << "nobody ends it";
     }
 }
