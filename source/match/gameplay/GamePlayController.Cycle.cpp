@@ -58,6 +58,8 @@ void GamePlayController::ShowUmpireSignalOnBallCollection(float delay, bool isBo
     // Whoever comes second, a fielder with a ball that has crossed the rope, has nothing to add.
     if (std::exchange(m_IsBallDead, true))
         return;
+    if (BatsmanController* batsmen = GetBatsmanController())
+        batsmen->HideHUDControls();
     ShowWicket();
     umpireSignals = ChooseSignals(m_BallOutcome, m_MatchInfo && m_MatchInfo->laws.isTest);
     if (umpireSignals.empty())
