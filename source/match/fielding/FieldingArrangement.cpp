@@ -41,7 +41,7 @@ void FieldingArrangement::OnFrame()
     Show(dot, ball && ball->GetIsBallReleased() ? &ball->GetGameObject() : nullptr);
 
     if (Text* text = m_FieldText.Get())
-        text->SetText(GetFieldName(field->GetFieldingMode(), field->GetFieldingType()));
+        text->SetText(field->GetCanBeSet() ? GetFieldName(field->GetFieldingMode(), field->GetFieldingType()) : "");
     if (GameObject* choices = m_Choices.Get())
         choices->SetActive(field->GetCanBeSet());
 }
