@@ -1,15 +1,10 @@
 #pragma once
 
-#include "engine/Handle.h"
-#include "engine/Math.h"
 #include "engine/scenes/Component.h"
-
-#include <array>
 
 inline constexpr float StumpsZ = 10.06f;  // from the middle of the pitch, at both ends
 
-// Three stumps with their bails, at one end: five children in this order, from the left as the bowler sees them. Hit, they fly
-// apart as the ball broke them, and light up.
+// Three stumps with their bails, at one end. Hit, they light up, and the animator beside this lets them fly apart.
 class Stumps : public Component
 {
     REFLECTED(Stumps);
@@ -34,30 +29,10 @@ public:
     void Reset();  // for the next ball: they stand again
     bool GetIsBroken() const { return m_IsBroken; }
 
-protected:
-    void OnCreate() override;
-    void OnStep() override;
-
 private:
-    // A stump or a bail, turning about its middle.
-    struct Piece
-    {
-        Handle<GameObject> object;
-        Vector3            stand      = Zero;  // where it belongs
-        float              halfHeight = 0;
-        Vector3            place      = Zero;
-        Vector3            velocity   = Zero;
-        Vector3            spin       = Zero;
-        bool               isFlying   = false;
-    };
-
-    void Throw(Piece& piece, Vector3 velocity, Vector3 spin);
     void Blink();
     void ShowLit(bool isLit);
 
-    static void Move(Piece& piece, float seconds);
-
-    std::array<Piece, 5> m_Pieces;  // three stumps, two bails
-    bool                 m_IsBroken = false;
-    bool                 m_IsLit    = false;
+    bool m_IsBroken = false;
+    bool m_IsLit    = false;
 };
