@@ -1,5 +1,6 @@
 #include "match/bowling/PitchCursor.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/MeshRenderer.h"
@@ -7,7 +8,10 @@
 #include "engine/scenes/GameObject.h"
 
 REFLECT(PitchCursor)
-{}
+{
+    METHOD(SetWave);
+    METHOD(SetFull);
+}
 
 namespace
 {
@@ -17,7 +21,7 @@ constexpr float AbovePitch = 0.015f;  // so that it doesn't flicker
 // chosen, it is full.
 const Shader    s_PitchCursor({
        .name       = "PitchCursor",
-       .values     = { { "_Chosen", Vector4(0), true } },
+       .values     = { { "_Chosen", Vector4(0), true }, { "_Wave", Vector4(0), true } },
        .textures   = { { "_BaseMap", { 1, 1, 1, 1 } } },
        .fragment   = R"(
 float Ring(float away, float radius, float width)
@@ -29,9 +33,8 @@ float Ring(float away, float radius, float width)
 void main()
 {
     float away  = length(vTexture * 2.0 - 1.0);
-    float wave  = 0.8 - 0.5 * fract(time * 0.9);
     float full  = mix(0.3, 0.85, _Chosen) * step(away, 0.8);
-    float waves = (1.0 - _Chosen) * Ring(away, wave, 0.05) * smoothstep(0.3, 0.6, wave);
+    float waves = (1.0 - _Chosen) * Ring(away, _Wave, 0.05) * smoothstep(0.3, 0.6, _Wave);
     float light = min(Ring(away, 0.74, 0.11) + Ring(away, 0.0, 0.2) + full + waves, 1.0);
     float rim   = Ring(away, 0.9, 0.06) * 0.55;
     result      = vec4(vec3(1.0, 0.77, 0.24) * light, min(light + rim, 1.0));
@@ -70,12 +73,17 @@ void PitchCursor::Show(Vector2 place, float scale, bool isChosen)
 {
     GetTransform().SetPosition({ place.x, AbovePitch, place.y });
     GetTransform().SetLocalScale(Vector3(scale));
+    if (MeshRenderer* renderer = GetComponent<MeshRenderer>())
+        renderer->SetEnabled(true);
+    if (Animator* animator = GetComponent<Animator>(); animator && std::exchange(m_IsChosen, isChosen) != isChosen)
+        animator->SetTrigger(isChosen ? "TriggerPitchPointSelection" : "TriggerIdleBigAnim");
+}
+
+void PitchCursor::SetLook(const char* name, float value)
+{
     MeshRenderer* renderer = GetComponent<MeshRenderer>();
-    if (!renderer)
-        return;
-    renderer->SetEnabled(true);
-    if (Material* material = renderer->GetMaterial())
-        material->SetNumber("_Chosen", isChosen ? 1.0f : 0.0f);
+    if (Material* material = renderer ? renderer->GetMaterial() : nullptr)
+        material->SetNumber(name, value);
 }
 
 void PitchCursor::Hide()

@@ -3,7 +3,7 @@
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
-// The disc on the pitch that shows where the ball will land. It glows while it can be moved.
+// The disc on the pitch that shows where the ball will land. The animator beside it tells whether it can still be moved.
 class PitchCursor : public Component
 {
     REFLECTED(PitchCursor);
@@ -15,4 +15,12 @@ public:
 
 protected:
     void OnCreate() override;
+
+private:
+    // For its clips: where the wave is, and how much of it is filled. Both from 0 to 1.
+    void SetWave(float radius) { SetLook("_Wave", radius); }
+    void SetFull(float part) { SetLook("_Chosen", part); }
+    void SetLook(const char* name, float value);
+
+    bool m_IsChosen = false;
 };
