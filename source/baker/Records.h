@@ -3,12 +3,19 @@
 #include "baker/Recipe.h"
 #include "engine/reflection/Json.h"
 
-// A job's file as a described record. What is wrong in it fails the build with its line; the rest is still read.
+// A file of content/ as a described record. What is wrong in it fails the build with its line; the rest is still read.
+template <class T>
+T ReadRecord(Baking& baking, std::string_view file)
+{
+    T record;
+    for (const TextProblem& problem : ReadJson(baking.ReadText(file), record))
+        baking.Fail(file, problem.line, problem.text);
+    return record;
+}
+
+// The job's own file.
 template <class T>
 T ReadRecord(Baking& baking)
 {
-    T record;
-    for (const TextProblem& problem : ReadJson(baking.ReadText(), record))
-        baking.Fail(problem.line, problem.text);
-    return record;
+    return ReadRecord<T>(baking, baking.GetSubject());
 }

@@ -14,6 +14,22 @@ struct BowlingManner
     float       runUp    = 1;  // how far he comes from, beside the others
 };
 
+// Where the ball leaves a right hand: beside the middle of the pitch over and round the wicket, and how far along it.
+struct ReleaseLine
+{
+    float over = 0, round = 0, from = 0;
+
+    // Where a run-up begins that takes the hand so far, and lets go on that line.
+    Vector3 GetMark(float line, Vector3 toRelease) const { return { line - toRelease.x, 0, from - toRelease.z }; }
+};
+
+// content/Data/GamePlay/BowlingActions.json
+struct BowlingActions
+{
+    std::map<std::string, ReleaseLine>   styles;
+    std::map<std::string, BowlingManner> actions;
+};
+
 // None if a pose is missing; `problem` then says so.
 std::optional<MadeClip> MakeBowlingAction(const ClipPlan& style, const BowlingManner& manner, PoseLibrary poses,
                                           std::string& problem);

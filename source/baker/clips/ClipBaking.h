@@ -10,9 +10,7 @@ Library ReadLibrary(Baking& baking, std::string_view pattern)
     Library library;
     for (const std::string& file : baking.Find(pattern))
     {
-        Library more;
-        for (const TextProblem& problem : ReadJson(baking.ReadText(file), more))
-            baking.Fail(file, problem.line, problem.text);
+        auto more = ReadRecord<Library>(baking, file);
         library.merge(more);
         for (const auto& [name, item] : more)  // what stayed behind was there before
             baking.Fail(file, 0, "\"" + name + "\" stands in another file too. Give one of them another name.");

@@ -1,9 +1,12 @@
+#include "baker/clips/BowlerCamera.h"
 #include "baker/clips/BowlingAction.h"
 #include "baker/clips/Catching.h"
 #include "baker/clips/ClipBaking.h"
 #include "baker/match/TakeRow.h"
 #include "engine/animation/AnimatorController.h"
+#include "engine/animation/ClipFile.h"
 #include "engine/reflection/Reflect.h"
+#include "presentation/cameras/BowlerCameraAnimationClipSO.h"
 
 REFLECT(TakeKey)
 {
@@ -31,17 +34,16 @@ REFLECT(BowlingManner)
     FIELD(runUp);
 }
 
-namespace
+REFLECT(ReleaseLine)
 {
-// What the table of actions says of them, as far as a clip needs it. Its own recipe checks the rest.
-struct BowlingManners
-{
-    std::map<std::string, BowlingManner> actions;
-};
+    FIELD(over);
+    FIELD(round);
+    FIELD(from);
 }
 
-REFLECT(BowlingManners)
+REFLECT(BowlingActions)
 {
+    FIELD(styles);
     FIELD(actions);
 }
 
@@ -76,27 +78,49 @@ void BakeTakes(Baking& baking, const std::string& folder)
     }
 }
 
-// The match loads a bowler's action by its name.
+void WriteCameraClips(Baking& baking, const EnumValue& action, std::map<std::string, Clip> clips)
+{
+    const auto getPath = [&](const std::string& state) { return "Clips/BowlerCamera/" + action.name + "_" + state; };
+    for (auto& [state, clip] : clips)
+    {
+        clip.name = action.name + "_" + state;
+        baking.Write(getPath(state) + ".clip", WriteClip(clip));
+    }
+    baking.Write("AnimationClipsSO/BowlerCamera/" + action.name + ".json",
+                 WriteJson(BowlerCameraAnimationClipSO{ static_cast<Defines::BowlingAnimType>(action.value),
+                                                        { getPath("Idle_RO_LR"), getPath("Idle_RR_LO") },
+                                                        { getPath("Follow_RO_LR"), getPath("Follow_RR_LO") },
+                                                        getPath("BattingCam") }));
+}
+
+// The match loads a bowler's action by its name, and the clips that film it.
 void BakeActions(Baking& baking)
 {
-    const auto                          poses = ReadPoses(baking);
-    BowlingManners                      manners;
-    [[maybe_unused]] const TextProblems others = ReadJson(baking.ReadText(), manners);
-    for (const auto& [action, manner] : manners.actions)
+    const auto poses  = ReadPoses(baking);
+    const auto table  = ReadRecord<BowlingActions>(baking);
+    const auto camera = ReadRecord<BowlerCameraPlan>(baking, "Match/BowlerCamera.json");
+    for (const EnumValue& action : Type::Of<Defines::BowlingAnimType>().GetEnumValues())
     {
-        ClipPlan                            style;
-        std::string                         problem;
-        [[maybe_unused]] const TextProblems told = ReadJson(baking.ReadText("Clips/Bowling/" + manner.style + ".json"), style);
-        std::optional<MadeClip>             made = MakeBowlingAction(style, manner, poses, problem);
+        const auto manner = table.actions.find(action.name);
+        if (manner == table.actions.end() || !table.styles.contains(manner->second.style))
+            continue;  // the recipe of the table says so
+
+        const std::string&      style = manner->second.style;
+        std::string             problem;
+        std::optional<MadeClip> made =
+            MakeBowlingAction(ReadRecord<ClipPlan>(baking, "Clips/Bowling/" + style + ".json"), manner->second, poses, problem);
         if (!made)
         {
-            baking.Fail(action + ": " + problem);
+            baking.Fail(action.name + ": " + problem);
             continue;
         }
-        const std::string clip = GetBowlingClip(action);
+        const ReleaseLine& line = table.styles.at(style);
+        WriteCameraClips(baking, action, FilmBowlingAction(camera, *made, line.GetMark(line.over, made->facts.contactPlace)));
+
+        const std::string clip = GetBowlingClip(action.name);
         WriteMade(baking, clip, std::move(*made));
-        baking.Write("AnimationControllers/Bowler/" + action + ".animator",
-                     WriteJson(AnimatorFile{ .states = { { .name = action, .clip = clip } } }));
+        baking.Write("AnimationControllers/Bowler/" + action.name + ".animator",
+                     WriteJson(AnimatorFile{ .states = { { .name = action.name, .clip = clip } } }));
     }
 }
 

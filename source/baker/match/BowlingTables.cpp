@@ -35,17 +35,6 @@ struct DeliveriesFile
     std::vector<DeliveryPlan> deliveries;
 };
 
-struct ReleaseLine
-{
-    float over = 0, round = 0, from = 0;
-};
-
-struct ActionsFile
-{
-    std::map<std::string, ReleaseLine>   styles;
-    std::map<std::string, BowlingManner> actions;
-};
-
 using FromTo = std::array<int, 2>;
 
 struct LengthPlan
@@ -83,19 +72,6 @@ REFLECT(DeliveriesFile)
 {
     FIELD(bowlers);
     FIELD(deliveries);
-}
-
-REFLECT(ReleaseLine)
-{
-    FIELD(over);
-    FIELD(round);
-    FIELD(from);
-}
-
-REFLECT(ActionsFile)
-{
-    FIELD(styles);
-    FIELD(actions);
 }
 
 REFLECT(LengthPlan)
@@ -169,7 +145,7 @@ void BakeDeliveries(Baking& baking)
 
 void BakeActions(Baking& baking)
 {
-    const auto                                           file = ReadRecord<ActionsFile>(baking);
+    const auto                                           file = ReadRecord<BowlingActions>(baking);
     std::vector<GameDataReader::BowlerAnimTransformData> rows;
     for (const EnumValue& action : Type::Of<Defines::BowlingAnimType>().GetEnumValues())
     {
@@ -181,10 +157,9 @@ void BakeActions(Baking& baking)
         const auto [over, round, from] = line->second;
         const Vector3 runs             = ReadContact(baking, GetBowlingClip(action.name)).value_or(ClipContact()).place;
         const auto    getRelease       = [&](float line) { return Vector3(line, runs.y, from); };
-        const auto    getStart         = [&](float line) { return Vector3(line - runs.x, 0, from - runs.z); };
         rows.push_back({ .animIndex         = static_cast<Defines::BowlingAnimType>(action.value),
-                         .InitialPositionRO = getStart(over),
-                         .InitialPositionRR = getStart(round),
+                         .InitialPositionRO = line->second.GetMark(over, runs),
+                         .InitialPositionRR = line->second.GetMark(round, runs),
                          .ReleasePointRO    = getRelease(over),
                          .ReleasePointRR    = getRelease(round),
                          .ReleasePointLO    = getRelease(-over),

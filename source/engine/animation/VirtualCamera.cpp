@@ -11,6 +11,7 @@ REFLECT(VirtualCamera)
     FIELD(m_FieldOfViewDegrees);
     FIELD(m_LagSeconds);
     FIELD(m_Channel);
+    METHOD(SetFieldOfView);
 }
 
 REFLECT(TargetGroup::Member)

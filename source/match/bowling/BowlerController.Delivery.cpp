@@ -24,7 +24,7 @@ namespace
 constexpr int Ok = -1;  // the button
 
 // Seconds. A batting player sees what the computer chooses.
-constexpr float FieldShown          = 0.8f;  // before the camera leaves the bowler
+constexpr float FieldShown          = 3;  // before the camera leaves the bowler
 constexpr float ComputerThinks      = 3;
 constexpr float ComputerThinksAgain = 1;
 
@@ -83,23 +83,26 @@ void BowlerController::BeginInput(const BowlerStats& bowler)
     if (GetIsComputerBowling())
     {
         if (BowlerCameraController* view = m_BowlingView.Get())
+        {
+            view->Reset();
             view->PlayBattingCameraAnimation(0, 0);
+        }
         m_Input.OnCameraArrived();
         CallRepeatedly("TriggerAIBowlingAnimWithDelay", isNets ? ComputerThinksAgain : ComputerThinks, ComputerThinksAgain);
     }
     else
-        MoveCamera(true, 0, 1, FieldShown);
+        MoveCamera(0, 1, FieldShown);
 }
 
 // It tells when it has arrived. Without it, there is nothing to wait for.
-void BowlerController::MoveCamera(bool isIdle, float from, float speed, float delay)
+void BowlerController::MoveCamera(float from, float direction, float delay)
 {
     const BowlerDeliveryState state = m_Input.GetState();
     BowlerCameraController*   view  = m_BowlingView.Get();
     if (!view || !view->GetIsActiveAndEnabled())
         return OnBowlerCamAnimationFinishedCallback(state);
     view->Reset();
-    view->PlayBowlingCameraAnimation(isIdle, from, speed, delay);
+    view->PlayBowlingCameraAnimation(true, from, direction * view->GetIdleSpeed(), delay);
     view->AddCallbackAction([bowler = Handle<BowlerController>(this), state] {
         if (BowlerController* waits = bowler.Get())
             waits->OnBowlerCamAnimationFinishedCallback(state);
@@ -124,7 +127,7 @@ void BowlerController::OnButtonClick(int index)
 void BowlerController::OnDecided()
 {
     if (m_Input.GetHasAimed() && m_Input.GetState() == kAdjustPitchPointer && !GetIsComputerBowling())
-        MoveCamera(true, 1, -1, 0);
+        MoveCamera(1, -1, 0);
     if (m_Input.GetState() == kReadyToBowl)
         m_RunUp = Scheduler::Get().Start(
             TriggerBowlingAnim(0), { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &GetGameObject() });

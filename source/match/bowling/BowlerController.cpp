@@ -18,6 +18,8 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/Scoring.h"
 #include "match/manager/GameManager.h"
+#include "match/umpiring/UmpireController.h"
+#include "presentation/cameras/BowlerCameraAnimationClipSO.h"
 #include "presentation/cameras/BowlerCameraController.h"
 #include "presentation/cast/ShirtName.h"
 
@@ -166,6 +168,15 @@ void BowlerController::StepIn()
             animator->SetClip(slot, own->GetStates().front().clip);
     if (ShirtName* shirt = GetGameObject().GetBelow<ShirtName>(); shirt && !bowler->name.empty())
         shirt->Write(bowler->name, bowler->jerseyNumber);
+    LoadBowlerCameraAnimation(action);
+}
+
+void BowlerController::LoadBowlerCameraAnimation(const std::string& action)
+{
+    BowlerCameraController* view = m_BowlingView.Get();
+    if (view && std::exchange(lastLoadedBowlerCameraAnimation, action) != action)
+        view->SetAnimationClipInfoSO(
+            Resources::Get().Load<BowlerCameraAnimationClipSO>("AnimationClipsSO/BowlerCamera/" + action).get());
 }
 
 void BowlerController::Reset()
@@ -211,8 +222,6 @@ void BowlerController::SetBowlingSide()
     GetTransform().SetPose(mark, NoRotation);
     if (Animator* animator = m_AnimatorController.Get())
         animator->SetBool("MirrorAnimation", isLeft);
-    if (BowlerCameraController* view = m_BowlingView.Get())
-        view->SetMark(mark, GetIsOverTheWicket(m_BowlerArmAndSide) == isLeft);
 }
 
 void BowlerController::OnChangeBowlerSideButtonClick(ButtonTag buttonTag)
@@ -230,8 +239,12 @@ void BowlerController::OnChangeBowlerSideButtonClick(ButtonTag buttonTag)
     bowler->bowlingSide = goesOver ? BowlingSide::kOverTheWicket : BowlingSide::kRoundTheWicket;
     SetBowlingSide();
     const GamePlayController* play = GamePlayController::Instance();
+    if (play && play->GetIsUserBowling() && m_Input.GetState() == BowlerDeliveryState::kAdjustPitchPointer)
+        MoveCamera(1, 0, 0);
     if (BatsmanController* batsmen = play ? play->GetBatsmanController() : nullptr)
         batsmen->SetNonStrikerBatsmanPosition();
+    if (UmpireController* umpires = play ? play->GetUmpireController() : nullptr)
+        umpires->SetBothUmpirePosition();
 }
 
 void BowlerController::OnTransitionToStanceAnimation()

@@ -95,13 +95,14 @@ private:
     BowlerStats* FindBowler();
     BowlerType   GetBowlerType() const;
     void         StepIn();  // whoever bowls now takes the place of the last one
+    void         LoadBowlerCameraAnimation(const std::string& action);
     void         SetBowlingSide();
     void         OnTransitionToStanceAnimation();
     void         ShowBallInHand(bool isShown);
 
     void        BeginInput(const BowlerStats& bowler);
-    void        OnDecided();  // one of the choices
-    void        MoveCamera(bool isIdle, float from, float speed, float delay);
+    void        OnDecided();                                           // one of the choices
+    void        MoveCamera(float from, float direction, float delay);  // between his mark, 0, and the pitch, 1
     PlannedBall PlanNextBall() const;
 
     void    InitiateBowlerAnimation();
@@ -117,7 +118,8 @@ private:
     Handle<BowlerCameraController> m_BowlingView;
 
     std::optional<BowlerStats> m_NetsBowler;
-    int                        m_ShownBowler      = 0;  // his id
+    int                        m_ShownBowler = 0;  // his id
+    std::string                lastLoadedBowlerCameraAnimation;
     BowlerArmAndSide           m_BowlerArmAndSide = BowlerArmAndSide::RightArmOverTheWicket;
 
     DeliveryInput            m_Input;

@@ -1,98 +1,116 @@
 #include "presentation/cameras/BowlerCameraController.h"
 
-#include "engine/animation/VirtualCamera.h"
+#include "engine/animation/Animator.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/time/Clock.h"
-#include "engine/time/Ease.h"
+#include "engine/time/Scheduler.h"
+#include "match/bowling/BowlerController.h"
+#include "match/gameplay/GamePlayController.h"
+#include "presentation/cameras/BowlerCameraAnimationClipSO.h"
+
+#include <array>
 
 REFLECT(BowlerCameraController)
 {
-    FIELD(m_BehindBowler);
-    FIELD(m_AbovePitch);
-    FIELD(m_BehindRelease);
-    FIELD(m_BattingEnd);
-    FIELD(m_FieldOfView);
-    FIELD(m_BattingFieldOfView);
+    FIELD(bowlerIdleCamAnimSpeed);
 }
 
 namespace
 {
-constexpr float AimingSeconds = 0.9f;
-constexpr float RunUpSeconds  = 3.2f;
+using StateNames = std::array<const char*, 2>;  // left of the stumps, and right of them
+constexpr StateNames  idleStateNames{ "Idle_RO_LR", "Idle_RR_LO" };
+constexpr StateNames  followStateNames{ "Follow_RO_LR", "Follow_RR_LO" };
+constexpr const char* BattingState = "BattingCam";
+constexpr const char* Speed        = "speedMul";
+
+std::size_t GetSideOfBowler()
+{
+    const GamePlayController* play   = GamePlayController::Instance();
+    const BowlerController*   bowler = play ? play->GetBowlerController() : nullptr;
+    return bowler && GetIsLeftArm(bowler->GetBowlerArmAndSide()) == GetIsOverTheWicket(bowler->GetBowlerArmAndSide()) ? 1 : 0;
+}
 }
 
-BowlerCameraController::Shot BowlerCameraController::GetShot(const Handle<GameObject>& place)
+void BowlerCameraController::SetAnimationClipInfoSO(const BowlerCameraAnimationClipSO* clips)
 {
-    const GameObject* object = place.Get();
-    return object ? Shot{ object->GetTransform().GetPosition(), object->GetTransform().GetRotation() } : Shot();
-}
-
-void BowlerCameraController::SetLens(float fieldOfViewDegrees) const
-{
-    if (VirtualCamera* camera = GetComponent<VirtualCamera>())
-        camera->SetFieldOfView(fieldOfViewDegrees);
-}
-
-void BowlerCameraController::SetMark(Vector3 mark, bool isMirrored)
-{
-    m_Mark       = mark;
-    m_IsMirrored = isMirrored;
+    Animator* animator = GetComponent<Animator>();
+    if (!animator || !clips)
+        return;
+    const auto install = [&](const StateNames& states, const std::vector<std::string>& paths) {
+        for (std::size_t side = 0; side < std::min(states.size(), paths.size()); ++side)
+            animator->SetClip(states[side], Resources::Get().Load<Clip>(paths[side]));
+    };
+    install(idleStateNames, clips->bowlerIdleCameraclips);
+    install(followStateNames, clips->bowlerFollowCameraclips);
+    animator->SetClip(BattingState, Resources::Get().Load<Clip>(clips->batsmanCameraClips));
 }
 
 void BowlerCameraController::PlayBowlingCameraAnimation(bool isIdleAnim, float normalisedTime, float speedMultiplier,
                                                         float delay)
 {
-    Shot behind = GetShot(m_BehindBowler);
-    behind.place.z += m_Mark.z;
-    Shot to = GetShot(isIdleAnim ? m_AbovePitch : m_BehindRelease);
-    // Slow bowlers come from near: it doesn't go back while they run.
-    to.place.z = std::max(to.place.z, behind.place.z);
-    SetLens(m_FieldOfView);
-    Start(behind, to, isIdleAnim ? AimingSeconds : RunUpSeconds, normalisedTime, speedMultiplier, delay);
+    Play({ isIdleAnim ? View::Idle : View::Follow, normalisedTime, speedMultiplier, delay });
 }
 
 void BowlerCameraController::PlayBattingCameraAnimation(float normalisedTime, float speedMultiplier)
 {
-    SetLens(m_BattingFieldOfView);
-    Start(GetShot(m_BattingEnd), GetShot(m_BattingEnd), RunUpSeconds, normalisedTime, speedMultiplier, 0);
+    Play({ View::Batting, normalisedTime, speedMultiplier });
 }
 
-void BowlerCameraController::Start(const Shot& from, const Shot& to, float seconds, float part, float speed, float delay)
+void BowlerCameraController::Reset()
 {
-    m_From    = from;
-    m_To      = to;
-    m_Seconds = seconds;
-    m_Part    = part;
-    m_Speed   = speed;
-    m_Delay   = delay;
-    Show();
+    StopWaiting();
+    m_LastRequest.reset();
+    callbackAction = nullptr;
 }
 
-void BowlerCameraController::OnFrame()
+// The animator has begun anew with the object.
+void BowlerCameraController::OnEnable()
 {
-    const float seconds = Clock::Get().GetFrameSeconds();
-    if (m_Speed == 0 || (m_Delay -= seconds) > 0)
+    if (m_LastRequest)
+        Play(Request(*m_LastRequest));
+}
+
+void BowlerCameraController::StopWaiting()
+{
+    Scheduler::Get().Stop(std::exchange(m_Routine, RoutineId::None));
+}
+
+// In fixed steps: the bowler's next choice waits for the clip's end.
+void BowlerCameraController::Play(const Request& request)
+{
+    if (!GetIsActiveAndEnabled() || !GetComponent<Animator>())
         return;
-    m_Part = Clamp01(m_Part + m_Speed * seconds / m_Seconds);
-    Show();
-    if (m_Part != (m_Speed > 0 ? 1.0f : 0.0f))
-        return;
-    m_Speed = 0;
-    if (const std::function<void()> arrived = std::exchange(m_OnArrived, nullptr))
-        arrived();
+    StopWaiting();
+    m_LastRequest = request;
+    m_Routine     = Scheduler::Get().Start(Run(request), { .segment = Segment::FixedStep, .owner = &GetGameObject() });
 }
 
-void BowlerCameraController::Show()
+Routine BowlerCameraController::Run(Request request)
 {
-    const float part     = Apply(Ease::InOutSine, m_Part);
-    Vector3     place    = glm::mix(m_From.place, m_To.place, part);
-    Quaternion  rotation = glm::slerp(m_From.rotation, m_To.rotation, part);
-    if (m_IsMirrored)
+    Animator&         animator = *GetComponent<Animator>();
+    const StateNames& states   = request.view == View::Idle ? idleStateNames : followStateNames;
+    animator.Play(request.view == View::Batting ? BattingState : states[GetSideOfBowler()], request.normalisedTime);
+    if (request.delay > 0)
     {
-        place.x    = -place.x;
-        rotation.y = -rotation.y;
-        rotation.z = -rotation.z;
+        animator.SetFloat(Speed, 0);
+        co_await Seconds(request.delay);
+        m_LastRequest->delay = 0;
     }
-    GetTransform().SetPose(place, rotation);
+    animator.SetFloat(Speed, request.speedMultiplier);
+    if (request.view != View::Batting && request.speedMultiplier != 0)
+        co_await CheckAnimationEnd(request.speedMultiplier > 0 ? 1 : 0);
+}
+
+Routine BowlerCameraController::CheckAnimationEnd(float endTime)
+{
+    Animator* animator = GetComponent<Animator>();
+    co_await Until([animator, endTime] { return endTime > 0 ? animator->GetStatePart() >= 1 : animator->GetStatePart() <= 0; });
+
+    // Whoever switches it on again finds it standing there.
+    m_LastRequest->normalisedTime  = endTime;
+    m_LastRequest->speedMultiplier = 0;
+    animator->SetFloat(Speed, 0);
+    if (const std::function<void()> arrived = std::exchange(callbackAction, nullptr))
+        arrived();
 }

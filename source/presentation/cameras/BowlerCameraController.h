@@ -1,62 +1,57 @@
 #pragma once
 
-#include "engine/Handle.h"
-#include "engine/Math.h"
 #include "engine/scenes/Component.h"
+#include "engine/time/RoutineId.h"
 
 #include <functional>
+#include <optional>
 
-// The view from behind the bowler. It comes close to the pitch while he aims, goes back, and follows his run-up. Its ways go
-// between places that are objects of the scene; round the wicket they are mirrored.
+class Animator;
+struct BowlerCameraAnimationClipSO;
+
+// The view from behind the bowler. The animator beside it plays the clips of his action: to the pitch while he aims, back to his
+// mark, and along with his run-up. Switched on again, it shows what it was last asked for.
 class BowlerCameraController : public Component
 {
     REFLECTED(BowlerCameraController);
 
 public:
-    // From a part of the way, 0 to 1. Speed 1 takes the usual time, less than 0 goes back, and 0 stays there.
+    void SetAnimationClipInfoSO(const BowlerCameraAnimationClipSO* clips);  // none: the last ones stay
+
+    // From a part of the clip, 0 to 1. Speed 1 takes the usual time, less than 0 goes back, and 0 stays there. Each takes the place
+    // of whatever was playing or waiting to. A camera that is off plays nothing, and calls nobody.
     void PlayBowlingCameraAnimation(bool isIdleAnim, float normalisedTime, float speedMultiplier, float delay);
     void PlayBattingCameraAnimation(float normalisedTime, float speedMultiplier);
 
-    // Called once, when the way that was begun last is at its end.
-    void AddCallbackAction(std::function<void()> action) { m_OnArrived = std::move(action); }
-    void Reset() { m_OnArrived = nullptr; }
+    // Called once, when the bowling clip has reached the end that it moves to.
+    void AddCallbackAction(std::function<void()> action) { callbackAction = std::move(action); }
+    void Reset();  // forgets what it was asked for, and whom to call
 
-    // Where the run-up begins. From the other side of the wicket everything is mirrored.
-    void SetMark(Vector3 mark, bool isMirrored);
+    float GetIdleSpeed() const { return bowlerIdleCamAnimSpeed; }
 
 protected:
-    void OnFrame() override;
+    void OnEnable() override;
+    void OnDisable() override { StopWaiting(); }
 
 private:
-    // Where a way begins or ends.
-    struct Shot
+    enum class View { Idle, Follow, Batting };
+
+    struct Request
     {
-        Vector3    place    = Zero;
-        Quaternion rotation = NoRotation;
+        View  view            = View::Idle;
+        float normalisedTime  = 0;
+        float speedMultiplier = 0;
+        float delay           = 0;
     };
 
-    static Shot GetShot(const Handle<GameObject>& place);
-    void        SetLens(float fieldOfViewDegrees) const;
+    void    Play(const Request& request);
+    Routine Run(Request request);
+    Routine CheckAnimationEnd(float endTime);
+    void    StopWaiting();
 
-    void Start(const Shot& from, const Shot& to, float seconds, float part, float speed, float delay);
-    void Show();
+    float bowlerIdleCamAnimSpeed = 1;
 
-    Handle<GameObject> m_BehindBowler;  // seen from his mark
-    Handle<GameObject> m_AbovePitch;
-    Handle<GameObject> m_BehindRelease;
-    Handle<GameObject> m_BattingEnd;  // the same from both sides of the wicket
-
-    // Degrees, from below to above. The batting player needs a longer lens: he watches the other end.
-    float m_FieldOfView        = 20.8f;
-    float m_BattingFieldOfView = 16.5f;
-
-    Shot                  m_From;
-    Shot                  m_To;
-    Vector3               m_Mark       = Zero;
-    float                 m_Seconds    = 1;
-    float                 m_Part       = 0;
-    float                 m_Speed      = 0;
-    float                 m_Delay      = 0;
-    bool                  m_IsMirrored = false;
-    std::function<void()> m_OnArrived;
+    std::optional<Request> m_LastRequest;
+    RoutineId              m_Routine = RoutineId::None;
+    std::function<void()>  callbackAction;
 };

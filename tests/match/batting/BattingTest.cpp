@@ -77,7 +77,7 @@ protected:
         const float moment = shot->perfectFrameTime + early + 0.004f;
         while (m_Ball->CalculateTotalTimeToReachBatsman(shot->deltaPos) > moment)
             m_Engine.RunFrame(m_Ball->CalculateTotalTimeToReachBatsman(shot->deltaPos) > moment + 0.09f ? 0.08 : 0.008);
-        const float screen = (degrees + 180) * GetLegSign(hand) * RadiansPerDegree;
+        const float screen = degrees * GetLegSign(hand) * RadiansPerDegree;
         Input::Get().SetAxis("H_ShotDir", std::sin(screen));
         Input::Get().SetAxis("V_ShotDir", std::cos(screen));
         m_Batsmen->OnShotButtonClick(static_cast<int>(type));
@@ -141,7 +141,7 @@ TEST_F(Practice, APerfectShotMeetsTheBallAndSendsItWhereItShould)
     EXPECT_GT(played, 300);
 }
 
-// Up and to the right: past cover.
+// Down and to the left: past cover.
 TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
 {
     using namespace InputEvents;
@@ -169,30 +169,30 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
               m_Batsmen->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
               add(PointerDown{ .position = { 500, 300 } });
               wait(1);
-              add(PointerMoved{ .position = { 560, 360 } });
+              add(PointerMoved{ .position = { 440, 240 } });
               wait(2);
-              add(PointerUp{ .position = { 600, 400 } });
+              add(PointerUp{ .position = { 400, 200 } });
               wait(2);
           } },
         { "stick", 0,
           [&] {
-              Input::Get().SetAxis("H_ShotDir", 0.7f);
-              Input::Get().SetAxis("V_ShotDir", 0.7f);
+              Input::Get().SetAxis("H_ShotDir", -0.7f);
+              Input::Get().SetAxis("V_ShotDir", -0.7f);
               m_Batsmen->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
               Input::Get().ClearAxes();
           } },
         { "keys", 3,
           [&] {
-              add(KeyChanged{ .key = Key::Up, .isDown = true });
-              add(KeyChanged{ .key = Key::Right, .isDown = true });
+              add(KeyChanged{ .key = Key::Down, .isDown = true });
+              add(KeyChanged{ .key = Key::Left, .isDown = true });
               press(KeyChanged{ .key = Key::S, .isDown = true }, KeyChanged{ .key = Key::S });
-              add(KeyChanged{ .key = Key::Up });
-              add(KeyChanged{ .key = Key::Right });
+              add(KeyChanged{ .key = Key::Down });
+              add(KeyChanged{ .key = Key::Left });
           } },
         { "gamepad", 3,
           [&] {
-              add(PadAxisMoved{ .axis = PadAxis::LeftX, .value = 0.7f });
-              add(PadAxisMoved{ .axis = PadAxis::LeftY, .value = 0.7f });
+              add(PadAxisMoved{ .axis = PadAxis::LeftX, .value = -0.7f });
+              add(PadAxisMoved{ .axis = PadAxis::LeftY, .value = -0.7f });
               press(PadButtonChanged{ .button = PadButton::A, .isDown = true }, PadButtonChanged{ .button = PadButton::A });
           } },
     };

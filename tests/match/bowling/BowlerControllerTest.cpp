@@ -1,12 +1,17 @@
 #include "match/bowling/BowlerController.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/app/Engine.h"
+#include "engine/drawing/Camera.h"
+#include "engine/reflection/Type.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/manager/GameManager.h"
+#include "presentation/cameras/BowlerCameraController.h"
 #include "tests/BakedResources.h"
 #include "tests/TemporaryFolder.h"
 #include "tests/engine/time/Frames.h"
@@ -106,6 +111,61 @@ TEST_F(Bowlers, TheBallLeavesTheHandWithAllThatWasDecided)
                                 m_Ball->GetDelivery().release),
                   0.6f);
     }
+}
+
+// However far he comes from, and on whichever side.
+TEST_F(Bowlers, TheCameraKeepsHimAndTheStrikerInItsPicture)
+{
+    const auto isSeen = [](Vector3 place) {
+        const Camera& camera = *Camera::GetMain();
+        const Vector3 seen = glm::inverse(camera.GetTransform().GetRotation()) * (place - camera.GetTransform().GetPosition());
+        const float   half = seen.z * std::tan(camera.GetFieldOfView() * RadiansPerDegree / 2);
+        return std::abs(seen.y) < half && std::abs(seen.x) < half;
+    };
+    Animator&   view  = *GameObject::Find("BowlingViewWithAnim")->Get<Animator>();
+    std::size_t count = 0;
+    for (const EnumValue& action : Type::Of<BowlingAnimType>().GetEnumValues())
+    {
+        SCOPED_TRACE(action.name);
+        const bool isLeft = count % 2, isOver = count / 2 % 2, isBatting = count / 4 % 2;
+        ++count;
+        GameManager::Instance()->isUserBatting = isBatting;
+        m_Ball->Reset();
+        m_Bowler->SetBowlerStatsForNets(BowlerType::kFast, isLeft ? BowlerArm::kLeft : BowlerArm::kRight,
+                                        isOver ? BowlingSide::kOverTheWicket : BowlingSide::kRoundTheWicket,
+                                        static_cast<BowlingAnimType>(action.value));
+        m_Bowler->Reset();
+        Scheduler::Get().Start(m_Bowler->TriggerBowlingAnim(0));
+        EXPECT_EQ(view.GetStateName(), isBatting ? "BattingCam" : isLeft == isOver ? "Follow_RR_LO" : "Follow_RO_LR");
+        while (!m_Ball->GetIsBallReleased())
+        {
+            m_Engine.RunFrame(0.04);
+            ASSERT_TRUE(isSeen(m_Bowler->GetTransform().GetPosition()) && isSeen({ 0, 2, 9 })) << view.GetStatePart();
+        }
+        EXPECT_NEAR(view.GetStatePart(), 1, 0.04f) << "its clip is as long as the run-up";
+    }
+}
+
+TEST_F(Bowlers, TheCameraCallsOnceAndComesBackWhereItHadArrived)
+{
+    BowlerCameraController& view  = *GameObject::FindFirst<BowlerCameraController>();
+    int                     calls = 0;
+    view.Reset();
+    view.PlayBowlingCameraAnimation(true, 1, -1, 0.2f);  // the next one takes its place
+    view.PlayBowlingCameraAnimation(true, 0, 1, 0.5f);
+    view.AddCallbackAction([&calls] { ++calls; });
+    RunSeconds(m_Engine, 1);
+    EXPECT_EQ(calls, 0);
+    RunSeconds(m_Engine, 2);
+    EXPECT_EQ(calls, 1);
+
+    const Vector3 abovePitch = view.GetTransform().GetPosition();
+    view.GetGameObject().SetActive(false);
+    view.GetGameObject().SetActive(true);
+    RunSeconds(m_Engine, 0.3);
+    EXPECT_EQ(view.GetComponent<Animator>()->GetStateName(), "Idle_RO_LR");
+    EXPECT_EQ(view.GetTransform().GetPosition(), abovePitch);
+    EXPECT_EQ(calls, 1);
 }
 
 TEST_F(Bowlers, WhoWaitsTooLongOversteps)

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "baker/clips/ClipPlan.h"
+
+// content/Match/BowlerCamera.json, which says what the numbers mean.
+struct BowlerCameraPlan
+{
+    struct View
+    {
+        Vector3 place = Zero;
+        float   near = 0, nearAt = 0, farAt = 1;
+    };
+
+    struct RunUp
+    {
+        View atMark, atCrease;
+    };
+
+    float aimingSeconds = 1;
+    View  aiming;
+    RunUp bowling, batting;
+};
+
+// The clips that film one action, by the states of the camera's animator that play them. `mark` is where its run-up begins, for a
+// bowler left of the stumps.
+std::map<std::string, Clip> FilmBowlingAction(const BowlerCameraPlan& plan, const MadeClip& action, Vector3 mark);
