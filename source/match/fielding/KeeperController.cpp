@@ -133,7 +133,7 @@ void KeeperController::PlayThrow(bool)
 {
     if (Animator* animator = GetAnimatorController())
         animator->SetBool("MirrorAnimation", false);
-    PlayAnimation(AnimationIndex::kStumpingFront);
+    PlayAnimation(AnimationIndex::kStumpingUnderArmThrow);
 }
 
 void KeeperController::ResolveKeeperAnimation(const Delivery& delivery)

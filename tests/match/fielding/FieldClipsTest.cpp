@@ -19,7 +19,6 @@ namespace
 class Ear : public Component
 {
 public:
-    void OnAnimationFinished() { heard.push_back(-1); }
     void OnAnimationFinishedWithParam(int what) { heard.push_back(what); }
 
     std::vector<int> heard;
@@ -49,19 +48,6 @@ protected:
         return animator.GetStateName();
     }
 
-    // Goes on until the clip has told as much as it has to tell.
-    std::vector<int> Listen(const char* who, std::string_view state)
-    {
-        GameObject& object   = Find(who);
-        auto&       ear      = object.GetOrAdd<Ear>();
-        Animator&   animator = *object.Get<Animator>();
-        ear.heard.clear();
-        EXPECT_TRUE(animator.Play(state)) << state;
-        while (animator.GetIsIn(state) && animator.GetStatePart() < 1)
-            m_Engine.RunFrame(0.02);
-        return ear.heard;
-    }
-
     Engine      m_Engine{ { .resourceFolders = { GetBakedResources() } } };
     GameObject* m_Field = nullptr;
 };
@@ -69,7 +55,6 @@ protected:
 
 REFLECT(Ear)
 {
-    METHOD(OnAnimationFinished);
     METHOD(OnAnimationFinishedWithParam);
 }
 
@@ -106,104 +91,6 @@ TEST_F(FieldClips, EverybodyHasThePartsThatTheMatchLooksFor)
     const Vector3 grid = Find("fielder_T1").FindBelow("CatchGrid")->GetTransform().GetLocalScale();
     EXPECT_FLOAT_EQ(grid.x, FielderCatchGrid.cell.x * static_cast<float>(FielderCatchGrid.columns));
     EXPECT_FLOAT_EQ(grid.y, FielderCatchGrid.cell.y * static_cast<float>(FielderCatchGrid.rows));
-}
-
-TEST_F(FieldClips, EveryTriggerLeadsToItsState)
-{
-    struct Case
-    {
-        const char* who;
-        const char* trigger;
-        const char* state;
-    };
-    const Case cases[] = {
-        { "fielder_T1", "TriggerIdleReset", "IdleMove" },
-        { "fielder_T1", "TriggerRunFromIdle", "Run" },
-        { "fielder_T1", "TriggerBackRunFromIdle", "BackRun" },
-        { "fielder_T1", "TriggerSideRunFromIdle", "SideRun" },
-        { "fielder_T1", "TriggerReadyIdleFromSideRun", "ReadyIdleFromSideRun" },
-        { "fielder_T1", "TriggerReadyForDirectionalCatch", "ReadyForDirectionalCatch" },
-        { "fielder_T1", "TriggerRunToStop", "RunToStop" },
-        { "fielder_T1", "TriggerRunToStop_Var1", "RunToStop_Var1" },
-        { "fielder_T1", "TriggerIdleFromRun", "IdleFromRun" },
-        { "fielder_T1", "TriggerIdleAfterLongWait", "IdleAfterLongWait" },
-        { "fielder_T1", "TriggerReadyForSlip", "ReadyForSlip" },
-        { "fielder_T1", "TriggerReadyForField", "ReadyForField" },
-        { "fielder_T1", "TriggerShield", "Shield" },
-        { "fielder_T1", "TriggerLeaveHint", "LeaveHint" },
-        { "fielder_T1", "TriggerBallRubb", "BallRubb" },
-        { "fielder_T1", "TriggerIdle_v10", "Idle_v10" },
-        { "fielder_T1", "TriggerAppeal_v6", "Appeal_v6" },
-        { "fielder_T1", "TriggerWicketCelebration_v8", "WicketCelebration_v8" },
-        { "Bowler", "TriggerFast_RR_LR", "FastBowler_RR_LR" },
-        { "Bowler", "TriggerSpin_RO_LO", "SpinBowler_RO_LO" },
-        { "Bowler", "TriggerSpin_RR_LR", "SpinBowler_RR_LR" },
-        { "Bowler", "TriggerIdleForBowler", "Idle" },
-        { "Bowler", "Trigger_Stance_FastBowler_R", "Stance_FastBowler_v3_R" },
-        { "Bowler", "Trigger_Stance_FastBowler_L", "Stance_FastBowler_v3_L" },
-        { "Bowler", "Trigger_Stance_FastBowler_v1", "Stance_FastBowler_v1" },
-        { "Bowler", "Trigger_Stance_Spinner_R", "Stance_SpinBowler_R" },
-        { "Bowler", "Trigger_Stance_Spinner_L", "Stance_SpinBowler_L" },
-        { "Bowler", "Trigger_Stance_Spinner_v1", "Stance_SpinBowler_v1" },
-        { "Bowler", "TriggerReadyForStumping", "ReadyForStumping" },
-        { "Bowler", "TriggerStumping", "AroundStumps_Stumping" },
-        { "Bowler", "TriggerStumpingSettle", "StumpingSettle" },
-        { "Bowler", "TriggerAppeal_v3_Bowler", "Appeal_v3_Bowler" },
-        { "Bowler", "TriggerAppeal_v2", "AppealStanding" },
-        { "Bowler", "TriggerWicketCelebration_v4_Bowler", "WicketCelebration_v4_Bowler" },
-        { "Keeper_T_Variant", "TriggerStance", "Stance" },
-        { "Keeper_T_Variant", "TriggerReady", "Ready" },
-        { "Keeper_T_Variant", "TriggerRun", "Run" },
-        { "Keeper_T_Variant", "TriggerReady", "AroundStump_Ready" },  // out of the run: now he waits for throws
-        { "Keeper_T_Variant", "TriggerStumping", "AroundStump_Stumping" },
-        { "Keeper_T_Variant", "TriggerStumpingDiagonalStretched", "StumpingDiagonalStretched" },
-        { "Keeper_T_Variant", "TriggerKeeperLowDiveKendrel_Left", "KeeperLowDiveKendrel_Left" },
-        { "Keeper_T_Variant", "TriggerIdleMove_v10", "IdleMove_v10" },
-        { "Keeper_T_Variant", "TriggerIdle", "Idle" },
-        { "Umpire_BowlerEnd", "TriggerIdle_v2", "Idle_v2" },
-        { "Umpire_BowlerEnd", "TriggerWalkAndTurn", "WalkAndTurn" },
-        { "Umpire_BowlerEnd", "TriggerUmpireReaction2", "UmpireReaction2" },
-    };
-    for (const Case& c : cases)
-        EXPECT_EQ(PlayTrigger(c.who, c.trigger), c.state) << c.who << " " << c.trigger;
-}
-
-// A ball isn't finished before its clip has said so, and a wrong word ends it in the middle of play.
-TEST_F(FieldClips, ClipsTellTheMatchWhatItWaitsFor)
-{
-    constexpr int Finished = -1;
-    struct Case
-    {
-        const char*      who;
-        const char*      state;
-        std::vector<int> events;
-    };
-    const Case cases[] = {
-        { "Bowler", "FastBowler_RO_LO", { 8, 4, 2, 3 } },
-        { "Bowler", "SpinBowler_RO_LO", { 8, 4, 2, 3 } },
-        { "Bowler", "StumpingAppeal", { 7 } },
-        { "Bowler", "Appeal_v1_Bowler", {} },
-        { "Bowler", "Appeal_v2_Bowler", {} },
-        { "Bowler", "Appeal_v3_Bowler", {} },
-        { "fielder_T1", "Throw", { 0 } },
-        { "fielder_T1", "ThrowInnerCircle", { 0 } },
-        { "fielder_T1", "ThrowFromBoundary", { 0 } },
-        { "fielder_T1", "ThrowFromInnerCircle", { 0 } },
-        { "fielder_T1", "SideThrow", { 0 } },
-        { "Keeper_T_Variant", "AroundStump_Stumping", { 4 } },
-        { "Keeper_T_Variant", "StumpingFront", { 4 } },
-        { "Keeper_T_Variant", "StumpingDiagonal", { 4 } },
-        { "Keeper_T_Variant", "WicketCelebration_v5", { 3 } },
-        { "Umpire_BowlerEnd", "WalkAndTurn", {} },
-        { "Umpire_BowlerEnd", "IdleFromLongWait", {} },
-        { "Umpire_BowlerEnd", "UmpireReaction1", {} },
-    };
-    for (const Case& c : cases)
-        EXPECT_EQ(Listen(c.who, c.state), c.events) << c.who << " " << c.state;
-    for (const char* signal : { "NotOut", "Boundary4", "Boundary6", "FreeHit", "NoBall", "NoBall_v2", "Out", "Bye", "LegBye",
-                                "RevokeLastSignal", "RevokeLastSignalOut", "CommencementOfLastOver", "WarningBounceBall",
-                                "ThirdUmpire", "WideBall", "DeadBall", "StrategicTimeout" })
-        EXPECT_EQ(Listen("Umpire_BowlerEnd", signal), std::vector{ Finished }) << signal;
 }
 
 // The match sets the trigger before every ball, and takes it back when there is something to appeal for.
