@@ -1,6 +1,7 @@
 #include "engine/ui/Canvas.h"
 
 #include "engine/app/Window.h"
+#include "engine/drawing/RenderTexture.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Graphic.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/PointerListeners.h"
 #include "engine/ui/Ui.h"
+#include "engine/ui/text/DistanceAtlas.h"
 
 namespace
 {
@@ -113,7 +115,7 @@ void Canvas::OnDisable()
 // One unit of the world is then a pixel of the screen, the same for every canvas, and the pointer's place is a place there.
 bool Canvas::PlaceOnScreen(Vector2& size)
 {
-    if (m_Kind == Kind::World || !GetIsRoot())
+    if (m_Kind == Kind::World || m_Kind == Kind::Picture || !GetIsRoot())
         return false;
     const float   pixels = GetPixelsPerUnit();
     const Vector2 screen = GetScreenSize();
@@ -190,7 +192,8 @@ void Canvas::Collect(UiRect& rect, Surroundings around, std::vector<Canvas*>& fo
         inside.toCanvas     = around.toCanvas * ToParent(child->GetTransform());
 
         // In the scene a canvas is one thing, whatever stands below it.
-        Canvas* nested = below.m_Canvas && below.m_Canvas->m_HasOwnOrder && m_Kind != Kind::World ? below.m_Canvas : nullptr;
+        const bool isInScene = m_Kind == Kind::World || m_Kind == Kind::Picture;
+        Canvas*    nested    = below.m_Canvas && below.m_Canvas->m_HasOwnOrder && !isInScene ? below.m_Canvas : nullptr;
         if (nested)
         {
             nested->BeginItems();
@@ -222,6 +225,24 @@ void Canvas::Redraw()
         item.graphic->Draw(m_Drawing, item.size);
     }
     m_DrawnItems = m_Items;
+}
+
+void Canvas::PaintPicture()
+{
+    std::vector<Canvas*> found;
+    Collect(found);
+
+    // Since the last time, or on the way, the atlas may have filled up and been emptied.
+    const std::uint32_t generation = DistanceAtlas::Get().GetGeneration();
+    m_DrawnItems.clear();
+    Redraw();
+    if (generation != DistanceAtlas::Get().GetGeneration())
+    {
+        m_DrawnItems.clear();
+        Redraw();
+    }
+    const Vector2 size = UiRect::Of(GetGameObject()).GetSize();
+    std::exchange(m_DueTexture, nullptr)->Paint([&] { m_Drawing.Draw(size.x, size.y); });
 }
 
 std::optional<Vector2> Canvas::ToCanvas(Vector2 screenPixel) const
@@ -273,7 +294,7 @@ Graphic* Canvas::FindHit(Vector2 place, Vector2 screenPixel) const
     return nullptr;
 }
 
-REFLECT_ENUM(Canvas::Kind, Overlay, Camera, World)
+REFLECT_ENUM(Canvas::Kind, Overlay, Camera, World, Picture)
 
 REFLECT(Canvas)
 {

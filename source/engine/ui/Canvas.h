@@ -9,6 +9,7 @@
 #include <vector>
 
 class Graphic;
+class RenderTexture;
 class UiRect;
 
 // What stands below its object is drawn and hit in tree order: later siblings lie over earlier ones, children over their
@@ -21,6 +22,7 @@ public:
         Overlay,  // over everything
         Camera,   // over the picture of the scene, below the overlays
         World,    // in the scene, with its lower left corner at its object. One unit is a metre: scale the object down
+        Picture,  // in a texture, for materials to show. It costs nothing until somebody calls PaintOnto
     };
 
     Canvas();
@@ -38,6 +40,9 @@ public:
     // Off: the pointer finds nothing on it.
     bool GetTakesHits() const { return m_TakesHits; }
     void SetTakesHits(bool takesHits) { m_TakesHits = takesHits; }
+
+    // For a picture: the texture shows it as it is at the end of this frame.
+    void PaintOnto(std::shared_ptr<RenderTexture> texture) { m_DueTexture = std::move(texture); }
 
     // The canvas of the whole tree; this one, if no other is above it.
     const Canvas& GetRoot() const;
@@ -86,6 +91,7 @@ private:
     void    Collect(UiRect& rect, Surroundings around, std::vector<Canvas*>& found);
     void    BeginItems();
     void    Redraw();  // if anything is different
+    void    PaintPicture();
     Matrix4 GetMatrixToWorld();
 
     // Where on this canvas a pixel of the screen is; for one in the scene also how far from the eye.
@@ -101,4 +107,6 @@ private:
     std::vector<Item> m_Items;
     std::vector<Item> m_DrawnItems;
     Canvas2D          m_Drawing;
+
+    std::shared_ptr<RenderTexture> m_DueTexture;
 };

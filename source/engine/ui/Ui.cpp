@@ -69,7 +69,7 @@ void Ui::Lay()
     std::vector<Canvas*>       found;
     const std::vector<Canvas*> canvases = m_Canvases;
     for (Canvas* canvas : canvases)
-        if (canvas->GetIsRoot())
+        if (canvas->GetKind() != Canvas::Kind::Picture && canvas->GetIsRoot())
             canvas->Collect(found);
 
     const auto getRank = [](const Canvas* canvas) {
@@ -182,6 +182,9 @@ void Ui::Prepare()
     FollowMainCamera();
     const DistanceAtlas& atlas      = DistanceAtlas::Get();
     const std::uint32_t  generation = atlas.GetGeneration();
+    for (Canvas* canvas : m_Canvases)
+        if (canvas->m_DueTexture)
+            canvas->PaintPicture();
     for (Canvas* canvas : m_Sorted)
         canvas->Redraw();
     if (generation == atlas.GetGeneration())
