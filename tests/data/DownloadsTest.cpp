@@ -231,8 +231,9 @@ TEST_F(Downloads, AGroundThatDidNotShipIsPlayedOn)
 {
     // A build's resources with one ground: what the content server packs of them.
     const std::filesystem::path shipped = GetBakedResources(), built = m_Folder / "built", packed = m_Folder / "packed";
-    for (const char* part :
-         { "Models/Grounds/Barbados", "Textures/Grounds/Barbados", "Materials/Grounds/Barbados", "Settings" })
+    for (const char* part : { "Models/Grounds/Barbados", "Textures/Grounds/Barbados", "Textures/Low/Grounds/Barbados",
+                              "Materials/Grounds/Barbados", "Materials/Low/Grounds/Barbados", "Materials/Skybox",
+                              "Materials/Low/Skybox", "Settings" })
     {
         std::filesystem::create_directories((built / part).parent_path());
         std::filesystem::copy(shipped / part, built / part, std::filesystem::copy_options::recursive);
@@ -252,8 +253,10 @@ TEST_F(Downloads, AGroundThatDidNotShipIsPlayedOn)
     using enum DLCFileManager::StadiumAssetType;
     DLCFileManager&       manager = DLCFileManager::Instance();
     std::set<std::string> there;
-    for (const StadiumMode mode : { StadiumMode::Morning, StadiumMode::Night })
+    for (const auto& [mode, memory] :
+         { std::pair(StadiumMode::Morning, MemoryTier::MemoryTier1), std::pair(StadiumMode::Night, MemoryTier::MemoryTier2) })
     {
+        GameManager::Instance()->ActiveMemoryTier = memory;
         ASSERT_TRUE(manager.OpenStadium(StadiumTags::KV_Stadium_Barbados, mode));
         for (const auto type : { scene, common, texture, lightmap })
             for (const auto& [path, content] :
@@ -261,7 +264,7 @@ TEST_F(Downloads, AGroundThatDidNotShipIsPlayedOn)
                 there.insert(path);
     }
     std::vector<std::string> wanted = ListFiles(built, Subfolders::Include);
-    std::erase_if(wanted, [](const std::string& path) { return path.find("/Barbados/") == std::string::npos; });
+    std::erase_if(wanted, [](const std::string& path) { return path.find("/Barbados") == std::string::npos; });
     EXPECT_EQ(std::vector(there.begin(), there.end()), wanted);
     const auto light = manager.getStadiumAssetBundle(StadiumTags::KV_Stadium_Barbados, lightmap, StadiumMode::Night);
     EXPECT_TRUE(light->Load<Mesh>("Night"));

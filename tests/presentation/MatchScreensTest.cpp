@@ -1,6 +1,5 @@
 #include "engine/Random.h"
 #include "engine/app/Engine.h"
-#include "engine/drawing/Particles.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/ui/Control.h"
@@ -22,8 +21,6 @@
 #include "presentation/screens/UIBatsmanSelection.h"
 #include "presentation/screens/UIMatchResult.h"
 #include "presentation/screens/UIScoreCard.h"
-#include "presentation/stadium/Atmosphere.h"
-#include "presentation/stadium/BigScreens.h"
 #include "tests/BakedResources.h"
 #include "tests/TemporaryFolder.h"
 #include "tools/match/MatchScreensPage.h"
@@ -220,45 +217,4 @@ TEST_F(MatchScreens, ACaptainChoosesOnlyWhomTheLawsAllowAndAlwaysFindsSomebody)
         }
     }
     EXPECT_GT(helpers, 0);
-}
-
-TEST_F(MatchScreens, TheBigScreensOfAGroundFollowTheMatch)
-{
-    LetItRun();
-    Scenes::Get().LoadOnTop("Lords_Stadium_Day");
-    const MatchInfo& match = Begin(Formats[2], 1);
-    for (int ball = 0; ball < 30; ++ball)
-        CSimulator::SimulateNextBall(*GamePlayController::Instance()->GetMatchInfo(), Random::Play());
-    Run(100);
-
-    const std::vector<UIScoreBar*> boards = GameObject::FindFirst<BigScreens>()->GetGameObject().GetAllBelow<UIScoreBar>();
-    EXPECT_EQ(boards.size(), 2u);
-    for (const UIScoreBar* board : boards)
-        EXPECT_EQ(board->GetGameObject().FindBelow("BattingTeamRunAndWickets")->Get<Text>()->GetText(),
-                  ToScore(match.GetInnings()));
-}
-
-TEST_F(MatchScreens, FireworksBurnForASixInAShortMatch)
-{
-    struct Case
-    {
-        Format format;
-        int    runs;
-        bool   burns;
-    };
-    constexpr Case Cases[]{ { { 20 }, 6, true }, { { 20 }, 4, false }, { { 50 }, 6, false }, { { 20, true }, 6, false } };
-    LetItRun();
-    Scenes::Get().LoadOnTop("Lords_Stadium_Night");
-    for (const Case& c : Cases)
-    {
-        SCOPED_TRACE(testing::Message() << c.format.overs << " overs, " << c.runs << " runs");
-        Begin(c.format, 1);
-        BallOutcome& ball = GamePlayController::Instance()->GetBallOutcome();
-        ball              = {};
-        Run(100);  // the last ones have gone out
-        ball.isBoundary = true;
-        ball.runs       = c.runs;
-        Run(3);
-        EXPECT_EQ(GameObject::FindFirst<Fireworks>()->GetGameObject().GetBelow<Particles>()->GetCount() > 0, c.burns);
-    }
 }

@@ -1,6 +1,7 @@
 #include "baker/downloads/DownloadRecipes.h"
 
 #include "baker/TableFile.h"
+#include "baker/painting/Halving.h"
 #include "data/content/StadiumFiles.h"
 #include "engine/Words.h"
 #include "engine/files/Archive.h"
@@ -47,17 +48,7 @@ ArchivedFile TakePicture(Baking& baking, const std::string& path, int halvings)
         return file;
     std::optional<ImageData> image = ReadPicture(file.content);
     for (; image && halvings > 0; --halvings)
-    {
-        ImageData half(image->width / 2, image->height / 2);
-        for (int y = 0; y < half.height; ++y)
-            for (int x = 0; x < half.width; ++x)
-                for (int channel = 0; channel < 4; ++channel)
-                {
-                    const auto at = [&](int right, int down) { return image->At(2 * x + right, 2 * y + down)[channel]; };
-                    half.At(x, y)[channel] = static_cast<std::uint8_t>((at(0, 0) + at(1, 0) + at(0, 1) + at(1, 1) + 2) / 4);
-                }
-        image = std::move(half);
-    }
+        image = Halve(*image);
     if (image)
         file.content = WritePng(*image);
     return file;
@@ -86,28 +77,34 @@ void PackGround(Baking& baking)
     if (stadium.empty())
         return baking.Fail(fmt::format("no stadium has the ground {}. Name it like one of StadiumTags.", ground));
 
-    const std::string models = "Models/Grounds/" + ground + '/', textures = "Textures/Grounds/" + ground + '/';
-    write("scene", { Take(baking, models + "Crowd.mesh"), Take(baking, models + "Screens.json") });
+    const std::string folder = "Grounds/" + ground + '/';
+    write("scene", { Take(baking, "Models/" + folder + "Crowd.mesh") });
 
     Files materials;
-    for (const std::string& material : baking.Find("Materials/Grounds/" + ground + "/*"))
-        materials.push_back(Take(baking, material));
+    for (const std::string& pattern : { "Materials/*" + folder + '*', "Materials/*Skybox/" + ground + "_*" })
+        for (const std::string& material : baking.Find(pattern))
+            materials.push_back(Take(baking, material));
     write("common", materials);
 
-    for (const auto& [variant, halvings] : { std::pair("high", 0), std::pair("low", 1) })
+    // A device in the middle gets the large set, and still plays on the scene with the small pictures.
+    Files pictures;
+    for (const auto& [variant, textures] : { std::pair("low", "Textures/Low/"), std::pair("high", "Textures/") })
     {
-        Files pictures;
         for (const char* picture : { "Seats.png", "Crowd.png", "Outfield.png" })
-            pictures.push_back(TakePicture(baking, textures + picture, halvings));
+            pictures.push_back(Take(baking, textures + folder + picture));
         write(fmt::format("texture.{}", variant), pictures);
     }
 
     for (const auto& [variant, halvings] : { std::pair("high", 0), std::pair("medium", 1), std::pair("low", 2) })
     {
         for (const auto& [hour, light] : { std::pair("morning", "Day"), std::pair("night", "Night") })
-            write(fmt::format("lightmap_{}.{}", hour, variant),
-                  { Take(baking, fmt::format("{}{}.mesh", models, light)),
-                    TakePicture(baking, fmt::format("{}Sky{}.png", textures, light), halvings) });
+        {
+            Files files{ Take(baking, fmt::format("Models/{}{}.mesh", folder, light)) };
+            for (const std::string& sky : baking.Find(fmt::format("Textures/*{}Sky{}*", folder, light)))
+                files.push_back(
+                    TakePicture(baking, sky, sky.starts_with("Textures/Low/") ? std::max(halvings - 1, 0) : halvings));
+            write(fmt::format("lightmap_{}.{}", hour, variant), files);
+        }
         // No match is played at these hours yet. A stadium has its place for them all the same.
         for (const char* hour : { "afternoon", "evening", "dusk" })
             write(fmt::format("lightmap_{}.{}", hour, variant), { { fmt::format("Grounds/{}/{}", ground, hour), {} } });

@@ -4,13 +4,13 @@
 
 namespace
 {
-constexpr float TowerRadius = 146, TowerHeight = 40;
+constexpr float   TowerRadius = 146, TowerHeight = 40;
+constexpr Vector2 HalfFace(7.4f, 3.7f);  // of a big screen
 
 void AddBigScreen(Site& site, float turnDegrees)
 {
-    constexpr Vector2 HalfFace = BigScreenPlaces::Size / 2.0f;
-    const Vector3     place    = GetScreenPlace(site.plan, turnDegrees).middle;
-    const float       middle   = place.y;
+    const Vector3 place  = GetScreenPlace(site.plan, turnDegrees);
+    const float   middle = place.y;
 
     Masonry& masonry = site.masonry;
     masonry.SetPlace(turnDegrees, glm::length(Vector2(place.x, place.z)));
@@ -62,18 +62,12 @@ void AddTower(Site& site, float turnDegrees)
 }
 }
 
-BigScreenPlaces::Place GetScreenPlace(const GroundPlan& plan, float turnDegrees)
+Vector3 GetScreenPlace(const GroundPlan& plan, float turnDegrees)
 {
     constexpr float     BehindBank = 108, AboveBank = 11.6f, AboveStand = 0.8f;
     const Masonry::Edge stand = GetStandTop(plan, turnDegrees);
-    return { AtTurn(turnDegrees, std::max(BehindBank, stand.radius + 0.5f),
-                    std::max(AboveBank, stand.height + BigScreenPlaces::Size.y / 2 + AboveStand)),
-             turnDegrees };
-}
-
-Vector3 GetLamps(float turnDegrees)
-{
-    return AtTurn(turnDegrees, TowerRadius - 1.5f, TowerHeight + 3.6f);
+    return AtTurn(turnDegrees, std::max(BehindBank, stand.radius + 0.5f),
+                  std::max(AboveBank, stand.height + HalfFace.y + AboveStand));
 }
 
 void BuildEquipment(Site& site)

@@ -18,7 +18,9 @@ struct PitchLook
 ImageData                PaintPitch(const PitchLook& look);  // alpha fades into the turf
 inline constexpr Vector2 PitchMetres(3.66f, 24.4f);
 
-ImageData PaintSky(const SkyPlan& plan, bool isNight, Vector3 toSun);  // as the sky's dome is textured
+// As the sky's dome is textured.
+ImageData PaintSky(const SkyPlan& plan, bool isNight, Vector3 toSun);
+ImageData PaintRainSky(const SkyPlan& plan, bool isNight);
 
 ImageData            PaintSeats(Paint seats, Paint odd);
 ImageData            PaintFacade();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Math.h"
+#include "match/manager/ManagerTypes.h"
 
 #include <string>
 #include <vector>
@@ -55,6 +56,8 @@ struct SkyPlan
 struct GroundPlan
 {
     std::string               name;
+    StadiumTags               stadium = StadiumTags::KV_Stadium_Merrowind;
+    std::string               pitch   = "Hard";  // of content/Pitches: its own, unless a match asks for another
     Color                     home{ 0.94f, 0.34f, 0.12f, 1 }, guests{ 0.35f, 0.20f, 0.72f, 1 };  // flags and crowd
     Color                     seats{ 0.18f, 0.25f, 0.53f, 1 };
     Color                     walls{ 0.93f, 0.92f, 0.90f, 1 };

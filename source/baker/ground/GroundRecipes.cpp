@@ -1,10 +1,14 @@
 #include "baker/Records.h"
 #include "baker/ground/GroundPainter.h"
 #include "baker/ground/Site.h"
+#include "baker/painting/Halving.h"
 #include "engine/drawing/MaterialFile.h"
 #include "engine/drawing/MeshFile.h"
 #include "engine/files/Pictures.h"
 #include "engine/reflection/Reflect.h"
+#include "match/manager/StadiumScenes.h"
+
+#include <fmt/format.h>
 
 REFLECT_ENUM(StandKind, Open, Double, Terrace, Bank, Nothing)
 REFLECT_ENUM(RoofKind, None, Canvas, Cantilever, Vault, Tin)
@@ -49,6 +53,8 @@ REFLECT(SkyPlan)
 REFLECT(GroundPlan)
 {
     FIELD(name);
+    FIELD(stadium);
+    FIELD(pitch);
     FIELD(home);
     FIELD(guests);
     FIELD(seats);
@@ -73,14 +79,19 @@ REFLECT(PitchLook)
 
 namespace
 {
+// Every texture and material has a twin in a folder "Low", for devices with little memory.
 void WriteTexture(Baking& baking, const std::string& path, const ImageData& image)
 {
     baking.Write("Textures/" + path + ".png", WritePng(image));
+    baking.Write("Textures/Low/" + path + ".png", WritePng(Halve(image)));
 }
 
-void WriteMaterial(Baking& baking, const std::string& path, const MaterialFile& material)
+void WriteMaterial(Baking& baking, const std::string& path, MaterialFile material)
 {
     baking.Write("Materials/" + path + ".material", WriteJson(material, JsonLayout::Indented));
+    for (auto& [property, texture] : material.textures)
+        texture.file.insert(texture.file.find('/'), "/Low");
+    baking.Write("Materials/Low/" + path + ".material", WriteJson(material, JsonLayout::Indented));
 }
 
 MaterialTexture Show(const std::string& texture, bool isRepeating = false)
@@ -109,11 +120,6 @@ void BakeBuildings(Baking& baking)
     baking.Write("Models/" + folder + "Night.mesh", WriteMesh(site.masonry.Build(GetSiteLight(true))));
     baking.Write("Models/" + folder + "Crowd.mesh", WriteMesh(site.crowd.Build()));
 
-    BigScreenPlaces places;
-    for (const float turn : plan.screens)
-        places.screens.push_back(GetScreenPlace(plan, turn));
-    baking.Write("Models/" + folder + "Screens.json", WriteJson(places));
-
     WriteTexture(baking, folder + "Seats", PaintSeats(FromColor(plan.seats), FromColor(plan.home)));
     WriteTexture(baking, folder + "Crowd", PaintCrowd(FromColor(plan.home), glm::mix(FromColor(plan.guests), Paint(1), 0.1f)));
     WriteMaterial(baking, folder + "Seats",
@@ -135,12 +141,48 @@ void BakeOutfield(Baking& baking)
                     .numbers = { { "_BandStrength", plan.outfield.mowing == MowingKind::Rings ? PaintedRings : MownBands } } });
 }
 
-void BakeSky(Baking& baking, bool isNight)
+void BakeSkies(Baking& baking, bool isNight)
 {
-    const GroundPlan  plan = ReadRecord<GroundPlan>(baking);
-    const std::string path = "Grounds/" + plan.name + (isNight ? "/SkyNight" : "/SkyDay");
-    WriteTexture(baking, path, PaintSky(plan.sky, isNight, GetSiteLight(isNight).toSun));
-    WriteMaterial(baking, path, { .shader = "Sky", .textures = { { "_BaseMap", Show(path, true) } } });
+    const GroundPlan plan  = ReadRecord<GroundPlan>(baking);
+    const auto       write = [&](const std::string& sky, const ImageData& image) {
+        const std::string texture = "Grounds/" + plan.name + "/Sky" + sky;
+        WriteTexture(baking, texture, image);
+        WriteMaterial(baking, "Skybox/" + plan.name + '_' + sky,
+                            { .shader = "Sky", .textures = { { "_BaseMap", Show(texture, true) } } });
+    };
+    const std::string time = isNight ? "Night" : "Day";
+    write(time, PaintSky(plan.sky, isNight, GetSiteLight(isNight).toSun));
+    write(time + "Rain", PaintRainSky(plan.sky, isNight));
+}
+
+constexpr const char* StadiumScene = R"(use Grounds/Stadium
+
+Stadium is {time}Stadium({name}, {pitch}, {materials})
+    stadiumTag = {tag}
+    StadiumSideScreen
+        SideScreenCamera
+            position = {screen}
+            rotation = 0 {turn} 0
+)";
+
+void BakeScenes(Baking& baking)
+{
+    const GroundPlan plan = ReadRecord<GroundPlan>(baking);
+    if (plan.screens.empty())
+        return baking.Fail("it has no big screen. Name a direction in \"screens\".");
+    if (baking.Find("Pitches/" + plan.pitch + ".json").empty())
+        return baking.Fail(fmt::format("there is no Pitches/{}.json. Describe it, or choose another pitch.", plan.pitch));
+
+    const Vector3 screen = GetScreenPlace(plan, plan.screens.front());
+    for (const auto& [mode, time] : { std::pair(StadiumMode::Morning, "Day"), std::pair(StadiumMode::Night, "Night") })
+        for (const auto& [memory, materials] :
+             { std::pair(MemoryTier::MemoryTier1, "Materials"), std::pair(MemoryTier::MemoryTier2, "Materials/Low") })
+            baking.Write("scenes/" + GetStadiumSceneName(plan.stadium, memory, mode) + ".scene",
+                         fmt::format(StadiumScene, fmt::arg("time", time), fmt::arg("name", plan.name),
+                                     fmt::arg("pitch", plan.pitch), fmt::arg("materials", materials),
+                                     fmt::arg("tag", ToText(plan.stadium)),
+                                     fmt::arg("screen", fmt::format("{:.2f} {:.2f} {:.2f}", screen.x, screen.y, screen.z)),
+                                     fmt::arg("turn", plan.screens.front())));
 }
 
 // Creases as they are painted on every pitch, one quarter of them.
@@ -212,7 +254,8 @@ void BakeCommon(Baking& baking)
 const Recipe s_Common({ .names = { "Common" }, .bake = &BakeCommon });
 const Recipe s_Pitches({ .files = "Pitches/*.json", .bake = &BakePitch });
 const Recipe s_Buildings({ .files = "Grounds/*.json", .bake = &BakeBuildings });
+const Recipe s_Scenes({ .files = "Grounds/*.json", .bake = &BakeScenes });
 const Recipe s_Outfields({ .files = "Grounds/*.json", .bake = &BakeOutfield });
-const Recipe s_Days({ .files = "Grounds/*.json", .bake = [](Baking& baking) { BakeSky(baking, false); } });
-const Recipe s_Nights({ .files = "Grounds/*.json", .bake = [](Baking& baking) { BakeSky(baking, true); } });
+const Recipe s_Days({ .files = "Grounds/*.json", .bake = [](Baking& baking) { BakeSkies(baking, false); } });
+const Recipe s_Nights({ .files = "Grounds/*.json", .bake = [](Baking& baking) { BakeSkies(baking, true); } });
 }

@@ -3,7 +3,6 @@
 #include "baker/ground/Crowd.h"
 #include "baker/ground/GroundPlan.h"
 #include "baker/ground/Masonry.h"
-#include "presentation/stadium/BigScreens.h"
 
 // What shines out of windows at night.
 inline const Paint LampLight(1.0f, 0.88f, 0.68f);
@@ -22,11 +21,8 @@ void BuildPavilions(Site& site);
 void BuildEquipment(Site& site);  // big screens and floodlight towers
 void BuildTrees(Site& site);      // behind whatever is low
 
-// Where a big screen hangs that is seen there from the middle of the pitch: above those who sit.
-BigScreenPlaces::Place GetScreenPlace(const GroundPlan& plan, float turnDegrees);
+// The middle of a big screen that is seen there from the middle of the pitch: above those who sit.
+Vector3 GetScreenPlace(const GroundPlan& plan, float turnDegrees);
 
 // The highest place of a stand without a roof, at its back; a bank has none.
 Masonry::Edge GetStandTop(const GroundPlan& plan, float turnDegrees);
-
-// Where the lamps of a tower hang.
-Vector3 GetLamps(float turnDegrees);

@@ -60,6 +60,17 @@ Paint PaintNight(Vector3 direction, int x, int y)
     return paint;
 }
 
+// Low, torn and heavy; paler where the rain hangs over the horizon. At night the lamps shine into them.
+Paint PaintRainClouds(Vector3 direction, bool isNight)
+{
+    const float   height = std::max(0.0f, direction.y);
+    const Vector2 place  = Vector2(direction.x, direction.z) / (height + 0.13f);
+    const float   heavy  = SmoothStep(0.32f, 0.68f, CloudNoise(Vector3(place * 0.8f, 13), 5));
+    const Paint   clouds = glm::mix(Paint(0.58f, 0.61f, 0.66f), Paint(0.27f, 0.30f, 0.36f), heavy);
+    const Paint   paint  = glm::mix(Paint(0.55f, 0.58f, 0.62f), clouds, SmoothStep(0.01f, 0.16f, height));
+    return isNight ? paint * Paint(0.40f, 0.42f, 0.52f) : paint;
+}
+
 // What is seen beyond the ground: how high it stands there, in radians, and its colour by day.
 struct Horizon
 {
@@ -123,26 +134,41 @@ Horizon GetHorizon(HorizonKind kind, float turn, float elevation)
     }
     return trees;
 }
-}
 
-ImageData PaintSky(const SkyPlan& plan, bool isNight, Vector3 toSun)
+// `haze` is how much of the sky lies over the land.
+ImageData PaintPanorama(const SkyPlan& plan, bool isNight, int width, float haze,
+                        const std::function<Paint(Vector3 direction, Vector2 texel)>& paintAir)
 {
-    constexpr int Width = 2048, Height = 640;
-    return PaintImage(Width, Height, [&](Vector2 part) {
+    const int height = width * 5 / 16;
+    return PaintImage(width, height, [&](Vector2 part) {
         const float   turn      = part.x * 2 * Pi;
         const float   elevation = glm::mix(TopDegrees, BottomDegrees, part.y) * RadiansPerDegree;
         const Vector3 direction(std::sin(turn) * std::cos(elevation), std::sin(elevation),
                                 std::cos(turn) * std::cos(elevation));
 
-        Paint paint = isNight ? PaintNight(direction, static_cast<int>(part.x * Width), static_cast<int>(part.y * Height))
-                              : PaintDay(plan, direction, toSun);
+        Paint         paint  = paintAir(direction, part * Vector2(width, height));
         const Horizon beyond = GetHorizon(plan.kind, turn, elevation);
         if (elevation < beyond.height)
         {
             const Paint dark = beyond.isLitAtNight ? Paint(0.85f, 0.68f, 0.38f) : beyond.paint * Paint(0.14f, 0.16f, 0.28f);
-            const float haze = isNight ? 0.1f : 0.35f;
             paint            = glm::mix(isNight ? dark : beyond.paint, paint, haze);
         }
         return Vector4(paint, 1);
     });
+}
+}
+
+ImageData PaintSky(const SkyPlan& plan, bool isNight, Vector3 toSun)
+{
+    return PaintPanorama(plan, isNight, 2048, isNight ? 0.1f : 0.35f, [&](Vector3 direction, Vector2 texel) {
+        return isNight ? PaintNight(direction, static_cast<int>(texel.x), static_cast<int>(texel.y))
+                       : PaintDay(plan, direction, toSun);
+    });
+}
+
+// Nothing is sharp in it, so it needs fewer texels.
+ImageData PaintRainSky(const SkyPlan& plan, bool isNight)
+{
+    return PaintPanorama(plan, isNight, 1024, 0.75f,
+                         [&](Vector3 direction, Vector2) { return PaintRainClouds(direction, isNight); });
 }

@@ -22,4 +22,6 @@ struct BallOutcome
     int           runOutId  = -1;  // of the batsman
     int           caughtBy  = 0;   // the same of the fielder, the keeper or the bowler
     int           stumpedBy = 0;
+
+    bool GetIsSix() const { return isBoundary && runs == 6; }
 };

@@ -14,6 +14,7 @@
 #include "match/fielding/PresetFieldingArrangement.h"
 #include "match/gameplay/BallReport.h"
 #include "match/gameplay/CSimulator.h"
+#include "match/gameplay/FinalResult.h"
 #include "match/gameplay/MatchCast.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
@@ -26,6 +27,7 @@
 #include "match/umpiring/UmpireController.h"
 #include "presentation/cameras/ReplayCameraController.h"
 #include "presentation/scoreboard/UIScoreBar.h"
+#include "presentation/stadium/Stadium.h"
 
 namespace
 {
@@ -36,6 +38,7 @@ constexpr float PauseWithOthers = 2;
 
 void GamePlayController::OnStadiumLoaded()
 {
+    m_Stadium         = GameObject::FindFirst<Stadium>();
     GameManager* game = GameManager::Instance();
     if (!m_MatchInfo || !game)
         return;
@@ -61,6 +64,8 @@ void GamePlayController::ShowUmpireSignalOnBallCollection(float delay, bool isBo
     if (BatsmanController* batsmen = GetBatsmanController())
         batsmen->HideHUDControls();
     ShowWicket();
+    if (Stadium* stadium = GetStadium(); stadium && m_BallOutcome.GetIsSix())
+        stadium->ShowFireworksParticle();
     umpireSignals = ChooseSignals(m_BallOutcome, m_MatchInfo && m_MatchInfo->laws.isTest);
     if (umpireSignals.empty())
         return ResetGamePlayCycleWithDelay(isBowlerFielding ? PauseWithBowler : PauseWithOthers, true, true);
@@ -112,6 +117,7 @@ void GamePlayController::PrepareBall()
         bar->UpdateScorebar();
 
     const Stoppage stoppage = m_MatchInfo ? GetStoppage(*m_MatchInfo) : Stoppage::None;
+    UpdateStadium(stoppage);
     if (stoppage == Stoppage::Match)
         EventManager::TriggerEvent(GameEvents::ON_MATCH_ENDED);
 
@@ -121,6 +127,18 @@ void GamePlayController::PrepareBall()
         onStoppage.Call(stoppage);
     else if (stoppage != Stoppage::Match)
         EndStoppage(CanEnforceFollowOn(*m_MatchInfo));
+}
+
+void GamePlayController::UpdateStadium(Stoppage stoppage)
+{
+    Stadium* stadium = GetStadium();
+    if (!stadium || !m_MatchInfo)
+        return;
+    stadium->Reset();
+    stadium->UpdateStadiumScorePanel(*m_MatchInfo);
+    stadium->ShowWeather(GetWeather(*m_MatchInfo));
+    if (GameObject* rockets = stadium->Rocket_FireWorks())
+        rockets->SetActive(stoppage == Stoppage::Match && GetFinalResult(*m_MatchInfo).winner == m_MatchInfo->userTeam);
 }
 
 void GamePlayController::EndStoppage(bool isFollowOn)

@@ -123,6 +123,7 @@ private:
     Routine EndBall(float delay, bool updateScore, bool showTransition);
     void    PrepareBall();
     void    ChangeInnings(bool followOn);
+    void    UpdateStadium(Stoppage stoppage);
     void    ResetActors();
     void    setStartCamera();
     bool    GetIsUsersInnings() const;

@@ -30,12 +30,10 @@ void MatchOpening::OnStart()
 
 Routine MatchOpening::Open()
 {
-    const MatchSettings& settings = *GameManager::Instance()->matchSettings;
     if (!GameObject::FindFirst<Stadium>())
         Scenes::Get().LoadOnTop(GameManager::Instance()->GetStadiumSceneName());
     co_await Until([] { return GameObject::FindFirst<Stadium>() != nullptr; });
 
-    GameObject::FindFirst<Stadium>()->SetPitch(settings.pitchType);
     SoundManager::Instance().StopMainMenuSound();
     SoundManager::Instance().PlaySoundOfCrowd();
     if (GamePlayController* play = GamePlayController::Instance())

@@ -6,9 +6,11 @@
 #include "data/saves/GamePrefsManager.h"
 #include "data/tables/EncryptedTable.h"
 #include "engine/app/Application.h"
+#include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "match/manager/StadiumScenes.h"
 #include "online/accounts/UserProfile.h"
 
 REFLECT(GameManager)
@@ -25,7 +27,8 @@ void GameManager::OnCreate()
     if (s_Instance)
         return;
 
-    s_Instance = this;
+    s_Instance       = this;
+    ActiveMemoryTier = GetMemoryTier(Machine::Get().GetInfo().memoryMegabytes);
     GetGameObject().SetName("(singleton) GameManager");
     GetGameObject().KeepAcrossScenes();
     Application::Get().onFocusChanged.Add(this, &GameManager::OnFocused);
@@ -158,10 +161,7 @@ std::string GameManager::getStadiumName(StadiumTags stadium) const
 
 std::string GameManager::GetStadiumSceneName() const
 {
-    const int  number = matchSettings ? matchSettings->stadium : 0;
-    const bool exists = number >= 0 && number < static_cast<int>(StadiumTags::Stadium_ComingSoon);
-    const auto scene =
-        static_cast<Defines::SceneID>(static_cast<int>(Defines::SceneID::KV_STADIUM_MERROWIND) + (exists ? number : 0));
-    const bool isNight = matchSettings && matchSettings->stadiumMode == static_cast<int>(StadiumMode::Night);
-    return std::string(Defines::GetSceneName(scene)) + (isNight ? "_Night" : "_Day");
+    const MatchSettings match = matchSettings.value_or(MatchSettings());
+    return ::GetStadiumSceneName(static_cast<StadiumTags>(match.stadium), ActiveMemoryTier,
+                                 static_cast<StadiumMode>(match.stadiumMode));
 }

@@ -1,10 +1,13 @@
 #include "presentation/scoreboard/TeamSign.h"
 
+#include "data/tables/GameDataReader.h"
+#include "engine/ColorText.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
 #include "match/manager/GameManager.h"
+#include "modes/legends/LegendaryCampaign.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
 
@@ -20,10 +23,28 @@ namespace
 // White words on it can be read: they are 4.5 times as bright, counted from the light that a screen reflects.
 constexpr float MostLight = 1.05f / 4.5f - 0.05f;
 
-const TeamInfo* FindTeam(int team)
+Vector3 ToBytes(const std::string& colorText)
+{
+    const Color color = ColorFromText(colorText).value_or(Color());
+    return Vector3(color.red, color.green, color.blue) * 255.0f;
+}
+
+// The teams of a legend's matches have a table of their own.
+std::optional<TeamInfo> FindTeam(int team)
 {
     const GameManager* game = GameManager::Instance();
-    return game ? game->GetTeamInfo(team) : nullptr;
+    if (!game)
+        return std::nullopt;
+    const bool isLegend = game->GetGameMode() == Defines::GameMode::LEGEND_MODE;
+    if (const LegendaryTeamInfo* legends = isLegend ? GameDataReader::Instance().GetLegendaryTeamInfo(team) : nullptr)
+    {
+        TeamInfo info         = GameDataReader::Instance().ConvertLegendaryTeamInfo(team);
+        info.m_JerseyRGB      = ToBytes(legends->jerseyColor);
+        info.m_JerseyStripRGB = ToBytes(legends->jerseyNumberColor);
+        return info;
+    }
+    const TeamInfo* info = game->GetTeamInfo(team);
+    return info ? std::optional(*info) : std::nullopt;
 }
 
 float GetLight(const Color& color)
@@ -44,24 +65,26 @@ Color DarkenForWhiteWords(Color color)
 
 std::string GetTeamTitle(int team)
 {
-    const TeamInfo* info = FindTeam(team);
+    const std::optional<TeamInfo> info = FindTeam(team);
     return info ? Utf8::ToUpper(info->m_DisplayName) : "";
 }
 
 std::string GetTeamAbbreviation(int team)
 {
-    const TeamInfo* info = FindTeam(team);
+    const std::optional<TeamInfo> info = FindTeam(team);
     return info ? info->m_Abbreviation : "";
+}
+
+void ShowCrest(const Handle<Crest>& crest, int team)
+{
+    if (const std::optional<TeamInfo> info = FindTeam(team); info && crest)
+        crest.Get()->Set(info->GetTeamColor(), info->JerseyStripRGB(), info->m_LogoFileName);
 }
 
 void TeamSign::Show(int team)
 {
     SetWords(m_TeamName, GetTeamTitle(team));
-    const TeamInfo* info = FindTeam(team);
-    if (!info)
-        return;
-    if (Crest* crest = m_Crest.Get())
-        crest->Set(info->GetTeamColor(), info->JerseyStripRGB(), info->m_LogoFileName);
-    if (Image* surface = m_TeamColor.Get())
-        surface->SetColor(DarkenForWhiteWords(info->GetTeamColor()));
+    ShowCrest(m_Crest, team);
+    if (const std::optional<TeamInfo> info = FindTeam(team); info && m_TeamColor)
+        m_TeamColor.Get()->SetColor(DarkenForWhiteWords(info->GetTeamColor()));
 }

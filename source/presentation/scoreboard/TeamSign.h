@@ -13,6 +13,8 @@ class Text;
 std::string GetTeamTitle(int team);         // "NEW ZEALAND"
 std::string GetTeamAbbreviation(int team);  // "NZ"
 
+void ShowCrest(const Handle<Crest>& crest, int team);
+
 // Shows whose side something is, by whatever it has: a crest, a name, a surface in the team's colour.
 class TeamSign : public Component
 {

@@ -1,36 +1,136 @@
 #include "presentation/stadium/Stadium.h"
 
-#include "engine/drawing/Drawable.h"
+#include "core/sound/SoundManager.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/PlaceTables.h"
+#include "engine/animation/Animator.h"
 #include "engine/drawing/Material.h"
+#include "engine/drawing/Particles.h"
+#include "engine/drawing/Surroundings.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
-#include "frontend/setup/MatchSettings.h"
+#include "engine/scenes/Template.h"
+#include "match/gameplay/RainRules.h"
+#include "match/manager/GameManager.h"
+#include "presentation/replays/ReplayManager.h"
+#include "presentation/stadium/BigScreen.h"
+#include "presentation/stadium/StadiumModes.h"
+#include "ui/SceneParts.h"
 
 REFLECT(Stadium)
-{}
+{
+    FIELD(stadiumTag);
+    FIELD(m_MaterialFolder);
+    FIELD(m_Modes);
+    FIELD(m_SideScreenCanvas);
+    FIELD(m_SideScreenCamera);
+    FIELD(m_RainParticles);
+    FIELD(m_StadiumFireworksparticles);
+}
 
 namespace
 {
-// Pitches of two kinds look like the first.
-const char* GetMaterial(PitchType pitch)
+constexpr int         MostOversForFireworks = 20;
+constexpr const char* CameraTrigger         = "TriggerDefault";
+
+// None while the tables aren't read.
+const MaterialData* FindSkies(StadiumTags stadium, StadiumMode mode)
 {
-    switch (pitch)
-    {
-    case PitchType::Dry:
-    case PitchType::Dry_Hard: return "Materials/Pitch/Mat_Pitch_Dry";
-    case PitchType::Green:
-    case PitchType::Green_Hard:
-    case PitchType::Green_Dry:
-    case PitchType::Green_Dry_Hard: return "Materials/Pitch/Mat_Pitch_Green";
-    default: return "Materials/Pitch/Mat_Pitch_Hard";
-    }
+    const auto& rows = GameDataReader::Instance().m_StadiumInfoDataDict;
+    const auto  row  = rows.find(stadium);
+    if (row == rows.end())
+        return nullptr;
+    const auto skies = std::ranges::find(row->second->skyBoxData, mode, &MaterialData::mode);
+    return skies != row->second->skyBoxData.end() ? &*skies : nullptr;
+}
+
+bool GetIsShortMatch()
+{
+    const GameManager* game = GameManager::Instance();
+    return game && game->matchSettings && game->GetMatchType() != Defines::MatchType::TEST_MATCH &&
+           game->matchSettings->overs <= MostOversForFireworks;
 }
 }
 
-void Stadium::SetPitch(PitchType pitch)
+void Stadium::OnCreate()
 {
-    const GameObject* strip = GetGameObject().FindPath("Pitch");
-    if (Drawable* drawable = strip ? strip->Get<Drawable>() : nullptr)
-        drawable->SetSharedMaterial(Resources::Get().Load<Material>(GetMaterial(pitch)));
+    if (const StadiumModes* modes = m_Modes.Get())
+        SetSkyBoxTexture(modes->GetMode(), false);
+    if (const std::shared_ptr<Template> rockets = Resources::Get().Load<Template>("Prefabs/Rocket"))
+        m_StadiumMatchWinningFireWorks = &rockets->Instantiate(&GetGameObject());
+
+    const GameManager* game = GameManager::Instance();
+    if (BigScreen* screen = m_SideScreenCanvas.Get(); screen && game && game->matchSettings)
+        screen->ShowToss(game->userTeam, game->opponentTeam);
+}
+
+std::shared_ptr<Material> Stadium::LoadMaterial(std::string_view name) const
+{
+    return Resources::Get().Load<Material>(m_MaterialFolder + '/' + std::string(name));
+}
+
+void Stadium::UpdateStadiumScorePanel(const MatchInfo& match)
+{
+    if (BigScreen* screen = m_SideScreenCanvas.Get())
+        screen->ShowScore(match);
+}
+
+void Stadium::ShowSideScreenCam()
+{
+    SetShown(m_SideScreenCamera, true);
+    if (Animator* moves = m_SideScreenCamera ? m_SideScreenCamera.Get()->Get<Animator>() : nullptr)
+        moves->SetTrigger(CameraTrigger);
+}
+
+void Stadium::HideSideScreenCam()
+{
+    SetShown(m_SideScreenCamera, false);
+}
+
+void Stadium::ShowWeather(Weather weather)
+{
+    SetShown(m_RainParticles, weather >= Weather::Rain);
+
+    StadiumModes* modes      = m_Modes.Get();
+    const bool    isOvercast = weather != Weather::Clear;
+    if (!modes || isOvercast == std::exchange(m_IsOvercast, isOvercast))
+        return;
+    modes->SetCurrentModeLightsForRain(isOvercast);
+    SetSkyBoxTexture(modes->GetMode(), isOvercast);
+}
+
+// The air of every weather gets it, so that the other sky leaves the memory.
+void Stadium::SetSkyBoxTexture(StadiumMode mode, bool isRaining)
+{
+    const MaterialData*       skies = FindSkies(stadiumTag, mode);
+    std::shared_ptr<Material> sky;
+    if (skies)
+        sky = LoadMaterial("Skybox/" + (isRaining ? skies->rainSkyBoxMaterialName : skies->skyBoxMaterialName));
+
+    // Without the one that is wanted, the one that is there stays.
+    const std::vector<Surroundings*> airs = GetGameObject().GetAllBelow<Surroundings>(true);
+    for (const Surroundings* air : airs)
+        if (!sky)
+            sky = air->GetSky();
+    for (Surroundings* air : airs)
+        air->SetSky(sky);
+}
+
+void Stadium::ShowFireworksParticle()
+{
+    if (!m_Modes || m_Modes.Get()->GetMode() != StadiumMode::Night || !GetIsShortMatch())
+        return;
+    if (!ReplayManager::Instance().isReplay)
+        SoundManager::Instance().PlayGameSFX(SoundEventID::SFX_StadiumFirework);
+    for (const Handle<Particles>& firework : m_StadiumFireworksparticles)
+        if (firework)
+            firework.Get()->Play();
+}
+
+void Stadium::Reset()
+{
+    for (const Handle<Particles>& firework : m_StadiumFireworksparticles)
+        if (firework)
+            firework.Get()->Stop();
 }

@@ -1,52 +1,84 @@
 #include "tools/clips/GroundTour.h"
 
+#include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
 #include "engine/drawing/Device.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Routine.h"
 #include "engine/ui/Text.h"
+#include "match/gameplay/RainRules.h"
+#include "presentation/stadium/Stadium.h"
 #include "tools/clips/PictureSheet.h"
 #include "tools/clips/ResourceNames.h"
+#include "ui/SceneParts.h"
 
 REFLECT(GroundTour)
 {
     Base<Component>();
     FIELD(m_LabelText);
+    FIELD(m_Views);
 }
 
 void GroundTour::OnFrame()
 {
     m_Words += Input::Get().GetTypedText();
     if (Input::Get().GetWentDown(Key::Enter) && !m_IsOnTour)
-        StartRoutine(Visit());
+        StartRoutine(Tour());
 }
 
-Routine GroundTour::Visit()
+// A row for each ground and view, a column for each time and weather.
+Routine GroundTour::Tour()
 {
-    constexpr float SecondsToSettle = 0.5f;  // people take up their poses
-
     m_IsOnTour = true;
-    PictureSheet sheet(2);
+    if (!GameDataReader::Instance().LoadData())
+        Log::Error("Without the tables it rains from a blue sky.");
+
+    PictureSheet sheet(4);
     for (const std::string& ground : FindGrounds())
-        for (const char* time : { "_Day", "_Night" })
-        {
-            if (ground.find(m_Words) == std::string::npos)
-                continue;
-            const std::string                scene = ground + time;
-            const std::shared_ptr<SceneLoad> load  = Scenes::Get().LoadOnTop(scene);
-            while (!load->GetIsDone())
-                co_await NextPass();
-            m_LabelText.Get()->SetPlainText(scene);
-            co_await Seconds(SecondsToSettle);
-            co_await EndOfFrame();
-            sheet.Add(Device::Get().ReadPicture());
-            Scenes::Get().Unload(scene);
-        }
+    {
+        if (ground.find(m_Words) == std::string::npos)
+            continue;
+        std::vector<std::vector<ImageData>> columns;
+        for (const Weather weather : { Weather::Clear, Weather::Rain })
+            for (const char* time : { "_Day", "_Night" })
+            {
+                Routine visit = Visit(ground + time, weather, columns.emplace_back());
+                co_await std::move(visit);
+            }
+        for (std::size_t view = 0; view < columns.front().size(); ++view)
+            for (const std::vector<ImageData>& column : columns)
+                sheet.Add(column[view]);
+    }
     if (sheet.GetRows() == 0)
         Log::Error("No ground has \"" + m_Words + "\" in its name.");
     else if (!sheet.Write("grounds.png"))
         Log::Error("grounds.png can't be written here.");
     m_LabelText.Get()->SetPlainText("Done");
+}
+
+Routine GroundTour::Visit(std::string scene, Weather weather, std::vector<ImageData>& pictures)
+{
+    constexpr float SecondsToSettle = 0.3f;  // people take up their poses, and rain fills the picture
+
+    const std::shared_ptr<SceneLoad> load = Scenes::Get().LoadOnTop(scene);
+    while (!load->GetIsDone())
+        co_await NextPass();
+    m_LabelText.Get()->SetPlainText(scene);
+    if (Stadium* stadium = GameObject::FindFirst<Stadium>())
+        stadium->ShowWeather(weather);
+
+    for (const Handle<GameObject>& view : m_Views)
+    {
+        SetShown(view, true);
+        co_await Seconds(SecondsToSettle);
+        co_await EndOfFrame();
+        pictures.push_back(Device::Get().ReadPicture());
+        SetShown(view, false);
+        if (m_Words.empty())
+            break;
+    }
+    Scenes::Get().Unload(scene);
 }

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <memory>
+
+class Crest;
+class MatchInfo;
+class Material;
+class RenderTexture;
+class ScoreLayout;
+
+// What the big screens of a ground show. Its canvas is painted onto their faces when it has changed, and not in every frame.
+class BigScreen : public Component
+{
+    REFLECTED(BigScreen);
+
+public:
+    void ShowToss(int userTeam, int opponentTeam);
+    void ShowScore(const MatchInfo& match);
+
+private:
+    void Show(const GameObject* page);
+
+    std::shared_ptr<Material>      m_Face;  // of all screens of the ground
+    std::shared_ptr<RenderTexture> m_Picture;
+
+    Handle<GameObject>  m_ScorePanel;
+    Handle<GameObject>  m_Toss;
+    Handle<Crest>       m_UserLogo;
+    Handle<Crest>       m_OpponentLogo;
+    Handle<ScoreLayout> m_TestMatch;
+    Handle<ScoreLayout> m_ODIMatch;
+};

@@ -1,0 +1,57 @@
+#include "presentation/stadium/StadiumModes.h"
+
+#include "engine/drawing/Light.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "match/manager/GameManager.h"
+
+REFLECT(StadiumModes)
+{
+    FIELD(m_Mode);
+}
+
+namespace
+{
+constexpr float BrighterForPinkBall = 1.1f;
+
+// The first set is the plain one, the second has shadows and glare.
+void ChooseLights(const GameObject& lights, ShaderTier tier)
+{
+    const std::size_t chosen = tier <= ShaderTier::ShaderTier2 ? 1 : 0;
+    for (std::size_t set = 0; set < lights.GetChildCount(); ++set)
+        lights.GetChild(set)->SetActive(set == chosen);
+}
+}
+
+void StadiumModes::OnCreate()
+{
+    for (const StadiumMode mode : { StadiumMode::Morning, StadiumMode::Night })
+    {
+        const std::string name = ToText(mode);
+        for (const std::string& path : { name, "Rain/" + name })
+            if (GameObject* object = GetGameObject().FindPath(path))
+                object->SetActive(mode == m_Mode);
+        if (GameObject* unused = mode != m_Mode ? GetGameObject().FindPath(name + "/toDestroy") : nullptr)
+            unused->Destroy();
+    }
+
+    const GameManager* game   = GameManager::Instance();
+    const GameObject*  lights = GetGameObject().FindPath(ToText(m_Mode) + "/Lights");
+    if (!lights)
+        return;
+    ChooseLights(*lights, game ? game->ActiveShaderTier : ShaderTier::ShaderTier1);
+    if (m_Mode != StadiumMode::Night || !game || game->GetMatchType() != Defines::MatchType::TEST_MATCH)
+        return;
+    // Floodlights shine with a part of the key light.
+    for (Light* light : lights->GetAllBelow<Light>(true))
+        if (light->GetKind() == Light::Kind::Sun)
+            light->SetIntensity(light->GetIntensity() * BrighterForPinkBall);
+}
+
+void StadiumModes::SetCurrentModeLightsForRain(bool isRaining)
+{
+    if (GameObject* lights = GetGameObject().FindPath(ToText(m_Mode) + "/Lights"))
+        lights->SetActive(!isRaining);
+    if (GameObject* rain = GetGameObject().FindPath("Rain"))
+        rain->SetActive(isRaining);
+}

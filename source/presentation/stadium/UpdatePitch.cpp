@@ -1,0 +1,42 @@
+#include "presentation/stadium/UpdatePitch.h"
+
+#include "engine/drawing/Drawable.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Scenes.h"
+#include "match/manager/GameManager.h"
+#include "presentation/stadium/Stadium.h"
+
+REFLECT(UpdatePitch)
+{}
+
+namespace
+{
+std::string GetLook(PitchType pitch, const std::string& scene)
+{
+    const bool hasPaleSoil = scene.starts_with("Merrowind") || scene.starts_with("Newzealand");
+    switch (pitch)
+    {
+    case PitchType::Hard: return hasPaleSoil ? "Hard_Merrowind" : "Hard";
+    case PitchType::Dry: return "Dry";
+    case PitchType::Green: return "Green";
+    default: return "";
+    }
+}
+}
+
+void UpdatePitch::UpdatePitchMaterial()
+{
+    const GameManager* game    = GameManager::Instance();
+    const Stadium*     stadium = GetGameObject().GetInParents<Stadium>();
+    Drawable*          strip   = GetComponent<Drawable>();
+    if (!game || !game->matchSettings || !stadium || !strip)
+        return;
+
+    const std::string look    = GetLook(game->matchSettings->pitchType, GetGameObject().GetScene()->GetName());
+    const bool        isNight = game->matchSettings->stadiumMode == static_cast<int>(StadiumMode::Night);
+    if (look.empty())
+        return;
+    if (std::shared_ptr<Material> material = stadium->LoadMaterial("Pitch/Mat_Pitch_" + look + (isNight ? "_Night" : "")))
+        strip->SetSharedMaterial(std::move(material));
+}
