@@ -45,7 +45,7 @@ void Crowd::Scatter(int pairs, float fromDegrees, float toDegrees, Vector2 near,
 
 MeshData Crowd::Build() const
 {
-    constexpr float SectionMetres = 40;
+    constexpr float SectionMetres = 15;
 
     MeshData mesh;
     mesh.sectionMetres = SectionMetres;

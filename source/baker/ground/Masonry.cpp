@@ -5,7 +5,8 @@
 
 namespace
 {
-constexpr float GlowStrength = 1.6f;
+constexpr float GlowStrength  = 1.6f;
+constexpr float SectionMetres = 30;
 
 Paint GetLight(const SiteLight& light, const Finish& finish, Vector3 normal)
 {
@@ -103,6 +104,7 @@ void Masonry::AddArc(float fromDegrees, float toDegrees, Edge low, Edge high, co
 MeshData Masonry::Build(const SiteLight& light) const
 {
     MeshData mesh;
+    mesh.sectionMetres = SectionMetres;
     for (int cladding = 0; cladding < static_cast<int>(Cladding::Count); ++cladding)
     {
         const auto first = static_cast<std::uint32_t>(mesh.indices.size());
