@@ -12,6 +12,10 @@ namespace
 // Software drawing allocates some hundred megabytes a second. Handing them back to the system after every frame, only to
 // ask for them again, costs two thirds of the speed.
 constexpr int KeptMemoryBytes = 512 << 20;
+// What is larger is a picture, and would leave a hole of its size in the heap when it goes.
+constexpr int OwnPagesFromBytes = 512 << 10;
+
+constexpr GLuint64 LongestFrameNanoseconds = 1'000'000'000;  // a driver that hangs must not stop the game
 
 std::string ReadDriverText(GLenum name)
 {
@@ -57,7 +61,7 @@ Device::Device(SDL_Window* window, int width, int height)
     if (m_IsSoftware)
     {
         mallopt(M_TRIM_THRESHOLD, KeptMemoryBytes);
-        mallopt(M_MMAP_THRESHOLD, KeptMemoryBytes);
+        mallopt(M_MMAP_THRESHOLD, OwnPagesFromBytes);
     }
     SetWaitsForScreen(true);
     BeginFrame();
@@ -89,10 +93,29 @@ void Device::EndFrame()
     if (!m_Context)
         return;
 
-    // Nothing waits for an offscreen picture, so frames would pile up without end.
-    if (m_IsSoftware)
-        glFinish();
+    // The card may finish this frame while the game makes the next one, but must not fall further behind: a batsman would
+    // see the ball late, and offscreen, where nothing waits for a picture, frames would pile up without end.
+    const auto before = static_cast<GLsync>(std::exchange(m_LastFrame, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0)));
+    glFlush();
     SDL_GL_SwapWindow(m_Window);
+    if (before)
+    {
+        glClientWaitSync(before, 0, LongestFrameNanoseconds);
+        glDeleteSync(before);
+    }
+}
+
+void Device::StartDrawing() const
+{
+    // A phone's chip would have to write its half-drawn picture out and read it in again.
+    if (m_IsSoftware)
+        glFlush();
+}
+
+void Device::Finish() const
+{
+    if (m_Context)
+        glFinish();
 }
 
 void Device::SetTarget(const DrawingTarget& target)

@@ -50,6 +50,10 @@ public:
     void BeginFrame();
     // Shows what was drawn since BeginFrame.
     void EndFrame();
+    // Where the processor draws, its other cores begin with what they have been given so far, and not only at the frame's end.
+    void StartDrawing() const;
+    // Returns when everything has been drawn. Only measurements need it.
+    void Finish() const;
 
     // Where everything is drawn from now on; its whole area.
     void                 SetTarget(const DrawingTarget& target);
@@ -63,8 +67,9 @@ public:
     ImageData ReadPicture() const;
 
 private:
-    SDL_Window* m_Window  = nullptr;
-    void*       m_Context = nullptr;
+    SDL_Window* m_Window    = nullptr;
+    void*       m_Context   = nullptr;
+    void*       m_LastFrame = nullptr;  // tells when the card has drawn it
     std::string m_DriverName;
     bool        m_IsSoftware = false;
     int         m_Width      = 0;

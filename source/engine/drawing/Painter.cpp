@@ -199,10 +199,15 @@ void Painter::Draw(const DrawList& list)
     // Triangles are clockwise from outside; a picture that is drawn upside down turns them round.
     glFrontFace(Device::Get().GetTarget().isUpsideDown ? GL_CCW : GL_CW);
 
-    const Geometry* geometry = nullptr;
+    const Geometry* geometry  = nullptr;
+    bool            wasGround = false;
     for (std::size_t i = 0; i < list.GetCount(); ++i)
     {
         const DrawList::Item& item = list.Get(i);
+        // The ground has the most pixels and the fewest corners: they are filled while the corners of all else are placed.
+        const bool            isGround = item.material->GetShader().GetPlan().isGround;
+        if (std::exchange(wasGround, isGround) && !isGround)
+            Device::Get().StartDrawing();
         Use(*item.material, item.features);
         const Geometry& wanted = item.geometry ? *item.geometry : m_Sprites;
         if (geometry != &wanted)

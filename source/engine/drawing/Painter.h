@@ -2,6 +2,7 @@
 
 #include "engine/drawing/BonePoses.h"
 #include "engine/drawing/DrawList.h"
+#include "engine/drawing/Shader.h"
 #include "engine/drawing/View.h"
 
 #include <memory>
@@ -9,7 +10,6 @@
 
 class Material;
 class Program;
-class Shader;
 struct Lighting;
 
 // Draws lists with the fewest changes of the graphics card's state. Compiles shaders when they are first needed.
@@ -22,7 +22,7 @@ public:
     BonePoses& GetBonePoses() { return m_BonePoses; }
 
     // For the weakest cards: every shader leaves out what it can.
-    void SetIsSimple(bool isSimple) { m_EveryFeature = isSimple ? 8u : 0u; }
+    void SetIsSimple(bool isSimple) { m_EveryFeature = isSimple ? ShaderFeature::Simple : 0; }
 
     // What is drawn from now on is seen from here, in this light. Things on the ground fade out between two distances.
     struct Fade

@@ -60,7 +60,7 @@ void main()
 #endif
 }
 )",
-    .queue    = 2200,
+    .queue    = 1800,
     .isGround = true,
 });
 
@@ -103,7 +103,7 @@ void main()
 }
 )",
     .blending = Shader::Blending::Transparent,
-    .queue    = 2210,
+    .queue    = 1810,
     .isGround = true,
 });
 
