@@ -1,6 +1,7 @@
 #include "presentation/scoreboard/SlidingInGameInfoPanel.h"
 
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/time/Tweens.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiRect.h"
@@ -28,6 +29,15 @@ void SlidingInGameInfoPanel::OnStart()
 {
     if (UiRect* panel = panelMain.Get())
         panelStartPosX = panel->GetPosition().x;
+    SetIsPanelActive(false);
+}
+
+// Beside the screen its shadow would still reach into it.
+void SlidingInGameInfoPanel::SetIsPanelActive(bool isActive)
+{
+    isPanelActive = isActive;
+    if (UiRect* panel = panelMain.Get())
+        panel->GetGameObject().SetActive(isActive);
 }
 
 void SlidingInGameInfoPanel::OnFrame()
@@ -35,7 +45,7 @@ void SlidingInGameInfoPanel::OnFrame()
     UiRect* panel = panelMain.Get();
     if (isPanelActive || m_Waiting.empty() || !panel)
         return;
-    isPanelActive = true;
+    SetIsPanelActive(true);
     SetWords(textField, m_Waiting.front());
     m_Waiting.pop_front();
     SlideTo(panelStartPosX + panel->GetSize().x, 0);
@@ -49,7 +59,7 @@ void SlidingInGameInfoPanel::SlideTo(float place, float delay)
     options.target = &panel;
     options.group  = this;
     if (delay > 0)
-        options.onEnd = [this] { isPanelActive = false; };
+        options.onEnd = [this] { SetIsPanelActive(false); };
     Tweens::Get().Start([&panel] { return panel.GetPosition().x; }, place, SlideSeconds,
                         [&panel](float x) {
                             panel.SetPosition({ x, panel.GetPosition().y });
@@ -60,7 +70,8 @@ void SlidingInGameInfoPanel::SlideTo(float place, float delay)
 // What was half told when the view changed is over.
 void SlidingInGameInfoPanel::OnDisable()
 {
-    if (UiRect* panel = panelMain.Get(); panel && std::exchange(isPanelActive, false))
+    if (UiRect* panel = panelMain.Get(); panel && isPanelActive)
         panel->SetPosition({ panelStartPosX, panel->GetPosition().y });
+    SetIsPanelActive(false);
     Tweens::Get().StopGroup(this);
 }

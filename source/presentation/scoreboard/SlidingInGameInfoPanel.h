@@ -23,6 +23,7 @@ protected:
     void OnDisable() override;
 
 private:
+    void SetIsPanelActive(bool isActive);
     void SlideTo(float place, float delay);
 
     Handle<UiRect> panelMain;  // stands left of the edge, and slides in by its width
