@@ -57,7 +57,9 @@ void Texture::Write(int x, int y, int width, int height, const std::uint8_t* pix
             (static_cast<std::size_t>(row) * static_cast<std::size_t>(m_Width) + static_cast<std::size_t>(left)) * pixelBytes;
         std::memcpy(&m_Pixels[to], pixels + from, static_cast<std::size_t>(right - left) * pixelBytes);
     }
-    m_IsCardOld = true;
+    m_ChangedTop    = m_IsCardOld ? std::min(m_ChangedTop, top) : top;
+    m_ChangedBottom = m_IsCardOld ? std::max(m_ChangedBottom, bottom) : bottom;
+    m_IsCardOld     = true;
 }
 
 ImageData Texture::Read() const
@@ -102,7 +104,9 @@ void Texture::Upload() const
         glTexImage2D(GL_TEXTURE_2D, 0, m_Format == Format::Color ? GL_RGBA8 : GL_R8, m_Width, m_Height, 0, format,
                      GL_UNSIGNED_BYTE, m_Pixels.data());
     else
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, m_Width, m_Height, format, GL_UNSIGNED_BYTE, m_Pixels.data());
+        glTexSubImage2D(
+            GL_TEXTURE_2D, 0, 0, m_ChangedTop, m_Width, m_ChangedBottom - m_ChangedTop, format, GL_UNSIGNED_BYTE,
+            &m_Pixels[static_cast<std::size_t>(m_ChangedTop) * static_cast<std::size_t>(m_Width) * GetPixelBytes()]);
     if (m_Options.hasMipmaps)
         glGenerateMipmap(GL_TEXTURE_2D);
     if (isNew)

@@ -62,5 +62,7 @@ private:
     Format                            m_Format = Format::Color;
     TextureOptions                    m_Options;
     mutable std::vector<std::uint8_t> m_Pixels;
-    mutable bool                      m_IsCardOld = true;
+    mutable bool                      m_IsCardOld     = true;
+    int                               m_ChangedTop    = 0;  // the rows that the card hasn't got yet
+    int                               m_ChangedBottom = 0;
 };
