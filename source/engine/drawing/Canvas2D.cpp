@@ -13,7 +13,9 @@ constexpr float TexturedColor = 1;
 constexpr float DistanceField = 2;
 constexpr float EdgeMargin    = 2;      // room for a smooth edge beyond the shape, in canvas units
 constexpr float WithoutEdge   = 1e6;    // so far from the middle that no edge is ever near
-constexpr float PlainFromArea = 40000;  // a faster shader pays from this size on, in spite of the extra call
+constexpr float PlainFromArea = 20000;  // a faster shader pays from this size on, in spite of the extra call
+
+constexpr std::array QuadCorners{ Vector2(0, 0), Vector2(1, 0), Vector2(1, 1), Vector2(0, 1) };
 
 constexpr std::string_view VertexText = R"(
 layout(location = 0) in vec2 place;
@@ -106,11 +108,15 @@ vec4 DrawShape(vec4 fill)
 
 void main()
 {
+#ifdef TEXTURED
     vec4 texel = texture(picture, vTexture);
     if (vStyle.x > 1.5)
         result = DrawGlyph(texel.a);
     else
         result = DrawShape(vStyle.x > 0.5 ? vColor * Treated(texel) : vColor);
+#else
+    result = DrawShape(vColor);
+#endif
 }
 )";
 
@@ -121,10 +127,43 @@ uniform sampler2D picture;
 out vec4 result;
 void main()
 {
-    vec4 color = vStyle.x > 0.5 ? vColor * Treated(texture(picture, vTexture)) : vColor;
-    result     = vec4(color.rgb * color.a, color.a);
+    vec4 color = vColor;
+#ifdef TEXTURED
+    if (vStyle.x > 0.5)
+        color *= Treated(texture(picture, vTexture));
+#endif
+    result = vec4(color.rgb * color.a, color.a);
 }
 )";
+
+// Each leaves out what its batches don't need: where the processor draws, every branch is paid for by every pixel.
+Program& GetProgram(bool isPlain, bool hasTexture)
+{
+    constexpr std::array Names{ "Canvas", "TexturedCanvas", "PlainCanvas", "PlainTexturedCanvas" };
+    const char*          name = Names[(isPlain ? 2u : 0u) + (hasTexture ? 1u : 0u)];
+    return Device::Get().GetProgram(name, [=] {
+        std::string text = hasTexture ? "#define TEXTURED\n" : "";
+        return std::make_unique<Program>(name, VertexText,
+                                         text.append(TreatedText).append(isPlain ? PlainFragmentText : FragmentText));
+    });
+}
+
+// So far from its border the edge of a shape may still show. A round corner takes 1 - 1 / sqrt(2) of its radius.
+float FindRimWidth(const CanvasShape& shape)
+{
+    const float radius = std::min(std::ranges::max(shape.radii), std::min(shape.place.width, shape.place.height) / 2);
+    return shape.strokeWidth + shape.softness + EdgeMargin + 0.293f * radius;
+}
+
+Color FindFill(const CanvasShape& shape, Vector2 part)
+{
+    return Lerp(Lerp(shape.corners[0], shape.corners[1], part.x), Lerp(shape.corners[3], shape.corners[2], part.x), part.y);
+}
+
+Vector2 FindPlaceIn(const Rectangle& area, Vector2 part)
+{
+    return Vector2(area.x, area.y) + part * Vector2(area.width, area.height);
+}
 
 std::uint8_t ToByte(float value)
 {
@@ -147,13 +186,27 @@ void Canvas2D::Clear()
 
 void Canvas2D::AddShape(const CanvasShape& shape)
 {
+    const Vector2 half      = Vector2(shape.place.width, shape.place.height) * 0.5f;
+    const Vector2 outer     = half + EdgeMargin + shape.softness;
+    const bool    isSlanted = m_Transform.right.y != 0 || m_Transform.down.x != 0;
+    const bool    hasEdge   = isSlanted || shape.strokeWidth > 0 || shape.softness > 0 || shape.radii != std::array<float, 4>{};
+    const Vector2 inner     = hasEdge ? glm::max(half - FindRimWidth(shape), 0.0f) : half;
+    if (4 * inner.x * inner.y < PlainFromArea)
+        return AddQuad(AddCorners(shape, outer), shape.texture, false);
+
+    // Of a large shape only the rim has an edge to compute, and a frame has nothing else at all.
+    const std::uint32_t inside = AddCorners(shape, inner);
+    if (std::ranges::any_of(shape.corners, [](const Color& color) { return color.alpha > 0; }))
+        AddQuad(inside, shape.texture, true);
+    if (hasEdge)
+        AddRim(inside, AddCorners(shape, outer), shape.texture);
+}
+
+std::uint32_t Canvas2D::AddCorners(const CanvasShape& shape, Vector2 reach)
+{
     const Vector2 size{ shape.place.width, shape.place.height };
-    const bool    hasEdge = shape.strokeWidth > 0 || shape.softness > 0 || shape.radii != std::array<float, 4>{};
-    const float   margin  = EdgeMargin + shape.softness;
-    const Vector2 half    = size * 0.5f;
-    const Vector2 middle  = Vector2(shape.place.x, shape.place.y) + half;
-    const bool    isPlain = !hasEdge && size.x * size.y >= PlainFromArea;
-    const Vector2 reach   = isPlain ? half : half + margin;
+    const Vector2 half   = size * 0.5f;
+    const Vector2 middle = Vector2(shape.place.x, shape.place.y) + half;
 
     // A radius beyond half of the shape would turn the corner inside out.
     std::array<float, 4> radii = shape.radii;
@@ -161,22 +214,24 @@ void Canvas2D::AddShape(const CanvasShape& shape)
         radius = std::min(radius, std::min(half.x, half.y));
 
     const PackedColor stroke = Fade(shape.strokeColor);
-    Vertex*           vertex = AddQuad(shape.texture, isPlain);
-    for (int corner = 0; corner < 4; ++corner, ++vertex)
+    const auto        first  = static_cast<std::uint32_t>(m_Vertices.size());
+    for (std::size_t corner = 0; corner < QuadCorners.size(); ++corner)
     {
-        const Vector2 side{ corner == 1 || corner == 2 ? 1 : -1, corner >= 2 ? 1 : -1 };
-        const Vector2 part = size.x > 0 && size.y > 0 ? 0.5f + side * reach / size : Vector2(0.5f);
-        vertex->place      = m_Transform * (middle + side * reach);
-        vertex->texture    = Vector2(shape.texturePart.x, shape.texturePart.y) +
-                          part * Vector2(shape.texturePart.width, shape.texturePart.height);
-        vertex->fromCenter  = side * reach;
-        vertex->halfSize    = half;
-        vertex->radii       = radii;
-        vertex->style       = { shape.texture ? TexturedColor : PlainColor, shape.strokeWidth, shape.softness,
-                          FindTreatment(shape.texture) };
-        vertex->color       = Fade(shape.corners[static_cast<std::size_t>(corner)]);
-        vertex->strokeColor = stroke;
+        const Vector2 fromCenter = (QuadCorners[corner] * 2.0f - 1.0f) * reach;
+        const Vector2 part       = size.x > 0 && size.y > 0 ? 0.5f + fromCenter / size : Vector2(0.5f);
+        m_Vertices.push_back({
+            .place       = m_Transform * (middle + fromCenter),
+            .texture     = FindPlaceIn(shape.texturePart, part),
+            .fromCenter  = fromCenter,
+            .halfSize    = half,
+            .radii       = radii,
+            .color       = Fade(reach.x < half.x ? FindFill(shape, part) : shape.corners[corner]),
+            .strokeColor = stroke,
+            .style       = { shape.texture ? TexturedColor : PlainColor, shape.strokeWidth, shape.softness,
+                       FindTreatment(shape.texture) },
+        });
     }
+    return first;
 }
 
 void Canvas2D::AddImage(const Rectangle& place, const Texture& texture, Color color, const Rectangle& texturePart)
@@ -190,18 +245,16 @@ void Canvas2D::AddGlyph(const CanvasGlyph& glyph)
 {
     const PackedColor color   = Fade(glyph.color);
     const PackedColor outline = Fade(glyph.outlineColor);
-    Vertex*           vertex  = AddQuad(glyph.texture, false);
-    for (int corner = 0; corner < 4; ++corner, ++vertex)
-    {
-        const Vector2 part{ corner == 1 || corner == 2 ? 1 : 0, corner >= 2 ? 1 : 0 };
-        vertex->place =
-            m_Transform * (Vector2(glyph.place.x, glyph.place.y) + part * Vector2(glyph.place.width, glyph.place.height));
-        vertex->texture = Vector2(glyph.texturePart.x, glyph.texturePart.y) +
-                          part * Vector2(glyph.texturePart.width, glyph.texturePart.height);
-        vertex->style       = { DistanceField, glyph.outlineWidth, glyph.softness, glyph.boldness };
-        vertex->color       = color;
-        vertex->strokeColor = outline;
-    }
+    const auto        first   = static_cast<std::uint32_t>(m_Vertices.size());
+    for (const Vector2 corner : QuadCorners)
+        m_Vertices.push_back({
+            .place       = m_Transform * FindPlaceIn(glyph.place, corner),
+            .texture     = FindPlaceIn(glyph.texturePart, corner),
+            .color       = color,
+            .strokeColor = outline,
+            .style       = { DistanceField, glyph.outlineWidth, glyph.softness, glyph.boldness },
+        });
+    AddQuad(first, glyph.texture, false);
 }
 
 void Canvas2D::AddTriangles(std::span<const CanvasVertex> vertices, std::span<const std::uint16_t> indices,
@@ -230,15 +283,22 @@ void Canvas2D::AddTriangles(std::span<const CanvasVertex> vertices, std::span<co
     Continue(texture, doubleArea >= 2 * PlainFromArea, indices.size());
 }
 
-// The four corners, clockwise from the top left, for the caller to fill in.
-Canvas2D::Vertex* Canvas2D::AddQuad(const Texture* texture, bool isPlain)
+void Canvas2D::AddQuad(std::uint32_t corners, const Texture* texture, bool isPlain)
 {
-    const auto first = static_cast<std::uint32_t>(m_Vertices.size());
-    m_Vertices.resize(m_Vertices.size() + 4);
     for (const std::uint32_t corner : { 0u, 1u, 2u, 0u, 2u, 3u })
-        m_Indices.push_back(first + corner);
+        m_Indices.push_back(corners + corner);
     Continue(texture, isPlain, 6);
-    return &m_Vertices[first];
+}
+
+void Canvas2D::AddRim(std::uint32_t inside, std::uint32_t outside, const Texture* texture)
+{
+    for (std::uint32_t side = 0; side < 4; ++side)
+    {
+        const std::uint32_t next = (side + 1) % 4;
+        m_Indices.insert(m_Indices.end(),
+                         { outside + side, outside + next, inside + next, outside + side, inside + next, inside + side });
+        Continue(texture, false, 6);
+    }
 }
 
 void Canvas2D::Continue(const Texture* texture, bool isPlain, std::size_t indexCount)
@@ -316,14 +376,6 @@ void Canvas2D::Draw(const Matrix4& toScreen)
 
 void Canvas2D::DrawBatches(const Matrix4& toScreen, const std::function<void(const Batch&)>& clip)
 {
-    Device&  device = Device::Get();
-    Program& edged  = device.GetProgram("Canvas", [] {
-        return std::make_unique<Program>("Canvas", VertexText, std::string(TreatedText).append(FragmentText));
-    });
-    Program& plain  = device.GetProgram("PlainCanvas", [] {
-        return std::make_unique<Program>("PlainCanvas", VertexText, std::string(TreatedText).append(PlainFragmentText));
-    });
-
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -334,7 +386,7 @@ void Canvas2D::DrawBatches(const Matrix4& toScreen, const std::function<void(con
     const Program* inUse = nullptr;
     for (const Batch& batch : m_Batches)
     {
-        Program& program = batch.isPlain ? plain : edged;
+        Program& program = GetProgram(batch.isPlain, batch.texture != nullptr);
         if (inUse != &program)
         {
             program.Use();

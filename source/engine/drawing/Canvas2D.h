@@ -122,12 +122,15 @@ private:
         std::uint32_t            indexCount = 0;
     };
 
-    Vertex*     AddQuad(const Texture* texture, bool isPlain);
-    void        Continue(const Texture* texture, bool isPlain, std::size_t indexCount);
-    PackedColor Fade(const Color& color) const;
-    float       FindTreatment(const Texture* texture) const;
-    void        Upload();
-    void        DrawBatches(const Matrix4& toScreen, const std::function<void(const Batch&)>& clip);
+    // Four vertices so far from the shape's middle, clockwise from the top left. Answers the first one's number.
+    std::uint32_t AddCorners(const CanvasShape& shape, Vector2 reach);
+    void          AddQuad(std::uint32_t corners, const Texture* texture, bool isPlain);
+    void          AddRim(std::uint32_t inside, std::uint32_t outside, const Texture* texture);
+    void          Continue(const Texture* texture, bool isPlain, std::size_t indexCount);
+    PackedColor   Fade(const Color& color) const;
+    float         FindTreatment(const Texture* texture) const;
+    void          Upload();
+    void          DrawBatches(const Matrix4& toScreen, const std::function<void(const Batch&)>& clip);
 
     CanvasTransform          m_Transform;
     float                    m_Opacity    = 1;
