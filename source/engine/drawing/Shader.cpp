@@ -1,10 +1,15 @@
 #include "engine/drawing/Shader.h"
 
+#include <deque>
+#include <mutex>
+
 namespace
 {
+// Materials are read on any thread.
 struct PropertyTable
 {
-    std::vector<std::string>                names;
+    std::mutex                              mutex;
+    std::deque<std::string>                 names;  // they stay in their places
     std::map<std::string, int, std::less<>> numbers;
 };
 
@@ -33,9 +38,10 @@ std::string_view GetMainName(std::string_view name)
 
 PropertyName::PropertyName(std::string_view name)
 {
-    PropertyTable& table = GetProperties();
-    name                 = GetMainName(name);
-    const auto found     = table.numbers.find(name);
+    PropertyTable&        table = GetProperties();
+    const std::lock_guard lock(table.mutex);
+    name             = GetMainName(name);
+    const auto found = table.numbers.find(name);
     if (found != table.numbers.end())
     {
         m_Number = found->second;
@@ -48,7 +54,9 @@ PropertyName::PropertyName(std::string_view name)
 
 const std::string& PropertyName::GetText() const
 {
-    return GetProperties().names[static_cast<std::size_t>(m_Number)];
+    PropertyTable&        table = GetProperties();
+    const std::lock_guard lock(table.mutex);
+    return table.names[static_cast<std::size_t>(m_Number)];
 }
 
 Shader::Shader(Plan plan)
