@@ -1,0 +1,119 @@
+#include "engine/Log.h"
+#include "engine/app/Engine.h"
+#include "engine/drawing/Canvas2D.h"
+#include "engine/drawing/RenderTexture.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/scenes/Scenes.h"
+#include "tests/BakedResources.h"
+
+#include <gtest/gtest.h>
+
+// These really draw, offscreen.
+namespace
+{
+ImageData Paint(Canvas2D& canvas, int width, int height)
+{
+    RenderTexture paper(width, height);
+    Device::Get().SetTarget(paper.GetTarget());
+    canvas.Draw(static_cast<float>(width), static_cast<float>(height));
+    return paper.Read();
+}
+
+// The mean colour of a part, which is given from 0 to 1.
+Vector3 GetColor(const ImageData& picture, const Rectangle& part)
+{
+    const Vector2    size(picture.width, picture.height);
+    const glm::ivec2 from = Vector2(part.x, part.y) * size;
+    const glm::ivec2 to   = Vector2(part.x + part.width, part.y + part.height) * size;
+    Vector3          sum  = Zero;
+    for (int y = from.y; y < to.y; ++y)
+        for (int x = from.x; x < to.x; ++x)
+            sum += Vector3(picture.At(x, y)[0], picture.At(x, y)[1], picture.At(x, y)[2]);
+    return sum / static_cast<float>(255 * (to.x - from.x) * (to.y - from.y));
+}
+}
+
+TEST(Picture, EveryQualityShowsTheSameMatch)
+{
+    Engine engine({ .display         = EngineOptions::Display::Offscreen,
+                    .width           = 320,
+                    .height          = 180,
+                    .resourceFolders = { GetBakedResources() } });
+    Log::SetListener([](Log::Level level, std::string_view message) { EXPECT_NE(level, Log::Level::Error) << message; });
+    for (const auto load = Scenes::Get().Load("Delivery"); !load->GetIsDone();)
+        engine.RunFrame(0);
+
+    const auto draw = [&](DrawingQuality quality) {
+        Renderer::Get().GetSettings().quality = quality;
+        engine.RunFrame(0);
+        return Device::Get().ReadPicture();
+    };
+    const ImageData full  = draw(DrawingQuality::Full);
+    const Vector3   grass = GetColor(full, { 0, 0.6f, 0.2f, 0.2f });
+    EXPECT_GT(grass.y, std::max(grass.x, grass.z) + 0.1f);
+
+    for (const DrawingQuality quality : { DrawingQuality::Low, DrawingQuality::Middle })
+    {
+        const ImageData cheaper = draw(quality);
+        for (int row = 0; row < 5; ++row)
+            for (int column = 0; column < 8; ++column)
+            {
+                const Rectangle part{ static_cast<float>(column) / 8, static_cast<float>(row) / 5, 1.0f / 8, 1.0f / 5 };
+                EXPECT_LT(glm::distance(GetColor(cheaper, part), GetColor(full, part)), 0.15f)
+                    << "quality " << static_cast<int>(quality) << ", row " << row << ", column " << column;
+            }
+    }
+    Log::SetListener(nullptr);
+}
+
+// Large shapes are drawn in pieces, small ones whole.
+TEST(Picture, ALargeShapeLooksLikeASmallOneEnlarged)
+{
+    Engine engine({ .display = EngineOptions::Display::Offscreen });
+
+    constexpr Color Glass{ 1, 0.5f, 0, 0.5f }, Night{ 0, 0, 1, 0.8f }, Nothing{ 0, 0, 0, 0 };
+    const struct Case
+    {
+        const char* name;
+        Color       top, bottom;
+        float       radius, strokeWidth, softness;
+    } cases[] = {
+        { "card", Glass, Glass, 12, 2, 0 },  { "frame", Nothing, Nothing, 12, 2, 0 },      { "shadow", Night, Night, 4, 0, 6 },
+        { "disc", Glass, Glass, 100, 0, 0 }, { "fading", Night, { 0, 0, 1, 0 }, 0, 0, 0 },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.name);
+        const auto draw = [&](float size) {
+            CanvasShape shape{ .place       = { 10 * size, 10 * size, 100 * size, 80 * size },
+                               .strokeWidth = c.strokeWidth * size,
+                               .softness    = c.softness * size };
+            shape.radii.fill(c.radius * size);
+            shape.SetVerticalFill(c.top, c.bottom);
+            Canvas2D canvas;
+            canvas.SetTransform({ .right = { 4 / size, 0 }, .down = { 0, 4 / size } });
+            canvas.AddShape(shape);
+            return Paint(canvas, 480, 400);
+        };
+        const ImageData whole = draw(1), pieces = draw(4);
+        EXPECT_GT(whole.At(240, 42)[3], 60) << "its upper edge is there";
+        EXPECT_TRUE(std::ranges::equal(whole.pixels, pieces.pixels, [](int a, int b) { return std::abs(a - b) <= 8; }));
+    }
+}
+
+TEST(Picture, WhatIsWrittenIntoATextureReachesTheCard)
+{
+    Engine  engine({ .display = EngineOptions::Display::Offscreen });
+    Texture letters(8, 8, Texture::Format::Coverage, { .hasMipmaps = false, .isSmooth = false });
+    letters.GetCardId();
+    const std::uint8_t ink = 255;
+    letters.Write(1, 6, 1, 1, &ink);
+    letters.Write(5, 2, 1, 1, &ink);
+
+    Canvas2D canvas;
+    canvas.AddImage({ 0, 0, 8, 8 }, letters);
+    const ImageData picture = Paint(canvas, 8, 8);
+    EXPECT_EQ(picture.At(1, 6)[3], 255);
+    EXPECT_EQ(picture.At(5, 2)[3], 255);
+    EXPECT_EQ(picture.At(5, 6)[3], 0);
+}
