@@ -66,6 +66,9 @@ void BatsmanController::Init()
     for (const BatsmanModel& model : { m_Models[0], m_Models[1], m_SpareModel })
         if (Animator* animator = model.GetAnimator())
             animator->onPosed.Add(*this, [this, animator] {
+                for (const BatsmanModel& posed : m_Models)
+                    if (posed.GetAnimator() == animator)
+                        posed.KeepBatInHand();
                 if (animator == GetStriker().GetAnimator())
                     OnStrikerPosed();
             });

@@ -87,6 +87,8 @@ BatsmanModel::BatsmanModel(GameObject& object)
     , m_LeftBatCollider(FindPart<BoxCollider>(object, "bat_colliders_left"))
     , m_RightBatTip(object.FindBelow("bat_tip_right"))
     , m_LeftBatTip(object.FindBelow("bat_tip_left"))
+    , m_RightHand(object.FindBelow("Hand_R_J"))
+    , m_LeftHand(object.FindBelow("Hand_L_J"))
     , m_RightBat(FindPart<Drawable>(object, "Bat_R"))
     , m_LeftBat(FindPart<Drawable>(object, "Bat_L"))
 {
@@ -201,6 +203,23 @@ void BatsmanModel::Play(BatsmanAnimation animation) const
     Animator*  animator = m_Animator.Get();
     if (animator && index < Triggers.size())
         animator->SetTrigger(Triggers[index]);
+}
+
+// From one clip to the next the bat goes straight, while the arm swings.
+void BatsmanModel::KeepBatInHand() const
+{
+    constexpr float Grip = 0.12f, FromWrist = 0.1f;  // the first from the end of the handle
+
+    const Animator* animator = m_Animator.Get();
+    if (!animator || !animator->GetIsBlendingInto(animator->GetStateName()))
+        return;
+    GameObject*       bat  = GetBat();
+    const GameObject* hand = (m_IsRightBat ? m_RightHand : m_LeftHand).Get();
+    if (!bat || !hand)
+        return;
+    Transform&    place = bat->GetTransform();
+    const Vector3 grip  = place.GetPosition() - place.GetUp() * Grip;
+    place.SetPosition(MoveTowards(hand->GetTransform().GetPosition(), grip, FromWrist) + place.GetUp() * Grip);
 }
 
 void BatsmanModel::ResetTriggers() const

@@ -39,6 +39,7 @@ public:
 
     void Play(BatsmanAnimation animation) const;  // anything but a shot
     void ResetTriggers() const;
+    void KeepBatInHand() const;  // after every new pose
 
     void Dress(const BatsmanStats& batsman) const;
 
@@ -50,6 +51,7 @@ private:
     Handle<BatRenderersRef> m_Parts;
     Handle<BoxCollider>     m_RightBatCollider, m_LeftBatCollider;
     Handle<GameObject>      m_RightBatTip, m_LeftBatTip;
+    Handle<GameObject>      m_RightHand, m_LeftHand;
     Handle<Drawable>        m_RightBat, m_LeftBat;
     bool                    m_IsRightBat = true;  // the one that is seen
 };
