@@ -19,35 +19,41 @@ Vector3 GetFromBone(Vector3 place, Vector3 from, Vector3 to)
 }
 }
 
+Vector3 GetMissingReach(const BodyPose& pose)
+{
+    const SolvedPose solved = Solve(pose);
+    const float      miss   = std::max(solved.handMisses[0], solved.handMisses[1]);
+    return miss > 0.002f ? glm::normalize(pose.bat.handle - GetMiddleOfShoulders(pose)) * miss : Zero;
+}
+
 float GetBatInGround(const SolvedPose& pose)
 {
     return -std::min(GetPlaceOnBat(pose, -HalfWidth, Toe).y, GetPlaceOnBat(pose, HalfWidth, Toe).y);
 }
 
-Vector3 GetWayOutOfLegs(const SolvedPose& pose)
+Vector3 GetWayOutOfBody(const SolvedPose& pose)
 {
-    constexpr float ThighRadius = 0.085f, PadRadius = 0.095f;
-    constexpr int   PlacesOnBlade = 9;
+    constexpr float ThighRadius = 0.085f, PadRadius = 0.095f, TrunkRadius = 0.15f, HelmetRadius = 0.15f, GloveRadius = 0.04f;
+    constexpr int   PlacesOnBat = 14;
 
-    const auto place = [&](Bone bone, Side side) {
-        return pose.places[static_cast<std::size_t>(Skeleton::OnSide(bone, side))];
-    };
-    Vector3    wayOut = Zero;
-    const auto check  = [&](Vector3 fromBone, float radius) {
+    const auto    place  = [&](Bone bone, Side side = Side::Right) { return pose.GetPlace(bone, side); };
+    const Vector3 helmet = place(Bone::Head) + pose.turns[static_cast<std::size_t>(Bone::Head)] * Vector3(0, 0.07f, 0.03f);
+    Vector3       wayOut = Zero;
+    const auto    check  = [&](Vector3 fromBone, float radius) {
         const float distance = glm::length(fromBone);
         if (radius - distance > glm::length(wayOut))
             wayOut = fromBone * ((radius - distance) / std::max(distance, 1e-4f));
     };
-    for (int i = 0; i < PlacesOnBlade; ++i)
+    for (int i = 0; i < PlacesOnBat; ++i)
     {
-        const Vector3 blade =
-            GetPlaceOnBat(pose, 0, Lerp(BladeTop, Toe, static_cast<float>(i) / static_cast<float>(PlacesOnBlade - 1)));
+        const float   along = Toe * static_cast<float>(i) / static_cast<float>(PlacesOnBat - 1);
+        const Vector3 bat   = GetPlaceOnBat(pose, 0, along);
+        check(bat - helmet, HelmetRadius + (along < BladeTop ? GloveRadius : 0));
+        check(GetFromBone(bat, place(Bone::Root), glm::mix(place(Bone::Chest), place(Bone::Neck), 0.5f)), TrunkRadius);
         for (const Side side : { Side::Right, Side::Left })
         {
-            const Vector3 hip = place(Bone::RightThigh, side), knee = place(Bone::RightShin, side),
-                          ankle = place(Bone::RightFoot, side);
-            check(GetFromBone(blade, hip, knee), ThighRadius);
-            check(GetFromBone(blade, knee, ankle), PadRadius);
+            check(GetFromBone(bat, place(Bone::RightThigh, side), place(Bone::RightShin, side)), ThighRadius);
+            check(GetFromBone(bat, place(Bone::RightShin, side), place(Bone::RightFoot, side)), PadRadius);
         }
     }
     return wayOut;

@@ -1,5 +1,6 @@
 #include "baker/clips/BodyPose.h"
 
+#include "baker/clips/PoseSolver.h"
 #include "engine/reflection/Reflect.h"
 
 #include <algorithm>
@@ -8,6 +9,7 @@
 REFLECT(ArmChange)
 {
     FIELD(at);
+    FIELD(stretched);
     FIELD(elbow);
     FIELD(fingers);
     FIELD(palm);
@@ -109,6 +111,10 @@ void Apply(BodyPose& pose, const PoseChange& change)
     Apply(pose.isGazing, change.isGazing);
     Apply(pose.arms[0], change.rightHand);
     Apply(pose.arms[1], change.leftHand);
+    if (change.rightHand.stretched)
+        StretchArm(pose, Side::Right, *change.rightHand.stretched);
+    if (change.leftHand.stretched)
+        StretchArm(pose, Side::Left, *change.leftHand.stretched);
     Apply(pose.legs[0], change.rightFoot);
     Apply(pose.legs[1], change.leftFoot);
     Apply(pose.bat.isHeld, change.bat.isHeld);
@@ -169,8 +175,11 @@ BodyPose Mirror(const BodyPose& pose)
 
     std::swap(mirrored.arms[0], mirrored.arms[1]);
     for (ArmPose& arm : mirrored.arms)
+    {
         for (Vector3* place : { &arm.hand, &arm.elbow, &arm.fingers, &arm.palm })
             *place = MirrorX(*place);
+        arm.wrist = MirrorTurn(arm.wrist);
+    }
     std::swap(mirrored.legs[0], mirrored.legs[1]);
     for (LegPose& leg : mirrored.legs)
     {
@@ -190,7 +199,7 @@ BodyPose GetStandingPose()
     pose.hips    = { 0, 0.965f, 0 };
     pose.spine.x = 2;
     pose.chest.x = -3;
-    pose.arms[0] = { .hand = { 0.33f, 0.90f, 0.05f }, .elbow = { 0.7f, 0, -1 }, .curls = { 25, 25, 27, 30, 33 } };
+    pose.arms[0] = { .hand = { 0.29f, 0.935f, 0.09f }, .elbow = { 0.5f, 0, -1 }, .curls = { 25, 25, 27, 30, 33 } };
     pose.legs[0] = { .foot = { 0.15f, 0.088f, 0 }, .footTurn = { 0, 6, 0 }, .knee = { 0.12f, 0, 1 } };
     pose.bat     = { .handle = { 0, 0.9f, 0.3f }, .toToe = -Up, .face = Right };
 
@@ -198,6 +207,16 @@ BodyPose GetStandingPose()
     pose.arms[1]            = mirrored.arms[1];
     pose.legs[1]            = mirrored.legs[1];
     return pose;
+}
+
+Vector3 FromPlayer(const BodyPose& pose, Vector3 place)
+{
+    return pose.place + FromEulerDegrees({ 0, pose.facing, 0 }) * place;
+}
+
+Vector3 ToPlayer(const BodyPose& pose, Vector3 place)
+{
+    return FromEulerDegrees({ 0, -pose.facing, 0 }) * (place - pose.place);
 }
 
 std::optional<BodyPose> ResolvePose(const PoseChange& change, const PoseLibrary& library, std::string& problem,

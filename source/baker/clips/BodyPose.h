@@ -2,6 +2,7 @@
 
 #include "baker/cast/Skeleton.h"
 
+#include <algorithm>
 #include <array>
 #include <map>
 #include <optional>
@@ -14,7 +15,8 @@ struct ArmPose
 {
     Vector3              hand    = Zero;
     Vector3              elbow   = Zero;               // a direction
-    Vector3              fingers = Zero, palm = Zero;  // directions; none: the hand goes on as the forearm does
+    Vector3              fingers = Zero, palm = Zero;  // directions; none: as the wrist says
+    Vector3              wrist = Zero;                 // how the hand turns from its forearm: the axis, as long as the angle
     std::array<float, 5> curls{};                      // of each finger, thumb first: 0 stretched, 90 a fist
     float                spread = 0;                   // degrees between two fingers
 };
@@ -27,9 +29,6 @@ struct LegPose
     float   toes     = 0;     // bent up
 };
 
-// The middle of the blade, from the end of the handle.
-inline constexpr float SweetSpot = 0.70f;
-
 struct BatPose
 {
     float   isHeld       = 0;           // by both hands, which then follow it
@@ -38,6 +37,9 @@ struct BatPose
     float   isLeftHanded = 0;           // whose right hand is on top
     Vector3 handle       = Zero;        // its end
     Vector3 toToe = Zero, face = Zero;  // directions
+
+    Side  GetLowerHand() const { return isLeftHanded < 0.5f ? Side::Right : Side::Left; }
+    float GetHolding(Side side) const { return Clamp01(side == GetLowerHand() ? std::max(isHeld, isHeldByOne) : isHeld); }
 };
 
 struct BodyPose
@@ -59,6 +61,10 @@ BodyPose Blend(const BodyPose& from, const BodyPose& to, float part);
 BodyPose Mirror(const BodyPose& pose);
 BodyPose GetStandingPose();
 
+// Between what the player sees and the ground on which his clip began.
+Vector3 FromPlayer(const BodyPose& pose, Vector3 place);
+Vector3 ToPlayer(const BodyPose& pose, Vector3 place);
+
 inline bool GetIsRunning(const BodyPose& pose)
 {
     return pose.running > 0.01f;  // more than what blending leaves over
@@ -68,7 +74,8 @@ inline bool GetIsRunning(const BodyPose& pose)
 struct ArmChange
 {
     std::optional<Vector3>              at, elbow, fingers, palm;
-    std::optional<float>                curl;  // of all fingers
+    std::optional<Vector3>              stretched;  // in place of `at`: the direction of a straight arm
+    std::optional<float>                curl;       // of all fingers
     std::optional<std::array<float, 5>> curls;
     std::optional<float>                spread;
 };

@@ -46,28 +46,31 @@ private:
 
 void LowerArm(BodyPose& pose, float degrees)
 {
-    const Vector3 shoulder = Solve(pose).places[static_cast<std::size_t>(Bone::RightUpperArm)];
-    ArmPose&      arm      = pose.arms[0];
-    const auto    turn     = FromEulerDegrees({ 0, 0, -degrees });
-    arm.hand               = shoulder + turn * (arm.hand - shoulder);
-    arm.fingers            = turn * arm.fingers;
-    arm.palm               = turn * arm.palm;
+    ArmPose&         arm  = pose.arms[0];
+    const Quaternion turn = FromEulerDegrees({ 0, 0, -degrees });
+    const Vector3    way  = arm.hand - Solve(pose).GetPlace(Bone::RightUpperArm, Side::Right);
     pose.chest.z -= degrees * 0.25f;
+    arm.fingers = turn * arm.fingers;
+    arm.palm    = turn * arm.palm;
+    StretchArm(pose, Side::Right, turn * way);
 }
 
 void Change(BodyPose& pose, const BowlingManner& manner, float afterRelease)
 {
-    constexpr float LastSideOn = -0.05f, ArmIsOver = 0.12f, InAir = 0.15f;
+    constexpr float LastSideOn = -0.05f, ArmIsOver = 0.12f, InAir = 0.26f;
     if (afterRelease < LastSideOn)
     {
+        const BodyPose before = pose;
         pose.hipsTurn.y += manner.sideOn;
-        pose.arms[1].hand.y += manner.frontArm;
         if (std::min(pose.legs[0].foot.y, pose.legs[1].foot.y) > InAir)
         {
             pose.hips.y += manner.leap;
             for (LegPose& leg : pose.legs)
                 leg.foot.y += manner.leap;
         }
+        for (const Side side : { Side::Right, Side::Left })
+            pose.arms[static_cast<std::size_t>(side)].hand += GetShoulder(pose, side) - GetShoulder(before, side);
+        pose.arms[1].hand.y += manner.frontArm;
     }
     if (std::abs(afterRelease) < ArmIsOver)
         LowerArm(pose, manner.arm * (std::abs(afterRelease) < 0.01f ? 1.0f : 0.7f));

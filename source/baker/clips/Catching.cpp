@@ -10,12 +10,8 @@ namespace
 {
 constexpr float OnGround        = 0.15f;  // an ankle's height
 constexpr float Kneeling        = 0.55f;  // hips
+constexpr float Squatting       = 0.36f;
 constexpr float HighestStanding = 2.02f;  // beyond it one jumps
-
-Vector3 GetPlace(const SolvedPose& pose, Bone rightBone, Side side)
-{
-    return pose.places[static_cast<std::size_t>(Skeleton::OnSide(rightBone, side))];
-}
 
 std::vector<Side> GetSides(ContactKind with)
 {
@@ -44,6 +40,7 @@ public:
         , m_Ball(ball)
         , m_Sides(GetSides(with))
         , m_IsInAir(pose.legs[0].foot.y > OnGround && pose.legs[1].foot.y > OnGround)
+        , m_LowestHips(std::min(Squatting, pose.hips.y))
     {}
 
     void Reach()
@@ -70,7 +67,8 @@ private:
     // Knees first: the lower the ball, the deeper.
     void Crouch()
     {
-        const float height = std::min(0.945f, 0.50f + 0.30f * m_Ball.y);
+        // Who runs needs room for his legs, and bends his back instead.
+        const float height = std::min(0.945f, Lerp(0.50f + 0.30f * m_Ball.y, 0.70f + 0.15f * m_Ball.y, m_Pose.running));
         m_Pose.hips.y      = Lerp(m_Pose.hips.y, height, 0.85f);
         m_Pose.hipsTurn.x *= 1 - 0.85f * SmoothStep(0.9f, 1.5f, m_Ball.y);
     }
@@ -83,7 +81,7 @@ private:
         const SolvedPose solved = Solve(m_Pose);
         for (const Side side : m_Sides)
         {
-            const Vector3 shoulder = GetPlace(solved, Bone::RightUpperArm, side);
+            const Vector3 shoulder = solved.GetPlace(Bone::RightUpperArm, side);
             const float   up       = SmoothStep(shoulder.y - 0.42f, shoulder.y - 0.08f, m_Ball.y);
             const Vector3 way      = glm::normalize(m_Ball - shoulder + Vector3(0, 0, 0.05f));
             const float   aside    = SmoothStep(0.25f, 0.6f, std::abs(m_Ball.x - m_Pose.hips.x));
@@ -99,7 +97,7 @@ private:
             arm.fingers  = fingers;
             arm.palm     = palm;
             arm.hand     = m_Ball - fingers * ToPalm - palm * PalmDepth + across * (toRight * sign * Apart);
-            if (m_Sides.size() > 1 || glm::length(arm.elbow) < 1e-3f)
+            if (m_Sides.size() > 1 && !m_IsInAir)
                 arm.elbow = Vector3(sign, -0.35f - 0.3f * up, -0.25f);
             arm.curls  = { 12, 16, 16, 18, 20 };
             arm.spread = 6;
@@ -115,7 +113,7 @@ private:
         Vector3          missing = Zero;
         for (const Side side : m_Sides)
         {
-            const Vector3 way = m_Pose.arms[static_cast<std::size_t>(side)].hand - GetPlace(solved, Bone::RightUpperArm, side);
+            const Vector3 way = m_Pose.arms[static_cast<std::size_t>(side)].hand - solved.GetPlace(Bone::RightUpperArm, side);
             const float   distance = std::max(0.01f, glm::length(way));
             missing += way * (1 - std::clamp(distance, Nearest, Farthest) / distance);
         }
@@ -124,13 +122,14 @@ private:
 
     void Bend(Vector3 missing, bool mayJump)
     {
-        constexpr float LowestHips = 0.36f, MostPitch = 72, MostRoll = 34;
+        constexpr float MostPitch = 72, MostRoll = 34;
 
         const Vector3 ofTrunk = FromEulerDegrees({ 0, -m_Pose.hipsTurn.y, 0 }) * missing;
-        m_Pose.hipsTurn.x     = std::clamp(m_Pose.hipsTurn.x + ofTrunk.z * 22 - missing.y * 26, -12.0f, MostPitch);
-        m_Pose.hipsTurn.z     = std::clamp(m_Pose.hipsTurn.z - ofTrunk.x * 24, -MostRoll, MostRoll);
-        m_Pose.hips += missing * Vector3(0.45f, 0.5f, 0.35f);
-        m_Pose.hips.y = std::max(m_Pose.hips.y, LowestHips);
+        m_Pose.hipsTurn.x =
+            std::clamp(m_Pose.hipsTurn.x + ofTrunk.z * 22 - missing.y * Lerp(26, 70, m_Pose.running), -12.0f, MostPitch);
+        m_Pose.hipsTurn.z = std::clamp(m_Pose.hipsTurn.z - ofTrunk.x * 24, -MostRoll, MostRoll);
+        m_Pose.hips += missing * Vector3(0.45f, missing.y < 0 ? Lerp(0.5f, 0.3f, m_Pose.running) : 0.5f, 0.35f);
+        m_Pose.hips.y = std::max(m_Pose.hips.y, m_LowestHips);
         KeepBalance();
 
         const float wanted = m_Pose.hips.y;
@@ -150,9 +149,7 @@ private:
     {
         constexpr float InFront = 0.17f, Behind = 0.06f;
 
-        const SolvedPose solved = Solve(m_Pose);
-        const Vector3    shoulders =
-            (GetPlace(solved, Bone::RightUpperArm, Side::Right) + GetPlace(solved, Bone::RightUpperArm, Side::Left)) / 2.0f;
+        const Vector3 shoulders  = GetMiddleOfShoulders(m_Pose);
         const auto [back, front] = std::minmax(m_Pose.legs[0].foot.z, m_Pose.legs[1].foot.z);
         const float weight       = (m_Pose.hips.z + shoulders.z) / 2;
         m_Pose.hips.z -= (weight - std::clamp(weight, back - Behind, front + InFront)) * 0.6f;
@@ -169,6 +166,7 @@ private:
     const Vector3           m_Ball;
     const std::vector<Side> m_Sides;
     const bool              m_IsInAir;
+    const float             m_LowestHips;
 };
 
 // Eyes on the ball until it is in his hands.

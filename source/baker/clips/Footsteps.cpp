@@ -84,7 +84,7 @@ Footsteps::Contact Footsteps::GetPosed(Side side, std::size_t moment) const
 {
     const BodyPose& pose = m_Moments[moment].pose;
     const LegPose&  leg  = pose.legs[IndexOf(side)];
-    return { .place = pose.place + TurnAround(pose.facing, leg.foot), .yaw = pose.facing + leg.footTurn.y, .stays = true };
+    return { .place = FromPlayer(pose, leg.foot), .yaw = pose.facing + leg.footTurn.y, .stays = true };
 }
 
 // In the middle of a contact the body is above the foot.
@@ -163,23 +163,28 @@ void Footsteps::AddRun(Side side, std::size_t first, std::size_t last)
         }
     }
     for (Contact& contact : contacts)
-        KeepInReach(contact);
+    {
+        KeepInReach(contact, end + 1);
+        if (first > 0)  // not before an earlier run of the same clip has ended
+            contact.lands = std::max(contact.lands, start - 1);
+    }
     std::vector<Contact>& all = m_Contacts[IndexOf(side)];
     all.insert(all.end(), contacts.begin(), contacts.end());
 }
 
 // Whoever speeds up or turns has to leave a foot earlier, or to put it down later.
-void Footsteps::KeepInReach(Contact& contact) const
+void Footsteps::KeepInReach(Contact& contact, float latest) const
 {
-    constexpr float Reach = 0.56f, Step = 0.5f;
+    constexpr float Behind = 0.56f, InFront = 0.44f, Step = 0.5f;  // a raised heel reaches further
 
-    const auto isFar = [&](float moment) {
+    const auto isFar = [&](float moment, float reach) {
         const Vector3 away = GetBody(moment).place - contact.place;
-        return glm::length(Vector2(away.x, away.z)) > Reach;
+        return glm::length(Vector2(away.x, away.z)) > reach;
     };
-    while (contact.leaves < EdgeOfClip && contact.leaves - contact.lands > 2 && isFar(contact.leaves))
+    while (contact.leaves < EdgeOfClip && contact.leaves - contact.lands > 2 && isFar(contact.leaves, Behind))
         contact.leaves -= Step;
-    while (contact.lands > -EdgeOfClip && contact.leaves - contact.lands > 2 && isFar(contact.lands))
+    while (contact.lands > -EdgeOfClip && contact.lands < latest && contact.leaves - contact.lands > 2 &&
+           isFar(contact.lands, InFront))
         contact.lands += Step;
 }
 
@@ -188,10 +193,12 @@ LegPose Footsteps::PlaceFoot(Side side, std::size_t moment, Vector3 place, float
     const BodyPose& pose = m_Moments[moment].pose;
     const float     sign = side == Side::Right ? 1.0f : -1.0f;
     const float     turn = GetTurn(pose.facing, yaw);
-    return { .foot     = TurnAround(-pose.facing, place - pose.place),
-             .footTurn = { pitch, turn, 0 },
-             .knee     = TurnAround(turn, { 0.06f * sign, 0, 1 }),
-             .toes     = toes };
+    const Vector3   foot = ToPlayer(pose, place);
+    // The knee is a hinge, also for a foot that is far in front or behind.
+    const Vector3   knee = glm::normalize(glm::cross(foot - pose.hips, TurnAround(turn, Right)));
+    return {
+        .foot = foot, .footTurn = { pitch, turn, 0 }, .knee = knee + TurnAround(turn, Right * (0.08f * sign)), .toes = toes
+    };
 }
 
 LegPose Footsteps::GetLeg(Side side, std::size_t moment) const
@@ -207,11 +214,12 @@ LegPose Footsteps::GetLeg(Side side, std::size_t moment) const
     if (now <= contact.leaves || index + 1 == contacts.size())
     {
         // Who stands there already rolls off when it is time to.
-        const float      lands = contact.stays ? contact.leaves - 6 : contact.lands;
-        const float      part  = contact.leaves >= EdgeOfClip ? 0.3f : Clamp01((now - lands) / (contact.leaves - lands));
-        const Gait::Foot foot  = Gait::GetStandingFoot(isBack          ? 0.3f
-                                                       : contact.stays ? std::max(0.3f, part)
-                                                                       : part,
+        const float lands = contact.stays ? contact.leaves - 6 : contact.lands;
+        const float part =
+            contact.leaves >= EdgeOfClip ? 0.3f : Clamp01((now - lands) / std::max(0.5f, contact.leaves - lands));
+        const Gait::Foot foot = Gait::GetStandingFoot(isBack          ? 0.3f
+                                                      : contact.stays ? std::max(0.3f, part)
+                                                                      : part,
                                                       body.metresPerSecond);
         return PlaceFoot(side, moment, { contact.place.x, foot.height, contact.place.z }, contact.yaw, foot.pitch, foot.toes);
     }
@@ -226,11 +234,12 @@ LegPose Footsteps::GetLeg(Side side, std::size_t moment) const
         const float along = Gait::GetSwingingFoot(partThen, then.metresPerSecond).along;
         return then.place + TurnAround(then.facing + then.towards, { 0, 0, along });
     };
-    const Vector3 place   = getFree(now, part) + glm::mix(contact.place - getFree(contact.leaves, 0),
-                                                          next.place - getFree(next.lands, 1), SmoothStep(0, 1, part));
-    const float   lift    = isBack ? 0.45f : 1.0f;
+    const Vector3 place = getFree(now, part) + glm::mix(contact.place - getFree(contact.leaves, 0),
+                                                        next.place - getFree(next.lands, 1), SmoothStep(0, 1, part));
+    // Who stoops has no room for his heels.
+    const float   lift    = isBack ? 0.45f : Lerp(0.35f, 1, SmoothStep(0.5f, 0.85f, m_Moments[moment].pose.hips.y));
     const float   yaw     = contact.yaw + GetTurn(contact.yaw, next.yaw) * part;
-    const auto    getBase = [](const Contact& end) { return end.place.y > OnGround ? end.place.y - 0.2f : 0.0f; };
+    const auto    getBase = [](const Contact& end) { return std::max(0.0f, end.place.y - 0.2f); };
     const float   base    = Lerp(getBase(contact), getBase(next), part);
     return PlaceFoot(side, moment, { place.x, 0.088f + (foot.height - 0.088f) * lift + base, place.z }, yaw, foot.pitch * lift,
                      foot.toes);

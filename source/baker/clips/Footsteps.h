@@ -40,7 +40,7 @@ private:
 
     void                 AddRun(Side side, std::size_t first, std::size_t last);
     std::vector<Contact> FindContacts(Side side, std::size_t first, std::size_t last) const;
-    void                 KeepInReach(Contact& contact) const;
+    void                 KeepInReach(Contact& contact, float latest) const;
     Contact              GetPosed(Side side, std::size_t moment) const;
     Body                 GetBody(float moment) const;
     float                GetMomentOf(float strides) const;

@@ -1,6 +1,7 @@
 #include "baker/clips/Gait.h"
 
 #include "baker/Curves.h"
+#include "baker/clips/PoseSolver.h"
 
 #include <algorithm>
 #include <cmath>
@@ -40,32 +41,39 @@ FootMoment GetSwing(float part)
     return { part, curve(&FootMoment::along), curve(&FootMoment::height), curve(&FootMoment::pitch) };
 }
 
-// Who walks takes shorter steps from the hips.
-float GetReach(float effort)
-{
-    return Lerp(0.74f, 1, effort);
-}
-
 float GetEffort(float metresPerSecond)
 {
     return Clamp01((metresPerSecond - 1.2f) / (Fast - 2.5f));
 }
 
-// `forward` runs from -1 behind to 1 in front.
-ArmPose GetArm(Side side, float forward, float effort)
+// 0 for who walks, 1 for who runs, however slowly.
+float GetFlight(float metresPerSecond)
 {
-    const Vector3 behind(0.30f, 1.02f, -0.26f), inFront(0.20f, 1.28f, 0.34f), hanging(0.31f, 0.90f, 0.06f);
-    const float   part = 0.5f + 0.5f * forward;
-    ArmPose       arm{ .hand =
-                     glm::mix(hanging + Vector3(0, 0, 0.2f * forward), glm::mix(behind, inFront, part), Lerp(0.15f, 1, effort)),
-                       .elbow = glm::mix(Vector3(0.5f, 0.3f, -1), Vector3(0.5f, -0.7f, -0.6f), part) };
-    arm.curls.fill(Lerp(30, 62, effort));
-    if (side == Side::Left)
-    {
-        arm.hand  = MirrorX(arm.hand);
-        arm.elbow = MirrorX(arm.elbow);
-    }
-    return arm;
+    return SmoothStep(1.6f, 2.8f, metresPerSecond);
+}
+
+// Who walks always has a foot on the ground; who jogs keeps them near.
+float GetReach(float metresPerSecond)
+{
+    return Lerp(0.9f, Lerp(0.7f, 1, GetEffort(metresPerSecond)), GetFlight(metresPerSecond));
+}
+
+// It swings from the shoulder: `forward` runs from -1 behind to 1 in front. Runners keep the elbow bent.
+void SwingArm(BodyPose& pose, Side side, float forward, float metresPerSecond)
+{
+    const float effort = GetEffort(metresPerSecond), flight = GetFlight(metresPerSecond);
+    const float sign  = side == Side::Right ? 1.0f : -1.0f;
+    const float upper = (Lerp(-3, -22, flight) + forward * Lerp(17, 52, effort)) * RadiansPerDegree;
+    const float fore  = upper + (Lerp(18, 88, flight) + forward * Lerp(8, 16, flight)) * RadiansPerDegree;
+    const auto  point = [&](float angle, float out) {
+        return glm::normalize(Vector3(out * sign, -std::cos(angle), std::sin(angle)));
+    };
+    const Vector3 toElbow = point(upper, 0.2f), toHand = point(fore, Lerp(0.14f, -0.12f - 0.2f * forward, flight));
+
+    ArmPose& arm = pose.arms[static_cast<std::size_t>(side)];
+    arm.hand     = GetShoulder(pose, side) + toElbow * Skeleton::UpperArmLength + toHand * Skeleton::ForeArmLength;
+    arm.elbow    = glm::normalize(toElbow - toHand);
+    arm.curls.fill(Lerp(30, 62, flight));
 }
 }
 
@@ -77,26 +85,33 @@ float Gait::GetStrideLength(float metresPerSecond)
 
 float Gait::GetContactShare(float metresPerSecond)
 {
-    const float contact = (LandsAt - LeavesAt) * GetReach(GetEffort(metresPerSecond));
+    const float contact = (LandsAt - LeavesAt) * GetReach(metresPerSecond);
     return contact / std::max(GetStrideLength(metresPerSecond), contact + 0.3f);
 }
 
 Gait::Foot Gait::GetStandingFoot(float part, float metresPerSecond)
 {
     const float heel = SmoothStep(0.5f, 1, part);  // rises while the toes still push
-    return { Lerp(LandsAt, LeavesAt, part) * GetReach(GetEffort(metresPerSecond)), AnkleHeight + 0.12f * heel,
+    return { Lerp(LandsAt, LeavesAt, part) * GetReach(metresPerSecond), AnkleHeight + 0.12f * heel,
              Lerp(Swing.back().pitch, 0, part * 5) + Swing.front().pitch * heel, 42 * heel };
 }
 
 // Who walks hardly lifts his feet.
 Gait::Foot Gait::GetSwingingFoot(float part, float metresPerSecond)
 {
+    constexpr float ToeFromAnkle = 0.16f, OverGrass = 0.035f;
+
     const float      effort = GetEffort(metresPerSecond);
     const FootMoment moment = GetSwing(part);
     const float      ends   = 1 - SmoothStep(0, 0.25f, std::min(part, 1 - part));  // it leaves and lands at the same height
-    return { moment.along * GetReach(effort),
-             AnkleHeight + (moment.height - AnkleHeight) * Lerp(Lerp(0.35f, 1, ends), 1, effort),
-             moment.pitch * Lerp(Lerp(0.6f, 1, ends), 1, effort), Lerp(12, 42, 1 - SmoothStep(0, 0.3f, part)) };
+    const float      lift   = Lerp(0.14f, Lerp(0.4f, 1, effort), GetFlight(metresPerSecond));
+    const float      ahead  = Lerp(std::min(moment.along, LandsAt + 0.04f), moment.along, effort);
+    const float      pitch  = moment.pitch * Lerp(Lerp(0.35f, 1, lift), 1, ends);
+    const float      clear  = ToeFromAnkle * std::sin(std::abs(pitch) * RadiansPerDegree) +
+                        OverGrass * SmoothStep(0, 0.08f, std::min(part, 1 - part));
+    return { ahead * GetReach(metresPerSecond),
+             AnkleHeight + std::max(clear, (moment.height - AnkleHeight) * Lerp(lift, 1, ends)), pitch,
+             Lerp(12, 42, 1 - SmoothStep(0, 0.3f, part)) };
 }
 
 BodyPose Gait::GetPose(float stride, float metresPerSecond)
@@ -108,13 +123,16 @@ BodyPose Gait::GetPose(float stride, float metresPerSecond)
     const float bounce =
         -std::cos(4 * Pi * (stride - GetContactShare(metresPerSecond) / 2));  // -1 in the middle of each contact
 
-    BodyPose pose = GetStandingPose();
-    pose.hips     = { 0, Lerp(0.935f, 0.910f, effort) + 0.022f * bounce * Lerp(0.5f, 1, effort), 0 };
-    pose.hipsTurn = { Lerp(3, 13, effort), -10 * swing * Lerp(0.5f, 1, effort), 0 };
-    pose.spine    = { Lerp(1, 4, effort), 6 * swing, 0 };
-    pose.chest    = { 1, 11 * swing * Lerp(0.5f, 1, effort), 0 };
-    pose.neck     = { Lerp(-2, -8, effort), -3 * swing, 0 };
-    pose.head     = { Lerp(-2, -8, effort), -4 * swing, 0 };
-    pose.arms     = { GetArm(Side::Right, -swing, effort), GetArm(Side::Left, swing, effort) };
+    BodyPose    pose = GetStandingPose();
+    // Who walks is highest above the foot that stands, who runs is lowest there.
+    const float flight = GetFlight(metresPerSecond);
+    pose.hips          = { 0, Lerp(0.945f - 0.012f * bounce, 0.925f + 0.03f * bounce, flight), 0 };
+    pose.hipsTurn      = { Lerp(2, 17, effort), -10 * swing * Lerp(0.5f, 1, effort), 0 };
+    pose.spine         = { Lerp(1, 6, effort), 6 * swing, 0 };
+    pose.chest         = { Lerp(-2, 2, effort), 13 * swing * Lerp(0.4f, 1, effort), 0 };
+    pose.neck          = { Lerp(0, -10, effort), -4 * swing, 0 };
+    pose.head          = { Lerp(0, -11, effort), -5 * swing * Lerp(0.5f, 1, effort), 0 };
+    SwingArm(pose, Side::Right, -swing, metresPerSecond);
+    SwingArm(pose, Side::Left, swing, metresPerSecond);
     return pose;
 }

@@ -40,7 +40,7 @@ Quaternion TurnBetween(Vector3 fromAlong, Vector3 fromSide, Vector3 toAlong, Vec
 struct Bend
 {
     Vector3 middle, end;
-    Vector3 hinge;
+    Vector3 hinge, outward;
 };
 
 // A knee that would go into the ground turns aside. `middle` is what it turns around, `outward` from there to the joint.
@@ -69,7 +69,7 @@ Bend BendTwoBones(Vector3 from, Vector3 to, float first, float second, Vector3 p
     const float   offTheWay = std::sqrt(std::max(0.0f, first * first - alongWay * alongWay));
     const Vector3 outward   = TurnOffGround(
           from + way * alongWay, way, NormalizeOr(Flatten(pole, way), NormalizeOr(glm::cross(way, Forward), Right)), offTheWay);
-    return { from + way * alongWay + outward * offTheWay, from + way * distance, glm::cross(way, -outward) };
+    return { from + way * alongWay + outward * offTheWay, from + way * distance, glm::cross(way, -outward), outward };
 }
 
 constexpr float OnlyHand   = 0.10f;                       // from the end of the handle
@@ -83,9 +83,10 @@ public:
     {}
 
     SolvedPose Solve();
+    Vector3    FindShoulder(Side side);
 
 private:
-    Side GetLowerHand() const { return m_Pose.bat.isLeftHanded < 0.5f ? Side::Right : Side::Left; }
+    Side GetLowerHand() const { return m_Pose.bat.GetLowerHand(); }
 
     Vector3&    Place(Bone bone) { return m_Solved.places[IndexOf(bone)]; }
     Quaternion& Turn(Bone bone) { return m_Solved.turns[IndexOf(bone)]; }
@@ -104,7 +105,7 @@ private:
     void CarryBat();
     void SolveArm(Side side);
     void LiftShoulder(Side side, Vector3 target);
-    void TurnHand(Side side, Vector3 fingers, Vector3 palm);
+    void TurnHand(Side side, Quaternion gripping, float holding);
     void TwistForeArm(Side side);
     void CurlFingers(Side side, const std::array<float, 5>& curls, float spread);
     void SolveLeg(Side side);
@@ -141,7 +142,7 @@ void Solver::SolveTrunk()
 
 void Solver::SolveGaze()
 {
-    constexpr float   NeckShare = 0.45f, MostYaw = 78, MostPitch = 50;
+    constexpr float   NeckShare = 0.45f, MostYaw = 78, MostPitch = 50, MostRoll = 25, Levelled = 0.75f;
     constexpr Vector3 EyesFromHead(0, 0.09f, 0.08f);
     if (m_Pose.isGazing <= 0)
         return;
@@ -158,6 +159,10 @@ void Solver::SolveGaze()
     };
     Hang(Bone::Neck, FromEulerDegrees(mix(m_Pose.neck, NeckShare)));
     Hang(Bone::Head, FromEulerDegrees(mix(m_Pose.head, 1 - NeckShare)));
+
+    // Who watches a ball keeps his eyes level, however he leans.
+    const float roll = std::asin(std::clamp((Turn(Bone::Head) * Right).y, -1.0f, 1.0f)) * DegreesPerRadian;
+    Turn(Bone::Head) *= FromEulerDegrees({ 0, 0, -std::clamp(roll * Levelled, -MostRoll, MostRoll) * m_Pose.isGazing });
 }
 
 void Solver::SolveBat()
@@ -170,8 +175,8 @@ void Solver::SolveBat()
 // The blade looks out of the fist where the thumb points, but the wrist keeps it pointing forward and down.
 void Solver::CarryBat()
 {
-    constexpr Vector3 Steady(0, -0.35f, 0.95f);
-    constexpr float   Steadiness = 0.65f;
+    constexpr Vector3 Steady(0, -0.72f, 0.7f);
+    constexpr float   Steadiness = 0.7f;
     const float       carrying   = Clamp01(m_Pose.bat.isCarried);
     if (carrying <= 0)
         return;
@@ -212,24 +217,27 @@ void Solver::SolveArm(Side side)
     const bool    isOnTop = side != GetLowerHand();
     const Vector3 grip =
         m_Pose.bat.handle + m_ToToe * (isOnTop ? UpperHand : Lerp(LowerHand, OnlyHand, m_Pose.bat.isHeldByOne));
-    const float   holding  = Clamp01(isOnTop ? m_Pose.bat.isHeld : std::max(m_Pose.bat.isHeld, m_Pose.bat.isHeldByOne));
+    const float   holding  = m_Pose.bat.GetHolding(side);
     const Vector3 reachFor = glm::mix(arm.hand, grip, holding);
     LiftShoulder(side, reachFor);
     Hang(upperArm);
 
-    Vector3 target = arm.hand, fingers = arm.fingers, palm = arm.palm;
-    Bend    bend{};
+    Vector3       target   = arm.hand;
+    Quaternion    gripping = NoRotation;
+    Bend          bend{};
+    // Both hands come to the handle from its inside edge. A forearm that lies along the bat wouldn't say from where.
+    const Vector3 usualGrip =
+        m_Solved.batTurn * Vector3(GetLowerHand() == Side::Right ? 1 : -1, 0, 0) * (0.45f * Clamp01(m_Pose.bat.isHeld));
     // The grip decides where the wrist is, and the forearm how the hand grips: a few rounds agree.
     for (int round = 0; round < (holding > 0 ? 3 : 1); ++round)
     {
         if (holding > 0)
         {
             const Vector3 from   = round > 0 ? bend.middle : Place(upperArm) + arm.elbow * 0.2f;
-            const Vector3 across = NormalizeOr(Flatten(grip - from, m_ToToe), Forward);
+            const Vector3 across = NormalizeOr(Flatten(NormalizeOr(grip - from, Forward), m_ToToe) + usualGrip, Forward);
             const Vector3 inward = glm::cross(across, m_ToToe) * (side == Side::Right ? 1.0f : -1.0f);
             target               = glm::mix(arm.hand, grip - across * ToKnuckles - inward * PalmDepth, holding);
-            fingers              = across;
-            palm                 = inward;
+            gripping             = TurnBetween(rest.along, rest.palm, across, inward);
         }
         bend = BendTwoBones(Place(upperArm), target, Skeleton::UpperArmLength, Skeleton::ForeArmLength, arm.elbow);
     }
@@ -241,7 +249,9 @@ void Solver::SolveArm(Side side)
     Place(hand)             = bend.end;
     m_Solved.handMisses[static_cast<std::size_t>(side)] = glm::distance(bend.end, target);
 
-    TurnHand(side, fingers, palm);
+    m_Solved.elbows[static_cast<std::size_t>(side)] = bend.outward;
+
+    TurnHand(side, gripping, holding);
     TwistForeArm(side);
     std::array<float, 5> curls = arm.curls;
     for (float& curl : curls)
@@ -249,13 +259,19 @@ void Solver::SolveArm(Side side)
     CurlFingers(side, curls, arm.spread * (1 - holding));
 }
 
-void Solver::TurnHand(Side side, Vector3 fingers, Vector3 palm)
+void Solver::TurnHand(Side side, Quaternion gripping, float holding)
 {
-    const Bone hand = Skeleton::OnSide(Bone::RightHand, side), foreArm = Skeleton::OnSide(Bone::RightForeArm, side);
-    if (glm::length(fingers) < 1e-3f || glm::length(palm) < 1e-3f)
-        Turn(hand) = Turn(foreArm);
-    else
-        Turn(hand) = TurnBetween(RestingArm(side).along, RestingArm(side).palm, fingers, palm);
+    const Bone       hand = Skeleton::OnSide(Bone::RightHand, side), foreArm = Skeleton::OnSide(Bone::RightForeArm, side);
+    const ArmPose&   arm           = m_Pose.arms[static_cast<std::size_t>(side)];
+    const bool       hasDirections = glm::length(arm.fingers) > 1e-3f && glm::length(arm.palm) > 1e-3f;
+    const Quaternion free = hasDirections ? TurnBetween(RestingArm(side).along, RestingArm(side).palm, arm.fingers, arm.palm)
+                                          : Turn(foreArm) * glm::angleAxis(glm::length(arm.wrist), NormalizeOr(arm.wrist, Up));
+    Turn(hand)            = glm::slerp(free, gripping, holding);
+
+    Quaternion wrist = glm::inverse(Turn(foreArm)) * Turn(hand);
+    wrist            = wrist.w < 0 ? -wrist : wrist;
+    const Vector3 axis(wrist.x, wrist.y, wrist.z);
+    m_Solved.wrists[static_cast<std::size_t>(side)] = NormalizeOr(axis, Up) * (2 * std::atan2(glm::length(axis), wrist.w));
 }
 
 // The turn of the hand spreads along the forearm, as the two bones in it do.
@@ -317,7 +333,14 @@ void Solver::SolveLeg(Side side)
     Place(foot)     = bend.end;
     Turn(foot)      = FromEulerDegrees(leg.footTurn);
     Hang(toe, FromEulerDegrees({ -leg.toes, 0, 0 }));
+    m_Solved.knees[static_cast<std::size_t>(side)]      = bend.outward;
     m_Solved.footMisses[static_cast<std::size_t>(side)] = glm::distance(bend.end, leg.foot);
+}
+
+Vector3 Solver::FindShoulder(Side side)
+{
+    SolveTrunk();
+    return Place(Bone::Chest) + Turn(Bone::Chest) * (RestOf(Skeleton::OnSide(Bone::RightUpperArm, side)) - RestOf(Bone::Chest));
 }
 
 SolvedPose Solver::Solve()
@@ -338,6 +361,25 @@ SolvedPose Solver::Solve()
 SolvedPose Solve(const BodyPose& pose)
 {
     return Solver(pose).Solve();
+}
+
+Vector3 GetShoulder(const BodyPose& pose, Side side)
+{
+    return Solver(pose).FindShoulder(side);
+}
+
+Vector3 GetMiddleOfShoulders(const BodyPose& pose)
+{
+    return (GetShoulder(pose, Side::Right) + GetShoulder(pose, Side::Left)) / 2.0f;
+}
+
+// The shoulder goes with the hand, and the hand with the shoulder.
+void StretchArm(BodyPose& pose, Side side, Vector3 direction)
+{
+    constexpr int Rounds = 3;
+    for (int round = 0; round < Rounds; ++round)
+        pose.arms[static_cast<std::size_t>(side)].hand =
+            Solve(pose).GetPlace(Bone::RightUpperArm, side) + NormalizeOr(direction, -Up) * Skeleton::WristAlongArm;
 }
 
 Quaternion GetBatTurn(const BatPose& bat)

@@ -11,9 +11,21 @@ struct SolvedPose
     Quaternion                        batTurn  = NoRotation;
 
     // How far hands and feet stay away from where the pose wants them, by Side.
-    std::array<float, 2> handMisses{}, footMisses{};
+    std::array<float, 2>   handMisses{}, footMisses{};
+    // As a pose has them; elbows and knees point square from their limbs.
+    std::array<Vector3, 2> elbows{}, wrists{}, knees{};
+
+    Vector3 GetPlace(Bone rightBone, Side side) const
+    {
+        return places[static_cast<std::size_t>(Skeleton::OnSide(rightBone, side))];
+    }
 };
 SolvedPose Solve(const BodyPose& pose);
+
+// Before the arm lifts it.
+Vector3 GetShoulder(const BodyPose& pose, Side side);
+Vector3 GetMiddleOfShoulders(const BodyPose& pose);
+void    StretchArm(BodyPose& pose, Side side, Vector3 direction);
 
 // How a held bat is turned from its rest, in which it stands on its toe and looks forward.
 Quaternion GetBatTurn(const BatPose& bat);

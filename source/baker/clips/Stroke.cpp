@@ -3,6 +3,7 @@
 #include "baker/clips/BatChecks.h"
 #include "baker/clips/PoseSolver.h"
 #include "match/batting/BattingGrid.h"
+#include "match/batting/StrokeReach.h"
 
 #include <algorithm>
 #include <cmath>
@@ -35,21 +36,6 @@ Quaternion GetShortestTurn(Vector3 from, Vector3 to)
     return sine > 1e-4f ? glm::angleAxis(std::atan2(sine, glm::dot(from, to)), axis / sine) : NoRotation;
 }
 
-Vector3 GetMiddleOfShoulders(const BodyPose& pose)
-{
-    const SolvedPose solved = Solve(pose);
-    const auto       place  = [&](Bone bone) { return solved.places[static_cast<std::size_t>(bone)]; };
-    return (place(Bone::RightUpperArm) + place(Bone::LeftUpperArm)) / 2.0f;
-}
-
-// How far the hands are away from the handle, and in which direction they miss.
-Vector3 GetMissingReach(const BodyPose& pose)
-{
-    const SolvedPose solved = Solve(pose);
-    const float      miss   = std::max(solved.handMisses[0], solved.handMisses[1]);
-    return miss > 0.002f ? glm::normalize(pose.bat.handle - GetMiddleOfShoulders(pose)) * miss : Zero;
-}
-
 constexpr int ReachRounds = 6;
 
 void BringBodyToBat(BodyPose& pose)
@@ -65,6 +51,24 @@ void KeepBatInReach(BodyPose& pose)
 {
     for (int round = 0; round < ReachRounds; ++round)
         pose.bat.handle -= GetMissingReach(pose) * 1.1f;
+}
+
+// Within reach, and out of his own way.
+void KeepClear(BodyPose& pose)
+{
+    constexpr float Room = 1.5f;  // also on the way to the next pose
+    for (int round = 0; round < ReachRounds; ++round)
+        pose.bat.handle += GetWayOutOfBody(Solve(pose)) * Room;
+    KeepBatInReach(pose);
+}
+
+// An elbow was posed for one ball; for another it may point along its own arm. By themselves they hang out and down.
+void LetElbowsHang(BodyPose& pose)
+{
+    const SolvedPose solved = Solve(pose);
+    const Quaternion chest  = solved.turns[static_cast<std::size_t>(Bone::Chest)];
+    pose.arms[0].elbow      = glm::normalize(pose.arms[0].elbow) * 0.6f + chest * Vector3(0.7f, -0.7f, 0);
+    pose.arms[1].elbow      = glm::normalize(pose.arms[1].elbow) + chest * Vector3(-0.7f, -0.3f, 0);
 }
 
 // With every line of its ancestors.
@@ -163,6 +167,7 @@ private:
     BodyPose FollowThrough(const WholeStroke::Key& key) const;
     void     Look(BodyPose& pose, float seconds) const;
     void     AddSwing(std::vector<PoseKey>& keys) const;
+    void     AddWayBack(std::vector<PoseKey>& keys) const;
 
     const WholeStroke& m_Stroke;
     const StruckBall&  m_Ball;
@@ -173,9 +178,9 @@ private:
 // Nobody lifts his hands over his eyes to play a ball at his chest: the bat leans over instead.
 Vector3 KeepHandsLow(Vector3 toToe, const StruckBall& ball)
 {
-    constexpr float BallAtWaist = 0.77f, HandsAtWaistBall = 1.36f, RiseOfHands = 0.35f;
+    constexpr float BallAtWaist = 0.77f, HandsAtWaistBall = 1.30f, RiseOfHands = 0.45f, ToBall = 0.52f;
     const float     highest = HandsAtWaistBall + RiseOfHands * std::max(0.0f, ball.contact.y - BallAtWaist);
-    const float     down    = std::max(toToe.y, (ball.contact.y - highest) / SweetSpot);
+    const float     down    = std::max(toToe.y, (ball.contact.y - highest) / ToBall);
     if (down <= toToe.y)
         return toToe;
     const Vector3 face  = Level(ball.GetFace());
@@ -190,7 +195,10 @@ BatPose Adapter::PlaceBat(BatPose bat, const StruckBall& ball, float turn)
     const Vector3 toToe = KeepHandsLow(glm::normalize(TurnAround(turn) * bat.toToe), ball);
     bat.face            = face;
     bat.toToe           = glm::normalize(toToe - face * glm::dot(toToe, face));
-    bat.handle          = ball.contact - bat.toToe * SweetSpot;
+    // Where it meets the ball depends on how high the hands are: a few rounds agree.
+    bat.handle = ball.contact;
+    for (int round = 0; round < 2 * ReachRounds; ++round)
+        bat.handle = glm::mix(bat.handle, ball.contact - StrokeReach::GetSweetSpot(bat.handle, bat.toToe), 0.7f);
     return bat;
 }
 
@@ -245,6 +253,10 @@ BodyPose Adapter::FollowThrough(const WholeStroke::Key& key) const
 
     BodyPose pose = key.pose;
     Adjust(pose, key.follows);
+    // One step takes him to the ball: he doesn't shuffle while he swings.
+    if (key.at < 0 && key.follows > 0)
+        for (std::size_t side = 0; side < pose.legs.size(); ++side)
+            pose.legs[side].foot = Level(m_Contact.legs[side].foot) + Up * pose.legs[side].foot.y;
     float turn = 0;
     if (key.at > 0)
         turn = std::clamp(GetTurn(m_Stroke.ball.GetDirection(), m_Ball.GetDirection()) * m_Stroke.swing, -LargestTurn,
@@ -262,14 +274,17 @@ BodyPose Adapter::FollowThrough(const WholeStroke::Key& key) const
     return pose;
 }
 
-// Eyes on the ball, all the way.
+// Eyes on the ball. The head stays down for a moment when it has gone.
 void Adapter::Look(BodyPose& pose, float seconds) const
 {
-    constexpr Vector3 BallInHand(-17, 2, 0.5f);
-    const float       part = Clamp01(1 + seconds / m_Ball.seconds);
-    pose.isGazing          = 1;
-    pose.gaze              = seconds <= 0 ? glm::mix(BallInHand, m_Ball.contact, std::sqrt(part))
-                                          : m_Ball.contact + m_Ball.GetDirection() * (seconds * std::max(12.0f, m_Ball.speed));
+    constexpr Vector3 BallInHand(-17, 2, 0.5f), Eyes(0, 1.5f, 0), BeforeBat(-0.7f, 0.1f, 0);
+    constexpr float   StaysDown = 0.12f, Distance = 2;  // as far in all keys, so that the head turns evenly
+
+    const Vector3 met  = m_Ball.contact + BeforeBat;
+    const Vector3 ball = seconds <= 0 ? glm::mix(BallInHand, met, std::pow(Clamp01(1 + seconds / m_Ball.seconds), 0.25f))
+                                      : met + m_Ball.GetDirection() * (std::max(0.0f, seconds - StaysDown) * m_Ball.speed / 2);
+    pose.isGazing      = 1;
+    pose.gaze          = Eyes + glm::normalize(ball - Eyes) * Distance;
 }
 
 // Through the ball the blade turns around the hands, into the direction in which it looks. So it also meets what comes a
@@ -302,12 +317,31 @@ void Adapter::AddSwing(std::vector<PoseKey>& keys) const
             swinging.bat.handle += Level(pose.bat.face) * (moment.handsMove * hardness * share);
             KeepBatInReach(swinging);
             const SolvedPose solved = Solve(swinging);
-            if (GetBatInGround(solved) < 0 && GetWayOutOfLegs(solved) == Zero &&
+            if (GetBatInGround(solved) < 0 && GetWayOutOfBody(solved) == Zero &&
                 GetIsBatInTheWay(solved, m_Ball.contact, Right))
                 break;
         }
         keys.push_back({ m_Ball.seconds + moment.seconds, swinging, false });
     }
+}
+
+// He takes the bat down in front of him, wherever it has got to, and only then his feet back.
+void Adapter::AddWayBack(std::vector<PoseKey>& keys) const
+{
+    constexpr Vector3 Hands(0, 0.25f, 0.38f), ToToe(0, -0.55f, 0.83f);  // from his hips
+
+    const PoseKey &held = keys[keys.size() - 2], &rest = keys.back();
+    BodyPose       lowered = Blend(held.pose, rest.pose, 0.4f);
+    lowered.legs           = held.pose.legs;
+    LowerHipsIntoReach(lowered);
+
+    const BatPose&   through = std::next(std::ranges::find(keys, m_Ball.seconds, &PoseKey::at))->pose.bat;
+    const Quaternion ahead   = TurnAround(lowered.hipsTurn.y + lowered.chest.y);
+    lowered.bat.handle       = lowered.hips + ahead * Hands;
+    lowered.bat.toToe        = ahead * ToToe;
+    lowered.bat.face         = GetShortestTurn(glm::normalize(through.toToe), lowered.bat.toToe) * through.face;
+    KeepClear(lowered);
+    keys.insert(keys.end() - 1, { Lerp(held.at, rest.at, 0.55f), lowered });
 }
 
 std::vector<PoseKey> Adapter::Adapt()
@@ -320,11 +354,16 @@ std::vector<PoseKey> Adapter::Adapt()
         const bool  isContact = name == ContactKey;
         BodyPose    pose      = isContact ? m_Contact : FollowThrough(key);
         LowerHipsIntoReach(pose);
-        isContact ? BringBodyToBat(pose) : KeepBatInReach(pose);
-        Look(pose, seconds);
+        if (key.follows > 0)
+        {
+            Look(pose, seconds);
+            LetElbowsHang(pose);
+        }
+        isContact ? BringBodyToBat(pose) : KeepClear(pose);
         keys.push_back({ m_Ball.seconds + seconds, pose, key.stops });
     }
     std::ranges::sort(keys, {}, &PoseKey::at);
+    AddWayBack(keys);
     AddSwing(keys);
     std::ranges::sort(keys, {}, &PoseKey::at);
     return keys;

@@ -9,8 +9,6 @@
 
 namespace
 {
-constexpr float ToSweetSpot = 0.7f;  // from the end of the handle
-
 template <class T>
 T Mix(const std::vector<T>& keys, float at, T (*mix)(const T&, const T&, float))
 {
@@ -24,6 +22,13 @@ float Ease(float part)
     const float held = Clamp01(part);
     return held * held * (3 - 2 * held);
 }
+}
+
+// A rising ball meets an upright bat higher on its blade, or the hands would be in front of the eyes.
+Vector3 StrokeReach::GetSweetSpot(Vector3 handle, Vector3 toToe)
+{
+    constexpr float Usual = 0.7f, Highest = 0.48f, HandsAtWaist = 1, HandsAtChest = 1.3f;
+    return toToe * Lerp(Usual, Highest, Clamp01((handle.y - HandsAtWaist) / (HandsAtChest - HandsAtWaist)) * -toToe.y);
 }
 
 Vector3 StrokeReach::FindContact(const Clip& clip, float seconds, bool isMirrored)
@@ -40,7 +45,7 @@ Vector3 StrokeReach::FindContact(const Clip& clip, float seconds, bool isMirrore
         Mix<Vector3>(bat->positions, at, [](const Vector3& a, const Vector3& b, float part) { return a + (b - a) * part; });
     const Quaternion turn = Mix<Quaternion>(
         bat->rotations, at, [](const Quaternion& a, const Quaternion& b, float part) { return glm::slerp(a, b, part); });
-    const Vector3 contact = place + turn * Vector3(0, -ToSweetSpot, 0);
+    const Vector3 contact = place + GetSweetSpot(place, turn * -Up);
     return isMirrored ? contact * Vector3(-1, 1, 1) : contact;
 }
 

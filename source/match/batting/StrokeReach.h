@@ -13,6 +13,9 @@ struct Clip;
 class StrokeReach
 {
 public:
+    // The place on a bat that a stroke brings to the ball, from the end of its handle.
+    static Vector3 GetSweetSpot(Vector3 handle, Vector3 toToe);
+
     // Where a clip's bat meets the ball, as the model stands; the clips are those of left-handers.
     static Vector3 FindContact(const Clip& clip, float seconds, bool isMirrored);
 

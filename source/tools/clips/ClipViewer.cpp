@@ -244,7 +244,12 @@ std::vector<float> ClipViewer::GetSheetMoments() const
     if (contact > 1)  // after a run-up
         return { contact - 0.42f, contact - 0.24f, contact - 0.1f, contact, contact + 0.14f, std::min(end, contact + 0.5f) };
     if (contact > 0)
-        return { 0, contact * 0.62f, contact, std::min(end, contact + 0.08f), std::min(end, contact + 0.3f), end };
+        return { 0,
+                 contact * 0.62f,
+                 contact,
+                 std::min(end, contact + 0.08f),
+                 std::min(end, contact + 0.3f),
+                 std::min(end, contact + 0.8f) };
     return { 0, end * 0.2f, end * 0.4f, end * 0.6f, end * 0.8f, end };
 }
 

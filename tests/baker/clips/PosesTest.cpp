@@ -1,4 +1,6 @@
 #include "baker/cast/ShirtText.h"
+#include "baker/clips/ClipChecks.h"
+#include "baker/clips/PoseCurve.h"
 #include "baker/clips/PoseSolver.h"
 
 #include <gtest/gtest.h>
@@ -29,6 +31,53 @@ TEST(Poses, HandsAndFeetGetWhereThePoseWantsThemAlsoMirrored)
         const Bone bone = static_cast<Bone>(i);
         EXPECT_LT(glm::distance(PlaceOf(mirrored, Skeleton::GetMirrored(bone)), MirrorX(PlaceOf(solved, bone))), 1e-3f)
             << Skeleton::Get(bone).path;
+    }
+}
+
+// Straight from place to place a bowler would throw, and glide over the grass on both feet.
+TEST(Poses, BetweenTwoOfThemArmsSwingAndFeetStepInTurn)
+{
+    BodyPose from = GetStandingPose(), to = from;
+    to.place.z         = 0.3f;
+    from.arms[0].elbow = to.arms[0].elbow = Right;
+    StretchArm(from, Side::Right, -Forward);
+    StretchArm(to, Side::Right, Up);
+
+    const PoseCurve curve({ { 0, from }, { 0.6f, to } }, false);
+    for (float seconds = 0; seconds < 0.6f; seconds += 0.05f)
+    {
+        const SolvedPose pose = Solve(curve.GetAt(seconds));
+        EXPECT_GT(glm::distance(PlaceOf(pose, Bone::RightUpperArm), PlaceOf(pose, Bone::RightHand)), 0.53f) << seconds;
+        EXPECT_LT(std::min(GetSoleHeight(pose, Side::Right), GetSoleHeight(pose, Side::Left)), 0.025f) << seconds;
+    }
+}
+
+// The build is clean only as long as the report finds what is wrong.
+TEST(Poses, TheReportNamesWhatIsWrongWithAClip)
+{
+    struct Case
+    {
+        std::string problem;
+        void (*spoil)(BodyPose& pose, float key);
+    };
+    const Case cases[] = {
+        { "", [](BodyPose&, float) {} },
+        { "shoe slides", [](BodyPose& pose, float key) { pose.place.z = key * 0.03f; } },
+        { "shoe floats", [](BodyPose& pose, float) { pose.hips.y += 0.08f; } },
+        { "right hand misses", [](BodyPose& pose, float) { pose.arms[0].hand.x= 1.2f; } },
+        { "right hand jumps", [](BodyPose& pose, float key) { pose.arms[0].hand.y= key < 5 ? 1 : 1.6f; } },
+        { "bat goes through him",
+          [](BodyPose& pose, float) {
+              pose.bat = { .isHeld = 1, .handle = { 0, 1.2f, 0.3f }, .toToe = -Forward };
+          } },
+    };
+    for (const Case& c : cases)
+    {
+        std::vector<BodyPose> poses(10, GetStandingPose());
+        for (std::size_t key = 0; key < poses.size(); ++key)
+            c.spoil(poses[key], static_cast<float>(key));
+        const std::string report = testing::PrintToString(CheckClip({}, {}, poses));
+        EXPECT_NE(report.find(c.problem.empty() ? "{}" : c.problem), std::string::npos) << c.problem << ": " << report;
     }
 }
 

@@ -7,6 +7,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "match/batting/BatsmanAnimData.h"
+#include "match/batting/StrokeReach.h"
 #include "tests/BakedResources.h"
 #include "tests/engine/time/Frames.h"
 
@@ -44,8 +45,7 @@ TEST(BatsmanClips, EveryShotMeetsItsBall)
             const std::optional<Bytes>  text = Resources::Get().ReadBytes(path + ".facts.json");
             ASSERT_TRUE(text && ReadJson(AsText(*text), facts).empty());
 
-            const SolvedPose bat = GetBatAt(*clip, facts.contactSeconds);
-            EXPECT_LT(glm::distance(bat.batPlace + bat.batTurn * Vector3(0, -SweetSpot, 0), facts.contactPlace), 0.02f);
+            EXPECT_LT(glm::distance(StrokeReach::FindContact(*clip, facts.contactSeconds, false), facts.contactPlace), 0.02f);
             for (const float late : { -0.04f, -0.02f, 0.02f, 0.04f })
                 EXPECT_TRUE(GetIsBatInTheWay(GetBatAt(*clip, facts.contactSeconds + late), facts.contactPlace, Right)) << late;
             ++count;
