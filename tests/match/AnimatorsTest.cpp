@@ -30,7 +30,7 @@ const Promise Promises[] = {
       Stays,
       {},
       "Stance StanceBalanced StanceBrute StanceDefensive StanceRadical DefaultIdle Ready RunnerIdle=Runner_Idle "
-      "RunnerReady=Runner_Ready RBW_Run RBW_Run_R RBW_RunNonStriker BatsmanWalkAfterOut" },
+      "RBW_Run RBW_Run_R RBW_RunNonStriker BatsmanWalkAfterOut" },
     { "Batsman",
       Stays,
       { Finished },
@@ -46,7 +46,7 @@ const Promise Promises[] = {
       "_Run_Double=Double_Run" },
     { "Batsman", "BendRunSlowStopSettle", {}, "RBW_StopAndTurn" },
     { "Batsman", "RBW_Run", {}, "RBW_Cancel" },
-    { "Batsman", "Runner_Idle", {}, "SettleToCreaseFast SettleToCreaseSlow" },
+    { "Batsman", "Runner_Idle", {}, "RunnerReady=Runner_Ready SettleToCreaseFast SettleToCreaseSlow" },
     { "Stumps",
       Stays,
       {},

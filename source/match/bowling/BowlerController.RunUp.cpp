@@ -25,6 +25,12 @@ Ball* FindBall()
     const GamePlayController* play = GamePlayController::Instance();
     return play ? play->GetBallController() : nullptr;
 }
+
+BatsmanController* FindBatsmen()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    return play ? play->GetBatsmanController() : nullptr;
+}
 }
 
 Routine BowlerController::TriggerBowlingAnim(float delay)
@@ -77,6 +83,10 @@ void BowlerController::OnAnimationFinishedWithParam(int eventId)
     Ball* ball = FindBall();
     switch (static_cast<BowlingEvents>(eventId))
     {
+    case BowlingEvents::kHideBowlingControls:
+        if (BatsmanController* batsmen = FindBatsmen(); batsmen && mb_IsBowlingTriggered)
+            batsmen->playReady();
+        return;
     case BowlingEvents::kSetRandomBowlingSpeed: return ResolveBallParameters();
     case BowlingEvents::kReleaseBall: return ReleaseBall();
     case BowlingEvents::kCelebrationJumpBallUpwards:
@@ -123,7 +133,7 @@ void BowlerController::ResolveBallParameters()
                                    type < BowlingDeliveryType::kOffSpin ? BowlingStyle::Fast : BowlingStyle::Spin, type,
                                    m_Input.GetSpeedLine().GetPlace(), GetIsLeftArm(m_BowlerArmAndSide),
                                    GetReleasedMovement(type, m_Input.GetMovement()), GetReleasePoint());
-    if (BatsmanController* batsmen = GamePlayController::Instance()->GetBatsmanController())
+    if (BatsmanController* batsmen = FindBatsmen())
         batsmen->OnBallComing();
 }
 
@@ -143,6 +153,8 @@ void BowlerController::ReleaseBall()
 
     if (GameManager* game = GameManager::Instance())
         game->SetTimeScale(TimeScaleOfFlight);
+    if (BatsmanController* batsmen = FindBatsmen())
+        batsmen->PlayBatsmanAnim(BatsmanAnimation::kRunnerReady, 0, false);
     ShowBallInHand(false);
     ball->Activate(true, true);
     onBallReleased.Call();

@@ -33,7 +33,7 @@ enum class BowlingEvents {
     kTriggerReady,
     kSetRandomBowlingSpeed,  // all is decided now
     kReleaseBall,
-    kHideBowlingControls,
+    kHideBowlingControls,  // he leaps: the striker lifts his bat
     kSetAIBowlingControls,
     kBallCollectionAroundStump,
     kAppealFinished,
