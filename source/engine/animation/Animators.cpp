@@ -1,5 +1,6 @@
 #include "engine/animation/Animators.h"
 
+#include "engine/Attempt.h"
 #include "engine/Log.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipFile.h"
@@ -56,7 +57,8 @@ void Animators::GiveTurns(float seconds, Turn turn)
     const std::size_t count = m_Entries.size();
     for (std::size_t i = 0; i < count; ++i)
         if (const Entry entry = m_Entries[i]; entry.animator)
-            turn(entry, seconds);
+            Attempt([&] { turn(entry, seconds); },
+                    [&] { return "The turn of the animator of \"" + entry.animator->GetGameObject().GetName() + "\""; });
 }
 
 void Animators::Step(float seconds)

@@ -1,6 +1,6 @@
 #include "engine/animation/Director.h"
 
-#include "engine/Log.h"
+#include "engine/Attempt.h"
 #include "engine/animation/CameraBrain.h"
 #include "engine/animation/Clip.h"
 #include "engine/animation/VirtualCamera.h"
@@ -167,14 +167,8 @@ void Director::Advance(double seconds)
         // Whoever pauses it here finds it at this moment, and what comes later comes after the pause.
         m_Seconds            = signal.at;
         GameObject* receiver = GetObject(signal.track);
-        try
-        {
-            (receiver ? *receiver : GetGameObject()).Send(signal.method);
-        }
-        catch (const std::exception& error)
-        {
-            Log::Error("Signal " + signal.method + " of \"" + GetGameObject().GetName() + "\" ended early: " + error.what());
-        }
+        Attempt([&] { (receiver ? *receiver : GetGameObject()).Send(signal.method); },
+                [&] { return "Signal " + signal.method + " of \"" + GetGameObject().GetName() + "\""; });
         if (m_JumpCount != jumpCount || m_Phase != Phase::Playing || !GetIsActiveAndEnabled())
             return;
     }

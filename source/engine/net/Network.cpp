@@ -1,5 +1,7 @@
 #include "engine/net/Network.h"
 
+#include "engine/Attempt.h"
+
 #include <array>
 #include <fstream>
 #include <net/route.h>
@@ -97,5 +99,5 @@ void Network::Change(std::optional<Reachability> pretended, Reachability real)
     m_Pretended               = pretended;
     m_Reachability            = real;
     if (GetReachability() != before)
-        OnChanged.Call(GetReachability());
+        Attempt([this] { OnChanged.Call(GetReachability()); }, "The notice that the network has changed");
 }

@@ -1,6 +1,6 @@
 #include "engine/resources/Workers.h"
 
-#include "engine/Log.h"
+#include "engine/Attempt.h"
 
 Workers::Workers(std::size_t threadCount)
 {
@@ -25,14 +25,7 @@ void Workers::Serve(const std::stop_token& stop)
         const std::function<void()> work = std::move(m_Work.front());
         m_Work.pop_front();
         lock.unlock();
-        try
-        {
-            work();
-        }
-        catch (const std::exception& error)
-        {
-            Log::Error(std::string("Work beside the main thread ended early: ") + error.what());
-        }
+        Attempt(work, "Work beside the main thread");
         lock.lock();
     }
 }

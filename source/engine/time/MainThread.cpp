@@ -1,6 +1,6 @@
 #include "engine/time/MainThread.h"
 
-#include "engine/Log.h"
+#include "engine/Attempt.h"
 
 #include <exception>
 #include <mutex>
@@ -40,12 +40,5 @@ void MainThread::RunPosted()
     }
 
     for (const std::function<void()>& action : actions)
-        try
-        {
-            action();
-        }
-        catch (const std::exception& error)
-        {
-            Log::Error(std::string("Work posted to the main thread ended early: ") + error.what());
-        }
+        Attempt(action, "Work posted to the main thread");
 }

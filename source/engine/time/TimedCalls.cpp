@@ -1,5 +1,6 @@
 #include "engine/time/TimedCalls.h"
 
+#include "engine/Attempt.h"
 #include "engine/Log.h"
 #include "engine/reflection/Type.h"
 #include "engine/scenes/GameObject.h"
@@ -89,12 +90,6 @@ void TimedCalls::Run()
 
 void TimedCalls::Run(Component& component, const Method& method) const
 {
-    try
-    {
-        method.call(dynamic_cast<void*>(&component), {});
-    }
-    catch (const std::exception& error)
-    {
-        Log::Error("The timed call of " + component.GetType().GetName() + "." + method.name + " ended early: " + error.what());
-    }
+    Attempt([&] { method.call(dynamic_cast<void*>(&component), {}); },
+            [&] { return "The timed call of " + component.GetType().GetName() + "." + method.name; });
 }

@@ -1,6 +1,6 @@
 #include "engine/time/Tweens.h"
 
-#include "engine/Log.h"
+#include "engine/Attempt.h"
 
 #include <algorithm>
 #include <string>
@@ -28,15 +28,8 @@ void Tweens::Advance(TweenOptions::Clock clock, float seconds)
 
 void Tweens::GoTo(TweenRun& run, double seconds)
 {
-    try
-    {
-        run.GoTo(seconds);
-    }
-    catch (const std::exception& error)
-    {
-        Log::Error(std::string("A tween ended early: ") + error.what());
+    if (!Attempt([&] { run.GoTo(seconds); }, "A tween"))
         run.Stop();
-    }
 }
 
 const Tweens::Running* Tweens::Find(TweenId tween) const

@@ -1,5 +1,6 @@
 #include "engine/ui/PointerRouter.h"
 
+#include "engine/Attempt.h"
 #include "engine/input/Input.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Canvas.h"
@@ -33,12 +34,14 @@ void Tell(const Handle<GameObject>& object, void (Listener::*handler)(const Poin
 {
     if (!object)
         return;
+    const std::string&             name = object.Get()->GetName();
     std::vector<Handle<Component>> listeners;
     for (Listener* listener : object.Get()->GetAll<Listener>())
         listeners.emplace_back(&dynamic_cast<Component&>(*listener));
     for (const Handle<Component>& component : listeners)
         if (component && component.Get()->GetIsActiveAndEnabled())
-            (dynamic_cast<Listener&>(*component.Get()).*handler)(event);
+            Attempt([&] { (dynamic_cast<Listener&>(*component.Get()).*handler)(event); },
+                    [&name] { return "A pointer's event on \"" + name + "\""; });
 }
 }
 

@@ -1,6 +1,6 @@
 #include "ui/framework/AnimatableUIComponentController.h"
 
-#include "engine/Log.h"
+#include "engine/Attempt.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Canvas.h"
@@ -77,15 +77,7 @@ void PutBack(IAnimatable& view)
 // A mistake in a view's own hook must not leave it half in sight.
 void Tell(IAnimatable& view, void (IAnimatable::*notice)())
 {
-    try
-    {
-        (view.*notice)();
-    }
-    catch (const std::exception& error)
-    {
-        Log::Error("An animation of " + ToComponent(view).GetType().GetFullName() +
-                   " goes on without its hook: " + error.what());
-    }
+    Attempt([&] { (view.*notice)(); }, [&] { return "An animation's hook of " + ToComponent(view).GetType().GetFullName(); });
 }
 
 TweenOptions MakeOptions(IAnimatable& view, Ease ease, float delaySeconds)

@@ -1,6 +1,7 @@
 #include "ui/framework/StateMachine.h"
 
 #include "core/logging/LoggerUtil.h"
+#include "engine/Attempt.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -34,14 +35,7 @@ const std::string& GetClassName(const IUIState& state)
 template <class Call>
 void Try(const IUIState& state, const char* task, const Call& call)
 {
-    try
-    {
-        call();
-    }
-    catch (const std::exception& error)
-    {
-        Log::Error(fmt::format("{} of {} ended early, the machine goes on: {}", task, GetClassName(state), error.what()));
-    }
+    Attempt(call, [&] { return fmt::format("{} of {}", task, GetClassName(state)); });
 }
 }
 
