@@ -2,6 +2,7 @@
 
 #include "engine/Object.h"
 
+#include <algorithm>
 #include <array>
 #include <cstring>
 #include <functional>
@@ -21,12 +22,13 @@ public:
         m_Entries.push_back(MakeEntry(owner, method));
     }
 
-    // Heard once, then taken off.
+    // Unless it listens already.
     template <class Owner, class Base>
     void AddOnce(Owner* owner, void (Base::*method)(Arguments...))
     {
-        m_Entries.push_back(MakeEntry(owner, method));
-        m_Entries.back().isOnce = true;
+        Entry entry = MakeEntry(owner, method);
+        if (std::ranges::find(m_Entries, entry) == m_Entries.end())
+            m_Entries.push_back(std::move(entry));
     }
 
     // For an owner without a fitting method. Only RemoveAll finds it again.
@@ -44,7 +46,7 @@ public:
     {
         const Entry wanted = MakeEntry(owner, method);
         for (std::size_t i = m_Entries.size(); i-- > 0;)
-            if (m_Entries[i].owner == wanted.owner && m_Entries[i].method == wanted.method)
+            if (m_Entries[i] == wanted)
             {
                 m_Entries.erase(m_Entries.begin() + static_cast<std::ptrdiff_t>(i));
                 return;
@@ -61,10 +63,10 @@ public:
 
     void Call(Arguments... arguments)
     {
+        std::erase_if(m_Entries, [](const Entry& entry) { return entry.GetIsOwnerDestroyed(); });
         const std::vector<Entry> snapshot = m_Entries;
-        std::erase_if(m_Entries, [](const Entry& entry) { return entry.isOnce; });
         for (const Entry& entry : snapshot)
-            if (entry.id == ObjectId{} || entry.id.GetIsAlive())
+            if (!entry.GetIsOwnerDestroyed())
                 entry.call(entry.owner, arguments...);
     }
 
@@ -85,7 +87,10 @@ private:
         MethodBytes                                    method{};
         std::function<void(void* owner, Arguments...)> call;
         Object*                                        object = nullptr;  // the owner, as what scenes own
-        bool                                           isOnce = false;
+
+        bool GetIsOwnerDestroyed() const { return id != ObjectId{} && !id.GetIsAlive(); }
+        // By the id too: a new object may stand at the address of a destroyed one.
+        bool operator==(const Entry& other) const { return owner == other.owner && id == other.id && method == other.method; }
     };
 
     template <class Owner, class Base>
@@ -100,9 +105,7 @@ private:
             entry.object = owner;
         }
         std::memcpy(entry.method.data(), &method, sizeof(method));
-        entry.call = [method](void* target, Arguments... arguments) {
-            (static_cast<Owner*>(target)->*method)(arguments...);
-        };
+        entry.call = [method](void* target, Arguments... arguments) { (static_cast<Owner*>(target)->*method)(arguments...); };
         return entry;
     }
 
