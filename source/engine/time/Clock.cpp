@@ -49,7 +49,9 @@ void Clock::SetStepSeconds(float seconds)
     if (!GetIsUsable(seconds))
         return Log::Error("A fixed step can't last " + std::to_string(seconds) + " s. It stays " +
                           std::to_string(m_StepSeconds) + ".");
-    m_StepSeconds = seconds;
+    m_NextStepSeconds = seconds;
+    if (!m_IsInStep)
+        m_StepSeconds = seconds;
 }
 
 void Clock::BeginFrame(double realSeconds)
@@ -71,7 +73,7 @@ bool Clock::BeginStep()
     }
 
     // Rounded to ten nanoseconds, which is all that a float knows: a frame of two steps must owe two, not 1.9999.
-    const double realStepSeconds = std::round(double{ m_StepSeconds } / double{ m_Scale } * 1e8) / 1e8;
+    const double realStepSeconds = std::max(std::round(double{ m_StepSeconds } / double{ m_Scale } * 1e8), 1.0) / 1e8;
     if (m_StepsThisFrame == MostStepsPerFrame)
     {
         m_OwedRealSeconds = std::fmod(m_OwedRealSeconds, realStepSeconds);
@@ -90,7 +92,8 @@ bool Clock::BeginStep()
 
 void Clock::EndStep()
 {
-    m_IsInStep = false;
+    m_IsInStep    = false;
+    m_StepSeconds = m_NextStepSeconds;
 }
 
 void Clock::Simulate()

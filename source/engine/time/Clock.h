@@ -43,6 +43,7 @@ private:
 
     float  m_Scale                = 1;
     float  m_StepSeconds          = 0.008f;
+    float  m_NextStepSeconds      = m_StepSeconds;  // differs only in the step that has set it
     float  m_UnscaledFrameSeconds = 0;
     float  m_SmoothFrameSeconds   = 0;
     double m_GameSeconds          = 0;

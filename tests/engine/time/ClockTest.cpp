@@ -59,6 +59,18 @@ TEST(Clock, ASlowFrameGetsAllItsSteps)
     }
 }
 
+TEST(Clock, AStepKeepsItsLengthToItsEnd)
+{
+    Engine engine({});
+    GameObject::Create("Meddler").Add<Meddler>().meddle = [](Clock& clock) {
+        clock.SetStepSeconds(0.002f);
+        EXPECT_EQ(clock.GetStepSeconds(), 0.008f);
+        EXPECT_EQ(clock.GetFrameSeconds(), 0.008f);
+    };
+    engine.RunFrame(0.026);
+    EXPECT_NEAR(Clock::Get().GetGameSeconds(), 3 * 0.008 + 0.002, 1e-6);
+}
+
 TEST(Clock, KnowsThePlayersOwnTime)
 {
     const char* const before = std::getenv("TZ");
