@@ -96,8 +96,6 @@ Engine::Engine(EngineOptions options)
 Engine::~Engine()
 {
     m_Parts->application.TellQuitting();
-    m_IsEnding = true;
-    m_Parts.reset();
 }
 
 void Engine::Run()

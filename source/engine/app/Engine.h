@@ -47,9 +47,6 @@ public:
 
     const EngineOptions& GetOptions() const { return m_Options; }
 
-    // Destroy hooks still run then, but nothing new should be made.
-    bool GetIsEnding() const { return m_IsEnding; }
-
 private:
     void WaitForFrame() const;
     void RunStep();
@@ -57,8 +54,8 @@ private:
     EngineOptions m_Options;
     int           m_FramesPerSecond = 0;
     bool          m_IsQuitting      = false;
-    bool          m_IsEnding        = false;
-    double        m_LastFrameAt     = 0;  // seconds of the steady clock
+
+    double m_LastFrameAt = 0;  // seconds of the steady clock
 
     struct Parts;  // every service, in the order of making
     std::unique_ptr<Parts> m_Parts;

@@ -29,10 +29,10 @@ bool Component::GetIsCallPending(std::string_view method) const
 
 RoutineId Component::StartRoutine(Routine routine)
 {
-    if (!GetGameObject().GetIsActiveInScene())
+    if (GetIsDestroyed() || !GetGameObject().GetIsActiveInScene())
     {
         Log::Error("A routine of " + GetType().GetName() + " on \"" + GetGameObject().GetName() +
-                   "\" was not started: the object is inactive.");
+                   "\" was not started: it is inactive or destroyed.");
         return RoutineId::None;
     }
 

@@ -67,12 +67,13 @@ private:
     friend class GameObject;
     friend class Hooks;
 
-    GameObject* m_GameObject = nullptr;
-    const Type* m_Type       = nullptr;
-    bool        m_IsEnabled  = true;
-    bool        m_IsCreated  = false;  // the create hook has run
-    bool        m_IsStarted  = false;
-    bool        m_IsLive     = false;  // the enable hook has run, and no disable hook since
+    GameObject* m_GameObject  = nullptr;
+    const Type* m_Type        = nullptr;
+    bool        m_IsEnabled   = true;
+    bool        m_IsCreated   = false;  // the create hook has run
+    bool        m_IsStarted   = false;
+    bool        m_IsLive      = false;  // the enable hook has run, and no disable hook since
+    int         m_PlaceInTree = 0;      // when hooks were last sorted
 
     std::vector<RoutineId> m_Routines;  // ended ones stay in it until it would have to grow
 };

@@ -62,8 +62,10 @@ GameObject& GameObject::Clone(GameObject* parent) const
             for (const Field& field : component->GetType().GetFields())
                 field.type->Assign(field.In(dynamic_cast<void*>(&made)), field.In(dynamic_cast<const void*>(component.get())));
         }
-        for (const std::unique_ptr<GameObject>& child : from.m_Children)
-            copy(*child, &to);
+        // The copy may be growing within its own original.
+        for (GameObject* child : from.GetChildren())
+            if (child != copies[const_cast<GameObject*>(this)])
+                copy(*child, &to);
         return to;
     };
     GameObject& made = copy(*this, parent);

@@ -34,6 +34,7 @@ void GameObject::Destroy()
     if (GetIsDestroyed())
         return;
 
+    m_IsDying = true;
     Hooks::Get().Sleep(*this);
     // A disable hook may have destroyed it already.
     if (GetIsDestroyed())
@@ -54,7 +55,7 @@ void GameObject::DestroyAfter(float seconds)
 void GameObject::DestroyNow()
 {
     Destroy();
-    Hooks::Get().RunDestroyHooks(*this);
+    Hooks::Get().RunDestroyHooks({ this });
 }
 
 void GameObject::KeepAcrossScenes()

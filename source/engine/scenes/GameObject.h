@@ -132,6 +132,7 @@ private:
     int         m_Layer           = DefaultLayer;
     bool        m_IsActive        = true;
     bool        m_IsActiveInScene = false;
+    bool        m_IsDying         = false;  // its disable hooks can no longer wake it
 
     Scene*                                  m_Scene  = nullptr;  // of roots
     GameObject*                             m_Parent = nullptr;

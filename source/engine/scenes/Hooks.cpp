@@ -1,31 +1,32 @@
 #include "engine/scenes/Hooks.h"
 
-#include "engine/Log.h"
+#include "engine/Attempt.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 
 #include <algorithm>
-#include <unordered_map>
 
 namespace
 {
-using Members = std::vector<Handle<Component>>;
+// Plain pointers do: whoever is destroyed meanwhile keeps his memory until the end of the frame.
+using Members = std::vector<Component*>;
 
-// In tree order, from objects that are awake.
-void CollectAwake(const GameObject& object, Members& found)
+enum class Among { Awake, All };
+
+// In tree order.
+void Collect(const GameObject& object, Among among, Members& found)
 {
-    if (!object.GetIsActiveInScene())
+    if (among == Among::Awake && !object.GetIsActiveInScene())
         return;
     for (const std::unique_ptr<Component>& component : object.GetComponents())
         found.push_back(component.get());
     for (std::size_t i = 0; i < object.GetChildCount(); ++i)
-        CollectAwake(*object.GetChild(i), found);
+        Collect(*object.GetChild(i), among, found);
 }
 
 void SortByClassOrder(Members& components)
 {
-    std::ranges::stable_sort(components, {},
-                             [](const Handle<Component>& component) { return component.Get()->GetType().GetHookOrder(); });
+    std::ranges::stable_sort(components, {}, [](const Component* component) { return component->GetType().GetHookOrder(); });
 }
 
 bool GetIsBelowAny(const GameObject& object, const std::vector<GameObject*>& trees)
@@ -64,7 +65,7 @@ Hooks::Building::~Building()
 void Hooks::Wake(GameObject& tree)
 {
     // Code that goes on after it has destroyed its own object may still show it or give it components.
-    if (tree.GetIsDestroyed())
+    if (tree.GetIsDestroyed() || tree.m_IsDying || m_IsEnding)
         return;
     if (m_BuildingDepth > 0)
         m_Asleep.push_back(&tree);
@@ -79,27 +80,22 @@ void Hooks::WakeTogether(const std::vector<GameObject*>& trees)
         if (tree->m_IsActive && (!tree->m_Parent || tree->m_Parent->m_IsActiveInScene))
         {
             tree->MarkAwake();
-            CollectAwake(*tree, members);
+            Collect(*tree, Among::Awake, members);
         }
     SortByClassOrder(members);
 
     // Any hook may destroy, hide or switch off what comes after it.
-    for (const Handle<Component>& member : members)
-    {
-        Component* component = member.Get();
-        if (!component || component->m_IsCreated || !component->m_GameObject->m_IsActiveInScene)
-            continue;
-        component->m_IsCreated = true;
-        Call(*component, Hook::Create);
-    }
-    for (const Handle<Component>& member : members)
-        if (Component* component = member.Get())
-            WakeComponent(*component);
+    for (Component* component : members)
+        if (!component->GetIsDestroyed() && component->m_GameObject->m_IsActiveInScene &&
+            !std::exchange(component->m_IsCreated, true))
+            Call(*component, Hook::Create);
+    for (Component* component : members)
+        WakeComponent(*component);
 }
 
 void Hooks::WakeComponent(Component& component)
 {
-    if (component.m_IsLive || !component.m_IsCreated || !component.m_IsEnabled || !component.m_GameObject->m_IsActiveInScene)
+    if (component.m_IsLive || !component.m_IsCreated || component.GetIsDestroyed() || !component.GetIsActiveAndEnabled())
         return;
 
     component.m_IsLive = true;
@@ -114,20 +110,23 @@ void Hooks::WakeComponent(Component& component)
     Call(component, Hook::Enable);
 }
 
-void Hooks::Sleep(GameObject& tree)
+void Hooks::SleepTogether(const std::vector<GameObject*>& trees)
 {
-    if (!tree.m_IsActiveInScene)
-        return;
-
     Members members;
-    CollectAwake(tree, members);
-    tree.MarkAsleep();
-    for (const Handle<Component>& member : members)
-        if (Component* component = member.Get())
+    for (GameObject* tree : trees)
+        if (tree->m_IsActiveInScene)
+        {
+            Collect(*tree, Among::Awake, members);
+            tree->MarkAsleep();
+        }
+    SortByClassOrder(members);
+
+    // A hook may show again what comes after it. What it destroys must still leave the lists that it stands in.
+    for (Component* component : members)
+        if (!component->m_GameObject->m_IsActiveInScene)
         {
             SleepComponent(*component);
-            if (member.Get())
-                component->StopAllRoutines();
+            component->StopAllRoutines();
         }
 }
 
@@ -155,18 +154,19 @@ void Hooks::RunStarts()
     // A start hook may make objects that start in this same pass.
     while (!m_WaitingForStart.empty())
     {
-        Members members = std::exchange(m_WaitingForStart, {});
-        std::erase_if(members, [](const Handle<Component>& member) { return !member; });
-        SortByClassOrder(members);
-        for (const Handle<Component>& member : members)
+        // Whoever was switched off meanwhile waits again from his next enable on.
+        Members members;
+        for (const Handle<Component>& waiting : std::exchange(m_WaitingForStart, {}))
+            if (Component* component = waiting.Get())
+                members.push_back(component);
+        if (members.size() > 1)
         {
-            // Whoever was switched off meanwhile waits again from his next enable on.
-            Component* component = member.Get();
-            if (!component || !component->m_IsLive || component->m_IsStarted)
-                continue;
-            component->m_IsStarted = true;
-            Call(*component, Hook::Start);
+            NumberComponents();
+            Sort(members);
         }
+        for (Component* component : members)
+            if (component->m_IsLive && !std::exchange(component->m_IsStarted, true))
+                Call(*component, Hook::Start);
     }
 }
 
@@ -188,20 +188,26 @@ void Hooks::RunPass(Hook hook)
 
 void Hooks::SortPasses()
 {
-    std::unordered_map<const Component*, int>    places;
-    const std::function<void(const GameObject&)> number = [&](const GameObject& object) {
-        for (const std::unique_ptr<Component>& component : object.GetComponents())
-            places.emplace(component.get(), static_cast<int>(places.size()));
-        for (std::size_t i = 0; i < object.GetChildCount(); ++i)
-            number(*object.GetChild(i));
-    };
-    for (const GameObject* root : GameObject::GetAllRoots())
-        number(*root);
+    NumberComponents();
     for (Pass& pass : m_Passes)
         if (!pass.isRunning)
-            std::ranges::sort(pass.components, {}, [&](const Component* component) {
-                return std::pair(component->GetType().GetHookOrder(), places[component]);
-            });
+            Sort(pass.components);
+}
+
+void Hooks::NumberComponents()
+{
+    Members all;
+    for (const GameObject* root : GameObject::GetAllRoots())
+        Collect(*root, Among::Awake, all);
+    for (std::size_t i = 0; i < all.size(); ++i)
+        all[i]->m_PlaceInTree = static_cast<int>(i);
+}
+
+void Hooks::Sort(std::vector<Component*>& components)
+{
+    std::ranges::stable_sort(components, {}, [](const Component* component) {
+        return std::pair(component->GetType().GetHookOrder(), component->m_PlaceInTree);
+    });
 }
 
 void Hooks::Call(Component& component, Hook hook)
@@ -209,8 +215,7 @@ void Hooks::Call(Component& component, Hook hook)
     if (!component.GetType().GetHasHook(static_cast<unsigned>(hook)))
         return;
 
-    try
-    {
+    const auto call = [&] {
         switch (hook)
         {
         case Hook::Create: return component.OnCreate();
@@ -222,12 +227,11 @@ void Hooks::Call(Component& component, Hook hook)
         case Hook::Disable: return component.OnDisable();
         case Hook::Destroy: return component.OnDestroy();
         }
-    }
-    catch (const std::exception& error)
-    {
-        Log::Error(std::string("The ") + GetHookName(hook) + " hook of " + component.GetType().GetFullName() + " on \"" +
-                   component.GetGameObject().GetName() + "\" ended early: " + error.what());
-    }
+    };
+    Attempt(call, [&] {
+        return std::string("The ") + GetHookName(hook) + " hook of " + component.GetType().GetFullName() + " on \"" +
+               component.GetGameObject().GetName() + "\"";
+    });
 }
 
 void Hooks::Bury(std::unique_ptr<GameObject> object)
@@ -240,32 +244,40 @@ void Hooks::Bury(std::unique_ptr<Component> component)
     m_BuriedComponents.push_back(std::move(component));
 }
 
-void Hooks::RunDestroyHooks(GameObject& tree)
+void Hooks::RunDestroyHooks(const std::vector<GameObject*>& trees, std::vector<Component*> components)
 {
-    // A hook may still add to what is buried with it.
-    for (std::size_t i = 0; i < tree.m_Components.size(); ++i)
-        RunDestroyHook(*tree.m_Components[i]);
-    for (std::size_t i = 0; i < tree.m_Children.size(); ++i)
-        RunDestroyHooks(*tree.m_Children[i]);
+    for (const GameObject* tree : trees)
+        Collect(*tree, Among::All, components);
+    SortByClassOrder(components);
+
+    // Who was never created is not taken leave of either.
+    for (Component* component : components)
+        if (std::exchange(component->m_IsCreated, false))
+            Call(*component, Hook::Destroy);
 }
 
-void Hooks::RunDestroyHook(Component& component)
+void Hooks::RunDestroyHooksOfBuried()
 {
-    // Who was never created is not taken leave of either.
-    if (std::exchange(component.m_IsCreated, false))
-        Call(component, Hook::Destroy);
+    // Destroy hooks may destroy more.
+    for (std::size_t objects = 0, components = 0; objects < m_BuriedObjects.size() || components < m_BuriedComponents.size();)
+    {
+        std::vector<GameObject*> trees;
+        Members                  members;
+        for (; objects < m_BuriedObjects.size(); ++objects)
+            trees.push_back(m_BuriedObjects[objects].get());
+        for (; components < m_BuriedComponents.size(); ++components)
+            members.push_back(m_BuriedComponents[components].get());
+        RunDestroyHooks(trees, std::move(members));
+    }
 }
 
 void Hooks::EmptyGraves()
 {
-    // Destroy hooks may destroy more.
+    // So may destructors.
     while (!m_BuriedObjects.empty() || !m_BuriedComponents.empty())
     {
-        const std::vector<std::unique_ptr<Component>>  components = std::exchange(m_BuriedComponents, {});
+        RunDestroyHooksOfBuried();
         const std::vector<std::unique_ptr<GameObject>> objects    = std::exchange(m_BuriedObjects, {});
-        for (const std::unique_ptr<Component>& component : components)
-            RunDestroyHook(*component);
-        for (const std::unique_ptr<GameObject>& object : objects)
-            RunDestroyHooks(*object);
+        const std::vector<std::unique_ptr<Component>>  components = std::exchange(m_BuriedComponents, {});
     }
 }

@@ -44,8 +44,11 @@ private:
     void Wake(GameObject& tree);
     void WakeTogether(const std::vector<GameObject*>& trees);
     void WakeComponent(Component& component);
-    void Sleep(GameObject& tree);
+    void Sleep(GameObject& tree) { SleepTogether({ &tree }); }
+    void SleepTogether(const std::vector<GameObject*>& trees);
     void SleepComponent(Component& component);
+    // At the end of the game: what is made from now on never wakes.
+    void BeginEnding() { m_IsEnding = true; }
 
     void RunStarts();
     void RunStep() { RunPass(Hook::Step); }
@@ -55,13 +58,15 @@ private:
     // Destroyed ones keep their memory until the end of the frame: running code may still be inside them.
     void Bury(std::unique_ptr<GameObject> object);
     void Bury(std::unique_ptr<Component> component);
-    void RunDestroyHooks(GameObject& tree);
-    void RunDestroyHook(Component& component);
+    void RunDestroyHooks(const std::vector<GameObject*>& trees, std::vector<Component*> components = {});
+    void RunDestroyHooksOfBuried();
     void EmptyGraves();
 
-    void RunPass(Hook hook);
-    void Call(Component& component, Hook hook);
-    void SortPasses();
+    void        RunPass(Hook hook);
+    void        Call(Component& component, Hook hook);
+    void        SortPasses();
+    static void NumberComponents();                         // those that are awake, in tree order
+    static void Sort(std::vector<Component*>& components);  // by class order, then by those numbers
 
     // Step, frame and late hooks of live components. A null was taken off while its list ran.
     struct Pass
@@ -78,4 +83,5 @@ private:
     std::vector<Handle<GameObject>>          m_Asleep;  // roots of what is being built
     int                                      m_BuildingDepth = 0;
     bool                                     m_IsOrderOld    = false;
+    bool                                     m_IsEnding      = false;
 };

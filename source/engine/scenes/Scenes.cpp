@@ -1,11 +1,13 @@
 #include "engine/scenes/Scenes.h"
 
+#include "engine/Attempt.h"
 #include "engine/Log.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Hooks.h"
 #include "engine/scenes/SceneReader.h"
 #include "engine/scenes/Template.h"
+#include "engine/time/Scheduler.h"
 
 #include <algorithm>
 
@@ -38,9 +40,16 @@ Scenes::Scenes() = default;
 
 Scenes::~Scenes()
 {
+    Hooks& hooks = Hooks::Get();
+    hooks.BeginEnding();
     while (!m_Scenes.empty())
         Close(*m_Scenes.back());
-    Close(m_Kept);
+
+    // Services still find each other in their destroy hooks, or each would make the others anew.
+    hooks.SleepTogether(m_Kept.GetRoots());
+    hooks.RunDestroyHooks(m_Kept.GetRoots());
+    Empty(m_Kept);
+    hooks.EmptyGraves();
 }
 
 std::shared_ptr<SceneLoad> Scenes::Add(std::string_view name, bool isOnTop)
@@ -142,14 +151,14 @@ void Scenes::Run(SceneLoad& load)
     {
         const Hooks::Building building;
         m_Building = &scene;
-        Build(load.m_Name);
+        Attempt([&] { Build(load.m_Name); }, "Building the scene " + load.m_Name);
         // What create hooks make belongs to the active scene, or to this one if it will be that.
         m_Building = load.m_IsOnTop && m_Active ? nullptr : &scene;
     }
     m_Building = nullptr;
     if (!load.m_IsOnTop || !m_Active)
         m_Active = &scene;
-    onLoaded.Call(load.m_Name);
+    Attempt([&] { onLoaded.Call(load.m_Name); }, "The notice that " + load.m_Name + " is loaded");
 }
 
 void Scenes::Build(const std::string& name)
@@ -171,20 +180,29 @@ bool Scenes::FinishLoads()
     return !finished.empty();
 }
 
+void Scenes::Empty(Scene& scene)
+{
+    Hooks& hooks = Hooks::Get();
+    hooks.SleepTogether(scene.GetRoots());
+    // No destroy hook waits for the end of the frame: by then it would tear down what the next scene has built.
+    do
+    {
+        while (!scene.m_Roots.empty())
+            scene.m_Roots.front()->Destroy();
+        hooks.RunDestroyHooksOfBuried();
+    } while (!scene.m_Roots.empty());
+    Scheduler::Get().StopOrphans();
+}
+
 void Scenes::Close(Scene& scene)
 {
     const std::string name = scene.GetName();
-    for (GameObject* root : scene.GetRoots())
-        Hooks::Get().Sleep(*root);
-    while (!scene.m_Roots.empty())
-        scene.m_Roots.front()->DestroyNow();
-    if (&scene == &m_Kept)
-        return;
+    Empty(scene);
 
     if (m_Active == &scene)
         m_Active = nullptr;
     std::erase_if(m_Scenes, [&](const std::unique_ptr<Scene>& one) { return one.get() == &scene; });
     if (!m_Active && !m_Scenes.empty())
         m_Active = m_Scenes.front().get();
-    onUnloaded.Call(name);
+    Attempt([&] { onUnloaded.Call(name); }, "The notice that " + name + " is unloaded");
 }

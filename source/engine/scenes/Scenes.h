@@ -90,6 +90,7 @@ private:
     void                       Run(SceneLoad& load);
     void                       Build(const std::string& name);  // fills the newest scene
     void                       Close(Scene& scene);
+    static void                Empty(Scene& scene);
     Scene&                     GetSceneForNewObjects();
 
     Scene                                    m_Kept{ "Kept" };

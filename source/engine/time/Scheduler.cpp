@@ -1,5 +1,6 @@
 #include "engine/time/Scheduler.h"
 
+#include "engine/Attempt.h"
 #include "engine/Log.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -120,17 +121,13 @@ void Scheduler::Resume(std::size_t index)
     task.isRunning = true;
     // A condition may ask the owner, so not once he is destroyed. That he is inactive counts only when the wait is over,
     // and not before the first step, which may activate him.
-    bool isOver = task.GetIsOwnerDestroyed();
-    try
-    {
+    bool       isOver = task.GetIsOwnerDestroyed();
+    const auto goOn   = [&] {
         if (!isOver && GetIsOver(task.routine.GetWait()))
             isOver = (std::exchange(task.hasBegun, true) && task.GetIsOwnerInactive()) || !task.routine.Resume();
-    }
-    catch (const std::exception& error)
-    {
-        Log::Error(std::string("A routine ended early: ") + error.what());
+    };
+    if (!Attempt(goOn, "A routine"))
         isOver = true;
-    }
     task.isRunning = false;
 
     if (isOver || task.isStopped)
@@ -185,7 +182,7 @@ const Scheduler::Entry* Scheduler::Find(RoutineId routine) const
 bool Scheduler::GetIsAlive(RoutineId routine) const
 {
     const Entry* entry = Find(routine);
-    return entry && !entry->task->isStopped;
+    return entry && !entry->task->isStopped && !entry->task->GetIsOwnerDestroyed();
 }
 
 void Scheduler::Stop(RoutineId routine)
@@ -204,6 +201,11 @@ void Scheduler::StopTag(std::string_view tag)
 {
     if (!tag.empty())
         StopEach([tag](const Task& task) { return task.tag == tag; });
+}
+
+void Scheduler::StopOrphans()
+{
+    StopEach(&Task::GetIsOwnerDestroyed);
 }
 
 void Scheduler::StopEach(const std::function<bool(const Task&)>& isMeant)

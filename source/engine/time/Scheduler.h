@@ -55,6 +55,7 @@ public:
 private:
     friend class Component;
     friend class Engine;
+    friend class Scenes;
 
     struct Task;
 
@@ -71,6 +72,7 @@ private:
     // Frame runs the real-time and slow ones too, all in the order in which they were started.
     void RunSegment(Segment segment);
     void RunTimedCalls() { m_TimedCalls.Run(); }
+    void StopOrphans();  // those whose owner is destroyed, without waiting for their turn
 
     RoutineId    Add(Routine routine, const RoutineOptions& options);
     void         Begin(RoutineId routine);  // its first step

@@ -18,6 +18,7 @@
 
 REFLECT(FieldingManager)
 {
+    HookOrder(1);  // PresetFieldingArrangement has read its tables by then
     Base<Component>();
 }
 

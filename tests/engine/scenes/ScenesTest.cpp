@@ -18,8 +18,10 @@ class Diarist : public Component
     REFLECTED(Diarist);
 
 public:
-    Handle<GameObject> friendObject;
-    std::string        mischief;  // what it does in its create hook
+    Handle<GameObject>    friendObject;
+    std::string           mischief;  // what it does in its create hook
+    std::function<void()> whenDisabled;
+    std::function<void()> whenDestroyed;
 
 protected:
     void OnCreate() override
@@ -32,8 +34,18 @@ protected:
     }
     void OnEnable() override { Write("enable"); }
     void OnStart() override { Write("start"); }
-    void OnDisable() override { Write("disable"); }
-    void OnDestroy() override { Write("destroy"); }
+    void OnDisable() override
+    {
+        Write("disable");
+        if (whenDisabled)
+            std::exchange(whenDisabled, nullptr)();
+    }
+    void OnDestroy() override
+    {
+        Write("destroy");
+        if (whenDestroyed)
+            whenDestroyed();
+    }
 
 private:
     void Write(const char* hook) const { s_Diary.push_back(GetGameObject().GetName() + " " + hook); }
@@ -69,6 +81,12 @@ Routine WriteWhenLoaded(const SceneLoad* load)
 {
     co_await Until([load] { return load->GetIsDone(); });
     s_Diary.push_back("loading is over");
+}
+
+Routine WaitLong()
+{
+    const std::shared_ptr<void> farewell(nullptr, [](void*) { s_Diary.push_back("routine ends"); });
+    co_await Seconds(1000);
 }
 
 class SceneTree : public ::testing::Test
@@ -128,7 +146,7 @@ TEST_F(SceneTree, AChangeOfSceneKeepsItsOrder)
 
     held->Allow();
     m_Engine.RunFrame(0.016);
-    EXPECT_EQ(s_Diary, (Diary{ "Old disable", "OldEarly disable", "Old destroy", "OldEarly destroy", "unloaded Old",
+    EXPECT_EQ(s_Diary, (Diary{ "OldEarly disable", "Old disable", "OldEarly destroy", "Old destroy", "unloaded Old",
                                "NewEarly create", "New create", "NewEarly enable", "New enable", "loaded New", "NewEarly start",
                                "New start", "first step", "first frame", "loading is over" }));
     s_Diary.clear();
@@ -140,7 +158,7 @@ TEST_F(SceneTree, AChangeOfSceneKeepsItsOrder)
     m_Engine.RunFrame(0.016);
     EXPECT_EQ(s_Diary,
               (Diary{ "TopEarly create", "Top create", "TopEarly enable", "Top enable", "loaded Top", "TopEarly start",
-                      "Top start", "Top disable", "TopEarly disable", "Top destroy", "TopEarly destroy", "unloaded Top" }));
+                      "Top start", "TopEarly disable", "Top disable", "TopEarly destroy", "Top destroy", "unloaded Top" }));
 
     const auto missing = scenes.Load("Nowhere");
     m_Engine.RunFrame(0.016);
@@ -174,8 +192,12 @@ TEST_F(SceneTree, ADestroyedObjectIsGoneAtOnce)
 
 TEST_F(SceneTree, CodeMayGoOnAfterItHasDestroyedItsObject)
 {
-    GameObject& list  = GameObject::Create("List");
-    GameObject& popup = GameObject::Create("Popup");
+    GameObject& list    = GameObject::Create("List");
+    GameObject& popup   = GameObject::Create("Popup");
+    Newcomer&   removed = list.Add<Newcomer>();
+    list.Remove(removed);
+    removed.SetEnabled(true);
+    EXPECT_EQ(removed.StartRoutine(WaitLong()), RoutineId::None);
     popup.Destroy();
     popup.SetActive(false);
     popup.SetActive(true);
@@ -209,6 +231,93 @@ TEST_F(SceneTree, HooksSurviveWhatTheyDoToEachOther)
               (Diary{ "Killer create", "Clumsy create", "Last create", "Killer enable", "Clumsy enable", "Last enable" }));
 }
 
+TEST_F(SceneTree, ADisableHookMayDestroyOrShowItsObject)
+{
+    struct Case
+    {
+        const char* name;
+        void (*call)(GameObject&);
+        void (*hook)(GameObject&);
+        Diary diary;
+    };
+    const auto hide    = [](GameObject& object) { object.SetActive(false); };
+    const auto destroy = [](GameObject& object) { object.Destroy(); };
+    const auto show    = [](GameObject& object) {
+        object.SetActive(false);
+        object.SetActive(true);
+    };
+    const Diary gone{ "Popup disable", "Title disable", "Popup destroy", "Title destroy" };
+    const Case  cases[] = {
+         { "hidden, it destroys itself", hide, destroy, gone },
+         { "destroyed, it destroys itself", destroy, destroy, gone },
+         { "destroyed, it shows itself", destroy, show, gone },
+         { "hidden, it shows itself", hide, show, { "Popup disable", "Popup enable" } },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.name);
+        GameObject& popup                 = GameObject::Create("Popup");
+        popup.Add<Diarist>().whenDisabled = [&] { c.hook(popup); };
+        GameObject::Create("Title", &popup).Add<Diarist>();
+        m_Engine.RunFrame(0.016);
+        s_Diary.clear();
+
+        c.call(popup);
+        m_Engine.RunFrame(0.016);
+        EXPECT_EQ(s_Diary, c.diary);
+    }
+}
+
+TEST_F(SceneTree, StartHooksFollowTheTreeNotTheOrderOfWaking)
+{
+    GameObject& first = GameObject::Create("First");
+    GameObject::Create("Second").Add<Diarist>();
+    first.Add<Diarist>();
+    s_Diary.clear();
+    m_Engine.RunFrame(0.016);
+    EXPECT_EQ(s_Diary, (Diary{ "First start", "Second start" }));
+}
+
+TEST_F(SceneTree, NothingOfTheOldSceneOutlastsItsNotice)
+{
+    Scenes& scenes = Scenes::Get();
+
+    scenes.Register("Old", [] {
+        GameObject& screen  = GameObject::Create("Screen");
+        GameObject& overlay = GameObject::Create("Overlay");
+        overlay.Add<Diarist>();
+        screen.Add<Diarist>().whenDisabled = [&overlay] { overlay.Destroy(); };
+        Scheduler::Get().Start(WaitLong(), { .owner = &screen });
+    });
+    scenes.Load("Old");
+    m_Engine.RunFrame(0.016);
+    s_Diary.clear();
+
+    scenes.onUnloaded.Add(this, [](const std::string&) {
+        s_Diary.push_back("unloaded");
+        throw std::runtime_error("this ends no game");
+    });
+    scenes.Unload("Old");
+    m_Engine.RunFrame(0.016);
+    scenes.onUnloaded.Clear();
+    EXPECT_EQ(s_Diary,
+              (Diary{ "Screen disable", "Overlay disable", "Overlay destroy", "Screen destroy", "routine ends", "unloaded" }));
+}
+
+TEST(EndOfTheGame, ServicesFindEachOtherAndNothingNewWakes)
+{
+    {
+        const Engine          engine({});
+        const Handle<Diarist> saves                               = &GameObject::Create("Saves").Add<Diarist>();
+        GameObject::Create("Wallet").Add<Diarist>().whenDestroyed = [saves] {
+            EXPECT_TRUE(saves);
+            GameObject::Create("Latecomer").Add<Diarist>();
+        };
+        s_Diary.clear();
+    }
+    EXPECT_EQ(s_Diary, (Diary{ "Saves disable", "Wallet disable", "Saves destroy", "Wallet destroy" }));
+}
+
 TEST_F(SceneTree, ACopyRefersToItsOwnParts)
 {
     GameObject& original                 = GameObject::Create("Panel");
@@ -222,6 +331,7 @@ TEST_F(SceneTree, ACopyRefersToItsOwnParts)
     EXPECT_EQ(copy.Get<Diarist>()->friendObject.Get(), copy.GetChild(0));
     EXPECT_EQ(copy.GetChild(0)->Get<Diarist>()->friendObject.Get(), &outside);
     EXPECT_EQ(copy.GetChild(0)->GetTransform().GetPosition(), Vector3(1, 2, 3));
+    EXPECT_EQ(original.Clone(&child).GetChild(0)->GetChildCount(), 0u);  // not itself again
 }
 
 TEST_F(SceneTree, PosesFollowTheirParents)
