@@ -173,6 +173,7 @@ void Window::ReadWindowEvent(int kind)
     {
     case SDL_WINDOWEVENT_SIZE_CHANGED: ReadSize(); break;
     case SDL_WINDOWEVENT_MINIMIZED: Application::Get().SetIsPaused(true); break;
+    case SDL_WINDOWEVENT_MAXIMIZED:  // how a window comes back that filled the screen before
     case SDL_WINDOWEVENT_RESTORED: Application::Get().SetIsPaused(false); break;
     case SDL_WINDOWEVENT_FOCUS_GAINED: Application::Get().SetHasFocus(true); break;
     case SDL_WINDOWEVENT_FOCUS_LOST:
