@@ -99,8 +99,8 @@ Vector3 Collider::GetClosestPoint(Vector3 place) const
     const Pose  pose{ place, NoRotation };
     // Little of a big mesh is looked at while the limit is small.
     const float farthest = glm::distance(place, m_Pose.position) + m_Shape.GetReach();
-    for (float limit = farthest / 16; limit <= farthest * 2; limit *= 2)
-        if (const std::optional<Gap> gap = MeasureGap(point, pose, m_Shape, m_Pose, limit))
+    for (const float part : { 0.0625f, 0.25f, 0.5f, 2.0f })
+        if (const std::optional<Gap> gap = MeasureGap(point, pose, m_Shape, m_Pose, farthest * part))
             return gap->distance <= 0 ? place : gap->point;
     return m_Pose.position;
 }

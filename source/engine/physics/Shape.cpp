@@ -1,5 +1,6 @@
 #include "engine/physics/Shape.h"
 
+#include "engine/physics/BulletVectors.h"
 #include "engine/physics/TriangleMesh.h"
 
 #include <BulletCollision/CollisionShapes/btBoxShape.h>
@@ -22,16 +23,6 @@ struct Piece
     float           radius   = 0;
     float           reach    = 0;
 };
-
-btVector3 ToBullet(Vector3 vector)
-{
-    return { vector.x, vector.y, vector.z };
-}
-
-Vector3 FromBullet(const btVector3& vector)
-{
-    return { vector.x(), vector.y(), vector.z() };
-}
 
 // The gap between a place and a box around the origin.
 Gap MeasureToBox(Vector3 place, Vector3 halfSize)

@@ -1,6 +1,6 @@
 #include "engine/physics/Simulation.h"
 
-#include "engine/Log.h"
+#include "engine/Attempt.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Contact.h"
@@ -62,17 +62,15 @@ void Send(std::string_view method, const Contact& contact)
 {
     GameObject& object = contact.own.GetGameObject();
     const Body* body   = contact.own.GetBody();
-    try
-    {
+    const auto  send   = [&] {
         object.Send(method, &contact);
         if (body && &body->GetGameObject() != &object)
             body->GetGameObject().Send(method, &contact);
-    }
-    catch (const std::exception& error)
-    {
-        Log::Error("\"" + object.GetName() + "\" met \"" + contact.other.GetGameObject().GetName() + "\", but its " +
-                   std::string(method) + " ended early: " + error.what());
-    }
+    };
+    Attempt(send, [&] {
+        return std::string(method) + " of \"" + object.GetName() + "\" with \"" + contact.other.GetGameObject().GetName() +
+               "\"";
+    });
 }
 }
 
@@ -180,8 +178,9 @@ void Simulation::RunStep(Vector3 gravity, float seconds)
         Start(mover, gravity);
     while (const Mover* earliest = FindEarliest())
         Handle(Meeting(*earliest->next));
+    // One that a contact has switched on has no way yet, and stays where it is.
     for (Mover& mover : m_Movers)
-        if (mover.body)
+        if (mover.body && !mover.isNew)
             Finish(mover);
     EndTouches();
 }

@@ -1,19 +1,12 @@
 #include "engine/physics/TriangleMesh.h"
 
+#include "engine/physics/BulletVectors.h"
+
 #include <BulletCollision/CollisionShapes/btBvhTriangleMeshShape.h>
 #include <BulletCollision/CollisionShapes/btTriangleIndexVertexArray.h>
 
 namespace
 {
-btVector3 ToBullet(Vector3 vector)
-{
-    return { vector.x, vector.y, vector.z };
-}
-
-Vector3 FromBullet(const btVector3& vector)
-{
-    return { vector.x(), vector.y(), vector.z() };
-}
 
 class Collector : public btTriangleCallback
 {

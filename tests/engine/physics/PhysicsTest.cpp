@@ -210,6 +210,18 @@ TEST_F(PhysicsTest, AContactMayTurnTheBallAside)
     }
 }
 
+TEST_F(PhysicsTest, ABodyThatAContactSwitchesOnStartsWhereItIs)
+{
+    MakeBox("stumps", { 0, 0, 0.2f }, { 0.3f, 0.8f, 0.1f }, true);
+    GameObject& bail = GameObject::Create("bail");
+    bail.GetTransform().SetPosition({ 0, 0.7f, 10 });
+    m_Witness.onContact = [&](const Contact&) { bail.Add<Body>(); };
+    m_Ball.SetVelocity({ 0, 0, 30 });
+    Step();
+    ASSERT_TRUE(bail.Get<Body>());
+    EXPECT_EQ(bail.GetTransform().GetPosition(), Vector3(0, 0.7f, 10));
+}
+
 TEST_F(PhysicsTest, ABallBouncesAndThenRolls)
 {
     BoxCollider& ground = MakeBox("ground", { 0, -1, 0 }, { 200, 2, 200 }, false);
