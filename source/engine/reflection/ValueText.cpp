@@ -4,6 +4,7 @@
 #include "engine/Words.h"
 #include "engine/reflection/Assign.h"
 #include "engine/reflection/Json.h"
+#include "engine/reflection/Nesting.h"
 
 namespace
 {
@@ -23,8 +24,7 @@ bool ReadEnumeration(const Type& type, void* value, std::string_view text)
     for (const EnumValue& one : type.GetEnumValues())
         if (GetIsSameWord(one.name, text))
             return AssignInteger(type, value, one.value);
-    const std::optional<std::int64_t> number = ReadNumber<std::int64_t>(text);
-    return number && AssignInteger(type, value, *number);
+    return false;
 }
 
 std::vector<std::string_view> SplitAtBlanks(std::string_view text)
@@ -119,7 +119,7 @@ bool ReadValueText(const Type& type, void* value, std::string_view text, const A
     case Type::Kind::Real:
     {
         const std::optional<double> number = ReadNumber<double>(text);
-        return number && AssignReal(type, value, *number);
+        return number && std::isfinite(*number) && AssignReal(type, value, *number);
     }
     default: return false;
     }
@@ -131,28 +131,14 @@ std::vector<std::string_view> SplitAtCommas(std::string_view text)
     if (Trim(text).empty())
         return parts;
 
-    std::size_t start    = 0;
-    int         depth    = 0;
-    bool        isQuoted = false;
+    std::size_t start = 0;
+    Nesting     nesting;
     for (std::size_t i = 0; i < text.size(); ++i)
-    {
-        const char c = text[i];
-        if (isQuoted && c == '\\')
-            ++i;
-        else if (c == '"')
-            isQuoted = !isQuoted;
-        else if (isQuoted)
-            continue;
-        else if (c == '(' || c == '[' || c == '{')
-            ++depth;
-        else if (c == ')' || c == ']' || c == '}')
-            --depth;
-        else if (c == ',' && depth == 0)
+        if (nesting.Take(text[i]) && text[i] == ',')
         {
             parts.push_back(Trim(text.substr(start, i - start)));
             start = i + 1;
         }
-    }
     parts.push_back(Trim(text.substr(start)));
     return parts;
 }

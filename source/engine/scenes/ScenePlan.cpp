@@ -1,5 +1,6 @@
 #include "engine/scenes/ScenePlan.h"
 
+#include "engine/Words.h"
 #include "engine/reflection/Assign.h"
 #include "engine/reflection/TypeBuilder.h"
 #include "engine/scenes/Component.h"
@@ -8,10 +9,16 @@
 #include <cctype>
 #include <fmt/format.h>
 #include <numeric>
+#include <set>
 
 namespace
 {
 constexpr int DeepestPart = 50;  // parts within parts: beyond this they contain themselves
+
+// Parts that use each other twice double at every level. Work is counted in letters; the largest real file needs a hundredth.
+constexpr std::size_t MostWork     = 20'000'000;
+constexpr std::size_t WorkOfObject = 200;
+constexpr int         LayerCount   = 32;  // cameras and rays have a bit for each
 
 // The one component that everything on a canvas has: its fields stand with the object's, without its name.
 constexpr std::string_view CanvasPlace = "UiRect";
@@ -76,13 +83,25 @@ public:
     }
 
 private:
-    void Report(const SceneText& text, int line, std::string problem)
+    void Report(const SceneText& text, int line, std::string problem) { Report({ line, std::move(problem), text.file }); }
+    void Report(const DraftField& field, std::string problem) { Report({ field.line, std::move(problem), field.file }); }
+
+    // A mistake in a part is met wherever the part is used.
+    void Report(TextProblem problem)
     {
-        m_Problems.push_back({ line, std::move(problem), text.file });
+        if (m_Reported.emplace(problem.file, problem.line, problem.text).second)
+            m_Problems.push_back(std::move(problem));
     }
-    void Report(const DraftField& field, std::string problem)
+
+    // False from the moment that there is too much.
+    bool Spend(std::size_t work, const SceneText& text, int line)
     {
-        m_Problems.push_back({ field.line, std::move(problem), field.file });
+        if (m_Work > MostWork)
+            return false;
+        m_Work += work;
+        if (m_Work > MostWork)
+            Report(text, line, "parts within parts grow without end here, and the rest is left out. Use fewer.");
+        return m_Work <= MostWork;
     }
 
     // A file brings those that it uses.
@@ -137,6 +156,8 @@ private:
     // Lays what the file says of an object over what is there already.
     void Apply(const SceneObject& object, const Scope& scope, DraftObject& draft, int depth)
     {
+        if (!Spend(WorkOfObject, *scope.text, object.line))
+            return;
         if (depth > DeepestPart)
             return Report(*scope.text, object.line, fmt::format("{} contains itself. Take it out of itself.", object.name));
 
@@ -201,6 +222,8 @@ private:
     std::string PutIn(std::string_view text, const Scope& scope, int line)
     {
         std::string result;
+        if (!Spend(text.size(), *scope.text, line))
+            return result;
         for (std::size_t i = 0; i < text.size(); ++i)
         {
             std::size_t end = i + 1;
@@ -216,13 +239,13 @@ private:
             }
             const std::string name(text.substr(i + 1, end - i - 1));
             const auto        found = scope.values.find(name);
-            if (found != scope.values.end())
-                result += found->second;
-            else
+            if (found == scope.values.end())
                 Report(
                     *scope.text, line,
                     fmt::format("${} has no value here. Define it with \"set {} = ...\", or make it a parameter of the part.",
                                 name, name));
+            else if (Spend(found->second.size(), *scope.text, line))
+                result += found->second;
             i = end - 1;
         }
         return result;
@@ -292,10 +315,12 @@ private:
             return read(object.scale);
         if (field.name != "layer")
             return false;
-        if (field.text == "UI")
-            object.layer = UiLayer;
+        const int layer = field.text == "UI" ? UiLayer : ReadNumber<int>(field.text).value_or(-1);
+        if (layer >= 0 && layer < LayerCount)
+            object.layer = layer;
         else
-            read(object.layer.emplace(DefaultLayer));
+            Report(field,
+                   fmt::format("layer can't be \"{}\". It is UI, or a whole number from 0 to {}.", field.text, LayerCount - 1));
         return true;
     }
 
@@ -400,6 +425,9 @@ private:
     const SceneSources& m_Sources;
     TextProblems&       m_Problems;
     ScenePlan           m_Plan;
+    std::size_t         m_Work = 0;
+
+    std::set<std::tuple<std::string, int, std::string>> m_Reported;
 };
 
 // How many letters must change to make one word of the other.

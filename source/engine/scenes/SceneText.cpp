@@ -1,6 +1,7 @@
 #include "engine/scenes/SceneText.h"
 
 #include "engine/Words.h"
+#include "engine/reflection/Nesting.h"
 #include "engine/reflection/ValueText.h"
 
 #include <cctype>
@@ -8,6 +9,8 @@
 
 namespace
 {
+constexpr std::size_t DeepestIndent = 200;  // blanks: every level is a call on the stack
+
 struct Line
 {
     std::size_t      indent = 0;
@@ -54,35 +57,27 @@ std::vector<Segment> SplitLine(std::string_view text)
     std::size_t          start = 0;
     const auto           close = [&](std::size_t end) { segments.back().text = Trim(text.substr(start, end - start)); };
 
-    int  depth    = 0;
-    bool isQuoted = false;
+    Nesting nesting;
     for (std::size_t i = 0; i < text.size(); ++i)
     {
         const char c        = text[i];
-        const bool isAtWord = depth == 0 && !isQuoted && (i == 0 || text[i - 1] == ' ');
-        if (isQuoted && c == '\\')
-            ++i;
-        else if (c == '"')
-            isQuoted = !isQuoted;
-        else if (isQuoted)
+        const bool isAtWord = nesting.Take(c) && (i == 0 || text[i - 1] == ' ');
+        if (!isAtWord)
             continue;
-        else if (c == '(' || c == '[' || c == '{')
-            ++depth;
-        else if (c == ')' || c == ']' || c == '}')
-            --depth;
-        else if (isAtWord && c == '#' && (i + 1 == text.size() || text[i + 1] == ' '))
+
+        if (c == '#' && (i + 1 == text.size() || text[i + 1] == ' '))
         {
             close(i);  // the rest is a comment
             return segments;
         }
-        else if (const std::size_t length = isAtWord ? MeasureFieldStart(text.substr(i)) : 0)
+        else if (const std::size_t length = MeasureFieldStart(text.substr(i)))
         {
             close(i);
             segments.push_back({ Segment::Kind::Field, Trim(text.substr(i, length - 1)), {} });
             start = i + length;
             i     = start - 1;
         }
-        else if (isAtWord && c == '+')
+        else if (c == '+')
         {
             const std::size_t signs = text.substr(i).starts_with("++") ? 2 : 1;
             const std::size_t name  = text.find_first_not_of(' ', i + signs);
@@ -115,8 +110,12 @@ public:
             const std::size_t indent = std::min(line.find_first_not_of(" \t\r"), line.size());
             if (line.substr(0, indent).find('\t') != std::string_view::npos)
                 Report(number, "this line is indented with a tab. Use four blanks for each level.");
-            if (indent < line.size() && line[indent] != '#')
+            if (indent == line.size() || line[indent] == '#')
+                continue;
+            if (indent <= DeepestIndent)
                 m_Lines.push_back({ indent, Trim(line), number });
+            else
+                Report(number, "this line is indented too deep. Give its object fewer parents.");
         }
     }
 
@@ -278,15 +277,11 @@ private:
 
     static std::size_t FindClosing(std::string_view text, std::size_t open)
     {
-        int  depth    = 0;
-        bool isQuoted = false;
+        Nesting nesting;
         for (std::size_t i = open; i < text.size(); ++i)
         {
-            if (text[i] == '"')
-                isQuoted = !isQuoted;
-            else if (!isQuoted && text[i] == '(')
-                ++depth;
-            else if (!isQuoted && text[i] == ')' && --depth == 0)
+            nesting.Take(text[i]);
+            if (!nesting.GetIsInside())
                 return i;
         }
         return text.size();

@@ -22,9 +22,13 @@ void Template::RegisterWith(Resources& resources)
                    .findText = [&](const std::string& used) { return resources.Load<SceneText>(used); },
                   .loadAsset = [&](std::type_index type, std::string_view asset) { return resources.Load(type, asset); },
               };
+              const std::shared_ptr<const SceneText> text = resources.Load<SceneText>(path);
+              if (!text)
+                  return nullptr;
+
               TextProblems problems;
               const auto   made = std::make_shared<Template>();
-              made->m_Plan      = MakeScenePlan(resources.Load<SceneText>(path), sources, problems);
+              made->m_Plan      = MakeScenePlan(text, sources, problems);
               if (!problems.empty())
                   Log::Error(ToText(problems, path));
               return made->m_Plan.objects.empty() ? nullptr : made;

@@ -209,6 +209,9 @@ TEST_F(SceneFile, MistakesAreNamedAndTheRestIsBuilt)
         { "    Title + Caption sice = 3", "Test.scene:2: Caption has no field sice. Did you mean size?" },
         { "    Title + Caption size = big", "Test.scene:2: size can't be \"big\". It is a number." },
         { "    Title + Caption align = Right", "Test.scene:2: align can't be \"Right\". It is one of Left, Center." },
+        { "    Title + Caption align = 7", "Test.scene:2: align can't be \"7\"." },
+        { "    Title + Caption size = nan", "Test.scene:2: size can't be \"nan\"." },
+        { "    Title layer = 40", "Test.scene:2: layer can't be \"40\"." },
         { "    Title is Actoin", "Test.scene:2: there is no part Actoin. Did you mean Action?" },
         { "    Title is Action(5)", "Test.scene:2: Action takes no \"5\". It takes nothing." },
         { "    Title is Endless", "Test.scene:6: Again contains itself." },
@@ -230,6 +233,16 @@ TEST_F(SceneFile, MistakesAreNamedAndTheRestIsBuilt)
         EXPECT_EQ(std::ranges::count(m_Log, '\n'), 1) << m_Log;
         ASSERT_TRUE(home && home->FindPath("Last"));
         EXPECT_EQ(home->FindPath("Last")->GetTag(), "here");
+    }
+}
+
+TEST_F(SceneFile, PartsThatDoubleAtEveryLevelComeToAnEnd)
+{
+    for (const char* text : { "Home is Twice\npart Twice is Twice, Twice", "Home is Long(a)\npart Long(x) is Long($x$x)" })
+    {
+        m_Log.clear();
+        EXPECT_TRUE(Make(text));
+        EXPECT_NE(m_Log.find("grow without end"), std::string::npos) << m_Log;
     }
 }
 
