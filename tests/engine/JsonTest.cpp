@@ -103,6 +103,12 @@ TEST(Json, TheBuildHearsOfMisspeltKeys)
     EXPECT_NE(problems[0].text.find("Caps won"), std::string::npos);
 }
 
+TEST(Json, ValuesTooDeepForTheStackAreRefused)
+{
+    std::any value;
+    EXPECT_EQ(ReadJson(std::string(1'000'000, '[') + std::string(1'000'000, ']'), value).size(), 1u);
+}
+
 TEST(Json, MistakesAreNamedAndTheRestIsRead)
 {
     struct Case

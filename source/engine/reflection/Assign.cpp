@@ -65,8 +65,11 @@ bool AssignReal(const Type& type, void* value, double number)
 {
     if (type.GetKind() == Type::Kind::Real)
     {
-        WriteReal(type, value, number);
-        return true;
+        const bool fits =
+            type.GetSize() > sizeof(float) || !std::isfinite(number) || std::abs(number) <= std::numeric_limits<float>::max();
+        if (fits)
+            WriteReal(type, value, number);
+        return fits;
     }
     constexpr double Limit = 9.2e18;  // a little inside what 64 bits hold
     return std::abs(number) < Limit && std::trunc(number) == number &&

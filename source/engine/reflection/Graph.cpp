@@ -352,10 +352,12 @@ private:
         const std::size_t count = TakeCount();
         for (std::size_t i = 0; i < count; ++i)
         {
+            Spend(sizeof(SavedType));
             SavedType& saved             = m_Types.emplace_back();
             saved.name                   = TakeText();
             saved.type                   = Type::Find(saved.name);
             const std::size_t fieldCount = TakeCount();
+            Spend(fieldCount * (sizeof(std::string) + sizeof(const Field*)));
             for (std::size_t field = 0; field < fieldCount; ++field)
             {
                 saved.fieldNames.emplace_back(TakeText());
@@ -371,8 +373,7 @@ private:
         for (std::size_t i = 0; i < count; ++i)
         {
             const Type* type = TakeType().type;
-            if (type)
-                Spend(type->GetSize());
+            Spend(sizeof(SharedObject) + (type ? type->GetSize() : 0));
             m_Objects.push_back({ type ? type->Make() : nullptr, type });
         }
     }

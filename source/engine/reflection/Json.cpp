@@ -148,8 +148,7 @@ public:
             Complain(place, "an object");
             place = {};
         }
-        m_Levels.push_back({ .place = place });
-        return true;
+        return Descend({ .place = place });
     }
 
     bool key(std::string& key)
@@ -189,8 +188,7 @@ public:
             Complain(place, "a list");
             place = {};
         }
-        m_Levels.push_back({ .place = place, .isList = true });
-        return true;
+        return Descend({ .place = place, .isList = true });
     }
 
     bool end_array() { return end_object(); }
@@ -206,6 +204,16 @@ public:
     }
 
 private:
+    // Mixed values within each other are freed by calls within each other, for which the stack must do.
+    bool Descend(Level level)
+    {
+        m_Levels.push_back(std::move(level));
+        const bool fits = std::ssize(m_Levels) <= DeepestJson;
+        if (!fits)
+            Report("values lie too deep within each other here, and the rest is not read");
+        return fits;
+    }
+
     // Where the next value goes.
     Place GetNext()
     {
