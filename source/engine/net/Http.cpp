@@ -1,6 +1,6 @@
 #include "engine/net/Http.h"
 
-#include "engine/Log.h"
+#include "engine/Attempt.h"
 #include "engine/Words.h"
 
 #include <atomic>
@@ -13,11 +13,12 @@ using SteadyClock = std::chrono::steady_clock;
 
 namespace
 {
-constexpr int  LongestPauseMs     = 50;  // how exact time-outs are
-constexpr int  IdlePauseMs        = 60'000;
-constexpr long MostRedirects      = 10;
-constexpr int  FirstErrorStatus   = 400;
-constexpr auto AlmostDoneProgress = 0.999f;
+constexpr int         LongestPauseMs     = 50;  // how exact time-outs are
+constexpr int         IdlePauseMs        = 60'000;
+constexpr long        MostRedirects      = 10;
+constexpr std::size_t MostHeaderBytes    = 200'000;
+constexpr int         FirstErrorStatus   = 400;
+constexpr auto        AlmostDoneProgress = 0.999f;
 
 struct FreeCurl
 {
@@ -33,6 +34,12 @@ float SecondsSince(SteadyClock::time_point moment)
 bool GetHasHeader(const HttpFields& headers, std::string_view name)
 {
     return std::ranges::any_of(headers, [name](const auto& header) { return GetIsSameWord(header.first, name); });
+}
+
+// What a server or a player gave us for a value must not write headers of its own.
+bool GetIsOneLine(const HttpFields::value_type& header)
+{
+    return (header.first + header.second).find_first_of("\r\n") == std::string::npos;
 }
 
 std::string EscapeForForm(const std::string& text)
@@ -87,7 +94,8 @@ struct Http::Running
     std::unique_ptr<curl_slist, FreeCurl> headers;
     SteadyClock::time_point               start;
     SteadyClock::time_point               lastMove;
-    curl_off_t                            movedBytes = 0;
+    curl_off_t                            movedBytes  = 0;
+    std::size_t                           headerBytes = 0;
 };
 
 class Http::Worker
@@ -185,6 +193,7 @@ void Http::Worker::Begin(const std::shared_ptr<Running>& running)
     curl_easy_setopt(transfer, CURLOPT_MAXREDIRS, MostRedirects);
     curl_easy_setopt(transfer, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(transfer, CURLOPT_PROTOCOLS_STR, request.method == HttpMethod::Get ? "http,https,file" : "http,https");
+    curl_easy_setopt(transfer, CURLOPT_MAXFILESIZE_LARGE, static_cast<curl_off_t>(request.largestAnswer));
     curl_easy_setopt(transfer, CURLOPT_HEADERFUNCTION, &TakeHeader);
     curl_easy_setopt(transfer, CURLOPT_HEADERDATA, running.get());
     curl_easy_setopt(transfer, CURLOPT_WRITEFUNCTION, &TakeBody);
@@ -210,7 +219,12 @@ void Http::Worker::Begin(const std::shared_ptr<Running>& running)
 
 std::size_t Http::Worker::TakeHeader(char* text, std::size_t, std::size_t length, void* running)
 {
-    HttpFields&            headers = static_cast<Running*>(running)->answer.headers;
+    Running& self = *static_cast<Running*>(running);
+    self.headerBytes += length;
+    if (self.headerBytes > MostHeaderBytes)
+        return 0;
+
+    HttpFields&            headers = self.answer.headers;
     const std::string_view line(text, length);
     const std::size_t      colon = line.find(':');
     if (line.starts_with("HTTP/"))
@@ -246,7 +260,7 @@ void Http::Worker::FinishTransfers()
         curl_easy_getinfo(message->easy_handle, CURLINFO_RESPONSE_CODE, &status);
         running->answer.status = static_cast<int>(status);
 
-        if (result == CURLE_WRITE_ERROR)
+        if (result == CURLE_WRITE_ERROR || result == CURLE_FILESIZE_EXCEEDED)
             EndWith(*running, HttpOutcome::Network, "the answer is larger than allowed");
         else if (result != CURLE_OK)
             EndWith(*running, result == CURLE_OPERATION_TIMEDOUT ? HttpOutcome::TimeOut : HttpOutcome::Network,
@@ -275,7 +289,8 @@ void Http::Worker::Watch()
             running.lastMove   = SteadyClock::now();
         }
 
-        if (const curl_off_t expected = Number(transfer, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T); expected > 0)
+        if (const curl_off_t expected = Number(transfer, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T);
+            expected > 0 || !request.body.empty())
         {
             const auto all   = static_cast<double>(request.body.size()) + static_cast<double>(expected);
             const auto part  = static_cast<float>(static_cast<double>(sent + received) / all);
@@ -319,7 +334,13 @@ HttpId Http::Send(HttpRequest request, AnswerHandler onAnswer)
     m_Running.push_back(running);
     if (!m_Worker)
         m_Worker = std::make_unique<Worker>();
-    m_Worker->Add(running);
+    if (std::ranges::all_of(running->request.headers, &GetIsOneLine))
+        m_Worker->Add(running);
+    else
+    {
+        running->answer = { .outcome = HttpOutcome::Network, .error = "a header has more than one line" };
+        running->isDone = true;
+    }
     return running->id;
 }
 
@@ -362,14 +383,8 @@ void Http::GiveAnswers()
         else
             answer = std::move(running->answer);
 
-        try
-        {
-            if (running->onAnswer)
-                running->onAnswer(std::move(answer));
-        }
-        catch (const std::exception& error)
-        {
-            Log::Error(fmt::format("The answer of {} was not handled: {}", running->request.address, error.what()));
-        }
+        if (running->onAnswer)
+            Attempt([&] { running->onAnswer(std::move(answer)); },
+                    [&] { return "Handling the answer of " + running->request.address; });
     }
 }

@@ -24,9 +24,9 @@ struct HttpRequest
     HttpFields  headers;
     Bytes       body;
 
-    float         totalSeconds  = 0;   // 0: as long as something still comes
-    float         stallSeconds  = 30;  // without a byte in either direction
-    std::uint64_t largestAnswer = 1u << 30;
+    float         totalSeconds  = 0;         // 0: as long as something still comes
+    float         stallSeconds  = 30;        // without a byte in either direction
+    std::uint64_t largestAnswer = 1u << 28;  // bytes, all of them in memory
 };
 
 // A form as the body of a POST, with its header.

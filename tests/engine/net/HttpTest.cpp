@@ -22,6 +22,13 @@ std::optional<std::string> Answer(const std::string& request)
         return std::nullopt;
     if (line.find("/broken") != std::string::npos)
         return "HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\nonly this";
+    if (line.find("/headers") != std::string::npos)
+    {
+        std::string flood = "HTTP/1.1 200 OK\r\n";
+        while (flood.size() < 250'000)
+            flood += "More: and more\r\n";
+        return flood + "\r\n";
+    }
     if (line.find("/moved") != std::string::npos)
         return "HTTP/1.1 302 Found\r\nLocation: /here\r\nContent-Length: 0\r\nConnection: close\r\n\r\n";
     if (line.find("/to-a-file") != std::string::npos)
@@ -80,6 +87,7 @@ TEST_F(HttpTest, TellsFailuresApart)
         { "/stall", HttpOutcome::TimeOut, 0, "" },
         { "/broken", HttpOutcome::Network, 200, "only this" },
         { "/to-a-file", HttpOutcome::Network, 302, "" },
+        { "/headers", HttpOutcome::Network, 200, "" },
     };
     for (const Case& c : cases)
     {
@@ -92,6 +100,7 @@ TEST_F(HttpTest, TellsFailuresApart)
     }
     EXPECT_EQ(Fetch({ .address = "/stall", .totalSeconds = 0.2f }).outcome, HttpOutcome::TimeOut);
     EXPECT_EQ(Fetch({ .address = "/large", .largestAnswer = 5 }).outcome, HttpOutcome::Network);
+    EXPECT_EQ(Fetch({ .address = "/", .headers = { { "Name", "Asha\r\nRole: admin" } } }).outcome, HttpOutcome::Network);
     m_Answers.clear();
     SendAsIs({ .address = "http://127.0.0.1:1/nobody-listens" });
     SendAsIs({ .address = "no address" });
