@@ -53,6 +53,11 @@ bool GetIsSamePlace(Vector3 a, Vector3 b)
     return glm::dot(difference, difference) < SamePlaceSquaredDistance;
 }
 
+bool GetIsFinite(Vector3 vector)
+{
+    return std::isfinite(vector.x) && std::isfinite(vector.y) && std::isfinite(vector.z);
+}
+
 Vector3 MoveTowards(Vector3 from, Vector3 to, float largestStep)
 {
     const Vector3 way      = to - from;

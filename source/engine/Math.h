@@ -69,6 +69,7 @@ Quaternion LookRotation(Vector3 direction, Vector3 up = Up);
 
 // Places that differ by less than a hundredth of a millimetre are the same place.
 bool GetIsSamePlace(Vector3 a, Vector3 b);
+bool GetIsFinite(Vector3 vector);
 
 Vector3 MoveTowards(Vector3 from, Vector3 to, float largestStep);
 float   MoveTowards(float from, float to, float largestStep);

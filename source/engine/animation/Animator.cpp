@@ -1,5 +1,6 @@
 #include "engine/animation/Animator.h"
 
+#include "engine/Attempt.h"
 #include "engine/Log.h"
 #include "engine/animation/Animators.h"
 #include "engine/reflection/Reflect.h"
@@ -16,8 +17,9 @@ REFLECT(Animator)
 
 namespace
 {
-constexpr float StillSeconds        = 1;       // how long a state without a clip lasts
-constexpr float ShortestClipSeconds = 0.001f;  // so that no step passes a loop more often than it can bear
+constexpr double MostLoopsInStep     = 1000;    // whose events are sent: no sound speed comes near it
+constexpr float  StillSeconds        = 1;       // how long a state without a clip lasts
+constexpr float  ShortestClipSeconds = 0.001f;  // so that no step passes a loop more often than it can bear
 
 bool GetIsNamed(const AnimatorController::State& state, std::string_view slot)
 {
@@ -321,22 +323,17 @@ void Animator::SendEvents(double lastPart, bool hasJustBegun)
     if (!clip || clip->events.empty())
         return;
 
-    const double seconds  = GetClipSeconds();
-    const double lastLoop = clip->isLooping ? std::floor(part) : 0;
-    for (double loop = clip->isLooping ? std::floor(lastPart) : 0; loop <= lastLoop; ++loop)
+    const double seconds   = GetClipSeconds();
+    const double lastLoop  = clip->isLooping ? std::floor(part) : 0;
+    const double firstLoop = clip->isLooping ? std::floor(lastPart) : 0;
+    for (int pass = 0; pass <= std::min(lastLoop - firstLoop, MostLoopsInStep); ++pass)
         for (const ClipEvent& event : clip->events)
         {
-            const double at = loop + event.seconds / seconds;
+            const double at = firstLoop + pass + event.seconds / seconds;
             if (at > part || at < lastPart || (at == lastPart && !hasJustBegun))
                 continue;
-            try
-            {
-                GetGameObject().Send(event.method, event.argument);
-            }
-            catch (const std::exception& error)
-            {
-                Log::Error("Event " + event.method + " of clip " + clip->name + " ended early: " + error.what());
-            }
+            Attempt([&] { GetGameObject().Send(event.method, event.argument); },
+                    [&] { return "Event " + event.method + " of clip " + clip->name; });
             if (m_BeginCount != beginCount || GetIsDestroyed())
                 return;
         }

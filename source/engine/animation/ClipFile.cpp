@@ -16,6 +16,8 @@ constexpr float LargestPacked = 65535;
 constexpr float LargestOfThree        = 0.70710678f;
 constexpr float LargestPackedRotation = 32767;
 
+constexpr float MostKeys = 1e7f;  // a float can still count them
+
 enum class ArgumentKind : std::uint8_t { None, Int, Float, Text };
 
 PackedKey Pack(Quaternion rotation)
@@ -111,11 +113,6 @@ void WriteArgument(ByteWriter& writer, const MessageArgument& argument)
     }
     else
         writer.Write(ArgumentKind::None);
-}
-
-bool GetIsFinite(Vector3 vector)
-{
-    return std::isfinite(vector.x) && std::isfinite(vector.y) && std::isfinite(vector.z);
 }
 
 bool ReadRotations(ByteReader& reader, std::vector<Quaternion>& rotations)
@@ -241,7 +238,8 @@ std::optional<Clip> ReadClip(BytesView bytes)
         !reader.Read(clip.secondsPerKey) || !reader.Read(isLooping) || !ReadEach(reader, clip.tracks, &ReadTrack) ||
         !ReadEach(reader, clip.curves, &ReadCurve) || !ReadEach(reader, clip.events, &ReadEvent))
         return std::nullopt;
-    if (!std::isfinite(clip.seconds) || clip.seconds < 0 || !std::isfinite(clip.secondsPerKey) || clip.secondsPerKey <= 0)
+    if (!std::isfinite(clip.seconds) || clip.seconds < 0 || !std::isfinite(clip.secondsPerKey) || clip.secondsPerKey <= 0 ||
+        clip.seconds / clip.secondsPerKey > MostKeys)
         return std::nullopt;
 
     clip.isLooping = isLooping != 0;

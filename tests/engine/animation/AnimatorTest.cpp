@@ -220,6 +220,26 @@ TEST_F(Animated, AHeadFollowsTheBallAsFarAsItsNeckAllows)
     }
 }
 
+TEST_F(Animated, BodyHeadAndEyesShareTheWayToTheBall)
+{
+    GameObject&      body = GameObject::Create("Body");
+    GameObject&      head = GameObject::Create("Head", &body);
+    Transform* const eye  = &GameObject::Create("Eye", &head).GetTransform();
+    LookAt(body.GetTransform(), head.GetTransform(), { &eye, 1 }, { 5, 0, -5 },
+           { .body = 0.25f, .head = 0.5f, .eyes = 1, .clamp = 0.6f });
+    EXPECT_NEAR(ToEulerDegrees(body.GetTransform().GetRotation()).y, 18, 0.01f);
+    EXPECT_NEAR(ToEulerDegrees(head.GetTransform().GetRotation()).y, 45, 0.01f);
+    EXPECT_NEAR(ToEulerDegrees(eye->GetRotation()).y, 72, 0.01f);
+}
+
+TEST_F(Animated, ASenselessSpeedStillEndsItsStep)
+{
+    m_Animator.Play("Run");
+    m_Animator.SetSpeed(1e30f);
+    m_Engine.RunFrame(0.016);
+    EXPECT_FALSE(m_Ear.heard.empty());
+}
+
 // A bowler who has run in stands at the crease, not at his mark.
 TEST_F(Animated, WhoeverRunsStaysWhereHisClipEnds)
 {
