@@ -79,6 +79,7 @@ TEST_F(ResourcesTest, AnAssetIsSharedWhileSomebodyHoldsIt)
     EXPECT_TRUE(m_Resources.Load<Song>("A"));
     EXPECT_FALSE(m_Resources.Load<Song>("Missing"));
     EXPECT_FALSE(m_Resources.Load<Song>("Empty"));
+    EXPECT_FALSE(m_Resources.GetExists(std::string(300, 'x')));  // too long for any file
     EXPECT_EQ(m_Resources.Load<Prices>("Prices")->ticket, 5);
     EXPECT_EQ(m_Resources.GetPathsIn("Sub", ".song"), std::vector<std::string>{ "Sub/C.song" });
 }

@@ -1,5 +1,6 @@
 #include "engine/resources/Resources.h"
 
+#include "engine/Attempt.h"
 #include "engine/Log.h"
 #include "engine/files/Files.h"
 #include "engine/reflection/Json.h"
@@ -52,7 +53,8 @@ std::shared_ptr<void> Resources::Parse(const Kind& kind, std::string_view path)
         return nullptr;
     }
 
-    std::shared_ptr<void> asset = kind.parse(*bytes, path);
+    std::shared_ptr<void> asset;
+    Attempt([&] { asset = kind.parse(*bytes, path); }, [&] { return "Reading " + file; });
     if (!asset)
         Log::Error(fmt::format("The resource {} is damaged. Who asks for it gets none.", file));
     return asset;
@@ -102,7 +104,8 @@ void Resources::LoadLater(std::type_index type, std::string_view path, std::func
 bool Resources::GetExists(std::string_view path) const
 {
     return FindBundle(path) || std::ranges::any_of(m_Folders, [path](const std::filesystem::path& folder) {
-               return std::filesystem::is_regular_file(folder / path);
+               std::error_code isNone;  // such as a name that is too long
+               return std::filesystem::is_regular_file(folder / path, isNone);
            });
 }
 
