@@ -58,7 +58,7 @@ double ToSeconds(const Words& words, std::size_t index, double otherwise)
     if (index >= words.size())
         return otherwise;
     const std::optional<double> seconds = ReadNumber<double>(words[index]);
-    if (!seconds || *seconds < 0)
+    if (!seconds || !std::isfinite(*seconds) || *seconds < 0)
         throw Disappointment(fmt::format("\"{}\" is no number of seconds.", words[index]));
     return *seconds;
 }
@@ -80,7 +80,7 @@ std::optional<Vector2> ToPixel(std::string_view place)
         return std::nullopt;
     const std::optional<double> x = ReadNumber<double>(place.substr(0, comma));
     const std::optional<double> y = ReadNumber<double>(place.substr(comma + 1));
-    if (!x || !y)
+    if (!x || !y || !GetIsFinite(Vector3(*x, *y, 0)))
         return std::nullopt;
     const Window& window = Window::Get();
     const Vector2 pixels = Vector2(*x, *y) / window.GetUnitsPerPixel();
@@ -174,8 +174,8 @@ void SavePicture(const std::filesystem::path& file)
 
 void Wait(const Words& words)
 {
-    if (const std::optional<double> seconds = ReadNumber<double>(words[1]))
-        return WaitSeconds(*seconds);
+    if (ReadNumber<double>(words[1]))
+        return WaitSeconds(ToSeconds(words, 1, 0));
     const double seconds = ToSeconds(words, 2, PatienceSeconds);
     if (!WaitUntil(seconds, [&] { return GetIsSeen(words[1]); }))
         throw Disappointment(fmt::format("It did not appear within {} s. {}", seconds, ListControlsInSight()));
@@ -236,8 +236,12 @@ void Drag(const Words& words)
 
 void Scroll(const Words& words)
 {
+    const std::optional<float> lines = ReadNumber<float>(words[2]);
+    if (!lines || !std::isfinite(*lines))
+        throw Disappointment(fmt::format("\"{}\" is no number of lines.", words[2]));
+
     Input::Get().Add(PointerMoved{ MousePointer, FindToTap(words[1]) });
-    Input::Get().Add(Scrolled{ { 0, ReadNumber<double>(words[2]).value_or(0) } });
+    Input::Get().Add(Scrolled{ { 0, *lines } });
     RunFrame();
 }
 
@@ -285,7 +289,7 @@ struct Command
 };
 
 constexpr Command Commands[] = {
-    { "wait", "NAME [SECONDS]", 1, 2, "until it is in sight, 10 s at most", &Wait },
+    { "wait", "NAME [SECONDS]", 1, 2, "until it is in sight, 10 s at most; a number alone: that long", &Wait },
     { "gone", "NAME [SECONDS]", 1, 2, "until it is no more in sight", &WaitGone },
     { "expect", "NAME [WORDS]", 1, 2, "it is in sight now, and shows these words", &Expect },
     { "tap", "NAME", 1, 1, "as soon as it can be tapped", &Tap },

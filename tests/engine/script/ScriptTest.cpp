@@ -73,6 +73,7 @@ TEST_F(ScriptedMenu, SaysWhatDidNotAppear)
         { "\nexpect QuickMatch Play", "Line 2, expect QuickMatch Play: It shows \"Quick match\"." },
         { "wait 1\ntab QuickMatch",
           "Line 2, tab QuickMatch: Nobody knows how to do that; --help lists what a script can say." },
+        { "wait nan", "Line 1, wait nan: \"nan\" is no number of seconds." },
         { "drag QuickMatch", "Line 1, drag QuickMatch: Say: drag FROM TO [SECONDS]" },
         { "key Excape", "Line 1, key Excape: There is no key \"Excape\"." },
     };
