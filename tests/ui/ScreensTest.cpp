@@ -5,6 +5,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/DropDown.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Ui.h"
@@ -419,4 +420,16 @@ TEST_F(GameScreens, EachBackPressClosesOneLevel)
     }
     EXPECT_EQ(countLevels(), 0);
     EXPECT_EQ(m_Machine->GetCurrentStateName(), "ScreenA");
+}
+
+TEST_F(GameScreens, TheBackKeyClosesAnOpenListAndNothingElse)
+{
+    m_Machine->Open("QuickScreen");
+    DropDown& list = GameObject::Create("Overs", GameObject::Find("QuickScreen")).Add<DropDown>();
+    list.SetOptions({ "5", "20" });
+    list.Open();
+    PressBack();
+    m_Engine.RunFrame(0.016);
+    EXPECT_FALSE(list.GetIsOpen());
+    EXPECT_EQ(m_Machine->exits, 0);
 }

@@ -274,5 +274,5 @@ void Renderer::DrawView(const View& view, Painter::Fade fade, bool hasSky)
     m_Painter.Begin(view, m_Lighting, static_cast<float>(Clock::Get().GetRealSeconds()), fade);
     m_Painter.Draw(m_List);
     if (drawInScene)
-        drawInScene(view.toScreen);
+        drawInScene(view);
 }

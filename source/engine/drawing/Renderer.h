@@ -29,9 +29,8 @@ public:
     void Draw();
     void DrawNow(Camera& camera);
 
-    // Draws last in every view, for what isn't ours but stands in the scene: the matrix brings places of the world to the
-    // screen, and distances are kept.
-    std::function<void(const Matrix4& toScreen)> drawInScene;
+    // Draws last in every view, for what isn't ours but stands in the scene. Distances are kept.
+    std::function<void(const View& view)> drawInScene;
 
     // May be changed at any time; the next camera follows.
     DrawingSettings& GetSettings() { return m_Settings; }

@@ -48,7 +48,7 @@ void DropDown::SetChosen(int option)
 void DropDown::ShowChosen()
 {
     if (Text* label = m_Label.Get())
-        label->SetText(m_Options.empty() ? "" : m_Options[static_cast<std::size_t>(m_Chosen)]);
+        label->SetText(m_Chosen >= 0 && m_Chosen < std::ssize(m_Options) ? m_Options[static_cast<std::size_t>(m_Chosen)] : "");
 }
 
 void DropDown::Open()
@@ -139,7 +139,8 @@ void DropDown::OnDisable()
         list->Destroy();
 }
 
-void DropDown::OnFrame()
+// Late, so that whoever else hears the back key still finds the list open.
+void DropDown::OnLateFrame()
 {
     if (m_List && Input::Get().GetBackWentDown())
         Close();

@@ -28,7 +28,7 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
     void OnPressed() override { Open(); }
-    void OnFrame() override;
+    void OnLateFrame() override;
 
 private:
     REFLECTED(DropDown);

@@ -171,11 +171,15 @@ void Focus::Move(Vector2 direction)
                 best = *rating;
                 next = control;
             }
-    if (!next)
-        return;
-    Set(next);
-    if (ScrollView* list = next->GetGameObject().GetInParents<ScrollView>())
-        list->Show(next->GetRect());
+    if (next)
+        Reach(*next);
+}
+
+void Focus::Reach(Control& control)
+{
+    Set(&control);
+    if (ScrollView* list = control.GetGameObject().GetInParents<ScrollView>())
+        list->Show(control.GetRect());
 }
 
 void Focus::MoveInOrder(bool isBack)
@@ -186,12 +190,14 @@ void Focus::MoveInOrder(bool isBack)
     if (now == reachable.end())
         return Set(FindFirst(reachable));
     const std::size_t at = static_cast<std::size_t>(now - reachable.begin());
-    Set(reachable[(at + (isBack ? reachable.size() - 1 : 1)) % reachable.size()]);
+    Reach(*reachable[(at + (isBack ? reachable.size() - 1 : 1)) % reachable.size()]);
 }
 
 void Focus::RunKeys()
 {
     ReturnIfLost();
+    // Asked first: the Enter that ends the typing must not begin it again.
+    const bool isTyping = m_Control && m_Control.Get()->GetReadsKeys();
     if (m_Control)
         m_Control.Get()->OnFocusedFrame();
     if (!m_TakesKeys)
@@ -218,7 +224,7 @@ void Focus::RunKeys()
 
     Control* const control = m_Control.Get();
     const bool isPressed   = input.GetWentDown(Key::Enter) || input.GetWentDown(Key::Space) || input.GetWentDown(PadButton::A);
-    if (control && isPressed && !control->GetReadsKeys())
+    if (control && isPressed && !isTyping)
     {
         m_IsSeen = true;
         if (GetIsReachable(*control))

@@ -28,6 +28,7 @@ public:
 private:
     void                  Change(Control* control);
     void                  ReturnIfLost();
+    void                  Reach(Control& control);  // also brings it into view
     void                  Move(Vector2 direction);
     void                  MoveInOrder(bool isBack);
     Control*              FindFirst(const std::vector<Control*>& reachable) const;

@@ -81,7 +81,7 @@ void Image::Draw(Canvas2D& canvas, Vector2 size)
         DrawSprite(canvas, *m_Sprite, size);
     else if (m_Look.empty())
     {
-        CanvasShape shape{ .place = { 0, 0, size.x, size.y } };
+        CanvasShape shape{ .place = FindFilled({ 0, 0, size.x, size.y }) };
         shape.SetFill(m_Color);
         canvas.AddShape(shape);
     }

@@ -149,6 +149,14 @@ void InputField::OnEnable()
     Show();
 }
 
+// Nothing is submitted, but a phone's keyboard must go.
+void InputField::OnDisable()
+{
+    Control::OnDisable();
+    if (std::exchange(m_IsTyping, false))
+        Window::Get().StopTyping();
+}
+
 void InputField::Show()
 {
     if (Text* label = m_Label.Get())

@@ -14,8 +14,8 @@ class InputField : public Control
 {
 public:
     const std::string& GetText() const { return m_Value; }
-    void               SetText(std::string_view text);       // cut at the limit
-    void               SetLimit(int characters);             // 0: none
+    void               SetText(std::string_view text);  // cut at the limit
+    void               SetLimit(int characters);        // 0: none
     int                GetLimit() const { return m_Limit; }
     void               SetRefusal(std::string_view reason);  // empty: it is fine; typing takes it away
     bool               GetIsTyping() const { return m_IsTyping; }
@@ -30,6 +30,7 @@ public:
 
 protected:
     void OnEnable() override;
+    void OnDisable() override;
     void OnPressed() override;
 
 private:

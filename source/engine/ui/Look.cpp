@@ -110,12 +110,14 @@ void DrawBands(Canvas2D& canvas, const Look& look, const Look::Use& use)
     const Vector2 across{ std::cos(LeanDegrees * RadiansPerDegree), std::sin(LeanDegrees * RadiansPerDegree) };
     const float   width = look.bandWidth / across.x;  // along the upper edge
 
-    const auto getUpper = [&](Vector2 point) { return Lerp(start, middle, turn > 0 ? point.y / turn : 0); };
-    const auto getLower = [&](Vector2 point) { return Lerp(middle, end, (point.y - turn) / (size.y - turn)); };
-    bool       isLight  = true;
-    for (float x = -width; x < size.x + size.y * across.y / across.x; x += width, isLight = !isLight)
+    const auto    getUpper  = [&](Vector2 point) { return Lerp(start, middle, turn > 0 ? point.y / turn : 0); };
+    const auto    getLower  = [&](Vector2 point) { return Lerp(middle, end, (point.y - turn) / (size.y - turn)); };
+    constexpr int MostBands = 1000;
+    const float   reach     = size.x + size.y * across.y / across.x;
+    for (int i = 0; i < MostBands && static_cast<float>(i - 1) * width < reach; ++i)
     {
-        const Color   tint = (isLight ? look.lightBand : look.darkBand) * use.tint;
+        const float   x    = static_cast<float>(i - 1) * width;
+        const Color   tint = (i % 2 == 0 ? look.lightBand : look.darkBand) * use.tint;
         const Polygon band = Cut(Cut(whole, { x, 0 }, across), { x + width, 0 }, -across);
         AddPolygon(canvas, Cut(band, { 0, turn }, { 0, -1 }), [&](Vector2 point) { return Lay(tint, getUpper(point)); });
         if (look.fillMiddle)

@@ -2,13 +2,14 @@
 
 #include "engine/Handle.h"
 #include "engine/Math.h"
+#include "engine/input/InputEvent.h"
 
 class GameObject;
 
 // Places are in pixels from the screen's lower left corner.
 struct PointerEvent
 {
-    int                pointer = 0;  // the mouse, or a finger's number
+    PointerId          pointer = InputEvents::MousePointer;  // the mouse, or a finger's number
     Vector2            position{ 0, 0 };
     Vector2            pressPosition{ 0, 0 };
     Vector2            movement{ 0, 0 };  // since the event before

@@ -10,9 +10,15 @@ constexpr float PopScale   = 1.06f;
 constexpr float PopSeconds = 0.2f;  // there and back
 }
 
+ToggleGroup* Toggle::FindGroup() const
+{
+    const GameObject* parent = GetGameObject().GetParent();
+    return m_Group || !parent ? m_Group.Get() : parent->Get<ToggleGroup>();
+}
+
 void Toggle::SetIsOn(bool isOn)
 {
-    ToggleGroup* group = m_Group.Get();
+    ToggleGroup* group = FindGroup();
     if (m_IsOn == isOn || (!isOn && group && !group->GetAllowsNone() && group->FindOn() == this))
         return;
     m_IsOn = isOn;
@@ -43,8 +49,7 @@ void Toggle::Pop()
 
 void Toggle::SetGroup(ToggleGroup* group)
 {
-    if (ToggleGroup* old = m_Group.Get())
-        old->Leave(*this);
+
     m_Group = group;
     if (group)
         group->Enter(*this);
@@ -53,19 +58,9 @@ void Toggle::SetGroup(ToggleGroup* group)
 void Toggle::OnEnable()
 {
     Control::OnEnable();
-    const GameObject* parent = GetGameObject().GetParent();
-    if (!m_Group && parent)
-        m_Group = parent->Get<ToggleGroup>();
-    if (ToggleGroup* group = m_Group.Get())
+    if (ToggleGroup* group = FindGroup())
         group->Enter(*this);
     ShowState();
-}
-
-void Toggle::OnDisable()
-{
-    Control::OnDisable();
-    if (ToggleGroup* group = m_Group.Get())
-        group->Leave(*this);
 }
 
 void Toggle::ShowState()
@@ -80,18 +75,20 @@ void Toggle::ShowState()
 
 Toggle* ToggleGroup::FindOn() const
 {
-    for (const Handle<Toggle>& toggle : m_Toggles)
-        if (toggle && toggle.Get()->GetIsOn())
-            return toggle.Get();
+    for (Toggle* toggle : GetToggles())
+        if (toggle->GetIsOn())
+            return toggle;
     return nullptr;
 }
 
 std::vector<Toggle*> ToggleGroup::GetToggles() const
 {
-    std::vector<Toggle*> toggles;
+    // Those that were never shown have not entered.
+    std::vector<Toggle*> toggles = GetGameObject().GetAllBelow<Toggle>(true);
     for (const Handle<Toggle>& toggle : m_Toggles)
-        if (toggle)
+        if (toggle && !toggle.Get()->GetGameObject().GetIsBelow(GetGameObject()))
             toggles.push_back(toggle.Get());
+    std::erase_if(toggles, [this](const Toggle* toggle) { return toggle->FindGroup() != this; });
     return toggles;
 }
 
@@ -104,15 +101,10 @@ void ToggleGroup::SetAllOff()
 
 void ToggleGroup::Enter(Toggle& toggle)
 {
-    if (std::find(m_Toggles.begin(), m_Toggles.end(), Handle<Toggle>(&toggle)) == m_Toggles.end())
-        m_Toggles.emplace_back(&toggle);
+    std::erase_if(m_Toggles, [&](const Handle<Toggle>& other) { return !other || other == &toggle; });
+    m_Toggles.emplace_back(&toggle);
     if (toggle.GetIsOn())
         OnTurnedOn(toggle);
-}
-
-void ToggleGroup::Leave(Toggle& toggle)
-{
-    std::erase_if(m_Toggles, [&](const Handle<Toggle>& other) { return !other || other == &toggle; });
 }
 
 void ToggleGroup::OnTurnedOn(const Toggle& toggle)

@@ -22,15 +22,16 @@ public:
 
 protected:
     void OnEnable() override;
-    void OnDisable() override;
+
     void OnPressed() override;
 
 private:
     REFLECTED(Toggle);
     friend class ToggleGroup;
 
-    void ShowState();
-    void Pop();
+    ToggleGroup* FindGroup() const;
+    void         ShowState();
+    void         Pop();
 
     bool                m_IsOn = false;
     Handle<ToggleGroup> m_Group;
@@ -42,7 +43,7 @@ private:
     TweenId             m_Pop = TweenId::None;
 };
 
-// Of its toggles at most one is on. When another one is chosen, the old one is told first.
+// Of its toggles at most one is on, hidden ones too. When another one is chosen, the old one is told first.
 class ToggleGroup final : public Component
 {
 public:
@@ -58,7 +59,7 @@ private:
     friend class Toggle;
 
     void Enter(Toggle& toggle);
-    void Leave(Toggle& toggle);
+
     void OnTurnedOn(const Toggle& toggle);
 
     bool                        m_AllowsNone = false;

@@ -1,8 +1,9 @@
 #include "engine/ui/Ui.h"
 
+#include "engine/Attempt.h"
 #include "engine/Words.h"
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/Device.h"
+#include "engine/drawing/Renderer.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/resources/Resources.h"
@@ -46,9 +47,13 @@ Ui::Ui()
     : m_Parts(std::make_unique<Parts>())
 {
     RegisterSprites(Resources::Get());
+    Renderer::Get().drawInScene = [this](const View& view) { DrawInScene(view); };
 }
 
-Ui::~Ui() = default;
+Ui::~Ui()
+{
+    Renderer::Get().drawInScene = nullptr;
+}
 
 void Ui::Leave(Canvas& canvas)
 {
@@ -61,7 +66,7 @@ void Ui::RunEvents()
     if (m_Pointers.GetIsBusy())
         Lay();  // what was made since the last picture can be hit too
     m_Pointers.RunEvents();
-    focus.RunKeys();
+    Attempt([this] { focus.RunKeys(); }, "What a key did to the control with the focus");
 }
 
 void Ui::Lay()
@@ -155,31 +160,24 @@ bool Ui::GetIsDrawnAfter(const GameObject& object, std::size_t canvas, std::size
     return false;
 }
 
-void Ui::FollowMainCamera()
+void Ui::DrawInScene(const View& view)
 {
-    Camera* const camera = Camera::GetMain();
-    if (m_Camera == camera)
-        return;
-    if (m_Camera)
-        m_Camera.Get()->onAfterDraw.RemoveAll(this);
-    m_Camera = camera;
-    if (camera)
-        camera->onAfterDraw.Add(this, &Ui::DrawInScene);
-}
-
-void Ui::DrawInScene()
-{
-    const Device& device   = Device::Get();
-    const Matrix4 toScreen = m_Camera.Get()->MakeView(device.GetWidth(), device.GetHeight()).toScreen;
     for (Canvas* canvas : m_Sorted)
-        if (canvas->GetKind() == Canvas::Kind::World)
-            canvas->m_Drawing.Draw(toScreen * canvas->GetMatrixToWorld());
+    {
+        GameObject& object = canvas->GetGameObject();
+        if (canvas->GetKind() != Canvas::Kind::World || (view.layers >> object.GetLayer() & 1u) == 0)
+            continue;
+        const Matrix4 toWorld = canvas->GetMatrixToWorld();
+        const Vector3 half(UiRect::Of(object).GetSize() / 2.0f, 0);
+        if (view.GetIsInRange(TransformBounds(toWorld, { half, half })))
+            canvas->m_Drawing.Draw(view.toScreen * toWorld);
+    }
 }
 
 void Ui::Prepare()
 {
     Lay();
-    FollowMainCamera();
+
     const DistanceAtlas& atlas      = DistanceAtlas::Get();
     const std::uint32_t  generation = atlas.GetGeneration();
     for (Canvas* canvas : m_Canvases)

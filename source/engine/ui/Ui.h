@@ -10,8 +10,8 @@
 #include <string_view>
 #include <vector>
 
-class Camera;
 class Canvas;
+struct View;
 
 // All canvases together: which lies over which, what the pointer hits, which control has the focus.
 class Ui : public Service<Ui>
@@ -54,8 +54,7 @@ private:
     void Lay();  // out everything, and list what is seen
 
     GameObject* FindHitInScene(Vector2 pixel);
-    void        FollowMainCamera();
-    void        DrawInScene();
+    void        DrawInScene(const View& view);
 
     // Letters, icons and words are services of their own, which only live with this one.
     struct Parts;
@@ -64,5 +63,4 @@ private:
     std::vector<Canvas*> m_Canvases;  // live ones
     std::vector<Canvas*> m_Sorted;    // those with an order of their own, the lowest first
     PointerRouter        m_Pointers;
-    Handle<Camera>       m_Camera;  // tells when its scene stands, for the canvases in it
 };

@@ -5,6 +5,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/DropDown.h"
 #include "engine/ui/Ui.h"
 #include "match/manager/GameManager.h"
 #include "ui/notices/CommonUIHandler.h"
@@ -55,6 +56,9 @@ void HardwareBackButtonController::OnFrame()
     Focus& focus = Ui::Get().focus;
     if (focus.Get() && focus.Get()->GetReadsKeys())
         return focus.Set(nullptr);
+    // An open list closes by this key, and its screen stays.
+    if (std::ranges::any_of(GameObject::FindAll<DropDown>(), &DropDown::GetIsOpen))
+        return;
 
     const GameManager* game = GameManager::Instance();
     if (!game)

@@ -26,7 +26,7 @@ private:
     void Follow(const PointerEvent& event);
     void LetGo();
 
-    Vector2 m_Way{ 0, 0 };
-    bool    m_IsHeld  = false;
-    int     m_Pointer = 0;
+    Vector2   m_Way{ 0, 0 };
+    bool      m_IsHeld  = false;
+    PointerId m_Pointer = 0;
 };

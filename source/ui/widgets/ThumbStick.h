@@ -38,5 +38,5 @@ private:
     Handle<UiRect> m_Thumb;
     float          m_Reach   = 84;  // of the thumb, from the middle
     bool           m_IsHeld  = false;
-    int            m_Pointer = 0;
+    PointerId      m_Pointer = 0;
 };

@@ -79,4 +79,9 @@ TEST_F(TextLayoutTest, WhatIsTooLongEndsInDots)
     EXPECT_EQ(layout.GetLines().size(), 2u);
     EXPECT_LE(layout.GetSize().x, 200);
     EXPECT_EQ(layout.GetLetters().back().glyph, layout.GetLetters()[layout.GetLetters().size() - 3].glyph);
+
+    layout.Set("\nAll of it below", { .size = 40 });
+    layout.Shorten(200, 50);
+    ASSERT_EQ(layout.GetLetters().size(), 3u);
+    EXPECT_EQ(layout.GetLetters()[0].size, 40);
 }

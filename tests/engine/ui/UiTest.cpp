@@ -1,6 +1,7 @@
 #include "engine/ui/Ui.h"
 #include "engine/app/Engine.h"
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/RenderTexture.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "engine/reflection/Reflect.h"
@@ -72,8 +73,9 @@ protected:
 
     void Tap(Vector2 pixel)
     {
-        Do(InputEvents::PointerDown{ 1, pixel });
-        Do(InputEvents::PointerUp{ 1, pixel });
+        constexpr PointerId Finger = 0x7f00'0000'0001;  // some systems number them by addresses
+        Do(InputEvents::PointerDown{ Finger, pixel });
+        Do(InputEvents::PointerUp{ Finger, pixel });
     }
 
     Engine m_Engine{ { .width = 1920, .height = 1080 } };
@@ -183,6 +185,16 @@ TEST_F(Screen, TogglesTellOnlyRealChanges)
     tabs[1]->SetIsOn(true);
     tabs[1]->SetIsOn(false);  // one of them stays on
     EXPECT_EQ(s_Diary, (Diary{ "0 on", "0 off", "1 on" }));
+
+    // Screens are filled while they are hidden.
+    canvas.SetActive(false);
+    Toggle& neverShown = AddImage("Tab", canvas).Add<Toggle>();
+    neverShown.SetIsOn(true);
+    EXPECT_FALSE(tabs[1]->GetIsOn());
+    tabs[0]->SetIsOn(true);
+    canvas.SetActive(true);
+    EXPECT_EQ(group.FindOn(), tabs[0]);
+    EXPECT_FALSE(neverShown.GetIsOn());
 }
 
 TEST_F(Screen, AListIsDraggedAndItsButtonsAreNotPressed)
@@ -272,6 +284,18 @@ TEST_F(Screen, WhatIsTypedKeepsToTheLimit)
 
     field.SetText("R<ü");  // no change, no notice
     EXPECT_EQ(s_Diary.size(), 3u);
+
+    Do(InputEvents::KeyChanged{ Key::Enter, true });
+    EXPECT_FALSE(field.GetIsTyping());
+}
+
+TEST_F(Screen, AListenerThatThrowsEndsNoGame)
+{
+    Button& button = AddButton("pressed", AddCanvas("Canvas", 0));
+    button.onClick.Add(&button, [] { throw std::runtime_error("a promise was broken"); });
+    Tap({ 960, 540 });
+    Do(InputEvents::KeyChanged{ Key::Enter, true });
+    EXPECT_EQ(s_Diary, (Diary{ "pressed", "pressed" }));
 }
 
 TEST_F(Screen, ThingsInTheSceneArePressedWhereNoCanvasCoversThem)
@@ -311,4 +335,25 @@ TEST_F(Screen, EveryPushOfTheStickMovesTheFocus)
             Do(InputEvents::PadAxisMoved{ PadAxis::LeftX, x });
     Do(InputEvents::PadButtonChanged{ PadButton::A, true });
     EXPECT_EQ(s_Diary, Diary{ "2" });
+}
+
+TEST(WorldCanvas, IsSeenByEveryCameraOfItsLayerAndFilledInPart)
+{
+    Engine      engine({ .display = EngineOptions::Display::Offscreen, .width = 64, .height = 64 });
+    GameObject& sign = GameObject::Create("Sign");
+    sign.GetTransform().SetPosition({ -5, -5, 4 });
+    sign.Add<Canvas>().SetKind(Canvas::Kind::World);
+    UiRect::Of(sign).SetSize({ 10, 10 });
+    sign.Add<Image>().SetFillAmount(0.5f);
+
+    const auto picture = std::make_shared<RenderTexture>(8, 8);
+    Camera&    camera  = GameObject::Create("Eye").Add<Camera>();
+    camera.SetTarget(picture);
+    engine.RunFrame(0.016);
+    EXPECT_EQ(*picture->Read().At(1, 4), 255);
+    EXPECT_EQ(*picture->Read().At(6, 4), 0);
+
+    camera.SetLayers(1u << UiLayer);
+    engine.RunFrame(0.016);
+    EXPECT_EQ(*picture->Read().At(1, 4), 0);
 }

@@ -5,7 +5,8 @@
 
 namespace
 {
-constexpr unsigned AsciiCount = 128;
+constexpr unsigned AsciiCount         = 128;
+constexpr float    LargestFieldPixels = 8 * FontFile::FieldPixels;  // only a damaged font has larger letters
 
 template <class T, void (*Destroy)(T*)>
 struct Destroyer
@@ -165,6 +166,8 @@ FontFile::Picture FontFile::Draw(std::uint32_t glyph) const
     const float   scale  = FieldPixels * m_Faces->perUnit;
     const Vector2 corner = glm::floor(low * scale) - Vector2(DistanceField::SpreadPixels);
     const Vector2 size   = glm::ceil(high * scale) + Vector2(DistanceField::SpreadPixels) - corner;
+    if (size.x > LargestFieldPixels || size.y > LargestFieldPixels)
+        return {};
     outline.Transform({ scale, scale }, -corner);
     return { DistanceField(outline, static_cast<int>(size.x), static_cast<int>(size.y)), corner };
 }

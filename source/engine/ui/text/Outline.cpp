@@ -8,6 +8,7 @@ namespace
 constexpr int   CurvePieces       = 8;
 constexpr float ArcPieceRadians   = 0.25f;
 constexpr float PathNumberMissing = 0;
+constexpr float LargestPathNumber = 1000;  // far beyond any icon
 
 // Reads the numbers and letters of path data, where separators are often left out: "1.5-3", "0 0 1".
 class PathReader
@@ -39,10 +40,12 @@ public:
         SkipBlanks();
         float                        value  = PathNumberMissing;
         const std::from_chars_result result = std::from_chars(m_Text.data(), m_Text.data() + m_Text.size(), value);
-        if (result.ec != std::errc())
+        if (result.ec != std::errc() || !(std::abs(value) <= LargestPathNumber))
+        {
             m_IsBroken = true;
-        else
-            m_Text.remove_prefix(static_cast<std::size_t>(result.ptr - m_Text.data()));
+            return PathNumberMissing;
+        }
+        m_Text.remove_prefix(static_cast<std::size_t>(result.ptr - m_Text.data()));
         return value;
     }
 

@@ -152,19 +152,20 @@ void TextLayout::Shorten(float width, float height)
 
     const std::size_t   end = last.endLetter;
     std::vector<Letter> dots;
-    const Letter        model = m_Letters.empty() ? Letter{} : m_Letters[std::min(end, m_Letters.size()) - 1];
+    const Letter        model = m_Letters.empty() ? Letter{} : m_Letters[std::max<std::size_t>(end, 1) - 1];
     m_Shaped.clear();
     Fonts::Get().Shape("...", model.face < FirstDevanagariFace ? static_cast<FontStyle>(model.face) : FontStyle::Regular,
                        m_Shaped);
     float dotsWidth = 0;
     for (const Fonts::Letter& shaped : m_Shaped)
     {
-        Letter& dot = dots.emplace_back(model);
-        dot.glyph   = shaped.glyph;
-        dot.face    = shaped.face;
-        dot.isSpace = false;
-        dot.lift    = 0;
-        dot.advance = shaped.advance * model.size;
+        Letter& dot  = dots.emplace_back(model);
+        dot.glyph    = shaped.glyph;
+        dot.face     = shaped.face;
+        dot.isSpace  = false;
+        dot.isSprite = false;
+        dot.lift     = 0;
+        dot.advance  = shaped.advance * model.size;
         dotsWidth += dot.advance;
     }
 
