@@ -75,6 +75,7 @@ void LoadStartupScene::LoadFirstMatch()
     game.SetGameMode(Defines::GameMode::QUICK_MATCH);
     game.SetMatchType(Defines::MatchType::NORMAL);
     game.Initialize(false, {}, true);
+    game.skipsFirstSelection = true;
     game.LoadLevelAsync(SceneID::GAMEPLAY, false);
 }
 

@@ -6,6 +6,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/Scoring.h"
+#include "match/manager/GameManager.h"
 #include "presentation/screens/InGameState.h"
 #include "presentation/screens/UIBatsmanSelection.h"
 #include "presentation/screens/UIBowlerSelection.h"
@@ -58,7 +59,10 @@ void GamePlayUIController::OnStoppage(Stoppage stoppage)
 void GamePlayUIController::ShowPlayerSelectionScreen()
 {
     const MatchInfo& match = *GamePlayController::Instance()->GetMatchInfo();
-    if (match.GetIsUserBatting() && !match.isBatsmanSelected && GetNextBatsman(match) >= 0)
+    GameManager*     game  = GameManager::Instance();
+    if (game && std::exchange(game->skipsFirstSelection, false))
+        EndStoppage(false);
+    else if (match.GetIsUserBatting() && !match.isBatsmanSelected && GetNextBatsman(match) >= 0)
         SwitchScreen<UIBatsmanSelection>();
     else if (!match.GetIsUserBatting() && !match.isBowlerSelected)
         SwitchScreen<UIBowlerSelection>();
