@@ -16,7 +16,7 @@ enum class StandKind {
     Nothing,
 };
 enum class RoofKind { None, Canvas, Cantilever, Vault, Tin };
-enum class PavilionKind { Victorian, Timber, Brick, Domes, Glass };
+enum class PavilionKind { Victorian, Timber, Brick, Domes, Glass, Gables, Cottages };
 enum class HorizonKind { Trees, Hills, Mountains, Sea, City, Dunes };
 enum class TreeKind { None, Round, Tall, Palm };
 enum class MowingKind { Stripes, Checks, Rings };
@@ -49,7 +49,9 @@ struct SkyPlan
 {
     Color       above{ 0.33f, 0.57f, 0.87f, 1 };
     Color       horizon{ 0.74f, 0.85f, 0.93f, 1 };
-    float       clouds = 0.5f;  // 0 none, 1 overcast
+    Color       dusk{ 0.20f, 0.22f, 0.40f, 1 };  // what is left of the day above the horizon at night
+    int         seed   = 0;                      // of its clouds
+    float       clouds = 0.5f;                   // 0 none, 1 overcast
     HorizonKind kind   = HorizonKind::Trees;
 };
 

@@ -12,7 +12,7 @@
 
 REFLECT_ENUM(StandKind, Open, Double, Terrace, Bank, Nothing)
 REFLECT_ENUM(RoofKind, None, Canvas, Cantilever, Vault, Tin)
-REFLECT_ENUM(PavilionKind, Victorian, Timber, Brick, Domes, Glass)
+REFLECT_ENUM(PavilionKind, Victorian, Timber, Brick, Domes, Glass, Gables, Cottages)
 REFLECT_ENUM(HorizonKind, Trees, Hills, Mountains, Sea, City, Dunes)
 REFLECT_ENUM(TreeKind, None, Round, Tall, Palm)
 REFLECT_ENUM(MowingKind, Stripes, Checks, Rings)
@@ -46,6 +46,8 @@ REFLECT(SkyPlan)
 {
     FIELD(above);
     FIELD(horizon);
+    FIELD(dusk);
+    FIELD(seed);
     FIELD(clouds);
     FIELD(kind);
 }

@@ -31,6 +31,8 @@ public:
     void BuildBrick();
     void BuildDomes();
     void BuildGlass();
+    void BuildGables();
+    void BuildCottages();
 
 private:
     struct Span
@@ -46,6 +48,9 @@ private:
     void AddArcade(Span across, int arches, float top, float depth, Paint paint);
     void AddWindow(Vector2 center, Vector2 half, float depth);
     void AddTiledRoof(Span across, Vector2 front, Vector2 ridge, float narrower);
+    void AddShutters(Vector2 center, Vector2 half, float depth, Paint paint);
+    void AddCurvedGable(Vector2 foot, Vector2 size, float depth);
+    void AddCottage(Span across, float eaves, Paint walls, Paint roof);
     void AddSpire(Vector3 center, float halfWidth, float height);
     void AddDome(Vector3 center, float radius, Paint paint);
     void AddClock(Vector2 center, float radius, float depth);
@@ -136,6 +141,58 @@ void House::AddTiledRoof(Span across, Vector2 front, Vector2 ridge, float narrow
     m_Masonry.AddQuad({ across.from, front.y - 0.3f, ridge.x }, { across.to, front.y - 0.3f, ridge.x },
                       { across.to, front.y - 0.3f, front.x }, { across.from, front.y - 0.3f, front.x },
                       { .paint = m_Walls * 0.7f, .sun = 0, .sky = 0.6f, .normal = -Up });
+}
+
+// A window with its shutters open.
+void House::AddShutters(Vector2 center, Vector2 half, float depth, Paint paint)
+{
+    const Vector2 both(half.x * 2 + 0.14f, half.y);
+    m_Masonry.AddWall(center - both, center + both, depth - 0.015f, { .paint = paint });
+    AddWindow(center, half, depth);
+}
+
+// Shoulders that swing in and out, and a round head. `size` is half of its width, and its height.
+void House::AddCurvedGable(Vector2 foot, Vector2 size, float depth)
+{
+    constexpr float      Moulding = 0.2f;
+    constexpr std::array Outline{ Vector2(1, 0),         Vector2(1, 0.14f),     Vector2(0.92f, 0.23f), Vector2(0.72f, 0.28f),
+                                  Vector2(0.56f, 0.39f), Vector2(0.48f, 0.55f), Vector2(0.52f, 0.68f), Vector2(0.46f, 0.82f),
+                                  Vector2(0.28f, 0.95f), Vector2(0, 1) };
+    for (const auto& [wider, at, paint] :
+         { std::tuple(Moulding, depth + 0.05f, m_Walls * 0.7f), std::tuple(0.0f, depth, m_Walls) })
+        for (std::size_t i = 0; i + 1 < Outline.size(); ++i)
+        {
+            const Vector2 low = Outline[i] * (size + wider), high = Outline[i + 1] * (size + wider);
+            m_Masonry.AddQuad({ foot.x - low.x, foot.y + low.y, at }, { foot.x + low.x, foot.y + low.y, at },
+                              { foot.x + high.x, foot.y + high.y, at }, { foot.x - high.x, foot.y + high.y, at },
+                              { .paint = paint });
+        }
+}
+
+// Its gable looks at the field, above a veranda.
+void House::AddCottage(Span across, float eaves, Paint walls, Paint roof)
+{
+    constexpr float Veranda = 5.0f, Front = 2.2f, Back = 8, Overhang = 0.45f;
+    const float     middle = across.GetMiddle(), half = across.GetLength() / 2, ridge = eaves + half * 0.72f;
+
+    m_Masonry.AddBox({ middle, eaves / 2, (Front + Back) / 2 }, { half, eaves / 2, (Back - Front) / 2 }, { .paint = walls });
+    m_Masonry.AddTriangle({ across.from, eaves, Front }, { across.to, eaves, Front }, { middle, ridge, Front },
+                          { .paint = walls });
+    m_Masonry.AddWall({ across.from, eaves - 0.1f }, { across.to, eaves + 0.1f }, Front - 0.05f, { .paint = White });
+    AddWindow({ middle, eaves + 0.8f }, Vector2(0.3f), Front);
+    for (const float side : { -1.0f, 1.0f })
+    {
+        const Vector3 low(middle + side * (half + Overhang), eaves - 0.3f, Front - Overhang),
+            top(middle, ridge, Front - Overhang);
+        const Vector3 behind = Forward * (Back - Front + Overhang), board = Up * 0.42f;
+        m_Masonry.AddQuad(low + board, low + board + behind, top + board + behind, top + board,
+                          { .paint = roof, .normal = Vector3(side * 0.6f, 0.8f, 0) });
+        m_Masonry.AddQuad(low, top, top + board, low + board, { .paint = roof, .normal = -Forward });
+        AddShutters({ middle + side * half / 2, eaves - 1.3f }, { 0.42f, 0.72f }, Front, roof);
+    }
+    AddFloor(across, Veranda, 0.6f, Front, White);
+    m_Masonry.AddWall({ across.from, Veranda - 0.3f }, { across.to, Veranda + 0.55f }, 0.6f, { .paint = White });
+    AddPeople({ across.from + 0.6f, across.to - 0.4f }, Veranda + 0.1f, 1.3f, 0.7f, 0.8f);
 }
 
 void House::AddSpire(Vector3 center, float halfWidth, float height)
@@ -251,24 +308,26 @@ void House::BuildVictorian()
 // A white wooden house with verandas, as a village would build it.
 void House::BuildTimber()
 {
-    constexpr Span Front{ -11, 11 };
-    m_Masonry.AddWall({ Front.from, 0 }, { Front.to, 6.2f }, 3.0f, { .paint = m_Walls });
-    for (float height = 3.2f; height < 6.2f; height += 0.3f)
+    constexpr Span  Front{ -11, 11 };
+    constexpr float Veranda = 4.7f, Eaves = Veranda + 3.2f;  // high enough to look over the sight screen
+
+    m_Masonry.AddWall({ Front.from, 0 }, { Front.to, Eaves }, 3.0f, { .paint = m_Walls });
+    for (float height = Veranda; height < Eaves; height += 0.3f)
         m_Masonry.AddWall({ Front.from, height }, { Front.to, height + 0.05f }, 2.98f, { .paint = m_Walls * 0.86f });
     for (int i = -4; i <= 4; ++i)
-        AddWindow({ static_cast<float>(i) * 2.3f, 4.7f }, { 0.62f, 0.8f }, 2.95f);
-    AddFloor(Front, 3.2f, 0.4f, 3.0f, Paint(0.62f, 0.52f, 0.40f));
-    AddRail(Front, 3.2f, 0.5f, White);
+        AddWindow({ static_cast<float>(i) * 2.3f, Veranda + 1.6f }, { 0.62f, 0.8f }, 2.95f);
+    AddFloor(Front, Veranda, 0.4f, 3.0f, Paint(0.62f, 0.52f, 0.40f));
+    AddRail(Front, Veranda, 0.5f, White);
     for (int i = 0; i <= 8; ++i)
-        m_Masonry.AddBox({ Front.from + Front.GetLength() * static_cast<float>(i) / 8, 4.8f, 0.5f }, { 0.09f, 1.7f, 0.09f },
-                         { .paint = White });
-    AddPeople(Front, 3.3f, 1.2f, 0.8f, 0.6f);
-    AddPeople(Front, 3.5f, 2.2f, 0.7f, 0.5f);
-    AddTiledRoof({ Front.from - 0.8f, Front.to + 0.8f }, { 0, 6.4f }, { 6, 9.8f }, 3);
+        m_Masonry.AddBox({ Front.from + Front.GetLength() * static_cast<float>(i) / 8, Eaves / 2, 0.5f },
+                         { 0.09f, Eaves / 2, 0.09f }, { .paint = White });
+    AddPeople(Front, Veranda + 0.1f, 1.2f, 0.8f, 0.6f);
+    AddPeople(Front, Veranda + 0.3f, 2.2f, 0.7f, 0.5f);
+    AddTiledRoof({ Front.from - 0.8f, Front.to + 0.8f }, { 0, Eaves }, { 6, Eaves + 2.8f }, 3);
 
-    m_Masonry.AddBox({ 0, 10.1f, 5.4f }, { 1.2f, 1.1f, 1.2f }, { .paint = White });
-    AddClock({ 0, 10.3f }, 0.75f, 4.15f);
-    AddSpire({ 0, 11.2f, 5.4f }, 1.6f, 2.4f);
+    m_Masonry.AddBox({ 0, Eaves + 3.1f, 5.4f }, { 1.2f, 1.1f, 1.2f }, { .paint = White });
+    AddClock({ 0, Eaves + 3.3f }, 0.75f, 4.15f);
+    AddSpire({ 0, Eaves + 4.2f, 5.4f }, 1.6f, 2.0f);
 }
 
 // Three storeys of brick with white balconies in front of long rooms.
@@ -307,13 +366,10 @@ void House::BuildDomes()
     const Paint    gold = FromHex(0xE8C25A);
     m_Masonry.AddWall({ Front.from, 0 }, { Front.to, 9.2f }, 3.6f,
                       { .paint = Dark, .sun = 0.2f, .sky = 0.7f, .glow = { 0, 0.22f, LampLight } });
-    AddArcade(Front, 8, 5.4f, 0.8f, m_Walls);
+    AddArcade(Front, 10, 9.1f, 0.8f, m_Walls);
     AddFloor(Front, 5.5f, 0.6f, 3.6f, m_Walls);
     AddRail(Front, 5.5f, 0.7f, m_Walls);
     AddPeople(Front, 5.6f, 1.6f, 0.85f, 0.6f);
-    for (int i = 0; i <= 8; ++i)
-        m_Masonry.AddBox({ Front.from + Front.GetLength() * static_cast<float>(i) / 8, 7.4f, 0.8f }, { 0.18f, 1.9f, 0.18f },
-                         { .paint = m_Walls });
     m_Masonry.AddBox({ 0, 9.8f, 3.0f }, { Front.to + 0.5f, 0.7f, 2.8f }, { .paint = m_Walls });
     m_Masonry.AddWall({ Front.from, 9.5f }, { Front.to, 9.8f }, 0.15f, { .paint = gold });
 
@@ -359,6 +415,37 @@ void House::BuildGlass()
     AddRail({ -13, 13 }, 6.4f, 1.6f, White);
     AddPeople({ -12, 12 }, 6.5f, 2.6f, 0.7f, 0.5f);
 }
+
+// A long whitewashed farmhouse under thatch. It is low, and leaves the view to what lies behind it.
+void House::BuildGables()
+{
+    constexpr Span  Front{ -15, 15 };
+    constexpr float Eaves = 7.3f, Depth = 2.4f;
+
+    m_Masonry.AddBox({ 0, Eaves / 2, Depth + 3 }, { Front.to, Eaves / 2, 3 }, { .paint = m_Walls });
+    AddTiledRoof(Front, { Depth - 0.3f, Eaves }, { Depth + 3, 9.1f }, 0.5f);
+    for (int i = -5; i <= 5; ++i)
+        AddShutters({ static_cast<float>(i) * 2.55f, 5.9f }, { 0.42f, 0.7f }, Depth, FromColor(m_Site.plan.home) * 0.7f);
+    AddCurvedGable({ 0, Eaves - 0.4f }, { 3.8f, 4.3f }, Depth - 0.5f);
+    AddClock({ 0, 9.0f }, 0.9f, Depth - 0.6f);
+    for (const float side : { -1.0f, 1.0f })
+    {
+        AddCurvedGable({ side * 12.4f, Eaves - 0.4f }, { 2.7f, 3.1f }, Depth - 0.5f);
+        AddWindow({ side * 12.4f, 8.3f }, { 0.36f, 0.5f }, Depth - 0.5f);
+        AddFlag({ side * 6.8f, 9.0f, Depth + 3 }, FromColor(side > 0 ? m_Site.plan.home : m_Site.plan.guests));
+    }
+}
+
+// Five wooden houses shoulder to shoulder, and no two neighbours have chosen the same paint.
+void House::BuildCottages()
+{
+    AddCottage({ -15.6f, -10.2f }, 7.5f, FromHex(0x5CC4B4), FromHex(0xD9573A));
+    AddCottage({ -9.6f, -4.0f }, 7.9f, FromHex(0xF2C94C), FromHex(0x2F62B0));
+    AddCottage({ -3.4f, 3.4f }, 8.5f, m_Walls, m_Roof);
+    AddCottage({ 4.0f, 9.6f }, 7.9f, FromHex(0x74AEE6), FromHex(0xE8A92E));
+    AddCottage({ 10.2f, 15.6f }, 7.5f, FromHex(0xA5CF62), FromHex(0xB8405A));
+    AddFlag({ 0, 11.2f, 2.2f }, FromColor(m_Site.plan.guests));
+}
 }
 
 void BuildPavilions(Site& site)
@@ -373,6 +460,8 @@ void BuildPavilions(Site& site)
         case PavilionKind::Brick: house.BuildBrick(); break;
         case PavilionKind::Domes: house.BuildDomes(); break;
         case PavilionKind::Glass: house.BuildGlass(); break;
+        case PavilionKind::Gables: house.BuildGables(); break;
+        case PavilionKind::Cottages: house.BuildCottages(); break;
         }
     }
 }

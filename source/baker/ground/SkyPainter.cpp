@@ -20,16 +20,18 @@ struct Clouds
 };
 
 // Cumulus on a flat deck, lit from the sun's side.
-Clouds GetClouds(Vector3 direction, Vector3 toSun, float amount)
+Clouds GetClouds(Vector3 direction, Vector3 toSun, const SkyPlan& plan)
 {
     const float height  = std::max(0.0f, direction.y);
-    const auto  density = [](Vector2 place) {
-        return 0.80f * CloudNoise(Vector3(place * 1.05f + 11.0f, 3), 6) + 0.20f * CloudNoise(Vector3(place * 0.42f, 7), 2);
+    const float layer   = static_cast<float>(plan.seed) * 5;
+    const auto  density = [layer](Vector2 place) {
+        return 0.80f * CloudNoise(Vector3(place * 1.05f + 11.0f, 3 + layer), 6) +
+               0.20f * CloudNoise(Vector3(place * 0.42f, 7 + layer), 2);
     };
     const Vector2 place     = Vector2(direction.x, direction.z) / (height + 0.16f) * 1.15f;
     const float   here      = density(place);
     const float   towardSun = density(place + Vector2(toSun.x, toSun.z) * 0.10f);
-    const float   threshold = glm::mix(0.66f, 0.37f, amount);
+    const float   threshold = glm::mix(0.66f, 0.37f, plan.clouds);
     return { SmoothStep(threshold, threshold + 0.115f, here) * SmoothStep(0.015f, 0.09f, height),
              Clamp01(0.62f + (here - towardSun) * 4.5f - (here - 0.55f) * 0.9f) };
 }
@@ -37,23 +39,28 @@ Clouds GetClouds(Vector3 direction, Vector3 toSun, float amount)
 Paint PaintDay(const SkyPlan& plan, Vector3 direction, Vector3 toSun)
 {
     const float height = std::max(0.0f, direction.y);
-    Paint       paint  = glm::mix(FromColor(plan.horizon), FromColor(plan.above), std::pow(Clamp01(height * 1.55f), 0.62f));
+    Paint       paint  = glm::mix(FromColor(plan.horizon), FromColor(plan.above), std::pow(Clamp01(height * 1.8f), 0.5f));
     const float sun    = std::max(0.0f, glm::dot(direction, toSun));
     paint += Paint(1, 0.86f, 0.6f) * (std::pow(sun, 9.0f) * 0.20f + std::pow(sun, 350.0f) * 0.9f);
 
-    const Clouds clouds = GetClouds(direction, toSun, plan.clouds);
+    const Clouds clouds = GetClouds(direction, toSun, plan);
     const Paint  lit    = glm::mix(Paint(0.70f, 0.76f, 0.85f), Paint(1.0f, 0.985f, 0.95f), clouds.shine);
     PaintOver(paint, glm::mix(glm::mix(FromColor(plan.horizon), Paint(0.9f), 0.3f), lit, SmoothStep(0.02f, 0.25f, height)),
               clouds.cover * 0.92f);
     return paint;
 }
 
-Paint PaintNight(Vector3 direction, int x, int y)
+Paint PaintNight(const SkyPlan& plan, Vector3 direction, int x, int y)
 {
     const float height = std::max(0.0f, direction.y);
     Paint       paint =
         glm::mix(Paint(0.135f, 0.165f, 0.30f), Paint(0.030f, 0.042f, 0.105f), std::pow(Clamp01(height * 1.5f), 0.55f));
-    const float cloud = CloudNoise(Vector3(Vector2(direction.x, direction.z) / (height + 0.2f) * 1.3f, 3), 5);
+
+    // The sun has set behind the striker. Its last colour lies low, and turns violet before it is dark.
+    const float west = 0.7f + 0.3f * direction.z;
+    PaintOver(paint, glm::mix(FromColor(plan.dusk), Paint(0.17f, 0.20f, 0.46f), 0.72f), std::exp(-height * 5) * west);
+    PaintOver(paint, FromColor(plan.dusk), SmoothStep(0.11f, -0.03f, height) * west);
+    const float cloud = CloudNoise(Vector3(Vector2(direction.x, direction.z) / (height + 0.2f) * 1.3f, 3 + plan.seed), 5);
     paint += Paint(0.05f, 0.055f, 0.085f) * (SmoothStep(0.5f, 0.75f, cloud) * SmoothStep(0.02f, 0.15f, height));
     if (RandomAt(x, y, 5) > 0.9996f && height > 0.1f)
         paint += Paint(0.5f) * (RandomAt(x, y, 6) * (1 - SmoothStep(0.5f, 0.6f, cloud)));
@@ -71,87 +78,137 @@ Paint PaintRainClouds(Vector3 direction, bool isNight)
     return isNight ? paint * Paint(0.40f, 0.42f, 0.52f) : paint;
 }
 
-// What is seen beyond the ground: how high it stands there, in radians, and its colour by day.
-struct Horizon
+// A chain of something beyond the ground: how high it stands there, in radians, and its colour by day.
+struct Range
 {
     float height = 0;
     Paint paint{ 0 };
     bool  isLitAtNight = false;
 };
 
-Horizon GetHorizon(HorizonKind kind, float turn, float elevation)
+// Where on the panorama.
+struct Sight
 {
-    const float rough = CloudNoise(AroundHorizon(turn, 14, 1), 4), fine = CloudNoise(AroundHorizon(turn, 90, 2), 2);
-    const float leaves =
-        Clamp01(CloudNoise(Vector3(std::cos(turn) * 120, std::sin(turn) * 120, elevation * 260), 3) * 1.5f - 0.3f);
-    const Horizon trees{ 0.020f + 0.018f * rough + 0.010f * fine, glm::mix(FromHex(0x54735C), FromHex(0x809980), leaves) };
-    const auto    ridge = [&](float detail, float layer, int octaves) {
+    float turn, elevation;
+
+    float GetOutline(float detail, float layer, int octaves) const
+    {
         return CloudNoise(AroundHorizon(turn, detail, layer), octaves);
-    };
+    }
+    float GetPattern(float across, float up, int octaves) const
+    {
+        return CloudNoise(AroundHorizon(turn, across, elevation * up), octaves);
+    }
+
+    // Of rock: 1 on the sunny side of a gully, 0 on the other.
+    float GetRelief(float across, float up) const
+    {
+        const Sight beside{ turn + 0.004f, elevation };
+        return Clamp01(0.5f + (beside.GetPattern(across, up, 4) - GetPattern(across, up, 4)) * 4);
+    }
+};
+
+Range GetWoods(const Sight& at)
+{
+    return { 0.020f + 0.018f * at.GetOutline(14, 1, 4) + 0.010f * at.GetOutline(90, 2, 2),
+             glm::mix(FromHex(0x44664C), FromHex(0x74926E), Clamp01(at.GetPattern(120, 260, 3) * 1.5f - 0.3f)) };
+}
+
+Range GetHills(const Sight& at)
+{
+    return { 0.022f + 0.05f * SmoothStep(0.3f, 0.8f, at.GetOutline(3.2f, 3, 4)),
+             glm::mix(FromHex(0x4E7E58), FromHex(0x86AC70), at.GetRelief(16, 30)) };
+}
+
+Range GetSnowPeaks(const Sight& at)
+{
+    const float snow = SmoothStep(0.056f, 0.068f, at.elevation + (at.GetPattern(45, 50, 3) - 0.5f) * 0.05f);
+    const float sun  = at.GetRelief(24, 26);
+    return { 0.045f + 0.055f * Ridge(at.GetOutline(6, 8, 4)),
+             glm::mix(glm::mix(FromHex(0x5F7898), FromHex(0x8799B0), sun), glm::mix(FromHex(0xB4C6E4), Paint(1), sun), snow) };
+}
+
+// A broad table with steep sides behind the striker, and peaks around. Bushes climb to the foot of the cliffs.
+Range GetTableMountain(const Sight& at)
+{
+    const float aside = std::abs(std::remainder(at.turn - 0.03f, 2 * Pi));
+    const float table = 0.060f * SmoothStep(0.36f, 0.16f, aside) + 0.026f * SmoothStep(0.205f, 0.175f, aside) +
+                        0.005f * at.GetOutline(40, 2, 3);
+    const float peaks = (0.03f + 0.12f * Ridge(at.GetOutline(2.6f, 4, 5))) * SmoothStep(0.14f, 0.55f, aside);
+    const float sun   = at.GetRelief(42, 20);
+    const Paint rock  = glm::mix(FromHex(0x66708A), FromHex(0xA89F9C), sun) * (0.92f + 0.16f * at.GetPattern(5, 330, 2));
+    const float bare  = SmoothStep(0.046f, 0.062f, at.elevation + (at.GetPattern(30, 20, 3) - 0.5f) * 0.04f);
+    return { std::max(table, peaks), glm::mix(glm::mix(FromHex(0x55756A), FromHex(0x7C9474), sun), rock, bare) };
+}
+
+Range GetSea(const Sight& at)
+{
+    return { 0.0045f, glm::mix(FromHex(0x1E86B0), FromHex(0x6FD0DA), at.GetPattern(60, 900, 2)) };
+}
+
+// `row` 0 is the furthest. Windows are as small as the panorama can show them.
+Range GetHouses(const Sight& at, int row)
+{
+    constexpr float Windows = 2048 / (2 * Pi),
+                    Floors  = 640 / (3 * (TopDegrees - BottomDegrees) * RadiansPerDegree);  // in a radian
+
+    const float place    = at.turn * (row == 0 ? 37 : 26);
+    const int   block    = static_cast<int>(place);
+    const float tall     = std::pow(RandomAt(block, 7, row), 2.0f);
+    const auto  column   = static_cast<int>(at.turn * Windows);
+    const bool  isWindow = DistanceToStripe(at.elevation, Floors) > 0.3f;
+    const bool  isShaded = place - static_cast<float>(block) > 0.68f;
+    const Paint wall     = row == 0 ? glm::mix(FromHex(0x92A6BE), FromHex(0xB4C0CE), RandomAt(block, 9))
+                                    : glm::mix(FromHex(0xB89478), FromHex(0xDDD2BC), RandomAt(block, 10));
+    return { row == 0 ? 0.045f + 0.085f * tall : 0.032f + 0.035f * tall,
+             wall * (isWindow ? 0.9f : 1.0f) * (isShaded ? 0.84f : 1.0f),
+             isWindow && RandomAt(column, static_cast<int>(at.elevation * Floors), row) < 0.3f };
+}
+
+Range GetDunes(const Sight& at, float layer, float height)
+{
+    return { height * (0.35f + 0.65f * Ridge(at.GetOutline(4, layer, 2))),
+             glm::mix(FromHex(0xC9965C), FromHex(0xEBC88E), at.GetRelief(9, 24)) * (0.86f + height * 3) };
+}
+
+// From far to near.
+std::vector<Range> GetRanges(HorizonKind kind, const Sight& at)
+{
     switch (kind)
     {
     case HorizonKind::Trees: break;
-    case HorizonKind::Hills:
-    {
-        const float far   = 0.035f + 0.13f * SmoothStep(0.3f, 0.8f, ridge(2.2f, 3, 4));
-        const float shade = ridge(30, elevation * 40, 3);
-        if (elevation > trees.height)
-            return { far, glm::mix(FromHex(0x5F8A5E), FromHex(0x8FB07A), shade) };
-        break;
+    case HorizonKind::Hills: return { GetSnowPeaks(at), GetHills(at), GetWoods(at) };
+    case HorizonKind::Mountains: return { GetTableMountain(at), GetWoods(at) };
+    case HorizonKind::Sea: return { GetSea(at) };
+    case HorizonKind::City: return { GetHouses(at, 0), GetHouses(at, 1) };
+    case HorizonKind::Dunes: return { GetDunes(at, 6, 0.052f), GetDunes(at, 9, 0.032f) };
     }
-    case HorizonKind::Mountains:
-    {
-        // A broad table with steep sides, and lower peaks around.
-        const float table   = 0.17f * SmoothStep(0.62f, 0.48f, std::abs(turn - 0.9f * Pi)) * (0.97f + 0.05f * fine);
-        const float peaks   = 0.03f + 0.14f * Ridge(ridge(2.6f, 4, 5)) * SmoothStep(0.2f, 0.9f, std::abs(turn - 0.9f * Pi));
-        const float gullies = CloudNoise(Vector3(std::cos(turn) * 22 + elevation * 30, std::sin(turn) * 22, elevation * 55), 5);
-        if (elevation > trees.height)
-            return { std::max(table, peaks), glm::mix(FromHex(0x6E7F93), FromHex(0x9BA7B0), gullies) };
-        break;
-    }
-    case HorizonKind::Sea:
-    {
-        const float glitter = CloudNoise(Vector3(turn * 60, elevation * 900, 1), 2);
-        return { 0.0045f, glm::mix(FromHex(0x2E8FB0), FromHex(0x7FD0DA), glitter) };
-    }
-    case HorizonKind::City:
-    {
-        const int       block  = static_cast<int>(std::floor(turn * 28));
-        const float     height = 0.025f + 0.11f * std::pow(RandomAt(block, 7), 3.0f) + 0.02f * RandomAt(block, 8);
-        // As small as the panorama can show them
-        constexpr float Windows = 95, Floors = 130;  // in a radian
-        const bool      isWindow = DistanceToStripe(turn, Windows) > 0.25f && DistanceToStripe(elevation, Floors) > 0.22f;
-        if (elevation > 0.018f + 0.006f * fine)
-            return { height, glm::mix(FromHex(0x93A0AE), FromHex(0xB9BFC4), RandomAt(block, 9)) * (isWindow ? 0.82f : 1.0f),
-                     isWindow && RandomAt(static_cast<int>(turn * Windows), static_cast<int>(elevation * Floors)) < 0.3f };
-        break;
-    }
-    case HorizonKind::Dunes:
-    {
-        const float height = 0.012f + 0.05f * SmoothStep(0.35f, 0.75f, ridge(3.5f, 6, 3));
-        return { height, glm::mix(FromHex(0xD9BE8C), FromHex(0xEAD7AE), SoftNoise(AroundHorizon(turn, 20, elevation * 60))) };
-    }
-    }
-    return trees;
+    return { GetWoods(at) };
 }
 
 // `haze` is how much of the sky lies over the land.
 ImageData PaintPanorama(const SkyPlan& plan, bool isNight, int width, float haze,
                         const std::function<Paint(Vector3 direction, Vector2 texel)>& paintAir)
 {
-    const int height = width * 5 / 16;
+    constexpr float HighestLand = 0.16f;  // radians
+
+    const int   height       = width * 5 / 16;
+    const float texelRadians = (TopDegrees - BottomDegrees) * RadiansPerDegree / static_cast<float>(height);
     return PaintImage(width, height, [&](Vector2 part) {
         const float   turn      = part.x * 2 * Pi;
         const float   elevation = glm::mix(TopDegrees, BottomDegrees, part.y) * RadiansPerDegree;
         const Vector3 direction(std::sin(turn) * std::cos(elevation), std::sin(elevation),
                                 std::cos(turn) * std::cos(elevation));
 
-        Paint         paint  = paintAir(direction, part * Vector2(width, height));
-        const Horizon beyond = GetHorizon(plan.kind, turn, elevation);
-        if (elevation < beyond.height)
+        const Paint air   = paintAir(direction, part * Vector2(width, height));
+        Paint       paint = air;
+        if (elevation > HighestLand)
+            return Vector4(paint, 1);
+        for (const Range& land : GetRanges(plan.kind, { turn, elevation }))
         {
-            const Paint dark = beyond.isLitAtNight ? Paint(0.85f, 0.68f, 0.38f) : beyond.paint * Paint(0.14f, 0.16f, 0.28f);
-            paint            = glm::mix(isNight ? dark : beyond.paint, paint, haze);
+            const Paint dark = land.isLitAtNight ? Paint(0.95f, 0.78f, 0.45f) : land.paint * Paint(0.17f, 0.19f, 0.31f);
+            PaintOver(paint, glm::mix(isNight ? dark : land.paint, air, haze),
+                      Cover(elevation - land.height, 1.5f * texelRadians));
         }
         return Vector4(paint, 1);
     });
@@ -160,8 +217,8 @@ ImageData PaintPanorama(const SkyPlan& plan, bool isNight, int width, float haze
 
 ImageData PaintSky(const SkyPlan& plan, bool isNight, Vector3 toSun)
 {
-    return PaintPanorama(plan, isNight, 2048, isNight ? 0.1f : 0.35f, [&](Vector3 direction, Vector2 texel) {
-        return isNight ? PaintNight(direction, static_cast<int>(texel.x), static_cast<int>(texel.y))
+    return PaintPanorama(plan, isNight, 2048, isNight ? 0.22f : 0.2f, [&](Vector3 direction, Vector2 texel) {
+        return isNight ? PaintNight(plan, direction, static_cast<int>(texel.x), static_cast<int>(texel.y))
                        : PaintDay(plan, direction, toSun);
     });
 }

@@ -27,7 +27,7 @@ void AddCrown(Site& site, Vector3 center, Vector3 radii, Paint leaves, Random& r
         {
             const int next = (column + 1) % Columns;
             site.masonry.AddQuad(places[row][next], places[row][column], places[row + 1][column], places[row + 1][next],
-                                 { .paint  = leaves * random.Float(0.96f, 1.04f),
+                                 { .paint  = leaves * random.Float(0.92f, 1.08f),
                                    .sky    = 0.45f + 0.55f * static_cast<float>(row) / Rows,
                                    .middle = center - Up * (radii.y * 0.3f) });
         }
@@ -51,8 +51,9 @@ void AddPalm(Site& site, Vector3 foot, Random& random)
 
 void AddTree(Site& site, Vector3 foot, Random& random)
 {
-    const Paint leaves = glm::mix(FromHex(0x4C7A3A), FromHex(0x6F9A48), random.Part());
-    const float size   = random.Float(0.8f, 1.25f);
+    const Paint leaves =
+        glm::mix(FromHex(0x33602F), random.Part() < 0.2f ? FromHex(0xA39A3A) : FromHex(0x5F8C3E), random.Part());
+    const float size = random.Float(0.65f, 1.3f);
     switch (site.plan.trees)
     {
     case TreeKind::None: break;
@@ -80,8 +81,10 @@ void BuildTrees(Site& site)
     Random random(5);
     for (const StandPlan& stand : site.plan.stands)
     {
-        const bool isLow = stand.kind == StandKind::Bank || stand.kind == StandKind::Nothing;
-        for (float turn = stand.from + 1; isLow && turn < stand.to; turn += StepDegrees * random.Float(0.7f, 1.4f))
+        // Only palms are tall enough to look over a terrace and its house.
+        const bool isLow = stand.kind == StandKind::Bank || stand.kind == StandKind::Nothing ||
+                           (stand.kind == StandKind::Terrace && site.plan.trees == TreeKind::Palm);
+        for (float turn = stand.from + 1; isLow && turn < stand.to; turn += StepDegrees * random.Float(0.5f, 1.8f))
             AddTree(site, AtTurn(turn, BehindBank + random.Float(0, 16), stand.kind == StandKind::Bank ? 4 : 0), random);
     }
 }
