@@ -27,6 +27,7 @@
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>
+#include <numeric>
 
 namespace
 {
@@ -165,6 +166,22 @@ TEST_F(Stadiums, ThePitchLooksAsTheMatchWasSetUp)
         LoadGround(c.stadium, c.mode);
         EXPECT_EQ(GetGround().FindPath("Pitch")->Get<Drawable>()->GetSharedMaterial()->GetName(), c.material);
     }
+}
+
+TEST_F(Stadiums, TheCrowdWearsTheColoursOfTheSidesOnAnyGround)
+{
+    const auto dress = [this](StadiumTags stadium, int userTeam) {
+        GetGame().userTeam = userTeam;
+        LoadGround(stadium, StadiumMode::Morning);
+        return GetGround().FindPath("Crowd")->Get<Drawable>()->GetSharedMaterial()->GetTexture("_BaseMap")->Read().pixels;
+    };
+    const auto countOthers = [](const std::vector<std::uint8_t>& a, const std::vector<std::uint8_t>& b) {
+        return std::inner_product(a.begin(), a.end(), b.begin(), 0, std::plus(),
+                                  [](int x, int y) { return std::abs(x - y) > 40; });
+    };
+    const std::vector<std::uint8_t> crowd = dress(StadiumTags::KV_Stadium_Lords, 2);
+    EXPECT_LT(countOthers(crowd, dress(StadiumTags::KV_Stadium_Sharjah, 2)), 100);
+    EXPECT_GT(countOthers(crowd, dress(StadiumTags::KV_Stadium_Lords, 0)), 10000);
 }
 
 TEST_F(Stadiums, TheBigScreenFollowsAMatchBallByBall)

@@ -31,3 +31,5 @@ private:
 
 // 32 pairs of neighbours in three moods, in the colours that they wear for home and guests.
 ImageData PaintCrowd(Paint home, Paint guests);
+// How much of the home colour each of its texels has, in red, and how much of the guests', in green.
+ImageData PaintCrowdShares();

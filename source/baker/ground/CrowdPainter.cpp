@@ -219,3 +219,17 @@ ImageData PaintCrowd(Paint home, Paint guests)
                 SetPixel(image, x, y, betweenThem, 0);
     return image;
 }
+
+ImageData PaintCrowdShares()
+{
+    const Paint     black(0), white(1);
+    const ImageData neither = PaintCrowd(black, black), home = PaintCrowd(white, black), guests = PaintCrowd(black, white);
+    ImageData       shares(neither.width, neither.height);
+    for (int y = 0; y < shares.height; ++y)
+        for (int x = 0; x < shares.width; ++x)
+        {
+            const float without = GetPixel(neither, x, y).y;
+            SetPixel(shares, x, y, Paint(GetPixel(home, x, y).y - without, GetPixel(guests, x, y).y - without, 0));
+        }
+    return shares;
+}

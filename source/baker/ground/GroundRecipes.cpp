@@ -123,10 +123,13 @@ void BakeBuildings(Baking& baking)
     baking.Write("Models/" + folder + "Crowd.mesh", WriteMesh(site.crowd.Build()));
 
     WriteTexture(baking, folder + "Seats", PaintSeats(FromColor(plan.seats), FromColor(plan.home)));
-    WriteTexture(baking, folder + "Crowd", PaintCrowd(FromColor(plan.home), glm::mix(FromColor(plan.guests), Paint(1), 0.1f)));
+    WriteTexture(baking, folder + "Crowd", PaintCrowd(FromColor(plan.home), FromColor(plan.guests)));
     WriteMaterial(baking, folder + "Seats",
                   { .shader = "Baked", .textures = { { "_BaseMap", Show(folder + "Seats", true) } } });
-    WriteMaterial(baking, folder + "Crowd", { .shader = "Crowd", .textures = { { "_BaseMap", Show(folder + "Crowd") } } });
+    WriteMaterial(baking, folder + "Crowd",
+                  { .shader   = "Crowd",
+                    .textures = { { "_BaseMap", Show(folder + "Crowd") } },
+                    .colors   = { { "_HomeColor", plan.home }, { "_GuestsColor", plan.guests } } });
 }
 
 void BakeOutfield(Baking& baking)
@@ -159,8 +162,9 @@ void BakeSkies(Baking& baking, bool isNight)
 
 constexpr const char* StadiumScene = R"(use Grounds/Stadium
 
-Stadium is {time}Stadium({name}, {pitch}, {materials})
+Stadium is {time}Stadium({name}, {pitch}, Materials{low})
     stadiumTag = {tag}
+    Crowd  shares = Textures{low}/Grounds/CrowdShares.png
     StadiumSideScreen
         SideScreenCamera
             position = {screen}
@@ -177,12 +181,10 @@ void BakeScenes(Baking& baking)
 
     const Vector3 screen = GetScreenPlace(plan, plan.screens.front());
     for (const auto& [mode, time] : { std::pair(StadiumMode::Morning, "Day"), std::pair(StadiumMode::Night, "Night") })
-        for (const auto& [memory, materials] :
-             { std::pair(MemoryTier::MemoryTier1, "Materials"), std::pair(MemoryTier::MemoryTier2, "Materials/Low") })
+        for (const auto& [memory, low] : { std::pair(MemoryTier::MemoryTier1, ""), std::pair(MemoryTier::MemoryTier2, "/Low") })
             baking.Write("scenes/" + GetStadiumSceneName(plan.stadium, memory, mode) + ".scene",
                          fmt::format(StadiumScene, fmt::arg("time", time), fmt::arg("name", plan.name),
-                                     fmt::arg("pitch", plan.pitch), fmt::arg("materials", materials),
-                                     fmt::arg("tag", ToText(plan.stadium)),
+                                     fmt::arg("pitch", plan.pitch), fmt::arg("low", low), fmt::arg("tag", ToText(plan.stadium)),
                                      fmt::arg("screen", fmt::format("{:.2f} {:.2f} {:.2f}", screen.x, screen.y, screen.z)),
                                      fmt::arg("turn", plan.screens.front())));
 }
@@ -244,6 +246,7 @@ void BakeCommon(Baking& baking)
                  WriteMesh(MakeFlatGround(PitchMetres / 2.0f, Square, PitchAboveTurf, [](Vector2) { return true; })));
 
     WriteTexture(baking, "Grounds/Blades", PaintBlades());
+    WriteTexture(baking, "Grounds/CrowdShares", PaintCrowdShares());
     WriteTexture(baking, "Grounds/Facade", PaintFacade());
     WriteTexture(baking, "Grounds/Boards", PaintBoards());
     WriteTexture(baking, "Grounds/Screen", PaintScreen());

@@ -75,6 +75,12 @@ std::string GetTeamAbbreviation(int team)
     return info ? info->m_Abbreviation : "";
 }
 
+std::optional<Color> GetTeamColor(int team)
+{
+    const std::optional<TeamInfo> info = FindTeam(team);
+    return info ? std::optional(info->GetTeamColor()) : std::nullopt;
+}
+
 void ShowCrest(const Handle<Crest>& crest, int team)
 {
     if (const std::optional<TeamInfo> info = FindTeam(team); info && crest)
@@ -85,6 +91,6 @@ void TeamSign::Show(int team)
 {
     SetWords(m_TeamName, GetTeamTitle(team));
     ShowCrest(m_Crest, team);
-    if (const std::optional<TeamInfo> info = FindTeam(team); info && m_TeamColor)
-        m_TeamColor.Get()->SetColor(DarkenForWhiteWords(info->GetTeamColor()));
+    if (const std::optional<Color> color = GetTeamColor(team); color && m_TeamColor)
+        m_TeamColor.Get()->SetColor(DarkenForWhiteWords(*color));
 }

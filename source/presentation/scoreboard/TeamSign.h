@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/Handle.h"
+#include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
+#include <optional>
 #include <string>
 
 class Crest;
@@ -13,7 +15,8 @@ class Text;
 std::string GetTeamTitle(int team);         // "NEW ZEALAND"
 std::string GetTeamAbbreviation(int team);  // "NZ"
 
-void ShowCrest(const Handle<Crest>& crest, int team);
+std::optional<Color> GetTeamColor(int team);
+void                 ShowCrest(const Handle<Crest>& crest, int team);
 
 // Shows whose side something is, by whatever it has: a crest, a name, a surface in the team's colour.
 class TeamSign : public Component
