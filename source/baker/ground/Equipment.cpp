@@ -19,7 +19,7 @@ void AddBigScreen(Site& site, float turnDegrees)
     for (const float side : { -5.4f, 5.4f })
         masonry.AddBox({ side, middle / 2, 0.7f }, { 0.3f, middle / 2, 0.3f }, { .paint = Paint(0.35f) });
     masonry.AddWall({ -HalfFace.x, middle - HalfFace.y }, { HalfFace.x, middle + HalfFace.y }, 0,
-                    { .cladding = Cladding::Screen, .glow = { 0.75f, 1 } });
+                    { .cladding = Cladding::Screen, .glow = { 1, 1 } });
 }
 
 void AddTower(Site& site, float turnDegrees)

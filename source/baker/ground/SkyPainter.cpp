@@ -156,7 +156,7 @@ Range GetHouses(const Sight& at, int row)
     const int   block    = static_cast<int>(place);
     const float tall     = std::pow(RandomAt(block, 7, row), 2.0f);
     const auto  column   = static_cast<int>(at.turn * Windows);
-    const bool  isWindow = DistanceToStripe(at.elevation, Floors) > 0.3f;
+    const bool  isWindow = at.elevation > 0 && DistanceToStripe(at.elevation, Floors) > 0.3f;
     const bool  isShaded = place - static_cast<float>(block) > 0.68f;
     const Paint wall     = row == 0 ? glm::mix(FromHex(0x92A6BE), FromHex(0xB4C0CE), RandomAt(block, 9))
                                     : glm::mix(FromHex(0xB89478), FromHex(0xDDD2BC), RandomAt(block, 10));
@@ -210,6 +210,9 @@ ImageData PaintPanorama(const SkyPlan& plan, bool isNight, int width, float haze
             PaintOver(paint, glm::mix(isNight ? dark : land.paint, air, haze),
                       Cover(elevation - land.height, 1.5f * texelRadians));
         }
+        // The last row goes on downwards for ever, so it has no pattern.
+        PaintOver(paint, isNight ? Paint(0.08f, 0.10f, 0.15f) : Paint(0.40f, 0.50f, 0.44f),
+                  SmoothStep(-0.05f, -0.1f, elevation));
         return Vector4(paint, 1);
     });
 }
