@@ -294,9 +294,9 @@ void Adapter::AddSwing(std::vector<PoseKey>& keys) const
     constexpr float HardestSpeed = 30, SecondsAway = 0.05f;
     struct Moment
     {
-        float seconds, degreesAtRest, degreesAtHardest, handsMove;
+        float seconds, degreesAtRest, degreesAtHardest, handsMove, handsLag;
     };
-    constexpr std::array Moments{ Moment{ -SecondsAway, 14, 46, -0.10f }, Moment{ SecondsAway, 8, 26, 0.08f } };
+    constexpr std::array Moments{ Moment{ -SecondsAway, 14, 46, -0.10f, 0.2f }, Moment{ SecondsAway, 8, 26, 0.08f, 0 } };
 
     const auto     contact = std::ranges::find(keys, m_Ball.seconds, &PoseKey::at);
     const BodyPose pose = contact->pose, before = std::prev(contact)->pose, after = std::next(contact)->pose;
@@ -315,6 +315,8 @@ void Adapter::AddSwing(std::vector<PoseKey>& keys) const
             swinging.bat.toToe = pose.bat.toToe * std::cos(angle) + pose.bat.face * ahead;
             swinging.bat.face  = pose.bat.face * std::cos(angle) - pose.bat.toToe * ahead;
             swinging.bat.handle += Level(pose.bat.face) * (moment.handsMove * hardness * share);
+            // Across the line the hands come round from the side as well.
+            swinging.bat.handle += Level(pose.bat.toToe) * (moment.handsLag * share);
             KeepBatInReach(swinging);
             const SolvedPose solved = Solve(swinging);
             if (GetBatInGround(solved) < 0 && GetWayOutOfBody(solved) == Zero &&
