@@ -88,10 +88,20 @@ void BowlerController::BeginInput(const BowlerStats& bowler)
             view->PlayBattingCameraAnimation(0, 0);
         }
         m_Input.OnCameraArrived();
+        ChooseSide();
         CallRepeatedly("TriggerAIBowlingAnimWithDelay", isNets ? ComputerThinksAgain : ComputerThinks, ComputerThinksAgain);
     }
     else
         MoveCamera(0, 1, FieldShown);
+}
+
+// Before the camera shows him at his mark.
+void BowlerController::ChooseSide()
+{
+    BowlerStats& bowler      = *FindBowler();
+    const bool   isExpensive = bowler.runsGivenInAnOver >= ExpensiveOver;
+    if (std::exchange(bowler.isAIBowlerSideChanged, isExpensive) != isExpensive && isExpensive)
+        OnChangeBowlerSideButtonClick(ButtonTag::kChangeManually);
 }
 
 // It tells when it has arrived. Without it, there is nothing to wait for.
@@ -200,16 +210,12 @@ PlannedBall BowlerController::PlanNextBall() const
 
 void BowlerController::TriggerAIBowlingAnimWithDelay()
 {
-    BowlerStats*              bowler = FindBowler();
-    const GamePlayController* play   = GamePlayController::Instance();
-    if (!bowler || (play && play->GetIsGamePaused()))
+    const GamePlayController* play = GamePlayController::Instance();
+    if (!FindBowler() || (play && play->GetIsGamePaused()))
         return;
     switch (m_Input.GetState())
     {
     case kAdjustPitchPointer:
-        if (const bool isExpensive = bowler->runsGivenInAnOver >= ExpensiveOver;
-            std::exchange(bowler->isAIBowlerSideChanged, isExpensive) != isExpensive && isExpensive)
-            return OnChangeBowlerSideButtonClick(ButtonTag::kChangeManually);
         m_PlannedBall = PlanNextBall();
         m_Input.AimAt(m_PlannedBall.pitchPoint);
         OnButtonClick(Ok);

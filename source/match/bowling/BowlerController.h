@@ -101,6 +101,7 @@ private:
     void         ShowBallInHand(bool isShown);
 
     void        BeginInput(const BowlerStats& bowler);
+    void        ChooseSide();                                          // the computer
     void        OnDecided();                                           // one of the choices
     void        MoveCamera(float from, float direction, float delay);  // between his mark, 0, and the pitch, 1
     PlannedBall PlanNextBall() const;
