@@ -4,6 +4,7 @@
 #include "core/sound/SoundManager.h"
 #include "engine/Random.h"
 #include "engine/animation/Animator.h"
+#include "engine/animation/Clip.h"
 #include "engine/drawing/Drawable.h"
 #include "engine/drawing/Material.h"
 #include "engine/reflection/Reflect.h"
@@ -28,6 +29,7 @@ REFLECT_ENUM(UmpireAnimation, kNone, kNotOut, kBoundary4, kBoundary6, kFreeHit, 
 REFLECT(UmpireController)
 {
     FIELD(m_Views);
+    FIELD(squareLegUmpireIdleClip);
     METHOD(OnAnimationFinished);
 }
 
@@ -128,6 +130,8 @@ void UmpireController::Reset()
         {
             animator->ResetAllTriggers();
             animator->SetBool("MirrorAnimation", false);
+            const bool isAtSquareLeg = &umpire == &GetUmpire(UmpireType::kSquareLeg);
+            animator->SetClip("alert_standing", isAtSquareLeg ? squareLegUmpireIdleClip : nullptr);
             animator->Play("Idle");
         }
     SetBothUmpirePosition();

@@ -9,9 +9,11 @@
 #include "match/umpiring/UmpireSignal.h"
 
 #include <array>
+#include <memory>
 #include <vector>
 
 class Animator;
+struct Clip;
 
 // Both umpires. After every over they change ends; when a ball is dead, they show what it was, and then the match goes on.
 class UmpireController : public Component
@@ -62,6 +64,7 @@ private:
     std::array<Umpire, 2>           m_Umpires;
     std::vector<Handle<GameObject>> m_Views;  // of the one who signals: one of them each time
     std::vector<Vector3>            m_ViewPlaces;
+    std::shared_ptr<Clip>           squareLegUmpireIdleClip;
     int                             bowlerEndUmpireIndex   = 0;
     bool                            mb_IsAnimationFinished = false;
     bool                            m_IsSignalling         = false;
