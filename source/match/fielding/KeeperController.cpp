@@ -145,6 +145,7 @@ void KeeperController::ResolveKeeperAnimation(const Delivery& delivery)
     const Chaser            chaser{ .place = GetRootPosition(), .speed = 4, .reaction = Crouches };
     FieldingManager*        manager = GetManager();
     const auto found = manager ? FindStandingTake(chaser, ball, manager->GetTakes().keeper) : std::optional<Gathering>();
+    PlayAnimation(AnimationIndex::Ready);
     if (found)
         ActivateFielder(*found);
     else
