@@ -43,21 +43,22 @@ const std::array Wicket{
 
 void Move(Piece& piece, float seconds)
 {
-    constexpr float Kept = 0.6f, Bounce = 0.3f, Settling = 9;
+    constexpr float Kept = 0.6f, Bounce = 0.3f;
 
     piece.velocity.y -= Gravity * seconds;
     piece.place += piece.velocity * seconds;
     if (const float speed = glm::length(piece.spin); speed > 1e-4f)
         piece.turn = glm::angleAxis(speed * seconds, piece.spin / speed) * piece.turn;
 
-    // What touches the ground comes to lie flat on it.
+    // An end that meets the ground skids along it, until the whole length lies there.
     const Vector3 along = piece.turn * (piece.halfHeight > 0 ? Up : Right), flat(along.x, 0, along.z);
-    const float   reach = Thickness + piece.halfHeight * std::abs(along.y);
-    if (piece.place.y >= reach)
+    const float   room  = Clamp01((piece.place.y - Thickness) / std::max(piece.halfHeight, BetweenStumps / 2));
+    if (std::abs(along.y) > room && flat != Zero)
+        piece.turn = Quaternion(along, glm::normalize(flat) * std::sqrt(1 - room * room) + Up * std::copysign(room, along.y)) *
+                     piece.turn;
+    if (piece.place.y >= Thickness)
         return;
-    if (flat != Zero)
-        piece.turn = glm::slerp(piece.turn, Quaternion(along, glm::normalize(flat)) * piece.turn, Settling * seconds);
-    piece.place.y = reach;
+    piece.place.y = Thickness;
     piece.velocity *= Vector3(Kept, -Bounce, Kept);
     piece.spin *= Kept;
 }
@@ -68,9 +69,9 @@ ClipTrack Throw(Piece piece, float forward, const Clip& clip)
 
     const float aside  = piece.place.x;
     const bool  isBail = piece.halfHeight == 0;
-    piece.velocity =
-        isBail ? Vector3(aside * 18, 2.2f + forward * 0.3f, forward * 0.6f) : Vector3(aside * 6, 1 + forward * 0.25f, forward);
-    piece.spin = isBail ? Vector3(9, 5, aside * 200) : Vector3(forward * 3, 0, -aside * 10);
+    piece.velocity     = isBail ? Vector3(aside * 18, 2.2f + forward * 0.3f, forward * 0.6f)
+                                : Vector3(aside * 6, forward * 0.7f, forward * 0.7f);
+    piece.spin         = isBail ? Vector3(9, 5, aside * 200) : Vector3(forward * 3, 0, -aside * 10);
 
     ClipTrack track{ .path = piece.name };
     for (long key = 0; key <= std::lround(clip.seconds / clip.secondsPerKey); ++key)
