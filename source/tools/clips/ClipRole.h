@@ -2,6 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -13,8 +14,10 @@ class ClipRole : public Component
 public:
     const std::vector<std::string>& GetFolders() const { return m_Folders; }
     bool                            GetIsMirrored() const { return m_IsMirrored; }
+    std::optional<float>            GetRunsUpTo() const { return m_RunsUpTo; }
 
 private:
     std::vector<std::string> m_Folders;  // below content/Clips
     bool                     m_IsMirrored = false;
+    std::optional<float>     m_RunsUpTo;  // along the pitch: he begins so far back that his clip has its contact there
 };

@@ -29,6 +29,7 @@ REFLECT(ClipRole)
     Base<Component>();
     FIELD(m_Folders);
     FIELD(m_IsMirrored);
+    FIELD(m_RunsUpTo);
 }
 
 REFLECT(ClipViewer)
@@ -64,7 +65,6 @@ ShownFacts ReadFacts(const std::string& clip)
         const TextProblems others = ReadJson(AsText(*bytes), facts);  // it has more fields
     return facts;
 }
-
 }
 
 ClipViewer::ClipViewer()  = default;
@@ -92,6 +92,8 @@ void ClipViewer::Search(const std::string& words)
 void ClipViewer::Choose(std::size_t index)
 {
     m_HasMadeSheets = false;
+    if (m_Clip)  // what the next clip doesn't move stands as in the beginning
+        m_Rig->Show(m_Clip, 0, false);
     m_Clip.reset();
     m_Rig.reset();
     m_Index   = index;
@@ -109,6 +111,11 @@ void ClipViewer::Choose(std::size_t index)
 
     const ShownFacts facts = ReadFacts(entry.path);
     const Vector3    side(entry.role.Get()->GetIsMirrored() ? -1.0f : 1.0f, 1, 1);
+    if (const std::optional<float> end = entry.role.Get()->GetRunsUpTo())
+    {
+        const Vector3 place = actor.GetTransform().GetPosition();
+        actor.GetTransform().SetPosition({ place.x, 0, *end - facts.contactPlace.z });
+    }
     m_ContactSeconds = facts.contactSeconds;
     m_Contact.Get()->SetActive(m_ContactSeconds > 0);
     m_Contact.Get()->GetTransform().SetPosition(actor.GetTransform().ToWorld(facts.contactPlace * side));
@@ -228,8 +235,8 @@ void ClipViewer::WriteLabel()
         if (m_ContactSeconds > 0 && isNow(m_ContactSeconds))
             words += "  contact";
         for (const ClipEvent& event : m_Clip->events)
-            if (isNow(event.seconds))
-                words += "  " + event.method;
+            if (const int* number = std::get_if<int>(&event.argument); isNow(event.seconds))
+                words += "  " + (number ? fmt::format("event {}", *number) : event.method);
     }
     else
         words += "No clip has that name.";
