@@ -98,7 +98,7 @@ private:
             arm.palm     = palm;
             arm.hand     = m_Ball - fingers * ToPalm - palm * PalmDepth + across * (toRight * sign * Apart);
             if (m_Sides.size() > 1 && !m_IsInAir)
-                arm.elbow = Vector3(sign, -0.35f - 0.3f * up, -0.25f);
+                arm.elbow = Vector3(sign * 0.65f, -0.7f, -0.35f + 0.3f * up);
             arm.curls  = { 12, 16, 16, 18, 20 };
             arm.spread = 6;
         }
@@ -185,11 +185,10 @@ void Give(BodyPose& pose, float metres, ContactKind with)
 {
     if (metres <= 0)
         return;
-    const Vector3 chest = pose.hips + Vector3(0, 0.35f, 0.25f);
+    const Vector3 way = pose.hips + Vector3(0, 0.35f, 0.3f) - GetBallPlace(Solve(pose), with);
     for (const Side side : GetSides(with))
     {
-        ArmPose&      arm = pose.arms[static_cast<std::size_t>(side)];
-        const Vector3 way = chest - arm.hand;
+        ArmPose& arm = pose.arms[static_cast<std::size_t>(side)];
         arm.hand += way * std::min(0.7f, metres / std::max(0.1f, glm::length(way)));
         arm.curls = { 40, 52, 54, 56, 58 };
     }

@@ -18,6 +18,15 @@ Quaternion GetNearest(Quaternion turn, Quaternion last)
     return glm::dot(turn, last) < 0 ? -turn : turn;
 }
 
+// A wrist that is turned by about half a circle may as well be turned the other way round.
+Vector3 GetNearest(Vector3 wrist, Vector3 last)
+{
+    constexpr float FarRound = 2.2f;
+    const float     angle    = glm::length(wrist);
+    const Vector3   other    = angle > FarRound ? wrist * (1 - 2 * Pi / angle) : wrist;
+    return glm::distance(other, last) < glm::distance(wrist, last) ? other : wrist;
+}
+
 float GetWayOnGround(Vector3 from, Vector3 to)
 {
     return glm::distance(Vector2(from.x, from.z), Vector2(to.x, to.z));
@@ -84,6 +93,7 @@ PoseCurve::Point PoseCurve::MakePoint(BodyPose pose, const Point& last)
         const Vector3 leg = pose.legs[side].foot - solved.GetPlace(Bone::RightThigh, Sides[side]);
         point.arms[side]  = { GetNearest(LookRotation(arm, -pose.arms[side].elbow), last.arms[side].turn), glm::length(arm) };
         point.legs[side]  = GetNearest(LookRotation(leg, -pose.legs[side].knee), last.legs[side]);
+        point.pose.arms[side].wrist = GetNearest(pose.arms[side].wrist, last.pose.arms[side].wrist);
         // Feet are blended on the ground, not around a body that moves on or turns.
         point.pose.legs[side].foot = FromPlayer(pose, pose.legs[side].foot);
     }
