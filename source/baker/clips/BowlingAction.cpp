@@ -44,6 +44,17 @@ private:
     float m_Seconds = 1, m_Way = 1;
 };
 
+// Nobody may run down the middle of the pitch. The styles leave it to the left, as from over the wicket.
+void LeavePitchToTheRight(std::vector<PoseKey>& keys, float release)
+{
+    float line = 0;
+    for (PoseKey& key : keys)
+        if (key.at <= release)
+            line = key.pose.place.x;
+        else
+            key.pose.place.x = line + (line - key.pose.place.x);
+}
+
 void LowerArm(BodyPose& pose, float degrees)
 {
     ArmPose&         arm  = pose.arms[0];
@@ -77,8 +88,8 @@ void Change(BodyPose& pose, const BowlingManner& manner, float afterRelease)
 }
 }
 
-std::optional<MadeClip> MakeBowlingAction(const ClipPlan& style, const BowlingManner& manner, PoseLibrary poses,
-                                          std::string& problem)
+std::optional<MadeClip> MakeBowlingAction(const ClipPlan& style, const BowlingManner& manner, BowlingSide side,
+                                          PoseLibrary poses, std::string& problem)
 {
     poses.insert(style.poses.begin(), style.poses.end());
     std::vector<PoseKey> keys;
@@ -90,6 +101,8 @@ std::optional<MadeClip> MakeBowlingAction(const ClipPlan& style, const BowlingMa
         keys.push_back({ key.at, *pose, key.stops });
     }
 
+    if (side == BowlingSide::kRoundTheWicket)
+        LeavePitchToTheRight(keys, style.contact.at);
     const Bound  bound = FindBound(keys, style.contact.at);
     const Timing timing(bound, manner);
     for (PoseKey& key : keys)
@@ -107,7 +120,7 @@ std::optional<MadeClip> MakeBowlingAction(const ClipPlan& style, const BowlingMa
     return MakeClip(plan, keys);
 }
 
-std::string GetBowlingClip(const std::string& action)
+std::string GetBowlingClip(const std::string& action, BowlingSide side)
 {
-    return "Clips/Bowling/Actions/" + action + "_RO_LO_RR_LR";
+    return "Clips/Bowling/Actions/" + action + (side == BowlingSide::kOverTheWicket ? "_RO_LO" : "_RR_LR");
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "baker/clips/ClipPlan.h"
+#include "match/bowling/BowlingSide.h"
 
 // How one bowler differs from the others of his style, so that players know him from afar.
 struct BowlingManner
@@ -31,8 +32,9 @@ struct BowlingActions
 };
 
 // None if a pose is missing; `problem` then says so.
-std::optional<MadeClip> MakeBowlingAction(const ClipPlan& style, const BowlingManner& manner, PoseLibrary poses,
-                                          std::string& problem);
+std::optional<MadeClip> MakeBowlingAction(const ClipPlan& style, const BowlingManner& manner, BowlingSide side,
+                                          PoseLibrary poses, std::string& problem);
 
-// The clip of an action, "FM_Corvath". It serves over and round the wicket, which its name tells the match.
-std::string GetBowlingClip(const std::string& action);
+// The clip of an action, "FM_Corvath". Its name tells the match for which side of the wicket it is. Both are the same until the
+// ball has left the hand.
+std::string GetBowlingClip(const std::string& action, BowlingSide side = BowlingSide::kOverTheWicket);

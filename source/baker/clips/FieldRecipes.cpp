@@ -105,22 +105,23 @@ void BakeActions(Baking& baking)
         if (manner == table.actions.end() || !table.styles.contains(manner->second.style))
             continue;  // the recipe of the table says so
 
-        const std::string&      style = manner->second.style;
-        std::string             problem;
-        std::optional<MadeClip> made =
-            MakeBowlingAction(ReadRecord<ClipPlan>(baking, "Clips/Bowling/" + style + ".json"), manner->second, poses, problem);
-        if (!made)
+        const auto         style = ReadRecord<ClipPlan>(baking, "Clips/Bowling/" + manner->second.style + ".json");
+        const ReleaseLine& line  = table.styles.at(manner->second.style);
+        AnimatorFile       both;
+        for (const BowlingSide side : { BowlingSide::kOverTheWicket, BowlingSide::kRoundTheWicket })
         {
-            baking.Fail(action.name + ": " + problem);
-            continue;
+            std::string             problem;
+            std::optional<MadeClip> made = MakeBowlingAction(style, manner->second, side, poses, problem);
+            if (!made)
+                return baking.Fail(action.name + ": " + problem);
+            if (side == BowlingSide::kOverTheWicket)
+                WriteCameraClips(baking, action,
+                                 FilmBowlingAction(camera, *made, line.GetMark(line.over, made->facts.contactPlace)));
+            const std::string clip = GetBowlingClip(action.name, side);
+            both.states.push_back({ .name = clip.substr(clip.rfind('/') + 1), .clip = clip });
+            WriteMade(baking, clip, std::move(*made));
         }
-        const ReleaseLine& line = table.styles.at(style);
-        WriteCameraClips(baking, action, FilmBowlingAction(camera, *made, line.GetMark(line.over, made->facts.contactPlace)));
-
-        const std::string clip = GetBowlingClip(action.name);
-        WriteMade(baking, clip, std::move(*made));
-        baking.Write("AnimationControllers/Bowler/" + action.name + ".animator",
-                     WriteJson(AnimatorFile{ .states = { { .name = action.name, .clip = clip } } }));
+        baking.Write("AnimationControllers/Bowler/" + action.name + ".animator", WriteJson(both));
     }
 }
 

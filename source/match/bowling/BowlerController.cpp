@@ -164,8 +164,10 @@ void BowlerController::StepIn()
 
     const std::string action = ToText(bowler->bowlingAnimType);
     if (const auto own = Resources::Get().Load<AnimatorController>("AnimationControllers/Bowler/" + action))
-        for (const char* slot : { "FastBowler_RO_LO", "FastBowler_RR_LR", "SpinBowler_RO_LO", "SpinBowler_RR_LR" })
-            animator->SetClip(slot, own->GetStates().front().clip);
+        for (const AnimatorController::State& state : own->GetStates())
+            for (const std::string side : { "RO_LO", "RR_LR" })
+                if (state.clip && state.clip->name.find(side) != std::string::npos)
+                    animator->SetClip((bowler->GetIsSpinner() ? "SpinBowler_" : "FastBowler_") + side, state.clip);
     if (ShirtName* shirt = GetGameObject().GetBelow<ShirtName>(); shirt && !bowler->name.empty())
         shirt->Write(bowler->name, bowler->jerseyNumber);
     LoadBowlerCameraAnimation(action);

@@ -110,6 +110,10 @@ TEST_F(Bowlers, TheBallLeavesTheHandWithAllThatWasDecided)
         EXPECT_LT(glm::distance(m_Bowler->GetGameObject().FindBelow(hand)->GetTransform().GetPosition(),
                                 m_Ball->GetDelivery().release),
                   0.6f);
+
+        const float line = m_Bowler->GetTransform().GetPosition().x;
+        RunSeconds(m_Engine, 1.2);
+        EXPECT_GT(m_Bowler->GetTransform().GetPosition().x / line, 1) << "he runs off the pitch, not across it";
     }
 }
 
