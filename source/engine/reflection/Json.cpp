@@ -322,7 +322,7 @@ private:
         if (m_Problems.size() >= MostProblems)
             return;
         // The parser has looked at one character more than it needed.
-        const char* const end  = std::max(m_Text.data(), m_Reached - 1);
+        const char* const end  = m_Reached == m_Text.data() ? m_Reached : m_Reached - 1;
         const auto        line = 1 + std::count(m_Text.data(), end, '\n');
         m_Problems.push_back({ static_cast<int>(line), std::move(text) });
     }

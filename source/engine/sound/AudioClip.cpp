@@ -32,13 +32,22 @@ struct AudioClipReader::Decoder
         const ov_callbacks callbacks = { &Read, &Seek, nullptr, &Tell };
         isOpen                       = ov_open_callbacks(this, &file, nullptr, 0, callbacks) == 0;
     }
-    ~Decoder()
-    {
-        if (isOpen)
-            ov_clear(&file);
-    }
+    ~Decoder() { Close(); }
     Decoder(const Decoder&)            = delete;
     Decoder& operator=(const Decoder&) = delete;
+
+    // Also after any failure: asked once more, the library goes on with half-made tables and divides by zero.
+    void Close()
+    {
+        if (std::exchange(isOpen, false))
+            ov_clear(&file);
+    }
+
+    void MoveTo(std::size_t frame)
+    {
+        if (isOpen && ov_pcm_seek(&file, static_cast<ogg_int64_t>(frame)) != 0)
+            Close();
+    }
 
     // How many samples there were; fewer than asked only at the end.
     std::size_t Unpack(std::span<std::int16_t> samples)
@@ -52,6 +61,8 @@ struct AudioClipReader::Decoder
                 ov_read(&file, reinterpret_cast<char*>(&samples[done]), room, 0, sizeof(samples[0]), 1, &section);
             if (length == OV_HOLE)  // a damaged place; the sound goes on behind it
                 continue;
+            if (length < 0)
+                Close();
             if (length <= 0)
                 break;
             done += static_cast<std::size_t>(length) / sizeof(samples[0]);
@@ -92,8 +103,9 @@ std::shared_ptr<AudioClip> AudioClip::Read(Bytes bytes, std::string_view name)
     clip->m_Compressed = std::move(bytes);
 
     AudioClipReader::Decoder decoder(clip->m_Compressed);
-    const vorbis_info*       info   = decoder.isOpen ? ov_info(&decoder.file, -1) : nullptr;
-    const ogg_int64_t        frames = decoder.isOpen ? ov_pcm_total(&decoder.file, -1) : 0;
+    decoder.MoveTo(0);  // reads its tables
+    const vorbis_info* info   = decoder.isOpen ? ov_info(&decoder.file, -1) : nullptr;
+    const ogg_int64_t  frames = decoder.isOpen ? ov_pcm_total(&decoder.file, -1) : 0;
     if (!info || frames <= 0 || info->channels > MostChannels || info->rate < LowestRate || info->rate > HighestRate)
     {
         Log::Error(fmt::format("The sound {} is damaged or no sound. It counts as missing.", name));
@@ -110,7 +122,7 @@ std::shared_ptr<AudioClip> AudioClip::Read(Bytes bytes, std::string_view name)
     if (clip->GetSeconds() <= LongestUnpackedSeconds)
     {
         std::vector<std::int16_t> samples(clip->m_Frames * static_cast<std::size_t>(clip->m_Channels));
-        ov_pcm_seek(&decoder.file, static_cast<ogg_int64_t>(clip->m_Lead));
+        decoder.MoveTo(clip->m_Lead);
         samples.resize(decoder.Unpack(samples));
         clip->m_Samples    = std::move(samples);
         clip->m_Frames     = clip->m_Samples.size() / static_cast<std::size_t>(clip->m_Channels);
@@ -172,8 +184,8 @@ std::size_t AudioClipReader::ReadToEnd(std::span<std::int16_t> samples)
 void AudioClipReader::MoveTo(std::size_t frame)
 {
     m_Frame = std::min(frame, m_Clip->GetFrames());
-    if (m_Decoder && m_Decoder->isOpen)
-        ov_pcm_seek(&m_Decoder->file, static_cast<ogg_int64_t>(m_Clip->m_Lead + m_Frame));
+    if (m_Decoder)
+        m_Decoder->MoveTo(m_Clip->m_Lead + m_Frame);
 }
 
 void RegisterAudioClips(Resources& resources)

@@ -4,6 +4,8 @@
 #include "engine/sound/AudioClip.h"
 
 #include <gtest/gtest.h>
+#include <numeric>
+#include <ogg/ogg.h>
 
 namespace
 {
@@ -43,6 +45,26 @@ TEST(SoundFiles, DamagedOnesAreMissing)
     EXPECT_FALSE(AudioClip::Read(damaged, "damaged"));
     EXPECT_FALSE(AudioClip::Read(Bytes(whole.begin(), whole.begin() + 500), "cut short"));
     EXPECT_FALSE(AudioClip::Read({}, "empty"));
+}
+
+// By somebody who knows how to mend the checksum.
+TEST(SoundFiles, ForgedTablesCrashNothing)
+{
+    constexpr std::size_t SecondPage = 58, PageHeader = 27;
+    const Bytes           whole = MakeOgg(MakeHum(0.05f));
+    for (std::size_t at = 1000; at < 3000; at += 50)
+    {
+        Bytes forged = whole;
+        forged[at] ^= std::byte(0x55);
+        unsigned char* const header = reinterpret_cast<unsigned char*>(&forged[SecondPage]);
+        unsigned char* const body   = header + PageHeader + header[PageHeader - 1];
+        ogg_page             page{ header, body - header, body, std::accumulate(header + PageHeader, body, 0L) };
+        ogg_page_checksum_set(&page);
+        if (const std::shared_ptr<AudioClip> clip = AudioClip::Read(forged, "forged"))
+        {
+            EXPECT_GT(clip->GetFrames(), 0u) << at;
+        }
+    }
 }
 
 TEST(Loudness, IsTheStandardsAndNeverClips)
