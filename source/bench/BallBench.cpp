@@ -46,5 +46,5 @@ void StepOfBalls(benchmark::State& state)
     }
     state.SetLabel("0.01 ms");
 }
-BENCHMARK(StepOfBalls)->Name("step of a flying ball")->Arg(0)->Arg(1)->Arg(2);
+BENCHMARK(StepOfBalls)->Name("flying ball, a step")->Arg(1)->Arg(2);
 }

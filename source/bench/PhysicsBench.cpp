@@ -86,6 +86,7 @@ void StepWithBallAmongPlayers(benchmark::State& state)
         MoveBones(bones, ++step);
         engine.RunFrame(StepSeconds);
     }
+    state.SetLabel("0.1 ms");
 }
 BENCHMARK(StepWithBallAmongPlayers)->Name("players with moving colliders, and a ball")->Arg(17)->Arg(34);
 }

@@ -29,7 +29,8 @@ void StartToMenu(benchmark::State& state)
                                        (folder / "data").string(), (folder / name).string())
                                .c_str()) == 0;
     };
-    if (!play("consent.script", "tap Agree\nwait Account"))
+    // His first start leads into a match.
+    if (!play("consent.script", "tap Agree\nwait PauseButton 60"))
         return state.SkipWithError("nobody can agree");
     for (auto _ : state)
         if (!play("start.script", "wait Account"))
