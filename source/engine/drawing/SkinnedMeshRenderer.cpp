@@ -12,9 +12,8 @@
 namespace
 {
 constexpr float FleshAroundBones = 0.35f;  // metres: a hat, a helmet, an open hand
-constexpr float SoleAndCrown     = 0.25f;  // below the lowest joint and above the highest
 // A shadow shows less than the player who throws it.
-constexpr float ShadowIsFineFromPixels = 330;
+constexpr float ShadowIsFineFromPixelsPerMetre = 180;
 }
 
 REFLECT(SkinnedMeshRenderer)
@@ -22,7 +21,7 @@ REFLECT(SkinnedMeshRenderer)
     Base<Drawable>();
     FIELD(m_Mesh);
     FIELD(m_FarMesh);
-    FIELD(m_FarBelowPixels);
+    FIELD(m_FarBelowPixelsPerMetre);
     FIELD(m_Root);
 }
 
@@ -31,10 +30,9 @@ void SkinnedMeshRenderer::SetMesh(std::shared_ptr<Mesh> mesh)
     m_Mesh = std::move(mesh);
 }
 
-void SkinnedMeshRenderer::SetFarMesh(std::shared_ptr<Mesh> mesh, float belowPixels)
+void SkinnedMeshRenderer::SetFarMesh(std::shared_ptr<Mesh> mesh)
 {
-    m_FarMesh        = std::move(mesh);
-    m_FarBelowPixels = belowPixels;
+    m_FarMesh = std::move(mesh);
 }
 
 void SkinnedMeshRenderer::SetRoot(GameObject* root)
@@ -77,14 +75,12 @@ void SkinnedMeshRenderer::Prepare(BonePoses& poses)
     if (bones.empty())
     {
         m_Bounds = TransformBounds(GetTransform().GetMatrix(), m_Mesh->GetBounds());
-        m_Height = m_Bounds.extents.y * 2;
         return;
     }
     const BonePoses::Pose* shared = poses.Find(m_BonesRoot, m_Mesh->GetSkeleton());
     const BonePoses::Pose  pose   = shared ? *shared : AddPose(poses);
     m_FirstBone                   = pose.first;
     m_Bounds                      = { pose.joints.center, pose.joints.extents + FleshAroundBones };
-    m_Height                      = pose.joints.extents.y * 2 + SoleAndCrown;
 }
 
 BonePoses::Pose SkinnedMeshRenderer::AddPose(BonePoses& poses) const
@@ -113,21 +109,20 @@ DrawPose SkinnedMeshRenderer::GetPose() const
     return { &GetTransform().GetMatrix(), m_FirstBone };
 }
 
-const Mesh* SkinnedMeshRenderer::ChooseMesh(const View& view, float farBelowPixels) const
+const Mesh* SkinnedMeshRenderer::ChooseMesh(const View& view, float farBelowPixelsPerMetre) const
 {
-    return m_FarMesh && (!view.hasDetail || view.GetPixelsPerMetre(m_Bounds.center) * m_Height < farBelowPixels)
-               ? m_FarMesh.get()
-               : m_Mesh.get();
+    return m_FarMesh && (!view.hasDetail || view.GetPixelsPerMetre(m_Bounds.center) < farBelowPixelsPerMetre) ? m_FarMesh.get()
+                                                                                                              : m_Mesh.get();
 }
 
 void SkinnedMeshRenderer::Collect(const View& view, DrawList& list)
 {
     if (m_Mesh)
-        AddMesh(view, list, *ChooseMesh(view, m_FarBelowPixels), GetPose(), m_Bounds);
+        AddMesh(view, list, *ChooseMesh(view, m_FarBelowPixelsPerMetre), GetPose(), m_Bounds);
 }
 
 void SkinnedMeshRenderer::CollectShadow(const View& view, DrawList& list)
 {
     if (m_Mesh)
-        list.AddShadow(*ChooseMesh(view, ShadowIsFineFromPixels), GetPose());
+        list.AddShadow(*ChooseMesh(view, ShadowIsFineFromPixelsPerMetre), GetPose());
 }

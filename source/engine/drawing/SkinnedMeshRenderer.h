@@ -17,8 +17,8 @@ public:
     const std::shared_ptr<Mesh>& GetMesh() const { return m_Mesh; }
     void                         SetMesh(std::shared_ptr<Mesh> mesh);
 
-    // Drawn in its place while it is lower than so many pixels. It has the same bones.
-    void SetFarMesh(std::shared_ptr<Mesh> mesh, float belowPixels = 170);
+    // Drawn in its place from afar. It has the same bones.
+    void SetFarMesh(std::shared_ptr<Mesh> mesh);
 
     // Where the paths of bones begin. None: at this object or the nearest one above that has them.
     void SetRoot(GameObject* root);
@@ -34,11 +34,11 @@ private:
     void            FindBones();
     BonePoses::Pose AddPose(BonePoses& poses) const;
     DrawPose        GetPose() const;
-    const Mesh*     ChooseMesh(const View& view, float farBelowPixels) const;
+    const Mesh*     ChooseMesh(const View& view, float farBelowPixelsPerMetre) const;
 
     std::shared_ptr<Mesh> m_Mesh;
     std::shared_ptr<Mesh> m_FarMesh;
-    float                 m_FarBelowPixels = 170;
+    float                 m_FarBelowPixelsPerMetre = 94;  // a man is 170 pixels high then
     Handle<GameObject>    m_Root;
 
     std::vector<Handle<GameObject>> m_Bones;  // in the mesh's order
@@ -46,5 +46,4 @@ private:
     const Mesh*                     m_BonesFor  = nullptr;
     std::uint32_t                   m_FirstBone = 0;  // where its pose of this frame lies in BonePoses
     Bounds                          m_Bounds;
-    float                           m_Height = 0;  // of the body as it stands, lies or jumps
 };
