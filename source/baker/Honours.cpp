@@ -1,7 +1,7 @@
 // What players win: badges of the leagues and trophies of the tournaments, as pictures for the menus.
 
 #include "baker/Records.h"
-#include "baker/cast/Kit.h"
+#include "baker/painting/Emblem.h"
 #include "baker/painting/Painting.h"
 #include "baker/painting/StrokeFont.h"
 #include "data/tables/GameDataReader.h"

@@ -17,15 +17,18 @@ std::vector<Sculpture> SculptFor(Atlas atlas)
     switch (atlas)
     {
     case Atlas::Kit:
-        return { Body::SculptClothes(Near),         Gear::SculptCap(Near),
-                 Gear::SculptHelmet(Near),          Gear::SculptHat(Near),
-                 Gear::SculptPads(Near, Batsman),   Gear::SculptPads(Near, Keeper),
-                 Gear::SculptGloves(Near, Batsman), Gear::SculptGloves(Near, Keeper) };
-    case Atlas::Skin: return { Body::SculptHead(Near), Body::SculptArms(Near, Body::Hands::Bare) };
+        return { Body::SculptClothes(Near),       Gear::SculptCap(Near),
+                 Gear::SculptHelmet(Near),        Gear::SculptHelmetStraps(Near),
+                 Gear::SculptHat(Near),           Gear::SculptPads(Near, Batsman),
+                 Gear::SculptPads(Near, Keeper),  Gear::SculptGloves(Near, Batsman),
+                 Gear::SculptGloves(Near, Keeper) };
+    case Atlas::Face: return { Body::SculptHead(Near) };
+    case Atlas::Arms: return { Body::SculptArms(Near, Body::Hands::Bare) };
     case Atlas::Bat: return { Gear::SculptBat(Near) };
     case Atlas::Ball: return { Gear::SculptBall(Near) };
     case Atlas::Stumps: return { Gear::SculptStump(Near) };
     case Atlas::Hair:
+    case Atlas::Beards:
     case Atlas::Count: break;  // painted flat
     }
     return {};
@@ -50,11 +53,12 @@ AtlasMap::AtlasMap(Atlas atlas, const std::vector<Sculpture>& sculptures)
 const AtlasMap& AtlasMap::Get(Atlas atlas)
 {
     const auto            make = [](Atlas which) { return AtlasMap(which, SculptFor(which)); };
-    static const AtlasMap kit = make(Atlas::Kit), skin = make(Atlas::Skin), bat = make(Atlas::Bat), ball = make(Atlas::Ball),
-                          stumps = make(Atlas::Stumps);
+    static const AtlasMap kit = make(Atlas::Kit), face = make(Atlas::Face), arms = make(Atlas::Arms), bat = make(Atlas::Bat),
+                          ball = make(Atlas::Ball), stumps = make(Atlas::Stumps);
     switch (atlas)
     {
-    case Atlas::Skin: return skin;
+    case Atlas::Face: return face;
+    case Atlas::Arms: return arms;
     case Atlas::Bat: return bat;
     case Atlas::Ball: return ball;
     case Atlas::Stumps: return stumps;

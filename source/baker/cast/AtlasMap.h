@@ -3,6 +3,7 @@
 #include "baker/cast/Cage.h"
 #include "engine/drawing/ImageData.h"
 
+#include <algorithm>
 #include <vector>
 
 // What a painter knows of one texel: where it lies on the resting body. A colour that is a function of the place is
@@ -16,6 +17,9 @@ struct Texel
     float   openness = 1;  // to light from around
     Surface surface  = Surface::Count;
     Use     use      = Use::Nothing;
+
+    // Painted into folds and corners.
+    float GetShade() const { return 0.55f + 0.45f * std::min(1.0f, openness * 1.12f); }
 };
 
 class AtlasMap

@@ -235,6 +235,17 @@ Vector3 BodyShape::FindSkinFromInside(Vector3 origin, Vector3 direction)
     return origin + direction * way;
 }
 
+Vector3 BodyShape::GetDirectionInSkull(float turnDegrees, float elevationDegrees)
+{
+    const float turn = turnDegrees * RadiansPerDegree, elevation = elevationDegrees * RadiansPerDegree;
+    return Vector3(std::sin(turn) * std::cos(elevation), std::sin(elevation), std::cos(turn) * std::cos(elevation));
+}
+
+Vector3 BodyShape::FindSkinOfSkull(float turnDegrees, float elevationDegrees)
+{
+    return FindSkinFromInside(FromFace({ 0, 1.70f, 0 }), GetDirectionInSkull(turnDegrees, elevationDegrees));
+}
+
 LoftAxes BodyShape::GetArmAxes()
 {
     return { Skeleton::GetShoulder(), Skeleton::GetArmDirection(), Forward, Skeleton::GetBackOfHand() };

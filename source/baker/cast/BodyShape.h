@@ -2,6 +2,8 @@
 
 #include "baker/cast/Shapes.h"
 
+inline constexpr float MetresPerMillimetre = 0.001f;
+
 // The one human from whom everybody is made, as solids: clothes, head, arms and shoes lie around the resting skeleton.
 namespace BodyShape
 {
@@ -15,6 +17,9 @@ float GetAll(Vector3 place);  // without fingers
 
 // Where a ray from within the head comes out.
 Vector3 FindSkinFromInside(Vector3 origin, Vector3 direction);
+// The same from the middle of the skull; the turn counts from the nose towards his right.
+Vector3 GetDirectionInSkull(float turnDegrees, float elevationDegrees);
+Vector3 FindSkinOfSkull(float turnDegrees, float elevationDegrees);
 
 LoftAxes    GetArmAxes();  // of the right side, like all limbs here
 const Loft& GetTrunkLoft();

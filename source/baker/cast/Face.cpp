@@ -55,27 +55,27 @@ void PaintModelling(Paint& paint, const Tones& tones, const FaceLook& look, Vect
                   0.45f * look.age * Cover(std::abs(place.y - height) - 0.0004f, 0.0018f) * Cover(place.x - 0.030f, 0.02f));
 }
 
-void PaintLips(Paint& paint, const Tones& tones, Vector2 place)
+void PaintLips(Paint& paint, const Tones& tones, const FaceLook& look, Vector2 place)
 {
     constexpr float HalfWidth = 0.0245f;
-    const Paint     lips      = tones.skin * Paint(0.86f, 0.60f, 0.58f);
-    const float     seam      = 1.6368f + place.x * place.x * 5.5f;  // where they meet, up at the corners
+    const Paint     lips      = tones.skin * Paint(0.86f, 0.66f, 0.66f);
+    const float     seam = 1.6368f + place.x * place.x * Lerp(-0.5f, 7.0f, look.smile);  // where they meet, up at the corners
     if (place.x < HalfWidth)
     {
-        const float swell = 1 - std::pow(place.x / HalfWidth, 2.0f);
+        const float swell = (1 - std::pow(place.x / HalfWidth, 2.0f)) * look.lips;
         const float dip   = std::max(0.0f, 0.005f - place.x) * 0.22f;
         const float above = place.y - seam - (swell * 0.0058f - dip), below = seam - swell * 0.0078f - place.y;
         PaintOver(paint, lips, 0.80f * Cover(std::max(above, below), 0.0016f));
         PaintOver(paint, lips * 1.18f,
                   0.35f * std::exp(-std::pow((place.y - seam + 0.0042f) / 0.0018f, 2.0f)) * (1 - place.x / HalfWidth));
     }
-    const float line = std::abs(place.y - seam) - (place.x < HalfWidth ? 0.00115f : 0);
+    const float line = std::abs(place.y - seam) - (place.x < HalfWidth ? 0.0007f : 0);
     if (place.x < HalfWidth + 0.001f)
         PaintOver(paint, tones.skin * Paint(0.30f, 0.16f, 0.15f), 0.92f * Cover(line, 0.0014f));
 }
 
 // What reads from afar is a heavy dark upper lid; white and iris matter only up close.
-void PaintEye(Paint& paint, const Tones& tones, const FaceLook& look, Vector3 inFace, Vector2 place)
+void PaintEye(Paint& paint, const Tones& tones, const FaceLook& look, Vector2 place)
 {
     constexpr Vector2 Center(0.0312f, 1.6988f);
     constexpr float   HalfWidth = 0.0158f;
@@ -84,21 +84,21 @@ void PaintEye(Paint& paint, const Tones& tones, const FaceLook& look, Vector3 in
     const float   across = inEye.x / HalfWidth;
     if (std::abs(across) > 1.25f)
         return;
-    const float opening = 1 - across * across, slant = inEye.x * 0.05f;
-    const float upperLid = 0.0066f * opening + slant, lowerLid = -0.0049f * opening + slant;
+    const float opening = (1 - across * across) * look.eyeHeight, slant = inEye.x * 0.05f;
+    const float upperLid = 0.0060f * opening + slant, lowerLid = -0.0044f * opening + slant;
 
-    Paint       eye      = Paint(0.93f, 0.91f, 0.89f) * (inEye.y > 0.002f ? 0.80f : 1.0f);
+    Paint       eye      = glm::mix(Paint(0.84f, 0.82f, 0.80f), tones.skin, 0.15f);
     const float fromIris = glm::length(inEye - Vector2(-0.0003f, 0.0008f));
-    PaintOver(eye, FromColor(look.eyes), Cover(fromIris - 0.0061f, 0.0010f));
+    PaintOver(eye, FromColor(look.eyes) * Lerp(1.15f, 0.55f, SmoothStep(0.004f, 0.0064f, fromIris)),
+              Cover(fromIris - 0.0064f, 0.0010f));
     PaintOver(eye, Paint(0.03f), Cover(fromIris - 0.0031f, 0.0010f));
-    // The spark sits on the same side of both eyes, for there is one sun.
-    const float fromMiddle = inFace.x - std::copysign(Center.x, inFace.x);
-    PaintOver(eye, Paint(1), 0.9f * Cover(glm::length(Vector2(fromMiddle + 0.0022f, inEye.y - 0.0028f)) - 0.0013f, 0.0008f));
+    eye *= Lerp(0.6f, 1.0f, SmoothStep(0, 0.004f, upperLid - inEye.y));  // the shadow of the lid
+    PaintOver(eye, Paint(1), 0.9f * Cover(glm::length(inEye - Vector2(0, 0.0026f)) - 0.0009f, 0.0008f));
 
     if (std::abs(across) < 1)
         PaintOver(paint, eye, Cover(std::max(inEye.y - upperLid, lowerLid - inEye.y), 0.0010f));
-    if (across > -1.03f && across < 1.12f)
-        PaintOver(paint, Paint(0.07f, 0.045f, 0.04f), 0.95f * Cover(std::abs(inEye.y - upperLid) - 0.00135f, 0.0011f));
+    if (std::abs(across) < 1.04f)
+        PaintOver(paint, tones.skin * 0.16f, 0.9f * Cover(std::abs(inEye.y - upperLid) - 0.0009f, 0.0011f));
     if (std::abs(across) < 0.95f)
     {
         PaintOver(paint, tones.dark * 0.7f, 0.55f * Cover(std::abs(inEye.y - lowerLid) - 0.0005f, 0.0012f));
@@ -108,19 +108,21 @@ void PaintEye(Paint& paint, const Tones& tones, const FaceLook& look, Vector3 in
 
 void PaintBrow(Paint& paint, const Tones& tones, const FaceLook& look, Vector2 place, float fineNoise)
 {
-    constexpr Vector2 Inner(0.0125f, 1.7135f), Arch(0.034f, 1.7190f), Outer(0.0485f, 1.7120f);
-    const float       fromBrow  = place.x < Arch.x ? DistanceToLine(place, Inner, Arch) : DistanceToLine(place, Arch, Outer);
+    constexpr Vector2 Inner(0.0125f, 1.7125f), Outer(0.0505f, 1.7115f);
+    const Vector2     arch(0.036f, Lerp(1.7138f, 1.7185f, look.browArch));
+    const float       fromBrow  = std::min(DistanceToLine(place, Inner, arch), DistanceToLine(place, arch, Outer));
     const float       halfWidth = Lerp(0.0034f, 0.0013f, (place.x - 0.030f) / 0.020f) * look.browWidth;
-    PaintOver(paint, tones.hair * 0.8f, 0.92f * Cover(fromBrow - halfWidth, 0.0022f) * (0.85f + 0.3f * fineNoise));
+    PaintOver(paint, tones.hair * 0.8f,
+              0.9f * Cover(fromBrow - halfWidth + (fineNoise - 0.5f) * 0.003f, 0.003f) * (0.7f + 0.5f * fineNoise));
 }
 
-Paint PaintFace(const Texel& texel, const FaceLook& look, const Tones& tones)
+Paint PaintSkull(const Texel& texel, const FaceLook& look, const Tones& tones)
 {
-    const Vector3 inFace    = BodyShape::ToFace(texel.place);
+    const Vector3 inFace    = OnRightSide(BodyShape::ToFace(texel.place));
     const Vector2 place     = GetPortraitPlace(inFace);
     const bool    isFront   = inFace.z > 0.02f;
     const float   noise     = CloudNoise(inFace * 60.0f, 3);
-    const float   fineNoise = CloudNoise(inFace * 420.0f, 2);
+    const float   fineNoise = CloudNoise(inFace * Vector3(620, 380, 620), 2);
 
     Paint paint = tones.skin * (0.95f + 0.10f * noise);
     if (isFront)
@@ -130,34 +132,27 @@ Paint PaintFace(const Texel& texel, const FaceLook& look, const Tones& tones)
     PaintOver(paint, GetHairPaint(tones, inFace), beard * look.stubble * (0.55f + 0.6f * fineNoise));
     if (isFront)
     {
-        PaintLips(paint, tones, place);
-        PaintEye(paint, tones, look, inFace, place);
+        PaintLips(paint, tones, look, place);
+        PaintEye(paint, tones, look, place);
         PaintBrow(paint, tones, look, place, fineNoise);
     }
 
-    const float aboveHairline = inFace.y - Face::GetHairline(Face::GetTurn(inFace)) + (noise - 0.5f) * 0.008f;
-    PaintOver(paint, GetHairPaint(tones, inFace), look.crop * Clamp01(0.5f + aboveHairline / 0.005f));
+    // Hair thins out towards its edge: quickly on the forehead, slowly where the barber has faded it.
+    const float turn          = Face::GetTurn(inFace);
+    const float aboveHairline = inFace.y - Face::GetHairline(turn) + (fineNoise - 0.5f) * 0.010f;
+    const float fade          = Lerp(0.007f, 0.020f, SmoothStep(45, 75, turn));
+    PaintOver(paint, GetHairPaint(tones, inFace), look.crop * Clamp01(0.6f + aboveHairline / fade));
     return paint;
 }
 
-Paint PaintArm(const Texel& texel, const Tones& tones)
+// Darker in the groove within the rim, and deep in the bowl.
+Paint PaintEar(const Texel& texel, const Tones& tones)
 {
-    const float along   = BodyShape::GetArmLoft().GetAlong(OnRightSide(texel.place));
-    const float noise   = CloudNoise(texel.place * 45.0f, 3);
-    const float knuckle = std::exp(-std::pow((along - 0.655f) / 0.012f, 2.0f));
-    Paint       paint   = tones.skin * (0.94f + 0.10f * noise);
-    PaintOver(paint, tones.warm, 0.25f * std::exp(-std::pow((along - 0.292f) / 0.03f, 2.0f)) + 0.3f * knuckle);
-    return paint;
-}
-
-Paint PaintFinger(const Texel& texel, const Tones& tones)
-{
-    const Vector3 normal = texel.place.x < 0 ? MirrorX(texel.normal) : texel.normal;
-    const bool    isBack = glm::dot(normal, Skeleton::GetBackOfHand()) > 0;
-    Paint         paint  = tones.skin * (0.95f + 0.08f * SoftNoise(texel.place * 120.0f));
-    // Palms are lighter, on dark skin much so.
-    if (!isBack)
-        PaintOver(paint, glm::mix(tones.skin, Paint(0.86f, 0.66f, 0.55f), 0.45f), 0.8f);
+    const float fromMiddle = glm::length(Vector2((texel.place.z + 0.010f) / 0.0172f, (texel.place.y - 1.692f) / 0.029f));
+    Paint       paint      = glm::mix(tones.skin, tones.warm, 0.55f);
+    PaintOver(paint, tones.dark, 0.55f * Cover(std::abs(fromMiddle - 0.66f) - 0.04f, 0.2f));
+    PaintOver(paint, tones.dark * 0.7f,
+              0.8f * SoftSpot({ texel.place.z, texel.place.y }, { -0.004f, 1.686f }, { 0.006f, 0.009f }));
     return paint;
 }
 }
@@ -185,47 +180,43 @@ float Face::GetHairline(float turnDegrees)
     return glm::mix(Line[next - 1].height, Line[next].height, SmoothStep(Line[next - 1].turn, Line[next].turn, turnDegrees));
 }
 
-float Face::GetBeardCover(Vector3 inFace)
+float Face::GetBeardCover(Vector3 inFace, float shavedDown)
 {
-    if (inFace.z < -0.012f)
-        return 0;
-    const Vector2 place     = GetPortraitPlace(inFace);
-    const float   sideburn  = inFace.z < 0.035f ? Clamp01((0.035f - inFace.z) / 0.045f) * 0.022f : 0;
-    const float   upperEdge = 1.672f - 0.030f * Clamp01((0.062f - place.x) / 0.034f) + sideburn;
-    float cover = Cover(inFace.y - upperEdge, 0.010f) * SmoothStep(1.560f, 1.590f, inFace.y + (inFace.z - 0.05f) * 0.35f);
+    const Vector2 place = GetPortraitPlace(inFace);
+    const float   turn  = GetTurn(inFace);
 
-    const bool isAroundMouth = place.x < 0.031f && place.y > 1.6245f && inFace.z > 0.05f;
-    if (isAroundMouth)
-        cover *= 1 - Cover(glm::length((place - Vector2(0, 1.6365f)) / Vector2(1, 0.50f)) - 0.0265f, 0.004f);
-    return cover;
+    // From the corner of the mouth over the cheek into the sideburn, and back below the jaw to the throat
+    const float upperEdge = 1.646f + 0.016f * SmoothStep(22, 55, turn) + 0.040f * SmoothStep(55, 78, turn);
+    const float lowerEdge = 1.583f + 0.030f * SmoothStep(0.035f, -0.010f, inFace.z);
+    const float cheeks    = Cover(inFace.y - upperEdge + shavedDown * SmoothStep(82, 62, turn), 0.016f);
+    const float cover     = cheeks * Cover(lowerEdge - inFace.y, 0.018f) * Cover(turn - 86, 10);
+
+    const float mouth = Cover((glm::length((place - Vector2(0, 1.6365f)) / Vector2(0.0265f, 0.0125f)) - 1) * 0.0125f, 0.005f);
+    const float bare  = 0.75f * SoftSpot(place, { 0.016f, 1.6225f }, { 0.008f, 0.005f });  // beside the tuft below the lip
+    return inFace.z > 0.05f
+               ? cover * (1 - mouth) * (1 - bare) * (1 - Cover(place.x - 0.02f, 0.008f) * Cover(1.64f - place.y, 0.004f))
+               : cover;
 }
 
 float Face::GetMoustacheCover(Vector3 inFace)
 {
     if (inFace.z < 0.02f)
         return 0;
-    const Vector2 place = GetPortraitPlace(inFace);
-    const float   wider = place.x < 0.012f ? 0.0012f : 0;
-    const float   cover = Cover(DistanceToLine(place, { 0, 1.6540f }, { 0.0245f, 1.6435f }) - 0.0046f - wider, 0.003f);
-    return place.x < 0.0022f ? cover * 0.6f : cover;
+    const Vector2 place  = GetPortraitPlace(inFace);
+    const float   middle = DistanceToLine(place, { 0.004f, 1.6505f }, { 0.018f, 1.6480f }) - 0.0050f;
+    const float   tip    = DistanceToLine(place, { 0.018f, 1.6480f }, { 0.028f, 1.6410f }) - 0.0036f;
+    return Cover(std::min(middle, tip), 0.004f);
 }
 
 float Face::GetChinCover(Vector3 inFace)
 {
-    return inFace.z > 0.03f ? Cover(std::abs(inFace.x) - 0.030f, 0.006f) : 0;
+    return inFace.z > 0.03f ? Cover(std::abs(inFace.x) - 0.031f, 0.012f) : 0;
 }
 
-ImageData PaintSkin(const FaceLook& look)
+ImageData PaintFace(const FaceLook& look)
 {
     const Tones tones(look);
-    return AtlasMap::Get(Atlas::Skin).Paint([&](const Texel& texel) {
-        const float shade = 0.55f + 0.45f * std::min(1.0f, texel.openness * 1.12f);
-        switch (texel.surface)
-        {
-        case Surface::Face: return PaintFace(texel, look, tones) * shade;
-        case Surface::Arm: return PaintArm(texel, tones) * shade;
-        case Surface::Finger: return PaintFinger(texel, tones) * shade;
-        default: return tones.warm * shade;
-        }
+    return AtlasMap::Get(Atlas::Face).Paint([&](const Texel& texel) {
+        return (texel.surface == Surface::Ear ? PaintEar(texel, tones) : PaintSkull(texel, look, tones)) * texel.GetShade();
     });
 }

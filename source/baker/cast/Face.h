@@ -3,7 +3,7 @@
 #include "engine/Math.h"
 #include "engine/drawing/ImageData.h"
 
-// One face, many people: what differs is painted, from a record in content/Cast/Faces.json.
+// One face, many people: what differs is painted, from a record in content/Cast/Faces.
 struct FaceLook
 {
     Color skin{ 0.72f, 0.50f, 0.38f, 1 };
@@ -12,16 +12,22 @@ struct FaceLook
     float stubble   = 0.1f;  // 0 shaved this morning, 1 a full short beard
     float crop      = 1;     // of the hair that is painted on the scalp, below what stands out: 0 bald
     float browWidth = 1;
-    float age       = 0;  // 0 twenty, 1 sixty
+    float browArch  = 0.5f;  // 0 straight, 1 high
+    float eyeHeight = 1;     // between the lids
+    float lips      = 1;     // how full they are
+    float smile     = 0.5f;  // 0 stern, 1 cheerful
+    int   tattoo    = 0;     // which one, if he has any
+    float age       = 0;     // 0 twenty, 1 sixty
 };
-ImageData PaintSkin(const FaceLook& look);  // face, ears, arms and hands
+ImageData PaintFace(const FaceLook& look);  // with ears and neck
 
 // Places in the proportions of the face, shared by painter, hair and beards.
 namespace Face
 {
 float GetTurn(Vector3 inFace);         // degrees from the nose, to either side
 float GetHairline(float turnDegrees);  // its height
-float GetBeardCover(Vector3 inFace);   // 0 to 1: where a full beard grows, without the moustache
+// 0 to 1: where a full beard grows, without the moustache. Its upper edge may be shaved lower by so many metres.
+float GetBeardCover(Vector3 inFace, float shavedDown = 0);
 float GetMoustacheCover(Vector3 inFace);
 float GetChinCover(Vector3 inFace);  // a goatee's share of the beard
 }

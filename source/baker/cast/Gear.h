@@ -8,11 +8,12 @@ namespace Gear
 Sculpture SculptCap(Detail detail);
 Sculpture SculptHat(Detail detail);
 Sculpture SculptHelmet(Detail detail);
+Sculpture SculptHelmetStraps(Detail detail);  // with the guard of the neck; nothing from afar
 
 enum class Role { Batsman, Keeper };
 Sculpture SculptPads(Detail detail, Role role);
 Sculpture SculptGloves(Detail detail, Role role);
-Sculpture SculptElbowPads(Detail detail);
+Sculpture SculptElbowPad(Detail detail, Side side);
 Sculpture SculptArmSleeves(Detail detail);  // down to the wrist, in the colours of the kit
 
 // Things that stand by themselves, in metres, resting at the origin and moved whole.

@@ -2,29 +2,19 @@
 
 #include "baker/cast/BodyShape.h"
 #include "baker/cast/Face.h"
-#include "baker/cast/Skinning.h"
 #include "baker/painting/Noise.h"
+#include "baker/painting/Painting.h"
 
 #include <algorithm>
 #include <cmath>
 
 namespace
 {
-constexpr float MetresPerMillimetre = 0.001f;
-constexpr float SunkEdge            = 0.0015f;  // edges dive below the skin, so they end in a clean line
+constexpr float SunkEdge  = 0.0015f;  // edges dive below the skin, so they end in a clean line
+constexpr float CurlyFrom = 0.6f;
 
-const Vector3 SkullCenter(0, 1.70f, 0);
-
-Vector3 GetDirection(float turnDegrees, float elevationDegrees)
-{
-    const float turn = turnDegrees * RadiansPerDegree, elevation = elevationDegrees * RadiansPerDegree;
-    return Vector3(std::sin(turn) * std::cos(elevation), std::sin(elevation), std::cos(turn) * std::cos(elevation));
-}
-
-Vector3 FindSkin(float turnDegrees, float elevationDegrees)
-{
-    return BodyShape::FindSkinFromInside(BodyShape::FromFace(SkullCenter), GetDirection(turnDegrees, elevationDegrees));
-}
+using BodyShape::FindSkinOfSkull;
+using BodyShape::GetDirectionInSkull;
 
 // The elevation at which the skin has a height of the face, by halving.
 float FindElevation(float turnDegrees, float heightInFace)
@@ -32,8 +22,8 @@ float FindElevation(float turnDegrees, float heightInFace)
     float low = -70, high = 85;
     for (int step = 0; step < 14; ++step)
     {
-        const float middle                                                               = (low + high) / 2;
-        (BodyShape::ToFace(FindSkin(turnDegrees, middle)).y < heightInFace ? low : high) = middle;
+        const float middle                                                                      = (low + high) / 2;
+        (BodyShape::ToFace(FindSkinOfSkull(turnDegrees, middle)).y < heightInFace ? low : high) = middle;
     }
     return (low + high) / 2;
 }
@@ -41,141 +31,157 @@ float FindElevation(float turnDegrees, float heightInFace)
 struct HairPlan
 {
     int   columns, rows;
-    float topElevation = 90;
+    float roofHeight = 0;  // of the face: there it ends below a cap
+    float clearance  = 0;  // few corners cut through the skull between them
 };
 
+// `up` runs from 0 at the hairline to 1 at the crown.
 float GetThickness(const HairStyle& style, float turnDegrees, float elevationDegrees, float up)
 {
-    const float behind = SmoothStep(100, 150, std::abs(turnDegrees));
-    const float crown  = SmoothStep(15, 55, elevationDegrees);
-    const float sides  = Lerp(style.sides, style.back, behind);
-    float       length = Lerp(sides, style.top, crown);
+    const Vector3 place  = GetDirectionInSkull(turnDegrees, elevationDegrees);
+    const float   behind = SmoothStep(100, 150, std::abs(turnDegrees));
+    const float   crown  = SmoothStep(22, 52, elevationDegrees);
+    const float   ahead  = SmoothStep(60, 30, std::abs(turnDegrees));
 
-    const float front = SmoothStep(75, 10, std::abs(turnDegrees)) * SmoothStep(80, 40, elevationDegrees) * crown;
-    length += style.quiff * front;
+    float length = Lerp(Lerp(style.sides, style.back, behind), style.top, std::max(crown, ahead * 0.7f));
+    length += style.quiff * SmoothStep(0.15f, 0.6f, place.z) * SmoothStep(0.55f, 0.25f, std::abs(place.x)) *
+              SmoothStep(30, 45, elevationDegrees);
+    length += style.crest * SmoothStep(0.36f, 0, std::abs(place.x)) * SmoothStep(5, 45, elevationDegrees);
 
     if (style.part != 0)
     {
-        const float partTurn = style.part * 38;
-        const float fromPart = std::abs(turnDegrees - partTurn) * std::cos(elevationDegrees * RadiansPerDegree);
-        length *= 1 - 0.75f * std::exp(-fromPart * fromPart / 30) * SmoothStep(120, 60, std::abs(turnDegrees));
+        const float fromPart = (place.x - style.part * 0.55f) / 0.09f;
+        length *= 1 - 0.7f * std::exp(-fromPart * fromPart) * SmoothStep(-0.4f, 0.1f, place.z) * crown;
     }
-    const Vector3 place  = GetDirection(turnDegrees, elevationDegrees);
-    const float   tangle = SoftNoise(place * 5.0f + 3.0f) + SoftNoise(place * 11.0f) - 1;
-    length *= 1 + (0.15f + 0.5f * style.curls) * tangle;
+    // Straight hair lies in locks from front to back, curly hair in lumps.
+    const float locks = SoftNoise(place * Vector3(9, 4, 2.5f) + 7.0f) - 0.5f;
+    const float lumps = SoftNoise(place * 7.0f + 3.0f) - 0.5f;
+    length += std::min(length, 16.0f) * (locks * 0.55f * (1 - style.curls) + lumps * 0.8f * style.curls);
 
-    return length * MetresPerMillimetre * SmoothStep(0, 0.16f, up);
+    // Short hair tapers into the skin; long hair ends bluntly.
+    const float taper = Lerp(0.34f, 0.14f, std::max(ahead, SmoothStep(6, 14, length)));
+    return length * MetresPerMillimetre * std::sqrt(SmoothStep(0, taper, up));
 }
 
-// Rows run from the hairline to the crown.
-Sculpture SculptShell(const HairStyle& style, const HairPlan& plan, float roofHeight)
+// Where the hair ends, as a height of the face. A fringe and a nape end in tips.
+float GetEdge(const HairStyle& style, float turnDegrees, bool isTip)
 {
-    const BoneWeights head = OnlyOn(Bone::Head);
-    Cage              cage;
-    Cage::Ring        previous;
-    const auto        down         = [&](int row) { return 1 - static_cast<float>(row) / static_cast<float>(plan.rows); };
-    const auto        getElevation = [&](float turn, float up) {
-        const float fall   = style.nape * MetresPerMillimetre * SmoothStep(110, 150, std::abs(turn));
-        const float lowest = FindElevation(turn, Face::GetHairline(std::abs(turn)) - fall);
-        const float top    = roofHeight > 0 ? FindElevation(turn, roofHeight) : plan.topElevation;
-        return Lerp(lowest, std::max(lowest + 1, top), up);
-    };
+    const float turn = std::abs(turnDegrees);
+    const float fall = style.nape * SmoothStep(105, 140, turn) + style.fringe * SmoothStep(62, 35, turn);
+    const float tip  = std::min(fall * 0.4f, 7.0f) * (isTip ? 0 : 0.4f + SoftNoise({ turnDegrees * 0.2f, 1, 1 }));
+    return Face::GetHairline(turn) + (2 - fall + tip) * MetresPerMillimetre;
+}
 
-    const int lastRow = roofHeight > 0 ? plan.rows : plan.rows - 1;
-    for (int row = 0; row <= lastRow; ++row)
+void AddBun(Cage& cage, float radius, Detail detail)
+{
+    const int     sides = detail == Detail::Near ? 10 : 4, rings = detail == Detail::Near ? 5 : 1;
+    const Vector3 out = GetDirectionInSkull(180, 42), across = glm::cross(out, Right);
+    const Vector3 center = FindSkinOfSkull(180, 42) + out * radius;
+    const auto    add    = [&](Vector3 way) { return cage.AddCorner(center + way * radius, way, OnlyOn(Bone::Head)); };
+
+    Cage::Ring previous;
+    for (int i = 0; i < rings; ++i)
     {
-        const float      up   = static_cast<float>(row) / static_cast<float>(plan.rows);
-        const Cage::Ring ring = cage.AddRing(plan.columns, [&](int column) {
-            const float turn      = -180 + 360 * static_cast<float>(column) / static_cast<float>(plan.columns);
-            const float elevation = getElevation(turn, up);
-            const float underCap  = roofHeight > 0 ? SmoothStep(1, 0.6f, up) : 1;
-            const float thickness = GetThickness(style, turn, elevation, up) * underCap;
-            const float lift      = style.quiff * MetresPerMillimetre * 0.5f * SmoothStep(50, 0, std::abs(turn)) *
-                               SmoothStep(0.1f, 0.5f, up) * (1 - up);
-            return FindSkin(turn, elevation) + GetDirection(turn, elevation) * (thickness - SunkEdge) +
-                   Up * (roofHeight > 0 ? 0 : lift);
-        });
-        if (row > 0)
-            cage.Bridge(previous, ring, { Surface::Hair, down(row - 1), down(row) });
+        const float rise =
+            detail == Detail::Near ? Lerp(-0.9f, 1.1f, static_cast<float>(i) / static_cast<float>(rings - 1)) : -0.5f;
+        Cage::Ring ring;
+        for (int side = 0; side < sides; ++side)
+        {
+            const float angle = 2 * Pi * static_cast<float>(side) / static_cast<float>(sides);
+            ring.push_back(add((Right * std::cos(angle) + across * std::sin(angle)) * std::cos(rise) + out * std::sin(rise)));
+        }
+        if (i > 0)
+            cage.Bridge(previous, ring, { Surface::Hair, 0.8f, 0.3f });
         previous = ring;
     }
-    if (roofHeight == 0)
+    cage.Close(previous, add(out), { Surface::Hair, 0.3f, 0 });
+}
+
+// Rows run from the hairline to the crown, closer together where the hair rises from the skin.
+Cage MakeShell(const HairStyle& style, const HairPlan& plan)
+{
+    const bool    isCovered = plan.roofHeight > 0;
+    const Surface surface   = style.curls >= CurlyFrom ? Surface::Curls : Surface::Hair;
+    const auto    getUp     = [&](int row) { return std::pow(static_cast<float>(row) / static_cast<float>(plan.rows), 1.35f); };
+    const auto    getPlace  = [&](int row, int column) {
+        const float up     = getUp(row);
+        const float turn   = -180 + 360 * static_cast<float>(column) / static_cast<float>(plan.columns);
+        const float lowest = FindElevation(turn, GetEdge(style, turn, row > 0 || column % 2 == 0));
+        const float top    = isCovered ? FindElevation(turn, plan.roofHeight) : 90;
+        const float rise   = Lerp(lowest, std::max(lowest + 1, top), up);
+        const float length = GetThickness(style, turn, rise, up) * (isCovered ? SmoothStep(1, 0.5f, up) : 1);
+        return FindSkinOfSkull(turn, rise) +
+               GetDirectionInSkull(turn, rise) * (length - SunkEdge + (row > 0 ? plan.clearance : 0));
+    };
+
+    Cage       cage;
+    Cage::Ring previous;
+    const int  lastRow = isCovered ? plan.rows : plan.rows - 1;
+    for (int row = 0; row <= lastRow; ++row)
     {
-        const float thickness = GetThickness(style, 0, 90, 1);
-        cage.Close(previous, cage.AddCorner(FindSkin(0, 90) + Up * thickness), { Surface::Hair, down(lastRow), 0 });
+        const Cage::Ring ring = cage.AddRing(plan.columns, [&](int column) { return getPlace(row, column); });
+        const float      span = isCovered ? 0.5f : 1;
+        if (row > 0)
+            cage.Bridge(previous, ring, { surface, 1 - getUp(row - 1) * span, 1 - getUp(row) * span });
+        previous = ring;
     }
+    if (!isCovered)
+        cage.Close(previous, cage.AddCorner(getPlace(plan.rows, 0)), { surface, 1 - getUp(lastRow), 0 });
     cage.ComputeNormals();
-    cage.TurnNormalsAwayFrom([](Vector3) { return BodyShape::FromFace(SkullCenter); });
-    cage.SkinWith([&](Vector3) { return head; });
-    return cage.Finish();
+    cage.TurnNormalsAwayFrom([](Vector3) { return BodyShape::FromFace({ 0, 1.70f, 0 }); });
+    cage.SkinWith([](Vector3) { return OnlyOn(Bone::Head); });
+    return cage;
+}
+
+// `part` runs around the head, and from the crown to the hairline.
+float PaintStrands(Vector2 part)
+{
+    constexpr int Locks = 40, Strands = 150;
+    const float   sway   = 0.035f * (SoftNoise({ part.x * 10, part.y * 3, 1 }, 10) - 0.5f);
+    const float   lock   = SoftNoise({ (part.x + sway) * Locks, part.y * 5, 2 }, Locks);
+    const float   strand = SoftNoise({ (part.x + sway) * Strands, part.y * 9, 3 }, Strands);
+    return 0.36f + 0.30f * lock + 0.36f * strand;
+}
+
+float PaintCurls(Vector2 part)
+{
+    const Vector3 place = GetDirectionInSkull(part.x * 360, 90 - part.y * 85);
+    return 0.36f + 0.40f * Ridge(SoftNoise(place * 15.0f)) + 0.26f * SoftNoise(place * 38.0f);
 }
 }
 
 Sculpture Hair::Sculpt(const HairStyle& style, Detail detail)
 {
-    return SculptShell(style, detail == Detail::Near ? HairPlan{ 30, 9 } : HairPlan{ 10, 3 }, 0);
+    const bool hasBun = style.bun > 0;
+    Cage       cage =
+        MakeShell(style, detail == Detail::Near ? HairPlan{ 40, 11 }
+                                                : HairPlan{ .columns = hasBun ? 9 : 10, .rows = 3, .clearance = 0.005f });
+    if (hasBun)
+        AddBun(cage, style.bun * MetresPerMillimetre, detail);
+    return cage.Finish();
 }
 
 Sculpture Hair::SculptUnderCap(const HairStyle& style, Detail detail)
 {
-    constexpr float CapRim = 1.765f, ThickestUnderCap = 7;  // above and beyond it would come through
+    constexpr float CapRim = 1.765f, ThickestUnderCap = 6;  // above and beyond it would come through
 
-    HairStyle flat = style;
-    flat.top = flat.sides = std::min(style.sides, ThickestUnderCap);
-    flat.back             = std::min(style.back, ThickestUnderCap);
-    flat.quiff = flat.part = 0;
-    return SculptShell(flat, detail == Detail::Near ? HairPlan{ 30, 5 } : HairPlan{ 10, 1 }, CapRim);
+    // From afar the painted scalp does for all that doesn't hang down.
+    if (detail == Detail::Far && style.nape == 0)
+        return {};
+
+    HairStyle flat{ .sides = std::min(style.sides, ThickestUnderCap),
+                    .back  = std::min(style.back, ThickestUnderCap),
+                    .curls = style.curls,
+                    .nape  = style.nape };
+    flat.top = flat.sides;
+    return MakeShell(flat, detail == Detail::Near ? HairPlan{ 32, 5, CapRim } : HairPlan{ 10, 1, CapRim, 0.005f }).Finish();
 }
 
-Sculpture Hair::SculptBeard(const BeardStyle& style, Detail detail)
+ImageData Hair::Paint()
 {
-    constexpr float HalfTurn = 100, Lowest = -64, Highest = -4;
-
-    const bool  isNear  = detail == Detail::Near;
-    const int   columns = isNear ? 28 : 14, rows = isNear ? 20 : 10;
-    // Far heads have corners: what isn't hair lies deeper below their skin, and what is stands higher above it.
-    const float thicker = isNear ? 0 : 8.0f, sunk = isNear ? SunkEdge : 0.007f;
-
-    Cage                    cage;
-    std::vector<Cage::Ring> sheet;
-    std::vector<float>      lengths;
-    for (int row = 0; row <= rows; ++row)
-        sheet.push_back(cage.AddRing(columns + 1, [&](int column) {
-            const float   turn      = HalfTurn * (2 * static_cast<float>(column) / static_cast<float>(columns) - 1);
-            const float   elevation = glm::mix(Highest, Lowest, static_cast<float>(row) / static_cast<float>(rows));
-            const Vector3 skin      = FindSkin(turn, elevation);
-            const Vector3 inFace    = BodyShape::ToFace(skin);
-
-            const float onChin = Face::GetChinCover(inFace);
-            const float beard  = Face::GetBeardCover(inFace) * Lerp(style.cheeks, style.chin, onChin);
-            const float length = std::max(beard, Face::GetMoustacheCover(inFace) * style.moustache);
-            const float tufts  = 0.8f + 0.4f * SoftNoise(skin * 180.0f);
-            lengths.push_back(length);
-            return skin + DirectionOut(BodyShape::GetHead, skin) *
-                              ((length * tufts + thicker * SmoothStep(0.8f, 2.6f, length)) * MetresPerMillimetre - sunk);
-        }));
-
-    const auto part = [](int index, int count) { return static_cast<float>(index) / static_cast<float>(count); };
-    for (int row = 0; row < rows; ++row)
-        for (int column = 0; column < columns; ++column)
-        {
-            const auto& upper = sheet[static_cast<std::size_t>(row)];
-            const auto& lower = sheet[static_cast<std::size_t>(row) + 1];
-            const auto  left = static_cast<std::size_t>(column), right = left + 1;
-
-            const std::array<int, 4> quad{ upper[left], upper[right], lower[right], lower[left] };
-            const bool               isBare = std::all_of(quad.begin(), quad.end(),
-                                                          [&](int corner) { return lengths[static_cast<std::size_t>(corner)] < 0.3f; });
-            if (isBare)
-                continue;
-            cage.AddQuad(quad,
-                         { Vector2(part(column, columns), part(row, rows)), Vector2(part(column + 1, columns), part(row, rows)),
-                           Vector2(part(column + 1, columns), part(row + 1, rows)),
-                           Vector2(part(column, columns), part(row + 1, rows)) },
-                         Surface::Hair);
-        }
-    cage.ComputeNormals();
-    cage.TurnNormalsAwayFrom([](Vector3) { return BodyShape::FromFace({ 0, 1.66f, 0 }); });
-    cage.SkinWith(Skinning::OfHead);
-    return cage.Finish();
+    const AtlasSize size = GetSize(Atlas::Hair);
+    return PaintImage(size.width, size.height, [](Vector2 part) {
+        const Vector2 inHalf(part.x, glm::fract(part.y * 2));
+        return Vector4(::Paint(part.y < 0.5f ? PaintStrands(inHalf) : PaintCurls(inHalf)), 1);
+    });
 }

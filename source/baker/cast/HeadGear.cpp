@@ -29,7 +29,7 @@ struct Dome
     Vector3 center;  // in the proportions of the face, like the rim
     Vector3 radii;
     Rim     rim;
-    float   clearance = 0.007f;  // from the skin: less would let it through in some poses
+    float   clearance = 0.009f;  // from the skin: less would let it through in some poses
 
     Vector3 GetPlace(float turnDegrees, float height) const
     {
@@ -151,8 +151,10 @@ void AddPeak(Cage& cage, const Dome& dome, const Peak& peak, int columns, int ro
                 Vector3     place  = dome.GetPlace(turn, GetHeight(dome.rim, turn) + 0.002f);
                 place              = KeepOffHead(place, glm::normalize(Vector3(place.x, 0, place.z - center.z)), Clearance);
                 const float length = peak.length * std::pow(std::max(0.0f, 1 - side * side), RoundedFront);
-                place += Vector3(side * 0.006f * out, 0.004f * out - peak.droop * out * out - side * side * 0.016f * out,
-                                 length * out);
+                // Its corners have no length, and stay on the rim.
+                const float reach = out * length / peak.length;
+                place += Vector3(side * 0.006f * reach,
+                                 0.004f * reach - peak.droop * reach * reach - side * side * 0.032f * reach, length * out);
                 if (isUnderside)
                     place.y -= Thickness;
                 line.push_back(cage.AddCorner(place, { side * 0.45f, isUnderside ? -1 : 1, 0.25f }, head));
@@ -224,7 +226,7 @@ void AddGrille(Cage& cage, Detail detail)
 void AddHatBrim(Cage& cage, const Dome& dome, int columns)
 {
     constexpr int   Rows  = 3;
-    constexpr float Width = 0.064f, Thickness = 0.004f, Clearance = 0.006f;
+    constexpr float Width = 0.072f, Thickness = 0.004f, Clearance = 0.006f;
 
     const BoneWeights head = OnlyOn(Bone::Head);
     for (const bool isUnderside : { false, true })
@@ -255,6 +257,7 @@ void AddHatBrim(Cage& cage, const Dome& dome, int columns)
 
 // Few corners cut through the skull between them, so far domes stand farther off.
 constexpr float FarClearance = 0.016f;
+constexpr float EarHeight    = 0.014f;
 }
 
 Sculpture Gear::SculptCap(Detail detail)
@@ -262,15 +265,15 @@ Sculpture Gear::SculptCap(Detail detail)
     const bool isNear = detail == Detail::Near;
     Dome       dome{ { 0, 1.730f, -0.006f },
                { 0.0855f, 0.1040f, 0.1090f },
-               { { 0, 1.7600f }, { 60, 1.7500f }, { 95, 1.7350f }, { 180, 1.7120f } } };
+               { { 0, 1.7520f }, { 60, 1.7420f }, { 95, 1.7280f }, { 180, 1.7080f } } };
     if (!isNear)
         dome.clearance = FarClearance;
 
     Cage             cage;
-    const Cage::Ring rim = AddDome(cage, dome, isNear ? 20 : 8, isNear ? 5 : 2, Surface::Cap);
+    const Cage::Ring rim = AddDome(cage, dome, isNear ? 24 : 8, isNear ? 6 : 2, Surface::Cap);
     if (isNear)
         TurnRimIn(cage, rim, 0.12f);
-    AddPeak(cage, dome, { Surface::CapPeak, 62, 0.074f, 0.020f }, isNear ? 10 : 3, isNear ? 3 : 1);
+    AddPeak(cage, dome, { Surface::CapPeak, 62, 0.078f, 0.014f }, isNear ? 14 : 3, isNear ? 3 : 1);
     return cage.Finish();
 }
 
@@ -278,7 +281,7 @@ Sculpture Gear::SculptHat(Detail detail)
 {
     const bool isNear  = detail == Detail::Near;
     const int  columns = isNear ? 22 : 8;
-    Dome dome{ { 0, 1.728f, -0.005f }, { 0.0880f, 0.0990f, 0.1110f }, { { 0, 1.7580f }, { 90, 1.7480f }, { 180, 1.7360f } } };
+    Dome dome{ { 0, 1.728f, -0.005f }, { 0.0880f, 0.0990f, 0.1110f }, { { 0, 1.7460f }, { 90, 1.7380f }, { 180, 1.7280f } } };
     if (!isNear)
         dome.clearance = FarClearance;
 
@@ -291,21 +294,56 @@ Sculpture Gear::SculptHat(Detail detail)
 Sculpture Gear::SculptHelmet(Detail detail)
 {
     const bool isNear = detail == Detail::Near;
-    const Dome dome{ { 0, 1.729f, -0.012f },
-                     { 0.1010f, 0.1110f, 0.1190f },
-                     { { 0, 1.7400f },
+    Dome       dome{ { 0, 1.729f, -0.012f },
+               { 0.1010f, 0.1110f, 0.1190f },
+               { { 0, 1.7400f },
                        { 44, 1.7380f },
                        { 60, 1.7200f },
                        { 74, 1.6600f },
                        { 110, 1.6480f },
                        { 150, 1.6620f },
                        { 180, 1.6660f } } };
+    if (!isNear)
+        dome.clearance = FarClearance + EarHeight;
 
     Cage             cage;
-    const Cage::Ring rim = AddDome(cage, dome, isNear ? 26 : 10, isNear ? 7 : 3, Surface::Helmet);
+    const Cage::Ring rim = AddDome(cage, dome, isNear ? 32 : 10, isNear ? 8 : 3, Surface::Helmet);
     if (isNear)
         TurnRimIn(cage, rim, 0.10f);
     AddPeak(cage, dome, { Surface::HelmetPeak, 52, 0.052f, 0.010f }, isNear ? 10 : 3, isNear ? 2 : 1);
     AddGrille(cage, detail);
+    return cage.Finish();
+}
+
+Sculpture Gear::SculptHelmetStraps(Detail detail)
+{
+    if (detail == Detail::Far)
+        return {};
+
+    Cage       cage;
+    const auto addBand = [&](Surface surface, int steps, const auto& getPlace) {
+        std::vector<Cage::Ring> sheet;
+        for (const float edge : { 0.0f, 1.0f })
+            sheet.push_back(cage.AddRing(steps + 1, [&](int step) {
+                return getPlace(2 * static_cast<float>(step) / static_cast<float>(steps) - 1, edge);
+            }));
+        cage.AddSheet(sheet, surface);
+    };
+    // From ear to ear below the chin
+    addBand(Surface::Webbing, 14, [](float side, float edge) {
+        const float   angle = side * 1.62f, ahead = Lerp(0.052f, 0.012f, side * side) + 0.013f * edge;
+        const Vector3 way(std::sin(angle), -std::cos(angle), 0);
+        return BodyShape::FindSkinFromInside(BodyShape::FromFace({ 0, 1.665f, ahead }), way) + way * 0.005f;
+    });
+    // The guard of the neck hangs from the back of the shell.
+    addBand(Surface::Webbing, 10, [](float side, float edge) {
+        const float turn = Pi + side * 1.15f, narrower = Lerp(1.0f, 0.93f, edge);
+        return BodyShape::FromFace({ std::sin(turn) * 0.074f * narrower,
+                                     Lerp(1.675f, 1.628f + 0.012f * std::pow(side, 4.0f), edge),
+                                     -0.012f + std::cos(turn) * 0.092f * narrower });
+    });
+    cage.ComputeNormals();
+    cage.TurnNormalsAwayFrom([](Vector3) { return BodyShape::FromFace({ 0, 1.665f, 0.01f }); });
+    cage.SkinWith([](Vector3) { return OnlyOn(Bone::Head); });
     return cage.Finish();
 }

@@ -6,14 +6,18 @@
 #include <string>
 
 enum class KitPattern { Plain, Chevrons, Band, Pinstripes, Hoops, Sash, Halves, Rays };
-enum class Emblem { Ring, Star, Diamond, Bolt, Crescent, Sun, Leaf, Waves, Crown, Shield };
+
+// Whites have only piping and a crest; officials have a pocket.
+enum class KitCut { Colored, Whites, Official };
 
 // What a team wears, from its record in content/Kits. Shirt, trousers, headgear, pads and gloves share one texture.
 struct Kit
 {
-    std::string title;  // across the chest; none on Test whites
+    std::string folder;  // of Textures/, where the modes look for it
+    std::string title;   // across the chest
+    std::string logo;    // a file of Textures/Logo
+    KitCut      cut     = KitCut::Colored;
     KitPattern  pattern = KitPattern::Plain;
-    Emblem      emblem  = Emblem::Ring;
     Color       main{ 0.94f, 0.93f, 0.90f, 1 };
     Color       second{ 0.1f, 0.14f, 0.35f, 1 };
     Color       trim{ 1, 0.95f, 0.84f, 1 };
@@ -22,14 +26,15 @@ struct Kit
     Color       headgearTrim{ 1, 0.95f, 0.84f, 1 };
     Color       pads{ 0.93f, 0.93f, 0.94f, 1 };
     Color       shoes{ 0.94f, 0.94f, 0.95f, 1 };
-    bool        isOfficial = false;  // umpires: pocket and piping in place of name and crest
 };
 
-ImageData PaintKit(const Kit& kit);
+// What the same team wears in Test matches.
+Kit MakeWhites(const Kit& kit);
+
+ImageData PaintKit(const Kit& kit, const ImageData& logo);  // which may be empty
 
 // What all kits share, for close-ups: the height of folds in red, the brightness of threads in green. In each kit's own
 // texture it would take four times the room of its colours.
 ImageData PaintCloth();
-
-// Negative inside; the emblem is about one unit wide and high.
-float DistanceToEmblem(Emblem emblem, Vector2 place);
+// The same folds as slopes, for materials that take a normal map.
+ImageData PaintFoldSlopes(const ImageData& cloth);

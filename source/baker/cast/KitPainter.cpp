@@ -15,7 +15,7 @@ constexpr float Edge = 0.0022f;  // metres over which two colours of cloth meet
 // A kit's colours, ready to mix.
 struct Palette
 {
-    explicit Palette(const Kit& kit)
+    Palette(const Kit& kit, const ImageData& teamLogo)
         : main(FromColor(kit.main))
         , second(FromColor(kit.second))
         , trim(FromColor(kit.trim))
@@ -24,9 +24,24 @@ struct Palette
         , headgearTrim(FromColor(kit.headgearTrim))
         , pads(FromColor(kit.pads))
         , shoes(FromColor(kit.shoes))
+        , logo(teamLogo)
     {}
-    Paint main, second, trim, trousers, headgear, headgearTrim, pads, shoes;
+    Paint            main, second, trim, trousers, headgear, headgearTrim, pads, shoes;
+    const ImageData& logo;
 };
+
+const Paint& GetDarker(const Paint& first, const Paint& second)
+{
+    const Paint brightness(0.3f, 0.6f, 0.1f);
+    return glm::dot(first, brightness) < glm::dot(second, brightness) ? first : second;
+}
+
+// `place` is from its middle, in metres like its size.
+void PaintLogo(Paint& paint, const Palette& colors, Vector2 place, float size)
+{
+    const Vector4 logo = SampleImage(colors.logo, Vector2(0.5f) + Vector2(place.x, -place.y) / size);
+    PaintOver(paint, Paint(logo), logo.a);
+}
 
 const Paint Leather(0.80f, 0.72f, 0.60f);
 const Paint Rubber(0.86f, 0.30f, 0.12f);
@@ -131,6 +146,11 @@ void PaintPattern(Paint& paint, const Kit& kit, const Palette& colors, const Tex
     const float   half  = std::abs(place.x);
     const bool    front = texel.normal.z >= 0;
     const Vector2 read  = GetReadingPlace(texel);
+    // Name and number need a calm ground.
+    const bool    isBold =
+        kit.pattern == KitPattern::Hoops || kit.pattern == KitPattern::Sash || kit.pattern == KitPattern::Halves;
+    if (!front && isBold)
+        return;
     switch (kit.pattern)
     {
     case KitPattern::Plain: break;
@@ -193,15 +213,15 @@ void PaintText(Paint& paint, const Lettering& letters, const Palette& colors, Ve
         return;
     const float distance = (StrokeFont::GetDistance(letters.text, at, letters.gap) - letters.weight) / unitsPerMetre;
     if (letters.outline > 0)
-        PaintOver(paint, colors.second, Cover(distance - letters.outline, Edge));
+        PaintOver(paint, GetDarker(colors.main, colors.second) * 0.7f, Cover(distance - letters.outline, Edge));
     PaintOver(paint, colors.trim, Cover(distance, Edge));
 }
 
 void PaintChest(Paint& paint, const Kit& kit, const Palette& colors, Vector2 read)
 {
     constexpr float   WidestTitle = 0.235f, TallestTitle = 0.046f;
-    constexpr Vector2 CrestPlace(0.078f, 1.385f);
-    constexpr float   CrestSize = 0.046f;
+    constexpr Vector2 CrestPlace(0.080f, 1.388f);
+    constexpr float   CrestSize = 0.066f;
 
     if (!kit.title.empty())
     {
@@ -215,12 +235,7 @@ void PaintChest(Paint& paint, const Kit& kit, const Palette& colors, Vector2 rea
                     .outline     = isOnBand ? 0 : 0.0045f },
                   colors, read);
     }
-    const Vector2 inCrest = (read - CrestPlace) / CrestSize;
-    const float   shield  = DistanceToEmblem(Emblem::Shield, inCrest) * CrestSize;
-    PaintOver(paint, colors.trim, Cover(shield - 0.0025f, Edge));
-    PaintOver(paint, colors.second, Cover(shield, Edge));
-    PaintOver(paint, colors.trim,
-              Cover(DistanceToEmblem(kit.emblem, (inCrest - Vector2(0, 0.08f)) / 0.52f) * CrestSize * 0.52f, Edge / 2));
+    PaintLogo(paint, colors, read - CrestPlace, CrestSize);
 }
 
 // Panels in the second colour widen towards the hem and meet below the arms.
@@ -233,22 +248,44 @@ void PaintSidePanels(Paint& paint, const Palette& colors, Vector3 place)
     PaintOver(paint, colors.trim, Cover(std::abs(edge) - 0.0035f, Edge));
 }
 
+void PaintButtons(Paint& paint, const Palette& colors, Vector2 read, float lowest)
+{
+    constexpr float PerMetre = 16;
+    if (read.y < lowest || read.y > 1.53f)
+        return;
+    paint *= 1 - 0.16f * Cover(std::abs(std::abs(read.x) - 0.012f) - 0.0008f, Edge);
+    PaintOver(paint, colors.trim,
+              Cover(glm::length(Vector2(read.x, DistanceToStripe(read.y, PerMetre) / PerMetre)) - 0.004f, Edge));
+}
+
+void PaintPocket(Paint& paint, const Palette& colors, Vector2 read)
+{
+    constexpr Vector2 Middle(0.088f, 1.345f), HalfSize(0.040f, 0.044f);
+    PaintOver(paint, colors.second, Cover(std::abs(DistanceToBox(read, Middle, HalfSize)) - 0.0016f, Edge));
+    PaintOver(paint, colors.trim, Cover(DistanceToBox(read, Middle + Vector2(0, HalfSize.y), { HalfSize.x, 0.005f }), Edge));
+}
+
 Paint PaintShirt(const Texel& texel, const Kit& kit, const Palette& colors)
 {
-    const Vector3 place = texel.place;
-    const Vector2 read  = GetReadingPlace(texel);
-    const bool    front = texel.normal.z >= 0;
-    Paint         paint = colors.main;
-    if (kit.isOfficial)
+    const Vector3   place  = texel.place;
+    const Vector2   read   = GetReadingPlace(texel);
+    const bool      front  = texel.normal.z >= 0;
+    Paint           paint  = colors.main;
+    constexpr float Collar = 1.541f, Hem = 0.897f;
+    if (kit.cut != KitCut::Colored)
     {
-        PaintOver(paint, colors.trim, (place.y - 1.545f) / Edge);
+        PaintOver(paint, colors.trim, (place.y - (kit.cut == KitCut::Official ? Collar : Collar + 0.016f)) / Edge);
+        paint *= 1 - 0.2f * Cover(std::abs(place.y - Collar) - 0.001f, Edge);
         if (front)
-            PaintOver(paint, colors.trim, Cover(DistanceToBox(read, { 0.075f, 1.36f }, { 0.026f, 0.030f }), Edge));
-        PaintOver(paint, colors.second, 0.9f * Cover(std::abs(std::abs(place.x) - 0.128f) - 0.010f, Edge));
+        {
+            PaintButtons(paint, colors, read, kit.cut == KitCut::Official ? Hem : 1.42f);
+            PaintChest(paint, kit, colors, read);
+        }
+        if (front && kit.cut == KitCut::Official)
+            PaintPocket(paint, colors, read);
     }
     else
     {
-        constexpr float Collar = 1.541f, Hem = 0.897f;
         PaintPattern(paint, kit, colors, texel);
         PaintSidePanels(paint, colors, place);
         PaintOver(paint, colors.second, (place.y - Collar) / Edge);
@@ -273,12 +310,12 @@ Paint PaintSleeve(const Texel& texel, const Kit& kit, const Palette& colors)
 {
     const float along = AlongArm(texel.place);
     Paint       paint = colors.main;
-    if (!kit.isOfficial)
+    if (kit.cut == KitCut::Colored)
     {
         PaintOver(paint, colors.second, (along - 0.165f) / Edge);
         PaintOver(paint, colors.trim, Cover(std::abs(along - 0.163f) - 0.0045f, Edge));
     }
-    PaintOver(paint, colors.trim, (along - (kit.isOfficial ? 0.232f : 0.240f)) / Edge);
+    PaintOver(paint, colors.trim, (along - 0.240f) / Edge);
     return paint;
 }
 
@@ -286,7 +323,7 @@ Paint PaintTrousers(const Texel& texel, const Kit& kit, const Palette& colors)
 {
     const Vector3 place = texel.place;
     Paint         paint = colors.trousers;
-    if (!kit.isOfficial && place.y < 0.93f)
+    if (kit.cut == KitCut::Colored && place.y < 0.93f)
     {
         const float fromSeam = std::abs(std::atan2(place.z - 0.002f, std::abs(place.x) - 0.11f)) * 0.07f;
         PaintOver(paint, colors.trim, Cover(fromSeam - 0.0065f, 0.003f));
@@ -297,8 +334,11 @@ Paint PaintTrousers(const Texel& texel, const Kit& kit, const Palette& colors)
 
 Paint PaintShoe(const Texel& texel, const Kit& kit, const Palette& colors)
 {
-    const Vector3 place = texel.place;
-    const Paint   heel = kit.isOfficial ? Paint(0.25f) : colors.main, toe = kit.isOfficial ? Paint(0.3f) : colors.second;
+    const Vector3 place      = texel.place;
+    const bool    isOfficial = kit.cut == KitCut::Official;
+    const Paint   heel = isOfficial ? Paint(0.25f) : colors.main, toe = isOfficial                  ? Paint(0.3f)
+                                                                        : kit.cut == KitCut::Whites ? colors.shoes
+                                                                                                    : colors.second;
 
     Paint paint = colors.shoes;
     PaintOver(paint, glm::mix(colors.trim, Paint(1), 0.3f),
@@ -321,30 +361,22 @@ float TurnFromFront(Vector3 inFace)
     return std::atan2(inFace.x, inFace.z + 0.011f) * DegreesPerRadian;
 }
 
-// On the front of caps and helmets.
-void PaintBadge(Paint& paint, const Kit& kit, const Palette& colors, Vector2 place, float size)
+Paint PaintCap(const Texel& texel, const Palette& colors)
 {
-    PaintOver(paint, colors.headgearTrim, Cover(glm::length(place) - size, 0.0015f));
-    const float emblemSize = size * 1.5f;
-    PaintOver(paint, colors.headgear, Cover(DistanceToEmblem(kit.emblem, place / emblemSize) * emblemSize, 0.0015f));
-}
-
-Paint PaintCap(const Texel& texel, const Kit& kit, const Palette& colors)
-{
-    constexpr float Button = 1.826f;
-    const Vector3   inFace = BodyShape::ToFace(texel.place);
-    const float     turn   = TurnFromFront(inFace);
+    constexpr float ButtonRadius = 0.009f;
+    const Vector3   inFace       = BodyShape::ToFace(texel.place);
+    const float     turn         = TurnFromFront(inFace);
 
     Paint paint = colors.headgear;
     paint *= 1 - 0.35f * Clamp01((0.9f - 60 * DistanceToStripe(turn, 1.0f / 60, 0.5f)) / 0.8f);  // six panels
-    if (inFace.y > Button)
+    if (glm::length(Vector2(inFace.x, inFace.z + 0.006f)) < ButtonRadius)
         paint = colors.headgearTrim;
     if (std::abs(turn) < 24)
-        PaintBadge(paint, kit, colors, { -inFace.x, inFace.y - 1.779f }, 0.0165f);
+        PaintLogo(paint, colors, { -inFace.x, inFace.y - 1.779f }, 0.038f);
     return paint;
 }
 
-Paint PaintHelmet(const Texel& texel, const Kit& kit, const Palette& colors)
+Paint PaintHelmet(const Texel& texel, const Palette& colors)
 {
     const Vector3 inFace = BodyShape::ToFace(texel.place);
     const float   turn   = std::abs(TurnFromFront(inFace));
@@ -356,7 +388,7 @@ Paint PaintHelmet(const Texel& texel, const Kit& kit, const Palette& colors)
     if (inFace.y > 1.775f && inFace.z < 0.06f)
         PaintOver(paint, colors.headgearTrim, 0.9f * Cover(std::abs(inFace.x) - 0.0045f, 0.0015f));
     if (turn < 26 && inFace.z > 0)
-        PaintBadge(paint, kit, colors, { -inFace.x, inFace.y - 1.768f }, 0.0150f);
+        PaintLogo(paint, colors, { -inFace.x, inFace.y - 1.770f }, 0.040f);
     if (turn < 50)
         paint *= 1 - 0.6f * Cover(inFace.y - 1.744f, 0.001f);
     return paint;
@@ -428,7 +460,7 @@ Paint PaintKeeperGlove(const Texel& texel, const Palette& colors)
 Paint PaintHat(const Texel& texel)
 {
     const Paint straw(0.95f, 0.94f, 0.90f), ribbon(0.12f, 0.14f, 0.22f);
-    if (texel.surface == Surface::Hat && BodyShape::ToFace(texel.place).y < 1.765f)
+    if (texel.surface == Surface::Hat && BodyShape::ToFace(texel.place).y < 1.766f)
         return ribbon;
     const bool isShaded = texel.surface == Surface::HatBrim && texel.normal.y < 0;
     return straw * (isShaded ? 0.60f : 1.0f);
@@ -443,14 +475,15 @@ Paint PaintTexel(const Texel& texel, const Kit& kit, const Palette& colors)
     case Surface::Hips:
     case Surface::Legs: return PaintTrousers(texel, kit, colors);
     case Surface::Shoe: return PaintShoe(texel, kit, colors);
-    case Surface::Sole: return Paint(kit.isOfficial ? 0.12f : 0.86f);
+    case Surface::Sole: return Paint(kit.cut == KitCut::Official ? 0.12f : 0.86f);
     case Surface::Lining: return colors.main * 0.35f;
-    case Surface::Cap: return PaintCap(texel, kit, colors);
+    case Surface::Cap: return PaintCap(texel, colors);
     case Surface::CapPeak: return colors.headgear * (texel.normal.y < 0 ? 0.55f : 1.0f);
-    case Surface::Helmet: return PaintHelmet(texel, kit, colors);
+    case Surface::Helmet: return PaintHelmet(texel, colors);
     case Surface::HelmetPeak: return colors.headgear * (texel.normal.y < 0 ? 0.5f : 1.0f);
     case Surface::Grille: return Paint(0.62f, 0.64f, 0.68f);
     case Surface::Strap: return colors.pads * 0.74f;
+    case Surface::Webbing: return Paint(0.16f, 0.16f, 0.18f);
     case Surface::Pad:
     case Surface::KeeperPad: return PaintPad(texel, colors);
     case Surface::Glove:
@@ -464,12 +497,27 @@ Paint PaintTexel(const Texel& texel, const Kit& kit, const Palette& colors)
 }
 }
 
-ImageData PaintKit(const Kit& kit)
+Kit MakeWhites(const Kit& kit)
 {
-    const Palette colors(kit);
+    const bool  isMainDark = GetDarker(FromColor(kit.main), FromColor(kit.second)) == FromColor(kit.main);
+    const Color dark = isMainDark ? kit.main : kit.second, light = isMainDark ? kit.second : kit.main;
+    const Color cream{ 0.84f, 0.83f, 0.79f, 1 };  // purer white would lose its folds in the sun
+    return { .folder       = "Jerseys/Test",
+             .logo         = kit.logo,
+             .cut          = KitCut::Whites,
+             .main         = cream,
+             .second       = dark,
+             .trim         = dark,
+             .trousers     = cream,
+             .headgear     = dark,
+             .headgearTrim = light };
+}
+
+ImageData PaintKit(const Kit& kit, const ImageData& logo)
+{
+    const Palette colors(kit, logo);
     return AtlasMap::Get(Atlas::Kit).Paint([&](const Texel& texel) {
-        const float shade = 0.55f + 0.45f * std::min(1.0f, texel.openness * 1.12f);
-        return PaintTexel(texel, kit, colors) * shade;
+        return PaintTexel(texel, kit, colors) * texel.GetShade();
     });
 }
 
@@ -478,5 +526,15 @@ ImageData PaintCloth()
     constexpr float Neutral = 0.5f;  // of the weave: the shader doubles it
     return AtlasMap::Get(Atlas::Kit).Paint([](const Texel& texel) {
         return Paint(GetFold(texel), GetWeave(texel) * Neutral, 0);
+    });
+}
+
+ImageData PaintFoldSlopes(const ImageData& cloth)
+{
+    constexpr float Steepness = 1.5f;
+    const Vector2   step      = 1.0f / Vector2(cloth.width, cloth.height);
+    return PaintImage(cloth.width / 2, cloth.height / 2, [&](Vector2 part) {
+        const auto rise = [&](Vector2 way) { return SampleImage(cloth, part + way).r - SampleImage(cloth, part - way).r; };
+        return Vector4(0.5f + Steepness * Vector2(rise({ step.x, 0 }), rise({ 0, step.y })), 1, 1);
     });
 }

@@ -47,8 +47,10 @@ float GetPadThickness(const PadPlan& plan, float along, float side, Detail detai
 
 Vector3 GetPadPlace(const PadPlan& plan, float down, float side, Detail detail)
 {
+    constexpr float RoundTop = 0.055f;  // so much lower at its sides
+
     const Loft&   leg     = BodyShape::GetLegLoft();
-    const float   along   = Lerp(plan.top, PadEnd, down);
+    const float   along   = Lerp(plan.top, PadEnd, down) + RoundTop * side * side * std::pow(1 - down, 6.0f);
     const Vector3 axis    = leg.GetPlaceOnAxis(along);
     const float   onCloth = std::min(along, 0.80f);  // below it the trousers widen, the pad doesn't
     const Vector3 cloth   = leg.GetPlace(onCloth, QuarterTurn + side * PadHalfTurn) - leg.GetPlaceOnAxis(onCloth);
@@ -94,6 +96,24 @@ void AddStraps(Cage& cage)
         }
         cage.AddSheet(sheet, Surface::Strap);
     }
+}
+
+// What is seen of a pad from behind, beside the leg and above the knee.
+void AddLining(Cage& cage, const std::vector<Cage::Ring>& outside)
+{
+    const Loft&             leg = BodyShape::GetLegLoft();
+    std::vector<Cage::Ring> sheet;
+    for (std::size_t row = 0; row < outside.size(); row += 2)
+    {
+        sheet.emplace_back();
+        for (std::size_t column = 0; column < outside[row].size(); column += 2)
+        {
+            const Vector3 place = cage.corners[static_cast<std::size_t>(outside[row][column])].place;
+            const Vector3 axis  = leg.GetPlaceOnAxis(leg.GetAlong(place));
+            sheet.back().push_back(cage.AddCorner(glm::mix(axis, place, 0.9f), axis - place, {}));
+        }
+    }
+    cage.AddSheet(sheet, Surface::Strap);
 }
 
 // Pads are stiff: the shin carries them, only their top gives way to the thigh.
@@ -145,7 +165,7 @@ BoneWeights GetGloveWeights(Vector3 place)
     return weights;
 }
 
-// Something that lies around both arms.
+// Something that lies around the right arm.
 struct ArmWrap
 {
     float      from = 0, to = 0;  // along the arm
@@ -154,7 +174,7 @@ struct ArmWrap
 };
 
 // `getThickness` takes how far down the wrap a place is, and how far on the outside of the elbow, both from 0 to 1.
-Sculpture WrapArms(Detail detail, const ArmWrap& wrap, const std::function<float(float down, float outside)>& getThickness)
+Cage WrapArm(Detail detail, const ArmWrap& wrap, const std::function<float(float down, float outside)>& getThickness)
 {
     const Loft& arm   = BodyShape::GetArmLoft();
     const int   sides = detail == Detail::Near ? 12 : 6, rings = detail == Detail::Near ? wrap.rings : (wrap.rings + 2) / 3;
@@ -180,8 +200,7 @@ Sculpture WrapArms(Detail detail, const ArmWrap& wrap, const std::function<float
     cage.ComputeNormals();
     cage.TurnNormalsAwayFrom([&](Vector3 place) { return arm.GetPlaceOnAxis(arm.GetAlong(place)); });
     cage.SkinWith(Skinning::OfArm);
-    cage.AddMirrored();
-    return cage.Finish();
+    return cage;
 }
 
 // The leather between a keeper's thumb and first finger, in which the ball ends up.
@@ -252,6 +271,7 @@ Sculpture Gear::SculptPads(Detail detail, Role role)
         FoldBack(cage, left);
         FoldBack(cage, right);
         AddStraps(cage);
+        AddLining(cage, sheet);
     }
     cage.SkinWith(GetPadWeights);
     cage.AddMirrored();
@@ -311,17 +331,31 @@ Sculpture Gear::SculptGloves(Detail detail, Role role)
     return cage.Finish();
 }
 
-// A cuff with a cushion over the point of the elbow, below the sleeve.
-Sculpture Gear::SculptElbowPads(Detail detail)
+// A cuff with a cushion along the outside of the forearm, which faces the bowler.
+Sculpture Gear::SculptElbowPad(Detail detail, Side side)
 {
-    constexpr float Cuff = 0.009f, Cushion = 0.009f;
-    return WrapArms(detail, { .from = 0.262f, .to = 0.352f, .rings = 6, .band = { Surface::Pad, 0.35f, 0.65f } },
-                    [](float down, float outside) { return Cuff + Cushion * outside * std::sin(Pi * down); });
+    constexpr float Cuff = 0.005f, Cushion = 0.012f;
+    Cage            cage = WrapArm(detail, { .from = 0.335f, .to = 0.455f, .rings = 6, .band = { Surface::Pad, 0.52f, 0.9f } },
+                                   [](float down, float outside) {
+                            return (Cuff + Cushion * outside) * std::sqrt(std::abs(std::sin(Pi * down))) + 0.002f;
+                        });
+    if (side == Side::Left)
+    {
+        for (Cage::Corner& corner : cage.corners)
+        {
+            corner.place  = MirrorX(corner.place);
+            corner.normal = MirrorX(corner.normal);
+        }
+        cage.SkinWith(Skinning::OfArm);
+    }
+    return cage.Finish();
 }
 
 Sculpture Gear::SculptArmSleeves(Detail detail)
 {
     constexpr float Cloth = 0.004f;
-    return WrapArms(detail, { .from = 0.225f, .to = 0.545f, .rings = 16, .band = { Surface::Sleeve, 0.1f, 1 } },
-                    [](float, float) { return Cloth; });
+    Cage cage = WrapArm(detail, { .from = 0.225f, .to = 0.545f, .rings = 16, .band = { Surface::Sleeve, 0.68f, 0.86f } },
+                        [](float, float) { return Cloth; });
+    cage.AddMirrored();
+    return cage.Finish();
 }

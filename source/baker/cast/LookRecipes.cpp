@@ -1,20 +1,29 @@
 #include "baker/TableFile.h"
+#include "baker/cast/Arms.h"
 #include "baker/cast/Face.h"
+#include "baker/cast/Hair.h"
 #include "baker/cast/Kit.h"
 #include "baker/cast/ShirtText.h"
 #include "baker/cast/ThingPainter.h"
+#include "baker/painting/Halving.h"
+#include "baker/painting/Painting.h"
 #include "engine/drawing/MaterialFile.h"
+#include "engine/drawing/Shader.h"
 #include "engine/files/Pictures.h"
 #include "engine/reflection/Reflect.h"
 
+#include <fmt/format.h>
+
 REFLECT_ENUM(KitPattern, Plain, Chevrons, Band, Pinstripes, Hoops, Sash, Halves, Rays)
-REFLECT_ENUM(Emblem, Ring, Star, Diamond, Bolt, Crescent, Sun, Leaf, Waves, Crown, Shield)
+REFLECT_ENUM(KitCut, Colored, Whites, Official)
 
 REFLECT(Kit)
 {
+    FIELD(folder);
     FIELD(title);
+    FIELD(logo);
+    FIELD(cut);
     FIELD(pattern);
-    FIELD(emblem);
     FIELD(main);
     FIELD(second);
     FIELD(trim);
@@ -23,7 +32,6 @@ REFLECT(Kit)
     FIELD(headgearTrim);
     FIELD(pads);
     FIELD(shoes);
-    FIELD(isOfficial);
 }
 
 REFLECT(FaceLook)
@@ -34,6 +42,11 @@ REFLECT(FaceLook)
     FIELD(stubble);
     FIELD(crop);
     FIELD(browWidth);
+    FIELD(browArch);
+    FIELD(eyeHeight);
+    FIELD(lips);
+    FIELD(smile);
+    FIELD(tattoo);
     FIELD(age);
 }
 
@@ -48,46 +61,162 @@ REFLECT(BatLook)
 
 namespace
 {
-// A texture and the material that shows it, under the same path in Textures/ and Materials/.
-void WriteLook(Baking& baking, const std::string& path, const ImageData& image, MaterialFile material = {})
+constexpr std::string_view GlyphPicture = "Player/JerseyText";
+constexpr Color            White{ 1, 1, 1, 1 };
+
+void WriteTexture(Baking& baking, std::string_view path, const ImageData& image)
 {
-    material.textures["_BaseMap"].file = "Textures/" + path;
-    baking.Write("Textures/" + path + ".png", WritePng(image));
-    baking.Write("Materials/" + path + ".material", WriteJson(material, JsonLayout::Indented));
+    baking.Write(fmt::format("Textures/{}.png", path), WritePng(image));
+}
+
+void WriteMaterial(Baking& baking, std::string_view path, const MaterialFile& material)
+{
+    baking.Write(fmt::format("Materials/{}.material", path), WriteJson(material, JsonLayout::Indented));
+}
+
+// Without a picture it waits for the match to give it one.
+MaterialFile Show(std::string_view picture, Color tint = White, std::string_view shader = "Lit")
+{
+    MaterialFile material{ .shader = std::string(shader), .colors = { { "_BaseColor", tint } } };
+    if (!picture.empty())
+        material.textures["_BaseMap"].file = fmt::format("Textures/{}", picture);
+    return material;
+}
+
+MaterialFile ShowCloth(std::string_view picture)
+{
+    constexpr float FoldDepthMetres = 0.009f;
+
+    MaterialFile material               = Show(picture);
+    material.textures["_ClothMap"].file = "Textures/Cast/Cloth";
+    material.numbers["_FoldDepth"]      = FoldDepthMetres;
+    return material;
+}
+
+MaterialFile MakeSeeThrough(MaterialFile material)
+{
+    material.shader                     = "SeeThrough";
+    material.colors["_BaseColor"].alpha = 0.4f;
+    return material;
+}
+
+void WriteLook(Baking& baking, const std::string& path, const ImageData& image)
+{
+    WriteTexture(baking, path, image);
+    WriteMaterial(baking, path, Show(path));
+}
+
+ImageData ReadLogo(Baking& baking, const Kit& kit)
+{
+    const std::string file = "Textures/Logo/" + kit.logo + ".png";
+    if (!baking.FindMade(file).empty())
+        return ReadPicture(baking.ReadMade(file)).value_or(ImageData());
+    if (!kit.logo.empty())
+        baking.Fail(fmt::format("no team of Data/TeamsInfo.json has the Logo \"{}\". Choose another, or none.", kit.logo));
+    return {};
+}
+
+void WriteTeamKit(Baking& baking, const std::string& name, const Kit& kit)
+{
+    const std::string picture = kit.folder + "/" + name;
+    WriteTexture(baking, picture, PaintKit(kit, ReadLogo(baking, kit)));
+    WriteMaterial(baking, "Kits/" + name, ShowCloth(picture));
+    WriteMaterial(baking, "ShirtText/" + name, Show(GlyphPicture, kit.trim, "Lettering"));
+}
+
+// Plain shirts need fewer texels: a half each way, and a quarter on devices with little memory.
+void WriteOfficialKit(Baking& baking, const std::string& name, const Kit& kit)
+{
+    const ImageData half = Halve(PaintKit(kit, ReadLogo(baking, kit)));
+    WriteTexture(baking, kit.folder + "/T2/" + name, half);
+    WriteTexture(baking, kit.folder + "/T3/" + name, Halve(half));
+    WriteMaterial(baking, "Kits/" + name, ShowCloth(kit.folder + "/T2/" + name));
 }
 
 void BakeKit(Baking& baking)
 {
-    constexpr float   FoldDepthMetres = 0.011f;
-    const Kit         kit             = ReadRecord<Kit>(baking);
-    const std::string name            = baking.GetName();
-    WriteLook(baking, "Kits/" + name, PaintKit(kit),
-              { .textures = { { "_ClothMap", { .file = "Textures/Cast/Cloth" } } },
-                .numbers  = { { "_FoldDepth", FoldDepthMetres } } });
-    if (!kit.isOfficial)
-        WriteLook(baking, "ShirtText/" + name, ShirtText::Paint(kit), { .shader = "Lettering" });
+    const Kit kit = ReadRecord<Kit>(baking);
+    if (kit.folder.empty())
+        return baking.Fail("it has no folder. Name one of Textures/, such as Jerseys/QuickMatch.");
+    if (kit.cut == KitCut::Official)
+        return WriteOfficialKit(baking, baking.GetName(), kit);
+    WriteTeamKit(baking, baking.GetName(), kit);
+    WriteTeamKit(baking, baking.GetName() + "_T", MakeWhites(kit));
 }
 
 void BakeCloth(Baking& baking)
 {
-    baking.Write("Textures/Cast/Cloth.png", WritePng(PaintCloth()));
+    const ImageData cloth = PaintCloth();
+    WriteTexture(baking, "Cast/Cloth", cloth);
+    WriteTexture(baking, "Umpire/T1/Umpire_Normal", PaintFoldSlopes(cloth));
+}
+
+constexpr int Tattoos = static_cast<int>(Arms::Tattoo::Count);
+
+// What everybody's materials tint.
+void BakeSharedPictures(Baking& baking)
+{
+    WriteTexture(baking, "Cast/Hair", Hair::Paint());
+    WriteTexture(baking, GlyphPicture, ShirtText::Paint());
+    WriteTexture(baking, "Hands/Hand", Halve(Arms::PaintBare()));
+    for (int tattoo = 0; tattoo < Tattoos; ++tattoo)
+        WriteTexture(baking, fmt::format("Hands/Tattoo{}", tattoo), Arms::PaintTattooed(static_cast<Arms::Tattoo>(tattoo)));
 }
 
 void BakeFace(Baking& baking)
 {
     const FaceLook    look = ReadRecord<FaceLook>(baking);
     const std::string name = baking.GetName();
-    WriteLook(baking, "FaceMaps/" + name, PaintSkin(look));
+    if (look.tattoo < 0 || look.tattoo >= Tattoos)
+        baking.Fail(fmt::format("there is no tattoo {}. Choose from 0 to {}.", look.tattoo, Tattoos - 1));
 
-    MaterialFile hair;
-    hair.textures["_BaseMap"].file = "Textures/Cast/Hair";
-    hair.colors["_BaseColor"]      = look.hair;
-    baking.Write("Materials/Hair/" + name + ".material", WriteJson(hair, JsonLayout::Indented));
+    const Paint  lighter = glm::min(FromColor(look.hair) * 1.15f + 0.03f, Paint(1));  // the strands darken it again
+    const Color  hair{ lighter.r, lighter.g, lighter.b, 1 }, skin = Arms::GetTint(look.skin);
+    MaterialFile beard = Show("Cast/Beards", hair, "Lettering");
+    beard.queue        = FirstSortedQueue;  // the stands show through its edge, so they are drawn first
+    WriteLook(baking, "FaceMaps/" + name, PaintFace(look));
+    WriteMaterial(baking, "Hair/" + name, Show("Cast/Hair", hair));
+    WriteMaterial(baking, "Beards/" + name, beard);
+    WriteMaterial(baking, "Hands/" + name, Show("Hands/Hand", skin));
+    WriteMaterial(baking, "Tattoos/" + name, Show(fmt::format("Hands/Tattoo{}", look.tattoo), skin));
 }
 
 void BakeBat(Baking& baking)
 {
-    WriteLook(baking, "Bats/" + baking.GetName(), PaintBat(ReadRecord<BatLook>(baking)));
+    WriteTexture(baking, "Bats/" + baking.GetName(), PaintBat(ReadRecord<BatLook>(baking)));
+    WriteMaterial(baking, "Player_New/" + baking.GetName(), Show("Bats/" + baking.GetName()));
+}
+
+// They belong to a role, and the match puts into them the pictures of whoever has it now.
+void BakeRoleMaterials(Baking& baking)
+{
+    const MaterialFile jersey = ShowCloth(""), face = Show(""), lettering = Show(GlyphPicture, White, "Lettering");
+    const MaterialFile umpire = ShowCloth("Umpire/T2/Umpire_Black");
+
+    const std::pair<const char*, MaterialFile> materials[] = {
+        { "Player_New/Standard/Jersey_Batting", jersey },
+        { "Player_New/Standard/Jersey_Bowling", jersey },
+        { "Player_New/Standard/Jersey_Batting_Test", jersey },
+        { "Player_New/Standard/Jersey_Bowling_Test", jersey },
+        { "Player_New/Jersey_Batting_Transparent_F", MakeSeeThrough(jersey) },
+        { "Player_New/Jersey_Bowling_Transparent_F", MakeSeeThrough(jersey) },
+        { "Player_New/JerseyText/JerseyTextBatting", lettering },
+        { "Player_New/JerseyText/JerseyTextBowling", lettering },
+        { "Player_New/Facemaps_Standard/FacemapBatsman0", face },
+        { "Player_New/Facemaps_Standard/FacemapBatsman1", face },
+        { "Player_New/Facemaps_Standard/FacemapBatsman2", face },
+        { "Player_New/Facemaps_Standard/FacemapBowler", face },
+        { "Player_New/Facemaps_Standard/FacemapKeeper", face },
+        { "Player_New/Facemaps/FaceMapBatsmanTransperant", MakeSeeThrough(face) },
+        { "Player_New/Facemaps/FacemapKeeperTransparent", MakeSeeThrough(face) },
+        { "Umpire/Body", umpire },
+        { "Umpire/BodyTransparent", MakeSeeThrough(umpire) },
+        { "Umpire/Umpire1Transparent", MakeSeeThrough(Show("FaceMaps/Umpire1")) },
+        { "Umpire/Umpire2Transparent", MakeSeeThrough(Show("FaceMaps/Umpire2")) },
+        { "PlanarShadowUniDirectionalMat", { .shader = "FlatShadow" } },
+    };
+    for (const auto& [path, material] : materials)
+        WriteMaterial(baking, path, material);
 }
 
 void BakeGlyphs(Baking& baking)
@@ -102,7 +231,6 @@ constexpr Color WhiteLeather{ 0.93f, 0.93f, 0.92f, 1 }, RedLeather{ 0.55f, 0.06f
 void BakeThing(Baking& baking)
 {
     static const std::map<std::string_view, std::function<ImageData()>> things{
-        { "Hair", &PaintHair },
         { "Stumps",
           [] {
               return PaintStumps({ 0.94f, 0.34f, 0.12f, 1 }, { 0.10f, 0.14f, 0.35f, 1 });
@@ -114,10 +242,12 @@ void BakeThing(Baking& baking)
     WriteLook(baking, "Cast/" + baking.GetSubject(), things.at(baking.GetSubject())());
 }
 
-const Recipe s_Kits({ .files = "Kits/*.json", .bake = &BakeKit });
+const Recipe s_Kits({ .files = "Kits/*.json", .stage = 1, .bake = &BakeKit });  // after the logos
+const Recipe s_Shared({ .names = { "shared pictures" }, .bake = &BakeSharedPictures });
+const Recipe s_Roles({ .names = { "materials of roles" }, .bake = &BakeRoleMaterials });
 const Recipe s_Cloth({ .names = { "Cloth" }, .bake = &BakeCloth });
 const Recipe s_Glyphs({ .names = { "lettering" }, .bake = &BakeGlyphs });
 const Recipe s_Faces({ .files = "Cast/Faces/*.json", .bake = &BakeFace });
 const Recipe s_Bats({ .files = "Cast/Bats/*.json", .bake = &BakeBat });
-const Recipe s_Things({ .names = { "Hair", "Stumps", "WhiteBall", "RedBall", "PinkBall" }, .bake = &BakeThing });
+const Recipe s_Things({ .names = { "Stumps", "WhiteBall", "RedBall", "PinkBall" }, .bake = &BakeThing });
 }

@@ -1,9 +1,11 @@
 #include "baker/Records.h"
+#include "baker/cast/Beard.h"
 #include "baker/cast/Build.h"
 #include "baker/cast/Gear.h"
 #include "baker/cast/Hair.h"
 #include "baker/cast/ShirtText.h"
 #include "engine/drawing/MeshFile.h"
+#include "engine/files/Pictures.h"
 #include "engine/reflection/Reflect.h"
 
 #include <fmt/format.h>
@@ -41,9 +43,12 @@ REFLECT(HairStyle)
     FIELD(sides);
     FIELD(back);
     FIELD(quiff);
+    FIELD(fringe);
+    FIELD(crest);
     FIELD(part);
     FIELD(curls);
     FIELD(nape);
+    FIELD(bun);
 }
 
 REFLECT(BeardStyle)
@@ -52,6 +57,8 @@ REFLECT(BeardStyle)
     FIELD(cheeks);
     FIELD(chin);
     FIELD(moustache);
+    FIELD(shavedDown);
+    FIELD(density);
 }
 
 // Models are named "Models/Cast/Athletic/Clothes"; those with "_far" behind are for players who are small on the screen.
@@ -90,11 +97,14 @@ void BakeBody(Baking& baking)
     write("BatsmanPads", [](Detail detail) { return Gear::SculptPads(detail, Batsman); });
     write("KeeperPads", [](Detail detail) { return Gear::SculptPads(detail, Keeper); });
     write("BatsmanGloves", [](Detail detail) { return Gear::SculptGloves(detail, Batsman); });
-    write("ElbowPads", &Gear::SculptElbowPads);
+    write("LeftElbowPad", [](Detail detail) { return Gear::SculptElbowPad(detail, Side::Left); });
+    write("RightElbowPad", [](Detail detail) { return Gear::SculptElbowPad(detail, Side::Right); });
     write("ArmSleeves", &Gear::SculptArmSleeves);
     // Far shirts are flatter, so the letters of near ones still lie on them.
     write("ShirtText1", [](Detail) { return ShirtText::Sculpt(ShirtText::Number::OneDigit); });
     write("ShirtText2", [](Detail) { return ShirtText::Sculpt(ShirtText::Number::TwoDigits); });
+    write("CountryCard", [](Detail) { return ShirtText::SculptCountryCard(); });
+    write("SponsorCard", [](Detail) { return ShirtText::SculptSponsorCard(); });
     write("KeeperGloves", [](Detail detail) { return Gear::SculptGloves(detail, Keeper); });
 }
 
@@ -115,21 +125,35 @@ void BakeHair(Baking& baking)
     WriteModel(baking, "HairUnderCap/" + style.name, [&](Detail detail) { return Hair::SculptUnderCap(style, detail); });
 }
 
-// A beard for each head: on another's jaw the skin would come through.
-void BakeBeard(Baking& baking)
+template <class T>
+std::vector<T> ReadAll(Baking& baking, std::string_view pattern)
 {
-    const BeardStyle style = ReadRecord<BeardStyle>(baking);
-    const Sculpture  near = Hair::SculptBeard(style, Detail::Near), far = Hair::SculptBeard(style, Detail::Far);
-    for (const std::string& file : baking.Find("Cast/Heads/*.json"))
-    {
-        HeadBuild head;
-        for (const TextProblem& problem : ReadJson(baking.ReadText(file), head))
+    std::vector<T> records;
+    for (const std::string& file : baking.Find(pattern))
+        for (const TextProblem& problem : ReadJson(baking.ReadText(file), records.emplace_back()))
             baking.Fail(file, problem.line, problem.text);
-        WriteModel(baking, fmt::format("Beards/{}/{}", head.name, style.name), [&](Detail detail) {
-            Sculpture beard = detail == Detail::Near ? near : far;
-            ApplyHead(beard, head);
-            return beard;
-        });
+    return records;
+}
+
+// A beard for each head: on another's jaw the skin would come through.
+void BakeBeards(Baking& baking)
+{
+    const auto styles = ReadAll<BeardStyle>(baking, "Cast/Beards/*.json");
+    const auto heads  = ReadAll<HeadBuild>(baking, "Cast/Heads/*.json");
+    if (styles.size() > Beard::MostStyles)
+        return baking.Fail(fmt::format("their picture has room for {} beards. Remove one, or enlarge it.", Beard::MostStyles));
+
+    baking.Write("Textures/Cast/Beards.png", WritePng(Beard::Paint(styles)));
+    for (std::size_t cell = 0; cell < styles.size(); ++cell)
+    {
+        const Sculpture near = Beard::Sculpt(styles[cell], cell, Detail::Near),
+                        far  = Beard::Sculpt(styles[cell], cell, Detail::Far);
+        for (const HeadBuild& head : heads)
+            WriteModel(baking, fmt::format("Beards/{}/{}", head.name, styles[cell].name), [&](Detail detail) {
+                Sculpture beard = detail == Detail::Near ? near : far;
+                ApplyHead(beard, head);
+                return beard;
+            });
     }
 }
 
@@ -139,6 +163,7 @@ void BakeHeadgear(Baking& baking)
         { "Cap", &Gear::SculptCap },
         { "Hat", &Gear::SculptHat },
         { "Helmet", &Gear::SculptHelmet },
+        { "HelmetStraps", &Gear::SculptHelmetStraps },
     };
     WriteModel(baking, baking.GetSubject(), headgear.at(baking.GetSubject()));
 }
@@ -200,7 +225,7 @@ void BakeThings(Baking& baking)
 const Recipe s_Bodies({ .files = "Cast/Builds/*.json", .bake = &BakeBody });
 const Recipe s_Heads({ .files = "Cast/Heads/*.json", .bake = &BakeHead });
 const Recipe s_Hair({ .files = "Cast/Hair/*.json", .bake = &BakeHair });
-const Recipe s_Beards({ .files = "Cast/Beards/*.json", .bake = &BakeBeard });
-const Recipe s_Headgear({ .names = { "Cap", "Hat", "Helmet" }, .bake = &BakeHeadgear });
+const Recipe s_Beards({ .names = { "Beards" }, .bake = &BakeBeards });
+const Recipe s_Headgear({ .names = { "Cap", "Hat", "Helmet", "HelmetStraps" }, .bake = &BakeHeadgear });
 const Recipe s_Things({ .names = { "Things" }, .bake = &BakeThings });
 }

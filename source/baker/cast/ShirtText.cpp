@@ -8,17 +8,20 @@
 
 namespace
 {
-// The picture: digits on the left, letters on the right.
+// The picture: digits on the left with the sponsor below them, letters on the right.
 constexpr Vector2 PictureSize(1024, 512);
 constexpr Vector2 DigitCell(140, 170), LetterCell(60, 73);
 constexpr int     DigitsInRow = 5, LettersInRow = 5;
 constexpr float   LettersFrom = DigitCell.x * DigitsInRow;
 
+constexpr Rectangle        SponsorCell{ 0, 360, 690, 110 };
+constexpr std::string_view Sponsor = "NIMBUSK AIR";
+
 constexpr std::string_view Letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ-";  // a blank is the cell after them
 
 // On the shirt, in metres.
-constexpr Vector2 DigitSize(0.152f, 0.205f), LetterSize(0.0250f, 0.0400f);
-constexpr float   NumberBottom = 1.115f, NameBottom = 1.368f;
+constexpr Vector2 DigitSize(0.132f, 0.205f), LetterSize(0.0285f, 0.0470f);
+constexpr float   NumberBottom = 1.140f, NameBottom = 1.362f;
 constexpr float   AboveCloth = 0.004f;
 
 struct Grid
@@ -56,12 +59,24 @@ std::vector<Vector2> GetPlaces(const Rectangle& cell, const Grid& grid)
     return places;
 }
 
-// The shirt's vertex that would be at this place of the back, mixed from the corners of the triangle there.
-MeshVertex FindOnBack(const Sculpture& clothes, Vector2 place)
+enum class Half { Back, Front };
+
+const Sculpture& GetClothes()
 {
-    const MeshData& mesh = clothes.mesh;
-    MeshVertex      found;
-    float           farthestBack = 0;
+    static const Sculpture clothes = Body::SculptClothes(Detail::Near);
+    return clothes;
+}
+
+// The shirt's vertex that would be at this place as it is read, mixed from the corners of the triangle there.
+MeshVertex FindOnShirt(Half half, Vector2 place)
+{
+    const Sculpture& clothes  = GetClothes();
+    const MeshData&  mesh     = clothes.mesh;
+    const float      outwards = half == Half::Front ? 1.0f : -1.0f;
+    place.x *= -outwards;
+
+    MeshVertex found;
+    float      farthestOut = 0;
     for (std::size_t triangle = 0; triangle < clothes.surfaces.size(); ++triangle)
     {
         if (clothes.surfaces[triangle] != Surface::Shirt)
@@ -80,9 +95,9 @@ MeshVertex FindOnBack(const Sculpture& clothes, Vector2 place)
             continue;
 
         const Vector3 position = a.position * partA + b.position * partB + c.position * partC;
-        if (position.z >= farthestBack)
+        if (position.z * outwards <= farthestOut)
             continue;
-        farthestBack   = position.z;
+        farthestOut    = position.z * outwards;
         found          = partA >= std::max(partB, partC) ? a : partB >= partC ? b : c;  // with its bones
         found.normal   = glm::normalize(a.normal * partA + b.normal * partB + c.normal * partC);
         found.position = position + found.normal * AboveCloth;
@@ -96,8 +111,7 @@ MeshVertex FindOnBack(const Sculpture& clothes, Vector2 place)
     return found;
 }
 
-void AddPiece(Sculpture& text, const Sculpture& clothes, Vector2 lowerLeft, Vector2 size, const Grid& grid,
-              const Rectangle& cell)
+void AddPiece(Sculpture& text, Half half, Vector2 lowerLeft, Vector2 size, const Grid& grid, const Rectangle& cell)
 {
     const auto                 first  = static_cast<std::uint32_t>(text.mesh.vertices.size());
     const std::vector<Vector2> places = GetPlaces(cell, grid);
@@ -106,7 +120,7 @@ void AddPiece(Sculpture& text, const Sculpture& clothes, Vector2 lowerLeft, Vect
         {
             const Vector2 part(static_cast<float>(column) / static_cast<float>(grid.columns - 1),
                                1 - static_cast<float>(row) / static_cast<float>(grid.rows - 1));
-            MeshVertex    vertex = FindOnBack(clothes, lowerLeft + size * part);
+            MeshVertex    vertex = FindOnShirt(half, lowerLeft + size * part);
             vertex.texture       = places[text.mesh.vertices.size() - first];
             text.mesh.vertices.push_back(vertex);
         }
@@ -119,25 +133,39 @@ void AddPiece(Sculpture& text, const Sculpture& clothes, Vector2 lowerLeft, Vect
                 text.mesh.indices.push_back(corner + next);
             text.surfaces.insert(text.surfaces.end(), 2, Surface::Shirt);
         }
+    text.mesh.bones     = GetClothes().mesh.bones;
+    text.mesh.subMeshes = { { 0, static_cast<std::uint32_t>(text.mesh.indices.size()) } };
 }
 
-void PaintGlyph(ImageData& picture, std::string_view glyph, const Rectangle& cell, float height, const Paint& fill,
-                const Paint& outline, float outlineWidth)
+// All pieces are equally wide: an I gets bars at both ends, or it would stand alone.
+float DistanceToGlyph(std::string_view glyph, Vector2 fromMiddle, float room)
 {
-    constexpr float Weight        = 0.68f;
+    constexpr float HalfHeight = StrokeFont::CapitalHeight / 2, HalfBar = 1.15f;
+    if (glyph == "I")
+    {
+        const Vector2 quarter = glm::abs(fromMiddle);
+        return std::min(DistanceToLine(quarter, { 0, 0 }, { 0, HalfHeight }),
+                        DistanceToLine(quarter, { 0, HalfHeight }, { HalfBar, HalfHeight }));
+    }
+    const float width = StrokeFont::GetWidth(glyph), narrower = std::min(1.0f, room / width);
+    return StrokeFont::GetDistance(glyph, { fromMiddle.x / narrower + width / 2, HalfHeight - fromMiddle.y });
+}
+
+void PaintGlyph(ImageData& picture, std::string_view glyph, const Rectangle& cell, float height, float outlineWidth)
+{
+    constexpr float Weight = 0.68f, EdgeGrey = 0.22f;
     const float     unitsPerPixel = StrokeFont::CapitalHeight / height;
-    const float     width         = StrokeFont::GetWidth(glyph) + 2 * (Weight + outlineWidth);
-    const float     narrower      = std::min(1.0f, (cell.width - 4) * unitsPerPixel / width);
+    const float     room          = (cell.width - 6) * unitsPerPixel - 2 * (Weight + outlineWidth);
     const Vector2   middle(cell.x + cell.width / 2, cell.y + cell.height / 2);
     for (int y = static_cast<int>(cell.y); y < static_cast<int>(cell.y + cell.height); ++y)
         for (int x = static_cast<int>(cell.x); x < static_cast<int>(cell.x + cell.width); ++x)
         {
-            const Vector2 fromMiddle = (Vector2(x, y) + 0.5f - middle) * unitsPerPixel;
-            const Vector2 place(fromMiddle.x / narrower + StrokeFont::GetWidth(glyph) / 2,
-                                StrokeFont::CapitalHeight / 2 - fromMiddle.y);
-            const float   distance = (StrokeFont::GetDistance(glyph, place) - Weight) / unitsPerPixel;
-            BlendPixel(picture, x, y, outline, Cover(distance - outlineWidth / unitsPerPixel, 1.5f));
-            BlendPixel(picture, x, y, fill, Cover(distance, 1.5f));
+            const float distance =
+                (DistanceToGlyph(glyph, (Vector2(x, y) + 0.5f - middle) * unitsPerPixel, room) - Weight) / unitsPerPixel;
+            const float grey  = outlineWidth > 0 ? Lerp(EdgeGrey, 1.0f, Cover(distance, 1.5f)) : 1;
+            const float alpha = Cover(distance - outlineWidth / unitsPerPixel, 1.5f);
+            // What is transparent still bleeds into small copies, which must stay bright.
+            SetPixel(picture, x, y, Paint(distance * unitsPerPixel > 2 * outlineWidth ? 1 : grey), alpha);
         }
 }
 }
@@ -147,39 +175,52 @@ Sculpture ShirtText::Sculpt(Number number)
     // The match writes the first letter, then from the last one back to the fourth, then the second and the third.
     constexpr std::array<int, LettersOfName> LetterOrder{ 0, 9, 8, 7, 6, 5, 4, 3, 1, 2 };
 
-    const Sculpture clothes = Body::SculptClothes(Detail::Near);
-    Sculpture       text;
-    text.mesh.bones = clothes.mesh.bones;
+    Sculpture text;
     for (const int letter : LetterOrder)
     {
         const float left = (static_cast<float>(letter) - LettersOfName / 2.0f) * LetterSize.x;
-        AddPiece(text, clothes, { left, NameBottom }, LetterSize, LetterGrid, GetLetterCell(' '));
+        AddPiece(text, Half::Back, { left, NameBottom }, LetterSize, LetterGrid, GetLetterCell(' '));
     }
     // The right digit comes first.
     const std::vector<float> digits =
         number == Number::TwoDigits ? std::vector<float>{ 0, -DigitSize.x } : std::vector<float>{ -DigitSize.x / 2 };
     for (const float left : digits)
-        AddPiece(text, clothes, { left, NumberBottom }, DigitSize, DigitGrid, GetDigitCell(0));
-    text.mesh.subMeshes = { { 0, static_cast<std::uint32_t>(text.mesh.indices.size()) } };
+        AddPiece(text, Half::Back, { left, NumberBottom }, DigitSize, DigitGrid, GetDigitCell(0));
     return text;
 }
 
-ImageData ShirtText::Paint(const Kit& kit)
+Sculpture ShirtText::SculptCountryCard()
 {
-    constexpr float DigitHeight = 136, LetterHeight = 56, DigitOutline = 0.28f;
+    constexpr Vector2 Size   = LetterSize * 1.3f;
+    constexpr float   Bottom = 1.06f;
 
-    const ::Paint fill = FromColor(kit.trim), outline = FromColor(kit.second);
-    ImageData     picture(static_cast<int>(PictureSize.x), static_cast<int>(PictureSize.y));
+    Sculpture card;
+    for (const float left : { -1.5f, -0.5f, 0.5f })
+        AddPiece(card, Half::Back, { left * Size.x, Bottom }, Size, LetterGrid, GetLetterCell(' '));
+    return card;
+}
+
+Sculpture ShirtText::SculptSponsorCard()
+{
+    constexpr Vector2 Size(0.21f, 0.036f);
+    constexpr float   Bottom = 1.125f;
+
+    Sculpture card;
+    AddPiece(card, Half::Front, { -Size.x / 2, Bottom }, Size, { 9, 3 }, SponsorCell);
+    return card;
+}
+
+ImageData ShirtText::Paint()
+{
+    constexpr float DigitHeight = 126, LetterHeight = 54, SponsorHeight = 62, Outline = 0.24f;
+
+    ImageData picture = PaintImage(static_cast<int>(PictureSize.x), static_cast<int>(PictureSize.y),
+                                   [](Vector2) { return Vector4(1, 1, 1, 0); });
     for (int digit = 0; digit <= 9; ++digit)
-        PaintGlyph(picture, std::to_string(digit), GetDigitCell(digit), DigitHeight, fill, outline, DigitOutline);
+        PaintGlyph(picture, std::to_string(digit), GetDigitCell(digit), DigitHeight, Outline);
     for (const char letter : Letters)
-        PaintGlyph(picture, std::string(1, letter), GetLetterCell(letter), LetterHeight, fill, fill, 0);
-
-    // What is transparent still bleeds into small copies.
-    for (int y = 0; y < picture.height; ++y)
-        for (int x = 0; x < picture.width; ++x)
-            if (picture.At(x, y)[3] == 0)
-                SetPixel(picture, x, y, fill, 0);
+        PaintGlyph(picture, std::string(1, letter), GetLetterCell(letter), LetterHeight, 0);
+    PaintGlyph(picture, Sponsor, SponsorCell, SponsorHeight, Outline);
     return picture;
 }
 

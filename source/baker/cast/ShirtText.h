@@ -1,8 +1,8 @@
 #pragma once
 
 #include "baker/cast/Body.h"
-#include "baker/cast/Kit.h"
 #include "data/tables/ShowTables.h"
+#include "engine/drawing/ImageData.h"
 
 #include <vector>
 
@@ -17,7 +17,11 @@ enum class Number { OneDigit, TwoDigits };
 // Ten letters, then the digits, in the order in which the match writes them.
 Sculpture Sculpt(Number number);
 
-ImageData Paint(const Kit& kit);
+// Worn where a mode has sponsors: three letters of his team below the number, and the sponsor's name on the belly.
+Sculpture SculptCountryCard();
+Sculpture SculptSponsorCard();
+
+ImageData Paint();  // white with dark edges, tinted by the material
 
 // Where in the picture a piece finds its letter: "A"; " "; "-"; "DL7" and "DR7" of two digits, "S7" of one.
 std::vector<GameDataReader::UVMapping> GetGlyphs();

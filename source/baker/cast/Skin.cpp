@@ -57,25 +57,33 @@ std::vector<float> GetTurns(const HeadPlan& plan)
     return turns;
 }
 
-// The face gets more of the texture than the back of the head.
+// Both halves of the head show the same texels, and the face gets more of them than the back.
 std::vector<float> GetTextureColumns(const std::vector<float>& turns)
 {
-    constexpr float    FaceFavour = 0.72f;
+    constexpr float    FaceFavour = 0.68f;
     std::vector<float> columns;
     for (const float turn : turns)
-        columns.push_back(0.5f + std::copysign(0.5f * std::pow(std::abs(turn) / 180, FaceFavour), turn));
+        columns.push_back(std::pow(std::abs(turn) / 180, FaceFavour));
     columns.push_back(1);
     return columns;
 }
 
+// The same for near and far heads, so that eyes stay where they are when one takes the other's place.
+float GetTextureRow(const HeadRow& row)
+{
+    constexpr float NeckShare = 0.09f;
+    if (row.height < ChinHeight)
+        return (row.height - 1.505f) / (ChinHeight - 1.505f) * NeckShare;
+    const float up = row.elevationDegrees;
+    return NeckShare + 0.30f * Clamp01((up + 66) / 42) + 0.37f * Clamp01((up + 24) / 39) + 0.14f * Clamp01((up - 15) / 31) +
+           0.10f * Clamp01((up - 46) / 44);
+}
+
 Vector3 GetHeadPlace(const HeadRow& row, float turnDegrees)
 {
-    const bool    isNeck    = row.height < ChinHeight;
-    const Vector3 origin    = isNeck ? Vector3(0, row.height, -0.02f) : BodyShape::FromFace({ 0, row.height, 0 });
-    const float   turn      = turnDegrees * RadiansPerDegree;
-    const float   elevation = row.elevationDegrees * RadiansPerDegree;
-    return BodyShape::FindSkinFromInside(
-        origin, { std::sin(turn) * std::cos(elevation), std::sin(elevation), std::cos(turn) * std::cos(elevation) });
+    const bool    isNeck = row.height < ChinHeight;
+    const Vector3 origin = isNeck ? Vector3(0, row.height, -0.02f) : BodyShape::FromFace({ 0, row.height, 0 });
+    return BodyShape::FindSkinFromInside(origin, BodyShape::GetDirectionInSkull(turnDegrees, row.elevationDegrees));
 }
 
 Sculpture SculptSkull(Detail detail)
@@ -91,19 +99,8 @@ Sculpture SculptSkull(Detail detail)
                                     [&](int i) { return GetHeadPlace(row, turns[static_cast<std::size_t>(i)]); }));
     const int crown = cage.AddCorner(MoveOnto(BodyShape::GetHead, { 0, 1.84f, -0.01f }));
 
-    // Rows take as much of the texture as they take of the head, measured halfway between nose and ear.
-    constexpr float    CrownShare = 0.05f;
-    std::vector<float> down{ 0 };
-    const auto         getMiddle = [&](const Cage::Ring& ring) {
-        const auto place = [&](std::size_t i) { return cage.corners[static_cast<std::size_t>(ring[i])].place; };
-        return (place(ring.size() / 2) + place(ring.size() / 4)) * 0.5f;
-    };
-    for (std::size_t row = 1; row < rows.size(); ++row)
-        down.push_back(down.back() + glm::distance(getMiddle(rows[row - 1]), getMiddle(rows[row])));
-    const float length = down.back() + CrownShare;
-    for (float& place : down)
-        place /= length;
-
+    std::vector<float> down;
+    std::ranges::transform(plan.rows, std::back_inserter(down), &GetTextureRow);
     for (std::size_t row = 0; row + 1 < rows.size(); ++row)
         cage.Bridge(rows[row], rows[row + 1], { Surface::Face, down[row], down[row + 1], &columns });
     cage.Close(rows.back(), crown, { Surface::Face, down.back(), 1, &columns });
@@ -122,31 +119,39 @@ Sculpture SculptEars(Detail detail)
     {
         float width, outward;
     };
-    static constexpr std::array Rings{ EarRing{ 0.75f, -0.012f }, EarRing{ 1.0f, 0.0015f }, EarRing{ 0.55f, 0.0005f } };
+    // From the skull over the rim into the bowl
+    const std::vector<EarRing> rings = detail == Detail::Near
+                                           ? std::vector<EarRing>{ { 0.62f, -0.012f },
+                                                                   { 1.0f, -0.001f },
+                                                                   { 0.88f, 0.003f },
+                                                                   { 0.70f, -0.001f },
+                                                                   { 0.42f, -0.001f } }
+                                           : std::vector<EarRing>{ { 0.75f, -0.012f }, { 1.0f, 0.0015f }, { 0.55f, 0.0005f } };
 
     const Vector3 center(0.0800f, 1.690f, -0.006f);
     const Vector3 up      = glm::normalize(Vector3(0.12f, 1, -0.22f));
     const Vector3 back    = glm::normalize(Vector3(0.45f, 0, -1));
     const Vector3 outward = glm::normalize(glm::cross(back, up));
-    const int     sides   = detail == Detail::Near ? 10 : 4;
+    const int     sides   = detail == Detail::Near ? 12 : 4;
 
     Cage       cage;
     Cage::Ring previous;
-    const auto down = [](std::size_t ring) { return static_cast<float>(ring) / static_cast<float>(Rings.size()); };
-    for (std::size_t i = 0; i < Rings.size(); ++i)
+    const auto down = [&](std::size_t ring) { return static_cast<float>(ring) / static_cast<float>(rings.size()); };
+    for (std::size_t i = 0; i < rings.size(); ++i)
     {
         const Cage::Ring ring = cage.AddRing(sides, [&](int side) {
             const float angle = FullTurn * static_cast<float>(side) / static_cast<float>(sides);
-            const float high = std::sin(angle) * Rings[i].width, wide = std::cos(angle) * Rings[i].width;
+            const float high = std::sin(angle) * rings[i].width, wide = std::cos(angle) * rings[i].width;
             // Wider at the top than at the lobe.
-            return center + up * (0.0290f * high + 0.002f) + back * (0.0199f * wide * (1 + 0.28f * std::sin(angle)) + 0.004f) +
-                   outward * (Rings[i].outward + 0.006f * wide);
+            return center + up * (0.0290f * high + 0.002f) + back * (0.0172f * wide * (1 + 0.28f * std::sin(angle)) + 0.004f) +
+                   outward * (rings[i].outward + 0.006f * wide);
         });
         if (i > 0)
             cage.Bridge(previous, ring, { Surface::Ear, down(i - 1), down(i) });
         previous = ring;
     }
-    cage.Close(previous, cage.AddCorner(center + outward * 0.0005f + back * 0.003f), { Surface::Ear, down(2), 1 });
+    cage.Close(previous, cage.AddCorner(center - outward * 0.003f + back * 0.002f),
+               { Surface::Ear, down(rings.size() - 1), 1 });
     cage.ComputeNormals();
     cage.TurnNormalsAwayFrom([&](Vector3) { return center - outward * 0.012f; });
     cage.SkinWith([](Vector3) { return OnlyOn(Bone::Head); });

@@ -8,8 +8,10 @@ constexpr float PatchMarginTexels = 2.5f;
 
 constexpr std::array AtlasSizes{
     AtlasSize{ 1024, 1024 },  // kit
-    AtlasSize{ 1024, 512 },   // skin
-    AtlasSize{ 256, 256 },    // hair
+    AtlasSize{ 320, 384 },    // face: one half of it, for both
+    AtlasSize{ 320, 384 },    // arms
+    AtlasSize{ 384, 256 },    // hair
+    AtlasSize{ 512, 512 },    // all beards
     AtlasSize{ 256, 1024 },   // bat
     AtlasSize{ 256, 128 },    // ball
     AtlasSize{ 128, 256 },    // stumps, twice
@@ -31,7 +33,8 @@ constexpr std::array SurfaceRows{
     SurfaceInfo{ Surface::Helmet, Atlas::Kit, { 0, 528, 320, 224 }, 0.75f },
     SurfaceInfo{ Surface::HelmetPeak, Atlas::Kit, { 896, 960, 128, 64 }, 0.75f },
     SurfaceInfo{ Surface::Grille, Atlas::Kit, { 960, 640, 64, 64 }, 0.90f },
-    SurfaceInfo{ Surface::Strap, Atlas::Kit, { 896, 640, 64, 64 }, 0.10f },
+    SurfaceInfo{ Surface::Strap, Atlas::Kit, { 896, 640, 64, 32 }, 0.10f },
+    SurfaceInfo{ Surface::Webbing, Atlas::Kit, { 896, 672, 64, 32 }, 0.10f },
 
     SurfaceInfo{ Surface::Pad, Atlas::Kit, { 640, 704, 256, 320 }, 0.28f },
     SurfaceInfo{ Surface::KeeperPad, Atlas::Kit, { 0, 752, 256, 272 }, 0.28f },
@@ -42,12 +45,14 @@ constexpr std::array SurfaceRows{
     SurfaceInfo{ Surface::Hat, Atlas::Kit, { 448, 752, 192, 136 }, 0.08f },
     SurfaceInfo{ Surface::HatBrim, Atlas::Kit, { 448, 888, 192, 136 }, 0.08f },
 
-    SurfaceInfo{ Surface::Face, Atlas::Skin, { 0, 0, 640, 512 }, 0.13f, true },
-    SurfaceInfo{ Surface::Ear, Atlas::Skin, { 960, 448, 64, 64 }, 0.13f, true },
-    SurfaceInfo{ Surface::Arm, Atlas::Skin, { 640, 0, 384, 320 }, 0.20f, true },
-    SurfaceInfo{ Surface::Finger, Atlas::Skin, { 640, 320, 320, 192 }, 0.20f, true },
+    SurfaceInfo{ Surface::Face, Atlas::Face, { 0, 0, 288, 384 }, 0.13f, true },
+    SurfaceInfo{ Surface::Ear, Atlas::Face, { 288, 0, 32, 64 }, 0.13f, true },
+    SurfaceInfo{ Surface::Arm, Atlas::Arms, { 0, 0, 256, 384 }, 0.20f, true },
+    SurfaceInfo{ Surface::Finger, Atlas::Arms, { 256, 0, 64, 128 }, 0.20f, true },
 
-    SurfaceInfo{ Surface::Hair, Atlas::Hair, { 0, 0, 256, 256 }, 0.12f },
+    SurfaceInfo{ Surface::Hair, Atlas::Hair, { 0, 0, 384, 128 }, 0.06f },
+    SurfaceInfo{ Surface::Curls, Atlas::Hair, { 0, 128, 384, 128 }, 0.02f },
+    SurfaceInfo{ Surface::Beard, Atlas::Beards, { 0, 0, 512, 512 }, 0.02f },
     SurfaceInfo{ Surface::Blade, Atlas::Bat, { 0, 0, 192, 1024 }, 0.35f },
     SurfaceInfo{ Surface::Handle, Atlas::Bat, { 192, 0, 64, 512 }, 0.20f },
     SurfaceInfo{ Surface::Ball, Atlas::Ball, { 0, 0, 256, 128 }, 0.80f },

@@ -19,6 +19,7 @@ enum class Surface : std::uint8_t {
     HelmetPeak,
     Grille,
     Strap,
+    Webbing,
     Pad,
     KeeperPad,
     Glove,
@@ -34,6 +35,8 @@ enum class Surface : std::uint8_t {
     Finger,
 
     Hair,
+    Curls,
+    Beard,
     Blade,
     Handle,
     Ball,
@@ -42,8 +45,8 @@ enum class Surface : std::uint8_t {
     Count
 };
 
-// Surfaces of one texture are painted together: all that a team wears, all skin of a player, one bat.
-enum class Atlas : std::uint8_t { Kit, Skin, Hair, Bat, Ball, Stumps, Count };
+// Surfaces of one texture are painted together: all that a team wears, a face, one bat.
+enum class Atlas : std::uint8_t { Kit, Face, Arms, Hair, Beards, Bat, Ball, Stumps, Count };
 
 struct AtlasSize
 {

@@ -137,15 +137,3 @@ std::vector<GameDataReader::UVMapping> GetStumpLights()
     }
     return lights;
 }
-
-ImageData PaintHair()
-{
-    const AtlasSize size = GetSize(Atlas::Hair);
-    return PaintImage(size.width, size.height, [](Vector2 part) {
-        constexpr int Locks = 24, Strands = 160;
-        const float   sway   = 0.06f * (SoftNoise({ part.x * 8, part.y * 3, 1 }, 8) - 0.5f);
-        const float   lock   = SoftNoise({ (part.x + sway) * Locks, part.y * 2, 2 }, Locks);
-        const float   strand = SoftNoise({ (part.x + sway) * Strands, part.y * 4, 3 }, Strands);
-        return Vector4(Paint(0.62f + 0.28f * lock + 0.30f * (strand - 0.5f)), 1);
-    });
-}

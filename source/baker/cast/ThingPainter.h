@@ -19,7 +19,6 @@ struct BatLook
 ImageData PaintBat(const BatLook& look);
 
 ImageData PaintBall(Color leather);
-ImageData PaintHair();  // strands in grey, tinted by the material
 
 // Twice: dark on the left, and on the right with a band that shines when the bails fly.
 ImageData                              PaintStumps(Color bandOuter, Color bandInner);

@@ -155,7 +155,7 @@ const std::vector<const Recipe*>& GetDownloadRecipes()
 {
     // Made here and not with the others, so that building the game doesn't pack them.
     static const Recipe                     grounds({ .files = "Models/Grounds/*/Day.mesh", .bake = &PackGround });
-    static const Recipe                     jerseys({ .files = "Textures/Kits/*.png", .bake = &PackJersey });
+    static const Recipe                     jerseys({ .files = "Textures/Jerseys/*.png", .bake = &PackJersey });
     static const Recipe                     challenges({ .files = "Data/TierData.table", .bake = &PackChallenges });
     static const Recipe                     offers({ .files = "UI/Offers/*.scene", .bake = &PackOffer });
     static const std::vector<const Recipe*> all{ &grounds, &jerseys, &challenges, &offers };

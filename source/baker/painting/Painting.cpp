@@ -71,3 +71,16 @@ ImageData PaintImage(int width, int height, const std::function<Vector4(Vector2)
         }
     return image;
 }
+
+Vector4 SampleImage(const ImageData& image, Vector2 part)
+{
+    if (image.pixels.empty() || std::min(part.x, part.y) < 0 || std::max(part.x, part.y) > 1)
+        return Vector4(0);
+    const Vector2 place = part * Vector2(image.width, image.height) - 0.5f, corner = glm::floor(place), within = place - corner;
+    const auto    at = [&](int right, int down) {
+        const std::uint8_t* pixel = image.At(std::clamp(static_cast<int>(corner.x) + right, 0, image.width - 1),
+                                                std::clamp(static_cast<int>(corner.y) + down, 0, image.height - 1));
+        return Vector4(pixel[0], pixel[1], pixel[2], pixel[3]) / 255.0f;
+    };
+    return glm::mix(glm::mix(at(0, 0), at(1, 0), within.x), glm::mix(at(0, 1), at(1, 1), within.x), within.y);
+}

@@ -36,5 +36,8 @@ Paint GetPixel(const ImageData& image, int x, int y);
 // What lies below shows through; where nothing was, the paint stays pure.
 void  BlendPixel(ImageData& image, int x, int y, Paint paint, float cover);
 
+// Between the four nearest pixels, at parts of the picture's width and height. Transparent beyond its edges.
+Vector4 SampleImage(const ImageData& image, Vector2 part);
+
 // Calls once for each pixel's middle, in parts of the picture's width and height.
 ImageData PaintImage(int width, int height, const std::function<Vector4(Vector2 part)>& paintAt);

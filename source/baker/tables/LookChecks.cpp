@@ -20,14 +20,10 @@ void CheckTeams(Baking& baking, const Icons& icons)
         const auto fail = [&](std::string_view problem) {
             teams.Fail(baking, '"' + team.m_DisplayName + '"', fmt::format("{}: {}", team.m_DisplayName, problem));
         };
-        if (!icons.contains(team.m_LogoFileName))
-            fail(fmt::format("there is no icon \"{}\" in UI/Icons.json for its crest.", team.m_LogoFileName));
-        for (const char* ending : { "", "_T" })
-        {
-            const std::string kit = fmt::format("Kits/{}{}.json", team.m_JerseyFileName, ending);
-            if ((*ending == 0 || team.isTestEligible()) && std::ranges::find(kits, kit) == kits.end())
-                fail(fmt::format("there is no {}. Draw one, or choose another Jersey.", kit));
-        }
+        if (!icons.contains(team.m_Sign))
+            fail(fmt::format("there is no icon \"{}\" in UI/Icons.json for its crest.", team.m_Sign));
+        if (const std::string kit = "Kits/" + team.m_JerseyFileName + ".json"; std::ranges::find(kits, kit) == kits.end())
+            fail(fmt::format("there is no {}. Draw one, or choose another Jersey.", kit));
     }
 }
 
@@ -39,19 +35,20 @@ void CheckItems(Baking& baking, const Icons& icons)
             items.Fail(baking, '"' + item.icon + '"', fmt::format("there is no icon \"{}\" in UI/Icons.json.", item.icon));
 }
 
-void CheckLegend(Baking& baking, const Icons& icons)
+void CheckLegend(Baking& baking)
 {
     const std::string                                     folder = "Data/ElvaneLegendaryData/";
     const SourceTable<std::vector<LegendaryTeamInfo>>     teams(baking, folder + "LegendaryTeamInfo.json");
     const SourceTable<std::vector<LegendaryCampaignData>> campaigns(baking, folder + "LegendaryCampaignData.json");
+    const SourceTable<std::vector<TeamInfo>>              all(baking, "Data/TeamsInfo.json");
     const SourceTable<std::map<std::string, std::any>>    eras(baking, "Cast/Eras.json");
     const std::vector<std::string>                        kits = baking.Find("Kits/*.json");
     for (const LegendaryTeamInfo& team : teams.content)
     {
         const std::string mark = '"' + team.displayName + '"';
-        if (!icons.contains(team.flagId))
+        if (std::ranges::count(all.content, team.flagId, &TeamInfo::m_LogoFileName) == 0)
             teams.Fail(baking, mark,
-                       fmt::format("{}: there is no icon \"{}\" in UI/Icons.json.", team.displayName, team.flagId));
+                       fmt::format("{}: no team of TeamsInfo.json has the Logo \"{}\".", team.displayName, team.flagId));
         if (std::ranges::find(kits, "Kits/" + team.jerseyId + ".json") == kits.end())
             teams.Fail(baking, mark,
                        fmt::format("{}: there is no Kits/{}.json. Draw one, or choose another JerseyId.", team.displayName,
@@ -86,7 +83,7 @@ const Recipe s_Looks({ .names = { "look checks" }, .bake = [](Baking& baking) {
                           const SourceTable<Icons> icons(baking, "UI/Icons.json");
                           CheckTeams(baking, icons.content);
                           CheckItems(baking, icons.content);
-                          CheckLegend(baking, icons.content);
+                          CheckLegend(baking);
                           CheckThings(baking, icons.content);
                       } });
 }

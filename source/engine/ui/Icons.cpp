@@ -27,8 +27,9 @@ DistanceField Measure(Outline outline)
     outline.Transform(Vector2(FieldPixels / GridSize), Vector2(DistanceField::SpreadPixels));
     return DistanceField(outline, FieldSize, FieldSize);
 }
+}
 
-DistanceField Measure(const IconLayer& layer)
+DistanceField MeasureIconLayer(const IconLayer& layer)
 {
     Outline outline = ReadPath(layer.path);
     if (layer.strokeWidth > 0)
@@ -40,7 +41,6 @@ DistanceField Measure(const IconLayer& layer)
     if (!layer.within.empty())
         field.Cut(Measure(ReadPath(layer.within)));
     return field;
-}
 }
 
 Icons::Icons()
@@ -60,7 +60,7 @@ void Icons::Prepare(Icon& icon)
         return;
     icon.textureParts.clear();
     for (const IconLayer& layer : icon.layers)
-        icon.textureParts.push_back(atlas.Add(Measure(layer)));
+        icon.textureParts.push_back(atlas.Add(MeasureIconLayer(layer)));
     icon.generation = atlas.GetGeneration();
 }
 

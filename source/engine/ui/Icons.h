@@ -10,6 +10,7 @@
 #include <vector>
 
 class Canvas2D;
+struct DistanceField;
 
 // One colour of an icon, drawn on a grid of 48 x 48.
 struct IconLayer
@@ -24,6 +25,9 @@ struct IconLayer
     float                grow        = 0;  // moves the edge outwards, with round corners
     std::string          within;           // a path that cuts this one
 };
+
+// The grid fills the field but for a margin of DistanceField::SpreadPixels.
+DistanceField MeasureIconLayer(const IconLayer& layer);
 
 // Signs of one colour or a few, sharp at any size. They stand in content/UI/Icons.json.
 class Icons : public Service<Icons>

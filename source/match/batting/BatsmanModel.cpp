@@ -2,16 +2,12 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/drawing/Drawable.h"
-#include "engine/drawing/Material.h"
 #include "engine/physics/Collider.h"
-#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "match/batting/BatsmanAnimation.h"
 #include "match/batting/BatsmanStats.h"
 #include "presentation/cast/BatRenderersRef.h"
 #include "presentation/cast/ShirtName.h"
-
-#include <fmt/format.h>
 
 using Defines::BatsmanHand;
 
@@ -235,12 +231,4 @@ void BatsmanModel::Dress(const BatsmanStats& batsman) const
         return;
     if (ShirtName* shirt = object->GetBelow<ShirtName>(true))
         shirt->Write(batsman.name, batsman.jerseyNumber);
-
-    const std::string face = fmt::format("Materials/FaceMaps/Face{:02}", batsman.facemapID);
-    if (!Resources::Get().GetExists(face + ".material"))
-        return;
-    const std::shared_ptr<Material> skin = Resources::Get().Load<Material>(face);
-    for (const std::string_view name : { "kv_fielder_head", "kv_fielder_hand" })
-        if (Drawable* part = FindPart<Drawable>(*object, name).Get())
-            part->SetSharedMaterial(skin);
 }

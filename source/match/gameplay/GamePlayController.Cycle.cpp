@@ -194,6 +194,7 @@ void GamePlayController::ResetActors()
         field->SetFieldingBasedOnBatsmanHand();
     if (FieldingManager* fielders = GetFieldingManager())
         fielders->Reset();
+    m_Cast->HandOutHeadgear(*this);
     if (UmpireController* umpires = GetUmpireController())
         umpires->Reset();
     if (!GetIsUserBowling())

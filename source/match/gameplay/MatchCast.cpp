@@ -1,5 +1,8 @@
 #include "match/gameplay/MatchCast.h"
 
+#include "core/defines/Constants.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/GearTables.h"
 #include "engine/scenes/GameObject.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
@@ -10,28 +13,36 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/manager/GameManager.h"
-#include "match/umpiring/UmpireController.h"
-#include "presentation/cast/PlayerLook.h"
+#include "presentation/scoreboard/TeamSign.h"
+
+#include <fmt/format.h>
 
 namespace
 {
-std::string GetKit(int team, bool isTest)
+// Without a record they wear the fallback jersey.
+TeamInfo GetTeam(int team)
+{
+    return FindTeam(team).value_or(TeamInfo{ .m_JerseyTextRGB = Vector3(255) });
+}
+
+// What is in the kit bag counts in quick matches and super overs.
+std::string GetBat(bool isUsersSide)
 {
     const GameManager* game = GameManager::Instance();
-    const TeamInfo*    info = game ? game->GetTeamInfo(team) : nullptr;
-    return (info ? info->m_JerseyFileName : "Comets") + (isTest ? "_T" : "");
+    const bool         hasKitBag =
+        game && game->matchSettings && game->GetMatchType() == Defines::MatchType::NORMAL &&
+        (game->GetGameMode() == Defines::GameMode::QUICK_MATCH || game->GetGameMode() == Defines::GameMode::SUPER_OVER);
+    const KitBagItems     chosen = !hasKitBag    ? KitBagItems::None
+                                   : isUsersSide ? game->matchSettings->SelectedBat
+                                                 : game->matchSettings->AISelectedBat;
+    const KitBagItemData* bat    = chosen == KitBagItems::None ? nullptr : GameDataReader::Instance().GetKitBagItem(chosen);
+    return bat && !bat->materialName.empty() ? bat->materialName : "BatA";
 }
 
 const PlayerDetails* FindPlayer(const std::vector<PlayerDetails>& eleven, int id)
 {
     const auto found = std::ranges::find(eleven, id, &PlayerDetails::ID);
     return found == eleven.end() ? nullptr : &*found;
-}
-
-void StepInto(GameObject* model, const PlayerDetails* player, const std::string& kit)
-{
-    if (model && player)
-        Dress(*model, *player, kit);
 }
 }
 
@@ -43,12 +54,31 @@ void MatchCast::Update(const GamePlayController& play)
     if (m_Innings != match->currentInningsIndex)
     {
         *this = {};
-        if (UmpireController* umpires = play.GetUmpireController())
-            ChangeKit(umpires->GetGameObject(), match->laws.isTest ? "Umpires_T" : "Umpires");
+        ChangeKits(play);
     }
     m_Innings = match->currentInningsIndex;
     UpdateBatsmen(play);
     UpdateFielders(play);
+}
+
+void MatchCast::ChangeKits(const GamePlayController& play)
+{
+    const MatchInfo& match       = *play.GetMatchInfo();
+    const int        batting     = match.GetInnings().teamId_Batting;
+    const bool       isUsersSide = batting == match.userTeam;
+    m_Batting                    = TeamLook::Make(GetTeam(batting), TeamLook::Role::Batting, match.laws.isTest);
+    m_Bowling =
+        TeamLook::Make(GetTeam(isUsersSide ? match.opponentTeam : match.userTeam), TeamLook::Role::Bowling, match.laws.isTest);
+    DressUmpires(match.laws.isTest);
+
+    // Spare models too, or they would keep a third kit in memory.
+    if (const BatsmanController* batsmen = play.GetBatsmanController())
+    {
+        ChangeKit(batsmen->GetGameObject(), m_Batting);
+        ChangeBats(batsmen->GetGameObject(), GetBat(isUsersSide));
+    }
+    if (const FieldingManager* fielders = play.GetFieldingManager())
+        ChangeKit(fielders->GetGameObject(), m_Bowling);
 }
 
 void MatchCast::UpdateBatsmen(const GamePlayController& play)
@@ -61,9 +91,11 @@ void MatchCast::UpdateBatsmen(const GamePlayController& play)
         if (!batsman || std::exchange(m_Batsmen[static_cast<std::size_t>(slot)], batsman->ID) == batsman->ID)
             continue;
         batsmen->InitializeBatsmanObjects(slot);
-        StepInto(batsmen->GetBatsmanObjectForID(batsman->ID),
-                 FindPlayer(match.GetBattingEleven(match.currentInningsIndex), batsman->ID),
-                 GetKit(match.GetInnings().teamId_Batting, match.laws.isTest));
+        GameObject*          model  = batsmen->GetBatsmanObjectForID(batsman->ID);
+        const PlayerDetails* player = FindPlayer(match.GetBattingEleven(match.currentInningsIndex), batsman->ID);
+        // Each model has a face material with its own number: kv_Batsman_T0 has FacemapBatsman0.
+        if (model && player)
+            Dress(*model, *player, m_Batting, fmt::format("FacemapBatsman{}", model->GetName().back()));
     }
 }
 
@@ -71,22 +103,20 @@ void MatchCast::UpdateFielders(const GamePlayController& play)
 {
     const MatchInfo&                  match  = *play.GetMatchInfo();
     const std::vector<PlayerDetails>& eleven = match.GetFieldingEleven(match.currentInningsIndex);
-    const int  team   = match.GetInnings().teamId_Batting == match.userTeam ? match.opponentTeam : match.userTeam;
-    const auto kit    = GetKit(team, match.laws.isTest);
-    const int  bowler = match.GetCurrentBowler() ? match.GetCurrentBowler()->ID : 0;
-    const int  keeper = match.GetKeeper() ? match.GetKeeper()->ID : 0;
+    const int                         bowler = match.GetCurrentBowler() ? match.GetCurrentBowler()->ID : 0;
+    const int                         keeper = match.GetKeeper() ? match.GetKeeper()->ID : 0;
 
-    const auto change = [&](int& now, int id, FielderControllerBase* actor, GameObject* model) {
+    const auto change = [&](int& now, int id, FielderControllerBase* actor, GameObject* model, std::string_view face = {}) {
         const PlayerDetails* player = FindPlayer(eleven, id);
-        if (!actor || !player || std::exchange(now, id) == id)
+        if (!actor || !model || !player || std::exchange(now, id) == id)
             return;
         actor->SetFielderAttributes(*player);
-        StepInto(model, player, kit);
+        Dress(*model, *player, m_Bowling, face);
     };
     if (const BowlerController* actor = play.GetBowlerController())
-        change(m_Bowler, bowler, actor->GetComponent<FieldingBowler>(), &actor->GetGameObject());
+        change(m_Bowler, bowler, actor->GetComponent<FieldingBowler>(), &actor->GetGameObject(), "FacemapBowler");
     if (KeeperController* actor = play.GetKeeperController())
-        change(m_Keeper, keeper, actor, &actor->GetGameObject());
+        change(m_Keeper, keeper, actor, actor->GetGameObject().FindBelow("Keeper_T_Variant"), "FacemapKeeper");
 
     // Whoever has bowled goes to the place of the one who bowls now; the others stay.
     const auto isFree = [&](const PlayerDetails& player) {
@@ -102,5 +132,29 @@ void MatchCast::UpdateFielders(const GamePlayController& play)
         const auto next = std::ranges::find_if(eleven, isFree);
         if (next != eleven.end())
             change(now, next->ID, actors[i], &actors[i]->GetGameObject());
+    }
+}
+
+void MatchCast::HandOutHeadgear(const GamePlayController& play) const
+{
+    const MatchInfo* match = play.GetMatchInfo();
+    if (!match)
+        return;
+    if (const BowlerController* bowler = play.GetBowlerController())
+        PutOn(bowler->GetGameObject(), Headgear::None);
+
+    const bool isSpin = match->GetCurrentBowler() && match->GetCurrentBowler()->GetIsSpinner();
+    if (BatsmanController* batsmen = play.GetBatsmanController())
+        for (const int id : m_Batsmen)
+            if (GameObject* model = batsmen->GetBatsmanObjectForID(id))
+                PutOn(*model, isSpin && id != Defines::elvaneeID ? Headgear::Cap : Headgear::Helmet);
+
+    const FieldingManager* manager = play.GetFieldingManager();
+    bool                   hasCap  = false;
+    for (const FielderController* fielder : manager ? manager->GetFielders() : std::vector<FielderController*>())
+    {
+        const bool isClose = GetIsHelmetFielder(fielder->GetInitialFielderType());
+        PutOn(fielder->GetGameObject(), isClose ? Headgear::Helmet : hasCap ? Headgear::Cap : Headgear::None);
+        hasCap = !hasCap;
     }
 }

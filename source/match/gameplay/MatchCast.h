@@ -1,11 +1,10 @@
 #pragma once
 
-#include <array>
-#include <string>
+#include "presentation/cast/PlayerLook.h"
 
-class GameObject;
+#include <array>
+
 class GamePlayController;
-struct PlayerDetails;
 
 // Who of the two elevens stands where on the field. Everybody there wears his own face, name and number, and his side's kit.
 class MatchCast
@@ -14,9 +13,15 @@ public:
     // Before every ball: whoever has come in since steps into his model.
     void Update(const GamePlayController& play);
 
+    // Once the field is set: helmets close to the bat and against pace, caps against spin and on every other fielder.
+    void HandOutHeadgear(const GamePlayController& play) const;
+
 private:
+    void ChangeKits(const GamePlayController& play);
     void UpdateBatsmen(const GamePlayController& play);
     void UpdateFielders(const GamePlayController& play);
+
+    TeamLook m_Batting, m_Bowling;
 
     // By their ids; 0: nobody yet
     std::array<int, 2> m_Batsmen{};

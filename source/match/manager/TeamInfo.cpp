@@ -15,6 +15,7 @@ REFLECT(TeamInfo)
     Field("FileName", &TeamInfo::m_SquadFileName);
     Field("Jersey", &TeamInfo::m_JerseyFileName);
     Field("Logo", &TeamInfo::m_LogoFileName);
+    Field("Sign", &TeamInfo::m_Sign);
     Field("Type", &TeamInfo::m_TeamType);
     Field("TestEligible", &TeamInfo::testEligible);
     Field("WCEventEligible", &TeamInfo::_WCEventEligible);

@@ -20,6 +20,7 @@ struct TeamInfo
     std::string       m_SquadFileName;
     std::string       m_JerseyFileName;
     std::string       m_LogoFileName;
+    std::string       m_Sign;  // the icon on its crest
     Defines::TeamType m_TeamType       = Defines::TeamType::International;
     int               testEligible     = 0;  // 1: plays Test matches
     int               _WCEventEligible = 0;

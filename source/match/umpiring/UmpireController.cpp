@@ -5,10 +5,7 @@
 #include "engine/Random.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Clip.h"
-#include "engine/drawing/Drawable.h"
-#include "engine/drawing/Material.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Scheduler.h"
@@ -97,18 +94,6 @@ const UmpireController::Umpire& UmpireController::GetUmpire(UmpireType type) con
 {
     const int index = type == UmpireType::kBowlingEnd ? bowlerEndUmpireIndex : 1 - bowlerEndUmpireIndex;
     return m_Umpires[static_cast<std::size_t>(index)];
-}
-
-void UmpireController::OnStart()
-{
-    const GamePlayController* play  = GamePlayController::Instance();
-    const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
-    if (!match || !match->laws.isTest)
-        return;
-    const std::shared_ptr<Material> white = Resources::Get().Load<Material>("Materials/Kits/Umpires_T");
-    for (Drawable* piece : GetGameObject().GetAllBelow<Drawable>(true))
-        if (const std::string& name = piece->GetGameObject().GetName(); name == "kv_umpire_body" || name == "Hat")
-            piece->SetSharedMaterial(white);
 }
 
 void UmpireController::SetUmpireObjectActive(bool isActive)

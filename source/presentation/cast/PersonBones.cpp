@@ -44,7 +44,7 @@ void PersonBones::MakeBones()
 
 void PersonBones::PutShadowUnderFeet()
 {
-    BlobShadow* shadow = GetComponent<BlobShadow>();
+    BlobShadow* shadow = GetGameObject().GetBelow<BlobShadow>(true);
     if (!shadow)
         return;
     std::vector<Handle<GameObject>> feet;

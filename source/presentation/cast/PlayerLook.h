@@ -1,13 +1,40 @@
 #pragma once
 
+#include <memory>
 #include <string>
+#include <string_view>
 
 class GameObject;
+class Material;
 struct PlayerDetails;
+struct TeamInfo;
 
-// A player steps into a model that stands on the field: his face, hair and beard, his side's kit, his name and number. What the model
-// wears, a cap or pads, is its own affair.
-void Dress(GameObject& model, const PlayerDetails& player, const std::string& kit);
+// What everybody of a side wears.
+struct TeamLook
+{
+    enum class Role { Batting, Bowling };
 
-// Whoever it is, an umpire too, wears this one from now on.
-void ChangeKit(GameObject& model, const std::string& kit);
+    // Gives the team's jersey and the colour of its numbers to the materials of that role: whoever wears them changes at once.
+    static TeamLook Make(const TeamInfo& team, Role role, bool isTest);
+
+    std::shared_ptr<Material> jersey;
+    std::shared_ptr<Material> lettering;
+    std::string               abbreviation;
+    bool                      hasNameCards = false;  // the team's letters and the sponsor's name
+};
+
+// Everybody at or below this object wears it from now on.
+void ChangeKit(GameObject& models, const TeamLook& team);
+
+// A player steps into a model that stands on the field: his build, face, hair, beard and arms, his name and number. What the
+// model wears, a cap or pads, is its own affair. `roleFace` is a material that takes his face, for cameras that swap it.
+void Dress(GameObject& model, const PlayerDetails& player, const TeamLook& team, std::string_view roleFace = {});
+
+// His hair is flattened below both.
+enum class Headgear { None, Cap, Helmet };
+void PutOn(GameObject& model, Headgear headgear);
+
+void ChangeBats(GameObject& batsmen, std::string_view materialName);
+
+// Umpires share one material, so this changes both.
+void DressUmpires(bool isTest);

@@ -14,14 +14,16 @@ class ShirtName : public Component
     REFLECTED(ShirtName);
 
 public:
+    // Of a whole name it takes the last word.
     void Write(std::string_view name, int number);
+
+    // The three letters of his team, on their card.
+    static void WriteCountry(SkinnedMeshRenderer& card, std::string_view abbreviation);
 
 protected:
     void OnCreate() override;
 
 private:
-    // Ten letters with the name in their middle.
-    static std::string   Center(std::string_view name);
     SkinnedMeshRenderer* Choose(bool hasTwoDigits) const;
 
     std::string m_Name;

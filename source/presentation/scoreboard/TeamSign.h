@@ -10,6 +10,10 @@
 class Crest;
 class Image;
 class Text;
+struct TeamInfo;
+
+// The teams of a legend's matches have a table of their own.
+std::optional<TeamInfo> FindTeam(int team);
 
 // As score boards have it. Empty for no team.
 std::string GetTeamTitle(int team);         // "NEW ZEALAND"

@@ -1,3 +1,4 @@
+#include "baker/cast/Beard.h"
 #include "baker/cast/Gear.h"
 #include "baker/cast/Hair.h"
 
@@ -28,6 +29,9 @@ std::vector<Model> SculptAll(Detail detail)
     models.push_back({ "bat", Gear::SculptBat(detail) });
     models.push_back({ "ball", Gear::SculptBall(detail) });
     models.push_back({ "hair", Hair::Sculpt({}, detail) });
+    models.push_back({ "bun", Hair::Sculpt({ .bun = 25 }, detail) });
+    models.push_back({ "beard", Beard::Sculpt({ .cheeks = 10, .chin = 22, .moustache = 6 }, 0, detail) });
+    models.push_back({ "left elbow pad", Gear::SculptElbowPad(detail, Side::Left) });
     return models;
 }
 }
@@ -53,6 +57,23 @@ TEST(CastModels, FaceOutwardsAndHangOnTheirBones)
             for (const MeshVertex& vertex : mesh.vertices)
                 ASSERT_EQ(std::accumulate(vertex.weights.begin(), vertex.weights.end(), 0), 255);
         }
+}
+
+// An umpire gives a batsman out with one finger.
+TEST(CastModels, EveryFingerBendsByItself)
+{
+    const Sculpture hands[] = { Body::SculptArms(Detail::Near, Body::Hands::Bare),
+                                Gear::SculptGloves(Detail::Near, Gear::Role::Keeper) };
+    for (const Sculpture& hand : hands)
+        for (const Side side : { Side::Right, Side::Left })
+            for (const Bone tip :
+                 { Bone::RightThumb2, Bone::RightIndex2, Bone::RightMiddle2, Bone::RightRing2, Bone::RightLittle2 })
+            {
+                const Bone bone = Skeleton::OnSide(tip, side);
+                EXPECT_TRUE(std::ranges::any_of(hand.mesh.vertices, [&](const MeshVertex& vertex) {
+                    return vertex.bones[0] == static_cast<std::uint8_t>(bone) && vertex.weights[0] == 255;
+                })) << Skeleton::Get(bone).path;
+            }
 }
 
 // Two surfaces that share texels would paint over each other.

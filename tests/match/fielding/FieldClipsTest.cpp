@@ -58,28 +58,8 @@ REFLECT(Ear)
     METHOD(OnAnimationFinishedWithParam);
 }
 
-// The match looks for parts by their names; one that is missing ends in a fielder without a ball.
-TEST_F(FieldClips, EverybodyHasThePartsThatTheMatchLooksFor)
+TEST_F(FieldClips, BallsInHandsAndCatchGridsAreWhereTheMatchCountsOnThem)
 {
-    const std::vector<const char*> handles{ "Model",  "Stickers",           "HairsAndBeardsRoot",  "Night_Shadow",
-                                            "Ball",   "BallObjectLeftHand", "BallObjectRightHand", "RightTargetForBallCollect",
-                                            "CamRig", "CollectCamPos",      "kv_fielder_Cloth",    "LeftTargetForBallCollect" };
-    const std::map<std::string, std::vector<const char*>> more{
-        { "Bowler", { "Cap 1", "GoPRo_rig", "ballCamTransform" } },
-        { "fielder_T9", { "Cap 1", "CatchGrid" } },
-        { "Keeper_T_Variant", { "Gloves", "Keeper_Helmet", "Pads" } },
-    };
-    for (const auto& [who, parts] : more)
-        for (const auto* list : { &handles, &parts })
-            for (const char* part : *list)
-                EXPECT_TRUE(Find(who.c_str()).FindBelow(part)) << who << " has no " << part;
-
-    EXPECT_EQ(Find("FielderRoot").GetChildCount(), 9u);
-    EXPECT_EQ(Find("SpawnPoints").GetChildCount(), 12u);
-    for (const char* umpire : { "Umpire_BowlerEnd", "Umpire_SquareLeg" })
-        for (const char* part : { "mesh/kv_umpire_body", "mesh/kv_umpire_head", "Colliders", "CamRig", "UmpireCollider_1" })
-            EXPECT_TRUE(Find(umpire).FindPath(part)) << umpire << " has no " << part;
-
     // Balls in hands hang on the bones, and move with them.
     const Transform& ball   = Find("Bowler").FindBelow("BallObjectRightHand")->GetTransform();
     const Vector3    before = ball.GetPosition();

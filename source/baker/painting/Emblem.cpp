@@ -1,8 +1,12 @@
-#include "baker/cast/Kit.h"
+#include "baker/painting/Emblem.h"
+
 #include "baker/painting/Painting.h"
+#include "engine/reflection/Reflect.h"
 
 #include <algorithm>
 #include <cmath>
+
+REFLECT_ENUM(Emblem, Ring, Star, Diamond, Bolt, Crescent, Sun, Leaf, Waves, Crown, Shield)
 
 namespace
 {
