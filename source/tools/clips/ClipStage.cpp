@@ -1,5 +1,7 @@
 #include "tools/clips/ClipStage.h"
 
+#include "data/tables/GameDataReader.h"
+#include "engine/Log.h"
 #include "engine/animation/VirtualCamera.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Drawable.h"
@@ -10,6 +12,9 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
+#include "presentation/cast/PlayerLook.h"
+#include "presentation/cast/ShirtName.h"
+#include "tools/clips/ClipRole.h"
 #include "tools/clips/ResourceNames.h"
 
 #include <algorithm>
@@ -81,6 +86,26 @@ void ClipStage::ChangeKit()
     }
 }
 
+// With his build, face, hair, beard and arms, in the kit that is worn.
+void ClipStage::ChangePlayer()
+{
+    GameDataReader& tables = GameDataReader::Instance();
+    if (tables.m_allPlayersDetailsDict.empty() && !tables.LoadData())
+        return Log::Error("No other player is shown: see above which tables are missing.");
+    std::vector<const PlayerDetails*> players;
+    for (const auto& [name, squad] : tables.m_allPlayersDetailsDict)
+        for (const PlayerDetails& player : squad)
+            players.push_back(&player);
+    if (players.empty())
+        return;
+
+    const auto load = [&](std::string_view folder) { return Resources::Get().Load<Material>(std::string(folder) + m_Kit); };
+    const PlayerDetails& next = *players[m_Player++ % players.size()];
+    for (ClipRole* role : GameObject::FindAll<ClipRole>(true))
+        if (role->GetGameObject().GetBelow<ShirtName>(true))  // umpires and stumps stay who they are
+            Dress(role->GetGameObject(), next, { .jersey = load(KitMaterials[0]), .lettering = load(KitMaterials[1]) });
+}
+
 void ClipStage::OnFrame()
 {
     const Input& input = Input::Get();
@@ -94,6 +119,8 @@ void ClipStage::OnFrame()
         LoadGround();
     if (input.GetWentDown(Key::F5))
         ChangeKit();
+    if (input.GetWentDown(Key::F6))
+        ChangePlayer();
     ReadPointer();
 }
 

@@ -10,11 +10,12 @@
 class Camera;
 class VirtualCamera;
 
-// Where the viewer shows somebody: on which ground, in which kit, and from where.
+// Where the viewer shows somebody: as which player, on which ground, in which kit, and from where.
 //
 //     Tab    another view: around him, then every camera of a match      F3    another ground
 //     Mouse  drags the view around him, and its wheel goes nearer        F4    by night or by day
 //     Page Up, Page Down  nearer, further away                           F5    another kit
+//                                                                        F6    another player of the squads
 class ClipStage : public Component
 {
     REFLECTED(ClipStage);
@@ -33,6 +34,7 @@ protected:
 private:
     void LoadGround();
     void ChangeKit();
+    void ChangePlayer();
     void ReadPointer();
     void FilmFromView(const GameObject& actor, const Transform& view, Camera& camera);
     void FilmAsInMatch(GameObject& actor, Camera& camera);
@@ -45,6 +47,7 @@ private:
     std::vector<std::string>           m_Grounds;  // scenes without "_Day" and "_Night"
     std::string                        m_LoadedGround;
     std::size_t                        m_Ground  = 0;
+    std::size_t                        m_Player  = 0;  // the next one
     std::size_t                        m_View    = 0;
     bool                               m_IsNight = false;
     float                              m_Nearer  = 1;     // 2: from half as far away
