@@ -333,7 +333,7 @@ void ShotBaker::WriteShotGrids()
 // What surely misses the stumps may be left. They are 0.71 m high, and the ball still moves on its way to them.
 void ShotBaker::WriteLeaves()
 {
-    constexpr float        StumpsHalfWidth = 0.28f, StumpsHeight = 0.9f;
+    constexpr float        StumpsHalfWidth = 0.28f, StumpsHeight = 1;
     const std::vector<int> leaves{ 10001, 10002, 10003, 10004 };
     Cells                  cells;
     for (int cell = 1; cell <= BattingGrid.GetCount(); ++cell)
