@@ -108,7 +108,6 @@ void FielderControllerBase::Reset()
     {
         animator->ResetAllTriggers();
         animator->SetSpeed(1);
-        animator->SetBool("MirrorAnimation", false);
         animator->SetFloat("RunningSpeed", 1);
     }
 }

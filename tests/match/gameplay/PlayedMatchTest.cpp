@@ -1,5 +1,6 @@
 #include "core/events/EventManager.h"
 #include "engine/Log.h"
+#include "engine/animation/Animator.h"
 #include "engine/app/Engine.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
@@ -7,6 +8,7 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Ui.h"
 #include "match/ball/Ball.h"
+#include "match/bowling/BowlerController.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
@@ -94,6 +96,16 @@ void ExpectLawful(const MatchInfo& match, int innings, int target)
     EXPECT_EQ(runs, book.TotalRuns);
     EXPECT_GE(faced, book.TeamBallsFaced);
 }
+
+// He shares his animator with the fielder that he is too.
+void ExpectBowlerUsesHisOwnArm()
+{
+    const GamePlayController* play   = GamePlayController::Instance();
+    const BowlerController*   bowler = play ? play->GetBowlerController() : nullptr;
+    if (!bowler || !bowler->GetIsBowlingStarted() || play->GetBallController()->GetIsBallReleased())
+        return;
+    EXPECT_EQ(bowler->GetBowlerAnimator()->GetBool("MirrorAnimation"), GetIsLeftArm(bowler->GetBowlerArmAndSide()));
+}
 }
 
 // Bowlers bowl, batsmen bat and run, fielders field: nothing is made up, and nobody has to end a ball for them.
@@ -116,7 +128,10 @@ TEST(PlayedMatch, ComputerAgainstComputerEndsWithALawfulResult)
         Scenes::Get().Load("ComputerMatch");
         constexpr int LongestMatch = 12000;  // frames: twenty minutes
         for (int frame = 0; frame < LongestMatch && !end.hasCome; ++frame)
+        {
             engine.RunFrame();
+            ExpectBowlerUsesHisOwnArm();
+        }
         EventManager::StopListening(GameEvents::ON_MATCH_ENDED, &end, &End::OnEnd);
         Log::SetListener({});
         ASSERT_TRUE(end.hasCome);
