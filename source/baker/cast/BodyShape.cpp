@@ -214,8 +214,7 @@ float BodyShape::GetShoes(Vector3 place)
 
 float BodyShape::GetAll(Vector3 place)
 {
-    constexpr float ShirtHem = 0.885f;  // the loft goes on below it
-    const float     shirt    = std::max(GetShirt(place), ShirtHem - place.y);
+    const float shirt = std::max(GetShirt(place), ShirtHem - place.y);
     return std::min({ shirt, GetTrousers(place), GetHead(place), GetArms(place), GetShoes(place) });
 }
 

@@ -7,6 +7,8 @@ inline constexpr float MetresPerMillimetre = 0.001f;
 // The one human from whom everybody is made, as solids: clothes, head, arms and shoes lie around the resting skeleton.
 namespace BodyShape
 {
+inline constexpr float ShirtHem = 0.925f;  // above the ground; its solid goes on below
+
 float GetShirt(Vector3 place);
 float GetTrousers(Vector3 place);
 float GetHead(Vector3 place);  // with the neck

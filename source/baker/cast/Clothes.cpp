@@ -36,8 +36,8 @@ const ShirtPlan& GetShirtPlan(Detail detail)
 {
     static const ShirtPlan near{
         .columns = 24,
-        .heights = { 0.885f, 0.905f, 0.945f, 0.995f, 1.045f, 1.10f, 1.155f, 1.21f, 1.265f, 1.31f, 1.348f, 1.39f, 1.435f, 1.478f,
-                     1.505f, 1.527f, 1.545f, 1.568f },
+        .heights = { BodyShape::ShirtHem, 0.945f, 0.975f, 1.01f, 1.05f, 1.10f, 1.155f, 1.21f, 1.265f, 1.31f, 1.348f, 1.39f,
+                     1.435f, 1.478f, 1.505f, 1.527f, 1.545f, 1.568f },
         .armholeHalfWidth = 2,
         .armholeFirstRow  = 10,
         .armholeLastRow   = 13,
@@ -47,7 +47,7 @@ const ShirtPlan& GetShirtPlan(Detail detail)
     };
     static const ShirtPlan far{
         .columns          = 12,
-        .heights          = { 0.885f, 0.985f, 1.10f, 1.22f, 1.335f, 1.41f, 1.478f, 1.535f, 1.566f },
+        .heights          = { BodyShape::ShirtHem, 1.005f, 1.10f, 1.22f, 1.335f, 1.41f, 1.478f, 1.535f, 1.566f },
         .armholeHalfWidth = 1,
         .armholeFirstRow  = 4,
         .armholeLastRow   = 6,
@@ -194,7 +194,7 @@ Sculpture SculptShirt(Detail detail)
     cage.SmoothWeights(plan.weightPasses);
 
     const Vector3 upTheArm = -Skeleton::GetArmDirection();
-    CloseWaist(cage, TurnIn(cage, rows.front(), Up, 0.95f, 0.06f, detail));
+    CloseWaist(cage, TurnIn(cage, rows.front(), Up, 0.95f, 0.045f, detail));
     TurnIn(cage, rows.back(), -Up, 0.90f, 0.05f, detail);
     TurnIn(cage, rightCuff, upTheArm, 0.93f, 0.05f, detail);
     TurnIn(cage, leftCuff, MirrorX(upTheArm), 0.93f, 0.05f, detail);

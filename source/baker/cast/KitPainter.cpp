@@ -271,7 +271,7 @@ Paint PaintShirt(const Texel& texel, const Kit& kit, const Palette& colors)
     const Vector2   read   = GetReadingPlace(texel);
     const bool      front  = texel.normal.z >= 0;
     Paint           paint  = colors.main;
-    constexpr float Collar = 1.541f, Hem = 0.897f;
+    constexpr float Collar = 1.541f, Hem = BodyShape::ShirtHem + 0.012f;
     if (kit.cut != KitCut::Colored)
     {
         PaintOver(paint, colors.trim, (place.y - (kit.cut == KitCut::Official ? Collar : Collar + 0.016f)) / Edge);
@@ -323,7 +323,7 @@ Paint PaintTrousers(const Texel& texel, const Kit& kit, const Palette& colors)
 {
     const Vector3 place = texel.place;
     Paint         paint = colors.trousers;
-    if (kit.cut == KitCut::Colored && place.y < 0.93f)
+    if (kit.cut == KitCut::Colored)
     {
         const float fromSeam = std::abs(std::atan2(place.z - 0.002f, std::abs(place.x) - 0.11f)) * 0.07f;
         PaintOver(paint, colors.trim, Cover(fromSeam - 0.0065f, 0.003f));

@@ -64,11 +64,13 @@ BoneWeights Skinning::OfShirt(Vector3 place)
     AddArm(weights, place, arm);
     AddTrunk(weights, place, 1 - arm - clavicle);
 
-    // The hem follows the thighs a little, or a bent leg would come through it.
-    const float hem = SmoothStep(1.0f, 0.88f, place.y) * 0.35f * SmoothStep(0.02f, 0.12f, half.x);
+    // The hem rides on the thighs, most in front, or a lifted leg would come through it. Its middle lies on both.
+    const float hem = SmoothStep(1.07f, BodyShape::ShirtHem, place.y) * Lerp(0.22f, 0.55f, SmoothStep(-0.06f, 0.08f, place.z));
+    const float right = SmoothStep(-0.08f, 0.08f, place.x);
     for (float& weight : weights)
         weight *= 1 - hem;
-    Of(weights, Skeleton::OnSide(Bone::RightThigh, SideOf(place))) += hem;
+    Of(weights, Bone::RightThigh) += hem * right;
+    Of(weights, Bone::LeftThigh) += hem * (1 - right);
     return weights;
 }
 
