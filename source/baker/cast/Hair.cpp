@@ -72,22 +72,22 @@ float GetEdge(const HairStyle& style, float turnDegrees, bool isTip)
     return Face::GetHairline(turn) + (2 - fall + tip) * MetresPerMillimetre;
 }
 
-void AddBun(Cage& cage, float radius, Detail detail)
+void AddBun(Cage& cage, float radius)
 {
-    const int     sides = detail == Detail::Near ? 10 : 4, rings = detail == Detail::Near ? 5 : 1;
+    constexpr int Sides = 10, Rings = 5;
+
     const Vector3 out = GetDirectionInSkull(180, 42), across = glm::cross(out, Right);
-    const Vector3 center = FindSkinOfSkull(180, 42) + out * radius;
+    const Vector3 center = FindSkinOfSkull(180, 42) + out * (radius * 0.65f);
     const auto    add    = [&](Vector3 way) { return cage.AddCorner(center + way * radius, way, OnlyOn(Bone::Head)); };
 
     Cage::Ring previous;
-    for (int i = 0; i < rings; ++i)
+    for (int i = 0; i < Rings; ++i)
     {
-        const float rise =
-            detail == Detail::Near ? Lerp(-0.9f, 1.1f, static_cast<float>(i) / static_cast<float>(rings - 1)) : -0.5f;
-        Cage::Ring ring;
-        for (int side = 0; side < sides; ++side)
+        const float rise = Lerp(-0.9f, 1.1f, static_cast<float>(i) / (Rings - 1));
+        Cage::Ring  ring;
+        for (int side = 0; side < Sides; ++side)
         {
-            const float angle = 2 * Pi * static_cast<float>(side) / static_cast<float>(sides);
+            const float angle = 2 * Pi * static_cast<float>(side) / static_cast<float>(Sides);
             ring.push_back(add((Right * std::cos(angle) + across * std::sin(angle)) * std::cos(rise) + out * std::sin(rise)));
         }
         if (i > 0)
@@ -152,12 +152,10 @@ float PaintCurls(Vector2 part)
 
 Sculpture Hair::Sculpt(const HairStyle& style, Detail detail)
 {
-    const bool hasBun = style.bun > 0;
-    Cage       cage =
-        MakeShell(style, detail == Detail::Near ? HairPlan{ 40, 11 }
-                                                : HairPlan{ .columns = hasBun ? 9 : 10, .rows = 3, .clearance = 0.005f });
-    if (hasBun)
-        AddBun(cage, style.bun * MetresPerMillimetre, detail);
+    const bool isNear = detail == Detail::Near;
+    Cage       cage = MakeShell(style, isNear ? HairPlan{ 40, 11 } : HairPlan{ .columns = 10, .rows = 3, .clearance = 0.005f });
+    if (isNear && style.bun > 0)
+        AddBun(cage, style.bun * MetresPerMillimetre);
     return cage.Finish();
 }
 

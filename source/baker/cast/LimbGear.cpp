@@ -178,6 +178,7 @@ Cage WrapArm(Detail detail, const ArmWrap& wrap, const std::function<float(float
 {
     const Loft& arm   = BodyShape::GetArmLoft();
     const int   sides = detail == Detail::Near ? 12 : 6, rings = detail == Detail::Near ? wrap.rings : (wrap.rings + 2) / 3;
+    const float clearance = detail == Detail::Near ? 0 : 0.003f;  // few rings cut through the arm between them
 
     Cage       cage;
     Cage::Ring previous;
@@ -187,9 +188,10 @@ Cage WrapArm(Detail detail, const ArmWrap& wrap, const std::function<float(float
         const float      down  = static_cast<float>(i) / static_cast<float>(rings);
         const float      along = Lerp(wrap.from, wrap.to, down);
         const Cage::Ring ring  = cage.AddRing(sides, [&](int side) {
-            const Vector3 place   = arm.GetPlace(along, 2 * Pi * static_cast<float>(side) / static_cast<float>(sides));
+            const Vector3 place =
+                arm.GetPlace(along, 2 * Pi * static_cast<float>(side) / static_cast<float>(sides) - QuarterTurn);
             const Vector3 outward = glm::normalize(place - arm.GetPlaceOnAxis(along));
-            return place + outward * getThickness(down, std::max(0.0f, glm::dot(outward, -Forward)));
+            return place + outward * (getThickness(down, std::max(0.0f, glm::dot(outward, -Forward))) + clearance);
         });
         const float      to    = Lerp(wrap.band.from, wrap.band.to, down);
         if (i > 0)

@@ -108,6 +108,13 @@ Sculpture SculptSkull(Detail detail)
     if (detail == Detail::Near)
         cage.ShrinkOnto(BodyShape::GetHead, 1);
     cage.TakeNormalsFrom(BodyShape::GetHead);
+    // The row below a far jaw lights the whole neck too: looking down, it would turn that grey.
+    if (detail == Detail::Far)
+        for (const int index : rows[1])
+        {
+            Cage::Corner& corner = cage.corners[static_cast<std::size_t>(index)];
+            corner.normal        = glm::normalize(glm::normalize(Vector3(corner.place.x, 0, corner.place.z)) - 0.3f * Up);
+        }
     cage.SkinWith(Skinning::OfHead);
     cage.SmoothWeights(plan.weightPasses);
     return cage.Finish(BodyShape::GetAll);
