@@ -135,9 +135,10 @@ float GetFace(Vector3 place)
     const float cranium = DistanceToEllipsoid(place, { 0, 1.728f, -0.012f }, { 0.0775f, 0.092f, 0.0955f });
     const float brow    = DistanceToEllipsoid(place, { 0, 1.745f, 0.020f }, { 0.0660f, 0.070f, 0.072f });
     const float muzzle  = DistanceToEllipsoid(place, { 0, 1.668f, 0.030f }, { 0.0600f, 0.082f, 0.0625f });
-    const float jaw     = DistanceToCone(half, { 0.049f, 1.645f, 0.004f }, { 0.020f, 1.606f, 0.070f }, 0.0185f, 0.0165f);
-    const float chin    = DistanceToBall(half, { 0.009f, 1.605f, 0.0765f }, 0.0170f);
-    const float cheek   = DistanceToBall(half, { 0.040f, 1.676f, 0.0620f }, 0.0215f);
+    const float jaw     = DistanceToCone(half, { 0.049f, 1.645f, 0.004f }, { 0.019f, 1.608f, 0.066f }, 0.0185f, 0.0165f);
+    const float chin    = DistanceToBall(half, { 0.008f, 1.606f, 0.0725f }, 0.0170f);
+    const float cheek   = DistanceToBall(half, { 0.039f, 1.677f, 0.0590f }, 0.0205f);
+    const float flesh   = DistanceToEllipsoid(half, { 0.033f, 1.650f, 0.0470f }, { 0.0260f, 0.0340f, 0.0300f });
     const float ridge   = DistanceToCone(half, { 0.010f, 1.7165f, 0.0855f }, { 0.043f, 1.7175f, 0.0670f }, 0.010f, 0.010f);
     const float socket  = DistanceToEllipsoid(half, { 0.031f, 1.699f, 0.104f }, { 0.0185f, 0.0110f, 0.0155f });
     const float eyeball = DistanceToBall(half, { 0.0305f, 1.6985f, 0.0705f }, 0.0155f);
@@ -151,6 +152,7 @@ float GetFace(Vector3 place)
     face       = Join(face, jaw, 0.024f);
     face       = Join(face, chin, 0.018f);
     face       = Join(face, cheek, 0.024f);
+    face       = Join(face, flesh, 0.010f);
     face       = Join(face, ridge, 0.016f);
     face       = Carve(face, socket, 0.012f);
     face       = Join(face, eyeball, 0.005f);

@@ -58,7 +58,7 @@ void PaintModelling(Paint& paint, const Tones& tones, const FaceLook& look, Vect
 void PaintLips(Paint& paint, const Tones& tones, const FaceLook& look, Vector2 place)
 {
     constexpr float HalfWidth = 0.0245f;
-    const Paint     lips      = tones.skin * Paint(0.86f, 0.66f, 0.66f);
+    const Paint     lips      = tones.skin * Paint(0.82f, 0.60f, 0.60f);
     const float     seam = 1.6368f + place.x * place.x * Lerp(-0.5f, 7.0f, look.smile);  // where they meet, up at the corners
     if (place.x < HalfWidth)
     {
@@ -69,7 +69,7 @@ void PaintLips(Paint& paint, const Tones& tones, const FaceLook& look, Vector2 p
         PaintOver(paint, lips * 1.18f,
                   0.35f * std::exp(-std::pow((place.y - seam + 0.0042f) / 0.0018f, 2.0f)) * (1 - place.x / HalfWidth));
     }
-    const float line = std::abs(place.y - seam) - (place.x < HalfWidth ? 0.0007f : 0);
+    const float line = std::abs(place.y - seam) - (place.x < HalfWidth ? 0.0009f : 0);
     if (place.x < HalfWidth + 0.001f)
         PaintOver(paint, tones.skin * Paint(0.30f, 0.16f, 0.15f), 0.92f * Cover(line, 0.0014f));
 }

@@ -241,7 +241,7 @@ void AddHatBrim(Cage& cage, const Dome& dome, int columns)
                 const float   turn = GetTurn(column, columns);
                 const float   side = std::sin(turn * RadiansPerDegree), front = std::cos(turn * RadiansPerDegree);
                 const Vector3 outward(side, 0, front);
-                Vector3       place = dome.GetPlace(turn, GetHeight(dome.rim, turn) + 0.006f);
+                Vector3       place = dome.GetPlace(turn, GetHeight(dome.rim, turn) + 0.001f);
                 place               = KeepOffHead(place, outward, Clearance) + outward * (Width * out);
                 place.y += 0.012f * out * side * side - 0.016f * out * out - (isUnderside ? Thickness : 0);
                 ring.push_back(cage.AddCorner(place, { side * 0.25f, isUnderside ? -1 : 1, front * 0.25f }, head));
