@@ -212,8 +212,10 @@ void PaintText(Paint& paint, const Lettering& letters, const Palette& colors, Ve
     if (at.x < -3 || at.x > width + 3 || at.y < -2.5f || at.y > StrokeFont::CapitalHeight + 2.5f)
         return;
     const float distance = (StrokeFont::GetDistance(letters.text, at, letters.gap) - letters.weight) / unitsPerMetre;
+    const bool  isDark   = GetDarker(colors.trim, colors.main) == colors.trim;
     if (letters.outline > 0)
-        PaintOver(paint, GetDarker(colors.main, colors.second) * 0.7f, Cover(distance - letters.outline, Edge));
+        PaintOver(paint, isDark ? colors.main : GetDarker(colors.main, colors.second) * 0.7f,
+                  Cover(distance - letters.outline, Edge));
     PaintOver(paint, colors.trim, Cover(distance, Edge));
 }
 
