@@ -230,11 +230,7 @@ void PaintChest(Paint& paint, const Kit& kit, const Palette& colors, Vector2 rea
         const bool  isOnBand = kit.pattern == KitPattern::Band;
         const float height =
             std::min(TallestTitle, WidestTitle * StrokeFont::CapitalHeight / StrokeFont::GetWidth(kit.title, 1.7f));
-        PaintText(paint,
-                  { .text        = kit.title,
-                    .height      = height,
-                    .aboveGround = isOnBand ? 1.212f : 1.245f,
-                    .outline     = isOnBand ? 0 : 0.0045f },
+        PaintText(paint, { .text = kit.title, .height = height, .aboveGround = isOnBand ? 1.212f : 1.245f, .outline = 0.0045f },
                   colors, read);
     }
     PaintLogo(paint, colors, read - CrestPlace, CrestSize);
