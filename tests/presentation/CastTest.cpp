@@ -173,6 +173,15 @@ TEST_F(Cast, EveryNumberOfALookAndEveryTeamHasItsContent)
         EXPECT_TRUE(Resources::Get().Load<Texture>(ResourcesUtil::GetTeamLogo(team.m_LogoFileName)));
     }
 
+    for (const char* material :
+         { "Player_New/BatA", "Player_New/Facemaps_Standard/FacemapBatsman2", "Player_New/Facemaps_Standard/FacemapBowler",
+           "Player_New/Facemaps_Standard/FacemapKeeper", "Player_New/Jersey_Batting_Transparent_F", "Umpire/BodyTransparent",
+           "Umpire/Umpire1Transparent", "PlanarShadowUniDirectionalMat" })
+        EXPECT_TRUE(Resources::Get().Load<Material>(std::string("Materials/") + material));
+    for (const char* picture : { "Umpire/T1/Umpire_Normal", "Umpire/T2/Umpire_White", "Umpire/T3/Umpire_Black",
+                                 "Player/FaceMaps/512_N/Face23", "FaceMaps/Elvane" })
+        EXPECT_TRUE(Resources::Get().Load<Texture>(std::string("Textures/") + picture));
+
     // Beyond what the checks of the squads allow at both ends: saves and opponents may send anything.
     const TeamLook team = TeamLook::Make(game.GetTeams().front(), TeamLook::Role::Bowling, false);
     for (const char* path : { "Prefabs/kv_Bowler_508", "Prefabs/kv_WKepper_508", "Prefabs/New Folder/kv_Batsman_508" })

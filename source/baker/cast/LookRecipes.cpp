@@ -172,9 +172,11 @@ void BakeFace(Baking& baking)
 
     const Paint  lighter = glm::min(FromColor(look.hair) * 1.15f + 0.03f, Paint(1));  // the strands darken it again
     const Color  hair{ lighter.r, lighter.g, lighter.b, 1 }, skin = Arms::GetTint(look.skin);
-    MaterialFile beard = Show("Cast/Beards", hair, "Lettering");
-    beard.queue        = FirstSortedQueue;  // the stands show through its edge, so they are drawn first
-    WriteLook(baking, "FaceMaps/" + name, PaintFace(look));
+    MaterialFile beard   = Show("Cast/Beards", hair, "Lettering");
+    beard.queue          = FirstSortedQueue;  // the stands show through its edge, so they are drawn first
+    const ImageData face = PaintFace(look);
+    WriteLook(baking, "FaceMaps/" + name, face);
+    WriteTexture(baking, "Player/FaceMaps/512_N/" + name, face);  // where portraits look for it
     WriteMaterial(baking, "Hair/" + name, Show("Cast/Hair", hair));
     WriteMaterial(baking, "Beards/" + name, beard);
     WriteMaterial(baking, "Hands/" + name, Show("Hands/Hand", skin));
