@@ -81,6 +81,7 @@ void Drawable::AddMesh(const View& view, DrawList& list, const Mesh& mesh, const
         unsigned   features   = (item.features & ~ShaderFeature::Shadowed) | (isShadowed ? ShaderFeature::Shadowed : 0);
         if (!isWhole && view.hasDetail && view.GetPixelsPerMetre(place.center) >= CloseUpGroundPixelsPerMetre)
             features |= ShaderFeature::CloseUp;
+        features = item.material->GetShader().KeepUsedFeatures(features);
         // Neighbours go along in one draw.
         if (item.count > 0 && (item.features != features || item.first + item.count != section.firstIndex))
         {

@@ -34,6 +34,17 @@ std::string_view GetMainName(std::string_view name)
         return "_BaseColor";
     return name;
 }
+
+unsigned FindUnusedFeatures(const Shader::Plan& plan)
+{
+    const auto mentions = [&](std::string_view word) {
+        return plan.fragment.find(word) != std::string_view::npos || plan.vertex.find(word) != std::string_view::npos;
+    };
+    // From near the sun's shadows are softer.
+    if (mentions("FindSun"))
+        return 0;
+    return ShaderFeature::Shadowed | (mentions("CLOSE_UP") ? 0 : ShaderFeature::CloseUp);
+}
 }
 
 PropertyName::PropertyName(std::string_view name)
@@ -61,6 +72,7 @@ const std::string& PropertyName::GetText() const
 
 Shader::Shader(Plan plan)
     : m_Plan(std::move(plan))
+    , m_UnusedFeatures(FindUnusedFeatures(m_Plan))
     , m_Number(static_cast<int>(GetShaders().size()))
 {
     GetShaders().push_back(this);

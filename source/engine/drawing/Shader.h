@@ -96,8 +96,11 @@ public:
     int         GetNumber() const { return m_Number; }  // small; shaders are numbered from 0
     bool        GetHasProperty(PropertyName name) const;
     unsigned    GetFeatureOf(std::string_view keyword) const;  // 0 if it doesn't know the keyword
+    // Without those that would change nothing in it: each one doubles its programs, and a frame stalls for every new one.
+    unsigned    KeepUsedFeatures(unsigned features) const { return features & ~m_UnusedFeatures; }
 
 private:
-    Plan m_Plan;
-    int  m_Number = 0;
+    Plan     m_Plan;
+    unsigned m_UnusedFeatures = 0;
+    int      m_Number         = 0;
 };
