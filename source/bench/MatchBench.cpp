@@ -3,6 +3,7 @@
 #include "engine/drawing/Renderer.h"
 #include "engine/files/Files.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/script/Script.h"
 #include "engine/time/Clock.h"
 
 #include <benchmark/benchmark.h>
@@ -10,71 +11,138 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fmt/format.h>
-#include <sys/resource.h>
+#include <fstream>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <thread>
 
 namespace
 {
 constexpr double FrameSeconds = 1.0 / 60;
+constexpr int    DrawnFrames  = 240;  // a whole run-up
 
-// Fifteen players and two umpires on their ground.
-void LoadMatch(Engine& engine)
+constexpr std::string_view ToFirstMatch = "tap Agree\nwait Early 40\n";
+
+void Load(Engine& engine, std::string_view scene)
 {
-    const auto load = Scenes::Get().Load("Delivery");
+    const auto load = Scenes::Get().Load(scene);
     while (!load->GetIsDone())
         engine.RunFrame(FrameSeconds);
 }
 
+// Fifteen players and two umpires on their ground.
 void StepMatch(benchmark::State& state)
 {
     Engine engine({ .resourceFolders = { GetProgramFolder() / "resources" } });
-    LoadMatch(engine);
+    Load(engine, "Delivery");
     for (auto _ : state)
         engine.RunFrame(double{ Clock::Get().GetStepSeconds() });
     state.SetLabel("0.15 ms");
 }
 BENCHMARK(StepMatch)->Name("step of a match, not drawn");
 
-void DrawMatch(benchmark::State& state, DrawingQuality quality, const char* goal)
+enum class Sight {
+    Field,       // the cast alone, from the bowling end
+    FirstMatch,  // what a new player sees while he bats, with the score and all controls
+};
+
+void DrawMatch(benchmark::State& state, Sight sight, DrawingQuality quality, const char* goal)
 {
     Engine engine({ .display         = EngineOptions::Display::Offscreen,
                     .resourceFolders = { GetProgramFolder() / "resources" },
                     .frameSeconds    = FrameSeconds });
+    Load(engine, sight == Sight::Field ? "Delivery" : "FirstScene");
+    if (sight == Sight::FirstMatch)
+        if (const std::optional<std::string> problem = RunScript(ToFirstMatch, std::filesystem::temp_directory_path()))
+            return state.SkipWithError(problem->c_str());
     Renderer::Get().GetSettings().quality = quality;
-    LoadMatch(engine);
-    for (auto _ : state)
-        engine.RunFrame();
+    engine.RunFrame();
+
+    // Every frame is counted until its last pixel is drawn.
+    Device::Get().Finish();
+    while (state.KeepRunningBatch(DrawnFrames))
+    {
+        for (int frame = 0; frame < DrawnFrames; ++frame)
+            engine.RunFrame();
+        Device::Get().Finish();
+    }
     state.SetLabel(goal);
 }
-BENCHMARK_CAPTURE(DrawMatch, Low, DrawingQuality::Low, "5 ms")->Name("frame of a match, low quality")->MeasureProcessCPUTime();
-BENCHMARK_CAPTURE(DrawMatch, Middle, DrawingQuality::Middle, "")
+
+void AsFrames(benchmark::internal::Benchmark* subject)
+{
+    subject->MeasureProcessCPUTime()->Iterations(DrawnFrames);
+}
+BENCHMARK_CAPTURE(DrawMatch, Low, Sight::Field, DrawingQuality::Low, "5 ms")
+    ->Name("frame of a match, low quality")
+    ->Apply(AsFrames);
+BENCHMARK_CAPTURE(DrawMatch, Middle, Sight::Field, DrawingQuality::Middle, "")
     ->Name("frame of a match, middle quality")
-    ->MeasureProcessCPUTime();
-BENCHMARK_CAPTURE(DrawMatch, Full, DrawingQuality::Full, "19 ms")
+    ->Apply(AsFrames);
+BENCHMARK_CAPTURE(DrawMatch, Full, Sight::Field, DrawingQuality::Full, "19 ms")
     ->Name("frame of a match, full quality")
-    ->MeasureProcessCPUTime();
+    ->Apply(AsFrames);
+BENCHMARK_CAPTURE(DrawMatch, PlayedLow, Sight::FirstMatch, DrawingQuality::Low, "5 ms")
+    ->Name("frame of a match with its controls, low quality")
+    ->Apply(AsFrames);
+BENCHMARK_CAPTURE(DrawMatch, PlayedFull, Sight::FirstMatch, DrawingQuality::Full, "")
+    ->Name("frame of a match with its controls, full quality")
+    ->Apply(AsFrames);
+
+// The command that plays a script in a program of its own, which takes the shell's place. None if no script can be written.
+std::optional<std::string> MakeCommand(std::string_view scene, std::string_view scriptText)
+{
+    const std::filesystem::path script = std::filesystem::temp_directory_path() / "cricket-bench.script";
+    if (!WriteFile(script, scriptText))
+        return std::nullopt;
+    return fmt::format("exec {} --offscreen --fast --scene {} --script {} 2> /dev/null",
+                       (GetProgramFolder() / "ArdentiaCricket").string(), scene, script.string());
+}
 
 // From the command to the first pictures of a scene.
 void StartGame(benchmark::State& state, const char* scene, const char* goal)
 {
-    const std::filesystem::path script  = std::filesystem::temp_directory_path() / "first-picture.script";
-    const std::string           command = fmt::format("{} --offscreen --fast --scene {} --script {} 2> /dev/null",
-                                                      (GetProgramFolder() / "ArdentiaCricket").string(), scene, script.string());
-    if (!WriteFile(script, "key F12"))
-        return state.SkipWithError("no script can be written");
+    const std::optional<std::string> command = MakeCommand(scene, "key F12");
     for (auto _ : state)
-        if (std::system(command.c_str()) != 0)
+        if (!command || std::system(command->c_str()) != 0)
             return state.SkipWithError("the game does not start");
     state.SetLabel(goal);
 }
 BENCHMARK_CAPTURE(StartGame, Menu, "ControlsPage", "300 ms")->Name("start to the first picture")->UseRealTime();
 BENCHMARK_CAPTURE(StartGame, Match, "Delivery", "3000 ms")->Name("start to a match")->UseRealTime();
 
+// The most that a running program has held so far; 0 once it has ended.
+double ReadPeakMegabytes(pid_t program)
+{
+    std::ifstream status(fmt::format("/proc/{}/status", program));
+    double        kilobytes = 0;
+    for (std::string word; status >> word;)
+        if (word == "VmHWM:")
+            status >> kilobytes;
+    return kilobytes / 1024;
+}
+
+// From the first start through the first balls. It is watched while it runs: what the system tells of a child that has ended
+// includes the memory of its parent.
 void MeasureMemory(benchmark::State& state)
 {
-    StartGame(state, "Delivery", "350 MB");
-    rusage largest{};
-    getrusage(RUSAGE_CHILDREN, &largest);
-    state.counters["megabytes"] = static_cast<double>(largest.ru_maxrss) / 1024;
+    const std::optional<std::string> command = MakeCommand("FirstScene", fmt::format("{}wait 30", ToFirstMatch));
+    double                           peak    = 0;
+    for (auto _ : state)
+    {
+        const char* arguments[] = { "sh", "-c", command ? command->c_str() : "false", nullptr };
+        pid_t       game        = 0;
+        int         ending      = posix_spawnp(&game, "sh", nullptr, nullptr, const_cast<char**>(arguments), environ);
+        while (game != 0 && waitpid(game, &ending, WNOHANG) == 0)
+        {
+            peak = std::max(peak, ReadPeakMegabytes(game));
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        }
+        if (ending != 0)
+            return state.SkipWithError("the match does not begin");
+    }
+    state.counters["megabytes"] = peak;
+    state.SetLabel("350 MB");
 }
 BENCHMARK(MeasureMemory)->Name("memory of a match")->Iterations(1);
 }
