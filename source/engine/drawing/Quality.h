@@ -6,7 +6,7 @@
 // How much a picture may cost. The lowest is for the weakest phones, the full one has everything.
 enum class DrawingQuality { Low, Middle, Full, Count };
 
-struct QualityLevel
+struct DrawingLevel
 {
     DrawingQuality quality;
     int            samples;     // a pixel, for smooth edges; 0: one
@@ -16,13 +16,13 @@ struct QualityLevel
     bool           isSimple;  // shaders leave out what they can, and everybody is drawn with the mesh for far away
 };
 
-inline constexpr std::array QualityLevels{
+inline constexpr std::array DrawingLevels{
     //                                    samples  resolution  sun shadows  blur   simple
-    QualityLevel{ DrawingQuality::Low, 0, 0.5f, false, false, true },
-    QualityLevel{ DrawingQuality::Middle, 0, 1.0f, true, true, false },
-    QualityLevel{ DrawingQuality::Full, 4, 1.0f, true, true, false },
+    DrawingLevel{ DrawingQuality::Low, 0, 0.5f, false, false, true },
+    DrawingLevel{ DrawingQuality::Middle, 0, 1.0f, true, true, false },
+    DrawingLevel{ DrawingQuality::Full, 4, 1.0f, true, true, false },
 };
-static_assert(QualityLevels.size() == static_cast<std::size_t>(DrawingQuality::Count));
+static_assert(DrawingLevels.size() == static_cast<std::size_t>(DrawingQuality::Count));
 
 struct DrawingSettings
 {
@@ -33,5 +33,5 @@ struct DrawingSettings
 
     float shadowDistance = 150;  // metres from the camera; 0: no sun shadows
 
-    const QualityLevel& GetLevel() const { return QualityLevels[static_cast<std::size_t>(quality)]; }
+    const DrawingLevel& GetLevel() const { return DrawingLevels[static_cast<std::size_t>(quality)]; }
 };

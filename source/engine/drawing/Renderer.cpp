@@ -94,7 +94,7 @@ void Renderer::Draw()
         if (camera->GetTarget())
             DrawCamera(*camera, camera->GetTarget()->GetTarget());
 
-    const QualityLevel& level      = m_Settings.GetLevel();
+    const DrawingLevel& level      = m_Settings.GetLevel();
     const float         resolution = std::clamp(m_Settings.resolution * level.resolution, 0.1f, 1.0f);
     const DrawingTarget window     = device.GetWindowTarget();
     const auto          width      = static_cast<int>(std::lround(static_cast<float>(window.width) * resolution));
