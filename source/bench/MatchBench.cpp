@@ -2,6 +2,7 @@
 #include "engine/app/Engine.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/files/Files.h"
+#include "engine/files/TemporaryFolder.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/script/Script.h"
 #include "engine/time/Clock.h"
@@ -48,12 +49,14 @@ enum class Sight {
 
 void DrawMatch(benchmark::State& state, Sight sight, DrawingQuality quality, const char* goal)
 {
-    Engine engine({ .display         = EngineOptions::Display::Offscreen,
-                    .resourceFolders = { GetProgramFolder() / "resources" },
-                    .frameSeconds    = FrameSeconds });
+    const TemporaryFolder folder;
+    Engine                engine({ .display         = EngineOptions::Display::Offscreen,
+                                   .resourceFolders = { GetProgramFolder() / "resources" },
+                                   .dataFolder      = folder.GetPath(),
+                                   .frameSeconds    = FrameSeconds });
     Load(engine, sight == Sight::Field ? "Delivery" : "FirstScene");
     if (sight == Sight::FirstMatch)
-        if (const std::optional<std::string> problem = RunScript(ToFirstMatch, std::filesystem::temp_directory_path()))
+        if (const std::optional<std::string> problem = RunScript(ToFirstMatch, folder.GetPath()))
             return state.SkipWithError(problem->c_str());
     Renderer::Get().GetSettings().quality = quality;
     engine.RunFrame();
@@ -90,9 +93,9 @@ BENCHMARK_CAPTURE(DrawMatch, PlayedFull, Sight::FirstMatch, DrawingQuality::Full
     ->Apply(AsFrames);
 
 // The command that plays a script in a program of its own, which takes the shell's place. None if no script can be written.
-std::optional<std::string> MakeCommand(std::string_view scene, std::string_view scriptText)
+std::optional<std::string> MakeCommand(const TemporaryFolder& folder, std::string_view scene, std::string_view scriptText)
 {
-    const std::filesystem::path script = std::filesystem::temp_directory_path() / "cricket-bench.script";
+    const std::filesystem::path script = folder / "bench.script";
     if (!WriteFile(script, scriptText))
         return std::nullopt;
     return fmt::format("exec {} --offscreen --fast --scene {} --script {} 2> /dev/null",
@@ -102,7 +105,8 @@ std::optional<std::string> MakeCommand(std::string_view scene, std::string_view 
 // From the command to the first pictures of a scene.
 void StartGame(benchmark::State& state, const char* scene, const char* goal)
 {
-    const std::optional<std::string> command = MakeCommand(scene, "key F12");
+    const TemporaryFolder            folder;
+    const std::optional<std::string> command = MakeCommand(folder, scene, "key F12");
     for (auto _ : state)
         if (!command || std::system(command->c_str()) != 0)
             return state.SkipWithError("the game does not start");
@@ -126,7 +130,8 @@ double ReadPeakMegabytes(pid_t program)
 // includes the memory of its parent.
 void MeasureMemory(benchmark::State& state)
 {
-    const std::optional<std::string> command = MakeCommand("FirstScene", fmt::format("{}wait 30", ToFirstMatch));
+    const TemporaryFolder            folder;
+    const std::optional<std::string> command = MakeCommand(folder, "FirstScene", fmt::format("{}wait 30", ToFirstMatch));
     double                           peak    = 0;
     for (auto _ : state)
     {

@@ -1,5 +1,6 @@
 #include "data/saves/GamePrefsManager.h"
 #include "engine/app/Engine.h"
+#include "engine/files/TemporaryFolder.h"
 #include "online/accounts/UserProfile.h"
 
 #include <benchmark/benchmark.h>
@@ -26,15 +27,12 @@ UserProfile MakeFullProfile(int messages)
 // Onto the disk, as it is saved after every ball.
 void SaveProfile(benchmark::State& state)
 {
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "cricket-saves";
-    {
-        Engine            engine({ .dataFolder = folder });
-        const UserProfile profile = MakeFullProfile(static_cast<int>(state.range()));
-        for (auto _ : state)
-            if (!GamePrefsManager::Instance().Save(profile))
-                return state.SkipWithError("nothing can be saved");
-    }
-    std::filesystem::remove_all(folder);
+    const TemporaryFolder folder;
+    Engine                engine({ .dataFolder = folder.GetPath() });
+    const UserProfile     profile = MakeFullProfile(static_cast<int>(state.range()));
+    for (auto _ : state)
+        if (!GamePrefsManager::Instance().Save(profile))
+            return state.SkipWithError("nothing can be saved");
     state.SetLabel("5 ms");
 }
 BENCHMARK(SaveProfile)->Name("messages saved with a full profile")->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);

@@ -1,6 +1,7 @@
 #include "bench/ProgramFolder.h"
 #include "engine/app/Engine.h"
 #include "engine/files/Files.h"
+#include "engine/files/TemporaryFolder.h"
 #include "engine/scenes/Scenes.h"
 #include "frontend/menu/MainMenuStateMachine.h"
 
@@ -11,17 +12,12 @@
 
 namespace
 {
-std::filesystem::path GetTemporaryFolder()
-{
-    return std::filesystem::temp_directory_path() / fmt::format("cricket-start-{}", ::getpid());
-}
-
 // From the command to a home screen that can be used, by the clock on the wall: what a player waits for who has played
 // before.
 void StartToMenu(benchmark::State& state)
 {
-    const std::filesystem::path folder = GetTemporaryFolder();
-    const std::filesystem::path game   = GetProgramFolder() / "ArdentiaCricket";
+    const TemporaryFolder       folder;
+    const std::filesystem::path game = GetProgramFolder() / "ArdentiaCricket";
 
     const auto play = [&](const char* name, const char* text) {
         return WriteFile(folder / name, text) &&
@@ -35,7 +31,6 @@ void StartToMenu(benchmark::State& state)
     for (auto _ : state)
         if (!play("start.script", "wait Account"))
             return state.SkipWithError("the menu does not open");
-    std::filesystem::remove_all(folder);
     state.SetLabel("2000 ms");
 }
 BENCHMARK(StartToMenu)->Name("start to the main menu")->UseRealTime();
@@ -43,7 +38,8 @@ BENCHMARK(StartToMenu)->Name("start to the main menu")->UseRealTime();
 // The longest frame while the menu changes its screen, without drawing: a longer one is a jerk under the player's finger.
 void SwitchScreens(benchmark::State& state)
 {
-    Engine engine({ .resourceFolders = { GetProgramFolder() / "resources" }, .dataFolder = GetTemporaryFolder() });
+    const TemporaryFolder folder;
+    Engine                engine({ .resourceFolders = { GetProgramFolder() / "resources" }, .dataFolder = folder.GetPath() });
     Scenes::Get().Load("Main_Menu");
     const auto runSecond = [&engine] {
         std::chrono::duration<double> longest{ 0 };
@@ -64,7 +60,6 @@ void SwitchScreens(benchmark::State& state)
         Orvel::UI::MainMenuStateMachine::Instance()->Open(isHome ? "HomePanelView" : "SettingView");
         state.SetIterationTime(runSecond());
     }
-    std::filesystem::remove_all(GetTemporaryFolder());
     state.SetLabel("16 ms");
 }
 BENCHMARK(SwitchScreens)->Name("longest frame of a change of screens")->UseManualTime()->Unit(benchmark::kMillisecond);

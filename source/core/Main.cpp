@@ -1,6 +1,7 @@
 #include "core/CommandLine.h"
 #include "engine/Log.h"
 #include "engine/files/Files.h"
+#include "engine/files/TemporaryFolder.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/script/Script.h"
 
@@ -20,30 +21,6 @@ std::filesystem::path TakePath(char* path)
     SDL_free(path);
     return result;
 }
-
-// Each scripted run starts as a new player, with the same luck, and leaves the developer's own saves alone.
-class ScriptedRun
-{
-public:
-    explicit ScriptedRun(EngineOptions& options)
-    {
-        if (!options.dataFolder.empty())
-            return;
-        m_Folder           = std::filesystem::temp_directory_path() / fmt::format("cricket-{:x}", std::random_device()());
-        options.dataFolder = m_Folder;
-    }
-    ~ScriptedRun()
-    {
-        std::error_code ignored;
-        if (!m_Folder.empty())
-            std::filesystem::remove_all(m_Folder, ignored);
-    }
-    ScriptedRun(const ScriptedRun&)            = delete;
-    ScriptedRun& operator=(const ScriptedRun&) = delete;
-
-private:
-    std::filesystem::path m_Folder;
-};
 
 void StartScene(const std::string& name)
 {
@@ -69,7 +46,10 @@ void PlayScript(CommandLine line)
     if (!text)
         throw std::runtime_error("There is no script " + line.script.string() + ".");
 
-    const ScriptedRun run(line.engine);
+    // Each scripted run starts as a new player, with the same luck, and leaves the developer's own saves alone.
+    std::optional<TemporaryFolder> newcomer;
+    if (line.engine.dataFolder.empty())
+        line.engine.dataFolder = newcomer.emplace().GetPath();
     line.engine.seed = line.seed.value_or(1);
 
     Engine engine(line.engine);

@@ -3,8 +3,8 @@
 #include "data/tables/EncryptedTable.h"
 #include "engine/app/Engine.h"
 #include "engine/files/Files.h"
+#include "engine/files/TemporaryFolder.h"
 #include "tests/BakedResources.h"
-#include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

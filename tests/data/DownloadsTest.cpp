@@ -8,6 +8,7 @@
 #include "engine/drawing/Texture.h"
 #include "engine/files/Archive.h"
 #include "engine/files/Pictures.h"
+#include "engine/files/TemporaryFolder.h"
 #include "engine/net/Network.h"
 #include "engine/resources/Bundle.h"
 #include "engine/scenes/GameObject.h"
@@ -15,7 +16,6 @@
 #include "match/manager/GameManager.h"
 #include "tests/BakedResources.h"
 #include "tests/LocalServer.h"
-#include "tests/TemporaryFolder.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/ServerNotificationView.h"
 

@@ -2,7 +2,7 @@
 #include "data/saves/SavedData.h"
 #include "engine/app/Engine.h"
 #include "engine/files/Files.h"
-#include "tests/TemporaryFolder.h"
+#include "engine/files/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

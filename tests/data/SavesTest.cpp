@@ -5,6 +5,7 @@
 #include "data/saves/GamePrefsManager.h"
 #include "engine/app/Engine.h"
 #include "engine/files/Files.h"
+#include "engine/files/TemporaryFolder.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "match/manager/GameManager.h"
@@ -14,7 +15,6 @@
 #include "modes/tournaments/TournamentPrefs.h"
 #include "modes/tours/TourPrefs.h"
 #include "online/accounts/UserProfile.h"
-#include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

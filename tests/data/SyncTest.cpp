@@ -1,9 +1,9 @@
 #include "data/sync/FileManager.h"
 #include "engine/app/Engine.h"
 #include "engine/files/Files.h"
+#include "engine/files/TemporaryFolder.h"
 #include "engine/scenes/GameObject.h"
 #include "tests/LocalServer.h"
-#include "tests/TemporaryFolder.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>

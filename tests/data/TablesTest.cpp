@@ -5,13 +5,13 @@
 #include "data/tables/RewardTables.h"
 #include "engine/Log.h"
 #include "engine/app/Engine.h"
+#include "engine/files/TemporaryFolder.h"
 #include "engine/scenes/GameObject.h"
 #include "match/manager/GameManager.h"
 #include "modes/challenges/ChallengeData.h"
 #include "modes/tournaments/TournamentData.h"
 #include "online/accounts/UserProfile.h"
 #include "tests/BakedResources.h"
-#include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

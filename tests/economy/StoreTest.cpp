@@ -1,10 +1,10 @@
 #include "economy/store/PurchaseManager.h"
 #include "economy/wallet/UserWallet.h"
 #include "engine/app/Engine.h"
+#include "engine/files/TemporaryFolder.h"
 #include "match/manager/GameManager.h"
 #include "online/accounts/UserProfile.h"
 #include "tests/BakedResources.h"
-#include "tests/TemporaryFolder.h"
 #include "ui/popup/StoreOffers.h"
 
 #include <gtest/gtest.h>

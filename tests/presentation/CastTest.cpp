@@ -5,6 +5,7 @@
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/SkinnedMeshRenderer.h"
 #include "engine/drawing/Texture.h"
+#include "engine/files/TemporaryFolder.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
@@ -13,7 +14,6 @@
 #include "presentation/cast/PlayerLook.h"
 #include "presentation/cast/ResourcesUtil.h"
 #include "tests/BakedResources.h"
-#include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,6 @@
 #include "engine/Random.h"
 #include "engine/app/Engine.h"
+#include "engine/files/TemporaryFolder.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/ui/Control.h"
@@ -22,7 +23,6 @@
 #include "presentation/screens/UIMatchResult.h"
 #include "presentation/screens/UIScoreCard.h"
 #include "tests/BakedResources.h"
-#include "tests/TemporaryFolder.h"
 #include "tools/match/MatchScreensPage.h"
 
 #include <fmt/format.h>

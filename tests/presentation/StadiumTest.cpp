@@ -9,6 +9,7 @@
 #include "engine/drawing/Particles.h"
 #include "engine/drawing/Surroundings.h"
 #include "engine/drawing/Texture.h"
+#include "engine/files/TemporaryFolder.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/ui/Text.h"
@@ -22,7 +23,6 @@
 #include "match/manager/StadiumScenes.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "tests/BakedResources.h"
-#include "tests/TemporaryFolder.h"
 #include "tools/match/MatchScreensPage.h"
 
 #include <fmt/format.h>

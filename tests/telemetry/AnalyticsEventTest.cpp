@@ -1,7 +1,7 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "engine/app/Engine.h"
 #include "engine/files/Files.h"
-#include "tests/TemporaryFolder.h"
+#include "engine/files/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

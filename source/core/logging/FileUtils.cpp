@@ -2,38 +2,21 @@
 
 #include "engine/app/Engine.h"
 #include "engine/files/Preferences.h"
-
-#include <unistd.h>
+#include "engine/files/TemporaryFolder.h"
 
 namespace
 {
 constexpr std::string_view PathKey    = "Qz_PERSISTENT_PATH";
 constexpr std::string_view NotYetSet  = "NA";
 constexpr std::string_view FolderName = "Saved";  // beside the preferences, which must not be packed with the saves
-
-// For runs that keep nothing, such as tests: gone with the process.
-class TemporaryHome
-{
-public:
-    TemporaryHome()
-        : path(std::filesystem::temp_directory_path() / ("ardentia-cricket-" + std::to_string(getpid())))
-    {}
-    ~TemporaryHome()
-    {
-        std::error_code ignored;
-        std::filesystem::remove_all(path, ignored);
-    }
-
-    const std::filesystem::path path;
-};
 }
 
 std::filesystem::path FileUtils::GetPersistentPath()
 {
     if (Engine::Get().GetOptions().dataFolder.empty())
     {
-        static const TemporaryHome home;
-        return home.path;
+        static const TemporaryFolder home;  // for runs that keep nothing, such as tests
+        return home.GetPath();
     }
 
     Preferences&      preferences = Preferences::Get();

@@ -3,6 +3,7 @@
 #include "engine/app/Engine.h"
 #include "engine/device/Machine.h"
 #include "engine/files/Files.h"
+#include "engine/files/TemporaryFolder.h"
 #include "engine/input/Input.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
@@ -14,7 +15,6 @@
 #include "match/manager/GameManager.h"
 #include "online/accounts/Accounts.h"
 #include "tests/BakedResources.h"
-#include "tests/TemporaryFolder.h"
 #include "ui/popup/PopupBuilder.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #include "engine/device/Machine.h"
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
-#include "tests/TemporaryFolder.h"
+#include "engine/files/TemporaryFolder.h"
 
 #include <cstdlib>
 #include <gtest/gtest.h>

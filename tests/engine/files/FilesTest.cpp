@@ -1,6 +1,6 @@
 #include "engine/files/Files.h"
 
-#include "tests/TemporaryFolder.h"
+#include "engine/files/TemporaryFolder.h"
 
 #include <csignal>
 #include <gtest/gtest.h>

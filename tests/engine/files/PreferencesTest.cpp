@@ -1,6 +1,6 @@
 #include "engine/files/Preferences.h"
 #include "engine/files/Files.h"
-#include "tests/TemporaryFolder.h"
+#include "engine/files/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

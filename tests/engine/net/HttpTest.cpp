@@ -1,7 +1,7 @@
 #include "engine/net/Http.h"
 #include "engine/files/Files.h"
+#include "engine/files/TemporaryFolder.h"
 #include "tests/LocalServer.h"
-#include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "engine/net/Network.h"
 #include "engine/files/Files.h"
-#include "tests/TemporaryFolder.h"
+#include "engine/files/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "engine/ui/Language.h"
 #include "engine/app/Engine.h"
 #include "engine/files/Files.h"
-#include "tests/TemporaryFolder.h"
+#include "engine/files/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

@@ -3,6 +3,7 @@
 #include "engine/Random.h"
 #include "engine/app/Engine.h"
 #include "engine/files/Preferences.h"
+#include "engine/files/TemporaryFolder.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
@@ -18,7 +19,6 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/manager/GameManager.h"
 #include "tests/BakedResources.h"
-#include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

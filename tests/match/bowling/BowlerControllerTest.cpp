@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/app/Engine.h"
 #include "engine/drawing/Camera.h"
+#include "engine/files/TemporaryFolder.h"
 #include "engine/reflection/Type.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
@@ -13,7 +14,6 @@
 #include "match/manager/GameManager.h"
 #include "presentation/cameras/BowlerCameraController.h"
 #include "tests/BakedResources.h"
-#include "tests/TemporaryFolder.h"
 #include "tests/engine/time/Frames.h"
 
 #include <gtest/gtest.h>

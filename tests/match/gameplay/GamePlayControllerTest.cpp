@@ -3,6 +3,7 @@
 #include "core/events/EventManager.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/app/Engine.h"
+#include "engine/files/TemporaryFolder.h"
 #include "engine/reflection/Json.h"
 #include "engine/scenes/GameObject.h"
 #include "match/gameplay/FinalResult.h"
@@ -10,7 +11,6 @@
 #include "match/gameplay/MatchProgress.h"
 #include "match/manager/GameManager.h"
 #include "tests/BakedResources.h"
-#include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

@@ -2,6 +2,7 @@
 #include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "engine/app/Engine.h"
+#include "engine/files/TemporaryFolder.h"
 #include "engine/reflection/Json.h"
 #include "match/batting/Dismissals.h"
 #include "match/gameplay/CSimulator.h"
@@ -12,7 +13,6 @@
 #include "match/gameplay/MatchSetup.h"
 #include "match/gameplay/RainRules.h"
 #include "tests/BakedResources.h"
-#include "tests/TemporaryFolder.h"
 
 #include <functional>
 #include <gtest/gtest.h>
