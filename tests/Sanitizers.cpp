@@ -1,5 +1,7 @@
-// The graphics driver keeps a little memory for ever. It is unloaded before leaks are counted, so it has no name by then.
-extern "C" const char* __lsan_default_suppressions()  // NOLINT: the sanitizer asks for this name
+// With the sanitizers no library is unloaded: what the graphics driver keeps for ever would count as lost once it is gone.
+#ifdef __SANITIZE_ADDRESS__
+extern "C" int dlclose(void* /*library*/)
 {
-    return "leak:<unknown module>";
+    return 0;
 }
+#endif

@@ -247,6 +247,8 @@ TEST_F(Downloads, AGroundThatDidNotShipIsPlayedOn)
         const std::optional<std::string> file = ReadTextFile(packed.string() + path);
         return file ? LocalServer::MakeAnswer(*file) : LocalServer::MakeAnswer("", "404 Not Found");
     });
+    // With the usual patience: a busy machine takes its time over files of this size.
+    Write("Settings/Downloads.json", fmt::format(R"({{ "address": "{}" }})", m_Server.GetAddress()));
     EXPECT_EQ(Download({ StadiumTags::KV_Stadium_Barbados }), "done ");
 
     // Whatever belongs to the ground has come, and opens.
