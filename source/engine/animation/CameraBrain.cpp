@@ -62,4 +62,6 @@ void CameraBrain::OnLateFrame()
     const Quaternion rotation = live->Turn(seconds);
     GetTransform().SetPose(m_From.position + (position - m_From.position) * part, glm::slerp(m_From.rotation, rotation, part));
     camera->SetFieldOfView(Lerp(m_From.fieldOfViewDegrees, live->GetFieldOfView(), part));
+    // On the way there, what it shows may still lie beyond its focus.
+    camera->SetFocus(part < 1 ? 0 : live->GetFocus());
 }

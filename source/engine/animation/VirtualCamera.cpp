@@ -9,6 +9,7 @@ REFLECT(VirtualCamera)
 {
     FIELD(m_LookAt);
     FIELD(m_FieldOfViewDegrees);
+    FIELD(m_FocusMetres);
     FIELD(m_LagSeconds);
     FIELD(m_Channel);
     METHOD(SetFieldOfView);

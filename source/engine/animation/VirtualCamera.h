@@ -19,6 +19,7 @@ public:
 
     float GetFieldOfView() const { return m_FieldOfViewDegrees; }  // vertical
     void  SetFieldOfView(float degrees) { m_FieldOfViewDegrees = degrees; }
+    float GetFocus() const { return m_FocusMetres; }  // as a Camera has it
     int   GetChannel() const { return m_Channel; }
 
     // Where it looks in this frame. Turning takes time, so it is asked once a frame, by its brain.
@@ -33,6 +34,7 @@ private:
 
     Handle<GameObject> m_LookAt;
     float              m_FieldOfViewDegrees = 40;
+    float              m_FocusMetres        = 0;
     float              m_LagSeconds         = 0;  // how far it stays behind a target that moves evenly
     int                m_Channel            = 0;
 
