@@ -32,8 +32,8 @@ Loft MakeTrunk()
                     { 1.340f, 0, -0.004f, 0.192f, 0.123f, 0.118f },
                     { 1.410f, 0, -0.008f, 0.188f, 0.112f, 0.116f },
                     { 1.460f, 0, -0.012f, 0.166f, 0.092f, 0.106f },
-                    { 1.500f, 0, -0.016f, 0.128f, 0.074f, 0.090f },
-                    { 1.525f, 0, -0.018f, 0.096f, 0.070f, 0.076f },
+                    { 1.500f, 0, -0.016f, 0.136f, 0.074f, 0.090f },
+                    { 1.525f, 0, -0.018f, 0.104f, 0.070f, 0.076f },
                     { 1.545f, 0, -0.016f, 0.079f, 0.070f, 0.066f },
                     { 1.572f, 0, -0.014f, 0.074f, 0.073f, 0.062f },
                 },
@@ -43,12 +43,12 @@ Loft MakeTrunk()
 Loft MakeSleeve()
 {
     return Loft(BodyShape::GetArmAxes(), {
-                                             { -0.05f, 0, -0.008f, 0.060f, 0.054f, 0.060f },
-                                             { 0.00f, 0, -0.005f, 0.069f, 0.059f, 0.066f },
-                                             { 0.05f, 0, -0.001f, 0.070f, 0.061f, 0.066f },
-                                             { 0.12f, 0, 0, 0.065f, 0.059f, 0.063f },
-                                             { 0.19f, 0, 0, 0.066f, 0.058f, 0.066f },
-                                             { 0.25f, 0, 0, 0.069f, 0.059f, 0.070f },
+                                             { -0.05f, 0, -0.024f, 0.052f, 0.042f, 0.046f },
+                                             { 0.00f, 0, -0.012f, 0.064f, 0.052f, 0.058f },
+                                             { 0.05f, 0, -0.004f, 0.067f, 0.057f, 0.062f },
+                                             { 0.12f, 0, 0, 0.064f, 0.057f, 0.061f },
+                                             { 0.19f, 0, 0, 0.065f, 0.056f, 0.063f },
+                                             { 0.25f, 0, 0, 0.066f, 0.056f, 0.065f },
                                          });
 }
 
@@ -169,7 +169,9 @@ float BodyShape::GetShirt(Vector3 place)
     const float   chest        = DistanceToEllipsoid(half, { 0.085f, 1.385f, 0.062f }, { 0.085f, 0.07f, 0.058f });
     const float   shoulderBone = DistanceToEllipsoid(half, { 0.085f, 1.40f, -0.075f }, { 0.08f, 0.09f, 0.05f });
 
-    const float trunk = Join(GetTrunkLoft().GetDistance(place), GetSleeveLoft().GetDistance(half), 0.075f);
+    // Cloth hangs loose in the armpit and lies close on the shoulder, where a soft joint would swell like a pad.
+    const float slack = Lerp(0.075f, 0.03f, SmoothStep(1.40f, 1.50f, place.y));
+    const float trunk = Join(GetTrunkLoft().GetDistance(place), GetSleeveLoft().GetDistance(half), slack);
     return Join(Join(trunk, chest, 0.05f), shoulderBone, 0.05f);
 }
 

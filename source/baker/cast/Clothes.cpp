@@ -128,6 +128,7 @@ Cage::Ring GetArmhole(const std::vector<Cage::Ring>& rows, const ShirtPlan& plan
 Cage::Ring AddSleeve(Cage& cage, const Cage::Ring& armhole, const ShirtPlan& plan, Side side)
 {
     constexpr float PatchLength = 0.27f;  // metres of sleeve that the texture covers
+    constexpr float Lean        = 0.05f;  // the upper rings lean towards the shoulder, whose curve needs their corners
 
     const int  sides    = static_cast<int>(armhole.size());
     Cage::Ring previous = armhole;
@@ -138,7 +139,9 @@ Cage::Ring AddSleeve(Cage& cage, const Cage::Ring& armhole, const ShirtPlan& pla
         const Cage::Ring ring   = cage.AddRing(
               sides,
               [&](int i) {
-                const Vector3 place = BodyShape::GetSleeveLoft().GetPlace(along, GetAngle(i, sides) - QuarterTurn);
+                const float   angle = GetAngle(i, sides) - QuarterTurn;
+                const float   lean  = Lean * (1 + std::sin(angle)) / 2 * (1 - along / plan.sleeveRings.back());
+                const Vector3 place = BodyShape::GetSleeveLoft().GetPlace(along - lean, angle);
                 return side == Side::Right ? place : MirrorX(place);
             },
               isCuff);

@@ -81,9 +81,8 @@ float GetWeave(const Texel& texel)
 }
 
 // Folds run where cloth is pulled: from armpit to hip, around the waist, across elbows, knees and ankles.
-float GetShirtFold(Vector3 place, Vector3 warped)
+float GetPanelFold(Vector3 place, Vector3 warped, float layer)
 {
-    const float layer  = place.z > 0 ? 1.0f : 2.3f;                                // front and back don't mirror each other
     const float around = std::atan2(warped.x, std::abs(warped.z) * 1.4f) * 0.16f;  // from the middle of front or back
     const float half   = std::abs(place.x);
 
@@ -97,6 +96,13 @@ float GetShirtFold(Vector3 place, Vector3 warped)
     const float shoulder = Ridge(SoftNoise({ half * 30 - warped.y * 18, warped.y * 6, layer })) *
                            SmoothStep(0.08f, 0.16f, half) * SmoothStep(1.30f, 1.38f, place.y);
     return flank * 0.5f + waist * 0.65f + hem * 0.5f + shoulder * 0.5f;
+}
+
+// Front and back don't mirror each other. A step where they meet would be lit like a crack.
+float GetShirtFold(Vector3 place, Vector3 warped)
+{
+    constexpr float Back = 2.3f, Front = 1;
+    return Lerp(GetPanelFold(place, warped, Back), GetPanelFold(place, warped, Front), SmoothStep(-0.03f, 0.03f, place.z));
 }
 
 float GetTrouserFold(Vector3 place, Vector3 warped)
@@ -296,11 +302,6 @@ Paint PaintShirt(const Texel& texel, const Kit& kit, const Palette& colors)
             PaintChest(paint, kit, colors, read);
         }
     }
-
-    const Vector3 outward       = glm::normalize(Vector3(0.93f, -0.30f, 0));
-    const float fromArmholeSeam = std::abs(glm::dot(OnRightSide(place) - Skeleton::GetShoulder(), outward) + 0.012f) - 0.0012f;
-    if (place.y > 1.34f)
-        paint *= 1 - 0.28f * Cover(fromArmholeSeam, 0.0025f);
     return paint;
 }
 

@@ -57,7 +57,7 @@ BoneWeights Skinning::OfShirt(Vector3 place)
     // By distance from the shoulder alone the arm would tear at the flank, so height limits it there.
     const float beyondShoulder = glm::dot(half - Skeleton::GetShoulder(), outward) + (place.y - 1.45f) * 0.15f;
     const float aboveFlank     = std::max(SmoothStep(0.195f, 0.245f, half.x), SmoothStep(1.27f, 1.375f, place.y));
-    const float arm            = SmoothStep(-0.055f, 0.075f, beyondShoulder) * aboveFlank;
+    const float arm            = SmoothStep(-0.05f, 0.03f, beyondShoulder) * aboveFlank;
     const float clavicle       = (1 - arm) * SmoothStep(0.03f, 0.17f, half.x) * SmoothStep(1.28f, 1.46f, place.y) * 0.75f;
 
     Of(weights, Skeleton::OnSide(Bone::RightClavicle, SideOf(place))) += clavicle;
