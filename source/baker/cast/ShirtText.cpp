@@ -191,8 +191,8 @@ Sculpture ShirtText::Sculpt(Number number)
 
 Sculpture ShirtText::SculptCountryCard()
 {
-    constexpr Vector2 Size   = LetterSize * 1.3f;
-    constexpr float   Bottom = 1.06f;
+    constexpr Vector2 Size   = LetterSize * 0.9f;
+    constexpr float   Bottom = 1.425f;  // above the name: below the number many kits have a pattern in the letters' colour
 
     Sculpture card;
     for (const float left : { -1.5f, -0.5f, 0.5f })
@@ -220,7 +220,7 @@ ImageData ShirtText::Paint()
         PaintGlyph(picture, std::to_string(digit), GetDigitCell(digit), DigitHeight, Outline);
     for (const char letter : Letters)
         PaintGlyph(picture, std::string(1, letter), GetLetterCell(letter), LetterHeight, 0);
-    PaintGlyph(picture, Sponsor, SponsorCell, SponsorHeight, Outline);
+    PaintGlyph(picture, Sponsor, SponsorCell, SponsorHeight, 0);
     return picture;
 }
 
