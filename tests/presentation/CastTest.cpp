@@ -1,3 +1,4 @@
+#include "core/defines/Constants.h"
 #include "data/tables/PlayerDetails.h"
 #include "engine/Log.h"
 #include "engine/app/Engine.h"
@@ -10,6 +11,13 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/scenes/Template.h"
+#include "match/batting/BatsmanController.h"
+#include "match/bowling/BowlerController.h"
+#include "match/fielding/FielderController.h"
+#include "match/fielding/FieldingManager.h"
+#include "match/fielding/PresetFieldingArrangement.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
 #include "match/manager/GameManager.h"
 #include "presentation/cast/PlayerLook.h"
 #include "presentation/cast/ResourcesUtil.h"
@@ -159,6 +167,56 @@ TEST_F(Cast, EverybodyHasThePartsThatTheMatchLooksFor)
         }
     }
     EXPECT_EQ(find("Keeper")->FindPath("SpawnPoints")->GetChildCount(), 12u);
+}
+
+TEST_F(Cast, HelmetsAreWornAgainstPaceAndCloseToTheBat)
+{
+    Scenes::Get().Load("ComputerMatch");
+    while (!GamePlayController::Instance() || !GamePlayController::Instance()->GetStadium())
+        m_Engine.RunFrame(0.02);
+    GamePlayController& play  = *GamePlayController::Instance();
+    MatchInfo&          match = *play.GetMatchInfo();
+
+    const auto getWorn = [](const GameObject& model) {
+        std::string worn;
+        for (const SkinnedMeshRenderer* piece : model.GetAllBelow<SkinnedMeshRenderer>())
+            if (const std::string& name = piece->GetGameObject().GetName();
+                name == "Hair" || name.ends_with("_Helmet") || name.find("Cap") != std::string::npos)
+                worn += name;
+        return worn;
+    };
+
+    using enum Defines::BowlerType;
+    struct Case
+    {
+        Defines::BowlerType bowler;
+        int                 batsman;
+        int                 field;  // an attacking one, with a short leg or without: he is the last of the nine
+        const char *        onBatsman, *onFielder;
+    };
+    const int  opener  = match.GetCurrentBatsman(0)->ID;
+    const Case cases[] = {
+        { kFast, opener, 0, "Batsman_Helmet", "Hair" },
+        { kOffSpin, opener, 5, "Player_Cap", "Keeper_Helmet" },
+        { kLegSpin, opener, 0, "Player_Cap", "Hair" },
+        { kLegSpin, Defines::elvaneeID, 5, "Batsman_Helmet", "Keeper_Helmet" },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(&c - cases);
+        match.GetCurrentBowler()->type = c.bowler;
+        match.GetCurrentBatsman(0)->ID = c.batsman;
+        play.ResetGamePlayCycle(false, true, false);
+        // As the player sets it: when everybody stands ready for the ball.
+        play.GetPresetFieldingArrangement()->SetFieldingArrangementOnGroundAndUi(c.field,
+                                                                                 PresetFieldingMode::kFieldingAttacking, true);
+
+        EXPECT_EQ(getWorn(*play.GetBatsmanController()->GetBatsmanObjectForID(c.batsman)), c.onBatsman);
+        const std::vector<FielderController*> fielders = play.GetFieldingManager()->GetFielders();
+        EXPECT_EQ(getWorn(fielders.back()->GetGameObject()), c.onFielder);
+        EXPECT_EQ(getWorn(fielders[1]->GetGameObject()), "Cap 1");
+        EXPECT_EQ(getWorn(play.GetBowlerController()->GetGameObject()), "Hair");
+    }
 }
 
 TEST_F(Cast, EveryNumberOfALookAndEveryTeamHasItsContent)

@@ -6,12 +6,14 @@
 #include "match/ball/Ball.h"
 #include "match/batting/FieldGaps.h"
 #include "match/bowling/BowlerController.h"
+#include "match/fielding/ChasePlan.h"
 #include "match/fielding/FieldChoice.h"
 #include "match/fielding/FielderController.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/manager/GameManager.h"
+#include "presentation/cast/PlayerLook.h"
 
 REFLECT(PresetFieldingArrangement)
 {
@@ -43,6 +45,14 @@ bool GetIsLegendMode()
 {
     const GameManager* game = GameManager::Instance();
     return game && game->GetGameMode() == Defines::GameMode::LEGEND_MODE;
+}
+
+// Helmets close to the bat; away from it every other fielder wears his cap.
+Headgear GetHeadgear(std::size_t fielder, FielderType place)
+{
+    if (GetIsHelmetFielder(place))
+        return Headgear::Helmet;
+    return fielder % 2 == 1 ? Headgear::Cap : Headgear::None;
 }
 }
 
@@ -124,6 +134,7 @@ void PresetFieldingArrangement::PlaceFielders()
     {
         const Vector3 place = m_FieldingArrangementData.GetPlace(m_FielderTypes[i], hand, isSpinner);
         fielders[i]->SetInitialParameters(place, m_FielderTypes[i]);
+        PutOn(fielders[i]->GetGameObject(), GetHeadgear(i, m_FielderTypes[i]));
         placed.push_back({ place, m_FielderTypes[i] });
     }
     if (ball)

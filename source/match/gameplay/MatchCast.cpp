@@ -148,13 +148,4 @@ void MatchCast::HandOutHeadgear(const GamePlayController& play) const
         for (const int id : m_Batsmen)
             if (GameObject* model = batsmen->GetBatsmanObjectForID(id))
                 PutOn(*model, isSpin && id != Defines::elvaneeID ? Headgear::Cap : Headgear::Helmet);
-
-    const FieldingManager* manager = play.GetFieldingManager();
-    bool                   hasCap  = false;
-    for (const FielderController* fielder : manager ? manager->GetFielders() : std::vector<FielderController*>())
-    {
-        const bool isClose = GetIsHelmetFielder(fielder->GetInitialFielderType());
-        PutOn(fielder->GetGameObject(), isClose ? Headgear::Helmet : hasCap ? Headgear::Cap : Headgear::None);
-        hasCap = !hasCap;
-    }
 }

@@ -13,7 +13,7 @@ public:
     // Before every ball: whoever has come in since steps into his model.
     void Update(const GamePlayController& play);
 
-    // Once the field is set: helmets close to the bat and against pace, caps against spin and on every other fielder.
+    // Batsmen wear helmets against pace and caps against spin. Fielders get theirs with their places.
     void HandOutHeadgear(const GamePlayController& play) const;
 
 private:
