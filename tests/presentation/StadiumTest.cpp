@@ -168,6 +168,24 @@ TEST_F(Stadiums, ThePitchLooksAsTheMatchWasSetUp)
     }
 }
 
+TEST_F(Stadiums, SightScreensAreWhiteOnlyForTheRedBall)
+{
+    using enum StadiumMode;
+    struct Case
+    {
+        const char* ball;
+        bool        isTest;
+        StadiumMode mode;
+        bool        isWhite;
+    };
+    for (const Case& c :
+         { Case{ "red", true, Morning, true }, Case{ "pink", true, Night, false }, Case{ "white", false, Morning, false } })
+    {
+        Begin(20, c.isTest, c.mode);
+        EXPECT_EQ(GetGround().FindBelow("WhiteSightScreens")->GetIsActiveInScene(), c.isWhite) << c.ball;
+    }
+}
+
 TEST_F(Stadiums, TheCrowdWearsTheColoursOfTheSidesOnAnyGround)
 {
     const auto dress = [this](StadiumTags stadium, int userTeam) {

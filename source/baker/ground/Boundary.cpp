@@ -5,6 +5,9 @@
 
 namespace
 {
+// Of the sight screens
+constexpr float HalfScreenDegrees = 4.7f, ScreenTop = 5.4f, ScreenRadius = BoardsRadius + 0.3f;
+
 // Foam wedges, white and in the host's colour by turns.
 void AddRope(Site& site)
 {
@@ -22,9 +25,8 @@ void AddRope(Site& site)
 
 bool GetIsBehindWicket(float turnDegrees)
 {
-    constexpr float HalfScreen = 4.9f;
-    const float     fromAxis   = std::abs(std::remainder(turnDegrees, 180.0f));
-    return fromAxis < HalfScreen;
+    constexpr float GapDegrees = 0.2f;
+    return std::abs(std::remainder(turnDegrees, 180.0f)) < HalfScreenDegrees + GapDegrees;
 }
 
 void AddBoards(Site& site)
@@ -46,21 +48,26 @@ void AddBoards(Site& site)
     }
 }
 
-// White balls need a dark screen behind the bowler's arm.
-void AddSightScreens(Site& site)
+void AddSightPanels(Masonry& masonry, float radius, Finish finish)
 {
-    constexpr float HalfWidthDegrees = 4.7f, Top = 5.4f;
     constexpr int   Panels = 6;
+    constexpr float Step = 2 * HalfScreenDegrees / Panels, Contrast = 0.014f;
     for (const float middle : { 0.0f, 180.0f })
         for (int i = 0; i < Panels; ++i)
         {
-            const float step = 2 * HalfWidthDegrees / Panels;
-            const float from = middle - HalfWidthDegrees + step * static_cast<float>(i), to = from + step;
-            site.masonry.AddArc(from, to, { BoardsRadius + 0.3f, 0.15f }, { BoardsRadius + 0.3f, Top },
-                                { .paint = Paint(0.10f, 0.12f, 0.14f) * (i % 2 ? 1.0f : 1.12f), .lamps = 2.6f });
-            site.masonry.AddArc(from, to, { BoardsRadius + 0.28f, Top }, { BoardsRadius + 0.28f, Top + 0.2f },
-                                { .paint = Paint(0.9f) });
+            const float from = middle - HalfScreenDegrees + Step * static_cast<float>(i);
+            finish.paint += i % 2 ? -Contrast : Contrast;
+            masonry.AddArc(from, from + Step, { radius, 0.15f }, { radius, ScreenTop }, finish);
         }
+}
+
+// White and pink balls need a dark screen behind the bowler's arm.
+void AddSightScreens(Site& site)
+{
+    AddSightPanels(site.masonry, ScreenRadius, { .paint = Paint(0.10f, 0.12f, 0.14f), .lamps = 2.6f });
+    for (const float middle : { 0.0f, 180.0f })
+        site.masonry.AddArc(middle - HalfScreenDegrees, middle + HalfScreenDegrees, { ScreenRadius, ScreenTop },
+                            { ScreenRadius, ScreenTop + 0.2f }, { .paint = Paint(0.9f) });
 }
 
 void AddWalk(Site& site)
@@ -110,4 +117,30 @@ void BuildBoundary(Site& site)
     AddSightScreens(site);
     AddWalk(site);
     AddInnerCircle(site);
+}
+
+MeshData MakeWhiteSightScreens()
+{
+    constexpr float BeforeDarkOnes = 0.2f;
+
+    // One of them always faces away from the sun, and would be grey if it didn't shine a little.
+    Masonry sheets;
+    AddSightPanels(sheets, ScreenRadius - BeforeDarkOnes, { .paint = Paint(0.95f, 0.95f, 0.93f), .glow = { .day = 1 } });
+    return sheets.Build(GetSiteLight(false));
+}
+
+MeshData MakePlaceMark()
+{
+    constexpr float Step = 22.5f, White = 0.8f, Rim = 1, AboveTurf = 0.03f;
+    constexpr Glow  ByDayAndNight{ 1, 1 };
+
+    Masonry mark;
+    for (float from = 0; from < 360; from += Step)
+    {
+        mark.AddTriangle(Up * AboveTurf, AtTurn(from + Step, White, AboveTurf), AtTurn(from, White, AboveTurf),
+                         { .glow = ByDayAndNight });
+        mark.AddArc(from, from + Step, { White, AboveTurf }, { Rim, AboveTurf },
+                    { .paint = Paint(0.1f), .glow = ByDayAndNight });
+    }
+    return mark.Build(GetSiteLight(false));
 }

@@ -244,6 +244,8 @@ void BakeCommon(Baking& baking)
     baking.Write("Models/Grounds/Turf.mesh", WriteMesh(MakeFlatGround(Vector2(BoardsRadius + Square), Square, 0, isOnField)));
     baking.Write("Models/Grounds/Pitch.mesh",
                  WriteMesh(MakeFlatGround(PitchMetres / 2.0f, Square, PitchAboveTurf, [](Vector2) { return true; })));
+    baking.Write("Models/Grounds/WhiteSightScreens.mesh", WriteMesh(MakeWhiteSightScreens()));
+    baking.Write("Models/Grounds/PlaceMark.mesh", WriteMesh(MakePlaceMark()));
 
     WriteTexture(baking, "Grounds/Blades", PaintBlades());
     WriteTexture(baking, "Grounds/CrowdShares", PaintCrowdShares());

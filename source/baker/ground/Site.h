@@ -21,6 +21,10 @@ void BuildPavilions(Site& site);
 void BuildEquipment(Site& site);  // big screens and floodlight towers
 void BuildTrees(Site& site);      // behind whatever is low
 
+// The same on every ground.
+MeshData MakeWhiteSightScreens();  // sheets that hang before the dark ones
+MeshData MakePlaceMark();          // a disc on the grass
+
 // The middle of a big screen that is seen there from the middle of the pitch: above those who sit.
 Vector3 GetScreenPlace(const GroundPlan& plan, float turnDegrees);
 

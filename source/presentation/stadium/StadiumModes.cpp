@@ -4,22 +4,31 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "match/manager/GameManager.h"
+#include "ui/SceneParts.h"
 
 REFLECT(StadiumModes)
 {
     FIELD(m_Mode);
+    FIELD(m_WhiteSightScreens);
 }
 
 namespace
 {
-constexpr float BrighterForPinkBall = 1.1f;
-
 // The first set is the plain one, the second has shadows and glare.
 void ChooseLights(const GameObject& lights, ShaderTier tier)
 {
     const std::size_t chosen = tier <= ShaderTier::ShaderTier2 ? 1 : 0;
     for (std::size_t set = 0; set < lights.GetChildCount(); ++set)
         lights.GetChild(set)->SetActive(set == chosen);
+}
+
+// Floodlights shine with a part of the key light.
+void BrightenForPinkBall(const GameObject& lights)
+{
+    constexpr float Brighter = 1.1f;
+    for (Light* light : lights.GetAllBelow<Light>(true))
+        if (light->GetKind() == Light::Kind::Sun)
+            light->SetIntensity(light->GetIntensity() * Brighter);
 }
 }
 
@@ -40,12 +49,12 @@ void StadiumModes::OnCreate()
     if (!lights)
         return;
     ChooseLights(*lights, game ? game->ActiveShaderTier : ShaderTier::ShaderTier1);
-    if (m_Mode != StadiumMode::Night || !game || game->GetMatchType() != Defines::MatchType::TEST_MATCH)
+    if (!game || game->GetMatchType() != Defines::MatchType::TEST_MATCH)
         return;
-    // Floodlights shine with a part of the key light.
-    for (Light* light : lights->GetAllBelow<Light>(true))
-        if (light->GetKind() == Light::Kind::Sun)
-            light->SetIntensity(light->GetIntensity() * BrighterForPinkBall);
+    if (m_Mode == StadiumMode::Night)
+        BrightenForPinkBall(*lights);
+    else
+        SetShown(m_WhiteSightScreens, true);  // a red ball can't be seen against dark ones
 }
 
 void StadiumModes::SetCurrentModeLightsForRain(bool isRaining)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 #include "match/manager/ManagerTypes.h"
 
@@ -18,5 +19,6 @@ protected:
     void OnCreate() override;
 
 private:
-    StadiumMode m_Mode = StadiumMode::Morning;
+    StadiumMode        m_Mode = StadiumMode::Morning;
+    Handle<GameObject> m_WhiteSightScreens;
 };
