@@ -168,7 +168,7 @@ void BowlerController::StepIn()
             for (const std::string side : { "RO_LO", "RR_LR" })
                 if (state.clip && state.clip->name.find(side) != std::string::npos)
                     animator->SetClip((bowler->GetIsSpinner() ? "SpinBowler_" : "FastBowler_") + side, state.clip);
-    if (ShirtName* shirt = GetGameObject().GetBelow<ShirtName>(); shirt && !bowler->name.empty())
+    if (ShirtName* shirt = GetGameObject().GetBelow<ShirtName>(true); shirt && !bowler->name.empty())
         shirt->Write(bowler->name, bowler->jerseyNumber);
     LoadBowlerCameraAnimation(action);
 }

@@ -181,6 +181,8 @@ void GamePlayController::ResetActors()
             stumps->Reset();
     if (Ball* ball = GetBallController())
         ball->Reset();
+    if (BowlerController* bowler = GetBowlerController())
+        bowler->GetGameObject().SetActive(true);  // the umpire's signal was filmed without him
 
     // Everybody looks at those before him: the bowler moves his camera, the batsmen stand by the side of the wicket from which he
     // bowls, and the field by the striker's hand.

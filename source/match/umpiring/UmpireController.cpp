@@ -74,6 +74,14 @@ std::string GetTrigger(UmpireAnimation animation)
 {
     return "Trigger" + ToText(animation).substr(1);
 }
+
+// His follow-through and his place at the stumps are both between the umpire and the cameras. The next ball brings him back.
+void HideBowler()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    if (BowlerController* bowler = play ? play->GetBowlerController() : nullptr)
+        bowler->GetGameObject().SetActive(false);
+}
 }
 
 void UmpireController::OnCreate()
@@ -193,6 +201,7 @@ Routine UmpireController::Show(std::vector<UmpireSignal> signals, BattingStatus 
             continue;
         }
         FilmUmpire(true);
+        HideBowler();
         mb_IsAnimationFinished = false;
         PlayAnimation(animation, type);
         for (float seconds = 0; !mb_IsAnimationFinished && seconds < LongestSignal; seconds += Clock::Get().GetStepSeconds())
