@@ -25,6 +25,7 @@ constexpr float FullSpeed      = 8;     // metres per second, as the run is anim
 constexpr float StepSpeed      = 4;     // sideways and backwards
 constexpr float StepsWithin    = 4;     // metres: farther he turns and runs
 constexpr float ShufflesWithin = 0.7f;  // without coming up
+constexpr float Unmoved        = 0.02f;
 constexpr float SetsOffAfter   = 0.3f;
 constexpr float Startup        = 0.5f;   // seconds until a runner is at his speed
 constexpr float Closing        = 0.08f;  // before the take: what the clip misses by, the ball makes up for
@@ -181,14 +182,16 @@ Routine FielderControllerBase::GoTo(Vector3 place, float byTime, Vector3 facing,
     const Vector3 from     = GetBody().GetPosition();
     const float   distance = glm::distance(from, place);
     const float   spare    = byTime - GetBallTime() - distance / FullSpeed;
-    if (distance < 0.02f || (distance < Gathering::Sway && byTime - GetBallTime() < SetsOffAfter))
+    if (distance < Unmoved || (distance < Gathering::Sway && byTime - GetBallTime() < SetsOffAfter))
         co_return;
 
     const float   needed  = distance / (isRunningOn ? FullSpeed : StepSpeed);
     const bool    isSteps = !isRunningOn && distance < StepsWithin && byTime - GetBallTime() > needed;
     const Vector3 way     = (place - from) / distance;
     const float   wait    = std::clamp(spare, 0.0f, SetsOffAfter);
-    for (float seconds = 0; seconds < wait; seconds += Clock::Get().GetStepSeconds())
+    // Whom a clip still carries along, as a bowler's follow-through does, sets off at once: his way begins here.
+    const auto    isCarried = [&] { return glm::distance(GetBody().GetPosition(), from) > Unmoved; };
+    for (float seconds = 0; seconds < wait && !isCarried(); seconds += Clock::Get().GetStepSeconds())
         co_await NextPass();
 
     Animator* animator = m_AnimatorController.Get();
@@ -203,6 +206,8 @@ Routine FielderControllerBase::GoTo(Vector3 place, float byTime, Vector3 facing,
     }
     else if (!isSteps)
         PlayTrigger("TriggerRunFromIdle");
+    else if (isCarried())
+        PlayTrigger("TriggerReadyForDirectionalCatch");
 
     // Who has time is there early, and waits.
     const float available = std::max(0.01f, byTime - GetBallTime());

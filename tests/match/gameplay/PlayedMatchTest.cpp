@@ -1,11 +1,14 @@
 #include "core/events/EventManager.h"
 #include "engine/Log.h"
 #include "engine/animation/Animator.h"
+#include "engine/animation/VirtualCamera.h"
 #include "engine/app/Engine.h"
 #include "engine/files/TemporaryFolder.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/script/Script.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Scheduler.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Ui.h"
 #include "match/ball/Ball.h"
@@ -15,6 +18,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/manager/GameManager.h"
+#include "match/umpiring/UmpireController.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/InGameState.h"
 #include "tests/BakedResources.h"
@@ -106,6 +110,60 @@ void ExpectBowlerUsesHisOwnArm()
         return;
     EXPECT_EQ(bowler->GetBowlerAnimator()->GetBool("MirrorAnimation"), GetIsLeftArm(bowler->GetBowlerArmAndSide()));
 }
+
+std::vector<const GameObject*> FindPeople()
+{
+    std::vector<const GameObject*> people;
+    for (const Animator* animator : GameObject::FindAll<Animator>())
+        if (animator->GetGameObject().FindPath("MainRoot"))
+            people.push_back(&animator->GetGameObject());
+    return people;
+}
+
+// Clips move people, and so does the match: while the ball is live, one takes over where the other has left him.
+Routine ExpectNobodyJumps()
+{
+    constexpr float Fastest = 16;  // metres a second
+
+    std::map<const GameObject*, Vector3> places;
+    for (;; co_await NextPass())
+    {
+        const GamePlayController* play = GamePlayController::Instance();
+        if (!play || !play->GetBallController()->GetIsBallReleased() || play->GetUmpireController()->GetIsSignalling())
+            places.clear();
+        else if (places.empty())
+            for (const GameObject* person : FindPeople())
+                places[person] = person->GetTransform().GetPosition();
+        for (auto& [person, place] : places)
+        {
+            const Vector3 before = std::exchange(place, person->GetTransform().GetPosition());
+            EXPECT_LT(glm::distance(before, place), Fastest * Clock::Get().GetStepSeconds())
+                << person->GetName() << " in " << person->Get<Animator>()->GetStateName();
+        }
+    }
+}
+
+void ExpectSignalIsSeen()
+{
+    constexpr float HalfBody = 0.45f;
+
+    const GamePlayController* play    = GamePlayController::Instance();
+    const UmpireController*   umpires = play ? play->GetUmpireController() : nullptr;
+    if (!umpires || VirtualCamera::GetActive().empty())
+        return;
+    const VirtualCamera& view = *VirtualCamera::GetActive().back();
+    if (!view.GetGameObject().GetInParents<UmpireController>())
+        return;
+    const GameObject* umpire = umpires->GetUmpireObject(UmpireController::UmpireType::kBowlingEnd);
+    const Vector3     from   = view.GetTransform().GetPosition() * Vector3(1, 0, 1),
+                  way        = umpire->GetTransform().GetPosition() - from;
+    for (const GameObject* person : FindPeople())
+    {
+        const Vector3 place = person->GetTransform().GetPosition() - from;
+        const float   along = Clamp01(glm::dot(place, way) / glm::dot(way, way));
+        EXPECT_TRUE(person == umpire || glm::distance(place, way * along) > HalfBody) << person->GetName() << " is in the way";
+    }
+}
 }
 
 // Bowlers bowl, batsmen bat and run, fielders field: nothing is made up, and nobody has to end a ball for them.
@@ -126,11 +184,13 @@ TEST(PlayedMatch, ComputerAgainstComputerEndsWithALawfulResult)
         EventManager::StartListening(GameEvents::ON_MATCH_ENDED, &end, &End::OnEnd);
 
         Scenes::Get().Load("ComputerMatch");
+        Scheduler::Get().Start(ExpectNobodyJumps(), { .segment = Segment::FixedStep });
         constexpr int LongestMatch = 12000;  // frames: twenty minutes
         for (int frame = 0; frame < LongestMatch && !end.hasCome; ++frame)
         {
             engine.RunFrame();
             ExpectBowlerUsesHisOwnArm();
+            ExpectSignalIsSeen();
         }
         EventManager::StopListening(GameEvents::ON_MATCH_ENDED, &end, &End::OnEnd);
         Log::SetListener({});
