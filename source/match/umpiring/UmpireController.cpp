@@ -224,7 +224,7 @@ void UmpireController::Skip()
 
 void UmpireController::FilmUmpire(bool isFilmed)
 {
-    constexpr Vector3 Chest{ 0, 1.3f, 0 };
+    constexpr Vector3 Chin{ 0, 1.5f, 0 };  // raised arms stay below the score bar
 
     const GameObject* umpire = GetUmpireObject(UmpireType::kBowlingEnd);
     const int         chosen = isFilmed ? Random::Other().Int(0, static_cast<int>(m_Views.size())) : -1;
@@ -238,6 +238,6 @@ void UmpireController::FilmUmpire(bool isFilmed)
             const Vector3 place    = umpire->GetTransform().GetPosition();
             const float   mirrored = place.x * m_Umpires[0].place.x < 0 ? -1.0f : 1.0f;
             view->GetTransform().SetPosition(m_ViewPlaces[static_cast<std::size_t>(i)] * Vector3(mirrored, 1, 1));
-            view->GetTransform().LookAt(place + Chest);
+            view->GetTransform().LookAt(place + Chin);
         }
 }
