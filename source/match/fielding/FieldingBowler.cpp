@@ -3,6 +3,7 @@
 #include "core/util/MathUtilities.h"
 #include "engine/animation/Animator.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/Transform.h"
 
 #include <array>
 
@@ -31,6 +32,9 @@ void FieldingBowler::PlayAppealAnimation()
         return;  // he has appealed already
     StopTask();
     PlayTrigger("Trigger" + std::string(MathUtilities::getRandomFromList(GetRandomiser(), Appeals)));
+    // Out of his follow-through he has his back to the umpire.
+    if (!GetIsReadyForThrow() && !GetBallCaught())
+        Begin(DoSmoothRotate(GetStumps() + Right * GetBody().GetPosition().x));
 }
 
 void FieldingBowler::PlayWicketCelebrationAnim(const GameObject*)
