@@ -242,6 +242,9 @@ void KeeperController::PlayAppealAnimation()
 void KeeperController::PlayWicketCelebrationAnim(const GameObject* wicketTaker)
 {
     StopTask();
+    // He runs past the stumps on the side where he is.
+    if (Animator* animator = GetAnimatorController(); animator && wicketTaker != &GetGameObject())
+        animator->SetBool("MirrorAnimation", GetRootPosition().x > 0);
     PlayAnimation(wicketTaker == &GetGameObject()
                       ? AnimationIndex::kWicketCelebration_v5
                       : Pick(GetRandomiser(), AnimationIndex::kWicketCelebration_v1, AnimationIndex::kWicketCelebration_v4));
