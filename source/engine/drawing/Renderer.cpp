@@ -99,12 +99,13 @@ void Renderer::Draw()
     const DrawingTarget window     = device.GetWindowTarget();
     const auto          width      = static_cast<int>(std::lround(static_cast<float>(window.width) * resolution));
     const auto          height     = static_cast<int>(std::lround(static_cast<float>(window.height) * resolution));
-    m_Scene.SetUp(width, height, level.samples);
 
     bool hasPicture = false;
     for (Camera* camera : cameras)
         if (!camera->GetTarget())
         {
+            // Not before: it takes 30 MB, and menus have no camera.
+            m_Scene.SetUp(width, height, level.samples);
             DrawCamera(*camera, m_Scene.GetTarget());
             hasPicture = true;
         }
