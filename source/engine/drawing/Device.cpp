@@ -4,6 +4,8 @@
 #include "engine/drawing/Program.h"
 
 #include <GLES3/gl3.h>
+// After the one above, whose types it uses
+#include <GLES2/gl2ext.h>
 #include <SDL.h>
 #include <malloc.h>
 
@@ -63,6 +65,8 @@ Device::Device(SDL_Window* window, int width, int height)
         mallopt(M_TRIM_THRESHOLD, KeptMemoryBytes);
         mallopt(M_MMAP_THRESHOLD, OwnPagesFromBytes);
     }
+    else if (SDL_GL_ExtensionSupported("GL_EXT_texture_filter_anisotropic"))
+        glGetIntegerv(GL_MAX_TEXTURE_MAX_ANISOTROPY_EXT, &m_MostAnisotropy);
     SetWaitsForScreen(true);
     BeginFrame();
     Log::Info("Drawing with " + m_DriverName + ".");

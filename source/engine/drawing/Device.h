@@ -3,6 +3,7 @@
 #include "engine/Service.h"
 #include "engine/drawing/ImageData.h"
 
+#include <algorithm>
 #include <functional>
 #include <map>
 #include <memory>
@@ -44,6 +45,10 @@ public:
     int GetWidth() const { return m_Width; }
     int GetHeight() const { return m_Height; }
 
+    // For the textures that come from now on, as far as the card can; never where the processor draws.
+    void SetAnisotropy(int samples) { m_Anisotropy = std::min(samples, m_MostAnisotropy); }
+    int  GetAnisotropy() const { return m_Anisotropy; }
+
     // Drawing waits for the screen, so that no picture is torn. On at first.
     void SetWaitsForScreen(bool isWaiting);
 
@@ -71,9 +76,11 @@ private:
     void*       m_Context   = nullptr;
     void*       m_LastFrame = nullptr;  // tells when the card has drawn it
     std::string m_DriverName;
-    bool        m_IsSoftware = false;
-    int         m_Width      = 0;
-    int         m_Height     = 0;
+    bool        m_IsSoftware     = false;
+    int         m_Anisotropy     = 1;
+    int         m_MostAnisotropy = 1;
+    int         m_Width          = 0;
+    int         m_Height         = 0;
 
     DrawingTarget                                                m_Target;
     std::map<std::string, std::unique_ptr<Program>, std::less<>> m_Programs;

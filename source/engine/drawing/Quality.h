@@ -10,6 +10,7 @@ struct DrawingLevel
 {
     DrawingQuality quality;
     int            samples;     // a pixel, for smooth edges; 0: one
+    int            anisotropy;  // samples of a texture that is seen at a slant, as the ground always is
     float          resolution;  // of scenes, as a part of the screen's
     bool           hasSunShadows;
     bool           hasBlur;   // beyond the focus of close cameras
@@ -17,10 +18,10 @@ struct DrawingLevel
 };
 
 inline constexpr std::array DrawingLevels{
-    //                                    samples  resolution  sun shadows  blur   simple
-    DrawingLevel{ DrawingQuality::Low, 0, 0.5f, false, false, true },
-    DrawingLevel{ DrawingQuality::Middle, 0, 1.0f, true, true, false },
-    DrawingLevel{ DrawingQuality::Full, 4, 1.0f, true, true, false },
+    // samples, anisotropy, resolution, sun shadows, blur, simple
+    DrawingLevel{ DrawingQuality::Low, 0, 1, 0.5f, false, false, true },
+    DrawingLevel{ DrawingQuality::Middle, 0, 2, 1.0f, true, true, false },
+    DrawingLevel{ DrawingQuality::Full, 4, 8, 1.0f, true, true, false },
 };
 static_assert(DrawingLevels.size() == static_cast<std::size_t>(DrawingQuality::Count));
 

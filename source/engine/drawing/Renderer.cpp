@@ -143,6 +143,7 @@ void Renderer::Prepare()
     for (Drawable* drawable : m_Drawables)
         drawable->Prepare(m_Painter.GetBonePoses());
     m_Painter.GetBonePoses().Upload();
+    Device::Get().SetAnisotropy(m_Settings.GetLevel().anisotropy);
     m_Painter.SetIsSimple(m_Settings.GetLevel().isSimple);
 }
 

@@ -3,6 +3,8 @@
 #include "engine/drawing/Device.h"
 
 #include <GLES3/gl3.h>
+// After the one above, whose types it uses
+#include <GLES2/gl2ext.h>
 
 Texture::Texture(ImageData image, TextureOptions options)
     : m_Width(image.width)
@@ -136,4 +138,6 @@ void Texture::ApplyOptions() const
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, far);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+    if (const int samples = Device::Get().GetAnisotropy(); samples > 1 && m_Options.hasMipmaps)
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, samples);
 }
