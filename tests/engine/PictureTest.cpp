@@ -101,6 +101,18 @@ TEST(Picture, ALargeShapeLooksLikeASmallOneEnlarged)
     }
 }
 
+// Where nothing but one plain rectangle covers a part of the window, the software driver has a way of its own.
+TEST(Picture, ABackgroundHasItsColourEverywhere)
+{
+    Engine      engine({ .display = EngineOptions::Display::Offscreen, .width = 512, .height = 256 });
+    CanvasShape background{ .place = { 0, 0, 512, 256 } };
+    background.SetFill({ 0.2f, 0.4f, 0.6f, 1 });
+    Canvas2D canvas;
+    canvas.AddShape(background);
+    canvas.Draw(512, 256);
+    EXPECT_LT(glm::distance(GetColor(Device::Get().ReadPicture(), { 0, 0, 1, 1 }), Vector3(0.2f, 0.4f, 0.6f)), 0.01f);
+}
+
 TEST(Picture, WhatIsWrittenIntoATextureReachesTheCard)
 {
     Engine  engine({ .display = EngineOptions::Display::Offscreen });

@@ -132,7 +132,9 @@ void main()
     if (vStyle.x > 0.5)
         color *= Treated(texture(picture, vTexture));
 #endif
-    result = vec4(color.rgb * color.a, color.a);
+    // Without the clamp Mesa 22 takes a short cut for shaders that only multiply, which gets this one wrong.
+    float alpha = clamp(color.a, 0.0, 1.0);
+    result      = vec4(color.rgb * alpha, alpha);
 }
 )";
 
