@@ -46,8 +46,12 @@ Program::Program(std::string_view name, std::string_view vertexText, std::string
     glAttachShader(m_CardId, vertexStage);
     glAttachShader(m_CardId, fragmentStage);
     glLinkProgram(m_CardId);
-    glDeleteShader(vertexStage);
-    glDeleteShader(fragmentStage);
+    // The driver keeps all that it knows of a stage as long as it is attached.
+    for (const GLuint stage : { vertexStage, fragmentStage })
+    {
+        glDetachShader(m_CardId, stage);
+        glDeleteShader(stage);
+    }
 
     GLint isLinked = 0;
     glGetProgramiv(m_CardId, GL_LINK_STATUS, &isLinked);
