@@ -143,7 +143,7 @@ float Worn(Vector2 quarter, Vector2 center, Vector2 radii)
 
 ImageData PaintPitch(const PitchLook& look)
 {
-    constexpr int Width = 768, Height = 3072;
+    constexpr int Width = 512, Height = 2560;
     const Paint   soil = FromColor(look.soil), grass(0.60f, 0.62f, 0.34f);
     return PaintImage(Width, Height, [&](Vector2 part) {
         const Vector2 place   = (part - 0.5f) * PitchMetres;
