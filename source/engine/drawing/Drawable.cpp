@@ -77,7 +77,8 @@ void Drawable::AddMesh(const View& view, DrawList& list, const Mesh& mesh, const
         const Bounds place = isWhole ? bounds : TransformBounds(*pose.toWorld, section.bounds);
         if (!isWhole && !view.GetSees(place))
             return;
-        const bool isShadowed = m_ReceivesShadow && view.shadows && view.shadows->GetReaches(place);
+        // What is drawn whole is small: looking up shadows that aren't there costs less than one more program.
+        const bool isShadowed = m_ReceivesShadow && view.shadows && (isWhole || view.shadows->GetReaches(place));
         unsigned   features   = (item.features & ~ShaderFeature::Shadowed) | (isShadowed ? ShaderFeature::Shadowed : 0);
         if (!isWhole && view.hasDetail && view.GetPixelsPerMetre(place.center) >= CloseUpGroundPixelsPerMetre)
             features |= ShaderFeature::CloseUp;

@@ -40,10 +40,7 @@ unsigned FindUnusedFeatures(const Shader::Plan& plan)
     const auto mentions = [&](std::string_view word) {
         return plan.fragment.find(word) != std::string_view::npos || plan.vertex.find(word) != std::string_view::npos;
     };
-    // From near the sun's shadows are softer.
-    if (mentions("FindSun"))
-        return 0;
-    return ShaderFeature::Shadowed | (mentions("CLOSE_UP") ? 0 : ShaderFeature::CloseUp);
+    return (mentions("FindSun") ? 0 : ShaderFeature::Shadowed) | (mentions("CLOSE_UP") ? 0 : ShaderFeature::CloseUp);
 }
 }
 
@@ -96,4 +93,11 @@ unsigned Shader::GetFeatureOf(std::string_view keyword) const
 {
     const auto found = std::find(m_Plan.keywords.begin(), m_Plan.keywords.end(), keyword);
     return found != m_Plan.keywords.end() ? 1u << (ShaderFeature::BitCount + (found - m_Plan.keywords.begin())) : 0;
+}
+
+unsigned Shader::KeepUsedFeatures(unsigned features) const
+{
+    // Whoever has the sun's shadows has softer ones from near.
+    const unsigned used = features & ~m_UnusedFeatures;
+    return used & ShaderFeature::Shadowed ? features : used;
 }

@@ -97,7 +97,7 @@ public:
     bool        GetHasProperty(PropertyName name) const;
     unsigned    GetFeatureOf(std::string_view keyword) const;  // 0 if it doesn't know the keyword
     // Without those that would change nothing in it: each one doubles its programs, and a frame stalls for every new one.
-    unsigned    KeepUsedFeatures(unsigned features) const { return features & ~m_UnusedFeatures; }
+    unsigned    KeepUsedFeatures(unsigned features) const;
 
 private:
     Plan     m_Plan;
