@@ -67,9 +67,11 @@ void SunShadows::FindCasters(const View& camera, std::span<Drawable* const> draw
         Bounds wide = bounds;
         wide.extents += Vector3(bounds.extents.y * 3, 0, bounds.extents.y * 3);
         if (camera.GetSees(wide))
-            m_Casters.push_back({ drawable, bounds, pixels, perMetre });
+            m_Casters.push_back({ drawable, bounds, pixels, perMetre, camera.GetSees(bounds) });
     }
-    std::sort(m_Casters.begin(), m_Casters.end(), [](const Caster& a, const Caster& b) { return a.pixels > b.pixels; });
+    // Who stands beside the camera is large, but must not take the shadow from whom it films.
+    std::ranges::sort(m_Casters, std::greater(),
+                      [](const Caster& caster) { return std::pair(caster.isInSight, caster.pixels); });
 }
 
 // Takes in the largest first, until the picture would get too coarse.
