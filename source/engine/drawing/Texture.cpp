@@ -6,6 +6,14 @@
 // After the one above, whose types it uses
 #include <GLES2/gl2ext.h>
 
+namespace
+{
+GLenum ToCard(Texture::Format format)
+{
+    return format == Texture::Format::Color ? GL_RGBA : GL_RED;
+}
+}
+
 Texture::Texture(ImageData image, TextureOptions options)
     : m_Width(image.width)
     , m_Height(image.height)
@@ -48,26 +56,31 @@ void Texture::Write(int x, int y, int width, int height, const std::uint8_t* pix
     if (left >= right || top >= bottom)
         return;
 
-    if (m_Pixels.empty())
-        m_Pixels = Read().pixels;
-    for (int row = top; row < bottom; ++row)
+    const auto at = [pixelBytes](int column, int row, int rowLength) {
+        return (static_cast<std::size_t>(row) * static_cast<std::size_t>(rowLength) + static_cast<std::size_t>(column)) *
+               pixelBytes;
+    };
+    if (!m_CardId)
     {
-        const std::size_t from =
-            (static_cast<std::size_t>(row - y) * static_cast<std::size_t>(width) + static_cast<std::size_t>(left - x)) *
-            pixelBytes;
-        const std::size_t to =
-            (static_cast<std::size_t>(row) * static_cast<std::size_t>(m_Width) + static_cast<std::size_t>(left)) * pixelBytes;
-        std::memcpy(&m_Pixels[to], pixels + from, static_cast<std::size_t>(right - left) * pixelBytes);
+        for (int row = top; row < bottom; ++row)
+            std::memcpy(&m_Pixels[at(left, row, m_Width)], pixels + at(left - x, row - y, width),
+                        static_cast<std::size_t>(right - left) * pixelBytes);
+        return;
     }
-    m_ChangedTop    = m_IsCardOld ? std::min(m_ChangedTop, top) : top;
-    m_ChangedBottom = m_IsCardOld ? std::max(m_ChangedBottom, bottom) : bottom;
-    m_IsCardOld     = true;
+    glBindTexture(GL_TEXTURE_2D, m_CardId);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, width);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, left, top, right - left, bottom - top, ToCard(m_Format), GL_UNSIGNED_BYTE,
+                    pixels + at(left - x, top - y, width));
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+    if (m_Options.hasMipmaps)
+        glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 ImageData Texture::Read() const
 {
     ImageData image(m_Width, m_Height);
-    if (m_Pixels.empty() && m_CardId)
+    if (m_CardId)
     {
         unsigned frame = 0;
         glGenFramebuffers(1, &frame);
@@ -79,41 +92,33 @@ ImageData Texture::Read() const
     }
     else if (m_Format == Format::Color)
         image.pixels = m_Pixels;
-    else
-        for (std::size_t i = 0; i < m_Pixels.size(); ++i)
-            std::fill_n(&image.pixels[i * 4], 4, m_Pixels[i]);
+
+    // The card gives coverage as red.
+    if (m_Format == Format::Coverage)
+        for (std::size_t i = 0; i < image.pixels.size(); i += 4)
+            std::fill_n(&image.pixels[i], 4, std::uint8_t{ m_CardId ? image.pixels[i] : m_Pixels[i / 4] });
     return image;
 }
 
 unsigned Texture::GetCardId() const
 {
-    if (m_IsCardOld && Device::GetIsRunning() && Device::Get().GetCanDraw())
+    if (!m_CardId && Device::GetIsRunning() && Device::Get().GetCanDraw())
         Upload();
     return m_CardId;
 }
 
 void Texture::Upload() const
 {
-    m_IsCardOld      = false;
-    const bool isNew = !m_CardId;
-    if (isNew)
-        glGenTextures(1, &m_CardId);
+    glGenTextures(1, &m_CardId);
     glBindTexture(GL_TEXTURE_2D, m_CardId);
-
-    const GLenum format = m_Format == Format::Color ? GL_RGBA : GL_RED;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    if (isNew)
-        glTexImage2D(GL_TEXTURE_2D, 0, m_Format == Format::Color ? GL_RGBA8 : GL_R8, m_Width, m_Height, 0, format,
-                     GL_UNSIGNED_BYTE, m_Pixels.data());
-    else
-        glTexSubImage2D(
-            GL_TEXTURE_2D, 0, 0, m_ChangedTop, m_Width, m_ChangedBottom - m_ChangedTop, format, GL_UNSIGNED_BYTE,
-            &m_Pixels[static_cast<std::size_t>(m_ChangedTop) * static_cast<std::size_t>(m_Width) * GetPixelBytes()]);
+    glTexImage2D(GL_TEXTURE_2D, 0, m_Format == Format::Color ? GL_RGBA8 : GL_R8, m_Width, m_Height, 0, ToCard(m_Format),
+                 GL_UNSIGNED_BYTE, m_Pixels.data());
+    std::vector<std::uint8_t>().swap(m_Pixels);
     if (m_Options.hasMipmaps)
         glGenerateMipmap(GL_TEXTURE_2D);
-    if (isNew)
-        ApplyOptions();
-    if (isNew && m_Format == Format::Coverage)
+    ApplyOptions();
+    if (m_Format == Format::Coverage)
     {
         // Reads as white that covers so much.
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_ONE);
@@ -121,10 +126,6 @@ void Texture::Upload() const
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_ONE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
     }
-
-    // Coverage can't be read back from every card.
-    if (!m_Options.keepsPixels && m_Format == Format::Color)
-        std::vector<std::uint8_t>().swap(m_Pixels);
 }
 
 void Texture::ApplyOptions() const

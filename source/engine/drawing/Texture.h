@@ -10,9 +10,8 @@
 struct TextureOptions
 {
     bool isRepeating = false;
-    bool hasMipmaps  = true;   // smaller copies for what is far away
-    bool isSmooth    = true;   // false: hard pixels
-    bool keepsPixels = false;  // also in memory once it is on the graphics card: for pictures that are changed in part
+    bool hasMipmaps  = true;  // smaller copies for what is far away
+    bool isSmooth    = true;  // false: hard pixels
 };
 
 // A picture on the graphics card. It goes there when it is first drawn, so one can be made on any thread.
@@ -61,8 +60,5 @@ private:
     std::string                       m_Name;
     Format                            m_Format = Format::Color;
     TextureOptions                    m_Options;
-    mutable std::vector<std::uint8_t> m_Pixels;
-    mutable bool                      m_IsCardOld     = true;
-    int                               m_ChangedTop    = 0;  // the rows that the card hasn't got yet
-    int                               m_ChangedBottom = 0;
+    mutable std::vector<std::uint8_t> m_Pixels;  // until the card has them
 };

@@ -3,7 +3,7 @@
 #include "engine/ui/text/DistanceField.h"
 
 DistanceAtlas::DistanceAtlas()
-    : m_Texture(Size, Size, Texture::Format::Coverage, { .hasMipmaps = false, .keepsPixels = true })
+    : m_Texture(Size, Size, Texture::Format::Coverage, { .hasMipmaps = false })
 {}
 
 DistanceAtlas::Shelf* DistanceAtlas::FindShelf(int width, int height)
