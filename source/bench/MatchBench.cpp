@@ -112,7 +112,7 @@ void StartGame(benchmark::State& state, const char* scene, const char* goal)
             return state.SkipWithError("the game does not start");
     state.SetLabel(goal);
 }
-BENCHMARK_CAPTURE(StartGame, Menu, "ControlsPage", "300 ms")->Name("start to the first picture")->UseRealTime();
+BENCHMARK_CAPTURE(StartGame, Menu, "FirstScene", "300 ms")->Name("start to the first picture")->UseRealTime();
 BENCHMARK_CAPTURE(StartGame, Match, "Delivery", "3000 ms")->Name("start to a match")->UseRealTime();
 
 // The most that a running program has held so far; 0 once it has ended.
