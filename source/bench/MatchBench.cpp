@@ -102,7 +102,7 @@ std::optional<std::string> MakeCommand(const TemporaryFolder& folder, std::strin
                        (GetProgramFolder() / "ArdentiaCricket").string(), scene, script.string());
 }
 
-// From the command to the first pictures of a scene.
+// From the command to the first pictures of a scene. The end of the program is counted too: it adds about 30 ms.
 void StartGame(benchmark::State& state, const char* scene, const char* goal)
 {
     const TemporaryFolder            folder;
