@@ -4,11 +4,11 @@
 #include "baker/painting/Emblem.h"
 #include "baker/painting/Painting.h"
 #include "baker/painting/StrokeFont.h"
+#include "core/defines/TournamentType.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/files/Pictures.h"
 #include "engine/reflection/Reflect.h"
-#include "modes/tournaments/TournamentType.h"
-#include "online/accounts/UserProfile.h"
+#include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
 #include <set>

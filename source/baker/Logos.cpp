@@ -1,9 +1,9 @@
 #include "baker/painting/Painting.h"
 #include "baker/tables/SourceTable.h"
+#include "data/tables/TeamInfo.h"
 #include "engine/files/Pictures.h"
 #include "engine/ui/Icons.h"
 #include "engine/ui/text/DistanceField.h"
-#include "match/manager/TeamInfo.h"
 
 // Every team's crest as a picture, for what can't draw signs: shirts, caps and screens on the ground.
 namespace

@@ -1,10 +1,10 @@
 #include "baker/TableFile.h"
 #include "baker/tables/TableRecords.h"
-#include "economy/items/ItemAttributes.h"
-#include "economy/items/KitBagItems.h"
-#include "economy/wallet/Wallet.h"
-#include "modes/tournaments/TournamentType.h"
-#include "online/ranked/RankedTypes.h"
+#include "core/defines/ItemAttributes.h"
+#include "core/defines/KitBagItems.h"
+#include "core/defines/RankedTypes.h"
+#include "core/defines/TournamentType.h"
+#include "core/defines/Wallet.h"
 
 #include <fmt/format.h>
 #include <regex>

@@ -1,7 +1,7 @@
 #include "data/saves/GamePrefsManager.h"
 #include "engine/app/Engine.h"
 #include "engine/files/TemporaryFolder.h"
-#include "online/accounts/UserProfile.h"
+#include "user/profile/UserProfile.h"
 
 #include <benchmark/benchmark.h>
 

@@ -2,9 +2,9 @@
 #include "engine/device/Machine.h"
 #include "engine/drawing/Device.h"
 #include "engine/files/Preferences.h"
-#include "match/manager/GameManager.h"
-#include "online/accounts/Accounts.h"
-#include "online/accounts/UserProfile.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
+#include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
 

@@ -1,8 +1,8 @@
 #include "telemetry/AnalyticsEvent.h"
-#include "economy/wallet/UserWallet.h"
 #include "engine/reflection/Type.h"
-#include "match/manager/GameManager.h"
 #include "telemetry/ads/AdPlacement.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserWallet.h"
 
 #include <fmt/format.h>
 

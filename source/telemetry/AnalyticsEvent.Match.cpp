@@ -1,7 +1,7 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "engine/reflection/Type.h"
-#include "match/manager/GameManager.h"
-#include "online/accounts/UserProfile.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
 

@@ -2,18 +2,18 @@
 
 #include "core/logging/FileUtils.h"
 #include "data/tables/GameDataReader.h"
-#include "economy/wallet/UserWallet.h"
 #include "engine/app/Application.h"
 #include "engine/net/Network.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routine.h"
-#include "match/manager/GameManager.h"
-#include "online/accounts/Accounts.h"
-#include "online/accounts/UserProfile.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/framework/StateMachine.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
+#include "user/profile/UserProfile.h"
+#include "user/profile/UserWallet.h"
 
 #include <fmt/format.h>
 

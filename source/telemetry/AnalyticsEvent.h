@@ -1,11 +1,11 @@
 #pragma once
 
+#include "core/defines/ItemAttributes.h"
 #include "core/defines/MatchDefines.h"
 #include "core/singletons/MonoSingleton.h"
-#include "economy/items/ItemAttributes.h"
 #include "engine/time/RoutineId.h"
-#include "online/accounts/InternetStatus.h"
 #include "telemetry/AnalyticsFile.h"
+#include "user/profile/InternetStatus.h"
 
 #include <array>
 #include <optional>

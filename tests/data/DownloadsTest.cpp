@@ -13,11 +13,11 @@
 #include "engine/resources/Bundle.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/MainThread.h"
-#include "match/manager/GameManager.h"
 #include "tests/BakedResources.h"
 #include "tests/LocalServer.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/ServerNotificationView.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>

@@ -1,3 +1,5 @@
+#include "core/defines/BatsmanAnimation.h"
+#include "core/defines/PresetFieldingMode.h"
 #include "core/util/MathUtilities.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/BowlingTables.h"
@@ -7,9 +9,7 @@
 #include "data/tables/ShotPickTables.h"
 #include "engine/Random.h"
 #include "engine/app/Engine.h"
-#include "match/batting/BatsmanAnimation.h"
 #include "match/batting/BattingGrid.h"
-#include "match/fielding/PresetFieldingMode.h"
 #include "tests/Allocations.h"
 #include "tests/BakedResources.h"
 

@@ -8,13 +8,13 @@
 #include "engine/files/TemporaryFolder.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
-#include "match/manager/GameManager.h"
 #include "match/statistics/StatisticsPrefs.h"
 #include "modes/auction/AuctionPrefs.h"
 #include "modes/challenges/ChallengeManager.h"
 #include "modes/tournaments/TournamentPrefs.h"
 #include "modes/tours/TourPrefs.h"
-#include "online/accounts/UserProfile.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
 
 #include <gtest/gtest.h>
 

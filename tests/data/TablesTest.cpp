@@ -1,17 +1,17 @@
 #include "core/util/RandomPicker.h"
+#include "data/tables/ChallengeData.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
 #include "data/tables/ProfanityChecker.h"
 #include "data/tables/RewardTables.h"
+#include "data/tables/TournamentData.h"
 #include "engine/Log.h"
 #include "engine/app/Engine.h"
 #include "engine/files/TemporaryFolder.h"
 #include "engine/scenes/GameObject.h"
-#include "match/manager/GameManager.h"
-#include "modes/challenges/ChallengeData.h"
-#include "modes/tournaments/TournamentData.h"
-#include "online/accounts/UserProfile.h"
 #include "tests/BakedResources.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
 
 #include <gtest/gtest.h>
 

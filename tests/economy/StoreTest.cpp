@@ -1,11 +1,11 @@
+#include "economy/offers/StoreOffers.h"
 #include "economy/store/PurchaseManager.h"
-#include "economy/wallet/UserWallet.h"
 #include "engine/app/Engine.h"
 #include "engine/files/TemporaryFolder.h"
-#include "match/manager/GameManager.h"
-#include "online/accounts/UserProfile.h"
 #include "tests/BakedResources.h"
-#include "ui/popup/StoreOffers.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+#include "user/profile/UserWallet.h"
 
 #include <gtest/gtest.h>
 

@@ -19,11 +19,11 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/RainRules.h"
-#include "match/manager/GameManager.h"
-#include "match/manager/StadiumScenes.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "tests/BakedResources.h"
 #include "tools/match/MatchScreensPage.h"
+#include "user/manager/GameManager.h"
+#include "user/manager/StadiumScenes.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>

@@ -1,15 +1,15 @@
+#include "core/defines/MLEventData.h"
 #include "engine/app/Engine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Text.h"
-#include "match/manager/GameManager.h"
-#include "online/session/MLEventData.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "ui/notices/SpecialCasePopup.h"
 #include "ui/notices/ToastView.h"
+#include "user/manager/GameManager.h"
 
 #include <gtest/gtest.h>
 

@@ -9,12 +9,12 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Ui.h"
-#include "match/manager/GameManager.h"
 #include "ui/framework/AbstractResuableUI.h"
 #include "ui/framework/AnimatableState.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>

@@ -3,11 +3,11 @@
 #include "baker/TableFile.h"
 #include "baker/painting/Halving.h"
 #include "data/content/StadiumFiles.h"
+#include "data/tables/ChallengeData.h"
 #include "engine/Words.h"
 #include "engine/files/Archive.h"
 #include "engine/files/Pictures.h"
 #include "engine/ui/text/Utf8.h"
-#include "modes/challenges/ChallengeData.h"
 
 #include <fmt/format.h>
 

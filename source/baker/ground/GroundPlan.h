@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/defines/ManagerTypes.h"
 #include "engine/Math.h"
-#include "match/manager/ManagerTypes.h"
 
 #include <string>
 #include <vector>

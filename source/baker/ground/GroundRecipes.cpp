@@ -6,7 +6,7 @@
 #include "engine/drawing/MeshFile.h"
 #include "engine/files/Pictures.h"
 #include "engine/reflection/Reflect.h"
-#include "match/manager/StadiumScenes.h"
+#include "user/manager/StadiumScenes.h"
 
 #include <fmt/format.h>
 

@@ -2,10 +2,10 @@
 #include "baker/TableFile.h"
 #include "baker/clips/BowlingAction.h"
 #include "baker/match/ClipContact.h"
+#include "core/defines/PresetFieldingMode.h"
 #include "engine/reflection/Reflect.h"
 #include "match/bowling/BowlingPlan.h"
 #include "match/bowling/PitchGrid.h"
-#include "match/fielding/PresetFieldingMode.h"
 
 #include <fmt/format.h>
 

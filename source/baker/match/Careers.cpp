@@ -1,7 +1,7 @@
 #include "baker/TableFile.h"
+#include "core/defines/MatchLaws.h"
 #include "data/tables/PlayerDetails.h"
 #include "engine/Random.h"
-#include "match/gameplay/MatchLaws.h"
 #include "match/statistics/PlayerStatData.h"
 
 #include <set>

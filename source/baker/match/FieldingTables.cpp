@@ -2,10 +2,10 @@
 #include "baker/TableFile.h"
 #include "baker/match/ClipContact.h"
 #include "baker/match/TakeRow.h"
+#include "core/defines/FielderAnimation.h"
+#include "core/defines/KeeperAnimation.h"
 #include "engine/reflection/Reflect.h"
 #include "match/fielding/CatchGrid.h"
-#include "match/fielding/FielderAnimation.h"
-#include "match/fielding/KeeperAnimation.h"
 
 #include <fmt/format.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/defines/HandType.h"
 #include "engine/Math.h"
-#include "match/fielding/HandType.h"
 
 #include <string>
 

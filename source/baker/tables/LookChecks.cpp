@@ -1,8 +1,8 @@
 #include "baker/tables/SourceTable.h"
 #include "data/tables/GearTables.h"
+#include "data/tables/LegendaryCampaign.h"
 #include "data/tables/PlaceTables.h"
-#include "match/manager/TeamInfo.h"
-#include "modes/legends/LegendaryCampaign.h"
+#include "data/tables/TeamInfo.h"
 
 #include <fmt/format.h>
 

@@ -1,12 +1,12 @@
 #include "baker/tables/SourceTable.h"
+#include "data/tables/ChallengeData.h"
 #include "data/tables/GearTables.h"
+#include "data/tables/LegendaryCampaign.h"
 #include "data/tables/PlaceTables.h"
 #include "data/tables/PlayerDetails.h"
 #include "data/tables/RewardTables.h"
-#include "match/manager/TeamInfo.h"
-#include "modes/challenges/ChallengeData.h"
-#include "modes/legends/LegendaryCampaign.h"
-#include "modes/tournaments/TournamentData.h"
+#include "data/tables/TeamInfo.h"
+#include "data/tables/TournamentData.h"
 
 #include <fmt/format.h>
 #include <set>

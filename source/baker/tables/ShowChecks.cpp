@@ -1,7 +1,7 @@
 #include "baker/tables/SourceTable.h"
 #include "data/tables/ShowAssets.h"
 #include "data/tables/ShowTables.h"
-#include "online/ranked/TierTables.h"
+#include "data/tables/TierTables.h"
 
 #include <fmt/format.h>
 

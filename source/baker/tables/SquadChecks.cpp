@@ -1,6 +1,6 @@
 #include "baker/tables/SourceTable.h"
 #include "data/tables/PlayerDetails.h"
-#include "match/manager/TeamInfo.h"
+#include "data/tables/TeamInfo.h"
 
 #include <fmt/format.h>
 #include <numeric>

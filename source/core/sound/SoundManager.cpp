@@ -1,5 +1,6 @@
 #include "core/sound/SoundManager.h"
 
+#include "core/defines/MatchLaws.h"
 #include "core/logging/LoggerUtil.h"
 #include "core/sound/FadeAudioSource.h"
 #include "core/sound/UISoundHandler.h"
@@ -13,10 +14,9 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Routine.h"
 #include "engine/ui/Ui.h"
-#include "match/gameplay/MatchLaws.h"
-#include "match/manager/GameManager.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/replays/ReplayManager.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 

@@ -7,7 +7,7 @@
 #include "engine/resources/Bundle.h"
 #include "engine/time/Routine.h"
 #include "engine/ui/text/Utf8.h"
-#include "match/manager/GameManager.h"
+#include "user/manager/GameManager.h"
 
 namespace
 {

@@ -15,7 +15,7 @@
 #include "engine/resources/Bundle.h"
 #include "engine/scenes/Template.h"
 #include "engine/time/Routine.h"
-#include "match/manager/GameManager.h"
+#include "user/manager/GameManager.h"
 
 #include <atomic>
 #include <fmt/format.h>

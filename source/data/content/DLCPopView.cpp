@@ -6,7 +6,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
-#include "match/manager/GameManager.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match/manager/ManagerTypes.h"
+#include "core/defines/ManagerTypes.h"
 #include "ui/framework/AbstractResuableUI.h"
 
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/defines/ManagerTypes.h"
 #include "core/util/MultiKeyDictionary.h"
-#include "match/manager/ManagerTypes.h"
 
 #include <optional>
 #include <string>

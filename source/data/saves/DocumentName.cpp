@@ -1,8 +1,8 @@
 #include "data/saves/DocumentName.h"
 
 #include "engine/reflection/Type.h"
-#include "match/manager/GameManager.h"
 #include "modes/challenges/ChallengeManager.h"
+#include "user/manager/GameManager.h"
 
 namespace
 {

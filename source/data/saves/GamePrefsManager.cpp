@@ -8,8 +8,8 @@
 #include "engine/files/Files.h"
 #include "engine/reflection/Graph.h"
 #include "engine/reflection/Reflect.h"
-#include "match/manager/GameManager.h"
 #include "modes/challenges/ChallengeProgress.h"
+#include "user/manager/GameManager.h"
 
 namespace
 {

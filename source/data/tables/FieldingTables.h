@@ -1,15 +1,15 @@
 #pragma once
 
+#include "core/defines/FielderAnimation.h"
+#include "core/defines/HandType.h"
+#include "core/defines/KeeperAnimation.h"
 #include "data/tables/GameDataReader.h"
-#include "match/fielding/FielderAnimation.h"
-#include "match/fielding/HandType.h"
-#include "match/fielding/KeeperAnimation.h"
 
 struct GameDataReader::AnimInfo
 {
-    int   animId      = 0;
-    float perfectTime = 0;  // seconds until the hands meet the ball
-    Vector3 reach     = Zero;  // where they do: metres to his right, up, and ahead of where he begins
+    int     animId      = 0;
+    float   perfectTime = 0;     // seconds until the hands meet the ball
+    Vector3 reach       = Zero;  // where they do: metres to his right, up, and ahead of where he begins
 };
 
 // One way to stop, catch or pick up the ball. Row n is animation n.

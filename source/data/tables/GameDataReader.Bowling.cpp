@@ -1,8 +1,8 @@
 #include "data/tables/GameDataReader.h"
 
+#include "core/defines/PresetFieldingMode.h"
 #include "core/util/MathUtilities.h"
 #include "data/tables/BowlingTables.h"
-#include "match/fielding/PresetFieldingMode.h"
 
 namespace
 {

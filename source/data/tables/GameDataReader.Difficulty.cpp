@@ -1,7 +1,7 @@
 #include "data/tables/GameDataReader.h"
 
 #include "data/tables/DifficultyTables.h"
-#include "match/manager/GameManager.h"
+#include "user/manager/GameManager.h"
 
 namespace
 {

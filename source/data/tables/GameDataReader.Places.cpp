@@ -1,13 +1,13 @@
 #include "data/tables/GameDataReader.h"
+#include "data/tables/ChallengeData.h"
 #include "data/tables/EncryptedTable.h"
 #include "data/tables/PlaceTables.h"
 #include "data/tables/ShowTables.h"
+#include "data/tables/TournamentData.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/resources/Resources.h"
 #include "engine/ui/Sprite.h"
-#include "modes/challenges/ChallengeData.h"
-#include "modes/tournaments/TournamentData.h"
 
 #include <fmt/format.h>
 

@@ -6,8 +6,8 @@
 #include "engine/Log.h"
 #include "engine/resources/Resources.h"
 #include "engine/ui/Sprite.h"
-#include "match/manager/GameManager.h"
-#include "online/accounts/UserProfile.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
 

@@ -3,7 +3,7 @@
 #include "data/tables/BattingTables.h"
 #include "data/tables/ShotPickTables.h"
 #include "engine/Random.h"
-#include "match/manager/GameManager.h"
+#include "user/manager/GameManager.h"
 
 using Defines::JoystickDirection;
 using Defines::ShotType;

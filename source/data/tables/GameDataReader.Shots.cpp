@@ -1,7 +1,7 @@
 #include "data/tables/GameDataReader.h"
 
+#include "core/defines/BatsmanAnimation.h"
 #include "data/tables/BattingTables.h"
-#include "match/batting/BatsmanAnimation.h"
 
 using Defines::ProShotType;
 using Defines::ShotType;

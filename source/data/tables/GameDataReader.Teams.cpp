@@ -1,8 +1,8 @@
 #include "data/tables/GameDataReader.h"
 #include "engine/ColorText.h"
 #include "engine/Log.h"
-#include "match/manager/GameManager.h"
 #include "online/ranked/RankedDataUpdater.h"
+#include "user/manager/GameManager.h"
 
 namespace
 {

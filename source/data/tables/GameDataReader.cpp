@@ -3,7 +3,9 @@
 #include "core/logging/LoggerUtil.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/BowlingTables.h"
+#include "data/tables/ChallengeData.h"
 #include "data/tables/DifficultyTables.h"
+#include "data/tables/ElvaneStarData.h"
 #include "data/tables/EncryptedTable.h"
 #include "data/tables/FieldingTables.h"
 #include "data/tables/GearTables.h"
@@ -12,13 +14,11 @@
 #include "data/tables/RewardTables.h"
 #include "data/tables/ShotPickTables.h"
 #include "data/tables/ShowTables.h"
+#include "data/tables/TierTables.h"
+#include "data/tables/TournamentData.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
-#include "modes/challenges/ChallengeData.h"
-#include "modes/legends/ElvaneStarData.h"
-#include "modes/tournaments/TournamentData.h"
-#include "online/ranked/TierTables.h"
 
 namespace
 {

@@ -1,13 +1,13 @@
 #pragma once
 
+#include "core/defines/KitBagItems.h"
+#include "core/defines/ManagerTypes.h"
 #include "core/defines/MatchDefines.h"
 #include "core/singletons/Manager.h"
+#include "data/tables/FieldGaps.h"
+#include "data/tables/LegendaryCampaign.h"
 #include "data/tables/PlayerDetails.h"
-#include "economy/items/KitBagItems.h"
 #include "engine/Math.h"
-#include "match/batting/FieldGaps.h"
-#include "match/manager/ManagerTypes.h"
-#include "modes/legends/LegendaryCampaign.h"
 
 #include <array>
 #include <chrono>

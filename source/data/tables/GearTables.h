@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/defines/ItemAttributes.h"
+#include "core/defines/KitBagItems.h"
 #include "core/defines/PlayDefines.h"
-#include "economy/items/ItemAttributes.h"
-#include "economy/items/KitBagItems.h"
 #include "engine/Math.h"
 
 #include <string>

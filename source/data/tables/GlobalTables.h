@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/logging/GlobalData.h"
-#include "economy/items/ItemAttributes.h"
-#include "economy/items/KitBagItems.h"
-#include "online/ranked/RankedTypes.h"
+#include "core/defines/ItemAttributes.h"
+#include "core/defines/KitBagItems.h"
+#include "core/defines/RankedTypes.h"
+#include "core/singletons/GlobalData.h"
 
 #include <vector>
 

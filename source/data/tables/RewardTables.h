@@ -1,8 +1,8 @@
 #pragma once
 
-#include "economy/items/ItemAttributes.h"
-#include "frontend/setup/MatchSettings.h"
-#include "match/manager/ManagerTypes.h"
+#include "core/defines/ItemAttributes.h"
+#include "core/defines/ManagerTypes.h"
+#include "core/defines/MatchSettings.h"
 
 #include <string>
 #include <vector>

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "core/defines/FielderType.h"
 #include "core/defines/MatchDefines.h"
 #include "core/defines/PlayDefines.h"
 #include "core/defines/PlayerDefines.h"
-#include "match/fielding/FielderType.h"
 
 #include <string>
 #include <vector>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/defines/CameraDefines.h"
+#include "core/defines/ItemAttributes.h"
 #include "core/defines/MatchDefines.h"
-#include "economy/items/ItemAttributes.h"
 
 #include <vector>
 

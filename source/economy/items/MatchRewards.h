@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/items/ItemAttributes.h"
+#include "core/defines/ItemAttributes.h"
 
 #include <vector>
 

@@ -3,12 +3,12 @@
 #include "core/defines/Constants.h"
 #include "core/util/RandomPicker.h"
 #include "data/tables/EncryptedTable.h"
-#include "economy/wallet/UserWallet.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
-#include "match/manager/GameManager.h"
-#include "online/accounts/UserProfile.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+#include "user/profile/UserWallet.h"
 
 #include <fmt/format.h>
 

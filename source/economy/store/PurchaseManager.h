@@ -1,11 +1,11 @@
 #pragma once
 
+#include "core/defines/RankedTypes.h"
+#include "core/defines/Wallet.h"
 #include "core/singletons/MonoSingleton.h"
 #include "economy/store/InAppPurchaseManager.h"
 #include "economy/store/StoreBundle.h"
-#include "economy/wallet/Wallet.h"
 #include "engine/Listeners.h"
-#include "online/ranked/RankedTypes.h"
 
 #include <map>
 

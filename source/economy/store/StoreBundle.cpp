@@ -2,7 +2,7 @@
 
 #include "core/timers/TimerManager.h"
 #include "engine/reflection/Reflect.h"
-#include "match/manager/GameManager.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(StoreProductItem)
 {

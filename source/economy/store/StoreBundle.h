@@ -1,7 +1,7 @@
 #pragma once
 
-#include "economy/items/ItemAttributes.h"
-#include "economy/items/KitBagItems.h"
+#include "core/defines/ItemAttributes.h"
+#include "core/defines/KitBagItems.h"
 
 #include <string>
 #include <vector>

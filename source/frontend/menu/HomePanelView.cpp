@@ -3,7 +3,6 @@
 #include "core/defines/SceneDefines.h"
 #include "core/sound/SoundManager.h"
 #include "data/tables/GameDataReader.h"
-#include "economy/wallet/UserWallet.h"
 #include "engine/device/Machine.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
@@ -13,11 +12,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
-#include "frontend/menu/Tips.h"
 #include "frontend/settings/SettingView.h"
-#include "match/manager/GameManager.h"
-#include "online/accounts/Accounts.h"
-#include "online/accounts/UserProfile.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/VYIronSourceManager.h"
@@ -26,6 +21,11 @@
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "ui/widgets/UIGenericButton.h"
+#include "user/loading/Tips.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
+#include "user/profile/UserProfile.h"
+#include "user/profile/UserWallet.h"
 
 #include <fmt/format.h>
 

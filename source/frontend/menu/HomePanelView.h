@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/wallet/Wallet.h"
+#include "core/defines/Wallet.h"
 #include "ui/framework/AnimatableState.h"
 
 #include <vector>

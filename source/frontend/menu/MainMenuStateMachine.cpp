@@ -5,11 +5,11 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "frontend/menu/HomePanelView.h"
-#include "match/manager/GameManager.h"
-#include "online/accounts/UserProfile.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/framework/HardwareBackButtonController.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
 

@@ -4,7 +4,7 @@
 #include "data/tables/DifficultyTables.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "match/manager/GameManager.h"
+#include "user/manager/GameManager.h"
 
 namespace
 {

@@ -8,7 +8,7 @@
 #include "match/ball/Stumps.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/gameplay/GamePlayController.h"
-#include "match/manager/GameManager.h"
+#include "user/manager/GameManager.h"
 
 namespace
 {

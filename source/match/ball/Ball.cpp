@@ -19,7 +19,7 @@
 #include "match/fielding/KeeperController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "match/manager/GameManager.h"
+#include "user/manager/GameManager.h"
 
 REFLECT_ENUM(CurrentBallState, kNone, InBowlerView, PostBounce, InKeeperView, InFielderView, InFielderHandsVicinity,
              FielderThrow, PostFielderThrow, KeeperEdge, StumpHitAfterCollision)

@@ -5,7 +5,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "match/manager/GameManager.h"
+#include "user/manager/GameManager.h"
 
 #include <array>
 

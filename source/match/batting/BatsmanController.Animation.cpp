@@ -7,7 +7,7 @@
 #include "engine/animation/Clip.h"
 #include "engine/resources/Resources.h"
 #include "match/ball/Ball.h"
-#include "presentation/cast/ClipSound.h"
+#include "match/cast/ClipSound.h"
 
 #include <array>
 

@@ -9,7 +9,7 @@
 #include "match/batting/Crease.h"
 #include "match/batting/UserShot.h"
 #include "match/gameplay/MatchInfo.h"
-#include "match/manager/GameManager.h"
+#include "user/manager/GameManager.h"
 
 using enum Defines::BowlingDeliveryType;
 

@@ -14,7 +14,7 @@
 #include "match/batting/UserShot.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "match/manager/GameManager.h"
+#include "user/manager/GameManager.h"
 
 std::string BatsmanController::GetDifficulty()
 {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/defines/BatsmanAnimation.h"
 #include "core/defines/PlayDefines.h"
 #include "core/defines/PlayerDefines.h"
 #include "data/tables/GameDataReader.h"
@@ -7,7 +8,6 @@
 #include "engine/Listeners.h"
 #include "engine/scenes/Component.h"
 #include "engine/time/Routine.h"
-#include "match/batting/BatsmanAnimation.h"
 #include "match/batting/BatsmanModel.h"
 #include "match/batting/BatsmanStats.h"
 #include "match/batting/BetweenWickets.h"

@@ -1,13 +1,13 @@
 #include "match/batting/BatsmanModel.h"
 
+#include "core/defines/BatsmanAnimation.h"
 #include "engine/animation/Animator.h"
 #include "engine/drawing/Drawable.h"
 #include "engine/physics/Collider.h"
 #include "engine/scenes/GameObject.h"
-#include "match/batting/BatsmanAnimation.h"
 #include "match/batting/BatsmanStats.h"
-#include "presentation/cast/BatRenderersRef.h"
-#include "presentation/cast/ShirtName.h"
+#include "match/cast/BatRenderersRef.h"
+#include "match/cast/ShirtName.h"
 
 using Defines::BatsmanHand;
 

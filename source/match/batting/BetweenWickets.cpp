@@ -1,9 +1,9 @@
 #include "match/batting/BetweenWickets.h"
 
+#include "core/defines/BatsmanAnimation.h"
 #include "engine/animation/Animator.h"
 #include "engine/scenes/GameObject.h"
 #include "match/ball/Stumps.h"
-#include "match/batting/BatsmanAnimation.h"
 #include "match/batting/Running.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #include "match/batting/ComputerBatsman.h"
 
 #include "core/defines/Constants.h"
+#include "core/defines/MatchLaws.h"
 #include "data/tables/DifficultyTables.h"
-#include "match/gameplay/MatchLaws.h"
 
 #include <algorithm>
 #include <cmath>

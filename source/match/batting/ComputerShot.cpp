@@ -1,10 +1,10 @@
 #include "match/batting/ComputerShot.h"
 
+#include "core/defines/BatsmanAnimation.h"
 #include "core/util/MathUtilities.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/DifficultyTables.h"
 #include "engine/Random.h"
-#include "match/batting/BatsmanAnimation.h"
 #include "match/batting/BattingGrid.h"
 #include "match/batting/UserShot.h"
 

@@ -1,8 +1,8 @@
 #include "match/batting/UserShot.h"
 
+#include "core/defines/BatsmanAnimation.h"
 #include "data/tables/BattingTables.h"
 #include "engine/Random.h"
-#include "match/batting/BatsmanAnimation.h"
 #include "match/batting/BattingGrid.h"
 #include "match/batting/Crease.h"
 

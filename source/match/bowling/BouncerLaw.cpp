@@ -1,7 +1,7 @@
 #include "match/bowling/BouncerLaw.h"
 
+#include "core/defines/MatchLaws.h"
 #include "match/gameplay/BallOutcome.h"
-#include "match/gameplay/MatchLaws.h"
 
 int GetMaxBouncers(const MatchLaws& laws)
 {

@@ -12,8 +12,8 @@
 #include "match/bowling/UIBowlingControl.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "match/manager/GameManager.h"
 #include "presentation/cameras/BowlerCameraController.h"
+#include "user/manager/GameManager.h"
 
 using enum BowlerDeliveryState;
 

@@ -8,11 +8,11 @@
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BouncerLaw.h"
 #include "match/bowling/DeliveryKind.h"
+#include "match/cast/ClipSound.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "match/manager/GameManager.h"
 #include "presentation/cameras/BowlerCameraController.h"
-#include "presentation/cast/ClipSound.h"
+#include "user/manager/GameManager.h"
 
 // From the top of his run-up until the ball has left his hand.
 

@@ -14,14 +14,14 @@
 #include "match/bowling/BowlerChoice.h"
 #include "match/bowling/PitchCursor.h"
 #include "match/bowling/UIBowlingControl.h"
+#include "match/cast/ShirtName.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/Scoring.h"
-#include "match/manager/GameManager.h"
 #include "match/umpiring/UmpireController.h"
 #include "presentation/cameras/BowlerCameraAnimationClipSO.h"
 #include "presentation/cameras/BowlerCameraController.h"
-#include "presentation/cast/ShirtName.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match/fielding/FielderType.h"
+#include "core/defines/FielderType.h"
 #include "match/fielding/Gathering.h"
 
 #include <optional>

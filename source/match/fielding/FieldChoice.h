@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/defines/PresetFieldingMode.h"
 #include "match/fielding/FieldLaws.h"
-#include "match/fielding/PresetFieldingMode.h"
 
 // How bold the computer's field is. An innings of one over has no time for slips; longer ones go by their part and the run rate.
 PresetFieldingMode ChooseFieldingMode(int overs, PowerPlay part, float runRate);

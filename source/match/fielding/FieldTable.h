@@ -1,9 +1,9 @@
 #pragma once
 
+#include "core/defines/FielderType.h"
 #include "core/defines/PlayerDefines.h"
+#include "core/defines/PresetFieldingMode.h"
 #include "engine/Math.h"
-#include "match/fielding/FielderType.h"
-#include "match/fielding/PresetFieldingMode.h"
 
 #include <array>
 #include <optional>

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/defines/FielderType.h"
 #include "match/fielding/FielderControllerBase.h"
-#include "match/fielding/FielderType.h"
 
 // One of the nine.
 class FielderController : public FielderControllerBase

@@ -9,11 +9,11 @@
 #include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
 #include "match/ball/Stumps.h"
+#include "match/cast/ShirtName.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/ReturnChoice.h"
 #include "match/fielding/StumpsGuard.h"
 #include "match/gameplay/GamePlayController.h"
-#include "presentation/cast/ShirtName.h"
 
 void FielderControllerBase::SetFielderAttributes(const PlayerDetails& details)
 {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/defines/FielderAnimation.h"
+#include "core/defines/HandType.h"
 #include "engine/Handle.h"
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
@@ -7,9 +9,7 @@
 #include "match/ball/BallTypes.h"
 #include "match/batting/BattingStatus.h"
 #include "match/fielding/ChasePlan.h"
-#include "match/fielding/FielderAnimation.h"
 #include "match/fielding/FielderStats.h"
-#include "match/fielding/HandType.h"
 
 #include <string>
 #include <string_view>

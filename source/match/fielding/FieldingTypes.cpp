@@ -1,9 +1,9 @@
+#include "core/defines/FielderAnimation.h"
+#include "core/defines/FielderType.h"
+#include "core/defines/HandType.h"
+#include "core/defines/KeeperAnimation.h"
+#include "core/defines/PresetFieldingMode.h"
 #include "engine/reflection/Reflect.h"
-#include "match/fielding/FielderAnimation.h"
-#include "match/fielding/FielderType.h"
-#include "match/fielding/HandType.h"
-#include "match/fielding/KeeperAnimation.h"
-#include "match/fielding/PresetFieldingMode.h"
 
 REFLECT_ENUM(FielderType, None, FineLeg1, FineLeg2, LongLeg1, LongLeg2, LongLeg3, DeepSquareLeg1, DeepSquareLeg2,
              DeepSquareLeg3, DeepMidWicket1, DeepMidWicket2, DeepMidWicket3, LongOn1, LongOn2, LongOn3, LongOff1, LongOff2,

@@ -1,19 +1,19 @@
 #include "match/fielding/PresetFieldingArrangement.h"
 
+#include "data/tables/FieldGaps.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "match/ball/Ball.h"
-#include "match/batting/FieldGaps.h"
 #include "match/bowling/BowlerController.h"
+#include "match/cast/PlayerLook.h"
 #include "match/fielding/ChasePlan.h"
 #include "match/fielding/FieldChoice.h"
 #include "match/fielding/FielderController.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "match/manager/GameManager.h"
-#include "presentation/cast/PlayerLook.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(PresetFieldingArrangement)
 {

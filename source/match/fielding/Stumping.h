@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match/fielding/KeeperAnimation.h"
+#include "core/defines/KeeperAnimation.h"
 
 #include <optional>
 

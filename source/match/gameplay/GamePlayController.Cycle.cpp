@@ -22,12 +22,12 @@
 #include "match/gameplay/MatchSetup.h"
 #include "match/gameplay/RainRules.h"
 #include "match/gameplay/Scoring.h"
-#include "match/manager/GameManager.h"
 #include "match/umpiring/SignalChoice.h"
 #include "match/umpiring/UmpireController.h"
 #include "presentation/cameras/ReplayCameraController.h"
 #include "presentation/scoreboard/UIScoreBar.h"
 #include "presentation/stadium/Stadium.h"
+#include "user/manager/GameManager.h"
 
 namespace
 {

@@ -15,12 +15,12 @@
 #include "match/gameplay/MatchSave.h"
 #include "match/gameplay/MatchSetup.h"
 #include "match/gameplay/RainRules.h"
-#include "match/manager/GameManager.h"
 #include "match/statistics/PlayerStatsManager.h"
 #include "match/umpiring/UmpireController.h"
 #include "presentation/cameras/ReplayCameraController.h"
 #include "presentation/scoreboard/UIScoreBar.h"
 #include "presentation/screens/UIInGameScreens.h"
+#include "user/manager/GameManager.h"
 
 namespace
 {

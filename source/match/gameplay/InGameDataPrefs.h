@@ -1,11 +1,11 @@
 #pragma once
 
+#include "core/defines/MatchLaws.h"
 #include "data/tables/PlayerDetails.h"
 #include "match/batting/BatsmanStats.h"
 #include "match/bowling/BowlerStats.h"
 #include "match/gameplay/DuckLewis_Prefs.h"
 #include "match/gameplay/InningsData.h"
-#include "match/gameplay/MatchLaws.h"
 
 #include <array>
 #include <vector>

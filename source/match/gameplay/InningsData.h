@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match/fielding/PresetFieldingMode.h"
+#include "core/defines/PresetFieldingMode.h"
 
 #include <array>
 #include <string>

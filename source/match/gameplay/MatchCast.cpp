@@ -12,8 +12,8 @@
 #include "match/fielding/KeeperController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "match/manager/GameManager.h"
 #include "presentation/scoreboard/TeamSign.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 

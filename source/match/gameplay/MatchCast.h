@@ -1,6 +1,6 @@
 #pragma once
 
-#include "presentation/cast/PlayerLook.h"
+#include "match/cast/PlayerLook.h"
 
 #include <array>
 

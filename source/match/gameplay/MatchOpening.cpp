@@ -7,8 +7,8 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "match/gameplay/GamePlayController.h"
-#include "match/manager/GameManager.h"
 #include "presentation/stadium/Stadium.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(MatchOpening)
 {

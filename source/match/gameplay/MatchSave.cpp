@@ -5,7 +5,7 @@
 #include "engine/reflection/Type.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/Scoring.h"
-#include "match/manager/GameManager.h"
+#include "user/manager/GameManager.h"
 
 namespace
 {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/defines/MatchLaws.h"
 #include "data/tables/PlayerDetails.h"
-#include "match/gameplay/MatchLaws.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #include "match/statistics/PlayerStatData.h"
 
+#include "core/defines/MatchLaws.h"
 #include "engine/reflection/Reflect.h"
-#include "match/gameplay/MatchLaws.h"
 
 REFLECT(PlayerStatData)
 {

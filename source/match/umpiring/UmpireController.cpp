@@ -14,7 +14,7 @@
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "match/manager/GameManager.h"
+#include "user/manager/GameManager.h"
 
 using enum UmpireAnimation;
 

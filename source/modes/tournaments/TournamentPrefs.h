@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/defines/MatchDefines.h"
-#include "frontend/setup/MatchSettings.h"
-#include "modes/tournaments/TournamentType.h"
+#include "core/defines/MatchSettings.h"
+#include "core/defines/TournamentType.h"
 
 #include <string>
 #include <vector>

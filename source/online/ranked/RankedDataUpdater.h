@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/defines/RankedTypes.h"
 #include "core/singletons/Manager.h"
 #include "data/tables/PlayerDetails.h"
-#include "online/ranked/RankedTypes.h"
 
 #include <map>
 #include <string>

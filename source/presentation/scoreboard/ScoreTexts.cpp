@@ -5,8 +5,8 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/RainRules.h"
-#include "match/manager/GameManager.h"
 #include "presentation/scoreboard/TeamSign.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 #include <sstream>

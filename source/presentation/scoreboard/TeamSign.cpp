@@ -1,15 +1,15 @@
 #include "presentation/scoreboard/TeamSign.h"
 
 #include "data/tables/GameDataReader.h"
+#include "data/tables/LegendaryCampaign.h"
 #include "engine/ColorText.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
-#include "match/manager/GameManager.h"
-#include "modes/legends/LegendaryCampaign.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(TeamSign)
 {

@@ -6,7 +6,6 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/Scoring.h"
-#include "match/manager/GameManager.h"
 #include "presentation/screens/InGameState.h"
 #include "presentation/screens/UIBatsmanSelection.h"
 #include "presentation/screens/UIBowlerSelection.h"
@@ -14,6 +13,7 @@
 #include "presentation/screens/UIScoreCard.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/HardwareBackButtonController.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(GamePlayUIController)
 {

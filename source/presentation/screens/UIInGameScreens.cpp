@@ -7,13 +7,13 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
-#include "match/manager/GameManager.h"
 #include "presentation/replays/ReplayManager.h"
 #include "presentation/scoreboard/SlidingInGameInfoPanel.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/InGameState.h"
 #include "presentation/screens/UIPauseScreen.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(UIInGameScreens)
 {

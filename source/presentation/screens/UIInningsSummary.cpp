@@ -5,13 +5,13 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/RainRules.h"
-#include "match/manager/GameManager.h"
 #include "presentation/scoreboard/InningsCard.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/UIMatchResult.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 

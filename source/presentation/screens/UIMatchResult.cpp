@@ -10,14 +10,14 @@
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "match/manager/GameManager.h"
-#include "online/accounts/UserProfile.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/scoreboard/InningsCard.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
 
 using Defines::GameMode;
 

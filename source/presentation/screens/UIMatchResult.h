@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/items/ItemAttributes.h"
+#include "core/defines/ItemAttributes.h"
 #include "presentation/screens/MatchScreen.h"
 
 #include <vector>

@@ -10,7 +10,6 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
-#include "match/manager/GameManager.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/scoreboard/InningsCard.h"
 #include "presentation/scoreboard/ScoreTexts.h"
@@ -22,6 +21,7 @@
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
 
 using Defines::GameMode;
 using Defines::SceneID;

@@ -8,8 +8,8 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
-#include "match/manager/GameManager.h"
 #include "presentation/scoreboard/TeamSign.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(CrowdColors)
 {

@@ -5,11 +5,11 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
 #include "match/gameplay/MatchInfo.h"
-#include "match/manager/GameManager.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 

@@ -12,11 +12,11 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Template.h"
 #include "match/gameplay/RainRules.h"
-#include "match/manager/GameManager.h"
 #include "presentation/replays/ReplayManager.h"
 #include "presentation/stadium/BigScreen.h"
 #include "presentation/stadium/StadiumModes.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(Stadium)
 {

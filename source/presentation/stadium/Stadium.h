@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/defines/ManagerTypes.h"
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
-#include "match/manager/ManagerTypes.h"
 
 #include <memory>
 #include <string>

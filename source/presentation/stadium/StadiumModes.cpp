@@ -3,8 +3,8 @@
 #include "engine/drawing/Light.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "match/manager/GameManager.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(StadiumModes)
 {

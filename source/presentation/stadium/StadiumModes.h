@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/defines/ManagerTypes.h"
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
-#include "match/manager/ManagerTypes.h"
 
 // The times of day of a stadium: a child for each, named like it. The one of its scene stays, with that set of its "Lights" which
 // the device can draw; the others lose their "toDestroy". "Rain" has a child for each too, with the light under clouds.

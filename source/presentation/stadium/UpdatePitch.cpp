@@ -4,8 +4,8 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
-#include "match/manager/GameManager.h"
 #include "presentation/stadium/Stadium.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(UpdatePitch)
 {}

@@ -2,11 +2,11 @@
 
 #include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
-#include "online/accounts/InternetStatus.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/OfflineAds.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "user/profile/InternetStatus.h"
 
 #include <fmt/format.h>
 

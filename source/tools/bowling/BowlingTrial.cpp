@@ -1,5 +1,6 @@
 #include "tools/bowling/BowlingTrial.h"
 
+#include "core/defines/MatchLaws.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
@@ -8,8 +9,7 @@
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
-#include "match/gameplay/MatchLaws.h"
-#include "match/manager/GameManager.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 

@@ -12,8 +12,8 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
-#include "presentation/cast/PlayerLook.h"
-#include "presentation/cast/ShirtName.h"
+#include "match/cast/PlayerLook.h"
+#include "match/cast/ShirtName.h"
 #include "tools/clips/ClipRole.h"
 #include "tools/clips/ResourceNames.h"
 

@@ -8,9 +8,9 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
-#include "match/manager/GameManager.h"
 #include "presentation/scoreboard/UIScoreBar.h"
 #include "presentation/screens/GamePlayUIController.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(MatchScreensPage)
 {

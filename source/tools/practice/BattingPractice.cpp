@@ -1,6 +1,7 @@
 #include "tools/practice/BattingPractice.h"
 
 #include "core/defines/Constants.h"
+#include "core/defines/MatchLaws.h"
 #include "data/tables/BowlingTables.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
@@ -12,8 +13,7 @@
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
-#include "match/gameplay/MatchLaws.h"
-#include "match/manager/GameManager.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 

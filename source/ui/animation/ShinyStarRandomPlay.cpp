@@ -3,7 +3,7 @@
 #include "engine/drawing/Particles.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "match/manager/GameManager.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(ShinyStarRandomPlay)
 {

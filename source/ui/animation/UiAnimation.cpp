@@ -1,10 +1,10 @@
 #include "ui/animation/UiAnimation.h"
 
+#include "economy/rewards/RewardFlight.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
 #include "engine/time/Tweens.h"
 #include "engine/ui/UiRect.h"
-#include "ui/animation/RewardFlight.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/FullScreenRaycastBlocker.h"
 

@@ -7,9 +7,9 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/Ui.h"
-#include "match/manager/GameManager.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(Orvel::HardwareBackButtonController)
 {}

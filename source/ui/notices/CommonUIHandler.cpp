@@ -1,18 +1,18 @@
 #include "ui/notices/CommonUIHandler.h"
 
+#include "core/defines/MLEventData.h"
 #include "core/logging/LoggerUtil.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Text.h"
-#include "match/manager/GameManager.h"
-#include "online/session/MLEventData.h"
 #include "ui/framework/AnimatableUIComponentController.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/FullScreenRaycastBlocker.h"
 #include "ui/notices/MLInGameInfoPanel.h"
 #include "ui/notices/ServerNotificationView.h"
 #include "ui/notices/ToastView.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 

@@ -6,10 +6,10 @@
 #include "engine/time/Scheduler.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "match/manager/GameManager.h"
 #include "ui/framework/HardwareBackButtonController.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/FullScreenRaycastBlocker.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(Orvel::UI::ServerNotificationView)
 {

@@ -1,5 +1,5 @@
 #include "ui/popup/PopupBuilder.h"
-#include "match/manager/GameManager.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "economy/items/ItemAttributes.h"
-#include "economy/wallet/Wallet.h"
+#include "core/defines/ItemAttributes.h"
+#include "core/defines/Wallet.h"
 #include "engine/Handle.h"
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"

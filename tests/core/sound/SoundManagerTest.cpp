@@ -3,8 +3,8 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/time/Clock.h"
-#include "match/manager/GameManager.h"
 #include "tests/BakedResources.h"
+#include "user/manager/GameManager.h"
 
 #include <gtest/gtest.h>
 

@@ -17,8 +17,8 @@
 #include "match/batting/UserShot.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "match/manager/GameManager.h"
 #include "tests/BakedResources.h"
+#include "user/manager/GameManager.h"
 
 #include <gtest/gtest.h>
 

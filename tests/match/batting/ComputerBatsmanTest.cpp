@@ -1,4 +1,5 @@
 #include "match/batting/ComputerBatsman.h"
+#include "core/defines/BatsmanAnimation.h"
 #include "core/util/MathUtilities.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/BowlingTables.h"
@@ -9,7 +10,6 @@
 #include "match/ball/BatContact.h"
 #include "match/ball/Delivery.h"
 #include "match/ball/Stumps.h"
-#include "match/batting/BatsmanAnimation.h"
 #include "match/batting/BattingGrid.h"
 #include "match/batting/ComputerShot.h"
 #include "match/batting/Crease.h"

@@ -11,10 +11,10 @@
 #include "match/ball/Ball.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "match/manager/GameManager.h"
 #include "presentation/cameras/BowlerCameraController.h"
 #include "tests/BakedResources.h"
 #include "tests/engine/time/Frames.h"
+#include "user/manager/GameManager.h"
 
 #include <gtest/gtest.h>
 

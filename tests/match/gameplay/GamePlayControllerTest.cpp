@@ -9,8 +9,8 @@
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
-#include "match/manager/GameManager.h"
 #include "tests/BakedResources.h"
+#include "user/manager/GameManager.h"
 
 #include <gtest/gtest.h>
 

@@ -17,11 +17,11 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
-#include "match/manager/GameManager.h"
 #include "match/umpiring/UmpireController.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/InGameState.h"
 #include "tests/BakedResources.h"
+#include "user/manager/GameManager.h"
 
 #include <gtest/gtest.h>
 

@@ -1,0 +1,90 @@
+#include "app/CommandLine.h"
+#include "engine/Log.h"
+#include "engine/files/Files.h"
+#include "engine/files/TemporaryFolder.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/script/Script.h"
+
+#include <SDL_filesystem.h>
+#include <SDL_stdinc.h>
+#include <fmt/format.h>
+#include <random>
+
+namespace
+{
+constexpr const char* GameTitle  = "Ardentia Cricket";
+constexpr const char* FirstScene = "FirstScene";
+
+std::filesystem::path TakePath(char* path)
+{
+    std::filesystem::path result = path ? path : "";
+    SDL_free(path);
+    return result;
+}
+
+void StartScene(const std::string& name)
+{
+    if (!Scenes::Get().GetExists(name))
+        throw std::runtime_error("There is no scene \"" + name + "\" to start with.");
+    Scenes::Get().Load(name);
+}
+
+void Play(CommandLine line)
+{
+    if (line.engine.dataFolder.empty())
+        line.engine.dataFolder = TakePath(SDL_GetPrefPath("", "ArdentiaCricket"));
+    line.engine.seed = line.seed ? *line.seed : std::random_device()();
+
+    Engine engine(line.engine);
+    StartScene(line.scene);
+    engine.Run();
+}
+
+void PlayScript(CommandLine line)
+{
+    const std::optional<std::string> text = ReadTextFile(line.script);
+    if (!text)
+        throw std::runtime_error("There is no script " + line.script.string() + ".");
+
+    // Each scripted run starts as a new player, with the same luck, and leaves the developer's own saves alone.
+    std::optional<TemporaryFolder> newcomer;
+    if (line.engine.dataFolder.empty())
+        line.engine.dataFolder = newcomer.emplace().GetPath();
+    line.engine.seed = line.seed.value_or(1);
+
+    Engine engine(line.engine);
+    StartScene(line.scene);
+    if (const std::optional<std::string> problem = RunScript(*text, "."))
+        throw std::runtime_error(line.script.string() + " ended early. " + *problem);
+}
+}
+
+int main(int count, char** arguments)
+{
+    CommandLine line = ReadCommandLine({ arguments + 1, static_cast<std::size_t>(count - 1) });
+    if (!line.problem.empty())
+    {
+        fmt::print(stderr, "{}\n", line.problem);
+        return 2;
+    }
+    if (line.wantsHelp)
+    {
+        fmt::print("{}\n{}\nA script says, line by line:\n{}", GameTitle, GetCommandLineHelp(), GetScriptHelp());
+        return 0;
+    }
+
+    line.engine.title = GameTitle;
+    line.engine.resourceFolders.push_back(TakePath(SDL_GetBasePath()) / "resources");
+    if (line.scene.empty())
+        line.scene = FirstScene;
+    try
+    {
+        line.script.empty() ? Play(std::move(line)) : PlayScript(std::move(line));
+        return 0;
+    }
+    catch (const std::exception& error)
+    {
+        Log::Error(error.what());
+        return 1;
+    }
+}

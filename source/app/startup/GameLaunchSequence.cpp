@@ -1,0 +1,158 @@
+#include "app/startup/GameLaunchSequence.h"
+
+#include "app/startup/PermissionController.h"
+#include "data/tables/GameDataReader.h"
+#include "engine/Log.h"
+#include "engine/app/Engine.h"
+#include "engine/files/Preferences.h"
+#include "engine/input/Input.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Routine.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Language.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/Ui.h"
+#include "frontend/login/UILoginFlowController.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/CommonUIHandler.h"
+#include "ui/notices/SpecialCasePopup.h"
+#include "ui/popup/PopupBuilder.h"
+
+#include <fmt/format.h>
+
+REFLECT(GameLaunchSequence)
+{
+    FIELD(m_WaitingText);
+    FIELD(m_AgreeButton);
+    FIELD(m_StatisticsToggle);
+    FIELD(m_GDPRObject);
+    FIELD(m_DotSeconds);
+    METHOD(OnGDPRAccepted);
+    METHOD(OnQuit);
+    METHOD(OnPrivacy);
+}
+
+namespace
+{
+constexpr const char* IsAcceptedKey  = "KEY_GDPR_ACCEPTED";
+constexpr const char* WaitingTexts[] = { "Please wait", "Please wait.", "Please wait..", "Please wait..." };
+
+void ShowDamagedGame()
+{
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("Damaged")
+        .SetDescription("Some files of the game are missing or damaged. Please install it again: your progress stays.")
+        .SetButton("Quit", [] { Engine::Get().Quit(); })
+        .SubscribeToHardwareBackBtn(false)
+        .Show();
+}
+}
+
+void GameLaunchSequence::OnStart()
+{
+    AnalyticsEvent& analytics = AnalyticsEvent::Instance();
+    analytics.GameLaunchEvent(true);
+    analytics.DeviceDetails();
+    analytics.SplashLoadingInIt(fmt::format("{}", static_cast<float>(Clock::Get().GetRealSeconds())));
+
+    ShowConsentPanel(false);
+    StartRoutine(LoadGame());
+}
+
+Routine GameLaunchSequence::LoadGame()
+{
+    co_await NextPass();  // the screen is seen before the tables hold everything up
+    if (!GameDataReader::Instance().LoadData())
+    {
+        ShowDamagedGame();
+        co_return;
+    }
+
+    if (Preferences::Get().GetInt(IsAcceptedKey) == 1)
+    {
+        OnGDPRAccepted();
+        co_return;
+    }
+    ShowConsentPanel(true);
+    AnalyticsEvent::Instance().OnPrivacyPolicyPopupShow();
+}
+
+void GameLaunchSequence::ShowConsentPanel(bool isShown)
+{
+    if (GameObject* panel = m_GDPRObject.Get())
+        panel->SetActive(isShown);
+    if (Text* waiting = m_WaitingText.Get())
+        waiting->GetGameObject().SetActive(!isShown);
+    if (isShown)
+        Ui::Get().focus.Set(m_AgreeButton.Get());
+}
+
+void GameLaunchSequence::OnGDPRAccepted()
+{
+    if (Button* agree = m_AgreeButton.Get())
+        agree->SetIsInteractable(false);
+    StartRoutine(AcceptAfterWaiting());
+}
+
+Routine GameLaunchSequence::AcceptAfterWaiting()
+{
+    const bool isNew = Preferences::Get().GetInt(IsAcceptedKey) != 1;
+    if (const Toggle* toggle = m_StatisticsToggle.Get(); isNew && toggle)
+        Preferences::Get().SetInt(AnalyticsEvent::IsAllowedPreference, toggle->GetIsOn() ? 1 : 0);
+
+    ShowConsentPanel(false);
+    for (const char* words : WaitingTexts)
+    {
+        if (Text* waiting = m_WaitingText.Get())
+            waiting->SetText(words);
+        co_await RealSeconds(m_DotSeconds);
+    }
+
+    Preferences::Get().SetInt(IsAcceptedKey, 1);
+    // Or he would be asked again after a crash.
+    if (isNew && !Preferences::Get().SaveNow())
+        Log::Warning("The consent is not kept: the next start asks again.");
+    AnalyticsEvent::Instance().StartSession(Preferences::Get().GetInt(AnalyticsEvent::IsAllowedPreference, 1) == 1);
+    AnalyticsEvent::Instance().OnPrivacyPolicyAction("Agree");
+
+    if (PermissionController* permissions = PermissionController::Instance())
+        permissions->CheckPermissions([launch = Handle<GameLaunchSequence>(this)] {
+            if (launch)
+                launch.Get()->OnPermissionGranted();
+        });
+    else
+        OnPermissionGranted();
+}
+
+void GameLaunchSequence::OnPermissionGranted()
+{
+    if (UILoginFlowController* login = UILoginFlowController::Instance())
+        login->InitAfterPermissionChecked();
+}
+
+void GameLaunchSequence::OnQuit()
+{
+    AnalyticsEvent::Instance().OnPrivacyPolicyAction("Quit");
+    Engine::Get().Quit();
+}
+
+void GameLaunchSequence::OnPrivacy()
+{
+    AnalyticsEvent::Instance().OnPrivacyPolicyAction("Privacy");
+    ResuableUIContainer::Show<Orvel::UI::InfoPopupView>()->UpdateMessage("Privacy",
+                                                                         Language::Get().Translate("PRIVACY_POLICY"));
+}
+
+void GameLaunchSequence::OnFrame()
+{
+    if (!Input::Get().GetBackWentUp())
+        return;
+    if (ResuableUIContainer::GetIsShown<Orvel::UI::InfoPopupView>())
+        ResuableUIContainer::Hide<Orvel::UI::InfoPopupView>();
+    else
+        CommonUIHandler::Instance().ShowMessage("YOU CAN'T GO BACK AT THIS STAGE.", false);
+}

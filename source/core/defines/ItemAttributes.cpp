@@ -1,0 +1,15 @@
+#include "core/defines/ItemAttributes.h"
+
+#include "engine/reflection/Reflect.h"
+
+REFLECT_ENUM(ItemType, None, Wallet, Ads, Eligibility, IAP, PlayerCard, Jersey, SinglePlayerBuff, MultiPlayerBuff, Tournaments,
+             NoAds)
+
+REFLECT(ItemAttributes)
+{
+    Field("Type", &ItemAttributes::type);
+    Field("SubType", &ItemAttributes::subType);
+    Field("SubType_1", &ItemAttributes::subType_1);
+    Field("Value", &ItemAttributes::value);
+    FIELD(isAspirational);
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/defines/KitBagItems.h"
+
+#include <string>
+
+enum class GameDifficulty { EASY, MEDIUM, HARD };
+
+enum class PitchType { None = -1, Hard, Dry, Green, Green_Hard, Dry_Hard, Green_Dry, Green_Dry_Hard };
+
+// How a match is to be played. Saved with the match, and sent to the opponent by these names and in this order.
+struct MatchSettings
+{
+    int         overs = 0;   // 1 is a super over, 90 a Test match
+    std::string difficulty;  // the name of a GameDifficulty
+    std::string location;
+    int         stadium           = 0;
+    int         stadiumMode       = 0;  // a StadiumMode
+    PitchType   pitchType         = PitchType::Hard;
+    int         maxOversPerBowler = 0;
+    bool        skipIntro         = false;
+    std::string difficulty_batting;
+    std::string difficulty_bowling;
+    bool        hideAdsForCurrentStadium = false;
+    int         weatherCondition         = 0;  // 1 to 4: quarters of certainty that it rains
+    int         userTeamType             = 0;
+    int         opponentTeamType         = 0;
+    KitBagItems SelectedBat              = KitBagItems::None;
+    KitBagItems SelectedBall             = KitBagItems::None;
+    KitBagItems SelectedGlove            = KitBagItems::None;
+    KitBagItems SelectedShoe             = KitBagItems::None;
+    KitBagItems AISelectedBat            = KitBagItems::None;
+
+    int  getDifficultyIndex() const;
+    void SetDifficulty(int index);
+};

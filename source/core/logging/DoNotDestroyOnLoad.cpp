@@ -1,6 +1,0 @@
-#include "core/logging/DoNotDestroyOnLoad.h"
-
-#include "engine/reflection/Reflect.h"
-
-REFLECT(DoNotDestroyOnLoad)
-{}

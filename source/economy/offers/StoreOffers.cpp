@@ -1,0 +1,79 @@
+#include "economy/offers/StoreOffers.h"
+
+#include "economy/rewards/UIRewardItem.h"
+#include "economy/store/PurchaseManager.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Scheduler.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/ToastView.h"
+#include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/UIGenericButton.h"
+
+REFLECT(StoreOffers)
+{
+    FIELD(m_Offers);
+    METHOD(OnPurchaseClick);
+}
+
+namespace
+{
+constexpr float SecondsToHide = 0.3f;  // the device's store comes over a game without a popup
+}
+
+std::vector<const StoreBundle*> StoreOffers::Choose(StoreBundleType type, int missing)
+{
+    std::vector<const StoreBundle*> fitting;
+    if (const StoreCategory* category = PurchaseManager::Instance().GetCategaryData(type))
+        for (const StoreBundle& bundle : category->itemList)
+            if (bundle.purchaseCost.type == ItemType::IAP && bundle.GetSingleItemValue() >= missing)
+                fitting.push_back(&bundle);
+    std::ranges::stable_sort(fitting, {}, &StoreBundle::GetSingleItemValue);
+    fitting.resize(std::min(fitting.size(), MostOffers));
+    return fitting;
+}
+
+void StoreOffers::Offer(StoreBundleType type, int missing)
+{
+    const std::vector<const StoreBundle*> bundles = missing > 0 ? Choose(type, missing) : std::vector<const StoreBundle*>();
+    m_ProductIDs.clear();
+    GetGameObject().SetActive(!bundles.empty());
+    for (std::size_t i = 0; i < m_Offers.size(); ++i)
+        if (GameObject* offer = m_Offers[i].Get())
+        {
+            offer->SetActive(i < bundles.size());
+            if (i < bundles.size())
+                Fill(*offer, *bundles[i]);
+        }
+}
+
+void StoreOffers::Fill(GameObject& offer, const StoreBundle& bundle)
+{
+    m_ProductIDs.push_back(bundle.productID);
+    if (UIRewardItem* tile = offer.GetBelow<UIRewardItem>(true))
+        tile->Init(bundle.StoreProductItemGroupList.front().storeProductItemList.front().item);
+    if (UIGenericButton* button = offer.GetBelow<UIGenericButton>(true))
+        button->SetUIButtonType(PurchaseManager::Instance().inappPurchaseManager.GetLocalizePriceString(bundle.productID),
+                                &bundle.purchaseCost);
+}
+
+void StoreOffers::OnPurchaseClick(int offer)
+{
+    const std::size_t place = static_cast<std::size_t>(offer);
+    if (place >= m_ProductIDs.size())
+        return;
+    Orvel::UI::PopupBuilder::Hide();
+    Scheduler::Get().AfterReal(SecondsToHide, [productID = m_ProductIDs[place]] { Buy(productID); });
+}
+
+void StoreOffers::Buy(const std::string& productID)
+{
+    PurchaseManager::Instance().PurchaseProduct(productID, [](const StoreBundle* bundle, const std::string& error) {
+        if (!error.empty())
+            return Orvel::UI::PopupBuilder::ShowPurchaseErrorPopup(error);
+        ResuableUIContainer::Show<Orvel::UI::ToastView>()->UpdateMessage(bundle->productName + " is yours.");
+        AnalyticsEvent::Instance().RenewContractClick("IAP", "", "", "Quick_Buy", "Insufficient_Gems",
+                                                      bundle->GetSingleItemValue());
+    });
+}

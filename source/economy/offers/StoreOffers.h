@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/defines/KitBagItems.h"
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <string>
+#include <vector>
+
+struct StoreBundle;
+
+// Bundles that cover what the player is short of, to be bought on the spot with real money.
+class StoreOffers : public Component
+{
+    REFLECTED(StoreOffers);
+
+public:
+    static constexpr std::size_t MostOffers = 2;
+
+    // The smallest ones that give at least the missing amount, the cheapest first.
+    static std::vector<const StoreBundle*> Choose(StoreBundleType type, int missing);
+
+    void Offer(StoreBundleType type, int missing);  // nothing missing, nothing offered
+
+private:
+    void        Fill(GameObject& offer, const StoreBundle& bundle);
+    void        OnPurchaseClick(int offer);
+    static void Buy(const std::string& productID);
+
+    std::vector<Handle<GameObject>> m_Offers;      // each with a tile and a button
+    std::vector<std::string>        m_ProductIDs;  // of those that are shown
+};

@@ -1,0 +1,158 @@
+#include "ui/popup/PopupBuilder.h"
+#include "data/tables/GameDataReader.h"
+#include "economy/offers/ContractOffers.h"
+#include "economy/offers/StoreOffers.h"
+#include "economy/rewards/ContentsLayout.h"
+#include "economy/rewards/RewardList.h"
+#include "economy/store/PurchaseManager.h"
+#include "engine/Log.h"
+#include "engine/ui/Image.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "ui/popup/PopupView.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserWallet.h"
+
+#include <fmt/format.h>
+
+namespace Orvel::UI
+{
+namespace
+{
+// By the name of its picture; others by that of the bundle.
+constexpr std::pair<std::string_view, std::string_view> PackNames[]{
+    { "GoldkitPack", "Gold kitbag" },    { "PowerUpPack", "Powerup kitbag" },      { "SpecialKitPack", "Special kitbag" },
+    { "PackSkybreaker", "Legend pack" }, { "PackAllrounder", "All-rounder pack" }, { "PackBatter", "Batter pack" },
+    { "PackBowler", "Bowler pack" },     { "PackWK", "Wicket keeper pack" },       { "PackCommon", "Common pack" },
+    { "PackBronze", "Bronze pack" },     { "PackSilver", "Silver pack" },          { "PackGold", "Gold pack" },
+    { "PackLegend", "Legend pack" },
+};
+
+std::string_view GetPackName(const StoreBundle& bundle)
+{
+    const auto found = std::ranges::find(PackNames, bundle.bundleImageName, [](const auto& row) { return row.first; });
+    return found != std::end(PackNames) ? found->second : std::string_view(bundle.productName);
+}
+
+void ShowContents(PopupView& popup, const ContentsLayout::Contents& contents)
+{
+    if (ContentsLayout* layout = popup.FindLayout<ContentsLayout>("Contents"))
+        layout->Show(contents);
+    popup.Show("Contents");
+}
+}
+
+void PopupBuilder::ShowRewardsPopup(std::string_view title, const std::vector<ItemAttributes>& rewards, std::string_view button,
+                                    bool showFooter, bool mayAnimate)
+{
+    PopupView&  popup = GetPopup();
+    RewardList* list  = popup.FindLayout<RewardList>("Rewards");
+    Reset().SetTitle(title).SetButton(button, [list = Handle<RewardList>(list), mayAnimate] {
+        if (list && mayAnimate)
+            list.Get()->PlayAnimationEffects();
+    });
+    popup.SetIsFestive(true);
+    if (list)
+        list->Show(rewards);
+    if (GameObject* footer = popup.GetGameObject().FindBelow("RewardsFooter"))
+        footer->SetActive(showFooter);
+    popup.Show("Rewards");
+}
+
+void PopupBuilder::ShowJerseyPopup(std::shared_ptr<Sprite> picture)
+{
+    Reset().SetTitle("Jersey").SetButton("OK");
+    PopupView& popup = GetPopup();
+    if (Image* image = popup.FindLayout<Image>("Jersey"))
+        image->SetSprite(std::move(picture));
+    popup.Show("Jersey");
+}
+
+void PopupBuilder::ShowKitBagRewardsPopup(const StoreBundle& bundle)
+{
+    std::vector<ItemAttributes> items;
+    for (const StoreProductItemGroup& group : bundle.StoreProductItemGroupList)
+        for (const StoreProductItem& one : group.storeProductItemList)
+            items.push_back(one.item);
+    const std::size_t groups = bundle.StoreProductItemGroupList.size();
+    const std::string caption =
+        groups >= items.size() ? "Contains :" : fmt::format("Chance of getting any {} of these items :", groups);
+    Reset().SetTitle(bundle.productName).SetButton("OK");
+    ShowContents(
+        GetPopup(),
+        { .picture = "Store/" + bundle.bundleImageName, .sign = "bag", .caption = caption, .items = std::move(items) });
+}
+
+void PopupBuilder::ShowPackRewardsPopup(const StoreBundle& bundle)
+{
+    const StorePopupItems       content = PurchaseManager::Instance().GetRewardsList(bundle);
+    std::vector<ItemAttributes> items;
+    for (const auto& [currency, amount] : content.storeproducts)
+        items.push_back({ .type = ItemType::Wallet, .subType = std::string(ToText(currency)), .value = amount });
+    for (const auto& [rarity, count] : content.playerCardWithRarity)
+        items.push_back({ .type = ItemType::PlayerCard, .subType = std::string(ToText(rarity)), .value = count });
+    Reset().SetTitle(GetPackName(bundle)).SetButton("OK");
+    ShowContents(GetPopup(), { .picture   = "Store/" + bundle.bundleImageName,
+                               .sign      = "card",
+                               .caption   = "Contains :",
+                               .items     = std::move(items),
+                               .productID = bundle.productID });
+}
+
+void PopupBuilder::ShowLegendEraPopup()
+{
+    const GameManager* game  = GameManager::Instance();
+    const auto&        eras  = GameDataReader::Instance().mList_LegendaryCampaignData;
+    const std::size_t  place = game ? static_cast<std::size_t>(game->legendaryCampaignID - 1) : eras.size();
+    if (place >= eras.size())
+        return Log::Error("No era of the legend has ended: none is being played.");
+
+    const LegendaryCampaignData& era = eras[place];
+    for (const ItemAttributes& reward : era.rewardsList)
+        PurchaseManager::Instance().AddItemToInventory(reward);
+    Reset().SetTitle(era.name).SetButton("Collect");
+    GetPopup().SetIsFestive(true);
+    ShowContents(GetPopup(), { .picture = "Textures/LegendCampaign/" + era.image,
+                               .sign    = "crown",
+                               .caption = era.description,
+                               .items   = era.rewardsList });
+}
+
+void PopupBuilder::ShowGenericIAPPopup(int requiredAmount, std::string_view currencyName, Wallet currency,
+                                       StoreBundleType bundles)
+{
+    GameManager* game    = GameManager::Instance();
+    const int    balance = game ? game->GetUserWallet().Get(currency) : 0;
+    Reset()
+        .SetTitle(fmt::format("Insufficient {}", currencyName))
+        .SetDescription(fmt::format("You don't have sufficient {} to continue!", currencyName), true)
+        .SetButton("Not now");
+    PopupView& popup = GetPopup();
+    if (StoreOffers* offers = popup.FindLayout<StoreOffers>("QuickBuy"))
+        offers->Offer(bundles, requiredAmount - balance);
+    popup.Show("QuickBuy");
+}
+
+void PopupBuilder::ShowMpFullContractPopup(int players, int gemsForOne, int gemsForAll)
+{
+    Reset().SetTitle("Renew contracts").SetButton("Not now");
+    PopupView& popup = GetPopup();
+    if (ContractOffers* offers = popup.FindLayout<ContractOffers>("Contracts"))
+        offers->Show(players, gemsForOne, gemsForAll);
+    popup.Show("Contracts");
+}
+
+void PopupBuilder::ShowRateUsPopup()
+{
+    AnalyticsEvent::Instance().OnRateUsPopupInvoke();
+    Reset().SetTitle("How do you like it?").SetButton("Not now", [] {
+        AnalyticsEvent::Instance().OnRateUsPopupAction(0, true);
+    });
+    GetPopup().Show("RateUs");
+}
+
+void PopupBuilder::ShowControlsSelectionPopup()
+{
+    Reset().SetTitle("Select your controls").SubscribeToHardwareBackBtn(false);
+    GetPopup().Show("Controls");
+}
+}

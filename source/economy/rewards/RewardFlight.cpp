@@ -1,0 +1,161 @@
+#include "economy/rewards/RewardFlight.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Tweens.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Icon.h"
+#include "ui/animation/AnimateScore.h"
+#include "ui/widgets/CurrencyIcons.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserWallet.h"
+
+REFLECT(RewardCounter)
+{
+    FIELD(m_Currency);
+    FIELD(m_Amount);
+    FIELD(m_Icon);
+}
+
+namespace
+{
+constexpr int   CanvasOrder    = 1100;  // above popups
+constexpr int   MostSigns      = 6;
+constexpr float SignSize       = 72;
+constexpr float SecondsBetween = 0.08f;
+constexpr float PopSeconds     = 0.15f;
+constexpr float FlightSeconds  = 0.5f;
+constexpr float ArcHeight      = 220;  // of the way, aside from the straight line
+constexpr float CountSeconds   = 0.6f;
+constexpr float PulseSeconds   = 0.2f;
+constexpr float PulseScale     = 1.3f;
+
+// On a canvas over the whole screen, from its middle.
+Vector2 FindPlace(UiRect& rect)
+{
+    return Vector2(rect.GetCenterInWorld()) / Canvas::GetPixelsPerUnit() - Canvas::GetScreenUnits() / 2.0f;
+}
+
+UiRect& MakeSign(GameObject& canvas, std::string_view icon, Vector2 place)
+{
+    GameObject& object = GameObject::Create("Sign", &canvas);
+    Icon&       sign   = object.Add<Icon>();
+    sign.SetIcon(icon);
+    sign.SetTakesHits(false);
+    UiRect& rect = UiRect::Of(object);
+    rect.SetSize({ SignSize, SignSize });
+    rect.SetPosition(place);
+    return rect;
+}
+
+// Each takes a way of its own, so that they are seen to be several.
+Tween MakeFlight(UiRect& sign, Vector2 from, Vector2 to, float side)
+{
+    const Vector2 way   = to - from;
+    const Vector2 aside = glm::length(way) > 0 ? Vector2(-way.y, way.x) / glm::length(way) * ArcHeight * side : Vector2(0);
+    const auto    fly   = [&sign, from, way, aside](double passed, bool /*isFirst*/) {
+        const float part = static_cast<float>(passed);
+        sign.SetPosition(from + way * part + aside * 4.0f * part * (1 - part));
+    };
+    return Tween(fly, FlightSeconds, { .ease = Ease::InCubic, .target = &sign });
+}
+}
+
+void FlyToCounter(UiRect& from, Wallet currency, int amount, float delaySeconds)
+{
+    RewardCounter* counter = RewardCounter::FindInSight(currency);
+    if (!counter || amount <= 0)
+        return;
+
+    GameObject& canvas = GameObject::Create("RewardFlight");
+    canvas.KeepAcrossScenes();
+    canvas.Add<Canvas>().SetOrder(CanvasOrder);
+    const Vector2 start = FindPlace(from);
+    const Vector2 end   = FindPlace(counter->GetTarget());
+    const int     count = std::min(amount, MostSigns);
+    counter->Expect(count);
+
+    TweenSequence flights;
+    for (int i = 0; i < count; ++i)
+    {
+        UiRect&    sign = MakeSign(canvas, GetCurrencyIcon(currency), start);
+        Transform& size = sign.GetTransform();
+        size.SetLocalScale(Vector3(0));
+        const float at   = delaySeconds + SecondsBetween * static_cast<float>(i);
+        const float side = static_cast<float>(i % 3 - 1);
+        flights.Insert(
+            at,
+            { size, &Transform::GetLocalScale, &Transform::SetLocalScale, Vector3(1), PopSeconds, { .ease = Ease::OutBack } });
+        Tween flight         = MakeFlight(sign, start, end, side);
+        flight.options.onEnd = [&sign, to = Handle<RewardCounter>(counter)] {
+            sign.GetGameObject().SetActive(false);
+            if (to)
+                to.Get()->OnArrived();
+        };
+        flights.Insert(at + PopSeconds, std::move(flight));
+    }
+    Tweens::Get().Start(flights.ToTween({ .target = &canvas, .onEnd = [&canvas] { canvas.Destroy(); } }));
+}
+
+RewardCounter* RewardCounter::FindInSight(Wallet currency)
+{
+    for (RewardCounter* counter : GameObject::FindAll<RewardCounter>())
+        if (counter->m_Currency == currency)
+            return counter;
+    return nullptr;
+}
+
+UiRect& RewardCounter::GetTarget() const
+{
+    return m_Icon ? m_Icon.Get()->GetRect() : UiRect::Of(GetGameObject());
+}
+
+void RewardCounter::OnEnable()
+{
+    UserWallet::OnWalletChanged.Add(this, &RewardCounter::OnWalletChanged);
+    m_Expected = 0;
+    ShowBalance();
+}
+
+void RewardCounter::OnDisable()
+{
+    UserWallet::OnWalletChanged.Remove(this, &RewardCounter::OnWalletChanged);
+}
+
+void RewardCounter::OnWalletChanged(Wallet currency, int balance)
+{
+    if (currency == m_Currency && m_Expected == 0)
+        CountTo(balance, CountSeconds);
+}
+
+void RewardCounter::OnArrived()
+{
+    m_Expected = std::max(m_Expected - 1, 0);
+    if (const int balance = GetBalance(); balance != m_Shown)
+        CountTo(balance, CountSeconds);
+
+    Transform& sign = GetTarget().GetTransform();
+    sign.SetLocalScale(Vector3(PulseScale));
+    Tweens::Get().StopGroup(this);
+    Tweens::Get().Start(
+        { sign, &Transform::GetLocalScale, &Transform::SetLocalScale, Vector3(1), PulseSeconds, { .group = this } });
+}
+
+int RewardCounter::GetBalance() const
+{
+    GameManager* game = GameManager::Instance();
+    return game && GameManager::_IsInitialized ? game->GetUserWallet().Get(m_Currency) : 0;
+}
+
+void RewardCounter::ShowBalance()
+{
+    m_Shown = GetBalance();
+    CountTo(m_Shown, 0);
+}
+
+void RewardCounter::CountTo(int balance, float seconds)
+{
+    if (AnimateScore* amount = m_Amount.Get())
+        amount->StartCount(m_Shown, balance, seconds);
+    m_Shown = balance;
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/defines/ItemAttributes.h"
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+class Icon;
+class Text;
+
+// The tile of something that is given: its sign, how many, and what it is. The part RewardTile of UI/Rewards.
+class UIRewardItem : public Component
+{
+    REFLECTED(UIRewardItem);
+
+public:
+    void Init(const ItemAttributes& item);
+
+    // Some of it flies to the counter of its currency, if one is in sight.
+    void PlayAnimationEffects();
+
+private:
+    Handle<Icon>   icon;
+    Handle<Text>   value;
+    Handle<Text>   m_Note;
+    ItemAttributes m_Item;
+};

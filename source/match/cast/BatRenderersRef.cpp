@@ -1,0 +1,23 @@
+#include "match/cast/BatRenderersRef.h"
+
+#include "engine/physics/Collider.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+
+REFLECT(BatRenderersRef)
+{
+    Base<Component>();
+    FIELD(goProcamRig);
+    FIELD(goProcamLookAt);
+    FIELD(footTipLeft);
+    FIELD(footTipLeft_back);
+    FIELD(footTipRight);
+    FIELD(footTipRight_back);
+    FIELD(bodyColliders);
+    FIELD(batRoot_L);
+    FIELD(batRoot_R);
+    FIELD(LPadCollider);
+    FIELD(RPadCollider);
+    FIELD(needToPause);
+    METHOD(OnAnimationFinishedWithParam);
+}

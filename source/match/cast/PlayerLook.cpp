@@ -1,0 +1,253 @@
+#include "match/cast/PlayerLook.h"
+
+#include "core/defines/Constants.h"
+#include "core/defines/LookDefines.h"
+#include "data/tables/PlayerDetails.h"
+#include "data/tables/ShowTables.h"
+#include "engine/drawing/Material.h"
+#include "engine/drawing/Mesh.h"
+#include "engine/drawing/SkinnedMeshRenderer.h"
+#include "engine/drawing/Texture.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "match/cast/ResourcesUtil.h"
+#include "match/cast/ShirtName.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+// content/Cast/Looks.json
+struct PlayerLooks
+{
+    struct Figure
+    {
+        std::string head, build;
+    };
+    std::vector<Figure>      figures;
+    std::vector<std::string> hair, beards;
+};
+
+REFLECT(PlayerLooks::Figure)
+{
+    FIELD(head);
+    FIELD(build);
+}
+
+REFLECT(PlayerLooks)
+{
+    FIELD(figures);
+    FIELD(hair);
+    FIELD(beards);
+}
+
+namespace
+{
+enum class Colors { Face, Arms, Hair, Beard, Lettering, Jersey, JerseyInSecondSlot };
+
+// The pieces of all models, by their names. Their meshes are those of Models/Cast; without one it fits everybody.
+struct Piece
+{
+    std::string_view name;
+    Colors           colors;
+    std::string_view mesh = {};
+};
+constexpr Piece Pieces[] = {
+    { "kv_fielder_head", Colors::Face, "Heads/{head}" },
+    { "kv_batsman_head", Colors::Face, "Heads/{head}" },
+    { "kv_fielder_hand", Colors::Arms, "{build}/{arms}" },
+    { "Hair", Colors::Hair, "Hair/{hair}" },
+    { "HalfHair", Colors::Hair, "HairUnderCap/{hair}" },
+    { "Beard", Colors::Beard, "Beards/{head}/{beard}" },
+    { "TwoDigits", Colors::Lettering, "{build}/ShirtText2" },
+    { "OneDigit", Colors::Lettering, "{build}/ShirtText1" },
+    { "Country_Namecard", Colors::Lettering, "{build}/CountryCard" },
+    { "Sponsor_Namecard", Colors::Lettering, "{build}/SponsorCard" },
+    { "kv_fielder_Cloth", Colors::Jersey, "{build}/Clothes" },
+    { "Batsman_Body", Colors::Jersey, "{build}/Clothes" },
+    { "ArmSleeves", Colors::Jersey, "{build}/ArmSleeves" },
+    { "Pads", Colors::Jersey, "{build}/{role}Pads" },
+    { "Gloves", Colors::Jersey, "{build}/{role}Gloves" },
+    { "Elbow_Pad_L", Colors::Jersey, "{build}/LeftElbowPad" },
+    { "Elbow_Pad_R", Colors::Jersey, "{build}/RightElbowPad" },
+    { "Cap 1", Colors::Jersey },
+    { "Player_Cap", Colors::JerseyInSecondSlot },
+    { "Hat", Colors::Jersey },
+    { "Batsman_Helmet", Colors::Jersey },
+    { "Helmet", Colors::Jersey },
+    { "Keeper_Helmet", Colors::Jersey },
+    { "Keeper_Accessrioes", Colors::Jersey },
+};
+
+template <class Visit>  // void Visit(SkinnedMeshRenderer&, const Piece&)
+void ForEachPiece(GameObject& models, Visit visit)
+{
+    for (SkinnedMeshRenderer* drawn : models.GetAllBelow<SkinnedMeshRenderer>(true))
+        if (const auto piece = std::ranges::find(Pieces, drawn->GetGameObject().GetName(), &Piece::name);
+            piece != std::end(Pieces))
+            visit(*drawn, *piece);
+}
+
+std::shared_ptr<Material> LoadMaterial(std::string_view folder, std::string_view name)
+{
+    return Resources::Get().Load<Material>(fmt::format("Materials/{}/{}", folder, name));
+}
+
+void Show(const GameObject& model, std::string_view path, bool isShown)
+{
+    if (GameObject* piece = model.FindPath(fmt::format("Model/{}", path)))
+        piece->SetActive(isShown);
+}
+
+// Numbers count from 1. One that the list doesn't have, from a save or an opponent, gets the nearest.
+template <class T>
+const T& Pick(const std::vector<T>& list, int number)
+{
+    return list[static_cast<std::size_t>(std::clamp(number, 1, static_cast<int>(list.size())) - 1)];
+}
+
+void TakeShape(GameObject& model, const PlayerDetails& player)
+{
+    const auto looks = Resources::Get().Load<PlayerLooks>("Cast/Looks");
+    if (!looks || looks->figures.empty() || looks->hair.empty() || looks->beards.empty())
+        return;
+
+    const PlayerLooks::Figure& figure    = Pick(looks->figures, player.FaceBlendIndex);
+    const bool                 isBatsman = model.FindPath("Model/Batsman_Body");
+    const GameObject*          keeping   = model.FindPath("Model/Keeper_accessories");
+    const bool                 hasGloves = isBatsman || (keeping && keeping->GetIsActive());
+    ForEachPiece(model, [&](SkinnedMeshRenderer& drawn, const Piece& piece) {
+        if (piece.mesh.empty())
+            return;
+        const std::string path =
+            "Models/Cast/" + fmt::format(fmt::runtime(piece.mesh), fmt::arg("build", figure.build),
+                                         fmt::arg("head", figure.head), fmt::arg("hair", Pick(looks->hair, player.HairType)),
+                                         fmt::arg("beard", Pick(looks->beards, player.BeardType)),
+                                         fmt::arg("arms", hasGloves ? "GlovedArms" : "Arms"),
+                                         fmt::arg("role", isBatsman ? "Batsman" : "Keeper"));
+        drawn.SetMesh(Resources::Get().Load<Mesh>(path));
+        // Letters are written into their mesh, so they have only one.
+        if (piece.colors != Colors::Lettering)
+            drawn.SetFarMesh(Resources::Get().Load<Mesh>(path + "_far"));
+    });
+}
+
+std::shared_ptr<Material> LoadFace(const std::string& face, std::string_view roleFace)
+{
+    const std::shared_ptr<Material> role = roleFace.empty() ? nullptr : LoadMaterial("Player_New/Facemaps_Standard", roleFace);
+    if (!role)
+        return LoadMaterial("FaceMaps", face);
+    role->SetTexture("_BaseMap", Resources::Get().Load<Texture>(ResourcesUtil::GetPlayerFaceTexture(face)));
+    return role;
+}
+
+void TakeSkin(GameObject& model, const PlayerDetails& player, std::string_view roleFace)
+{
+    const std::string face =
+        player.ID == Defines::elvaneeID ? "Elvane" : GameDataReader::GetFaceMapInfo(player.FaceMap).fileName;
+    const bool isTattooed = static_cast<Defines::ArmSleeveType>(player.ArmSleeveID) == Defines::ArmSleeveType::Tattoo;
+    ForEachPiece(model, [&](SkinnedMeshRenderer& drawn, const Piece& piece) {
+        if (piece.colors == Colors::Face)
+            drawn.SetSharedMaterial(LoadFace(face, roleFace));
+        else if (piece.colors == Colors::Arms)
+            drawn.SetSharedMaterial(LoadMaterial(isTattooed ? "Tattoos" : "Hands", face));
+        else if (piece.colors == Colors::Hair || piece.colors == Colors::Beard)
+        {
+            const bool isHair = piece.colors == Colors::Hair;
+            drawn.SetSharedMaterial(LoadMaterial(isHair ? "Hair" : "Beards", face));
+            drawn.SetEnabled((isHair ? player.HairType : player.BeardType) > 0);
+        }
+    });
+}
+
+bool GetHasSponsors(const GameManager& game)
+{
+    using enum Defines::MatchType;
+    const Defines::MatchType type = game.GetMatchType();
+    if (type == TEST_MATCH || (static_cast<int>(type) & static_cast<int>(MULTIPLAYER)) != 0)
+        return false;
+    switch (game.GetGameMode())
+    {
+    case Defines::GameMode::QUICK_MATCH: return type != NORMAL;
+    case Defines::GameMode::SUPER_OVER: return false;
+    case Defines::GameMode::TOURNAMENT:
+        return game.tournamentType != TournamentType::ASIA_CUP_2023 && game.tournamentType != TournamentType::WORLD_CUP_2023;
+    default: return true;
+    }
+}
+}
+
+TeamLook TeamLook::Make(const TeamInfo& team, Role role, bool isTest)
+{
+    const GameManager*     game = GameManager::Instance();
+    const std::string_view side = role == Role::Batting ? "Batting" : "Bowling";
+    const TeamLook look{ .jersey = LoadMaterial("Player_New/Standard", fmt::format("Jersey_{}{}", side, isTest ? "_Test" : "")),
+                         .lettering    = LoadMaterial("Player_New/JerseyText", fmt::format("JerseyText{}", side)),
+                         .abbreviation = team.m_Abbreviation,
+                         .hasNameCards = !isTest && game && GetHasSponsors(*game) };
+    if (look.jersey)
+        look.jersey->SetTexture("_BaseMap",
+                                isTest ? ResourcesUtil::GetWhitesTexture(team.m_JerseyFileName)
+                                       : ResourcesUtil::GetPlayerJerseyTexture(team.m_JerseyFileName, team.m_TeamType));
+    if (look.lettering)
+        look.lettering->SetColor("_BaseColor", isTest ? team.JerseyTextRGB_Test() : team.JerseyTextRGB());
+    return look;
+}
+
+void ChangeKit(GameObject& models, const TeamLook& team)
+{
+    ForEachPiece(models, [&](SkinnedMeshRenderer& drawn, const Piece& piece) {
+        if (piece.colors == Colors::Lettering)
+            drawn.SetSharedMaterial(team.lettering);
+        else if (piece.colors == Colors::Jersey || piece.colors == Colors::JerseyInSecondSlot)
+            drawn.SetSharedMaterial(team.jersey, piece.colors == Colors::Jersey ? 0 : 1);
+    });
+}
+
+void Dress(GameObject& model, const PlayerDetails& player, const TeamLook& team, std::string_view roleFace)
+{
+    ChangeKit(model, team);
+    TakeShape(model, player);
+    TakeSkin(model, player, roleFace);
+
+    // A batsman guards the arm that faces the bowler.
+    const bool hasSleeves   = static_cast<Defines::ArmSleeveType>(player.ArmSleeveID) == Defines::ArmSleeveType::ArmSleeve;
+    const bool isLeftHander = player.BattingHand == Defines::BatsmanHand::kLeftHand;
+    Show(model, "ArmSleeves", hasSleeves);
+    Show(model, "Accessories/Elbow_Pad_L", !hasSleeves && !isLeftHander);
+    Show(model, "Accessories/Elbow_Pad_R", !hasSleeves && isLeftHander);
+
+    Show(model, "Country_Namecard", team.hasNameCards);
+    Show(model, "Sponsor_Namecard", team.hasNameCards);
+    if (const GameObject* card = model.FindPath("Model/Country_Namecard"))
+        ShirtName::WriteCountry(*card->Get<SkinnedMeshRenderer>(), team.abbreviation);
+    if (ShirtName* shirt = model.GetBelow<ShirtName>(true))
+        shirt->Write(player.Name, player.JerseyNo);
+}
+
+void PutOn(GameObject& model, Headgear headgear)
+{
+    Show(model, "HairsAndBeardsRoot/Hair", headgear == Headgear::None);
+    Show(model, "HairsAndBeardsRoot/HalfHair", headgear != Headgear::None);
+    for (const char* cap : { "HairsAndBeardsRoot/Cap 1", "HairsAndBeardsRoot/Player_Cap" })
+        Show(model, cap, headgear == Headgear::Cap);
+    for (const char* helmet : { "Batsman_Helmet", "Accessories/Helmet", "Keeper_Helmet", "Keeper_Accessrioes" })
+        Show(model, helmet, headgear == Headgear::Helmet);
+}
+
+void ChangeBats(GameObject& batsmen, std::string_view materialName)
+{
+    const std::shared_ptr<Material> willow = LoadMaterial("Player_New", materialName);
+    for (SkinnedMeshRenderer* drawn : batsmen.GetAllBelow<SkinnedMeshRenderer>(true))
+        if (const std::string& name = drawn->GetGameObject().GetName(); willow && (name == "Bat_L" || name == "Bat_R"))
+            drawn->SetSharedMaterial(willow);
+}
+
+void DressUmpires(bool isTest)
+{
+    const GameManager* game    = GameManager::Instance();
+    const bool         isSmall = game && game->ActiveMemoryTier == MemoryTier::MemoryTier3;
+    if (const std::shared_ptr<Material> body = LoadMaterial("Umpire", "Body"))
+        body->SetTexture("_BaseMap", Resources::Get().Load<Texture>(fmt::format(
+                                         "Textures/Umpire/{}/Umpire_{}", isSmall ? "T3" : "T2", isTest ? "White" : "Black")));
+}

@@ -1,0 +1,60 @@
+#include "user/loading/UILoadingScreen.h"
+
+#include "core/scenes/LoadingBar.h"
+#include "engine/device/Machine.h"
+#include "engine/input/Input.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Tweens.h"
+#include "engine/ui/OpacityGroup.h"
+#include "engine/ui/Text.h"
+#include "user/loading/Tips.h"
+
+REFLECT(UILoadingScreen)
+{
+    FIELD(_tipText);
+    FIELD(slider);
+    FIELD(m_FadeSeconds);
+}
+
+void UILoadingScreen::OnCreate()
+{
+    GetGameObject().KeepAcrossScenes();
+}
+
+void UILoadingScreen::ShowTip(bool isMultiplayer)
+{
+    if (Text* text = _tipText.Get())
+        text->SetText(GetTip(isMultiplayer));
+}
+
+void UILoadingScreen::SetActiveLoadingScreen(float progress)
+{
+    if (LoadingBar* bar = slider.Get())
+        bar->PlaceAt(progress);
+    Tweens::Get().StopGroup(this);
+    GetGameObject().GetOrAdd<OpacityGroup>().SetAlpha(1);
+    GetGameObject().SetActive(true);
+}
+
+void UILoadingScreen::SetProgressionOfLoading(float value)
+{
+    if (LoadingBar* bar = slider.Get())
+        bar->SetValue(value);
+}
+
+void UILoadingScreen::ResetLoading()
+{
+    Tweens::Get().Start({ GetGameObject().GetOrAdd<OpacityGroup>(),
+                          &OpacityGroup::GetAlpha,
+                          &OpacityGroup::SetAlpha,
+                          0,
+                          m_FadeSeconds,
+                          { .group = this, .onEnd = [this] { GetGameObject().SetActive(false); } } });
+}
+
+void UILoadingScreen::OnFrame()
+{
+    if (Input::Get().GetBackWentUp())
+        Machine::Get().ShowToast("GOING TO PREVIOUS SCREEN NOT ALLOWED");
+}

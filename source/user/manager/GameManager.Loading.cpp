@@ -1,0 +1,75 @@
+#include "user/manager/GameManager.h"
+
+#include "data/content/DLCFileManager.h"
+#include "engine/device/Machine.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/scenes/Template.h"
+#include "engine/time/Scheduler.h"
+#include "user/loading/UILoadingScreen.h"
+
+namespace
+{
+constexpr const char* LoadingScreenPath    = "UI/LoadingScreens/LoadingUICanvas";
+constexpr float       SecondsToCoverScreen = 0.3f;
+
+// What was downloaded of a ground stays open while a match is played on it. False if it is damaged.
+bool OpenGround(Defines::SceneID scene, const std::optional<MatchSettings>& match)
+{
+    DLCFileManager& downloads = DLCFileManager::Instance();
+    downloads.unloadAssetBundles();
+    return scene != Defines::SceneID::GAMEPLAY || !match ||
+           downloads.OpenStadium(static_cast<StadiumTags>(match->stadium), static_cast<StadiumMode>(match->stadiumMode));
+}
+}
+
+void GameManager::LoadLevelAsync(Defines::SceneID scene, bool isLoginToMainMenu)
+{
+    if (!Scenes::Get().GetExists(Defines::GetSceneName(scene)))
+        return Machine::Get().ShowToast("Coming soon");
+    // The second tap on a card asks for what is on its way.
+    if (m_IsLoadingLevel)
+        return;
+    if (!OpenGround(scene, matchSettings))
+        return showToastWithLongLength("Please download this stadium again.");
+    m_IsLoadingLevel = true;
+    Scheduler::Get().Start(LoadLevel(scene, isLoginToMainMenu),
+                           { .segment = Segment::RealTime, .owner = Handle<GameObject>(&GetGameObject()) });
+}
+
+Routine GameManager::LoadLevel(Defines::SceneID scene, bool isLoginToMainMenu)
+{
+    UILoadingScreen* screen = GetUILoadingScreen();
+    // The start-up has a bar of its own, which is full by now.
+    if (screen)
+        screen->SetActiveLoadingScreen(isLoginToMainMenu ? 1.0f : 0.0f);
+    if (!isLoginToMainMenu)
+        co_await RealSeconds(SecondsToCoverScreen);
+
+    // A match lies on top of its ground.
+    const bool                       isMatch = scene == Defines::SceneID::GAMEPLAY && matchSettings;
+    const std::shared_ptr<SceneLoad> ground  = isMatch ? Scenes::Get().Load(GetStadiumSceneName()) : nullptr;
+    const std::shared_ptr<SceneLoad> load =
+        isMatch ? Scenes::Get().LoadOnTop(Defines::GetSceneName(scene)) : Scenes::Get().Load(Defines::GetSceneName(scene));
+    while (!load->GetIsDone())
+    {
+        if (UILoadingScreen* shown = m_UILoadingScreen.Get(); shown && !isLoginToMainMenu)
+            shown->SetProgressionOfLoading(load->GetProgress());
+        co_await NextPass();
+    }
+    m_IsLoadingLevel = false;
+    if (UILoadingScreen* shown = m_UILoadingScreen.Get())
+        shown->ResetLoading();
+}
+
+UILoadingScreen* GameManager::GetUILoadingScreen()
+{
+    if (!m_UILoadingScreen)
+        if (const std::shared_ptr<Template> look = Resources::Get().Load<Template>(LoadingScreenPath))
+            m_UILoadingScreen = look->Instantiate().Get<UILoadingScreen>();
+    UILoadingScreen* screen = m_UILoadingScreen.Get();
+    if (screen)
+        screen->ShowTip(Has(m_MatchType, Defines::MatchType::MULTIPLAYER));
+    return screen;
+}

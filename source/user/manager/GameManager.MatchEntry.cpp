@@ -1,0 +1,165 @@
+#include "user/manager/GameManager.h"
+#include "data/saves/GamePrefsManager.h"
+#include "engine/files/Preferences.h"
+#include "engine/reflection/Reflect.h"
+#include "match/gameplay/MatchSave.h"
+#include "user/profile/UserProfile.h"
+
+#include <numeric>
+
+namespace
+{
+constexpr int TestOversInADay = 90;
+constexpr int PlayersInATeam  = 11;
+
+struct NewBallRule
+{
+    int moreOversADayThan;
+    int oversForNewBall;
+};
+
+// A shorter Test day has its new ball earlier.
+constexpr NewBallRule NewBallRules[]{ { 84, 80 }, { 54, 52 }, { 24, 25 } };
+
+bool GetIsUserBatting(Defines::TossResult toss)
+{
+    return toss == Defines::TossResult::kUserWonTheTossAndDecidedToBat ||
+           toss == Defines::TossResult::kOpponentWonTheTossAndDecidedToBowl;
+}
+}
+
+REFLECT(GameEntryPrefs)
+{
+    FIELD(userTeam);
+    FIELD(opponentTeam);
+    FIELD(matchSettings);
+    FIELD(isUserBatting);
+    FIELD(isMatchActive);
+    FIELD(tossResult);
+    FIELD(userSelectedSquad);
+    FIELD(opponentSelectedSquad);
+    FIELD(isTossScreenShown);
+    FIELD(isUserWonTheToss);
+    FIELD(pitchType);
+    FIELD(highlightFileName);
+    FIELD(isHighlightSaved);
+    FIELD(isElvaneAddedToSquad);
+    FIELD(numOfAutoplayDone);
+    FIELD(currentMatchNumber);
+}
+
+void GameManager::SetMatchType(Defines::MatchType type)
+{
+    m_MatchType = type;
+}
+
+bool GameManager::IsSinglePlayer() const
+{
+    return !Has(m_MatchType, Defines::MatchType::MULTIPLAYER | Defines::MatchType::RANKED_MULTIPLAYER);
+}
+
+bool GameManager::GetIsElvaneAddedToSquad() const
+{
+    return m_IsElvaneAddedToSquad && !Has(m_MatchType, Defines::MatchType::MULTIPLAYER);
+}
+
+void GameManager::Initialize(bool isHighlightSim, const std::string& customRMS, bool dontLoadGameEntryPrefs)
+{
+    isHighlightMatch = isHighlightSim;
+    if (!isHighlightSim)
+        m_GameEntryPrefs = {};
+    if (!isHighlightSim && !dontLoadGameEntryPrefs)
+        if (std::optional<GameEntryPrefs> saved =
+                GamePrefsManager::Instance().Load<GameEntryPrefs>({ .customName = customRMS, .addGameMode = true }))
+            m_GameEntryPrefs = std::move(*saved);
+    TakeEntry(m_GameEntryPrefs);
+
+    isGameForfeited    = false;
+    BattingCamSelected = m_UserProfile ? m_UserProfile->battingCamSelected : BattingCam::Normal;
+    BowlingCamSelected = static_cast<BowlingCam>(Preferences::Get().GetInt("BowlingCam"));
+}
+
+void GameManager::TakeEntry(const GameEntryPrefs& entry)
+{
+    userTeam      = entry.userTeam;
+    opponentTeam  = entry.opponentTeam;
+    matchSettings = entry.matchSettings;
+    // The coloured timing bar belongs to one difficulty.
+    if (matchSettings && matchSettings->difficulty_batting != matchSettings->difficulty_bowling)
+        Preferences::Get().SetInt("GreenBar", 0);
+
+    isMatchActive                = entry.isMatchActive;
+    tossResult                   = entry.tossResult;
+    isUserBatting                = isHighlightMatch ? GetIsUserBatting(tossResult) : entry.isUserBatting;
+    userSelectedSquadIndices     = entry.userSelectedSquad;
+    opponentSelectedSquadIndices = entry.opponentSelectedSquad;
+    if (opponentSelectedSquadIndices.empty())
+    {
+        opponentSelectedSquadIndices.resize(PlayersInATeam);
+        std::iota(opponentSelectedSquadIndices.begin(), opponentSelectedSquadIndices.end(), 0);
+    }
+    m_IsElvaneAddedToSquad = entry.isElvaneAddedToSquad;
+    currentmatchNumber     = entry.currentMatchNumber;
+    isTossScreenShown      = entry.isTossScreenShown;
+    isUserWonTheToss       = entry.isUserWonTheToss;
+}
+
+GameEntryPrefs& GameManager::GetGameEntryPrefObj()
+{
+    m_GameEntryPrefs.userTeam              = userTeam;
+    m_GameEntryPrefs.opponentTeam          = opponentTeam;
+    m_GameEntryPrefs.matchSettings         = matchSettings;
+    m_GameEntryPrefs.isUserBatting         = isUserBatting;
+    m_GameEntryPrefs.isMatchActive         = isMatchActive;
+    m_GameEntryPrefs.tossResult            = tossResult;
+    m_GameEntryPrefs.userSelectedSquad     = userSelectedSquadIndices;
+    m_GameEntryPrefs.opponentSelectedSquad = opponentSelectedSquadIndices;
+    m_GameEntryPrefs.isTossScreenShown     = isTossScreenShown;
+    m_GameEntryPrefs.isUserWonTheToss      = isUserWonTheToss;
+    m_GameEntryPrefs.isElvaneAddedToSquad  = GetIsElvaneAddedToSquad();
+    m_GameEntryPrefs.currentMatchNumber    = currentmatchNumber;
+    return m_GameEntryPrefs;
+}
+
+bool GameManager::SaveGameEntryPrefs(const std::string& customRMS)
+{
+    return GamePrefsManager::Instance().Save(GetGameEntryPrefObj(), { .customName = customRMS, .addGameMode = true });
+}
+
+void GameManager::LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry)
+{
+    m_GameEntryPrefs = entry;
+    Initialize(true, {}, false);
+}
+
+void GameManager::SetUpQuickMatch()
+{
+    constexpr int India = 2, Australia = 0;
+    userTeam      = India;
+    opponentTeam  = Australia;
+    matchSettings = MatchSettings{ .overs = m_GameMode == Defines::GameMode::SUPER_OVER ? 1 : 2, .difficulty = "MEDIUM" };
+    isUserBatting = true;
+}
+
+void GameManager::Reset()
+{
+    if (!isHighlightMatch)
+    {
+        GamePrefsManager::Instance().Delete<GameEntryPrefs>();
+        DeleteSavedMatch();
+    }
+    Initialize(false, {}, false);
+}
+
+int GameManager::TestNumOfOversInADay() const
+{
+    return matchSettings && matchSettings->overs > 0 ? matchSettings->overs : TestOversInADay;
+}
+
+int GameManager::OversForEveryNewBall() const
+{
+    for (const NewBallRule& rule : NewBallRules)
+        if (TestNumOfOversInADay() > rule.moreOversADayThan)
+            return rule.oversForNewBall;
+    return 0;
+}

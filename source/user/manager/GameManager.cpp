@@ -1,0 +1,167 @@
+#include "user/manager/GameManager.h"
+
+#include "core/defines/Constants.h"
+#include "core/events/EventManager.h"
+#include "core/logging/LoggerUtil.h"
+#include "data/saves/GamePrefsManager.h"
+#include "data/tables/EncryptedTable.h"
+#include "engine/app/Application.h"
+#include "engine/device/Machine.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "user/manager/StadiumScenes.h"
+#include "user/profile/UserProfile.h"
+
+REFLECT(GameManager)
+{
+    HookOrder(-3);  // whoever starts with it finds the teams and the player's progress
+}
+
+GameManager::GameManager()  = default;
+GameManager::~GameManager() = default;
+
+void GameManager::OnCreate()
+{
+    // A later scene may bring another one along: it stays idle.
+    if (s_Instance)
+        return;
+
+    s_Instance       = this;
+    ActiveMemoryTier = GetMemoryTier(Machine::Get().GetInfo().memoryMegabytes);
+    GetGameObject().SetName("(singleton) GameManager");
+    GetGameObject().KeepAcrossScenes();
+    Application::Get().onFocusChanged.Add(this, &GameManager::OnFocused);
+    Application::Get().onPauseChanged.Add(this, &GameManager::OnPaused);
+}
+
+void GameManager::OnStart()
+{
+    if (_IsInitialized || s_Instance.Get() != this)
+        return;
+
+    LoggerUtil::logEnabled = false;
+    LoadUserProfileData();
+    LoadTables();
+    Initialize(false, {}, false);
+    _IsInitialized = true;
+}
+
+void GameManager::OnFrame()
+{
+    if (m_TimerManager)
+        m_TimerManager->Update(Clock::Get().GetUnscaledFrameSeconds());
+}
+
+void GameManager::OnDestroy()
+{
+    // The next one begins anew. Those that stayed idle have no profile.
+    if (m_UserProfile)
+        _IsInitialized = false;
+}
+
+void GameManager::DestroyInstance()
+{
+    s_Instance = nullptr;
+    GetGameObject().Destroy();
+}
+
+void GameManager::OnFocused(bool isFocused)
+{
+    EventManager::TriggerEvent(GameEvents::ON_APPLICATION_FOCUSED, isFocused);
+}
+
+void GameManager::OnPaused(bool isPaused)
+{
+    EventManager::TriggerEvent(GameEvents::ON_APPLICATION_PAUSED, isPaused);
+}
+
+void GameManager::showToastOnUiThread(std::string_view text, bool isInGame) const
+{
+    if (text.empty())
+        return;
+    std::string capitals(text);
+    std::ranges::transform(capitals, capitals.begin(),
+                           [](unsigned char character) { return static_cast<char>(std::toupper(character)); });
+    onToast.Call(capitals, isInGame);
+}
+
+void GameManager::SetTimeScale(float timeScale)
+{
+    Clock::Get().SetScale(timeScale);
+    Clock::Get().SetStepSeconds(timeScale * Defines::TimeStamp);
+}
+
+void GameManager::LoadUserProfileData()
+{
+    m_TimerManager.reset();
+    std::optional<UserProfile> saved = GamePrefsManager::Instance().Load<UserProfile>();
+    m_UserProfile                    = std::make_unique<UserProfile>(saved ? std::move(*saved) : UserProfile());
+    m_UserProfile->InitData();
+    m_TimerManager =
+        std::make_unique<TimerManager>(Clock::Get().GetUtcTicks(), m_UserProfile->timerList, [this] { SaveUserProfileData(); });
+    if (m_UserProfile->isTimeBaseNoAdsIAPPurchase)
+        m_TimerManager->RegisterTimeEvent(Defines::NoAdsTimerKey, [this] { OnNoAdsCoolDownTimerOver(); });
+    m_UserProfile->isAdWatchedOnce = false;
+    SaveUserProfileData();
+}
+
+bool GameManager::SaveUserProfileData()
+{
+    return m_UserProfile && GamePrefsManager::Instance().Save(*m_UserProfile);
+}
+
+void GameManager::DeleteUserProfile()
+{
+    m_TimerManager.reset();
+    m_UserProfile.reset();
+}
+
+UserWallet& GameManager::GetUserWallet()
+{
+    return m_UserProfile->userWallet;
+}
+
+void GameManager::LoadTables()
+{
+    // Each is reported if it is missing; the game then has no teams to choose from, or no stadium for online matches.
+    [[maybe_unused]] const bool hasTeams    = LoadTable("Data/TeamsInfo", m_TeamInfo);
+    [[maybe_unused]] const bool hasStadiums = LoadTable("Data/StadiumAvailablility", m_StadiumAvailData);
+}
+
+const TeamInfo* GameManager::GetTeamInfo(int teamId) const
+{
+    const auto found = std::ranges::find(m_TeamInfo, teamId, &TeamInfo::m_TeamID);
+    return found != m_TeamInfo.end() ? &*found : nullptr;
+}
+
+const StadiumAvailability* GameManager::FindStadium(StadiumTags stadium) const
+{
+    const auto found = std::ranges::find(m_StadiumAvailData, static_cast<int>(stadium), &StadiumAvailability::id);
+    return found != m_StadiumAvailData.end() ? &*found : nullptr;
+}
+
+bool GameManager::isStadiumDlcBased(StadiumTags stadium) const
+{
+    const StadiumAvailability* row = FindStadium(stadium);
+    return row && row->isDlc == 1;
+}
+
+bool GameManager::isStadiumAvailML(StadiumTags stadium) const
+{
+    const StadiumAvailability* row = FindStadium(stadium);
+    return row && row->isAvailable == 1;
+}
+
+std::string GameManager::getStadiumName(StadiumTags stadium) const
+{
+    const StadiumAvailability* row = FindStadium(stadium);
+    return row ? row->stadiumName : std::string();
+}
+
+std::string GameManager::GetStadiumSceneName() const
+{
+    const MatchSettings match = matchSettings.value_or(MatchSettings());
+    return ::GetStadiumSceneName(static_cast<StadiumTags>(match.stadium), ActiveMemoryTier,
+                                 static_cast<StadiumMode>(match.stadiumMode));
+}

@@ -1,0 +1,157 @@
+#pragma once
+
+#include "core/defines/ManagerTypes.h"
+#include "core/defines/MatchDefines.h"
+#include "core/defines/SceneDefines.h"
+#include "core/defines/TournamentType.h"
+#include "data/tables/TeamInfo.h"
+#include "engine/Handle.h"
+#include "engine/Listeners.h"
+#include "engine/scenes/Component.h"
+#include "user/manager/GameEntryPrefs.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+class TimerManager;
+class UILoadingScreen;
+class UserWallet;
+struct UserProfile;
+
+// The one manager of the whole run. It comes with the first scene that holds it and survives every other. It knows the
+// match that is set up or played, the teams, and the player's profile.
+class GameManager : public Component
+{
+    REFLECTED(GameManager);
+
+public:
+    GameManager();
+    ~GameManager() override;
+
+    // None before its scene has loaded.
+    static GameManager* Instance() { return s_Instance.Get(); }
+    void                DestroyInstance();
+
+    // True once the first one has read its tables and the player's progress.
+    static inline bool _IsInitialized = false;
+
+    // Texts for the player, already in capitals, and whether they belong into the match; whoever shows messages listens.
+    static inline Listeners<const std::string&, bool> onToast;
+    void                                              showToastOnUiThread(std::string_view text, bool isInGame) const;
+    void showToastWithLongLength(std::string_view text) const { showToastOnUiThread(text, false); }
+
+    // The match entry. Screens, tournaments and challenges write it, the match reads it.
+    Defines::GameMode            GetGameMode() const { return m_GameMode; }
+    void                         SetGameMode(Defines::GameMode mode) { m_GameMode = mode; }
+    Defines::MatchType           GetMatchType() const { return m_MatchType; }
+    void                         SetMatchType(Defines::MatchType type);
+    bool                         IsSinglePlayer() const;
+    TournamentType               tournamentType = TournamentType::NONE;
+    int                          userTeam       = -1;  // ids of the teams table
+    int                          opponentTeam   = -1;
+    std::optional<MatchSettings> matchSettings;  // none until a match is set up
+    int                          currentmatchNumber = 0;
+    bool                         isUserBatting      = false;
+    bool                         isMatchActive      = false;  // started and not finished
+    Defines::TossResult          tossResult         = Defines::TossResult::kNone;
+    std::vector<int>             userSelectedSquadIndices;
+    std::vector<int>             opponentSelectedSquadIndices;
+    bool                         isTossScreenShown   = false;
+    bool                         isUserWonTheToss    = false;
+    bool                         isHighlightMatch    = false;
+    bool                         isGameForfeited     = false;
+    BattingCam                   BattingCamSelected  = BattingCam::Normal;
+    BowlingCam                   BowlingCamSelected  = BowlingCam::Normal;
+    int                          legendaryMatchID    = -1;
+    int                          legendaryCampaignID = -1;
+
+    // The legend joins no online team.
+    bool GetIsElvaneAddedToSquad() const;
+    void SetIsElvaneAddedToSquad(bool isAdded) { m_IsElvaneAddedToSquad = isAdded; }
+
+    // Fills the entry for the next match: from the save, or with nothing chosen yet.
+    void            Initialize(bool isHighlightSim, const std::string& customRMS, bool dontLoadGameEntryPrefs);
+    GameEntryPrefs& GetGameEntryPrefObj();  // the entry as it would be saved
+    bool            SaveGameEntryPrefs(const std::string& customRMS = {});
+    void            LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry);
+    void            SetUpQuickMatch();  // a short one between two teams, for whoever has chosen nothing
+    void            Reset();            // the match is over or left: forgets its save too
+
+    // The bowler's speed bar may show in green where his ball is hard to hit; the computer then bats otherwise. No mode offers
+    // it yet.
+    static constexpr bool IsGreenBarAvailable() { return false; }
+
+    // Test matches
+    int TestNumOfOversInADay() const;
+    int TestNumOfOversInASession() const { return TestNumOfOversInADay() / 3; }
+    int OversForEveryNewBall() const;
+
+    // The player's progress
+    UserProfile&  GetUserProfile() { return *m_UserProfile; }
+    UserWallet&   GetUserWallet();
+    TimerManager& GetTimerManager() { return *m_TimerManager; }
+    void          LoadUserProfileData();
+    bool          SaveUserProfileData();
+    void          DeleteUserProfile();  // from memory; the next load reads or makes one
+
+    // Teams and stadiums
+    const std::vector<TeamInfo>& GetTeams() const { return m_TeamInfo; }
+    const TeamInfo*              GetTeamInfo(int teamId) const;
+    bool                         isStadiumDlcBased(StadiumTags stadium) const;
+    bool                         isStadiumAvailML(StadiumTags stadium) const;
+    std::string                  getStadiumName(StadiumTags stadium) const;
+    std::string                  GetStadiumSceneName() const;  // of this match
+
+    // Slow motion, replays and pauses: the fixed step follows, so that play takes as many steps at any speed.
+    void SetTimeScale(float timeScale);
+
+    // Leaves the scene for another, behind the loading screen. Coming from the sign-in, that is what is seen already.
+    void LoadLevelAsync(Defines::SceneID scene, bool isLoginToMainMenu = false);
+
+    // The answer to whoever wants to show an advert: tells the player if there is none.
+    static void OnAdAvalabilityStatus(bool status, const std::string& placementName);
+    void        OnNoAdsCoolDownTimerOver();  // the days without adverts that he paid for have passed
+
+    // What this device can show
+    ShaderTier ActiveShaderTier = ShaderTier::ShaderTier1;
+    MemoryTier ActiveMemoryTier = MemoryTier::MemoryTier1;
+
+    // What the start-up and the screens tell each other
+    float buttonClickedTimeStamp   = 0;
+    bool  isSplashLoadingInIt      = false;
+    bool  isLandedOnHomeScreen     = false;
+    bool  isFTUEPlaying            = false;  // the guided tour refuses the back key
+    bool  skipsFirstSelection      = false;  // a new player's first match begins with his openers chosen
+    bool  userIsInStore            = false;
+    bool  dontShowMPReconnectionUI = false;
+    bool  isInUIMatchResult        = false;
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+    void OnFrame() override;
+    void OnDestroy() override;
+
+private:
+    void                       LoadTables();
+    const StadiumAvailability* FindStadium(StadiumTags stadium) const;
+    void                       TakeEntry(const GameEntryPrefs& entry);
+    void                       OnFocused(bool isFocused);
+    void                       OnPaused(bool isPaused);
+    Routine                    LoadLevel(Defines::SceneID scene, bool isLoginToMainMenu);
+    UILoadingScreen*           GetUILoadingScreen();
+
+    static inline Handle<GameManager> s_Instance;
+
+    Defines::GameMode                m_GameMode             = Defines::GameMode::QUICK_MATCH;
+    Defines::MatchType               m_MatchType            = Defines::MatchType::NORMAL;
+    bool                             m_IsElvaneAddedToSquad = false;
+    GameEntryPrefs                   m_GameEntryPrefs;
+    std::unique_ptr<UserProfile>     m_UserProfile;
+    std::unique_ptr<TimerManager>    m_TimerManager;
+    std::vector<TeamInfo>            m_TeamInfo;
+    std::vector<StadiumAvailability> m_StadiumAvailData;
+    Handle<UILoadingScreen>          m_UILoadingScreen;
+    bool                             m_IsLoadingLevel = false;
+};

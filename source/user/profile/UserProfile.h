@@ -1,0 +1,131 @@
+#pragma once
+
+#include "core/defines/KitBagItems.h"
+#include "core/defines/ManagerTypes.h"
+#include "core/timers/TimerManager.h"
+#include "user/profile/FTUEState.h"
+#include "user/profile/UserStatsManager.h"
+#include "user/profile/UserWallet.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+enum class userLoginType { None, GPGS, GameCenter, Email, Guest };
+enum class SpinType { Free, Ads, IAP };
+enum class MessageStatus { New, Read, Delete };
+enum class MPPlayerRank {
+    Gully,
+    Beginner3,
+    Beginner2,
+    Beginner1,
+    Amateur3,
+    Amateur2,
+    Amateur1,
+    Veteran3,
+    Veteran2,
+    Veteran1,
+    Advanced3,
+    Advanced2,
+    Advanced1,
+    Pro3,
+    Pro2,
+    Pro1
+};
+
+struct StadiumUnlockedInfo
+{
+    bool isUnlocked = false;
+    bool hideAds    = false;
+};
+
+struct StructKitBagInvetoryData
+{
+    KitBagItems itemID   = KitBagItems::None;
+    int         quantity = 0;
+};
+
+struct StructMultiplayerBuffInventoryData
+{
+    MultiplayerBuffItemID itemID   = MultiplayerBuffItemID::None;
+    int                   quantity = 0;
+};
+
+struct StructNoAdsPopupSaveData
+{
+    bool isShownOnFreshLaunch        = false;
+    int  currentOngoingSessionNumber = 0;
+    bool isDontShowAgainOptionClick  = false;
+    bool showPopupOnTimerExpire      = false;
+};
+
+struct UserMessageStatus
+{
+    std::string   id;  // of the inbox document
+    MessageStatus status = MessageStatus::New;
+};
+
+// The player's progress outside matches and the ranked team, saved as one document. Whoever changes it calls
+// GameManager::SaveUserProfileData.
+struct UserProfile
+{
+    UserProfile() { InitData(); }
+
+    UserWallet                                      userWallet;
+    TimerManager::TimerList                         timerList;
+    int                                             freePrizeClaimRewardIndex = 0;
+    int                                             playerLevel               = 1;
+    int                                             previousLevel             = 1;  // when level-up rewards were last given
+    std::map<std::string, int>                      lastPlayedLegendaryMatchIDs;
+    std::map<StadiumTags, StadiumUnlockedInfo>      stadiumUnlockedInfoData;
+    UserStatsManager                                userStatsManager;
+    FTUEState                                       currentFTUEState              = FTUEState::None;
+    FTUEState                                       multiplayerFTUEState          = FTUEState::None;
+    FTUEState                                       singleplayerBuffFTUEState     = FTUEState::None;
+    bool                                            isRenewContractsFTUECompleted = false;
+    bool                                            isStarterPackReceived         = false;
+    bool                                            isGachaFTUECompleted          = false;
+    bool                                            isTournamentUnlocked          = false;
+    bool                                            isTestMatchUnlocked           = false;
+    bool                                            isMultiplayerUnlocked         = false;
+    bool                                            isGalleryUnlocked             = false;
+    int                                             noOfOveruserPlayed            = 0;
+    BattingCam                                      battingCamSelected            = BattingCam::Normal;
+    bool                                            isProCamPurchased             = false;
+    bool                                            isAdWatchedOnce               = false;  // since the start of the game
+    std::vector<std::uint8_t>                       museumUnlocks;                          // 1: to be seen
+    std::vector<StructKitBagInvetoryData>           structKitBagInvetoryDataList;
+    std::vector<StructMultiplayerBuffInventoryData> multiplayerBuffInventoryDataList;
+    int                                             noOfMatchesPlayed            = 0;
+    int                                             multiplayerSectionVisitCount = 0;
+    bool                                            isNoAdsIAPPurchase           = false;
+    bool                                            isTimeBaseNoAdsIAPPurchase   = false;
+    StructNoAdsPopupSaveData                        NoAdsPopupSaveData;
+    userLoginType                                   loginType           = userLoginType::None;
+    int                                             GachaIdCreater      = -2;  // not taken yet
+    int                                             lastUpdatedTrophies = 0;
+    std::vector<UserMessageStatus>                  userMessageStatuses;
+    SpinType                                        discountWheelSpinType = SpinType::Free;
+    MPPlayerRank                                    mPPlayerRank          = MPPlayerRank::Gully;
+    MPPlayerRank                                    mPHighestPlayerRank   = MPPlayerRank::Gully;
+    int                                             bucketID              = -1;  // in no league
+    int                                             cuurentLeagueScore    = 0;
+    bool                                            isLeaderboardUnlock   = false;
+
+    // Mends and completes what was loaded.
+    void InitData();
+    // One of each best item, until the player has begun the tour that explains them.
+    void CheckAndAddFreeIngameBuff();
+
+    int  GetKitbagItemAvailableQuantity(KitBagItems item) const;
+    void AddKitbagItemToInventory(KitBagItems item, int quantity);
+    void ConsumeKitbagItem(KitBagItems item);
+    int  GetMultiplayerBuffItemAvailableQuantity(MultiplayerBuffItemID item) const;
+    void AddMultiplayerBuffItemToInventory(MultiplayerBuffItemID item, int quantity);
+    void ConsumeMultiplayerBuffItem(MultiplayerBuffItemID item);
+
+    void          UpdateOrSetMessageStatus(const std::string& documentID, MessageStatus status);
+    MessageStatus GetMessageStatus(const std::string& documentID) const;
+    // Forgets the messages that are no longer in the inbox.
+    void          SanitizeMessageStatusData(const std::vector<std::string>& documentIDs);
+};

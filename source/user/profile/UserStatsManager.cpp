@@ -1,0 +1,149 @@
+#include "user/profile/UserStatsManager.h"
+
+#include "engine/reflection/Reflect.h"
+#include "user/manager/GameManager.h"
+
+namespace
+{
+constexpr int BallsPerOver = 6;
+
+float GetPercent(int part, int whole)
+{
+    return whole < 1 ? 0 : static_cast<float>(part) / static_cast<float>(whole) * 100;
+}
+}
+
+REFLECT(UserBaseStats)
+{
+    FIELD(winRate);
+    FIELD(totalMatchesPlayed);
+    FIELD(totalMatchesWon);
+    FIELD(mostPickedBatsman);
+    FIELD(mostPickedBowler);
+    FIELD(totalRunsMade);
+    FIELD(totalWicketsTaken);
+    FIELD(averageStrikeRate);
+    FIELD(bestStrikeRate);
+    FIELD(averageEconomy);
+    FIELD(bestEconomy);
+    FIELD(totalBallsFaced);
+    FIELD(lastBestStrikeRate);
+    FIELD(totalRunsConceded);
+    FIELD(totalBallsBowled);
+    FIELD(lastBestEconomy);
+}
+
+REFLECT(SinglePlayerStats)
+{
+    Base<UserBaseStats>();
+    FIELD(tournamentsPlayed);
+    FIELD(tournamentsWon);
+    FIELD(mostPlayedTournament);
+    FIELD(legendsJourneyProgress);
+    FIELD(totalEasyModeMatchesWon);
+    FIELD(totalEasyModeMatchesPlayed);
+    FIELD(totalMediumModeMatchesWon);
+    FIELD(totalMediumModeMatchesPlayed);
+    FIELD(threeConsecutiveMatchesWonCount);
+}
+
+REFLECT(UserStatsManager)
+{
+    Field("singlePlayerStats", &UserStatsManager::m_SinglePlayerStats);
+    Field("multiPlayerStats", &UserStatsManager::m_MultiPlayerStats);
+}
+
+const UserBaseStats& UserStatsManager::Get(bool isSinglePlayer) const
+{
+    return isSinglePlayer ? m_SinglePlayerStats : m_MultiPlayerStats;
+}
+
+UserBaseStats& UserStatsManager::Get(bool isSinglePlayer)
+{
+    return isSinglePlayer ? m_SinglePlayerStats : m_MultiPlayerStats;
+}
+
+void UserStatsManager::UpdateStats(UserStatType type, int value)
+{
+    if (type != UserStatType::TotalMatchesPlayed && m_SinglePlayerStats.totalMatchesPlayed < 1)
+        return;
+
+    const GameManager* manager        = GameManager::Instance();
+    const bool         isSinglePlayer = !manager || manager->IsSinglePlayer();
+    const auto         difficulty =
+        static_cast<GameDifficulty>(manager && manager->matchSettings ? manager->matchSettings->getDifficultyIndex() : 0);
+    UserBaseStats& stats = Get(isSinglePlayer);
+
+    switch (type)
+    {
+    case UserStatType::TotalMatchesPlayed:
+        stats.totalMatchesPlayed += value;
+        if (isSinglePlayer && difficulty == GameDifficulty::EASY)
+            m_SinglePlayerStats.totalEasyModeMatchesPlayed += value;
+        if (isSinglePlayer && difficulty == GameDifficulty::MEDIUM)
+            m_SinglePlayerStats.totalMediumModeMatchesPlayed += value;
+        break;
+    case UserStatType::TotalMatchesWon:
+        stats.totalMatchesWon += value;
+        if (!isSinglePlayer)
+            break;
+        m_SinglePlayerStats.threeConsecutiveMatchesWonCount += value;
+        if (difficulty == GameDifficulty::EASY)
+            m_SinglePlayerStats.totalEasyModeMatchesWon += value;
+        if (difficulty == GameDifficulty::MEDIUM)
+            m_SinglePlayerStats.totalMediumModeMatchesWon += value;
+        break;
+    case UserStatType::TotalRunsScored:
+        if (manager && manager->isUserBatting)
+            stats.totalRunsMade += value;
+        break;
+    case UserStatType::TotalWicketsTaken: stats.totalWicketsTaken += value; break;
+    case UserStatType::TotalBallsFaced: stats.totalBallsFaced += value; break;
+    case UserStatType::TotalRunsConceded: stats.totalRunsConceded += value; break;
+    case UserStatType::TotalBallsBowled: stats.totalBallsBowled += value; break;
+    }
+}
+
+float UserStatsManager::GetWinRate(bool isSinglePlayer) const
+{
+    return GetPercent(Get(isSinglePlayer).totalMatchesWon, Get(isSinglePlayer).totalMatchesPlayed);
+}
+
+float UserStatsManager::GetAverageStrikeRate(bool isSinglePlayer) const
+{
+    const UserBaseStats& stats = Get(isSinglePlayer);
+    return stats.totalBallsFaced < 1 ? 0 : static_cast<float>(stats.totalRunsMade / stats.totalBallsFaced);
+}
+
+float UserStatsManager::GetBestStrikeRate(bool isSinglePlayer)
+{
+    float& best = Get(isSinglePlayer).lastBestStrikeRate;
+    return best = std::max(best, GetAverageStrikeRate(isSinglePlayer));
+}
+
+float UserStatsManager::GetAverageEconomy(bool isSinglePlayer) const
+{
+    const UserBaseStats& stats = Get(isSinglePlayer);
+    const int            overs = stats.totalBallsBowled / BallsPerOver;
+    return overs < 1 ? 0 : static_cast<float>(stats.totalRunsConceded) / static_cast<float>(overs);
+}
+
+float UserStatsManager::GetBestEconomy(bool isSinglePlayer)
+{
+    float&      best    = Get(isSinglePlayer).lastBestEconomy;
+    const float average = GetAverageEconomy(isSinglePlayer);
+    // Without a first value the best would stay 0 for ever.
+    return best = best == 0 ? average : std::min(best, average);
+}
+
+float UserStatsManager::GetModeWiseWinRate(bool isEasyMode) const
+{
+    const SinglePlayerStats& stats = m_SinglePlayerStats;
+    return isEasyMode ? GetPercent(stats.totalEasyModeMatchesWon, stats.totalEasyModeMatchesPlayed)
+                      : GetPercent(stats.totalMediumModeMatchesWon, stats.totalMediumModeMatchesPlayed);
+}
+
+int UserStatsManager::GetModeWiseTotalMatchesPlayed(bool isEasyMode) const
+{
+    return isEasyMode ? m_SinglePlayerStats.totalEasyModeMatchesPlayed : m_SinglePlayerStats.totalMediumModeMatchesPlayed;
+}
