@@ -36,7 +36,7 @@ namespace
 constexpr int   Width = 480, Height = 320;
 constexpr float Wide    = static_cast<float>(Width) / Height;  // in heights of the picture
 constexpr float Horizon = 0.30f;
-constexpr float Edge    = 1.5f / Height;
+constexpr float EraEdge = 1.5f / Height;
 
 float DistanceToWicket(Vector2 place)
 {
@@ -99,20 +99,20 @@ Paint PaintEraAt(const EraLook& look, Vector2 place)
     const float glow    = std::exp(-fromSun * 3);
     Paint       paint   = glm::mix(FromColor(look.low), FromColor(look.high), Clamp01((place.y - Horizon) * 1.5f));
     PaintOver(paint, glm::mix(FromColor(look.low), Paint(1), 0.5f), 0.7f * glow);
-    PaintOver(paint, Paint(1, 0.97f, 0.88f), Cover(fromSun - 0.075f, 4 * Edge));
+    PaintOver(paint, Paint(1, 0.97f, 0.88f), Cover(fromSun - 0.075f, 4 * EraEdge));
 
     // Haze lies over all but the wicket. Trees stand on this side of the horizon.
     const Paint shade = FromColor(look.shade), hazy = glm::mix(shade, FromColor(look.low), 0.18f + 0.3f * glow);
     const auto  paintThings = [&](bool isNear) {
         for (const Thing thing : look.things)
             if ((thing == Thing::Tree) == isNear)
-                PaintOver(paint, hazy, Cover(GetDistance(thing, place), Edge));
+                PaintOver(paint, hazy, Cover(GetDistance(thing, place), EraEdge));
     };
     const Paint grass = FromColor(look.ground) * (0.75f + 0.9f * glow + 0.2f * SoftNoise({ place.x * 60, place.y * 160, 2 }));
     paintThings(false);
-    PaintOver(paint, grass, Cover(place.y - Horizon - 0.012f * std::sin(place.x * 5), Edge));
+    PaintOver(paint, grass, Cover(place.y - Horizon - 0.012f * std::sin(place.x * 5), EraEdge));
     paintThings(true);
-    PaintOver(paint, shade, Cover(DistanceToWicket(place), Edge));
+    PaintOver(paint, shade, Cover(DistanceToWicket(place), EraEdge));
     return glm::min(paint, Paint(1));
 }
 

@@ -7,7 +7,7 @@ namespace
 {
 // The game reads the same text: the point here is that a mistake stops the build.
 template <class T>
-void BakeTable(Baking& baking)
+void BakeUiTable(Baking& baking)
 {
     const std::string text = baking.ReadText();
     T                 table;
@@ -16,7 +16,7 @@ void BakeTable(Baking& baking)
     baking.Write(baking.GetSubject(), text);
 }
 
-const Recipe s_Looks({ .files = "UI/Looks.json", .bake = &BakeTable<std::map<std::string, Look>> });
-const Recipe s_Icons({ .files = "UI/Icons.json", .bake = &BakeTable<std::map<std::string, std::vector<IconLayer>>> });
-const Recipe s_Texts({ .files = "Texts/*.json", .bake = &BakeTable<std::map<std::string, std::string>> });
+const Recipe s_Looks({ .files = "UI/Looks.json", .bake = &BakeUiTable<std::map<std::string, Look>> });
+const Recipe s_Icons({ .files = "UI/Icons.json", .bake = &BakeUiTable<std::map<std::string, std::vector<IconLayer>>> });
+const Recipe s_Texts({ .files = "Texts/*.json", .bake = &BakeUiTable<std::map<std::string, std::string>> });
 }

@@ -76,7 +76,7 @@ void ReadTables(benchmark::State& state)
 }
 BENCHMARK(ReadTables)->Name("tables of 400 rows read as JSON")->Arg(40)->Arg(80)->Unit(benchmark::kMillisecond);
 
-void SaveProfile(benchmark::State& state)
+void WriteProfile(benchmark::State& state)
 {
     Profile profile;
     for (int i = 0; i < state.range(); ++i)
@@ -88,7 +88,7 @@ void SaveProfile(benchmark::State& state)
         benchmark::DoNotOptimize(WriteGraph(profile));
     state.SetLabel("5 ms");
 }
-BENCHMARK(SaveProfile)->Name("records saved with a profile")->Arg(2000)->Arg(4000)->Unit(benchmark::kMillisecond);
+BENCHMARK(WriteProfile)->Name("records saved with a profile")->Arg(2000)->Arg(4000)->Unit(benchmark::kMillisecond);
 
 void BuildRows(benchmark::State& state)
 {

@@ -6,8 +6,8 @@
 
 namespace
 {
-constexpr double FrameSeconds = 1.0 / 60;
-constexpr float  VeryLong     = 1e6f;
+constexpr double TimedFrameSeconds = 1.0 / 60;
+constexpr float  VeryLong          = 1e6f;
 
 Routine WaitLong()
 {
@@ -20,7 +20,7 @@ void FrameWithRoutines(benchmark::State& state)
     for (int i = 0; i < state.range(); ++i)
         Scheduler::Get().Start(WaitLong());
     for (auto _ : state)
-        engine.RunFrame(FrameSeconds);
+        engine.RunFrame(TimedFrameSeconds);
     state.SetLabel("1 ms");
 }
 BENCHMARK(FrameWithRoutines)->Name("waiting routines")->Arg(10'000)->Arg(20'000);
@@ -32,7 +32,7 @@ void FrameWithTweens(benchmark::State& state)
     for (float& value : values)
         Tweens::Get().Start<float>([&value] { return value; }, 1, VeryLong, [&value](float now) { value = now; });
     for (auto _ : state)
-        engine.RunFrame(FrameSeconds);
+        engine.RunFrame(TimedFrameSeconds);
     state.SetLabel("1 ms");
 }
 BENCHMARK(FrameWithTweens)->Name("running tweens")->Arg(10'000)->Arg(20'000);

@@ -26,6 +26,8 @@ inline constexpr Vector3    Zero{ 0, 0, 0 };
 inline constexpr Quaternion NoRotation{ 1, 0, 0, 0 };  // w first
 
 inline constexpr float Pi               = 3.14159265358979f;
+inline constexpr float FullTurn         = 2 * Pi;
+inline constexpr float QuarterTurn      = Pi / 2;
 inline constexpr float RadiansPerDegree = Pi / 180.0f;
 inline constexpr float DegreesPerRadian = 180.0f / Pi;
 

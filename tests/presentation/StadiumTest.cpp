@@ -92,12 +92,12 @@ private:
     Engine          m_Engine{ EngineOptions{ .resourceFolders = { GetBakedResources() }, .dataFolder = m_Folder.GetPath() } };
 };
 
-std::string ToScore(const InningsData& innings)
+std::string ToScreenScore(const InningsData& innings)
 {
     return fmt::format("{}/{}", innings.TotalRuns, innings.TeamWickets);
 }
 
-std::string ToFigures(const BowlerStats& bowler)
+std::string ToScreenFigures(const BowlerStats& bowler)
 {
     return fmt::format("{}-{}  ( {}.{} )", bowler.wicketTaken, bowler.runsGiven, bowler.ballsBowled / 6,
                        bowler.ballsBowled % 6);
@@ -210,12 +210,12 @@ TEST_F(Stadiums, TheBigScreenFollowsAMatchBallByBall)
     {
         const bool isChase = match.currentInningsIndex == 1;
         ASSERT_EQ(Read("UserTeamName"), GetTeamAbbreviation(isChase ? match.opponentTeam : match.userTeam));
-        ASSERT_EQ(Read("Team1_Score"), ToScore(match.GetInnings()));
-        ASSERT_EQ(Read("Team2_Score"), isChase ? ToScore(match.inningsData[0]) : "-");
+        ASSERT_EQ(Read("Team1_Score"), ToScreenScore(match.GetInnings()));
+        ASSERT_EQ(Read("Team2_Score"), isChase ? ToScreenScore(match.inningsData[0]) : "-");
         ASSERT_EQ(Read("Batsman1_Name"), Utf8::ToUpper(match.GetStriker()->name) + '*');
         ASSERT_EQ(Read("Batsman2_Score"),
                   fmt::format("{}      ( {} )", match.GetNonStriker()->runScored, match.GetNonStriker()->ballFaced));
-        ASSERT_EQ(Read("Bowler1_Score"), ToFigures(*match.GetCurrentBowler()));
+        ASSERT_EQ(Read("Bowler1_Score"), ToScreenFigures(*match.GetCurrentBowler()));
         ASSERT_EQ(Read("Bowler2_Name") == "-", match.GetInnings().TeamBallsFaced < 6);
         ASSERT_FALSE(GetGround().FindPath("Rocket")->GetIsActive());
         GetPage().PlayBall();

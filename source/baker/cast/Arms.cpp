@@ -10,9 +10,9 @@
 
 namespace
 {
-constexpr float Plain   = 0.92f;  // below white, so that palms can be lighter
-constexpr float Girth   = 0.27f;  // of a forearm
-constexpr float InkEdge = 0.0016f;
+constexpr float Plain    = 0.92f;  // below white, so that palms can be lighter
+constexpr float ArmGirth = 0.27f;  // of a forearm
+constexpr float InkEdge  = 0.0016f;
 
 // Metres around the arm from its outside, and down it from the shoulder.
 Vector2 Unroll(const Texel& texel)
@@ -20,7 +20,7 @@ Vector2 Unroll(const Texel& texel)
     const LoftAxes axes   = BodyShape::GetArmAxes();
     const Vector3  offset = OnRightSide(texel.place) - axes.origin;
     const float    turn   = std::atan2(glm::dot(offset, axes.side), glm::dot(offset, axes.forward));
-    return Vector2(turn / (2 * Pi) * Girth, glm::dot(offset, axes.along));
+    return Vector2(turn / (2 * Pi) * ArmGirth, glm::dot(offset, axes.along));
 }
 
 Paint PaintSkin(const Texel& texel)
@@ -42,13 +42,13 @@ Paint PaintSkin(const Texel& texel)
 float DistanceToBands(Vector2 place)
 {
     const auto  ring  = [&](float at, float halfWidth) { return std::abs(place.y - at) - halfWidth; };
-    const float tooth = DistanceToStripe(place.x, 10 / Girth) * 2;  // 0 to 1
+    const float tooth = DistanceToStripe(place.x, 10 / ArmGirth) * 2;  // 0 to 1
     const auto  teeth = [&](float base, float length) {
         const float part = (place.y - base) / length;
         return std::max(-part, part - tooth) * std::abs(length) * 0.5f;
     };
-    const float chevrons = std::max(DistanceToStripe(place.y + DistanceToStripe(place.x, 4 / Girth) * 0.05f, 55) / 55 - 0.0045f,
-                                    ring(0.405f, 0.038f));
+    const float chevrons = std::max(
+        DistanceToStripe(place.y + DistanceToStripe(place.x, 4 / ArmGirth) * 0.05f, 55) / 55 - 0.0045f, ring(0.405f, 0.038f));
     return std::min({ ring(0.268f, 0.009f), teeth(0.281f, 0.024f), teeth(0.346f, -0.024f), ring(0.355f, 0.005f), chevrons,
                       ring(0.455f, 0.005f), teeth(0.464f, 0.022f), ring(0.508f, 0.008f), ring(0.523f, 0.002f) });
 }
@@ -56,7 +56,7 @@ float DistanceToBands(Vector2 place)
 // Rows of arcs, each half behind the row above.
 float DistanceToWaves(Vector2 place)
 {
-    constexpr float Width = Girth / 5, Radius = Width * 0.6f, RowHeight = 0.024f, Top = 0.20f, Line = 0.0024f;
+    constexpr float Width = ArmGirth / 5, Radius = Width * 0.6f, RowHeight = 0.024f, Top = 0.20f, Line = 0.0024f;
     constexpr int   Rows = 13;
     for (int row = 0; row < Rows; ++row)
     {
@@ -74,7 +74,7 @@ float DistanceToStars(Vector2 place)
         return DistanceToEmblem(emblem, Vector2(place.x - at.x, at.y - place.y) / size) * size;
     };
     const float halo = std::abs(glm::distance(place, Vector2(0, 0.375f)) - 0.050f) - 0.0018f;
-    const float vine = std::abs(place.y - 0.512f - 0.006f * std::sin(place.x / Girth * 12 * Pi)) - 0.003f;
+    const float vine = std::abs(place.y - 0.512f - 0.006f * std::sin(place.x / ArmGirth * 12 * Pi)) - 0.003f;
     return std::min({ sign(Emblem::Sun, { 0, 0.375f }, 0.088f), halo, vine, sign(Emblem::Star, { 0.03f, 0.455f }, 0.046f),
                       sign(Emblem::Star, { -0.025f, 0.478f }, 0.034f), sign(Emblem::Star, { 0.085f, 0.41f }, 0.052f),
                       sign(Emblem::Crescent, { -0.09f, 0.40f }, 0.056f), sign(Emblem::Crown, { 0.02f, 0.285f }, 0.055f),

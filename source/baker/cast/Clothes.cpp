@@ -7,8 +7,6 @@
 
 namespace
 {
-constexpr float FullTurn    = 2 * Pi;
-constexpr float QuarterTurn = Pi / 2;
 
 float GetAngle(int index, int count)
 {

@@ -8,7 +8,6 @@
 
 namespace
 {
-constexpr float QuarterTurn = Pi / 2;
 
 // A pad wraps the front of the leg. `side` runs from -1 over the shin bone at 0 to 1, `along` down the leg in metres.
 constexpr float PadHalfTurn = 112 * RadiansPerDegree;

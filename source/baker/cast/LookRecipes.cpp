@@ -251,5 +251,5 @@ const Recipe s_Cloth({ .names = { "Cloth" }, .bake = &BakeCloth });
 const Recipe s_Glyphs({ .names = { "lettering" }, .bake = &BakeGlyphs });
 const Recipe s_Faces({ .files = "Cast/Faces/*.json", .bake = &BakeFace });
 const Recipe s_Bats({ .files = "Cast/Bats/*.json", .bake = &BakeBat });
-const Recipe s_Things({ .names = { "Stumps", "WhiteBall", "RedBall", "PinkBall" }, .bake = &BakeThing });
+const Recipe s_ThingLooks({ .names = { "Stumps", "WhiteBall", "RedBall", "PinkBall" }, .bake = &BakeThing });
 }

@@ -7,8 +7,6 @@
 
 namespace
 {
-constexpr float FullTurn    = 2 * Pi;
-constexpr float QuarterTurn = Pi / 2;
 
 // Heads are meshed by rays from within: columns by turn from the nose, rows by height on the neck and by elevation
 // above it. Both lie close together where the face is.

@@ -11,7 +11,7 @@
 
 namespace
 {
-constexpr float Edge = 0.0015f;  // metres over which two colours meet
+constexpr float ThingEdge = 0.0015f;  // metres over which two colours meet
 
 Paint GetWillow(const BatLook& look, Vector3 place)
 {
@@ -34,13 +34,14 @@ void PaintBladeFront(Paint& paint, const BatLook& look, Vector3 place)
     const float fromLabel = DistanceToBox({ place.x, place.y }, { 0, LabelMiddle }, { HalfWidth, HalfLength });
     const float fromStripes =
         std::max(std::abs(std::abs(place.y - LabelMiddle) - 0.083f) - 0.005f, std::abs(place.x) - HalfWidth);
-    PaintOver(paint, FromColor(look.label), Cover(fromLabel, Edge));
-    PaintOver(paint, FromColor(look.accent), Cover(fromStripes, Edge));
+    PaintOver(paint, FromColor(look.label), Cover(fromLabel, ThingEdge));
+    PaintOver(paint, FromColor(look.accent), Cover(fromStripes, ThingEdge));
 
     const float unitsPerMetre = std::min(StrokeFont::GetWidth(look.maker) / TextLength, 200.0f);
     const float textStart     = StrokeFont::GetWidth(look.maker) / unitsPerMetre / 2;
-    PaintOver(paint, Paint(0.98f),
-              Cover(DistanceToMaker(look.maker, textStart - (place.y - LabelMiddle), -place.x, unitsPerMetre, 0.80f), Edge));
+    PaintOver(
+        paint, Paint(0.98f),
+        Cover(DistanceToMaker(look.maker, textStart - (place.y - LabelMiddle), -place.x, unitsPerMetre, 0.80f), ThingEdge));
 
     paint *= 1 - 0.10f * Clamp01((0.08f - DistanceToStripe(place.x, 95, 0.5f)) / 0.06f);  // grains run straight down the face
     const Vector2 fromMiddle = Vector2(place.x - 0.008f, place.y + 0.70f);
@@ -53,8 +54,8 @@ void PaintBladeBack(Paint& paint, const BatLook& look, Vector3 place)
     constexpr float LettersHigh   = 0.050f;
     const float     unitsPerMetre = StrokeFont::CapitalHeight / LettersHigh;
     PaintOver(paint, FromColor(look.label),
-              Cover(DistanceToMaker(look.maker, -place.y - 0.46f, place.x, unitsPerMetre, 0.9f), Edge));
-    PaintOver(paint, FromColor(look.accent), Cover(std::abs(place.y + 0.40f) - 0.018f, Edge));
+              Cover(DistanceToMaker(look.maker, -place.y - 0.46f, place.x, unitsPerMetre, 0.9f), ThingEdge));
+    PaintOver(paint, FromColor(look.accent), Cover(std::abs(place.y + 0.40f) - 0.018f, ThingEdge));
 }
 
 Paint PaintBlade(const Texel& texel, const BatLook& look)
@@ -114,8 +115,8 @@ ImageData PaintStumps(Color bandOuter, Color bandInner)
             Paint         wood =
                 Paint(0.93f, 0.78f, 0.52f) * (0.90f + 0.16f * CloudNoise({ place.x * 200, place.y * 8, place.z * 200 }, 2));
             const float fromBand = std::abs(place.y - BandMiddle);
-            PaintOver(wood, outer, Cover(fromBand - 0.070f, Edge));
-            PaintOver(wood, inner, Cover(fromBand - 0.045f, Edge));
+            PaintOver(wood, outer, Cover(fromBand - 0.070f, ThingEdge));
+            PaintOver(wood, inner, Cover(fromBand - 0.045f, ThingEdge));
             return place.y > Top ? Paint(0.75f, 0.10f, 0.08f) : wood;
         });
     };

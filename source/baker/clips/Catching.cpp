@@ -8,8 +8,8 @@
 
 namespace
 {
-constexpr float OnGround        = 0.15f;  // an ankle's height
-constexpr float Kneeling        = 0.55f;  // hips
+constexpr float TakenOnGround   = 0.15f;  // an ankle's height
+constexpr float TakenKneeling   = 0.55f;  // hips
 constexpr float Squatting       = 0.36f;
 constexpr float HighestStanding = 2.02f;  // beyond it one jumps
 
@@ -39,7 +39,7 @@ public:
         : m_Pose(pose)
         , m_Ball(ball)
         , m_Sides(GetSides(with))
-        , m_IsInAir(pose.legs[0].foot.y > OnGround && pose.legs[1].foot.y > OnGround)
+        , m_IsInAir(pose.legs[0].foot.y > TakenOnGround && pose.legs[1].foot.y > TakenOnGround)
         , m_LowestHips(std::min(Squatting, pose.hips.y))
     {}
 
@@ -47,7 +47,7 @@ public:
     {
         constexpr int Rounds     = 16;
         const Vector3 hipsBefore = m_Pose.hips;
-        if (!m_IsInAir && m_Pose.hips.y > Kneeling)
+        if (!m_IsInAir && m_Pose.hips.y > TakenKneeling)
             Crouch();
         for (int round = 0; round < Rounds; ++round)
         {

@@ -101,5 +101,5 @@ void BakeChoice(Baking& baking)
     WriteTable(baking, "Data/GamePlay/aIShotPickData", std::string_view(WriteJson(table)));
 }
 
-const Recipe s_Choice({ .files = "Data/GamePlay/ShotChoice.json", .bake = &BakeChoice });
+const Recipe s_ShotChoice({ .files = "Data/GamePlay/ShotChoice.json", .bake = &BakeChoice });
 }

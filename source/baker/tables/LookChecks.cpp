@@ -35,7 +35,7 @@ void CheckItems(Baking& baking, const Icons& icons)
             items.Fail(baking, '"' + item.icon + '"', fmt::format("there is no icon \"{}\" in UI/Icons.json.", item.icon));
 }
 
-void CheckLegend(Baking& baking)
+void CheckLegendLooks(Baking& baking)
 {
     const std::string                                     folder = "Data/ElvaneLegendaryData/";
     const SourceTable<std::vector<LegendaryTeamInfo>>     teams(baking, folder + "LegendaryTeamInfo.json");
@@ -83,7 +83,7 @@ const Recipe s_Looks({ .names = { "look checks" }, .bake = [](Baking& baking) {
                           const SourceTable<Icons> icons(baking, "UI/Icons.json");
                           CheckTeams(baking, icons.content);
                           CheckItems(baking, icons.content);
-                          CheckLegend(baking);
+                          CheckLegendLooks(baking);
                           CheckThings(baking, icons.content);
                       } });
 }

@@ -15,7 +15,7 @@
 namespace
 {
 template <class T>
-using Rows = SourceTable<std::vector<T>>;
+using SourceRows = SourceTable<std::vector<T>>;
 
 std::string Mark(std::string_view key, int number)
 {
@@ -45,9 +45,9 @@ void CheckGrounds(Baking& baking)
 
 void CheckTournaments(Baking& baking)
 {
-    const Rows<TournamentData> tournaments(baking, "Data/Tournaments/TournamentData.json");
-    const Rows<TeamInfo>       teams(baking, "Data/TeamsInfo.json");
-    std::set<TournamentType>   types;
+    const SourceRows<TournamentData> tournaments(baking, "Data/Tournaments/TournamentData.json");
+    const SourceRows<TeamInfo>       teams(baking, "Data/TeamsInfo.json");
+    std::set<TournamentType>         types;
     for (const TournamentData& row : tournaments.content)
     {
         const TournamentConfig& config = row.config;
@@ -75,9 +75,9 @@ void CheckTournaments(Baking& baking)
 
 void CheckChallenges(Baking& baking)
 {
-    const Rows<ChallengeData> challenges(baking, "Data/ChallengesData.json");
-    const Rows<TierData>      tiers(baking, "Data/TierData.json");
-    int                       next = 1;
+    const SourceRows<ChallengeData> challenges(baking, "Data/ChallengesData.json");
+    const SourceRows<TierData>      tiers(baking, "Data/TierData.json");
+    int                             next = 1;
     for (std::size_t row = 0; row < tiers.content.size(); ++row)
     {
         const TierData& tier = tiers.content[row];
@@ -105,11 +105,11 @@ void CheckChallenges(Baking& baking)
 
 void CheckLegend(Baking& baking)
 {
-    const std::string                 folder = "Data/ElvaneLegendaryData/";
-    const Rows<LegendaryMatchInfo>    matches(baking, folder + "LegendaryMatchInfo.json");
-    const Rows<LegendaryCampaignData> campaigns(baking, folder + "LegendaryCampaignData.json");
-    const Rows<LegendaryTeamInfo>     teams(baking, folder + "LegendaryTeamInfo.json");
-    const Rows<PlayerDetails>         players(baking, folder + "LegendaryPlayersData.json");
+    const std::string                       folder = "Data/ElvaneLegendaryData/";
+    const SourceRows<LegendaryMatchInfo>    matches(baking, folder + "LegendaryMatchInfo.json");
+    const SourceRows<LegendaryCampaignData> campaigns(baking, folder + "LegendaryCampaignData.json");
+    const SourceRows<LegendaryTeamInfo>     teams(baking, folder + "LegendaryTeamInfo.json");
+    const SourceRows<PlayerDetails>         players(baking, folder + "LegendaryPlayersData.json");
     for (const LegendaryTeamInfo& team : teams.content)
         for (const int id : team.playerList)
             if (std::ranges::find(players.content, id, &PlayerDetails::ID) == players.content.end())
@@ -140,7 +140,7 @@ void CheckLegend(Baking& baking)
 
 void CheckLevels(Baking& baking)
 {
-    const Rows<LevelUpData> levels(baking, "Data/LevelUpData.json");
+    const SourceRows<LevelUpData> levels(baking, "Data/LevelUpData.json");
     for (std::size_t row = 0; row < levels.content.size(); ++row)
     {
         const LevelUpData& level = levels.content[row];

@@ -8,11 +8,11 @@
 
 namespace
 {
-constexpr std::int64_t TicksPerSecond = 10'000'000;
+constexpr std::int64_t WholeTicksPerSecond = 10'000'000;
 
 std::int64_t GetNow()
 {
-    return Clock::Get().GetUtcTicks() / TicksPerSecond;
+    return Clock::Get().GetUtcTicks() / WholeTicksPerSecond;
 }
 
 // Kept as text: preferences have no whole numbers of this size.

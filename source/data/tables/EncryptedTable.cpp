@@ -7,12 +7,12 @@
 
 namespace
 {
-constexpr std::string_view Ending = ".table";
+constexpr std::string_view TableEnding = ".table";
 }
 
 std::optional<std::string> GetEncryptedData(std::string_view path)
 {
-    const std::optional<Bytes> packed = Resources::Get().ReadBytes(std::string(path) + std::string(Ending));
+    const std::optional<Bytes> packed = Resources::Get().ReadBytes(std::string(path) + std::string(TableEnding));
     const std::optional<Bytes> plain  = packed ? AesEncryptor::Decrypt(*packed) : std::nullopt;
     if (!plain)
     {

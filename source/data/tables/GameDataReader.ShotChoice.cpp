@@ -10,7 +10,7 @@ using Defines::ShotType;
 
 namespace
 {
-const std::vector<int> NoShots;
+const std::vector<int> NoShotsToChoose;
 
 constexpr std::array AllDirections{ JoystickDirection::Extra,      JoystickDirection::Centre,   JoystickDirection::Up,
                                     JoystickDirection::RightUp1,   JoystickDirection::RightUp2, JoystickDirection::RightDown1,
@@ -90,7 +90,7 @@ const std::vector<int>& GameDataReader::GetAIPossibleShotList(int cell, ShotType
 {
     const std::vector<BatsmanAIGridLayout>* cells = GetCells(shotType);
     const auto                              index = static_cast<std::size_t>(cell - 1);
-    return cells && index < cells->size() ? (*cells)[index].shotsDefensive : NoShots;
+    return cells && index < cells->size() ? (*cells)[index].shotsDefensive : NoShotsToChoose;
 }
 
 void GameDataReader::UpdateOpenAngleListForPlayingShots(Vector3 striker, Defines::BatsmanHand hand,

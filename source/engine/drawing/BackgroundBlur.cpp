@@ -7,7 +7,7 @@
 
 namespace
 {
-constexpr std::string_view VertexText = R"(
+constexpr std::string_view BlurVertexText = R"(
 layout(location = 0) in vec2 corner;
 out vec2 vTexture;
 
@@ -76,9 +76,10 @@ DrawingTarget BackgroundBlur::Begin(int width, int height)
 void BackgroundBlur::Put(const DrawingTarget& target, const Rectangle& area, float blurPixels)
 {
     Device&  device = Device::Get();
-    Program& blur   = device.GetProgram("LensBlur", [] { return std::make_unique<Program>("LensBlur", VertexText, BlurText); });
+    Program& blur =
+        device.GetProgram("LensBlur", [] { return std::make_unique<Program>("LensBlur", BlurVertexText, BlurText); });
     Program& copy =
-        device.GetProgram("FullPicture", [] { return std::make_unique<Program>("FullPicture", VertexText, CopyText); });
+        device.GetProgram("FullPicture", [] { return std::make_unique<Program>("FullPicture", BlurVertexText, CopyText); });
 
     constexpr std::array Corners{ Vector2(-1, -1), Vector2(3, -1), Vector2(-1, 3) };
     m_Triangle.SetVertices(std::span<const Vector2>(Corners), { { .offset = 0, .count = 2 } }, Geometry::Use::Lasting);

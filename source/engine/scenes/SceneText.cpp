@@ -29,7 +29,7 @@ bool GetIsNameLetter(char c)
 }
 
 // A line, cut where a field or component begins: Name is Part | size = 3 | + Text | text = Hello
-struct Segment
+struct LineSegment
 {
     enum class Kind { Head, Field, Component, Another };
 
@@ -51,11 +51,11 @@ std::size_t MeasureFieldStart(std::string_view text)
     return end < text.size() && text[end] == '=' ? end + 1 : 0;
 }
 
-std::vector<Segment> SplitLine(std::string_view text)
+std::vector<LineSegment> SplitLine(std::string_view text)
 {
-    std::vector<Segment> segments(1);
-    std::size_t          start = 0;
-    const auto           close = [&](std::size_t end) { segments.back().text = Trim(text.substr(start, end - start)); };
+    std::vector<LineSegment> segments(1);
+    std::size_t              start = 0;
+    const auto               close = [&](std::size_t end) { segments.back().text = Trim(text.substr(start, end - start)); };
 
     Nesting nesting;
     for (std::size_t i = 0; i < text.size(); ++i)
@@ -73,7 +73,7 @@ std::vector<Segment> SplitLine(std::string_view text)
         else if (const std::size_t length = MeasureFieldStart(text.substr(i)))
         {
             close(i);
-            segments.push_back({ Segment::Kind::Field, Trim(text.substr(i, length - 1)), {} });
+            segments.push_back({ LineSegment::Kind::Field, Trim(text.substr(i, length - 1)), {} });
             start = i + length;
             i     = start - 1;
         }
@@ -84,7 +84,7 @@ std::vector<Segment> SplitLine(std::string_view text)
             if (name == std::string_view::npos || !GetIsLetter(text[name]))
                 continue;
             close(i);
-            segments.push_back({ signs == 2 ? Segment::Kind::Another : Segment::Kind::Component, {}, {} });
+            segments.push_back({ signs == 2 ? LineSegment::Kind::Another : LineSegment::Kind::Component, {}, {} });
             start = name;
             i     = name - 1;
         }
@@ -130,7 +130,7 @@ public:
                 ReadConstant(line);
             else if (line.text.starts_with("part "))
                 ReadPart(line);
-            else if (std::vector<Segment> segments = SplitLine(line.text); segments.front().text.empty())
+            else if (std::vector<LineSegment> segments = SplitLine(line.text); segments.front().text.empty())
             {
                 Report(line.number,
                        "only objects, and lines with use, set and part, may stand at the left edge. Begin with the "
@@ -153,11 +153,11 @@ private:
 
     void ReadConstant(const Line& line)
     {
-        const std::vector<Segment> segments = SplitLine(Trim(line.text.substr(4)));
-        if (segments.size() < 2 || !segments.front().text.empty() || segments[1].kind != Segment::Kind::Field)
+        const std::vector<LineSegment> segments = SplitLine(Trim(line.text.substr(4)));
+        if (segments.size() < 2 || !segments.front().text.empty() || segments[1].kind != LineSegment::Kind::Field)
             Report(line.number, "a constant is written so: set Gold = #FFC53D");
-        for (const Segment& segment : segments)
-            if (segment.kind == Segment::Kind::Field)
+        for (const LineSegment& segment : segments)
+            if (segment.kind == LineSegment::Kind::Field)
                 m_Result.constants.push_back({ std::string(segment.name), Unquote(segment.text), line.number });
         ++m_Next;
     }
@@ -186,8 +186,8 @@ private:
     SceneObject ReadObject(const Line& line, std::string_view text)
     {
         SceneObject object;
-        object.line                         = line.number;
-        const std::vector<Segment> segments = SplitLine(text);
+        object.line                             = line.number;
+        const std::vector<LineSegment> segments = SplitLine(text);
         ReadHead(object, segments.front().text);
         ReadRest(object, segments, line.number);
         ++m_Next;
@@ -198,8 +198,8 @@ private:
 
     void ReadInner(SceneObject& object)
     {
-        const Line                 line     = m_Lines[m_Next];
-        const std::vector<Segment> segments = SplitLine(line.text);
+        const Line                     line     = m_Lines[m_Next];
+        const std::vector<LineSegment> segments = SplitLine(line.text);
         if (!segments.front().text.empty())
         {
             object.children.push_back(ReadObject(line, line.text));
@@ -207,10 +207,10 @@ private:
         }
 
         ReadRest(object, segments, line.number);
-        const bool isComponent = segments.size() > 1 && segments[1].kind != Segment::Kind::Field;
+        const bool isComponent = segments.size() > 1 && segments[1].kind != LineSegment::Kind::Field;
         for (++m_Next; m_Next < m_Lines.size() && m_Lines[m_Next].indent > line.indent; ++m_Next)
         {
-            const std::vector<Segment> inner = SplitLine(m_Lines[m_Next].text);
+            const std::vector<LineSegment> inner = SplitLine(m_Lines[m_Next].text);
             if (isComponent && inner.front().text.empty() && GetHasOnlyFields(inner))
                 AddFields(object.components.back().fields, inner, m_Lines[m_Next].number);
             else
@@ -245,33 +245,33 @@ private:
         }
     }
 
-    void ReadRest(SceneObject& object, const std::vector<Segment>& segments, int line)
+    void ReadRest(SceneObject& object, const std::vector<LineSegment>& segments, int line)
     {
         std::vector<SceneField>* fields = &object.fields;
-        for (const Segment& segment : segments)
-            if (segment.kind == Segment::Kind::Field)
+        for (const LineSegment& segment : segments)
+            if (segment.kind == LineSegment::Kind::Field)
                 fields->push_back({ std::string(segment.name), Unquote(segment.text), line });
-            else if (segment.kind != Segment::Kind::Head)
+            else if (segment.kind != LineSegment::Kind::Head)
             {
                 if (segment.text.find(' ') != std::string_view::npos)
                     Report(line, fmt::format("\"{}\" is no component. Write its fields as FIELD = VALUE.", segment.text));
                 object.components.push_back({ std::string(segment.text.substr(0, segment.text.find(' '))),
-                                              segment.kind == Segment::Kind::Another,
+                                              segment.kind == LineSegment::Kind::Another,
                                               {},
                                               line });
                 fields = &object.components.back().fields;
             }
     }
 
-    static bool GetHasOnlyFields(const std::vector<Segment>& segments)
+    static bool GetHasOnlyFields(const std::vector<LineSegment>& segments)
     {
         return std::ranges::all_of(std::span(segments).subspan(1),
-                                   [](const Segment& segment) { return segment.kind == Segment::Kind::Field; });
+                                   [](const LineSegment& segment) { return segment.kind == LineSegment::Kind::Field; });
     }
 
-    static void AddFields(std::vector<SceneField>& fields, const std::vector<Segment>& segments, int line)
+    static void AddFields(std::vector<SceneField>& fields, const std::vector<LineSegment>& segments, int line)
     {
-        for (const Segment& segment : std::span(segments).subspan(1))
+        for (const LineSegment& segment : std::span(segments).subspan(1))
             fields.push_back({ std::string(segment.name), Unquote(segment.text), line });
     }
 

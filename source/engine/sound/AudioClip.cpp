@@ -9,7 +9,7 @@
 namespace
 {
 constexpr float LongestUnpackedSeconds = 10;  // below 2 MB
-constexpr int   MostChannels           = 2;
+constexpr int   MostClipChannels       = 2;
 constexpr int   LowestRate             = 8'000;
 constexpr int   HighestRate            = 96'000;
 
@@ -106,7 +106,7 @@ std::shared_ptr<AudioClip> AudioClip::Read(Bytes bytes, std::string_view name)
     decoder.MoveTo(0);  // reads its tables
     const vorbis_info* info   = decoder.isOpen ? ov_info(&decoder.file, -1) : nullptr;
     const ogg_int64_t  frames = decoder.isOpen ? ov_pcm_total(&decoder.file, -1) : 0;
-    if (!info || frames <= 0 || info->channels > MostChannels || info->rate < LowestRate || info->rate > HighestRate)
+    if (!info || frames <= 0 || info->channels > MostClipChannels || info->rate < LowestRate || info->rate > HighestRate)
     {
         Log::Error(fmt::format("The sound {} is damaged or no sound. It counts as missing.", name));
         return nullptr;

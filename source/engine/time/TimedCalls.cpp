@@ -11,7 +11,7 @@
 namespace
 {
 // The length of a step is a rounded number: without this part of a step, 2 s could last one step longer.
-constexpr double RoundingPartOfStep = 0.01;
+constexpr double CallRoundingPartOfStep = 0.01;
 
 bool GetIsOf(const Component& component, std::string_view method, const Handle<Component>& owner, const Method& pending)
 {
@@ -64,7 +64,7 @@ bool TimedCalls::GetIsPending(const Component& component, std::string_view metho
 void TimedCalls::Run()
 {
     const Clock& clock = Clock::Get();
-    const double now   = clock.GetGameSeconds() + clock.GetStepSeconds() * RoundingPartOfStep;
+    const double now   = clock.GetGameSeconds() + clock.GetStepSeconds() * CallRoundingPartOfStep;
 
     // Any call may schedule and cancel others, so the next one is looked up after each.
     for (auto next = m_Calls.begin(); next != m_Calls.end() && next->first.first <= now;)

@@ -19,7 +19,7 @@ constexpr Vector3 KeeperHands{ 0, 0.96f, StumpsZ + 0.72f }, BowlerHands{ 0, 0.96
 constexpr float   CelebrationSpeed = 12;  // metres per second
 constexpr Vector3 ThrowSpin{ 17, 0, 0 };
 
-bool GetIsAtStumps(ThrowType type)
+bool GetIsAimedAtStumps(ThrowType type)
 {
     return type == ThrowType::kDirectThrowAtKeeperStump || type == ThrowType::kDirectThrowAtBowlerStump;
 }
@@ -40,7 +40,7 @@ std::optional<Vector3> FindHands(bool isAtKeepersEnd)
 Vector3 GetTarget(ThrowType type)
 {
     const bool isAtKeepersEnd = GetIsAtKeepersEnd(type);
-    if (GetIsAtStumps(type))
+    if (GetIsAimedAtStumps(type))
         return isAtKeepersEnd ? KeeperStumps : BowlerStumps;
     return FindHands(isAtKeepersEnd).value_or(isAtKeepersEnd ? KeeperHands : BowlerHands);
 }
@@ -59,7 +59,7 @@ Routine Ball::ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType)
     m_CurrentBallState = CurrentBallState::FielderThrow;
     m_Spin             = ThrowSpin;
     Show(startPosition);
-    if (StumpsGuard* guard = GetGuard(GetIsAtKeepersEnd(throwType)); guard && !GetIsAtStumps(throwType))
+    if (StumpsGuard* guard = GetGuard(GetIsAtKeepersEnd(throwType)); guard && !GetIsAimedAtStumps(throwType))
         guard->ExpectThrow(way.GetSeconds());
     for (float seconds = 0; seconds < way.GetSeconds();)
     {
@@ -77,7 +77,7 @@ Routine Ball::ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType)
         co_return;
 
     StumpsGuard* guard = GetGuard(GetIsAtKeepersEnd(throwType));
-    if (GetIsAtStumps(throwType))
+    if (GetIsAimedAtStumps(throwType))
     {
         FlyOn(Zero, false, CurrentBallState::PostFielderThrow);
         if (guard)

@@ -8,7 +8,7 @@ constexpr float YorkerFrom = 8, FullerFrom = 5, GoodFrom = 3;  // along the pitc
 
 constexpr float StraightUpTo = 0.25f, WideFrom = 0.6f, ReachableUpTo = 1.7f;  // from the middle stump
 
-constexpr float Pads = 0.78375f, Waist = 1.30625f, Chest = 1.5675f, Head = 1.881f;  // the top of each
+constexpr float PadsPlace = 0.78375f, Waist = 1.30625f, Chest = 1.5675f, Head = 1.881f;  // the top of each
 }
 
 BallLengthCategory GetBallLength(float pitchPointZ)
@@ -35,10 +35,10 @@ BallLineCategory GetBallLine(float x, Defines::BatsmanHand hand)
 BallHeightAtBatsman GetBallHeight(float y)
 {
     using enum BallHeightAtBatsman;
-    return y < 0        ? None
-           : y <= Pads  ? UptoPad
-           : y <= Waist ? BetweenKneeAndWaist
-           : y <= Chest ? BetweenWaistAndChest
-           : y <= Head  ? AboveChest
-                        : AboveHead;
+    return y < 0            ? None
+           : y <= PadsPlace ? UptoPad
+           : y <= Waist     ? BetweenKneeAndWaist
+           : y <= Chest     ? BetweenWaistAndChest
+           : y <= Head      ? AboveChest
+                            : AboveHead;
 }

@@ -12,7 +12,7 @@ constexpr float Gravity           = 9.8f;
 constexpr float DirectHitDistance = 24;  // metres from the middle of the pitch
 constexpr float OneBounceDistance = 40;
 constexpr float BouncesBefore     = 0.2f;  // of the way still to go
-constexpr float KeptByBounce      = 0.75f;
+constexpr float KeptByThrowBounce = 0.75f;
 constexpr float StumpsAngle = 12, HandsAngle = 19;  // degrees up
 constexpr float LeastRise = 0.05f;                  // whoever stands at his target still takes a moment
 
@@ -94,7 +94,7 @@ BallThrow::BallThrow(Vector3 from, Vector3 to, ThrowType type)
     m_BounceSeconds = GetThrowSeconds(from, m_LastFrom, angle, m_Gravity);
     m_Velocity      = GetLaunch(from, m_LastFrom, m_BounceSeconds, m_Gravity);
     // As far as the rest is from the first part, but slower.
-    m_LastSeconds  = m_BounceSeconds * BouncesBefore / (1 - BouncesBefore) / KeptByBounce;
+    m_LastSeconds  = m_BounceSeconds * BouncesBefore / (1 - BouncesBefore) / KeptByThrowBounce;
     m_LastVelocity = GetLaunch(m_LastFrom, to, m_LastSeconds, m_Gravity);
 }
 

@@ -15,7 +15,7 @@ using Defines::ShotType;
 
 namespace
 {
-constexpr int Leave = static_cast<int>(BatsmanAnimation::kLeave_Defensive);
+constexpr int UserLeave = static_cast<int>(BatsmanAnimation::kLeave_Defensive);
 
 // So close to the keeper a ball may pass on either side of him.
 constexpr float PastKeeper = 5;
@@ -51,7 +51,7 @@ ProShotType ChooseFoot(int cell, ProShotType wanted)
 }
 
 // One of the three that come nearest to the ball.
-int ChooseNearest(const GameDataReader::ShotGridInfo& grids, std::vector<int> shots, Vector2 ball, Random& random)
+int ChooseNearestForUser(const GameDataReader::ShotGridInfo& grids, std::vector<int> shots, Vector2 ball, Random& random)
 {
     constexpr int Few     = 3;
     const auto    getMiss = [&](int shot) { return glm::distance(GetPlaceOf(grids, shot), ball); };
@@ -74,7 +74,7 @@ Vector2 GetPlaceOf(const GameDataReader::ShotGridInfo& grids, int shot)
 ChosenShot ChooseUserShot(GameDataReader& tables, const GameDataReader::ShotGridInfo& grids, const ShotWish& wish, Vector2 ball,
                           Random& random)
 {
-    ChosenShot  chosen{ .index = Leave, .degrees = ToCircle(wish.degrees) };
+    ChosenShot  chosen{ .index = UserLeave, .degrees = ToCircle(wish.degrees) };
     const auto* direction = FindDirection(tables, chosen.degrees);
     if (!direction)
         return chosen;
@@ -96,7 +96,7 @@ ChosenShot ChooseUserShot(GameDataReader& tables, const GameDataReader::ShotGrid
     std::vector<int> fitting;
     std::ranges::copy_if(shots, std::back_inserter(fitting),
                          [&](int shot) { return std::ranges::find(made, shot) != made.end(); });
-    chosen.index = ChooseNearest(grids, fitting.empty() ? std::move(shots) : std::move(fitting), ball, random);
+    chosen.index = ChooseNearestForUser(grids, fitting.empty() ? std::move(shots) : std::move(fitting), ball, random);
 
     // The shot decides on which side of the keeper it goes.
     const bool isToLeg = tables.GetBatsmanShotData(chosen.index)->projectionAngleMaxY < 180;

@@ -9,7 +9,7 @@ using Defines::BowlingAIType;
 
 namespace
 {
-constexpr int ExpensiveOver   = 15;  // runs: it ends a spell
+constexpr int SpellEndingOver = 15;  // runs: it ends a spell
 constexpr int WicketsToGoOn   = 2;   // in an over: they prolong one
 constexpr int OversToSettleIn = 2;   // with a new ball, before spells count
 
@@ -134,7 +134,7 @@ const BowlerStats* ChooseInTest(MatchInfo& match, Random& random)
     if (thisEnd != bowlers.end() && match.getOversWithCurrentBall() >= OversToSettleIn)
     {
         const bool isFresh = thisEnd->oversBowledInSpell < DrawLongestSpell(thisEnd->bowlingAIType, random);
-        if (thisEnd->wicketsTakenInAnOver >= WicketsToGoOn || (isFresh && thisEnd->runsGivenInAnOver < ExpensiveOver))
+        if (thisEnd->wicketsTakenInAnOver >= WicketsToGoOn || (isFresh && thisEnd->runsGivenInAnOver < SpellEndingOver))
             return &*thisEnd;
     }
 

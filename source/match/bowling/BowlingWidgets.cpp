@@ -37,7 +37,7 @@ REFLECT(BowlerSpeedBar)
 
 namespace
 {
-constexpr float MostMovement = 3.2f;  // of the best bowler with the best ball
+constexpr float MostShownMovement = 3.2f;  // of the best bowler with the best ball
 
 void SetMirrored(Component& component, bool isMirrored)
 {
@@ -95,7 +95,7 @@ void SwingOrSpinBGUI::Show(Defines::BowlingDeliveryType type, float movement, bo
         hint->GetGameObject().SetActive(isAdjusted && movement != 0);
     if (UiRect* arrow = m_Arrow.Get())
     {
-        const float end = 0.5f + movement / MostMovement / 2;
+        const float end = 0.5f + movement / MostShownMovement / 2;
         arrow->SetAnchors({ std::min(end, 0.5f), arrow->GetAnchorMin().y }, { std::max(end, 0.5f), arrow->GetAnchorMax().y });
         arrow->GetGameObject().SetActive(movement != 0);
     }

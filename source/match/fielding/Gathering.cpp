@@ -28,7 +28,7 @@ constexpr float MetreCost   = 0.02f;
 constexpr float BestHeight  = 1.3f;
 constexpr float CatchIsBest = 30;
 
-Vector3 Flatten(Vector3 way)
+Vector3 OnTheGround(Vector3 way)
 {
     return { way.x, 0, way.z };
 }
@@ -45,10 +45,10 @@ public:
     Moment(const Chaser& chaser, const SimulatedBallData& ball, bool isCatch)
         : m_Chaser(chaser)
         , m_Ball(ball.pos)
-        , m_Velocity(Flatten(ball.vel))
+        , m_Velocity(OnTheGround(ball.vel))
         , m_Time(ball.time)
         , m_Speed(static_cast<float>(glm::length(ball.vel)))
-        , m_Way(Flatten(m_Ball - chaser.place))
+        , m_Way(OnTheGround(m_Ball - chaser.place))
         , m_Distance(glm::length(m_Way))
         , m_IsCatch(isCatch)
     {}
@@ -100,12 +100,12 @@ private:
         constexpr float MissesBy = 0.33f;  // metres up or down, which a bend of the knees makes good
         if (std::abs(found.take.reach.y - m_Ball.y) > MissesBy)
             return true;
-        const float away = glm::length(Flatten(m_Ball));
+        const float away = glm::length(OnTheGround(m_Ball));
         if (found.take.isSlide && away < SlidesFrom)
             return true;
         if (m_IsCatch || !found.isRunning)
             return false;
-        const bool isOutwards = away > RopeIsNear && glm::dot(found.facing, Flatten(m_Ball)) > 0.5f * away;
+        const bool isOutwards = away > RopeIsNear && glm::dot(found.facing, OnTheGround(m_Ball)) > 0.5f * away;
         const bool isPast     = std::abs(glm::dot(m_Velocity, GetRightOf(found.facing))) > HitsPast;
         return found.take.GetIsDive() ? m_Speed < DivesFor && !isOutwards : isOutwards || isPast;
     }
@@ -116,8 +116,8 @@ private:
         constexpr float Crawls = 1;
 
         const float   speed  = glm::length(m_Velocity);
-        const Vector3 back   = speed > Crawls ? -m_Velocity / speed : glm::normalize(Flatten(Vector3(0, 0, 10) - m_Ball));
-        const Vector3 start  = Flatten(m_Ball) - back * take.reach.z - GetRightOf(back) * take.reach.x;
+        const Vector3 back   = speed > Crawls ? -m_Velocity / speed : glm::normalize(OnTheGround(Vector3(0, 0, 10) - m_Ball));
+        const Vector3 start  = OnTheGround(m_Ball) - back * take.reach.z - GetRightOf(back) * take.reach.x;
         const float   steps  = glm::distance(start, m_Chaser.place);
         const float   needed = Twitch + take.seconds + (steps > Gathering::Sway ? GetSecondsAside(steps - Gathering::Sway) : 0);
         if (needed > m_Time)

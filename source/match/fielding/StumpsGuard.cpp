@@ -17,9 +17,9 @@ namespace
 {
 constexpr float Behind  = 0.72f;  // metres: he stands beyond the stumps, as the ball comes
 constexpr float HandsUp = 0.92f, HandsAhead = 0.44f;
-constexpr float RunningSpeed = 6;
-constexpr float BreaksAfter  = 0.14f;  // seconds, in the clip
-constexpr float SignalDelay  = 1.5f;
+constexpr float RunningSpeed     = 6;
+constexpr float BreaksAfter      = 0.14f;  // seconds, in the clip
+constexpr float GuardSignalDelay = 1.5f;
 }
 
 void StumpsGuard::Reset()
@@ -108,7 +108,7 @@ Routine StumpsGuard::Settle()
     while (FieldingManager::GetAreBatsmenRunning())
         co_await NextPass();
     if (GamePlayController* play = GamePlayController::Instance())
-        play->ShowUmpireSignalOnBallCollection(SignalDelay, !GetIsKeeper());
+        play->ShowUmpireSignalOnBallCollection(GuardSignalDelay, !GetIsKeeper());
 }
 
 void StumpsGuard::OnStumpingEvent()
@@ -141,5 +141,5 @@ Routine StumpsGuard::Appeal()
             batsmen->CheckIfRunOut(GetIsKeeper()),
             { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &batsmen->GetGameObject() });
     else if (play)
-        play->ShowUmpireSignalOnBallCollection(SignalDelay, !GetIsKeeper());
+        play->ShowUmpireSignalOnBallCollection(GuardSignalDelay, !GetIsKeeper());
 }

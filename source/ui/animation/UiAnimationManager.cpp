@@ -8,30 +8,28 @@
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UiRect.h"
 
-using UiAnimationManager::AnimationType;
-
 REFLECT_ENUM(UiAnimationManager::AnimationType, ShowHide, ZoomInOut, ZoomOutHide, ScaleYUpDown, ScaleYUp, MoveYHide)
 
 namespace
 {
 struct Change
 {
-    AnimationType type;
-    bool          isWide;   // its width changes
-    bool          isHigh;   // its height changes
-    bool          isMoved;  // upwards
-    bool          isFaded;
-    bool          comesBack;
+    UiAnimationManager::AnimationType type;
+    bool                              isWide;   // its width changes
+    bool                              isHigh;   // its height changes
+    bool                              isMoved;  // upwards
+    bool                              isFaded;
+    bool                              comesBack;
 };
 
 constexpr Change Changes[]{
     //                             wide   high   moved  faded  back
-    { AnimationType::ShowHide, false, false, false, false, false },
-    { AnimationType::ZoomInOut, true, true, false, false, true },
-    { AnimationType::ZoomOutHide, true, true, false, true, false },
-    { AnimationType::ScaleYUpDown, false, true, false, false, true },
-    { AnimationType::ScaleYUp, false, true, false, false, false },
-    { AnimationType::MoveYHide, false, false, true, false, false },
+    { UiAnimationManager::AnimationType::ShowHide, false, false, false, false, false },
+    { UiAnimationManager::AnimationType::ZoomInOut, true, true, false, false, true },
+    { UiAnimationManager::AnimationType::ZoomOutHide, true, true, false, true, false },
+    { UiAnimationManager::AnimationType::ScaleYUpDown, false, true, false, false, true },
+    { UiAnimationManager::AnimationType::ScaleYUp, false, true, false, false, false },
+    { UiAnimationManager::AnimationType::MoveYHide, false, false, true, false, false },
 };
 
 GameObject* MakeImage(GameObject& element, const std::string& name)

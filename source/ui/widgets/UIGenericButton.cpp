@@ -21,7 +21,7 @@ REFLECT(UIGenericButton)
 
 namespace
 {
-struct Paint
+struct ButtonPaint
 {
     ButtonType  type;
     const char* look;
@@ -29,15 +29,15 @@ struct Paint
     Color       label;
 };
 
-constexpr std::array Paints{
-    Paint{ ButtonType::BLUE, "ButtonBlue", "ButtonSide", { 1, 1, 1, 1 } },
-    Paint{ ButtonType::GREEN, "ButtonGreen", "ButtonSide", { 1, 1, 1, 1 } },
-    Paint{ ButtonType::YELLOW, "ButtonYellow", "ButtonSideYellow", { 0, 0, 0, 1 } },
-    Paint{ ButtonType::GRAY, "ButtonGray", "ButtonSideGray", { 128 / 255.0f, 128 / 255.0f, 128 / 255.0f, 1 } },
-    Paint{ ButtonType::LIGHTBLUE, "ButtonLight", "ButtonSide", { 1, 1, 1, 1 } },
+constexpr std::array ButtonPaints{
+    ButtonPaint{ ButtonType::BLUE, "ButtonBlue", "ButtonSide", { 1, 1, 1, 1 } },
+    ButtonPaint{ ButtonType::GREEN, "ButtonGreen", "ButtonSide", { 1, 1, 1, 1 } },
+    ButtonPaint{ ButtonType::YELLOW, "ButtonYellow", "ButtonSideYellow", { 0, 0, 0, 1 } },
+    ButtonPaint{ ButtonType::GRAY, "ButtonGray", "ButtonSideGray", { 128 / 255.0f, 128 / 255.0f, 128 / 255.0f, 1 } },
+    ButtonPaint{ ButtonType::LIGHTBLUE, "ButtonLight", "ButtonSide", { 1, 1, 1, 1 } },
 };
 
-constexpr Color White{ 1, 1, 1, 1 };
+constexpr Color PlainWhite{ 1, 1, 1, 1 };
 }
 
 void UIGenericButton::OnCreate()
@@ -58,13 +58,13 @@ void UIGenericButton::ResetUI()
     if (GameObject* side = m_SidePanel.Get())
         side->SetActive(false);
     for (Graphic* graphic : GetGameObject().GetAllBelow<Graphic>(true))
-        graphic->SetColor(White);
+        graphic->SetColor(PlainWhite);
 }
 
 void UIGenericButton::UpdateButtonTypeUI(ButtonType type)
 {
-    const auto paint = std::ranges::find(Paints, type, &Paint::type);
-    if (paint == Paints.end())
+    const auto paint = std::ranges::find(ButtonPaints, type, &ButtonPaint::type);
+    if (paint == ButtonPaints.end())
         return;
     if (Image* face = GetComponent<Image>())
         face->SetLook(paint->look);

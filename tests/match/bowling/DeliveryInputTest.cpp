@@ -29,7 +29,7 @@ DeliveryInput Begin(BowlerType type = BowlerType::kFast, int skill = 85, bool is
     return input;
 }
 
-void Wait(DeliveryInput& input, float seconds)
+void LetTimePass(DeliveryInput& input, float seconds)
 {
     for (float past = 0; past < seconds; past += Step)
         input.Step(Step);
@@ -61,7 +61,7 @@ TEST(DeliveryInput, WhateverIsPressedThereIsAWayToTheBall)
             case 1: input.Choose(static_cast<Defines::BowlingDeliveryType>(random.Int(-1, 18))); break;
             case 2: input.Steer({ random.Float(-2, 2), random.Float(-2, 2) }, random.Float(0, 0.5f)); break;
             case 3: input.OnCameraArrived(); break;
-            default: Wait(input, random.Float(0, 1));
+            default: LetTimePass(input, random.Float(0, 1));
             }
             ASSERT_GE(input.GetState(), before);
             ASSERT_GE(input.GetSpeedLine().GetPlace(), 0);
@@ -71,10 +71,10 @@ TEST(DeliveryInput, WhateverIsPressedThereIsAWayToTheBall)
         // Somebody who only presses what he is shown, and sees no camera move.
         for (int press = 0; press < 4 && input.GetState() != kReadyToBowl; ++press)
         {
-            Wait(input, 7);
+            LetTimePass(input, 7);
             if (!input.Confirm())
                 input.Choose(input.GetAbility().deliveries.front());
-            Wait(input, 7);
+            LetTimePass(input, 7);
         }
         if (input.GetState() != kReadyToBowl)
             input.Confirm();
@@ -94,7 +94,7 @@ TEST(DeliveryInput, EachStepWaitsForItsOwnPress)
 
     EXPECT_TRUE(input.Confirm());
     EXPECT_FALSE(input.Confirm());
-    Wait(input, 1);
+    LetTimePass(input, 1);
     const Vector2 aimed = input.GetMarker().GetPlace();
     input.Steer({ 1, 1 }, 1);
     EXPECT_EQ(input.GetMarker().GetPlace(), aimed);
@@ -104,7 +104,7 @@ TEST(DeliveryInput, EachStepWaitsForItsOwnPress)
     EXPECT_FALSE(input.Choose(kGoogly));  // a fast bowler
     EXPECT_TRUE(input.Choose(kOutSwinger));
     EXPECT_TRUE(input.Confirm());
-    Wait(input, 0.5f);
+    LetTimePass(input, 0.5f);
     EXPECT_GT(input.GetSpeedLine().GetPlace(), 0);
     EXPECT_TRUE(input.Confirm());
     EXPECT_EQ(input.GetState(), kReadyToBowl);
