@@ -6,6 +6,7 @@ target_compile_options(compiler_settings INTERFACE
     -Wno-missing-field-initializers  # designated initialisers leave the rest at its default
     # False alarms of GCC 12 in std::string and std::variant
     -Wno-array-bounds -Wno-restrict -Wno-stringop-overflow -Wno-maybe-uninitialized
+    -Wno-subobject-linkage           # takes a source file that a unit includes for a header
     -ffp-contract=off)               # two players' devices must compute the same ball
 
 target_compile_definitions(compiler_settings INTERFACE GLM_FORCE_LEFT_HANDED)
@@ -13,6 +14,10 @@ target_compile_definitions(compiler_settings INTERFACE GLM_FORCE_LEFT_HANDED)
 # CMake would switch asserts off here. Line tables are enough for a readable stack, and link much faster.
 set(CMAKE_CXX_FLAGS_RELWITHDEBINFO "-O2 -g1")
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")  # the same code, so the same match; -O3 only adds false alarms
+
+# For tests, menus and screens, which spend their time in the engine: their own code builds a third faster like this.
+set(LIGHT_OPTIMISATION $<$<CONFIG:RelWithDebInfo>:-Og>)
+set(LIGHTLY_OPTIMISED_FOLDERS "^(app|economy|frontend|modes|online|presentation|setup|telemetry|tools|ui|user)")
 
 option(SANITIZERS "Stop at memory errors and undefined behaviour")
 if(SANITIZERS)
@@ -25,7 +30,9 @@ find_program(CCACHE ccache)
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER env
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-        CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=true ${CCACHE})
+        CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=true
+        CCACHE_DEPEND=true CCACHE_INODECACHE=true  # neither preprocess a file twice nor hash the precompiled header anew
+        ${CCACHE})
 endif()
 
 find_program(MOLD mold)

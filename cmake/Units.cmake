@@ -1,0 +1,43 @@
+# Most of a compiler's time goes into headers, which the files of one folder share. Compiling them together in units makes a
+# cold build about three times faster, and a unit is still small enough to build in seconds after an edit.
+option(UNITS "Compile the source files of a folder together" ON)
+set(FILES_PER_UNIT 10)
+
+# Replaces the files of the list `sources`, which lie below `root`, by generated files that include them.
+function(join_into_units sources root)
+    if(NOT UNITS)
+        return()
+    endif()
+
+    set(folders)
+    foreach(file ${${sources}})
+        file(RELATIVE_PATH file ${root} ${file})
+        cmake_path(GET file PARENT_PATH folder)
+        string(REPLACE "/" "." folder "${folder}")
+        list(APPEND folders ${folder})
+        list(APPEND files_of_${folder} ${file})
+    endforeach()
+    list(REMOVE_DUPLICATES folders)
+
+    set(units)
+    foreach(folder ${folders})
+        list(LENGTH files_of_${folder} file_count)
+        math(EXPR unit_count "(${file_count} + ${FILES_PER_UNIT} - 1) / ${FILES_PER_UNIT}")
+        set(index 0)
+        foreach(file ${files_of_${folder}})
+            math(EXPR number "${index} * ${unit_count} / ${file_count} + 1")
+            math(EXPR index "${index} + 1")
+            # Relative, so that ccache finds what another checkout has built.
+            string(APPEND text_of_${folder}_${number} "#include \"${file}\"\n")
+        endforeach()
+        foreach(number RANGE 1 ${unit_count})
+            set(unit ${CMAKE_CURRENT_BINARY_DIR}/units/${folder}.${number}.cpp)
+            file(CONFIGURE OUTPUT ${unit} CONTENT "${text_of_${folder}_${number}}" @ONLY)
+            list(APPEND units ${unit})
+            if(folder MATCHES ${LIGHTLY_OPTIMISED_FOLDERS})
+                set_source_files_properties(${unit} PROPERTIES COMPILE_OPTIONS "${LIGHT_OPTIMISATION}")
+            endif()
+        endforeach()
+    endforeach()
+    set(${sources} ${units} PARENT_SCOPE)
+endfunction()
