@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/Listeners.h"
+#include "engine/animation/ActorLoan.h"
 #include "engine/animation/Rig.h"
 #include "engine/animation/Timeline.h"
 #include "engine/scenes/Component.h"
@@ -9,29 +11,50 @@
 #include <string_view>
 #include <vector>
 
-// Plays a timeline with the objects below its own, or with others that are lent to it. It has the last word on their
-// poses, after their own animators. It runs on game time: at time scale 0 it stands still and is playing all the same.
+class VirtualCamera;
+
+// Plays a timeline with the objects below its own, or with others that are lent to it, and films its shots with the main camera.
+// It has the last word on the actors' poses. It runs on game time: at time scale 0 it stands still and is playing all the same.
+//
+//     director.SetTimeline(Resources::Get().Load<Timeline>("CutScenes/Toss"));
+//     director.Lend("umpire", umpireModel);
+//     director.onEnded.Add(this, &Toss::OnSceneEnded);  // which calls SetTimeline(nullptr) to give everything back
+//     director.Play();
 class Director : public Component
 {
 public:
+    // Gives back what was lent for the last one and removes its props. None: only that.
     void                             SetTimeline(std::shared_ptr<Timeline> timeline);
     const std::shared_ptr<Timeline>& GetTimeline() const { return m_Timeline; }
 
-    void Play();  // on from where it is; an ended one from its start
-    void Pause();
+    // Exchanges left and right in the whole film: places, clips, props and shots.
+    void SetMirrored(bool isMirrored) { m_IsMirrored = isMirrored; }
+    bool GetIsMirrored() const { return m_IsMirrored; }
+
+    void Play();    // on from where it is; an ended one from its start
+    void Pause();   // the actors stay where they are, and breathe
     void Resume();  // only a paused one
     void Stop();    // back to the start; everything stays as it is seen
 
     // False once it is paused or has ended.
     bool GetIsPlaying() const { return m_Phase == Phase::Playing; }
+    bool GetIsPaused() const { return m_Phase == Phase::Paused; }
 
     // A jump sends none of the signals on its way, and the next picture shows exactly that moment.
     void   SetSeconds(double seconds);
+    bool   JumpTo(const std::string& mark);  // false if the timeline has none of that name
     double GetSeconds() const { return m_Seconds; }
 
     std::vector<std::string> GetTrackNames() const;
     GameObject*              GetBound(std::string_view track) const;
     void                     Bind(std::string_view track, GameObject* object);  // none: the track's own again
+    void                     Lend(std::string_view track, GameObject& actor);   // binds it as an ActorLoan
+
+    // Whether somebody who stands there, and has no part, would be walked through or would block a shot.
+    bool GetIsInTheWay(Vector3 worldPlace) const;
+
+    Listeners<const TimelineSignal&> onSignal;  // after the signal's method was called
+    Listeners<>                      onEnded;   // the last picture stays until the timeline is replaced
 
 protected:
     void OnEnable() override;
@@ -46,7 +69,10 @@ private:
     struct Part
     {
         Handle<GameObject>                 bound;
+        Handle<GameObject>                 made;         // a prop or spot
         Handle<GameObject>                 shownObject;  // whom the rig moves
+        Handle<GameObject>                 neck, head;
+        std::unique_ptr<ActorLoan>         loan;
         std::unique_ptr<Rig>               rig;
         std::vector<std::shared_ptr<Clip>> clips;  // of the track's entries
         std::size_t                        entry = 0;
@@ -54,25 +80,41 @@ private:
 
     struct Signal
     {
-        float       at    = 0;
-        std::size_t track = 0;
-        std::string method;
+        TimelineSignal signal;
+        std::size_t    track = 0;
     };
 
-    void        Advance(double seconds);
-    void        Show();
-    void        ShowClip(const TimelineTrack& track, Part& part, GameObject& object);
-    void        ShowCut(const TimelineTrack& track, GameObject& object) const;
+    void  Clear();
+    Part  MakePart(const TimelineTrack& track);
+    Part* FindPart(std::string_view track);
+    void  Advance(double seconds);
+    void  Send(const Signal& signal);
+
+    // Director.Showing.cpp
+    void    Show();
+    void    Place(GameObject& object, Vector3 position, float yawDegrees) const;
+    void    ShowPlace(const std::vector<TimelinePlace>& places, GameObject& object) const;
+    void    ShowClip(const TimelineTrack& track, Part& part, GameObject& object);
+    void    MakeRig(const TimelineTrack& track, Part& part, GameObject& object) const;
+    void    ShowLook(const TimelineTrack& track, const Part& part);
+    void    TurnHead(const Part& part, const std::string& track, float weight);
+    void    ShowCut(const TimelineTrack& track, GameObject& object) const;
+    void    ShowShot();
+    Vector3 ToWorld(Vector3 place) const;
+
     GameObject* GetObject(std::size_t track) const;
 
     std::shared_ptr<Timeline> m_Timeline;
     bool                      m_PlaysWhenEnabled = false;
+    bool                      m_IsMirrored       = false;
 
-    std::vector<Part>   m_Parts;
-    std::vector<Signal> m_Signals;  // of all tracks, by time
-    Phase               m_Phase     = Phase::Stopped;
-    double              m_Seconds   = 0;
-    bool                m_IsCut     = true;  // the next picture shows exactly this moment
-    bool                m_IsAtStart = true;  // signals at this very moment are still to come
-    int                 m_JumpCount = 0;
+    std::vector<Part>     m_Parts;
+    std::vector<Signal>   m_Signals;  // of all tracks, by time
+    std::size_t           m_NextSignal = 0;
+    Handle<VirtualCamera> m_Camera;
+    Phase                 m_Phase         = Phase::Stopped;
+    double                m_Seconds       = 0;
+    float                 m_PausedSeconds = 0;     // of all pauses together
+    bool                  m_IsCut         = true;  // the next picture shows exactly this moment
+    int                   m_JumpCount     = 0;
 };

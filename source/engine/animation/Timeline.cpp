@@ -2,6 +2,15 @@
 
 #include "engine/reflection/Reflect.h"
 
+#include <algorithm>
+
+REFLECT(TimelinePlace)
+{
+    FIELD(at);
+    FIELD(position);
+    FIELD(yawDegrees);
+}
+
 REFLECT(TimelineClip)
 {
     FIELD(at);
@@ -9,13 +18,14 @@ REFLECT(TimelineClip)
     FIELD(from);
     FIELD(speed);
     FIELD(blendSeconds);
+    FIELD(isMirrored);
+    FIELD(start);
 }
 
-REFLECT(TimelinePlace)
+REFLECT(TimelineLook)
 {
     FIELD(at);
-    FIELD(position);
-    FIELD(yawDegrees);
+    FIELD(track);
 }
 
 REFLECT(TimelineCut)
@@ -29,6 +39,7 @@ REFLECT(TimelineSignal)
 {
     FIELD(at);
     FIELD(method);
+    FIELD(argument);
 }
 
 REFLECT(TimelineSpan)
@@ -46,10 +57,54 @@ REFLECT(TimelineTrack)
     FIELD(cuts);
     FIELD(signals);
     FIELD(shown);
+    FIELD(looks);
+    FIELD(prop);
+    FIELD(isSpot);
+}
+
+REFLECT(TimelineView)
+{
+    FIELD(position);
+    FIELD(target);
+    FIELD(fieldOfViewDegrees);
+    FIELD(focusMetres);
+}
+
+REFLECT(TimelineShot)
+{
+    FIELD(at);
+    FIELD(until);
+    FIELD(name);
+    FIELD(views);
+}
+
+REFLECT(TimelineBones)
+{
+    FIELD(mover);
+    FIELD(neck);
+    FIELD(head);
 }
 
 REFLECT(Timeline)
 {
     FIELD(seconds);
     FIELD(tracks);
+    FIELD(shots);
+    FIELD(marks);
+    FIELD(bones);
+    FIELD(busyPlaces);
+    FIELD(warnings);
+}
+
+TimelineView TimelineShot::GetView(float seconds) const
+{
+    if (views.size() < 2 || until <= at)
+        return views.empty() ? TimelineView{} : views.front();
+
+    const float         steps = Clamp01((seconds - at) / (until - at)) * static_cast<float>(views.size() - 1);
+    const std::size_t   step  = std::min(static_cast<std::size_t>(steps), views.size() - 2);
+    const float         part  = steps - static_cast<float>(step);
+    const TimelineView &from = views[step], &to = views[step + 1];
+    return { glm::mix(from.position, to.position, part), glm::mix(from.target, to.target, part),
+             Lerp(from.fieldOfViewDegrees, to.fieldOfViewDegrees, part), Lerp(from.focusMetres, to.focusMetres, part) };
 }

@@ -2,19 +2,21 @@
 
 #include "engine/Math.h"
 
+#include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
-// A film of several actors, as people write it in JSON. Every time is in seconds since its start.
-//
-//     { "seconds": 12,
-//       "tracks": [
-//         { "name": "striker",
-//           "clips":  [ { "at": 0, "clip": "Clips/Batsman/Walk" }, { "at": 4, "clip": "Clips/Batsman/Wave" } ],
-//           "places": [ { "at": 0, "position": [0, 0, 9] }, { "at": 4, "position": [0, 0, 3], "yawDegrees": 180 } ] },
-//         { "name": "camera",  "cuts": [ { "at": 0, "camera": "Cameras/Wide" }, { "at": 5, "camera": "Cameras/Close" } ] },
-//         { "name": "signals", "signals": [ { "at": 2.5, "method": "ShowTossCall" } ] },
-//         { "name": "flag", "object": "Props/Flag", "shown": [ { "from": 6, "until": 9 } ] } ] }
+// A film of several actors, ready to play. The baker makes it of a .timeline file: source/baker/timelines/README.md. Every time
+// is in seconds since its start, and every place is relative to the director's object.
+
+// Where an object stands; it moves evenly from one place to the next.
+struct TimelinePlace
+{
+    float   at         = 0;
+    Vector3 position   = Zero;
+    float   yawDegrees = 0;
+};
 
 struct TimelineClip
 {
@@ -23,14 +25,16 @@ struct TimelineClip
     float       from         = 0;  // seconds of the clip that are left out
     float       speed        = 1;
     float       blendSeconds = 0.2f;
+    bool        isMirrored   = false;
+    // Where the actor is at the clip's first frame. The clip's own travel takes the whole object on from there.
+    std::optional<TimelinePlace> start;
 };
 
-// Where the object stands within its parent; it moves evenly from one place to the next.
-struct TimelinePlace
+// From then on the actor's head follows another track's object. Without one it looks as its clip does.
+struct TimelineLook
 {
-    float   at         = 0;
-    Vector3 position   = Zero;
-    float   yawDegrees = 0;
+    float       at = 0;
+    std::string track;
 };
 
 struct TimelineCut
@@ -43,7 +47,8 @@ struct TimelineCut
 struct TimelineSignal
 {
     float       at = 0;
-    std::string method;  // a described one without argument, of the bound object, else of the director's
+    std::string method;    // a described one, of the bound object, else of the director's
+    std::string argument;  // empty: the method takes none
 };
 
 struct TimelineSpan
@@ -62,10 +67,47 @@ struct TimelineTrack
     std::vector<TimelineCut>    cuts;
     std::vector<TimelineSignal> signals;
     std::vector<TimelineSpan>   shown;  // it is inactive at all other times
+    std::vector<TimelineLook>   looks;
+    std::string                 prop;           // a template of which the director makes the object
+    bool                        isSpot = false;  // only a place to look at: the director makes an empty object
+
+    bool GetIsRole() const { return !clips.empty() && clips.front().start; }
+};
+
+// The camera at one moment.
+struct TimelineView
+{
+    Vector3 position           = Zero;
+    Vector3 target             = Forward;
+    float   fieldOfViewDegrees = 30;
+    float   focusMetres        = 0;
+};
+
+// What the director's own camera films between two cuts. The views stand at even intervals, from `at` to `until`.
+struct TimelineShot
+{
+    float                     at    = 0;
+    float                     until = 0;
+    std::string               name;  // for tools: "bowler waist"
+    std::vector<TimelineView> views;
+
+    TimelineView GetView(float seconds) const;
+};
+
+// The parts of an actor's model that the director moves, by their paths.
+struct TimelineBones
+{
+    std::string mover;  // whose travel in a clip is the whole actor's
+    std::string neck, head;
 };
 
 struct Timeline
 {
-    float                      seconds = 0;
-    std::vector<TimelineTrack> tracks;
+    float                        seconds = 0;
+    std::vector<TimelineTrack>   tracks;
+    std::vector<TimelineShot>    shots;
+    std::map<std::string, float> marks;  // moments to jump to
+    TimelineBones                bones;
+    std::vector<Vector3>         busyPlaces;  // on the ground, about a metre apart: where actors go and lines of sight pass
+    std::vector<std::string>     warnings;    // of the baker: subjects out of frame or hidden, bodies that overlap
 };

@@ -20,6 +20,7 @@ public:
     float GetFieldOfView() const { return m_FieldOfViewDegrees; }  // vertical
     void  SetFieldOfView(float degrees) { m_FieldOfViewDegrees = degrees; }
     float GetFocus() const { return m_FocusMetres; }  // as a Camera has it
+    void  SetFocus(float metres) { m_FocusMetres = metres; }
     int   GetChannel() const { return m_Channel; }
 
     // Where it looks in this frame. Turning takes time, so it is asked once a frame, by its brain.

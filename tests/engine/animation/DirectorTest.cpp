@@ -128,3 +128,34 @@ TEST_F(ReviewScene, ItsCamerasAreCutAndFollowTheirTarget)
     RunSeconds(m_Engine, 0.1);
     EXPECT_EQ(screen.GetTransform().GetPosition(), Vector3(5, 0, 0));
 }
+
+TEST_F(ReviewScene, ASignalOfTheSameMomentWaitsForThePauseToEnd)
+{
+    m_Director.SetTimeline(std::make_shared<Timeline>(
+        Timeline{ .seconds = 2, .tracks = { { .name = "signals", .signals = { { 1, "Pause" }, { 1, "Taken" } } } } }));
+    m_Director.Play();
+    RunSeconds(m_Engine, 1.5);
+    EXPECT_EQ(m_Review.log, "p");
+    m_Director.Resume();
+    RunSeconds(m_Engine, 1.5);
+    EXPECT_EQ(m_Review.log, "pt");
+}
+
+TEST_F(ReviewScene, ALentActorKeepsHisPoseInAPauseAndComesBackAsHeWas)
+{
+    GameObject& actor = GameObject::Create("Actor");
+    Transform&  head  = GameObject::Create("Head_J", &actor).GetTransform();
+    Animator&   own   = actor.Add<Animator>();
+    head.SetLocalPosition({ 0, 1.7f, 0 });
+    m_Director.Lend("striker", actor);
+    EXPECT_FALSE(own.GetIsEnabled());
+
+    RunSeconds(m_Engine, 3);
+    head.SetLocalPosition(Zero);
+    RunSeconds(m_Engine, 0.1);
+    EXPECT_NEAR(head.GetLocalPosition().y, 2, 1e-3f);
+
+    m_Director.SetTimeline(nullptr);
+    EXPECT_TRUE(own.GetIsEnabled());
+    EXPECT_EQ(head.GetLocalPosition(), Vector3(0, 1.7f, 0));
+}
