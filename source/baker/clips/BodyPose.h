@@ -19,6 +19,7 @@ struct ArmPose
     Vector3              wrist = Zero;                 // how the hand turns from its forearm: the axis, as long as the angle
     std::array<float, 5> curls{};                      // of each finger, thumb first: 0 stretched, 90 a fist
     float                spread = 0;                   // degrees between two fingers
+    float                swings = 0;                   // 1: it follows the strides even while the rest of the body is posed
 };
 
 struct LegPose

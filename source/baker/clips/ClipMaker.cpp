@@ -231,6 +231,9 @@ BodyPose ClipMaker::Run(const Footsteps::Moment& moment, const Footsteps& footst
     const float part = SmoothStep(0, 1, posed.running);
     BodyPose    pose = Blend(posed, running, part * (1 - posed.posing));
     pose.hips.y += bounce * part * posed.posing;
+    for (std::size_t side = 0; side < pose.arms.size(); ++side)
+        if (const float swings = posed.arms[side].swings; swings > 0)
+            pose.arms[side] = Blend(pose, running, part * swings).arms[side];
     // As the run ends the legs become those of the pose; feet that stand are Footsteps' to the last.
     BodyPose stepping = pose;
     stepping.legs     = footsteps.GetLegs(step);

@@ -1,0 +1,146 @@
+// The plain shapes that content/Props scales and puts together, and the cup of every tournament.
+
+#include "baker/Records.h"
+#include "baker/Turner.h"
+#include "engine/drawing/MeshFile.h"
+#include "engine/reflection/Reflect.h"
+
+#include <fmt/format.h>
+
+namespace
+{
+// What content/Cast/Trophies.json says of a cup's shape. Its pictures have a recipe of their own, which checks the file.
+struct CupShape
+{
+    std::vector<std::string> tournaments;
+    std::vector<Vector2>     profile;  // height and radius, from the foot up
+    float                    handles = 0;
+};
+}
+
+REFLECT(CupShape)
+{
+    FIELD(tournaments);
+    FIELD(profile);
+    FIELD(handles);
+}
+
+namespace
+{
+MeshData TurnShape(std::span<const ProfilePoint> profile, int sides)
+{
+    Turner turner;
+    turner.AddTurned(profile, sides);
+    turner.EndPart();
+    return turner.Finish();
+}
+
+// A sheet of `columns` by `rows` quads that is seen from both sides. `place` takes parts of its width and height.
+MeshData MakeSheet(int columns, int rows, const std::function<Vector3(Vector2)>& place)
+{
+    constexpr float Nearby = 0.01f;
+
+    MeshData mesh;
+    for (const float side : { 1.0f, -1.0f })
+        for (int row = 0; row <= rows; ++row)
+            for (int column = 0; column <= columns; ++column)
+            {
+                const Vector2 part   = Vector2(column, row) / Vector2(columns, rows);
+                const Vector3 at     = place(part);
+                const Vector3 normal = glm::cross(place(part + Vector2(0, Nearby)) - at, place(part + Vector2(Nearby, 0)) - at);
+                const auto    here   = static_cast<std::uint32_t>(mesh.vertices.size());
+                mesh.vertices.push_back({ .position = at, .normal = side * glm::normalize(normal), .texture = { part.x, 1 - part.y } });
+                if (row == 0 || column == 0)
+                    continue;
+                const std::uint32_t below = here - static_cast<std::uint32_t>(columns) - 1;
+                const std::uint32_t first = side > 0 ? here - 1 : below, second = side > 0 ? below : here - 1;
+                mesh.indices.insert(mesh.indices.end(), { below - 1, first, here, below - 1, here, second });
+            }
+    mesh.subMeshes = { { 0, static_cast<std::uint32_t>(mesh.indices.size()) } };
+    return mesh;
+}
+
+MeshData MakeUnitBox()
+{
+    MeshData mesh;
+    for (const Vector3 normal : { Right, -Right, Up, -Up, Forward, -Forward })
+    {
+        const Vector3 up = normal.y == 0 ? Up : Forward, across = glm::cross(normal, up);
+        const auto    first = static_cast<std::uint32_t>(mesh.vertices.size());
+        for (const Vector2 corner : { Vector2(-1, -1), Vector2(-1, 1), Vector2(1, 1), Vector2(1, -1) })
+            mesh.vertices.push_back({ .position = (normal + across * corner.x + up * corner.y) / 2.0f, .normal = normal });
+        mesh.indices.insert(mesh.indices.end(), { first, first + 1, first + 2, first, first + 2, first + 3 });
+    }
+    mesh.subMeshes = { { 0, static_cast<std::uint32_t>(mesh.indices.size()) } };
+    return mesh;
+}
+
+// Each is a metre across.
+void BakePropShapes(Baking& baking)
+{
+    constexpr ProfilePoint Cylinder[] = { { -0.5f, 0 },   { -0.5f, 0.5f }, { -0.5f, 0.5f },
+                                          { 0.5f, 0.5f }, { 0.5f, 0.5f },  { 0.5f, 0 } };
+    constexpr ProfilePoint Canopy[]   = { { 0.22f, 0 },     { 0.16f, 0.3f }, { 0, 0.5f },  { 0, 0.5f },
+                                          { 0.11f, 0.41f }, { 0.2f, 0.22f }, { 0.24f, 0 } };
+    constexpr int          SphereRows = 10;
+
+    std::vector<ProfilePoint> sphere;
+    for (int row = 0; row <= SphereRows; ++row)
+    {
+        const float angle = Pi * (static_cast<float>(row) / SphereRows - 0.5f);
+        sphere.push_back({ std::sin(angle) / 2, std::cos(angle) / 2 });
+    }
+    const auto cloth = [](Vector2 part) {
+        return Vector3(part.x, part.y - 0.5f - 0.12f * part.x * part.x, 0.07f * part.x * std::sin(9 * part.x + 2.5f * part.y));
+    };
+    baking.Write("Models/Props/Box.mesh", WriteMesh(MakeUnitBox()));
+    baking.Write("Models/Props/Cylinder.mesh", WriteMesh(TurnShape(Cylinder, 24)));
+    baking.Write("Models/Props/Sphere.mesh", WriteMesh(TurnShape(sphere, 16)));
+    baking.Write("Models/Props/Canopy.mesh", WriteMesh(TurnShape(Canopy, 8)));
+    baking.Write("Models/Props/Cloth.mesh", WriteMesh(MakeSheet(16, 6, cloth)));
+}
+
+// A metre high, metal on a foot.
+MeshData MakeCup(const CupShape& shape)
+{
+    constexpr int   Sides = 32, HandlePoints = 12;
+    constexpr float HandleRadius = 0.13f;
+
+    const Vector2             bottom = shape.profile[0], foot = shape.profile[1], rim = shape.profile.back();
+    std::vector<ProfilePoint> metal;
+    for (const Vector2 point : std::span(shape.profile).subspan(2))
+        metal.push_back({ point.x, point.y });
+    metal.insert(metal.end(), { { rim.x, rim.y }, { rim.x - rim.y / 2, 0 } });
+
+    Turner turner;
+    turner.AddTurned(metal, Sides);
+    for (const float side : { -1.f, 1.f })
+    {
+        std::vector<Vector3> handle;
+        for (int i = 0; i <= HandlePoints && shape.handles > 0; ++i)
+        {
+            const float angle = 1.3f * Pi * (static_cast<float>(i) / HandlePoints - 0.5f);
+            handle.emplace_back(side * (0.9f * rim.y + HandleRadius * std::cos(angle)), shape.handles + HandleRadius * std::sin(angle), 0);
+        }
+        turner.AddRod(handle, 0.016f, 8);
+    }
+    turner.EndPart();
+    const ProfilePoint base[] = { { 0, 0 }, { 0, bottom.y }, { 0, bottom.y }, { foot.x, foot.y }, { foot.x, foot.y }, { shape.profile[2].x, 0 } };
+    turner.AddTurned(base, Sides);
+    turner.EndPart();
+    return turner.Finish();
+}
+
+void BakeCups(Baking& baking)
+{
+    std::vector<CupShape>               shapes;
+    [[maybe_unused]] const TextProblems others = ReadJson(baking.ReadText("Cast/Trophies.json"), shapes);  // it has more fields
+    for (const CupShape& shape : shapes)
+        for (const std::string& tournament : shape.tournaments)
+            if (shape.profile.size() > 3)
+                baking.Write(fmt::format("Models/Props/Cups/{}.mesh", tournament), WriteMesh(MakeCup(shape)));
+}
+
+const Recipe s_PropShapes({ .names = { "PropShapes" }, .bake = &BakePropShapes });
+const Recipe s_Cups({ .names = { "Cups" }, .bake = &BakeCups });
+}

@@ -1,0 +1,125 @@
+#include "baker/timelines/Performance.h"
+
+#include "baker/clips/PoseCurve.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace
+{
+constexpr float LeadInSeconds = 0.42f, LeadOutSeconds = 0.55f;
+constexpr float BeyondEndSeconds = 0.6f;  // a last key out there keeps movement from slowing down as the scene ends
+constexpr float ClosestKeys      = 0.09f;
+
+// An arm that a pose leaves hanging goes on swinging when he walks, and a bat that it doesn't hold is carried.
+BodyPose PrepareForWalking(BodyPose pose, bool isPosed, bool hasBat)
+{
+    constexpr float HangingMetres = 0.06f;
+
+    const BodyPose standing = GetStandingPose();
+    pose.posing             = isPosed ? 1 : 0;
+    pose.bat.isLeftHanded   = 0;
+    for (const Side side : { Side::Right, Side::Left })
+    {
+        ArmPose&   arm       = pose.arms[static_cast<std::size_t>(side)];
+        const bool isHanging = glm::distance(arm.hand, standing.arms[static_cast<std::size_t>(side)].hand) < HangingMetres;
+        arm.swings           = isHanging && pose.bat.GetHolding(side) == 0 ? 1 : 0;
+    }
+    if (hasBat && pose.bat.GetHolding(Side::Right) == 0)
+    {
+        pose.bat.isCarried = 1;
+        pose.arms[0].curls.fill(76);
+    }
+    return pose;
+}
+
+// Nobody stands like a statue: the weight goes from one leg to the other.
+void AddResting(std::vector<PoseKey>& keys, const BodyPose& rest, float from, float until, float phase)
+{
+    constexpr float SwayMetres = 0.025f, SwayDegrees = 2;
+
+    const float period = 1.7f + phase;
+    float       side   = phase < 0.5f ? 1 : -1;
+    for (float at = from; at < until; at += period, side = -side)
+    {
+        BodyPose pose = rest;
+        pose.hips += Vector3(side * SwayMetres, -0.004f, 0);
+        pose.hipsTurn.z += side * SwayDegrees;
+        pose.spine.z -= side * SwayDegrees;
+        keys.push_back({ until - at < period / 2 && at > from ? until : at, pose });
+    }
+    if (!keys.empty() && until > keys.back().at + ClosestKeys && until > from)
+        keys.push_back({ until, keys.back().pose });
+}
+
+std::vector<PoseKey> MakeBodyKeys(const Performance& performance, float end)
+{
+    std::vector<Gesture> gestures = performance.gestures;
+    std::ranges::stable_sort(gestures, {}, &Gesture::at);
+
+    const BodyPose       rest = PrepareForWalking(performance.rest, false, performance.hasBat);
+    std::vector<PoseKey> keys;
+    float                freeFrom = 0;
+    for (const Gesture& gesture : gestures)
+    {
+        const float leadIn = gesture.at - LeadInSeconds;
+        std::erase_if(keys, [&](const PoseKey& key) { return key.at > std::max(0.0f, leadIn + ClosestKeys); });
+        if (keys.empty() && gesture.at > 0 && leadIn <= 0)
+            keys.push_back({ 0, rest });
+        AddResting(keys, rest, freeFrom, leadIn, performance.phase);
+        for (const PoseKey& key : gesture.keys)
+            if (keys.empty() || gesture.at + key.at > keys.back().at)
+                keys.push_back({ gesture.at + key.at, PrepareForWalking(key.pose, true, performance.hasBat) });
+        freeFrom = gesture.GetEnd() + LeadOutSeconds;
+    }
+    AddResting(keys, rest, freeFrom, std::max(end, freeFrom + ClosestKeys), performance.phase);
+    return keys;
+}
+
+// Those of the route, and those of the body that don't crowd them. A turn on the spot keeps its whole steps.
+std::vector<float> ChooseKeyMoments(const Route& route, const std::vector<PoseKey>& body, float end)
+{
+    std::vector<float> moments = route.GetKeyMoments();
+    for (const PoseKey& key : body)
+        if (!route.GetIsTurningOnSpot(key.at) &&
+            std::ranges::none_of(moments, [&](float moment) { return std::abs(moment - key.at) < ClosestKeys; }))
+            moments.push_back(key.at);
+    std::erase_if(moments, [end](float moment) { return moment > end - ClosestKeys; });
+    moments.push_back(end);
+    std::ranges::sort(moments);
+    return moments;
+}
+}
+
+void Gesture::Stretch(float seconds, bool isRepeated)
+{
+    const std::vector<PoseKey> once = keys;
+    while (isRepeated && once.size() > 1 && keys.back().at + once.back().at / 2 < seconds)
+    {
+        const float start = keys.back().at;
+        for (std::size_t i = 1; i < once.size(); ++i)
+            keys.push_back({ start + once[i].at, once[i].pose });
+    }
+    if (seconds > keys.back().at + ClosestKeys)
+        keys.push_back({ seconds, keys.back().pose });
+}
+
+MadeClip MakeClip(const Performance& performance, float seconds)
+{
+    const float                end   = seconds + BeyondEndSeconds;
+    const Route&               route = performance.route;
+    const std::vector<PoseKey> body  = MakeBodyKeys(performance, end);
+    const PoseCurve            curve(body, false);
+
+    std::vector<PoseKey> keys;
+    for (const float moment : ChooseKeyMoments(route, body, end))
+    {
+        BodyPose pose = curve.GetAt(moment);
+        pose.place    = route.GetPlace(moment) - route.GetPlace(0);
+        pose.facing   = route.GetFacing(moment);
+        pose.running  = route.GetRunning(moment);
+        keys.push_back({ .at = moment, .pose = pose, .flows = GetIsRunning(pose) });
+    }
+    return MakeClip(ClipPlan{ .seconds = seconds, .stride = { 0, performance.phase }, .breathes = 0.7f + 0.4f * performance.phase },
+                    keys);
+}

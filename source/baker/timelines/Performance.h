@@ -1,0 +1,29 @@
+#pragma once
+
+#include "baker/clips/ClipPlan.h"
+#include "baker/timelines/Route.h"
+
+// What the body does for a while, wherever the legs take it meanwhile: poses at seconds from its beginning.
+struct Gesture
+{
+    float                at = 0;
+    std::vector<PoseKey> keys;
+
+    float GetEnd() const { return at + keys.back().at; }
+
+    // A gesture that ends as it begins is repeated; any other holds its last pose.
+    void Stretch(float seconds, bool isRepeated);
+};
+
+// All that one person does in a scene.
+struct Performance
+{
+    Route                route;
+    std::vector<Gesture> gestures;  // one that begins cuts short the one before it
+    BodyPose             rest   = GetStandingPose();  // between them
+    bool                 hasBat = false;
+    float                phase  = 0;  // 0 to 1: no two people of a group step, sway or breathe together
+};
+
+// One clip for the whole scene, with real steps and checked like any other.
+MadeClip MakeClip(const Performance& performance, float seconds);
