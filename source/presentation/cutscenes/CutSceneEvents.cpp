@@ -1,0 +1,7 @@
+#include "presentation/cutscenes/CutSceneEvents.h"
+
+CutSceneEvents& CutSceneEvents::Get()
+{
+    static CutSceneEvents events;
+    return events;
+}
