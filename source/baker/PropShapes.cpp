@@ -49,7 +49,8 @@ MeshData MakeSheet(int columns, int rows, const std::function<Vector3(Vector2)>&
                 const Vector3 at     = place(part);
                 const Vector3 normal = glm::cross(place(part + Vector2(0, Nearby)) - at, place(part + Vector2(Nearby, 0)) - at);
                 const auto    here   = static_cast<std::uint32_t>(mesh.vertices.size());
-                mesh.vertices.push_back({ .position = at, .normal = side * glm::normalize(normal), .texture = { part.x, 1 - part.y } });
+                mesh.vertices.push_back(
+                    { .position = at, .normal = side * glm::normalize(normal), .texture = { part.x, 1 - part.y } });
                 if (row == 0 || column == 0)
                     continue;
                 const std::uint32_t below = here - static_cast<std::uint32_t>(columns) - 1;
@@ -80,7 +81,7 @@ void BakePropShapes(Baking& baking)
 {
     constexpr ProfilePoint Cylinder[] = { { -0.5f, 0 },   { -0.5f, 0.5f }, { -0.5f, 0.5f },
                                           { 0.5f, 0.5f }, { 0.5f, 0.5f },  { 0.5f, 0 } };
-    constexpr ProfilePoint Canopy[]   = { { 0.22f, 0 },     { 0.16f, 0.3f }, { 0, 0.5f },  { 0, 0.5f },
+    constexpr ProfilePoint Canopy[]   = { { 0.22f, 0 },     { 0.16f, 0.3f }, { 0, 0.5f }, { 0, 0.5f },
                                           { 0.11f, 0.41f }, { 0.2f, 0.22f }, { 0.24f, 0 } };
     constexpr int          SphereRows = 10;
 
@@ -120,12 +121,14 @@ MeshData MakeCup(const CupShape& shape)
         for (int i = 0; i <= HandlePoints && shape.handles > 0; ++i)
         {
             const float angle = 1.3f * Pi * (static_cast<float>(i) / HandlePoints - 0.5f);
-            handle.emplace_back(side * (0.9f * rim.y + HandleRadius * std::cos(angle)), shape.handles + HandleRadius * std::sin(angle), 0);
+            handle.emplace_back(side * (0.9f * rim.y + HandleRadius * std::cos(angle)),
+                                shape.handles + HandleRadius * std::sin(angle), 0);
         }
         turner.AddRod(handle, 0.016f, 8);
     }
     turner.EndPart();
-    const ProfilePoint base[] = { { 0, 0 }, { 0, bottom.y }, { 0, bottom.y }, { foot.x, foot.y }, { foot.x, foot.y }, { shape.profile[2].x, 0 } };
+    const ProfilePoint base[] = { { 0, 0 },           { 0, bottom.y },    { 0, bottom.y },
+                                  { foot.x, foot.y }, { foot.x, foot.y }, { shape.profile[2].x, 0 } };
     turner.AddTurned(base, Sides);
     turner.EndPart();
     return turner.Finish();

@@ -102,9 +102,9 @@ std::vector<StagedFigure> Blocking::Stage(const std::string& folder, std::vector
 
 void Blocking::AddPerson(const CastEntry& entry)
 {
-    const Cue&    entrance = entry.entrance;
-    const Vector3 start    = entrance.GetPlace({ entrance.numbers[0], entrance.GetOption("up", 0), entrance.numbers[1] });
-    Person&       person   = m_People.emplace_back(Person{ &entry, { Route(start) }, { { .name = entry.name } } });
+    const Cue&    entrance    = entry.entrance;
+    const Vector3 start       = entrance.GetPlace({ entrance.numbers[0], entrance.GetOption("up", 0), entrance.numbers[1] });
+    Person&       person      = m_People.emplace_back(Person{ &entry, { Route(start) }, { { .name = entry.name } } });
     person.performance.hasBat = m_Play.batsmen.contains(entry.name);
     person.performance.phase  = GetPhaseOf(entry.name);
     if (const auto stands = std::ranges::find(entrance.words, "stands"); entrance.words.end() - stands > 1)
@@ -140,7 +140,8 @@ float Blocking::ReadCue(Person& person, const Cue& cue, float at)
     if (cue.verb == "look")
         Look(person, cue, at, cue.GetWord(0));
     else if (!ReadVisibility(cue, at, person.figure.track))
-        cue.Fail(m_Baking, "A person can walk, jog, run, face, do, greet, look, play, show or hide. Correct \"" + cue.verb + "\".");
+        cue.Fail(m_Baking,
+                 "A person can walk, jog, run, face, do, greet, look, play, show or hide. Correct \"" + cue.verb + "\".");
     return at;
 }
 
@@ -150,7 +151,8 @@ float Blocking::Walk(Person& person, const Cue& cue, float at)
 
     Route& route = person.performance.route;
     if (at < route.GetLastArrival())
-        cue.Fail(m_Baking, fmt::format("He is walking until {:.1f} s. Begin later, or write \"then\".", route.GetLastArrival()));
+        cue.Fail(m_Baking,
+                 fmt::format("He is walking until {:.1f} s. Begin later, or write \"then\".", route.GetLastArrival()));
 
     std::vector<Vector3> points;
     for (std::size_t i = 0; i + 1 < cue.numbers.size(); i += 2)
@@ -243,8 +245,9 @@ void Blocking::Greet(const Pending& pending)
     const Vector3 way     = other->performance.route.GetPlace(middle) - first.performance.route.GetPlace(middle);
     const float   metres  = glm::length(way);
     if (metres < NearestGreeting || metres > FarthestGreeting)
-        return cue.Fail(m_Baking, fmt::format("At {:.1f} s they are {:.2f} m apart and their hands miss. Let him walk to {} first.",
-                                              middle, metres, other->entry->name));
+        return cue.Fail(m_Baking,
+                        fmt::format("At {:.1f} s they are {:.2f} m apart and their hands miss. Let him walk to {} first.",
+                                    middle, metres, other->entry->name));
 
     for (PoseKey& key : gesture.keys)
         for (ArmPose& arm : key.pose.arms)
@@ -271,7 +274,9 @@ void Blocking::Perform(Person& person, const std::string& folder, std::vector<st
     if (performs && !figure.clips.empty())
         entrance.Fail(m_Baking, "A role either plays finished clips, or walks and acts. Remove one of the two.");
     if (!performs && figure.clips.empty())
-        AddPlayed(person, { .clip = performance.hasBat ? "Clips/Batting/RunnerIdle" : "Clips/Fielding/Idle", .isMirrored = performance.hasBat },
+        AddPlayed(person,
+                  { .clip       = performance.hasBat ? "Clips/Batting/RunnerIdle" : "Clips/Fielding/Idle",
+                    .isMirrored = performance.hasBat },
                   entrance);
     if (performs)
     {

@@ -28,7 +28,7 @@ struct ClipMoment
             return pose;
 
         const float keys = std::clamp(at, 0.0f, clip.seconds) / clip.secondsPerKey, part = keys - std::floor(keys);
-        const auto  get  = [keys](const auto& list, std::size_t later) {
+        const auto  get = [keys](const auto& list, std::size_t later) {
             return list[std::min(static_cast<std::size_t>(keys) + later, list.size() - 1)];
         };
         if (!track->positions.empty())
@@ -82,8 +82,9 @@ TimelinePlace StagedFigure::GetPlace(float seconds) const
 
 bool StagedFigure::GetIsShown(float seconds) const
 {
-    return track.shown.empty() ||
-           std::ranges::any_of(track.shown, [=](const TimelineSpan& span) { return seconds >= span.from && seconds < span.until; });
+    return track.shown.empty() || std::ranges::any_of(track.shown, [=](const TimelineSpan& span) {
+               return seconds >= span.from && seconds < span.until;
+           });
 }
 
 Vector3 StagedFigure::GetBone(Bone bone, float seconds, Vector3 onBone) const

@@ -130,19 +130,24 @@ TimelineShot ShotCamera::Film(float bearing) const
         const float turn = yaw + m_Cue.GetOption("orbit", 0) * (part - 0.5f);
 
         TimelineView view;
-        view.position = (m_Cue.GetHas("track") ? moment : halfway).middle + FromEulerDegrees({ 0, turn, 0 }) * Forward * (distance * away);
+        view.position =
+            (m_Cue.GetHas("track") ? moment : halfway).middle + FromEulerDegrees({ 0, turn, 0 }) * Forward * (distance * away);
         view.position.y = std::max(LowestCamera, Lerp(height, m_Cue.GetOption("crane", height), SmoothStep(0, 1, part)));
         view.target     = moment.middle;
         if (isPerson)  // a full figure stays in its frame when he crouches or leaps
-            view.target.y = Lerp(moment.middle.y, EyeHeight + m_Subjects.front()->GetPlace(moment.seconds).position.y, frame / 4) -
-                            (m_Size.eyesAt - 0.5f) * frame * away;
+            view.target.y =
+                Lerp(moment.middle.y, EyeHeight + m_Subjects.front()->GetPlace(moment.seconds).position.y, frame / 4) -
+                (m_Size.eyesAt - 0.5f) * frame * away;
 
         const float t = moment.seconds;
-        view.target += shake * Vector3(std::sin(2.3f * t) + 0.5f * std::sin(5.1f * t), std::sin(3.1f * t + 1), std::sin(1.7f * t));
-        view.fieldOfViewDegrees = 2 * std::atan(frame * away / 2 / glm::distance(view.position, view.target)) * DegreesPerRadian;
+        view.target +=
+            shake * Vector3(std::sin(2.3f * t) + 0.5f * std::sin(5.1f * t), std::sin(3.1f * t + 1), std::sin(1.7f * t));
+        view.fieldOfViewDegrees =
+            2 * std::atan(frame * away / 2 / glm::distance(view.position, view.target)) * DegreesPerRadian;
 
         for (const StagedFigure* subject : m_Subjects)
-            view.focusMetres = std::max(view.focusMetres, glm::distance(view.position, GetEyes(moment, subject)) + SharpBehindMetres);
+            view.focusMetres =
+                std::max(view.focusMetres, glm::distance(view.position, GetEyes(moment, subject)) + SharpBehindMetres);
         if (distance > FarthestFocus || frame > ShotSizes[3].frameMetres - 1)
             view.focusMetres = 0;
         shot.views.push_back(view);
@@ -154,7 +159,7 @@ std::pair<float, std::string> ShotCamera::FindBlocker(const TimelineShot& shot) 
 {
     constexpr float BodyRadius = 0.3f, LensClearance = 0.9f, HeadTop = 0.18f;
 
-    const StagedFigure* main = m_Subjects.front();
+    const StagedFigure* main    = m_Subjects.front();
     float               blocked = 0;
     std::string         name;
     for (std::size_t i = 0; i < m_Moments.size(); ++i)
@@ -171,7 +176,8 @@ std::pair<float, std::string> ShotCamera::FindBlocker(const TimelineShot& shot) 
             // Somebody near the lens fills much of the picture, even if he is beside the line.
             const bool    isSubject = std::ranges::count(m_Subjects, &other) > 0;
             const float   radius    = isSubject ? BodyRadius : Lerp(LensClearance, BodyRadius, part);
-            if (part > -0.05f && part < 1 && glm::distance(to, flat * part) < radius && from.y + way.y * part < eyes.y + HeadTop)
+            if (part > -0.05f && part < 1 && glm::distance(to, flat * part) < radius &&
+                from.y + way.y * part < eyes.y + HeadTop)
             {
                 blocked += 1 / static_cast<float>(m_Moments.size());
                 name = other.track.name;
@@ -200,7 +206,7 @@ const StagedFigure* ShotCamera::FindOutOfFrame(const TimelineShot& shot) const
 
 TimelineShot FilmFromClearBearing(const ShotCamera& camera, float wanted)
 {
-    constexpr float Offsets[] = { 0, 10, -10, 20, -20, 30, -30, 42, -42, 55, -55 };
+    constexpr float Offsets[]     = { 0, 10, -10, 20, -20, 30, -30, 42, -42, 55, -55 };
     constexpr float CostPerDegree = 0.002f;  // a passer-by may cross the picture rather than the camera go far round
 
     TimelineShot best;

@@ -120,6 +120,6 @@ MadeClip MakeClip(const Performance& performance, float seconds)
         pose.running  = route.GetRunning(moment);
         keys.push_back({ .at = moment, .pose = pose, .flows = GetIsRunning(pose) });
     }
-    return MakeClip(ClipPlan{ .seconds = seconds, .stride = { 0, performance.phase }, .breathes = 0.7f + 0.4f * performance.phase },
-                    keys);
+    return MakeClip(
+        ClipPlan{ .seconds = seconds, .stride = { 0, performance.phase }, .breathes = 0.7f + 0.4f * performance.phase }, keys);
 }

@@ -19,7 +19,7 @@ struct Gesture
 struct Performance
 {
     Route                route;
-    std::vector<Gesture> gestures;  // one that begins cuts short the one before it
+    std::vector<Gesture> gestures;                    // one that begins cuts short the one before it
     BodyPose             rest   = GetStandingPose();  // between them
     bool                 hasBat = false;
     float                phase  = 0;  // 0 to 1: no two people of a group step, sway or breathe together

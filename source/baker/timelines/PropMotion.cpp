@@ -31,7 +31,10 @@ struct PropMove
             return { to.size() == 3 ? cue->GetPlace({ to[0], to[1], to[2] }) : from.position, from.yawDegrees };
         }
         const Vector3 right = holder->GetPalm(Side::Right, now), left = holder->GetPalm(Side::Left, now);
-        return { cue->GetHas("both") ? (right + left) / 2.0f : cue->GetHas("left") ? left : right, holder->GetPlace(now).yawDegrees };
+        return { cue->GetHas("both")   ? (right + left) / 2.0f
+                 : cue->GetHas("left") ? left
+                                       : right,
+                 holder->GetPlace(now).yawDegrees };
     }
 
     PropPose GetPose(float now) const
@@ -49,8 +52,8 @@ struct PropMove
 Clip SampleProp(const PropPose& first, const std::vector<PropMove>& moves, float seconds)
 {
     Clip       clip{ .seconds = seconds };
-    ClipTrack& track = clip.tracks.emplace_back();
-    const long count = std::lround(seconds / clip.secondsPerKey);
+    ClipTrack& track   = clip.tracks.emplace_back();
+    const long count   = std::lround(seconds / clip.secondsPerKey);
     clip.secondsPerKey = seconds / static_cast<float>(count);
     for (long key = 0; key <= count; ++key)
     {

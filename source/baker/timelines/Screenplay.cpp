@@ -10,7 +10,7 @@
 namespace
 {
 constexpr std::string_view FillerWords[] = { "to", "at", "is", "in", "=" };
-constexpr std::string_view OptionWords[] = { "for",  "until", "speed", "gap",   "peak",   "spin", "from",
+constexpr std::string_view OptionWords[] = { "for",  "until", "speed", "gap",    "peak",   "spin", "from",
                                              "lens", "orbit", "crane", "height", "facing", "up",   "frame" };
 constexpr int              DeepestUse    = 8;
 
@@ -73,8 +73,8 @@ void ScreenplayReader::ReadFile(const std::string& file, int depth)
             continue;
 
         Cue cue{ .file = file, .line = number, .at = ReadNumber<float>(words[0]) };
-        cue.origin           = m_Origin;
-        cue.originYawDegrees = m_OriginYawDegrees;
+        cue.origin             = m_Origin;
+        cue.originYawDegrees   = m_OriginYawDegrees;
         const std::size_t verb = (cue.at || words[0] == "then") && words.size() > 1 ? 1 : 0;
         cue.verb               = words[verb];
         ReadArguments(cue, std::span(words).subspan(verb + 1));
@@ -104,7 +104,8 @@ void ScreenplayReader::AddTimed(Cue cue)
     else if (cue.verb != "signal")
         cue.Fail(m_Baking, "After a time come \"shot\", \"signal NAME\" or \"mark NAME\". Indent what a role does.");
     else if (!m_Play.signalNames.contains(cue.GetWord(0)))
-        cue.Fail(m_Baking, fmt::format("There is no signal \"{}\". Add it to a \"signals\" line, or correct it.", cue.GetWord(0)));
+        cue.Fail(m_Baking,
+                 fmt::format("There is no signal \"{}\". Add it to a \"signals\" line, or correct it.", cue.GetWord(0)));
     else
         m_Play.signals.push_back(std::move(cue));
 }

@@ -51,7 +51,7 @@ std::vector<Vector3> FindBusyPlaces(const Timeline& timeline, const std::vector<
     constexpr float HeadHeight = 2.2f, SecondsPerLine = 0.5f;
 
     std::set<std::pair<long, long>> metres;
-    const auto add = [&](Vector3 place) { metres.emplace(std::lround(place.x), std::lround(place.z)); };
+    const auto                      add = [&](Vector3 place) { metres.emplace(std::lround(place.x), std::lround(place.z)); };
     for (const StagedFigure& figure : figures)
         for (float now = 0; now <= timeline.seconds && !figure.track.isSpot; now += SecondsPerCheck)
             add(figure.GetPlace(now).position);
@@ -83,7 +83,8 @@ TimelineTrack MakeSignals(const Screenplay& play, const std::vector<StagedFigure
                 const TimelineClip& entry = figure.track.clips[i];
                 const std::string*  text  = std::get_if<std::string>(&event.argument);
                 if (play.signalNames.contains(event.method) && event.seconds >= entry.from)
-                    track.signals.push_back({ entry.at + (event.seconds - entry.from) / entry.speed, event.method, text ? *text : "" });
+                    track.signals.push_back(
+                        { entry.at + (event.seconds - entry.from) / entry.speed, event.method, text ? *text : "" });
             }
     std::ranges::stable_sort(track.signals, {}, &TimelineSignal::at);
     return track;
@@ -96,8 +97,9 @@ void BakeTimeline(Baking& baking)
     if (play.seconds <= 0)
         return;
 
-    Timeline timeline{ .seconds = play.seconds,
-                       .bones   = { Skeleton::Get(Bone::MainRoot).path, Skeleton::Get(Bone::Neck).path, Skeleton::Get(Bone::Head).path } };
+    Timeline                        timeline{ .seconds = play.seconds,
+                                              .bones   = { Skeleton::Get(Bone::MainRoot).path, Skeleton::Get(Bone::Neck).path,
+                                                           Skeleton::Get(Bone::Head).path } };
     const std::vector<StagedFigure> people = StagePeople(baking, play, path, timeline.warnings);
     CheckOverlaps(play, people, timeline.warnings);
 

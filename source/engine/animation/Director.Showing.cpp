@@ -1,6 +1,6 @@
+#include "engine/animation/Director.h"
 #include "engine/animation/CameraBrain.h"
 #include "engine/animation/Clip.h"
-#include "engine/animation/Director.h"
 #include "engine/animation/LookAt.h"
 #include "engine/animation/VirtualCamera.h"
 #include "engine/drawing/Camera.h"

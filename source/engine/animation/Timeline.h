@@ -20,12 +20,12 @@ struct TimelinePlace
 
 struct TimelineClip
 {
-    float       at = 0;
-    std::string clip;
-    float       from         = 0;  // seconds of the clip that are left out
-    float       speed        = 1;
-    float       blendSeconds = 0.2f;
-    bool        isMirrored   = false;
+    float                        at = 0;
+    std::string                  clip;
+    float                        from         = 0;  // seconds of the clip that are left out
+    float                        speed        = 1;
+    float                        blendSeconds = 0.2f;
+    bool                         isMirrored   = false;
     // Where the actor is at the clip's first frame. The clip's own travel takes the whole object on from there.
     std::optional<TimelinePlace> start;
 };
@@ -68,7 +68,7 @@ struct TimelineTrack
     std::vector<TimelineSignal> signals;
     std::vector<TimelineSpan>   shown;  // it is inactive at all other times
     std::vector<TimelineLook>   looks;
-    std::string                 prop;           // a template of which the director makes the object
+    std::string                 prop;            // a template of which the director makes the object
     bool                        isSpot = false;  // only a place to look at: the director makes an empty object
 
     bool GetIsRole() const { return !clips.empty() && clips.front().start; }

@@ -36,7 +36,7 @@ struct CutSceneEvents
 {
     static CutSceneEvents& Get();
 
-    Listeners<const CutSceneStart&> onBegan;
+    Listeners<const CutSceneStart&>         onBegan;
     // "ShowTossCall", "EnableOpnerStat", "PauseDRS": content/CutScenes/Match.staging lists them. A listener that needs an answer
     // from the player calls CutScenesController::pauseCutScene here, and resumeCutScene when it has one.
     Listeners<CutSceneID, std::string_view> onSignal;

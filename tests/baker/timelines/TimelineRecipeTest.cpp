@@ -23,9 +23,9 @@ protected:
         EXPECT_TRUE(WriteFile(m_Folder / "content/Scene.timeline", start + lines));
         EXPECT_TRUE(WriteFile(m_Folder / "content/Acts/Poses.json", R"({ "Still": {} })"));
 
-        const auto isTimelines = [](const Recipe* recipe) { return recipe->GetPlan().files == "*.timeline"; };
-        const BakeReport report = Bake({ m_Folder / "source", m_Folder / "content", m_Folder / "resources", {} },
-                                       { *std::ranges::find_if(Recipe::GetAll(), isTimelines) });
+        const auto       isTimelines = [](const Recipe* recipe) { return recipe->GetPlan().files == "*.timeline"; };
+        const BakeReport report      = Bake({ m_Folder / "source", m_Folder / "content", m_Folder / "resources", {} },
+                                            { *std::ranges::find_if(Recipe::GetAll(), isTimelines) });
         if (!report.problems.empty())
             return report.problems.front();
         Timeline timeline;
@@ -77,5 +77,6 @@ TEST(Timelines, NoneOfTheGamesHasAWarning)
     const std::vector<std::string> files = Resources::Get().GetPathsIn("CutScenes", ".json");
     EXPECT_FALSE(files.empty());
     for (const std::string& file : files)
-        EXPECT_EQ(Resources::Get().Load<Timeline>(file.substr(0, file.rfind('.')))->warnings, std::vector<std::string>()) << file;
+        EXPECT_EQ(Resources::Get().Load<Timeline>(file.substr(0, file.rfind('.')))->warnings, std::vector<std::string>())
+            << file;
 }
