@@ -26,6 +26,14 @@ bool CopyAll(const std::vector<std::string>& files, const fs::path& from, const 
 }
 }
 
+fs::path BakeCache::FindFolder()
+{
+    if (const char* caches = std::getenv("XDG_CACHE_HOME"))
+        return fs::path(caches) / "ardentia-cricket";
+    const char* home = std::getenv("HOME");
+    return home ? fs::path(home) / ".cache/ardentia-cricket" : fs::path();
+}
+
 fs::path BakeCache::GetFolderOf(const std::string& job, std::uint64_t code) const
 {
     return m_Folder / fmt::format("{:016x}", HashOf(AsBytes(job + std::to_string(code))));

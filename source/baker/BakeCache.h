@@ -14,6 +14,9 @@ public:
         : m_Folder(std::move(folder))
     {}
 
+    // Where this machine's builds keep it. Empty if the user has no home.
+    static std::filesystem::path FindFolder();
+
     // Puts the job's resources in their places, if they were ever made of these sources.
     using IsSame = std::function<bool(const BakingSource& source)>;
     std::optional<JobRecord> Take(const std::string& job, std::uint64_t code, const IsSame& isSame,

@@ -1,20 +1,10 @@
+#include "baker/BakeCache.h"
 #include "baker/Baker.h"
 #include "baker/Recipe.h"
 #include "baker/downloads/DownloadRecipes.h"
 #include "engine/Log.h"
 
 #include <fmt/format.h>
-
-namespace
-{
-std::filesystem::path FindCache()
-{
-    if (const char* caches = std::getenv("XDG_CACHE_HOME"))
-        return std::filesystem::path(caches) / "ardentia-cricket";
-    const char* home = std::getenv("HOME");
-    return home ? std::filesystem::path(home) / ".cache/ardentia-cricket" : std::filesystem::path();
-}
-}
 
 // baker SOURCE CONTENT RESOURCES: the build runs it each time, so it is silent when nothing has changed.
 // baker SOURCE RESOURCES DOWNLOADS --downloads: packs what the content server has.
@@ -28,7 +18,7 @@ int main(int count, char** arguments)
     }
 
     const auto       start   = std::chrono::steady_clock::now();
-    const BakeReport report  = Bake({ arguments[1], arguments[2], arguments[3], FindCache() },
+    const BakeReport report  = Bake({ arguments[1], arguments[2], arguments[3], BakeCache::FindFolder() },
                                    packsDownloads ? GetDownloadRecipes() : Recipe::GetAll());
     const double     seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
     for (const std::string& problem : report.problems)

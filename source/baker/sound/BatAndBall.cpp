@@ -38,6 +38,13 @@ Samples MakeLeather(float frequency, float seconds, Random& random)
     return Decay(Filter(MakeNoise(seconds, random), Keep::Band, frequency, 0.8f), seconds);
 }
 
+// The slap of the leather itself. A phone's speaker plays nothing below 400 Hz, so this is all that it has of a thud.
+void AddClick(Samples& thud, float frequency, float level, Random& random)
+{
+    Mix(thud, ToPeak(MakeLeather(frequency, 0.045f, random)), 0, level);
+    Mix(thud, ToPeak(MakeLeather(frequency * 2, 0.02f, random)), 0, level / 2);
+}
+
 // The middle of the blade hardly bends: a short, full knock.
 Samples MakeBatMiddle(Random& random)
 {
@@ -73,9 +80,10 @@ Samples MakeBatEdge(Random& random)
 // Hard earth with a little grass.
 Samples MakePitch(Random& random)
 {
-    const std::vector<RingMode> earth = { { 92, 0.13f, 1 }, { 155, 0.09f, 0.7f }, { 270, 0.05f, 0.4f } };
+    const std::vector<RingMode> earth = { { 120, 0.07f, 0.6f }, { 270, 0.06f, 0.8f }, { 620, 0.05f, 1 } };
     Samples                     thud  = Ring(MakeContact(0.003f, 0.15f, random), Vary(earth, random), 0.3f);
     Mix(thud, Filter(MakeLeather(900, 0.06f, random), Keep::Low, 2200), 0, 0.4f);
+    AddClick(thud, 1400, 1.2f, random);
     return thud;
 }
 
@@ -108,14 +116,16 @@ Samples MakeCatch(Random& random)
     const std::vector<RingMode> hands = { { 130, 0.07f, 0.8f }, { 210, 0.05f, 0.6f } };
     Samples                     slap  = Ring(MakeContact(0.002f, 0.2f, random), Vary(hands, random), 0.2f);
     Mix(slap, MakeLeather(850, 0.07f, random), 0, 1.4f);
-    Mix(slap, MakeLeather(2600, 0.02f, random), 0, 0.7f);
+    AddClick(slap, 1600, 1.5f, random);
     return slap;
 }
 
-// The same in padded gloves: all that is bright stays inside.
+// The same in padded gloves: duller, but for the smack on the rubber palm.
 Samples MakeGloves(Random& random)
 {
-    return Filter(MakeCatch(random), Keep::Low, 1100);
+    Samples smack = ToPeak(Filter(MakeCatch(random), Keep::Low, 1100)) * 0.6f;
+    AddClick(smack, 1200, 1.2f, random);
+    return smack;
 }
 
 // On a pad or a shirt: dull, and nobody envies him.
@@ -124,6 +134,7 @@ Samples MakeBody(Random& random)
     const std::vector<RingMode> pad  = { { 110, 0.09f, 1 }, { 240, 0.05f, 0.6f }, { 480, 0.03f, 0.25f } };
     Samples                     thud = Ring(MakeContact(0.0025f, 0.2f, random), Vary(pad, random), 0.2f);
     Mix(thud, Filter(MakeLeather(600, 0.05f, random), Keep::Low, 1500), 0, 0.8f);
+    AddClick(thud, 1000, 1.8f, random);
     return thud;
 }
 

@@ -84,17 +84,6 @@ Samples MakeConnected(Random&)
     return MakeBars({ A5, D6 }, 0.07f, 0.35f);
 }
 
-// The ball has met the middle of the bat: the ear knows it before the eye.
-Samples MakePerfectTiming(Random&)
-{
-    return MakeBars({ D6, FSharp6, A6 }, 0.045f, 0.5f);
-}
-
-Samples MakeNearlyTimed(Random&)
-{
-    return MakeBar(D5, 0.22f);
-}
-
 Samples MakeStar(Random&)
 {
     return MakeBars({ A5, D6, FSharp6, A6, 2 * D6 }, 0.05f, 0.55f);
@@ -108,16 +97,8 @@ Samples MakeWheelEnd(Random& random)
 }
 
 constexpr SoundMaker Signals[] = {
-    { "Click", MakeClick },
-    { "Popup", MakePopup },
-    { "Toast", MakeToast },
-    { "Message", MakeMessage },
-    { "RivalFound", MakeRivalFound },
-    { "Connected", MakeConnected },
-    { "PerfectTiming", MakePerfectTiming },
-    { "NearlyTimed", MakeNearlyTimed },
-    { "Star", MakeStar },
-    { "WheelEnd", MakeWheelEnd },
+    { "Click", MakeClick },           { "Popup", MakePopup },         { "Toast", MakeToast }, { "Message", MakeMessage },
+    { "RivalFound", MakeRivalFound }, { "Connected", MakeConnected }, { "Star", MakeStar },   { "WheelEnd", MakeWheelEnd },
 };
 
 void BakeSignal(Baking& baking)

@@ -12,7 +12,7 @@
 
 namespace
 {
-constexpr float MurmurSeconds = 24;
+constexpr float MurmurSeconds = 47;
 
 // Small talk; no word can be made out in the end.
 constexpr const char* SmallTalk[] = {
@@ -31,9 +31,9 @@ void Seat(Stereo& crowd, const Samples& person, float atSeconds, Random& random)
     Mix(crowd, Filter(person, Keep::Low, 700 + 3000 * nearness * nearness), random.Float(-1, 1), atSeconds, nearness);
 }
 
-std::optional<Stereo> MakeMurmur(Random& random)
+std::optional<Stereo> MakeTalk(Random& random)
 {
-    constexpr int Talkers = 300;
+    constexpr int Talkers = 450;
 
     std::vector<Samples> talks;
     for (const char* text : SmallTalk)
@@ -51,7 +51,8 @@ std::optional<Stereo> MakeMurmur(Random& random)
         const Samples& talk = talks[static_cast<std::size_t>(random.Int(0, static_cast<int>(talks.size())))];
         Seat(crowd, Respeed(talk, random.Float(0.85f, 1.2f)), random.Float(0, MurmurSeconds), random);
     }
-    return WrapAround(PutInto(StadiumEcho, crowd, 0.8f), CountOf(MurmurSeconds));
+    // The boom of so many chests would drown the rest, and a small speaker can't play it.
+    return Stereo{ Filter(std::move(crowd.left), Keep::High, 380), Filter(std::move(crowd.right), Keep::High, 380) };
 }
 
 Samples MakeClap(Random& random)
@@ -151,12 +152,62 @@ Stereo MakeSigh(const Mood& mood, Random& random)
     return PutInto(StadiumEcho, crowd, 0.6f);
 }
 
+// A plastic horn, blown in a rhythm.
+Samples MakeHorn(Random& random)
+{
+    const float pitch = random.Float(390, 520);
+    Samples     call;
+    float       at = 0;
+    for (const float seconds : { 0.18f, 0.18f, 0.5f })
+    {
+        const Samples tone = Filter(MakeTone(Waveform::Saw, pitch, seconds), Keep::Band, 1300, 1);
+        Mix(call, Shape(ToPeak(tone), { { 0, 0 }, { 0.03f, 1 }, { seconds - 0.04f, 0.8f }, { seconds, 0 } }), at);
+        at += seconds + 0.1f;
+    }
+    return call;
+}
+
+// Talk, and above it single shouts, whistles, horns and corners of the ground that start to clap.
+std::optional<Stereo> MakeMurmur(Random& random)
+{
+    constexpr int Shouts = 110, Whistles = 7, Horns = 5, ClappingCorners = 4;
+
+    std::optional<Stereo> crowd = MakeTalk(random);
+    if (!crowd)
+        return std::nullopt;
+    const auto anyTime = [&random] { return random.Float(0, MurmurSeconds); };
+    for (int i = 0; i < Shouts; ++i)
+        Seat(*crowd, MakeShout(Joy, random) * 0.35f, anyTime(), random);
+    for (int i = 0; i < Whistles; ++i)
+        Seat(*crowd, MakeWhistle(random) * 0.3f, anyTime(), random);
+    for (int i = 0; i < Horns; ++i)
+        Seat(*crowd, MakeHorn(random) * 0.5f, anyTime(), random);
+    for (int i = 0; i < ClappingCorners; ++i)
+        Mix(*crowd, MakeClapping(25, 4, random), anyTime(), 0.4f);
+    return WrapAround(PutInto(StadiumEcho, *crowd, 0.8f), CountOf(MurmurSeconds));
+}
+
+// The drawn-out "oh" of a crowd that waits for something to happen. It loops; the game turns it up and down.
+void BakeSwell(Baking& baking)
+{
+    constexpr float LoopSeconds = 7;
+    constexpr int   Shouts      = 420;
+    constexpr Mood  Expectation{ { Oh, Ah, Oh }, 1.5f, 3, 0.9f, 1, 1.1f };
+
+    Random random(4);
+    Stereo crowd;
+    for (int i = 0; i < Shouts; ++i)
+        Seat(crowd, MakeShout(Expectation, random), LoopSeconds * (static_cast<float>(i) + random.Part()) / Shouts, random);
+    const Stereo loop = WrapAround(PutInto(StadiumEcho, crowd, 0.7f), CountOf(LoopSeconds));
+    baking.Write("Sounds/CrowdSwell.ogg", MakeOggLoop(SetLoudness(loop, CrowdLoudness)));
+}
+
 void BakeMurmur(Baking& baking)
 {
     Random                      random(1);
     const std::optional<Stereo> murmur = MakeMurmur(random);
     if (murmur)
-        baking.Write("Sounds/CrowdMurmur.ogg", MakeOggLoop(SetLoudness(*murmur, EffectLoudness)));
+        baking.Write("Sounds/CrowdMurmur.ogg", MakeOggLoop(SetLoudness(*murmur, CrowdLoudness - 2)));
     else
         baking.Fail("The crowd can't speak. Install the packages of packages.txt: ./play does it.");
 }
@@ -165,7 +216,7 @@ void BakeCheer(Baking& baking)
 {
     Random     random(2);
     const auto write = [&](const char* name, Stereo sound) {
-        baking.Write("Sounds/" + std::string(name) + ".ogg", MakeOgg(FinishEffect(std::move(sound))));
+        baking.Write("Sounds/" + std::string(name) + ".ogg", MakeOgg(FinishEffect(std::move(sound), CrowdLoudness)));
     };
     write("CrowdCheer", MakeCheer(220, 6, random));
     write("CrowdCheer2", MakeCheer(220, 6, random));
@@ -179,8 +230,10 @@ void BakeSighs(Baking& baking)
     for (int take = 1; take <= 2; ++take)
     {
         Random random(static_cast<std::uint64_t>(take));
-        baking.Write(fmt::format("Sounds/CrowdGasp{}.ogg", take), MakeOgg(FinishEffect(MakeSigh(Suspense, random))));
-        baking.Write(fmt::format("Sounds/CrowdGroan{}.ogg", take), MakeOgg(FinishEffect(MakeSigh(Pity, random))));
+        baking.Write(fmt::format("Sounds/CrowdGasp{}.ogg", take),
+                     MakeOgg(FinishEffect(MakeSigh(Suspense, random), CrowdLoudness)));
+        baking.Write(fmt::format("Sounds/CrowdGroan{}.ogg", take),
+                     MakeOgg(FinishEffect(MakeSigh(Pity, random), CrowdLoudness)));
     }
 }
 
@@ -193,6 +246,7 @@ void BakeClapping(Baking& baking)
 }
 
 const Recipe s_Murmur({ .names = { "CrowdMurmur" }, .bake = &BakeMurmur });
+const Recipe s_Swell({ .names = { "CrowdSwell" }, .bake = &BakeSwell });
 const Recipe s_Cheer({ .names = { "CrowdCheer" }, .bake = &BakeCheer });
 const Recipe s_Sighs({ .names = { "CrowdSighs" }, .bake = &BakeSighs });
 const Recipe s_Clapping({ .names = { "Clapping" }, .bake = &BakeClapping });

@@ -17,7 +17,7 @@ Samples MakeStep(Random& random)
 {
     const RingMode turf[] = { { random.Float(70, 90), 0.09f, 1 }, { random.Float(130, 160), 0.05f, 0.6f } };
     Samples        step   = Ring(MakeTone(Waveform::Sine, 160, 0.003f), turf, 0.2f);
-    Mix(step, Decay(Filter(MakeNoise(0.08f, random), Keep::Band, random.Float(1500, 2600), 0.8f), 0.07f, 0.004f), 0.006f, 0.5f);
+    Mix(step, Decay(Filter(MakeNoise(0.1f, random), Keep::Band, random.Float(1300, 2400), 0.8f), 0.1f, 0.004f), 0.006f, 3);
     return step;
 }
 
@@ -124,7 +124,8 @@ void BakeAppeal(Baking& baking)
             Mix(team, Filter(ToPeak(*voice), Keep::Low, 6000 - 3500 * farness), random.Float(-0.8f, 0.8f),
                 random.Float(0, 0.22f), 1 - 0.6f * farness);
         }
-        baking.Write("Sounds/Appeal" + std::to_string(take) + ".ogg", MakeOgg(FinishEffect(PutInto(StadiumEcho, team, 0.25f))));
+        baking.Write("Sounds/Appeal" + std::to_string(take) + ".ogg",
+                     MakeOgg(FinishEffect(PutInto(StadiumEcho, team, 0.25f), VoiceLoudness)));
     }
 }
 

@@ -155,11 +155,11 @@ Stereo SetLoudness(const Stereo& sound, float loudness)
     return result;
 }
 
-Stereo FinishEffect(Stereo sound)
+Stereo FinishEffect(Stereo sound, float loudness)
 {
     sound.left  = Filter(std::move(sound.left), Keep::High, DeepestTone);
     sound.right = Filter(std::move(sound.right), Keep::High, DeepestTone);
-    return Trim(SetLoudness(sound, EffectLoudness));
+    return Trim(SetLoudness(sound, loudness));
 }
 
 Samples FinishVoice(Samples voice)

@@ -2,6 +2,11 @@
 
 #include "baker/sound/Samples.h"
 
+inline constexpr float EffectLoudness = -18;
+inline constexpr float MusicLoudness  = -18;
+inline constexpr float VoiceLoudness  = -13;
+inline constexpr float CrowdLoudness  = -13;
+
 // How loud the loudest four tenths of a second are to the ear, in LUFS: -14 is a loud song, -23 a calm broadcast.
 float MeasureLoudness(const Stereo& sound);
 
@@ -10,9 +15,5 @@ float MeasureLoudness(const Stereo& sound);
 Stereo SetLoudness(const Stereo& sound, float loudness);
 
 // A single sound: without rumble, and only as long as it can be heard.
-Stereo  FinishEffect(Stereo sound);
+Stereo  FinishEffect(Stereo sound, float loudness = EffectLoudness);
 Samples FinishVoice(Samples voice);
-
-inline constexpr float EffectLoudness = -18;
-inline constexpr float MusicLoudness  = -18;
-inline constexpr float VoiceLoudness  = -17;

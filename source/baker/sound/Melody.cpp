@@ -109,6 +109,15 @@ std::vector<std::size_t> FindMarks(const Samples& voice, const std::vector<Look>
     return marks;
 }
 
+float TuneAt(const std::vector<float>& tune, float part)
+{
+    if (tune.size() < 2)
+        return 1;
+    const float place = part * static_cast<float>(tune.size() - 1);
+    const auto  first = std::min(static_cast<std::size_t>(place), tune.size() - 2);
+    return std::lerp(tune[first], tune[first + 1], place - static_cast<float>(first));
+}
+
 float FrequencyFor(const std::vector<Look>& looks, float middle, float loudest, float at, const Melody& melody)
 {
     // Neighbours are blended, so that the melody has no steps.
@@ -120,7 +129,7 @@ float FrequencyFor(const std::vector<Look>& looks, float middle, float loudest, 
     const float spoken = next.frequency > 0 ? look.frequency + (next.frequency - look.frequency) * part : look.frequency;
     const float stress = (look.loudness + (next.loudness - look.loudness) * part) / loudest - 0.5f;
     const float wanted = middle * melody.pitch * std::pow(spoken / middle, melody.range) * (1 + melody.stress * stress);
-    return std::clamp(wanted, LowestVoice, 1.5f * HighestVoice);
+    return std::clamp(wanted * TuneAt(melody.tune, place / static_cast<float>(looks.size())), LowestVoice, 1.5f * HighestVoice);
 }
 
 // Two swings around a mark, faded in and out.

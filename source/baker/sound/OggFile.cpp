@@ -1,5 +1,7 @@
 #include "baker/sound/OggFile.h"
 
+#include "baker/sound/Synthesis.h"
+
 #include <stdexcept>
 #include <vorbis/vorbisenc.h>
 
@@ -34,10 +36,10 @@ class Encoder
 public:
     using Comments = std::vector<std::pair<const char*, std::size_t>>;
 
-    explicit Encoder(int channels, const Comments& comments = {})
+    explicit Encoder(int channels, const Comments& comments = {}, int rate = SamplesPerSecond, float quality = Quality)
     {
         vorbis_info_init(&m_Info);
-        if (vorbis_encode_init_vbr(&m_Info, channels, SamplesPerSecond, Quality) != 0)
+        if (vorbis_encode_init_vbr(&m_Info, channels, rate, quality) != 0)
             throw std::runtime_error("the sound library refuses these settings");
         vorbis_comment_init(&m_Comment);
         for (const auto& [name, value] : comments)
@@ -119,6 +121,17 @@ Bytes MakeOgg(const Stereo& sound)
 Bytes MakeOgg(const Samples& sound)
 {
     return Encoder(1).Encode({ &sound });
+}
+
+Bytes MakeSpeechOgg(const Samples& voice)
+{
+    constexpr int   SpeechRate    = 24'000;
+    constexpr float SpeechQuality = 0.3f;
+    constexpr float HighestTone   = 10'000;
+
+    const Samples smooth = Filter(Filter(voice, Keep::Low, HighestTone), Keep::Low, HighestTone);
+    const Samples fewer  = Respeed(smooth, static_cast<float>(SamplesPerSecond) / SpeechRate);
+    return Encoder(1, {}, SpeechRate, SpeechQuality).Encode({ &fewer });
 }
 
 Bytes MakeOggLoop(const Stereo& loop)

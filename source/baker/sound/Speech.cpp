@@ -1,10 +1,11 @@
 #include "baker/sound/Speech.h"
 
-#include "baker/sound/Melody.h"
 #include "baker/sound/Synthesis.h"
-#include "engine/files/Bytes.h"
+#include "engine/Math.h"
+#include "engine/files/Files.h"
 
 #include <fcntl.h>
+#include <fmt/format.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -28,6 +29,8 @@ std::optional<Bytes> RunProgram(std::vector<std::string> words)
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
     posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
+    // Festival warns of every pair of sounds that its voice lacks.
+    posix_spawn_file_actions_addopen(&actions, STDERR_FILENO, "/dev/null", O_WRONLY, 0);
     pid_t     program = 0;
     const int error   = posix_spawnp(&program, arguments[0], &actions, nullptr, arguments.data(), environ);
     posix_spawn_file_actions_destroy(&actions);
@@ -66,17 +69,86 @@ std::optional<Samples> ReadWav(const Bytes& wav)
     return Respeed(samples * (1 / 32768.f), static_cast<float>(rate) / SamplesPerSecond);
 }
 
-std::vector<std::string> MakeCommand(const std::string& text, Narrator narrator)
+std::optional<Samples> PronounceEnglish(const std::string& text, Narrator narrator)
 {
-    switch (narrator)
+    const char* voice = narrator == Narrator::EnglishMan ? "rms" : narrator == Narrator::EnglishWoman ? "slt" : "awb";
+
+    const std::optional<Bytes> wav = RunProgram({ "flite", "-voice", voice, "-t", text, "-o", "/dev/stdout" });
+    return wav ? ReadWav(*wav) : std::nullopt;
+}
+
+// The Hindi voice comes without an intonation method and fails until it has one. This one is nearly flat.
+constexpr const char* HindiSetUp = R"((voice_hindi_NSK_diphone)
+(Parameter.set 'Int_Method 'DuffInt)
+(Parameter.set 'Int_Target_Method Int_Targets_Default)
+(set! duffint_params '((start {}) (end 118)))
+(define (say file text) (utt.save.wave (utt.synth (eval (list 'Utterance 'Text text))) file 'riff))
+)";
+
+// The Hindi voice was recorded with hiss, which fills its pauses and would be turned up with its quiet syllables.
+Samples WithoutHiss(Samples voice)
+{
+    constexpr float Hiss = 0.0025f, Spoken = 0.006f;  // of the mean level between 200 and 2000 Hz
+
+    Samples level = Filter(Filter(voice, Keep::High, 200), Keep::Low, 2000);
+    for (float& sample : level)
+        sample = std::abs(sample);
+    level = Filter(std::move(level), Keep::Low, 25);
+
+    // It opens a little early and closes late, for the consonants around a vowel.
+    const std::size_t early = CountOf(0.05f);
+    const float       fall  = 1.f / static_cast<float>(CountOf(0.16f));
+    float             open  = 0;
+    for (std::size_t i = 0; i < voice.size(); ++i)
     {
-    case Narrator::EnglishMan: return { "flite", "-voice", "rms", "-t", text, "-o", "/dev/stdout" };
-    case Narrator::EnglishWoman: return { "flite", "-voice", "slt", "-t", text, "-o", "/dev/stdout" };
-    case Narrator::ScottishMan: return { "flite", "-voice", "awb", "-t", text, "-o", "/dev/stdout" };
-    case Narrator::HindiMan: return { "espeak-ng", "-v", "hi", "-s", "160", "--stdout", "--", text };
-    case Narrator::HindiWoman: return { "espeak-ng", "-v", "hi+female3", "-s", "160", "--stdout", "--", text };
+        open = std::max(open - fall, Clamp01((level[std::min(i + early, level.size() - 1)] - Hiss) / (Spoken - Hiss)));
+        voice[i] *= std::min(1.5f * open, 1.f);
     }
-    return {};
+    return voice;
+}
+
+// As many as festival gets through: now and then it crashes over a text that it says well at a slightly other pitch.
+void PronounceHindi(std::span<const std::string> texts, const std::filesystem::path& folder, int pitch,
+                    std::vector<Samples>& voices)
+{
+    const auto fileOf = [&folder](std::size_t text) { return folder / fmt::format("{}.wav", text); };
+
+    std::string script = fmt::format(HindiSetUp, pitch);
+    for (std::size_t i = voices.size(); i < texts.size(); ++i)
+    {
+        std::string text = texts[i];
+        std::erase_if(text, [](char letter) { return letter == '"' || letter == '\\'; });
+        script += fmt::format("(say \"{}\" \"{}\")\n", fileOf(i).string(), text);
+    }
+    if (WriteFile(folder / "say.scm", script))
+        RunProgram({ "festival", "--batch", (folder / "say.scm").string() });
+
+    while (const std::optional<Bytes> wav = ReadFile(fileOf(voices.size())))
+    {
+        std::optional<Samples> voice = ReadWav(*wav);
+        if (!voice)
+            return;
+        voices.push_back(WithoutHiss(Filter(std::move(*voice), Keep::High, 60)));
+    }
+}
+
+std::optional<std::vector<Samples>> PronounceHindi(const std::vector<std::string>& texts)
+{
+    constexpr int StartHertz = 124, MostTries = 6;
+
+    std::string folder = (std::filesystem::temp_directory_path() / "ardentia-speech-XXXXXX").string();
+    if (!mkdtemp(folder.data()))
+        return std::nullopt;
+    std::vector<Samples> voices;
+    for (int tries = 0; tries < MostTries && voices.size() < texts.size();)
+    {
+        const std::size_t before = voices.size();
+        PronounceHindi(texts, folder, StartHertz + tries, voices);
+        tries = voices.size() > before ? 1 : tries + 1;
+    }
+    std::error_code ignored;
+    std::filesystem::remove_all(folder, ignored);
+    return voices.size() == texts.size() ? std::optional(std::move(voices)) : std::nullopt;
 }
 
 // Quiet syllables come up to the loud ones.
@@ -106,18 +178,36 @@ Samples MakeAir(const Samples& voice)
 }
 }
 
+std::optional<std::vector<Samples>> Pronounce(const std::vector<std::string>& texts, Narrator narrator)
+{
+    if (narrator == Narrator::HindiMan && !texts.empty())
+        return PronounceHindi(texts);
+
+    std::vector<Samples> voices;
+    for (const std::string& text : texts)
+    {
+        std::optional<Samples> voice = PronounceEnglish(text, narrator);
+        if (!voice)
+            return std::nullopt;
+        voices.push_back(std::move(*voice));
+    }
+    return voices;
+}
+
+Melody MelodyOf(const VoiceStyle& style)
+{
+    return { .speed  = style.speed * (1 + 0.12f * style.excitement),
+             .pitch  = style.pitch * (1 + 0.35f * style.excitement),
+             .range  = 1.8f + style.excitement,
+             .stress = 0.12f + 0.2f * style.excitement };
+}
+
 std::optional<Samples> Speak(const std::string& text, Narrator narrator, const VoiceStyle& style)
 {
-    const std::optional<Bytes> wav = RunProgram(MakeCommand(text, narrator));
-    std::optional<Samples>     raw = wav ? ReadWav(*wav) : std::nullopt;
-    if (!raw || raw->empty())
+    const std::optional<std::vector<Samples>> voices = Pronounce({ text }, narrator);
+    if (!voices || voices->front().empty())
         return std::nullopt;
-
-    const Melody melody = { .speed  = style.speed * (1 + 0.12f * style.excitement),
-                            .pitch  = style.pitch * (1 + 0.35f * style.excitement),
-                            .range  = 1.8f + style.excitement,
-                            .stress = 0.12f + 0.2f * style.excitement };
-    return Sing(ToPeak(Filter(std::move(*raw), Keep::High, 60)), melody);
+    return Sing(ToPeak(Filter(voices->front(), Keep::High, 60)), MelodyOf(style));
 }
 
 Samples ToBroadcast(Samples voice)

@@ -1,11 +1,12 @@
 #pragma once
 
-#include "baker/sound/Samples.h"
+#include "baker/sound/Melody.h"
 
 #include <optional>
 #include <string>
+#include <vector>
 
-enum class Narrator { EnglishMan, EnglishWoman, ScottishMan, HindiMan, HindiWoman };
+enum class Narrator { EnglishMan, EnglishWoman, ScottishMan, HindiMan };
 
 struct VoiceStyle
 {
@@ -14,7 +15,14 @@ struct VoiceStyle
     float excitement = 0;  // 0 a dot ball, 1 a six off the last: higher, with more melody
 };
 
-// A text, spoken by the system's programs and then given the melody that they lack. None if a program is missing or fails.
+// Texts as the system's speech programs say them: flite for English, festival for Hindi. None if the program is missing or
+// fails. Festival takes a second to start, so ask for many texts at once.
+std::optional<std::vector<Samples>> Pronounce(const std::vector<std::string>& texts, Narrator narrator);
+
+// The speed, pitch and range of a narrator who is this excited.
+Melody MelodyOf(const VoiceStyle& style);
+
+// One text, pronounced and given that melody.
 std::optional<Samples> Speak(const std::string& text, Narrator narrator, const VoiceStyle& style = {});
 
 // From a plain voice to one in a commentary box: near, full and evenly loud.

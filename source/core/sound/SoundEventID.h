@@ -51,6 +51,13 @@ enum class SoundEventID {
     SFX_Star,
     SFX_SpinEnd,
     SFX_Gameon,
+    SFX_BatEdge,
+    SFX_BallOnPitch,
+    SFX_Catch,
+    SFX_CrowdSwell,
+    SFX_CrowdRoar,
+    SFX_CrowdGasp,
+    SFX_CrowdGroan,
 
     // Music: 500 to 799
     Music_Menu = 500,

@@ -75,6 +75,12 @@ bool Mixer::Blend(std::string_view name, float seconds)
     return false;
 }
 
+void Mixer::SetDucking(std::string_view group, float volume)
+{
+    if (const std::size_t index = IndexOf(group); index < m_Levels.size())
+        m_Levels[index].ducking = volume;
+}
+
 float Mixer::GetVolume(std::string_view name) const
 {
     // Parents stand earlier, so this ends whatever the data says.
@@ -82,7 +88,7 @@ float Mixer::GetVolume(std::string_view name) const
     std::size_t below  = m_Levels.size();
     for (std::size_t i = IndexOf(name); i < below; i = IndexOf(m_Data.groups[i].parent))
     {
-        volume *= m_Levels[i].now;
+        volume *= m_Levels[i].now * m_Levels[i].ducking;
         below = i;
     }
     return volume;

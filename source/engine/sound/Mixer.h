@@ -40,6 +40,9 @@ public:
     // In real time, so that a paused match can grow silent. False if there is no such snapshot.
     bool Blend(std::string_view snapshot, float seconds = 0.5f);
 
+    // Turns a group down on top of whatever the snapshots do: the crowd under a voice. 1 leaves it alone.
+    void SetDucking(std::string_view group, float volume);
+
     // With those above it. An unknown group, and none, is as loud as it gets.
     float GetVolume(std::string_view group) const;
 
@@ -48,9 +51,10 @@ public:
 private:
     struct Level
     {
-        float from = 1;
-        float now  = 1;
-        float to   = 1;
+        float from    = 1;
+        float now     = 1;
+        float to      = 1;
+        float ducking = 1;
     };
 
     std::size_t IndexOf(std::string_view group) const;
