@@ -52,7 +52,15 @@ Language::Language()
 
 bool Language::ReadInto(std::string_view language, Table& table)
 {
-    return ReadJsonResource(std::string(Folder) + "/" + std::string(language) + std::string(Ending), table);
+    const std::string name = std::string(Folder) + "/" + std::string(language);
+    if (!ReadJsonResource(name + std::string(Ending), table))
+        return false;
+
+    // Each area of the game keeps its words in a file of its own, in the language's folder.
+    for (const std::string& path : Resources::Get().GetPathsIn(name, Ending))
+        if (Table area; ReadJsonResource(path, area))
+            table.merge(area);
+    return true;
 }
 
 bool Language::Load(std::string_view language)
