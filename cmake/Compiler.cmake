@@ -4,19 +4,18 @@ target_include_directories(compiler_settings INTERFACE ${PROJECT_SOURCE_DIR}/sou
 target_compile_options(compiler_settings INTERFACE
     -Wall -Wextra -Wpedantic -Werror
     -Wno-missing-field-initializers  # designated initialisers leave the rest at its default
-    # False alarms of GCC 12 in std::string and std::variant
-    -Wno-array-bounds -Wno-restrict -Wno-stringop-overflow -Wno-maybe-uninitialized
-    -Wno-subobject-linkage           # takes a source file that a unit includes for a header
+    -Wno-deprecated-declarations     # std::stable_sort of libstdc++ 12 calls a deprecated function of its own
     -ffp-contract=off)               # two players' devices must compute the same ball
 
 target_compile_definitions(compiler_settings INTERFACE GLM_FORCE_LEFT_HANDED)
 
 # CMake would switch asserts off here. Line tables are enough for a readable stack, and link much faster.
-set(CMAKE_CXX_FLAGS_RELWITHDEBINFO "-O2 -g1")
-set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")  # the same code, so the same match; -O3 only adds false alarms
+set(CMAKE_CXX_FLAGS_RELWITHDEBINFO "-O2 -gline-tables-only")
+set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")  # the same code, so the same match
 
 # For tests, menus and screens, which spend their time in the engine: their own code builds a third faster like this.
-set(LIGHT_OPTIMISATION $<$<CONFIG:RelWithDebInfo>:-Og>)
+set(LIGHT_FLAGS -O1 CACHE STRING "How the develop build optimises tests, menus and screens")
+set(LIGHT_OPTIMISATION "$<$<CONFIG:RelWithDebInfo>:${LIGHT_FLAGS}>")
 set(LIGHTLY_OPTIMISED_FOLDERS "^(app|economy|frontend|modes|online|presentation|setup|telemetry|tools|ui|user)")
 
 option(SANITIZERS "Stop at memory errors and undefined behaviour")
@@ -31,7 +30,7 @@ if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER env
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
         CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=true
-        CCACHE_DEPEND=true CCACHE_INODECACHE=true  # neither preprocess a file twice nor hash the precompiled header anew
+        CCACHE_DEPEND=true CCACHE_INODECACHE=true CCACHE_PCH_EXTSUM=true
         ${CCACHE})
 endif()
 
@@ -39,3 +38,10 @@ find_program(MOLD mold)
 if(MOLD)
     add_link_options(-fuse-ld=mold)
 endif()
+
+# Precompiles standard and library headers for a target. The result holds the checkout's path, so ccache is given a checksum of
+# the headers' names to look at in its place.
+function(precompile target)
+    target_precompile_headers(${target} PRIVATE <Precompiled.h> ${ARGN})
+    file(CONFIGURE OUTPUT ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${target}.dir/cmake_pch.hxx.pch.sum CONTENT "${ARGN}\n")
+endfunction()

@@ -1,4 +1,4 @@
-// Standard headers only, and GLM: our own change too often.
+// Standard headers only, with fmt and GLM: our own change too often.
 #pragma once
 
 #include <algorithm>
@@ -7,6 +7,7 @@
 #include <cassert>
 #include <chrono>
 #include <cmath>
+#include <coroutine>
 #include <cstdint>
 #include <cstdio>
 #include <cstring>
@@ -16,6 +17,8 @@
 #include <memory>
 #include <mutex>
 #include <optional>
+#include <ranges>
+#include <set>
 #include <span>
 #include <string>
 #include <string_view>
@@ -25,6 +28,7 @@
 #include <variant>
 #include <vector>
 
+#include <fmt/format.h>
 #include <glm/ext/matrix_clip_space.hpp>
 #include <glm/ext/matrix_transform.hpp>
 #include <glm/gtc/quaternion.hpp>

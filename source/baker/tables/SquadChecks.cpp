@@ -190,7 +190,7 @@ private:
         for (const PlayerDetails& player : squad.content)
         {
             CheckPlayer(m_Baking, squad, player);
-            if (!ids.insert(player.ID).second | !numbers.insert(player.JerseyNo).second | !names.insert(player.Name).second)
+            if (!ids.insert(player.ID).second || !numbers.insert(player.JerseyNo).second || !names.insert(player.Name).second)
                 squad.Fail(m_Baking, Quote(player.Name), player.Name + ": somebody else here has his UID, JerseyNo or Name.");
             CheckIdentity(squad, player);
         }
