@@ -1,6 +1,7 @@
 #pragma once
 
 #include "match/batting/BattingStatus.h"
+#include "match/umpiring/Appeal.h"
 
 // What has happened on a ball so far. There is one for all: the ball, the batsmen, the fielders and the umpires write into
 // it what they decide, and the scorers read it when the ball is dead.
@@ -22,6 +23,8 @@ struct BallOutcome
     int           runOutId  = -1;  // of the batsman
     int           caughtBy  = 0;   // the same of the fielder, the keeper or the bowler
     int           stumpedBy = 0;
+
+    Appeal appeal;  // becomes outEvent when it is decided
 
     bool GetIsSix() const { return isBoundary && runs == 6; }
 };

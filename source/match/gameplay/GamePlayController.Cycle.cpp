@@ -66,11 +66,12 @@ void GamePlayController::ShowUmpireSignalOnBallCollection(float delay, bool isBo
     ShowWicket();
     if (Stadium* stadium = GetStadium(); stadium && m_BallOutcome.GetIsSix())
         stadium->ShowFireworksParticle();
-    umpireSignals = ChooseSignals(m_BallOutcome, m_MatchInfo && m_MatchInfo->laws.isTest);
+    const UmpireCall call = ChooseSignals(m_BallOutcome, GetSignalSituation(m_MatchInfo.get()));
+    umpireSignals = call.signals;
     if (umpireSignals.empty())
         return ResetGamePlayCycleWithDelay(isBowlerFielding ? PauseWithBowler : PauseWithOthers, true, true);
     if (UmpireController* umpires = GetUmpireController())
-        umpires->SetUmpireSignals(umpireSignals, m_BallOutcome.outEvent, UmpireController::UmpireType::kBowlingEnd, delay);
+        umpires->SetUmpireSignals(umpireSignals, call.outType, call.umpire, delay);
     else
         ResetGamePlayCycleWithDelay(delay, true, true);
 }
@@ -96,6 +97,7 @@ void GamePlayController::ResetGamePlayCycle(bool bUpdateScore, bool, bool forceU
 
     if (m_MatchInfo && (bUpdateScore || forceUpdateScore))
     {
+        SettleAppeal(m_BallOutcome);
         if (GetBowlerController())
             Log::Info(DescribeBall(*m_MatchInfo, m_BallOutcome));
         ScoreBall(*m_MatchInfo, m_BallOutcome);

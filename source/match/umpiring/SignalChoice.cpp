@@ -2,32 +2,89 @@
 
 #include "match/batting/Dismissals.h"
 #include "match/gameplay/BallOutcome.h"
+#include "match/gameplay/MatchInfo.h"
 
-std::vector<UmpireSignal> ChooseSignals(const BallOutcome& ball, bool isTest)
+namespace
 {
-    if (ball.isDeadBall)
-        return { UmpireSignal::kDeadBall };
-
-    std::vector<UmpireSignal> signals;
-    const bool                isFair = !ball.isNoBall && !ball.isWideBall;
-    const bool                isOut  = FindDismissal(ball.outEvent) != nullptr;
+void AddExtra(std::vector<UmpireSignal>& signals, const BallOutcome& ball, bool isWicketAsked)
+{
     if (ball.isNoBall)
         signals.push_back(UmpireSignal::kNoBall);
     else if (ball.isWideBall)
         signals.push_back(UmpireSignal::kWideBall);
-    if (isFair && !ball.isHit && ball.runs > 0 && !isOut)
+    else if (!ball.isHit && ball.runs > 0 && !isWicketAsked)
         signals.push_back(ball.isLegBye ? UmpireSignal::kLegbye : UmpireSignal::kBye);
+}
+
+UmpireCall AnswerAppeal(const BallOutcome& ball, bool warnsOfBouncer)
+{
+    const Appeal& appeal = ball.appeal;
+    UmpireCall    call{ .outType = appeal.kind };
+    if (appeal.GetIsRunOut() || !appeal.isReferred)
+        AddExtra(call.signals, ball, true);
+
+    // The warning comes before the answer to a run-out, and after that to a stumping.
+    const bool warns = warnsOfBouncer && !appeal.isReferred;
+    if (warns && appeal.GetIsRunOut())
+        call.signals.push_back(UmpireSignal::kWarningBounceBall);
+    call.signals.push_back(appeal.isReferred   ? UmpireSignal::kThirdUmpire
+                           : appeal.isGivenOut ? UmpireSignal::kOut
+                                               : UmpireSignal::kNotOut);
+    if (warns && appeal.kind == BattingStatus::kStumped)
+        call.signals.push_back(UmpireSignal::kWarningBounceBall);
+
+    const bool isStumpingCall = appeal.kind == BattingStatus::kStumped && !appeal.isReferred;
+    if (isStumpingCall || (appeal.kind == BattingStatus::kRunOutByKeeper && call.signals.size() < 2))
+        call.umpire = UmpireType::kSquareLeg;
+    return call;
+}
+}
+
+SignalSituation GetSignalSituation(const MatchInfo* match)
+{
+    if (!match)
+        return {};
+    return { .isTest           = match->laws.isTest,
+             .isLastBallOfOver = match->GetInnings().TeamBallsFaced % BallsPerOver == BallsPerOver - 1 };
+}
+
+UmpireCall ChooseSignals(const BallOutcome& ball, const SignalSituation& situation)
+{
+    if (ball.isDeadBall)
+        return { { UmpireSignal::kDeadBall } };
+
+    // The count of bouncers ends with the over, so its last ball needs no warning.
+    const bool warnsOfBouncer = ball.isBouncer && !(situation.isLastBallOfOver && !ball.isWideBall && !ball.isNoBall);
+    const bool isOut          = FindDismissal(ball.outEvent) != nullptr;
+    if (ball.appeal.GetIsRaised() && !isOut)
+        return AnswerAppeal(ball, warnsOfBouncer);
+
+    UmpireCall call;
+    AddExtra(call.signals, ball, isOut);
+    if (isOut || ball.outEvent == BattingStatus::kNotOutLBW)
+    {
+        call.signals.push_back(isOut ? UmpireSignal::kOut : UmpireSignal::kNotOut);
+        call.outType = isOut ? ball.outEvent : BattingStatus::kLBW;
+        return call;
+    }
 
     if (ball.isBoundary)
-        signals.push_back(ball.runs == 6 ? UmpireSignal::kBoundary6 : UmpireSignal::kBoundary4);
-    if (ball.outEvent == BattingStatus::kNotOutLBW)
-        signals.push_back(UmpireSignal::kNotOut);
-    else if (isOut)
-        signals.push_back(UmpireSignal::kOut);
+        call.signals.push_back(ball.GetIsSix() ? UmpireSignal::kBoundary6 : UmpireSignal::kBoundary4);
+    if (ball.isNoBall && !situation.isTest)
+        call.signals.push_back(UmpireSignal::kFreehit);
+    if (warnsOfBouncer && (!ball.isBoundary || ball.GetIsSix()))
+        call.signals.push_back(UmpireSignal::kWarningBounceBall);
+    return call;
+}
 
-    if (ball.isNoBall && !isTest)
-        signals.push_back(UmpireSignal::kFreehit);
-    if (ball.isBouncer)
-        signals.push_back(UmpireSignal::kWarningBounceBall);
-    return signals;
+UmpireCall ChooseSignalsAfterReview(const BallOutcome& ball)
+{
+    const bool isOut       = FindDismissal(ball.outEvent) != nullptr;
+    const bool stands      = isOut == ball.appeal.isGivenOut;
+    const bool isLegBefore = ball.appeal.kind == BattingStatus::kLBW;
+    if (isOut)
+        return { { stands ? UmpireSignal::kOut : UmpireSignal::kRevokeLastSignalToOut },
+                 isLegBefore ? BattingStatus::kOutAfterLBWDRS : BattingStatus::kOutAfterEdgeDRS };
+    return { { stands ? UmpireSignal::kNotOut : UmpireSignal::kRevokeLastSignalToNotOut },
+             isLegBefore ? BattingStatus::kNotOutAfterLBWDRS : BattingStatus::kNotOutAfterEdgeDRS };
 }

@@ -5,6 +5,7 @@
 #include "engine/scenes/Component.h"
 #include "engine/time/Routine.h"
 #include "match/batting/BattingStatus.h"
+#include "match/umpiring/SignalChoice.h"
 #include "match/umpiring/UmpireAnimation.h"
 #include "match/umpiring/UmpireSignal.h"
 
@@ -23,7 +24,7 @@ class UmpireController : public Component
 public:
     using UmpireSignal   = ::UmpireSignal;
     using Animationindex = ::UmpireAnimation;
-    enum class UmpireType { kBowlingEnd, kSquareLeg };
+    using UmpireType = ::UmpireType;
 
     GameObject* GetUmpireObject(UmpireType type) const { return GetUmpire(type).object.Get(); }
     Animator*   GetUmpireAnimator(UmpireType type) const { return GetUmpire(type).animator.Get(); }
