@@ -5,6 +5,22 @@
 
 using namespace InputEvents;
 
+namespace
+{
+std::optional<InputDevice> FindPressedDevice(const InputEvent& event)
+{
+    constexpr float Pushed = 0.5f;  // of a stick's way: less may be drift
+    const auto*     stick  = std::get_if<PadAxisMoved>(&event);
+    if (std::holds_alternative<PointerDown>(event))
+        return InputDevice::Pointer;
+    if (std::holds_alternative<KeyChanged>(event))
+        return InputDevice::Keyboard;
+    if (std::holds_alternative<PadButtonChanged>(event) || (stick && std::abs(stick->value) > Pushed))
+        return InputDevice::Gamepad;
+    return std::nullopt;
+}
+}
+
 Input::Input()
 {
     BindAxis("Horizontal", { Key::Left, Key::Right, PadAxis::LeftX });
@@ -58,6 +74,8 @@ void Input::BeginFrame()
     m_Settings.unitsPerPixel = Window::Get().GetUnitsPerPixel();
     m_ForSteps.insert(m_ForSteps.end(), m_New.begin(), m_New.end());
     m_ForFrames.insert(m_ForFrames.end(), m_New.begin(), m_New.end());
+    for (const InputEvent& event : m_New)
+        m_LastDevice = FindPressedDevice(event).value_or(m_LastDevice);
     m_New.clear();
 
     m_Frame.Advance(m_ForFrames, m_Settings);

@@ -9,6 +9,8 @@
 #include <string>
 #include <string_view>
 
+enum class InputDevice { Pointer, Keyboard, Gamepad };
+
 // What the player's devices say. "Now" is this frame; inside a fixed step it is this step, so play reads every press
 // exactly once at any frame rate. Nothing is lost in a slow frame: a second change of the same key or finger waits for
 // the next one. While time stands still steps hear nothing, so a tap in the pause menu plays no shot.
@@ -22,6 +24,8 @@ public:
     // Fingers on the screen, and those lifted just now. A pressed mouse is one too.
     const std::vector<Touch>& GetTouches() const { return GetNow().GetTouches(); }
     Vector2                   GetScrolledLines() const { return GetNow().GetScrolledLines(); }
+
+    InputDevice GetLastDevice() const { return m_LastDevice; }  // on which something was pressed
 
     // Off: fingers that come down while another one holds are ignored until they are lifted.
     void SetMultiTouch(bool isOn) { m_Settings.isMultiTouch = isOn; }
@@ -81,4 +85,5 @@ private:
     InputState                               m_Step;
     std::map<std::string, Axis, std::less<>> m_Axes;
     InputSettings                            m_Settings;
+    InputDevice m_LastDevice = InputDevice::Pointer;
 };

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <string>
+
+class Text;
+
+// A key cap on a control. It names the control's key or gamepad button while the player uses that device, and is hidden for
+// fingers and the mouse.
+class KeyHint : public Component
+{
+    REFLECTED(KeyHint);
+
+protected:
+    void OnEnable() override { Refresh(); }
+    void OnFrame() override { Refresh(); }
+
+private:
+    void Refresh();
+
+    std::string        m_Key;  // either may be empty
+    std::string        m_Pad;
+    Handle<GameObject> m_Cap;
+    Handle<Text>       m_CapText;
+};
