@@ -85,5 +85,5 @@ private:
     InputState                               m_Step;
     std::map<std::string, Axis, std::less<>> m_Axes;
     InputSettings                            m_Settings;
-    InputDevice m_LastDevice = InputDevice::Pointer;
+    InputDevice                              m_LastDevice = InputDevice::Pointer;
 };

@@ -67,7 +67,7 @@ void GamePlayController::ShowUmpireSignalOnBallCollection(float delay, bool isBo
     if (Stadium* stadium = GetStadium(); stadium && m_BallOutcome.GetIsSix())
         stadium->ShowFireworksParticle();
     const UmpireCall call = ChooseSignals(m_BallOutcome, GetSignalSituation(m_MatchInfo.get()));
-    umpireSignals = call.signals;
+    umpireSignals         = call.signals;
     if (umpireSignals.empty())
         return ResetGamePlayCycleWithDelay(isBowlerFielding ? PauseWithBowler : PauseWithOthers, true, true);
     if (UmpireController* umpires = GetUmpireController())

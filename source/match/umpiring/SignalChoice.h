@@ -14,7 +14,7 @@ enum class UmpireType { kBowlingEnd, kSquareLeg };  // sent: never renumber
 // What one umpire signals at one go.
 struct UmpireCall
 {
-    std::vector<UmpireSignal> signals;                          // in this order
+    std::vector<UmpireSignal> signals;                         // in this order
     BattingStatus             outType = BattingStatus::kNone;  // the dismissal in question, also if it is turned down
     UmpireType                umpire  = UmpireType::kBowlingEnd;
 

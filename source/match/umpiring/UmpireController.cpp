@@ -179,22 +179,29 @@ void UmpireController::SetUmpireSignals(std::vector<UmpireSignal> signals, Batti
 {
     if (std::exchange(m_IsSignalling, true))
         return;
-    // Both in one movement
-    if (signals == std::vector{ UmpireSignal::kNoBall, UmpireSignal::kFreehit })
-        signals = { UmpireSignal::kNoBall_v2 };
     Scheduler::Get().Start(Show(std::move(signals), outType, type, delay),
                            { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &GetGameObject() });
 }
 
 Routine UmpireController::Show(std::vector<UmpireSignal> signals, BattingStatus outType, UmpireType type, float delay)
 {
+    UmpireCall call{ std::move(signals), outType, type };
+    co_await Signal(std::move(call), delay);
+    EndBall();
+}
+
+Routine UmpireController::Signal(UmpireCall call, float delay)
+{
+    skipped = false;
+    if (call.signals == std::vector{ UmpireSignal::kNoBall, UmpireSignal::kFreehit })
+        call.signals = { UmpireSignal::kNoBall_v2 };  // both in one movement
     co_await Seconds(delay);
     if (GameManager* game = GameManager::Instance())
         game->SetTimeScale(1);
 
-    for (const UmpireSignal signal : signals)
+    for (const UmpireSignal signal : call.signals)
     {
-        const UmpireAnimation animation = GetAnimation(signal, outType);
+        const UmpireAnimation animation = GetAnimation(signal, call.outType);
         if (animation == kNone)
         {
             co_await Seconds(Celebration);
@@ -203,11 +210,10 @@ Routine UmpireController::Show(std::vector<UmpireSignal> signals, BattingStatus 
         FilmUmpire(true);
         HideBowler();
         mb_IsAnimationFinished = false;
-        PlayAnimation(animation, type);
+        PlayAnimation(animation, call.umpire);
         for (float seconds = 0; !mb_IsAnimationFinished && seconds < LongestSignal; seconds += Clock::Get().GetStepSeconds())
             co_await NextPass();
     }
-    EndBall();
 }
 
 void UmpireController::EndBall()
@@ -218,6 +224,7 @@ void UmpireController::EndBall()
 
 void UmpireController::Skip()
 {
+    skipped = m_IsSignalling;
     if (m_IsSignalling)
         EndBall();
 }

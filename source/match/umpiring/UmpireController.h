@@ -24,7 +24,7 @@ class UmpireController : public Component
 public:
     using UmpireSignal   = ::UmpireSignal;
     using Animationindex = ::UmpireAnimation;
-    using UmpireType = ::UmpireType;
+    using UmpireType     = ::UmpireType;
 
     GameObject* GetUmpireObject(UmpireType type) const { return GetUmpire(type).object.Get(); }
     Animator*   GetUmpireAnimator(UmpireType type) const { return GetUmpire(type).animator.Get(); }
@@ -39,9 +39,11 @@ public:
     void PlayAnimation(Animationindex animation, UmpireType type);
 
     // Shown one after the other, once a ball; then the ball ends.
-    void SetUmpireSignals(std::vector<UmpireSignal> signals, BattingStatus outType, UmpireType type, float delay);
-    void Skip();
-    bool GetIsSignalling() const { return m_IsSignalling; }
+    void    SetUmpireSignals(std::vector<UmpireSignal> signals, BattingStatus outType, UmpireType type, float delay);
+    Routine Signal(UmpireCall call, float delay);  // the same for a caller who waits, and ends the ball himself
+    void    Skip();
+    bool    GetWasSkipped() const { return skipped; }
+    bool    GetIsSignalling() const { return m_IsSignalling; }
 
 protected:
     void OnCreate() override;
@@ -68,4 +70,5 @@ private:
     int                             bowlerEndUmpireIndex   = 0;
     bool                            mb_IsAnimationFinished = false;
     bool                            m_IsSignalling         = false;
+    bool                            skipped                = false;
 };
