@@ -9,6 +9,8 @@
 #include "match/bowling/BowlerController.h"
 #include "match/fielding/FielderControllerBase.h"
 #include "match/fielding/FieldingManager.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/ReplayData.h"
 #include "match/umpiring/UmpireController.h"
 #include "presentation/cameras/ReplayCameraController.h"
 
@@ -23,8 +25,8 @@ constexpr float LongestBall = 40;  // seconds, from the bowler's mark or his han
 
 void GamePlayController::OnBowlingStarted()
 {
-    if (BatsmanController* batsmen = GetBatsmanController())
-        batsmen->OnBowlingStarted();
+    GetRecorder().OnRunUp(GetMatchInfo());
+    MatchEvents::Get().onRunUp.Call();
     if (FieldingManager* fielders = GetFieldingManager())
         fielders->OnBowlingStarted();
     if (UmpireController* umpires = GetUmpireController())
@@ -34,11 +36,8 @@ void GamePlayController::OnBowlingStarted()
 void GamePlayController::OnBallReleased()
 {
     WatchBall();
-    if (BatsmanController* batsmen = GetBatsmanController())
-    {
-        batsmen->ResolveAIBatsmanMovement();
-        batsmen->ResolveBatsmanAIShot();
-    }
+    GetRecorder().OnRelease();
+    MatchEvents::Get().onBallReleased.Call();
 }
 
 void GamePlayController::OnBallPlayed()

@@ -16,11 +16,14 @@
 #include "match/gameplay/CSimulator.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/MatchCast.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/MatchSave.h"
 #include "match/gameplay/MatchSetup.h"
+#include "match/gameplay/MatchVisibility.h"
 #include "match/gameplay/RainRules.h"
+#include "match/gameplay/ReplayData.h"
 #include "match/gameplay/Scoring.h"
 #include "match/umpiring/SignalChoice.h"
 #include "match/umpiring/UmpireController.h"
@@ -63,6 +66,7 @@ void GamePlayController::ShowUmpireSignalOnBallCollection(float delay, bool isBo
         return;
     if (BatsmanController* batsmen = GetBatsmanController())
         batsmen->HideHUDControls();
+    MatchEvents::Get().onBallDead.Call(m_BallOutcome);
     ShowWicket();
     if (Stadium* stadium = GetStadium(); stadium && m_BallOutcome.GetIsSix())
         stadium->ShowFireworksParticle();
@@ -176,6 +180,9 @@ void GamePlayController::ChangeInnings(bool followOn)
 
 void GamePlayController::ResetActors()
 {
+    GetRecorder().Begin({ .values = createRandomisers(Random::Play()) }, false);
+    GetCommands().Clear();
+    GetVisibility().RestoreAll();
     if (GameManager* game = GameManager::Instance(); game && !mb_IsGamePaused)
         game->SetTimeScale(1);
     for (Stumps* stumps : { GetStumpAtBatsman(), GetStumpAtBowler() })
@@ -201,6 +208,8 @@ void GamePlayController::ResetActors()
     m_Cast->HandOutHeadgear(*this);
     if (UmpireController* umpires = GetUmpireController())
         umpires->Reset();
+    MatchEvents::Get().onActorsPlaced.Call();
+    MatchEvents::Get().onBallArmed.Call();
     if (!GetIsUserBowling())
         WatchBall();
 }

@@ -10,11 +10,17 @@
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/KeeperController.h"
 #include "match/fielding/PresetFieldingArrangement.h"
+#include "match/gameplay/Commands.h"
 #include "match/gameplay/MatchCast.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
 #include "match/gameplay/MatchSave.h"
 #include "match/gameplay/MatchSetup.h"
+#include "match/gameplay/MatchVisibility.h"
+#include "match/gameplay/Presenters.h"
 #include "match/gameplay/RainRules.h"
+#include "match/gameplay/ReplayData.h"
 #include "match/statistics/PlayerStatsManager.h"
 #include "match/umpiring/UmpireController.h"
 #include "presentation/cameras/ReplayCameraController.h"
@@ -66,8 +72,19 @@ REFLECT_ENUM(UmpireSignal, kNotOut, kBoundary4, kBoundary6, kFreehit, kNoBall, k
              kRevokeLastSignalToNotOut, kRevokeLastSignalToOut, kCommencementOfLastOver, kWarningBounceBall, kWideBall, kLegbye,
              kDeadBall, kDeadBall_ML, kThirdUmpire, KStrategicTimeOut)
 
+struct GamePlayController::Parts
+{
+    MatchVisibility            visibility;
+    CommandQueue               commands;
+    BallRecorder               recorder;
+    Stages                     stages;
+    Presenters                 presenters;
+    std::unique_ptr<MatchMode> mode = std::make_unique<MatchMode>();
+};
+
 GamePlayController::GamePlayController()
-    : m_Cast(std::make_unique<MatchCast>())
+    : m_Parts(new Parts{ MatchVisibility(*this) })
+    , m_Cast(std::make_unique<MatchCast>())
 {}
 GamePlayController::~GamePlayController() = default;
 
@@ -84,6 +101,53 @@ void GamePlayController::OnStart()
         bowler->onBowlingStarted.Add(this, &GamePlayController::OnBowlingStarted);
         bowler->onBallReleased.Add(this, &GamePlayController::OnBallReleased);
     }
+}
+
+CommandQueue& GamePlayController::GetCommands() const
+{
+    return m_Parts->commands;
+}
+
+BallRecorder& GamePlayController::GetRecorder() const
+{
+    return m_Parts->recorder;
+}
+
+Stages& GamePlayController::GetStages() const
+{
+    return m_Parts->stages;
+}
+
+Presenters& GamePlayController::GetPresenters() const
+{
+    return m_Parts->presenters;
+}
+
+MatchVisibility& GamePlayController::GetVisibility() const
+{
+    return m_Parts->visibility;
+}
+
+MatchMode& GamePlayController::GetMode() const
+{
+    return *m_Parts->mode;
+}
+
+bool GamePlayController::GetIsReplay() const
+{
+    return GetRecorder().GetIsPlayback();
+}
+
+Drivers GamePlayController::GetDrivers() const
+{
+    return ChooseDrivers(
+        { .isUsersInnings = GetIsUsersInnings(), .isUnattended = isPlayedByComputer, .isReplay = GetIsReplay() });
+}
+
+void GamePlayController::OnStep()
+{
+    GetCommands().Apply(GetDrivers());
+    GetRecorder().Step();
 }
 
 bool GamePlayController::GetIsUsersInnings() const

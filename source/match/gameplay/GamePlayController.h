@@ -5,25 +5,31 @@
 #include "engine/scenes/Component.h"
 #include "engine/time/Routine.h"
 #include "match/gameplay/BallOutcome.h"
+#include "match/gameplay/Drivers.h"
 #include "match/umpiring/UmpireSignal.h"
 
 #include <memory>
 #include <vector>
 
 class Ball;
+class BallRecorder;
 class BatsmanController;
 class BowlerController;
+class CommandQueue;
 class CutScenesController;
 class FieldingArrangement;
 class FieldingManager;
 class KeeperController;
 class MatchCast;
 class MatchInfo;
+class MatchMode;
+class MatchVisibility;
 class PitchCursor;
 class PresetFieldingArrangement;
 class RBWController;
 class ReplayCameraController;
 class Stadium;
+class Stages;
 class Stumps;
 class TransitionController;
 class UIDRSSelection;
@@ -31,6 +37,7 @@ class UIInGameScreens;
 class UIScoreBar;
 class UmpireController;
 class VirtualGridOverlay;
+struct Presenters;
 enum class Stoppage;
 
 // The match scene's one controller. Everybody who takes part finds the others and the match through it, and every ball
@@ -51,6 +58,16 @@ public:
 
     // Begins with each ball. Whoever decides something about it writes it here.
     BallOutcome& GetBallOutcome() { return m_BallOutcome; }
+
+    // The way through a ball: see source/match/README.md.
+    CommandQueue&    GetCommands() const;
+    Drivers          GetDrivers() const;
+    BallRecorder&    GetRecorder() const;
+    Stages&          GetStages() const;
+    Presenters&      GetPresenters() const;
+    MatchVisibility& GetVisibility() const;
+    MatchMode&       GetMode() const;
+    bool             GetIsReplay() const;
 
     // Who is in the scene. Each may be missing: in tests, in nets, in tools.
     Ball*               GetBallController() const { return m_BallController.Get(); }
@@ -118,6 +135,7 @@ public:
 protected:
     void OnCreate() override;
     void OnStart() override;
+    void OnStep() override;
 
 private:
     Routine EndBall(float delay, bool updateScore, bool showTransition);
@@ -137,6 +155,8 @@ private:
 
     static inline Handle<GamePlayController> s_Instance;
 
+    struct Parts;
+    std::unique_ptr<Parts>     m_Parts;
     std::unique_ptr<MatchInfo> m_MatchInfo;
     std::unique_ptr<MatchCast> m_Cast;
     BallOutcome                m_BallOutcome;

@@ -1,0 +1,148 @@
+#pragma once
+
+#include "core/defines/PlayDefines.h"
+#include "core/defines/PresetFieldingMode.h"
+#include "engine/Handle.h"
+#include "engine/Math.h"
+#include "match/batting/RunningTypes.h"
+#include "match/bowling/BowlingSide.h"
+#include "match/bowling/BowlingTypes.h"
+#include "match/gameplay/Drivers.h"
+
+#include <array>
+#include <functional>
+#include <variant>
+#include <vector>
+
+// What a player can ask of the match. Commands are plain data in world terms: no screen directions, no pointers.
+
+struct ShotCommand
+{
+    static constexpr Role Sender = Role::Striker;
+
+    Defines::ShotType    type    = Defines::ShotType::Push;
+    Defines::ProShotType foot    = Defines::ProShotType::Frontfoot;
+    float                degrees = 180;  // as the striker sees it: 0 past the keeper, 90 square on the leg side
+};
+
+struct StepCommand
+{
+    static constexpr Role Sender = Role::Striker;
+
+    float metres = 0;  // across the crease, along the world's x axis
+};
+
+struct RunCommand
+{
+    static constexpr Role Sender = Role::Striker;
+
+    BattingButton button = BattingButton::kButtonStartRunning;
+};
+
+// One finished step of setting up a delivery, with the value that belongs to that step.
+struct DeliveryCommand
+{
+    static constexpr Role Sender = Role::Bowler;
+
+    BowlerDeliveryState          step = BowlerDeliveryState::kNone;
+    Vector2                      pitchPoint{ 0, 0 };
+    Defines::BowlingDeliveryType type     = Defines::BowlingDeliveryType::kStraight;
+    float                        movement = 0;
+    float                        speedBar = 0;
+};
+
+struct BowlingSideCommand
+{
+    static constexpr Role Sender = Role::Bowler;
+
+    BowlingSide side{};
+};
+
+struct NewBallCommand
+{
+    static constexpr Role Sender = Role::Bowler;
+};
+
+struct FieldCommand
+{
+    static constexpr Role Sender = Role::Field;
+
+    PresetFieldingMode mode     = PresetFieldingMode::kFieldingAttacking;
+    int                type     = 0;
+    bool               isManual = false;
+    std::array<int, 9> places{};  // of a manual field
+};
+
+// Players are named by their place in the eleven.
+struct SelectBatsmanCommand
+{
+    static constexpr Role Sender = Role::Striker;
+
+    int place = 0;
+};
+
+struct SelectBowlerCommand
+{
+    static constexpr Role Sender = Role::Field;
+
+    int place = 0;
+};
+
+struct DeclareCommand
+{
+    static constexpr Role Sender = Role::Striker;
+};
+
+// Sent in the interval by the side that has just been fielding.
+struct FollowOnCommand
+{
+    static constexpr Role Sender = Role::Field;
+
+    bool isEnforced = false;
+};
+
+template <Role Side>
+struct ReviewCommand
+{
+    static constexpr Role Sender = Side;
+
+    bool isTaken = false;
+};
+
+using Command = std::variant<ShotCommand, StepCommand, RunCommand, DeliveryCommand, BowlingSideCommand, NewBallCommand,
+                             FieldCommand, SelectBatsmanCommand, SelectBowlerCommand, DeclareCommand, FollowOnCommand,
+                             ReviewCommand<Role::Striker>, ReviewCommand<Role::Field>>;
+
+// The one way into a match. Controls, scripts and peers push at any time; the controller applies at the start of the next fixed
+// step, so that the frame rate changes nothing.
+class CommandQueue
+{
+public:
+    void Push(Command command, Driver from = Driver::Local) { m_Pending.push_back({ std::move(command), from }); }
+
+    // Each kind has one handler. It checks the command in full and returns false, having changed nothing, to refuse it.
+    template <class Owner, class Kind>
+    void SetHandler(Owner* owner, bool (Owner::*handle)(const Kind&))
+    {
+        m_Handlers[Command(Kind{}).index()] = [target = Handle<Owner>(owner), handle](const Command& command) {
+            return target && (target.Get()->*handle)(std::get<Kind>(command));
+        };
+    }
+
+    // In the order of arrival. A command from anybody but the driver of its role is dropped.
+    void Apply(const Drivers& drivers);
+    void Clear() { m_Pending.clear(); }
+
+    // Hears of each command that was carried out, and who sent it. Online play forwards the local ones.
+    std::function<void(const Command&, Driver from)> onAccepted;
+
+private:
+    struct Pending
+    {
+        Command command;
+        Driver  from;
+    };
+
+    std::vector<Pending>                                                          m_Pending;
+    std::array<std::function<bool(const Command&)>, std::variant_size_v<Command>> m_Handlers;
+};

@@ -1,0 +1,7 @@
+#include "match/gameplay/MatchEvents.h"
+
+MatchEvents& MatchEvents::Get()
+{
+    static MatchEvents events;
+    return events;
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/defines/MatchDefines.h"
+#include "core/defines/SceneDefines.h"
+#include "match/bowling/BowlingPlan.h"
+#include "match/gameplay/FinalResult.h"
+#include "match/gameplay/MatchSetup.h"
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+class GamePlayController;
+struct BallOutcome;
+struct Drivers;
+struct Settlement;
+
+// What a mode leaves out of an ordinary match.
+struct ModeFeatures
+{
+    bool hasBook         = true;  // false in nets: balls follow each other and nothing is scored
+    bool isSaved         = true;
+    bool hasToss         = true;  // with the details and the elevens
+    bool hasReplays      = true;
+    bool hasPlayerScenes = true;  // taking guard, boundaries in a row, field changes
+    bool hasFillUpScenes = true;
+    bool hasTransitions  = true;
+    bool hasDrinks       = true;
+    bool hasScoreCards   = true;
+};
+
+// What makes a kind of match different. This base class is the quick match; modes/ derives from it and registers.
+class MatchMode
+{
+public:
+    virtual ~MatchMode() = default;
+
+    virtual ModeFeatures GetFeatures() const { return {}; }
+
+    // The match scene starts: the place to add steps to stages and to listen to events.
+    virtual void Join(GamePlayController&) {}
+
+    // A new match: its laws and elevens, then whatever a scenario changes in the fresh book.
+    virtual MatchSetup GetSetup(const GameManager& game) const { return GetMatchSetup(game); }
+    virtual void       PrepareMatch(MatchInfo&) {}
+
+    // Tells apart the saves of one game mode: a tournament's name, say.
+    virtual std::string GetSaveName() const { return {}; }
+
+    virtual void                       AdjustDrivers(Drivers&) const {}
+    virtual std::optional<PlannedBall> GetScriptedBall() const { return {}; }  // for a bowler whose driver is Scripted
+
+    // The ball is in the book, which is saved next: the place for a strike rule or for counting objectives.
+    virtual void OnBallScored(MatchInfo&, const BallOutcome&) {}
+
+    // Anything but Undecided ends the match, also in the middle of an innings.
+    virtual FinalResult Judge(const MatchInfo& match) const { return GetFinalResult(match); }
+
+    // Records the mode's progress and may change the rewards, which are paid next.
+    virtual void Settle(const MatchInfo&, Settlement&) {}
+
+    virtual Defines::SceneID GetSceneAfterMatch() const { return Defines::SceneID::MAIN_MENU; }
+};
+
+// In the mode's source file: `const bool IsNetsRegistered = RegisterMatchMode(GameMode::NETS, std::make_unique<NetsMode>);`
+bool                       RegisterMatchMode(Defines::GameMode mode, std::function<std::unique_ptr<MatchMode>()> make);
+std::unique_ptr<MatchMode> MakeMatchMode(Defines::GameMode mode);

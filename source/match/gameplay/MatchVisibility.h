@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Listeners.h"
+
+#include <vector>
+
+class Component;
+class GameObject;
+class GamePlayController;
+
+// What can be taken out of sight. Combine with |.
+enum class Sight : unsigned {
+    None          = 0,
+    Striker       = 1 << 0,
+    NonStriker    = 1 << 1,
+    Bowler        = 1 << 2,
+    Keeper        = 1 << 3,
+    CloseFielders = 1 << 4,  // short leg and silly point
+    OtherFielders = 1 << 5,
+    Umpires       = 1 << 6,
+    PitchCursor   = 1 << 7,
+    Controls      = 1 << 8,  // of batting and bowling
+    ScoreBar      = 1 << 9,
+    Panels        = 1 << 10,  // buffs and objectives
+    PauseButton   = 1 << 11,
+    Notices       = 1 << 12,  // the distance of a six, texts on the ground
+    FieldMap      = 1 << 13,
+
+    Batsmen    = Striker | NonStriker,
+    Fielders   = CloseFielders | OtherFielders,
+    Characters = Batsmen | Bowler | Keeper | Fielders | Umpires,
+
+    // What each situation hides
+    ForTimeline     = Controls | ScoreBar | Panels | PauseButton | Notices,
+    ForFillUpCams   = ForTimeline | PitchCursor | FieldMap,
+    ForCutScenes    = ForFillUpCams | Characters,
+    ForFieldSetting = Batsmen | Bowler | PitchCursor | Keeper | Umpires,
+    ForStats        = ScoreBar | Panels
+};
+
+constexpr Sight operator|(Sight a, Sight b)
+{
+    return static_cast<Sight>(static_cast<unsigned>(a) | static_cast<unsigned>(b));
+}
+
+// The one owner of hiding. It switches off renderers and HUD objects, never controllers or animators, and restores exactly what
+// it switched off. A part stays hidden while anybody wants it hidden.
+class MatchVisibility
+{
+public:
+    explicit MatchVisibility(const GamePlayController& play)
+        : m_Play(play)
+    {}
+
+    // Replaces what `requester` asked for before. Every request ends when the actors are placed for the next ball.
+    void Hide(const Object& requester, Sight parts);
+    void Restore(const Object& requester) { Hide(requester, Sight::None); }
+    void RestoreAll();
+
+    // A HUD object that is deactivated with a part. Whatever is drawn from state asks instead.
+    void        Attach(Sight part, GameObject& object);
+    bool        GetIsHidden(Sight anyOf) const;
+    Listeners<> onChanged;
+
+private:
+    struct Request
+    {
+        ObjectId requester;
+        Sight    parts;
+    };
+    struct Attachment
+    {
+        Sight              part;
+        Handle<GameObject> object;
+        bool               isHeld = false;  // deactivated here
+    };
+
+    void Update();
+    void HideModels();
+    void HideModel(Sight part, const GameObject* model);
+
+    const GamePlayController&      m_Play;
+    std::vector<Request>           m_Requests;
+    std::vector<Attachment>        m_Attachments;
+    std::vector<Handle<Component>> m_HiddenRenderers;
+};
