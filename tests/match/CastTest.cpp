@@ -172,7 +172,8 @@ TEST_F(Cast, EverybodyHasThePartsThatTheMatchLooksFor)
 TEST_F(Cast, HelmetsAreWornAgainstPaceAndCloseToTheBat)
 {
     Scenes::Get().Load("ComputerMatch");
-    while (!GamePlayController::Instance() || !GamePlayController::Instance()->GetStadium())
+    while (!GamePlayController::Instance() || !GamePlayController::Instance()->GetMatchInfo() ||
+           !GamePlayController::Instance()->GetMatchInfo()->isBowlerSelected)
         m_Engine.RunFrame(0.02);
     GamePlayController& play  = *GamePlayController::Instance();
     MatchInfo&          match = *play.GetMatchInfo();

@@ -69,7 +69,7 @@ protected:
     // No screen stops the match: it goes on by itself.
     void LetItRun()
     {
-        GamePlayController::Instance()->onStoppage.Clear();
+        GamePlayController::Instance()->GetPresenters().screens = nullptr;
         GamePlayUIController::Instance()->SwitchScreen<InGameState>();
         Run(SettlingFrames);
     }
@@ -117,9 +117,9 @@ TEST_F(MatchScreens, TheScoreBarTellsWhatTheBookSays)
         while (GetStoppage(match) != Stoppage::Match)
         {
             if (GetStoppage(match) != Stoppage::None)
-                play.EndStoppage(CanEnforceFollowOn(match));
+                play.ResetGamePlayCycle(false, false, false);
             CSimulator::SimulateNextBall(*play.GetMatchInfo(), Random::Play());
-            play.GetUIScoreBar()->UpdateScorebar();
+            GameObject::FindFirst<UIScoreBar>()->UpdateScorebar();
 
             const InningsData&  innings = match.GetInnings();
             const BatsmanStats& striker = *match.GetStriker();

@@ -18,6 +18,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/Presenters.h"
 #include "match/gameplay/RainRules.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "tests/BakedResources.h"
@@ -39,7 +40,8 @@ protected:
     {
         Scenes::Get().Load("MatchScreensPage");
         Run(3);
-        GetPlay().onStoppage.Clear();
+        GetPlay().GetPresenters().screens = nullptr;
+        GetPlay().SetGamePaused(false, true);
         GetGame().ActiveMemoryTier = MemoryTier::MemoryTier2;  // loads faster
         Log::SetListener([](Log::Level level, std::string_view message) { EXPECT_NE(level, Log::Level::Error) << message; });
     }
@@ -223,10 +225,10 @@ TEST_F(Stadiums, TheBigScreenFollowsAMatchBallByBall)
     EXPECT_NE(Read("Standing").find(" WON BY "), std::string::npos);
     EXPECT_EQ(GetGround().FindPath("Rocket")->GetIsActive(), GetFinalResult(match).winner == match.userTeam);
 
-    GetPlay().GetStadium()->ShowSideScreenCam();
+    GameObject::FindFirst<Stadium>()->ShowSideScreenCam();
     Run(3);
     EXPECT_TRUE(GetGround().GetBelow<Animator>()->GetIsIn("Default"));
-    GetPlay().GetStadium()->HideSideScreenCam();
+    GameObject::FindFirst<Stadium>()->HideSideScreenCam();
     EXPECT_FALSE(GetGround().GetBelow<Animator>());
 }
 
@@ -249,7 +251,7 @@ TEST_F(Stadiums, InATestEachRowKeepsItsSidesInnings)
             match.inningsData[i].teamId_Batting = c.batting[i] == 'u' ? match.userTeam : match.opponentTeam;
             match.inningsData[i].TotalRuns      = 100 * static_cast<int>(i + 1);
         }
-        GetPlay().GetStadium()->UpdateStadiumScorePanel(match);
+        GameObject::FindFirst<Stadium>()->UpdateStadiumScorePanel(match);
         EXPECT_EQ(fmt::format("{} {} | {} {}", Read("Team1_FirstInningScore"), Read("Team1_SecondInningScore"),
                               Read("Team2_FirstInningScore"), Read("Team2_SecondInningScore")),
                   c.rows)
@@ -265,7 +267,7 @@ TEST_F(Stadiums, ALegendHasTheBigScreenToHimself)
     GetGame().SetGameMode(Defines::GameMode::LEGEND_MODE);
     match.GetStriker()->name       = "Elvane Vorrel";
     match.GetCurrentBowler()->name = "Émile Featherstonehaugh-Smythe";
-    GetPlay().GetStadium()->UpdateStadiumScorePanel(match);
+    GameObject::FindFirst<Stadium>()->UpdateStadiumScorePanel(match);
 
     EXPECT_EQ(Read("UserTeamName"), "ENG") << "of the legends' table";
     EXPECT_EQ(Read("Batsman1_Name"), "VORREL*");

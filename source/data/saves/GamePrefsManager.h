@@ -47,6 +47,7 @@ public:
     {
         Delete(Type::Of<T>(), options);
     }
+    void Delete(const Type& type, const DocumentOptions& options);
 
     template <class T>
     [[nodiscard]] bool isPrefsFileExists(const DocumentOptions& options = {})
@@ -96,7 +97,6 @@ protected:
 private:
     bool Save(const Type& type, const void* data, const DocumentOptions& options);
     bool Load(const Type& type, void* data, const DocumentOptions& options);
-    void Delete(const Type& type, const DocumentOptions& options);
     void Write(std::filesystem::path file, Bytes bytes, std::function<void()> onWritten);
 
     static std::string SerializeObject(const Type& type, const void* record);

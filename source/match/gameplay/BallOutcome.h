@@ -15,6 +15,8 @@ struct BallOutcome
     bool isBye      = false;  // of runs that are not off the bat: not off the pads either
     bool isLegBye   = false;
 
+    bool isCloseToStumps = false;  // it only just missed them
+
     int  runs       = 0;  // completed ones, or those of the boundary. The one that a run-out ends doesn't count.
     bool isBoundary = false;
     bool hasCrossed = false;  // the batsmen, in a run that was not completed

@@ -2,7 +2,9 @@
 
 #include "engine/reflection/Type.h"
 #include "match/gameplay/BallOutcome.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/Scoring.h"
 
 #include <fmt/format.h>
 
@@ -25,4 +27,28 @@ std::string DescribeBall(const MatchInfo& match, const BallOutcome& ball)
         if (isSo)
             text += std::string(", ") + words;
     return ball.outEvent == BattingStatus::kNone ? text : text + ", " + ToText(ball.outEvent).substr(1);
+}
+
+BallScored ScoreAndReport(MatchInfo& match, const BallOutcome& ball)
+{
+    const InningsData&  innings    = match.GetInnings();
+    const BatsmanStats& striker    = *match.GetStriker();
+    const BatsmanStats& nonStriker = *match.GetNonStriker();
+    const BowlerStats&  bowler     = *match.GetCurrentBowler();
+    const int           total = innings.TotalRuns, balls = innings.TeamBallsFaced, wickets = innings.TeamWickets;
+    const int           scored = striker.runScored, given = bowler.runsGiven;
+
+    ScoreBall(match, ball);
+
+    const BatsmanStats& dismissed = GetIsAtCrease(striker.batStatus) ? nonStriker : striker;
+    return { .match             = match,
+             .outcome           = ball,
+             .strikerId         = striker.ID,
+             .bowlerId          = bowler.ID,
+             .dismissedId       = innings.TeamWickets > wickets ? dismissed.ID : -1,
+             .over              = balls / BallsPerOver,
+             .runsOffBat        = striker.runScored - scored,
+             .runsInAll         = innings.TotalRuns - total,
+             .runsAgainstBowler = bowler.runsGiven - given,
+             .isOverComplete    = !match.isBowlerSelected };
 }

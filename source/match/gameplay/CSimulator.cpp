@@ -3,7 +3,9 @@
 #include "data/tables/BowlingTables.h"
 #include "engine/Random.h"
 #include "match/bowling/BowlerChoice.h"
+#include "match/gameplay/BallReport.h"
 #include "match/gameplay/BallSimulation.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/Scoring.h"
@@ -12,7 +14,7 @@ namespace
 {
 constexpr int Milestone = 50;  // runs
 
-// At which ball of the innings the stretch ends; 0: no ball ends it.
+// At which ball of the innings the stretch ends; -1: no ball ends it.
 int GetLastBall(const MatchInfo& match, SimulationType type)
 {
     const int over = match.GetInnings().TeamBallsFaced / BallsPerOver;
@@ -20,7 +22,7 @@ int GetLastBall(const MatchInfo& match, SimulationType type)
     {
     case SimulationType::SIMULATE_FIVE_OVERS: return (over + 5) * BallsPerOver;
     case SimulationType::SIMULATE_TEN_OVERS: return (over + 10) * BallsPerOver;
-    default: return 0;
+    default: return -1;
     }
 }
 
@@ -58,12 +60,17 @@ void CSimulator::SimulateNextBall(MatchInfo& match, Random& random)
     ScoreBall(match, SimulateBall(match, random));
 }
 
-void CSimulator::Simulate(MatchInfo& match, SimulationType type, Random& random)
+void CSimulator::Simulate(MatchInfo& match, SimulationType type, Random& random,
+                          const std::function<void(const BallScored&)>& onScored)
 {
     const int lastBall = GetLastBall(match, type);
     for (;;)
     {
-        SimulateNextBall(match, random);
+        SendInWhoIsMissing(match, random);
+        BallScored ball  = ScoreAndReport(match, SimulateBall(match, random));
+        ball.isSimulated = true;
+        if (onScored)
+            onScored(ball);
         const Stoppage stoppage = GetStoppage(match);
         if (stoppage == Stoppage::Session && !GetIsSessionWanted(match, type))
             match.changeSession();

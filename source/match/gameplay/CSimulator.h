@@ -1,7 +1,10 @@
 #pragma once
 
+#include <functional>
+
 class MatchInfo;
 class Random;
+struct BallScored;
 
 enum class SimulationType {
     SIMULATE_FIVE_OVERS,  // with the one that is on
@@ -17,7 +20,8 @@ class CSimulator
 {
 public:
     // Ends sooner when the innings does, or when rain stops play. GetStoppage tells what comes then.
-    static void Simulate(MatchInfo& match, SimulationType type, Random& random);
+    static void Simulate(MatchInfo& match, SimulationType type, Random& random,
+                         const std::function<void(const BallScored&)>& onScored = {});
 
     // One ball, with whoever has to come in for it.
     static void SimulateNextBall(MatchInfo& match, Random& random);

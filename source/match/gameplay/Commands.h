@@ -129,9 +129,14 @@ public:
         };
     }
 
+    template <class Kind>
+    void SetHandler(std::function<bool(const Kind&)> handle)  // for an owner that lives as long as the queue
+    {
+        m_Handlers[Command(Kind{}).index()] = [handle](const Command& command) { return handle(std::get<Kind>(command)); };
+    }
+
     // In the order of arrival. A command from anybody but the driver of its role is dropped.
     void Apply(const Drivers& drivers);
-    void Clear() { m_Pending.clear(); }
 
     // Hears of each command that was carried out, and who sent it. Online play forwards the local ones.
     std::function<void(const Command&, Driver from)> onAccepted;

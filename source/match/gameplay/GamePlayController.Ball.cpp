@@ -1,96 +1,212 @@
-#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/GamePlayController.Parts.h"
 
-#include "core/util/MathUtilities.h"
+#include "core/defines/Constants.h"
 #include "engine/Log.h"
 #include "engine/reflection/Type.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
+#include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
-#include "match/fielding/FielderControllerBase.h"
 #include "match/fielding/FieldingManager.h"
+#include "match/fielding/PresetFieldingArrangement.h"
 #include "match/gameplay/MatchEvents.h"
-#include "match/gameplay/ReplayData.h"
 #include "match/umpiring/UmpireController.h"
-#include "presentation/cameras/ReplayCameraController.h"
 
 #include <fmt/format.h>
 
-// Who hears of a ball on its way, from the run-up until it is in the field.
+// A ball, live or recorded, from the actors' marks until it is dead.
 
 namespace
 {
-constexpr float LongestBall = 40;  // seconds, from the bowler's mark or his hand
+constexpr float LongestBall       = 40;    // seconds from the run-up
+constexpr float ShortestReplayEnd = 0.3f;  // seconds that a replay stays on a dead ball
+
+// Calls `then` after so many seconds, unless the ball is stopped first.
+void CallInThisBall(GameObject& owner, float seconds, std::function<void()> then)
+{
+    const auto wait = [](float delay, std::function<void()> call) -> Routine {
+        co_await Seconds(delay);
+        call();
+    };
+    Scheduler::Get().Start(wait(seconds, std::move(then)),
+                           { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &owner });
+}
+}
+
+void GamePlayController::SetRandomisers(const RoleValues& values)
+{
+    m_Parts->nextValues = values;
+}
+
+void GamePlayController::BeginBall()
+{
+    const std::optional<RoleValues> given = std::exchange(m_Parts->nextValues, {});
+    GetRecorder().Begin({ .values = given ? *given : createRandomisers(Random::Play()) }, false);
+    m_BallOutcome = {};
+    m_IsBallDead  = false;
+    SetTimeScale(1);
+    GetVisibility().RestoreAll();
+    PlaceActors();
+    MatchEvents::Get().onActorsPlaced.Call();
+}
+
+void GamePlayController::PlaceActors()
+{
+    for (Stumps* stumps : { GetStumpAtBatsman(), GetStumpAtBowler() })
+        if (stumps)
+            stumps->Reset();
+    if (Ball* ball = GetBallController())
+        ball->Reset();
+    m_Parts->cast.Update(*this);
+
+    // Order matters: the batsmen stand by the bowler's side of the wicket, and the field by the striker's hand.
+    if (BowlerController* bowler = GetBowlerController())
+    {
+        bowler->GetGameObject().SetActive(true);  // the umpire's signal was filmed without him
+        bowler->Reset();
+    }
+    if (BatsmanController* batsmen = GetBatsmanController())
+        batsmen->Reset();
+    if (PresetFieldingArrangement* field = GetPresetFieldingArrangement())
+        field->SetFieldingBasedOnBatsmanHand();
+    if (FieldingManager* fielders = GetFieldingManager())
+        fielders->Reset();
+    m_Parts->cast.HandOutHeadgear(*this);
+    if (UmpireController* umpires = GetUmpireController())
+        umpires->Reset();
+}
+
+void GamePlayController::ArmBall()
+{
+    MatchEvents::Get().onBallArmed.Call();
+}
+
+void GamePlayController::StopBall()
+{
+    CancelCalls("OnBallHangs");
+    for (const int layer : { Defines::GAMEPLAY, Defines::RBW, Defines::KEEPER_STUMPS, Defines::FIELD })
+        Scheduler::Get().StopLayer(layer);
+    m_IsBallDead = true;
+    SetTimeScale(1);
 }
 
 void GamePlayController::OnBowlingStarted()
 {
+    WatchBall();
     GetRecorder().OnRunUp(GetMatchInfo());
-    MatchEvents::Get().onRunUp.Call();
     if (FieldingManager* fielders = GetFieldingManager())
         fielders->OnBowlingStarted();
     if (UmpireController* umpires = GetUmpireController())
         umpires->OnBowlingStarted();
+    MatchEvents::Get().onRunUp.Call();
 }
 
 void GamePlayController::OnBallReleased()
 {
-    WatchBall();
     GetRecorder().OnRelease();
     MatchEvents::Get().onBallReleased.Call();
 }
 
 void GamePlayController::OnBallPlayed()
 {
-    FieldingManager* fielders = GetFieldingManager();
-    const Ball*      ball     = GetBallController();
-    if (!fielders || !ball)
+    const Ball* ball = GetBallController();
+    if (!ball)
         return;
-    fielders->SetBallData();
+    if (FieldingManager* fielders = GetFieldingManager())
+        fielders->SetBallData();
 
-    const BatsmanController* batsmen = GetBatsmanController();
-    const bool               isClean = ball->GetHasHitBat() && !ball->isInsideOrOutSideEdge();
-    if (ReplayCameraController* cameras = GetReplayCameraController())
-        cameras->ActivateFieldingCamera({
-            .degrees        = ball->getShotAngle(),
-            .isLofted       = batsmen && batsmen->GetCurrentShotType() == Defines::ShotType::Loft,
-            .isClean        = isClean && ball->GetShotTiming() == ShotTiming::PERFECT,
-            .isOffBody      = ball->GetHitPad() || ball->GetHitBody(),
-            .takenAt        = MathUtilities::GetDistanceExcludingYAxis(fielders->GetBallFielderIntersectionPoint(), Zero),
-            .isTakenClosely = fielders->GetIsCloseInFielderActivated(),
-        });
+    const BatsmanController* batsmen   = GetBatsmanController();
+    const bool               isMiddled = ball->GetHasHitBat() && !ball->isInsideOrOutSideEdge();
+    MatchEvents::Get().onBallPlayed.Call({
+        .contact   = ball->GetBatCollisionType(),
+        .timing    = ball->GetShotTiming(),
+        .degrees   = ball->getShotAngle(),
+        .isLofted  = batsmen && batsmen->GetCurrentShotType() == Defines::ShotType::Loft,
+        .isClean   = isMiddled && ball->GetShotTiming() == ShotTiming::PERFECT,
+        .isOffBody = ball->GetHitPad() || ball->GetHitBody(),
+    });
 }
 
-void GamePlayController::ShowWicket()
+void GamePlayController::ShowUmpireSignalOnBallCollection(float delay, bool isBowlerFielding)
 {
-    ReplayCameraController* cameras = GetReplayCameraController();
-    if (!cameras)
+    // A ball dies once: ignore a fielder who collects it after the boundary.
+    if (std::exchange(m_IsBallDead, true))
         return;
-    if (m_BallOutcome.outEvent == BattingStatus::kBowled)
-        return cameras->ShowWicket(nullptr);
+    CancelCalls("OnBallHangs");
+    if (BatsmanController* batsmen = GetBatsmanController())
+        batsmen->HideHUDControls();
+    GetRecorder().SetOutcome(m_BallOutcome);
+    MatchEvents::Get().onBallDead.Call(m_BallOutcome);
 
-    // The one who caught it
-    for (FielderControllerBase* fielder : GameObject::FindAll<FielderControllerBase>())
-        if (m_BallOutcome.caughtBy != 0 && fielder->GetFielderStats().ID == m_BallOutcome.caughtBy)
-            return cameras->ShowWicket(&fielder->GetBody().GetOwner());
+    if (GetIsReplay())
+        CallInThisBall(GetGameObject(), std::max(delay / 2, ShortestReplayEnd), [this] { StopRecord(); });
+    else
+        GetFlow().EndBall(delay, isBowlerFielding);
 }
 
-// Nobody waits for ever. A ball that somebody has forgotten to end counts for what it has brought so far.
+void GamePlayController::ResetGamePlayCycleWithDelay(float delay, bool updateScore, bool showTransition)
+{
+    CallInThisBall(GetGameObject(), delay,
+                   [this, updateScore, showTransition] { ResetGamePlayCycle(updateScore, showTransition, false); });
+}
+
+void GamePlayController::ResetGamePlayCycle(bool bUpdateScore, bool showTransition, bool forceUpdateScore)
+{
+    StopRecord();
+    GetFlow().SkipToNextBall(bUpdateScore || forceUpdateScore, showTransition);
+}
+
 void GamePlayController::WatchBall()
 {
     CancelCalls("OnBallHangs");
     CallLater("OnBallHangs", LongestBall);
 }
 
+// A ball that no actor has ended counts for what it has brought so far.
 void GamePlayController::OnBallHangs()
 {
-    const Ball*             ball     = GetBallController();
-    const BowlerController* bowler   = GetBowlerController();
-    const bool              isBowled = ball && ball->GetIsBallReleased();
-    Log::Error(fmt::format(
-        "A ball has not ended in {} seconds, and is ended now. The ball: {}; the bowler in state {}; batsmen running: {}.",
-        LongestBall, isBowled ? ToText(ball->GetBallState()) : "not bowled",
-        bowler ? static_cast<int>(bowler->GetDeliveryState()) : -1, FieldingManager::GetAreBatsmenRunning()));
+    const Ball* ball     = GetBallController();
+    const bool  isBowled = ball && ball->GetIsBallReleased();
+    Log::Error(fmt::format("A {} ball has not ended in {} seconds, and is ended now. The ball: {}; batsmen running: {}.",
+                           GetIsReplay() ? "replayed" : "live", LongestBall,
+                           isBowled ? ToText(ball->GetBallState()) : "not bowled", FieldingManager::GetAreBatsmenRunning()));
     m_BallOutcome.isDeadBall = !isBowled;
-    ResetGamePlayCycle(true, true, false);
+    ShowUmpireSignalOnBallCollection(0, true);
+}
+
+bool GamePlayController::GetIsReplay() const
+{
+    return m_Parts->live.has_value();
+}
+
+void GamePlayController::PlayRecord(ReplayData record, Resume done)
+{
+    StopRecord();
+    StopBall();
+    std::unique_ptr<MatchInfo> book = record.book ? std::make_unique<MatchInfo>(*record.book) : nullptr;
+    m_Parts->live = { std::exchange(m_MatchInfo, std::move(book)), GetRecorder().GetRecord(), std::exchange(m_BallOutcome, {}),
+                      done };
+    GetRecorder().Begin(std::move(record), true);
+    m_IsBallDead = false;
+    PlaceActors();
+    MatchEvents::Get().onActorsPlaced.Call();
+    ArmBall();
+    WatchBall();
+}
+
+void GamePlayController::StopRecord()
+{
+    if (!GetIsReplay())
+        return;
+    // A ball that is still rolling must not write into the live outcome.
+    StopBall();
+    PlaceActors();
+
+    Parts::LiveBall live = *std::exchange(m_Parts->live, {});
+    m_MatchInfo          = std::move(live.book);
+    m_BallOutcome        = live.outcome;
+    GetRecorder().Begin(std::move(live.record), false);
+    live.done();
 }

@@ -1,32 +1,24 @@
-#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/GamePlayController.Parts.h"
 
 #include "engine/Log.h"
-#include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
 #include "match/ball/Ball.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
+#include "match/bowling/PitchCursor.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/KeeperController.h"
 #include "match/fielding/PresetFieldingArrangement.h"
-#include "match/gameplay/Commands.h"
-#include "match/gameplay/MatchCast.h"
 #include "match/gameplay/MatchEvents.h"
-#include "match/gameplay/MatchInfo.h"
-#include "match/gameplay/MatchMode.h"
 #include "match/gameplay/MatchSave.h"
-#include "match/gameplay/MatchSetup.h"
-#include "match/gameplay/MatchVisibility.h"
-#include "match/gameplay/Presenters.h"
 #include "match/gameplay/RainRules.h"
-#include "match/gameplay/ReplayData.h"
 #include "match/statistics/PlayerStatsManager.h"
 #include "match/umpiring/UmpireController.h"
-#include "presentation/cameras/ReplayCameraController.h"
-#include "presentation/scoreboard/UIScoreBar.h"
-#include "presentation/screens/UIInGameScreens.h"
+#include "match/umpiring/UmpireSignal.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
 
 namespace
 {
@@ -46,12 +38,16 @@ Career GetCareer(const GameManager& game, int team)
         return Career::T20;
     return info && info->m_TeamType == Defines::TeamType::International ? Career::T20I : Career::ODI;
 }
+
+void ScheduleRain(MatchInfo& match, const GameManager& game)
+{
+    SetRainSchedule(match, game.matchSettings ? game.matchSettings->weatherCondition * PercentPerWeather : 0, Random::Play());
+}
 }
 
-// Whoever can be set in the scene has his field here.
 REFLECT(GamePlayController)
 {
-    HookOrder(-1);  // the others find a match when they start
+    HookOrder(-1);  // the others find a match when they start, and commands are applied before they step
     FIELD(m_BallController);
     FIELD(m_BatsmanController);
     FIELD(m_BowlerController);
@@ -60,10 +56,8 @@ REFLECT(GamePlayController)
     FIELD(m_UmpireController);
     FIELD(m_StumpAtBatsman);
     FIELD(m_StumpAtBowler);
+    FIELD(m_PitchCursor);
     FIELD(objFieldingArrangement);
-    FIELD(m_ReplayCameraController);
-    FIELD(m_UIInGameHUD);
-    FIELD(m_UIScoreBar);
     FIELD(isPlayedByComputer);
     METHOD(OnBallHangs);
 }
@@ -72,19 +66,8 @@ REFLECT_ENUM(UmpireSignal, kNotOut, kBoundary4, kBoundary6, kFreehit, kNoBall, k
              kRevokeLastSignalToNotOut, kRevokeLastSignalToOut, kCommencementOfLastOver, kWarningBounceBall, kWideBall, kLegbye,
              kDeadBall, kDeadBall_ML, kThirdUmpire, KStrategicTimeOut)
 
-struct GamePlayController::Parts
-{
-    MatchVisibility            visibility;
-    CommandQueue               commands;
-    BallRecorder               recorder;
-    Stages                     stages;
-    Presenters                 presenters;
-    std::unique_ptr<MatchMode> mode = std::make_unique<MatchMode>();
-};
-
 GamePlayController::GamePlayController()
-    : m_Parts(new Parts{ MatchVisibility(*this) })
-    , m_Cast(std::make_unique<MatchCast>())
+    : m_Parts(std::make_unique<Parts>(*this))
 {}
 GamePlayController::~GamePlayController() = default;
 
@@ -95,12 +78,32 @@ void GamePlayController::OnCreate()
 
 void GamePlayController::OnStart()
 {
+    if (const GameManager* game = GameManager::Instance())
+        m_Parts->mode = MakeMatchMode(game->GetGameMode());
+    GetFlow().TakeCommands();
     InstantiateMatchInfo();
     if (BowlerController* bowler = GetBowlerController())
     {
         bowler->onBowlingStarted.Add(this, &GamePlayController::OnBowlingStarted);
         bowler->onBallReleased.Add(this, &GamePlayController::OnBallReleased);
     }
+    GetMode().Join(*this);
+}
+
+void GamePlayController::OnStep()
+{
+    GetCommands().Apply(GetDrivers());
+    GetRecorder().Step();
+    GetFlow().Advance();
+}
+
+void GamePlayController::OnFrame()
+{
+    // Screens stop the clock. Nothing moves then, so this is the same as the start of the next step.
+    if (Clock::Get().GetScale() > 0)
+        return;
+    GetCommands().Apply(GetDrivers());
+    GetFlow().Advance();
 }
 
 CommandQueue& GamePlayController::GetCommands() const
@@ -133,21 +136,21 @@ MatchMode& GamePlayController::GetMode() const
     return *m_Parts->mode;
 }
 
-bool GamePlayController::GetIsReplay() const
+MatchFlow& GamePlayController::GetFlow() const
 {
-    return GetRecorder().GetIsPlayback();
+    return m_Parts->flow;
 }
 
 Drivers GamePlayController::GetDrivers() const
 {
-    return ChooseDrivers(
-        { .isUsersInnings = GetIsUsersInnings(), .isUnattended = isPlayedByComputer, .isReplay = GetIsReplay() });
-}
-
-void GamePlayController::OnStep()
-{
-    GetCommands().Apply(GetDrivers());
-    GetRecorder().Step();
+    const GameManager* game    = GameManager::Instance();
+    Drivers            drivers = ChooseDrivers({ .isUsersInnings = GetIsUsersInnings(),
+                                                 .isUnattended   = isPlayedByComputer,
+                                                 .isOnline       = game && !game->IsSinglePlayer(),
+                                                 .isReplay       = GetIsReplay() });
+    if (!GetIsReplay())
+        GetMode().AdjustDrivers(drivers);
+    return drivers;
 }
 
 bool GamePlayController::GetIsUsersInnings() const
@@ -158,56 +161,93 @@ bool GamePlayController::GetIsUsersInnings() const
 
 void GamePlayController::SetGamePaused(bool bPause, bool setTimeScale)
 {
+    if (Clock::Get().GetScale() > 0)
+        m_ScaleBeforePause = Clock::Get().GetScale();
     mb_IsGamePaused   = bPause;
     GameManager* game = GameManager::Instance();
     if (setTimeScale && game)
-        game->SetTimeScale(bPause ? 0.0f : 1.0f);
+        game->SetTimeScale(bPause ? 0 : m_ScaleBeforePause);
+}
+
+void GamePlayController::SetTimeScale(float scale)
+{
+    m_ScaleBeforePause = scale;
+    if (GameManager* game = GameManager::Instance(); game && !mb_IsGamePaused)
+        game->SetTimeScale(scale);
 }
 
 void GamePlayController::InstantiateMatchInfo()
 {
+    GetFlow().ForgetMatch();
     m_MatchInfo.reset();
+    m_Parts->cast = {};
+    m_IsResumed   = false;
+
     const GameManager* game = GameManager::Instance();
-    if (!game || !game->matchSettings || game->GetGameMode() == Defines::GameMode::NETS)
+    if (!game || !game->matchSettings || !GetMode().GetFeatures().hasBook)
         return;
 
     PlayerStatsManager::Instance().CreateInstance(GetCareer(*game, game->userTeam), GetCareer(*game, game->opponentTeam));
-    if (game->isMatchActive)
-        if (std::optional<MatchInfo> saved = LoadMatch())
-        {
-            m_MatchInfo = std::make_unique<MatchInfo>(std::move(*saved));
-            return;
-        }
+    std::optional<MatchInfo> saved = game->isMatchActive && GetFlow().GetIsSaved() ? LoadMatch() : std::nullopt;
+    m_IsResumed                    = saved.has_value();
+    if (saved)
+        m_MatchInfo = std::make_unique<MatchInfo>(std::move(*saved));
+    else
+        MakeMatchInfo();
+}
 
-    MatchSetup setup = GetMatchSetup(*game);
+void GamePlayController::MakeMatchInfo()
+{
+    const GameManager& game  = *GameManager::Instance();
+    MatchSetup         setup = GetMode().GetSetup(game);
     if (setup.userPlayerDetails.size() != std::tuple_size_v<BattingOrder> ||
         setup.opponentPlayerDetails.size() != std::tuple_size_v<BattingOrder>)
-    {
-        Log::Error("Teams " + std::to_string(game->userTeam) + " and " + std::to_string(game->opponentTeam) +
-                   " have no elevens: there is no match.");
-        return;
-    }
-    m_MatchInfo = std::make_unique<MatchInfo>(MakeMatch(std::move(setup), Random::Play()));
-    SetRainSchedule(*m_MatchInfo, game->matchSettings->weatherCondition * PercentPerWeather, Random::Play());
+        return Log::Error("Teams " + std::to_string(game.userTeam) + " and " + std::to_string(game.opponentTeam) +
+                          " have no elevens: there is no match.");
+
+    if (!m_MatchInfo)
+        m_MatchInfo = std::make_unique<MatchInfo>();
+    *m_MatchInfo = MakeMatch(std::move(setup), Random::Play());
+    ScheduleRain(*m_MatchInfo, game);
+    GetMode().PrepareMatch(*m_MatchInfo);
 }
 
 void GamePlayController::OnTossCompleted()
 {
-    InstantiateMatchInfo();
     GameManager* game = GameManager::Instance();
     if (!m_MatchInfo || !game)
         return;
-    // From here on the match can be left and gone on with.
-    SaveMatch(*m_MatchInfo);
+    MakeMatchInfo();
+    m_Parts->cast = {};
+    if (!GetFlow().GetIsSaved())
+        return;
+
+    // From here on the match can be left and resumed.
+    m_MatchInfo->startTicks = Clock::Get().GetUtcTicks();
+    game->GetUserProfile().userStatsManager.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
+    GetFlow().Save();
     game->isMatchActive = true;
     game->SaveGameEntryPrefs();
 }
 
+void GamePlayController::OnStadiumLoaded()
+{
+    if (m_MatchInfo || !GetMode().GetFeatures().hasBook)
+        GetFlow().Open(m_IsResumed);
+}
+
 void GamePlayController::RestartMatch()
 {
-    if (!m_MatchInfo)
+    StopRecord();
+    if (!m_MatchInfo || GetFlow().GetSettlement())
         return;
     RestartInnings(*m_MatchInfo, Random::Play());
-    SaveMatch(*m_MatchInfo);
-    ResetGamePlayCycle(false, true, false);
+    if (m_MatchInfo->currentInningsIndex == 0)
+        ScheduleRain(*m_MatchInfo, *GameManager::Instance());
+    GetMode().PrepareRestart(*m_MatchInfo);
+    hasFieldChanged = false;
+    MatchEvents::Get().onInningsRestart.Call(*m_MatchInfo);
+    GetFlow().Save();
+    SetGamePaused(false, true);
+    ResetGamePlayCycle(false, false, false);
 }

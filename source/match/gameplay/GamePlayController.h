@@ -1,47 +1,37 @@
 #pragma once
 
 #include "engine/Handle.h"
-#include "engine/Listeners.h"
 #include "engine/scenes/Component.h"
 #include "engine/time/Routine.h"
 #include "match/gameplay/BallOutcome.h"
 #include "match/gameplay/Drivers.h"
-#include "match/umpiring/UmpireSignal.h"
 
 #include <memory>
-#include <vector>
 
 class Ball;
 class BallRecorder;
 class BatsmanController;
 class BowlerController;
 class CommandQueue;
-class CutScenesController;
 class FieldingArrangement;
 class FieldingManager;
 class KeeperController;
-class MatchCast;
+class MatchFlow;
 class MatchInfo;
 class MatchMode;
 class MatchVisibility;
 class PitchCursor;
 class PresetFieldingArrangement;
-class RBWController;
-class ReplayCameraController;
-class Stadium;
+class Resume;
 class Stages;
 class Stumps;
-class TransitionController;
-class UIDRSSelection;
-class UIInGameScreens;
-class UIScoreBar;
 class UmpireController;
-class VirtualGridOverlay;
 struct Presenters;
-enum class Stoppage;
+struct ReplayData;
+struct RoleValues;
 
-// The match scene's one controller. Everybody who takes part finds the others and the match through it, and every ball
-// begins and ends here.
+// The match scene's one controller. Everybody who takes part finds the others and the match through it. What happens between
+// two balls, and in which order, is MatchFlow's.
 class GamePlayController : public Component
 {
     REFLECTED(GamePlayController);
@@ -53,10 +43,10 @@ public:
     // None outside a match scene.
     static GamePlayController* Instance() { return s_Instance.Get(); }
 
-    // None in nets.
+    // None in nets. In a replay: a throwaway copy of the book as it was before that ball.
     MatchInfo* GetMatchInfo() const { return m_MatchInfo.get(); }
 
-    // Begins with each ball. Whoever decides something about it writes it here.
+    // Begins empty with each ball. Actors write into it what they decide.
     BallOutcome& GetBallOutcome() { return m_BallOutcome; }
 
     // The way through a ball: see source/match/README.md.
@@ -67,102 +57,93 @@ public:
     Presenters&      GetPresenters() const;
     MatchVisibility& GetVisibility() const;
     MatchMode&       GetMode() const;
-    bool             GetIsReplay() const;
+    MatchFlow&       GetFlow() const;
 
     // Who is in the scene. Each may be missing: in tests, in nets, in tools.
-    Ball*               GetBallController() const { return m_BallController.Get(); }
-    BatsmanController*  GetBatsmanController() const { return m_BatsmanController.Get(); }
-    BowlerController*   GetBowlerController() const { return m_BowlerController.Get(); }
-    KeeperController*   GetKeeperController() const { return m_KeeperController.Get(); }
-    FieldingManager*    GetFieldingManager() const { return m_FieldingManager.Get(); }
-    UmpireController*   GetUmpireController() const { return m_UmpireController.Get(); }
-    Stumps*             GetStumpAtBatsman() const { return m_StumpAtBatsman.Get(); }
-    Stumps*             GetStumpAtBowler() const { return m_StumpAtBowler.Get(); }
-    PitchCursor*        GetPitchCursor() const { return m_PitchCursor.Get(); }
-    VirtualGridOverlay* GetBowlerAIGridOverlay() const { return m_BowlerAIGridOverlay.Get(); }
-    RBWController*      GetRBWController() const { return m_RBWController.Get(); }
-    Stadium*            GetStadium() const { return m_Stadium.Get(); }
+    Ball*              GetBallController() const { return m_BallController.Get(); }
+    BatsmanController* GetBatsmanController() const { return m_BatsmanController.Get(); }
+    BowlerController*  GetBowlerController() const { return m_BowlerController.Get(); }
+    KeeperController*  GetKeeperController() const { return m_KeeperController.Get(); }
+    FieldingManager*   GetFieldingManager() const { return m_FieldingManager.Get(); }
+    UmpireController*  GetUmpireController() const { return m_UmpireController.Get(); }
+    Stumps*            GetStumpAtBatsman() const { return m_StumpAtBatsman.Get(); }
+    Stumps*            GetStumpAtBowler() const { return m_StumpAtBowler.Get(); }
+    PitchCursor*       GetPitchCursor() const { return m_PitchCursor.Get(); }
 
     PresetFieldingArrangement* GetPresetFieldingArrangement() const { return objFieldingArrangement.Get(); }
     FieldingArrangement*       GetFieldingArrangement() const { return fieldingArrangement.Get(); }
 
-    CutScenesController*    GetCutScenesController() const { return m_CutScenesController.Get(); }
-    ReplayCameraController* GetReplayCameraController() const { return m_ReplayCameraController.Get(); }
-    TransitionController*   GetTransitionController() const { return transitionController.Get(); }
-    UIInGameScreens*        GetUIInGameHUD() const { return m_UIInGameHUD.Get(); }
-    UIScoreBar*             GetUIScoreBar() const { return m_UIScoreBar.Get(); }
-    UIDRSSelection*         GetUIDRSSelectionScreen() const { return m_UIDRSSelectionScreen.Get(); }
-
-    // Who plays. While the computer plays for both sides, neither is true.
+    // For displays; actors ask GetDrivers. While the computer plays for both sides, neither is true.
     bool GetIsUserBatting() const { return !isPlayedByComputer && GetIsUsersInnings(); }
     bool GetIsUserBowling() const { return !isPlayedByComputer && !GetIsUsersInnings(); }
-    bool isPlayedByComputer = false;
+    bool isPlayedByComputer = false;  // such a match is neither saved nor paid for
 
+    // Resuming restores the time scale that the pause interrupted.
     bool GetIsGamePaused() const { return mb_IsGamePaused; }
     void SetGamePaused(bool bPause, bool setTimeScale);
 
-    // The match as it was left, or a new one as it was set up. After the toss it is made anew, for now it is known who bats.
+    // The saved match, or a new one as it was set up. After the toss it is made again, now that it is known who bats.
     void InstantiateMatchInfo();
     void OnTossCompleted();
-    void RestartMatch();  // the current innings
-
-    // There is a ground to play on: the first ball begins.
-    void OnStadiumLoaded();
+    void OnStadiumLoaded();  // the match opens
+    void RestartMatch();     // the current innings
 
     // A ball
 
-    // Begins the next one: everybody takes his place.
-    Routine StartMatch(bool resetFieldChangeTimer);
-
-    // Nothing more will come of it, because somebody has the ball: the umpires signal, then it ends.
-    void                             ShowUmpireSignalOnBallCollection(float delay, bool isBowlerFielding);
-    const std::vector<UmpireSignal>& GetUmpireSignals() const { return umpireSignals; }
-
-    // Ends it, or without a score only brings everybody back to his place.
-    void ResetGamePlayCycle(bool bUpdateScore, bool showTransition, bool forceUpdateScore);
-    void ResetGamePlayCycleWithDelay(float delay, bool updateScore, bool showTransition);
+    // Actors back to their marks, in the same ball. Cut scenes call it when they have moved somebody.
+    void PlaceActors();
+    void SetRandomisers(const RoleValues& values);  // of the next ball, in place of drawing them
 
     void OnBallPlayed();  // it flies off the bat, the pads or the body
 
-    // What stops the match between two balls, from a missing batsman to its end. Whoever listens shows it, may choose players
-    // for his side, and then ends it; if nobody does, the match goes on at once and the computer chooses.
-    Listeners<Stoppage> onStoppage;
-    void                EndStoppage(bool isFollowOn);
+    // The ball is dead: the umpires signal after `delay` seconds. Only the first call of a ball counts.
+    void ShowUmpireSignalOnBallCollection(float delay, bool isBowlerFielding);
+    bool GetIsBallDead() const { return m_IsBallDead; }
 
-    bool ReplayEnabled   = false;  // a replay of the last ball is due
+    // Drops whatever the match waits for, scores the outcome if asked to, and goes on to the next ball.
+    void ResetGamePlayCycle(bool bUpdateScore, bool showTransition, bool forceUpdateScore);
+    void ResetGamePlayCycleWithDelay(float delay, bool updateScore, bool showTransition);
+
     bool hasFieldChanged = false;  // by the computer, which is shown before the next ball
+
+    // Replays
+
+    // The actors play a recorded ball again, between two live ones. Then book, outcome and record are as before.
+    void PlayRecord(ReplayData record, Resume done);
+    void StopRecord();  // skips the rest
+    bool GetIsReplay() const;
 
 protected:
     void OnCreate() override;
     void OnStart() override;
     void OnStep() override;
+    void OnFrame() override;
 
 private:
-    Routine EndBall(float delay, bool updateScore, bool showTransition);
-    void    PrepareBall();
-    void    ChangeInnings(bool followOn);
-    void    UpdateStadium(Stoppage stoppage);
-    void    ResetActors();
-    void    setStartCamera();
-    bool    GetIsUsersInnings() const;
+    friend class MatchFlow;
+    struct Parts;
 
-    // A ball on its way
+    void MakeMatchInfo();
+    bool GetIsUsersInnings() const;
+    void SetTimeScale(float scale);
+
+    void BeginBall();
+    void ArmBall();
+    void StopBall();
     void OnBowlingStarted();
     void OnBallReleased();
-    void ShowWicket();
     void WatchBall();
     void OnBallHangs();
 
     static inline Handle<GamePlayController> s_Instance;
 
-    struct Parts;
     std::unique_ptr<Parts>     m_Parts;
     std::unique_ptr<MatchInfo> m_MatchInfo;
-    std::unique_ptr<MatchCast> m_Cast;
     BallOutcome                m_BallOutcome;
-    std::vector<UmpireSignal>  umpireSignals;
-    bool                       m_IsBallDead    = false;  // and its end on the way
-    bool                       mb_IsGamePaused = false;
+    bool                       m_IsBallDead       = false;  // until the next one begins
+    bool                       m_IsResumed        = false;  // from a save
+    bool                       mb_IsGamePaused    = false;
+    float                      m_ScaleBeforePause = 1;
 
     Handle<Ball>                      m_BallController;
     Handle<BatsmanController>         m_BatsmanController;
@@ -173,15 +154,6 @@ private:
     Handle<Stumps>                    m_StumpAtBatsman;
     Handle<Stumps>                    m_StumpAtBowler;
     Handle<PitchCursor>               m_PitchCursor;
-    Handle<VirtualGridOverlay>        m_BowlerAIGridOverlay;
-    Handle<RBWController>             m_RBWController;
-    Handle<Stadium>                   m_Stadium;
     Handle<PresetFieldingArrangement> objFieldingArrangement;
     Handle<FieldingArrangement>       fieldingArrangement;
-    Handle<CutScenesController>       m_CutScenesController;
-    Handle<ReplayCameraController>    m_ReplayCameraController;
-    Handle<TransitionController>      transitionController;
-    Handle<UIInGameScreens>           m_UIInGameHUD;
-    Handle<UIScoreBar>                m_UIScoreBar;
-    Handle<UIDRSSelection>            m_UIDRSSelectionScreen;
 };

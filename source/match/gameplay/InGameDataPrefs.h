@@ -8,6 +8,7 @@
 #include "match/gameplay/InningsData.h"
 
 #include <array>
+#include <cstdint>
 #include <vector>
 
 using BattingOrder = std::array<int, 11>;  // places in the eleven
@@ -18,6 +19,9 @@ struct InGameDataPrefs
 {
     MatchLaws       laws;
     DuckLewis_Prefs rain;
+
+    std::int64_t startTicks        = 0;  // when it began: tells it from other matches
+    int          numOfAutoplayDone = 0;
 
     int                        userTeam     = -1;
     int                        opponentTeam = -1;

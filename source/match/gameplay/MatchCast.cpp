@@ -6,13 +6,13 @@
 #include "engine/scenes/GameObject.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
+#include "match/cast/MatchTeams.h"
 #include "match/fielding/FielderController.h"
 #include "match/fielding/FieldingBowler.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/KeeperController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "presentation/scoreboard/TeamSign.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

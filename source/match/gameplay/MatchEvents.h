@@ -58,14 +58,15 @@ struct BallScored
 {
     const MatchInfo& match;  // with this ball in it
     BallOutcome      outcome;
-    int              strikerId      = 0;
-    int              bowlerId       = 0;
-    int              dismissedId    = -1;  // -1: nobody is out
-    int              over           = 0;   // of the innings, from 0
-    int              runsOffBat     = 0;
-    int              runsInAll      = 0;  // with extras
-    bool             isOverComplete = false;
-    bool             isSimulated    = false;
+    int              strikerId         = 0;
+    int              bowlerId          = 0;
+    int              dismissedId       = -1;  // -1: nobody is out
+    int              over              = 0;   // of the innings, from 0
+    int              runsOffBat        = 0;
+    int              runsInAll         = 0;  // with extras
+    int              runsAgainstBowler = 0;
+    bool             isOverComplete    = false;
+    bool             isSimulated       = false;
 };
 
 // Everything that a match tells the rest of the game, in the order in which it happens. The match never calls cameras,

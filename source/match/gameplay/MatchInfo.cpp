@@ -62,6 +62,8 @@ REFLECT(InGameDataPrefs)
 {
     FIELD(laws);
     FIELD(rain);
+    FIELD(startTicks);
+    FIELD(numOfAutoplayDone);
     FIELD(userTeam);
     FIELD(opponentTeam);
     FIELD(userPlayerDetails);

@@ -5,7 +5,7 @@
 #include <string>
 
 // One match as it stands, with what everybody asks of it. It knows no scene: a match can be set up, played to its end and
-// saved without one. Scoring.h changes it ball by ball, MatchProgress.h says what comes next, MatchResult.h who has won.
+// saved without one. Scoring.h changes it ball by ball, MatchProgress.h says what comes next, FinalResult.h who has won.
 class MatchInfo : public InGameDataPrefs
 {
 public:

@@ -9,7 +9,6 @@
 #include <functional>
 #include <memory>
 #include <optional>
-#include <string>
 
 class GamePlayController;
 struct BallOutcome;
@@ -23,11 +22,14 @@ struct ModeFeatures
     bool isSaved         = true;
     bool hasToss         = true;  // with the details and the elevens
     bool hasReplays      = true;
+    bool hasScenes       = true;  // any cut scenes
     bool hasPlayerScenes = true;  // taking guard, boundaries in a row, field changes
     bool hasFillUpScenes = true;
     bool hasTransitions  = true;
     bool hasDrinks       = true;
     bool hasScoreCards   = true;
+    bool hasResultScreen = true;  // otherwise the mode shows its own in Stage::MatchEnd
+    bool hasMatchRewards = true;
 };
 
 // What makes a kind of match different. This base class is the quick match; modes/ derives from it and registers.
@@ -44,9 +46,7 @@ public:
     // A new match: its laws and elevens, then whatever a scenario changes in the fresh book.
     virtual MatchSetup GetSetup(const GameManager& game) const { return GetMatchSetup(game); }
     virtual void       PrepareMatch(MatchInfo&) {}
-
-    // Tells apart the saves of one game mode: a tournament's name, say.
-    virtual std::string GetSaveName() const { return {}; }
+    virtual void       PrepareRestart(MatchInfo&) {}  // the current innings has just been wiped
 
     virtual void                       AdjustDrivers(Drivers&) const {}
     virtual std::optional<PlannedBall> GetScriptedBall() const { return {}; }  // for a bowler whose driver is Scripted

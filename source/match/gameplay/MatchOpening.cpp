@@ -4,10 +4,8 @@
 #include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "match/gameplay/GamePlayController.h"
-#include "presentation/stadium/Stadium.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(MatchOpening)
@@ -30,9 +28,14 @@ void MatchOpening::OnStart()
 
 Routine MatchOpening::Open()
 {
-    if (!GameObject::FindFirst<Stadium>())
-        Scenes::Get().LoadOnTop(GameManager::Instance()->GetStadiumSceneName());
-    co_await Until([] { return GameObject::FindFirst<Stadium>() != nullptr; });
+    const std::string ground = GameManager::Instance()->GetStadiumSceneName();
+    if (!Scenes::Get().Find(ground))
+    {
+        const std::shared_ptr<SceneLoad> load = Scenes::Get().LoadOnTop(ground);
+        while (!load->GetIsDone())
+            co_await NextPass();
+    }
+    co_await NextPass();  // until everybody in the scene has started, and has added his steps
 
     SoundManager::Instance().StopMainMenuSound();
     SoundManager::Instance().PlaySoundOfCrowd();

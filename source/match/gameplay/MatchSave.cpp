@@ -12,7 +12,7 @@ namespace
 DocumentOptions GetDocument()
 {
     const GameManager* game = GameManager::Instance();
-    return { .customName = ToText(game ? game->GetGameMode() : Defines::GameMode::QUICK_MATCH), .addGameMode = true };
+    return { .customName = game ? game->GetMatchDocumentName() : ToText(Defines::GameMode::QUICK_MATCH), .addGameMode = true };
 }
 
 constexpr int Players   = std::tuple_size_v<BattingOrder>;
@@ -73,9 +73,4 @@ std::optional<MatchInfo> LoadMatch()
         return match;
     Log::Error("The saved match is incomplete: a new one begins.");
     return {};
-}
-
-void DeleteSavedMatch()
-{
-    GamePrefsManager::Instance().Delete<InGameDataPrefs>(GetDocument());
 }

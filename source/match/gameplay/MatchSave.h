@@ -10,5 +10,3 @@ bool SaveMatch(const MatchInfo& match);
 
 // None if there is none, or if it can't be gone on with.
 [[nodiscard]] std::optional<MatchInfo> LoadMatch();
-
-void DeleteSavedMatch();

@@ -5,7 +5,7 @@
 
 struct ReplayData;
 
-// What the match asks to have shown. It decides when (GamePlayController.Flow.cpp); components of presentation/ decide how, and
+// What the match asks to have shown. It decides when (MatchFlow.cpp); components of presentation/ decide how, and
 // call `done` when they have finished or have nothing to show.
 
 // The occasion of a cut scene or of a chain of them. After a ball the book already holds that ball.

@@ -102,10 +102,9 @@ Weather GetWeather(const MatchInfo& match)
 
 void SuspendPlay(MatchInfo& match)
 {
-    DuckLewis_Prefs& rain                 = match.rain;
-    rain.isDLInEffect                     = true;
-    rain.team1WicketsLostDuringSuspension = match.GetInnings().TeamWickets;
-    rain.team1OversDuringSuspension       = match.GetInnings().TeamBallsFaced / BallsPerOver;
+    DuckLewis_Prefs& rain = match.rain;
+    if (rain.isDLInEffect)
+        return;
 
     // Nobody plays on after stumps: a wet evening costs no more than was left of it.
     const bool isEvening = (match.sessionCount + 1) % Defines::testSessionsInADay == 0;
@@ -115,6 +114,11 @@ void SuspendPlay(MatchInfo& match)
         rain.oversToReduceInTestMatch =
             std::max(std::min(match.laws.GetOversInASession() - bowled, rain.oversToReduceInTestMatch), 0);
     }
+
+    // From here on the lost overs count as bowled.
+    rain.isDLInEffect                     = true;
+    rain.team1WicketsLostDuringSuspension = match.GetInnings().TeamWickets;
+    rain.team1OversDuringSuspension       = match.GetInnings().TeamBallsFaced / BallsPerOver;
 }
 
 void ResumePlay(MatchInfo& match)

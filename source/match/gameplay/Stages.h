@@ -39,7 +39,7 @@ enum class Stage {
     Show,       // its scenes and its replay are over
 
     // Stoppages
-    Statistics,  // before a score card: graphs and hawk-eye. See GamePlayController::GetScoreCardEvent.
+    Statistics,  // before a score card: graphs and hawk-eye. See MatchFlow::GetScoreCardEvent.
     Interval,    // after a score card: adverts
     InningsEnd,  // before the sides change over
     MatchEnd,    // settled and celebrated; the result screen comes next

@@ -1,5 +1,6 @@
 #include "presentation/cameras/ReplayCameraController.h"
 
+#include "core/util/MathUtilities.h"
 #include "data/tables/EncryptedTable.h"
 #include "data/tables/ShowAssets.h"
 #include "engine/Log.h"
@@ -7,6 +8,10 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
+#include "match/fielding/FielderControllerBase.h"
+#include "match/fielding/FieldingManager.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "presentation/cameras/BowlerCameraController.h"
 #include "presentation/cameras/ReplayCamType.h"
 
@@ -22,6 +27,42 @@ void ReplayCameraController::OnCreate()
     fieldingCameraData = std::make_shared<FieldingCameraDataHolder>();
     if (!LoadTable("Data/GamePlay/FieldingCameras", *fieldingCameraData))
         Log::Error("No camera knows which balls to follow: all of them are seen from straight behind the bowler.");
+
+    MatchEvents& events = MatchEvents::Get();
+    events.onActorsPlaced.Add(this, &ReplayCameraController::OnActorsPlaced);
+    events.onBallPlayed.Add(this, &ReplayCameraController::OnBallPlayed);
+    events.onBallDead.Add(this, &ReplayCameraController::OnBallDead);
+}
+
+void ReplayCameraController::OnActorsPlaced()
+{
+    ResetFielderList();
+    ActivateCamera(Defines::ReplayCameraType::BowlingViewWithAnim);
+}
+
+void ReplayCameraController::OnBallPlayed(const BallPlayed& ball)
+{
+    const GamePlayController* play     = GamePlayController::Instance();
+    const FieldingManager*    fielders = play ? play->GetFieldingManager() : nullptr;
+    if (!fielders)
+        return;
+    ActivateFieldingCamera({
+        .degrees        = ball.degrees,
+        .isLofted       = ball.isLofted,
+        .isClean        = ball.isClean,
+        .isOffBody      = ball.isOffBody,
+        .takenAt        = MathUtilities::GetDistanceExcludingYAxis(fielders->GetBallFielderIntersectionPoint(), Zero),
+        .isTakenClosely = fielders->GetIsCloseInFielderActivated(),
+    });
+}
+
+void ReplayCameraController::OnBallDead(const BallOutcome& ball)
+{
+    if (ball.outEvent == BattingStatus::kBowled)
+        return ShowWicket(nullptr);
+    for (FielderControllerBase* fielder : GameObject::FindAll<FielderControllerBase>())
+        if (ball.caughtBy != 0 && fielder->GetFielderStats().ID == ball.caughtBy)
+            return ShowWicket(&fielder->GetBody().GetOwner());
 }
 
 void ReplayCameraController::ActivateCamera(Defines::ReplayCameraType type, GameObject* target)

@@ -15,6 +15,8 @@ class GameObject;
 class ReplayCamType;
 class Routine;
 class VirtualCamera;
+struct BallOutcome;
+struct BallPlayed;
 struct FieldingCameraDataHolder;
 
 // Every view of a match is chosen here: one of the virtual cameras below its object, by the kind of view. Nobody else switches
@@ -44,6 +46,9 @@ protected:
     void OnCreate() override;
 
 private:
+    void    OnActorsPlaced();
+    void    OnBallPlayed(const BallPlayed& ball);
+    void    OnBallDead(const BallOutcome& ball);
     void    SwitchLater(Defines::ReplayCameraType view, float delay, GameObject* faced = nullptr);
     Routine SwitchAfter(Defines::ReplayCameraType view, float delay, Handle<GameObject> faced);
     void    showCameraFacingTransform(const Transform& who);

@@ -3,6 +3,7 @@
 #include "engine/Handle.h"
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
+#include "match/cast/MatchTeams.h"
 
 #include <optional>
 #include <string>
@@ -11,9 +12,6 @@ class Crest;
 class Image;
 class Text;
 struct TeamInfo;
-
-// The teams of a legend's matches have a table of their own.
-std::optional<TeamInfo> FindTeam(int team);
 
 // As score boards have it. Empty for no team.
 std::string GetTeamTitle(int team);         // "NEW ZEALAND"

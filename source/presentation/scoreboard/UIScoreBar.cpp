@@ -5,7 +5,9 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchVisibility.h"
 #include "presentation/scoreboard/OverBalls.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
@@ -49,6 +51,9 @@ std::string InBrackets(int balls)
 
 void UIScoreBar::OnStart()
 {
+    MatchEvents::Get().onBookChanged.Add(*this, [this](const MatchInfo&) { UpdateScorebar(); });
+    if (const GamePlayController* play = GamePlayController::Instance())
+        play->GetVisibility().Attach(Sight::ScoreBar, GetGameObject());
     UpdateScorebar();
 }
 

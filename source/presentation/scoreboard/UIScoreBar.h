@@ -15,7 +15,7 @@ class UIScoreBar : public Component
     REFLECTED(UIScoreBar);
 
 public:
-    // With what the match says now. The match calls it after every ball.
+    // With what the match says now.
     void UpdateScorebar();
 
     // How fast the last ball was, in place of this over's for two seconds.

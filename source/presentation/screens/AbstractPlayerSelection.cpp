@@ -75,5 +75,5 @@ void AbstractPlayerSelection::ShowChosen(int number, const std::string& name, co
 void AbstractPlayerSelection::Confirm()
 {
     if (GamePlayUIController* screens = GamePlayUIController::Instance())
-        screens->EndStoppage(false);
+        screens->Continue();
 }

@@ -3,17 +3,15 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "match/gameplay/GamePlayController.h"
-#include "match/gameplay/MatchInfo.h"
-#include "match/gameplay/MatchProgress.h"
-#include "match/gameplay/Scoring.h"
+#include "match/gameplay/MatchFlow.h"
 #include "presentation/screens/InGameState.h"
 #include "presentation/screens/UIBatsmanSelection.h"
 #include "presentation/screens/UIBowlerSelection.h"
 #include "presentation/screens/UIInningsSummary.h"
+#include "presentation/screens/UIMatchResult.h"
 #include "presentation/screens/UIScoreCard.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/HardwareBackButtonController.h"
-#include "user/manager/GameManager.h"
 
 REFLECT(GamePlayUIController)
 {
@@ -27,7 +25,7 @@ void GamePlayUIController::OnStart()
     if (!CurrentState())
         SwitchScreen<InGameState>();
     if (GamePlayController* play = GamePlayController::Instance())
-        play->onStoppage.Add(this, &GamePlayUIController::OnStoppage);
+        play->GetPresenters().screens = this;
 }
 
 void GamePlayUIController::OnDestroyStateMachine()
@@ -40,41 +38,35 @@ void GamePlayUIController::ShowBlackBg(bool isShown)
     SetShown(blackBg, isShown);
 }
 
-void GamePlayUIController::OnStoppage(Stoppage stoppage)
+void GamePlayUIController::ShowScoreCard(ScoreCardEvent, Resume done)
 {
-    const MatchInfo&   match   = *GamePlayController::Instance()->GetMatchInfo();
-    const InningsData& innings = match.GetInnings();
-    const Moment       moment{ match.currentInningsIndex, innings.TeamBallsFaced, innings.TeamWickets };
-    const bool         hasBegun  = innings.TeamBallsFaced > 0 || innings.TotalRuns > 0 || innings.TeamWickets > 0;
-    const bool         isCardDue = hasBegun && moment != std::exchange(m_LastCard, moment);
-    UIScoreCard*       card      = isCardDue ? SwitchScreen<UIScoreCard>() : nullptr;
-    if (card)
-        card->ShowScoreCard(stoppage);
-    else if (stoppage >= Stoppage::Rain)
-        SwitchScreen<UIInningsSummary>();
-    else
-        ShowPlayerSelectionScreen();
+    m_Done = done;
+    if (UIScoreCard* card = SwitchScreen<UIScoreCard>())
+        card->ShowScoreCard(GamePlayController::Instance()->GetFlow().GetStoppage());
 }
 
-void GamePlayUIController::ShowPlayerSelectionScreen()
+void GamePlayUIController::ShowSummary(Resume done)
 {
-    const MatchInfo& match = *GamePlayController::Instance()->GetMatchInfo();
-    GameManager*     game  = GameManager::Instance();
-    if (game && std::exchange(game->skipsFirstSelection, false))
-        EndStoppage(false);
-    else if (match.GetIsUserBatting() && !match.isBatsmanSelected && GetNextBatsman(match) >= 0)
+    m_Done = done;
+    SwitchScreen<UIInningsSummary>();
+}
+
+void GamePlayUIController::ShowSelection(Resume done)
+{
+    m_Done = done;
+    if (GamePlayController::Instance()->GetIsUserBatting())
         SwitchScreen<UIBatsmanSelection>();
-    else if (!match.GetIsUserBatting() && !match.isBowlerSelected)
-        SwitchScreen<UIBowlerSelection>();
     else
-        EndStoppage(false);
+        SwitchScreen<UIBowlerSelection>();
 }
 
-void GamePlayUIController::EndStoppage(bool isFollowOn)
+void GamePlayUIController::ShowPlay()
 {
-    GamePlayController& play = *GamePlayController::Instance();
-    play.EndStoppage(isFollowOn);
-    // Else the next screen has come already.
-    if (GetStoppage(*play.GetMatchInfo()) == Stoppage::None)
+    if (!CheckIsCurrentState<InGameState>())
         SwitchScreen<InGameState>();
+}
+
+void GamePlayUIController::ShowResult()
+{
+    SwitchScreen<UIMatchResult>();
 }

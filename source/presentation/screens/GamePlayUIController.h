@@ -1,15 +1,13 @@
 #pragma once
 
 #include "engine/Listeners.h"
+#include "match/gameplay/Presenters.h"
 #include "ui/framework/StateMachine.h"
 
 #include <string>
 
-class MatchInfo;
-enum class Stoppage;
-
 // The screens of a match, one at a time. Whatever stops play shows some of them, and each road leads back to InGameState.
-class GamePlayUIController : public Orvel::UI::StateMachine
+class GamePlayUIController : public Orvel::UI::StateMachine, public ScreenPresenter
 {
     REFLECTED(GamePlayUIController);
 
@@ -33,9 +31,13 @@ public:
     // The darkness behind all screens but play and pause.
     void ShowBlackBg(bool isShown);
 
-    // What comes after a screen that a stoppage has shown: who is missing is chosen, then play goes on.
-    void ShowPlayerSelectionScreen();
-    void EndStoppage(bool isFollowOn);
+    // The match asks for a screen and waits until that calls Continue.
+    void ShowScoreCard(ScoreCardEvent event, Resume done) override;
+    void ShowSummary(Resume done) override;
+    void ShowSelection(Resume done) override;
+    void ShowPlay() override;
+    void ShowResult() override;
+    void Continue() const { m_Done(); }
 
 protected:
     void OnCreate() override { m_Instance = this; }
@@ -43,20 +45,8 @@ protected:
     void OnDestroyStateMachine() override;
 
 private:
-    void OnStoppage(Stoppage stoppage);
-
     static inline Handle<GamePlayUIController> m_Instance;
 
-    // Where the match stood when its score card was last shown: once is enough.
-    struct Moment
-    {
-        int innings = 0;
-        int balls   = 0;
-        int wickets = 0;
-
-        bool operator==(const Moment&) const = default;
-    };
-
     Handle<GameObject> blackBg;
-    Moment             m_LastCard;
+    Resume             m_Done;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/ui/Ui.h"
 #include "match/gameplay/GamePlayController.h"
 #include "presentation/screens/GamePlayUIController.h"
@@ -15,11 +16,11 @@ REFLECT(InGameState)
 
 namespace
 {
-void Pause()
+void Pause(const GameObject& screen)
 {
-    const GamePlayController* play = GamePlayController::Instance();
-    if (UIInGameScreens* hud = play ? play->GetUIInGameHUD() : nullptr)
-        hud->OnBackKey();
+    if (UIInGameScreens* hud = screen.GetBelow<UIInGameScreens>())
+        if (UIInGameScreens* hud = play ? play->GetUIInGameHUD() : nullptr)
+            hud->OnBackKey();
 }
 }
 
@@ -41,12 +42,12 @@ void InGameState::OnHide()
 void InGameState::OnUpdate()
 {
     if (Input::Get().GetWentDown(PadButton::Start))
-        Pause();
+        Pause(GetGameObject());
 }
 
 void InGameState::OnClickBack()
 {
     // On a gamepad that button plays a shot.
     if (!Input::Get().GetWentDown(PadButton::B))
-        Pause();
+        Pause(GetGameObject());
 }

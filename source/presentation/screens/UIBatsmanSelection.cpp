@@ -1,6 +1,8 @@
 #include "presentation/screens/UIBatsmanSelection.h"
 
 #include "engine/reflection/Reflect.h"
+#include "match/gameplay/Commands.h"
+#include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/Scoring.h"
 #include "presentation/scoreboard/ScoreTexts.h"
@@ -103,11 +105,12 @@ void UIBatsmanSelection::OnButtonClick()
     MatchInfo* match = FindMatch();
     if (!match || match->isBatsmanSelected)
         return;
+    CommandQueue& commands = GamePlayController::Instance()->GetCommands();
     if (mb_OpenersSelected)
-        BringInBatsman(*match, m_Next);
+        commands.Push(SelectBatsmanCommand{ m_Next });
     else if (m_Openers.GetIsComplete())
         for (const int opener : { m_Openers.striker, m_Openers.nonStriker })
-            BringInBatsman(*match, opener);
+            commands.Push(SelectBatsmanCommand{ opener });
     else
         return;
     Confirm();

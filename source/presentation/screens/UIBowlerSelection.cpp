@@ -1,10 +1,10 @@
 #include "presentation/screens/UIBowlerSelection.h"
 
-#include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "match/bowling/BowlerCandidates.h"
+#include "match/gameplay/Commands.h"
+#include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "match/gameplay/Scoring.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
 
@@ -68,12 +68,7 @@ bool GetIsAllowed(const BowlerCandidate& candidate)
 
 void UIBowlerSelection::Fill(MatchInfo& match)
 {
-    std::vector<BowlerCandidate> candidates = GetBowlerCandidates(match);
-    if (std::ranges::none_of(candidates, GetIsAllowed))
-    {
-        AddOccasionalBowler(match, Random::Other());
-        candidates = GetBowlerCandidates(match);
-    }
+    const std::vector<BowlerCandidate> candidates = GetBowlerCandidates(match);
     if (TeamSign* team = m_Team.Get())
         team->Show(match.userTeam);
 
@@ -123,7 +118,6 @@ void UIBowlerSelection::OnButtonClick()
     MatchInfo* match = FindMatch();
     if (!match || match->isBowlerSelected || m_Chosen < 0)
         return;
-    BringOnBowler(*match, m_Chosen);
-    match->lastSelectedBowlerID = match->GetCurrentBowler()->ID;
+    GamePlayController::Instance()->GetCommands().Push(SelectBowlerCommand{ m_Chosen });
     Confirm();
 }

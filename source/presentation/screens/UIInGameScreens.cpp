@@ -7,6 +7,8 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchVisibility.h"
 #include "presentation/replays/ReplayManager.h"
 #include "presentation/scoreboard/SlidingInGameInfoPanel.h"
 #include "presentation/screens/GamePlayUIController.h"
@@ -43,6 +45,11 @@ void UIInGameScreens::OnStart()
     {
         screens->OnInGameMainPanelEnable.Add(this, &UIInGameScreens::OnInGameMainPanelEnableCall);
         screens->ShowInGameInfo.Add(this, &UIInGameScreens::OnShowInGameInfo);
+    }
+    if (const GamePlayController* play = GamePlayController::Instance(); play && m_PauseButton && singlePlayerBuffPanel)
+    {
+        play->GetVisibility().Attach(Sight::PauseButton, *m_PauseButton.Get());
+        play->GetVisibility().Attach(Sight::Panels, singlePlayerBuffPanel.Get()->GetGameObject());
     }
     Application::Get().onFocusChanged.Add(this, &UIInGameScreens::OnFocusChanged);
 }

@@ -2,13 +2,15 @@
 
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
+#include "match/gameplay/Commands.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/RainRules.h"
 #include "presentation/scoreboard/InningsCard.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/screens/GamePlayUIController.h"
-#include "presentation/screens/UIMatchResult.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
@@ -51,18 +53,14 @@ std::string GetTitle(const MatchInfo& match, Stoppage stoppage)
 
 std::string GetLine(const MatchInfo& match, Stoppage stoppage)
 {
-    if (stoppage != Stoppage::Rain)
-        return GetStandingText(match);
-
-    MatchInfo suspended = match;  // what the rain has cost is counted when play goes on
-    SuspendPlay(suspended);
+    return stoppage == Stoppage::Rain ? GetDLSSuspensionText(match) : GetStandingText(match);
     return GetDLSSuspensionText(suspended);
 }
 }
 
 void UIInningsSummary::Fill(MatchInfo& match)
 {
-    const Stoppage stoppage = GetStoppage(match);
+    const Stoppage stoppage = GamePlayController::Instance()->GetFlow().GetStoppage();
     SetWords(m_HeaderText, GetTitle(match, stoppage));
     SetWords(m_ResultText, GetLine(match, stoppage));
     if (InningsCards* innings = m_Innings.Get())
@@ -75,13 +73,10 @@ void UIInningsSummary::OnButtonClick()
     const MatchInfo*      match   = FindMatch();
     if (!screens || !match)
         return;
-    const Stoppage stoppage = GetStoppage(*match);
-    if (stoppage == Stoppage::Match)
-        screens->SwitchScreen<UIMatchResult>();
-    else if (stoppage == Stoppage::Innings && CanEnforceFollowOn(*match))
+    if (GetStoppage(*match) == Stoppage::Innings && CanEnforceFollowOn(*match))
         AskForFollowOn(!match->GetIsUserBatting());
     else
-        screens->EndStoppage(false);
+        screens->Continue();
 }
 
 void UIInningsSummary::AskForFollowOn(bool isUserAsked)
@@ -89,8 +84,8 @@ void UIInningsSummary::AskForFollowOn(bool isUserAsked)
     using Orvel::UI::PopupBuilder;
     const auto goOn = [](bool isFollowOn) {
         return [isFollowOn] {
-            if (GamePlayUIController* screens = GamePlayUIController::Instance())
-                screens->EndStoppage(isFollowOn);
+            GamePlayController::Instance()->GetCommands().Push(FollowOnCommand{ isFollowOn });
+            GamePlayUIController::Instance()->Continue();
         };
     };
     if (isUserAsked)

@@ -7,7 +7,9 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "frontend/settings/SettingView.h"
+#include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "presentation/commentary/CommentaryManager.h"
@@ -149,12 +151,8 @@ void UIPauseScreen::ShowDeclarePopup()
 
 void UIPauseScreen::Declare()
 {
-    GamePlayController* play  = GamePlayController::Instance();
-    MatchInfo*          match = FindMatch();
-    if (!match || !CanDeclare(*match))
-        return;
-    ::Declare(*match);
-    play->ResetGamePlayCycle(false, true, false);
+    if (const GamePlayController* play = GamePlayController::Instance())
+        play->GetCommands().Push(DeclareCommand{});
 }
 
 void UIPauseScreen::ShowExitPopup()
@@ -169,13 +167,12 @@ void UIPauseScreen::ShowExitPopup()
 
 void UIPauseScreen::Exit()
 {
-    GameManager* game = GameManager::Instance();
-    if (!game)
+    const GamePlayController* play = GamePlayController::Instance();
+    if (!play)
         return;
     AnalyticsEvent::Instance().MatchExit();
     CommentaryManager::Instance().StopSound();
     SoundManager::Instance().StopAllSound();
     SoundManager::Instance().ResumeGameSound();
-    game->SetTimeScale(1);
-    game->LoadLevelAsync(game->GetGameMode() == GameMode::TOURNAMENT ? SceneID::UI_TOURNAMENT_MENU : SceneID::MAIN_MENU);
+    play->GetFlow().LeaveMatch();
 }

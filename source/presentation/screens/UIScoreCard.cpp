@@ -11,7 +11,6 @@
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "presentation/screens/GamePlayUIController.h"
-#include "presentation/screens/UIInningsSummary.h"
 #include "presentation/screens/UIPauseScreen.h"
 #include "ui/SceneParts.h"
 
@@ -167,14 +166,8 @@ void UIScoreCard::FillFallOfWickets(const MatchInfo& match)
 
 void UIScoreCard::OnNext()
 {
-    GamePlayUIController* screens = GamePlayUIController::Instance();
-    const MatchInfo*      match   = FindMatch();
-    if (!screens || !match)
-        return;
-    if (GetStoppage(*match) >= Stoppage::Rain)
-        screens->SwitchScreen<UIInningsSummary>();
-    else
-        screens->ShowPlayerSelectionScreen();
+    if (const GamePlayUIController* screens = GamePlayUIController::Instance())
+        screens->Continue();
 }
 
 void UIScoreCard::OnClickBack()

@@ -11,6 +11,9 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Template.h"
+#include "match/gameplay/FinalResult.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/RainRules.h"
 #include "presentation/replays/ReplayManager.h"
 #include "presentation/stadium/BigScreen.h"
@@ -63,6 +66,25 @@ void Stadium::OnCreate()
     const GameManager* game = GameManager::Instance();
     if (BigScreen* screen = m_SideScreenCanvas.Get(); screen && game && game->matchSettings)
         screen->ShowToss(game->userTeam, game->opponentTeam);
+
+    MatchEvents& events = MatchEvents::Get();
+    events.onActorsPlaced.Add(this, &Stadium::Reset);
+    events.onBookChanged.Add(this, &Stadium::OnBookChanged);
+    events.onBallDead.Add(this, &Stadium::OnBallDead);
+}
+
+void Stadium::OnBookChanged(const MatchInfo& match)
+{
+    UpdateStadiumScorePanel(match);
+    ShowWeather(GetWeather(match));
+    if (GameObject* rockets = Rocket_FireWorks())
+        rockets->SetActive(GetFinalResult(match).winner == match.userTeam);
+}
+
+void Stadium::OnBallDead(const BallOutcome& ball)
+{
+    if (ball.GetIsSix())
+        ShowFireworksParticle();
 }
 
 std::shared_ptr<Material> Stadium::LoadMaterial(std::string_view name) const

@@ -14,6 +14,7 @@ class MatchInfo;
 class Material;
 class Particles;
 class StadiumModes;
+struct BallOutcome;
 enum class Weather;
 
 // The ground on which a match is played, as the match sees it. It has a scene of its own, which is loaded before that of the
@@ -46,6 +47,8 @@ protected:
     void OnCreate() override;
 
 private:
+    void OnBookChanged(const MatchInfo& match);
+    void OnBallDead(const BallOutcome& ball);
     void SetSkyBoxTexture(StadiumMode mode, bool isRaining);
 
     StadiumTags stadiumTag       = StadiumTags::KV_Stadium_Merrowind;

@@ -3,9 +3,11 @@
 #include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "match/gameplay/BallSimulation.h"
 #include "match/gameplay/CSimulator.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "presentation/scoreboard/UIScoreBar.h"
@@ -77,10 +79,8 @@ void MatchScreensPage::PlayInnings()
     MatchInfo*          match = play.GetMatchInfo();
     if (!match || GetStoppage(*match) != Stoppage::None)
         return;
-    CSimulator::Simulate(
-        *match, match->laws.isTest ? SimulationType::SIMULATE_FULL_INNINGS_TEST : SimulationType::SIMULATE_FULL_INNINGS,
-        Random::Play());
-    play.ResetGamePlayCycle(false, true, false);
+    play.GetFlow().Simulate(match->laws.isTest ? SimulationType::SIMULATE_FULL_INNINGS_TEST
+                                               : SimulationType::SIMULATE_FULL_INNINGS);
 }
 
 void MatchScreensPage::ShowNews()
@@ -90,6 +90,6 @@ void MatchScreensPage::ShowNews()
 
 void MatchScreensPage::ShowSpeed()
 {
-    if (UIScoreBar* bar = GamePlayController::Instance()->GetUIScoreBar())
+    if (UIScoreBar* bar = GameObject::FindFirst<UIScoreBar>())
         bar->setSpeedText(138.26f);
 }

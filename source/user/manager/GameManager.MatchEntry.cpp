@@ -2,7 +2,6 @@
 #include "data/saves/GamePrefsManager.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
-#include "match/gameplay/MatchSave.h"
 #include "user/profile/UserProfile.h"
 
 #include <numeric>
@@ -69,12 +68,13 @@ void GameManager::Initialize(bool isHighlightSim, const std::string& customRMS, 
     if (!isHighlightSim)
         m_GameEntryPrefs = {};
     if (!isHighlightSim && !dontLoadGameEntryPrefs)
-        if (std::optional<GameEntryPrefs> saved =
-                GamePrefsManager::Instance().Load<GameEntryPrefs>({ .customName = customRMS, .addGameMode = true }))
+        if (std::optional<GameEntryPrefs> saved = GamePrefsManager::Instance().Load<GameEntryPrefs>(
+                { .customName = customRMS.empty() ? GetSaveSlot() : customRMS, .addGameMode = true }))
             m_GameEntryPrefs = std::move(*saved);
     TakeEntry(m_GameEntryPrefs);
 
     isGameForfeited    = false;
+    UserMatchResult    = MatchResult::None;
     BattingCamSelected = m_UserProfile ? m_UserProfile->battingCamSelected : BattingCam::Normal;
     BowlingCamSelected = static_cast<BowlingCam>(Preferences::Get().GetInt("BowlingCam"));
 }
@@ -123,7 +123,8 @@ GameEntryPrefs& GameManager::GetGameEntryPrefObj()
 
 bool GameManager::SaveGameEntryPrefs(const std::string& customRMS)
 {
-    return GamePrefsManager::Instance().Save(GetGameEntryPrefObj(), { .customName = customRMS, .addGameMode = true });
+    return GamePrefsManager::Instance().Save(
+        GetGameEntryPrefObj(), { .customName = customRMS.empty() ? GetSaveSlot() : customRMS, .addGameMode = true });
 }
 
 void GameManager::LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry)
@@ -141,13 +142,32 @@ void GameManager::SetUpQuickMatch()
     isUserBatting = true;
 }
 
+std::string GameManager::GetSaveSlot() const
+{
+    if (m_GameMode == Defines::GameMode::TOURNAMENT)
+        return "Tournament" + std::to_string(static_cast<int>(tournamentType));
+    return m_GameMode == Defines::GameMode::LEGEND_MODE ? "Campaign" + std::to_string(legendaryCampaignID) : std::string();
+}
+
+std::string GameManager::GetMatchDocumentName() const
+{
+    const std::string slot = GetSaveSlot();
+    return slot.empty() ? ToText(m_GameMode) : slot;
+}
+
+void GameManager::DeleteSavedMatch()
+{
+    isMatchActive = false;
+    GamePrefsManager::Instance().Delete<GameEntryPrefs>({ .customName = GetSaveSlot(), .addGameMode = true });
+    // The record belongs to the match folder, which this one can't include.
+    if (const Type* record = Type::Find("InGameDataPrefs"))
+        GamePrefsManager::Instance().Delete(*record, { .customName = GetMatchDocumentName(), .addGameMode = true });
+}
+
 void GameManager::Reset()
 {
     if (!isHighlightMatch)
-    {
-        GamePrefsManager::Instance().Delete<GameEntryPrefs>();
         DeleteSavedMatch();
-    }
     Initialize(false, {}, false);
 }
 

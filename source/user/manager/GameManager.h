@@ -60,6 +60,7 @@ public:
     bool                         isTossScreenShown   = false;
     bool                         isUserWonTheToss    = false;
     bool                         isHighlightMatch    = false;
+    MatchResult                  UserMatchResult     = MatchResult::None;
     bool                         isGameForfeited     = false;
     BattingCam                   BattingCamSelected  = BattingCam::Normal;
     BowlingCam                   BowlingCamSelected  = BowlingCam::Normal;
@@ -75,8 +76,13 @@ public:
     GameEntryPrefs& GetGameEntryPrefObj();  // the entry as it would be saved
     bool            SaveGameEntryPrefs(const std::string& customRMS = {});
     void            LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry);
-    void            SetUpQuickMatch();  // a short one between two teams, for whoever has chosen nothing
-    void            Reset();            // the match is over or left: forgets its save too
+    void            SetUpQuickMatch();   // a short one between two teams, for whoever has chosen nothing
+    void            Reset();             // the match is over or left: forgets its save too
+    void            DeleteSavedMatch();  // only that: the entry stays for the screens that still show the match
+
+    // Tournaments and legend campaigns each keep a match of their own. Empty in other modes.
+    std::string GetSaveSlot() const;
+    std::string GetMatchDocumentName() const;  // the custom name of the match's InGameDataPrefs
 
     // The bowler's speed bar may show in green where his ball is hard to hit; the computer then bats otherwise. No mode offers
     // it yet.

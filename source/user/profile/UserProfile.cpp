@@ -127,6 +127,7 @@ REFLECT(UserProfile)
     FIELD(bucketID);
     FIELD(cuurentLeagueScore);
     FIELD(isLeaderboardUnlock);
+    FIELD(lastSettledMatchTicks);
 }
 
 void UserProfile::InitData()

@@ -111,6 +111,7 @@ struct UserProfile
     int                                             bucketID              = -1;  // in no league
     int                                             cuurentLeagueScore    = 0;
     bool                                            isLeaderboardUnlock   = false;
+    std::int64_t                                    lastSettledMatchTicks = 0;  // when that match began
 
     // Mends and completes what was loaded.
     void InitData();

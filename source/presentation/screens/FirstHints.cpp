@@ -1,4 +1,4 @@
-#include "match/gameplay/FirstHints.h"
+#include "presentation/screens/FirstHints.h"
 
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"

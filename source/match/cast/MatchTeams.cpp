@@ -1,0 +1,41 @@
+#include "match/cast/MatchTeams.h"
+
+#include "data/tables/GameDataReader.h"
+#include "data/tables/LegendaryCampaign.h"
+#include "engine/ColorText.h"
+#include "user/manager/GameManager.h"
+
+namespace
+{
+Vector3 ToBytes(const std::string& colorText)
+{
+    const Color color = ColorFromText(colorText).value_or(Color());
+    return Vector3(color.red, color.green, color.blue) * 255.0f;
+}
+}
+
+std::optional<TeamInfo> FindTeam(int team)
+{
+    const GameManager* game = GameManager::Instance();
+    if (!game)
+        return std::nullopt;
+    const bool isLegend = game->GetGameMode() == Defines::GameMode::LEGEND_MODE;
+    if (const LegendaryTeamInfo* legends = isLegend ? GameDataReader::Instance().GetLegendaryTeamInfo(team) : nullptr)
+    {
+        TeamInfo info         = GameDataReader::Instance().ConvertLegendaryTeamInfo(team);
+        info.m_JerseyRGB      = ToBytes(legends->jerseyColor);
+        info.m_JerseyStripRGB = ToBytes(legends->jerseyNumberColor);
+        info.m_JerseyFileName = legends->jerseyId;
+        // Numbers and sign are those of the team whose logo they wear.
+        const auto usual = std::ranges::find(game->GetTeams(), legends->flagId, &TeamInfo::m_LogoFileName);
+        if (usual != game->GetTeams().end())
+        {
+            info.m_Sign               = usual->m_Sign;
+            info.m_JerseyTextRGB      = usual->m_JerseyTextRGB;
+            info.m_JerseyTextRGB_Test = usual->m_JerseyTextRGB_Test;
+        }
+        return info;
+    }
+    const TeamInfo* info = game->GetTeamInfo(team);
+    return info ? std::optional(*info) : std::nullopt;
+}

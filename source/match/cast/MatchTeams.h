@@ -1,0 +1,8 @@
+#pragma once
+
+#include "data/tables/TeamInfo.h"
+
+#include <optional>
+
+// The teams of a legend's matches have a table of their own.
+std::optional<TeamInfo> FindTeam(int team);

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "match/gameplay/Commands.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchCast.h"
+#include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
+#include "match/gameplay/MatchVisibility.h"
+#include "match/gameplay/Presenters.h"
+#include "match/gameplay/ReplayData.h"
+
+// What the controller owns, kept out of its header because every actor includes that.
+struct GamePlayController::Parts
+{
+    // The live ball, put aside while a record is played.
+    struct LiveBall
+    {
+        std::unique_ptr<MatchInfo> book;
+        ReplayData                 record;
+        BallOutcome                outcome;
+        Resume                     done;
+    };
+
+    explicit Parts(GamePlayController& play)
+        : visibility(play)
+        , flow(play)
+    {}
+
+    CommandQueue               commands;
+    BallRecorder               recorder;
+    Stages                     stages;
+    Presenters                 presenters;
+    MatchVisibility            visibility;
+    MatchCast                  cast;
+    std::unique_ptr<MatchMode> mode = std::make_unique<MatchMode>();
+    std::optional<RoleValues>  nextValues;
+    std::optional<LiveBall>    live;
+    MatchFlow                  flow;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "match/gameplay/Presenters.h"
+
+#include <optional>
+
+class MatchInfo;
+struct BallScored;
+struct ModeFeatures;
+
+// The short scenes between two balls of an over.
+struct InterludeState
+{
+    int  ballsSinceScene  = 0;
+    bool isBowlerPunished = false;  // the last ball was his third boundary in a row, or a later one
+    bool hasFieldChanged  = false;
+};
+
+void NoteBall(InterludeState& state, const BallScored& ball);
+
+// The next scene that is due, which then counts as shown. None: play goes on.
+std::optional<SceneCue> TakeInterlude(MatchInfo& match, const ModeFeatures& features, InterludeState& state);

@@ -1,0 +1,210 @@
+#include "match/gameplay/MatchFlow.h"
+
+#include "core/events/EventManager.h"
+#include "engine/Log.h"
+#include "match/bowling/BowlerCandidates.h"
+#include "match/fielding/PresetFieldingArrangement.h"
+#include "match/gameplay/BallReport.h"
+#include "match/gameplay/CSimulator.h"
+#include "match/gameplay/Commands.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
+#include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/MatchSave.h"
+#include "match/gameplay/Scoring.h"
+#include "match/statistics/UserCareer.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+// What the flow writes into the book and the saves.
+
+MatchInfo& MatchFlow::GetMatch() const
+{
+    return *m_Play.GetMatchInfo();
+}
+
+ModeFeatures MatchFlow::GetFeatures() const
+{
+    return m_Play.GetMode().GetFeatures();
+}
+
+Stoppage MatchFlow::GetStoppage() const
+{
+    const MatchInfo* match = m_Play.GetMatchInfo();
+    if (!match)
+        return Stoppage::None;
+    return m_Play.GetMode().Judge(*match).verdict != Verdict::Undecided ? Stoppage::Match : ::GetStoppage(*match);
+}
+
+void MatchFlow::ForgetMatch()
+{
+    m_Settlement.reset();
+    m_LastBall       = {};
+    m_Arrivals       = {};
+    m_Interludes     = {};
+    m_ScoreCardEvent = ScoreCardEvent::kNone;
+    m_IsBallScored   = false;
+}
+
+void MatchFlow::CancelBall()
+{
+    m_IsBallCancelled = true;
+    m_ShowsTransition = false;
+}
+
+void MatchFlow::Score()
+{
+    MatchInfo&         match = GetMatch();
+    const BallOutcome& ball  = m_Play.GetBallOutcome();
+    if (m_Play.GetBowlerController())
+        Log::Info(DescribeBall(match, ball));
+    m_Play.GetRecorder().SetOutcome(ball);
+    m_LastBall     = m_Play.GetRecorder().GetRecord();
+    m_IsBallScored = true;
+
+    const BallScored scored = ScoreAndReport(match, ball);
+    m_Play.GetMode().OnBallScored(match, ball);
+    NoteBall(m_Interludes, scored);
+    if (PresetFieldingArrangement* field = m_Play.GetPresetFieldingArrangement())
+        field->SetFieldingByAiBasedOnBatsmanShots(ball.runs, ball.isBoundary);
+    if (match.laws.isTest && canAiDeclare(match, Random::Play().Part()))
+        Declare(match);
+    Announce(scored);
+    MatchEvents::Get().onBookChanged.Call(match);
+    SaveOrSettle();
+}
+
+void MatchFlow::Announce(const BallScored& ball)
+{
+    if (GameManager* game = GameManager::Instance(); game && !m_Play.isPlayedByComputer)
+        CountForCareer(game->GetUserProfile().userStatsManager, ball);
+    MatchEvents::Get().onBallScored.Call(ball);
+    if (ball.isOverComplete)
+        MatchEvents::Get().onOverEnded.Call(ball.match);
+}
+
+void MatchFlow::Simulate(SimulationType type)
+{
+    m_Play.StopRecord();
+    if (!m_Play.GetMatchInfo() || GetStoppage() >= Stoppage::Rain)
+        return;
+    CSimulator::Simulate(GetMatch(), type, Random::Play(), [this](const BallScored& ball) { Announce(ball); });
+    ++GetMatch().numOfAutoplayDone;
+    m_ScoreCardEvent = ScoreCardEvent::kNone;
+    SaveOrSettle();
+    m_Play.SetGamePaused(false, true);
+    SkipToNextBall(false, false);
+}
+
+bool MatchFlow::GetIsSaved() const
+{
+    return GetFeatures().isSaved && !m_Play.isPlayedByComputer && !m_Settlement;
+}
+
+void MatchFlow::Save() const
+{
+    GameManager* game = GameManager::Instance();
+    if (!game || !GetIsSaved())
+        return;
+    SaveMatch(GetMatch());
+    game->SaveUserProfileData();
+}
+
+void MatchFlow::SaveOrSettle()
+{
+    Save();
+    if (m_Settlement || GetStoppage() != Stoppage::Match)
+        return;
+
+    GameManager* game = GameManager::Instance();
+    m_Settlement      = game && !m_Play.isPlayedByComputer ? SettleMatch(*game, GetMatch(), m_Play.GetMode())
+                                                           : JudgeMatch(GetMatch(), m_Play.GetMode());
+    MatchEvents::Get().onInningsEnded.Call(GetMatch());
+    MatchEvents::Get().onMatchEnded.Call(*m_Settlement);
+    EventManager::TriggerEvent(GameEvents::ON_MATCH_ENDED);
+}
+
+void MatchFlow::ChangeInnings()
+{
+    ::ChangeInnings(GetMatch(), m_IsFollowOn, Random::Play());
+    m_Interludes           = {};
+    m_Play.hasFieldChanged = false;
+    if (PresetFieldingArrangement* field = m_Play.GetPresetFieldingArrangement())
+        field->SetDefaultFielding();
+
+    GameManager* game = GameManager::Instance();
+    if (!game)
+        return;
+    game->isUserBatting = GetMatch().GetIsUserBatting();
+    if (GetIsSaved())
+        game->SaveGameEntryPrefs();
+}
+
+void MatchFlow::LeaveMatch()
+{
+    GameManager* game = GameManager::Instance();
+    if (!game)
+        return;
+    game->SetTimeScale(1);
+    game->LoadLevelAsync(m_Play.GetMode().GetSceneAfterMatch());
+    if (m_Settlement && !m_Play.isPlayedByComputer)
+        game->Reset();
+}
+
+void MatchFlow::TakeCommands()
+{
+    CommandQueue& commands = m_Play.GetCommands();
+    commands.SetHandler<SelectBatsmanCommand>([this](const auto& command) { return OnSelectBatsman(command); });
+    commands.SetHandler<SelectBowlerCommand>([this](const auto& command) { return OnSelectBowler(command); });
+    commands.SetHandler<DeclareCommand>([this](const auto& command) { return OnDeclare(command); });
+    commands.SetHandler<FollowOnCommand>([this](const auto& command) { return OnFollowOn(command); });
+}
+
+bool MatchFlow::OnSelectBatsman(const SelectBatsmanCommand& command)
+{
+    MatchInfo* match = m_Play.GetMatchInfo();
+    if (!match || match->isBatsmanSelected || GetStoppage() >= Stoppage::Rain)
+        return false;
+    const BattingOrder& order = match->GetBattingOrder(match->currentInningsIndex);
+    if (std::find(order.begin() + match->currentBattingOrderIndex, order.end(), command.place) == order.end())
+        return false;
+    BringInBatsman(*match, command.place);
+    return true;
+}
+
+bool MatchFlow::OnSelectBowler(const SelectBowlerCommand& command)
+{
+    MatchInfo* match = m_Play.GetMatchInfo();
+    if (!match || match->isBowlerSelected || GetStoppage() >= Stoppage::Rain)
+        return false;
+    const bool isAllowed = std::ranges::any_of(GetBowlerCandidates(*match), [&](const BowlerCandidate& candidate) {
+        return candidate.place == command.place && candidate.refusal == BowlerCandidate::Refusal::None;
+    });
+    if (!isAllowed)
+        return false;
+    BringOnBowler(*match, command.place);
+    match->lastSelectedBowlerID = match->GetCurrentBowler()->ID;
+    return true;
+}
+
+bool MatchFlow::OnDeclare(const DeclareCommand&)
+{
+    MatchInfo* match = m_Play.GetMatchInfo();
+    if (!match || !CanDeclare(*match) || isInningsCompleted(*match))
+        return false;
+    Declare(*match);
+    SaveOrSettle();
+    m_Play.SetGamePaused(false, true);
+    SkipToNextBall(false, false);
+    return true;
+}
+
+bool MatchFlow::OnFollowOn(const FollowOnCommand& command)
+{
+    if (!m_Play.GetMatchInfo() || !CanEnforceFollowOn(GetMatch()))
+        return false;
+    m_IsFollowOn = command.isEnforced;
+    return true;
+}

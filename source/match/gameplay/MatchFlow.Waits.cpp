@@ -1,0 +1,153 @@
+#include "match/gameplay/MatchFlow.h"
+
+#include "core/defines/Constants.h"
+#include "engine/Log.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Scheduler.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchMode.h"
+#include "match/gameplay/MatchProgress.h"
+
+// How the flow is started, and how it waits.
+
+namespace
+{
+template <class Presenter>
+Routine AwaitPresenter(Resume done, Presenter* presenter)
+{
+    return WaitFor(done, dynamic_cast<Object*>(presenter));
+}
+}
+
+void MatchFlow::Open(bool isResumed)
+{
+    m_ShowsTransition = false;
+    Start(RunOpening(isResumed));
+}
+
+void MatchFlow::EndBall(float delay, bool isBowlerFielding)
+{
+    Start(RunDeadBall(delay, isBowlerFielding));
+}
+
+void MatchFlow::SkipToNextBall(bool isScored, bool showsTransition)
+{
+    if (ScenePresenter* scenes = m_Play.GetPresenters().scenes.Get(); scenes && m_Routine)
+        scenes->StopScene();
+    m_IsReplayDue     = false;
+    m_ShowsTransition = isScored && showsTransition;
+    // A ball is scored once, however often it is ended.
+    const bool isOpen = GetStoppage() == Stoppage::None && !m_IsBallScored;
+    Start(isScored && isOpen ? RunDecidedBall() : RunNextBall());
+}
+
+void MatchFlow::Start(Routine routine)
+{
+    m_NextRoutine = std::move(routine);
+    Advance();
+}
+
+void MatchFlow::Advance()
+{
+    // A step or a listener may start another routine from inside the running one, which can't be destroyed until it waits.
+    if (std::exchange(m_IsAdvancing, true))
+        return;
+    do
+    {
+        if (m_NextRoutine)
+            m_Routine = std::exchange(m_NextRoutine, std::nullopt);
+        try
+        {
+            if (m_Routine && !m_Routine->Resume())
+                m_Routine.reset();
+        }
+        catch (const std::exception& error)
+        {
+            m_Routine.reset();
+            Log::Error(std::string("The match stopped between two balls: ") + error.what());
+        }
+    } while (m_NextRoutine);
+    m_IsAdvancing = false;
+}
+
+Routine MatchFlow::Run(Stage stage)
+{
+    return m_Play.GetStages().Run(stage);
+}
+
+// The flow is resumed every step whatever it waits for, so a routine that waits for seconds runs on the scheduler.
+Routine MatchFlow::RunAside(Routine routine)
+{
+    const RoutineId id = Scheduler::Get().Start(
+        std::move(routine), { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &m_Play.GetGameObject() });
+    while (Scheduler::Get().GetIsAlive(id))
+        co_await NextPass();
+}
+
+Routine MatchFlow::ShowScene(SceneCue cue)
+{
+    ScenePresenter* scenes = m_Play.GetPresenters().scenes.Get();
+    if (!scenes || !GetFeatures().hasScenes)
+        co_return;
+    ShowPlay();
+    const Resume done;
+    scenes->PlayScene(cue, done);
+    if (done.GetIsCalled())
+        co_return;
+    m_Interludes.ballsSinceScene = 0;
+    m_ShowsTransition            = false;
+    co_await AwaitPresenter(done, scenes);
+}
+
+Routine MatchFlow::ShowTransition(TransitionCue cue)
+{
+    ScenePresenter* scenes = m_Play.GetPresenters().scenes.Get();
+    if (!scenes)
+        co_return;
+    ShowPlay();
+    const Resume done;
+    scenes->PlayTransition(cue, done);
+    co_await AwaitPresenter(done, scenes);
+}
+
+Routine MatchFlow::ShowReplay()
+{
+    ReplayPresenter* replays = m_Play.GetPresenters().replays.Get();
+    if (!replays)
+        co_return;
+    const Resume done;
+    replays->ShowReplay(m_LastBall, done);
+    co_await AwaitPresenter(done, replays);
+    m_Play.StopRecord();
+}
+
+Routine MatchFlow::ShowScoreCard(ScoreCardEvent event)
+{
+    m_ScoreCardEvent = event;
+    if (!GetFeatures().hasScoreCards)
+        co_return;
+    co_await Run(Stage::Statistics);
+    if (ScreenPresenter* screens = m_Play.GetPresenters().screens.Get())
+    {
+        const Resume done;
+        screens->ShowScoreCard(event, done);
+        co_await AwaitPresenter(done, screens);
+    }
+    co_await Run(Stage::Interval);
+}
+
+Routine MatchFlow::ShowScreen(void (ScreenPresenter::*show)(Resume))
+{
+    ScreenPresenter* screens = m_Play.GetPresenters().screens.Get();
+    if (!screens || (show == &ScreenPresenter::ShowSummary && !GetFeatures().hasScoreCards))
+        co_return;
+    const Resume done;
+    (screens->*show)(done);
+    co_await AwaitPresenter(done, screens);
+}
+
+void MatchFlow::ShowPlay() const
+{
+    if (ScreenPresenter* screens = m_Play.GetPresenters().screens.Get())
+        screens->ShowPlay();
+}

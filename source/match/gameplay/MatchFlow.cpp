@@ -1,0 +1,263 @@
+#include "match/gameplay/MatchFlow.h"
+
+#include "match/batting/Dismissals.h"
+#include "match/bowling/BowlerCandidates.h"
+#include "match/gameplay/CSimulator.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
+#include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/RainRules.h"
+#include "match/umpiring/AfterSignals.h"
+#include "match/umpiring/SignalChoice.h"
+#include "match/umpiring/UmpireController.h"
+#include "user/manager/GameManager.h"
+
+// The order of a match. How it waits is in MatchFlow.Waits.cpp, what it writes in MatchFlow.Book.cpp.
+
+namespace
+{
+// Seconds until a ball is over when there is nothing to signal.
+constexpr float PauseWithBowler = 0.3f;
+constexpr float PauseWithOthers = 2;
+
+Routine PauseFor(float seconds)
+{
+    co_await Seconds(seconds);
+}
+
+bool GetHasInningsBegun(const InningsData& innings)
+{
+    return innings.TeamBallsFaced > 0 || innings.TotalRuns > 0 || innings.TeamWickets > 0;
+}
+
+SceneCue GetResultCue(const MatchInfo& match, const FinalResult& result)
+{
+    if (result.winner < 0)
+        return SceneCue::InningsEnd;
+    return result.winner == match.GetInnings().teamId_Batting ? SceneCue::BattingTeamWin : SceneCue::FieldingTeamWin;
+}
+
+// A captain who has used up his bowlers gets a part-timer.
+void EnsureBowlerToChoose(MatchInfo& match)
+{
+    if (std::ranges::count(GetBowlerCandidates(match), BowlerCandidate::Refusal::None, &BowlerCandidate::refusal) == 0)
+        AddOccasionalBowler(match, Random::Play());
+}
+}
+
+Routine MatchFlow::RunOpening(bool isResumed)
+{
+    m_Play.GetRecorder().Begin({ .values = createRandomisers(Random::Play()) }, false);  // for the first cut scenes
+    co_await Run(Stage::Entry);
+    if (!isResumed && GetFeatures().hasToss)
+    {
+        co_await Run(Stage::Details);
+        co_await Run(Stage::Toss);
+        co_await Run(Stage::Elevens);
+    }
+    if (!isResumed)
+        m_Play.OnTossCompleted();
+    if (m_Play.GetMatchInfo())
+        MatchEvents::Get().onMatchBegun.Call(GetMatch());
+    co_await RunNextBall();
+}
+
+Routine MatchFlow::RunDeadBall(float delay, bool isBowlerFielding)
+{
+    co_await Run(Stage::Dead);
+    co_await RunSignals(delay, isBowlerFielding);
+    co_await RunDecidedBall();
+}
+
+Routine MatchFlow::RunSignals(float delay, bool isBowlerFielding)
+{
+    const BallOutcome& ball  = m_Play.GetBallOutcome();
+    const UmpireCall   call  = ChooseSignals(ball, GetSignalSituation(m_Play.GetMatchInfo()));
+    const AfterSignals after = GetAfterSignals(call, ball.appeal, {});
+    m_IsReplayDue            = after.isReplayDue;
+    m_ShowsTransition        = after.showsTransition;
+
+    UmpireController* umpires = m_Play.GetUmpireController();
+    if (!call.signals.empty())
+    {
+        co_await RunAside(umpires ? umpires->Signal(call, delay) : PauseFor(delay));
+        co_return;
+    }
+
+    const bool isNearMiss =
+        ball.isCloseToStumps && !ball.isHit && GetFeatures().hasPlayerScenes && m_Play.GetPresenters().scenes;
+    co_await RunAside(PauseFor(isBowlerFielding || isNearMiss ? PauseWithBowler : PauseWithOthers));
+    if (isNearMiss)
+        co_await ShowScene(SceneCue::MissedStumps);
+}
+
+Routine MatchFlow::RunDecidedBall()
+{
+    BallOutcome& ball = m_Play.GetBallOutcome();
+    m_Play.StopBall();
+    co_await Run(Stage::Decision);
+    SettleAppeal(ball);
+    co_await Run(Stage::Agreement);
+    if (FindDismissal(ball.outEvent) && !m_IsBallCancelled)
+        co_await Run(Stage::Revive);
+
+    if (m_Play.GetMatchInfo() && !m_IsBallCancelled)
+    {
+        Score();
+        co_await Run(Stage::Score);
+        co_await RunShow();
+    }
+    co_await RunNextBall();
+}
+
+Routine MatchFlow::RunShow()
+{
+    const BallOutcome& ball = m_LastBall.outcome;
+    if (FindDismissal(ball.outEvent))
+        co_await ShowScene(SceneCue::Wicket);
+    else if (ball.isHit && ball.runs > 0)
+        co_await ShowScene(SceneCue::Runs);
+
+    // The end of a session or of an innings has a scene of its own.
+    if (m_IsReplayDue && GetFeatures().hasReplays && GetStoppage() < Stoppage::Rain)
+        co_await ShowReplay();
+    co_await Run(Stage::Show);
+}
+
+Routine MatchFlow::RunNextBall()
+{
+    m_Play.StopBall();
+    // One stoppage may lead to the next: rain to the end of the session, and that to a new bowler.
+    while (m_Play.GetMatchInfo())
+    {
+        MatchEvents::Get().onBookChanged.Call(GetMatch());
+        const Stoppage stoppage = GetStoppage();
+        if (stoppage == Stoppage::None)
+        {
+            co_await RunInterludes();
+            break;
+        }
+        if (stoppage == Stoppage::Match)
+        {
+            co_await RunMatchEnd();
+            co_return;
+        }
+        co_await RunStoppage(stoppage);
+        SaveOrSettle();
+    }
+
+    m_ScoreCardEvent  = ScoreCardEvent::kNone;
+    m_IsBallCancelled = false;
+    m_IsBallScored    = false;
+    ShowPlay();
+    m_Play.BeginBall();
+    co_await Run(Stage::Arm);
+    m_Play.ArmBall();
+}
+
+Routine MatchFlow::RunStoppage(Stoppage stoppage)
+{
+    MatchInfo& match  = GetMatch();
+    m_ShowsTransition = false;
+    if (stoppage == Stoppage::Rain)
+    {
+        SuspendPlay(match);
+        co_await ShowScene(SceneCue::Rain);
+        co_await ShowScoreCard(ScoreCardEvent::kRainInterruption);
+        co_await ShowScreen(&ScreenPresenter::ShowSummary);
+        ResumePlay(match);
+    }
+    else if (stoppage == Stoppage::Session)
+    {
+        co_await ShowScene(SceneCue::SessionEnd);
+        co_await ShowScoreCard(ScoreCardEvent::kInningComplete);
+        co_await ShowScreen(&ScreenPresenter::ShowSummary);
+        match.changeSession();
+    }
+    else if (stoppage == Stoppage::Innings)
+        co_await RunInningsEnd();
+    else
+    {
+        const bool isCardDue = GetHasInningsBegun(match.GetInnings()) && m_ScoreCardEvent == ScoreCardEvent::kNone;
+        if (isCardDue && stoppage == Stoppage::StrategicTimeOut)
+            co_await ShowScene(SceneCue::StrategicTimeOut);
+        if (isCardDue && stoppage == Stoppage::Drinks && GetFeatures().hasDrinks)
+            co_await ShowScene(SceneCue::Drinks);
+        if (isCardDue)
+            co_await ShowScoreCard(match.isBatsmanSelected ? ScoreCardEvent::kOverComplete : ScoreCardEvent::kWicketFallen);
+        co_await RunSelection();
+    }
+}
+
+Routine MatchFlow::RunSelection()
+{
+    MatchInfo& match = GetMatch();
+    m_Arrivals       = { !GetHasInningsBegun(match.GetInnings()), !match.isBatsmanSelected, !match.isBowlerSelected };
+
+    const auto getIsAwaited = [this, &match](Driver driver) {
+        const Drivers drivers = m_Play.GetDrivers();
+        return (!match.isBatsmanSelected && drivers.striker == driver) || (!match.isBowlerSelected && drivers.field == driver);
+    };
+    GameManager* game = GameManager::Instance();
+    if (getIsAwaited(Driver::Local) && !(game && std::exchange(game->skipsFirstSelection, false)))
+    {
+        if (!match.isBowlerSelected && m_Play.GetDrivers().field == Driver::Local)
+            EnsureBowlerToChoose(match);
+        co_await ShowScreen(&ScreenPresenter::ShowSelection);
+    }
+    while (getIsAwaited(Driver::Remote))
+        co_await NextPass();
+    CSimulator::SendInWhoIsMissing(match, Random::Play());
+    if (m_Arrivals.isInningsStart)
+        MatchEvents::Get().onInningsBegun.Call(match);
+}
+
+Routine MatchFlow::RunInningsEnd()
+{
+    MatchEvents::Get().onInningsEnded.Call(GetMatch());
+    m_IsFollowOn = CanEnforceFollowOn(GetMatch());  // the computer always does; the user answers in the summary
+    if (GetMatch().GetInnings().isDeclared)
+        co_await ShowScene(SceneCue::Declaration);
+    co_await ShowScene(SceneCue::InningsEnd);
+    co_await ShowScoreCard(ScoreCardEvent::kInningComplete);
+    co_await ShowScreen(&ScreenPresenter::ShowSummary);
+    co_await Run(Stage::InningsEnd);
+    ChangeInnings();
+}
+
+Routine MatchFlow::RunMatchEnd()
+{
+    SaveOrSettle();
+    co_await ShowScene(GetResultCue(GetMatch(), m_Settlement->result));
+    co_await ShowScoreCard(ScoreCardEvent::kInningComplete);
+    co_await ShowScreen(&ScreenPresenter::ShowSummary);
+    co_await ShowScene(SceneCue::Presentation);
+    co_await Run(Stage::MatchEnd);
+    if (ScreenPresenter* screens = m_Play.GetPresenters().screens.Get(); screens && GetFeatures().hasResultScreen)
+        screens->ShowResult();
+}
+
+Routine MatchFlow::RunInterludes()
+{
+    const Arrivals arrivals = std::exchange(m_Arrivals, {});
+    // The scenes show the actors on the field, so whoever is new gets dressed first.
+    if ((arrivals.hasBatsman || arrivals.hasBowler) && m_Play.GetPresenters().scenes)
+        m_Play.PlaceActors();
+    if (arrivals.isInningsStart)
+        co_await ShowScene(SceneCue::InningsStart);
+    else if (arrivals.hasBatsman)
+        co_await ShowScene(SceneCue::BatsmanWalkIn);
+    if (arrivals.hasBowler)
+        co_await ShowScene(SceneCue::BowlingChange);
+
+    m_Interludes.hasFieldChanged = std::exchange(m_Play.hasFieldChanged, false);
+    while (const std::optional<SceneCue> cue = TakeInterlude(GetMatch(), GetFeatures(), m_Interludes))
+        co_await ShowScene(*cue);
+
+    if (GetMatch().isFreehit)
+        co_await ShowTransition(TransitionCue::FreeHit);
+    else if (m_ShowsTransition && GetFeatures().hasTransitions)
+        co_await ShowTransition(TransitionCue::Logo);
+}

@@ -1,0 +1,113 @@
+#pragma once
+
+#include "engine/time/Routine.h"
+#include "match/gameplay/Interludes.h"
+#include "match/gameplay/Presenters.h"
+#include "match/gameplay/ReplayData.h"
+#include "match/gameplay/Settlement.h"
+
+#include <optional>
+
+class GamePlayController;
+enum class SimulationType;
+enum class Stoppage;
+struct BallScored;
+struct DeclareCommand;
+struct FollowOnCommand;
+struct ModeFeatures;
+struct SelectBatsmanCommand;
+struct SelectBowlerCommand;
+
+// Everything from a dead ball to the next one, and from the opening to the result: MatchFlow.cpp reads in that order. It is one
+// routine at a time, which waits at stages and for presenters and is advanced by the controller's step.
+class MatchFlow
+{
+public:
+    explicit MatchFlow(GamePlayController& play)
+        : m_Play(play)
+    {}
+
+    // What steps and presenters ask
+
+    const ReplayData& GetLastBall() const { return m_LastBall; }  // the last one that was played and scored
+    ScoreCardEvent    GetScoreCardEvent() const { return m_ScoreCardEvent; }
+    Stoppage          GetStoppage() const;  // as the book has it, unless the mode has ended the match
+    const Settlement* GetSettlement() const { return m_Settlement ? &*m_Settlement : nullptr; }  // none before the end
+
+    // What they may change
+
+    void SetIsReplayDue(bool isDue) { m_IsReplayDue = isDue; }  // in Stage::Decision, after a review
+    void CancelBall();                                          // before Stage::Score: a revive, a dead ball online
+
+    void Simulate(SimulationType type);  // auto-play
+    void LeaveMatch();                   // for where the mode goes afterwards; an unfinished match stays saved
+
+    // For the controller
+
+    void TakeCommands();
+    void Open(bool isResumed);
+    void EndBall(float delay, bool isBowlerFielding);
+    void SkipToNextBall(bool isScored, bool showsTransition);
+    void Advance();
+    void ForgetMatch();
+    bool GetIsSaved() const;
+    void Save() const;
+
+private:
+    // Who is new in the middle since the last ball.
+    struct Arrivals
+    {
+        bool isInningsStart = false;
+        bool hasBatsman     = false;
+        bool hasBowler      = false;
+    };
+
+    Routine RunOpening(bool isResumed);
+    Routine RunDeadBall(float delay, bool isBowlerFielding);
+    Routine RunSignals(float delay, bool isBowlerFielding);
+    Routine RunDecidedBall();
+    Routine RunShow();
+    Routine RunNextBall();
+    Routine RunStoppage(Stoppage stoppage);
+    Routine RunSelection();
+    Routine RunInningsEnd();
+    Routine RunMatchEnd();
+    Routine RunInterludes();
+
+    void    Start(Routine routine);
+    Routine Run(Stage stage);
+    Routine RunAside(Routine routine);
+    Routine ShowScene(SceneCue cue);
+    Routine ShowTransition(TransitionCue cue);
+    Routine ShowReplay();
+    Routine ShowScoreCard(ScoreCardEvent event);
+    Routine ShowScreen(void (ScreenPresenter::*show)(Resume));
+    void    ShowPlay() const;
+
+    void Score();
+    void Announce(const BallScored& ball);
+    void SaveOrSettle();
+    void ChangeInnings();
+    bool OnSelectBatsman(const SelectBatsmanCommand& command);
+    bool OnSelectBowler(const SelectBowlerCommand& command);
+    bool OnDeclare(const DeclareCommand& command);
+    bool OnFollowOn(const FollowOnCommand& command);
+
+    MatchInfo&   GetMatch() const;
+    ModeFeatures GetFeatures() const;
+
+    GamePlayController&       m_Play;
+    std::optional<Routine>    m_Routine;
+    std::optional<Routine>    m_NextRoutine;  // takes over at the running one's next wait
+    bool                      m_IsAdvancing = false;
+    ReplayData                m_LastBall;
+    std::optional<Settlement> m_Settlement;
+    Arrivals                  m_Arrivals;
+    InterludeState            m_Interludes;
+    ScoreCardEvent            m_ScoreCardEvent  = ScoreCardEvent::kNone;  // the last one since the last ball
+    bool                      m_IsReplayDue     = false;
+    bool                      m_ShowsTransition = false;
+    bool                      m_IsBallCancelled = false;
+    bool                      m_IsBallScored    = false;
+    bool                      m_IsFollowOn      = false;
+};

@@ -1,0 +1,60 @@
+#include "match/gameplay/Settlement.h"
+
+#include "data/tables/GameDataReader.h"
+#include "economy/items/MatchRewards.h"
+#include "economy/store/PurchaseManager.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+namespace
+{
+std::vector<ItemAttributes> GetMatchRewards(const GameManager& game, const MatchInfo& match, MatchResult result)
+{
+    GameDataReader& tables = GameDataReader::Instance();
+    if (!game.matchSettings || !tables.InitSingleMatchInfo(game.GetGameMode()))
+        return {};
+    const auto                  difficulty = static_cast<GameDifficulty>(game.matchSettings->getDifficultyIndex());
+    std::vector<ItemAttributes> rewards    = GetRewardsForSingleMatch(
+           *tables.mSingleMatchRewardData, result, match.laws.isTest ? 0 : match.laws.overs, difficulty, MatchResult::None);
+    for (ItemAttributes& reward : rewards)
+        reward.value = GetRewardAfterAutoplay(reward.value, match.numOfAutoplayDone);
+    return rewards;
+}
+}
+
+int GetRewardAfterAutoplay(int value, int autoplays)
+{
+    return value < 1 || autoplays < 1 ? value : std::max(value / (autoplays <= 2 ? 2 : 4), 1);
+}
+
+Settlement JudgeMatch(const MatchInfo& match, const MatchMode& mode)
+{
+    const FinalResult result = mode.Judge(match);
+    if (result.winner < 0)
+        return { result, MatchResult::Draw };
+    return { result, result.winner == match.userTeam ? MatchResult::Won : MatchResult::Lose };
+}
+
+Settlement SettleMatch(GameManager& game, const MatchInfo& match, MatchMode& mode)
+{
+    Settlement   settlement = JudgeMatch(match, mode);
+    UserProfile& profile    = game.GetUserProfile();
+    game.UserMatchResult    = settlement.userResult;
+
+    if (match.startTicks == 0 || std::exchange(profile.lastSettledMatchTicks, match.startTicks) != match.startTicks)
+    {
+        if (mode.GetFeatures().hasMatchRewards)
+            settlement.rewards = GetMatchRewards(game, match, settlement.userResult);
+        if (settlement.userResult == MatchResult::Won)
+            profile.userStatsManager.UpdateStats(UserStatType::TotalMatchesWon, 1);
+        mode.Settle(match, settlement);
+        for (const ItemAttributes& reward : settlement.rewards)
+            PurchaseManager::Instance().AddItemToInventory(reward);
+        game.SaveUserProfileData();
+    }
+    if (mode.GetFeatures().isSaved)
+        game.DeleteSavedMatch();
+    return settlement;
+}
