@@ -4,6 +4,7 @@
 #include "match/batting/Dismissals.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/Stretch.h"
 
 #include <span>
 
@@ -175,5 +176,49 @@ BallOutcome SimulateBall(const MatchInfo& match, Random& random)
     ball.isBye         = !ball.isLegBye && missed < LegByes + Byes;
     ball.isHit         = !ball.isLegBye && !ball.isBye;
     ball.runs          = ball.isHit ? DrawRuns(pace.runsPerBall * hurry * (1 + RunsForSkill * (batting - bowling)), random) : 1;
+    return ball;
+}
+
+BallOutcome TakeBallOfStretch(const MatchInfo& match, Stretch& left, Random& random)
+{
+    constexpr int MostRuns = 6;
+
+    const InningsData& innings  = match.GetInnings();
+    const bool         isLast   = left.balls == 1;
+    const int          winning  = GetIsChase(match) ? std::max(innings.TotalRuns + left.runs - GetParScore(match), 0) : 0;
+    const bool         isAllOut = innings.TeamWickets + left.wickets >= GetWicketsOfInnings(match);
+    const int          runs     = left.runs - (isLast ? 0 : winning);                            // that may be scored now
+    const int          scoring  = left.balls - left.wickets - (isLast || winning == 0 ? 0 : 1);  // balls for them
+
+    // Wides also make up what the balls can't hold.
+    const int beforeLast = left.runs - winning;
+    if (beforeLast > 0 && (runs > MostRuns * scoring || random.Part() < (match.laws.isTest ? WidesInTests : Wides)))
+    {
+        --left.runs;
+        return { .isWideBall = true };
+    }
+
+    const int   wickets = left.wickets - (isAllOut && !isLast ? 1 : 0);
+    const float batting = match.GetStriker()->GetSkill() - AverageBatsman;
+    const float risk =
+        std::exp(-SafetyForSkill * batting) * static_cast<float>(wickets) / static_cast<float>(wickets + scoring);
+    --left.balls;
+
+    BallOutcome ball;
+    if (wickets > 0 && (scoring == 0 || random.Part() < risk))
+    {
+        --left.wickets;
+        while (ball.outEvent == BattingStatus::kNone)  // on a free hit, until it is a run-out
+            GetOut(ball, match, random);
+        ball.runs = 0;
+        return ball;
+    }
+
+    const float mean = static_cast<float>(runs) / static_cast<float>(scoring) * (1 + RunsForSkill * batting);
+    ball.runs        = std::clamp(DrawRuns(mean, random), std::max(runs - MostRuns * (scoring - 1), 0), runs);
+    ball.isLegBye    = ball.runs == 1 && random.Part() < LegByes + Byes;
+    ball.isHit       = !ball.isLegBye;
+    ball.isBoundary  = ball.runs == 4 || ball.runs == MostRuns;
+    left.runs -= ball.runs;
     return ball;
 }

@@ -9,27 +9,19 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/Scoring.h"
+#include "user/manager/GameManager.h"
 
 namespace
 {
 constexpr int Milestone = 50;  // runs
 
-// At which ball of the innings the stretch ends; -1: no ball ends it.
-int GetLastBall(const MatchInfo& match, SimulationType type)
+int GetRatingEdge(const MatchInfo& match)
 {
-    const int over = match.GetInnings().TeamBallsFaced / BallsPerOver;
-    switch (type)
-    {
-    case SimulationType::SIMULATE_FIVE_OVERS: return (over + 5) * BallsPerOver;
-    case SimulationType::SIMULATE_TEN_OVERS: return (over + 10) * BallsPerOver;
-    default: return -1;
-    }
-}
-
-bool GetIsSessionWanted(const MatchInfo& match, SimulationType type)
-{
-    const bool isEvening = (match.sessionCount + 1) % Defines::testSessionsInADay == 0;
-    return type == SimulationType::SIMULATE_END_OF_SESSION || (type == SimulationType::SIMULATE_END_OF_DAY && isEvening);
+    const GameManager* game     = GameManager::Instance();
+    const bool         isUsers  = match.GetIsUserBatting();
+    const TeamInfo*    batting  = game ? game->GetTeamInfo(isUsers ? match.userTeam : match.opponentTeam) : nullptr;
+    const TeamInfo*    fielding = game ? game->GetTeamInfo(isUsers ? match.opponentTeam : match.userTeam) : nullptr;
+    return batting && fielding ? batting->m_RatingBat - fielding->m_RatingBowl : 0;
 }
 
 // Nobody celebrates what he didn't play.
@@ -63,24 +55,22 @@ void CSimulator::SimulateNextBall(MatchInfo& match, Random& random)
 void CSimulator::Simulate(MatchInfo& match, SimulationType type, Random& random,
                           const std::function<void(const BallScored&)>& onScored)
 {
-    const int lastBall = GetLastBall(match, type);
-    for (;;)
+    Stretch left = PlanStretch(match, type, GetRatingEdge(match), cheatType, random);
+    while (left.balls > 0)
     {
         SendInWhoIsMissing(match, random);
-        BallScored ball  = ScoreAndReport(match, SimulateBall(match, random));
+        BallScored ball  = ScoreAndReport(match, TakeBallOfStretch(match, left, random));
         ball.isSimulated = true;
         if (onScored)
             onScored(ball);
-        const Stoppage stoppage = GetStoppage(match);
-        if (stoppage == Stoppage::Session && !GetIsSessionWanted(match, type))
+
+        // Intervals on the way pass unseen.
+        if (GetStoppage(match) == Stoppage::Session && left.balls > 0)
             match.changeSession();
-        else if (stoppage >= Stoppage::Rain || match.GetInnings().TeamBallsFaced == lastBall)
-            break;
-        if (stoppage >= Stoppage::Over && canAiDeclare(match, random.Part()))
-        {
+        if (GetStoppage(match) == Stoppage::Over && canAiDeclare(match, random.Part()))
             Declare(match);
+        if (GetStoppage(match) >= Stoppage::Rain)
             break;
-        }
     }
     SkipCelebrations(match);
 }

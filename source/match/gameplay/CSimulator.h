@@ -1,19 +1,12 @@
 #pragma once
 
+#include "match/gameplay/Stretch.h"
+
 #include <functional>
 
 class MatchInfo;
 class Random;
 struct BallScored;
-
-enum class SimulationType {
-    SIMULATE_FIVE_OVERS,  // with the one that is on
-    SIMULATE_FULL_INNINGS,
-    SIMULATE_TEN_OVERS,
-    SIMULATE_END_OF_SESSION,
-    SIMULATE_END_OF_DAY,
-    SIMULATE_FULL_INNINGS_TEST
-};
 
 // Overs that nobody plays. They are scored ball by ball like all others, so the book of such a match reads like any other.
 class CSimulator
@@ -22,6 +15,8 @@ public:
     // Ends sooner when the innings does, or when rain stops play. GetStoppage tells what comes then.
     static void Simulate(MatchInfo& match, SimulationType type, Random& random,
                          const std::function<void(const BallScored&)>& onScored = {});
+
+    static inline ForcedResult cheatType = ForcedResult::None;  // of every limited-overs chase from now on
 
     // One ball, with whoever has to come in for it.
     static void SimulateNextBall(MatchInfo& match, Random& random);
