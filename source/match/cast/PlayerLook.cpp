@@ -243,6 +243,13 @@ void ChangeBats(GameObject& batsmen, std::string_view materialName)
             drawn->SetSharedMaterial(willow);
 }
 
+void DyeGloves(GameObject& model, Color color)
+{
+    for (SkinnedMeshRenderer* drawn : model.GetAllBelow<SkinnedMeshRenderer>(true))
+        if (Material* leather = drawn->GetGameObject().GetName() == "Gloves" ? drawn->GetMaterial() : nullptr)
+            leather->SetColor("_BaseColor", color);
+}
+
 void DressUmpires(bool isTest)
 {
     const GameManager* game    = GameManager::Instance();

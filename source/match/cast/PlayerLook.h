@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/Math.h"
+
 #include <memory>
 #include <string>
 #include <string_view>
@@ -35,6 +37,9 @@ enum class Headgear { None, Cap, Helmet };
 void PutOn(GameObject& model, Headgear headgear);
 
 void ChangeBats(GameObject& batsmen, std::string_view materialName);
+
+// After Dress: gloves from the kit bag, in place of the team's.
+void DyeGloves(GameObject& model, Color color);
 
 // Umpires share one material, so this changes both.
 void DressUmpires(bool isTest);

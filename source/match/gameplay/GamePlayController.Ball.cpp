@@ -13,6 +13,7 @@
 #include "match/fielding/PresetFieldingArrangement.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/umpiring/UmpireController.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -208,5 +209,7 @@ void GamePlayController::StopRecord()
     m_MatchInfo          = std::move(live.book);
     m_BallOutcome        = live.outcome;
     GetRecorder().Begin(std::move(live.record), false);
+    if (GameManager* game = GameManager::Instance())
+        game->SetPlaybackSpeed(1);
     live.done();
 }

@@ -33,6 +33,8 @@ Career GetCareer(const GameManager& game, int team)
         return Career::Test;
     if (game.matchSettings->overs > OversOfTwenty20)
         return Career::ODI;
+    if (game.isTournament())
+        return game.isDomesticTournament() ? Career::T20 : Career::T20I;
     const TeamInfo* info = game.GetTeamInfo(team);
     if (info && info->m_TeamType == Defines::TeamType::PremierLeague)
         return Career::T20;
@@ -161,12 +163,13 @@ bool GamePlayController::GetIsUsersInnings() const
 
 void GamePlayController::SetGamePaused(bool bPause, bool setTimeScale)
 {
-    if (Clock::Get().GetScale() > 0)
-        m_ScaleBeforePause = Clock::Get().GetScale();
     mb_IsGamePaused   = bPause;
     GameManager* game = GameManager::Instance();
-    if (setTimeScale && game)
-        game->SetTimeScale(bPause ? 0 : m_ScaleBeforePause);
+    if (!setTimeScale || !game)
+        return;
+    if (game->GetTimeScale() > 0)
+        m_ScaleBeforePause = game->GetTimeScale();
+    game->SetTimeScale(bPause ? 0 : m_ScaleBeforePause);
 }
 
 void GamePlayController::SetTimeScale(float scale)
@@ -190,10 +193,11 @@ void GamePlayController::InstantiateMatchInfo()
     PlayerStatsManager::Instance().CreateInstance(GetCareer(*game, game->userTeam), GetCareer(*game, game->opponentTeam));
     std::optional<MatchInfo> saved = game->isMatchActive && GetFlow().GetIsSaved() ? LoadMatch() : std::nullopt;
     m_IsResumed                    = saved.has_value();
-    if (saved)
-        m_MatchInfo = std::make_unique<MatchInfo>(std::move(*saved));
-    else
-        MakeMatchInfo();
+    if (!saved)
+        return MakeMatchInfo();
+    m_MatchInfo = std::make_unique<MatchInfo>(std::move(*saved));
+    if (game->GetGameMode() != Defines::GameMode::LEGEND_MODE)  // its teams are in another table
+        RefreshPlayers(*m_MatchInfo, *game);
 }
 
 void GamePlayController::MakeMatchInfo()
@@ -223,6 +227,7 @@ void GamePlayController::OnTossCompleted()
         return;
 
     // From here on the match can be left and resumed.
+    ResetUsualRevives(*game);
     m_MatchInfo->startTicks = Clock::Get().GetUtcTicks();
     game->GetUserProfile().userStatsManager.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
     GetFlow().Save();
@@ -244,6 +249,8 @@ void GamePlayController::RestartMatch()
     RestartInnings(*m_MatchInfo, Random::Play());
     if (m_MatchInfo->currentInningsIndex == 0)
         ScheduleRain(*m_MatchInfo, *GameManager::Instance());
+    if (!m_MatchInfo->laws.isTest)
+        ResetUsualRevives(*GameManager::Instance());
     GetMode().PrepareRestart(*m_MatchInfo);
     hasFieldChanged = false;
     MatchEvents::Get().onInningsRestart.Call(*m_MatchInfo);

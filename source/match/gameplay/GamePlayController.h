@@ -109,6 +109,7 @@ public:
     // Replays
 
     // The actors play a recorded ball again, between two live ones. Then book, outcome and record are as before.
+    // GameManager::SetPlaybackSpeed slows it down until it ends.
     void PlayRecord(ReplayData record, Resume done);
     void StopRecord();  // skips the rest
     bool GetIsReplay() const;

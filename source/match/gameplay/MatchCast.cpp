@@ -26,15 +26,29 @@ TeamInfo GetTeam(int team)
 }
 
 // What is in the kit bag counts in quick matches and super overs.
-std::string GetBat(bool isUsersSide)
+MatchSettings GetKitBag()
 {
     const GameManager* game = GameManager::Instance();
     const bool         hasKitBag =
         game && game->matchSettings && game->GetMatchType() == Defines::MatchType::NORMAL &&
         (game->GetGameMode() == Defines::GameMode::QUICK_MATCH || game->GetGameMode() == Defines::GameMode::SUPER_OVER);
-    const KitBagItems     chosen = !hasKitBag    ? KitBagItems::None
-                                   : isUsersSide ? game->matchSettings->SelectedBat
-                                                 : game->matchSettings->AISelectedBat;
+    return hasKitBag ? *game->matchSettings : MatchSettings();
+}
+
+std::optional<Color> GetGloveColor()
+{
+    constexpr std::pair<KitBagItems, Color> Gloves[]{ { KitBagItems::Gloves_1, { 0.55f, 0.80f, 1, 1 } },
+                                                      { KitBagItems::Gloves_2, { 1, 0.45f, 0.38f, 1 } },
+                                                      { KitBagItems::Gloves_3, { 1, 0.82f, 0.30f, 1 } } };
+    for (const auto& [item, color] : Gloves)
+        if (item == GetKitBag().SelectedGlove)
+            return color;
+    return {};
+}
+
+std::string GetBat(bool isUsersSide)
+{
+    const KitBagItems     chosen = isUsersSide ? GetKitBag().SelectedBat : GetKitBag().AISelectedBat;
     const KitBagItemData* bat    = chosen == KitBagItems::None ? nullptr : GameDataReader::Instance().GetKitBagItem(chosen);
     return bat && !bat->materialName.empty() ? bat->materialName : "BatA";
 }
@@ -96,6 +110,8 @@ void MatchCast::UpdateBatsmen(const GamePlayController& play)
         // Each model has a face material with its own number: kv_Batsman_T0 has FacemapBatsman0.
         if (model && player)
             Dress(*model, *player, m_Batting, fmt::format("FacemapBatsman{}", model->GetName().back()));
+        if (const std::optional<Color> color = GetGloveColor(); color && model && match.GetIsUserBatting())
+            DyeGloves(*model, *color);
     }
 }
 

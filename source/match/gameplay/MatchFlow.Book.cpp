@@ -137,6 +137,8 @@ void MatchFlow::ChangeInnings()
     GameManager* game = GameManager::Instance();
     if (!game)
         return;
+    if (GetMatch().laws.isTest && GetIsSaved())  // each innings has its own
+        ResetUsualRevives(*game);
     game->isUserBatting = GetMatch().GetIsUserBatting();
     if (GetIsSaved())
         game->SaveGameEntryPrefs();
@@ -147,6 +149,7 @@ void MatchFlow::LeaveMatch()
     GameManager* game = GameManager::Instance();
     if (!game)
         return;
+    game->SetPlaybackSpeed(1);
     game->SetTimeScale(1);
     game->LoadLevelAsync(m_Play.GetMode().GetSceneAfterMatch());
     if (m_Settlement && !m_Play.isPlayedByComputer)

@@ -100,8 +100,10 @@ Routine MatchFlow::RunDecidedBall()
     co_await Run(Stage::Decision);
     SettleAppeal(ball);
     co_await Run(Stage::Agreement);
-    if (FindDismissal(ball.outEvent) && !m_IsBallCancelled)
+    m_IsReviveOpen = FindDismissal(ball.outEvent) != nullptr;
+    if (GetIsReviveOpen())
         co_await Run(Stage::Revive);
+    m_IsReviveOpen = false;
 
     if (m_Play.GetMatchInfo() && !m_IsBallCancelled)
     {
@@ -129,6 +131,7 @@ Routine MatchFlow::RunShow()
 Routine MatchFlow::RunNextBall()
 {
     m_Play.StopBall();
+    m_IsReviveOpen = false;
     // One stoppage may lead to the next: rain to the end of the session, and that to a new bowler.
     while (m_Play.GetMatchInfo())
     {

@@ -33,6 +33,7 @@ public:
     ScoreCardEvent    GetScoreCardEvent() const { return m_ScoreCardEvent; }
     Stoppage          GetStoppage() const;  // as the book has it, unless the mode has ended the match
     const Settlement* GetSettlement() const { return m_Settlement ? &*m_Settlement : nullptr; }  // none before the end
+    bool              GetIsReviveOpen() const { return m_IsReviveOpen && !m_IsBallCancelled; }
 
     // What they may change
 
@@ -109,5 +110,6 @@ private:
     bool                      m_ShowsTransition = false;
     bool                      m_IsBallCancelled = false;
     bool                      m_IsBallScored    = false;
+    bool                      m_IsReviveOpen    = false;
     bool                      m_IsFollowOn      = false;
 };

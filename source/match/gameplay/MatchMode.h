@@ -5,6 +5,7 @@
 #include "match/bowling/BowlingPlan.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/MatchSetup.h"
+#include "match/gameplay/Revive.h"
 
 #include <functional>
 #include <memory>
@@ -53,6 +54,9 @@ public:
 
     // The ball is in the book, which is saved next: the place for a strike rule or for counting objectives.
     virtual void OnBallScored(MatchInfo&, const BallOutcome&) {}
+
+    virtual std::optional<ReviveOffer> GetReviveOffer(const GameManager& game) const { return GetUsualReviveOffer(game); }
+    virtual void                       OnRevived(const GameManager& game) { CountUsualRevive(game); }
 
     // Anything but Undecided ends the match, also in the middle of an innings.
     virtual FinalResult Judge(const MatchInfo& match) const { return GetFinalResult(match); }

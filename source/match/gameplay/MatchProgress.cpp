@@ -110,6 +110,13 @@ bool isInningsCompleted(const MatchInfo& match, const PendingScore& pending)
     return (innings.TeamBallsFaced + pending.balls) / BallsPerOver >= GetOversOfInnings(match, match.currentInningsIndex);
 }
 
+float GetPitchWear(const MatchInfo& match)
+{
+    constexpr int OversToWearOut = 200;
+    const int     overs          = match.laws.isTest ? match.laws.GetOversInAMatch() : OversToWearOut;
+    return std::min(static_cast<float>(match.getTotalOversBowled()) / static_cast<float>(overs), 1.0f);
+}
+
 Stoppage GetStoppage(const MatchInfo& match)
 {
     const InningsData& innings        = match.GetInnings();

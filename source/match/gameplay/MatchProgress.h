@@ -21,6 +21,8 @@ int GetWicketsOfInnings(const MatchInfo& match);  // that end it
 int  GetParScore(const MatchInfo& match);
 bool GetIsChase(const MatchInfo& match);  // he is batting now
 
+float GetPitchWear(const MatchInfo& match);  // from 0, fresh, to 1
+
 // What comes between the last ball and the next. Whoever has seen to it asks again: rain may have ended the session, too.
 enum class Stoppage {
     None,

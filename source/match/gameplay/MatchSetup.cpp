@@ -30,23 +30,18 @@ constexpr FieldChoice FieldChoices[]{
     { 0, PresetFieldingMode::kFieldingAttacking, 6, 6, 37 },
 };
 
-// Leagues of clubs have breaks of their own.
-constexpr TournamentType Leagues[]{ TournamentType::IPL_2021, TournamentType::IPL_2022, TournamentType::IPL_2013,
-                                    TournamentType::IPL_2023, TournamentType::PAKISTAN_PREMIER_LEAGUE };
-
 MatchLaws GetLaws(const GameManager& game)
 {
     MatchLaws laws;
-    laws.isTest            = game.GetMatchType() == Defines::MatchType::TEST_MATCH;
-    const int overs        = game.matchSettings ? game.matchSettings->overs : 0;
-    laws.overs             = laws.isTest ? game.TestNumOfOversInADay() : std::max(overs, 1);
-    laws.oversForNewBall   = game.OversForEveryNewBall();
-    const int maxPerBowler = game.matchSettings ? game.matchSettings->maxOversPerBowler : 0;
-    laws.maxOversPerBowler = maxPerBowler > 0 ? maxPerBowler : GetOversPerBowler(laws.overs);
-    laws.isSuperOver       = game.GetGameMode() == Defines::GameMode::SUPER_OVER;
-    laws.isTieBroken       = !laws.isTest && !laws.isSuperOver && game.IsSinglePlayer();
-    laws.hasStrategicTimeOut =
-        game.GetGameMode() == Defines::GameMode::TOURNAMENT && std::ranges::count(Leagues, game.tournamentType) > 0;
+    laws.isTest              = game.GetMatchType() == Defines::MatchType::TEST_MATCH;
+    const int overs          = game.matchSettings ? game.matchSettings->overs : 0;
+    laws.overs               = laws.isTest ? game.TestNumOfOversInADay() : std::max(overs, 1);
+    laws.oversForNewBall     = game.OversForEveryNewBall();
+    const int maxPerBowler   = game.matchSettings ? game.matchSettings->maxOversPerBowler : 0;
+    laws.maxOversPerBowler   = maxPerBowler > 0 ? maxPerBowler : GetOversPerBowler(laws.overs);
+    laws.isSuperOver         = game.GetGameMode() == Defines::GameMode::SUPER_OVER;
+    laws.isTieBroken         = !laws.isTest && !laws.isSuperOver && game.IsSinglePlayer();
+    laws.hasStrategicTimeOut = game.isDomesticTournament();
     return laws;
 }
 
@@ -68,7 +63,9 @@ std::vector<PlayerDetails> GetSquad(const GameManager& game, int team, bool isUs
 {
     std::vector<PlayerDetails> squad  = GameDataReader::Instance().LoadPlayerDetails(team, isUserTeam);
     const bool                 isTest = game.GetMatchType() == Defines::MatchType::TEST_MATCH;
-    std::ranges::stable_sort(squad, {}, isTest ? &PlayerDetails::TestBattingPosition : &PlayerDetails::ODIBattingPosition);
+    // A touring side keeps the order of its table.
+    if (!isUserTeam || !game.isTournament() || game.tournamentType != TournamentType::CAMPAIGN_MODE)
+        std::ranges::stable_sort(squad, {}, isTest ? &PlayerDetails::TestBattingPosition : &PlayerDetails::ODIBattingPosition);
     if (isUserTeam && game.GetIsElvaneAddedToSquad() && GameDataReader::Instance().m_ElvaneData)
         squad.insert(squad.begin(), GameDataReader::Instance().m_ElvaneData->m_StatsData);
     return squad;
@@ -142,6 +139,17 @@ MatchSetup GetMatchSetup(const GameManager& game)
              .userPlayerDetails     = GetEleven(GetSquad(game, game.userTeam, true), game.userSelectedSquadIndices),
              .opponentPlayerDetails = GetEleven(GetSquad(game, game.opponentTeam, false), game.opponentSelectedSquadIndices),
              .isUserBatting         = game.isUserBatting };
+}
+
+void RefreshPlayers(MatchInfo& match, const GameManager& game)
+{
+    for (const bool isUsers : { true, false })
+    {
+        const std::vector<PlayerDetails> squad = GetSquad(game, isUsers ? match.userTeam : match.opponentTeam, isUsers);
+        for (PlayerDetails& player : isUsers ? match.userPlayerDetails : match.opponentPlayerDetails)
+            if (const auto fresh = std::ranges::find(squad, player.ID, &PlayerDetails::ID); fresh != squad.end())
+                player = *fresh;
+    }
 }
 
 MatchInfo MakeMatch(MatchSetup setup, Random& random)

@@ -1,9 +1,12 @@
 #include "presentation/stadium/UpdatePitch.h"
 
 #include "engine/drawing/Drawable.h"
+#include "engine/drawing/Material.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchProgress.h"
 #include "presentation/stadium/Stadium.h"
 #include "user/manager/GameManager.h"
 
@@ -23,6 +26,16 @@ std::string GetLook(PitchType pitch, const std::string& scene)
     default: return "";
     }
 }
+}
+
+void UpdatePitch::OnStart()
+{
+    UpdatePitchMaterial();
+    MatchEvents::Get().onBookChanged.Add(*this, [this](const MatchInfo& match) {
+        const Drawable* strip = GetComponent<Drawable>();
+        if (const std::shared_ptr<Material> look = strip ? strip->GetSharedMaterial() : nullptr)
+            look->SetNumber("_Wear", GetPitchWear(match));
+    });
 }
 
 void UpdatePitch::UpdatePitchMaterial()

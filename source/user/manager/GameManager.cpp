@@ -5,8 +5,10 @@
 #include "core/logging/LoggerUtil.h"
 #include "data/saves/GamePrefsManager.h"
 #include "data/tables/EncryptedTable.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/app/Application.h"
-#include "engine/device/Machine.h"
+#include "engine/files/Preferences.h"
+#include "engine/net/Network.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -27,12 +29,15 @@ void GameManager::OnCreate()
     if (s_Instance)
         return;
 
-    s_Instance       = this;
-    ActiveMemoryTier = GetMemoryTier(Machine::Get().GetInfo().memoryMegabytes);
+    s_Instance      = this;
+    m_DetectedTiers = DetectTiersOfThisDevice();
+    OnApplyDeviceConfiguration();
+    ActivateSelectedTiers();
     GetGameObject().SetName("(singleton) GameManager");
     GetGameObject().KeepAcrossScenes();
     Application::Get().onFocusChanged.Add(this, &GameManager::OnFocused);
     Application::Get().onPauseChanged.Add(this, &GameManager::OnPaused);
+    Network::Get().OnChanged.Add(this, &GameManager::OnInternetStatusChanged);
 }
 
 void GameManager::OnStart()
@@ -88,8 +93,15 @@ void GameManager::showToastOnUiThread(std::string_view text, bool isInGame) cons
 
 void GameManager::SetTimeScale(float timeScale)
 {
-    Clock::Get().SetScale(timeScale);
+    m_TimeScale = timeScale;
+    Clock::Get().SetScale(isNoInternetPopupActive ? 0 : timeScale * m_PlaybackSpeed);
     Clock::Get().SetStepSeconds(timeScale * Defines::TimeStamp);
+}
+
+void GameManager::SetPlaybackSpeed(float speed)
+{
+    m_PlaybackSpeed = speed;
+    SetTimeScale(m_TimeScale);
 }
 
 void GameManager::LoadUserProfileData()
@@ -120,6 +132,15 @@ void GameManager::DeleteUserProfile()
 UserWallet& GameManager::GetUserWallet()
 {
     return m_UserProfile->userWallet;
+}
+
+int GameManager::TempGachaID()
+{
+    constexpr int NeverSeeded = -2;
+    int&          last        = m_UserProfile->GachaIdCreater;
+    last                      = (last == NeverSeeded ? Preferences::Get().GetInt("TempGatchID", -1) : last) + 1;
+    SaveUserProfileData();
+    return last;
 }
 
 void GameManager::LoadTables()
@@ -164,4 +185,11 @@ std::string GameManager::GetStadiumSceneName() const
     const MatchSettings match = matchSettings.value_or(MatchSettings());
     return ::GetStadiumSceneName(static_cast<StadiumTags>(match.stadium), ActiveMemoryTier,
                                  static_cast<StadiumMode>(match.stadiumMode));
+}
+
+const StadiumData* GameManager::GetStadimData(StadiumTags stadium) const
+{
+    const auto& rows = GameDataReader::Instance().m_StadiumInfoDataDict;
+    const auto  row  = rows.find(stadium);
+    return row != rows.end() ? row->second : nullptr;
 }

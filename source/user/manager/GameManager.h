@@ -2,14 +2,17 @@
 
 #include "core/defines/ManagerTypes.h"
 #include "core/defines/MatchDefines.h"
+#include "core/defines/PlayerDefines.h"
 #include "core/defines/SceneDefines.h"
 #include "core/defines/TournamentType.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/Handle.h"
 #include "engine/Listeners.h"
 #include "engine/scenes/Component.h"
+#include "user/manager/DeviceTiers.h"
 #include "user/manager/GameEntryPrefs.h"
 
+#include <any>
 #include <memory>
 #include <string>
 #include <vector>
@@ -17,6 +20,8 @@
 class TimerManager;
 class UILoadingScreen;
 class UserWallet;
+enum class Reachability;
+struct StadiumData;
 struct UserProfile;
 
 // The one manager of the whole run. It comes with the first scene that holds it and survives every other. It knows the
@@ -43,7 +48,7 @@ public:
 
     // The match entry. Screens, tournaments and challenges write it, the match reads it.
     Defines::GameMode            GetGameMode() const { return m_GameMode; }
-    void                         SetGameMode(Defines::GameMode mode) { m_GameMode = mode; }
+    void                         SetGameMode(Defines::GameMode mode);
     Defines::MatchType           GetMatchType() const { return m_MatchType; }
     void                         SetMatchType(Defines::MatchType type);
     bool                         IsSinglePlayer() const;
@@ -66,6 +71,15 @@ public:
     BowlingCam                   BowlingCamSelected  = BowlingCam::Normal;
     int                          legendaryMatchID    = -1;
     int                          legendaryCampaignID = -1;
+
+    bool isTournament() const { return m_GameMode == Defines::GameMode::TOURNAMENT; }
+    bool isModeTournament() const;  // also a super over and a tour
+    bool isDomesticTournament() const;
+    bool isInternationalTournament() const;
+
+    // How old the legend is: only his own campaign chooses.
+    void                     SetElvaneModelType(Defines::ElvaneModelType model) { mElvaneModeltype = model; }
+    Defines::ElvaneModelType GetElvaneModelType() const;
 
     // The legend joins no online team.
     bool GetIsElvaneAddedToSquad() const;
@@ -100,6 +114,7 @@ public:
     void          LoadUserProfileData();
     bool          SaveUserProfileData();
     void          DeleteUserProfile();  // from memory; the next load reads or makes one
+    int           TempGachaID();        // the next pack's
 
     // Teams and stadiums
     const std::vector<TeamInfo>& GetTeams() const { return m_TeamInfo; }
@@ -108,20 +123,37 @@ public:
     bool                         isStadiumAvailML(StadiumTags stadium) const;
     std::string                  getStadiumName(StadiumTags stadium) const;
     std::string                  GetStadiumSceneName() const;  // of this match
+    const StadiumData*           GetStadimData(StadiumTags stadium) const;
 
     // Slow motion, replays and pauses: the fixed step follows, so that play takes as many steps at any speed.
-    void SetTimeScale(float timeScale);
+    void  SetTimeScale(float timeScale);
+    float GetTimeScale() const { return m_TimeScale; }
+    // A replay's slow motion, on top of that. The steps keep their length, so the ball does exactly what it did live.
+    void  SetPlaybackSpeed(float speed);
 
     // Leaves the scene for another, behind the loading screen. Coming from the sign-in, that is what is seen already.
     void LoadLevelAsync(Defines::SceneID scene, bool isLoginToMainMenu = false);
+
+    // A note for the main menu, which takes it when it next opens: where to return to, say.
+    void     SetLoadLevelAsyncData(std::any data) { levelAsyncData = std::move(data); }
+    std::any TakeLoadLevelAsyncData();
+
+    // While the network is gone in an online match, a popup shows and time stands still.
+    void ForceCloseNoInternetPopup();
 
     // The answer to whoever wants to show an advert: tells the player if there is none.
     static void OnAdAvalabilityStatus(bool status, const std::string& placementName);
     void        OnNoAdsCoolDownTimerOver();  // the days without adverts that he paid for have passed
 
-    // What this device can show
-    ShaderTier ActiveShaderTier = ShaderTier::ShaderTier1;
-    MemoryTier ActiveMemoryTier = MemoryTier::MemoryTier1;
+    // What this device can show. The player's choice lasts for this run, and counts from the next game mode that is set.
+    void         SetQualityTier(ShaderTier shaderTier, MemoryTier memoryTier);
+    void         OnApplyDeviceConfiguration();  // back to what was detected
+    DeviceTiers  GetSelectedTiers() const { return m_SelectedTiers; }
+    void         ActivateSelectedTiers();
+    QualityLevel qualityLevel       = QualityLevel::Balanced;
+    QualityLevel ActiveQualityLevel = QualityLevel::None;
+    ShaderTier   ActiveShaderTier   = ShaderTier::ShaderTier1;
+    MemoryTier   ActiveMemoryTier   = MemoryTier::MemoryTier1;
 
     // What the start-up and the screens tell each other
     float buttonClickedTimeStamp   = 0;
@@ -145,6 +177,7 @@ private:
     void                       TakeEntry(const GameEntryPrefs& entry);
     void                       OnFocused(bool isFocused);
     void                       OnPaused(bool isPaused);
+    void                       OnInternetStatusChanged(Reachability reachability);
     Routine                    LoadLevel(Defines::SceneID scene, bool isLoginToMainMenu);
     UILoadingScreen*           GetUILoadingScreen();
 
@@ -160,4 +193,11 @@ private:
     std::vector<StadiumAvailability> m_StadiumAvailData;
     Handle<UILoadingScreen>          m_UILoadingScreen;
     bool                             m_IsLoadingLevel = false;
+    std::any                         levelAsyncData;
+    float                            m_TimeScale     = 1;
+    float                            m_PlaybackSpeed = 1;
+    DeviceTiers                      m_DetectedTiers;
+    DeviceTiers                      m_SelectedTiers;
+    Defines::ElvaneModelType         mElvaneModeltype        = Defines::ElvaneModelType::None;
+    bool                             isNoInternetPopupActive = false;
 };

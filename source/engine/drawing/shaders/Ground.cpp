@@ -65,10 +65,11 @@ void main()
 });
 
 // Worn ground with painted lines, which stay sharp from near because they are computed. Each line is a rectangle from
-// (x, y) to (z, w) in metres from the middle, repeated in all four quarters. The texture's alpha lets the turf through.
+// (x, y) to (z, w) in metres from the middle, repeated in all four quarters. The texture's alpha lets the turf through. _Wear,
+// from 0 to 1, scuffs the ground along the third line's inner side and in patches towards the middle.
 const Shader s_MarkedGround({
     .name     = "MarkedGround",
-    .values   = { { "_Line1", Vector4(0) }, { "_Line2", Vector4(0) }, { "_Line3", Vector4(0) } },
+    .values   = { { "_Line1", Vector4(0) }, { "_Line2", Vector4(0) }, { "_Line3", Vector4(0) }, { "_Wear", Vector4(0), true } },
     .textures = { { "_BaseMap", { 0.70f, 0.62f, 0.45f, 1 } },
                   { "_BladeMap", { 0.5f, 0.5f, 0.5f, 1 } },
                   { "_DetailAlbedoMap", { 0.5f, 0.5f, 0.5f, 1 } } },
@@ -90,6 +91,12 @@ void main()
     float paint   = max(max(FindLine(quarter, _Line1, pixel), FindLine(quarter, _Line2, pixel)), FindLine(quarter, _Line3, pixel));
     paint         = min(paint * (0.80 + 0.3 * grain), 1.0);
     vec3 color    = mix(texel.rgb * mix(1.0, grain * 2.0, 0.35), vec3(0.95), paint);
+
+    vec2  heavy = (quarter - _Line3.xy * vec2(0.45, 0.89)) * vec2(1.5, 0.55);
+    vec2  light = (quarter - _Line3.xy * vec2(0.10, 0.55)) * vec2(1.3, 0.30);
+    float trod  = max(1.0 - dot(heavy, heavy), 0.6 - 0.6 * dot(light, light));
+    float scuff = clamp(trod * _Wear * (texture(_BladeMap, vPlace.xz * vec2(0.11, 0.05)).g * 7.0 - 2.2), 0.0, 1.0);
+    color *= mix(vec3(1.0), vec3(0.70, 0.63, 0.56), scuff);
 #ifdef _DETAIL
     color *= texture(_DetailAlbedoMap, vTexture).rgb * 2.0;
 #endif

@@ -1,0 +1,50 @@
+#include "match/gameplay/MatchDifficulty.h"
+
+#include "core/defines/MatchSettings.h"
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+namespace
+{
+constexpr std::array<std::string_view, 6> DifficultyNames{ "VERY EASY", "EASY", "MEDIUM", "HARD", "EXPERT", "HARD CORE" };
+
+bool StepDifficulty(MatchSettings& settings, int step)
+{
+    const int next = settings.getDifficultyIndex() + step;
+    if (next < static_cast<int>(GameDifficulty::EASY) || next > static_cast<int>(GameDifficulty::HARD))
+        return false;
+    settings.SetDifficulty(next);
+    settings.difficulty_batting = settings.difficulty_bowling = settings.difficulty;
+    return true;
+}
+}
+
+int GetDifficultyStars(const MatchSettings& settings)
+{
+    const auto stars =
+        static_cast<std::size_t>(std::ranges::find(DifficultyNames, settings.difficulty) - DifficultyNames.begin() + 1);
+    return stars < DifficultyNames.size() ? static_cast<int>(stars) : 0;
+}
+
+std::string GetDifficultyLabel(const MatchSettings& settings)
+{
+    if (settings.difficulty_batting != settings.difficulty_bowling)
+        return "CUSTOM";
+    const int stars = GetDifficultyStars(settings);
+    return stars > 0 ? std::string(DifficultyNames[static_cast<std::size_t>(stars)]) : settings.difficulty;
+}
+
+bool EaseAfterRevive(MatchSettings& settings, int revivesDone, int revivesPerStep)
+{
+    const bool isDue = revivesPerStep > 0 ? revivesDone % revivesPerStep == 0 : revivesPerStep == -1 || revivesDone == 0;
+    return isDue && StepDifficulty(settings, -1);
+}
+
+bool HardenWithProgress(MatchSettings& settings, int& slot, int runsNeeded, int target, std::span<const int> thresholds)
+{
+    const auto progress = static_cast<int>(100 - 100.0 * std::max(runsNeeded, 0) / std::max(target, 1));
+    const auto passed   = static_cast<int>(std::ranges::count_if(thresholds, [=](int percent) { return progress >= percent; }));
+    return std::exchange(slot, passed) != passed && StepDifficulty(settings, 1);
+}

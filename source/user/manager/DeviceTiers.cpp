@@ -1,0 +1,91 @@
+#include "user/manager/DeviceTiers.h"
+
+#include "data/tables/EncryptedTable.h"
+#include "engine/Words.h"
+#include "engine/device/Machine.h"
+#include "engine/drawing/Device.h"
+#include "engine/reflection/Reflect.h"
+#include "user/manager/StadiumScenes.h"
+
+#include <fmt/format.h>
+
+REFLECT(GPUClassificationData)
+{
+    Field("GPU", &GPUClassificationData::gridIndex);
+    Field("Benchmark", &GPUClassificationData::benchmark);
+    Field("Manufacturer", &GPUClassificationData::manufacturer);
+    Field("Keywords", &GPUClassificationData::gpuKeywords);
+}
+
+namespace
+{
+constexpr std::pair<std::string_view, std::string_view> GpuMakers[]{
+    { "adreno", "Qualcomm" }, { "mali", "ARM" }, { "power", "PowerVR" }, { "nvidia", "Nvidia" }, { "apple", "Apple" }
+};
+
+struct BenchmarkBand
+{
+    float       least;
+    DeviceTiers withMuchMemory;
+    ShaderTier  withLittleMemory;
+};
+constexpr BenchmarkBand BenchmarkBands[]{
+    { 79, { ShaderTier::ShaderTier1, MemoryTier::MemoryTier1 }, ShaderTier::ShaderTier2 },
+    { 68, { ShaderTier::ShaderTier2, MemoryTier::MemoryTier2 }, ShaderTier::ShaderTier2 },
+    { 54, { ShaderTier::ShaderTier3, MemoryTier::MemoryTier1 }, ShaderTier::ShaderTier4 },
+    { 45, { ShaderTier::ShaderTier4, MemoryTier::MemoryTier2 }, ShaderTier::ShaderTier4 },
+    { 0, { ShaderTier::ShaderTier5, MemoryTier::MemoryTier2 }, ShaderTier::ShaderTier5 },
+};
+
+constexpr int MegabytesForBestShaders = 5200;
+
+std::optional<float> FindBenchmark(std::string_view gpuName, std::span<const GPUClassificationData> table)
+{
+    const std::string name = ToSmallLetters(gpuName);
+    const auto maker = std::ranges::find_if(GpuMakers, [&](const auto& one) { return name.find(one.first) != name.npos; });
+    if (maker == std::end(GpuMakers))
+        return {};
+    for (const GPUClassificationData& row : table)
+        for (const std::string& keyword : row.gpuKeywords)
+            if (row.manufacturer == maker->second && gpuName.find(keyword) != gpuName.npos)
+                return row.benchmark;
+    return {};
+}
+}
+
+DeviceTiers DetectTiers(std::string_view gpuName, int memoryMegabytes, std::span<const GPUClassificationData> table)
+{
+    const MemoryTier memory        = GetMemoryTier(memoryMegabytes);
+    const bool       hasMuchMemory = memory == MemoryTier::MemoryTier1;
+    if (const std::optional<float> benchmark = FindBenchmark(gpuName, table))
+        for (const BenchmarkBand& band : BenchmarkBands)
+            if (*benchmark >= band.least)
+                return hasMuchMemory ? band.withMuchMemory : DeviceTiers{ band.withLittleMemory, memory };
+
+    if (memoryMegabytes > MegabytesForBestShaders)
+        return { ShaderTier::ShaderTier1, memory };
+    return { hasMuchMemory ? ShaderTier::ShaderTier2 : ShaderTier::ShaderTier4, memory };
+}
+
+DeviceTiers DetectTiersOfThisDevice()
+{
+    // A missing table is reported, and the memory decides.
+    std::vector<GPUClassificationData> table;
+    [[maybe_unused]] const bool        hasTable = LoadTable("Data/GamePlay/GPUClassification", table);
+    return DetectTiers(Device::Get().GetDriverName(), Machine::Get().GetInfo().memoryMegabytes, table);
+}
+
+QualityLevel GetRecommendedQualityLevel(ShaderTier tier)
+{
+    return static_cast<QualityLevel>(static_cast<int>(QualityLevel::Ultra) - static_cast<int>(tier));
+}
+
+std::string GetSystemInfo()
+{
+    const MachineInfo& info = Machine::Get().GetInfo();
+    return fmt::format(
+        "SYSTEM INFO\n[Device ID] {}\n[Device] {}\n[os version] {}\n[system memory size] {}\n[graphic device name] {}"
+        "\n[processor count] {}\n[processor type] {}\n[screen size] {} x {}\n[screen pixel density dpi] {}",
+        info.id, info.model, info.system, info.memoryMegabytes, Device::Get().GetDriverName(), info.processorCount,
+        info.processor, info.screenWidth, info.screenHeight, info.screenDpi);
+}

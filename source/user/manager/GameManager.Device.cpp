@@ -1,0 +1,46 @@
+#include "user/manager/GameManager.h"
+
+#include "engine/files/Preferences.h"
+#include "engine/net/Network.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/profile/InternetStatus.h"
+
+void GameManager::SetQualityTier(ShaderTier shaderTier, MemoryTier memoryTier)
+{
+    m_SelectedTiers = { shaderTier, memoryTier };
+    Preferences::Get().SetInt("DeviceShaderTiers", static_cast<int>(shaderTier));
+    Preferences::Get().SetInt("DeviceMemoryTiers", static_cast<int>(memoryTier));
+}
+
+void GameManager::OnApplyDeviceConfiguration()
+{
+    qualityLevel = GetRecommendedQualityLevel(m_DetectedTiers.shader);
+    Preferences::Get().SetInt("AutoConfigs", static_cast<int>(qualityLevel));
+    SetQualityTier(m_DetectedTiers.shader, m_DetectedTiers.memory);
+}
+
+void GameManager::ActivateSelectedTiers()
+{
+    ActiveQualityLevel = qualityLevel;
+    ActiveShaderTier   = m_SelectedTiers.shader;
+    ActiveMemoryTier   = m_SelectedTiers.memory;
+}
+
+void GameManager::OnInternetStatusChanged(Reachability reachability)
+{
+    if (reachability != Reachability::None)
+        return ForceCloseNoInternetPopup();
+    // Against the computer nothing needs the network.
+    if (IsSinglePlayer() || std::exchange(isNoInternetPopupActive, true))
+        return;
+    SetTimeScale(m_TimeScale);
+    Orvel::UI::PopupBuilder::ShowNoInternetPopup(InternetStatus::Offline);
+}
+
+void GameManager::ForceCloseNoInternetPopup()
+{
+    if (!std::exchange(isNoInternetPopupActive, false))
+        return;
+    Orvel::UI::PopupBuilder::HideNoInternetPopup();
+    SetTimeScale(m_TimeScale);
+}
