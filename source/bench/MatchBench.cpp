@@ -6,6 +6,7 @@
 #include "engine/scenes/Scenes.h"
 #include "engine/script/Script.h"
 #include "engine/time/Clock.h"
+#include "tools/matches/UnattendedMatch.h"
 
 #include <benchmark/benchmark.h>
 
@@ -42,20 +43,33 @@ void StepMatch(benchmark::State& state)
 }
 BENCHMARK(StepMatch)->Name("step of a match, not drawn");
 
-enum class Sight {
+// The computer against itself: run-ups, chases and signals, all of it recorded.
+void StepPlayedMatch(benchmark::State& state)
+{
+    constexpr int         StepsInAFrame = 10;
+    const TemporaryFolder folder;
+    Engine                engine({ .resourceFolders = { GetProgramFolder() / "resources" }, .dataFolder = folder.GetPath() });
+    OpenUnattendedMatch(engine, { .overs = 50 });
+    while (state.KeepRunningBatch(StepsInAFrame))
+        engine.RunFrame(StepsInAFrame * double{ Clock::Get().GetStepSeconds() / Clock::Get().GetScale() });
+    state.SetLabel("0.05 ms");
+}
+BENCHMARK(StepPlayedMatch)->Name("step of a played match, not drawn")->Iterations(50'000);
+
+enum class Picture {
     Field,       // the cast alone, from the bowling end
     FirstMatch,  // what a new player sees while he bats, with the score and all controls
 };
 
-void DrawMatch(benchmark::State& state, Sight sight, DrawingQuality quality, const char* goal)
+void DrawMatch(benchmark::State& state, Picture sight, DrawingQuality quality, const char* goal)
 {
     const TemporaryFolder folder;
     Engine                engine({ .display         = EngineOptions::Display::Offscreen,
                                    .resourceFolders = { GetProgramFolder() / "resources" },
                                    .dataFolder      = folder.GetPath(),
                                    .frameSeconds    = FrameSeconds });
-    Load(engine, sight == Sight::Field ? "Delivery" : "FirstScene");
-    if (sight == Sight::FirstMatch)
+    Load(engine, sight == Picture::Field ? "Delivery" : "FirstScene");
+    if (sight == Picture::FirstMatch)
         if (const std::optional<std::string> problem = RunScript(ToFirstMatch, folder.GetPath()))
             return state.SkipWithError(problem->c_str());
     Renderer::Get().GetSettings().quality = quality;
@@ -76,19 +90,19 @@ void AsFrames(benchmark::internal::Benchmark* subject)
 {
     subject->MeasureProcessCPUTime()->Iterations(DrawnFrames);
 }
-BENCHMARK_CAPTURE(DrawMatch, Low, Sight::Field, DrawingQuality::Low, "5 ms")
+BENCHMARK_CAPTURE(DrawMatch, Low, Picture::Field, DrawingQuality::Low, "5 ms")
     ->Name("frame of a match, low quality")
     ->Apply(AsFrames);
-BENCHMARK_CAPTURE(DrawMatch, Middle, Sight::Field, DrawingQuality::Middle, "")
+BENCHMARK_CAPTURE(DrawMatch, Middle, Picture::Field, DrawingQuality::Middle, "")
     ->Name("frame of a match, middle quality")
     ->Apply(AsFrames);
-BENCHMARK_CAPTURE(DrawMatch, Full, Sight::Field, DrawingQuality::Full, "19 ms")
+BENCHMARK_CAPTURE(DrawMatch, Full, Picture::Field, DrawingQuality::Full, "19 ms")
     ->Name("frame of a match, full quality")
     ->Apply(AsFrames);
-BENCHMARK_CAPTURE(DrawMatch, PlayedLow, Sight::FirstMatch, DrawingQuality::Low, "5 ms")
+BENCHMARK_CAPTURE(DrawMatch, PlayedLow, Picture::FirstMatch, DrawingQuality::Low, "5 ms")
     ->Name("frame of a match with its controls, low quality")
     ->Apply(AsFrames);
-BENCHMARK_CAPTURE(DrawMatch, PlayedFull, Sight::FirstMatch, DrawingQuality::Full, "")
+BENCHMARK_CAPTURE(DrawMatch, PlayedFull, Picture::FirstMatch, DrawingQuality::Full, "")
     ->Name("frame of a match with its controls, full quality")
     ->Apply(AsFrames);
 

@@ -28,5 +28,6 @@ struct BallOutcome
 
     Appeal appeal;  // becomes outEvent when it is decided
 
+    bool operator==(const BallOutcome&) const = default;
     bool GetIsSix() const { return isBoundary && runs == 6; }
 };

@@ -5,14 +5,21 @@
 #include "engine/app/Engine.h"
 #include "engine/files/TemporaryFolder.h"
 #include "engine/reflection/Json.h"
+#include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "match/gameplay/Commands.h"
 #include "match/gameplay/FinalResult.h"
+#include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/MatchSave.h"
+#include "match/gameplay/Revive.h"
 #include "tests/BakedResources.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
 
 #include <gtest/gtest.h>
+#include <map>
 
 namespace
 {
@@ -36,6 +43,20 @@ struct MatchRun
         return play;
     }
 
+    // The saved match if there is one; otherwise a new one, in which the user bats first.
+    GamePlayController& Open(int overs)
+    {
+        GameManager& game = *GameManager::Instance();
+        if (!game.isMatchActive)
+        {
+            game.SetUpQuickMatch();
+            game.matchSettings->overs = overs;
+        }
+        GamePlayController& play = OpenMatchScene();
+        play.OnStadiumLoaded();
+        return play;
+    }
+
     void Bowl(const BallOutcome& ball) const
     {
         GamePlayController::Instance()->GetBallOutcome() = ball;
@@ -44,7 +65,63 @@ struct MatchRun
 
     Engine engine;
 };
+
+constexpr BallOutcome Single{ .isHit = true, .runs = 1 };
+constexpr BallOutcome Bowled{ .outEvent = BattingStatus::kBowled };
 }
+
+// Writes down what it is asked to show, and holds the match up until it is told to go on.
+class NotingPresenter : public Component, public ScenePresenter, public ScreenPresenter
+{
+    REFLECTED(NotingPresenter);
+
+public:
+    void PlayScene(SceneCue cue, Resume done) override { Note(GetName(cue), done); }
+    void PlayTransition(TransitionCue cue, Resume done) override
+    {
+        Note(cue == TransitionCue::Logo ? "logo" : "free-hit", done);
+    }
+    void StopScene() override {}
+    void ShowScoreCard(ScoreCardEvent, Resume done) override { Note("card", done); }
+    void ShowSummary(Resume done) override { Note("summary", done); }
+    void ShowSelection(Resume done) override { Note("selection", done); }
+    void ShowPlay() override {}
+    void ShowResult() override { m_Shown += "result "; }
+
+    std::string WatchAll(Engine& engine)
+    {
+        for (; !waiting.GetIsCalled(); engine.RunFrame())
+            waiting();
+        return std::exchange(m_Shown, {});
+    }
+
+    Resume waiting;
+
+private:
+    static std::string GetName(SceneCue cue)
+    {
+        using enum SceneCue;
+        const std::map<SceneCue, std::string> names{ { InningsStart, "walk-out" }, { BatsmanWalkIn, "walk-in" },
+                                                     { BowlingChange, "bowler" },  { Wicket, "wicket" },
+                                                     { TakingGuard, "guard" },     { FillUp, "fill-up" },
+                                                     { Drinks, "drinks" },         { InningsEnd, "innings" },
+                                                     { BattingTeamWin, "chased" }, { Presentation, "presentation" } };
+        return names.contains(cue) ? names.at(cue) : "";
+    }
+
+    void Note(const std::string& name, Resume done)
+    {
+        if (name.empty())
+            return done();
+        m_Shown += name + ' ';
+        waiting = done;
+    }
+
+    std::string m_Shown;
+};
+
+REFLECT(NotingPresenter)
+{}
 
 TEST(GamePlayController, AMatchThatWasLeftGoesOnToItsEnd)
 {
@@ -89,4 +166,165 @@ TEST(GamePlayController, AMatchThatWasLeftGoesOnToItsEnd)
     EXPECT_EQ(ends, 1);
     EventManager::StopListening(GameEvents::ON_MATCH_ENDED, &listener, &Listener::OnEnd);
     EXPECT_EQ(ToText(GetFinalResult(match), "ENGLAND"), "ENGLAND WON BY 10 WICKETS");
+}
+
+TEST(GamePlayController, ScenesAndScreensComeInTheOrderOfABroadcast)
+{
+    const TemporaryFolder folder;
+    MatchRun              run(folder.GetPath());
+    GamePlayController&   play = run.Open(5);
+    NotingPresenter&      show = GameObject::Create("Show").Add<NotingPresenter>();
+    play.GetPresenters()       = { .scenes = &show, .screens = &show };
+    play.RestartMatch();
+    EXPECT_EQ(show.WatchAll(run.engine), "selection walk-out bowler guard ");
+
+    struct Case
+    {
+        int         dotsBefore;
+        BallOutcome ball;
+        const char* shown;
+    };
+    const Case cases[]{
+        { 0, {}, "logo " },
+        { 0, { .isNoBall = true }, "free-hit " },
+        { 0, {}, "fill-up " },
+        { 0, Bowled, "wicket card selection walk-in guard " },
+        { 2, {}, "card bowler guard " },
+        { 11, Bowled, "wicket drinks card selection walk-in bowler " },
+        { 11, {}, "innings card summary selection walk-out bowler guard " },
+        { 0, { .isHit = true, .runs = 2 }, "chased card summary presentation result " },
+    };
+    for (const Case& c : cases)
+    {
+        for (int dot = 0; dot < c.dotsBefore; ++dot)
+        {
+            run.Bowl({});
+            show.WatchAll(run.engine);
+        }
+        run.Bowl(c.ball);
+        EXPECT_EQ(show.WatchAll(run.engine), c.shown) << "case " << &c - cases;
+    }
+}
+
+TEST(GamePlayController, ABallIsScoredOnceHoweverOftenItIsEndedOrResumed)
+{
+    const TemporaryFolder folder;
+    MatchRun              run(folder.GetPath());
+    GamePlayController&   play    = run.Open(5);
+    const InningsData&    innings = play.GetMatchInfo()->GetInnings();
+    std::vector<Resume>   held;
+    for (const Stage stage : { Stage::Decision, Stage::Show })
+        play.GetStages().Add(stage, play, [&held](Resume resume) { held.push_back(resume); });
+
+    run.Bowl(Single);
+    run.engine.RunFrame();
+    EXPECT_EQ(innings.TotalRuns, 0) << "while the decision is open";
+    for (int again = 0; again < 3; ++again, run.engine.RunFrame())
+        held.front()();
+    EXPECT_EQ(held.size(), 2u);
+    play.ResetGamePlayCycle(true, true, false);
+    EXPECT_EQ(innings.TotalRuns, 1);
+
+    run.Bowl(Single);
+    play.RestartMatch();
+    held.back()();
+    run.engine.RunFrame();
+    EXPECT_EQ(innings.TeamBallsFaced, 0) << "a ball from before the restart";
+}
+
+TEST(GamePlayController, OnlyTheDriverOfARoleMayChooseAndOnlyLawfully)
+{
+    const TemporaryFolder folder;
+    MatchRun              run(folder.GetPath());
+    GamePlayController&   play  = run.Open(5);
+    const MatchInfo&      match = *play.GetMatchInfo();
+    play.GetStages().Add(Stage::Show, play, [](Resume) {});
+    run.Bowl(Bowled);
+
+    CommandQueue& commands = play.GetCommands();
+    commands.Push(SelectBatsmanCommand{ 5 }, Driver::Remote);
+    for (const int place : { -1, 0, 1, 11 })
+        commands.Push(SelectBatsmanCommand{ place });
+    commands.Push(DeclareCommand{});
+    run.engine.RunFrame();
+    EXPECT_EQ(GetStoppage(match), Stoppage::Selection);
+
+    commands.Push(SelectBatsmanCommand{ 7 });
+    commands.Push(SelectBatsmanCommand{ 8 });
+    run.engine.RunFrame();
+    EXPECT_EQ(match.GetStriker()->ID, match.userPlayerDetails[7].ID);
+}
+
+TEST(GamePlayController, KilledAfterAnyBallItResumesAsItWas)
+{
+    const TemporaryFolder folder;
+    std::string           left;
+    for (const BallOutcome& ball : { Single, { .isNoBall = true }, { .isWideBall = true }, {}, Bowled, Single, {}, Single, {} })
+    {
+        MatchRun         run(folder.GetPath());
+        const MatchInfo& match = *run.Open(5).GetMatchInfo();
+        EXPECT_TRUE(left.empty() || left == WriteJson<InGameDataPrefs>(match));
+        run.Bowl(ball);
+        left = WriteJson<InGameDataPrefs>(match);
+    }
+}
+
+TEST(GamePlayController, AWinIsPaidAndCountedOnceBeforeAnyScreenShowsIt)
+{
+    const TemporaryFolder folder;
+    MatchInfo             finished;
+    int                   coins = 0;
+    {
+        MatchRun            run(folder.GetPath());
+        GamePlayController& play   = run.Open(2);
+        const int           before = GameManager::Instance()->GetUserWallet().Get(Wallet::Coins);
+        for (int ball = 0; ball < 4 * BallsPerOver; ++ball)
+            run.Bowl(play.GetIsUserBatting() ? Single : BallOutcome());
+        finished = *play.GetMatchInfo();
+        coins    = GameManager::Instance()->GetUserWallet().Get(Wallet::Coins);
+        EXPECT_GT(coins, before);
+    }
+
+    MatchRun     run(folder.GetPath());
+    GameManager& game = *GameManager::Instance();
+    EXPECT_FALSE(game.isMatchActive || LoadMatch());
+
+    // As if the game had been killed between paying and deleting.
+    game.SetUpQuickMatch();
+    game.isMatchActive = SaveMatch(finished);
+    EXPECT_TRUE(run.Open(2).GetFlow().GetSettlement());
+
+    const SinglePlayerStats& career = game.GetUserProfile().userStatsManager.GetSinglePlayerStats();
+    EXPECT_EQ(game.GetUserWallet().Get(Wallet::Coins), coins);
+    EXPECT_EQ(std::tuple(career.totalMatchesPlayed, career.totalMatchesWon, career.totalRunsMade, career.totalBallsBowled),
+              std::tuple(1, 1, 12, 12));
+}
+
+TEST(GamePlayController, RevivesCostGemsUnlessPaidOtherwiseAndRunOut)
+{
+    const TemporaryFolder folder;
+    MatchRun              run(folder.GetPath());
+    GamePlayController&   play   = run.Open(5);
+    UserWallet&           wallet = GameManager::Instance()->GetUserWallet();
+    RevivePayment         payment{};
+    wallet.Set(Wallet::Gems, 5);
+    play.GetStages().Add(Stage::Revive, play, [&](Resume resume) {
+        EXPECT_FALSE(Revive(play, payment) && Revive(play, payment)) << "a second tap";
+        resume();
+    });
+
+    struct Case
+    {
+        RevivePayment payment;
+        int           wickets;
+    };
+    using enum RevivePayment;
+    for (const Case& c : { Case{ Gems, 0 }, Case{ Gems, 1 }, Case{ Subscription, 1 }, Case{ Video, 1 }, Case{ Video, 2 } })
+    {
+        payment = c.payment;
+        run.Bowl(Bowled);
+        EXPECT_EQ(play.GetMatchInfo()->GetInnings().TeamWickets, c.wickets);
+        EXPECT_EQ(play.GetMatchInfo()->GetInnings().TeamBallsFaced, c.wickets);
+        EXPECT_EQ(wallet.Get(Wallet::Gems), 3);
+    }
 }

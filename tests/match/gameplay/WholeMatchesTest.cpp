@@ -114,7 +114,6 @@ protected:
         return runs / matches;
     }
 
-private:
     static bool SeeToStoppages(MatchInfo& match, Random& random)
     {
         for (Stoppage stoppage = GetStoppage(match); stoppage >= Stoppage::Rain; stoppage = GetStoppage(match))
@@ -131,6 +130,7 @@ private:
         return true;
     }
 
+private:
     TemporaryFolder m_Folder;
     Engine          m_Engine{ EngineOptions{ .resourceFolders = { GetBakedResources() }, .dataFolder = m_Folder.GetPath() } };
 };
@@ -349,4 +349,46 @@ TEST_F(WholeMatches, UnplayedOversEndWhereTheyWereAskedTo)
     EXPECT_EQ(GetStoppage(test), Stoppage::Session);
     EXPECT_EQ(test.getTotalOversBowled(), 90);
     EXPECT_EQ(test.testDayAndSessionText(test.sessionCount), "DAY 1 SESSION 3");
+}
+
+TEST_F(WholeMatches, AStretchComesToExactlyWhatWasPlanned)
+{
+    using enum SimulationType;
+    for (const Format& format : Formats)
+        for (std::uint64_t seed = 0; seed < 60; ++seed)
+        {
+            SCOPED_TRACE(testing::Message() << format.name << ", seed " << seed);
+            MatchInfo match = Begin(format, seed);
+            Random    random(seed);
+            do
+            {
+                const std::array  types  = format.isTest
+                                               ? std::array{ SIMULATE_TEN_OVERS, SIMULATE_END_OF_DAY, SIMULATE_FULL_INNINGS_TEST }
+                                               : std::array{ SIMULATE_FIVE_OVERS, SIMULATE_FIVE_OVERS, SIMULATE_FULL_INNINGS };
+                const auto        type   = types[static_cast<std::size_t>(random.Int(0, 3))];
+                const InningsData before = match.GetInnings();
+                Random            same   = random;
+                const Stretch     plan   = PlanStretch(match, type, 0, ForcedResult::None, same);
+                CSimulator::Simulate(match, type, random);
+
+                const InningsData& after = match.GetInnings();
+                CheckBook(match, match.currentInningsIndex);
+                ASSERT_TRUE(after.isDeclared ||
+                            std::tuple(plan.runs, plan.balls, plan.wickets) ==
+                                std::tuple(after.TotalRuns - before.TotalRuns, after.TeamBallsFaced - before.TeamBallsFaced,
+                                           after.TeamWickets - before.TeamWickets));
+            } while (SeeToStoppages(match, random));
+            CheckResult(match);
+        }
+}
+
+TEST_F(WholeMatches, AWetEveningCostsWhatWasLeftOfIt)
+{
+    MatchInfo match = Begin(Formats[7], 1);
+    match.rain      = { .triggerRainEffectAtOver = 17, .triggerRainInTestMatchAtSession = 2, .oversToReduceInTestMatch = 25 };
+    match.sessionCount                = 2;
+    match.ballsAtSessionChanged       = 60 * BallsPerOver;
+    match.GetInnings().TeamBallsFaced = 78 * BallsPerOver;
+    SuspendPlay(match);
+    EXPECT_EQ(match.getTotalOversBowled(), 90);
 }

@@ -1,0 +1,141 @@
+#include "engine/Words.h"
+#include "engine/files/Files.h"
+#include "engine/files/TemporaryFolder.h"
+#include "engine/reflection/Json.h"
+#include "tools/matches/MatchFigures.h"
+
+#include <cstdio>
+#include <fmt/format.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+namespace
+{
+constexpr const char* Usage = R"(Plays the computer against itself with the real actors, without drawing.
+  --overs       2, 5, 10, 20, 50 or test (2)
+  --count       how many matches (8)
+  --seed        of the first match; the others count on from it (1)
+  --difficulty  easy, medium or hard (medium)
+  --csv         a file for all deliveries
+  --replays     yes: every ball is played again from its record, and must end as it did live (no)
+  --jobs        matches at a time (one for each core)
+Exits with 1 if a match hangs, logs an error or needs the watchdog. With --count 1 the log is shown.
+)";
+
+constexpr int OversInATestDay = 90;
+
+struct Request
+{
+    MatchOrder  first;
+    int         count = 8;
+    int         jobs  = static_cast<int>(std::max(std::thread::hardware_concurrency(), 1u));
+    std::string csv;
+};
+
+bool ReadSwitch(Request& request, std::string_view name, std::string value)
+{
+    const int number = ReadNumber<int>(value).value_or(-1);
+    if (name == "--overs")
+    {
+        request.first.isTest = value == "test";
+        request.first.overs  = request.first.isTest ? OversInATestDay : number;
+        return value == "test" || number == 2 || number == 5 || number == 10 || number == 20 || number == 50;
+    }
+    if (name == "--difficulty")
+    {
+        std::ranges::transform(value, value.begin(), [](unsigned char letter) { return std::toupper(letter); });
+        request.first.difficulty = value;
+        return value == "EASY" || value == "MEDIUM" || value == "HARD";
+    }
+    if (name == "--seed")
+    {
+        const std::optional<std::uint64_t> seed = ReadNumber<std::uint64_t>(value);
+        request.first.seed                      = seed.value_or(0);
+        return seed.has_value();
+    }
+    if (name == "--replays")
+        return (request.first.checksReplays = value == "yes") || value == "no";
+    if (name == "--csv")
+        return !(request.csv = value).empty();
+    if (name == "--count")
+        return (request.count = number) > 0;
+    return name == "--jobs" && (request.jobs = number) > 0;
+}
+
+[[noreturn]] void PlayInChild(const Request& request, int match, const std::filesystem::path& file)
+{
+    if (request.count > 1 && !std::freopen("/dev/null", "w", stderr))
+        _exit(1);
+    MatchOrder order = request.first;
+    order.seed += static_cast<std::uint64_t>(match);
+    const std::filesystem::path resources = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "resources";
+    _exit(WriteFile(file, WriteJson(PlayUnattendedMatch(order, resources))) ? 0 : 1);
+}
+
+// Each in a process of its own: there is one engine to a process, and a crash ends only that match.
+std::vector<MatchReport> PlayAll(const Request& request)
+{
+    const TemporaryFolder folder;
+    for (int match = 0; match < request.count; ++match)
+    {
+        if (match >= request.jobs)
+            wait(nullptr);
+        if (fork() == 0)
+            PlayInChild(request, match, folder / std::to_string(match));
+    }
+    while (wait(nullptr) > 0)
+    {}
+
+    std::vector<MatchReport> reports(static_cast<std::size_t>(request.count));
+    for (std::size_t match = 0; match < reports.size(); ++match)
+        if (const std::optional<std::string> text = ReadTextFile(folder / std::to_string(match));
+            !text || !ReadJson(*text, reports[match]).empty())
+            reports[match].problems.emplace_back("The match crashed.");
+    return reports;
+}
+
+double GetSpeed(std::span<const MatchReport> reports)
+{
+    rusage used{};
+    getrusage(RUSAGE_CHILDREN, &used);
+    const auto toSeconds = [](timeval time) {
+        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_usec) / 1e6;
+    };
+    double played = 0;
+    for (const MatchReport& report : reports)
+        played += report.gameSeconds;
+    return played / (toSeconds(used.ru_utime) + toSeconds(used.ru_stime));
+}
+}
+
+int main(int count, char** arguments)
+{
+    Request request;
+    for (int i = 1; i < count; i += 2)
+        if (i + 1 == count || !ReadSwitch(request, arguments[i], arguments[i + 1]))
+        {
+            const bool wantsHelp = std::string_view(arguments[i]) == "--help";
+            fmt::print(wantsHelp ? stdout : stderr, "{}", Usage);
+            return wantsHelp ? 0 : 2;
+        }
+
+    const std::vector<MatchReport> reports = PlayAll(request);
+    fmt::print("{} matches, each {:.0f} times faster than life\n{}", reports.size(), GetSpeed(reports),
+               DescribeFigures(reports));
+
+    bool isSound = true;
+    for (std::size_t match = 0; match < reports.size(); ++match)
+        for (const std::string& problem : reports[match].problems)
+        {
+            fmt::print(stderr, "Seed {}: {}\n", request.first.seed + match, problem);
+            isSound = false;
+        }
+    if (!request.csv.empty() && !WriteFile(request.csv, ToCsv(reports)))
+    {
+        fmt::print(stderr, "Can't write {}.\n", request.csv);
+        isSound = false;
+    }
+    return isSound ? 0 : 1;
+}

@@ -1,0 +1,178 @@
+#include "tools/matches/UnattendedMatch.h"
+
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/app/Engine.h"
+#include "engine/files/TemporaryFolder.h"
+#include "engine/reflection/Json.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/time/Clock.h"
+#include "match/batting/Dismissals.h"
+#include "match/gameplay/BallReport.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+REFLECT_ENUM(Extra, None, Wide, NoBall, Bye)
+REFLECT_ENUM(WayOut, None, Caught, Bowled, LegBefore, RunOut, Stumped)
+
+REFLECT(DeliveryRow)
+{
+    FIELD(innings);
+    FIELD(over);
+    FIELD(batsman);
+    FIELD(isSpin);
+    FIELD(bat);
+    FIELD(total);
+    FIELD(extra);
+    FIELD(out);
+}
+
+REFLECT(MatchReport)
+{
+    FIELD(deliveries);
+    FIELD(result);
+    FIELD(problems);
+    FIELD(gameSeconds);
+}
+
+namespace
+{
+constexpr double UnattendedFrameSeconds = 0.08;  // ten steps: frames decide nothing
+constexpr double LongestWaitForBall     = 120;   // seconds
+constexpr int    MostFramesToOpen       = 100;
+
+Extra GetExtra(const BallScored& ball)
+{
+    if (ball.outcome.isWideBall)
+        return Extra::Wide;
+    if (ball.outcome.isNoBall)
+        return Extra::NoBall;
+    return ball.runsInAll > ball.runsOffBat ? Extra::Bye : Extra::None;
+}
+
+WayOut GetWayOut(const BallScored& ball)
+{
+    const DismissalRule* rule = FindDismissal(ball.outcome.outEvent);
+    if (!rule || ball.dismissedId < 0)
+        return WayOut::None;
+    switch (rule->inTheBook)
+    {
+    case BattingStatus::kBowled: return WayOut::Bowled;
+    case BattingStatus::kLBW: return WayOut::LegBefore;
+    case BattingStatus::kRunOut: return WayOut::RunOut;
+    case BattingStatus::kStumped: return WayOut::Stumped;
+    default: return WayOut::Caught;
+    }
+}
+
+void CheckReplays(GamePlayController& play)
+{
+    struct Check
+    {
+        BallOutcome live;
+        std::string book;
+    };
+    const auto check = std::make_shared<Check>();
+    MatchEvents::Get().onBallDead.Add(play, [&play, check](const BallOutcome& ball) {
+        if (!play.GetIsReplay())
+            check->live = ball;
+        else if (const MatchInfo& match = *play.GetMatchInfo(); ball != check->live)
+            Log::Error(fmt::format("A replay differs. Live: {}. Replayed: {}.", DescribeBall(match, check->live),
+                                   DescribeBall(match, ball)));
+    });
+    play.GetStages().Add(Stage::Show, play, [&play, check](Resume resume) {
+        check->book = WriteJson<InGameDataPrefs>(*play.GetMatchInfo());
+        play.PlayRecord(play.GetFlow().GetLastBall(), resume);
+    });
+    play.GetStages().Add(Stage::Show, play, [&play, check](Resume resume) {
+        if (check->book != WriteJson<InGameDataPrefs>(*play.GetMatchInfo()))
+            Log::Error("A replay has changed the book.");
+        resume();
+    });
+}
+
+void ChooseTeams(GameManager& game, std::uint64_t seed)
+{
+    std::vector<int> teams;
+    for (const TeamInfo& team : game.GetTeams())
+        if (team.testEligible == 1)
+            teams.push_back(team.m_TeamID);
+    Random random(seed);
+    random.Shuffle(std::span(teams));
+    game.userTeam      = teams.at(0);
+    game.opponentTeam  = teams.at(1);
+    game.isUserBatting = seed % 2 == 1;
+}
+}
+
+void OpenUnattendedMatch(Engine& engine, const MatchOrder& order)
+{
+    GameManager& game = GameObject::Create("GameManager").Add<GameManager>();
+    engine.RunFrame(0);
+    game.SetMatchType(order.isTest ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL);
+    game.ActiveMemoryTier = MemoryTier::MemoryTier2;  // the smaller ground loads faster
+    game.matchSettings    = MatchSettings{ .overs              = order.overs,
+                                           .difficulty         = order.difficulty,
+                                           .difficulty_batting = order.difficulty,
+                                           .difficulty_bowling = order.difficulty };
+    ChooseTeams(game, order.seed);
+
+    Scenes::Get().Load("ComputerMatch");
+    // No game time passes, so the match begins at the same step however long loading takes.
+    for (int frame = 0; frame < MostFramesToOpen; ++frame)
+    {
+        engine.RunFrame(0);
+        GamePlayController* play = GamePlayController::Instance();
+        if (!play)
+            continue;
+        play->GetPresenters() = {};  // nobody watches
+        if (!play->GetMatchInfo() || !play->GetMatchInfo()->isBowlerSelected)
+            continue;
+        if (order.checksReplays)
+            CheckReplays(*play);
+        return;
+    }
+}
+
+MatchReport PlayUnattendedMatch(const MatchOrder& order, const std::filesystem::path& resources)
+{
+    MatchReport report;
+    Log::SetListener([&report](Log::Level level, std::string_view message) {
+        if (level == Log::Level::Error)
+            report.problems.emplace_back(message);
+    });
+    const TemporaryFolder folder;
+    Engine                engine({ .resourceFolders = { resources }, .dataFolder = folder.GetPath(), .seed = order.seed });
+    OpenUnattendedMatch(engine, order);
+
+    GamePlayController* play         = GamePlayController::Instance();
+    double              lastBallTime = 0;
+    if (play)
+        MatchEvents::Get().onBallScored.Add(*play, [&](const BallScored& ball) {
+            lastBallTime = Clock::Get().GetRealSeconds();
+            if (!ball.outcome.isDeadBall || ball.runsInAll > 0)
+                report.deliveries.push_back({ ball.match.currentInningsIndex, ball.over, ball.strikerId,
+                                              ball.match.GetCurrentBowler()->GetIsSpinner(), ball.runsOffBat, ball.runsInAll,
+                                              GetExtra(ball), GetWayOut(ball) });
+        });
+    while (play && !play->GetFlow().GetSettlement() && Clock::Get().GetRealSeconds() - lastBallTime < LongestWaitForBall)
+        engine.RunFrame(UnattendedFrameSeconds);
+
+    report.gameSeconds = Clock::Get().GetRealSeconds();
+    if (const Settlement* settlement = play ? play->GetFlow().GetSettlement() : nullptr)
+    {
+        const TeamInfo* winner = GameManager::Instance()->GetTeamInfo(settlement->result.winner);
+        report.result          = ToText(settlement->result, winner ? winner->m_DisplayName : std::string());
+    }
+    else
+        report.problems.push_back(fmt::format("The match hangs after {} deliveries.", report.deliveries.size()));
+    Log::SetListener({});
+    return report;
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <string>
+#include <vector>
+
+class Engine;
+
+struct MatchOrder
+{
+    int           overs      = 2;  // of a Test: in a day
+    bool          isTest     = false;
+    std::string   difficulty = "MEDIUM";
+    std::uint64_t seed       = 1;  // also chooses the teams and who bats first
+
+    bool checksReplays = false;  // every ball is played again from its record, and must end as it did live
+};
+
+enum class Extra { None, Wide, NoBall, Bye };
+enum class WayOut { None, Caught, Bowled, LegBefore, RunOut, Stumped };
+
+struct DeliveryRow
+{
+    int    innings = 0;
+    int    over    = 0;
+    int    batsman = 0;  // his id
+    bool   isSpin  = false;
+    int    bat     = 0;
+    int    total   = 0;
+    Extra  extra   = Extra::None;
+    WayOut out     = WayOut::None;
+};
+
+struct MatchReport
+{
+    std::vector<DeliveryRow> deliveries;
+    std::string              result;
+    std::vector<std::string> problems;  // logged errors, the watchdog's among them, and hangs
+    double                   gameSeconds = 0;
+};
+
+// Loads the match scene in which the computer plays both sides, and runs until it has opened.
+void OpenUnattendedMatch(Engine& engine, const MatchOrder& order);
+
+// A whole match with the real actors, in an engine of its own that draws nothing.
+MatchReport PlayUnattendedMatch(const MatchOrder& order, const std::filesystem::path& resources);
