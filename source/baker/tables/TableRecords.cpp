@@ -17,6 +17,7 @@
 #include "data/tables/TournamentData.h"
 #include "economy/store/StoreBundle.h"
 #include "engine/reflection/TypeBuilder.h"
+#include "user/manager/DeviceTiers.h"
 
 namespace
 {
@@ -70,6 +71,7 @@ constexpr TableRecord TableRecords[]{
 
     { "GamePlay/CommentaryData", Rows<Reader::CommentaryData> },
     { "GamePlay/CutscenesNew", Rows<Reader::CutSceneData> },
+    { "GamePlay/GPUClassification", Rows<GPUClassificationData> },
     { "*Tips", Rows<TipData> },
     { "FoulWords", Rows<TipData> },
     { "QuickMessages", Rows<TipData> },

@@ -11,7 +11,7 @@ struct Limits
 {
     float pitch = 0, line = 0, height = 0;
 };
-constexpr Limits Appeal{ 0.4f, 0.2f, 0.85f };
+constexpr Limits WorthAppeal{ 0.4f, 0.2f, 0.85f };
 constexpr Limits Out{ 0.15f, 0.15f, 0.796f };
 
 constexpr float WideOnOff = 1.3f, WideOnLeg = 0.1f, WideOnLegInTests = 1;
@@ -30,7 +30,7 @@ bool GetIsWithin(const Limits& limits, float pitchedToLeg, Vector3 atStumps)
 LegBeforeCall JudgeLegBefore(Vector3 pitchPoint, Vector3 atStumps, Defines::BatsmanHand hand)
 {
     const float toLeg = GetToLeg(pitchPoint.x, hand);
-    return { GetIsWithin(Appeal, toLeg, atStumps), GetIsWithin(Out, toLeg, atStumps) };
+    return { GetIsWithin(WorthAppeal, toLeg, atStumps), GetIsWithin(Out, toLeg, atStumps) };
 }
 
 bool GetIsWide(float atStumps, float striker, Defines::BatsmanHand hand, bool isTest)

@@ -7,7 +7,7 @@
 
 namespace
 {
-using Role = FieldPlayer::Role;
+using FieldRole = FieldPlayer::Role;
 
 constexpr float RingReaction = 0.35f;  // seconds until he runs the right way
 constexpr float DeepReaction = 0.45f;
@@ -18,7 +18,7 @@ constexpr float BowlerRange = 13, KeeperRange = 12;  // metres: then others are 
 
 float GetHardest(const FieldPlayer& player)
 {
-    if (player.role == Role::Bowler)
+    if (player.role == FieldRole::Bowler)
         return Defines::BolwerFieldingMaxForce;
     if (GetIsHelmetFielder(player.type))
         return Defines::SillypointAndShortLegMaxFieldingForce;
@@ -29,8 +29,8 @@ Chaser GetChaser(const FieldPlayer& player)
 {
     switch (player.role)
     {
-    case Role::Bowler: return { player.place, 8, BusyReaction + player.busy, BowlerRange };
-    case Role::Keeper: return { player.place, 6, BusyReaction + player.busy, KeeperRange };
+    case FieldRole::Bowler: return { player.place, 8, BusyReaction + player.busy, BowlerRange };
+    case FieldRole::Keeper: return { player.place, 6, BusyReaction + player.busy, KeeperRange };
     default: break;
     }
     const bool  isDeep   = MathUtilities::GetDistanceExcludingYAxis(player.place, Zero) > Defines::k30YardCircleDistance;
@@ -57,7 +57,7 @@ std::optional<ChasePlan::Backing> FindBacking(std::span<const FieldPlayer> playe
     for (std::size_t i = 0; i < players.size(); ++i)
     {
         const float distance = MathUtilities::GetDistanceExcludingYAxis(players[i].place, place);
-        if (i == taker || players[i].role != Role::Fielder || GetIsCloseFielder(players[i].type) || distance >= farthest)
+        if (i == taker || players[i].role != FieldRole::Fielder || GetIsCloseFielder(players[i].type) || distance >= farthest)
             continue;
         farthest = distance;
         found    = { i, place };
@@ -92,7 +92,7 @@ ChasePlan PlanChase(std::span<const FieldPlayer> players, const BallPath& path, 
         if (force > GetHardest(players[i]))
             continue;
         const std::optional<Gathering> found =
-            FindGathering(GetChaser(players[i]), path, players[i].role == Role::Keeper ? takes.keeper : takes.fielders);
+            FindGathering(GetChaser(players[i]), path, players[i].role == FieldRole::Keeper ? takes.keeper : takes.fielders);
         if (found && (!plan.taker || found->cost < plan.gathering.cost))
         {
             plan.taker     = i;

@@ -19,8 +19,7 @@ namespace
 void Pause(const GameObject& screen)
 {
     if (UIInGameScreens* hud = screen.GetBelow<UIInGameScreens>())
-        if (UIInGameScreens* hud = play ? play->GetUIInGameHUD() : nullptr)
-            hud->OnBackKey();
+        hud->OnBackKey();
 }
 }
 

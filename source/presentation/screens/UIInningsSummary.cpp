@@ -54,7 +54,6 @@ std::string GetTitle(const MatchInfo& match, Stoppage stoppage)
 std::string GetLine(const MatchInfo& match, Stoppage stoppage)
 {
     return stoppage == Stoppage::Rain ? GetDLSSuspensionText(match) : GetStandingText(match);
-    return GetDLSSuspensionText(suspended);
 }
 }
 

@@ -14,7 +14,7 @@ using enum PresetFieldingMode;
 
 namespace
 {
-using Role = FieldPlayer::Role;
+using FieldRole = FieldPlayer::Role;
 
 constexpr DoubleVector3 Bat{ 0.1, 0.6, 8.2 };
 
@@ -36,8 +36,8 @@ protected:
         const FieldOfNine field = m_Fields.GetField(mode, type).value();
         for (const FielderType place : field)
             m_Players.push_back({ .place = m_Fields.GetPlace(place, Defines::BatsmanHand::kRightHand, false), .type = place });
-        m_Players.push_back({ Role::Bowler, { -0.6f, 0, -6.5f } });
-        m_Players.push_back({ Role::Keeper, { -0.9f, 0, 20.4f } });
+        m_Players.push_back({ FieldRole::Bowler, { -0.6f, 0, -6.5f } });
+        m_Players.push_back({ FieldRole::Keeper, { -0.9f, 0, 20.4f } });
     }
 
     const ChasePlan& Hit(const Stroke& stroke)
@@ -109,23 +109,23 @@ TEST_F(Chase, CricketersWouldExpectThisOne)
         const char*        name;
         Stroke             hit;
         PresetFieldingMode mode;
-        Role               role;
+        FieldRole               role;
         FielderType        who;
         bool               isCaught;
     };
     const Case cases[] = {
-        { "an edge", { 27, 3, 343 }, kFieldingAttacking, Role::Fielder, FielderType::Slip1, true },
-        { "driven to cover", { 25, 2, 238 }, kFieldingAttacking, Role::Fielder, FielderType::Cover3, false },
+        { "an edge", { 27, 3, 343 }, kFieldingAttacking, FieldRole::Fielder, FielderType::Slip1, true },
+        { "driven to cover", { 25, 2, 238 }, kFieldingAttacking, FieldRole::Fielder, FielderType::Cover3, false },
         { "down his throat at deep mid-wicket",
           { 27, 42, 118 },
           kFieldingDefend,
-          Role::Fielder,
+          FieldRole::Fielder,
           FielderType::DeepMidWicket2,
           true },
-        { "back to the bowler", { 18, 14, 182 }, kFieldingAttacking, Role::Bowler, FielderType::None, true },
-        { "a thin edge", { 30, 2, 356 }, kFieldingDefend, Role::Keeper, FielderType::None, true },
-        { "dropped at his feet", { 3, -10, 190 }, kFieldingDefend, Role::Bowler, FielderType::None, false },
-        { "glanced to fine leg", { 22, 4, 27 }, kFieldingAttacking, Role::Fielder, FielderType::FineLeg2, false },
+        { "back to the bowler", { 18, 14, 182 }, kFieldingAttacking, FieldRole::Bowler, FielderType::None, true },
+        { "a thin edge", { 30, 2, 356 }, kFieldingDefend, FieldRole::Keeper, FielderType::None, true },
+        { "dropped at his feet", { 3, -10, 190 }, kFieldingDefend, FieldRole::Bowler, FielderType::None, false },
+        { "glanced to fine leg", { 22, 4, 27 }, kFieldingAttacking, FieldRole::Fielder, FielderType::FineLeg2, false },
     };
     for (const Case& c : cases)
     {
