@@ -82,7 +82,9 @@ Routine MatchFlow::RunSignals(float delay, bool isBowlerFielding)
     UmpireController* umpires = m_Play.GetUmpireController();
     if (!call.signals.empty())
     {
-        co_await RunAside(umpires ? umpires->Signal(call, delay) : PauseFor(delay));
+        // Named first: GCC 12 destroys the result of a ?: twice inside a co_await.
+        Routine signals = umpires ? umpires->Signal(call, delay) : PauseFor(delay);
+        co_await RunAside(std::move(signals));
         co_return;
     }
 
