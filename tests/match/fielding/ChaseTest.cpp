@@ -109,7 +109,7 @@ TEST_F(Chase, CricketersWouldExpectThisOne)
         const char*        name;
         Stroke             hit;
         PresetFieldingMode mode;
-        FieldRole               role;
+        FieldRole          role;
         FielderType        who;
         bool               isCaught;
     };
