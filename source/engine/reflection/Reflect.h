@@ -23,6 +23,8 @@
     void TypeBuilder<Class>::Describe()
 
 #define FIELD(member) Field(#member, &Self::member)
+// A handle that may stay empty, or that code fills. The baker reports any other handle for which a scene has no object.
+#define OPTIONAL_FIELD(member) OptionalField(#member, &Self::member)
 #define METHOD(member) Method(#member, &Self::member)
 
 // Names the values of an enumeration, in any order and number:

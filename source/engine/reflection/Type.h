@@ -14,6 +14,7 @@
 #include <variant>
 #include <vector>
 
+class Component;
 class Type;
 struct Contact;
 
@@ -25,6 +26,7 @@ struct Field
     std::string name;
     const Type* type   = nullptr;
     std::size_t offset = 0;  // from the start of the object that has it
+    bool isOptional = false;  // a handle that scene files need not bind
 
     void*       In(void* owner) const { return static_cast<std::byte*>(owner) + offset; }
     const void* In(const void* owner) const { return static_cast<const std::byte*>(owner) + offset; }
@@ -35,6 +37,7 @@ struct Method
 {
     std::string                                       name;
     std::function<void(void* owner, MessageArgument)> call;
+    void (Component::*timedCall)() = nullptr;  // a component's method without arguments
 };
 
 struct EnumValue

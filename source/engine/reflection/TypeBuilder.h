@@ -84,6 +84,13 @@ private:
     template <class M, class Owner>
     void Field(std::string_view name, M Owner::*member);
 
+    template <class M, class Owner>
+    void OptionalField(std::string_view name, M Owner::*member)
+    {
+        Field(name, member);
+        m_Type.m_Fields.back().isOptional = true;
+    }
+
     template <class Owner, class... Arguments>
     void Method(std::string_view name, void (Owner::*method)(Arguments...));
 

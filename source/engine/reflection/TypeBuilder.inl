@@ -340,6 +340,8 @@ void TypeBuilder<T>::Method(std::string_view name, void (Owner::*method)(Argumen
     m_Type.m_Methods.push_back({ std::string(name), [method](void* owner, [[maybe_unused]] MessageArgument argument) {
                                     (static_cast<T*>(owner)->*method)(TypeFill::TakeArgument<Arguments>(argument)...);
                                 } });
+    if constexpr (sizeof...(Arguments) == 0 && std::is_base_of_v<Component, Owner>)
+        m_Type.m_Methods.back().timedCall = static_cast<void (Component::*)()>(method);
 }
 
 template <class T>

@@ -2,17 +2,17 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
 
-void Component::CallLater(std::string_view method, float seconds)
+void Component::CallLater(TimedMethod method, float seconds)
 {
     Scheduler::Get().m_TimedCalls.Add(*this, method, seconds);
 }
 
-void Component::CallRepeatedly(std::string_view method, float firstAfterSeconds, float periodSeconds)
+void Component::CallRepeatedly(TimedMethod method, float firstAfterSeconds, float periodSeconds)
 {
     Scheduler::Get().m_TimedCalls.Add(*this, method, firstAfterSeconds, std::max(periodSeconds, 0.0f));
 }
 
-void Component::CancelCalls(std::string_view method)
+void Component::CancelCalls(TimedMethod method)
 {
     Scheduler::Get().m_TimedCalls.Cancel(*this, method);
 }
@@ -22,7 +22,7 @@ void Component::CancelAllCalls()
     Scheduler::Get().m_TimedCalls.CancelAll(*this);
 }
 
-bool Component::GetIsCallPending(std::string_view method) const
+bool Component::GetIsCallPending(TimedMethod method) const
 {
     return Scheduler::Get().m_TimedCalls.GetIsPending(*this, method);
 }

@@ -3,6 +3,7 @@
 #include "engine/Object.h"
 #include "engine/reflection/Reflected.h"
 #include "engine/time/RoutineId.h"
+#include "engine/time/TimedMethod.h"
 
 #include <string_view>
 #include <vector>
@@ -35,13 +36,13 @@ public:
     template <class T>
     T* GetComponent() const;
 
-    // Calls a described method by its name, after scaled seconds counted in fixed steps. Lives on while the object is
-    // inactive and ends with it. Cancelling takes off every pending call of that name.
-    void CallLater(std::string_view method, float seconds);
-    void CallRepeatedly(std::string_view method, float firstAfterSeconds, float periodSeconds);
-    void CancelCalls(std::string_view method);
+    // Calls a method after scaled seconds, counted in fixed steps: CallLater(&Stumps::Blink, 2). The call lives on while the
+    // object is inactive and ends with it. Cancelling takes off every pending call of that method.
+    void CallLater(TimedMethod method, float seconds);
+    void CallRepeatedly(TimedMethod method, float firstAfterSeconds, float periodSeconds);
+    void CancelCalls(TimedMethod method);
     void CancelAllCalls();
-    bool GetIsCallPending(std::string_view method) const;
+    bool GetIsCallPending(TimedMethod method) const;
 
     // Runs to its first wait at once. Ends when the object is deactivated or destroyed, and does not resume.
     // Refused, with a message in the log, while the object is inactive.

@@ -13,28 +13,30 @@ namespace
 // The length of a step is a rounded number: without this part of a step, 2 s could last one step longer.
 constexpr double CallRoundingPartOfStep = 0.01;
 
-bool GetIsOf(const Component& component, std::string_view method, const Handle<Component>& owner, const Method& pending)
+// Null, with a message in the log, for a name that no reflected method has.
+TimedMethod::Pointer FindPointer(const Component& component, TimedMethod method)
 {
-    return owner == &component && pending.name == method;
+    if (method.pointer)
+        return method.pointer;
+    const Method* found = component.GetType().FindMethod(method.name);
+    if (found && found->timedCall)
+        return found->timedCall;
+    Log::Error("No timed call of " + component.GetType().GetName() + "." + method.name +
+               ": there is no reflected method of that name without arguments.");
+    return nullptr;
 }
 }
 
-void TimedCalls::Add(Component& component, std::string_view method, float seconds, float periodSeconds)
+void TimedCalls::Add(Component& component, TimedMethod method, float seconds, float periodSeconds)
 {
-    const std::string name = component.GetType().GetName() + "." + std::string(method);
     if (!std::isfinite(seconds) || !std::isfinite(periodSeconds))
     {
-        Log::Error("No timed call of " + name + ": its delay of " + std::to_string(seconds) + " s, or its period of " +
+        Log::Error("No timed call of " + component.GetType().GetName() + ": its delay of " + std::to_string(seconds) + " s, or its period of " +
                    std::to_string(periodSeconds) + " s, is no finite number.");
         return;
     }
-    const Method* found = component.GetType().FindMethod(method);
-    if (!found)
-    {
-        Log::Error("No timed call of " + name + ": there is no described method of that name.");
-        return;
-    }
-    Schedule({ Clock::Get().GetGameSeconds() + std::max(seconds, 0.0f), ++m_LastOrder }, { &component, found, periodSeconds });
+    if (const TimedMethod::Pointer found = FindPointer(component, method))
+        Schedule({ Clock::Get().GetGameSeconds() + std::max(seconds, 0.0f), ++m_LastOrder }, { &component, found, periodSeconds });
 }
 
 void TimedCalls::Schedule(const Moment& moment, Call call)
@@ -44,10 +46,10 @@ void TimedCalls::Schedule(const Moment& moment, Call call)
     m_Calls.emplace(moment, std::move(call));
 }
 
-void TimedCalls::Cancel(const Component& component, std::string_view method)
+void TimedCalls::Cancel(const Component& component, TimedMethod method)
 {
-    std::erase_if(m_Calls,
-                  [&](const auto& entry) { return GetIsOf(component, method, entry.second.component, *entry.second.method); });
+    const TimedMethod::Pointer wanted = FindPointer(component, method);
+    std::erase_if(m_Calls, [&](const auto& entry) { return entry.second.component == &component && entry.second.method == wanted; });
 }
 
 void TimedCalls::CancelAll(const Component& component)
@@ -55,10 +57,10 @@ void TimedCalls::CancelAll(const Component& component)
     std::erase_if(m_Calls, [&](const auto& entry) { return entry.second.component == &component; });
 }
 
-bool TimedCalls::GetIsPending(const Component& component, std::string_view method) const
+bool TimedCalls::GetIsPending(const Component& component, TimedMethod method) const
 {
-    return std::ranges::any_of(
-        m_Calls, [&](const auto& entry) { return GetIsOf(component, method, entry.second.component, *entry.second.method); });
+    const TimedMethod::Pointer wanted = FindPointer(component, method);
+    return std::ranges::any_of(m_Calls, [&](const auto& entry) { return entry.second.component == &component && entry.second.method == wanted; });
 }
 
 void TimedCalls::Run()
@@ -81,15 +83,9 @@ void TimedCalls::Run()
                 // Scheduled again first, so that it can cancel itself.
                 if (call.periodSeconds != Once)
                     Schedule({ moment.first + std::max(call.periodSeconds, 0.0f), moment.second }, call);
-                Run(*component, *call.method);
+                Attempt([&] { (component->*call.method)(); }, [&] { return "A timed call of " + component->GetType().GetName(); });
             }
         }
         next = m_Calls.upper_bound(moment);
     }
-}
-
-void TimedCalls::Run(Component& component, const Method& method) const
-{
-    Attempt([&] { method.call(dynamic_cast<void*>(&component), {}); },
-            [&] { return "The timed call of " + component.GetType().GetName() + "." + method.name; });
 }

@@ -1,14 +1,11 @@
 #pragma once
 
 #include "engine/Handle.h"
+#include "engine/time/TimedMethod.h"
 
 #include <cstdint>
 #include <map>
-#include <string_view>
 #include <utility>
-
-class Component;
-struct Method;
 
 // Calls of components' methods after some game time, which is counted in fixed steps: they come at the same step at any
 // frame rate. A component's own functions, such as CallLater, stand in front of this.
@@ -17,10 +14,10 @@ class TimedCalls
 public:
     static constexpr float Once = -1;
 
-    void Add(Component& component, std::string_view method, float seconds, float periodSeconds = Once);
-    void Cancel(const Component& component, std::string_view method);  // every pending one of that name
+    void Add(Component& component, TimedMethod method, float seconds, float periodSeconds = Once);
+    void Cancel(const Component& component, TimedMethod method);  // every pending one of that method
     void CancelAll(const Component& component);
-    bool GetIsPending(const Component& component, std::string_view method) const;
+    bool GetIsPending(const Component& component, TimedMethod method) const;
 
     // Once a fixed step. While time stands still, once a frame: calls without a delay come all the same.
     void Run();
@@ -29,7 +26,7 @@ private:
     struct Call
     {
         Handle<Component> component;
-        const Method*     method        = nullptr;
+        TimedMethod::Pointer method        = nullptr;
         float             periodSeconds = Once;
         // Never in the step or frame of the scheduling call.
         std::int64_t      earliestStep  = 0;
@@ -38,7 +35,6 @@ private:
     using Moment = std::pair<double, std::uint64_t>;  // due game time, then the order of scheduling
 
     void Schedule(const Moment& moment, Call call);
-    void Run(Component& component, const Method& method) const;
 
     std::map<Moment, Call> m_Calls;
     std::uint64_t          m_LastOrder = 0;

@@ -2,6 +2,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "tests/engine/time/Frames.h"
+#include "tests/ExpectedError.h"
 
 #include <gtest/gtest.h>
 
@@ -17,7 +18,7 @@ public:
     {
         Ring();
         if (steps.size() == 2)
-            CancelCalls("RingTwice");
+            CancelCalls(&Bell::RingTwice);
     }
 
     std::vector<std::int64_t> steps;
@@ -33,22 +34,24 @@ REFLECT(Bell)
     METHOD(RingTwice);
 }
 
-TEST(TimedCalls, AreCancelledByName)
+TEST(TimedCalls, AreCancelledByMethod)
 {
     Engine engine({});
     Bell&  bell = GameObject::Create("Bell").Add<Bell>();
-    bell.CallLater("Ring", 0.5f);
-    bell.CallLater("Ring", 0.7f);
-    bell.CallRepeatedly("RingTwice", 0.08f, 0.08f);
-    EXPECT_TRUE(bell.GetIsCallPending("Ring"));
-    bell.CancelCalls("Ring");
-    EXPECT_FALSE(bell.GetIsCallPending("Ring"));
+    bell.CallLater(&Bell::Ring, 0.5f);
+    bell.CallLater("Ring", 0.7f);  // the same method by its reflected name
+    bell.CallRepeatedly(&Bell::RingTwice, 0.08f, 0.08f);
+    EXPECT_TRUE(bell.GetIsCallPending(&Bell::Ring));
+    bell.CancelCalls(&Bell::Ring);
+    EXPECT_FALSE(bell.GetIsCallPending(&Bell::Ring));
     RunSeconds(engine, 1);
     EXPECT_EQ(bell.steps, (std::vector<std::int64_t>{ 10, 20 }));  // and then it cancelled itself
 
-    bell.CallLater("Ring", std::numeric_limits<float>::infinity());
+    const ExpectedError endless("no finite number");
+    const ExpectedError unknown("NoSuchMethod");
+    bell.CallLater(&Bell::Ring, std::numeric_limits<float>::infinity());
     bell.CallLater("NoSuchMethod", 0);
-    EXPECT_FALSE(bell.GetIsCallPending("Ring"));
+    EXPECT_FALSE(bell.GetIsCallPending(&Bell::Ring));
 }
 
 TEST(TimedCalls, ComeAtTheSameStepAtAnyFrameRate)
@@ -60,7 +63,7 @@ TEST(TimedCalls, ComeAtTheSameStepAtAnyFrameRate)
         Bell&  bell = GameObject::Create("Bell").Add<Bell>();
         Clock::Get().SetScale(0.4f);
         Clock::Get().SetStepSeconds(0.4f * 0.008f);
-        bell.CallLater("Ring", 2);
+        bell.CallLater(&Bell::Ring, 2);
         RunSeconds(engine, 4.8, framesPerSecond);
         EXPECT_TRUE(bell.steps.empty());
         RunSeconds(engine, 0.4, framesPerSecond);
@@ -72,14 +75,14 @@ TEST(TimedCalls, WithoutDelayComeInTheNextStepOrFrame)
 {
     Engine engine({});
     Bell&  bell = GameObject::Create("Bell").Add<Bell>();
-    bell.CallLater("Ring", 0);
+    bell.CallLater(&Bell::Ring, 0);
     EXPECT_TRUE(bell.steps.empty());
     engine.RunFrame(0.008);
     EXPECT_EQ(bell.steps.size(), 1u);
 
     Clock::Get().SetScale(0);
-    bell.CallLater("Ring", 0);
-    bell.CallLater("Ring", 0.1f);
+    bell.CallLater(&Bell::Ring, 0);
+    bell.CallLater(&Bell::Ring, 0.1f);
     RunSeconds(engine, 1);
     EXPECT_EQ(bell.steps.size(), 2u);
 }
