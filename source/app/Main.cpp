@@ -55,7 +55,7 @@ void PlayScript(CommandLine line)
     Engine engine(line.engine);
     StartScene(line.scene);
     if (const std::optional<std::string> problem = RunScript(*text, "."))
-        throw std::runtime_error(line.script.string() + " ended early. " + *problem);
+        throw std::runtime_error(line.script.string() + " failed. " + *problem);
 }
 }
 

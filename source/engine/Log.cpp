@@ -1,5 +1,7 @@
 #include "engine/Log.h"
 
+#include "engine/ErrorWatch.h"
+
 #include <cstdio>
 #include <mutex>
 
@@ -30,6 +32,7 @@ void Log::Warning(std::string_view message)
 void Log::Error(std::string_view message)
 {
     Write(Level::Error, "Error: ", message);
+    ErrorWatch::Report(message);
 }
 
 void Log::SetListener(Listener listener)

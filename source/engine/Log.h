@@ -13,7 +13,7 @@ void Info(std::string_view message);
 void Warning(std::string_view message);
 void Error(std::string_view message);
 
-// Sees every message too, until replaced by another or by none. Tests count errors with it.
+// Sees every message too, until replaced by another or by none. To fail on errors, see ErrorWatch.h.
 using Listener = std::function<void(Level, std::string_view)>;
 void SetListener(Listener listener);
 }

@@ -3,9 +3,7 @@
 #include "data/saves/CompressionUtil.h"
 #include "data/saves/EncryptionExtensions.h"
 #include "data/saves/GamePrefsManager.h"
-#include "engine/app/Engine.h"
 #include "engine/files/Files.h"
-#include "engine/files/TemporaryFolder.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "match/statistics/StatisticsPrefs.h"
@@ -15,6 +13,8 @@
 #include "modes/tours/TourPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
+#include "tests/TestGame.h"
+#include "tests/ExpectedError.h"
 
 #include <gtest/gtest.h>
 
@@ -23,30 +23,12 @@
 
 namespace
 {
-// A run of the game over a folder of its own.
-class GameRun
-{
-public:
-    explicit GameRun(const std::filesystem::path& folder)
-        : m_Engine({ .dataFolder = folder, .frameSeconds = 0.016 })
-    {
-        GameManager::_IsInitialized = false;
-        CachedData::DestroyInstance();
-        GameObject::Create("Manager").Add<GameManager>();
-        m_Engine.RunFrame();
-    }
-
-    GameManager& GetManager() { return *GameManager::Instance(); }
-    Engine&      GetEngine() { return m_Engine; }
-
-private:
-    Engine m_Engine;
-};
-
-class Saves : public ::testing::Test
+class Saves : public GameTest
 {
 protected:
-    TemporaryFolder m_Folder;
+    Saves()
+        : GameTest({ .start = Start::Manager })
+    {}
 };
 }
 
@@ -70,14 +52,13 @@ TEST_F(Saves, EveryModeFindsLoadsAndDeletesWhatItSaved)
         { GameMode::CHALLENGE_MODE, MatchType::NORMAL, "CHALLENGE_MODE", "GameEntryPrefs_Challenge_7.dat" },
     };
 
-    GameRun run(m_Folder.GetPath());
     ChallengeManager::Instance().currentSelectedChallengeNumber = 7;
     GamePrefsManager& saves                                     = GamePrefsManager::Instance();
     for (const Case& c : cases)
     {
         SCOPED_TRACE(c.file);
-        run.GetManager().SetGameMode(c.mode);
-        run.GetManager().SetMatchType(c.type);
+        GetManager().SetGameMode(c.mode);
+        GetManager().SetMatchType(c.type);
         const DocumentOptions options{ .customName = c.customName, .addGameMode = true };
 
         EXPECT_TRUE(saves.Save(GameEntryPrefs{ .userTeam = 5 }, options));
@@ -113,10 +94,9 @@ void ExpectItComesBack(const Record& record)
 
 TEST_F(Saves, EveryRecordComesBackAsItWas)
 {
-    GameRun run(m_Folder.GetPath());
     for (const Defines::MatchType type : { Defines::MatchType::NORMAL, Defines::MatchType::TEST_MATCH })
     {
-        run.GetManager().SetMatchType(type);
+        GetManager().SetMatchType(type);
         _Stats_Pref_Test_ statistics;
         statistics.PartnershipDataFourthInning[9].partnershipRuns = 41;
         statistics.WagonWheelDataFirstInning                      = { { .ballInitialVelocity = { 1, 2, 3 } } };
@@ -125,72 +105,66 @@ TEST_F(Saves, EveryRecordComesBackAsItWas)
         ExpectItComesBack(_Tour_Prefs{ .matchDates = { "5-11-2024" }, .seriesSequence = { 1, 0, -3 } });
         ExpectItComesBack(AuctionPrefs{ .teamData = { { .teamId = 17, .playersBaught = { { .playerID = 8 } } } } });
     }
+    const ExpectedError error("no Base64 text");
     EXPECT_FALSE(GamePrefsManager::DeserializeObject<AuctionPrefs>("no text of ours"));
 }
 
 TEST_F(Saves, HighlightsHaveFilesOfTheirOwnInTheSaveFolder)
 {
-    GameRun               run(m_Folder.GetPath());
     GamePrefsManager&     saves = GamePrefsManager::Instance();
     const DocumentOptions highlights{ .customPath = "Highlights/7.dat" };
     EXPECT_TRUE(saves.Save(GameEntryPrefs{ .userTeam = 5 }, highlights));
     saves.WaitUntilSaved();
     EXPECT_TRUE(std::filesystem::exists(saves.GamePrefsPath() / "Highlights/7.dat"));
     EXPECT_EQ(saves.Load<GameEntryPrefs>(highlights).value_or(GameEntryPrefs()).userTeam, 5);
+    const ExpectedError error("would leave the save folder");
     EXPECT_FALSE(saves.Save(GameEntryPrefs{}, { .customPath = "../../7.dat" }));
 }
 
 TEST_F(Saves, ProgressSurvivesARestartAndTimeGoesOn)
 {
-    std::int64_t closedAt = 0;
-    {
-        GameRun run(m_Folder.GetPath());
-        run.GetManager().GetUserWallet().Add(Wallet::Gems, 250);
-        run.GetManager().GetTimerManager().RegisterTimeEvent("Free_Prize", nullptr, TimerManager::eUnitType::HOURS, 1);
+        GetWallet().Add(Wallet::Gems, 250);
+        GetManager().GetTimerManager().RegisterTimeEvent("Free_Prize", nullptr, TimerManager::eUnitType::HOURS, 1);
         CachedData::Set("coinValue", EncryptionExtensions::Encrypt(1200));
-        closedAt = Clock::Get().GetUtcTicks();
-    }
+        const std::int64_t closedAt = Clock::Get().GetUtcTicks();
+Restart();
 
-    GameRun run(m_Folder.GetPath());
-    EXPECT_EQ(run.GetManager().GetUserWallet().Get(Wallet::Gems), 250);
+    EXPECT_EQ(GetWallet().Get(Wallet::Gems), 250);
     EXPECT_EQ(EncryptionExtensions::Decrypt(CachedData::Get<std::string>("coinValue")), 1200);
 
     // The game stayed closed for ten minutes.
     Clock::Get().SetUtcTicks(closedAt + 10 * 60 * std::int64_t{ 10'000'000 });
-    run.GetManager().LoadUserProfileData();
-    EXPECT_NEAR(run.GetManager().GetTimerManager().GetTimeRemainingInMinutes("Free_Prize"), 50, 0.1f);
+    GetManager().LoadUserProfileData();
+    EXPECT_NEAR(GetManager().GetTimerManager().GetTimeRemainingInMinutes("Free_Prize"), 50, 0.1f);
 }
 
 TEST_F(Saves, AProcessKilledWhileSavingLeavesTheOldOrTheNewProfile)
 {
-    {
-        GameRun first(m_Folder.GetPath());
-        first.GetManager().GetUserWallet().Set(Wallet::Coins, 1);
-        first.GetManager().SaveUserProfileData();
-    }
+    GetWallet().Set(Wallet::Coins, 1);
+    GetManager().SaveUserProfileData();
+    Quit();
     for (int round = 0; round < 100; ++round)
     {
         const pid_t child = fork();
         if (child == 0)
         {
-            GameRun run(m_Folder.GetPath());
+            Restart();
             for (int coins = 1;; ++coins)
             {
-                run.GetManager().GetUserWallet().Set(Wallet::Coins, coins);
-                run.GetManager().SaveUserProfileData();
+                GetWallet().Set(Wallet::Coins, coins);
+                GetManager().SaveUserProfileData();
             }
         }
         usleep(static_cast<useconds_t>(2000 + round * 137));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
     }
-    GameRun run(m_Folder.GetPath());
-    EXPECT_GE(run.GetManager().GetUserWallet().Get(Wallet::Coins), 1);
+    Restart();
+    EXPECT_GE(GetWallet().Get(Wallet::Coins), 1);
 }
 
 TEST_F(Saves, TheCloudHearsOfADocumentOnceItIsOnTheDisk)
 {
-    GameRun           run(m_Folder.GetPath());
     GamePrefsManager& saves = GamePrefsManager::Instance();
     saves.WaitUntilSaved();
     std::string heard, toasts;
@@ -198,6 +172,7 @@ TEST_F(Saves, TheCloudHearsOfADocumentOnceItIsOnTheDisk)
     GameManager::onToast.Add(&toasts, [&](const std::string& text, bool) { toasts += text; });
 
     // A folder stands where one of the files should go, as if the disk were full.
+    const ExpectedError error("Can't write");
     std::filesystem::create_directories(saves.GamePrefsPath() / "AuctionPrefs.dat");
     EXPECT_TRUE(saves.Save(AuctionPrefs()) && saves.Save(GameEntryPrefs()));
     EXPECT_EQ(heard, "");
@@ -210,14 +185,13 @@ TEST_F(Saves, TheCloudHearsOfADocumentOnceItIsOnTheDisk)
 
 TEST_F(Saves, ADamagedDocumentIsSetAsideAndHostileNamesWriteNothing)
 {
-    std::filesystem::path profile;
-    {
-        GameRun run(m_Folder.GetPath());
-        profile = GamePrefsManager::Instance().GamePrefsPath() / "UserProfile.dat";
-    }
+    const std::filesystem::path profile = GamePrefsManager::Instance().GamePrefsPath() / "UserProfile.dat";
+Quit();
     ASSERT_TRUE(WriteFile(profile, "no profile at all"));
-    GameRun run(m_Folder.GetPath());
-    EXPECT_EQ(run.GetManager().GetUserProfile().playerLevel, 1);
+    const ExpectedError damaged("can't be used");
+    const ExpectedError hostile("from the cloud was refused");
+    Restart();
+    EXPECT_EQ(GetManager().GetUserProfile().playerLevel, 1);
     EXPECT_EQ(ReadTextFile(profile.string() + ".damaged"), "no profile at all");
 
     for (const char* name : { "../outside", "/tmp/outside", "", ".." })
@@ -226,14 +200,13 @@ TEST_F(Saves, ADamagedDocumentIsSetAsideAndHostileNamesWriteNothing)
 
 TEST_F(Saves, TheWholeFolderTravelsAsOneFile)
 {
-    GameRun                     run(m_Folder.GetPath());
-    const std::filesystem::path saves = GamePrefsManager::Instance().GamePrefsPath(), archive = m_Folder / "saves.zip";
+    const std::filesystem::path saves = GamePrefsManager::Instance().GamePrefsPath(), archive = GetDataFolder() / "saves.zip";
     GamePrefsManager::Instance().WaitUntilSaved();
     const auto pack = [&] {
         std::optional<bool> isPacked;
         CompressionUtil::CompressDirectory(saves, archive, [&](bool answer) { isPacked = answer; });
         EXPECT_FALSE(isPacked) << "the answer comes in a later frame";
-        run.GetEngine().RunFrame();
+        GetEngine().RunFrame();
         return isPacked;
     };
     const std::optional<std::string> profile = ReadTextFile(saves / "UserProfile.dat");
@@ -250,7 +223,6 @@ TEST_F(Saves, EnergyComesBackWhileTheGameIsClosed)
 {
     constexpr std::int64_t Second = 10'000'000;
 
-    GameRun            run(m_Folder.GetPath());
     const std::int64_t start = Clock::Get().GetUtcTicks();
     {
         TimeWork::TimedProperty energy;

@@ -5,13 +5,11 @@
 #include "data/tables/ProfanityChecker.h"
 #include "data/tables/RewardTables.h"
 #include "data/tables/TournamentData.h"
-#include "engine/Log.h"
-#include "engine/app/Engine.h"
-#include "engine/files/TemporaryFolder.h"
-#include "engine/scenes/GameObject.h"
-#include "tests/BakedResources.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
+#include "tests/TestGame.h"
+#include "tests/ExpectedError.h"
+#include "engine/files/Files.h"
 
 #include <gtest/gtest.h>
 
@@ -19,37 +17,15 @@ namespace
 {
 using Defines::GameMode, Defines::MatchType;
 
-// The game with its tables, without a window.
-class Tables : public testing::Test
+class Tables : public GameTest
 {
 protected:
-    void Start(const std::filesystem::path& resources)
-    {
-        Log::SetListener([this](Log::Level level, std::string_view message) {
-            if (level == Log::Level::Error)
-                m_Errors.emplace_back(message);
-        });
-        m_Engine.emplace(EngineOptions{ .resourceFolders = { resources }, .dataFolder = m_Folder.GetPath() / "saves" });
-        GameManager::_IsInitialized = false;
-        GameObject::Create("Manager").Add<GameManager>();
-        m_Engine->RunFrame(0.01);
-    }
-    ~Tables() override { Log::SetListener({}); }
-
-    GameManager&    GetManager() { return *GameManager::Instance(); }
-    GameDataReader& GetReader() { return GameDataReader::Instance(); }
-
-    TemporaryFolder          m_Folder;
-    std::vector<std::string> m_Errors;
-    std::optional<Engine>    m_Engine;
+    static GameDataReader& GetReader() { return GameDataReader::Instance(); }
 };
 }
 
 TEST_F(Tables, EveryTeamComesWithItsPlayers)
 {
-    Start(GetBakedResources());
-    EXPECT_TRUE(GetReader().LoadData());
-    EXPECT_EQ(m_Errors, std::vector<std::string>());
     ASSERT_GE(GetManager().GetTeams().size(), 33u);
     for (const TeamInfo& team : GetManager().GetTeams())
     {
@@ -74,24 +50,20 @@ TEST_F(Tables, EveryTeamComesWithItsPlayers)
     EXPECT_EQ(GetReader().GetNextLegendaryMatchID(1, 4), -1);
 }
 
-TEST_F(Tables, AMissingTableIsNamedAndCostsNoOther)
+TEST(DamagedTables, AreNamedAndCostNoOther)
 {
-    std::filesystem::create_directories(m_Folder.GetPath() / "resources");
-    for (const char* part : { "Data", "Settings" })
-        std::filesystem::copy(GetBakedResources() / part, m_Folder.GetPath() / "resources" / part,
-                              std::filesystem::copy_options::recursive);
-    std::filesystem::remove(m_Folder.GetPath() / "resources/Data/LevelUpData.table");
+    const TemporaryFolder content;
+    ASSERT_TRUE(WriteFile(content / "Data/LevelUpData.table", ""));
+    const ExpectedError error("Data/LevelUpData");
+    const ErrorFilter   reason("Packed data can't be opened");
 
-    Start(m_Folder.GetPath() / "resources");
-    EXPECT_FALSE(GetReader().LoadData());
-    EXPECT_TRUE(
-        std::ranges::any_of(m_Errors, [](const std::string& error) { return error.find("Data/LevelUpData") != error.npos; }));
-    EXPECT_FALSE(GetReader().jerseyData.empty());
+    const TestGame game({ .start = TestGame::Start::Manager, .content = content.GetPath() });
+    EXPECT_FALSE(GameDataReader::Instance().LoadData());
+    EXPECT_FALSE(GameDataReader::Instance().jerseyData.empty());
 }
 
 TEST_F(Tables, RatingsAreKeptInRangeForOneMatchOnly)
 {
-    Start(GetBakedResources());
     GetReader().m_allPlayersDetailsDict["Australia"] = { { .BattingTiming = 120, .BowlingSkill = -3 } };
     GetManager().SetMatchType(MatchType::NORMAL);
     EXPECT_EQ(GetReader().LoadPlayerDetails(0, true)[0].BattingTiming, 95);
@@ -104,7 +76,6 @@ TEST_F(Tables, RatingsAreKeptInRangeForOneMatchOnly)
 
 TEST_F(Tables, ALevelIsReachedWithItsExperience)
 {
-    Start(GetBakedResources());
     GetReader().mList_LevelUpData = { { 1, 0, {} }, { 2, 100, {} }, { 3, 250, {} } };
     for (const auto& [xp, level] : { std::pair(0, 1), { 99, 1 }, { 100, 2 }, { 249, 2 }, { 250, 3 }, { 10'000, 3 } })
         EXPECT_EQ(GetReader().GetLevelNumberBaseOnXP(xp), level) << xp;
@@ -113,7 +84,6 @@ TEST_F(Tables, ALevelIsReachedWithItsExperience)
 TEST_F(Tables, GearHelpsALittleAndNeverOnline)
 {
     using enum KitBagItemAttributeType;
-    Start(GetBakedResources());
     GetReader().m_kitBagItemDataHolder->KitBagItemData = {
         { .productID = KitBagItems::Bat_1, .itemData = { .ShotPower = 150, .BatCollision = 500, .BatTiming = -50 } },
         { .productID = KitBagItems::Gloves_1, .itemData = { .SwipeAngleDeviation = 7 } },
@@ -140,7 +110,6 @@ TEST_F(Tables, GearHelpsALittleAndNeverOnline)
 
 TEST_F(Tables, OffensiveNamesAreRefusedWordByWord)
 {
-    Start(GetBakedResources());
     const ProfanityChecker checker;
     EXPECT_TRUE(checker.FindFoulWords("The ARSE eleven"));
     EXPECT_FALSE(checker.FindFoulWords("Coarse Parsers"));

@@ -1,31 +1,17 @@
 #include "economy/offers/StoreOffers.h"
 #include "economy/store/PurchaseManager.h"
-#include "engine/app/Engine.h"
-#include "engine/files/TemporaryFolder.h"
-#include "tests/BakedResources.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
+#include "tests/TestGame.h"
+#include "tests/ExpectedError.h"
 
 #include <gtest/gtest.h>
 
 namespace
 {
-class Store : public ::testing::Test
-{
-protected:
-    Store()
-    {
-        GameManager::_IsInitialized = true;  // without tables
-        m_Game                      = &GameObject::Create("Manager").Add<GameManager>();
-        m_Game->LoadUserProfileData();
-    }
-    ~Store() override { GameManager::_IsInitialized = false; }
-
-    TemporaryFolder m_Folder;
-    Engine          m_Engine{ { .resourceFolders = { GetBakedResources() }, .dataFolder = m_Folder.GetPath() } };
-    GameManager*    m_Game = nullptr;
-};
+class Store : public GameTest
+{};
 }
 
 TEST_F(Store, OffersTheTwoSmallestBundlesThatCoverWhatIsMissing)
@@ -60,7 +46,7 @@ TEST_F(Store, OnlyAPaidPurchaseGivesAnything)
     EXPECT_NE(buy("gems_300"), "");  // this device has no store to pay in
     store.inappPurchaseManager.SetPayment([](const StoreBundle&, const auto& answer) { answer("The card was refused."); });
     EXPECT_EQ(buy("gems_300"), "The card was refused.");
-    EXPECT_EQ(m_Game->GetUserWallet().Get(Wallet::Gems), 0);
+    EXPECT_EQ(GetWallet().Get(Wallet::Gems), 0);
     EXPECT_EQ(reports, 0);
 
     // A device's store may answer twice.
@@ -69,7 +55,7 @@ TEST_F(Store, OnlyAPaidPurchaseGivesAnything)
         answer("");
     });
     EXPECT_EQ(buy("gems_300"), "");
-    EXPECT_EQ(m_Game->GetUserWallet().Get(Wallet::Gems), 300);
+    EXPECT_EQ(GetWallet().Get(Wallet::Gems), 300);
     EXPECT_EQ(reports, 1);
     PurchaseManager::onPurchased.RemoveAll(&reports);
 }
@@ -77,14 +63,15 @@ TEST_F(Store, OnlyAPaidPurchaseGivesAnything)
 TEST_F(Store, DaysWithoutAdvertsEndAfterARestartToo)
 {
     const ItemAttributes days{ .type = ItemType::NoAds, .subType = "LimitedTime", .subType_1 = "7" };
+    const ExpectedError withoutDays("Not given to the player");
     EXPECT_FALSE(PurchaseManager::Instance().AddItemToInventory({ .type = ItemType::NoAds, .subType = "LimitedTime" }));
     ASSERT_TRUE(PurchaseManager::Instance().AddItemToInventory(days));
 
-    m_Game->LoadUserProfileData();
+    Restart();
     const float week = 7 * 24 * 3600;
-    m_Game->GetTimerManager().Update(week - 60);
-    EXPECT_TRUE(m_Game->GetUserProfile().isTimeBaseNoAdsIAPPurchase);
-    m_Game->GetTimerManager().Update(120);
-    EXPECT_FALSE(m_Game->GetUserProfile().isTimeBaseNoAdsIAPPurchase);
-    EXPECT_FALSE(m_Game->GetUserProfile().isNoAdsIAPPurchase);
+    GetManager().GetTimerManager().Update(week - 60);
+    EXPECT_TRUE(GetProfile().isTimeBaseNoAdsIAPPurchase);
+    GetManager().GetTimerManager().Update(120);
+    EXPECT_FALSE(GetProfile().isTimeBaseNoAdsIAPPurchase);
+    EXPECT_FALSE(GetProfile().isNoAdsIAPPurchase);
 }

@@ -16,8 +16,11 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
+#include "engine/ErrorWatch.h"
 
 #include <fmt/format.h>
+#include <list>
+#include <mutex>
 #include <stdexcept>
 
 using namespace InputEvents;
@@ -300,6 +303,7 @@ constexpr Command Commands[] = {
     { "type", "WORDS", 1, 1, "into the field that has the focus", &Type },
     { "scene", "NAME", 1, 1, "goes there and waits until it is loaded", &GoToScene },
     { "shot", "FILE.png", 1, 1, "a picture of the screen", nullptr },
+    { "error", "WORDS", 1, 1, "a logged error with these words must follow; any other fails the script", nullptr },
     { "quit", "", 0, 0, "whatever follows", nullptr },
 };
 
@@ -323,10 +327,49 @@ struct Line
     const Command* command = nullptr;
 };
 
-std::string Describe(const Line& line, const std::exception& error)
+std::string Describe(const Line& line, std::string_view problem)
 {
-    return fmt::format("Line {}, {}: {}", line.number, line.text, error.what());
+    return fmt::format("Line {}, {}: {}", line.number, line.text, problem);
 }
+
+// The errors that are logged while a script runs. The script goes on after one, so that its pictures are still taken.
+class LoggedErrors
+{
+public:
+    void Expect(const std::string& words) { m_Expected.emplace_back(words); }
+
+    void BeginLine(const Line& line)
+    {
+        const std::lock_guard lock(m_Mutex);
+        m_Line = &line;
+    }
+
+    std::optional<std::string> FindProblem()
+    {
+        const std::lock_guard lock(m_Mutex);
+        if (m_FirstUnexpected)
+            return m_FirstUnexpected;
+        for (const ErrorFilter& expected : m_Expected)
+            if (expected.GetCount() == 0)
+                return fmt::format("No error with \"{}\" was logged.", expected.GetWords());
+        return std::nullopt;
+    }
+
+private:
+    void OnError(std::string_view message)
+    {
+        const std::lock_guard lock(m_Mutex);
+        const std::string     problem = fmt::format("An error was logged: {}", message);
+        if (!m_FirstUnexpected)
+            m_FirstUnexpected = m_Line ? Describe(*m_Line, problem) : problem;
+    }
+
+    std::mutex                 m_Mutex;  // other threads log too
+    const Line*                m_Line = nullptr;
+    std::optional<std::string> m_FirstUnexpected;
+    std::list<ErrorFilter>     m_Expected;
+    ErrorWatch                 m_Watch{ [this](std::string_view message) { OnError(message); } };
+};
 
 // The whole script is read before it starts: a slip of the pen in the last line shows at once.
 std::optional<std::string> Read(std::string_view text, std::vector<Line>& lines)
@@ -346,7 +389,7 @@ std::optional<std::string> Read(std::string_view text, std::vector<Line>& lines)
         }
         catch (const Disappointment& error)
         {
-            return Describe(line, error);
+            return Describe(line, error.what());
         }
         lines.push_back(std::move(line));
     }
@@ -360,12 +403,16 @@ std::optional<std::string> RunScript(std::string_view text, const std::filesyste
     if (std::optional<std::string> problem = Read(text, lines))
         return problem;
 
+    LoggedErrors errors;
     for (const Line& line : lines)
         try
         {
+            errors.BeginLine(line);
             if (line.command->name == "quit")
-                return std::nullopt;
-            if (line.command->name == "shot")
+                break;
+            if (line.command->name == "error")
+                errors.Expect(line.words[1]);
+            else if (line.command->name == "shot")
                 SavePicture(pictureFolder / line.words[1]);
             else
                 line.command->run(line.words);
@@ -374,9 +421,9 @@ std::optional<std::string> RunScript(std::string_view text, const std::filesyste
         {
             if (!Engine::Get().GetIsQuitting())
                 SavePicture(pictureFolder / "failed.png");
-            return Describe(line, error);
+            return Describe(line, error.what());
         }
-    return std::nullopt;
+    return errors.FindProblem();
 }
 
 std::string GetScriptHelp()

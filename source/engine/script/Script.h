@@ -13,7 +13,7 @@
 //     shot teams.png
 //
 // None if all went well; else the line and what went wrong, and failed.png shows the screen at that moment. Pictures go
-// to the folder. GetScriptHelp lists what a line can say.
+// to the folder. A logged error is wrong too, unless a line `error WORDS` announced it. GetScriptHelp lists what a line can say.
 [[nodiscard]] std::optional<std::string> RunScript(std::string_view text, const std::filesystem::path& pictureFolder);
 
 std::string GetScriptHelp();

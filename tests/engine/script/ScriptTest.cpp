@@ -6,6 +6,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "engine/Log.h"
+#include "engine/time/MainThread.h"
 
 #include <gtest/gtest.h>
 
@@ -79,4 +81,15 @@ TEST_F(ScriptedMenu, SaysWhatDidNotAppear)
     };
     for (const Case& c : cases)
         EXPECT_EQ(RunScript(c.script, "."), c.problem);
+}
+
+TEST_F(ScriptedMenu, FailsOnALoggedErrorUnlessItWasAnnounced)
+{
+    const auto playWithError = [](const char* script) {
+        MainThread::Post([] { Log::Error("The bails are missing."); });
+        return RunScript(script, ".");
+    };
+    EXPECT_EQ(playWithError("wait 0.1"), "Line 1, wait 0.1: An error was logged: The bails are missing.");
+    EXPECT_EQ(playWithError("error bails\nwait 0.1"), std::nullopt);
+    EXPECT_EQ(RunScript("error bails\nwait 0.1", "."), "No error with \"bails\" was logged.");
 }
