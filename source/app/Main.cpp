@@ -6,9 +6,11 @@
 #include "engine/script/Script.h"
 
 #include <SDL_filesystem.h>
+#include <SDL_messagebox.h>
 #include <SDL_stdinc.h>
 #include <fmt/format.h>
 #include <random>
+#include <unistd.h>
 
 namespace
 {
@@ -77,6 +79,7 @@ int main(int count, char** arguments)
     line.engine.resourceFolders.push_back(TakePath(SDL_GetBasePath()) / "resources");
     if (line.scene.empty())
         line.scene = FirstScene;
+    const bool hasPlayer = line.script.empty() && line.engine.display == EngineOptions::Display::Window;
     try
     {
         line.script.empty() ? Play(std::move(line)) : PlayScript(std::move(line));
@@ -85,6 +88,9 @@ int main(int count, char** arguments)
     catch (const std::exception& error)
     {
         Log::Error(error.what());
+        // A game that was started from an icon has no terminal.
+        if (hasPlayer && !isatty(STDERR_FILENO))
+            SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, GameTitle, error.what(), nullptr);
         return 1;
     }
 }

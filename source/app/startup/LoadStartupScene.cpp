@@ -13,6 +13,7 @@
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
+#include "app/startup/SaveTroubleNotice.h"
 
 using Defines::SceneID;
 
@@ -38,6 +39,8 @@ Routine LoadStartupScene::LoadGame()
 {
     ShowProgress(0.4f);
     co_await Until([] { return GameManager::_IsInitialized; });
+    // Before anything is decided, or deleted, on the grounds of a profile that did not load.
+    co_await Until([] { return !SaveTroubleNotice::Instance().Tell(); });
 
     GameManager& game           = *GameManager::Instance();
     game.buttonClickedTimeStamp = static_cast<float>(Clock::Get().GetRealSeconds());

@@ -1,13 +1,10 @@
 #include "core/logging/FileUtils.h"
 
 #include "engine/app/Engine.h"
-#include "engine/files/Preferences.h"
 #include "engine/files/TemporaryFolder.h"
 
 namespace
 {
-constexpr std::string_view PathKey    = "Qz_PERSISTENT_PATH";
-constexpr std::string_view NotYetSet  = "NA";
 constexpr std::string_view FolderName = "Saved";  // beside the preferences, which must not be packed with the saves
 }
 
@@ -19,14 +16,5 @@ std::filesystem::path FileUtils::GetPersistentPath()
         return home.GetPath();
     }
 
-    Preferences&      preferences = Preferences::Get();
-    const std::string remembered  = preferences.GetText(PathKey, NotYetSet);
-    if (remembered != NotYetSet && !remembered.empty())
-        return remembered;
-
-    const std::filesystem::path chosen = std::filesystem::absolute(Engine::Get().GetOptions().dataFolder / FolderName);
-    preferences.SetText(PathKey, chosen.string());
-    // Not kept now: asked again, and answered the same, at the next start.
-    [[maybe_unused]] const bool isSaved = preferences.SaveNow();
-    return chosen;
+    return std::filesystem::absolute(Engine::Get().GetOptions().dataFolder / FolderName);
 }

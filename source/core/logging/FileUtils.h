@@ -6,6 +6,6 @@
 class FileUtils
 {
 public:
-    // Chosen at the first call of the first run and remembered in the preferences, so that all of it stays together.
+    // Always within the data folder, so that the player can move, copy and restore that as a whole.
     static std::filesystem::path GetPersistentPath();
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/reflection/Type.h"
+#include "engine/reflection/TypeBuilder.h"
 
 #include <any>
 #include <map>
@@ -15,14 +15,16 @@ public:
     template <class T>
     static T Get(std::string_view key, T defaultValue = {})
     {
+        static_cast<void>(&s_ValueType<T>);
         const std::any* value = Find(key);
         return value ? std::any_cast<T>(*value) : defaultValue;
     }
 
-    // T is a described type.
+    // T is a reflected type, or a list or map of one.
     template <class T>
     static void Set(std::string_view key, T value)
     {
+        static_cast<void>(&s_ValueType<T>);
         SetAny(key, std::move(value));
     }
 
@@ -35,6 +37,11 @@ public:
 
 private:
     using Table = std::map<std::string, std::any>;
+
+    // Naming this registers T as the program starts. The document is read as a whole at the first use of any key, and by then
+    // the reader must know every list of records that it holds.
+    template <class T>
+    static inline const Type* const s_ValueType = &TypeFill::Resolve<T>();
 
     static Table&          GetTable();
     static const std::any* Find(std::string_view key);

@@ -10,6 +10,7 @@
 #include "engine/reflection/Reflect.h"
 #include "modes/challenges/ChallengeProgress.h"
 #include "user/manager/GameManager.h"
+#include "data/saves/DocumentFile.h"
 
 namespace
 {
@@ -25,14 +26,15 @@ bool GetIsForCloud(const Type& type, const DocumentOptions& options, const Docum
     return !document.isMultiplayer && options.customPath.empty() && type.GetName() != ProgressIndicator;
 }
 
-void SetAside(const std::filesystem::path& file, const std::string& problem)
+SaveTrouble GetTrouble(DocumentFile::Outcome outcome)
 {
-    const std::filesystem::path kept = file.string() + ".damaged";
-    std::error_code             error;
-    std::filesystem::rename(file, kept, error);
-    Log::Error("The saved " + file.filename().string() + " can't be used: " + problem +
-               (error ? ". It stays where it is" : ". It is kept as " + kept.filename().string()) +
-               ", and the game starts without it.");
+    switch (outcome)
+    {
+    case DocumentFile::Outcome::Restored: return SaveTrouble::Restored;
+    case DocumentFile::Outcome::Lost: return SaveTrouble::Lost;
+    case DocumentFile::Outcome::Unreadable: return SaveTrouble::Unreadable;
+    default: return SaveTrouble::None;
+    }
 }
 }
 
@@ -78,8 +80,13 @@ void GamePrefsManager::WaitUntilSaved()
     m_Queue.TellWritten();
 }
 
-void GamePrefsManager::Write(std::filesystem::path file, Bytes bytes, std::function<void()> onWritten)
+bool GamePrefsManager::Write(std::filesystem::path file, Bytes bytes, std::function<void()> onWritten)
 {
+    if (m_Unreadable.contains(file))
+    {
+        Log::Warning(file.string() + " is not saved: what is there could not be read, and is kept.");
+        return false;
+    }
     LoggerUtil::Log("Saving file at: " + file.string());
     m_Queue.Add(std::move(file), std::move(bytes), [onWritten = std::move(onWritten)](bool isWritten) {
         if (isWritten)
@@ -87,6 +94,17 @@ void GamePrefsManager::Write(std::filesystem::path file, Bytes bytes, std::funct
         if (GameManager* manager = GameManager::Instance())
             manager->showToastWithLongLength("UNABLE TO SAVE GAME DATA, PLEASE CHECK YOUR STORAGE MEMORY.");
     });
+    return true;
+}
+
+bool GamePrefsManager::GetExists(const std::filesystem::path& file)
+{
+    return !file.empty() && (m_Queue.FindWaiting(file) || DocumentFile::GetExists(file));
+}
+
+void GamePrefsManager::AbandonUnreadable()
+{
+    std::erase_if(m_Unreadable, DocumentFile::Abandon);
 }
 
 bool GamePrefsManager::Save(const Type& type, const void* data, const DocumentOptions& options)
@@ -98,25 +116,32 @@ bool GamePrefsManager::Save(const Type& type, const void* data, const DocumentOp
         return false;
 
     const bool isForCloud = GetIsForCloud(type, options, document);
-    Write(file, std::move(*bytes), [isForCloud, name = document.name] {
+    return Write(file, std::move(*bytes), [isForCloud, name = document.name] {
         if (isForCloud)
             onDocumentChanged.Call(name, DocumentChange::Set);
     });
-    return true;
 }
 
-bool GamePrefsManager::Load(const Type& type, void* data, const DocumentOptions& options)
+bool GamePrefsManager::Load(const Type& type, const std::function<void*()>& makeRecord, const DocumentOptions& options)
 {
     const std::filesystem::path file = GetFile(GetDocumentName(type, options).name, options);
     LoggerUtil::Log("Loading file at: " + file.string());
-    const std::optional<Bytes> bytes = m_Queue.Read(file);
-    if (!bytes || bytes->empty())
+    if (file.empty())
         return false;
 
-    const std::optional<std::string> problem = ReadGraph(*bytes, type, data);
-    if (problem)
-        SetAside(file, *problem);
-    return !problem;
+    // A fresh record each time: a damaged copy may have filled a part of the last one.
+    const auto parse = [&](BytesView bytes) { return ReadGraph(bytes, type, makeRecord()); };
+    if (const std::optional<Bytes> waiting = m_Queue.FindWaiting(file))
+        return !parse(*waiting);
+
+    using DocumentFile::Outcome;
+    const Outcome outcome = DocumentFile::Load(file, parse);
+    m_Trouble             = std::max(m_Trouble, GetTrouble(outcome));
+    if (outcome == Outcome::Unreadable)
+        m_Unreadable.insert(file);
+    else if (outcome == Outcome::Loaded || outcome == Outcome::Restored)
+        m_Unreadable.erase(file);
+    return outcome == Outcome::Loaded || outcome == Outcome::Restored;
 }
 
 void GamePrefsManager::Delete(const Type& type, const DocumentOptions& options)
@@ -125,9 +150,12 @@ void GamePrefsManager::Delete(const Type& type, const DocumentOptions& options)
     LoggerUtil::Log("[Delete] PreferenceName: " + document.name);
 
     WaitUntilSaved();
-    std::error_code error;
-    const bool      wasSaved = std::filesystem::remove(GetFile(document.name, { .customPath = options.customPath }), error);
-    std::filesystem::remove(GetFile(document.name, { .atRoot = true, .customPath = options.customPath }), error);
+    const auto remove = [&](bool atRoot) {
+        const std::filesystem::path file = GetFile(document.name, { .atRoot = atRoot, .customPath = options.customPath });
+        return !file.empty() && !m_Unreadable.contains(file) && DocumentFile::Delete(file);
+    };
+    const bool wasSaved = remove(false);
+    remove(true);
     if (wasSaved && GetIsForCloud(type, options, document))
         onDocumentChanged.Call(document.name, DocumentChange::Delete);
 }
@@ -160,14 +188,16 @@ bool GamePrefsManager::SaveToPrefs(std::string_view base64, std::string_view fil
         Log::Error("A document from the cloud was refused: \"" + std::string(fileName) + "\" has no usable name or content.");
         return false;
     }
-    Write(GetFile(std::string(fileName), { .atRoot = atRoot }), std::move(*bytes), [] {});
-    return true;
+    return Write(GetFile(std::string(fileName), { .atRoot = atRoot }), std::move(*bytes), [] {});
 }
 
 std::string GamePrefsManager::LoadFromPrefs(std::string_view fileName, bool atRoot)
 {
     if (!GetIsBareName(fileName))
         return {};
-    const std::optional<Bytes> bytes = m_Queue.Read(GetFile(std::string(fileName), { .atRoot = atRoot }));
+    const std::filesystem::path file  = GetFile(std::string(fileName), { .atRoot = atRoot });
+    std::optional<Bytes>        bytes = m_Queue.FindWaiting(file);
+    if (!bytes)
+        bytes = ReadFile(file);
     return bytes ? ToBase64(*bytes) : std::string();
 }

@@ -8,6 +8,7 @@
 
 #include <filesystem>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -15,7 +16,15 @@ struct ChallengeProgress;
 
 enum class DocumentChange { Set, Delete };
 
-// Keeps what outlives the game: one file a document, written whole each time.
+// What loading has met with, for the player to be told. From the least to the worst.
+enum class SaveTrouble {
+    None,
+    Restored,    // a document came back from its backup
+    Lost,        // a document and its backup were damaged
+    Unreadable,  // a document can't be read now, and is neither saved over nor deleted
+};
+
+// Keeps what outlives the game: one file a document, written whole each time, and a backup of it (see DocumentFile.h).
 class GamePrefsManager : public Manager<GamePrefsManager>
 {
     REFLECTED(GamePrefsManager);
@@ -32,12 +41,12 @@ public:
         return Save(Type::Of<T>(), &data, options);
     }
 
-    // None if there is no such document. A damaged one is set aside first, so that the next save doesn't end it.
+    // None if there is no such document. A damaged one is replaced by its backup; see TakeTrouble.
     template <class T>
     [[nodiscard]] std::optional<T> Load(const DocumentOptions& options = {})
     {
-        std::optional<T> data(std::in_place);
-        if (!Load(Type::Of<T>(), &*data, options))
+        std::optional<T> data;
+        if (!Load(Type::Of<T>(), [&data]() -> void* { return &data.emplace(); }, options))
             data.reset();
         return data;
     }
@@ -52,11 +61,16 @@ public:
     template <class T>
     [[nodiscard]] bool isPrefsFileExists(const DocumentOptions& options = {})
     {
-        return m_Queue.Read(GetFile(GetDocumentName(Type::Of<T>(), options).name, options)).has_value();
+        return GetExists(GetFile(GetDocumentName(Type::Of<T>(), options).name, options));
     }
 
     // How far the player got in a challenge. None before he has begun it.
     std::optional<ChallengeProgress> GetChallengeProgress(int no);
+
+    // The worst since the last call.
+    SaveTrouble TakeTrouble() { return std::exchange(m_Trouble, SaveTrouble::None); }
+    // The player goes on without the documents that can't be read: they are set aside, and saving them works again.
+    void AbandonUnreadable();
 
     // Any described record as a text for a server, and back. None, with a message in the log, for a damaged text.
     template <class T>
@@ -96,8 +110,9 @@ protected:
 
 private:
     bool Save(const Type& type, const void* data, const DocumentOptions& options);
-    bool Load(const Type& type, void* data, const DocumentOptions& options);
-    void Write(std::filesystem::path file, Bytes bytes, std::function<void()> onWritten);
+    bool Load(const Type& type, const std::function<void*()>& makeRecord, const DocumentOptions& options);
+    bool Write(std::filesystem::path file, Bytes bytes, std::function<void()> onWritten);
+    bool GetExists(const std::filesystem::path& file);
 
     static std::string SerializeObject(const Type& type, const void* record);
     static bool        DeserializeObject(std::string_view base64, const Type& type, void* record);
@@ -105,4 +120,6 @@ private:
     std::filesystem::path GetFile(const std::string& name, const DocumentOptions& options) const;
 
     SaveQueue m_Queue;
+    std::set<std::filesystem::path> m_Unreadable;
+    SaveTrouble m_Trouble = SaveTrouble::None;
 };

@@ -1,6 +1,6 @@
 #include "data/saves/SaveQueue.h"
 
-#include "engine/files/Files.h"
+#include "data/saves/DocumentFile.h"
 
 void SaveQueue::Add(std::filesystem::path file, Bytes content, Answer onWritten)
 {
@@ -25,7 +25,7 @@ void SaveQueue::WriteAll()
         // Others only add behind it, and a deque leaves its elements where they are.
         Entry& entry = m_Entries.front();
         lock.unlock();
-        const bool isWritten = WriteFile(entry.file, entry.content);
+        const bool isWritten = DocumentFile::Write(entry.file, entry.content);
         lock.lock();
         entry.isWritten = isWritten;
         entry.content.clear();
@@ -36,16 +36,11 @@ void SaveQueue::WriteAll()
     m_HasFinished.notify_all();
 }
 
-std::optional<Bytes> SaveQueue::Read(const std::filesystem::path& file)
+std::optional<Bytes> SaveQueue::FindWaiting(const std::filesystem::path& file)
 {
-    {
-        const std::lock_guard lock(m_Mutex);
-        const auto            waiting =
-            std::find_if(m_Entries.rbegin(), m_Entries.rend(), [&file](const Entry& entry) { return entry.file == file; });
-        if (waiting != m_Entries.rend())
-            return waiting->content;
-    }
-    return ReadFile(file);
+    const std::lock_guard lock(m_Mutex);
+    const auto waiting = std::find_if(m_Entries.rbegin(), m_Entries.rend(), [&file](const Entry& entry) { return entry.file == file; });
+    return waiting != m_Entries.rend() ? std::optional(waiting->content) : std::nullopt;
 }
 
 void SaveQueue::WaitUntilSaved()

@@ -26,8 +26,8 @@ public:
     // Who saves the same file twice in a row may hear only of the second time.
     void Add(std::filesystem::path file, Bytes content, Answer onWritten);
 
-    // The newest content, wherever it is by now.
-    std::optional<Bytes> Read(const std::filesystem::path& file);
+    // The newest content that is not on the disk yet.
+    std::optional<Bytes> FindWaiting(const std::filesystem::path& file);
 
     void WaitUntilSaved();
 

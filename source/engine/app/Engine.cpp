@@ -24,6 +24,7 @@
 #include "engine/time/Scheduler.h"
 #include "engine/time/Tweens.h"
 #include "engine/ui/Ui.h"
+#include "engine/files/FolderLock.h"
 
 #include <chrono>
 #include <stdexcept>
@@ -44,13 +45,15 @@ double ReadSteadyClock()
 struct Engine::Parts
 {
     explicit Parts(const EngineOptions& options)
-        : window(options)
+        : dataLock(options.dataFolder)
+        , window(options)
         , device(window.GetHandle(), options.width, options.height)
         , resources(options.resourceFolders)
         , preferences(options.dataFolder.empty() ? std::filesystem::path() : options.dataFolder / "preferences.json")
         , sound(options.display != EngineOptions::Display::Window || options.frameSeconds)
     {}
 
+    FolderLock  dataLock;
     Clock       clock;
     Application application;
     Window      window;

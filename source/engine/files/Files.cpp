@@ -13,6 +13,7 @@ namespace
 {
 constexpr std::string_view UnfinishedEnding  = ".unfinished";
 constexpr std::size_t      LongestNameLength = 200;  // file systems take 255 bytes, our own endings included
+constexpr std::uint64_t LargestWholeFile = std::uint64_t{ 1 } << 30;
 
 // An open file of the system, closed at the end of the block.
 class OpenFile
@@ -36,24 +37,26 @@ private:
 };
 
 template <class Container>
-std::optional<Container> ReadInto(const std::filesystem::path& file)
+FileContent::Status ReadInto(Container& content, const std::filesystem::path& file, std::uint64_t largestBytes)
 {
-    const OpenFile input(file, O_RDONLY);
-    if (!input)
-    {
-        if (errno != ENOENT && errno != ENOTDIR)
-            Log::Error(fmt::format("Can't open {}: {}. It counts as missing.", file.string(), std::strerror(errno)));
-        return std::nullopt;
-    }
+    using Status      = FileContent::Status;
+    const auto refuse = [&file](Status status, std::string_view reason) {
+        Log::Error(fmt::format("Can't read {}: {}. The game goes on without it.", file.string(), reason));
+        return status;
+    };
 
+    // Without O_NONBLOCK, opening a pipe would wait for a writer for ever.
+    const OpenFile input(file, O_RDONLY | O_NONBLOCK);
+    if (!input && (errno == ENOENT || errno == ENOTDIR))
+        return Status::Missing;
     struct stat status = {};
-    if (fstat(input.Get(), &status) != 0 || !S_ISREG(status.st_mode))
-    {
-        Log::Error(fmt::format("Can't read {}: it is no plain file. It counts as missing.", file.string()));
-        return std::nullopt;
-    }
+    if (!input || fstat(input.Get(), &status) != 0)
+        return refuse(Status::Unreadable, std::strerror(errno));
+    if (!S_ISREG(status.st_mode))
+        return refuse(Status::Unfit, "it is no plain file");
+    if (static_cast<std::uint64_t>(status.st_size) > largestBytes)
+        return refuse(Status::Unfit, fmt::format("its {} bytes are more than {}", status.st_size, largestBytes));
 
-    Container   content;
     std::size_t length = 0;
     content.resize(static_cast<std::size_t>(status.st_size));
     while (length < content.size())
@@ -62,15 +65,21 @@ std::optional<Container> ReadInto(const std::filesystem::path& file)
         if (count < 0 && errno == EINTR)
             continue;
         if (count < 0)
-        {
-            Log::Error(fmt::format("Can't read {}: {}. It counts as missing.", file.string(), std::strerror(errno)));
-            return std::nullopt;
-        }
+            return refuse(Status::Unreadable, std::strerror(errno));
         if (count == 0)  // somebody shortened it meanwhile
             break;
         length += static_cast<std::size_t>(count);
     }
     content.resize(length);
+    return Status::Read;
+}
+
+template <class Container>
+std::optional<Container> ReadWhole(const std::filesystem::path& file)
+{
+    std::optional<Container> content(std::in_place);
+    if (ReadInto(*content, file, LargestWholeFile) != FileContent::Status::Read)
+        content.reset();
     return content;
 }
 
@@ -94,16 +103,31 @@ std::filesystem::path UnfinishedNameFor(const std::filesystem::path& file)
     static std::atomic<int> s_Count = 0;
     return fmt::format("{}.{}-{}{}", file.string(), getpid(), ++s_Count, UnfinishedEnding);
 }
+
+// Only names that UnfinishedNameFor makes: the folder may hold files of others.
+bool GetIsUnfinished(const std::filesystem::path& file)
+{
+    const std::string numbers = file.stem().extension().string();
+    return file.extension() == UnfinishedEnding && numbers.find('-') != std::string::npos &&
+           numbers.find_first_not_of(".-0123456789") == std::string::npos;
+}
 }
 
 std::optional<Bytes> ReadFile(const std::filesystem::path& file)
 {
-    return ReadInto<Bytes>(file);
+    return ReadWhole<Bytes>(file);
 }
 
 std::optional<std::string> ReadTextFile(const std::filesystem::path& file)
 {
-    return ReadInto<std::string>(file);
+    return ReadWhole<std::string>(file);
+}
+
+FileContent TryReadFile(const std::filesystem::path& file, std::uint64_t largestBytes)
+{
+    FileContent content;
+    content.status = ReadInto(content.bytes, file, largestBytes);
+    return content;
 }
 
 bool WriteFile(const std::filesystem::path& file, BytesView bytes)
@@ -127,6 +151,32 @@ bool WriteFile(const std::filesystem::path& file, BytesView bytes)
 bool WriteFile(const std::filesystem::path& file, std::string_view text)
 {
     return WriteFile(file, AsBytes(text));
+}
+
+void RemoveUnfinishedFiles(const std::filesystem::path& folder)
+{
+    namespace fs = std::filesystem;
+
+    std::error_code error;  // what stays is tried again next time
+    for (fs::recursive_directory_iterator i(folder, fs::directory_options::skip_permission_denied, error), end;
+         !error && i != end; i.increment(error))
+        if (GetIsUnfinished(i->path()))
+            unlink(i->path().c_str());
+}
+
+std::optional<std::filesystem::path> MoveAside(const std::filesystem::path& file, const std::filesystem::path& wanted)
+{
+    std::error_code error;
+    std::filesystem::create_directories(wanted.parent_path(), error);
+    std::filesystem::path place = wanted;
+    for (int number = 2; std::filesystem::exists(std::filesystem::symlink_status(place, error)); ++number)
+        place = wanted.string() + std::to_string(number);
+
+    std::filesystem::rename(file, place, error);
+    if (!error)
+        return place;
+    Log::Error(fmt::format("Can't move {} aside: {}. It stays where it is.", file.string(), error.message()));
+    return std::nullopt;
 }
 
 std::vector<std::string> ListFiles(const std::filesystem::path& folder, Subfolders subfolders)

@@ -9,14 +9,36 @@
 #include <vector>
 
 // Whole files. Every failure is logged with the file and the system's reason; a file that isn't there is no failure to
-// read and only answers none.
+// read and only answers none. No file above 1 GB is read.
 [[nodiscard]] std::optional<Bytes>       ReadFile(const std::filesystem::path& file);
 [[nodiscard]] std::optional<std::string> ReadTextFile(const std::filesystem::path& file);
+
+// For a caller who must tell why there is no content, because he would otherwise write over the file.
+struct FileContent
+{
+    enum class Status {
+        Read,
+        Missing,
+        Unreadable,  // the system refuses, perhaps only for now: the file may be sound
+        Unfit,       // too large, or no plain file
+    };
+
+    Status status = Status::Missing;
+    Bytes  bytes;
+};
+[[nodiscard]] FileContent TryReadFile(const std::filesystem::path& file, std::uint64_t largestBytes);
 
 // Written beside the old file, flushed, then put in its place: after a full disk, a crash or a power cut the old file is
 // still whole. Makes missing folders.
 [[nodiscard]] bool WriteFile(const std::filesystem::path& file, BytesView bytes);
 [[nodiscard]] bool WriteFile(const std::filesystem::path& file, std::string_view text);
+
+// Removes what WriteFile left behind in a process that was killed, in the folder and below. Nobody may be writing there.
+void RemoveUnfinishedFiles(const std::filesystem::path& folder);
+
+// Renames a file to a name that is still free: `wanted`, or that with a number behind it. None if the system refuses.
+[[nodiscard]] std::optional<std::filesystem::path> MoveAside(const std::filesystem::path& file,
+                                                             const std::filesystem::path& wanted);
 
 enum class Subfolders { Skip, Include };
 

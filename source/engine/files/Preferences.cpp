@@ -21,19 +21,20 @@ Preferences::~Preferences()
 
 void Preferences::Load()
 {
-    const std::optional<std::string> text = ReadTextFile(m_File);
-    std::error_code                  error;
-    if (!text && !std::filesystem::exists(m_File, error))
-        return;
+    constexpr std::uint64_t LargestBytes = 4u << 20;
 
-    const Json json = Json::parse(text.value_or(""), nullptr, false);
+    const FileContent content = TryReadFile(m_File, LargestBytes);
+    if (content.status == FileContent::Status::Missing)
+        return;
+    if (content.status == FileContent::Status::Unreadable)
+        return m_File.clear();  // it may be sound, so this run's defaults must not replace it
+
+    const Json json = Json::parse(AsText(content.bytes), nullptr, false);
     if (!json.is_object())
     {
-        const std::filesystem::path aside = m_File.string() + ".damaged";
-        std::filesystem::rename(m_File, aside, error);
-        Log::Error(fmt::format("The preferences in {} are damaged. They are kept as {}, and the defaults are used.",
-                               m_File.string(), aside.string()));
-        return;
+        const std::filesystem::path kept = MoveAside(m_File, m_File.string() + ".damaged").value_or(m_File);
+        return Log::Error(fmt::format("The preferences in {} are damaged. They are kept as {}, and the defaults are used.",
+                                      m_File.string(), kept.string()));
     }
 
     for (const auto& [key, value] : json.items())

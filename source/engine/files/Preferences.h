@@ -12,7 +12,8 @@
 class Preferences : public Service<Preferences>
 {
 public:
-    // A damaged file is set aside, and everything has its default again. No file: nothing is kept.
+    // A damaged file is set aside, and everything has its default again. One that can't be read is left alone.
+    // No file: nothing is kept.
     explicit Preferences(std::filesystem::path file);
     ~Preferences();  // saves
 
