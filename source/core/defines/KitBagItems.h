@@ -32,7 +32,7 @@ enum class KitBagItemAttributeType {
     RBWSpeedIncrement
 };
 
-enum class MultiplayerBuffItemID { None, Yorker_Ball, Bouncer_Ball, FullToss_Ball };
+enum class MultiplayerBuffItemID { None = 0, Yorker_Ball = 1, Bouncer_Ball = 2, FullToss_Ball = 3 };
 enum class MultiplayerBuffItemRarity { None, Bronze, Silver, Gold };
 enum class MultiplayerBuffItemActivationType { None, Passive, ActiveOnCondtion };
 enum class BuffCatagory { None, Bowling, Batting };

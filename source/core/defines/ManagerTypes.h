@@ -2,14 +2,14 @@
 
 // Saved and sent by number, and names of files by name.
 enum class StadiumTags {
-    KV_Stadium_Merrowind,
-    KV_Stadium_SouthAfrica,
-    KV_Stadium_Sharjah,
-    KV_Stadium_NewZealand,
-    KV_Stadium_EdenGardens,
-    KV_Stadium_Barbados,
-    KV_Stadium_Lords,
-    Stadium_ComingSoon
+    KV_Stadium_Merrowind   = 0,
+    KV_Stadium_SouthAfrica = 1,
+    KV_Stadium_Sharjah     = 2,
+    KV_Stadium_NewZealand  = 3,
+    KV_Stadium_EdenGardens = 4,
+    KV_Stadium_Barbados    = 5,
+    KV_Stadium_Lords       = 6,
+    Stadium_ComingSoon     = 7
 };
 enum class StadiumMode { None = -1, Morning, Night };
 
@@ -19,7 +19,7 @@ enum class StadiumCategory { FREE, ADS, IAP };
 // Of the user.
 enum class MatchResult { None, Won, Lose, Draw, Autoplay };
 
-enum class BattingCam { Normal, Nets, Helmet, TOTAL };
+enum class BattingCam { Normal = 0, Nets = 1, Helmet = 2, TOTAL };
 enum class BowlingCam { Normal, Nets, TOTAL };
 
 // What the device can do

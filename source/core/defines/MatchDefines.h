@@ -24,13 +24,13 @@ enum class MatchType {
 };
 
 enum class TossResult {
-    kNone,
-    kUserWonTheTossAndAwaitingChoice,
-    kUserWonTheTossAndDecidedToBat,
-    kUserWonTheTossAndDecidedToBowl,
-    kOpponentWonTheTossAndDecidedToBat,
-    kOpponentWonTheTossAndDecidedToBowl,
-    kOpponentWonTheTossAndAwaitingChoice
+    kNone                                = 0,
+    kUserWonTheTossAndAwaitingChoice     = 1,
+    kUserWonTheTossAndDecidedToBat       = 2,
+    kUserWonTheTossAndDecidedToBowl      = 3,
+    kOpponentWonTheTossAndDecidedToBat   = 4,
+    kOpponentWonTheTossAndDecidedToBowl  = 5,
+    kOpponentWonTheTossAndAwaitingChoice = 6
 };
 
 enum class ScoreEvent { kBallFaced, kScored1, kScored2, kScored3, kScored4, kScored5, kScored6 };

@@ -6,7 +6,16 @@
 
 enum class GameDifficulty { EASY, MEDIUM, HARD };
 
-enum class PitchType { None = -1, Hard, Dry, Green, Green_Hard, Dry_Hard, Green_Dry, Green_Dry_Hard };
+enum class PitchType {
+    None           = -1,
+    Hard           = 0,
+    Dry            = 1,
+    Green          = 2,
+    Green_Hard     = 3,
+    Dry_Hard       = 4,
+    Green_Dry      = 5,
+    Green_Dry_Hard = 6
+};
 
 // How a match is to be played. Saved with the match, and sent to the opponent by these names and in this order.
 struct MatchSettings

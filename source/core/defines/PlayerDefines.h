@@ -3,82 +3,82 @@
 // What kind of player somebody is. Numbers are saved and sent, names are keys of files: never change either.
 namespace Defines
 {
-enum class PlayerCategory { kNone, kBatsman, kAllRounder, kWK, kBowler };
+enum class PlayerCategory { kNone = 0, kBatsman = 1, kAllRounder = 2, kWK = 3, kBowler = 4 };
 
 enum class Nationality {
-    Australia,
-    England,
-    India,
-    Newzealand,
-    Pakistan,
-    Southafrica,
-    Srilanka,
-    Westindies,
-    Zimbabwe,
-    Bangladesh,
-    Afghanistan,
-    Ireland,
-    Scotland,
-    Uae,
-    Netherland,
-    Hongkong,
-    Nepal,
-    Oman
+    Australia   = 0,
+    England     = 1,
+    India       = 2,
+    Newzealand  = 3,
+    Pakistan    = 4,
+    Southafrica = 5,
+    Srilanka    = 6,
+    Westindies  = 7,
+    Zimbabwe    = 8,
+    Bangladesh  = 9,
+    Afghanistan = 10,
+    Ireland     = 11,
+    Scotland    = 12,
+    Uae         = 13,
+    Netherland  = 14,
+    Hongkong    = 15,
+    Nepal       = 16,
+    Oman        = 17
 };
 
-enum class BatsmanHand { kNone, kRightHand, kLeftHand };
-enum class BatsmanType { kNone, kDefensive, kBalanced, kRadical, kBrute };
+enum class BatsmanHand { kNone = 0, kRightHand = 1, kLeftHand = 2 };
+enum class BatsmanType { kNone = 0, kDefensive = 1, kBalanced = 2, kRadical = 3, kBrute = 4 };
 
-enum class BowlerArm { kNone, kRight, kLeft };
-enum class BowlerType { kNone, kFast, kFastMedium, kMedium, kOffSpin, kLegSpin, kMediumFast };
+enum class BowlerArm { kNone = 0, kRight = 1, kLeft = 2 };
+enum class BowlerType { kNone = 0, kFast = 1, kFastMedium = 2, kMedium = 3, kOffSpin = 4, kLegSpin = 5, kMediumFast = 6 };
 
 // When the computer lets somebody bowl.
 enum class BowlingAIType {
-    kNone,
-    kFrontlineSeamer,
-    kFirstChangeSeamer,
-    kPowerplaySpinner,
-    kFrontlineSpinner,
-    kPartTimeBowler,
-    kOccasionalBowler
+    kNone              = 0,
+    kFrontlineSeamer   = 1,
+    kFirstChangeSeamer = 2,
+    kPowerplaySpinner  = 3,
+    kFrontlineSpinner  = 4,
+    kPartTimeBowler    = 5,
+    kOccasionalBowler  = 6
 };
 
 // Run-up and action, which name an animator and its cameras. Not every one suits every type of bowler.
 enum class BowlingAnimType {
-    None,
-    FM_Corvath,
-    FM_Belmure,
-    Fast_Tarvok,
-    Fast_Quenlow,
-    Fast_Sarvane,
-    Fast_Ferrow,
-    LegSpin_Oskarel,
-    Medium_Brenlow,
-    Medium_Hadrix,
-    LegSpin_Velmont,
-    LegSpin_Torvin,
-    OffSpin_Lisken,
-    OffSpin_Mardell,
-    OffSpin_Penrow,
-    OffSpin_Kasdel,
-    Fast_Drummel,
-    LegSpin_Yarrick,
-    Fast_Stelvan,
-    OffSpin_Tilvane,
-    Fast_Gorwen,
-    OffSpin_Fennick,
-    Fast_Varrow,
-    LegSpin_Olbright,
-    Fast_Wexley,
-    KV_Fast_01,
-    KV_Fast_02,
-    KV_Fast_03,
-    KV_LegSpin_01,
-    KV_LegSpin_02,
-    KV_OffSpin_01,
-    KV_OffSpin_02,
-    KV_Med_Fast_01,
-    LegSpin_Elvane
+    None             = 0,
+    FM_Corvath       = 1,
+    FM_Belmure       = 2,
+    Fast_Tarvok      = 3,
+    Fast_Quenlow     = 4,
+    Fast_Sarvane     = 5,
+    Fast_Ferrow      = 6,
+    LegSpin_Oskarel  = 7,
+    Medium_Brenlow   = 8,
+    Medium_Hadrix    = 9,
+    LegSpin_Velmont  = 10,
+    LegSpin_Torvin   = 11,
+    OffSpin_Lisken   = 12,
+    OffSpin_Mardell  = 13,
+    OffSpin_Penrow   = 14,
+    OffSpin_Kasdel   = 15,
+    Fast_Drummel     = 16,
+    LegSpin_Yarrick  = 17,
+    Fast_Stelvan     = 18,
+    OffSpin_Tilvane  = 19,
+    Fast_Gorwen      = 20,
+    OffSpin_Fennick  = 21,
+    Fast_Varrow      = 22,
+    LegSpin_Olbright = 23,
+    Fast_Wexley      = 24,
+    KV_Fast_01       = 25,
+    KV_Fast_02       = 26,
+    KV_Fast_03       = 27,
+    KV_LegSpin_01    = 28,
+    KV_LegSpin_02    = 29,
+    KV_OffSpin_01    = 30,
+    KV_OffSpin_02    = 31,
+    KV_Med_Fast_01   = 32,
+    LegSpin_Elvane   = 33
 };
 
 // How old the legend is.

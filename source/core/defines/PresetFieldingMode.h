@@ -1,7 +1,7 @@
 #pragma once
 
 // The mood of a field. Each has a number of types, from 0. Saved and sent.
-enum class PresetFieldingMode { kFieldingAttacking, kFieldingDefend, kFieldingNormal };
+enum class PresetFieldingMode { kFieldingAttacking = 0, kFieldingDefend = 1, kFieldingNormal = 2 };
 
 constexpr int GetFieldCount(PresetFieldingMode mode)
 {

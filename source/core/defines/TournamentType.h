@@ -20,17 +20,17 @@ enum class TournamentType {
 };
 
 enum class TournamentFormat {
-    League,
-    KnockOut,
-    LeagueAndKnockuot,
-    Crusade,  // the player meets everybody once and is out at his first defeat
-    Tour,     // three series against one team each
-    LeagueSuperAndKnockout
+    League                 = 0,
+    KnockOut               = 1,
+    LeagueAndKnockuot      = 2,
+    Crusade                = 3,  // the player meets everybody once and is out at his first defeat
+    Tour                   = 4,  // three series against one team each
+    LeagueSuperAndKnockout = 5
 };
 
 // How the last teams meet.
 enum class KnockoutType {
-    Eliminator,
-    Qualifier,                // the loser of the best two gets a second chance
-    Bottom_To_Top_Qualifier,  // the lowest two begin, and the winner meets the next higher
+    Eliminator              = 0,
+    Qualifier               = 1,  // the loser of the best two gets a second chance
+    Bottom_To_Top_Qualifier = 2,  // the lowest two begin, and the winner meets the next higher
 };

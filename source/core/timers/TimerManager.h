@@ -16,7 +16,7 @@ class TimerManager
 {
 public:
     using TimerList = std::vector<std::shared_ptr<TimerObject>>;
-    enum class eUnitType { NONE, SECONDS, MINUTES, HOURS };
+    enum class eUnitType { NONE = 0, SECONDS = 1, MINUTES = 2, HOURS = 3 };
 
     TimerManager(std::int64_t utcTicks, TimerList& profileTimers, std::function<void()> saveProfile);
 

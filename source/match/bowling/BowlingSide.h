@@ -1,4 +1,4 @@
 #pragma once
 
 // Saved and sent: never renumber.
-enum class BowlingSide { kRoundTheWicket, kOverTheWicket };
+enum class BowlingSide { kRoundTheWicket = 0, kOverTheWicket = 1 };

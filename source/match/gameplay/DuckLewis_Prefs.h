@@ -1,7 +1,12 @@
 #pragma once
 
 // Saved: never renumber.
-enum class DLSuspensionTypes { kNone, kSuspensionDuringMidFirstInning, kDelayToStartSecondInning, kSuspensionDuringTestMatch };
+enum class DLSuspensionTypes {
+    kNone                           = 0,
+    kSuspensionDuringMidFirstInning = 1,
+    kDelayToStartSecondInning       = 2,
+    kSuspensionDuringTestMatch      = 3
+};
 
 // When it rains in a match, and what that has cost.
 struct DuckLewis_Prefs

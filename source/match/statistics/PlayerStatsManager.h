@@ -12,7 +12,7 @@ class PlayerStatsManager : public Manager<PlayerStatsManager>
     REFLECTED(PlayerStatsManager);
 
 public:
-    enum class MatchType { Test, ODI, T20I, T20 };
+    enum class MatchType { Test = 0, ODI = 1, T20I = 2, T20 = 3 };
 
     // Once for each match. The two sides may be known for different formats: a club and a country.
     void CreateInstance(MatchType userMatchType, MatchType opponentMatchType);

@@ -9,16 +9,16 @@ namespace AuctionManager
 inline constexpr int MAX_Cash          = 8000;
 inline constexpr int MAX_RTMS_AVAILABE = 3;
 
-enum class Player_Category { BATSMAN, ALL_ROUNDER, WICKET_KEEPER, PACE_BOWLER, SPIN_BOWLER };
-enum class SOLD_TYPE { NORMAL, RETAINED, RTM, UNSOLD };
+enum class Player_Category { BATSMAN = 0, ALL_ROUNDER = 1, WICKET_KEEPER = 2, PACE_BOWLER = 3, SPIN_BOWLER = 4 };
+enum class SOLD_TYPE { NORMAL = 0, RETAINED = 1, RTM = 2, UNSOLD = 3 };
 enum class Auction_State {
-    TeamSelection,
-    Retentions,
-    Auction_Intro,
-    Auction_InProgress,
-    Auction_Ended,
-    TournamentStarted,
-    TournamentEnded
+    TeamSelection      = 0,
+    Retentions         = 1,
+    Auction_Intro      = 2,
+    Auction_InProgress = 3,
+    Auction_Ended      = 4,
+    TournamentStarted  = 5,
+    TournamentEnded    = 6
 };
 
 struct PlayerSoldData

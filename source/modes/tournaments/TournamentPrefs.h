@@ -12,7 +12,7 @@ namespace TournamentFactory
 inline constexpr int NOT_DECIDED = -1;  // a team or winner that nobody knows yet
 inline constexpr int MATCH_TIE   = -2;  // in a winner's place
 
-enum class TournamentStage { League, KnockOut, SuperSeries };
+enum class TournamentStage { League = 0, KnockOut = 1, SuperSeries = 2 };
 
 // One fixture, and its result. What isn't known is -1.
 struct Match

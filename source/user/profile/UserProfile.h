@@ -11,26 +11,26 @@
 #include <string>
 #include <vector>
 
-enum class userLoginType { None, GPGS, GameCenter, Email, Guest };
-enum class SpinType { Free, Ads, IAP };
-enum class MessageStatus { New, Read, Delete };
+enum class userLoginType { None = 0, GPGS = 1, GameCenter = 2, Email = 3, Guest = 4 };
+enum class SpinType { Free = 0, Ads = 1, IAP = 2 };
+enum class MessageStatus { New = 0, Read = 1, Delete = 2 };
 enum class MPPlayerRank {
-    Gully,
-    Beginner3,
-    Beginner2,
-    Beginner1,
-    Amateur3,
-    Amateur2,
-    Amateur1,
-    Veteran3,
-    Veteran2,
-    Veteran1,
-    Advanced3,
-    Advanced2,
-    Advanced1,
-    Pro3,
-    Pro2,
-    Pro1
+    Gully     = 0,
+    Beginner3 = 1,
+    Beginner2 = 2,
+    Beginner1 = 3,
+    Amateur3  = 4,
+    Amateur2  = 5,
+    Amateur1  = 6,
+    Veteran3  = 7,
+    Veteran2  = 8,
+    Veteran1  = 9,
+    Advanced3 = 10,
+    Advanced2 = 11,
+    Advanced1 = 12,
+    Pro3      = 13,
+    Pro2      = 14,
+    Pro1      = 15
 };
 
 struct StadiumUnlockedInfo
