@@ -1,55 +1,114 @@
 #include "data/sync/FileManager.h"
-#include "engine/app/Engine.h"
+#include "engine/drawing/Texture.h"
 #include "engine/files/Files.h"
-#include "engine/files/TemporaryFolder.h"
-#include "engine/scenes/GameObject.h"
+#include "engine/files/Pictures.h"
+#include "tests/ExpectedError.h"
 #include "tests/LocalServer.h"
+#include "tests/TestGame.h"
 
 #include <fmt/format.h>
-#include <gtest/gtest.h>
 
-using VyreX::FileManager;
-
-TEST(Sync, BalancingFilesChangeTogetherOrNotAtAll)
+namespace
 {
-    std::map<std::string, std::string> files;
-    const LocalServer                  server([&files](const std::string& request) {
-        const auto found = files.find(request.substr(5, request.find(' ', 5) - 5));
-        return found != files.end() ? LocalServer::MakeAnswer(found->second) : LocalServer::MakeAnswer("", "404 Not Found");
-    });
+// A game that shipped with two balancing files, and its content server.
+class Sync : public testing::Test
+{
+protected:
+    Sync()
+    {
+        EXPECT_TRUE(WriteFile(m_Folder / "content/BalancingFiles/Prices", "shipped"));
+        EXPECT_TRUE(WriteFile(m_Folder / "content/BalancingFiles/Rewards", "shipped"));
+    }
 
-    const TemporaryFolder folder;
-    ASSERT_TRUE(WriteFile(folder / "content/BalancingFiles/Prices", "shipped"));
-    ASSERT_TRUE(WriteFile(folder / "content/BalancingFiles/Rewards", "shipped"));
-    std::string version = "1";
-    const auto  start   = [&] {
-        EXPECT_TRUE(WriteFile(folder / "content/Settings/Sync.json",
-                                 fmt::format(R"({{ "address": "{}", "version": "{}", "CheckPointsList": {{
-                              "eGameLaunchCheckPoint": ["Prices", "Rewards", "../evil"] }} }})",
-                                             server.GetAddress(), version)));
-        Engine engine({ .resourceFolders = { folder / "content" }, .dataFolder = folder / "player" });
-        auto&  manager = FileManager::Instance();
-        for (int frame = 0; frame < 2000 && !manager.GetDownloadStatus(VyreX::FileDownloadCheckPoint::eGameLaunchCheckPoint);
-             ++frame)
-        {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            engine.RunFrame(0.01);
-        }
-        return manager.GetFileData("Prices").value_or("") + ' ' + manager.GetFileData("Rewards").value_or("");
+    static VyreX::FileManager& GetFiles() { return VyreX::FileManager::Instance(); }
+
+    // Starts the game anew, and gives both files as it reads them.
+    std::string Start(std::string_view version = "1")
+    {
+        EXPECT_TRUE(WriteFile(m_Folder / "content/Settings/Sync.json",
+                              fmt::format(R"({{ "address": "{}", "version": "{}", "CheckPointsList": {{
+                                              "eGameLaunchCheckPoint": ["Prices", "Rewards", "../evil"] }} }})",
+                                          m_Server.GetAddress(), version)));
+        m_Game.emplace(TestGameOptions{
+            .start = TestGame::Start::Engine, .dataFolder = m_Folder / "player", .content = m_Folder / "content" });
+        WaitFor([] { return GetFiles().GetDownloadStatus(VyreX::FileDownloadCheckPoint::eGameLaunchCheckPoint); });
+        return GetFiles().GetFileData("Prices").value_or("") + ' ' + GetFiles().GetFileData("Rewards").value_or("");
+    }
+
+    void WaitFor(const std::function<bool()>& isDone)
+    {
+        const auto isDoneSoon = [&isDone] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the server runs on the real clock
+            return isDone();
+        };
+        EXPECT_TRUE(m_Game->RunUntil(isDoneSoon, 100));
+    }
+
+    std::map<std::string, std::string> m_Served;
+    const LocalServer                  m_Server{ [this](const std::string& request) {
+        const auto                     found = m_Served.find(request.substr(5, request.find(' ', 5) - 5));
+        return found != m_Served.end() ? LocalServer::MakeAnswer(found->second) : LocalServer::MakeAnswer("", "404 Not Found");
+    } };
+    const TemporaryFolder   m_Folder;
+    std::optional<TestGame> m_Game;
+};
+}
+
+TEST_F(Sync, BalancingFilesChangeTogetherOrNotAtAll)
+{
+    EXPECT_EQ(Start(), "shipped shipped") << "without the server";
+    m_Served["Index.txt"] = R"({ "Items": [{ "name": "Prices", "ver": 1 }, { "name": "Rewards", "ver": 1 },
+                                           { "name": "../evil", "ver": 1 }] })";
+    m_Served["Prices"]    = "first";
+    EXPECT_EQ(Start(), "shipped shipped") << "one of them is missing there";
+    m_Served["Rewards"] = "first";
+    EXPECT_EQ(Start(), "first first");
+    m_Served["Index.txt"] = R"({ "Items": [{ "name": "Prices", "ver": 1 }, { "name": "Rewards", "ver": 2 }] })";
+    m_Served["Prices"] = m_Served["Rewards"] = "second";
+    EXPECT_EQ(Start(), "first second") << "only what is newer comes";
+
+    // A folder stands where the second file is staged, as if the disk were full by then.
+    m_Served["Index.txt"] = R"({ "Items": [{ "name": "Prices", "ver": 3 }, { "name": "Rewards", "ver": 3 }] })";
+    std::filesystem::create_directories(m_Folder / "player/Saved/CMS/Rewards@#$$@###");
+    const ExpectedError full("Can't write");
+    EXPECT_EQ(Start(), "first second") << "the disk takes only one of them";
+
+    m_Served.clear();
+    EXPECT_EQ(Start("2"), "shipped shipped") << "a new version of the game brings its own";
+}
+
+TEST_F(Sync, AMergedFileGrowsOnceWithEachVersion)
+{
+    m_Served["Index.txt"] = R"({ "Items": [{ "name": "Prices", "ver": 1, "type": "merge" }] })";
+    m_Served["Prices"]    = "more";
+    EXPECT_EQ(Start(), "shipped\nmore shipped");
+    EXPECT_EQ(Start(), "shipped\nmore shipped");
+    m_Served["Index.txt"] = R"({ "Items": [{ "name": "Prices", "ver": 2, "type": "merge" }] })";
+    EXPECT_EQ(Start(), "shipped\nmore\nmore shipped");
+}
+
+TEST_F(Sync, PicturesComeWithTheirGroupOrOnDemandAndElseThePlaceholderDoes)
+{
+    m_Served["Index.txt"] = R"({ "Items": [{ "name": "Banner", "ver": 1, "type": "Texture" }] })";
+    m_Served["Banner"] = m_Served["Assets/Badge"] = AsText(WritePng(ImageData(3, 1)));
+    Start();
+    const int placeholderWidth = GetFiles().GetDefaultImage()->GetWidth();
+    EXPECT_EQ(GetFiles().GetTexture("Banner")->GetWidth(), placeholderWidth);
+
+    GetFiles().SeasonFileAdd({ "Banner" });
+    GetFiles().StartRequireFilesDownload(VyreX::FileDownloadCheckPoint::eSeasonCheckPoint);
+    WaitFor([] { return GetFiles().GetDownloadStatus(VyreX::FileDownloadCheckPoint::eSeasonCheckPoint); });
+    EXPECT_EQ(GetFiles().GetTexture("Banner")->GetWidth(), 3);
+
+    const auto getWidth = [this](const char* name) {
+        int width = 0;
+        GetFiles().DownloadImageAsset(name, true, [&width](const auto& picture) { width = picture->GetWidth(); });
+        WaitFor([&width] { return width != 0; });
+        return width;
     };
-
-    EXPECT_EQ(start(), "shipped shipped") << "without the server";
-    files["Index.txt"] = R"({ "Items": [{ "name": "Prices", "ver": 1 }, { "name": "Rewards", "ver": 1 },
-                                        { "name": "../evil", "ver": 1 }] })";
-    files["Prices"]    = "first";
-    EXPECT_EQ(start(), "shipped shipped") << "one of them is missing there";
-    files["Rewards"] = "first";
-    EXPECT_EQ(start(), "first first");
-    files["Index.txt"] = R"({ "Items": [{ "name": "Prices", "ver": 1 }, { "name": "Rewards", "ver": 2 }] })";
-    files["Prices"] = files["Rewards"] = "second";
-    EXPECT_EQ(start(), "first second") << "only what is newer comes";
-
-    files.clear();
-    version = "2";
-    EXPECT_EQ(start(), "shipped shipped") << "a new version of the game brings its own";
+    EXPECT_EQ(getWidth("Badge"), 3);
+    EXPECT_EQ(getWidth("Absent"), placeholderWidth);
+    m_Served.clear();
+    Start();
+    EXPECT_EQ(getWidth("Badge"), 3) << "kept on the device";
 }

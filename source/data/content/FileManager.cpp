@@ -30,9 +30,12 @@ std::optional<std::string> FileManager::GetFileDataLocalResources(const std::str
     const std::optional<Bytes> file = Resources::Get().ReadBytes(std::string(Folder) + name);
     if (!file)
         return std::nullopt;
-    if (!isEncrypted)
-        return std::string(AsText(*file));
-    std::optional<std::string> text = Descramble(AsText(*file));
+    return isEncrypted ? Decrypt(name, AsText(*file)) : std::string(AsText(*file));
+}
+
+std::optional<std::string> FileManager::Decrypt(const std::string& name, std::string_view scrambled)
+{
+    std::optional<std::string> text = Descramble(scrambled);
     if (!text)
         Log::Error("The balancing file " + name + " is damaged, or has no key. It counts as missing.");
     return text;

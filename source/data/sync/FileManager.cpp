@@ -3,26 +3,15 @@
 #include "core/logging/FileUtils.h"
 #include "data/content/FileManager.h"
 #include "engine/Log.h"
-#include "engine/files/Files.h"
+#include "engine/files/Encoding.h"
 #include "engine/net/Http.h"
-#include "engine/reflection/Json.h"
+#include "engine/reflection/Graph.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/time/Routine.h"
 
 REFLECT_ENUM(VyreX::FileDownloadCheckPoint, eBeforeLaunchCheckPoint, eGameLaunchCheckPoint, eEventModeCheckPoint,
              eLegendaryModeCheckPoint, eBallPhysicsCheckPoint, ePvpModeCheckpoint, eLobbyModeCheckpoint, eSeasonCheckPoint)
-
-REFLECT(VyreX::FileData)
-{
-    FIELD(name);
-    FIELD(ver);
-}
-
-REFLECT(VyreX::FileIndex)
-{
-    FIELD(Items);
-}
 
 REFLECT(VyreX::SyncSettings)
 {
@@ -38,60 +27,47 @@ namespace VyreX
 {
 namespace
 {
-constexpr const char*   FolderName  = "CMS";
-constexpr const char*   IndexName   = "Index.txt";
-constexpr std::uint64_t LargestFile = 16u << 20;
+constexpr const char*   FolderName   = "CMS";
+constexpr std::uint64_t LargestFile  = 16u << 20;
+constexpr std::size_t   MaxDownloadQ = 3;  // requests of one group at a time
 
-using Answers = std::map<std::string, HttpAnswer>;
+using Answers = std::map<std::string, HttpAnswer>;  // by the name of the file
 
-std::shared_ptr<Answers> Ask(const std::string& address, const std::vector<std::string>& names)
+void Ask(const std::string& address, const std::string& name, const std::shared_ptr<Answers>& answers)
 {
-    const auto answers = std::make_shared<Answers>();
-    for (const std::string& name : names)
-        Http::Get().Send({ .address = address + '/' + name, .stallSeconds = 5, .largestAnswer = LargestFile },
-                         [answers, name](HttpAnswer answer) { answers->emplace(name, std::move(answer)); });
-    return answers;
-}
-
-FileIndex ReadIndex(std::string_view text)
-{
-    FileIndex index;
-    if (!text.empty() && !ReadJson(text, index).empty())
-        Log::Error("An index of balancing files is damaged. What could be read of it counts.");
-    // Names from outside become names of files here.
-    std::erase_if(index.Items, [](const FileData& file) { return !GetIsBareName(file.name) || file.name == IndexName; });
-    return index;
+    Http::Get().Send({ .address = address, .stallSeconds = 5, .largestAnswer = LargestFile },
+                     [answers, name](HttpAnswer answer) { answers->emplace(name, std::move(answer)); });
 }
 }
 
-const FileData* FileIndex::Find(std::string_view name) const
+void FileManager::OnCreate()
 {
-    const auto found = std::ranges::find(Items, name, &FileData::name);
-    return found != Items.end() ? &*found : nullptr;
-}
-
-void FileManager::OnStart()
-{
+    MonoSingleton::OnCreate();
     if (!GetIsInstance())
         return;
     if (const auto settings = Resources::Get().Load<SyncSettings>("Settings/Sync"))
         m_Settings = *settings;
     ::FileManager::CleanOldLocalDestination(FolderName, m_Settings.version);
-    m_Folder = FileUtils::GetPersistentPath() / FolderName;
-    m_Here   = ReadIndex(ReadTextFile(m_Folder / IndexName).value_or(""));
-    StartRoutine(Sync());
+    m_Mirror.emplace(FileUtils::GetPersistentPath() / FolderName);
+}
+
+void FileManager::OnStart()
+{
+    if (GetIsInstance())
+        StartRoutine(Sync());
 }
 
 Routine FileManager::Sync()
 {
     if (!m_Settings.address.empty())
     {
-        const auto answers = Ask(m_Settings.address, { IndexName });
+        const auto answers = std::make_shared<Answers>();
+        Ask(m_Settings.address + '/' + Mirror::IndexName, Mirror::IndexName, answers);
         while (answers->empty())
             co_await NextPass();
         const HttpAnswer& answer = answers->begin()->second;
         if (answer.error.empty())
-            m_There = ReadIndex(AsText(answer.body));
+            m_There = FileIndex::Read(AsText(answer.body));
         else
             Log::Warning("The server's index of balancing files didn't come: " + answer.error + ". Those here stay in use.");
     }
@@ -104,44 +80,75 @@ void FileManager::StartRequireFilesDownload(FileDownloadCheckPoint checkPoint)
     StartRoutine(Download(checkPoint));
 }
 
+void FileManager::SeasonFileAdd(std::vector<std::string> fileNames)
+{
+    m_Settings.CheckPointsList[FileDownloadCheckPoint::eSeasonCheckPoint] = std::move(fileNames);
+}
+
+std::vector<FileData> FileManager::FindNewer(const std::vector<std::string>& names) const
+{
+    std::vector<FileData> newer;
+    for (const std::string& name : std::set(names.begin(), names.end()))
+    {
+        const FileData *here = m_Mirror->Find(name), *there = m_There.Find(name);
+        if (there && (!here || here->ver < there->ver))
+            newer.push_back(*there);
+    }
+    return newer;
+}
+
 Routine FileManager::Download(FileDownloadCheckPoint checkPoint)
 {
-    std::vector<std::string> newer;
-    for (const std::string& name : m_Settings.CheckPointsList[checkPoint])
+    const std::vector<FileData> newer   = FindNewer(m_Settings.CheckPointsList[checkPoint]);
+    const auto                  answers = std::make_shared<Answers>();
+    for (std::size_t asked = 0; answers->size() < newer.size();)
     {
-        const FileData *here = m_Here.Find(name), *there = m_There.Find(name);
-        if (there && (!here || here->ver < there->ver))
-            newer.push_back(name);
-    }
-
-    const auto answers = Ask(m_Settings.address, newer);
-    while (answers->size() < newer.size())
+        for (; asked < std::min(newer.size(), answers->size() + MaxDownloadQ); ++asked)
+        {
+            const FileData& file = newer[asked];
+            Ask(file.url.empty() ? m_Settings.address + '/' + file.name : file.url, file.name, answers);
+        }
         co_await NextPass();
-
-    // Prices of one day and rewards of another don't fit together: a group changes as a whole.
-    const bool isWhole = std::ranges::all_of(*answers, [](const auto& answer) { return answer.second.error.empty(); });
-    if (!isWhole)
-        Log::Warning("Newer balancing files of " + ToText(checkPoint) + " didn't all come. Those here stay in use.");
-    else if (!newer.empty())
-    {
-        for (const auto& [name, answer] : *answers)
-            if (WriteFile(m_Folder / name, BytesView(answer.body)))
-            {
-                std::erase_if(m_Here.Items, [&name](const FileData& file) { return file.name == name; });
-                m_Here.Items.push_back(*m_There.Find(name));
-            }
-        if (!WriteFile(m_Folder / IndexName, WriteJson(m_Here)))
-            Log::Warning("The next start fetches the same balancing files again.");
     }
+
+    // Prices of one day and rewards of another don't fit together: a group changes as a whole. Another group may have brought
+    // one of its files meanwhile, which must not be merged twice.
+    std::vector<Mirror::NewFile> files;
+    for (const FileData& file : newer)
+        if (!FindNewer({ file.name }).empty())
+            files.push_back({ file, MakeContent(file, AsText(answers->at(file.name).body)) });
+    if (!std::ranges::all_of(*answers, [](const auto& answer) { return answer.second.error.empty(); }))
+        Log::Warning("Newer balancing files of " + ToText(checkPoint) + " didn't all come. Those here stay in use.");
+    else if (!files.empty() && m_Mirror->Replace(files))
+        OnSyncCompleted.Call();
+
     m_Downloaded.insert(checkPoint);
     HandleFileDownloadSuccess.Call(checkPoint);
 }
 
-std::optional<std::string> FileManager::GetFileData(const std::string& name) const
+std::string FileManager::MakeContent(const FileData& record, std::string_view downloaded) const
 {
-    if (m_Here.Find(name))
-        if (std::optional<std::string> text = ReadTextFile(m_Folder / name))
-            return text;
-    return ::FileManager::GetFileDataLocalResources(name);
+    if (record.type == "Texture")
+        return ToBase64(AsBytes(downloaded));
+    const std::optional<std::string> old = record.type == "merge" ? GetFileData(record.name) : std::nullopt;
+    return (old ? *old + '\n' : std::string()) + std::string(downloaded);
+}
+
+std::optional<std::string> FileManager::GetFileData(const std::string& name, bool isEncrypted) const
+{
+    if (const std::optional<std::string> text = m_Mirror->Read(name))
+        return isEncrypted ? ::FileManager::Decrypt(name, *text) : text;
+    return ::FileManager::GetFileDataLocalResources(name, isEncrypted);
+}
+
+bool FileManager::ReadRecord(const std::string& name, const Type& type, void* record) const
+{
+    const std::optional<std::string> bytes = GetFileData(name);
+    if (!bytes)
+        return false;
+    const std::optional<std::string> problem = ReadGraph(AsBytes(*bytes), type, record);
+    if (problem)
+        Log::Error("The balancing file " + name + " can't be used: " + *problem + ". It counts as missing.");
+    return !problem;
 }
 }
