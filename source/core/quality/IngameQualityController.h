@@ -7,7 +7,7 @@
 
 class Light;
 
-// Stands in a match: leaves out what a weak device can't draw in time. Computers draw everything.
+// Stands in every stadium: leaves out what a weak device can't draw in time, and lowers a phone's resolution by its memory.
 class IngameQualityController : public Component
 {
     REFLECTED(IngameQualityController);

@@ -71,10 +71,11 @@ bool QualityIdentifier::GetIsMobile(std::string_view gpu)
 
 eQuality QualityIdentifier::GetLevel(const DeviceInfo& device)
 {
-    // Computers don't tell their strength by name, and even old ones have more than a phone.
+    // Of a computer's graphics only the built-in kind is known to be weaker; even an old card has more than a phone.
     const Family* family = FindFamily(device.gpu);
     if (!family)
-        return eQuality::Level_5;
+        return device.isSoftware || ToSmallLetters(device.gpu).find("intel") != std::string::npos ? eQuality::Level_3
+                                                                                                  : eQuality::Level_5;
 
     if (device.memoryMegabytes < LeastMemoryMegabytes || std::min(device.width, device.height) < LeastScreenPixels)
         return eQuality::Level_0;
@@ -86,7 +87,8 @@ eQuality QualityIdentifier::Initialize(bool forceHighQuality)
     const DeviceInfo device{ .gpu             = Device::Get().GetDriverName(),
                              .memoryMegabytes = Machine::Get().GetInfo().memoryMegabytes,
                              .width           = Window::Get().GetWidth(),
-                             .height          = Window::Get().GetHeight() };
+                             .height          = Window::Get().GetHeight(),
+                             .isSoftware      = Device::Get().GetIsSoftware() };
     QualityLevel = forceHighQuality ? eQuality::Level_5 : GetLevel(device);
     LoggerUtil::Log("Quality level " + std::to_string(static_cast<int>(QualityLevel)) + " for " + device.gpu);
     return QualityLevel;

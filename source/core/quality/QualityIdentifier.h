@@ -15,6 +15,7 @@ struct DeviceInfo
     int         memoryMegabytes = 0;
     int         width           = 0;  // of the screen, in pixels
     int         height          = 0;
+    bool        isSoftware      = false;  // the processor draws
 };
 
 // Puts devices into classes, from what they tell of themselves.

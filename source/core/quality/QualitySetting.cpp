@@ -1,6 +1,7 @@
 #include "core/quality/QualitySetting.h"
 
 #include "core/quality/QualityIdentifier.h"
+#include "core/quality/QualitySettingHandler.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
@@ -49,6 +50,7 @@ void QualitySetting::OnCreate()
     if (!GetIsInstance())
         return;
     QualityIdentifier::Initialize();
+    QualitySettingHandler::Apply();
     Apply();
 }
 
