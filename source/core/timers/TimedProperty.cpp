@@ -23,15 +23,40 @@ std::int64_t ReadKept(const std::string& key, std::int64_t byDefault)
     std::from_chars(text.data(), text.data() + text.size(), value);
     return value;
 }
+
+// Minutes and seconds, after the days and hours if there are any.
+std::string FormatCountdown(std::int64_t seconds, bool hasUnits)
+{
+    constexpr std::int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
+    if (seconds <= 0)
+        return {};
+
+    std::string text;
+    if (seconds >= Day)
+        text += fmt::format("{:02}{}", seconds / Day, hasUnits ? "d " : ":");
+    if (seconds >= Hour)
+        text += fmt::format("{:02}{}", seconds % Day / Hour, hasUnits ? "h " : ":");
+    return text +
+           fmt::format("{:02}{}{:02}{}", seconds % Hour / Minute, hasUnits ? "m " : ":", seconds % Minute, hasUnits ? "s" : "");
+}
 }
 
-void TimeWork::TimedProperty::Init(const std::string& id, std::int64_t secondsPerUnit, int maxValue, bool startsFull)
+void TimeWork::TimedProperty::Init(const std::string& id, std::int64_t secondsPerUnit, int maxValue, bool isPersistent,
+                                   bool startsFull)
 {
     _id                 = id;
     _DurationInSseconds = std::max<std::int64_t>(secondsPerUnit, 1);
     _MaxValue           = maxValue;
-    mCurrentValue = static_cast<int>(std::clamp<std::int64_t>(ReadKept(id + "VAL", startsFull ? maxValue : 0), 0, maxValue));
-    mStartTime    = ReadKept(id + "TIME", GetNow());
+    mPersistant         = isPersistent;
+    mCurrentValue       = 0;
+    mStartTime          = GetNow();
+    if (isPersistent)
+    {
+        mCurrentValue =
+            static_cast<int>(std::clamp<std::int64_t>(ReadKept(id + "VAL", startsFull ? maxValue : 0), 0, maxValue));
+        mStartTime = ReadKept(id + "TIME", mStartTime);
+    }
+    Keep();
     Update();
 }
 
@@ -65,9 +90,12 @@ int TimeWork::TimedProperty::IncreaseLevel(int amount)
 
 void TimeWork::TimedProperty::Keep()
 {
-    Preferences::Get().SetText(_id + "TIME", std::to_string(mStartTime));
-    Preferences::Get().SetText(_id + "VAL", std::to_string(mCurrentValue));
-    ValueChanged.Call(mCurrentValue);
+    if (mPersistant)
+    {
+        Preferences::Get().SetText(_id + "TIME", std::to_string(mStartTime));
+        Preferences::Get().SetText(_id + "VAL", std::to_string(mCurrentValue));
+    }
+    ValueChanged.Call(mCurrentValue, _tag);
 }
 
 void TimeWork::TimedProperty::ClearTimerIds() const
@@ -88,14 +116,15 @@ std::int64_t TimeWork::TimedProperty::TimeToMaxInSeconds() const
 
 std::string TimeWork::TimedProperty::GetFormattedRemaningTime() const
 {
-    constexpr std::int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
-    const std::int64_t     left = GetRemainingTimeInSeconds();
-    if (left <= 0)
-        return {};
-    std::string text = fmt::format("{:02}:{:02}", left % Hour / Minute, left % Minute);
-    if (left >= Hour)
-        text = fmt::format("{:02}:{}", left % Day / Hour, text);
-    if (left >= Day)
-        text = fmt::format("{:02}:{}", left / Day, text);
-    return text;
+    return FormatCountdown(GetRemainingTimeInSeconds(), false);
+}
+
+std::string TimeWork::TimedProperty::GetFormattedRemaningTimeWithBuffer() const
+{
+    return FormatCountdown(GetRemainingTimeInSeconds() - bufferTime, false);
+}
+
+std::string TimeWork::TimedProperty::GetCustomFormattedRemaningTime() const
+{
+    return FormatCountdown(GetRemainingTimeInSeconds(), true);
 }

@@ -11,15 +11,20 @@ namespace TimeWork
 class TimedProperty
 {
 public:
-    Listeners<int> ValueChanged;
+    Listeners<int, const std::string&> ValueChanged;  // the value and the tag; Init calls it too
 
-    // Goes on with what the device remembers under the id.
-    void Init(const std::string& id, std::int64_t secondsPerUnit, int maxValue, bool startsFull = true);
+    std::string  _tag       = "TAG";
+    std::int64_t bufferTime = 0;  // seconds by which the buffered countdown runs ahead
+
+    // A persistent one goes on with what the device remembers under the id. Any other starts empty.
+    void Init(const std::string& id, std::int64_t secondsPerUnit, int maxValue, bool isPersistent = true,
+              bool startsFull = true);
 
     // Adds the units that are due. Whoever shows the value calls it.
     void Update();
 
     int  Currentvalue() const { return mCurrentValue; }
+    bool IsRunning() const { return mCurrentValue < _MaxValue; }
     int  DecreaseLevel();
     int  IncreaseLevel(int amount);  // no further than its maximum
     void SetMax() { IncreaseLevel(_MaxValue); }
@@ -28,6 +33,9 @@ public:
     std::int64_t GetRemainingTimeInSeconds() const;  // to the next unit; 0 if it is full
     std::int64_t TimeToMaxInSeconds() const;
     std::string  GetFormattedRemaningTime() const;  // "04:59", with hours and days in front if there are any; empty if full
+    std::string  GetFormattedRemaningTimeWithBuffer() const;
+    std::string  GetCustomFormattedRemaningTime() const;                                   // "01h 04m 59s"
+    bool IsFakeTimeStart() const { return GetRemainingTimeInSeconds() - bufferTime < 1; }  // the buffered countdown is over
 
 private:
     void Keep();
@@ -35,6 +43,7 @@ private:
     std::string  _id;
     std::int64_t _DurationInSseconds = 1;  // a unit's
     int          _MaxValue           = 0;
+    bool         mPersistant         = true;
     int          mCurrentValue       = 0;
     std::int64_t mStartTime          = 0;  // of the unit that is on its way, in seconds of the clock
 };

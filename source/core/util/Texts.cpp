@@ -4,6 +4,14 @@
 
 #include <fmt/format.h>
 
+namespace
+{
+std::string_view GetFirstCharacters(std::string_view text, std::size_t count)
+{
+    return text.substr(0, Utf8::FindByte(text, count));
+}
+}
+
 std::string Extensions::ToRoman(int number)
 {
     constexpr std::pair<int, std::string_view> Signs[] = { { 1000, "M" }, { 900, "CM" }, { 500, "D" }, { 400, "CD" },
@@ -22,7 +30,8 @@ std::string Extensions::ToRoman(int number)
 
 std::string Extensions::Extended(std::string_view text, std::size_t longest)
 {
-    return text.size() <= longest || longest < 2 ? std::string(text) : fmt::format("{}..", text.substr(0, longest - 2));
+    return Utf8::Count(text) <= longest || longest < 2 ? std::string(text)
+                                                       : fmt::format("{}..", GetFirstCharacters(text, longest - 2));
 }
 
 bool Extensions::Contains(std::string_view text, std::string_view wanted)
@@ -32,10 +41,12 @@ bool Extensions::Contains(std::string_view text, std::string_view wanted)
 
 std::string Extensions::Abbreviate(std::string_view text, std::size_t length)
 {
-    return text.empty() ? "NULL" : Utf8::ToUpper(text.substr(0, length));
+    return text.empty() ? "NULL" : Utf8::ToUpper(GetFirstCharacters(text, length));
 }
 
 std::string Extensions::ShortenToSixChar(std::string_view text)
 {
-    return text.size() <= 6 ? std::string(text) : fmt::format("{}{}", text.substr(0, 3), text.substr(text.size() - 3));
+    const std::size_t count = Utf8::Count(text);
+    return count <= 6 ? std::string(text)
+                      : fmt::format("{}{}", GetFirstCharacters(text, 3), text.substr(Utf8::FindByte(text, count - 3)));
 }
