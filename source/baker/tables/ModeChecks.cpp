@@ -131,11 +131,14 @@ void CheckLegend(Baking& baking)
             fail(fmt::format("from {} he has to score {} to win. Change ElvaneScored.", match.startScore,
                              match.opponentScore() + 1 - match.matchStartScore()));
     }
-    for (const LegendaryCampaignData& campaign : campaigns.content)
+    for (LegendaryCampaignData campaign : campaigns.content)
+    {
+        campaign.InItData();
         for (const int id : campaign.matchIDsList)
             if (id < 1 || id > std::ssize(matches.content))
                 campaigns.Fail(baking, '"' + campaign.name + '"',
                                fmt::format("{}: there is no match {} in LegendaryMatchInfo.json.", campaign.name, id));
+    }
 }
 
 void CheckLevels(Baking& baking)

@@ -119,6 +119,7 @@ bool GameDataReader::FetchLegendaryData()
     const std::string folder     = "Data/ElvaneLegendaryData/";
     bool              isComplete = LoadTable(folder + "LegendaryMatchInfo", mList_LegendaryMatchInfo);
     isComplete &= LoadTable(folder + "LegendaryCampaignData", mList_LegendaryCampaignData);
+    std::ranges::for_each(mList_LegendaryCampaignData, &LegendaryCampaignData::InItData);
     isComplete &= LoadById(folder + "LegendaryPlayersData", mDict_LegendaryPlayerData, &PlayerDetails::ID);
     isComplete &= LoadById(folder + "LegendaryTeamInfo", mDict_LegendaryTeamData, &LegendaryTeamInfo::teamId);
     isComplete &= LoadTable("Data/ElvaneStarData", *m_ElvaneData);

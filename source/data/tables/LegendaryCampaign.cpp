@@ -1,5 +1,6 @@
 #include "data/tables/LegendaryCampaign.h"
 
+#include "engine/Words.h"
 #include "engine/reflection/Reflect.h"
 
 namespace
@@ -59,7 +60,7 @@ REFLECT(LegendaryCampaignData)
     FIELD(year);
     FIELD(description);
     Field("Image", &Self::image);
-    FIELD(matchIDsList);
+    Field("NodeIdsList", &Self::nodeIdsList);
     Field("IsPremium", &Self::isPremium);
     Field("UnlockConditions", &Self::unlockConditions);
     Field("RewardsList", &Self::rewardsList);
@@ -96,4 +97,17 @@ int LegendaryMatchInfo::opponentScore() const
 int LegendaryMatchInfo::opponentWickets() const
 {
     return GetWickets(opponentTotalScore);
+}
+
+void LegendaryCampaignData::InItData()
+{
+    matchIDsList.clear();
+    for (std::string node : nodeIdsList)
+    {
+        if (node.empty())
+            continue;
+        const char letter = node.front();
+        std::ranges::replace(node, letter, '0');
+        matchIDsList.push_back(ReadNumber<int>(node).value_or(-1));
+    }
 }

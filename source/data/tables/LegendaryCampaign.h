@@ -66,10 +66,13 @@ struct LegendaryCampaignData
     std::string                 year;
     std::string                 description;
     std::string                 image;
-    std::vector<int>            matchIDsList;  // in the order of play
+    std::vector<std::string>    nodeIdsList;   // "N1", "N2": a letter and the id of a match, in the order of play
+    std::vector<int>            matchIDsList;  // the same as numbers, made by InItData
     bool                        isPremium = false;
     std::vector<ItemAttributes> unlockConditions;
     std::vector<ItemAttributes> rewardsList;  // for the whole era
+
+    void InItData();
 };
 
 struct LegendaryTeamInfo
