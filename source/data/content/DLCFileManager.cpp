@@ -5,6 +5,7 @@
 #include "data/content/DownloadStrip.h"
 #include "data/tables/AesEncryptor.h"
 #include "data/tables/EncryptedTable.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
 #include "engine/Words.h"
 #include "engine/drawing/Texture.h"
@@ -37,6 +38,11 @@ namespace
 std::string GetTierFile(int tier, const std::string& version)
 {
     return fmt::format("tier{}.{}", tier, version);
+}
+
+std::string GetChallengeMainFile(const std::string& version)
+{
+    return "challengemaindata." + version;
 }
 
 std::vector<std::string> GetJerseyFiles(const TeamInfo& team)
@@ -227,7 +233,7 @@ bool DLCFileManager::IsTierDataAvailableLocally(int tier, const std::string& ver
 
 bool DLCFileManager::IsChallengeMainDataAvl(const std::string& version) const
 {
-    return GetExists("challengemaindata." + version);
+    return GetExists(GetChallengeMainFile(version));
 }
 
 void DLCFileManager::DownloadTierFiles(const std::map<int, std::string>& versions, bool isSilent, Call onDone, Call onFailed)
@@ -243,7 +249,39 @@ void DLCFileManager::DownloadTierFiles(const std::map<int, std::string>& version
 
 void DLCFileManager::DownloadMainChallengeData(const std::string& fileName, bool isSilent, Call onDone, Call onFailed)
 {
-    Start({ { "/ChallengeModeBundles/" + fileName, fileName } }, isSilent, std::move(onDone), std::move(onFailed));
+    const auto onArrived = [this, fileName, onDone = std::move(onDone), onFailed] {
+        const bool isTaken = TakeChallengeMainData(fileName);
+        if (const Call& next = isTaken ? onDone : onFailed)
+            next();
+        if (isTaken)
+            OnChallengeMainDataDownloaded.Call();
+    };
+    Start({ { "/ChallengeModeBundles/" + fileName, fileName } }, isSilent, onArrived, onFailed);
+}
+
+bool DLCFileManager::OpenTier(int tier, const std::string& version)
+{
+    return OpenChallengeBundle(GetTierFile(tier, version));
+}
+
+bool DLCFileManager::OpenChallengeMainData(const std::string& version)
+{
+    return TakeChallengeMainData(GetChallengeMainFile(version));
+}
+
+bool DLCFileManager::OpenChallengeBundle(const std::string& fileName)
+{
+    std::shared_ptr<const Bundle> bundle = OpenBundle(fileName, Download::Form::AsServed);
+    if (!bundle)
+        return false;
+    loadedBundles.erase(fileName);
+    m_ChallengeBundles[fileName.substr(0, fileName.find('.'))] = std::move(bundle);
+    return true;
+}
+
+bool DLCFileManager::TakeChallengeMainData(const std::string& fileName)
+{
+    return OpenChallengeBundle(fileName) && GameDataReader::Instance().OnChallengeMainDataDownloaded();
 }
 
 void DLCFileManager::DownloadSinglePlayerImage(const std::string& fileName, Call onDone, Call onFailed)

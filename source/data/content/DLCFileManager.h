@@ -2,6 +2,7 @@
 
 #include "core/singletons/Manager.h"
 #include "data/content/StadiumFiles.h"
+#include "engine/Listeners.h"
 #include "engine/files/Bytes.h"
 #include "engine/resources/Workers.h"
 
@@ -63,6 +64,13 @@ public:
     void DownloadTierFiles(const std::map<int, std::string>& versions, bool isSilent, Call onDone = {}, Call onFailed = {});
     void DownloadMainChallengeData(const std::string& fileName, bool isSilent, Call onDone = {}, Call onFailed = {});
 
+    // From now on their tables are read in place of the shipped ones. False, with a message in the log, if the file is missing
+    // or damaged. DownloadMainChallengeData opens what it has fetched by itself.
+    bool OpenTier(int tier, const std::string& version);
+    bool OpenChallengeMainData(const std::string& version);
+
+    Listeners<> OnChallengeMainDataDownloaded;  // GameDataReader has read the new tables
+
     bool checkIfSinglePlayerImageAvailable(const std::string& fileName) const { return GetExists(fileName); }
     void DownloadSinglePlayerImage(const std::string& fileName, Call onDone = {}, Call onFailed = {});
     std::shared_ptr<Template> GetSinglePlayerShopImage(const std::string& fileName);  // none before it is there
@@ -96,11 +104,15 @@ private:
     Routine                       Fetch(std::vector<Download> files, const DownloadStrip* strip);
     std::shared_ptr<const Bundle> OpenBundle(const std::string& fileName, Download::Form form);
 
+    bool OpenChallengeBundle(const std::string& fileName);
+    bool TakeChallengeMainData(const std::string& fileName);
+
     static void Store(const Download& file, BytesView content, const std::filesystem::path& folder);
 
     std::filesystem::path                                directoryPath;  // flat; nothing in it is ever replaced
     StadiumFiles::Versions                               fileVersions;
     std::map<std::string, std::shared_ptr<const Bundle>> loadedBundles;
+    std::map<std::string, std::shared_ptr<const Bundle>> m_ChallengeBundles;  // by name without version; they outlive scenes
     std::vector<HttpId>                                  m_Requests;
     Workers                                              m_Workers{ 1 };
 };
