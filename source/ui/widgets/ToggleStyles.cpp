@@ -19,7 +19,14 @@ REFLECT(ToggleFollower)
 REFLECT(ToggleGraphicColorHandler)
 {
     FIELD(m_Palette);
-    FIELD(m_Faces);
+    OPTIONAL_FIELD(m_Faces);
+    OPTIONAL_FIELD(m_Labels);
+    OPTIONAL_FIELD(m_Borders);
+    OPTIONAL_FIELD(m_OnlyVisible);
+    OPTIONAL_FIELD(m_Colored);
+    FIELD(m_OnToggleOn);
+    FIELD(m_OnToggleOff);
+    OPTIONAL_FIELD(m_Outline);
 }
 
 REFLECT(ToggleFillAnimation)
@@ -70,14 +77,29 @@ struct Paint
     Palette          palette;
     std::string_view on;
     std::string_view off;
+    bool             isTab  = false;  // tabs have an opacity of their own
+    std::string_view border = "#FFFFFF";
 };
 
 constexpr Paint Paints[]{
     { Palette::Choice, Colors::ColorAfterClickButton, Colors::ColorNormalButton },
     { Palette::BlueChoice, Colors::ColorAfterClickButton, Colors::ButtonColor2 },
-    { Palette::HeaderTab, Colors::ColorTabDarkButton, Colors::ColorTabLightButton },
-    { Palette::Tab, Colors::SpecialButtonColor, Colors::ColorTabDarkButton },
+    { Palette::HeaderTab, Colors::ColorTabDarkButton, Colors::ColorTabLightButton, true, Colors::ColorButtonContentDark },
+    { Palette::Tab, Colors::SpecialButtonColor, Colors::ColorTabDarkButton, true },
 };
+
+void PaintAll(const std::vector<Handle<Graphic>>& graphics, const Color& color)
+{
+    for (const Handle<Graphic>& graphic : graphics)
+        if (graphic)
+            graphic.Get()->SetColor(color);
+}
+
+Color WithOpacity(Color color, float alpha)
+{
+    color.alpha = alpha;
+    return color;
+}
 }
 
 void ToggleFollower::OnEnable()
@@ -100,7 +122,7 @@ void ToggleGraphicColorHandler::OnEnable()
     ToggleFollower::OnEnable();
     if (Button* button = GetComponent<Button>())
     {
-        button->onClick.Add(this, &ToggleGraphicColorHandler::OnClicked);
+        button->onClick.Add(this, &ToggleGraphicColorHandler::SetOn);
         Show(false);
     }
 }
@@ -109,15 +131,27 @@ void ToggleGraphicColorHandler::OnDisable()
 {
     ToggleFollower::OnDisable();
     if (Button* button = GetComponent<Button>())
-        button->onClick.Remove(this, &ToggleGraphicColorHandler::OnClicked);
+        button->onClick.Remove(this, &ToggleGraphicColorHandler::SetOn);
 }
 
 void ToggleGraphicColorHandler::Show(bool isOn)
 {
     const Paint& paint = *std::ranges::find(Paints, m_Palette, &Paint::palette);
-    for (const Handle<Graphic>& face : m_Faces)
-        if (face)
-            face.Get()->SetColor(Colors::GetColor(isOn ? paint.on : paint.off));
+    const Color  face  = Colors::GetColor(isOn ? paint.on : paint.off);
+    const float  seen  = isOn ? 1 : 0;
+    PaintAll(m_Faces, paint.isTab ? WithOpacity(face, Colors::ImageTransparancy) : face);
+    PaintAll(m_Labels, { 1, 1, 1, 1 });
+    PaintAll(m_Borders, WithOpacity(Colors::GetColor(paint.border), seen));
+    for (const Handle<Graphic>& graphic : m_OnlyVisible)
+        if (graphic)
+            graphic.Get()->SetColor(WithOpacity(graphic.Get()->GetColor(), seen));
+
+    const std::vector<Color>& colors = isOn ? m_OnToggleOn : m_OnToggleOff;
+    for (std::size_t i = 0; i < std::min(m_Colored.size(), colors.size()); ++i)
+        if (Graphic* graphic = m_Colored[i].Get())
+            graphic->SetColor(colors[i]);
+    if (Graphic* outline = m_Outline.Get())
+        outline->SetEnabled(isOn);
 }
 
 void ToggleFillAnimation::Show(bool isOn)

@@ -34,16 +34,28 @@ class ToggleGraphicColorHandler : public ToggleFollower
 public:
     enum class Palette { Choice, BlueChoice, HeaderTab, Tab };
 
+    void SetOn() { Show(true); }
+
 protected:
     void OnEnable() override;
     void OnDisable() override;
     void Show(bool isOn) override;
 
 private:
-    void OnClicked() { Show(true); }
+    using Graphics = std::vector<Handle<Graphic>>;
 
-    Palette                      m_Palette = Palette::Choice;
-    std::vector<Handle<Graphic>> m_Faces;
+    Palette  m_Palette = Palette::Choice;
+    Graphics m_Faces;        // in the palette's colours
+    Graphics m_Labels;       // always white
+    Graphics m_Borders;      // in the palette's border colour, and unseen when off
+    Graphics m_OnlyVisible;  // in their own colours, and unseen when off
+
+    // With colours for each, in the same order.
+    Graphics           m_Colored;
+    std::vector<Color> m_OnToggleOn;
+    std::vector<Color> m_OnToggleOff;
+
+    Handle<Graphic> m_Outline;  // drawn when on
 };
 
 // A part of it fills as it turns on.
