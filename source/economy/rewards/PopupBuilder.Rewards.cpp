@@ -88,12 +88,17 @@ void PopupBuilder::ShowPackRewardsPopup(const StoreBundle& bundle)
     std::vector<ItemAttributes> items;
     for (const auto& [currency, amount] : content.storeproducts)
         items.push_back({ .type = ItemType::Wallet, .subType = std::string(ToText(currency)), .value = amount });
-    for (const auto& [rarity, count] : content.playerCardWithRarity)
-        items.push_back({ .type = ItemType::PlayerCard, .subType = std::string(ToText(rarity)), .value = count });
+    // A single card takes the pack's own place, and only the currencies are listed.
+    const bool isOneCard = bundle.IsSinglePlayerCard();
+    if (!isOneCard)
+        for (const auto& [rarity, count] : content.playerCardWithRarity)
+            items.push_back({ .type = ItemType::PlayerCard, .subType = std::string(ToText(rarity)), .value = count });
     Reset().SetTitle(GetPackName(bundle)).SetButton("OK");
-    ShowContents(GetPopup(), { .picture   = "Store/" + bundle.bundleImageName,
+    ShowContents(GetPopup(), { .picture   = "Store/" + (isOneCard ? "Card" : bundle.bundleImageName),
                                .sign      = "card",
-                               .caption   = "Contains :",
+                               .caption   = !isOneCard      ? "Contains :"
+                                            : items.empty() ? "Get the player"
+                                                            : "Get the player\nAlso get :",
                                .items     = std::move(items),
                                .productID = bundle.productID });
 }
