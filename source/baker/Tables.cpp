@@ -39,7 +39,34 @@ void CheckItems(Baking& baking, const std::string& text)
     }
 }
 
-// The text is packed as it was written. Its rows are only read to find mistakes.
+// Authors may write comments, which other readers of JSON refuse. Every line keeps its number.
+std::string RemoveComments(std::string_view json)
+{
+    std::string plain;
+    for (std::size_t at = 0; at < json.size();)
+    {
+        const std::string_view rest   = json.substr(at);
+        std::size_t            length = 1;
+        if (rest.starts_with("//"))
+            length = std::min(rest.find('\n'), rest.size());
+        else if (rest.starts_with("/*"))
+        {
+            length = std::min(rest.find("*/", 2), rest.size() - 2) + 2;
+            plain.append(static_cast<std::size_t>(std::ranges::count(rest.substr(0, length), '\n')), '\n');
+        }
+        else
+        {
+            if (rest.front() == '"')
+                while (length < rest.size() && rest[length++] != '"')
+                    length += rest[length - 1] == '\\' ? 1 : 0;
+            plain += rest.substr(0, length);
+        }
+        at += length;
+    }
+    return plain;
+}
+
+// The text is packed as it was written, without its comments. Its rows are only read to find mistakes.
 void BakeTable(Baking& baking)
 {
     constexpr std::string_view Folder = "Data/";
@@ -55,7 +82,7 @@ void BakeTable(Baking& baking)
     for (const TextProblem& problem : ReadJson(text, *record, record->Make().get(), UnknownKeys::Report))
         baking.Fail(problem.line, problem.text);
     CheckItems(baking, text);
-    WriteTable(baking, path, std::string_view(text));
+    WriteTable(baking, path, std::string_view(RemoveComments(text)));
 }
 
 const Recipe s_Tables({ .files = "Data/*.json", .bake = &BakeTable });
