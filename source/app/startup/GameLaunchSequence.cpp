@@ -1,5 +1,6 @@
 #include "app/startup/GameLaunchSequence.h"
 
+#include "app/startup/DamagedGame.h"
 #include "app/startup/PermissionController.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
@@ -20,7 +21,6 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "ui/notices/SpecialCasePopup.h"
-#include "ui/popup/PopupBuilder.h"
 
 #include <fmt/format.h>
 
@@ -40,16 +40,6 @@ namespace
 {
 constexpr const char* IsAcceptedKey  = "KEY_GDPR_ACCEPTED";
 constexpr const char* WaitingTexts[] = { "Please wait", "Please wait.", "Please wait..", "Please wait..." };
-
-void ShowDamagedGame()
-{
-    Orvel::UI::PopupBuilder::Reset()
-        .SetTitle("Damaged")
-        .SetDescription("Some files of the game are missing or damaged. Please install it again: your progress stays.")
-        .SetButton("Quit", [] { Engine::Get().Quit(); })
-        .SubscribeToHardwareBackBtn(false)
-        .Show();
-}
 }
 
 void GameLaunchSequence::OnStart()

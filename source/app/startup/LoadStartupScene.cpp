@@ -1,33 +1,22 @@
 #include "app/startup/LoadStartupScene.h"
 
+#include "app/startup/FirstMatch.h"
+#include "app/startup/SaveTroubleNotice.h"
 #include "core/defines/SceneDefines.h"
 #include "core/scenes/LoadingBar.h"
-#include "engine/Log.h"
 #include "engine/device/Machine.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routine.h"
-#include "match/gameplay/InGameDataPrefs.h"
-#include "match/statistics/StatisticsPrefs.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "user/manager/GameManager.h"
-#include "user/profile/UserProfile.h"
-#include "app/startup/SaveTroubleNotice.h"
 
 using Defines::SceneID;
 
 REFLECT(LoadStartupScene)
 {
     FIELD(m_ProgressBar);
-}
-
-namespace
-{
-bool GetIsNew(const UserProfile& profile)
-{
-    return profile.currentFTUEState == FTUEState::None || profile.currentFTUEState == FTUEState::Gameplay_BattingBowling;
-}
 }
 
 void LoadStartupScene::OnStart()
@@ -60,26 +49,10 @@ void LoadStartupScene::ShowProgress(float part)
 
 void LoadStartupScene::LoadNextScene()
 {
-    GameManager& game = *GameManager::Instance();
-    if (GetIsNew(game.GetUserProfile()))
-        LoadFirstMatch();
+    if (FirstMatch::GetIsDue())
+        FirstMatch::Begin();
     else
-        game.LoadLevelAsync(SceneID::MAIN_MENU, true);
-}
-
-// A new player learns to bat and bowl by playing. He is led there once: who leaves early finds the next match in the menu.
-void LoadStartupScene::LoadFirstMatch()
-{
-    GameManager& game                      = *GameManager::Instance();
-    game.GetUserProfile().currentFTUEState = FTUEState::Legend_MainMenu;
-    if (!game.SaveUserProfileData())
-        Log::Warning("The next start begins with a match again: the player's progress isn't kept.");
-
-    game.SetGameMode(Defines::GameMode::QUICK_MATCH);
-    game.SetMatchType(Defines::MatchType::NORMAL);
-    game.Initialize(false, {}, true);
-    game.skipsFirstSelection = true;
-    game.LoadLevelAsync(SceneID::GAMEPLAY, false);
+        GameManager::Instance()->LoadLevelAsync(SceneID::MAIN_MENU, true);
 }
 
 void LoadStartupScene::OnFrame()

@@ -18,7 +18,6 @@ private:
     Routine LoadGame();
     void    ShowProgress(float part);
     void    LoadNextScene();
-    void    LoadFirstMatch();
 
     Handle<LoadingBar> m_ProgressBar;
 };

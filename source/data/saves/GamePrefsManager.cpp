@@ -2,6 +2,7 @@
 
 #include "core/logging/FileUtils.h"
 #include "core/logging/LoggerUtil.h"
+#include "data/saves/DocumentFile.h"
 #include "engine/Log.h"
 #include "engine/app/Application.h"
 #include "engine/files/Encoding.h"
@@ -10,7 +11,6 @@
 #include "engine/reflection/Reflect.h"
 #include "modes/challenges/ChallengeProgress.h"
 #include "user/manager/GameManager.h"
-#include "data/saves/DocumentFile.h"
 
 namespace
 {

@@ -46,7 +46,8 @@ public:
     [[nodiscard]] std::optional<T> Load(const DocumentOptions& options = {})
     {
         std::optional<T> data;
-        if (!Load(Type::Of<T>(), [&data]() -> void* { return &data.emplace(); }, options))
+        if (!Load(
+                Type::Of<T>(), [&data]() -> void* { return &data.emplace(); }, options))
             data.reset();
         return data;
     }
@@ -70,7 +71,7 @@ public:
     // The worst since the last call.
     SaveTrouble TakeTrouble() { return std::exchange(m_Trouble, SaveTrouble::None); }
     // The player goes on without the documents that can't be read: they are set aside, and saving them works again.
-    void AbandonUnreadable();
+    void        AbandonUnreadable();
 
     // Any described record as a text for a server, and back. None, with a message in the log, for a damaged text.
     template <class T>
@@ -119,7 +120,7 @@ private:
 
     std::filesystem::path GetFile(const std::string& name, const DocumentOptions& options) const;
 
-    SaveQueue m_Queue;
+    SaveQueue                       m_Queue;
     std::set<std::filesystem::path> m_Unreadable;
-    SaveTrouble m_Trouble = SaveTrouble::None;
+    SaveTrouble                     m_Trouble = SaveTrouble::None;
 };

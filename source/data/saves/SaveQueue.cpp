@@ -39,7 +39,8 @@ void SaveQueue::WriteAll()
 std::optional<Bytes> SaveQueue::FindWaiting(const std::filesystem::path& file)
 {
     const std::lock_guard lock(m_Mutex);
-    const auto waiting = std::find_if(m_Entries.rbegin(), m_Entries.rend(), [&file](const Entry& entry) { return entry.file == file; });
+    const auto            waiting =
+        std::find_if(m_Entries.rbegin(), m_Entries.rend(), [&file](const Entry& entry) { return entry.file == file; });
     return waiting != m_Entries.rend() ? std::optional(waiting->content) : std::nullopt;
 }
 
