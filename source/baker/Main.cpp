@@ -2,9 +2,27 @@
 #include "baker/Baker.h"
 #include "baker/Recipe.h"
 #include "baker/downloads/DownloadRecipes.h"
+#include "baker/warnings/Warnings.h"
+#include "data/content/InstalledFiles.h"
 #include "engine/Log.h"
 
 #include <fmt/format.h>
+
+namespace
+{
+void PrintWarnings(const std::filesystem::path& source, const std::filesystem::path& content)
+{
+    constexpr std::size_t MostShown = 20;
+
+    const std::vector<Warning> warnings = FindWarnings(source, content);
+    const std::size_t          shown    = std::getenv("ALL_WARNINGS") ? warnings.size() : std::min(warnings.size(), MostShown);
+    for (const Warning& warning : std::span(warnings).first(shown))
+        fmt::print(stderr, "{}{}: warning: {}\n", warning.file.lexically_relative(content.parent_path()).string(),
+                   warning.line > 0 ? fmt::format(":{}", warning.line) : "", warning.text);
+    if (shown < warnings.size())
+        fmt::print(stderr, "... and {} more warnings: ALL_WARNINGS=1 shows them.\n", warnings.size() - shown);
+}
+}
 
 // baker SOURCE CONTENT RESOURCES: the build runs it each time, so it is silent when nothing has changed.
 // baker SOURCE RESOURCES DOWNLOADS --downloads: packs what the content server has.
@@ -25,5 +43,10 @@ int main(int count, char** arguments)
         fmt::print(stderr, "{}\n", problem);
     if (report.baked > 0)
         fmt::print("Baked {} of {} resources' sources in {:.1f} s\n", report.baked, report.jobs, seconds);
-    return report.problems.empty() ? 0 : 1;
+    if (!report.problems.empty())
+        return 1;
+    if (packsDownloads)
+        return 0;
+    PrintWarnings(arguments[1], arguments[2]);
+    return InstalledFiles::WriteList(arguments[3]) ? 0 : 1;
 }

@@ -8,6 +8,7 @@
 #include "engine/drawing/Assets.h"
 #include "engine/drawing/Device.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/files/FolderLock.h"
 #include "engine/files/Preferences.h"
 #include "engine/input/Input.h"
 #include "engine/net/Http.h"
@@ -24,7 +25,6 @@
 #include "engine/time/Scheduler.h"
 #include "engine/time/Tweens.h"
 #include "engine/ui/Ui.h"
-#include "engine/files/FolderLock.h"
 
 #include <chrono>
 #include <stdexcept>

@@ -13,7 +13,7 @@ namespace
 {
 constexpr std::string_view UnfinishedEnding  = ".unfinished";
 constexpr std::size_t      LongestNameLength = 200;  // file systems take 255 bytes, our own endings included
-constexpr std::uint64_t LargestWholeFile = std::uint64_t{ 1 } << 30;
+constexpr std::uint64_t    LargestWholeFile  = std::uint64_t{ 1 } << 30;
 
 // An open file of the system, closed at the end of the block.
 class OpenFile

@@ -25,9 +25,9 @@ FolderLock::FolderLock(const std::filesystem::path& folder)
     else
     {
         close(m_Descriptor);
-        throw std::runtime_error(fmt::format(
-            "The game is already running with the saved games in {}. Close it first: two copies would undo each other's progress.",
-            folder.string()));
+        throw std::runtime_error(fmt::format("The game is already running with the saved games in {}. Close it first: two "
+                                             "copies would undo each other's progress.",
+                                             folder.string()));
     }
 }
 

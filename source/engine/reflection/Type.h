@@ -24,9 +24,9 @@ using MessageArgument = std::variant<std::monostate, int, float, std::string, co
 struct Field
 {
     std::string name;
-    const Type* type   = nullptr;
-    std::size_t offset = 0;  // from the start of the object that has it
-    bool isOptional = false;  // a handle that scene files need not bind
+    const Type* type       = nullptr;
+    std::size_t offset     = 0;      // from the start of the object that has it
+    bool        isOptional = false;  // a handle that scene files need not bind
 
     void*       In(void* owner) const { return static_cast<std::byte*>(owner) + offset; }
     const void* In(const void* owner) const { return static_cast<const std::byte*>(owner) + offset; }

@@ -1,5 +1,6 @@
 #include "engine/script/Script.h"
 
+#include "engine/ErrorWatch.h"
 #include "engine/Log.h"
 #include "engine/Words.h"
 #include "engine/app/Engine.h"
@@ -16,7 +17,6 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
-#include "engine/ErrorWatch.h"
 
 #include <fmt/format.h>
 #include <list>

@@ -31,12 +31,13 @@ void TimedCalls::Add(Component& component, TimedMethod method, float seconds, fl
 {
     if (!std::isfinite(seconds) || !std::isfinite(periodSeconds))
     {
-        Log::Error("No timed call of " + component.GetType().GetName() + ": its delay of " + std::to_string(seconds) + " s, or its period of " +
-                   std::to_string(periodSeconds) + " s, is no finite number.");
+        Log::Error("No timed call of " + component.GetType().GetName() + ": its delay of " + std::to_string(seconds) +
+                   " s, or its period of " + std::to_string(periodSeconds) + " s, is no finite number.");
         return;
     }
     if (const TimedMethod::Pointer found = FindPointer(component, method))
-        Schedule({ Clock::Get().GetGameSeconds() + std::max(seconds, 0.0f), ++m_LastOrder }, { &component, found, periodSeconds });
+        Schedule({ Clock::Get().GetGameSeconds() + std::max(seconds, 0.0f), ++m_LastOrder },
+                 { &component, found, periodSeconds });
 }
 
 void TimedCalls::Schedule(const Moment& moment, Call call)
@@ -49,7 +50,8 @@ void TimedCalls::Schedule(const Moment& moment, Call call)
 void TimedCalls::Cancel(const Component& component, TimedMethod method)
 {
     const TimedMethod::Pointer wanted = FindPointer(component, method);
-    std::erase_if(m_Calls, [&](const auto& entry) { return entry.second.component == &component && entry.second.method == wanted; });
+    std::erase_if(m_Calls,
+                  [&](const auto& entry) { return entry.second.component == &component && entry.second.method == wanted; });
 }
 
 void TimedCalls::CancelAll(const Component& component)
@@ -60,7 +62,8 @@ void TimedCalls::CancelAll(const Component& component)
 bool TimedCalls::GetIsPending(const Component& component, TimedMethod method) const
 {
     const TimedMethod::Pointer wanted = FindPointer(component, method);
-    return std::ranges::any_of(m_Calls, [&](const auto& entry) { return entry.second.component == &component && entry.second.method == wanted; });
+    return std::ranges::any_of(
+        m_Calls, [&](const auto& entry) { return entry.second.component == &component && entry.second.method == wanted; });
 }
 
 void TimedCalls::Run()
@@ -83,7 +86,8 @@ void TimedCalls::Run()
                 // Scheduled again first, so that it can cancel itself.
                 if (call.periodSeconds != Once)
                     Schedule({ moment.first + std::max(call.periodSeconds, 0.0f), moment.second }, call);
-                Attempt([&] { (component->*call.method)(); }, [&] { return "A timed call of " + component->GetType().GetName(); });
+                Attempt([&] { (component->*call.method)(); },
+                        [&] { return "A timed call of " + component->GetType().GetName(); });
             }
         }
         next = m_Calls.upper_bound(moment);

@@ -25,12 +25,12 @@ public:
 private:
     struct Call
     {
-        Handle<Component> component;
+        Handle<Component>    component;
         TimedMethod::Pointer method        = nullptr;
-        float             periodSeconds = Once;
+        float                periodSeconds = Once;
         // Never in the step or frame of the scheduling call.
-        std::int64_t      earliestStep  = 0;
-        std::int64_t      earliestFrame = 0;
+        std::int64_t         earliestStep  = 0;
+        std::int64_t         earliestFrame = 0;
     };
     using Moment = std::pair<double, std::uint64_t>;  // due game time, then the order of scheduling
 

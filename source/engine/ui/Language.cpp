@@ -17,9 +17,9 @@ bool GetIsDigit(char letter)
 {
     return letter >= '0' && letter <= '9';
 }
+}
 
-// In small letters, and with a sign for each number, such as 48,250 or 1.5.
-std::string Fold(std::string_view words, std::vector<std::string_view>* numbers = nullptr)
+std::string Language::Fold(std::string_view words, std::vector<std::string_view>* numbers)
 {
     std::string folded;
     for (std::size_t i = 0; i < words.size();)
@@ -40,7 +40,6 @@ std::string Fold(std::string_view words, std::vector<std::string_view>* numbers 
         i = end;
     }
     return folded;
-}
 }
 
 Language::Language()

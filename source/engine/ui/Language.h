@@ -31,6 +31,9 @@ public:
     //     "# coins for you": "# सिक्के आपके"
     std::string TranslateWords(std::string_view words) const;
 
+    // What TranslateWords looks up: in small letters, and with "#" for each number, such as 48,250 or 1.5.
+    static std::string Fold(std::string_view words, std::vector<std::string_view>* numbers = nullptr);
+
     Listeners<> onChanged;
 
 private:

@@ -14,4 +14,4 @@
     FIELD(hideSpeed);                                                                                                          \
     FIELD(hideDelay);                                                                                                          \
     FIELD(smallestScale);                                                                                                      \
-    FIELD(movingPart)
+    OPTIONAL_FIELD(movingPart)

@@ -4,6 +4,7 @@
 #include "core/logging/LoggerUtil.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Text.h"
 #include "ui/framework/AnimatableUIComponentController.h"
@@ -50,6 +51,7 @@ void CommonUIHandler::OnCreate()
     if (!GetIsInstance())
         return;
     GameManager::onToast.Add(this, &CommonUIHandler::ShowMessage);
+    Scenes::Get().onLoaded.Add(*this, [this](const std::string&) { isGamePaused = false; });  // a pause ends with its match
     Machine::Get().OnToast.Add(this, &CommonUIHandler::OnSystemToast);
 }
 

@@ -1,0 +1,53 @@
+#include "baker/warnings/Warnings.h"
+#include "engine/files/Files.h"
+#include "engine/files/TemporaryFolder.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+class TossBoard : public Component
+{
+    REFLECTED(TossBoard);
+
+    Handle<GameObject> m_Title, m_Coin, m_Crowd, m_Result, m_Sponsor;
+};
+}
+
+REFLECT(TossBoard)
+{
+    FIELD(m_Title);
+    FIELD(m_Coin);
+    FIELD(m_Crowd);
+    FIELD(m_Result);
+    OPTIONAL_FIELD(m_Sponsor);
+}
+
+TEST(Warnings, NameUnboundHandlesAndTextsWithoutHindiAndNothingElse)
+{
+    const TemporaryFolder folder;
+    ASSERT_TRUE(WriteFile(folder / "content/Texts/hi/Toss.json", R"({ "Heads": "चित", "# overs": "# ओवर" })"));
+    ASSERT_TRUE(WriteFile(folder / "content/Toss.scene", R"(
+Toss + TossBoard coin = Penny  crowd = none
+    Panel
+        Title + Text text = "HEADS\n20 overs"
+    Penny + Text text = Tails
+    Renamed + Text text = "<b>4/2</b>"
+    Captain + Text text = Sharma  hasTags = no
+)"));
+    ASSERT_TRUE(WriteFile(folder / "content/Trial.scene", "# For developers: no warnings.\nTrial + Text text = Again\n"));
+    ASSERT_TRUE(WriteFile(folder / "source/setup/Toss.cpp", R"code(
+    label->SetText(isWon ? "Heads" : "Bad luck");
+    label->SetText("Won by " + name);
+    SetWords(Find("Title"), fmt::format("{} won", name));
+    Preferences::Get().SetText("LastCall", call);
+    // popup.SetTitle("An example");
+)code"));
+
+    std::set<std::string> found;
+    for (const Warning& warning : FindWarnings(folder / "source", folder / "content"))
+        found.insert(warning.text.substr(0, std::min(warning.text.find(" has no"), warning.text.find(" finds no"))));
+    EXPECT_EQ(found, (std::set<std::string>{ "TossBoard::m_Result of \"Toss\"", "\"Tails\"", "\"Bad luck\"" }));
+}
