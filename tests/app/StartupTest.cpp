@@ -12,7 +12,7 @@
 #include "frontend/menu/HomePanelView.h"
 #include "frontend/menu/MainMenuStateMachine.h"
 #include "match/gameplay/GamePlayController.h"
-#include "tests/BakedResources.h"
+#include "tests/TestGame.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
@@ -25,26 +25,17 @@ using namespace Orvel::UI;
 namespace
 {
 // The whole game, without a window, from its first scene on.
-class Game
+class Game : public TestGame
 {
 public:
     explicit Game(const TemporaryFolder& data)
-        : m_Engine({ .resourceFolders = { GetBakedResources() }, .dataFolder = data.GetPath() })
+        : TestGame({ .start = Start::Engine, .frameSeconds = 0.02, .dataFolder = data.GetPath() })
     {
         Scenes::Get().Load("FirstScene");
     }
 
-    // False if it doesn't come true within some seconds of the game.
-    bool WaitFor(const std::function<bool()>& isTrue)
-    {
-        for (int frame = 0; frame < 600; ++frame)
-        {
-            if (isTrue())
-                return true;
-            m_Engine.RunFrame(0.02);
-        }
-        return false;
-    }
+    bool WaitFor(const std::function<bool()>& isTrue) { return RunUntil(isTrue, 12); }
+
     // The first start leads into a match, and so does a press on PLAY: he leaves it.
     static MainMenuStateMachine* FindMenu()
     {
@@ -59,7 +50,6 @@ public:
             return menu && menu->CheckIsCurrentState<HomePanelView>();
         });
     }
-    void        RunFrame() { m_Engine.RunFrame(0.02); }
     static bool GetIsAsked() { return GetIsSeen("AgreeButton"); }
     static bool GetIsSeen(const char* name)
     {
@@ -67,9 +57,6 @@ public:
         return object && object->GetIsActiveInScene();
     }
     static void Press(const char* name) { GameObject::Find(name)->Get<Button>()->Press(); }
-
-private:
-    Engine m_Engine;
 };
 
 std::multiset<std::string> GetKeptObjects()
@@ -101,6 +88,27 @@ TEST(Startup, AsksForConsentOnce)
     }));
     EXPECT_FALSE(isAsked);
     EXPECT_EQ(Accounts::Instance().GetUser()->name, name);
+}
+
+TEST(Startup, TheFirstMatchComesAgainUntilThePlayerHasReachedTheMenu)
+{
+    const TemporaryFolder data;
+    const auto            isInMatch = [] { return GamePlayController::Instance() != nullptr; };
+    {
+        Game game(data);
+        ASSERT_TRUE(game.Play("tap AgreeButton"));
+        ASSERT_TRUE(game.WaitFor(isInMatch));
+    }
+    {
+        Game game(data);
+        ASSERT_TRUE(game.WaitFor(isInMatch));
+        EXPECT_TRUE(game.GetManager().isFTUEPlaying);
+        ASSERT_TRUE(game.WaitForMenu());
+        EXPECT_FALSE(game.GetManager().isFTUEPlaying);
+    }
+    Game game(data);
+    ASSERT_TRUE(game.WaitFor([&] { return isInMatch() || MainMenuStateMachine::Instance(); }));
+    EXPECT_FALSE(isInMatch());
 }
 
 TEST(Startup, SigningOutLeadsRoundAgainAndLeavesNothingBehind)
@@ -154,13 +162,13 @@ TEST(Menu, SurvivesTenThousandFramesOfHaste)
         case 4:
         case 5:
         case 6:
-        case 7: Input::Get().Add(InputEvents::PointerDown{ 1, { draw(1280), draw(720) } }); break;
+        case 7: Input::Get().Add(InputEvents::PointerDown{ 1, { draw(1920), draw(1080) } }); break;
         case 8:
         case 9:
-        case 10: Input::Get().Add(InputEvents::PointerUp{ 1, { draw(1280), draw(720) } }); break;
+        case 10: Input::Get().Add(InputEvents::PointerUp{ 1, { draw(1920), draw(1080) } }); break;
         default: break;
         }
-        game.RunFrame();
+        game.RunFrames();
     }
 
     // He takes a breath. If he has signed out, he comes back.

@@ -3,7 +3,8 @@
 #include "data/content/DLCFileManager.h"
 #include "data/content/ImageDownloader.h"
 #include "data/tables/AesEncryptor.h"
-#include "engine/app/Engine.h"
+#include "data/tables/ChallengeData.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/Texture.h"
 #include "engine/files/Archive.h"
@@ -14,7 +15,9 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/MainThread.h"
 #include "tests/BakedResources.h"
+#include "tests/ExpectedError.h"
 #include "tests/LocalServer.h"
+#include "tests/TestGame.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/ServerNotificationView.h"
 #include "user/manager/GameManager.h"
@@ -43,9 +46,11 @@ protected:
             m_Asked.push_back(path);
             return m_Answer(path);
         })
-        , m_Engine({ .resourceFolders = { m_Folder / "content", GetBakedResources() }, .dataFolder = m_Folder / "player" })
+        , m_Game({ .start        = TestGame::Start::Engine,
+                   .frameSeconds = 0.01,
+                   .dataFolder   = m_Folder / "player",
+                   .content      = m_Folder / "content" })
     {
-        GameManager::_IsInitialized = false;
         GameManager::onToast.Add(this, [this](const std::string& words, bool) { m_Toasts.push_back(words); });
         Network::Get().Pretend(Reachability::Local);
 
@@ -55,7 +60,7 @@ protected:
                                                { "Stadium_id": 6, "Stadium_Name": "The Old Meadow", "isDlc": 1 }])");
         WriteTable("TeamsInfo", R"([{ "Index": 0, "Jersey": "Kites", "Asset": "Clubs" }])");
         GameObject::Create("Manager").Add<GameManager>();
-        m_Engine.RunFrame(0.01);
+        m_Game.RunFrames();
     }
     ~Downloads() override { GameManager::onToast.RemoveAll(this); }
 
@@ -85,7 +90,7 @@ protected:
         for (int frame = 0, left = 5; frame < 5000 && left > 0; ++frame)
         {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            m_Engine.RunFrame(0.01);
+            m_Game.RunFrames();
             left -= !ends.empty();
         }
         EXPECT_FALSE(ResuableUIContainer::GetIsShown<Orvel::UI::ServerNotificationView>()) << "the screen is still blocked";
@@ -104,12 +109,14 @@ protected:
     LocalServer::Answer m_Answer = [](const std::string& path) { return LocalServer::MakeAnswer(PackOne(path.substr(1))); };
     std::vector<std::string> m_Toasts;
     LocalServer              m_Server;
-    Engine                   m_Engine;
+    TestGame                 m_Game;
 };
 }
 
 TEST_F(Downloads, ABrokenOneIsToldOnceAndGoesOnWhereItStopped)
 {
+    const ExpectedError notDownloaded("was not downloaded");
+
     SetAnswer([count = 0](const std::string& path) mutable -> std::optional<std::string> {
         const std::string answer = LocalServer::MakeAnswer(PackOne(path.substr(1)));
         return ++count == 7 ? answer.substr(0, answer.size() / 2) : answer;
@@ -129,6 +136,10 @@ TEST_F(Downloads, ABrokenOneIsToldOnceAndGoesOnWhereItStopped)
 
 TEST_F(Downloads, EveryFaultEndsThemAndLeavesNothing)
 {
+    const ExpectedError notDownloaded("was not downloaded");
+    const ExpectedError refusedArchive("An archive is refused");
+    const ExpectedError damagedDownload("was downloaded, but is damaged");
+
     const struct
     {
         const char*         what;
@@ -161,7 +172,7 @@ TEST_F(Downloads, TheGameMayEndInTheMiddle)
 {
     SetAnswer([](const std::string&) { return std::nullopt; });
     DLCFileManager::Instance().DownloadStadiums({ StadiumTags::KV_Stadium_Lords });
-    m_Engine.RunFrame(0.01);
+    m_Game.RunFrames();
     EXPECT_TRUE(ResuableUIContainer::GetIsShown<Orvel::UI::ServerNotificationView>());
 }
 
@@ -216,8 +227,34 @@ TEST_F(Downloads, JerseysComeWholeOrNotAtAll)
     EXPECT_FALSE(std::filesystem::exists(GetFolder().parent_path() / "evil"));
 }
 
+TEST_F(Downloads, NewChallengesAreReadOnceTheyHaveCome)
+{
+    SetAnswer([](const std::string& path) {
+        const bool         isTier = path.find("tier") != path.npos;
+        const ArchivedFile table{ isTier ? "Data/ChallengeMatchesData/Fresh.table" : "Data/TierData.table",
+                                  AesEncryptor::Encrypt(AsBytes(isTier ? "[{}]" : R"([{ "TierNumber": 9 }])")) };
+        return LocalServer::MakeAnswer(std::string(AsText(PackArchive({ &table, 1 }).value())));
+    });
+    DLCFileManager& downloads = DLCFileManager::Instance();
+    int             told      = 0;
+    downloads.OnChallengeMainDataDownloaded.Add(&told, [&told] { ++told; });
+    EXPECT_EQ(Run([&](const auto& onDone, const auto& onFailed) {
+                  downloads.DownloadMainChallengeData("challengemaindata.7", true, onDone, onFailed);
+              }),
+              "done ");
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(GameDataReader::Instance().GetNumberOfChallengeTiers(), 1);
+
+    Run([&](const auto& onDone, const auto& onFailed) { downloads.DownloadTierFiles({ { 9, "7" } }, true, onDone, onFailed); });
+    EXPECT_TRUE(downloads.OpenTier(9, "7"));
+    downloads.unloadAssetBundles();  // as every change of scene does
+    EXPECT_TRUE(GameDataReader::Instance().GetChallengeMatchSettings("Fresh"));
+}
+
 TEST_F(Downloads, NamesFromOutsideStayInTheirFolder)
 {
+    const ExpectedError hostileName("no name of a file");
+
     for (const std::string version : { "12/../../../evil", "..", "/tmp/evil" })
         EXPECT_EQ(Run([&](const auto& onDone, const auto& onFailed) {
                       DLCFileManager::Instance().DownloadMainChallengeData("../" + version, true, onDone, onFailed);
@@ -285,7 +322,7 @@ TEST_F(Downloads, APictureIsFetchedOnce)
     for (int frame = 0; frame < 2000 && widths < 8; ++frame)
     {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        m_Engine.RunFrame(0.01);
+        m_Game.RunFrames();
     }
     ImageDownloader::Instance().DestroyInstance();  // the next run of the game
     ask();

@@ -3,6 +3,7 @@
 #include "engine/app/Engine.h"
 #include "engine/files/Files.h"
 #include "engine/files/TemporaryFolder.h"
+#include "tests/ExpectedError.h"
 
 #include <gtest/gtest.h>
 
@@ -20,6 +21,8 @@ protected:
 
 TEST_F(FileOperationsTest, NothingBesideTheMeantFilesIsDeletedOrWritten)
 {
+    const ExpectedError hostileName("names nothing in the game's folder");
+
     const std::filesystem::path own = FileUtils::GetPersistentPath();
     for (const char* file : { "Profile.dat", "CMS/Prices", "CMS/Rewards", "CMS/Old/Prices" })
         ASSERT_TRUE(WriteFile(own / file, "worth keeping"));
@@ -41,6 +44,8 @@ TEST_F(FileOperationsTest, NothingBesideTheMeantFilesIsDeletedOrWritten)
 
 TEST_F(FileOperationsTest, DamagedRecordsReadAsNone)
 {
+    const ExpectedError damaged("can't be used");
+
     using SavedData::LOCAL_DISK_DATA;
     constexpr LOCAL_DISK_DATA Key = LOCAL_DISK_DATA::LOCAL_PROFILE_INVENTORY;
     const std::vector<int>    numbers{ 1, -2, 300000 };

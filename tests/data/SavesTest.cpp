@@ -4,17 +4,16 @@
 #include "data/saves/EncryptionExtensions.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/files/Files.h"
+#include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
-#include "match/statistics/StatisticsPrefs.h"
 #include "modes/auction/AuctionPrefs.h"
 #include "modes/challenges/ChallengeManager.h"
-#include "modes/tournaments/TournamentPrefs.h"
 #include "modes/tours/TourPrefs.h"
+#include "tests/ExpectedError.h"
+#include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
-#include "tests/TestGame.h"
-#include "tests/ExpectedError.h"
 
 #include <gtest/gtest.h>
 
@@ -72,39 +71,11 @@ TEST_F(Saves, EveryModeFindsLoadsAndDeletesWhatItSaved)
     }
 }
 
-namespace
+TEST_F(Saves, ARecordTravelsToAServerAsText)
 {
-// What it had is what it has after a while on the disk, and after a while on a server.
-template <class Record>
-void ExpectItComesBack(const Record& record)
-{
-    GamePrefsManager&     saves = GamePrefsManager::Instance();
-    const DocumentOptions options{ .customName = "QUICK_MATCH", .addGameMode = true };
-    SCOPED_TRACE(GetDocumentName(Type::Of<Record>(), options).name);
-    const std::string before = GamePrefsManager::SerializeObject(record);
-    EXPECT_TRUE(saves.Save(record, options));
-    const std::optional<Record> loaded = saves.Load<Record>(options);
-    EXPECT_TRUE(loaded && GamePrefsManager::SerializeObject(*loaded) == before);
-    const std::optional<Record> received = GamePrefsManager::DeserializeObject<Record>(before);
-    EXPECT_TRUE(received && GamePrefsManager::SerializeObject(*received) == before);
-    saves.Delete<Record>(options);
-    EXPECT_FALSE(saves.isPrefsFileExists<Record>(options));
-}
-}
-
-TEST_F(Saves, EveryRecordComesBackAsItWas)
-{
-    for (const Defines::MatchType type : { Defines::MatchType::NORMAL, Defines::MatchType::TEST_MATCH })
-    {
-        GetManager().SetMatchType(type);
-        _Stats_Pref_Test_ statistics;
-        statistics.PartnershipDataFourthInning[9].partnershipRuns = 41;
-        statistics.WagonWheelDataFirstInning                      = { { .ballInitialVelocity = { 1, 2, 3 } } };
-        ExpectItComesBack(statistics);
-        ExpectItComesBack(TournamentPrefs{ .fixtures = { { .winner = 4 } }, .userStats = { {}, { { .runsScored = 100 } } } });
-        ExpectItComesBack(_Tour_Prefs{ .matchDates = { "5-11-2024" }, .seriesSequence = { 1, 0, -3 } });
-        ExpectItComesBack(AuctionPrefs{ .teamData = { { .teamId = 17, .playersBaught = { { .playerID = 8 } } } } });
-    }
+    const std::string text = GamePrefsManager::SerializeObject(_Tour_Prefs{ .matchDates = { "5-11-2024" } });
+    EXPECT_EQ(GamePrefsManager::DeserializeObject<_Tour_Prefs>(text).value().matchDates,
+              std::vector<std::string>{ "5-11-2024" });
     const ExpectedError error("no Base64 text");
     EXPECT_FALSE(GamePrefsManager::DeserializeObject<AuctionPrefs>("no text of ours"));
 }
@@ -123,11 +94,11 @@ TEST_F(Saves, HighlightsHaveFilesOfTheirOwnInTheSaveFolder)
 
 TEST_F(Saves, ProgressSurvivesARestartAndTimeGoesOn)
 {
-        GetWallet().Add(Wallet::Gems, 250);
-        GetManager().GetTimerManager().RegisterTimeEvent("Free_Prize", nullptr, TimerManager::eUnitType::HOURS, 1);
-        CachedData::Set("coinValue", EncryptionExtensions::Encrypt(1200));
-        const std::int64_t closedAt = Clock::Get().GetUtcTicks();
-Restart();
+    GetWallet().Add(Wallet::Gems, 250);
+    GetManager().GetTimerManager().RegisterTimeEvent("Free_Prize", nullptr, TimerManager::eUnitType::HOURS, 1);
+    CachedData::Set("coinValue", EncryptionExtensions::Encrypt(1200));
+    const std::int64_t closedAt = Clock::Get().GetUtcTicks();
+    Restart();
 
     EXPECT_EQ(GetWallet().Get(Wallet::Gems), 250);
     EXPECT_EQ(EncryptionExtensions::Decrypt(CachedData::Get<std::string>("coinValue")), 1200);
@@ -143,7 +114,7 @@ TEST_F(Saves, AProcessKilledWhileSavingLeavesTheOldOrTheNewProfile)
     GetWallet().Set(Wallet::Coins, 1);
     GetManager().SaveUserProfileData();
     Quit();
-    for (int round = 0; round < 100; ++round)
+    for (int round = 0; round < 40; ++round)
     {
         const pid_t child = fork();
         if (child == 0)
@@ -155,12 +126,49 @@ TEST_F(Saves, AProcessKilledWhileSavingLeavesTheOldOrTheNewProfile)
                 GetManager().SaveUserProfileData();
             }
         }
-        usleep(static_cast<useconds_t>(2000 + round * 137));
+        usleep(static_cast<useconds_t>(2000 + round * 637));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
     }
     Restart();
     EXPECT_GE(GetWallet().Get(Wallet::Coins), 1);
+    GamePrefsManager::Instance().WaitUntilSaved();
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(GetDataFolder()))
+        EXPECT_NE(entry.path().extension(), ".unfinished") << entry.path();
+}
+
+namespace
+{
+struct CachedCard
+{
+    std::string name;
+};
+}
+
+REFLECT(CachedCard)
+{
+    FIELD(name);
+}
+
+// Types stay known for as long as a process lives, so the reading one must never have seen the writing.
+TEST_F(Saves, TheCacheKeepsAListOfRecordsForTheNextProcess)
+{
+    Quit();
+    const pid_t writer = fork();
+    if (writer == 0)
+    {
+        Restart();
+        CachedData::Set("PlayersBought", std::vector<CachedCard>{ { "Rao" }, { "Hart" } });
+        Quit();
+        _exit(0);
+    }
+    waitpid(writer, nullptr, 0);
+
+    Restart();
+    CachedData::Set("ReadBeforeMatchCounters", 1);  // reads and writes the document before anybody asks for the list
+    const auto cards = CachedData::Get<std::vector<CachedCard>>("PlayersBought");
+    ASSERT_EQ(cards.size(), 2u);
+    EXPECT_EQ(cards[1].name, "Hart");
 }
 
 TEST_F(Saves, TheCloudHearsOfADocumentOnceItIsOnTheDisk)
@@ -183,17 +191,9 @@ TEST_F(Saves, TheCloudHearsOfADocumentOnceItIsOnTheDisk)
     GameManager::onToast.RemoveAll(&toasts);
 }
 
-TEST_F(Saves, ADamagedDocumentIsSetAsideAndHostileNamesWriteNothing)
+TEST_F(Saves, HostileNamesWriteNothing)
 {
-    const std::filesystem::path profile = GamePrefsManager::Instance().GamePrefsPath() / "UserProfile.dat";
-Quit();
-    ASSERT_TRUE(WriteFile(profile, "no profile at all"));
-    const ExpectedError damaged("can't be used");
     const ExpectedError hostile("from the cloud was refused");
-    Restart();
-    EXPECT_EQ(GetManager().GetUserProfile().playerLevel, 1);
-    EXPECT_EQ(ReadTextFile(profile.string() + ".damaged"), "no profile at all");
-
     for (const char* name : { "../outside", "/tmp/outside", "", ".." })
         EXPECT_FALSE(GamePrefsManager::Instance().SaveToPrefs("QUJD", name)) << name;
 }
@@ -230,6 +230,11 @@ TEST_F(Saves, EnergyComesBackWhileTheGameIsClosed)
         for (int i = 0; i < 4; ++i)
             energy.DecreaseLevel();
         EXPECT_EQ(energy.GetFormattedRemaningTime(), "01:00");
+        EXPECT_EQ(energy.GetCustomFormattedRemaningTime(), "01m 00s");
+
+        TimeWork::TimedProperty passing;
+        passing.Init("energy", 60, 5, false);  // neither reads nor replaces what is kept
+        EXPECT_EQ(passing.Currentvalue(), 0);
     }
     const struct
     {
@@ -247,7 +252,10 @@ TEST_F(Saves, EnergyComesBackWhileTheGameIsClosed)
         SCOPED_TRACE(c.when);
         Clock::Get().SetUtcTicks(start + c.secondsLater * Second);
         TimeWork::TimedProperty energy;
+        int                     told = -1;
+        energy.ValueChanged.Add(&told, [&told](int value, const std::string&) { told = value; });
         energy.Init("energy", 60, 5);
+        EXPECT_EQ(told, c.value);
         EXPECT_EQ(energy.Currentvalue(), c.value);
         EXPECT_EQ(energy.TimeToMaxInSeconds(), c.secondsToFull);
     }

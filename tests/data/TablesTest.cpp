@@ -1,3 +1,4 @@
+#include "core/util/Probability.h"
 #include "core/util/RandomPicker.h"
 #include "data/tables/ChallengeData.h"
 #include "data/tables/GameDataReader.h"
@@ -5,11 +6,11 @@
 #include "data/tables/ProfanityChecker.h"
 #include "data/tables/RewardTables.h"
 #include "data/tables/TournamentData.h"
+#include "engine/files/Files.h"
+#include "tests/ExpectedError.h"
+#include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
-#include "tests/TestGame.h"
-#include "tests/ExpectedError.h"
-#include "engine/files/Files.h"
 
 #include <gtest/gtest.h>
 
@@ -137,4 +138,18 @@ TEST(RandomPicker, DrawsFollowTheWeights)
     while (const Card* card = once.Pick(cards))
         EXPECT_TRUE(uids.insert(card->uid).second);
     EXPECT_EQ(uids.size(), cards.size());
+}
+
+TEST(Probability, DrawsFollowTheWeightsOfTheKeysThatAreNotLeftOut)
+{
+    Utils::Probability table;
+    EXPECT_EQ(table.GetNextIndex(), -1);
+
+    table.Set({ { 3, 10 }, { 7, 60 }, { 9, 30 } });
+    constexpr int      Draws = 20'000;
+    std::map<int, int> counts;
+    for (int i = 0; i < Draws; ++i)
+        ++counts[table.GetNextIndex(7)];
+    EXPECT_EQ(counts[7], 0);
+    EXPECT_NEAR(counts[3], Draws / 4, Draws / 50);
 }

@@ -1,10 +1,10 @@
 #include "economy/offers/StoreOffers.h"
 #include "economy/store/PurchaseManager.h"
+#include "tests/ExpectedError.h"
+#include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
-#include "tests/TestGame.h"
-#include "tests/ExpectedError.h"
 
 #include <gtest/gtest.h>
 
@@ -63,7 +63,7 @@ TEST_F(Store, OnlyAPaidPurchaseGivesAnything)
 TEST_F(Store, DaysWithoutAdvertsEndAfterARestartToo)
 {
     const ItemAttributes days{ .type = ItemType::NoAds, .subType = "LimitedTime", .subType_1 = "7" };
-    const ExpectedError withoutDays("Not given to the player");
+    const ExpectedError  withoutDays("Not given to the player");
     EXPECT_FALSE(PurchaseManager::Instance().AddItemToInventory({ .type = ItemType::NoAds, .subType = "LimitedTime" }));
     ASSERT_TRUE(PurchaseManager::Instance().AddItemToInventory(days));
 

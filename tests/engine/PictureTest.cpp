@@ -1,4 +1,3 @@
-#include "engine/Log.h"
 #include "engine/app/Engine.h"
 #include "engine/drawing/Canvas2D.h"
 #include "engine/drawing/RenderTexture.h"
@@ -39,7 +38,6 @@ TEST(Picture, EveryQualityShowsTheSameMatch)
                     .width           = 320,
                     .height          = 180,
                     .resourceFolders = { GetBakedResources() } });
-    Log::SetListener([](Log::Level level, std::string_view message) { EXPECT_NE(level, Log::Level::Error) << message; });
     for (const auto load = Scenes::Get().Load("Delivery"); !load->GetIsDone();)
         engine.RunFrame(0);
 
@@ -63,7 +61,6 @@ TEST(Picture, EveryQualityShowsTheSameMatch)
                     << "quality " << static_cast<int>(quality) << ", row " << row << ", column " << column;
             }
     }
-    Log::SetListener(nullptr);
 }
 
 // Large shapes are drawn in pieces, small ones whole.

@@ -3,6 +3,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Bundle.h"
 #include "engine/time/MainThread.h"
+#include "tests/ExpectedError.h"
 
 #include <gtest/gtest.h>
 #include <thread>
@@ -68,6 +69,9 @@ REFLECT(Prices)
 
 TEST_F(ResourcesTest, AnAssetIsSharedWhileSomebodyHoldsIt)
 {
+    const ExpectedError missing("There is no resource");
+    const ExpectedError damaged("Empty.song is damaged");
+
     std::shared_ptr<Song> song = m_Resources.Load<Song>("A");
     ASSERT_TRUE(song);
     EXPECT_EQ(song->text, "new a");
@@ -86,6 +90,8 @@ TEST_F(ResourcesTest, AnAssetIsSharedWhileSomebodyHoldsIt)
 
 TEST_F(ResourcesTest, LaterAssetsAreFinishedOnTheMainThreadWithAllTheyReferTo)
 {
+    const ExpectedError missing("There is no resource");
+
     std::shared_ptr<Song> song;
     int                   answers = 0;
     m_Resources.LoadLater<Song>("B", [&](std::shared_ptr<Song> loaded) { song = loaded, ++answers; });
@@ -104,6 +110,9 @@ TEST_F(ResourcesTest, LaterAssetsAreFinishedOnTheMainThreadWithAllTheyReferTo)
 
 TEST_F(ResourcesTest, ABundleIsFoundFirstAndItsAssetsOutliveIt)
 {
+    const ExpectedError refusedArchive("An archive is refused");
+    const ExpectedError damagedBundle("The bundle");
+
     const std::shared_ptr<Song> shipped = m_Resources.Load<Song>("A");
     const ArchivedFile files[] = { { "A.song", Bytes(1, std::byte{ 'x' }) }, { "Sub/D.song", Bytes(1, std::byte{ 'd' }) } };
     std::shared_ptr<const Bundle> bundle = Bundle::Open(*PackArchive(files), "test");

@@ -1,10 +1,10 @@
 #include "core/defines/MLEventData.h"
-#include "engine/app/Engine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Text.h"
+#include "tests/TestGame.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "ui/notices/SpecialCasePopup.h"
@@ -26,16 +26,12 @@ public:
     KeptOverlay() { m_CanExistInDifferentScenes = true; }
 };
 
-class Notices : public ::testing::Test
+class Notices : public GameTest
 {
 protected:
-    void RunSeconds(float seconds)
-    {
-        for (int i = 0; i < static_cast<int>(seconds * 60 + 0.5f); ++i)
-            m_Engine.RunFrame(1.0 / 60);
-    }
-
-    Engine m_Engine{ { .width = 1920, .height = 1080 } };
+    Notices()
+        : GameTest({ .start = Start::Manager })
+    {}
 };
 }
 
@@ -61,9 +57,8 @@ TEST_F(Notices, AToastWaitsForItsTurnAndIsSaidOnce)
 
 TEST_F(Notices, TheConnectionNeverEndsThePlayersOwnPause)
 {
-    GameManager::_IsInitialized = true;  // without tables
-    GameManager&     game       = GameObject::Create("Manager").Add<GameManager>();
-    CommonUIHandler& handler    = CommonUIHandler::Instance();
+    GameManager&     game    = GetManager();
+    CommonUIHandler& handler = CommonUIHandler::Instance();
 
     const std::string text = "CONNECTION LOST";
     MLEventData       lost;
@@ -81,7 +76,6 @@ TEST_F(Notices, TheConnectionNeverEndsThePlayersOwnPause)
     handler.isGamePaused = true;
     handler.OnMLEvent(back);
     EXPECT_EQ(Clock::Get().GetScale(), 0);
-    GameManager::_IsInitialized = false;
 }
 
 TEST_F(Notices, OverlaysOutliveTheirSceneOnlyIfTheyMay)

@@ -1,4 +1,3 @@
-#include "engine/app/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -9,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Ui.h"
+#include "tests/TestGame.h"
 #include "ui/framework/AbstractResuableUI.h"
 #include "ui/framework/AnimatableState.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -108,14 +108,13 @@ protected:
     void OnHardwareBackClick() override { Close(); }
 };
 
-class GameScreens : public ::testing::Test
+class GameScreens : public GameTest
 {
 protected:
     GameScreens()
+        : GameTest({ .start = Start::Manager })
     {
         s_Diary.clear();
-        GameManager::_IsInitialized = true;  // without tables
-        GameObject::Create("Manager").Add<GameManager>();
 
         GameObject& canvas = GameObject::Create("Canvas");
         canvas.Add<Canvas>();
@@ -124,7 +123,6 @@ protected:
             AddScreen(name, canvas);
         m_Machine->InitializeStateMachine();
     }
-    ~GameScreens() override { GameManager::_IsInitialized = false; }
 
     // With a back button, and a button for each screen.
     void AddScreen(const std::string& name, GameObject& canvas)
@@ -153,27 +151,20 @@ protected:
         return object.Add<Button>();
     }
 
-    static void RunFrames(int count)
-    {
-        for (int i = 0; i < count; ++i)
-            Engine::Get().RunFrame(1.0 / 60);
-    }
-    static void RunSeconds(float seconds) { RunFrames(static_cast<int>(seconds * 60 + 0.5f)); }
-
-    static void Tap(Vector2 pixel)
+    void Tap(Vector2 pixel)
     {
         Input::Get().Add(InputEvents::PointerDown{ 1, pixel });
         RunFrames(1);
         Input::Get().Add(InputEvents::PointerUp{ 1, pixel });
         RunFrames(1);
     }
-    static void Tap(const char* words)
+    void Tap(const char* words)
     {
         const std::optional<Ui::Found> found = Ui::Get().Find(words);
         ASSERT_TRUE(found) << words;
         Tap(found->pixel);
     }
-    static void PressBack()
+    void PressBack()
     {
         for (const bool isDown : { true, false })
         {
@@ -210,7 +201,6 @@ protected:
         return "";
     }
 
-    Engine       m_Engine{ { .width = 1920, .height = 1080 } };
     TestMachine* m_Machine = nullptr;
 };
 }
@@ -429,7 +419,7 @@ TEST_F(GameScreens, TheBackKeyClosesAnOpenListAndNothingElse)
     list.SetOptions({ "5", "20" });
     list.Open();
     PressBack();
-    m_Engine.RunFrame(0.016);
+    GetEngine().RunFrame(0.016);
     EXPECT_FALSE(list.GetIsOpen());
     EXPECT_EQ(m_Machine->exits, 0);
 }

@@ -6,6 +6,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "tests/Allocations.h"
+#include "tests/ExpectedError.h"
 #include "tests/engine/time/Frames.h"
 
 #include <gtest/gtest.h>
@@ -118,6 +119,8 @@ TEST_F(Animated, TheNextStateLosesNoMoment)
 
 TEST_F(Animated, PlayActsAtOnce)
 {
+    const ExpectedError misspelt("has no state");
+
     EXPECT_TRUE(m_Animator.Play("Throw", 0.5f));
     EXPECT_TRUE(m_Animator.GetIsIn("Throw"));
     EXPECT_EQ(m_Animator.GetStateHash(), AnimatorController::HashOf("Throw"));

@@ -2,6 +2,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
 #include "engine/files/TemporaryFolder.h"
+#include "tests/ExpectedError.h"
 
 #include <cstdlib>
 #include <gtest/gtest.h>
@@ -22,6 +23,8 @@ TEST(Machine, KeepsItsIdAsLongAsItsPreferences)
 
 TEST(Machine, OpensOnlyPlainHttpsAddresses)
 {
+    const ExpectedError refused("no plain https address");
+
     // Stands in for the system's program and writes down what it was asked to open.
     const TemporaryFolder folder;
     const auto            opened = folder / "opened";

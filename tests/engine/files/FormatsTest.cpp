@@ -3,6 +3,7 @@
 #include "engine/files/Encoding.h"
 #include "engine/files/Pictures.h"
 #include "engine/files/TemporaryFolder.h"
+#include "tests/ExpectedError.h"
 
 #include <gtest/gtest.h>
 
@@ -72,6 +73,8 @@ TEST(Archive, BringsAFolderBackByteForByte)
 
 TEST(Archive, HostileOnesWriteNothing)
 {
+    const ExpectedError refusedArchive("An archive is refused");
+
     const auto pack = [](const char* path, std::size_t size = 10) {
         const ArchivedFile files[] = { { "a.dat", ToBytes("fine") }, { path, Bytes(size) } };
         return PackArchive(files).value();

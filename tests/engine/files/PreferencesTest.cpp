@@ -1,6 +1,7 @@
 #include "engine/files/Preferences.h"
 #include "engine/files/Files.h"
 #include "engine/files/TemporaryFolder.h"
+#include "tests/ExpectedError.h"
 
 #include <gtest/gtest.h>
 
@@ -28,6 +29,8 @@ TEST(Preferences, SurviveARestartWithTheirKinds)
 
 TEST(Preferences, ADamagedFileIsSetAside)
 {
+    const ExpectedError damaged("The preferences in");
+
     const TemporaryFolder folder;
     for (const char* damaged : { "{ \"PlaySound\": 1,", "[]", "" })
     {

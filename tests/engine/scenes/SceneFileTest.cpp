@@ -7,6 +7,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/scenes/Template.h"
+#include "tests/ExpectedError.h"
 
 #include <gtest/gtest.h>
 
@@ -199,6 +200,8 @@ Home
 
 TEST_F(SceneFile, MistakesAreNamedAndTheRestIsBuilt)
 {
+    const ExpectedError mistakes("Test.scene");
+
     struct Case
     {
         const char* line;
@@ -238,6 +241,8 @@ TEST_F(SceneFile, MistakesAreNamedAndTheRestIsBuilt)
 
 TEST_F(SceneFile, PartsThatDoubleAtEveryLevelComeToAnEnd)
 {
+    const ExpectedError mistakes("Test.scene");
+
     for (const char* text : { "Home is Twice\npart Twice is Twice, Twice", "Home is Long(a)\npart Long(x) is Long($x$x)" })
     {
         m_Log.clear();

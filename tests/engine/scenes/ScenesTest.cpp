@@ -5,6 +5,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Hooks.h"
 #include "engine/time/Scheduler.h"
+#include "tests/ExpectedError.h"
 
 #include <gtest/gtest.h>
 
@@ -117,6 +118,8 @@ REFLECT(Newcomer)
 
 TEST_F(SceneTree, AChangeOfSceneKeepsItsOrder)
 {
+    const ExpectedError noScene("There is no scene");
+
     Scenes& scenes = Scenes::Get();
     for (const char* name : { "Old", "New", "Top" })
         scenes.Register(name, [name] {
@@ -192,6 +195,8 @@ TEST_F(SceneTree, ADestroyedObjectIsGoneAtOnce)
 
 TEST_F(SceneTree, CodeMayGoOnAfterItHasDestroyedItsObject)
 {
+    const ExpectedError refused("was not started");
+
     GameObject& list    = GameObject::Create("List");
     GameObject& popup   = GameObject::Create("Popup");
     Newcomer&   removed = list.Add<Newcomer>();
@@ -213,6 +218,8 @@ TEST_F(SceneTree, CodeMayGoOnAfterItHasDestroyedItsObject)
 
 TEST_F(SceneTree, HooksSurviveWhatTheyDoToEachOther)
 {
+    const ExpectedError thrown("ended early");
+
     int errors = 0;
     Log::SetListener([&](Log::Level level, std::string_view) { errors += level == Log::Level::Error; });
     {
@@ -280,6 +287,8 @@ TEST_F(SceneTree, StartHooksFollowTheTreeNotTheOrderOfWaking)
 
 TEST_F(SceneTree, NothingOfTheOldSceneOutlastsItsNotice)
 {
+    const ExpectedError thrown("ended early");
+
     Scenes& scenes = Scenes::Get();
 
     scenes.Register("Old", [] {

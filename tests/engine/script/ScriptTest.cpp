@@ -1,13 +1,13 @@
 #include "engine/script/Script.h"
+#include "engine/Log.h"
 #include "engine/app/Engine.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/MainThread.h"
 #include "engine/time/Scheduler.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "engine/Log.h"
-#include "engine/time/MainThread.h"
 
 #include <gtest/gtest.h>
 

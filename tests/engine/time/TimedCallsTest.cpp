@@ -1,8 +1,8 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
-#include "tests/engine/time/Frames.h"
 #include "tests/ExpectedError.h"
+#include "tests/engine/time/Frames.h"
 
 #include <gtest/gtest.h>
 

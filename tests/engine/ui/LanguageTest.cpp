@@ -2,12 +2,15 @@
 #include "engine/app/Engine.h"
 #include "engine/files/Files.h"
 #include "engine/files/TemporaryFolder.h"
+#include "tests/ExpectedError.h"
 
 #include <gtest/gtest.h>
 
 // Nobody tells a screen that it speaks another language: the words themselves are looked up.
 TEST(Language, WordsAreFoundWhateverTheirCaseAndNumbers)
 {
+    const ExpectedError unknown("No texts for the language");
+
     const TemporaryFolder content;
     const TemporaryFolder data;
     ASSERT_TRUE(WriteFile(content / "Texts/en.json", R"({ "KEY_YES": "Yes" })"));

@@ -14,6 +14,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "tests/ExpectedError.h"
 
 #include <gtest/gtest.h>
 
@@ -291,6 +292,8 @@ TEST_F(Screen, WhatIsTypedKeepsToTheLimit)
 
 TEST_F(Screen, AListenerThatThrowsEndsNoGame)
 {
+    const ExpectedError thrown("ended early");
+
     Button& button = AddButton("pressed", AddCanvas("Canvas", 0));
     button.onClick.Add(&button, [] { throw std::runtime_error("a promise was broken"); });
     Tap({ 960, 540 });

@@ -1,0 +1,140 @@
+#include "engine/input/Input.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Template.h"
+#include "tests/TestGame.h"
+#include "ui/framework/AbstractResuableUI.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/framework/State.h"
+#include "ui/framework/StateMachine.h"
+#include "ui/popup/PopupBuilder.h"
+
+namespace
+{
+using Orvel::UI::State;
+using Orvel::UI::StateMachine;
+
+// Finds the screens by itself, so a new one needs no line here. Each is opened for a new player without anything chosen before
+// it, and must log no error. A scene is loaded once, and again only after a screen has left it.
+class EveryScreen : public GameTest
+{
+protected:
+    EveryScreen()
+        : GameTest({ .frameSeconds = 0.1 })
+    {}
+
+    static bool GetHasScreens(const std::vector<ScenePlan::ObjectPlan>& objects)
+    {
+        return std::ranges::any_of(objects, [](const ScenePlan::ObjectPlan& object) {
+            const auto isScreen = [](const ScenePlan::ComponentPlan& one) { return one.type->GetIsA(Type::Of<State>()); };
+            return std::ranges::any_of(object.components, isScreen) || GetHasScreens(object.children);
+        });
+    }
+
+    // By the names of their objects.
+    static std::map<std::string, Handle<GameObject>> FindScreens()
+    {
+        std::map<std::string, Handle<GameObject>> screens;
+        for (const StateMachine* machine : GameObject::FindAll<StateMachine>())
+            for (GameObject* child : machine->GetGameObject().GetChildren())
+                if (child->Get<State>())
+                    screens[child->GetName()] = child;
+        return screens;
+    }
+
+    // True once the machine takes input again, or is gone.
+    bool Settle(const Handle<StateMachine>& machine)
+    {
+        RunFrames(2);
+        return RunUntil(
+            [&machine] { return !machine || !machine.Get()->GetGameObject().FindPath("BlockRaycaster")->GetIsActive(); });
+    }
+
+    void PressBack()
+    {
+        for (const bool isDown : { true, false })
+        {
+            Input::Get().Add(InputEvents::KeyChanged{ Key::Escape, isDown });
+            RunFrames();
+        }
+    }
+
+    void OpenAndGoBack(GameObject& screen)
+    {
+        const Handle<StateMachine> machine = screen.GetParent()->Get<StateMachine>();
+        const Handle<GameObject>   opened  = &screen;
+        machine.Get()->InitializeStateMachine();
+        ASSERT_TRUE(Settle(machine));
+        const bool wasOpen = screen.GetIsActive();
+
+        bool isShown = wasOpen;
+        StateMachine::onShowScreen.Add(&isShown, [&](const std::string&) { isShown |= opened && opened.Get()->GetIsActive(); });
+        machine.Get()->Open(screen.GetName());
+        EXPECT_TRUE(Settle(machine)) << "It never stops moving.";
+        StateMachine::onShowScreen.RemoveAll(&isShown);
+        EXPECT_TRUE(isShown);
+
+        // Where the back key asks a question or does nothing, the machine's own way back is taken.
+        PressBack();
+        Orvel::UI::PopupBuilder::ForceHide();
+        EXPECT_TRUE(Settle(machine));
+        const auto isStillOpen = [&] {
+            return machine && opened && machine.Get()->CurrentState() == opened.Get()->Get<State>();
+        };
+        if (!isStillOpen() || !machine.Get()->GetPreviousState())
+            return;
+        machine.Get()->OnClickBack();
+        EXPECT_TRUE(Settle(machine));
+        EXPECT_FALSE(isStillOpen()) << "There is no way back from it.";
+    }
+};
+}
+
+TEST_F(EveryScreen, OfEverySceneOpensAndGoesBack)
+{
+    int opened = 0;
+    for (const std::string& file : Resources::Get().GetPathsIn("scenes", ".scene"))
+    {
+        const std::string scene = std::filesystem::path(file).stem();
+        if (!GetHasScreens(Resources::Get().Load<Template>("scenes/" + scene)->GetPlan().objects))
+            continue;
+
+        SCOPED_TRACE(scene);
+        Restart();
+        LoadScene(scene);
+        for (auto [name, screen] : FindScreens())
+        {
+            SCOPED_TRACE(name);
+            if (screen = FindScreens()[name]; !screen)
+            {
+                Restart();
+                LoadScene(scene);
+                screen = FindScreens()[name];
+            }
+            ASSERT_TRUE(screen);
+            OpenAndGoBack(*screen.Get());
+            ++opened;
+        }
+    }
+    EXPECT_GT(opened, 0);
+}
+
+TEST_F(EveryScreen, ThatLiesOverOthersShowsAndHides)
+{
+    LoadScene("Main_Menu");
+    for (const std::string& file : Resources::Get().GetPathsIn("UI/Resuable", ".scene"))
+    {
+        const std::string name = std::filesystem::path(file).stem();
+        const Type*       type = Type::Find(name);
+        if (!type || !type->GetIsA(Type::Of<AbstractResuableUI>()))
+            continue;
+
+        SCOPED_TRACE(name);
+        const Handle<AbstractResuableUI> overlay = ResuableUIContainer::Show(name);
+        ASSERT_TRUE(overlay);
+        RunSeconds(0.5);
+        if (overlay)
+            ResuableUIContainer::Hide(*overlay.Get());
+        EXPECT_TRUE(RunUntil([&overlay] { return !overlay || !overlay.Get()->GetGameObject().GetIsActiveInScene(); }));
+    }
+}
