@@ -7,7 +7,7 @@
 
 REFLECT(VirtualCamera)
 {
-    FIELD(m_LookAt);
+    OPTIONAL_FIELD(m_LookAt);
     FIELD(m_FieldOfViewDegrees);
     FIELD(m_FocusMetres);
     FIELD(m_LagSeconds);

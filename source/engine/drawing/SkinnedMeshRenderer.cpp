@@ -22,7 +22,7 @@ REFLECT(SkinnedMeshRenderer)
     FIELD(m_Mesh);
     FIELD(m_FarMesh);
     FIELD(m_FarBelowPixelsPerMetre);
-    FIELD(m_Root);
+    OPTIONAL_FIELD(m_Root);
 }
 
 void SkinnedMeshRenderer::SetMesh(std::shared_ptr<Mesh> mesh)

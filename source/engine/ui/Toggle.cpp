@@ -122,10 +122,10 @@ REFLECT(Toggle)
 {
     Base<Control>();
     FIELD(m_IsOn);
-    FIELD(m_Group);
-    FIELD(m_OnMark);
-    FIELD(m_OffMark);
-    FIELD(m_Label);
+    OPTIONAL_FIELD(m_Group);
+    OPTIONAL_FIELD(m_OnMark);
+    OPTIONAL_FIELD(m_OffMark);
+    OPTIONAL_FIELD(m_Label);
     FIELD(m_OnColor);
     FIELD(m_OffColor);
     FIELD(onChanged);

@@ -9,7 +9,7 @@
 REFLECT(Orvel::UI::SettingView)
 {
     Base<Orvel::UI::AnimatableState>();
-    FIELD(m_Statistics);
+    OPTIONAL_FIELD(m_Statistics);
 }
 
 namespace Orvel::UI

@@ -12,7 +12,7 @@ REFLECT(MatchScreen)
 {
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_IsPlaySeen);
-    FIELD(m_FirstControl);
+    OPTIONAL_FIELD(m_FirstControl);
 }
 
 MatchInfo* MatchScreen::FindMatch()

@@ -13,9 +13,9 @@ REFLECT(AbstractResuableUI)
     FIELD(m_ListenToHardwareBack);
     FIELD(m_OverrideBack);
     FIELD(m_Priority);
-    FIELD(m_TextButton);
-    FIELD(m_TextTitle);
-    FIELD(m_TextBody);
+    OPTIONAL_FIELD(m_TextButton);
+    OPTIONAL_FIELD(m_TextTitle);
+    OPTIONAL_FIELD(m_TextBody);
     METHOD(ButtonClick);
     METHOD(Close);
 }

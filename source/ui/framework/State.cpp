@@ -11,7 +11,7 @@ REFLECT(Orvel::UI::State)
     FIELD(m_IsInitialState);
     FIELD(m_IsStackable);
     FIELD(m_OverrideBack);
-    FIELD(backBtn);
+    OPTIONAL_FIELD(backBtn);
     METHOD(OnClickBack);
 }
 
