@@ -144,7 +144,7 @@ std::vector<Warning> FindMissingHindi(const std::vector<PlannedScene>& scenes, c
 {
     HindiCheck check(content);
     for (const PlannedScene& scene : scenes)
-            check.CheckScene(scene, scene.plan.objects);
+        check.CheckScene(scene, scene.plan.objects);
     for (const std::string& file : ListFiles(source, Subfolders::Include))
         if (file.ends_with(".cpp") &&
             std::ranges::none_of(UntranslatedFolders, [&file](std::string_view folder) { return file.starts_with(folder); }))

@@ -17,6 +17,7 @@
 #include "match/statistics/PlayerStatsManager.h"
 #include "match/umpiring/UmpireController.h"
 #include "match/umpiring/UmpireSignal.h"
+#include "ui/notices/CommonUIHandler.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
@@ -163,7 +164,10 @@ bool GamePlayController::GetIsUsersInnings() const
 
 void GamePlayController::SetGamePaused(bool bPause, bool setTimeScale)
 {
-    mb_IsGamePaused   = bPause;
+    mb_IsGamePaused = bPause;
+    if (CommonUIHandler::IsIntanceCreated())
+        CommonUIHandler::Instance().isGamePaused = bPause;
+
     GameManager* game = GameManager::Instance();
     if (!setTimeScale || !game)
         return;
