@@ -110,10 +110,11 @@ TEST_F(MatchTables, WhatPlayAsksOnEveryBallTakesNoMemory)
             for (const ShotType family : Families)
             {
                 m_Reader.UpdateOpenAngleListForPlayingShots({ 0, 0, 8.8f }, Defines::BatsmanHand::kRightHand, fielders);
-                m_Reader.GetAIPossibleShotType(2, BatsmanType::kBrute);
+                m_Reader.GetAIPossibleShotType(2, BatsmanType::kBrute, Random::Play());
                 m_Reader.GetShotIndices_BaseOnShotAndFootType(cell - 1, family, GetFootOf(cell));
                 m_Reader.GetPossibleShots(family);
-                m_Reader.GetShotListBaseOnDirection(m_Reader.GetDirectionListToPlayShot(family == ShotType::Loft), family);
+                m_Reader.GetShotListBaseOnDirection(
+                                            m_Reader.GetDirectionListToPlayShot(family == ShotType::Loft, Random::Play()), family);
                 m_Reader.GetAllBowlerDeliveryTypesFromConfig(BowlerType::kLegSpin);
                 m_Reader.getFieldInOtherLength(PresetFieldingMode::kFieldingNormal, 3, 0, 0.5f, BowlerType::kFast, 0.4f);
                 sum += m_Reader.GetBatsmanShotData(BatsmanAnimation::kDuck).animSpeed;
@@ -143,10 +144,10 @@ TEST(TableLookups, TheSameRandomisersMakeTheSameChoicesInEveryBuild)
     Random::Play().SetSeed(3);
     std::string families;
     for (int ball = 0; ball < 32; ++ball)
-        families += ToText(reader.GetAIPossibleShotType(2, BatsmanType::kBalanced)).front();
+        families += ToText(reader.GetAIPossibleShotType(2, BatsmanType::kBalanced, Random::Play())).front();
     EXPECT_EQ(families, "SPPSSPSPLPPPLLPPLSSPPPPSPPSSPPPP");
-    EXPECT_EQ(reader.GetAIPossibleShotType(2, BatsmanType::kBrute), ShotType::Loft);
-    EXPECT_EQ(reader.GetAIPossibleShotType(3, BatsmanType::kBrute), ShotType::None);
+    EXPECT_EQ(reader.GetAIPossibleShotType(2, BatsmanType::kBrute, Random::Play()), ShotType::Loft);
+    EXPECT_EQ(reader.GetAIPossibleShotType(3, BatsmanType::kBrute, Random::Play()), ShotType::None);
 
     reader.m_BowlerGridsAndFields_Fast = { { 4, {}, { 1, 2 }, {}, {}, 4, 1, 1 },
                                            { 7, {}, { 3, 4, 5 }, {}, {}, 2, 1, 1 },

@@ -25,7 +25,7 @@ struct DeliveryPlan
 {
     BowlingDeliveryType type = {};
     std::string         name;
-    float               swings = 0, turns = 0, upTo = 0, bounces = 0, skids = 1;
+    float               swings = 0, turns = 0, upTo = 0, bounces = 0, skids = 1, drifts = 0;
     Vector3             spin = Zero;
 };
 
@@ -65,6 +65,7 @@ REFLECT(DeliveryPlan)
     FIELD(upTo);
     FIELD(bounces);
     FIELD(skids);
+    FIELD(drifts);
     FIELD(spin);
 }
 
@@ -137,7 +138,10 @@ void BakeDeliveries(Baking& baking)
             row.acceleration                                   = { delivery->swings / bowler.moves, -9.81f, 0 };
             row.bounceFactor                                   = delivery->bounces * bowler.bounces;
             row.speedIncreaseFactorPostBounce                  = delivery->skids;
-            row.horizontalDragPostBounce                       = delivery->turns * bowler.moves;
+            row.airDragFactor            = 125;  // physics steps a second: the drag is a force for one step
+            row.airDragPostBounce        = { 0, delivery->drifts, 0 };
+            row.torquePostBounce         = { 200, 0, 0 };  // the pitch makes every ball roll forwards
+            row.horizontalDragPostBounce = delivery->turns * bowler.moves;
         }
     WriteTable(baking, "Data/GamePlay/BowlerDeliveryConfiguration_KV", rows);
     WriteTable(baking, "Data/GamePlay/BowlerDeliveryConfiguration_ML", GetRowsByDelivery(baking, file.deliveries, rows));

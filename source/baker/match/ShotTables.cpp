@@ -63,6 +63,7 @@ struct ShotsFile
 {
     std::vector<DirectionPlan> directions;
     Reachable                  reachable;
+    float                      swingSpeed = 1;
     std::vector<ShotGroup>     groups;
 };
 }
@@ -123,6 +124,7 @@ REFLECT(ShotsFile)
 {
     FIELD(directions);
     FIELD(reachable);
+    FIELD(swingSpeed);
     FIELD(groups);
 }
 
@@ -249,7 +251,8 @@ void ShotBaker::AddShot(const ShotGroup& group, const ShotPlan& plan)
     row.footType                         = group.foot;
     row.deltaPos                         = contact.place.z;
     row.perfectFrameTime                 = contact.seconds;
-    row.perfectFrameTime_Noob            = contact.seconds;
+    row.perfectFrameTime_Noob            = contact.seconds / m_File.swingSpeed;
+    row.animSpeed_Noob                   = m_File.swingSpeed;
     row.earlyProjectionAngleX            = group.early.degreesUp;
     row.earlyForce                       = group.early.speed * power;
     row.earlyPerfectAngleX               = group.earlyPerfect.degreesUp;

@@ -93,9 +93,9 @@ REFLECT(ForceOutDataHolder)
     FIELD(CollisionScaleReduction);
 }
 
-bool ForceOutDataHolder::ActivateForceOut(int score) const
+bool ForceOutDataHolder::ActivateForceOut(int score, Random& random) const
 {
     const auto band = std::ranges::find_if(forceOutDataList,
                                            [&](const ForceOutData& row) { return row.minRun <= score && score <= row.maxRun; });
-    return band != forceOutDataList.end() && Random::Play().Int(0, 100) <= band->outProbability;
+    return band != forceOutDataList.end() && random.Int(0, 100) <= band->outProbability;
 }

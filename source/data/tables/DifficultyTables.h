@@ -98,5 +98,5 @@ struct ForceOutDataHolder
     float                     RangeReduction          = 0;  // seconds
     float                     CollisionScaleReduction = 0;
 
-    bool ActivateForceOut(int score) const;
+    bool ActivateForceOut(int score, Random& random) const;
 };

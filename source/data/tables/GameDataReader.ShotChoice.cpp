@@ -33,7 +33,7 @@ const StructAICaseData* FindCase(const AIShotPickDataHolder& table, int caseInde
 }
 }
 
-ShotType GameDataReader::GetAIPossibleShotType(int caseIndex, Defines::BatsmanType batsmanType) const
+ShotType GameDataReader::GetAIPossibleShotType(int caseIndex, Defines::BatsmanType batsmanType, Random& random) const
 {
     const StructAICaseData* situation = FindCase(*aIShotPickDataHolder, caseIndex);
     if (!situation)
@@ -60,7 +60,7 @@ ShotType GameDataReader::GetAIPossibleShotType(int caseIndex, Defines::BatsmanTy
     if (count == 0)
         return ShotType::None;
 
-    float left = count > 1 ? Random::Play().Float(0, sum) : 0;
+    float left = count > 1 ? random.Float(0, sum) : 0;
     for (std::size_t i = 0; i + 1 < count; ++i)
     {
         if (left <= families[i]->probability)
@@ -109,7 +109,7 @@ const std::vector<int>& GameDataReader::GetPossibleShots(ShotType shotType)
     return m_AimedShots;
 }
 
-std::span<const JoystickDirection> GameDataReader::GetDirectionListToPlayShot(bool isLoftShot)
+std::span<const JoystickDirection> GameDataReader::GetDirectionListToPlayShot(bool isLoftShot, Random& random)
 {
     const auto isClosed = [&](JoystickDirection direction) {
         return std::ranges::any_of(aIShotPickDataHolder->angleDataBaseOnFieldsList, [&](const StructAngleDataBaseOnField& row) {
@@ -127,7 +127,7 @@ std::span<const JoystickDirection> GameDataReader::GetDirectionListToPlayShot(bo
     constexpr std::size_t              Most = 3;
     if (count <= Most)
         return open;
-    Random::Play().Shuffle(open);
+    random.Shuffle(open);
     return open.first(Most);
 }
 

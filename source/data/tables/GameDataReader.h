@@ -19,6 +19,7 @@
 #include <string_view>
 #include <vector>
 
+class Random;
 enum class BatsmanAnimation;
 enum class FielderAnimation;
 enum class ItemType;
@@ -267,7 +268,7 @@ public:
 
     // What the computer's batsmen choose (GameDataReader.ShotChoice.cpp)
 
-    Defines::ShotType GetAIPossibleShotType(int caseIndex, Defines::BatsmanType batsmanType) const;
+    Defines::ShotType GetAIPossibleShotType(int caseIndex, Defines::BatsmanType batsmanType, Random& random) const;
     float             GetLeaveShotProbability(int caseIndex) const;  // percent
     int               GetMoveOffSideProbabilty() const;              // the same
     int               GetMoveLegSideProbabilty() const;
@@ -283,7 +284,7 @@ public:
     const std::vector<int>& GetPossibleShots(Defines::ShotType shotType);  // those that go through a gap
 
     // Up to three directions without a fielder in the way, and the shots that go there.
-    std::span<const Defines::JoystickDirection> GetDirectionListToPlayShot(bool isLoftShot);
+    std::span<const Defines::JoystickDirection> GetDirectionListToPlayShot(bool isLoftShot, Random& random);
     const std::vector<int>& GetShotListBaseOnDirection(std::span<const Defines::JoystickDirection> directions,
                                                        Defines::ShotType                           shotType);
 

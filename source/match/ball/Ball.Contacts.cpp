@@ -1,33 +1,36 @@
 #include "match/ball/Ball.h"
 
-#include "core/sound/SoundEventID.h"
-#include "core/sound/SoundManager.h"
 #include "data/tables/BattingTables.h"
-#include "data/tables/DifficultyTables.h"
-#include "engine/Random.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Contact.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "match/ball/BallLaws.h"
+#include "match/ball/BatContact.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/Dismissals.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/ReplayData.h"
+#include "match/umpiring/Appeal.h"
 
 namespace
 {
-constexpr float EdgeFrom = 0.45f;  // of the box around the bat
+// How far from the middle of the bat's box the edge begins
+constexpr float EdgeFrom = 0.45f, ForcedEdgeFrom = 0.3f;
 
-// Off pads, body and stumps the ball drops down.
+// The part of its speed that the ball keeps
 constexpr float Deadened = 0.1f, DeadenedByBody = 0.2f;
+constexpr float SpeedOffIdleBat = 5;
 
-// Seconds: an appeal takes its time.
-constexpr float WicketSignalDelay = 2, AppealSignalDelay = 2.5f, DeadBallSignalDelay = 3;
+// Seconds until the umpire signals
+constexpr float FreeHitSignalDelay = 1.5f, WicketSignalDelay = 2, AppealSignalDelay = 2.5f, DeadBallSignalDelay = 3;
 
-constexpr std::string_view Bats[] = { "bat_colliders_left", "bat_colliders_right" };
-constexpr std::string_view Pads[] = { "bn_L_shin", "bn_R_shin", "L_Pad_Collider", "R_Pad_Collider" };
+constexpr std::string_view Bats[]     = { "bat_colliders_left", "bat_colliders_right" };
+constexpr std::string_view LeftPad[]  = { "bn_L_shin", "L_Pad_Collider" };
+constexpr std::string_view RightPad[] = { "bn_R_shin", "R_Pad_Collider" };
 
 bool GetIsAmong(std::span<const std::string_view> names, const std::string& name)
 {
@@ -39,22 +42,16 @@ Vector3 SendBack(Vector3 velocity, float part)
     return velocity * Vector3(part, part, -part);
 }
 
-void PlaySound(SoundEventID event)
-{
-    if (SoundManager::IsIntanceCreated())
-        SoundManager::Instance().PlayGameSFX(event);
-}
-
-MatchInfo* GetMatch()
+bool GetIsFreeHit()
 {
     const GamePlayController* play = GamePlayController::Instance();
-    return play ? play->GetMatchInfo() : nullptr;
+    return play && play->GetMatchInfo() && play->GetMatchInfo()->isFreehit;
 }
 
-bool GetCanGetOut(BattingStatus how, const BallOutcome& ball)
+FieldingManager* FindFielders()
 {
-    const MatchInfo* match = GetMatch();
-    return GetIsOutPossible(how, ball.isWideBall, ball.isNoBall || (match && match->isFreehit));
+    const GamePlayController* play = GamePlayController::Instance();
+    return play ? play->GetFieldingManager() : nullptr;
 }
 
 void EndBallAfter(float seconds)
@@ -66,164 +63,174 @@ void EndBallAfter(float seconds)
 
 void Ball::OnTriggerEnter(const Contact* contact)
 {
-    // Once somebody has it, or has had it, nobody can be bowled with it.
-    const bool isLive = m_CurrentBallState == CurrentBallState::InBowlerView ||
-                        m_CurrentBallState == CurrentBallState::PostBounce ||
-                        m_CurrentBallState == CurrentBallState::InFielderView;
-    if (!mb_IsBallReleased || !isLive)
+    GamePlayController* play = GamePlayController::Instance();
+    if (play && !play->GetDrivers().resolvesBall)
         return;
+    std::optional<BallContact> decided = DecideContact(*contact);
+    if (!decided)
+        return;
+    decided->place    = GetPosition();
+    decided->stepLeft = (1 - contact->flownPart) * Clock::Get().GetStepSeconds();
+    if (play)
+        play->GetRecorder().Commit(*decided);
+    else
+        ApplyContact(*decided);
+}
 
-    const std::string& name        = contact->other.GetGameObject().GetName();
-    const bool         isAtBatsman = GetPosition().z > 0 && !m_Contacts.hasPassed;
-    const bool         canHitBody =
-        isAtBatsman && !m_Contacts.hasHitBody && !m_Contacts.hasHitPad && (!m_Contacts.hasHitBat || m_Contacts.isThinEdge);
-    m_StepLeft = (1 - contact->flownPart) * Clock::Get().GetStepSeconds();
-    if (isAtBatsman && GetIsAmong(Bats, name))
-        MeetBat(*contact);
-    else if (canHitBody && GetIsAmong(Pads, name))
-        ResolvePadCollision();
-    else if (canHitBody && name == "Spine_J")
-        ResolveBodyCollision();
-    else if (name == "Stumps_Batsman")
-        ResolveStumpsBatsmanCollsion();
-    m_StepLeft = 0;
+std::optional<BallContact> Ball::DecideContact(const Contact& contact) const
+{
+    using enum BallContact::Kind;
+
+    // Once somebody has the ball, or has had it, nobody can be bowled with it.
+    const bool isInField = m_CurrentBallState == CurrentBallState::InFielderView;
+    if (!mb_IsBallReleased || !(GetIsOnWayToBatsman() || isInField))
+        return {};
+
+    const std::string& name     = contact.other.GetGameObject().GetName();
+    const Vector3      velocity = isInField ? GetVelocityOfBallInFV() : m_Delivery.GetVelocity(mf_ElapsedTime);
+    if (name == "Stumps_Batsman")
+        return BallContact{ .kind = Stumps, .velocity = isInField ? SendBack(velocity, Deadened) : velocity * Deadened };
+
+    if (GetPosition().z <= 0 || m_Contacts.hasPassed || m_Contacts.hasHitBody || m_Contacts.hasHitPad)
+        return {};
+    if (GetIsAmong(Bats, name) && !m_Contacts.hasHitBat)
+        return DecideBatContact(contact.placeInOther);
+
+    // Off the bat, only an inside edge can go on to the batsman.
+    if (m_Contacts.hasHitBat && GetBatCollisionType() != BatCollisionType::INSIDE_EDGE)
+        return {};
+    if (const bool isLeft = GetIsAmong(LeftPad, name); isLeft || GetIsAmong(RightPad, name))
+        return BallContact{
+            .kind = Pad, .velocity = SendBack(velocity, Deadened), .onPad = contact.point, .isLeftPad = isLeft
+        };
+    if (name == "Spine_J")
+        return BallContact{ .kind = Body, .velocity = SendBack(velocity, m_Contacts.hasHitBat ? Deadened : DeadenedByBody) };
+    return {};
+}
+
+BallContact Ball::DecideBatContact(Vector3 placeInBat) const
+{
+    BallContact                            contact{ .timing = m_Shot.timing, .onBat = glm::clamp(placeInBat, -0.5f, 0.5f) };
+    const GameDataReader::BatsmanShotData* shot = GameDataReader::Instance().GetBatsmanShotData(m_Shot.shotIndex);
+    if (!shot)
+    {
+        contact.velocity = -Forward * SpeedOffIdleBat;
+        return contact;
+    }
+
+    const BatTouch touch =
+        FindTouch(m_Shot.canEdge ? placeInBat.x : 0, m_StrikerHand, m_Shot.isForcedEdge ? ForcedEdgeFrom : EdgeFrom);
+    contact.batSide    = touch.type;
+    contact.isThinEdge = touch.isThinEdge;
+    const Stroke stroke =
+        contact.GetIsEdge() ? GetEdgedStroke(*shot, touch.type) : GetStroke(*shot, m_Shot.timing, m_Shot.degrees);
+    contact.velocity = stroke.GetVelocity(m_StrikerHand) * m_Shot.power;
+    return contact;
+}
+
+void Ball::ApplyContact(const BallContact& contact)
+{
+    m_Contacts.last = contact;
+    switch (contact.kind)
+    {
+    case BallContact::Kind::Bat: return ResolveBatCollision(contact);
+    case BallContact::Kind::Pad: return ResolvePadCollision(contact);
+    case BallContact::Kind::Body: return ResolveBodyCollision(contact);
+    case BallContact::Kind::Stumps: return ResolveStumpsBatsmanCollsion(contact);
+    }
+}
+
+void Ball::Deflect(const BallContact& contact, CurrentBallState state)
+{
+    const bool isOffBat = contact.kind == BallContact::Kind::Bat && contact.batSide != BatCollisionType::NONE;
+    MatchEvents::Get().onBallContact.Call(contact);
+    FlyOn({ contact.place, contact.velocity, isOffBat, contact.stepLeft }, state);
 }
 
 bool Ball::GetIsStrokeOffered() const
 {
-    return GameDataReader::Instance().GetBatsmanShotData(m_CurrentShotIndex) != nullptr;
+    return GameDataReader::Instance().GetBatsmanShotData(m_Shot.shotIndex) != nullptr;
 }
 
-void Ball::MeetBat(const Contact& contact)
+void Ball::ResolveBatCollision(const BallContact& contact)
 {
-    if (m_Contacts.hasHitBat || m_Contacts.hasHitBody || m_Contacts.hasHitPad)
-        return;
-    const BatTouch touch = FindTouch(contact.placeInOther.x, m_StrikerHand, EdgeFrom);
-    ResolveBatCollision(touch.type, touch.isThinEdge);
-}
-
-void Ball::ResolveBatCollision(BatCollisionType collisionType, bool isThinEdge)
-{
-    const MatchInfo*                       match  = GetMatch();
-    const GameDataReader&                  tables = GameDataReader::Instance();
-    const GameDataReader::BatsmanShotData* shot   = tables.GetBatsmanShotData(m_CurrentShotIndex);
-    const BowlerStats*                     bowler = match ? match->GetCurrentBowler() : nullptr;
-
     GetOutcome().isHit   = true;
     m_Contacts.hasHitBat = true;
-    if (!shot)  // it has hit him
-        return FlyOn(SendBack(m_Delivery.GetVelocity(mf_ElapsedTime), Deadened), false, CurrentBallState::InFielderView);
+    m_Contacts.withBat   = contact;
+    ShowTrailRenderer(true);
+    Deflect(contact, CurrentBallState::InFielderView);
+}
 
-    const float skill = bowler ? static_cast<float>(bowler->bowlingSkill + bowler->bowlingMovement) / 2 : OrdinaryTechnique;
-    if (isThinEdge && !GetIsEdgePossible(m_TimingWindow, m_StrikerTechnique, skill, false))
+void Ball::ResolvePadCollision(const BallContact& contact)
+{
+    m_Contacts.hasHitPad = true;
+    if (GetIsFreeHit())
     {
-        collisionType = BatCollisionType::FRONT_SURFACE;
-        isThinEdge    = false;
-    }
-    m_Contacts.type       = collisionType;
-    m_Contacts.isThinEdge = isThinEdge;
-
-    Stroke stroke;
-    if (isInsideOrOutSideEdge())
-        stroke = GetEdgedStroke(*shot, collisionType);
-    else
-    {
-        if (const auto* zones = tables.GetTimingMeterData_ML(m_StrikerTechnique))
-            m_ShotTiming = FindTiming(m_TimingWindow, *zones, tables.GetTimingMeterModData_ML(shot->shotType, m_StrikerType));
-        CountShot(*shot);
-        const float direction =
-            m_ShotDirection ? *m_ShotDirection : Random::Play().Float(shot->projectionAngleMinY, shot->projectionAngleMaxY);
-        stroke = GetStroke(*shot, m_ShotTiming, direction);
-        PlaySound(m_ShotTiming == ShotTiming::PERFECT ? SoundEventID::SFX_Perfact : SoundEventID::SFX_EarlyLatePerfact);
+        Deflect(contact, CurrentBallState::StumpHitAfterCollision);
+        return EndBallAfter(FreeHitSignalDelay);
     }
 
-    if (match && match->GetIsUserBatting())
-        stroke.speed *= tables.GetKitBagItemAttribute(StoreBundleType::Bats, KitBagItemAttributeType::ShotPower);
-    m_ShotAngleY = m_StrikerHand == Defines::BatsmanHand::kLeftHand ? -stroke.direction : stroke.direction;
-    FlyOn(stroke.GetVelocity(m_StrikerHand), true, CurrentBallState::InFielderView);
+    // The umpire doesn't see an inside edge; a review does.
+    const LegBeforeCall call = JudgeLegBefore(m_Delivery.pitchPoint, m_PredictedPositionAtStumps, m_StrikerHand);
+    const bool          isPlumb =
+        !m_Contacts.hasHitBat && GetIsReallyLegBefore(m_Delivery.pitchPoint, contact.place, m_PredictedPositionAtStumps,
+                                                      m_StrikerHand, GetIsStrokeOffered());
+    const Appeal appeal{ .kind = BattingStatus::kLBW, .isGivenOut = call.isOut, .isReallyOut = isPlumb, .isReviewable = true };
+    if (!call.isAppealed || !RaiseAppeal(GetOutcome(), appeal, false))
+        return DropOffBatsman(contact);
+
+    Deflect(contact, CurrentBallState::StumpHitAfterCollision);
+    MatchEvents::Get().onAppeal.Call(appeal.kind);
+    if (FieldingManager* fielders = FindFielders())
+        fielders->PlayAppealAnimation();
+    EndBallAfter(AppealSignalDelay);
 }
 
-// The computer's batsmen time their next shot by how the last ones went.
-void Ball::CountShot(const GameDataReader::BatsmanShotData& shot) const
-{
-    MatchInfo*    match   = GetMatch();
-    BatsmanStats* striker = match ? match->GetStriker() : nullptr;
-    const auto    type    = static_cast<std::size_t>(shot.shotType);
-    if (!striker || type >= striker->totalShotsPlayed.size())
-        return;
-
-    ShotCounts* const byTiming[] = { &striker->earlyShotsPlayed, &striker->earlyPerfectShotsPlayed,
-                                     &striker->perfectShotsPlayed, &striker->latePerfectShotsPlayed,
-                                     &striker->lateShotsPlayed };
-    ++striker->totalShotsPlayed[type];
-    ++(*byTiming[static_cast<std::size_t>(m_ShotTiming)])[type];
-}
-
-void Ball::ResolvePadCollision()
-{
-    m_Contacts.hasHitPad        = true;
-    BallOutcome&        outcome = GetOutcome();
-    const LegBeforeCall call    = JudgeLegBefore(m_PitchPointPosition, m_PredictedPositionAtStumps, m_StrikerHand);
-    if (call.isAppealed && !m_Contacts.hasHitBat && GetCanGetOut(BattingStatus::kLBW, outcome))
-        outcome.outEvent = call.isOut ? BattingStatus::kLBW : BattingStatus::kNotOutLBW;
-    DropOffBatsman(Deadened);
-}
-
-void Ball::ResolveBodyCollision()
+void Ball::ResolveBodyCollision(const BallContact& contact)
 {
     m_Contacts.hasHitBody = true;
-    PlaySound(SoundEventID::SFX_HitOnBody);
-    DropOffBatsman(DeadenedByBody);
+    DropOffBatsman(contact);
 }
 
-// They can run if he has played a shot, and nobody appeals.
-void Ball::DropOffBatsman(float kept)
+// Leg byes can be run only if he offered a shot.
+void Ball::DropOffBatsman(const BallContact& contact)
 {
-    const Vector3 velocity = m_Contacts.hasHitBat ? GetVelocityOfBallInFV() : m_Delivery.GetVelocity(mf_ElapsedTime);
-    BallOutcome&  outcome  = GetOutcome();
-    const bool    isJudged = outcome.outEvent != BattingStatus::kNone;
-    if (!m_Contacts.hasHitBat && !isJudged)
+    BallOutcome& outcome = GetOutcome();
+    if (!m_Contacts.hasHitBat)
     {
         outcome.isLegBye   = GetIsStrokeOffered();
         outcome.isDeadBall = !outcome.isLegBye;
     }
-    const bool isDead = isJudged || outcome.isDeadBall;
-    FlyOn(SendBack(velocity, kept), false, isDead ? CurrentBallState::StumpHitAfterCollision : CurrentBallState::InFielderView);
-    const GamePlayController* play = GamePlayController::Instance();
-    if (FieldingManager* fielders = play ? play->GetFieldingManager() : nullptr; fielders && isJudged)
-        fielders->PlayAppealAnimation();
-    if (isDead)
-        EndBallAfter(isJudged ? AppealSignalDelay : DeadBallSignalDelay);
+    Deflect(contact, outcome.isDeadBall ? CurrentBallState::StumpHitAfterCollision : CurrentBallState::InFielderView);
+    if (outcome.isDeadBall)
+        EndBallAfter(DeadBallSignalDelay);
 }
 
-void Ball::ResolveStumpsBatsmanCollsion()
+void Ball::ResolveStumpsBatsmanCollsion(const BallContact& contact)
 {
     const GamePlayController* play = GamePlayController::Instance();
     m_Contacts.hasHitStumps        = true;
-    PlaySound(SoundEventID::SFX_Bowled);
     if (Stumps* stumps = play ? play->GetStumpAtBatsman() : GameObject::FindFirst<Stumps>())
     {
-        stumps->PlayAnimation(Stumps::GetBrokenBy(GetPosition().x, m_Delivery.style == BowlingStyle::Fast));
+        stumps->PlayAnimation(Stumps::GetBrokenBy(contact.place.x, m_Delivery.style == BowlingStyle::Fast));
         stumps->PlayStumpLightAnimation();
     }
-    const bool    isOffBatsman = m_CurrentBallState == CurrentBallState::InFielderView;
-    const Vector3 velocity     = isOffBatsman ? GetVelocityOfBallInFV() : m_Delivery.GetVelocity(mf_ElapsedTime);
-    FlyOn(velocity * Deadened, false, CurrentBallState::StumpHitAfterCollision);
 
     BallOutcome& outcome = GetOutcome();
-    if (GetCanGetOut(BattingStatus::kBowled, outcome))
-    {
+    const bool   isOut   = GetIsOutPossible(BattingStatus::kBowled, outcome.isWideBall, outcome.isNoBall || GetIsFreeHit());
+    if (isOut)
         outcome.outEvent = BattingStatus::kBowled;
-        if (FieldingManager* fielders = play ? play->GetFieldingManager() : nullptr)
-            fielders->PlayWicketCelebrationAnim(nullptr);
-    }
-    EndBallAfter(WicketSignalDelay);
+    Deflect(contact, CurrentBallState::StumpHitAfterCollision);
+    if (FieldingManager* fielders = FindFielders(); fielders && isOut)
+        fielders->PlayWicketCelebrationAnim(nullptr);
+    EndBallAfter(isOut || !outcome.isNoBall ? WicketSignalDelay : DeadBallSignalDelay);
 }
 
 void Ball::ResolveByes(Vector3 normal)
 {
     // Zero: it just goes on.
     const Vector3 velocity = m_Delivery.GetVelocity(mf_ElapsedTime);
-    FlyOn(normal == Zero ? velocity : glm::reflect(velocity * DeadenedByBody, normal), false, CurrentBallState::InFielderView);
-    GetOutcome().isBye = true;
+    GetOutcome().isBye     = true;
+    FlyOn({ GetPosition(), normal == Zero ? velocity : glm::reflect(velocity * DeadenedByBody, normal) },
+          CurrentBallState::InFielderView);
 }

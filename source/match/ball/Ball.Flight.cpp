@@ -1,24 +1,38 @@
 #include "match/ball/Ball.h"
 
 #include "core/defines/Constants.h"
+#include "engine/animation/Animator.h"
 #include "engine/physics/Body.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "match/ball/BallLaws.h"
 #include "match/ball/Stumps.h"
-#include "match/fielding/FieldingManager.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "user/manager/GameManager.h"
 
 namespace
 {
 constexpr float BoundarySignalDelay = 1.5f;  // seconds
+constexpr float FieldingTimeScale   = 0.85f;
+constexpr float PastBatsman         = 0.5f;  // metres: from here on he needs no slow motion
+
+// Reviews see this much of the ball's way, in metres before and behind the striker.
+constexpr float       RecordedBefore = 3, RecordedBehind = 1.5f;
+constexpr std::size_t MostSamples = 120;
+
+void EndSlowMotion()
+{
+    if (GameManager* game = GameManager::Instance(); game && GamePlayController::Instance())
+        game->SetTimeScale(FieldingTimeScale);
+}
 }
 
 void Ball::OnStep()
 {
     if (!mb_IsBallReleased)
         return;
+    RecordDRSObjectsData();
     switch (m_CurrentBallState)
     {
     case CurrentBallState::InBowlerView:
@@ -35,6 +49,8 @@ void Ball::FlyToBatsman()
     // Contacts of the last step have been told; what happens in this one comes after it.
     if (!m_Contacts.hasPassed && m_Contacts.GetIsUntouched() && GetPosition().z > StumpsZ)
         PassStumps();
+    if (GetPosition().z > GetStrikerPosition().z + PastBatsman && !std::exchange(m_IsPastBatsman, true))
+        EndSlowMotion();
 
     const float step = Clock::Get().GetStepSeconds();
     mf_ElapsedTime += step;
@@ -42,6 +58,8 @@ void Ball::FlyToBatsman()
     {
         m_Contacts.hasHitGround = true;
         m_CurrentBallState      = CurrentBallState::PostBounce;
+        m_Spin                  = m_Delivery.spinOffPitch;
+        MatchEvents::Get().onBallPitched.Call(m_Delivery.pitchPoint);
     }
     Turn(step);
     if (Body* body = m_RigidBody.Get())
@@ -54,11 +72,41 @@ void Ball::PassStumps()
     const bool         isTest  = game && game->GetMatchType() == Defines::MatchType::TEST_MATCH;
     BallOutcome&       outcome = GetOutcome();
     m_Contacts.hasPassed       = true;
-    if (outcome.isNoBall)
-        return;
+
     // A bouncer over the batsman's head is a wide too; Tests are more generous.
-    outcome.isWideBall = GetIsWide(m_PredictedPositionAtStumps.x, GetStrikerPosition().x, m_StrikerHand, isTest) ||
-                         (!isTest && m_BallHeightAtBatsman == BallHeightAtBatsman::AboveHead);
+    const bool isOutOfReach = GetIsWide(m_PredictedPositionAtStumps.x, GetStrikerPosition().x, m_StrikerHand, isTest) ||
+                              (!isTest && m_BallHeightAtBatsman == BallHeightAtBatsman::AboveHead);
+    outcome.isWideBall      = isOutOfReach && !outcome.isNoBall;
+    outcome.isCloseToStumps = !outcome.isWideBall && GetIsCloseToStumps(m_PredictedPositionAtStumps);
+    MatchEvents::Get().onBallPassed.Call({ outcome.isWideBall, outcome.isCloseToStumps, GetIsStrokeOffered() });
+}
+
+void Ball::RecordDRSObjectsData()
+{
+    const GameObject* striker  = m_Striker.Get();
+    const Animator*   animator = striker ? striker->Get<Animator>() : nullptr;
+    const float       behind   = GetPosition().z - GetStrikerPosition().z;
+    auto&             samples  = m_SnickoRecordingData.samples;
+    if (!animator || behind < -RecordedBefore || behind > RecordedBehind || samples.size() == MostSamples ||
+        (!samples.empty() && samples.back().hasHitPad) || m_ThrowType != ThrowType::kNone)
+        return;
+
+    if (samples.empty())
+        m_SnickoRecordingData.timeElapsed = Clock::Get().GetStepSeconds();
+    const Transform& place = striker->GetTransform();
+    samples.push_back({ GetPosition(),
+                        GetTransform().GetRotation(),
+                        m_Contacts.hasHitBat,
+                        m_Contacts.hasHitPad,
+                        { place.GetPosition(), place.GetRotation(), animator->GetStateHash(), animator->GetStatePart() } });
+}
+
+void Ball::ShowForReview(Vector3 position, Quaternion rotation)
+{
+    m_CurrentBallState = CurrentBallState::InFielderHandsVicinity;
+    ShowTrailRenderer(false);
+    Show(position);
+    GetTransform().SetPose(position, rotation);
 }
 
 void Ball::Turn(float step)
@@ -67,16 +115,18 @@ void Ball::Turn(float step)
         GetTransform().SetRotation(glm::angleAxis(speed * step, m_Spin / speed) * GetTransform().GetRotation());
 }
 
-void Ball::FlyOn(Vector3 velocity, bool isLively, CurrentBallState state)
+void Ball::FlyOn(const Launch& launch, CurrentBallState state)
 {
-    m_Path.Predict(GetPosition(), velocity, { .isLively = isLively });
-    m_CurrentBallState  = state;
-    m_Force             = glm::length(velocity);
-    m_IsBoundaryDecided = false;
-    // What is left of a step in which it met something belongs to the new way.
-    m_TotalTime = m_StepLeft;
+    m_Path.Predict(launch.place, launch.velocity, { .isLively = launch.isLively });
+    m_CurrentBallState      = state;
+    m_Force                 = glm::length(launch.velocity);
+    m_IsBoundaryDecided     = false;
+    m_SecondsToBoundaryCall = m_Path.GetSecondsToBoundaryCall();
+    m_TotalTime             = launch.seconds;
     if (Body* body = m_RigidBody.Get())
         body->MoveTo(m_Path.GetAt(m_TotalTime).pos);
+    if (!std::exchange(m_IsPastBatsman, true))
+        EndSlowMotion();
     if (GamePlayController* play = GamePlayController::Instance(); play && state == CurrentBallState::InFielderView)
         play->OnBallPlayed();
 }
@@ -88,7 +138,7 @@ void Ball::Hit(Vector3 place, Vector3 velocity)
     GetOutcome().isHit   = true;
     Show(place);
     GetTransform().SetPosition(place);
-    FlyOn(velocity, true, CurrentBallState::InFielderView);
+    FlyOn({ place, velocity, true }, CurrentBallState::InFielderView);
 }
 
 void Ball::FlyFromBat()
@@ -98,26 +148,17 @@ void Ball::FlyFromBat()
     Turn(step);
     if (Body* body = m_RigidBody.Get())
         body->MoveTo(m_Path.GetAt(m_TotalTime).pos);
-    if (m_CurrentBallState == CurrentBallState::InFielderView && !m_IsBoundaryDecided)
+    if (m_CurrentBallState == CurrentBallState::InFielderView && !m_IsBoundaryDecided && m_TotalTime >= m_SecondsToBoundaryCall)
         DecideBoundary();
 }
 
 void Ball::DecideBoundary()
 {
-    const SimulatedBallData* crossing = m_Path.GetBoundaryCrossing();
-    if (!crossing || m_TotalTime < crossing->time)
-        return;
-
-    // A six is one when it comes down, and not before.
-    const int                runs   = m_Path.GetBoundaryRuns();
-    const SimulatedBallData* bounce = m_Path.GetFirstBounce();
-    if (runs == 6 && m_TotalTime < (bounce ? *bounce : m_Path.GetPoints().back()).time)
-        return;
-
     m_IsBoundaryDecided  = true;
     BallOutcome& outcome = GetOutcome();
     outcome.isBoundary   = true;
-    outcome.runs         = runs;
+    outcome.runs         = m_Path.GetBoundaryRuns();
+    MatchEvents::Get().onBoundary.Call(outcome.runs);
     if (GamePlayController* play = GamePlayController::Instance())
         play->ShowUmpireSignalOnBallCollection(BoundarySignalDelay, false);
 }

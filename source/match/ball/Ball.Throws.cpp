@@ -59,6 +59,7 @@ Routine Ball::ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType)
     m_CurrentBallState = CurrentBallState::FielderThrow;
     m_Spin             = ThrowSpin;
     Show(startPosition);
+    ShowTrailRenderer(true);
     if (StumpsGuard* guard = GetGuard(GetIsAtKeepersEnd(throwType)); guard && !GetIsAimedAtStumps(throwType))
         guard->ExpectThrow(way.GetSeconds());
     for (float seconds = 0; seconds < way.GetSeconds();)
@@ -79,7 +80,7 @@ Routine Ball::ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType)
     StumpsGuard* guard = GetGuard(GetIsAtKeepersEnd(throwType));
     if (GetIsAimedAtStumps(throwType))
     {
-        FlyOn(Zero, false, CurrentBallState::PostFielderThrow);
+        FlyOn({ GetPosition() }, CurrentBallState::PostFielderThrow);
         if (guard)
             guard->OnStumpingEvent();
         co_return;
@@ -93,19 +94,20 @@ void Ball::OnBallPickUpByFielder(bool bIskeeper)
 {
     m_CurrentBallState = bIskeeper ? CurrentBallState::KeeperEdge : CurrentBallState::InFielderHandsVicinity;
     DisableRigidBodyComponent(true);
+    ShowTrailRenderer(false);
 }
 
 void Ball::EnableRigidBodyComponentForDropCatch()
 {
     Show(GetPosition());
-    FlyOn(Zero, false, CurrentBallState::InFielderView);
+    FlyOn({ GetPosition() }, CurrentBallState::InFielderView);
 }
 
 void Ball::OnCelebrationJumpAnim(Vector3 initialPosition)
 {
     ShowTrailRenderer(false);
     Show(initialPosition);
-    FlyOn(Up * CelebrationSpeed, false, CurrentBallState::PostFielderThrow);
+    FlyOn({ initialPosition, Up * CelebrationSpeed }, CurrentBallState::PostFielderThrow);
 }
 
 void Ball::Show(Vector3 place)

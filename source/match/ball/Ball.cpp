@@ -1,8 +1,8 @@
 #include "match/ball/Ball.h"
 
 #include "data/tables/BowlingTables.h"
+#include "data/tables/GearTables.h"
 #include "data/tables/PlaceTables.h"
-#include "engine/Random.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/TrailRenderer.h"
@@ -19,6 +19,7 @@
 #include "match/fielding/KeeperController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/ReplayData.h"
 #include "user/manager/GameManager.h"
 
 REFLECT_ENUM(CurrentBallState, kNone, InBowlerView, PostBounce, InKeeperView, InFielderView, InFielderHandsVicinity,
@@ -56,13 +57,21 @@ float GetWear(const MatchInfo* match, Defines::BowlingDeliveryType delivery)
         .GetLeftFor(delivery);
 }
 
-// Red ones can't be seen under floodlights, and white ones don't last for a Test.
-std::string_view GetLeather(const GameManager& game)
+// Red balls can't be seen under floodlights, and white ones don't last for a Test.
+std::string GetLeather(const GameManager& game)
 {
-    if (game.GetMatchType() != Defines::MatchType::TEST_MATCH)
-        return "Materials/Cast/WhiteBall";
-    const bool isAtNight = game.matchSettings && game.matchSettings->stadiumMode == static_cast<int>(StadiumMode::Night);
-    return isAtNight ? "Materials/Cast/PinkBall" : "Materials/Cast/RedBall";
+    if (!game.matchSettings)
+        return "WhiteBall";
+    if (game.GetMatchType() == Defines::MatchType::TEST_MATCH)
+        return game.matchSettings->stadiumMode == static_cast<int>(StadiumMode::Morning) ? "RedBall" : "PinkBall";
+
+    const GamePlayController* play = GamePlayController::Instance();
+    const bool                hasOwnBall =
+        play && play->GetIsUserBowling() && game.matchSettings->SelectedBall != KitBagItems::None &&
+        (game.GetGameMode() == Defines::GameMode::QUICK_MATCH || game.GetGameMode() == Defines::GameMode::SUPER_OVER);
+    const KitBagItemData* own =
+        hasOwnBall ? GameDataReader::Instance().GetKitBagItem(game.matchSettings->SelectedBall) : nullptr;
+    return own && !own->materialName.empty() ? own->materialName : "WhiteBall";
 }
 
 // None in nets.
@@ -86,7 +95,9 @@ void Ball::OnStart()
 {
     const GameManager* game = GameManager::Instance();
     if (MeshRenderer* renderer = m_Renderer.Get(); renderer && game)
-        renderer->SetSharedMaterial(Resources::Get().Load<Material>(GetLeather(*game)));
+        renderer->SetSharedMaterial(Resources::Get().Load<Material>("Materials/Cast/" + GetLeather(*game)));
+    if (GamePlayController* play = GamePlayController::Instance())
+        play->GetRecorder().SetApplier(this, &Ball::ApplyContact);
 }
 
 Vector3 Ball::GetPosition() const
@@ -98,16 +109,16 @@ void Ball::Reset()
 {
     m_Contacts = {};
     m_Path.Clear();
-    m_TimingWindow      = {};
-    m_ShotDirection     = std::nullopt;
-    m_CurrentShotIndex  = -1;
+    m_Shot = {};
+    m_SnickoRecordingData.samples.clear();
+    m_IsPastBatsman     = false;
+    m_IsBowledPerfectly = false;
     m_BallLineCategory  = BallLineCategory::None;
     m_ThrowType         = ThrowType::kNone;
     mb_IsBouncedBall    = false;
     m_IsBoundaryDecided = false;
     m_Force             = 0;
     m_TotalTime         = 0;
-    m_Randomiser        = Random::Play().Float(0, 1);
     m_OwnOutcome        = {};
     Activate(false, false);
 }
@@ -125,8 +136,6 @@ void Ball::Activate(bool bThrowBall, bool enableTrail)
         renderer->SetEnabled(true);
     if (Body* body = m_RigidBody.Get())
         body->Place(m_Delivery.release);
-    if (TrailRenderer* trail = m_TrailRenderer.Get())
-        trail->Clear();
     m_Spin = m_Delivery.spin;
     Forecast();
     const GamePlayController* play = GamePlayController::Instance();
@@ -143,16 +152,19 @@ void Ball::DisableRigidBodyComponent(bool disableRenderer)
 
 void Ball::ShowTrailRenderer(bool bActive)
 {
-    if (TrailRenderer* trail = m_TrailRenderer.Get())
-        trail->SetIsGrowing(bActive && Preferences::Get().GetInt("BallTrail") == 0);
+    TrailRenderer* trail = m_TrailRenderer.Get();
+    if (!trail)
+        return;
+    // A new trail mustn't join up with what is left of the last one.
+    if (bActive && !trail->GetIsGrowing())
+        trail->Clear();
+    trail->SetIsGrowing(bActive && Preferences::Get().GetInt("BallTrail") == 0);
 }
 
-void Ball::SetStriker(GameObject* striker, Defines::BatsmanHand hand, float technique, Defines::BatsmanType type)
+void Ball::SetStriker(GameObject* striker, Defines::BatsmanHand hand)
 {
-    m_StrikerTechnique = technique;
-    m_StrikerType      = type;
-    m_Striker          = striker;
-    m_StrikerHand      = hand;
+    m_Striker     = striker;
+    m_StrikerHand = hand;
 }
 
 Vector3 Ball::GetStrikerPosition() const
@@ -174,8 +186,15 @@ void Ball::SetBallReleaseParameters(const GameDataReader::BowlerDeliveryConfigur
     effort.wear  = GetWear(match, bowlerSubType);
     effort.pitch = GetPitch(match);
 
-    m_Delivery = Delivery(bdConfig, effort);
-    m_Delivery.Aim(releasePosition, m_PitchPointPosition);
+    Delivery delivery(bdConfig, effort);
+    delivery.Aim(releasePosition, m_PitchPointPosition);
+    SetDelivery(delivery);
+}
+
+void Ball::SetDelivery(const Delivery& delivery)
+{
+    m_Delivery           = delivery;
+    m_PitchPointPosition = { delivery.pitchPoint.x, 0, delivery.pitchPoint.z };
     m_BallLengthCategory = GetBallLength(m_PitchPointPosition.z);
     Forecast();
 }
@@ -188,13 +207,11 @@ void Ball::Forecast()
     m_BallLineCategory               = GetBallLine(mf_BallPredictedPositionInAIGrid.x, m_StrikerHand);
     m_BallHeightAtBatsman            = GetBallHeight(mf_BallPredictedPositionInAIGrid.y);
     mb_IsBouncedBall = mf_BallPredictedPositionInAIGrid.y >= BattingGrid.cell.y * static_cast<float>(BouncerRow);
-    CalculateTotalTimeToReachBatsman(0);
 }
 
-float Ball::CalculateTotalTimeToReachBatsman(float deltaPosition)
+float Ball::CalculateTotalTimeToReachBatsman(float deltaPosition) const
 {
-    mf_TotalTimeToReachBatsman = m_Delivery.GetSecondsTo(GetStrikerPosition().z - deltaPosition) - mf_ElapsedTime;
-    return mf_TotalTimeToReachBatsman;
+    return m_Delivery.GetSecondsTo(GetStrikerPosition().z - deltaPosition) - mf_ElapsedTime;
 }
 
 BallOutcome& Ball::GetOutcome()
@@ -203,7 +220,21 @@ BallOutcome& Ball::GetOutcome()
     return play ? play->GetBallOutcome() : m_OwnOutcome;
 }
 
-bool Ball::isInsideOrOutSideEdge() const
+float Ball::GetRandomiser() const
 {
-    return m_Contacts.type == BatCollisionType::INSIDE_EDGE || m_Contacts.type == BatCollisionType::OUTSIDE_EDGE;
+    GamePlayController* play = GamePlayController::Instance();
+    return play ? play->GetRecorder().GetValues().ball : 0;
+}
+
+bool Ball::GetIsOnWayToBatsman() const
+{
+    return mb_IsBallReleased &&
+           (m_CurrentBallState == CurrentBallState::InBowlerView || m_CurrentBallState == CurrentBallState::PostBounce);
+}
+
+float Ball::getShotAngle() const
+{
+    const Vector3 velocity = m_Contacts.withBat.velocity;
+    const float   degrees  = std::atan2(velocity.x, velocity.z) * DegreesPerRadian;
+    return degrees < 0 ? degrees + 360 : degrees;
 }

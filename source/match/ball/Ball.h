@@ -6,11 +6,12 @@
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 #include "engine/time/Routine.h"
+#include "match/ball/BallContact.h"
 #include "match/ball/BallPath.h"
 #include "match/ball/BallThrowInfo.h"
 #include "match/ball/BallTypes.h"
-#include "match/ball/BatContact.h"
 #include "match/ball/Delivery.h"
+#include "match/ball/SnickoRecordingData.h"
 #include "match/gameplay/BallOutcome.h"
 
 #include <optional>
@@ -21,11 +22,11 @@ class MeshRenderer;
 class TrailRenderer;
 struct Contact;
 
-// The ball of a match. The bowler gives it its parameters and lets it go; it then knows at once where it will pitch, and where
-// and when it will reach the batsman, the stumps and the keeper. What it touches on the way decides what becomes of it: off
-// the bat its whole path is known again, and the fielders choose by that.
+// The ball of a match. From its release it knows where it will pitch, and where and when it will reach the batsman, the stumps
+// and the keeper. After a contact its whole path is computed again, and the fielders plan by that.
 //
-// It only carries out what is decided: Delivery.h, BatContact.h, BallPath.h, BallThrow.h and BallLaws.h decide.
+// A contact is first decided, as a BallContact, and then applied; a replay only applies. The rules are in Delivery.h,
+// BatContact.h, BallPath.h, BallThrow.h and BallLaws.h.
 class Ball : public Component
 {
     REFLECTED(Ball);
@@ -52,14 +53,13 @@ public:
     void             SetBallState(CurrentBallState state) { m_CurrentBallState = state; }
     bool             GetIsBallReleased() const { return mb_IsBallReleased; }
     float            GetTimeSinceRelease() const { return mf_ElapsedTime; }
-    float            GetRandomiser() const { return m_Randomiser; }  // of this ball, from 0 to 1
-    void             SetRandomiser(float randomiser) { m_Randomiser = randomiser; }
+    float            GetRandomiser() const;        // of this ball, from 0 to 1
+    bool             GetIsOnWayToBatsman() const;  // or past him, untouched
     Vector3          GetPosition() const;
     BallOutcome&     GetOutcome();  // the match's; without one, its own
 
     // Who faces it. None: somebody who stands where batsmen do.
-    void                 SetStriker(GameObject* striker, Defines::BatsmanHand hand, float technique = OrdinaryTechnique,
-                                    Defines::BatsmanType type = Defines::BatsmanType::kBalanced);
+    void                 SetStriker(GameObject* striker, Defines::BatsmanHand hand);
     Vector3              GetStrikerPosition() const;
     Defines::BatsmanHand GetStrikerHand() const { return m_StrikerHand; }
 
@@ -69,9 +69,12 @@ public:
     void SetBallReleaseParameters(const GameDataReader::BowlerDeliveryConfigurationKV& bdConfig, BowlerType bowlerType,
                                   Defines::BowlingDeliveryType bowlerSubType, float speedVariation, bool inverseBallParams,
                                   float spinOrSwingIncreaseFactor, Vector3 releasePosition);
+    void SetDelivery(const Delivery& delivery);  // one that is aimed already
+    void SetBowledPerfectly(bool isPerfect) { m_IsBowledPerfectly = isPerfect; }
 
-    const Delivery&     GetDelivery() const { return m_Delivery; }
-    Vector3             GetPitchPointPosition() const { return m_PitchPointPosition; }
+    bool            GetIsBowledPerfectly() const { return m_IsBowledPerfectly; }  // the speed line was stopped in its best band
+    const Delivery& GetDelivery() const { return m_Delivery; }
+    Vector3         GetPitchPointPosition() const { return m_PitchPointPosition; }
     BallLengthCategory  GetBallLengthCategory() const { return m_BallLengthCategory; }
     BallLineCategory    GetBallLineCategory() const { return m_BallLineCategory; }
     BallHeightAtBatsman GetBallHeightAtBatsman() const { return m_BallHeightAtBatsman; }
@@ -80,27 +83,19 @@ public:
     bool                GetIsBouncedBall() const { return mb_IsBouncedBall; }  // a bouncer
 
     // Seconds from now until it reaches the batsman, or a place `deltaPosition` metres before him.
-    float CalculateTotalTimeToReachBatsman(float deltaPosition);
-    float GetTotalTimeToReachBatsman() const { return mf_TotalTimeToReachBatsman; }
+    float CalculateTotalTimeToReachBatsman(float deltaPosition) const;
 
-    // Batting. Whoever plays a shot says which one, where it shall go and how far off its moment it is: seconds, early ones
-    // above 0. Without a direction it goes where such shots go.
-    void ResolveBatsmanUserShot(int shotIndex, float angleY);
-    void CalculateTimingMeterParameters(float shotPlayedAtTime, bool isForceOut);
+    // Batting
 
-    int                 GetCurrentShotIndex() const { return m_CurrentShotIndex; }  // -1: none yet
-    void                SetCurrentShotIndex(int shotIndex) { m_CurrentShotIndex = shotIndex; }
-    void                SetShotDirection(float degrees) { m_ShotDirection = degrees; }
-    const TimingWindow& GetTimingWindow() const { return m_TimingWindow; }
-    ShotTiming          GetShotTiming() const { return m_ShotTiming; }
-    float               getShotAngle() const { return m_ShotAngleY; }  // degrees: 0 past the keeper, 90 to the right of him
+    void       SetShot(const ShotIntent& shot) { m_Shot = shot; }
+    int        GetCurrentShotIndex() const { return m_Shot.shotIndex; }  // -1: none yet
+    bool       GetIsStrokeOffered() const;                               // a leave or a duck is none
+    ShotTiming GetShotTiming() const { return m_Shot.timing; }
+    float      getShotAngle() const;  // degrees off the bat: 0 past the keeper, 90 towards positive x
 
     // What it has met
 
-    void             ResolveBatCollision(BatCollisionType collisionType, bool isThinEdge);
-    void             ResolvePadCollision();
-    void             ResolveBodyCollision();
-    void             ResolveStumpsBatsmanCollsion();
+    void             ApplyContact(const BallContact& contact);
     void             ResolveByes(Vector3 normal);
     void             Hit(Vector3 place, Vector3 velocity);  // by whoever has no delivery for it
     bool             GetHasHitBat() const { return m_Contacts.hasHitBat; }
@@ -108,10 +103,17 @@ public:
     bool             GetHitPad() const { return m_Contacts.hasHitPad; }
     bool             GetHitStumps() const { return m_Contacts.hasHitStumps; }
     bool             GetHitGround() const { return m_Contacts.hasHitGround; }
-    bool             GetIsThinEdge() const { return m_Contacts.isThinEdge; }
+    bool             GetIsThinEdge() const { return m_Contacts.withBat.isThinEdge; }
     bool             GetIsGoneThroughStumps() const { return m_Contacts.hasPassed; }  // past them, untouched
-    BatCollisionType GetBatCollisionType() const { return m_Contacts.type; }
-    bool             isInsideOrOutSideEdge() const;
+    BatCollisionType GetBatCollisionType() const { return m_Contacts.withBat.batSide; }
+    bool             isInsideOrOutSideEdge() const { return m_Contacts.withBat.GetIsEdge(); }
+
+    // Reviews
+
+    const BallContact&         GetBatContact() const { return m_Contacts.withBat; }  // empty unless GetHasHitBat
+    const BallContact&         GetLastContact() const { return m_Contacts.last; }
+    const SnickoRecordingData& GetSnickoRecordingData() const { return m_SnickoRecordingData; }
+    void                       ShowForReview(Vector3 position, Quaternion rotation);  // it stays there, and meets nothing
 
     // Its way off the bat, the pads or the body
 
@@ -146,15 +148,28 @@ private:
     void Forecast();
     void FlyToBatsman();
     void PassStumps();
+    void RecordDRSObjectsData();
 
     // Contacts
-    void OnTriggerEnter(const Contact* contact);
-    void MeetBat(const Contact& contact);
-    void DropOffBatsman(float kept);
-    void FlyOn(Vector3 velocity, bool isLively, CurrentBallState state);
-    bool GetIsStrokeOffered() const;
-    void CountShot(const GameDataReader::BatsmanShotData& shot) const;
+    void                       OnTriggerEnter(const Contact* contact);
+    std::optional<BallContact> DecideContact(const Contact& contact) const;
+    BallContact                DecideBatContact(Vector3 placeInBat) const;
+    void                       ResolveBatCollision(const BallContact& contact);
+    void                       ResolvePadCollision(const BallContact& contact);
+    void                       ResolveBodyCollision(const BallContact& contact);
+    void                       ResolveStumpsBatsmanCollsion(const BallContact& contact);
+    void                       DropOffBatsman(const BallContact& contact);
+    void                       Deflect(const BallContact& contact, CurrentBallState state);
 
+    // The start of a path
+    struct Launch
+    {
+        Vector3 place    = Zero;
+        Vector3 velocity = Zero;
+        bool    isLively = false;  // off the bat it hops on
+        float   seconds  = 0;      // that it has flown of it already
+    };
+    void FlyOn(const Launch& launch, CurrentBallState state);
     void FlyFromBat();
     void DecideBoundary();
 
@@ -168,12 +183,10 @@ private:
     BallOutcome           m_OwnOutcome;  // where there is no match
 
     Handle<GameObject>   m_Striker;
-    Defines::BatsmanHand m_StrikerHand      = Defines::BatsmanHand::kRightHand;
-    float                m_StrikerTechnique = OrdinaryTechnique;
-    Defines::BatsmanType m_StrikerType      = Defines::BatsmanType::kBalanced;
+    Defines::BatsmanHand m_StrikerHand = Defines::BatsmanHand::kRightHand;
+    ShotIntent           m_Shot;
 
     CurrentBallState m_CurrentBallState = CurrentBallState::InBowlerView;
-    float            m_Randomiser       = 0;
     bool             mb_IsBallReleased  = false;
     float            mf_ElapsedTime     = 0;     // seconds since the release
     Vector3          m_Spin             = Zero;  // radians a second, as it looks
@@ -185,35 +198,30 @@ private:
     BallHeightAtBatsman m_BallHeightAtBatsman            = BallHeightAtBatsman::None;
     Vector3             mf_BallPredictedPositionInAIGrid = Zero;
     Vector3             m_PredictedPositionAtStumps      = Zero;
-    float               mf_TotalTimeToReachBatsman       = 0;
+    bool                m_IsBowledPerfectly              = false;
+    bool                m_IsPastBatsman                  = false;
     bool                mb_IsBouncedBall                 = false;
-
-    int                  m_CurrentShotIndex = -1;
-    std::optional<float> m_ShotDirection;
-    TimingWindow         m_TimingWindow;
-    ShotTiming           m_ShotTiming = ShotTiming::EARLY;
-    float                m_ShotAngleY = 0;
 
     // What it has met since it was bowled
     struct Contacts
     {
-        BatCollisionType type         = BatCollisionType::NONE;  // with the bat
-        bool             isThinEdge   = false;
-        bool             hasHitBat    = false;
-        bool             hasHitBody   = false;
-        bool             hasHitPad    = false;
-        bool             hasHitStumps = false;
-        bool             hasHitGround = false;
-        bool             hasPassed    = false;  // the stumps, untouched
+        BallContact withBat, last;
+        bool        hasHitBat    = false;
+        bool        hasHitBody   = false;
+        bool        hasHitPad    = false;
+        bool        hasHitStumps = false;
+        bool        hasHitGround = false;
+        bool        hasPassed    = false;  // the stumps, untouched
 
         bool GetIsUntouched() const { return !(hasHitBat || hasHitBody || hasHitPad || hasHitStumps); }
     };
-    Contacts m_Contacts;
+    Contacts            m_Contacts;
+    SnickoRecordingData m_SnickoRecordingData;
 
     BallPath  m_Path;
-    float     m_Force             = 0;
-    float     m_TotalTime         = 0;  // seconds since the path began
-    float     m_StepLeft          = 0;  // seconds that a contact leaves of its step
-    bool      m_IsBoundaryDecided = false;
-    ThrowType m_ThrowType         = ThrowType::kNone;
+    float     m_Force                 = 0;
+    float     m_TotalTime             = 0;  // seconds since the path began
+    float     m_SecondsToBoundaryCall = 0;
+    bool      m_IsBoundaryDecided     = false;
+    ThrowType m_ThrowType             = ThrowType::kNone;
 };

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace
 {
@@ -187,6 +188,26 @@ const SimulatedBallData* BallPath::GetFirstBounce() const
 const SimulatedBallData* BallPath::GetBoundaryCrossing() const
 {
     return m_Crossing ? &m_Points[*m_Crossing] : nullptr;
+}
+
+float BallPath::GetSecondsToBoundaryCall() const
+{
+    if (!m_Crossing)
+        return std::numeric_limits<float>::infinity();
+    if (GetBoundaryRuns() == 4)
+        return m_Points[*m_Crossing].time;
+
+    // The longer the hit, the higher up it is called, or it would be out of sight by then.
+    const float  carry   = GetCarry();
+    const double ceiling = carry <= 100 ? 5 : carry <= 120 ? 20 : 30;
+    const auto   called  = std::find_if(m_Points.begin() + static_cast<std::ptrdiff_t>(*m_Crossing), m_Points.end() - 1,
+                                        [&](const SimulatedBallData& point) { return point.pos.y <= ceiling; });
+    return called->time;
+}
+
+float BallPath::GetCarry() const
+{
+    return m_Points.empty() ? 0 : static_cast<float>(GetDistance(m_Points[m_FirstBounce.value_or(m_Points.size() - 1)].pos));
 }
 
 int BallPath::GetBoundaryRuns() const

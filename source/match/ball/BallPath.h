@@ -40,7 +40,11 @@ public:
     // None if it never comes down before it ends.
     const SimulatedBallData* GetFirstBounce() const;
     std::size_t              GetFirstBounceIndex() const { return m_FirstBounce.value_or(0); }
+    float                    GetCarry() const;             // metres from the middle of the pitch to the first bounce
     const SimulatedBallData* GetBoundaryCrossing() const;  // where it reaches the rope
+
+    // When the boundary is called: a four at the rope, a six once it is beyond it and has come down far enough.
+    float GetSecondsToBoundaryCall() const;
 
     // 4 if it touches the ground before it, 6 if not; 0 if it never comes there.
     int GetBoundaryRuns() const;

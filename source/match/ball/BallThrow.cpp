@@ -37,6 +37,12 @@ float GetThrowSeconds(Vector3 from, Vector3 to, float degreesUp, float gravity)
     return std::sqrt(2 * std::max(rise, LeastRise) / gravity);
 }
 
+// Fielders and batsmen reckon with a plain throw to the hands, whatever kind it will be.
+float EstimateThrowSeconds(float metres)
+{
+    return std::sqrt(2 * metres * std::tan(HandsAngle * RadiansPerDegree) / Gravity);
+}
+
 Vector3 GetLaunch(Vector3 from, Vector3 to, float seconds, float gravity)
 {
     return (to - from) / seconds + Up * (gravity * seconds / 2);
@@ -52,14 +58,15 @@ BallThrowInfo ChooseThrow(Vector3 from, const ThrowChoices& choices)
 {
     BallThrowInfo best;
     const auto    consider = [&](Vector3 target, ThrowType type) {
-        const float seconds = BallThrow(from, target, type).GetSeconds();
+        const float seconds = EstimateThrowSeconds(glm::distance(from, target));
         if (best.throwType == ThrowType::kNone || seconds < best.flightTime)
             best = { target, type, seconds };
     };
 
     const float distance = MathUtilities::GetDistanceExcludingYAxis(from, Zero);
     const bool  isFar    = distance > OneBounceDistance;
-    if ((choices.areRunning && distance < DirectHitDistance) || (!choices.keeperHands && !choices.bowlerHands))
+    if ((choices.keeperHands && choices.areRunning && distance < DirectHitDistance) ||
+        (!choices.keeperHands && !choices.bowlerHands))
     {
         consider(choices.keeperStumps, ThrowType::kDirectThrowAtKeeperStump);
         consider(choices.bowlerStumps, ThrowType::kDirectThrowAtBowlerStump);

@@ -42,11 +42,10 @@ float GetTriggerSeconds(float offset, float manipulation, float technique, float
     return offset < 0 ? offset - slip : offset + slip;
 }
 
-bool GetIsEdgePossible(const TimingWindow& window, float technique, float bowlerAttribute, bool isPerfectlyBowled)
+bool GetIsEdgePossible(const TimingWindow& window, float control, bool isPerfectlyBowled)
 {
     constexpr float Nearly = 0.7f;
-    const float     skill  = (technique - 0.1f * bowlerAttribute) / 100;
-    const float     range  = skill * std::abs(window.halfSeconds) * (isPerfectlyBowled ? 0.6f : 1);
+    const float     range  = control * std::abs(window.halfSeconds) * (isPerfectlyBowled ? 0.6f : 1);
     return std::abs(window.triggerSeconds) <= Nearly * range;
 }
 

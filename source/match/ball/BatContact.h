@@ -7,8 +7,6 @@
 
 // What a bat makes of a ball: where it met it, how well the shot was timed, and where the ball goes.
 
-inline constexpr float OrdinaryTechnique = 75;  // of 100, where nobody has said who bats
-
 struct BatTouch
 {
     BatCollisionType type       = BatCollisionType::NONE;
@@ -24,6 +22,8 @@ struct TimingWindow
 {
     float halfSeconds    = 0;
     float triggerSeconds = 0;
+
+    float GetPart() const { return halfSeconds > 0 ? triggerSeconds / halfSeconds : 0; }  // 1: the early end of the meter
 };
 
 // `modifier` is what the kind of batsman and shot make of the meter's zones, if anything.
@@ -34,9 +34,9 @@ ShotTiming FindTiming(const TimingWindow& window, const GameDataReader::TimingMe
 // they meant; `randomiser`, from 0 to 1, says how much less this time.
 float GetTriggerSeconds(float offset, float manipulation, float technique, float randomiser);
 
-// A thin edge needs a shot that was nearly right: who is far off his moment misses the ball or hits it somehow. The bowler's
-// attribute makes that narrower, and `isPerfectlyBowled` still more.
-bool GetIsEdgePossible(const TimingWindow& window, float technique, float bowlerAttribute, bool isPerfectlyBowled);
+// A thin edge needs a shot that was nearly right: one that is far off its moment is mishit instead. `control`, up to 1, is the part
+// of the window that counts as nearly right; a perfectly bowled ball makes it narrower.
+bool GetIsEdgePossible(const TimingWindow& window, float control, bool isPerfectlyBowled);
 
 struct Stroke
 {

@@ -12,7 +12,9 @@ using enum Defines::BowlingDeliveryType;
 
 namespace
 {
-constexpr float KmhPerMetrePerSecond = 3.6f;
+constexpr float MetresPerSecondPerKmh = 0.2778f;
+constexpr float FastestReaimedKmh     = 100;
+constexpr float AirDragSeconds        = 0.008f;  // the table's air drag is a force for one physics step
 
 // Off the pitch a ball rises more steeply than it would, and falls faster, so that it is quick and still comes to the bat.
 constexpr float GravityOffPitch = 2.5f;
@@ -42,7 +44,7 @@ bool GetIsMovedBySpin(BowlingStyle style, Defines::BowlingDeliveryType type)
 float GetSteepest(BowlingStyle style, Defines::BowlingDeliveryType type)
 {
     if (style == BowlingStyle::Fast)
-        return type == kSlow ? 11.0f : 10.0f;
+        return type == kSlow ? 14.0f : 10.0f;
     switch (type)
     {
     case kLegSpin:
@@ -64,22 +66,22 @@ float GetSpinAtLength(BallLengthCategory length)
 Delivery::Delivery(const GameDataReader::BowlerDeliveryConfigurationKV& row, const BowlingEffort& effort)
     : style(row.deliveryType < kOffSpin ? BowlingStyle::Fast : BowlingStyle::Spin)
     , type(row.deliveryType)
-    , m_Bend(row.acceleration.x)
+    , m_Acceleration(row.acceleration)
     , m_Turn(row.horizontalDragPostBounce)
     , m_Bounce(row.bounceFactor)
 {
     // Only a reversed ball can be told to go the other way.
-    float most = row.maxSwingOrSpin * effort.attribute / 100;
+    const float most = row.maxSwingOrSpin * effort.attribute / 100;
     if (type == kReverseSwing && effort.movement < 0)
     {
-        m_Bend = -m_Bend;
-        m_Turn = -m_Turn;
+        m_Acceleration.x = -m_Acceleration.x;
+        m_Turn           = -m_Turn;
     }
     if (effort.isLeftArm)
     {
         m_Turn = -m_Turn;
         if (type != kReverseSwing)
-            m_Bend = -m_Bend;
+            m_Acceleration.x = -m_Acceleration.x;
     }
 
     const float given = std::abs(effort.movement);
@@ -87,7 +89,7 @@ Delivery::Delivery(const GameDataReader::BowlerDeliveryConfigurationKV& row, con
     if (GetIsMovedBySpin(style, type))
         m_SpinPercent = std::max(1.0f, (given + 1) * (most - std::abs(m_Turn))) * worn;
     else
-        m_SwingPercent = given * std::max(1.0f, most - std::abs(m_Bend)) * worn;
+        m_SwingPercent = given * std::max(1.0f, most - std::abs(m_Acceleration.x)) * worn;
 
     const float bar  = std::max(effort.speedBar, GentlestSpeedBar);
     const float pace = type == kSlow ? SlowerBall : 1;
@@ -95,8 +97,14 @@ Delivery::Delivery(const GameDataReader::BowlerDeliveryConfigurationKV& row, con
     displayedKmh     = std::lerp(row.minDisplaySpeed, 1.03f * row.maxDisplaySpeed, bar) * pace;
     spin             = effort.isLeftArm ? -row.torqueInitial : row.torqueInitial;
 
+    spinOffPitch = spin + (effort.isLeftArm ? -row.torquePostBounce : row.torquePostBounce);
+
+    // Pace deliveries keep their speed off the pitch, and don't drift after it.
     if (style == BowlingStyle::Spin)
-        m_Skid = row.speedIncreaseFactorPostBounce;
+    {
+        m_SpeedFactor = row.speedIncreaseFactorPostBounce;
+        m_AirDrag     = row.airDragPostBounce * row.airDragFactor * AirDragSeconds;
+    }
     if (effort.pitch)
     {
         m_SwingPercent *= effort.pitch->SwingPercent;
@@ -113,28 +121,26 @@ void Delivery::Aim(Vector3 from, Vector3 to)
     if (speedKmh <= 0 || pitchPoint.z <= release.z)
         return;
 
-    const float speed   = speedKmh / KmhPerMetrePerSecond;
-    const float seconds = (pitchPoint.z - release.z) / speed;
-    const float bend    = m_Bend == 0 ? 0 : 0.7f * speedKmh * m_SwingPercent / m_Bend;
+    const float   seconds = (pitchPoint.z - release.z) / (speedKmh * MetresPerSecondPerKmh);
+    const Vector3 inTheAir(GetSwing(speedKmh, m_Acceleration.x), m_Acceleration.y, 0);
+    m_Legs[0] = { release, GetVelocityToReachTarget(speedKmh, m_Acceleration.x), inTheAir, 0 };
 
-    Leg& air         = m_Legs[0];
-    air.from         = release;
-    air.acceleration = { bend, -9.81f, 0 };
-    air.velocity     = (pitchPoint - release) / seconds - air.acceleration * (seconds / 2);
-
-    m_Legs[1] = { pitchPoint, GetVelocityOffPitch(), { 0, -9.81f * GravityOffPitch, 0 }, seconds };
+    const Vector3 offPitch = CalculateReflectionVelocityAtTimeAhead();
+    const Vector3 drift    = glm::cross(m_AirDrag, offPitch);
+    m_Legs[1]              = { pitchPoint, offPitch, { drift.x, m_Acceleration.y * GravityOffPitch + drift.y, 0 }, seconds };
     for (std::size_t next = 2; next < m_Legs.size(); ++next)
     {
         const Leg&  last = m_Legs[next - 1];
         const float flies =
-            last.acceleration.y == 0 ? std::numeric_limits<float>::infinity() : -2 * last.velocity.y / last.acceleration.y;
+            last.acceleration.y >= 0 ? std::numeric_limits<float>::infinity() : -2 * last.velocity.y / last.acceleration.y;
         Leg& leg  = m_Legs[next];
         leg.start = last.start + flies;
         if (std::isinf(flies))
             continue;
-        leg.from         = { last.from.x + last.velocity.x * flies, BallRadius, last.from.z + last.velocity.z * flies };
+        leg.from         = last.from + (last.velocity + last.acceleration * (flies / 2)) * flies;
+        leg.from.y       = BallRadius;
         leg.velocity     = last.velocity * Vector3(KeptForwards, KeptUpwards, KeptForwards);
-        leg.acceleration = last.acceleration;
+        leg.acceleration = { 0, last.acceleration.y, 0 };
         if (leg.velocity.y < RollingBounce || next + 1 == m_Legs.size())
         {
             leg.velocity.y     = 0;
@@ -143,24 +149,50 @@ void Delivery::Aim(Vector3 from, Vector3 to)
     }
 }
 
-// What swings goes on as it came; what drifts goes back to where it was sent; what spins turns.
-Vector3 Delivery::GetVelocityOffPitch() const
+// Sideways acceleration in the air. The table's value divides: the smaller it is, the more the ball swings.
+float Delivery::GetSwing(float kmh, float bend) const
 {
-    const Leg&  air     = m_Legs[0];
-    const float seconds = (pitchPoint.z - release.z) / air.velocity.z;
-    Vector3     off     = air.velocity;
-    if (type == kReverseSwing)
-        off.x = (pitchPoint.x - release.x) / seconds * ReverseKept;
-    else if (!GetIsDrifter(type))
-        off.x += air.acceleration.x * seconds;
+    return bend == 0 ? 0 : 0.7f * kmh * m_SwingPercent / bend;
+}
+
+// The velocity at release that carries the ball to its pitch point.
+Vector3 Delivery::GetVelocityToReachTarget(float kmh, float bend) const
+{
+    if (kmh <= 0)
+        return Zero;
+    const float seconds = (pitchPoint.z - release.z) / (kmh * MetresPerSecondPerKmh);
+    return (pitchPoint - release) / seconds - Vector3(GetSwing(kmh, bend), m_Acceleration.y, 0) * (seconds / 2);
+}
+
+// Swingers and the arm ball carry on the way they moved in the air, drifters turn back, and reverse swing straightens.
+std::optional<float> Delivery::GetBendOffPitch() const
+{
+    switch (type)
+    {
+    case kOutSwinger:
+    case kInSwinger: return -m_Acceleration.x * m_SwingPercent;
+    case kReverseSwing: return 0.0f;
+    case kDrifter:
+    case kDrifterLeg: return m_Acceleration.x * m_SwingPercent;
+    case kArm: return -m_Acceleration.x * (m_SwingPercent + 0.5f);
+    default: return m_SpeedFactor > 1 ? std::optional(m_Acceleration.x) : std::nullopt;
+    }
+}
+
+Vector3 Delivery::CalculateReflectionVelocityAtTimeAhead() const
+{
+    const std::optional<float> bend = GetBendOffPitch();
+    Vector3                    off =
+        bend ? GetVelocityToReachTarget(std::min(m_SpeedFactor * speedKmh, FastestReaimedKmh), *bend) : m_Legs[0].velocity;
 
     const float spins = m_SpinPercent * (style == BowlingStyle::Spin ? GetSpinAtLength(GetBallLength(pitchPoint.z)) : 1);
     off.x += m_Turn * spins * 70 / speedKmh;
+    if (type == kReverseSwing)
+        off.x *= ReverseKept;
 
     // The slower a ball, the more it sits up.
     const float lift = m_Bounce * (style == BowlingStyle::Fast ? 130 : 200) / speedKmh;
-    off.y            = std::clamp(lift - air.velocity.y, 0.0f, GetSteepest(style, type));
-    off.z *= m_Skid;
+    off.y            = std::clamp(lift - off.y, 0.0f, GetSteepest(style, type));
     return off;
 }
 

@@ -6,6 +6,7 @@
 #include "match/ball/BallTypes.h"
 
 #include <array>
+#include <optional>
 
 struct PitchStats;
 
@@ -43,6 +44,7 @@ public:
     float                        speedKmh     = 0;
     float                        displayedKmh = 0;     // as the player reads it
     Vector3                      spin         = Zero;  // radians a second
+    Vector3                      spinOffPitch = Zero;
     Vector3                      release      = Zero;
     Vector3                      pitchPoint   = Zero;
 
@@ -56,15 +58,19 @@ private:
         float   start        = 0;  // seconds after the release
     };
 
-    Vector3    GetVelocityOffPitch() const;
-    const Leg& FindLeg(float seconds) const;
+    float                GetSwing(float kmh, float bend) const;
+    Vector3              GetVelocityToReachTarget(float kmh, float bend) const;
+    std::optional<float> GetBendOffPitch() const;  // none: it leaves the pitch along the line on which it was released
+    Vector3              CalculateReflectionVelocityAtTimeAhead() const;
+    const Leg&           FindLeg(float seconds) const;
 
-    float m_SwingPercent = 0;
-    float m_SpinPercent  = 0;
-    float m_Bend         = 0;  // the row's sideways acceleration: the smaller, the more it swings
-    float m_Turn         = 0;
-    float m_Bounce       = 0;
-    float m_Skid         = 1;  // the part of its speed that it keeps on the pitch
+    Vector3 m_Acceleration = Zero;  // of the table's row
+    Vector3 m_AirDrag      = Zero;  // crossed with the velocity, it is the drift after the bounce
+    float   m_SwingPercent = 0;
+    float   m_SpinPercent  = 0;
+    float   m_Turn         = 0;
+    float   m_Bounce       = 0;
+    float   m_SpeedFactor  = 1;  // off the pitch
 
     std::array<Leg, 6> m_Legs;
 };

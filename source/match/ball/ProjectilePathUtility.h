@@ -14,8 +14,8 @@ std::array<Vector, 2> CalculateNewPos(Vector x, Vector v, Vector a, typename Vec
     const auto kept = drag * dt < 1 ? 1 - drag * dt : 0;
     for (int step = 0; step < deltaTimeCount; ++step)
     {
-        x += (v + a * (dt / 2)) * dt;
         v = (v + a * dt) * kept;
+        x += (v + a * (dt / 2)) * dt;
     }
     return { x, v };
 }

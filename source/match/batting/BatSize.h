@@ -16,5 +16,8 @@ Vector3 GetUserBatSize(const BatSkill& skill);
 // The computer's batsmen miss by their timing, never by their bat.
 inline constexpr Vector3 ComputerBatSize{ 0.85f, 0.4f, 1.1f };
 
+// The bat as it looks.
+inline constexpr Vector3 ExactBatSize{ 0.108f, 0.06f, 0.6f };
+
 // Hardly more than the bat itself: what it touches beside the middle is edged, and seen to be.
 inline constexpr Vector3 EdgedBatSize{ 0.22f, 0.4f, 1.1f };

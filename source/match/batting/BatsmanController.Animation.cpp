@@ -1,13 +1,10 @@
 #include "match/batting/BatsmanController.h"
 
 #include "core/util/MathUtilities.h"
-#include "data/tables/BattingTables.h"
-#include "engine/Random.h"
 #include "engine/animation/Animator.h"
-#include "engine/animation/Clip.h"
-#include "engine/resources/Resources.h"
 #include "match/ball/Ball.h"
 #include "match/cast/ClipSound.h"
+#include "match/gameplay/MatchInfo.h"
 
 #include <array>
 
@@ -18,38 +15,24 @@ constexpr std::array<std::string_view, 10> IdlesBeforeStance{ "BeforeStance_v2",
                                                               "BeforeStance_v3",  "BeforeStance_v4",   "BeforeStance_v2_R",
                                                               "Idle_v2_R",        "Idle_Batspin_v1_R", "BeforeStance_v3_R",
                                                               "BeforeStance_v4_R" };
-
-// A stroke that began early takes longer, so that the bat still meets the ball; a late one hurries. Neither can do much.
-float GetStrokeSpeed(float secondsEarly)
-{
-    return std::clamp(1 - 2.5f * secondsEarly, 0.7f, 1.2f);
-}
 }
 
 void BatsmanController::PlayBatsmanAnim(AnimationIndex animIndex, float speedOffset, bool isOnStrike)
 {
-    const GameDataReader::BatsmanShotData* shot = GameDataReader::Instance().GetBatsmanShotData(static_cast<int>(animIndex));
-    if (!shot)
-        return GetModel(isOnStrike).Play(animIndex);
-
-    m_CurrentShotType    = shot->shotType;
-    m_CurrentProShotType = shot->footType;
-    const auto clip      = Resources::Get().Load<Clip>("Clips/Shots/" + shot->ClipName);
-    Animator*  animator  = GetStriker().GetAnimator();
-    if (!clip || !animator)
+    // Nobody walks off in the middle of a run, or off a ball that he can't be out to.
+    if (animIndex == AnimationIndex::kBatsmanWalkAfterOut &&
+        (IsBatsmanRunning() || GetOutcome().isNoBall || (GetMatch() && GetMatch()->isFreehit)))
         return;
-    const float speed = GetStrokeSpeed(speedOffset);
-    animator->SetSpeed(speed);
-    animator->SetFloat("AnimatorSpeedMultiplier", 1);
-    animator->SetClip("Elvane_backward_defence", clip);
-    animator->Play("PlayShot", 0, 0.08f);
-    MeetBall(*shot, *clip, speed);
+    if (Animator* animator = GetAnimatorController(isOnStrike); animator && speedOffset != 0)
+        animator->SetSpeed(GetAnimatorSpeed(speedOffset));
+    GetModel(isOnStrike).Play(animIndex);
 }
 
-void BatsmanController::OnBallComing()
+void BatsmanController::OnBowlingStarted()
 {
-    playReady();
-    ResolveAIBatsmanMovement();
+    m_Phase = Phase::Shot;
+    CancelCalls("OnTransitionToIdleAnimation");
+    OnTransitionToStanceAnimation();
 }
 
 void BatsmanController::playReady()
@@ -70,7 +53,7 @@ void BatsmanController::OnTransitionToIdleAnimation()
     // Some look around, some tap the pitch.
     const bool isLeft = m_BatsmanOnStrikeHandType == BatsmanHand::kLeftHand;
     const auto first  = static_cast<int>(isLeft ? AnimationIndex::kIdle_v3 : AnimationIndex::kIdle_v3_R);
-    PlayBatsmanAnim(static_cast<AnimationIndex>(Random::Other().Int(first, first + 3)), 0, true);
+    PlayBatsmanAnim(static_cast<AnimationIndex>(MathUtilities::getRandomFromRange(GetRandomiser(), first, first + 3)), 0, true);
 }
 
 void BatsmanController::OnAnimationFinished()
@@ -85,9 +68,57 @@ void BatsmanController::PlaySFXParent(const std::string& param)
     PlayClipSound(param);
 }
 
-void BatsmanController::OnStrikerPosed()
+void BatsmanController::React(AnimationIndex reaction, float delay)
 {
-    const Animator* animator = GetStriker().GetAnimator();
-    if (animator && animator->GetIsIn("PlayShot"))
-        m_Reach.Bend(animator->GetStatePart() * m_StrokeSeconds);
+    m_Reaction = reaction;
+    CancelCalls("OnReact");
+    CallLater("OnReact", delay);
+}
+
+void BatsmanController::OnReact()
+{
+    Animator* animator = GetStriker().GetAnimator();
+    if (!animator || IsBatsmanRunning())
+        return;
+    animator->SetSpeed(1);
+    PlayBatsmanAnim(m_Reaction, 0, true);
+}
+
+void BatsmanController::OnPosed(const Animator& animator)
+{
+    const bool          isStriker = &animator == GetStriker().GetAnimator();
+    const BatsmanModel& model     = GetModel(isStriker);
+    if (&animator != model.GetAnimator())
+        return;
+    model.KeepBatInHand();
+    if (isStriker && animator.GetIsIn("PlayShot"))
+        m_Reach.Bend(animator.GetStatePart() * m_StrokeSeconds);
+    if (const Ball* ball = GetBall())
+        model.LookAt(ball->GetPosition(), glm::smoothstep(0.0f, 1.0f, m_LookWeight));
+}
+
+// Reviews
+
+void BatsmanController::SetBatsmanForSnicko(const ActorPose& pose)
+{
+    CancelAllCalls();
+    m_LookWeight              = 0;
+    mf_BatsmanMoveTimeCounter = 0;
+    GetStriker().ResetTriggers();
+    GetStriker().SetPose(pose);
+    if (Animator* animator = GetStriker().GetAnimator())
+        animator->SetSpeed(0);
+}
+
+void BatsmanController::SetBatsmanForReplay_RunOut(const RunOutSnapshot& snapshot)
+{
+    CancelAllCalls();
+    GetStriker().CarryBat(m_BatsmanOnStrikeHandType != BatsmanHand::kLeftHand);
+    for (const bool isOnStrike : { true, false })
+    {
+        GetModel(isOnStrike).ResetTriggers();
+        GetModel(isOnStrike).SetPose(snapshot.poses[isOnStrike ? 0 : 1]);
+    }
+    m_Run = snapshot.run;
+    m_Run.SetClipSpeeds();
 }

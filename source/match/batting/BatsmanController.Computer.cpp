@@ -4,129 +4,134 @@
 #include "data/tables/DifficultyTables.h"
 #include "engine/Random.h"
 #include "match/ball/Ball.h"
+#include "match/batting/BatReach.h"
+#include "match/batting/BatSize.h"
 #include "match/batting/ComputerBatsman.h"
 #include "match/batting/ComputerShot.h"
 #include "match/batting/Crease.h"
-#include "match/batting/UserShot.h"
+#include "match/gameplay/Commands.h"
+#include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/ReplayData.h"
 #include "user/manager/GameManager.h"
 
-using enum Defines::BowlingDeliveryType;
+// Decides the computer's steps and strokes.
 
-namespace
-{
-// Where he isn't to play well: on the easy difficulties once he goes for everything.
-constexpr TimingShares TamedShares{ 0, 40, 20, 40, 0 };
-
-constexpr float TailendersTechnique = 45;
-
-bool GetIsAmong(Defines::BowlingDeliveryType delivery, std::initializer_list<Defines::BowlingDeliveryType> others)
-{
-    return std::ranges::find(others, delivery) != others.end();
-}
-}
-
-int BatsmanController::GetBattingCaseNow() const
+int BatsmanController::GetBattingCaseNow(Random& random) const
 {
     const MatchInfo* match = GetMatch();
     if (!match)
-        return Random::Play().Int(1, 5);
+        return random.Int(1, 5);
     return match->laws.isTest ? getTestBattingCase() : getAIBattingCaseIndex();
 }
 
-void BatsmanController::ResolveAIBatsmanMovement()
+bool BatsmanController::GetIsTailender() const
 {
-    Ball*               ball    = GetBall();
-    const BatsmanStats* striker = GetOnStrikeBatsmanStats();
-    if (GetIsUserBatting() || !ball || !striker)
-        return;
-    const GameDataReader& tables = GameDataReader::Instance();
-    aIPossibleShotType           = tables.GetAIPossibleShotType(GetBattingCaseNow(), striker->batsmanType);
+    const MatchInfo* match    = GetMatch();
+    const auto       isBowler = [id = GetOnStrikeBatsmanStats()->ID](const PlayerDetails& player) {
+        return player.ID == id && player.PlayerCategory == Defines::PlayerCategory::kBowler;
+    };
+    return match && std::ranges::any_of(match->GetBattingEleven(match->currentInningsIndex), isBowler);
+}
 
-    const float toLeg = GetLegSign(m_BatsmanOnStrikeHandType);
-    switch (ChooseStep(tables, GetBallInGrid(), ball->GetRandomiser()))
-    {
-    case CreaseStep::ToOff: return Step(-OneStep * toLeg);
-    case CreaseStep::ToLeg: return Step(TwoSteps * toLeg);
-    case CreaseStep::None: break;
-    }
+void BatsmanController::OnBallComing()
+{
+    playReady();
+    const BatsmanStats* striker = GetOnStrikeBatsmanStats();
+    if (GetDriver() != Driver::Computer || !GetBall() || !striker)
+        return;
+    if (!m_Ambition)
+        m_Ambition = GetRandomiser();
+
+    const GameDataReader& tables = GameDataReader::Instance();
+    Random                random = MakeStream(Luck::ShotType);
+    aIPossibleShotType           = tables.GetAIPossibleShotType(GetBattingCaseNow(random), striker->batsmanType, random);
+    const CreaseStep step        = ChooseStep(tables, GetBallInGrid(), GetBall()->GetRandomiser());
+    const float      toLeg       = step == CreaseStep::ToOff ? -OneStep : TwoSteps;
+    if (step != CreaseStep::None)
+        GamePlayController::Instance()->GetRecorder().Commit(StepCommand{ toLeg * GetLegSign(m_BatsmanOnStrikeHandType) });
 }
 
 void BatsmanController::ResolveBatsmanAIShot()
 {
-    Ball*               ball    = GetBall();
-    const MatchInfo*    match   = GetMatch();
-    const BatsmanStats* striker = GetOnStrikeBatsmanStats();
-    if (GetIsUserBatting() || !ball || !striker)
+    const Ball* ball = GetBall();
+    if (GetDriver() != Driver::Computer || !ball || !GetOnStrikeBatsmanStats() || m_Stroke)
         return;
-    GameDataReader& tables      = GameDataReader::Instance();
-    const int       battingCase = GetBattingCaseNow();
-    if (aIPossibleShotType == ShotType::None)
-        aIPossibleShotType = tables.GetAIPossibleShotType(battingCase, striker->batsmanType);
-
-    const ShotPlan plan{ .family      = aIPossibleShotType,
-                         .battingCase = battingCase,
-                         .isTailender = striker->battingTechnique < TailendersTechnique,
-                         .isBouncer   = ball->GetIsBouncedBall(),
-                         .randomiser  = ball->GetRandomiser() };
-    const int      index = ChooseComputerShot(tables, *sortedShotGridInfo, plan, GetBallInGrid(), Random::Play());
-    ball->SetCurrentShotIndex(index);
-
+    GameDataReader& tables = GameDataReader::Instance();
+    Random          random = MakeStream(Luck::Shot);
+    const ShotPlan  plan{ .family      = aIPossibleShotType,
+                          .battingCase = GetBattingCaseNow(random),
+                          .isTailender = GetIsTailender(),
+                          .isBouncer   = ball->GetIsBouncedBall(),
+                          .randomiser  = ball->GetRandomiser() };
+    const int       index = ChooseComputerShot(tables, *sortedShotGridInfo, plan, GetBallInGrid(), random);
     const GameDataReader::BatsmanShotData* shot = tables.GetBatsmanShotData(index);
-    if (!shot)
-    {
-        constexpr float Before = 0.45f;  // the ball
-        GetStriker().DisableBat();
-        return PlayLater(static_cast<AnimationIndex>(index), ball->CalculateTotalTimeToReachBatsman(0) - Before);
-    }
-    if (match)
-        CountShot(GetMatch()->GetInnings(), shot->shotType);
-    TimeComputerShot(*shot, battingCase);
+    GamePlayController::Instance()->GetRecorder().Commit(
+        shot ? DecideComputerStroke(*shot, plan.battingCase, random)
+             : MakeLeave(index, ball->CalculateTotalTimeToReachBatsman(0) - LeaveSeconds));
 }
 
-void BatsmanController::TimeComputerShot(const GameDataReader::BatsmanShotData& shot, int battingCase)
+ShotTiming BatsmanController::DrawComputerTiming(ShotType type, int battingCase, Random& random) const
 {
-    Ball&                                 ball      = *GetBall();
-    const GameDataReader&                 tables    = GameDataReader::Instance();
-    const BatsmanStats&                   striker   = *GetOnStrikeBatsmanStats();
-    const float                           technique = GetBatsmanOnStrikeTechnique();
-    const GameDataReader::TimingMeter_ML* zones     = tables.GetTimingMeterData_ML(technique);
-    const GameDataReader::TimingMeter_ML* usual     = tables.GetAiTimingProbability(technique);
-    const float seconds = ball.CalculateTotalTimeToReachBatsman(shot.deltaPos) - shot.perfectFrameTime;
+    constexpr float WidePitch = 0.42f;
 
-    ShotTiming timing = ShotTiming::PERFECT;
-    if (usual)
-    {
-        const auto type    = static_cast<std::size_t>(shot.shotType);
-        const auto played  = TimingShares{ striker.earlyShotsPlayed[type], striker.earlyPerfectShotsPlayed[type],
-                                          striker.perfectShotsPlayed[type], striker.latePerfectShotsPlayed[type],
-                                          striker.lateShotsPlayed[type] };
-        const auto shares  = TimingShares{ usual->Early, usual->EarlyPerfect, usual->Perfect, usual->LatePerfect, usual->Late };
-        const bool isTamed = GetDifficulty().ends_with("EASY") && battingCase > 3;
-        timing             = DrawTiming(isTamed ? TamedShares : shares, played, Random::Play());
-    }
-    ball.CalculateTimingMeterParameters(0, false);
-    const float half    = ball.GetTimingWindow().halfSeconds;
-    const auto* mod     = tables.GetTimingMeterModData_ML(shot.shotType, striker.batsmanType);
-    const float trigger = zones ? DrawTrigger(timing, *zones, mod, half, Random::Play()) : 0;
-    ball.CalculateTimingMeterParameters(trigger, false);
-    ball.SetShotDirection(GetMistimedDegrees(Random::Play().Float(shot.projectionAngleMinY, shot.projectionAngleMaxY),
-                                             half > 0 ? trigger / half : 0));
-
-    // Now and then he is so far off that he misses it.
-    constexpr float Missed = 0.15f, MissedPercent = 5;
-    const bool      isWild   = timing == ShotTiming::EARLY || timing == ShotTiming::LATE;
-    const bool      isMissed = isWild && shot.shotType != ShotType::Push && Random::Play().Float(0, 100) < MissedPercent;
-    SetBatsmanPlayingDifficulty(isMissed, false);
-    PlayLater(static_cast<AnimationIndex>(shot.shotID), seconds + (!isMissed                     ? 0
-                                                                   : timing == ShotTiming::EARLY ? -Missed
-                                                                                                 : Missed));
+    const auto* usual = GameDataReader::Instance().GetAiTimingProbability(GetBatsmanOnStrikeTechnique());
+    if (!usual)
+        return ShotTiming::PERFECT;
+    const MatchInfo*      match      = GetMatch();
+    const Delivery&       delivery   = GetBall()->GetDelivery();
+    const std::string     difficulty = GetDifficulty();
+    const TimingSituation situation{
+        .difficulty  = difficulty,
+        .isTest      = match && match->laws.isTest,
+        .battingCase = battingCase,
+        .inningsPart = match ? match->getInnningsPercentage() : 0,
+        .wickets     = match ? match->GetInnings().TeamWickets : 0,
+        .isWideSpin =
+            delivery.style == BowlingStyle::Spin && delivery.pitchPoint.x * GetLegSign(m_BatsmanOnStrikeHandType) >= WidePitch,
+    };
+    const BatsmanStats& striker = *GetOnStrikeBatsmanStats();
+    const auto          i       = static_cast<std::size_t>(type);
+    const TimingShares  played{ striker.earlyShotsPlayed[i], striker.earlyPerfectShotsPlayed[i], striker.perfectShotsPlayed[i],
+                               striker.latePerfectShotsPlayed[i], striker.lateShotsPlayed[i] };
+    const TimingShares  shares{ usual->Early, usual->EarlyPerfect, usual->Perfect, usual->LatePerfect, usual->Late };
+    return DrawTiming(GetTimingShares(shares, situation), played, random);
 }
 
-void BatsmanController::PlayLater(AnimationIndex animation, float seconds)
+StrokePlay BatsmanController::DecideComputerStroke(const GameDataReader::BatsmanShotData& shot, int battingCase,
+                                                   Random& random) const
 {
-    m_NextAnimation = animation;
-    m_NextIn        = seconds;
+    constexpr float WildSeconds = 0.15f, SeasonedControl = 0.6f;
+
+    const GameDataReader& tables     = GameDataReader::Instance();
+    const std::string     difficulty = GetDifficulty();
+    const float           technique  = GetBatsmanOnStrikeTechnique();
+    const float           seconds    = GetBall()->CalculateTotalTimeToReachBatsman(shot.deltaPos);
+    const ShotTiming      timing     = DrawComputerTiming(shot.shotType, battingCase, random);
+
+    const ShotSwing swing = GetSwingOf(shot, isPrecisionMeterEnabled);
+    StrokePlay stroke{ .foot = shot.footType, .startSeconds = seconds - swing.seconds, .pace = { .clip = swing.animSpeed } };
+    stroke.window.halfSeconds = seconds * tables.GetGameDifficulty(difficulty).RangeReduction;
+    if (const auto* zones = tables.GetTimingMeterData_ML(technique))
+        stroke.window.triggerSeconds =
+            DrawTrigger(timing, *zones, tables.GetTimingMeterModData_ML(shot.shotType, GetOnStrikeBatsmanStats()->batsmanType),
+                        stroke.window.halfSeconds, random);
+
+    const bool isSeasoned = GetMatch() && (GetMatch()->laws.isTest || !difficulty.ends_with("EASY"));
+    stroke.shot           = { .shotIndex    = shot.shotID,
+                              .degrees      = random.Float(shot.projectionAngleMinY, shot.projectionAngleMaxY),
+                              .timing       = timing,
+                              .canEdge      = GetCanEdge(stroke.window, isSeasoned ? std::optional(SeasonedControl) : std::nullopt),
+                              .isForcedEdge = isCompulsoryEdge(GetBall()->GetDelivery().type) };
+
+    const bool isWild = DrawWildSwing(timing, shot.shotType, difficulty, random);
+    if (isWild)
+        stroke.startSeconds += timing == ShotTiming::EARLY ? -WildSeconds : WildSeconds;
+    stroke.beside = DrawBeside(
+        stroke.shot.isForcedEdge ? 100 : tables.GetEdgeProbability(static_cast<int>(technique), shot.shotType), random);
+    stroke.batSize = isWild ? ExactBatSize : stroke.beside != 0 ? EdgedBatSize : ComputerBatSize;
+    return stroke;
 }
 
 // How it sees the match
@@ -138,37 +143,50 @@ float BatsmanController::getBatsmanConfidence(int slot, bool meterUI) const
 
     // Nobody waits for ever.
     const MatchInfo* match = GetMatch();
-    if (!meterUI && match && !GetIsUserBatting() && match->GetInnings().TeamBallsFaced > LongInnings &&
+    if (!meterUI && match && GetDriver() == Driver::Computer && match->GetInnings().TeamBallsFaced > LongInnings &&
         match->getRunRateCurrentInnings() < Dull)
         return Sure;
     const BatsmanStats* batsman = GetStats(slot);
     return batsman ? GetConfidence(batsman->runScored, batsman->ballFaced) : 0;
 }
 
-int BatsmanController::getAIBattingCaseIndex() const
+// The runs that he means to add in what is left of these overs.
+float BatsmanController::GetWantedRuns(int overs) const
 {
-    const MatchInfo*   match = GetMatch();
-    const GameManager* game  = GameManager::Instance();
-    if (!match)
-        return 4;
-    const InningsData&    innings    = match->GetInnings();
+    const MatchInfo&      match      = *GetMatch();
     const GameDataReader& tables     = GameDataReader::Instance();
     const std::string     difficulty = GetDifficulty();
-    const bool            isFirst    = match->currentInningsIndex == 0;
-    const int             overs      = match->laws.overs;
+    const int             total      = match.GetInnings().TotalRuns;
+    if (!GetIsChase(match))
+        return GetWantedRate(tables.getAiRunRate(difficulty), overs, m_Ambition.value_or(0.5f)) * static_cast<float>(overs) -
+               static_cast<float>(total);
 
-    const float runs = isFirst ? GetWantedRate(tables.getAiRunRate(difficulty), overs, m_Ambition) * static_cast<float>(overs) -
-                                     static_cast<float>(innings.TotalRuns)
-                               : static_cast<float>(match->inningsData[0].TotalRuns - innings.TotalRuns + 1) *
-                                     tables.GetGameDifficulty(difficulty, match->getRunRateCurrentInnings()).AIRunRateReduction;
+    const int target = GetParScore(match) + 1;
+    if (match.isSuperOverInProgress)
+        return static_cast<float>(target - total);
 
-    const bool isOneOver = game && game->GetGameMode() == Defines::GameMode::SUPER_OVER;
-    return GetBattingCase({ .rate           = GetNeededRate(runs, overs, innings.TeamBallsFaced),
+    // With one difficulty for batting and another for bowling he chases in earnest, and a run a ball at least.
+    const auto& settings = GameManager::Instance()->matchSettings;
+    if (settings && !settings->difficulty_batting.empty() && !settings->difficulty_bowling.empty() &&
+        settings->difficulty_batting != settings->difficulty_bowling)
+        return static_cast<float>(std::max(overs * BallsPerOver, target) - total);
+    return static_cast<float>(target - total) *
+           tables.GetGameDifficulty(difficulty, match.getRunRateCurrentInnings()).AIRunRateReduction;
+}
+
+int BatsmanController::getAIBattingCaseIndex() const
+{
+    const MatchInfo* match = GetMatch();
+    if (!match)
+        return 4;
+    const int overs = GetOversOfInnings(*match, match->currentInningsIndex);
+    const int balls = match->GetInnings().TeamBallsFaced;
+    return GetBattingCase({ .rate           = GetNeededRate(GetWantedRuns(overs), overs, balls),
                             .overs          = overs,
-                            .balls          = innings.TeamBallsFaced,
-                            .isFirstInnings = isFirst,
+                            .balls          = balls,
+                            .isFirstInnings = match->currentInningsIndex == 0,
                             .isSuperOver    = match->isSuperOverInProgress,
-                            .isFreeHit      = match->isFreehit || isOneOver });
+                            .isFreeHit      = match->isFreehit || match->laws.isSuperOver });
 }
 
 int BatsmanController::getTestBattingCase() const
@@ -179,35 +197,37 @@ int BatsmanController::getTestBattingCase() const
         return 1;
     constexpr int      Impatient = 5;
     const BowlerStats* bowler    = match->GetCurrentBowler();
-    const Ball*        ball      = GetBall();
     if (GetIsDull({ .runs        = match->GetInnings().TotalRuns,
                     .balls       = match->GetInnings().TeamBallsFaced,
                     .oversInADay = match->laws.overs,
                     .runsInOver  = bowler ? bowler->runsGivenInAnOver : 0,
-                    .randomiser  = ball ? ball->GetRandomiser() : 0 }))
+                    .randomiser  = GetRandomiser() }))
         return Impatient;
     return GetTestBattingCase({ .runs       = striker->runScored,
                                 .balls      = striker->ballFaced,
-                                .isOpener   = striker->battingOrder < 2,
+                                .isOpener   = striker->battingOrder <= 2,
                                 .confidence = getBatsmanConfidence(GetOnStrikeIndex(), false) });
 }
 
-// Whoever has just seen the ball go one way plays for that way again. It works once an innings; in Tests on everybody who is new.
-bool BatsmanController::isCompulsoryEdge() const
+int BatsmanController::getTestBattingCaseNonStriker() const
+{
+    const BatsmanStats* partner = GetNonStrikeBatsmanStats();
+    return !partner ? 1
+                    : GetTestBattingCaseOfNonStriker({ .runs       = partner->runScored,
+                                                       .balls      = partner->ballFaced,
+                                                       .confidence = getBatsmanConfidence(GetNonStrikeIndex(), false) });
+}
+
+// A batsman who has just seen the ball go one way plays for that way again. Each set-up works until it has taken a wicket in the
+// innings; in Tests it works on everybody who is new at the crease.
+bool BatsmanController::isCompulsoryEdge(Defines::BowlingDeliveryType delivery) const
 {
     const MatchInfo* match = GetMatch();
-    const Ball*      ball  = GetBall();
-    if (!match || !ball || GetIsUserBatting())
+    const EdgeSetUp  setUp = FindEdgeSetUp(m_LastDelivery, delivery);
+    if (!match || GetDriver() != Driver::Computer || setUp == EdgeSetUp::None)
         return false;
-
-    const auto before  = m_LastDelivery;
-    const auto now     = ball->GetDelivery().type;
-    const bool isSwung = before == kInSwinger && now == kOutSwinger;
-    const bool isSpun =
-        GetIsAmong(before, { kOffSpin, kLegSpin }) && GetIsAmong(now, { kGoogly, kDoosra, kDrifter, kDrifterLeg });
-    const int confidence = GameDataReader::Instance().getTestMatchEdgesConfidence();
     if (match->laws.isTest)
-        return (isSwung || isSpun) && getBatsmanConfidence(GetOnStrikeIndex(), false) <= static_cast<float>(confidence);
-    return (isSwung && match->GetInnings().compellEdgeWicets == 0) ||
-           (isSpun && match->GetInnings().compellEdgeWicets_spin == 0);
+        return getBatsmanConfidence(GetOnStrikeIndex(), false) <=
+               static_cast<float>(GameDataReader::Instance().getTestMatchEdgesConfidence());
+    return (setUp == EdgeSetUp::Pace ? match->GetInnings().compellEdgeWicets : match->GetInnings().compellEdgeWicets_spin) == 0;
 }

@@ -1,141 +1,168 @@
 #include "match/batting/BatsmanController.h"
 
-#include "core/sound/SoundManager.h"
-#include "core/util/MathUtilities.h"
-#include "engine/Random.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "match/ball/Ball.h"
-#include "match/ball/BallPath.h"
 #include "match/batting/Crease.h"
+#include "match/batting/Dismissals.h"
 #include "match/batting/Running.h"
-#include "match/batting/UIBattingControl.h"
+#include "match/fielding/FieldingManager.h"
+#include "match/fielding/ReturnChoice.h"
+#include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
-
-namespace
-{
-constexpr float CallDelay = 0.5f;
-
-void PlayCall(SoundEventID call, float delay = 0)
-{
-    if (SoundManager::IsIntanceCreated())
-        SoundManager::Instance().PlayGameSFX(call, delay);
-}
-
-void CallNo(float delay = 0)
-{
-    PlayCall(Random::Other().Int(0, 2) == 0 ? SoundEventID::SFX_CallForWait : SoundEventID::SFX_CallForNotRun, delay);
-}
-
-// Where a wicket is broken, at which end it is dangerous.
-bool GetIsAtStrikersEnd(ThrowType type)
-{
-    return type == ThrowType::kDirectThrowAtKeeperStump || type == ThrowType::kDirectThrowAtKeeperHands ||
-           type == ThrowType::kDirectThrowAtKeeperHands_OneBounce;
-}
-}
+#include "match/gameplay/ReplayData.h"
+#include "match/umpiring/Appeal.h"
 
 void BatsmanController::OnBallHit(bool isBoundary, bool)
 {
-    if (isBoundary)
-        HideHUDControls();
-    else
-        ShowRBWControls();
+    ShowRBWControls();
+    // The computer's batsmen jog one while they watch it go.
+    if (isBoundary && GetDriver() == Driver::Computer && GetBall()->GetHasHitBat() &&
+        GetBall()->GetPath().GetBoundaryRuns() == 4 && !std::exchange(mb_AIRBWInitiated, true))
+        GamePlayController::Instance()->GetRecorder().Commit(RunDecision{ .runs = 1 });
 }
 
 void BatsmanController::ShowRBWControls()
 {
-    UIBattingControl* controls = m_UIBattingControl.Get();
-    if (!controls || !GetIsUserBatting() || controls->GetStage() == UIBattingControl::Stage::Running)
-        return;
-    controls->Show(UIBattingControl::Stage::Running);
-    ShowRunButtons();
+    if (m_Phase != Phase::Over)
+        m_Phase = Phase::Running;
 }
 
-void BatsmanController::ShowRunButtons()
+void BatsmanController::ShowRunningView(bool isShown)
 {
-    UIBattingControl* controls = m_UIBattingControl.Get();
-    if (!controls || controls->GetStage() != UIBattingControl::Stage::Running)
-        return;
-    const bool isRunning = m_Run.GetIsRunning();
-    controls->ShowRunning(isRunning ? m_Run.GetCanCallAnother() : !m_Run.GetIsWicketBroken(), m_Run.GetCanCancel(),
-                          isRunning && m_Run.GetHaveCrossed());
+    if (std::exchange(m_IsRunningViewShown, isShown) != isShown)
+        MatchEvents::Get().onRunningView.Call(isShown);
 }
 
-void BatsmanController::OnRunButtonClick(ButtonTag buttonTag)
+bool BatsmanController::GetCanPress(ButtonTag runButton) const
 {
-    switch (buttonTag)
+    if (m_Phase != Phase::Running)
+        return false;
+    const bool isThrown = GetBall()->GetThrowType() != ThrowType::kNone;
+    switch (runButton)
     {
     case ButtonTag::kButtonStartRunning:
-        // Once they stand, the ball has to be in the field for another one.
-        if (m_Run.GetIsRunning())
-            m_Run.CallAnother();
-        else if (const Ball* ball = GetBall(); ball && ball->GetThrowType() == ThrowType::kNone && m_Run.Start())
-        {
-            GetStriker().CarryBat(m_BatsmanOnStrikeHandType != BatsmanHand::kLeftHand);
-            PlayCall(SoundEventID::SFX_CallForRun);
-        }
-        break;
-    case ButtonTag::kButtonCancelRunning:
-        if (m_Run.Cancel())
-            CallNo();
-        break;
-    case ButtonTag::kButtonDiveRBW: m_Run.Dive(GetIsDangerAtStrikersEnd()); break;
-    case ButtonTag::kButtonMoveLeft:
-    case ButtonTag::kButtonMoveRight: break;
+        if (isThrown || m_Run.GetIsWicketBroken())
+            return false;
+        return !IsBatsmanRunning() ||
+               (m_Run.GetCanCallAnother() && !m_Run.GetTurnsForAnother() && mf_ApplicableRun > LeastWorthOfSecondRun);
+    case ButtonTag::kButtonCancelRunning: return !isThrown && m_Run.GetCanCancel();
+    case ButtonTag::kButtonDiveRBW: return m_Run.GetCanDive();
+    default: return false;
     }
-    ShowRunButtons();
+}
+
+bool BatsmanController::OnRunCommand(const RunCommand& command)
+{
+    return OnRunButtonClick(command.button);
+}
+
+bool BatsmanController::OnRunButtonClick(ButtonTag buttonTag)
+{
+    if (!GetCanPress(buttonTag))
+        return false;
+    GamePlayController::Instance()->GetRecorder().Commit(RunCommand{ buttonTag });
+    return true;
+}
+
+void BatsmanController::ApplyRunCommand(const RunCommand& command)
+{
+    using enum RunCall::Kind;
+    RunCall call{ .runs = std::max(1, static_cast<int>(mf_ApplicableRun)) };
+    if (command.button == ButtonTag::kButtonCancelRunning && m_Run.Cancel())
+        call.kind = No;
+    else if (command.button == ButtonTag::kButtonDiveRBW && m_Run.Dive(GetIsDangerAtStrikersEnd()))
+        call = { .kind = Dive, .isAloud = false };
+    else if (command.button == ButtonTag::kButtonStartRunning && m_Run.CallAnother())
+        call = { .kind = Another, .runs = m_Run.GetRuns() + 2, .isAloud = false };
+    else if (command.button != ButtonTag::kButtonStartRunning || !StartRun(LookSeconds - GetBall()->getBallTraveledTime()))
+        return;
+    MatchEvents::Get().onRunCall.Call(call);
+}
+
+bool BatsmanController::StartRun(float delay)
+{
+    // Shoes in the kit bag are the user's, also in a replay.
+    const bool  isUsersSide = GetMatch() && GetMatch()->GetIsUserBatting();
+    const float shoes       = isUsersSide ? GameDataReader::Instance().GetKitBagItemAttribute(
+                                                StoreBundleType::Shoes, KitBagItemAttributeType::RBWSpeedIncrement)
+                                          : 1;
+    m_Run.SetSpeed((BaseRunningSpeed + m_RunningSpeedBW) * shoes);
+    if (!m_Run.Start(delay))
+        return false;
+    CancelCalls("OnReact");
+    CancelCalls("ReturnToCrease");
+    mf_BatsmanMoveTimeCounter = 0;
+    GetStriker().CarryBat(m_BatsmanOnStrikeHandType != BatsmanHand::kLeftHand);
+    ShowRunningView(true);
+    return true;
 }
 
 // Where the throw goes, or will: to the nearer stumps.
 bool BatsmanController::GetIsDangerAtStrikersEnd() const
 {
-    const Ball* ball = GetBall();
-    if (!ball)
-        return true;
-    return ball->GetThrowType() == ThrowType::kNone ? ball->GetPosition().z > 0 : GetIsAtStrikersEnd(ball->GetThrowType());
+    if (const ThrowType type = GetBall()->GetThrowType(); type != ThrowType::kNone)
+        return GetIsAtKeepersEnd(type);
+    const FieldingManager* fielders = GamePlayController::Instance()->GetFieldingManager();
+    return (fielders ? fielders->GetBallFielderIntersectionPoint() : GetBall()->GetPosition()).z > 0;
 }
 
 void BatsmanController::AdvanceRun(float seconds)
 {
-    if (!m_Run.GetIsRunning())
-        return;
+    const int before = m_Run.GetRuns();
     m_Run.Advance(seconds);
-    if (BallOutcome& outcome = GetOutcome(); !outcome.isBoundary)
-        outcome.runs = m_Run.GetRuns();
-    ShowRunButtons();
+    // What they run after a catch or a boundary doesn't count.
+    BallOutcome& outcome = GetOutcome();
+    if (m_Run.GetRuns() == before || outcome.isBoundary || GetIsOut())
+        return;
+    outcome.runs = m_Run.GetRuns();
+    MatchEvents::Get().onRunCompleted.Call(outcome.runs);
 }
 
 void BatsmanController::InitiateAIRBW(const SimulatedBallData& simulatedBallData, bool isFromKeeper, float extraTime)
 {
-    Ball* ball = GetBall();
-    if (std::exchange(mb_AIRBWInitiated, true) || !ball)
+    const GamePlayController& play     = *GamePlayController::Instance();
+    const FieldingManager*    fielders = play.GetFieldingManager();
+    if ((fielders && fielders->GetIsCloseInFielderActivated()) || std::exchange(mb_AIRBWInitiated, true))
         return;
     const float back =
-        ball->GetBestThrowInfoFromFielder(Vector3(simulatedBallData.pos)).flightTime + simulatedBallData.time - extraTime;
+        GetBall()->GetBestThrowInfoFromFielder(Vector3(simulatedBallData.pos)).flightTime + simulatedBallData.time - extraTime;
     mf_ApplicableRun = GetRunsWorth(back);
-    if (GetIsUserBatting())
-        return;
+    ShowRBWControls();
+    if (GetDriver() == Driver::Computer)
+        play.GetRecorder().Commit(DecideRun({ .seconds      = back,
+                                              .inningsPart  = GetMatch() ? GetMatch()->getInnningsPercentage() : 0,
+                                              .isFromKeeper = isFromKeeper }));
+}
 
-    constexpr float   KeepersLuck = 0.2f;  // he has the ball before him
-    const MatchInfo*  match       = GetMatch();
-    const RunDecision run         = DecideRun({ .seconds     = back - (isFromKeeper ? KeepersLuck : 0),
-                                                .inningsPart = match ? match->getInnningsPercentage() : 0,
-                                                .randomiser  = ball->GetRandomiser() });
+void BatsmanController::ApplyRunDecision(const RunDecision& run)
+{
+    constexpr float CallDelay = 0.5f;
     if (run.isNo)
-        CallNo(CallDelay);
-    if (run.runs == 0 || !m_Run.Start(LookSeconds))
+        MatchEvents::Get().onRunCall.Call({ .kind = RunCall::Kind::No, .runs = 0, .delay = CallDelay });
+    if (run.runs == 0 || !StartRun(LookSeconds))
         return;
-    GetStriker().CarryBat(m_BatsmanOnStrikeHandType != BatsmanHand::kLeftHand);
     m_Run.Plan(run.runs > 1, run.isDived, GetIsDangerAtStrikersEnd());
-    if (run.isDived)
-        PlayCall(SoundEventID::SFX_CallForRun, CallDelay);
+    MatchEvents::Get().onRunCall.Call({ .runs = run.runs, .isAloud = run.isQuick, .delay = CallDelay });
+}
+
+void BatsmanController::OnBallThrown(const BallThrown&)
+{
+    m_RunOutSnapshot = { { GetStriker().GetPose(), GetNonStriker().GetPose() }, m_Run };
+}
+
+void BatsmanController::OnBallDead(const BallOutcome&)
+{
+    HideHUDControls();
+    ShowRunningView(false);
 }
 
 void BatsmanController::SetRBWBatsmenCrossedMidPitch()
 {
-    GetOutcome().hasCrossed = m_Run.GetHaveCrossed();
+    GetOutcome().wereRunning = IsBatsmanRunning();
+    GetOutcome().hasCrossed  = m_Run.GetHaveCrossed();
 }
 
 float BatsmanController::GetStrikerNormalizePosition() const
@@ -150,14 +177,9 @@ float BatsmanController::GetNonStrikerNormalizePosition() const
 
 // Out or not
 
-void BatsmanController::SetBatsmanOutEvent(BattingStatus outEvent)
-{
-    GetOutcome().outEvent = outEvent;
-}
-
 bool BatsmanController::GetIsOut() const
 {
-    return GetOutcome().outEvent != BattingStatus::kNone;
+    return FindDismissal(GetOutcome().outEvent) != nullptr;
 }
 
 void BatsmanController::SetBallHitWicketWhileRBW(bool isAtStrikersEnd)
@@ -180,21 +202,21 @@ int BatsmanController::GetBatsmanIDRBW() const
 Routine BatsmanController::CheckIfRunOut(bool isKeeper)
 {
     HideHUDControls();
-    constexpr float Longest = 3;
+    constexpr float Longest = 3, SignalDelay = 1.5f;
     for (float seconds = 0; m_Run.GetIsRunning() && seconds < Longest; seconds += Clock::Get().GetStepSeconds())
         co_await NextPass();
 
-    if (m_Run.GetCall().isOut)
-    {
-        BallOutcome& outcome = GetOutcome();
-        outcome.runOutId     = GetBatsmanIDRBW();
-        SetBatsmanOutEvent(isKeeper ? BattingStatus::kRunOutByKeeper : BattingStatus::kRunOut);
-    }
-    if (GamePlayController* play = GamePlayController::Instance())
-        play->ShowUmpireSignalOnBallCollection(1.5f, !isKeeper);
+    const RunOutCall& call = m_Run.GetCall();
+    const Appeal      appeal{ .kind        = isKeeper ? BattingStatus::kRunOutByKeeper : BattingStatus::kRunOut,
+                              .isGivenOut  = call.isOut,
+                              .isReallyOut = call.isOut,
+                              .isReferred  = call.isReferred };
+    if (RaiseAppeal(GetOutcome(), appeal, false))
+        GetOutcome().runOutId = GetBatsmanIDRBW();
+    GamePlayController::Instance()->ShowUmpireSignalOnBallCollection(SignalDelay, !isKeeper);
 }
 
 void BatsmanController::CheckOutOnStumping()
 {
-    m_Stumping = JudgeGround(GetStriker().GetGroundedParts(), true);
+    m_Stumping = JudgeStumping(GetStriker().GetGroundedParts());
 }

@@ -1,33 +1,95 @@
 #include "match/batting/BatsmanController.h"
 
 #include "data/tables/BattingTables.h"
-#include "data/tables/DifficultyTables.h"
-#include "engine/Random.h"
+#include "engine/animation/Animator.h"
 #include "engine/animation/Clip.h"
 #include "engine/physics/Collider.h"
+#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatReach.h"
-#include "match/batting/BatSize.h"
 #include "match/batting/Crease.h"
-#include "match/batting/UIBattingControl.h"
-#include "match/batting/UserShot.h"
+#include "match/batting/NewShotDiscoveredData.h"
+#include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
-#include "user/manager/GameManager.h"
+#include "match/gameplay/ReplayData.h"
 
-std::string BatsmanController::GetDifficulty()
+// Applies steps and strokes, whoever decided them, and reacts to what the ball does.
+
+namespace
 {
-    constexpr std::string_view Ordinary = "MEDIUM";  // where nobody has chosen one
-    const GameManager*         game     = GameManager::Instance();
-    return game && game->matchSettings ? game->matchSettings->difficulty : std::string(Ordinary);
+constexpr float CreaseStepSeconds   = 0.58f;
+constexpr float SecondsDownThePitch = 1.3f;
+
+std::shared_ptr<Clip> LoadShotClip(const GameDataReader::BatsmanShotData& shot)
+{
+    return Resources::Get().Load<Clip>("Clips/Shots/" + shot.ClipName);
 }
+}
+
+// Moving in the crease
+
+bool BatsmanController::GetCanStep() const
+{
+    const Ball* ball = GetBall();
+    return m_Phase == Phase::Shot && mf_BatsmanMoveTimeCounter <= 0 && ball && !ball->GetIsBallReleased();
+}
+
+bool BatsmanController::OnStepCommand(const StepCommand& command)
+{
+    constexpr float Farthest = 0.96f;  // from the middle stump
+    if (!GetCanStep() || !(std::abs(command.metres) <= TwoSteps) ||
+        std::abs(GetStriker().GetPosition().x + command.metres) > Farthest)
+        return false;
+    GamePlayController::Instance()->GetRecorder().Commit(command);
+    return true;
+}
+
+void BatsmanController::ApplyStep(const StepCommand& step)
+{
+    MoveInCrease({ step.metres, 0, 0 }, CreaseStepSeconds);
+    const bool isToOff = step.metres * GetLegSign(m_BatsmanOnStrikeHandType) < 0;
+    if (Animator* animator = GetStriker().GetAnimator(); animator && animator->GetBool("ReadyToPlayShot"))
+        animator->Play(isToOff ? "ShuffleFront" : "ShuffleBack", 0, 0.15f);
+    else
+        PlayBatsmanAnim(isToOff ? AnimationIndex::kMoveFront : AnimationIndex::kMoveBack, 0, true);
+}
+
+void BatsmanController::MoveInCrease(Vector3 way, float seconds)
+{
+    m_WayInCrease             = way;
+    mf_BatsmanMoveTimeCounter = seconds;
+}
+
+void BatsmanController::AdvanceStep(float seconds)
+{
+    GameObject* striker = GetStriker().GetObject();
+    if (mf_BatsmanMoveTimeCounter <= 0 || !striker)
+        return;
+    const Vector3 way = m_WayInCrease * std::min(1.0f, seconds / mf_BatsmanMoveTimeCounter);
+    m_WayInCrease -= way;
+    mf_BatsmanMoveTimeCounter -= seconds;
+    Transform& place = striker->GetTransform();
+    place.SetPosition(place.GetPosition() + way);
+}
+
+// After going down the pitch
+void BatsmanController::ReturnToCrease()
+{
+    if (IsBatsmanRunning() || GetIsOut())
+        return;
+    MoveInCrease({ 0, 0, GuardZ - GetStriker().GetPosition().z }, CreaseStepSeconds);
+    React(AnimationIndex::kMoveBack, 0);
+}
+
+// What both a person's and the computer's choice need
 
 Vector2 BatsmanController::GetBallInGrid() const
 {
-    const Ball* ball = GetBall();
-    return ball ? ToBattingGrid(ball->GetBallPredictedPosition(), GetStriker().GetPosition(), m_BatsmanOnStrikeHandType)
-                : Vector2(0);
+    return ToBattingGrid(GetBall()->GetBallPredictedPosition(), GetStriker().GetPosition(), m_BatsmanOnStrikeHandType);
 }
 
 float BatsmanController::GetBatsmanOnStrikeTechnique() const
@@ -36,134 +98,167 @@ float BatsmanController::GetBatsmanOnStrikeTechnique() const
     return striker ? (striker->battingTiming + striker->battingTechnique) / 2 : 0;
 }
 
-// The player's shot
+StrokePlay BatsmanController::MakeLeave(int animation, float startSeconds) const
+{
+    return { .shot = { .shotIndex = animation }, .foot = ProShotType::Leave, .startSeconds = startSeconds };
+}
 
-bool BatsmanController::GetCanPlay() const
+// Without a `control` of its own, the striker's technique against the bowler's skill decides.
+bool BatsmanController::GetCanEdge(const TimingWindow& window, std::optional<float> control) const
+{
+    const MatchInfo*   match  = GetMatch();
+    const BowlerStats* bowler = match ? match->GetCurrentBowler() : nullptr;
+    const float        skill  = bowler ? static_cast<float>(bowler->bowlingSkill + bowler->bowlingMovement) / 2 : 0;
+    return GetIsEdgePossible(window, control.value_or((GetBatsmanOnStrikeTechnique() - 0.1f * skill) / 100),
+                             GetBall()->GetIsBowledPerfectly());
+}
+
+// From where the shot's clip would meet a ball to where this one comes.
+Vector2 BatsmanController::FindMiss(const GameDataReader::BatsmanShotData& shot, ProShotType foot) const
+{
+    const std::shared_ptr<Clip> clip  = LoadShotClip(shot);
+    const GameObject*           model = GetStriker().GetObject();
+    if (!clip || !model)
+        return Vector2(0);
+    const bool    isMirrored = m_BatsmanOnStrikeHandType != BatsmanHand::kLeftHand;
+    const Vector3 meets = model->GetTransform().ToWorld(StrokeReach::FindContact(*clip, shot.perfectFrameTime, isMirrored));
+    return Vector2(GetBall()->GetDelivery().GetPlaceAt(meets.z - (foot == ProShotType::Advanced ? AdvanceMetres : 0)) - meets);
+}
+
+// The stroke
+
+BatsmanController::ShotType BatsmanController::GetCurrentShotType() const
+{
+    const auto* shot = m_Stroke ? GameDataReader::Instance().GetBatsmanShotData(m_Stroke->shot.shotIndex) : nullptr;
+    return shot ? shot->shotType : ShotType::Push;
+}
+
+bool BatsmanController::GetIsPlayingAtBall() const
 {
     const Ball* ball = GetBall();
-    return ball && ball->GetIsBallReleased() && !mb_IsUserShotPlayed && !ball->GetHasHitBat() && !ball->GetHitPad() &&
-           !ball->GetHitBody() && ball->GetPosition().z < GuardZ && mf_BatsmanMoveTimeCounter <= 0;
+    return ball && ball->GetIsStrokeOffered() && ball->GetIsOnWayToBatsman() && !ball->GetIsGoneThroughStumps();
 }
 
-void BatsmanController::PlayUserShot(float screenDegrees)
+void BatsmanController::ApplyStroke(const StrokePlay& stroke)
 {
-    if (!GetCanPlay())
+    m_Stroke = stroke;
+    GetBall()->SetShot(stroke.shot);
+    GetOutcome().isForcedEdge = stroke.shot.isForcedEdge;
+
+    const bool     isLeave = stroke.foot == ProShotType::Leave;
+    const ShotType type    = GetCurrentShotType();
+    if (isLeave)
+        GetStriker().DisableBat();
+    else if (MatchInfo* match = GetMatch())
+    {
+        InningsData& innings = match->GetInnings();
+        ++(type == ShotType::Loft     ? innings.noOfLoftShots
+           : type == ShotType::Stroke ? innings.noOfStrokeShots
+                                      : innings.noOfPushShots);
+    }
+    MatchEvents::Get().onShotChosen.Call({ .shotIndex = stroke.shot.shotIndex,
+                                           .degrees   = stroke.shot.degrees,
+                                           .isLofted  = type == ShotType::Loft,
+                                           .isLeave   = isLeave });
+}
+
+void BatsmanController::StartStroke()
+{
+    if (!m_Stroke || m_IsStrokeStarted || GetBall()->GetTimeSinceRelease() < m_Stroke->startSeconds)
         return;
-    const ShotWish   wish{ m_CurrentShotType, m_CurrentProShotType,
-                         ToShotDegrees(screenDegrees, m_BatsmanOnStrikeHandType, GetIsSeenFromBehind()) };
-    const ChosenShot chosen =
-        ChooseUserShot(GameDataReader::Instance(), *sortedShotGridInfo, wish, GetBallInGrid(), Random::Play());
-    onGetShotDirection.Call(chosen.direction);
+    m_IsStrokeStarted = true;
+    if (const auto* shot = GameDataReader::Instance().GetBatsmanShotData(m_Stroke->shot.shotIndex))
+        return Swing(*shot);
 
-    const GameDataReader::BatsmanShotData* shot = GameDataReader::Instance().GetBatsmanShotData(chosen.index);
-    if (!shot)
-        return LeaveBall();
-    mb_IsUserShotPlayed    = true;
-    m_UserBattingShotIndex = static_cast<AnimationIndex>(chosen.index);
-    if (MatchInfo* match = GetMatch())
-        CountShot(match->GetInnings(), shot->shotType);
-
-    Ball& ball = *GetBall();
-    ball.ResolveBatsmanUserShot(chosen.index, chosen.degrees);
-    const TimingWindow& window = ball.GetTimingWindow();
-    const float         early  = window.halfSeconds > 0 ? window.triggerSeconds / window.halfSeconds : 0;
-    ball.SetShotDirection(GetMistimedDegrees(chosen.degrees, early));
-    if (UIBattingControl* controls = m_UIBattingControl.Get())
-        controls->ShowTiming(early);
-
-    SetBatsmanPlayingDifficulty(false, false);
-    PlayBatsmanAnim(m_UserBattingShotIndex, ball.GetTotalTimeToReachBatsman() - shot->perfectFrameTime, true);
+    const float secondsEarly = GetBall()->CalculateTotalTimeToReachBatsman(0) - LeaveSeconds;
+    PlayBatsmanAnim(static_cast<AnimationIndex>(m_Stroke->shot.shotIndex), secondsEarly, true);
 }
 
-void BatsmanController::CountShot(InningsData& innings, ShotType type)
+// The clip was made for another ball. He steps and reaches for this one, and may not quite get there.
+void BatsmanController::Swing(const GameDataReader::BatsmanShotData& shot)
 {
-    ++(type == ShotType::Loft     ? innings.noOfLoftShots
-       : type == ShotType::Stroke ? innings.noOfStrokeShots
-                                  : innings.noOfPushShots);
-}
-
-void BatsmanController::LeaveBall()
-{
-    mb_IsUserShotPlayed    = true;
-    m_UserBattingShotIndex = AnimationIndex::kLeave_Defensive;
-    if (Ball* ball = GetBall())
-        ball->SetCurrentShotIndex(static_cast<int>(m_UserBattingShotIndex));
-    GetStriker().DisableBat();
-    PlayBatsmanAnim(m_UserBattingShotIndex, 0, true);
-}
-
-// The bat
-
-void BatsmanController::SetBatsmanPlayingDifficulty(bool isExactSizeOfBat, bool forceoutEnable)
-{
-    constexpr Vector3 Exact(0.108f, 0.06f, 0.6f);
-    if (isExactSizeOfBat)
-        return GetStriker().SetBatSize(Exact);
-    if (!GetIsUserBatting())
-        return GetStriker().SetBatSize(ComputerBatSize);
-
-    const GameDataReader& tables     = GameDataReader::Instance();
-    const MatchInfo*      match      = GetMatch();
-    const BatsmanStats*   striker    = GetOnStrikeBatsmanStats();
-    const std::string     difficulty = GetDifficulty();
-    BatSkill              skill{ .technique = striker ? striker->battingTechnique : 0,
-                                 .gear = tables.GetKitBagItemAttribute(StoreBundleType::Bats, KitBagItemAttributeType::BatCollision),
-                                 .isExpert = match && difficulty == "EXPERT" };
-    if (forceoutEnable)
-        skill.allowance = tables.m_ForceOutData->CollisionScaleReduction;
-    else if (match && match->laws.isTest)
-        skill.allowance =
-            tables.GetGameDifficulty_Test(difficulty, getBatsmanConfidence(GetOnStrikeIndex(), false)).CollisionScaleReduction;
-    else if (match)
-        skill.allowance = tables.GetGameDifficulty(difficulty, match->getRunRateCurrentInnings()).CollisionScaleReduction;
-    GetStriker().SetBatSize(GetUserBatSize(skill));
-}
-
-// The stroke was made for another ball. He moves, reaches, and perhaps doesn't quite get there.
-void BatsmanController::MeetBall(const GameDataReader::BatsmanShotData& shot, const Clip& clip, float speed)
-{
-    Ball*       ball  = GetBall();
-    GameObject* model = GetStriker().GetObject();
-    m_StrokeSeconds   = clip.seconds;
-    m_Reach.End();
-    if (!ball || !model || !ball->GetIsBallReleased())
+    const BatsmanModel&         striker  = GetStriker();
+    const std::shared_ptr<Clip> clip     = LoadShotClip(shot);
+    Animator*                   animator = striker.GetAnimator();
+    if (!clip || !animator)
         return;
 
-    const bool     isMirrored = m_BatsmanOnStrikeHandType != BatsmanHand::kLeftHand;
-    const Vector3  meets = model->GetTransform().ToWorld(StrokeReach::FindContact(clip, shot.perfectFrameTime, isMirrored));
-    const Vector2  miss  = Vector2(ball->GetDelivery().GetPlaceAt(meets.z) - meets);
-    const BatReach reach = FindReach(miss);
-    MoveAcross(reach.step, shot.perfectFrameTime / speed);
+    const StrokePace pace = m_Stroke->pace;
+    animator->SetSpeed(pace.animator);
+    animator->SetFloat("AnimatorSpeedMultiplier", pace.clip);
+    animator->SetClip("Elvane_backward_defence", clip);
+    animator->Play("PlayShot", 0, 0.06f);
+    m_StrokeSeconds = clip->seconds;
 
-    const float beside = DrawBeside(GetEdgePercent(shot, miss), Random::Play());
-    if (beside != 0)
-        GetStriker().SetBatSize(EdgedBatSize);
-    // Who is right in everything isn't hit on the pads by a ball that he is about to hit.
-    else if (GetIsTimingPerfect() && reach.left == Vector2(0))
-        GetStriker().EnableBody(false);
+    const BatReach reach       = FindReach(FindMiss(shot, m_Stroke->foot));
+    const bool     isAdvancing = m_Stroke->foot == ProShotType::Advanced;
+    MoveInCrease({ reach.step, 0, isAdvancing ? -AdvanceMetres : 0 }, shot.perfectFrameTime / pace.GetTotal());
+    if (isAdvancing)
+        CallLater("ReturnToCrease", SecondsDownThePitch);
 
-    const BoxCollider* box = GetStriker().GetBatCollider();
-    m_Reach.Begin(*model, GetStriker().GetBat(), box ? &box->GetGameObject() : nullptr, shot.perfectFrameTime,
-                  Vector3(reach.arms, 0), isMirrored ? beside : -beside);
+    striker.SetBatSize(m_Stroke->batSize);
+    const BoxCollider* box = striker.GetBatCollider();
+    m_Reach.Begin(*striker.GetObject(), striker.GetBat(), box ? &box->GetGameObject() : nullptr, shot.perfectFrameTime,
+                  Vector3(reach.arms, 0), m_Stroke->beside * GetLegSign(m_BatsmanOnStrikeHandType));
 }
 
-float BatsmanController::GetEdgePercent(const GameDataReader::BatsmanShotData& shot, Vector2 miss) const
+// However fast the bat came down, the stroke ends at an easy pace.
+void BatsmanController::FollowThrough() const
 {
-    const GameDataReader& tables    = GameDataReader::Instance();
-    const float           technique = GetBatsmanOnStrikeTechnique();
-    const float           usual     = tables.GetEdgeProbability(static_cast<int>(technique), shot.shotType);
-    if (!GetIsUserBatting())
-        return isCompulsoryEdge() ? 100 : usual;
-    return GetUserEdgePercent(usual, miss, GetIsTimingPerfect());
+    if (Animator* animator = GetStriker().GetAnimator())
+    {
+        animator->SetSpeed(0.8f);
+        animator->SetFloat("AnimatorSpeedMultiplier", 1.4f);
+    }
 }
 
-bool BatsmanController::GetIsTimingPerfect() const
+// What the ball does to him
+
+void BatsmanController::OnBallContact(const BallContact& contact)
 {
-    const GameDataReader& tables  = GameDataReader::Instance();
-    const Ball*           ball    = GetBall();
-    const BatsmanStats*   striker = GetOnStrikeBatsmanStats();
-    const auto*           zones   = tables.GetTimingMeterData_ML(GetBatsmanOnStrikeTechnique());
-    return ball && striker && zones &&
-           FindTiming(ball->GetTimingWindow(), *zones,
-                      tables.GetTimingMeterModData_ML(m_CurrentShotType, striker->batsmanType)) == ShotTiming::PERFECT;
+    constexpr float AfterStroke = 0.45f, AfterBowled = 1.2f;  // seconds
+
+    FollowThrough();
+    switch (contact.kind)
+    {
+    case BallContact::Kind::Bat:
+        if (contact.batSide == BatCollisionType::FRONT_SURFACE)
+            CountTiming(contact.timing);
+        m_IsNewShot = GetDriver() == Driver::Local && GetMatch() && DiscoverShot(GetBall()->GetCurrentShotIndex());
+        if (contact.GetIsEdge())
+            React(AnimationIndex::kLookBackOnBallMiss, AfterStroke);
+        return;
+    case BallContact::Kind::Body: return React(AnimationIndex::kHitByBall, 0);
+    case BallContact::Kind::Pad: return React(AnimationIndex::kHitByBall, GetBall()->GetIsStrokeOffered() ? AfterStroke : 0.1f);
+    case BallContact::Kind::Stumps:
+        React(AnimationIndex::kLookBackOnBallMiss, AfterStroke / 2);
+        if (GetIsOut())
+            CallLater("WalkOff", AfterBowled);
+        return;
+    }
+}
+
+void BatsmanController::OnBallPassed(const BallPassed& passed)
+{
+    constexpr float AfterStroke = 0.4f;
+
+    FollowThrough();
+    if (m_Phase == Phase::Shot)
+        m_Phase = Phase::Missed;
+    if (passed.isStrokeOffered && GetCurrentFootType() != ProShotType::Advanced)
+        React(AnimationIndex::kLookBackOnBallMiss, AfterStroke);
+}
+
+// The computer's batsmen time their next shot by how the last ones went.
+void BatsmanController::CountTiming(ShotTiming timing) const
+{
+    BatsmanStats* striker = GetMatch() ? GetMatch()->GetStriker() : nullptr;
+    if (!striker)
+        return;
+    ShotCounts* const byTiming[] = { &striker->earlyShotsPlayed, &striker->earlyPerfectShotsPlayed,
+                                     &striker->perfectShotsPlayed, &striker->latePerfectShotsPlayed,
+                                     &striker->lateShotsPlayed };
+    const auto        type       = static_cast<std::size_t>(GetCurrentShotType());
+    ++striker->totalShotsPlayed[type];
+    ++(*byTiming[static_cast<std::size_t>(timing)])[type];
 }

@@ -1,7 +1,6 @@
 #include "match/batting/BatsmanController.h"
 
 #include "core/defines/Constants.h"
-#include "core/util/MathUtilities.h"
 #include "data/tables/BattingTables.h"
 #include "engine/Random.h"
 #include "engine/animation/Animator.h"
@@ -10,27 +9,27 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "match/ball/Ball.h"
+#include "match/batting/BatSize.h"
 #include "match/batting/BatsmanAnimData.h"
 #include "match/batting/Crease.h"
 #include "match/batting/Running.h"
-#include "match/batting/UIBattingControl.h"
 #include "match/bowling/BowlerController.h"
+#include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/ReplayData.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
 REFLECT(BatsmanController)
 {
-    FIELD(m_UIBattingControl);
-    METHOD(OnShotButtonClick);
-    METHOD(OnProShotButtonClick);
-    METHOD(OnMoveToLeft);
-    METHOD(OnMoveToRight);
-    METHOD(OnStartRun);
-    METHOD(OnCancelRun);
-    METHOD(OnDive);
+    FIELD(m_RunningSpeedBW);
+    FIELD(m_LeaveShotTriggerZPosition);
+    METHOD(OnReact);
+    METHOD(WalkOff);
+    METHOD(ReturnToCrease);
     METHOD(OnTransitionToStanceAnimation);
     METHOD(OnTransitionToIdleAnimation);
     METHOD(OnAnimationFinished);
@@ -41,15 +40,30 @@ REFLECT(BatsmanController)
 void BatsmanController::OnStart()
 {
     Init();
-    if (!m_UIBattingControl)
-        m_UIBattingControl = GameObject::FindFirst<UIBattingControl>(true);
-    const GamePlayController* play = GamePlayController::Instance();
-    if (BowlerController* bowler = play ? play->GetBowlerController() : nullptr)
-    {
-        bowler->onBowlingStarted.Add(this, &BatsmanController::OnBowlingStarted);
-        bowler->onBallReleased.Add(this, &BatsmanController::ResolveBatsmanAIShot);
-    }
+    if (!GamePlayController::Instance())
+        return;
+    Listen();
     Reset();
+}
+
+void BatsmanController::Listen()
+{
+    const GamePlayController& play = *GamePlayController::Instance();
+    play.GetCommands().SetHandler(this, &BatsmanController::OnStepCommand);
+    play.GetCommands().SetHandler(this, &BatsmanController::OnShotCommand);
+    play.GetCommands().SetHandler(this, &BatsmanController::OnRunCommand);
+    play.GetRecorder().SetApplier(this, &BatsmanController::ApplyStep);
+    play.GetRecorder().SetApplier(this, &BatsmanController::ApplyStroke);
+    play.GetRecorder().SetApplier(this, &BatsmanController::ApplyRunCommand);
+    play.GetRecorder().SetApplier(this, &BatsmanController::ApplyRunDecision);
+
+    MatchEvents& events = MatchEvents::Get();
+    events.onRunUp.Add(this, &BatsmanController::OnBowlingStarted);
+    events.onBallReleased.Add(this, &BatsmanController::ResolveBatsmanAIShot);
+    events.onBallContact.Add(this, &BatsmanController::OnBallContact);
+    events.onBallPassed.Add(this, &BatsmanController::OnBallPassed);
+    events.onBallThrown.Add(this, &BatsmanController::OnBallThrown);
+    events.onBallDead.Add(this, &BatsmanController::OnBallDead);
 }
 
 void BatsmanController::Init()
@@ -65,14 +79,7 @@ void BatsmanController::Init()
     m_SpareModel = find(2);
     for (const BatsmanModel& model : { m_Models[0], m_Models[1], m_SpareModel })
         if (Animator* animator = model.GetAnimator())
-            animator->onPosed.Add(*this, [this, animator] {
-                for (const BatsmanModel& posed : m_Models)
-                    if (posed.GetAnimator() == animator)
-                        posed.KeepBatInHand();
-                if (animator == GetStriker().GetAnimator())
-                    OnStrikerPosed();
-            });
-    m_Ambition = Random::Play().Float(0, 1);
+            animator->onPosed.Add(*this, [this, animator] { OnPosed(*animator); });
     StartRoutine(LoadShots());
 }
 
@@ -88,15 +95,10 @@ Routine BatsmanController::LoadShots()
     }
 }
 
-Ball* BatsmanController::GetBall() const
+Ball* BatsmanController::GetBall()
 {
-    if (!m_Ball)
-    {
-        const GamePlayController* play = GamePlayController::Instance();
-        Ball*                     ball = play ? play->GetBallController() : nullptr;
-        m_Ball                         = ball ? ball : GameObject::FindFirst<Ball>(true);
-    }
-    return m_Ball.Get();
+    const GamePlayController* play = GamePlayController::Instance();
+    return play ? play->GetBallController() : nullptr;
 }
 
 MatchInfo* BatsmanController::GetMatch()
@@ -105,17 +107,30 @@ MatchInfo* BatsmanController::GetMatch()
     return play ? play->GetMatchInfo() : nullptr;
 }
 
-BallOutcome& BatsmanController::GetOutcome() const
+BallOutcome& BatsmanController::GetOutcome()
 {
-    Ball* ball = GetBall();
-    return ball ? ball->GetOutcome() : m_OwnOutcome;
+    return GamePlayController::Instance()->GetBallOutcome();
 }
 
-// Without a match somebody practises.
-bool BatsmanController::GetIsUserBatting() const
+Driver BatsmanController::GetDriver()
 {
-    const GamePlayController* play = GamePlayController::Instance();
-    return !GetMatch() || (play && play->GetIsUserBatting());
+    return GamePlayController::Instance()->GetDrivers().striker;
+}
+
+std::string BatsmanController::GetDifficulty()
+{
+    const GameManager* game = GameManager::Instance();
+    return GetMatch() && game && game->matchSettings ? game->matchSettings->difficulty : "MEDIUM";
+}
+
+float BatsmanController::GetRandomiser()
+{
+    return GamePlayController::Instance()->GetRecorder().GetValues().batsman;
+}
+
+Random BatsmanController::MakeStream(Luck purpose)
+{
+    return MakeRoleStream(GetRandomiser(), static_cast<int>(purpose));
 }
 
 // Who bats
@@ -136,7 +151,7 @@ const BatsmanStats* BatsmanController::GetStats(int slot) const
 const BatsmanStats* BatsmanController::GetBatsmanOutStats() const
 {
     const BallOutcome& outcome = GetOutcome();
-    if (outcome.outEvent == BattingStatus::kNone)
+    if (!GetIsOut())
         return nullptr;
     const BatsmanStats* partner = GetNonStrikeBatsmanStats();
     return partner && partner->ID == outcome.runOutId ? partner : GetOnStrikeBatsmanStats();
@@ -166,6 +181,8 @@ void BatsmanController::SetBatsmanStatsForNets(BatsmanType batsmanType, BatsmanH
 
 void BatsmanController::InitializeBatsmanObjects(int index)
 {
+    m_SeeThrough.Restore();
+
     // The legend has a model of his own, which waits while he doesn't bat.
     const BatsmanStats* batsman  = GetStats(index);
     const bool          isLegend = batsman && batsman->ID == Defines::elvaneeID;
@@ -189,6 +206,14 @@ void BatsmanController::SetFacemapTexture(int strikeIndex)
     m_Dressed[static_cast<std::size_t>(strikeIndex)] = batsman->ID;
 }
 
+void BatsmanController::setMaterialsForOnStrikeBatsman(bool istransperant, float alpha)
+{
+    if (GameObject* striker = GetStriker().GetObject(); striker && istransperant)
+        m_SeeThrough.Apply(*striker, alpha);
+    else
+        m_SeeThrough.Restore();
+}
+
 // The next ball
 
 void BatsmanController::Reset()
@@ -197,17 +222,20 @@ void BatsmanController::Reset()
     const GameManager* game    = GameManager::Instance();
     const bool         isAlone = game && game->GetGameMode() == Defines::GameMode::NETS;
 
-    m_CurrentShotType         = ShotType::Push;
-    m_CurrentProShotType      = ProShotType::Frontfoot;
-    m_UserBattingShotIndex    = AnimationIndex::kReady;
-    mb_IsUserShotPlayed       = false;
+    m_SeeThrough.Restore();
+    m_StrikerSlot             = GetOnStrikeIndex();
+    m_Phase                   = Phase::Waiting;
     mf_BatsmanMoveTimeCounter = 0;
     aIPossibleShotType        = ShotType::None;
-    m_NextAnimation           = AnimationIndex::kNone;
+    m_IsStrokeStarted         = false;
+    m_IsLeftUnplayed          = false;
+    m_IsNewShot               = false;
+    m_LookWeight              = 0;
     mf_ApplicableRun          = 0;
     mb_AIRBWInitiated         = false;
     m_Stumping                = {};
-    m_OwnOutcome              = {};
+    m_Stroke.reset();
+    ShowRunningView(false);
     if (const Ball* ball = GetBall())
         m_LastDelivery = ball->GetDelivery().type;
     m_Reach.End();
@@ -225,6 +253,7 @@ void BatsmanController::Reset()
         if (GameObject* object = model.GetObject())
             object->SetActive(!isAlone || &model == &GetStriker());
         model.ResetTriggers();
+        model.HideHotSpots();
         if (Animator* animator = model.GetAnimator())
         {
             animator->SetSpeed(1);
@@ -233,12 +262,10 @@ void BatsmanController::Reset()
         }
     }
     SetModelScaleAndPosition();
-    HideHUDControls();
 
     PlayBatsmanAnim(AnimationIndex::kDefaultIdle, 0, true);
     PlayBatsmanAnim(AnimationIndex::kRunnerIdle, 0, false);
-    CancelCalls("OnTransitionToStanceAnimation");
-    CancelCalls("OnTransitionToIdleAnimation");
+    CancelAllCalls();
     CallLater("OnTransitionToIdleAnimation", 2);
 }
 
@@ -247,10 +274,10 @@ void BatsmanController::SetModelScaleAndPosition()
     const float   side    = GetLegSign(m_BatsmanOnStrikeHandType);
     BatsmanModel& striker = GetStriker();
     striker.TakeGuard(m_BatsmanOnStrikeHandType);
+    striker.SetBatSize(ExactBatSize);
     striker.SetPose(GetGuard(m_BatsmanOnStrikeHandType), FromEulerDegrees({ 0, -90 * side, 0 }));
-    const BatsmanStats* batsman = GetOnStrikeBatsmanStats();
-    if (Ball* ball = GetBall(); ball && batsman)
-        ball->SetStriker(striker.GetObject(), m_BatsmanOnStrikeHandType, GetBatsmanOnStrikeTechnique(), batsman->batsmanType);
+    if (Ball* ball = GetBall())
+        ball->SetStriker(striker.GetObject(), m_BatsmanOnStrikeHandType);
     SetNonStrikerBatsmanPosition();
 }
 
@@ -267,26 +294,25 @@ void BatsmanController::SetNonStrikerBatsmanPosition()
     GetNonStriker().SetPose(ends.nonStriker, LookRotation(runs.nonStriker - ends.nonStriker));
 }
 
-void BatsmanController::HideBatsmen()
+void BatsmanController::HideHUDControls()
 {
-    for (const BatsmanModel& model : m_Models)
-        if (GameObject* object = model.GetObject())
-            object->SetActive(false);
-}
-
-void BatsmanController::HideBatsmanOnStrike()
-{
-    if (GameObject* object = GetStriker().GetObject())
-        object->SetActive(false);
+    m_Phase = Phase::Over;
 }
 
 void BatsmanController::OnStep()
 {
+    constexpr float SecondsToLook = 0.3f;
+
+    const Ball* ball = GetBall();
+    if (!ball)
+        return;
     const float seconds = Clock::Get().GetStepSeconds();
-    if (GetIsUserBatting())
-        ReadControls();
     AdvanceStep(seconds);
-    if (m_NextAnimation != AnimationIndex::kNone && (m_NextIn -= seconds) <= 0)
-        PlayBatsmanAnim(std::exchange(m_NextAnimation, AnimationIndex::kNone), 0, true);
+    LeaveUnplayedBall();
+    StartStroke();
     AdvanceRun(seconds);
+
+    // A stroke keeps the head down, and runners watch where they go.
+    const bool isWatching = ball->GetIsBallReleased() && !GetIsPlayingAtBall() && !IsBatsmanRunning() && m_Phase != Phase::Over;
+    m_LookWeight          = Clamp01(m_LookWeight + (isWatching ? seconds : -seconds) / SecondsToLook);
 }

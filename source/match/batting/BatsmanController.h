@@ -11,25 +11,33 @@
 #include "match/batting/BatsmanModel.h"
 #include "match/batting/BatsmanStats.h"
 #include "match/batting/BetweenWickets.h"
+#include "match/batting/StrokePlay.h"
 #include "match/batting/StrokeReach.h"
-#include "match/gameplay/BallOutcome.h"
+#include "match/cast/SeeThrough.h"
 
 #include <array>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
 class Ball;
 class MatchInfo;
-class UIBattingControl;
+class Random;
+enum class Driver;
+struct BallOutcome;
+struct BallThrown;
+struct BattingAllowance;
 struct Clip;
-struct InningsData;
+struct RunCommand;
+struct RunDecision;
+struct ShotCommand;
 struct SimulatedBallData;
+struct StepCommand;
 
-// Both batsmen of a match. He who plays tells them what to do, or they decide it themselves for the computer; then they hit the
-// ball and run. Their figures are those of MatchInfo, and what comes of the ball stands in BallOutcome.
-//
-// It only carries out what is decided: UserShot.h, ComputerShot.h, ComputerBatsman.h, BatReach.h, Running.h and RunOut.h decide.
+// Both batsmen of a match. A person drives them by commands (UIBattingControl), or they decide for the computer. Either way a
+// step, a stroke or a call is first decided and recorded, and then applied; a replay only applies. Their figures are in
+// MatchInfo, and what comes of the ball is in BallOutcome.
 class BatsmanController : public Component
 {
     REFLECTED(BatsmanController);
@@ -62,59 +70,58 @@ public:
     GameObject*         GetBatsmanObjectForID(int id) const;
     Animator*           GetAnimatorController(bool isOnStrike) const { return GetModel(isOnStrike).GetAnimator(); }
 
-    void SetBatsmanStatsForNets(BatsmanType batsmanType, BatsmanHand batsmanHand);  // one who is alone there
+    void SetBatsmanStatsForNets(BatsmanType batsmanType, BatsmanHand batsmanHand);  // the only batsman there
     void InitializeBatsmanObjects(int index);                                       // whoever has this slot now steps into it
-    void SetFacemapTexture(int strikeIndex);                                        // he looks like himself
+    void SetFacemapTexture(int strikeIndex);                                        // writes his name and number on the shirt
+    void setMaterialsForOnStrikeBatsman(bool istransperant, float alpha);  // for a camera behind him; the next ball ends it
 
     void SetModelScaleAndPosition();  // both take guard
     void SetNonStrikerBatsmanPosition();
     void ResetBatsmanPositionAfterCutscene() { SetModelScaleAndPosition(); }
-    void HideBatsmen();
-    void HideBatsmanOnStrike();
 
-    // The batting player's controls. Indices are those of ShotType and ProShotType; 0 and 1 move to the left and to the right.
+    // The delivery
 
     void OnBowlingStarted();
-    void setBattingControls();
-    void HideHUDControls();
-    void DisableBattingUIControls() { HideHUDControls(); }
+    void playReady();             // the bowler leaps: the bat goes up
+    void OnBallComing();          // the delivery is known: the computer plans a shot, and may step across
+    void ResolveBatsmanAIShot();  // it has left the hand
 
-    void OnShotButtonClick(int shotType);
-    void OnProShotButtonClick(int shotType);
-    void OnMoveButtonClick(int index, bool bIsDoubleStepMove);
+    // What the controls show
 
-    static inline Listeners<JoystickDirection> onGetShotDirection;  // whenever he plays a shot
+    enum class Phase { Waiting, Shot, Missed, Running, Over };
+    Phase GetPhase() const { return m_Phase; }
+    void  HideHUDControls();  // nothing more can be asked of them on this ball
+    void  HideUIRBWControls() { HideHUDControls(); }
+
+    enum class Moment { TooEarly, Moving, Open, Played, TooLate };
+    Moment GetShotMoment() const;  // a shot is taken only while it is open
+
+    // Where on the timing meter a shot of this type would land now: 1 is the early end, -1 the late one.
+    float                            GetTimingPart(ShotType type) const;
+    const std::optional<StrokePlay>& GetStroke() const { return m_Stroke; }  // none until it is decided
+    bool GetIsNewShot() const { return m_IsNewShot; }                        // a rare one, hit for the first or second time
+    bool GetCanStep() const;
+    bool GetCanPress(ButtonTag runButton) const;
 
     // The shot
 
-    ShotType       GetCurrentShotType() const { return m_CurrentShotType; }
-    ProShotType    GetCurrentFootType() const { return m_CurrentProShotType; }
-    AnimationIndex GetUserBattingShotIndex() const { return m_UserBattingShotIndex; }
-    bool           GetIsUserShotPlayed() const { return mb_IsUserShotPlayed; }
+    bool isPrecisionMeterEnabled = true;  // strokes swing faster, so that they are played later
 
-    // The bowler is about to let it go, and everybody sees where it will pitch.
-    void OnBallComing();
+    ShotType    GetCurrentShotType() const;
+    ProShotType GetCurrentFootType() const { return m_Stroke ? m_Stroke->foot : ProShotType::Frontfoot; }
+    bool        GetIsPlayingAtBall() const;  // his bat can still meet it
 
-    // The computer's batsmen: a step across before the ball comes, and the shot when it has left the hand.
-    void ResolveAIBatsmanMovement();
-    void ResolveBatsmanAIShot();
-
-    int   getAIBattingCaseIndex() const;  // from 1, careful, to 4, all or nothing
-    int   getTestBattingCase() const;     // up to 5, which waits for the end of the day
+    int   getAIBattingCaseIndex() const;  // from 1, careful, to 4, all-out attack
+    int   getTestBattingCase() const;     // up to 5, which livens up a slow day
+    int   getTestBattingCaseNonStriker() const;
     float getBatsmanConfidence(int slot, bool meterUI) const;
     float GetBatsmanOnStrikeTechnique() const;
-    bool  isCompulsoryEdge() const;  // the bowler has set him up
+    bool  isCompulsoryEdge(Defines::BowlingDeliveryType delivery) const;  // this ball would complete the bowler's set-up
 
-    // His bat. It is as easy to hit the ball as it is big.
+    // Animation
 
-    void         SetBatsmanPlayingDifficulty(bool isExactSizeOfBat, bool forceoutEnable);
-    void         DisableStrikerBatCollider() { GetStriker().DisableBat(); }
-    BoxCollider* GetBatColliderRoot() const { return GetStriker().GetBatCollider(); }
-
-    // How they move. Shots begin later or faster by `speedOffset`, the seconds by which they are early.
-
-    void PlayBatsmanAnim(AnimationIndex animIndex, float speedOffset, bool isOnStrike);
-    void playReady();  // the ball comes
+    void PlayBatsmanAnim(AnimationIndex animIndex, float speedOffset,
+                         bool isOnStrike);  // no shots; the offset is seconds early
     void OnTransitionToStanceAnimation();
     void OnTransitionToIdleAnimation();
     void OnAnimationFinished();
@@ -124,13 +131,12 @@ public:
     // Between the wickets
 
     void  OnBallHit(bool isBoundary, bool isThinEdge);  // the fielders have set off
-    void  InitiateAIRBW(const SimulatedBallData& simulatedBallData, bool isFromKeeper, float extraTime);  // where it is met
-    void  OnRunButtonClick(ButtonTag buttonTag);
+    void  InitiateAIRBW(const SimulatedBallData& simulatedBallData, bool isFromKeeper, float extraTime);  // where it is fielded
     void  ShowRBWControls();
-    void  HideUIRBWControls() { HideHUDControls(); }
+    bool  OnRunButtonClick(ButtonTag buttonTag);  // at once, whoever drives them; false if it can't be pressed now
     bool  IsBatsmanRunning() const { return m_Run.GetIsRunning(); }
     bool  isBatmanCrossMidePitch() const { return m_Run.GetHaveCrossed(); }
-    void  SetRBWBatsmenCrossedMidPitch();  // at a catch or a throw: it decides who faces next
+    void  SetRBWBatsmenCrossedMidPitch();  // at a catch or a broken wicket: it decides who faces next
     int   GetRunsTakenWhileRunning() const { return m_Run.GetRuns(); }
     float GetApplicableRun() const { return mf_ApplicableRun; }  // what the ball is worth
     float GetStrikerNormalizePosition() const;                   // from 0, his own end, to 1
@@ -138,17 +144,30 @@ public:
 
     // Out or not
 
-    void    SetBatsmanOutEvent(BattingStatus outEvent);  // for this ball
     bool    GetIsOut() const;
     void    SetBallHitWicketWhileRBW(bool isAtStrikersEnd);  // a wicket is put down as they run
     bool    GetBallHitWicketWhileRBW() const { return m_Run.GetIsWicketBroken(); }
     Routine CheckIfRunOut(bool isKeeper);  // whoever appeals starts it, in the fixed-step segment
     void    CheckOutOnStumping();          // the keeper has broken the wicket
     bool    GetIsRunOut() const { return m_Run.GetCall().isOut; }
-    bool    GetIsRunOutThirdUmpire() const { return m_Run.GetCall().isReferred; }
     bool    GetIsOutStumping() const { return m_Stumping.isOut; }
     bool    GetIsStumpingThirdUmpire() const { return m_Stumping.isReferred; }
     int     GetBatsmanIDRBW() const;  // who was judged; -1: nobody
+
+    // Reviews. A whole ball needs none of this: it is replayed from its record.
+
+    // Both runners at the last throw, from where the third umpire watches. It lasts until the next throw.
+    struct RunOutSnapshot
+    {
+        std::array<ActorPose, 2> poses;  // the striker's first
+        BetweenWickets           run;
+    };
+    const std::optional<RunOutSnapshot>& GetRunOutSnapshot() const { return m_RunOutSnapshot; }
+    void                                 SetBatsmanForReplay_RunOut(const RunOutSnapshot& snapshot);
+
+    void SetBatsmanForSnicko(const ActorPose& pose);  // the striker stands still so, until the next pose or ball
+    void ShowHotSpot(const BallContact& contact) const { GetStriker().ShowHotSpot(contact); }
+    void HideAllBatDecals() const { GetStriker().HideHotSpots(); }
 
 protected:
     void OnStart() override;
@@ -157,86 +176,106 @@ protected:
 private:
     const BatsmanStats* GetStats(int slot) const;
     const BatsmanModel& GetModel(bool isOnStrike) const { return isOnStrike ? GetStriker() : GetNonStriker(); }
-    const BatsmanModel& GetStriker() const { return m_Models[static_cast<std::size_t>(GetOnStrikeIndex())]; }
-    BatsmanModel&       GetStriker() { return m_Models[static_cast<std::size_t>(GetOnStrikeIndex())]; }
-    const BatsmanModel& GetNonStriker() const { return m_Models[static_cast<std::size_t>(GetNonStrikeIndex())]; }
-    BatsmanModel&       GetNonStriker() { return m_Models[static_cast<std::size_t>(GetNonStrikeIndex())]; }
-    Ball*               GetBall() const;
+    const BatsmanModel& GetStriker() const { return m_Models[static_cast<std::size_t>(m_StrikerSlot)]; }
+    BatsmanModel&       GetStriker() { return m_Models[static_cast<std::size_t>(m_StrikerSlot)]; }
+    const BatsmanModel& GetNonStriker() const { return m_Models[static_cast<std::size_t>(1 - m_StrikerSlot)]; }
+    BatsmanModel&       GetNonStriker() { return m_Models[static_cast<std::size_t>(1 - m_StrikerSlot)]; }
+    static Ball*        GetBall();
     static MatchInfo*   GetMatch();
-    BallOutcome&        GetOutcome() const;
-    bool                GetIsUserBatting() const;
+    static BallOutcome& GetOutcome();
+    static Driver       GetDriver();  // the striker's
     static std::string  GetDifficulty();
+    static float        GetRandomiser();  // the batsmen's, for this ball
+    void                Listen();
     Routine             LoadShots();
 
-    // Input
-    void ReadControls();
-    void ReadShot(UIBattingControl& controls);
-    void PlayWithStick(ShotType shotType);
-    void PlayUserShot(float screenDegrees);
-    bool GetCanPlay() const;
-    bool GetIsSeenFromBehind() const;
-    void LeaveBall();
-    void ShowShotControls();
-    void ShowRunButtons();
-    void OnMoveToLeft() { OnMoveButtonClick(0, false); }
-    void OnMoveToRight() { OnMoveButtonClick(1, false); }
-    void OnStartRun() { OnRunButtonClick(ButtonTag::kButtonStartRunning); }
-    void OnCancelRun() { OnRunButtonClick(ButtonTag::kButtonCancelRunning); }
-    void OnDive() { OnRunButtonClick(ButtonTag::kButtonDiveRBW); }
+    // Each of them draws from a stream of its own.
+    enum class Luck { ShotType, Shot };
+    static Random MakeStream(Luck purpose);
 
-    // Moving across, in metres
-    static constexpr float OneStep = 0.23f, TwoSteps = 0.52f;
-    void                   Step(float metres);
-    void                   MoveAcross(float metres, float seconds);
-    void                   AdvanceStep(float seconds);
+    // Moving in the crease
+    bool OnStepCommand(const StepCommand& command);
+    void ApplyStep(const StepCommand& step);
+    void MoveInCrease(Vector3 way, float seconds);
+    void AdvanceStep(float seconds);
 
-    // Shots
-    Vector2     GetBallInGrid() const;
-    void        MeetBall(const GameDataReader::BatsmanShotData& shot, const Clip& clip, float speed);
-    float       GetEdgePercent(const GameDataReader::BatsmanShotData& shot, Vector2 miss) const;
-    bool        GetIsTimingPerfect() const;
-    int         GetBattingCaseNow() const;
-    void        TimeComputerShot(const GameDataReader::BatsmanShotData& shot, int battingCase);
-    void        PlayLater(AnimationIndex animation, float seconds);
-    static void CountShot(InningsData& innings, ShotType type);
-    void        OnStrikerPosed();
+    // A person's shot
+    bool       OnShotCommand(const ShotCommand& command);
+    StrokePlay DecideUserStroke(const GameDataReader::BatsmanShotData& shot, const ShotCommand& command, Random& random) const;
+    BattingAllowance GetAllowance(bool isForcedOut) const;
+    bool             DrawForceOut(Random& random) const;
+    void             LeaveUnplayedBall();
+
+    // The computer's shot
+    int        GetBattingCaseNow(Random& random) const;
+    float      GetWantedRuns(int overs) const;
+    bool       GetIsTailender() const;
+    ShotTiming DrawComputerTiming(ShotType type, int battingCase, Random& random) const;
+    StrokePlay DecideComputerStroke(const GameDataReader::BatsmanShotData& shot, int battingCase, Random& random) const;
+
+    // Anybody's shot
+    Vector2    GetBallInGrid() const;
+    StrokePlay MakeLeave(int animation, float startSeconds) const;
+    bool       GetCanEdge(const TimingWindow& window, std::optional<float> control) const;
+    Vector2    FindMiss(const GameDataReader::BatsmanShotData& shot, ProShotType foot) const;
+    void       ApplyStroke(const StrokePlay& stroke);
+    void       StartStroke();
+    void       Swing(const GameDataReader::BatsmanShotData& shot);
+    void       OnBallContact(const BallContact& contact);
+    void       OnBallPassed(const BallPassed& passed);
+    void       CountTiming(ShotTiming timing) const;
+    void       FollowThrough() const;
+    void       React(AnimationIndex reaction, float delay);
+    void       OnReact();
+    void       WalkOff() { React(AnimationIndex::kBatsmanWalkAfterOut, 0); }
+    void       ReturnToCrease();
+    void       OnPosed(const Animator& animator);
 
     // Running
+    bool OnRunCommand(const RunCommand& command);
+    void ApplyRunCommand(const RunCommand& command);
+    void ApplyRunDecision(const RunDecision& run);
+    bool StartRun(float delay);
     void AdvanceRun(float seconds);
     bool GetIsDangerAtStrikersEnd() const;
+    void OnBallThrown(const BallThrown& thrown);
+    void OnBallDead(const BallOutcome& outcome);
+    void ShowRunningView(bool isShown);
 
-    Handle<UIBattingControl>                            m_UIBattingControl;
-    mutable Handle<Ball>                                m_Ball;
+    float m_RunningSpeedBW            = 1;  // added to BaseRunningSpeed
+    float m_LeaveShotTriggerZPosition = 6;  // a ball that has come so far can't be played any more
+
     std::array<BatsmanModel, 2>                         m_Models;
-    BatsmanModel                                        m_SpareModel;  // the legend's, or that of the one for whom he bats
-    int                                                 m_LegendSlot = -1;
+    BatsmanModel                                        m_SpareModel;  // the legend's, or the one whose slot he has
+    SeeThrough                                          m_SeeThrough;
+    int                                                 m_StrikerSlot = 0;  // as they took guard: the book may have moved on
+    int                                                 m_LegendSlot  = -1;
     std::array<int, 2>                                  m_Dressed{ -1, -1 };  // as whom, by id
     std::shared_ptr<const GameDataReader::ShotGridInfo> sortedShotGridInfo;
     std::vector<std::shared_ptr<Clip>>                  m_ShotClips;
     BatsmanStats                                        m_NetsBatsman;
-    mutable BallOutcome                                 m_OwnOutcome;  // without a ball
+    BatsmanHand                                         m_BatsmanOnStrikeHandType = BatsmanHand::kRightHand;
+    std::optional<float>                                m_Ambition;  // the computer's in this match, from 0 to 1
+    Defines::BowlingDeliveryType                        m_LastDelivery = Defines::BowlingDeliveryType::kStraight;
+    std::optional<RunOutSnapshot>                       m_RunOutSnapshot;
 
-    BatsmanHand    m_BatsmanOnStrikeHandType = BatsmanHand::kRightHand;
-    ShotType       m_CurrentShotType         = ShotType::Push;
-    ProShotType    m_CurrentProShotType      = ProShotType::Frontfoot;
-    AnimationIndex m_UserBattingShotIndex    = AnimationIndex::kReady;
-    bool           mb_IsUserShotPlayed       = false;
-    float          m_WayAcross               = 0;  // metres that he still has to go
-    float          mf_BatsmanMoveTimeCounter = 0;  // and the seconds for it
-
-    Defines::BowlingDeliveryType m_LastDelivery = Defines::BowlingDeliveryType::kStraight;
-
-    // What the computer means to do
-    ShotType       aIPossibleShotType = ShotType::None;
-    AnimationIndex m_NextAnimation    = AnimationIndex::kNone;
-    float          m_NextIn           = 0;  // seconds
-    float          m_Ambition         = 0;  // of this match, from 0 to 1
-
-    StrokeReach m_Reach;
-    float       m_StrokeSeconds = 0;  // of the clip that is played
+    // Of this ball
+    Phase                     m_Phase                   = Phase::Waiting;
+    Vector3                   m_WayInCrease             = Zero;  // that the striker still has to go
+    float                     mf_BatsmanMoveTimeCounter = 0;     // and the seconds for it
+    ShotType                  aIPossibleShotType        = ShotType::None;
+    std::optional<StrokePlay> m_Stroke;
+    bool                      m_IsStrokeStarted = false;
+    bool                      m_IsLeftUnplayed  = false;
+    bool                      m_IsNewShot       = false;
+    StrokeReach               m_Reach;
+    float                     m_StrokeSeconds = 0;                      // of the clip that is played
+    AnimationIndex            m_Reaction      = AnimationIndex::kNone;  // that is due
+    float                     m_LookWeight    = 0;                      // how far their heads follow the ball
 
     BetweenWickets m_Run;
-    float          mf_ApplicableRun  = 0;
-    bool           mb_AIRBWInitiated = false;
+    float          mf_ApplicableRun     = 0;
+    bool           mb_AIRBWInitiated    = false;
+    bool           m_IsRunningViewShown = false;
     RunOutCall     m_Stumping;
 };

@@ -61,6 +61,10 @@ constexpr std::array<std::string_view, 42> Triggers{
 constexpr int FirstTrigger = static_cast<int>(BatsmanAnimation::kMaxShot) + 1;
 static_assert(FirstTrigger + Triggers.size() == static_cast<std::size_t>(BatsmanAnimation::kMaxAnimations));
 
+// The right one, then the left one
+constexpr std::string_view ReviewBats[]  = { "bat_colliders_right_replay", "bat_colliders_left_replay" };
+constexpr std::string_view PadSurfaces[] = { "RPad_Mesh_Collider", "LPad_Mesh_Collider" };
+
 template <class T>
 Handle<T> FindPart(const GameObject& object, std::string_view name)
 {
@@ -85,11 +89,12 @@ BatsmanModel::BatsmanModel(GameObject& object)
     , m_LeftBatTip(object.FindBelow("bat_tip_left"))
     , m_RightHand(object.FindBelow("Hand_R_J"))
     , m_LeftHand(object.FindBelow("Hand_L_J"))
+    , m_Head(object.FindBelow("Head_J"))
     , m_RightBat(FindPart<Drawable>(object, "Bat_R"))
     , m_LeftBat(FindPart<Drawable>(object, "Bat_L"))
 {
-    // Those that reviews use stay off until then.
-    for (const std::string_view name : { "bat_colliders_right_replay", "bat_colliders_left_replay" })
+    // These only carry the hot spots.
+    for (const std::string_view name : ReviewBats)
         if (BoxCollider* collider = FindPart<BoxCollider>(object, name).Get())
             collider->SetEnabled(false);
 }
@@ -167,17 +172,6 @@ void BatsmanModel::DisableBat() const
             collider->SetEnabled(false);
 }
 
-void BatsmanModel::ResetPads() const
-{
-    constexpr float        Radius = 0.1f;
-    const BatRenderersRef* parts  = m_Parts.Get();
-    if (!parts)
-        return;
-    for (const Handle<CapsuleCollider>& pad : { parts->LPadCollider, parts->RPadCollider })
-        if (CapsuleCollider* collider = pad.Get())
-            collider->SetRadius(Radius);
-}
-
 GameObject* BatsmanModel::GetBat() const
 {
     const BatRenderersRef* parts = m_Parts.Get();
@@ -216,6 +210,71 @@ void BatsmanModel::KeepBatInHand() const
     Transform&    place = bat->GetTransform();
     const Vector3 grip  = place.GetPosition() - place.GetUp() * Grip;
     place.SetPosition(MoveTowards(hand->GetTransform().GetPosition(), grip, FromWrist) + place.GetUp() * Grip);
+}
+
+void BatsmanModel::LookAt(Vector3 place, float weight) const
+{
+    constexpr float FarthestTurn = 55 * RadiansPerDegree;
+
+    GameObject* head = m_Head.Get();
+    if (!head || weight <= 0)
+        return;
+    Transform&    pose = head->GetTransform();
+    const Vector3 way  = place - pose.GetPosition();
+    const Vector3 axis = glm::cross(pose.GetForward(), way);
+    if (glm::length(axis) < 0.001f)
+        return;
+    // He gives up on a ball that is right behind him.
+    const float angle = std::atan2(glm::length(axis), glm::dot(pose.GetForward(), way));
+    const float turn  = std::min({ angle, FarthestTurn, Pi - angle }) * weight;
+    pose.SetRotation(glm::angleAxis(turn, glm::normalize(axis)) * pose.GetRotation());
+}
+
+ActorPose BatsmanModel::GetPose() const
+{
+    const GameObject* object   = m_Object.Get();
+    const Animator*   animator = m_Animator.Get();
+    if (!object || !animator)
+        return {};
+    return { GetPosition(), object->GetTransform().GetRotation(), animator->GetStateHash(), animator->GetStatePart() };
+}
+
+void BatsmanModel::SetPose(const ActorPose& pose) const
+{
+    SetPose(pose.position, pose.rotation);
+    if (Animator* animator = m_Animator.Get())
+        animator->Play(pose.stateHash, pose.statePart);
+}
+
+void BatsmanModel::ShowHotSpot(const BallContact& contact) const
+{
+    constexpr float BladeEnd = 0.45f;
+
+    const bool        isPad    = contact.kind == BallContact::Kind::Pad;
+    const bool        isInside = contact.batSide == BatCollisionType::INSIDE_EDGE;
+    const GameObject* object   = m_Object.Get();
+    const GameObject* surface =
+        !object ? nullptr : object->FindBelow(isPad ? PadSurfaces[contact.isLeftPad] : ReviewBats[!m_IsRightBat]);
+    GameObject* mark = !surface ? nullptr
+                                : surface->FindBelow(isPad      ? "PadDecal"
+                                                     : isInside ? "InsideEdgeDecal"
+                                                                : "OutsideEdgeDecal");
+    if (!mark)
+        return;
+    mark->SetActive(true);
+    Transform& place = mark->GetTransform();
+    if (isPad)
+        return place.SetPosition(contact.onPad);
+    place.SetLocalPosition({ Vector2(place.GetLocalPosition()), std::clamp(contact.onBat.z, -BladeEnd, BladeEnd) });
+}
+
+void BatsmanModel::HideHotSpots() const
+{
+    const GameObject* object = m_Object.Get();
+    for (const std::string_view name : { ReviewBats[0], ReviewBats[1], PadSurfaces[0], PadSurfaces[1] })
+        if (const GameObject* surface = object ? object->FindBelow(name) : nullptr)
+            for (GameObject* mark : surface->GetChildren())
+                mark->SetActive(false);
 }
 
 void BatsmanModel::ResetTriggers() const

@@ -3,6 +3,8 @@
 #include "core/defines/PlayerDefines.h"
 #include "engine/Handle.h"
 #include "engine/Math.h"
+#include "match/ball/BallContact.h"
+#include "match/ball/SnickoRecordingData.h"
 #include "match/batting/RunOut.h"
 
 class Animator;
@@ -33,13 +35,19 @@ public:
     void          SetBatSize(Vector3 size) const;
     void          DisableBat() const;
     void          EnableBody(bool isEnabled) const;  // with its pads
-    void          ResetPads() const;
-    GameObject*   GetBat() const;  // the bone that carries it
+    GameObject*   GetBat() const;                    // the bone that carries it
     GroundedParts GetGroundedParts() const;
 
     void Play(BatsmanAnimation animation) const;  // anything but a shot
     void ResetTriggers() const;
-    void KeepBatInHand() const;  // after every new pose
+    void KeepBatInHand() const;                      // after every new pose
+    void LookAt(Vector3 place, float weight) const;  // the same: turns his head
+
+    // Reviews
+    ActorPose GetPose() const;
+    void      SetPose(const ActorPose& pose) const;
+    void      ShowHotSpot(const BallContact& contact) const;  // on his bat or his pad
+    void      HideHotSpots() const;
 
     void Dress(const BatsmanStats& batsman) const;
 
@@ -51,7 +59,7 @@ private:
     Handle<BatRenderersRef> m_Parts;
     Handle<BoxCollider>     m_RightBatCollider, m_LeftBatCollider;
     Handle<GameObject>      m_RightBatTip, m_LeftBatTip;
-    Handle<GameObject>      m_RightHand, m_LeftHand;
+    Handle<GameObject>      m_RightHand, m_LeftHand, m_Head;
     Handle<Drawable>        m_RightBat, m_LeftBat;
     bool                    m_IsRightBat = true;  // the one that is seen
 };

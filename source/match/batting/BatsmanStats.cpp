@@ -1,5 +1,6 @@
 #include "match/batting/BatsmanStats.h"
 
+#include "core/defines/Constants.h"
 #include "data/tables/PlayerDetails.h"
 #include "engine/reflection/Reflect.h"
 
@@ -51,7 +52,7 @@ BatsmanStats MakeBatsmanStats(const PlayerDetails& player)
     stats.ID                = player.ID;
     stats.name              = player.Name;
     stats.jerseyNumber      = player.JerseyNo;
-    stats.battingHand       = player.BattingHand;
+    stats.battingHand       = player.ID == Defines::elvaneeID ? Defines::BatsmanHand::kRightHand : player.BattingHand;
     stats.batsmanType       = player.BatsmanType;
     stats.battingTechnique  = static_cast<float>(player.BattingTechnique);
     stats.battingTiming     = static_cast<float>(player.BattingTiming);

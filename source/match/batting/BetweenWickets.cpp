@@ -12,6 +12,8 @@ using enum RBW_States;
 
 namespace
 {
+constexpr float SecondsToFullPace = 0.3f;  // from a stand: he turns with his first step
+
 // From here on his clip takes him to the end.
 constexpr float StopsFrom = 2.1f, DivesFrom = 3.5f;
 
@@ -51,10 +53,31 @@ bool BetweenWickets::Start(float delay)
     m_IsCancelled     = false;
     m_TurnsForAnother = false;
     m_Dives           = false;
+    m_HasTurned       = false;
     m_Delay           = delay;
     for (Runner& runner : m_Runners)
-        SetOff(runner);
+    {
+        runner.state = kRunning;
+        runner.isIn  = false;
+        runner.pace  = 0;
+    }
+    if (delay <= 0)
+        SetOff();
     return true;
+}
+
+void BetweenWickets::SetClipSpeeds() const
+{
+    for (const Runner& runner : m_Runners)
+        if (Animator* animator = runner.model.GetAnimator())
+            animator->SetSpeed(m_Speed / RunningSpeed);
+}
+
+void BetweenWickets::SetOff()
+{
+    SetClipSpeeds();
+    for (Runner& runner : m_Runners)
+        SetOff(runner);
 }
 
 void BetweenWickets::SetOff(Runner& runner)
@@ -78,7 +101,6 @@ void BetweenWickets::PlayRun(Runner& runner)
     if (!animator)
         return;
     const int type = animator->GetBool("IsMirrorRunner") ? 2 : 1;  // the second is a right-hander's
-    animator->SetSpeed(1);
     animator->SetInt("DoubleRunType", type);
     animator->SetInt("CancelRunType", type);
     // Who turns runs on by himself.
@@ -86,11 +108,16 @@ void BetweenWickets::PlayRun(Runner& runner)
         runner.model.Play(type == 2 ? BatsmanAnimation::kRBW_Run_R : BatsmanAnimation::kRBW_Run);
 }
 
+float BetweenWickets::GetGap() const
+{
+    return glm::distance(m_Runners[0].model.GetPosition(), m_Runners[1].model.GetPosition());
+}
+
 bool BetweenWickets::GetCanCallAnother() const
 {
-    constexpr float TooLate = 2;  // seen from the middle, where they pass each other
+    constexpr float JustCrossed = 2;
     return m_IsRunning && !m_IsCancelled && !m_Dives && !m_IsWicketBroken && GetAreBoth(kRunning) && GetHaveCrossed() &&
-           glm::distance(m_Runners[0].model.GetPosition(), m_Runners[1].model.GetPosition()) > TooLate;
+           GetGap() > JustCrossed;
 }
 
 bool BetweenWickets::CallAnother()
@@ -103,7 +130,8 @@ bool BetweenWickets::CallAnother()
 
 bool BetweenWickets::GetCanCancel() const
 {
-    return m_IsRunning && !m_IsCancelled && GetAreBoth(kRunning) && !GetHaveCrossed();
+    constexpr float WithinEarshot = 12;
+    return m_IsRunning && !m_IsCancelled && GetAreBoth(kRunning) && !GetHaveCrossed() && GetGap() < WithinEarshot;
 }
 
 bool BetweenWickets::Cancel()
@@ -119,9 +147,15 @@ bool BetweenWickets::Cancel()
     return true;
 }
 
+bool BetweenWickets::GetCanDive() const
+{
+    constexpr float JustCrossed = 3;
+    return m_IsRunning && !m_Dives && GetAreBoth(kRunning) && (m_IsCancelled || GetHaveCrossed()) && GetGap() > JustCrossed;
+}
+
 bool BetweenWickets::Dive(bool isDangerAtStrikersEnd)
 {
-    if (!m_IsRunning || !GetAreBoth(kRunning) || (!m_IsCancelled && !GetHaveCrossed()))
+    if (!GetCanDive())
         return false;
     m_Dives              = true;
     m_TurnsForAnother    = false;
@@ -140,9 +174,13 @@ void BetweenWickets::Advance(float seconds)
 {
     if (!m_IsRunning)
         return;
-    m_Delay -= seconds;
+    // Until they set off, the striker finishes his stroke.
     if (m_Delay > 0)
+    {
+        if ((m_Delay -= seconds) <= 0)
+            SetOff();
         return;
+    }
 
     for (Runner& runner : m_Runners)
         Advance(runner, seconds);
@@ -188,7 +226,8 @@ void BetweenWickets::Move(Runner& runner, float seconds)
 {
     const GameObject* object = runner.model.GetObject();
     const RunnerPose  from{ runner.model.GetPosition(), object ? object->GetTransform().GetRotation() : NoRotation };
-    const RunnerPose  pose = RunTowards(from, runner.target, m_Speed, seconds);
+    runner.pace           = std::min(1.0f, runner.pace + seconds / SecondsToFullPace);
+    const RunnerPose pose = RunTowards(from, runner.target, m_Speed * runner.pace, seconds);
     runner.model.SetPose(pose.place, pose.turn);
 
     const bool dives = m_Dives && (runner.target.z > 0) == m_IsDangerAtStrikers;
@@ -207,6 +246,7 @@ void BetweenWickets::Turn(Runner& runner)
         runner.state = kIdle;
         return;
     }
+    m_HasTurned = true;
     SetOff(runner);
     // Once both have turned, the next run begins.
     if (GetAreBoth(kRunning))
@@ -217,8 +257,9 @@ void BetweenWickets::BreakWicket(bool isAtStrikersEnd)
 {
     if (m_IsWicketBroken || !m_IsRunning)
         return;
-    m_IsWicketBroken  = true;
-    m_TurnsForAnother = false;
+    const bool isDouble = m_TurnsForAnother || m_HasTurned;
+    m_IsWicketBroken    = true;
+    m_TurnsForAnother   = false;
     for (const Runner& runner : m_Runners)
         if (Animator* animator = runner.model.GetAnimator())
             animator->SetInt("DoubleRunType", 0);  // whoever turns stops there
@@ -229,4 +270,5 @@ void BetweenWickets::BreakWicket(bool isAtStrikersEnd)
         return;
     const Runner& victim = m_Runners[m_Victim == RunOutVictim::Striker ? 0 : 1];
     m_Call               = JudgeGround(victim.model.GetGroundedParts(), isAtStrikersEnd);
+    m_Call.isReferred    = m_Call.isReferred && !isDouble;
 }

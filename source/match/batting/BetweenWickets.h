@@ -16,18 +16,21 @@ public:
     // What they are told. False if it comes too late, or makes no sense.
     bool Start(float delay = 0);
     bool CallAnother();                                             // they turn at the end of this one
-    bool Cancel();                                                  // until they have crossed
+    bool Cancel();                                                  // once they are near enough, until they have crossed
     bool Dive(bool isDangerAtStrikersEnd);                          // once they have crossed
     void Plan(bool turns, bool dives, bool isDangerAtStrikersEnd);  // the same, decided before they set off
 
     void Advance(float seconds);
     void SetSpeed(float speed) { m_Speed = speed; }
+    void SetClipSpeeds() const;  // so that their feet keep up with it
 
     bool GetIsRunning() const { return m_IsRunning; }
     int  GetRuns() const { return m_Runs; }
     bool GetHaveCrossed() const;  // in the run that goes on
     bool GetCanCancel() const;
     bool GetCanCallAnother() const;
+    bool GetCanDive() const;
+    bool GetTurnsForAnother() const { return m_TurnsForAnother; }
 
     // A wicket is put down. Decided at this moment, once a ball; what they run afterwards doesn't count if one of them is out.
     void              BreakWicket(bool isAtStrikersEnd);
@@ -42,16 +45,19 @@ private:
         Vector3      target = Zero;
         RBW_States   state  = RBW_States::kIdle;
         int          legs   = 0;  // ways from one end to the other that he has finished
+        float        pace   = 0;  // the part of his full speed
         bool         isIn   = true;
     };
 
-    void SetOff(Runner& runner);
-    void RunTo(Runner& runner, bool isOtherEnd);  // than the one where the ball found him
-    void PlayRun(Runner& runner);
-    void Advance(Runner& runner, float seconds);
-    void Move(Runner& runner, float seconds);
-    void Turn(Runner& runner);
-    bool GetAreBoth(RBW_States state) const;
+    void  SetOff();
+    void  SetOff(Runner& runner);
+    void  RunTo(Runner& runner, bool isOtherEnd);  // than the one where the ball found him
+    void  PlayRun(Runner& runner);
+    void  Advance(Runner& runner, float seconds);
+    void  Move(Runner& runner, float seconds);
+    void  Turn(Runner& runner);
+    bool  GetAreBoth(RBW_States state) const;
+    float GetGap() const;
 
     std::array<Runner, 2> m_Runners;  // the striker first
     float                 m_Speed              = 0;
@@ -60,6 +66,7 @@ private:
     bool                  m_IsRunning          = false;
     bool                  m_IsCancelled        = false;
     bool                  m_TurnsForAnother    = false;
+    bool                  m_HasTurned          = false;
     bool                  m_Dives              = false;
     bool                  m_IsDangerAtStrikers = false;
     bool                  m_IsWicketBroken     = false;

@@ -11,6 +11,10 @@ namespace
 {
 enum Case { Careful = 1, Steady, Attacking, AllOut, Impatient };
 
+// In Tests: until when a batsman plays himself in, and the confidence that he needs
+constexpr int   NervousRuns = 5, OpenersBalls = 8, OthersBalls = 15;
+constexpr float Unsure = 30, WellSet = 100;
+
 Case GetCaseOfRate(float rate, bool isFirstInnings)
 {
     if (rate < 4 && isFirstInnings)
@@ -58,15 +62,19 @@ int GetBattingCase(const ScoringNeed& need)
 
 int GetTestBattingCase(const TestBatsman& batsman)
 {
-    constexpr int   NervousRuns = 5, OpenersBalls = 8, OthersBalls = 15;
-    constexpr float Unsure = 30, Set = 100;
-
     if (batsman.runs <= NervousRuns && batsman.balls <= (batsman.isOpener ? OpenersBalls : OthersBalls))
         return Careful;
     if (batsman.confidence < Unsure)
         return Steady;
     const bool isScoringFast = batsman.balls > 0 && batsman.runs >= batsman.balls;
-    return batsman.confidence < Set || isScoringFast ? Attacking : AllOut;
+    return batsman.confidence < WellSet || isScoringFast ? Attacking : AllOut;
+}
+
+int GetTestBattingCaseOfNonStriker(const TestBatsman& batsman)
+{
+    if (batsman.runs <= NervousRuns && batsman.balls <= OthersBalls)
+        return Careful;
+    return batsman.confidence < Unsure ? Steady : batsman.confidence < WellSet ? Attacking : AllOut;
 }
 
 bool GetIsDull(const TestInnings& innings)
@@ -78,6 +86,15 @@ bool GetIsDull(const TestInnings& innings)
     const int overs = innings.balls / BallsPerOver;
     return overs >= bored && static_cast<float>(innings.runs * BallsPerOver) < DullRate * static_cast<float>(innings.balls) &&
            innings.randomiser < Often && innings.runsInOver < GoodOver;
+}
+
+EdgeSetUp FindEdgeSetUp(Defines::BowlingDeliveryType previous, Defines::BowlingDeliveryType current)
+{
+    using enum Defines::BowlingDeliveryType;
+    if (previous == kInSwinger && current == kOutSwinger)
+        return EdgeSetUp::Pace;
+    const bool isVariation = current == kGoogly || current == kDoosra || current == kDrifter || current == kDrifterLeg;
+    return (previous == kOffSpin || previous == kLegSpin) && isVariation ? EdgeSetUp::Spin : EdgeSetUp::None;
 }
 
 float GetConfidence(int runs, int balls)

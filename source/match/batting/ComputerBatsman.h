@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/defines/PlayDefines.h"
 #include "data/tables/GameDataReader.h"
 
 // How much the computer's batsmen risk. In limited overs from 1, careful, to 4, all or nothing.
@@ -32,6 +33,8 @@ struct TestBatsman
 };
 int GetTestBattingCase(const TestBatsman& batsman);
 
+int GetTestBattingCaseOfNonStriker(const TestBatsman& batsman);  // 1 to 4
+
 // `oversInADay` also says how soon a batting side gets bored.
 struct TestInnings
 {
@@ -42,6 +45,10 @@ struct TestInnings
     float randomiser  = 0;  // of the ball, from 0 to 1
 };
 bool GetIsDull(const TestInnings& innings);
+
+// The two-ball set-ups that draw an edge: an in-swinger and then an out-swinger, or a stock spinner and then its variation.
+enum class EdgeSetUp { None, Pace, Spin };
+EdgeSetUp FindEdgeSetUp(Defines::BowlingDeliveryType previous, Defines::BowlingDeliveryType current);
 
 // Grows with every run and ball.
 float GetConfidence(int runs, int balls);

@@ -1,6 +1,5 @@
 #include "match/batting/ComputerShot.h"
 
-#include "core/defines/BatsmanAnimation.h"
 #include "core/util/MathUtilities.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/DifficultyTables.h"
@@ -16,9 +15,6 @@ using Defines::ShotType;
 
 namespace
 {
-constexpr int Leave = static_cast<int>(BatsmanAnimation::kLeave_Defensive);
-constexpr int Duck  = static_cast<int>(BatsmanAnimation::kDuck);
-
 // What the same number of a ball decides as a percentage.
 bool GetIsDrawn(float randomiser, float percent)
 {
@@ -34,14 +30,14 @@ std::vector<int> Intersect(const std::vector<int>& shots, const std::vector<int>
 }
 
 // Into a gap if the field leaves some, else at least not to a fielder, else as it comes.
-std::vector<int> AimAtGaps(GameDataReader& tables, const ShotPlan& plan, std::vector<int> shots)
+std::vector<int> AimAtGaps(GameDataReader& tables, const ShotPlan& plan, std::vector<int> shots, Random& random)
 {
     std::vector<int> aimed;
     if (!plan.isTailender && tables.ShouldUseAngleBaseSmartAILogic(plan.family))
         aimed = Intersect(shots, tables.GetPossibleShots(plan.family));
     if (aimed.empty())
     {
-        const auto open = tables.GetDirectionListToPlayShot(plan.family == ShotType::Loft);
+        const auto open = tables.GetDirectionListToPlayShot(plan.family == ShotType::Loft, random);
         aimed           = Intersect(shots, tables.GetShotListBaseOnDirection(open, plan.family));
     }
     return aimed.empty() ? shots : aimed;
@@ -71,12 +67,8 @@ CreaseStep ChooseStep(const GameDataReader& tables, Vector2 ball, float randomis
 int ChooseComputerShot(GameDataReader& tables, const GameDataReader::ShotGridInfo& grids, const ShotPlan& plan, Vector2 ball,
                        Random& random)
 {
-    // What comes at his head he ducks under.
-    constexpr float HeadFrom = 1.31f, HeadWidth = 0.7f;
-    const bool      isAtHead = plan.isBouncer && ball.y >= HeadFrom && std::abs(ball.x - BatsmanLine) <= HeadWidth;
-    const int       leave    = isAtHead ? Duck : Leave;
-
-    const int cell = BattingGrid.GetCell(ball);
+    const int leave = ChooseLeave(ball, plan.isBouncer);
+    const int cell  = BattingGrid.GetCell(ball);
     if (cell == 0)
         return leave;
     const bool mayLeave = !tables.GetAIPossibleShotList(cell, ShotType::Defence).empty();
@@ -85,7 +77,7 @@ int ChooseComputerShot(GameDataReader& tables, const GameDataReader::ShotGridInf
         return leave;
 
     const std::vector<int> shots = tables.GetShotIndices_BaseOnShotAndFootType(cell - 1, plan.family, GetFootOf(cell));
-    return shots.empty() ? leave : ChooseNearest(grids, AimAtGaps(tables, plan, shots), ball, random);
+    return shots.empty() ? leave : ChooseNearest(grids, AimAtGaps(tables, plan, shots, random), ball, random);
 }
 
 ShotTiming DrawTiming(const TimingShares& shares, const TimingShares& played, Random& random)
@@ -104,6 +96,26 @@ ShotTiming DrawTiming(const TimingShares& shares, const TimingShares& played, Ra
         left -= missing[i];
     }
     return ShotTiming::PERFECT;
+}
+
+TimingShares GetTimingShares(const TimingShares& usual, const TimingSituation& situation)
+{
+    constexpr TimingShares Punishing{ 0, 0, 100, 0, 0 }, Steadying{ 0, 40, 20, 40, 0 };
+    constexpr float        LateInnings = 0.6f;
+    constexpr int          ManyWickets = 5, HighestCalmCase = 3;
+
+    const bool isCollapsing = !situation.isTest && situation.inningsPart >= LateInnings && situation.wickets > ManyWickets;
+    if (situation.difficulty.ends_with("EASY") && (isCollapsing || situation.battingCase > HighestCalmCase))
+        return Steadying;
+    const bool isHard = situation.difficulty == "HARD" || situation.difficulty == "EXPERT";
+    return situation.isWideSpin && isHard ? Punishing : usual;
+}
+
+bool DrawWildSwing(ShotTiming timing, ShotType type, std::string_view difficulty, Random& random)
+{
+    constexpr float Chance = 0.05f;
+    const bool      isBad  = timing == ShotTiming::EARLY || timing == ShotTiming::LATE;
+    return isBad && (type != ShotType::Push || difficulty.ends_with("EASY")) && random.Part() <= Chance;
 }
 
 float DrawTrigger(ShotTiming timing, const GameDataReader::TimingMeter_ML& zones,

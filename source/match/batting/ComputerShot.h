@@ -6,6 +6,7 @@
 #include "match/ball/BallTypes.h"
 
 #include <array>
+#include <string_view>
 
 class Random;
 
@@ -35,6 +36,23 @@ using TimingShares = std::array<float, 5>;
 // Which timing comes next. `played` counts those of this kind that he has played: they come out as the shares say, so that a good
 // batsman has no run of bad luck.
 ShotTiming DrawTiming(const TimingShares& shares, const TimingShares& played, Random& random);
+
+struct TimingSituation
+{
+    std::string_view difficulty;
+    bool             isTest      = false;
+    int              battingCase = 2;
+    float            inningsPart = 0;  // from 0 to 1
+    int              wickets     = 0;
+    bool             isWideSpin  = false;  // a spinner has pitched it well to the leg side
+};
+
+// What the situation makes of a batsman's usual shares: on the hard difficulties he punishes loose spin, and on the easy ones he
+// stops giving his wicket away when it matters.
+TimingShares GetTimingShares(const TimingShares& usual, const TimingSituation& situation);
+
+// Now and then a badly timed shot is so far off that it misses the ball.
+bool DrawWildSwing(ShotTiming timing, Defines::ShotType type, std::string_view difficulty, Random& random);
 
 // Seconds before (above 0) or after the best moment for a shot that is timed so; the zones are in percent of the window.
 float DrawTrigger(ShotTiming timing, const GameDataReader::TimingMeter_ML& zones,

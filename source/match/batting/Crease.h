@@ -11,6 +11,8 @@ inline constexpr float PoppingCrease = 8.84f;  // four feet before the stumps: b
 // He takes guard just outside it, beside the stumps.
 inline constexpr float GuardZ = 8.8f;
 
+inline constexpr float OneStep = 0.23f, TwoSteps = 0.52f;  // metres across the crease
+
 // 1 where x points to a batsman's leg side, -1 for left-handers.
 constexpr float GetLegSign(Defines::BatsmanHand hand)
 {

@@ -18,6 +18,14 @@ RunOutCall JudgeGround(const GroundedParts& batsman, bool isAtStrikersEnd)
     return { .isOut = !hasBat && !hasFoot, .isReferred = bat <= 0 && bat >= -TooClose };
 }
 
+RunOutCall JudgeStumping(const GroundedParts& striker)
+{
+    constexpr float NearLine = 0.6f;
+    const bool      hasBat   = !JudgeGround({ .batTip = striker.batTip }, true).isOut;
+    return { .isOut      = JudgeGround(striker, true).isOut,
+             .isReferred = !hasBat && glm::distance(striker.batTip, { 0, 0.05f, PoppingCrease }) <= NearLine };
+}
+
 RunOutVictim FindVictim(Vector3 striker, Vector3 nonStriker, Vector3 stumps)
 {
     const float toStriker    = MathUtilities::GetDistanceExcludingYAxis(striker, stumps);

@@ -21,6 +21,9 @@ struct RunOutCall
 // on the ground, and the line itself belongs to nobody.
 RunOutCall JudgeGround(const GroundedParts& batsman, bool isAtStrikersEnd);
 
+// The same for the striker when the keeper has the bails off: a bat anywhere near the line needs the third umpire.
+RunOutCall JudgeStumping(const GroundedParts& striker);
+
 // Of two who run, he whose wicket it is: the one nearer to it. None at the same distance.
 enum class RunOutVictim { None, Striker, NonStriker };
 RunOutVictim FindVictim(Vector3 striker, Vector3 nonStriker, Vector3 stumps);

@@ -7,8 +7,8 @@ namespace
 {
 constexpr float Lane = 1.75f, End = 9.3f;
 
-// Until both bats are over the line, as the clips run and turn
-constexpr float SecondsOfOne = 3.15f, SecondsOfTwo = 6.75f;
+// What a run is reckoned to take, in seconds
+constexpr float UsersRunSeconds = 3.345833f, ComputersRunSeconds = 3.745833f, RunSecondsPastKeeper = 3.795833f;
 }
 
 RunTargets GetRunTargets(bool isStrikerToBowlersEnd, bool isNonStrikerOnRight)
@@ -36,19 +36,18 @@ bool GetHaveCrossed(Vector3 striker, Vector3 nonStriker, int runs)
 
 float GetRunsWorth(float seconds)
 {
-    return seconds < SecondsOfTwo ? seconds / SecondsOfOne : 2 + (seconds - SecondsOfTwo) / SecondsOfOne;
+    return seconds / UsersRunSeconds;
 }
 
 RunDecision DecideRun(const RunChance& chance)
 {
-    constexpr float LateInnings = 0.8f, SafeBy = 0.25f, MisjudgedFrom = 0.94f, MisjudgedBy = 0.5f, TemptedBy = 0.6f;
+    constexpr float LateInnings = 0.8f, Double = 1.6f, Risky = 0.85f, Desperate = 0.75f, TemptedFrom = 0.65f, TemptedTo = 0.8f;
 
+    const float worth  = chance.seconds / (chance.isFromKeeper ? RunSecondsPastKeeper : ComputersRunSeconds);
     const bool  isLate = chance.inningsPart >= LateInnings;
-    const float seems =
-        chance.seconds - LookSeconds - (isLate ? 0 : SafeBy) + (chance.randomiser > MisjudgedFrom ? MisjudgedBy : 0);
-    if (seems >= SecondsOfTwo)
-        return { .runs = 2 };
-    if (seems >= SecondsOfOne)
-        return { .runs = 1, .isDived = isLate && seems < SecondsOfOne + SafeBy };
-    return { .isNo = seems > SecondsOfOne - TemptedBy };
+    if (worth >= 1)
+        return { .runs = worth >= Double ? 2 : 1 };
+    if (worth >= (isLate ? Desperate : Risky))
+        return { .runs = 1, .isQuick = true, .isDived = isLate };
+    return { .isNo = worth > TemptedFrom && worth < TemptedTo };
 }

@@ -4,7 +4,11 @@
 
 // How batsmen run between the wickets, and when the computer's do.
 
-inline constexpr float RunningSpeed = 5.8f;
+inline constexpr float RunningSpeed     = 5.8f;  // at which the run clip plays at its own pace
+inline constexpr float BaseRunningSpeed = 4.8f;  // the scene and the batsman's shoes add to it
+
+// A second run can be called only on a ball that is worth more.
+inline constexpr float LeastWorthOfSecondRun = 1.8f;
 
 // Each keeps to his side of the pitch, so that they pass each other, and runs to where a bat that slides along the ground is well
 // over the line.
@@ -29,13 +33,14 @@ float GetRunsWorth(float seconds);
 
 struct RunChance
 {
-    float seconds     = 0;  // until the ball is back
-    float inningsPart = 0;  // how much of the innings is over, from 0 to 1: at its end they risk more
-    float randomiser  = 0;  // of the ball, from 0 to 1: now and then they misjudge it
+    float seconds      = 0;      // until the ball is back
+    float inningsPart  = 0;      // how much of the innings is over, from 0 to 1: at its end they risk more
+    bool  isFromKeeper = false;  // the ball has gone past him
 };
 struct RunDecision
 {
-    int  runs    = 0;  // 2: they turn for another one
+    int  runs    = 0;      // 2: they turn for another one
+    bool isQuick = false;  // a tight single, which is called aloud
     bool isDived = false;
     bool isNo    = false;  // somebody wanted it, and is sent back
 };

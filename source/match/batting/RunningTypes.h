@@ -19,3 +19,14 @@ enum class BattingButton {
     kButtonCancelRunning,
     kButtonDiveRBW
 };
+
+// One batsman calls to the other.
+struct RunCall
+{
+    enum class Kind { Yes, No, Another, Dive };
+
+    Kind  kind    = Kind::Yes;
+    int   runs    = 1;     // that the ball seems to be worth
+    bool  isAloud = true;  // an easy run needs no call
+    float delay   = 0;     // seconds until it is heard
+};

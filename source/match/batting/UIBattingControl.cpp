@@ -1,11 +1,21 @@
 #include "match/batting/UIBattingControl.h"
 
-#include "data/tables/DifficultyTables.h"
+#include "engine/drawing/Camera.h"
 #include "engine/files/Preferences.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Ui.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/UiRect.h"
+#include "match/batting/BatsmanController.h"
+#include "match/batting/BattingPresets.h"
+#include "match/batting/Crease.h"
+#include "match/batting/TimingMeter.h"
+#include "match/batting/UserShot.h"
+#include "match/gameplay/Commands.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "ui/widgets/SwipeArea.h"
 
 #include <array>
@@ -13,128 +23,217 @@
 
 REFLECT(UIBattingControl)
 {
+    HookOrder(-2);  // before the match controller, so that a command is applied in the same step
     FIELD(m_ShotButtons);
-    FIELD(m_RunButtons);
     FIELD(m_Stick);
     FIELD(m_MoveButtons);
-    FIELD(m_TimingMeter);
     FIELD(m_Shots);
-    FIELD(m_BackFoot);
+    FIELD(m_Feet);
     FIELD(m_StartRun);
     FIELD(m_CancelRun);
     FIELD(m_Dive);
+    FIELD(m_RunLabel);
     FIELD(m_Swipes);
-    FIELD(m_Zones);
-    FIELD(m_TimingBall);
+    FIELD(m_TimingMeter);
+    FIELD(m_AdvicePanel);
+    FIELD(m_Advice);
+    FIELD(m_ConfidenceMeter);
+    FIELD(m_ConfidencePercent);
+    FIELD(m_ConfidenceBar);
+    METHOD(OnShotButtonClick);
+    METHOD(OnProShotButtonClick);
+    METHOD(OnMoveButtonClick);
+    METHOD(OnRunButtonClick);
 }
 
 namespace
 {
-void SetActive(const Handle<GameObject>& part, bool isActive)
+// The stick, the arrow keys and the left stick of a gamepad
+constexpr std::string_view Across = "H_ShotDir", UpDown = "V_ShotDir";
+
+struct BattingKey
 {
-    if (GameObject* object = part.Get())
-        object->SetActive(isActive);
+    Key       key;
+    PadButton button;
+
+    bool GetWentDown() const { return Input::Get().GetWentDown(key) || Input::Get().GetWentDown(button); }
+};
+
+// They lie as their buttons do on the screen: push, stroke and loft, and afterwards no, run and dive.
+constexpr std::array<BattingKey, 3> ActKeys{ { { Key::A, PadButton::X }, { Key::S, PadButton::A }, { Key::D, PadButton::Y } } };
+constexpr std::array<BattingKey, 2> StepKeys{ { { Key::Q, PadButton::LeftShoulder }, { Key::E, PadButton::RightShoulder } } };
+constexpr std::array<BattingKey, 4> FootKeys{
+    { { Key::Z, PadButton::Down }, { Key::X, PadButton::Left }, { Key::C, PadButton::Up }, { Key::F, PadButton::Right } }
+};
+
+// By ShotType, and by ProShotType
+constexpr std::string_view ShotExplanations[] = { "Push: safe, for a single", "Stroke: hard along the ground",
+                                                  "Loft: over the field, but it can be caught" };
+constexpr std::string_view FootExplanations[] = { "Back foot: stay back and punch it", "Front foot: step towards the ball",
+                                                  "Advance: down the pitch, but you can be stumped",
+                                                  "Leave: let the ball go by" };
+
+// Up the screen is then towards the bowler.
+bool GetIsSeenFromBehind()
+{
+    const Camera* camera = Camera::GetMain();
+    return camera && camera->GetTransform().GetForward().z < 0;
 }
 
-void SetChosen(const Handle<Image>& button, bool isChosen, float size, float chosenSize)
+void Ask(const Command& command)
 {
-    Image* image = button.Get();
-    if (!image)
-        return;
-    image->SetLook(isChosen ? "RoundGreen" : "RoundGlass");
-    UiRect::Of(image->GetGameObject()).SetSize(Vector2(isChosen ? chosenSize : size));
+    GamePlayController::Instance()->GetCommands().Push(command);
 }
 }
 
 bool UIBattingControl::GetUsesStick()
 {
-    constexpr int Swipe = 3;
-    return Preferences::Get().GetInt("GameControlls", Swipe) == 0;
+    constexpr int Swipe    = 3;
+    const int     controls = Preferences::Get().GetInt("GameControlls", Swipe);
+    return controls < 1 || controls > Swipe;
 }
 
-void UIBattingControl::Show(Stage stage)
+const BatsmanController* UIBattingControl::GetBatsmen()
 {
-    m_Stage = stage;
-    m_Swipe.reset();
-    m_SwipeWay = { 0, 0 };
-    GetGameObject().SetActive(stage != Stage::None);
-    SetActive(m_ShotButtons, stage == Stage::Shot);
-    SetActive(m_MoveButtons, stage == Stage::Shot);
-    SetActive(m_Stick, stage == Stage::Shot && GetUsesStick());
-    SetActive(m_RunButtons, stage == Stage::Running);
-    if (UiRect* ball = m_TimingBall.Get(); ball && stage == Stage::Shot)
-        ball->GetGameObject().SetActive(false);
-
-    // Arrow keys and sticks aim now.
-    Ui::Get().focus.SetTakesKeys(stage == Stage::None);
+    const GamePlayController* play = GamePlayController::Instance();
+    return play ? play->GetBatsmanController() : nullptr;
 }
 
-void UIBattingControl::OnDisable()
+void UIBattingControl::OnStart()
 {
-    Ui::Get().focus.SetTakesKeys(true);
+    Input::Get().BindAxis(Across, { .negative = Key::Left, .positive = Key::Right, .pad = PadAxis::LeftX });
+    Input::Get().BindAxis(UpDown, { .negative = Key::Down, .positive = Key::Up, .pad = PadAxis::LeftY });
+    MatchEvents::Get().onActorsPlaced.Add(this, &UIBattingControl::Reset);
 }
 
-void UIBattingControl::ShowChoice(Defines::ShotType shot, Defines::ProShotType foot)
+void UIBattingControl::Reset()
 {
-    for (std::size_t i = 0; i < m_Shots.size(); ++i)
-        SetChosen(m_Shots[i], i == static_cast<std::size_t>(shot), 152, 184);
-    SetChosen(m_BackFoot, foot == Defines::ProShotType::Backfoot, 104, 104);
+    m_CurrentShotType    = Defines::ShotType::Push;
+    m_CurrentProShotType = Defines::ProShotType::Frontfoot;
+    m_Explanation        = {};
+    m_RefusalSeconds     = 0;
+    m_SwipeWay           = { 0, 0 };
 }
 
-void UIBattingControl::ShowRunning(bool canRun, bool canCancel, bool canDive)
+void UIBattingControl::OnStep()
 {
-    SetActive(m_StartRun, canRun);
-    SetActive(m_CancelRun, canCancel);
-    SetActive(m_Dive, canDive);
-}
-
-void UIBattingControl::OnFrame()
-{
-    WatchSwipe();
-}
-
-// The finger is gone when the swipe counts, and its way with it.
-void UIBattingControl::WatchSwipe()
-{
-    constexpr float  Shortest = 30;
-    const SwipeArea* area     = m_Swipes.Get();
-    if (!area)
+    const BatsmanController* batsmen = GetBatsmen();
+    if (!batsmen || GamePlayController::Instance()->GetDrivers().striker != Driver::Local)
         return;
-    if (area->GetIsHeld())
+    ReadSwipe();
+    // A key that comes too late for the shot is answered, until it means a run.
+    if (batsmen->GetPhase() == BatsmanController::Phase::Running)
+        ReadRunKeys();
+    else if (batsmen->GetPhase() != BatsmanController::Phase::Waiting)
+        ReadShotKeys();
+}
+
+// A swipe counts when the finger lifts.
+void UIBattingControl::ReadSwipe()
+{
+    constexpr float Shortest = 30;
+
+    const SwipeArea* area = m_Swipes.Get();
+    if (area && area->GetIsHeld())
     {
         m_SwipeWay = area->GetWay();
         return;
     }
-    if (glm::length(m_SwipeWay) > Shortest)
-        m_Swipe = std::atan2(m_SwipeWay.x, m_SwipeWay.y) * DegreesPerRadian;
-    m_SwipeWay = { 0, 0 };
+    const Vector2 way = std::exchange(m_SwipeWay, Vector2(0));
+    if (glm::length(way) > Shortest && !GetUsesStick())
+        PlayShot(std::atan2(way.x, way.y) * DegreesPerRadian);
 }
 
-std::optional<float> UIBattingControl::TakeSwipe()
+void UIBattingControl::ReadShotKeys()
 {
-    WatchSwipe();
-    return std::exchange(m_Swipe, std::nullopt);
+    for (std::size_t i = 0; i < StepKeys.size(); ++i)
+        if (StepKeys[i].GetWentDown())
+            OnMoveButtonClick(static_cast<int>(i));
+    for (std::size_t i = 0; i < FootKeys.size(); ++i)
+        if (FootKeys[i].GetWentDown())
+            ChooseFoot(static_cast<Defines::ProShotType>(i));
+    for (std::size_t i = 0; i < ActKeys.size(); ++i)
+        if (ActKeys[i].GetWentDown())
+        {
+            m_CurrentShotType = static_cast<Defines::ShotType>(i);
+            PlayShot(GetStickDegrees());
+        }
 }
 
-void UIBattingControl::ShowZones(const GameDataReader::TimingMeter_ML& zones, const GameDataReader::TimingMeterMod_ML* modifier)
+void UIBattingControl::ReadRunKeys()
 {
-    const GameDataReader::TimingMeterMod_ML  none;
-    const GameDataReader::TimingMeterMod_ML& mod = modifier ? *modifier : none;
-    const std::array<float, 3> inner{ zones.EarlyPerfect * (1 + mod.EarlyPerfect), zones.Perfect * (1 + mod.Perfect),
-                                      zones.LatePerfect * (1 + mod.LatePerfect) };
-    const float                outer = (100 - inner[0] - inner[1] - inner[2]) / 2;
-    const std::array<float, 5> shares{ outer, inner[0], inner[1], inner[2], outer };
-    for (std::size_t i = 0; i < shares.size() && i < m_Zones.size(); ++i)
-        if (UiRect* zone = m_Zones[i].Get())
-            zone->SetGrow(std::max(0.0f, shares[i]));
+    if (ActKeys[0].GetWentDown())
+        Ask(RunCommand{ BattingButton::kButtonCancelRunning });
+    if (ActKeys[1].GetWentDown() || Input::Get().GetWentDown(Key::Space))
+        Ask(RunCommand{ BattingButton::kButtonStartRunning });
+    if (ActKeys[2].GetWentDown())
+        Ask(RunCommand{ BattingButton::kButtonDiveRBW });
 }
 
-void UIBattingControl::ShowTiming(float early)
+void UIBattingControl::OnShotButtonClick(int shotType)
 {
-    UiRect* ball  = m_TimingBall.Get();
-    UiRect* meter = ball ? ball->GetParent() : nullptr;
-    if (!meter)
+    // With swipes, a second tap on the chosen shot takes it back.
+    const auto type   = static_cast<Defines::ShotType>(shotType);
+    m_CurrentShotType = type == m_CurrentShotType && !GetUsesStick() ? Defines::ShotType::Push : type;
+    m_Explanation     = ShotExplanations[static_cast<std::size_t>(m_CurrentShotType)];
+    if (GetUsesStick())
+        PlayShot(GetStickDegrees());
+}
+
+void UIBattingControl::OnProShotButtonClick(int footType)
+{
+    ChooseFoot(static_cast<Defines::ProShotType>(footType));
+    if (GetUsesStick())
+        PlayShot(GetStickDegrees(), true);
+}
+
+void UIBattingControl::ChooseFoot(Defines::ProShotType foot)
+{
+    m_CurrentProShotType = foot;
+    m_Explanation        = FootExplanations[static_cast<std::size_t>(foot)];
+}
+
+void UIBattingControl::OnMoveButtonClick(int index)
+{
+    Ask(StepCommand{ (index == 0) == GetIsSeenFromBehind() ? OneStep : -OneStep });
+}
+
+void UIBattingControl::OnRunButtonClick(int button)
+{
+    Ask(RunCommand{ static_cast<BattingButton>(button) });
+}
+
+// At rest it means straight past the bowler.
+float UIBattingControl::GetStickDegrees() const
+{
+    constexpr float DeadZone = 0.2f;
+    const Vector2   stick(Input::Get().GetAxis(Across), Input::Get().GetAxis(UpDown));
+    if (glm::length(stick) < DeadZone)
+        return GetIsSeenFromBehind() ? 0 : 180;
+    return std::atan2(stick.x, stick.y) * DegreesPerRadian;
+}
+
+void UIBattingControl::PlayShot(float screenDegrees, bool isFootButton)
+{
+    using enum BatsmanController::Moment;
+    constexpr float EarlySeconds = 0.7f, LateSeconds = 3;
+
+    const BatsmanController& batsmen = *GetBatsmen();
+    const auto               moment  = batsmen.GetShotMoment();
+    if (moment == Played)
         return;
-    ball->GetGameObject().SetActive(true);
-    ball->SetPosition({ -std::clamp(early, -1.0f, 1.0f) * meter->GetSize().x / 2, ball->GetPosition().y });
+    if (moment != Open)
+    {
+        m_Refusal = moment == TooEarly ? "Too early: wait for the ball" : moment == TooLate ? "Too late" : "Still moving";
+        m_RefusalSeconds = moment == TooLate ? LateSeconds : EarlySeconds;
+        return;
+    }
+
+    ShotCommand shot{ m_CurrentShotType, m_CurrentProShotType,
+                      ToShotDegrees(screenDegrees, batsmen.GetBatsmanOnStrikeHandType(), GetIsSeenFromBehind()) };
+    if (isFootButton)
+        shot.presetShot = BattingPresets::Initialize()
+                              .GetProShot(shot.foot, shot.type, GetShotDirection(GameDataReader::Instance(), shot.degrees))
+                              .value_or(-1);
+    Ask(shot);
 }

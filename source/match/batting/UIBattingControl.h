@@ -1,55 +1,79 @@
 #pragma once
 
 #include "core/defines/PlayDefines.h"
-#include "data/tables/GameDataReader.h"
 #include "engine/Handle.h"
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
-#include <optional>
+#include <string_view>
 #include <vector>
 
+class Ball;
+class BatsmanController;
 class Image;
 class SwipeArea;
+class Text;
+class TimingMeter;
 class UiRect;
 
-// What the batting player sees to play with: first for the shot, then for the runs.
+// What a person bats with: first for the shot, then for the runs. It turns swipes, the stick, keys and the gamepad into
+// commands, and draws itself from the state of BatsmanController.
+//
+// With swipes, the buttons choose the shot and the foot, and the swipe plays it. With the stick, every button plays at once.
+// Keys and gamepads work with either: arrows aim, and a shot key plays.
 class UIBattingControl : public Component
 {
     REFLECTED(UIBattingControl);
 
 public:
-    enum class Stage { None, Shot, Running };
-    void  Show(Stage stage);
-    Stage GetStage() const { return m_Stage; }
-
-    void ShowChoice(Defines::ShotType shot, Defines::ProShotType foot);
-    void ShowRunning(bool canRun, bool canCancel, bool canDive);
-
-    // Degrees on the screen, 0 up and 90 right, once a swipe has ended.
-    std::optional<float> TakeSwipe();
-
-    void ShowZones(const GameDataReader::TimingMeter_ML& zones, const GameDataReader::TimingMeterMod_ML* modifier);
-    void ShowTiming(float early);  // from -1, too late, to 1
-
     static bool GetUsesStick();  // the player's choice; else he swipes
 
+    // Indices are those of ShotType, ProShotType and BattingButton; 0 and 1 step to the left and to the right.
+    void OnShotButtonClick(int shotType);
+    void OnProShotButtonClick(int footType);
+    void OnMoveButtonClick(int index);
+    void OnRunButtonClick(int button);
+
 protected:
+    void OnStart() override;
+    void OnStep() override;
     void OnFrame() override;
     void OnDisable() override;
 
 private:
-    void WatchSwipe();
+    static const BatsmanController* GetBatsmen();
+    void                            Reset();
 
-    Handle<GameObject>          m_ShotButtons, m_RunButtons, m_Stick, m_MoveButtons, m_TimingMeter;
-    std::vector<Handle<Image>>  m_Shots;  // Push, Stroke, Loft
-    Handle<Image>               m_BackFoot;
-    Handle<GameObject>          m_StartRun, m_CancelRun, m_Dive;
-    Handle<SwipeArea>           m_Swipes;
-    std::vector<Handle<UiRect>> m_Zones;  // of the meter, from early to late
-    Handle<UiRect>              m_TimingBall;
+    void  ReadSwipe();
+    void  ReadShotKeys();
+    void  ReadRunKeys();
+    void  ChooseFoot(Defines::ProShotType foot);
+    float GetStickDegrees() const;
+    void  PlayShot(float screenDegrees, bool isFootButton = false);
 
-    Stage                m_Stage = Stage::None;
+    void             ShowShotButtons(bool isShown);
+    void             ShowRunButtons(const BatsmanController& batsmen, bool isShown);
+    void             ShowMeter(const BatsmanController& batsmen, bool isInSight, bool isBatting);
+    void             ShowTiming(const BatsmanController& batsmen, const Ball& ball, TimingMeter& meter) const;
+    void             ShowConfidence(const BatsmanController& batsmen, bool isInSight);
+    std::string_view GetAdvice(const BatsmanController& batsmen) const;
+
+    Handle<GameObject>         m_ShotButtons, m_Stick, m_MoveButtons;
+    std::vector<Handle<Image>> m_Shots;  // by ShotType
+    std::vector<Handle<Image>> m_Feet;   // by ProShotType
+    Handle<GameObject>         m_StartRun, m_CancelRun, m_Dive;
+    Handle<Text>               m_RunLabel;
+    Handle<SwipeArea>          m_Swipes;
+    Handle<TimingMeter>        m_TimingMeter;
+    Handle<GameObject>         m_AdvicePanel, m_ConfidenceMeter;
+    Handle<Text>               m_Advice, m_ConfidencePercent;
+    Handle<UiRect>             m_ConfidenceBar;
+
+    Defines::ShotType    m_CurrentShotType    = Defines::ShotType::Push;
+    Defines::ProShotType m_CurrentProShotType = Defines::ProShotType::Frontfoot;
+    std::string_view     m_Explanation;         // of the button that was chosen last
+    std::string_view     m_Refusal;             // why the last shot wasn't played
+    float                m_RefusalSeconds = 0;  // for which that is still shown
     Vector2              m_SwipeWay{ 0, 0 };
-    std::optional<float> m_Swipe;
+    bool                 m_HasKeys = false;  // arrow keys and sticks aim, instead of moving the focus
 };

@@ -41,12 +41,14 @@ const std::vector<int>& GetShots(const GameDataReader::BatsmanShotIndices& row, 
     return type == ShotType::Stroke ? row.strokeShots : type == ShotType::Loft ? row.loftShots : row.pushShots;
 }
 
-// Who hangs back can punch what is otherwise driven. Nobody drives what rises to his chest.
+// On the back foot he punches what is otherwise driven, and down the pitch he drives what is otherwise punched. Nobody drives what rises to his chest.
 ProShotType ChooseFoot(int cell, ProShotType wanted)
 {
     constexpr int     LowestOffBackFoot = 3;
     const ProShotType foot              = GetFootOf(cell);
     const bool        canHangBack       = foot == ProShotType::Frontfoot && BattingGrid.GetRow(cell) >= LowestOffBackFoot;
+    if (wanted == ProShotType::Advanced && foot == ProShotType::BackFrontFoot)
+        return ProShotType::Frontfoot;
     return canHangBack && wanted == ProShotType::Backfoot ? ProShotType::BackFrontFoot : foot;
 }
 
@@ -65,6 +67,19 @@ float ToShotDegrees(float screenDegrees, Defines::BatsmanHand hand, bool isSeenF
     return ToCircle((isSeenFromBehind ? screenDegrees + 180 : screenDegrees) * GetLegSign(hand));
 }
 
+JoystickDirection GetShotDirection(const GameDataReader& tables, float degrees)
+{
+    const auto* row = FindDirection(tables, ToCircle(degrees));
+    return row ? row->joystickDirection : JoystickDirection::Centre;
+}
+
+int ChooseLeave(Vector2 ball, bool mayDuck)
+{
+    constexpr float HeadFrom = 1.31f, HeadWidth = 0.7f;
+    const bool      isAtHead = mayDuck && ball.y >= HeadFrom && std::abs(ball.x - BatsmanLine) < HeadWidth;
+    return isAtHead ? static_cast<int>(BatsmanAnimation::kDuck) : UserLeave;
+}
+
 Vector2 GetPlaceOf(const GameDataReader::ShotGridInfo& grids, int shot)
 {
     const auto index = static_cast<std::size_t>(shot);
@@ -76,7 +91,7 @@ ChosenShot ChooseUserShot(GameDataReader& tables, const GameDataReader::ShotGrid
 {
     ChosenShot  chosen{ .index = UserLeave, .degrees = ToCircle(wish.degrees) };
     const auto* direction = FindDirection(tables, chosen.degrees);
-    if (!direction)
+    if (!direction || wish.foot == ProShotType::Leave)
         return chosen;
     chosen.direction = direction->joystickDirection;
 
@@ -105,16 +120,7 @@ ChosenShot ChooseUserShot(GameDataReader& tables, const GameDataReader::ShotGrid
     return chosen;
 }
 
-float GetMistimedDegrees(float degrees, float early)
+float GetShotAngle(float degrees, int deviation, Random& random)
 {
-    constexpr float Most = 32;
-
-    // Straight bats hit what is late to the off side and what is early to the leg side; on the leg side itself a late one goes
-    // finer.
-    constexpr float StraightUpTo = 60;
-
-    const float toOff = ToCircle(degrees) - 180;
-    const float side  = std::clamp((toOff + StraightUpTo) / (StraightUpTo / 3), -1.0f, 1.0f);
-    const float turn  = -std::clamp(early, -1.0f, 1.0f) * Most * side;
-    return ToCircle(180 + std::clamp(toOff + turn, -178.0f, 178.0f));
+    return deviation < 1 ? degrees : ToCircle(degrees + static_cast<float>(random.Int(-deviation, deviation + 1)));
 }

@@ -13,6 +13,8 @@ class Random;
 // From degrees on the screen: 0 is up, 90 right. It depends on which end the camera looks from.
 float ToShotDegrees(float screenDegrees, Defines::BatsmanHand hand, bool isSeenFromBehind);
 
+Defines::JoystickDirection GetShotDirection(const GameDataReader& tables, float degrees);
+
 struct ShotWish
 {
     Defines::ShotType    type    = Defines::ShotType::Push;
@@ -32,9 +34,11 @@ struct ChosenShot
 ChosenShot ChooseUserShot(GameDataReader& tables, const GameDataReader::ShotGridInfo& grids, const ShotWish& wish, Vector2 ball,
                           Random& random);
 
+// For a ball that he doesn't play: he ducks one that comes at his head, and leaves any other.
+int ChooseLeave(Vector2 ball, bool mayDuck);
+
 // The ball for which a shot is made, in the batting grid.
 Vector2 GetPlaceOf(const GameDataReader::ShotGridInfo& grids, int shot);
 
-// Who plays early hits it more in front of him, who plays late finer behind. `early` is the part of the timing window by which
-// he does: from -1, too late, to 1.
-float GetMistimedDegrees(float degrees, float early);
+// Where the ball really goes: up to `deviation` degrees to either side. Better gloves have less of it.
+float GetShotAngle(float degrees, int deviation, Random& random);

@@ -16,10 +16,12 @@ struct BallOutcome
     bool isLegBye   = false;
 
     bool isCloseToStumps = false;  // it only just missed them
+    bool isForcedEdge    = false;  // the bowler had set the batsman up
 
-    int  runs       = 0;  // completed ones, or those of the boundary. The one that a run-out ends doesn't count.
-    bool isBoundary = false;
-    bool hasCrossed = false;  // the batsmen, in a run that was not completed
+    int  runs        = 0;  // completed ones, or those of the boundary. The one that a run-out ends doesn't count.
+    bool isBoundary  = false;
+    bool wereRunning = false;  // when the catch was taken
+    bool hasCrossed  = false;  // the batsmen, in a run that was not completed
 
     BattingStatus outEvent  = BattingStatus::kNone;
     int           runOutId  = -1;  // of the batsman

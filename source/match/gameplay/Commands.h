@@ -20,9 +20,10 @@ struct ShotCommand
 {
     static constexpr Role Sender = Role::Striker;
 
-    Defines::ShotType    type    = Defines::ShotType::Push;
-    Defines::ProShotType foot    = Defines::ProShotType::Frontfoot;
-    float                degrees = 180;  // as the striker sees it: 0 past the keeper, 90 square on the leg side
+    Defines::ShotType    type       = Defines::ShotType::Push;
+    Defines::ProShotType foot       = Defines::ProShotType::Frontfoot;
+    float                degrees    = 180;  // as the striker sees it: 0 past the keeper, 90 square on the leg side
+    int                  presetShot = -1;   // a row of the shot table, in place of the batsman's own choice
 };
 
 struct StepCommand

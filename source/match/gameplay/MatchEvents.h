@@ -8,6 +8,9 @@
 #include "match/umpiring/UmpireSignal.h"
 
 class MatchInfo;
+struct BallContact;
+struct BallPassed;
+struct RunCall;
 struct Settlement;
 
 // Players are named by their ids.
@@ -89,11 +92,16 @@ struct MatchEvents
     Listeners<>                    onBallReleased;
     Listeners<Vector3>             onBallPitched;
     Listeners<const ShotChosen&>   onShotChosen;
+    Listeners<const BallContact&>  onBallContact;  // with bat, pad, body or stumps
+    Listeners<const BallPassed&>   onBallPassed;
     Listeners<const ChasePlanned&> onChasePlanned;  // again after a drop
     Listeners<const BallPlayed&>   onBallPlayed;
     Listeners<const BallFielded&>  onBallTaken;
     Listeners<const BallFielded&>  onBallDropped;
     Listeners<const BallThrown&>   onBallThrown;
+    Listeners<const RunCall&>      onRunCall;
+    Listeners<bool>                onRunningView;   // the runners' progress is worth showing, or no longer
+    Listeners<int>                 onBoundary;      // 4 or 6
     Listeners<int>                 onRunCompleted;  // the runs so far
     Listeners<bool>                onWicketBroken;  // true at the striker's end
     Listeners<BattingStatus>       onAppeal;

@@ -108,16 +108,23 @@ void Dismiss(MatchInfo& match, const BallOutcome& ball, BattingStatus how)
     if (innings.TeamWickets < Defines::MAX_FALL_OF_WICKETS)
         innings.FallOfWicket[static_cast<std::size_t>(innings.TeamWickets)] = innings.TotalRuns;
     ++innings.TeamWickets;
+    if (ball.isForcedEdge && bowler)
+        ++(bowler->GetIsSpinner() ? innings.compellEdgeWicets_spin : innings.compellEdgeWicets);
     match.currentPartnerShip       = 0;
     match.partnershipCutSceneLevel = 0;
     match.isBatsmanSelected        = false;
 }
 
-// The batsmen are at the ends to which they have run; of a run that was not completed, to which they were nearer.
-bool GetHaveChangedEnds(const BallOutcome& ball, const Entry& entry)
+// The batsmen stay at the ends to which they have run, and the end of the over turns the strike round.
+bool GetChangesStrike(const BallOutcome& ball, const Entry& entry, bool isOverComplete)
 {
+    // A run that was under way at a catch is finished if they had crossed. If not, the new batsman doesn't face.
+    if (ball.outEvent == BattingStatus::kCatchOut && (ball.wereRunning || ball.runs > 0))
+        return !ball.hasCrossed || (ball.runs % 2 == 0) != isOverComplete;
+
+    // After a run-out they are at the ends to which they were nearer.
     const bool hasCrossed = entry.dismissal && entry.dismissal->hasRuns && ball.hasCrossed;
-    return (entry.runs + (hasCrossed ? 1 : 0)) % 2 == 1;
+    return ((entry.runs + (hasCrossed ? 1 : 0)) % 2 == 1) != isOverComplete;
 }
 }
 
@@ -139,7 +146,7 @@ void ScoreBall(MatchInfo& match, const BallOutcome& ball)
     match.isFreehit = !match.laws.isTest && (ball.isNoBall || (ball.isWideBall && match.isFreehit));
 
     const bool isOverComplete = entry.isFair && bowler->ballsBowled % BallsPerOver == 0;
-    if (GetHaveChangedEnds(ball, entry) != isOverComplete)
+    if (GetChangesStrike(ball, entry, isOverComplete))
         ChangeStrike(match);
     if (isOverComplete)
     {

@@ -18,9 +18,9 @@ constexpr int Enough = 2;  // times
 
 enum class Task { None = -1, Aim, Choose, Swing, Time, Bat, Run };
 constexpr std::array Hints{
-    "Move the mark to where it shall pitch",  "Choose a delivery",
-    "Swipe for more or less of it",           "Stop the line high up, below the red",
-    "Swipe where it shall go, as it arrives", "Run if you think you make it",
+    "Move the mark to where it shall pitch", "Choose a delivery",
+    "Swipe for more or less of it",          "Stop the line high up, below the red",
+    "Play when the marker is in the green",  "Run if you think you make it",
 };
 
 Task GetTask(const GamePlayController& play)

@@ -11,6 +11,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
 #include "match/ball/Ball.h"
+#include "match/ball/BatContact.h"
 #include "match/ball/Stumps.h"
 
 #include <fmt/format.h>
@@ -42,6 +43,7 @@ constexpr float ReleaseSeconds = 3.2f, RunUpSeconds = 0.9f;
 constexpr float SecondsUntilTold = 4;  // what a hit was worth
 
 constexpr float SpeedBar = 0.7f, Movement = 0.8f;
+constexpr float Technique = 75, WindowSeconds = 0.2f;  // of an ordinary batsman
 
 const GameDataReader::BowlerAnimTransformData& GetAction()
 {
@@ -157,9 +159,12 @@ void BallPreview::Release()
     if (!m_Played)
         return;
 
-    const float seconds = ball->CalculateTotalTimeToReachBatsman(m_Played->deltaPos);
-    ball->SetCurrentShotIndex(m_Played->shotID);
-    ball->CalculateTimingMeterParameters(m_IsEarly, false);
+    const float        seconds = ball->CalculateTotalTimeToReachBatsman(m_Played->deltaPos);
+    const TimingWindow window{ .halfSeconds = WindowSeconds, .triggerSeconds = m_IsEarly };
+    const auto*        zones = GameDataReader::Instance().GetTimingMeterData_ML(Technique);
+    ball->SetShot({ .shotIndex = m_Played->shotID,
+                    .degrees   = (m_Played->projectionAngleMinY + m_Played->projectionAngleMaxY) / 2,
+                    .timing    = zones ? FindTiming(window, *zones, nullptr) : ShotTiming::PERFECT });
     CallLater("PlayShot", std::max(0.0f, seconds - m_Played->perfectFrameTime - m_IsEarly));
 }
 
@@ -208,7 +213,7 @@ std::string BallPreview::GetResult(Ball& ball)
     if (ball.GetHitStumps())
         return "Bowled";
     if (ball.GetHitPad())
-        return ball.GetOutcome().outEvent == BattingStatus::kLBW ? "Leg before" : "Off the pads";
+        return ball.GetOutcome().appeal.isGivenOut ? "Leg before" : "Off the pads";
     if (ball.GetHitBody())
         return "Off the body";
     if (!ball.GetHasHitBat())

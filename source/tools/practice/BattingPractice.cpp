@@ -111,7 +111,7 @@ std::string BattingPractice::Describe() const
     if (ball.GetHitStumps())
         return "Bowled!";
     if (ball.GetHitPad())
-        return m_Play.Get()->GetBallOutcome().outEvent == BattingStatus::kLBW ? "Leg before!" : "On the pads";
+        return m_Play.Get()->GetBallOutcome().appeal.isGivenOut ? "Leg before!" : "On the pads";
     if (!ball.GetHasHitBat())
         return GameDataReader::Instance().GetBatsmanShotData(ball.GetCurrentShotIndex()) ? "Missed" : "Left";
     return ball.isInsideOrOutSideEdge() ? "Edged" : std::string(Timings[static_cast<std::size_t>(ball.GetShotTiming())]);

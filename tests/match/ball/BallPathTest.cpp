@@ -38,6 +38,10 @@ TEST(BallPath, FoursBounceAndSixesDoNot)
         path.Predict(Bat, c.velocity);
         EXPECT_EQ(path.GetBoundaryRuns(), c.runs);
         EXPECT_EQ(path.GetBoundaryCrossing() != nullptr, c.runs > 0);
+        if (c.runs == 6)
+        {
+            EXPECT_NEAR(path.GetAt(path.GetSecondsToBoundaryCall()).pos.y, 5, 0.3) << "called before it lands";
+        }
         for (const SimulatedBallData& point : path.GetPoints())
             ASSERT_GE(point.pos.y, BallPathRules().radius - 1e-9);
     }

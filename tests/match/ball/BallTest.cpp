@@ -87,8 +87,10 @@ TEST(Ball, GoesWhereTheShotSays)
 
 TEST(Ball, MeetsPadsAndStumps)
 {
-    Net net;
-    EXPECT_EQ(net.Bowl("straight fast 7.9 -0.03", "pull", 60, 2).GetOutcome().outEvent, BattingStatus::kLBW);
+    Net          net;
+    const Appeal appeal = net.Bowl("straight fast 7.9 -0.03", "pull", 60, 2).GetOutcome().appeal;
+    EXPECT_EQ(appeal.kind, BattingStatus::kLBW);
+    EXPECT_TRUE(appeal.isGivenOut);
     EXPECT_FALSE(GameObject::Find("Stumps_Batsman")->Get<Stumps>()->GetIsBroken());
 
     net.SendBatsmanAway();

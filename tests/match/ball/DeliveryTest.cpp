@@ -82,6 +82,24 @@ TEST(Delivery, SwingsAndTurnsAsItsNameSays)
         }
 }
 
+TEST(Delivery, ObeysItsRowAfterTheBounce)
+{
+    const Vector3 pitch(Hand.x, 0, 4);
+    const auto    atBatsman = [&](const auto& row) { return Bowl(row, pitch).GetPlaceAt(Batsman); };
+
+    auto drifting = MakeRow(kTopSpinOff), heavy = drifting;
+    drifting.airDragFactor     = 125;
+    drifting.airDragPostBounce = { 0, 0.1f, 0 };
+    heavy.acceleration.y       = -20;
+    EXPECT_GT(atBatsman(drifting).x, atBatsman(MakeRow(kTopSpinOff)).x + 0.03f);
+    EXPECT_LT(atBatsman(heavy).y, atBatsman(MakeRow(kTopSpinOff)).y - 0.1f);
+
+    // A swinger comes off the pitch at 100 km/h, and the time to the batsman knows it.
+    const Delivery swinger = Bowl(MakeRow(kOutSwinger, -9), pitch);
+    EXPECT_NEAR(swinger.GetVelocity(swinger.GetSecondsTo(Batsman)).z, 27.78f, 0.01f);
+    EXPECT_NEAR(swinger.GetPlaceAt(Batsman).z, Batsman, 0.001f);
+}
+
 TEST(Delivery, ComesUpByItsLength)
 {
     const auto      row       = MakeRow(kStraight);

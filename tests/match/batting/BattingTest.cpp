@@ -12,10 +12,16 @@
 #include "engine/scenes/Scenes.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
+#include "match/batting/BattingAllowance.h"
 #include "match/batting/BattingGrid.h"
+#include "match/batting/BattingPresets.h"
 #include "match/batting/Crease.h"
+#include "match/batting/NewShotDiscoveredData.h"
+#include "match/batting/UIBattingControl.h"
 #include "match/batting/UserShot.h"
+#include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "tests/BakedResources.h"
 #include "user/manager/GameManager.h"
@@ -23,6 +29,7 @@
 #include <gtest/gtest.h>
 
 using Defines::BatsmanHand;
+using Defines::ProShotType;
 using Defines::ShotType;
 
 namespace
@@ -40,47 +47,48 @@ protected:
         Preferences::Get().SetInt("GameControlls", 0);  // the stick
         Scenes::Get().Load("BattingPractice");
         m_Engine.RunFrame(0.008);
-        for (const char* name : { "Practice", "Bowler", "Play" })
+        for (const char* name : { "Practice", "Bowler" })
             GameObject::Find(name)->DestroyNow();
-        m_Ball    = GameObject::FindFirst<Ball>(true);
-        m_Batsmen = GameObject::FindFirst<BatsmanController>(true);
-        m_Grids   = Resources::Get().Load<GameDataReader::ShotGridInfo>("Data/GamePlay/ShotGrids");
+        m_Ball     = GameObject::FindFirst<Ball>(true);
+        m_Batsmen  = GameObject::FindFirst<BatsmanController>(true);
+        m_Controls = GameObject::FindFirst<UIBattingControl>(true);
+        m_Grids    = Resources::Get().Load<GameDataReader::ShotGridInfo>("Data/GamePlay/ShotGrids");
     }
 
     void Bowl(const GameDataReader::BowlerDeliveryConfigurationKV& row, float line, float length,
               std::optional<BatsmanHand> hand)
     {
-        m_Ball->Reset();
         if (hand)
             m_Batsmen->SetBatsmanStatsForNets(Defines::BatsmanType::kBalanced, *hand);
-        m_Batsmen->Reset();
-        m_Batsmen->OnBowlingStarted();
+        GamePlayController::Instance()->ResetGamePlayCycle(false, false, false);
+        m_Engine.RunFrame(0.024);
+        MatchEvents::Get().onRunUp.Call();
         m_Batsmen->playReady();
         m_Ball->SetPitchPointPosition({ line, 0, length });
         m_Ball->SetBallReleaseParameters(row, BowlingStyle::Fast, row.deliveryType, 0.5f, false, 0.3f, Release);
         m_Ball->GetComponent<Body>()->Place(Release);  // where the last one ended
         m_Engine.RunFrame(0.008);
+        m_Batsmen->OnBallComing();
         m_Ball->Activate(true, false);
+        MatchEvents::Get().onBallReleased.Call();
     }
 
-    // With the stick, so many seconds before the best moment
-    void Play(ShotType type, float degrees, float early)
+    // So many seconds before the best moment
+    void Play(ShotType type, float degrees, float early, ProShotType foot = ProShotType::Frontfoot)
     {
         const BatsmanHand hand  = m_Batsmen->GetBatsmanOnStrikeHandType();
         const Vector3     guard = GetGuard(hand);
         Random            random(1);
-        const int         index = ChooseUserShot(m_Tables, *m_Grids, { .type = type, .degrees = degrees },
+        const int         index = ChooseUserShot(m_Tables, *m_Grids, { type, foot, degrees },
                                                  ToBattingGrid(m_Ball->GetBallPredictedPosition(), guard, hand), random)
                               .index;
         const auto* shot = m_Tables.GetBatsmanShotData(index);
         ASSERT_TRUE(shot);
-        const float moment = shot->perfectFrameTime + early + 0.004f;
-        while (m_Ball->CalculateTotalTimeToReachBatsman(shot->deltaPos) > moment)
-            m_Engine.RunFrame(m_Ball->CalculateTotalTimeToReachBatsman(shot->deltaPos) > moment + 0.09f ? 0.08 : 0.008);
-        const float screen = degrees * GetLegSign(hand) * RadiansPerDegree;
-        Input::Get().SetAxis("H_ShotDir", std::sin(screen));
-        Input::Get().SetAxis("V_ShotDir", std::cos(screen));
-        m_Batsmen->OnShotButtonClick(static_cast<int>(type));
+        const float moment = shot->perfectFrameTime_Noob + early + 0.004f;
+        const float before = shot->deltaPos + (foot == ProShotType::Advanced ? AdvanceMetres : 0);
+        while (m_Ball->CalculateTotalTimeToReachBatsman(before) > moment)
+            m_Engine.RunFrame(m_Ball->CalculateTotalTimeToReachBatsman(before) > moment + 0.09f ? 0.08 : 0.008);
+        GamePlayController::Instance()->GetCommands().Push(ShotCommand{ type, foot, degrees });
         m_Shot = shot;
     }
 
@@ -104,9 +112,10 @@ protected:
     Engine          m_Engine{ EngineOptions{ .resourceFolders = { GetBakedResources() }, .dataFolder = m_Folder.GetPath() } };
     GameDataReader& m_Tables;
     std::shared_ptr<const GameDataReader::ShotGridInfo> m_Grids;
-    Ball*                                               m_Ball    = nullptr;
-    BatsmanController*                                  m_Batsmen = nullptr;
-    const GameDataReader::BatsmanShotData*              m_Shot    = nullptr;
+    Ball*                                               m_Ball     = nullptr;
+    BatsmanController*                                  m_Batsmen  = nullptr;
+    UIBattingControl*                                   m_Controls = nullptr;
+    const GameDataReader::BatsmanShotData*              m_Shot     = nullptr;
 };
 }
 
@@ -136,7 +145,7 @@ TEST_F(Practice, APerfectShotMeetsTheBallAndSendsItWhereItShould)
                             ASSERT_TRUE(m_Ball->GetHasHitBat());
                             EXPECT_FALSE(m_Ball->isInsideOrOutSideEdge());
                             EXPECT_EQ(m_Ball->GetShotTiming(), ShotTiming::PERFECT);
-                            EXPECT_LT(GetTurn(degrees, GetDirection(hand)), 8);
+                            EXPECT_LT(GetTurn(degrees, GetDirection(hand)), 10.5f);  // without gloves from the kit bag
                         }
     EXPECT_GT(played, 300);
 }
@@ -166,7 +175,7 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
         { "swipe", 3,
           [&] {
               press(PointerDown{ .position = { 700, 150 } }, PointerUp{ .position = { 700, 150 } });  // no swipe
-              m_Batsmen->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
+              m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
               add(PointerDown{ .position = { 500, 300 } });
               wait(1);
               add(PointerMoved{ .position = { 440, 240 } });
@@ -178,8 +187,9 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
           [&] {
               Input::Get().SetAxis("H_ShotDir", -0.7f);
               Input::Get().SetAxis("V_ShotDir", -0.7f);
-              m_Batsmen->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
+              m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
               Input::Get().ClearAxes();
+              wait(1);
           } },
         { "keys", 3,
           [&] {
@@ -204,7 +214,7 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
         Preferences::Get().SetInt("GameControlls", device.controls);
         Bowl(row, -0.4f, 6.5f, BatsmanHand::kRightHand);
         device.play();
-        const auto* shot = m_Tables.GetBatsmanShotData(static_cast<int>(m_Batsmen->GetUserBattingShotIndex()));
+        const auto* shot = m_Tables.GetBatsmanShotData(m_Ball->GetCurrentShotIndex());
         ASSERT_TRUE(shot);
         EXPECT_EQ(shot->shotName, "Cover drive");
     }
@@ -215,7 +225,7 @@ TEST_F(Practice, WhoIsTooLateMissesTheBall)
     const auto& row =
         m_Tables.GetBowlerDeliveryConfiguration(Defines::BowlerType::kFast, Defines::BowlingDeliveryType::kStraight);
     Bowl(row, 0, 6, BatsmanHand::kRightHand);
-    Play(ShotType::Stroke, 180, -0.22f);
+    Play(ShotType::Stroke, 180, -0.125f);
     WaitForBat();
     EXPECT_FALSE(m_Ball->GetHasHitBat());
     EXPECT_TRUE(m_Ball->GetHitStumps() || m_Ball->GetHitPad());
@@ -228,7 +238,7 @@ TEST_F(Practice, TheComputerHitsMostBallsAndLeavesNoStraightOne)
     game.userTeam            = 0;
     game.opponentTeam        = 1;
     game.isUserBatting       = false;
-    GamePlayController& play = GameObject::Create("Play").Add<GamePlayController>();
+    GamePlayController& play = *GamePlayController::Instance();
     play.OnTossCompleted();
     ASSERT_TRUE(play.GetMatchInfo() && play.GetMatchInfo()->GetStriker());
 
@@ -238,10 +248,8 @@ TEST_F(Practice, TheComputerHitsMostBallsAndLeavesNoStraightOne)
     const auto&   rows = m_Tables.m_BowlerDeliveryConfiguration_KV;
     for (int ball = 0; ball < Balls; ++ball)
     {
-        play.GetBallOutcome() = {};
         Bowl(rows[static_cast<std::size_t>(random.Int(0, static_cast<int>(rows.size())))], random.Float(-0.5f, 0.15f),
              random.Float(0.5f, 7.5f), std::nullopt);
-        m_Batsmen->ResolveBatsmanAIShot();
         WaitForBat();
         hits += m_Ball->GetHasHitBat();
         EXPECT_TRUE(m_Tables.GetBatsmanShotData(m_Ball->GetCurrentShotIndex()) || !m_Ball->GetHitStumps());
@@ -250,27 +258,104 @@ TEST_F(Practice, TheComputerHitsMostBallsAndLeavesNoStraightOne)
     EXPECT_LT(hits, Balls);
 }
 
-TEST(UserShot, EarlyGoesInFrontAndLateGoesBehind)
+TEST_F(Practice, WithoutAShotHeLeavesOrDucksAndTheBatIsOutOfTheWay)
 {
-    struct Case
-    {
-        const char* shot;
-        float       degrees;  // 180 past the bowler, 270 to point, 90 square on the leg side
-        float       early, late;
+    const auto& row =
+        m_Tables.GetBowlerDeliveryConfiguration(Defines::BowlerType::kFast, Defines::BowlingDeliveryType::kStraight);
+    for (const float length : { 7.8f, 6.0f, 4.0f, 0.0f })
+        for (float line = -0.5f; line < 0.3f; line += 0.1f)
+        {
+            Bowl(row, line, length, BatsmanHand::kRightHand);
+            WaitForBat();
+            EXPECT_FALSE(m_Ball->GetHasHitBat()) << line << " " << length;
+            EXPECT_EQ(
+                m_Ball->GetCurrentShotIndex(),
+                static_cast<int>(length == 0 && line > -0.45f ? BatsmanAnimation::kDuck : BatsmanAnimation::kLeave_Defensive))
+                << line << " " << length;
+        }
+}
+
+// The meter tells the truth: wherever its marker is in the green, a shot played then is hit, and is judged as it showed.
+TEST_F(Practice, AShotIsTimedAsTheMarkerShows)
+{
+    using enum Defines::BowlingDeliveryType;
+    for (const auto& [bowler, delivery] :
+         { std::pair(Defines::BowlerType::kFast, kStraight), std::pair(Defines::BowlerType::kOffSpin, kTopSpinOff) })
+        for (const float part : { 0.5f, 0.25f, 0.0f, -0.25f, -0.5f })
+        {
+            SCOPED_TRACE(part);
+            Bowl(m_Tables.GetBowlerDeliveryConfiguration(bowler, delivery), -0.2f, 6, BatsmanHand::kRightHand);
+            while (m_Batsmen->GetTimingPart(ShotType::Stroke) > part)
+                m_Engine.RunFrame(0.008);
+            GamePlayController::Instance()->GetCommands().Push(ShotCommand{ .type = ShotType::Stroke });
+            WaitForBat();
+            EXPECT_TRUE(m_Ball->GetHasHitBat());
+            EXPECT_NEAR(m_Batsmen->GetStroke()->window.GetPart(), part, 0.15f);
+        }
+}
+
+TEST_F(Practice, DownThePitchHeCanBeStumpedUntilHeIsBack)
+{
+    const auto& row =
+        m_Tables.GetBowlerDeliveryConfiguration(Defines::BowlerType::kOffSpin, Defines::BowlingDeliveryType::kTopSpinOff);
+    Bowl(row, -0.4f, 5, BatsmanHand::kRightHand);
+    Play(ShotType::Loft, 200, 0, ProShotType::Advanced);
+    WaitForBat();
+    EXPECT_TRUE(m_Ball->GetHasHitBat());
+    m_Batsmen->CheckOutOnStumping();
+    EXPECT_TRUE(m_Batsmen->GetIsOutStumping());
+    for (int frame = 0; frame < 30; ++frame)
+        m_Engine.RunFrame(0.08);
+    m_Batsmen->CheckOutOnStumping();
+    EXPECT_FALSE(m_Batsmen->GetIsOutStumping());
+}
+
+TEST_F(Practice, AReviewSeesTheBallMeetTheBat)
+{
+    Bowl(m_Tables.GetBowlerDeliveryConfiguration(Defines::BowlerType::kFast, Defines::BowlingDeliveryType::kStraight), -0.2f, 6,
+         BatsmanHand::kRightHand);
+    Play(ShotType::Push, 180, 0);
+    WaitForBat();
+    for (int frame = 0; frame < 10; ++frame)
+        m_Engine.RunFrame(0.08);
+
+    const auto& samples = m_Ball->GetSnickoRecordingData().samples;
+    const auto  touch   = std::ranges::find(samples, true, &SnickoRecordingData::Sample::hasHitBat);
+    ASSERT_TRUE(touch != samples.begin() && touch != samples.end());
+    m_Ball->ShowForReview(touch->ballPosition, touch->ballRotation);
+    m_Batsmen->SetBatsmanForSnicko(touch->striker);
+    m_Batsmen->ShowHotSpot(m_Ball->GetBatContact());
+    m_Engine.RunFrame(0.08);
+    const GameObject* mark =
+        m_Batsmen->GetOnStrikeBatsmanGameobject()->FindBelow("bat_colliders_right_replay")->FindBelow("OutsideEdgeDecal");
+    EXPECT_LT(glm::distance(mark->GetTransform().GetPosition(), m_Ball->GetPosition()), 0.5f);
+}
+
+TEST_F(Practice, TheAllowanceFollowsFormatCameraAndForcedDismissal)
+{
+    const auto getHalf = [&](const BattingConditions& conditions) {
+        return GetBattingAllowance(m_Tables, conditions).GetHalfWindow(0.2f);
     };
-    const Case cases[] = {
-        { "straight drive", 180, 148, 212 },  // to mid-on, and squarer on the off side
-        { "cover drive", 240, 208, 272 },     // to mid-off, and to point
-        { "cut", 285, 253, 317 },             // to cover, and to third man
-        { "pull", 90, 122, 58 },              // to mid-wicket, and to fine leg
-    };
-    for (const Case& c : cases)
-    {
-        SCOPED_TRACE(c.shot);
-        EXPECT_NEAR(GetMistimedDegrees(c.degrees, 1), c.early, 1);
-        EXPECT_NEAR(GetMistimedDegrees(c.degrees, -1), c.late, 1);
-        EXPECT_FLOAT_EQ(GetMistimedDegrees(c.degrees, 0), c.degrees);
-    }
+    EXPECT_LT(getHalf({ .difficulty = "HARD", .confidence = 0, .isTest = true }),
+              getHalf({ .difficulty = "HARD", .confidence = 80, .isTest = true }));
+    EXPECT_FLOAT_EQ(getHalf({ .difficulty = "HARD", .isHelmetView = true }), 1.2f * getHalf({ .difficulty = "HARD" }));
+    EXPECT_LT(GetBattingAllowance(m_Tables, { .difficulty = "EASY", .isForcedOut = true }).batScale, 0.6f);
+}
+
+TEST_F(Practice, PresetsAndRareShotsAreRemembered)
+{
+    BattingPresets presets = BattingPresets::Initialize();
+    EXPECT_FALSE(presets.GetProShot(ProShotType::Backfoot, ShotType::Push, Defines::JoystickDirection::Up));
+    presets.lstQzProShots = { { { { 3, 7 } } } };
+    presets.SaveData();
+    EXPECT_EQ(BattingPresets::Initialize().GetProShot(ProShotType::Backfoot, ShotType::Push, Defines::JoystickDirection::Up),
+              7);
+
+    constexpr int Scoop = 32;
+    ASSERT_EQ(m_Tables.GetBatsmanShotData(Scoop)->ClipName, "Scoop");
+    EXPECT_FALSE(DiscoverShot(0));
+    EXPECT_TRUE(DiscoverShot(Scoop) && DiscoverShot(Scoop));
+    EXPECT_FALSE(DiscoverShot(Scoop));
 }
 
 TEST(UserShot, ASwipeGoesWhereItPointsOnTheScreen)

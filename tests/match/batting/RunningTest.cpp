@@ -151,11 +151,13 @@ TEST(Running, TheComputerRunsWhatTheBallIsWorth)
     };
     const Case cases[] = {
         { "straight to a fielder", { .seconds = 2 }, {} },
-        { "tempting", { .seconds = 3.5f }, { .isNo = true } },
-        { "misjudged", { .seconds = 3.5f, .randomiser = 0.97f }, { .runs = 1 } },
-        { "the same at the end of the innings", { .seconds = 3.6f, .inningsPart = 0.9f }, { .runs = 1, .isDived = true } },
-        { "into the deep", { .seconds = 5 }, { .runs = 1 } },
-        { "into a gap", { .seconds = 7.5f }, { .runs = 2 } },
+        { "tempting", { .seconds = 2.7f }, { .isNo = true } },
+        { "too tight", { .seconds = 3.1f }, {} },
+        { "the same at the end of the innings", { .seconds = 3.1f, .inningsPart = 0.9f }, { .runs = 1, .isDived = true } },
+        { "a quick single", { .seconds = 3.2f }, { .runs = 1 } },
+        { "the same past the keeper", { .seconds = 3.2f, .isFromKeeper = true }, {} },
+        { "into the deep", { .seconds = 5.9f }, { .runs = 1 } },
+        { "into a gap", { .seconds = 6 }, { .runs = 2 } },
     };
     for (const Case& c : cases)
     {
@@ -167,18 +169,28 @@ TEST(Running, TheComputerRunsWhatTheBallIsWorth)
     }
 }
 
-// What decides must know how long they need.
-TEST_F(Runners, TwoRunsTakeAsLongAsTheComputerThinks)
+// A ball is worth a second run only when there is time for it.
+TEST_F(Runners, TwoRunsTakeNoLongerThanTheBallIsReckonedToAllow)
 {
+    m_Run.SetSpeed(7.2f);
     m_Run.Start();
     m_Run.Plan(true, false, false);
-    std::array<float, 3> secondsOf{};
+    while (m_Run.GetIsRunning() && m_Run.GetRuns() < 2)
+        Step();
+    EXPECT_EQ(m_Run.GetRuns(), 2);
+    EXPECT_NEAR(GetRunsWorth(m_Seconds), LeastWorthOfSecondRun, 0.15f);
+}
+
+TEST_F(Runners, CallsCountOnlyInTheirPartOfTheRun)
+{
+    m_Run.Start();
+    std::string offered;
     while (m_Run.GetIsRunning())
     {
+        const char now = m_Run.GetCanCancel() ? 'N' : m_Run.GetCanDive() ? 'D' : m_Run.GetCanCallAnother() ? 'A' : '-';
+        if (!offered.ends_with(now))
+            offered += now;
         Step();
-        float& seconds = secondsOf.at(static_cast<std::size_t>(m_Run.GetRuns()));
-        seconds        = seconds == 0 ? m_Seconds : seconds;
     }
-    EXPECT_NEAR(GetRunsWorth(secondsOf[1]), 1, 0.05f);
-    EXPECT_NEAR(GetRunsWorth(secondsOf[2]), 2, 0.05f);
+    EXPECT_EQ(offered, "-N-AD-");  // too far apart, no, crossing, another, dive, home
 }

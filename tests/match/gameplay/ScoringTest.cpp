@@ -60,7 +60,10 @@ TEST(Scoring, EveryBallIsBookedAsTheLawsSay)
         { "bowled", { .outEvent = kBowled }, { 0, 0, 1, 0, 1, 0, 1, "W ", 0 } },
         { "caught after they ran",
           { .isHit = true, .runs = 1, .outEvent = kCatchOut, .caughtBy = 105 },
-          { 0, 0, 1, 0, 1, 0, 1, "W ", 0 } },
+          { 0, 0, 1, 0, 1, 0, 1, "W ", 2 } },
+        { "caught after they crossed",
+          { .isHit = true, .wereRunning = true, .hasCrossed = true, .outEvent = kCatchOut },
+          { 0, 0, 1, 0, 1, 0, 1, "W ", 2 } },
         { "caught off the last ball", { .isHit = true, .outEvent = kCatchOut }, { 0, 0, 6, 0, 6, 0, 1, "0 0 0 0 0 W ", 2 }, 5 },
         { "stumped off a wide", { .isWideBall = true, .outEvent = kStumped }, { 1, 1, 0, 0, 0, 1, 1, "W ", 0 } },
         { "leg before after a review", { .outEvent = kOutAfterLBWDRS }, { 0, 0, 1, 0, 1, 0, 1, "W ", 0 } },
@@ -117,6 +120,16 @@ TEST(Scoring, OnlyAFairBallUsesUpAFreeHitAndAnOver)
     match.laws.isTest = true;
     ScoreBall(match, { .isNoBall = true });
     EXPECT_FALSE(match.isFreehit);
+}
+
+TEST(Scoring, AForcedEdgeIsUsedUpOnlyByAWicket)
+{
+    MatchInfo          match   = MakeSmallMatch();
+    const InningsData& innings = match.GetInnings();
+    ScoreBall(match, { .isHit = true, .isForcedEdge = true });
+    EXPECT_EQ(innings.compellEdgeWicets + innings.compellEdgeWicets_spin, 0);
+    ScoreBall(match, { .isHit = true, .isForcedEdge = true, .outEvent = BattingStatus::kOutEdge });
+    EXPECT_EQ(innings.compellEdgeWicets + innings.compellEdgeWicets_spin, 1);
 }
 
 TEST(Scoring, WhoeverIsSentInEarlierMovesTheOthersBack)

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Math.h"
+
+#include <vector>
+
+// Where somebody stands, and where he is in his animation.
+struct ActorPose
+{
+    Vector3    position  = Zero;
+    Quaternion rotation  = NoRotation;
+    int        stateHash = 0;
+    float      statePart = 0;
+};
+
+// The ball and the striker in every fixed step in which the ball was near him. Edge detection plays them back and forth.
+struct SnickoRecordingData
+{
+    struct Sample
+    {
+        Vector3    ballPosition = Zero;
+        Quaternion ballRotation = NoRotation;
+        bool       hasHitBat    = false;
+        bool       hasHitPad    = false;
+        ActorPose  striker;
+    };
+
+    std::vector<Sample> samples;
+    float               timeElapsed = 0;  // seconds between two samples
+};

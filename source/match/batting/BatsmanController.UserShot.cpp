@@ -1,0 +1,150 @@
+#include "match/batting/BatsmanController.h"
+
+#include "data/tables/BattingTables.h"
+#include "data/tables/DifficultyTables.h"
+#include "engine/Random.h"
+#include "match/ball/Ball.h"
+#include "match/batting/BatReach.h"
+#include "match/batting/BatSize.h"
+#include "match/batting/BattingAllowance.h"
+#include "match/batting/UserShot.h"
+#include "match/gameplay/Commands.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/ReplayData.h"
+#include "user/manager/GameManager.h"
+
+// Decides the stroke that a person asks for.
+
+namespace
+{
+float GetKitFactor(StoreBundleType item, KitBagItemAttributeType attribute)
+{
+    return GameDataReader::Instance().GetKitBagItemAttribute(item, attribute);
+}
+
+bool GetIsValidShot(const ShotCommand& command)
+{
+    using Defines::ProShotType, Defines::ShotType;
+    return command.type >= ShotType::Push && command.type <= ShotType::Loft && command.foot >= ProShotType::Backfoot &&
+           command.foot <= ProShotType::Leave && std::isfinite(command.degrees);
+}
+}
+
+BatsmanController::Moment BatsmanController::GetShotMoment() const
+{
+    const Ball* ball = GetBall();
+    if (m_Stroke && !m_IsLeftUnplayed)
+        return Moment::Played;
+    if (!ball || !ball->GetIsBallReleased())
+        return Moment::TooEarly;
+    if (m_Stroke || !ball->GetIsOnWayToBatsman())
+        return Moment::TooLate;
+    return mf_BatsmanMoveTimeCounter > 0 ? Moment::Moving : Moment::Open;
+}
+
+float BatsmanController::GetTimingPart(ShotType type) const
+{
+    // The shot isn't chosen yet: the first of its type, a straight one, stands for them all.
+    const Ball* ball  = GetBall();
+    const auto& shots = GameDataReader::Instance().m_BatsmanShotDatas;
+    const auto  shot  = std::ranges::find(shots, type, &GameDataReader::BatsmanShotData::shotType);
+    if (!ball || !ball->GetIsBallReleased() || shot == shots.end())
+        return 1;
+    const float seconds = ball->CalculateTotalTimeToReachBatsman(shot->deltaPos);
+    if (seconds <= 0 || !ball->GetIsOnWayToBatsman())
+        return -1;
+    return TimingWindow{ GetAllowance(false).GetHalfWindow(seconds),
+                         seconds - GetSwingOf(*shot, isPrecisionMeterEnabled).seconds }
+        .GetPart();
+}
+
+bool BatsmanController::OnShotCommand(const ShotCommand& command)
+{
+    if (GetShotMoment() != Moment::Open || !GetIsValidShot(command))
+        return false;
+
+    GameDataReader&  tables = GameDataReader::Instance();
+    Random           random = MakeStream(Luck::Shot);
+    const ChosenShot chosen =
+        ChooseUserShot(tables, *sortedShotGridInfo, { command.type, command.foot, command.degrees }, GetBallInGrid(), random);
+    const GameDataReader::BatsmanShotData* shot =
+        tables.GetBatsmanShotData(command.presetShot < 0 ? chosen.index : command.presetShot);
+    ShotCommand aimed = command;
+    aimed.degrees     = chosen.degrees;
+    GamePlayController::Instance()->GetRecorder().Commit(
+        shot ? DecideUserStroke(*shot, aimed, random)
+             : MakeLeave(ChooseLeave(GetBallInGrid(), GetBall()->GetIsBouncedBall()), 0));
+    return true;
+}
+
+StrokePlay BatsmanController::DecideUserStroke(const GameDataReader::BatsmanShotData& shot, const ShotCommand& command,
+                                               Random& random) const
+{
+    using enum KitBagItemAttributeType;
+    const GameDataReader&  tables      = GameDataReader::Instance();
+    const Ball&            ball        = *GetBall();
+    const BatsmanStats&    striker     = *GetOnStrikeBatsmanStats();
+    const float            technique   = GetBatsmanOnStrikeTechnique();
+    const bool             isAdvancing = command.foot == ProShotType::Advanced;
+    const BattingAllowance allowance   = GetAllowance(DrawForceOut(random));
+    const float            seconds = ball.CalculateTotalTimeToReachBatsman(shot.deltaPos + (isAdvancing ? AdvanceMetres : 0));
+
+    const ShotSwing swing        = GetSwingOf(shot, isPrecisionMeterEnabled);
+    const float     secondsEarly = seconds - swing.seconds;
+    StrokePlay      stroke{ .foot = isAdvancing ? ProShotType::Advanced : shot.footType,
+                            .pace = GetStrokePace(swing, secondsEarly) };
+    stroke.window        = { allowance.GetHalfWindow(std::max(seconds, 0.01f)),
+                             GetTriggerSeconds(secondsEarly, allowance.manipulation, technique, ball.GetRandomiser()) };
+    const auto* zones    = tables.GetTimingMeterData_ML(technique);
+    const auto* modifier = tables.GetTimingMeterModData_ML(shot.shotType, striker.batsmanType);
+    stroke.shot          = { .shotIndex = shot.shotID,
+                             .degrees   = GetShotAngle(command.degrees,
+                                                       static_cast<int>(GetKitFactor(StoreBundleType::Gloves, AngleDeviation)), random),
+                             .timing    = zones ? FindTiming(stroke.window, *zones, modifier) : ShotTiming::PERFECT,
+                             .power     = GetKitFactor(StoreBundleType::Bats, ShotPower),
+                             .canEdge   = GetCanEdge(stroke.window, {}) };
+
+    const float usualEdges = tables.GetEdgeProbability(static_cast<int>(technique), shot.shotType);
+    stroke.beside          = DrawBeside(
+                 GetUserEdgePercent(usualEdges, FindMiss(shot, stroke.foot), stroke.shot.timing == ShotTiming::PERFECT), random);
+    stroke.batSize = stroke.beside != 0 ? EdgedBatSize
+                                        : GetUserBatSize({ .technique = striker.battingTechnique,
+                                                           .gear      = GetKitFactor(StoreBundleType::Bats, BatCollision),
+                                                           .allowance = GetMatch() ? allowance.batScale : 1,
+                                                           .isExpert  = GetDifficulty() == "EXPERT" });
+    return stroke;
+}
+
+BattingAllowance BatsmanController::GetAllowance(bool isForcedOut) const
+{
+    const MatchInfo*   match = GetMatch();
+    const GameManager* game  = GameManager::Instance();
+    return GetBattingAllowance(GameDataReader::Instance(),
+                               { .difficulty   = GetDifficulty(),
+                                 .runRate      = match ? match->getRunRateCurrentInnings() : 0,
+                                 .confidence   = getBatsmanConfidence(m_StrikerSlot, false),
+                                 .isTest       = match && match->laws.isTest,
+                                 .isHelmetView = match && game && game->BattingCamSelected == BattingCam::Helmet,
+                                 .isForcedOut  = isForcedOut,
+                                 .batTiming    = GetKitFactor(StoreBundleType::Bats, KitBagItemAttributeType::BatTiming) });
+}
+
+bool BatsmanController::DrawForceOut(Random& random) const
+{
+    return GetDifficulty() == "EASY" &&
+           GameDataReader::Instance().m_ForceOutData->ActivateForceOut(GetOnStrikeBatsmanStats()->runScored, random);
+}
+
+// Without a shot he takes his bat out of the way, and ducks a fast ball at his head.
+void BatsmanController::LeaveUnplayedBall()
+{
+    const Ball& ball = *GetBall();
+    if (m_Stroke || !ball.GetIsOnWayToBatsman() || ball.GetPosition().z < m_LeaveShotTriggerZPosition)
+        return;
+    const GamePlayController& play = *GamePlayController::Instance();
+    if (!play.GetDrivers().resolvesBall)
+        return;
+    m_IsLeftUnplayed = true;
+    play.GetRecorder().Commit(MakeLeave(ChooseLeave(GetBallInGrid(), ball.GetDelivery().style == BowlingStyle::Fast), 0));
+}

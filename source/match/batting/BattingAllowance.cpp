@@ -1,0 +1,22 @@
+#include "match/batting/BattingAllowance.h"
+
+#include "data/tables/DifficultyTables.h"
+
+BattingAllowance GetBattingAllowance(const GameDataReader& tables, const BattingConditions& conditions)
+{
+    constexpr float HelmetFactor = 1.2f;
+
+    using Row      = GameDataReader::GameDifficulty;
+    const Row& row = conditions.isTest
+                         ? static_cast<const Row&>(tables.GetGameDifficulty_Test(conditions.difficulty, conditions.confidence))
+                         : tables.GetGameDifficulty(conditions.difficulty, conditions.runRate);
+    if (conditions.isForcedOut)
+    {
+        const ForceOutDataHolder& forced = *tables.m_ForceOutData;
+        return { .manipulation = forced.BatTimingManipulation * conditions.batTiming,
+                 .batScale     = forced.CollisionScaleReduction,
+                 .fixedSeconds = forced.RangeReduction };
+    }
+    const float factor = conditions.batTiming * (conditions.isHelmetView ? HelmetFactor : 1);
+    return { row.BatTimingManipulation * factor, row.CollisionScaleReduction, row.RangeReduction * factor };
+}

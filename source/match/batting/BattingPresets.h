@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/defines/PlayDefines.h"
+
+#include <optional>
+#include <vector>
+
+// Shots that a player has put on the foot buttons of the stick controls. Kept in the player cache.
+struct BattingPresets
+{
+    using ProShotMatrix = std::vector<std::vector<std::vector<int>>>;  // shots by foot, shot type and direction
+
+    int                        currentPreset               = 0;
+    int                        otherBatsManCurrPresetIndex = 0;
+    int                        elvaneCurrPresetIndex       = 0;
+    std::vector<ProShotMatrix> lstQzProShots;  // by preset
+    std::vector<int>           otherBatsmanPresets{ 0, 2, 3, 4 };
+    std::vector<int>           elvanePresets{ 1, 2, 3, 4 };
+
+    static BattingPresets Initialize();  // as they were saved; the first call saves the defaults
+    void                  SaveData() const;
+
+    // None if the current preset has no shot there: the usual choice is made then.
+    std::optional<int> GetProShot(Defines::ProShotType foot, Defines::ShotType type,
+                                  Defines::JoystickDirection direction) const;
+};

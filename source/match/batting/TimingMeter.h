@@ -1,0 +1,31 @@
+#pragma once
+
+#include "data/tables/GameDataReader.h"
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <string_view>
+#include <vector>
+
+class Text;
+class UiRect;
+
+// The bar from early to late. Its marker runs along while the ball comes, and stops where the shot was played.
+class TimingMeter : public Component
+{
+    REFLECTED(TimingMeter);
+
+public:
+    enum class Tone { Plain, Good, Bad };
+
+    void ShowZones(const GameDataReader::TimingMeter_ML& zones, const GameDataReader::TimingMeterMod_ML* modifier);
+    void ShowMarker(float part);                          // 1 is the early end, -1 the late one
+    void ShowVerdict(std::string_view words, Tone tone);  // empty: the zones have their names
+
+private:
+    std::vector<Handle<UiRect>> m_Zones;  // from early to late
+    Handle<UiRect>              m_TimingBall;
+    Handle<GameObject>          m_Names, m_InGreen;
+    Handle<Text>                m_Verdict;
+    float                       m_GreenFrom = 0, m_GreenTo = 0;  // as the marker's part
+};

@@ -1,0 +1,178 @@
+#include "match/batting/UIBattingControl.h"
+
+#include "data/tables/DifficultyTables.h"
+#include "engine/files/Preferences.h"
+#include "engine/input/Input.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
+#include "engine/ui/UiRect.h"
+#include "match/ball/Ball.h"
+#include "match/batting/BatsmanController.h"
+#include "match/batting/TimingMeter.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchVisibility.h"
+#include "ui/widgets/SwipeArea.h"
+
+#include <fmt/format.h>
+
+namespace
+{
+using BattingPhase = BatsmanController::Phase;
+
+// By ShotTiming
+constexpr std::string_view TimingWords[] = { "Early", "A little early", "Perfect timing", "A little late", "Late" };
+
+constexpr float VerdictSeconds = 2.5f;  // after the ball has left the bat
+
+void ShowPart(const Handle<GameObject>& part, bool isShown)
+{
+    if (GameObject* object = part.Get())
+        object->SetActive(isShown);
+}
+}
+
+void UIBattingControl::OnFrame()
+{
+    const BatsmanController* batsmen = GetBatsmen();
+    if (!batsmen)
+        return;
+    const GamePlayController& play      = *GamePlayController::Instance();
+    const bool                isInSight = !play.GetIsReplay() && !play.GetVisibility().GetIsHidden(Sight::Controls);
+    const bool                isBatting = isInSight && play.GetDrivers().striker == Driver::Local;
+    const BattingPhase        phase     = batsmen->GetPhase();
+    m_RefusalSeconds -= Clock::Get().GetUnscaledFrameSeconds();
+
+    ShowShotButtons(isBatting && phase == BattingPhase::Shot && batsmen->GetShotMoment() != BatsmanController::Moment::Played);
+    ShowPart(m_MoveButtons,
+             isBatting && phase == BattingPhase::Shot && batsmen->GetShotMoment() == BatsmanController::Moment::TooEarly);
+    ShowRunButtons(*batsmen, isBatting);
+    ShowMeter(*batsmen, isInSight, isBatting);
+    ShowConfidence(*batsmen, isInSight);
+
+    const bool isPlaying = isBatting && phase != BattingPhase::Waiting && phase != BattingPhase::Over;
+    if (SwipeArea* swipes = m_Swipes.Get())
+        swipes->GetGameObject().SetActive(isPlaying || (isBatting && swipes->GetIsHeld()));
+    if (const bool hasKeys = isPlaying && !play.GetIsGamePaused(); std::exchange(m_HasKeys, hasKeys) != hasKeys)
+        Ui::Get().focus.SetTakesKeys(!hasKeys);
+}
+
+void UIBattingControl::OnDisable()
+{
+    if (std::exchange(m_HasKeys, false))
+        Ui::Get().focus.SetTakesKeys(true);
+}
+
+void UIBattingControl::ShowShotButtons(bool isShown)
+{
+    constexpr float Size = 152, ChosenSize = 184;
+
+    ShowPart(m_ShotButtons, isShown);
+    ShowPart(m_Stick, isShown && GetUsesStick());
+    if (!isShown)
+        return;
+    for (std::size_t i = 0; i < m_Shots.size(); ++i)
+        if (Image* button = m_Shots[i].Get())
+        {
+            const bool isChosen = i == static_cast<std::size_t>(m_CurrentShotType) && !GetUsesStick();
+            button->SetLook(isChosen ? "RoundGreen" : "RoundGlass");
+            UiRect::Of(button->GetGameObject()).SetSize(Vector2(isChosen ? ChosenSize : Size));
+        }
+    for (std::size_t i = 0; i < m_Feet.size(); ++i)
+        if (Image* button = m_Feet[i].Get())
+            button->SetLook(i == static_cast<std::size_t>(m_CurrentProShotType) ? "RoundGreen" : "RoundGlass");
+}
+
+void UIBattingControl::ShowRunButtons(const BatsmanController& batsmen, bool isShown)
+{
+    ShowPart(m_StartRun, isShown && batsmen.GetCanPress(BattingButton::kButtonStartRunning));
+    ShowPart(m_CancelRun, isShown && batsmen.GetCanPress(BattingButton::kButtonCancelRunning));
+    ShowPart(m_Dive, isShown && batsmen.GetCanPress(BattingButton::kButtonDiveRBW));
+    if (Text* label = m_RunLabel.Get(); label && isShown)
+        label->SetText(batsmen.IsBatsmanRunning() ? "Again" : "Run");
+}
+
+// A bowler sees it too, once the shot is played.
+void UIBattingControl::ShowMeter(const BatsmanController& batsmen, bool isInSight, bool isBatting)
+{
+    const Ball& ball     = *GamePlayController::Instance()->GetBallController();
+    const bool  isComing = batsmen.GetPhase() == BattingPhase::Shot;
+    const bool  isJudged = ball.GetIsBallReleased() && !isComing && ball.getBallTraveledTime() < VerdictSeconds &&
+                          ball.GetThrowType() == ThrowType::kNone && batsmen.GetPhase() != BattingPhase::Over;
+    const bool isShown =
+        isInSight && (isBatting ? isComing || isJudged || m_RefusalSeconds > 0 : isJudged && ball.GetIsStrokeOffered());
+
+    const std::string_view advice = isBatting && isShown ? GetAdvice(batsmen) : std::string_view();
+    ShowPart(m_AdvicePanel, !advice.empty());
+    if (Text* text = m_Advice.Get(); text && !advice.empty())
+        text->SetText(advice);
+
+    TimingMeter* meter = m_TimingMeter.Get();
+    if (!meter)
+        return;
+    meter->GetGameObject().SetActive(isShown && Preferences::Get().GetInt("TimingMeter") != 1);
+    if (isShown)
+        ShowTiming(batsmen, ball, *meter);
+}
+
+void UIBattingControl::ShowTiming(const BatsmanController& batsmen, const Ball& ball, TimingMeter& meter) const
+{
+    using enum TimingMeter::Tone;
+    const GameDataReader&   tables   = GameDataReader::Instance();
+    const BatsmanStats*     striker  = batsmen.GetOnStrikeBatsmanStats();
+    const bool              isPlayed = ball.GetIsStrokeOffered();
+    const Defines::ShotType type     = isPlayed ? batsmen.GetCurrentShotType() : m_CurrentShotType;
+    if (const auto* zones = tables.GetTimingMeterData_ML(batsmen.GetBatsmanOnStrikeTechnique()); zones && striker)
+        meter.ShowZones(*zones, tables.GetTimingMeterModData_ML(type, striker->batsmanType));
+
+    if (!isPlayed)
+    {
+        meter.ShowMarker(batsmen.GetTimingPart(type));
+        return meter.ShowVerdict(m_RefusalSeconds > 0 ? m_Refusal : std::string_view(), Bad);
+    }
+    const ShotTiming timing     = ball.GetShotTiming();
+    const bool       isMistimed = timing == ShotTiming::EARLY || timing == ShotTiming::LATE;
+    meter.ShowMarker(batsmen.GetStroke()->window.GetPart());
+    if (ball.isInsideOrOutSideEdge())
+        meter.ShowVerdict("Edged", Bad);
+    else if (!isMistimed && !ball.GetHasHitBat() && !batsmen.GetIsPlayingAtBall())
+        meter.ShowVerdict("Beaten", Bad);
+    else
+        meter.ShowVerdict(TimingWords[static_cast<std::size_t>(timing)], timing == ShotTiming::PERFECT ? Good
+                                                                         : isMistimed                  ? Bad
+                                                                                                       : Plain);
+}
+
+// What a button does, or else how to play, until the ball is bowled.
+std::string_view UIBattingControl::GetAdvice(const BatsmanController& batsmen) const
+{
+    if (batsmen.GetIsNewShot())
+        return "New shot discovered";
+    if (batsmen.GetShotMoment() != BatsmanController::Moment::TooEarly)
+        return {};
+    if (!m_Explanation.empty())
+        return m_Explanation;
+    if (Input::Get().GetLastDevice() != InputDevice::Pointer)
+        return "Hold a direction, and press a shot in the green";
+    return GetUsesStick() ? "Aim with the stick, and tap a shot in the green"
+                          : "Swipe where to hit it, and let go in the green";
+}
+
+// In Tests, until the ball is bowled
+void UIBattingControl::ShowConfidence(const BatsmanController& batsmen, bool isInSight)
+{
+    const GamePlayController& play  = *GamePlayController::Instance();
+    const MatchInfo*          match = play.GetMatchInfo();
+    const bool isShown = isInSight && match && match->laws.isTest && !play.GetBallController()->GetIsBallReleased();
+    ShowPart(m_ConfidenceMeter, isShown);
+    if (!isShown)
+        return;
+    const float percent = std::min(100.0f, batsmen.getBatsmanConfidence(batsmen.GetOnStrikeIndex(), true));
+    if (Text* text = m_ConfidencePercent.Get())
+        text->SetPlainText(fmt::format("{:.0f} %", percent));
+    if (UiRect* bar = m_ConfidenceBar.Get())
+        bar->SetAnchors({ 0, 0 }, { percent / 100, 1 });
+}
