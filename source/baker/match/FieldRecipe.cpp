@@ -19,6 +19,7 @@ struct PlacePlan
     float       towards = 0;           // degrees round from the keeper
     float       away    = 0;           // metres from the striker's stumps; 0: before the rope
     Vector2     spin    = Vector2(0);  // both, for spinners
+    Vector2     shown   = Vector2(0);  // x and z on the field screen; 0: on one of its two rings
 };
 
 struct MoodPlans
@@ -40,6 +41,7 @@ REFLECT(PlacePlan)
     FIELD(towards);
     FIELD(away);
     FIELD(spin);
+    FIELD(shown);
 }
 
 REFLECT(MoodPlans)
@@ -58,7 +60,10 @@ REFLECT(FieldsFile)
 
 namespace
 {
-constexpr float FromRope = 4.5f;  // where boundary riders stand
+constexpr float RidersRadius = Defines::kMaxBoundaryRadius - 4.5f;  // where boundary riders stand
+
+// The two rings of the field screen
+constexpr float ShownRidersRadius = 72, ShownRingRadius = ViewCircleRadius - 6;
 
 struct Mood
 {
@@ -75,14 +80,29 @@ constexpr Mood Moods[]{
     { "defend", PresetFieldingMode::kFieldingDefend, &MoodPlans::defend, &FieldingArrangementData::Defend, PowerPlay::Last }
 };
 
+Vector3 GetWay(float towards)
+{
+    return { std::sin(towards * RadiansPerDegree), 0, std::cos(towards * RadiansPerDegree) };
+}
+
+// Where the line from the striker's stumps meets a circle around the middle of the pitch.
+Vector3 GetPlaceOnCircle(float towards, float radius)
+{
+    const Vector3 stumps(0, 0, StumpsZ), way = GetWay(towards);
+    const float   along = glm::dot(stumps, way);
+    return stumps + way * (std::sqrt(along * along - StumpsZ * StumpsZ + radius * radius) - along);
+}
+
 Vector3 GetPlace(float towards, float away)
 {
-    const float   turn = towards * RadiansPerDegree;
-    const Vector3 stumps(0, 0, StumpsZ), way(std::sin(turn), 0, std::cos(turn));
-    if (away > 0)
-        return stumps + way * away;
-    const float along = glm::dot(stumps, way), radius = Defines::kMaxBoundaryRadius - FromRope;
-    return stumps + way * (std::sqrt(along * along - StumpsZ * StumpsZ + radius * radius) - along);
+    return away > 0 ? Vector3(0, 0, StumpsZ) + GetWay(towards) * away : GetPlaceOnCircle(towards, RidersRadius);
+}
+
+Vector3 GetViewPoint(const PlacePlan& plan)
+{
+    if (plan.shown != Vector2(0))
+        return { plan.shown.x, 0, plan.shown.y };
+    return GetPlaceOnCircle(plan.towards, plan.away > 0 ? ShownRingRadius : ShownRidersRadius);
 }
 
 std::vector<FieldingArrangementData> MakePlaces(Baking& baking, const std::vector<PlacePlan>& plans)
@@ -94,7 +114,7 @@ std::vector<FieldingArrangementData> MakePlaces(Baking& baking, const std::vecto
         const bool    moves = plan.spin != Vector2(0);
         if (static_cast<std::size_t>(plan.type) != rows.size())
             baking.Fail(fmt::format("\"{}\" isn't in its turn. The places stand in the order of FielderType.", plan.name));
-        rows.push_back({ plan.name, plan.type, place, moves ? GetPlace(plan.spin.x, plan.spin.y) : place });
+        rows.push_back({ plan.name, plan.type, place, moves ? GetPlace(plan.spin.x, plan.spin.y) : place, GetViewPoint(plan) });
     }
     if (rows.size() != static_cast<std::size_t>(FielderType::TotalPos))
         baking.Fail(fmt::format("There are {} places, and {} types of them.", rows.size(), ToText(FielderType::TotalPos)));

@@ -1,7 +1,6 @@
 #include "match/fielding/FieldChoice.h"
 
 #include <algorithm>
-#include <array>
 
 PresetFieldingMode ChooseFieldingMode(int overs, PowerPlay part, float runRate)
 {
@@ -18,13 +17,29 @@ PresetFieldingMode ChooseFieldingMode(int overs, PowerPlay part, float runRate)
                              : PresetFieldingMode::kFieldingDefend;
 }
 
+BatsmansField ChooseTestField(float confidence, std::optional<BatsmansField> last)
+{
+    using enum PresetFieldingMode;
+    constexpr float Nervous = 25, Settled = 75;
+
+    const BatsmansField fresh = confidence < Nervous   ? BatsmansField{ kFieldingAttacking, 2 }
+                                : confidence < Settled ? BatsmansField{ kFieldingNormal, 2 }
+                                                       : BatsmansField{ kFieldingDefend, 1 };
+    return last && last->mode == fresh.mode ? *last : fresh;
+}
+
 PresetFieldingMode GetNextMode(PresetFieldingMode mode, PowerPlay part, int step)
 {
     using enum PresetFieldingMode;
-    constexpr std::array ByDaring{ kFieldingAttacking, kFieldingNormal, kFieldingDefend };
-    const int            offered = part == PowerPlay::First ? 1 : part == PowerPlay::Middle ? 2 : 3;
-    const auto           now     = static_cast<int>(std::ranges::find(ByDaring, mode) - ByDaring.begin());
-    return ByDaring[static_cast<std::size_t>((std::min(now, offered - 1) + step + offered) % offered)];
+    constexpr int Modes = 3;
+
+    const int now = static_cast<int>(mode);
+    switch (part)
+    {
+    case PowerPlay::Last: return static_cast<PresetFieldingMode>((now + step + Modes) % Modes);
+    case PowerPlay::Middle: return mode == kFieldingAttacking ? kFieldingNormal : kFieldingAttacking;
+    default: return step < 0 && mode == kFieldingNormal ? kFieldingDefend : kFieldingAttacking;
+    }
 }
 
 int GetNextType(PresetFieldingMode mode, int type, int step)
@@ -33,10 +48,10 @@ int GetNextType(PresetFieldingMode mode, int type, int step)
     return (std::min(type, offered - 1) + step + offered) % offered;
 }
 
-bool GetIsFieldBeaten(int& shots, int runs, bool isBoundary)
+bool GetIsFieldBeaten(int& shots, int runs, bool isBoundaryOrWide)
 {
-    shots += isBoundary || runs > 1;
-    const bool isBeaten = isBoundary || shots > 1;
+    shots += isBoundaryOrWide || runs > 1;
+    const bool isBeaten = isBoundaryOrWide || shots > 1;
     if (isBeaten)
         shots = 0;
     return isBeaten;

@@ -3,12 +3,25 @@
 #include "core/defines/PresetFieldingMode.h"
 #include "match/fielding/FieldLaws.h"
 
-// How bold the computer's field is. An innings of one over has no time for slips; longer ones go by their part and the run rate.
+#include <optional>
+
+// How bold the computer's field is. An innings of one over has no time for slips; longer ones go by their phase and the run rate.
 PresetFieldingMode ChooseFieldingMode(int overs, PowerPlay part, float runRate);
 
-// What a player can choose for his side, step by step and round again. Bolder moods have to wait until the laws allow them.
+// In a Test the computer sets its field by the striker's confidence, from 0 to 100, and remembers one for each batsman.
+struct BatsmansField
+{
+    PresetFieldingMode mode = PresetFieldingMode::kFieldingAttacking;
+    int                type = 0;
+
+    bool operator==(const BatsmansField&) const = default;
+};
+BatsmansField ChooseTestField(float confidence, std::optional<BatsmansField> last);
+
+// The buttons of the field screen; `step` is 1 for the right one and -1 for the left. Only the last phase offers every mode.
 PresetFieldingMode GetNextMode(PresetFieldingMode mode, PowerPlay part, int step);
 int                GetNextType(PresetFieldingMode mode, int type, int step);
 
-// Whether a ball makes it change the field: a boundary, or the second one that was good for more than a single. `shots` counts them.
-bool GetIsFieldBeaten(int& shots, int runs, bool isBoundary);
+// Whether a ball makes the computer change its field: a boundary, a wide, or the second shot that was good for more than a
+// single. `shots` counts those.
+bool GetIsFieldBeaten(int& shots, int runs, bool isBoundaryOrWide);

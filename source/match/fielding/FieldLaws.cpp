@@ -54,3 +54,18 @@ FieldFault FindFieldFault(std::span<const Vector3> places, int mostOutsideCircle
         return FieldFault::OneSided;
     return std::ranges::count_if(places, &GetIsBehindSquare) > MostBehindSquare ? FieldFault::BehindSquare : FieldFault::None;
 }
+
+FieldFault FindMoveFault(std::span<const Vector3> places, std::size_t fielder, Vector3 target, int mostOutsideCircle)
+{
+    const Vector3 from          = places[fielder];
+    const auto    isOnHisSide   = [&](Vector3 place) { return (place.x > 0) == (from.x > 0); };
+    const auto    outsideCircle = std::ranges::count_if(places, std::not_fn(&GetIsInCircle));
+    if (!GetIsInCircle(target) && GetIsInCircle(from) && outsideCircle >= mostOutsideCircle)
+        return FieldFault::OutsideCircle;
+    if (GetIsBehindSquare(target) && !GetIsBehindSquare(from) &&
+        std::ranges::count_if(places, &GetIsBehindSquare) >= MostBehindSquare)
+        return FieldFault::BehindSquare;
+    if (!isOnHisSide(target) && std::ranges::count_if(places, isOnHisSide) <= LeastOnEachSide)
+        return FieldFault::OneSided;
+    return FieldFault::None;
+}

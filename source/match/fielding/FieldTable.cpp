@@ -11,6 +11,7 @@ REFLECT(FieldingArrangementData)
     FIELD(index);
     FIELD(_position);
     FIELD(_spinnerPosition);
+    FIELD(_ui_position);
     FIELD(Attacking);
     FIELD(Defend);
     FIELD(Normal);
@@ -26,6 +27,11 @@ const std::vector<int>& GetTypes(const FieldingArrangementData& row, PresetField
     case PresetFieldingMode::kFieldingNormal: return row.Normal;
     default: return row.Attacking;
     }
+}
+
+Vector3 MirrorFor(Defines::BatsmanHand striker, Vector3 place)
+{
+    return striker == Defines::BatsmanHand::kLeftHand ? place * Vector3(-1, 1, 1) : place;
 }
 }
 
@@ -47,15 +53,19 @@ std::optional<FieldOfNine> FieldTable::GetField(PresetFieldingMode mode, int typ
     return count == field.size() ? std::optional(field) : std::nullopt;
 }
 
-Vector3 FieldTable::GetPlace(FielderType type, Defines::BatsmanHand striker, bool isSpinner) const
+std::optional<FieldSetting> FieldTable::GetPreset(PresetFieldingMode mode, int type) const
 {
-    const FieldingArrangementData& row   = m_Rows.at(static_cast<std::size_t>(type));
-    const Vector3                  place = isSpinner ? row._spinnerPosition : row._position;
-    return striker == Defines::BatsmanHand::kLeftHand ? place * Vector3(-1, 1, 1) : place;
+    const std::optional<FieldOfNine> places = GetField(mode, type);
+    return places ? std::optional(FieldSetting{ .mode = mode, .type = type, .places = *places }) : std::nullopt;
 }
 
-std::string GetFieldName(PresetFieldingMode mode, int type)
+Vector3 FieldTable::GetPlace(FielderType type, Defines::BatsmanHand striker, bool isSpinner) const
 {
-    constexpr std::array Moods{ "ATTACKING ", "DEFEND ", "NORMAL " };
-    return Moods.at(static_cast<std::size_t>(mode)) + std::to_string(type + 1);
+    const FieldingArrangementData& row = m_Rows.at(static_cast<std::size_t>(type));
+    return MirrorFor(striker, isSpinner ? row._spinnerPosition : row._position);
+}
+
+Vector3 FieldTable::GetViewPoint(FielderType type, Defines::BatsmanHand striker) const
+{
+    return MirrorFor(striker, m_Rows.at(static_cast<std::size_t>(type))._ui_position);
 }

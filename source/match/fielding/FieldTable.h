@@ -1,16 +1,15 @@
 #pragma once
 
-#include "core/defines/FielderType.h"
 #include "core/defines/PlayerDefines.h"
-#include "core/defines/PresetFieldingMode.h"
 #include "engine/Math.h"
+#include "match/fielding/FieldSetting.h"
 
-#include <array>
 #include <optional>
 #include <string>
 #include <vector>
 
-using FieldOfNine = std::array<FielderType, 9>;
+// On the field screen and the field map the inner circle is drawn this large, so that the close fielders can be told apart.
+inline constexpr float ViewCircleRadius = 50;
 
 // One place of a field. Row n is place n.
 struct FieldingArrangementData
@@ -19,28 +18,25 @@ struct FieldingArrangementData
     FielderType      index            = FielderType::None;
     Vector3          _position        = Zero;    // for a right-handed striker
     Vector3          _spinnerPosition = Zero;    // the same while a spinner bowls
-    std::vector<int> Attacking, Defend, Normal;  // the types of each mood in which somebody stands here
+    Vector3          _ui_position     = Zero;    // on the field screen
+    std::vector<int> Attacking, Defend, Normal;  // the types of each mode in which somebody stands here
 };
 
 // All places and all fields of one kind of match.
 class FieldTable
 {
 public:
-    FieldTable() = default;
-    explicit FieldTable(std::vector<FieldingArrangementData> rows)
-        : m_Rows(std::move(rows))
-    {}
-
     bool Load(bool isTest);
 
     // None if there is no such type.
-    std::optional<FieldOfNine> GetField(PresetFieldingMode mode, int type) const;
+    std::optional<FieldOfNine>  GetField(PresetFieldingMode mode, int type) const;
+    std::optional<FieldSetting> GetPreset(PresetFieldingMode mode, int type) const;
 
     Vector3 GetPlace(FielderType type, Defines::BatsmanHand striker, bool isSpinner) const;
+    Vector3 GetViewPoint(FielderType type, Defines::BatsmanHand striker) const;
+
+    const std::vector<FieldingArrangementData>& GetRows() const { return m_Rows; }
 
 private:
     std::vector<FieldingArrangementData> m_Rows;
 };
-
-// "ATTACKING 3"
-std::string GetFieldName(PresetFieldingMode mode, int type);

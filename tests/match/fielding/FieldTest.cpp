@@ -1,6 +1,6 @@
 #include "engine/app/Engine.h"
 #include "match/fielding/FieldChoice.h"
-#include "match/fielding/FieldTable.h"
+#include "match/fielding/FieldEditor.h"
 #include "tests/BakedResources.h"
 
 #include <gtest/gtest.h>
@@ -62,10 +62,55 @@ TEST(Field, PlayersChooseWhatThePowerPlayAllows)
     EXPECT_EQ(GetNextMode(kFieldingAttacking, PowerPlay::First, 1), kFieldingAttacking);
     EXPECT_EQ(GetNextMode(kFieldingAttacking, PowerPlay::Middle, 1), kFieldingNormal);
     EXPECT_EQ(GetNextMode(kFieldingNormal, PowerPlay::Middle, 1), kFieldingAttacking);
-    EXPECT_EQ(GetNextMode(kFieldingAttacking, PowerPlay::Last, -1), kFieldingDefend);
+    EXPECT_EQ(GetNextMode(kFieldingAttacking, PowerPlay::Last, 1), kFieldingDefend);
+    EXPECT_EQ(GetNextMode(kFieldingAttacking, PowerPlay::Last, -1), kFieldingNormal);
     EXPECT_EQ(GetNextType(kFieldingAttacking, 5, 1), 0);
     EXPECT_EQ(GetNextType(kFieldingDefend, 0, -1), 4);
     EXPECT_EQ(GetNextType(kFieldingNormal, 30, -1), 3) << "only the computer goes so far";
+}
+
+TEST(Field, AMoveThatBreaksALawIsRefusedWithItsReason)
+{
+    using enum FielderType;
+    const Engine engine({ .resourceFolders = { GetBakedResources() } });
+    FieldTable   table;
+    ASSERT_TRUE(table.Load(false));
+
+    // Two outside the circle, two behind square on the leg side, and nobody else on that side.
+    const FieldSetting field{ .category = FieldingMode::kManualFielding,
+                              .places   = { FineLeg2, SquareLeg3, ThirdMan1, Slip1, Slip2, Gully2, Point2, Cover3, MidOff2 } };
+    struct Case
+    {
+        const char*            move;
+        FieldEditor::Situation situation;
+        std::size_t            fielder;
+        FielderType            place;
+        std::string_view       refusal;
+    };
+    const Case cases[] = {
+        { "a third outside in the power play", { PowerPlay::First }, 8, LongOff2, "MAXIMUM OF 2" },
+        { "along the rope in the power play", { PowerPlay::First }, 2, LongOff2, "" },
+        { "a third outside later", { PowerPlay::Middle }, 8, LongOff2, "" },
+        { "outside in an innings without phases", { PowerPlay::None }, 8, LongOff2, "MAXIMUM ALLOWED" },
+        { "outside in a Test", { PowerPlay::None, true }, 8, LongOff2, "" },
+        { "one left on the leg side", { PowerPlay::Last }, 1, ExtraCover2, "MINIMUM OF 2" },
+        { "a third behind square", { PowerPlay::Last }, 3, LegSlip1, "NO MORE THAN TWO" },
+        { "the same for a left-hander", { PowerPlay::Last, false, BatsmanHand::kLeftHand }, 3, LegSlip1, "NO MORE THAN TWO" },
+        { "within the two behind square", { PowerPlay::Last }, 1, LegSlip1, "" },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.move);
+        FieldEditor            editor(table, field, c.situation);
+        const std::string_view refusal = editor.Move(c.fielder, c.place);
+        EXPECT_TRUE(refusal.starts_with(c.refusal) && refusal.empty() == c.refusal.empty()) << refusal;
+        EXPECT_EQ(editor.GetField().places[c.fielder], c.refusal.empty() ? c.place : field.places[c.fielder]);
+    }
+
+    FieldSetting damaged = field;
+    damaged.places[0]    = SquareLeg3;
+    EXPECT_TRUE(GetIsValid(field));
+    EXPECT_FALSE(GetIsValid(damaged));
 }
 
 TEST(Field, TheComputerKeepsToThePowerPlayAndAnswersTheRunRate)

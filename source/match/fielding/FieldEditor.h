@@ -1,0 +1,44 @@
+#pragma once
+
+#include "match/fielding/FieldLaws.h"
+#include "match/fielding/FieldTable.h"
+
+#include <string_view>
+
+// A field while a player works on it. The match's own field stays as it is until the result is confirmed.
+class FieldEditor
+{
+public:
+    struct Situation
+    {
+        PowerPlay            phase   = PowerPlay::None;
+        bool                 isTest  = false;
+        Defines::BatsmanHand striker = Defines::BatsmanHand::kRightHand;
+    };
+
+    FieldEditor(const FieldTable& table, const FieldSetting& field, const Situation& situation);
+
+    const FieldSetting& GetField() const { return m_Field; }
+    const Situation&    GetSituation() const { return m_Situation; }
+
+    // A result that is not empty is a message for the player. `step` is 1 or -1.
+    std::string_view StepMode(int step);
+    void             StepType(int step);
+    void             ChooseManual() { m_Field.category = FieldingMode::kManualFielding; }
+    std::string_view Move(std::size_t fielder, FielderType place);  // with a message the fielder stays where he was
+
+    Vector3 GetViewPoint(FielderType place) const { return m_Table->GetViewPoint(place, m_Situation.striker); }
+    bool    GetIsFree(FielderType place) const;
+
+    int GetOutsideCircle() const;
+    int GetMostOutsideCircle() const;
+
+private:
+    void                 ChoosePreset(PresetFieldingMode mode, int type);
+    std::vector<Vector3> GetPlaces() const;
+    Vector3              GetPlace(FielderType place) const;
+
+    const FieldTable* m_Table;
+    FieldSetting      m_Field;
+    Situation         m_Situation;
+};
