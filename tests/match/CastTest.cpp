@@ -210,7 +210,7 @@ TEST_F(Cast, HelmetsAreWornAgainstPaceAndCloseToTheBat)
         play.ResetGamePlayCycle(false, true, false);
         // As the player sets it: when everybody stands ready for the ball.
         play.GetPresetFieldingArrangement()->SetFieldingArrangementOnGroundAndUi(c.field,
-                                                                                 PresetFieldingMode::kFieldingAttacking, true);
+                                                                                 PresetFieldingMode::kFieldingAttacking);
 
         EXPECT_EQ(getWorn(*play.GetBatsmanController()->GetBatsmanObjectForID(c.batsman)), c.onBatsman);
         const std::vector<FielderController*> fielders = play.GetFieldingManager()->GetFielders();

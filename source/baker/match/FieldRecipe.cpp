@@ -62,8 +62,8 @@ namespace
 {
 constexpr float RidersRadius = Defines::kMaxBoundaryRadius - 4.5f;  // where boundary riders stand
 
-// The two rings of the field screen
-constexpr float ShownRidersRadius = 72, ShownRingRadius = ViewCircleRadius - 6;
+// The two rings of the field screen, which draws the inner circle at 50 m so that the close fielders can be told apart
+constexpr float ShownRidersRadius = 72, ShownRingRadius = 44;
 
 struct Mood
 {

@@ -2,68 +2,266 @@
 
 #include "core/defines/Constants.h"
 #include "core/util/MathUtilities.h"
+#include "match/ball/Stumps.h"
+#include "match/fielding/CatchGrid.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace
 {
-using FieldRole = FieldPlayer::Role;
+using PlayerRole = FieldPlayer::Role;
 
-constexpr float RingReaction = 0.35f;  // seconds until he runs the right way
-constexpr float DeepReaction = 0.45f;
-constexpr float BentReaction = 0.7f;   // out of the slips, after he has turned
-constexpr float BusyReaction = 0.55f;  // bowlers follow through, keepers crouch
+constexpr float ChasingSpeed = 8, SlipsSpeed = 6;  // metres per second; slips lose time on a ball that flies past
+constexpr float FlyingBall     = 10;               // metres per second
+constexpr float BowlerReaction = 0.5f;             // seconds
 
-constexpr float BowlerRange = 13, KeeperRange = 12;  // metres: then others are nearer, and their stumps need them
+constexpr float BowlersHalfWidth = 2.5f, BowlersHalfLength = 9;  // the part of the pitch that he fields
 
-float GetHardest(const FieldPlayer& player)
+constexpr float HardestEdgeOffSpin = 15;  // metres per second: standing up, the keeper has no time for more
+constexpr int   ColumnsLeftToSlips = 6;   // at either end of the keeper's grid
+
+// Seconds by which a close fielder may be late for a ball
+constexpr float LatestUnderHelmet = 0.04f, LatestCloseCatch = 0.1f;
+
+constexpr float SameMeeting = 10;  // metres: a second fielder who would meet it this near to the first only backs up
+constexpr float BacksUpFrom = 12, StopsBeforeRope = 4, StopsAtMeeting = 1;
+
+bool GetIsDeep(Vector3 place)
 {
-    if (player.role == FieldRole::Bowler)
-        return Defines::BolwerFieldingMaxForce;
-    if (GetIsHelmetFielder(player.type))
-        return Defines::SillypointAndShortLegMaxFieldingForce;
-    return GetIsCloseFielder(player.type) ? Defines::SlipFielderMaxFieldingForce : 1000;
+    return MathUtilities::GetDistanceExcludingYAxis(place, Zero) > Defines::k30YardCircleDistance;
 }
 
-Chaser GetChaser(const FieldPlayer& player)
+bool GetWillHitStumps(const BallPath& path)
 {
-    switch (player.role)
+    constexpr float HalfWidth = 0.15f, Height = 0.75f;  // of the wicket, with the ball's radius
+
+    const std::vector<SimulatedBallData>& points = path.GetPoints();
+    const auto level = std::ranges::find_if(points, [](const SimulatedBallData& ball) { return ball.pos.z >= StumpsZ; });
+    return level != points.end() && level != points.begin() && std::abs(level->pos.x) <= HalfWidth && level->pos.y <= Height;
+}
+
+// A fielder, and where he would meet the ball. Without a gathering he only follows it to the rope.
+struct Candidate
+{
+    std::size_t              player = 0;
+    std::optional<Gathering> gathering;
+    Vector3                  meeting  = Zero;
+    float                    distance = 0;
+};
+
+class ChasePlanner
+{
+public:
+    ChasePlanner(std::span<const FieldPlayer> players, const BallPath& path, const TakeBook& takes,
+                 const ChaseSituation& situation)
+        : m_Players(players)
+        , m_Path(path)
+        , m_Points(path.GetPoints())
+        , m_Takes(takes)
+        , m_Situation(situation)
+        , m_Start(m_Points.front().pos)
+        , m_Force(static_cast<float>(glm::length(m_Points.front().vel)))
+    {}
+
+    ChasePlan Plan()
     {
-    case FieldRole::Bowler: return { player.place, 8, BusyReaction + player.busy, BowlerRange };
-    case FieldRole::Keeper: return { player.place, 6, BusyReaction + player.busy, KeeperRange };
-    default: break;
+        m_Plan.willHitStumps = GetWillHitStumps(m_Path);
+        for (std::size_t i = 0; i < m_Players.size() && !m_Plan.taker; ++i)
+            if (m_Players[i].role == PlayerRole::Keeper)
+                Send(i, FindEdgeTake(m_Players[i]));
+            else if (m_Players[i].role == PlayerRole::Bowler)
+                Send(i, FindBowlersTake(m_Players[i]));
+        if (!m_Plan.taker)
+            SendFielders();
+        return m_Plan;
     }
-    const bool  isDeep   = MathUtilities::GetDistanceExcludingYAxis(player.place, Zero) > Defines::k30YardCircleDistance;
-    const float reaction = GetIsCloseFielder(player.type) ? BentReaction : isDeep ? DeepReaction : RingReaction;
-    return { .place = player.place, .reaction = reaction + player.busy };
-}
 
-// Behind him, where the ball would come past.
-Vector3 FindPlaceBehind(const BallPath& path, const Gathering& gathering)
-{
-    constexpr float Behind = 9;
-
-    const SimulatedBallData& ball = path.GetPoints()[gathering.index];
-    const Vector3            way(ball.vel.x, 0, ball.vel.z);
-    const float              speed = glm::length(way);
-    const Vector3            place(ball.pos.x, 0, ball.pos.z);
-    return speed > 1 ? place + way * (Behind / speed) : place + glm::normalize(place) * Behind;
-}
-
-std::optional<ChasePlan::Backing> FindBacking(std::span<const FieldPlayer> players, std::optional<std::size_t> taker,
-                                              Vector3 place, float farthest)
-{
-    std::optional<ChasePlan::Backing> found;
-    for (std::size_t i = 0; i < players.size(); ++i)
+private:
+    void Send(std::size_t player, const std::optional<Gathering>& gathering)
     {
-        const float distance = MathUtilities::GetDistanceExcludingYAxis(players[i].place, place);
-        if (i == taker || players[i].role != FieldRole::Fielder || GetIsCloseFielder(players[i].type) || distance >= farthest)
-            continue;
-        farthest = distance;
-        found    = { i, place };
+        if (!gathering)
+            return;
+        m_Plan.taker     = player;
+        m_Plan.gathering = *gathering;
     }
-    return found;
-}
+
+    bool GetIsInAir(std::size_t index) const { return !m_Path.GetFirstBounce() || index < m_Path.GetFirstBounceIndex(); }
+
+    // The point at which the ball comes level with a place. None if it starts beyond it, or never gets there.
+    std::optional<std::size_t> FindPassing(Vector3 place) const
+    {
+        const Vector3 way   = GetWay();
+        const auto    found = std::ranges::find_if(
+               m_Points, [&](const auto& ball) { return glm::dot(place - Vector3(ball.pos), way) <= TakenInFront; });
+        return found == m_Points.begin() || found == m_Points.end() ? std::nullopt
+                                                                    : std::optional<std::size_t>(found - m_Points.begin());
+    }
+
+    // Over the ground; zero for a ball that drops straight down.
+    Vector3 GetWay() const
+    {
+        const Vector3 way = Vector3(m_Points.front().vel) * Vector3(1, 0, 1);
+        return glm::length(way) > 0.01f ? glm::normalize(way) : Zero;
+    }
+
+    std::optional<Gathering> WithPoint(std::optional<Gathering> gathering, std::size_t index) const
+    {
+        if (gathering)
+        {
+            gathering->index   = index;
+            gathering->isCatch = GetIsInAir(index);
+        }
+        return gathering;
+    }
+
+    std::optional<Gathering> FindEdgeTake(const FieldPlayer& keeper) const
+    {
+        const std::optional<std::size_t> index = FindPassing(keeper.place);
+        if (!m_Situation.isOffBat || !index || !GetIsInAir(*index) || m_Points[*index].pos.z <= StumpsZ ||
+            m_Plan.willHitStumps || (m_Situation.isSpinner && m_Force >= HardestEdgeOffSpin))
+            return std::nullopt;
+
+        const int column =
+            KeeperCatchGrid.GetColumn(KeeperCatchGrid.GetCell(GetPlaceInCatchGrid(keeper.place, m_Points[*index])));
+        const bool isWide  = column < ColumnsLeftToSlips || column >= KeeperCatchGrid.columns - ColumnsLeftToSlips;
+        const bool hasSlip = std::ranges::count(m_Players, FielderType::Slip1, &FieldPlayer::type) > 0;
+        if (isWide && hasSlip)
+            return std::nullopt;
+        return WithPoint(FindKeepersTake(keeper.place, m_Points[*index], m_Takes.keeper), *index);
+    }
+
+    std::optional<Gathering> FindBowlersTake(const FieldPlayer& bowler) const
+    {
+        if (m_Force >= Defines::BolwerFieldingMaxForce)
+            return std::nullopt;
+        const auto found = FindGathering({ bowler.place, ChasingSpeed, BowlerReaction }, m_Path, m_Takes.fielders);
+        if (!found)
+            return std::nullopt;
+        const DoubleVector3 meeting = m_Points[found->index].pos;
+        return std::abs(meeting.x) <= BowlersHalfWidth && std::abs(meeting.z) <= BowlersHalfLength ? found : std::nullopt;
+    }
+
+    bool GetIsTooHard(FielderType type) const
+    {
+        return (GetIsHelmetFielder(type) && m_Force > Defines::SillypointAndShortLegMaxFieldingForce) ||
+               (GetIsSlip(type) && m_Force > Defines::SlipFielderMaxFieldingForce);
+    }
+
+    // A ball that flies through a close fielder's catch grid is taken there or missed. False if it doesn't come through it.
+    bool TryCatchGrid(std::size_t player, std::optional<Gathering>& taken)
+    {
+        const FieldPlayer&               fielder = m_Players[player];
+        const std::optional<std::size_t> index   = FindPassing(fielder.place);
+        if (!index || (!GetIsInAir(*index) && glm::length(m_Points[*index].vel) <= FlyingBall))
+            return false;
+        const SimulatedBallData& ball = m_Points[*index];
+        const auto cell    = m_Takes.fielders.GetCell(FielderCatchGrid.GetCell(GetPlaceInCatchGrid(fielder.place, ball)));
+        const auto attempt = WithPoint(FindReflexTake(fielder.place, ball, m_Takes.fielders), *index);
+        if (!cell.isReached || !attempt)
+            return false;
+
+        const float late      = attempt->take.seconds - ball.time;
+        const bool  hasHelmet = GetIsHelmetFielder(fielder.type);
+        const bool  isSpent   = fielder.type == FielderType::ShortLeg && attempt->isCatch && m_Situation.isShortLegSpent;
+        const bool  isBeaten  = hasHelmet ? cell.isMissedUnderHelmet || isSpent || late > LatestUnderHelmet
+                                          : attempt->isCatch && late > LatestCloseCatch;
+        if (!isBeaten && !cell.isMissed && !GetIsTooHard(fielder.type))
+            taken = attempt;
+        else if (!m_Plan.miss || ball.time < m_Plan.miss->attempt.takeTime)
+            m_Plan.miss = ChasePlan::Miss{ player, *attempt, hasHelmet };
+        return true;
+    }
+
+    Chaser GetChaser(const FieldPlayer& fielder) const
+    {
+        const bool  isSlow = (fielder.type == FielderType::Slip1 || fielder.type == FielderType::Slip2) && m_Force > FlyingBall;
+        const float delay =
+            GetIsDeep(fielder.place) ? m_Situation.fielderDelayOuterCircle : m_Situation.fielderDelayInnerCircle;
+        return { fielder.place, isSlow ? SlipsSpeed : ChasingSpeed, delay + fielder.busy };
+    }
+
+    std::optional<Candidate> FindCandidate(std::size_t player)
+    {
+        const FieldPlayer&       fielder = m_Players[player];
+        std::optional<Gathering> gathering;
+        if (GetIsCloseFielder(fielder.type) && TryCatchGrid(player, gathering))
+        {
+            if (!gathering)
+                return std::nullopt;
+        }
+        else if (GetIsTooHard(fielder.type))
+            return std::nullopt;
+        else
+            gathering = FindGathering(GetChaser(fielder), m_Path, m_Takes.fielders);
+
+        const SimulatedBallData* ball = gathering ? &m_Points[gathering->index] : m_Path.GetBoundaryCrossing();
+        if (!ball)
+            return std::nullopt;
+        const Vector3 meeting = Vector3(ball->pos) * Vector3(1, 0, 1);
+        return Candidate{ player, gathering, meeting, glm::distance(fielder.place, meeting) };
+    }
+
+    // Those who can stop it first, and the nearest to their meeting points first. A ball that goes away from a fielder is not
+    // his, unless nobody else can have it.
+    std::vector<Candidate> FindCandidates()
+    {
+        std::vector<Candidate> candidates;
+        for (const bool isBehind : { false, true })
+        {
+            for (std::size_t i = 0; i < m_Players.size(); ++i)
+                if (m_Players[i].role == PlayerRole::Fielder &&
+                    (glm::dot(m_Players[i].place - m_Start, GetWay()) < 0) == isBehind)
+                    if (const std::optional<Candidate> candidate = FindCandidate(i))
+                        candidates.push_back(*candidate);
+            if (!candidates.empty())
+                break;
+        }
+        std::ranges::stable_sort(candidates, {}, [](const Candidate& one) { return std::pair(!one.gathering, one.distance); });
+        return candidates;
+    }
+
+    ChasePlan::Support GetSupport(const Candidate& second, const Candidate& first) const
+    {
+        const bool isBackingUp = second.gathering && glm::distance(second.meeting, first.meeting) <= SameMeeting;
+        const bool isForDeep   = first.gathering && GetIsDeep(first.meeting) && !GetIsDeep(m_Players[second.player].place);
+        return { .player      = second.player,
+                 .place       = second.meeting,
+                 .stopsWithin = !second.gathering ? StopsBeforeRope
+                                : isBackingUp     ? BacksUpFrom
+                                                  : StopsAtMeeting,
+                 .isLeaving   = isForDeep && (isBackingUp || !second.gathering) };
+    }
+
+    // Two go at most, and only one of them from close to the bat.
+    void SendFielders()
+    {
+        const std::vector<Candidate> candidates = FindCandidates();
+        if (candidates.empty())
+            return;
+        const Candidate& first = candidates.front();
+        Send(first.player, first.gathering);
+        if (!first.gathering)
+            m_Plan.supports.push_back(GetSupport(first, first));
+        if (m_Plan.taker && m_Plan.miss && m_Plan.gathering.takeTime < m_Plan.miss->attempt.takeTime)
+            m_Plan.miss.reset();
+
+        const auto isClose = [&](const Candidate& one) { return GetIsCloseFielder(m_Players[one.player].type); };
+        const auto second  = std::find_if(candidates.begin() + 1, candidates.end(),
+                                          [&](const Candidate& one) { return !isClose(one) || !isClose(first); });
+        if (second != candidates.end())
+            m_Plan.supports.push_back(GetSupport(*second, first));
+    }
+
+    std::span<const FieldPlayer>          m_Players;
+    const BallPath&                       m_Path;
+    const std::vector<SimulatedBallData>& m_Points;
+    const TakeBook&                       m_Takes;
+    const ChaseSituation&                 m_Situation;
+    const Vector3                         m_Start;
+    const float                           m_Force;
+    ChasePlan                             m_Plan;
+};
 }
 
 bool GetIsCloseFielder(FielderType type)
@@ -81,33 +279,15 @@ bool GetIsHelmetFielder(FielderType type)
     return type == FielderType::ShortLeg || type == FielderType::SillyPoint;
 }
 
-ChasePlan PlanChase(std::span<const FieldPlayer> players, const BallPath& path, const TakeBook& takes)
+std::optional<Gathering> FindKeepersTake(Vector3 place, const SimulatedBallData& ball, const FielderTakes& takes)
 {
-    ChasePlan plan;
-    if (path.GetIsEmpty())
-        return plan;
-    const auto force = static_cast<float>(glm::length(path.GetPoints().front().vel));
-    for (std::size_t i = 0; i < players.size(); ++i)
-    {
-        if (force > GetHardest(players[i]))
-            continue;
-        const std::optional<Gathering> found =
-            FindGathering(GetChaser(players[i]), path, players[i].role == FieldRole::Keeper ? takes.keeper : takes.fielders);
-        if (found && (!plan.taker || found->cost < plan.gathering.cost))
-        {
-            plan.taker     = i;
-            plan.gathering = *found;
-        }
-    }
+    if (!takes.GetCell(KeeperCatchGrid.GetCell(GetPlaceInCatchGrid(place, ball))).isReached)
+        return std::nullopt;
+    return FindReflexTake(place, ball, takes);
+}
 
-    constexpr float FarOut = 45, BackedFrom = 35;
-    if (!plan.taker)
-    {
-        const SimulatedBallData* crossing = path.GetBoundaryCrossing();
-        plan.backing = FindBacking(players, plan.taker, Vector3((crossing ? *crossing : path.GetPoints().back()).pos), 1000);
-    }
-    else if (const Vector3 taken(path.GetPoints()[plan.gathering.index].pos);
-             plan.gathering.take.GetIsDive() || glm::length(taken) > FarOut)
-        plan.backing = FindBacking(players, plan.taker, FindPlaceBehind(path, plan.gathering), BackedFrom);
-    return plan;
+ChasePlan PlanChase(std::span<const FieldPlayer> players, const BallPath& path, const TakeBook& takes,
+                    const ChaseSituation& situation)
+{
+    return path.GetIsEmpty() ? ChasePlan{} : ChasePlanner(players, path, takes, situation).Plan();
 }

@@ -5,6 +5,7 @@
 
 #include <optional>
 #include <span>
+#include <vector>
 
 // Somebody who is in the field when a ball is hit.
 struct FieldPlayer
@@ -14,21 +15,45 @@ struct FieldPlayer
     Role        role  = Role::Fielder;
     Vector3     place = Zero;
     FielderType type  = FielderType::None;
-    float       busy  = 0;  // seconds until he can think of it: he has just dropped it
+    float       busy  = 0;  // seconds until he can react: he has just dropped the ball
 };
 
-// Who does what about a ball that was hit. Players are meant by their number in the list that was asked for.
+// What else decides a chase.
+struct ChaseSituation
+{
+    float fielderDelayInnerCircle = 0.5f;  // seconds until a fielder runs
+    float fielderDelayOuterCircle = 0.45f;
+
+    bool isOffBat        = true;
+    bool isSpinner       = false;
+    bool isShortLegSpent = false;  // he has had his share of catches in this innings
+};
+
+// Who does what about a ball that was hit. Players are named by their index in the list given to PlanChase.
 struct ChasePlan
 {
-    struct Backing
+    // A fielder who runs but won't take the ball.
+    struct Support
+    {
+        std::size_t player      = 0;
+        Vector3     place       = Zero;
+        float       stopsWithin = 0;      // metres of it
+        bool        isLeaving   = false;  // he only waves it on to the man in the deep
+    };
+
+    // A close fielder who is beaten.
+    struct Miss
     {
         std::size_t player = 0;
-        Vector3     place  = Zero;  // from where he has the ball if the first one misses it
+        Gathering   attempt;
+        bool        isShielding = false;  // under a helmet he takes cover instead
     };
 
     std::optional<std::size_t> taker;  // none: it goes over the rope
     Gathering                  gathering;
-    std::optional<Backing>     backing;  // only where it may be needed; a ball that nobody stops is chased to the rope
+    std::vector<Support>       supports;  // with the taker, two at most
+    std::optional<Miss>        miss;
+    bool                       willHitStumps = false;  // the striker's, unless somebody stops it
 };
 
 bool GetIsCloseFielder(FielderType type);  // to the bat
@@ -39,4 +64,12 @@ struct TakeBook
 {
     FielderTakes fielders, keeper;
 };
-ChasePlan PlanChase(std::span<const FieldPlayer> players, const BallPath& path, const TakeBook& takes);
+
+// The keeper takes an edge that carries to him, and the bowler what comes back gently along the pitch. Otherwise the fielder
+// goes who is nearest to where he can meet the ball.
+ChasePlan PlanChase(std::span<const FieldPlayer> players, const BallPath& path, const TakeBook& takes,
+                    const ChaseSituation& situation = {});
+
+// How the keeper takes a ball from where he stands. None if it passes outside his catch grid.
+inline constexpr float   TakenInFront = 0.4f;  // metres before somebody who waits for the ball
+std::optional<Gathering> FindKeepersTake(Vector3 place, const SimulatedBallData& ball, const FielderTakes& takes);

@@ -30,8 +30,9 @@ public:
     Vector3 GetViewPoint(FielderType place) const { return m_Table->GetViewPoint(place, m_Situation.striker); }
     bool    GetIsFree(FielderType place) const;
 
-    int GetOutsideCircle() const;
-    int GetMostOutsideCircle() const;
+    int  GetOutsideCircle() const;
+    int  GetMostOutsideCircle() const;
+    bool GetIsLawful(int mostOutsideCircle) const { return FindFieldFault(GetPlaces(), mostOutsideCircle) == FieldFault::None; }
 
 private:
     void                 ChoosePreset(PresetFieldingMode mode, int type);

@@ -8,9 +8,6 @@
 #include <string>
 #include <vector>
 
-// On the field screen and the field map the inner circle is drawn this large, so that the close fielders can be told apart.
-inline constexpr float ViewCircleRadius = 50;
-
 // One place of a field. Row n is place n.
 struct FieldingArrangementData
 {

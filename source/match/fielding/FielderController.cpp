@@ -5,10 +5,15 @@
 #include "engine/animation/Animator.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/time/Clock.h"
+#include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
 #include "match/ball/Stumps.h"
-#include "match/fielding/ChasePlan.h"
+#include "match/fielding/FieldingManager.h"
+#include "match/fielding/FieldingRecords.h"
+#include "match/fielding/ReturnChoice.h"
+#include "match/fielding/StumpsGuard.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/ReplayData.h"
 
 REFLECT(FielderController)
 {
@@ -16,19 +21,24 @@ REFLECT(FielderController)
     METHOD(OnTransitionToStanceAnimation);
     METHOD(PlayReadyAnimation);
     METHOD(OnAnimationFinished);
+    METHOD(OnAnimationFinishedWithParam);
 }
 
 namespace
 {
-constexpr float ToStance = 4, ToReady = 0.2f;  // seconds
-constexpr float WalksInFrom = 50;              // metres from the middle: farther out they stay as they are
+constexpr float ToStance = 4, ToReady = 0.2f, ToCheer = 0.2f;  // seconds
+constexpr float WalksInFrom = 50;                              // metres from the middle: farther out they stay as they are
 constexpr float AppealsFrom = 40;
+constexpr float TakenPart   = 0.8f;  // of the clip of a take: then he is on his feet again
 
-FielderAnimation Pick(float randomiser, FielderAnimation first, FielderAnimation last)
-{
-    return static_cast<FielderAnimation>(
-        MathUtilities::getRandomFromRange(randomiser, static_cast<int>(first), static_cast<int>(last) + 1));
+// The draws that a fielder makes from his value for the ball
+enum FielderDraw { CatchDraw = 1, ThrowDraw };
 }
+
+FielderAnimation FielderController::PickAnimation(AnimationIndex first, AnimationIndex last) const
+{
+    return static_cast<AnimationIndex>(
+        MathUtilities::getRandomFromRange(GetRandomiser(), static_cast<int>(first), static_cast<int>(last) + 1));
 }
 
 bool FielderController::isCloseFielder() const
@@ -53,9 +63,10 @@ FieldPlayer FielderController::GetFieldPlayer() const
     return player;
 }
 
-void FielderController::Reset()
+void FielderController::Reset(float randomiser)
 {
-    FielderControllerBase::Reset();
+    FielderControllerBase::Reset(randomiser);
+    SetMirrored(false);
     PlayAnimation(AnimationIndex::kIdleReset);
     SetInitialParameters(m_InitialPosition, m_FielderType);
     CallLater("OnTransitionToStanceAnimation", ToStance);
@@ -63,7 +74,8 @@ void FielderController::Reset()
 
 void FielderController::OnTransitionToStanceAnimation()
 {
-    PlayAnimation(Pick(GetRandomiser(), AnimationIndex::kIdle_v1, AnimationIndex::kIdle_v10));
+    if (FieldingManager* manager = GetManager())
+        PlayAnimation(manager->TakeNextIdle());
 }
 
 void FielderController::OnBowlingStarted()
@@ -81,70 +93,166 @@ void FielderController::PlayReadyAnimation()
         PlayAnimation(AnimationIndex::kReadyForField);
 }
 
-void FielderController::BackUp(Vector3 place)
+void FielderController::PlaySettleAnimation()
 {
-    constexpr float StopsBefore = 4;
-    Begin(RunUntil(place, StopsBefore));
-}
-
-void FielderController::ChaseToRope(Vector3 end)
-{
-    constexpr float StopsBefore = 5;
-    Begin(RunUntil(glm::normalize(Vector3(end.x, 0, end.z)) * Defines::kMaxBoundaryRadius, StopsBefore));
-}
-
-Routine FielderController::RunUntil(Vector3 place, float within)
-{
-    constexpr float Looks = 0.5f, Speed = 7.2f;
-
     CancelAllCalls();
+    StopTask();
+    PlayAnimation(AnimationIndex::kIdleReset);
+}
+
+void FielderController::Support(const ChasePlan::Support& support)
+{
+    CancelAllCalls();
+    Begin(RunInSupport(support));
+}
+
+Routine FielderController::RunInSupport(ChasePlan::Support support)
+{
+    constexpr float Looks = 0.5f, Speed = 8;
+
     co_await Seconds(Looks);
+    if (support.isLeaving)
+        co_return PlayAnimation(AnimationIndex::kLeaveHint);
+    if (MathUtilities::GetDistanceExcludingYAxis(GetBody().GetPosition(), support.place) <= support.stopsWithin)
+        co_return PlayAnimation(AnimationIndex::kIdleReset);
     PlayAnimation(AnimationIndex::kRunFromIdle);
-    while (MathUtilities::GetDistanceExcludingYAxis(GetBody().GetPosition(), place) > within)
-    {
-        const float step = Clock::Get().GetStepSeconds();
-        Face(place, step);
-        GetBody().SetPosition(MoveTowards(GetBody().GetPosition(), Vector3(place.x, 0, place.z), Speed * step));
-        co_await NextPass();
-    }
+    co_await RunUntil(support.place, support.stopsWithin, Speed);
     PlayAnimation(AnimationIndex::kRunToStop);
 }
 
-void FielderController::PlayAppealAnimation()
+void FielderController::Miss(const ChasePlan::Miss& miss)
+{
+    // He is a moment late, so that the ball is seen to beat his hands.
+    constexpr float Late = 0.12f;
+
+    CancelAllCalls();
+    if (miss.isShielding)
+        return Begin(Shield(miss.attempt.startTime));
+    Gathering attempt = miss.attempt;
+    attempt.startTime += Late;
+    attempt.takeTime = attempt.startTime + attempt.take.seconds;
+    attempt.start    = GetBody().GetPosition();
+    Begin(Reach(attempt));
+}
+
+Routine FielderController::Shield(float ballTime)
+{
+    while (GetBallTime() < ballTime)
+        co_await NextPass();
+    PlayTrigger("TriggerShield");
+}
+
+bool FielderController::GetHoldsCatch() const
+{
+    const auto decide = [this] {
+        return CatchAttempt{ GetIsHeld(GetGathering(), GetFielderStats().rating,
+                                       MakeRoleStream(GetRandomiser(), CatchDraw).Part()) };
+    };
+    return GetRecorder().Decide(decide).isHeld;
+}
+
+void FielderController::OnBallTaken()
+{
+    if (!GetGathering().isCatch || !GetManager()->ClaimCatch(*this, BattingStatus::kCatchOut))
+        Begin(ThrowIn());
+}
+
+// He gets up, turns to a wicket and throws, unless nobody would gain by it.
+Routine FielderController::ThrowIn()
+{
+    constexpr float SignalDelay = 1.5f;
+
+    co_await WaitForClip(TakenPart);
+    const Vector3 place  = GetBody().GetPosition();
+    const auto    decide = [&] {
+        const bool isThrown =
+            GetIsThrown(place, FieldingManager::GetAreBatsmenRunning(), MakeRoleStream(GetRandomiser(), ThrowDraw).Part());
+        return ThrowPlan{ isThrown ? GetBall()->GetBestThrowInfoFromFielder(GetBallInHandPosition()).throwType
+                                      : ThrowType::kNone };
+    };
+    m_ThrowType = GetRecorder().Decide(decide).type;
+    if (m_ThrowType == ThrowType::kNone)
+    {
+        EndBall(SignalDelay);
+        co_await WaitForClip(1);
+        co_return PlayAnimation(AnimationIndex::kBallRubb);
+    }
+
+    co_await DoSmoothRotate({ 0, 0, GetIsAtKeepersEnd(m_ThrowType) ? StumpsZ : -StumpsZ });
+    const ThrowAction action = ChooseThrowAction(place, GetRandomiser());
+    m_IsThrowing             = true;
+    SetMirrored(false);
+    GetAnimatorController()->SetFloat("ThrowSpeedMultiplier", action.speed);
+    PlayTrigger(action.trigger);
+}
+
+void FielderController::OnAnimationFinishedWithParam(int)
+{
+    if (!std::exchange(m_IsThrowing, false))
+        return;
+    const Vector3 hand = GetBallInHandPosition();
+    Ball&         ball = *GetBall();
+    HideBall();
+    GetManager()->OnThrow(hand, m_ThrowType);
+    Scheduler::Get().Start(ball.ThrowBallTowardsWicket(hand, m_ThrowType),
+                           { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &ball.GetGameObject() });
+    MatchEvents::Get().onBallThrown.Call({ .fielderId = GetFielderStats().ID, .from = hand, .type = m_ThrowType });
+}
+
+void FielderController::PlayAppealAnimation(BattingStatus)
 {
     StopTask();
     if (isCloseFielder() || glm::length(GetBody().GetPosition()) <= AppealsFrom)
-        Begin(Celebrate(Pick(GetRandomiser(), AnimationIndex::kAppeal_v3, AnimationIndex::kAppeal_v6), { 0, 0, -StumpsZ }));
+        Begin(Appeal());
+    else
+        PlaySettleAnimation();
+}
+
+Routine FielderController::Appeal()
+{
+    co_await Seconds(ToCheer);
+    PlayAnimation(PickAnimation(AnimationIndex::kAppeal_v3, AnimationIndex::kAppeal_v6));
+    co_await DoSmoothRotate({ 0, 0, -StumpsZ });
 }
 
 void FielderController::PlayWicketCelebrationAnim(const GameObject* wicketTaker)
 {
-    const bool isHis = wicketTaker == &GetGameObject();
-    const auto first = !isHis             ? AnimationIndex::kWicketCelebration_v1
-                       : isCloseFielder() ? AnimationIndex::kWicketCelebration_v7
-                                          : AnimationIndex::kWicketCelebration_v5;
-    const auto last  = isHis ? AnimationIndex::kWicketCelebration_v8 : AnimationIndex::kWicketCelebration_v4;
-    Begin(Celebrate(Pick(GetRandomiser(), first, last), { 0, 0, StumpsZ }));
+    if (wicketTaker == &GetGameObject())
+        Begin(CelebrateCatch());
+    else
+        Begin(JoinCelebration(wicketTaker ? wicketTaker->Get<FielderControllerBase>() : GetManager()->GetGuard(false)));
 }
 
-Routine FielderController::Celebrate(AnimationIndex animation, Vector3 towards)
+Routine FielderController::CelebrateCatch()
 {
-    constexpr float Believes = 0.2f;
-
-    co_await Seconds(Believes);
-    // Whoever took it comes to his feet first.
-    if (GetBallCaught())
-        co_await WaitForClip(0.9f);
-    co_await DoSmoothRotate(towards);
-    PlayAnimation(animation);
+    co_await WaitForClip(TakenPart);
+    co_await DoSmoothRotate({ 0, 0, StumpsZ });
+    PlayAnimation(
+        PickAnimation(isCloseFielder() ? AnimationIndex::kWicketCelebration_v7 : AnimationIndex::kWicketCelebration_v5,
+                      AnimationIndex::kWicketCelebration_v8));
 }
 
-void FielderController::OnAnimationFinished()
+// He cheers where he stands, then runs to whoever took the wicket. Each comes from his own side and stops at his own distance, so
+// that they form a ring.
+Routine FielderController::JoinCelebration(Handle<FielderControllerBase> host)
 {
-    Ball* ball = GetBall();
-    if (!ball || !GetBallCaught())
-        return;
-    const Vector3 hand = GetBallInHandPosition();
-    HideBall();
-    ball->OnCelebrationJumpAnim(hand);
+    constexpr float CheeredPart = 0.35f, Speed = 6.5f, NearestRing = 1.5f, RingWidth = 1.2f, NearEnough = 0.3f;
+
+    const AnimationIndex cheer = PickAnimation(AnimationIndex::kWicketCelebration_v1, AnimationIndex::kWicketCelebration_v4);
+    co_await Seconds(ToCheer);
+    PlayAnimation(cheer);
+    co_await DoSmoothRotate({ 0, 0, StumpsZ });
+    co_await NextPass();
+    co_await WaitForClip(CheeredPart);
+
+    const float ring       = NearestRing + RingWidth * GetRandomiser();
+    const auto  getHost    = [&] { return host.Get()->GetBody().GetPosition(); };
+    const auto  getWayLeft = [&] { return MathUtilities::GetDistanceExcludingYAxis(GetBody().GetPosition(), getHost()); };
+    if (!host || getWayLeft() <= ring + NearEnough)
+        co_return;
+    PlayAnimation(AnimationIndex::kRunFromIdle);
+    // The host runs about too: aim anew after every stride.
+    while (host && getWayLeft() > ring + NearEnough)
+        co_await RunUntil(getHost(), std::max(ring, getWayLeft() - 1), Speed);
+    PlayAnimation(cheer);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/defines/FielderType.h"
+#include "match/ball/BallTypes.h"
 #include "match/fielding/FielderControllerBase.h"
 
 // One of the nine.
@@ -12,7 +13,7 @@ public:
     using FielderType    = ::FielderType;
     using AnimationIndex = ::FielderAnimation;
 
-    void Reset() override;
+    void Reset(float randomiser) override;
 
     // His place in the field. None: he keeps the type that he has.
     void        SetInitialParameters(Vector3 position, FielderType type);
@@ -22,20 +23,34 @@ public:
     FieldPlayer GetFieldPlayer() const override;
 
     void OnBowlingStarted() override;
-    void BackUp(Vector3 place);     // another one takes it, and perhaps misses it
-    void ChaseToRope(Vector3 end);  // nobody will take it
+    void Support(const ChasePlan::Support& support);
+    void Miss(const ChasePlan::Miss& miss);
+    void PlaySettleAnimation();  // he isn't needed for this ball
 
     void PlayAnimation(AnimationIndex animation) { PlayTrigger(GetTrigger(animation)); }
-    void PlayAppealAnimation() override;
+    void PlayAppealAnimation(BattingStatus appeal) override;
     void PlayWicketCelebrationAnim(const GameObject* wicketTaker) override;
 
+protected:
+    bool GetHoldsCatch() const override;
+    void OnBallTaken() override;
+
 private:
-    void    OnTransitionToStanceAnimation();
-    void    PlayReadyAnimation();
-    void    OnAnimationFinished();  // he tosses the ball up
-    Routine RunUntil(Vector3 place, float within);
-    Routine Celebrate(AnimationIndex animation, Vector3 towards);
+    void OnTransitionToStanceAnimation();
+    void PlayReadyAnimation();
+    void OnAnimationFinished() { TossBallUp(); }
+    void OnAnimationFinishedWithParam(int eventId);  // a throw's clip lets the ball go
+
+    Routine RunInSupport(ChasePlan::Support support);
+    Routine Shield(float ballTime);
+    Routine ThrowIn();
+    Routine Appeal();
+    Routine CelebrateCatch();
+    Routine JoinCelebration(Handle<FielderControllerBase> host);
+
+    AnimationIndex PickAnimation(AnimationIndex first, AnimationIndex last) const;
 
     FielderType m_FielderType     = FielderType::None;
     Vector3     m_InitialPosition = Zero;
+    ThrowType   m_ThrowType       = ThrowType::kNone;
 };

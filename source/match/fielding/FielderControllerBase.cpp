@@ -1,8 +1,8 @@
 #include "match/fielding/FielderControllerBase.h"
 
 #include "core/defines/Constants.h"
-#include "engine/Random.h"
 #include "engine/animation/Animator.h"
+#include "engine/animation/LookAt.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -16,7 +16,6 @@ REFLECT(FielderControllerBase)
 {
     Base<Component>();
     METHOD(catchTheBall);
-    METHOD(OnAnimationFinishedWithParam);
 }
 
 namespace
@@ -30,6 +29,8 @@ constexpr float SetsOffAfter   = 0.3f;
 constexpr float Startup        = 0.5f;   // seconds until a runner is at his speed
 constexpr float Closing        = 0.08f;  // before the take: what the clip misses by, the ball makes up for
 
+constexpr float MostHurry = 2;  // times the speed of a take's clip
+
 constexpr float TurnSharpness = 14;  // a second
 
 // Where a runner is after a part of his time. He begins from standing.
@@ -37,6 +38,12 @@ float GetRunPart(float part, float startup)
 {
     const float way = part < startup ? part * part / (2 * startup) : part - startup / 2;
     return way / (1 - startup / 2);
+}
+
+// In play, and in nobody's hands.
+bool GetIsLoose(const Ball& ball)
+{
+    return ball.GetBallState() <= CurrentBallState::InFielderView;
 }
 
 Vector3 Flatten(Vector3 way)
@@ -59,6 +66,20 @@ void FielderControllerBase::OnCreate()
     m_AnimatorController  = GetGameObject().GetBelow<Animator>();
     m_LeftHandBallObject  = GetGameObject().FindBelow("BallObjectLeftHand");
     m_RightHandBallObject = GetGameObject().FindBelow("BallObjectRightHand");
+    m_Head                = GetGameObject().FindBelow("Head_J");
+    if (Animator* animator = m_AnimatorController.Get())
+        animator->onPosed.Add(this, &FielderControllerBase::OnPosed);
+}
+
+void FielderControllerBase::OnPosed()
+{
+    constexpr float TurnSeconds = 0.25f, LargestDegrees = 65;
+
+    if (!m_IsWatchingBall && m_WatchingPart == 0)
+        return;
+    m_WatchingPart = Clamp01(m_WatchingPart + (m_IsWatchingBall ? 1.0f : -1.0f) * Clock::Get().GetStepSeconds() / TurnSeconds);
+    if (const Ball* ball = GetBall(); ball && m_Head)
+        TurnTowards(m_Head.Get()->GetTransform(), ball->GetPosition(), m_WatchingPart, LargestDegrees);
 }
 
 Transform& FielderControllerBase::GetBody() const
@@ -87,6 +108,16 @@ FieldingManager* FielderControllerBase::GetManager()
     return play ? play->GetFieldingManager() : nullptr;
 }
 
+BallRecorder& FielderControllerBase::GetRecorder()
+{
+    return GamePlayController::Instance()->GetRecorder();
+}
+
+void FielderControllerBase::EndBall(float signalDelay, bool isBowlerFielding)
+{
+    GamePlayController::Instance()->ShowUmpireSignalOnBallCollection(signalDelay, isBowlerFielding);
+}
+
 FieldPlayer FielderControllerBase::GetFieldPlayer() const
 {
     constexpr float GetsUp = 1;
@@ -95,20 +126,21 @@ FieldPlayer FielderControllerBase::GetFieldPlayer() const
     return { .place = { place.x, 0, place.z }, .busy = m_HasDropped ? GetsUp : 0 };
 }
 
-void FielderControllerBase::Reset()
+void FielderControllerBase::Reset(float randomiser)
 {
     StopTask();
     CancelAllCalls();
     HideBall();
-    m_Randomiser  = Random::Play().Part();
-    mb_BallCaught = false;
-    m_HasDropped  = false;
-    m_IsThrowing  = false;
-    m_ThrowType   = ThrowType::kNone;
+    m_Randomiser     = randomiser;
+    m_Gathering      = {};
+    mb_BallCaught    = false;
+    m_HasDropped     = false;
+    m_IsThrowing     = false;
+    m_IsWatchingBall = false;
+    m_WatchingPart   = 0;
     if (Animator* animator = m_AnimatorController.Get())
     {
         animator->ResetAllTriggers();
-        animator->SetSpeed(1);
         animator->SetFloat("RunningSpeed", 1);
     }
 }
@@ -123,6 +155,8 @@ void FielderControllerBase::Begin(Routine task)
 void FielderControllerBase::StopTask()
 {
     Scheduler::Get().Stop(std::exchange(m_Task, RoutineId::None));
+    if (Animator* animator = m_AnimatorController.Get())
+        animator->SetSpeed(1);  // a hurried take may have been cut short
 }
 
 bool FielderControllerBase::GetIsBusy() const
@@ -136,10 +170,15 @@ void FielderControllerBase::PlayTrigger(std::string_view trigger)
         animator->SetTrigger(trigger);
 }
 
-void FielderControllerBase::PlayTake(const FielderTake& take)
+void FielderControllerBase::SetMirrored(bool isMirrored)
 {
     if (Animator* animator = m_AnimatorController.Get())
-        animator->SetBool("MirrorAnimation", take.isMirrored);
+        animator->SetBool("MirrorAnimation", isMirrored);
+}
+
+void FielderControllerBase::PlayTake(const FielderTake& take)
+{
+    SetMirrored(take.isMirrored);
     PlayTrigger(GetTrigger(static_cast<FielderAnimation>(take.animation)));
 }
 
@@ -194,12 +233,10 @@ Routine FielderControllerBase::GoTo(Vector3 place, float byTime, Vector3 facing,
     for (float seconds = 0; seconds < wait && !isCarried(); seconds += Clock::Get().GetStepSeconds())
         co_await NextPass();
 
-    Animator* animator = m_AnimatorController.Get();
     if (isSteps && distance > ShufflesWithin)
     {
         const float aside = glm::dot(way, glm::cross(Up, facing)), ahead = glm::dot(way, facing);
-        if (animator)
-            animator->SetBool("MirrorAnimation", aside < 0 && std::abs(aside) > std::abs(ahead));
+        SetMirrored(aside < 0 && std::abs(aside) > std::abs(ahead));
         PlayTrigger(std::abs(aside) > std::abs(ahead) ? "TriggerSideRunFromIdle"
                     : ahead < 0                       ? "TriggerBackRunFromIdle"
                                                       : "TriggerRunFromIdle");
@@ -228,34 +265,69 @@ Routine FielderControllerBase::GoTo(Vector3 place, float byTime, Vector3 facing,
     }
 }
 
-Routine FielderControllerBase::Gather(Gathering gathering)
+Routine FielderControllerBase::RunUntil(Vector3 place, float within, float speed)
 {
-    co_await GoTo(gathering.start, gathering.startTime, gathering.facing, gathering.isRunning);
-    if (gathering.startTime - GetBallTime() > 0.15f)
-        PlayTrigger("TriggerReadyForDirectionalCatch");
-    while (GetBallTime() < gathering.startTime)
+    place = Flatten(place);
+    while (glm::distance(Flatten(GetBody().GetPosition()), place) > within)
     {
+        const float step = Clock::Get().GetStepSeconds();
+        Face(place, step);
+        GetBody().SetPosition(MoveTowards(GetBody().GetPosition(), place, speed * step));
+        co_await NextPass();
+    }
+}
+
+Routine FielderControllerBase::Reach(Gathering gathering)
+{
+    constexpr float WorthCrouching = 0.15f;  // seconds of waiting
+
+    if (!gathering.isReflex)
+    {
+        co_await GoTo(gathering.start, gathering.startTime, gathering.facing, gathering.isRunning);
+        if (gathering.startTime - GetBallTime() > WorthCrouching)
+            PlayTrigger("TriggerReadyForDirectionalCatch");
+    }
+    const float latestStart = gathering.takeTime - gathering.take.seconds / MostHurry;
+    while (GetBallTime() < gathering.startTime || (GetBallTime() < latestStart && GetIsHeldBack()))
+    {
+        if (!GetIsLoose(*GetBall()))
+            co_return;
         Face(GetBody().GetPosition() + gathering.facing, Clock::Get().GetStepSeconds());
         co_await NextPass();
     }
+
+    const float left = std::max(gathering.takeTime - GetBallTime(), Clock::Get().GetStepSeconds());
     PlayTake(gathering.take);
+    if (Animator* animator = m_AnimatorController.Get(); animator && gathering.isReflex)
+        animator->SetSpeed(std::clamp(gathering.take.seconds / left, 1.0f, MostHurry));
 
     // He sways and turns by what he still stands wrong.
     const Vector3    missing = gathering.start - GetBody().GetPosition();
     const Quaternion turn    = LookRotation(gathering.facing) * glm::inverse(GetBody().GetRotation());
-    for (float swayed = 0; GetBallTime() < gathering.takeTime - Closing;)
+    for (float swayed = 0; GetBallTime() < gathering.takeTime - Closing && GetIsLoose(*GetBall());)
     {
-        const float part = std::min(Clock::Get().GetStepSeconds() / (gathering.take.seconds - Closing), 1 - swayed);
+        const float part = std::min(Clock::Get().GetStepSeconds() / (left - Closing), 1 - swayed);
         swayed += part;
         GetBody().SetPose(GetBody().GetPosition() + missing * part,
                           glm::slerp(NoRotation, turn, part) * GetBody().GetRotation());
         co_await NextPass();
     }
+}
+
+// The ball glides the last of its way into his hand, unless it has hit the wicket or died meanwhile.
+Routine FielderControllerBase::Gather(Gathering gathering)
+{
+    co_await Reach(gathering);
+    while (GetIsLoose(*GetBall()) && !GetCanTake())
+        co_await NextPass();
+    if (!GetIsLoose(*GetBall()))
+        co_return GetAnimatorController()->SetSpeed(1);
+
+    Ball&                    ball = *GetBall();
     const Handle<GameObject> hand = gathering.take.hand == HandType::kLeft ? m_LeftHandBallObject : m_RightHandBallObject;
-    if (Ball* ball = GetBall())
-        Scheduler::Get().Start(ball->MoveOverSecondsToObject(&GetGameObject(), hand, gathering.takeTime - GetBallTime(),
-                                                             BallActionAfterMove::KCatchTheBall),
-                               { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &ball->GetGameObject() });
+    Scheduler::Get().Start(ball.MoveOverSecondsToObject(&GetGameObject(), hand, gathering.takeTime - GetBallTime(),
+                                                        BallActionAfterMove::KCatchTheBall),
+                           { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &ball.GetGameObject() });
 }
 
 void FielderControllerBase::StopBallChase()
@@ -265,5 +337,5 @@ void FielderControllerBase::StopBallChase()
     StopTask();
     const Animator* animator = m_AnimatorController.Get();
     if (animator && animator->GetStateName().ends_with("Run"))
-        PlayTrigger("TriggerRunToStop");
+        PlayTrigger("TriggerRunToStop_Var1");
 }

@@ -6,7 +6,6 @@
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 #include "engine/time/Routine.h"
-#include "match/ball/BallTypes.h"
 #include "match/batting/BattingStatus.h"
 #include "match/fielding/ChasePlan.h"
 #include "match/fielding/FielderStats.h"
@@ -16,11 +15,12 @@
 
 class Animator;
 class Ball;
+class BallRecorder;
 class FieldingManager;
 struct PlayerDetails;
 
-// Whoever can have the ball in his hands: the nine fielders, the bowler once he has bowled, and the keeper. He runs to where he
-// takes it, takes it and throws it in. What he does is decided before he moves: see Gathering.h and ReturnChoice.h.
+// Whoever can have the ball in his hands: the nine fielders, the bowler once he has bowled, and the keeper. This class runs to the
+// ball and takes it, as a Gathering says; each subclass decides what follows.
 class FielderControllerBase : public Component
 {
     REFLECTED(FielderControllerBase);
@@ -29,9 +29,9 @@ public:
     using HandType     = ::HandType;
     using FielderStats = ::FielderStats;
 
-    virtual void Reset();  // before every ball
+    virtual void Reset(float randomiser);  // before every ball, with his role's value for it
     virtual void OnBowlingStarted()                                       = 0;
-    virtual void PlayAppealAnimation()                                    = 0;
+    virtual void PlayAppealAnimation(BattingStatus appeal)                = 0;
     virtual void PlayWicketCelebrationAnim(const GameObject* wicketTaker) = 0;  // none: nobody caught it
 
     void                SetFielderAttributes(const PlayerDetails& details);
@@ -41,12 +41,12 @@ public:
 
     Transform& GetBody() const;  // what runs and turns
 
-    virtual FieldPlayer GetFieldPlayer() const;  // as whoever decides about a ball knows him
+    virtual FieldPlayer GetFieldPlayer() const;  // for the chase planner
 
-    virtual void ActivateFielder(const Gathering& gathering);  // he goes for a ball that was hit
-    void         StopBallChase();                              // another one has it
-    void         catchTheBall();                               // it arrives in his hands
-    virtual void SetHandsBallObjectActive(HandType type);      // from now on it is there; only the first time counts
+    void ActivateFielder(const Gathering& gathering);                           // he goes for the ball
+    void StopBallChase();                                                       // it isn't his any more
+    void catchTheBall();                                                        // it arrives in his hands
+    void SetIsWatchingBall(bool isWatching) { m_IsWatchingBall = isWatching; }  // his head follows it
 
     const Gathering& GetGathering() const { return m_Gathering; }  // where he takes it, if he goes for it
     bool             GetIsThrowing() const { return m_IsThrowing; }
@@ -61,47 +61,55 @@ public:
 protected:
     void OnCreate() override;
 
-    // What he does now. Another task takes its place, and all end with the ball.
+    // He has one task at a time. Another takes its place, and all end with the ball.
     void Begin(Routine task);
     void StopTask();
     bool GetIsBusy() const;
 
-    Routine         GoTo(Vector3 place, float byTime, Vector3 facing, bool isRunningOn);
-    virtual Routine Return() { return ThrowIn(); }  // what he does with the ball when he has it
-    Routine         ThrowIn();
-    Routine         WaitForClip(float part);  // until so much of it is over, or another one plays
+    Routine GoTo(Vector3 place, float byTime, Vector3 facing, bool isRunningOn);
+    Routine Reach(Gathering gathering);  // until the moment before the take
+    Routine RunUntil(Vector3 place, float within, float speed);
+    Routine WaitForClip(float part);  // until so much of it is over, or another one plays
 
+    virtual bool GetIsHeldBack() const { return false; }  // from starting a take
+    virtual bool GetCanTake() const { return true; }      // now that its moment has come
+    virtual bool GetHoldsCatch() const { return true; }
+    virtual void OnBallTaken() = 0;
+
+    void         SetHandsBallObjectActive(HandType type);  // he has the ball; only the first call counts
     void         PlayTrigger(std::string_view trigger);
+    void         SetMirrored(bool isMirrored);
     virtual void PlayTake(const FielderTake& take);
-    virtual void PlayThrow(bool isDeep);
     void         Face(Vector3 place, float seconds);  // a little, in every step
-    void         LetGo();                             // the throw leaves his hand
     void         ShowBall(HandType hand);
     void         HideBall();
-
-    virtual BattingStatus GetCatch() const { return BattingStatus::kCatchOut; }
+    void         TossBallUp();
 
     static Ball*            GetBall();
     static FieldingManager* GetManager();
+    static BallRecorder&    GetRecorder();
     static float            GetBallTime();  // seconds since it was hit, or bowled
+    static void             EndBall(float signalDelay, bool isBowlerFielding = false);
+
+    bool m_IsThrowing = false;
 
 private:
     Routine Gather(Gathering gathering);
-    Routine Keep();
-    void    OnAnimationFinishedWithParam(int eventId);
+    void    OnPosed();
 
     Handle<Animator>   m_AnimatorController;
     Handle<GameObject> m_LeftHandBallObject;
     Handle<GameObject> m_RightHandBallObject;
+    Handle<GameObject> m_Head;
 
     FielderStats m_FielderStats;
     float        m_Randomiser = 0;
     Gathering    m_Gathering;
-    RoutineId    m_Task        = RoutineId::None;
-    ThrowType    m_ThrowType   = ThrowType::kNone;
-    bool         mb_BallCaught = false;
-    bool         m_HasDropped  = false;
-    bool         m_IsThrowing  = false;
+    RoutineId    m_Task           = RoutineId::None;
+    bool         mb_BallCaught    = false;
+    bool         m_HasDropped     = false;
+    bool         m_IsWatchingBall = false;
+    float        m_WatchingPart   = 0;  // how far his head has turned
 };
 
 // "TriggerRunCatch"

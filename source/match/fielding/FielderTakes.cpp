@@ -39,37 +39,13 @@ FielderTake MakeTake(const GameDataReader& tables, FielderAnimation animation)
                         animation == FielderAnimation::kSlidePickTurnBackFrontSide };
 }
 
-// What the keeper runs for he takes as fielders do.
-FielderTake MakeTake(const GameDataReader& tables, KeeperAnimation animation)
+void AddAll(std::vector<FielderTake>& takes, const GameDataReader& tables, const std::vector<FielderAnimation>& straight,
+            const std::vector<FielderAnimation>& aside)
 {
-    constexpr std::pair<KeeperAnimation, FielderAnimation> Same[]{
-        { KeeperAnimation::PickStraightGround, FielderAnimation::kPickBothHandRightDirection_Variation1 },
-        { KeeperAnimation::PickStraightKnee, FielderAnimation::kPickKneeStraight },
-        { KeeperAnimation::PickStraightWaist, FielderAnimation::kPickWaistStraight },
-        { KeeperAnimation::PickStraightChest, FielderAnimation::kPickChestStraight },
-        { KeeperAnimation::PickRightGroundOneHand, FielderAnimation::kPickTurnRightHand },
-        { KeeperAnimation::PickRightKnee, FielderAnimation::kPickKneeRight },
-        { KeeperAnimation::PickRightWaist, FielderAnimation::kPickWaistRight },
-        { KeeperAnimation::PickRightChest, FielderAnimation::kPickChestRight },
-        { KeeperAnimation::CatchStraightHead, FielderAnimation::kCatchChestStraight },
-        { KeeperAnimation::CatchStraightAboveHead, FielderAnimation::kAboveHeadCatch },
-    };
-    const auto same = std::ranges::find(Same, animation, &std::pair<KeeperAnimation, FielderAnimation>::first);
-    if (same == std::end(Same))
-        return {};
-    FielderTake take = MakeTake(tables, same->second);
-    take.animation   = static_cast<int>(animation);
-    return take;
-}
-
-template <class Animation>
-void AddAll(std::vector<FielderTake>& takes, const GameDataReader& tables, const std::vector<Animation>& straight,
-            const std::vector<Animation>& aside)
-{
-    for (const Animation animation : straight)
+    for (const FielderAnimation animation : straight)
         Add(takes, MakeTake(tables, animation), false);
     for (const bool isMirrored : { false, true })
-        for (const Animation animation : aside)
+        for (const FielderAnimation animation : aside)
             Add(takes, MakeTake(tables, animation), isMirrored);
 }
 }
@@ -87,6 +63,7 @@ FielderTakes FielderTakes::OfFielders(const GameDataReader& tables)
     {
         const GameDataReader::FielderStaticGridAnimLayout& cell = tables.GetFielderStaticGridAnimLayout(number);
         Band& band = all.m_Bands[static_cast<std::size_t>(FielderCatchGrid.GetRow(number))];
+        all.m_Cells.push_back({ !cell.animInfo.empty(), cell.ShouldMiss(), cell.SillyPointShortLegMiss() });
         for (const GameDataReader::AnimInfo& info : cell.animInfo)
             Add(band[static_cast<std::size_t>(Kind::Standing)], MakeTake(tables, static_cast<FielderAnimation>(info.animId)),
                 cell.canMirror());
@@ -112,20 +89,11 @@ FielderTakes FielderTakes::OfKeeper(const GameDataReader& tables)
     {
         const GameDataReader::KeeperAnimationLayout& cell = tables.GetKeeperAnimationData(number);
         Band& band = all.m_Bands[static_cast<std::size_t>(KeeperCatchGrid.GetRow(number))];
+        all.m_Cells.push_back({ .isReached = !cell.animFastBowler.empty() });
         for (const GameDataReader::AnimInfo& info : cell.animFastBowler)
             Add(band[static_cast<std::size_t>(Kind::Standing)],
                 { .animation = info.animId, .seconds = info.perfectTime, .reach = info.reach }, cell.isMirror());
     }
-
-    for (std::size_t i = 0; i < Bands; ++i)
-        for (const GameDataReader::KeeperFieldingAnimLayout& row : tables.GetKeeperFieldingAnimLayout())
-            if (const float height = (static_cast<float>(i) + 0.5f) * BandHeight;
-                height >= row.minHeight && height < row.maxHeight)
-            {
-                auto& [standing, pickUp, caught, chase] = all.m_Bands[i];
-                AddAll(pickUp, tables, row.pickStraightAnimations, row.pickRightOrLeftAnimations);
-                caught = chase = pickUp;
-            }
     return all;
 }
 
@@ -133,4 +101,9 @@ const std::vector<FielderTake>& FielderTakes::Get(Kind kind, float height) const
 {
     const auto band = static_cast<std::size_t>(std::max(0.0f, height / BandHeight));
     return m_Bands[std::min(band, Bands - 1)][static_cast<std::size_t>(kind)];
+}
+
+FielderTakes::Cell FielderTakes::GetCell(int number) const
+{
+    return number >= 1 && number <= std::ssize(m_Cells) ? m_Cells[static_cast<std::size_t>(number - 1)] : Cell{};
 }

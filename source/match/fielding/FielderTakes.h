@@ -32,11 +32,20 @@ public:
         Chase  // it runs or flies away from him
     };
 
+    // One cell of the catch grid (CatchGrid.h)
+    struct Cell
+    {
+        bool isReached           = false;  // some clip takes the ball there
+        bool isMissed            = false;  // by close fielders
+        bool isMissedUnderHelmet = false;
+    };
+
     FielderTakes() = default;
     static FielderTakes OfFielders(const GameDataReader& tables);
     static FielderTakes OfKeeper(const GameDataReader& tables);
 
     const std::vector<FielderTake>& Get(Kind kind, float height) const;
+    Cell                            GetCell(int number) const;  // nothing is reached outside the grid
 
 private:
     static constexpr float       BandHeight = 0.26125f;  // a row of the catch grids
@@ -44,4 +53,5 @@ private:
     using Band                              = std::array<std::vector<FielderTake>, 4>;  // by kind
 
     std::array<Band, Bands> m_Bands;
+    std::vector<Cell>       m_Cells;
 };

@@ -1,61 +1,137 @@
 #include "match/fielding/FieldingArrangement.h"
 
+#include "engine/drawing/Camera.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/UiRect.h"
+#include "engine/ui/Ui.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
+#include "match/fielding/FieldSettingScreen.h"
 #include "match/fielding/FielderController.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/PresetFieldingArrangement.h"
 #include "match/fielding/StumpsGuard.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchVisibility.h"
+#include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+
+#include <cmath>
 
 REFLECT(FieldingArrangement)
 {
+    FIELD(m_Screen);
+    FIELD(m_Ground);
     FIELD(m_Dots);
-    FIELD(m_Choices);
+    FIELD(m_EditMark);
+    FIELD(m_Highlight);
     FIELD(m_FieldText);
+    METHOD(OnButtonClick);
+}
+
+namespace
+{
+constexpr float HighlightHalfSeconds = 2;  // in, out, in, out
+
+// The middle is magnified, as through a lens: most of the side stands there.
+Vector2 GetMapPoint(Vector3 place)
+{
+    constexpr float GroundRadius = 80, MapRadius = 140, Lens = 1.3f;
+
+    const Vector2 part = Vector2(place.x, place.z) / GroundRadius;
+    const float   away = glm::length(part);
+    return part * (MapRadius * (away > 1 ? 1 / away : (1 + Lens) / (1 + Lens * away)));
+}
+}
+
+void FieldingArrangement::OnStart()
+{
+    MatchEvents::Get().onFieldChanged.Add(this, &FieldingArrangement::OnFieldChanged);
+    if (GamePlayController* play = GamePlayController::Instance())
+        play->GetVisibility().Attach(Sight::FieldMap, GetGameObject());
+}
+
+void FieldingArrangement::OnButtonClick()
+{
+    Ui::Get().focus.Set(nullptr);  // Enter belongs to the bowling controls
+    const GameManager* game = GameManager::Instance();
+    switch (GamePlayController::Instance()->GetPresetFieldingArrangement()->GetAccess())
+    {
+    case FieldAccess::Granted: return m_Screen.Get()->Open();
+    case FieldAccess::NotHisField: return game->showToastOnUiThread("ONLY ACTIVE PLAYER CAN CHANGE THE FIELD", true);
+    case FieldAccess::FreeHit:
+        return game->showToastOnUiThread("FIELD-CHANGE NOT ALLOWED DURING FREEHIT FOR THIS BATSMAN", true);
+    case FieldAccess::Closed: return;
+    }
+}
+
+void FieldingArrangement::OnFieldChanged(const FieldChanged& change)
+{
+    if (change.isAnnounced)
+        m_HighlightSeconds = 4 * HighlightHalfSeconds;
 }
 
 void FieldingArrangement::OnFrame()
 {
     const GamePlayController* play  = GamePlayController::Instance();
-    const FieldingManager*    side  = play ? play->GetFieldingManager() : nullptr;
     const auto*               field = play ? play->GetPresetFieldingArrangement() : nullptr;
-    if (!side || !field || !m_Dots)
+    if (!field)
         return;
+    ShowPlayers(*play);
+    ShowHighlight();
+    SetWords(m_FieldText, GetFieldName(field->GetField()));
+
+    // A batsman's swipe may begin on the map.
+    const bool isHis = play->GetDrivers().field == Driver::Local && !play->GetIsGamePaused();
+    m_Ground.Get()->SetTakesHits(isHis);
+    SetShown(m_EditMark, isHis && field->GetAccess() == FieldAccess::Granted);
+    if (isHis && (Input::Get().GetWentDown(Key::F) || Input::Get().GetWentDown(PadButton::Y)))
+        OnButtonClick();
+}
+
+void FieldingArrangement::ShowPlayers(const GamePlayController& play)
+{
+    const FieldingManager* side = play.GetFieldingManager();
+    const Ball*            ball = play.GetBallController();
+    if (!side || !ball)
+        return;
+    // The map lies as the delivery is seen, and keeps that way round while the ball is in play.
+    if (const Camera* camera = Camera::GetMain(); camera && !ball->GetIsBallReleased())
+        m_IsFromKeepersEnd = camera->GetTransform().GetForward().z < 0;
 
     std::size_t dot = 0;
     for (const FielderController* fielder : side->GetFielders())
-        Show(dot++, &fielder->GetGameObject());
+        ShowDot(dot++, &fielder->GetGameObject());
     for (const bool isAtKeepersEnd : { false, true })
-        if (const StumpsGuard* guard = side->GetGuard(isAtKeepersEnd))
-            Show(dot++, &guard->GetBody().GetOwner());
-    if (const BatsmanController* batsmen = play->GetBatsmanController())
-        for (const GameObject* batsman :
-             { batsmen->GetOnStrikeBatsmanGameobject(), batsmen->GetOnNonStrikeBatsmanGameobject() })
-            Show(dot++, batsman);
-    const Ball* ball = play->GetBallController();
-    Show(dot, ball && ball->GetIsBallReleased() ? &ball->GetGameObject() : nullptr);
-
-    if (Text* text = m_FieldText.Get())
-        text->SetText(field->GetCanBeSet() ? GetFieldName(field->GetFieldingMode(), field->GetFieldingType()) : "");
-    if (GameObject* choices = m_Choices.Get())
-        choices->SetActive(field->GetCanBeSet());
+    {
+        const StumpsGuard* guard = side->GetGuard(isAtKeepersEnd);
+        ShowDot(dot++, guard ? &guard->GetBody().GetOwner() : nullptr);
+    }
+    const BatsmanController* batsmen = play.GetBatsmanController();
+    ShowDot(dot++, batsmen ? batsmen->GetOnStrikeBatsmanGameobject() : nullptr);
+    ShowDot(dot++, batsmen ? batsmen->GetOnNonStrikeBatsmanGameobject() : nullptr);
+    ShowDot(dot, ball->GetIsBallReleased() ? &ball->GetGameObject() : nullptr);
 }
 
-void FieldingArrangement::Show(std::size_t dot, const GameObject* object)
+void FieldingArrangement::ShowDot(std::size_t dot, const GameObject* object)
 {
-    constexpr float UnitsPerMetre = 1.72f;
-
     GameObject* shown = m_Dots.Get()->GetChild(dot);
     if (!shown)
         return;
     shown->SetActive(object != nullptr);
-    if (!object)
-        return;
-    const Vector3 place = object->GetTransform().GetPosition();
-    UiRect::Of(*shown).SetPosition(Vector2(place.x, place.z) * UnitsPerMetre);
+    if (object)
+        UiRect::Of(*shown).SetPosition(GetMapPoint(object->GetTransform().GetPosition()) * (m_IsFromKeepersEnd ? -1.0f : 1.0f));
+}
+
+void FieldingArrangement::ShowHighlight()
+{
+    m_HighlightSeconds = std::max(0.0f, m_HighlightSeconds - Clock::Get().GetFrameSeconds());
+    m_Highlight.Get()->GetGameObject().SetActive(m_HighlightSeconds > 0);
+    m_Highlight.Get()->SetAlpha(1 - std::abs(std::fmod(m_HighlightSeconds / HighlightHalfSeconds, 2.0f) - 1));
 }

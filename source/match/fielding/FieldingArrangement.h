@@ -3,21 +3,38 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
+class FieldSettingScreen;
+class GamePlayController;
+class Image;
+class OpacityGroup;
 class Text;
-class UiRect;
+struct FieldChanged;
 
-// The field from above, in a corner of the screen: who stands where, and where the ball is. Whoever bowls sets his field there.
+// The field map in a corner of the screen: who stands where, where the ball is, and the field's name. For the person who bowls it
+// is also the button that opens the field screen.
 class FieldingArrangement : public Component
 {
     REFLECTED(FieldingArrangement);
 
 protected:
+    void OnStart() override;
     void OnFrame() override;
 
 private:
-    void Show(std::size_t dot, const GameObject* object);
+    void OnButtonClick();
+    void OnFieldChanged(const FieldChanged& change);
 
-    Handle<GameObject> m_Dots;     // fielders, bowler, keeper, batsmen, and the ball
-    Handle<GameObject> m_Choices;  // what changes the field
-    Handle<Text>       m_FieldText;
+    void ShowPlayers(const GamePlayController& play);
+    void ShowDot(std::size_t dot, const GameObject* object);
+    void ShowHighlight();
+
+    Handle<FieldSettingScreen> m_Screen;
+    Handle<Image>              m_Ground;     // takes the taps
+    Handle<GameObject>         m_Dots;       // fielders, bowler, keeper, batsmen, and the ball
+    Handle<GameObject>         m_EditMark;   // while the field can be changed
+    Handle<OpacityGroup>       m_Highlight;  // after a change by the computer
+    Handle<Text>               m_FieldText;
+
+    bool  m_IsFromKeepersEnd = false;
+    float m_HighlightSeconds = 0;  // that are left
 };

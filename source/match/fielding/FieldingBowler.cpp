@@ -1,9 +1,9 @@
 #include "match/fielding/FieldingBowler.h"
 
 #include "core/util/MathUtilities.h"
-#include "engine/animation/Animator.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/Transform.h"
+#include "match/fielding/FieldingManager.h"
 
 #include <array>
 
@@ -14,31 +14,63 @@ REFLECT(FieldingBowler)
 
 namespace
 {
-constexpr std::array Appeals{ "Appeal_v1_Bowler", "Appeal_v2_Bowler", "Appeal_v3_Bowler" };
-constexpr std::array Celebrations{ "TriggerWicketCelebration_v1_Bowler", "TriggerWicketCelebration_v2_Bowler",
-                                   "TriggerWicketCelebration_v3_Bowler", "TriggerWicketCelebration_v4_Bowler" };
+constexpr std::array BowlersAppeals{ "TriggerAppeal_v1_Bowler", "TriggerAppeal_v2_Bowler", "TriggerAppeal_v3_Bowler" };
+constexpr std::array BowlersCelebrations{ "TriggerWicketCelebration_v1_Bowler", "TriggerWicketCelebration_v2_Bowler",
+                                          "TriggerWicketCelebration_v3_Bowler" };
 }
 
 const StumpsGuard::Movements& FieldingBowler::GetMovements() const
 {
-    static constexpr Movements Own{ "TriggerRun", "TriggerReadyForStumping", "TriggerStumping", "TriggerStumpingSettle",
-                                    "TriggerStumpingAppeal" };
+    static constexpr Movements Own{
+        "TriggerRun",          "TriggerReadyForStumping", "TriggerStumping", "TriggerStumpingSettle", "TriggerStumpingAppeal",
+        "TriggerIdleForBowler"
+    };
     return Own;
 }
 
-void FieldingBowler::PlayAppealAnimation()
+void FieldingBowler::OnBallTaken()
 {
-    if (GetIsWicketBroken())
-        return;  // he has appealed already
-    StopTask();
-    PlayTrigger("Trigger" + std::string(MathUtilities::getRandomFromList(GetRandomiser(), Appeals)));
-    // Out of his follow-through he has his back to the umpire.
-    if (!GetIsReadyForThrow() && !GetBallCaught())
-        Begin(DoSmoothRotate(GetStumps() + Right * GetBody().GetPosition().x));
+    if (!GetGathering().isCatch || !GetManager()->ClaimCatch(*this, BattingStatus::kCaughtAndBowled))
+        Begin(Hold());
+}
+
+Routine FieldingBowler::Hold()
+{
+    constexpr float SignalDelay = 0.1f;
+
+    co_await WaitForClip(1);
+    EndBall(SignalDelay, true);
+}
+
+void FieldingBowler::PlayAppealAnimation(BattingStatus appeal)
+{
+    if (!GetIsWicketBroken())
+        Begin(Appeal(appeal));
+}
+
+// Out of his follow-through he has his back to the umpire.
+Routine FieldingBowler::Appeal(BattingStatus appeal)
+{
+    constexpr float ForEdge = 0.2f, ForLegBefore = 0.05f;  // seconds
+
+    const bool  isEdge = appeal == BattingStatus::kOutEdge;
+    const float x      = GetBody().GetPosition().x;
+    co_await Seconds(isEdge ? ForEdge : ForLegBefore);
+    SetMirrored(!isEdge && x > 0);
+    PlayTrigger(isEdge ? "TriggerAppeal_v2" : MathUtilities::getRandomFromList(GetRandomiser(), BowlersAppeals));
+    co_await DoSmoothRotate(GetStumps() * 2.0f + Right * x);
 }
 
 void FieldingBowler::PlayWicketCelebrationAnim(const GameObject*)
 {
-    StopTask();
-    PlayTrigger(MathUtilities::getRandomFromList(GetRandomiser(), Celebrations));
+    Begin(Celebrate());
+}
+
+Routine FieldingBowler::Celebrate()
+{
+    constexpr float OnHisFeet = 0.9f;  // of the clip of his catch
+
+    if (GetBallCaught())
+        co_await WaitForClip(OnHisFeet);
+    PlayTrigger(MathUtilities::getRandomFromList(GetRandomiser(), BowlersCelebrations));
 }

@@ -2,18 +2,23 @@
 
 #include "match/fielding/StumpsGuard.h"
 
-// The bowler once the ball has left his hand. BowlerController does the rest.
+// The bowler once the ball has left his hand. He holds every catch and never throws. BowlerController does the rest.
 class FieldingBowler : public StumpsGuard
 {
     REFLECTED(FieldingBowler);
 
 public:
     void OnBowlingStarted() override {}
-    void PlayAppealAnimation() override;
+    void PlayAppealAnimation(BattingStatus appeal) override;
     void PlayWicketCelebrationAnim(const GameObject* wicketTaker) override;
 
 protected:
     const Movements& GetMovements() const override;
     bool             GetIsKeeper() const override { return false; }
-    BattingStatus    GetCatch() const override { return BattingStatus::kCaughtAndBowled; }
+    void             OnBallTaken() override;
+
+private:
+    Routine Hold();
+    Routine Appeal(BattingStatus appeal);
+    Routine Celebrate();
 };

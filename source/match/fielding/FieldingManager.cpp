@@ -1,6 +1,5 @@
 #include "match/fielding/FieldingManager.h"
 
-#include "core/sound/SoundManager.h"
 #include "core/util/MathUtilities.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/reflection/Reflect.h"
@@ -11,29 +10,36 @@
 #include "match/batting/Dismissals.h"
 #include "match/fielding/FielderController.h"
 #include "match/fielding/FieldingBowler.h"
+#include "match/fielding/FieldingSounds.h"
 #include "match/fielding/KeeperController.h"
 #include "match/fielding/ReturnChoice.h"
+#include "match/gameplay/Drivers.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/ReplayData.h"
+#include "match/umpiring/UmpireController.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(FieldingManager)
 {
     HookOrder(1);  // PresetFieldingArrangement has read its tables by then
     Base<Component>();
+    FIELD(fielderDelayInnerCircle);
+    FIELD(fielderDelayOuterCircle);
+    FIELD(m_ArrowPointer);
 }
 
 namespace
 {
-BatsmanController* GetBatsmen()
+GamePlayController& GetPlay()
 {
-    const GamePlayController* play = GamePlayController::Instance();
-    return play ? play->GetBatsmanController() : nullptr;
+    return *GamePlayController::Instance();
 }
 
-void PlaySound(SoundEventID event)
+bool GetIsOneOfNine(const FielderControllerBase* player)
 {
-    if (SoundManager::IsIntanceCreated())
-        SoundManager::Instance().PlayGameSFX(event);
+    return player && player->GetFieldPlayer().role == FieldPlayer::Role::Fielder;
 }
 }
 
@@ -49,6 +55,18 @@ void FieldingManager::OnStart()
     m_Bowler = GameObject::FindFirst<FieldingBowler>();
 }
 
+void FieldingManager::OnLateFrame()
+{
+    constexpr float AboveGrass = 0.05f;
+
+    GameObject* marker = m_ArrowPointer.Get();
+    if (!marker)
+        return;
+    marker->SetActive(m_Marked && !GetPlay().GetIsReplay());
+    if (m_Marked)
+        marker->GetTransform().SetPosition(m_Marked.Get()->GetFieldPlayer().place + Up * AboveGrass);
+}
+
 std::vector<FielderController*> FieldingManager::GetFielders() const
 {
     std::vector<FielderController*> fielders;
@@ -56,22 +74,6 @@ std::vector<FielderController*> FieldingManager::GetFielders() const
         if (FielderController* fielder = handle.Get())
             fielders.push_back(fielder);
     return fielders;
-}
-
-const TakeBook& FieldingManager::GetTakes()
-{
-    if (!std::exchange(m_HasTakes, true))
-        m_Takes = { FielderTakes::OfFielders(GameDataReader::Instance()), FielderTakes::OfKeeper(GameDataReader::Instance()) };
-    return m_Takes;
-}
-
-void FieldingManager::Reset()
-{
-    m_Taker                   = nullptr;
-    isCloseInFielderActivated = false;
-    m_SimulatedBallData       = {};
-    for (FielderControllerBase* player : GetAll())
-        player->Reset();
 }
 
 std::vector<FielderControllerBase*> FieldingManager::GetAll() const
@@ -84,113 +86,256 @@ std::vector<FielderControllerBase*> FieldingManager::GetAll() const
     return all;
 }
 
+StumpsGuard* FieldingManager::GetGuard(bool isAtKeepersEnd) const
+{
+    return isAtKeepersEnd ? static_cast<StumpsGuard*>(m_Keeper.Get()) : m_Bowler.Get();
+}
+
+const TakeBook& FieldingManager::GetTakes()
+{
+    if (!std::exchange(m_HasTakes, true))
+        m_Takes = { FielderTakes::OfFielders(GameDataReader::Instance()), FielderTakes::OfKeeper(GameDataReader::Instance()) };
+    return m_Takes;
+}
+
+FielderAnimation FieldingManager::TakeNextIdle()
+{
+    constexpr int First = static_cast<int>(FielderAnimation::kIdle_v1), Last = static_cast<int>(FielderAnimation::kIdle_v10);
+
+    return static_cast<FielderAnimation>(First + std::exchange(idleIndex, (idleIndex + 1) % (Last - First + 1)));
+}
+
+bool FieldingManager::GetAreBatsmenRunning()
+{
+    const GamePlayController* play    = GamePlayController::Instance();
+    const BatsmanController*  batsmen = play ? play->GetBatsmanController() : nullptr;
+    return batsmen && batsmen->IsBatsmanRunning();
+}
+
+bool FieldingManager::GetIsFreeHit()
+{
+    return GetPlay().GetMatchInfo() && GetPlay().GetMatchInfo()->isFreehit;
+}
+
+void FieldingManager::Reset()
+{
+    m_Taker                   = nullptr;
+    m_Marked                  = nullptr;
+    isCloseInFielderActivated = false;
+    m_SimulatedBallData       = {};
+
+    const RoleValues&                     values   = GetPlay().GetRecorder().GetValues();
+    const std::vector<FielderController*> fielders = GetFielders();
+    for (std::size_t i = 0; i < fielders.size(); ++i)
+        fielders[i]->Reset(values.fielders.at(i));
+    if (KeeperController* keeper = m_Keeper.Get())
+        keeper->Reset(values.keeper);
+    if (FieldingBowler* bowler = m_Bowler.Get())
+        bowler->Reset(values.fielders.back());
+}
+
 void FieldingManager::OnBowlingStarted()
 {
     for (FielderControllerBase* player : GetAll())
         player->OnBowlingStarted();
 }
 
-bool FieldingManager::GetAreBatsmenRunning()
+ChaseSituation FieldingManager::GetSituation() const
 {
-    const BatsmanController* batsmen = GetBatsmen();
-    return batsmen && batsmen->IsBatsmanRunning();
-}
+    constexpr int MostAtShortLeg = 2;  // catches in an innings for a person's side, with those at silly point
 
-// Who goes for it
+    const MatchInfo* match = GetPlay().GetMatchInfo();
+    const Ball&      ball  = *GetPlay().GetBallController();
+    return { .fielderDelayInnerCircle = fielderDelayInnerCircle,
+             .fielderDelayOuterCircle = fielderDelayOuterCircle,
+             .isOffBat                = ball.GetHasHitBat(),
+             .isSpinner               = match && match->GetCurrentBowler() && match->GetCurrentBowler()->GetIsSpinner(),
+             .isShortLegSpent         = match && GetPlay().GetDrivers().field != Driver::Computer &&
+                                match->GetInnings().sillyPointOrShortLegCatches >= MostAtShortLeg };
+}
 
 void FieldingManager::SetBallData()
 {
-    const GamePlayController* play = GamePlayController::Instance();
-    const Ball*               ball = play ? play->GetBallController() : nullptr;
+    const Ball* ball = GetPlay().GetBallController();
     if (!ball || ball->GetPath().GetIsEmpty())
         return;
     const std::vector<FielderControllerBase*> players = GetAll();
-    std::vector<FieldPlayer>                  places;
-    for (const FielderControllerBase* player : players)
-        places.push_back(player->GetFieldPlayer());
-    Send(PlanChase(places, ball->GetPath(), GetTakes()), players);
+
+    const ChasePlan plan = GetPlay().GetRecorder().Decide([&] {
+        std::vector<FieldPlayer> places;
+        for (const FielderControllerBase* player : players)
+            places.push_back(player->GetFieldPlayer());
+        return PlanChase(places, ball->GetPath(), GetTakes(), GetSituation());
+    });
+    NoteMeeting(plan, players);
+    Send(plan, players);
+    ManStumps(plan);
+    TellBatsmen();
+    Announce(plan);
+}
+
+void FieldingManager::NoteMeeting(const ChasePlan& plan, const std::vector<FielderControllerBase*>& players)
+{
+    constexpr float CloseIn = 16;  // metres from the striker's stumps
+
+    const std::vector<SimulatedBallData>& points = GetPlay().GetBallController()->GetPath().GetPoints();
+    m_Taker                                      = plan.taker ? players.at(*plan.taker) : nullptr;
+    m_Marked                                     = m_Taker;
+    m_SimulatedBallData = plan.taker && plan.gathering.index < points.size() ? points[plan.gathering.index] : points.back();
+    m_SimulatedBallData.time = std::max(m_SimulatedBallData.time, plan.gathering.takeTime);
+
+    // Only a person runs for a ball that is fielded so close, and then both wickets need their guards.
+    isCloseInFielderActivated =
+        GetIsOneOfNine(m_Taker.Get()) && GetPlay().GetMatchInfo() &&
+        (!GetPlay().GetMatchInfo()->GetIsUserBatting() || GetPlay().isPlayedByComputer) &&
+        MathUtilities::GetDistanceExcludingYAxis(GetBallFielderIntersectionPoint(), { 0, 0, StumpsZ }) < CloseIn;
 }
 
 void FieldingManager::Send(const ChasePlan& plan, const std::vector<FielderControllerBase*>& players)
 {
-    constexpr float CloseIn = 16;  // metres from the striker's stumps
-
-    const Ball&            ball  = *GamePlayController::Instance()->GetBallController();
-    FielderControllerBase* taker = plan.taker ? players[*plan.taker] : nullptr;
-    m_Taker                      = taker;
-    m_SimulatedBallData          = taker ? ball.GetPath().GetPoints()[plan.gathering.index] : ball.GetPath().GetPoints().back();
-    m_SimulatedBallData.time     = std::max(m_SimulatedBallData.time, plan.gathering.takeTime);
-    isCloseInFielderActivated =
-        taker && MathUtilities::GetDistanceExcludingYAxis(GetBallFielderIntersectionPoint(), { 0, 0, StumpsZ }) < CloseIn;
-
+    const std::vector<FielderController*> fielders = GetFielders();
     for (FielderControllerBase* player : players)
-        if (player != taker)
-            player->StopBallChase();
-    if (plan.backing)
-        if (auto* backer = dynamic_cast<FielderController*>(players[plan.backing->player]))
-            taker ? backer->BackUp(plan.backing->place) : backer->ChaseToRope(plan.backing->place);
-    if (taker)
+        player->SetIsWatchingBall(player != m_Taker.Get());
+    for (std::size_t i = 0; i < fielders.size(); ++i)
     {
-        taker->ActivateFielder(plan.gathering);
-        // Both wickets need somebody who can take a throw.
-        for (const bool isAtKeepersEnd : { true, false })
-            if (StumpsGuard* guard = GetGuard(isAtKeepersEnd); guard && guard != taker)
-                guard->MoveToStumps(GetBallFielderIntersectionPoint());
+        const auto support = std::ranges::find(plan.supports, i, &ChasePlan::Support::player);
+        if (support != plan.supports.end())
+            fielders[i]->Support(*support);
+        else if (plan.miss && plan.miss->player == i)
+            fielders[i]->Miss(*plan.miss);
+        else if (plan.taker != i && !fielders[i]->GetHasDropped())
+            fielders[i]->PlaySettleAnimation();
     }
-
-    if (BatsmanController* batsmen = GetBatsmen())
-    {
-        batsmen->OnBallHit(!taker, ball.GetIsThinEdge());
-        if (taker && !ball.GetHitBody())
-            batsmen->InitiateAIRBW(m_SimulatedBallData, false, -ReturnSeconds);
-    }
+    if (m_Taker)
+        m_Taker.Get()->ActivateFielder(plan.gathering);
 }
 
-// Whoever guards his stumps goes on to them.
-void FieldingManager::OnBallCollection()
+// Keeper and bowler go to their stumps for a throw, and the umpire moves to judge it.
+void FieldingManager::ManStumps(const ChasePlan& plan)
+{
+    const Ball& ball     = *GetPlay().GetBallController();
+    const bool  isThrown = GetIsOneOfNine(m_Taker.Get()) && !isCloseInFielderActivated && !plan.willHitStumps;
+    for (const bool isAtKeepersEnd : { true, false })
+    {
+        StumpsGuard* guard = GetGuard(isAtKeepersEnd);
+        if (!guard || guard == m_Taker.Get())
+            continue;
+        if (isThrown && !ball.GetHitBody())
+            guard->MoveToStumps(GetBallFielderIntersectionPoint());
+        else
+            guard->StandDown();
+    }
+    if (UmpireController* umpires = GetPlay().GetUmpireController(); umpires && isThrown && !GetPlay().GetBallOutcome().isBye)
+        umpires->PlayAnimation(UmpireAnimation::kWalkAndTurn, UmpireController::UmpireType::kBowlingEnd);
+}
+
+// There is no run to the keeper or the bowler.
+void FieldingManager::TellBatsmen()
+{
+    constexpr float UnfieldedSeconds = 2;
+
+    const Ball& ball = *GetPlay().GetBallController();
+    if (!m_Taker && !ball.GetPath().GetBoundaryCrossing())
+        GetPlay().ShowUmpireSignalOnBallCollection(UnfieldedSeconds, false);
+    BatsmanController* batsmen = GetPlay().GetBatsmanController();
+    if (!batsmen)
+        return;
+    batsmen->OnBallHit(!m_Taker, ball.GetIsThinEdge());
+    if (GetIsOneOfNine(m_Taker.Get()))
+        batsmen->InitiateAIRBW(m_SimulatedBallData, false, 0);
+    else
+        batsmen->HideUIRBWControls();
+}
+
+void FieldingManager::Announce(const ChasePlan& plan)
+{
+    const Ball&                  ball    = *GetPlay().GetBallController();
+    const BatsmanController*     batsmen = GetPlay().GetBatsmanController();
+    const FielderControllerBase* taker   = m_Taker.Get();
+    const bool                   isCatch = taker && plan.gathering.isCatch && ball.GetHasHitBat();
+    const bool isMistimed = ball.GetShotTiming() != ShotTiming::PERFECT && ball.GetShotTiming() != ShotTiming::LATE;
+    if (isCatch && isMistimed && batsmen && batsmen->GetCurrentShotType() == Defines::ShotType::Loft)
+        PlayFieldSound(SoundEventID::SFX_CatchOut);
+    MatchEvents::Get().onChasePlanned.Call({ .fielderId = taker ? taker->GetFielderStats().ID : 0,
+                                             .place     = GetBallFielderIntersectionPoint(),
+                                             .isCatch   = isCatch,
+                                             .isKeeper  = taker && taker == GetGuard(true),
+                                             .isBowler  = taker && taker == GetGuard(false),
+                                             .isCloseIn = isCloseInFielderActivated,
+                                             .seconds   = m_SimulatedBallData.time });
+}
+
+// Keeper and bowler go on to their stumps.
+void FieldingManager::OnBallCollection(const FielderControllerBase& sender, bool isCatch)
 {
     for (FielderController* fielder : GetFielders())
         fielder->StopBallChase();
+    for (FielderControllerBase* player : GetAll())
+        player->SetIsWatchingBall(false);
+    if (isCatch || !GetIsOneOfNine(&sender))
+        m_Marked = nullptr;
+    // The chase was slowed down.
+    if (GameManager* game = GameManager::Instance(); game && !GetPlay().GetIsReplay() && !GetPlay().GetIsGamePaused())
+        game->SetTimeScale(1);
+    MatchEvents::Get().onBallTaken.Call({ .fielderId = sender.GetFielderStats().ID,
+                                          .place     = sender.GetBallInHandPosition(),
+                                          .isCatch   = isCatch,
+                                          .isKeeper  = &sender == GetGuard(true) });
 }
 
-StumpsGuard* FieldingManager::GetGuard(bool isAtKeepersEnd) const
+void FieldingManager::OnThrow(Vector3 from, ThrowType type)
 {
-    return isAtKeepersEnd ? static_cast<StumpsGuard*>(m_Keeper.Get()) : m_Bowler.Get();
+    StumpsGuard* guard = GetGuard(GetIsAtKeepersEnd(type));
+    m_Marked           = guard && guard->GetIsReadyForThrow() ? guard : nullptr;
+    if (guard)
+        guard->fielderPositionWhoHasThrownTheBallTowardsWicket = from;
 }
-
-// Appeals and celebrations
 
 bool FieldingManager::ClaimCatch(const FielderControllerBase& catcher, BattingStatus how)
 {
     constexpr float SignalDelay = 3.5f;
 
-    GamePlayController* play    = GamePlayController::Instance();
-    const MatchInfo*    match   = play->GetMatchInfo();
-    BallOutcome&        outcome = play->GetBallOutcome();
-    if (!outcome.isHit || !GetIsOutPossible(how, outcome.isWideBall, outcome.isNoBall || (match && match->isFreehit)))
+    BallOutcome& outcome = GetPlay().GetBallOutcome();
+    if (!outcome.isHit || !GetIsOutPossible(how, outcome.isWideBall, outcome.isNoBall || GetIsFreeHit()))
         return false;
     outcome.outEvent = how;
     outcome.caughtBy = catcher.GetFielderStats().ID;
-    if (BatsmanController* batsmen = GetBatsmen())
+    if (MatchInfo* match = GetPlay().GetMatchInfo(); match && GetIsHelmetFielder(catcher.GetFieldPlayer().type))
+        ++match->GetInnings().sillyPointOrShortLegCatches;
+    if (BatsmanController* batsmen = GetPlay().GetBatsmanController())
     {
         batsmen->SetRBWBatsmenCrossedMidPitch();
         batsmen->HideUIRBWControls();
         batsmen->PlayBatsmanAnim(BatsmanAnimation::kBatsmanWalkAfterOut, 0, true);
     }
     PlayWicketCelebrationAnim(&catcher.GetGameObject());
-    play->ShowUmpireSignalOnBallCollection(SignalDelay, false);
+    GetPlay().ShowUmpireSignalOnBallCollection(SignalDelay, false);
     return true;
 }
 
-void FieldingManager::PlayAppealAnimation()
+// What happens at his own wicket the keeper appeals for alone.
+void FieldingManager::PlayAppealAnimation(BattingStatus appeal)
 {
-    PlaySound(SoundEventID::SFX_LbwOut);
+    m_Marked = nullptr;
+    if (appeal == BattingStatus::kRunOutByKeeper)
+        return;
+    PlayFieldSound(SoundEventID::SFX_LbwOut);
     for (FielderControllerBase* player : GetAll())
-        player->PlayAppealAnimation();
+        player->PlayAppealAnimation(appeal);
 }
 
 void FieldingManager::PlayWicketCelebrationAnim(const GameObject* wicketTaker)
 {
+    m_Marked = nullptr;
     for (FielderControllerBase* player : GetAll())
+    {
+        player->SetIsWatchingBall(false);
         player->PlayWicketCelebrationAnim(wicketTaker);
+    }
+}
+
+void FieldingManager::PlayResetIdleAnimation()
+{
+    for (FielderController* fielder : GetFielders())
+        fielder->PlaySettleAnimation();
 }

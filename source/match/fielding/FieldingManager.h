@@ -1,22 +1,24 @@
 #pragma once
 
+#include "core/defines/FielderAnimation.h"
 #include "engine/Handle.h"
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 #include "match/ball/BallPath.h"
+#include "match/ball/BallTypes.h"
 #include "match/batting/BattingStatus.h"
 #include "match/fielding/ChasePlan.h"
 
 #include <vector>
 
-class BatsmanController;
 class FielderController;
 class FielderControllerBase;
 class FieldingBowler;
 class KeeperController;
 class StumpsGuard;
 
-// The fielding side as one. When a ball is hit it sends whoever can stop it, and the others to where they are needed.
+// The fielding side as one. When a ball is hit it has the chase planned, carries the plan out, and tells the batsmen and the
+// umpire.
 class FieldingManager : public Component
 {
     REFLECTED(FieldingManager);
@@ -25,45 +27,62 @@ public:
     void Reset();  // before every ball
 
     std::vector<FielderController*> GetFielders() const;  // the nine
+    StumpsGuard*                    GetGuard(bool isAtKeepersEnd) const;
 
     void OnBowlingStarted();
-
     void SetBallData();  // the ball has met something, and its path is known
 
-    void OnBallCollection();  // somebody has it: the others stop
+    // For the fielders themselves
 
-    // A catch. False if nobody can be out off this ball; whoever has it then plays on.
+    void OnBallCollection(const FielderControllerBase& sender, bool isCatch);  // the others stop
+    void OnThrow(Vector3 from, ThrowType type);
+
+    // False if nobody can be out off this ball; the catcher then plays on.
     bool ClaimCatch(const FielderControllerBase& catcher, BattingStatus how);
 
-    void PlayAppealAnimation();
-    void PlayWicketCelebrationAnim(const GameObject* wicketTaker);  // none: nobody caught it
+    FielderAnimation TakeNextIdle();  // they take their idles in turn
+    const TakeBook&  GetTakes();
+    static bool      GetAreBatsmenRunning();
+    static bool      GetIsFreeHit();
 
-    // Of the ball that is chased
+    // The whole side
+
+    void PlayAppealAnimation(BattingStatus appeal = BattingStatus::kLBW);
+    void PlayWicketCelebrationAnim(const GameObject* wicketTaker);  // none: nobody caught it
+    void PlayResetIdleAnimation();
+
+    // The ball that is chased
 
     FielderControllerBase* GetTaker() const { return m_Taker.Get(); }  // none: it goes over the rope
     Vector3                GetBallFielderIntersectionPoint() const { return Vector3(m_SimulatedBallData.pos); }
     bool                   GetIsCloseInFielderActivated() const { return isCloseInFielderActivated; }
 
-    StumpsGuard* GetGuard(bool isAtKeepersEnd) const;
-
-    const TakeBook& GetTakes();
-
-    static bool GetAreBatsmenRunning();
-
 protected:
     void OnCreate() override;
     void OnStart() override;
+    void OnLateFrame() override;
 
 private:
-    std::vector<FielderControllerBase*> GetAll() const;  // with bowler and keeper
-    void                                Send(const ChasePlan& plan, const std::vector<FielderControllerBase*>& players);
+    std::vector<FielderControllerBase*> GetAll() const;  // with keeper and bowler
+    ChaseSituation                      GetSituation() const;
+
+    void NoteMeeting(const ChasePlan& plan, const std::vector<FielderControllerBase*>& players);
+    void Send(const ChasePlan& plan, const std::vector<FielderControllerBase*>& players);
+    void ManStumps(const ChasePlan& plan);
+    void TellBatsmen();
+    void Announce(const ChasePlan& plan);
+
+    float fielderDelayInnerCircle = ChaseSituation().fielderDelayInnerCircle;
+    float fielderDelayOuterCircle = ChaseSituation().fielderDelayOuterCircle;
 
     std::vector<Handle<FielderController>> m_Fielders;
     Handle<KeeperController>               m_Keeper;
     Handle<FieldingBowler>                 m_Bowler;
-    Handle<FielderControllerBase>          m_Taker;
+    Handle<GameObject>                     m_ArrowPointer;  // on the ground under m_Marked
+    Handle<FielderControllerBase>          m_Taker, m_Marked;
     TakeBook                               m_Takes;
     bool                                   m_HasTakes                = false;
     bool                                   isCloseInFielderActivated = false;
+    int                                    idleIndex                 = 0;
     SimulatedBallData                      m_SimulatedBallData;
 };

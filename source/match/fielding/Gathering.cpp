@@ -14,6 +14,7 @@ constexpr float StepReaction  = 0.1f;   // seconds
 constexpr float StopSeconds   = 0.3f;   // after a run, until he stands
 constexpr float Twitch        = 0.08f;  // seconds before he stretches: he was watching
 
+constexpr float KneesBend   = 0.33f;  // metres up or down by which a clip may miss the ball
 constexpr float HighestTake = 2.5f;
 constexpr float DivesFor    = 7;   // metres per second: slower balls are simply picked up
 constexpr float SlidesFrom  = 40;  // metres from the middle: nobody grazes his knees on the square
@@ -38,6 +39,15 @@ Vector3 GetRightOf(Vector3 facing)
     return glm::cross(Up, facing);
 }
 
+// Where a ball comes from; one that hardly moves came from the bat.
+Vector3 GetWayBack(Vector3 ball, Vector3 velocity)
+{
+    constexpr float Crawls = 1;
+
+    const float speed = glm::length(OnTheGround(velocity));
+    return speed > Crawls ? -OnTheGround(velocity) / speed : glm::normalize(OnTheGround(Vector3(0, 0, 10) - ball));
+}
+
 // A ball at one moment of its path, seen by one who wants it.
 class Moment
 {
@@ -57,18 +67,13 @@ public:
     bool GetIsPossible() const
     {
         constexpr float LongestReach = 3.8f;
-        return m_Distance <= m_Chaser.farthest && m_Distance <= LongestReach + m_Chaser.speed * m_Time;
-    }
-
-    void TryStanding(const FielderTakes& takes, std::optional<Gathering>& best) const
-    {
-        for (const FielderTake& take : takes.Get(FielderTakes::Kind::Standing, m_Ball.y))
-            Keep(Stand(take), best);
+        return m_Distance <= LongestReach + m_Chaser.speed * m_Time;
     }
 
     void TryAll(const FielderTakes& takes, std::optional<Gathering>& best) const
     {
-        TryStanding(takes, best);
+        for (const FielderTake& take : takes.Get(FielderTakes::Kind::Standing, m_Ball.y))
+            Keep(Stand(take), best);
 
         const bool isFleeing = m_Distance > 0 && glm::dot(m_Velocity, m_Way) > 0.5f * glm::length(m_Velocity) * m_Distance;
         const auto kind      = isFleeing   ? FielderTakes::Kind::Chase
@@ -97,8 +102,7 @@ private:
     // Dives are for what can't be had otherwise.
     bool GetIsOutOfPlace(const Gathering& found) const
     {
-        constexpr float MissesBy = 0.33f;  // metres up or down, which a bend of the knees makes good
-        if (std::abs(found.take.reach.y - m_Ball.y) > MissesBy)
+        if (std::abs(found.take.reach.y - m_Ball.y) > KneesBend)
             return true;
         const float away = glm::length(OnTheGround(m_Ball));
         if (found.take.isSlide && away < SlidesFrom)
@@ -113,10 +117,7 @@ private:
     // He faces where it comes from, and steps or runs to where it fits this take.
     std::optional<Gathering> Stand(const FielderTake& take) const
     {
-        constexpr float Crawls = 1;
-
-        const float   speed  = glm::length(m_Velocity);
-        const Vector3 back   = speed > Crawls ? -m_Velocity / speed : glm::normalize(OnTheGround(Vector3(0, 0, 10) - m_Ball));
+        const Vector3 back   = GetWayBack(m_Ball, m_Velocity);
         const Vector3 start  = OnTheGround(m_Ball) - back * take.reach.z - GetRightOf(back) * take.reach.x;
         const float   steps  = glm::distance(start, m_Chaser.place);
         const float   needed = Twitch + take.seconds + (steps > Gathering::Sway ? GetSecondsAside(steps - Gathering::Sway) : 0);
@@ -161,11 +162,32 @@ private:
 };
 }
 
-std::optional<Gathering> FindStandingTake(const Chaser& chaser, const SimulatedBallData& ball, const FielderTakes& takes)
+Vector2 GetPlaceInCatchGrid(Vector3 place, const SimulatedBallData& ball)
 {
-    std::optional<Gathering> best;
-    Moment(chaser, ball, false).TryStanding(takes, best);
-    return best;
+    const Vector3 at(ball.pos);
+    return { -glm::dot(at - place, GetRightOf(GetWayBack(at, Vector3(ball.vel)))), at.y };
+}
+
+std::optional<Gathering> FindReflexTake(Vector3 place, const SimulatedBallData& ball, const FielderTakes& takes)
+{
+    constexpr float DiveMetres = 0.25f;  // he stays on his feet unless a dive ends that much nearer
+
+    const std::vector<FielderTake>& choices = takes.Get(FielderTakes::Kind::Standing, static_cast<float>(ball.pos.y));
+    if (choices.empty())
+        return std::nullopt;
+    const Vector2      wanted = GetPlaceInCatchGrid(place, ball);
+    const FielderTake& take   = *std::ranges::min_element(choices, {}, [&](const FielderTake& choice) {
+        const Vector2 off = glm::abs(Vector2(-choice.reach.x, choice.reach.y) - wanted);
+        return std::pair(off.y > KneesBend, glm::length(off) + (choice.GetIsDive() ? DiveMetres : 0));
+    });
+
+    const Vector3 at(ball.pos), back = GetWayBack(at, Vector3(ball.vel));
+    return Gathering{ .take      = take,
+                      .start     = OnTheGround(at) - back * take.reach.z - GetRightOf(back) * take.reach.x,
+                      .facing    = back,
+                      .startTime = std::max(0.0f, ball.time - take.seconds),
+                      .takeTime  = ball.time,
+                      .isReflex  = true };
 }
 
 std::optional<Gathering> FindGathering(const Chaser& chaser, const BallPath& path, const FielderTakes& takes)

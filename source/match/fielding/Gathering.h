@@ -12,7 +12,6 @@ struct Chaser
     Vector3 place    = Zero;
     float   speed    = 8;     // metres per second
     float   reaction = 0.4f;  // seconds before he runs; whoever only stretches is faster
-    float   farthest = 200;   // metres that he would run
 };
 
 // How somebody takes a ball. Its clip has his hands where the ball is, at the moment when it is there. Times are seconds since the
@@ -29,12 +28,17 @@ struct Gathering
     std::size_t index     = 0;      // of the point of the ball's path
     bool        isCatch   = false;  // it has not touched the ground
     bool        isRunning = false;  // he comes running, and takes it in his stride
-    float       cost      = 0;      // seconds, and what he would rather not do: whoever has the least goes
+    bool        isReflex  = false;  // from where he stands, with the clip played faster if time is short
+    float       cost      = 0;      // seconds, plus penalties for awkward takes: he chooses the lowest
 };
 
 // Where he takes a ball that flies along this path. None: it is always too fast, too high or too far for him, or over the rope
 // first.
 std::optional<Gathering> FindGathering(const Chaser& chaser, const BallPath& path, const FielderTakes& takes);
 
-// The same for a ball that comes to him, at this moment and no other.
-std::optional<Gathering> FindStandingTake(const Chaser& chaser, const SimulatedBallData& ball, const FielderTakes& takes);
+// How the keeper or a close fielder goes for a ball that comes at him, however little time he has: with the clip whose hands end
+// nearest to it. None if no clip is made for that height.
+std::optional<Gathering> FindReflexTake(Vector3 place, const SimulatedBallData& ball, const FielderTakes& takes);
+
+// Where a ball passes somebody who faces it, in the terms of the catch grids.
+Vector2 GetPlaceInCatchGrid(Vector3 place, const SimulatedBallData& ball);

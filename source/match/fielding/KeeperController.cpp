@@ -1,6 +1,5 @@
 #include "match/fielding/KeeperController.h"
 
-#include "core/sound/SoundManager.h"
 #include "core/util/MathUtilities.h"
 #include "engine/animation/Animator.h"
 #include "engine/reflection/Reflect.h"
@@ -9,12 +8,16 @@
 #include "match/ball/Ball.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
-#include "match/batting/Dismissals.h"
 #include "match/bowling/BowlerStats.h"
 #include "match/fielding/FieldingManager.h"
+#include "match/fielding/FieldingRecords.h"
+#include "match/fielding/FieldingSounds.h"
 #include "match/fielding/Stumping.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/ReplayData.h"
+#include "match/umpiring/Appeal.h"
 
 REFLECT(KeeperController)
 {
@@ -24,7 +27,7 @@ REFLECT(KeeperController)
 
 namespace
 {
-constexpr float SignalDelay = 2;
+constexpr float KeepersSignalDelay = 2, StumpingSignalDelay = 1.5f;  // seconds
 
 // Where he stands, among the children of "SpawnPoints"
 enum Spot { Spin, Medium, Fast };
@@ -50,11 +53,23 @@ const BowlerStats* GetBowler()
     return match ? match->GetCurrentBowler() : nullptr;
 }
 
-KeeperAnimation Pick(float randomiser, KeeperAnimation first, KeeperAnimation last)
+bool GetIsKeeperUp()
 {
-    return static_cast<KeeperAnimation>(
-        MathUtilities::getRandomFromRange(randomiser, static_cast<int>(first), static_cast<int>(last) + 1));
+    return GetSpot(GetBowler()) == Spin;
 }
+
+bool GetIsLeft(const Ball& ball)
+{
+    const auto shot = static_cast<BatsmanAnimation>(ball.GetCurrentShotIndex());
+    return (shot >= BatsmanAnimation::kLeave_Defensive && shot <= BatsmanAnimation::kLeave_Brute) ||
+           shot == BatsmanAnimation::kDuck;
+}
+}
+
+KeeperAnimation KeeperController::PickAnimation(AnimationIndex first, AnimationIndex last) const
+{
+    return static_cast<AnimationIndex>(
+        MathUtilities::getRandomFromRange(GetRandomiser(), static_cast<int>(first), static_cast<int>(last) + 1));
 }
 
 std::string GetTrigger(KeeperAnimation animation)
@@ -71,16 +86,18 @@ std::string GetTrigger(KeeperAnimation animation)
 
 const StumpsGuard::Movements& KeeperController::GetMovements() const
 {
-    static constexpr Movements Own{ "TriggerRun", "TriggerReady", "TriggerStumping", "TriggerStumpingSettle",
-                                    "TriggerStumpingAppeal" };
+    static constexpr Movements Own{
+        "TriggerRun", "TriggerReady", "TriggerStumping", "TriggerStumpingSettle", "TriggerStumpingAppeal", "TriggerIdle"
+    };
     return Own;
 }
 
-void KeeperController::Reset()
+void KeeperController::Reset(float randomiser)
 {
     constexpr float ToIdleMove = 3;
 
-    StumpsGuard::Reset();
+    StumpsGuard::Reset(randomiser);
+    SetMirrored(false);
     PlayAnimation(AnimationIndex::kIdle);
     PlayTrigger("TriggerIdleAfterCollection");
     SetInitialPosition();
@@ -105,9 +122,17 @@ Vector3 KeeperController::GetRootPosition() const
     return GetBody().GetPosition();
 }
 
+void KeeperController::SetMaterialsForKeeper(bool isTransparent, float alpha)
+{
+    if (isTransparent)
+        m_SeeThrough.Apply(GetBody().GetOwner(), alpha);
+    else
+        m_SeeThrough.Restore();
+}
+
 void KeeperController::OnTransitionToStanceAnimation()
 {
-    PlayAnimation(Pick(GetRandomiser(), AnimationIndex::kIdleMove_v1, AnimationIndex::kIdleMove_v10));
+    PlayAnimation(PickAnimation(AnimationIndex::kIdleMove_v1, AnimationIndex::kIdleMove_v10));
 }
 
 void KeeperController::OnBowlingStarted()
@@ -123,83 +148,114 @@ void KeeperController::PlayAnimation(AnimationIndex animation)
 
 void KeeperController::PlayTake(const FielderTake& take)
 {
-    if (Animator* animator = GetAnimatorController())
-        animator->SetBool("MirrorAnimation", take.isMirrored);
+    SetMirrored(take.isMirrored);
     PlayAnimation(static_cast<AnimationIndex>(take.animation));
-}
-
-// Underarm, from where he is.
-void KeeperController::PlayThrow(bool)
-{
-    if (Animator* animator = GetAnimatorController())
-        animator->SetBool("MirrorAnimation", false);
-    PlayAnimation(AnimationIndex::kStumpingUnderArmThrow);
 }
 
 void KeeperController::ResolveKeeperAnimation(const Delivery& delivery)
 {
-    constexpr float InFront = 0.4f, Crouches = 0.25f;
-
-    const float             seconds = delivery.GetSecondsTo(GetRootPosition().z - InFront);
-    const SimulatedBallData ball{ delivery.GetPlace(seconds), delivery.GetVelocity(seconds), seconds };
-    const Chaser            chaser{ .place = GetRootPosition(), .speed = 4, .reaction = Crouches };
-    FieldingManager*        manager = GetManager();
-    const auto found = manager ? FindStandingTake(chaser, ball, manager->GetTakes().keeper) : std::optional<Gathering>();
+    const auto decide = [&] {
+        const float             seconds = delivery.GetSecondsTo(GetRootPosition().z - TakenInFront);
+        const SimulatedBallData ball{ delivery.GetPlace(seconds), delivery.GetVelocity(seconds), seconds };
+        return KeepersTake{ FindKeepersTake(GetRootPosition(), ball, GetManager()->GetTakes().keeper) };
+    };
+    const KeepersTake take = GetRecorder().Decide(decide);
     PlayAnimation(AnimationIndex::Ready);
-    if (found)
-        ActivateFielder(*found);
+    if (take.gathering)
+        ActivateFielder(*take.gathering);
     else
         Begin(LetPass());
+}
+
+// He doesn't move before the batsman has played, unless he sees him leave it.
+bool KeeperController::GetIsHeldBack() const
+{
+    const Ball& ball = *GetBall();
+    return ball.GetPath().GetIsEmpty() && ball.GetPosition().z < ball.GetStrikerPosition().z && !GetIsLeft(ball);
+}
+
+// Until it has passed the stumps a delivery may still hit them, or be called wide.
+bool KeeperController::GetCanTake() const
+{
+    const Ball& ball = *GetBall();
+    return ball.GetPath().GetIsEmpty() ? ball.GetIsGoneThroughStumps() : ball.GetPosition().z > StumpsZ;
 }
 
 // Too wide, or over his head: byes.
 Routine KeeperController::LetPass()
 {
     const float behind = GetRootPosition().z + 1;
-    while (GetBall() && GetBall()->GetPosition().z < behind)
+    while (GetBall()->GetPosition().z < behind && GetBall()->GetPath().GetIsEmpty())
         co_await NextPass();
-    if (Ball* ball = GetBall())
-        ball->ResolveByes(Zero);
+    if (GetBall()->GetPath().GetIsEmpty())
+        GetBall()->ResolveByes(Zero);
 }
 
-Routine KeeperController::Return()
+void KeeperController::OnBallTaken()
 {
-    const Ball* ball = GetBall();
-    if (ball && !ball->GetPath().GetIsEmpty())
-        return ThrowIn();
-    return DoStumping();
+    PlayFieldSound(SoundEventID::SFX_GloveSound);
+    if (GetGathering().isCatch && AppealForEdge())
+        return;
+    if (GetRecorder().Decide([this] { return StumpingChance{ GetIsStumpingChance() }; }).isTried)
+        Begin(DoStumping());
+    else
+        FinishCollection();
 }
 
-// He has to stand up to them, and see the batsman out of his ground.
-bool KeeperController::GetIsStumpingPossible() const
+// They appeal off a no-ball too, but in vain. Only a thin edge can fool the umpire.
+bool KeeperController::AppealForEdge()
 {
-    constexpr float FarthestBack = 2.5f;  // metres behind his stumps
+    constexpr int ThinEdgeDraw = 31;
 
-    const GamePlayController* play    = GamePlayController::Instance();
-    BatsmanController*        batsmen = play ? play->GetBatsmanController() : nullptr;
-    if (!batsmen || GetRootPosition().z > StumpsZ + FarthestBack)
+    GamePlayController& play      = *GamePlayController::Instance();
+    BallOutcome&        outcome   = play.GetBallOutcome();
+    const bool          isFreeHit = FieldingManager::GetIsFreeHit();
+    if (isFreeHit)
         return false;
-    batsmen->CheckOutOnStumping();
-    return batsmen->GetIsOutStumping();
+    GetManager()->PlayAppealAnimation(BattingStatus::kOutEdge);
+    MatchEvents::Get().onAppeal.Call(BattingStatus::kOutEdge);
+
+    const Ball&  ball = *GetBall();
+    const Appeal appeal{ .kind = BattingStatus::kOutEdge,
+                         .isGivenOut =
+                             !ball.GetIsThinEdge() || MakeRoleStream(ball.GetRandomiser(), ThinEdgeDraw).Part() > 0.5f,
+                         .isReallyOut  = true,
+                         .isReviewable = ball.GetIsThinEdge() };
+    if (!RaiseAppeal(outcome, appeal, isFreeHit))
+        return false;
+    outcome.caughtBy = GetFielderStats().ID;
+    EndBall(KeepersSignalDelay);
+    return true;
+}
+
+void KeeperController::FinishCollection()
+{
+    const BallOutcome& outcome = GamePlayController::Instance()->GetBallOutcome();
+    const Ball&        ball    = *GetBall();
+    if (!outcome.isHit)
+        GetManager()->PlayResetIdleAnimation();
+    if (!outcome.isHit && !outcome.isNoBall && !outcome.isWideBall && ball.GetCurrentShotIndex() >= 0)
+        PlayFieldSound(GetIsLeft(ball) ? SoundEventID::SFX_LeftTheBall : SoundEventID::SFX_BallMissing);
+    EndBall(KeepersSignalDelay);
+}
+
+bool KeeperController::GetIsStumpingChance() const
+{
+    const BatsmanController* batsmen = GamePlayController::Instance()->GetBatsmanController();
+    return batsmen && batsmen->GetCurrentFootType() == Defines::ProShotType::Advanced && GetIsKeeperUp() &&
+           GetBall()->GetIsGoneThroughStumps() && !FieldingManager::GetIsFreeHit() && FindStumping(GetRootPosition().x);
 }
 
 Routine KeeperController::DoStumping()
 {
     constexpr float HasIt = 0.45f, StumpingZ = 10.78f, StepSpeed = 4;
 
-    GamePlayController* play = GamePlayController::Instance();
-    if (!play)
-        co_return;
-    if (SoundManager::IsIntanceCreated())
-        SoundManager::Instance().PlayGameSFX(SoundEventID::SFX_GloveSound);
-    const std::optional<StumpingReach> reach = FindStumping(GetRootPosition().x);
-    if (!GetIsStumpingPossible() || !reach)
-        co_return play->ShowUmpireSignalOnBallCollection(SignalDelay, false);
-
     co_await WaitForClip(HasIt);
-    const float x = GetRootPosition().x;
-    if (Animator* animator = GetAnimatorController())
-        animator->SetBool("MirrorAnimation", x > 0);
+    const float                        x     = GetRootPosition().x;
+    const std::optional<StumpingReach> reach = FindStumping(x);
+    if (!reach)
+        co_return FinishCollection();
+    SetMirrored(x > 0);
     HideBall();
     ShowBall(x > 0 ? HandType::kRight : HandType::kLeft);
     GetBody().SetRotation(LookRotation(-Forward));
@@ -210,42 +266,54 @@ Routine KeeperController::DoStumping()
         co_await NextPass();
     }
 
-    if (Stumps* stumps = play->GetStumpAtBatsman())
-    {
-        stumps->PlayAnimation(Stumps::AnimationIndex::kStumping);
-        stumps->PlayStumpLightAnimation();
-    }
-    const MatchInfo*   match   = play->GetMatchInfo();
-    BallOutcome&       outcome = play->GetBallOutcome();
-    BatsmanController* batsmen = play->GetBatsmanController();
-    batsmen->CheckOutOnStumping();
-    if (batsmen->GetIsOutStumping() &&
-        GetIsOutPossible(BattingStatus::kStumped, outcome.isWideBall, outcome.isNoBall || (match && match->isFreehit)))
-    {
-        outcome.outEvent  = BattingStatus::kStumped;
-        outcome.stumpedBy = GetFielderStats().ID;
-    }
-    PlayAnimation(AnimationIndex::StumpingAppeal);
-    if (FieldingManager* manager = GetManager())
-        manager->PlayAppealAnimation();
-    play->ShowUmpireSignalOnBallCollection(SignalDelay, false);
+    PutWicketDown();
+    GamePlayController::Instance()->GetBatsmanController()->CheckOutOnStumping();
+    MatchEvents::Get().onAppeal.Call(BattingStatus::kStumped);
+    co_await AppealToUmpire();
+    OnStumpingAppeal();
 }
 
-void KeeperController::PlayAppealAnimation()
+void KeeperController::OnStumpingAppeal()
 {
+    GamePlayController&      play    = *GamePlayController::Instance();
+    const BatsmanController& batsmen = *play.GetBatsmanController();
+    const Appeal             appeal{ .kind        = BattingStatus::kStumped,
+                                     .isGivenOut  = batsmen.GetIsOutStumping(),
+                                     .isReallyOut = batsmen.GetIsOutStumping(),
+                                     .isReferred  = batsmen.GetIsStumpingThirdUmpire() };
+    if (RaiseAppeal(play.GetBallOutcome(), appeal, FieldingManager::GetIsFreeHit()))
+        play.GetBallOutcome().stumpedBy = GetFielderStats().ID;
+    EndBall(StumpingSignalDelay);
+}
+
+void KeeperController::PlayAppealAnimation(BattingStatus appeal)
+{
+    constexpr std::array ForEdges{ AnimationIndex::kAppeal_v1, AnimationIndex::kAppeal_v2, AnimationIndex::kAppeal_v4 };
+
     if (GetIsWicketBroken())
-        return;  // he has appealed already
-    StopTask();
-    PlayAnimation(Pick(GetRandomiser(), AnimationIndex::kAppeal_v1, AnimationIndex::kAppeal_v4));
+        return;  // he appeals to the square-leg umpire instead
+    PlayFieldSound(SoundEventID::SFX_APPLEAL);
+    Begin(ShoutAppeal(appeal == BattingStatus::kOutEdge
+                          ? MathUtilities::getRandomFromList(GetRandomiser(), ForEdges)
+                          : PickAnimation(AnimationIndex::kAppeal_v1, AnimationIndex::kAppeal_v4)));
 }
 
-void KeeperController::PlayWicketCelebrationAnim(const GameObject* wicketTaker)
+Routine KeeperController::ShoutAppeal(AnimationIndex animation)
+{
+    constexpr float OnHisFeet = 0.7f;  // of the clip of his catch
+
+    if (GetBallCaught())
+        co_await WaitForClip(OnHisFeet);
+    PlayAnimation(animation);
+    co_await DoSmoothRotate({ 0, 0, -StumpsZ });
+}
+
+// Standing up he has no room for the last of them, in which he runs past the stumps on his own side.
+void KeeperController::PlayWicketCelebrationAnim(const GameObject*)
 {
     StopTask();
-    // He runs past the stumps on the side where he is.
-    if (Animator* animator = GetAnimatorController(); animator && wicketTaker != &GetGameObject())
-        animator->SetBool("MirrorAnimation", GetRootPosition().x > 0);
-    PlayAnimation(wicketTaker == &GetGameObject()
-                      ? AnimationIndex::kWicketCelebration_v5
-                      : Pick(GetRandomiser(), AnimationIndex::kWicketCelebration_v1, AnimationIndex::kWicketCelebration_v4));
+    SetMirrored(GetRootPosition().x > 0);
+    PlayAnimation(PickAnimation(AnimationIndex::kWicketCelebration_v1, GetIsKeeperUp()
+                                                                           ? AnimationIndex::kWicketCelebration_v3
+                                                                           : AnimationIndex::kWicketCelebration_v4));
 }

@@ -1,12 +1,13 @@
 #pragma once
 
 #include "core/defines/KeeperAnimation.h"
+#include "match/cast/SeeThrough.h"
 #include "match/fielding/StumpsGuard.h"
 
 class Delivery;
 
-// The wicket-keeper. As soon as a ball is bowled he knows where it will reach him, and moves there. Who leaves his ground is
-// stumped.
+// The wicket-keeper. He takes what the batsman misses or edges to him, always from where he stands, and stumps a batsman who has
+// gone down the pitch to a spinner. He never chases, drops or throws.
 class KeeperController : public StumpsGuard
 {
     REFLECTED(KeeperController);
@@ -14,31 +15,43 @@ class KeeperController : public StumpsGuard
 public:
     using AnimationIndex = ::KeeperAnimation;
 
-    void    Reset() override;
+    void    Reset(float randomiser) override;
     void    SetInitialPosition();  // by who bowls and who bats
     Vector3 GetRootPosition() const;
+
+    // For a camera that looks through him.
+    void SetMaterialsForKeeper(bool isTransparent, float alpha = SeeThrough::UsualAlpha);
 
     void OnBowlingStarted() override;
 
     void ResolveKeeperAnimation(const Delivery& delivery);  // it has left the bowler's hand
 
     void PlayAnimation(AnimationIndex animation);
-    void PlayAppealAnimation() override;
+    void PlayAppealAnimation(BattingStatus appeal) override;
     void PlayWicketCelebrationAnim(const GameObject* wicketTaker) override;
 
 protected:
-    Routine          Return() override;
+    bool             GetIsHeldBack() const override;
+    bool             GetCanTake() const override;
+    void             OnBallTaken() override;
     void             PlayTake(const FielderTake& take) override;
-    void             PlayThrow(bool isDeep) override;
     const Movements& GetMovements() const override;
     bool             GetIsKeeper() const override { return true; }
-    BattingStatus    GetCatch() const override { return BattingStatus::kOutEdge; }
 
 private:
-    void    OnTransitionToStanceAnimation();
-    bool    GetIsStumpingPossible() const;
+    void OnTransitionToStanceAnimation();
+
     Routine LetPass();
+    bool    AppealForEdge();
+    void    FinishCollection();
+    bool    GetIsStumpingChance() const;
     Routine DoStumping();
+    void    OnStumpingAppeal();
+    Routine ShoutAppeal(AnimationIndex animation);
+
+    AnimationIndex PickAnimation(AnimationIndex first, AnimationIndex last) const;
+
+    SeeThrough m_SeeThrough;
 };
 
 // "TriggerStumpingSettle"

@@ -2,49 +2,56 @@
 
 #include "data/tables/FieldGaps.h"
 #include "data/tables/GameDataReader.h"
-#include "engine/Random.h"
+#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "match/ball/Ball.h"
+#include "match/batting/BatsmanController.h"
+#include "match/bowling/BouncerLaw.h"
 #include "match/bowling/BowlerController.h"
 #include "match/cast/PlayerLook.h"
 #include "match/fielding/ChasePlan.h"
 #include "match/fielding/FieldChoice.h"
 #include "match/fielding/FielderController.h"
 #include "match/fielding/FieldingManager.h"
+#include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/ReplayData.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(PresetFieldingArrangement)
 {
     Base<Component>();
-    METHOD(OnClickLeftOfFieldingMode);
-    METHOD(OnClickRightOfFieldingMode);
-    METHOD(OnClickLeftOfFieldingType);
-    METHOD(OnClickRightOfFieldingType);
 }
 
 namespace
 {
-using enum PresetFieldingMode;
-
-MatchInfo* GetMatch()
+MatchInfo* GetFieldedMatch()
 {
     const GamePlayController* play = GamePlayController::Instance();
     return play ? play->GetMatchInfo() : nullptr;
 }
 
-PowerPlay GetPart(const MatchInfo& match)
+PowerPlay GetPhase(const MatchInfo& match)
 {
     if (match.laws.isTest)
         return PowerPlay::None;
-    return match.laws.isSuperOver ? PowerPlay::Last : GetPowerPlay(match.laws.overs, match.GetInnings().TeamBallsFaced);
+    return match.laws.isSuperOver || match.isSuperOverInProgress
+               ? PowerPlay::Last
+               : GetPowerPlay(match.laws.overs, match.GetInnings().TeamBallsFaced);
 }
 
-bool GetIsLegendMode()
+Defines::BowlerType GetBowlersType(const MatchInfo& match)
 {
-    const GameManager* game = GameManager::Instance();
-    return game && game->GetGameMode() == Defines::GameMode::LEGEND_MODE;
+    return match.GetCurrentBowler() ? match.GetCurrentBowler()->type : Defines::BowlerType::kFast;
+}
+
+bool GetIsSpinOn(const MatchInfo* match)
+{
+    return match && match->GetCurrentBowler() && match->GetCurrentBowler()->GetIsSpinner();
 }
 
 // Helmets close to the bat; away from it every other fielder wears his cap.
@@ -54,65 +61,107 @@ Headgear GetHeadgear(std::size_t fielder, FielderType place)
         return Headgear::Helmet;
     return fielder % 2 == 1 ? Headgear::Cap : Headgear::None;
 }
+
+// The device keeps the last manual field of each kind of match, for an innings that asks for one without naming its places.
+std::string GetPlaceKey(const MatchInfo& match, std::size_t fielder)
+{
+    return (match.laws.isTest ? "PlayerPosTestMatch_" : "PlayerPos_") + std::to_string(fielder);
+}
+
+void StoreManualField(const MatchInfo& match, const FieldOfNine& places)
+{
+    for (std::size_t i = 0; i < places.size(); ++i)
+        Preferences::Get().SetInt(GetPlaceKey(match, i), static_cast<int>(places[i]));
+}
+
+std::optional<FieldOfNine> FindManualField(const MatchInfo& match)
+{
+    FieldOfNine places = match.GetInnings().fieldPlaces;
+    if (GetAreNinePlaces(places))
+        return places;
+    for (std::size_t i = 0; i < places.size(); ++i)
+        places[i] = FielderType{ Preferences::Get().GetInt(GetPlaceKey(match, i), -1) };
+    return GetAreNinePlaces(places) ? std::optional(places) : std::nullopt;
+}
 }
 
 void PresetFieldingArrangement::OnCreate()
 {
     const GameManager* game = GameManager::Instance();
     (void)m_FieldingArrangementData.Load(game && game->GetMatchType() == Defines::MatchType::TEST_MATCH);
+    m_Field = m_FieldingArrangementData.GetPreset(PresetFieldingMode::kFieldingAttacking, 0).value_or(m_Field);
 }
 
 void PresetFieldingArrangement::OnStart()
 {
+    if (GamePlayController* play = GamePlayController::Instance())
+        play->GetCommands().SetHandler(this, &PresetFieldingArrangement::OnFieldCommand);
+    MatchEvents& events = MatchEvents::Get();
+    events.onBallScored.Add(this, &PresetFieldingArrangement::OnBallScored);
+    events.onActorsPlaced.Add(*this, [this] { m_IsBallArmed = false; });
+    events.onBallArmed.Add(*this, [this] { m_IsBallArmed = true; });
+    events.onRunUp.Add(*this, [this] { m_IsBallArmed = false; });
     LoadGameMode();
+    PlaceFielders();
 }
 
+// A damaged manual field gives way to its preset, and a preset that doesn't exist to the field as it stands.
 void PresetFieldingArrangement::LoadGameMode()
 {
-    const MatchInfo* match = GetMatch();
-    SetFieldingArrangementOnGroundAndUi(match ? match->GetInnings().iFieldingType : 0,
-                                        match ? match->GetInnings().iFieldingMode : kFieldingAttacking, false);
-}
-
-void PresetFieldingArrangement::SetDefaultFielding()
-{
-    constexpr int OffersToPlayer = 4, LegendTypes[]{ 9, 13, 23 };
-
-    const MatchInfo* match = GetMatch();
+    const MatchInfo* match = GetFieldedMatch();
     if (!match)
         return;
-    m_ScoringShots = 0;
-    if (GetIsLegendMode())
-        return SetFieldingArrangementOnGroundAndUi(LegendTypes[Random::Play().Int(0, 3)], kFieldingAttacking, true);
-    // Whoever bowls first finds a field with which nothing is wrong yet.
-    const auto mode = GetPart(*match) == PowerPlay::First ? kFieldingAttacking : kFieldingNormal;
-    SetFieldingArrangementOnGroundAndUi(Random::Play().Int(0, OffersToPlayer), mode, true);
+    const InningsData& innings = match->GetInnings();
+    const auto         preset  = m_FieldingArrangementData.GetPreset(innings.iFieldingMode, innings.iFieldingType);
+    m_Field                    = preset && GetIsValid(*preset) ? *preset : m_Field;
+    if (innings.iFieldingCategary != static_cast<int>(FieldingMode::kManualFielding))
+        return;
+    if (const std::optional<FieldOfNine> places = FindManualField(*match))
+    {
+        m_Field.category = FieldingMode::kManualFielding;
+        m_Field.places   = *places;
+    }
 }
 
-void PresetFieldingArrangement::SetFieldingArrangementOnGroundAndUi(int fieldingType, PresetFieldingMode fieldingMode,
-                                                                    bool isAIPlay)
+void PresetFieldingArrangement::SetField(const FieldSetting& field)
 {
-    const std::optional<FieldOfNine> field = m_FieldingArrangementData.GetField(fieldingMode, fieldingType);
-    if (!field)
-        return;
-    m_iFieldingType = fieldingType;
-    m_iFieldingMode = fieldingMode;
-    m_FielderTypes  = *field;
-    if (MatchInfo* match = GetMatch(); match && isAIPlay)
+    m_Field = field;
+    if (MatchInfo* match = GetFieldedMatch())
     {
-        match->GetInnings().iFieldingMode     = fieldingMode;
-        match->GetInnings().iFieldingType     = fieldingType;
-        match->GetInnings().iFieldingCategary = 0;
+        InningsData& innings      = match->GetInnings();
+        innings.iFieldingMode     = field.mode;
+        innings.iFieldingType     = field.type;
+        innings.iFieldingCategary = static_cast<int>(field.category);
+        innings.fieldPlaces       = field.places;
     }
     PlaceFielders();
 }
 
+void PresetFieldingArrangement::SetFieldingArrangementOnGroundAndUi(int fieldingType, PresetFieldingMode fieldingMode)
+{
+    if (const std::optional<FieldSetting> field = m_FieldingArrangementData.GetPreset(fieldingMode, fieldingType))
+        SetField(*field);
+}
+
+// The innings has chosen its opening field. Only a person who bowls second, in more than two overs, always finds the same one.
+void PresetFieldingArrangement::SetDefaultFielding()
+{
+    constexpr int ShortMatchOvers = 2, ThirdType = 2;
+
+    m_ScoringShots   = 0;
+    m_IsChangeDue    = false;
+    MatchInfo* match = GetFieldedMatch();
+    if (match && !match->GetIsUserBatting() && match->laws.overs > ShortMatchOvers && !match->isSuperOverInProgress)
+        SetFieldingArrangementOnGroundAndUi(ThirdType, PresetFieldingMode::kFieldingAttacking);
+}
+
 void PresetFieldingArrangement::SetFieldingBasedOnBatsmanHand()
 {
-    const MatchInfo* current = GetMatch();
-    const int        over    = current ? current->GetInnings().TeamBallsFaced / BallsPerOver : 0;
-    if (std::exchange(m_Over, over) != over)
-        changeFieldBasedOnRunrate();
+    LoadGameMode();
+    GamePlayController* play  = GamePlayController::Instance();
+    MatchInfo*          match = GetFieldedMatch();
+    if (match && play->GetDrivers().field == Driver::Computer)
+        MakeComputersChanges(*match);
     PlaceFielders();
 }
 
@@ -120,68 +169,138 @@ void PresetFieldingArrangement::PlaceFielders()
 {
     const GamePlayController* play    = GamePlayController::Instance();
     const FieldingManager*    manager = play ? play->GetFieldingManager() : nullptr;
-    const Ball*               ball    = play ? play->GetBallController() : nullptr;
-    if (!manager)
+    if (!manager || !GetIsValid(m_Field))
         return;
 
-    const MatchInfo*                      match     = play->GetMatchInfo();
-    const BowlerStats*                    bowler    = match ? match->GetCurrentBowler() : nullptr;
-    const bool                            isSpinner = bowler && bowler->GetIsSpinner();
-    const Defines::BatsmanHand            hand      = ball ? ball->GetStrikerHand() : Defines::BatsmanHand::kRightHand;
-    const std::vector<FielderController*> fielders  = manager->GetFielders();
+    const Defines::BatsmanHand            hand     = GetSituation().striker;
+    const std::vector<FielderController*> fielders = manager->GetFielders();
     std::vector<PlacedFielder>            placed;
-    for (std::size_t i = 0; i < std::min(fielders.size(), m_FielderTypes.size()); ++i)
+    for (std::size_t i = 0; i < std::min(fielders.size(), m_Field.places.size()); ++i)
     {
-        const Vector3 place = m_FieldingArrangementData.GetPlace(m_FielderTypes[i], hand, isSpinner);
-        fielders[i]->SetInitialParameters(place, m_FielderTypes[i]);
-        PutOn(fielders[i]->GetGameObject(), GetHeadgear(i, m_FielderTypes[i]));
-        placed.push_back({ place, m_FielderTypes[i] });
+        const FielderType type  = m_Field.places[i];
+        const Vector3     place = m_FieldingArrangementData.GetPlace(type, hand, GetIsSpinOn(play->GetMatchInfo()));
+        fielders[i]->SetInitialParameters(place, type);
+        PutOn(fielders[i]->GetGameObject(), GetHeadgear(i, type));
+        placed.push_back({ place, type });
     }
-    if (ball)
+    if (const Ball* ball = play->GetBallController())
         GameDataReader::Instance().UpdateOpenAngleListForPlayingShots(ball->GetStrikerPosition(), hand, placed);
 }
 
-bool PresetFieldingArrangement::GetCanBeSet() const
+FieldEditor::Situation PresetFieldingArrangement::GetSituation() const
+{
+    const GamePlayController* play  = GamePlayController::Instance();
+    const MatchInfo*          match = GetFieldedMatch();
+    const Ball*               ball  = play ? play->GetBallController() : nullptr;
+    return { .phase   = match ? GetPhase(*match) : PowerPlay::Last,
+             .isTest  = match && match->laws.isTest,
+             .striker = ball ? ball->GetStrikerHand() : Defines::BatsmanHand::kRightHand };
+}
+
+FieldAccess PresetFieldingArrangement::GetAccess() const
 {
     const GamePlayController* play   = GamePlayController::Instance();
     const BowlerController*   bowler = play ? play->GetBowlerController() : nullptr;
-    return bowler && play->GetIsUserBowling() && bowler->GetDeliveryState() <= BowlerDeliveryState::kAdjustSwingOrSpin;
+    const MatchInfo*          match  = GetFieldedMatch();
+    if (!bowler || !m_IsBallArmed || play->GetDrivers().field == Driver::Computer || play->GetIsReplay())
+        return FieldAccess::Closed;
+    if (play->GetDrivers().field != play->GetDrivers().bowler)
+        return FieldAccess::NotHisField;
+    if (match && match->isFreehit && match->iScoreInLastBall % 2 == 0)
+        return FieldAccess::FreeHit;
+    return bowler->GetDeliveryState() <= BowlerDeliveryState::kAdjustSwingOrSpin ? FieldAccess::Granted : FieldAccess::Closed;
 }
 
-void PresetFieldingArrangement::Choose(int modeStep, int typeStep)
+// A manual field may have as many outside the circle as the preset that it was made from.
+bool PresetFieldingArrangement::GetIsLawful(const FieldSetting& field) const
 {
-    const MatchInfo* match = GetMatch();
-    if (!GetCanBeSet())
-        return;
-    const auto mode = GetNextMode(m_iFieldingMode, match ? GetPart(*match) : PowerPlay::None, modeStep);
-    const int  type = mode == m_iFieldingMode ? GetNextType(mode, m_iFieldingType, typeStep) : 0;
-    SetFieldingArrangementOnGroundAndUi(type, mode, true);
+    const std::optional<FieldSetting> preset = m_FieldingArrangementData.GetPreset(field.mode, field.type);
+    if (!GetIsValid(field) || !preset)
+        return false;
+    if (!field.GetIsManual())
+        return field == *preset;
+    const FieldEditor before(m_FieldingArrangementData, *preset, GetSituation());
+    return FieldEditor(m_FieldingArrangementData, field, GetSituation())
+        .GetIsLawful(std::max(before.GetOutsideCircle(), before.GetMostOutsideCircle()));
 }
 
-void PresetFieldingArrangement::changeFieldBasedOnRunrate()
+bool PresetFieldingArrangement::OnFieldCommand(const FieldCommand& command)
 {
-    const GamePlayController* play  = GamePlayController::Instance();
-    const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
-    if (!match || play->GetIsUserBowling())
-        return;
-
-    const InningsData& innings = match->GetInnings();
-    const auto         mode    = match->laws.isTest ? m_iFieldingMode
-                                 : GetIsLegendMode()
-                                     ? kFieldingAttacking
-                                     : ChooseFieldingMode(match->laws.overs, GetPart(*match), match->getRunRateCurrentInnings());
-    const BowlerStats* bowler  = match->GetCurrentBowler();
-    const int          type    = GameDataReader::Instance().getFieldInOtherLength(
-                    mode, m_iFieldingType, innings.bounceBallCount, match->getInnningsPercentage(),
-        bowler ? bowler->type : Defines::BowlerType::kFast, Random::Play().Part());
-    SetFieldingArrangementOnGroundAndUi(type, mode, true);
+    if (GetAccess() != FieldAccess::Granted || !GetIsLawful(command.field))
+        return false;
+    SetField(command.field);
+    if (const MatchInfo* match = GetFieldedMatch())
+    {
+        if (m_Field.GetIsManual() && GamePlayController::Instance()->GetDrivers().field == Driver::Local)
+            StoreManualField(*match, m_Field.places);
+        GamePlayController::Instance()->GetFlow().Save();
+    }
+    MatchEvents::Get().onFieldChanged.Call({ .field = m_Field });
+    return true;
 }
 
-void PresetFieldingArrangement::SetFieldingByAiBasedOnBatsmanShots(int runs, bool isBoundary)
+void PresetFieldingArrangement::OnBallScored(const BallScored& ball)
 {
-    GamePlayController* play = GamePlayController::Instance();
-    if (!play || play->GetIsUserBowling() || !GetIsFieldBeaten(m_ScoringShots, runs, isBoundary))
+    GamePlayController& play = *GamePlayController::Instance();
+    if (ball.isSimulated || isInningsCompleted(ball.match) || play.GetDrivers().field != Driver::Computer)
         return;
-    play->hasFieldChanged = true;
-    changeFieldBasedOnRunrate();
+    const BallOutcome& outcome = ball.outcome;
+    const bool isLastBouncer = outcome.isBouncer && ball.match.GetInnings().bounceBallCount == GetMaxBouncers(ball.match.laws);
+    const bool isAroundFreeHit = std::exchange(m_IsFreeHit, ball.match.isFreehit) || ball.match.isFreehit;
+    const bool isBeaten =
+        !isAroundFreeHit && GetIsFieldBeaten(m_ScoringShots, outcome.runs, outcome.isBoundary || outcome.isWideBall);
+    play.hasFieldChanged = play.hasFieldChanged || isBeaten;
+    m_IsChangeDue        = m_IsChangeDue || isBeaten || isLastBouncer || ball.isOverComplete;
+}
+
+void PresetFieldingArrangement::MakeComputersChanges(MatchInfo& match)
+{
+    m_IsFreeHit = match.isFreehit;
+    if (m_IsFreeHit)
+        return;
+    const FieldSetting before = m_Field;
+    if (match.laws.isTest)
+        SetFieldByConfidence(match);
+    if (std::exchange(m_IsChangeDue, false) && match.GetInnings().TeamBallsFaced + match.GetInnings().TotalRuns > 0)
+        changeFieldBasedOnRunrate(match);
+    if (BatsmanStats* striker = match.GetStriker(); striker && match.laws.isTest)
+    {
+        striker->FiedlingMode = static_cast<int>(m_Field.mode);
+        striker->FieldingType = m_Field.type;
+    }
+    if (m_Field == before)
+        return;
+    GamePlayController::Instance()->GetFlow().Save();
+    MatchEvents::Get().onFieldChanged.Call({ .field = m_Field, .isAnnounced = match.GetInnings().TeamBallsFaced > 1 });
+}
+
+void PresetFieldingArrangement::SetFieldByConfidence(MatchInfo& match)
+{
+    constexpr int BouncerLength = 7;
+
+    const BatsmanController* batsmen = GamePlayController::Instance()->GetBatsmanController();
+    const BatsmanStats*      striker = match.GetStriker();
+    if (!batsmen || !striker)
+        return;
+    const BatsmansField last{ static_cast<PresetFieldingMode>(striker->FiedlingMode), striker->FieldingType };
+    const BatsmansField wanted = ChooseTestField(batsmen->getBatsmanConfidence(match.GetOnStrikeIndex(), false),
+                                                 striker->FiedlingMode < 0 ? std::nullopt : std::optional(last));
+    if (wanted == BatsmansField{ m_Field.mode, m_Field.type })
+        return;
+    SetFieldingArrangementOnGroundAndUi(wanted.type, wanted.mode);
+    // A field for bouncers is of no use to a spinner.
+    if (GetIsSpinOn(&match) &&
+        GameDataReader::Instance().getLenghtOfField(wanted.mode, wanted.type, Defines::BowlerType::kFast) == BouncerLength)
+        m_IsChangeDue = true;
+}
+
+void PresetFieldingArrangement::changeFieldBasedOnRunrate(const MatchInfo& match)
+{
+    const int  overs = match.isSuperOverInProgress ? 1 : match.laws.overs;
+    const auto mode =
+        match.laws.isTest ? m_Field.mode : ChooseFieldingMode(overs, GetPhase(match), match.getRunRateCurrentInnings());
+    const int type = GameDataReader::Instance().getFieldInOtherLength(
+        mode, m_Field.type, match.GetInnings().bounceBallCount, match.getInnningsPercentage(), GetBowlersType(match),
+        GamePlayController::Instance()->GetRecorder().GetValues().bowler);
+    SetFieldingArrangementOnGroundAndUi(type, mode);
 }

@@ -1,9 +1,22 @@
 #pragma once
 
 #include "engine/scenes/Component.h"
-#include "match/fielding/FieldTable.h"
+#include "match/fielding/FieldEditor.h"
 
-// The field that is set. Before every ball it is laid out anew for whoever bats and bowls.
+class MatchInfo;
+struct BallScored;
+struct FieldCommand;
+
+// Whether the person who fields may change the field now.
+enum class FieldAccess {
+    Granted,
+    Closed,       // he is batting, or the ball is on its way
+    NotHisField,  // a partner is bowling
+    FreeHit       // and the same batsman is on strike
+};
+
+// The field that is set. The innings keeps it, and before every ball it is laid out for that ball's striker and bowler. A person
+// changes it with a FieldCommand; the computer's changes are decided here.
 class PresetFieldingArrangement : public Component
 {
     REFLECTED(PresetFieldingArrangement);
@@ -12,40 +25,37 @@ public:
     using PresetFieldingMode      = ::PresetFieldingMode;
     using FieldingArrangementData = ::FieldingArrangementData;
 
-    void LoadGameMode();        // a match begins or goes on: as its innings has it
-    void SetDefaultFielding();  // a new innings
+    const FieldSetting&    GetField() const { return m_Field; }
+    const FieldTable&      GetTable() const { return m_FieldingArrangementData; }
+    FieldEditor::Situation GetSituation() const;
+    FieldAccess            GetAccess() const;
 
-    // `isAIPlay`: the innings remembers it.
-    void SetFieldingArrangementOnGroundAndUi(int fieldingType, PresetFieldingMode fieldingMode, bool isAIPlay);
-    void SetFieldingBasedOnBatsmanHand();  // before every ball
+    // The one setter: the innings remembers the field, and the fielders take their places. It must be valid.
+    void SetField(const FieldSetting& field);
+    void SetFieldingArrangementOnGroundAndUi(int fieldingType, PresetFieldingMode fieldingMode);  // a preset, if it exists
 
-    // The player's, until he has aimed
-    bool GetCanBeSet() const;
-    void OnClickLeftOfFieldingMode() { Choose(-1, 0); }
-    void OnClickRightOfFieldingMode() { Choose(1, 0); }
-    void OnClickLeftOfFieldingType() { Choose(0, -1); }
-    void OnClickRightOfFieldingType() { Choose(0, 1); }
-
-    // The computer's fields. All of them do nothing while the player bowls.
-
-    void changeFieldBasedOnRunrate();                                    // a new over, or a plan that didn't work
-    void SetFieldingByAiBasedOnBatsmanShots(int runs, bool isBoundary);  // after a ball
-
-    PresetFieldingMode GetFieldingMode() const { return m_iFieldingMode; }
-    int                GetFieldingType() const { return m_iFieldingType; }
+    void SetDefaultFielding();             // a new innings
+    void SetFieldingBasedOnBatsmanHand();  // before every ball, with any change that the computer has in mind
+    void PlaceFielders();
 
 protected:
     void OnCreate() override;
     void OnStart() override;
 
 private:
-    void PlaceFielders();
-    void Choose(int modeStep, int typeStep);
+    void LoadGameMode();
+    bool OnFieldCommand(const FieldCommand& command);
+    bool GetIsLawful(const FieldSetting& field) const;
 
-    FieldTable         m_FieldingArrangementData;
-    PresetFieldingMode m_iFieldingMode = PresetFieldingMode::kFieldingAttacking;
-    int                m_iFieldingType = 0;
-    FieldOfNine        m_FielderTypes{};
-    int                m_ScoringShots = 0;  // since the computer changed its field
-    int                m_Over         = 0;
+    void OnBallScored(const BallScored& ball);
+    void MakeComputersChanges(MatchInfo& match);
+    void SetFieldByConfidence(MatchInfo& match);
+    void changeFieldBasedOnRunrate(const MatchInfo& match);
+
+    FieldTable   m_FieldingArrangementData;
+    FieldSetting m_Field;
+    int          m_ScoringShots = 0;      // since the computer changed its field
+    bool         m_IsChangeDue  = false;  // by the computer, before the next ball
+    bool         m_IsFreeHit    = false;  // the ball in play
+    bool         m_IsBallArmed  = false;  // and the run-up has not begun
 };

@@ -4,7 +4,9 @@
 #include "match/ball/Stumps.h"
 #include "match/fielding/Gathering.h"
 
-bool GetIsHeld(const Gathering& gathering, int rating, float randomiser)
+#include <array>
+
+bool GetIsHeld(const Gathering& gathering, int rating, float luck)
 {
     constexpr float Perfect = 110;
     constexpr float Sitter = 0.02f, Diving = 0.22f, OneHanded = 0.1f, Hurried = 0.15f;
@@ -13,29 +15,28 @@ bool GetIsHeld(const Gathering& gathering, int rating, float randomiser)
     const float dropped = Sitter + (gathering.take.GetIsDive() ? Diving : 0) +
                           (gathering.take.hand == HandType::kBoth ? 0 : OneHanded) +
                           (gathering.takeTime < SecondsToJudge ? Hurried : 0);
-    return randomiser >= dropped * 2 * (1 - static_cast<float>(rating) / Perfect);
+    return luck >= dropped * 2 * (1 - static_cast<float>(rating) / Perfect);
 }
 
-bool GetIsThrown(Vector3 place, bool areRunning, float randomiser)
+bool GetIsThrown(Vector3 place, bool areRunning, float luck)
 {
     constexpr float Far = 40, Near = 16;  // metres: from the middle, and from the keeper
+    constexpr float KeptShare = 0.51f;
 
     if (areRunning || glm::length(place) >= Far)
         return true;
-    return MathUtilities::GetDistanceExcludingYAxis(place, { 0, 0, StumpsZ }) >= Near && randomiser > 0.5f;
+    return MathUtilities::GetDistanceExcludingYAxis(place, { 0, 0, StumpsZ }) >= Near && luck >= KeptShare;
 }
 
-ThrowType GetThrowWithinReach(ThrowType wanted, Vector3 place, int rating, float aim)
+ThrowAction ChooseThrowAction(Vector3 place, float luck)
 {
-    constexpr float Surest = 0.85f, Perfect = 95, Never = 40;  // of all throws, rating, metres
+    constexpr float      DeepFrom = 60.825f;  // metres from the middle: three quarters of the way to the rope
+    constexpr std::array Deep{ "TriggerThrowInnerCircle", "TriggerThrow", "TriggerThrowFromBoundary", "TriggerSideThrow" };
+    constexpr std::array Near{ "TriggerThrowInnerCircle", "TriggerThrowFromInnerCircle", "TriggerSideThrow" };
 
-    const bool isAtKeepers = wanted == ThrowType::kDirectThrowAtKeeperStump;
-    if (!isAtKeepers && wanted != ThrowType::kDirectThrowAtBowlerStump)
-        return wanted;
-    const float distance = MathUtilities::GetDistanceExcludingYAxis(place, { 0, 0, isAtKeepers ? StumpsZ : -StumpsZ });
-    if (aim < Surest * static_cast<float>(rating) / Perfect * (1 - distance / Never))
-        return wanted;
-    return isAtKeepers ? ThrowType::kDirectThrowAtKeeperHands : ThrowType::kDirectThrowAtBowlerHands;
+    if (glm::length(place) > DeepFrom)
+        return { MathUtilities::getRandomFromList(luck, Deep), 1.5f };
+    return { MathUtilities::getRandomFromList(luck, Near), 1.2f };
 }
 
 bool GetIsAtKeepersEnd(ThrowType type)

@@ -1,9 +1,6 @@
 #include "match/fielding/StumpsGuard.h"
 
 #include "core/defines/Constants.h"
-#include "core/sound/SoundManager.h"
-#include "core/util/MathUtilities.h"
-#include "engine/animation/Animator.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Transform.h"
 #include "engine/time/Clock.h"
@@ -11,20 +8,24 @@
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
 #include "match/fielding/FieldingManager.h"
+#include "match/fielding/FieldingRecords.h"
+#include "match/fielding/FieldingSounds.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/ReplayData.h"
+#include "match/umpiring/UmpireController.h"
 
 namespace
 {
 constexpr float Behind  = 0.72f;  // metres: he stands beyond the stumps, as the ball comes
 constexpr float HandsUp = 0.92f, HandsAhead = 0.44f;
-constexpr float RunningSpeed     = 6;
-constexpr float BreaksAfter      = 0.14f;  // seconds, in the clip
-constexpr float GuardSignalDelay = 1.5f;
+constexpr float RunningSpeed = 6;
+constexpr float BreaksAfter  = 0.14f;  // seconds, in the clip
 }
 
-void StumpsGuard::Reset()
+void StumpsGuard::Reset(float randomiser)
 {
-    FielderControllerBase::Reset();
+    FielderControllerBase::Reset(randomiser);
     m_IsGuarding = false;
     m_IsBroken   = false;
 }
@@ -56,19 +57,22 @@ void StumpsGuard::MoveToStumps(Vector3 intersectionPoint)
     Begin(RunToStumps());
 }
 
+void StumpsGuard::StandDown()
+{
+    StopTask();
+    // The bowler finishes his follow-through by himself.
+    if (std::exchange(m_IsGuarding, false) || GetIsKeeper())
+        PlayTrigger(GetMovements().idle);
+}
+
 Routine StumpsGuard::RunToStumps()
 {
-    constexpr float Sees = 0.35f;
+    constexpr float Sees = 0.2f, There = 0.01f;
 
     co_await Seconds(Sees);
+    SetMirrored(false);
     PlayTrigger(GetMovements().run);
-    while (MathUtilities::GetDistanceExcludingYAxis(GetBody().GetPosition(), m_Place) > 0.01f)
-    {
-        const float step = Clock::Get().GetStepSeconds();
-        Face(m_Place, step);
-        GetBody().SetPosition(MoveTowards(GetBody().GetPosition(), m_Place, RunningSpeed * step));
-        co_await NextPass();
-    }
+    co_await RunUntil(m_Place, There, RunningSpeed);
     PlayTrigger(GetMovements().ready);
     co_await DoSmoothRotate(m_Place + m_Towards);
 }
@@ -78,9 +82,16 @@ void StumpsGuard::ExpectThrow(float seconds)
     Begin(Collect(seconds));
 }
 
+// If he is not there yet, he runs on to meet it.
 Routine StumpsGuard::Collect(float seconds)
 {
-    co_await Seconds(seconds - GetTimeToCollectAroundStumps());
+    for (float left = seconds - GetTimeToCollectAroundStumps(); left > 0; left -= Clock::Get().GetStepSeconds())
+    {
+        const float step = Clock::Get().GetStepSeconds();
+        GetBody().SetPosition(MoveTowards(GetBody().GetPosition(), m_Place, RunningSpeed * step));
+        Face(m_Place + m_Towards, step);
+        co_await NextPass();
+    }
     PlayTrigger("TriggerCollectAroundStump");
 }
 
@@ -89,9 +100,9 @@ void StumpsGuard::TakeThrow()
     if (GetBallCaught())
         return;
     SetHandsBallObjectActive(HandType::kRight);
-    if (FieldingManager* manager = GetManager())
-        manager->OnBallCollection();
-    Begin(FieldingManager::GetAreBatsmenRunning() ? BreakWicket() : Settle());
+    GetManager()->OnBallCollection(*this, false);
+    const ThrowTaken taken = GetRecorder().Decide([] { return ThrowTaken{ FieldingManager::GetAreBatsmenRunning() }; });
+    Begin(taken.areBatsmenRunning ? BreakWicket() : Settle());
 }
 
 Routine StumpsGuard::BreakWicket()
@@ -101,45 +112,71 @@ Routine StumpsGuard::BreakWicket()
     OnStumpingEvent();
 }
 
-// Nobody runs any more. The ball is dead when they stand.
+// The ball is dead when the batsmen stand.
 Routine StumpsGuard::Settle()
 {
+    constexpr float LongestWait = 3, SignalDelay = 1.5f;
+
     PlayTrigger(GetMovements().settle);
-    while (FieldingManager::GetAreBatsmenRunning())
+    if (GetIsKeeper())
+        PlayFieldSound(SoundEventID::SFX_GloveSound);
+    for (float seconds = 0; FieldingManager::GetAreBatsmenRunning() && seconds < LongestWait;
+         seconds += Clock::Get().GetStepSeconds())
         co_await NextPass();
-    if (GamePlayController* play = GamePlayController::Instance())
-        play->ShowUmpireSignalOnBallCollection(GuardSignalDelay, !GetIsKeeper());
+    EndBall(SignalDelay);
+    co_await DoSmoothRotate(fielderPositionWhoHasThrownTheBallTowardsWicket);
 }
 
-void StumpsGuard::OnStumpingEvent()
+void StumpsGuard::PutWicketDown()
 {
-    GamePlayController* play = GamePlayController::Instance();
-    if (!play || std::exchange(m_IsBroken, true))
-        return;
-    if (Stumps* stumps = GetIsKeeper() ? play->GetStumpAtBatsman() : play->GetStumpAtBowler())
+    const GamePlayController& play = *GamePlayController::Instance();
+    m_IsBroken                     = true;
+    if (Stumps* stumps = GetIsKeeper() ? play.GetStumpAtBatsman() : play.GetStumpAtBowler())
     {
         stumps->PlayAnimation(Stumps::AnimationIndex::kStumping);
         stumps->PlayStumpLightAnimation();
     }
-    if (BatsmanController* batsmen = play->GetBatsmanController())
-        batsmen->SetBallHitWicketWhileRBW(GetIsKeeper());
-    if (FieldingManager* manager = GetManager())
-        manager->PlayAppealAnimation();
-    Begin(Appeal());
+    MatchEvents::Get().onWicketBroken.Call(GetIsKeeper());
 }
 
-Routine StumpsGuard::Appeal()
+void StumpsGuard::OnStumpingEvent()
 {
-    constexpr float Waits = 0.35f;
+    if (m_IsBroken)
+        return;
+    PutWicketDown();
+    if (BatsmanController* batsmen = GamePlayController::Instance()->GetBatsmanController())
+        batsmen->SetBallHitWicketWhileRBW(GetIsKeeper());
+    GetManager()->PlayAppealAnimation(GetIsKeeper() ? BattingStatus::kRunOutByKeeper : BattingStatus::kRunOut);
+    Begin(AppealForRunOut());
+}
 
-    co_await Seconds(Waits);
+// Takes a second, after which the umpire answers.
+Routine StumpsGuard::AppealToUmpire()
+{
+    using enum UmpireController::UmpireType;
+    constexpr float FollowsThrough = 0.25f, Answered = 1;
+
+    co_await Seconds(FollowsThrough);
+    SetMirrored(false);
     PlayTrigger(GetMovements().appeal);
-    GamePlayController* play    = GamePlayController::Instance();
-    BatsmanController*  batsmen = play ? play->GetBatsmanController() : nullptr;
-    if (batsmen)
+    PlayFieldSound(SoundEventID::SFX_APPLEAL);
+    const UmpireController* umpires = GamePlayController::Instance()->GetUmpireController();
+    const GameObject*       umpire  = umpires ? umpires->GetUmpireObject(GetIsKeeper() ? kSquareLeg : kBowlingEnd) : nullptr;
+    const Vector3           towards = umpire ? umpire->GetTransform().GetPosition() : Zero;
+    for (float seconds = FollowsThrough; seconds < Answered; seconds += Clock::Get().GetStepSeconds())
+    {
+        Face(towards, Clock::Get().GetStepSeconds());
+        co_await NextPass();
+    }
+}
+
+Routine StumpsGuard::AppealForRunOut()
+{
+    co_await AppealToUmpire();
+    if (BatsmanController* batsmen = GamePlayController::Instance()->GetBatsmanController())
         Scheduler::Get().Start(
             batsmen->CheckIfRunOut(GetIsKeeper()),
             { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &batsmen->GetGameObject() });
-    else if (play)
-        play->ShowUmpireSignalOnBallCollection(GuardSignalDelay, !GetIsKeeper());
+    else
+        EndBall(0);
 }

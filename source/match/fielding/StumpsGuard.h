@@ -7,10 +7,11 @@
 class StumpsGuard : public FielderControllerBase
 {
 public:
-    void        Reset() override;
+    void        Reset(float randomiser) override;
     FieldPlayer GetFieldPlayer() const override;
 
     void    MoveToStumps(Vector3 intersectionPoint);                                 // where the ball is met
+    void    StandDown();                                                             // no throw will come
     bool    GetIsReadyForThrow() const { return m_IsGuarding && !GetBallCaught(); }  // or will be, when one comes
     Vector3 GetTargetPositionForBallCollect() const;                                 // where he wants the throw
 
@@ -18,26 +19,30 @@ public:
 
     void ExpectThrow(float seconds);  // one is in the air
     void TakeThrow();                 // and here it is
-    void OnStumpingEvent();           // his wicket is broken
+    void OnStumpingEvent();           // his wicket is broken while the batsmen may be running
+
+    Vector3 fielderPositionWhoHasThrownTheBallTowardsWicket = Zero;
 
 protected:
     // What the two of them do in their own ways
     struct Movements
     {
-        std::string_view run, ready, stumping, settle, appeal;
+        std::string_view run, ready, stumping, settle, appeal, idle;
     };
     virtual const Movements& GetMovements() const = 0;
     virtual bool             GetIsKeeper() const  = 0;
 
     Vector3 GetStumps() const;
     bool    GetIsWicketBroken() const { return m_IsBroken; }
+    void    PutWicketDown();
+    Routine AppealToUmpire();  // the one who judges his end
 
 private:
     Routine RunToStumps();
     Routine Collect(float seconds);
     Routine BreakWicket();
     Routine Settle();
-    Routine Appeal();
+    Routine AppealForRunOut();
 
     Vector3 m_Place      = Zero;  // beyond his stumps
     Vector3 m_Towards    = Forward;

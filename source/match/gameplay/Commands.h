@@ -1,12 +1,12 @@
 #pragma once
 
 #include "core/defines/PlayDefines.h"
-#include "core/defines/PresetFieldingMode.h"
 #include "engine/Handle.h"
 #include "engine/Math.h"
 #include "match/batting/RunningTypes.h"
 #include "match/bowling/BowlingSide.h"
 #include "match/bowling/BowlingTypes.h"
+#include "match/fielding/FieldSetting.h"
 #include "match/gameplay/Drivers.h"
 
 #include <array>
@@ -68,10 +68,7 @@ struct FieldCommand
 {
     static constexpr Role Sender = Role::Field;
 
-    PresetFieldingMode mode     = PresetFieldingMode::kFieldingAttacking;
-    int                type     = 0;
-    bool               isManual = false;
-    std::array<int, 9> places{};  // of a manual field
+    FieldSetting field;
 };
 
 // Players are named by their place in the eleven.

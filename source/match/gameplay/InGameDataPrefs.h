@@ -48,6 +48,7 @@ struct InGameDataPrefs
     int                        currentBattingOrderIndex = 0;  // who comes in next, as a place in the order
     bool                       isSuperOverInProgress    = false;
     bool                       isFreehit                = false;  // the next ball
+    int                        iScoreInLastBall         = 0;      // runs that were run or hit off it
 
     // Chosen for what comes next
     bool isOpenerSelected  = false;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/defines/PresetFieldingMode.h"
+#include "match/fielding/FieldSetting.h"
 
 #include <array>
 #include <string>
@@ -27,6 +27,7 @@ struct InningsData
     PresetFieldingMode iFieldingMode     = PresetFieldingMode::kFieldingAttacking;
     int                iFieldingType     = 0;  // within the mode
     int                iFieldingCategary = 0;  // 0: a preset, 1: set by hand
+    FieldOfNine        fieldPlaces{};          // of a field set by hand
 
     int bounceBallCount             = 0;  // bouncers in this over
     int compulEdgesThisOver         = 0;

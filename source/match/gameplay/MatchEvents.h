@@ -4,6 +4,7 @@
 #include "engine/Math.h"
 #include "match/ball/BallTypes.h"
 #include "match/batting/BattingStatus.h"
+#include "match/fielding/FieldSetting.h"
 #include "match/gameplay/BallOutcome.h"
 #include "match/umpiring/UmpireSignal.h"
 
@@ -39,6 +40,10 @@ struct ChasePlanned
     int     fielderId = 0;  // 0: nobody can stop it
     Vector3 place     = Zero;
     bool    isCatch   = false;
+    bool    isKeeper  = false;
+    bool    isBowler  = false;
+    bool    isCloseIn = false;  // fielded so near the bat that the computer's batsmen won't run
+    float   seconds   = 0;      // until he has it
 };
 
 struct BallFielded
@@ -54,6 +59,12 @@ struct BallThrown
     int       fielderId = 0;
     Vector3   from      = Zero;
     ThrowType type      = ThrowType::kNone;
+};
+
+struct FieldChanged
+{
+    FieldSetting field;
+    bool         isAnnounced = false;  // the computer's change in mid-innings, which the batsman is told of
 };
 
 // A ball as it went into the book, played or simulated.
@@ -85,6 +96,8 @@ struct MatchEvents
     Listeners<const MatchInfo&> onInningsBegun;    // before its first ball, also after a restart
     Listeners<const MatchInfo&> onInningsRestart;  // the current innings was wiped: forget its balls
     Listeners<const MatchInfo&> onBookChanged;     // for any reason: score displays refresh
+
+    Listeners<const FieldChanged&> onFieldChanged;
 
     Listeners<>                    onActorsPlaced;  // everybody is on his mark: the start camera takes over
     Listeners<>                    onBallArmed;     // nothing holds play up any more: input begins

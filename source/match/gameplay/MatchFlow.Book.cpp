@@ -67,8 +67,6 @@ void MatchFlow::Score()
     const BallScored scored = ScoreAndReport(match, ball);
     m_Play.GetMode().OnBallScored(match, ball);
     NoteBall(m_Interludes, scored);
-    if (PresetFieldingArrangement* field = m_Play.GetPresetFieldingArrangement(); field && !isInningsCompleted(match))
-        field->SetFieldingByAiBasedOnBatsmanShots(ball.runs, ball.isBoundary);
     if (match.laws.isTest && canAiDeclare(match, Random::Play().Part()))
         Declare(match);
     Announce(scored);

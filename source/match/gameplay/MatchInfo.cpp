@@ -46,6 +46,7 @@ REFLECT(InningsData)
     FIELD(iFieldingMode);
     FIELD(iFieldingType);
     FIELD(iFieldingCategary);
+    FIELD(fieldPlaces);
     FIELD(bounceBallCount);
     FIELD(compulEdgesThisOver);
     FIELD(compellEdgeWicets);
@@ -84,6 +85,7 @@ REFLECT(InGameDataPrefs)
     FIELD(currentBattingOrderIndex);
     FIELD(isSuperOverInProgress);
     FIELD(isFreehit);
+    FIELD(iScoreInLastBall);
     FIELD(isOpenerSelected);
     FIELD(isBatsmanSelected);
     FIELD(isBowlerSelected);

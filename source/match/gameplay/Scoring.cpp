@@ -143,7 +143,8 @@ void ScoreBall(MatchInfo& match, const BallOutcome& ball)
         Dismiss(match, ball, entry.dismissal->inTheBook);
 
     // A wide doesn't use a free hit up.
-    match.isFreehit = !match.laws.isTest && (ball.isNoBall || (ball.isWideBall && match.isFreehit));
+    match.isFreehit        = !match.laws.isTest && (ball.isNoBall || (ball.isWideBall && match.isFreehit));
+    match.iScoreInLastBall = ball.runs;
 
     const bool isOverComplete = entry.isFair && bowler->ballsBowled % BallsPerOver == 0;
     if (GetChangesStrike(ball, entry, isOverComplete))

@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "presentation/replays/ReplayManager.h"
 #include "presentation/scoreboard/SlidingInGameInfoPanel.h"
@@ -51,6 +52,10 @@ void UIInGameScreens::OnStart()
         play->GetVisibility().Attach(Sight::PauseButton, *m_PauseButton.Get());
         play->GetVisibility().Attach(Sight::Panels, singlePlayerBuffPanel.Get()->GetGameObject());
     }
+    MatchEvents::Get().onFieldChanged.Add(*this, [this](const FieldChanged& change) {
+        if (change.isAnnounced)
+            OnShowInGameInfo("Field Changed");
+    });
     Application::Get().onFocusChanged.Add(this, &UIInGameScreens::OnFocusChanged);
 }
 

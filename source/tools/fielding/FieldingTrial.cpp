@@ -92,9 +92,9 @@ void FieldingTrial::SetField(const std::string& words)
     const auto mode = mood.starts_with('d')   ? PresetFieldingMode::kFieldingDefend
                       : mood.starts_with('n') ? PresetFieldingMode::kFieldingNormal
                                               : PresetFieldingMode::kFieldingAttacking;
-    m_Field.Get()->SetFieldingArrangementOnGroundAndUi(type - 1, mode, true);
+    m_Field.Get()->SetFieldingArrangementOnGroundAndUi(type - 1, mode);
     if (Text* text = m_FieldText.Get())
-        text->SetText(GetFieldName(m_Field.Get()->GetFieldingMode(), m_Field.Get()->GetFieldingType()));
+        text->SetText(GetFieldName(m_Field.Get()->GetField()));
 }
 
 void FieldingTrial::OnHit()

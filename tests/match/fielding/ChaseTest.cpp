@@ -14,7 +14,7 @@ using enum PresetFieldingMode;
 
 namespace
 {
-using FieldRole = FieldPlayer::Role;
+using PlayerRole = FieldPlayer::Role;
 
 constexpr DoubleVector3 Bat{ 0.1, 0.6, 8.2 };
 
@@ -36,8 +36,8 @@ protected:
         const FieldOfNine field = m_Fields.GetField(mode, type).value();
         for (const FielderType place : field)
             m_Players.push_back({ .place = m_Fields.GetPlace(place, Defines::BatsmanHand::kRightHand, false), .type = place });
-        m_Players.push_back({ FieldRole::Bowler, { -0.6f, 0, -6.5f } });
-        m_Players.push_back({ FieldRole::Keeper, { -0.9f, 0, 20.4f } });
+        m_Players.push_back({ PlayerRole::Bowler, { -0.6f, 0, -6.5f } });
+        m_Players.push_back({ PlayerRole::Keeper, { -0.9f, 0, 20.4f } });
     }
 
     const ChasePlan& Hit(const Stroke& stroke)
@@ -90,15 +90,12 @@ TEST_F(Chase, SomebodyEndsEveryBallAndOnlyWhereHisHandsReach)
         EXPECT_LT(gathering.takeTime, 16);
 
         const float run = std::max(0.0f, glm::distance(taker.place, gathering.start) - Gathering::Sway);
-        EXPECT_LE(run, 8.01f * gathering.startTime);
+        EXPECT_LE(run, gathering.isReflex ? 1 : 8.01f * gathering.startTime);
 
-        // A second man comes only where the first one may fail or needs help, and he stays out of his way.
-        if (plan.backing)
-        {
-            EXPECT_TRUE(gathering.take.GetIsDive() || glm::length(ball) > 45);
-            EXPECT_NE(plan.backing->player, *plan.taker);
-            EXPECT_GT(glm::distance(plan.backing->place, Vector3(ball.x, 0, ball.z)), 4);
-        }
+        // One more goes at most, and never with the keeper or the bowler.
+        EXPECT_LE(plan.supports.size(), taker.role == PlayerRole::Fielder ? 1u : 0u);
+        for (const ChasePlan::Support& support : plan.supports)
+            EXPECT_NE(support.player, *plan.taker);
     }
 }
 
@@ -109,23 +106,23 @@ TEST_F(Chase, CricketersWouldExpectThisOne)
         const char*        name;
         Stroke             hit;
         PresetFieldingMode mode;
-        FieldRole          role;
+        PlayerRole         role;
         FielderType        who;
         bool               isCaught;
     };
     const Case cases[] = {
-        { "an edge", { 27, 3, 343 }, kFieldingAttacking, FieldRole::Fielder, FielderType::Slip1, true },
-        { "driven to cover", { 25, 2, 238 }, kFieldingAttacking, FieldRole::Fielder, FielderType::Cover3, false },
+        { "an edge", { 27, 3, 343 }, kFieldingAttacking, PlayerRole::Fielder, FielderType::Slip1, true },
+        { "driven to cover", { 25, 2, 238 }, kFieldingAttacking, PlayerRole::Fielder, FielderType::Cover3, false },
         { "down his throat at deep mid-wicket",
           { 27, 42, 118 },
           kFieldingDefend,
-          FieldRole::Fielder,
+          PlayerRole::Fielder,
           FielderType::DeepMidWicket2,
           true },
-        { "back to the bowler", { 18, 14, 182 }, kFieldingAttacking, FieldRole::Bowler, FielderType::None, true },
-        { "a thin edge", { 30, 2, 356 }, kFieldingDefend, FieldRole::Keeper, FielderType::None, true },
-        { "dropped at his feet", { 3, -10, 190 }, kFieldingDefend, FieldRole::Bowler, FielderType::None, false },
-        { "glanced to fine leg", { 22, 4, 27 }, kFieldingAttacking, FieldRole::Fielder, FielderType::FineLeg2, false },
+        { "back to the bowler", { 18, 14, 182 }, kFieldingAttacking, PlayerRole::Bowler, FielderType::None, true },
+        { "a thin edge", { 30, 4, 352 }, kFieldingDefend, PlayerRole::Keeper, FielderType::None, true },
+        { "dropped at his feet", { 3, -10, 190 }, kFieldingDefend, PlayerRole::Bowler, FielderType::None, false },
+        { "glanced to fine leg", { 22, 4, 27 }, kFieldingAttacking, PlayerRole::Fielder, FielderType::FineLeg2, false },
     };
     for (const Case& c : cases)
     {
@@ -136,5 +133,33 @@ TEST_F(Chase, CricketersWouldExpectThisOne)
         EXPECT_EQ(m_Players[*plan.taker].role, c.role);
         EXPECT_EQ(m_Players[*plan.taker].type, c.who) << ToText(m_Players[*plan.taker].type);
         EXPECT_EQ(plan.gathering.isCatch, c.isCaught);
+    }
+}
+
+TEST_F(Chase, CloseFieldersAreBeatenByWhatComesTooHard)
+{
+    struct Case
+    {
+        const char* name;
+        Stroke      hit;
+        int         field;  // attacking
+        FielderType who;
+        bool        isShortLegSpent, isBeaten;
+    };
+    const Case cases[] = {
+        { "popped up to short leg", { 7, 25, 92 }, 5, FielderType::ShortLeg, false, false },
+        { "the same after two catches there", { 7, 25, 92 }, 5, FielderType::ShortLeg, true, true },
+        { "pulled at short leg", { 17, 8, 92 }, 5, FielderType::ShortLeg, false, true },
+        { "edged to slip", { 27, 5, 345 }, 0, FielderType::Slip1, false, false },
+        { "slashed through slip", { 36, 5, 345 }, 0, FielderType::Slip1, false, true },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.name);
+        SetField(kFieldingAttacking, c.field);
+        m_Path.Predict(Bat, c.hit.GetVelocity(Defines::BatsmanHand::kRightHand));
+        const ChasePlan plan = PlanChase(m_Players, m_Path, m_Takes, { .isShortLegSpent = c.isShortLegSpent });
+        EXPECT_EQ(plan.taker && m_Players[*plan.taker].type == c.who, !c.isBeaten);
+        EXPECT_EQ(plan.miss && plan.miss->isShielding, c.isBeaten && c.who == FielderType::ShortLeg);
     }
 }

@@ -130,6 +130,11 @@ TEST(Field, TheComputerKeepsToThePowerPlayAndAnswersTheRunRate)
         EXPECT_EQ(ChooseFieldingMode(c.overs, GetPowerPlay(c.overs, c.balls), c.runRate), c.mode)
             << c.overs << " overs, " << c.balls << " balls, " << c.runRate;
 
+    // In a Test a batsman keeps his field until his confidence moves him to another mode.
+    EXPECT_EQ(ChooseTestField(24, BatsmansField{ kFieldingAttacking, 9 }), (BatsmansField{ kFieldingAttacking, 9 }));
+    EXPECT_EQ(ChooseTestField(25, BatsmansField{ kFieldingAttacking, 9 }), (BatsmansField{ kFieldingNormal, 2 }));
+    EXPECT_EQ(ChooseTestField(75, std::nullopt), (BatsmansField{ kFieldingDefend, 1 }));
+
     int shots = 0;
     EXPECT_FALSE(GetIsFieldBeaten(shots, 1, false));
     EXPECT_FALSE(GetIsFieldBeaten(shots, 2, false));

@@ -1,0 +1,34 @@
+#include "tools/fielding/FieldSettingTrial.h"
+
+#include "engine/reflection/Reflect.h"
+#include "match/fielding/PresetFieldingArrangement.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchInfo.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(FieldSettingTrial)
+{
+    HookOrder(-3);  // before MatchOpening sets up a match of its own
+    METHOD(OnFreeHit);
+}
+
+void FieldSettingTrial::OnStart()
+{
+    GameManager& game = *GameManager::Instance();
+    game.SetUpQuickMatch();
+    game.matchSettings->overs = 5;
+    game.isUserBatting        = false;
+    game.isMatchActive        = false;
+    MatchEvents::Get().onMatchBegun.Add(*this, [](const MatchInfo&) {
+        GamePlayController::Instance()->GetPresetFieldingArrangement()->SetFieldingArrangementOnGroundAndUi(
+            0, PresetFieldingMode::kFieldingAttacking);
+    });
+}
+
+void FieldSettingTrial::OnFreeHit()
+{
+    MatchInfo& match       = *GamePlayController::Instance()->GetMatchInfo();
+    match.isFreehit        = true;
+    match.iScoreInLastBall = 0;
+}
