@@ -70,6 +70,11 @@ constexpr Switch Switches[] = {
           line.script = value;
           return true;
       } },
+    { "--developer", "", "shows cheats and debug controls",
+      [](CommandLine& line, std::string_view) {
+          line.isDeveloper = true;
+          return true;
+      } },
     { "--help", "", "lists these",
       [](CommandLine& line, std::string_view) {
           line.wantsHelp = true;

@@ -13,7 +13,8 @@ struct CommandLine
     std::optional<std::uint64_t> seed;    // none: chance
     std::string                  scene;   // none: the game's first
     std::filesystem::path        script;  // plays in the player's place
-    bool                         wantsHelp = false;
+    bool                         isDeveloper = false;
+    bool                         wantsHelp   = false;
     std::string                  problem;  // what is wrong with the switches; none if all is well
 };
 

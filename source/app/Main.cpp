@@ -1,4 +1,5 @@
 #include "app/CommandLine.h"
+#include "core/settings/DeveloperMode.h"
 #include "engine/Log.h"
 #include "engine/files/Files.h"
 #include "engine/files/TemporaryFolder.h"
@@ -75,7 +76,8 @@ int main(int count, char** arguments)
         return 0;
     }
 
-    line.engine.title = GameTitle;
+    DeveloperMode::isOn = line.isDeveloper;
+    line.engine.title   = GameTitle;
     line.engine.resourceFolders.push_back(TakePath(SDL_GetBasePath()) / "resources");
     if (line.scene.empty())
         line.scene = FirstScene;

@@ -2,12 +2,12 @@
 
 #include "core/defines/MatchLaws.h"
 #include "core/logging/LoggerUtil.h"
+#include "core/settings/Settings.h"
 #include "core/sound/FadeAudioSource.h"
 #include "core/sound/UISoundHandler.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Words.h"
-#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/sound/AudioClip.h"
@@ -49,8 +49,8 @@ void SoundManager::OnCreate()
     if (!GetIsInstance())
         return;
 
-    isSoundButtonOn           = Preferences::Get().GetInt("PlaySound") == 0;
-    isMusicButtonOn           = Preferences::Get().GetInt("PlayMusic") == 0;
+    isSoundButtonOn           = Settings::GetIsOn(Settings::Switch::Sound);
+    isMusicButtonOn           = Settings::GetIsOn(Settings::Switch::Music);
     playOneshotSFXAudioSource = &GetGameObject().Add<AudioSource>();
     playOneshotSFXAudioSource.Get()->SetGroup(EffectsGroup);
     LoadCatalogue();
