@@ -18,6 +18,15 @@ void CopyPicture(Baking& baking)
     Copy(baking);
 }
 
+// Photographs are kept small in the repository; the game loads every picture as a PNG.
+void ConvertPhotograph(Baking& baking)
+{
+    const std::optional<ImageData> picture = ReadPicture(baking.Read());
+    if (!picture)
+        return baking.Fail("this is no sound picture. Save it again as JPEG.");
+    baking.Write(std::filesystem::path(baking.GetSubject()).replace_extension(".png").string(), WritePng(*picture));
+}
+
 template <class T>
 void CopyRecord(Baking& baking)
 {
@@ -26,6 +35,7 @@ void CopyRecord(Baking& baking)
 }
 
 const Recipe s_Pictures({ .files = "*.png", .bake = &CopyPicture });
+const Recipe s_Photographs({ .files = "*.jpg", .bake = &ConvertPhotograph });
 const Recipe s_Sounds({ .files = "*.ogg", .bake = &Copy });
 const Recipe s_Materials({ .files = "*.material", .bake = &CopyRecord<MaterialFile> });
 const Recipe s_Mixer({ .files = "Sounds/Mixer.json", .bake = &CopyRecord<MixerData> });

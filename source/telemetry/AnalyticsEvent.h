@@ -116,6 +116,13 @@ public:
     void OnProLeaguePromote(MPPlayerRank newRank, MPPlayerRank oldRank, int score);
     void OnProLeagueDemote(MPPlayerRank newRank, MPPlayerRank oldRank, int score);
 
+    // For events whose body stands with their subject. The tail is how much of the common end an event has.
+    enum class Tail { Environment, Account, Full };
+    void Send(std::string_view name, std::initializer_list<std::string> own, Tail tail, const Record& rest = {});
+
+    // Rewards that come from somewhere ("source|"), or go ("sink|").
+    Record GetRewardSlots(std::string_view direction, Rewards rewards) const;
+
     // Texts that many events share
     std::string GetParamForLevelAndTourName() const;  // "12|wifi|Good|Online"
     std::string GetFirstRewardsString(Rewards rewardsList) const;
@@ -127,13 +134,6 @@ protected:
     void OnDestroy() override;
 
 private:
-    // How much of the common end an event has.
-    enum class Tail { Environment, Account, Full };
-    void Send(std::string_view name, std::initializer_list<std::string> own, Tail tail, const Record& rest = {});
-
-    // Rewards that come from somewhere ("source|"), or go ("sink|").
-    Record GetRewardSlots(std::string_view direction, Rewards rewards) const;
-
     static std::string GetMatchNumber();  // of the match that is set up or played
     static std::string GetModeOrMatch();  // in the legend's campaign also where he is in it
     static std::string GetAdContext(Words placement);

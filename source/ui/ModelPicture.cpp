@@ -23,6 +23,13 @@ namespace
 Handle<ModelPicture> s_AtWork;
 }
 
+void ModelPicture::SetIsGrey(bool isGrey)
+{
+    m_IsGrey = isGrey;
+    if (RawImage* image = GetComponent<RawImage>())
+        image->SetIsGrey(isGrey);
+}
+
 void ModelPicture::OnEnable()
 {
     if (!GetComponent<RawImage>())
@@ -62,6 +69,7 @@ Routine ModelPicture::Take()
         RawImage& image = GetGameObject().GetOrAdd<RawImage>();
         image.SetTakesHits(false);
         image.SetTexture(texture);
+        image.SetIsGrey(m_IsGrey);
         image.SetColor({ 1, 1, 1, 0 });
         Tweens::Get().Start({ image, &RawImage::GetColor, &RawImage::SetColor, Color{ 1, 1, 1, 1 }, m_FadeSeconds });
     }

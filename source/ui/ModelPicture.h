@@ -11,6 +11,9 @@ class ModelPicture : public Component
 {
     REFLECTED(ModelPicture);
 
+public:
+    void SetIsGrey(bool isGrey);  // also before the picture is taken
+
 protected:
     void OnEnable() override;
     void OnDisable() override;
@@ -21,5 +24,6 @@ private:
     std::string        m_Models;              // the template: "UI/Pictures/Batter"
     float              m_Detail      = 2;     // pixels for each of the screen's: more than one make smooth edges
     float              m_FadeSeconds = 0.2f;  // into sight
-    Handle<GameObject> m_Studio;              // while the picture is taken
+    bool               m_IsGrey      = false;
+    Handle<GameObject> m_Studio;  // while the picture is taken
 };

@@ -11,7 +11,9 @@
 #include "engine/ui/OpacityGroup.h"
 #include "frontend/menu/HomePanelView.h"
 #include "frontend/menu/MainMenuStateMachine.h"
+#include "frontend/settings/SettingView.h"
 #include "match/gameplay/GamePlayController.h"
+#include "setup/teams/MenuController.h"
 #include "tests/TestGame.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
@@ -36,10 +38,10 @@ public:
 
     bool WaitFor(const std::function<bool()>& isTrue) { return RunUntil(isTrue, 12); }
 
-    // The first start leads into a match, and so does a press on PLAY: he leaves it.
+    // The first start leads into a match, and a press on PLAY to its set-up: he leaves both.
     static MainMenuStateMachine* FindMenu()
     {
-        if (GamePlayController::Instance())
+        if (GamePlayController::Instance() || MenuController::Instance())
             GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
         return MainMenuStateMachine::Instance();
     }
@@ -122,9 +124,7 @@ TEST(Startup, SigningOutLeadsRoundAgainAndLeavesNothingBehind)
     std::multiset<std::string> kept[2];
     for (std::multiset<std::string>& round : kept)
     {
-        Game::Press("Account");
-        ASSERT_TRUE(game.WaitFor([] { return PopupBuilder::IsPopupShown(); }));
-        MainMenuStateMachine::Instance()->GetStateOfType<HomePanelView>()->SignOut();
+        MainMenuStateMachine::Instance()->GetStateOfType<SettingView>()->SignOut();
         ASSERT_TRUE(game.WaitFor([] { return Game::GetIsSeen("GuestButton"); }));
         EXPECT_FALSE(Accounts::Instance().GetUser());
         PopupBuilder::ForceHide();

@@ -2,8 +2,8 @@
 
 #include "core/quality/QualityIdentifier.h"
 #include "core/quality/QualitySettingHandler.h"
+#include "core/settings/Settings.h"
 #include "engine/drawing/Renderer.h"
-#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 
 REFLECT(QualityControl::QualitySetting)
@@ -13,20 +13,26 @@ namespace QualityControl
 {
 namespace
 {
-constexpr const char* ChosenKey = "KEY_USERDEFINED_QUALITY_LEVEL";  // a DrawingQuality
-constexpr int         NotChosen = -1;
-
 struct Preset
 {
-    eQuality       upTo;
     DrawingQuality quality;
     float          resolution;
 };
-constexpr Preset Presets[] = {
-    { eQuality::Level_1, DrawingQuality::Low, 0.85f },
-    { eQuality::Level_3, DrawingQuality::Middle, 1 },
-    { eQuality::Level_5, DrawingQuality::Full, 1 },
-};
+// By QualityLevel
+constexpr Preset Presets[] = { { DrawingQuality::Low, 0.85f },
+                               { DrawingQuality::Middle, 0.85f },
+                               { DrawingQuality::Middle, 1 },
+                               { DrawingQuality::Full, 0.85f },
+                               { DrawingQuality::Full, 1 } };
+
+QualityLevel GetDrawnLevel()
+{
+    if (const QualityLevel chosen = Settings::GetChosenQuality(); chosen != QualityLevel::None)
+        return chosen;
+    if (QualityIdentifier::QualityLevel <= eQuality::Level_1)
+        return QualityLevel::Low;
+    return QualityIdentifier::QualityLevel <= eQuality::Level_3 ? QualityLevel::Balanced : QualityLevel::Ultra;
+}
 }
 
 void ResolutionManager::SetCustomResolution(float part)
@@ -56,12 +62,8 @@ void QualitySetting::OnCreate()
 
 void QualitySetting::Apply()
 {
-    const eQuality level  = QualityIdentifier::QualityLevel;
-    const Preset&  preset = *std::ranges::find_if(Presets, [level](const Preset& one) { return level <= one.upTo; });
-    const int      chosen = Preferences::Get().GetInt(ChosenKey, NotChosen);
-    const bool     isMade = chosen >= 0 && chosen < static_cast<int>(DrawingQuality::Count);
-
-    Renderer::Get().GetSettings().quality = isMade ? static_cast<DrawingQuality>(chosen) : preset.quality;
+    const Preset& preset                  = Presets[static_cast<int>(GetDrawnLevel())];
+    Renderer::Get().GetSettings().quality = preset.quality;
     ResolutionManager::SetCustomResolution(preset.resolution);
     OnQualityChanged.Call();
 }

@@ -1,57 +1,40 @@
 #include "frontend/menu/HomePanelView.h"
 
-#include "core/defines/SceneDefines.h"
+#include "core/defines/KitBagItems.h"
 #include "core/sound/SoundManager.h"
-#include "data/tables/GameDataReader.h"
+#include "core/timers/TimerManager.h"
 #include "engine/device/Machine.h"
-#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/Ui.h"
-#include "frontend/settings/SettingView.h"
+#include "frontend/menu/HomeGuide.h"
+#include "frontend/menu/MainMenuStateMachine.h"
+#include "frontend/menu/ModeCard.h"
+#include "frontend/menu/NewFeaturesView.h"
+#include "frontend/menu/RateUsSchedule.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "telemetry/ads/AdPlacement.h"
-#include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/HardwareBackButtonController.h"
 #include "ui/popup/PopupBuilder.h"
-#include "ui/widgets/CurrencyIcons.h"
-#include "ui/widgets/UIGenericButton.h"
+#include "user/bars/StoreEntry.h"
+#include "user/home/ModeEntry.h"
+#include "user/home/ModeGates.h"
 #include "user/loading/Tips.h"
 #include "user/manager/GameManager.h"
-#include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
-#include "user/profile/UserWallet.h"
-
-#include <fmt/format.h>
-
-using Defines::GameMode;
-using Defines::MatchType;
-using Defines::SceneID;
-
-REFLECT_ENUM(Orvel::UI::ButtonName, LEGEND, QuickMatch, TOURNAMENT, CAMPAIGN, ElvaneCorner, TESTMATCH, Multiplayer, Progression,
-             FBPOLL, SUPEROVER, Nets, SuperDiscount)
 
 REFLECT(Orvel::UI::HomePanelView)
 {
     Base<Orvel::UI::AnimatableState>();
-    FIELD(m_HomeBtns);
-    FIELD(m_PlayerName);
-    FIELD(m_PlayerLevel);
-    FIELD(m_PlayerXP);
-    FIELD(m_LevelFill);
+    FIELD(m_Modes);
     FIELD(m_FreeRewardText);
-    FIELD(m_WatchAd);
+    FIELD(m_NoAdsButton);
     FIELD(m_TipText);
     METHOD(OnClickFreeReward);
-    METHOD(OnClickWatchAd);
-    METHOD(OnClickAccount);
-    METHOD(OnClickSettings);
-    METHOD(OnClickComingSoon);
+    METHOD(OnClickNoAds);
 }
 
 namespace Orvel::UI
@@ -59,169 +42,83 @@ namespace Orvel::UI
 namespace
 {
 constexpr const char* FreePrizeTimerID = "Free_Prize";
-constexpr float       HoursToNextPrize = 4;
-constexpr float       HoursForWatching = 1;  // by which it comes sooner
-constexpr float       SecondsPerHour   = 3600;
-constexpr int         CoinsOfFreePrize = 250;
-constexpr const char* ComingSoon       = "Coming soon";
-
-// Where a button leads, and which match is set up on the way.
-struct Way
-{
-    ButtonName button;
-    GameMode   mode;
-    MatchType  type;
-    SceneID    scene;
-};
-constexpr Way Ways[] = {
-    { ButtonName::QuickMatch, GameMode::QUICK_MATCH, MatchType::NORMAL, SceneID::GAMEPLAY },
-    { ButtonName::TESTMATCH, GameMode::QUICK_MATCH, MatchType::TEST_MATCH, SceneID::UI_TEAMSELECTION },
-    { ButtonName::SUPEROVER, GameMode::SUPER_OVER, MatchType::NORMAL, SceneID::GAMEPLAY },
-    { ButtonName::Nets, GameMode::NETS, MatchType::NORMAL, SceneID::NETS },
-    { ButtonName::TOURNAMENT, GameMode::TOURNAMENT, MatchType::NORMAL, SceneID::UI_TOURNAMENT_MENU },
-    { ButtonName::ElvaneCorner, GameMode::QUICK_MATCH, MatchType::NORMAL, SceneID::MUSEUM },
-};
-
 }
 
 void HomePanelView::OnInitialize()
 {
-    for (const Handle<Button>& handle : m_HomeBtns)
-        if (Button* button = handle.Get())
-            if (const std::optional<ButtonName> name = FromText<ButtonName>(button->GetGameObject().GetName()))
-                button->onClick.Add(*this, [this, name = *name] { OnClickButton(name); });
-
-    SoundManager& sound   = SoundManager::Instance();
-    sound.isSoundButtonOn = Preferences::Get().GetInt("PlaySound") == 0;
-    sound.isMusicButtonOn = Preferences::Get().GetInt("PlayMusic") == 0;
-    sound.PlayMainMenuSound();
-    if (UIGenericButton* watch = m_WatchAd.Get())
-        watch->SetAdButton("", "Sooner", ButtonType::LIGHTBLUE);
+    for (ModeCard* card : GetGameObject().GetAllBelow<ModeCard>(true))
+        card->GetButton().onClick.Add(*this, [this, name = card->GetCard()] { OnClickButton(name); });
+    SoundManager::Instance().PlayMainMenuSound();
 }
 
 void HomePanelView::OnShow()
 {
     HardwareBackButtonController::AddListener(*this);
-    ShowPlayer();
-    ShowFreeReward();
+    m_Modes.Get()->SetPosition({ 0, 0 });
     SetWords(m_TipText, GetTip(false));
-    GameManager* game = GameManager::Instance();
-    if (!game)
-        return;
-    const bool isLaunch = std::exchange(game->isLandedOnHomeScreen, false);
+    RefreshCards();
+
+    const bool isLaunch = std::exchange(GameManager::Instance()->isLandedOnHomeScreen, false);
     AnalyticsEvent::Instance().LandedOnHomeScreen(isLaunch, static_cast<float>(Clock::Get().GetRealSeconds()));
 }
 
-// Keys and gamepads begin on the largest button.
+void HomePanelView::OnHide()
+{
+    GetComponent<HomeGuide>()->ResetFTUE();
+}
+
+// Not before: a player who returns from a match may be passing through to its mode's own screen.
 void HomePanelView::OnRevealAnimationFinish()
 {
-    if (!m_HomeBtns.empty() && !PopupBuilder::IsPopupShown())
-        Ui::Get().focus.Set(m_HomeBtns.front().Get());
+    if (GetStateMachine()->CurrentState() == this)
+        ShowNews();
+}
+
+// One thing at a time, the most important first.
+void HomePanelView::ShowNews()
+{
+    if (PopupBuilder::IsPopupShown() || GetComponent<HomeGuide>()->CheckLevelBasedUnlocking())
+        return;
+    if (NewFeaturesView::ShowOncePerVersion())
+        return;
+    OfferRatingIfDue();
+}
+
+void HomePanelView::RefreshCards()
+{
+    for (ModeCard* card : GetGameObject().GetAllBelow<ModeCard>(true))
+        card->Refresh(GameManager::Instance()->GetUserProfile());
 }
 
 void HomePanelView::OnUpdate()
 {
-    ShowFreeReward();
+    GameManager&        game    = *GameManager::Instance();
+    const TimerManager& timers  = game.GetTimerManager();
+    const UserProfile&  profile = game.GetUserProfile();
+    SetWords(m_FreeRewardText, timers.IsTimerRunning(FreePrizeTimerID) ? timers.GetFormatedTime(FreePrizeTimerID) : "Ready");
+    SetShown(m_NoAdsButton, !profile.isNoAdsIAPPurchase && !profile.isTimeBaseNoAdsIAPPurchase);
 }
 
-void HomePanelView::ShowPlayer()
+void HomePanelView::OnClickButton(const std::string& card)
 {
-    GameManager*        game = GameManager::Instance();
-    const GuestAccount* user = Accounts::Instance().GetUser();
-    if (Text* name = m_PlayerName.Get())
-        name->SetPlainText(user ? user->name : "Guest");
-    if (!game)
-        return;
-    const GameDataReader& tables = GameDataReader::Instance();
-    SetWords(m_PlayerLevel, fmt::format("LV {}", game->GetUserProfile().playerLevel));
-    SetWords(m_PlayerXP, fmt::format("{} / {} XP", FormatAmount(game->GetUserWallet().Get(Wallet::XP)),
-                                     FormatAmount(tables.GetNextLevelXPRequired())));
-    if (Image* fill = m_LevelFill.Get())
-        fill->SetFillAmount(tables.GetPlayerLevelProgressValue());
-}
+    if (const std::optional<ModeLock> lock = FindModeLock(card, GameManager::Instance()->GetUserProfile()))
+        return PopupBuilder::Reset().SetTitle("Alert").SetDescription(lock->refusal, true).SetButton("OK").Show();
 
-void HomePanelView::ShowFreeReward()
-{
-    GameManager* game = GameManager::Instance();
-    if (!game)
-        return;
-    const TimerManager& timers    = game->GetTimerManager();
-    const bool          isWaiting = timers.IsTimerRunning(FreePrizeTimerID);
-    SetWords(m_FreeRewardText, isWaiting ? timers.GetFormatedTime(FreePrizeTimerID) : "Ready");
-    if (UIGenericButton* watch = m_WatchAd.Get())
-        watch->GetGameObject().SetActive(isWaiting);
+    const ModeEntry::Plan* mode = ModeEntry::Find(card);
+    if (!mode)
+        return Machine::Get().ShowToast("Coming soon");
+    GetComponent<HomeGuide>()->OnCardChosen(card);
+    mode->open(*MainMenuStateMachine::Instance());
 }
 
 void HomePanelView::OnClickFreeReward()
 {
-    GameManager* game = GameManager::Instance();
-    if (!game)
-        return;
-    TimerManager& timers = game->GetTimerManager();
-    if (timers.IsTimerRunning(FreePrizeTimerID))
-        return Machine::Get().ShowToast("The next reward is on its way");
-
-    game->GetUserWallet().Add(Wallet::Coins, CoinsOfFreePrize);
-    timers.RegisterTimeEvent(FreePrizeTimerID, {}, TimerManager::eUnitType::HOURS, HoursToNextPrize, true);
-    SoundManager::Instance().PlayEventSound(SoundEventID::SFX_Star);
-    PopupBuilder::ShowRewardsPopup(
-        "Free reward", { { .type = ItemType::Wallet, .subType = "Coins", .value = CoinsOfFreePrize } }, "Collect", false, true);
+    OpenStore(*this, StoreBundleType::Free_Prizes);
 }
 
-void HomePanelView::OnClickWatchAd()
+void HomePanelView::OnClickNoAds()
 {
-    const auto comeSooner = [](const RewardedVideoPlacement&) {
-        TimerManager& timers  = GameManager::Instance()->GetTimerManager();
-        const float   seconds = timers.GetTimeRemainingInSeconds(FreePrizeTimerID) - HoursForWatching * SecondsPerHour;
-        if (seconds > 0)
-            timers.RegisterTimeEvent(FreePrizeTimerID, {}, TimerManager::eUnitType::SECONDS, seconds, true);
-        else
-            timers.RemoveTimerForKey(FreePrizeTimerID, true);
-        SoundManager::Instance().PlayEventSound(SoundEventID::SFX_Star);
-    };
-    VYIronSourceManager::Instance().ShowRewardedVideo(ToText(AdPlacement::Store_FreePrize), comeSooner,
-                                                      &GameManager::OnAdAvalabilityStatus);
-}
-
-void HomePanelView::OnClickButton(ButtonName button)
-{
-    const auto   way  = std::ranges::find(Ways, button, &Way::button);
-    GameManager* game = GameManager::Instance();
-    if (way == std::end(Ways) || !game)
-        return OnClickComingSoon();
-    game->SetGameMode(way->mode);
-    game->SetMatchType(way->type);
-    game->Initialize(false, {}, false);
-    game->LoadLevelAsync(way->scene);
-}
-
-void HomePanelView::OnClickComingSoon()
-{
-    Machine::Get().ShowToast(ComingSoon);
-}
-
-void HomePanelView::OnClickSettings()
-{
-    GetStateMachine()->SwitchState<SettingView>();
-}
-
-void HomePanelView::OnClickAccount()
-{
-    PopupBuilder::Reset()
-        .SetTitle("Guest account")
-        .SetDescription("Your progress is kept on this device, also after you sign out.")
-        .SetButton("Sign out", [home = Handle<HomePanelView>(this)] { home.Get()->SignOut(); })
-        .SetButton("Stay")
-        .Show();
-}
-
-void HomePanelView::SignOut()
-{
-    if (const GuestAccount* user = Accounts::Instance().GetUser())
-        AnalyticsEvent::Instance().userSignOut("Guest", user->id);
-    Accounts::Instance().SignOut();
-    SoundManager::Instance().StopMainMenuSound();
-    if (GameManager* game = GameManager::Instance())
-        game->LoadLevelAsync(SceneID::LOGIN_SCREEN);
+    AnalyticsEvent::Instance().OnNoAdsClicked();
+    OpenStore(*this, StoreBundleType::Offers);
 }
 }

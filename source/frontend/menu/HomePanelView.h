@@ -1,66 +1,42 @@
 #pragma once
 
-#include "core/defines/Wallet.h"
+#include "engine/Handle.h"
 #include "ui/framework/AnimatableState.h"
 
-#include <vector>
+#include <string>
 
-class Image;
+class GameObject;
+class ScrollView;
 class Text;
-class UIGenericButton;
 
 namespace Orvel::UI
 {
-// The ways into the game. A home button's object has one of these names.
-enum class ButtonName {
-    LEGEND,
-    QuickMatch,
-    TOURNAMENT,
-    CAMPAIGN,
-    ElvaneCorner,
-    TESTMATCH,
-    Multiplayer,
-    Progression,
-    FBPOLL,
-    SUPEROVER,
-    Nets,
-    SuperDiscount
-};
-
-// The first screen of the main menu.
+// The first screen of the main menu: the way into every mode.
 class HomePanelView : public AnimatableState
 {
     REFLECTED(HomePanelView);
 
 public:
-    void OnClickButton(ButtonName button);
-
-    // For the scene's buttons
-    void OnClickFreeReward();
-    void OnClickWatchAd();
-    void OnClickAccount();
-    void OnClickSettings();
-    void OnClickComingSoon();
-
-    void SignOut();  // back to the login scene; all progress stays on the device
+    // As if that card was pressed: a locked mode is refused with a popup.
+    void OnClickButton(const std::string& card);
 
 protected:
     void OnInitialize() override;
     void OnShow() override;
+    void OnHide() override;
     void OnUpdate() override;
     void OnRevealAnimationFinish() override;
 
 private:
-    void ShowPlayer();
-    void ShowFreeReward();
+    void RefreshCards();
+    void ShowNews();
 
-    std::vector<Handle<Button>> m_HomeBtns;
-    Handle<Text>                m_PlayerName;
-    Handle<Text>                m_PlayerLevel;
-    Handle<Text>                m_PlayerXP;
-    Handle<Image>               m_LevelFill;
-    Handle<Text>                m_FreeRewardText;
-    Handle<UIGenericButton>     m_WatchAd;  // for a free reward that comes sooner
-    Handle<Text>                m_TipText;
+    void OnClickFreeReward();
+    void OnClickNoAds();
+
+    Handle<ScrollView> m_Modes;
+    Handle<Text>       m_FreeRewardText;
+    Handle<GameObject> m_NoAdsButton;
+    Handle<Text>       m_TipText;
 };
 }

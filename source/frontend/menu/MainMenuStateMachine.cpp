@@ -1,6 +1,7 @@
 #include "frontend/menu/MainMenuStateMachine.h"
 
 #include "core/events/EventManager.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/app/Engine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
@@ -8,6 +9,7 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/framework/HardwareBackButtonController.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
@@ -35,6 +37,9 @@ void ReportLoading(GameManager& game)
 
 void MainMenuStateMachine::OnStart()
 {
+    // Only a menu that was started by itself, without the scenes before it, lacks its tables.
+    if (GameDataReader& tables = GameDataReader::Instance(); tables.m_allPlayersDetailsDict.empty())
+        tables.LoadData();
     InitializeStateMachine();
     if (GameManager* game = GameManager::Instance())
     {
@@ -44,6 +49,19 @@ void MainMenuStateMachine::OnStart()
     EventManager::StartListening(GameEvents::SWITCH_TO_SINGLEPLAYER, this, &MainMenuStateMachine::SwitchToSinglePlayerHandler);
     if (m_EnableHomePanelDefault)
         SwitchScreen<HomePanelView>();
+    SwitchStatesAccordingToTheirPreviousMatchType();
+}
+
+// Each mode knows whether the player is coming back from it.
+void MainMenuStateMachine::SwitchStatesAccordingToTheirPreviousMatchType()
+{
+    for (const ModeEntry::Plan& mode : ModeEntry::GetAll())
+        if (mode.onMenuLoaded)
+            mode.onMenuLoaded(*this);
+
+    GameManager& game = *GameManager::Instance();
+    if (game.GetGameMode() != Defines::GameMode::TOURNAMENT)
+        game.SetMatchType(Defines::MatchType::NORMAL);
 }
 
 void MainMenuStateMachine::OnExitStateMachine()

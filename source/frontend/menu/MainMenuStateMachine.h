@@ -32,6 +32,7 @@ protected:
     void OnDestroyStateMachine() override;
 
 private:
+    void SwitchStatesAccordingToTheirPreviousMatchType();
     void SwitchToSinglePlayerHandler();
 
     static inline Handle<MainMenuStateMachine> m_Instance;

@@ -1,37 +1,98 @@
 #include "frontend/settings/SettingView.h"
 
-#include "engine/Log.h"
+#include "core/defines/SceneDefines.h"
+#include "core/settings/Release.h"
+#include "core/settings/Settings.h"
+#include "core/sound/SoundManager.h"
+#include "engine/device/Machine.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Language.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/framework/StateMachine.h"
+#include "ui/notices/SpecialCasePopup.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/bars/StoreEntry.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
 
 REFLECT(Orvel::UI::SettingView)
 {
-    Base<Orvel::UI::AnimatableState>();
-    OPTIONAL_FIELD(m_Statistics);
+    Base<SettingsScreen>();
+    FIELD(m_VersionNumberText);
+    FIELD(m_ControlsMark);
+    FIELD(m_Help);
+    FIELD(m_Statistics);
+    METHOD(OnPrivacyPolicyClick);
+    METHOD(OnClickHelp);
+    METHOD(OnClickSignOut);
 }
 
 namespace Orvel::UI
 {
-void SettingView::OnShow()
+namespace
 {
-    Toggle* statistics = m_Statistics.Get();
-    if (!statistics)
-        return;
-    statistics->SetIsOn(Preferences::Get().GetInt(AnalyticsEvent::IsAllowedPreference, 1) == 1);
-    statistics->onChanged.Add(*this, [](bool isOn) {
-        Preferences::Get().SetInt(AnalyticsEvent::IsAllowedPreference, isOn ? 1 : 0);
-        AnalyticsEvent::Instance().StartSession(isOn);
-    });
+constexpr const char* HelpScreenName = "HelpView";
 }
 
-void SettingView::OnHide()
+void SettingView::SignOut()
 {
-    if (Toggle* statistics = m_Statistics.Get())
-        statistics->onChanged.Clear();
-    // A crash would cost him his choices.
-    if (!Preferences::Get().SaveNow())
-        Log::Warning("The settings are not kept: the next start has the old ones.");
+    if (const GuestAccount* user = Accounts::Instance().GetUser())
+        AnalyticsEvent::Instance().userSignOut("Guest", user->id);
+    Accounts::Instance().SignOut();
+    SoundManager::Instance().StopMainMenuSound();
+    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::LOGIN_SCREEN);
+}
+
+void SettingView::OnInitialize()
+{
+    SettingsScreen::OnInitialize();
+    SetWords(m_VersionNumberText, "V: " + Release::Load().version);
+    m_Statistics.Get()->SetIsOn(Preferences::Get().GetInt(AnalyticsEvent::IsAllowedPreference, 1) == 1);
+    m_Statistics.Get()->onChanged.Add(this, &SettingView::OnStatisticsChanged);
+}
+
+void SettingView::OnShow()
+{
+    SettingsScreen::OnShow();
+    SetShown(m_Help, GetGameObject().GetInParents<StateMachine>()->FindScreen(HelpScreenName) != nullptr);
+}
+
+void SettingView::OnUpdate()
+{
+    SetShown(m_ControlsMark, Settings::GetHasUnseenControls());
+}
+
+void SettingView::OnStatisticsChanged(bool isAllowed)
+{
+    Preferences::Get().SetInt(AnalyticsEvent::IsAllowedPreference, isAllowed ? 1 : 0);
+    AnalyticsEvent::Instance().StartSession(isAllowed);
+}
+
+void SettingView::OnPrivacyPolicyClick()
+{
+    const std::string address = Release::Load().privacyPolicy;
+    if (address.empty() || !Machine::Get().OpenAddress(address))
+        ResuableUIContainer::Show<InfoPopupView>()->UpdateMessage("Privacy", Language::Get().Translate("PRIVACY_POLICY"));
+}
+
+void SettingView::OnClickHelp()
+{
+    OpenScreen(*this, HelpScreenName);
+}
+
+void SettingView::OnClickSignOut()
+{
+    PopupBuilder::Reset()
+        .SetTitle("Guest account")
+        .SetDescription("Your progress stays on this device when you sign out.")
+        .SetButton("Yes", &SignOut)
+        .SetButton("No")
+        .Show();
 }
 }

@@ -1,21 +1,37 @@
 #pragma once
 
-#include "ui/framework/AnimatableState.h"
+#include "engine/Handle.h"
+#include "frontend/settings/SettingsScreen.h"
 
+class GameObject;
+class Text;
 class Toggle;
 
 namespace Orvel::UI
 {
-// The settings of the main menu. Each panel on it looks after itself.
-class SettingView : public AnimatableState
+// The settings of the main menu.
+class SettingView : public SettingsScreen
 {
     REFLECTED(SettingView);
 
+public:
+    void        OnClickSupport() { SelectTab("FollowUs"); }
+    static void SignOut();  // back to the login scene; all progress stays on the device
+
 protected:
+    void OnInitialize() override;
     void OnShow() override;
-    void OnHide() override;
+    void OnUpdate() override;
 
 private:
-    Handle<Toggle> m_Statistics;  // whether the game may note how it is used
+    void OnPrivacyPolicyClick();
+    void OnClickHelp();
+    void OnClickSignOut();
+    void OnStatisticsChanged(bool isAllowed);
+
+    Handle<Text>       m_VersionNumberText;
+    Handle<GameObject> m_ControlsMark;
+    Handle<GameObject> m_Help;
+    Handle<Toggle>     m_Statistics;  // whether the game may record how it is used
 };
 }

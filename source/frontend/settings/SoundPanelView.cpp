@@ -1,68 +1,44 @@
 #include "frontend/settings/SoundPanelView.h"
 
+#include "core/settings/Settings.h"
 #include "core/sound/SoundManager.h"
-#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/scenes/GameObject.h"
-#include "engine/ui/Toggle.h"
+#include "match/gameplay/GamePlayController.h"
 #include "presentation/commentary/CommentaryManager.h"
+#include "ui/widgets/ChoiceRow.h"
 
 REFLECT(Orvel::UI::SoundPanelView)
 {
-    FIELD(soundToggles);
+    FIELD(m_CommentaryPacks);
 }
 
 namespace Orvel::UI
 {
-namespace
+void SoundPanelView::OnCreate()
 {
-struct Switch
-{
-    SoundPanelView::ButtonName button;
-    const char*                toggle;
-    const char*                preference;  // 0 is on
-};
-constexpr Switch Switches[] = { { SoundPanelView::ButtonName::Commentary, "Commentary", "PlayCommentary" },
-                                { SoundPanelView::ButtonName::Sound, "Sound_SFX", "PlaySound" },
-                                { SoundPanelView::ButtonName::Music, "Sound_Music", "PlayMusic" } };
+    Settings::onChanged.Add(this, &SoundPanelView::Apply);
+    m_CommentaryPacks.Get()->onChosen.Add(
+        *this, [](int pack) { Settings::SetCommentaryLanguage(static_cast<CommentaryLanguage>(pack)); });
 }
 
 void SoundPanelView::OnEnable()
 {
-    for (const Handle<Toggle>& handle : soundToggles)
-    {
-        Toggle*    toggle = handle.Get();
-        const auto found  = std::ranges::find_if(
-             Switches, [toggle](const Switch& one) { return toggle && toggle->GetGameObject().GetName() == one.toggle; });
-        if (found == std::end(Switches))
-            continue;
-        toggle->SetIsOn(Preferences::Get().GetInt(found->preference) == 0);
-        toggle->onChanged.Add(*this, [this, button = found->button](bool isOn) { OnClickButton(button, isOn); });
-    }
+    m_CommentaryPacks.Get()->SetChosen(static_cast<int>(Settings::GetCommentaryLanguage()));
 }
 
-void SoundPanelView::OnDisable()
+void SoundPanelView::Apply()
 {
-    for (const Handle<Toggle>& toggle : soundToggles)
-        if (toggle)
-            toggle.Get()->onChanged.RemoveAll(this);
-}
+    SoundManager& sound     = SoundManager::Instance();
+    const bool    isInMatch = GamePlayController::Instance() != nullptr;
 
-void SoundPanelView::OnClickButton(ButtonName button, bool isOn)
-{
-    SoundManager& sound = SoundManager::Instance();
-    switch (button)
-    {
-    case ButtonName::Commentary: CommentaryManager::Instance().isCommentaryButtonOn = isOn; break;
-    case ButtonName::Sound: sound.isSoundButtonOn = isOn; break;
-    case ButtonName::Music:
-        sound.isMusicButtonOn = isOn;
-        if (isOn)
-            sound.PlayMainMenuSound();
-        else
-            sound.StopMainMenuSound();
-        break;
-    }
-    Preferences::Get().SetInt(std::ranges::find(Switches, button, &Switch::button)->preference, isOn ? 0 : 1);
+    const bool hasMusic = Settings::GetIsOn(Settings::Switch::Music);
+    if (std::exchange(sound.isMusicButtonOn, hasMusic) != hasMusic && !isInMatch)
+        hasMusic ? sound.PlayMainMenuSound() : sound.StopMainMenuSound();
+
+    const bool hasEffects = Settings::GetIsOn(Settings::Switch::Sound);
+    if (std::exchange(sound.isSoundButtonOn, hasEffects) != hasEffects && isInMatch)
+        hasEffects ? sound.PlaySoundOfCrowd() : sound.StopCrowdSoundSource();
+
+    CommentaryManager::Instance().isCommentaryButtonOn = Settings::GetIsOn(Settings::Switch::Commentary);
 }
 }

@@ -3,27 +3,22 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
-#include <vector>
-
-class Toggle;
+class ChoiceRow;
 
 namespace Orvel::UI
 {
-// The switches for what is heard. Each takes effect at once and is kept; a toggle's object has the name of its sound:
-// Sound_Music, Sound_SFX or Commentary.
+// Music, effects and commentary: makes its switches take effect at once, and chooses the commentary's language.
 class SoundPanelView : public Component
 {
     REFLECTED(SoundPanelView);
 
-public:
-    enum class ButtonName { Commentary, Sound, Music };
-    void OnClickButton(ButtonName button, bool isOn);
-
 protected:
+    void OnCreate() override;
     void OnEnable() override;
-    void OnDisable() override;
 
 private:
-    std::vector<Handle<Toggle>> soundToggles;
+    void Apply();
+
+    Handle<ChoiceRow> m_CommentaryPacks;  // in the order of CommentaryLanguage
 };
 }

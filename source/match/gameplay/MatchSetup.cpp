@@ -59,18 +59,6 @@ std::vector<PlayerDetails> GetEleven(std::vector<PlayerDetails> squad, const std
     return eleven;
 }
 
-std::vector<PlayerDetails> GetSquad(const GameManager& game, int team, bool isUserTeam)
-{
-    std::vector<PlayerDetails> squad  = GameDataReader::Instance().LoadPlayerDetails(team, isUserTeam);
-    const bool                 isTest = game.GetMatchType() == Defines::MatchType::TEST_MATCH;
-    // A touring side keeps the order of its table.
-    if (!isUserTeam || !game.isTournament() || game.tournamentType != TournamentType::CAMPAIGN_MODE)
-        std::ranges::stable_sort(squad, {}, isTest ? &PlayerDetails::TestBattingPosition : &PlayerDetails::ODIBattingPosition);
-    if (isUserTeam && game.GetIsElvaneAddedToSquad() && GameDataReader::Instance().m_ElvaneData)
-        squad.insert(squad.begin(), GameDataReader::Instance().m_ElvaneData->m_StatsData);
-    return squad;
-}
-
 template <class Stats>
 std::vector<Stats> MakeStats(const std::vector<PlayerDetails>& eleven, Stats (*make)(const PlayerDetails&))
 {
@@ -129,6 +117,18 @@ void ClearTheMiddle(MatchInfo& match)
         for (int opener = 0; opener < 2; ++opener)
             BringInBatsman(match, GetNextBatsman(match));
 }
+}
+
+std::vector<PlayerDetails> GetSquad(const GameManager& game, int team, bool isUserTeam)
+{
+    std::vector<PlayerDetails> squad  = GameDataReader::Instance().LoadPlayerDetails(team, isUserTeam);
+    const bool                 isTest = game.GetMatchType() == Defines::MatchType::TEST_MATCH;
+    // A touring side keeps the order of its table.
+    if (!isUserTeam || !game.isTournament() || game.tournamentType != TournamentType::CAMPAIGN_MODE)
+        std::ranges::stable_sort(squad, {}, isTest ? &PlayerDetails::TestBattingPosition : &PlayerDetails::ODIBattingPosition);
+    if (isUserTeam && game.GetIsElvaneAddedToSquad() && GameDataReader::Instance().m_ElvaneData)
+        squad.insert(squad.begin(), GameDataReader::Instance().m_ElvaneData->m_StatsData);
+    return squad;
 }
 
 MatchSetup GetMatchSetup(const GameManager& game)

@@ -20,6 +20,9 @@ struct MatchSetup
     bool                       isUserBatting = true;  // first
 };
 
+// In batting order, behind the guest star if he has joined. The entry's elevens are places in this list.
+std::vector<PlayerDetails> GetSquad(const GameManager& game, int team, bool isUserTeam);
+
 // As it was chosen in the menus and at the toss.
 MatchSetup GetMatchSetup(const GameManager& game);
 

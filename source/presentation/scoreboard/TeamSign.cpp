@@ -63,6 +63,11 @@ void ShowCrest(const Handle<Crest>& crest, int team)
         crest.Get()->Set(info->GetTeamColor(), info->JerseyStripRGB(), info->m_Sign);
 }
 
+Color GetTeamBackdrop(int team)
+{
+    return DarkenForWhiteWords(GetTeamColor(team).value_or(Color()));
+}
+
 void TeamSign::Show(int team)
 {
     SetWords(m_TeamName, GetTeamTitle(team));

@@ -20,6 +20,9 @@ std::string GetTeamAbbreviation(int team);  // "NZ"
 std::optional<Color> GetTeamColor(int team);
 void                 ShowCrest(const Handle<Crest>& crest, int team);
 
+// The team's colour, dark enough for white words.
+Color GetTeamBackdrop(int team);
+
 // Shows whose side something is, by whatever it has: a crest, a name, a surface in the team's colour.
 class TeamSign : public Component
 {

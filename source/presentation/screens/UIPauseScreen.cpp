@@ -6,7 +6,6 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
-#include "frontend/settings/SettingView.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
@@ -115,7 +114,7 @@ void UIPauseScreen::OnScorecard()
 void UIPauseScreen::OnSettings()
 {
     if (GamePlayUIController* screens = GamePlayUIController::Instance())
-        screens->SwitchScreen<Orvel::UI::SettingView>();
+        screens->Open("UISettingScreen");
 }
 
 void UIPauseScreen::ShowRestartPopup()

@@ -112,12 +112,19 @@ void StateMachine::SwitchTo(IUIState* state, std::type_index wanted)
                            type ? type->GetName() : wanted.name(), GetGameObject().GetName()));
 }
 
-void StateMachine::Open(const std::string& screen)
+IUIState* StateMachine::FindScreen(const std::string& screen) const
 {
     for (const Handle<IUIState>& state : m_States)
         if (const Component* component = dynamic_cast<const Component*>(state.Get()))
             if (component->GetType().GetName() == screen || component->GetGameObject().GetName() == screen)
-                return Ask(*state.Get());
+                return state.Get();
+    return nullptr;
+}
+
+void StateMachine::Open(const std::string& screen)
+{
+    if (IUIState* state = FindScreen(screen))
+        return Ask(*state);
     Log::Error(fmt::format("State: {} which is trying to access does not exist in the statemachine: {}", screen,
                            GetGameObject().GetName()));
 }

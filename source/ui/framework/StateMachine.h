@@ -30,8 +30,9 @@ public:
     void OnClickBack() override;
 
     // By the name of its class or object, for scene files: onClick = Machine.Open(TeamsView)
-    void Open(const std::string& screen);
-    void ShowOverlay(const std::string& overlay);
+    void      Open(const std::string& screen);
+    IUIState* FindScreen(const std::string& screen) const;  // none if this scene doesn't have it
+    void      ShowOverlay(const std::string& overlay);
 
     void HideAllStates();  // also forgets the way back
     void HideCurrentState();

@@ -1,10 +1,13 @@
 #include "ui/popup/RateUs.h"
 
+#include "core/settings/Release.h"
+#include "engine/device/Machine.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Scheduler.h"
 #include "engine/ui/Graphic.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/ToastView.h"
 #include "ui/popup/PopupBuilder.h"
@@ -12,20 +15,30 @@
 REFLECT(RateUs)
 {
     FIELD(m_Stars);
+    FIELD(m_DontShowToggle);
     METHOD(OnClickStars);
+    METHOD(ToggleChange);
 }
 
 namespace
 {
 constexpr Color Given{ 1, 0.773f, 0.239f, 1 };
 constexpr Color NotGiven{ 1, 1, 1, 0.25f };
-constexpr float SecondsToSee = 0.5f;
+constexpr int   FirstShowingWithToggle  = 4;
+constexpr int   FewestStarsForStorePage = 4;
+constexpr float SecondsToSee            = 0.5f;
 }
 
 void RateUs::OnEnable()
 {
     m_IsRated = false;
     Paint(0);
+    SetShown(m_DontShowToggle, Preferences::Get().GetInt(ShowingsKey) >= FirstShowingWithToggle);
+}
+
+void RateUs::ToggleChange(bool isOn)
+{
+    Preferences::Get().SetInt(DontShowAgainKey, isOn ? 1 : 0);
 }
 
 void RateUs::Paint(int stars)
@@ -38,12 +51,15 @@ void RateUs::Paint(int stars)
 void RateUs::OnClickStars(int index)
 {
     Paint(index + 1);
-    Preferences::Get().SetInt("IsRated", 1);
+    Preferences::Get().SetInt(IsRatedKey, 1);
     if (std::exchange(m_IsRated, true))
         return;
     AnalyticsEvent::Instance().OnRateUsPopupAction(index + 1, false);
-    Scheduler::Get().AfterReal(SecondsToSee, [] {
+    Scheduler::Get().AfterReal(SecondsToSee, [stars = index + 1] {
         Orvel::UI::PopupBuilder::Hide();
-        ResuableUIContainer::Show<Orvel::UI::ToastView>()->UpdateMessage("Thank you for rating us!");
+        ResuableUIContainer::Show<Orvel::UI::ToastView>()->UpdateMessage(
+            "Rating successfully recorded. Thank you for rating us!");
+        if (const std::string page = Release::Load().storePage; stars >= FewestStarsForStorePage && !page.empty())
+            Machine::Get().OpenAddress(page);
     });
 }

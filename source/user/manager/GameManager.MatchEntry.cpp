@@ -1,7 +1,8 @@
 #include "user/manager/GameManager.h"
+#include "core/settings/Settings.h"
 #include "data/saves/GamePrefsManager.h"
-#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
+#include "user/manager/ActiveQuality.h"
 #include "user/profile/UserProfile.h"
 
 #include <numeric>
@@ -106,7 +107,10 @@ void GameManager::Initialize(bool isHighlightSim, const std::string& customRMS, 
     isGameForfeited    = false;
     UserMatchResult    = MatchResult::None;
     BattingCamSelected = m_UserProfile ? m_UserProfile->battingCamSelected : BattingCam::Normal;
-    BowlingCamSelected = static_cast<BowlingCam>(Preferences::Get().GetInt("BowlingCam"));
+    BowlingCamSelected = Settings::GetBowlingCam();
+    // What was chosen during a match, or in an earlier run, holds from the next one.
+    if (Settings::GetChosenQuality() != QualityLevel::None)
+        ApplyQualityLevel(*this);
 }
 
 void GameManager::TakeEntry(const GameEntryPrefs& entry)
@@ -116,7 +120,7 @@ void GameManager::TakeEntry(const GameEntryPrefs& entry)
     matchSettings = entry.matchSettings;
     // The coloured timing bar belongs to one difficulty.
     if (matchSettings && matchSettings->difficulty_batting != matchSettings->difficulty_bowling)
-        Preferences::Get().SetInt("GreenBar", 0);
+        Settings::SetIsOn(Settings::Switch::GreenBar, false);
 
     isMatchActive                = entry.isMatchActive;
     tossResult                   = entry.tossResult;

@@ -79,6 +79,12 @@ REFLECT(StructNoAdsPopupSaveData)
     FIELD(showPopupOnTimerExpire);
 }
 
+REFLECT(TeamTypeSaveData)
+{
+    FIELD(iUserCurrentIndex);
+    FIELD(iUserCurrentTeamTypeIndex);
+}
+
 REFLECT(UserMessageStatus)
 {
     FIELD(id);
@@ -94,6 +100,8 @@ REFLECT(UserProfile)
     FIELD(previousLevel);
     FIELD(lastPlayedLegendaryMatchIDs);
     FIELD(stadiumUnlockedInfoData);
+    FIELD(quickMatchTeamTypeSaveData);
+    FIELD(superOverTeamTypeSaveData);
     FIELD(userStatsManager);
     FIELD(currentFTUEState);
     FIELD(multiplayerFTUEState);

@@ -2,6 +2,7 @@
 
 #include "core/defines/KitBagItems.h"
 #include "core/defines/ManagerTypes.h"
+#include "core/defines/MatchDefines.h"
 #include "core/timers/TimerManager.h"
 #include "user/profile/FTUEState.h"
 #include "user/profile/UserStatsManager.h"
@@ -59,6 +60,13 @@ struct StructNoAdsPopupSaveData
     bool showPopupOnTimerExpire      = false;
 };
 
+// The team that the player chose last in a mode.
+struct TeamTypeSaveData
+{
+    int               iUserCurrentIndex         = 2;  // within the teams of its type
+    Defines::TeamType iUserCurrentTeamTypeIndex = Defines::TeamType::International;
+};
+
 struct UserMessageStatus
 {
     std::string   id;  // of the inbox document
@@ -78,6 +86,8 @@ struct UserProfile
     int                                             previousLevel             = 1;  // when level-up rewards were last given
     std::map<std::string, int>                      lastPlayedLegendaryMatchIDs;
     std::map<StadiumTags, StadiumUnlockedInfo>      stadiumUnlockedInfoData;
+    TeamTypeSaveData                                quickMatchTeamTypeSaveData;
+    TeamTypeSaveData                                superOverTeamTypeSaveData;
     UserStatsManager                                userStatsManager;
     FTUEState                                       currentFTUEState              = FTUEState::None;
     FTUEState                                       multiplayerFTUEState          = FTUEState::None;

@@ -1,0 +1,21 @@
+#include "core/settings/Release.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/JsonResource.h"
+
+REFLECT(Release)
+{
+    FIELD(version);
+    FIELD(buildNumber);
+    FIELD(storePage);
+    FIELD(privacyPolicy);
+    FIELD(news);
+    FIELD(community);
+}
+
+Release Release::Load()
+{
+    Release release;
+    ReadJsonResource("Settings/Release.json", release);
+    return release;
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+// The version of this build and the game's web addresses: content/Settings/Release.json. An empty address has no button.
+struct Release
+{
+    std::string version;
+    float       buildNumber = 0;  // compared with the lowest one that the server still allows
+    std::string storePage;
+    std::string privacyPolicy;
+    std::string news;
+    std::string community;
+
+    static Release Load();
+};

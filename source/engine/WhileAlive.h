@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/Handle.h"
+
+// A callback that does nothing once its owner is destroyed: for popups, adverts and answers that outlive a scene.
+template <class Owner, class Function>
+auto WhileAlive(Owner& owner, Function function)
+{
+    return [alive = Handle<Owner>(&owner), function = std::move(function)](auto&&... arguments) {
+        if (alive)
+            function(std::forward<decltype(arguments)>(arguments)...);
+    };
+}

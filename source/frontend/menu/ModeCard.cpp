@@ -1,0 +1,58 @@
+#include "frontend/menu/ModeCard.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Text.h"
+#include "ui/ModelPicture.h"
+#include "ui/SceneParts.h"
+#include "user/home/ModeEntry.h"
+#include "user/home/ModeGates.h"
+#include "user/profile/UserProfile.h"
+
+REFLECT(ModeCard)
+{
+    FIELD(m_Note);
+    FIELD(m_Ribbon);
+    FIELD(m_RibbonText);
+    FIELD(m_Lock);
+    FIELD(m_LockText);
+}
+
+namespace
+{
+void ShowOrUsual(Text& label, const std::string& words, std::optional<std::string>& usual)
+{
+    if (!usual)
+        usual = label.GetText();
+    label.SetText(words.empty() ? *usual : words);
+}
+}
+
+const std::string& ModeCard::GetCard() const
+{
+    return GetGameObject().GetName();
+}
+
+Button& ModeCard::GetButton() const
+{
+    return *GetComponent<Button>();
+}
+
+void ModeCard::Refresh(const UserProfile& profile)
+{
+    const std::optional<ModeLock> lock = FindModeLock(GetCard(), profile);
+    SetShown(m_Lock, lock.has_value());
+    SetWords(m_LockText, lock ? lock->condition : "");
+    for (Graphic* graphic : GetGameObject().GetAllBelow<Graphic>(true))
+        graphic->SetIsGrey(lock.has_value());
+    if (ModelPicture* picture = GetGameObject().GetBelow<ModelPicture>(true))
+        picture->SetIsGrey(lock.has_value());
+
+    const ModeEntry::Plan* mode   = lock ? nullptr : ModeEntry::Find(GetCard());
+    const std::string      ribbon = mode && mode->getRibbon ? mode->getRibbon() : "";
+    ShowOrUsual(*m_Note.Get(), mode && mode->getNote ? mode->getNote() : "", m_UsualNote);
+    ShowOrUsual(*m_RibbonText.Get(), ribbon, m_UsualRibbon);
+    SetShown(m_Ribbon, !ribbon.empty());
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <optional>
+#include <string>
+
+class Button;
+class GameObject;
+class Text;
+struct UserProfile;
+
+// A button of the home screen that leads into a mode. The name of its object is the card's name in ModeEntry and ModeGates.
+class ModeCard : public Component
+{
+    REFLECTED(ModeCard);
+
+public:
+    const std::string& GetCard() const;
+    Button&            GetButton() const;
+
+    void Refresh(const UserProfile& profile);
+
+private:
+    Handle<Text>       m_Note;
+    Handle<GameObject> m_Ribbon;
+    Handle<Text>       m_RibbonText;
+    Handle<GameObject> m_Lock;
+    Handle<Text>       m_LockText;
+
+    // As the scene file has them, for when the mode has nothing to say.
+    std::optional<std::string> m_UsualNote;
+    std::optional<std::string> m_UsualRibbon;
+};

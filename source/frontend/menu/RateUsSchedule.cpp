@@ -1,0 +1,67 @@
+#include "frontend/menu/RateUsSchedule.h"
+
+#include "core/settings/StoredDates.h"
+#include "engine/files/Preferences.h"
+#include "ui/popup/PopupBuilder.h"
+#include "ui/popup/RateUs.h"
+#include "user/manager/GameManager.h"
+
+namespace
+{
+constexpr std::string_view RunsKey    = "SessionCounter";
+constexpr std::string_view LastRunKey = "LastSessionStartTime";
+
+constexpr std::int64_t ShortestRunTicks   = 15 * 60 * TicksInASecond;
+constexpr int          RunsBetweenPrompts = 3;
+}
+
+bool RateUsSchedule::CheckRateUsConditions(std::int64_t now)
+{
+    Preferences& preferences = Preferences::Get();
+    if (!LoadDate(FirstLaunchDateKey))
+        SaveDate(FirstLaunchDateKey, now);
+    if (m_IsSurfaced || preferences.GetInt(RateUs::IsRatedKey) == 1 || preferences.GetInt(RateUs::DontShowAgainKey) == 1)
+        return false;
+
+    const bool isFirstCheck = !m_RunStart;
+    if (isFirstCheck)
+    {
+        m_IsSameDay = now <= LoadDate(LastRunKey).value_or(now);
+        m_RunStart  = now;
+        SaveDate(LastRunKey, now);
+    }
+    m_IsSurfaced = GetIsDue(now, isFirstCheck);
+    if (m_IsSurfaced)
+    {
+        preferences.SetInt(RateUs::ShowingsKey, preferences.GetInt(RateUs::ShowingsKey) + 1);
+        preferences.SetInt(RunsKey, 0);
+    }
+    return m_IsSurfaced;
+}
+
+bool RateUsSchedule::GetIsDue(std::int64_t now, bool isFirstCheck) const
+{
+    Preferences& preferences = Preferences::Get();
+    const int    showings    = preferences.GetInt(RateUs::ShowingsKey);
+    const bool   isLongRun   = now - *m_RunStart >= ShortestRunTicks;
+    if (showings == 0)
+        return isLongRun;
+
+    const bool countsAsRun = isFirstCheck && (showings == 1 || m_IsSameDay);
+    const int  runs        = preferences.GetInt(RunsKey) + (countsAsRun ? 1 : 0);
+    if (showings == 1 || m_IsSameDay)
+    {
+        preferences.SetInt(RunsKey, runs);
+        return showings == 1 && isLongRun && runs >= RunsBetweenPrompts;
+    }
+    // From the third showing on, only the runs of one day count together.
+    preferences.SetInt(RunsKey, 1);
+    return runs >= RunsBetweenPrompts;
+}
+
+void OfferRatingIfDue()
+{
+    static RateUsSchedule s_ThisRun;
+    if (s_ThisRun.CheckRateUsConditions(GameManager::Instance()->GetTimerManager().GetCurrentTime()))
+        Orvel::UI::PopupBuilder::ShowRateUsPopup();
+}

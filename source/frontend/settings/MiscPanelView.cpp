@@ -1,0 +1,33 @@
+#include "frontend/settings/MiscPanelView.h"
+
+#include "core/defines/MatchSettings.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Toggle.h"
+#include "match/gameplay/GamePlayController.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(Orvel::UI::MiscPanelView)
+{
+    FIELD(m_BallType);
+    FIELD(m_Green);
+}
+
+namespace Orvel::UI
+{
+void MiscPanelView::OnEnable()
+{
+    const GameManager* game = GameManager::Instance();
+    if (!GamePlayController::Instance() || !game || !game->matchSettings)
+        return;
+    if (!game->IsSinglePlayer())
+    {
+        for (Toggle* aid : GetGameObject().GetAllBelow<Toggle>())
+            aid->SetIsInteractable(false);
+        return;
+    }
+    const MatchSettings& match = *game->matchSettings;
+    m_BallType.Get()->SetIsInteractable(match.getDifficultyIndex() == static_cast<int>(GameDifficulty::EASY));
+    m_Green.Get()->SetIsInteractable(match.difficulty_batting == match.difficulty_bowling);
+}
+}

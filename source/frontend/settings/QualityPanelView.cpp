@@ -1,0 +1,60 @@
+#include "frontend/settings/QualityPanelView.h"
+
+#include "core/settings/Settings.h"
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Reflect.h"
+#include "match/gameplay/GamePlayController.h"
+#include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/ChoiceRow.h"
+#include "user/manager/ActiveQuality.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(Orvel::UI::QualityPanelView)
+{
+    FIELD(m_Levels);
+    METHOD(ResetQualityToDefault);
+}
+
+namespace Orvel::UI
+{
+void QualityPanelView::OnCreate()
+{
+    m_Levels.Get()->onChosen.Add(this, &QualityPanelView::OnClickButton);
+}
+
+void QualityPanelView::ShowLevel()
+{
+    m_Levels.Get()->SetChosen(static_cast<int>(GetQualityLevel()));
+}
+
+void QualityPanelView::OnClickButton(int option)
+{
+    const auto level = static_cast<QualityLevel>(option);
+    if (level <= GetRecommendedQualityLevel())
+        return SetQuality(level);
+
+    ShowLevel();  // the old one, until the player has confirmed
+    PopupBuilder::Reset()
+        .SetTitle("RECOMMENDED SETTINGS")
+        .SetDescription(
+            "YOUR DEVICE MAY NOT SUPPORT THIS QUALITY SETTING. UNSUPPORTED QUALITY SETTING MAY CAUSE CERTAIN ISSUES "
+            "LIKE LOW FRAME RATE AND COULD MAKE THE GAME UNSTABLE. DO YOU WISH TO CONTINUE?")
+        .SetButton("YES", WhileAlive(*this, [this, level] { SetQuality(level); }))
+        .SetButton("NO")
+        .Show();
+}
+
+void QualityPanelView::SetQuality(QualityLevel level)
+{
+    Settings::SetChosenQuality(level);
+    ShowLevel();
+    if (!GamePlayController::Instance())
+        return ApplyQualityLevel(*GameManager::Instance());
+
+    PopupBuilder::Reset()
+        .SetTitle("QUALITY")
+        .SetDescription("THE QUALITY SETTINGS HAVE BEEN CHANGED. PLEASE RESTART THE GAME FOR THE CHANGES TO TAKE EFFECT.")
+        .SetButton("OK")
+        .Show();
+}
+}

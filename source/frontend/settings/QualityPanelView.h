@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/defines/ManagerTypes.h"
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+class ChoiceRow;
+
+namespace Orvel::UI
+{
+// The five levels of graphics quality. One above the device's recommendation needs a confirmation.
+class QualityPanelView : public Component
+{
+    REFLECTED(QualityPanelView);
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override { ShowLevel(); }
+
+private:
+    void OnClickButton(int option);
+    void SetQuality(QualityLevel level);
+    void ResetQualityToDefault() { SetQuality(QualityLevel::None); }
+    void ShowLevel();
+
+    Handle<ChoiceRow> m_Levels;  // in the order of QualityLevel
+};
+}

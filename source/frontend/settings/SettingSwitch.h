@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/settings/Settings.h"
+#include "engine/scenes/Component.h"
+
+// Beside a toggle: shows one of the settings' switches, and changes it.
+class SettingSwitch : public Component
+{
+    REFLECTED(SettingSwitch);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void OnChanged(bool isOn) { Settings::SetIsOn(m_Setting, isOn); }
+
+    Settings::Switch m_Setting = Settings::Switch::Sound;
+};

@@ -1,0 +1,48 @@
+#include "frontend/settings/UISettingScreen.h"
+
+#include "core/settings/Settings.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/sound/Sound.h"
+#include "match/bowling/PitchCursor.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "user/manager/ActiveQuality.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+REFLECT(UISettingScreen)
+{
+    Base<SettingsScreen>();
+}
+
+namespace
+{
+// As the event "ingame_setting" lists them.
+std::vector<std::string> DescribeSettings()
+{
+    using enum Settings::Switch;
+    const auto flag = [](Settings::Switch setting) { return Settings::GetIsOn(setting) ? "True" : "False"; };
+    return { ToText(GetQualityLevel()), fmt::format("{}|{}", flag(Sound), flag(Commentary)),
+             Settings::GetCommentaryLanguage() == CommentaryLanguage::English ? "english" : "hindi",
+             fmt::format("batcam:{}|bowlcam:{}", ToText(GameManager::Instance()->BattingCamSelected),
+                         ToText(Settings::GetBowlingCam())),
+             fmt::format("misc|timingmeter:{}|balltrail:{}|balltype:{}|pitchCursor:{}|greenBar:{}", flag(TimingMeter),
+                         flag(BallTrail), flag(BallType), flag(PitchCursor), flag(GreenBar)) };
+}
+}
+
+void UISettingScreen::OnShow()
+{
+    SettingsScreen::OnShow();
+    m_SettingsWhenShown = DescribeSettings();
+}
+
+void UISettingScreen::OnHide()
+{
+    SettingsScreen::OnHide();
+    const std::vector<std::string> now = DescribeSettings();
+    AnalyticsEvent::Instance().Send(
+        "ingame_setting",
+        { "controlchoose", now[0], now[1], now[2], now[3], now[4], now != m_SettingsWhenShown ? "True" : "False" },
+        AnalyticsEvent::Tail::Full);
+}

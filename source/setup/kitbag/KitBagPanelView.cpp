@@ -1,0 +1,136 @@
+#include "setup/kitbag/KitBagPanelView.h"
+
+#include "core/defines/MatchSettings.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/GearTables.h"
+#include "engine/Random.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
+#include "setup/kitbag/UiKitBagItem.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "ui/SceneParts.h"
+#include "user/profile/UserProfile.h"
+
+REFLECT(KitBagPanelView)
+{
+    FIELD(m_Buffs);
+    FIELD(m_BuffPanel);
+    FIELD(m_BuffTitle);
+    FIELD(m_BuffItems);
+    METHOD(OpenSlot);
+    METHOD(OnClosePanelClick);
+}
+
+namespace
+{
+struct KitBagSlot
+{
+    StoreBundleType type;
+    const char*     name;
+    const char*     icon;
+    KitBagItems MatchSettings::*setting;
+};
+constexpr KitBagSlot KitBagSlots[KitBagPanelView::SlotCount] = {
+    { StoreBundleType::Bats, "Bat", "bat", &MatchSettings::SelectedBat },
+    { StoreBundleType::Balls, "Ball", "ball", &MatchSettings::SelectedBall },
+    { StoreBundleType::Gloves, "Gloves", "glove", &MatchSettings::SelectedGlove },
+    { StoreBundleType::Shoes, "Shoes", "shoe", &MatchSettings::SelectedShoe },
+};
+}
+
+KitBagItems GetRandomBatForAI(const std::vector<AIBatKitBagItemProbability>& bats, int roll)
+{
+    int sum = 0;
+    for (const AIBatKitBagItemProbability& bat : bats)
+        if (sum += bat.probability; roll <= sum)
+            return bat.KitBagItem;
+    return KitBagItems::Bat_1;
+}
+
+void KitBagPanelView::OnStart()
+{
+    for (const Handle<UiKitBagItem>& row : m_BuffItems)
+        row.Get()->onEquip.Add(this, &KitBagPanelView::Equip);
+    RefreshToggleText();
+}
+
+void KitBagPanelView::RefreshToggleText()
+{
+    for (std::size_t i = 0; i < m_Buffs.size(); ++i)
+    {
+        const GameObject&     slot = *m_Buffs[i].Get();
+        const KitBagItemData* item = GameDataReader::Instance().GetKitBagItem(m_Equipped[i]);
+        slot.FindBelow("Filled")->SetActive(item != nullptr);
+        slot.FindBelow("Note")->Get<Text>()->SetText(item ? item->productName : "Empty");
+    }
+}
+
+void KitBagPanelView::OpenSlot(int slot)
+{
+    m_OpenSlot             = slot;
+    const KitBagSlot& kind = KitBagSlots[slot];
+    AnalyticsEvent::Instance().OnBuffButtonClickQM(kind.name);
+
+    SetWords(m_BuffTitle, kind.name);
+    SetShown(m_BuffPanel, true);
+    const std::vector<const KitBagItemData*> items = GameDataReader::Instance().GetKitBagItemsList(kind.type);
+    for (std::size_t i = 0; i < m_BuffItems.size(); ++i)
+    {
+        UiKitBagItem& row = *m_BuffItems[i].Get();
+        row.GetGameObject().SetActive(i < items.size());
+        if (i < items.size())
+            row.Init(*items[i], kind.icon, items[i]->productID == m_Equipped[static_cast<std::size_t>(slot)]);
+    }
+    if (Button* best = FindBestEquipButton())
+        Ui::Get().focus.Set(best);
+    onSlotOpened.Call();
+}
+
+void KitBagPanelView::Equip(KitBagItems item)
+{
+    m_Equipped[static_cast<std::size_t>(m_OpenSlot)] = item;
+    RefreshToggleText();
+    OnClosePanelClick();
+    onEquipped.Call();
+}
+
+bool KitBagPanelView::IsBuffPanelActive() const
+{
+    return m_BuffPanel.Get()->GetIsActive();
+}
+
+void KitBagPanelView::OnClosePanelClick()
+{
+    SetShown(m_BuffPanel, false);
+    Ui::Get().focus.Set(&GetSlotButton(m_OpenSlot));
+}
+
+Button& KitBagPanelView::GetSlotButton(int slot) const
+{
+    return *m_Buffs[static_cast<std::size_t>(slot)].Get()->Get<Button>();
+}
+
+// The list runs from the plainest to the best.
+Button* KitBagPanelView::FindBestEquipButton() const
+{
+    Button* best = nullptr;
+    for (const UiKitBagItem* row : m_BuffPanel.Get()->GetAllBelow<UiKitBagItem>())
+        if (Button* equip = row->FindEquipButton())
+            best = equip;
+    return best;
+}
+
+void KitBagPanelView::ConsumeEquippedBuff(MatchSettings& match, UserProfile& profile) const
+{
+    for (std::size_t i = 0; i < m_Equipped.size(); ++i)
+    {
+        match.*KitBagSlots[i].setting = m_Equipped[i];
+        if (m_Equipped[i] != KitBagItems::None)
+            profile.ConsumeKitbagItem(m_Equipped[i]);
+    }
+    match.AISelectedBat =
+        GetRandomBatForAI(GameDataReader::Instance().GetGlobalData().listOfAIBats, Random::Other().Int(0, 100));
+}

@@ -1,0 +1,86 @@
+#include "setup/kitbag/KitBagTutorial.h"
+
+#include "core/defines/ScreenDefines.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Control.h"
+#include "setup/kitbag/KitBagPanelView.h"
+#include "ui/guide/GuideOverlay.h"
+#include "ui/widgets/FTUEInstructionPanel.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/FTUEState.h"
+#include "user/profile/UserProfile.h"
+
+REFLECT(KitBagTutorial)
+{
+    FIELD(m_TutorialButton);
+    METHOD(Advance);
+}
+
+namespace
+{
+// The states from Ingamebuff_InfoPanel on, and their hints, run in the same order: two for each slot.
+void ShowKitBagHint(int step, Control& target)
+{
+    using Hint = Defines::FTUE_LOCALISATIONKEYS;
+    GuideOverlay::Find()->Show(ToText(static_cast<Hint>(static_cast<int>(Hint::FTUE_IngameBuff_InfoPanel) + step)),
+                               FTUEInstructionAnchor::BottomCenter, target);
+}
+}
+
+void KitBagTutorial::OnCreate()
+{
+    GetComponent<KitBagPanelView>()->onSlotOpened.Add(this, &KitBagTutorial::Advance);
+    GetComponent<KitBagPanelView>()->onEquipped.Add(this, &KitBagTutorial::Advance);
+}
+
+void KitBagTutorial::OnDisable()
+{
+    if (std::exchange(m_IsRunning, false) && GameManager::Instance())
+        GameManager::Instance()->isFTUEPlaying = false;
+}
+
+bool KitBagTutorial::CheckFTUE()
+{
+    GameManager& game    = *GameManager::Instance();
+    UserProfile& profile = game.GetUserProfile();
+    if (profile.singleplayerBuffFTUEState == FTUEState::Ingamebuff_FTUEComplete)
+        return false;
+
+    profile.singleplayerBuffFTUEState = FTUEState::None;
+    profile.CheckAndAddFreeIngameBuff();
+    profile.singleplayerBuffFTUEState = FTUEState::Ingamebuff_InfoPanel;
+    m_IsRunning = game.isFTUEPlaying = true;
+    m_TutorialButton.Get()->GetGameObject().SetActive(true);
+    ShowKitBagHint(0, *m_TutorialButton.Get());
+    return true;
+}
+
+void KitBagTutorial::Advance()
+{
+    if (!m_IsRunning)
+        return;
+    FTUEState& state = GameManager::Instance()->GetUserProfile().singleplayerBuffFTUEState;
+    state            = static_cast<FTUEState>(static_cast<int>(state) + 1);
+    if (state == FTUEState::Ingamebuff_FTUEComplete)
+        return Finish();
+
+    const KitBagPanelView& kitBag = *GetComponent<KitBagPanelView>();
+    const int              step   = static_cast<int>(state) - static_cast<int>(FTUEState::Ingamebuff_InfoPanel);
+    Button*                target = step % 2 == 1 ? &kitBag.GetSlotButton(step / 2) : kitBag.FindBestEquipButton();
+    if (!target)
+        return Finish();
+    ShowKitBagHint(step, *target);
+    m_TutorialButton.Get()->GetGameObject().SetActive(false);
+}
+
+void KitBagTutorial::Finish()
+{
+    GameManager& game                               = *GameManager::Instance();
+    game.GetUserProfile().singleplayerBuffFTUEState = FTUEState::Ingamebuff_FTUEComplete;
+    m_IsRunning = game.isFTUEPlaying = false;
+    game.SaveUserProfileData();
+    GuideOverlay::Find()->Hide();
+    onFinished.Call();
+}

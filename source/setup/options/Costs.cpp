@@ -1,0 +1,77 @@
+#include "setup/options/Costs.h"
+
+#include "core/defines/KitBagItems.h"
+#include "data/tables/RewardTables.h"
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Type.h"
+#include "engine/scenes/Component.h"
+#include "engine/ui/text/Utf8.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "telemetry/ads/VYIronSourceManager.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserWallet.h"
+
+#include <fmt/format.h>
+
+std::optional<ItemAttributes> GetEntryConditionForSingleMatch(const SingleMatchRewardData& table, GameDifficulty difficulty,
+                                                              int overs)
+{
+    for (const GameEntryConditionData& row : table.gameEntryConditionData)
+        if (row.gameDifficulty == difficulty && row.overData == overs && row.itemAttribute.value > 0)
+            return row.itemAttribute;
+    return std::nullopt;
+}
+
+Wallet GetCurrencyOf(const ItemAttributes& cost)
+{
+    return FromText<Wallet>(cost.subType).value_or(Wallet::Coins);
+}
+
+std::optional<ItemAttributes> FindShortage(const UserWallet& wallet, const std::vector<ItemAttributes>& costs)
+{
+    std::map<Wallet, int> sums;
+    for (ItemAttributes cost : costs)
+    {
+        cost.value = sums[GetCurrencyOf(cost)] += cost.value;
+        if (!wallet.CanPurchase(GetCurrencyOf(cost), cost.value))
+            return cost;
+    }
+    return std::nullopt;
+}
+
+bool PayCosts(UserWallet& wallet, const std::vector<ItemAttributes>& costs)
+{
+    if (FindShortage(wallet, costs))
+        return false;
+    for (const ItemAttributes& cost : costs)
+        wallet.Substract(GetCurrencyOf(cost), cost.value);
+    return true;
+}
+
+void ShowShortage(const ItemAttributes& cost)
+{
+    const std::string currency = Utf8::ToUpper(cost.subType);
+    const char*       advice = GetCurrencyOf(cost) == Wallet::Tickets ? ", PLEASE PURCHASE FROM STORE TO ENTER TOURNAMENT" : "";
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("INSUFFICIENT " + currency)
+        .SetDescription(fmt::format("YOU DON'T HAVE ENOUGH {} TO PROCEED{}", currency, advice))
+        .SetButton("OK")
+        .Show();
+}
+
+void OfferMissingCurrency(const ItemAttributes& cost)
+{
+    Orvel::UI::PopupBuilder::ShowGenericIAPPopup(cost.value, cost.subType, GetCurrencyOf(cost),
+                                                 FromText<StoreBundleType>(cost.subType).value_or(StoreBundleType::Gems));
+}
+
+void WatchVideoThen(Component& owner, const std::string& placement, std::function<void()> onWatched)
+{
+    const auto reward = [placement, onWatched = std::move(onWatched)](const RewardedVideoPlacement&) {
+        AnalyticsEvent::Instance().OnWatchAdsCompletedEvent(placement, "1|1");
+        onWatched();
+    };
+    VYIronSourceManager::Instance().ShowRewardedVideo(placement, WhileAlive(owner, reward),
+                                                      &GameManager::OnAdAvalabilityStatus);
+}

@@ -1,0 +1,256 @@
+#include "setup/options/GroundPicker.h"
+
+#include "data/tables/GameDataReader.h"
+#include "data/tables/PlaceTables.h"
+#include "economy/store/PurchaseManager.h"
+#include "economy/store/StoreBundle.h"
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Icon.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/Ui.h"
+#include "setup/options/Costs.h"
+#include "setup/options/MatchOptions.h"
+#include "setup/options/SetupEvents.h"
+#include "setup/options/StadiumInfo.h"
+#include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/ChoiceRow.h"
+#include "ui/widgets/CurrencyIcons.h"
+#include "ui/widgets/UICircularList.h"
+#include "ui/widgets/UIGenericButton.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+#include <fmt/format.h>
+
+REFLECT(GroundPicker)
+{
+    FIELD(m_Row);
+    FIELD(m_SampleCard);
+    FIELD(m_TimeOfDay);
+    FIELD(m_ChanceOfRain);
+    FIELD(m_RainHint);
+    FIELD(m_PitchDescriptionText);
+    FIELD(m_PitchRows);
+    FIELD(m_PlayNow);
+    FIELD(m_PlayNowWithAd);
+    FIELD(m_Rent);
+    FIELD(m_RentForMoney);
+    FIELD(m_BuyForMoney);
+    METHOD(OnPlayNow);
+    METHOD(OnPlayNowWithAd);
+    METHOD(OnRent);
+    METHOD(OnRentForMoney);
+    METHOD(OnBuyForMoney);
+}
+
+namespace
+{
+std::string GetMoneyPrice(const std::optional<ItemAttributes>& product)
+{
+    const StoreBundle* bundle = product ? PurchaseManager::Instance().GetStoreBundleItem(product->subType) : nullptr;
+    return bundle ? PurchaseManager::Instance().inappPurchaseManager.GetLocalizePriceString(bundle->productID) : "";
+}
+}
+
+void GroundPicker::Initialize(Host& host)
+{
+    m_Host    = &host;
+    m_Grounds = ListGroundsByLoginDay(GameManager::Instance()->GetTimerManager().GetCurrentTime());
+    for (const StadiumData* ground : m_Grounds)
+    {
+        GameObject& card = m_SampleCard.Get()->Clone(m_Row.Get()->GetGameObject().FindPath("Items"));
+        card.SetName(ToText(ground->stadiumName));
+        card.Get<UICircularListBox>()->listBoxID = static_cast<int>(m_Cards.size());
+        card.SetActive(true);
+        m_Cards.emplace_back(card.Get<StadiumInfo>());
+    }
+    m_TimeOfDay.Get()->SetChosen(0);
+    m_ChanceOfRain.Get()->SetChosen(0);
+    m_Row.Get()->onCurrentSelectionChange.Add(this, &GroundPicker::OnCurrentStadiumChange);
+    m_TimeOfDay.Get()->onChosen.Add(*this, [this](int) { ShowCards(); });
+}
+
+void GroundPicker::OnShowStadium(const Limits& limits)
+{
+    m_Limits = limits;
+    m_TimeOfDay.Get()->GetOption(static_cast<int>(StadiumMode::Night)).GetGameObject().SetActive(limits.allowsNight);
+
+    ChoiceRow& rain = *m_ChanceOfRain.Get();
+    if (!limits.allowsRain)
+        rain.SetChosen(0);
+    for (int option = 1; option < rain.GetCount(); ++option)
+        rain.GetOption(option).SetIsInteractable(limits.allowsRain);
+    SetWords(m_RainHint, limits.allowsRain ? "" : "From 10 overs");
+
+    ShowCards();
+    m_Row.Get()->JumpTo(0);
+    OnCurrentStadiumChange(0);
+    for (const Handle<UIGenericButton>& button : { m_BuyForMoney, m_Rent, m_PlayNowWithAd, m_PlayNow })
+        if (button.Get()->GetIsActiveAndEnabled())
+            Ui::Get().focus.Set(button.Get()->GetButton());
+}
+
+StadiumMode GroundPicker::GetTime() const
+{
+    return static_cast<StadiumMode>(m_TimeOfDay.Get()->GetChosen());
+}
+
+int GroundPicker::GetRain() const
+{
+    return m_ChanceOfRain.Get()->GetChosen();
+}
+
+GroundOffers GroundPicker::GetOffers() const
+{
+    return GetGroundOffers(GetGround(), GameManager::Instance()->GetUserProfile());
+}
+
+void GroundPicker::ShowCards()
+{
+    const UserProfile& profile = GameManager::Instance()->GetUserProfile();
+    for (std::size_t i = 0; i < m_Cards.size(); ++i)
+        m_Cards[i].Get()->UpdateUI(*m_Grounds[i], GetTime(), GetGroundOffers(*m_Grounds[i], profile));
+}
+
+void GroundPicker::OnCurrentStadiumChange(int index)
+{
+    m_Chosen = index;
+    ShowPitchReport();
+    ShowPlayButtons();
+}
+
+void GroundPicker::ShowPitchReport()
+{
+    constexpr Color Helps{ 0.18f, 0.72f, 0.45f, 1 }, Hinders{ 1, 0.54f, 0.48f, 1 };
+
+    const StadiumData& ground = GetGround();
+    SetWords(m_PitchDescriptionText, ground.pitchDescriptionText);
+    const PitchStats* pitch = GameDataReader::Instance().m_pitchData->GetStats(MakeMatchSettings({}, ground).pitchType);
+    if (!pitch || pitch->pitchPercentageUiValues.empty())
+        return;
+
+    const pitchPercentageUiValue& shown = pitch->pitchPercentageUiValues.front();
+    const int                     percents[]{ shown.swingValue, shown.spinValue, shown.bounceValue };
+    for (std::size_t i = 0; i < m_PitchRows.size(); ++i)
+    {
+        const GameObject& row   = *m_PitchRows[i].Get();
+        Icon&             arrow = *row.FindPath("Arrow")->Get<Icon>();
+        arrow.SetIcon(percents[i] >= 1 ? "up" : "down");
+        arrow.SetColor(percents[i] >= 1 ? Helps : Hinders);
+        row.FindPath("Value")->Get<Text>()->SetText(fmt::format("{}%", std::abs(percents[i])));
+        row.FindPath("Bar/Fill")->Get<Image>()->SetFillAmount(static_cast<float>(std::abs(percents[i])) / 100);
+    }
+}
+
+void GroundPicker::ShowPlayButtons()
+{
+    const GroundOffers offers = GetOffers();
+    const auto         show   = [](const Handle<UIGenericButton>& button, bool isShown) {
+        button.Get()->GetGameObject().SetActive(isShown);
+        return isShown ? button.Get() : nullptr;
+    };
+    if (UIGenericButton* button = show(m_PlayNow, offers.GetIsOpen()))
+        button->SetUIButtonType("PLAY NOW", ButtonType::GREEN);
+    if (UIGenericButton* button = show(m_PlayNowWithAd, offers.hasVideo))
+        button->SetAdButton("", "PLAY NOW", ButtonType::YELLOW);
+    if (UIGenericButton* button = show(m_Rent, offers.rent.has_value()))
+        button->SetIconandCountButton("RENT", GetCurrencyOf(*offers.rent), FormatAmount(offers.rent->value),
+                                      ButtonType::YELLOW);
+    if (UIGenericButton* button = show(m_RentForMoney, offers.rentForMoney && m_Limits.allowsRentForMoney))
+        button->SetUIButtonType("RENT " + GetMoneyPrice(offers.rentForMoney), ButtonType::YELLOW);
+    if (UIGenericButton* button = show(m_BuyForMoney, offers.buyForMoney.has_value()))
+        button->SetUIButtonType("BUY " + GetMoneyPrice(offers.buyForMoney), ButtonType::YELLOW);
+}
+
+void GroundPicker::OnPlayNow()
+{
+    m_Host->Start(std::nullopt, false);
+}
+
+void GroundPicker::OnPlayNowWithAd()
+{
+    if (!m_Host->CheckCanStart(std::nullopt))
+        return;
+    const StadiumTags stadium = GetGround().stadiumName;
+    SetupEvents::OnStadiumRentBuyClick(stadium, "watch_ad");
+    WatchVideoThen(*this, "Stadium_Unlock", [this, stadium] {
+        SetupEvents::OnStadiumPurchase(stadium, std::nullopt);
+        SetupEvents::OnStadiumRentBuyClickResult(stadium, "watch_ad");
+        m_Host->Start(std::nullopt, false);
+    });
+}
+
+void GroundPicker::OnRent()
+{
+    const ItemAttributes rent = *GetOffers().rent;
+    if (FindShortage(GameManager::Instance()->GetUserWallet(), { rent }))
+        return OfferMissingCurrency(rent);
+    if (!m_Host->CheckCanStart(rent))
+        return;
+
+    const StadiumTags      stadium = GetGround().stadiumName;
+    const std::string_view city    = GetGroundCity(stadium);
+    Ask(fmt::format("RENT {} STADIUM", city),
+        fmt::format("Rent {} stadium for {} {} per match?", city, rent.value, rent.subType), "RENT", [this, rent, stadium] {
+            SetupEvents::OnStadiumRentBuyClick(stadium, "wallet_rent");
+            m_Host->Start(rent, false);
+            SetupEvents::OnStadiumPurchase(stadium, rent);
+            SetupEvents::OnStadiumRentBuyClickResult(stadium, "wallet_rent");
+        });
+}
+
+void GroundPicker::OnRentForMoney()
+{
+    if (!m_Host->CheckCanStart(std::nullopt))
+        return;
+    const ItemAttributes   product = *GetOffers().rentForMoney;
+    const std::string_view city    = GetGroundCity(GetGround().stadiumName);
+    Ask(fmt::format("RENT {} STADIUM", city),
+        fmt::format("Rent {} stadium for {} and \nenjoy ad-free experience for one match?", city, GetMoneyPrice(product)),
+        "RENT", [this, product] { Purchase(product, "rent_noads_iap", [this] { m_Host->Start(std::nullopt, true); }); });
+}
+
+void GroundPicker::OnBuyForMoney()
+{
+    const ItemAttributes   product = *GetOffers().buyForMoney;
+    const StadiumTags      stadium = GetGround().stadiumName;
+    const std::string_view city    = GetGroundCity(stadium);
+    const auto             unlock  = [this, stadium] {
+        GameManager& game                                      = *GameManager::Instance();
+        game.GetUserProfile().stadiumUnlockedInfoData[stadium] = { .isUnlocked = true };
+        game.SaveUserProfileData();
+        ShowCards();
+        ShowPlayButtons();
+    };
+    Ask(fmt::format("BUY {} STADIUM", city), fmt::format("Buy {} stadium permanently for {}?", city, GetMoneyPrice(product)),
+        "BUY", [this, product, unlock] { Purchase(product, "buy_iap", unlock); });
+}
+
+void GroundPicker::Ask(const std::string& title, const std::string& question, const char* answer, std::function<void()> onYes)
+{
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle(title)
+        .SetDescription(question)
+        .SetButton(answer, WhileAlive(*this, std::move(onYes)))
+        .SetButton("CANCEL")
+        .Show();
+}
+
+void GroundPicker::Purchase(const ItemAttributes& product, const std::string& action, std::function<void()> onBought)
+{
+    const StadiumTags stadium = GetGround().stadiumName;
+    SetupEvents::OnStadiumRentBuyClick(stadium, action);
+    const auto onEnd = [stadium, action, onBought = std::move(onBought)](const StoreBundle*, const std::string& error) {
+        if (!error.empty())
+            return Orvel::UI::PopupBuilder::ShowPurchaseErrorPopup(error);
+        SetupEvents::OnStadiumRentBuyClickResult(stadium, action);
+        onBought();
+    };
+    PurchaseManager::Instance().PurchaseProduct(product.subType, WhileAlive(*this, onEnd));
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "core/defines/ItemAttributes.h"
+#include "core/defines/ManagerTypes.h"
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+#include "setup/options/Grounds.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+class ChoiceRow;
+class GameObject;
+class StadiumInfo;
+class Text;
+class UICircularListPositionCtrl;
+class UIGenericButton;
+struct StadiumData;
+
+// The second page of the match settings: ground, time of day and rain, and the buttons that start the match. A locked ground is
+// rented, bought or opened by a video here.
+class GroundPicker : public Component
+{
+    REFLECTED(GroundPicker);
+
+public:
+    // The screen that holds the page.
+    class Host
+    {
+    public:
+        virtual ~Host() = default;
+
+        // Whether the match could start with this rent on top of its entry. If not, it has told the player why.
+        virtual bool CheckCanStart(const std::optional<ItemAttributes>& rent)        = 0;
+        virtual void Start(const std::optional<ItemAttributes>& rent, bool hidesAds) = 0;  // pays the rent too
+    };
+
+    struct Limits
+    {
+        bool allowsNight        = true;
+        bool allowsRain         = true;
+        bool allowsRentForMoney = true;
+    };
+
+    void Initialize(Host& host);
+    void OnShowStadium(const Limits& limits);  // on the day's first ground
+
+    const StadiumData& GetGround() const { return *m_Grounds[static_cast<std::size_t>(m_Chosen)]; }
+    StadiumMode        GetTime() const;
+    int                GetRain() const;
+
+private:
+    GroundOffers GetOffers() const;
+    void         ShowCards();
+    void         OnCurrentStadiumChange(int index);
+    void         ShowPitchReport();
+    void         ShowPlayButtons();
+
+    void OnPlayNow();
+    void OnPlayNowWithAd();
+    void OnRent();
+    void OnRentForMoney();
+    void OnBuyForMoney();
+    void Ask(const std::string& title, const std::string& question, const char* answer, std::function<void()> onYes);
+    void Purchase(const ItemAttributes& product, const std::string& action, std::function<void()> onBought);
+
+    Handle<UICircularListPositionCtrl> m_Row;
+    Handle<GameObject>                 m_SampleCard;
+    Handle<ChoiceRow>                  m_TimeOfDay;
+    Handle<ChoiceRow>                  m_ChanceOfRain;
+    Handle<Text>                       m_RainHint;
+    Handle<Text>                       m_PitchDescriptionText;
+    std::vector<Handle<GameObject>>    m_PitchRows;  // swing, spin, bounce
+    Handle<UIGenericButton>            m_PlayNow;
+    Handle<UIGenericButton>            m_PlayNowWithAd;
+    Handle<UIGenericButton>            m_Rent;
+    Handle<UIGenericButton>            m_RentForMoney;
+    Handle<UIGenericButton>            m_BuyForMoney;
+
+    Host*                            m_Host = nullptr;  // an ancestor, so it outlives this
+    Limits                           m_Limits;
+    std::vector<const StadiumData*>  m_Grounds;
+    std::vector<Handle<StadiumInfo>> m_Cards;
+    int                              m_Chosen = 0;
+};

@@ -1,0 +1,64 @@
+#include "setup/options/Grounds.h"
+
+#include "core/settings/StoredDates.h"
+#include "data/content/DLCFileManager.h"
+#include "data/content/DLCPopView.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/PlaceTables.h"
+#include "engine/device/Machine.h"
+#include "engine/ui/text/Utf8.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+std::string_view GetGroundCity(StadiumTags stadium)
+{
+    constexpr std::string_view Cities[] = {
+        "MUMBAI", "SOUTH AFRICA", "SHARJAH", "NEW ZEALAND", "KOLKATA", "BARBADOS", "LONDON"
+    };
+    const auto index = static_cast<std::size_t>(stadium);
+    return index < std::size(Cities) ? Cities[index] : "";
+}
+
+GroundOffers GetGroundOffers(const StadiumData& ground, const UserProfile& profile)
+{
+    GroundOffers offers;
+    const auto   owned = profile.stadiumUnlockedInfoData.find(ground.stadiumName);
+    if (owned != profile.stadiumUnlockedInfoData.end() && owned->second.isUnlocked)
+        return offers;
+
+    for (const ItemAttributes& condition : ground.unlockCondition)
+    {
+        const bool isRental = Utf8::ToUpper(condition.subType_1) == "RENT";
+        if (condition.type == ItemType::Ads)
+            offers.hasVideo = true;
+        else if (condition.type == ItemType::Wallet)
+            offers.rent = condition;
+        else if (condition.type == ItemType::IAP)
+            (isRental ? offers.rentForMoney : offers.buyForMoney) = condition;
+    }
+    return offers;
+}
+
+std::vector<const StadiumData*> ListGroundsByLoginDay(std::int64_t nowUtcTicks)
+{
+    constexpr std::int64_t Day = 24 * 3600 * TicksInASecond;
+
+    const std::int64_t age    = nowUtcTicks - LoadDate(FirstLaunchDateKey).value_or(nowUtcTicks);
+    GameDataReader&    tables = GameDataReader::Instance();
+    tables.SortStadiumsBasedonDayProbability(age <= Day ? 0 : age <= 3 * Day ? 1 : 2);
+
+    std::vector<const StadiumData*> grounds = tables.m_SortedStadiumDataBasedOnDay;
+    std::erase_if(grounds, [](const StadiumData* ground) { return !ground->enableForAndroid; });
+    return grounds;
+}
+
+bool CheckGroundIsDownloaded(StadiumTags stadium)
+{
+    if (!GameManager::Instance()->isStadiumDlcBased(stadium) || DLCFileManager::Instance().IsStadiumDownloaded(stadium))
+        return true;
+    Machine::Get().ShowToast("PLEASE DOWNLOAD THE SELECTED STADIUM.");
+    using Orvel::UI::DLCPopView;
+    ResuableUIContainer::Show<DLCPopView>()->UpdateView(DLCPopView::popupType::Match, { stadium });
+    return false;
+}

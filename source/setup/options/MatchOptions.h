@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/defines/ManagerTypes.h"
+#include "core/defines/MatchSettings.h"
+
+#include <array>
+#include <optional>
+
+class UserStatsManager;
+struct StadiumData;
+
+struct OverOption
+{
+    int         overs;
+    const char* description;
+};
+inline constexpr std::array OverOptions{ OverOption{ 2, "2 BOWLERS, 1 OVER EACH" }, OverOption{ 5, "5 BOWLERS, 1 OVER EACH" },
+                                         OverOption{ 10, "T10 RULES" }, OverOption{ 20, "T20 RULES" },
+                                         OverOption{ 50, "ODI RULES" } };
+
+// Shorter matches are always dry.
+constexpr bool GetAllowsRain(int overs)
+{
+    return overs >= 10;
+}
+
+// What was chosen on the screen.
+struct MatchChoices
+{
+    int            overs      = 0;
+    GameDifficulty difficulty = GameDifficulty::EASY;
+    StadiumMode    time       = StadiumMode::Morning;
+    int            rain       = 0;  // quarters of certainty
+};
+
+MatchSettings MakeMatchSettings(const MatchChoices& choices, const StadiumData& ground);
+
+// A player who wins most of his matches is offered the next difficulty. None: he hasn't yet.
+std::optional<GameDifficulty> SuggestDifficulty(const UserStatsManager& stats);
+
+// Writes the last set-up into the preferences.
+void RememberMatchSettings(const MatchSettings& match, bool isTest);

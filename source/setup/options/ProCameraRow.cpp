@@ -1,0 +1,111 @@
+#include "setup/options/ProCameraRow.h"
+
+#include "core/defines/ItemAttributes.h"
+#include "core/defines/ManagerTypes.h"
+#include "core/defines/Wallet.h"
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Language.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "setup/options/Costs.h"
+#include "setup/options/SetupEvents.h"
+#include "telemetry/ads/AdPlacement.h"
+#include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/UIGenericButton.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/ProCamera.h"
+#include "user/profile/UserProfile.h"
+
+REFLECT(ProCameraRow)
+{
+    FIELD(m_ProCam);
+    FIELD(m_Offer);
+    FIELD(m_OfferNote);
+    FIELD(m_UnlockButtons);
+    FIELD(m_AdWatchButton);
+    FIELD(m_BuyGemsButton);
+    METHOD(onClickAdWatchButton);
+    METHOD(onClickBuyGemsButton);
+}
+
+namespace
+{
+constexpr int ProCameraGems = 50;
+
+ItemAttributes GetProCameraPrice()
+{
+    return { .type = ItemType::Wallet, .subType = "Gems", .value = ProCameraGems };
+}
+}
+
+void ProCameraRow::OnStart()
+{
+    m_AdWatchButton.Get()->SetAdButton("", "TRY NOW", ButtonType::YELLOW);
+    m_BuyGemsButton.Get()->SetIconandCountButton("BUY NOW", Wallet::Gems, std::to_string(ProCameraGems), ButtonType::YELLOW);
+    Refresh();
+    m_ProCam.Get()->onChanged.Add(this, &ProCameraRow::Choose);
+}
+
+void ProCameraRow::Refresh()
+{
+    if (!GameManager::_IsInitialized)
+        return;
+    GameManager&       game     = *GameManager::Instance();
+    const UserProfile& profile  = game.GetUserProfile();
+    const bool         isOnline = !game.IsSinglePlayer();
+    const bool         isUsable = GetIsProCamUnlocked(profile) && !isOnline;
+
+    m_ProCam.Get()->GetGameObject().SetActive(isUsable);
+    if (isUsable)
+        m_ProCam.Get()->SetIsOn(profile.battingCamSelected == BattingCam::Helmet);
+    SetShown(m_Offer, !isUsable);
+    SetShown(m_UnlockButtons, !isOnline);
+    if (isOnline)
+        SetWords(m_OfferNote, "Not available in online matches");
+}
+
+void ProCameraRow::Choose(bool isProCam)
+{
+    GameManager& game       = *GameManager::Instance();
+    game.BattingCamSelected = game.GetUserProfile().battingCamSelected = isProCam ? BattingCam::Helmet : BattingCam::Normal;
+    game.SaveUserProfileData();
+    Refresh();
+}
+
+void ProCameraRow::onClickAdWatchButton()
+{
+    WatchVideoThen(*this, ToText(AdPlacement::Pro_Cam), [this] {
+        GameManager::Instance()->GetUserProfile().isAdWatchedOnce = true;
+        Choose(true);
+        SetupEvents::OnProcamPurchaseEvent(std::nullopt);
+    });
+}
+
+void ProCameraRow::onClickBuyGemsButton()
+{
+    const Language&            language    = Language::Get();
+    constexpr std::string_view Placeholder = "#GemCount#";
+
+    std::string question = language.Translate("KEY_PRO_CAM_INFO");
+    if (const std::size_t place = question.find(Placeholder); place != std::string::npos)
+        question.replace(place, Placeholder.size(), std::to_string(ProCameraGems));
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle(language.Translate("KEY_PRO_CAM_TITLE"))
+        .SetDescription(question)
+        .SetButton("BUY", WhileAlive(*this, [this] { Buy(); }))
+        .SetButton("CANCEL")
+        .Show();
+}
+
+void ProCameraRow::Buy()
+{
+    GameManager& game = *GameManager::Instance();
+    if (!PayCosts(game.GetUserWallet(), { GetProCameraPrice() }))
+        return OfferMissingCurrency(GetProCameraPrice());
+    game.GetUserProfile().isProCamPurchased = true;
+    Choose(true);  // saves the price and the camera together
+    SetupEvents::OnProcamPurchaseEvent(GetProCameraPrice());
+}

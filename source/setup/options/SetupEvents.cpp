@@ -1,0 +1,107 @@
+#include "setup/options/SetupEvents.h"
+
+#include "core/defines/MatchDefines.h"
+#include "core/defines/MatchSettings.h"
+#include "setup/options/Grounds.h"
+#include "setup/teams/MatchDraft.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+namespace SetupEvents
+{
+namespace
+{
+using Tail = AnalyticsEvent::Tail;
+
+struct ModeLabels
+{
+    const char* event;  // the start of the events' names
+    const char* rent;
+    const char* mode;
+};
+
+ModeLabels GetModeLabels()
+{
+    const GameManager& game = *GameManager::Instance();
+    if (game.GetGameMode() == Defines::GameMode::SUPER_OVER)
+        return { "super_over", "Super_Over", "" };
+    if (game.GetGameMode() != Defines::GameMode::QUICK_MATCH)
+        return { "tournament_match", "Tournament", "Tournament" };
+    if (game.GetMatchType() == Defines::MatchType::TEST_MATCH)
+        return { "test_match", "Test_Match", "TestMatch" };
+    return { "quick_match", "Quick_Match", "QuickMatch" };
+}
+
+std::string GetCurrentMatchNumber()
+{
+    return std::to_string(GameManager::Instance()->currentmatchNumber);
+}
+
+void SendUnlock(std::string_view event, const std::string& subject, const std::optional<ItemAttributes>& price)
+{
+    AnalyticsEvent& analytics = AnalyticsEvent::Instance();
+    if (!price)
+        return analytics.Send(event, { subject, GetModeLabels().mode, "watch_ad" }, Tail::Full);
+    analytics.Send(event, { subject, GetModeLabels().mode, "currency", fmt::format("{}|{}", price->subType, price->value) },
+                   Tail::Full, analytics.GetRewardSlots("sink|", { *price }));
+}
+
+void SendRent(std::string_view event, StadiumTags stadium, const std::string& action)
+{
+    AnalyticsEvent::Instance().Send(event, { GetCurrentMatchNumber(), GetModeLabels().rent, ToText(stadium), action },
+                                    Tail::Full);
+}
+}
+
+void ReportMatchStart(const MatchDraft& draft, int entryCoins)
+{
+    AnalyticsEvent&      analytics = AnalyticsEvent::Instance();
+    const GameManager&   game      = *GameManager::Instance();
+    const MatchSettings& match     = *game.matchSettings;
+    const std::string&   user      = game.GetTeamInfo(game.userTeam)->m_DisplayName;
+    const std::string&   opponent  = game.GetTeamInfo(game.opponentTeam)->m_DisplayName;
+    const std::string    selection = draft.isAutoSelected ? "auto" : "mannual";
+
+    std::vector<std::string> names;
+    for (const int place : draft.user.eleven)
+        names.push_back(draft.user.GetPlayer(place).Name);
+    analytics.QuickTestBattingOrderAnalytics(user + "vs" + opponent, match.difficulty, names, selection);
+
+    if (game.GetMatchType() != Defines::MatchType::TEST_MATCH)
+        analytics.OnSelectionOfBuffQM();
+    const ItemAttributes fee{ .type = ItemType::Wallet, .subType = "Coins", .value = entryCoins };
+    analytics.Send(fmt::format("{}_start", GetModeLabels().event),
+                   { GetCurrentMatchNumber(), user + " vs " + opponent, match.difficulty, "mannual",
+                     std::to_string(match.overs), std::to_string(entryCoins),
+                     std::string(GetGroundCity(static_cast<StadiumTags>(match.stadium))),
+                     match.stadiumMode == 0 ? "MORNING" : "NIGHT", ToText(match.pitchType),
+                     std::to_string(match.weatherCondition), user, opponent, selection },
+                   Tail::Full, analytics.GetRewardSlots("sink|", { fee }));
+    analytics.Send("get_elvane",
+                   { GetCurrentMatchNumber(), user + "vs" + opponent, match.difficulty, "UITeamSelection",
+                     draft.user.hasGuestStar ? "watch_ad" : "cancel" },
+                   Tail::Full);
+}
+
+void OnProcamPurchaseEvent(const std::optional<ItemAttributes>& price)
+{
+    SendUnlock("procam_purchase", GetCurrentMatchNumber(), price);
+}
+
+void OnStadiumRentBuyClick(StadiumTags stadium, const std::string& action)
+{
+    SendRent("Rent_Stadium", stadium, action);
+}
+
+void OnStadiumRentBuyClickResult(StadiumTags stadium, const std::string& action)
+{
+    SendRent("Rent_Stadium_Result", stadium, action);
+}
+
+void OnStadiumPurchase(StadiumTags stadium, const std::optional<ItemAttributes>& price)
+{
+    SendUnlock("qm_stadium_unlock", ToText(stadium), price);
+}
+}

@@ -1,0 +1,101 @@
+#include "setup/options/UIMatchSettings.h"
+
+#include "core/defines/MatchSettings.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/PlaceTables.h"
+#include "data/tables/RewardTables.h"
+#include "setup/kitbag/KitBagPanelView.h"
+#include "setup/options/Costs.h"
+#include "setup/options/Grounds.h"
+#include "setup/options/SetupEvents.h"
+#include "setup/teams/MenuController.h"
+#include "setup/teams/TeamPicker.h"
+#include "telemetry/ads/AdPlacement.h"
+#include "ui/widgets/ChoiceRow.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+MatchChoices UIMatchSettings::GetChoices() const
+{
+    const GroundPicker& ground = *m_MatchSettingPart2.Get();
+    const int           overs  = OverOptions[static_cast<std::size_t>(m_Overs.Get()->GetChosen())].overs;
+    return { .overs      = GetIsSuperOver() ? 1
+                           : GetIsTest()    ? Defines::testNumOfOversInADay
+                                            : overs,
+             .difficulty = static_cast<GameDifficulty>(m_Difficulties.Get()->GetChosen()),
+             .time       = ground.GetTime(),
+             .rain       = ground.GetRain() };
+}
+
+// A tournament's tickets, the match's own entry, and the ground's rent, as far as there are any.
+std::vector<ItemAttributes> UIMatchSettings::GetCosts(const std::optional<ItemAttributes>& rent) const
+{
+    const MatchChoices                  choices = GetChoices();
+    const std::optional<ItemAttributes> entry =
+        GetEntryConditionForSingleMatch(*GameDataReader::Instance().mSingleMatchRewardData, choices.difficulty, choices.overs);
+
+    std::vector<ItemAttributes> costs;
+    for (const std::optional<ItemAttributes>& cost : { m_Tournament ? m_Tournament->tickets : std::nullopt, entry, rent })
+        if (cost)
+            costs.push_back(*cost);
+    return costs;
+}
+
+void UIMatchSettings::OnPlayOrEnergyButton()
+{
+    if (!CheckCanPay(std::nullopt))
+        return;
+    if (m_Tournament && m_Tournament->isCampaign)
+        return Start(std::nullopt, false);
+    if (m_Tournament || m_HasWatchedEntryVideo || !GetCosts(std::nullopt).empty())
+        return ShowPage(true);
+
+    WatchVideoThen(*this, ToText(GetIsSuperOver() ? AdPlacement::SuperOver_Entry : AdPlacement::QM_Over2), [this] {
+        m_HasWatchedEntryVideo = true;
+        ShowEntryCost();
+        ShowPage(true);
+    });
+}
+
+bool UIMatchSettings::CheckCanPay(const std::optional<ItemAttributes>& rent) const
+{
+    const std::optional<ItemAttributes> missing = FindShortage(GameManager::Instance()->GetUserWallet(), GetCosts(rent));
+    if (missing)
+        GetIsSuperOver() ? OfferMissingCurrency(*missing) : ShowShortage(*missing);
+    return !missing;
+}
+
+bool UIMatchSettings::CheckCanStart(const std::optional<ItemAttributes>& rent)
+{
+    if (m_IsStarted || !CheckCanPay(rent))
+        return false;
+    return m_Tournament || (MenuController::Instance()->ConfirmElevens() &&
+                            CheckGroundIsDownloaded(m_MatchSettingPart2.Get()->GetGround().stadiumName));
+}
+
+void UIMatchSettings::Start(const std::optional<ItemAttributes>& rent, bool hidesAds)
+{
+    GameManager& game = *GameManager::Instance();
+    if (!CheckCanStart(rent) || !PayCosts(game.GetUserWallet(), GetCosts(rent)))
+        return;
+    m_IsStarted = true;
+
+    MatchSettings match            = MakeMatchSettings(GetChoices(), m_MatchSettingPart2.Get()->GetGround());
+    match.hideAdsForCurrentStadium = hidesAds;
+    if (m_Tournament)
+    {
+        game.matchSettings = match;
+        m_Tournament->onEntered(m_TeamWheel.Get()->GetTeam(), match);
+        game.SaveUserProfileData();
+        return;
+    }
+
+    m_KitBag.Get()->ConsumeEquippedBuff(match, game.GetUserProfile());
+    game.matchSettings = match;
+    RememberMatchSettings(match, GetIsTest());
+
+    MenuController&                   setup = *MenuController::Instance();
+    const std::vector<ItemAttributes> entry = GetCosts(std::nullopt);
+    setup.LoadGamePlay();
+    SetupEvents::ReportMatchStart(setup.GetDraft(), entry.empty() ? 0 : entry.front().value);
+}

@@ -1,0 +1,265 @@
+#include "setup/options/UIMatchSettings.h"
+
+#include "core/defines/KitBagItems.h"
+#include "core/defines/ManagerTypes.h"
+#include "core/defines/MatchDefines.h"
+#include "core/defines/MatchSettings.h"
+#include "core/defines/Wallet.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/RewardTables.h"
+#include "economy/items/MatchRewards.h"
+#include "economy/rewards/UIRewardItem.h"
+#include "engine/Math.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Transform.h"
+#include "engine/time/Tweens.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Icon.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/Ui.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "setup/kitbag/KitBagPanelView.h"
+#include "setup/kitbag/KitBagTutorial.h"
+#include "setup/options/Costs.h"
+#include "setup/squads/GuestStarOffer.h"
+#include "setup/squads/SquadScreen.h"
+#include "setup/teams/MenuController.h"
+#include "setup/teams/PlayerPreview.h"
+#include "setup/teams/TeamPicker.h"
+#include "setup/teams/UITeamSelection.h"
+#include "ui/LeaningSplit.h"
+#include "ui/SceneParts.h"
+#include "ui/widgets/ChoiceRow.h"
+#include "ui/widgets/CurrencyIcons.h"
+#include "ui/widgets/UIGenericButton.h"
+#include "user/bars/StoreEntry.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+#include "user/profile/UserWallet.h"
+
+REFLECT(UIMatchSettings)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_HeaderText);
+    FIELD(m_StepText);
+    FIELD(m_MatchSettingPart1);
+    FIELD(m_MatchSettingPart2);
+    FIELD(m_OversPanel);
+    FIELD(m_Overs);
+    FIELD(m_OversHint);
+    FIELD(m_Difficulties);
+    FIELD(m_DifficultyHint);
+    FIELD(m_Needle);
+    FIELD(m_KitBag);
+    FIELD(m_ProCamera);
+    FIELD(m_SingleMatchButtons);
+    FIELD(m_Versus);
+    FIELD(m_Split);
+    FIELD(m_UserSign);
+    FIELD(m_OpponentSign);
+    FIELD(m_TeamWheel);
+    FIELD(m_Captain);
+    FIELD(m_Rewards);
+    FIELD(m_BalanceIcon);
+    FIELD(m_Balance);
+    FIELD(m_EntryNote);
+    FIELD(m_GenericNextBtn);
+    METHOD(OnPlayOrEnergyButton);
+    METHOD(OnStoreButtonClick);
+    METHOD(OnSquadButtonClick);
+}
+
+namespace
+{
+constexpr int TwoOversOption = 0, FiveOversOption = 1, FiftyOversOption = 4;
+
+struct DifficultyLook
+{
+    float       needleDegrees;
+    const char* hint;
+};
+constexpr DifficultyLook DifficultyLooks[] = { { 60, "Generous timing and a forgiving opponent" },
+                                               { 0, "Tighter timing and a sharper opponent" },
+                                               { -60, "Only the best timing will do" } };
+}
+
+bool UIMatchSettings::GetIsTest()
+{
+    return GameManager::Instance()->GetMatchType() == Defines::MatchType::TEST_MATCH;
+}
+
+bool UIMatchSettings::GetIsSuperOver()
+{
+    return GameManager::Instance()->GetGameMode() == Defines::GameMode::SUPER_OVER;
+}
+
+void UIMatchSettings::OnInitialize()
+{
+    m_MatchSettingPart2.Get()->Initialize(*this);
+    m_Overs.Get()->SetChosen(TwoOversOption);
+    m_Difficulties.Get()->SetChosen(static_cast<int>(GameDifficulty::EASY));
+    if (GameManager& game = *GameManager::Instance(); game.GetGameMode() == Defines::GameMode::QUICK_MATCH)
+        if (const std::optional<GameDifficulty> harder = SuggestDifficulty(game.GetUserProfile().userStatsManager))
+            m_Difficulties.Get()->SetChosen(static_cast<int>(*harder));
+
+    m_Overs.Get()->onChosen.Add(*this, [this](int) { ShowChoices(); });
+    m_Difficulties.Get()->onChosen.Add(*this, [this](int) { ShowChoices(); });
+    m_TeamWheel.Get()->onChanged.Add(*this, [this] {
+        const int team = m_TeamWheel.Get()->GetTeam();
+        m_Captain.Get()->Show(0, team);
+        m_Split.Get()->SetColors(GetTeamBackdrop(team), GetTeamBackdrop(team));
+    });
+    m_KitBag.Get()->GetComponent<KitBagTutorial>()->onFinished.Add(this, &UIMatchSettings::OfferGuestStar);
+    UserWallet::OnWalletChanged.Add(*this, [this](Wallet, int) {
+        if (GetIsActiveAndEnabled())
+            ShowEntryCost();
+    });
+}
+
+void UIMatchSettings::OnShow()
+{
+    const bool isSingle = !m_Tournament;
+    m_IsStarted         = false;
+    SetShown(m_Versus, isSingle);
+    SetShown(m_ProCamera, isSingle);
+    SetShown(m_SingleMatchButtons, isSingle);
+    m_KitBag.Get()->GetGameObject().SetActive(isSingle && !GetIsTest());
+    m_TeamWheel.Get()->GetGameObject().SetActive(!isSingle);
+    m_Captain.Get()->GetGameObject().SetActive(!isSingle);
+    isSingle ? LayOutSingleMatch() : LayOutTournament();
+    ShowPage(false);
+    ShowChoices();
+}
+
+void UIMatchSettings::LayOutSingleMatch()
+{
+    const GameManager& game = *GameManager::Instance();
+    SetWords(m_HeaderText, GetIsSuperOver() ? "SUPER OVER MATCH SETUP"
+                           : GetIsTest()    ? "TEST MATCH SETUP"
+                                            : "QUICK MATCH SETUP");
+    SetShown(m_OversPanel, !GetIsSuperOver() && !GetIsTest());
+    m_UserSign.Get()->Show(game.userTeam);
+    m_OpponentSign.Get()->Show(game.opponentTeam);
+    m_Split.Get()->SetColors(GetTeamBackdrop(game.userTeam), GetTeamBackdrop(game.opponentTeam));
+}
+
+void UIMatchSettings::LayOutTournament()
+{
+    GameDataReader::Instance().InitSingleMatchInfo(Defines::GameMode::TOURNAMENT);
+    SetWords(m_HeaderText, "TOURNAMENT MATCH SETUP");
+    SetShown(m_OversPanel, !m_Tournament->isCampaign);
+
+    ChoiceRow& overs = *m_Overs.Get();
+    overs.SetChosen(FiveOversOption);
+    overs.GetOption(TwoOversOption).GetGameObject().SetActive(false);
+    overs.GetOption(FiftyOversOption).GetGameObject().SetActive(m_Tournament->offersFiftyOvers);
+    m_TeamWheel.Get()->SetTeams(m_Tournament->teams, 0);
+}
+
+void UIMatchSettings::OnRevealAnimationFinish()
+{
+    if (m_Tournament)
+        return;
+    if (GetIsTest() || !m_KitBag.Get()->GetComponent<KitBagTutorial>()->CheckFTUE())
+        OfferGuestStar();
+}
+
+void UIMatchSettings::OfferGuestStar()
+{
+    Ui::Get().focus.Set(m_GenericNextBtn.Get()->GetButton());
+    MenuController::Instance()->GetComponent<GuestStarOffer>()->CheckAndShowGetElvanePopup();
+}
+
+void UIMatchSettings::ShowPage(bool isGroundPage)
+{
+    const bool hasOnePage = m_Tournament && m_Tournament->isCampaign;
+    SetWords(m_StepText, hasOnePage ? "" : isGroundPage ? "Step 2 of 2: choose the ground" : "Step 1 of 2");
+    SetShown(m_MatchSettingPart1, !isGroundPage);
+    m_MatchSettingPart2.Get()->GetGameObject().SetActive(isGroundPage);
+    if (isGroundPage)
+        m_MatchSettingPart2.Get()->OnShowStadium({ .allowsNight        = !GetIsTest(),
+                                                   .allowsRain         = GetAllowsRain(GetChoices().overs),
+                                                   .allowsRentForMoney = !m_Tournament });
+}
+
+void UIMatchSettings::ShowChoices()
+{
+    constexpr float NeedleSeconds = 0.2f;
+
+    const DifficultyLook& look = DifficultyLooks[m_Difficulties.Get()->GetChosen()];
+    SetWords(m_OversHint, OverOptions[static_cast<std::size_t>(m_Overs.Get()->GetChosen())].description);
+    SetWords(m_DifficultyHint, look.hint);
+    Tweens::Get().StopGroup(m_Needle.Get());
+    Tweens::Get().Start({ m_Needle.Get()->GetTransform(),
+                          &Transform::GetLocalRotation,
+                          &Transform::SetLocalRotation,
+                          FromEulerDegrees({ 0, 0, look.needleDegrees }),
+                          NeedleSeconds,
+                          { .group = m_Needle.Get() } });
+    ShowRewards();
+    ShowEntryCost();
+}
+
+void UIMatchSettings::ShowRewards()
+{
+    const MatchChoices          choices = GetChoices();
+    std::vector<ItemAttributes> rewards =
+        GetRewardsForSingleMatch(*GameDataReader::Instance().mSingleMatchRewardData, MatchResult::Won,
+                                 GetIsTest() ? 0 : choices.overs, choices.difficulty, MatchResult::None);
+    std::erase_if(rewards, [](const ItemAttributes& reward) { return reward.value <= 0; });
+    for (std::size_t i = 0; i < m_Rewards.size(); ++i)
+    {
+        m_Rewards[i].Get()->GetGameObject().SetActive(i < rewards.size());
+        if (i < rewards.size())
+            m_Rewards[i].Get()->Init(rewards[i]);
+    }
+}
+
+void UIMatchSettings::ShowEntryCost()
+{
+    const std::vector<ItemAttributes> costs    = GetCosts(std::nullopt);
+    const Wallet                      currency = costs.empty() ? Wallet::Coins : GetCurrencyOf(costs.front());
+    m_BalanceIcon.Get()->SetIcon(GetCurrencyIcon(currency));
+    SetWords(m_Balance, FormatAmount(GameManager::Instance()->GetUserWallet().Get(currency)));
+
+    UIGenericButton& next       = *m_GenericNextBtn.Get();
+    const bool       needsVideo = costs.empty() && !m_Tournament && !m_HasWatchedEntryVideo;
+    if (needsVideo)
+        next.SetAdButton("", "NEXT", ButtonType::YELLOW);
+    else if (costs.empty())
+        next.SetUIButtonType("NEXT", ButtonType::GREEN);
+    else
+        next.SetIconandCountButton("NEXT", currency, FormatAmount(costs.front().value), ButtonType::BLUE);
+    SetWords(m_EntryNote, needsVideo      ? "Entry is one short video."
+                          : costs.empty() ? "Entry is free."
+                                          : "The entry is paid when play starts.");
+}
+
+void UIMatchSettings::OnStoreButtonClick()
+{
+    OpenStore(*this, StoreBundleType::Gems);
+}
+
+void UIMatchSettings::OnSquadButtonClick()
+{
+    GetStateMachine()->SwitchState<UISquadSelection>();
+}
+
+void UIMatchSettings::OnClickBack()
+{
+    if (GameManager::Instance()->isFTUEPlaying)
+        return;
+    if (m_KitBag.Get()->IsBuffPanelActive())
+        return m_KitBag.Get()->OnClosePanelClick();
+    if (!m_MatchSettingPart1.Get()->GetIsActive())
+        return ShowPage(false);
+
+    m_Overs.Get()->SetChosen(FiveOversOption);
+    m_Difficulties.Get()->SetChosen(static_cast<int>(GameDifficulty::EASY));
+    if (m_Tournament)
+        return m_Tournament->onBack();
+    MenuController::Instance()->GetComponent<GuestStarOffer>()->Reset();
+    GetStateMachine()->SwitchState<UITeamSelection>();
+}

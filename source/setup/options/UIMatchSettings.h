@@ -1,0 +1,109 @@
+#pragma once
+
+#include "core/defines/ItemAttributes.h"
+#include "engine/Handle.h"
+#include "setup/options/GroundPicker.h"
+#include "setup/options/MatchOptions.h"
+#include "ui/framework/AnimatableState.h"
+
+#include <functional>
+#include <optional>
+#include <vector>
+
+class ChoiceRow;
+class GameObject;
+class Icon;
+class KitBagPanelView;
+class LeaningSplit;
+class PlayerPreview;
+class TeamPicker;
+class TeamSign;
+class Text;
+class UIGenericButton;
+class UIRewardItem;
+struct MatchSettings;
+
+// What a tournament asks of the match settings screen when a player enters it.
+struct TournamentEntry
+{
+    std::vector<int>              teams;  // that the player may choose
+    std::optional<ItemAttributes> tickets;
+    bool                          offersFiftyOvers = true;
+    bool                          isCampaign       = false;  // its tours decide overs and grounds
+
+    std::function<void(int team, const MatchSettings& settings)> onEntered;  // everything is paid
+    std::function<void()>                                        onBack;
+};
+
+// How the match is to be played: overs, difficulty and gear on the first page, the ground on the second. Nothing is paid until the
+// match can start.
+class UIMatchSettings : public Orvel::UI::AnimatableState, private GroundPicker::Host
+{
+    REFLECTED(UIMatchSettings);
+
+public:
+    // Before it is shown in a tournament's own scene. Without this it sets up the single match of the MenuController.
+    void SetTournament(TournamentEntry entry) { m_Tournament = std::move(entry); }
+
+    void OnClickBack() override;
+
+protected:
+    void OnInitialize() override;
+    void OnShow() override;
+    void OnRevealAnimationFinish() override;
+
+private:
+    // Laying it out (UIMatchSettings.cpp)
+    void LayOutSingleMatch();
+    void LayOutTournament();
+    void ShowPage(bool isGroundPage);
+    void ShowChoices();
+    void ShowRewards();
+    void ShowEntryCost();
+    void OfferGuestStar();
+    void OnStoreButtonClick();
+    void OnSquadButtonClick();
+
+    // Paying and starting (UIMatchSettings.Entry.cpp)
+    MatchChoices                GetChoices() const;
+    std::vector<ItemAttributes> GetCosts(const std::optional<ItemAttributes>& rent) const;
+    void                        OnPlayOrEnergyButton();
+    bool                        CheckCanPay(const std::optional<ItemAttributes>& rent) const;
+    bool                        CheckCanStart(const std::optional<ItemAttributes>& rent) override;
+    void                        Start(const std::optional<ItemAttributes>& rent, bool hidesAds) override;
+
+    static bool GetIsTest();
+    static bool GetIsSuperOver();
+
+    Handle<Text>         m_HeaderText;
+    Handle<Text>         m_StepText;
+    Handle<GameObject>   m_MatchSettingPart1;
+    Handle<GroundPicker> m_MatchSettingPart2;
+
+    Handle<GameObject>      m_OversPanel;
+    Handle<ChoiceRow>       m_Overs;
+    Handle<Text>            m_OversHint;
+    Handle<ChoiceRow>       m_Difficulties;
+    Handle<Text>            m_DifficultyHint;
+    Handle<GameObject>      m_Needle;
+    Handle<KitBagPanelView> m_KitBag;
+    Handle<GameObject>      m_ProCamera;
+    Handle<GameObject>      m_SingleMatchButtons;
+
+    Handle<GameObject>    m_Versus;
+    Handle<LeaningSplit>  m_Split;
+    Handle<TeamSign>      m_UserSign;
+    Handle<TeamSign>      m_OpponentSign;
+    Handle<TeamPicker>    m_TeamWheel;  // a tournament's, in place of the two teams
+    Handle<PlayerPreview> m_Captain;
+
+    std::vector<Handle<UIRewardItem>> m_Rewards;
+    Handle<Icon>                      m_BalanceIcon;
+    Handle<Text>                      m_Balance;
+    Handle<Text>                      m_EntryNote;
+    Handle<UIGenericButton>           m_GenericNextBtn;
+
+    std::optional<TournamentEntry> m_Tournament;
+    bool                           m_HasWatchedEntryVideo = false;  // it stays good when the player turns back a page
+    bool                           m_IsStarted            = false;
+};

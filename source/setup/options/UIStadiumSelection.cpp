@@ -1,0 +1,79 @@
+#include "setup/options/UIStadiumSelection.h"
+
+#include "core/defines/ManagerTypes.h"
+#include "core/defines/MatchLaws.h"
+#include "core/defines/SceneDefines.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/PlaceTables.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Toggle.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "setup/options/Grounds.h"
+#include "setup/options/MatchOptions.h"
+#include "setup/options/StadiumInfo.h"
+#include "setup/teams/MenuController.h"
+#include "ui/SceneParts.h"
+#include "ui/widgets/ChoiceRow.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(UIStadiumSelection)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_PresetStadiumPanel);
+    FIELD(m_UserSign);
+    FIELD(m_OpponentSign);
+    FIELD(m_DayTimePanel);
+    FIELD(m_RainPanel);
+    FIELD(m_PitchGroup);
+    FIELD(m_Pitches);
+    METHOD(OnNext);
+}
+
+void UIStadiumSelection::OnInitialize()
+{
+    m_DayTimePanel.Get()->onChosen.Add(*this, [this](int) { ShowGround(); });
+}
+
+void UIStadiumSelection::OnShow()
+{
+    const bool isTest = m_Fixture.type == Defines::MatchType::TEST_MATCH;
+    m_UserSign.Get()->Show(m_Fixture.userTeam);
+    m_OpponentSign.Get()->Show(m_Fixture.opponentTeam);
+    SetShown(m_PitchGroup, m_Fixture.offersPitch);
+    for (const Handle<ChoiceRow>& row : { m_DayTimePanel, m_RainPanel, m_Pitches })
+        row.Get()->SetChosen(0);
+
+    m_DayTimePanel.Get()->GetOption(static_cast<int>(StadiumMode::Night)).GetGameObject().SetActive(!isTest);
+    for (int option = 1; option < m_RainPanel.Get()->GetCount(); ++option)
+        m_RainPanel.Get()->GetOption(option).SetIsInteractable(GetAllowsRain(m_Fixture.settings.overs));
+    ShowGround();
+}
+
+void UIStadiumSelection::ShowGround()
+{
+    const auto& grounds = GameDataReader::Instance().m_StadiumInfoDataDict;
+    if (const auto ground = grounds.find(static_cast<StadiumTags>(m_Fixture.settings.stadium)); ground != grounds.end())
+        m_PresetStadiumPanel.Get()->UpdateUI(*ground->second, static_cast<StadiumMode>(m_DayTimePanel.Get()->GetChosen()), {});
+}
+
+void UIStadiumSelection::OnNext()
+{
+    MatchSettings match = m_Fixture.settings;
+    if (!CheckGroundIsDownloaded(static_cast<StadiumTags>(match.stadium)))
+        return;
+    match.stadiumMode       = m_DayTimePanel.Get()->GetChosen();
+    match.weatherCondition  = m_RainPanel.Get()->GetChosen();
+    match.maxOversPerBowler = GetOversPerBowler(match.overs);
+    if (m_Fixture.offersPitch)
+        match.pitchType = static_cast<PitchType>(m_Pitches.Get()->GetChosen());
+
+    GameManager& game = *GameManager::Instance();
+    game.SetMatchType(m_Fixture.type);
+    game.Reset();
+    game.userTeam      = m_Fixture.userTeam;
+    game.opponentTeam  = m_Fixture.opponentTeam;
+    game.matchSettings = match;
+    MenuController::SetFixture(m_Fixture.terms);
+    game.LoadLevelAsync(Defines::SceneID::UI_TEAMSELECTION);
+}

@@ -1,0 +1,58 @@
+#include "setup/prematch/OpeningScreen.h"
+
+#include "core/defines/ManagerTypes.h"
+#include "engine/device/Machine.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
+#include "match/gameplay/GamePlayController.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/HardwareBackButtonController.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(OpeningScreen)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_UserSign);
+    FIELD(m_OpponentSign);
+    FIELD(m_GroundName);
+    METHOD(Finish);
+}
+
+void OpeningScreen::OnInitialize()
+{
+    GamePlayController* play = GamePlayController::Instance();
+    if (!play)
+        return;
+    play->GetStages().Add(GetStage(), *this, [this](Resume resume) {
+        if (!GetIsDue())
+            return resume();
+        m_Resume = resume;
+        GamePlayUIController::Instance()->Open(GetType().GetName());
+    });
+}
+
+void OpeningScreen::OnShow()
+{
+    const GameManager& game = *GameManager::Instance();
+    Orvel::HardwareBackButtonController::AddListener(*this);
+    GamePlayController::Instance()->SetGamePaused(false, true);
+    m_UserSign.Get()->Show(game.userTeam);
+    m_OpponentSign.Get()->Show(game.opponentTeam);
+    SetWords(m_GroundName, game.getStadiumName(static_cast<StadiumTags>(game.matchSettings->stadium)));
+}
+
+void OpeningScreen::Finish()
+{
+    const std::optional<Resume> resume = std::exchange(m_Resume, std::nullopt);
+    if (!resume)
+        return;
+    GamePlayUIController::Instance()->HideCurrentState();
+    (*resume)();
+}
+
+void OpeningScreen::OnClickBack()
+{
+    Machine::Get().ShowToast("GOING TO PREVIOUS SCREEN NOT ALLOWED");
+}

@@ -1,0 +1,102 @@
+#include "setup/prematch/SquadLoadingPanel.h"
+
+#include "data/tables/PlayerDetails.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Transform.h"
+#include "engine/time/Routine.h"
+#include "engine/time/Tweens.h"
+#include "engine/ui/Language.h"
+#include "engine/ui/Text.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "setup/prematch/Toss.h"
+#include "setup/squads/TourSelectTeamItem.h"
+#include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+REFLECT(SquadLoadingPanel)
+{
+    Base<OpeningScreen>();
+    FIELD(m_UserSample);
+    FIELD(m_OpponentSample);
+    FIELD(m_TossInfo);
+    FIELD(m_OverText);
+    FIELD(m_Lineups);
+    FIELD(m_NextButton);
+    METHOD(ShowFullViewOfStadium);
+}
+
+namespace
+{
+constexpr std::size_t SuperOverRows = 4;
+
+// Folded flat, for the animation to open.
+std::vector<TourSelectTeamItem*> FillLineupRows(GameObject& sample, const std::vector<PlayerDetails>& eleven, bool isSuperOver)
+{
+    const auto captain = std::ranges::min_element(eleven, {}, &PlayerDetails::CaptainPriority) - eleven.begin();
+    const std::vector<TourSelectTeamItem*> rows =
+        ShowSquadRows(sample, isSuperOver ? std::min(SuperOverRows, eleven.size()) : eleven.size());
+    for (int row = 0; row < std::ssize(rows); ++row)
+    {
+        const auto index = static_cast<std::size_t>(row);
+        rows[index]->SetDetails(eleven[index], row, { .number = row + 1, .isCaptain = !isSuperOver && row == captain });
+        rows[index]->GetTransform().SetLocalScale({ 1, 0, 1 });
+    }
+    return rows;
+}
+
+std::string DescribeTossWinner(const GameManager& game)
+{
+    const bool        isWon  = GetHasUserWonToss(game.tossResult);
+    const Language&   words  = Language::Get();
+    const std::string winner = GetTeamTitle(isWon ? game.userTeam : game.opponentTeam);
+    const bool        bats   = GetDoesUserBatFirst(game.tossResult) == isWon;
+    return words.TranslateWords(winner) + " " +
+           words.TranslateWords(bats ? "WON THE TOSS AND CHOSE TO BAT" : "WON THE TOSS AND CHOSE TO BOWL");
+}
+}
+
+bool SquadLoadingPanel::GetIsDue() const
+{
+    return GetIsTossDecided(GameManager::Instance()->tossResult);
+}
+
+void SquadLoadingPanel::OnShow()
+{
+    OpeningScreen::OnShow();
+    const GameManager& game        = *GameManager::Instance();
+    const MatchInfo&   match       = *GamePlayController::Instance()->GetMatchInfo();
+    const bool         isSuperOver = match.laws.isSuperOver;
+
+    SetWords(m_TossInfo, DescribeTossWinner(game));
+    SetWords(m_OverText, isSuperOver         ? "SUPER OVER MATCH"
+                         : match.laws.isTest ? "TEST MATCH"
+                                             : fmt::format("{} OVERS MATCH", match.laws.overs));
+    SetShown(m_Lineups, true);
+    SetShown(m_NextButton, false);
+    StartRoutine(AnimateRows(FillLineupRows(*m_UserSample.Get(), match.userPlayerDetails, isSuperOver),
+                             FillLineupRows(*m_OpponentSample.Get(), match.opponentPlayerDetails, isSuperOver)));
+}
+
+Routine SquadLoadingPanel::AnimateRows(std::vector<TourSelectTeamItem*> user, std::vector<TourSelectTeamItem*> opponent)
+{
+    constexpr float SecondsPerRow = 0.15f, OpeningSeconds = 0.05f;
+    for (std::size_t row = 0; row < std::max(user.size(), opponent.size()); ++row)
+    {
+        co_await RealSeconds(SecondsPerRow);
+        for (const std::vector<TourSelectTeamItem*>* side : { &user, &opponent })
+            if (row < side->size())
+                Tweens::Get().Start({ (*side)[row]->GetTransform(), &Transform::GetLocalScale, &Transform::SetLocalScale,
+                                      Vector3(1), OpeningSeconds });
+    }
+    SetShown(m_NextButton, true);
+}
+
+void SquadLoadingPanel::ShowFullViewOfStadium()
+{
+    SetShown(m_Lineups, false);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "match/gameplay/Stages.h"
+#include "setup/prematch/OpeningScreen.h"
+
+#include <vector>
+
+class GameObject;
+class Text;
+class TourSelectTeamItem;
+
+// Both elevens side by side, with the outcome of the toss.
+class SquadLoadingPanel : public OpeningScreen
+{
+    REFLECTED(SquadLoadingPanel);
+
+protected:
+    Stage GetStage() const override { return Stage::Elevens; }
+    bool  GetIsDue() const override;
+    void  OnShow() override;
+
+private:
+    Routine AnimateRows(std::vector<TourSelectTeamItem*> user, std::vector<TourSelectTeamItem*> opponent);
+    void    ShowFullViewOfStadium();
+
+    Handle<GameObject> m_UserSample;
+    Handle<GameObject> m_OpponentSample;
+    Handle<Text>       m_TossInfo;
+    Handle<Text>       m_OverText;
+    Handle<GameObject> m_Lineups;  // hidden for the full view of the ground
+    Handle<GameObject> m_NextButton;
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "core/defines/MatchDefines.h"
+
+class Random;
+
+// Against the computer. The user wins 29 tosses in 100, whatever he calls; the computer bats first after 8 of its 10 wins.
+Defines::TossResult DrawToss(Random& random);
+
+bool GetIsTossDecided(Defines::TossResult toss);  // somebody has chosen to bat or bowl
+bool GetHasUserWonToss(Defines::TossResult toss);
+bool GetDoesUserBatFirst(Defines::TossResult toss);

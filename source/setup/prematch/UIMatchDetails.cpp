@@ -1,0 +1,36 @@
+#include "setup/prematch/UIMatchDetails.h"
+
+#include "core/defines/MatchSettings.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
+#include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(UIMatchDetails)
+{
+    Base<OpeningScreen>();
+    FIELD(m_PitchText);
+    FIELD(m_TimeOfDayText);
+    FIELD(m_DifficultyText);
+    FIELD(m_OversText);
+}
+
+bool UIMatchDetails::GetIsDue() const
+{
+    return GameManager::Instance()->isHighlightMatch;
+}
+
+void UIMatchDetails::OnShow()
+{
+    constexpr float SecondsToRead = 3;
+
+    OpeningScreen::OnShow();
+    const MatchSettings& match = *GameManager::Instance()->matchSettings;
+    std::string          pitch = ToText(match.pitchType);
+    std::ranges::replace(pitch, '_', '\n');
+    SetWords(m_PitchText, pitch);
+    SetWords(m_TimeOfDayText, match.stadiumMode == 0 ? "DAY" : "NIGHT");
+    SetWords(m_DifficultyText, match.difficulty);
+    SetWords(m_OversText, std::to_string(match.overs));
+    CallLater("Finish", SecondsToRead);
+}

@@ -1,0 +1,102 @@
+#include "setup/prematch/UITossSelection.h"
+
+#include "engine/Random.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
+#include "setup/prematch/Toss.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+REFLECT(UITossSelection)
+{
+    Base<OpeningScreen>();
+    FIELD(m_TossCallScreen);
+    FIELD(m_TossWinSelectionScreen);
+    FIELD(m_BarResult);
+    FIELD(m_ResultText);
+    FIELD(m_NextButton);
+    METHOD(OnCall);
+    METHOD(OnChoose);
+    METHOD(OnNext);
+}
+
+namespace
+{
+std::string DescribeToss(Defines::TossResult toss)
+{
+    if (!GetIsTossDecided(toss))
+        return "YOU WON THE TOSS, WHAT WOULD YOU LIKE TO DO?";
+    const bool isWon = GetHasUserWonToss(toss);
+    return fmt::format("{} THE TOSS AND DECIDED TO {} FIRST...", isWon ? "YOU WON" : "OPPONENT HAS WON",
+                       GetDoesUserBatFirst(toss) == isWon ? "BAT" : "BOWL");
+}
+}
+
+bool UITossSelection::GetIsDue() const
+{
+    // An entry that never went through the set-up, like a new player's first match, says itself who bats.
+    const GameManager& game = *GameManager::Instance();
+    return game.isMatchActive && !game.isTossScreenShown;
+}
+
+void UITossSelection::OnShow()
+{
+    OpeningScreen::OnShow();
+    SetPhase(Phase::Calling);
+}
+
+void UITossSelection::SetPhase(Phase phase)
+{
+    m_Phase = phase;
+    SetShown(m_TossCallScreen, phase == Phase::Calling);
+    SetShown(m_TossWinSelectionScreen, phase == Phase::Choosing);
+    SetShown(m_NextButton, phase == Phase::Decided);
+    SetShown(m_BarResult, phase != Phase::Walking && phase != Phase::Spinning);
+    SetWords(m_ResultText, phase == Phase::Calling ? "Your call: heads or tails?" : DescribeToss(m_TossResult));
+}
+
+void UITossSelection::OnCall(int face)
+{
+    m_IsHeadsCalled = face == 0;
+    m_TossResult    = DrawToss(Random::Other());
+    ShowTossResult();
+}
+
+void UITossSelection::ShowTossResult()
+{
+    const bool isWon = GetHasUserWonToss(m_TossResult);
+    SetPhase(isWon ? Phase::Choosing : Phase::Decided);
+    if (!isWon)
+        SaveToss();
+}
+
+void UITossSelection::OnChoose(int bats)
+{
+    using enum Defines::TossResult;
+    m_TossResult = bats ? kUserWonTheTossAndDecidedToBat : kUserWonTheTossAndDecidedToBowl;
+    SetPhase(Phase::Decided);
+    SaveToss();
+}
+
+// As soon as it is decided: quitting the game doesn't buy a second toss.
+void UITossSelection::SaveToss() const
+{
+    GameManager& game      = *GameManager::Instance();
+    game.tossResult        = m_TossResult;
+    game.isUserWonTheToss  = GetHasUserWonToss(m_TossResult);
+    game.isUserBatting     = GetDoesUserBatFirst(m_TossResult);
+    game.isTossScreenShown = true;
+    game.SaveGameEntryPrefs();
+    if (game.GetGameMode() != Defines::GameMode::TOURNAMENT)
+        AnalyticsEvent::Instance().QuickTestMatchTossAnalytics(
+            m_IsHeadsCalled ? "HEADS" : "TAILS", game.isUserWonTheToss ? "won" : "lost", game.isUserBatting ? "Bat" : "Bowl");
+}
+
+void UITossSelection::OnNext()
+{
+    Finish();
+}

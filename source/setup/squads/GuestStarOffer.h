@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+#include "ui/framework/AbstractResuableUI.h"
+
+#include <vector>
+
+class GameObject;
+
+// Offers Elvane for the user's side, in return for a video. It stands beside the MenuController, and shows its buttons on
+// several screens for as long as the offer is open.
+class GuestStarOffer : public Component
+{
+    REFLECTED(GuestStarOffer);
+
+public:
+    // Opens the offer by itself, once for each choice of teams.
+    void CheckAndShowGetElvanePopup();
+    void Reset();
+
+protected:
+    void OnFrame() override;
+
+private:
+    bool GetIsOpen() const;
+    void ShowPopup();
+    void AddElvanePopUpCallBack(int button);
+    void OnWatchAdSucess();
+
+    std::vector<Handle<GameObject>> m_GetElvaneButtons;
+    bool                            m_IsPrompted = false;
+};
+
+// The offer's window. Its buttons report 1 for the video and 0 for "not now".
+class AddElvanePopup : public AbstractAnimatableResuableUI
+{
+    REFLECTED(AddElvanePopup);
+
+protected:
+    void OnHardwareBackClick() override { ButtonClick(0); }
+};

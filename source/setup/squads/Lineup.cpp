@@ -1,0 +1,165 @@
+#include "setup/squads/Lineup.h"
+
+#include "core/defines/Constants.h"
+#include "core/defines/PlayerDefines.h"
+
+#include <fmt/format.h>
+#include <numeric>
+
+namespace
+{
+constexpr std::size_t ElevenSize        = Defines::MAX_PLAYERS_SQUAD;
+constexpr std::size_t SuperOverBatsmen  = 3;
+constexpr int         MinBowlerCount    = 5;
+constexpr int         MaxOverseasInClub = 4;
+
+bool GetIsBowlerOrAllRounder(const PlayerDetails& player)
+{
+    return player.PlayerCategory == Defines::PlayerCategory::kBowler ||
+           player.PlayerCategory == Defines::PlayerCategory::kAllRounder;
+}
+
+std::vector<int> ListPlaces(std::size_t first, std::size_t end)
+{
+    std::vector<int> places(end - first);
+    std::iota(places.begin(), places.end(), static_cast<int>(first));
+    return places;
+}
+
+// Of equals the last. The end of the list if it has no specialist batsman.
+std::vector<int>::iterator FindWeakestBatsman(const Lineup& lineup, std::vector<int>& places)
+{
+    auto weakest = places.end();
+    for (auto place = places.begin(); place != places.end(); ++place)
+        if (const PlayerDetails& player = lineup.GetPlayer(*place); player.PlayerCategory == Defines::PlayerCategory::kBatsman)
+            if (weakest == places.end() || player.BattingTechnique <= lineup.GetPlayer(*weakest).BattingTechnique)
+                weakest = place;
+    return weakest;
+}
+
+// The three best batsmen, and the best bowler of the others.
+std::vector<int> PickSuperOverFour(const Lineup& lineup)
+{
+    std::vector<int> places = ListPlaces(0, lineup.squad.size());
+    std::ranges::stable_sort(places, std::greater(), [&](int place) {
+        return std::pair(lineup.hasGuestStar && place == 0, GetBattingRating(lineup.GetPlayer(place)));
+    });
+    const auto others = places.begin() + SuperOverBatsmen;
+    std::iter_swap(others, std::ranges::max_element(others, places.end(), {}, [&](int place) {
+                       const PlayerDetails& player = lineup.GetPlayer(place);
+                       return std::pair(GetIsBowlerOrAllRounder(player), GetBowlingRating(player));
+                   }));
+    places.resize(SuperOverBatsmen + 1);
+    return places;
+}
+
+std::vector<int> FindPlaces(const Lineup& lineup, const std::vector<int>& ids)
+{
+    std::vector<int> places;
+    for (const int id : ids)
+        if (const auto player = std::ranges::find(lineup.squad, id, &PlayerDetails::ID); player != lineup.squad.end())
+            places.push_back(static_cast<int>(player - lineup.squad.begin()));
+    return places;
+}
+}
+
+std::vector<int> Lineup::GetElevenIds() const
+{
+    std::vector<int> ids;
+    for (const int place : eleven)
+        ids.push_back(GetPlayer(place).ID);
+    return ids;
+}
+
+int GetBattingRating(const PlayerDetails& player)
+{
+    return (player.BattingTechnique + player.BattingTiming) / 2;
+}
+
+int GetBowlingRating(const PlayerDetails& player)
+{
+    return (player.BowlingSkill + player.BowlingMovement) / 2;
+}
+
+void PickDefaultEleven(Lineup& lineup, const ElevenRules& rules, const std::vector<int>& lastEleven)
+{
+    if (rules.isSuperOver && lineup.squad.size() > SuperOverBatsmen)
+    {
+        lineup.eleven = PickSuperOverFour(lineup);
+        return;
+    }
+    lineup.eleven = FindPlaces(lineup, lastEleven);
+    if (lineup.eleven.size() == ElevenSize)
+        return;
+
+    lineup.eleven = ListPlaces(0, std::min(ElevenSize, lineup.squad.size()));
+    if (!lineup.hasGuestStar || lineup.squad.size() <= ElevenSize)
+        return;
+    // The guest pushes out the weakest batsman, not the last bowler.
+    if (const auto weakest = FindWeakestBatsman(lineup, lineup.eleven); weakest != lineup.eleven.end() && *weakest != 0)
+    {
+        lineup.eleven.erase(weakest);
+        lineup.eleven.push_back(ElevenSize);
+    }
+}
+
+void PutInEleven(Lineup& lineup, int row, int place)
+{
+    int& taken = lineup.eleven[static_cast<std::size_t>(row)];
+    if (const auto current = std::ranges::find(lineup.eleven, place); current != lineup.eleven.end())
+        *current = taken;
+    taken = place;
+}
+
+void AddGuestStar(Lineup& lineup, const PlayerDetails& star)
+{
+    if (std::exchange(lineup.hasGuestStar, true))
+        return;
+    lineup.squad.insert(lineup.squad.begin(), star);
+    for (int& place : lineup.eleven)
+        ++place;
+    if (const auto weakest = FindWeakestBatsman(lineup, lineup.eleven); weakest != lineup.eleven.end())
+        *weakest = lineup.eleven.front();
+    lineup.eleven.front() = 0;
+}
+
+std::optional<std::string> FindBrokenRule(const Lineup& lineup, const ElevenRules& rules)
+{
+    const auto count = [&](auto counts) {
+        return std::ranges::count_if(lineup.eleven, [&](int place) { return counts(lineup.GetPlayer(place)); });
+    };
+    if (rules.isSuperOver)
+    {
+        if (count(GetIsBowlerOrAllRounder) == 0)
+            return "SELECT AT LEAST ONE BOWLER OR AN ALL-ROUNDER.";
+        return std::nullopt;
+    }
+    if (count([](const PlayerDetails& player) { return player.BowlingType != Defines::BowlerType::kNone; }) < MinBowlerCount)
+        return rules.isUser ? "SELECT AT LEAST 5 PLAYERS WHO CAN BOWL" : "SELECT AT LEAST 5 BOWLERS";
+    if (count([](const PlayerDetails& player) { return player.KeepingSkill != 0; }) == 0)
+        return "SELECT AT LEAST ONE WICKET-KEEPER";
+    if (rules.isDomestic && count([](const PlayerDetails& player) {
+                                return player.Nationality != Defines::Nationality::India;
+                            }) > MaxOverseasInClub)
+        return fmt::format("YOU CANNOT HAVE MORE THAN {} OVERSEAS PLAYERS IN YOUR SQUAD.", MaxOverseasInClub);
+    return std::nullopt;
+}
+
+std::vector<int> GetPlayingOrder(const Lineup& lineup)
+{
+    std::vector<int>  order  = lineup.eleven;
+    const std::size_t chosen = order.size();
+    if (chosen == ElevenSize)
+        return order;
+
+    for (const int place : ListPlaces(chosen, lineup.squad.size()))
+        if (order.size() < ElevenSize && !std::ranges::count(lineup.eleven, place))
+            order.push_back(place);
+
+    const auto             keeps    = [&](int place) { return lineup.GetPlayer(place).WicketkeeperPriority != 0; };
+    const std::vector<int> everyone = ListPlaces(0, lineup.squad.size());
+    const auto             keeper   = std::ranges::find_if(everyone, keeps);
+    if (keeper != everyone.end() && order.size() > chosen && std::ranges::none_of(order, keeps))
+        order[chosen] = *keeper;
+    return order;
+}

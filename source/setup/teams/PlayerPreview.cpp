@@ -1,0 +1,85 @@
+#include "setup/teams/PlayerPreview.h"
+
+#include "core/defines/Constants.h"
+#include "core/defines/MatchDefines.h"
+#include "data/tables/PlayerDetails.h"
+#include "data/tables/TeamInfo.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/RenderTexture.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Template.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RawImage.h"
+#include "engine/ui/UiRect.h"
+#include "match/cast/PlayerLook.h"
+#include "match/gameplay/MatchSetup.h"
+#include "user/manager/GameManager.h"
+
+#include <map>
+
+REFLECT(PlayerPreview)
+{
+    FIELD(m_Models);
+}
+
+void PlayerPreview::Show(int model, int team)
+{
+    m_Teams[model] = team;
+    if (m_Studio)
+        DressModel(model, team);
+}
+
+void PlayerPreview::OnEnable()
+{
+    GetComponent<RawImage>()->SetEnabled(false);
+}
+
+// Not when it is enabled: a scene enables all its screens once, and most of them are hidden again before they are seen.
+void PlayerPreview::OnLateFrame()
+{
+    if (m_Teams.empty())
+        return;
+    if (!m_Studio)
+    {
+        m_Studio = &Resources::Get().Load<Template>(m_Models)->Instantiate();
+        m_Studio.Get()->GetBelow<Camera>()->SetEnabled(false);  // until the models have taken their poses
+        for (const auto& [model, team] : m_Teams)
+            DressModel(model, team);
+        return;
+    }
+
+    constexpr float Detail = 1.5f;  // more pixels than the screen's make smooth edges
+    const Vector2   pixels = glm::max(UiRect::Of(GetGameObject()).GetSize() * Canvas::GetPixelsPerUnit() * Detail, Vector2(1));
+    Camera&         camera = *m_Studio.Get()->GetBelow<Camera>();
+    if (camera.GetTarget() && camera.GetTarget()->GetWidth() == static_cast<int>(pixels.x))
+        return;
+    const auto picture = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+    camera.SetTarget(picture);
+    camera.SetEnabled(true);
+    GetComponent<RawImage>()->SetTexture(picture);
+    GetComponent<RawImage>()->SetEnabled(true);
+}
+
+void PlayerPreview::OnDisable()
+{
+    if (GameObject* studio = m_Studio.Get())
+        studio->Destroy();
+}
+
+void PlayerPreview::DressModel(int model, int team)
+{
+    const GameManager&         game  = *GameManager::Instance();
+    const TeamInfo*            info  = game.GetTeamInfo(team);
+    std::vector<PlayerDetails> squad = GetSquad(game, team, false);
+    if (!info || squad.empty())
+        return;
+    squad.resize(std::min<std::size_t>(squad.size(), Defines::MAX_PLAYERS_SQUAD));
+
+    // Each role has materials of its own, so two models can wear different kits.
+    const TeamLook::Role role   = model == 0 ? TeamLook::Role::Batting : TeamLook::Role::Bowling;
+    const bool           isTest = game.GetMatchType() == Defines::MatchType::TEST_MATCH;
+    Dress(*m_Studio.Get()->FindPath("Players")->GetChild(static_cast<std::size_t>(model)),
+          *std::ranges::min_element(squad, {}, &PlayerDetails::CaptainPriority), TeamLook::Make(*info, role, isTest));
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <map>
+#include <string>
+
+class GameObject;
+
+// Captains in their teams' kits, alive on a canvas. The models stand in a template with a camera, below its child "Players".
+class PlayerPreview : public Component
+{
+    REFLECTED(PlayerPreview);
+
+public:
+    void Show(int model, int team);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnLateFrame() override;
+
+private:
+    void DressModel(int model, int team);
+
+    std::string        m_Models;  // the template: "UI/Pictures/Captains"
+    std::map<int, int> m_Teams;   // by model
+    Handle<GameObject> m_Studio;  // only while it is seen
+};

@@ -1,0 +1,183 @@
+#include "setup/teams/UITeamSelection.h"
+
+#include "core/defines/MatchDefines.h"
+#include "core/defines/SceneDefines.h"
+#include "data/tables/TeamInfo.h"
+#include "engine/Random.h"
+#include "engine/device/Machine.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "setup/options/Costs.h"
+#include "setup/options/UIMatchSettings.h"
+#include "setup/teams/MenuController.h"
+#include "setup/teams/PlayerPreview.h"
+#include "setup/teams/TeamPicker.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "telemetry/ads/AdPlacement.h"
+#include "ui/LeaningSplit.h"
+#include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/ChoiceRow.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+REFLECT(UITeamSelection)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_HeaderText);
+    FIELD(m_UserSide);
+    FIELD(m_OpponentSide);
+    FIELD(m_UserTypes);
+    FIELD(m_OpponentTypes);
+    FIELD(m_Captains);
+    FIELD(m_Split);
+    FIELD(m_Next);
+    FIELD(m_PlayWithLegends);
+    FIELD(m_LegendsNote);
+    METHOD(OnNext);
+    METHOD(OnClickPlayWithLegends);
+}
+
+namespace
+{
+// In the order of their buttons.
+constexpr Defines::TeamType OfferedTeamTypes[] = { Defines::TeamType::International, Defines::TeamType::PremierLeague,
+                                                   Defines::TeamType::Legendary };
+
+bool GetIsTestMatch()
+{
+    return GameManager::Instance()->GetMatchType() == Defines::MatchType::TEST_MATCH;
+}
+
+std::vector<int> ListTeams(int typeOption)
+{
+    std::vector<int> teams;
+    for (const TeamInfo& team : GameManager::Instance()->GetTeams())
+        if (team.m_TeamType == OfferedTeamTypes[typeOption] && (team.isTestEligible() || !GetIsTestMatch()))
+            teams.push_back(team.m_TeamID);
+    return teams;
+}
+
+// None for a Test match, which remembers no choice.
+TeamTypeSaveData* FindRememberedTeam()
+{
+    GameManager& game    = *GameManager::Instance();
+    UserProfile& profile = game.GetUserProfile();
+    if (game.GetGameMode() == Defines::GameMode::SUPER_OVER)
+        return &profile.superOverTeamTypeSaveData;
+    return GetIsTestMatch() ? nullptr : &profile.quickMatchTeamTypeSaveData;
+}
+
+void LeaveToMainMenu()
+{
+    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
+}
+}
+
+void UITeamSelection::OnInitialize()
+{
+    const Defines::GameMode mode = GameManager::Instance()->GetGameMode();
+    if (mode == Defines::GameMode::TOURNAMENT)
+        return;
+    SetWords(m_HeaderText, mode == Defines::GameMode::SUPER_OVER ? "SUPER OVER TEAM SELECTION"
+                           : GetIsTestMatch()                    ? "TEST MATCH TEAM SELECTION"
+                                                                 : "QUICK MATCH TEAM SELECTION");
+    m_UserTypes.Get()->GetGameObject().SetActive(!GetIsTestMatch());
+    m_OpponentTypes.Get()->GetGameObject().SetActive(!GetIsTestMatch());
+    SetShown(m_LegendsNote, !GetIsTestMatch());
+    ChooseFirstTeams();
+
+    TeamPicker& user      = *m_UserSide.Get();
+    TeamPicker& opponent  = *m_OpponentSide.Get();
+    user.getTakenTeam     = [&opponent] { return opponent.GetTeam(); };
+    opponent.getTakenTeam = [&user] { return user.GetTeam(); };
+    user.onChanged.Add(this, &UITeamSelection::OnTeamsChanged);
+    opponent.onChanged.Add(this, &UITeamSelection::OnTeamsChanged);
+    m_UserTypes.Get()->onChosen.Add(*this, [this](int option) { OnTeamTypeChosen(true, option); });
+    m_OpponentTypes.Get()->onChosen.Add(*this, [this](int option) { OnTeamTypeChosen(false, option); });
+    OnTeamsChanged();
+}
+
+void UITeamSelection::ChooseFirstTeams()
+{
+    constexpr int FirstOpponent = 1, LastOpponent = 8;
+
+    const TeamTypeSaveData last   = FindRememberedTeam() ? *FindRememberedTeam() : TeamTypeSaveData();
+    const auto             type   = std::ranges::find(OfferedTeamTypes, last.iUserCurrentTeamTypeIndex);
+    const int              option = type == std::end(OfferedTeamTypes) ? 0 : static_cast<int>(type - OfferedTeamTypes);
+    m_UserTypes.Get()->SetChosen(option);
+    m_UserSide.Get()->SetTeams(ListTeams(option), last.iUserCurrentIndex);
+
+    // One step from the team before the drawn one: that passes over the user's own.
+    const std::vector<int> opponents = ListTeams(0);
+    const int              drawn     = Random::Other().Int(FirstOpponent, LastOpponent + 1);
+    m_OpponentTypes.Get()->SetChosen(0);
+    m_OpponentSide.Get()->SetTeams(opponents, FindNextTeam(opponents, drawn - 1, 1, m_UserSide.Get()->GetTeam()));
+}
+
+void UITeamSelection::OnTeamTypeChosen(bool isUser, int option)
+{
+    constexpr int UsersFirstIndex = 0, OpponentsFirstIndex = 5;
+
+    TeamPicker&       side  = *(isUser ? m_UserSide : m_OpponentSide).Get();
+    const TeamPicker& other = *(isUser ? m_OpponentSide : m_UserSide).Get();
+    const int         first = isUser ? UsersFirstIndex : OpponentsFirstIndex;
+    side.SetTeams(ListTeams(option), other.GetIndex() == first ? first + 1 : first);
+}
+
+void UITeamSelection::OnTeamsChanged()
+{
+    const int user = m_UserSide.Get()->GetTeam(), opponent = m_OpponentSide.Get()->GetTeam();
+    m_Captains.Get()->Show(0, user);
+    m_Captains.Get()->Show(1, opponent);
+    m_Split.Get()->SetColors(GetTeamBackdrop(user), GetTeamBackdrop(opponent));
+
+    const auto isLegendary = [](int team) {
+        return GameManager::Instance()->GetTeamInfo(team)->m_TeamType == Defines::TeamType::Legendary;
+    };
+    const bool needsVideo = !m_HasWatchedLegendsVideo && (isLegendary(user) || isLegendary(opponent));
+    m_Next.Get()->GetGameObject().SetActive(!needsVideo);
+    m_PlayWithLegends.Get()->GetGameObject().SetActive(needsVideo);
+}
+
+void UITeamSelection::OnClickPlayWithLegends()
+{
+    WatchVideoThen(*this, ToText(AdPlacement::QM_LegendTeam), [this] {
+        m_HasWatchedLegendsVideo = true;
+        OnTeamsChanged();
+        OnNext();
+    });
+}
+
+void UITeamSelection::OnNext()
+{
+    GameManager&      game = *GameManager::Instance();
+    const TeamPicker& user = *m_UserSide.Get();
+    if (user.GetTeam() == m_OpponentSide.Get()->GetTeam())
+        return Machine::Get().ShowToast("SELECT A DIFFERENT OPPONENT");
+
+    game.userTeam     = user.GetTeam();
+    game.opponentTeam = m_OpponentSide.Get()->GetTeam();
+    if (TeamTypeSaveData* remembered = FindRememberedTeam())
+    {
+        *remembered = { user.GetIndex(), game.GetTeamInfo(game.userTeam)->m_TeamType };
+        game.SaveUserProfileData();
+    }
+    AnalyticsEvent::Instance().TeamSelection();
+    MenuController::Instance()->BeginDraft();
+    GetStateMachine()->SwitchState<UIMatchSettings>();
+}
+
+void UITeamSelection::OnClickBack()
+{
+    if (!m_HasWatchedLegendsVideo)
+        return LeaveToMainMenu();
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("Disclaimer")
+        .SetDescription("All your watched ads will reset. Are you sure you want to go back ?", true)
+        .SetButton("YES", &LeaveToMainMenu)
+        .SetButton("NO")
+        .Show();
+}

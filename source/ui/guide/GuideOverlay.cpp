@@ -1,0 +1,61 @@
+#include "ui/guide/GuideOverlay.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/Transform.h"
+#include "engine/time/Tween.h"
+#include "engine/time/Tweens.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Ui.h"
+#include "ui/SceneParts.h"
+#include "ui/guide/HighlightBox.h"
+
+REFLECT(GuideOverlay)
+{
+    FIELD(m_Blocker);
+    FIELD(m_Pointer);
+    FIELD(m_Hint);
+}
+
+void GuideOverlay::Show(std::string_view hint, FTUEInstructionAnchor anchor, Control& target)
+{
+    constexpr float PointerPulseScale = 1.2f, PointerPulseSeconds = 0.45f;
+
+    ReleaseTarget();
+    SetShown(m_Blocker, true);
+    m_Hint.Get()->Reset();
+    m_Hint.Get()->UpdateText(hint);
+    m_Hint.Get()->UpdatePosition(anchor);
+
+    GameObject& object = target.GetGameObject();
+    m_Target           = &object;
+    Extensions::AddCanvasComponent(object);
+    Extensions::AddHighlightBox(object);
+    Ui::Get().focus.Set(&target);
+
+    GameObject& pointer = m_Pointer.Get()->Clone(&object);
+    m_ShownPointer      = &pointer;
+    pointer.SetActive(true);
+    Tweens::Get().Start({ pointer.GetTransform(),
+                          &Transform::GetLocalScale,
+                          &Transform::SetLocalScale,
+                          Vector3(PointerPulseScale),
+                          PointerPulseSeconds,
+                          { .loops = -1, .loop = TweenOptions::Loop::BackAndForth } });
+}
+
+void GuideOverlay::Hide()
+{
+    ReleaseTarget();
+    SetShown(m_Blocker, false);
+    m_Hint.Get()->Reset();
+}
+
+void GuideOverlay::ReleaseTarget()
+{
+    if (GameObject* pointer = m_ShownPointer.Get())
+        pointer->Destroy();
+    if (GameObject* target = m_Target.Get())
+        Extensions::RemoveCanvasComponent(*target);
+    Extensions::RemoveHighlightBox();
+    m_Target = nullptr;
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Listeners.h"
+#include "engine/scenes/Component.h"
+
+#include <vector>
+
+class Toggle;
+
+// One choice out of a few, by number: its options are the toggles below it, in their order. The part ChoiceRow of UI/Choices.
+class ChoiceRow : public Component
+{
+    REFLECTED(ChoiceRow);
+
+public:
+    Listeners<int> onChosen;  // by the player, never by SetChosen
+
+    int  GetChosen() const;  // -1: none
+    void SetChosen(int option);
+
+    Toggle& GetOption(int option) const;
+    int     GetCount() const;
+
+protected:
+    void OnCreate() override;
+
+private:
+    std::vector<Toggle*> FindOptions() const;
+
+    bool m_IsSetByCode = false;
+};

@@ -1,0 +1,23 @@
+#include "user/bars/StoreEntry.h"
+
+#include "engine/device/Machine.h"
+#include "engine/scenes/Component.h"
+#include "engine/scenes/GameObject.h"
+#include "ui/framework/StateMachine.h"
+
+void OpenStore(const Component& from, StoreBundleType tab)
+{
+    const auto* machine = from.GetGameObject().GetInParents<Orvel::UI::StateMachine>();
+    if (IStoreScreen* store = machine ? machine->GetStateOfType<IStoreScreen>() : nullptr)
+        store->EnableStoreTab(tab);
+    OpenScreen(from, "UIStorePanelView");
+}
+
+void OpenScreen(const Component& from, const std::string& screen)
+{
+    auto* machine = from.GetGameObject().GetInParents<Orvel::UI::StateMachine>();
+    if (machine && machine->FindScreen(screen))
+        machine->Open(screen);
+    else
+        Machine::Get().ShowToast("Coming soon");
+}

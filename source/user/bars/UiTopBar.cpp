@@ -1,0 +1,105 @@
+#include "user/bars/UiTopBar.h"
+
+#include "core/defines/KitBagItems.h"
+#include "core/settings/Settings.h"
+#include "data/tables/GameDataReader.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/reflection/Type.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Scheduler.h"
+#include "engine/time/Tweens.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "ui/SceneParts.h"
+#include "ui/widgets/CurrencyIcons.h"
+#include "user/bars/StoreEntry.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
+#include "user/profile/UserProfile.h"
+#include "user/profile/UserWallet.h"
+
+#include <fmt/format.h>
+
+REFLECT(UiTopBar)
+{
+    FIELD(m_PlayerName);
+    FIELD(m_PlayerLevel);
+    FIELD(m_PlayerXP);
+    FIELD(m_LevelFill);
+    FIELD(m_SettingsMark);
+    FIELD(m_InboxMark);
+    FIELD(m_InboxCount);
+    METHOD(OpenStoreTab);
+    METHOD(Open);
+}
+
+void UiTopBar::SetNewMessageCount(int count)
+{
+    s_NewMessages = count;
+    for (UiTopBar* bar : GameObject::FindAll<UiTopBar>())
+        bar->ShowMarks();
+}
+
+void UiTopBar::OnEnable()
+{
+    UserWallet::OnWalletChanged.Add(this, &UiTopBar::OnWalletChanged);
+    ShowPlayer(0);
+    ShowMarks();
+}
+
+void UiTopBar::OnDisable()
+{
+    UserWallet::OnWalletChanged.Remove(this, &UiTopBar::OnWalletChanged);
+}
+
+void UiTopBar::OnWalletChanged(Wallet currency, int /*balance*/)
+{
+    constexpr float FillSeconds = 0.8f;
+    // In the next frame, when the level has followed the experience.
+    if (currency == Wallet::XP)
+        Scheduler::Get().AfterReal(0, [bar = Handle<UiTopBar>(this)] {
+            if (bar)
+                bar.Get()->ShowPlayer(FillSeconds);
+        });
+}
+
+void UiTopBar::ShowPlayer(float fillSeconds)
+{
+    Image* fill = m_LevelFill.Get();
+    if (!fill || !GameManager::_IsInitialized)
+        return;
+
+    GameManager&          game   = *GameManager::Instance();
+    const GameDataReader& tables = GameDataReader::Instance();
+    const GuestAccount*   user   = Accounts::Instance().GetUser();
+    m_PlayerName.Get()->SetPlainText(user ? user->name : "Guest");
+    SetWords(m_PlayerLevel, fmt::format("LV {:02}", game.GetUserProfile().playerLevel));
+    SetWords(m_PlayerXP, fmt::format("{} / {} XP", FormatAmount(game.GetUserWallet().Get(Wallet::XP)),
+                                     FormatAmount(tables.GetNextLevelXPRequired())));
+
+    const float progress = tables.GetPlayerLevelProgressValue();
+    Tweens::Get().StopGroup(this);
+    if (fillSeconds > 0 && progress > fill->GetFillAmount())
+        Tweens::Get().Start({ *fill, &Image::GetFillAmount, &Image::SetFillAmount, progress, fillSeconds, { .group = this } });
+    else
+        fill->SetFillAmount(progress);
+}
+
+void UiTopBar::ShowMarks()
+{
+    const bool isGuided = GameManager::Instance() && GameManager::Instance()->isFTUEPlaying;
+    SetShown(m_SettingsMark, !isGuided && Settings::GetHasUnseenControls());
+    SetShown(m_InboxMark, !isGuided && s_NewMessages > 0);
+    SetWords(m_InboxCount, std::to_string(s_NewMessages));
+}
+
+// VQT coins are not sold: their counter leads to the gems.
+void UiTopBar::OpenStoreTab(const std::string& currency)
+{
+    OpenStore(*this, FromText<StoreBundleType>(currency).value_or(StoreBundleType::Gems));
+}
+
+void UiTopBar::Open(const std::string& screen)
+{
+    OpenScreen(*this, screen);
+}

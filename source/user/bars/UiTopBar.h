@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/defines/Wallet.h"
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <string>
+
+class GameObject;
+class Image;
+class Text;
+
+// The strip along the top of a menu screen. The part TopBar of UI/Bars has everything, WalletBar only the counters; these
+// follow the wallet by themselves.
+class UiTopBar : public Component
+{
+    REFLECTED(UiTopBar);
+
+public:
+    // For the badge on the inbox button, of every bar from now on.
+    static void SetNewMessageCount(int count);
+
+protected:
+    void OnEnable() override;
+    void OnStart() override { ShowPlayer(0); }  // the profile may have been loaded since
+    void OnDisable() override;
+
+private:
+    void OnWalletChanged(Wallet currency, int balance);
+    void ShowPlayer(float fillSeconds);
+    void ShowMarks();
+
+    void OpenStoreTab(const std::string& currency);
+    void Open(const std::string& screen);
+
+    static inline int s_NewMessages = 0;
+
+    Handle<Text>       m_PlayerName;
+    Handle<Text>       m_PlayerLevel;
+    Handle<Text>       m_PlayerXP;
+    Handle<Image>      m_LevelFill;
+    Handle<GameObject> m_SettingsMark;
+    Handle<GameObject> m_InboxMark;
+    Handle<Text>       m_InboxCount;
+};

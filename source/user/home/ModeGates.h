@@ -1,0 +1,26 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+struct UserProfile;
+
+inline constexpr int TournamentUnlockLevel  = 3;
+inline constexpr int TestMatchUnlockLevel   = 5;
+inline constexpr int MultiplayerUnlockLevel = 10;
+inline constexpr int GalleryUnlockVQTCoins  = 250;
+
+struct ModeLock
+{
+    std::string condition;  // on the card: "Level 3"
+    std::string refusal;    // the answer to a tap
+};
+
+// None if the player may enter the mode of this card.
+std::optional<ModeLock> FindModeLock(std::string_view card, const UserProfile& profile);
+
+enum class UnlockedMode { None, TestMatch, Tournament, Gallery, Multiplayer };
+
+// Marks one mode that the player has newly earned as unlocked, and starts its guidance. The others wait for the next call.
+UnlockedMode UnlockNextMode(UserProfile& profile);

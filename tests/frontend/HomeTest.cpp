@@ -1,0 +1,53 @@
+#include "core/defines/Wallet.h"
+#include "core/settings/StoredDates.h"
+#include "core/util/Dates.h"
+#include "engine/app/Engine.h"
+#include "engine/files/Preferences.h"
+#include "frontend/menu/RateUsSchedule.h"
+#include "ui/popup/RateUs.h"
+#include "user/home/ModeGates.h"
+#include "user/profile/UserProfile.h"
+
+#include <gtest/gtest.h>
+
+TEST(ModeGates, ModesEarnedAtOnceUnlockOneByOneAndNoneIsLost)
+{
+    UserProfile profile;
+    profile.playerLevel = 2;
+    EXPECT_EQ(FindModeLock("TOURNAMENT", profile)->refusal, "Tournament Unlocks at Level 3");
+    EXPECT_EQ(UnlockNextMode(profile), UnlockedMode::None);
+
+    profile.playerLevel = MultiplayerUnlockLevel;
+    profile.userWallet.Set(Wallet::VQTCoins, GalleryUnlockVQTCoins);
+    using enum UnlockedMode;
+    for (const UnlockedMode mode : { TestMatch, Tournament, Gallery, Multiplayer, None })
+        EXPECT_EQ(UnlockNextMode(profile), mode);
+
+    // The gallery stays open when the coins are spent in it.
+    profile.userWallet.Set(Wallet::VQTCoins, 0);
+    for (const char* card : { "TOURNAMENT", "TESTMATCH", "Multiplayer", "ElvaneCorner" })
+        EXPECT_FALSE(FindModeLock(card, profile)) << card;
+}
+
+TEST(RateUsSchedule, AsksAfterAQuarterOfAnHourOnceARunAndNeverAfterARating)
+{
+    constexpr std::int64_t Minute = 60 * TicksInASecond, Day = 24 * 60 * Minute;
+
+    Engine       engine({});
+    std::int64_t day     = Utility::ConvertTimestampToDateTimeUTC(1'700'000'000);
+    const auto   playRun = [&day] {
+        RateUsSchedule run;
+        day += Day;
+        EXPECT_FALSE(run.CheckRateUsConditions(day));
+        EXPECT_FALSE(run.CheckRateUsConditions(day + 14 * Minute));
+        const bool isAsked = run.CheckRateUsConditions(day + 15 * Minute);
+        EXPECT_FALSE(run.CheckRateUsConditions(day + 30 * Minute));
+        return isAsked;
+    };
+    for (const bool isAsked : { true, false, false, true })
+        EXPECT_EQ(playRun(), isAsked);
+
+    Preferences::Get().SetInt(RateUs::ShowingsKey, 0);
+    Preferences::Get().SetInt(RateUs::IsRatedKey, 1);
+    EXPECT_FALSE(playRun());
+}

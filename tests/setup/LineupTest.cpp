@@ -1,0 +1,131 @@
+#include "setup/squads/Lineup.h"
+#include "core/defines/MatchDefines.h"
+#include "core/defines/PlayerDefines.h"
+#include "data/tables/ElvaneStarData.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/PlayerDetails.h"
+#include "data/tables/TeamInfo.h"
+#include "engine/app/Engine.h"
+#include "engine/scenes/GameObject.h"
+#include "match/gameplay/MatchSetup.h"
+#include "tests/BakedResources.h"
+#include "user/manager/GameManager.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+namespace
+{
+using Category = Defines::PlayerCategory;
+
+// Places 0 to 4 bat, 5 keeps, 6 to 10 bowl; then a spare batsman, bowler and keeper. Place 3 is the weakest batsman.
+Lineup MakeSampleLineup()
+{
+    constexpr Category Categories[] = { Category::kBatsman, Category::kBatsman, Category::kBatsman, Category::kBatsman,
+                                        Category::kBatsman, Category::kWK,      Category::kBowler,  Category::kBowler,
+                                        Category::kBowler,  Category::kBowler,  Category::kBowler,  Category::kBatsman,
+                                        Category::kBowler,  Category::kWK };
+    Lineup             lineup;
+    for (const Category role : Categories)
+    {
+        const int place = static_cast<int>(lineup.squad.size());
+        lineup.squad.push_back(
+            { .ID               = 100 + place,
+              .Nationality      = Defines::Nationality::India,
+              .PlayerCategory   = role,
+              .BattingTechnique = place == 3 ? 50 : 80,
+              .BowlingType      = role == Category::kBowler ? Defines::BowlerType::kLegSpin : Defines::BowlerType::kNone,
+              .KeepingSkill     = role == Category::kWK ? 80 : 0 });
+    }
+    PickDefaultEleven(lineup, {});
+    return lineup;
+}
+}
+
+TEST(Lineup, EveryTeamsDefaultElevenMayPlayInEveryFormat)
+{
+    Engine       engine({ .resourceFolders = { GetBakedResources() } });
+    GameManager& game = GameObject::Create("GameManager").Add<GameManager>();
+    engine.RunFrame(0.02);
+    ASSERT_TRUE(GameDataReader::Instance().LoadData());
+    ASSERT_FALSE(game.GetTeams().empty());
+
+    for (const TeamInfo& team : game.GetTeams())
+        for (const std::string format : { "limited overs", "Test", "super over" })
+            for (const bool hasGuest : { false, true })
+            {
+                if (format == "Test" && !team.isTestEligible())
+                    continue;
+                SCOPED_TRACE(team.m_DisplayName + ", " + format + (hasGuest ? ", with the guest star" : ""));
+                game.SetMatchType(format == "Test" ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL);
+                game.SetIsElvaneAddedToSquad(false);
+                const ElevenRules rules{ .isSuperOver = format == "super over" };
+
+                Lineup lineup{ .team = team.m_TeamID, .squad = GetSquad(game, team.m_TeamID, true) };
+                PickDefaultEleven(lineup, rules);
+                if (hasGuest)
+                    AddGuestStar(lineup, GameDataReader::Instance().m_ElvaneData->m_StatsData);
+                EXPECT_EQ(FindBrokenRule(lineup, rules), std::nullopt);
+
+                // The match fields the players that the screen showed, each once.
+                game.userTeam = game.opponentTeam = team.m_TeamID;
+                game.userSelectedSquadIndices     = GetPlayingOrder(lineup);
+                game.SetIsElvaneAddedToSquad(hasGuest);
+                std::vector<int> playing;
+                for (const PlayerDetails& player : GetMatchSetup(game).userPlayerDetails)
+                    playing.push_back(player.ID);
+                EXPECT_EQ(std::set(playing.begin(), playing.end()).size(), 11u);
+                playing.resize(lineup.eleven.size());
+                EXPECT_EQ(playing, lineup.GetElevenIds());
+            }
+}
+
+TEST(Lineup, ASwapKeepsElevenDifferentPlayersAndTheRulesNameWhatIsMissing)
+{
+    struct Case
+    {
+        const char*                swap;
+        int                        row, place;
+        std::vector<int>           eleven;
+        std::optional<std::string> broken;
+    };
+    const Case cases[] = {
+        { "within the eleven", 0, 10, { 10, 1, 2, 3, 4, 5, 6, 7, 8, 9, 0 }, std::nullopt },
+        { "with himself", 2, 2, { 0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10 }, std::nullopt },
+        { "keeper for keeper", 5, 13, { 0, 1, 2, 3, 4, 13, 6, 7, 8, 9, 10 }, std::nullopt },
+        { "batsman for keeper", 5, 11, { 0, 1, 2, 3, 4, 11, 6, 7, 8, 9, 10 }, "SELECT AT LEAST ONE WICKET-KEEPER" },
+        { "batsman for bowler", 10, 11, { 0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 11 }, "SELECT AT LEAST 5 PLAYERS WHO CAN BOWL" },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.swap);
+        Lineup lineup = MakeSampleLineup();
+        PutInEleven(lineup, c.row, c.place);
+        EXPECT_EQ(lineup.eleven, c.eleven);
+        EXPECT_EQ(FindBrokenRule(lineup, {}), c.broken);
+    }
+}
+
+TEST(Lineup, AClubMayFieldFourOverseasPlayers)
+{
+    Lineup lineup = MakeSampleLineup();
+    for (std::size_t place = 0; place < 4; ++place)
+        lineup.squad[place].Nationality = Defines::Nationality::England;
+    EXPECT_FALSE(FindBrokenRule(lineup, { .isDomestic = true }));
+
+    lineup.squad[4].Nationality = Defines::Nationality::England;
+    EXPECT_TRUE(FindBrokenRule(lineup, { .isDomestic = true }));
+    EXPECT_FALSE(FindBrokenRule(lineup, { .isDomestic = false }));
+}
+
+TEST(Lineup, TheGuestStarOpensOnceAndTheWeakestBatsmanMakesWay)
+{
+    const PlayerDetails star{ .ID = 542, .PlayerCategory = Category::kBatsman, .BattingTechnique = 95 };
+    Lineup              lineup = MakeSampleLineup();
+    AddGuestStar(lineup, star);
+    AddGuestStar(lineup, star);
+    EXPECT_EQ(lineup.GetElevenIds(), (std::vector{ 542, 101, 102, 100, 104, 105, 106, 107, 108, 109, 110 }));
+
+    PickDefaultEleven(lineup, {});
+    EXPECT_EQ(lineup.GetElevenIds(), (std::vector{ 542, 100, 101, 102, 104, 105, 106, 107, 108, 109, 110 }));
+}

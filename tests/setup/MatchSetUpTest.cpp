@@ -1,0 +1,135 @@
+#include "core/defines/ItemAttributes.h"
+#include "core/defines/ManagerTypes.h"
+#include "core/defines/MatchSettings.h"
+#include "core/defines/Wallet.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/PlaceTables.h"
+#include "data/tables/PlayerDetails.h"
+#include "data/tables/RewardTables.h"
+#include "engine/app/Engine.h"
+#include "engine/files/TemporaryFolder.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/script/Script.h"
+#include "setup/teams/MenuController.h"
+#include "setup/teams/TeamPicker.h"
+#include "tests/BakedResources.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/FTUEState.h"
+#include "user/profile/UserProfile.h"
+#include "user/profile/UserWallet.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+constexpr int EntryCoins = 40, RentGems = 10;
+
+// The set-up scene on its first screen, for a player who has seen the kit bag's tutorial. Every match of five overs or more
+// costs EntryCoins.
+class SetUpScene
+{
+public:
+    SetUpScene(int coins, int gems)
+    {
+        Scenes::Get().Load("UI_MenuScreens");
+        Play("wait UITeamSelection");
+        GetGame().GetUserProfile().singleplayerBuffFTUEState = FTUEState::Ingamebuff_FTUEComplete;
+        GetGame().GetUserWallet().Set(Wallet::Coins, coins);
+        GetGame().GetUserWallet().Set(Wallet::Gems, gems);
+
+        auto& fees = GameDataReader::Instance().mSingleMatchRewardData->gameEntryConditionData;
+        fees.clear();
+        for (const int overs : { 5, 10, 20, 50 })
+            for (const GameDifficulty difficulty : { GameDifficulty::EASY, GameDifficulty::MEDIUM, GameDifficulty::HARD })
+                fees.push_back({ difficulty, overs, { .type = ItemType::Wallet, .subType = "Coins", .value = EntryCoins } });
+    }
+
+    static GameManager& GetGame() { return *GameManager::Instance(); }
+    void                Play(const std::string& script) { EXPECT_EQ(RunScript(script, m_Data.GetPath()), std::nullopt); }
+
+private:
+    TemporaryFolder m_Data;
+    Engine m_Engine{ { .resourceFolders = { GetBakedResources() }, .dataFolder = m_Data.GetPath(), .frameSeconds = 0.05 } };
+};
+
+void ChargeRentForEveryGround()
+{
+    for (StadiumData& ground : GameDataReader::Instance().stadiumDatas)
+        ground.unlockCondition = { { .type = ItemType::Wallet, .subType = "Gems", .subType_1 = "rent", .value = RentGems } };
+}
+}
+
+TEST(MatchSetUp, ThePlayerPaysExactlyWhenAMatchStarts)
+{
+    struct Case
+    {
+        const char* ending;
+        int         coins;
+        bool        isRented;
+        void (*interfere)();  // on the ground page
+        const char* script;
+        bool        starts;
+    };
+    const auto nothing       = [] {};
+    const auto spendCoins    = [] { SetUpScene::GetGame().GetUserWallet().Set(Wallet::Coins, EntryCoins - 1); };
+    const auto dropTheKeeper = [] {
+        for (PlayerDetails& player : MenuController::Instance()->GetDraft().opponent.squad)
+            player.KeepingSkill = 0;
+    };
+    const Case cases[] = {
+        { "a double tap on play", 100, false, nothing, "tap PlayNow\ntap PlayNow", true },
+        { "a rented ground", 100, true, nothing, "tap RentButton\ntap RENT", true },
+        { "the rent declined", 100, true, nothing, "tap RentButton\nwait CANCEL\ntap CANCEL", false },
+        { "the coins are gone", 100, false, spendCoins, "tap PlayNow\nwait \"INSUFFICIENT COINS\"", false },
+        { "the rent without the entry", 100, true, spendCoins, "tap RentButton\nwait \"INSUFFICIENT COINS\"", false },
+        { "a broken eleven", 100, false, dropTheKeeper, "tap PlayNow\nwait \"SELECT AT LEAST ONE WICKET-KEEPER\"", false },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.ending);
+        SetUpScene scene(c.coins, RentGems);
+        if (c.isRented)
+            ChargeRentForEveryGround();
+        scene.Play("tap Next\ntap NotNow\ntap Overs5\ntap GenericNextBtn\nwait \"Pitch report\"");
+        c.interfere();
+
+        const UserWallet& wallet = SetUpScene::GetGame().GetUserWallet();
+        const int         before = wallet.Get(Wallet::Coins);
+        scene.Play(c.script);
+        EXPECT_EQ(SetUpScene::GetGame().isMatchActive, c.starts);
+        EXPECT_EQ(before - wallet.Get(Wallet::Coins), c.starts ? EntryCoins : 0);
+        EXPECT_EQ(wallet.Get(Wallet::Gems), c.starts && c.isRented ? 0 : RentGems);
+    }
+}
+
+TEST(MatchSetUp, TheMatchGetsWhatTheScreenShowedAndAShortOneStaysDry)
+{
+    for (const bool isShortened : { false, true })
+    {
+        SCOPED_TRACE(isShortened ? "shortened to five overs" : "twenty overs");
+        SetUpScene scene(100, 0);
+        scene.Play("tap Next\ntap NotNow\ntap Overs20\ntap Hard\ntap GenericNextBtn\ntap Night\ntap Rain75");
+        if (isShortened)
+            scene.Play("key Escape\ntap Overs5\ntap GenericNextBtn");
+        scene.Play("tap PlayNow");
+
+        GameManager& game = SetUpScene::GetGame();
+        game.Initialize(false, {}, false);  // as it was saved
+        ASSERT_TRUE(game.matchSettings);
+        EXPECT_EQ(game.matchSettings->overs, isShortened ? 5 : 20);
+        EXPECT_EQ(game.matchSettings->maxOversPerBowler, isShortened ? 1 : 4);
+        EXPECT_EQ(game.matchSettings->weatherCondition, isShortened ? 0 : 3);
+        EXPECT_EQ(game.matchSettings->difficulty_bowling, "HARD");
+        EXPECT_EQ(game.matchSettings->stadiumMode, static_cast<int>(StadiumMode::Night));
+        EXPECT_NE(game.userTeam, game.opponentTeam);
+    }
+}
+
+TEST(MatchSetUp, TheWheelsNeverShowTheSameTeam)
+{
+    const std::vector teams{ 10, 11, 12, 13 };
+    EXPECT_EQ(FindNextTeam(teams, 0, 1, 11), 2);
+    EXPECT_EQ(FindNextTeam(teams, 3, 1, 10), 1);
+    EXPECT_EQ(FindNextTeam(teams, 0, -1, 13), 2);
+    EXPECT_EQ(FindNextTeam(teams, 0, -1, 99), 3);
+}
