@@ -248,7 +248,7 @@ void GamePlayController::OnStadiumLoaded()
 void GamePlayController::RestartMatch()
 {
     StopRecord();
-    if (!m_MatchInfo || GetFlow().GetSettlement())
+    if (!m_MatchInfo || !GetFlow().GetIsInPlay())
         return;
     RestartInnings(*m_MatchInfo, Random::Play());
     if (m_MatchInfo->currentInningsIndex == 0)

@@ -86,7 +86,7 @@ void MatchFlow::Announce(const BallScored& ball)
 void MatchFlow::Simulate(SimulationType type)
 {
     m_Play.StopRecord();
-    if (!m_Play.GetMatchInfo() || GetStoppage() >= Stoppage::Rain)
+    if (!m_Play.GetMatchInfo() || !GetIsInPlay() || GetStoppage() >= Stoppage::Rain)
         return;
     CSimulator::Simulate(GetMatch(), type, Random::Play(), [this](const BallScored& ball) { Announce(ball); });
     ++GetMatch().numOfAutoplayDone;
@@ -193,7 +193,7 @@ bool MatchFlow::OnSelectBowler(const SelectBowlerCommand& command)
 bool MatchFlow::OnDeclare(const DeclareCommand&)
 {
     MatchInfo* match = m_Play.GetMatchInfo();
-    if (!match || !CanDeclare(*match) || isInningsCompleted(*match))
+    if (!match || !GetIsInPlay() || !CanDeclare(*match) || isInningsCompleted(*match))
         return false;
     Declare(*match);
     SaveOrSettle();

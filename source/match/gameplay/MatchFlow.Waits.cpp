@@ -7,6 +7,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchMode.h"
 #include "match/gameplay/MatchProgress.h"
+#include "match/umpiring/UmpireController.h"
 
 // How the flow is started, and how it waits.
 
@@ -82,6 +83,16 @@ Routine MatchFlow::RunAside(Routine routine)
         std::move(routine), { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &m_Play.GetGameObject() });
     while (Scheduler::Get().GetIsAlive(id))
         co_await NextPass();
+}
+
+Routine MatchFlow::ShowSignal(UmpireSignal signal)
+{
+    UmpireController* umpires = m_Play.GetUmpireController();
+    if (!umpires)
+        co_return;
+    ShowPlay();
+    Routine shown = umpires->Signal({ .signals = { signal } }, 0);
+    co_await RunAside(std::move(shown));
 }
 
 Routine MatchFlow::ShowScene(SceneCue cue)

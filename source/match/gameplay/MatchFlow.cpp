@@ -50,6 +50,7 @@ void EnsureBowlerToChoose(MatchInfo& match)
 Routine MatchFlow::RunOpening(bool isResumed)
 {
     m_Play.GetRecorder().Begin({ .values = createRandomisers(Random::Play()) }, false);  // for the first cut scenes
+    m_IsOpening = true;
     co_await Run(Stage::Entry);
     if (!isResumed && GetFeatures().hasToss)
     {
@@ -100,7 +101,10 @@ Routine MatchFlow::RunDecidedBall()
     BallOutcome& ball = m_Play.GetBallOutcome();
     m_Play.StopBall();
     co_await Run(Stage::Decision);
+    const bool isStillReferred = ball.appeal.isReferred && !ball.appeal.isDecided;
     SettleAppeal(ball);
+    if (isStillReferred && !m_IsBallCancelled)
+        co_await ShowSignal(FindDismissal(ball.outEvent) ? UmpireSignal::kOut : UmpireSignal::kNotOut);
     co_await Run(Stage::Agreement);
     m_IsReviveOpen = FindDismissal(ball.outEvent) != nullptr;
     if (GetIsReviveOpen())
@@ -133,6 +137,7 @@ Routine MatchFlow::RunShow()
 Routine MatchFlow::RunNextBall()
 {
     m_Play.StopBall();
+    m_IsOpening    = false;
     m_IsReviveOpen = false;
     // One stoppage may lead to the next: rain to the end of the session, and that to a new bowler.
     while (m_Play.GetMatchInfo())
@@ -185,15 +190,23 @@ Routine MatchFlow::RunStoppage(Stoppage stoppage)
         co_await RunInningsEnd();
     else
     {
-        const bool isCardDue = GetHasInningsBegun(match.GetInnings()) && m_ScoreCardEvent == ScoreCardEvent::kNone;
-        if (isCardDue && stoppage == Stoppage::StrategicTimeOut)
-            co_await ShowScene(SceneCue::StrategicTimeOut);
-        if (isCardDue && stoppage == Stoppage::Drinks && GetFeatures().hasDrinks)
-            co_await ShowScene(SceneCue::Drinks);
-        if (isCardDue)
-            co_await ShowScoreCard(match.isBatsmanSelected ? ScoreCardEvent::kOverComplete : ScoreCardEvent::kWicketFallen);
+        if (GetHasInningsBegun(match.GetInnings()) && m_ScoreCardEvent == ScoreCardEvent::kNone)
+            co_await RunBreak(stoppage);
         co_await RunSelection();
     }
+}
+
+// After a wicket or an over
+Routine MatchFlow::RunBreak(Stoppage stoppage)
+{
+    if (stoppage == Stoppage::StrategicTimeOut)
+    {
+        co_await ShowSignal(UmpireSignal::KStrategicTimeOut);
+        co_await ShowScene(SceneCue::StrategicTimeOut);
+    }
+    if (stoppage == Stoppage::Drinks && GetFeatures().hasDrinks)
+        co_await ShowScene(SceneCue::Drinks);
+    co_await ShowScoreCard(GetMatch().isBatsmanSelected ? ScoreCardEvent::kOverComplete : ScoreCardEvent::kWicketFallen);
 }
 
 Routine MatchFlow::RunSelection()

@@ -11,6 +11,7 @@
 class GamePlayController;
 enum class SimulationType;
 enum class Stoppage;
+enum class UmpireSignal;
 struct BallScored;
 struct DeclareCommand;
 struct FollowOnCommand;
@@ -34,6 +35,7 @@ public:
     Stoppage          GetStoppage() const;  // as the book has it, unless the mode has ended the match
     const Settlement* GetSettlement() const { return m_Settlement ? &*m_Settlement : nullptr; }  // none before the end
     bool              GetIsReviveOpen() const { return m_IsReviveOpen && !m_IsBallCancelled; }
+    bool              GetIsInPlay() const { return !m_IsOpening && !m_Settlement; }  // from the toss to the last ball
 
     // What they may change
 
@@ -70,6 +72,7 @@ private:
     Routine RunShow();
     Routine RunNextBall();
     Routine RunStoppage(Stoppage stoppage);
+    Routine RunBreak(Stoppage stoppage);
     Routine RunSelection();
     Routine RunInningsEnd();
     Routine RunMatchEnd();
@@ -78,6 +81,7 @@ private:
     void    Start(Routine routine);
     Routine Run(Stage stage);
     Routine RunAside(Routine routine);
+    Routine ShowSignal(UmpireSignal signal);
     Routine ShowScene(SceneCue cue);
     Routine ShowTransition(TransitionCue cue);
     Routine ShowReplay();
@@ -110,6 +114,7 @@ private:
     bool                      m_ShowsTransition = false;
     bool                      m_IsBallCancelled = false;
     bool                      m_IsBallScored    = false;
+    bool                      m_IsOpening       = false;
     bool                      m_IsReviveOpen    = false;
     bool                      m_IsFollowOn      = false;
 };

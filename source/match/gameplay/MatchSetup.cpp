@@ -192,5 +192,11 @@ void RestartInnings(MatchInfo& match, Random& random)
     match.GetBatsmen(current) = MakeStats(match.GetBattingEleven(current), &MakeBatsmanStats);
     match.GetBowlers(current) = MakeStats(match.GetFieldingEleven(current), &MakeBowlerStats);
     BeginInnings(match, match.GetInnings().teamId_Batting, random);
+    if (match.laws.isTest)  // its overs are given back
+    {
+        match.sessionCount =
+            std::min(match.sessionCount, match.getTotalOversBowled() / std::max(match.laws.GetOversInASession(), 1));
+        match.ballsAtSessionChanged = match.sessionCount * match.laws.GetOversInASession() * BallsPerOver;
+    }
     ClearTheMiddle(match);
 }
