@@ -4,7 +4,6 @@
 #include "core/sound/SoundManager.h"
 #include "engine/reflection/Reflect.h"
 #include "match/gameplay/GamePlayController.h"
-#include "presentation/commentary/CommentaryManager.h"
 #include "ui/widgets/ChoiceRow.h"
 
 REFLECT(Orvel::UI::SoundPanelView)
@@ -38,7 +37,5 @@ void SoundPanelView::Apply()
     const bool hasEffects = Settings::GetIsOn(Settings::Switch::Sound);
     if (std::exchange(sound.isSoundButtonOn, hasEffects) != hasEffects && isInMatch)
         hasEffects ? sound.PlaySoundOfCrowd() : sound.StopCrowdSoundSource();
-
-    CommentaryManager::Instance().isCommentaryButtonOn = Settings::GetIsOn(Settings::Switch::Commentary);
 }
 }

@@ -19,18 +19,19 @@ struct Settlement;
 // What a mode leaves out of an ordinary match.
 struct ModeFeatures
 {
-    bool hasBook         = true;  // false in nets: balls follow each other and nothing is scored
-    bool isSaved         = true;
-    bool hasToss         = true;  // with the details and the elevens
-    bool hasReplays      = true;
-    bool hasScenes       = true;  // any cut scenes
-    bool hasPlayerScenes = true;  // taking guard, boundaries in a row, field changes
-    bool hasFillUpScenes = true;
-    bool hasTransitions  = true;
-    bool hasDrinks       = true;
-    bool hasScoreCards   = true;
-    bool hasResultScreen = true;  // otherwise the mode shows its own in Stage::MatchEnd
-    bool hasMatchRewards = true;
+    bool hasBook          = true;  // false in nets: balls follow each other and nothing is scored
+    bool isSaved          = true;
+    bool hasToss          = true;  // with the details and the elevens
+    bool hasReplays       = true;
+    bool hasScenes        = true;  // any cut scenes
+    bool hasPlayerScenes  = true;  // taking guard, boundaries in a row, field changes
+    bool hasFillUpScenes  = true;
+    bool hasTransitions   = true;
+    bool hasDrinks        = true;
+    bool hasOverEndGraphs = true;
+    bool hasScoreCards    = true;
+    bool hasResultScreen  = true;  // otherwise the mode shows its own in Stage::MatchEnd
+    bool hasMatchRewards  = true;
 };
 
 // What makes a kind of match different. This base class is the quick match; modes/ derives from it and registers.

@@ -9,12 +9,6 @@
 
 namespace
 {
-DocumentOptions GetDocument()
-{
-    const GameManager* game = GameManager::Instance();
-    return { .customName = game ? game->GetMatchDocumentName() : ToText(Defines::GameMode::QUICK_MATCH), .addGameMode = true };
-}
-
 constexpr int Players   = std::tuple_size_v<BattingOrder>;
 constexpr int MostOvers = 1000;
 
@@ -58,14 +52,20 @@ bool GetIsPlayable(const MatchInfo& match)
 }
 }
 
+DocumentOptions GetMatchDocument()
+{
+    const GameManager* game = GameManager::Instance();
+    return { .customName = game ? game->GetMatchDocumentName() : ToText(Defines::GameMode::QUICK_MATCH), .addGameMode = true };
+}
+
 bool SaveMatch(const MatchInfo& match)
 {
-    return GamePrefsManager::Instance().Save<InGameDataPrefs>(match, GetDocument());
+    return GamePrefsManager::Instance().Save<InGameDataPrefs>(match, GetMatchDocument());
 }
 
 std::optional<MatchInfo> LoadMatch()
 {
-    std::optional<InGameDataPrefs> saved = GamePrefsManager::Instance().Load<InGameDataPrefs>(GetDocument());
+    std::optional<InGameDataPrefs> saved = GamePrefsManager::Instance().Load<InGameDataPrefs>(GetMatchDocument());
     if (!saved)
         return {};
     MatchInfo match(std::move(*saved));

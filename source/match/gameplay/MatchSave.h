@@ -1,8 +1,12 @@
 #pragma once
 
+#include "data/saves/DocumentName.h"
 #include "match/gameplay/MatchInfo.h"
 
 #include <optional>
+
+// Where the current mode keeps its match, and what is saved beside it.
+DocumentOptions GetMatchDocument();
 
 // The match of the current mode, as it is kept from ball to ball. False, with a message to the player, if the disk refuses; the
 // last ball's is then still there.

@@ -2,7 +2,7 @@
 
 #include "engine/reflection/Reflect.h"
 
-REFLECT(StatsManager::partnerShipData)
+REFLECT(partnerShipData)
 {
     FIELD(firstPlayerName);
     FIELD(firstPlayerIndex);
@@ -17,14 +17,14 @@ REFLECT(StatsManager::partnerShipData)
     FIELD(partnershipExtras);
 }
 
-REFLECT(StatsManager::ManhattanData)
+REFLECT(ManhattanData)
 {
     FIELD(overNumber);
     FIELD(WicketsFallen);
     FIELD(runsScored);
 }
 
-REFLECT(StatsManager::WagonWheelData)
+REFLECT(WagonWheelData)
 {
     FIELD(ballNumber);
     FIELD(runsScored);
@@ -36,21 +36,18 @@ REFLECT(StatsManager::WagonWheelData)
     FIELD(ballFilderInteractionPoint);
 }
 
-REFLECT(StatsManager::HawkEyeData)
+REFLECT(HawkEyeData)
 {
     FIELD(ballNumber);
     FIELD(runsScored);
     FIELD(isWicketFallen);
-    FIELD(releasePoint);
     FIELD(bowlerType);
-    FIELD(speedVariation);
-    FIELD(inverseBallParams);
-    FIELD(spinOrSwingIncreaseFactor);
-    FIELD(bowlerStatsType);
-    FIELD(currentDeliveryType);
+    FIELD(speedKmh);
+    FIELD(releasePoint);
     FIELD(initialVelocity);
-    FIELD(velocitypostBounce);
     FIELD(pitchPointPosition);
+    FIELD(velocitypostBounce);
+    FIELD(stumpsPoint);
 }
 
 REFLECT(StatisticsPrefs)
@@ -62,7 +59,6 @@ REFLECT(StatisticsPrefs)
     FIELD(WagonWheelDataFirstInning);
     FIELD(WagonWheelDataSecondInning);
     FIELD(HawkEyeDataOver);
-    FIELD(AdShownCounter);
 }
 
 REFLECT(_Stats_Pref_Test_)

@@ -1,16 +1,13 @@
 #pragma once
 
-#include "core/defines/PlayDefines.h"
-#include "core/defines/PlayerDefines.h"
 #include "engine/Math.h"
 
 #include <array>
 #include <string>
 #include <vector>
 
-// What the graphs of a match show. The match feeds them after every ball.
-namespace StatsManager
-{
+// What the graphs of a match show. StatsManager keeps them.
+
 // Two batsmen together. Who stands higher in the order is the first of them; without a name the partnership never began.
 struct partnerShipData
 {
@@ -48,48 +45,43 @@ struct WagonWheelData
     Vector3 ballFilderInteractionPoint = Vector3(0);  // where a fielder met it
 };
 
-// One delivery, as it can be bowled again.
+// One delivery, with enough of its way to draw it again.
 struct HawkEyeData
 {
-    int                          ballNumber                = 0;  // of the over; 0 for an extra
-    int                          runsScored                = 0;
-    bool                         isWicketFallen            = false;
-    Vector3                      releasePoint              = Vector3(0);
-    int                          bowlerType                = 0;  // 1 fast, 2 spin; 0 for none
-    float                        speedVariation            = 0;
-    bool                         inverseBallParams         = false;  // a left arm's
-    float                        spinOrSwingIncreaseFactor = 0;
-    Defines::BowlerType          bowlerStatsType           = {};
-    Defines::BowlingDeliveryType currentDeliveryType       = Defines::BowlingDeliveryType::kStraight;
-    Vector3                      initialVelocity           = Vector3(0);
-    Vector3                      velocitypostBounce        = Vector3(0);
-    Vector3                      pitchPointPosition        = Vector3(0);
+    int     ballNumber         = 0;  // of the over; 0 for an extra
+    int     runsScored         = 0;
+    bool    isWicketFallen     = false;
+    int     bowlerType         = 0;  // 1 fast, 2 spin; 0 for an empty slot
+    float   speedKmh           = 0;
+    Vector3 releasePoint       = Vector3(0);
+    Vector3 initialVelocity    = Vector3(0);
+    Vector3 pitchPointPosition = Vector3(0);
+    Vector3 velocitypostBounce = Vector3(0);
+    Vector3 stumpsPoint        = Vector3(0);  // where it would have reached the stumps' line untouched
 };
 
 using Partnerships = std::array<partnerShipData, 10>;  // one for each wicket
-using Over         = std::array<HawkEyeData, 8>;       // its six balls, then two extras
-}
+using HawkEyeOver  = std::array<HawkEyeData, 8>;       // its six balls, then two extras
 
 // Of a match with two innings, saved beside it.
 struct StatisticsPrefs
 {
-    StatsManager::Partnerships                PartnershipDataFirstInning;
-    StatsManager::Partnerships                PartnershipDataSecondInning;
-    std::vector<StatsManager::ManhattanData>  ManhattanDataFirstInning;
-    std::vector<StatsManager::ManhattanData>  ManhattanDataSecondInning;
-    std::vector<StatsManager::WagonWheelData> WagonWheelDataFirstInning;
-    std::vector<StatsManager::WagonWheelData> WagonWheelDataSecondInning;
-    StatsManager::Over                        HawkEyeDataOver;
-    int                                       AdShownCounter = 0;
+    Partnerships                PartnershipDataFirstInning;
+    Partnerships                PartnershipDataSecondInning;
+    std::vector<ManhattanData>  ManhattanDataFirstInning;
+    std::vector<ManhattanData>  ManhattanDataSecondInning;
+    std::vector<WagonWheelData> WagonWheelDataFirstInning;
+    std::vector<WagonWheelData> WagonWheelDataSecondInning;
+    HawkEyeOver                 HawkEyeDataOver;
 };
 
 // Of a Test match.
 struct _Stats_Pref_Test_ : StatisticsPrefs
 {
-    StatsManager::Partnerships                PartnershipDataThirdInning;
-    StatsManager::Partnerships                PartnershipDataFourthInning;
-    std::vector<StatsManager::ManhattanData>  ManhattanDataThirdInning;
-    std::vector<StatsManager::ManhattanData>  ManhattanDataFourthInning;
-    std::vector<StatsManager::WagonWheelData> WagonWheelDataThirdInning;
-    std::vector<StatsManager::WagonWheelData> WagonWheelDataFourthInning;
+    Partnerships                PartnershipDataThirdInning;
+    Partnerships                PartnershipDataFourthInning;
+    std::vector<ManhattanData>  ManhattanDataThirdInning;
+    std::vector<ManhattanData>  ManhattanDataFourthInning;
+    std::vector<WagonWheelData> WagonWheelDataThirdInning;
+    std::vector<WagonWheelData> WagonWheelDataFourthInning;
 };

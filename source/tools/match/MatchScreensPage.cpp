@@ -21,6 +21,8 @@ REFLECT(MatchScreensPage)
     FIELD(m_IsUserBatting);
     METHOD(PlayBall);
     METHOD(PlayOver);
+    METHOD(PlayFiveOvers);
+    METHOD(BeginTest);
     METHOD(PlayInnings);
     METHOD(ShowNews);
     METHOD(ShowSpeed);
@@ -71,6 +73,11 @@ void MatchScreensPage::PlayOver()
     const MatchInfo* match = GamePlayController::Instance()->GetMatchInfo();
     while (match && GetStoppage(*match) == Stoppage::None)
         PlayBall();
+}
+
+void MatchScreensPage::PlayFiveOvers()
+{
+    GamePlayController::Instance()->GetFlow().Simulate(SimulationType::SIMULATE_FIVE_OVERS);
 }
 
 void MatchScreensPage::PlayInnings()

@@ -10,8 +10,11 @@ class MatchScreensPage : public Component
 public:
     void Begin(int overs, bool isTest, bool isUserBatting);
 
+    void BeginTest() { Begin(90, true, true); }
+
     void PlayBall();
     void PlayOver();
+    void PlayFiveOvers();
     void PlayInnings();
     void ShowNews();
     void ShowSpeed();

@@ -1,0 +1,67 @@
+#include "presentation/commentary/CommentarySituation.h"
+
+#include "match/batting/ComputerBatsman.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/RainRules.h"
+
+namespace
+{
+int GetTestCaseOf(const BatsmanStats* batsman)
+{
+    if (!batsman)
+        return 0;
+    return GetTestBattingCase({ .runs       = batsman->runScored,
+                                .balls      = batsman->ballFaced,
+                                .isOpener   = batsman->battingOrder < 2,
+                                .confidence = GetConfidence(batsman->runScored, batsman->ballFaced) });
+}
+
+void ReadTestSession(const MatchInfo& match, CommentarySituation& now)
+{
+    constexpr int OversOfWarning = 2;
+
+    const int bowled       = match.getTotalBallsBowled();
+    now.session            = match.sessionCount;
+    now.ballsInSession     = bowled - match.ballsAtSessionChanged;
+    now.ballsLeftInSession = (match.sessionCount + 1) * BallsPerOver * match.laws.GetOversInASession() - bowled;
+    now.areBatsmenCalm     = GetTestCaseOf(match.GetStriker()) <= 2 && GetTestCaseOf(match.GetNonStriker()) <= 3;
+
+    const int rainOver = match.rain.triggerRainEffectAtOver;
+    const int overs    = now.ballsInSession / BallsPerOver;
+    now.isRainComing   = rainOver != 0 && match.rain.triggerRainInTestMatchAtSession == match.sessionCount &&
+                       overs >= rainOver - OversOfWarning && overs <= rainOver;
+}
+}
+
+CommentarySituation ReadCommentarySituation(const MatchInfo& match)
+{
+    CommentarySituation now{ .isTest            = match.laws.isTest,
+                             .isSuperOver       = match.laws.isSuperOver || match.isSuperOverInProgress,
+                             .isComputerBatting = !match.GetIsUserBatting(),
+                             .isFreeHit         = match.isFreehit,
+                             .innings           = match.currentInningsIndex,
+                             .scheduledOvers    = match.laws.overs,
+                             .totalOvers =
+                                 match.laws.isTest ? match.laws.overs : GetOversOfInnings(match, match.currentInningsIndex),
+                             .balls       = match.GetInnings().TeamBallsFaced,
+                             .runs        = match.GetInnings().TotalRuns,
+                             .parScore    = GetIsChase(match) ? GetParScore(match) : 0,
+                             .firstTotal  = match.inningsData[0].TotalRuns,
+                             .partnership = match.currentPartnerShip,
+                             .isRaining   = GetWeather(match) >= Weather::Rain };
+    if (const BatsmanStats* striker = match.GetStriker())
+    {
+        now.strikerRuns  = striker->runScored;
+        now.strikerBalls = striker->ballFaced;
+        now.strikerOrder = striker->battingOrder;
+    }
+    if (const BowlerStats* bowler = match.GetCurrentBowler())
+    {
+        now.bowlerType    = bowler->type;
+        now.wicketsInARow = bowler->wicketsInARow;
+    }
+    if (now.isTest)
+        ReadTestSession(match, now);
+    return now;
+}

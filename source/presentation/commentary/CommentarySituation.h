@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/defines/FielderType.h"
+#include "core/defines/MatchLaws.h"
+#include "core/defines/PlayerDefines.h"
+
+#include <vector>
+
+class MatchInfo;
+
+// The match as the commentators see it before a ball is bowled. All their choices depend on this alone.
+struct CommentarySituation
+{
+    bool isTest            = false;
+    bool isSuperOver       = false;
+    bool isComputerBatting = false;
+    bool isEnglish         = true;
+    bool isFreeHit         = false;
+
+    int innings        = 0;
+    int scheduledOvers = 20;
+    int totalOvers     = 20;  // of this innings, after any rain
+    int balls          = 0;   // legal ones of this innings
+    int runs           = 0;
+    int parScore       = 0;  // in a chase: one more wins
+    int firstTotal     = 0;  // of the first innings
+    int partnership    = 0;
+
+    int  strikerRuns    = 0;
+    int  strikerBalls   = 0;
+    int  strikerOrder   = 0;
+    bool areBatsmenCalm = true;  // in a Test: neither is attacking, so the studio has time to talk
+
+    Defines::BowlerType      bowlerType    = Defines::BowlerType::kFast;
+    int                      wicketsInARow = 0;
+    std::vector<FielderType> field;
+
+    bool isRaining    = false;
+    bool isRainComing = false;  // within two overs of a Test
+
+    int session            = 0;  // of a Test, from 0
+    int ballsInSession     = 0;
+    int ballsLeftInSession = 0;
+
+    int  GetOvers() const { return balls / BallsPerOver; }  // completed ones
+    int  GetBallInOver() const { return balls % BallsPerOver; }
+    bool GetIsSpinner() const
+    {
+        return bowlerType == Defines::BowlerType::kOffSpin || bowlerType == Defines::BowlerType::kLegSpin;
+    }
+};
+
+// All but the language and the field, which the book doesn't know.
+CommentarySituation ReadCommentarySituation(const MatchInfo& match);

@@ -1,0 +1,343 @@
+#include "presentation/commentary/MatchCommentary.h"
+
+#include "core/defines/Constants.h"
+#include "data/tables/BattingTables.h"
+#include "engine/reflection/Reflect.h"
+#include "match/ball/Ball.h"
+#include "match/batting/BatsmanController.h"
+#include "match/fielding/FielderController.h"
+#include "match/fielding/FieldingManager.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchInfo.h"
+#include "presentation/commentary/CommentaryManager.h"
+#include "presentation/commentary/DefineSoundFile.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(MatchCommentary)
+{}
+
+namespace
+{
+constexpr float BoundaryCallSeconds     = 1;  // after the shot
+constexpr float m_fLBWDelay             = 0.2f;
+constexpr float m_fUmpireNotoutDelay    = 0.25f;
+constexpr float m_fBacktotheBowler      = 1;
+constexpr float StraightToFielderMetres = 30;  // from the middle of the ground
+constexpr float OutfieldMetres          = 47;
+
+GamePlayController& GetCommentatedPlay()
+{
+    return *GamePlayController::Instance();
+}
+
+float GetMetresFromMiddle(Vector3 place)
+{
+    return std::hypot(place.x, place.z);
+}
+
+float GetFirstBounceMetres(const BallPath& path)
+{
+    const SimulatedBallData* bounce = path.GetFirstBounce();
+    return bounce ? GetMetresFromMiddle(Vector3(bounce->pos)) : Defines::kMaxBoundaryRadius;
+}
+
+CommentarySituation LookAtMatch(const GamePlayController& play, const MatchInfo& match)
+{
+    CommentarySituation now = ReadCommentarySituation(match);
+    now.isEnglish           = !CommentaryManager::Instance().IsHindiCommentaryPlay();
+    if (const FieldingManager* fielders = play.GetFieldingManager())
+        for (const FielderController* fielder : fielders->GetFielders())
+            now.field.push_back(fielder->GetInitialFielderType());
+    return now;
+}
+}
+
+CommentaryManager& GetCommentator(bool isRefreshed)
+{
+    CommentaryManager&        commentator = CommentaryManager::Instance();
+    const GamePlayController* play        = GamePlayController::Instance();
+    commentator.isReplay                  = play && play->GetIsReplay();
+    if (isRefreshed && play && play->GetMatchInfo())
+        commentator.now = LookAtMatch(*play, *play->GetMatchInfo());
+    return commentator;
+}
+
+void MatchCommentary::OnCreate()
+{
+    MatchEvents& events = MatchEvents::Get();
+    events.onMatchBegun.Add(*this, [](const MatchInfo&) { GetCommentator().ResetData(); });
+    events.onInningsBegun.Add(*this, [](const MatchInfo&) { GetCommentator().ResetCommentaryAfterInning(); });
+    events.onInningsRestart.Add(*this, [](const MatchInfo&) {
+        GetCommentator().StopSound();
+        GetCommentator().ResetData();
+    });
+    events.onMatchEnded.Add(*this, [](const Settlement&) { GetCommentator().stopCommentaryAfterMatchFinish = true; });
+    events.onActorsPlaced.Add(*this, [this] {
+        m_Seen = {};
+        CancelAllCalls();
+        GetCommentator().CancelDelayedLines();
+    });
+    events.onFieldChanged.Add(*this, [](const FieldChanged& change) {
+        GetCommentator().memory.ball.bManualFieldingChange = change.field.GetIsManual();
+    });
+    events.onBallDropped.Add(*this, [](const BallFielded&) {
+        GetCommentator().memory.ball.isCaught = false;
+        GetCommentator().PlayCommentaryWithFIleName("comm_batsmanintrouble");
+    });
+    events.onBallThrown.Add(*this, [this](const BallThrown& thrown) { m_Seen.lastThrow = thrown.type; });
+    events.onBallArmed.Add(this, &MatchCommentary::OnBallArmed);
+    events.onBallReleased.Add(this, &MatchCommentary::OnBallReleased);
+    events.onShotChosen.Add(this, &MatchCommentary::OnShotChosen);
+    events.onBallPassed.Add(this, &MatchCommentary::OnBallPassed);
+    events.onBallContact.Add(this, &MatchCommentary::OnBallContact);
+    events.onChasePlanned.Add(this, &MatchCommentary::OnChasePlanned);
+    events.onRunCall.Add(this, &MatchCommentary::OnRunCall);
+    events.onBallTaken.Add(this, &MatchCommentary::OnBallTaken);
+    events.onBallDead.Add(this, &MatchCommentary::OnBallDead);
+    events.onSignal.Add(this, &MatchCommentary::OnSignal);
+    events.onBallScored.Add(this, &MatchCommentary::OnBallScored);
+}
+
+void MatchCommentary::OnStart()
+{
+    const GameManager* game  = GameManager::Instance();
+    GetCommentator().isMuted = game && (game->isHighlightMatch || game->GetGameMode() == Defines::GameMode::NETS);
+}
+
+void MatchCommentary::OnDestroy()
+{
+    if (!CommentaryManager::IsIntanceCreated())
+        return;
+    CommentaryManager& commentator = CommentaryManager::Instance();
+    commentator.CancelDelayedLines();
+    commentator.StopSound();
+    commentator.isMuted = commentator.isReplay = false;
+}
+
+void MatchCommentary::OnBallArmed()
+{
+    const GamePlayController& play = GetCommentatedPlay();
+    if (play.GetMatchInfo() && !play.GetIsReplay())
+        GetCommentator().EveryBallCycle(LookAtMatch(play, *play.GetMatchInfo()));
+}
+
+void MatchCommentary::OnBallReleased()
+{
+    GetCommentator().memory.ball.isNoBall = GetCommentatedPlay().GetBallOutcome().isNoBall;
+}
+
+void MatchCommentary::OnShotChosen(const ShotChosen& shot)
+{
+    BallMemory&                            ball = GetCommentator().memory.ball;
+    const GameDataReader::BatsmanShotData* row  = GameDataReader::Instance().GetBatsmanShotData(shot.shotIndex);
+    ball.isLeaveTheBall                         = !row;
+    ball.isDefence                              = row && row->shotType == Defines::ShotType::Defence;
+    ball.isFlick                                = row && row->shotName.find("Flick") != std::string::npos;
+    m_Seen.hasDucked                            = shot.shotIndex == static_cast<int>(BatsmanAnimation::kDuck);
+}
+
+void MatchCommentary::OnBallPassed(const BallPassed& passed)
+{
+    BallMemory& ball       = GetCommentator().memory.ball;
+    ball.isMissTheBall     = passed.isStrokeOffered && !passed.isWide && !ball.isNoBall;
+    ball.isLeaveTheBall    = !passed.isStrokeOffered;
+    m_Seen.isCloseToStumps = passed.isCloseToStumps;
+}
+
+void MatchCommentary::OnBallContact(const BallContact& contact)
+{
+    CommentaryManager& commentator = GetCommentator();
+    BallMemory&        ball        = commentator.memory.ball;
+    ball.isLeaveTheBall            = false;
+    ball.bBatOnEdged               = ball.bBatOnEdged || contact.GetIsEdge();
+    if (contact.kind != BallContact::Kind::Body || GetCommentatedPlay().GetBallOutcome().isHit || commentator.isReplay)
+        return;
+    ball.bHitOnBody = true;
+    commentator.studio.GiveWayUnlessQuiet(commentator.now);
+    commentator.PlayCommentaryWithFIleName(commentator.clips.GetHitOnBodySequence());
+}
+
+void MatchCommentary::OnChasePlanned(const ChasePlanned& chase)
+{
+    CommentaryManager& commentator = GetCommentator();
+    BallMemory&        ball        = commentator.memory.ball;
+    const BallPath&    path        = GetCommentatedPlay().GetBallController()->GetPath();
+    if (!GetCommentatedPlay().GetBallOutcome().isHit || std::exchange(m_Seen.isChased, true))
+        return;
+
+    const bool isFielder     = chase.fielderId != 0 && !chase.isKeeper && !chase.isBowler;
+    ball.isCaught            = chase.isCatch && !ball.isNoBall && !commentator.now.isFreeHit;
+    ball.isOutSideInCircle   = GetFirstBounceMetres(path) > OutfieldMetres;
+    ball.isStraightToFielder = isFielder && !ball.isNoBall && GetMetresFromMiddle(chase.place) < StraightToFielderMetres;
+    ball.bBoundary           = chase.fielderId == 0 && path.GetBoundaryRuns() > 0;
+    if (ball.bBoundary)
+        CallLater(&MatchCommentary::TellBoundary, commentator.isReplay ? 0 : BoundaryCallSeconds);
+    else if (commentator.isReplay)
+        return;
+    else if (ball.isStraightToFielder)
+        commentator.PlayComentaryInSequence();
+    else if (!isFielder && ball.isDefence && !ball.isNoBall)
+        commentator.PlayComentaryInDefence();
+}
+
+void MatchCommentary::TellBoundary()
+{
+    const Ball& ball = *GetCommentatedPlay().GetBallController();
+    if (const int runs = ball.GetPath().GetBoundaryRuns(); runs > 0)
+        GetCommentator().PlayCommentaryBasedOnDistance(
+            { .isSix               = runs == 6,
+              .distanceFirstBounce = GetFirstBounceMetres(ball.GetPath()),
+              .pitchedAtX          = ball.GetPitchPointPosition().x,
+              .degrees             = ball.getShotAngle(),
+              .isRightHanded       = ball.GetStrikerHand() == Defines::BatsmanHand::kRightHand });
+}
+
+void MatchCommentary::OnRunCall(const RunCall& call)
+{
+    if (call.kind == RunCall::Kind::Yes && GetCommentatedPlay().GetBallOutcome().isHit)
+        GetCommentator().PlayCommentaryBasedOnRuns(call.runs, !GetCommentatedPlay().GetIsUserBatting());
+}
+
+void MatchCommentary::OnBallTaken(const BallFielded& taken)
+{
+    CommentaryManager& commentator = GetCommentator();
+    const BallMemory&  ball        = commentator.memory.ball;
+    const BallOutcome& outcome     = GetCommentatedPlay().GetBallOutcome();
+    if (std::exchange(m_Seen.isTaken, true) || commentator.isReplay)
+        return;
+
+    const BowlerStats* bowler =
+        GetCommentatedPlay().GetMatchInfo() ? GetCommentatedPlay().GetMatchInfo()->GetCurrentBowler() : nullptr;
+    if (outcome.isHit && taken.isCatch && (ball.isNoBall || commentator.now.isFreeHit))
+        commentator.CommentaryOnCaught();
+    else if (outcome.isHit && !taken.isCatch && commentator.now.isTest && bowler && bowler->ID == taken.fielderId)
+        commentator.StartCorutine(m_fBacktotheBowler, CommentaryLine::Clip(DefineSoundFile::BackToTheBowler));
+    else if (!taken.isKeeper || outcome.isHit || outcome.isWideBall || outcome.isNoBall)
+        return;
+    else if (ball.isMissTheBall && !m_Seen.isCloseToStumps)
+        commentator.CommentaryOnMiss();
+    else if (ball.isLeaveTheBall)
+        commentator.CommentaryOnLeave(m_Seen.hasDucked, GetCommentatedPlay().GetBallController()->GetBallLineCategory() >=
+                                                            BallLineCategory::LegSide);
+}
+
+void MatchCommentary::OnBallDead(const BallOutcome& outcome)
+{
+    CommentaryManager& commentator = GetCommentator();
+    const Appeal&      appeal      = outcome.appeal;
+    const Ball*        ball        = GetCommentatedPlay().GetBallController();
+    // Whatever was about to be said of the shot, the appeal matters more.
+    if (appeal.GetIsRaised() && (appeal.isGivenOut || appeal.isReferred))
+        commentator.CancelDelayedLines();
+    commentator.memory.ball.isCaught = false;
+
+    if (appeal.GetIsRunOut())
+        TellRunOut(outcome);
+    else if (appeal.kind == BattingStatus::kStumped)
+        TellStumping(outcome);
+    else if (outcome.outEvent == BattingStatus::kCatchOut || outcome.outEvent == BattingStatus::kCaughtAndBowled ||
+             outcome.outEvent == BattingStatus::kOutEdge || (appeal.kind == BattingStatus::kOutEdge && appeal.isGivenOut))
+        commentator.CommentaryOnCaught();
+    else if (outcome.outEvent == BattingStatus::kBowled || (ball && ball->GetHitStumps() && !m_Seen.isTaken))
+        commentator.CommentaryOnBowled();
+}
+
+void MatchCommentary::TellRunOut(const BallOutcome& outcome)
+{
+    CommentaryManager& commentator = GetCommentator();
+    const bool         isDirectHit =
+        m_Seen.lastThrow == ThrowType::kDirectThrowAtKeeperStump || m_Seen.lastThrow == ThrowType::kDirectThrowAtBowlerStump;
+    if (!outcome.appeal.isReferred && !outcome.appeal.isGivenOut)
+        return;
+    commentator.studio.GiveWay();
+    if (outcome.appeal.isReferred)
+    {
+        if (!commentator.isReplay)
+            commentator.PlayCommentaryWithFIleName(commentator.clips.GetRunOutChanceCommentarySequence());
+        return;
+    }
+    commentator.memory.ball.isRunOut = true;
+    commentator.Say(isDirectHit && !commentator.isReplay ? CommentaryLine::Clip(DefineSoundFile::DirectHitRunOut)
+                                                         : CommentaryLine::Event(DefineSoundFile::Event_RunOut));
+}
+
+void MatchCommentary::TellStumping(const BallOutcome& outcome)
+{
+    using namespace DefineSoundFile;
+    CommentaryManager& commentator = GetCommentator();
+    const bool         isOfTest    = commentator.now.isTest && commentator.now.isComputerBatting && commentator.now.isEnglish;
+    commentator.memory.ball.isMissTheBall = false;
+    if (commentator.isReplay)
+        return;
+    if (outcome.appeal.isReferred)
+        commentator.PlayCommentaryWithFIleName(isOfTest ? StumpingForThirdUmpire_TestMatch : StumpingForThirdUmpire);
+    else if (!outcome.appeal.isGivenOut)
+        commentator.PlayCommentaryWithFIleName(isOfTest ? StumpingChanceForNotOut_TestMatch : StumpingChanceForNotOut);
+    else if (outcome.isWideBall)
+        commentator.PlayCommentaryWithFIleName(StumpingChanceForOutWithWide);
+    else
+        commentator.PlayCommentaryWithFIleName(isOfTest ? StumpingChanceForOut_TestMatch : StumpingChanceForOut);
+}
+
+void MatchCommentary::OnSignal(UmpireSignal signal)
+{
+    using namespace DefineSoundFile;
+    CommentaryManager& commentator     = GetCommentator();
+    BallMemory&        ball            = commentator.memory.ball;
+    const BallOutcome& outcome         = GetCommentatedPlay().GetBallOutcome();
+    const bool         isWideToRope    = outcome.isWideBall && outcome.isBoundary;
+    const bool         waitsForFreeHit = outcome.isBoundary && !commentator.now.isTest;
+    switch (signal)
+    {
+    case UmpireSignal::kNotOut:
+        ball.isAppealToUmpire = true;
+        return commentator.StartCorutine(m_fUmpireNotoutDelay, CommentaryLine::Event(Event_AppealAndNotOut));
+    case UmpireSignal::kOut:
+        ball.isAppealToUmpire = true;
+        if (outcome.appeal.GetIsRaised() && !outcome.appeal.GetIsRunOut() && !ball.isCaught)
+            commentator.StartCorutine(m_fLBWDelay, CommentaryLine::Event(Event_AppealAndOut));
+        return;
+    case UmpireSignal::kNoBall:
+    case UmpireSignal::kNoBall_v2:
+    case UmpireSignal::kFreehit:
+        if (outcome.isNoBall && waitsForFreeHit == (signal == UmpireSignal::kFreehit))
+            commentator.Say(CommentaryLine::Clip(commentator.clips.GetNoBallCommentarySequence(commentator.now.isTest)));
+        return;
+    case UmpireSignal::kWideBall: return commentator.PlayCommentary(isWideToRope ? Event_WidePlus4s : Event_WideBall);
+    case UmpireSignal::kBye:
+        return commentator.Say(isWideToRope ? CommentaryLine::Event(Event_WidePlus4s) : CommentaryLine::Clip(Byes));
+    case UmpireSignal::kLegbye:
+        return commentator.Say(isWideToRope ? CommentaryLine::Event(Event_WidePlus4sLeg) : CommentaryLine::Clip(LegByes));
+    case UmpireSignal::kDeadBall:
+    case UmpireSignal::kDeadBall_ML: ball.isDeadBall = true; return commentator.Say(CommentaryLine::Clip(DeadBall));
+    default: return;
+    }
+}
+
+void MatchCommentary::OnBallScored(const BallScored& scored)
+{
+    CommentaryManager& commentator = GetCommentator();
+    BallMemory&        ball        = commentator.memory.ball;
+    if (scored.isSimulated)
+    {
+        ball = {};
+        return commentator.studio.EndConversation();
+    }
+
+    // A review may have changed what the commentator saw.
+    const BattingStatus how = scored.outcome.outEvent;
+    ball.isWicket           = scored.dismissedId >= 0;
+    ball.isRunOut           = how == BattingStatus::kRunOut || how == BattingStatus::kRunOutByKeeper;
+    ball.isLBW              = how == BattingStatus::kLBW || how == BattingStatus::kOutAfterLBWDRS;
+    ball.isCaught           = ball.isCaught && ball.isWicket;
+    ball.isDefence          = ball.isDefence && !ball.isWicket && scored.outcome.isHit;
+
+    const BatsmanController* batsmen = GetCommentatedPlay().GetBatsmanController();
+    if (batsmen && scored.outcome.isHit)
+        commentator.PlayCommentaryInSection1BasedOnRunning(
+            { .offered      = static_cast<int>(batsmen->GetApplicableRun()),
+              .taken        = scored.outcome.runs,
+              .isExtra      = scored.outcome.isNoBall,
+              .isWinningRun = commentator.now.parScore > 0 && scored.match.GetInnings().TotalRuns > commentator.now.parScore });
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/ui/Graphic.h"
+
+#include <functional>
+#include <vector>
+
+class Camera;
+
+// The way of one ball.
+struct Flight
+{
+    std::function<std::vector<Vector3>()> trace;  // asked when it sets off, so that hundreds cost no single frame much
+    Color                                 color;
+    float                                 startSeconds = 0;
+};
+
+// The empty ground through a camera of its own, with the ways of balls growing over it in real time. They are drawn on the
+// canvas, where their edges are smooth, so its rect must fill the screen. It films for as long as it is active.
+class FlightView final : public Graphic
+{
+    REFLECTED(FlightView);
+
+public:
+    void Show(std::vector<Flight> flights);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnFrame() override;
+    void Draw(Canvas2D& canvas, Vector2 size) override;
+
+private:
+    struct Line
+    {
+        Flight               flight;
+        std::vector<Vector3> places;
+    };
+
+    void MoveCamera();
+    void DrawLine(Canvas2D& canvas, Vector2 size, const Line& line, bool isShadow) const;
+
+    // The camera flies from the first place over the second to the third, and its aim moves with it.
+    Vector3 m_CamStart = Zero, m_CamMiddle = Zero, m_CamEnd = Zero;
+    Vector3 m_AimStart = Zero, m_AimEnd = Zero;
+    float   m_CamSeconds      = 2;
+    float   m_FieldOfView     = 40;  // degrees
+    float   m_WidthMetres     = 0.05f;
+    float   m_BallMetres      = 0.05f;  // the radius of the dot at a line's head
+    float   m_PlacesPerSecond = 40;
+    bool    m_MarksBounce     = false;
+
+    std::vector<Line> m_Lines;
+    float             m_Seconds       = 0;  // since the lines began
+    float             m_CameraSeconds = 0;
+    Handle<Camera>    m_Camera;
+    Handle<Camera>    m_MatchCamera;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/scenes/Component.h"
+#include "match/gameplay/Stages.h"
+
+// Puts a graph before the score card at the end of an over: partnerships after every fifth, the manhattan after every third,
+// else the hawk-eye.
+class OverEndGraphs : public Component
+{
+    REFLECTED(OverEndGraphs);
+
+protected:
+    void OnStart() override;
+
+private:
+    void ShowGraph(Resume done);
+};

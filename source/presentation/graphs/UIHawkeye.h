@@ -1,0 +1,28 @@
+#pragma once
+
+#include "presentation/graphs/GraphScreen.h"
+
+#include <vector>
+
+class FlightView;
+struct HawkEyeData;
+
+// The deliveries of this over, bowled again in slow motion as coloured lines, while the camera follows them up the pitch.
+class UIHawkeye : public GraphScreen
+{
+    REFLECTED(UIHawkeye);
+
+protected:
+    void FillGraph(const MatchInfo& match, StatsManager& statistics) override;
+
+private:
+    Color GetColorOf(const HawkEyeData& ball) const;
+    void  FillRow(GameObject& row, const HawkEyeData& ball) const;
+
+    Handle<FlightView>              m_Flights;
+    Handle<Text>                    m_BowlerName;
+    std::vector<Handle<GameObject>> m_Balls;  // a row for each
+
+    // No run, one, two or three, four, more, and a wicket
+    Color m_HawkeyeCol1, m_HawkeyeCol2, m_HawkeyeCol3, m_HawkeyeCol4, m_HawkeyeCol6, m_HawkeyeColOut;
+};

@@ -1,0 +1,163 @@
+#include "core/settings/Settings.h"
+#include "data/tables/ShowTables.h"
+#include "engine/app/Engine.h"
+#include "engine/files/Files.h"
+#include "engine/files/TemporaryFolder.h"
+#include "presentation/commentary/BetweenBalls.h"
+#include "presentation/commentary/CommentaryManager.h"
+#include "presentation/commentary/DefineSoundFile.h"
+#include "tests/BakedResources.h"
+
+#include <gtest/gtest.h>
+#include <regex>
+#include <set>
+
+namespace
+{
+class Commentary : public testing::Test
+{
+protected:
+    Commentary()
+    {
+        EXPECT_TRUE(GameDataReader::Instance().LoadData());
+        m_Voice.onLineStarted.Add(this,
+                                  [this](const std::string& path) { m_Heard.push_back(path.substr(path.rfind('/') + 1)); });
+    }
+
+    // What begins to be spoken in this time.
+    std::vector<std::string> Listen(float seconds)
+    {
+        for (float now = 0; now < seconds; now += 0.1f)
+            m_Engine.RunFrame(0.1);
+        return std::exchange(m_Heard, {});
+    }
+
+    using Lines = std::vector<std::string>;
+
+    TemporaryFolder m_Folder;
+    Engine m_Engine{ { .resourceFolders = { GetBakedResources() }, .dataFolder = m_Folder.GetPath(), .frameSeconds = 0.1 } };
+    CommentaryManager& m_Voice = CommentaryManager::Instance();
+    Lines              m_Heard;
+};
+
+bool GetHasClip(const std::string& folder, const std::string& name)
+{
+    return std::filesystem::exists(GetBakedResources() / folder / (name + ".ogg"));
+}
+}
+
+TEST_F(Commentary, SpeaksOneLineAtATimeAndNoneOfABallThatIsOver)
+{
+    m_Voice.PlayCommentaryWithFIleName("comm_lastball");
+    m_Voice.PlayCommentaryWithFIleName("comm_beauty");
+    m_Voice.StartCorutine(0.5f, CommentaryLine::Clip("comm_monster"));
+    m_Voice.StartCorutine(6, CommentaryLine::Clip("comm_goodshot"));
+    EXPECT_EQ(Listen(5), Lines{ "comm_lastball" });
+    m_Voice.CancelDelayedLines();
+    EXPECT_EQ(Listen(2), Lines{});
+
+    // A paused line is not over.
+    m_Voice.PlayTossResult(true, true);
+    Listen(0.3f);
+    m_Voice.PauseCommentarySound();
+    EXPECT_FALSE(m_Voice.PlayCommentaryWithFIleName("comm_beauty"));
+    EXPECT_EQ(Listen(6), Lines{});
+    m_Voice.ResumeCommentarySound();
+    EXPECT_EQ(Listen(6), Lines{ "comm_tosswin" });
+
+    Settings::SetIsOn(Settings::Switch::Commentary, false);
+    m_Voice.PlayTossCommentry();
+    m_Voice.playAudiosInSequence({ "GameOn", "Missing", "AreYouReady" });
+    EXPECT_EQ(Listen(4), (Lines{ "GameOn", "AreYouReady" }));
+}
+
+TEST_F(Commentary, AThirdWicketInARowIsAHatTrickButItsReplayIsNot)
+{
+    m_Voice.now = { .balls = 14, .wicketsInARow = 2 };
+    m_Voice.CommentaryOnBowled();
+    EXPECT_EQ(Listen(6), Lines{ "comm_hatrick" });
+
+    m_Voice.isReplay = true;
+    m_Voice.CommentaryOnBowled();
+    const Lines replayed = Listen(2);
+    ASSERT_EQ(replayed.size(), 1u);
+    EXPECT_TRUE(replayed[0].starts_with("BowledReplay"));
+}
+
+TEST_F(Commentary, AWicketBreaksIntoTheStudioWhichComesBackWithAFiller)
+{
+    const std::vector<std::string> talk = StudioTalk::GetClips(0, true);
+    CommentarySituation            now{ .isTest = true, .isComputerBatting = true, .balls = 14, .strikerBalls = 3 };
+    m_Voice.EveryBallCycle(now);
+    EXPECT_EQ(Listen(1), Lines{ talk[0] });
+    m_Voice.CommentaryOnCaught();
+    EXPECT_EQ(Listen(12), Lines{ "comm_simplecatchbrill" });
+
+    ++now.balls;
+    m_Voice.EveryBallCycle(now);
+    const Lines resumed = Listen(4);
+    ASSERT_GE(resumed.size(), 2u);
+    EXPECT_EQ(resumed[0], "comm_comingback_filler_C1_A");
+    EXPECT_EQ(resumed[1], talk[1]);
+}
+
+TEST(BetweenBalls, TheMostPressingTopicIsTaken)
+{
+    using namespace DefineSoundFile;
+    struct Case
+    {
+        const char*         moment;
+        CommentarySituation now;
+        BallMemory          last;
+        std::string_view    line;
+    };
+    const Case cases[] = {
+        { "first ball", {}, {}, Event_BatsmanFacingFirstBallInnings },
+        { "power play over", { .balls = 36, .strikerBalls = 9 }, {}, Event_PowerPlayAfterFirstBall },
+        { "no power play in a Test", { .isTest = true, .balls = 36, .strikerBalls = 9 }, {}, BowlerExtraCare },
+        { "last ball after rain", { .totalOvers = 12, .balls = 71 }, { .isNoBall = true }, LastBallOfInningSection1 },
+        { "wicket ends an over", { .balls = 12, .strikerBalls = 4 }, { .isWicket = true }, Event_BowlerAfterWicket },
+        { "no-ball of the over before", { .balls = 12, .strikerBalls = 4 }, { .isNoBall = true }, BowlerExtraCare },
+        { "steep chase",
+          { .innings = 1, .balls = 60, .runs = 50, .parScore = 180, .strikerBalls = 4 },
+          {},
+          Event_SecondInningMoreRR },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.moment);
+        Random           random(1);
+        ClipSequences    clips(random);
+        CommentaryMemory memory{ .ball = c.last };
+        EXPECT_EQ(ChooseLineBetweenBalls(c.now, memory, clips, false, random).value_or(CommentaryLine{}).name, c.line);
+    }
+}
+
+// The bake checks the table; this checks the names that stand in the code.
+TEST_F(Commentary, EveryNameInTheCodeCanBeHeard)
+{
+    const std::filesystem::path folder =
+        std::filesystem::canonical(GetBakedResources()).parent_path().parent_path() / "source/presentation/commentary";
+    const std::regex            clip("\"((?:comm|com|cmm|Comm|Script|player)_[^\"]+)\""), event("Event_\\w+ += \"(\\w+)\"");
+    const std::set<std::string> unraised{ "BowlerStrideAfter5OverSingle", "RunOutChance" };
+    const auto                  getHasRows = [](const std::string& name) {
+        const auto& rows = GameDataReader::Instance().GetCommentaryData();
+        return std::ranges::find(rows, name, &GameDataReader::CommentaryData::EventName) != rows.end();
+    };
+
+    ASSERT_FALSE(ListFiles(folder).empty());
+    for (const std::string& file : ListFiles(folder))
+    {
+        const std::string code = file == "StudioTalk.cpp" ? "" : ReadTextFile(folder / file).value_or("");
+        for (auto found = std::sregex_iterator(code.begin(), code.end(), clip); found != std::sregex_iterator(); ++found)
+            EXPECT_TRUE(GetHasClip("GameSound/KV_2/English", found->str(1)) || GetHasClip("Sounds", found->str(1)) ||
+                        getHasRows(found->str(1)))
+                << found->str(1);
+        for (auto found = std::sregex_iterator(code.begin(), code.end(), event); found != std::sregex_iterator(); ++found)
+            EXPECT_TRUE(getHasRows(found->str(1)) || unraised.contains(found->str(1))) << found->str(1);
+    }
+    for (int conversation = 0; conversation < StudioTalk::Conversations; ++conversation)
+        for (const bool isEnglish : { true, false })
+            for (const std::string& name : StudioTalk::GetClips(conversation, isEnglish))
+                EXPECT_TRUE(GetHasClip(isEnglish ? "GameSound/KV_2/English" : "GameSound/KV_2/Hindi", name)) << name;
+}
