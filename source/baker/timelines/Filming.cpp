@@ -20,7 +20,7 @@ struct ShotSize
     float            cameraHeight, lensDegrees;
 };
 constexpr ShotSize ShotSizes[] = {
-    { "face", 0.75f, 0.62f, 1.66f, 18 }, { "waist", 1.4f, 0.72f, 1.5f, 22 }, { "full", 2.9f, 0.72f, 1.2f, 27 },
+    { "face", 0.75f, 0.62f, 1.66f, 18 }, { "waist", 1.4f, 0.72f, 1.5f, 22 }, { "full", 2.6f, 0.75f, 1.2f, 27 },
     { "wide", 6.5f, 0.58f, 2.4f, 32 },   { "far", 22, 0.45f, 9, 40 },
 };
 constexpr std::string_view ShotMoves[] = { "track", "push", "pull", "shake" };

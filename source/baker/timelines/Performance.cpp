@@ -27,10 +27,26 @@ BodyPose PrepareForWalking(BodyPose pose, bool isPosed, bool hasBat)
     }
     if (hasBat && pose.bat.GetHolding(Side::Right) == 0)
     {
-        pose.bat.isCarried = 1;
+        pose.bat = { .isCarried = 1, .handle = pose.arms[0].hand, .toToe = { 0, -0.9f, 0.4f }, .face = Forward };
         pose.arms[0].curls.fill(76);
     }
     return pose;
+}
+
+// A batsman carries his bat ahead of him only while he walks. Standing, he lets it hang.
+void LowerBat(BodyPose& pose)
+{
+    const float hanging = pose.bat.isCarried * pose.arms[0].swings * (1 - pose.running);
+    if (hanging <= 0)
+        return;
+    BodyPose lowered        = pose;
+    lowered.arms[0].elbow   = { 0.7f, 0, -1 };
+    lowered.bat.isCarried   = 0;
+    lowered.bat.isHeldByOne = 1;
+    lowered.bat.handle      = pose.hips + Vector3(0.31f, -0.02f, 0.08f);
+    lowered.bat.toToe       = { 0.14f, -0.97f, 0.2f };
+    lowered.bat.face        = { -0.4f, 0.15f, 0.9f };
+    pose                    = Blend(pose, lowered, hanging);
 }
 
 // Nobody stands like a statue: the weight goes from one leg to the other.
@@ -118,6 +134,7 @@ MadeClip MakeClip(const Performance& performance, float seconds)
         pose.place    = route.GetPlace(moment) - route.GetPlace(0);
         pose.facing   = route.GetFacing(moment);
         pose.running  = route.GetRunning(moment);
+        LowerBat(pose);
         keys.push_back({ .at = moment, .pose = pose, .flows = GetIsRunning(pose) });
     }
     return MakeClip(
