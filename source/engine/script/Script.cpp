@@ -90,8 +90,25 @@ std::optional<Vector2> ToPixel(std::string_view place)
     return Vector2(pixels.x, static_cast<float>(window.GetHeight()) - pixels.y);
 }
 
+bool s_IsWatching = false;
+
+// Unless it watches, a script is an impatient player: it presses whatever is tagged "Skip" as soon as that is there.
+void SkipWhatCanBeSkipped()
+{
+    for (GameObject* object : GameObject::FindTagged("Skip"))
+        if (Control* control = object->Get<Control>())
+            control->Press();
+}
+
+void Watch(const Words& words)
+{
+    s_IsWatching = words[1] != "no";
+}
+
 void RunFrame()
 {
+    if (!s_IsWatching)
+        SkipWhatCanBeSkipped();
     Engine::Get().RunFrame();
     if (Engine::Get().GetIsQuitting())
         throw Disappointment("The game was closed.");
@@ -301,6 +318,7 @@ constexpr Command Commands[] = {
     { "key", "Escape", 1, 1, "down and up", &PressKey },
     { "pad", "A", 1, 1, "a gamepad's button, down and up", &PressPad },
     { "type", "WORDS", 1, 1, "into the field that has the focus", &Type },
+    { "watch", "yes|no", 1, 1, "cut scenes play to their end; a script begins by skipping them", &Watch },
     { "scene", "NAME", 1, 1, "goes there and waits until it is loaded", &GoToScene },
     { "shot", "FILE.png", 1, 1, "a picture of the screen", nullptr },
     { "error", "WORDS", 1, 1, "a logged error with these words must follow; any other fails the script", nullptr },
@@ -403,6 +421,7 @@ std::optional<std::string> RunScript(std::string_view text, const std::filesyste
     if (std::optional<std::string> problem = Read(text, lines))
         return problem;
 
+    s_IsWatching = false;
     LoggedErrors errors;
     for (const Line& line : lines)
         try
