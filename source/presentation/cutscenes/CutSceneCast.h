@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "match/gameplay/MatchVisibility.h"
+
+#include <string>
+#include <vector>
+
+class Director;
+class GameObject;
+class GamePlayController;
+class MatchInfo;
+struct PlayerDetails;
+
+// Who is wanted for one showing of a scene. Players by their ids, -1 for none.
+struct CastCall
+{
+    int   subjectId  = -1;  // a batsman who plays "striker", or the player of the match
+    int   fielderId  = -1;  // plays "fielder1": he took the catch
+    int   winnerTeam = -1;
+    Sight hidden     = Sight::None;
+};
+
+// Fills the roles of a timeline: lends it the people on the field and dresses extras for the rest. Whoever has no part and
+// would be in the way is hidden. Everything is undone when the director's timeline is replaced and this is destroyed.
+class CutSceneCast
+{
+public:
+    CutSceneCast(const GamePlayController& play, Director& director, const CastCall& call);
+    ~CutSceneCast();
+    CutSceneCast(const CutSceneCast&)            = delete;
+    CutSceneCast& operator=(const CutSceneCast&) = delete;
+
+private:
+    struct Person
+    {
+        std::string role;  // empty: a fielder, who can play any of the fielders' roles
+        GameObject* model;
+        Sight       sight;
+        int         playerId = -1;
+        bool        isCast   = false;
+    };
+
+    void    FindPeople(const GamePlayController& play, const CastCall& call);
+    Person* FindCaptain(const MatchInfo& match, const std::vector<std::string>& roles);
+    Person* FindFor(const std::string& role);
+    void    Lend(const std::string& role, Person& person);
+    void    AddExtra(const std::string& role, const MatchInfo* match, const CastCall& call);
+    void    Hide(const GameObject& model);
+
+    Director&                       m_Director;
+    std::vector<Person>             m_People;
+    std::vector<Handle<GameObject>> m_Extras;
+    std::vector<Handle<Component>>  m_HiddenRenderers;
+};

@@ -1,0 +1,138 @@
+#include "data/tables/PlayerDetails.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/RainRules.h"
+#include "match/gameplay/ReplayData.h"
+#include "presentation/cutscenes/CutSceneCatalogue.h"
+#include "presentation/cutscenes/CutScenesController.h"
+#include "presentation/cutscenes/ManOfTheMatch.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+// What the controller reads from the match, and the little that it writes there.
+
+namespace
+{
+MatchInfo* FindBook()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    return play ? play->GetMatchInfo() : nullptr;
+}
+
+BatsmanStats* FindBatsmanOfInnings(MatchInfo& match, int id)
+{
+    std::vector<BatsmanStats>& batsmen = match.GetBatsmen(match.currentInningsIndex);
+    const auto                 found   = std::ranges::find(batsmen, id, &BatsmanStats::ID);
+    return found == batsmen.end() ? nullptr : &*found;
+}
+
+template <class Stats>
+Stats OrNobody(const Stats* stats)
+{
+    return stats ? *stats : Stats{ .ID = -1 };
+}
+
+bool GetIsTournament(TournamentType type)
+{
+    const GameManager* game = GameManager::Instance();
+    return game && game->GetGameMode() == Defines::GameMode::TOURNAMENT && game->tournamentType == type;
+}
+
+const BatsmanStats* GetSubjectBatsman(CutSceneSubject subject, const CutSceneFacts& facts)
+{
+    switch (subject)
+    {
+    case CutSceneSubject::Striker: return &facts.striker;
+    case CutSceneSubject::LastStriker: return &facts.lastStriker;
+    case CutSceneSubject::Dismissed: return &facts.dismissed;
+    case CutSceneSubject::Incoming: return &facts.incoming;
+    default: return nullptr;
+    }
+}
+}
+
+CutSceneFacts CutScenesController::GetFacts() const
+{
+    CutSceneFacts facts{ .isWorldCup  = GetIsTournament(TournamentType::WORLD_CUP_2023),
+                         .isTrophyWon = m_TrophyWinner >= 0,
+                         .lastBall    = m_LastBall };
+    if (const GameManager* game = GameManager::Instance())
+    {
+        facts.isOnline     = (static_cast<int>(game->GetMatchType()) & static_cast<int>(Defines::MatchType::MULTIPLAYER)) != 0;
+        facts.isLegendMode = game->GetGameMode() == Defines::GameMode::LEGEND_MODE;
+    }
+    MatchInfo* match = FindBook();
+    if (!match)
+        return facts;
+
+    facts.randomiser        = GamePlayController::Instance()->GetRecorder().GetValues().cutScenes;
+    facts.isTest            = match->laws.isTest;
+    facts.isSuperOver       = match->laws.isSuperOver || match->isSuperOverInProgress;
+    facts.isInningsOver     = isInningsCompleted(*match);
+    facts.isRaining         = GetWeather(*match) == Weather::Suspension && !(facts.isTest && facts.isInningsOver);
+    facts.oversBowled       = match->GetInnings().TeamBallsFaced / BallsPerOver;
+    facts.partnershipRuns   = match->currentPartnerShip;
+    facts.partnershipsShown = match->partnershipCutSceneLevel;
+
+    const BatsmanStats nonStriker = OrNobody(match->GetNonStriker());
+    facts.bowler                  = OrNobody(match->GetCurrentBowler());
+    facts.striker                 = OrNobody(match->GetStriker());
+    facts.incoming                = nonStriker.battingOrder > facts.striker.battingOrder ? nonStriker : facts.striker;
+    facts.lastStriker             = OrNobody(FindBatsmanOfInnings(*match, m_LastStrikerId));
+    facts.dismissed               = OrNobody(FindBatsmanOfInnings(*match, m_DismissedId));
+    return facts;
+}
+
+int CutScenesController::GetSubjectId(const CutSceneEntry& scene, const CutSceneFacts& facts) const
+{
+    const CutSceneSubject subject = scene.family.subject;
+    if (const BatsmanStats* batsman = GetSubjectBatsman(subject, facts))
+        return batsman->ID;
+    if (subject == CutSceneSubject::Bowler)
+        return facts.bowler.ID;
+    const MatchInfo*     match = subject == CutSceneSubject::ManOfTheMatch ? FindBook() : nullptr;
+    const PlayerDetails* best  = match ? getManOfTheMatch(*match) : nullptr;
+    return best ? static_cast<int>(best->ID) : -1;
+}
+
+bool CutScenesController::GetIsMirrored(const CutSceneEntry& scene, const CutSceneFacts& facts) const
+{
+    const bool          isLeftArm = facts.bowler.bowlingHand == Defines::BowlerArm::kLeft;
+    const BatsmanStats* batsman   = GetSubjectBatsman(scene.family.subject, facts);
+    switch (scene.mirroring)
+    {
+    case CutSceneMirroring::Never: return false;
+    case CutSceneMirroring::Always: return true;
+    case CutSceneMirroring::ForLeftHander: return batsman && batsman->battingHand == Defines::BatsmanHand::kLeftHand;
+    case CutSceneMirroring::ForLeftArm: return isLeftArm;
+    case CutSceneMirroring::ForFarSide: return isLeftArm == (facts.bowler.bowlingSide == BowlingSide::kOverTheWicket);
+    }
+    return false;
+}
+
+// Empty if the scene passes straight on.
+std::string CutScenesController::TakeTimelineName(const CutSceneEntry& scene)
+{
+    constexpr int FillUpCameras = 4;
+
+    if (scene.id == CutSceneID::kStadiumCam)
+    {
+        m_FillUpCamera = m_FillUpCamera % FillUpCameras + 1;
+        return fmt::format("FillUp{}", m_FillUpCamera);
+    }
+    const bool hasCeremony = GetIsTournament(TournamentType::IPL_2023) || GetIsTournament(TournamentType::WORLD_CUP_2023);
+    return std::string(scene.id == CutSceneID::KTournamentWinner && !hasCeremony ? "" : scene.timeline);
+}
+
+void CutScenesController::CountMilestone(CutSceneID id) const
+{
+    MatchInfo* match = FindBook();
+    if (!match)
+        return;
+    if (GetIsPartnership(id))
+        ++match->partnershipCutSceneLevel;
+    else if (BatsmanStats* batsman = GetIsBatsmanMilestone(id) ? FindBatsmanOfInnings(*match, m_LastStrikerId) : nullptr)
+        ++batsman->celebrationCutScenePlayed;
+}

@@ -1,0 +1,285 @@
+#include "presentation/cutscenes/CutScenesController.h"
+
+#include "core/sound/SoundManager.h"
+#include "data/tables/ShowTables.h"
+#include "engine/Log.h"
+#include "engine/animation/Director.h"
+#include "engine/app/Application.h"
+#include "engine/input/Input.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "match/ball/Stumps.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "presentation/cutscenes/CutSceneCatalogue.h"
+#include "presentation/cutscenes/TimeLineManager.h"
+#include "presentation/cutscenes/TimelineObjects.h"
+#include "presentation/stadium/Stadium.h"
+#include "presentation/stadium/StadiumModes.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+REFLECT(CutScenesController)
+{
+    HookOrder(-1);  // before the match's own step: no frame is drawn between a scene and what follows it
+    FIELD(mTimeLineManager);
+    FIELD(m_SkipButton);
+    METHOD(Skip);
+}
+
+namespace
+{
+constexpr double SkipButtonAfterSeconds = 0.1, LongestHighlightSeconds = 5;
+
+void PlayOpeningSounds(CutSceneID id)
+{
+    SoundManager& sounds = SoundManager::Instance();
+    if (GetIsWicketCelebration(id))
+        sounds.PlayGameSFX(SoundEventID::SFX_SIX);
+    if (GetIsWicketCelebration(id) || GetIsBatsmanMilestone(id) || GetIsPartnership(id))
+        sounds.PlaySpecialCrowdEffect();
+    if (id == CutSceneID::KFielderClapping)
+        sounds.PlayGameSFX(SoundEventID::SFX_Fielders_Clapping);
+}
+
+void ResetStumps()
+{
+    if (const GamePlayController* play = GamePlayController::Instance())
+        for (Stumps* stumps : { play->GetStumpAtBatsman(), play->GetStumpAtBowler() })
+            if (stumps)
+                stumps->Reset();
+}
+
+GameObject* FindFireworks()
+{
+    const Stadium* stadium = GameObject::FindFirst<Stadium>();
+    return stadium ? stadium->Rocket_FireWorks() : nullptr;
+}
+}
+
+void CutScenesController::OnCreate()
+{
+    s_Instance = this;
+    MatchEvents::Get().onBallScored.Add(this, &CutScenesController::OnBallScored);
+    Application::Get().onFocusChanged.Add(this, &CutScenesController::OnFocusChanged);
+}
+
+void CutScenesController::OnStart()
+{
+    GamePlayController* play = GamePlayController::Instance();
+    if (!play || !mTimeLineManager)
+        return Log::Error("The match is played without cut scenes: their controller needs a match and a TimeLineManager.");
+
+    play->GetPresenters().scenes = this;
+    Director& director           = mTimeLineManager.Get()->GetDirector();
+    director.onSignal.Add(this, &CutScenesController::OnSignal);
+    director.onEnded.Add(*this, [this] { m_IsEndDue = true; });
+}
+
+void CutScenesController::OnBallScored(const BallScored& ball)
+{
+    m_LastBall      = ball.outcome;
+    m_LastStrikerId = ball.strikerId;
+    m_DismissedId   = ball.dismissedId;
+}
+
+void CutScenesController::PlayScene(SceneCue cue, Resume done)
+{
+    ShowCutScene(m_Choice.GetFirstScene(cue, GetFacts()), done);
+}
+
+void CutScenesController::PlayTransition(TransitionCue, Resume done)
+{
+    done();
+}
+
+void CutScenesController::ShowCutScene(CutSceneID id, std::function<void()> done)
+{
+    if (id == CutSceneID::kToss)
+        StopScene();
+    if (m_CurrentCutSceneID != CutSceneID::kNone)
+    {
+        Log::Warning(fmt::format("Cut scene {} is left out: scene {} is still showing.", static_cast<int>(id),
+                                 static_cast<int>(m_CurrentCutSceneID)));
+        return done();
+    }
+    m_Done = std::move(done);
+    PlayChain(id);
+}
+
+// From this scene on, up to the first one that has something to show.
+void CutScenesController::PlayChain(CutSceneID id)
+{
+    const CutSceneFacts facts = GetFacts();
+    for (; id != CutSceneID::kNone; id = m_Choice.GetFollowUp(id, facts))
+        if (Begin(id, facts) || (id == CutSceneID::KTournamentWinner && BeginFireworks()))
+            return;
+    if (const std::function<void()> done = std::exchange(m_Done, nullptr))
+        done();
+}
+
+bool CutScenesController::Begin(CutSceneID id, const CutSceneFacts& facts)
+{
+    const CutSceneEntry* scene   = FindCutScene(id);
+    TimeLineManager*     manager = mTimeLineManager.Get();
+    const std::string    name    = scene ? TakeTimelineName(*scene) : "";
+    if (name.empty() || !manager)
+        return false;
+
+    CountMilestone(id);
+    const bool     isWicket = GetIsWicketCelebration(id);
+    const CastCall call{ .subjectId  = GetSubjectId(*scene, facts),
+                         .fielderId  = isWicket ? m_LastBall.caughtBy : -1,
+                         .winnerTeam = m_TrophyWinner,
+                         .hidden     = scene->family.hidden };
+    if (!manager->PlayTimeLineAnimation(name, GetIsMirrored(*scene, facts), call))
+        return false;
+
+    if (!isWicket && id != CutSceneID::KFieldingTeamWin)
+        ResetStumps();
+    m_CurrentCutSceneID = id;
+    m_IsEndDue = m_IsReviewTaken = false;
+    PlayOpeningSounds(id);
+    CutSceneEvents::Get().onBegan.Call({ id, scene->family.panel, call.subjectId });
+    return true;
+}
+
+bool CutScenesController::BeginFireworks()
+{
+    const StadiumModes* modes     = GameObject::FindFirst<StadiumModes>();
+    GameObject*         fireworks = FindFireworks();
+    if (!modes || modes->GetMode() != StadiumMode::Night || !fireworks || !mTimeLineManager ||
+        !mTimeLineManager.Get()->PlayTimeLineAnimation("Fireworks", false, { .hidden = Sight::Characters }))
+        return false;
+
+    fireworks->SetActive(true);
+    m_CurrentCutSceneID  = CutSceneID::KTournamentWinner;
+    m_IsShowingFireworks = true;
+    m_IsEndDue           = false;
+    CutSceneEvents::Get().onBegan.Call({ m_CurrentCutSceneID, CutScenePanel::TournamentWinner });
+    return true;
+}
+
+void CutScenesController::OnStep()
+{
+    if (m_CurrentCutSceneID == CutSceneID::kNone)
+        return;
+    const GameManager* game = GameManager::Instance();
+    const bool isCutShort   = game && game->isHighlightMatch && mTimeLineManager.Get()->GetDirector().GetSeconds() > LongestHighlightSeconds;
+    if (m_IsEndDue || isCutShort)
+        OnAnimationFinished();
+}
+
+void CutScenesController::OnAnimationFinished()
+{
+    const CutSceneID ended        = m_CurrentCutSceneID;
+    const bool       wasFireworks = m_IsShowingFireworks;
+    ClearAway();
+    if (ended != CutSceneID::KTournamentWinner || wasFireworks || !BeginFireworks())
+        PlayChain(m_Choice.GetFollowUp(ended, GetFacts()));
+}
+
+void CutScenesController::ClearAway()
+{
+    mTimeLineManager.Get()->ForceSkipAnimation();
+    if (GameObject* fireworks = std::exchange(m_IsShowingFireworks, false) ? FindFireworks() : nullptr)
+        fireworks->SetActive(false);
+    if (GameObject* button = m_SkipButton.Get())
+        button->SetActive(false);
+    m_IsInterrupted = false;
+    CutSceneEvents::Get().onEnded.Call(std::exchange(m_CurrentCutSceneID, CutSceneID::kNone));
+}
+
+void CutScenesController::StopScene()
+{
+    if (m_CurrentCutSceneID == CutSceneID::kNone)
+        return;
+    ClearAway();
+    if (const std::function<void()> done = std::exchange(m_Done, nullptr))
+        done();
+}
+
+void CutScenesController::Skip()
+{
+    m_IsEndDue = true;
+}
+
+bool CutScenesController::GetCanSkip() const
+{
+    using enum CutSceneID;
+    const CutSceneID id = m_CurrentCutSceneID;
+    if (id == kNone || id == kToss || id == KBattingDrs || id == KBowlingDrs)  // their own screens move them on
+        return false;
+    if (mTimeLineManager.Get()->GetDirector().GetSeconds() < SkipButtonAfterSeconds)
+        return false;
+    const GameDataReader::CutSceneData* row = GameDataReader::Instance().getNewCusceneDataOf(static_cast<int>(id));
+    return !row || row->canSkipBy != -1;
+}
+
+void CutScenesController::OnFrame()
+{
+    const bool canSkip = GetCanSkip();
+    if (GameObject* button = m_SkipButton.Get())
+        button->SetActive(canSkip);
+
+    const Input& input = Input::Get();
+    if (canSkip && (input.GetWentDown(Key::Space) || input.GetWentDown(Key::Enter) || input.GetWentDown(PadButton::A)))
+        Skip();
+}
+
+void CutScenesController::pauseCutScene()
+{
+    if (TimeLineManager* manager = mTimeLineManager.Get())
+        manager->GetDirector().Pause();
+}
+
+void CutScenesController::resumeCutScene(bool endsNow, int tossIndex)
+{
+    if (m_CurrentCutSceneID == CutSceneID::kNone)
+        return;
+    Director& director = mTimeLineManager.Get()->GetDirector();
+    if (tossIndex >= 0)
+        ShowCoinFace(director, tossIndex);
+    director.Resume();
+    m_IsEndDue |= endsNow;
+}
+
+void CutScenesController::ResumeReview(bool isTaken)
+{
+    m_IsReviewTaken = isTaken;
+    if (TimeLineManager* manager = mTimeLineManager.Get(); manager && manager->GetDirector().JumpTo(isTaken ? "Taken" : "Declined"))
+        resumeCutScene(false);
+}
+
+void CutScenesController::OnSignal(const TimelineSignal& signal)
+{
+    if (m_CurrentCutSceneID == CutSceneID::kNone)
+        return;
+    const Director& director = mTimeLineManager.Get()->GetDirector();
+    CutSceneEvents::Get().onSignal.Call(m_CurrentCutSceneID, signal.method);
+
+    const bool isUnanswered = director.GetIsPlaying() && director.GetSeconds() == signal.at;
+    if (signal.method == "PauseDRS" && isUnanswered)
+        ResumeReview(false);
+    else if (signal.method == "DestroyTimeline")
+    {
+        pauseCutScene();
+        m_IsEndDue = true;
+    }
+}
+
+void CutScenesController::OnFocusChanged(bool hasFocus)
+{
+    if (m_CurrentCutSceneID == CutSceneID::kNone)
+        return;
+    // A scene that waits for its screen goes on waiting.
+    Director& director = mTimeLineManager.Get()->GetDirector();
+    if (!hasFocus && director.GetIsPlaying())
+    {
+        m_IsInterrupted = true;
+        director.Pause();
+    }
+    else if (hasFocus && std::exchange(m_IsInterrupted, false))
+        director.Resume();
+}

@@ -1,0 +1,85 @@
+#include "presentation/cutscenes/ManOfTheMatch.h"
+
+#include "match/gameplay/FinalResult.h"
+#include "match/gameplay/MatchInfo.h"
+
+#include <algorithm>
+
+namespace
+{
+struct PlayerValue
+{
+    int   playerId    = 0;
+    float playerValue = 0;
+};
+
+float GetBattingValue(int runs, bool isTest)
+{
+    if (!isTest)
+        return static_cast<float>(runs) / 30;
+    const int   fiftiesBeyondHundred = (runs - 100) / 50;
+    const float bonus                = runs > 100 ? 1 + 0.75f * static_cast<float>(fiftiesBeyondHundred) : 0;
+    return static_cast<float>(runs) / 60 + bonus;
+}
+
+float GetBowlingValue(int wickets, bool isTest)
+{
+    const float bonus = isTest && wickets >= 5 ? 1 + 0.5f * static_cast<float>(wickets - 5) : 0;
+    return 0.5f * static_cast<float>(wickets) + bonus;
+}
+
+void AddValue(std::vector<PlayerValue>& candidates, int playerId, float value)
+{
+    const auto found = std::ranges::find(candidates, playerId, &PlayerValue::playerId);
+    if (found == candidates.end())
+        candidates.push_back({ playerId, value });
+    else
+        found->playerValue += value;
+}
+
+// Batsmen come first, so that one of them wins against a bowler of the same value.
+std::vector<PlayerValue> FindCandidates(const MatchInfo& match, bool withUsers, bool withOpponents)
+{
+    const bool isTest = match.laws.isTest;
+    using Batting     = std::vector<const std::vector<BatsmanStats>*>;
+    using Bowling     = std::vector<const std::vector<BowlerStats>*>;
+    Batting batting{ withUsers ? &match.UserBatsmenStats() : &match.OpponentBatsmenStats() };
+    Bowling bowling{ withUsers ? &match.UserBowlerStats() : &match.OpponentBowlerStats() };
+    if (isTest)
+    {
+        batting = withUsers ? Batting{ &match.userBatsmenStats, &match.userBatsmenStats2ndInnings } : Batting{};
+        bowling = withUsers ? Bowling{ &match.userBowlerStats, &match.userBowlerStats2ndInnings } : Bowling{};
+    }
+    if (isTest && withOpponents)
+    {
+        batting.insert(batting.end(), { &match.opponentBatsmenStats, &match.opponentBatsmenStats2ndInnings });
+        bowling.insert(bowling.end(), { &match.opponentBowlerStats, &match.opponentBowlerStats2ndInnings });
+    }
+
+    std::vector<PlayerValue> candidates;
+    for (const auto* innings : batting)
+        for (const BatsmanStats& batsman : *innings)
+            AddValue(candidates, batsman.ID, GetBattingValue(batsman.runScored, isTest));
+    for (const auto* innings : bowling)
+        for (const BowlerStats& bowler : *innings)
+            AddValue(candidates, bowler.ID, GetBowlingValue(bowler.wicketTaken, isTest));
+    return candidates;
+}
+}
+
+const PlayerDetails* getManOfTheMatch(const MatchInfo& match)
+{
+    // The result, not the totals: rain may have lowered the target.
+    int winner = GetFinalResult(match).winner;
+    if (winner < 0 && !match.laws.isTest)
+        winner = match.inningsData[0].teamId_Batting;
+
+    const std::vector<PlayerValue> candidates = FindCandidates(match, winner != match.opponentTeam, winner != match.userTeam);
+    if (candidates.empty())
+        return nullptr;
+    const int best = std::ranges::max_element(candidates, {}, &PlayerValue::playerValue)->playerId;
+    for (const std::vector<PlayerDetails>* eleven : { &match.userPlayerDetails, &match.opponentPlayerDetails })
+        if (const auto found = std::ranges::find(*eleven, best, &PlayerDetails::ID); found != eleven->end())
+            return &*found;
+    return nullptr;
+}

@@ -1,0 +1,54 @@
+#include "presentation/cutscenes/TimeLineManager.h"
+
+#include "engine/Log.h"
+#include "engine/animation/Director.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/umpiring/UmpireController.h"
+#include "presentation/cutscenes/TimelineObjects.h"
+#include "presentation/cutscenes/TimelineSignals.h"
+
+REFLECT(TimeLineManager) {}
+
+Director& TimeLineManager::GetDirector() const
+{
+    return GetGameObject().GetOrAdd<Director>();
+}
+
+bool TimeLineManager::PlayTimeLineAnimation(std::string_view name, bool isMirrored, const CastCall& call)
+{
+    ForceSkipAnimation();
+    const GamePlayController* play     = GamePlayController::Instance();
+    const auto                timeline = Resources::Get().Load<Timeline>("CutScenes/" + std::string(name));
+    if (!play || !timeline || timeline->shots.empty())
+    {
+        Log::Warning("The cut scene " + std::string(name) + " is missing or has no shots. Play goes on without it.");
+        return false;
+    }
+
+    // Whoever was hidden for the last camera may have a part now.
+    play->GetVisibility().RestoreAll();
+    play->GetVisibility().Hide(*this, Sight::ForFillUpCams);
+    if (UmpireController* umpires = play->GetUmpireController())
+        umpires->setBowlerEndUmpireTransperant(false);
+
+    Director& director = GetDirector();
+    director.SetTimeline(timeline);
+    director.SetMirrored(isMirrored);
+    m_Cast = std::make_unique<CutSceneCast>(*play, director, call);
+    DressProps(director, *play, call.subjectId);
+    director.Play();
+    return true;
+}
+
+void TimeLineManager::ForceSkipAnimation()
+{
+    GetDirector().SetTimeline(nullptr);
+    m_Cast.reset();
+    if (TimelineSignals* signals = GetComponent<TimelineSignals>())
+        signals->PutWicketsBack();
+    if (const GamePlayController* play = GamePlayController::Instance())
+        play->GetVisibility().Restore(*this);
+}

@@ -1,0 +1,76 @@
+#include "presentation/cutscenes/TimelineSignals.h"
+
+#include "core/sound/SoundManager.h"
+#include "engine/animation/Director.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "match/ball/Stumps.h"
+#include "match/cast/PlayerLook.h"
+#include "match/gameplay/GamePlayController.h"
+
+REFLECT(TimelineSignals)
+{
+    METHOD(PlaySound);
+    METHOD(TakeOffHeadgear);
+    METHOD(TakeOffBails);
+    METHOD(PullUpStumps);
+}
+
+void TimelineSignals::PlaySound(const std::string& event)
+{
+    SoundManager::Instance().PlaySFXEventSound(event, 1, 1, 1);
+}
+
+void TimelineSignals::TakeOffHeadgear(const std::string& role)
+{
+    if (GameObject* actor = GetComponent<Director>()->GetBound(role))
+        PutOn(*actor, Headgear::None);
+}
+
+void TimelineSignals::TakeOffBails()
+{
+    const GamePlayController* play   = GamePlayController::Instance();
+    const Stumps*             stumps = play ? play->GetStumpAtBowler() : nullptr;
+    for (const char* name : { "LeftBail", "RightBail" })
+        Remove(stumps ? stumps->GetGameObject().FindBelow(name) : nullptr);
+}
+
+void TimelineSignals::PullUpStumps()
+{
+    if (const GamePlayController* play = GamePlayController::Instance())
+        for (const Stumps* stumps : { play->GetStumpAtBatsman(), play->GetStumpAtBowler() })
+            for (GameObject* piece : stumps ? stumps->GetGameObject().GetChildren() : std::vector<GameObject*>())
+                Remove(piece);
+}
+
+void TimelineSignals::Remove(GameObject* piece)
+{
+    if (!piece || !piece->GetIsActive())
+        return;
+    piece->SetActive(false);
+    m_RemovedPieces.emplace_back(piece);
+}
+
+void TimelineSignals::PutWicketsBack()
+{
+    for (const Handle<GameObject>& piece : std::exchange(m_RemovedPieces, {}))
+        if (piece)
+            piece.Get()->SetActive(true);
+}
+
+void TimelineSignals::OnFrame()
+{
+    constexpr float DegreesPerSecond = 700, InTheAirMetres = 1;
+
+    const Director&   director = *GetComponent<Director>();
+    const GameObject* coin     = director.GetBound("coin");
+    GameObject*       spinner  = coin ? coin->FindPath("Spinner") : nullptr;
+    if (!spinner)
+        return;
+
+    Transform&       turn    = spinner->GetTransform();
+    const bool       isInAir = director.GetIsPaused() && turn.GetPosition().y > InTheAirMetres;
+    const Quaternion step    = FromEulerDegrees({ DegreesPerSecond * Clock::Get().GetFrameSeconds(), 0, 0 });
+    turn.SetLocalRotation(isInAir ? glm::normalize(step * turn.GetLocalRotation()) : NoRotation);
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <string>
+#include <vector>
+
+// Beside a director: does what the signals of a match's timelines ask of the scene itself, and keeps the coin of the toss
+// spinning while its timeline waits for the call.
+class TimelineSignals : public Component
+{
+    REFLECTED(TimelineSignals);
+
+public:
+    void PlaySound(const std::string& event);
+    void TakeOffHeadgear(const std::string& role);
+    void TakeOffBails();  // at the bowler's end
+    void PullUpStumps();
+    void PutWicketsBack();
+
+protected:
+    void OnFrame() override;
+
+private:
+    void Remove(GameObject* piece);
+
+    std::vector<Handle<GameObject>> m_RemovedPieces;  // of the wickets
+};

@@ -1,0 +1,101 @@
+#include "presentation/cutscenes/CutSceneChoice.h"
+
+#include "core/defines/Constants.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/Presenters.h"
+#include "presentation/cutscenes/ManOfTheMatch.h"
+
+#include <gtest/gtest.h>
+
+TEST(CutSceneChoice, EachOccasionGetsItsScenesInTurn)
+{
+    using Facts                = CutSceneFacts;
+    const auto        left     = Defines::BatsmanHand::kLeftHand;
+    const BowlerStats pacer    = { .bowlingHand = Defines::BowlerArm::kRight };
+    const BowlerStats spinner  = { .type = Defines::BowlerType::kLegSpin, .bowlingHand = Defines::BowlerArm::kLeft };
+    const BowlerStats inSpell  = { .lastOverBowled = 4 };
+    const BowlerStats legend   = { .ID = Defines::elvaneeID };
+    const BallOutcome caught   = { .outEvent = BattingStatus::kCatchOut };
+    const BallOutcome bowled   = { .outEvent = BattingStatus::kBowled };
+    const BallOutcome four     = { .isBoundary = true };
+    const BatsmanStats century = { .runScored = 104, .celebrationCutScenePlayed = 1 };
+
+    struct Case
+    {
+        const char*      what;
+        SceneCue         cue;
+        Facts            facts;
+        std::vector<int> scenes;  // when the occasion comes again and again
+    };
+    const Case cases[] = {
+        { "pace", SceneCue::BowlingChange, { .randomiser = 0.8f, .bowler = pacer }, { 6, 5, 6 } },
+        { "online by chance alone", SceneCue::BowlingChange, { .randomiser = 0.8f, .isOnline = true, .bowler = pacer }, { 6, 6 } },
+        { "left-arm spin", SceneCue::BowlingChange, { .bowler = spinner }, { 48, 8, 48 } },
+        { "a spell goes on", SceneCue::BowlingChange, { .oversBowled = 5, .bowler = inSpell }, { 33, 34, 71, 33 } },
+        { "back after a rest", SceneCue::BowlingChange, { .oversBowled = 7, .bowler = inSpell }, { 47 } },
+        { "catches", SceneCue::Wicket, { .lastBall = caught, .bowler = legend }, { 9, 10, 11, 14, 9 } },
+        { "the legend bowls him", SceneCue::Wicket, { .lastBall = bowled, .bowler = legend }, { 76 } },
+        { "the last wicket", SceneCue::Wicket, { .isInningsOver = true, .lastBall = bowled }, { -1 } },
+        { "a left-hander comes in", SceneCue::BatsmanWalkIn, { .incoming = { .battingHand = left } }, { 72, 40, 63, 72 } },
+        { "a fifty that was never shown", SceneCue::Runs, { .partnershipRuns = 60, .lastStriker = { .runScored = 101 } }, { 23 } },
+        { "a century in a helmet", SceneCue::Runs, { .lastStriker = century }, { 80 } },
+        { "a century in a cap", SceneCue::Runs, { .bowler = spinner, .lastStriker = century }, { 26, 27, 26 } },
+        { "partnerships", SceneCue::Runs, { .partnershipRuns = 52, .lastBall = four }, { 24, 25 } },
+        { "nothing to mark", SceneCue::Runs, { .partnershipRuns = 52, .partnershipsShown = 1, .lastBall = four }, { -1 } },
+    };
+    for (const Case& c : cases)
+    {
+        CutSceneChoice   choice;
+        std::vector<int> scenes;
+        for (std::size_t i = 0; i < c.scenes.size(); ++i)
+            scenes.push_back(static_cast<int>(choice.GetFirstScene(c.cue, c.facts)));
+        EXPECT_EQ(scenes, c.scenes) << c.what;
+    }
+}
+
+TEST(CutSceneChoice, FollowUpsLeadToTheEndOfTheirChain)
+{
+    const BatsmanStats leftHandersCentury{ .battingHand = Defines::BatsmanHand::kLeftHand, .runScored = 100 };
+    const std::pair<CutSceneFacts, std::vector<int>> cases[] = {
+        { {}, { 0, 1, 2 } },
+        { {}, { 9, 12 } },
+        { { .dismissed = leftHandersCentury }, { 16, 78 } },
+        { { .isRaining = true }, { 59, 55, 29, 56 } },
+        { {}, { 55, 29 } },
+        { { .isTrophyWon = true }, { 32, 41, 31 } },
+    };
+    for (const auto& [facts, expected] : cases)
+    {
+        CutSceneChoice   choice;
+        std::vector<int> chain;
+        for (auto id = static_cast<CutSceneID>(expected.front()); id != CutSceneID::kNone; id = choice.GetFollowUp(id, facts))
+            chain.push_back(static_cast<int>(id));
+        EXPECT_EQ(chain, expected);
+    }
+}
+
+TEST(ManOfTheMatch, ComesFromTheSideThatHasWon)
+{
+    MatchInfo match;
+    match.laws.overs   = 1;
+    match.userTeam     = 1;
+    match.opponentTeam = 2;
+    match.userPlayerDetails.resize(2);
+    match.opponentPlayerDetails.resize(1);
+    match.userPlayerDetails[0].ID     = 11;
+    match.userPlayerDetails[1].ID     = 12;
+    match.opponentPlayerDetails[0].ID = 21;
+    match.userBatsmenStats            = { { .ID = 11, .runScored = 30 }, { .ID = 12 } };
+    match.userBowlerStats             = { { .ID = 12, .wicketTaken = 2 } };
+    match.opponentBatsmenStats        = { { .ID = 21, .runScored = 35 } };
+    match.currentInningsIndex         = 1;
+    match.inningsData[0]              = { .teamId_Batting = 1, .TotalRuns = 36, .TeamBallsFaced = 6 };
+    match.inningsData[1]              = { .teamId_Batting = 2, .TotalRuns = 35, .TeamBallsFaced = 6 };
+    EXPECT_EQ(getManOfTheMatch(match), &match.userPlayerDetails[0]);  // 30 runs count as 2 wickets, and the batsman comes first
+
+    match.userBowlerStats[0].wicketTaken = 3;
+    EXPECT_EQ(getManOfTheMatch(match), &match.userPlayerDetails[1]);
+
+    match.inningsData[1].TotalRuns = 37;
+    EXPECT_EQ(getManOfTheMatch(match), &match.opponentPlayerDetails[0]);
+}
