@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <string>
+#include <vector>
+
+class Routine;
+class Text;
+class TimeLineManager;
+
+// Shows every timeline of content/CutScenes with the cast of a match that waits for its first ball.
+//
+//     Typing    only those with these letters in their names      Space    pause, resume
+//     Up, Down  the previous and the next one                     Tab      mirrored
+//     F2        all of them in a row, or no more                  Enter    contact sheets: cutscenes-1.png and so on
+class CutSceneTestController : public Component
+{
+    REFLECTED(CutSceneTestController);
+
+public:
+    void Play();
+    void Pause();  // or resume
+    void PlayNext();
+    void PlayPrevious();
+    void PlayAll();
+    void StopAll();
+
+protected:
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    void    Search(const std::string& words);
+    void    ReadKeys();
+    void    WriteLabel(const std::string& shot = {});
+    Routine MakeSheets();
+
+    Handle<TimeLineManager> m_Stage;
+    Handle<Text>            m_LabelText;
+    Handle<GameObject>      m_Buttons;
+
+    std::string              m_Words;
+    std::vector<std::string> m_Found;
+    std::size_t              currIndex        = 0;
+    bool                     m_IsReady        = false;
+    bool                     m_IsMirrored     = false;
+    bool                     m_IsPlayingAll   = false;
+    bool                     m_IsMakingSheets = false;
+};
