@@ -35,8 +35,8 @@ std::vector<const PlayerDetails*> OrderByCaptaincy(const std::vector<PlayerDetai
 
 struct ExtraPlayer
 {
-    const PlayerDetails* player  = nullptr;  // none: the role isn't a player's
-    bool                 isUsers = false;
+    const PlayerDetails* player   = nullptr;  // none: the role isn't a player's
+    bool                 isUsers  = false;
     Headgear             headgear = Headgear::None;
 };
 
@@ -141,7 +141,8 @@ void CutSceneCast::FindPeople(const GamePlayController& play, const CastCall& ca
         for (const FielderController* fielder : side->GetFielders())
         {
             const int id = fielder->GetFielderStats().ID;
-            m_People.push_back({ id >= 0 && id == call.fielderId ? "fielder1" : "", &fielder->GetBody().GetOwner(), Sight::Fielders, id });
+            m_People.push_back(
+                { id >= 0 && id == call.fielderId ? "fielder1" : "", &fielder->GetBody().GetOwner(), Sight::Fielders, id });
         }
     std::erase_if(m_People, [](const Person& person) { return !person.model; });
     // The legend is the last to be given a bit part.

@@ -16,7 +16,8 @@ constexpr CutSceneFamily InningsStart{ Subject::Striker, Panel::Commentators };
 constexpr CutSceneFamily NewBowler{ Subject::Bowler, Panel::BowlerIntro };
 constexpr CutSceneFamily AboutBowler{ Subject::Bowler };
 constexpr CutSceneFamily Wicket{ Subject::Bowler, Panel::None, Sight::Batsmen };
-constexpr CutSceneFamily WalkOff{ Subject::Dismissed, Panel::DismissedBatsman, Sight::Batsmen | Sight::Fielders | Sight::Bowler };
+constexpr CutSceneFamily WalkOff{ Subject::Dismissed, Panel::DismissedBatsman,
+                                  Sight::Batsmen | Sight::Fielders | Sight::Bowler };
 constexpr CutSceneFamily WalkIn{ Subject::Incoming, Panel::BatsmanIntro, Sight::Fielders };
 constexpr CutSceneFamily TakingGuard{ Subject::Striker, Panel::BatsmanIntro };
 constexpr CutSceneFamily Milestone{ Subject::LastStriker, Panel::BatsmanScore };

@@ -22,8 +22,8 @@ struct CutSceneFamily
 struct CutSceneEntry
 {
     CutSceneID        id;
-    std::string_view  timeline = {};  // in content/CutScenes. None: the scene passes straight on to its follow-up.
-    CutSceneFamily    family   = {};
+    std::string_view  timeline  = {};  // in content/CutScenes. None: the scene passes straight on to its follow-up.
+    CutSceneFamily    family    = {};
     CutSceneMirroring mirroring = CutSceneMirroring::Never;
 };
 

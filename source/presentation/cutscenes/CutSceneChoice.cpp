@@ -17,14 +17,14 @@ CutSceneID TakeVariant(CutSceneID& last, const std::vector<CutSceneID>& variants
     if (last == CutSceneID::kNone || facts.isOnline)
         return last = MathUtilities::getRandomFromList(facts.randomiser, variants);
     const auto found = std::ranges::find(variants, last);
-    return last = variants.end() - found > 1 ? found[1] : variants.front();
+    return last      = variants.end() - found > 1 ? found[1] : variants.front();
 }
 
 // At even odds the first time, then by turns.
 CutSceneID TakeOneOfTwo(CutSceneID& last, CutSceneID first, CutSceneID second, float randomiser)
 {
     const bool isFirst = last == CutSceneID::kNone ? randomiser < 0.5f : last == second;
-    return last = isFirst ? first : second;
+    return last        = isFirst ? first : second;
 }
 
 bool GetBatsRightHanded(const BatsmanStats& batsman)
@@ -141,8 +141,8 @@ CutSceneID CutSceneChoice::GetFillUp(const CutSceneFacts& facts)
 
 CutSceneID CutSceneChoice::GetFallOfWicket(const CutSceneFacts& facts)
 {
-    return TakeVariant(lastFallOfWicketCutScene, GetCelebrations(facts.lastBall.outEvent, facts.bowler.ID == Defines::elvaneeID),
-                       facts);
+    return TakeVariant(lastFallOfWicketCutScene,
+                       GetCelebrations(facts.lastBall.outEvent, facts.bowler.ID == Defines::elvaneeID), facts);
 }
 
 CutSceneID CutSceneChoice::GetWalkOff(const CutSceneFacts& facts)

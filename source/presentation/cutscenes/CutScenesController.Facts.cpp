@@ -1,3 +1,4 @@
+#include "presentation/cutscenes/CutScenesController.h"
 #include "data/tables/PlayerDetails.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
@@ -5,7 +6,6 @@
 #include "match/gameplay/RainRules.h"
 #include "match/gameplay/ReplayData.h"
 #include "presentation/cutscenes/CutSceneCatalogue.h"
-#include "presentation/cutscenes/CutScenesController.h"
 #include "presentation/cutscenes/ManOfTheMatch.h"
 #include "user/manager/GameManager.h"
 

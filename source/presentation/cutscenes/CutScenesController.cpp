@@ -166,7 +166,8 @@ void CutScenesController::OnStep()
     if (m_CurrentCutSceneID == CutSceneID::kNone)
         return;
     const GameManager* game = GameManager::Instance();
-    const bool isCutShort   = game && game->isHighlightMatch && mTimeLineManager.Get()->GetDirector().GetSeconds() > LongestHighlightSeconds;
+    const bool         isCutShort =
+        game && game->isHighlightMatch && mTimeLineManager.Get()->GetDirector().GetSeconds() > LongestHighlightSeconds;
     if (m_IsEndDue || isCutShort)
         OnAnimationFinished();
 }
@@ -248,7 +249,8 @@ void CutScenesController::resumeCutScene(bool endsNow, int tossIndex)
 void CutScenesController::ResumeReview(bool isTaken)
 {
     m_IsReviewTaken = isTaken;
-    if (TimeLineManager* manager = mTimeLineManager.Get(); manager && manager->GetDirector().JumpTo(isTaken ? "Taken" : "Declined"))
+    if (TimeLineManager* manager = mTimeLineManager.Get();
+        manager && manager->GetDirector().JumpTo(isTaken ? "Taken" : "Declined"))
         resumeCutScene(false);
 }
 

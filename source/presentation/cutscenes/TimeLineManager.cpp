@@ -6,11 +6,11 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "match/gameplay/GamePlayController.h"
-#include "match/umpiring/UmpireController.h"
 #include "presentation/cutscenes/TimelineObjects.h"
 #include "presentation/cutscenes/TimelineSignals.h"
 
-REFLECT(TimeLineManager) {}
+REFLECT(TimeLineManager)
+{}
 
 Director& TimeLineManager::GetDirector() const
 {
@@ -31,8 +31,6 @@ bool TimeLineManager::PlayTimeLineAnimation(std::string_view name, bool isMirror
     // Whoever was hidden for the last camera may have a part now.
     play->GetVisibility().RestoreAll();
     play->GetVisibility().Hide(*this, Sight::ForFillUpCams);
-    if (UmpireController* umpires = play->GetUmpireController())
-        umpires->setBowlerEndUmpireTransperant(false);
 
     Director& director = GetDirector();
     director.SetTimeline(timeline);

@@ -71,7 +71,8 @@ void DressProps(const Director& director, const GamePlayController& play, int su
     const Ball*       ball    = play.GetBallController();
     const GameObject* striker = director.GetBound("striker");
     CopyMaterial(FindOnProp<MeshRenderer>(director, "ball", "Leather"), ball ? &ball->GetGameObject() : nullptr);
-    CopyMaterial(FindOnProp<SkinnedMeshRenderer>(director, "helmet", "Shell"), striker ? striker->FindBelow("Batsman_Helmet") : nullptr);
+    CopyMaterial(FindOnProp<SkinnedMeshRenderer>(director, "helmet", "Shell"),
+                 striker ? striker->FindBelow("Batsman_Helmet") : nullptr);
     DressCup(director);
 
     const MatchInfo* match = play.GetMatchInfo();

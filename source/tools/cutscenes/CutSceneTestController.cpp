@@ -85,7 +85,8 @@ void CutSceneTestController::Play()
     if (m_Found.empty())
         return;
     const std::string& name = m_Found[currIndex];
-    const CastCall     call{ .subjectId = GamePlayController::Instance()->GetMatchInfo()->GetStriker()->ID, .hidden = GetHiddenIn(name) };
+    const CastCall     call{ .subjectId = GamePlayController::Instance()->GetMatchInfo()->GetStriker()->ID,
+                             .hidden    = GetHiddenIn(name) };
     if (m_Stage.Get()->PlayTimeLineAnimation(name, m_IsMirrored, call))
         for (const std::string& warning : m_Stage.Get()->GetDirector().GetTimeline()->warnings)
             Log::Warning(name + ": " + warning);
@@ -190,14 +191,16 @@ Routine CutSceneTestController::MakeSheets()
         for (std::size_t shot = 0; timeline && shot < timeline->shots.size(); ++shot)
             for (const float part : { 0.0f, 0.5f, 1.0f })
             {
-                const float seconds = Lerp(timeline->shots[shot].at + FromCutSeconds, timeline->shots[shot].until - FromCutSeconds, part);
+                const float seconds =
+                    Lerp(timeline->shots[shot].at + FromCutSeconds, timeline->shots[shot].until - FromCutSeconds, part);
                 JumpWithSignals(director, seconds);
                 WriteLabel(fmt::format(" {:.1f}", seconds));
                 co_await EndOfFrame();
                 sheet.Add(Device::Get().ReadPicture());
             }
         const bool isLast = currIndex + 1 == m_Found.size();
-        if ((isLast || sheet.GetRows() * first.height >= SheetHeight) && !sheet.Write(fmt::format("cutscenes-{}.png", ++sheets)))
+        if ((isLast || sheet.GetRows() * first.height >= SheetHeight) &&
+            !sheet.Write(fmt::format("cutscenes-{}.png", ++sheets)))
             break;
     }
     currIndex        = 0;

@@ -10,14 +10,14 @@
 TEST(CutSceneChoice, EachOccasionGetsItsScenesInTurn)
 {
     using Facts                = CutSceneFacts;
-    const auto        left     = Defines::BatsmanHand::kLeftHand;
-    const BowlerStats pacer    = { .bowlingHand = Defines::BowlerArm::kRight };
-    const BowlerStats spinner  = { .type = Defines::BowlerType::kLegSpin, .bowlingHand = Defines::BowlerArm::kLeft };
-    const BowlerStats inSpell  = { .lastOverBowled = 4 };
-    const BowlerStats legend   = { .ID = Defines::elvaneeID };
-    const BallOutcome caught   = { .outEvent = BattingStatus::kCatchOut };
-    const BallOutcome bowled   = { .outEvent = BattingStatus::kBowled };
-    const BallOutcome four     = { .isBoundary = true };
+    const auto         left    = Defines::BatsmanHand::kLeftHand;
+    const BowlerStats  pacer   = { .bowlingHand = Defines::BowlerArm::kRight };
+    const BowlerStats  spinner = { .type = Defines::BowlerType::kLegSpin, .bowlingHand = Defines::BowlerArm::kLeft };
+    const BowlerStats  inSpell = { .lastOverBowled = 4 };
+    const BowlerStats  legend  = { .ID = Defines::elvaneeID };
+    const BallOutcome  caught  = { .outEvent = BattingStatus::kCatchOut };
+    const BallOutcome  bowled  = { .outEvent = BattingStatus::kBowled };
+    const BallOutcome  four    = { .isBoundary = true };
     const BatsmanStats century = { .runScored = 104, .celebrationCutScenePlayed = 1 };
 
     struct Case
@@ -29,7 +29,10 @@ TEST(CutSceneChoice, EachOccasionGetsItsScenesInTurn)
     };
     const Case cases[] = {
         { "pace", SceneCue::BowlingChange, { .randomiser = 0.8f, .bowler = pacer }, { 6, 5, 6 } },
-        { "online by chance alone", SceneCue::BowlingChange, { .randomiser = 0.8f, .isOnline = true, .bowler = pacer }, { 6, 6 } },
+        { "online by chance alone",
+          SceneCue::BowlingChange,
+          { .randomiser = 0.8f, .isOnline = true, .bowler = pacer },
+          { 6, 6 } },
         { "left-arm spin", SceneCue::BowlingChange, { .bowler = spinner }, { 48, 8, 48 } },
         { "a spell goes on", SceneCue::BowlingChange, { .oversBowled = 5, .bowler = inSpell }, { 33, 34, 71, 33 } },
         { "back after a rest", SceneCue::BowlingChange, { .oversBowled = 7, .bowler = inSpell }, { 47 } },
@@ -37,7 +40,10 @@ TEST(CutSceneChoice, EachOccasionGetsItsScenesInTurn)
         { "the legend bowls him", SceneCue::Wicket, { .lastBall = bowled, .bowler = legend }, { 76 } },
         { "the last wicket", SceneCue::Wicket, { .isInningsOver = true, .lastBall = bowled }, { -1 } },
         { "a left-hander comes in", SceneCue::BatsmanWalkIn, { .incoming = { .battingHand = left } }, { 72, 40, 63, 72 } },
-        { "a fifty that was never shown", SceneCue::Runs, { .partnershipRuns = 60, .lastStriker = { .runScored = 101 } }, { 23 } },
+        { "a fifty that was never shown",
+          SceneCue::Runs,
+          { .partnershipRuns = 60, .lastStriker = { .runScored = 101 } },
+          { 23 } },
         { "a century in a helmet", SceneCue::Runs, { .lastStriker = century }, { 80 } },
         { "a century in a cap", SceneCue::Runs, { .bowler = spinner, .lastStriker = century }, { 26, 27, 26 } },
         { "partnerships", SceneCue::Runs, { .partnershipRuns = 52, .lastBall = four }, { 24, 25 } },

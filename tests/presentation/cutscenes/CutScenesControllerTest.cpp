@@ -24,7 +24,8 @@ class MatchWithScenes : public testing::Test
 protected:
     void Open()
     {
-        m_Game.emplace(TestGameOptions{ .start = TestGame::Start::Engine, .frameSeconds = 0.05, .content = m_Overrides.GetPath() });
+        m_Game.emplace(
+            TestGameOptions{ .start = TestGame::Start::Engine, .frameSeconds = 0.05, .content = m_Overrides.GetPath() });
         m_Game->LoadScene("ComputerBroadcast");
 
         GameObject& test = GameObject::Create("Test");
@@ -35,10 +36,7 @@ protected:
         RunUntil([this] { return GetScenes().Skip(), m_Held.has_value(); });
     }
 
-    void RunUntil(const std::function<bool()>& isDone)
-    {
-        ASSERT_TRUE(m_Game->RunUntil(isDone, 100));
-    }
+    void RunUntil(const std::function<bool()>& isDone) { ASSERT_TRUE(m_Game->RunUntil(isDone, 100)); }
 
     static CutScenesController& GetScenes() { return *CutScenesController::Instance(); }
 
@@ -75,7 +73,7 @@ TEST_F(MatchWithScenes, EverySceneSkippedAtAnyMomentEndsOnceAndGivesEverybodyBac
     for (int number = 0; number < CutSceneCount; ++number)
     {
         SCOPED_TRACE(number);
-        const auto id = static_cast<CutSceneID>(number);
+        const auto id   = static_cast<CutSceneID>(number);
         int        ends = 0;
         GetScenes().ShowCutScene(id, [&ends] { ++ends; });
         if (!FindCutScene(id)->timeline.empty() && id != CutSceneID::KTournamentWinner)
