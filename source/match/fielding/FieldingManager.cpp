@@ -272,7 +272,7 @@ void FieldingManager::OnBallCollection(const FielderControllerBase& sender, bool
         fielder->StopBallChase();
     for (FielderControllerBase* player : GetAll())
         player->SetIsWatchingBall(false);
-    if (isCatch || !GetIsOneOfNine(&sender))
+    if (isCatch || !GetIsOneOfNine(&sender) || !GetAreBatsmenRunning())
         m_Marked = nullptr;
     // The chase was slowed down.
     if (GameManager* game = GameManager::Instance(); game && !GetPlay().GetIsReplay() && !GetPlay().GetIsGamePaused())
@@ -313,12 +313,9 @@ bool FieldingManager::ClaimCatch(const FielderControllerBase& catcher, BattingSt
     return true;
 }
 
-// What happens at his own wicket the keeper appeals for alone.
 void FieldingManager::PlayAppealAnimation(BattingStatus appeal)
 {
     m_Marked = nullptr;
-    if (appeal == BattingStatus::kRunOutByKeeper)
-        return;
     PlayFieldSound(SoundEventID::SFX_LbwOut);
     for (FielderControllerBase* player : GetAll())
         player->PlayAppealAnimation(appeal);

@@ -2,5 +2,5 @@
 
 #include "core/sound/SoundEventID.h"
 
-// Gloves, appeals and gasps. A replay is silent.
+// The side's shouts, and its gasps at a near thing. A replay is silent.
 void PlayFieldSound(SoundEventID sound);

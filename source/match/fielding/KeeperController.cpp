@@ -193,7 +193,6 @@ Routine KeeperController::LetPass()
 
 void KeeperController::OnBallTaken()
 {
-    PlayFieldSound(SoundEventID::SFX_GloveSound);
     if (GetGathering().isCatch && AppealForEdge())
         return;
     if (GetRecorder().Decide([this] { return StumpingChance{ GetIsStumpingChance() }; }).isTried)
@@ -234,7 +233,8 @@ void KeeperController::FinishCollection()
     const Ball&        ball    = *GetBall();
     if (!outcome.isHit)
         GetManager()->PlayResetIdleAnimation();
-    if (!outcome.isHit && !outcome.isNoBall && !outcome.isWideBall && ball.GetCurrentShotIndex() >= 0)
+    if (!outcome.isHit && !outcome.isNoBall && !outcome.isWideBall &&
+        (GetIsLeft(ball) || (ball.GetIsStrokeOffered() && !outcome.isCloseToStumps)))
         PlayFieldSound(GetIsLeft(ball) ? SoundEventID::SFX_LeftTheBall : SoundEventID::SFX_BallMissing);
     EndBall(KeepersSignalDelay);
 }
@@ -248,7 +248,7 @@ bool KeeperController::GetIsStumpingChance() const
 
 Routine KeeperController::DoStumping()
 {
-    constexpr float HasIt = 0.45f, StumpingZ = 10.78f, StepSpeed = 4;
+    constexpr float HasIt = 0.8f, StumpingZ = 10.78f, StepSpeed = 4;
 
     co_await WaitForClip(HasIt);
     const float                        x     = GetRootPosition().x;
@@ -268,8 +268,7 @@ Routine KeeperController::DoStumping()
 
     PutWicketDown();
     GamePlayController::Instance()->GetBatsmanController()->CheckOutOnStumping();
-    MatchEvents::Get().onAppeal.Call(BattingStatus::kStumped);
-    co_await AppealToUmpire();
+    co_await AppealToUmpire(BattingStatus::kStumped);
     OnStumpingAppeal();
 }
 
@@ -292,7 +291,6 @@ void KeeperController::PlayAppealAnimation(BattingStatus appeal)
 
     if (GetIsWicketBroken())
         return;  // he appeals to the square-leg umpire instead
-    PlayFieldSound(SoundEventID::SFX_APPLEAL);
     Begin(ShoutAppeal(appeal == BattingStatus::kOutEdge
                           ? MathUtilities::getRandomFromList(GetRandomiser(), ForEdges)
                           : PickAnimation(AnimationIndex::kAppeal_v1, AnimationIndex::kAppeal_v4)));

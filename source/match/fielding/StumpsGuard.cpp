@@ -9,7 +9,6 @@
 #include "match/batting/BatsmanController.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/FieldingRecords.h"
-#include "match/fielding/FieldingSounds.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/ReplayData.h"
@@ -118,8 +117,6 @@ Routine StumpsGuard::Settle()
     constexpr float LongestWait = 3, SignalDelay = 1.5f;
 
     PlayTrigger(GetMovements().settle);
-    if (GetIsKeeper())
-        PlayFieldSound(SoundEventID::SFX_GloveSound);
     for (float seconds = 0; FieldingManager::GetAreBatsmenRunning() && seconds < LongestWait;
          seconds += Clock::Get().GetStepSeconds())
         co_await NextPass();
@@ -146,12 +143,14 @@ void StumpsGuard::OnStumpingEvent()
     PutWicketDown();
     if (BatsmanController* batsmen = GamePlayController::Instance()->GetBatsmanController())
         batsmen->SetBallHitWicketWhileRBW(GetIsKeeper());
-    GetManager()->PlayAppealAnimation(GetIsKeeper() ? BattingStatus::kRunOutByKeeper : BattingStatus::kRunOut);
+    // What happens at his own wicket the keeper appeals for alone.
+    if (!GetIsKeeper())
+        GetManager()->PlayAppealAnimation(BattingStatus::kRunOut);
     Begin(AppealForRunOut());
 }
 
 // Takes a second, after which the umpire answers.
-Routine StumpsGuard::AppealToUmpire()
+Routine StumpsGuard::AppealToUmpire(BattingStatus appeal)
 {
     using enum UmpireController::UmpireType;
     constexpr float FollowsThrough = 0.25f, Answered = 1;
@@ -159,7 +158,7 @@ Routine StumpsGuard::AppealToUmpire()
     co_await Seconds(FollowsThrough);
     SetMirrored(false);
     PlayTrigger(GetMovements().appeal);
-    PlayFieldSound(SoundEventID::SFX_APPLEAL);
+    MatchEvents::Get().onAppeal.Call(appeal);
     const UmpireController* umpires = GamePlayController::Instance()->GetUmpireController();
     const GameObject*       umpire  = umpires ? umpires->GetUmpireObject(GetIsKeeper() ? kSquareLeg : kBowlingEnd) : nullptr;
     const Vector3           towards = umpire ? umpire->GetTransform().GetPosition() : Zero;
@@ -172,7 +171,7 @@ Routine StumpsGuard::AppealToUmpire()
 
 Routine StumpsGuard::AppealForRunOut()
 {
-    co_await AppealToUmpire();
+    co_await AppealToUmpire(GetIsKeeper() ? BattingStatus::kRunOutByKeeper : BattingStatus::kRunOut);
     if (BatsmanController* batsmen = GamePlayController::Instance()->GetBatsmanController())
         Scheduler::Get().Start(
             batsmen->CheckIfRunOut(GetIsKeeper()),

@@ -35,7 +35,7 @@ protected:
     Vector3 GetStumps() const;
     bool    GetIsWicketBroken() const { return m_IsBroken; }
     void    PutWicketDown();
-    Routine AppealToUmpire();  // the one who judges his end
+    Routine AppealToUmpire(BattingStatus appeal);  // the one who judges his end
 
 private:
     Routine RunToStumps();
