@@ -183,10 +183,14 @@ TEST(OldSaves, StayReadable)
 
 TEST(DamagedInstallation, IsFoundBeforeTheGameBegins)
 {
-    // The game's own files, with copies of those that are damaged here.
+    // Links to the game's own files, with copies of those that are damaged here.
     const TemporaryFolder folder;
     const fs::path        resources = folder / "resources";
-    fs::copy(GetBakedResources(), resources, fs::copy_options::recursive | fs::copy_options::create_symlinks);
+    for (const std::string& file : ListFiles(GetBakedResources(), Subfolders::Include))
+    {
+        fs::create_directories((resources / file).parent_path());
+        fs::create_symlink(GetBakedResources() / file, resources / file);
+    }
 
     const std::pair<const char*, Mishap> cases[] = {
         { "Data/TeamsInfo.table", Mishaps[1] },

@@ -190,6 +190,9 @@ TEST_F(Downloads, ANewVersionOfAFileIsFetchedAlone)
 
 TEST_F(Downloads, JerseysComeWholeOrNotAtAll)
 {
+    const ExpectedError refusedArchive("An archive is refused");
+    const ExpectedError damagedDownload("was downloaded, but is damaged");
+
     const auto pack = [](const std::vector<std::string>& names) {
         std::vector<ArchivedFile> files;
         for (const std::string& name : names)

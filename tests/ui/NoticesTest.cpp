@@ -46,7 +46,7 @@ TEST_F(Notices, AToastWaitsForItsTurnAndIsSaidOnce)
     for (const char* message : { "Name saved", "NAME SAVED", "New captain", "new captain" })
         toast->UpdateMessage(message);
 
-    const auto getWords = [toast] { return toast->GetGameObject().FindBelow("Message")->Get<Text>()->GetText(); };
+    const auto getWords = [toast] { return toast->GetGameObject().GetBelow<Text>(true)->GetText(); };
     RunSeconds(1);
     EXPECT_EQ(getWords(), "Name saved");
     RunSeconds(2.5f);

@@ -2,6 +2,7 @@
 #include "baker/sound/OggFile.h"
 #include "baker/sound/Synthesis.h"
 #include "engine/sound/AudioClip.h"
+#include "tests/ExpectedError.h"
 
 #include <gtest/gtest.h>
 #include <numeric>
@@ -38,6 +39,8 @@ TEST(SoundFiles, LoopInTheGameWithoutASeam)
 
 TEST(SoundFiles, DamagedOnesAreMissing)
 {
+    const ExpectedError refused("is damaged or no sound");
+
     const Bytes whole   = MakeOgg(MakeHum(0.5f));
     Bytes       damaged = whole;
     std::fill(damaged.begin() + 100, damaged.begin() + 600, std::byte(7));
@@ -50,6 +53,8 @@ TEST(SoundFiles, DamagedOnesAreMissing)
 // By somebody who knows how to mend the checksum.
 TEST(SoundFiles, ForgedTablesCrashNothing)
 {
+    const ErrorFilter refused("is damaged or no sound");
+
     constexpr std::size_t SecondPage = 58, PageHeader = 27;
     const Bytes           whole = MakeOgg(MakeHum(0.05f));
     for (std::size_t at = 1000; at < 3000; at += 50)

@@ -1,6 +1,7 @@
 #include "engine/files/Files.h"
 
 #include "engine/files/TemporaryFolder.h"
+#include "tests/ExpectedError.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -8,6 +9,8 @@
 
 TEST(Files, AFullDiskKeepsTheOldFileAndLeavesNothingBehind)
 {
+    const ExpectedError full("Can't write");
+
     const TemporaryFolder folder;
     const auto            file = folder / "deep/save.txt";
     ASSERT_TRUE(WriteFile(file, "the whole match"));

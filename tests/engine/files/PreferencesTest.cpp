@@ -29,12 +29,12 @@ TEST(Preferences, SurviveARestartWithTheirKinds)
 
 TEST(Preferences, ADamagedFileIsSetAside)
 {
-    const ExpectedError damaged("The preferences in");
+    const ExpectedError error("The preferences in");
 
-    const TemporaryFolder folder;
     for (const char* damaged : { "{ \"PlaySound\": 1,", "[]", "" })
     {
         SCOPED_TRACE(damaged);
+        const TemporaryFolder folder;
         ASSERT_TRUE(WriteFile(folder / "preferences.json", damaged));
         {
             Preferences preferences(folder / "preferences.json");
