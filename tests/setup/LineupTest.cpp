@@ -5,10 +5,8 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/PlayerDetails.h"
 #include "data/tables/TeamInfo.h"
-#include "engine/app/Engine.h"
-#include "engine/scenes/GameObject.h"
 #include "match/gameplay/MatchSetup.h"
-#include "tests/BakedResources.h"
+#include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 
 #include <gtest/gtest.h>
@@ -44,10 +42,8 @@ Lineup MakeSampleLineup()
 
 TEST(Lineup, EveryTeamsDefaultElevenMayPlayInEveryFormat)
 {
-    Engine       engine({ .resourceFolders = { GetBakedResources() } });
-    GameManager& game = GameObject::Create("GameManager").Add<GameManager>();
-    engine.RunFrame(0.02);
-    ASSERT_TRUE(GameDataReader::Instance().LoadData());
+    const TestGame running;
+    GameManager&   game = TestGame::GetManager();
     ASSERT_FALSE(game.GetTeams().empty());
 
     for (const TeamInfo& team : game.GetTeams())

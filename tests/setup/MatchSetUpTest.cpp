@@ -6,13 +6,9 @@
 #include "data/tables/PlaceTables.h"
 #include "data/tables/PlayerDetails.h"
 #include "data/tables/RewardTables.h"
-#include "engine/app/Engine.h"
-#include "engine/files/TemporaryFolder.h"
-#include "engine/scenes/Scenes.h"
-#include "engine/script/Script.h"
 #include "setup/teams/MenuController.h"
 #include "setup/teams/TeamPicker.h"
-#include "tests/BakedResources.h"
+#include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/FTUEState.h"
 #include "user/profile/UserProfile.h"
@@ -26,16 +22,16 @@ constexpr int EntryCoins = 40, RentGems = 10;
 
 // The set-up scene on its first screen, for a player who has seen the kit bag's tutorial. Every match of five overs or more
 // costs EntryCoins.
-class SetUpScene
+class SetUpScene : public TestGame
 {
 public:
     SetUpScene(int coins, int gems)
+        : TestGame({ .frameSeconds = 0.05 })
     {
-        Scenes::Get().Load("UI_MenuScreens");
-        Play("wait UITeamSelection");
-        GetGame().GetUserProfile().singleplayerBuffFTUEState = FTUEState::Ingamebuff_FTUEComplete;
-        GetGame().GetUserWallet().Set(Wallet::Coins, coins);
-        GetGame().GetUserWallet().Set(Wallet::Gems, gems);
+        LoadScene("UI_MenuScreens");
+        GetProfile().singleplayerBuffFTUEState = FTUEState::Ingamebuff_FTUEComplete;
+        GetWallet().Set(Wallet::Coins, coins);
+        GetWallet().Set(Wallet::Gems, gems);
 
         auto& fees = GameDataReader::Instance().mSingleMatchRewardData->gameEntryConditionData;
         fees.clear();
@@ -43,13 +39,6 @@ public:
             for (const GameDifficulty difficulty : { GameDifficulty::EASY, GameDifficulty::MEDIUM, GameDifficulty::HARD })
                 fees.push_back({ difficulty, overs, { .type = ItemType::Wallet, .subType = "Coins", .value = EntryCoins } });
     }
-
-    static GameManager& GetGame() { return *GameManager::Instance(); }
-    void                Play(const std::string& script) { EXPECT_EQ(RunScript(script, m_Data.GetPath()), std::nullopt); }
-
-private:
-    TemporaryFolder m_Data;
-    Engine m_Engine{ { .resourceFolders = { GetBakedResources() }, .dataFolder = m_Data.GetPath(), .frameSeconds = 0.05 } };
 };
 
 void ChargeRentForEveryGround()
@@ -71,7 +60,7 @@ TEST(MatchSetUp, ThePlayerPaysExactlyWhenAMatchStarts)
         bool        starts;
     };
     const auto nothing       = [] {};
-    const auto spendCoins    = [] { SetUpScene::GetGame().GetUserWallet().Set(Wallet::Coins, EntryCoins - 1); };
+    const auto spendCoins    = [] { SetUpScene::GetWallet().Set(Wallet::Coins, EntryCoins - 1); };
     const auto dropTheKeeper = [] {
         for (PlayerDetails& player : MenuController::Instance()->GetDraft().opponent.squad)
             player.KeepingSkill = 0;
@@ -90,13 +79,13 @@ TEST(MatchSetUp, ThePlayerPaysExactlyWhenAMatchStarts)
         SetUpScene scene(c.coins, RentGems);
         if (c.isRented)
             ChargeRentForEveryGround();
-        scene.Play("tap Next\ntap NotNow\ntap Overs5\ntap GenericNextBtn\nwait \"Pitch report\"");
+        ASSERT_TRUE(scene.Play("tap Next\ntap NotNow\ntap Overs5\ntap GenericNextBtn\nwait \"Pitch report\""));
         c.interfere();
 
-        const UserWallet& wallet = SetUpScene::GetGame().GetUserWallet();
+        const UserWallet& wallet = SetUpScene::GetWallet();
         const int         before = wallet.Get(Wallet::Coins);
-        scene.Play(c.script);
-        EXPECT_EQ(SetUpScene::GetGame().isMatchActive, c.starts);
+        ASSERT_TRUE(scene.Play(c.script));
+        EXPECT_EQ(SetUpScene::GetManager().isMatchActive, c.starts);
         EXPECT_EQ(before - wallet.Get(Wallet::Coins), c.starts ? EntryCoins : 0);
         EXPECT_EQ(wallet.Get(Wallet::Gems), c.starts && c.isRented ? 0 : RentGems);
     }
@@ -108,12 +97,12 @@ TEST(MatchSetUp, TheMatchGetsWhatTheScreenShowedAndAShortOneStaysDry)
     {
         SCOPED_TRACE(isShortened ? "shortened to five overs" : "twenty overs");
         SetUpScene scene(100, 0);
-        scene.Play("tap Next\ntap NotNow\ntap Overs20\ntap Hard\ntap GenericNextBtn\ntap Night\ntap Rain75");
+        ASSERT_TRUE(scene.Play("tap Next\ntap NotNow\ntap Overs20\ntap Hard\ntap GenericNextBtn\ntap Night\ntap Rain75"));
         if (isShortened)
-            scene.Play("key Escape\ntap Overs5\ntap GenericNextBtn");
-        scene.Play("tap PlayNow");
+            ASSERT_TRUE(scene.Play("key Escape\ntap Overs5\ntap GenericNextBtn"));
+        ASSERT_TRUE(scene.Play("tap PlayNow"));
 
-        GameManager& game = SetUpScene::GetGame();
+        GameManager& game = SetUpScene::GetManager();
         game.Initialize(false, {}, false);  // as it was saved
         ASSERT_TRUE(game.matchSettings);
         EXPECT_EQ(game.matchSettings->overs, isShortened ? 5 : 20);

@@ -88,7 +88,11 @@ void Focus::ReturnIfLost()
     if (m_Control && m_Control.Get()->GetIsActiveAndEnabled())
     {
         // A window that opened over it has the next word.
-        if (m_IsSeen && !GetIsReachable(*m_Control.Get()))
+        // Not in the frame of a resize: what lies over what is still known only for the old size.
+        static Vector2 s_ScreenPixels{ 0, 0 };
+        const Vector2  pixels    = Canvas::GetScreenUnits() * Canvas::GetPixelsPerUnit();
+        const bool     isResized = std::exchange(s_ScreenPixels, pixels) != pixels;
+        if (m_IsSeen && !isResized && !GetIsReachable(*m_Control.Get()))
             if (Control* uncovered = FindFirst(FindReachable()))
                 Set(uncovered);
         return;

@@ -23,7 +23,6 @@
 REFLECT(HomeGuide)
 {
     FIELD(m_Modes);
-    METHOD(CheckAgain);
 }
 
 namespace
@@ -75,7 +74,7 @@ bool HomeGuide::CheckLevelBasedUnlocking()
         .SetButton("OK",
                    [guide = Handle<HomeGuide>(this)] {
                        if (guide)
-                           guide.Get()->CallLater("CheckAgain", SecondsBetweenUnlocks);
+                           guide.Get()->CallLater(&HomeGuide::CheckAgain, SecondsBetweenUnlocks);
                    })
         .Show();
     return true;

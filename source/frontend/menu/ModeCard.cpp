@@ -14,10 +14,10 @@
 REFLECT(ModeCard)
 {
     FIELD(m_Note);
-    FIELD(m_Ribbon);
+    OPTIONAL_FIELD(m_Ribbon);
     FIELD(m_RibbonText);
-    FIELD(m_Lock);
-    FIELD(m_LockText);
+    OPTIONAL_FIELD(m_Lock);
+    OPTIONAL_FIELD(m_LockText);
 }
 
 namespace

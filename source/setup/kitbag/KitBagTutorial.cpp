@@ -37,8 +37,12 @@ void KitBagTutorial::OnCreate()
 
 void KitBagTutorial::OnDisable()
 {
-    if (std::exchange(m_IsRunning, false) && GameManager::Instance())
-        GameManager::Instance()->isFTUEPlaying = false;
+    if (!std::exchange(m_IsRunning, false))
+        return;
+    if (GameManager* game = GameManager::Instance())
+        game->isFTUEPlaying = false;
+    if (GuideOverlay* guide = GuideOverlay::Find())
+        guide->Hide();
 }
 
 bool KitBagTutorial::CheckFTUE()

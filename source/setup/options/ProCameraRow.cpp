@@ -3,6 +3,7 @@
 #include "core/defines/ItemAttributes.h"
 #include "core/defines/ManagerTypes.h"
 #include "core/defines/Wallet.h"
+#include "core/util/Terms.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -86,15 +87,9 @@ void ProCameraRow::onClickAdWatchButton()
 
 void ProCameraRow::onClickBuyGemsButton()
 {
-    const Language&            language    = Language::Get();
-    constexpr std::string_view Placeholder = "#GemCount#";
-
-    std::string question = language.Translate("KEY_PRO_CAM_INFO");
-    if (const std::size_t place = question.find(Placeholder); place != std::string::npos)
-        question.replace(place, Placeholder.size(), std::to_string(ProCameraGems));
     Orvel::UI::PopupBuilder::Reset()
-        .SetTitle(language.Translate("KEY_PRO_CAM_TITLE"))
-        .SetDescription(question)
+        .SetTitle(Language::Get().Translate("KEY_PRO_CAM_TITLE"))
+        .SetDescription(TranslateTerm("KEY_PRO_CAM_INFO", "#GemCount#", ProCameraGems))
         .SetButton("BUY", WhileAlive(*this, [this] { Buy(); }))
         .SetButton("CANCEL")
         .Show();

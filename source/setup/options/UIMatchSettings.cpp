@@ -160,7 +160,7 @@ void UIMatchSettings::LayOutTournament()
 
 void UIMatchSettings::OnRevealAnimationFinish()
 {
-    if (m_Tournament)
+    if (!MenuController::Instance())
         return;
     if (GetIsTest() || !m_KitBag.Get()->GetComponent<KitBagTutorial>()->CheckFTUE())
         OfferGuestStar();
@@ -260,6 +260,8 @@ void UIMatchSettings::OnClickBack()
     m_Difficulties.Get()->SetChosen(static_cast<int>(GameDifficulty::EASY));
     if (m_Tournament)
         return m_Tournament->onBack();
+    if (!MenuController::Instance())
+        return AnimatableState::OnClickBack();
     MenuController::Instance()->GetComponent<GuestStarOffer>()->Reset();
     GetStateMachine()->SwitchState<UITeamSelection>();
 }

@@ -37,10 +37,12 @@ void OpeningScreen::OnShow()
 {
     const GameManager& game = *GameManager::Instance();
     Orvel::HardwareBackButtonController::AddListener(*this);
-    GamePlayController::Instance()->SetGamePaused(false, true);
+    if (GamePlayController* play = GamePlayController::Instance())
+        play->SetGamePaused(false, true);
     m_UserSign.Get()->Show(game.userTeam);
     m_OpponentSign.Get()->Show(game.opponentTeam);
-    SetWords(m_GroundName, game.getStadiumName(static_cast<StadiumTags>(game.matchSettings->stadium)));
+    if (game.matchSettings)
+        SetWords(m_GroundName, game.getStadiumName(static_cast<StadiumTags>(game.matchSettings->stadium)));
 }
 
 void OpeningScreen::Finish()

@@ -9,7 +9,7 @@
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
-#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "setup/prematch/Toss.h"
 #include "setup/squads/TourSelectTeamItem.h"
@@ -69,7 +69,7 @@ void SquadLoadingPanel::OnShow()
 {
     OpeningScreen::OnShow();
     const GameManager& game        = *GameManager::Instance();
-    const MatchInfo&   match       = *GamePlayController::Instance()->GetMatchInfo();
+    const MatchSetup   match       = GamePlayController::Instance()->GetMode().GetSetup(game);
     const bool         isSuperOver = match.laws.isSuperOver;
 
     SetWords(m_TossInfo, DescribeTossWinner(game));

@@ -25,12 +25,12 @@ void UIMatchDetails::OnShow()
     constexpr float SecondsToRead = 3;
 
     OpeningScreen::OnShow();
-    const MatchSettings& match = *GameManager::Instance()->matchSettings;
+    const MatchSettings match = GameManager::Instance()->matchSettings.value_or(MatchSettings());
     std::string          pitch = ToText(match.pitchType);
     std::ranges::replace(pitch, '_', '\n');
     SetWords(m_PitchText, pitch);
     SetWords(m_TimeOfDayText, match.stadiumMode == 0 ? "DAY" : "NIGHT");
     SetWords(m_DifficultyText, match.difficulty);
     SetWords(m_OversText, std::to_string(match.overs));
-    CallLater("Finish", SecondsToRead);
+    CallLater(&UIMatchDetails::Finish, SecondsToRead);
 }

@@ -22,13 +22,13 @@
 
 REFLECT(UiTopBar)
 {
-    FIELD(m_PlayerName);
-    FIELD(m_PlayerLevel);
-    FIELD(m_PlayerXP);
-    FIELD(m_LevelFill);
-    FIELD(m_SettingsMark);
-    FIELD(m_InboxMark);
-    FIELD(m_InboxCount);
+    OPTIONAL_FIELD(m_PlayerName);
+    OPTIONAL_FIELD(m_PlayerLevel);
+    OPTIONAL_FIELD(m_PlayerXP);
+    OPTIONAL_FIELD(m_LevelFill);
+    OPTIONAL_FIELD(m_SettingsMark);
+    OPTIONAL_FIELD(m_InboxMark);
+    OPTIONAL_FIELD(m_InboxCount);
     METHOD(OpenStoreTab);
     METHOD(Open);
 }
