@@ -16,13 +16,13 @@ TEST(SettingsScreen, EveryChoiceSurvivesARestart)
     TestGame game({ .frameSeconds = 0.05 });
     game.LoadScene("Main_Menu");
     ASSERT_TRUE(game.Play("tap Settings\n"
-                            "tap Sound_Music\ntap Sound_SFX\ntap Commentary\ntap HindiPack\n"
-                            "tap Controls\ntap Joystick\n"
-                            "tap Misc\ntap TimingMeter\ntap PitchCursor\ntap BallTrail\ntap BallType\ntap Green\ntap Tutorial\n"
-                            "tap Cameras\ntap BowlingNets\n"
-                            "tap GameMode\ntap Medium\ntap Vibration\n"));
-        EXPECT_FALSE(SoundManager::Instance().isMusicButtonOn);
-        EXPECT_FALSE(SoundManager::Instance().isSoundButtonOn);
+                          "tap Sound_Music\ntap Sound_SFX\ntap Commentary\ntap HindiPack\n"
+                          "tap Controls\ntap Joystick\n"
+                          "tap Misc\ntap TimingMeter\ntap PitchCursor\ntap BallTrail\ntap BallType\ntap Green\ntap Tutorial\n"
+                          "tap Cameras\ntap BowlingNets\n"
+                          "tap GameMode\ntap Medium\ntap Vibration\n"));
+    EXPECT_FALSE(SoundManager::Instance().isMusicButtonOn);
+    EXPECT_FALSE(SoundManager::Instance().isSoundButtonOn);
 
     game.Restart();
     for (int i = 0; i < static_cast<int>(Settings::Switch::Count); ++i)

@@ -10,6 +10,7 @@
 #include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchMode.h"
+#include "presentation/commentary/CommentaryManager.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "setup/prematch/Toss.h"
 #include "setup/squads/TourSelectTeamItem.h"
@@ -76,6 +77,8 @@ void SquadLoadingPanel::OnShow()
     SetWords(m_OverText, isSuperOver         ? "SUPER OVER MATCH"
                          : match.laws.isTest ? "TEST MATCH"
                                              : fmt::format("{} OVERS MATCH", match.laws.overs));
+    if (!isSuperOver)
+        CommentaryManager::Instance().PlayCommentaryWithFIleName("comm_playing11respteams");
     SetShown(m_Lineups, true);
     SetShown(m_NextButton, false);
     StartRoutine(AnimateRows(FillLineupRows(*m_UserSample.Get(), match.userPlayerDetails, isSuperOver),

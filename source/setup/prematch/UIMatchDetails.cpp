@@ -26,7 +26,7 @@ void UIMatchDetails::OnShow()
 
     OpeningScreen::OnShow();
     const MatchSettings match = GameManager::Instance()->matchSettings.value_or(MatchSettings());
-    std::string          pitch = ToText(match.pitchType);
+    std::string         pitch = ToText(match.pitchType);
     std::ranges::replace(pitch, '_', '\n');
     SetWords(m_PitchText, pitch);
     SetWords(m_TimeOfDayText, match.stadiumMode == 0 ? "DAY" : "NIGHT");

@@ -1,9 +1,11 @@
 #include "setup/prematch/UITossSelection.h"
 
 #include "engine/Random.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/scenes/GameObject.h"
-#include "engine/ui/Text.h"
+#include "presentation/commentary/CommentaryManager.h"
+#include "presentation/cutscenes/CutSceneEvents.h"
+#include "presentation/cutscenes/CutScenesController.h"
 #include "setup/prematch/Toss.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
@@ -26,6 +28,8 @@ REFLECT(UITossSelection)
 
 namespace
 {
+constexpr int NoCoinFace = -1;
+
 std::string DescribeToss(Defines::TossResult toss)
 {
     if (!GetIsTossDecided(toss))
@@ -43,10 +47,58 @@ bool UITossSelection::GetIsDue() const
     return game.isMatchActive && !game.isTossScreenShown;
 }
 
+void UITossSelection::OnInitialize()
+{
+    OpeningScreen::OnInitialize();
+    CutSceneEvents::Get().onSignal.Add(this, &UITossSelection::OnSceneSignal);
+}
+
 void UITossSelection::OnShow()
 {
     OpeningScreen::OnShow();
-    SetPhase(Phase::Calling);
+    SetPhase(Phase::Walking);
+    m_IsScenePlaying = true;
+    if (CutScenesController* scenes = CutScenesController::Instance())
+        scenes->ShowCutScene(CutSceneID::kToss, WhileAlive(*this, [this] { OnSceneEnded(); }));
+    else
+        OnSceneEnded();
+}
+
+void UITossSelection::OnSceneSignal(CutSceneID scene, std::string_view signal)
+{
+    if (scene != CutSceneID::kToss || !m_IsScenePlaying)
+        return;
+    if (signal == "ShowTossCall")
+        SetPhase(Phase::Calling);
+    else if (signal == "ShowBatCall")
+        ShowTossResult();
+
+    const bool awaitsNext = signal == "OpponentWonTheToss" && !GetHasUserWonToss(m_TossResult);
+    if (m_Phase == Phase::Calling || m_Phase == Phase::Choosing || awaitsNext)
+        HoldScene();
+}
+
+void UITossSelection::OnSceneEnded()
+{
+    if (!std::exchange(m_IsScenePlaying, false))
+        return;
+    if (m_Phase == Phase::Walking)
+        SetPhase(Phase::Calling);
+    else if (m_Phase == Phase::Spinning)
+        ShowTossResult();
+    else if (m_Phase == Phase::Decided)
+        Finish();
+}
+
+void UITossSelection::HoldScene() const
+{
+    CutScenesController::Instance()->pauseCutScene();
+}
+
+void UITossSelection::ResumeScene(int coinFace) const
+{
+    if (m_IsScenePlaying)
+        CutScenesController::Instance()->resumeCutScene(false, coinFace);
 }
 
 void UITossSelection::SetPhase(Phase phase)
@@ -63,12 +115,16 @@ void UITossSelection::OnCall(int face)
 {
     m_IsHeadsCalled = face == 0;
     m_TossResult    = DrawToss(Random::Other());
-    ShowTossResult();
+    SetPhase(Phase::Spinning);
+    if (!m_IsScenePlaying)
+        return ShowTossResult();
+    ResumeScene(GetHasUserWonToss(m_TossResult) ? face : 1 - face);
 }
 
 void UITossSelection::ShowTossResult()
 {
     const bool isWon = GetHasUserWonToss(m_TossResult);
+    CommentaryManager::Instance().PlayTossResult(m_IsHeadsCalled, isWon);
     SetPhase(isWon ? Phase::Choosing : Phase::Decided);
     if (!isWon)
         SaveToss();
@@ -80,6 +136,9 @@ void UITossSelection::OnChoose(int bats)
     m_TossResult = bats ? kUserWonTheTossAndDecidedToBat : kUserWonTheTossAndDecidedToBowl;
     SetPhase(Phase::Decided);
     SaveToss();
+    CommentaryManager::Instance().PlayCommentaryWithFIleName(bats ? "comm_captainwinsdecidestobatfirst"
+                                                                  : "comm_captainwinsdecidestobowlfirst");
+    ResumeScene(NoCoinFace);
 }
 
 // As soon as it is decided: quitting the game doesn't buy a second toss.
@@ -98,5 +157,7 @@ void UITossSelection::SaveToss() const
 
 void UITossSelection::OnNext()
 {
+    if (std::exchange(m_IsScenePlaying, false))
+        CutScenesController::Instance()->resumeCutScene(true, NoCoinFace);
     Finish();
 }

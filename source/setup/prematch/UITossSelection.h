@@ -3,7 +3,10 @@
 #include "core/defines/MatchDefines.h"
 #include "engine/Handle.h"
 #include "match/gameplay/Stages.h"
+#include "presentation/cutscenes/CutSceneID.h"
 #include "setup/prematch/OpeningScreen.h"
+
+#include <string_view>
 
 class GameObject;
 class Text;
@@ -17,10 +20,16 @@ class UITossSelection : public OpeningScreen
 protected:
     Stage GetStage() const override { return Stage::Toss; }
     bool  GetIsDue() const override;
+    void  OnInitialize() override;
     void  OnShow() override;
 
 private:
     enum class Phase { Walking, Calling, Spinning, Choosing, Decided };
+
+    void OnSceneSignal(CutSceneID scene, std::string_view signal);
+    void OnSceneEnded();
+    void HoldScene() const;
+    void ResumeScene(int coinFace) const;
 
     void SetPhase(Phase phase);
     void ShowTossResult();
@@ -36,7 +45,8 @@ private:
     Handle<Text>       m_ResultText;
     Handle<GameObject> m_NextButton;
 
-    Phase               m_Phase         = Phase::Walking;
-    Defines::TossResult m_TossResult    = Defines::TossResult::kNone;
-    bool                m_IsHeadsCalled = false;
+    Phase               m_Phase          = Phase::Walking;
+    Defines::TossResult m_TossResult     = Defines::TossResult::kNone;
+    bool                m_IsHeadsCalled  = false;
+    bool                m_IsScenePlaying = false;
 };

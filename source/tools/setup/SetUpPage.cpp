@@ -15,6 +15,7 @@
 #include "ui/kv/UiScreenManager.h"
 #include "user/bars/SinglePlayerDetailsView.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/UserWallet.h"
 
 REFLECT(SetUpPage)
 {
@@ -69,7 +70,8 @@ void SetUpPage::ShowSyncFailure()
     Scheduler::Get().AfterReal(SecondsOfSyncing, [popup] {
         if (!popup)
             return;
-        popup.Get()->SetIcon({ "KEY_ERROR_SYNCING_POPUP_TITLE", "KEY_ERROR_SYNCING_POPUP_INFO", "KEY_EXIT", "KEY_RETRY", "wifi" });
+        popup.Get()->SetIcon(
+            { "KEY_ERROR_SYNCING_POPUP_TITLE", "KEY_ERROR_SYNCING_POPUP_INFO", "KEY_EXIT", "KEY_RETRY", "wifi" });
         popup.Get()->ShowWholeDialogue();
     });
 }

@@ -3,6 +3,7 @@
 #include "data/saves/GamePrefsManager.h"
 #include "engine/reflection/Reflect.h"
 #include "user/manager/ActiveQuality.h"
+#include "user/profile/ProCamera.h"
 #include "user/profile/UserProfile.h"
 
 #include <numeric>
@@ -106,7 +107,7 @@ void GameManager::Initialize(bool isHighlightSim, const std::string& customRMS, 
 
     isGameForfeited    = false;
     UserMatchResult    = MatchResult::None;
-    BattingCamSelected = m_UserProfile ? m_UserProfile->battingCamSelected : BattingCam::Normal;
+    BattingCamSelected = m_UserProfile ? GetBattingCamInForce(*m_UserProfile, !IsSinglePlayer()) : BattingCam::Normal;
     BowlingCamSelected = Settings::GetBowlingCam();
     // What was chosen during a match, or in an earlier run, holds from the next one.
     if (Settings::GetChosenQuality() != QualityLevel::None)
