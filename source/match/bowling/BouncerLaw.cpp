@@ -9,13 +9,10 @@ int GetMaxBouncers(const MatchLaws& laws)
     return laws.isTest || laws.overs > ShortMatch ? 2 : 1;
 }
 
-void CallBouncer(BallOutcome& ball, int& bouncersInOver, int allowed)
+void CallBouncer(BallOutcome& ball, int bouncersInOver, int allowed)
 {
     if (bouncersInOver >= allowed)
-    {
         ball.isNoBall = true;
-        return;
-    }
-    ++bouncersInOver;
-    ball.isBouncer = true;
+    else
+        ball.isBouncer = true;
 }

@@ -5,5 +5,5 @@ struct MatchLaws;
 
 int GetMaxBouncers(const MatchLaws& laws);  // in an over
 
-// The ball comes at the batsman's chest, or higher. One too many in an over is a no-ball.
-void CallBouncer(BallOutcome& ball, int& bouncersInOver, int allowed);
+// The ball comes at the batsman's chest, or higher. One too many in an over is a no-ball; the scorers count the others.
+void CallBouncer(BallOutcome& ball, int bouncersInOver, int allowed);

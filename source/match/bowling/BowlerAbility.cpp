@@ -73,26 +73,40 @@ constexpr float ShortestOfSlowBowlers = 3.4f;
 constexpr float MostMovement       = 2.7f;
 constexpr float MovementPerFigure  = 0.0153f;
 constexpr float MarkerSpeed        = 20;
-constexpr float SmallestMarker     = 0.5f;
-constexpr float LargestMarker      = 1.4f;
-constexpr float SpeedBarSeconds    = 0.4f;
-constexpr float LongestOfGoodShoes = 0.8f;
+constexpr float LargestMarkerScale = 1.4f;
+constexpr float WidestOfComputer   = 1.6f;  // metres from the middle of the pitch
+constexpr int   MostSkill          = 100;
 }
 
-BowlerAbility GetBowlerAbility(const BowlerStats& bowler, const BowlerGear& gear)
+float GetMarkerScale(int skill)
 {
-    const auto  skill  = static_cast<float>(std::clamp(bowler.bowlingSkill, 0, 100));
-    const float misses = 1 - skill / 100;
+    return std::clamp(3 * static_cast<float>(MostSkill - skill) / MostSkill, SmallestMarkerScale, LargestMarkerScale);
+}
+
+BowlerAbility GetBowlerAbility(const BowlerStats& bowler, float ballFactor)
+{
+    const int   skill  = std::clamp(bowler.bowlingSkill, 0, MostSkill);
+    const float misses = 1 - static_cast<float>(skill) / MostSkill;
 
     BowlerAbility ability;
-    ability.deliveries = GetDeliveries(bowler.type, bowler.bowlingSkill);
+    ability.deliveries = GetDeliveries(bowler.type, skill);
     ability.mostMovement =
-        std::clamp(1 + static_cast<float>(bowler.bowlingMovement) * MovementPerFigure, 1.0f, MostMovement) * gear.ball;
+        std::clamp(1 + static_cast<float>(bowler.bowlingMovement) * MovementPerFigure, 1.0f, MostMovement) * ballFactor;
     if (bowler.GetIsSpinner() || bowler.type == Defines::BowlerType::kMedium)
         ability.area.min.y = ShortestOfSlowBowlers;
-    ability.markerSpeed     = MarkerSpeed * (1 + misses * 1.6f);
-    ability.markerScale     = std::clamp(3 * misses, SmallestMarker, LargestMarker);
-    ability.drift           = ability.markerScale * 4 / std::max(skill, 4.0f);
-    ability.speedBarSeconds = std::min(SpeedBarSeconds * gear.shoes, LongestOfGoodShoes) + skill / 100;
+    ability.markerSpeed = MarkerSpeed * (1 + misses * 1.6f);
+    ability.markerScale = GetMarkerScale(skill);
+    if (ability.markerScale > SmallestMarkerScale)
+        ability.drift = ability.markerScale / static_cast<float>(std::max(skill / 4, 1));
+    return ability;
+}
+
+BowlerAbility GetComputersAbility(const BowlerStats& bowler)
+{
+    BowlerAbility ability = GetBowlerAbility(bowler);
+    ability.deliveries    = GetDeliveries(bowler.type, MostSkill);
+    ability.drift         = 0;
+    ability.area.min.x    = -WidestOfComputer;
+    ability.area.max.x    = WidestOfComputer;
     return ability;
 }

@@ -1,5 +1,6 @@
 #include "match/bowling/BowlerChoice.h"
 
+#include "core/util/MathUtilities.h"
 #include "data/tables/BowlingTables.h"
 #include "engine/Random.h"
 #include "match/gameplay/MatchInfo.h"
@@ -53,9 +54,9 @@ const BowlerStats* DrawRole(const Bowlers& bowlers, std::span<const GameDataRead
     int total = 0;
     for (const GameDataReader::BowlerType& role : plan->bowlerInfo)
         total += findBest(role.type) ? role.weight : 0;
-    float draw = randomiser * static_cast<float>(total);
+    int draw = MathUtilities::getRandomFromRange(randomiser, 0, std::max(total, 1));
     for (const GameDataReader::BowlerType& role : plan->bowlerInfo)
-        if (const BowlerStats* best = findBest(role.type); best && (draw -= static_cast<float>(role.weight)) < 0)
+        if (const BowlerStats* best = findBest(role.type); best && (draw -= role.weight) < 0)
             return best;
     return nullptr;
 }
@@ -145,20 +146,35 @@ const BowlerStats* ChooseInTest(MatchInfo& match, Random& random)
         role = BowlingAIType::kFrontlineSeamer;
     }
     // A player takes the new ball himself.
-    const bool isNewBallDue = match.laws.oversForNewBall > 0 && match.getOversWithCurrentBall() >= match.laws.oversForNewBall;
-    if (isNewBallDue && match.GetIsUserBatting() && role <= BowlingAIType::kFirstChangeSeamer)
+    if (GetIsNewBallDue(match) && match.GetIsUserBatting() && role <= BowlingAIType::kFirstChangeSeamer)
         match.setNewBallTaken();
     if (const BowlerStats* fresh = FindFresh(match, role))
         return fresh;
     EndSpells(match);
-    const BowlerStats* fresh = FindFresh(match, BowlingAIType::kFrontlineSeamer);
-    return fresh ? fresh : FindFresh(match, BowlingAIType::kNone);
+    const Bowlers others = Keep(GetBySkill(bowlers), [&](const BowlerStats* bowler) { return bowler != last; });
+    const Bowlers regular =
+        Keep(others, [](const BowlerStats* bowler) { return bowler->bowlingAIType != BowlingAIType::kNone; });
+    return regular.empty() ? others.front() : regular.front();
 }
+
+// The best of the first four of the eleven; of equals the earlier.
+const BowlerStats* ChooseForSuperOver(const MatchInfo& match)
+{
+    constexpr std::size_t Candidates = 4;
+    const auto            first      = std::span(match.GetBowlers(match.currentInningsIndex)).first(Candidates);
+    return &*std::ranges::max_element(first, {}, &BowlerStats::GetAttribute);
+}
+}
+
+bool GetIsNewBallDue(const MatchInfo& match)
+{
+    return match.laws.isTest && match.laws.oversForNewBall > 0 && match.getOversWithCurrentBall() >= match.laws.oversForNewBall;
 }
 
 int ChooseNextBowler(MatchInfo& match, std::span<const GameDataReader::BowlingAIInfo> plans, float randomiser, Random& random)
 {
-    const BowlerStats* chosen =
-        match.laws.isTest ? ChooseInTest(match, random) : ChooseInLimitedOvers(match, plans, randomiser);
+    const BowlerStats* chosen = match.laws.isSuperOver ? ChooseForSuperOver(match)
+                                : match.laws.isTest    ? ChooseInTest(match, random)
+                                                       : ChooseInLimitedOvers(match, plans, randomiser);
     return static_cast<int>(chosen - match.GetBowlers(match.currentInningsIndex).data());
 }

@@ -11,3 +11,5 @@ class Random;
 // who has bowled all that he may. In limited overs the plans say how often whose turn it is, and the randomiser, from 0 to 1,
 // decides; a Test has spells, which this begins and ends.
 int ChooseNextBowler(MatchInfo& match, std::span<const GameDataReader::BowlingAIInfo> plans, float randomiser, Random& random);
+
+bool GetIsNewBallDue(const MatchInfo& match);  // only ever in a Test

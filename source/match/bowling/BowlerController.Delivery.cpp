@@ -1,122 +1,116 @@
 #include "match/bowling/BowlerController.h"
 
-#include "core/defines/Constants.h"
-#include "engine/Random.h"
+#include "core/settings/Settings.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
-#include "engine/time/Scheduler.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BouncerLaw.h"
+#include "match/bowling/BowlerChoice.h"
 #include "match/bowling/PitchCursor.h"
 #include "match/bowling/PitchGrid.h"
 #include "match/bowling/UIBowlingControl.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
-#include "presentation/cameras/BowlerCameraController.h"
+#include "match/gameplay/MatchMode.h"
+#include "match/gameplay/MatchVisibility.h"
+#include "match/gameplay/ReplayData.h"
+#include "match/umpiring/UmpireController.h"
 #include "user/manager/GameManager.h"
 
-using enum BowlerDeliveryState;
-
-// How a ball is decided: by the player with the controls, or by the computer in the same steps.
+// How a ball is decided: by a person with the controls, or by the computer in the same steps.
 
 namespace
 {
-constexpr int Ok = -1;  // the button
+// Seconds. The batting player sees each choice being made.
+constexpr float ComputersFirstStep = 3;
+constexpr float ComputersNextStep  = 1;
 
-// Seconds. A batting player sees what the computer chooses.
-constexpr float FieldShown          = 3;  // before the camera leaves the bowler
-constexpr float ComputerThinks      = 3;
-constexpr float ComputerThinksAgain = 1;
+constexpr int OldBallOvers = 40;
 
-// Parts of the speed bar
-constexpr float NarrowestBand = 0.07f, WidestBand = 0.13f;
-
-constexpr int ExpensiveOver = 10;  // runs: the computer tries the other side of the wicket
-constexpr int OldBall       = 40;  // overs
-
-bool GetIsComputerBowling()
+bool GetPlansItself(Driver bowler)
 {
-    const GamePlayController* play = GamePlayController::Instance();
-    return play && !play->GetIsUserBowling();
+    return bowler == Driver::Computer || bowler == Driver::Scripted;
 }
 
-// Then the computer doesn't bowl to its field, and shows what comes.
-bool GetIsEasy()
+GameDifficulty FindMatchDifficulty()
 {
     const GameManager* game = GameManager::Instance();
-    return !game || !game->matchSettings || game->matchSettings->difficulty.ends_with("EASY");
+    return static_cast<GameDifficulty>(game && game->matchSettings ? game->matchSettings->getDifficultyIndex() : 0);
 }
 
-bool GetIsNewBallDue()
+float GetGearFactor(const GamePlayController& play, StoreBundleType item, KitBagItemAttributeType attribute)
 {
-    const GamePlayController* play  = GamePlayController::Instance();
-    const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
-    return match && match->laws.isTest && match->laws.oversForNewBall > 0 &&
-           match->getOversWithCurrentBall() >= match->laws.oversForNewBall;
+    const bool hasKitBag = GameManager::Instance() && play.GetDrivers().bowler == Driver::Local;
+    return hasKitBag ? GameDataReader::Instance().GetKitBagItemAttribute(item, attribute) : 1;
 }
 
-// The nets teach when to stop; in a match the player must know.
-PerfectBand FindPerfectBand(bool isNets, float randomiser)
+BallLook FindBallLook(const MatchInfo* match)
 {
-    if (!isNets && !GameManager::IsGreenBarAvailable())
+    if (!match || !match->laws.isTest)
         return {};
-    const float width = Lerp(WidestBand, NarrowestBand, randomiser);
-    return { Lerp(width, SpeedLine::NoBall - width, randomiser), width };
+    const GameManager* game       = GameManager::Instance();
+    const bool         isFloodlit = game && game->matchSettings && game->matchSettings->stadiumMode != 0;
+    const int          life       = match->laws.oversForNewBall;
+    const float        wear = life > 0 ? static_cast<float>(match->getOversWithCurrentBall()) / static_cast<float>(life) : 0;
+    return { isFloodlit ? BallLook::Leather::Pink : BallLook::Leather::Red, std::min(wear, 1.0f) };
+}
 }
 
-BowlerGear FindGear()
+DeliverySetup BowlerController::MakeDeliverySetup(const BowlerStats& bowler) const
 {
-    if (!GameManager::Instance() || GetIsComputerBowling())
-        return {};
-    const GameDataReader& tables = GameDataReader::Instance();
-    return { .ball  = tables.GetKitBagItemAttribute(StoreBundleType::Balls, KitBagItemAttributeType::Swing),
-             .shoes = tables.GetKitBagItemAttribute(StoreBundleType::Shoes, KitBagItemAttributeType::NoBallChancesReduction) };
-}
+    const GamePlayController& play    = *GamePlayController::Instance();
+    const MatchInfo*          match   = play.GetMatchInfo();
+    const BatsmanStats*       striker = match ? match->GetStriker() : nullptr;
+    const Drivers             drivers = play.GetDrivers();
+    const bool                isAlone = drivers.bowler == Driver::Local && drivers.striker != Driver::Remote;
+
+    DeliverySetup setup{ .isLeftArm    = GetIsLeftArm(m_BowlerArmAndSide),
+                         .hasCamera    = drivers.bowler == Driver::Local,
+                         .driftRadians = MakeRoleStream(GetRandomiser(), 2).Float(-Pi, Pi) };
+    setup.ability = GetPlansItself(drivers.bowler)
+                        ? GetComputersAbility(bowler)
+                        : GetBowlerAbility(bowler, GetGearFactor(play, StoreBundleType::Balls, KitBagItemAttributeType::Swing));
+    // The better the batting player's man, the more exactly he reads the length.
+    if (striker && drivers.striker == Driver::Local && GetPlansItself(drivers.bowler))
+        setup.ability.markerScale = GetMarkerScale(static_cast<int>(striker->battingTechnique));
+
+    setup.speedBar = { .skill           = bowler.bowlingSkill,
+                       .strikerTiming   = striker ? static_cast<int>(striker->battingTiming) : 0,
+                       .difficultyIndex = static_cast<int>(FindMatchDifficulty()),
+                       .isNets          = !match,
+                       .isHardTest      = match && match->laws.isTest && FindMatchDifficulty() >= GameDifficulty::HARD,
+                       .hasBand         = isAlone && (!match || GameManager::IsGreenBarAvailable()),
+                       .barsNoBall      = m_Lesson.has_value(),
+                       .shoes = GetGearFactor(play, StoreBundleType::Shoes, KitBagItemAttributeType::NoBallChancesReduction),
+                       .randomiser = GetRandomiser() };
+    return setup;
 }
 
-void BowlerController::BeginInput(const BowlerStats& bowler)
+void BowlerController::BeginInput()
 {
     const GamePlayController* play   = GamePlayController::Instance();
-    const bool                isNets = !play || !play->GetMatchInfo();
-    m_Input.Begin(GetBowlerAbility(bowler, FindGear()), bowler.bowlingSkill, GetIsLeftArm(m_BowlerArmAndSide),
-                  FindPerfectBand(isNets, m_Randomiser));
-    if (GetIsComputerBowling())
-    {
-        if (BowlerCameraController* view = m_BowlingView.Get())
-        {
-            view->Reset();
-            view->PlayBattingCameraAnimation(0, 0);
-        }
-        m_Input.OnCameraArrived();
-        ChooseSide();
-        CallRepeatedly("TriggerAIBowlingAnimWithDelay", isNets ? ComputerThinksAgain : ComputerThinks, ComputerThinksAgain);
-    }
-    else
-        MoveCamera(0, 1, FieldShown);
+    const BowlerStats*        bowler = GetCurrentBowlerStat();
+    if (!play || !bowler || m_Bowled || play->GetDrivers().bowler == Driver::Recorded)
+        return;
+    const Drivers drivers = play->GetDrivers();
+    m_Input.Begin(MakeDeliverySetup(*bowler));
+    if (drivers.bowler != Driver::Remote && drivers.striker != Driver::Remote)
+        m_ReadyDelay = 0;
+
+    CancelCalls(&BowlerController::TriggerAIBowlingAnimWithDelay);
+    m_WaitsForTap = drivers.bowler == Driver::Computer && drivers.striker == Driver::Local && play->GetMatchInfo();
+    if (GetPlansItself(drivers.bowler) && !m_WaitsForTap)
+        CallRepeatedly(&BowlerController::TriggerAIBowlingAnimWithDelay, play->GetMatchInfo() ? ComputersFirstStep : 0,
+                       ComputersNextStep);
 }
 
-// Before the camera shows him at his mark.
-void BowlerController::ChooseSide()
+void BowlerController::StopInput()
 {
-    BowlerStats& bowler      = *FindBowler();
-    const bool   isExpensive = bowler.runsGivenInAnOver >= ExpensiveOver;
-    if (std::exchange(bowler.isAIBowlerSideChanged, isExpensive) != isExpensive && isExpensive)
-        OnChangeBowlerSideButtonClick(ButtonTag::kChangeManually);
-}
-
-// It tells when it has arrived. Without it, there is nothing to wait for.
-void BowlerController::MoveCamera(float from, float direction, float delay)
-{
-    const BowlerDeliveryState state = m_Input.GetState();
-    BowlerCameraController*   view  = m_BowlingView.Get();
-    if (!view || !view->GetIsActiveAndEnabled())
-        return OnBowlerCamAnimationFinishedCallback(state);
-    view->Reset();
-    view->PlayBowlingCameraAnimation(true, from, direction * view->GetIdleSpeed(), delay);
-    view->AddCallbackAction([bowler = Handle<BowlerController>(this), state] {
-        if (BowlerController* waits = bowler.Get())
-            waits->OnBowlerCamAnimationFinishedCallback(state);
-    });
+    CancelCalls(&BowlerController::TriggerAIBowlingAnimWithDelay);
+    m_Input.Stop();
+    m_ReadyDelay.reset();
+    m_WaitsForTap = false;
 }
 
 void BowlerController::OnBowlerCamAnimationFinishedCallback(BowlerDeliveryState currentbowlerDeliveryState)
@@ -127,102 +121,218 @@ void BowlerController::OnBowlerCamAnimationFinishedCallback(BowlerDeliveryState 
 
 void BowlerController::OnButtonClick(int index)
 {
-    // Where he misses his mark follows from the ball's own number: presses come between the steps.
-    const bool hasMeaning =
-        index == Ok ? m_Input.Confirm((2 * m_Randomiser - 1) * Pi) : m_Input.Choose(static_cast<BowlingDeliveryType>(index));
-    if (hasMeaning)
-        OnDecided();
+    GamePlayController* play       = GamePlayController::Instance();
+    DeliveryCommand     step       = m_Input.GetStep();
+    const bool          isDelivery = index >= 0;
+    if (!play || isDelivery != (step.step == BowlerDeliveryState::kSelectDeliveryType))
+        return;
+    if (isDelivery)
+        step.type = static_cast<BowlingDeliveryType>(index);
+    play->GetCommands().Push(step);
 }
 
-void BowlerController::OnDecided()
+void BowlerController::OnChangeBowlerSideButtonClick(ButtonTag buttonTag)
 {
-    if (m_Input.GetHasAimed() && m_Input.GetState() == kAdjustPitchPointer && !GetIsComputerBowling())
-        MoveCamera(1, -1, 0);
-    if (m_Input.GetState() == kReadyToBowl)
-        m_RunUp = Scheduler::Get().Start(
-            TriggerBowlingAnim(0), { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &GetGameObject() });
+    GamePlayController* play = GamePlayController::Instance();
+    if (!play || buttonTag == ButtonTag::kNone)
+        return;
+    // With the stumps on his bowling arm's side he is over the wicket: a right-arm bowler on their left.
+    const bool goesOver = buttonTag == ButtonTag::kChangeManually
+                              ? !GetIsOverTheWicket(m_BowlerArmAndSide)
+                              : (buttonTag == ButtonTag::kMoveLeft) != GetIsLeftArm(m_BowlerArmAndSide);
+    play->GetCommands().Push(BowlingSideCommand{ goesOver ? BowlingSide::kOverTheWicket : BowlingSide::kRoundTheWicket });
+}
+
+bool BowlerController::TakeStep(const DeliveryCommand& step)
+{
+    if ((m_Lesson && m_Lesson->allows && !m_Lesson->allows(step)) || !m_Input.Accept(step))
+        return false;
+    UmpireController* umpires = GamePlayController::Instance()->GetUmpireController();
+    if (step.step == BowlerDeliveryState::kAdjustPitchPointer && umpires)
+        umpires->OnTransitionToStanceAnimation();
+    if (step.step == BowlerDeliveryState::kSelectDeliveryType)
+        CountCompulsoryEdge(step.type);
+    BowlIfReady();
+    return true;
+}
+
+void BowlerController::CountCompulsoryEdge(BowlingDeliveryType type)
+{
+    const GamePlayController& play    = *GamePlayController::Instance();
+    const BatsmanController*  batsmen = play.GetBatsmanController();
+    if (MatchInfo* match = play.GetMatchInfo();
+        match && batsmen && play.GetDrivers().bowler == Driver::Local && batsmen->isCompulsoryEdge(type))
+        ++match->GetInnings().compulEdgesThisOver;
+}
+
+bool BowlerController::ChangeSide(const BowlingSideCommand& command)
+{
+    BowlerStats* bowler   = FindBowler();
+    const bool   isASide  = command.side == BowlingSide::kOverTheWicket || command.side == BowlingSide::kRoundTheWicket;
+    const bool   isInTime = m_Input.GetIsBegun() && !m_Input.GetHasAimed();
+    if (!bowler || !isASide || !isInTime || command.side == bowler->bowlingSide)
+        return false;
+
+    bowler->bowlingSide = command.side;
+    SetBowlingSide(GetArmAndSide(*bowler));
+    const GamePlayController& play = *GamePlayController::Instance();
+    if (BatsmanController* batsmen = play.GetBatsmanController())
+        batsmen->SetNonStrikerBatsmanPosition();
+    if (UmpireController* umpires = play.GetUmpireController())
+        umpires->SetBothUmpirePosition();
+    return true;
+}
+
+bool BowlerController::takeNewBall(const NewBallCommand&)
+{
+    MatchInfo* match = GamePlayController::Instance()->GetMatchInfo();
+    if (!match || !GetIsNewBallDue(*match) || !m_Input.GetIsBegun() || m_Input.GetHasAimed())
+        return false;
+    match->setNewBallTaken();
+    MatchEvents::Get().onNewBallTaken.Call();
+    return true;
+}
+
+bool BowlerController::Continue(const ContinueCommand&)
+{
+    if (!std::exchange(m_WaitsForTap, false))
+        return false;
+    CallRepeatedly(&BowlerController::TriggerAIBowlingAnimWithDelay, 0, ComputersNextStep);
+    return true;
+}
+
+void BowlerController::OnPlayersReady(float delay)
+{
+    m_ReadyDelay = delay;
+    BowlIfReady();
+}
+
+void BowlerController::BowlIfReady()
+{
+    if (m_ReadyDelay && m_Input.GetState() == BowlerDeliveryState::kStartBowling && !m_Bowled)
+        GamePlayController::Instance()->GetRecorder().Commit(
+            BowledBall{ m_Input.GetBall(), m_BowlerArmAndSide, m_Input.GetSpeedLine().GetIsPerfect(), timeScaleAtBallRelease });
 }
 
 void BowlerController::OnStep()
 {
-    const float seconds = Clock::Get().GetStepSeconds();
-    if (UIBowlingControl* controls = m_BowlingControls.Get(); controls && !GetIsComputerBowling())
-        m_Input.Steer(controls->GetSteering(seconds), seconds);
-    m_Input.Step(seconds);
+    // A restart or a declaration gives the ball up before it is bowled.
+    if (const GamePlayController* play = GamePlayController::Instance();
+        play && play->GetIsBallDead() && m_Input.GetIsBegun() && !m_Bowled)
+        StopInput();
+    if (!m_Lesson)
+        StepInput(Clock::Get().GetStepSeconds());
 }
 
 void BowlerController::OnFrame()
 {
-    const bool isComputerBowling = GetIsComputerBowling();
-    const bool isDeciding        = m_Input.GetState() != kNone && !m_IsBallReleased && !m_AreControlsHidden;
-    if (UIBowlingControl* controls = m_BowlingControls.Get())
-    {
-        if (isDeciding && !isComputerBowling)
-            controls->Show(m_Input, m_BowlerArmAndSide, GetIsNewBallDue());
-        else if (isDeciding && GetIsEasy())
-            controls->ShowToBatsman(m_Input);
-        else
-            controls->Hide();
-    }
-    if (PitchCursor* cursor = m_PitchCursor.Get())
-        isDeciding && !isComputerBowling
-            ? cursor->Show(m_Input.GetMarker().GetPlace(), m_Input.GetMarker().GetScale(), m_Input.GetHasAimed())
-            : cursor->Hide();
+    if (m_Lesson)
+        StepInput(Clock::Get().GetUnscaledFrameSeconds());
+    if (!GamePlayController::Instance())
+        return;
+    ShowControls();
+    ShowMarker();
+}
+
+// Steering only moves what is shown. The value counts when the step's command brings it.
+void BowlerController::StepInput(float seconds)
+{
+    if (UIBowlingControl* controls = m_BowlingControls.Get(); controls && controls->GetIsSteering())
+        m_Input.Steer(controls->GetSteering(seconds), seconds);
+    m_Input.Step(seconds);
+}
+
+void BowlerController::ShowControls()
+{
+    UIBowlingControl* controls = m_BowlingControls.Get();
+    if (!controls)
+        return;
+    GamePlayController& play      = *GamePlayController::Instance();
+    const Drivers       drivers   = play.GetDrivers();
+    const MatchInfo*    match     = play.GetMatchInfo();
+    const bool          isCovered = play.GetVisibility().GetIsHidden(Sight::Controls) || (play.GetIsGamePaused() && !m_Lesson);
+    if (!m_Input.GetIsBegun() || m_IsBallReleased || isCovered)
+        return controls->Hide();
+    if (drivers.bowler == Driver::Local)
+        return controls->ShowToBowler(m_Input, { .armAndSide   = m_BowlerArmAndSide,
+                                                 .isSpinner    = !IsFastBowler(),
+                                                 .isNewBallDue = match && GetIsNewBallDue(*match),
+                                                 .ball         = FindBallLook(match) });
+    if (m_WaitsForTap)
+        return controls->ShowTapToContinue();
+    if (drivers.striker == Driver::Computer)
+        return controls->Hide();
+
+    const bool showsType   = Settings::GetIsOn(Settings::Switch::BallType);
+    const bool showsAlways = drivers.bowler == Driver::Remote || (match && match->laws.isTest);
+    controls->ShowToBatsman(m_Input, { .showsMovement = showsType || showsAlways,
+                                       .showsName     = showsType && (!match || FindMatchDifficulty() == GameDifficulty::EASY),
+                                       .ball          = FindBallLook(match) });
+}
+
+void BowlerController::ShowMarker()
+{
+    PitchCursor* cursor = m_PitchCursor.Get();
+    if (!cursor)
+        return;
+    GamePlayController& play = *GamePlayController::Instance();
+    const bool isAiming      = play.GetDrivers().bowler == Driver::Local && m_Input.GetState() != BowlerDeliveryState::kNone;
+    const bool isDue = isAiming || (m_HasLeapt && m_Input.GetIsBegun() && Settings::GetIsOn(Settings::Switch::PitchCursor));
+    if (isDue && !m_IsBallReleased && !play.GetVisibility().GetIsHidden(Sight::PitchCursor))
+        cursor->Show(m_Input.GetMarker().GetPlace(), m_Input.GetMarker().GetScale(), m_Input.GetHasAimed());
+    else
+        cursor->Hide();
 }
 
 int BowlerController::GetBowlerGridIndex() const
 {
-    return PitchGrid.GetCell(m_Input.GetMarker().GetPlace());
+    return PitchGrid.GetCell(m_Bowled ? m_Bowled->ball.pitchPoint : m_Input.GetMarker().GetPlace());
 }
 
-bool BowlerController::isSpeedInPerfectRange() const
+void BowlerController::SetPitchPointer(int cell)
 {
-    return !GetIsComputerBowling() && m_Input.GetSpeedLine().GetIsPerfect();
+    if (!m_Input.GetHasAimed())
+        m_Input.PlaceMarker(
+            glm::clamp(PitchGrid.GetCenter(cell), m_Input.GetAbility().area.min, m_Input.GetAbility().area.max));
 }
 
 PlannedBall BowlerController::PlanNextBall() const
 {
+    const GamePlayController& play = *GamePlayController::Instance();
+    if (const auto scripted = play.GetDrivers().bowler == Driver::Scripted ? play.GetMode().GetScriptedBall() : std::nullopt)
+        return *scripted;
+
     BowlingSituation situation{ .ability      = m_Input.GetAbility(),
                                 .type         = GetBowlerType(),
                                 .isLeftArm    = GetIsLeftArm(m_BowlerArmAndSide),
                                 .attribute    = GetBowlerAttribute(),
                                 .releasePoint = GetReleasePoint() };
-
-    const GamePlayController* play = GamePlayController::Instance();
-    if (const BatsmanController* batsmen = play ? play->GetBatsmanController() : nullptr)
+    if (const BatsmanController* batsmen = play.GetBatsmanController())
         situation.striker = batsmen->GetBatsmanOnStrikeHandType();
-
-    if (const MatchInfo* match = play ? play->GetMatchInfo() : nullptr)
+    if (const MatchInfo* match = play.GetMatchInfo())
     {
         const InningsData& innings = match->GetInnings();
-        situation.isBallOld        = match->laws.isTest && match->getOversWithCurrentBall() >= OldBall;
+        situation.isBallOld        = match->laws.isTest && match->getOversWithCurrentBall() >= OldBallOvers;
         situation.hasBouncer       = innings.bounceBallCount < GetMaxBouncers(match->laws);
-        if (!GetIsEasy() && !match->isFreehit)
+        if (FindMatchDifficulty() != GameDifficulty::EASY && !match->isFreehit)
             situation.fieldLength =
                 GameDataReader::Instance().getLenghtOfField(innings.iFieldingMode, innings.iFieldingType, situation.type);
     }
-
-    // All of it follows from one number, so whoever shares it sees the same ball.
-    Random     random(static_cast<std::uint64_t>(m_Randomiser * 1e9f));
     const auto plan = std::ranges::find(m_Plans, situation.type, &BowlingPlan::type);
-    return PlanBall(plan == m_Plans.end() ? BowlingPlan() : *plan, situation, GameDataReader::Instance(), random);
+    return PlanBall(plan == m_Plans.end() ? BowlingPlan() : *plan, situation, GameDataReader::Instance(), GetRandomiser());
 }
 
 void BowlerController::TriggerAIBowlingAnimWithDelay()
 {
-    const GamePlayController* play = GamePlayController::Instance();
-    if (!FindBowler() || (play && play->GetIsGamePaused()))
+    GamePlayController&       play  = *GamePlayController::Instance();
+    const BowlerDeliveryState state = m_Input.GetState();
+    if (state >= BowlerDeliveryState::kStartBowling)
+        return CancelCalls(&BowlerController::TriggerAIBowlingAnimWithDelay);
+    // It waits under a pause, the field screen or a cut scene.
+    if (play.GetIsGamePaused() || play.GetVisibility().GetIsHidden(Sight::Controls | Sight::Bowler))
         return;
-    switch (m_Input.GetState())
-    {
-    case kAdjustPitchPointer:
+    if (state == BowlerDeliveryState::kAdjustPitchPointer)
         m_PlannedBall = PlanNextBall();
-        m_Input.AimAt(m_PlannedBall.pitchPoint);
-        OnButtonClick(Ok);
-        return m_Input.OnCameraArrived();
-    case kSelectDeliveryType: return OnButtonClick(static_cast<int>(m_PlannedBall.type));
-    case kAdjustSwingOrSpin: m_Input.SetMovement(m_PlannedBall.movement); return OnButtonClick(Ok);
-    case kAdjustSpeedoMeter: m_Input.StopLineAt(m_PlannedBall.speedBar); return OnButtonClick(Ok);
-    default: CancelCalls("TriggerAIBowlingAnimWithDelay");
-    }
+    const auto [pitchPoint, type, movement, speedBar] = m_PlannedBall;
+    play.GetCommands().Push(DeliveryCommand{ state, pitchPoint, type, movement, speedBar }, play.GetDrivers().bowler);
 }

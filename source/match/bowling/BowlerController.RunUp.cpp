@@ -1,9 +1,11 @@
 #include "match/bowling/BowlerController.h"
 
+#include "core/defines/Constants.h"
 #include "core/sound/SoundManager.h"
 #include "data/tables/BowlingTables.h"
 #include "engine/animation/Animator.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BouncerLaw.h"
@@ -11,87 +13,110 @@
 #include "match/cast/ClipSound.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "presentation/cameras/BowlerCameraController.h"
+#include "match/gameplay/MatchVisibility.h"
 #include "user/manager/GameManager.h"
 
-// From the top of his run-up until the ball has left his hand.
+// From the top of his run-up until the ball has left his hand. A live ball and a recorded one take the same way.
 
 namespace
 {
-constexpr float TimeScaleOfFlight = 0.85f;  // the batsman gets a little more time
+constexpr float SlowestFlight = 0.2f, FastestFlight = 0.85f;  // time scales
 
-Ball* FindBall()
+constexpr float ReplayRunUpDelay = 0.1f;
+constexpr float LeastOverstep = 0.19f, MostOverstep = 0.25f;
+
+Ball* FindBallToBowl()
 {
     const GamePlayController* play = GamePlayController::Instance();
     return play ? play->GetBallController() : nullptr;
 }
 
-BatsmanController* FindBatsmen()
+BatsmanController* FindFacingBatsmen()
 {
     const GamePlayController* play = GamePlayController::Instance();
     return play ? play->GetBatsmanController() : nullptr;
 }
 }
 
+void BowlerController::SetTimeScaleAtBallRelease(float scale)
+{
+    timeScaleAtBallRelease = std::clamp(scale, SlowestFlight, FastestFlight);
+}
+
+void BowlerController::Bowl(const BowledBall& bowled)
+{
+    if (!GetCurrentBowlerStat() || m_Bowled)
+        return;
+    m_Bowled = bowled;
+    SetBowlingSide(bowled.armAndSide);
+
+    // A replay lets everybody see the front foot over the line.
+    const bool isReplay = GamePlayController::Instance()->GetIsReplay();
+    if (isReplay && bowled.ball.speedBar >= SpeedLine::NoBall)
+        GetTransform().SetPosition(GetTransform().GetPosition() + Forward * Lerp(LeastOverstep, MostOverstep, GetRandomiser()));
+    m_RunUp = Scheduler::Get().Start(TriggerBowlingAnim(isReplay ? ReplayRunUpDelay : m_ReadyDelay.value_or(0)),
+                                     { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &GetGameObject() });
+}
+
 Routine BowlerController::TriggerBowlingAnim(float delay)
 {
     if (delay > 0)
         co_await Seconds(delay);
-    for (const GamePlayController* play = GamePlayController::Instance(); play && play->GetIsGamePaused();)
+    while (GamePlayController::Instance()->GetIsGamePaused())
         co_await NextPass();
     InitiateBowlerAnimation();
 }
 
 void BowlerController::InitiateBowlerAnimation()
 {
-    const GamePlayController* play     = GamePlayController::Instance();
-    const BowlerStats*        bowler   = GetCurrentBowlerStat();
-    Animator*                 animator = m_AnimatorController.Get();
-    if (!bowler || !animator || mb_IsBowlingTriggered)
+    Animator* animator = m_AnimatorController.Get();
+    if (!animator)
         return;
     mb_IsBowlingTriggered = true;
-    CancelCalls("OnTransitionToStanceAnimation");
+    m_Input.OnRunUp();
+    CancelCalls(&BowlerController::OnTransitionToStanceAnimation);
     ShowBallInHand(true);
 
     const bool isOver = GetIsOverTheWicket(m_BowlerArmAndSide);
     animator->ResetAllTriggers();
-    if (bowler->GetIsSpinner())
-        animator->SetTrigger(isOver ? "TriggerSpin_RO_LO" : "TriggerSpin_RR_LR");
-    else
+    if (IsFastBowler())
         animator->SetTrigger(isOver ? "TriggerFast_RO_LO" : "TriggerFast_RR_LR");
+    else
+        animator->SetTrigger(isOver ? "TriggerSpin_RO_LO" : "TriggerSpin_RR_LR");
 
-    // Not before every ball, or one would hear nothing else.
-    if (!bowler->GetIsSpinner() && bowler->ballsBowled % 2 == 1)
-    {
-        const bool isFast = bowler->type == BowlerType::kFast || bowler->type == BowlerType::kFastMedium;
-        SoundManager::Instance().PlayGameSFX(isFast ? SoundEventID::SFX_FastBowlerRunning
-                                                    : SoundEventID::SFX_MediumtBowlerRunning);
-    }
-    if (BowlerCameraController* view = m_BowlingView.Get())
-    {
-        view->Reset();
-        if (play && !play->GetIsUserBowling())
-            view->PlayBattingCameraAnimation(0, 1);
-        else
-            view->PlayBowlingCameraAnimation(false, 0, 1, 0);
-    }
+    PlayRunUpSound();
+    if (GamePlayController& play = *GamePlayController::Instance(); play.GetMatchInfo())
+        play.GetVisibility().Hide(*this, Sight::PauseButton);
     onBowlingStarted.Call();
+}
+
+// Only before every other ball, or one would hear nothing else.
+void BowlerController::PlayRunUpSound()
+{
+    const MatchInfo* match = GamePlayController::Instance()->GetMatchInfo();
+    if (!match || match->GetInnings().TeamBallsFaced % 2 == 0 || !IsFastBowler() || m_Lesson)
+        return;
+    const bool isFast = GetBowlerType() == BowlerType::kFast || GetBowlerType() == BowlerType::kFastMedium;
+    SoundManager::Instance().PlayGameSFX(isFast ? SoundEventID::SFX_FastBowlerRunning : SoundEventID::SFX_MediumtBowlerRunning);
 }
 
 void BowlerController::OnAnimationFinishedWithParam(int eventId)
 {
-    Ball* ball = FindBall();
+    // Clips that still fade out may speak of the last ball.
+    if (!mb_IsBowlingTriggered)
+        return;
     switch (static_cast<BowlingEvents>(eventId))
     {
     case BowlingEvents::kHideBowlingControls:
-        if (BatsmanController* batsmen = FindBatsmen(); batsmen && mb_IsBowlingTriggered)
+        m_HasLeapt = true;
+        if (BatsmanController* batsmen = FindFacingBatsmen())
             batsmen->playReady();
         return;
     case BowlingEvents::kSetRandomBowlingSpeed: return ResolveBallParameters();
     case BowlingEvents::kReleaseBall: return ReleaseBall();
     case BowlingEvents::kCelebrationJumpBallUpwards:
-        if (const GameObject* hand = m_BallObjectRightHand.Get(); hand && ball)
-            ball->OnCelebrationJumpAnim(hand->GetTransform().GetPosition());
+        if (const GameObject* hand = m_BallObjectRightHand.Get(); hand && FindBallToBowl())
+            FindBallToBowl()->OnCelebrationJumpAnim(hand->GetTransform().GetPosition());
         return ShowBallInHand(false);
     default: return;
     }
@@ -119,41 +144,37 @@ Vector3 BowlerController::GetReleasePoint() const
 
 void BowlerController::ResolveBallParameters()
 {
-    const BowlerStats* bowler = GetCurrentBowlerStat();
-    Ball*              ball   = FindBall();
-    // Clips that still fade out may speak of the last ball.
-    if (!bowler || !ball || !mb_IsBowlingTriggered || m_IsBallResolved)
+    Ball* ball = FindBallToBowl();
+    if (!ball || std::exchange(m_IsBallResolved, true))
         return;
-    m_IsBallResolved = true;
 
-    const BowlingDeliveryType type  = m_Input.GetDeliveryType();
-    const Vector2             place = m_Input.GetMarker().GetPlace();
+    const auto [place, type, movement, speedBar] = m_Bowled->ball;
     ball->SetPitchPointPosition({ place.x, 0, place.y });
     ball->SetBallReleaseParameters(GameDataReader::Instance().GetBowlerDeliveryConfiguration(GetBowlerType(), type),
                                    type < BowlingDeliveryType::kOffSpin ? BowlingStyle::Fast : BowlingStyle::Spin, type,
-                                   m_Input.GetSpeedLine().GetPlace(), GetIsLeftArm(m_BowlerArmAndSide),
-                                   GetReleasedMovement(type, m_Input.GetMovement()), GetReleasePoint());
-    if (BatsmanController* batsmen = FindBatsmen())
+                                   speedBar, GetIsLeftArm(m_BowlerArmAndSide), GetReleasedMovement(type, movement),
+                                   GetReleasePoint());
+    ball->SetBowledPerfectly(m_Bowled->isPerfect);
+    if (BatsmanController* batsmen = FindFacingBatsmen())
         batsmen->OnBallComing();
 }
 
 void BowlerController::ReleaseBall()
 {
     ResolveBallParameters();
-    Ball* ball = FindBall();
-    if (!ball || !m_IsBallResolved || m_IsBallReleased)
+    Ball* ball = FindBallToBowl();
+    if (!ball || std::exchange(m_IsBallReleased, true))
         return;
-    m_IsBallReleased = true;
 
     GamePlayController& play    = *GamePlayController::Instance();
     BallOutcome&        outcome = play.GetBallOutcome();
-    outcome.isNoBall            = m_Input.GetSpeedLine().GetIsNoBall();
-    if (MatchInfo* match = play.GetMatchInfo(); match && ball->GetIsBouncedBall())
+    outcome.isNoBall            = m_Bowled->ball.speedBar >= SpeedLine::NoBall;
+    if (const MatchInfo* match = play.GetMatchInfo(); match && ball->GetIsBouncedBall())
         CallBouncer(outcome, match->GetInnings().bounceBallCount, GetMaxBouncers(match->laws));
 
     if (GameManager* game = GameManager::Instance())
-        game->SetTimeScale(TimeScaleOfFlight);
-    if (BatsmanController* batsmen = FindBatsmen())
+        game->SetTimeScale(m_Bowled->timeScale);
+    if (BatsmanController* batsmen = FindFacingBatsmen())
         batsmen->PlayBatsmanAnim(BatsmanAnimation::kRunnerReady, 0, false);
     ShowBallInHand(false);
     ball->Activate(true, true);

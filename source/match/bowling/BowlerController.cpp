@@ -1,27 +1,24 @@
 #include "match/bowling/BowlerController.h"
 
+#include "core/events/EventManager.h"
 #include "data/tables/BowlingTables.h"
 #include "data/tables/EncryptedTable.h"
 #include "engine/Log.h"
-#include "engine/Random.h"
 #include "engine/animation/Animator.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
-#include "match/batting/BatsmanController.h"
-#include "match/bowling/BowlerChoice.h"
+#include "match/ball/Stumps.h"
 #include "match/bowling/PitchCursor.h"
 #include "match/bowling/UIBowlingControl.h"
-#include "match/cast/ShirtName.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
-#include "match/gameplay/Scoring.h"
-#include "match/umpiring/UmpireController.h"
-#include "presentation/cameras/BowlerCameraAnimationClipSO.h"
-#include "presentation/cameras/BowlerCameraController.h"
+#include "match/gameplay/ReplayData.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
 
@@ -31,32 +28,30 @@ REFLECT(BowlerController)
     FIELD(m_BallObjectLeftHand);
     FIELD(m_PitchCursor);
     FIELD(m_BowlingControls);
-    FIELD(m_BowlingView);
-    METHOD(TriggerAIBowlingAnimWithDelay);
-    METHOD(OnTransitionToStanceAnimation);
     METHOD(OnAnimationFinishedWithParam);
     METHOD(PlaySFXParent);
 }
 
 namespace
 {
-constexpr float StanceSeconds = 0.1f;  // after he has come back to his mark
+constexpr float StanceSeconds   = 0.1f;  // after he has come back to his mark
+constexpr int   NetsBowlerSkill = 100;
 
-constexpr int BowlingNets = 100;  // the skill of whom one meets there
-
-MatchInfo* FindMatch()
+MatchInfo* FindBowlersMatch()
 {
     const GamePlayController* play = GamePlayController::Instance();
     return play ? play->GetMatchInfo() : nullptr;
 }
 
-BowlerArmAndSide GetArmAndSide(const BowlerStats& bowler)
+void CountBowledBall(const BallScored& scored)
 {
-    using enum BowlerArmAndSide;
-    const bool isOver = bowler.bowlingSide == BowlingSide::kOverTheWicket;
-    if (bowler.bowlingHand == Defines::BowlerArm::kLeft)
-        return isOver ? LeftArmOverTheWicket : LeftArmRoundTheWicket;
-    return isOver ? RightArmOverTheWicket : RightArmRoundTheWicket;
+    GameManager*       game   = GameManager::Instance();
+    const BowlerStats* bowler = scored.match.GetCurrentBowler();
+    if (!game || !bowler || scored.isSimulated)
+        return;
+    game->GetUserProfile().noOfOveruserPlayed += scored.isOverComplete ? 1 : 0;
+    if (bowler->ballsBowled % 3 == 0)
+        EventManager::TriggerEvent(GameEvents::ON_EVERY_THIRD_BALL_ENDED);
 }
 }
 
@@ -65,6 +60,9 @@ void BowlerController::OnCreate()
     m_AnimatorController = GetComponent<Animator>();
     if (!LoadTable("Data/GamePlay/BowlingPlans", m_Plans))
         Log::Error("The computer's bowlers have no plans. They bowl what comes first.");
+    MatchEvents::Get().onActorsPlaced.Add(this, &BowlerController::StopInput);
+    MatchEvents::Get().onBallArmed.Add(this, &BowlerController::BeginInput);
+    MatchEvents::Get().onBallScored.Add(*this, &CountBowledBall);
 }
 
 void BowlerController::OnStart()
@@ -73,20 +71,27 @@ void BowlerController::OnStart()
     {
         controls->onButton.Add(this, &BowlerController::OnButtonClick);
         controls->onSideChosen.Add(this, &BowlerController::OnChangeBowlerSideButtonClick);
-        controls->onNewBall.Add(this, &BowlerController::takeNewBall);
     }
+    GamePlayController* play = GamePlayController::Instance();
+    if (!play)
+        return;
+    play->GetCommands().SetHandler(this, &BowlerController::TakeStep);
+    play->GetCommands().SetHandler(this, &BowlerController::ChangeSide);
+    play->GetCommands().SetHandler(this, &BowlerController::takeNewBall);
+    play->GetCommands().SetHandler(this, &BowlerController::Continue);
+    play->GetRecorder().SetApplier(this, &BowlerController::Bowl);
 }
 
 BowlerStats* BowlerController::FindBowler()
 {
-    if (MatchInfo* match = FindMatch())
+    if (MatchInfo* match = FindBowlersMatch())
         return match->GetCurrentBowler();
     return m_NetsBowler ? &*m_NetsBowler : nullptr;
 }
 
 const BowlerStats* BowlerController::GetCurrentBowlerStat() const
 {
-    if (const MatchInfo* match = FindMatch())
+    if (const MatchInfo* match = FindBowlersMatch())
         return match->GetCurrentBowler();
     return m_NetsBowler ? &*m_NetsBowler : nullptr;
 }
@@ -100,7 +105,7 @@ int BowlerController::GetBowlerID() const
 float BowlerController::GetBowlerAttribute() const
 {
     const BowlerStats* bowler = GetCurrentBowlerStat();
-    return bowler ? static_cast<float>(bowler->bowlingSkill + bowler->bowlingMovement) / 2 : 0;
+    return bowler ? bowler->GetAttribute() : 0;
 }
 
 bool BowlerController::IsFastBowler() const
@@ -109,144 +114,99 @@ bool BowlerController::IsFastBowler() const
     return bowler && !bowler->GetIsSpinner();
 }
 
-// Whoever has to help out bowls at a gentle pace.
+float BowlerController::GetRandomiser() const
+{
+    GamePlayController* play = GamePlayController::Instance();
+    return play ? play->GetRecorder().GetValues().bowler : 0;
+}
+
+// A player who never bowls helps out at a gentle pace.
 Defines::BowlerType BowlerController::GetBowlerType() const
 {
     const BowlerStats* bowler = GetCurrentBowlerStat();
     return bowler && bowler->type != BowlerType::kNone ? bowler->type : BowlerType::kMedium;
 }
 
-void BowlerController::SetBowlerStats(const BowlerStats& bowlerStats)
-{
-    MatchInfo* match = FindMatch();
-    if (!match)
-        return;
-    const std::vector<BowlerStats>& eleven = match->GetBowlers(match->currentInningsIndex);
-    const auto                      found  = std::ranges::find(eleven, bowlerStats.ID, &BowlerStats::ID);
-    if (found == eleven.end())
-        return Log::Error(fmt::format("Bowler {} isn't brought on: he is not in this side.", bowlerStats.ID));
-    BringOnBowler(*match, static_cast<int>(found - eleven.begin()));
-    StepIn();
-}
-
-void BowlerController::SelectOpponentBowler()
-{
-    MatchInfo* match = FindMatch();
-    if (!match)
-        return;
-    BringOnBowler(*match,
-                  ChooseNextBowler(*match, GameDataReader::Instance().GetBowlingAIInfo(), m_Randomiser, Random::Play()));
-    StepIn();
-}
-
 void BowlerController::SetBowlerStatsForNets(BowlerType bowlerType, BowlerArm bowlerArm, BowlingSide bowlingSide,
                                              BowlingAnimType aBowlingAnimType)
 {
-    BowlerStats bowler;
-    bowler.ID              = -1;
-    bowler.type            = bowlerType;
-    bowler.bowlingHand     = bowlerArm;
-    bowler.bowlingSide     = bowlingSide;
-    bowler.bowlingAnimType = aBowlingAnimType;
-    bowler.bowlingSkill    = BowlingNets;
-    bowler.bowlingMovement = BowlingNets;
-    m_NetsBowler           = bowler;
-    StepIn();
+    m_NetsBowler = BowlerStats{ .ID              = -1,
+                                .jerseyNumber    = 2,
+                                .type            = bowlerType,
+                                .bowlingHand     = bowlerArm,
+                                .bowlingSide     = bowlingSide,
+                                .bowlingAnimType = GetAvailableBowlerAnimationType(aBowlingAnimType, bowlerType),
+                                .bowlingSkill    = NetsBowlerSkill,
+                                .bowlingMovement = NetsBowlerSkill };
 }
 
-void BowlerController::StepIn()
+void BowlerController::OverrideAction(BowlingAnimType action, BowlerArm arm, BowlingSide side)
 {
-    const BowlerStats* bowler   = GetCurrentBowlerStat();
-    Animator*          animator = m_AnimatorController.Get();
-    if (!bowler || !animator)
+    BowlerStats* bowler = FindBowler();
+    if (!bowler || action == BowlingAnimType::None || m_Bowled)
         return;
-    m_ShownBowler = bowler->ID;
-
-    const std::string action = ToText(bowler->bowlingAnimType);
-    if (const auto own = Resources::Get().Load<AnimatorController>("AnimationControllers/Bowler/" + action))
-        for (const AnimatorController::State& state : own->GetStates())
-            for (const std::string side : { "RO_LO", "RR_LR" })
-                if (state.clip && state.clip->name.find(side) != std::string::npos)
-                    animator->SetClip((bowler->GetIsSpinner() ? "SpinBowler_" : "FastBowler_") + side, state.clip);
-    if (ShirtName* shirt = GetGameObject().GetBelow<ShirtName>(true); shirt && !bowler->name.empty())
-        shirt->Write(bowler->name, bowler->jerseyNumber);
-    LoadBowlerCameraAnimation(action);
+    bowler->bowlingAnimType = action;
+    bowler->type            = GetBowlerTypeOfAction(action);
+    bowler->bowlingHand     = arm;
+    bowler->bowlingSide     = side;
+    Reset();
 }
 
-void BowlerController::LoadBowlerCameraAnimation(const std::string& action)
+void BowlerController::LoadBowlerAnimation()
 {
-    BowlerCameraController* view = m_BowlingView.Get();
-    if (view && std::exchange(lastLoadedBowlerCameraAnimation, action) != action)
-        view->SetAnimationClipInfoSO(
-            Resources::Get().Load<BowlerCameraAnimationClipSO>("AnimationClipsSO/BowlerCamera/" + action).get());
+    const BowlerStats& bowler   = *GetCurrentBowlerStat();
+    Animator*          animator = m_AnimatorController.Get();
+    const auto own = Resources::Get().Load<AnimatorController>("AnimationControllers/Bowler/" + ToText(bowler.bowlingAnimType));
+    if (!animator || !own)
+        return;
+    for (const AnimatorController::State& state : own->GetStates())
+        for (const std::string side : { "RO_LO", "RR_LR" })
+            if (state.clip && state.clip->name.find(side) != std::string::npos)
+                animator->SetClip((bowler.GetIsSpinner() ? "SpinBowler_" : "FastBowler_") + side, state.clip);
 }
 
 void BowlerController::Reset()
 {
-    const BowlerStats* bowler = GetCurrentBowlerStat();
+    // A cut scene or another action may put him back in the middle of his choices.
+    const bool isChoosing = m_Input.GetIsBegun() && !m_Bowled;
+    StopInput();
     CancelAllCalls();
     Scheduler::Get().Stop(m_RunUp);
+    m_Bowled.reset();
     mb_IsBowlingTriggered = false;
+    m_HasLeapt            = false;
     m_IsBallResolved      = false;
     m_IsBallReleased      = false;
-    m_AreControlsHidden   = false;
-    m_Randomiser          = Random::Play().Part();
     ShowBallInHand(false);
-    if (GameManager* game = GameManager::Instance())
-        game->SetTimeScale(1);
+
+    const BowlerStats* bowler = GetCurrentBowlerStat();
     if (!bowler)
         return;
-
-    if (bowler->ID != m_ShownBowler)
-        StepIn();
+    if (std::exchange(m_LoadedAction, bowler->bowlingAnimType) != bowler->bowlingAnimType)
+        LoadBowlerAnimation();
     if (Animator* animator = m_AnimatorController.Get())
     {
         animator->ResetAllTriggers();
         animator->Play("Idle");
     }
-    SetBowlingSide();
-    CallLater("OnTransitionToStanceAnimation", StanceSeconds);
-    BeginInput(*bowler);
+    SetBowlingSide(GetArmAndSide(*bowler));
+    CallLater(&BowlerController::OnTransitionToStanceAnimation, StanceSeconds);
+    if (isChoosing)
+        BeginInput();
 }
 
-void BowlerController::SetBowlingSide()
+void BowlerController::SetBowlingSide(BowlerArmAndSide armAndSide)
 {
-    const BowlerStats* bowler = GetCurrentBowlerStat();
-    if (!bowler)
-        return;
-    m_BowlerArmAndSide = GetArmAndSide(*bowler);
+    m_BowlerArmAndSide = armAndSide;
 
     // Left-arm bowlers do the same on the other side.
-    const auto& marks  = GameDataReader::Instance().GetBowlerAnimTransformData(bowler->bowlingAnimType);
-    const bool  isLeft = GetIsLeftArm(m_BowlerArmAndSide);
-    Vector3     mark   = GetIsOverTheWicket(m_BowlerArmAndSide) ? marks.InitialPositionRO : marks.InitialPositionRR;
+    const auto& marks  = GameDataReader::Instance().GetBowlerAnimTransformData(GetCurrentBowlerStat()->bowlingAnimType);
+    const bool  isLeft = GetIsLeftArm(armAndSide);
+    Vector3     mark   = GetIsOverTheWicket(armAndSide) ? marks.InitialPositionRO : marks.InitialPositionRR;
     mark.x             = isLeft ? -mark.x : mark.x;
     GetTransform().SetPose(mark, NoRotation);
     if (Animator* animator = m_AnimatorController.Get())
         animator->SetBool("MirrorAnimation", isLeft);
-}
-
-void BowlerController::OnChangeBowlerSideButtonClick(ButtonTag buttonTag)
-{
-    BowlerStats* bowler = FindBowler();
-    if (!bowler || m_Input.GetState() > BowlerDeliveryState::kAdjustPitchPointer || m_Input.GetHasAimed())
-        return;
-    // With the stumps on his bowling arm's side he is over the wicket: a right-arm bowler on their left.
-    const bool isLeftArm = bowler->bowlingHand == BowlerArm::kLeft;
-    const bool isOver    = bowler->bowlingSide == BowlingSide::kOverTheWicket;
-    const bool goesOver  = buttonTag == ButtonTag::kChangeManually ? !isOver : (buttonTag == ButtonTag::kMoveLeft) != isLeftArm;
-    if (buttonTag == ButtonTag::kNone || goesOver == isOver)
-        return;
-
-    bowler->bowlingSide = goesOver ? BowlingSide::kOverTheWicket : BowlingSide::kRoundTheWicket;
-    SetBowlingSide();
-    const GamePlayController* play = GamePlayController::Instance();
-    if (play && play->GetIsUserBowling() && m_Input.GetState() == BowlerDeliveryState::kAdjustPitchPointer)
-        MoveCamera(1, 0, 0);
-    if (BatsmanController* batsmen = play ? play->GetBatsmanController() : nullptr)
-        batsmen->SetNonStrikerBatsmanPosition();
-    if (UmpireController* umpires = play ? play->GetUmpireController() : nullptr)
-        umpires->SetBothUmpirePosition();
 }
 
 void BowlerController::OnTransitionToStanceAnimation()
@@ -257,7 +217,7 @@ void BowlerController::OnTransitionToStanceAnimation()
         return;
     const std::string_view kind = bowler->GetIsSpinner() ? "Spinner" : "FastBowler";
     const std::string_view arm  = bowler->bowlingHand == BowlerArm::kLeft ? "L" : "R";
-    animator->SetTrigger(fmt::format("Trigger_Stance_{}_{}", kind, m_Randomiser > 0.5f ? "v1" : arm));
+    animator->SetTrigger(fmt::format("Trigger_Stance_{}_{}", kind, GetRandomiser() > 0.5f ? "v1" : arm));
     ShowBallInHand(true);
 }
 
@@ -272,8 +232,17 @@ void BowlerController::ShowBallInHand(bool isShown)
     show(m_BallObjectRightHand, isShown && !isLeftArm);
 }
 
-void BowlerController::takeNewBall()
+BowlerPose BowlerController::GetPose() const
 {
-    if (MatchInfo* match = FindMatch())
-        match->setNewBallTaken();
+    const Animator* animator = m_AnimatorController.Get();
+    return { GetTransform().GetPosition(), animator ? animator->GetStateHash() : 0, animator ? animator->GetStatePart() : 0 };
+}
+
+void BowlerController::SetBowlerForReplay_RunOut(const BowlerPose& pose)
+{
+    CancelAllCalls();
+    ShowBallInHand(false);
+    GetTransform().SetPose(pose.position, LookRotation(Vector3(0, pose.position.y, -StumpsZ) - pose.position));
+    if (Animator* animator = m_AnimatorController.Get())
+        animator->Play(pose.stateHash, pose.statePart);
 }

@@ -13,17 +13,39 @@
 #include "match/bowling/BowlingTypes.h"
 #include "match/bowling/DeliveryInput.h"
 
+#include <functional>
 #include <optional>
-#include <string>
 #include <vector>
 
 class Animator;
-class BowlerCameraController;
 class PitchCursor;
 class UIBowlingControl;
 
-// The bowler of a match. He shows the controls to the person who bowls, or works them himself for the computer; then he runs
-// up, and his clip tells him when to let the ball go.
+// The bowler's entry in the record of a ball: all that he decided. Who he is stands in the record's book.
+struct BowledBall
+{
+    PlannedBall      ball;
+    BowlerArmAndSide armAndSide = BowlerArmAndSide::RightArmOverTheWicket;
+    bool             isPerfect  = false;  // the speed line stopped in its band
+    float            timeScale  = 1;      // of the flight. It sets the length of a step, so a replay needs the same.
+};
+
+// Where the bowler was in his clip, for a replay that begins in the middle of a ball.
+struct BowlerPose
+{
+    Vector3 position  = Zero;
+    int     stateHash = 0;
+    float   statePart = 0;
+};
+
+// A lesson holds the game still while it explains: the input then runs on real time, and never bowls a no-ball.
+struct BowlingLesson
+{
+    std::function<bool(const DeliveryCommand&)> allows;  // false refuses the step, and the player tries again
+};
+
+// The bowler of a match. He takes the steps of a delivery from whoever drives him, runs up, and lets the ball go when his clip
+// says so.
 //
 // He only carries out: DeliveryInput.h knows what can be decided next, BowlingPlan.h what the computer decides, and
 // BowlerAbility.h what he is able to do.
@@ -44,12 +66,11 @@ public:
     using BowlerStats         = ::BowlerStats;
     using ButtonTag           = ::ButtonTag;
 
-    // Who bowls. His figures are those of MatchInfo.
+    // Who bowls. In a match he is the book's current bowler.
 
-    void               SetBowlerStats(const BowlerStats& bowlerStats);  // for the next over: the match's record with this id
-    void               SelectOpponentBowler();                          // the computer's
     void               SetBowlerStatsForNets(BowlerType bowlerType, BowlerArm bowlerArm, BowlingSide bowlingSide,
                                              BowlingAnimType aBowlingAnimType);
+    void               OverrideAction(BowlingAnimType action, BowlerArm arm, BowlingSide side);  // to try an action out
     const BowlerStats* GetCurrentBowlerStat() const;  // none until somebody is chosen
     int                GetBowlerID() const;           // 0 then
     float              GetBowlerAttribute() const;    // skill and movement in one, from 0 to 100
@@ -58,32 +79,43 @@ public:
 
     // Before the ball
 
-    void                Reset();                   // for the next one: he goes back to his mark
-    void                OnButtonClick(int index);  // a delivery, or -1 for OK
-    void                OnChangeBowlerSideButtonClick(ButtonTag buttonTag);
-    void                takeNewBall();
-    void                TriggerAIBowlingAnimWithDelay();  // one step of the computer
+    void Reset();       // back to his mark
+    void BeginInput();  // when the ball is armed
+
+    // The buttons. Each only queues a command.
+    void OnButtonClick(int index);  // a delivery, or -1 for OK
+    void OnChangeBowlerSideButtonClick(ButtonTag buttonTag);
+
+    // With a remote player the run-up waits for this as well as for the last step.
+    void OnPlayersReady(float delay);
+    void SetLesson(std::optional<BowlingLesson> lesson) { m_Lesson = std::move(lesson); }  // from the next ball on
+    void SetPitchPointer(int cell);
+
     void                OnBowlerCamAnimationFinishedCallback(BowlerDeliveryState currentbowlerDeliveryState);
-    void                HideHUDControls() { m_AreControlsHidden = true; }
-    void                UnHideHUDControls() { m_AreControlsHidden = false; }
+    BowlingView         GetView() const { return m_Input.GetView(); }
     BowlerDeliveryState GetDeliveryState() const { return m_Input.GetState(); }
     BowlingDeliveryType GetCurrentDeliveryType() const { return m_Input.GetDeliveryType(); }
     BowlingDeliveryType GetPrevBallDeliveryType() const { return m_Input.GetPreviousDeliveryType(); }
-    int                 GetBowlerGridIndex() const;  // the cell of the pitch at which he aims
-    bool                isSpeedInPerfectRange() const;
-    float               GetRandomiser() const { return m_Randomiser; }  // of this ball, from 0 to 1
+    int                 GetBowlerGridIndex() const;                           // the cell of the pitch at which he aims
+    bool                GetIsWaitingForTap() const { return m_WaitsForTap; }  // the computer, for a ContinueCommand
+    bool                isSpeedInPerfectRange() const { return m_Bowled && m_Bowled->isPerfect; }
+    float               GetRandomiser() const;  // of this ball, from 0 to 1
 
-    // The run-up. Its clip calls the second and the third.
+    // The run-up. Its clip calls the first two.
 
-    Routine   TriggerBowlingAnim(float delay);  // for the fixed-step segment
     void      OnAnimationFinishedWithParam(int eventId);
     void      PlaySFXParent(const std::string& param);
+    void      SetTimeScaleAtBallRelease(float scale);  // slower gives the batsman more time
+    float     GetTimeScaleAtBallRelease() const { return timeScaleAtBallRelease; }
     bool      GetIsBowlingStarted() const { return mb_IsBowlingTriggered; }
     Animator* GetBowlerAnimator() const { return m_AnimatorController.Get(); }
 
-    // Whoever has to get ready for the ball, or to film it.
+    // For the match controller, which tells everybody else.
     Listeners<> onBowlingStarted;
     Listeners<> onBallReleased;
+
+    BowlerPose GetPose() const;
+    void       SetBowlerForReplay_RunOut(const BowlerPose& pose);
 
 protected:
     void OnCreate() override;
@@ -94,43 +126,57 @@ protected:
 private:
     BowlerStats* FindBowler();
     BowlerType   GetBowlerType() const;
-    void         StepIn();  // whoever bowls now takes the place of the last one
-    void         LoadBowlerCameraAnimation(const std::string& action);
-    void         SetBowlingSide();
+    void         LoadBowlerAnimation();
+    void         SetBowlingSide(BowlerArmAndSide armAndSide);
     void         OnTransitionToStanceAnimation();
     void         ShowBallInHand(bool isShown);
 
-    void        BeginInput(const BowlerStats& bowler);
-    void        ChooseSide();                                          // the computer
-    void        OnDecided();                                           // one of the choices
-    void        MoveCamera(float from, float direction, float delay);  // between his mark, 0, and the pitch, 1
+    DeliverySetup MakeDeliverySetup(const BowlerStats& bowler) const;
+    void          StopInput();
+    void          StepInput(float seconds);
+    void          ShowControls();
+    void          ShowMarker();
+
+    bool TakeStep(const DeliveryCommand& step);
+    bool ChangeSide(const BowlingSideCommand& command);
+    bool takeNewBall(const NewBallCommand&);
+    bool Continue(const ContinueCommand&);
+    void CountCompulsoryEdge(BowlingDeliveryType type);
+    void BowlIfReady();
+
+    void        TriggerAIBowlingAnimWithDelay();  // one step of the computer
     PlannedBall PlanNextBall() const;
 
+    void    Bowl(const BowledBall& bowled);
+    Routine TriggerBowlingAnim(float delay);
     void    InitiateBowlerAnimation();
+    void    PlayRunUpSound();
     void    ResolveBallParameters();
     void    ReleaseBall();
     Vector3 GetReleasePoint() const;
 
-    Handle<Animator>               m_AnimatorController;
-    Handle<GameObject>             m_BallObjectRightHand;
-    Handle<GameObject>             m_BallObjectLeftHand;
-    Handle<PitchCursor>            m_PitchCursor;
-    Handle<UIBowlingControl>       m_BowlingControls;
-    Handle<BowlerCameraController> m_BowlingView;
+    Handle<Animator>         m_AnimatorController;
+    Handle<GameObject>       m_BallObjectRightHand;
+    Handle<GameObject>       m_BallObjectLeftHand;
+    Handle<PitchCursor>      m_PitchCursor;
+    Handle<UIBowlingControl> m_BowlingControls;
 
-    std::optional<BowlerStats> m_NetsBowler;
-    int                        m_ShownBowler = 0;  // his id
-    std::string                lastLoadedBowlerCameraAnimation;
-    BowlerArmAndSide           m_BowlerArmAndSide = BowlerArmAndSide::RightArmOverTheWicket;
+    std::optional<BowlerStats>     m_NetsBowler;
+    BowlerArmAndSide               m_BowlerArmAndSide = BowlerArmAndSide::RightArmOverTheWicket;
+    std::optional<BowlingAnimType> m_LoadedAction;
 
-    DeliveryInput            m_Input;
-    std::vector<BowlingPlan> m_Plans;
-    PlannedBall              m_PlannedBall;
-    float                    m_Randomiser        = 0;
-    bool                     m_AreControlsHidden = false;
+    DeliveryInput                m_Input;
+    std::optional<BowlingLesson> m_Lesson;
+    std::vector<BowlingPlan>     m_Plans;
+    PlannedBall                  m_PlannedBall;
+    bool                         m_WaitsForTap = false;
+    std::optional<float>         m_ReadyDelay;  // once everybody is ready
 
-    RoutineId m_RunUp               = RoutineId::None;
-    bool      mb_IsBowlingTriggered = false;
-    bool      m_IsBallResolved      = false;
-    bool      m_IsBallReleased      = false;
+    std::optional<BowledBall> m_Bowled;
+    RoutineId                 m_RunUp                = RoutineId::None;
+    float                     timeScaleAtBallRelease = 0.65f;  // as with the precision meter
+    bool                      mb_IsBowlingTriggered  = false;
+    bool                      m_HasLeapt             = false;  // from then on the batsman sees the marker
+    bool                      m_IsBallResolved       = false;
+    bool                      m_IsBallReleased       = false;
 };

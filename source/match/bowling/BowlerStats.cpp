@@ -78,5 +78,43 @@ BowlerStats MakeBowlerStats(const PlayerDetails& player)
     stats.ArmSleeve       = player.ArmSleeveID;
     if (stats.bowlingAnimType == Defines::BowlingAnimType::None)
         stats.bowlingAnimType = GetUsualAction(stats.type);
+    stats.bowlingAnimType = GetAvailableBowlerAnimationType(stats.bowlingAnimType, stats.type);
     return stats;
+}
+
+BowlerArmAndSide GetArmAndSide(const BowlerStats& bowler)
+{
+    using enum BowlerArmAndSide;
+    const bool isOver = bowler.bowlingSide == BowlingSide::kOverTheWicket;
+    if (bowler.bowlingHand == Defines::BowlerArm::kLeft)
+        return isOver ? LeftArmOverTheWicket : LeftArmRoundTheWicket;
+    return isOver ? RightArmOverTheWicket : RightArmRoundTheWicket;
+}
+
+Defines::BowlerType GetBowlerTypeOfAction(Defines::BowlingAnimType action)
+{
+    using enum Defines::BowlerType;
+    // The first that the action's name contains.
+    static constexpr std::pair<std::string_view, Defines::BowlerType> Types[]{
+        { "FM_", kFastMedium }, { "Med_Fast", kMediumFast }, { "Fast", kFast },
+        { "Medium", kMedium },  { "LegSpin", kLegSpin },     { "OffSpin", kOffSpin },
+    };
+    const std::string name = ToText(action);
+    for (const auto& [word, type] : Types)
+        if (name.find(word) != std::string::npos)
+            return type;
+    return kNone;
+}
+
+Defines::BowlingAnimType GetAvailableBowlerAnimationType(Defines::BowlingAnimType action, Defines::BowlerType type)
+{
+    using enum Defines::BowlerType;
+    const Defines::BowlerType own = GetBowlerTypeOfAction(action);
+    switch (type)
+    {
+    case kNone: return Defines::BowlingAnimType::None;
+    case kOffSpin: return own == kOffSpin ? action : Defines::BowlingAnimType::OffSpin_Penrow;
+    case kLegSpin: return own == kLegSpin ? action : Defines::BowlingAnimType::LegSpin_Velmont;
+    default: return own != kNone && own != kOffSpin && own != kLegSpin ? action : Defines::BowlingAnimType::Fast_Drummel;
+    }
 }

@@ -2,6 +2,7 @@
 
 #include "core/defines/PlayerDefines.h"
 #include "match/bowling/BowlingSide.h"
+#include "match/bowling/BowlingTypes.h"
 
 #include <string>
 
@@ -32,7 +33,7 @@ struct BowlerStats
     int lastOverBowled       = 0;  // its number in the innings, from 1
     int oversBowledInSpell   = 0;  // in a Test
 
-    bool isAIBowlerSideChanged = false;  // the computer has answered an expensive over from the other side of the wicket
+    bool isAIBowlerSideChanged = false;  // marks an over that has cost the computer ten runs
 
     int facemapID      = 0;
     int hairBlendIndex = 0;
@@ -43,8 +44,15 @@ struct BowlerStats
 
     std::string ID_CoopML = "NA";  // who plays him where two play together
 
-    bool GetIsSpinner() const { return type == Defines::BowlerType::kOffSpin || type == Defines::BowlerType::kLegSpin; }
+    float GetAttribute() const { return static_cast<float>(bowlingSkill + bowlingMovement) / 2; }
+    bool  GetIsSpinner() const { return type == Defines::BowlerType::kOffSpin || type == Defines::BowlerType::kLegSpin; }
 };
 
-// Who has no action of his own gets that of his kind.
+// A player without an action of his own gets the usual one of his type.
 BowlerStats MakeBowlerStats(const PlayerDetails& player);
+
+BowlerArmAndSide GetArmAndSide(const BowlerStats& bowler);
+
+// The action if it suits the type: pace, off spin or leg spin. Otherwise one that does.
+Defines::BowlingAnimType GetAvailableBowlerAnimationType(Defines::BowlingAnimType action, Defines::BowlerType type);
+Defines::BowlerType      GetBowlerTypeOfAction(Defines::BowlingAnimType action);

@@ -10,6 +10,8 @@
 #include "match/bowling/DeliveryKind.h"
 #include "match/bowling/PitchGrid.h"
 #include "match/bowling/PitchMarker.h"
+#include "match/bowling/SpeedLine.h"
+#include "match/gameplay/ReplayData.h"
 
 #include <numeric>
 
@@ -39,7 +41,8 @@ namespace
 {
 constexpr int Bouncer = 7;  // as a length
 
-constexpr float SlowestBar = 0.25f, FastestBar = 0.88f;  // from 0.9 on he oversteps
+constexpr float SlowestBar         = 0.25f;
+constexpr float LeastAddedMovement = 0.1f;
 
 // In metres
 constexpr float BatsmanZ = 8.8f, StumpsZ = 10.06f;
@@ -95,12 +98,17 @@ Defines::BowlingDeliveryType DrawDelivery(const BowlingPlan& plan, const Bowling
     return ball ? ball->type : known.empty() ? Defines::BowlingDeliveryType::kStraight : known.front();
 }
 
-float DrawMovement(Defines::BowlingDeliveryType type, const BowlingSituation& situation, Random& random)
+// It is added to the least movement that the delivery has. Reverse swing goes either way.
+float ChooseMovement(Defines::BowlingDeliveryType type, const BowlingSituation& situation, float randomiser)
 {
     const float most = situation.ability.mostMovement;
-    const auto  side = static_cast<float>(GetDeliveryKind(type).direction * (situation.isLeftArm ? -1 : 1));
-    const float size = random.Float(1, most);
-    return type == Defines::BowlingDeliveryType::kReverseSwing && random.Int(0, 2) == 0 ? -side * size : side * size;
+    if (type == Defines::BowlingDeliveryType::kReverseSwing)
+    {
+        const float amount = Lerp(-most, most, randomiser);
+        return std::copysign(std::max(std::abs(amount), 1.0f), amount);
+    }
+    const auto side = static_cast<float>(GetDeliveryKind(type).direction * (situation.isLeftArm ? -1 : 1));
+    return side * std::min(1 + Lerp(LeastAddedMovement, most, randomiser), most);
 }
 
 // Where he has to pitch it so that it comes to the stumps on this line. How far it strays from its way doesn't depend on where it
@@ -116,15 +124,16 @@ float FindAcross(Delivery& delivery, Vector3 releasePoint, float along, float li
 }
 }
 
-PlannedBall PlanBall(const BowlingPlan& plan, const BowlingSituation& situation, const GameDataReader& tables, Random& random)
+PlannedBall PlanBall(const BowlingPlan& plan, const BowlingSituation& situation, const GameDataReader& tables, float randomiser)
 {
-    const AimingArea& area = situation.ability.area;
+    const AimingArea& area   = situation.ability.area;
+    Random            random = MakeRoleStream(randomiser);
 
     PlannedBall ball;
     ball.pitchPoint.y = std::clamp(DrawLength(plan, situation, tables, random), area.min.y, area.max.y);
     ball.type         = DrawDelivery(plan, situation, random);
-    ball.movement     = DrawMovement(ball.type, situation, random);
-    ball.speedBar     = random.Float(SlowestBar, FastestBar);
+    ball.movement     = ChooseMovement(ball.type, situation, randomiser);
+    ball.speedBar     = std::min(Lerp(SlowestBar, SpeedLine::NoBall, randomiser), SpeedLine::HighestFair);
 
     const auto* aim = DrawByWeight(
         plan.lines, [](const BowlingPlan::Line& each) { return each.weight; }, random);

@@ -8,7 +8,6 @@
 #include <array>
 #include <vector>
 
-class Random;
 struct BowlerAbility;
 
 // What the computer likes to bowl with one type of bowler. Weights say how often, beside each other.
@@ -57,5 +56,7 @@ struct PlannedBall
     float                        speedBar = 0;
 };
 
-// Never a no-ball, a wide or one bouncer too many. He may miss, though: that is up to whoever bowls it.
-PlannedBall PlanBall(const BowlingPlan& plan, const BowlingSituation& situation, const GameDataReader& tables, Random& random);
+// Never a no-ball or one bouncer too many; a wide only if the plan has such a line. The randomiser is the bowler's value of this
+// ball, so whoever shares it sees the same ball.
+PlannedBall PlanBall(const BowlingPlan& plan, const BowlingSituation& situation, const GameDataReader& tables,
+                     float randomiser);

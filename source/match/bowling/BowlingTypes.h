@@ -24,6 +24,15 @@ constexpr bool GetIsOverTheWicket(BowlerArmAndSide armAndSide)
     return armAndSide == BowlerArmAndSide::LeftArmOverTheWicket || armAndSide == BowlerArmAndSide::RightArmOverTheWicket;
 }
 
+// As the person behind him sees it.
+constexpr bool GetIsRightOfStumps(BowlerArmAndSide armAndSide)
+{
+    return GetIsLeftArm(armAndSide) == GetIsOverTheWicket(armAndSide);
+}
+
+// What the view from behind the bowler should show. Its camera follows this.
+enum class BowlingView { Mark, ToPitch, Pitch, BackToMark, RunUp };
+
 // Where the bowler is sent, as the person behind him sees it.
 enum class ButtonTag { kNone = -1, kMoveLeft, kMoveRight, kChangeManually };
 

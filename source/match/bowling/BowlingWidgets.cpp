@@ -1,5 +1,6 @@
 #include "match/bowling/BowlingWidgets.h"
 
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
@@ -27,17 +28,32 @@ REFLECT(SwingOrSpinBGUI)
     FIELD(m_SpinText);
     FIELD(m_Arrow);
     FIELD(m_ArrowHead);
+    FIELD(m_Leather);
+    FIELD(m_Dust);
 }
 
 REFLECT(BowlerSpeedBar)
 {
+    FIELD(m_IsLying);
     FIELD(m_SelectionLine);
     FIELD(m_PerfectArea);
 }
 
 namespace
 {
-constexpr float MostShownMovement = 3.2f;  // of the best bowler with the best ball
+constexpr float MostShownMovement = 3.2f;  // the best bowler's, with the best ball
+
+constexpr std::array LeatherColors{ Color{ 1, 1, 1, 1 }, Color{ 0.85f, 0.25f, 0.18f, 1 }, Color{ 1, 0.42f, 0.62f, 1 } };
+constexpr Color      DustOfOldBall{ 0.55f, 0.45f, 0.33f, 0.75f };
+
+void ShowSide(Image* button, bool isOver, bool isChosen)
+{
+    if (!button)
+        return;
+    button->SetLook(isChosen ? "RoundGreen" : "RoundGlass");
+    if (Text* label = button->GetGameObject().GetBelow<Text>(true))
+        label->SetText(isOver ? "Over wicket" : "Round wicket");
+}
 
 void SetMirrored(Component& component, bool isMirrored)
 {
@@ -45,12 +61,10 @@ void SetMirrored(Component& component, bool isMirrored)
 }
 }
 
-void ChangeBowlerSideUI::UpdateBowlingSideChangeHighlight(bool isLeftButton)
+void ChangeBowlerSideUI::UpdateBowlingSideChangeHighlight(BowlerArmAndSide armAndSide)
 {
-    if (Image* left = m_LeftSideButton.Get())
-        left->SetLook(isLeftButton ? "RoundGreen" : "RoundGlass");
-    if (Image* right = m_RightSideButton.Get())
-        right->SetLook(isLeftButton ? "RoundGlass" : "RoundGreen");
+    ShowSide(m_LeftSideButton.Get(), !GetIsLeftArm(armAndSide), !GetIsRightOfStumps(armAndSide));
+    ShowSide(m_RightSideButton.Get(), GetIsLeftArm(armAndSide), GetIsRightOfStumps(armAndSide));
 }
 
 void SelectBowlingDeliveryUI::Show(std::span<const Defines::BowlingDeliveryType> deliveries, bool isLeftArm)
@@ -76,9 +90,18 @@ void SelectBowlingDeliveryUI::Show(std::span<const Defines::BowlingDeliveryType>
     }
 }
 
-Button* SelectBowlingDeliveryUI::GetButton(std::size_t place) const
+Button* SelectBowlingDeliveryUI::GetButton(Defines::BowlingDeliveryType type) const
 {
+    const auto found = std::ranges::find(m_Deliveries, type);
+    const auto place = static_cast<std::size_t>(found == m_Deliveries.end() ? 0 : found - m_Deliveries.begin());
     return place < m_Buttons.size() ? m_Buttons[place].Get() : nullptr;
+}
+
+void SelectBowlingDeliveryUI::OnFrame()
+{
+    for (int place = 0; place < static_cast<int>(m_Deliveries.size()); ++place)
+        if (Input::Get().GetWentDown(static_cast<Key>(static_cast<int>(Key::Digit1) + place)))
+            OnButtonClick(place);
 }
 
 void SelectBowlingDeliveryUI::OnButtonClick(int place)
@@ -87,10 +110,18 @@ void SelectBowlingDeliveryUI::OnButtonClick(int place)
         onChosen.Call(static_cast<int>(m_Deliveries[chosen]));
 }
 
-void SwingOrSpinBGUI::Show(Defines::BowlingDeliveryType type, float movement, bool isAdjusted)
+void SwingOrSpinBGUI::Show(std::string_view name, float movement, bool isAdjusted, const BallLook& ball)
 {
-    if (Text* name = m_NameText.Get())
-        name->SetText(std::string(GetDeliveryKind(type).name));
+    if (Text* title = m_NameText.Get())
+        title->SetText(std::string(name));
+    if (Icon* leather = m_Leather.Get())
+        leather->SetColor(LeatherColors[static_cast<std::size_t>(ball.leather)]);
+    if (Image* dust = m_Dust.Get())
+    {
+        Color color = DustOfOldBall;
+        color.alpha *= ball.wear;
+        dust->SetColor(color);
+    }
     if (Text* hint = m_SpinText.Get())
         hint->GetGameObject().SetActive(isAdjusted && movement != 0);
     if (UiRect* arrow = m_Arrow.Get())
@@ -107,14 +138,19 @@ void SwingOrSpinBGUI::Show(Defines::BowlingDeliveryType type, float movement, bo
     }
 }
 
+void BowlerSpeedBar::Stretch(UiRect& part, float from, float to) const
+{
+    m_IsLying ? part.SetAnchors({ from, 0 }, { to, 1 }) : part.SetAnchors({ 0, from }, { 1, to });
+}
+
 void BowlerSpeedBar::Show(const SpeedLine& line)
 {
     if (UiRect* selection = m_SelectionLine.Get())
-        selection->SetAnchors({ 0, line.GetPlace() }, { 1, line.GetPlace() });
+        Stretch(*selection, line.GetPlace(), line.GetPlace());
     if (UiRect* perfect = m_PerfectArea.Get())
     {
         const auto [middle, width] = line.GetPerfectBand();
-        perfect->SetAnchors({ 0, middle - width / 2 }, { 1, middle + width / 2 });
+        Stretch(*perfect, std::max(middle - width / 2, 0.0f), middle + width / 2);
         perfect->GetGameObject().SetActive(width > 0);
     }
 }

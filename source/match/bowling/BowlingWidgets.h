@@ -4,6 +4,7 @@
 #include "engine/Handle.h"
 #include "engine/Listeners.h"
 #include "engine/scenes/Component.h"
+#include "match/bowling/BowlingTypes.h"
 
 #include <span>
 #include <vector>
@@ -17,13 +18,21 @@ class UiRect;
 
 // The parts of the bowling controls. Each only shows what it is told; UIBowlingControl puts them together.
 
+struct BallLook
+{
+    enum class Leather { White, Red, Pink };
+
+    Leather leather = Leather::White;
+    float   wear    = 0;  // 1: a new ball is due
+};
+
 // On which side of the wicket he bowls.
 class ChangeBowlerSideUI : public Component
 {
     REFLECTED(ChangeBowlerSideUI);
 
 public:
-    void UpdateBowlingSideChangeHighlight(bool isLeftButton);
+    void UpdateBowlingSideChangeHighlight(BowlerArmAndSide armAndSide);
 
 private:
     Handle<Image> m_LeftSideButton;
@@ -37,9 +46,12 @@ class SelectBowlingDeliveryUI : public Component
 
 public:
     void    Show(std::span<const Defines::BowlingDeliveryType> deliveries, bool isLeftArm);
-    Button* GetButton(std::size_t place) const;
+    Button* GetButton(Defines::BowlingDeliveryType type) const;  // the first one if he doesn't bowl that
 
     Listeners<int> onChosen;
+
+protected:
+    void OnFrame() override;
 
 private:
     void OnButtonClick(int place);
@@ -54,14 +66,16 @@ class SwingOrSpinBGUI : public Component
     REFLECTED(SwingOrSpinBGUI);
 
 public:
-    // Below 0 it goes to the left.
-    void Show(Defines::BowlingDeliveryType type, float movement, bool isAdjusted);
+    // Below 0 it goes to the left of the screen.
+    void Show(std::string_view name, float movement, bool isAdjusted, const BallLook& ball);
 
 private:
     Handle<Text>   m_NameText;
     Handle<Text>   m_SpinText;  // asks for a swipe
     Handle<UiRect> m_Arrow;     // from the ball on: half the way is the most of the best bowlers
     Handle<Icon>   m_ArrowHead;
+    Handle<Icon>   m_Leather;
+    Handle<Image>  m_Dust;
 };
 
 // The line that he has to stop.
@@ -73,6 +87,9 @@ public:
     void Show(const SpeedLine& line);
 
 private:
+    void Stretch(UiRect& part, float from, float to) const;
+
+    bool           m_IsLying = false;
     Handle<UiRect> m_SelectionLine;
     Handle<UiRect> m_PerfectArea;
 };

@@ -3,103 +3,172 @@
 #include "match/bowling/DeliveryKind.h"
 
 #include <algorithm>
-
-using enum BowlerDeliveryState;
-using enum Defines::BowlingDeliveryType;
+#include <cmath>
 
 namespace
 {
-// The camera takes less. Where there is none, or it was switched off on its way, the ball goes on by itself.
-constexpr float LongestCameraWay = 6;
+constexpr float FieldShownSeconds = 3;      // before the camera leaves the bowler
+constexpr float LongestCameraWay  = 0.75f;  // the camera takes less; without one, play goes on after this
 
-constexpr float MovementPerSecond = 2;  // at full stick
+constexpr float MovementPerSecond     = 2;      // at full stick
+constexpr float MovementPerCanvasUnit = 0.01f;  // a second, by how far the finger is from where it came down
 }
 
-void DeliveryInput::Begin(const BowlerAbility& ability, int skill, bool isLeftArm, PerfectBand perfect)
+void DeliveryInput::Begin(const DeliverySetup& setup)
 {
-    m_Ability   = ability;
-    m_IsLeftArm = isLeftArm;
-    m_HasAimed  = false;
-    m_Movement  = 0;
-    m_Marker.Begin(ability);
-    m_SpeedLine.Begin(ability.speedBarSeconds, skill, perfect);
-    GoTo(kNone);
+    Stop();
+    m_Setup   = setup;
+    m_IsBegun = true;
+    m_Marker.Begin(setup.ability);
+    m_SpeedLine.Begin(setup.speedBar);
+    if (!setup.hasCamera)
+        GoTo(BowlerDeliveryState::kAdjustPitchPointer);
+}
+
+void DeliveryInput::Stop()
+{
+    m_IsBegun  = false;
+    m_HasAimed = false;
+    m_Movement = 0;
+    GoTo(BowlerDeliveryState::kNone);
 }
 
 void DeliveryInput::GoTo(BowlerDeliveryState state)
 {
-    m_State   = state;
-    m_InState = 0;
+    m_State = state;
+    Show(state == BowlerDeliveryState::kReadyToBowl                               ? BowlingView::RunUp
+         : state == BowlerDeliveryState::kAdjustPitchPointer && m_Setup.hasCamera ? BowlingView::Pitch
+                                                                                  : BowlingView::Mark);
+}
+
+void DeliveryInput::Show(BowlingView view)
+{
+    m_View   = view;
+    m_InView = 0;
 }
 
 void DeliveryInput::OnCameraArrived()
 {
-    if (m_State == kNone)
-        GoTo(kAdjustPitchPointer);
-    else if (m_State == kAdjustPitchPointer && m_HasAimed)
-        GoTo(kSelectDeliveryType);
+    if (m_View == BowlingView::ToPitch)
+        GoTo(BowlerDeliveryState::kAdjustPitchPointer);
+    else if (m_View == BowlingView::BackToMark)
+        GoTo(BowlerDeliveryState::kSelectDeliveryType);
 }
 
-bool DeliveryInput::Confirm(float driftRadians)
+DeliveryCommand DeliveryInput::GetStep() const
 {
+    return { m_State, m_Marker.GetPlace(), m_Type, m_Movement, m_SpeedLine.GetPlace() };
+}
+
+PlannedBall DeliveryInput::GetBall() const
+{
+    return { m_Marker.GetFinalPlace(), m_Type, m_Movement, m_SpeedLine.GetPlace() };
+}
+
+bool DeliveryInput::Accept(const DeliveryCommand& step)
+{
+    using enum BowlerDeliveryState;
+    // A peer's camera may be ahead of this one.
+    if (m_IsBegun && m_State == kNone && step.step == kAdjustPitchPointer)
+        return AcceptPitchPoint(step.pitchPoint);
+    if (m_View == BowlingView::BackToMark && step.step == kSelectDeliveryType)
+        return AcceptType(step.type);
+    if (!m_IsBegun || step.step != m_State)
+        return false;
+
     switch (m_State)
     {
-    case kAdjustPitchPointer:
-        if (m_HasAimed)
+    case kNone:
+        if (m_View != BowlingView::Mark)
             return false;
-        m_HasAimed = true;
-        m_InState  = 0;
-        m_Marker.Settle(driftRadians);
+        Show(BowlingView::ToPitch);
         return true;
-    case kAdjustSwingOrSpin: GoTo(kAdjustSpeedoMeter); return true;
-    case kAdjustSpeedoMeter: GoTo(kReadyToBowl); return true;
+    case kAdjustPitchPointer: return AcceptPitchPoint(step.pitchPoint);
+    case kSelectDeliveryType: return AcceptType(step.type);
+    case kAdjustSwingOrSpin: return AcceptMovement(step.movement);
+    case kAdjustSpeedoMeter:
+        if (!(step.speedBar >= 0 && step.speedBar <= 1))
+            return false;
+        m_SpeedLine.StopAt(step.speedBar);
+        GoTo(kStartBowling);
+        return true;
     default: return false;
     }
 }
 
-bool DeliveryInput::Choose(Defines::BowlingDeliveryType type)
+bool DeliveryInput::AcceptPitchPoint(Vector2 place)
 {
-    if (m_State != kSelectDeliveryType || std::ranges::find(m_Ability.deliveries, type) == m_Ability.deliveries.end())
+    if (m_HasAimed || !m_Setup.ability.area.Contains(place))
         return false;
-    m_PreviousType = std::exchange(m_Type, type);
-    m_Movement     = static_cast<float>(GetDeliveryKind(type).direction * (m_IsLeftArm ? -1 : 1));
-    GoTo(kAdjustSwingOrSpin);
+    m_HasAimed = true;
+    m_Marker.Place(place);
+    m_Marker.Settle(m_Setup.driftRadians);
+    GoTo(m_Setup.hasCamera ? BowlerDeliveryState::kAdjustPitchPointer : BowlerDeliveryState::kSelectDeliveryType);
+    if (m_Setup.hasCamera)
+        Show(BowlingView::BackToMark);
     return true;
 }
 
-void DeliveryInput::Steer(Vector2 direction, float seconds)
+bool DeliveryInput::AcceptType(Defines::BowlingDeliveryType type)
 {
-    if (m_State == kAdjustPitchPointer && !m_HasAimed)
-        m_Marker.Steer(direction, seconds);
-    else if (m_State == kAdjustSwingOrSpin)
-        ChangeMovement(direction.x * MovementPerSecond * seconds);
+    if (std::ranges::count(m_Setup.ability.deliveries, type) == 0)
+        return false;
+    m_PreviousType = std::exchange(m_Type, type);
+    m_Movement     = static_cast<float>(GetDeliveryKind(type).direction * (m_Setup.isLeftArm ? -1 : 1));
+    GoTo(BowlerDeliveryState::kAdjustSwingOrSpin);
+    return true;
+}
+
+bool DeliveryInput::AcceptMovement(float amount)
+{
+    if (!std::isfinite(amount))
+        return false;
+    if (m_Movement != 0)
+    {
+        const float side = m_Type == Defines::BowlingDeliveryType::kReverseSwing ? amount : m_Movement;
+        m_Movement       = std::copysign(std::clamp(std::abs(amount), 1.0f, m_Setup.ability.mostMovement), side);
+    }
+    GoTo(BowlerDeliveryState::kAdjustSpeedoMeter);
+    return true;
+}
+
+void DeliveryInput::Steer(const Steering& steering, float seconds)
+{
+    if (m_State == BowlerDeliveryState::kAdjustPitchPointer && !m_HasAimed)
+    {
+        m_Marker.Drag(steering.drag, seconds);
+        if (!steering.drag)
+            m_Marker.Steer(steering.stick, seconds);
+    }
+    else if (m_State == BowlerDeliveryState::kAdjustSwingOrSpin && steering.drag)
+        ChangeMovement(std::copysign(glm::length(*steering.drag), steering.drag->x) * MovementPerCanvasUnit * seconds);
+    else if (m_State == BowlerDeliveryState::kAdjustSwingOrSpin)
+        ChangeMovement(steering.stick.x * MovementPerSecond * seconds);
 }
 
 void DeliveryInput::ChangeMovement(float change)
 {
     if (m_Movement == 0)
         return;
-    // Only a reversed ball can go to either side, as he likes.
+    // Only reverse swing can be taken across to the other side.
     const float side = m_Movement < 0 ? -1.0f : 1.0f;
     const float size = (m_Movement + change) * side;
-    if (size < 1 && m_Type == kReverseSwing)
+    if (size < 1 && m_Type == Defines::BowlingDeliveryType::kReverseSwing)
         m_Movement = -side;
     else
-        m_Movement = std::clamp(size, 1.0f, m_Ability.mostMovement) * side;
-}
-
-void DeliveryInput::SetMovement(float amount)
-{
-    if (m_Movement != 0)
-        m_Movement = std::clamp(amount, -m_Ability.mostMovement, m_Ability.mostMovement);
+        m_Movement = std::clamp(size, 1.0f, m_Setup.ability.mostMovement) * side;
 }
 
 void DeliveryInput::Step(float seconds)
 {
-    m_InState += seconds;
+    if (!m_IsBegun)
+        return;
+    m_InView += seconds;
     m_Marker.Step(seconds);
-    if (m_State == kAdjustSpeedoMeter)
+    if (m_State == BowlerDeliveryState::kAdjustSpeedoMeter)
         m_SpeedLine.Step(seconds);
-    if (m_InState >= LongestCameraWay)
+    if (m_State == BowlerDeliveryState::kNone && m_View == BowlingView::Mark && m_InView >= FieldShownSeconds)
+        Show(BowlingView::ToPitch);
+    if (m_InView >= LongestCameraWay)
         OnCameraArrived();
 }

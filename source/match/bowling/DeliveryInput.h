@@ -2,53 +2,81 @@
 
 #include "core/defines/PlayDefines.h"
 #include "match/bowling/BowlerAbility.h"
+#include "match/bowling/BowlingPlan.h"
 #include "match/bowling/BowlingTypes.h"
 #include "match/bowling/PitchMarker.h"
 #include "match/bowling/SpeedLine.h"
+#include "match/gameplay/Commands.h"
+
+#include <optional>
+
+// How the player pushes the marker, or the amount of swing or spin, in this step.
+struct Steering
+{
+    Vector2                stick{ 0, 0 };  // or keys: how fast, up to 1
+    std::optional<Vector2> drag;           // the way of a finger since it came down, in canvas units
+};
+
+struct DeliverySetup
+{
+    BowlerAbility     ability;
+    SpeedBarSituation speedBar;
+    bool              isLeftArm = false;
+    bool              hasCamera = true;  // a person aims from above the pitch, and waits for the camera to get there and back
+    float             driftRadians = 0;
+};
 
 // What is decided before a ball, one step after the other: where it pitches, what it is, how much it moves, how fast it comes.
-// A player and the computer take the same steps. Whatever is pressed whenever, there is always a way on.
+// A player, the computer, a script and a peer all finish each step with a DeliveryCommand.
 class DeliveryInput
 {
 public:
-    // The next ball. Nothing can be decided until the camera is there.
-    void Begin(const BowlerAbility& ability, int skill, bool isLeftArm, PerfectBand perfect = {});
-    void OnCameraArrived();  // behind the bowler, or back there after he has aimed
+    void Begin(const DeliverySetup& setup);
+    void Stop();  // nothing can be decided until the next Begin
 
-    // Each is false, and nothing changes, if it means nothing now.
-    bool Confirm(float driftRadians = 0);
-    bool Choose(Defines::BowlingDeliveryType type);
-    void Steer(Vector2 direction, float seconds);  // the marker, or how much the ball moves
+    // The current step with its value as it stands: what pressing OK sends.
+    DeliveryCommand GetStep() const;
+    // False, and nothing changes, if it is not the current step or its value is impossible. Finishing kNone cuts the look at the
+    // field short.
+    bool            Accept(const DeliveryCommand& step);
+
+    void Steer(const Steering& steering, float seconds);
     void Step(float seconds);
+    void OnCameraArrived();
+    void OnRunUp() { GoTo(BowlerDeliveryState::kReadyToBowl); }
+    void PlaceMarker(Vector2 place) { m_Marker.Place(place); }
 
-    // The computer needs no aim and no timing.
-    void AimAt(Vector2 place) { m_Marker.Place(place); }
-    void SetMovement(float amount);
-    void StopLineAt(float place) { m_SpeedLine.StopAt(place); }
-
+    bool                         GetIsBegun() const { return m_IsBegun; }
     BowlerDeliveryState          GetState() const { return m_State; }
+    BowlingView                  GetView() const { return m_View; }
     bool                         GetHasAimed() const { return m_HasAimed; }  // the marker may not be moved any more
     const PitchMarker&           GetMarker() const { return m_Marker; }
     const SpeedLine&             GetSpeedLine() const { return m_SpeedLine; }
-    const BowlerAbility&         GetAbility() const { return m_Ability; }
+    const BowlerAbility&         GetAbility() const { return m_Setup.ability; }
     Defines::BowlingDeliveryType GetDeliveryType() const { return m_Type; }
     Defines::BowlingDeliveryType GetPreviousDeliveryType() const { return m_PreviousType; }
+    PlannedBall                  GetBall() const;  // as far as it is decided
 
     // As the bowler sees it: below 0 to the left. From 1 to his most, or 0 for balls that don't move by his will.
     float GetMovement() const { return m_Movement; }
 
 private:
     void GoTo(BowlerDeliveryState state);
+    void Show(BowlingView view);
+    bool AcceptPitchPoint(Vector2 place);
+    bool AcceptType(Defines::BowlingDeliveryType type);
+    bool AcceptMovement(float amount);
     void ChangeMovement(float change);
 
-    BowlerAbility                m_Ability;
+    DeliverySetup                m_Setup;
     PitchMarker                  m_Marker;
     SpeedLine                    m_SpeedLine;
     BowlerDeliveryState          m_State        = BowlerDeliveryState::kNone;
-    float                        m_InState      = 0;  // seconds; after he has aimed, since then
+    BowlingView                  m_View         = BowlingView::Mark;
+    float                        m_InView       = 0;  // seconds
+    bool                         m_IsBegun      = false;
     bool                         m_HasAimed     = false;
     Defines::BowlingDeliveryType m_Type         = Defines::BowlingDeliveryType::kStraight;
     Defines::BowlingDeliveryType m_PreviousType = Defines::BowlingDeliveryType::kStraight;
     float                        m_Movement     = 0;
-    bool                         m_IsLeftArm    = false;
 };

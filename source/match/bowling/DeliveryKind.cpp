@@ -24,7 +24,7 @@ constexpr std::array Kinds{
     DeliveryKind{ kGoogly, "Googly", "ballSpins", 1 },
     DeliveryKind{ kTopSpinLeg, "Top spin", "ballTopSpins", 0 },
     DeliveryKind{ kFlipper, "Flipper", "ballFlicked", -1 },
-    DeliveryKind{ kArm, "Arm ball", "ballStraight", 0 },
+    DeliveryKind{ kArm, "Arm", "ballStraight", 0 },
     DeliveryKind{ kDrifterLeg, "Drifter", "ballDrifts", 0 },
 };
 }

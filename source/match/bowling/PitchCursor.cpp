@@ -1,6 +1,7 @@
 #include "match/bowling/PitchCursor.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/drawing/Camera.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/MeshRenderer.h"
@@ -45,6 +46,21 @@ void main()
        .isTwoSided = true,
 });
 
+// From the bowler's mark the pitch is seen from afar and at a flat angle, so the disc is drawn larger and longer than it is.
+Vector3 GetLegibleScale(Vector3 place, float scale)
+{
+    constexpr Vector2 LeastPartOfScreen{ 0.04f, 0.016f };  // of its height: across the pitch, and along it
+    constexpr float   LongestScale = 1.8f;
+    const Camera*     camera       = Camera::GetMain();
+    if (!camera)
+        return Vector3(scale);
+    const Vector3 toCamera     = camera->GetTransform().GetPosition() - place;
+    const float   screenMetres = 2 * glm::length(toCamera) * std::tan(camera->GetFieldOfView() * RadiansPerDegree / 2);
+    const Vector2 least        = LeastPartOfScreen * screenMetres / (2 * Radius);
+    const float   steepness    = std::max(glm::normalize(toCamera).y, 0.01f);
+    return { std::max(scale, least.x), 1, std::max(scale, std::min(least.y / steepness, LongestScale)) };
+}
+
 std::shared_ptr<Mesh> MakeDisc()
 {
     MeshData data;
@@ -72,7 +88,7 @@ void PitchCursor::OnCreate()
 void PitchCursor::Show(Vector2 place, float scale, bool isChosen)
 {
     GetTransform().SetPosition({ place.x, AbovePitch, place.y });
-    GetTransform().SetLocalScale(Vector3(scale));
+    GetTransform().SetLocalScale(GetLegibleScale(GetTransform().GetPosition(), scale));
     if (MeshRenderer* renderer = GetComponent<MeshRenderer>())
         renderer->SetEnabled(true);
     if (Animator* animator = GetComponent<Animator>(); animator && std::exchange(m_IsChosen, isChosen) != isChosen)

@@ -5,31 +5,49 @@
 
 namespace
 {
-constexpr float SidewaysPart = 0.2f;  // of its speed: the pitch is long, not wide
-constexpr float SettledScale = 0.5f;
+constexpr Vector2 SpeedByAxis{ 0.2f, 1 };  // the pitch is long, not wide
+
+// A drag moves the marker at a part of its speed, and never further than the finger has gone.
+constexpr float   LongDrag       = 200;  // canvas units
+constexpr float   ShortDragSpeed = 0.4f, LongDragSpeed = 0.8f;
+constexpr Vector2 CanvasUnitsPerMetre{ 220, 70 };
 }
 
 void PitchMarker::Begin(const BowlerAbility& ability)
 {
-    m_Area    = ability.area;
-    m_Place   = glm::clamp(StartPlace, m_Area.min, m_Area.max);
-    m_Scale   = ability.markerScale;
-    m_Speed   = ability.markerSpeed;
-    m_Drift   = ability.drift;
-    m_Settles = 0;
+    *this   = {};
+    m_Area  = ability.area;
+    m_Place = glm::clamp(StartPlace, m_Area.min, m_Area.max);
+    m_Scale = ability.markerScale;
+    m_Speed = ability.markerSpeed;
+    m_Drift = ability.drift;
 }
 
 void PitchMarker::Steer(Vector2 direction, float seconds)
 {
-    const float length = glm::length(direction);
-    const float metres = m_Speed * seconds / std::max(length, 1.0f);
-    m_Place            = glm::clamp(m_Place + direction * Vector2(SidewaysPart, 1) * metres, m_Area.min, m_Area.max);
+    Move(direction * SpeedByAxis * (m_Speed * seconds / std::max(glm::length(direction), 1.0f)));
 }
 
-void PitchMarker::Settle(float radians)
+void PitchMarker::Drag(std::optional<Vector2> way, float seconds)
 {
-    m_MissSpeed  = Vector2(std::cos(radians), std::sin(radians)) * (m_Drift / SettleSeconds);
-    m_ShrinkRate = (m_Scale - SettledScale) / SettleSeconds;
+    if (!way)
+        return m_DraggedFrom.reset();
+    m_DraggedFrom         = m_DraggedFrom.value_or(m_Place);
+    const float   speed   = m_Speed * (glm::length(*way) > LongDrag ? LongDragSpeed : ShortDragSpeed);
+    const Vector2 longest = SpeedByAxis * speed * seconds;
+    Move(glm::clamp(*m_DraggedFrom + *way / CanvasUnitsPerMetre - m_Place, -longest, longest));
+}
+
+void PitchMarker::Place(Vector2 place)
+{
+    m_Place   = place;
+    m_Settles = 0;
+}
+
+void PitchMarker::Settle(float driftRadians)
+{
+    m_MissSpeed  = Vector2(std::cos(driftRadians), std::sin(driftRadians)) * (m_Drift / SettleSeconds);
+    m_ShrinkRate = (m_Scale - SmallestMarkerScale) / SettleSeconds;
     m_Settles    = SettleSeconds;
 }
 

@@ -3,8 +3,10 @@
 #include "engine/Math.h"
 #include "match/bowling/BowlerAbility.h"
 
-// Where the ball will pitch. The bowler moves it; when he has decided, it shows how exactly he aims. Places are across and along
-// the pitch, in metres from its middle.
+#include <optional>
+
+// Where the ball will pitch. The bowler moves it; when he has decided, it drifts by his inaccuracy and shrinks. Places are across
+// and along the pitch, in metres from its middle.
 class PitchMarker
 {
 public:
@@ -15,22 +17,27 @@ public:
 
     // The direction's length is how fast, up to 1.
     void Steer(Vector2 direction, float seconds);
-    void Place(Vector2 place) { m_Place = place; }
+    // Follows a finger that has gone this way since it came down, in canvas units. None: no finger is down.
+    void Drag(std::optional<Vector2> way, float seconds);
+    void Place(Vector2 place);
 
-    // He misses a little, in this direction.
-    void Settle(float radians);
+    void Settle(float driftRadians);
     void Step(float seconds);
 
     Vector2 GetPlace() const { return m_Place; }
+    Vector2 GetFinalPlace() const { return m_Place + m_MissSpeed * m_Settles; }
     float   GetScale() const { return m_Scale; }
 
 private:
-    AimingArea m_Area;
-    Vector2    m_Place      = StartPlace;
-    float      m_Scale      = 1;
-    float      m_Speed      = 0;
-    float      m_Drift      = 0;
-    Vector2    m_MissSpeed  = { 0, 0 };  // while it settles, and how fast it shrinks then
-    float      m_ShrinkRate = 0;
-    float      m_Settles    = 0;  // for so many more seconds
+    void Move(Vector2 way) { m_Place = glm::clamp(m_Place + way, m_Area.min, m_Area.max); }
+
+    AimingArea             m_Area;
+    Vector2                m_Place = StartPlace;
+    std::optional<Vector2> m_DraggedFrom;
+    float                  m_Scale      = 1;
+    float                  m_Speed      = 0;
+    float                  m_Drift      = 0;
+    Vector2                m_MissSpeed  = { 0, 0 };  // while it settles, and how fast it shrinks then
+    float                  m_ShrinkRate = 0;
+    float                  m_Settles    = 0;  // for so many more seconds
 };

@@ -1,12 +1,29 @@
 #include "match/bowling/SpeedLine.h"
 
+#include "engine/Math.h"
+#include "match/gameplay/ReplayData.h"
+
 #include <algorithm>
 #include <array>
 #include <cmath>
 
 namespace
 {
-constexpr int TimesWithBand = 2;
+constexpr float TopOfBar      = 0.99f;
+constexpr float StartWithBand = 0.98f;
+constexpr int   TimesWithBand = 2;
+
+// Seconds from bottom to top, to which each point of skill adds a hundredth.
+constexpr float PlainSweep = 0.4f, ShortestSweepWithBand = 0.6f, LongestSweep = 0.8f, LongestSweepInHardTests = 0.9f;
+
+// Parts of the bar, by difficulty. The nets draw one of the rows.
+struct BandWidths
+{
+    float least = 0, most = 0;
+};
+constexpr std::array<BandWidths, 4> BandWidthsByDifficulty{
+    { { .07f, .13f }, { .07f, .13f }, { .05f, .12f }, { .05f, .11f } }
+};
 
 // What is left of the band after a turn: a part of what it was, but not less than a part of what it was at first.
 struct Shrinking
@@ -17,26 +34,47 @@ struct Shrinking
 };
 constexpr std::array Shrinkings{ Shrinking{ 78, 0.9f, 0.96f }, Shrinking{ 70, 0.75f, 0.916f }, Shrinking{ 60, 0.65f, 0.883f },
                                  Shrinking{ 0, 0.5f, 0.833f } };
+
+PerfectBand FindPerfectBand(const SpeedBarSituation& situation, Random& random)
+{
+    constexpr int Rows = static_cast<int>(BandWidthsByDifficulty.size());
+    const int     row  = situation.isNets ? random.Int(0, Rows) : std::clamp(situation.difficultyIndex, 0, Rows - 1);
+
+    const auto [least, most] = BandWidthsByDifficulty[static_cast<std::size_t>(row)];
+    const float advantage    = static_cast<float>(situation.skill - situation.strikerTiming) / 200;
+    const float width        = situation.isNets ? random.Float(least, most) : std::clamp(advantage, least, most);
+    return { (SpeedLine::NoBall - width) * situation.randomiser, width };
 }
 
-void SpeedLine::Begin(float secondsToTop, int skill, PerfectBand perfect)
+float FindSweepSeconds(const SpeedBarSituation& situation, Random& random)
 {
-    m_Place      = 0;
-    m_Speed      = 1 / secondsToTop;
-    m_Skill      = skill;
-    m_TimesAtTop = 0;
-    m_Perfect    = perfect;
-    m_FirstWidth = perfect.width;
+    const float luck    = situation.isHardTest ? random.Part() : situation.randomiser;
+    const float sweep   = situation.hasBand ? Lerp(ShortestSweepWithBand, LongestSweep, luck) : PlainSweep;
+    const float longest = situation.isHardTest ? LongestSweepInHardTests : LongestSweep;
+    return std::min(sweep * situation.shoes, longest) + static_cast<float>(situation.skill) / 100;
+}
+}
+
+void SpeedLine::Begin(const SpeedBarSituation& situation)
+{
+    Random random = MakeRoleStream(situation.randomiser, 1);
+    m_Top         = situation.barsNoBall ? HighestFair : TopOfBar;
+    m_Perfect     = situation.hasBand ? FindPerfectBand(situation, random) : PerfectBand();
+    m_FirstWidth  = m_Perfect.width;
+    m_Place       = situation.hasBand ? std::min(StartWithBand, m_Top) : 0;
+    m_Speed       = (situation.hasBand ? -1.0f : 1.0f) / FindSweepSeconds(situation, random);
+    m_Skill       = situation.skill;
+    m_TimesAtTop  = 0;
 }
 
 void SpeedLine::Step(float seconds)
 {
     m_Place += m_Speed * seconds;
-    if (m_Place >= 0 && m_Place < 1)
+    if (m_Place >= 0 && m_Place <= m_Top)
         return;
     if (m_Speed > 0)
         ShrinkBand();
-    m_Place = std::clamp(m_Place, 0.0f, 1.0f);
+    m_Place = std::clamp(m_Place, 0.0f, m_Top);
     m_Speed = -m_Speed;
 }
 
@@ -52,7 +90,7 @@ void SpeedLine::ShrinkBand()
 
 void SpeedLine::StopAt(float place)
 {
-    m_Place = place;
+    m_Place = std::clamp(place, 0.0f, m_Top);
 }
 
 bool SpeedLine::GetIsPerfect() const

@@ -1,17 +1,19 @@
 #include "match/bowling/UIBowlingControl.h"
 
+#include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
-#include "match/bowling/BowlingWidgets.h"
+#include "match/bowling/BowlingWords.h"
 #include "match/bowling/DeliveryInput.h"
+#include "match/bowling/DeliveryKind.h"
+#include "match/gameplay/GamePlayController.h"
 #include "ui/widgets/SwipeArea.h"
 #include "ui/widgets/ThumbStick.h"
-
-using enum BowlerDeliveryState;
 
 REFLECT(UIBowlingControl)
 {
@@ -19,15 +21,22 @@ REFLECT(UIBowlingControl)
     FIELD(m_SwipeArea);
     FIELD(m_ButtonOk);
     FIELD(m_NewBall);
+    FIELD(m_Anywhere);
+    FIELD(m_TapToContinue);
     FIELD(m_SidePanel);
     FIELD(m_Deliveries);
     FIELD(m_SwingOrSpin);
-    FIELD(m_ComputersBall);
     FIELD(m_SpeedBar);
+    FIELD(m_OpponentsBall);
+    FIELD(m_OpponentsSpeed);
+    FIELD(m_Prompt);
+    FIELD(m_PromptText);
+    FIELD(m_PromptValue);
     METHOD(OnOk);
     METHOD(OnLeft);
     METHOD(OnRight);
     METHOD(OnNewBall);
+    METHOD(OnContinue);
 }
 
 namespace
@@ -35,13 +44,9 @@ namespace
 constexpr const char* AcrossAxis = "H_BowlDir";
 constexpr const char* AlongAxis  = "V_BowlDir";
 
-// A tap on a key moves a little; who holds it soon goes fast.
+// A tap on a key moves the marker a little; a held one soon moves it fast.
 constexpr float FirstPart      = 0.12f;
 constexpr float PartsPerSecond = 1.4f;
-
-// A finger that went further moves faster.
-constexpr float LongSwipe = 200;  // canvas units
-constexpr float Slow = 0.4f, Fast = 0.8f;
 
 void SetShown(const Component* component, bool isShown)
 {
@@ -49,10 +54,11 @@ void SetShown(const Component* component, bool isShown)
         component->GetGameObject().SetActive(isShown);
 }
 
-Vector2 GetSwipeSteering(Vector2 way)
+// From the striker's end the bowler's left is on the right.
+float GetScreenSideOfBowlersRight()
 {
-    const float speed = glm::length(way) > LongSwipe ? Fast : Slow;
-    return glm::sign(way) * speed;
+    const Camera* camera = Camera::GetMain();
+    return camera && (camera->GetTransform().GetRotation() * Forward).z < 0 ? -1.0f : 1.0f;
 }
 }
 
@@ -63,94 +69,167 @@ void UIBowlingControl::OnStart()
     input.BindAxis(AlongAxis, { Key::Down, Key::Up, PadAxis::LeftY });
     if (SelectBowlingDeliveryUI* deliveries = m_Deliveries.Get())
         deliveries->onChosen.Add(this, &UIBowlingControl::OnDelivery);
-    Hide();
+    Open(Page::None);
+}
+
+void UIBowlingControl::OnNewBall()
+{
+    if (GamePlayController* play = GamePlayController::Instance())
+        play->GetCommands().Push(NewBallCommand());
+}
+
+void UIBowlingControl::OnContinue()
+{
+    if (m_Page == Page::FieldView)
+        OnOk();
+    else if (GamePlayController* play = GamePlayController::Instance())
+        play->GetCommands().Push(ContinueCommand());
+}
+
+void UIBowlingControl::ShowOn(const Component* part, std::initializer_list<Page> pages) const
+{
+    SetShown(part, std::ranges::count(pages, m_Page) > 0);
+}
+
+void UIBowlingControl::Open(Page page)
+{
+    using enum Page;
+    if (GetHasKeys())
+        Ui::Get().focus.SetTakesKeys(true);
+    m_Page = page;
+    ShowOn(m_Anywhere.Get(), { FieldView, TapToContinue });
+    ShowOn(m_Prompt.Get(), { Aim, Delivery, Movement, Speed, RunUp });
+    ShowOn(m_Stick.Get(), { Aim });
+    ShowOn(m_SidePanel.Get(), { Aim });
+    ShowOn(m_SwipeArea.Get(), { Aim, Movement });
+    ShowOn(m_Deliveries.Get(), { Delivery });
+    ShowOn(m_SwingOrSpin.Get(), { Movement, Speed });
+    ShowOn(m_SpeedBar.Get(), { Speed, RunUp });
+    ShowOn(m_ButtonOk.Get(), { Aim, Movement, Speed });
+    SetShown(m_NewBall.Get(), false);
+    SetShown(m_OpponentsBall.Get(), false);
+    SetShown(m_OpponentsSpeed.Get(), false);
+    if (Text* words = m_ButtonOk ? m_ButtonOk.Get()->GetGameObject().GetBelow<Text>(true) : nullptr)
+        words->SetText(page == Speed ? "Bowl" : "OK");
+    if (GetHasKeys())
+        TakeFocus();
 }
 
 void UIBowlingControl::Hide()
 {
-    if (std::exchange(m_State, kNone) != kNone)
-        Ui::Get().focus.SetTakesKeys(true);
-    for (const Component* part : std::initializer_list<const Component*>{
-             m_Stick.Get(), m_SwipeArea.Get(), m_ButtonOk.Get(), m_NewBall.Get(), m_SidePanel.Get(), m_Deliveries.Get(),
-             m_SwingOrSpin.Get(), m_ComputersBall.Get(), m_SpeedBar.Get() })
-        SetShown(part, false);
+    if (m_Page != Page::None)
+        Open(Page::None);
 }
 
-void UIBowlingControl::ShowToBatsman(const DeliveryInput& input)
+void UIBowlingControl::ShowTapToContinue()
 {
-    Hide();
-    SwingOrSpinBGUI* movement = m_ComputersBall.Get();
-    if (!movement || input.GetState() < kAdjustSwingOrSpin)
-        return;
-    SetShown(movement, true);
-    movement->Show(input.GetDeliveryType(), input.GetMovement(), false);
+    if (m_Page != Page::TapToContinue)
+        Open(Page::TapToContinue);
 }
 
-void UIBowlingControl::Show(const DeliveryInput& input, BowlerArmAndSide armAndSide, bool isNewBallDue)
+void UIBowlingControl::ShowToBatsman(const DeliveryInput& input, const ForBatsman& how)
 {
-    // After he has aimed the camera goes back: until it is there, nothing can be pressed.
-    const BowlerDeliveryState state = input.GetHasAimed() && input.GetState() == kAdjustPitchPointer ? kNone : input.GetState();
-    const bool                isAiming    = state == kAdjustPitchPointer;
-    const bool                isAdjusting = state == kAdjustSwingOrSpin;
-    const bool                isTiming    = state == kAdjustSpeedoMeter;
+    if (m_Page != Page::Opponent)
+        Open(Page::Opponent);
+    SetShown(m_OpponentsBall.Get(), how.showsMovement && input.GetState() >= BowlerDeliveryState::kAdjustSwingOrSpin);
+    SetShown(m_OpponentsSpeed.Get(), input.GetState() >= BowlerDeliveryState::kAdjustSpeedoMeter);
+    if (SwingOrSpinBGUI* movement = m_OpponentsBall.Get())
+        movement->Show(how.showsName ? GetDeliveryKind(input.GetDeliveryType()).name : "Movement",
+                       input.GetMovement() * GetScreenSideOfBowlersRight(), false, how.ball);
+    if (BowlerSpeedBar* speed = m_OpponentsSpeed.Get())
+        speed->Show(input.GetSpeedLine());
+}
 
-    SetShown(m_Stick.Get(), isAiming);
-    SetShown(m_SidePanel.Get(), isAiming);
-    SetShown(m_NewBall.Get(), isAiming && isNewBallDue);
-    SetShown(m_SwipeArea.Get(), isAiming || isAdjusting);
-    SetShown(m_Deliveries.Get(), state == kSelectDeliveryType);
-    SetShown(m_SwingOrSpin.Get(), isAdjusting || isTiming);
-    SetShown(m_SpeedBar.Get(), isTiming || state == kReadyToBowl);
-    SetShown(m_ButtonOk.Get(), isAiming || isAdjusting || isTiming);
+UIBowlingControl::Page UIBowlingControl::GetBowlersPage(const DeliveryInput& input)
+{
+    // Nothing can be pressed while the camera travels.
+    if (input.GetView() == BowlingView::ToPitch || input.GetView() == BowlingView::BackToMark)
+        return Page::None;
+    switch (input.GetState())
+    {
+    case BowlerDeliveryState::kNone: return Page::FieldView;
+    case BowlerDeliveryState::kAdjustPitchPointer: return Page::Aim;
+    case BowlerDeliveryState::kSelectDeliveryType: return Page::Delivery;
+    case BowlerDeliveryState::kAdjustSwingOrSpin: return Page::Movement;
+    case BowlerDeliveryState::kAdjustSpeedoMeter: return Page::Speed;
+    default: return Page::RunUp;
+    }
+}
 
+void UIBowlingControl::ShowToBowler(const DeliveryInput& input, const ForBowler& how)
+{
+    if (const Page page = GetBowlersPage(input); page != m_Page)
+    {
+        if (SelectBowlingDeliveryUI* deliveries = m_Deliveries.Get(); deliveries && page == Page::Delivery)
+        {
+            deliveries->Show(input.GetAbility().deliveries, GetIsLeftArm(how.armAndSide));
+            m_FirstDelivery = deliveries->GetButton(input.GetDeliveryType());
+        }
+        Open(page);
+    }
+    SetShown(m_NewBall.Get(), m_Page == Page::Aim && how.isNewBallDue);
     if (ChangeBowlerSideUI* side = m_SidePanel.Get())
-        side->UpdateBowlingSideChangeHighlight(GetIsOverTheWicket(armAndSide) != GetIsLeftArm(armAndSide));
+        side->UpdateBowlingSideChangeHighlight(how.armAndSide);
     if (SwingOrSpinBGUI* movement = m_SwingOrSpin.Get())
-        movement->Show(input.GetDeliveryType(), input.GetMovement(), isAdjusting);
+        movement->Show(GetDeliveryKind(input.GetDeliveryType()).name, input.GetMovement(), m_Page == Page::Movement, how.ball);
     if (BowlerSpeedBar* speed = m_SpeedBar.Get())
         speed->Show(input.GetSpeedLine());
-    if (std::exchange(m_State, state) == state)
-        return;
-
-    if (Text* words = m_ButtonOk ? m_ButtonOk.Get()->GetGameObject().GetBelow<Text>(true) : nullptr)
-        words->SetText(isTiming ? "Bowl" : "OK");
-    if (SelectBowlingDeliveryUI* deliveries = m_Deliveries.Get(); deliveries && state == kSelectDeliveryType)
-        deliveries->Show(input.GetAbility().deliveries, GetIsLeftArm(armAndSide));
-    TakeFocus();
+    ShowPrompt(input, how.isSpinner);
 }
 
-// Keys and gamepads need no look for what is meant. Arrows steer, but among the deliveries.
+void UIBowlingControl::ShowPrompt(const DeliveryInput& input, bool isSpinner)
+{
+    const BowlingPrompt prompt = GetBowlingPrompt(input, isSpinner);
+    const auto          write  = [](Text* text, std::string_view words) {
+        SetShown(text, !words.empty());
+        if (text)
+            text->SetText(std::string(words));
+    };
+    write(m_PromptText.Get(), prompt.task);
+    write(m_PromptValue.Get(), prompt.value);
+}
+
+bool UIBowlingControl::GetHasKeys() const
+{
+    return m_Page != Page::None && m_Page != Page::RunUp && m_Page != Page::Opponent;
+}
+
+// Enter and A press what is meant. Arrows steer, except among the deliveries.
 void UIBowlingControl::TakeFocus()
 {
-    Ui::Get().focus.SetTakesKeys(true, m_State == kSelectDeliveryType);
-    const SelectBowlingDeliveryUI* deliveries = m_Deliveries.Get();
-    Control* const meant = m_State == kSelectDeliveryType && deliveries ? deliveries->GetButton(0) : m_ButtonOk.Get();
+    const bool isTapped = m_Page == Page::FieldView || m_Page == Page::TapToContinue;
+    Control*   meant = isTapped ? m_TapToContinue.Get() : m_Page == Page::Delivery ? m_FirstDelivery.Get() : m_ButtonOk.Get();
+    Ui::Get().focus.SetTakesKeys(true, m_Page == Page::Delivery);
     if (meant && meant->GetIsActiveAndEnabled())
         Ui::Get().focus.Set(meant);
 }
 
 void UIBowlingControl::OnFrame()
 {
-    if (m_State != kNone && !Ui::Get().focus.Get())
+    if (GetHasKeys() && !Ui::Get().focus.Get())
         TakeFocus();  // a swipe took it away
-    if (m_State != kAdjustPitchPointer)
+    if (m_Page != Page::Aim)
         return;
     const Input& input = Input::Get();
     if (input.GetWentDown(Key::Q) || input.GetWentDown(PadButton::LeftShoulder))
         OnLeft();
     if (input.GetWentDown(Key::E) || input.GetWentDown(PadButton::RightShoulder))
         OnRight();
+    if (input.GetWentDown(Key::N) || input.GetWentDown(PadButton::X))
+        OnNewBall();
 }
 
-Vector2 UIBowlingControl::GetSteering(float stepSeconds)
+Steering UIBowlingControl::GetSteering(float stepSeconds)
 {
     const ThumbStick* stick = m_Stick.Get();
     const SwipeArea*  swipe = m_SwipeArea.Get();
     if (swipe && swipe->GetIsHeld() && (!stick || !stick->GetIsHeld()))
-        return GetSwipeSteering(swipe->GetWay());
+        return { .drag = swipe->GetWay() };
 
     const Input&  input = Input::Get();
     const Vector2 value(input.GetAxis(AcrossAxis), input.GetAxis(AlongAxis));
+    if (m_Page == Page::Movement)
+        return { value };
     m_SteeredFor = value == Vector2(0, 0) ? 0 : m_SteeredFor + stepSeconds;
-    return value * glm::length(value) * std::min(FirstPart + PartsPerSecond * m_SteeredFor, 1.0f);
+    return { value * glm::length(value) * std::min(FirstPart + PartsPerSecond * m_SteeredFor, 1.0f) };
 }

@@ -5,56 +5,87 @@
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 #include "match/bowling/BowlingTypes.h"
+#include "match/bowling/BowlingWidgets.h"
 
-class BowlerSpeedBar;
-class Button;
-class ChangeBowlerSideUI;
+#include <initializer_list>
+
 class DeliveryInput;
-class SelectBowlingDeliveryUI;
-class SwingOrSpinBGUI;
 class SwipeArea;
 class ThumbStick;
+struct Steering;
 
-// All with which one bowls. It shows what can be decided now, and tells what was pressed: with a finger, the mouse, keys or a
-// gamepad.
+// The bowling controls. They show what can be decided now, and tell what was pressed: with a finger, the mouse, keys or a
+// gamepad. The batting player sees the bowler's choices on a small panel of them.
 class UIBowlingControl : public Component
 {
     REFLECTED(UIBowlingControl);
 
 public:
+    struct ForBowler
+    {
+        BowlerArmAndSide armAndSide   = BowlerArmAndSide::RightArmOverTheWicket;
+        bool             isSpinner    = false;
+        bool             isNewBallDue = false;
+        BallLook         ball;
+    };
+    struct ForBatsman
+    {
+        bool     showsMovement = true;
+        bool     showsName     = false;
+        BallLook ball;
+    };
+
     Listeners<int>       onButton;  // a delivery, or -1 for OK
     Listeners<ButtonTag> onSideChosen;
-    Listeners<>          onNewBall;
 
-    void Show(const DeliveryInput& input, BowlerArmAndSide armAndSide, bool isNewBallDue);
-    void ShowToBatsman(const DeliveryInput& input);  // what the computer has chosen
+    void ShowToBowler(const DeliveryInput& input, const ForBowler& how);
+    void ShowToBatsman(const DeliveryInput& input, const ForBatsman& how);
+    void ShowTapToContinue();
     void Hide();
 
-    // By the stick, the keys or a swipe: how fast, up to 1. Each step asks once.
-    Vector2 GetSteering(float stepSeconds);
+    // By the stick, the keys or a drag. Each step asks once.
+    bool     GetIsSteering() const { return m_Page == Page::Aim || m_Page == Page::Movement; }
+    Steering GetSteering(float stepSeconds);
 
 protected:
     void OnStart() override;
     void OnFrame() override;
 
 private:
+    enum class Page { None, FieldView, Aim, Delivery, Movement, Speed, RunUp, TapToContinue, Opponent };
+
+    static Page GetBowlersPage(const DeliveryInput& input);
+
     void OnOk() { onButton.Call(-1); }
     void OnLeft() { onSideChosen.Call(ButtonTag::kMoveLeft); }
     void OnRight() { onSideChosen.Call(ButtonTag::kMoveRight); }
-    void OnNewBall() { onNewBall.Call(); }
     void OnDelivery(int type) { onButton.Call(type); }
+    void OnNewBall();
+    void OnContinue();
+
+    void Open(Page page);
+    void ShowOn(const Component* part, std::initializer_list<Page> pages) const;
+    void ShowPrompt(const DeliveryInput& input, bool isSpinner);
+    bool GetHasKeys() const;
     void TakeFocus();
 
     Handle<ThumbStick>              m_Stick;
     Handle<SwipeArea>               m_SwipeArea;
     Handle<Button>                  m_ButtonOk;
     Handle<Button>                  m_NewBall;
+    Handle<Image>                   m_Anywhere;  // takes a tap to continue
+    Handle<Button>                  m_TapToContinue;
     Handle<ChangeBowlerSideUI>      m_SidePanel;
     Handle<SelectBowlingDeliveryUI> m_Deliveries;
     Handle<SwingOrSpinBGUI>         m_SwingOrSpin;
-    Handle<SwingOrSpinBGUI>         m_ComputersBall;
     Handle<BowlerSpeedBar>          m_SpeedBar;
+    Handle<SwingOrSpinBGUI>         m_OpponentsBall;
+    Handle<BowlerSpeedBar>          m_OpponentsSpeed;
+    Handle<Image>                   m_Prompt;
+    Handle<Text>                    m_PromptText;
+    Handle<Text>                    m_PromptValue;
 
-    BowlerDeliveryState m_State      = BowlerDeliveryState::kNone;  // what is shown
-    float               m_SteeredFor = 0;                           // seconds
+    Page           m_Page = Page::None;
+    Handle<Button> m_FirstDelivery;   // for the keys: the last ball's
+    float          m_SteeredFor = 0;  // seconds
 };

@@ -64,6 +64,12 @@ struct NewBallCommand
     static constexpr Role Sender = Role::Bowler;
 };
 
+// The batting player is ready: the computer may bowl.
+struct ContinueCommand
+{
+    static constexpr Role Sender = Role::Striker;
+};
+
 struct FieldCommand
 {
     static constexpr Role Sender = Role::Field;
@@ -108,8 +114,8 @@ struct ReviewCommand
 };
 
 using Command = std::variant<ShotCommand, StepCommand, RunCommand, DeliveryCommand, BowlingSideCommand, NewBallCommand,
-                             FieldCommand, SelectBatsmanCommand, SelectBowlerCommand, DeclareCommand, FollowOnCommand,
-                             ReviewCommand<Role::Striker>, ReviewCommand<Role::Field>>;
+                             ContinueCommand, FieldCommand, SelectBatsmanCommand, SelectBowlerCommand, DeclareCommand,
+                             FollowOnCommand, ReviewCommand<Role::Striker>, ReviewCommand<Role::Field>>;
 
 // The one way into a match. Controls, scripts and peers push at any time; the controller applies at the start of the next fixed
 // step, so that the frame rate changes nothing.

@@ -64,10 +64,7 @@ void GamePlayController::PlaceActors()
 
     // Order matters: the batsmen stand by the bowler's side of the wicket, and the field by the striker's hand.
     if (BowlerController* bowler = GetBowlerController())
-    {
-        bowler->GetGameObject().SetActive(true);  // the umpire's signal was filmed without him
         bowler->Reset();
-    }
     if (BatsmanController* batsmen = GetBatsmanController())
         batsmen->Reset();
     if (PresetFieldingArrangement* field = GetPresetFieldingArrangement())
@@ -99,8 +96,6 @@ void GamePlayController::OnBowlingStarted()
     GetRecorder().OnRunUp(GetMatchInfo());
     if (FieldingManager* fielders = GetFieldingManager())
         fielders->OnBowlingStarted();
-    if (UmpireController* umpires = GetUmpireController())
-        umpires->OnBowlingStarted();
     MatchEvents::Get().onRunUp.Call();
 }
 

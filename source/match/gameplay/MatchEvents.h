@@ -101,6 +101,7 @@ struct MatchEvents
 
     Listeners<>                    onActorsPlaced;  // everybody is on his mark: the start camera takes over
     Listeners<>                    onBallArmed;     // nothing holds play up any more: input begins
+    Listeners<>                    onNewBallTaken;  // by the player, while he aims
     Listeners<>                    onRunUp;
     Listeners<>                    onBallReleased;
     Listeners<Vector3>             onBallPitched;

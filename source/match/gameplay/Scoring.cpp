@@ -65,10 +65,14 @@ void ScoreForBowler(BowlerStats& bowler, const BallOutcome& ball, const Entry& e
     bowler.wicketsTakenInAnOver += hasWicket ? 1 : 0;
     bowler.wicketsInARow = hasWicket ? bowler.wicketsInARow + 1 : 0;
 
+    constexpr int ExpensiveOver  = 10;
+    const bool    isOverComplete = entry.isFair && (bowler.ballsBowled + 1) % BallsPerOver == 0;
+    bowler.isAIBowlerSideChanged = !isOverComplete && bowler.runsGivenInAnOver >= ExpensiveOver;
+
     if (!entry.isFair)
         return;
     ++bowler.ballsBowled;
-    if (bowler.ballsBowled % BallsPerOver == 0 && bowler.runsGivenInAnOver == 0)
+    if (isOverComplete && bowler.runsGivenInAnOver == 0)
         ++bowler.maidenOver;
 }
 
@@ -81,8 +85,19 @@ void ScoreForSide(MatchInfo& match, const BallOutcome& ball, const Entry& entry)
     innings.TotalFours += entry.runs == 4 || entry.runs == 5 ? 1 : 0;
     innings.TotalSixes += entry.runs >= 6 ? 1 : 0;
     innings.noOfBallMiss += ball.isHit || ball.isWideBall ? 0 : 1;
+    innings.bounceBallCount += ball.isBouncer ? 1 : 0;
     match.currentPartnerShip += entry.offBat;
     match.SetRunsInEachOver(GetMark(ball, entry));
+}
+
+// Only a no-ball counts: it costs its run, but earns no free hit.
+void ScoreDeadBall(MatchInfo& match, BowlerStats& bowler, const BallOutcome& ball)
+{
+    if (!ball.isNoBall)
+        return;
+    const BallOutcome noBall{ .isNoBall = true };
+    ScoreForBowler(bowler, noBall, Read(noBall));
+    ScoreForSide(match, noBall, Read(noBall));
 }
 
 void Dismiss(MatchInfo& match, const BallOutcome& ball, BattingStatus how)
@@ -132,8 +147,10 @@ void ScoreBall(MatchInfo& match, const BallOutcome& ball)
 {
     BatsmanStats* striker = match.GetStriker();
     BowlerStats*  bowler  = match.GetCurrentBowler();
-    if (ball.isDeadBall || !striker || !bowler)
+    if (!striker || !bowler)
         return;
+    if (ball.isDeadBall)
+        return ScoreDeadBall(match, *bowler, ball);
 
     const Entry entry = Read(ball);
     ScoreForStriker(*striker, ball, entry);

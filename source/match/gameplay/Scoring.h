@@ -4,7 +4,7 @@ class MatchInfo;
 struct BallOutcome;
 
 // The scorers: what a ball does to the match. They see to the batsmen and the bowler, the total and the extras, the wicket,
-// the ends at which the batsmen stand, and the end of the over. Nothing happens for a dead ball.
+// the ends at which the batsmen stand, and the end of the over. A dead ball counts for nothing, unless it was a no-ball.
 void ScoreBall(MatchInfo& match, const BallOutcome& ball);
 
 void ChangeStrike(MatchInfo& match);

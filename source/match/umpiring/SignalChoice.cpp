@@ -3,6 +3,7 @@
 #include "match/batting/Dismissals.h"
 #include "match/gameplay/BallOutcome.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
 
 namespace
 {
@@ -45,7 +46,8 @@ SignalSituation GetSignalSituation(const MatchInfo* match)
     if (!match)
         return {};
     return { .isTest           = match->laws.isTest,
-             .isLastBallOfOver = match->GetInnings().TeamBallsFaced % BallsPerOver == BallsPerOver - 1 };
+             .isLastBallOfOver = match->GetInnings().TeamBallsFaced % BallsPerOver == BallsPerOver - 1,
+             .runsToWin        = GetIsChase(*match) ? GetParScore(*match) + 1 - match->GetInnings().TotalRuns : 0 };
 }
 
 UmpireCall ChooseSignals(const BallOutcome& ball, const SignalSituation& situation)
@@ -58,6 +60,11 @@ UmpireCall ChooseSignals(const BallOutcome& ball, const SignalSituation& situati
     const bool isOut          = FindDismissal(ball.outEvent) != nullptr;
     if (ball.appeal.GetIsRaised() && !isOut)
         return AnswerAppeal(ball, warnsOfBouncer);
+
+    // Nobody waits for the signal of a wide or a no-ball that has won the match.
+    if ((ball.isWideBall || ball.isNoBall) && situation.runsToWin > 0 &&
+        situation.runsToWin <= 1 + (ball.isBoundary ? ball.runs : 0))
+        return {};
 
     UmpireCall call;
     AddExtra(call.signals, ball, isOut);

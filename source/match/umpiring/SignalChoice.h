@@ -28,6 +28,7 @@ struct SignalSituation
 {
     bool isTest           = false;
     bool isLastBallOfOver = false;  // five legal balls have been bowled
+    int  runsToWin        = 0;      // 0: the side is not chasing
 };
 SignalSituation GetSignalSituation(const MatchInfo* match);  // none in the nets
 

@@ -1,22 +1,15 @@
 #include "match/umpiring/UmpireController.h"
 
-#include "core/defines/Constants.h"
-#include "core/sound/SoundManager.h"
-#include "engine/Random.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Clip.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/time/Clock.h"
-#include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
 #include "match/ball/Stumps.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
-#include "user/manager/GameManager.h"
-
-using enum UmpireAnimation;
 
 REFLECT_ENUM(UmpireAnimation, kNone, kNotOut, kBoundary4, kBoundary6, kFreeHit, kNoBall, kNoBall_v2, kOut, kBye,
              kRevokeLastSignal, kRevokeLastSignalOut, kCommencementOfLastOver, kWarningBounceBall, kThirdUmpire, kWalk,
@@ -26,61 +19,30 @@ REFLECT_ENUM(UmpireAnimation, kNone, kNotOut, kBoundary4, kBoundary6, kFreeHit, 
 REFLECT(UmpireController)
 {
     FIELD(m_Views);
+    FIELD(m_FacingView);
     FIELD(squareLegUmpireIdleClip);
     METHOD(OnAnimationFinished);
 }
 
 namespace
 {
-// Opposite the striker's face
-constexpr Vector3 SquareLeg{ 20.96f, 0, 8.1f };
+constexpr Vector3 SquareLegPlace{ 20.96f, 0, 8.1f };  // for a right-hander
+constexpr Vector3 SquareOfBowlersEnd{ 4.145f, 0, -10.122f };
+constexpr Vector3 OtherSide{ -1, 1, 1 };
 
-constexpr float Celebration   = 1.5f;  // of a wicket that needs no signal
-constexpr float LongestSignal = 6;     // seconds: a clip that was cut off doesn't hold up the match
-
-// Nobody needs to be told that the stumps lie on the ground, or that a catch was held.
-bool GetIsSeenByAll(BattingStatus out)
+// The non-striker stands on the other side, and the umpire behind him.
+bool GetIsBowlerRightOfStumps()
 {
-    return out == BattingStatus::kBowled || out == BattingStatus::kCatchOut || out == BattingStatus::kCaughtAndBowled;
+    const GamePlayController* play   = GamePlayController::Instance();
+    const BowlerController*   bowler = play ? play->GetBowlerController() : nullptr;
+    return bowler && GetIsRightOfStumps(bowler->GetBowlerArmAndSide());
 }
 
-UmpireAnimation GetAnimation(UmpireSignal signal, BattingStatus out)
-{
-    switch (signal)
-    {
-    case UmpireSignal::kNotOut: return kNotOut;
-    case UmpireSignal::kBoundary4: return kBoundary4;
-    case UmpireSignal::kBoundary6: return kBoundary6;
-    case UmpireSignal::kFreehit: return kFreeHit;
-    case UmpireSignal::kNoBall: return kNoBall;
-    case UmpireSignal::kNoBall_v2: return kNoBall_v2;
-    case UmpireSignal::kOut: return GetIsSeenByAll(out) ? kNone : kOut;
-    case UmpireSignal::kBye: return kBye;
-    case UmpireSignal::kRevokeLastSignalToNotOut: return kRevokeLastSignal;
-    case UmpireSignal::kRevokeLastSignalToOut: return kRevokeLastSignalOut;
-    case UmpireSignal::kCommencementOfLastOver: return kCommencementOfLastOver;
-    case UmpireSignal::kWarningBounceBall: return kWarningBounceBall;
-    case UmpireSignal::kWideBall: return kWideBall;
-    case UmpireSignal::kLegbye: return kLegBye;
-    case UmpireSignal::kDeadBall:
-    case UmpireSignal::kDeadBall_ML: return kDeadBall;
-    case UmpireSignal::kThirdUmpire: return kThirdUmpire;
-    case UmpireSignal::KStrategicTimeOut: return kStrategicTimeout;
-    }
-    return kNone;
-}
-
-std::string GetTrigger(UmpireAnimation animation)
-{
-    return "Trigger" + ToText(animation).substr(1);
-}
-
-// His follow-through and his place at the stumps are both between the umpire and the cameras. The next ball brings him back.
-void HideBowler()
+bool GetIsStrikerLeftHanded()
 {
     const GamePlayController* play = GamePlayController::Instance();
-    if (BowlerController* bowler = play ? play->GetBowlerController() : nullptr)
-        bowler->GetGameObject().SetActive(false);
+    const Ball*               ball = play ? play->GetBallController() : nullptr;
+    return ball && ball->GetStrikerHand() == Defines::BatsmanHand::kLeftHand;
 }
 }
 
@@ -88,14 +50,20 @@ void UmpireController::OnCreate()
 {
     const auto find = [this](const char* name) {
         GameObject* umpire = GetGameObject().FindBelow(name);
-        return umpire ? Umpire{ umpire, umpire->Get<Animator>(), umpire->GetTransform().GetPosition(),
-                                umpire->GetTransform().GetRotation() }
-                      : Umpire();
+        return umpire ? Umpire{ umpire, umpire->Get<Animator>() } : Umpire();
     };
     m_Umpires = { find("Umpire_BowlerEnd"), find("Umpire_SquareLeg") };
+    if (const GameObject* umpire = GetUmpireObject(UmpireType::kBowlingEnd))
+        m_BowlersEndPlace = umpire->GetTransform().GetPosition();
     for (const Handle<GameObject>& view : m_Views)
         m_ViewPlaces.push_back(view ? view.Get()->GetTransform().GetPosition() : Zero);
-    FilmUmpire(false);
+    SwitchCamerasOff();
+
+    // The square-leg umpire ducks from a stroke, but not from a throw.
+    MatchEvents& events = MatchEvents::Get();
+    events.onRunUp.Add(this, &UmpireController::OnBowlingStarted);
+    events.onBallPlayed.Add(*this, [this](const BallPlayed& played) { SetCollider(!played.isOffBody); });
+    events.onBallTaken.Add(*this, [this](const BallFielded&) { SetCollider(false); });
 }
 
 const UmpireController::Umpire& UmpireController::GetUmpire(UmpireType type) const
@@ -104,147 +72,114 @@ const UmpireController::Umpire& UmpireController::GetUmpire(UmpireType type) con
     return m_Umpires[static_cast<std::size_t>(index)];
 }
 
-void UmpireController::SetUmpireObjectActive(bool isActive)
-{
-    for (const Umpire& umpire : m_Umpires)
-        if (GameObject* object = umpire.object.Get())
-            object->SetActive(isActive);
-}
-
 void UmpireController::Reset()
 {
-    m_IsSignalling = false;
-    FilmUmpire(false);
+    m_IsSignalling             = false;
+    mb_IsWalkAndTurnAnimActive = false;
+    SwitchCamerasOff();
+    SetCollider(false);
+
     const GamePlayController* play = GamePlayController::Instance();
     if (const MatchInfo* match = play ? play->GetMatchInfo() : nullptr)
         bowlerEndUmpireIndex = match->GetInnings().TeamBallsFaced / BallsPerOver % 2;
-    for (const Umpire& umpire : m_Umpires)
-        if (Animator* animator = umpire.animator.Get())
+    setBowlerEndUmpireTransperant(m_SeeThrough.GetIsApplied());
+
+    for (const UmpireType type : { UmpireType::kBowlingEnd, UmpireType::kSquareLeg })
+        if (Animator* animator = GetUmpireAnimator(type))
         {
             animator->ResetAllTriggers();
             animator->SetBool("MirrorAnimation", false);
-            const bool isAtSquareLeg = &umpire == &GetUmpire(UmpireType::kSquareLeg);
-            animator->SetClip("alert_standing", isAtSquareLeg ? squareLegUmpireIdleClip : nullptr);
+            animator->SetClip("alert_standing", type == UmpireType::kSquareLeg ? squareLegUmpireIdleClip : nullptr);
             animator->Play("Idle");
         }
     SetBothUmpirePosition();
+    if (play && play->GetDrivers().bowler == Driver::Computer)
+        OnTransitionToStanceAnimation();
 }
 
 void UmpireController::SetBothUmpirePosition()
 {
-    // He stands out of the bowler's way, and out of the picture.
-    const GamePlayController* play     = GamePlayController::Instance();
-    const BowlerController*   bowler   = play ? play->GetBowlerController() : nullptr;
-    const BowlerArmAndSide    side     = bowler ? bowler->GetBowlerArmAndSide() : BowlerArmAndSide::RightArmOverTheWicket;
-    const float               mirrored = GetIsLeftArm(side) == GetIsOverTheWicket(side) ? -1.0f : 1.0f;
     if (GameObject* umpire = GetUmpireObject(UmpireType::kBowlingEnd))
-        umpire->GetTransform().SetPose(m_Umpires[0].place * Vector3(mirrored, 1, 1), m_Umpires[0].rotation);
-    const Ball* ball = play ? play->GetBallController() : nullptr;
-    SetSquareLegUmpirePos(!ball || ball->GetStrikerHand() != Defines::BatsmanHand::kLeftHand);
+        umpire->GetTransform().SetPose(GetIsBowlerRightOfStumps() ? m_BowlersEndPlace * OtherSide : m_BowlersEndPlace,
+                                       NoRotation);
+    SetSquareLegUmpirePos(!GetIsStrikerLeftHanded());
 }
 
 void UmpireController::SetSquareLegUmpirePos(bool isRightHanded)
 {
-    GameObject* umpire = GetUmpireObject(UmpireType::kSquareLeg);
-    if (!umpire)
-        return;
-    const Vector3 place = isRightHanded ? SquareLeg : SquareLeg * Vector3(-1, 1, 1);
-    umpire->GetTransform().SetPose(place, LookRotation(Vector3(0, 0, StumpsZ) - place));
+    const Vector3 place = isRightHanded ? SquareLegPlace : SquareLegPlace * OtherSide;
+    if (GameObject* umpire = GetUmpireObject(UmpireType::kSquareLeg))
+        umpire->GetTransform().SetPose(place, LookRotation(Vector3(0, 0, StumpsZ) - place));
+}
+
+// Level with the crease, across the pitch from the non-striker.
+void UmpireController::SetUmpirePositionForReplay_RunOut()
+{
+    const Vector3 place = GetIsBowlerRightOfStumps() ? SquareOfBowlersEnd : SquareOfBowlersEnd * OtherSide;
+    SetMirrored(UmpireType::kBowlingEnd, false);
+    if (GameObject* umpire = GetUmpireObject(UmpireType::kBowlingEnd))
+        umpire->GetTransform().SetPose(place, LookRotation({ -place.x, 0, 0 }));
+}
+
+void UmpireController::setBowlerEndUmpireTransperant(bool isSeeThrough)
+{
+    GameObject* umpire = GetUmpireObject(UmpireType::kBowlingEnd);
+    if (isSeeThrough && umpire)
+        m_SeeThrough.Apply(*umpire);
+    else
+        m_SeeThrough.Restore();
+}
+
+void UmpireController::SetCollider(bool isOn)
+{
+    const GameObject* umpire = GetUmpireObject(UmpireType::kSquareLeg);
+    if (GameObject* colliders = umpire ? umpire->FindBelow("Colliders") : nullptr)
+        colliders->SetActive(isOn);
+}
+
+void UmpireController::SetMirrored(UmpireType type, bool isMirrored)
+{
+    if (Animator* animator = GetUmpireAnimator(type))
+        animator->SetBool("MirrorAnimation", isMirrored);
 }
 
 void UmpireController::OnBowlingStarted()
 {
-    PlayAnimation(kIdleFromLongWait, UmpireType::kBowlingEnd);
+    PlayAnimation(UmpireAnimation::kIdleFromLongWait, UmpireType::kBowlingEnd);
 }
 
 void UmpireController::OnTransitionToStanceAnimation()
 {
-    PlayAnimation(kIdle_v2, UmpireType::kBowlingEnd);
+    const Animator* animator = GetUmpireAnimator(UmpireType::kBowlingEnd);
+    SetMirrored(UmpireType::kBowlingEnd, !GetIsBowlerRightOfStumps());
+    if (animator && !animator->GetIsIn("Idle_v2"))
+        PlayAnimation(UmpireAnimation::kIdle_v2, UmpireType::kBowlingEnd);
 }
 
 void UmpireController::PlayAnimation(Animationindex animation, UmpireType type)
 {
-    if (Animator* animator = GetUmpireAnimator(type); animator && animation != kNone)
-        animator->SetTrigger(GetTrigger(animation));
-}
-
-void UmpireController::OnAnimationFinished()
-{
-    mb_IsAnimationFinished = true;
-}
-
-// Signals
-
-void UmpireController::SetUmpireSignals(std::vector<UmpireSignal> signals, BattingStatus outType, UmpireType type, float delay)
-{
-    if (std::exchange(m_IsSignalling, true))
-        return;
-    Scheduler::Get().Start(Show(std::move(signals), outType, type, delay),
-                           { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &GetGameObject() });
-}
-
-Routine UmpireController::Show(std::vector<UmpireSignal> signals, BattingStatus outType, UmpireType type, float delay)
-{
-    UmpireCall call{ std::move(signals), outType, type };
-    co_await Signal(std::move(call), delay);
-    EndBall();
-}
-
-Routine UmpireController::Signal(UmpireCall call, float delay)
-{
-    skipped = false;
-    if (call.signals == std::vector{ UmpireSignal::kNoBall, UmpireSignal::kFreehit })
-        call.signals = { UmpireSignal::kNoBall_v2 };  // both in one movement
-    co_await Seconds(delay);
-    if (GameManager* game = GameManager::Instance())
-        game->SetTimeScale(1);
-
-    for (const UmpireSignal signal : call.signals)
+    if (animation == UmpireAnimation::kWalkAndTurn)
     {
-        const UmpireAnimation animation = GetAnimation(signal, call.outType);
-        if (animation == kNone)
-        {
-            co_await Seconds(Celebration);
-            continue;
-        }
-        FilmUmpire(true);
-        HideBowler();
-        mb_IsAnimationFinished = false;
-        PlayAnimation(animation, call.umpire);
-        for (float seconds = 0; !mb_IsAnimationFinished && seconds < LongestSignal; seconds += Clock::Get().GetStepSeconds())
-            co_await NextPass();
+        mb_IsWalkAndTurnAnimActive = true;
+        SetMirrored(type, !GetIsBowlerRightOfStumps());
     }
+    if (Animator* animator = GetUmpireAnimator(type); animator && animation != UmpireAnimation::kNone)
+        animator->SetTrigger("Trigger" + ToText(animation).substr(1));
 }
 
-void UmpireController::EndBall()
+// Boxes 1 and 2 are the upper body, 3 and 4 the legs; the even ones are on his other side.
+void UmpireController::ReactOnBall(const GameObject& collider, float force)
 {
-    if (GamePlayController* play = GamePlayController::Instance())
-        play->ResetGamePlayCycle(true, true, false);
-}
+    constexpr float ForceOfPlainSpeed = 10, SlowestFlinch = 1.2f, FastestFlinch = 1.5f;
 
-void UmpireController::Skip()
-{
-    skipped = m_IsSignalling;
-    if (m_IsSignalling)
-        EndBall();
-}
-
-void UmpireController::FilmUmpire(bool isFilmed)
-{
-    constexpr Vector3 Chin{ 0, 1.5f, 0 };  // raised arms stay below the score bar
-
-    const GameObject* umpire = GetUmpireObject(UmpireType::kBowlingEnd);
-    const int         chosen = isFilmed ? Random::Other().Int(0, static_cast<int>(m_Views.size())) : -1;
-    for (int i = 0; i < static_cast<int>(m_Views.size()); ++i)
-        if (GameObject* view = m_Views[static_cast<std::size_t>(i)].Get())
-        {
-            view->SetActive(i == chosen);
-            if (i != chosen || !umpire)
-                continue;
-            // The batsman who waits beside him is never in the way.
-            const Vector3 place    = umpire->GetTransform().GetPosition();
-            const float   mirrored = place.x * m_Umpires[0].place.x < 0 ? -1.0f : 1.0f;
-            view->GetTransform().SetPosition(m_ViewPlaces[static_cast<std::size_t>(i)] * Vector3(mirrored, 1, 1));
-            view->GetTransform().LookAt(place + Chin);
-        }
+    const GameObject* atBowlersEnd = GetUmpireObject(UmpireType::kBowlingEnd);
+    const bool        isHitThere   = atBowlersEnd && collider.GetIsBelow(*atBowlersEnd);
+    const UmpireType  type         = isHitThere ? UmpireType::kBowlingEnd : UmpireType::kSquareLeg;
+    const int         box          = collider.GetName().back() - '0';
+    Animator*         animator     = GetUmpireAnimator(type);
+    if (!animator || m_IsSignalling || animator->GetStateName().starts_with("UmpireReaction"))
+        return;
+    animator->SetFloat("SpeedMultiplier", std::clamp(force / ForceOfPlainSpeed, SlowestFlinch, FastestFlinch));
+    SetMirrored(type, GetIsStrikerLeftHanded() != (box % 2 == 0));
+    PlayAnimation(box < 3 ? UmpireAnimation::KUmpireReaction2 : UmpireAnimation::KUmpireReaction1, type);
 }

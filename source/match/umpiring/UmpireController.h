@@ -4,7 +4,7 @@
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 #include "engine/time/Routine.h"
-#include "match/batting/BattingStatus.h"
+#include "match/cast/SeeThrough.h"
 #include "match/umpiring/SignalChoice.h"
 #include "match/umpiring/UmpireAnimation.h"
 #include "match/umpiring/UmpireSignal.h"
@@ -16,7 +16,7 @@
 class Animator;
 struct Clip;
 
-// Both umpires. After every over they change ends; when a ball is dead, they show what it was, and then the match goes on.
+// Both umpires. They change ends after every over, get out of the ball's way, and signal when it is dead.
 class UmpireController : public Component
 {
     REFLECTED(UmpireController);
@@ -28,22 +28,21 @@ public:
 
     GameObject* GetUmpireObject(UmpireType type) const { return GetUmpire(type).object.Get(); }
     Animator*   GetUmpireAnimator(UmpireType type) const { return GetUmpire(type).animator.Get(); }
-    void        SetUmpireObjectActive(bool isActive);
 
     void Reset();                  // before every ball
-    void SetBothUmpirePosition();  // by the striker's hand, too
-    void SetSquareLegUmpirePos(bool isRightHanded);
+    void SetBothUmpirePosition();  // by the bowler's side and the striker's hand
+    void SetUmpirePositionForReplay_RunOut();
+    void setBowlerEndUmpireTransperant(bool isSeeThrough);
 
-    void OnBowlingStarted();
     void OnTransitionToStanceAnimation();
     void PlayAnimation(Animationindex animation, UmpireType type);
+    void ReactOnBall(const GameObject& collider, float force);  // one of their "UmpireCollider_" boxes
 
-    // Shown one after the other, once a ball; then the ball ends.
-    void    SetUmpireSignals(std::vector<UmpireSignal> signals, BattingStatus outType, UmpireType type, float delay);
-    Routine Signal(UmpireCall call, float delay);  // the same for a caller who waits, and ends the ball himself
-    void    Skip();
-    bool    GetWasSkipped() const { return skipped; }
-    bool    GetIsSignalling() const { return m_IsSignalling; }
+    // Waits, then shows the signals one after the other. It ends early when they are skipped.
+    Routine Signal(UmpireCall call, float delay);
+    void    Skip() { skipped = skipped || m_IsSignalling; }
+    bool    GetIsSignalling() const { return m_IsSignalling; }  // from the end of the delay
+    bool    GetWasSkipped() const { return skipped; }           // the latest call
 
 protected:
     void OnCreate() override;
@@ -53,22 +52,31 @@ private:
     {
         Handle<GameObject> object;
         Handle<Animator>   animator;
-        Vector3            place    = Zero;  // where the first of his kind stands, in the file
-        Quaternion         rotation = NoRotation;
     };
 
     const Umpire& GetUmpire(UmpireType type) const;
-    Routine       Show(std::vector<UmpireSignal> signals, BattingStatus outType, UmpireType type, float delay);
-    void          FilmUmpire(bool isFilmed);
-    void          EndBall();
-    void          OnAnimationFinished();
+    void          SetSquareLegUmpirePos(bool isRightHanded);
+    void          SetCollider(bool isOn);
+    void          SetMirrored(UmpireType type, bool isMirrored);
+    void          OnBowlingStarted();
+
+    Routine PlaySignal(UmpireAnimation animation, UmpireType type);
+    void    FilmUmpire(const UmpireCall& call);
+    void    SetActiveBowlingEndUmpireCamera();
+    void    SwitchCamerasOff();
+    void    OnAnimationFinished() { mb_IsAnimationFinished = true; }
 
     std::array<Umpire, 2>           m_Umpires;
-    std::vector<Handle<GameObject>> m_Views;  // of the one who signals: one of them each time
+    Vector3                         m_BowlersEndPlace = Zero;  // with the bowler left of the stumps
+    std::vector<Handle<GameObject>> m_Views;                   // of the bowler's end: one of them each time
     std::vector<Vector3>            m_ViewPlaces;
+    Handle<GameObject>              m_FacingView;  // of an umpire who stands anywhere else
     std::shared_ptr<Clip>           squareLegUmpireIdleClip;
-    int                             bowlerEndUmpireIndex   = 0;
-    bool                            mb_IsAnimationFinished = false;
-    bool                            m_IsSignalling         = false;
-    bool                            skipped                = false;
+    SeeThrough                      m_SeeThrough;
+
+    int  bowlerEndUmpireIndex       = 0;
+    bool mb_IsWalkAndTurnAnimActive = false;
+    bool mb_IsAnimationFinished     = false;
+    bool m_IsSignalling             = false;
+    bool skipped                    = false;
 };

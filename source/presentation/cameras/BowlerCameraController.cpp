@@ -28,8 +28,45 @@ std::size_t GetSideOfBowler()
 {
     const GamePlayController* play   = GamePlayController::Instance();
     const BowlerController*   bowler = play ? play->GetBowlerController() : nullptr;
-    return bowler && GetIsLeftArm(bowler->GetBowlerArmAndSide()) == GetIsOverTheWicket(bowler->GetBowlerArmAndSide()) ? 1 : 0;
+    return bowler && GetIsRightOfStumps(bowler->GetBowlerArmAndSide()) ? 1 : 0;
 }
+}
+
+void BowlerCameraController::OnStep()
+{
+    const GamePlayController* play   = GamePlayController::Instance();
+    BowlerController*         bowler = play ? play->GetBowlerController() : nullptr;
+    const BowlerStats*        stats  = bowler ? bowler->GetCurrentBowlerStat() : nullptr;
+    if (!stats)
+        return;
+    const Subject subject{ bowler->GetView(), stats->bowlingAnimType, bowler->GetBowlerArmAndSide(), play->GetIsUserBowling() };
+    if (m_Subject == subject)
+        return;
+    if (!m_Subject || m_Subject->action != subject.action)
+        SetAnimationClipInfoSO(Resources::Get()
+                                   .Load<BowlerCameraAnimationClipSO>("AnimationClipsSO/BowlerCamera/" + ToText(subject.action))
+                                   .get());
+    m_Subject = subject;
+    Film(subject, *bowler);
+}
+
+void BowlerCameraController::Film(const Subject& subject, BowlerController& bowler)
+{
+    Reset();
+    if (!subject.isForBowler)
+        return PlayBattingCameraAnimation(0, subject.view == BowlingView::RunUp ? 1 : 0);
+    switch (subject.view)
+    {
+    case BowlingView::Mark: return PlayBowlingCameraAnimation(true, 0, 0, 0);
+    case BowlingView::Pitch: return PlayBowlingCameraAnimation(true, 1, 0, 0);
+    case BowlingView::RunUp: return PlayBowlingCameraAnimation(false, 0, 1, 0);
+    case BowlingView::ToPitch: PlayBowlingCameraAnimation(true, 0, bowlerIdleCamAnimSpeed, 0); break;
+    case BowlingView::BackToMark: PlayBowlingCameraAnimation(true, 1, -bowlerIdleCamAnimSpeed, 0); break;
+    }
+    AddCallbackAction([waiting = Handle<BowlerController>(&bowler), state = bowler.GetDeliveryState()] {
+        if (waiting)
+            waiting.Get()->OnBowlerCamAnimationFinishedCallback(state);
+    });
 }
 
 void BowlerCameraController::SetAnimationClipInfoSO(const BowlerCameraAnimationClipSO* clips)

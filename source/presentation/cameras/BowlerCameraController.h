@@ -1,16 +1,19 @@
 #pragma once
 
+#include "core/defines/PlayerDefines.h"
 #include "engine/scenes/Component.h"
 #include "engine/time/RoutineId.h"
+#include "match/bowling/BowlingTypes.h"
 
 #include <functional>
 #include <optional>
 
 class Animator;
+class BowlerController;
 struct BowlerCameraAnimationClipSO;
 
 // The view from behind the bowler. The animator beside it plays the clips of his action: to the pitch while he aims, back to his
-// mark, and along with his run-up. Switched on again, it shows what it was last asked for.
+// mark, and along with his run-up. It follows BowlerController::GetView. Switched on again, it shows what it was last asked for.
 class BowlerCameraController : public Component
 {
     REFLECTED(BowlerCameraController);
@@ -27,11 +30,10 @@ public:
     void AddCallbackAction(std::function<void()> action) { callbackAction = std::move(action); }
     void Reset();  // forgets what it was asked for, and whom to call
 
-    float GetIdleSpeed() const { return bowlerIdleCamAnimSpeed; }
-
 protected:
     void OnEnable() override;
     void OnDisable() override { StopWaiting(); }
+    void OnStep() override;
 
 private:
     enum class View { Idle, Follow, Batting };
@@ -44,6 +46,18 @@ private:
         float delay           = 0;
     };
 
+    // All that decides which clip is wanted.
+    struct Subject
+    {
+        BowlingView              view;
+        Defines::BowlingAnimType action;
+        BowlerArmAndSide         armAndSide;
+        bool                     isForBowler;
+
+        bool operator==(const Subject&) const = default;
+    };
+
+    void    Film(const Subject& subject, BowlerController& bowler);
     void    Play(const Request& request);
     Routine Run(Request request);
     Routine CheckAnimationEnd(float endTime);
@@ -51,6 +65,7 @@ private:
 
     float bowlerIdleCamAnimSpeed = 1;
 
+    std::optional<Subject> m_Subject;
     std::optional<Request> m_LastRequest;
     RoutineId              m_Routine = RoutineId::None;
     std::function<void()>  callbackAction;

@@ -16,11 +16,10 @@ namespace
 {
 constexpr int Enough = 2;  // times
 
-enum class Task { None = -1, Aim, Choose, Swing, Time, Bat, Run };
+enum class Task { None = -1, Bat, Run };
 constexpr std::array Hints{
-    "Move the mark to where it shall pitch", "Choose a delivery",
-    "Swipe for more or less of it",          "Stop the line high up, below the red",
-    "Play when the marker is in the green",  "Run if you think you make it",
+    "Play when the marker is in the green",
+    "Run if you think you make it",
 };
 
 Task GetTask(const GamePlayController& play)
@@ -31,16 +30,7 @@ Task GetTask(const GamePlayController& play)
         return Task::None;
     if (play.GetIsUserBatting())
         return !bowler->GetIsBowlingStarted() ? Task::None : ball->GetHasHitBat() ? Task::Run : Task::Bat;
-    if (!play.GetIsUserBowling())
-        return Task::None;
-    switch (bowler->GetDeliveryState())
-    {
-    case BowlerDeliveryState::kAdjustPitchPointer: return Task::Aim;
-    case BowlerDeliveryState::kSelectDeliveryType: return Task::Choose;
-    case BowlerDeliveryState::kAdjustSwingOrSpin: return Task::Swing;
-    case BowlerDeliveryState::kAdjustSpeedoMeter: return Task::Time;
-    default: return Task::None;
-    }
+    return Task::None;
 }
 }
 

@@ -1,14 +1,17 @@
 #include "tools/bowling/BowlingTrial.h"
 
+#include "core/defines/Constants.h"
 #include "core/defines/MatchLaws.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/time/Scheduler.h"
 #include "engine/ui/Text.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/umpiring/UmpireController.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
@@ -20,6 +23,7 @@ REFLECT(BowlingTrial)
     FIELD(m_TitleText);
     FIELD(m_NoteText);
     METHOD(OnNextBowler);
+    METHOD(OnNextSignal);
     METHOD(OnComputerChanged);
     METHOD(EndBall);
 }
@@ -45,6 +49,13 @@ constexpr std::array Bowlers{
 };
 
 constexpr float SecondsToWatch = 3.2f;  // the ball, from the hand on
+
+Routine ShowTrialSignal(UmpireCall call)
+{
+    GamePlayController& play = *GamePlayController::Instance();
+    co_await play.GetUmpireController()->Signal(std::move(call), 0);
+    play.ResetGamePlayCycleWithDelay(0, false, false);
+}
 }
 
 void BowlingTrial::OnStart()
@@ -73,6 +84,35 @@ void BowlingTrial::OnNextBowler()
     CancelAllCalls();
     play->ResetGamePlayCycle(false, false, false);
     ShowBall(0);
+}
+
+void BowlingTrial::OnNextSignal()
+{
+    using enum UmpireSignal;
+    static const UmpireCall Calls[] = {
+        { { kBoundary4 } },
+        { { kBoundary6 } },
+        { { kWideBall } },
+        { { kNoBall } },
+        { { kNoBall, kFreehit } },
+        { { kFreehit } },
+        { { kBye } },
+        { { kLegbye } },
+        { { kDeadBall } },
+        { { kWarningBounceBall } },
+        { { kOut }, BattingStatus::kLBW },
+        { { kNotOut }, BattingStatus::kStumped, UmpireType::kSquareLeg },
+        { { kThirdUmpire } },
+        { { kRevokeLastSignalToOut } },
+        { { kRevokeLastSignalToNotOut } },
+        { { kCommencementOfLastOver } },
+        { { KStrategicTimeOut } },
+    };
+    const GamePlayController* play    = GamePlayController::Instance();
+    const UmpireController*   umpires = play ? play->GetUmpireController() : nullptr;
+    if (umpires && !umpires->GetIsSignalling())
+        Scheduler::Get().Start(ShowTrialSignal(Calls[m_Signals++ % std::size(Calls)]),
+                               { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &GetGameObject() });
 }
 
 void BowlingTrial::OnComputerChanged(bool isOn)

@@ -14,6 +14,7 @@ class BowlingTrial : public Component
 
 public:
     void OnNextBowler();
+    void OnNextSignal();
     void OnComputerChanged(bool isOn);  // it bowls instead
 
 protected:
@@ -29,6 +30,7 @@ private:
     Handle<Text>              m_TitleText;
     Handle<Text>              m_NoteText;
 
-    int m_Who   = -1;  // bowls
-    int m_Balls = 0;   // of this over
+    int         m_Who     = -1;  // bowls
+    int         m_Balls   = 0;   // of this over
+    std::size_t m_Signals = 0;   // shown so far
 };

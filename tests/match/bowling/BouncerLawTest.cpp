@@ -20,11 +20,10 @@ TEST(BouncerLaw, OneTooManyIsANoBall)
     for (const Case& c : cases)
     {
         SCOPED_TRACE(c.laws.overs);
-        int bowled = 0;
         for (int bouncer = 1; bouncer <= 3; ++bouncer)
         {
             BallOutcome ball;
-            CallBouncer(ball, bowled, GetMaxBouncers(c.laws));
+            CallBouncer(ball, bouncer - 1, GetMaxBouncers(c.laws));
             EXPECT_EQ(ball.isNoBall, bouncer > c.allowed);
             EXPECT_EQ(ball.isBouncer, bouncer <= c.allowed);
         }

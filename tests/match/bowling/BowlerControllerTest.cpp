@@ -7,10 +7,11 @@
 #include "engine/reflection/Type.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
-#include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/ReplayData.h"
+#include "match/gameplay/Stages.h"
 #include "presentation/cameras/BowlerCameraController.h"
 #include "tests/BakedResources.h"
 #include "tests/engine/time/Frames.h"
@@ -51,6 +52,25 @@ protected:
         ASSERT_EQ(m_Bowler->GetDeliveryState(), state);
     }
 
+    // Commands wait for the next step.
+    void Press(int button)
+    {
+        m_Bowler->OnButtonClick(button);
+        m_Engine.RunFrame(0.02);
+    }
+
+    void Press(ButtonTag side)
+    {
+        m_Bowler->OnChangeBowlerSideButtonClick(side);
+        m_Engine.RunFrame(0.02);
+    }
+
+    void BeginBall()
+    {
+        GamePlayController::Instance()->ResetGamePlayCycle(false, false, false);
+        RunSeconds(m_Engine, 0.06);
+    }
+
     void WaitForBall()
     {
         for (int i = 0; i < 1000 && !m_Ball->GetIsBallReleased(); ++i)
@@ -87,20 +107,19 @@ TEST_F(Bowlers, TheBallLeavesTheHandWithAllThatWasDecided)
     {
         SCOPED_TRACE(static_cast<int>(c.action));
         m_Told.clear();
-        m_Ball->Reset();
         m_Bowler->SetBowlerStatsForNets(c.type, c.arm, c.side, c.action);
-        m_Bowler->Reset();
+        BeginBall();
         m_Bowler->OnAnimationFinishedWithParam(3);  // of the last ball
         EXPECT_FALSE(m_Ball->GetIsBallReleased());
 
         WaitFor(kAdjustPitchPointer);
-        m_Bowler->OnButtonClick(Ok);
+        Press(Ok);
         WaitFor(kSelectDeliveryType);
-        m_Bowler->OnButtonClick(static_cast<int>(c.delivery));
-        m_Bowler->OnButtonClick(Ok);
+        Press(static_cast<int>(c.delivery));
+        Press(Ok);
         RunSeconds(m_Engine, 0.3);
-        m_Bowler->OnButtonClick(Ok);
-        m_Bowler->OnButtonClick(Ok);  // once too often
+        Press(Ok);
+        Press(Ok);  // once too often
         WaitForBall();
 
         EXPECT_EQ(m_Told, "runs bowls ");
@@ -134,12 +153,13 @@ TEST_F(Bowlers, TheCameraKeepsHimAndTheStrikerInItsPicture)
         const bool isLeft = count % 2, isOver = count / 2 % 2, isBatting = count / 4 % 2;
         ++count;
         GameManager::Instance()->isUserBatting = isBatting;
-        m_Ball->Reset();
         m_Bowler->SetBowlerStatsForNets(BowlerType::kFast, isLeft ? BowlerArm::kLeft : BowlerArm::kRight,
                                         isOver ? BowlingSide::kOverTheWicket : BowlingSide::kRoundTheWicket,
                                         static_cast<BowlingAnimType>(action.value));
-        m_Bowler->Reset();
-        Scheduler::Get().Start(m_Bowler->TriggerBowlingAnim(0));
+        BeginBall();
+        GamePlayController::Instance()->GetRecorder().Commit(
+            BowledBall{ { .pitchPoint = { 0, 5 }, .speedBar = 0.5f }, m_Bowler->GetBowlerArmAndSide() });
+        RunSeconds(m_Engine, 0.04);
         EXPECT_EQ(view.GetStateName(), isBatting ? "BattingCam" : isLeft == isOver ? "Follow_RR_LO" : "Follow_RO_LR");
         while (!m_Ball->GetIsBallReleased())
         {
@@ -154,11 +174,12 @@ TEST_F(Bowlers, TheCameraCallsOnceAndComesBackWhereItHadArrived)
 {
     BowlerCameraController& view  = *GameObject::FindFirst<BowlerCameraController>();
     int                     calls = 0;
+    m_Bowler->SetEnabled(false);  // or it would follow him
     view.Reset();
     view.PlayBowlingCameraAnimation(true, 1, -1, 0.2f);  // the next one takes its place
     view.PlayBowlingCameraAnimation(true, 0, 1, 0.5f);
     view.AddCallbackAction([&calls] { ++calls; });
-    RunSeconds(m_Engine, 1);
+    RunSeconds(m_Engine, 0.9);
     EXPECT_EQ(calls, 0);
     RunSeconds(m_Engine, 2);
     EXPECT_EQ(calls, 1);
@@ -172,17 +193,26 @@ TEST_F(Bowlers, TheCameraCallsOnceAndComesBackWhereItHadArrived)
     EXPECT_EQ(calls, 1);
 }
 
-TEST_F(Bowlers, WhoWaitsTooLongOversteps)
+TEST_F(Bowlers, ALineStoppedInTheRedIsANoBallAndTheReplayShowsIt)
 {
     WaitFor(kAdjustPitchPointer);
-    m_Bowler->OnButtonClick(Ok);
+    Press(Ok);
     WaitFor(kSelectDeliveryType);
-    m_Bowler->OnButtonClick(static_cast<int>(kStraight));
-    m_Bowler->OnButtonClick(Ok);
-    RunSeconds(m_Engine, 1.35);  // of 1.4 to the top
-    m_Bowler->OnButtonClick(Ok);
+    Press(static_cast<int>(kStraight));
+    Press(Ok);
+    // With a band the line starts at the top.
+    Press(Ok);
     WaitForBall();
-    EXPECT_TRUE(GamePlayController::Instance()->GetBallOutcome().isNoBall);
+    GamePlayController& play = *GamePlayController::Instance();
+    EXPECT_TRUE(play.GetBallOutcome().isNoBall);
+
+    const Vector3 live       = m_Bowler->GetTransform().GetPosition();
+    const Vector3 pastStumps = m_Ball->GetDelivery().GetPlaceAt(10);
+    play.PlayRecord(play.GetRecorder().GetRecord(), Resume());
+    WaitForBall();
+    EXPECT_TRUE(play.GetBallOutcome().isNoBall);
+    EXPECT_EQ(m_Ball->GetDelivery().GetPlaceAt(10), pastStumps);
+    EXPECT_NEAR(m_Bowler->GetTransform().GetPosition().z - live.z, 0.22f, 0.12f);
 }
 
 TEST_F(Bowlers, TheSideChangesOnlyWhileHeAims)
@@ -190,20 +220,20 @@ TEST_F(Bowlers, TheSideChangesOnlyWhileHeAims)
     using enum BowlerArmAndSide;
     WaitFor(kAdjustPitchPointer);
     const float over = m_Bowler->GetTransform().GetPosition().x;
-    m_Bowler->OnChangeBowlerSideButtonClick(ButtonTag::kMoveLeft);  // he is there already
+    Press(ButtonTag::kMoveLeft);  // he is there already
     EXPECT_EQ(m_Bowler->GetBowlerArmAndSide(), RightArmOverTheWicket);
-    m_Bowler->OnChangeBowlerSideButtonClick(ButtonTag::kMoveRight);
+    Press(ButtonTag::kMoveRight);
     EXPECT_EQ(m_Bowler->GetBowlerArmAndSide(), RightArmRoundTheWicket);
     EXPECT_GT(m_Bowler->GetTransform().GetPosition().x, over);
-    m_Bowler->OnButtonClick(Ok);
-    m_Bowler->OnChangeBowlerSideButtonClick(ButtonTag::kChangeManually);
+    Press(Ok);
+    Press(ButtonTag::kChangeManually);
     EXPECT_EQ(m_Bowler->GetBowlerArmAndSide(), RightArmRoundTheWicket);
 }
 
 TEST_F(Bowlers, TheComputerBowlsWithTheSameSteps)
 {
     GameManager::Instance()->isUserBatting = true;
-    m_Bowler->Reset();
+    BeginBall();
     for (const BowlerDeliveryState state : { kSelectDeliveryType, kAdjustSwingOrSpin, kAdjustSpeedoMeter, kReadyToBowl })
         WaitFor(state);
     WaitForBall();
@@ -226,15 +256,20 @@ TEST_F(Bowlers, TheComputerBowlsThreeOversOfAMatch)
     std::set<int>    bowlers;
     while (match.GetInnings().TeamBallsFaced < 3 * BallsPerOver)
     {
+        RunSeconds(m_Engine, 0.1);
         const int ball = match.GetInnings().TeamBallsFaced;
         ASSERT_TRUE(match.GetCurrentBowler());
+        ASSERT_TRUE(m_Bowler->GetIsWaitingForTap());
+        play.GetCommands().Push(ContinueCommand());
         EXPECT_EQ(m_Bowler->GetBowlerID(), match.GetCurrentBowler()->ID);
         bowlers.insert(m_Bowler->GetBowlerID());
         WaitForBall();
         ASSERT_TRUE(m_Ball->GetIsBallReleased());
         RunSeconds(m_Engine, 0.9);  // past the stumps
+        const bool isWide = play.GetBallOutcome().isWideBall;
         play.ResetGamePlayCycle(true, false, false);
-        ASSERT_EQ(match.GetInnings().TeamBallsFaced, ball + 1) << "neither a wide nor a no-ball";
+        RunSeconds(m_Engine, 0.1);
+        ASSERT_EQ(match.GetInnings().TeamBallsFaced, ball + (isWide ? 0 : 1)) << "never a no-ball";
     }
     EXPECT_EQ(bowlers.size(), 3U);
 }

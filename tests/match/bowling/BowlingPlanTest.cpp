@@ -42,15 +42,16 @@ protected:
 };
 }
 
-TEST_F(BowlingPlans, TheComputerNeverBreaksALawOnPurpose)
+TEST_F(BowlingPlans, TheComputerBreaksNoLawButForTheOddWide)
 {
     ASSERT_EQ(m_Plans.size(), 6U);
     Random random(3);
+    int    wides = 0;
     for (const BowlingPlan& plan : m_Plans)
         for (int round = 0; round < 3000; ++round)
         {
             const BowlerStats   bowler  = MakeBowler(plan.type, random.Int(20, 101));
-            const BowlerAbility ability = GetBowlerAbility(bowler);
+            const BowlerAbility ability = GetComputersAbility(bowler);
             const float         release = random.Int(0, 2) == 0 ? 0.4f : 1.05f;
 
             BowlingSituation situation{ ability, plan.type };
@@ -61,13 +62,13 @@ TEST_F(BowlingPlans, TheComputerNeverBreaksALawOnPurpose)
             situation.isBallOld    = random.Int(0, 2) == 0;
             situation.hasBouncer   = random.Int(0, 2) == 0;
 
-            const PlannedBall ball = PlanBall(plan, situation, m_Tables, random);
+            const PlannedBall ball = PlanBall(plan, situation, m_Tables, random.Part());
             SCOPED_TRACE(::testing::Message()
                          << "bowler " << static_cast<int>(plan.type) << ", " << GetDeliveryKind(ball.type).name << " at "
                          << ball.pitchPoint.x << ", " << ball.pitchPoint.y);
             ASSERT_LT(ball.speedBar, 0.9f);
             ASSERT_TRUE(std::ranges::find(ability.deliveries, ball.type) != ability.deliveries.end());
-            ASSERT_LE(std::abs(ball.pitchPoint.x), 1);
+            ASSERT_TRUE(ability.area.Contains(ball.pitchPoint));
 
             Delivery delivery(m_Tables.GetBowlerDeliveryConfiguration(plan.type, ball.type),
                               { .speedBar  = ball.speedBar,
@@ -76,9 +77,10 @@ TEST_F(BowlingPlans, TheComputerNeverBreaksALawOnPurpose)
                                 .isLeftArm = situation.isLeftArm });
             delivery.Aim(situation.releasePoint, { ball.pitchPoint.x, 0, ball.pitchPoint.y });
             const float striker = situation.striker == BatsmanHand::kLeftHand ? -BatsmanLine : BatsmanLine;
-            ASSERT_FALSE(GetIsWide(delivery.GetPlaceAt(10.06f).x, striker, situation.striker, false));
+            wides += GetIsWide(delivery.GetPlaceAt(10.06f).x, striker, situation.striker, false) ? 1 : 0;
             ASSERT_LT(delivery.GetPlaceAt(8.8f).y, situation.hasBouncer ? 1.881f : 1.32f);
         }
+    EXPECT_NEAR(wides / 180.0, 4, 1.5) << "percent; the batsman reaches some of them";
 }
 
 TEST_F(BowlingPlans, WeightsSayHowOftenABallComes)
@@ -87,10 +89,10 @@ TEST_F(BowlingPlans, WeightsSayHowOftenABallComes)
     Random        random(11);
     for (const BowlingPlan& plan : m_Plans)
     {
-        const BowlerAbility                         ability = GetBowlerAbility(MakeBowler(plan.type, 95));
+        const BowlerAbility                         ability = GetComputersAbility(MakeBowler(plan.type, 95));
         std::map<Defines::BowlingDeliveryType, int> bowled;
         for (int i = 0; i < Balls; ++i)
-            ++bowled[PlanBall(plan, { ability, plan.type, false, 90, { -0.4f, 2.2f, -8.7f } }, m_Tables, random).type];
+            ++bowled[PlanBall(plan, { ability, plan.type, false, 90, { -0.4f, 2.2f, -8.7f } }, m_Tables, random.Part()).type];
 
         int total = 0;
         for (const BowlingPlan::Ball& ball : plan.balls)
@@ -106,14 +108,14 @@ TEST_F(BowlingPlans, TheFieldDecidesTheLength)
 {
     Random              random(5);
     const BowlingPlan&  plan    = m_Plans.front();
-    const BowlerAbility ability = GetBowlerAbility(MakeBowler(plan.type, 90));
+    const BowlerAbility ability = GetComputersAbility(MakeBowler(plan.type, 90));
     BowlingSituation    situation{ ability, plan.type, false, 90, { -0.4f, 2.2f, -8.7f } };
     for (const auto& [length, from, to] : { std::tuple(1, 7.6f, 8.1f), std::tuple(4, 3.1f, 4.9f), std::tuple(6, 1.0f, 2.1f) })
     {
         situation.fieldLength = length;
         for (int i = 0; i < 200; ++i)
         {
-            const float along = PlanBall(plan, situation, m_Tables, random).pitchPoint.y;
+            const float along = PlanBall(plan, situation, m_Tables, random.Part()).pitchPoint.y;
             ASSERT_GE(along, from) << length;
             ASSERT_LE(along, to) << length;
         }

@@ -2,6 +2,7 @@
 
 #include "engine/Random.h"
 #include "match/bowling/BowlerStats.h"
+#include "match/bowling/PitchGrid.h"
 
 #include <gtest/gtest.h>
 
@@ -13,7 +14,7 @@ namespace
 {
 constexpr float Step = 0.008f;
 
-BowlerStats MakeBowler(BowlerType type, int skill, int movement = 50)
+BowlerStats MakeInputBowler(BowlerType type, int skill, int movement = 50)
 {
     BowlerStats bowler;
     bowler.type            = type;
@@ -25,8 +26,18 @@ BowlerStats MakeBowler(BowlerType type, int skill, int movement = 50)
 DeliveryInput Begin(BowlerType type = BowlerType::kFast, int skill = 85, bool isLeftArm = false)
 {
     DeliveryInput input;
-    input.Begin(GetBowlerAbility(MakeBowler(type, skill)), skill, isLeftArm);
+    input.Begin({ GetBowlerAbility(MakeInputBowler(type, skill)), { .skill = skill }, isLeftArm });
     return input;
+}
+
+bool Confirm(DeliveryInput& input)
+{
+    return input.GetState() != kSelectDeliveryType && input.Accept(input.GetStep());
+}
+
+bool Choose(DeliveryInput& input, Defines::BowlingDeliveryType type)
+{
+    return input.Accept({ .step = kSelectDeliveryType, .type = type });
 }
 
 void LetTimePass(DeliveryInput& input, float seconds)
@@ -38,8 +49,8 @@ void LetTimePass(DeliveryInput& input, float seconds)
 DeliveryInput BeginAtDelivery(BowlerType type = BowlerType::kFast, int skill = 85, bool isLeftArm = false)
 {
     DeliveryInput input = Begin(type, skill, isLeftArm);
-    input.OnCameraArrived();
-    input.Confirm();
+    LetTimePass(input, 4);
+    Confirm(input);
     input.OnCameraArrived();
     return input;
 }
@@ -57,9 +68,9 @@ TEST(DeliveryInput, WhateverIsPressedThereIsAWayToTheBall)
             const BowlerDeliveryState before = input.GetState();
             switch (random.Int(0, 5))
             {
-            case 0: input.Confirm(random.Float(-3, 3)); break;
-            case 1: input.Choose(static_cast<Defines::BowlingDeliveryType>(random.Int(-1, 18))); break;
-            case 2: input.Steer({ random.Float(-2, 2), random.Float(-2, 2) }, random.Float(0, 0.5f)); break;
+            case 0: Confirm(input); break;
+            case 1: Choose(input, static_cast<Defines::BowlingDeliveryType>(random.Int(-1, 18))); break;
+            case 2: input.Steer({ { random.Float(-2, 2), random.Float(-2, 2) } }, random.Float(0, 0.5f)); break;
             case 3: input.OnCameraArrived(); break;
             default: LetTimePass(input, random.Float(0, 1));
             }
@@ -69,45 +80,46 @@ TEST(DeliveryInput, WhateverIsPressedThereIsAWayToTheBall)
         }
 
         // Somebody who only presses what he is shown, and sees no camera move.
-        for (int press = 0; press < 4 && input.GetState() != kReadyToBowl; ++press)
+        for (int press = 0; press < 4 && input.GetState() != kStartBowling; ++press)
         {
             LetTimePass(input, 7);
-            if (!input.Confirm())
-                input.Choose(input.GetAbility().deliveries.front());
+            if (!Confirm(input))
+                Choose(input, input.GetAbility().deliveries.front());
             LetTimePass(input, 7);
         }
-        if (input.GetState() != kReadyToBowl)
-            input.Confirm();
-        ASSERT_EQ(input.GetState(), kReadyToBowl) << "round " << round;
-        EXPECT_FALSE(input.Confirm());
+        if (input.GetState() != kStartBowling)
+            Confirm(input);
+        ASSERT_EQ(input.GetState(), kStartBowling) << "round " << round;
+        EXPECT_FALSE(Confirm(input));
     }
 }
 
 TEST(DeliveryInput, EachStepWaitsForItsOwnPress)
 {
     DeliveryInput input = Begin();
-    EXPECT_FALSE(input.Confirm());
+    EXPECT_TRUE(Confirm(input)) << "enough of the field";
+    EXPECT_FALSE(Confirm(input));
     input.OnCameraArrived();
     EXPECT_EQ(input.GetState(), kAdjustPitchPointer);
     input.OnCameraArrived();  // a late one: he still aims
     EXPECT_EQ(input.GetState(), kAdjustPitchPointer);
 
-    EXPECT_TRUE(input.Confirm());
-    EXPECT_FALSE(input.Confirm());
-    LetTimePass(input, 1);
+    EXPECT_TRUE(Confirm(input));
+    EXPECT_FALSE(Confirm(input));
+    LetTimePass(input, 0.6f);
     const Vector2 aimed = input.GetMarker().GetPlace();
-    input.Steer({ 1, 1 }, 1);
+    input.Steer({ { 1, 1 } }, 1);
     EXPECT_EQ(input.GetMarker().GetPlace(), aimed);
 
     input.OnCameraArrived();
-    EXPECT_FALSE(input.Confirm());
-    EXPECT_FALSE(input.Choose(kGoogly));  // a fast bowler
-    EXPECT_TRUE(input.Choose(kOutSwinger));
-    EXPECT_TRUE(input.Confirm());
+    EXPECT_FALSE(Confirm(input));
+    EXPECT_FALSE(Choose(input, kGoogly));  // a fast bowler
+    EXPECT_TRUE(Choose(input, kOutSwinger));
+    EXPECT_TRUE(Confirm(input));
     LetTimePass(input, 0.5f);
     EXPECT_GT(input.GetSpeedLine().GetPlace(), 0);
-    EXPECT_TRUE(input.Confirm());
-    EXPECT_EQ(input.GetState(), kReadyToBowl);
+    EXPECT_TRUE(Confirm(input));
+    EXPECT_EQ(input.GetState(), kStartBowling);
 }
 
 TEST(DeliveryInput, ABallKeepsItsSideUnlessItReverses)
@@ -129,13 +141,13 @@ TEST(DeliveryInput, ABallKeepsItsSideUnlessItReverses)
     {
         SCOPED_TRACE(static_cast<int>(c.type));
         DeliveryInput input = BeginAtDelivery(c.bowler, 85, c.isLeftArm);
-        ASSERT_TRUE(input.Choose(c.type));
+        ASSERT_TRUE(Choose(input, c.type));
         EXPECT_EQ(input.GetMovement(), c.side);
-        input.Steer({ c.side, 0 }, 10);
+        input.Steer({ { c.side, 0 } }, 10);
         const float most = input.GetAbility().mostMovement;
         EXPECT_FLOAT_EQ(input.GetMovement(), c.side * most);
         for (int i = 0; i < 1000; ++i)
-            input.Steer({ -c.side, 0 }, Step);
+            input.Steer({ { -c.side, 0 } }, Step);
         EXPECT_FLOAT_EQ(input.GetMovement(), c.crosses ? -c.side * most : c.side);
     }
 }
@@ -157,29 +169,66 @@ TEST(BowlerAbility, SkillBringsDeliveriesAndAccuracy)
     for (const Case& c : cases)
     {
         SCOPED_TRACE(c.skill);
-        const BowlerAbility ability = GetBowlerAbility(MakeBowler(c.type, c.skill));
+        const BowlerAbility ability = GetBowlerAbility(MakeInputBowler(c.type, c.skill));
         EXPECT_EQ(ability.deliveries.size(), c.deliveries);
         EXPECT_NEAR(ability.markerScale, c.markerScale, 0.001f);
     }
-    EXPECT_FLOAT_EQ(GetBowlerAbility(MakeBowler(BowlerType::kFast, 80, 100)).mostMovement, 2.53f);
-    EXPECT_FLOAT_EQ(GetBowlerAbility(MakeBowler(BowlerType::kFast, 80, 0)).mostMovement, 1);
-    EXPECT_NEAR(GetBowlerAbility(MakeBowler(BowlerType::kFast, 80)).drift, 0.03f, 0.001f);
+    EXPECT_FLOAT_EQ(GetBowlerAbility(MakeInputBowler(BowlerType::kFast, 80, 100)).mostMovement, 2.53f);
+    EXPECT_FLOAT_EQ(GetBowlerAbility(MakeInputBowler(BowlerType::kFast, 80, 0)).mostMovement, 1);
+    EXPECT_NEAR(GetBowlerAbility(MakeInputBowler(BowlerType::kFast, 80)).drift, 0.03f, 0.001f);
 }
 
 TEST(SpeedLine, ThePerfectBandIsGoneAfterTheThirdTime)
 {
     SpeedLine line;
-    line.Begin(1, 80, { .middle = 0.5f, .width = 0.1f });
-    float last = 0.1f;
+    line.Begin({ .skill = 80, .strikerTiming = 60, .hasBand = true, .randomiser = 0.5f });
+    float last = line.GetPerfectBand().width;
+    EXPECT_FLOAT_EQ(last, 0.1f);
+    EXPECT_FLOAT_EQ(line.GetPerfectBand().middle, 0.4f);
+    EXPECT_TRUE(line.GetIsNoBall()) << "it starts at the top";
     for (int top = 1; top <= 3; ++top)
     {
-        for (float past = 0; past < 2 - Step; past += Step)
+        for (float past = 0; past < 3; past += Step)
             line.Step(Step);
         const float width = line.GetPerfectBand().width;
         EXPECT_LT(width, last);
         last = width;
     }
     EXPECT_EQ(last, 0);
-    line.StopAt(0.5f);
+    line.StopAt(0.4f);
     EXPECT_FALSE(line.GetIsPerfect());
+}
+
+TEST(DeliveryInput, APeersStepsAreCheckedAndGiveTheSameBall)
+{
+    DeliveryInput own = BeginAtDelivery(BowlerType::kFast, 50), peers = Begin(BowlerType::kFast, 50);
+    EXPECT_FALSE(peers.Accept({ .step = kAdjustPitchPointer, .pitchPoint = { 0, 9.5f } }));
+    EXPECT_FALSE(peers.Accept({ .step = kAdjustPitchPointer, .pitchPoint = { NAN, 5 } }));
+    EXPECT_FALSE(peers.Accept({ .step = kAdjustSpeedoMeter, .speedBar = 0.5f }));
+    EXPECT_TRUE(peers.Accept({ .step = kAdjustPitchPointer, .pitchPoint = PitchMarker::StartPlace }));
+    for (DeliveryInput* input : { &own, &peers })
+    {
+        EXPECT_FALSE(Choose(*input, kReverseSwing)) << "beyond his skill";
+        EXPECT_TRUE(Choose(*input, kOutSwinger));
+        EXPECT_TRUE(input->Accept({ .step = kAdjustSwingOrSpin, .movement = 99 }));
+        EXPECT_FALSE(input->Accept({ .step = kAdjustSpeedoMeter, .speedBar = NAN }));
+        EXPECT_TRUE(input->Accept({ .step = kAdjustSpeedoMeter, .speedBar = 0.7f }));
+    }
+    LetTimePass(own, 1);
+    EXPECT_LT(glm::distance(own.GetBall().pitchPoint, peers.GetBall().pitchPoint), 0.001f);
+    EXPECT_EQ(peers.GetBall().movement, -peers.GetAbility().mostMovement);
+}
+
+TEST(PitchMarker, FollowsAFingerAndStopsWithIt)
+{
+    PitchMarker marker;
+    marker.Begin({});
+    for (int i = 0; i < 500; ++i)
+        marker.Drag(Vector2(0, 140), Step);
+    EXPECT_NEAR(marker.GetPlace().y, PitchMarker::StartPlace.y + 2, 0.01f);
+
+    const int target = PitchGrid.GetCell(marker.GetPlace());
+    EXPECT_TRUE(IsInTargetCell(target - 18, target));
+    EXPECT_FALSE(IsInTargetCell(target + 3, target));
+    EXPECT_FALSE(IsInTargetCell(16, 17)) << "the end of one row is far from the start of the next";
 }

@@ -26,6 +26,7 @@ TEST(UmpireSignals, TellAllThatTheBookNeeds)
         { "a no-ball in a Test", { .isNoBall = true }, { kNoBall }, {}, { .isTest = true } },
         { "four leg byes", { .isLegBye = true, .runs = 4, .isBoundary = true }, { kLegbye, kBoundary4 } },
         { "four wides", { .isWideBall = true, .runs = 4, .isBoundary = true }, { kWideBall, kBoundary4 } },
+        { "a wide that wins", { .isWideBall = true }, {}, {}, { .runsToWin = 1 } },
         { "a bouncer", { .isBouncer = true }, { kWarningBounceBall } },
         { "a bouncer that ends the over", { .isBouncer = true }, {}, {}, { .isLastBallOfOver = true } },
         { "leg before", { .appeal = { .kind = kLBW, .isGivenOut = true } }, { kOut } },

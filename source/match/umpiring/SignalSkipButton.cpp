@@ -1,0 +1,40 @@
+#include "match/umpiring/SignalSkipButton.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Ui.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/umpiring/UmpireController.h"
+
+REFLECT(SignalSkipButton)
+{
+    FIELD(m_SkipSignal);
+    METHOD(OnSkip);
+}
+
+void SignalSkipButton::OnFrame()
+{
+    const GamePlayController* play    = GamePlayController::Instance();
+    const UmpireController*   umpires = play ? play->GetUmpireController() : nullptr;
+    Button*                   button  = m_SkipSignal.Get();
+    if (!umpires || !button)
+        return;
+    const Drivers drivers  = play->GetDrivers();
+    const bool    isOnline = drivers.bowler == Driver::Remote || drivers.striker == Driver::Remote;
+    const bool    isShown  = umpires->GetIsSignalling() && !isOnline && !play->GetIsGamePaused();
+    if (isShown == button->GetIsActiveAndEnabled())
+        return;
+    button->GetGameObject().SetActive(isShown);
+    if (!isShown)
+        return;
+    Ui::Get().focus.SetTakesKeys(true);
+    Ui::Get().focus.Set(button);
+}
+
+void SignalSkipButton::OnSkip()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    if (UmpireController* umpires = play ? play->GetUmpireController() : nullptr)
+        umpires->Skip();
+}

@@ -1,0 +1,150 @@
+#include "match/umpiring/UmpireController.h"
+
+#include "engine/Random.h"
+#include "engine/animation/Animator.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchVisibility.h"
+#include "user/manager/GameManager.h"
+
+namespace
+{
+constexpr float   LongestSignal = 6;     // seconds: a clip that was cut off doesn't hold up the match
+constexpr float   DecisionHeld  = 0.5f;  // after the answer to an appeal
+constexpr Vector3 UmpiresChin{ 0, 1.4f, 0 };
+
+// Batsmen and the bowler end a ball between the umpire and his cameras.
+constexpr Sight HiddenForSignals = Sight::ForFillUpCams | Sight::Bowler | Sight::Batsmen;
+
+UmpireAnimation GetSignalAnimation(UmpireSignal signal, BattingStatus out)
+{
+    using enum UmpireAnimation;
+    // Nobody needs to be told that the stumps lie on the ground, or that a catch was held.
+    const bool isSeenByAll =
+        out == BattingStatus::kBowled || out == BattingStatus::kCatchOut || out == BattingStatus::kCaughtAndBowled;
+    switch (signal)
+    {
+    case UmpireSignal::kNotOut: return kNotOut;
+    case UmpireSignal::kBoundary4: return kBoundary4;
+    case UmpireSignal::kBoundary6: return kBoundary6;
+    case UmpireSignal::kFreehit: return kFreeHit;
+    case UmpireSignal::kNoBall: return kNoBall;
+    case UmpireSignal::kNoBall_v2: return kNoBall_v2;
+    case UmpireSignal::kOut: return isSeenByAll ? kNone : kOut;
+    case UmpireSignal::kBye: return kBye;
+    case UmpireSignal::kRevokeLastSignalToNotOut: return kRevokeLastSignal;
+    case UmpireSignal::kRevokeLastSignalToOut: return kRevokeLastSignalOut;
+    case UmpireSignal::kCommencementOfLastOver: return kCommencementOfLastOver;
+    case UmpireSignal::kWarningBounceBall: return kWarningBounceBall;
+    case UmpireSignal::kWideBall: return kWideBall;
+    case UmpireSignal::kLegbye: return kLegBye;
+    case UmpireSignal::kDeadBall:
+    case UmpireSignal::kDeadBall_ML: return kDeadBall;
+    case UmpireSignal::kThirdUmpire: return kThirdUmpire;
+    case UmpireSignal::KStrategicTimeOut: return kStrategicTimeout;
+    }
+    return kNone;
+}
+}
+
+Routine UmpireController::Signal(UmpireCall call, float delay)
+{
+    skipped = false;
+    if (delay > 0)
+        co_await Seconds(delay);
+    if (GameManager* game = GameManager::Instance())
+        game->SetTimeScale(1);
+    if (call.signals == std::vector{ UmpireSignal::kNoBall, UmpireSignal::kFreehit })
+        call.signals = { UmpireSignal::kNoBall_v2 };  // both in one movement
+
+    for (const UmpireSignal signal : call.signals)
+    {
+        const UmpireAnimation animation = GetSignalAnimation(signal, call.outType);
+        if (skipped)
+            break;
+        MatchEvents::Get().onSignal.Call(signal);
+        if (animation == UmpireAnimation::kNone)
+            continue;
+        if (!std::exchange(m_IsSignalling, true))
+            FilmUmpire(call);
+        co_await PlaySignal(animation, call.umpire);
+    }
+
+    // The camera stays on him until the next one takes over.
+    m_IsSignalling = false;
+    if (GamePlayController* play = GamePlayController::Instance())
+        play->GetVisibility().Restore(*this);
+}
+
+Routine UmpireController::PlaySignal(UmpireAnimation animation, UmpireType type)
+{
+    mb_IsAnimationFinished = false;
+    PlayAnimation(animation, type);
+
+    const bool isDecision = animation == UmpireAnimation::kOut || animation == UmpireAnimation::kNotOut;
+    float      left       = LongestSignal;
+    for (; left > 0 && !skipped; left -= Clock::Get().GetStepSeconds())
+    {
+        co_await NextPass();
+        if (mb_IsAnimationFinished)
+            left = std::min(left, isDecision ? DecisionHeld : 0);
+    }
+}
+
+void UmpireController::FilmUmpire(const UmpireCall& call)
+{
+    if (GamePlayController* play = GamePlayController::Instance())
+        play->GetVisibility().Hide(*this, HiddenForSignals);
+    m_SeeThrough.Restore();
+    SwitchCamerasOff();
+
+    // He gives a run-out from where he saw it.
+    const bool isRunOut = call.outType == BattingStatus::kRunOut || call.outType == BattingStatus::kRunOutByKeeper;
+    const bool staysPut = call.umpire == UmpireType::kSquareLeg || (isRunOut && mb_IsWalkAndTurnAnimActive);
+    if (Animator* animator = GetUmpireAnimator(call.umpire))
+    {
+        animator->ResetAllTriggers();
+        animator->SetBool("MirrorAnimation", false);
+        animator->Play("Idle");
+    }
+    if (!staysPut)
+    {
+        SetBothUmpirePosition();
+        return SetActiveBowlingEndUmpireCamera();
+    }
+
+    const GameObject* umpire = GetUmpireObject(call.umpire);
+    const GameObject* rig    = umpire ? umpire->FindBelow("CamRig") : nullptr;
+    if (GameObject* view = m_FacingView.Get(); view && rig)
+    {
+        view->GetTransform().SetPosition(rig->GetTransform().GetPosition());
+        view->GetTransform().LookAt(umpire->GetTransform().GetPosition() + UmpiresChin);
+        view->SetActive(true);
+    }
+}
+
+void UmpireController::SetActiveBowlingEndUmpireCamera()
+{
+    const GameObject* umpire = GetUmpireObject(UmpireType::kBowlingEnd);
+    if (!umpire || m_Views.empty())
+        return;
+    const auto    chosen = static_cast<std::size_t>(Random::Other().Int(0, static_cast<int>(m_Views.size())));
+    const Vector3 place  = umpire->GetTransform().GetPosition();
+    if (GameObject* view = m_Views[chosen].Get())
+    {
+        view->GetTransform().SetPosition(m_ViewPlaces[chosen] * Vector3(place.x * m_BowlersEndPlace.x < 0 ? -1 : 1, 1, 1));
+        view->GetTransform().LookAt(place + UmpiresChin);
+        view->SetActive(true);
+    }
+}
+
+void UmpireController::SwitchCamerasOff()
+{
+    for (const Handle<GameObject>& view : m_Views)
+        if (view)
+            view.Get()->SetActive(false);
+    if (GameObject* view = m_FacingView.Get())
+        view->SetActive(false);
+}
