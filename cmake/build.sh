@@ -19,12 +19,43 @@ install_missing_packages()
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends $missing >&2
 }
 
-# build PRESET FOLDER [TARGET]: quiet when there is nothing to do, and the compiler's words when it fails.
+# Turns Ninja's line for every step into one for every tenth of the work, for logs. Everything else passes through.
+report_tenths()
+{
+    local line shown=0
+    while IFS= read -r line; do
+        if [[ ! $line =~ ^\[([0-9]+)/([0-9]+)\] ]]; then
+            echo "$line"
+        elif (( BASH_REMATCH[2] < 10 )); then
+            continue
+        elif [[ $line == *Baking* ]]; then
+            echo "Baking models, grounds and voices ($SECONDS s)"
+        elif (( 10 * BASH_REMATCH[1] / BASH_REMATCH[2] > shown )); then
+            shown=$(( 10 * BASH_REMATCH[1] / BASH_REMATCH[2] ))
+            echo "Building: ${shown}0 % (${BASH_REMATCH[1]} of ${BASH_REMATCH[2]} steps, $SECONDS s)"
+        fi
+    done
+}
+
+# A build folder belongs to one compiler: CMake can't switch it.
+get_is_configured()
+{
+    local compiler
+    compiler=$(sed -n 's/.*"CMAKE_CXX_COMPILER": "\([^"]*\)".*/\1/p' "$root/CMakePresets.json")
+    [ -f "$1/build.ninja" ] && grep -s '^CMAKE_CXX_COMPILER:' "$1/CMakeCache.txt" | grep -qF "$compiler"
+}
+
+# build PRESET FOLDER [TARGET]: says how far it is, and stays quiet when there is nothing to do.
 build()
 {
     install_missing_packages
-    [ -f "$root/$2/build.ninja" ] || (cd "$root" && cmake --preset "$1" >&2)
-    local quiet=--quiet
-    [ -t 2 ] && quiet=  # a terminal shows progress in one line; a log would get thousands
-    cmake --build "$root/$2" --target "${3:-all}" -- $quiet >&2
+    if ! get_is_configured "$root/$2"; then
+        echo "First build: compiling the game, then baking its models, grounds and voices. This takes a few minutes." >&2
+        (cd "$root" && cmake --preset "$1" --fresh --log-level=WARNING > /dev/null)
+    fi
+    if [ -t 2 ]; then
+        cmake --build "$root/$2" --target "${3:-all}" >&2
+    else
+        cmake --build "$root/$2" --target "${3:-all}" 2>&1 | report_tenths >&2
+    fi
 }
