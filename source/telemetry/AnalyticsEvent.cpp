@@ -10,6 +10,7 @@
 #include "engine/time/Routine.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/framework/StateMachine.h"
+#include "ui/popup/NoInternetView.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
@@ -49,6 +50,7 @@ REFLECT(NotedEvent)
 void AnalyticsEvent::OnCreate()
 {
     MonoSingleton::OnCreate();
+    NoInternetView::onInterrupt.Add(this, &AnalyticsEvent::OnNetworkInterrupt);
     if (!GetIsInstance())
         return;
     Orvel::UI::StateMachine::onShowScreen.Add(this, &AnalyticsEvent::ShowScreenEvent);

@@ -1,7 +1,7 @@
-#include "core/scenes/LoadingScreens.h"
 #include "engine/app/Engine.h"
 #include "engine/scenes/GameObject.h"
 #include "tests/BakedResources.h"
+#include "ui/loading/LoadingScreens.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "baker/Baker.h"
 #include "baker/downloads/DownloadRecipes.h"
-#include "data/content/DLCFileManager.h"
+#include "core/events/Toasts.h"
 #include "data/content/ImageDownloader.h"
 #include "data/tables/AesEncryptor.h"
 #include "data/tables/ChallengeData.h"
@@ -20,6 +20,7 @@
 #include "tests/TestGame.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/ServerNotificationView.h"
+#include "user/downloads/DLCFileManager.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
@@ -51,7 +52,7 @@ protected:
                    .dataFolder   = m_Folder / "player",
                    .content      = m_Folder / "content" })
     {
-        GameManager::onToast.Add(this, [this](const std::string& words, bool) { m_Toasts.push_back(words); });
+        Toasts::onRaised.Add(this, [this](const std::string& words, bool) { m_Toasts.push_back(words); });
         Network::Get().Pretend(Reachability::Local);
 
         Write("Settings/Downloads.json", fmt::format(R"({{ "address": "{}", "stallSeconds": 0.3 }})", m_Server.GetAddress()));
@@ -62,7 +63,7 @@ protected:
         GameObject::Create("Manager").Add<GameManager>();
         m_Game.RunFrames();
     }
-    ~Downloads() override { GameManager::onToast.RemoveAll(this); }
+    ~Downloads() override { Toasts::onRaised.RemoveAll(this); }
 
     void Write(const std::string& path, std::string_view text) { ASSERT_TRUE(WriteFile(m_Folder / "content/" / path, text)); }
     void WriteTable(const std::string& name, std::string_view json)

@@ -1,3 +1,4 @@
+#include "core/events/Toasts.h"
 #include "core/timers/TimedProperty.h"
 #include "data/saves/CachedData.h"
 #include "data/saves/CompressionUtil.h"
@@ -8,7 +9,6 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "modes/auction/AuctionPrefs.h"
-#include "modes/challenges/ChallengeManager.h"
 #include "modes/tours/TourPrefs.h"
 #include "tests/ExpectedError.h"
 #include "tests/TestGame.h"
@@ -51,14 +51,14 @@ TEST_F(Saves, EveryModeFindsLoadsAndDeletesWhatItSaved)
         { GameMode::CHALLENGE_MODE, MatchType::NORMAL, "CHALLENGE_MODE", "GameEntryPrefs_Challenge_7.dat" },
     };
 
-    ChallengeManager::Instance().currentSelectedChallengeNumber = 7;
-    GamePrefsManager& saves                                     = GamePrefsManager::Instance();
+    GetManager().currentChallengeNumber = 7;
+    GamePrefsManager& saves             = GamePrefsManager::Instance();
     for (const Case& c : cases)
     {
         SCOPED_TRACE(c.file);
         GetManager().SetGameMode(c.mode);
         GetManager().SetMatchType(c.type);
-        const DocumentOptions options{ .customName = c.customName, .addGameMode = true };
+        const DocumentOptions options{ .customName = c.customName, .mode = GetManager().GetDocumentMode() };
 
         EXPECT_TRUE(saves.Save(GameEntryPrefs{ .userTeam = 5 }, options));
         EXPECT_TRUE(saves.isPrefsFileExists<GameEntryPrefs>(options));
@@ -177,7 +177,7 @@ TEST_F(Saves, TheCloudHearsOfADocumentOnceItIsOnTheDisk)
     saves.WaitUntilSaved();
     std::string heard, toasts;
     GamePrefsManager::onDocumentChanged.Add(&heard, [&](const std::string& name, DocumentChange) { heard += name + " "; });
-    GameManager::onToast.Add(&toasts, [&](const std::string& text, bool) { toasts += text; });
+    Toasts::onRaised.Add(&toasts, [&](const std::string& text, bool) { toasts += text; });
 
     // A folder stands where one of the files should go, as if the disk were full.
     const ExpectedError error("Can't write");
@@ -188,7 +188,7 @@ TEST_F(Saves, TheCloudHearsOfADocumentOnceItIsOnTheDisk)
     EXPECT_EQ(heard, "GameEntryPrefs ");
     EXPECT_NE(toasts.find("STORAGE"), toasts.npos);
     GamePrefsManager::onDocumentChanged.RemoveAll(&heard);
-    GameManager::onToast.RemoveAll(&toasts);
+    Toasts::onRaised.RemoveAll(&toasts);
 }
 
 TEST_F(Saves, HostileNamesWriteNothing)

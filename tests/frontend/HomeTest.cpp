@@ -4,7 +4,7 @@
 #include "engine/app/Engine.h"
 #include "engine/files/Preferences.h"
 #include "frontend/menu/RateUsSchedule.h"
-#include "ui/popup/RateUs.h"
+#include "frontend/prompts/RateUs.h"
 #include "user/home/ModeGates.h"
 #include "user/profile/UserProfile.h"
 

@@ -3,13 +3,13 @@
 #include "app/startup/FirstMatch.h"
 #include "app/startup/SaveTroubleNotice.h"
 #include "core/defines/SceneDefines.h"
-#include "core/scenes/LoadingBar.h"
 #include "engine/device/Machine.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routine.h"
 #include "telemetry/ads/VYIronSourceManager.h"
+#include "ui/loading/LoadingBar.h"
 #include "user/manager/GameManager.h"
 
 using Defines::SceneID;

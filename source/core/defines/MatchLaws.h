@@ -25,3 +25,6 @@ constexpr int GetOversPerBowler(int overs)
 {
     return (overs + 4) / 5;
 }
+
+// The bowler's speed bar may show in green where the ball is hard to hit; the computer then bats differently. No mode offers it.
+inline constexpr bool IsGreenBarAvailable = false;

@@ -1,5 +1,6 @@
 #include "core/sound/SoundManager.h"
 
+#include "core/context/GameContext.h"
 #include "core/defines/MatchLaws.h"
 #include "core/logging/LoggerUtil.h"
 #include "core/settings/Settings.h"
@@ -14,9 +15,6 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Routine.h"
 #include "engine/ui/Ui.h"
-#include "presentation/commentary/CommentaryManager.h"
-#include "presentation/replays/ReplayManager.h"
-#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -34,12 +32,6 @@ constexpr int         LastMusic                = 799;
 
 constexpr SoundEventID Backdrops[] = { SoundEventID::Music_Menu, SoundEventID::Music_Nets, SoundEventID::Music_Gallery,
                                        SoundEventID::SFX_CrowdNoise };
-
-bool GetIsHighlightMatch()
-{
-    const GameManager* game = GameManager::Instance();
-    return game && game->isHighlightMatch;
-}
 
 }
 
@@ -174,7 +166,7 @@ Routine SoundManager::StopSoundAfterTime(int playNumber, float seconds)
 
 void SoundManager::PlayGameSFX(SoundEventID event, float delay)
 {
-    if (isSoundButtonOn && !ReplayManager::Instance().isReplay)
+    if (isSoundButtonOn && !isReplay)
         PlayEventSound(event, delay);
 }
 
@@ -278,7 +270,7 @@ void SoundManager::SwitchBackdrop(SoundEventID wanted)
 
 void SoundManager::PlaySoundOfCrowd()
 {
-    if (!GetIsHighlightMatch())
+    if (!GameContext::Get().GetIsHighlightMatch())
         SwitchBackdrop(SoundEventID::SFX_CrowdNoise);
 }
 
@@ -308,7 +300,7 @@ void SoundManager::StopCategorySound(std::string_view category)
 
 void SoundManager::StopMainMenuSound()
 {
-    if (!GetIsHighlightMatch())
+    if (!GameContext::Get().GetIsHighlightMatch())
         StopSound(SoundEventID::Music_Menu);
 }
 
@@ -321,7 +313,7 @@ void SoundManager::StopCrowdSoundSource()
 void SoundManager::StopAllSound()
 {
     LoggerUtil::Log("StopAllSound");
-    CommentaryManager::Instance().StopSound();
+    onVoiceStopped.Call();
     for (AudioSouceData& entry : audioSourcePool)
     {
         Free(entry);
@@ -347,7 +339,7 @@ void SoundManager::PauseAllSound()
     playOneshotSFXAudioSource.Get()->Pause();
     for (AudioSouceData& entry : audioSourcePool)
         entry.audioSource.Get()->Pause();
-    CommentaryManager::Instance().PauseCommentarySound();
+    onVoicePaused.Call(true);
 }
 
 void SoundManager::UnPauseAllSound()
@@ -355,7 +347,7 @@ void SoundManager::UnPauseAllSound()
     playOneshotSFXAudioSource.Get()->Resume();
     for (AudioSouceData& entry : audioSourcePool)
         entry.audioSource.Get()->Resume();
-    CommentaryManager::Instance().ResumeCommentarySound();
+    onVoicePaused.Call(false);
 }
 
 void SoundManager::SwitchSnapshot(SnapShotType type, float seconds)

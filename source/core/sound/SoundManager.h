@@ -2,6 +2,7 @@
 
 #include "core/singletons/MonoSingleton.h"
 #include "core/sound/SoundDataHolder.h"
+#include "engine/Listeners.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/time/Tweens.h"
 
@@ -39,6 +40,12 @@ class SoundManager : public MonoSingleton<SoundManager>
     REFLECTED(SoundManager);
 
 public:
+    // The commentary listens: it stops, pauses and resumes with the rest of the sound.
+    static inline Listeners<>     onVoiceStopped;
+    static inline Listeners<bool> onVoicePaused;
+
+    bool isReplay = false;  // set while a ball is shown again
+
     // The player's switches. Settings screens write them and the preferences "PlaySound" and "PlayMusic", where 0 is on.
     bool isSoundButtonOn = true;
     bool isMusicButtonOn = true;

@@ -1,6 +1,5 @@
 #include "core/timers/TimerManager.h"
 
-#include "economy/store/StoreBundle.h"
 #include "engine/reflection/Reflect.h"
 
 #include <fmt/format.h>
@@ -127,12 +126,6 @@ void TimerManager::RemoveTimerForKey(std::string_view key, bool savesProfile)
     }
     if (savesProfile)
         m_SaveProfile();
-}
-
-void TimerManager::RemoveDisableItemTimers(const StoreBundle& bundle)
-{
-    RemoveTimerForKey(bundle.CoolDownTimerId(), false);
-    RemoveTimerForKey(bundle.OfferTimerId(), true);
 }
 
 TimerObject* TimerManager::GetTimerObj(std::string_view key) const

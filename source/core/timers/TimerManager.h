@@ -8,8 +8,6 @@
 #include <string_view>
 #include <vector>
 
-struct StoreBundle;
-
 // Named countdowns that go on while the game is closed: cool-downs, offers, free prizes. They live in the player's
 // profile, which is saved with every registration.
 class TimerManager
@@ -27,7 +25,6 @@ public:
     void RegisterTimeEvent(std::string_view key, std::function<void()> onTimeOver);
     void DeRegisterTimeEvent(std::string_view key);  // takes the callback off; the time runs on
     void RemoveTimerForKey(std::string_view key, bool savesProfile);
-    void RemoveDisableItemTimers(const StoreBundle& bundle);  // of its offer, and until it may be bought again
 
     bool                      IsKeyExist(std::string_view key) const { return GetTimerObj(key) != nullptr; }
     bool                      IsTimerRunning(std::string_view key) const;

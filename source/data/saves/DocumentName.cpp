@@ -1,8 +1,6 @@
 #include "data/saves/DocumentName.h"
 
 #include "engine/reflection/Type.h"
-#include "modes/challenges/ChallengeManager.h"
-#include "user/manager/GameManager.h"
 
 namespace
 {
@@ -31,13 +29,12 @@ void AddMatchKind(std::string& name, std::string& customName, bool isQuickMatch,
         customName = kind;
 }
 
-DocumentName AddMode(std::string name, std::string& customName)
+DocumentName AddMode(std::string name, std::string& customName, const DocumentMode& match)
 {
     using Defines::GameMode, Defines::MatchType;
-    const GameManager* manager      = GameManager::Instance();
-    const GameMode     mode         = manager ? manager->GetGameMode() : GameMode::QUICK_MATCH;
-    const MatchType    type         = manager ? manager->GetMatchType() : MatchType::NORMAL;
-    const bool         isQuickMatch = mode == GameMode::QUICK_MATCH;
+    const GameMode  mode         = match.gameMode;
+    const MatchType type         = match.matchType;
+    const bool      isQuickMatch = mode == GameMode::QUICK_MATCH;
 
     if (mode == GameMode::SUPER_OVER)
         name += "_SUPER_OVER";
@@ -48,7 +45,7 @@ DocumentName AddMode(std::string name, std::string& customName)
         AddMatchKind(name, customName, isQuickMatch, "ML");
     if (mode == GameMode::CHALLENGE_MODE)
     {
-        name += "_Challenge_" + std::to_string(ChallengeManager::Instance().currentSelectedChallengeNumber);
+        name += "_Challenge_" + std::to_string(match.challengeNumber);
         customName.clear();
     }
     return { std::move(name), isMultiplayer };
@@ -59,8 +56,8 @@ DocumentName GetDocumentName(const Type& record, const DocumentOptions& options)
 {
     std::string  customName = options.customName;
     DocumentName document{ GetTypeName(record) };
-    if (options.addGameMode)
-        document = AddMode(std::move(document.name), customName);
+    if (options.mode)
+        document = AddMode(std::move(document.name), customName, *options.mode);
     if (record.GetName() == NameOfStoreTransactions)
         document.name = customName;
     else if (!customName.empty())

@@ -1,18 +1,29 @@
 #pragma once
 
+#include "core/defines/MatchDefines.h"
+
+#include <optional>
 #include <string>
 #include <string_view>
 
 class Type;
 
+// The kind of match that a document belongs to.
+struct DocumentMode
+{
+    Defines::GameMode  gameMode        = Defines::GameMode::QUICK_MATCH;
+    Defines::MatchType matchType       = Defines::MatchType::NORMAL;
+    int                challengeNumber = 0;
+};
+
 // Where a save document lies, and what stands in its name besides the type of its record.
 struct DocumentOptions
 {
-    std::string customName;
-    bool        addGameMode = false;  // a match of each mode has documents of its own
-    bool        atRoot      = false;  // beside the save folder, not in it
-    bool        isTemporary = false;  // in the folder where a guest's progress waits for his choice
-    std::string customPath;           // a file of its own in place of all that: "Highlights/7.dat". It stays on this device
+    std::string                 customName;
+    std::optional<DocumentMode> mode;                 // for documents that each kind of match has its own of
+    bool                        atRoot      = false;  // beside the save folder, not in it
+    bool                        isTemporary = false;  // in the folder where a guest's progress waits for his choice
+    std::string customPath;  // a file of its own in place of all that: "Highlights/7.dat". It stays on this device
 };
 
 struct DocumentName
@@ -21,5 +32,5 @@ struct DocumentName
     bool        isMultiplayer = false;  // the cloud doesn't hear of these
 };
 
-// One rule for saving, loading, finding and deleting. What is played now comes from the game manager.
+// One rule for saving, loading, finding and deleting.
 DocumentName GetDocumentName(const Type& record, const DocumentOptions& options);

@@ -1,5 +1,6 @@
 #include "data/saves/GamePrefsManager.h"
 
+#include "core/events/Toasts.h"
 #include "core/logging/FileUtils.h"
 #include "core/logging/LoggerUtil.h"
 #include "data/saves/DocumentFile.h"
@@ -9,8 +10,6 @@
 #include "engine/files/Files.h"
 #include "engine/reflection/Graph.h"
 #include "engine/reflection/Reflect.h"
-#include "modes/challenges/ChallengeProgress.h"
-#include "user/manager/GameManager.h"
 
 namespace
 {
@@ -91,8 +90,7 @@ bool GamePrefsManager::Write(std::filesystem::path file, Bytes bytes, std::funct
     m_Queue.Add(std::move(file), std::move(bytes), [onWritten = std::move(onWritten)](bool isWritten) {
         if (isWritten)
             return onWritten();
-        if (GameManager* manager = GameManager::Instance())
-            manager->showToastWithLongLength("UNABLE TO SAVE GAME DATA, PLEASE CHECK YOUR STORAGE MEMORY.");
+        Toasts::Raise("UNABLE TO SAVE GAME DATA, PLEASE CHECK YOUR STORAGE MEMORY.");
     });
     return true;
 }
@@ -158,11 +156,6 @@ void GamePrefsManager::Delete(const Type& type, const DocumentOptions& options)
     remove(true);
     if (wasSaved && GetIsForCloud(type, options, document))
         onDocumentChanged.Call(document.name, DocumentChange::Delete);
-}
-
-std::optional<ChallengeProgress> GamePrefsManager::GetChallengeProgress(int no)
-{
-    return Load<ChallengeProgress>({ .customName = "_No" + std::to_string(no) });
 }
 
 std::string GamePrefsManager::SerializeObject(const Type& type, const void* record)

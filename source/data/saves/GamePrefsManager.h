@@ -12,8 +12,6 @@
 #include <string>
 #include <string_view>
 
-struct ChallengeProgress;
-
 enum class DocumentChange { Set, Delete };
 
 // What loading has met with, for the player to be told. From the least to the worst.
@@ -53,7 +51,7 @@ public:
     }
 
     template <class T>
-    void Delete(const DocumentOptions& options = { .addGameMode = true })
+    void Delete(const DocumentOptions& options = {})
     {
         Delete(Type::Of<T>(), options);
     }
@@ -64,9 +62,6 @@ public:
     {
         return GetExists(GetFile(GetDocumentName(Type::Of<T>(), options).name, options));
     }
-
-    // How far the player got in a challenge. None before he has begun it.
-    std::optional<ChallengeProgress> GetChallengeProgress(int no);
 
     // The worst since the last call.
     SaveTrouble TakeTrouble() { return std::exchange(m_Trouble, SaveTrouble::None); }

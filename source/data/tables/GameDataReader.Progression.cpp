@@ -1,4 +1,6 @@
 #include "data/tables/GameDataReader.h"
+#include "core/context/GameContext.h"
+#include "core/defines/RankedTypes.h"
 #include "data/tables/EncryptedTable.h"
 #include "data/tables/GearTables.h"
 #include "data/tables/GlobalTables.h"
@@ -6,8 +8,6 @@
 #include "engine/Log.h"
 #include "engine/resources/Resources.h"
 #include "engine/ui/Sprite.h"
-#include "user/manager/GameManager.h"
-#include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
 
@@ -59,7 +59,7 @@ const LevelUpData* FindLevel(const std::vector<LevelUpData>& levels, int levelNu
 
 int GetPlayerLevel()
 {
-    return GameManager::Instance()->GetUserProfile().playerLevel;
+    return GameContext::Get().GetPlayerLevel();
 }
 }
 
@@ -87,7 +87,7 @@ float GameDataReader::GetPlayerLevelProgressValue() const
     if (!current || !next || next->xpRequired <= current->xpRequired)
         return 1;
 
-    const int xp = GameManager::Instance()->GetUserWallet().Get(Wallet::XP);
+    const int xp = GameContext::Get().GetXP();
     return static_cast<float>(xp - current->xpRequired) / static_cast<float>(next->xpRequired - current->xpRequired);
 }
 
@@ -121,15 +121,15 @@ const ItemAttributes* GameDataReader::GetAspirationalLevelUpReward(int levelNumb
 
 float GameDataReader::GetKitBagItemAttribute(StoreBundleType kitBagItemType, KitBagItemAttributeType attribute) const
 {
-    const GameManager* manager = GameManager::Instance();
+    const GameContext& game    = GameContext::Get();
     const bool         isAngle = attribute == KitBagItemAttributeType::AngleDeviation;
-    if (!manager || manager->GetGameMode() == Defines::GameMode::NETS)
+    if (!game.GetHasGame() || game.GetGameMode() == Defines::GameMode::NETS)
         return 1;
-    if (Has(manager->GetMatchType(), Defines::MatchType::MULTIPLAYER))
+    if (Has(game.GetMatchType(), Defines::MatchType::MULTIPLAYER))
         return isAngle ? 0 : 1;
 
     const KitBagItems equipped =
-        manager->matchSettings ? GetEquipped(*manager->matchSettings, kitBagItemType) : KitBagItems::None;
+        game.GetMatchSettings() ? GetEquipped(*game.GetMatchSettings(), kitBagItemType) : KitBagItems::None;
     const KitBagItemData* item = GetKitBagItem(equipped);
     if (!item)
         return isAngle ? static_cast<float>(m_GlobalData->defaultAngleDeviation) : 1;
@@ -186,7 +186,7 @@ bool GameDataReader::InitSingleMatchInfo(Defines::GameMode gameMode)
     if (gameMode == GameMode::TOURNAMENT)
         table = "TournamentRewardData";
     else if ((gameMode == GameMode::QUICK_MATCH || gameMode == GameMode::SUPER_OVER) &&
-             GameManager::Instance()->GetMatchType() == Defines::MatchType::TEST_MATCH)
+             GameContext::Get().GetMatchType() == Defines::MatchType::TEST_MATCH)
         table = "TestMatchRewardData";
     return LoadTable("Data/RewardData/" + table, *mSingleMatchRewardData);
 }

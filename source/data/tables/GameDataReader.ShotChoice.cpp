@@ -1,9 +1,9 @@
 #include "data/tables/GameDataReader.h"
 
+#include "core/context/GameContext.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/ShotPickTables.h"
 #include "engine/Random.h"
-#include "user/manager/GameManager.h"
 
 using Defines::JoystickDirection;
 using Defines::ShotType;
@@ -20,9 +20,8 @@ constexpr std::array AllDirections{ JoystickDirection::Extra,      JoystickDirec
 const StructAICaseData* FindCase(const AIShotPickDataHolder& table, int caseIndex)
 {
     // Any flag beside it makes another kind of match of a Test.
-    const GameManager* manager = GameManager::Instance();
-    const bool         isTest  = manager && manager->GetMatchType() == Defines::MatchType::TEST_MATCH;
-    const auto         kind    = isTest ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL;
+    const bool isTest = GameContext::Get().GetMatchType() == Defines::MatchType::TEST_MATCH;
+    const auto kind   = isTest ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL;
 
     const auto match = std::ranges::find(table.aIShotPickDataList, kind, &AIShotPickData::matchType);
     if (match == table.aIShotPickDataList.end())

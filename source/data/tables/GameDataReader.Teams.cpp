@@ -1,8 +1,9 @@
 #include "data/tables/GameDataReader.h"
+#include "core/context/GameContext.h"
+#include "data/ranked/RankedDataUpdater.h"
+#include "data/tables/TeamInfo.h"
 #include "engine/ColorText.h"
 #include "engine/Log.h"
-#include "online/ranked/RankedDataUpdater.h"
-#include "user/manager/GameManager.h"
 
 namespace
 {
@@ -30,20 +31,23 @@ Color ReadColor(std::string_view hex, Color otherwise)
 
 std::vector<PlayerDetails> GameDataReader::LoadPlayerDetails(int teamID, bool isUserTeam) const
 {
-    const GameManager& manager = *GameManager::Instance();
-    if (manager.GetGameMode() == Defines::GameMode::LEGEND_MODE)
-        return GetLegendaryPlayerDetails(isUserTeam ? manager.userSelectedSquadIndices : manager.opponentSelectedSquadIndices);
-    if (Has(manager.GetMatchType(), RankedTypes))
+    const GameContext& game = GameContext::Get();
+    if (game.GetGameMode() == Defines::GameMode::LEGEND_MODE)
+    {
+        const std::span<const int> ids = game.GetSelectedSquad(isUserTeam);
+        return GetLegendaryPlayerDetails({ ids.begin(), ids.end() });
+    }
+    if (Has(game.GetMatchType(), RankedTypes))
         return GetRankedPlayerDetails(static_cast<RankedPlayerType>(teamID));
 
-    const TeamInfo* team = manager.GetTeamInfo(teamID);
+    const TeamInfo* team = game.GetTeamInfo(teamID);
     if (!team)
     {
         Log::Error("There is no team " + std::to_string(teamID) + ", so it has no players.");
         return {};
     }
-    std::vector<PlayerDetails> players = LoadPlayerDetails(*team, manager.GetMatchType() == MatchType::TEST_MATCH);
-    if (!Has(manager.GetMatchType(), MatchType::MULTIPLAYER))
+    std::vector<PlayerDetails> players = LoadPlayerDetails(*team, game.GetMatchType() == MatchType::TEST_MATCH);
+    if (!Has(game.GetMatchType(), MatchType::MULTIPLAYER))
         std::ranges::for_each(players, &KeepInRange);
     return players;
 }

@@ -4,7 +4,6 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "online/ranked/PlayerManagementView.h"
 #include "ui/widgets/UIGenericButton.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserWallet.h"
@@ -48,10 +47,10 @@ void ContractOffers::Show(int players, int gemsForOne, int gemsForAll)
 
 void ContractOffers::OnClickMPRefillSinglePlayerContractButton()
 {
-    PlayerManagementView::OnSingleRefillOfPlayingXIClickAction.Call();
+    OnSingleRefillOfPlayingXIClickAction.Call();
 }
 
 void ContractOffers::OnClickMPRefillFullPlayerContractButton()
 {
-    PlayerManagementView::OnFullRefillOfPlayingXIClickAction.Call();
+    OnFullRefillOfPlayingXIClickAction.Call();
 }

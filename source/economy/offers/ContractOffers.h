@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Handle.h"
+#include "engine/Listeners.h"
 #include "engine/scenes/Component.h"
 
 class StoreOffers;
@@ -13,6 +14,10 @@ class ContractOffers : public Component
     REFLECTED(ContractOffers);
 
 public:
+    // The player wants one more contract for each of the eleven, or as many as they may have.
+    static inline Listeners<> OnSingleRefillOfPlayingXIClickAction;
+    static inline Listeners<> OnFullRefillOfPlayingXIClickAction;
+
     void Show(int players, int gemsForOne, int gemsForAll);
 
 private:

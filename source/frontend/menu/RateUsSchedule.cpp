@@ -2,8 +2,8 @@
 
 #include "core/settings/StoredDates.h"
 #include "engine/files/Preferences.h"
+#include "frontend/prompts/RateUs.h"
 #include "ui/popup/PopupBuilder.h"
-#include "ui/popup/RateUs.h"
 #include "user/manager/GameManager.h"
 
 namespace

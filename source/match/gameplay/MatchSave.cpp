@@ -55,7 +55,9 @@ bool GetIsPlayable(const MatchInfo& match)
 DocumentOptions GetMatchDocument()
 {
     const GameManager* game = GameManager::Instance();
-    return { .customName = game ? game->GetMatchDocumentName() : ToText(Defines::GameMode::QUICK_MATCH), .addGameMode = true };
+    if (!game)
+        return { .customName = ToText(Defines::GameMode::QUICK_MATCH), .mode = DocumentMode{} };
+    return { .customName = game->GetMatchDocumentName(), .mode = game->GetDocumentMode() };
 }
 
 bool SaveMatch(const MatchInfo& match)

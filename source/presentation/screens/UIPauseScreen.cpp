@@ -50,7 +50,7 @@ namespace
 void AfterAdvert(AdPlacement placement, void (*act)())
 {
     VYIronSourceManager::Instance().ShowRewardedVideo(
-        ToText(placement), [act](const RewardedVideoPlacement&) { act(); }, &GameManager::OnAdAvalabilityStatus);
+        ToText(placement), [act](const RewardedVideoPlacement&) { act(); }, &VYIronSourceManager::OnAdAvalabilityStatus);
 }
 
 AdPlacement GetPlacementName(const MatchInfo& match)

@@ -73,5 +73,5 @@ void WatchVideoThen(Component& owner, const std::string& placement, std::functio
         onWatched();
     };
     VYIronSourceManager::Instance().ShowRewardedVideo(placement, WhileAlive(owner, reward),
-                                                      &GameManager::OnAdAvalabilityStatus);
+                                                      &VYIronSourceManager::OnAdAvalabilityStatus);
 }

@@ -1,13 +1,13 @@
 #include "setup/options/Grounds.h"
 
 #include "core/settings/StoredDates.h"
-#include "data/content/DLCFileManager.h"
-#include "data/content/DLCPopView.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/PlaceTables.h"
 #include "engine/device/Machine.h"
 #include "engine/ui/text/Utf8.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "user/downloads/DLCFileManager.h"
+#include "user/downloads/DLCPopView.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

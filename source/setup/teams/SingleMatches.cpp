@@ -46,7 +46,8 @@ std::string DescribeSavedMatch(SingleMatchKind kind)
     game.SetMatchType(kind.type);
 
     std::string words;
-    if (const auto entry = GamePrefsManager::Instance().Load<GameEntryPrefs>({ .addGameMode = true });
+    if (const auto entry =
+            GamePrefsManager::Instance().Load<GameEntryPrefs>({ .mode = GameManager::Instance()->GetDocumentMode() });
         entry && entry->isMatchActive)
     {
         words = DescribeSavedScore();

@@ -13,7 +13,6 @@
 #include "engine/ui/JsonResource.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
-#include "presentation/commentary/CommentaryManager.h"
 #include "ui/widgets/UIGenericButton.h"
 
 #include <fmt/format.h>
@@ -65,7 +64,7 @@ std::vector<const OfflineAdData*> OfflineAds::FindAds(OfflineAdType type) const
 void OfflineAds::OnShow()
 {
     SoundManager::Instance().PauseGameSound();
-    CommentaryManager::Instance().PauseCommentarySound();
+    SoundManager::onVoicePaused.Call(true);
 }
 
 bool OfflineAds::UpdateView(OfflineAdType type, ClosedHandler onAdClosed)
@@ -137,7 +136,7 @@ void OfflineAds::OpenLink()
 void OfflineAds::OnHide()
 {
     SoundManager::Instance().ResumeGameSound();
-    CommentaryManager::Instance().ResumeCommentarySound();
+    SoundManager::onVoicePaused.Call(false);
 }
 
 // Not before it is out of sight: the answer may be a popup, or the next advert.

@@ -6,6 +6,7 @@
 #include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/OfflineAds.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/popup/PopupBuilder.h"
 #include "user/profile/InternetStatus.h"
 
 #include <fmt/format.h>
@@ -87,4 +88,16 @@ void VYIronSourceManager::ShowInterstitial(const std::string& placementName, std
     };
     if (!isShown || !ResuableUIContainer::Show<OfflineAds>()->UpdateView(OfflineAdType::Interstatial, onClosed))
         onClosed(false);
+}
+
+void VYIronSourceManager::OnAdAvalabilityStatus(bool status, const std::string& placementName)
+{
+    if (status)
+        return;
+    AnalyticsEvent::Instance().OnNoAdsAvailable(placementName);
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("Rewards")
+        .SetDescription("No videos available. Try again later", true)
+        .SetButton("Continue")
+        .Show();
 }

@@ -18,12 +18,15 @@ struct RewardedVideoPlacement
 // The game's only front to adverts. Until somebody else buys the place, it shows our own.
 //
 //     VYIronSourceManager::Instance().ShowRewardedVideo(ToText(AdPlacement::Store_FreePrize), giveReward,
-//                                                       &GameManager::OnAdAvalabilityStatus);
+//                                                       &VYIronSourceManager::OnAdAvalabilityStatus);
 class VYIronSourceManager : public MonoSingleton<VYIronSourceManager>
 {
     REFLECTED(VYIronSourceManager);
 
 public:
+    // The usual answer to a request for a video: tells the player if there is none.
+    static void OnAdAvalabilityStatus(bool status, const std::string& placementName);
+
     using PlacementHandler    = std::function<void(const RewardedVideoPlacement& placement)>;
     using AvailabilityHandler = std::function<void(bool isShown, const std::string& placementName)>;
 

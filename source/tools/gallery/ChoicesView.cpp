@@ -1,9 +1,9 @@
 #include "tools/gallery/ChoicesView.h"
 
+#include "economy/rewards/UiAnimation.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/UiRect.h"
-#include "ui/animation/UiAnimation.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/lite/DialogManager.h"
 #include "ui/notices/ToastView.h"

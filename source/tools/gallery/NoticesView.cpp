@@ -1,6 +1,5 @@
 #include "tools/gallery/NoticesView.h"
 
-#include "data/content/DLCPopView.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Scheduler.h"
 #include "tools/gallery/ButtonsView.h"
@@ -12,6 +11,7 @@
 #include "ui/notices/SwitchStateButton.h"
 #include "ui/notices/ToastView.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/downloads/DLCPopView.h"
 
 REFLECT(NoticesView)
 {

@@ -12,6 +12,7 @@
 #include "ui/notices/ToastView.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
+#include "user/manager/ResumePopup.h"
 #include "user/profile/InternetStatus.h"
 #include "user/profile/UserWallet.h"
 
@@ -63,7 +64,7 @@ void PopupsView::AskToResume()
     GameManager* game  = GameManager::Instance();
     game->userTeam     = 0;
     game->opponentTeam = 1;
-    PopupBuilder::ShowREsumePopup([] { Say("On with it!"); }, [] { Say("A new match."); });
+    ShowREsumePopup([] { Say("On with it!"); }, [] { Say("A new match."); });
 }
 
 void PopupsView::AskToQuit()

@@ -1,12 +1,12 @@
 #include "tools/gallery/WidgetsView.h"
 
+#include "economy/rewards/UiAnimation.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiRect.h"
 #include "ui/animation/Blinkers.h"
 #include "ui/animation/TextRevealUI.h"
-#include "ui/animation/UiAnimation.h"
 #include "ui/animation/VFXManager.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserWallet.h"

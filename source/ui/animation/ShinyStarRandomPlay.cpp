@@ -1,9 +1,11 @@
 #include "ui/animation/ShinyStarRandomPlay.h"
 
+#include "core/context/GameContext.h"
+#include "core/defines/ManagerTypes.h"
+#include "core/defines/MatchSettings.h"
 #include "engine/drawing/Particles.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "user/manager/GameManager.h"
 
 REFLECT(ShinyStarRandomPlay)
 {
@@ -22,8 +24,8 @@ void ShinyStarRandomPlay::OnStart()
 
 void ShinyStarRandomPlay::Twinkle()
 {
-    const GameManager* game  = GameManager::Instance();
-    Particles*         stars = GetComponent<Particles>();
-    if (stars && game && game->matchSettings && game->matchSettings->stadiumMode == static_cast<int>(StadiumMode::Night))
+    const MatchSettings* settings = GameContext::Get().GetMatchSettings();
+    Particles*           stars    = GetComponent<Particles>();
+    if (stars && settings && settings->stadiumMode == static_cast<int>(StadiumMode::Night))
         stars->Play();
 }

@@ -1,5 +1,6 @@
 #include "ui/framework/HardwareBackButtonController.h"
 
+#include "core/context/GameContext.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -9,7 +10,6 @@
 #include "engine/ui/Ui.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "ui/popup/PopupBuilder.h"
-#include "user/manager/GameManager.h"
 
 REFLECT(Orvel::HardwareBackButtonController)
 {}
@@ -60,10 +60,10 @@ void HardwareBackButtonController::OnFrame()
     if (std::ranges::any_of(GameObject::FindAll<DropDown>(), &DropDown::GetIsOpen))
         return;
 
-    const GameManager* game = GameManager::Instance();
-    if (!game)
+    const GameContext& game = GameContext::Get();
+    if (!game.GetHasGame())
         return;
-    if (game->isFTUEPlaying)
+    if (game.GetIsInGuidedTour())
         return CommonUIHandler::Instance().ShowMessage("YOU CAN'T GO BACK AT THIS STAGE.", false);
     if (UI::PopupBuilder::isNoInternetPopupActive())
         return;

@@ -1,6 +1,8 @@
 #include "ui/notices/CommonUIHandler.h"
 
+#include "core/context/GameContext.h"
 #include "core/defines/MLEventData.h"
+#include "core/events/Toasts.h"
 #include "core/logging/LoggerUtil.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
@@ -13,7 +15,6 @@
 #include "ui/notices/MLInGameInfoPanel.h"
 #include "ui/notices/ServerNotificationView.h"
 #include "ui/notices/ToastView.h"
-#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -50,7 +51,7 @@ void CommonUIHandler::OnCreate()
     MonoSingleton::OnCreate();
     if (!GetIsInstance())
         return;
-    GameManager::onToast.Add(this, &CommonUIHandler::ShowMessage);
+    Toasts::onRaised.Add(this, &CommonUIHandler::ShowMessage);
     Scenes::Get().onLoaded.Add(*this, [this](const std::string&) { isGamePaused = false; });  // a pause ends with its match
     Machine::Get().OnToast.Add(this, &CommonUIHandler::OnSystemToast);
 }
@@ -128,15 +129,13 @@ void CommonUIHandler::Pause()
     // News may come several times while the connection is away.
     if (Clock::Get().GetScale() > 0)
         m_PrevTimescale = Clock::Get().GetScale();
-    if (GameManager* game = GameManager::Instance())
-        game->SetTimeScale(0);
+    GameContext::Get().SetTimeScale(0);
 }
 
 void CommonUIHandler::Resume()
 {
-    GameManager* game = GameManager::Instance();
-    if (game && !isGamePaused)
-        game->SetTimeScale(m_PrevTimescale);
+    if (!isGamePaused)
+        GameContext::Get().SetTimeScale(m_PrevTimescale);
 }
 
 namespace Orvel::UI

@@ -1,5 +1,6 @@
 #include "ui/notices/ServerNotificationView.h"
 
+#include "core/context/GameContext.h"
 #include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -9,7 +10,6 @@
 #include "ui/framework/HardwareBackButtonController.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/FullScreenRaycastBlocker.h"
-#include "user/manager/GameManager.h"
 
 REFLECT(Orvel::UI::ServerNotificationView)
 {
@@ -32,8 +32,7 @@ void ServerNotificationView::UpdateView(const std::string& message, bool blockRa
 {
     if (!GetGameObject().GetIsActiveInScene())
         return;
-    const GameManager* game = GameManager::Instance();
-    if (message.empty() || (game && (game->userIsInStore || game->dontShowMPReconnectionUI)))
+    if (message.empty() || GameContext::Get().GetHidesServerNews())
         return ResuableUIContainer::Hide(*this);
 
     ResuableUIContainer::Hide<FullScreenRaycastBlocker>();

@@ -1,5 +1,4 @@
 #include "ui/popup/PopupBuilder.h"
-#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -7,19 +6,6 @@ namespace Orvel::UI
 {
 namespace
 {
-std::string GetResumeTitle(const GameManager& game)
-{
-    if (game.GetGameMode() == Defines::GameMode::SUPER_OVER)
-        return "Resume super over match";
-    return game.GetMatchType() == Defines::MatchType::TEST_MATCH ? "Resume Test match" : "Resume quick match";
-}
-
-std::string GetTeamName(const GameManager& game, int team)
-{
-    const TeamInfo* info = game.GetTeamInfo(team);
-    return info ? info->m_DisplayName : "";
-}
-
 void Ask(std::string_view title, std::string_view question, PopupBuilder::Answer onYes, PopupBuilder::Answer onNo)
 {
     PopupBuilder::Reset()
@@ -29,22 +15,6 @@ void Ask(std::string_view title, std::string_view question, PopupBuilder::Answer
         .SetButton("No", std::move(onNo))
         .Show();
 }
-}
-
-void PopupBuilder::ShowREsumePopup(Answer onResume, Answer onNew, Answer onCancel)
-{
-    const GameManager* game = GameManager::Instance();
-    if (!game)
-        return;
-    Reset()
-        .SetTitle(GetResumeTitle(*game))
-        .SetDescription(fmt::format("Do you want to resume the game?\n{}  v/s  {}", GetTeamName(*game, game->userTeam),
-                                    GetTeamName(*game, game->opponentTeam)),
-                        true)
-        .SetButton("Resume", std::move(onResume))
-        .SetButton("New", std::move(onNew))
-        .SetButton("Cancel", std::move(onCancel))
-        .Show();
 }
 
 void PopupBuilder::ShowExitTurnamentPopup(Answer onYes, Answer onNo)

@@ -1,11 +1,11 @@
 #include "ui/popup/PopupBuilder.h"
 
+#include "core/defines/NetworkDefines.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/text/Utf8.h"
-#include "telemetry/AnalyticsEvent.h"
 #include "ui/framework/PlainLook.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/NoInternetView.h"
@@ -121,7 +121,7 @@ bool PopupBuilder::IsPopupShown()
 void PopupBuilder::ShowNoInternetPopup(InternetStatus status)
 {
     ResuableUIContainer::Show<NoInternetView>();
-    AnalyticsEvent::Instance().OnNetworkInterrupt(status, true);
+    NoInternetView::onInterrupt.Call(status, true);
 }
 
 void PopupBuilder::HideNoInternetPopup()
@@ -129,7 +129,7 @@ void PopupBuilder::HideNoInternetPopup()
     if (!isNoInternetPopupActive())
         return;
     ResuableUIContainer::Hide<NoInternetView>();
-    AnalyticsEvent::Instance().OnNetworkInterrupt(InternetStatus::Connected, false);
+    NoInternetView::onInterrupt.Call(InternetStatus::Connected, false);
 }
 
 bool PopupBuilder::isNoInternetPopupActive()

@@ -48,7 +48,6 @@ public:
     // Questions that several screens ask (PopupBuilder.Questions.cpp). Every answer closes the popup before it acts, except
     // the two where there is nothing to go back to.
     using Answer = std::function<void()>;
-    static void ShowREsumePopup(Answer onResume, Answer onNew, Answer onCancel = {});
     static void ShowExitTurnamentPopup(Answer onYes, Answer onNo = {});
     static void ShowExitCampainPopup(Answer onYes, Answer onNo = {});
     static void ShowQuitAppPOpup(Answer onYes, Answer onNo = {});

@@ -1,6 +1,5 @@
 #include "user/loading/UILoadingScreen.h"
 
-#include "core/scenes/LoadingBar.h"
 #include "engine/device/Machine.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
@@ -8,6 +7,7 @@
 #include "engine/time/Tweens.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Text.h"
+#include "ui/loading/LoadingBar.h"
 #include "user/loading/Tips.h"
 
 REFLECT(UILoadingScreen)

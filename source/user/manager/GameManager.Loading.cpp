@@ -1,12 +1,12 @@
 #include "user/manager/GameManager.h"
 
-#include "data/content/DLCFileManager.h"
 #include "engine/device/Machine.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/scenes/Template.h"
 #include "engine/time/Scheduler.h"
+#include "user/downloads/DLCFileManager.h"
 #include "user/loading/UILoadingScreen.h"
 
 namespace

@@ -101,7 +101,7 @@ void GameManager::Initialize(bool isHighlightSim, const std::string& customRMS, 
         m_GameEntryPrefs = {};
     if (!isHighlightSim && !dontLoadGameEntryPrefs)
         if (std::optional<GameEntryPrefs> saved = GamePrefsManager::Instance().Load<GameEntryPrefs>(
-                { .customName = customRMS.empty() ? GetSaveSlot() : customRMS, .addGameMode = true }))
+                { .customName = customRMS.empty() ? GetSaveSlot() : customRMS, .mode = GetDocumentMode() }))
             m_GameEntryPrefs = std::move(*saved);
     TakeEntry(m_GameEntryPrefs);
 
@@ -159,7 +159,7 @@ GameEntryPrefs& GameManager::GetGameEntryPrefObj()
 bool GameManager::SaveGameEntryPrefs(const std::string& customRMS)
 {
     return GamePrefsManager::Instance().Save(
-        GetGameEntryPrefObj(), { .customName = customRMS.empty() ? GetSaveSlot() : customRMS, .addGameMode = true });
+        GetGameEntryPrefObj(), { .customName = customRMS.empty() ? GetSaveSlot() : customRMS, .mode = GetDocumentMode() });
 }
 
 void GameManager::LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry)
@@ -193,10 +193,10 @@ std::string GameManager::GetMatchDocumentName() const
 void GameManager::DeleteSavedMatch()
 {
     isMatchActive = false;
-    GamePrefsManager::Instance().Delete<GameEntryPrefs>({ .customName = GetSaveSlot(), .addGameMode = true });
+    GamePrefsManager::Instance().Delete<GameEntryPrefs>({ .customName = GetSaveSlot(), .mode = GetDocumentMode() });
     // The record belongs to the match folder, which this one can't include.
     if (const Type* record = Type::Find("InGameDataPrefs"))
-        GamePrefsManager::Instance().Delete(*record, { .customName = GetMatchDocumentName(), .addGameMode = true });
+        GamePrefsManager::Instance().Delete(*record, { .customName = GetMatchDocumentName(), .mode = GetDocumentMode() });
 }
 
 void GameManager::Reset()

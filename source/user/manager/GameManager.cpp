@@ -2,6 +2,7 @@
 
 #include "core/defines/Constants.h"
 #include "core/events/EventManager.h"
+#include "core/events/Toasts.h"
 #include "core/logging/LoggerUtil.h"
 #include "data/saves/GamePrefsManager.h"
 #include "data/tables/EncryptedTable.h"
@@ -83,12 +84,7 @@ void GameManager::OnPaused(bool isPaused)
 
 void GameManager::showToastOnUiThread(std::string_view text, bool isInGame) const
 {
-    if (text.empty())
-        return;
-    std::string capitals(text);
-    std::ranges::transform(capitals, capitals.begin(),
-                           [](unsigned char character) { return static_cast<char>(std::toupper(character)); });
-    onToast.Call(capitals, isInGame);
+    Toasts::Raise(text, isInGame);
 }
 
 void GameManager::SetTimeScale(float timeScale)

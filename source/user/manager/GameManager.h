@@ -22,6 +22,7 @@ class UILoadingScreen;
 class UserWallet;
 enum class Reachability;
 struct StadiumData;
+struct DocumentMode;
 struct UserProfile;
 
 // The one manager of the whole run. It comes with the first scene that holds it and survives every other. It knows the
@@ -41,9 +42,7 @@ public:
     // True once the first one has read its tables and the player's progress.
     static inline bool _IsInitialized = false;
 
-    // Texts for the player, already in capitals, and whether they belong into the match; whoever shows messages listens.
-    static inline Listeners<const std::string&, bool> onToast;
-    void                                              showToastOnUiThread(std::string_view text, bool isInGame) const;
+    void showToastOnUiThread(std::string_view text, bool isInGame) const;
     void showToastWithLongLength(std::string_view text) const { showToastOnUiThread(text, false); }
 
     // The match entry. Screens, tournaments and challenges write it, the match reads it.
@@ -62,15 +61,19 @@ public:
     Defines::TossResult          tossResult         = Defines::TossResult::kNone;
     std::vector<int>             userSelectedSquadIndices;
     std::vector<int>             opponentSelectedSquadIndices;
-    bool                         isTossScreenShown   = false;
-    bool                         isUserWonTheToss    = false;
-    bool                         isHighlightMatch    = false;
-    MatchResult                  UserMatchResult     = MatchResult::None;
-    bool                         isGameForfeited     = false;
-    BattingCam                   BattingCamSelected  = BattingCam::Normal;
-    BowlingCam                   BowlingCamSelected  = BowlingCam::Normal;
-    int                          legendaryMatchID    = -1;
-    int                          legendaryCampaignID = -1;
+    bool                         isTossScreenShown      = false;
+    bool                         isUserWonTheToss       = false;
+    bool                         isHighlightMatch       = false;
+    MatchResult                  UserMatchResult        = MatchResult::None;
+    bool                         isGameForfeited        = false;
+    BattingCam                   BattingCamSelected     = BattingCam::Normal;
+    BowlingCam                   BowlingCamSelected     = BowlingCam::Normal;
+    int                          legendaryMatchID       = -1;
+    int                          legendaryCampaignID    = -1;
+    int                          currentChallengeNumber = 0;
+
+    // For the names of documents that each kind of match keeps apart.
+    DocumentMode GetDocumentMode() const;
 
     bool isTournament() const { return m_GameMode == Defines::GameMode::TOURNAMENT; }
     bool isModeTournament() const;  // also a super over and a tour
@@ -97,10 +100,6 @@ public:
     // Tournaments and legend campaigns each keep a match of their own. Empty in other modes.
     std::string GetSaveSlot() const;
     std::string GetMatchDocumentName() const;  // the custom name of the match's InGameDataPrefs
-
-    // The bowler's speed bar may show in green where his ball is hard to hit; the computer then bats otherwise. No mode offers
-    // it yet.
-    static constexpr bool IsGreenBarAvailable() { return false; }
 
     // Test matches
     int TestNumOfOversInADay() const;
@@ -141,9 +140,7 @@ public:
     // While the network is gone in an online match, a popup shows and time stands still.
     void ForceCloseNoInternetPopup();
 
-    // The answer to whoever wants to show an advert: tells the player if there is none.
-    static void OnAdAvalabilityStatus(bool status, const std::string& placementName);
-    void        OnNoAdsCoolDownTimerOver();  // the days without adverts that he paid for have passed
+    void OnNoAdsCoolDownTimerOver();  // the days without adverts that he paid for have passed
 
     // What this device can show. The player's choice lasts for this run, and counts from the next game mode that is set.
     void         SetQualityTier(ShaderTier shaderTier, MemoryTier memoryTier);

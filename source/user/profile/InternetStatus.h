@@ -1,7 +1,6 @@
 #pragma once
 
-// Sent and compared by number. `Connected` counts as offline: there is a network, but nobody has seen an answer.
-enum class InternetStatus { Offline, PendingVerification, Error, Mismatch, NetVerified, Slow, Connected };
+#include "core/defines/NetworkDefines.h"
 
 InternetStatus GetInternetStatus();
 

@@ -1,4 +1,4 @@
-#include "core/scenes/LoadingBar.h"
+#include "ui/loading/LoadingBar.h"
 
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"

@@ -1,4 +1,4 @@
-#include "data/content/DownloadStrip.h"
+#include "user/downloads/DownloadStrip.h"
 
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/ServerNotificationView.h"

@@ -1,4 +1,4 @@
-#include "ui/popup/RateUs.h"
+#include "frontend/prompts/RateUs.h"
 
 #include "core/settings/Release.h"
 #include "engine/device/Machine.h"

@@ -1,12 +1,12 @@
-#include "core/scenes/LoadingScreens.h"
+#include "ui/loading/LoadingScreens.h"
 
-#include "core/scenes/LoadingBar.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Tweens.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiRect.h"
+#include "ui/loading/LoadingBar.h"
 
 #include <fmt/format.h>
 

@@ -1,4 +1,4 @@
-#include "ui/animation/UiAnimation.h"
+#include "economy/rewards/UiAnimation.h"
 
 #include "economy/rewards/RewardFlight.h"
 #include "engine/scenes/GameObject.h"

@@ -1,8 +1,7 @@
-#include "data/content/DLCFileManager.h"
+#include "user/downloads/DLCFileManager.h"
 
 #include "core/logging/FileUtils.h"
 #include "data/content/DownloadSettings.h"
-#include "data/content/DownloadStrip.h"
 #include "data/tables/AesEncryptor.h"
 #include "data/tables/EncryptedTable.h"
 #include "data/tables/GameDataReader.h"
@@ -16,6 +15,7 @@
 #include "engine/resources/Bundle.h"
 #include "engine/scenes/Template.h"
 #include "engine/time/Routine.h"
+#include "user/downloads/DownloadStrip.h"
 #include "user/manager/GameManager.h"
 
 #include <atomic>

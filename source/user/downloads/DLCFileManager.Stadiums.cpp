@@ -1,12 +1,12 @@
-#include "data/content/DLCFileManager.h"
+#include "user/downloads/DLCFileManager.h"
 
-#include "data/content/DownloadStrip.h"
 #include "engine/Log.h"
 #include "engine/net/Network.h"
 #include "engine/reflection/TypeBuilder.h"
 #include "engine/resources/Bundle.h"
 #include "engine/time/Routine.h"
 #include "engine/ui/text/Utf8.h"
+#include "user/downloads/DownloadStrip.h"
 #include "user/manager/GameManager.h"
 
 namespace

@@ -1,11 +1,11 @@
-#include "data/content/DLCPopView.h"
+#include "user/downloads/DLCPopView.h"
 
 #include "core/events/EventManager.h"
-#include "data/content/DLCFileManager.h"
 #include "engine/net/Network.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
+#include "user/downloads/DLCFileManager.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

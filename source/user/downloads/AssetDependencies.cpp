@@ -1,4 +1,4 @@
-#include "data/content/AssetDependencies.h"
+#include "user/downloads/AssetDependencies.h"
 
 #include "engine/reflection/Reflect.h"
 

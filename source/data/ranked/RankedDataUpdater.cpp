@@ -1,4 +1,4 @@
-#include "online/ranked/RankedDataUpdater.h"
+#include "data/ranked/RankedDataUpdater.h"
 
 #include "engine/reflection/Reflect.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/content/DLCFileManager.h"
+#include "user/downloads/DLCFileManager.h"
 
 // One thing that has to be there before something else can be played.
 struct DLC_Asset

@@ -1,6 +1,0 @@
-#include "modes/challenges/ChallengeManager.h"
-
-#include "engine/reflection/Reflect.h"
-
-REFLECT(ChallengeManager)
-{}

@@ -1,0 +1,47 @@
+#include "user/manager/GameManager.h"
+#include "core/context/GameContext.h"
+#include "data/saves/DocumentName.h"
+#include "user/profile/UserProfile.h"
+
+namespace
+{
+class ManagerContext : public GameContext
+{
+public:
+    bool GetHasGame() const override { return true; }
+
+    Defines::GameMode  GetGameMode() const override { return GetGame().GetGameMode(); }
+    Defines::MatchType GetMatchType() const override { return GetGame().GetMatchType(); }
+    bool               GetIsHighlightMatch() const override { return GetGame().isHighlightMatch; }
+    const TeamInfo*    GetTeamInfo(int teamId) const override { return GetGame().GetTeamInfo(teamId); }
+
+    const MatchSettings* GetMatchSettings() const override
+    {
+        return GetGame().matchSettings ? &*GetGame().matchSettings : nullptr;
+    }
+
+    std::span<const int> GetSelectedSquad(bool isUserTeam) const override
+    {
+        return isUserTeam ? GetGame().userSelectedSquadIndices : GetGame().opponentSelectedSquadIndices;
+    }
+
+    int  GetPlayerLevel() const override { return GetGame().GetUserProfile().playerLevel; }
+    int  GetXP() const override { return GetGame().GetUserWallet().Get(Wallet::XP); }
+    bool GetIsInGuidedTour() const override { return GetGame().isFTUEPlaying; }
+    bool GetHidesServerNews() const override { return GetGame().userIsInStore || GetGame().dontShowMPReconnectionUI; }
+
+    void SetTimeScale(float timeScale) const override { GetGame().SetTimeScale(timeScale); }
+
+private:
+    static GameManager& GetGame() { return *GameManager::Instance(); }
+};
+
+const ManagerContext        s_ManagerContext;
+[[maybe_unused]] const bool s_IsContextInstalled =
+    GameContext::Install([]() -> const GameContext* { return GameManager::Instance() ? &s_ManagerContext : nullptr; });
+}
+
+DocumentMode GameManager::GetDocumentMode() const
+{
+    return { m_GameMode, m_MatchType, currentChallengeNumber };
+}

@@ -1,0 +1,39 @@
+#include "user/manager/ResumePopup.h"
+
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+using Orvel::UI::PopupBuilder;
+
+namespace
+{
+std::string GetResumeTitle(const GameManager& game)
+{
+    if (game.GetGameMode() == Defines::GameMode::SUPER_OVER)
+        return "Resume super over match";
+    return game.GetMatchType() == Defines::MatchType::TEST_MATCH ? "Resume Test match" : "Resume quick match";
+}
+
+std::string GetTeamName(const GameManager& game, int team)
+{
+    const TeamInfo* info = game.GetTeamInfo(team);
+    return info ? info->m_DisplayName : "";
+}
+}
+
+void ShowREsumePopup(PopupBuilder::Answer onResume, PopupBuilder::Answer onNew, PopupBuilder::Answer onCancel)
+{
+    const GameManager* game = GameManager::Instance();
+    if (!game)
+        return;
+    PopupBuilder::Reset()
+        .SetTitle(GetResumeTitle(*game))
+        .SetDescription(fmt::format("Do you want to resume the game?\n{}  v/s  {}", GetTeamName(*game, game->userTeam),
+                                    GetTeamName(*game, game->opponentTeam)),
+                        true)
+        .SetButton("Resume", std::move(onResume))
+        .SetButton("New", std::move(onNew))
+        .SetButton("Cancel", std::move(onCancel))
+        .Show();
+}
