@@ -3,6 +3,7 @@
 #include "core/defines/KitBagItems.h"
 #include "core/defines/ManagerTypes.h"
 #include "core/defines/MatchDefines.h"
+#include "core/defines/RankedTypes.h"
 #include "core/timers/TimerManager.h"
 #include "user/profile/FTUEState.h"
 #include "user/profile/UserStatsManager.h"
@@ -15,24 +16,6 @@
 enum class userLoginType { None = 0, GPGS = 1, GameCenter = 2, Email = 3, Guest = 4 };
 enum class SpinType { Free = 0, Ads = 1, IAP = 2 };
 enum class MessageStatus { New = 0, Read = 1, Delete = 2 };
-enum class MPPlayerRank {
-    Gully     = 0,
-    Beginner3 = 1,
-    Beginner2 = 2,
-    Beginner1 = 3,
-    Amateur3  = 4,
-    Amateur2  = 5,
-    Amateur1  = 6,
-    Veteran3  = 7,
-    Veteran2  = 8,
-    Veteran1  = 9,
-    Advanced3 = 10,
-    Advanced2 = 11,
-    Advanced1 = 12,
-    Pro3      = 13,
-    Pro2      = 14,
-    Pro1      = 15
-};
 
 struct StadiumUnlockedInfo
 {
