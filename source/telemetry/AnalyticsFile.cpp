@@ -17,7 +17,10 @@ void AnalyticsFile::Append(std::string_view line)
     if (!error && size > LargestBytes)
         std::filesystem::rename(m_File, m_File.string() + ".old", error);
 
-    std::ofstream file(m_File, std::ios::app);
+    // Opening a pipe that stands in its place would wait for ever.
+    std::ofstream file;
+    if (!std::filesystem::is_fifo(m_File, error))
+        file.open(m_File, std::ios::app);
     file << line << '\n' << std::flush;
     if (!file && !std::exchange(m_HasFailed, true))
         Log::Warning("Events are not noted: can't write " + m_File.string() + ".");

@@ -7,6 +7,7 @@
 #include "engine/scenes/Scenes.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
+#include "core/settings/Settings.h"
 
 REFLECT(FirstMatch)
 {}
@@ -14,7 +15,6 @@ REFLECT(FirstMatch)
 namespace
 {
 constexpr const char* IsNewUserKey       = "IsNewUser";
-constexpr const char* IsCommentaryOffKey = "PlayCommentary";
 }
 
 bool FirstMatch::GetIsDue()
@@ -30,7 +30,7 @@ void FirstMatch::Begin()
     Scenes::Get().onLoaded.Add(&object.Add<FirstMatch>(), &FirstMatch::OnSceneLoaded);
 
     Preferences::Get().SetInt(IsNewUserKey, 1);
-    Preferences::Get().SetInt(IsCommentaryOffKey, 1);  // the hints speak instead
+    Settings::SetIsOn(Settings::Switch::Commentary, false);  // it would distract from the hints
 
     GameManager& game = *GameManager::Instance();
     game.SetGameMode(Defines::GameMode::QUICK_MATCH);
@@ -49,7 +49,7 @@ void FirstMatch::OnSceneLoaded(const std::string& scene)
     GameManager& game                      = *GameManager::Instance();
     game.isFTUEPlaying                     = false;
     game.GetUserProfile().currentFTUEState = FTUEState::Legend_MainMenu;
-    Preferences::Get().SetInt(IsCommentaryOffKey, 0);
+    Settings::SetIsOn(Settings::Switch::Commentary, true);
     if (!game.SaveUserProfileData() || !Preferences::Get().SaveNow())
         Log::Warning("The end of the first match is not saved: the next start may begin with it again.");
     GetGameObject().Destroy();

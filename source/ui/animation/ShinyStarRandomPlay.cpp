@@ -19,7 +19,7 @@ constexpr float SecondsBetween = 10;
 
 void ShinyStarRandomPlay::OnStart()
 {
-    CallRepeatedly("Twinkle", SecondsBetween, SecondsBetween);
+    CallRepeatedly(&ShinyStarRandomPlay::Twinkle, SecondsBetween, SecondsBetween);
 }
 
 void ShinyStarRandomPlay::Twinkle()
