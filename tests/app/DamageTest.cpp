@@ -8,12 +8,22 @@
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
+#include "ui/framework/StateMachine.h"
+#include "match/gameplay/MatchInfo.h"
 
+#include <csignal>
 #include <sys/stat.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace
 {
 namespace fs = std::filesystem;
+
+fs::path GetTestsFolder()
+{
+    return GetBakedResources() / "../../tests";
+}
 
 struct Mishap
 {
@@ -153,6 +163,28 @@ TEST_F(EarnedCoins, AreKeptFromASecondGameOnTheSameFolder)
     EXPECT_EQ(GetCoins(), 250);
 }
 
+TEST_F(EarnedCoins, IncludeTheMatchsRewardAfterAKillOnTheResultScreen)
+{
+    const pid_t player = fork();
+    if (player == 0)
+    {
+        Restart();
+        Orvel::UI::StateMachine::onShowScreen.Add(this, [](const std::string& screen) {
+            if (screen == "UIMatchResult")
+                raise(SIGKILL);
+        });
+        EXPECT_TRUE(Play(ReadTextFile(GetTestsFolder() / "scripts/MatchScreens.script").value()));
+        _exit(1);
+    }
+    int end = 0;
+    waitpid(player, &end, 0);
+    ASSERT_TRUE(WIFSIGNALED(end) && WTERMSIG(end) == SIGKILL) << "the script never reached the result";
+
+    Restart();
+    EXPECT_GT(GetCoins(), 250);
+    EXPECT_FALSE(GetManager().isMatchActive) << "or it would be paid again";
+}
+
 TEST_F(EarnedCoins, DontDependOnThePreferences)
 {
     const ExpectedError error("preferences.json");
@@ -171,7 +203,7 @@ TEST_F(EarnedCoins, DontDependOnThePreferences)
 TEST(OldSaves, StayReadable)
 {
     const TemporaryFolder data;
-    fs::copy(GetBakedResources() / "../../tests/app/first-version-save", data.GetPath(), fs::copy_options::recursive);
+    fs::copy(GetTestsFolder() / "app/first-version-save", data.GetPath(), fs::copy_options::recursive);
     TestGame game({ .dataFolder = data.GetPath() });
     EXPECT_EQ(game.GetWallet().Get(Wallet::Coins), 250);
     EXPECT_EQ(game.GetProfile().currentFTUEState, FTUEState::Legend_MainMenu);
@@ -179,6 +211,7 @@ TEST(OldSaves, StayReadable)
 
     game.GetManager().LoadLevelAsync(Defines::SceneID::GAMEPLAY);
     ASSERT_TRUE(game.RunUntil([] { return GamePlayController::Instance() && GamePlayController::Instance()->GetMatchInfo(); }));
+    EXPECT_GT(GamePlayController::Instance()->GetMatchInfo()->GetInnings().TeamBallsFaced, 0) << "a new match has begun instead";
 }
 
 TEST(DamagedInstallation, IsFoundBeforeTheGameBegins)

@@ -8,6 +8,7 @@
 #include "ui/framework/State.h"
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
+#include "core/defines/SceneDefines.h"
 
 namespace
 {
@@ -23,12 +24,35 @@ protected:
         : GameTest({ .frameSeconds = 0.1 })
     {}
 
-    static bool GetHasScreens(const std::vector<ScenePlan::ObjectPlan>& objects)
+    static void AddScreenNames(const std::vector<ScenePlan::ObjectPlan>& objects, std::set<std::string>& names)
     {
-        return std::ranges::any_of(objects, [](const ScenePlan::ObjectPlan& object) {
-            const auto isScreen = [](const ScenePlan::ComponentPlan& one) { return one.type->GetIsA(Type::Of<State>()); };
-            return std::ranges::any_of(object.components, isScreen) || GetHasScreens(object.children);
-        });
+        const auto isScreen = [](const ScenePlan::ComponentPlan& one) { return one.type->GetIsA(Type::Of<State>()); };
+        for (const ScenePlan::ObjectPlan& object : objects)
+        {
+            if (std::ranges::any_of(object.components, isScreen))
+                names.insert(object.name);
+            AddScreenNames(object.children, names);
+        }
+    }
+
+    // Loading a match takes seconds, so a developers' scene only counts if it has a screen that the game's own scenes lack.
+    static std::vector<std::string> FindScenes()
+    {
+        std::vector<std::string> scenes;
+        std::set<std::string>    known;
+        for (const bool isOfTheGame : { true, false })
+            for (const std::string& file : Resources::Get().GetPathsIn("scenes", ".scene"))
+            {
+                const std::string scene = std::filesystem::path(file).stem();
+                if (isOfTheGame != (std::ranges::count(Defines::SceneNames, scene) > 0))
+                    continue;
+                std::set<std::string> own;
+                AddScreenNames(Resources::Get().Load<Template>("scenes/" + scene)->GetPlan().objects, own);
+                if (isOfTheGame ? !own.empty() : !std::ranges::includes(known, own))
+                    scenes.push_back(scene);
+                known.merge(own);
+            }
+        return scenes;
     }
 
     // By the names of their objects.
@@ -93,12 +117,8 @@ protected:
 TEST_F(EveryScreen, OfEverySceneOpensAndGoesBack)
 {
     int opened = 0;
-    for (const std::string& file : Resources::Get().GetPathsIn("scenes", ".scene"))
+    for (const std::string& scene : FindScenes())
     {
-        const std::string scene = std::filesystem::path(file).stem();
-        if (!GetHasScreens(Resources::Get().Load<Template>("scenes/" + scene)->GetPlan().objects))
-            continue;
-
         SCOPED_TRACE(scene);
         Restart();
         LoadScene(scene);
