@@ -43,10 +43,11 @@ int main(int count, char** arguments)
         fmt::print(stderr, "{}\n", problem);
     if (report.baked > 0)
         fmt::print("Baked {} of {} resources' sources in {:.1f} s\n", report.baked, report.jobs, seconds);
-    if (!report.problems.empty())
+    // Also after a mistake, so that the game still starts with what was made.
+    const bool isListed = packsDownloads || InstalledFiles::WriteList(arguments[3]);
+    if (!isListed || !report.problems.empty())
         return 1;
-    if (packsDownloads)
-        return 0;
-    PrintWarnings(arguments[1], arguments[2]);
-    return InstalledFiles::WriteList(arguments[3]) ? 0 : 1;
+    if (!packsDownloads)
+        PrintWarnings(arguments[1], arguments[2]);
+    return 0;
 }
