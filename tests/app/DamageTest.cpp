@@ -3,13 +3,13 @@
 #include "engine/scenes/Scenes.h"
 #include "engine/script/Script.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
 #include "tests/BakedResources.h"
 #include "tests/ExpectedError.h"
 #include "tests/TestGame.h"
+#include "ui/framework/StateMachine.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
-#include "ui/framework/StateMachine.h"
-#include "match/gameplay/MatchInfo.h"
 
 #include <csignal>
 #include <sys/stat.h>
@@ -211,7 +211,7 @@ TEST(OldSaves, StayReadable)
 
     game.GetManager().LoadLevelAsync(Defines::SceneID::GAMEPLAY);
     ASSERT_TRUE(game.RunUntil([] { return GamePlayController::Instance() && GamePlayController::Instance()->GetMatchInfo(); }));
-    EXPECT_GT(GamePlayController::Instance()->GetMatchInfo()->GetInnings().TeamBallsFaced, 0) << "a new match has begun instead";
+    EXPECT_TRUE(GamePlayController::Instance()->GetMatchInfo()->GetStriker()) << "a new match waits for its openers instead";
 }
 
 TEST(DamagedInstallation, IsFoundBeforeTheGameBegins)

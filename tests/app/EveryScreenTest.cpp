@@ -1,3 +1,4 @@
+#include "core/defines/SceneDefines.h"
 #include "engine/input/Input.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
@@ -8,7 +9,6 @@
 #include "ui/framework/State.h"
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
-#include "core/defines/SceneDefines.h"
 
 namespace
 {

@@ -1,5 +1,6 @@
 #include "app/startup/FirstMatch.h"
 
+#include "core/settings/Settings.h"
 #include "engine/Log.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
@@ -7,14 +8,13 @@
 #include "engine/scenes/Scenes.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
-#include "core/settings/Settings.h"
 
 REFLECT(FirstMatch)
 {}
 
 namespace
 {
-constexpr const char* IsNewUserKey       = "IsNewUser";
+constexpr const char* IsNewUserKey = "IsNewUser";
 }
 
 bool FirstMatch::GetIsDue()
