@@ -15,6 +15,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
 #include "match/umpiring/Appeal.h"
+#include "match/umpiring/UmpireController.h"
 
 namespace
 {
@@ -64,6 +65,9 @@ void EndBallAfter(float seconds)
 void Ball::OnTriggerEnter(const Contact* contact)
 {
     GamePlayController* play = GamePlayController::Instance();
+    const GameObject& other = contact->other.GetGameObject();
+    if (UmpireController* umpires = play ? play->GetUmpireController() : nullptr; umpires && other.GetName().starts_with("UmpireCollider"))
+        return umpires->ReactOnBall(other, m_Force);
     if (play && !play->GetDrivers().resolvesBall)
         return;
     std::optional<BallContact> decided = DecideContact(*contact);

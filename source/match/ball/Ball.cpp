@@ -1,12 +1,12 @@
 #include "match/ball/Ball.h"
 
+#include "core/settings/Settings.h"
 #include "data/tables/BowlingTables.h"
 #include "data/tables/GearTables.h"
 #include "data/tables/PlaceTables.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/TrailRenderer.h"
-#include "engine/files/Preferences.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Contact.h"
 #include "engine/reflection/Reflect.h"
@@ -158,7 +158,7 @@ void Ball::ShowTrailRenderer(bool bActive)
     // A new trail mustn't join up with what is left of the last one.
     if (bActive && !trail->GetIsGrowing())
         trail->Clear();
-    trail->SetIsGrowing(bActive && Preferences::Get().GetInt("BallTrail") == 0);
+    trail->SetIsGrowing(bActive && Settings::GetIsOn(Settings::Switch::BallTrail));
 }
 
 void Ball::SetStriker(GameObject* striker, Defines::BatsmanHand hand)

@@ -1,7 +1,7 @@
 #include "match/batting/UIBattingControl.h"
 
+#include "core/settings/Settings.h"
 #include "data/tables/DifficultyTables.h"
-#include "engine/files/Preferences.h"
 #include "engine/input/Input.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -113,7 +113,7 @@ void UIBattingControl::ShowMeter(const BatsmanController& batsmen, bool isInSigh
     TimingMeter* meter = m_TimingMeter.Get();
     if (!meter)
         return;
-    meter->GetGameObject().SetActive(isShown && Preferences::Get().GetInt("TimingMeter") != 1);
+    meter->GetGameObject().SetActive(isShown && Settings::GetIsOn(Settings::Switch::TimingMeter));
     if (isShown)
         ShowTiming(batsmen, ball, *meter);
 }

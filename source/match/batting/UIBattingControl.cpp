@@ -1,7 +1,7 @@
 #include "match/batting/UIBattingControl.h"
 
+#include "core/settings/Settings.h"
 #include "engine/drawing/Camera.h"
-#include "engine/files/Preferences.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -88,9 +88,7 @@ void Ask(const Command& command)
 
 bool UIBattingControl::GetUsesStick()
 {
-    constexpr int Swipe    = 3;
-    const int     controls = Preferences::Get().GetInt("GameControlls", Swipe);
-    return controls < 1 || controls > Swipe;
+    return !Settings::GetIsSwipeControl();
 }
 
 const BatsmanController* UIBattingControl::GetBatsmen()
