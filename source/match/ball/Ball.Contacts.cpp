@@ -64,9 +64,10 @@ void EndBallAfter(float seconds)
 
 void Ball::OnTriggerEnter(const Contact* contact)
 {
-    GamePlayController* play = GamePlayController::Instance();
-    const GameObject& other = contact->other.GetGameObject();
-    if (UmpireController* umpires = play ? play->GetUmpireController() : nullptr; umpires && other.GetName().starts_with("UmpireCollider"))
+    GamePlayController* play  = GamePlayController::Instance();
+    const GameObject&   other = contact->other.GetGameObject();
+    if (UmpireController* umpires = play ? play->GetUmpireController() : nullptr;
+        umpires && other.GetName().starts_with("UmpireCollider"))
         return umpires->ReactOnBall(other, m_Force);
     if (play && !play->GetDrivers().resolvesBall)
         return;
