@@ -5,6 +5,7 @@
 #include "engine/device/Machine.h"
 #include "engine/drawing/Device.h"
 #include "engine/drawing/Light.h"
+#include "engine/drawing/Renderer.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 
@@ -47,7 +48,8 @@ void IngameQualityController::OnStart()
 
     if (!QualityIdentifier::GetIsMobile(Device::Get().GetDriverName()))
         return;
-    const int memory = Machine::Get().GetInfo().memoryMegabytes;
+    m_ResolutionBefore = Renderer::Get().GetSettings().resolution;
+    const int memory   = Machine::Get().GetInfo().memoryMegabytes;
     ResolutionManager::SetCustomResolution(memory < MegabytesOf2GbPhone   ? m_resolutionForBelow2Gb
                                            : memory < MegabytesOf4GbPhone ? m_resolutionForBelow4Gb
                                                                           : m_resolutionForAbove4Gb);
@@ -55,5 +57,7 @@ void IngameQualityController::OnStart()
 
 void IngameQualityController::OnDestroy()
 {
-    ResolutionManager::SetHighResolution();
+    // Not simply the full resolution: the player may have chosen a lower one.
+    if (m_ResolutionBefore)
+        ResolutionManager::SetCustomResolution(*m_ResolutionBefore);
 }

@@ -3,6 +3,7 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
+#include <optional>
 #include <vector>
 
 class Light;
@@ -23,4 +24,5 @@ private:
     float                           m_resolutionForBelow2Gb = 0.65f;
     float                           m_resolutionForBelow4Gb = 0.75f;
     float                           m_resolutionForAbove4Gb = 0.85f;
+    std::optional<float>            m_ResolutionBefore;  // none if it was not changed
 };
