@@ -42,6 +42,7 @@ Settlement SettleMatch(GameManager& game, const MatchInfo& match, MatchMode& mod
     Settlement   settlement = JudgeMatch(match, mode);
     UserProfile& profile    = game.GetUserProfile();
     game.UserMatchResult    = settlement.userResult;
+    profile.isAdWatchedOnce = false;  // a video opens the pro camera for one match
 
     if (match.startTicks == 0 || std::exchange(profile.lastSettledMatchTicks, match.startTicks) != match.startTicks)
     {

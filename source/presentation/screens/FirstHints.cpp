@@ -1,5 +1,6 @@
 #include "presentation/screens/FirstHints.h"
 
+#include "core/settings/Settings.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "match/ball/Ball.h"
@@ -41,7 +42,7 @@ void FirstHints::OnFrame()
     if (!play || !screens || play->GetIsGamePaused())
         return;
     const int task = static_cast<int>(GetTask(*play));
-    if (std::exchange(m_Last, task) == task || task < 0)
+    if (std::exchange(m_Last, task) == task || task < 0 || !Settings::GetIsOn(Settings::Switch::Tutorial))
         return;
 
     const std::string key  = "Hint" + std::to_string(task);

@@ -23,6 +23,7 @@
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/ProCamera.h"
 
 using Defines::GameMode;
 using Defines::SceneID;
@@ -46,6 +47,14 @@ REFLECT(UIPauseScreen)
 
 namespace
 {
+// A video opens the pro camera for one match.
+void EndProCameraTrial()
+{
+    GameManager& game                     = *GameManager::Instance();
+    game.GetUserProfile().isAdWatchedOnce = false;
+    game.BattingCamSelected               = GetBattingCamInForce(game.GetUserProfile(), !game.IsSinglePlayer());
+}
+
 // In return for which the player may turn back the match.
 void AfterAdvert(AdPlacement placement, void (*act)())
 {
@@ -134,6 +143,7 @@ void UIPauseScreen::ShowRestartPopup()
 
 void UIPauseScreen::Restart()
 {
+    EndProCameraTrial();
     if (GamePlayController* play = GamePlayController::Instance())
         play->RestartMatch();
 }
@@ -173,5 +183,6 @@ void UIPauseScreen::Exit()
     CommentaryManager::Instance().StopSound();
     SoundManager::Instance().StopAllSound();
     SoundManager::Instance().ResumeGameSound();
+    EndProCameraTrial();
     play->GetFlow().LeaveMatch();
 }
