@@ -56,6 +56,7 @@ void UITossSelection::OnInitialize()
 void UITossSelection::OnShow()
 {
     OpeningScreen::OnShow();
+    m_TossResult = DrawToss(Random::Play());  // the call doesn't change it, and the match opens this screen in a fixed step
     SetPhase(Phase::Walking);
     m_IsScenePlaying = true;
     if (CutScenesController* scenes = CutScenesController::Instance())
@@ -114,7 +115,6 @@ void UITossSelection::SetPhase(Phase phase)
 void UITossSelection::OnCall(int face)
 {
     m_IsHeadsCalled = face == 0;
-    m_TossResult    = DrawToss(Random::Other());
     SetPhase(Phase::Spinning);
     if (!m_IsScenePlaying)
         return ShowTossResult();
