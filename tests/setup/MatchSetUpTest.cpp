@@ -66,7 +66,7 @@ TEST(MatchSetUp, ThePlayerPaysExactlyWhenAMatchStarts)
             player.KeepingSkill = 0;
     };
     const Case cases[] = {
-        { "a double tap on play", 100, false, nothing, "tap PlayNow\ntap PlayNow", true },
+        { "play pressed twice", 100, false, nothing, "pad A\npad A", true },
         { "a rented ground", 100, true, nothing, "tap RentButton\ntap RENT", true },
         { "the rent declined", 100, true, nothing, "tap RentButton\nwait CANCEL\ntap CANCEL", false },
         { "the coins are gone", 100, false, spendCoins, "tap PlayNow\nwait \"INSUFFICIENT COINS\"", false },
