@@ -5,12 +5,29 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
+#include "match/batting/BatsmanController.h"
+#include "match/fielding/KeeperController.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/umpiring/UmpireController.h"
 #include "presentation/cutscenes/TimelineObjects.h"
 #include "presentation/cutscenes/TimelineSignals.h"
 
 REFLECT(TimeLineManager)
 {}
+
+namespace
+{
+// The camera of the last ball may have looked through somebody.
+void MakeEverybodySolid(const GamePlayController& play)
+{
+    if (UmpireController* umpires = play.GetUmpireController())
+        umpires->setBowlerEndUmpireTransperant(false);
+    if (KeeperController* keeper = play.GetKeeperController())
+        keeper->SetMaterialsForKeeper(false);
+    if (BatsmanController* batsmen = play.GetBatsmanController())
+        batsmen->setMaterialsForOnStrikeBatsman(false, 1);
+}
+}
 
 Director& TimeLineManager::GetDirector() const
 {
@@ -31,6 +48,7 @@ bool TimeLineManager::PlayTimeLineAnimation(std::string_view name, bool isMirror
     // Whoever was hidden for the last camera may have a part now.
     play->GetVisibility().RestoreAll();
     play->GetVisibility().Hide(*this, Sight::ForFillUpCams);
+    MakeEverybodySolid(*play);
 
     Director& director = GetDirector();
     director.SetTimeline(timeline);
