@@ -250,7 +250,7 @@ void BowlerController::ShowControls()
     GamePlayController& play      = *GamePlayController::Instance();
     const Drivers       drivers   = play.GetDrivers();
     const MatchInfo*    match     = play.GetMatchInfo();
-    const bool          isCovered = play.GetVisibility().GetIsHidden(Sight::Controls) || (play.GetIsGamePaused() && !m_Lesson);
+    const bool          isCovered = play.GetVisibility().GetIsHidden(Sight::Controls | Sight::Bowler) || (play.GetIsGamePaused() && !m_Lesson);
     if (!m_Input.GetIsBegun() || m_IsBallReleased || isCovered)
         return controls->Hide();
     if (drivers.bowler == Driver::Local)

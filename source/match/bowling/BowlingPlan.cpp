@@ -5,6 +5,7 @@
 #include "engine/reflection/Reflect.h"
 #include "match/ball/BallPlace.h"
 #include "match/ball/Delivery.h"
+#include "match/ball/Stumps.h"
 #include "match/batting/BattingGrid.h"
 #include "match/bowling/BowlerAbility.h"
 #include "match/bowling/DeliveryKind.h"
@@ -45,7 +46,7 @@ constexpr float SlowestBar         = 0.25f;
 constexpr float LeastAddedMovement = 0.1f;
 
 // In metres
-constexpr float BatsmanZ = 8.8f, StumpsZ = 10.06f;
+constexpr float BatsmanZ = 8.8f;
 constexpr float BouncerHeight = 1.25f, HeadHeight = 1.8f;  // with some room for error
 constexpr float FullerSteps = 0.3f;
 

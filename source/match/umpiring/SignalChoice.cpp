@@ -68,10 +68,10 @@ UmpireCall ChooseSignals(const BallOutcome& ball, const SignalSituation& situati
 
     UmpireCall call;
     AddExtra(call.signals, ball, isOut);
-    if (isOut || ball.outEvent == BattingStatus::kNotOutLBW)
+    if (isOut)
     {
-        call.signals.push_back(isOut ? UmpireSignal::kOut : UmpireSignal::kNotOut);
-        call.outType = isOut ? ball.outEvent : BattingStatus::kLBW;
+        call.signals.push_back(UmpireSignal::kOut);
+        call.outType = ball.outEvent;
         return call;
     }
 

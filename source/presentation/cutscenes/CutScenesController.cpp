@@ -75,6 +75,7 @@ void CutScenesController::OnStart()
     Director& director           = mTimeLineManager.Get()->GetDirector();
     director.onSignal.Add(this, &CutScenesController::OnSignal);
     director.onEnded.Add(*this, [this] { m_IsEndDue = true; });
+    MatchEvents::Get().onNewBallTaken.Add(*this, [this] { ShowCutScene(CutSceneID::KBallChange, [] {}); });
 }
 
 void CutScenesController::OnBallScored(const BallScored& ball)

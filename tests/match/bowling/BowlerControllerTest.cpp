@@ -8,6 +8,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "match/ball/Ball.h"
+#include "match/bowling/PitchGrid.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
@@ -272,4 +273,39 @@ TEST_F(Bowlers, TheComputerBowlsThreeOversOfAMatch)
         ASSERT_EQ(match.GetInnings().TeamBallsFaced, ball + (isWide ? 0 : 1)) << "never a no-ball";
     }
     EXPECT_EQ(bowlers.size(), 3U);
+}
+
+TEST_F(Bowlers, ALessonRefusesStepsAndBowlsNoNoBall)
+{
+    const int target = PitchGrid.GetCell({ 0, 7.5f });
+    m_Bowler->SetLesson(BowlingLesson{ [target](const DeliveryCommand& step) {
+        return step.step != kAdjustPitchPointer || IsInTargetCell(PitchGrid.GetCell(step.pitchPoint), target);
+    } });
+    BeginBall();
+    WaitFor(kAdjustPitchPointer);
+    Press(Ok);
+    EXPECT_EQ(m_Bowler->GetView(), BowlingView::Pitch) << "too short";
+    m_Bowler->SetPitchPointer(target);
+    Press(Ok);
+    WaitFor(kSelectDeliveryType);
+    Press(static_cast<int>(kStraight));
+    Press(Ok);
+    Press(Ok);  // at the very top
+    WaitForBall();
+    EXPECT_EQ(m_Bowler->GetBowlerGridIndex(), target);
+    EXPECT_FALSE(GamePlayController::Instance()->GetBallOutcome().isNoBall);
+}
+
+TEST_F(Bowlers, PutBackInTheMiddleOfHisChoicesHeStillBowls)
+{
+    WaitFor(kAdjustPitchPointer);
+    m_Bowler->OverrideAction(BowlingAnimType::LegSpin_Torvin, BowlerArm::kLeft, BowlingSide::kRoundTheWicket);
+    WaitFor(kAdjustPitchPointer);
+    Press(Ok);
+    WaitFor(kSelectDeliveryType);
+    Press(static_cast<int>(kGoogly));
+    Press(Ok);
+    Press(Ok);
+    WaitForBall();
+    EXPECT_EQ(m_Ball->GetDelivery().type, kGoogly);
 }

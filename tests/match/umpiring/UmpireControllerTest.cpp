@@ -1,0 +1,89 @@
+#include "match/umpiring/UmpireController.h"
+
+#include "engine/drawing/Camera.h"
+#include "engine/scenes/GameObject.h"
+#include "match/bowling/BowlerController.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchVisibility.h"
+#include "tests/TestGame.h"
+
+namespace
+{
+class Umpires : public GameTest
+{
+protected:
+    Umpires()
+        : GameTest({ .start = Start::Engine })
+    {
+        LoadScene("ComputerMatch");
+        m_Play    = GamePlayController::Instance();
+        m_Umpires = m_Play->GetUmpireController();
+        EXPECT_TRUE(RunUntil([&] { return GetIsArmed(); }, 30));
+    }
+
+    bool GetIsArmed() const { return m_Play->GetBowlerController()->GetDeliveryState() == BowlerDeliveryState::kAdjustPitchPointer; }
+
+    void EndBall(const BallOutcome& ball)
+    {
+        m_Play->GetBallOutcome() = ball;
+        m_Play->ShowUmpireSignalOnBallCollection(0.1f, true);
+        RunSeconds(0.2);
+    }
+
+    GamePlayController* m_Play    = nullptr;
+    UmpireController*   m_Umpires = nullptr;
+};
+}
+
+TEST_F(Umpires, TheOneWhoSignalsIsFilmedAndASkipScoresTheSame)
+{
+    struct Case
+    {
+        const char* name;
+        BallOutcome ball;
+        UmpireType  umpire;
+        int         runs, wickets;
+    };
+    const Case cases[] = {
+        { "four", { .isHit = true, .runs = 4, .isBoundary = true }, UmpireType::kBowlingEnd, 4, 0 },
+        { "stumped off a wide",
+          { .isWideBall = true, .appeal = { .kind = BattingStatus::kStumped, .isGivenOut = true } },
+          UmpireType::kSquareLeg,
+          1,
+          1 },
+    };
+    for (const Case& c : cases)
+        for (const bool isSkipped : { false, true })
+        {
+            SCOPED_TRACE(c.name);
+            const InningsData before = m_Play->GetMatchInfo()->GetInnings();
+            EndBall(c.ball);
+            ASSERT_TRUE(m_Umpires->GetIsSignalling());
+            EXPECT_TRUE(m_Play->GetVisibility().GetIsHidden(Sight::Batsmen));
+            EXPECT_LT(glm::distance(Camera::GetMain()->GetTransform().GetPosition(),
+                                    m_Umpires->GetUmpireObject(c.umpire)->GetTransform().GetPosition()),
+                      7);
+            if (isSkipped)
+                m_Umpires->Skip();
+            ASSERT_TRUE(RunUntil([&] { return GetIsArmed(); }, isSkipped ? 0.5 : 10));
+            EXPECT_FALSE(m_Play->GetVisibility().GetIsHidden(Sight::Characters));
+            EXPECT_EQ(m_Play->GetMatchInfo()->GetInnings().TotalRuns, before.TotalRuns + c.runs);
+            EXPECT_EQ(m_Play->GetMatchInfo()->GetInnings().TeamWickets, before.TeamWickets + c.wickets);
+        }
+}
+
+TEST_F(Umpires, ChangeEndsAndForgetTheBouncersAfterSixLegalBalls)
+{
+    const GameObject*  first   = m_Umpires->GetUmpireObject(UmpireType::kBowlingEnd);
+    const InningsData& innings = m_Play->GetMatchInfo()->GetInnings();
+    for (int ball = 0; ball <= BallsPerOver; ++ball)
+    {
+        EXPECT_EQ(m_Umpires->GetUmpireObject(UmpireType::kBowlingEnd), first);
+        EXPECT_EQ(innings.bounceBallCount, ball > 1 ? 1 : 0);
+        EndBall({ .isWideBall = ball == 0, .isBouncer = ball == 1 });
+        ASSERT_TRUE(RunUntil([&] { return GetIsArmed(); }));
+    }
+    EXPECT_EQ(m_Umpires->GetUmpireObject(UmpireType::kSquareLeg), first);
+    EXPECT_EQ(innings.bounceBallCount, 0);
+}
