@@ -247,10 +247,11 @@ void BowlerController::ShowControls()
     UIBowlingControl* controls = m_BowlingControls.Get();
     if (!controls)
         return;
-    GamePlayController& play      = *GamePlayController::Instance();
-    const Drivers       drivers   = play.GetDrivers();
-    const MatchInfo*    match     = play.GetMatchInfo();
-    const bool          isCovered = play.GetVisibility().GetIsHidden(Sight::Controls | Sight::Bowler) || (play.GetIsGamePaused() && !m_Lesson);
+    GamePlayController& play    = *GamePlayController::Instance();
+    const Drivers       drivers = play.GetDrivers();
+    const MatchInfo*    match   = play.GetMatchInfo();
+    const bool          isCovered =
+        play.GetVisibility().GetIsHidden(Sight::Controls | Sight::Bowler) || (play.GetIsGamePaused() && !m_Lesson);
     if (!m_Input.GetIsBegun() || m_IsBallReleased || isCovered)
         return controls->Hide();
     if (drivers.bowler == Driver::Local)

@@ -46,7 +46,7 @@ constexpr float SlowestBar         = 0.25f;
 constexpr float LeastAddedMovement = 0.1f;
 
 // In metres
-constexpr float BatsmanZ = 8.8f;
+constexpr float BatsmanZ      = 8.8f;
 constexpr float BouncerHeight = 1.25f, HeadHeight = 1.8f;  // with some room for error
 constexpr float FullerSteps = 0.3f;
 

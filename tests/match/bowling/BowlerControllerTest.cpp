@@ -267,10 +267,10 @@ TEST_F(Bowlers, TheComputerBowlsThreeOversOfAMatch)
         WaitForBall();
         ASSERT_TRUE(m_Ball->GetIsBallReleased());
         RunSeconds(m_Engine, 0.9);  // past the stumps
-        const bool isWide = play.GetBallOutcome().isWideBall;
+        const bool isBowledAgain = play.GetBallOutcome().isWideBall || play.GetBallOutcome().isDeadBall;
         play.ResetGamePlayCycle(true, false, false);
         RunSeconds(m_Engine, 0.1);
-        ASSERT_EQ(match.GetInnings().TeamBallsFaced, ball + (isWide ? 0 : 1)) << "never a no-ball";
+        ASSERT_EQ(match.GetInnings().TeamBallsFaced, ball + (isBowledAgain ? 0 : 1)) << "never a no-ball";
     }
     EXPECT_EQ(bowlers.size(), 3U);
 }

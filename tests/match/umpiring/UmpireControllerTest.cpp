@@ -22,7 +22,10 @@ protected:
         EXPECT_TRUE(RunUntil([&] { return GetIsArmed(); }, 30));
     }
 
-    bool GetIsArmed() const { return m_Play->GetBowlerController()->GetDeliveryState() == BowlerDeliveryState::kAdjustPitchPointer; }
+    bool GetIsArmed() const
+    {
+        return m_Play->GetBowlerController()->GetDeliveryState() == BowlerDeliveryState::kAdjustPitchPointer;
+    }
 
     void EndBall(const BallOutcome& ball)
     {
