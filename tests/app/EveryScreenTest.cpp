@@ -2,7 +2,7 @@
 #include "engine/input/Input.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/scenes/Template.h"
+#include "engine/scenes/ScenePlan.h"
 #include "tests/TestGame.h"
 #include "ui/framework/AbstractResuableUI.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -23,6 +23,16 @@ protected:
     EveryScreen()
         : GameTest({ .frameSeconds = 0.1 })
     {}
+
+    static ScenePlan PlanWithoutAssets(const std::string& path)
+    {
+        const auto read = [](const std::string& file) {
+            const std::optional<Bytes> bytes = Resources::Get().ReadBytes(file + ".scene");
+            return bytes ? SceneText::Read(AsText(*bytes), file) : nullptr;
+        };
+        TextProblems reportedByTheBaker;
+        return MakeScenePlan(read(path), { .findText = read }, reportedByTheBaker);
+    }
 
     static void AddScreenNames(const std::vector<ScenePlan::ObjectPlan>& objects, std::set<std::string>& names)
     {
@@ -47,7 +57,7 @@ protected:
                 if (isOfTheGame != (std::ranges::count(Defines::SceneNames, scene) > 0))
                     continue;
                 std::set<std::string> own;
-                AddScreenNames(Resources::Get().Load<Template>("scenes/" + scene)->GetPlan().objects, own);
+                AddScreenNames(PlanWithoutAssets("scenes/" + scene).objects, own);
                 if (isOfTheGame ? !own.empty() : !std::ranges::includes(known, own))
                     scenes.push_back(scene);
                 known.merge(own);
