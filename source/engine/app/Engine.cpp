@@ -186,7 +186,8 @@ void Engine::RunFrame(double realSeconds)
     parts.ui.Prepare();
     parts.device.BeginFrame();
     parts.renderer.Draw();
-    parts.ui.Draw();
+    if (!parts.renderer.skipsScreen)
+        parts.ui.Draw();
 
     // 12. Who waits for the end of the frame, and may still read its picture
     parts.scheduler.RunSegment(Segment::EndOfFrame);

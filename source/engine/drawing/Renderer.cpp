@@ -93,6 +93,8 @@ void Renderer::Draw()
     for (Camera* camera : cameras)
         if (camera->GetTarget())
             DrawCamera(*camera, camera->GetTarget()->GetTarget());
+    if (skipsScreen)
+        return;
 
     const DrawingLevel& level      = m_Settings.GetLevel();
     const float         resolution = std::clamp(m_Settings.resolution * level.resolution, 0.1f, 1.0f);

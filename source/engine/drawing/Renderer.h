@@ -25,6 +25,9 @@ public:
     Renderer();
     ~Renderer();
 
+    // Only cameras with a texture of their own draw then. For scripts, whose frames nobody sees.
+    bool skipsScreen = false;
+
     // Everything of this frame: cameras with textures first, then those of the screen by their order.
     void Draw();
     void DrawNow(Camera& camera);

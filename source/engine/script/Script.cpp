@@ -6,6 +6,7 @@
 #include "engine/app/Engine.h"
 #include "engine/app/Window.h"
 #include "engine/drawing/Device.h"
+#include "engine/drawing/Renderer.h"
 #include "engine/files/Files.h"
 #include "engine/files/Pictures.h"
 #include "engine/input/Input.h"
@@ -109,7 +110,10 @@ void RunFrame()
 {
     if (!s_IsWatching)
         SkipWhatCanBeSkipped();
+    // Without a window nobody sees these frames, and drawing them would take most of a script's time.
+    Renderer::Get().skipsScreen = Engine::Get().GetOptions().display == EngineOptions::Display::Offscreen;
     Engine::Get().RunFrame();
+    Renderer::Get().skipsScreen = false;
     if (Engine::Get().GetIsQuitting())
         throw Disappointment("The game was closed.");
 }
