@@ -23,7 +23,7 @@ constexpr ShotSize ShotSizes[] = {
     { "face", 0.75f, 0.62f, 1.66f, 18 }, { "waist", 1.4f, 0.72f, 1.5f, 22 }, { "full", 2.6f, 0.75f, 1.2f, 27 },
     { "wide", 6.5f, 0.58f, 2.4f, 32 },   { "far", 22, 0.45f, 9, 40 },
 };
-constexpr std::string_view ShotMoves[] = { "track", "push", "pull", "shake" };
+constexpr std::string_view ShotMoves[] = { "track", "push", "pull", "shake", "sharp" };
 
 class ShotCamera
 {
@@ -148,7 +148,7 @@ TimelineShot ShotCamera::Film(float bearing) const
         for (const StagedFigure* subject : m_Subjects)
             view.focusMetres =
                 std::max(view.focusMetres, glm::distance(view.position, GetEyes(moment, subject)) + SharpBehindMetres);
-        if (distance > FarthestFocus || frame > ShotSizes[3].frameMetres - 1)
+        if (m_Cue.GetHas("sharp") || distance > FarthestFocus || frame > ShotSizes[3].frameMetres - 1)
             view.focusMetres = 0;
         shot.views.push_back(view);
     }
