@@ -15,7 +15,7 @@ Looks ReadLooks()
 {
     Looks looks;
     if (!ReadJsonResource(LooksFile, looks))
-        Log::Error("No looks: " + std::string(LooksFile) + " is missing. Everything is drawn plainly.");
+        Log::Warning("No looks: " + std::string(LooksFile) + " is missing. Everything is drawn plainly.");
     return looks;
 }
 

@@ -115,7 +115,8 @@ TEST(Archive, HostileOnesWriteNothing)
 
 TEST(Pictures, AreReadWholeOrNotAtAll)
 {
-    ImageData image(40, 30);
+    const ExpectedError provoked("A picture is damaged");
+    ImageData           image(40, 30);
     for (std::size_t i = 0; i < image.pixels.size(); ++i)
         image.pixels[i] = static_cast<std::uint8_t>(i % 4 == 3 ? 255 : i / 40);
 
