@@ -16,7 +16,7 @@
 namespace
 {
 // Hears what clips tell whoever plays the match.
-class Ear : public Component
+class ClipEar : public Component
 {
 public:
     void OnAnimationFinishedWithParam(int what) { heard.push_back(what); }
@@ -24,7 +24,7 @@ public:
     std::vector<int> heard;
 
 private:
-    REFLECTED(Ear);
+    REFLECTED(ClipEar);
 };
 
 // Everybody who stands in the field, as the match has them.
@@ -53,7 +53,7 @@ protected:
 };
 }
 
-REFLECT(Ear)
+REFLECT(ClipEar)
 {
     METHOD(OnAnimationFinishedWithParam);
 }
@@ -114,7 +114,7 @@ TEST_F(FieldClips, EveryBowlerReleasesTheBallWhereHisTableSaysSo)
     GameObject&      bowler   = Find("Bowler");
     Animator&        animator = *bowler.Get<Animator>();
     const Transform& ball     = bowler.FindBelow("BallObjectRightHand")->GetTransform();
-    auto&            ear      = bowler.Add<Ear>();
+    auto&            ear      = bowler.Add<ClipEar>();
     for (const EnumValue& action : Type::Of<Defines::BowlingAnimType>().GetEnumValues())
     {
         SCOPED_TRACE(action.name);
