@@ -14,6 +14,7 @@
 #include "engine/scenes/GameObject.h"
 #include "match/ball/BallPlace.h"
 #include "match/ball/BallWear.h"
+#include "match/ball/MatchConditions.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BattingGrid.h"
 #include "match/fielding/KeeperController.h"
@@ -174,6 +175,14 @@ Vector3 Ball::GetStrikerPosition() const
     return m_StrikerHand == Defines::BatsmanHand::kLeftHand ? WhereBatsmenStand * Vector3(-1, 1, 1) : WhereBatsmenStand;
 }
 
+void AddMatchConditions(BowlingEffort& effort, Defines::BowlingDeliveryType type)
+{
+    const GamePlayController* play  = GamePlayController::Instance();
+    const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
+    effort.wear                     = GetWear(match, type);
+    effort.pitch                    = GetPitch(match);
+}
+
 void Ball::SetBallReleaseParameters(const GameDataReader::BowlerDeliveryConfigurationKV& bdConfig, BowlerType,
                                     Defines::BowlingDeliveryType bowlerSubType, float speedVariation, bool inverseBallParams,
                                     float spinOrSwingIncreaseFactor, Vector3 releasePosition)
@@ -183,8 +192,7 @@ void Ball::SetBallReleaseParameters(const GameDataReader::BowlerDeliveryConfigur
     BowlingEffort effort{ .speedBar = speedVariation, .movement = spinOrSwingIncreaseFactor, .isLeftArm = inverseBallParams };
     if (const BowlerStats* bowler = match ? match->GetCurrentBowler() : nullptr)
         effort.attribute = static_cast<float>(bowler->bowlingSkill + bowler->bowlingMovement) / 2;
-    effort.wear  = GetWear(match, bowlerSubType);
-    effort.pitch = GetPitch(match);
+    AddMatchConditions(effort, bowlerSubType);
 
     Delivery delivery(bdConfig, effort);
     delivery.Aim(releasePosition, m_PitchPointPosition);

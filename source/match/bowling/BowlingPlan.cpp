@@ -5,6 +5,7 @@
 #include "engine/reflection/Reflect.h"
 #include "match/ball/BallPlace.h"
 #include "match/ball/Delivery.h"
+#include "match/ball/MatchConditions.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BattingGrid.h"
 #include "match/bowling/BowlerAbility.h"
@@ -141,11 +142,12 @@ PlannedBall PlanBall(const BowlingPlan& plan, const BowlingSituation& situation,
     const float legSide = situation.striker == Defines::BatsmanHand::kLeftHand ? -1.0f : 1.0f;
     const float line    = aim ? random.Float(aim->from, aim->to) * legSide : 0;
 
-    Delivery   delivery(tables.GetBowlerDeliveryConfiguration(situation.type, ball.type),
-                        { .speedBar  = ball.speedBar,
+    BowlingEffort effort{ .speedBar  = ball.speedBar,
                           .movement  = GetReleasedMovement(ball.type, ball.movement),
                           .attribute = situation.attribute,
-                          .isLeftArm = situation.isLeftArm });
+                          .isLeftArm = situation.isLeftArm };
+    AddMatchConditions(effort, ball.type);
+    Delivery   delivery(tables.GetBowlerDeliveryConfiguration(situation.type, ball.type), effort);
     const auto getHeight = [&] {
         ball.pitchPoint.x =
             std::clamp(FindAcross(delivery, situation.releasePoint, ball.pitchPoint.y, line), area.min.x, area.max.x);

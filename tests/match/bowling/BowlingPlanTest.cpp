@@ -80,7 +80,7 @@ TEST_F(BowlingPlans, TheComputerBreaksNoLawButForTheOddWide)
             wides += GetIsWide(delivery.GetPlaceAt(10.06f).x, striker, situation.striker, false) ? 1 : 0;
             ASSERT_LT(delivery.GetPlaceAt(8.8f).y, situation.hasBouncer ? 1.881f : 1.32f);
         }
-    EXPECT_NEAR(wides / 180.0, 6, 1.5) << "percent; the batsman reaches some of them";
+    EXPECT_NEAR(wides / 180.0, 5, 1.5) << "percent; the batsman reaches some of them";
 }
 
 TEST_F(BowlingPlans, WeightsSayHowOftenABallComes)
