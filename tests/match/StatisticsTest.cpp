@@ -1,7 +1,5 @@
 #include "data/saves/GamePrefsManager.h"
 #include "data/tables/GameDataReader.h"
-#include "engine/app/Engine.h"
-#include "engine/files/TemporaryFolder.h"
 #include "engine/reflection/Json.h"
 #include "engine/scenes/GameObject.h"
 #include "match/gameplay/CSimulator.h"
@@ -11,49 +9,44 @@
 #include "match/gameplay/MatchSave.h"
 #include "match/statistics/BallTracks.h"
 #include "match/statistics/StatsManager.h"
-#include "tests/BakedResources.h"
+#include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 
 #include <gtest/gtest.h>
 
 namespace
 {
-// A run of the game with a match scene in which nobody stands: a new match, or the one that was saved.
-struct StatisticsRun
+// A match scene in which nobody stands.
+class Statistics : public GameTest
 {
-    StatisticsRun(const std::filesystem::path& folder, bool isTest, bool isNew)
-        : engine({ .resourceFolders = { GetBakedResources() }, .dataFolder = folder, .frameSeconds = 0.016 })
+protected:
+    void BeginMatch(bool isTest)
     {
-        GameManager::_IsInitialized = false;
-        GameManager& game           = GameObject::Create("Manager").Add<GameManager>();
-        engine.RunFrame();
-        if (isNew)
-        {
-            game.SetMatchType(isTest ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL);
-            game.matchSettings = MatchSettings{ .overs = isTest ? 90 : 20 };
-            game.userTeam      = 0;
-            game.opponentTeam  = 1;
-            game.isUserBatting = true;
-        }
-        EXPECT_TRUE(GameDataReader::Instance().LoadData() && GameDataReader::Instance().LoadDataBasedOnMatchType());
+        GameManager& game = GetManager();
+        game.SetMatchType(isTest ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL);
+        game.matchSettings = MatchSettings{ .overs = isTest ? 90 : 20 };
+        game.userTeam      = 0;
+        game.opponentTeam  = 1;
+        game.isUserBatting = true;
+        game.isMatchActive = false;
+        OpenScene();
+    }
+
+    void OpenScene()
+    {
+        EXPECT_TRUE(GameDataReader::Instance().LoadDataBasedOnMatchType());
         GameObject& object = GameObject::Create("Play");
         statistics         = &object.Add<StatsManager>();
         play               = &object.Add<GamePlayController>();
-        Settle();
+        RunFrames(3);
         play->OnStadiumLoaded();
-        Settle();
-    }
-
-    void Settle()
-    {
-        for (int frame = 0; frame < 5; ++frame)
-            engine.RunFrame();
+        RunFrames(3);
     }
 
     void AutoPlay(SimulationType type)
     {
         play->GetFlow().Simulate(type);
-        Settle();
+        RunFrames(3);
     }
 
     void ExpectItAddsUp(bool hasAllPartnerships = true) const
@@ -81,55 +74,50 @@ struct StatisticsRun
         }
     }
 
-    Engine              engine;
     StatsManager*       statistics = nullptr;
     GamePlayController* play       = nullptr;
 };
 }
 
-TEST(Statistics, AddUpToTheScoreCardAfterAutoPlayResumingAndARestart)
+TEST_F(Statistics, AddUpToTheScoreCardAfterAutoPlayResumingAndARestart)
 {
     for (const bool isTest : { false, true })
     {
         SCOPED_TRACE(isTest ? "Test" : "20 overs");
-        const TemporaryFolder folder;
-        std::string           shots;
+        Restart();
+        BeginMatch(isTest);
+        for (const BallOutcome& ball : { BallOutcome{ .isWideBall = true }, BallOutcome{ .isHit = true, .runs = 3 } })
         {
-            StatisticsRun run(folder.GetPath(), isTest, true);
-            for (const BallOutcome& ball : { BallOutcome{ .isWideBall = true }, BallOutcome{ .isHit = true, .runs = 3 } })
-            {
-                run.play->GetBallOutcome() = ball;
-                run.play->ResetGamePlayCycle(true, true, false);
-                run.Settle();
-            }
-            ASSERT_EQ(run.play->GetMatchInfo()->GetInnings().TotalRuns, 4);
-            run.AutoPlay(SimulationType::SIMULATE_TEN_OVERS);
-            run.ExpectItAddsUp();
-            shots = WriteJson(run.statistics->GetWagonWheel(0));
+            play->GetBallOutcome() = ball;
+            play->ResetGamePlayCycle(true, true, false);
+            RunFrames(3);
         }
+        ASSERT_EQ(play->GetMatchInfo()->GetInnings().TotalRuns, 4);
+        AutoPlay(SimulationType::SIMULATE_TEN_OVERS);
+        ExpectItAddsUp();
+        const std::string shots = WriteJson(statistics->GetWagonWheel(0));
 
-        StatisticsRun run(folder.GetPath(), isTest, false);
-        EXPECT_EQ(WriteJson(run.statistics->GetWagonWheel(0)), shots);
-        run.AutoPlay(isTest ? SimulationType::SIMULATE_FULL_INNINGS_TEST : SimulationType::SIMULATE_FULL_INNINGS);
-        run.AutoPlay(SimulationType::SIMULATE_FIVE_OVERS);
-        run.ExpectItAddsUp();
-        run.play->RestartMatch();
-        run.Settle();
-        run.ExpectItAddsUp();
+        Restart();
+        OpenScene();
+        EXPECT_EQ(WriteJson(statistics->GetWagonWheel(0)), shots);
+        AutoPlay(isTest ? SimulationType::SIMULATE_FULL_INNINGS_TEST : SimulationType::SIMULATE_FULL_INNINGS);
+        AutoPlay(SimulationType::SIMULATE_FIVE_OVERS);
+        ExpectItAddsUp();
+        play->RestartMatch();
+        RunFrames(3);
+        ExpectItAddsUp();
     }
 }
 
-TEST(Statistics, AreMadeUpForAMatchThatHasNone)
+TEST_F(Statistics, AreMadeUpForAMatchThatHasNone)
 {
-    const TemporaryFolder folder;
-    {
-        StatisticsRun run(folder.GetPath(), false, true);
-        run.AutoPlay(SimulationType::SIMULATE_TEN_OVERS);
-        GamePrefsManager::Instance().Delete<StatisticsPrefs>(GetMatchDocument());
-    }
-    const StatisticsRun run(folder.GetPath(), false, false);
-    EXPECT_GT(run.play->GetMatchInfo()->GetInnings().TotalRuns, 0);
-    run.ExpectItAddsUp(false);
+    BeginMatch(false);
+    AutoPlay(SimulationType::SIMULATE_TEN_OVERS);
+    GamePrefsManager::Instance().Delete<StatisticsPrefs>(GetMatchDocument());
+    Restart();
+    OpenScene();
+    EXPECT_GT(play->GetMatchInfo()->GetInnings().TotalRuns, 0);
+    ExpectItAddsUp(false);
 }
 
 TEST(BallTracks, ASquareCutIsDrawnToItsFielderOrToTheRope)

@@ -1,12 +1,11 @@
 #include "core/settings/Settings.h"
 #include "data/tables/ShowTables.h"
-#include "engine/app/Engine.h"
 #include "engine/files/Files.h"
-#include "engine/files/TemporaryFolder.h"
 #include "presentation/commentary/BetweenBalls.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/commentary/DefineSoundFile.h"
 #include "tests/BakedResources.h"
+#include "tests/TestGame.h"
 
 #include <gtest/gtest.h>
 #include <regex>
@@ -14,12 +13,11 @@
 
 namespace
 {
-class Commentary : public testing::Test
+class Commentary : public GameTest
 {
 protected:
     Commentary()
     {
-        EXPECT_TRUE(GameDataReader::Instance().LoadData());
         m_Voice.onLineStarted.Add(this,
                                   [this](const std::string& path) { m_Heard.push_back(path.substr(path.rfind('/') + 1)); });
     }
@@ -27,15 +25,12 @@ protected:
     // What begins to be spoken in this time.
     std::vector<std::string> Listen(float seconds)
     {
-        for (float now = 0; now < seconds; now += 0.1f)
-            m_Engine.RunFrame(0.1);
+        RunSeconds(seconds);
         return std::exchange(m_Heard, {});
     }
 
     using Lines = std::vector<std::string>;
 
-    TemporaryFolder m_Folder;
-    Engine m_Engine{ { .resourceFolders = { GetBakedResources() }, .dataFolder = m_Folder.GetPath(), .frameSeconds = 0.1 } };
     CommentaryManager& m_Voice = CommentaryManager::Instance();
     Lines              m_Heard;
 };

@@ -6,6 +6,9 @@
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/cutscenes/CutSceneEvents.h"
 #include "presentation/cutscenes/CutScenesController.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
+#include "presentation/commentary/CommentaryManager.h"
 #include "setup/prematch/Toss.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
@@ -126,6 +129,7 @@ void UITossSelection::ShowTossResult()
     const bool isWon = GetHasUserWonToss(m_TossResult);
     CommentaryManager::Instance().PlayTossResult(m_IsHeadsCalled, isWon);
     SetPhase(isWon ? Phase::Choosing : Phase::Decided);
+    CommentaryManager::Instance().PlayTossResult(m_IsHeadsCalled, isWon);
     if (!isWon)
         SaveToss();
 }
