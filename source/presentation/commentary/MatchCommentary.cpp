@@ -78,6 +78,7 @@ void MatchCommentary::OnCreate()
         CancelAllCalls();
         GetCommentator().CancelDelayedLines();
     });
+    events.onNewBallTaken.Add(*this, [] { GetCommentator().TakenNewBallCutScene(); });
     events.onFieldChanged.Add(*this, [](const FieldChanged& change) {
         GetCommentator().memory.ball.bManualFieldingChange = change.field.GetIsManual();
     });

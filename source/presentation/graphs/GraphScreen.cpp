@@ -15,7 +15,7 @@ REFLECT(GraphScreen)
     Base<MatchScreen>();
     FIELD(backButton);
     FIELD(nextButton);
-    FIELD(m_PanelOnly);
+    OPTIONAL_FIELD(m_PanelOnly);
     FIELD(m_HeaderNote);
     METHOD(onNextClicked);
 }

@@ -1,4 +1,5 @@
 #include "presentation/screens/UIInningsSummary.h"
+#include "presentation/commentary/CommentaryManager.h"
 
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
@@ -61,6 +62,8 @@ void UIInningsSummary::Fill(MatchInfo& match)
 {
     const Stoppage stoppage = GamePlayController::Instance()->GetFlow().GetStoppage();
     SetWords(m_HeaderText, GetTitle(match, stoppage));
+    if (GetTitle(match, stoppage).ends_with("LUNCH"))
+        CommentaryManager::Instance().PlayLunchLine();
     SetWords(m_ResultText, GetLine(match, stoppage));
     if (InningsCards* innings = m_Innings.Get())
         innings->Show(match);
