@@ -29,6 +29,7 @@ protected:
         game.opponentTeam  = 1;
         game.isUserBatting = true;
         game.isMatchActive = false;
+        game.SaveGameEntryPrefs();
         OpenScene();
     }
 
@@ -98,8 +99,9 @@ TEST_F(Statistics, AddUpToTheScoreCardAfterAutoPlayResumingAndARestart)
         const std::string shots = WriteJson(statistics->GetWagonWheel(0));
 
         Restart();
+        GetManager().SetMatchType(isTest ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL);
         OpenScene();
-        EXPECT_EQ(WriteJson(statistics->GetWagonWheel(0)), shots);
+        ASSERT_EQ(WriteJson(statistics->GetWagonWheel(0)), shots);
         AutoPlay(isTest ? SimulationType::SIMULATE_FULL_INNINGS_TEST : SimulationType::SIMULATE_FULL_INNINGS);
         AutoPlay(SimulationType::SIMULATE_FIVE_OVERS);
         ExpectItAddsUp();

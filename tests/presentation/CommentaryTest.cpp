@@ -146,7 +146,7 @@ TEST_F(Commentary, EveryNameInTheCodeCanBeHeard)
         const std::string code = file == "StudioTalk.cpp" ? "" : ReadTextFile(folder / file).value_or("");
         for (auto found = std::sregex_iterator(code.begin(), code.end(), clip); found != std::sregex_iterator(); ++found)
             EXPECT_TRUE(GetHasClip("GameSound/KV_2/English", found->str(1)) || GetHasClip("Sounds", found->str(1)) ||
-                        getHasRows(found->str(1)))
+                        GetHasClip("GameSound/KV_2/English", found->str(1) + "1") || getHasRows(found->str(1)))
                 << found->str(1);
         for (auto found = std::sregex_iterator(code.begin(), code.end(), event); found != std::sregex_iterator(); ++found)
             EXPECT_TRUE(getHasRows(found->str(1)) || unraised.contains(found->str(1))) << found->str(1);
