@@ -6,6 +6,7 @@
 #include "engine/animation/Rig.h"
 #include "engine/drawing/Device.h"
 #include "engine/drawing/LineRenderer.h"
+#include "engine/drawing/Renderer.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "engine/reflection/Json.h"
@@ -166,6 +167,8 @@ void ClipViewer::ReadKeys()
 
 void ClipViewer::OnLateFrame()
 {
+    if (m_IsMakingSheets)  // also under a script, which draws only its own pictures
+        Renderer::Get().skipsScreen = false;
     ShowMoment();
 }
 

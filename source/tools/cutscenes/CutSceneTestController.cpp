@@ -4,6 +4,7 @@
 #include "engine/Words.h"
 #include "engine/animation/Director.h"
 #include "engine/drawing/Device.h"
+#include "engine/drawing/Renderer.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -128,6 +129,8 @@ void CutSceneTestController::OnFrame()
 {
     if (m_IsReady && !m_IsMakingSheets)
         ReadKeys();
+    if (m_IsMakingSheets)  // also under a script, which draws only its own pictures
+        Renderer::Get().skipsScreen = false;
 }
 
 void CutSceneTestController::ReadKeys()
