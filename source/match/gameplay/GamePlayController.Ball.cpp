@@ -83,7 +83,7 @@ void GamePlayController::ArmBall()
 
 void GamePlayController::StopBall()
 {
-    CancelCalls("OnBallHangs");
+    CancelCalls(&GamePlayController::OnBallHangs);
     for (const int layer : { Defines::GAMEPLAY, Defines::RBW, Defines::KEEPER_STUMPS, Defines::FIELD })
         Scheduler::Get().StopLayer(layer);
     m_IsBallDead = true;
@@ -130,7 +130,7 @@ void GamePlayController::ShowUmpireSignalOnBallCollection(float delay, bool isBo
     // A ball dies once: ignore a fielder who collects it after the boundary.
     if (std::exchange(m_IsBallDead, true))
         return;
-    CancelCalls("OnBallHangs");
+    CancelCalls(&GamePlayController::OnBallHangs);
     if (BatsmanController* batsmen = GetBatsmanController())
         batsmen->HideHUDControls();
     GetRecorder().SetOutcome(m_BallOutcome);
@@ -156,8 +156,8 @@ void GamePlayController::ResetGamePlayCycle(bool bUpdateScore, bool showTransiti
 
 void GamePlayController::WatchBall()
 {
-    CancelCalls("OnBallHangs");
-    CallLater("OnBallHangs", LongestBall);
+    CancelCalls(&GamePlayController::OnBallHangs);
+    CallLater(&GamePlayController::OnBallHangs, LongestBall);
 }
 
 // A ball that no actor has ended counts for what it has brought so far.

@@ -62,7 +62,6 @@ REFLECT(GamePlayController)
     FIELD(m_PitchCursor);
     FIELD(objFieldingArrangement);
     FIELD(isPlayedByComputer);
-    METHOD(OnBallHangs);
 }
 
 REFLECT_ENUM(UmpireSignal, kNotOut, kBoundary4, kBoundary6, kFreehit, kNoBall, kNoBall_v2, kOut, kBye,

@@ -1,7 +1,6 @@
 #include "match/gameplay/GamePlayController.h"
 
 #include "core/events/EventManager.h"
-#include "data/tables/GameDataReader.h"
 #include "engine/app/Engine.h"
 #include "engine/files/TemporaryFolder.h"
 #include "engine/reflection/Json.h"
@@ -14,9 +13,11 @@
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/MatchSave.h"
 #include "match/gameplay/Revive.h"
-#include "tests/BakedResources.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
+#include "tests/TestGame.h"
+#include "engine/net/Network.h"
+#include "engine/time/Clock.h"
 
 #include <gtest/gtest.h>
 #include <map>
@@ -27,14 +28,8 @@ namespace
 struct MatchRun
 {
     explicit MatchRun(const std::filesystem::path& folder)
-        : engine({ .resourceFolders = { GetBakedResources() }, .dataFolder = folder, .frameSeconds = 0.016 })
-    {
-        GameManager::_IsInitialized = false;
-        GameObject::Create("Manager").Add<GameManager>();
-        engine.RunFrame();
-        (void)GameDataReader::Instance().LoadData();
-        (void)GameDataReader::Instance().LoadDataBasedOnMatchType();
-    }
+        : game({ .dataFolder = folder })
+    {}
 
     GamePlayController& OpenMatchScene()
     {
@@ -46,11 +41,11 @@ struct MatchRun
     // The saved match if there is one; otherwise a new one, in which the user bats first.
     GamePlayController& Open(int overs)
     {
-        GameManager& game = *GameManager::Instance();
-        if (!game.isMatchActive)
+        GameManager& manager = game.GetManager();
+        if (!manager.isMatchActive)
         {
-            game.SetUpQuickMatch();
-            game.matchSettings->overs = overs;
+            manager.SetUpQuickMatch();
+            manager.matchSettings->overs = overs;
         }
         GamePlayController& play = OpenMatchScene();
         play.OnStadiumLoaded();
@@ -63,7 +58,8 @@ struct MatchRun
         GamePlayController::Instance()->ResetGamePlayCycle(true, true, false);
     }
 
-    Engine engine;
+    TestGame game;
+    Engine& engine = game.GetEngine();
 };
 
 constexpr BallOutcome Single{ .isHit = true, .runs = 1 };
@@ -326,5 +322,27 @@ TEST(GamePlayController, RevivesCostGemsUnlessPaidOtherwiseAndRunOut)
         EXPECT_EQ(play.GetMatchInfo()->GetInnings().TeamWickets, c.wickets);
         EXPECT_EQ(play.GetMatchInfo()->GetInnings().TeamBallsFaced, c.wickets);
         EXPECT_EQ(wallet.Get(Wallet::Gems), 3);
+    }
+}
+
+TEST(GamePlayController, APauseOrALostConnectionGivesBackTheSlowMotionThatItInterrupted)
+{
+    const TemporaryFolder folder;
+    MatchRun              run(folder.GetPath());
+    GamePlayController&   play = run.Open(2);
+    GameManager&          game = *GameManager::Instance();
+    game.SetTimeScale(0.85f);
+    for (const bool isPaused : { true, true, false })
+        play.SetGamePaused(isPaused, true);
+    EXPECT_EQ(Clock::Get().GetScale(), 0.85f);
+
+    for (const Defines::MatchType type : { Defines::MatchType::NORMAL, Defines::MatchType::MULTIPLAYER })
+    {
+        game.SetMatchType(type);
+        Network::Get().Pretend(Reachability::Local);
+        Network::Get().Pretend(Reachability::None);
+        EXPECT_EQ(Clock::Get().GetScale(), game.IsSinglePlayer() ? 0.85f : 0);
+        Network::Get().Pretend(Reachability::Mobile);
+        EXPECT_EQ(Clock::Get().GetScale(), 0.85f);
     }
 }
