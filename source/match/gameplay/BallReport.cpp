@@ -22,6 +22,7 @@ std::string DescribeBall(const MatchInfo& match, const BallOutcome& ball)
         { ball.isBye, "byes" },          { ball.isLegBye, "leg byes" },
         { ball.isWideBall, "wide" },     { ball.isNoBall, "no-ball" },
         { ball.isBouncer, "bouncer" },   { ball.isDeadBall, "dead ball" },
+ { ball.isCloseToStumps, "just past the stumps" }, { ball.isForcedEdge, "forced edge" }, { ball.hasCrossed, "crossed" }, { ball.appeal.GetIsRaised(), "appeal" },
     };
     for (const auto& [isSo, words] : facts)
         if (isSo)

@@ -135,7 +135,7 @@ Routine MatchFlow::ShowReplay()
 Routine MatchFlow::ShowScoreCard(ScoreCardEvent event)
 {
     m_ScoreCardEvent = event;
-    if (!GetFeatures().hasScoreCards)
+    if (!GetFeatures().hasScoreCards || !m_Play.GetPresenters().screens)
         co_return;
     co_await Run(Stage::Statistics);
     if (ScreenPresenter* screens = m_Play.GetPresenters().screens.Get())

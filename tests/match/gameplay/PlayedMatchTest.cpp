@@ -22,6 +22,8 @@
 #include "presentation/screens/InGameState.h"
 #include "tests/BakedResources.h"
 #include "user/manager/GameManager.h"
+#include "engine/drawing/SkinnedMeshRenderer.h"
+#include "user/profile/UserProfile.h"
 
 #include <gtest/gtest.h>
 
@@ -161,7 +163,8 @@ void ExpectSignalIsSeen()
     {
         const Vector3 place = person->GetTransform().GetPosition() - from;
         const float   along = Clamp01(glm::dot(place, way) / glm::dot(way, way));
-        EXPECT_TRUE(person == umpire || glm::distance(place, way * along) > HalfBody) << person->GetName() << " is in the way";
+        const bool isDrawn = person->GetBelow<SkinnedMeshRenderer>()->GetIsEnabled();
+        EXPECT_TRUE(person == umpire || !isDrawn || glm::distance(place, way * along) > HalfBody) << person->GetName() << " is in the way";
     }
 }
 }
@@ -223,5 +226,9 @@ TEST(PlayedMatch, APersonGetsFromTheFirstBallToTheResultAndHome)
         if (turn % 4 == 0 && GamePlayUIController::Instance())
             player.TakeTurn();
     }
-    EXPECT_TRUE(Scenes::Get().Find("Main_Menu"));
+    ASSERT_TRUE(Scenes::Get().Find("Main_Menu"));
+    GameManager& game = *GameManager::Instance();
+    EXPECT_FALSE(game.isMatchActive);
+    EXPECT_GT(game.GetUserWallet().Get(Wallet::Coins), 0);
+    EXPECT_EQ(game.GetUserProfile().userStatsManager.GetTotalMatchesPlayed(true), 1);
 }

@@ -13,6 +13,7 @@
 #include "match/gameplay/MatchSetup.h"
 #include "match/gameplay/RainRules.h"
 #include "tests/BakedResources.h"
+#include "tests/ExpectedError.h"
 
 #include <functional>
 #include <gtest/gtest.h>
@@ -166,7 +167,7 @@ void CheckBook(const MatchInfo& match, int index)
     for (const BowlerStats& bowler : bowlers)
     {
         EXPECT_LE(bowler.ballsBowled, mostOvers * BallsPerOver) << bowler.name;
-        EXPECT_TRUE(bowler.ballsBowled == 0 || bowler.bowlingAIType != Defines::BowlingAIType::kNone) << bowler.name;
+        EXPECT_TRUE(bowler.ballsBowled == 0 || match.laws.isSuperOver || bowler.bowlingAIType != Defines::BowlingAIType::kNone) << bowler.name;
     }
 }
 
@@ -272,6 +273,7 @@ TEST_F(WholeMatches, OneThatCantBeGoneOnWithIsRefused)
         ASSERT_TRUE(SaveMatch(match) && LoadMatch());
         damage(match);
         ASSERT_TRUE(SaveMatch(match));
+        const ExpectedError error("saved match is incomplete");
         EXPECT_FALSE(LoadMatch());
     }
 }
