@@ -99,10 +99,11 @@ void GamePlayController::OnStep()
     GetFlow().Advance();
 }
 
-void GamePlayController::OnFrame()
+void GamePlayController::OnLateFrame()
 {
-    // Screens stop the clock. Nothing moves then, so this is the same as the start of the next step.
-    if (Clock::Get().GetScale() > 0)
+    // Screens stop the clock, and scenes end in a frame: what follows them is there before that frame is drawn. A live ball
+    // changes only in steps.
+    if (!m_IsBallDead && Clock::Get().GetScale() > 0)
         return;
     GetCommands().Apply(GetDrivers());
     GetFlow().Advance();

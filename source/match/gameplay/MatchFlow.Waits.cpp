@@ -79,9 +79,17 @@ Routine MatchFlow::Run(Stage stage)
 // The flow is resumed every step whatever it waits for, so a routine that waits for seconds runs on the scheduler.
 Routine MatchFlow::RunAside(Routine routine)
 {
-    const RoutineId id = Scheduler::Get().Start(
-        std::move(routine), { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &m_Play.GetGameObject() });
-    while (Scheduler::Get().GetIsAlive(id))
+    // The flow goes on in the step in which it ends, so that no frame is drawn in between.
+    const auto run = [](Routine inner, MatchFlow* flow, Resume done) -> Routine {
+        co_await std::move(inner);
+        done();
+        flow->Advance();
+    };
+    const Resume    done;
+    const RoutineId id =
+        Scheduler::Get().Start(run(std::move(routine), this, done),
+                               { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &m_Play.GetGameObject() });
+    while (!done.GetIsCalled() && Scheduler::Get().GetIsAlive(id))
         co_await NextPass();
 }
 

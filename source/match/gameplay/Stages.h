@@ -8,7 +8,7 @@
 #include <vector>
 
 // Lets the match go on after something that it waits for. Only the first call of all its copies counts, and a call after the
-// match has moved on by itself (a restart) does nothing. It may be called from anywhere: play goes on in the next fixed step.
+// match has moved on by itself (a restart) does nothing. It may be called from anywhere: play goes on before the next frame is drawn.
 class Resume
 {
 public:
