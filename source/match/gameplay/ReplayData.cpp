@@ -23,7 +23,7 @@ Random MakeRoleStream(float roleValue, int purpose)
 
 float BallRecorder::GetSecondsSinceRelease() const
 {
-    return m_ReleaseStep < 0 ? 0 : static_cast<float>(m_Step - m_ReleaseStep) * Clock::Get().GetStepSeconds();
+    return m_ReleaseSeconds < 0 ? 0 : static_cast<float>(m_Seconds - m_ReleaseSeconds);
 }
 
 void BallRecorder::Begin(ReplayData record, bool isPlayback)
@@ -31,32 +31,37 @@ void BallRecorder::Begin(ReplayData record, bool isPlayback)
     m_Record     = std::move(record);
     m_IsPlayback = isPlayback;
     m_NextOfKind.clear();
-    m_NextTimed   = 0;
-    m_Step        = 0;
-    m_ReleaseStep = -1;
-    m_IsRunning   = false;
+    m_NextTimed      = 0;
+    m_Seconds        = -1;
+    m_ReleaseSeconds = -1;
 }
 
 void BallRecorder::OnRunUp(const MatchInfo* book)
 {
-    if (std::exchange(m_IsRunning, true))
+    if (m_Seconds >= 0)
         return;
-    m_Step = 1;
+    m_Seconds = 0;
+    m_RunUpAt = Clock::Get().GetGameSeconds();
     if (book && !m_Record.book)
         m_Record.book = std::make_shared<const MatchInfo>(*book);
 }
 
 void BallRecorder::Step()
 {
+    // Far less than a step, and far more than the rounding of their sum.
+    constexpr double Tolerance = 0.0005;
+
     // A copy is applied, because an applier may begin another record.
-    while (m_IsPlayback && m_NextTimed < m_Record.entries.size() && m_Record.entries[m_NextTimed].step <= m_Step)
-        Apply(std::any(m_Record.entries[m_NextTimed++].value));
-    m_Step += m_IsRunning ? 1 : 0;
+    const std::vector<ReplayEntry>& entries = m_Record.entries;
+    while (m_IsPlayback && m_NextTimed < entries.size() && entries[m_NextTimed].seconds <= m_Seconds + Tolerance)
+        Apply(std::any(entries[m_NextTimed++].value));
+    if (m_Seconds >= 0)
+        m_Seconds = Clock::Get().GetGameSeconds() - m_RunUpAt;
 }
 
 std::any BallRecorder::Record(std::any value)
 {
-    m_Record.entries.push_back({ m_Step, value });
+    m_Record.entries.push_back({ m_Seconds, value });
     onRecorded.Call(m_Record.entries.back());
     return value;
 }

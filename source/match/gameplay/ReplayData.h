@@ -36,7 +36,7 @@ Random MakeRoleStream(float roleValue, int purpose = 0);
 // One thing that was decided: any plain struct, declared in the folder of the actor that applies it.
 struct ReplayEntry
 {
-    int      step = 0;  // fixed steps since the run-up began; 0 for anything before it
+    double   seconds = -1;  // of game time since the run-up began; -1 for anything before it
     std::any value;
 };
 
@@ -62,7 +62,7 @@ struct ReplayData
 // Writes the record of the ball in play, or plays one back. An actor has two ways to put a decision into it:
 //
 // - Something that happens at a moment of its own (a press, a contact): SetApplier once, then Commit. In playback Commit does
-//   nothing, and the applier is called when the recorded step has passed.
+//   nothing, and the applier is called when the recorded moment has passed.
 // - A choice made at a point that playback reaches by itself (a chase plan, a throw): Decide.
 class BallRecorder
 {
@@ -100,7 +100,6 @@ public:
     const ReplayData& GetRecord() const { return m_Record; }
     const RoleValues& GetValues() const { return m_Record.values; }
     bool              GetIsPlayback() const { return m_IsPlayback; }
-    int               GetStep() const { return m_Step; }
     float             GetSecondsSinceRelease() const;  // game time; 0 until then
 
     // Online play sends what is recorded here, and hands in what the resolving device sent.
@@ -110,7 +109,7 @@ public:
     // For the match controller
     void Begin(ReplayData record, bool isPlayback);
     void OnRunUp(const MatchInfo* book);
-    void OnRelease() { m_ReleaseStep = m_Step; }
+    void OnRelease() { m_ReleaseSeconds = m_Seconds; }
     void SetOutcome(const BallOutcome& outcome) { m_Record.outcome = outcome; }
     void Step();  // at the start of each fixed step, after the commands
 
@@ -123,9 +122,9 @@ private:
     std::unordered_map<std::type_index, std::size_t>                          m_NextOfKind;  // where TakeNext searches on
 
     ReplayData  m_Record;
-    std::size_t m_NextTimed   = 0;
-    int         m_Step        = 0;
-    int         m_ReleaseStep = -1;
-    bool        m_IsRunning   = false;
-    bool        m_IsPlayback  = false;
+    std::size_t m_NextTimed      = 0;
+    double      m_Seconds        = -1;  // since the run-up, at the end of the latest step
+    double      m_ReleaseSeconds = -1;
+    double      m_RunUpAt        = 0;  // by the game's clock
+    bool        m_IsPlayback     = false;
 };
