@@ -275,7 +275,7 @@ void FieldingManager::OnBallCollection(const FielderControllerBase& sender, bool
     if (isCatch || !GetIsOneOfNine(&sender) || !GetAreBatsmenRunning())
         m_Marked = nullptr;
     // The chase was slowed down.
-    if (GameManager* game = GameManager::Instance(); game && !GetPlay().GetIsReplay() && !GetPlay().GetIsGamePaused())
+    if (GameManager* game = GameManager::Instance(); game && !GetPlay().GetIsGamePaused())
         game->SetTimeScale(1);
     MatchEvents::Get().onBallTaken.Call({ .fielderId = sender.GetFielderStats().ID,
                                           .place     = sender.GetBallInHandPosition(),
