@@ -70,6 +70,7 @@ protected:
     void LetItRun()
     {
         GamePlayController::Instance()->GetPresenters().screens = nullptr;
+        GamePlayController::Instance()->GetStages()             = {};
         GamePlayUIController::Instance()->SwitchScreen<InGameState>();
         Run(SettlingFrames);
     }

@@ -41,6 +41,7 @@ protected:
         Scenes::Get().Load("MatchScreensPage");
         Run(3);
         GetPlay().GetPresenters().screens = nullptr;
+        GetPlay().GetStages()             = {};
         GetPlay().SetGamePaused(false, true);
         GetGame().ActiveMemoryTier = MemoryTier::MemoryTier2;  // loads faster
         Log::SetListener([](Log::Level level, std::string_view message) { EXPECT_NE(level, Log::Level::Error) << message; });

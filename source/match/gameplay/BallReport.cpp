@@ -18,11 +18,18 @@ std::string DescribeBall(const MatchInfo& match, const BallOutcome& ball)
                                    bowler ? bowler->name : "nobody", striker ? striker->name : "nobody", ball.runs);
 
     const std::pair<bool, const char*> facts[]{
-        { ball.isBoundary, "boundary" }, { ball.isHit, "hit" },
-        { ball.isBye, "byes" },          { ball.isLegBye, "leg byes" },
-        { ball.isWideBall, "wide" },     { ball.isNoBall, "no-ball" },
-        { ball.isBouncer, "bouncer" },   { ball.isDeadBall, "dead ball" },
- { ball.isCloseToStumps, "just past the stumps" }, { ball.isForcedEdge, "forced edge" }, { ball.hasCrossed, "crossed" }, { ball.appeal.GetIsRaised(), "appeal" },
+        { ball.isBoundary, "boundary" },
+        { ball.isHit, "hit" },
+        { ball.isBye, "byes" },
+        { ball.isLegBye, "leg byes" },
+        { ball.isWideBall, "wide" },
+        { ball.isNoBall, "no-ball" },
+        { ball.isBouncer, "bouncer" },
+        { ball.isDeadBall, "dead ball" },
+        { ball.isCloseToStumps, "just past the stumps" },
+        { ball.isForcedEdge, "forced edge" },
+        { ball.hasCrossed, "crossed" },
+        { ball.appeal.GetIsRaised(), "appeal" },
     };
     for (const auto& [isSo, words] : facts)
         if (isSo)

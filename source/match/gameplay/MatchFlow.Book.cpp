@@ -89,8 +89,9 @@ void MatchFlow::Simulate(SimulationType type)
     if (!m_Play.GetMatchInfo() || !GetIsInPlay() || GetStoppage() >= Stoppage::Rain)
         return;
     CSimulator::Simulate(GetMatch(), type, Random::Play(), [this](const BallScored& ball) {
- m_Play.GetMode().OnBallScored(GetMatch(), ball.outcome);
- Announce(ball); });
+        m_Play.GetMode().OnBallScored(GetMatch(), ball.outcome);
+        Announce(ball);
+    });
     ++GetMatch().numOfAutoplayDone;
     m_ScoreCardEvent = ScoreCardEvent::kNone;
     SaveOrSettle();

@@ -3,9 +3,11 @@
 #include "core/events/EventManager.h"
 #include "engine/app/Engine.h"
 #include "engine/files/TemporaryFolder.h"
+#include "engine/net/Network.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/MatchFlow.h"
@@ -13,11 +15,9 @@
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/MatchSave.h"
 #include "match/gameplay/Revive.h"
+#include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
-#include "tests/TestGame.h"
-#include "engine/net/Network.h"
-#include "engine/time/Clock.h"
 
 #include <gtest/gtest.h>
 #include <map>
@@ -59,7 +59,7 @@ struct MatchRun
     }
 
     TestGame game;
-    Engine& engine = game.GetEngine();
+    Engine&  engine = game.GetEngine();
 };
 
 constexpr BallOutcome Single{ .isHit = true, .runs = 1 };

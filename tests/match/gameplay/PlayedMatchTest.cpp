@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/VirtualCamera.h"
 #include "engine/app/Engine.h"
+#include "engine/drawing/SkinnedMeshRenderer.h"
 #include "engine/files/TemporaryFolder.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
@@ -22,7 +23,6 @@
 #include "presentation/screens/InGameState.h"
 #include "tests/BakedResources.h"
 #include "user/manager/GameManager.h"
-#include "engine/drawing/SkinnedMeshRenderer.h"
 #include "user/profile/UserProfile.h"
 
 #include <gtest/gtest.h>
@@ -161,10 +161,11 @@ void ExpectSignalIsSeen()
                   way        = umpire->GetTransform().GetPosition() - from;
     for (const GameObject* person : FindPeople())
     {
-        const Vector3 place = person->GetTransform().GetPosition() - from;
-        const float   along = Clamp01(glm::dot(place, way) / glm::dot(way, way));
-        const bool isDrawn = person->GetBelow<SkinnedMeshRenderer>()->GetIsEnabled();
-        EXPECT_TRUE(person == umpire || !isDrawn || glm::distance(place, way * along) > HalfBody) << person->GetName() << " is in the way";
+        const Vector3 place   = person->GetTransform().GetPosition() - from;
+        const float   along   = Clamp01(glm::dot(place, way) / glm::dot(way, way));
+        const bool    isDrawn = person->GetBelow<SkinnedMeshRenderer>()->GetIsEnabled();
+        EXPECT_TRUE(person == umpire || !isDrawn || glm::distance(place, way * along) > HalfBody)
+            << person->GetName() << " is in the way";
     }
 }
 }

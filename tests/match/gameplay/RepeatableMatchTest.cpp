@@ -1,15 +1,15 @@
+#include "engine/drawing/Drawable.h"
 #include "engine/reflection/Json.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
+#include "match/batting/BatsmanController.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "tools/matches/UnattendedMatch.h"
-#include "tests/TestGame.h"
-#include "engine/drawing/Drawable.h"
-#include "engine/scenes/GameObject.h"
 #include "match/gameplay/MatchVisibility.h"
-#include "match/batting/BatsmanController.h"
+#include "tests/TestGame.h"
+#include "tools/matches/UnattendedMatch.h"
 
 #include <gtest/gtest.h>
 

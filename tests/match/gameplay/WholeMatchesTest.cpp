@@ -167,7 +167,8 @@ void CheckBook(const MatchInfo& match, int index)
     for (const BowlerStats& bowler : bowlers)
     {
         EXPECT_LE(bowler.ballsBowled, mostOvers * BallsPerOver) << bowler.name;
-        EXPECT_TRUE(bowler.ballsBowled == 0 || match.laws.isSuperOver || bowler.bowlingAIType != Defines::BowlingAIType::kNone) << bowler.name;
+        EXPECT_TRUE(bowler.ballsBowled == 0 || match.laws.isSuperOver || bowler.bowlingAIType != Defines::BowlingAIType::kNone)
+            << bowler.name;
     }
 }
 
