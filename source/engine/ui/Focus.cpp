@@ -28,8 +28,16 @@ Rectangle FindPlace(Control& control)
     return { std::min(low.x, high.x), std::min(low.y, high.y), std::abs(high.x - low.x), std::abs(high.y - low.y) };
 }
 
+Vector2 GetScreenPixels()
+{
+    return Canvas::GetScreenUnits() * Canvas::GetPixelsPerUnit();
+}
+
 bool GetIsHitAt(const Component& target, Vector2 pixel)
 {
+    // Beyond the screen's edge nothing covers a control that is sliding in, but nobody can press it either.
+    if (pixel != glm::clamp(pixel, Vector2(0), GetScreenPixels()))
+        return false;
     const GameObject* hit = Ui::Get().FindHit(pixel);
     return hit && hit->GetIsBelow(target.GetGameObject());
 }
@@ -90,7 +98,7 @@ void Focus::ReturnIfLost()
         // A window that opened over it has the next word.
         // Not in the frame of a resize: what lies over what is still known only for the old size.
         static Vector2 s_ScreenPixels{ 0, 0 };
-        const Vector2  pixels    = Canvas::GetScreenUnits() * Canvas::GetPixelsPerUnit();
+        const Vector2  pixels    = GetScreenPixels();
         const bool     isResized = std::exchange(s_ScreenPixels, pixels) != pixels;
         if (m_IsSeen && !isResized && !GetIsReachable(*m_Control.Get()))
             if (Control* uncovered = FindFirst(FindReachable()))

@@ -34,6 +34,7 @@ REFLECT(GroundPicker)
     FIELD(m_SampleCard);
     FIELD(m_TimeOfDay);
     FIELD(m_ChanceOfRain);
+    FIELD(m_TimeHint);
     FIELD(m_RainHint);
     FIELD(m_PitchDescriptionText);
     FIELD(m_PitchRows);
@@ -113,6 +114,7 @@ GroundOffers GroundPicker::GetOffers() const
 
 void GroundPicker::ShowCards()
 {
+    SetWords(m_TimeHint, GetTime() == StadiumMode::Night ? "Under the floodlights" : "In daylight");
     const UserProfile& profile = GameManager::Instance()->GetUserProfile();
     for (std::size_t i = 0; i < m_Cards.size(); ++i)
         m_Cards[i].Get()->UpdateUI(*m_Grounds[i], GetTime(), GetGroundOffers(*m_Grounds[i], profile));

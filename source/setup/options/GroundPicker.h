@@ -70,6 +70,7 @@ private:
     Handle<GameObject>                 m_SampleCard;
     Handle<ChoiceRow>                  m_TimeOfDay;
     Handle<ChoiceRow>                  m_ChanceOfRain;
+    Handle<Text>                       m_TimeHint;
     Handle<Text>                       m_RainHint;
     Handle<Text>                       m_PitchDescriptionText;
     std::vector<Handle<GameObject>>    m_PitchRows;  // swing, spin, bounce
