@@ -1,8 +1,10 @@
 #include "setup/prematch/OpeningScreen.h"
 
 #include "core/defines/ManagerTypes.h"
+#include "engine/animation/VirtualCamera.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
 #include "presentation/scoreboard/TeamSign.h"
@@ -18,6 +20,19 @@ REFLECT(OpeningScreen)
     FIELD(m_OpponentSign);
     FIELD(m_GroundName);
     METHOD(Finish);
+}
+
+namespace
+{
+GameObject& MakeGroundView()
+{
+    constexpr float FieldOfViewDegrees = 46;
+
+    GameObject& view = GameObject::Create("GroundView");
+    view.GetTransform().SetPose({ -22, 13, -56 }, FromEulerDegrees({ 3, 18, 0 }));
+    view.Add<VirtualCamera>().SetFieldOfView(FieldOfViewDegrees);
+    return view;
+}
 }
 
 void OpeningScreen::OnInitialize()
@@ -39,10 +54,18 @@ void OpeningScreen::OnShow()
     Orvel::HardwareBackButtonController::AddListener(*this);
     if (GamePlayController* play = GamePlayController::Instance())
         play->SetGamePaused(false, true);
+    m_GroundView = &MakeGroundView();
     m_UserSign.Get()->Show(game.userTeam);
     m_OpponentSign.Get()->Show(game.opponentTeam);
     if (game.matchSettings)
         SetWords(m_GroundName, game.getStadiumName(static_cast<StadiumTags>(game.matchSettings->stadium)));
+}
+
+void OpeningScreen::OnHide()
+{
+    Orvel::HardwareBackButtonController::RemoveListener(*this);
+    if (GameObject* view = m_GroundView.Get())
+        view->Destroy();
 }
 
 void OpeningScreen::Finish()

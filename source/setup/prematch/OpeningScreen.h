@@ -20,6 +20,7 @@ public:
 protected:
     void OnInitialize() override;
     void OnShow() override;
+    void OnHide() override;
 
     virtual Stage GetStage() const = 0;
     virtual bool  GetIsDue() const = 0;  // else the match passes the stage at once
@@ -31,5 +32,6 @@ private:
     Handle<TeamSign> m_OpponentSign;
     Handle<Text>     m_GroundName;
 
-    std::optional<Resume> m_Resume;  // while the match waits
+    Handle<GameObject>    m_GroundView;  // a camera in the stands, while the screen is shown
+    std::optional<Resume> m_Resume;      // while the match waits
 };
