@@ -105,6 +105,10 @@ StrokePlay BatsmanController::DecideUserStroke(const GameDataReader::BatsmanShot
                              .power     = GetKitFactor(StoreBundleType::Bats, ShotPower),
                              .canEdge   = GetCanEdge(stroke.window, {}) };
 
+    // What the meter shows as green must not be missed: he holds an early stroke until its slowest swing meets the ball.
+    if (stroke.shot.timing != ShotTiming::EARLY)
+        stroke.startSeconds = ball.GetTimeSinceRelease() + seconds - swing.seconds * swing.animSpeed / stroke.pace.GetTotal();
+
     const float usualEdges = tables.GetEdgeProbability(static_cast<int>(technique), shot.shotType);
     stroke.beside          = DrawBeside(
                  GetUserEdgePercent(usualEdges, FindMiss(shot, stroke.foot), stroke.shot.timing == ShotTiming::PERFECT), random);

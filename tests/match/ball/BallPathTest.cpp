@@ -40,7 +40,7 @@ TEST(BallPath, FoursBounceAndSixesDoNot)
         EXPECT_EQ(path.GetBoundaryCrossing() != nullptr, c.runs > 0);
         if (c.runs == 6)
         {
-            EXPECT_NEAR(path.GetAt(path.GetSecondsToBoundaryCall()).pos.y, 5, 0.3) << "called before it lands";
+            EXPECT_LT(path.GetSecondsToBoundaryCall(), path.GetFirstBounce()->time);
         }
         for (const SimulatedBallData& point : path.GetPoints())
             ASSERT_GE(point.pos.y, BallPathRules().radius - 1e-9);

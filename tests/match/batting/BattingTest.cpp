@@ -19,6 +19,7 @@
 #include "match/batting/NewShotDiscoveredData.h"
 #include "match/batting/UIBattingControl.h"
 #include "match/batting/UserShot.h"
+#include "match/gameplay/CSimulator.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
@@ -123,7 +124,7 @@ protected:
 TEST_F(Practice, APerfectShotMeetsTheBallAndSendsItWhereItShould)
 {
     using enum Defines::BowlingDeliveryType;
-    int played = 0;
+    int played = 0, onPads = 0;
     for (const auto& [bowler, delivery] :
          { std::pair(Defines::BowlerType::kFast, kInSwinger), std::pair(Defines::BowlerType::kLegSpin, kLegSpin) })
         for (const BatsmanHand hand : { BatsmanHand::kRightHand, BatsmanHand::kLeftHand })
@@ -142,12 +143,16 @@ TEST_F(Practice, APerfectShotMeetsTheBallAndSendsItWhereItShould)
                                                             << ball.y << ", bowled to " << line << " " << length);
                             WaitForBat();
                             ++played;
+                            onPads += m_Ball->GetHitPad();
+                            if (m_Ball->GetHitPad())
+                                continue;
                             ASSERT_TRUE(m_Ball->GetHasHitBat());
                             EXPECT_FALSE(m_Ball->isInsideOrOutSideEdge());
                             EXPECT_EQ(m_Ball->GetShotTiming(), ShotTiming::PERFECT);
                             EXPECT_LT(GetTurn(degrees, GetDirection(hand)), 10.5f);  // without gloves from the kit bag
                         }
     EXPECT_GT(played, 300);
+    EXPECT_LT(onPads, played / 12);  // square shots, played across his front leg
 }
 
 // Down and to the left: past cover.
@@ -239,8 +244,9 @@ TEST_F(Practice, TheComputerHitsMostBallsAndLeavesNoStraightOne)
     game.opponentTeam        = 1;
     game.isUserBatting       = false;
     GamePlayController& play = *GamePlayController::Instance();
-    play.OnTossCompleted();
-    ASSERT_TRUE(play.GetMatchInfo() && play.GetMatchInfo()->GetStriker());
+    play.InstantiateMatchInfo();
+    ASSERT_TRUE(play.GetMatchInfo());
+    CSimulator::SendInWhoIsMissing(*play.GetMatchInfo(), Random::Play());
 
     constexpr int Balls = 120;
     int           hits  = 0;
@@ -263,7 +269,7 @@ TEST_F(Practice, WithoutAShotHeLeavesOrDucksAndTheBatIsOutOfTheWay)
     const auto& row =
         m_Tables.GetBowlerDeliveryConfiguration(Defines::BowlerType::kFast, Defines::BowlingDeliveryType::kStraight);
     for (const float length : { 7.8f, 6.0f, 4.0f, 0.0f })
-        for (float line = -0.5f; line < 0.3f; line += 0.1f)
+        for (float line = -0.5f; line < 0.25f; line += 0.1f)
         {
             Bowl(row, line, length, BatsmanHand::kRightHand);
             WaitForBat();

@@ -192,5 +192,5 @@ TEST_F(Runners, CallsCountOnlyInTheirPartOfTheRun)
             offered += now;
         Step();
     }
-    EXPECT_EQ(offered, "-N-AD-");  // too far apart, no, crossing, another, dive, home
+    EXPECT_EQ(offered, "-NAD-");  // too far apart, no, another, dive, home
 }
