@@ -9,6 +9,7 @@
 #include "match/ball/Stumps.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/ReplayData.h"
 #include "user/manager/GameManager.h"
 
 namespace
@@ -68,17 +69,31 @@ void Ball::FlyToBatsman()
 
 void Ball::PassStumps()
 {
-    const GameManager* game    = GameManager::Instance();
-    const bool         isTest  = game && game->GetMatchType() == Defines::MatchType::TEST_MATCH;
-    BallOutcome&       outcome = GetOutcome();
-    m_Contacts.hasPassed       = true;
+    m_Contacts.hasPassed = true;
+    GamePlayController* play = GamePlayController::Instance();
+    if (!play)
+        ApplyPass(DecidePass());
+    else if (play->GetDrivers().resolvesBall)
+        play->GetRecorder().Commit(DecidePass());
+}
+
+BallPassed Ball::DecidePass()
+{
+    const GameManager* game = GameManager::Instance();
+    const bool isTest = game && game->GetMatchType() == Defines::MatchType::TEST_MATCH;
 
     // A bouncer over the batsman's head is a wide too; Tests are more generous.
     const bool isOutOfReach = GetIsWide(m_PredictedPositionAtStumps.x, GetStrikerPosition().x, m_StrikerHand, isTest) ||
                               (!isTest && m_BallHeightAtBatsman == BallHeightAtBatsman::AboveHead);
-    outcome.isWideBall      = isOutOfReach && !outcome.isNoBall;
-    outcome.isCloseToStumps = !outcome.isWideBall && GetIsCloseToStumps(m_PredictedPositionAtStumps);
-    MatchEvents::Get().onBallPassed.Call({ outcome.isWideBall, outcome.isCloseToStumps, GetIsStrokeOffered() });
+    const bool isWide = isOutOfReach && !GetOutcome().isNoBall;
+    return { isWide, !isWide && GetIsCloseToStumps(m_PredictedPositionAtStumps), GetIsStrokeOffered() };
+}
+
+void Ball::ApplyPass(const BallPassed& passed)
+{
+    GetOutcome().isWideBall = passed.isWide;
+    GetOutcome().isCloseToStumps = passed.isCloseToStumps;
+    MatchEvents::Get().onBallPassed.Call(passed);
 }
 
 void Ball::RecordDRSObjectsData()

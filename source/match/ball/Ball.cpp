@@ -98,7 +98,10 @@ void Ball::OnStart()
     if (MeshRenderer* renderer = m_Renderer.Get(); renderer && game)
         renderer->SetSharedMaterial(Resources::Get().Load<Material>("Materials/Cast/" + GetLeather(*game)));
     if (GamePlayController* play = GamePlayController::Instance())
+    {
         play->GetRecorder().SetApplier(this, &Ball::ApplyContact);
+        play->GetRecorder().SetApplier(this, &Ball::ApplyPass);
+    }
 }
 
 Vector3 Ball::GetPosition() const

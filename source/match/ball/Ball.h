@@ -148,6 +148,8 @@ private:
     void Forecast();
     void FlyToBatsman();
     void PassStumps();
+    BallPassed DecidePass();
+    void ApplyPass(const BallPassed& passed);
     void RecordDRSObjectsData();
 
     // Contacts
