@@ -69,7 +69,7 @@ void Ball::FlyToBatsman()
 
 void Ball::PassStumps()
 {
-    m_Contacts.hasPassed = true;
+    m_Contacts.hasPassed     = true;
     GamePlayController* play = GamePlayController::Instance();
     if (!play)
         ApplyPass(DecidePass());
@@ -79,8 +79,8 @@ void Ball::PassStumps()
 
 BallPassed Ball::DecidePass()
 {
-    const GameManager* game = GameManager::Instance();
-    const bool isTest = game && game->GetMatchType() == Defines::MatchType::TEST_MATCH;
+    const GameManager* game   = GameManager::Instance();
+    const bool         isTest = game && game->GetMatchType() == Defines::MatchType::TEST_MATCH;
 
     // A bouncer over the batsman's head is a wide too; Tests are more generous.
     const bool isOutOfReach = GetIsWide(m_PredictedPositionAtStumps.x, GetStrikerPosition().x, m_StrikerHand, isTest) ||
@@ -91,7 +91,7 @@ BallPassed Ball::DecidePass()
 
 void Ball::ApplyPass(const BallPassed& passed)
 {
-    GetOutcome().isWideBall = passed.isWide;
+    GetOutcome().isWideBall      = passed.isWide;
     GetOutcome().isCloseToStumps = passed.isCloseToStumps;
     MatchEvents::Get().onBallPassed.Call(passed);
 }

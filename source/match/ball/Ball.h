@@ -145,12 +145,12 @@ protected:
 
 private:
     // The delivery
-    void Forecast();
-    void FlyToBatsman();
-    void PassStumps();
+    void       Forecast();
+    void       FlyToBatsman();
+    void       PassStumps();
     BallPassed DecidePass();
-    void ApplyPass(const BallPassed& passed);
-    void RecordDRSObjectsData();
+    void       ApplyPass(const BallPassed& passed);
+    void       RecordDRSObjectsData();
 
     // Contacts
     void                       OnTriggerEnter(const Contact* contact);
