@@ -101,7 +101,7 @@ void UIBattingControl::ShowMeter(const BatsmanController& batsmen, bool isInSigh
     const Ball& ball     = *GamePlayController::Instance()->GetBallController();
     const bool  isComing = batsmen.GetPhase() == BattingPhase::Shot;
     const bool  isJudged = ball.GetIsBallReleased() && !isComing && ball.getBallTraveledTime() < VerdictSeconds &&
-                          ball.GetThrowType() == ThrowType::kNone && batsmen.GetPhase() != BattingPhase::Over;
+                          ball.GetThrowType() == ThrowType::kNone;
     const bool isShown =
         isInSight && (isBatting ? isComing || isJudged || m_RefusalSeconds > 0 : isJudged && ball.GetIsStrokeOffered());
 
