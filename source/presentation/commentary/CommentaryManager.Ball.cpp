@@ -162,7 +162,7 @@ void CommentaryManager::PlayCommentaryBasedOnRuns(int iRuns, bool isAI)
                                                 : DefineSoundFile::Get3Runs;
     const float            delay = iRuns == 1 ? m_fSingleDelay : iRuns == 2 ? m_fDoubleDelay : m_fTrippleDelay;
     Later(delay, [this, clip] {
-        if (!memory.ball.isCaught && !memory.ball.isWicket)
+        if (!memory.ball.isCaught && !memory.ball.isWicket && !memory.ball.bBoundary)
             PlayCommentaryWithFIleName(clip);
     });
 }

@@ -168,11 +168,12 @@ void MatchCommentary::OnChasePlanned(const ChasePlanned& chase)
     if (!GetCommentatedPlay().GetBallOutcome().isHit || std::exchange(m_Seen.isChased, true))
         return;
 
-    const bool isFielder     = chase.fielderId != 0 && !chase.isKeeper && !chase.isBowler;
-    ball.isCaught            = chase.isCatch && !ball.isNoBall && !commentator.now.isFreeHit;
-    ball.isOutSideInCircle   = GetFirstBounceMetres(path) > OutfieldMetres;
-    ball.isStraightToFielder = isFielder && !ball.isNoBall && GetMetresFromMiddle(chase.place) < StraightToFielderMetres;
-    ball.bBoundary           = chase.fielderId == 0 && path.GetBoundaryRuns() > 0;
+    const bool isFielder   = chase.fielderId != 0 && !chase.isKeeper && !chase.isBowler;
+    ball.isCaught          = chase.isCatch && !ball.isNoBall && !commentator.now.isFreeHit;
+    ball.isOutSideInCircle = GetFirstBounceMetres(path) > OutfieldMetres;
+    ball.isStraightToFielder =
+        isFielder && ball.bRunsTaken && !ball.isNoBall && GetMetresFromMiddle(chase.place) < StraightToFielderMetres;
+    ball.bBoundary = chase.fielderId == 0 && path.GetBoundaryRuns() > 0;
     if (ball.bBoundary)
         CallLater(&MatchCommentary::TellBoundary, commentator.isReplay ? 0 : BoundaryCallSeconds);
     else if (commentator.isReplay)
@@ -233,6 +234,8 @@ void MatchCommentary::OnBallDead(const BallOutcome& outcome)
     if (appeal.GetIsRaised() && (appeal.isGivenOut || appeal.isReferred))
         commentator.CancelDelayedLines();
     commentator.memory.ball.isCaught = false;
+    if (outcome.outEvent == BattingStatus::kOutEdge || appeal.kind == BattingStatus::kOutEdge)
+        commentator.memory.ball.bBatOnEdged = true;
 
     if (appeal.GetIsRunOut())
         TellRunOut(outcome);
