@@ -160,9 +160,11 @@ void FielderController::OnBallTaken()
 // He gets up, turns to a wicket and throws, unless nobody would gain by it.
 Routine FielderController::ThrowIn()
 {
-    constexpr float SignalDelay = 1.5f;
+    constexpr float SignalDelay = 1.5f, Haste = 1.6f;
 
+    GetAnimatorController()->SetSpeed(FieldingManager::GetAreBatsmenRunning() ? Haste : 1);
     co_await WaitForClip(TakenPart);
+    GetAnimatorController()->SetSpeed(1);
     const Vector3 place  = GetBody().GetPosition();
     const auto    decide = [&] {
         const bool isThrown =

@@ -31,7 +31,7 @@ constexpr float Closing        = 0.08f;  // before the take: what the clip misse
 
 constexpr float MostHurry = 2;  // times the speed of a take's clip
 
-constexpr float TurnSharpness = 14;  // a second
+constexpr float TurnSharpness = 20;  // a second
 
 // Where a runner is after a part of his time. He begins from standing.
 float GetRunPart(float part, float startup)

@@ -1,5 +1,6 @@
 #include "data/tables/BowlingTables.h"
 #include "engine/Random.h"
+#include "engine/physics/Body.h"
 #include "engine/scenes/GameObject.h"
 #include "match/ball/Ball.h"
 #include "match/ball/BatContact.h"
@@ -103,6 +104,7 @@ protected:
 
         m_Play->GetMatchInfo()->GetCurrentBowler()->type = bowler;
         m_Play->ResetGamePlayCycle(false, false, false);
+        m_Play->GetBallController()->GetComponent<Body>()->Place(Release);  // from wherever the last ball ended
         RunSeconds(0.1f);
         m_Dead.reset();
         Ball& ball                        = *m_Play->GetBallController();
@@ -116,7 +118,7 @@ protected:
         {
             if (ball.GetPath().GetIsEmpty())
                 Bat(plan);
-            else if (plan == Plan::RunOut && std::abs(ball.getBallTraveledTime() - 1.2f) < Frame / 2)
+            else if (plan == Plan::RunOut && std::abs(ball.getBallTraveledTime() - 1.6f) < Frame)
                 m_Play->GetBatsmanController()->OnRunButtonClick(BattingButton::kButtonStartRunning);
             RunFrames();
         }
@@ -126,6 +128,8 @@ protected:
     }
 
 private:
+    static constexpr Vector3 Release{ -0.3f, 2.1f, -8.7f };
+
     void OnBallDead(const BallOutcome& outcome) { m_Dead = outcome; }
 
     // A full ball that passes the stumps so far to the leg side.
@@ -142,7 +146,7 @@ private:
             ball.SetPitchPointPosition(pitch);
             ball.SetBallReleaseParameters(GameDataReader::Instance().GetBowlerDeliveryConfiguration(bowler, type),
                                           isSpin ? BowlingStyle::Spin : BowlingStyle::Fast, type, 0.5f, false, 0,
-                                          { -0.3f, 2.1f, -8.7f });
+                                          Release);
             pitch.x += toLeg * m_Leg - ball.GetPredictedPositionAtStumps().x;
         }
         ball.Activate(true, false);
