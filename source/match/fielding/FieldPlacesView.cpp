@@ -205,7 +205,7 @@ bool FieldPlacesView::SteerCursor(Vector2 direction)
 
 void FieldPlacesView::OnFrame()
 {
-    constexpr Vector3 LegSideLabel{ 31, 0, -50 };
+    constexpr Vector3 LegSideLabel{ 24, 0, -55 };
 
     if (!m_Editor)
         return;

@@ -8,11 +8,13 @@
 #include "match/fielding/FielderController.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/KeeperController.h"
+#include "match/fielding/PresetFieldingArrangement.h"
 #include "match/gameplay/CSimulator.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchSave.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 
@@ -118,7 +120,8 @@ protected:
         {
             if (ball.GetPath().GetIsEmpty())
                 Bat(plan);
-            else if (plan == Plan::RunOut && std::abs(ball.getBallTraveledTime() - 1.6f) < Frame)
+            else if (plan == Plan::RunOut && ball.GetBallState() == CurrentBallState::InFielderHandsVicinity &&
+                     !FieldingManager::GetAreBatsmenRunning())
                 m_Play->GetBatsmanController()->OnRunButtonClick(BattingButton::kButtonStartRunning);
             RunFrames();
         }
@@ -145,8 +148,7 @@ private:
         {
             ball.SetPitchPointPosition(pitch);
             ball.SetBallReleaseParameters(GameDataReader::Instance().GetBowlerDeliveryConfiguration(bowler, type),
-                                          isSpin ? BowlingStyle::Spin : BowlingStyle::Fast, type, 0.5f, false, 0,
-                                          Release);
+                                          isSpin ? BowlingStyle::Spin : BowlingStyle::Fast, type, 0.5f, false, 0, Release);
             pitch.x += toLeg * m_Leg - ball.GetPredictedPositionAtStumps().x;
         }
         ball.Activate(true, false);
@@ -220,7 +222,7 @@ TEST_F(Fielding, AThrowThatIsThereFirstRunsSomebodyOut)
     {
         SCOPED_TRACE(c.name);
         const BallOutcome outcome = Hit(c.hit, true).outcome;
-        EXPECT_EQ(outcome.outEvent == BattingStatus::kRunOut || outcome.outEvent == BattingStatus::kRunOutByKeeper, c.isOut);
+        EXPECT_EQ(outcome.appeal.GetIsRunOut() && outcome.appeal.isReallyOut, c.isOut);
         EXPECT_EQ(outcome.runs, c.runs);
     }
 }
@@ -259,4 +261,44 @@ TEST_F(Keeping, EveryWayOutHappensAgainstEveryBowler)
             EXPECT_EQ(ball.isWideBall, c.plan == Plan::Wide);
             EXPECT_TRUE(m_Play->GetKeeperController()->GetBallCaught() == c.isKeepers || c.plan == Plan::RunOut);
         }
+}
+
+using FieldInMatch = Keeping;
+
+TEST_F(FieldInMatch, TheComputerAnswersABoundaryButNotBeforeAFreeHit)
+{
+    const PresetFieldingArrangement& field = *m_Play->GetPresetFieldingArrangement();
+    const auto                       score = [&](const BallOutcome& ball) {
+        const FieldSetting before = field.GetField();
+        m_Play->GetBallOutcome()  = ball;
+        m_Play->ResetGamePlayCycle(true, false, false);
+        RunSeconds(0.1);
+        return field.GetField() != before;
+    };
+    m_Play->ResetGamePlayCycle(false, false, false);
+    EXPECT_FALSE(score({ .isHit = true, .runs = 1 }));
+    EXPECT_TRUE(score({ .isHit = true, .runs = 4, .isBoundary = true }));
+    EXPECT_FALSE(score({ .isNoBall = true, .isHit = true, .runs = 4, .isBoundary = true }));
+    EXPECT_FALSE(score({ .isHit = true, .runs = 4, .isBoundary = true })) << "off the free hit";
+    EXPECT_EQ(LoadMatch().value().GetInnings().iFieldingType, field.GetField().type);
+}
+
+TEST_F(FieldInMatch, AManualFieldComesBackFromTheSaveUnlessItIsDamaged)
+{
+    PresetFieldingArrangement& field  = *m_Play->GetPresetFieldingArrangement();
+    const FieldSetting         preset = field.GetTable().GetPreset(PresetFieldingMode::kFieldingNormal, 2).value();
+    FieldSetting               manual = preset;
+    manual.category                   = FieldingMode::kManualFielding;
+    manual.places.back()              = FielderType::SillyPoint;
+    field.SetField(manual);
+    ASSERT_TRUE(SaveMatch(*m_Play->GetMatchInfo()));
+
+    field.SetField(preset);
+    *m_Play->GetMatchInfo() = LoadMatch().value();
+    field.SetFieldingBasedOnBatsmanHand();
+    EXPECT_EQ(field.GetField(), manual);
+
+    m_Play->GetMatchInfo()->GetInnings().fieldPlaces.front() = FielderType::TotalPos;
+    field.SetFieldingBasedOnBatsmanHand();
+    EXPECT_EQ(field.GetField(), preset);
 }
