@@ -1,0 +1,109 @@
+#pragma once
+
+#include "protocol/Value.h"
+
+// The room line is one WebSocket for each player, at /rooms or /rooms/NODE. Each binary frame is one message: a byte for its
+// kind, then a table of the fields that are named beside the kind.
+namespace Protocol
+{
+inline constexpr const char* Version = "1.0";
+
+enum class Kind : std::uint8_t {
+    // From the game
+    Hello               = 1,  // token, version, name, properties
+    Ping                = 2,  // anything; Pong brings it back
+    ListLobbies         = 3,
+    ListRooms           = 4,   // lobby
+    Create              = 5,   // room (or none), options
+    Join                = 6,   // room, returns, spectates, moved
+    JoinRandom          = 7,   // lobby, filter, properties (wanted), maxPlayers; with options: or else create
+    Leave               = 8,   // keepsSeat
+    RaiseEvent          = 9,   // code, payload; toAll or a list of receivers, else to the others
+    SetRoomProperties   = 10,  // properties, open, visible
+    SetPlayerProperties = 11,  // properties: the sender's own
+    Speak               = 12,  // payload (an Opus packet), toTeam
+    Tell                = 13,  // user (a friend), payload (an invite, as text)
+
+    // From the server
+    Welcome                 = 101,  // user, node
+    Pong                    = 102,
+    Lobbies                 = 103,  // lobbies: name -> number of rooms
+    Rooms                   = 104,  // rooms: name -> { properties, players, maxPlayers, open }
+    Joined                  = 105,  // room, number, master, created, open, properties, players: number -> player
+    Moved                   = 106,  // node, room: connect to that node, and Join with `moved`
+    Refused                 = 107,  // request (its kind), error
+    Left                    = 108,
+    PlayerEntered           = 109,  // number, player: { user, name, absent, spectates, properties }
+    PlayerLeft              = 110,  // number, keepsSeat, master
+    Event                   = 111,  // code, number (the sender; 0 is the server), payload; user for an invite
+    RoomPropertiesChanged   = 112,  // properties, open
+    PlayerPropertiesChanged = 113,  // number, properties
+    Voice                   = 114,  // number, payload
+};
+
+// The options of a new room are a table of: lobby, maxPlayers, open, visible, properties, listed (the properties that the lobby
+// sees, as keys) and expected (the users for whom seats are kept, as keys).
+
+enum class RoomError : std::int32_t {
+    None                  = 0,
+    InvalidRequest        = -2,
+    Unavailable           = -1,  // the database is away
+    TooManyRequests       = 32743,
+    UnknownReturner       = 32748,
+    SeatedButAbsent       = 32749,  // join again with `returns`
+    NoSuchRoom            = 32758,
+    NoRoomFound           = 32760,
+    RoomClosed            = 32764,
+    RoomFull              = 32765,
+    NameTaken             = 32766,
+    InvalidAuthentication = 32767,
+};
+
+// The codes that the server acts on; it relays all others unread.
+namespace EventCode
+{
+inline constexpr std::uint8_t Chat           = 1;
+inline constexpr std::uint8_t MatchResult    = 38;
+inline constexpr std::uint8_t Forfeit        = 39;
+inline constexpr std::uint8_t DuplicateLogin = 41;
+inline constexpr std::uint8_t FriendAdded    = 44;
+inline constexpr std::uint8_t SpectatorData  = 45;
+inline constexpr std::uint8_t Invite         = 195;
+inline constexpr std::uint8_t ResendRequest  = 196;
+inline constexpr std::uint8_t Ping           = 198;
+}
+
+// The properties that the server reads or writes.
+namespace Property
+{
+inline constexpr const char* MatchType   = "C4";           // of the room
+inline constexpr const char* Spectators  = "Spectator";    // of the room: how many. Only the server writes it
+inline constexpr const char* MatchId     = "MatchId";      // of the room, once it is full. Only the server writes it
+inline constexpr const char* GameState   = "PA";           // of a player
+inline constexpr const char* Seat        = "PUT";          // of a player in two against two: 1 and 2 play 3 and 4
+inline constexpr const char* MatchResult = "MatchResult";  // of a player: the result that the game claims, as JSON
+}
+
+// From one player's side.
+enum class Verdict : std::int32_t {
+    Pending              = -1,
+    WonByWickets         = 0,
+    LostByWickets        = 1,
+    WonByRuns            = 2,
+    LostByRuns           = 3,
+    Tie                  = 4,
+    PlayerDisconnected   = 5,
+    OpponentDisconnected = 6,
+    NoResult             = 7,
+    Void                 = 8,  // somebody left before the match counted
+};
+
+struct Message
+{
+    Kind  kind;
+    Table fields;
+};
+
+Bytes                                Encode(const Message& message);
+[[nodiscard]] std::optional<Message> DecodeMessage(BytesView bytes);
+}

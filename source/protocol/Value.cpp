@@ -1,0 +1,236 @@
+#include "protocol/Value.h"
+
+#include <algorithm>
+#include <bit>
+#include <cmath>
+
+namespace Protocol
+{
+namespace
+{
+enum class Tag : std::uint8_t { Null, Bool, Byte, Int, Float, Text, Triple, IntList, Bytes, Table };
+
+// Numbers take four bytes, the lowest first. Texts and lists begin with their length.
+class Writer
+{
+public:
+    Bytes bytes;
+
+    void Write(std::monostate) {}
+    void Write(bool flag) { Write(static_cast<std::uint8_t>(flag)); }
+    void Write(std::uint8_t number) { bytes.push_back(static_cast<std::byte>(number)); }
+    void Write(float number) { Write(std::bit_cast<std::int32_t>(number)); }
+    void Write(const std::string& text) { Write(AsBytes(text)); }
+    void Write(const Bytes& block) { Write(BytesView(block)); }
+
+    void Write(std::int32_t number)
+    {
+        for (int shift = 0; shift < 32; shift += 8)
+            Write(static_cast<std::uint8_t>(static_cast<std::uint32_t>(number) >> shift));
+    }
+
+    void Write(BytesView block)
+    {
+        Write(static_cast<std::int32_t>(block.size()));
+        bytes.insert(bytes.end(), block.begin(), block.end());
+    }
+
+    void Write(const Triple& triple)
+    {
+        for (const float number : triple)
+            Write(number);
+    }
+
+    void Write(const IntList& list)
+    {
+        Write(static_cast<std::int32_t>(list.size()));
+        for (const std::int32_t number : list)
+            Write(number);
+    }
+
+    void Write(const Table& table)
+    {
+        Write(static_cast<std::int32_t>(table.GetEntries().size()));
+        for (const Entry& entry : table.GetEntries())
+        {
+            WriteTagged(std::visit([](const auto& key) { return Value(key); }, entry.key));
+            WriteTagged(entry.value);
+        }
+    }
+
+private:
+    void WriteTagged(const Value::Variant& value)
+    {
+        Write(static_cast<std::uint8_t>(value.index()));
+        std::visit([this](const auto& content) { Write(content); }, value);
+    }
+};
+
+// After the first mistake everything reads as empty, so only the end needs a check.
+class Reader
+{
+public:
+    explicit Reader(BytesView bytes)
+        : m_Rest(bytes)
+    {}
+
+    bool GetIsSoundAndAtEnd() const { return m_IsSound && m_Rest.empty(); }
+
+    Table ReadTable(int depth)
+    {
+        Table             table;
+        const std::size_t count = ReadCount(1);
+        if (depth > DeepestTable || count > MostTableEntries)
+            Fail();
+        for (std::size_t i = 0; i < count && m_IsSound; ++i)
+        {
+            Key key = ReadKey();
+            table.Set(std::move(key), ReadValue(depth));
+        }
+        return table;
+    }
+
+private:
+    void Fail()
+    {
+        m_IsSound = false;
+        m_Rest    = {};
+    }
+
+    BytesView Take(std::size_t count)
+    {
+        if (count > m_Rest.size())
+            return Fail(), BytesView();
+        const BytesView taken = m_Rest.first(count);
+        m_Rest                = m_Rest.subspan(count);
+        return taken;
+    }
+
+    std::uint8_t ReadByte()
+    {
+        const BytesView byte = Take(1);
+        return byte.empty() ? 0 : static_cast<std::uint8_t>(byte[0]);
+    }
+
+    std::int32_t ReadInt()
+    {
+        std::uint32_t number = 0;
+        for (int shift = 0; shift < 32; shift += 8)
+            number |= static_cast<std::uint32_t>(ReadByte()) << shift;
+        return static_cast<std::int32_t>(number);
+    }
+
+    float ReadFloat()
+    {
+        const float number = std::bit_cast<float>(ReadInt());
+        if (!std::isfinite(number))
+            Fail();
+        return number;
+    }
+
+    // Checked before anything is allocated for it.
+    std::size_t ReadCount(std::size_t bytesEach)
+    {
+        const std::size_t count = static_cast<std::uint32_t>(ReadInt());
+        return count <= m_Rest.size() / bytesEach ? count : (Fail(), 0);
+    }
+
+    std::string ReadText() { return std::string(AsText(Take(ReadCount(1)))); }
+
+    IntList ReadIntList()
+    {
+        IntList list(ReadCount(sizeof(std::int32_t)));
+        std::ranges::generate(list, [this] { return ReadInt(); });
+        return list;
+    }
+
+    Bytes ReadBytes()
+    {
+        const BytesView block = Take(ReadCount(1));
+        return { block.begin(), block.end() };
+    }
+
+    Key ReadKey()
+    {
+        switch (static_cast<Tag>(ReadByte()))
+        {
+        case Tag::Byte: return ReadByte();
+        case Tag::Int: return ReadInt();
+        case Tag::Text: return ReadText();
+        default: return Fail(), Key();
+        }
+    }
+
+    Value ReadValue(int depth)
+    {
+        switch (static_cast<Tag>(ReadByte()))
+        {
+        case Tag::Null: return {};
+        case Tag::Bool: return ReadByte() != 0;
+        case Tag::Byte: return ReadByte();
+        case Tag::Int: return ReadInt();
+        case Tag::Float: return ReadFloat();
+        case Tag::Text: return ReadText();
+        case Tag::Triple: return Triple{ ReadFloat(), ReadFloat(), ReadFloat() };
+        case Tag::IntList: return ReadIntList();
+        case Tag::Bytes: return ReadBytes();
+        case Tag::Table: return ReadTable(depth + 1);
+        }
+        return Fail(), Value();
+    }
+
+    BytesView m_Rest;
+    bool      m_IsSound = true;
+};
+}
+
+Table::Table(std::initializer_list<Entry> entries)
+    : m_Entries(entries)
+{}
+
+void Table::Set(Key key, Value value)
+{
+    if (const auto found = std::ranges::find(m_Entries, key, &Entry::key); found != m_Entries.end())
+        found->value = std::move(value);
+    else
+        m_Entries.push_back({ std::move(key), std::move(value) });
+}
+
+void Table::Remove(const Key& key)
+{
+    std::erase_if(m_Entries, [&](const Entry& entry) { return entry.key == key; });
+}
+
+void Table::Merge(const Table& changes)
+{
+    for (const Entry& change : changes.m_Entries)
+        std::holds_alternative<std::monostate>(change.value) ? Remove(change.key) : Set(change.key, change.value);
+}
+
+const Value* Table::Find(const Key& key) const
+{
+    const auto found = std::ranges::find(m_Entries, key, &Entry::key);
+    return found == m_Entries.end() ? nullptr : &found->value;
+}
+
+bool Table::operator==(const Table& other) const
+{
+    return m_Entries == other.m_Entries;
+}
+
+Bytes Encode(const Table& table)
+{
+    Writer writer;
+    writer.Write(table);
+    return std::move(writer.bytes);
+}
+
+std::optional<Table> Decode(BytesView bytes)
+{
+    if (bytes.size() > LargestMessageBytes)
+        return std::nullopt;
+    Reader reader(bytes);
+    Table  table = reader.ReadTable(1);
+    return reader.GetIsSoundAndAtEnd() ? std::optional(std::move(table)) : std::nullopt;
+}
+}

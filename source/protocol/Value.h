@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/files/Bytes.h"
+
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <variant>
+#include <vector>
+
+namespace Protocol
+{
+inline constexpr std::size_t LargestMessageBytes = 1 << 20;
+inline constexpr int         DeepestTable        = 8;
+inline constexpr std::size_t MostTableEntries    = 1024;
+
+// The byte 5, the number 5 and the text "5" are three keys.
+using Key = std::variant<std::uint8_t, std::int32_t, std::string>;
+
+struct Value;
+struct Entry;
+
+// Keeps its entries in the order in which they were first set.
+class Table
+{
+public:
+    Table() = default;
+    Table(std::initializer_list<Entry> entries);
+
+    void Set(Key key, Value value);
+    void Remove(const Key& key);
+    // Takes over each of the changes; a null value removes its key.
+    void Merge(const Table& changes);
+
+    const Value* Find(const Key& key) const;
+
+    // Null if the key is missing or holds another type.
+    template <class T>
+    const T* Find(const Key& key) const;
+    template <class T>
+    T Get(const Key& key, T otherwise = {}) const
+    {
+        const T* found = Find<T>(key);
+        return found ? *found : std::move(otherwise);
+    }
+
+    const std::vector<Entry>& GetEntries() const { return m_Entries; }
+    bool                      operator==(const Table& other) const;
+
+private:
+    std::vector<Entry> m_Entries;
+};
+
+using Triple  = std::array<float, 3>;
+using IntList = std::vector<std::int32_t>;
+
+// The position of a type in this list is its tag on the wire: only add at the end.
+struct Value : std::variant<std::monostate, bool, std::uint8_t, std::int32_t, float, std::string, Triple, IntList, Bytes, Table>
+{
+    using Variant = variant;
+    using variant::variant;
+};
+
+struct Entry
+{
+    Key   key;
+    Value value;
+
+    bool operator==(const Entry& other) const = default;
+};
+
+template <class T>
+const T* Table::Find(const Key& key) const
+{
+    const Value* value = Find(key);
+    return value ? std::get_if<T>(value) : nullptr;
+}
+
+Bytes                              Encode(const Table& table);
+// None for anything but exactly one table within the limits above. Floats must be finite.
+[[nodiscard]] std::optional<Table> Decode(BytesView bytes);
+}
