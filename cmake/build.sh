@@ -1,11 +1,12 @@
 # Sourced by ./play, ./test and their neighbours: installs the packages that are missing, then builds.
 set -euo pipefail
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+package_lists=("$root/packages.txt")
 
 install_missing_packages()
 {
     local wanted missing
-    wanted=$(sed 's/#.*//' "$root/packages.txt" | xargs -n 1 | sort)
+    wanted=$(sed 's/#.*//' "${package_lists[@]}" | xargs -n 1 | sort -u)
     missing=$(comm -23 <(echo "$wanted") <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
     [ -n "$missing" ] || return 0
 

@@ -1,0 +1,183 @@
+#include "engine/Log.h"
+#include "server/Node.h"
+#include "server/accounts/Accounts.h"
+#include "server/accounts/Secrets.h"
+#include "server/net/Certificate.h"
+#include "server/services/Social.h"
+
+#include <charconv>
+#include <csignal>
+#include <fmt/format.h>
+#include <iostream>
+#include <sys/resource.h>
+#include <sys/stat.h>
+
+namespace
+{
+constexpr const char* Help = R"(The server of Ardentia Cricket. source/server/README.md tells how to run it.
+  --data FOLDER         for its database, certificate and analytics
+  --port NUMBER         8017 unless given; 0 takes a free one
+  --public              listen outside this machine, with TLS
+  --certificate FILE    key and chain as PEM, in place of one of its own
+  --database ADDRESS    postgresql://..., shared with other nodes
+  --node NAME           this node's name among them
+  --proxy ADDRESS       of the nginx in front, whose forwarded addresses are believed
+  --config FILE         limits, leagues and the game's remote configuration
+  --files FOLDER        what games download
+In place of serving:
+  mail CODE HEADING TEXT [REWARDS]   writes to a player's inbox; rewards are a JSON list
+  password LOGIN                     sets the password that it reads from the standard input
+  block CODE, unblock CODE
+)";
+
+struct Arguments
+{
+    std::map<std::string, std::string> switches{
+        { "--data", "." },    { "--port", "8017" }, { "--certificate", "" },       { "--database", "" },
+        { "--node", "main" }, { "--proxy", "" },    { "--config", "Config.json" }, { "--files", "" }
+    };
+    std::vector<std::string> command;
+    bool                     isPublic = false, wantsHelp = false;
+};
+
+Arguments ReadArguments(std::span<char*> words)
+{
+    Arguments arguments;
+    for (std::size_t i = 0; i < words.size(); ++i)
+    {
+        const std::string word = words[i];
+        if (word == "--public" || word == "--help")
+            (word == "--public" ? arguments.isPublic : arguments.wantsHelp) = true;
+        else if (!word.starts_with("--"))
+            arguments.command.push_back(word);
+        else if (!arguments.switches.contains(word) || i + 1 == words.size())
+            throw std::runtime_error(word + " is no switch, or lacks its value; --help lists them");
+        else
+            arguments.switches[word] = words[++i];
+    }
+    return arguments;
+}
+
+std::uint16_t ReadPort(const std::string& text)
+{
+    std::uint16_t port = 0;
+    if (const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), port);
+        error != std::errc() || *end != '\0')
+        throw std::runtime_error(text + " is no port");
+    return port;
+}
+
+Node::Options MakeOptions(const Arguments& arguments)
+{
+    const auto                  get  = [&](const char* name) { return arguments.switches.at(name); };
+    const std::filesystem::path data = get("--data");
+    std::filesystem::create_directories(data);
+    if (!GetIsRoomName(get("--node")))
+        throw std::runtime_error("A node's name is one plain word");
+
+    Node::Options options{ .name            = get("--node"),
+                           .database        = get("--database").empty() ? (data / "server.sqlite").string() : get("--database"),
+                           .config          = get("--config"),
+                           .publicFolder    = get("--files"),
+                           .analyticsFolder = data / "analytics",
+                           .gateway         = { .port        = ReadPort(get("--port")),
+                                                .certificate = get("--certificate"),
+                                                .proxy       = get("--proxy"),
+                                                .threads     = std::max(1U, std::thread::hardware_concurrency() / 2) } };
+    if (arguments.isPublic)
+        options.gateway.address = "0.0.0.0";
+    if (arguments.isPublic && options.gateway.certificate.empty())
+    {
+        options.gateway.certificate = data / "certificate.pem";
+        if (!std::filesystem::exists(options.gateway.certificate))
+            Certificate::Make(options.gateway.certificate);
+    }
+    return options;
+}
+
+std::string FindPlayer(Database& database, const std::string& code)
+{
+    std::string account = Accounts::FindByCode(database, code);
+    if (account.empty())
+        throw std::runtime_error("No player has the code " + code);
+    return account;
+}
+
+void RunCommand(const std::vector<std::string>& words, Database& database)
+{
+    Migrate(database);
+    const std::string& verb = words[0];
+    if (verb == "mail" && (words.size() == 4 || words.size() == 5))
+    {
+        const Json rewards = words.size() == 5 ? ParseJson(words[4]).value_or(Json()) : Json::array();
+        if (!rewards.is_array())
+            throw std::runtime_error("The rewards must be a JSON list");
+        Inbox::Post(database, FindPlayer(database, words[1]), Secrets::MakeId(), words[2], words[3], rewards);
+    }
+    else if (verb == "password" && words.size() == 2)
+    {
+        std::string password;
+        if (!std::getline(std::cin, password) || password.size() < Accounts::ShortestPassword)
+            throw std::runtime_error("A password has at least 8 characters");
+        if (!Accounts::SetPassword(database, words[1], password))
+            throw std::runtime_error("There is no login " + words[1]);
+    }
+    else if ((verb != "block" && verb != "unblock") || words.size() != 2 ||
+             !Accounts::SetBlocked(database, FindPlayer(database, words[1]), verb == "block"))
+        throw std::runtime_error("There is no such command; --help lists them");
+}
+
+void AllowManyConnections()
+{
+    if (rlimit files{}; getrlimit(RLIMIT_NOFILE, &files) == 0)
+    {
+        files.rlim_cur = files.rlim_max;
+        setrlimit(RLIMIT_NOFILE, &files);
+    }
+}
+
+void Serve(const Node::Options& options)
+{
+    // Blocked before any thread starts, so that only this one gets them.
+    sigset_t stops;
+    sigemptyset(&stops);
+    sigaddset(&stops, SIGINT);
+    sigaddset(&stops, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &stops, nullptr);
+    std::signal(SIGPIPE, SIG_IGN);
+    AllowManyConnections();
+
+    Node       node(options);
+    const bool hasTls = !options.gateway.certificate.empty();
+    Log::Info(fmt::format("Node {} listens on {}://{}:{}", options.name, hasTls ? "https" : "http", options.gateway.address,
+                          node.GetPort()));
+    if (hasTls)
+        Log::Info("The pin of its public key is " + Certificate::GetPin(options.gateway.certificate));
+
+    constexpr timespec TickTime{ .tv_sec = 0, .tv_nsec = 100'000'000 };
+    while (sigtimedwait(&stops, nullptr, &TickTime) < 0)
+        node.Tick();
+    Log::Info("Stopping.");
+}
+}
+
+int main(int count, char** words)
+{
+    try
+    {
+        umask(0077);  // the database holds players' saves
+        const Arguments arguments = ReadArguments({ words + 1, words + count });
+        if (arguments.wantsHelp)
+            std::cout << Help;
+        else if (arguments.command.empty())
+            Serve(MakeOptions(arguments));
+        else
+            RunCommand(arguments.command, *Database::Open(MakeOptions(arguments).database));
+        return 0;
+    }
+    catch (const std::exception& error)
+    {
+        Log::Error(std::string(error.what()) + ".");
+        return 1;
+    }
+}

@@ -1,0 +1,131 @@
+#include "server/Node.h"
+
+#include "engine/Log.h"
+#include "server/leagues/Leagues.h"
+
+#include <future>
+
+namespace
+{
+constexpr std::size_t  MostWaitingRequests = 1000;
+constexpr std::int64_t HousekeepingSeconds = 5;
+
+// Hashing a password takes a tenth of a second, which nobody else should wait for.
+bool GetMayHashPassword(const HttpRequest& request)
+{
+    return request.path.starts_with("/accounts/") && request.body.find("\"password\"") != std::string::npos;
+}
+}
+
+std::int64_t GetUnixSeconds()
+{
+    return std::chrono::system_clock::to_time_t(std::chrono::system_clock::now());
+}
+
+Node::Node(Options options)
+    : m_Options(std::move(options))
+    , m_Config(m_Options.config)
+    , m_Api(m_Options.publicFolder, m_Options.analyticsFolder)
+    , m_Rooms(
+          m_Options.name,
+          [this](RoomHost::Job job, RoomHost::Then onFailed) { RunRoomJob(std::move(job), std::move(onFailed)); },
+          m_Config.Get(), GetUnixSeconds())
+    , m_RequestWorkers(std::max(4U, std::thread::hardware_concurrency()))
+{
+    const std::unique_ptr<Database> database = Database::Open(m_Options.database);
+    Migrate(*database);
+
+    // The port is taken first, so that a second start by mistake leaves the running node's rooms alone. Until then the rooms wait.
+    std::promise<void> isStarted;
+    m_RoomThread.Post([started = isStarted.get_future().share()] { started.wait(); });
+    m_Gateway = std::make_unique<Gateway>(
+        m_Options.gateway, m_Config,
+        Gateway::Handlers{
+            .onRequest = [this](HttpRequest                request,
+                                Gateway::Handlers::Respond respond) { Serve(std::move(request), std::move(respond)); },
+            .onOpened  = [this](LineId                id,
+                               std::shared_ptr<Line> line) { m_RoomThread.Post([=, this] { m_Rooms.OnOpened(id, line); }); },
+            .onMessage =
+                [this](LineId id, Bytes bytes) {
+                    m_RoomThread.Post([this, id, bytes = std::move(bytes)] { m_Rooms.OnMessage(id, bytes); });
+                },
+            .onClosed = [this](LineId id) { m_RoomThread.Post([=, this] { m_Rooms.OnClosed(id); }); } });
+    UseDatabase([this](Database& own) { Directory(own, m_Options.name, GetUnixSeconds()).StartNode(); });
+    isStarted.set_value();
+}
+
+Node::~Node()
+{
+    m_Gateway->Stop();
+    for (WorkQueue* queue :
+         { &m_RequestWorkers, &m_PasswordWorkers, &m_Housekeeper, &m_LeaseWorker, &m_RoomThread, &m_DirectoryWorker })
+        queue->Finish();
+}
+
+void Node::Tick()
+{
+    const std::int64_t now = GetUnixSeconds();
+    m_RoomThread.Post([this, now, config = m_Config.Get()] { m_Rooms.OnTick(now, config); });
+    if (std::exchange(m_LastSecond, now) == now)
+        return;
+
+    m_Config.Refresh();
+    if (m_LeaseWorker.GetLength() == 0)
+        m_LeaseWorker.Post([this] {
+            UseDatabase([this](Database& database) { Directory(database, m_Options.name, GetUnixSeconds()).RenewLease(); });
+        });
+    if (now % HousekeepingSeconds == 0 && m_Housekeeper.GetLength() == 0)
+        m_Housekeeper.Post([this] { KeepHouse(GetUnixSeconds()); });
+}
+
+void Node::KeepHouse(std::int64_t now)
+{
+    UseDatabase([&, config = m_Config.Get()](Database& database) {
+        Directory(database, m_Options.name, now).RemoveOrphans(config->limits.seatSeconds);
+        Leagues::SettleEnded(database, config->league, now);
+    });
+}
+
+bool Node::UseDatabase(const std::function<void(Database&)>& use)
+{
+    thread_local std::unique_ptr<Database> connection;
+    try
+    {
+        if (!connection)
+            connection = Database::Open(m_Options.database);
+        use(*connection);
+        if (m_IsDatabaseAway.exchange(false))
+            Log::Info("The database answers again.");
+        return true;
+    }
+    catch (const DatabaseError& error)
+    {
+        connection.reset();
+        if (!m_IsDatabaseAway.exchange(true))
+            Log::Error(std::string(error.what()) + ". Matches go on; verdicts wait, and requests are refused.");
+        return false;
+    }
+}
+
+void Node::Serve(HttpRequest request, Gateway::Handlers::Respond respond)
+{
+    WorkQueue& workers = GetMayHashPassword(request) ? m_PasswordWorkers : m_RequestWorkers;
+    if (workers.GetLength() > MostWaitingRequests)
+        return respond(Api::Refuse({ 503, "the server is busy" }));
+
+    workers.Post([this, request = std::move(request), respond = std::move(respond)] {
+        HttpResponse response = Api::Refuse({ 503, "the database is not available" });
+        UseDatabase([&](Database& database) { response = m_Api.Serve(request, database, *m_Config.Get(), GetUnixSeconds()); });
+        respond(std::move(response));
+    });
+}
+
+void Node::RunRoomJob(RoomHost::Job job, RoomHost::Then onFailed)
+{
+    m_DirectoryWorker.Post([this, job = std::move(job), onFailed = std::move(onFailed)] {
+        RoomHost::Then then = onFailed;
+        UseDatabase([&](Database& database) { then = job(database); });
+        if (then)
+            m_RoomThread.Post(std::move(then));
+    });
+}

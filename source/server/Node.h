@@ -1,0 +1,48 @@
+#pragma once
+
+#include "server/net/Gateway.h"
+#include "server/net/WorkQueue.h"
+#include "server/services/Api.h"
+
+#include <atomic>
+
+// One running server. It joins the gateway, the HTTP services and the rooms, and owns their threads and the clock.
+class Node
+{
+public:
+    struct Options
+    {
+        std::string           name, database;
+        std::filesystem::path config, publicFolder, analyticsFolder;
+        Gateway::Options      gateway;
+    };
+
+    explicit Node(Options options);  // throws if it can't start
+    ~Node();                         // finishes what was begun
+
+    std::uint16_t GetPort() const { return m_Gateway->GetPort(); }
+
+    // Ten times a second, always from the same thread.
+    void Tick();
+
+private:
+    // With this thread's connection. False, and logged, if the database failed.
+    bool UseDatabase(const std::function<void(Database&)>& use);
+    void Serve(HttpRequest request, Gateway::Handlers::Respond respond);
+    void RunRoomJob(RoomHost::Job job, RoomHost::Then onFailed);
+    void KeepHouse(std::int64_t now);
+
+    Options           m_Options;
+    ConfigFile        m_Config;
+    Api               m_Api;
+    std::int64_t      m_LastSecond     = 0;
+    std::atomic<bool> m_IsDatabaseAway = false;
+
+    // The gateway outlives all that may hold one of its connections.
+    std::unique_ptr<Gateway> m_Gateway;
+    RoomHost                 m_Rooms;
+    WorkQueue                m_RoomThread{ 1 }, m_DirectoryWorker{ 1 }, m_LeaseWorker{ 1 }, m_Housekeeper{ 1 };
+    WorkQueue                m_RequestWorkers, m_PasswordWorkers{ 2 };
+};
+
+std::int64_t GetUnixSeconds();

@@ -1,0 +1,179 @@
+#include "server/accounts/Accounts.h"
+#include "server/accounts/Secrets.h"
+#include "server/services/Api.h"
+
+namespace
+{
+constexpr std::int64_t CodeSeconds     = 60;
+constexpr std::size_t  LongestPassword = 256, LongestCode = 64;
+
+// The numbers by which the game tells why a link failed.
+constexpr int InvalidCredential = 4, CredentialInUse = 10, AlreadyLinked = 15;
+
+Json Describe(Database& database, const std::string& account)
+{
+    const Database::Rows rows = database.Query(
+        "SELECT code, accounts.name, logins.name FROM accounts LEFT JOIN logins ON account = id WHERE id = $1", { account });
+    if (rows.empty())
+        throw Refusal{ 401, "the account is gone" };
+    return { { "id", account }, { "code", rows[0].Text(0) }, { "name", rows[0].Text(1) }, { "login", rows[0].Text(2) } };
+}
+
+Json StartSession(Database& database, const std::string& account)
+{
+    Json session     = Describe(database, account);
+    session["token"] = Accounts::IssueToken(database, account);
+    return session;
+}
+
+void CountNewAccount(Call& call)
+{
+    if (!call.state.newAccounts.Take(call.request.address, call.config.limits.newAccountsPerHour, call.now))
+        throw Refusal{ 429, "too many new accounts from this address" };
+}
+
+// An attempt counts before it is checked, so that many at once can't pass the limit together.
+void CheckPassword(Call& call, const std::string& login)
+{
+    const std::string password = call.Text("password", LongestPassword);
+    const std::string keys[]   = { "address " + call.request.address, "login " + login };
+    for (const std::string& key : keys)
+        if (!call.state.wrongPasswords.Take(key, call.config.limits.wrongPasswordsPerMinute, call.now))
+            throw Refusal{ 429, "too many wrong passwords; try again in a minute" };
+
+    const Database::Rows rows = call.database.Query("SELECT password_hash FROM logins WHERE name = $1", { login });
+    if (rows.empty() || !Secrets::GetIsPassword(rows[0].Text(0), password))
+        throw Refusal{ 403, "wrong name or password", InvalidCredential };
+    for (const std::string& key : keys)
+        call.state.wrongPasswords.GiveBack(key);
+}
+
+HttpResponse IssueCode(Call& call, const std::string& login)
+{
+    const std::string code = Secrets::MakeToken();
+    call.database.Change("DELETE FROM codes WHERE expires < $1", { call.now });
+    call.database.Change("INSERT INTO codes VALUES ($1, $2, $3)", { Secrets::HashToken(code), login, call.now + CodeSeconds });
+    return Reply({ { "code", code } });
+}
+
+struct Login
+{
+    std::string name, account;
+};
+
+// Within a transaction: a refusal later on leaves the code valid, so that a failed link can become a sign-in.
+Login SpendCode(Call& call)
+{
+    const Database::Rows code = call.database.Query("DELETE FROM codes WHERE hash = $1 AND expires >= $2 RETURNING login",
+                                                    { Secrets::HashToken(call.Text("code", LongestCode)), call.now });
+    if (code.empty())
+        throw Refusal{ 403, "the code is wrong, used or too old", InvalidCredential };
+    const std::string name = code[0].Text(0);
+    return { name,
+             call.database.Query("UPDATE logins SET name = name WHERE name = $1 RETURNING account", { name }).at(0).Text(0) };
+}
+
+HttpResponse MakeGuest(Call& call)
+{
+    CountNewAccount(call);
+    Transaction transaction(call.database);
+    const Json  session = StartSession(call.database, Accounts::Create(call.database));
+    transaction.Commit();
+    return Reply(session);
+}
+
+HttpResponse Register(Call& call)
+{
+    const std::string login    = Accounts::FoldLogin(call.Text("login", Accounts::LongestNameBytes));
+    const std::string password = call.Text("password", LongestPassword);
+    if (!GetIsPlainWord(login) || password.size() < Accounts::ShortestPassword)
+        throw Refusal{ 400, "a name has only letters and digits, and a password at least 8 characters" };
+    CountNewAccount(call);
+    if (call.database.Change("INSERT INTO logins (name, password_hash) VALUES ($1, $2) ON CONFLICT DO NOTHING",
+                             { login, Secrets::HashPassword(password) }) == 0)
+        throw Refusal{ 409, "that name is taken", CredentialInUse };
+    return IssueCode(call, login);
+}
+
+HttpResponse LogIn(Call& call)
+{
+    const std::string login = Accounts::FoldLogin(call.Text("login", Accounts::LongestNameBytes));
+    CheckPassword(call, login);
+    return IssueCode(call, login);
+}
+
+HttpResponse SignIn(Call& call)
+{
+    Transaction transaction(call.database);
+    Login       login = SpendCode(call);
+    if (login.account.empty())
+    {
+        login.account = Accounts::Create(call.database);
+        call.database.Change("UPDATE logins SET account = $1 WHERE name = $2", { login.account, login.name });
+    }
+    if (call.database.QueryNumber("SELECT blocked FROM accounts WHERE id = $1", { login.account }) != 0)
+        throw Refusal{ 403, "this account is blocked" };
+    const Json session = StartSession(call.database, login.account);
+    transaction.Commit();
+    return Reply(session);
+}
+
+HttpResponse Link(Call& call)
+{
+    Transaction transaction(call.database);
+    call.LockAccount();
+    const Login login = SpendCode(call);
+    if (call.database.GetHasRow("SELECT 1 FROM logins WHERE account = $1", { call.account }))
+        throw Refusal{ 409, "this account has a login already", AlreadyLinked };
+    if (!login.account.empty())
+        throw Refusal{ 409, "that login belongs to another account", CredentialInUse };
+    call.database.Change("UPDATE logins SET account = $1 WHERE name = $2", { call.account, login.name });
+    transaction.Commit();
+    return Reply(Describe(call.database, call.account));
+}
+
+HttpResponse GetAccount(Call& call)
+{
+    return Reply(Describe(call.database, call.account));
+}
+
+HttpResponse Rename(Call& call)
+{
+    call.database.Change("UPDATE accounts SET name = $1 WHERE id = $2",
+                         { call.Text("name", Accounts::LongestNameBytes), call.account });
+    return GetAccount(call);
+}
+
+HttpResponse SignOut(Call& call)
+{
+    call.database.Change("DELETE FROM tokens WHERE hash = $1", { Secrets::HashToken(call.request.token) });
+    return Reply();
+}
+
+// A guest has no password to ask for.
+HttpResponse Reauthenticate(Call& call)
+{
+    if (const std::string login = Describe(call.database, call.account)["login"]; !login.empty())
+        CheckPassword(call, login);
+    return Reply();
+}
+
+HttpResponse DeleteAccount(Call& call)
+{
+    Reauthenticate(call);
+    call.database.Change("DELETE FROM accounts WHERE id = $1", { call.account });
+    return Reply();
+}
+}
+
+Routes GetAccountRoutes()
+{
+    using enum Route::Access;
+    return {
+        { "POST", "/accounts/guest", Public, &MakeGuest },  { "POST", "/accounts/register", Public, &Register },
+        { "POST", "/accounts/login", Public, &LogIn },      { "POST", "/accounts/sign-in", Public, &SignIn },
+        { "GET", "/accounts/me", Player, &GetAccount },     { "POST", "/accounts/link", Player, &Link },
+        { "POST", "/accounts/rename", Player, &Rename },    { "POST", "/accounts/reauthenticate", Player, &Reauthenticate },
+        { "POST", "/accounts/sign-out", Player, &SignOut }, { "POST", "/accounts/delete", Player, &DeleteAccount },
+    };
+}

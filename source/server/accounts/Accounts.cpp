@@ -1,0 +1,64 @@
+#include "server/accounts/Accounts.h"
+
+#include "server/accounts/Secrets.h"
+
+#include <algorithm>
+
+namespace
+{
+std::string GetFirstText(const Database::Rows& rows)
+{
+    return rows.empty() ? "" : rows[0].Text(0);
+}
+}
+
+std::string Accounts::Create(Database& database)
+{
+    const std::string id = Secrets::MakeId();
+    // Until a short code is free.
+    while (database.Change("INSERT INTO accounts (id, code, name) VALUES ($1, $2, '') ON CONFLICT DO NOTHING",
+                           { id, Secrets::MakeShortCode() }) == 0)
+        continue;
+    return id;
+}
+
+std::string Accounts::FindByToken(Database& database, std::string_view token)
+{
+    return GetFirstText(database.Query("SELECT id FROM tokens JOIN accounts ON id = account WHERE hash = $1 AND blocked = 0",
+                                       { Secrets::HashToken(token) }));
+}
+
+std::string Accounts::FindByCode(Database& database, const std::string& shortCode)
+{
+    return GetFirstText(database.Query("SELECT id FROM accounts WHERE code = $1", { shortCode }));
+}
+
+std::string Accounts::IssueToken(Database& database, const std::string& account)
+{
+    const std::string token = Secrets::MakeToken();
+    database.Change("INSERT INTO tokens VALUES ($1, $2)", { Secrets::HashToken(token), account });
+    return token;
+}
+
+bool Accounts::SetPassword(Database& database, const std::string& login, std::string_view password)
+{
+    const std::string name = FoldLogin(login), hash = Secrets::HashPassword(password);
+    Transaction       transaction(database);
+    if (database.Change("UPDATE logins SET password_hash = $1 WHERE name = $2", { hash, name }) == 0)
+        return false;
+    database.Change("DELETE FROM tokens WHERE account IN (SELECT account FROM logins WHERE name = $1)", { name });
+    database.Change("DELETE FROM codes WHERE login = $1", { name });
+    transaction.Commit();
+    return true;
+}
+
+bool Accounts::SetBlocked(Database& database, const std::string& account, bool isBlocked)
+{
+    return database.Change("UPDATE accounts SET blocked = $1 WHERE id = $2", { isBlocked ? 1 : 0, account }) > 0;
+}
+
+std::string Accounts::FoldLogin(std::string name)
+{
+    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
+    return name;
+}

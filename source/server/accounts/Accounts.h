@@ -1,0 +1,23 @@
+#pragma once
+
+#include "server/store/Database.h"
+
+namespace Accounts
+{
+inline constexpr std::size_t LongestNameBytes = 64;
+inline constexpr std::size_t ShortestPassword = 8;
+
+// Each answers an account's id, or an empty text. A blocked account has no valid token.
+std::string Create(Database& database);
+std::string FindByToken(Database& database, std::string_view token);
+std::string FindByCode(Database& database, const std::string& shortCode);
+
+std::string IssueToken(Database& database, const std::string& account);
+
+// For the operator. False if there is no such login or account.
+[[nodiscard]] bool SetPassword(Database& database, const std::string& login, std::string_view password);  // ends its sessions
+[[nodiscard]] bool SetBlocked(Database& database, const std::string& account, bool isBlocked);
+
+// Logins don't differ by the case of their letters.
+std::string FoldLogin(std::string name);
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// Tokens and passwords are stored only as hashes.
+namespace Secrets
+{
+std::string MakeId();         // 128 random bits
+std::string MakeToken();      // 256 random bits
+std::string MakeShortCode();  // six characters that are easy to type
+std::string HashToken(std::string_view token);
+
+std::string        HashPassword(std::string_view password);  // Argon2id
+[[nodiscard]] bool GetIsPassword(const std::string& hash, std::string_view password);
+}

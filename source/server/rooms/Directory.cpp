@@ -1,0 +1,255 @@
+#include "server/rooms/Directory.h"
+
+#include "engine/files/Encoding.h"
+
+#include <algorithm>
+#include <limits>
+
+using Protocol::RoomError;
+using Protocol::Table;
+
+namespace
+{
+// A seat on another node is kept this long for its player to arrive there.
+constexpr std::int64_t ReservedSeconds = 15, Claimed = std::numeric_limits<std::int64_t>::max();
+constexpr std::int64_t MostRoomsListed = 200, MostRoomsSearched = 2000;
+
+// With the time as $2.
+const std::string SeatCountSql = "(SELECT COUNT(*) FROM seats WHERE room = rooms.name AND reserved_until >= $2)";
+const std::string IsLivingSql  = "node IN (SELECT name FROM nodes WHERE lease_until >= $2)";
+
+std::string ToStored(const Table& table)
+{
+    return ToBase64(Protocol::Encode(table));
+}
+
+Table FromStored(const std::string& text)
+{
+    return Protocol::Decode(FromBase64(text).value_or(Bytes())).value_or(Table());
+}
+
+bool GetHasAll(const Table& properties, const Table& wanted)
+{
+    return std::ranges::all_of(wanted.GetEntries(), [&](const Protocol::Entry& entry) {
+        const Protocol::Value* value = properties.Find(entry.key);
+        return value && *value == entry.value;
+    });
+}
+}
+
+void Directory::StartNode()
+{
+    m_Database.Change("UPDATE rooms SET node = '' WHERE node = $1", { m_Node });
+    m_Database.Change("DELETE FROM online WHERE node = $1", { m_Node });
+    RenewLease();
+}
+
+void Directory::RenewLease()
+{
+    m_Database.Change("INSERT INTO nodes VALUES ($1, $2) ON CONFLICT (name) DO UPDATE SET lease_until = $2",
+                      { m_Node, m_Now + LeaseSeconds });
+}
+
+void Directory::RemoveOrphans(std::int64_t seatSeconds)
+{
+    Transaction transaction(m_Database);
+    m_Database.Change("UPDATE rooms SET orphaned = $2 WHERE orphaned = $1 AND NOT " + IsLivingSql, { 0, m_Now });
+    m_Database.Change("UPDATE rooms SET orphaned = $1 WHERE orphaned > $1 AND " + IsLivingSql, { 0, m_Now });
+    for (const Database::Row& row :
+         m_Database.Query("DELETE FROM rooms WHERE orphaned > 0 AND orphaned < $1 RETURNING name", { m_Now - seatSeconds }))
+        MatchBook::Abandon(m_Database, row.Text(0), m_Now);
+    transaction.Commit();
+}
+
+Directory::Placement Directory::Create(const RoomState& state, const std::string& account)
+{
+    Transaction transaction(m_Database);
+    Placement   placement = Insert(state, account);
+    transaction.Commit();
+    return placement;
+}
+
+Directory::Placement Directory::Join(const JoinRequest& request, const std::string& account)
+{
+    Transaction transaction(m_Database);
+    Placement   placement = Enter(request, account);
+    if (placement.error == RoomError::None)
+        transaction.Commit();
+    return placement;
+}
+
+// Under the lobby's lock, so that two who search at once meet, and don't create a room each.
+Directory::Placement Directory::JoinRandom(const Search& search, const std::string& account)
+{
+    Transaction transaction(m_Database);
+    m_Database.Change("INSERT INTO lobbies VALUES ($1) ON CONFLICT (name) DO UPDATE SET name = $1", { search.lobby });
+
+    Placement placement{ .error = RoomError::NoRoomFound };
+    for (const Database::Row& row :
+         m_Database.Query("SELECT name, max_players, listed FROM rooms WHERE lobby = $1 AND is_open = 1 AND visible = 1 AND " +
+                              IsLivingSql + " AND " + SeatCountSql + " < max_players ORDER BY created LIMIT $3",
+                          { search.lobby, m_Now, MostRoomsSearched }))
+    {
+        const Table listed = FromStored(row.Text(2));
+        if ((search.maxPlayers != 0 && search.maxPlayers != row.Number(1)) || !search.filter.GetMatches(listed) ||
+            !GetHasAll(listed, search.wanted))
+            continue;
+        if (Placement entered = Enter({ .room = row.Text(0) }, account); entered.error == RoomError::None)
+        {
+            placement = std::move(entered);
+            break;
+        }
+    }
+    if (placement.error != RoomError::None && search.elseCreate)
+        placement = Insert(*search.elseCreate, account);
+    if (placement.error == RoomError::None)
+        transaction.Commit();
+    return placement;
+}
+
+Directory::Placement Directory::Insert(const RoomState& state, const std::string& account)
+{
+    if (m_Database.Change("INSERT INTO rooms VALUES ($1, $2, $3, $4, $5, $6, 1, 1, $7, $8, $9, 0) ON CONFLICT DO NOTHING",
+                          { state.name, m_Node, state.lobby, state.maxPlayers, state.isOpen ? 1 : 0, state.isVisible ? 1 : 0,
+                            ToStored(state.GetListedProperties()), ToStored(state.GetOptions()), m_Now }) == 0)
+        return { .error = RoomError::NameTaken };
+    m_Database.Change("INSERT INTO seats VALUES ($1, 1, $2, $3)", { state.name, account, Claimed });
+    return { .node = m_Node, .number = 1, .isCreated = true, .room = { .state = state } };
+}
+
+Directory::Placement Directory::Enter(const JoinRequest& request, const std::string& account)
+{
+    const Database::Rows rows =
+        m_Database.Query("UPDATE rooms SET name = name WHERE name = $1 RETURNING node, master, state", { request.room });
+    std::optional<RoomState> state =
+        rows.empty() ? std::nullopt : RoomState::FromOptions(request.room, FromStored(rows[0].Text(2)));
+    if (!state)
+        return { .error = RoomError::NoSuchRoom };
+    state->master = static_cast<int>(rows[0].Number(1));
+    Placement placement{ .node = rows[0].Text(0), .room = { .state = std::move(*state) } };
+
+    // Only a player of its own brings the room of a dead node back to life.
+    if (placement.node != m_Node &&
+        !m_Database.GetHasRow("SELECT 1 FROM nodes WHERE name = $1 AND lease_until >= $2", { placement.node, m_Now }))
+    {
+        if (!request.returns || request.spectates)
+            return { .error = RoomError::NoSuchRoom };
+        m_Database.Change("UPDATE rooms SET node = $1, orphaned = 0 WHERE name = $2", { m_Node, request.room });
+        placement.node        = m_Node;
+        placement.isTakenOver = true;
+    }
+
+    m_Database.Change("DELETE FROM seats WHERE room = $1 AND reserved_until < $2", { request.room, m_Now });
+    LoadPlayers(placement.room);
+    if (request.spectates)
+        return placement;
+
+    const Database::Rows seat = m_Database.Query("SELECT number, reserved_until FROM seats WHERE room = $1 AND account = $2",
+                                                 { request.room, account });
+    if (seat.empty() && request.returns)
+        return { .error = RoomError::UnknownReturner };
+    if (!seat.empty() && !request.returns && seat[0].Number(1) == Claimed)
+        return { .error = RoomError::SeatedButAbsent };
+    if (seat.empty())
+        TakeSeat(placement, account);
+    else
+        placement.number = static_cast<int>(seat[0].Number(0));
+    if (placement.node == m_Node)
+        m_Database.Change("UPDATE seats SET reserved_until = $3 WHERE room = $1 AND account = $2",
+                          { request.room, account, Claimed });
+    return placement;
+}
+
+void Directory::TakeSeat(Placement& placement, const std::string& account)
+{
+    const RoomState& state = placement.room.state;
+    Table            taken = state.expected;
+    for (const Database::Row& row : m_Database.Query("SELECT account FROM seats WHERE room = $1", { state.name }))
+        taken.Set(row.Text(0), true);
+    taken.Set(account, true);
+
+    if (!state.isOpen)
+        placement.error = RoomError::RoomClosed;
+    else if (std::ssize(taken.GetEntries()) > state.maxPlayers)
+        placement.error = RoomError::RoomFull;
+    else
+    {
+        placement.number = static_cast<int>(m_Database.QueryNumber(
+            "UPDATE rooms SET last_number = last_number + 1 WHERE name = $1 RETURNING last_number", { state.name }));
+        m_Database.Change("INSERT INTO seats VALUES ($1, $2, $3, $4)",
+                          { state.name, placement.number, account, m_Now + ReservedSeconds });
+    }
+}
+
+void Directory::LoadPlayers(Room& room)
+{
+    for (const Database::Row& row : m_Database.Query(
+             "SELECT number, account FROM seats WHERE room = $1 AND reserved_until = $2", { room.state.name, Claimed }))
+        room.players[static_cast<int>(row.Number(0))] = { .account = row.Text(1), .absentSince = m_Now };
+    if (const std::string* id = room.state.properties.Find<std::string>(Protocol::Property::MatchId))
+        room.match = MatchBook::Read(m_Database, *id);
+}
+
+bool Directory::Save(const RoomState& state)
+{
+    return m_Database.Change("UPDATE rooms SET is_open = $3, visible = $4, master = $5, listed = $6, state = $7 WHERE name = "
+                             "$1 AND node = $2",
+                             { state.name, m_Node, state.isOpen ? 1 : 0, state.isVisible ? 1 : 0, state.master,
+                               ToStored(state.GetListedProperties()), ToStored(state.GetOptions()) }) > 0;
+}
+
+void Directory::FreeSeat(const std::string& room, const std::string& account)
+{
+    m_Database.Change("DELETE FROM seats WHERE account = $3 AND room IN (SELECT name FROM rooms WHERE name = $1 AND node = $2)",
+                      { room, m_Node, account });
+}
+
+void Directory::Remove(const std::string& room)
+{
+    Transaction transaction(m_Database);
+    if (m_Database.Change("DELETE FROM rooms WHERE name = $1 AND node = $2", { room, m_Node }) > 0)
+        MatchBook::Abandon(m_Database, room, m_Now);
+    transaction.Commit();
+}
+
+Table Directory::ListLobbies()
+{
+    Table lobbies;
+    for (const Database::Row& row :
+         m_Database.Query("SELECT lobby, COUNT(*) FROM rooms WHERE " + IsLivingSql + " GROUP BY lobby ORDER BY 2 DESC LIMIT $1",
+                          { MostRoomsListed, m_Now }))
+        lobbies.Set(row.Text(0), static_cast<std::int32_t>(row.Number(1)));
+    return lobbies;
+}
+
+Table Directory::ListRooms(const std::string& lobby)
+{
+    Table rooms;
+    for (const Database::Row& row :
+         m_Database.Query("SELECT name, listed, " + SeatCountSql +
+                              ", max_players, is_open FROM rooms WHERE lobby = $1 AND visible = 1 AND " + IsLivingSql +
+                              " ORDER BY created DESC LIMIT $3",
+                          { lobby, m_Now, MostRoomsListed }))
+        rooms.Set(row.Text(0), Table{ { "properties", FromStored(row.Text(1)) },
+                                      { "players", static_cast<std::int32_t>(row.Number(2)) },
+                                      { "maxPlayers", static_cast<std::int32_t>(row.Number(3)) },
+                                      { "open", row.Number(4) != 0 } });
+    return rooms;
+}
+
+void Directory::SetOnline(const std::string& account, const std::string& line)
+{
+    m_Database.Change("INSERT INTO online SELECT id, $2, $3, '' FROM accounts WHERE id = $1 ON CONFLICT (account) DO UPDATE "
+                      "SET node = $2, line = $3, room = ''",
+                      { account, m_Node, line });
+}
+
+void Directory::SetRoom(const std::string& account, const std::string& line, const std::string& room)
+{
+    m_Database.Change("UPDATE online SET room = $3 WHERE account = $1 AND line = $2", { account, line, room });
+}
+
+void Directory::SetOffline(const std::string& account, const std::string& line)
+{
+    m_Database.Change("DELETE FROM online WHERE account = $1 AND line = $2", { account, line });
+}

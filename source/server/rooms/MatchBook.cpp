@@ -1,0 +1,86 @@
+#include "server/rooms/MatchBook.h"
+
+namespace
+{
+const std::string IsPlayedSql = "verdict BETWEEN 0 AND 7";
+
+const std::string UncollectedSql =
+    "FROM results JOIN matches ON id = match_id WHERE account = $1 AND tier = $2 AND collected = 0 AND " + IsPlayedSql +
+    " AND type = " + std::to_string(MatchTypeFlag::TwoAgainstTwo);
+}
+
+void MatchBook::Write(Database& database, const std::string& room, RoomMatch& match, std::int64_t now)
+{
+    using enum RoomMatch::Stage;
+    const bool  isJudged = match.stage == Judged;
+    Transaction transaction(database);
+    if (database.Change(
+            "INSERT INTO matches VALUES ($1, $2, $3, $4, $5, $6) ON CONFLICT (id) DO UPDATE SET counts = $5, ended = $6"
+            " WHERE matches.ended = 0",
+            { match.id, room, match.type, now, match.stage == Gathering ? 0 : 1, isJudged ? now : 0 }) == 0)
+    {
+        match = Read(database, match.id);
+        return;
+    }
+    // An account may have been deleted meanwhile.
+    for (const Entrant& entrant : match.entrants)
+        database.Change(
+            "INSERT INTO results (match_id, account, side, tier, verdict) SELECT $1, id, $3, $4, $5 FROM accounts WHERE id = $2"
+            " ON CONFLICT (match_id, account) DO UPDATE SET side = $3, tier = $4, verdict = $5",
+            { match.id, entrant.account, entrant.side, entrant.tier,
+              static_cast<int>(isJudged ? entrant.verdict : Protocol::Verdict::Pending) });
+    transaction.Commit();
+}
+
+RoomMatch MatchBook::Read(Database& database, const std::string& id)
+{
+    using enum RoomMatch::Stage;
+    RoomMatch match;
+    for (const Database::Row& row : database.Query("SELECT type, counts, ended, account, side, tier, verdict FROM matches JOIN "
+                                                   "results ON match_id = id WHERE id = $1 ORDER BY account",
+                                                   { id }))
+    {
+        match.id    = id;
+        match.type  = static_cast<std::int32_t>(row.Number(0));
+        match.stage = row.Number(2) != 0 ? Judged : row.Number(1) != 0 ? Counting : Gathering;
+        match.entrants.push_back({ row.Text(3), static_cast<int>(row.Number(4)), static_cast<int>(row.Number(5)),
+                                   static_cast<Protocol::Verdict>(row.Number(6)) });
+    }
+    return match;
+}
+
+void MatchBook::Abandon(Database& database, const std::string& room, std::int64_t now)
+{
+    using enum Protocol::Verdict;
+    for (const Database::Row& row :
+         database.Query("UPDATE matches SET ended = $2 WHERE room = $1 AND ended = 0 RETURNING id, counts", { room, now }))
+        database.Change("UPDATE results SET verdict = $2 WHERE match_id = $1",
+                        { row.Text(0), static_cast<int>(row.Number(1) != 0 ? NoResult : Void) });
+}
+
+std::int64_t MatchBook::SpendVerdicts(Database& database, const std::string& account, Board board,
+                                      const Config::Allowance& allowance)
+{
+    const std::string column = board == Board::Trophies ? "trophies_spent" : "score_spent";
+    std::int64_t      rise   = 0;
+    for (const Database::Row& row : database.Query("UPDATE results SET " + column + " = 1 WHERE account = $1 AND " + column +
+                                                       " = 0 AND " + IsPlayedSql + " RETURNING verdict",
+                                                   { account }))
+        rise += Referee::GetIsWin(static_cast<Protocol::Verdict>(row.Number(0))) ? allowance.win : allowance.other;
+    return rise;
+}
+
+std::int64_t MatchBook::CountTeamMatches(Database& database, const std::string& account, std::int64_t tier)
+{
+    return database.QueryNumber("SELECT COUNT(*) " + UncollectedSql, { account, tier });
+}
+
+bool MatchBook::CollectTeamMatches(Database& database, const std::string& account, std::int64_t tier, std::int64_t count)
+{
+    if (CountTeamMatches(database, account, tier) < count)
+        return false;
+    database.Change("UPDATE results SET collected = 1 WHERE account = $1 AND match_id IN (SELECT match_id " + UncollectedSql +
+                        " LIMIT $3)",
+                    { account, tier, count });
+    return true;
+}

@@ -1,0 +1,56 @@
+#include "server/rooms/Referee.h"
+
+#include <algorithm>
+
+using Protocol::Verdict;
+
+namespace
+{
+// What the other side must claim. None for what only the server may say.
+std::optional<Verdict> GetMirror(Verdict claim)
+{
+    switch (claim)
+    {
+    case Verdict::WonByWickets: return Verdict::LostByWickets;
+    case Verdict::LostByWickets: return Verdict::WonByWickets;
+    case Verdict::WonByRuns: return Verdict::LostByRuns;
+    case Verdict::LostByRuns: return Verdict::WonByRuns;
+    case Verdict::Tie: return Verdict::Tie;
+    default: return std::nullopt;
+    }
+}
+}
+
+bool Referee::JudgeClaims(Entrants& entrants)
+{
+    if (entrants.empty() || std::ranges::count(entrants, Verdict::Pending, &Entrant::verdict) > 0)
+        return false;
+    const Entrant                first  = entrants.front();
+    const std::optional<Verdict> mirror = GetMirror(first.verdict);
+    const auto                   fits   = [&](const Entrant& other) {
+        return other.verdict == (other.side == first.side ? first.verdict : *mirror);
+    };
+    if (!mirror || !std::ranges::all_of(entrants, fits))
+        GiveToAll(entrants, Verdict::NoResult);
+    return true;
+}
+
+void Referee::JudgeDeparture(Entrants& entrants, const std::string& account)
+{
+    const auto departed = std::ranges::find(entrants, account, &Entrant::account);
+    if (departed == entrants.end())
+        return GiveToAll(entrants, Verdict::NoResult);
+    for (Entrant& entrant : entrants)
+        entrant.verdict = entrant.side == departed->side ? Verdict::PlayerDisconnected : Verdict::OpponentDisconnected;
+}
+
+void Referee::GiveToAll(Entrants& entrants, Verdict verdict)
+{
+    for (Entrant& entrant : entrants)
+        entrant.verdict = verdict;
+}
+
+bool Referee::GetIsWin(Verdict verdict)
+{
+    return verdict == Verdict::WonByWickets || verdict == Verdict::WonByRuns || verdict == Verdict::OpponentDisconnected;
+}

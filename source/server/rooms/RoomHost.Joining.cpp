@@ -1,0 +1,201 @@
+#include "server/rooms/RoomHost.h"
+#include "server/accounts/Secrets.h"
+
+#include <algorithm>
+
+using Protocol::Kind;
+using Protocol::RoomError;
+
+void RoomHost::Create(Session& session, const Table& fields)
+{
+    const std::optional<RoomState> state = ReadOptions(fields.Get("room", Secrets::MakeId()), fields);
+    if (!state)
+        return Refuse(session.id, Kind::Create, RoomError::InvalidRequest);
+    Ask(session, Kind::Create, [this, state, asker = session](Database&, Directory& directory) {
+        return PlaceLater(asker, Kind::Create, directory.Create(*state, asker.account));
+    });
+}
+
+void RoomHost::Join(Session& session, const Table& fields)
+{
+    const Directory::JoinRequest request{ fields.Get<std::string>("room"), fields.Get("returns", false),
+                                          fields.Get("spectates", false) };
+    if (!GetIsRoomName(request.room))
+        return Refuse(session.id, Kind::Join, RoomError::NoSuchRoom);
+    // Against guessing friends' codes. A room that exists gives the attempt back.
+    if (!m_UnknownRooms.Take(session.account, m_Config->limits.unknownRoomsPerMinute, m_Now))
+        return Refuse(session.id, Kind::Join, RoomError::TooManyRequests);
+    AskToJoin(session, request, fields.Get("moved", false) ? m_Now + Directory::LeaseSeconds + 2 : 0);
+}
+
+void RoomHost::AskToJoin(Session& session, const Directory::JoinRequest& request, std::int64_t holdUntil)
+{
+    Ask(session, Kind::Join, [=, this, asker = session, node = m_Node, now = m_Now](Database&, Directory& directory) -> Then {
+        Directory::Placement placement = directory.Join(request, asker.account);
+        if (placement.error != RoomError::None || placement.node == node || now >= holdUntil)
+            return PlaceLater(asker, Kind::Join, std::move(placement));
+        return [=, this, id = asker.id] {
+            if (Session* held = FindSession(id))
+                held->isWaiting = true;
+            m_HeldJoins.push_back({ id, request, holdUntil });
+        };
+    });
+}
+
+void RoomHost::JoinRandom(Session& session, const Table& fields)
+{
+    const std::optional<Filter> filter   = Filter::Parse(fields.Get<std::string>("filter"));
+    const bool                  orCreate = fields.Find("options") != nullptr;
+    const Directory::Search     search{ fields.Get<std::string>("lobby"), filter.value_or(Filter()),
+                                    fields.Get<Table>("properties"), fields.Get<std::int32_t>("maxPlayers"),
+                                    ReadOptions(Secrets::MakeId(), fields) };
+    if (!filter || !GetIsRoomName(search.lobby) ||
+        (orCreate && (!search.elseCreate || search.elseCreate->lobby != search.lobby)))
+        return Refuse(session.id, Kind::JoinRandom, RoomError::InvalidRequest);
+    Ask(session, Kind::JoinRandom, [this, search, asker = session](Database&, Directory& directory) {
+        return PlaceLater(asker, Kind::JoinRandom, directory.JoinRandom(search, asker.account));
+    });
+}
+
+std::optional<RoomState> RoomHost::ReadOptions(std::string name, const Table& fields) const
+{
+    const Table              options = fields.Get<Table>("options");
+    std::optional<RoomState> state   = RoomState::FromOptions(std::move(name), options);
+    if (!state || !GetFits(options) || !GetIsListable(*state))
+        return std::nullopt;
+    state->properties.Remove(Protocol::Property::MatchId);
+    state->properties.Remove(Protocol::Property::Spectators);
+    return state;
+}
+
+RoomHost::Then RoomHost::PlaceLater(const Session& session, Kind kind, Directory::Placement placement)
+{
+    return [this, kind, id = session.id, account = session.account, placement = std::move(placement)] {
+        Place(id, kind, account, placement);
+    };
+}
+
+void RoomHost::Place(LineId id, Kind kind, const std::string& account, const Directory::Placement& placement)
+{
+    if (kind == Kind::Join && placement.error != RoomError::NoSuchRoom)
+        m_UnknownRooms.GiveBack(account);
+    if (placement.error != RoomError::None)
+        return Refuse(id, kind, placement.error);
+    const std::string& name = placement.room.state.name;
+    if (placement.node != m_Node)
+        return Send(id, { Kind::Moved, { { "node", placement.node }, { "room", name } } });
+
+    // The room, or the returning player's seat, may have gone while the database was asked.
+    const bool isReturning = placement.room.players.contains(placement.number);
+    if (!m_Rooms.contains(name) && !placement.isCreated && !placement.isTakenOver)
+        return Refuse(id, kind, kind == Kind::JoinRandom ? RoomError::NoRoomFound : RoomError::NoSuchRoom);
+    Room& room = m_Rooms.try_emplace(name, placement.room).first->second;
+    if (isReturning && !room.players.contains(placement.number))
+        return Refuse(id, kind, RoomError::UnknownReturner);
+
+    const bool spectates = placement.number == 0;
+    if (spectates && room.CountSpectators() >= m_Config->limits.spectators)
+        return Refuse(id, kind, RoomError::RoomFull);
+    if (Session* session = FindSession(id))
+        Admit(*session, room, spectates ? room.nextSpectator++ : placement.number, placement.isCreated);
+    else if (!spectates && !isReturning)
+    {
+        room.players[placement.number].account = account;
+        RemovePlayer(room, placement.number);
+    }
+}
+
+void RoomHost::Admit(Session& session, Room& room, int number, bool isCreated)
+{
+    Room::Player& player = room.players[number];
+    // What a game says of a match stays in that match's room.
+    if (player.account.empty())
+        for (const char* key : { Protocol::Property::GameState, Protocol::Property::MatchResult })
+            session.properties.Remove(key);
+    Table properties = player.properties;
+    properties.Merge(session.properties);
+    if (GetFits(properties))
+        session.properties = std::move(properties);
+
+    player         = { .account = session.account, .name = session.name, .properties = session.properties, .line = session.id };
+    session.room   = room.state.name;
+    session.number = number;
+
+    Table joined = room.DescribeFor(number);
+    joined.Set("created", isCreated);
+    Send(session.id, { Kind::Joined, std::move(joined) });
+    Broadcast(room, { Kind::PlayerEntered, { { "number", number }, { "player", room.Describe(number) } } }, number);
+    Write([account = session.account, signIn = session.signIn, name = session.room](Database&, Directory& directory) {
+        return directory.SetRoom(account, signIn, name), Then();
+    });
+
+    if (Room::GetIsSpectator(number))
+        ChangeRoomProperties(room, { { Protocol::Property::Spectators, room.CountSpectators() } });
+    AdvanceMatch(room);
+}
+
+void RoomHost::Leave(Session& session, bool keepsSeat)
+{
+    Room&     room   = m_Rooms.at(std::exchange(session.room, {}));
+    const int number = session.number;
+    Write([account = session.account, signIn = session.signIn](Database&, Directory& directory) {
+        return directory.SetRoom(account, signIn, ""), Then();
+    });
+    if (!keepsSeat || Room::GetIsSpectator(number))
+        return RemovePlayer(room, number);
+
+    Room::Player& player = room.players.at(number);
+    player.line          = 0;
+    player.absentSince   = m_Now;
+    Broadcast(room, { Kind::PlayerLeft, { { "number", number }, { "keepsSeat", true }, { "master", room.state.master } } });
+}
+
+// May end the room.
+void RoomHost::RemovePlayer(Room& room, int number)
+{
+    const std::string account = room.players.at(number).account, name = room.state.name;
+    const bool        endsMatch = !Room::GetIsSpectator(number) && room.EndMatchWithout(account);
+    room.players.erase(number);
+    if (endsMatch)
+        StoreMatch(room);
+    if (room.CountSeated() == 0)
+    {
+        Write([name](Database&, Directory& directory) { return directory.Remove(name), Then(); });
+        return CloseRoom(name);
+    }
+
+    if (room.state.master == number)
+    {
+        room.state.master = room.players.begin()->first;
+        SaveRoom(room);
+    }
+    Broadcast(room, { Kind::PlayerLeft, { { "number", number }, { "keepsSeat", false }, { "master", room.state.master } } });
+    if (Room::GetIsSpectator(number))
+        ChangeRoomProperties(room, { { Protocol::Property::Spectators, room.CountSpectators() } });
+    else
+        Write([name, account](Database&, Directory& directory) { return directory.FreeSeat(name, account), Then(); });
+}
+
+void RoomHost::ExpireSeats()
+{
+    std::vector<std::pair<std::string, int>> expired;
+    for (const auto& [name, room] : m_Rooms)
+        for (const auto& [number, player] : room.players)
+            if (player.line == 0 && m_Now - player.absentSince > m_Config->limits.seatSeconds)
+                expired.emplace_back(name, number);
+    for (const auto& [name, number] : expired)
+        RemovePlayer(m_Rooms.at(name), number);
+}
+
+void RoomHost::CloseRoom(const std::string& name)
+{
+    const auto closed = m_Rooms.extract(name);
+    if (closed.empty())
+        return;
+    for (const auto& [number, player] : closed.mapped().players)
+        if (Session* session = FindSession(player.line))
+        {
+            session->room.clear();
+            Send(player.line, { Kind::Left });
+        }
+}

@@ -1,0 +1,213 @@
+#include "server/rooms/RoomHost.h"
+#include "server/services/Social.h"
+
+#include <algorithm>
+
+using Protocol::Kind;
+using Protocol::RoomError;
+namespace EventCode = Protocol::EventCode;
+
+namespace
+{
+constexpr std::size_t LargestVoicePacket = 1500;
+
+constexpr std::uint8_t ServerCodes[]    = { EventCode::MatchResult, EventCode::DuplicateLogin, EventCode::FriendAdded,
+                                            EventCode::Invite };
+constexpr std::uint8_t SpectatorCodes[] = { EventCode::Chat, EventCode::SpectatorData, EventCode::ResendRequest,
+                                            EventCode::Ping };
+
+bool GetMaySend(int number, std::uint8_t code)
+{
+    return Room::GetIsSpectator(number) ? std::ranges::count(SpectatorCodes, code) > 0
+                                        : std::ranges::count(ServerCodes, code) == 0;
+}
+
+Protocol::Message MakeServerEvent(std::uint8_t code, Protocol::Value payload)
+{
+    return { Kind::Event, { { "code", code }, { "number", 0 }, { "payload", std::move(payload) } } };
+}
+
+// The lowest tier that anybody claims, so that nobody raises a prize alone.
+Config::Prize GetPrize(const RoomMatch& match, const Entrant& entrant, const Config& config)
+{
+    const auto tier   = static_cast<std::size_t>(std::ranges::min(match.entrants, {}, &Entrant::tier).tier);
+    const bool isPaid = match.type == MatchTypeFlag::TwoAgainstTwo && Referee::GetIsWin(entrant.verdict) &&
+                        tier < config.teamMatchPrizes.size();
+    return isPaid ? config.teamMatchPrizes[tier] : Config::Prize();
+}
+
+// Experience and ranks are kept on the device, so the server changes neither.
+std::string DescribeVerdict(Database& database, const RoomMatch& match, const Config& config)
+{
+    Json players = Json::array();
+    for (const Entrant& entrant : match.entrants)
+    {
+        const Config::Prize prize = GetPrize(match, entrant, config);
+        players.push_back({ { "userID", entrant.account },
+                            { "progressionDisplayData", Json::object() },
+                            { "rankChangeState", 0 },
+                            { "matchResult", entrant.verdict },
+                            { "mpRewarded", prize.mp },
+                            { "mcRewarded", prize.mc },
+                            { "mchPlayed2P", MatchBook::CountTeamMatches(database, entrant.account, entrant.tier) } });
+    }
+    return Json{ { "userStatisticUpdateData", players } }.dump();
+}
+
+bool GetMakesFriends(const RoomMatch& match)
+{
+    return match.stage == RoomMatch::Stage::Counting && match.entrants.size() == 2 &&
+           (match.type == MatchTypeFlag::Friendly || match.type == MatchTypeFlag::PremiumFriendly);
+}
+}
+
+void RoomHost::RaiseEvent(const Session& session, Room& room, const Table& fields)
+{
+    const std::uint8_t* code = fields.Find<std::uint8_t>("code");
+    if (!code || !GetMaySend(session.number, *code))
+        return Refuse(session.id, Kind::RaiseEvent, RoomError::InvalidRequest);
+
+    const Protocol::Value* payload = fields.Find("payload");
+    const Message          event{
+        Kind::Event, { { "code", *code }, { "number", session.number }, { "payload", payload ? *payload : Protocol::Value() } }
+    };
+    if (const auto* receivers = fields.Find<Protocol::IntList>("receivers"))
+    {
+        for (const auto& [number, player] : room.players)
+            if (std::ranges::count(*receivers, number) > 0)
+                Send(player.line, event);
+    }
+    else
+        Broadcast(room, event, fields.Get("toAll", false) ? 0 : session.number);
+
+    if (*code == EventCode::Forfeit && room.EndMatchWithout(session.account))
+        StoreMatch(room);
+}
+
+void RoomHost::Speak(const Session& session, const Room& room, const Table& fields)
+{
+    const Bytes* packet = fields.Find<Bytes>("payload");
+    if (!packet || packet->size() > LargestVoicePacket || Room::GetIsSpectator(session.number))
+        return;
+    const Message voice{ Kind::Voice, { { "number", session.number }, { "payload", *packet } } };
+    const bool    toTeam = fields.Get("toTeam", false);
+    for (const auto& [number, player] : room.players)
+        if (number != session.number && !Room::GetIsSpectator(number) &&
+            (!toTeam || room.GetSide(number) == room.GetSide(session.number)))
+            Send(player.line, voice, true);
+}
+
+void RoomHost::SetRoomProperties(const Session& session, Room& room, const Table& fields)
+{
+    const Table changes = fields.Get<Table>("properties");
+    RoomState   changed = room.state;
+    changed.properties.Merge(changes);
+    if (Room::GetIsSpectator(session.number) || changes.Find(Protocol::Property::MatchId) ||
+        changes.Find(Protocol::Property::Spectators) || !GetFits(changed.properties) || !GetIsListable(changed))
+        return Refuse(session.id, Kind::SetRoomProperties, RoomError::InvalidRequest);
+
+    room.state.isOpen    = fields.Get("open", room.state.isOpen);
+    room.state.isVisible = fields.Get("visible", room.state.isVisible);
+    ChangeRoomProperties(room, changes);
+}
+
+void RoomHost::SetPlayerProperties(Session& session, const Table& fields)
+{
+    const Table changes    = fields.Get<Table>("properties");
+    Table       properties = session.properties;
+    properties.Merge(changes);
+    if (!GetFits(properties))
+        return Refuse(session.id, Kind::SetPlayerProperties, RoomError::InvalidRequest);
+    session.properties = std::move(properties);
+    if (session.room.empty())
+        return;
+
+    Room& room                                 = m_Rooms.at(session.room);
+    room.players.at(session.number).properties = session.properties;
+    Broadcast(room, { Kind::PlayerPropertiesChanged, { { "number", session.number }, { "properties", changes } } });
+    AdvanceMatch(room);
+}
+
+void RoomHost::ChangeRoomProperties(Room& room, const Table& changes)
+{
+    room.state.properties.Merge(changes);
+    Broadcast(room, { Kind::RoomPropertiesChanged, { { "properties", changes }, { "open", room.state.isOpen } } });
+    SaveRoom(room);
+}
+
+void RoomHost::Broadcast(const Room& room, const Message& message, int except)
+{
+    const Bytes bytes = Encode(message);
+    for (const auto& [number, player] : room.players)
+        if (const Session* session = number == except ? nullptr : FindSession(player.line))
+            session->line->Send(bytes, false);
+}
+
+void RoomHost::SaveRoom(const Room& room)
+{
+    Write([this, state = room.state](Database&, Directory& directory) -> Then {
+        if (directory.Save(state))
+            return {};
+        // Another node took it while this one was cut off. The players reconnect and find it there.
+        return [this, name = state.name] {
+            if (const auto lost = m_Rooms.extract(name); !lost.empty())
+                for (const auto& [number, player] : lost.mapped().players)
+                    if (Session* session = FindSession(player.line))
+                    {
+                        session->room.clear();
+                        Drop(player.line);
+                    }
+        };
+    });
+}
+
+void RoomHost::AdvanceMatch(Room& room)
+{
+    const bool isNew = room.match.stage == RoomMatch::Stage::None;
+    if (!room.AdvanceMatch())
+        return;
+    StoreMatch(room);
+    if (isNew)
+        ChangeRoomProperties(room, { { Protocol::Property::MatchId, room.match.id } });
+}
+
+// The verdict is written first and told afterwards, so that no device acts on one that could be lost.
+void RoomHost::StoreMatch(Room& room)
+{
+    const bool isVoid =
+        room.match.entrants.at(0).verdict == Protocol::Verdict::Void && room.match.stage == RoomMatch::Stage::Judged;
+    Write([this, isVoid, name = room.state.name, stored = room.match, config = m_Config, now = m_Now](Database& database,
+                                                                                                      Directory&) -> Then {
+        RoomMatch match = stored;
+        MatchBook::Write(database, name, match, now);
+        if (GetMakesFriends(match) && !Friends::GetAreFriends(database, match.entrants[0].account, match.entrants[1].account))
+        {
+            const std::string first = match.entrants[0].account, second = match.entrants[1].account;
+            Friends::Ask(database, first, second);
+            Friends::Ask(database, second, first);
+            return [=, this] {
+                for (const auto& [to, added] : { std::pair(first, second), std::pair(second, first) })
+                    if (const auto line = m_LinesByAccount.find(to); line != m_LinesByAccount.end())
+                        Send(line->second,
+                             MakeServerEvent(EventCode::FriendAdded, Table{ { "PlayfabID", added }, { "isSuccess", true } }));
+            };
+        }
+        if (match.stage != RoomMatch::Stage::Judged || isVoid)
+            return {};
+        return [this, name, verdict = DescribeVerdict(database, match, *config)] {
+            if (const auto found = m_Rooms.find(name); found != m_Rooms.end())
+                Broadcast(found->second, MakeServerEvent(EventCode::MatchResult, verdict));
+        };
+    });
+    // The room may fill again.
+    if (isVoid)
+        room.match = {};
+}
+
+// They are sent on inside other tables, which must stay within the limits too.
+bool RoomHost::GetFits(const Table& properties) const
+{
+    const Bytes bytes = Encode(Table{ { 0, Table{ { 0, Table{ { 0, properties } } } } } });
+    return std::cmp_less_equal(bytes.size(), m_Config->limits.propertyBytes) &&
+           properties.GetEntries().size() < Protocol::MostTableEntries / 2 && Protocol::Decode(bytes).has_value();
+}

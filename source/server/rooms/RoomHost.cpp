@@ -1,0 +1,318 @@
+#include "server/rooms/RoomHost.h"
+
+#include "server/accounts/Accounts.h"
+#include "server/accounts/Secrets.h"
+#include "server/services/Social.h"
+
+using Protocol::Kind;
+using Protocol::RoomError;
+namespace EventCode = Protocol::EventCode;
+
+namespace
+{
+constexpr std::size_t LongestInvite = 2048, LongestUserId = 64;
+}
+
+RoomHost::RoomHost(std::string node, Worker worker, std::shared_ptr<const Config> config, std::int64_t now)
+    : m_Node(std::move(node))
+    , m_Worker(std::move(worker))
+    , m_Config(std::move(config))
+    , m_Now(now)
+{}
+
+void RoomHost::OnOpened(LineId id, std::shared_ptr<Line> line)
+{
+    m_Sessions[id] = { .id = id, .line = std::move(line), .openedAt = m_Now, .heardAt = m_Now };
+}
+
+void RoomHost::OnMessage(LineId id, BytesView bytes)
+{
+    Session* session = FindSession(id);
+    if (!session)
+        return;
+    // A single large message may use up several seconds' worth; the debt is paid off in OnSecond.
+    const Config::Limits& limits = m_Config->limits;
+    if (std::cmp_greater(++session->messagesThisSecond, limits.messagesPerSecond) ||
+        std::cmp_greater(session->bytesThisSecond + bytes.size(),
+                         static_cast<std::size_t>(limits.bytesPerSecond) + Protocol::LargestMessageBytes))
+        return Drop(id);
+    session->bytesThisSecond += bytes.size();
+    session->heardAt = m_Now;
+
+    const std::optional<Message> message = Protocol::DecodeMessage(bytes);
+    if (!message || session->account.empty() != (message->kind == Kind::Hello))
+        return Drop(id);
+    Dispatch(*session, *message);
+}
+
+void RoomHost::Dispatch(Session& session, const Message& message)
+{
+    const Table& fields = message.fields;
+    const LineId id     = session.id;
+    switch (message.kind)
+    {
+    case Kind::Hello: return Greet(session, fields);
+    case Kind::Ping: return Send(id, { Kind::Pong, fields });
+    case Kind::Tell: return Tell(session, fields);
+    case Kind::SetPlayerProperties: return SetPlayerProperties(session, fields);
+    case Kind::ListLobbies:
+        return Ask(session, message.kind, [=, this](Database&, Directory& directory) -> Then {
+            return [=, this, lobbies = directory.ListLobbies()] { Send(id, { Kind::Lobbies, { { "lobbies", lobbies } } }); };
+        });
+    case Kind::ListRooms:
+        if (const std::string lobby = fields.Get<std::string>("lobby"); GetIsRoomName(lobby))
+            return Ask(session, message.kind, [=, this](Database&, Directory& directory) -> Then {
+                return [=, this, rooms = directory.ListRooms(lobby)] { Send(id, { Kind::Rooms, { { "rooms", rooms } } }); };
+            });
+        break;
+    default: break;
+    }
+
+    if (session.room.empty())
+        switch (message.kind)
+        {
+        case Kind::Create: return Create(session, fields);
+        case Kind::Join: return Join(session, fields);
+        case Kind::JoinRandom: return JoinRandom(session, fields);
+        default: break;
+        }
+    else
+        switch (Room& room = m_Rooms.at(session.room); message.kind)
+        {
+        case Kind::RaiseEvent: return RaiseEvent(session, room, fields);
+        case Kind::Speak: return Speak(session, room, fields);
+        case Kind::SetRoomProperties: return SetRoomProperties(session, room, fields);
+        case Kind::Leave: Leave(session, fields.Get("keepsSeat", false)); return Send(id, { Kind::Left });
+        default: break;
+        }
+    Refuse(id, message.kind, RoomError::InvalidRequest);
+}
+
+void RoomHost::Greet(Session& session, const Table& fields)
+{
+    session.name       = fields.Get<std::string>("name");
+    session.properties = fields.Get<Table>("properties");
+    if (fields.Get<std::string>("version") != Protocol::Version || session.name.size() > Accounts::LongestNameBytes ||
+        !GetIsPlainText(session.name) || !GetFits(session.properties))
+    {
+        Refuse(session.id, Kind::Hello, RoomError::InvalidRequest);
+        return Drop(session.id);
+    }
+
+    Ask(session, Kind::Hello,
+        [this, id = session.id, token = fields.Get<std::string>("token")](Database& database, Directory& directory) -> Then {
+            const std::string account = Accounts::FindByToken(database, token);
+            if (account.empty())
+                return [=, this] {
+                    Refuse(id, Kind::Hello, RoomError::InvalidAuthentication);
+                    Drop(id);
+                };
+            const std::string    signIn = Secrets::MakeId();
+            const Database::Rows older  = database.Query("SELECT line FROM online WHERE account = $1", { account });
+            directory.SetOnline(account, signIn);
+            if (!older.empty())
+                database.Notify(Json{ { "to", account }, { "replaced", older[0].Text(0) } }.dump());
+            return [=, this] {
+                if (Session* greeted = FindSession(id))
+                    Welcome(*greeted, account, signIn);
+                else
+                    Write([=](Database&, Directory& later) { return later.SetOffline(account, signIn), Then(); });
+            };
+        });
+}
+
+void RoomHost::Welcome(Session& session, const std::string& account, const std::string& signIn)
+{
+    if (const auto older = m_LinesByAccount.find(account); older != m_LinesByAccount.end())
+        OnNotice(Json{ { "to", account }, { "replaced", m_Sessions.at(older->second).signIn } }.dump());
+    session.account           = account;
+    session.signIn            = signIn;
+    m_LinesByAccount[account] = session.id;
+    Send(session.id, { Kind::Welcome, { { "user", account }, { "node", m_Node } } });
+}
+
+void RoomHost::Tell(Session& session, const Table& fields)
+{
+    const std::string user = fields.Get<std::string>("user"), invite = fields.Get<std::string>("payload");
+    if (user.size() > LongestUserId || !GetIsPlainWord(user) || invite.size() > LongestInvite || !GetIsPlainText(invite))
+        return Refuse(session.id, Kind::Tell, RoomError::InvalidRequest);
+
+    Ask(session, Kind::Tell,
+        [=, this, id = session.id, sender = session.account, node = m_Node](Database& database, Directory&) -> Then {
+            if (!Friends::GetAreFriends(database, sender, user))
+                return [=, this] { Refuse(id, Kind::Tell, RoomError::InvalidRequest); };
+            const std::string notice = Json{ { "to", user }, { "from", sender }, { "invite", invite } }.dump();
+            if (database.GetHasRow("SELECT 1 FROM online WHERE account = $1 AND node = $2", { user, node }))
+                return [=, this] { OnNotice(notice); };
+            database.Notify(notice);
+            return {};
+        });
+}
+
+// From any node, for an account that may be on this one.
+void RoomHost::OnNotice(const std::string& text)
+{
+    const Json notice = ParseJson(text).value_or(Json::object());
+    const auto found  = m_LinesByAccount.find(notice.value("to", ""));
+    if (found == m_LinesByAccount.end())
+        return;
+    const LineId id = found->second;
+    if (notice.contains("invite"))
+        Send(id, { Kind::Event,
+                   { { "code", EventCode::Invite },
+                     { "number", 0 },
+                     { "user", notice.value("from", "") },
+                     { "payload", notice.value("invite", "") } } });
+    else if (notice.value("replaced", "") == m_Sessions.at(id).signIn)
+    {
+        Send(id, { Kind::Event, { { "code", EventCode::DuplicateLogin }, { "number", 0 } } });
+        Drop(id);
+    }
+}
+
+void RoomHost::OnClosed(LineId id)
+{
+    Session* session = FindSession(id);
+    if (!session)
+        return;
+    if (!session->room.empty())
+        Leave(*session, true);
+    if (!session->account.empty())
+    {
+        m_LinesByAccount.erase(session->account);
+        Write([account = session->account, signIn = session->signIn](Database&, Directory& directory) {
+            return directory.SetOffline(account, signIn), Then();
+        });
+    }
+    m_Sessions.erase(id);
+}
+
+void RoomHost::OnTick(std::int64_t now, std::shared_ptr<const Config> config)
+{
+    m_Config = std::move(config);
+    if (std::exchange(m_Now, now) != now)
+        OnSecond();
+    PollNotices();
+}
+
+void RoomHost::OnSecond()
+{
+    const Config::Limits& limits = m_Config->limits;
+    std::vector<LineId>   silent;
+    for (auto& [id, session] : m_Sessions)
+    {
+        session.messagesThisSecond = 0;
+        session.bytesThisSecond -= std::min(session.bytesThisSecond, static_cast<std::size_t>(limits.bytesPerSecond));
+        if (session.account.empty() ? m_Now - session.openedAt > limits.helloSeconds
+                                    : m_Now - session.heardAt > limits.silenceSeconds)
+            silent.push_back(id);
+    }
+    for (const LineId id : silent)
+        Drop(id);
+
+    for (const HeldJoin& held : std::exchange(m_HeldJoins, {}))
+        if (Session* session = FindSession(held.line))
+        {
+            session->isWaiting = false;
+            AskToJoin(*session, held.request, held.until);
+        }
+    ExpireSeats();
+    StartNextWrite();
+}
+
+void RoomHost::Drop(LineId id)
+{
+    if (const Session* session = FindSession(id))
+        session->line->Close();
+    OnClosed(id);
+}
+
+RoomHost::Session* RoomHost::FindSession(LineId id)
+{
+    const auto found = m_Sessions.find(id);
+    return found == m_Sessions.end() ? nullptr : &found->second;
+}
+
+void RoomHost::Send(LineId id, const Message& message, bool mayBeLost)
+{
+    if (const Session* session = FindSession(id))
+        session->line->Send(Encode(message), mayBeLost);
+}
+
+void RoomHost::Refuse(LineId id, Kind request, RoomError error)
+{
+    Send(id, { Kind::Refused,
+               { { "request", static_cast<std::uint8_t>(request) }, { "error", static_cast<std::int32_t>(error) } } });
+}
+
+void RoomHost::Ask(Session& session, Kind kind, Request request)
+{
+    const LineId id = session.id;
+    if (session.isWaiting)
+        return Refuse(id, kind, RoomError::TooManyRequests);
+    // Until the failed writes are in, the directory is behind this node's rooms.
+    if (!m_FailedWrites.empty())
+        return Refuse(id, kind, RoomError::Unavailable);
+
+    session.isWaiting = true;
+    const auto finish = [this, id](Then then) -> Then {
+        return [this, id, then = std::move(then)] {
+            if (Session* asker = FindSession(id))
+                asker->isWaiting = false;
+            if (then)
+                then();
+        };
+    };
+    m_Worker(
+        [=, node = m_Node, now = m_Now](Database& database) {
+            Directory directory(database, node, now);
+            return finish(request(database, directory));
+        },
+        finish([=, this] { Refuse(id, kind, RoomError::Unavailable); }));
+}
+
+void RoomHost::Write(Request write)
+{
+    if (!m_FailedWrites.empty())
+        return m_FailedWrites.push_back(std::move(write));
+    m_Worker(
+        [write, node = m_Node, now = m_Now](Database& database) {
+            Directory directory(database, node, now);
+            return write(database, directory);
+        },
+        [this, write] { m_FailedWrites.push_back(write); });
+}
+
+// One by one, so that they keep their order.
+void RoomHost::StartNextWrite()
+{
+    if (m_FailedWrites.empty() || std::exchange(m_IsRetrying, true))
+        return;
+    m_Worker(
+        [this, write = m_FailedWrites.front(), node = m_Node, now = m_Now](Database& database) -> Then {
+            Directory directory(database, node, now);
+            return [this, then = write(database, directory)] {
+                m_FailedWrites.pop_front();
+                m_IsRetrying = false;
+                if (then)
+                    then();
+                StartNextWrite();
+            };
+        },
+        [this] { m_IsRetrying = false; });
+}
+
+void RoomHost::PollNotices()
+{
+    if (std::exchange(m_IsPolling, true))
+        return;
+    m_Worker(
+        [this](Database& database) -> Then {
+            return [this, notices = database.TakeNotices()] {
+                m_IsPolling = false;
+                for (const std::string& notice : notices)
+                    OnNotice(notice);
+            };
+        },
+        [this] { m_IsPolling = false; });
+}

@@ -1,0 +1,123 @@
+#pragma once
+
+#include "server/rooms/Directory.h"
+#include "server/services/RateLimit.h"
+
+#include <deque>
+#include <functional>
+#include <unordered_map>
+
+// One player's connection. Both calls return at once.
+class Line
+{
+public:
+    virtual ~Line() = default;
+
+    // A line that lags drops what may be lost; one that lags too far closes.
+    virtual void Send(Bytes message, bool mayBeLost) = 0;
+    virtual void Close()                             = 0;  // after what was sent
+};
+
+// The lines and rooms of one node. All its calls come from one thread, which never waits for the database. It sees neither sockets
+// nor the clock.
+class RoomHost
+{
+public:
+    // A job runs on a worker, one at a time and in order. Then what it returned runs on the host's thread, or, if it threw a
+    // DatabaseError, `onFailed`.
+    using Then   = std::function<void()>;
+    using Job    = std::function<Then(Database&)>;
+    using Worker = std::function<void(Job job, Then onFailed)>;
+
+    RoomHost(std::string node, Worker worker, std::shared_ptr<const Config> config, std::int64_t now);
+
+    void OnOpened(LineId id, std::shared_ptr<Line> line);
+    void OnMessage(LineId id, BytesView bytes);
+    void OnClosed(LineId id);
+    // Several times a second.
+    void OnTick(std::int64_t now, std::shared_ptr<const Config> config);
+
+private:
+    using Message = Protocol::Message;
+    using Table   = Protocol::Table;
+
+    struct Session
+    {
+        LineId                id = 0;
+        std::shared_ptr<Line> line;
+        std::string           account, name, signIn;  // empty before the hello
+        Table                 properties;
+        std::string           room;
+        int                   number    = 0;
+        bool                  isWaiting = false;  // for the database; one such request at a time
+        std::int64_t          openedAt = 0, heardAt = 0;
+        std::size_t           messagesThisSecond = 0, bytesThisSecond = 0;
+    };
+
+    // A returning player who was sent to a node that no longer answers, until its lease is over.
+    struct HeldJoin
+    {
+        LineId                 line;
+        Directory::JoinRequest request;
+        std::int64_t           until;
+    };
+
+    // The line
+    void     Dispatch(Session& session, const Message& message);
+    void     Greet(Session& session, const Table& fields);
+    void     Welcome(Session& session, const std::string& account, const std::string& signIn);
+    void     Tell(Session& session, const Table& fields);
+    void     OnNotice(const std::string& text);
+    void     OnSecond();
+    void     Drop(LineId id);
+    Session* FindSession(LineId id);
+    void     Send(LineId id, const Message& message, bool mayBeLost = false);
+    void     Refuse(LineId id, Protocol::Kind request, Protocol::RoomError error);
+
+    // The database. A request is answered or refused; a write is tried again until it succeeds.
+    using Request = std::function<Then(Database&, Directory&)>;
+    void Ask(Session& session, Protocol::Kind kind, Request request);
+    void Write(Request write);
+    void StartNextWrite();
+    void PollNotices();
+
+    // Joining and leaving
+    void                     Create(Session& session, const Table& fields);
+    void                     Join(Session& session, const Table& fields);
+    void                     AskToJoin(Session& session, const Directory::JoinRequest& request, std::int64_t holdUntil);
+    void                     JoinRandom(Session& session, const Table& fields);
+    std::optional<RoomState> ReadOptions(std::string name, const Table& fields) const;
+    Then                     PlaceLater(const Session& session, Protocol::Kind kind, Directory::Placement placement);
+    void Place(LineId id, Protocol::Kind kind, const std::string& account, const Directory::Placement& placement);
+    void Admit(Session& session, Room& room, int number, bool isCreated);
+    void Leave(Session& session, bool keepsSeat);
+    void RemovePlayer(Room& room, int number);
+    void ExpireSeats();
+    void CloseRoom(const std::string& name);
+
+    // Inside a room
+    void RaiseEvent(const Session& session, Room& room, const Table& fields);
+    void Speak(const Session& session, const Room& room, const Table& fields);
+    void SetRoomProperties(const Session& session, Room& room, const Table& fields);
+    void SetPlayerProperties(Session& session, const Table& fields);
+    void ChangeRoomProperties(Room& room, const Table& changes);
+    void Broadcast(const Room& room, const Message& message, int except = 0);
+    void SaveRoom(const Room& room);
+    void AdvanceMatch(Room& room);
+    void StoreMatch(Room& room);
+    bool GetFits(const Table& properties) const;
+
+    std::string                   m_Node;
+    Worker                        m_Worker;
+    std::shared_ptr<const Config> m_Config;
+    std::int64_t                  m_Now;
+
+    std::unordered_map<LineId, Session>     m_Sessions;
+    std::unordered_map<std::string, LineId> m_LinesByAccount;
+    std::unordered_map<std::string, Room>   m_Rooms;
+    std::vector<HeldJoin>                   m_HeldJoins;
+    RateLimit                               m_UnknownRooms{ 60 };
+
+    std::deque<Request> m_FailedWrites;
+    bool                m_IsRetrying = false, m_IsPolling = false;
+};

@@ -1,0 +1,56 @@
+#include "server/services/Api.h"
+
+#include "server/accounts/Accounts.h"
+
+Api::Api(std::filesystem::path publicFolder, std::filesystem::path analyticsFolder)
+{
+    m_State.publicFolder    = std::move(publicFolder);
+    m_State.analyticsFolder = std::move(analyticsFolder);
+    // The public routes come last: theirs is the one that takes every path.
+    for (const Routes& routes : { GetAccountRoutes(), GetBoardRoutes(), GetCloudSaveRoutes(), GetProgressRoutes(),
+                                  GetSocialRoutes(), GetPublicRoutes() })
+        m_Routes.insert(m_Routes.end(), routes.begin(), routes.end());
+}
+
+HttpResponse Api::Serve(const HttpRequest& request, Database& database, const Config& config, std::int64_t now)
+{
+    try
+    {
+        const Route& route = FindRoute(request);
+        Call         call{ request, database, config, m_State, now };
+        if (route.access == Route::Access::Player)
+        {
+            call.account = Accounts::FindByToken(database, request.token);
+            if (call.account.empty())
+                throw Refusal{ 401, "invalid authentication" };
+            if (!m_State.requests.Take(call.account, config.limits.requestsPerSecond, now))
+                throw Refusal{ 429, "too many requests" };
+            call.body = request.body.empty() ? Json::object() : ParseJson(request.body).value_or(Json());
+            if (!call.body.is_object())
+                throw Refusal{ 400, "the body must be a JSON object" };
+        }
+        else
+            call.body = ParseJson(request.body).value_or(Json::object());
+        return route.serve(call);
+    }
+    catch (const Refusal& refusal)
+    {
+        return Refuse(refusal);
+    }
+}
+
+HttpResponse Api::Refuse(const Refusal& refusal)
+{
+    HttpResponse response = Reply({ { "error", refusal.reason }, { "code", refusal.code } });
+    response.status       = refusal.status;
+    return response;
+}
+
+const Route& Api::FindRoute(const HttpRequest& request) const
+{
+    for (const Route& route : m_Routes)
+        if (route.method == request.method &&
+            (route.path.ends_with('/') ? request.path.starts_with(route.path) : request.path == route.path))
+            return route;
+    throw Refusal{ 404, "there is no such address" };
+}

@@ -1,0 +1,85 @@
+#include "server/services/Call.h"
+
+#include <algorithm>
+
+namespace
+{
+const Json& GetField(const Json& object, const char* field, bool (Json::*isRightType)() const noexcept)
+{
+    const auto found = object.find(field);
+    if (found == object.end() || !((*found).*isRightType)())
+        throw Refusal{ 400, std::string(field) + " is missing or of the wrong type" };
+    return *found;
+}
+}
+
+const Json& Call::List(const char* field, std::size_t mostEntries) const
+{
+    const Json& list = GetField(body, field, &Json::is_array);
+    if (list.size() > mostEntries)
+        throw Refusal{ 400, std::string(field) + " has more than " + std::to_string(mostEntries) + " entries" };
+    return list;
+}
+
+void Call::LockAccount() const
+{
+    if (database.Change("UPDATE accounts SET revision = revision WHERE id = $1", { account }) == 0)
+        throw Refusal{ 401, "the account is gone" };
+}
+
+std::string Call::ReadText(const Json& object, const char* field, std::size_t mostBytes)
+{
+    std::string text = GetField(object, field, &Json::is_string);
+    if (text.size() > mostBytes || !GetIsPlainText(text))
+        throw Refusal{ 400, std::string(field) + " must be plain text of at most " + std::to_string(mostBytes) + " bytes" };
+    return text;
+}
+
+std::int64_t Call::ReadNumber(const Json& object, const char* field, std::int64_t least, std::int64_t most)
+{
+    const std::int64_t number = GetField(object, field, &Json::is_number_integer);
+    if (number < least || number > most)
+        throw Refusal{ 400, std::string(field) + " is out of range" };
+    return number;
+}
+
+bool GetIsPlainText(std::string_view text)
+{
+    if (std::ranges::any_of(text, [](unsigned char byte) { return byte < ' ' || byte == 0x7F; }))
+        return false;
+    if (std::ranges::all_of(text, [](unsigned char byte) { return byte < 0x80; }))
+        return true;
+    // The two ways to write a text as JSON differ only where it is no UTF-8.
+    const Json json(text);
+    return json.dump(-1, ' ', false, Json::error_handler_t::ignore) ==
+           json.dump(-1, ' ', false, Json::error_handler_t::replace);
+}
+
+bool GetIsPlainWord(std::string_view text)
+{
+    return !text.empty() && std::ranges::all_of(text, [](unsigned char byte) {
+        return std::isalnum(byte) || byte == '_' || byte == '-' || byte == '`';
+    });
+}
+
+std::optional<Json> ParseJson(std::string_view text)
+{
+    constexpr int Deepest = 16;
+    struct TooDeep
+    {};
+    try
+    {
+        const auto checkDepth = [](int depth, Json::parse_event_t, Json&) { return depth <= Deepest ? true : throw TooDeep(); };
+        Json       json       = Json::parse(text, checkDepth, false);
+        return json.is_discarded() ? std::nullopt : std::optional(std::move(json));
+    }
+    catch (const TooDeep&)
+    {
+        return std::nullopt;
+    }
+}
+
+HttpResponse Reply(const Json& body)
+{
+    return { .body = body.dump(-1, ' ', false, Json::error_handler_t::replace) };
+}

@@ -1,0 +1,131 @@
+#include "engine/files/Encoding.h"
+#include "server/services/Api.h"
+
+namespace
+{
+constexpr std::size_t  MostDocumentsRead = 10, MostDocuments = 1000, LongestDocumentName = 128;
+constexpr std::int64_t HighestCounter = std::int64_t(1) << 52;  // still exact in every reader of JSON
+
+std::string ReadDocumentName(const Json& name)
+{
+    if (!name.is_string() || name.get_ref<const std::string&>().size() > LongestDocumentName ||
+        !GetIsPlainWord(name.get_ref<const std::string&>()))
+        throw Refusal{ 400, "a document's name is one plain word" };
+    return name;
+}
+
+std::string ReadBase64(const Call& call, const Json& object)
+{
+    std::string text = Call::ReadText(object, "bytes", static_cast<std::size_t>(call.config.limits.saveBytes));
+    if (!FromBase64(text))
+        throw Refusal{ 400, "bytes must be Base64" };
+    return text;
+}
+
+std::int64_t GetRevision(const Call& call)
+{
+    return call.database.QueryNumber("SELECT revision FROM accounts WHERE id = $1", { call.account });
+}
+
+void CheckQuota(const Call& call)
+{
+    const Database::Row documents =
+        call.database.Query("SELECT COUNT(*), SUM(LENGTH(bytes)) FROM documents WHERE account = $1", { call.account }).at(0);
+    const std::int64_t archive =
+        call.database.QueryNumber("SELECT LENGTH(bytes) FROM archives WHERE account = $1", { call.account });
+    if (documents.Number(0) > static_cast<std::int64_t>(MostDocuments) ||
+        documents.Number(1) + archive > call.config.limits.saveBytes)
+        throw Refusal{ 413, "the cloud save is full" };
+}
+
+HttpResponse ReadCounters(Call& call)
+{
+    // One statement, so that the revision and the counters belong together.
+    Json reply = { { "revision", 0 }, { "documents", Json::object() } };
+    for (const Database::Row& row : call.database.Query("SELECT revision, documents.name, version, deleted FROM accounts LEFT "
+                                                        "JOIN documents ON account = id WHERE id = $1",
+                                                        { call.account }))
+    {
+        reply["revision"] = row.Number(0);
+        if (!row.Text(1).empty())
+            reply["documents"][row.Text(1)] = { { "version", row.Number(2) }, { "deleted", row.Number(3) != 0 } };
+    }
+    return Reply(reply);
+}
+
+// The revision is read last: if it is still that of the counters, no batch came between.
+HttpResponse ReadDocuments(Call& call)
+{
+    Json documents = Json::object();
+    for (const Json& entry : call.List("names", MostDocumentsRead))
+    {
+        const std::string name = ReadDocumentName(entry);
+        for (const Database::Row& row :
+             call.database.Query("SELECT version, bytes FROM documents WHERE account = $1 AND name = $2 AND deleted = 0",
+                                 { call.account, name }))
+            documents[name] = { { "version", row.Number(0) }, { "bytes", row.Text(1) } };
+    }
+    return Reply({ { "documents", documents }, { "revision", GetRevision(call) } });
+}
+
+// A deleted document keeps its row, so that its counter never falls.
+void WriteDocument(const Call& call, const Json& document)
+{
+    if (!document.is_object())
+        throw Refusal{ 400, "a document must be an object" };
+    const std::string  name      = ReadDocumentName(document.value("name", Json()));
+    const std::int64_t version   = Call::ReadNumber(document, "version", 0, HighestCounter);
+    const bool         isDeleted = !document.contains("bytes");
+    if (call.database.Change("INSERT INTO documents VALUES ($1, $2, $3, $4, $5) ON CONFLICT (account, name) DO UPDATE"
+                             " SET version = $3, deleted = $4, bytes = $5 WHERE documents.version < $3",
+                             { call.account, name, version, isDeleted ? 1 : 0, isDeleted ? "" : ReadBase64(call, document) }) ==
+        0)
+        throw Refusal{ 409, name + " has a higher counter in the cloud" };
+}
+
+HttpResponse WriteBatch(Call& call)
+{
+    const std::int64_t revision = call.Number("revision", 0, HighestCounter);
+    Transaction        transaction(call.database);
+    if (call.database.Change("UPDATE accounts SET revision = revision + 1 WHERE id = $1 AND revision = $2",
+                             { call.account, revision }) == 0)
+        throw Refusal{ 409, "another device has saved since; compare again" };
+    for (const Json& document : call.List("documents", MostDocuments))
+        WriteDocument(call, document);
+    CheckQuota(call);
+    transaction.Commit();
+    return Reply({ { "revision", revision + 1 } });
+}
+
+HttpResponse DeleteAll(Call& call)
+{
+    Transaction transaction(call.database);
+    call.database.Change("UPDATE accounts SET revision = revision + 1 WHERE id = $1", { call.account });
+    call.database.Change("UPDATE documents SET version = version + 1, deleted = 1, bytes = '' WHERE account = $1",
+                         { call.account });
+    call.database.Change("DELETE FROM archives WHERE account = $1", { call.account });
+    transaction.Commit();
+    return ReadCounters(call);
+}
+
+HttpResponse WriteArchive(Call& call)
+{
+    Transaction transaction(call.database);
+    call.LockAccount();
+    call.database.Change("INSERT INTO archives VALUES ($1, $2) ON CONFLICT (account) DO UPDATE SET bytes = $2",
+                         { call.account, ReadBase64(call, call.body) });
+    CheckQuota(call);
+    transaction.Commit();
+    return Reply();
+}
+}
+
+Routes GetCloudSaveRoutes()
+{
+    using enum Route::Access;
+    return {
+        { "GET", "/saves/counters", Player, &ReadCounters }, { "POST", "/saves/read", Player, &ReadDocuments },
+        { "POST", "/saves/write", Player, &WriteBatch },     { "POST", "/saves/delete", Player, &DeleteAll },
+        { "POST", "/saves/archive", Player, &WriteArchive },
+    };
+}

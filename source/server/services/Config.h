@@ -1,0 +1,68 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <mutex>
+#include <nlohmann/json.hpp>
+
+using Json = nlohmann::json;
+
+// content/Server/Config.json, which explains each value.
+struct Config
+{
+    struct Limits
+    {
+        int messagesPerSecond = 0, bytesPerSecond = 0, queuedBytes = 0, propertyBytes = 0;
+        int helloSeconds = 0, silenceSeconds = 0, seatSeconds = 0, spectators = 0;
+        int saveBytes = 0, requestsPerSecond = 0, unknownRoomsPerMinute = 0;
+        int newAccountsPerHour = 0, connectionsPerAddress = 0, wrongPasswordsPerMinute = 0, analyticsBytesPerDay = 0;
+    };
+
+    struct League
+    {
+        std::int64_t firstStart = 0, seconds = 0;
+        int          bucketSize = 0, promotionRankLimit = 0, demotionRankLimit = 0;
+        int          minimumScoreToRankUp = 0, minimumScoreToEnterGullyLeague = 0;
+        Json         rankBaseRewardData;
+    };
+
+    // The most by which one verdict can raise a board.
+    struct Allowance
+    {
+        int win = 0, other = 0;
+    };
+
+    struct Prize
+    {
+        int mp = 0, mc = 0;
+    };
+
+    Limits             limits;
+    League             league;
+    Allowance          trophyAllowance, scoreAllowance;
+    std::vector<Prize> teamMatchPrizes;
+    int                teamMatchesForReward = 0;
+    Json               liveEvents, remote;
+
+    // Throws an exception that names the mistake.
+    static Config Parse(std::string_view text);
+};
+
+// The configuration as its file has it now. Thread-safe.
+class ConfigFile
+{
+public:
+    explicit ConfigFile(std::filesystem::path file);  // throws if it can't be used
+
+    std::shared_ptr<const Config> Get() const;
+    // Reads the file again if it has changed. A mistake is logged, and the last good configuration stays.
+    void                          Refresh();
+
+private:
+    void Read();
+
+    std::filesystem::path           m_File;
+    std::filesystem::file_time_type m_Written;
+    std::shared_ptr<const Config>   m_Config;
+    mutable std::mutex              m_Mutex;
+};

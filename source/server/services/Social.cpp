@@ -1,0 +1,132 @@
+#include "server/services/Social.h"
+
+#include "server/accounts/Accounts.h"
+#include "server/services/Api.h"
+
+namespace
+{
+constexpr std::size_t  LongestId = 64, MostIdsAtOnce = 100;
+constexpr std::int64_t MostRelations = 200, HighestReportType = 100;
+
+// A player is named by id or by short code.
+HttpResponse AskFriend(Call& call)
+{
+    const std::string    named = call.Text("sendeeId", LongestId);
+    const Database::Rows asked =
+        call.database.Query("SELECT id FROM accounts WHERE (id = $1 OR code = $1) AND id <> $2", { named, call.account });
+    if (asked.empty())
+        throw Refusal{ 404, "there is no such player" };
+    if (call.database.QueryNumber("SELECT COUNT(*) FROM relations WHERE account = $1", { call.account }) >= MostRelations)
+        throw Refusal{ 409, "the list of friends is full" };
+    Friends::Ask(call.database, call.account, asked[0].Text(0));
+    return Reply({ { "status", 200 } });
+}
+
+HttpResponse ListFriendRequests(Call& call)
+{
+    Json requests = Json::array();
+    for (const Database::Row& row :
+         call.database.Query("SELECT id, name FROM relations JOIN accounts ON id = account WHERE asked = $1"
+                             " AND account NOT IN (SELECT asked FROM relations WHERE account = $1) ORDER BY name LIMIT $2",
+                             { call.account, MostRelations }))
+        requests.push_back({ { "UserRelationshipId", row.Text(0) },
+                             { "UserId", row.Text(0) },
+                             { "UserPicUrl", "" },
+                             { "Name", row.Text(1) } });
+    return Reply({ { "status", 200 }, { "FriendsInvitationDatas", requests } });
+}
+
+HttpResponse ListFriends(Call& call)
+{
+    Json friends = Json::array();
+    for (const Database::Row& row : call.database.Query(
+             "SELECT id, accounts.name, nodes.name, online.room FROM relations mine"
+             " JOIN relations theirs ON theirs.account = mine.asked AND theirs.asked = mine.account JOIN accounts ON id = "
+             "mine.asked"
+             " LEFT JOIN online ON online.account = id LEFT JOIN nodes ON nodes.name = online.node AND lease_until >= $2"
+             " WHERE mine.account = $1 ORDER BY accounts.name",
+             { call.account, call.now }))
+    {
+        const bool isOnline = !row.Text(2).empty();
+        friends.push_back({ { "id", row.Text(0) },
+                            { "name", row.Text(1) },
+                            { "online", isOnline },
+                            { "room", isOnline ? row.Text(3) : "" } });
+    }
+    return Reply({ { "data", friends } });
+}
+
+HttpResponse ReportPlayer(Call& call)
+{
+    const std::string    reported = call.Text("ReporteeId", LongestId);
+    const std::int64_t   type     = call.Number("Type", 0, HighestReportType);
+    const Database::Rows shared   = call.database.Query(
+          "SELECT id FROM matches JOIN results mine ON mine.match_id = id JOIN results theirs ON theirs.match_id = id"
+            " WHERE mine.account = $1 AND theirs.account = $2 AND theirs.account <> $1 ORDER BY started DESC LIMIT 1",
+          { call.account, reported });
+    if (shared.empty())
+        throw Refusal{ 403, "only a player of a shared match can be reported" };
+    call.database.Change("INSERT INTO reports VALUES ($1, $2, $3, $4) ON CONFLICT DO NOTHING",
+                         { shared[0].Text(0), call.account, reported, type });
+    return Reply({ { "status", 200 } });
+}
+
+HttpResponse ListInbox(Call& call)
+{
+    Json messages = Json::array();
+    for (const Database::Row& row :
+         call.database.Query("SELECT id, json FROM inbox WHERE account = $1 ORDER BY id", { call.account }))
+        messages.push_back({ { "id", row.Text(0) }, { "Data", row.Text(1) } });
+    return Reply({ { "messages", messages } });
+}
+
+HttpResponse DeleteFromInbox(Call& call)
+{
+    Transaction transaction(call.database);
+    for (const Json& id : call.List("ids", MostIdsAtOnce))
+    {
+        if (!id.is_string() || !GetIsPlainWord(id.get_ref<const std::string&>()))
+            throw Refusal{ 400, "an id is one plain word" };
+        call.database.Change("DELETE FROM inbox WHERE account = $1 AND id = $2", { call.account, id.get<std::string>() });
+    }
+    transaction.Commit();
+    return Reply();
+}
+}
+
+void Friends::Ask(Database& database, const std::string& account, const std::string& asked)
+{
+    database.Change("INSERT INTO relations SELECT a.id, b.id FROM accounts a, accounts b WHERE a.id = $1 AND b.id = $2 ON "
+                    "CONFLICT DO NOTHING",
+                    { account, asked });
+}
+
+bool Friends::GetAreFriends(Database& database, const std::string& first, const std::string& second)
+{
+    return database.QueryNumber(
+               "SELECT COUNT(*) FROM relations WHERE (account = $1 AND asked = $2) OR (account = $2 AND asked = $1)",
+               { first, second }) == 2;
+}
+
+void Inbox::Post(Database& database, const std::string& account, const std::string& id, const std::string& heading,
+                 const std::string& text, const Json& rewards)
+{
+    constexpr int Reward = 0, PersonalInfo = 4;  // the game's InboxMessageType
+    const Json    item = {
+           { "type", rewards.empty() ? PersonalInfo : Reward }, { "heading", heading }, { "body", text }, { "rewardList", rewards }
+    };
+    database.Change("INSERT INTO inbox VALUES ($1, $2, $3) ON CONFLICT DO NOTHING", { account, id, item.dump() });
+}
+
+Routes GetSocialRoutes()
+{
+    using enum Route::Access;
+    return {
+        { "POST", "/api/CreateOrUpdateUserRelations", Player, &AskFriend },
+        { "POST", "/api/FetchUserRelations", Player, &ListFriendRequests },
+        { "POST", "/api/ReportPlayer", Player, &ReportPlayer },
+        { "GET", "/friends", Player, &ListFriends },
+        { "GET", "/inbox", Player, &ListInbox },
+        { "POST", "/inbox/delete", Player, &DeleteFromInbox },
+    };
+}

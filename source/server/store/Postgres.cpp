@@ -1,0 +1,89 @@
+#include "server/store/Database.h"
+
+#include <libpq-fe.h>
+#include <utility>
+
+namespace
+{
+// A connection that has failed stays failed: its owner opens a new one, so no transaction goes on in another session.
+class Postgres : public Database
+{
+public:
+    explicit Postgres(const std::string& address)
+    {
+        const char* const keys[]   = { "connect_timeout", "tcp_user_timeout", "dbname", nullptr };
+        const char* const values[] = { "5", "10000", address.c_str(), nullptr };
+        m_Connection.reset(PQconnectdbParams(keys, values, 1));
+        // The library's message may quote the address, with its password.
+        if (PQstatus(m_Connection.get()) != CONNECTION_OK)
+            throw DatabaseError("PostgreSQL: no connection; check the address, the login, and that it is running");
+        Run("SET client_min_messages = error", {});
+    }
+
+private:
+    void Begin() override { Run("BEGIN", {}); }
+
+    Result Run(const std::string& sql, const Parameters& parameters) override
+    {
+        std::vector<std::string> texts;
+        for (const Parameter& parameter : parameters)
+        {
+            const std::string* text = std::get_if<std::string>(&parameter);
+            texts.push_back(text ? *text : std::to_string(std::get<std::int64_t>(parameter)));
+        }
+        std::vector<const char*> values;
+        for (const std::string& text : texts)
+            values.push_back(text.c_str());
+
+        const std::unique_ptr<PGresult, decltype(&PQclear)> answer(PQexecParams(m_Connection.get(), sql.c_str(),
+                                                                                static_cast<int>(values.size()), nullptr,
+                                                                                values.data(), nullptr, nullptr, 0),
+                                                                   &PQclear);
+        const ExecStatusType                                status = PQresultStatus(answer.get());
+        if (status != PGRES_COMMAND_OK && status != PGRES_TUPLES_OK)
+        {
+            // Without the details, which quote the values.
+            const char* message = PQresultErrorField(answer.get(), PG_DIAG_MESSAGE_PRIMARY);
+            throw DatabaseError(std::string("PostgreSQL: ") + (message ? message : "the connection is lost"));
+        }
+        return ReadResult(answer.get());
+    }
+
+    static Result ReadResult(PGresult* answer)
+    {
+        Result result{ .changed = std::atoll(PQcmdTuples(answer)) };
+        for (int row = 0; row < PQntuples(answer); ++row)
+        {
+            result.rows.emplace_back();
+            for (int column = 0; column < PQnfields(answer); ++column)
+                result.rows.back().cells.emplace_back(PQgetvalue(answer, row, column));
+        }
+        return result;
+    }
+
+    void Notify(const std::string& text) override { Run("SELECT pg_notify('nodes', $1)", { text }); }
+
+    std::vector<std::string> TakeNotices() override
+    {
+        if (!std::exchange(m_IsListening, true))
+            Run("LISTEN nodes", {});
+        if (!PQconsumeInput(m_Connection.get()))
+            throw DatabaseError("PostgreSQL: the connection is lost");
+        std::vector<std::string> notices;
+        while (PGnotify* notice = PQnotifies(m_Connection.get()))
+        {
+            notices.emplace_back(notice->extra);
+            PQfreemem(notice);
+        }
+        return notices;
+    }
+
+    std::unique_ptr<PGconn, decltype(&PQfinish)> m_Connection{ nullptr, &PQfinish };
+    bool                                         m_IsListening = false;
+};
+}
+
+std::unique_ptr<Database> OpenPostgres(const std::string& address)
+{
+    return std::make_unique<Postgres>(address);
+}

@@ -1,0 +1,89 @@
+#include "server/store/Database.h"
+
+#include <map>
+#include <sqlite3.h>
+
+namespace
+{
+constexpr int BusyMilliseconds = 5000;
+
+class Sqlite : public Database
+{
+public:
+    explicit Sqlite(const std::string& file)
+    {
+        sqlite3*  opened = nullptr;
+        const int code   = sqlite3_open(file.c_str(), &opened);
+        m_Connection.reset(opened);
+        Check(code);
+        sqlite3_busy_timeout(opened, BusyMilliseconds);
+        for (const char* setting : { "PRAGMA journal_mode = WAL", "PRAGMA synchronous = FULL", "PRAGMA foreign_keys = ON" })
+            Check(sqlite3_exec(opened, setting, nullptr, nullptr, nullptr));
+    }
+
+private:
+    using Statement = std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)>;
+
+    // Takes the write lock at once: a reader that wants to write later could not wait for it.
+    void Begin() override { Run("BEGIN IMMEDIATE", {}); }
+
+    Result Run(const std::string& sql, const Parameters& parameters) override
+    {
+        sqlite3_stmt*   statement = Prepare(sql);
+        const Statement resets(statement, &sqlite3_reset);
+        for (std::size_t i = 0; i < parameters.size(); ++i)
+            Bind(statement, sqlite3_bind_parameter_index(statement, ("$" + std::to_string(i + 1)).c_str()), parameters[i]);
+
+        Result result;
+        int    code = SQLITE_OK;
+        while ((code = sqlite3_step(statement)) == SQLITE_ROW)
+            result.rows.push_back(ReadRow(statement));
+        Check(code == SQLITE_DONE ? SQLITE_OK : code);
+        result.changed = sqlite3_changes(m_Connection.get());
+        return result;
+    }
+
+    sqlite3_stmt* Prepare(const std::string& sql)
+    {
+        if (const auto found = m_Statements.find(sql); found != m_Statements.end())
+            return found->second.get();
+        sqlite3_stmt* statement = nullptr;
+        Check(sqlite3_prepare_v2(m_Connection.get(), sql.c_str(), -1, &statement, nullptr));
+        m_Statements.emplace(sql, Statement(statement, &sqlite3_finalize));
+        return statement;
+    }
+
+    void Bind(sqlite3_stmt* statement, int index, const Parameter& parameter) const
+    {
+        if (const std::string* text = std::get_if<std::string>(&parameter))
+            Check(sqlite3_bind_text64(statement, index, text->data(), text->size(), SQLITE_STATIC, SQLITE_UTF8));
+        else
+            Check(sqlite3_bind_int64(statement, index, std::get<std::int64_t>(parameter)));
+    }
+
+    static Row ReadRow(sqlite3_stmt* statement)
+    {
+        Row row;
+        for (int column = 0; column < sqlite3_column_count(statement); ++column)
+        {
+            const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, column));
+            row.cells.emplace_back(text ? text : "");
+        }
+        return row;
+    }
+
+    void Check(int code) const
+    {
+        if (code != SQLITE_OK)
+            throw DatabaseError(std::string("SQLite: ") + sqlite3_errmsg(m_Connection.get()));
+    }
+
+    std::unique_ptr<sqlite3, decltype(&sqlite3_close)> m_Connection{ nullptr, &sqlite3_close };
+    std::map<std::string, Statement>                   m_Statements;
+};
+}
+
+std::unique_ptr<Database> OpenSqlite(const std::string& file)
+{
+    return std::make_unique<Sqlite>(file);
+}

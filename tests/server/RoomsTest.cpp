@@ -1,0 +1,303 @@
+#include "server/rooms/RoomHost.h"
+#include "tests/server/ServerFixture.h"
+
+#include <random>
+#include <thread>
+
+using Protocol::Kind;
+using Protocol::RoomError;
+using Protocol::Table;
+using Protocol::Verdict;
+
+class Rooms : public ServerFixture
+{
+protected:
+    struct Game : Line
+    {
+        Player                         player;
+        RoomHost*                      host = nullptr;
+        LineId                         id   = 0;
+        std::vector<Protocol::Message> heard;
+        bool                           isClosed = false;
+
+        void Send(Bytes message, bool) override { heard.push_back(Protocol::DecodeMessage(message).value()); }
+        void Close() override { isClosed = true; }
+
+        Table GetLast(Kind kind) const
+        {
+            const auto found =
+                std::find_if(heard.rbegin(), heard.rend(), [&](const auto& message) { return message.kind == kind; });
+            return found == heard.rend() ? Table() : found->fields;
+        }
+        RoomError GetError() const { return static_cast<RoomError>(GetLast(Kind::Refused).Get<std::int32_t>("error")); }
+        long      CountEvents(std::uint8_t code) const
+        {
+            return std::ranges::count_if(
+                heard, [&](const Protocol::Message& message) { return message.fields.Get<std::uint8_t>("code") == code; });
+        }
+    };
+
+    RoomHost& StartNode(const std::string& name)
+    {
+        Directory(*database, name, now).StartNode();
+        const auto worker = [this](RoomHost::Job job, RoomHost::Then onFailed) {
+            m_Jobs.emplace_back(std::move(job), std::move(onFailed));
+        };
+        return *(nodes[name] = std::make_unique<RoomHost>(name, worker, config, now));
+    }
+
+    void RunJobs()
+    {
+        for (; !m_Jobs.empty(); m_Jobs.pop_front())
+            if (const RoomHost::Then then = isDatabaseAway ? m_Jobs.front().second : m_Jobs.front().first(*database))
+                then();
+    }
+
+    void Pass(int seconds)
+    {
+        config->limits.silenceSeconds = 1000;
+        for (; seconds > 0; --seconds)
+        {
+            ++now;
+            for (const auto& [name, node] : nodes)
+            {
+                Directory(*database, name, now).RenewLease();
+                node->OnTick(now, config);
+            }
+            RunJobs();
+        }
+    }
+
+    void Say(Game& game, Kind kind, Table fields = {})
+    {
+        game.host->OnMessage(game.id, Encode(Protocol::Message{ kind, std::move(fields) }));
+        RunJobs();
+    }
+
+    Game& SignIn(RoomHost& host, Player player)
+    {
+        Game& game  = *m_Games.emplace_back(std::make_shared<Game>());
+        game.player = std::move(player);
+        game.host   = &host;
+        game.id     = m_Games.size();
+        host.OnOpened(game.id, m_Games.back());
+        Say(game, Kind::Hello, { { "token", game.player.token }, { "version", Protocol::Version } });
+        return game;
+    }
+
+    static Table MakeOptions(int rank)
+    {
+        return { { "lobby", "Ranked" },
+                 { "maxPlayers", 2 },
+                 { "properties", Table{ { "C1", "true" }, { "C3", rank } } },
+                 { "listed", Table{ { "C1", true }, { "C3", true } } } };
+    }
+
+    void Search(Game& game, int rank = 4)
+    {
+        Say(game, Kind::JoinRandom,
+            { { "lobby", "Ranked" },
+              { "filter", "C1 = \"true\" AND C3 = " + std::to_string(rank) },
+              { "options", MakeOptions(rank) } });
+    }
+
+    void Set(Game& game, const char* key, Protocol::Value value)
+    {
+        Say(game, Kind::SetPlayerProperties, { { "properties", Table{ { key, value } } } });
+    }
+    void Claim(Game& game, int result) { Set(game, "MatchResult", Json{ { "matchResult", result } }.dump()); }
+    void Cut(Game& game) { game.host->OnClosed(game.id), RunJobs(); }
+
+    struct Match
+    {
+        Game &      first, &second;
+        std::string room, id;
+    };
+
+    Match StartMatch(RoomHost& host, bool counts = true)
+    {
+        Game &first = SignIn(host, MakeGuest()), &second = SignIn(host, MakeGuest());
+        for (Game* game : { &first, &second })
+        {
+            Search(*game);
+            Set(*game, "PA", counts ? 9 : 5);
+        }
+        return { first, second, first.GetLast(Kind::Joined).Get<std::string>("room"),
+                 first.GetLast(Kind::RoomPropertiesChanged).Get<Table>("properties").Get<std::string>("MatchId") };
+    }
+
+    Verdict GetVerdict(const Match& match, const Game& game)
+    {
+        return Post("/matches/verdict", game.player, { { "match", match.id } }).body["verdict"];
+    }
+
+    std::map<std::string, std::unique_ptr<RoomHost>> nodes;
+    bool                                             isDatabaseAway = false;
+
+private:
+    std::deque<std::pair<RoomHost::Job, RoomHost::Then>> m_Jobs;
+    std::vector<std::shared_ptr<Game>>                   m_Games;
+};
+
+TEST_F(Rooms, EveryWayThatAMatchEndsHasOneVerdict)
+{
+    using enum Verdict;
+    struct Case
+    {
+        const char*                 what;
+        bool                        counts;
+        std::function<void(Match&)> play;
+        Verdict                     first, second;
+        long                        results;  // that the first player hears
+    };
+    const auto leave   = [&](Match& m) { Say(m.second, Kind::Leave); };
+    const Case cases[] = {
+        { "claims fit", true, [&](Match& m) { Claim(m.first, 2), Claim(m.second, 3), leave(m); }, WonByRuns, LostByRuns, 1 },
+        { "both claim the win", true, [&](Match& m) { Claim(m.first, 2), Claim(m.second, 2); }, NoResult, NoResult, 1 },
+        { "a claim of the server's own", true, [&](Match& m) { Claim(m.first, 6), Claim(m.second, 5); }, NoResult, NoResult,
+          1 },
+        { "one claim alone", true, [&](Match& m) { Claim(m.first, 2); }, Pending, Pending, 0 },
+        { "forfeit", true,
+          [&](Match& m) {
+              Say(m.first, Kind::RaiseEvent, { { "code", std::uint8_t(39) } }), leave(m);
+          },
+          PlayerDisconnected, OpponentDisconnected, 1 },
+        { "leaving", true, leave, OpponentDisconnected, PlayerDisconnected, 1 },
+        { "leaving before it counts", false, leave, Void, Void, 0 },
+        { "a seat runs out", true, [&](Match& m) { Cut(m.second), Pass(61); }, OpponentDisconnected, PlayerDisconnected, 1 },
+        { "nobody returns", true, [&](Match& m) { Cut(m.second), Cut(m.first), Pass(61); }, NoResult, NoResult, 0 },
+        { "the database is away", true,
+          [&](Match& m) {
+              isDatabaseAway= true, Claim(m.first, 4), Claim(m.second, 4), Pass(3), isDatabaseAway = false, Pass(1);
+          },
+          Tie, Tie, 1 },
+    };
+    RoomHost& host = StartNode("a");
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.what);
+        Match match = StartMatch(host, c.counts);
+        c.play(match);
+        EXPECT_EQ(GetVerdict(match, match.first), c.first);
+        EXPECT_EQ(GetVerdict(match, match.second), c.second);
+        EXPECT_EQ(match.first.CountEvents(38), c.results);
+        Say(match.first, Kind::Leave);
+        Say(match.second, Kind::Leave);
+    }
+    EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM rooms"), 0);
+}
+
+TEST_F(Rooms, ADroppedPlayerGetsTheSeatBackAndNobodyElseDoes)
+{
+    RoomHost&   host  = StartNode("a");
+    const Match match = StartMatch(host);
+    Game&       again = SignIn(host, match.first.player);
+    EXPECT_TRUE(match.first.isClosed && match.first.CountEvents(41) == 1);
+
+    Game& stranger = SignIn(host, MakeGuest());
+    Say(stranger, Kind::Join, { { "room", match.room } });
+    EXPECT_EQ(stranger.GetError(), RoomError::RoomFull);
+    Say(stranger, Kind::Join, { { "room", match.room }, { "returns", true } });
+    EXPECT_EQ(stranger.GetError(), RoomError::UnknownReturner);
+    Say(again, Kind::Join, { { "room", match.room } });
+    EXPECT_EQ(again.GetError(), RoomError::SeatedButAbsent);
+
+    Pass(50);
+    Say(again, Kind::Join, { { "room", match.room }, { "returns", true } });
+    const Table joined = again.GetLast(Kind::Joined);
+    EXPECT_EQ(joined.Get<std::int32_t>("number"), 1);
+    EXPECT_EQ(joined.Get<std::int32_t>("master"), 1);
+    Pass(50);
+    EXPECT_EQ(GetVerdict(match, again), Verdict::Pending);
+}
+
+TEST_F(Rooms, WhenANodeDiesAnotherTakesItsMatchOver)
+{
+    const Match match = StartMatch(StartNode("a"));
+    RoomHost&   other = StartNode("b");
+    nodes.erase("a");
+
+    Game &first = SignIn(other, match.first.player), &second = SignIn(other, match.second.player);
+    Say(first, Kind::Join, { { "room", match.room }, { "returns", true } });
+    EXPECT_EQ(first.GetLast(Kind::Moved).Get<std::string>("node"), "a");
+    // The proxy finds no node "a" and hands the players to this one, which holds them until the lease is over.
+    for (Game* game : { &first, &second })
+        Say(*game, Kind::Join, { { "room", match.room }, { "returns", true }, { "moved", true } });
+    Pass(Directory::LeaseSeconds + 1);
+
+    Claim(first, 1);
+    Claim(second, 0);
+    EXPECT_EQ(second.CountEvents(38), 1);
+    EXPECT_EQ(GetVerdict(match, second), Verdict::WonByWickets);
+}
+
+TEST_F(Rooms, RacingSearchesFillEveryRoomAndOverfillNone)
+{
+    Directory(*database, "a", now).StartNode();
+    {
+        std::vector<std::jthread> players;
+        for (int player = 0; player < 12; ++player)
+            players.emplace_back([&, name = std::to_string(player)] {
+                Directory(*Connect(), "a", now)
+                    .JoinRandom({ .lobby = "Ranked", .elseCreate = RoomState::FromOptions(name, MakeOptions(4)) }, name);
+            });
+    }
+    EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM rooms WHERE (SELECT COUNT(*) FROM seats WHERE room = name) = 2"), 6);
+}
+
+TEST_F(Rooms, AHostilePlayerOrSpectatorForgesNothing)
+{
+    RoomHost&   host      = StartNode("a");
+    const Match match     = StartMatch(host);
+    Game&       spectator = SignIn(host, MakeGuest());
+    Say(spectator, Kind::Join, { { "room", match.room }, { "spectates", true } });
+    match.first.heard.clear();
+
+    Say(match.second, Kind::RaiseEvent, { { "code", std::uint8_t(38) } });
+    Say(match.second, Kind::SetRoomProperties, { { "properties", Table{ { "MatchId", "mine" } } } });
+    Say(match.second, Kind::Tell, { { "user", match.first.player.id }, { "payload", "a stranger's invite" } });
+    Say(spectator, Kind::RaiseEvent, { { "code", std::uint8_t(39) } });
+    Say(spectator, Kind::SetRoomProperties, { { "open", false } });
+    Say(spectator, Kind::Speak, { { "payload", Bytes(10) } });
+    EXPECT_TRUE(match.first.heard.empty());
+
+    Say(match.second, Kind::RaiseEvent, { { "code", std::uint8_t(33) }, { "number", 1 } });
+    EXPECT_EQ(match.first.GetLast(Kind::Event).Get<std::int32_t>("number"), 2) << "the server names the sender";
+    EXPECT_TRUE(SignIn(host, { "", "guessed" }).isClosed);
+    for (int message = 0; message <= config->limits.messagesPerSecond; ++message)
+        Say(spectator, Kind::Ping);
+    EXPECT_TRUE(spectator.isClosed);
+    EXPECT_EQ(GetVerdict(match, match.first), Verdict::Pending);
+}
+
+// With several requests under way at once, so that rooms and lines vanish while the database is asked.
+TEST_F(Rooms, RandomTrafficLeavesNoRoomAndNoOpenMatchBehind)
+{
+    RoomHost&          host = StartNode("a");
+    std::vector<Game*> games;
+    for (int player = 0; player < 6; ++player)
+        games.push_back(&SignIn(host, MakeGuest()));
+
+    std::mt19937 random(3);
+    for (int step = 0; step < 600; ++step)
+    {
+        Game*&      game = games[random() % games.size()];
+        const Table fields{
+            { "room", random() % 2 ? "x" : "y" }, { "lobby", "Ranked" },
+            { "options", MakeOptions(4) },        { "returns", random() % 4 == 0 },
+            { "spectates", random() % 5 == 0 },   { "keepsSeat", random() % 3 == 0 },
+            { "code", std::uint8_t(39) },         { "properties", random() % 2 ? Table{ { "PA", 9 } } : Table() }
+        };
+        host.OnMessage(game->id, Encode(Protocol::Message{ static_cast<Kind>(3 + random() % 11), fields }));
+        if (random() % 20 == 0)
+            host.OnClosed(game->id), game = &SignIn(host, game->player);
+        if (random() % 3 == 0)
+            Pass(1);
+    }
+    for (const Game* game : games)
+        host.OnClosed(game->id);
+    Pass(62);
+    EXPECT_GT(database->QueryNumber("SELECT COUNT(*) FROM matches"), 5);
+    EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM rooms"), 0);
+    EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM results WHERE verdict < 0"), 0);
+}

@@ -1,0 +1,208 @@
+"""Starts the real server on free loopback ports, and talks to it over sockets: RunningTest.py SERVER TESTS CASE"""
+import contextlib
+import glob
+import http.client
+import json
+import os
+import pathlib
+import shutil
+import signal
+import socket
+import ssl
+import struct
+import subprocess
+import sys
+import tempfile
+import time
+import unittest
+
+SERVER, TESTS, CASE = sys.argv[1:]
+EXAMPLES = pathlib.Path(__file__).resolve().parents[2] / "content/Server"
+HELLO, CREATE, JOIN, RAISE_EVENT = 1, 5, 6, 9
+WELCOME, JOINED, MOVED, EVENT = 101, 105, 106, 111
+
+
+def find_free_port():
+    with socket.create_server(("127.0.0.1", 0)) as listener:
+        return listener.getsockname()[1]
+
+
+def encode(value):
+    """The tagged form of protocol/Value.h; bytes stand for one byte."""
+    if isinstance(value, bool):
+        return bytes([1, value])
+    if isinstance(value, bytes):
+        return b"\2" + value
+    if isinstance(value, int):
+        return b"\3" + struct.pack("<i", value)
+    if isinstance(value, str):
+        return b"\5" + struct.pack("<i", len(value)) + value.encode()
+    return b"\x09" + struct.pack("<i", len(value)) + b"".join(encode(key) + encode(entry) for key, entry in value.items())
+
+
+class Endpoint:
+    def __init__(self, port, certificate=None):
+        self.port, self.certificate = port, certificate
+
+    def connect(self):
+        line = socket.create_connection(("127.0.0.1", self.port), timeout=20)
+        if not self.certificate:
+            return line
+        context = ssl.create_default_context(cafile=self.certificate)
+        context.check_hostname = False
+        return context.wrap_socket(line)
+
+    def request(self, method, path, token="", body=None):
+        with contextlib.closing(http.client.HTTPConnection("server")) as connection:
+            connection.sock = self.connect()
+            connection.request(method, path, json.dumps(body or {}), {"Authorization": "Bearer " + token})
+            response = connection.getresponse()
+            return response.status, response.read()
+
+    def wait_until_healthy(self):
+        for _ in range(300):
+            with contextlib.suppress(OSError):
+                if self.request("GET", "/health")[0] == 200:
+                    return self
+            time.sleep(0.1)
+        raise AssertionError(f"nothing answers on port {self.port}")
+
+    def make_guest(self):
+        return json.loads(self.request("POST", "/accounts/guest")[1])["token"]
+
+
+class Game:
+    def __init__(self, endpoint, token, path="/rooms"):
+        self.line = endpoint.connect().makefile("rwb")
+        self.line.write(f"GET {path} HTTP/1.1\r\nHost: server\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+                        "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n\r\n".encode())
+        self.line.flush()
+        while self.line.readline().strip():
+            pass
+        self.say(HELLO, token=token, version="1.0").hear(WELCOME)
+
+    def say(self, kind, **fields):
+        message = bytes([kind]) + encode(fields)[1:]
+        length = bytes([0x80 | len(message)]) if len(message) < 126 else b"\xFE" + struct.pack(">H", len(message))
+        self.line.write(b"\x82" + length + bytes(4) + message)
+        self.line.flush()
+        return self
+
+    def hear(self, kind):
+        while True:
+            _, length = self.line.read(2)
+            message = self.line.read(struct.unpack(">H", self.line.read(2))[0] if length == 126 else length)
+            if message[0] == kind:
+                return message
+
+
+class Running(unittest.TestCase):
+    def setUp(self):
+        self.folder = pathlib.Path(self.enterContext(tempfile.TemporaryDirectory()))
+        self.folder.chmod(0o755)
+
+    def start(self, *command, stop=signal.SIGTERM, **options):
+        process = subprocess.Popen([str(word) for word in command], cwd=self.folder, **options)
+        self.addCleanup(process.wait)
+        self.addCleanup(process.send_signal, stop)
+        return process
+
+    def start_node(self, port, *switches):
+        return self.start(SERVER, "--config", EXAMPLES / "Config.json", "--port", port, *switches)
+
+    def create_room(self, game):
+        game.say(CREATE, room="abc", options={"lobby": "Ranked", "maxPlayers": 2}).hear(JOINED)
+
+    def expect_relay(self, sender, receiver):
+        sender.say(RAISE_EVENT, code=b"\x21", payload="howzat")
+        self.assertIn(b"howzat", receiver.hear(EVENT))
+
+
+class OneNode(Running):
+    def test_a_room_survives_a_restart(self):
+        server = Endpoint(find_free_port())
+        node = self.start_node(server.port)
+        server.wait_until_healthy()
+        tokens = [server.make_guest() for _ in range(2)]
+        first, second = (Game(server, token) for token in tokens)
+        self.create_room(first)
+        second.say(JOIN, room="abc").hear(JOINED)
+        self.expect_relay(first, second)
+
+        with server.connect() as nonsense:
+            nonsense.sendall(b"\xFF" * 100)
+            self.assertIn(b"400", nonsense.recv(100))
+        node.terminate()
+        self.assertEqual(node.wait(), 0)
+
+        self.start_node(server.port)
+        first, second = (Game(server.wait_until_healthy(), token) for token in tokens)
+        for game in first, second:
+            game.say(JOIN, room="abc", returns=True).hear(JOINED)
+        self.expect_relay(second, first)
+
+
+class Cluster(Running):
+    def start_postgres(self):
+        programs = pathlib.Path(max(glob.glob("/usr/lib/postgresql/*/bin")))
+        data, port = self.folder / "postgres", find_free_port()
+        data.mkdir()
+        quiet = {"stdout": subprocess.DEVNULL, "stderr": subprocess.DEVNULL}
+        if os.geteuid() == 0:  # PostgreSQL refuses to run as root
+            shutil.chown(data, "postgres")
+            quiet["user"] = "postgres"
+        subprocess.run([programs / "initdb", "--no-sync", "-A", "trust", "-U", "test", data], cwd=data, check=True, **quiet)
+        self.start(programs / "postgres", "-D", data, "-p", port, "-h", "127.0.0.1", "-k", "", "-F", stop=signal.SIGINT, **quiet)
+        for _ in range(300):
+            if subprocess.call([programs / "pg_isready", "-q", "-h", "127.0.0.1", "-p", str(port)]) == 0:
+                break
+            time.sleep(0.1)
+        return f"postgresql://test@127.0.0.1:{port}/postgres"
+
+    def start_nginx(self, ports):
+        certificate, port = self.folder / "certificate.pem", find_free_port()
+        subprocess.run(["openssl", "req", "-x509", "-newkey", "ec", "-pkeyopt", "ec_paramgen_curve:P-256", "-nodes", "-subj", "/CN=test",
+                        "-keyout", certificate, "-out", certificate], check=True, capture_output=True)
+        example = (EXAMPLES / "nginx.conf").read_text()
+        for old, new in (":8021", f":{ports[0]}"), (":8022", f":{ports[1]}"), (" 8443", f" 127.0.0.1:{port}"):
+            example = example.replace(old, new)
+        (self.folder / "nginx.conf").write_text(example)
+        self.start("/usr/sbin/nginx", "-p", self.folder, "-c", "nginx.conf", "-e", "error.log", "-g", "daemon off;")
+        return Endpoint(port, certificate)
+
+    def test_the_services_keep_their_promises_on_postgres(self):
+        subprocess.run([TESTS, "--gtest_brief=1"], env={**os.environ, "TEST_DATABASE": self.start_postgres()}, check=True)
+
+    def test_two_nodes_behind_nginx_outlive_one(self):
+        database, ports = self.start_postgres(), [find_free_port() for _ in range(2)]
+        proxy = self.start_nginx(ports)
+        # The second node speaks TLS itself at first, to try that too.
+        node_a = self.start_node(ports[0], "--node", "a", "--database", database, "--proxy", "127.0.0.1")
+        node_b = self.start_node(ports[1], "--node", "b", "--database", database, "--certificate", proxy.certificate)
+        direct = Endpoint(ports[1], proxy.certificate).wait_until_healthy()
+        tokens = [direct.make_guest() for _ in range(2)]
+        Endpoint(ports[0]).wait_until_healthy()
+
+        first = Game(proxy.wait_until_healthy(), tokens[0], "/rooms/a")
+        self.create_room(first)
+        guest = Game(direct, tokens[1])
+        self.assertIn(encode("a"), guest.say(JOIN, room="abc").hear(MOVED))
+        second = Game(proxy, tokens[1], "/rooms/a")
+        self.assertIn(encode(b"\x29"), guest.hear(EVENT), "the other node hears of the second sign-in")
+        second.say(JOIN, room="abc", moved=True).hear(JOINED)
+        self.expect_relay(first, second)
+
+        node_b.terminate()
+        node_b.wait()
+        self.start_node(ports[1], "--node", "b", "--database", database, "--proxy", "127.0.0.1")
+        Endpoint(ports[1]).wait_until_healthy()
+        node_a.kill()
+        node_a.wait()
+        first, second = (Game(proxy, token, "/rooms/a").say(JOIN, room="abc", returns=True, moved=True) for token in tokens)
+        first.hear(JOINED)
+        second.hear(JOINED)
+        self.expect_relay(second, first)
+
+
+if __name__ == "__main__":
+    unittest.main(argv=[sys.argv[0], CASE])

@@ -1,0 +1,159 @@
+#include "server/leagues/Leagues.h"
+#include "server/rooms/MatchBook.h"
+#include "tests/server/ServerFixture.h"
+
+#include <thread>
+
+class Services : public ServerFixture
+{
+protected:
+    Json LogIn(const char* route, const char* password)
+    {
+        return Post(route, {}, { { "login", "Asha" }, { "password", password } }).body;
+    }
+
+    static Json MakeBatch(int revision, int version, const char* bytes, const char* name = "UserProfile")
+    {
+        return { { "revision", revision },
+                 { "documents", { { { "name", name }, { "version", version }, { "bytes", bytes } } } } };
+    }
+
+    void Win(const Player& winner)
+    {
+        RoomMatch match{
+            RoomMatch::Stage::Judged, std::to_string(++m_Matches), 8, { { winner.id, 0, 0, Protocol::Verdict::WonByRuns } }
+        };
+        MatchBook::Write(*database, "room", match, now);
+    }
+
+    Json Submit(const Player& player, int score)
+    {
+        return Post("/league/score", player,
+                    { { "User", Json{ { "Name", "N" }, { "Score", score }, { "PlayerRank", "Pro1" } }.dump() } })
+            .body;
+    }
+
+private:
+    int m_Matches = 0;
+};
+
+TEST_F(Services, AGuestWhoLinksALoginFindsTheSaveOnASecondDevice)
+{
+    const Player guest = MakeGuest();
+    ASSERT_EQ(Post("/saves/write", guest, MakeBatch(0, 1, "Y29pbnM=")).status, 200);
+    const Json code = LogIn("/accounts/register", "long enough");
+    ASSERT_EQ(Post("/accounts/link", guest, code).status, 200);
+    EXPECT_EQ(Post("/accounts/sign-in", {}, code).body["code"], 4) << "a code works once";
+
+    // A link that fails leaves the code for signing in.
+    const Player second = MakeGuest();
+    const Json   again  = LogIn("/accounts/login", "long enough");
+    EXPECT_EQ(Post("/accounts/link", second, again).body["code"], 10);
+    const Player returned{ guest.id, Post("/accounts/sign-in", {}, again).body["token"] };
+    const Json   names = { { "names", { "UserProfile" } } };
+    EXPECT_EQ(Post("/saves/read", returned, names).body["documents"]["UserProfile"]["bytes"], "Y29pbnM=");
+    EXPECT_TRUE(Post("/saves/read", second, names).body["documents"].empty());
+
+    EXPECT_EQ(Post("/accounts/delete", returned, { { "password", "wrong" } }).status, 403);
+    EXPECT_EQ(Post("/accounts/delete", returned, { { "password", "long enough" } }).status, 200);
+    EXPECT_EQ(Get("/accounts/me", guest).status, 401);
+    EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM documents"), 0);
+}
+
+TEST_F(Services, WrongPasswordsRunOut)
+{
+    LogIn("/accounts/register", "long enough");
+    for (int attempt = 0; attempt < config->limits.wrongPasswordsPerMinute; ++attempt)
+        EXPECT_EQ(LogIn("/accounts/login", "guess")["code"], 4);
+    EXPECT_TRUE(LogIn("/accounts/login", "long enough").contains("error"));
+    now += 60;
+    EXPECT_FALSE(LogIn("/accounts/login", "long enough").contains("error"));
+}
+
+TEST_F(Services, OfRacingSavesOneWinsAndABadBatchChangesNothing)
+{
+    const Player     player = MakeGuest();
+    std::atomic<int> won    = 0;
+    {
+        std::vector<std::jthread> devices;
+        for (int device = 0; device < 6; ++device)
+            devices.emplace_back([&, device] {
+                won += Call(*Connect(), "POST", "/saves/write", player, MakeBatch(0, 10 + device, "AAAA")).status == 200;
+            });
+    }
+    EXPECT_EQ(won, 1);
+
+    const Json before = Get("/saves/counters", player).body;
+    Json       batch  = MakeBatch(1, 1, "AAAA", "Other");
+    batch["documents"].push_back(MakeBatch(1, 3, "AAAA")["documents"][0]);
+    EXPECT_EQ(Post("/saves/write", player, batch).status, 409) << "counters never fall";
+    EXPECT_EQ(Get("/saves/counters", player).body, before);
+}
+
+TEST_F(Services, HostileRequestsGetAClearRefusal)
+{
+    const Player player = MakeGuest();
+    ASSERT_TRUE(WriteFile(folder / "public/ground.bundle", "turf") && WriteFile(folder / "secret", "key"));
+    struct Case
+    {
+        HttpRequest request;
+        int         status;
+    };
+    const Case cases[] = {
+        { { "GET", "/ground.bundle" }, 200 },
+        { { "GET", "/../secret" }, 404 },
+        { { "GET", "/" + (folder / "secret").string() }, 404 },
+        { { "GET", "/invite/<script>" }, 404 },
+        { { "GET", "/inbox", "stolen" }, 401 },
+        { { "POST", "/saves/write", player.token, std::string(50000, '[') }, 400 },
+        { { "POST", "/saves/write", player.token, MakeBatch(0, 1, "AAAA", "../x").dump() }, 400 },
+        { { "POST", "/saves/write", player.token, R"({"revision":0,"documents":[7]})" }, 400 },
+        { { "POST", "/accounts/rename", player.token, R"({"name":"a\u0000b"})" }, 400 },
+        { { "POST", "/accounts/rename", player.token, R"({"name":"'); DROP TABLE accounts; --"})" }, 200 },
+        { { "POST", "/accounts/login", "", "[1]" }, 400 },
+        { { "POST", "/league/score", player.token, R"({"User":"3"})" }, 400 },
+        { { "POST", "/energy/change", player.token, R"({"amount":1e99})" }, 400 },
+        { { "POST", "/api/ReportPlayer", player.token, R"({"ReporteeId":"nobody","Type":1})" }, 403 },
+        { { "POST", "/analytics/events", "", "a=\xFF" }, 200 },
+    };
+    for (const Case& c : cases)
+        EXPECT_EQ(api.Serve(c.request, *database, *config, now).status, c.status)
+            << c.request.path << ' ' << c.request.body.substr(0, 60);
+}
+
+TEST_F(Services, BoardsRiseOnlyByUnspentVerdicts)
+{
+    const Player player   = MakeGuest();
+    const auto   trophies = [&](int asked) {
+        return Post("/trophies/update", player, { { "displayName", "N" }, { "Trophies", asked }, { "maxEntries", 50 } })
+            .body["data"]["player"]["Trophies"];
+    };
+    EXPECT_EQ(trophies(9999), 0);
+    Win(player);
+    EXPECT_EQ(trophies(9999), config->trophyAllowance.win);
+    EXPECT_EQ(trophies(9999), config->trophyAllowance.win);
+    EXPECT_EQ(trophies(10), 10);
+}
+
+TEST_F(Services, ALeagueThatEndsPromotesAndPaysOnce)
+{
+    config->league.bucketSize         = 2;
+    config->league.promotionRankLimit = config->league.demotionRankLimit = 1;
+    const Player best = MakeGuest(), second = MakeGuest(), late = MakeGuest();
+    Win(best);
+    EXPECT_EQ(Submit(second, 150)["bucketID"], 1);
+    EXPECT_EQ(Submit(best, 150)["bucketID"], 1);
+    EXPECT_EQ(Submit(late, 150)["bucketID"], 2);
+    EXPECT_EQ(Get("/league/bucket", second).body["playerData"][0]["Id"], best.id);
+
+    now += config->league.seconds;
+    Leagues::SettleEnded(*database, config->league, now);
+    EXPECT_EQ(Get("/league/status", best).body["Rank"], "Beginner3");
+    EXPECT_EQ(Get("/league/status", late).body["Rank"], "Gully") << "first, but without the least score";
+
+    const Json messages = Get("/inbox", best).body["messages"];
+    ASSERT_EQ(messages.size(), 1U);
+    Post("/inbox/delete", best, { { "ids", { messages[0]["id"] } } });
+    Leagues::SettleEnded(*database, config->league, now);
+    EXPECT_TRUE(Get("/inbox", best).body["messages"].empty());
+}
