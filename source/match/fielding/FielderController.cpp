@@ -234,11 +234,26 @@ Routine FielderController::CelebrateCatch()
                       AnimationIndex::kWicketCelebration_v8));
 }
 
-// He cheers where he stands, then runs to whoever took the wicket. Each comes from his own side and stops at his own distance, so
-// that they form a ring.
+// Relative to the host. They form a horseshoe that is open towards the striker, where the camera is, each on the side that he
+// comes from.
+Vector3 FielderController::FindPlaceInHuddle(Vector3 host) const
+{
+    constexpr float FirstDegrees = 25, DegreesApart = 24, InnerRadius = 1.7f, RowsApart = 1;
+    constexpr int   InARow = 5;
+
+    const std::vector<FielderController*> fielders = GetManager()->GetFielders();
+    const auto                            number   = static_cast<int>(std::ranges::find(fielders, this) - fielders.begin());
+    const Vector3                         away(host.x, 0, host.z - StumpsZ);
+    const Vector3                         back = glm::length(away) > 1 ? glm::normalize(away) : Forward;
+    const float side  = glm::dot(GetBody().GetPosition() - host, glm::cross(Up, back)) < 0 ? -1.0f : 1.0f;
+    const float angle = side * (FirstDegrees + DegreesApart * static_cast<float>(number % InARow)) * RadiansPerDegree;
+    return glm::angleAxis(angle, Up) * back * (InnerRadius + RowsApart * static_cast<float>(number / InARow));
+}
+
+// He cheers where he stands, then runs to whoever took the wicket.
 Routine FielderController::JoinCelebration(Handle<FielderControllerBase> host)
 {
-    constexpr float CheeredPart = 0.35f, Speed = 6.5f, NearestRing = 1.5f, RingWidth = 1.2f, NearEnough = 0.3f;
+    constexpr float CheeredPart = 0.3f, Speed = 6.5f, NearEnough = 0.4f, Stride = 1;
 
     const AnimationIndex cheer = PickAnimation(AnimationIndex::kWicketCelebration_v1, AnimationIndex::kWicketCelebration_v4);
     co_await Seconds(ToCheer);
@@ -246,15 +261,20 @@ Routine FielderController::JoinCelebration(Handle<FielderControllerBase> host)
     co_await DoSmoothRotate({ 0, 0, StumpsZ });
     co_await NextPass();
     co_await WaitForClip(CheeredPart);
-
-    const float ring       = NearestRing + RingWidth * GetRandomiser();
-    const auto  getHost    = [&] { return host.Get()->GetBody().GetPosition(); };
-    const auto  getWayLeft = [&] { return MathUtilities::GetDistanceExcludingYAxis(GetBody().GetPosition(), getHost()); };
-    if (!host || getWayLeft() <= ring + NearEnough)
+    if (!host)
         co_return;
+
+    const auto    getHost    = [&] { return host.Get()->GetBody().GetPosition(); };
+    const Vector3 offset     = FindPlaceInHuddle(getHost());
+    const auto    getWayLeft = [&] {
+        return MathUtilities::GetDistanceExcludingYAxis(GetBody().GetPosition(), getHost() + offset);
+    };
     PlayAnimation(AnimationIndex::kRunFromIdle);
     // The host runs about too: aim anew after every stride.
-    while (host && getWayLeft() > ring + NearEnough)
-        co_await RunUntil(getHost(), std::max(ring, getWayLeft() - 1), Speed);
-    PlayAnimation(cheer);
+    while (host && getWayLeft() > NearEnough)
+        co_await RunUntil(getHost() + offset, std::max(NearEnough / 2, getWayLeft() - Stride), Speed);
+    if (host)
+        co_await DoSmoothRotate(getHost());
+    // One of the cheers is made on the run, and would carry him through the huddle.
+    PlayAnimation(cheer == AnimationIndex::kWicketCelebration_v2 ? AnimationIndex::kWicketCelebration_v3 : cheer);
 }

@@ -47,6 +47,7 @@ private:
     Routine Appeal();
     Routine CelebrateCatch();
     Routine JoinCelebration(Handle<FielderControllerBase> host);
+    Vector3 FindPlaceInHuddle(Vector3 host) const;
 
     AnimationIndex PickAnimation(AnimationIndex first, AnimationIndex last) const;
 
