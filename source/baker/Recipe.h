@@ -88,7 +88,7 @@ public:
     Bytes                    ReadMade(std::string_view resource);
     std::vector<std::string> FindMade(std::string_view pattern);
 
-    // The job runs again when a described class, record or enumeration has changed.
+    // The job runs again when a reflected class, record or enumeration has changed.
     void DependOnTypes();
 
     // A resource by the path under which the game loads it, with its ending: "Textures/Pitch.png".

@@ -3,7 +3,7 @@
 #include "baker/Recipe.h"
 #include "engine/reflection/Json.h"
 
-// A file of content/ as a described record. What is wrong in it fails the build with its line; the rest is still read.
+// A file of content/ as a reflected record. What is wrong in it fails the build with its line; the rest is still read.
 template <class T>
 T ReadRecord(Baking& baking, std::string_view file)
 {

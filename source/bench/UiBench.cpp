@@ -11,7 +11,7 @@
 
 namespace
 {
-// Layout, shaping and collecting; what the graphics card does comes on top. A tenth of the elements are texts, and all
+// Layout, shaping and collecting; what the GPU does comes on top. A tenth of the elements are texts, and all
 // of them change in every frame.
 void PrepareScreen(benchmark::State& state)
 {

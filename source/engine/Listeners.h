@@ -70,7 +70,7 @@ public:
                 entry.call(entry.owner, arguments...);
     }
 
-    // A method that a scene file names. Defined where types are described, in reflection/TypeBuilder.inl.
+    // A method that a scene file names. Defined where types are reflected, in reflection/TypeBuilder.inl.
     void AddMethod(Object& owner, const Method& method);
 
     // Copied objects listen in place of their originals.

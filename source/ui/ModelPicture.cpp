@@ -59,7 +59,7 @@ Routine ModelPicture::Take()
     if (camera)
     {
         camera->SetEnabled(false);
-        co_await NextPass();  // everybody takes his pose
+        co_await NextPass();  // the animators pose the models
         const Vector2 pixels  = UiRect::Of(GetGameObject()).GetSize() * Canvas::GetPixelsPerUnit() * m_Detail;
         const auto    texture = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
         camera->SetTarget(texture);

@@ -47,7 +47,7 @@ protected:
     MatchTables()
         : m_Reader(GameDataReader::Instance())
     {
-        (void)m_Reader.LoadData();  // whoever tests the menus checks them
+        (void)m_Reader.LoadData();  // the menus' tests check them
         EXPECT_TRUE(m_Reader.LoadDataBasedOnMatchType()) << "build everything first: this reads what ships";
     }
 
@@ -67,7 +67,7 @@ TEST_F(MatchTables, TheComputerHasAnAnswerToEveryBall)
             const bool canHit = !m_Reader.GetShotIndices_BaseOnShotAndFootType(cell - 1, family, GetFootOf(cell)).empty();
             EXPECT_TRUE(canHit || mayMiss) << ToText(family) << " at " << place.x << " " << place.y;
         }
-        // Whoever leaves a straight one is bowled.
+        // A batsman who leaves a straight one is bowled.
         EXPECT_FALSE(mayMiss && std::abs(place.x) < 0.15f && place.y < 0.75f) << place.x << " " << place.y;
     }
 }

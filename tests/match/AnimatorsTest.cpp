@@ -149,7 +149,7 @@ const Promise Promises[] = {
     { "Umpire", "Idle_v2", {}, "IdleFromLongWait WalkAndTurn UmpireReaction1 UmpireReaction2" },
 };
 
-// Hears what clips tell whoever plays the match.
+// Hears what clips tell the actors' controllers.
 class EventLog : public Component
 {
 public:

@@ -9,7 +9,7 @@
 
 #include <gtest/gtest.h>
 
-// Whoever asks for an advert waits for its end, so that has to come, and only once.
+// The caller of an advert waits for its end, so that has to come, and only once.
 TEST(Adverts, RewardWhoeverStaysToTheEnd)
 {
     enum class End { Leaves, Quits };

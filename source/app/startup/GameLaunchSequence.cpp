@@ -103,7 +103,7 @@ Routine GameLaunchSequence::AcceptAfterWaiting()
     }
 
     Preferences::Get().SetInt(IsAcceptedKey, 1);
-    // Or he would be asked again after a crash.
+    // Otherwise the question would come again after a crash.
     if (isNew && !Preferences::Get().SaveNow())
         Log::Warning("The consent is not kept: the next start asks again.");
     AnalyticsEvent::Instance().StartSession(Preferences::Get().GetInt(AnalyticsEvent::IsAllowedPreference, 1) == 1);

@@ -4,7 +4,7 @@
 
 inline constexpr float MetresPerMillimetre = 0.001f;
 
-// The one human from whom everybody is made, as solids: clothes, head, arms and shoes lie around the resting skeleton.
+// The one human that every figure is made from, as solids: clothes, head, arms and shoes lie around the resting skeleton.
 namespace BodyShape
 {
 inline constexpr float ShirtHem = 0.925f;  // above the ground; its solid goes on below

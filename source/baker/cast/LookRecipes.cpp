@@ -189,7 +189,7 @@ void BakeBat(Baking& baking)
     WriteMaterial(baking, "Player_New/" + baking.GetName(), Show("Bats/" + baking.GetName()));
 }
 
-// They belong to a role, and the match puts into them the pictures of whoever has it now.
+// They belong to a role, and the match puts into them the pictures of the player who has it now.
 void BakeRoleMaterials(Baking& baking)
 {
     const MaterialFile jersey = ShowCloth(""), face = Show(""), lettering = Show(GlyphPicture, White, "Lettering");

@@ -144,7 +144,7 @@ private:
         m_Pose.hips.y = mayJump ? wanted : m_Pose.hips.y;
     }
 
-    // Whoever leans forwards pushes his seat out behind.
+    // A fielder who leans forwards pushes his seat out behind.
     void KeepBalance()
     {
         constexpr float InFront = 0.17f, Behind = 0.06f;

@@ -198,7 +198,7 @@ void ClipMaker::CalmJoints()
     }
 }
 
-// Between two good poses a shoe or a bat may dip into the ground, and a bat into whoever holds it.
+// Between two good poses a shoe or a bat may dip into the ground, and a bat into its own batsman.
 void ClipMaker::KeepApart(BodyPose& pose)
 {
     constexpr int Rounds = 3;

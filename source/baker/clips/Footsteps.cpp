@@ -172,7 +172,7 @@ void Footsteps::AddRun(Side side, std::size_t first, std::size_t last)
     all.insert(all.end(), contacts.begin(), contacts.end());
 }
 
-// Whoever speeds up or turns has to leave a foot earlier, or to put it down later.
+// A runner who speeds up or turns has to leave a foot earlier, or to put it down later.
 void Footsteps::KeepInReach(Contact& contact, float latest) const
 {
     constexpr float Behind = 0.56f, InFront = 0.44f, Step = 0.5f;  // a raised heel reaches further

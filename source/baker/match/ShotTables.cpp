@@ -287,7 +287,7 @@ bool ShotBaker::GetIsReachable(Vector2 place) const
     return place.x >= reachable.off && place.x <= reachable.leg && place.y <= reachable.up;
 }
 
-// A ball that nobody's bat is made for is played by whoever comes nearest, as batsmen do.
+// A ball that nobody's bat is made for is played with the nearest shot, as batsmen do.
 ShotBaker::Cells ShotBaker::MakeCells(ShotType family)
 {
     Cells cells;

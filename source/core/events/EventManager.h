@@ -6,7 +6,7 @@
 #include <any>
 
 // Tells everybody who listens what happened in the game. Events with an argument and events without one never mix.
-// Whoever starts listening stops again, as a rule when he is disabled.
+// A listener must stop listening again, usually when it is disabled.
 class EventManager
 {
 public:

@@ -4,7 +4,7 @@
 #include "engine/scenes/GameObject.h"
 
 // A service that a scene may bring along; without one, the first call of Instance makes it. It lives across scenes, and a
-// second copy destroys itself as soon as it is created. Whoever overrides OnCreate calls this one first.
+// second copy destroys itself as soon as it is created. A class that overrides OnCreate calls this one first.
 template <class T>
 class MonoSingleton : public Component
 {

@@ -121,5 +121,5 @@ private:
     SoundEventID                                      m_LastOneShot      = SoundEventID::None;
     std::int64_t                                      m_LastOneShotFrame = -1;
     int                                               m_LastPlayNumber   = 0;
-    bool                                              bKeeperInstruction = true;  // he may speak again
+    bool                                              bKeeperInstruction = true;  // the keeper may speak again
 };

@@ -20,7 +20,7 @@ public:
     void Init(const std::string& id, std::int64_t secondsPerUnit, int maxValue, bool isPersistent = true,
               bool startsFull = true);
 
-    // Adds the units that are due. Whoever shows the value calls it.
+    // Adds the units that are due. The view that shows the value calls it.
     void Update();
 
     int  Currentvalue() const { return mCurrentValue; }

@@ -9,7 +9,7 @@
 class Animator;
 struct Contact;
 
-// Hands the events of an animation on to whoever listens.
+// Hands the events of an animation on to its listeners.
 class OnAnimationEvent : public Component
 {
     REFLECTED(OnAnimationEvent);

@@ -17,7 +17,7 @@ namespace Utils::FileOperations
 [[nodiscard]] bool SaveObjectToBinary(std::string_view key, const Type& type, const void* object);
 [[nodiscard]] bool ReadObjectFromBinary(std::string_view key, const Type& type, void* object);
 
-// Of any described type.
+// Of any reflected type.
 template <class T>
 [[nodiscard]] bool SaveObjectToBinary(std::string_view key, const T& object)
 {

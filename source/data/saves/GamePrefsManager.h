@@ -68,7 +68,7 @@ public:
     // The player goes on without the documents that can't be read: they are set aside, and saving them works again.
     void        AbandonUnreadable();
 
-    // Any described record as a text for a server, and back. None, with a message in the log, for a damaged text.
+    // Any reflected record as a text for a server, and back. None, with a message in the log, for a damaged text.
     template <class T>
     static std::string SerializeObject(const T& record)
     {
@@ -88,7 +88,7 @@ public:
     bool        SaveToPrefs(std::string_view base64, std::string_view fileName, bool atRoot = false);
     std::string LoadFromPrefs(std::string_view fileName, bool atRoot = false);
 
-    // The save folder, and the one for a guest's progress until he chooses. Whoever touches files there himself waits first.
+    // The save folder, and the one for a guest's progress until he chooses. Call WaitUntilSaved before touching files there.
     std::filesystem::path GamePrefsPath() const;
     std::filesystem::path GamePrefsPathTemp() const;
     void                  WaitUntilSaved();

@@ -21,7 +21,7 @@ enum class LOCAL_DISK_DATA {
 void StoreData(INT_PREF key, int value);
 int  GetData(INT_PREF key, int byDefault = 0);
 
-// Any described record.
+// Any reflected record.
 template <class T>
 [[nodiscard]] bool StoreData(LOCAL_DISK_DATA key, const T& record)
 {

@@ -29,7 +29,7 @@ struct GameDataReader::BowlerDeliveryConfigurationKV : DeliveryFlight
     float                        maxDisplaySpeed = 0;
 };
 
-// A delivery, whoever bowls it. Row n is delivery n.
+// A delivery, the same for every bowler. Row n is delivery n.
 struct GameDataReader::BowlerDeliveryConfiguration : DeliveryFlight
 {
     std::string                  deliveryName;
@@ -57,7 +57,7 @@ struct GameDataReader::BowlerType
     int                    weight = 0;
 };
 
-// Whom the computer lets bowl while so many percent of the match are still to be played.
+// The bowlers that the computer uses while so many percent of the match are still to be played.
 struct GameDataReader::BowlingAIInfo
 {
     float                   minProgress = 0;

@@ -33,8 +33,8 @@ struct GameDataReader::FielderRunningAnimLayout
     std::vector<FielderAnimation> pickStraightAnimations;
     std::vector<FielderAnimation> catchRightOrLeftAnimations;
     std::vector<FielderAnimation> catchStraightAnimations;
-    std::vector<FielderAnimation> waitStraightAnimations;   // the ball comes later than he
-    std::vector<FielderAnimation> straightChaseAnimations;  // it runs away from him
+    std::vector<FielderAnimation> waitStraightAnimations;   // the ball arrives after the fielder
+    std::vector<FielderAnimation> straightChaseAnimations;  // the ball runs away from the fielder
 };
 
 // The same for the bowler and the keeper, who run only for what is near.

@@ -43,7 +43,7 @@ const GameDataReader::GameDifficulty_New& GameDataReader::GetGameDifficulty(std:
 const GameDataReader::GameDifficulty_New_Test& GameDataReader::GetGameDifficulty_Test(std::string_view type,
                                                                                       float            confidence) const
 {
-    // The last band that he has reached.
+    // The highest band reached.
     const GameDifficulty_New_Test* band = FindNamed(m_GameDifficultyNewTest, type);
     for (const GameDifficulty_New_Test& row : m_GameDifficultyNewTest)
         if (row.Type == type && static_cast<float>(row.Confidence) <= confidence)

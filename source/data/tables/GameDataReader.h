@@ -277,7 +277,7 @@ public:
     // Defence stands for leaving, MoveLeftRight for steps: -1 to the off side, -2 to the leg side. `cell` counts from 1.
     const std::vector<int>& GetAIPossibleShotList(int cell, Defines::ShotType shotType) const;
 
-    // Whoever sets a field tells, and whenever the striker's hand changes.
+    // Called when a field is set, and whenever the striker's hand changes.
     void UpdateOpenAngleListForPlayingShots(Vector3 striker, Defines::BatsmanHand hand,
                                             std::span<const PlacedFielder> fielders);
     bool ShouldUseAngleBaseSmartAILogic(Defines::ShotType shotType) const { return m_FieldGaps.GetIsWorthAiming(shotType); }
@@ -297,7 +297,7 @@ public:
     const std::vector<Defines::BowlingDeliveryType>& GetAllBowlerDeliveryTypesFromConfig(Defines::BowlerType bowlerType);
     const BowlerAnimTransformData&                   GetBowlerAnimTransformData(Defines::BowlingAnimType action) const;
 
-    // Whom the computer lets bowl, phase by phase.
+    // The bowlers that the computer uses, phase by phase.
     const std::vector<BowlingAIInfo>& GetBowlingAIInfo() const { return m_BowlerAIInfo; }
 
     // The length that a bowler keeps to for a field, and its cells of the pitch. Length 7 is the bouncer.
@@ -321,7 +321,7 @@ public:
     const std::vector<FielderRunningAnimLayout>& GetFielderRunningAnimLayout() const { return m_FielderRunningAnimLayout; }
     const std::vector<KeeperFieldingAnimLayout>& GetKeeperFieldingAnimLayout() const { return m_KeeperFieldingAnimLayout; }
 
-    // Reads these tables again, for whoever tunes them while the game runs.
+    // Reads these tables again, for tuning them while the game runs.
     bool UpdateFielderData();
 
     // Difficulty and timing (GameDataReader.Difficulty.cpp). A difficulty is named as in the settings, "HARD". Ratings outside

@@ -9,7 +9,7 @@ class Icon;
 class UiRect;
 
 // Signs of a currency fly from where it was earned to its counter. Nothing happens if no RewardCounter of it is in sight.
-// They only show what happened: whoever calls this also fills the wallet, before or after. UiAnimation hands over several.
+// They only show what happened: the caller also fills the wallet, before or after. UiAnimation hands over several.
 void FlyToCounter(UiRect& from, Wallet currency, int amount, float delaySeconds = 0);
 
 // Stands on a counter and shows what the player has of a currency. It counts up to a new balance; while signs of it are on

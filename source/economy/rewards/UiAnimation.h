@@ -20,7 +20,7 @@ struct SingleRewardAnimationDataHolder
 namespace UiAnimation
 {
 // One after the other, each to its RewardCounter, and nobody can press anything meanwhile. They only show what happened:
-// whoever calls this also fills the wallet.
+// the caller also fills the wallet.
 void StartAnimationScoreValue(std::vector<SingleRewardAnimationDataHolder> rewards, std::function<void()> onCompleted = {});
 
 // Lifts a card and puts it away, to where the player's cards are. It is gone afterwards.

@@ -46,7 +46,7 @@ Gift FindGift(const ItemAttributes& item)
     return {};
 }
 
-// Nobody pays for what he wouldn't get.
+// Nothing is charged for goods that can't be delivered.
 bool GetCanDeliver(const StoreBundle& bundle)
 {
     for (const StoreProductItemGroup& group : bundle.StoreProductItemGroupList)

@@ -13,7 +13,7 @@ struct StoreProductItem
     ItemAttributes item;
 };
 
-// Whoever buys a bundle gets one item of each of its groups.
+// A bundle gives one item of each of its groups.
 struct StoreProductItemGroup
 {
     std::vector<StoreProductItem> storeProductItemList;

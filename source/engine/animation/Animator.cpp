@@ -188,7 +188,7 @@ void Animator::Advance(float seconds)
 {
     if (m_Controller)
         seconds += TakeTransition(seconds);
-    // Whoever heard of the old state's end may have taken the controller away.
+    // A listener to the old state's end may have taken the controller away.
     if (!m_Controller)
         return;
 

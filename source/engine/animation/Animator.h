@@ -53,7 +53,7 @@ public:
     void OnModelChanged();
 
     Listeners<const std::string&> onStateLeft;
-    Listeners<>                   onPosed;  // after every new pose: whoever bends it further does it here
+    Listeners<>                   onPosed;  // after every new pose: listeners may bend it further
 
 protected:
     void OnEnable() override;

@@ -58,7 +58,7 @@ struct AnimatorFile
 
     std::map<std::string, float> parameters;
     std::string                  mirrorBy;  // a parameter that exchanges left and right
-    std::string                  movesBy;   // the part whose way the whole object goes: who runs stays where his clip ends
+    std::string                  movesBy;   // the bone that moves the whole object (root motion)
     std::vector<State>           states;    // it begins with the first
     std::vector<Series>          series;
 };

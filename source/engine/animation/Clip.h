@@ -16,7 +16,7 @@ struct ClipTrack
     std::vector<Vector3>    scales;
 };
 
-// A number that changes with the clip, such as the alpha of a picture: a described method takes it, as often as it changes.
+// A number that changes with the clip, such as the alpha of a picture: a reflected method takes it, as often as it changes.
 struct ClipCurve
 {
     std::string        path;
@@ -24,7 +24,7 @@ struct ClipCurve
     std::vector<float> values;  // as the keys of a track
 };
 
-// Calls a described method of the animator's object when the clip passes a moment.
+// Calls a reflected method of the animator's object when the clip passes a moment.
 struct ClipEvent
 {
     float           seconds = 0;

@@ -13,7 +13,7 @@
 
 REFLECT(Director)
 {
-    // After tweens and animators, before whoever follows an actor.
+    // After tweens and animators, before components that follow an actor.
     HookOrder(-1000);
     FIELD(m_Timeline);
     FIELD(m_PlaysWhenEnabled);
@@ -77,7 +77,7 @@ void Director::Play()
     if (m_Phase == Phase::Ended)
         SetSeconds(0);
     m_Phase = Phase::Playing;
-    // Whoever starts it late in a frame must not see the actors as they stood before.
+    // A start late in a frame must not show the actors as they stood before.
     Show();
 }
 

@@ -70,7 +70,7 @@ private:
     {
         Handle<GameObject>                 bound;
         Handle<GameObject>                 made;         // a prop or spot
-        Handle<GameObject>                 shownObject;  // whom the rig moves
+        Handle<GameObject>                 shownObject;  // the object that the rig moves
         Handle<GameObject>                 neck, head;
         std::unique_ptr<ActorLoan>         loan;
         std::unique_ptr<Rig>               rig;

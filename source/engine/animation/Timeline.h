@@ -47,7 +47,7 @@ struct TimelineCut
 struct TimelineSignal
 {
     float       at = 0;
-    std::string method;    // a described one, of the bound object, else of the director's
+    std::string method;    // a reflected one, of the bound object, else of the director's
     std::string argument;  // empty: the method takes none
 };
 

@@ -30,7 +30,7 @@ enum class Permission {
     ShouldAsk,
 };
 
-// The telephone or computer that the game runs on. The graphics card is in drawing/Device.h.
+// The telephone or computer that the game runs on. The GPU is in drawing/Device.h.
 class Machine : public Service<Machine>
 {
 public:
@@ -44,7 +44,7 @@ public:
     // refused or there is no browser.
     bool OpenAddress(const std::string& address);
 
-    // A short message over everything. Whoever can show one listens.
+    // A short message over everything. The UI listens and shows it.
     Listeners<std::string> OnToast;
     void                   ShowToast(std::string text);
 

@@ -6,7 +6,7 @@
 #include <cstdint>
 #include <vector>
 
-// Where the bones of all skinned meshes are in this frame. They go to the graphics card once, for every view.
+// Where the bones of all skinned meshes are in this frame. They go to the GPU once, for every view.
 class BonePoses
 {
 public:

@@ -66,9 +66,9 @@ struct CanvasTransform
     }
 };
 
-// Collects flat shapes and draws them in the order in which they were added, in few calls to the graphics card.
+// Collects flat shapes and draws them in the order in which they were added, in few calls to the GPU.
 // What is collected stays until it is cleared, so a canvas that does not change is only drawn again.
-// Textures must live until it is drawn for the last time. Works without a graphics card, and then draws nothing.
+// Textures must live until it is drawn for the last time. Works without a GPU, and then draws nothing.
 class Canvas2D
 {
 public:

@@ -23,7 +23,7 @@ struct DrawingTarget
     bool     isUpsideDown = false;
 };
 
-// The graphics card: OpenGL ES 3.0 on a window, which may be offscreen. Without a window, or with a driver that can't do
+// The GPU: OpenGL ES 3.0 on a window, which may be offscreen. Without a window, or with a driver that can't do
 // ES 3.0, there is no card: every drawing class then still works as data and draws nothing.
 class Device : public Service<Device>
 {
@@ -45,7 +45,7 @@ public:
     int GetWidth() const { return m_Width; }
     int GetHeight() const { return m_Height; }
 
-    // For the textures that come from now on, as far as the card can; never where the processor draws.
+    // For the textures that come from now on, as far as the GPU can; never where the processor draws.
     void SetAnisotropy(int samples) { m_Anisotropy = std::min(samples, m_MostAnisotropy); }
     int  GetAnisotropy() const { return m_Anisotropy; }
 
@@ -68,13 +68,13 @@ public:
     // Made when first asked for, and kept as long as the device.
     Program& GetProgram(std::string_view name, const std::function<std::unique_ptr<Program>()>& make);
 
-    // The picture of this frame: call it after everything is drawn and before EndFrame. Black without a card.
+    // The picture of this frame: call it after everything is drawn and before EndFrame. Black without a GPU.
     ImageData ReadPicture() const;
 
 private:
     SDL_Window* m_Window    = nullptr;
     void*       m_Context   = nullptr;
-    void*       m_LastFrame = nullptr;  // tells when the card has drawn it
+    void*       m_LastFrame = nullptr;  // tells when the GPU has drawn it
     std::string m_DriverName;
     bool        m_IsSoftware     = false;
     int         m_Anisotropy     = 1;

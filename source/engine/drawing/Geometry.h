@@ -28,7 +28,7 @@ struct VertexAttribute
     }
 };
 
-// Triangles on the graphics card. It makes its buffers when it is first filled, and does nothing without a card.
+// Triangles on the GPU. It makes its buffers when it is first filled, and does nothing without a GPU.
 class Geometry
 {
 public:

@@ -15,7 +15,7 @@ struct MeshSection
 };
 
 // A model that can be drawn. Several renderers share one; a player with a name of his own on the shirt gets a copy.
-// It goes to the graphics card when it is first drawn, so one can be made on any thread.
+// It goes to the GPU when it is first drawn, so one can be made on any thread.
 class Mesh
 {
 public:
@@ -36,7 +36,7 @@ public:
     // place for each vertex.
     bool SetTexturePlaces(std::span<const Vector2> places);
 
-    // Its triangles on the graphics card, brought up to date.
+    // Its triangles on the GPU, brought up to date.
     const Geometry& GetGeometry() const;
 
 private:

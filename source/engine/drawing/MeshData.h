@@ -31,7 +31,7 @@ struct SubMesh
     std::uint32_t indexCount = 0;
 };
 
-// A model as files and tools know it; Mesh is the same on the graphics card. Triangles are clockwise from outside.
+// A model as files and tools know it; Mesh is the same on the GPU. Triangles are clockwise from outside.
 struct MeshData
 {
     std::vector<MeshVertex>    vertices;

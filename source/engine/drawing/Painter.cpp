@@ -252,7 +252,7 @@ void Painter::Use(const Material& material, unsigned features)
     GLenum unit = GL_TEXTURE0;
     for (const Compiled::Picture& picture : compiled.pictures)
     {
-        // A texture that goes to the card only now is bound on the way.
+        // A texture that goes to the GPU only now is bound on the way.
         glActiveTexture(unit++);
         const std::shared_ptr<Texture> texture = material.GetTexture(picture.name);
         glBindTexture(GL_TEXTURE_2D, texture ? texture->GetCardId() : picture.plain);

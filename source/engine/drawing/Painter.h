@@ -12,7 +12,7 @@ class Material;
 class Program;
 struct Lighting;
 
-// Draws lists with the fewest changes of the graphics card's state. Compiles shaders when they are first needed.
+// Draws lists with the fewest changes of the GPU's state. Compiles shaders when they are first needed.
 class Painter
 {
 public:

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <unordered_map>
 
-// A pair of shader stages, compiled and linked. Needs a graphics card.
+// A pair of shader stages, compiled and linked. Needs a GPU.
 class Program
 {
 public:

@@ -97,7 +97,7 @@ unsigned Shader::GetFeatureOf(std::string_view keyword) const
 
 unsigned Shader::KeepUsedFeatures(unsigned features) const
 {
-    // Whoever has the sun's shadows has softer ones from near.
+    // With sun shadows on, they are softer close up.
     const unsigned used = features & ~m_UnusedFeatures;
     return used & ShaderFeature::Shadowed ? features : used;
 }

@@ -15,7 +15,7 @@ struct StripPoint
     Color   color;
 };
 
-// A band along points, always turned to whoever looks. Its texture runs once along it.
+// A band along points, always facing the camera. Its texture runs once along it.
 void AddStrip(DrawList& list, const View& view, const Material& material, std::span<const StripPoint> points);
 
 // What such bands are drawn with if they have no material: their colours alone.

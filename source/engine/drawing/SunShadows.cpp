@@ -69,7 +69,7 @@ void SunShadows::FindCasters(const View& camera, std::span<Drawable* const> draw
         if (camera.GetSees(wide))
             m_Casters.push_back({ drawable, bounds, pixels, perMetre, camera.GetSees(bounds) });
     }
-    // Who stands beside the camera is large, but must not take the shadow from whom it films.
+    // A figure beside the camera is large, but must not take the shadow map from the camera's subject.
     std::ranges::sort(m_Casters, std::greater(),
                       [](const Caster& caster) { return std::pair(caster.isInSight, caster.pixels); });
 }

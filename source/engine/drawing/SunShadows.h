@@ -35,7 +35,7 @@ private:
         Bounds    bounds;
         float     pixels         = 0;  // high
         float     pixelsPerMetre = 0;
-        bool      isInSight      = false;  // he himself, not just his shadow
+        bool      isInSight      = false;  // the figure itself, not just its shadow
     };
     struct Reach  // on the ground
     {

@@ -14,7 +14,7 @@ struct TextureOptions
     bool isSmooth    = true;  // false: hard pixels
 };
 
-// A picture on the graphics card. It goes there when it is first drawn, so one can be made on any thread.
+// A picture on the GPU. It goes there when it is first drawn, so one can be made on any thread.
 class Texture
 {
 public:
@@ -41,10 +41,10 @@ public:
     // Replaces a part: rows from the top, in this texture's format. What lies outside is ignored.
     void Write(int x, int y, int width, int height, const std::uint8_t* pixels);
 
-    // Brings it back from the card if it is no longer in memory.
+    // Brings it back from the GPU if it is no longer in memory.
     virtual ImageData Read() const;
 
-    // OpenGL's number of it; 0 without a graphics card.
+    // OpenGL's number of it; 0 without a GPU.
     unsigned GetCardId() const;
 
 protected:
@@ -60,5 +60,5 @@ private:
     std::string                       m_Name;
     Format                            m_Format = Format::Color;
     TextureOptions                    m_Options;
-    mutable std::vector<std::uint8_t> m_Pixels;  // until the card has them
+    mutable std::vector<std::uint8_t> m_Pixels;  // until the GPU has them
 };

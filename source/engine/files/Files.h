@@ -13,7 +13,7 @@
 [[nodiscard]] std::optional<Bytes>       ReadFile(const std::filesystem::path& file);
 [[nodiscard]] std::optional<std::string> ReadTextFile(const std::filesystem::path& file);
 
-// For a caller who must tell why there is no content, because he would otherwise write over the file.
+// For a caller that must know why there is no content, because it would otherwise write over the file.
 struct FileContent
 {
     enum class Status {

@@ -36,7 +36,7 @@ public:
     void Place(Vector3 position, Quaternion rotation = NoRotation);
 
     // Goes a way on foot, as far as solid things let it, and along them. True if it came to stand on ground.
-    // Meant for kinematic bodies; whoever calls this adds the falling to the way.
+    // Meant for kinematic bodies; the caller adds the falling to the way.
     bool Walk(Vector3 way);
 
     float GetMass() const { return m_Mass; }

@@ -16,7 +16,7 @@ struct Shape;
 
 inline constexpr std::uint32_t AllLayers = ~0u;
 
-// Where things fall to, and who touches whom. Bodies move and meet others once a fixed step, on the main thread, with the
+// Gravity and contacts. Bodies move and meet others once a fixed step, on the main thread, with the
 // same result on every run. Layers are given as bits.
 class Physics : public Service<Physics>
 {

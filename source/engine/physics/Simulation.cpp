@@ -396,7 +396,7 @@ void Simulation::Handle(const Meeting& meeting)
         Bounce(own, other, meeting.gap);
     Tell(meeting, glm::dot(closing, meeting.gap.normal));
 
-    // Whoever was told may have changed anything, other bodies too.
+    // A contact listener may have changed anything, other bodies too.
     FollowScenery();
     for (std::size_t i = 0; i < m_Movers.size(); ++i)
         if (m_Movers[i].body && !m_Movers[i].isNew)

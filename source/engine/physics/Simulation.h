@@ -10,7 +10,7 @@
 class Body;
 class Collider;
 
-// Moves the bodies through a fixed step and tells who met whom. Part of Physics, for this folder only.
+// Moves the bodies through a fixed step and reports their contacts. Part of Physics, for this folder only.
 //
 // Everything has a way through the step: scenery from where it stood at the last one, bodies by their velocity or to
 // where they were put. Again and again the earliest meeting of all is found and told, and a body that it turns aside gets

@@ -506,7 +506,7 @@ private:
     std::size_t               m_Memory = 0;
 };
 
-// Mixed values may be lists that no described field has.
+// Mixed values may be lists that no reflected field has.
 void DescribeUsualLists()
 {
     DescribedType<std::vector<int>>();

@@ -6,13 +6,13 @@
 #include <optional>
 #include <string>
 
-// Any described value as bytes, for saves and copies: records that several pointers share stay shared, also in a circle,
+// Any reflected value as bytes, for saves and copies: records that several pointers share stay shared, also in a circle,
 // and mixed values (std::any) and derived records keep their types. What belongs to a scene (handles, listeners) is left
 // out.
 //
 // The bytes name every class and field that they hold, so old saves stay readable: fields are found by name, numbers
 // change their type where they fit, and what the program no longer knows is skipped. Bytes may come from anybody: only
-// described classes are built, within limits on size and depth, and one changed byte is noticed.
+// reflected classes are built, within limits on size and depth, and one changed byte is noticed.
 
 // None, with a message in the log, for a value beyond the limits of reading.
 [[nodiscard]] std::optional<Bytes> WriteGraph(const Type& type, const void* value);

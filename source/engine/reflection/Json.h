@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-// Any described value as JSON; a field's name is its key.
+// Any reflected value as JSON; a field's name is its key.
 //
 //     std::vector<StadiumData> stadiums;
 //     const TextProblems problems = ReadJson(text, stadiums);

@@ -13,7 +13,7 @@
 //         METHOD(OnBallDead);
 //     }
 //
-// A component, and any class whose described members are private, also says REFLECTED(Bowler) in its body.
+// A component, and any class whose reflected members are private, also says REFLECTED(Bowler) in its body.
 // Names are keys of files and peers: keep them, also misspelt ones.
 #define REFLECT(Class)                                                                                                         \
     template <>                                                                                                                \

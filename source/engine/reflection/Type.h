@@ -47,7 +47,7 @@ struct EnumValue
 };
 
 // How to reach inside values whose size is not known beforehand. What does not apply to a type's kind is empty.
-// These are plain functions: every described type brings its own, and std::function would make each file compile for
+// These are plain functions: every reflected type brings its own, and std::function would make each file compile for
 // seconds longer.
 struct ListAccess  // std::vector, std::array
 {
@@ -96,14 +96,14 @@ struct ListenersAccess  // Listeners
 };
 
 // What the program knows of a C++ type while it runs: its name, fields, methods and values.
-// Classes, records and enumerations are described once, beside their code: see Reflect.h.
+// Classes, records and enumerations are reflected once, beside their code: see Reflect.h.
 class Type
 {
 public:
     enum class Kind { Bool, Integer, Real, Text, Enumeration, Record, List, Map, Optional, Shared, Reference, Listeners, Any };
 
     // The type of a C++ type. Describe it with REFLECT if it is a class of ours; the search by type_index answers
-    // none for what nobody described.
+    // none for what nobody reflected.
     template <class T>
     static const Type& Of();
     static const Type* Find(std::type_index type);
@@ -187,7 +187,7 @@ private:
     std::unique_ptr<Object> (*m_MakeObject)()    = nullptr;
 };
 
-const Type& TypeOf(std::type_index type);  // asserts that somebody described it
+const Type& TypeOf(std::type_index type);  // asserts that somebody reflected it
 
 template <class T>
 const Type& Type::Of()

@@ -11,7 +11,7 @@
 #include <mutex>
 #include <unordered_map>
 
-// Keeps every type, allocated before it is described, so that types may name each other in circles. Files are read on
+// Keeps every type, allocated before it is reflected, so that types may name each other in circles. Files are read on
 // several threads, so it locks itself; a type that somebody was given doesn't change any more.
 class TypeTable
 {
@@ -23,7 +23,7 @@ public:
     // A class, record or enumeration that REFLECT describes when types are first asked for.
     bool Enlist(std::type_index index, std::string_view name, Describe describe);
 
-    // The place of a type, which may not be described yet. Built-in and container types are described by their fill.
+    // The place of a type, which may not be reflected yet. Built-in and container types are reflected by their fill.
     Type& Reserve(std::type_index index, Describe fill = nullptr);
     void  DescribeNow(std::type_index index);
 
@@ -104,7 +104,7 @@ private:
     void HookOrder(int order) { m_Type.m_HookOrder = order; }
 };
 
-// Like Type::Of, also for a container that no described field has: std::vector<Row>.
+// Like Type::Of, also for a container that no reflected field has: std::vector<Row>.
 template <class T>
 const Type& DescribedType();
 

@@ -28,7 +28,7 @@ public:
     explicit Resources(std::vector<std::filesystem::path> folders);
     ~Resources();
 
-    // None, with a message in the log, if it is missing or damaged. A described record needs no registration: it is read
+    // None, with a message in the log, if it is missing or damaged. A reflected record needs no registration: it is read
     // from a .json file.
     template <class T>
     std::shared_ptr<T> Load(std::string_view path)

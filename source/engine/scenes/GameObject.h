@@ -100,7 +100,7 @@ public:
     template <class T>
     static T* FindFirst(bool includesInactive = false);
 
-    // Calls the described method of that name on every component here, or here and on every ancestor.
+    // Calls the reflected method of that name on every component here, or here and on every ancestor.
     // That nobody has it is no error.
     void Send(std::string_view method, const MessageArgument& argument = {});
     void SendUpwards(std::string_view method, const MessageArgument& argument = {});

@@ -8,7 +8,7 @@
 
 namespace
 {
-// Plain pointers do: whoever is destroyed meanwhile keeps his memory until the end of the frame.
+// Plain pointers do: a component destroyed meanwhile keeps its memory until the end of the frame.
 using Members = std::vector<Component*>;
 
 enum class Among { Awake, All };
@@ -154,7 +154,7 @@ void Hooks::RunStarts()
     // A start hook may make objects that start in this same pass.
     while (!m_WaitingForStart.empty())
     {
-        // Whoever was switched off meanwhile waits again from his next enable on.
+        // A component disabled meanwhile waits again from its next enable.
         Members members;
         for (const Handle<Component>& waiting : std::exchange(m_WaitingForStart, {}))
             if (Component* component = waiting.Get())

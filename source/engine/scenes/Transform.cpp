@@ -23,7 +23,7 @@ const Transform* Transform::GetParent() const
 
 void Transform::OnPoseChanged()
 {
-    // Whoever is old already has told his children.
+    // A transform that is already stale has marked its children.
     if (m_IsWorldPoseOld && m_HasMoved)
         return;
 

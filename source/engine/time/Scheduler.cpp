@@ -119,8 +119,8 @@ void Scheduler::Resume(std::size_t index)
     // Entries move when others start; the task stays where it is.
     Task& task     = *m_Entries[index].task;
     task.isRunning = true;
-    // A condition may ask the owner, so not once he is destroyed. That he is inactive counts only when the wait is over,
-    // and not before the first step, which may activate him.
+    // A condition may ask the owner, so not once it is destroyed. That it is inactive counts only when the wait is over,
+    // and not before the first step, which may activate it.
     bool       isOver = task.GetIsOwnerDestroyed();
     const auto goOn   = [&] {
         if (!isOver && GetIsOver(task.routine.GetWait()))

@@ -139,7 +139,7 @@ void DropDown::OnDisable()
         list->Destroy();
 }
 
-// Late, so that whoever else hears the back key still finds the list open.
+// Late, so that other back-key listeners still find the list open.
 void DropDown::OnLateFrame()
 {
     if (m_List && Input::Get().GetBackWentDown())

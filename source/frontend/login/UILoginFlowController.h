@@ -8,7 +8,7 @@
 // What the game's servers say of this version of the game. Sent by number.
 enum class RemotConfigDataDownloadStatus { NONE, ALL_CLEAR, DOWNLOAD_FAIL, FORCE_UPDATE, SERVER_MAINTENANCE };
 
-// Signs the player in, and hands over to the start-up scene. Who has signed out by himself is asked first.
+// Signs the player in, and hands over to the start-up scene. A player who signed out is asked first.
 class UILoginFlowController : public Component
 {
     REFLECTED(UILoginFlowController);

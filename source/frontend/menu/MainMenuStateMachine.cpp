@@ -74,7 +74,7 @@ void MainMenuStateMachine::OnQuitApplication()
     Engine::Get().Quit();
 }
 
-// An online match was given up. Who is being shown around stays where he is.
+// An online match was given up. A guided tour is not interrupted.
 void MainMenuStateMachine::SwitchToSinglePlayerHandler()
 {
     GameManager* game = GameManager::Instance();

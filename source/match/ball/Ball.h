@@ -97,7 +97,7 @@ public:
 
     void             ApplyContact(const BallContact& contact);
     void             ResolveByes(Vector3 normal);
-    void             Hit(Vector3 place, Vector3 velocity);  // by whoever has no delivery for it
+    void             Hit(Vector3 place, Vector3 velocity);  // by callers without a delivery
     bool             GetHasHitBat() const { return m_Contacts.hasHitBat; }
     bool             GetHitBody() const { return m_Contacts.hasHitBody; }
     bool             GetHitPad() const { return m_Contacts.hasHitPad; }

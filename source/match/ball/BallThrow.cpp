@@ -14,7 +14,7 @@ constexpr float OneBounceDistance = 40;
 constexpr float BouncesBefore     = 0.2f;  // of the way still to go
 constexpr float KeptByThrowBounce = 0.75f;
 constexpr float StumpsAngle = 12, HandsAngle = 19;  // degrees up
-constexpr float LeastRise = 0.05f;                  // whoever stands at his target still takes a moment
+constexpr float LeastRise = 0.05f;                  // the receiver still takes a moment
 
 // Throws are harder than such a flat way allows. It falls faster, too.
 constexpr float StumpsHurry = 1.3f, BounceHurry = 1.5f;

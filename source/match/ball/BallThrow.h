@@ -4,7 +4,7 @@
 
 #include <optional>
 
-// Whom a fielder can throw to.
+// The targets of a fielder's throw.
 struct ThrowChoices
 {
     Vector3                keeperStumps = Zero;

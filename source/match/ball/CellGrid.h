@@ -2,7 +2,7 @@
 
 #include "engine/Math.h"
 
-// Cells over a plane, numbered from 1, row after row. Where the plane lies, whoever uses it knows.
+// Cells over a plane, numbered from 1, row after row. The caller places the plane.
 struct CellGrid
 {
     int     columns = 0;

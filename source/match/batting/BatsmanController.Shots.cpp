@@ -17,7 +17,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
 
-// Applies steps and strokes, whoever decided them, and reacts to what the ball does.
+// Applies steps and strokes, from any driver, and reacts to what the ball does.
 
 namespace
 {

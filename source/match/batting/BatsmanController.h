@@ -71,7 +71,7 @@ public:
     Animator*           GetAnimatorController(bool isOnStrike) const { return GetModel(isOnStrike).GetAnimator(); }
 
     void SetBatsmanStatsForNets(BatsmanType batsmanType, BatsmanHand batsmanHand);  // the only batsman there
-    void InitializeBatsmanObjects(int index);                                       // whoever has this slot now steps into it
+    void InitializeBatsmanObjects(int index);                                       // the batsman in this slot steps into it
     void SetFacemapTexture(int strikeIndex);                                        // writes his name and number on the shirt
     void setMaterialsForOnStrikeBatsman(bool istransperant, float alpha);  // for a camera behind him; the next ball ends it
 
@@ -133,7 +133,7 @@ public:
     void  OnBallHit(bool isBoundary, bool isThinEdge);  // the fielders have set off
     void  InitiateAIRBW(const SimulatedBallData& simulatedBallData, bool isFromKeeper, float extraTime);  // where it is fielded
     void  ShowRBWControls();
-    bool  OnRunButtonClick(ButtonTag buttonTag);  // at once, whoever drives them; false if it can't be pressed now
+    bool  OnRunButtonClick(ButtonTag buttonTag);  // at once, for any driver; false if it can't be pressed now
     bool  IsBatsmanRunning() const { return m_Run.GetIsRunning(); }
     bool  isBatmanCrossMidePitch() const { return m_Run.GetHaveCrossed(); }
     void  SetRBWBatsmenCrossedMidPitch();  // at a catch or a broken wicket: it decides who faces next
@@ -147,7 +147,7 @@ public:
     bool    GetIsOut() const;
     void    SetBallHitWicketWhileRBW(bool isAtStrikersEnd);  // a wicket is put down as they run
     bool    GetBallHitWicketWhileRBW() const { return m_Run.GetIsWicketBroken(); }
-    Routine CheckIfRunOut(bool isKeeper);  // whoever appeals starts it, in the fixed-step segment
+    Routine CheckIfRunOut(bool isKeeper);  // the appealing actor starts it, in the fixed-step segment
     void    CheckOutOnStumping();          // the keeper has broken the wicket
     bool    GetIsRunOut() const { return m_Run.GetCall().isOut; }
     bool    GetIsOutStumping() const { return m_Stumping.isOut; }

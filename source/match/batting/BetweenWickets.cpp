@@ -262,7 +262,7 @@ void BetweenWickets::BreakWicket(bool isAtStrikersEnd)
     m_TurnsForAnother   = false;
     for (const Runner& runner : m_Runners)
         if (Animator* animator = runner.model.GetAnimator())
-            animator->SetInt("DoubleRunType", 0);  // whoever turns stops there
+            animator->SetInt("DoubleRunType", 0);  // a batsman who turns stops there
 
     const Vector3 stumps(0, 0, isAtStrikersEnd ? StumpsZ : -StumpsZ);
     m_Victim = FindVictim(m_Runners[0].model.GetPosition(), m_Runners[1].model.GetPosition(), stumps);

@@ -60,7 +60,7 @@ std::span<const Defines::BowlingDeliveryType> GetDeliveries(Defines::BowlerType 
     case Defines::BowlerType::kFastMedium: return known.fast;
     case Defines::BowlerType::kMedium:
     case Defines::BowlerType::kMediumFast:
-    case Defines::BowlerType::kNone: return known.medium;  // whoever has to help out
+    case Defines::BowlerType::kNone: return known.medium;  // an occasional bowler
     case Defines::BowlerType::kOffSpin: return known.offSpin;
     case Defines::BowlerType::kLegSpin: return known.legSpin;
     }

@@ -5,7 +5,7 @@
 class MatchInfo;
 class Random;
 
-// Whom the captain may choose for the next over, by his place in the fielding eleven.
+// The bowlers that the captain may choose for the next over, by his place in the fielding eleven.
 struct BowlerCandidate
 {
     enum class Refusal { None, BowledLastOver, HasNoOversLeft };

@@ -44,7 +44,7 @@ struct BowlingLesson
     std::function<bool(const DeliveryCommand&)> allows;  // false refuses the step, and the player tries again
 };
 
-// The bowler of a match. He takes the steps of a delivery from whoever drives him, runs up, and lets the ball go when his clip
+// The bowler of a match. He takes the steps of a delivery from his driver, runs up, and lets the ball go when his clip
 // says so.
 //
 // He only carries out: DeliveryInput.h knows what can be decided next, BowlingPlan.h what the computer decides, and

@@ -57,6 +57,6 @@ struct PlannedBall
 };
 
 // Never a no-ball or one bouncer too many; a wide only if the plan has such a line. The randomiser is the bowler's value of this
-// ball, so whoever shares it sees the same ball.
+// ball, so every device that shares it sees the same ball.
 PlannedBall PlanBall(const BowlingPlan& plan, const BowlingSituation& situation, const GameDataReader& tables,
                      float randomiser);

@@ -4,7 +4,7 @@
 
 #include <string>
 
-// Beside the animator of a player. Clips call it by its methods' names, and whoever plays the match hears of it above.
+// Beside the animator of a player. Clips call it by its methods' names, and the actor's controller listens.
 class AnimationEventListener : public Component
 {
     REFLECTED(AnimationEventListener);

@@ -16,7 +16,7 @@ struct TeamLook
 {
     enum class Role { Batting, Bowling };
 
-    // Gives the team's jersey and the colour of its numbers to the materials of that role: whoever wears them changes at once.
+    // Gives the team's jersey and the colour of its numbers to the materials of that role: models that wear them change at once.
     static TeamLook Make(const TeamInfo& team, Role role, bool isTest);
 
     std::shared_ptr<Material> jersey;

@@ -228,7 +228,7 @@ Routine FielderControllerBase::GoTo(Vector3 place, float byTime, Vector3 facing,
     const bool    isSteps = !isRunningOn && distance < StepsWithin && byTime - GetBallTime() > needed;
     const Vector3 way     = (place - from) / distance;
     const float   wait    = std::clamp(spare, 0.0f, SetsOffAfter);
-    // Whom a clip still carries along, as a bowler's follow-through does, sets off at once: his way begins here.
+    // A fielder still carried along by a clip, as a bowler's follow-through does, sets off at once: his way begins here.
     const auto    isCarried = [&] { return glm::distance(GetBody().GetPosition(), from) > Unmoved; };
     for (float seconds = 0; seconds < wait && !isCarried(); seconds += Clock::Get().GetStepSeconds())
         co_await NextPass();

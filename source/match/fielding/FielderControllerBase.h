@@ -19,7 +19,7 @@ class BallRecorder;
 class FieldingManager;
 struct PlayerDetails;
 
-// Whoever can have the ball in his hands: the nine fielders, the bowler once he has bowled, and the keeper. This class runs to the
+// Every player who can field the ball: the nine fielders, the bowler once he has bowled, and the keeper. This class runs to the
 // ball and takes it, as a Gathering says; each subclass decides what follows.
 class FielderControllerBase : public Component
 {

@@ -11,7 +11,7 @@ struct Chaser
 {
     Vector3 place    = Zero;
     float   speed    = 8;     // metres per second
-    float   reaction = 0.4f;  // seconds before he runs; whoever only stretches is faster
+    float   reaction = 0.4f;  // seconds before he runs; a fielder who only stretches is faster
 };
 
 // How somebody takes a ball. Its clip has his hands where the ball is, at the moment when it is there. Times are seconds since the

@@ -18,9 +18,9 @@ public:
 
     static inline ForcedResult cheatType = ForcedResult::None;  // of every limited-overs chase from now on
 
-    // One ball, with whoever has to come in for it.
+    // One ball, with any batsman or bowler who has to come in for it.
     static void SimulateNextBall(MatchInfo& match, Random& random);
 
-    // The next batsmen by the order, and the bowler of whom a captain would think.
+    // The next batsmen by the order, and the bowler that a captain would choose.
     static void SendInWhoIsMissing(MatchInfo& match, Random& random);
 };

@@ -134,7 +134,7 @@ void MatchCast::UpdateFielders(const GamePlayController& play)
     if (KeeperController* actor = play.GetKeeperController())
         change(m_Keeper, keeper, actor, actor->GetGameObject().FindBelow("Keeper_T_Variant"), "FacemapKeeper");
 
-    // Whoever has bowled goes to the place of the one who bowls now; the others stay.
+    // The last bowler goes to the place of the one who bowls now; the others stay.
     const auto isFree = [&](const PlayerDetails& player) {
         return player.ID != bowler && player.ID != keeper && std::ranges::count(m_Fielders, player.ID) == 0;
     };

@@ -10,7 +10,7 @@ class GamePlayController;
 class MatchCast
 {
 public:
-    // Before every ball: whoever has come in since steps into his model.
+    // Before every ball: a player who has come in since steps into his model.
     void Update(const GamePlayController& play);
 
     // Batsmen wear helmets against pace and caps against spin. Fielders get theirs with their places.

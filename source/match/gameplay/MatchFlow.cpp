@@ -260,7 +260,7 @@ Routine MatchFlow::RunMatchEnd()
 Routine MatchFlow::RunInterludes()
 {
     const Arrivals arrivals = std::exchange(m_Arrivals, {});
-    // The scenes show the actors on the field, so whoever is new gets dressed first.
+    // The scenes show the actors on the field, so new players get dressed first.
     if ((arrivals.hasBatsman || arrivals.hasBowler) && m_Play.GetPresenters().scenes)
         m_Play.PlaceActors();
     if (arrivals.isInningsStart)

@@ -16,14 +16,14 @@ int GetOversOfInnings(const MatchInfo& match, int innings);  // of limited overs
 int GetOversPerBowler(const MatchInfo& match);
 int GetWicketsOfInnings(const MatchInfo& match);  // that end it
 
-// The runs that level the scores for whoever bats last; one more wins. In limited overs it is known when the first innings is
+// The runs that level the scores for the side batting last; one more wins. In limited overs it is known when the first innings is
 // over.
 int  GetParScore(const MatchInfo& match);
 bool GetIsChase(const MatchInfo& match);  // he is batting now
 
 float GetPitchWear(const MatchInfo& match);  // from 0, fresh, to 1
 
-// What comes between the last ball and the next. Whoever has seen to it asks again: rain may have ended the session, too.
+// What comes between the last ball and the next. Ask again after each one: rain may have ended the session, too.
 enum class Stoppage {
     None,
     Selection,  // a batsman is missing, or the first bowler

@@ -33,7 +33,7 @@ bool GetHasElevens(const MatchInfo& match)
            GetIsOrder(match.opponentteamBattingOrder);
 }
 
-// Whoever is said to be chosen is there, and somebody can still come in.
+// Every chosen player exists, and somebody can still come in.
 bool GetIsMiddleSound(const MatchInfo& match)
 {
     const bool hasBatsmen = match.isBatsmanSelected ? match.GetStriker() && match.GetNonStriker()

@@ -172,7 +172,7 @@ MatchInfo MakeMatch(MatchSetup setup, Random& random)
 
 void ChangeInnings(MatchInfo& match, bool isFollowOn, Random& random)
 {
-    // Whoever batted last in a tie opens the super over.
+    // The side that batted last in a tie opens the super over.
     const bool isTied           = !match.laws.isTest && match.currentInningsIndex == 1;
     const bool isUserNext       = match.GetIsUserBatting() == (isFollowOn || isTied);
     match.isSuperOverInProgress = match.isSuperOverInProgress || isTied;

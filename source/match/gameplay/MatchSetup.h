@@ -26,7 +26,7 @@ std::vector<PlayerDetails> GetSquad(const GameManager& game, int team, bool isUs
 // As it was chosen in the menus and at the toss.
 MatchSetup GetMatchSetup(const GameManager& game);
 
-// A resumed match takes over what the tables now say of its players. Whoever has left them stays as he was saved.
+// A resumed match takes over what the tables now say of its players. A player no longer in them stays as he was saved.
 void RefreshPlayers(MatchInfo& match, const GameManager& game);
 
 // A match before its first ball. The computer's openers are in; the player chooses his.

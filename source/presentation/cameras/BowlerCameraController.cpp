@@ -144,7 +144,7 @@ Routine BowlerCameraController::CheckAnimationEnd(float endTime)
     Animator* animator = GetComponent<Animator>();
     co_await Until([animator, endTime] { return endTime > 0 ? animator->GetStatePart() >= 1 : animator->GetStatePart() <= 0; });
 
-    // Whoever switches it on again finds it standing there.
+    // It is still there when it is switched on again.
     m_LastRequest->normalisedTime  = endTime;
     m_LastRequest->speedMultiplier = 0;
     animator->SetFloat(Speed, 0);

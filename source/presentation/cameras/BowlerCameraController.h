@@ -28,7 +28,7 @@ public:
 
     // Called once, when the bowling clip has reached the end that it moves to.
     void AddCallbackAction(std::function<void()> action) { callbackAction = std::move(action); }
-    void Reset();  // forgets what it was asked for, and whom to call
+    void Reset();  // forgets what it was asked for, and its callback
 
 protected:
     void OnEnable() override;

@@ -21,7 +21,7 @@ struct CastCall
     Sight hidden     = Sight::None;
 };
 
-// Fills the roles of a timeline: lends it the people on the field and dresses extras for the rest. Whoever has no part and
+// Fills the roles of a timeline: lends it the people on the field and dresses extras for the rest. Anyone who has no part and
 // would be in the way is hidden. Everything is undone when the director's timeline is replaced and this is destroyed.
 class CutSceneCast
 {

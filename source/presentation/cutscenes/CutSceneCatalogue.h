@@ -5,7 +5,7 @@
 
 #include <string_view>
 
-// Whom a scene is about. A batsman plays its role "striker", at whichever end he stands.
+// The player that a scene is about. A batsman plays its role "striker", at whichever end he stands.
 enum class CutSceneSubject { None, Striker, LastStriker, Dismissed, Incoming, Bowler, ManOfTheMatch };
 
 // Scenes are written for right-handers and for a bowler who passes left of the stumps.

@@ -28,7 +28,7 @@ struct CutSceneStart
 {
     CutSceneID    id       = CutSceneID::kNone;
     CutScenePanel panel    = CutScenePanel::None;
-    int           playerId = -1;  // whom it is about: the new bowler or batsman, who is out, the player of the match
+    int           playerId = -1;  // the player it is about: the new bowler or batsman, who is out, the player of the match
 };
 
 // What cut scenes tell commentary, captions and the screens that play along with them. Scenes that show nothing raise nothing.

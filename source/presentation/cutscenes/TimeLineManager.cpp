@@ -45,7 +45,7 @@ bool TimeLineManager::PlayTimeLineAnimation(std::string_view name, bool isMirror
         return false;
     }
 
-    // Whoever was hidden for the last camera may have a part now.
+    // An actor hidden for the last camera may have a part now.
     play->GetVisibility().RestoreAll();
     play->GetVisibility().Hide(*this, Sight::ForFillUpCams);
     MakeEverybodySolid(*play);

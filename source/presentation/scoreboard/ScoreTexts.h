@@ -35,5 +35,5 @@ struct Situation
 // There are several things to say of most moments: `draw`, from 0 to 1, chooses one.
 Situation GetSituation(const MatchInfo& match, float draw);
 
-// How the sides stand, for whoever has time to read it: "INDIA NEED 34 RUNS IN 22 BALLS", and at last "INDIA WON BY 7 WICKETS".
+// How the sides stand, as a full sentence: "INDIA NEED 34 RUNS IN 22 BALLS", and at last "INDIA WON BY 7 WICKETS".
 std::string GetStandingText(const MatchInfo& match);

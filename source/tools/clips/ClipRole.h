@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-// Somebody whom the viewer shows: he plays the clips of these folders.
+// A figure in the viewer, which plays the clips of these folders.
 class ClipRole : public Component
 {
     REFLECTED(ClipRole);

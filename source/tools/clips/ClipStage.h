@@ -41,7 +41,7 @@ private:
 
     VirtualCamera* GetMatchCamera() const;  // none: the view is one around him
 
-    Handle<GameObject>                 m_Views;  // each child is one, as seen from whom it films
+    Handle<GameObject>                 m_Views;  // each child is one, relative to its subject
     std::string                        m_Kit;    // that everybody wears at first
     std::vector<Handle<VirtualCamera>> m_MatchCameras;
     std::vector<std::string>           m_Grounds;  // scenes without "_Day" and "_Night"

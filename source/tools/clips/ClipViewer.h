@@ -14,7 +14,7 @@ class Rig;
 class Text;
 struct Clip;
 
-// Shows every clip on whom it is made for, moment by moment. Typing looks for clips by name:
+// Shows every clip on the figure that it is made for, moment by moment. Typing looks for clips by name:
 //
 //     Up, Down      another clip              Space    play
 //     Left, Right   a step back or on         Home     its beginning

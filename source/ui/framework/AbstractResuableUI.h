@@ -83,7 +83,7 @@ protected:
     void OnHide() override {}
 };
 
-// An animated view that is no overlay: whoever owns it shows and deactivates it.
+// An animated view that is no overlay: its owner shows and deactivates it.
 class AbstractAnimatableView : public Component, public IAnimatable
 {
     REFLECTED(AbstractAnimatableView);

@@ -48,7 +48,7 @@ protected:
     bool               m_ButtonReset = true;
 };
 
-// A card with a player: he comes nearer.
+// A card with a player, who zooms in.
 class ButtonCharacterStyle : public ButtonStyle
 {
     REFLECTED(ButtonCharacterStyle);

@@ -18,7 +18,7 @@
 
 REFLECT(GameManager)
 {
-    HookOrder(-3);  // whoever starts with it finds the teams and the player's progress
+    HookOrder(-3);  // components that start with it find the teams and the player's progress
 }
 
 GameManager::GameManager()  = default;

@@ -93,7 +93,7 @@ public:
     GameEntryPrefs& GetGameEntryPrefObj();  // the entry as it would be saved
     bool            SaveGameEntryPrefs(const std::string& customRMS = {});
     void            LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry);
-    void            SetUpQuickMatch();   // a short one between two teams, for whoever has chosen nothing
+    void            SetUpQuickMatch();   // a short one between two teams, when nothing was chosen
     void            Reset();             // the match is over or left: forgets its save too
     void            DeleteSavedMatch();  // only that: the entry stays for the screens that still show the match
 

@@ -4,5 +4,5 @@
 
 InternetStatus GetInternetStatus();
 
-// Tells the player to look at his connection, if he is meant to know.
+// With `isShowPopup`, a popup asks the player to check the connection.
 bool isInternetConnectionAvailable(bool isShowPopup);

@@ -56,7 +56,7 @@ struct UserMessageStatus
     MessageStatus status = MessageStatus::New;
 };
 
-// The player's progress outside matches and the ranked team, saved as one document. Whoever changes it calls
+// The player's progress outside matches and the ranked team, saved as one document. Code that changes it calls
 // GameManager::SaveUserProfileData.
 struct UserProfile
 {

@@ -15,7 +15,7 @@ public:
     // A currency and its new balance, after every change.
     static inline Listeners<Wallet, int> OnWalletChanged;
 
-    int  Get(Wallet currency) const;  // 0 for what he never held
+    int  Get(Wallet currency) const;  // 0 for a currency never held
     void Set(Wallet currency, int amount);
     void Add(Wallet currency, int amount);
     bool CanPurchase(Wallet currency, int price) const;

@@ -15,7 +15,7 @@ namespace
 constexpr float StepSeconds = 0.008f;
 constexpr float BallRadius  = 0.05f;
 
-// Writes down whom its object met, and does what a test asks for at that moment.
+// Records its object's contacts, and does what a test asks for at that moment.
 class Witness : public Component
 {
     REFLECTED(Witness);

@@ -50,7 +50,7 @@ TEST(ComputerBatsman, HasASensibleAnswerToEveryBall)
                     ++(shot ? shots : leaves);
                     if (!shot)
                     {
-                        // Whoever leaves a straight one is bowled.
+                        // A batsman who leaves a straight one is bowled.
                         const Vector3 atStumps = ball.GetPlaceAt(StumpsZ);
                         EXPECT_FALSE(std::abs(atStumps.x) < 0.115f + BallRadius && atStumps.y < 0.72f);
                         EXPECT_TRUE(index != static_cast<int>(BatsmanAnimation::kDuck) || place.y > 1.3f);

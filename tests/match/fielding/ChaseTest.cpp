@@ -24,7 +24,7 @@ class Chase : public ::testing::Test
 protected:
     Chase()
     {
-        (void)GameDataReader::Instance().LoadData();  // whoever tests the menus checks them
+        (void)GameDataReader::Instance().LoadData();  // the menus' tests check them
         m_Takes = { FielderTakes::OfFielders(GameDataReader::Instance()), FielderTakes::OfKeeper(GameDataReader::Instance()) };
         EXPECT_TRUE(m_Fields.Load(false)) << "build everything first: this reads what ships";
         SetField(kFieldingAttacking, 0);

@@ -15,7 +15,7 @@
 
 namespace
 {
-// Hears what clips tell whoever plays the match.
+// Hears what clips tell the actors' controllers.
 class ClipEar : public Component
 {
 public:
@@ -110,7 +110,7 @@ TEST_F(FieldClips, TheKeeperStumpsWhereTheStumpsAre)
 TEST_F(FieldClips, EveryBowlerReleasesTheBallWhereHisTableSaysSo)
 {
     GameDataReader& reader = GameDataReader::Instance();
-    (void)reader.LoadData();  // whoever tests the menus checks them
+    (void)reader.LoadData();  // the menus' tests check them
     GameObject&      bowler   = Find("Bowler");
     Animator&        animator = *bowler.Get<Animator>();
     const Transform& ball     = bowler.FindBelow("BallObjectRightHand")->GetTransform();
