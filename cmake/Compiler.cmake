@@ -13,7 +13,7 @@ target_compile_definitions(compiler_settings INTERFACE GLM_FORCE_LEFT_HANDED)
 set(CMAKE_CXX_FLAGS_RELWITHDEBINFO "-O2 -gline-tables-only")
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")  # the same code, so the same match
 
-# For tests, menus and screens, which spend their time in the engine: their own code builds a third faster like this.
+# For tests, menus and screens, which spend their time in the engine: their own code builds faster like this.
 set(LIGHT_FLAGS -O1 CACHE STRING "How the develop build optimises tests, menus and screens")
 set(LIGHT_OPTIMISATION "$<$<CONFIG:RelWithDebInfo>:${LIGHT_FLAGS}>")
 set(LIGHTLY_OPTIMISED_FOLDERS "^(app|economy|frontend|modes|online|presentation|setup|telemetry|tools|ui|user)")
@@ -38,6 +38,9 @@ find_program(MOLD mold)
 if(MOLD)
     add_link_options(-fuse-ld=mold)
 endif()
+
+# CMake would also name the header's text by its absolute path, and then no two checkouts share what ccache holds.
+set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -Xclang -include-pch -Xclang <PCH_FILE>)
 
 # Precompiles standard and library headers for a target. The result holds the checkout's path, so ccache is given a checksum of
 # the headers' names to look at in its place.
