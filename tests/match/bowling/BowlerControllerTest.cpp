@@ -1,5 +1,6 @@
 #include "match/bowling/BowlerController.h"
 
+#include "core/settings/Settings.h"
 #include "engine/animation/Animator.h"
 #include "engine/app/Engine.h"
 #include "engine/drawing/Camera.h"
@@ -273,6 +274,31 @@ TEST_F(Bowlers, TheComputerBowlsThreeOversOfAMatch)
         ASSERT_EQ(match.GetInnings().TeamBallsFaced, ball + (isBowledAgain ? 0 : 1)) << "never a no-ball";
     }
     EXPECT_EQ(bowlers.size(), 3U);
+}
+
+TEST_F(Bowlers, AMatchShowsTheBestReleaseOnlyIfTheSettingsAskForIt)
+{
+    GameManager& game        = *GameManager::Instance();
+    game.matchSettings       = MatchSettings{ .overs = 5, .difficulty = "HARD", .maxOversPerBowler = 1 };
+    game.userTeam            = 0;
+    game.opponentTeam        = 1;
+    game.isUserBatting       = false;
+    GamePlayController& play = *GamePlayController::Instance();
+    play.InstantiateMatchInfo();
+
+    for (const bool isOn : { false, true })
+    {
+        Settings::SetIsOn(Settings::Switch::GreenBar, isOn);
+        BeginBall();
+        WaitFor(kAdjustPitchPointer);
+        Press(Ok);
+        WaitFor(kSelectDeliveryType);
+        Press(static_cast<int>(kStraight));
+        Press(Ok);
+        Press(Ok);
+        WaitForBall();
+        EXPECT_EQ(play.GetBallOutcome().isNoBall, isOn) << "only with a band does the line start at the top";
+    }
 }
 
 TEST_F(Bowlers, ALessonRefusesStepsAndBowlsNoNoBall)
