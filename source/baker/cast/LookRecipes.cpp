@@ -227,6 +227,8 @@ void BakeGlyphs(Baking& baking)
     WriteTable(baking, "Data/StumpsUVMapping", GetStumpLights());
 }
 
+constexpr Color CreamLeather{ 0.96f, 0.90f, 0.72f, 1 }, YellowLeather{ 0.98f, 0.90f, 0.25f, 1 },
+    OrangeLeather{ 1, 0.52f, 0.12f, 1 };  // of the kit bag's balls
 constexpr Color WhiteLeather{ 0.93f, 0.93f, 0.92f, 1 }, RedLeather{ 0.55f, 0.06f, 0.06f, 1 },
     PinkLeather{ 0.93f, 0.32f, 0.45f, 1 };
 
@@ -240,6 +242,9 @@ void BakeThing(Baking& baking)
         { "WhiteBall", [] { return PaintBall(WhiteLeather); } },
         { "RedBall", [] { return PaintBall(RedLeather); } },
         { "PinkBall", [] { return PaintBall(PinkLeather); } },
+        { "CreamBall", [] { return PaintBall(CreamLeather); } },
+        { "YellowBall", [] { return PaintBall(YellowLeather); } },
+        { "OrangeBall", [] { return PaintBall(OrangeLeather); } },
     };
     WriteLook(baking, "Cast/" + baking.GetSubject(), things.at(baking.GetSubject())());
 }
@@ -251,5 +256,6 @@ const Recipe s_Cloth({ .names = { "Cloth" }, .bake = &BakeCloth });
 const Recipe s_Glyphs({ .names = { "lettering" }, .bake = &BakeGlyphs });
 const Recipe s_Faces({ .files = "Cast/Faces/*.json", .bake = &BakeFace });
 const Recipe s_Bats({ .files = "Cast/Bats/*.json", .bake = &BakeBat });
-const Recipe s_ThingLooks({ .names = { "Stumps", "WhiteBall", "RedBall", "PinkBall" }, .bake = &BakeThing });
+const Recipe s_ThingLooks({ .names = { "Stumps", "WhiteBall", "RedBall", "PinkBall", "CreamBall", "YellowBall", "OrangeBall" },
+                            .bake  = &BakeThing });
 }

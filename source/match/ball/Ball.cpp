@@ -75,6 +75,12 @@ std::string GetLeather(const GameManager& game)
     return own && !own->materialName.empty() ? own->materialName : "WhiteBall";
 }
 
+void ShowLeather(MeshRenderer* renderer)
+{
+    if (const GameManager* game = GameManager::Instance(); renderer && game)
+        renderer->SetSharedMaterial(Resources::Get().Load<Material>("Materials/Cast/" + GetLeather(*game)));
+}
+
 // None in nets.
 const PitchStats* GetPitch(const MatchInfo* match)
 {
@@ -94,9 +100,7 @@ void Ball::OnCreate()
 
 void Ball::OnStart()
 {
-    const GameManager* game = GameManager::Instance();
-    if (MeshRenderer* renderer = m_Renderer.Get(); renderer && game)
-        renderer->SetSharedMaterial(Resources::Get().Load<Material>("Materials/Cast/" + GetLeather(*game)));
+    ShowLeather(m_Renderer.Get());
     if (GamePlayController* play = GamePlayController::Instance())
     {
         play->GetRecorder().SetApplier(this, &Ball::ApplyContact);
@@ -124,6 +128,7 @@ void Ball::Reset()
     m_Force             = 0;
     m_TotalTime         = 0;
     m_OwnOutcome        = {};
+    ShowLeather(m_Renderer.Get());  // the other side may be bowling by now
     Activate(false, false);
 }
 
