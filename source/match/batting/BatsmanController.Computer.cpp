@@ -74,13 +74,10 @@ void BatsmanController::ResolveBatsmanAIShot()
 
 ShotTiming BatsmanController::DrawComputerTiming(ShotType type, int battingCase, Random& random) const
 {
-    constexpr float WidePitch = 0.42f;
-
     const auto* usual = GameDataReader::Instance().GetAiTimingProbability(GetBatsmanOnStrikeTechnique());
     if (!usual)
         return ShotTiming::PERFECT;
     const MatchInfo*      match      = GetMatch();
-    const Delivery&       delivery   = GetBall()->GetDelivery();
     const std::string     difficulty = GetDifficulty();
     const TimingSituation situation{
         .difficulty  = difficulty,
@@ -88,8 +85,7 @@ ShotTiming BatsmanController::DrawComputerTiming(ShotType type, int battingCase,
         .battingCase = battingCase,
         .inningsPart = match ? match->getInnningsPercentage() : 0,
         .wickets     = match ? match->GetInnings().TeamWickets : 0,
-        .isWideSpin =
-            delivery.style == BowlingStyle::Spin && delivery.pitchPoint.x * GetLegSign(m_BatsmanOnStrikeHandType) >= WidePitch,
+        .isWideSpin  = GetIsWideSpin(GetBall()->GetDelivery(), m_BatsmanOnStrikeHandType),
     };
     const BatsmanStats& striker = *GetOnStrikeBatsmanStats();
     const auto          i       = static_cast<std::size_t>(type);

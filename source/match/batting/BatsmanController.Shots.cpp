@@ -9,6 +9,7 @@
 #include "engine/time/Clock.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatReach.h"
+#include "match/batting/ComputerShot.h"
 #include "match/batting/Crease.h"
 #include "match/batting/NewShotDiscoveredData.h"
 #include "match/gameplay/Commands.h"
@@ -254,6 +255,10 @@ void BatsmanController::CountTiming(ShotTiming timing) const
 {
     BatsmanStats* striker = GetMatch() ? GetMatch()->GetStriker() : nullptr;
     if (!striker)
+        return;
+    // A gift doesn't use up his share of perfect shots.
+    if (timing == ShotTiming::PERFECT && GetIsWideSpin(GetBall()->GetDelivery(), m_BatsmanOnStrikeHandType) &&
+        GetPunishesWideSpin(GetDifficulty()))
         return;
     ShotCounts* const byTiming[] = { &striker->earlyShotsPlayed, &striker->earlyPerfectShotsPlayed,
                                      &striker->perfectShotsPlayed, &striker->latePerfectShotsPlayed,

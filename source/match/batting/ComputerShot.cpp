@@ -4,7 +4,9 @@
 #include "data/tables/BattingTables.h"
 #include "data/tables/DifficultyTables.h"
 #include "engine/Random.h"
+#include "match/ball/Delivery.h"
 #include "match/batting/BattingGrid.h"
+#include "match/batting/Crease.h"
 #include "match/batting/UserShot.h"
 
 #include <algorithm>
@@ -98,6 +100,17 @@ ShotTiming DrawTiming(const TimingShares& shares, const TimingShares& played, Ra
     return ShotTiming::PERFECT;
 }
 
+bool GetIsWideSpin(const Delivery& delivery, Defines::BatsmanHand hand)
+{
+    constexpr float WidePitch = 0.42f;
+    return delivery.style == BowlingStyle::Spin && delivery.pitchPoint.x * GetLegSign(hand) >= WidePitch;
+}
+
+bool GetPunishesWideSpin(std::string_view difficulty)
+{
+    return difficulty == "HARD" || difficulty == "EXPERT";
+}
+
 TimingShares GetTimingShares(const TimingShares& usual, const TimingSituation& situation)
 {
     constexpr TimingShares Punishing{ 0, 0, 100, 0, 0 }, Steadying{ 0, 40, 20, 40, 0 };
@@ -107,8 +120,7 @@ TimingShares GetTimingShares(const TimingShares& usual, const TimingSituation& s
     const bool isCollapsing = !situation.isTest && situation.inningsPart >= LateInnings && situation.wickets > ManyWickets;
     if (situation.difficulty.ends_with("EASY") && (isCollapsing || situation.battingCase > HighestCalmCase))
         return Steadying;
-    const bool isHard = situation.difficulty == "HARD" || situation.difficulty == "EXPERT";
-    return situation.isWideSpin && isHard ? Punishing : usual;
+    return situation.isWideSpin && GetPunishesWideSpin(situation.difficulty) ? Punishing : usual;
 }
 
 bool DrawWildSwing(ShotTiming timing, ShotType type, std::string_view difficulty, Random& random)

@@ -8,6 +8,7 @@
 #include <array>
 #include <string_view>
 
+class Delivery;
 class Random;
 
 // What the computer's batsmen do with a ball.
@@ -36,6 +37,9 @@ using TimingShares = std::array<float, 5>;
 // Which timing comes next. `played` counts those of this kind that he has played: they come out as the shares say, so that a good
 // batsman has no run of bad luck.
 ShotTiming DrawTiming(const TimingShares& shares, const TimingShares& played, Random& random);
+
+bool GetIsWideSpin(const Delivery& delivery, Defines::BatsmanHand hand);
+bool GetPunishesWideSpin(std::string_view difficulty);
 
 struct TimingSituation
 {
