@@ -67,7 +67,7 @@ void MatchFlow::Score()
     const BallScored scored = ScoreAndReport(match, ball);
     m_Play.GetMode().OnBallScored(match, ball);
     NoteBall(m_Interludes, scored);
-    if (match.laws.isTest && canAiDeclare(match, Random::Play().Part()))
+    if (match.laws.isTest && !isInningsCompleted(match) && canAiDeclare(match, Random::Play().Part()))
         Declare(match);
     Announce(scored);
     MatchEvents::Get().onBookChanged.Call(match);
