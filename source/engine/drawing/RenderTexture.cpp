@@ -25,8 +25,27 @@ void RenderTexture::Paint(const std::function<void()>& draw)
     glClear(GL_COLOR_BUFFER_BIT);
     draw();
     device.SetTarget(before);
+    UpdateMipmaps();
+}
+
+void RenderTexture::UpdateMipmaps()
+{
     if (!m_HasMipmaps)
         return;
     glBindTexture(GL_TEXTURE_2D, GetCardId());
     glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void RenderTexture::CopyFrom(const RenderTexture& other)
+{
+    Device& device = Device::Get();
+    if (!device.GetCanDraw())
+        return;
+
+    const DrawingTarget before = device.GetTarget();
+    Surface             own;
+    own.SetUp(GetWidth(), GetHeight(), 0, GetCardId());
+    other.m_Surface.CopyTo(own.GetTarget());
+    device.SetTarget(before);
+    UpdateMipmaps();
 }

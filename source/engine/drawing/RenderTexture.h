@@ -9,7 +9,7 @@
 class RenderTexture : public Texture
 {
 public:
-    // Mipmaps are for what is seen from afar, and only Paint keeps them up to date.
+    // Mipmaps are for what is seen from afar, and only Paint and CopyFrom keep them up to date.
     RenderTexture(int width, int height, bool hasMipmaps = false);
 
     // To draw on; black at first.
@@ -18,9 +18,14 @@ public:
     // Empties it, and takes what `draw` draws.
     void Paint(const std::function<void()>& draw);
 
+    // Takes what was drawn on the other, scaled to fit. It needs no memory for distances.
+    void CopyFrom(const RenderTexture& other);
+
     bool GetIsPremultiplied() const override { return true; }
 
 private:
+    void UpdateMipmaps();
+
     Surface m_Surface;
     bool    m_HasMipmaps;
 };

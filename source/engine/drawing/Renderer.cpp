@@ -166,9 +166,12 @@ void Renderer::FindLighting()
         m_Sky                   = air.GetSky();
     }
 
-    bool hasSun = false;
+    const Light* onlyLight = m_Surroundings.empty() ? nullptr : m_Surroundings.back()->m_OnlyLight.Get();
+    bool         hasSun    = false;
     for (const Light* light : m_Lights)
     {
+        if (onlyLight && light != onlyLight)
+            continue;
         if (light->GetKind() == Light::Kind::Sun && !hasSun)
         {
             hasSun                   = true;

@@ -1,5 +1,6 @@
 #include "engine/drawing/Surroundings.h"
 
+#include "engine/drawing/Light.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/reflection/Reflect.h"
@@ -14,6 +15,7 @@ REFLECT(Surroundings)
     FIELD(m_Exposure);
     FIELD(m_KeyOnGround);
     FIELD(m_Sky);
+    OPTIONAL_FIELD(m_OnlyLight);
 }
 
 void Surroundings::SetToNight()

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/Handle.h"
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
 #include <memory>
 
+class Light;
 class Material;
 
 // The air and the sky of a scene, or of a time of day: what lights it from all sides, and how a film would see it. The
@@ -22,6 +24,8 @@ public:
     float   m_HazePerMetre = 0.0011f;
     float   m_Exposure     = 0.54f;
     float   m_KeyOnGround  = 1;  // less where the key light stands for lamps that light people more than the ground
+
+    Handle<Light> m_OnlyLight;  // indoors: the sun and the floodlights outside don't count
 
     std::shared_ptr<Material> GetSky() const { return m_Sky; }
     void                      SetSky(std::shared_ptr<Material> sky) { m_Sky = std::move(sky); }

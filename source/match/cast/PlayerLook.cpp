@@ -175,16 +175,19 @@ bool GetHasSponsors(const GameManager& game)
     default: return true;
     }
 }
+
+TeamLook LoadKitMaterials(TeamLook::Role role, bool isTest)
+{
+    const std::string_view side = role == TeamLook::Role::Batting ? "Batting" : "Bowling";
+    return { .jersey    = LoadMaterial("Player_New/Standard", fmt::format("Jersey_{}{}", side, isTest ? "_Test" : "")),
+             .lettering = LoadMaterial("Player_New/JerseyText", fmt::format("JerseyText{}", side)) };
 }
 
-TeamLook TeamLook::Make(const TeamInfo& team, Role role, bool isTest)
+TeamLook GiveTeamColors(TeamLook look, const TeamInfo& team, bool isTest)
 {
-    const GameManager*     game = GameManager::Instance();
-    const std::string_view side = role == Role::Batting ? "Batting" : "Bowling";
-    const TeamLook look{ .jersey = LoadMaterial("Player_New/Standard", fmt::format("Jersey_{}{}", side, isTest ? "_Test" : "")),
-                         .lettering    = LoadMaterial("Player_New/JerseyText", fmt::format("JerseyText{}", side)),
-                         .abbreviation = team.m_Abbreviation,
-                         .hasNameCards = !isTest && game && GetHasSponsors(*game) };
+    const GameManager* game = GameManager::Instance();
+    look.abbreviation       = team.m_Abbreviation;
+    look.hasNameCards       = !isTest && game && GetHasSponsors(*game);
     if (look.jersey)
         look.jersey->SetTexture("_BaseMap",
                                 isTest ? ResourcesUtil::GetWhitesTexture(team.m_JerseyFileName)
@@ -192,6 +195,21 @@ TeamLook TeamLook::Make(const TeamInfo& team, Role role, bool isTest)
     if (look.lettering)
         look.lettering->SetColor("_BaseColor", isTest ? team.JerseyTextRGB_Test() : team.JerseyTextRGB());
     return look;
+}
+}
+
+TeamLook TeamLook::Make(const TeamInfo& team, Role role, bool isTest)
+{
+    return GiveTeamColors(LoadKitMaterials(role, isTest), team, isTest);
+}
+
+TeamLook TeamLook::MakeOwn(const TeamInfo& team, bool isTest)
+{
+    TeamLook look = LoadKitMaterials(Role::Batting, isTest);
+    for (std::shared_ptr<Material>* material : { &look.jersey, &look.lettering })
+        if (*material)
+            *material = std::make_shared<Material>(**material);
+    return GiveTeamColors(std::move(look), team, isTest);
 }
 
 void ChangeKit(GameObject& models, const TeamLook& team)

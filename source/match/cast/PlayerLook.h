@@ -18,6 +18,8 @@ struct TeamLook
 
     // Gives the team's jersey and the colour of its numbers to the materials of that role: models that wear them change at once.
     static TeamLook Make(const TeamInfo& team, Role role, bool isTest);
+    // With materials of its own, for a picture: nobody on the field changes.
+    static TeamLook MakeOwn(const TeamInfo& team, bool isTest);
 
     std::shared_ptr<Material> jersey;
     std::shared_ptr<Material> lettering;

@@ -36,7 +36,8 @@ namespace
 constexpr std::size_t SuperOverRows = 4;
 
 // Folded flat, for the animation to open.
-std::vector<TourSelectTeamItem*> FillLineupRows(GameObject& sample, const std::vector<PlayerDetails>& eleven, bool isSuperOver)
+std::vector<TourSelectTeamItem*> FillLineupRows(GameObject& sample, const std::vector<PlayerDetails>& eleven, int team,
+                                                bool isSuperOver)
 {
     const auto captain = std::ranges::min_element(eleven, {}, &PlayerDetails::CaptainPriority) - eleven.begin();
     const std::vector<TourSelectTeamItem*> rows =
@@ -44,7 +45,7 @@ std::vector<TourSelectTeamItem*> FillLineupRows(GameObject& sample, const std::v
     for (int row = 0; row < std::ssize(rows); ++row)
     {
         const auto index = static_cast<std::size_t>(row);
-        rows[index]->SetDetails(eleven[index], row, { .number = row + 1, .isCaptain = !isSuperOver && row == captain });
+        rows[index]->SetDetails(eleven[index], team, row, { .number = row + 1, .isCaptain = !isSuperOver && row == captain });
         rows[index]->GetTransform().SetLocalScale({ 1, 0, 1 });
     }
     return rows;
@@ -81,8 +82,9 @@ void SquadLoadingPanel::OnShow()
         CommentaryManager::Instance().PlayCommentaryWithFIleName("comm_playing11respteams");
     SetShown(m_Lineups, true);
     SetShown(m_NextButton, false);
-    StartRoutine(AnimateRows(FillLineupRows(*m_UserSample.Get(), match.userPlayerDetails, isSuperOver),
-                             FillLineupRows(*m_OpponentSample.Get(), match.opponentPlayerDetails, isSuperOver)));
+    StartRoutine(
+        AnimateRows(FillLineupRows(*m_UserSample.Get(), match.userPlayerDetails, match.userTeam, isSuperOver),
+                    FillLineupRows(*m_OpponentSample.Get(), match.opponentPlayerDetails, match.opponentTeam, isSuperOver)));
 }
 
 Routine SquadLoadingPanel::AnimateRows(std::vector<TourSelectTeamItem*> user, std::vector<TourSelectTeamItem*> opponent)

@@ -132,7 +132,7 @@ void SquadScreen::ShowEleven()
     for (TourSelectTeamItem* item : ShowSquadRows(*m_ElevenSample.Get(), lineup.eleven.size()))
     {
         const int place = lineup.eleven[static_cast<std::size_t>(row)];
-        item->SetDetails(lineup.GetPlayer(place), row, { .number = row + 1, .isChosen = m_WaitingRow == row });
+        item->SetDetails(lineup.GetPlayer(place), lineup.team, row, { .number = row + 1, .isChosen = m_WaitingRow == row });
         BindSquadRow(*item, !lineup.hasGuestStar || place != 0, *this, [this, row] { OnElevenRowTapped(row); });
         ++row;
     }
@@ -150,7 +150,7 @@ void SquadScreen::ShowSquad()
     for (TourSelectTeamItem* item : ShowSquadRows(*m_SquadSample.Get(), places.size()))
     {
         const int place = places[static_cast<std::size_t>(row)];
-        item->SetDetails(lineup.GetPlayer(place), row++,
+        item->SetDetails(lineup.GetPlayer(place), lineup.team, row++,
                          { .isChosen = m_WaitingPlace == place, .isInEleven = std::ranges::count(lineup.eleven, place) > 0 });
         BindSquadRow(*item, !lineup.hasGuestStar || place != 0, *this, [this, place] { OnSquadRowTapped(place); });
     }

@@ -7,6 +7,7 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "match/cast/PlayerPortrait.h"
 #include "setup/squads/Lineup.h"
 #include "ui/SceneParts.h"
 
@@ -15,6 +16,7 @@
 REFLECT(TourSelectTeamItem)
 {
     FIELD(m_Number);
+    FIELD(m_Face);
     FIELD(m_Role);
     FIELD(m_Name);
     FIELD(m_CapText);
@@ -23,11 +25,12 @@ REFLECT(TourSelectTeamItem)
     FIELD(m_Bowling);
 }
 
-void TourSelectTeamItem::SetDetails(const PlayerDetails& player, int row, const Marks& marks)
+void TourSelectTeamItem::SetDetails(const PlayerDetails& player, int team, int row, const Marks& marks)
 {
     constexpr const char* RoleIcons[] = { "person", "bat", "allRounder", "keeper", "ball" };  // by PlayerCategory
 
     GetComponent<Image>()->SetLook(marks.isChosen ? "RowChosen" : row % 2 == 0 ? "RowEven" : "RowOdd");
+    m_Face.Get()->Show(player, team);
     m_Role.Get()->SetIcon(RoleIcons[static_cast<int>(player.PlayerCategory)]);
     m_Name.Get()->SetPlainText(player.Name);
     SetWords(m_Number, marks.number > 0 ? std::to_string(marks.number) : "");

@@ -7,10 +7,11 @@
 
 class GameObject;
 class Icon;
+class PlayerPortrait;
 class Text;
 struct PlayerDetails;
 
-// One player in a list: his role, name and ratings. The part SquadRow of UI/Setup/SquadRow.
+// One player in a list: his face, role, name and ratings. The part SquadRow of UI/Setup/SquadRow.
 class TourSelectTeamItem : public Component
 {
     REFLECTED(TourSelectTeamItem);
@@ -24,16 +25,17 @@ public:
         bool isInEleven = false;
     };
 
-    void SetDetails(const PlayerDetails& player, int row, const Marks& marks);
+    void SetDetails(const PlayerDetails& player, int team, int row, const Marks& marks);
 
 private:
-    Handle<Text>       m_Number;
-    Handle<Icon>       m_Role;
-    Handle<Text>       m_Name;
-    Handle<GameObject> m_CapText;
-    Handle<GameObject> m_InEleven;
-    Handle<Text>       m_Batting;
-    Handle<Text>       m_Bowling;
+    Handle<Text>           m_Number;
+    Handle<PlayerPortrait> m_Face;
+    Handle<Icon>           m_Role;
+    Handle<Text>           m_Name;
+    Handle<GameObject>     m_CapText;
+    Handle<GameObject>     m_InEleven;
+    Handle<Text>           m_Batting;
+    Handle<Text>           m_Bowling;
 };
 
 // Copies of the sample row below its parent, made when they are first needed. Those beyond `count` are hidden.

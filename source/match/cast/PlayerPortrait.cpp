@@ -1,0 +1,55 @@
+#include "match/cast/PlayerPortrait.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/RawImage.h"
+#include "engine/ui/UiRect.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(PlayerPortrait)
+{
+    FIELD(m_Photo);
+    FIELD(m_Silhouette);
+}
+
+namespace
+{
+// The part of a photo that fills a rectangle. The chest is cut off, never the hair.
+Rectangle CropPortrait(Vector2 size)
+{
+    const float widerBy = size.x / size.y * PlayerPhotoBooth::Height / PlayerPhotoBooth::Width;
+    return widerBy > 1 ? Rectangle{ 0, 0, 1, 1 / widerBy } : Rectangle{ (1 - widerBy) / 2, 0, widerBy, 1 };
+}
+}
+
+void PlayerPortrait::Show(const PlayerDetails& player, int team)
+{
+    const GameManager* game = GameManager::Instance();
+    ShowPhoto(nullptr);
+    m_Awaited = { player, team, game && game->GetMatchType() == Defines::MatchType::TEST_MATCH };
+}
+
+void PlayerPortrait::Clear()
+{
+    ShowPhoto(nullptr);
+    m_Awaited.reset();
+}
+
+// Only cards that are in sight ask, and a picture that the booth has kept is there before the frame is drawn.
+void PlayerPortrait::OnLateFrame()
+{
+    if (m_Awaited)
+        if (std::shared_ptr<Texture> photo = PlayerPhotoBooth::Get().GetPhoto(*m_Awaited))
+        {
+            ShowPhoto(std::move(photo));
+            m_Awaited.reset();
+        }
+}
+
+void PlayerPortrait::ShowPhoto(std::shared_ptr<Texture> photo)
+{
+    m_Silhouette.Get()->SetActive(!photo);
+    if (photo)
+        m_Photo.Get()->SetPart(CropPortrait(glm::max(UiRect::Of(GetGameObject()).GetSize(), Vector2(1))));
+    m_Photo.Get()->SetTexture(std::move(photo));
+}
