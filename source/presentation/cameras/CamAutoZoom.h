@@ -2,21 +2,20 @@
 
 #include "engine/scenes/Component.h"
 
-// Beside a virtual camera: it keeps what it looks at in the same size, however far that goes. The higher a ball flies, the more of the
-// ground is seen below it.
+#include <optional>
+
+// Beside a CameraLookat: keeps its target the same size however far it goes, and opens up for whatever else must be seen.
 class CamAutoZoom : public Component
 {
     REFLECTED(CamAutoZoom);
 
-protected:
-    void OnEnable() override;
-    void OnLateFrame() override;
+public:
+    // The field of view `seconds` after it was `now`; without them, where it ends up. `needed` just holds the subjects.
+    float GetLens(float now, float needed, float distance, std::optional<float> seconds) const;
 
 private:
-    void Zoom(float seconds);
-
-    float m_BoundSize     = 20;  // metres from the lower to the upper edge of the picture
-    float m_FovAdjustTime = 0.6f;
-    float m_Narrowest     = 6;  // degrees
-    float m_Widest        = 55;
+    float m_BoundSize     = 8;  // metres from the lower to the upper edge of the picture
+    float m_FovAdjustTime = 0.35f;
+    float m_Widest        = 45;  // degrees
+    bool  m_OnlyNarrows   = false;
 };

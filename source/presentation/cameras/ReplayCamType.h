@@ -1,11 +1,24 @@
 #pragma once
 
 #include "core/defines/CameraDefines.h"
+#include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
+#include <optional>
 #include <vector>
 
-// Beside a virtual camera of the match: the views that it shows.
+enum class CameraSubject { Nobody, Ball, Bowler, Striker, StrikersStumps };
+
+// On which side of the pitch a camera stands. Its scene has it on either: it is mirrored when it has to be.
+enum class CameraSide { AsPlaced, BowlersSide, OffSide, AwayFromNonStriker, AwayFromBowlersUmpire, AwayFromSquareLegUmpire };
+
+// When a camera leaves its first subject for the ball.
+enum class BallPickUp { Never, AtRelease, WhenLevel };
+
+enum class CameraWearer { Nobody, Striker, Bowler };
+enum class SeenThrough { Nobody, Striker, Keeper, Umpire };
+
+// Beside a virtual camera of the match: the views that it shows, and how ReplayCameraController sets it up for them.
 class ReplayCamType : public Component
 {
     REFLECTED(ReplayCamType);
@@ -13,6 +26,24 @@ class ReplayCamType : public Component
 public:
     bool GetShows(Defines::ReplayCameraType view) const;
 
+    // Back to the place and lens of its scene, on the side of the pitch that has the sign of `sideX`. 0: as placed.
+    void GoHome(float sideX);
+
+    CameraSubject subject      = CameraSubject::Nobody;
+    CameraSide    side         = CameraSide::AsPlaced;
+    BallPickUp    picksUpBall  = BallPickUp::Never;
+    CameraWearer  wornBy       = CameraWearer::Nobody;
+    SeenThrough   seesThrough  = SeenThrough::Nobody;
+    float         spiderBeyond = 0;  // metres from the middle at which the spider camera takes the ball over; 0: never
+
 private:
+    struct Home
+    {
+        Vector3    position;
+        Quaternion rotation;
+        float      lens;
+    };
+
     std::vector<Defines::ReplayCameraType> m_Views;
+    std::optional<Home>                    m_Home;
 };

@@ -1,155 +1,210 @@
 #include "presentation/cameras/ReplayCameraController.h"
 
 #include "core/util/MathUtilities.h"
-#include "data/tables/EncryptedTable.h"
-#include "data/tables/ShowAssets.h"
 #include "engine/Log.h"
 #include "engine/animation/VirtualCamera.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/time/Scheduler.h"
-#include "match/fielding/FielderControllerBase.h"
-#include "match/fielding/FieldingManager.h"
+#include "match/ball/Ball.h"
+#include "match/fielding/ReturnChoice.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/ReplayData.h"
 #include "presentation/cameras/BowlerCameraController.h"
-#include "presentation/cameras/ReplayCamType.h"
+#include "presentation/cameras/CameraLookat.h"
+#include "presentation/cameras/CameraSubjects.h"
+#include "presentation/cameras/Followers.h"
 
 REFLECT(ReplayCameraController)
-{}
+{
+}
+
+namespace
+{
+using CameraType = Defines::ReplayCameraType;
+
+const Ball* FindReleasedBall()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    const Ball*               ball = play ? play->GetBallController() : nullptr;
+    return ball && ball->GetIsBallReleased() ? ball : nullptr;
+}
+
+BattingStatus GetReplayedWicket()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    return play && play->GetIsReplay() ? play->GetRecorder().GetRecord().outcome.outEvent : BattingStatus::kNone;
+}
+
+float GetDistanceOut(Vector3 place)
+{
+    return MathUtilities::GetDistanceExcludingYAxis(place, Zero);
+}
+}
 
 void ReplayCameraController::OnCreate()
 {
+    s_Instance = this;
     for (ReplayCamType* camera : GetGameObject().GetAllBelow<ReplayCamType>(true))
+    {
         cameras.emplace_back(camera);
-    DeActivateAll();
+        camera->GetGameObject().SetActive(false);
+    }
+    Listen();
+}
 
-    fieldingCameraData = std::make_shared<FieldingCameraDataHolder>();
-    if (!LoadTable("Data/GamePlay/FieldingCameras", *fieldingCameraData))
-        Log::Error("No camera knows which balls to follow: all of them are seen from straight behind the bowler.");
-
+void ReplayCameraController::Listen()
+{
     MatchEvents& events = MatchEvents::Get();
-    events.onActorsPlaced.Add(this, &ReplayCameraController::OnActorsPlaced);
-    events.onBallPlayed.Add(this, &ReplayCameraController::OnBallPlayed);
-    events.onBallDead.Add(this, &ReplayCameraController::OnBallDead);
-}
-
-void ReplayCameraController::OnActorsPlaced()
-{
-    ResetFielderList();
-    ActivateCamera(Defines::ReplayCameraType::BowlingViewWithAnim);
-}
-
-void ReplayCameraController::OnBallPlayed(const BallPlayed& ball)
-{
-    const GamePlayController* play     = GamePlayController::Instance();
-    const FieldingManager*    fielders = play ? play->GetFieldingManager() : nullptr;
-    if (!fielders)
-        return;
-    ActivateFieldingCamera({
-        .degrees        = ball.degrees,
-        .isLofted       = ball.isLofted,
-        .isClean        = ball.isClean,
-        .isOffBody      = ball.isOffBody,
-        .takenAt        = MathUtilities::GetDistanceExcludingYAxis(fielders->GetBallFielderIntersectionPoint(), Zero),
-        .isTakenClosely = fielders->GetIsCloseInFielderActivated(),
+    events.onActorsPlaced.Add(*this, [this] { SetBallSubjects(nullptr, nullptr); });
+    events.onBallReleased.Add(this, &ReplayCameraController::OnBallReleased);
+    events.onChasePlanned.Add(*this, [this](const ChasePlanned&) { SetBallSubjects(nullptr, FindBallTaker()); });
+    events.onBallTaken.Add(*this, [this](const BallFielded& taken) {
+        SetBallSubjects(taken.isKeeper ? FindStumpsGuard(true) : FindBallTaker(), nullptr);
+    });
+    events.onBallThrown.Add(*this, [this](const BallThrown& thrown) {
+        SetBallSubjects(nullptr, FindStumpsGuard(GetIsAtKeepersEnd(thrown.type)));
     });
 }
 
-void ReplayCameraController::OnBallDead(const BallOutcome& ball)
-{
-    if (ball.outEvent == BattingStatus::kBowled)
-        return ShowWicket(nullptr);
-    for (FielderControllerBase* fielder : GameObject::FindAll<FielderControllerBase>())
-        if (ball.caughtBy != 0 && fielder->GetFielderStats().ID == ball.caughtBy)
-            return ShowWicket(&fielder->GetBody().GetOwner());
-}
-
-void ReplayCameraController::ActivateCamera(Defines::ReplayCameraType type, GameObject* target)
+void ReplayCameraController::ActivateCamera(CameraType type, GameObject* target)
 {
     const auto found = std::ranges::find_if(
         cameras, [&](const Handle<ReplayCamType>& camera) { return camera && camera.Get()->GetShows(type); });
     if (found == cameras.end())
         return Log::Warning("No camera shows " + ToText(type) + ". The last one goes on.");
 
-    GameObject& chosen = found->Get()->GetGameObject();
-    for (const Handle<ReplayCamType>& camera : cameras)
-        if (camera && &camera.Get()->GetGameObject() != &chosen)
-            camera.Get()->GetGameObject().SetActive(false);
-    m_CurrentCamera = chosen.Get<VirtualCamera>();
-    currentCamType  = type;
-    if (target)
-        setLookTarget(target);
-    chosen.SetActive(true);
+    // The bowling view is moved by its clips, which go on where they are.
+    ReplayCamType& camera     = *found->Get();
+    const bool     isAnimated = camera.GetComponent<BowlerCameraController>() != nullptr;
+    if (!isAnimated || currentCamera != &camera)
+        SwitchOff();
+    if (!isAnimated)
+        camera.GoHome(GetSideX(camera.side));
+    currentCamera  = &camera;
+    currentCamType = type;
+
+    if (type == CameraType::SpiderCam)
+        PlaceSpider();
+    if (RigController* rig = camera.GetComponent<RigController>())
+        rig->setRig(FindCameraRig(camera.wornBy));
+    SetSeenThrough(camera.seesThrough, true);
+    setLookTarget(target ? target : FindCameraSubject(camera.subject));
+    if (!target && camera.picksUpBall == BallPickUp::AtRelease && FindReleasedBall())
+        FollowBall();
+    camera.GetGameObject().SetActive(true);
+    onSwitched.Call();
+}
+
+void ReplayCameraController::SwitchOff()
+{
+    if (const ReplayCamType* camera = std::exchange(currentCamera, nullptr).Get())
+    {
+        SetSeenThrough(camera->seesThrough, false);
+        camera->GetGameObject().SetActive(false);
+    }
 }
 
 void ReplayCameraController::DeActivateAll()
 {
-    Scheduler::Get().Stop(m_NextSwitch);
-    for (const Handle<ReplayCamType>& camera : cameras)
-        if (camera)
-            camera.Get()->GetGameObject().SetActive(false);
-    m_CurrentCamera = nullptr;
+    SwitchOff();
+    onSwitched.Call();
 }
 
-BowlerCameraController* ReplayCameraController::GetBowlerCameraController() const
+VirtualCamera* ReplayCameraController::CurrentCamera() const
 {
-    return GetGameObject().GetBelow<BowlerCameraController>(true);
+    return currentCamera ? currentCamera.Get()->GetComponent<VirtualCamera>() : nullptr;
 }
 
 void ReplayCameraController::setLookTarget(GameObject* target)
 {
-    if (VirtualCamera* camera = m_CurrentCamera.Get())
-        camera->SetLookAt(target);
+    m_IsFollowingBall = target && target == FindCameraSubject(CameraSubject::Ball);
+    if (m_IsFollowingBall)
+        return FollowBall();
+    if (CameraLookat* look = currentCamera ? currentCamera.Get()->GetComponent<CameraLookat>() : nullptr)
+        look->SetTarget(target);
 }
 
-void ReplayCameraController::ActivateFieldingCamera(const FieldedBall& ball)
+void ReplayCameraController::FollowBall()
 {
-    const FieldingCamera next = ChooseFieldingCamera(*fieldingCameraData, ball, Random::Other());
-    SwitchLater(next.view, fieldingCameraData->fixedCameraSwitchDelay + next.delay);
+    m_IsFollowingBall = true;
+    if (CameraLookat* look = currentCamera ? currentCamera.Get()->GetComponent<CameraLookat>() : nullptr)
+        look->SetTarget(m_BallCarrier ? m_BallCarrier.Get() : FindCameraSubject(CameraSubject::Ball),
+                        currentCamera.Get()->wornBy == CameraWearer::Nobody ? m_BallCompanion.Get() : nullptr);
 }
 
-void ReplayCameraController::ShowWicket(GameObject* taker)
+void ReplayCameraController::SetBallSubjects(GameObject* carrier, GameObject* companion)
 {
-    constexpr float Caught = 0.9f, Bowled = 0.5f;  // seconds
-    if (taker)
-        SwitchLater(Defines::ReplayCameraType::TransformBased, Caught, taker);
-    else
-        SwitchLater(Defines::ReplayCameraType::StumpCamBatting, Bowled);
+    m_BallCarrier   = carrier;
+    m_BallCompanion = companion;
+    if (m_IsFollowingBall)
+        FollowBall();
 }
 
-void ReplayCameraController::SwitchLater(Defines::ReplayCameraType view, float delay, GameObject* faced)
+void ReplayCameraController::OnBallReleased()
 {
-    Scheduler::Get().Stop(m_NextSwitch);
-    m_NextSwitch =
-        Scheduler::Get().Start(SwitchAfter(view, delay, faced), { .segment = Segment::FixedStep, .owner = &GetGameObject() });
-}
-
-Routine ReplayCameraController::SwitchAfter(Defines::ReplayCameraType view, float delay, Handle<GameObject> faced)
-{
-    co_await Seconds(delay);
-    ActivateCamera(view);
-    if (faced)
-        showCameraFacingTransform(faced.Get()->GetTransform());
-}
-
-// From between him and the pitch: there all fielders look.
-void ReplayCameraController::showCameraFacingTransform(const Transform& who)
-{
-    constexpr Vector3 Chest{ 0, 1.2f, 0 };
-    constexpr float   Distance = 6, Height = 0.5f;
-
-    VirtualCamera* camera = m_CurrentCamera.Get();
-    const Vector3  place  = who.GetPosition() + Chest;
-    const Vector3  inward(-place.x, 0, -place.z);
-    if (!camera)
+    SetBallSubjects(nullptr, FindCameraSubject(CameraSubject::Striker));
+    if (!currentCamera)
         return;
-    const Vector3 way = glm::length(inward) > 1 ? glm::normalize(inward) : Forward;
-    camera->GetTransform().SetPosition(place + way * Distance + Up * Height);
-    camera->GetTransform().LookAt(place);
+    if (currentCamType == CameraType::GoProCam_Bowler)
+        ActivateCamera(CameraType::BallCam);
+    if (currentCamera.Get()->picksUpBall == BallPickUp::AtRelease)
+        FollowBall();
 }
 
-void ReplayCameraController::ResetFielderList()
+void ReplayCameraController::OnStep()
 {
-    Scheduler::Get().Stop(m_NextSwitch);
+    const ReplayCamType* camera = currentCamera.Get();
+    const Ball*          ball   = FindReleasedBall();
+    if (!camera || !ball)
+        return;
+    const Vector3 place = ball->GetPosition();
+    if (!m_IsFollowingBall && camera->picksUpBall == BallPickUp::WhenLevel && place.z > camera->GetTransform().GetPosition().z)
+        return FollowBall();
+
+    // A run-out is decided at the stumps, so its camera stays in the square.
+    if (camera->spiderBeyond > 0 && GetDistanceOut(place) > camera->spiderBeyond &&
+        GetReplayedWicket() != BattingStatus::kRunOut)
+        ActivateCamera(CameraType::SpiderCam);
+}
+
+// It runs on a wire along the ground, level with the ball. A catch in the deep is seen from the middle.
+void ReplayCameraController::PlaceSpider()
+{
+    constexpr float WireEnd = 100, Deep = 40;
+
+    const GameObject* ball  = FindCameraSubject(CameraSubject::Ball);
+    const GameObject* taker = FindBallTaker();
+    const bool        isDeepCatch =
+        GetReplayedWicket() == BattingStatus::kCatchOut && taker && GetDistanceOut(taker->GetTransform().GetPosition()) > Deep;
+    Transform& spider = currentCamera.Get()->GetTransform();
+    Vector3    place  = spider.GetPosition();
+    place.z           = ball && !isDeepCatch ? std::clamp(ball->GetTransform().GetPosition().z, -WireEnd, WireEnd) : 0;
+    spider.SetPosition(place);
+}
+
+// From between him and the middle, which is where fielders look.
+void ReplayCameraController::showCameraFacingTransform(GameObject& person)
+{
+    constexpr float Distance = 6, Height = 1.5f;
+
+    ActivateCamera(CameraType::TransformBased, &person);
+    if (CloseUpDolly* dolly = currentCamera ? currentCamera.Get()->GetComponent<CloseUpDolly>() : nullptr)
+        dolly->Begin({ GetAim(person.GetTransform().GetPosition(), Zero).x, Distance, Height }, FindPeopleOtherThan(&person));
+}
+
+void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vector3 at)
+{
+    constexpr float AsideDegrees = 32, Distance = 10, Height = 1.7f;
+
+    ActivateCamera(type);
+    if (!currentCamera)
+        return;
+    // On the side that he doesn't come running from, so that he runs into the picture and not through the camera.
+    const GameObject* taker   = m_BallCompanion.Get();
+    const Vector3     runUp   = taker ? taker->GetTransform().GetPosition() - at : Zero;
+    const float       aside   = glm::cross(at - from, runUp).y > 0 ? -AsideDegrees : AsideDegrees;
+    Standpoint        wanted  = { GetAim(from, at).x + aside, Distance, Height };
+    wanted.bearing            = FindClearBearing(at, wanted, GetPlacesOf(FindPeopleOtherThan(taker)));
+    currentCamera.Get()->GetTransform().SetPosition(GetPlaceOfStandpoint(at, wanted));
 }

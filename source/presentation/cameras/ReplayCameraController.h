@@ -2,60 +2,60 @@
 
 #include "core/defines/CameraDefines.h"
 #include "engine/Handle.h"
-#include "engine/Random.h"
+#include "engine/Listeners.h"
+#include "engine/Math.h"
 #include "engine/scenes/Component.h"
-#include "engine/time/RoutineId.h"
-#include "presentation/cameras/FieldingCameraChoice.h"
 
-#include <memory>
 #include <vector>
 
-class BowlerCameraController;
 class GameObject;
 class ReplayCamType;
-class Routine;
 class VirtualCamera;
-struct BallOutcome;
-struct BallPlayed;
-struct FieldingCameraDataHolder;
 
-// Every view of a match is chosen here: one of the virtual cameras below its object, by the kind of view. Nobody else switches
-// them.
+// Switches between the match's cameras, which are the objects below its own, and keeps the live one on the ball: through the
+// hands that take it, and over to the spider camera when it leaves the square. Which camera to cut to is decided by LiveCoverage,
+// or by whoever shows a replay.
 class ReplayCameraController : public Component
 {
     REFLECTED(ReplayCameraController);
 
 public:
-    // Of several cameras with that view, the first. `target` is what it looks at; none: what its file says.
+    static ReplayCameraController* Instance() { return s_Instance.Get(); }  // none outside a match scene
+
+    // Call it with the actors in their places: they decide on which side a camera stands. `target` replaces the camera's usual
+    // first subject.
     void ActivateCamera(Defines::ReplayCameraType type, GameObject* target = nullptr);
     void DeActivateAll();  // somebody else films
+    void setLookTarget(GameObject* target);
 
-    VirtualCamera*            CurrentCamera() const { return m_CurrentCamera.Get(); }
+    VirtualCamera*            CurrentCamera() const;                            // none after DeActivateAll
     Defines::ReplayCameraType CurrentCamType() const { return currentCamType; }  // the latest, also when it is off again
-    BowlerCameraController*   GetBowlerCameraController() const;
-    void                      setLookTarget(GameObject* target);
 
-    // The ball was hit and will be fielded there: in a moment a camera follows it.
-    void ActivateFieldingCamera(const FieldedBall& ball);
-    void ResetFielderList();  // the next ball
+    // Close views, each from where nobody is in the way.
+    void showCameraFacingTransform(GameObject& person);
+    void ShowBallArriving(Defines::ReplayCameraType type, Vector3 from, Vector3 at);  // from behind whoever takes it there
 
-    // A wicket: who has taken it, or none, and then the stumps. What happens now is seen to its end.
-    void ShowWicket(GameObject* taker);
+    Listeners<> onSwitched;
 
 protected:
     void OnCreate() override;
+    void OnStep() override;
 
 private:
-    void    OnActorsPlaced();
-    void    OnBallPlayed(const BallPlayed& ball);
-    void    OnBallDead(const BallOutcome& ball);
-    void    SwitchLater(Defines::ReplayCameraType view, float delay, GameObject* faced = nullptr);
-    Routine SwitchAfter(Defines::ReplayCameraType view, float delay, Handle<GameObject> faced);
-    void    showCameraFacingTransform(const Transform& who);
+    void Listen();
+    void SwitchOff();
+    void PlaceSpider();
+    void OnBallReleased();
+    void SetBallSubjects(GameObject* carrier, GameObject* companion);
+    void FollowBall();
 
-    std::vector<Handle<ReplayCamType>>        cameras;
-    Handle<VirtualCamera>                     m_CurrentCamera;
-    Defines::ReplayCameraType                 currentCamType = Defines::ReplayCameraType::None;
-    std::shared_ptr<FieldingCameraDataHolder> fieldingCameraData;
-    RoutineId                                 m_NextSwitch = RoutineId::None;
+    static inline Handle<ReplayCameraController> s_Instance;
+
+    std::vector<Handle<ReplayCamType>> cameras;
+    Handle<ReplayCamType>              currentCamera;
+    Defines::ReplayCameraType          currentCamType    = Defines::ReplayCameraType::None;
+    bool                               m_IsFollowingBall = false;
+
+    Handle<GameObject> m_BallCarrier;    // none while the ball is on its own
+    Handle<GameObject> m_BallCompanion;  // whom it is on its way to
 };

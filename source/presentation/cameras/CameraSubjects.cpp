@@ -1,0 +1,130 @@
+#include "presentation/cameras/CameraSubjects.h"
+
+#include "engine/scenes/GameObject.h"
+#include "match/ball/Ball.h"
+#include "match/ball/Stumps.h"
+#include "match/batting/BatsmanController.h"
+#include "match/bowling/BowlerController.h"
+#include "match/cast/BatRenderersRef.h"
+#include "match/fielding/FielderController.h"
+#include "match/fielding/FieldingManager.h"
+#include "match/fielding/KeeperController.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/umpiring/UmpireController.h"
+
+namespace
+{
+template <class Actor>
+Actor* FindActor(Actor* (GamePlayController::*get)() const)
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    return play ? (play->*get)() : nullptr;
+}
+
+GameObject* GetObjectOf(const Component* component)
+{
+    return component ? &component->GetGameObject() : nullptr;
+}
+
+GameObject* GetBodyOf(const FielderControllerBase* player)
+{
+    return player ? &player->GetBody().GetOwner() : nullptr;
+}
+
+GameObject* FindNonStriker()
+{
+    const BatsmanController* batsmen = FindActor(&GamePlayController::GetBatsmanController);
+    return batsmen ? batsmen->GetOnNonStrikeBatsmanGameobject() : nullptr;
+}
+
+GameObject* FindUmpire(UmpireType type)
+{
+    const UmpireController* umpires = FindActor(&GamePlayController::GetUmpireController);
+    return umpires ? umpires->GetUmpireObject(type) : nullptr;
+}
+
+float GetSideAwayFrom(const GameObject* person)
+{
+    return person && person->GetTransform().GetPosition().x < 0 ? 1 : -1;
+}
+}
+
+GameObject* FindCameraSubject(CameraSubject subject)
+{
+    const BatsmanController* batsmen = FindActor(&GamePlayController::GetBatsmanController);
+    switch (subject)
+    {
+    case CameraSubject::Nobody: break;
+    case CameraSubject::Ball: return GetObjectOf(FindActor(&GamePlayController::GetBallController));
+    case CameraSubject::Bowler: return GetObjectOf(FindActor(&GamePlayController::GetBowlerController));
+    case CameraSubject::Striker: return batsmen ? batsmen->GetOnStrikeBatsmanGameobject() : nullptr;
+    case CameraSubject::StrikersStumps: return GetObjectOf(FindActor(&GamePlayController::GetStumpAtBatsman));
+    }
+    return nullptr;
+}
+
+GameObject* FindCameraRig(CameraWearer wearer)
+{
+    if (wearer == CameraWearer::Bowler)
+    {
+        const GameObject* bowler = FindCameraSubject(CameraSubject::Bowler);
+        return bowler ? bowler->FindBelow("GoPRo_rig") : nullptr;
+    }
+    const GameObject*      striker = FindCameraSubject(CameraSubject::Striker);
+    const BatRenderersRef* parts   = striker ? striker->GetBelow<BatRenderersRef>(true) : nullptr;
+    return parts && wearer == CameraWearer::Striker ? parts->goProcamRig.Get() : nullptr;
+}
+
+GameObject* FindBallTaker()
+{
+    const FieldingManager* fielders = FindActor(&GamePlayController::GetFieldingManager);
+    return fielders ? GetBodyOf(fielders->GetTaker()) : nullptr;
+}
+
+GameObject* FindStumpsGuard(bool isAtKeepersEnd)
+{
+    const FieldingManager* fielders = FindActor(&GamePlayController::GetFieldingManager);
+    return fielders ? GetBodyOf(fielders->GetGuard(isAtKeepersEnd)) : nullptr;
+}
+
+float GetSideX(CameraSide side)
+{
+    const BowlerController*  bowler  = FindActor(&GamePlayController::GetBowlerController);
+    const BatsmanController* batsmen = FindActor(&GamePlayController::GetBatsmanController);
+    switch (side)
+    {
+    case CameraSide::AsPlaced: break;
+    case CameraSide::BowlersSide: return bowler && GetIsRightOfStumps(bowler->GetBowlerArmAndSide()) ? 1 : -1;
+    case CameraSide::OffSide:
+        return batsmen && batsmen->GetBatsmanOnStrikeHandType() != Defines::BatsmanHand::kRightHand ? 1 : -1;
+    case CameraSide::AwayFromNonStriker: return GetSideAwayFrom(FindNonStriker());
+    case CameraSide::AwayFromBowlersUmpire: return GetSideAwayFrom(FindUmpire(UmpireType::kBowlingEnd));
+    case CameraSide::AwayFromSquareLegUmpire: return GetSideAwayFrom(FindUmpire(UmpireType::kSquareLeg));
+    }
+    return 0;
+}
+
+std::vector<Handle<GameObject>> FindPeopleOtherThan(const GameObject* subject)
+{
+    std::vector<Handle<GameObject>> people{ FindCameraSubject(CameraSubject::Striker),
+                                            FindNonStriker(),
+                                            FindUmpire(UmpireType::kBowlingEnd),
+                                            FindUmpire(UmpireType::kSquareLeg),
+                                            FindStumpsGuard(true),
+                                            FindStumpsGuard(false) };
+    if (const FieldingManager* fielders = FindActor(&GamePlayController::GetFieldingManager))
+        for (const FielderController* fielder : fielders->GetFielders())
+            people.emplace_back(GetBodyOf(fielder));
+    std::erase_if(people, [&](const Handle<GameObject>& person) { return person.Get() == subject; });
+    return people;
+}
+
+void SetSeenThrough(SeenThrough who, bool isSeenThrough)
+{
+    if (auto* batsmen = FindActor(&GamePlayController::GetBatsmanController); batsmen && who == SeenThrough::Striker)
+        batsmen->setMaterialsForOnStrikeBatsman(isSeenThrough, SeeThrough::UsualAlpha);
+    if (auto* keeper = FindActor(&GamePlayController::GetKeeperController); keeper && who == SeenThrough::Keeper)
+        keeper->SetMaterialsForKeeper(isSeenThrough);
+    if (auto* umpires = FindActor(&GamePlayController::GetUmpireController); umpires && who == SeenThrough::Umpire)
+        umpires->setBowlerEndUmpireTransperant(isSeenThrough);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/Math.h"
+
+#include <span>
+
+// The geometry of a camera operator. An aim is two angles in degrees: x is the bearing (0 along +z, 90 along +x), y the
+// elevation. A lens is a vertical field of view in degrees, and an aspect the picture's width over its height.
+
+Vector2    GetAim(Vector3 eye, Vector3 place);
+Quaternion GetRotationOfAim(Vector2 aim);
+Vector2    TurnAim(Vector2 from, Vector2 to, float part);  // the shorter way round
+
+struct Framing
+{
+    Vector2 aim{ 0, 0 };
+    float   lens = 0;  // that just holds all places
+};
+Framing FramePlaces(Vector3 eye, std::span<const Vector3> places, float aspect);
+
+// The aim nearest to the wanted one that has the subject well inside the picture, and below the score bar.
+Vector2 KeepInPicture(Vector2 wanted, Vector2 subject, float lens, float aspect);
+
+struct Standpoint
+{
+    float bearing  = 0;  // of the camera, seen from its subject
+    float distance = 6;
+    float height   = 1.6f;
+};
+Vector3 GetPlaceOfStandpoint(Vector3 subject, const Standpoint& standpoint);
+
+// The bearing nearest to the wanted one that is inside the boards and has none of the people in the line of sight. If there is
+// none, the wanted one.
+float FindClearBearing(Vector3 subject, Standpoint wanted, std::span<const Vector3> people);

@@ -1,0 +1,226 @@
+#include "presentation/cameras/LiveCoverage.h"
+
+#include "core/util/MathUtilities.h"
+#include "data/tables/EncryptedTable.h"
+#include "data/tables/ShowAssets.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Scheduler.h"
+#include "match/ball/Ball.h"
+#include "match/ball/Stumps.h"
+#include "match/fielding/FieldingManager.h"
+#include "match/fielding/ReturnChoice.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchVisibility.h"
+#include "presentation/cameras/CameraSubjects.h"
+#include "presentation/cameras/FieldingCameraChoice.h"
+#include "presentation/cameras/ReplayCameraController.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(LiveCoverage)
+{}
+
+namespace
+{
+using LiveView = Defines::ReplayCameraType;
+
+constexpr float ShortestShot = 0.7f;  // seconds: quicker cuts confuse
+
+std::unique_ptr<FieldingCameraDataHolder> LoadFieldingCameras(const std::string& path)
+{
+    auto table = std::make_unique<FieldingCameraDataHolder>();
+    if (!LoadTable(path, *table))
+        Log::Error("Can't read " + path + ": every shot is filmed from behind the bowler.");
+    return table;
+}
+
+LiveView GetChosenStartCamera()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    const GameManager*        game = GameManager::Instance();
+    if (!play || !game)
+        return LiveView::BowlingViewWithAnim;
+    if (play->GetIsUserBatting() && game->BattingCamSelected == BattingCam::Helmet && game->IsSinglePlayer())
+        return LiveView::BowlingViewFromKeeper;
+    const bool isNets = (play->GetIsUserBatting() && game->BattingCamSelected == BattingCam::Nets) ||
+                        (play->GetIsUserBowling() && game->BowlingCamSelected == BowlingCam::Nets);
+    return isNets ? LiveView::NetsCam : LiveView::BowlingViewWithAnim;
+}
+
+Defines::PlayerType GetTakerType(const ChasePlanned& chase)
+{
+    using enum Defines::PlayerType;
+    return chase.isBowler ? BOWLER : chase.isKeeper ? KEEPER : FindBallTaker() ? FIELDER : NONE;
+}
+
+bool GetIsLiveBall()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    return play && !play->GetIsReplay();
+}
+}
+
+LiveCoverage::LiveCoverage()  = default;
+LiveCoverage::~LiveCoverage() = default;
+
+template <class... Arguments>
+void LiveCoverage::ListenLive(Listeners<Arguments...>& event, void (LiveCoverage::*method)(Arguments...))
+{
+    event.Add(*this, [this, method](Arguments... arguments) {
+        if (GetIsLiveBall())
+            (this->*method)(arguments...);
+    });
+}
+
+void LiveCoverage::OnCreate()
+{
+    fieldingCameraData      = LoadFieldingCameras("Data/GamePlay/FieldingCameras");
+    goProfieldingCameraData = LoadFieldingCameras("Data/GamePlay/FieldingCamerasPro");
+    GetCameras().onSwitched.Add(this, &LiveCoverage::OnSwitched);
+
+    MatchEvents& events = MatchEvents::Get();
+    events.onActorsPlaced.Add(this, &LiveCoverage::DropCut);
+    events.onSignal.Add(*this, [this](UmpireSignal) { DropCut(); });
+    events.onRunUp.Add(*this, [this] { m_IsBeforeRunUp = false; });
+    events.onChasePlanned.Add(*this, [this](const ChasePlanned& chase) { m_Chase = chase; });
+    events.onBallTaken.Add(*this, [this](const BallFielded& taken) { m_IsHeldInField = !taken.isKeeper; });
+    ListenLive(events.onActorsPlaced, &LiveCoverage::setStartCamera);
+    ListenLive(events.onBallPlayed, &LiveCoverage::OnBallPlayed);
+    ListenLive(events.onBallThrown, &LiveCoverage::OnBallThrown);
+    ListenLive(events.onAppeal, &LiveCoverage::OnAppeal);
+    ListenLive(events.onBallDead, &LiveCoverage::OnBallDead);
+}
+
+ReplayCameraController& LiveCoverage::GetCameras() const
+{
+    return *GetComponent<ReplayCameraController>();
+}
+
+void LiveCoverage::setStartCamera()
+{
+    m_Chase         = {};
+    m_IsViewSettled = m_IsHeldInField = false;
+    m_StartCamera                     = GetChosenStartCamera();
+    GetCameras().ActivateCamera(m_StartCamera);
+    m_IsBeforeRunUp = true;
+}
+
+// The player may choose another camera in the pause.
+void LiveCoverage::OnFrame()
+{
+    if (m_IsBeforeRunUp && GetChosenStartCamera() != m_StartCamera)
+        setStartCamera();
+}
+
+void LiveCoverage::OnBallPlayed(const BallPlayed& ball)
+{
+    if (m_IsViewSettled)
+        return;
+    m_IsViewSettled = ball.isOffBody;
+
+    const FieldingCameraDataHolder& rules =
+        m_StartCamera == LiveView::BowlingViewFromKeeper ? *goProfieldingCameraData : *fieldingCameraData;
+    const FieldedBall fielded{
+        .degrees        = ball.degrees,
+        .isLofted       = ball.isLofted,
+        .isClean        = ball.isClean,
+        .isOffBody      = ball.isOffBody,
+        .takenAt        = MathUtilities::GetDistanceExcludingYAxis(m_Chase.place, Zero),
+        .taker          = GetTakerType(m_Chase),
+        .isTakenClosely = m_Chase.isCloseIn,
+    };
+    const FieldingCamera next = ChooseFieldingCamera(rules, fielded, Random::Other());
+
+    // The chosen delay is in real seconds, however much the game is slowed down.
+    const float delay = (ball.isOffBody ? 0 : rules.fixedCameraSwitchDelay) + next.delay * Clock::Get().GetScale();
+    PlanCut(delay, [this, view = next.view, delay] {
+        GetCameras().ActivateCamera(view);
+        PlanCloseView(delay);
+    });
+}
+
+// A fielder who takes the ball sooner is brought close by the wide camera's zoom.
+void LiveCoverage::PlanCloseView(float secondsSinceShot)
+{
+    constexpr float BeforeTake = 0.9f;
+
+    const float wait = m_Chase.seconds - BeforeTake - secondsSinceShot;
+    if (GetTakerType(m_Chase) != Defines::PlayerType::FIELDER || wait < ShortestShot)
+        return;
+    PlanCut(wait, [this] { GetCameras().ShowBallArriving(LiveView::FieldThrowCam, { 0, 0, StumpsZ }, m_Chase.place); });
+}
+
+// A long throw at running batsmen is met at the stumps.
+void LiveCoverage::OnBallThrown(const BallThrown& thrown)
+{
+    constexpr float MetMetres = 25, ThrowSpeed = 28;
+
+    m_IsHeldInField = false;
+    const Vector3 stumps(0, 0, GetIsAtKeepersEnd(thrown.type) ? StumpsZ : -StumpsZ);
+    const float   wait = (glm::distance(thrown.from, stumps) - MetMetres) / ThrowSpeed;
+    if (wait > 0 && FieldingManager::GetAreBatsmenRunning())
+        PlanCut(wait, [this, from = thrown.from, stumps] {
+            GetCameras().ShowBallArriving(LiveView::CollectionCameraAtWK, from, stumps);
+        });
+}
+
+void LiveCoverage::OnAppeal(BattingStatus appeal)
+{
+    constexpr float Delay = 0.45f;
+
+    if (appeal != BattingStatus::kLBW && appeal != BattingStatus::kOutEdge)
+        return;
+    m_IsViewSettled = true;
+    if (GetCameras().CurrentCamType() != LiveView::CollectionCameraAtWK)
+        PlanCut(Delay, [this] {
+            GetCameras().ActivateCamera(LiveView::FieldingCamera_FieldViewCamera_Umpire,
+                                        FindCameraSubject(CameraSubject::Striker));
+        });
+}
+
+// The fielder who has caught or kept it.
+void LiveCoverage::OnBallDead(const BallOutcome& ball)
+{
+    constexpr float AfterCatch = 1.1f, AfterStop = 0.3f;
+
+    const Handle<GameObject> holder = FindBallTaker();
+    if (ball.outEvent == BattingStatus::kBowled)
+        return DropCut();
+    if (m_IsHeldInField && holder && !m_IsViewSettled)
+        PlanCut(ball.caughtBy != 0 ? AfterCatch : AfterStop, [this, holder] {
+            if (holder)
+                GetCameras().showCameraFacingTransform(*holder.Get());
+        });
+}
+
+void LiveCoverage::OnSwitched()
+{
+    DropCut();
+    m_IsBeforeRunUp = false;
+
+    const bool isCloseUp = GetCameras().CurrentCamera() && GetCameras().CurrentCamType() == LiveView::TransformBased;
+    if (GamePlayController* play = GamePlayController::Instance(); play && std::exchange(m_HidesFieldMap, isCloseUp) != isCloseUp)
+        play->GetVisibility().Hide(*this, isCloseUp ? Sight::FieldMap : Sight::None);
+}
+
+void LiveCoverage::PlanCut(float seconds, std::function<void()> cut)
+{
+    DropCut();
+    m_NextCut = Scheduler::Get().Start(CutAfter(seconds, std::move(cut)),
+                                       { .segment = Segment::FixedStep, .owner = &GetGameObject() });
+}
+
+void LiveCoverage::DropCut()
+{
+    Scheduler::Get().Stop(std::exchange(m_NextCut, RoutineId::None));
+}
+
+Routine LiveCoverage::CutAfter(float seconds, std::function<void()> cut)
+{
+    co_await Seconds(seconds);
+    m_NextCut = RoutineId::None;
+    cut();
+}

@@ -1,0 +1,162 @@
+#include "tests/TestGame.h"
+
+#include "engine/animation/CameraBrain.h"
+#include "engine/animation/VirtualCamera.h"
+#include "engine/drawing/Camera.h"
+#include "engine/reflection/Type.h"
+#include "engine/scenes/GameObject.h"
+#include "match/ball/Ball.h"
+#include "match/bowling/BowlerController.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchInfo.h"
+#include "presentation/cameras/Framing.h"
+#include "presentation/cameras/ReplayCameraController.h"
+#include "tools/matches/UnattendedMatch.h"
+#include "user/manager/GameManager.h"
+
+#include <set>
+
+namespace
+{
+using enum Defines::ReplayCameraType;
+
+class MatchCameras : public GameTest
+{
+protected:
+    MatchCameras()
+        : GameTest({ .start = Start::Engine, .frameSeconds = 1.0 / 30 })
+    {
+        OpenUnattendedMatch(GetEngine(), { .overs = 20 });
+        RunFrames(2);
+    }
+
+    static GamePlayController&     GetPlay() { return *GamePlayController::Instance(); }
+    static ReplayCameraController& GetCameras() { return *ReplayCameraController::Instance(); }
+    static const Ball&             GetBall() { return *GetPlay().GetBallController(); }
+    static const VirtualCamera*    GetLive() { return Camera::GetMain()->GetComponent<CameraBrain>()->GetLive(); }
+
+    static bool GetIsSeen(Vector3 place)
+    {
+        constexpr float ScoreBarFrom = 0.87f;
+        const Vector3   seen         = Camera::GetMain()->WorldToViewport(place);
+        return seen.z > 0 && seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < ScoreBarFrom;
+    }
+
+    // In place of the batsman's shot.
+    bool HitNextBall(float degrees, float speed, float loftDegrees)
+    {
+        if (!RunUntil([] { return GetBall().GetIsOnWayToBatsman() && GetBall().GetIsBallReleased() && !GetPlay().GetIsBallDead(); }, 60))
+            return false;
+        const Vector3 way = FromEulerDegrees({ -loftDegrees, degrees, 0 }) * Forward;
+        GetPlay().GetBallController()->Hit(Vector3(0, 0.8f, 8.5f) + way * 1.2f, way * speed);
+        return true;
+    }
+};
+}
+
+TEST_F(MatchCameras, EveryKindFilmsAlone)
+{
+    std::vector<int> kinds{ 200, 201, 202, 203, 204, 205, 206 };
+    for (int kind = 0; kind <= static_cast<int>(FieldViewCamera_270_Degree_Loft_Procam); ++kind)
+        kinds.push_back(kind);
+    for (const int kind : kinds)
+    {
+        const auto type = static_cast<Defines::ReplayCameraType>(kind);
+        if (type == BowlerMiniScreen)  // an inset of NetsCam
+            continue;
+        SCOPED_TRACE(ToText(type));
+        GetCameras().ActivateCamera(type);
+        RunFrames();
+        EXPECT_EQ(GetCameras().CurrentCamType(), type);
+        EXPECT_EQ(GetLive(), GetCameras().CurrentCamera());
+        EXPECT_EQ(std::ranges::count(VirtualCamera::GetActive(), 0, &VirtualCamera::GetChannel), 1);
+    }
+}
+
+TEST_F(MatchCameras, ABallHitAnywhereStaysInThePicture)
+{
+    constexpr int Balls = 20;
+
+    int                                 frames = 0, seen = 0;
+    std::set<Defines::ReplayCameraType> used;
+    for (int ball = 0; ball < Balls; ++ball)
+    {
+        const bool isLofted = ball % 3 == 0;
+        ASSERT_TRUE(HitNextBall(360.0f * static_cast<float>(ball) / Balls, ball % 2 ? 21 : 33, isLofted ? 38 : 2));
+        ASSERT_TRUE(RunUntil(
+            [&] {
+                const CurrentBallState state = GetBall().GetBallState();
+                if (state == CurrentBallState::InFielderView || state == CurrentBallState::FielderThrow)
+                {
+                    ++frames;
+                    seen += GetIsSeen(GetBall().GetPosition());
+                }
+                used.insert(GetCameras().CurrentCamType());
+                return GetPlay().GetIsBallDead();
+            },
+            40));
+    }
+    EXPECT_GE(seen * 100, frames * 95) << seen << " of " << frames;
+    EXPECT_TRUE(used.contains(FieldThrowCam)) << "no pick-up was filmed from close by";
+}
+
+TEST_F(MatchCameras, APlannedCutDoesNotBreakIntoAnotherView)
+{
+    ASSERT_TRUE(HitNextBall(120, 25, 2));
+    GetCameras().ActivateCamera(DRS_BatsmanView);
+    RunSeconds(1.5);
+    EXPECT_EQ(GetCameras().CurrentCamType(), DRS_BatsmanView);
+}
+
+TEST_F(MatchCameras, AReplayCameraTakesUpTheBallAndHandsItToTheSpider)
+{
+    GetCameras().ActivateCamera(ReplayCam);
+    RunFrames();
+    const Vector3 bowler = GetPlay().GetBowlerController()->GetTransform().GetPosition();
+    EXPECT_TRUE(GetIsSeen(bowler + Up));
+    EXPECT_GT(GetLive()->GetTransform().GetPosition().x * bowler.x, 0) << "on the bowler's side";
+
+    ASSERT_TRUE(HitNextBall(100, 35, 40));
+    GetCameras().ActivateCamera(ReplayCam);
+    ASSERT_TRUE(RunUntil([] { return GetCameras().CurrentCamType() == SpiderCam; }));
+    EXPECT_NEAR(std::hypot(GetBall().GetPosition().x, GetBall().GetPosition().z), 40, 2);
+    EXPECT_TRUE(GetIsSeen(GetBall().GetPosition()));
+}
+
+TEST_F(MatchCameras, ABallBeginsWithTheViewThatThePlayerChose)
+{
+    struct Case
+    {
+        bool                      isBatting;
+        BattingCam                batting;
+        BowlingCam                bowling;
+        Defines::ReplayCameraType view;
+    };
+    const Case cases[] = {
+        { true, BattingCam::Helmet, BowlingCam::Nets, BowlingViewFromKeeper },
+        { true, BattingCam::Nets, BowlingCam::Normal, NetsCam },
+        { true, BattingCam::Normal, BowlingCam::Nets, BowlingViewWithAnim },
+        { false, BattingCam::Normal, BowlingCam::Nets, NetsCam },
+        { false, BattingCam::Helmet, BowlingCam::Normal, BowlingViewWithAnim },
+    };
+    GetPlay().isPlayedByComputer = false;
+    MatchInfo& match             = *GetPlay().GetMatchInfo();
+    for (const Case& c : cases)
+    {
+        if (GetPlay().GetIsUserBatting() != c.isBatting)
+            std::swap(match.userTeam, match.opponentTeam);
+        GetManager().BattingCamSelected = c.batting;
+        GetManager().BowlingCamSelected = c.bowling;
+        RunFrames();
+        EXPECT_EQ(GetCameras().CurrentCamType(), c.view);
+    }
+}
+
+TEST(Framing, ACloseCameraStandsWhereNobodyIsInTheWay)
+{
+    const Vector3 atRope(0, 0, 83), between(0, 0, 3), behind(0, 0, -1);
+    EXPECT_EQ(FindClearBearing(Zero, {}, std::array{ behind }), 0);
+    EXPECT_NEAR(std::abs(FindClearBearing(Zero, {}, std::array{ between })), 24, 12);
+    EXPECT_GT(std::abs(FindClearBearing(atRope, {}, {})), 50) << "inside the boards";
+}
