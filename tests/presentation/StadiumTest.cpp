@@ -224,7 +224,7 @@ TEST_F(Stadiums, TheBigScreenFollowsAMatchBallByBall)
         GetPage().PlayBall();
     }
     EXPECT_NE(Read("Standing").find(" WON BY "), std::string::npos);
-    EXPECT_EQ(GetGround().FindPath("Rocket")->GetIsActive(), GetFinalResult(match).winner == match.userTeam);
+    EXPECT_FALSE(GetGround().FindPath("Rocket")->GetIsActive()) << "they are for tournament wins";
 
     GameObject::FindFirst<Stadium>()->ShowSideScreenCam();
     Run(3);

@@ -106,12 +106,10 @@ float GetSideX(CameraSide side)
 
 std::vector<Handle<GameObject>> FindPeopleOtherThan(const GameObject* subject)
 {
-    std::vector<Handle<GameObject>> people{ FindCameraSubject(CameraSubject::Striker),
-                                            FindNonStriker(),
-                                            FindUmpire(UmpireType::kBowlingEnd),
-                                            FindUmpire(UmpireType::kSquareLeg),
-                                            FindStumpsGuard(true),
-                                            FindStumpsGuard(false) };
+    std::vector<Handle<GameObject>> people{
+        FindCameraSubject(CameraSubject::Striker), FindNonStriker(),      FindUmpire(UmpireType::kBowlingEnd),
+        FindUmpire(UmpireType::kSquareLeg),        FindStumpsGuard(true), FindStumpsGuard(false)
+    };
     if (const FieldingManager* fielders = FindActor(&GamePlayController::GetFieldingManager))
         for (const FielderController* fielder : fielders->GetFielders())
             people.emplace_back(GetBodyOf(fielder));

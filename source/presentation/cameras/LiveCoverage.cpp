@@ -202,15 +202,16 @@ void LiveCoverage::OnSwitched()
     m_IsBeforeRunUp = false;
 
     const bool isCloseUp = GetCameras().CurrentCamera() && GetCameras().CurrentCamType() == LiveView::TransformBased;
-    if (GamePlayController* play = GamePlayController::Instance(); play && std::exchange(m_HidesFieldMap, isCloseUp) != isCloseUp)
+    if (GamePlayController* play = GamePlayController::Instance();
+        play && std::exchange(m_HidesFieldMap, isCloseUp) != isCloseUp)
         play->GetVisibility().Hide(*this, isCloseUp ? Sight::FieldMap : Sight::None);
 }
 
 void LiveCoverage::PlanCut(float seconds, std::function<void()> cut)
 {
     DropCut();
-    m_NextCut = Scheduler::Get().Start(CutAfter(seconds, std::move(cut)),
-                                       { .segment = Segment::FixedStep, .owner = &GetGameObject() });
+    m_NextCut =
+        Scheduler::Get().Start(CutAfter(seconds, std::move(cut)), { .segment = Segment::FixedStep, .owner = &GetGameObject() });
 }
 
 void LiveCoverage::DropCut()

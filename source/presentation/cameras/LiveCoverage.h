@@ -50,8 +50,8 @@ private:
     RoutineId                 m_NextCut     = RoutineId::None;
     Defines::ReplayCameraType m_StartCamera = Defines::ReplayCameraType::None;
     ChasePlanned              m_Chase;
-    bool                      m_IsBeforeRunUp  = false;
-    bool                      m_IsViewSettled  = false;  // by a body contact or an appeal: no fielding camera follows
-    bool                      m_IsHeldInField  = false;  // by one of the nine
+    bool                      m_IsBeforeRunUp = false;
+    bool                      m_IsViewSettled = false;  // by a body contact or an appeal: no fielding camera follows
+    bool                      m_IsHeldInField = false;  // by one of the nine
     bool                      m_HidesFieldMap = false;
 };

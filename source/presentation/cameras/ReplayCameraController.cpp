@@ -16,8 +16,7 @@
 #include "presentation/cameras/Followers.h"
 
 REFLECT(ReplayCameraController)
-{
-}
+{}
 
 namespace
 {
@@ -62,9 +61,8 @@ void ReplayCameraController::Listen()
     events.onBallTaken.Add(*this, [this](const BallFielded& taken) {
         SetBallSubjects(taken.isKeeper ? FindStumpsGuard(true) : FindBallTaker(), nullptr);
     });
-    events.onBallThrown.Add(*this, [this](const BallThrown& thrown) {
-        SetBallSubjects(nullptr, FindStumpsGuard(GetIsAtKeepersEnd(thrown.type)));
-    });
+    events.onBallThrown.Add(
+        *this, [this](const BallThrown& thrown) { SetBallSubjects(nullptr, FindStumpsGuard(GetIsAtKeepersEnd(thrown.type))); });
 }
 
 void ReplayCameraController::ActivateCamera(CameraType type, GameObject* target)
@@ -201,10 +199,10 @@ void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vec
     if (!currentCamera)
         return;
     // On the side that he doesn't come running from, so that he runs into the picture and not through the camera.
-    const GameObject* taker   = m_BallCompanion.Get();
-    const Vector3     runUp   = taker ? taker->GetTransform().GetPosition() - at : Zero;
-    const float       aside   = glm::cross(at - from, runUp).y > 0 ? -AsideDegrees : AsideDegrees;
-    Standpoint        wanted  = { GetAim(from, at).x + aside, Distance, Height };
-    wanted.bearing            = FindClearBearing(at, wanted, GetPlacesOf(FindPeopleOtherThan(taker)));
+    const GameObject* taker  = m_BallCompanion.Get();
+    const Vector3     runUp  = taker ? taker->GetTransform().GetPosition() - at : Zero;
+    const float       aside  = glm::cross(at - from, runUp).y > 0 ? -AsideDegrees : AsideDegrees;
+    Standpoint        wanted = { GetAim(from, at).x + aside, Distance, Height };
+    wanted.bearing           = FindClearBearing(at, wanted, GetPlacesOf(FindPeopleOtherThan(taker)));
     currentCamera.Get()->GetTransform().SetPosition(GetPlaceOfStandpoint(at, wanted));
 }

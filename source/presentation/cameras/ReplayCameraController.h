@@ -28,7 +28,7 @@ public:
     void DeActivateAll();  // somebody else films
     void setLookTarget(GameObject* target);
 
-    VirtualCamera*            CurrentCamera() const;                            // none after DeActivateAll
+    VirtualCamera*            CurrentCamera() const;                             // none after DeActivateAll
     Defines::ReplayCameraType CurrentCamType() const { return currentCamType; }  // the latest, also when it is off again
 
     // Close views, each from where nobody is in the way.

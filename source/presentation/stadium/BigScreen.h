@@ -4,7 +4,10 @@
 #include "engine/scenes/Component.h"
 
 #include <memory>
+#include <optional>
+#include <vector>
 
+class Camera;
 class Crest;
 class MatchInfo;
 class Material;
@@ -20,8 +23,17 @@ public:
     void ShowToss(int userTeam, int opponentTeam);
     void ShowScore(const MatchInfo& match);
 
+    // In place of the score, until it is hidden or the next ball comes. Replay shows what the match's current camera sees.
+    enum class Notice { Replay, DecisionPending, Out, NotOut, TimeOut };
+    void ShowNotice(Notice notice);
+    void HideNotice();
+
+protected:
+    void OnLateFrame() override;
+
 private:
     void Show(const GameObject* page);
+    void Paint();
 
     std::shared_ptr<Material>      m_Face;  // of all screens of the ground
     std::shared_ptr<RenderTexture> m_Picture;
@@ -32,4 +44,8 @@ private:
     Handle<Crest>       m_OpponentLogo;
     Handle<ScoreLayout> m_TestMatch;
     Handle<ScoreLayout> m_ODIMatch;
+
+    std::optional<Notice>           m_Notice;
+    std::vector<Handle<GameObject>> m_NoticePages;  // in the order of Notice
+    Handle<Camera>                  m_FeedCamera;
 };

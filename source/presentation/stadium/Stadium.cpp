@@ -4,14 +4,16 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/PlaceTables.h"
 #include "engine/animation/Animator.h"
+#include "engine/drawing/Drawable.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Particles.h"
 #include "engine/drawing/Surroundings.h"
+#include "engine/drawing/Texture.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Template.h"
-#include "match/gameplay/FinalResult.h"
+#include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/RainRules.h"
@@ -25,6 +27,7 @@ REFLECT(Stadium)
 {
     FIELD(stadiumTag);
     FIELD(m_MaterialFolder);
+    FIELD(m_Surfaces);
     FIELD(m_Modes);
     FIELD(m_SideScreenCanvas);
     FIELD(m_SideScreenCamera);
@@ -58,6 +61,7 @@ bool GetIsShortMatch()
 
 void Stadium::OnCreate()
 {
+    s_Instance = this;
     if (const StadiumModes* modes = m_Modes.Get())
         SetSkyBoxTexture(modes->GetMode(), false);
     if (const std::shared_ptr<Template> rockets = Resources::Get().Load<Template>("Prefabs/Rocket"))
@@ -77,8 +81,6 @@ void Stadium::OnBookChanged(const MatchInfo& match)
 {
     UpdateStadiumScorePanel(match);
     ShowWeather(GetWeather(match));
-    if (GameObject* rockets = Rocket_FireWorks())
-        rockets->SetActive(GetFinalResult(match).winner == match.userTeam);
 }
 
 void Stadium::OnBallDead(const BallOutcome& ball)
@@ -100,6 +102,7 @@ void Stadium::UpdateStadiumScorePanel(const MatchInfo& match)
 
 void Stadium::ShowSideScreenCam()
 {
+    HideSideScreenCam();  // the camera that was switched on last is the one that films
     SetShown(m_SideScreenCamera, true);
     if (Animator* moves = m_SideScreenCamera ? m_SideScreenCamera.Get()->Get<Animator>() : nullptr)
         moves->SetTrigger(CameraTrigger);
@@ -108,6 +111,22 @@ void Stadium::ShowSideScreenCam()
 void Stadium::HideSideScreenCam()
 {
     SetShown(m_SideScreenCamera, false);
+}
+
+// The ground's shaders multiply its colour by twice their detail map.
+void Stadium::SetTextureColorForHotspot(bool isOn)
+{
+    constexpr std::uint8_t HalfTint = 0x49 / 2;
+
+    ImageData texel(1, 1);
+    texel.pixels    = { HalfTint, HalfTint, HalfTint, 0xFF };
+    const auto tint = std::make_shared<Texture>(std::move(texel));
+    for (const Handle<Drawable>& surface : m_Surfaces)
+        if (Material* look = surface ? surface.Get()->GetMaterial() : nullptr)
+        {
+            look->SetTexture("_DetailAlbedoMap", isOn ? tint : nullptr);
+            look->SetKeyword("_DETAIL", isOn);
+        }
 }
 
 void Stadium::ShowWeather(Weather weather)
@@ -155,4 +174,12 @@ void Stadium::Reset()
     for (const Handle<Particles>& firework : m_StadiumFireworksparticles)
         if (firework)
             firework.Get()->Stop();
+
+    // The third umpire's replay is shown on the big screen.
+    const GamePlayController* play = GamePlayController::Instance();
+    if (play && play->GetIsReplay())
+        return;
+    HideSideScreenCam();
+    if (BigScreen* screen = GetBigScreen())
+        screen->HideNotice();
 }

@@ -10,6 +10,7 @@
 #include <vector>
 
 class BigScreen;
+class Drawable;
 class MatchInfo;
 class Material;
 class Particles;
@@ -24,11 +25,18 @@ class Stadium : public Component
     REFLECTED(Stadium);
 
 public:
+    static Stadium* Instance() { return s_Instance.Get(); }  // none until a ground is loaded
+
+    BigScreen* GetBigScreen() const { return m_SideScreenCanvas.Get(); }
+
     // The big screen has the two crests until this is called.
     void UpdateStadiumScorePanel(const MatchInfo& match);
     // A camera that moves up to it. It films until another one is switched on.
     void ShowSideScreenCam();
     void HideSideScreenCam();
+
+    // Darkens turf and pitch for the thermal view of a review.
+    void SetTextureColorForHotspot(bool isOn);
 
     // Sky, light, and what falls.
     void ShowWeather(Weather weather);
@@ -51,10 +59,13 @@ private:
     void OnBallDead(const BallOutcome& ball);
     void SetSkyBoxTexture(StadiumMode mode, bool isRaining);
 
+    static inline Handle<Stadium> s_Instance;
+
     StadiumTags stadiumTag       = StadiumTags::KV_Stadium_Merrowind;
     std::string m_MaterialFolder = "Materials";
     bool        m_IsOvercast     = false;
 
+    std::vector<Handle<Drawable>>  m_Surfaces;  // turf and pitch
     Handle<StadiumModes>           m_Modes;
     Handle<BigScreen>              m_SideScreenCanvas;
     Handle<GameObject>             m_SideScreenCamera;

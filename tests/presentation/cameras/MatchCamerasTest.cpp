@@ -46,7 +46,9 @@ protected:
     // In place of the batsman's shot.
     bool HitNextBall(float degrees, float speed, float loftDegrees)
     {
-        if (!RunUntil([] { return GetBall().GetIsOnWayToBatsman() && GetBall().GetIsBallReleased() && !GetPlay().GetIsBallDead(); }, 60))
+        if (!RunUntil(
+                [] { return GetBall().GetIsOnWayToBatsman() && GetBall().GetIsBallReleased() && !GetPlay().GetIsBallDead(); },
+                60))
             return false;
         const Vector3 way = FromEulerDegrees({ -loftDegrees, degrees, 0 }) * Forward;
         GetPlay().GetBallController()->Hit(Vector3(0, 0.8f, 8.5f) + way * 1.2f, way * speed);
