@@ -75,6 +75,11 @@ constexpr Switch Switches[] = {
           line.isDeveloper = true;
           return true;
       } },
+    { "--test-store", "", "purchases for money succeed, and take none",
+      [](CommandLine& line, std::string_view) {
+          line.isTestStore = true;
+          return true;
+      } },
     { "--help", "", "lists these",
       [](CommandLine& line, std::string_view) {
           line.wantsHelp = true;

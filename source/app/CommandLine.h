@@ -14,6 +14,7 @@ struct CommandLine
     std::string                  scene;   // none: the game's first
     std::filesystem::path        script;  // plays in the player's place
     bool                         isDeveloper = false;
+    bool                         isTestStore = false;
     bool                         wantsHelp   = false;
     std::string                  problem;  // what is wrong with the switches; none if all is well
 };

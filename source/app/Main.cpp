@@ -1,5 +1,6 @@
 #include "app/CommandLine.h"
 #include "core/settings/DeveloperMode.h"
+#include "economy/store/TestPayment.h"
 #include "engine/Log.h"
 #include "engine/files/Files.h"
 #include "engine/files/TemporaryFolder.h"
@@ -76,6 +77,8 @@ int main(int count, char** arguments)
         return 0;
     }
 
+    if (line.isTestStore)
+        InappPurchaseManager::devicePayment = &AskForTestPayment;
     DeveloperMode::isOn = line.isDeveloper;
     line.engine.title   = GameTitle;
     line.engine.resourceFolders.push_back(TakePath(SDL_GetBasePath()) / "resources");

@@ -128,16 +128,18 @@ public:
     std::string GetFirstRewardsString(Rewards rewardsList) const;
     std::string GetSecondRewardsString(Rewards rewardsList) const;
     std::string GetNetworkStatus() const;
+    Words       GetCurrentScreen() const { return _currentScreenName; }
+
+    static std::string GetMatchNumber();  // of the match that is set up or played
+    static std::string GetMatchCount();   // of all that were played
 
 protected:
     void OnCreate() override;
     void OnDestroy() override;
 
 private:
-    static std::string GetMatchNumber();  // of the match that is set up or played
     static std::string GetModeOrMatch();  // in the legend's campaign also where he is in it
     static std::string GetAdContext(Words placement);
-    static std::string GetMatchCount();  // of all that were played
     static std::string GetVisitCount();  // to the online section
     static std::string ToFlag(bool value) { return value ? "True" : "False"; }
     static std::string ToWord(bool value) { return value ? "true" : "false"; }

@@ -39,7 +39,7 @@ TEST_F(Store, OnlyAPaidPurchaseGivesAnything)
     PurchaseManager::onPurchased.Add(&reports, [&](const StoreBundle&) { ++reports; });
     const auto buy = [&](const char* product) {
         std::string answer = "none";
-        store.PurchaseProduct(product, [&](const StoreBundle*, const std::string& error) { answer = error; });
+        store.PurchaseProduct(product, [&](const auto&, const std::string& error) { answer = error; });
         return answer;
     };
 

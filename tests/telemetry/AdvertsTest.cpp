@@ -28,7 +28,7 @@ TEST(Adverts, RewardWhoeverStaysToTheEnd)
         { "watched", Reachability::Local, 20, false, End::Leaves, true, true },
         { "watched while the scene changes", Reachability::Local, 20, true, End::Leaves, true, true },
         { "watched, then the game is closed", Reachability::Local, 20, false, End::Quits, true, true },
-        { "without a connection", Reachability::None, 1, false, End::Leaves, false, false },
+        { "without a connection", Reachability::None, 20, false, End::Leaves, true, true },
     };
     for (const Case& c : cases)
     {

@@ -50,7 +50,7 @@ constexpr TableRecord TableRecords[]{
     { "RewardData/*", One<SingleMatchRewardData> },
     { "Economy/KitBagItemData", One<KitBagItemDataHolder> },
     { "Economy/ItemIcons", Rows<ItemIcon> },
-    { "Economy/StoreData", Rows<StoreCategory> },
+    { "Economy/StoreData", Rows<StoreDataContainerCategory> },
     { "MultiplayerBuffItemData", One<MultiplyerBuffItemDataHolder> },
     { "JerseyItems", Rows<JerseyItemData> },
     { "Multiplayer/json/RankedProgressionSheet", Rows<PlayerTierDatum> },

@@ -2,8 +2,8 @@
 
 #include "engine/reflection/Reflect.h"
 
-REFLECT_ENUM(ItemType, None, Wallet, Ads, Eligibility, IAP, PlayerCard, Jersey, SinglePlayerBuff, MultiPlayerBuff, Tournaments,
-             NoAds)
+REFLECT_ENUM(ItemType, None, Wallet, Ads, Eligibility, IAP, PlayerCard, RandomPlayerCard, Jersey, ProCam, SinglePlayerBuff,
+             MultiPlayerBuff, Tournaments, NoAds)
 
 REFLECT(ItemAttributes)
 {

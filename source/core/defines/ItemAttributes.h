@@ -9,7 +9,9 @@ enum class ItemType {
     Eligibility      = 2,
     IAP              = 3,  // paid with real money
     PlayerCard       = 4,
+    RandomPlayerCard = 5,  // of a role, in any rarity
     Jersey           = 6,
+    ProCam           = 7,
     SinglePlayerBuff = 8,
     MultiPlayerBuff  = 9,
     Tournaments      = 10,

@@ -11,4 +11,4 @@ REFLECT_ENUM(MultiplayerBuffItemRarity, None, Bronze, Silver, Gold)
 REFLECT_ENUM(MultiplayerBuffItemActivationType, None, Passive, ActiveOnCondtion)
 REFLECT_ENUM(BuffCatagory, None, Bowling, Batting)
 REFLECT_ENUM(StoreBundleType, Coins, Gems, Energy, Tickets, Free_Prizes, Packs, Daily_Deals, Offers, Powerups, KitItems, Jersey,
-             Bats, Balls, Gloves, Shoes, KitBag)
+             Bats, Balls, Gloves, Shoes, KitBag, NoStoreIAP, NoAds)

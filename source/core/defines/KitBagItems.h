@@ -54,5 +54,7 @@ enum class StoreBundleType {
     Balls,
     Gloves,
     Shoes,
-    KitBag
+    KitBag,
+    NoStoreIAP = 10000,  // sold only by the screen that needs it
+    NoAds      = 20000
 };

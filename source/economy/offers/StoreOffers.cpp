@@ -25,7 +25,7 @@ constexpr float SecondsToHide = 0.3f;  // the device's store comes over a game w
 std::vector<const StoreBundle*> StoreOffers::Choose(StoreBundleType type, int missing)
 {
     std::vector<const StoreBundle*> fitting;
-    if (const StoreCategory* category = PurchaseManager::Instance().GetCategaryData(type))
+    if (const StoreDataContainerCategory* category = PurchaseManager::Instance().GetCategaryData(type))
         for (const StoreBundle& bundle : category->itemList)
             if (bundle.purchaseCost.type == ItemType::IAP && bundle.GetSingleItemValue() >= missing)
                 fitting.push_back(&bundle);
@@ -69,7 +69,8 @@ void StoreOffers::OnPurchaseClick(int offer)
 
 void StoreOffers::Buy(const std::string& productID)
 {
-    PurchaseManager::Instance().PurchaseProduct(productID, [](const StoreBundle* bundle, const std::string& error) {
+    PurchaseManager& store = PurchaseManager::Instance();
+    store.PurchaseProduct(productID, [bundle = store.GetStoreBundleItem(productID)](const auto&, const std::string& error) {
         if (!error.empty())
             return Orvel::UI::PopupBuilder::ShowPurchaseErrorPopup(error);
         ResuableUIContainer::Show<Orvel::UI::ToastView>()->UpdateMessage(bundle->productName + " is yours.");

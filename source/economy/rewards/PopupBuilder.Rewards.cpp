@@ -69,12 +69,9 @@ void PopupBuilder::ShowJerseyPopup(std::shared_ptr<Sprite> picture)
 
 void PopupBuilder::ShowKitBagRewardsPopup(const StoreBundle& bundle)
 {
-    std::vector<ItemAttributes> items;
-    for (const StoreProductItemGroup& group : bundle.StoreProductItemGroupList)
-        for (const StoreProductItem& one : group.storeProductItemList)
-            items.push_back(one.item);
-    const std::size_t groups = bundle.StoreProductItemGroupList.size();
-    const std::string caption =
+    std::vector<ItemAttributes> items  = bundle.GetAllItems();
+    const std::size_t           groups = bundle.StoreProductItemGroupList.size();
+    const std::string           caption =
         groups >= items.size() ? "Contains :" : fmt::format("Chance of getting any {} of these items :", groups);
     Reset().SetTitle(bundle.productName).SetButton("OK");
     ShowContents(
@@ -112,8 +109,7 @@ void PopupBuilder::ShowLegendEraPopup()
         return Log::Error("No era of the legend has ended: none is being played.");
 
     const LegendaryCampaignData& era = eras[place];
-    for (const ItemAttributes& reward : era.rewardsList)
-        PurchaseManager::Instance().AddItemToInventory(reward);
+    PurchaseManager::Instance().GiveOnce(fmt::format("era/{}", game->legendaryCampaignID), era.rewardsList);
     Reset().SetTitle(era.name).SetButton("Collect");
     GetPopup().SetIsFestive(true);
     ShowContents(GetPopup(), { .picture = "Textures/LegendCampaign/" + era.image,

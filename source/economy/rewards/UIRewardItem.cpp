@@ -1,8 +1,8 @@
 #include "economy/rewards/UIRewardItem.h"
 
 #include "data/tables/GameDataReader.h"
-#include "data/tables/GearTables.h"
 #include "economy/rewards/RewardFlight.h"
+#include "economy/store/Goods.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
@@ -16,21 +16,6 @@ REFLECT(UIRewardItem)
     FIELD(m_Note);
 }
 
-namespace
-{
-std::string FindNote(const ItemAttributes& item)
-{
-    if (const std::optional<Wallet> currency = FromText<Wallet>(item.subType); item.type == ItemType::Wallet && currency)
-        return std::string(GetCurrencyName(*currency));
-    if (item.type == ItemType::PlayerCard)
-        return item.subType + (item.value == 1 ? " card" : " cards");
-    if (const std::optional<KitBagItems> gear = FromText<KitBagItems>(item.subType))
-        if (const KitBagItemData* data = GameDataReader::Instance().GetKitBagItem(*gear))
-            return data->productName;
-    return item.subType;
-}
-}
-
 void UIRewardItem::Init(const ItemAttributes& item)
 {
     m_Item = item;
@@ -39,7 +24,7 @@ void UIRewardItem::Init(const ItemAttributes& item)
     if (Text* amount = value.Get())
         amount->SetText(FormatAmount(item.value));
     if (Text* note = m_Note.Get())
-        note->SetText(FindNote(item));
+        note->SetText(GetItemName(item));
 }
 
 void UIRewardItem::PlayAnimationEffects()

@@ -1,14 +1,16 @@
 #include "economy/store/PurchaseManager.h"
 
-#include "core/defines/Constants.h"
 #include "core/util/RandomPicker.h"
-#include "data/tables/EncryptedTable.h"
+#include "economy/store/StoreEvents.h"
 #include "engine/Log.h"
-#include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/ui/text/Utf8.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/FullScreenRaycastBlocker.h"
+#include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
-#include "user/profile/UserWallet.h"
 
 #include <fmt/format.h>
 
@@ -17,132 +19,183 @@ REFLECT(PurchaseManager)
 
 namespace
 {
-using Gift = std::function<void(GameManager&)>;
-
-// How an item reaches the player; none if nothing can keep it for him.
-Gift FindGift(const ItemAttributes& item)
+bool CheckCanDeliver(const PurchaseManager::Items& items)
 {
-    const std::optional<Wallet>      currency = FromText<Wallet>(item.subType);
-    const std::optional<KitBagItems> gear     = FromText<KitBagItems>(item.subType);
-    if (item.type == ItemType::Wallet && currency)
-        return [&item, to = *currency](GameManager& game) { game.GetUserWallet().Add(to, item.value); };
-    if (item.type == ItemType::SinglePlayerBuff && gear)
-        return [&item, to = *gear](GameManager& game) { game.GetUserProfile().AddKitbagItemToInventory(to, item.value); };
-    if (item.type == ItemType::NoAds && item.subType == "LimitedTime")
+    const auto unknown = std::ranges::find_if_not(items, &GetCanDeliver);
+    if (unknown != items.end())
+        Log::Error(fmt::format("Not given to the player: {} of {} {}. The store doesn't know where it belongs.", unknown->value,
+                               ToText(unknown->type), unknown->subType));
+    return unknown == items.end() && GameManager::Instance();
+}
+
+StoreBundleSavaDataItem& GetBundleRecord(const std::string& productID)
+{
+    auto&      records = GameManager::Instance()->GetUserProfile().storeBundleSavaDataItems;
+    const auto found   = std::ranges::find(records, productID, &StoreBundleSavaDataItem::productID);
+    return found != records.end() ? *found : records.emplace_back(StoreBundleSavaDataItem{ .productID = productID });
+}
+}
+
+std::optional<ItemAttributes> PurchaseManager::FindShortage(const Items& costs) const
+{
+    GameManager* game = GameManager::Instance();
+    for (const ItemAttributes& cost : MergeRewards(costs))
+        if (!game || cost.type != ItemType::Wallet || !GetCanDeliver(cost) ||
+            game->GetUserWallet().Get(GetCurrencyOf(cost)) < cost.value)
+            return cost;
+    return std::nullopt;
+}
+
+bool PurchaseManager::TryPurchaseAll(const Items& costs)
+{
+    if (FindShortage(costs))
+        return false;
+    const ProfileTransaction transaction;
+    for (const ItemAttributes& cost : costs)
+        GameManager::Instance()->GetUserWallet().Substract(GetCurrencyOf(cost), cost.value);
+    return true;
+}
+
+bool PurchaseManager::TryPurchase(Wallet currency, int amount, bool showsPopup, std::string_view message,
+                                  std::string_view title)
+{
+    if (TryPurchase(MakeCurrency(currency, amount)))
+        return true;
+    if (showsPopup)
+        ShowShortage(currency, message, title);
+    return false;
+}
+
+void PurchaseManager::ShowShortage(Wallet currency, std::string_view message, std::string_view title)
+{
+    const std::string name = Utf8::ToUpper(ToText(currency));
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("INSUFFICIENT " + (title.empty() ? name : Utf8::ToUpper(title)))
+        .SetDescription(message.empty() ? fmt::format("YOU DON'T HAVE SUFFICIENT {} TO PURCHASE THIS ITEM", name)
+                                        : std::string(message))
+        .SetButton("OK")
+        .Show();
+}
+
+bool PurchaseManager::TryExchange(const ItemAttributes& cost, const Items& goods)
+{
+    const ProfileTransaction transaction;
+    return CheckCanDeliver(goods) && TryPurchase(cost) && GiveRewards(goods);
+}
+
+bool PurchaseManager::GiveRewards(const Items& rewards)
+{
+    if (!CheckCanDeliver(rewards))
+        return false;
+    const ProfileTransaction transaction;
+    for (const ItemAttributes& reward : rewards)
+        Deliver(*GameManager::Instance(), reward);
+    return true;
+}
+
+bool PurchaseManager::GiveOnce(const std::string& key, const Items& rewards)
+{
+    if (GetWasGiven(key) || !CheckCanDeliver(rewards))
+        return false;
+    const ProfileTransaction transaction;
+    GameManager::Instance()->GetUserProfile().grantedKeys.push_back(key);
+    return GiveRewards(rewards);
+}
+
+bool PurchaseManager::GetWasGiven(const std::string& key) const
+{
+    GameManager* game = GameManager::Instance();
+    return game && std::ranges::count(game->GetUserProfile().grantedKeys, key) > 0;
+}
+
+bool PurchaseManager::GetCanSell(const StoreBundle& bundle, ItemType payment) const
+{
+    return bundle.purchaseCost.type == payment && CheckCanDeliver(bundle.GetAllItems()) &&
+           GetState(bundle) == BundleState::OnSale;
+}
+
+PurchaseManager::Items PurchaseManager::BuyWithWallet(const StoreBundle& bundle)
+{
+    if (!GetCanSell(bundle, ItemType::Wallet))
+        return {};
+    StoreEvents::VirtuaCurrencyPurchaseInit(bundle);
+    const ProfileTransaction transaction;
+    if (!TryPurchase(bundle.GetCurrentCost()))
     {
-        const float days = std::strtof(item.subType_1.c_str(), nullptr);
-        if (days <= 0)
-            return {};
-        return [days](GameManager& game) {
-            constexpr float HoursOfADay                      = 24;
-            game.GetUserProfile().isTimeBaseNoAdsIAPPurchase = true;
-            game.GetTimerManager().RegisterTimeEvent(
-                Defines::NoAdsTimerKey, [&game] { game.OnNoAdsCoolDownTimerOver(); }, TimerManager::eUnitType::HOURS,
-                days * HoursOfADay, true);
-        };
+        StoreEvents::VirtuaCurrencyPurchaseFail(bundle);
+        return {};
     }
-    if (item.type == ItemType::NoAds)
-        return [](GameManager& game) { game.GetUserProfile().isNoAdsIAPPurchase = true; };
-    return {};
+    const Items goods = GiveItem(bundle);
+    StoreEvents::VirtuaCurrencyPurchaseSuccess(bundle, goods);
+    return goods;
 }
 
-// Nothing is charged for goods that can't be delivered.
-bool GetCanDeliver(const StoreBundle& bundle)
+PurchaseManager::Items PurchaseManager::WatchAdCountUpdate(const StoreBundle& bundle)
 {
-    for (const StoreProductItemGroup& group : bundle.StoreProductItemGroupList)
-        for (const StoreProductItem& one : group.storeProductItemList)
-            if (!FindGift(one.item))
-                return false;
-    return GameManager::Instance() != nullptr;
-}
-}
-
-void PurchaseManager::OnCreate()
-{
-    MonoSingleton::OnCreate();
-    if (!GetIsInstance())
-        return;
-    if (!LoadTable("Data/Economy/StoreData", m_Categories))
-        Log::Error("The store is empty.");
-    for (StoreCategory& category : m_Categories)
-        for (StoreBundle& bundle : category.itemList)
-            bundle.bundleCategary = category.type;
+    if (!GetCanSell(bundle, ItemType::Ads))
+        return {};
+    const ProfileTransaction transaction;
+    const int                watched = ++GetBundleRecord(bundle.productID).watchAdCount;
+    const Items              goods   = watched >= bundle.currentPrice ? GiveItem(bundle) : Items();
+    StoreEvents::StoreRewardAdAnalytics(bundle, watched, goods);
+    return goods;
 }
 
-const StoreCategory* PurchaseManager::GetCategaryData(StoreBundleType type) const
+int PurchaseManager::GetAdWatchCount(const std::string& productID) const
 {
-    const auto found = std::ranges::find(m_Categories, type, &StoreCategory::type);
-    return found != m_Categories.end() ? &*found : nullptr;
-}
-
-const StoreBundle* PurchaseManager::GetStoreBundleItem(const std::string& productID) const
-{
-    for (const StoreCategory& category : m_Categories)
-    {
-        const auto found = std::ranges::find(category.itemList, productID, &StoreBundle::productID);
-        if (found != category.itemList.end())
-            return &*found;
-    }
-    return nullptr;
-}
-
-StorePopupItems PurchaseManager::GetRewardsList(const StoreBundle& bundle) const
-{
-    StorePopupItems content;
-    for (const StoreProductItemGroup& group : bundle.StoreProductItemGroupList)
-        for (const auto& [uid, probability, item] : group.storeProductItemList)
-        {
-            if (const std::optional<Wallet> currency = FromText<Wallet>(item.subType);
-                item.type == ItemType::Wallet && currency)
-                content.storeproducts[*currency] += item.value;
-            const std::optional<RankedCardType> rarity = FromText<RankedCardType>(item.subType);
-            if (item.type != ItemType::PlayerCard || !rarity)
-                continue;
-            content.isPlayerCard = true;
-            content.playerCardWithRarity[*rarity] += item.value;
-            if (*rarity != RankedCardType::Bronze && *rarity != RankedCardType::Starter)
-                content.rareCards += item.value;
-        }
-    return content;
+    const auto& records = GameManager::Instance()->GetUserProfile().storeBundleSavaDataItems;
+    const auto  found   = std::ranges::find(records, productID, &StoreBundleSavaDataItem::productID);
+    return found != records.end() ? found->watchAdCount : 0;
 }
 
 void PurchaseManager::PurchaseProduct(const std::string& productID, const Completion& onEnd)
 {
-    const StoreBundle* bundle = GetStoreBundleItem(productID);
-    if (!bundle || bundle->purchaseCost.type != ItemType::IAP)
-        return onEnd(bundle, "This is not sold for money.");
-    if (!GetCanDeliver(*bundle))
-        return onEnd(bundle, bundle->productName + " can't be delivered yet.");
+    using Orvel::UI::FullScreenRaycastBlocker;
+    constexpr float BlockerAlpha = 0.5f;
 
+    const StoreBundle* bundle = GetStoreBundleItem(productID);
+    if (!bundle || !GetCanSell(*bundle, ItemType::IAP))
+        return onEnd({}, "THE PURCHASE COULD NOT BE PROCESSED. PLEASE TRY AGAIN LATER.");
+    if (inappPurchaseManager.GetIsPaying())
+        return onEnd({}, "PLEASE WAIT, CURRENT TRANSACTION IS IN PROCESS.");
+
+    ResuableUIContainer::Show<FullScreenRaycastBlocker>()->UpdateView("PLEASE WAIT...", BlockerAlpha);
     inappPurchaseManager.Pay(*bundle, [this, bundle, onEnd](const std::string& error) {
+        ResuableUIContainer::Hide<FullScreenRaycastBlocker>();
+        const Items goods = error.empty() ? GiveItem(*bundle) : Items();
+        StoreEvents::IAPPurchaseEnded(*bundle, goods, error);
         if (error.empty())
-        {
-            Grant(*bundle);
             onPurchased.Call(*bundle);
-        }
-        onEnd(bundle, error);
+        onEnd(goods, error);
     });
 }
 
-void PurchaseManager::Grant(const StoreBundle& bundle)
+PurchaseManager::Items PurchaseManager::GiveItem(const StoreBundle& bundle)
 {
-    RandomPicker<StoreProductItem> picker(static_cast<std::uint64_t>(Random::Other().Int(0, std::numeric_limits<int>::max())));
+    Items                          goods;
+    RandomPicker<StoreProductItem> picker;
     for (const StoreProductItemGroup& group : bundle.StoreProductItemGroupList)
         if (const StoreProductItem* drawn = picker.Pick(group.storeProductItemList))
-            AddItemToInventory(drawn->item);
+            goods.push_back(drawn->item);
+
+    const ProfileTransaction transaction;
+    GiveRewards(goods);
+    MarkAsSold(bundle);
+    return goods;
 }
 
-bool PurchaseManager::AddItemToInventory(const ItemAttributes& item)
+void PurchaseManager::MarkAsSold(const StoreBundle& bundle)
 {
-    GameManager* game    = GameManager::Instance();
-    const Gift   deliver = FindGift(item);
-    if (!game || !deliver)
-    {
-        Log::Error(fmt::format("Not given to the player: {} of {} {}. The store doesn't know where it belongs.", item.value,
-                               ToText(item.type), item.subType));
-        return false;
-    }
-    deliver(*game);
-    game->SaveUserProfileData();
-    return true;
+    GameManager& game    = *GameManager::Instance();
+    UserProfile& profile = game.GetUserProfile();
+
+    GetBundleRecord(bundle.productID) = { .productID = bundle.productID, .isBought = true };
+    for (DailyDealItem& deal : profile.dailyDealItems)
+        deal.isTaken |= deal.productID == bundle.productID;
+    if (bundle.bundleCategary == StoreBundleType::Free_Prizes)
+        profile.freePrizeClaimRewardIndex =
+            (profile.freePrizeClaimRewardIndex + 1) % static_cast<int>(GetCategaryData(bundle.bundleCategary)->itemList.size());
+    if (bundle.coolDownHours > 0)
+        game.GetTimerManager().RegisterTimeEvent(bundle.CoolDownTimerId(), {}, TimerManager::eUnitType::HOURS,
+                                                 bundle.coolDownHours, true);
 }

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "core/defines/RankedTypes.h"
-#include "core/defines/Wallet.h"
 #include "core/singletons/MonoSingleton.h"
-#include "economy/store/InAppPurchaseManager.h"
+#include "economy/store/Goods.h"
+#include "economy/store/InappPurchaseManager.h"
 #include "economy/store/StoreBundle.h"
 #include "engine/Listeners.h"
 
 #include <map>
+#include <optional>
 
 // What a bundle may give, for the popup that explains it.
 struct StorePopupItems
@@ -18,34 +19,65 @@ struct StorePopupItems
     int                           rareCards    = 0;  // silver and better
 };
 
-// The store: what it sells, and how the player gets it. Its shelves stand in content/Data/Economy/StoreData.json.
+enum class BundleState { OnSale, CoolingDown, NotItsTurn, Taken };
+
+// All prices and all goods pass through here. Each call checks everything first, then changes the profile and saves it once; a
+// ProfileTransaction makes several calls one save. The shelves stand in content/Data/Economy/StoreData.json.
 class PurchaseManager : public MonoSingleton<PurchaseManager>
 {
     REFLECTED(PurchaseManager);
 
 public:
+    using Items = std::vector<ItemAttributes>;
+
     // Told of every bundle that was paid for with real money.
     static inline Listeners<const StoreBundle&> onPurchased;
 
-    const StoreCategory* GetCategaryData(StoreBundleType type) const;             // none for an empty shelf
-    const StoreBundle*   GetStoreBundleItem(const std::string& productID) const;  // none if it isn't sold
-    StorePopupItems      GetRewardsList(const StoreBundle& bundle) const;
+    // Paying from the wallet. Several costs are paid all or not at all.
+    bool                          CanPurchase(const ItemAttributes& cost) const { return !FindShortage({ cost }); }
+    std::optional<ItemAttributes> FindShortage(const Items& costs) const;  // the first currency that falls short, summed up
+    [[nodiscard]] bool            TryPurchase(const ItemAttributes& cost) { return TryPurchaseAll({ cost }); }
+    [[nodiscard]] bool            TryPurchaseAll(const Items& costs);
+    [[nodiscard]] bool            TryPurchase(Wallet currency, int amount, bool showsPopup, std::string_view message = {},
+                                              std::string_view title = {});
+    [[nodiscard]] bool            TryExchange(const ItemAttributes& cost, const Items& goods);
+    static void                   ShowShortage(Wallet currency, std::string_view message = {}, std::string_view title = {});
 
-    // With real money. The player has what he bought before `onEnd` is called; with an error text he has not, and has
+    // Giving; experience raises the level. False, with a message in the log and nothing given, if an item is unknown.
+    bool AddItemToInventory(const ItemAttributes& item) { return GiveRewards({ item }); }
+    bool GiveRewards(const Items& rewards);
+    // Also false if that key ("inbox/17", "era/2", "cup/ASIA_CUP") was ever used before.
+    bool GiveOnce(const std::string& key, const Items& rewards);
+    bool GetWasGiven(const std::string& key) const;
+
+    // The catalogue (PurchaseManager.Shelves.cpp)
+    const StoreDataContainerCategory* GetCategaryData(StoreBundleType type) const;             // none for an empty shelf
+    const StoreBundle*                GetStoreBundleItem(const std::string& productID) const;  // none if it isn't sold
+    std::vector<const StoreBundle*>   GetShelf(StoreBundleType type);                          // of the deals only today's
+    BundleState                       GetState(const StoreBundle& bundle) const;
+    StorePopupItems                   GetRewardsList(const StoreBundle& bundle) const;
+
+    // Buying a bundle. Each returns the goods: none if it is not on sale, or not paid in full.
+    Items BuyWithWallet(const StoreBundle& bundle);
+    Items WatchAdCountUpdate(const StoreBundle& bundle);  // one more video was watched for it
+    int   GetAdWatchCount(const std::string& productID) const;
+
+    // With real money, behind a blocker. `onEnd` is called once: without an error text the player has the goods, with one he has
     // paid nothing.
-    using Completion = std::function<void(const StoreBundle* bundle, const std::string& error)>;
+    using Completion = std::function<void(const Items& goods, const std::string& error)>;
     void PurchaseProduct(const std::string& productID, const Completion& onEnd);
 
-    // False, with a message in the log, for what this store can't give yet.
-    bool AddItemToInventory(const ItemAttributes& item);
-
-    InAppPurchaseManager inappPurchaseManager;
+    InappPurchaseManager inappPurchaseManager;
 
 protected:
     void OnCreate() override;
 
 private:
-    void Grant(const StoreBundle& bundle);
+    bool  GetCanSell(const StoreBundle& bundle, ItemType payment) const;
+    Items GiveItem(const StoreBundle& bundle);
+    void  MarkAsSold(const StoreBundle& bundle);
+    void  StockGear();
+    void  DrawDailyDeals(const StoreDataContainerCategory& deals);
 
-    std::vector<StoreCategory> m_Categories;
+    std::vector<StoreDataContainerCategory> m_Categories;
 };

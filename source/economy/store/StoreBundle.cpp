@@ -1,6 +1,7 @@
 #include "economy/store/StoreBundle.h"
 
 #include "core/timers/TimerManager.h"
+#include "economy/store/Goods.h"
 #include "engine/reflection/Reflect.h"
 #include "user/manager/GameManager.h"
 
@@ -22,30 +23,58 @@ REFLECT(StoreBundle)
     FIELD(bundleImageName);
     FIELD(productID);
     FIELD(purchaseCost);
+    FIELD(discountPercentage);
+    FIELD(coolDownHours);
+    FIELD(isOneTime);
     Field("groups", &StoreBundle::StoreProductItemGroupList);
 }
 
-REFLECT(StoreCategory)
+REFLECT(StoreDataContainerCategory)
 {
     FIELD(type);
     FIELD(itemList);
 }
 
+void StoreBundle::SetData(StoreBundleType category)
+{
+    bundleCategary = category;
+    currencyType   = GetCurrencyOf(purchaseCost);
+    currentPrice   = std::max(purchaseCost.value * (100 - discountPercentage) / 100, 1);
+}
+
+ItemAttributes StoreBundle::GetCurrentCost() const
+{
+    ItemAttributes cost = purchaseCost;
+    cost.value          = currentPrice;
+    return cost;
+}
+
+std::vector<ItemAttributes> StoreBundle::GetAllItems() const
+{
+    std::vector<ItemAttributes> items;
+    for (const StoreProductItemGroup& group : StoreProductItemGroupList)
+        for (const StoreProductItem& one : group.storeProductItemList)
+            items.push_back(one.item);
+    return items;
+}
+
 int StoreBundle::GetSingleItemValue() const
 {
-    for (const StoreProductItemGroup& group : StoreProductItemGroupList)
-        if (!group.storeProductItemList.empty())
-            return group.storeProductItemList.front().item.value;
-    return 0;
+    const std::vector<ItemAttributes> items = GetAllItems();
+    return items.empty() ? 0 : items.front().value;
 }
 
 bool StoreBundle::IsSinglePlayerCard() const
 {
     int cards = 0;
-    for (const StoreProductItemGroup& group : StoreProductItemGroupList)
-        for (const StoreProductItem& one : group.storeProductItemList)
-            cards += one.item.type == ItemType::PlayerCard ? one.item.value : 0;
+    for (const ItemAttributes& item : GetAllItems())
+        cards += item.type == ItemType::PlayerCard ? item.value : 0;
     return cards == 1;
+}
+
+std::string StoreBundle::CoolDownTimerId() const
+{
+    return bundleCategary == StoreBundleType::Free_Prizes ? FreePrizeTimerKey : productID + "_CoolDown";
 }
 
 bool StoreBundle::IsCoolDownTimerPresent() const

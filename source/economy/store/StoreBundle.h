@@ -2,6 +2,7 @@
 
 #include "core/defines/ItemAttributes.h"
 #include "core/defines/KitBagItems.h"
+#include "core/defines/Wallet.h"
 
 #include <string>
 #include <vector>
@@ -23,25 +24,40 @@ struct StoreProductItemGroup
 struct StoreBundle
 {
     std::string                        productName;
-    std::string                        bundleImageName;  // the picture "Store/" + name
+    std::string                        bundleImageName;  // see GoodsPicture
     std::string                        productID;
-    ItemAttributes                     purchaseCost;  // of type IAP: the value is in hundredths of the currency
+    ItemAttributes                     purchaseCost;  // a currency, a number of videos, or money in cents
     std::vector<StoreProductItemGroup> StoreProductItemGroupList;
-    StoreBundleType                    bundleCategary = StoreBundleType::Coins;
+    int                                discountPercentage = 0;
+    float                              coolDownHours      = 0;  // until it is sold again
+    bool                               isOneTime          = false;
 
-    int  GetSingleItemValue() const;  // how much its first item gives
-    bool IsSinglePlayerCard() const;
+    // Set by SetData
+    StoreBundleType bundleCategary = StoreBundleType::Coins;
+    Wallet          currencyType   = Wallet::Coins;
+    int             currentPrice   = 0;  // after the discount
 
-    // Both count in the player's profile.
-    std::string CoolDownTimerId() const { return productID + "_CoolDown"; }
-    std::string OfferTimerId() const { return productID + "_Offer"; }
+    void SetData(StoreBundleType category);
+
+    const std::string&          GetProductId() const { return productID; }
+    ItemAttributes              GetCurrentCost() const;
+    std::vector<ItemAttributes> GetAllItems() const;         // that it may give
+    int                         GetSingleItemValue() const;  // how much its first item gives
+    bool                        IsSingleItemBundle() const { return GetAllItems().size() == 1; }
+    bool                        IsSinglePlayerCard() const;
+
+    // The timer counts in the player's profile. All free prizes share one.
+    std::string CoolDownTimerId() const;
     bool        IsCoolDownTimerPresent() const;
     std::string GetCoolDownTimeString() const;
 };
 
 // One shelf.
-struct StoreCategory
+struct StoreDataContainerCategory
 {
     StoreBundleType          type = StoreBundleType::Coins;
     std::vector<StoreBundle> itemList;
 };
+
+inline constexpr const char* FreePrizeTimerKey  = "Free_Prize";
+inline constexpr const char* DailyDealsTimerKey = "Daily_Deals";

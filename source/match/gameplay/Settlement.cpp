@@ -6,6 +6,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
 
 namespace
@@ -46,6 +47,7 @@ Settlement SettleMatch(GameManager& game, const MatchInfo& match, MatchMode& mod
 
     if (match.startTicks == 0 || std::exchange(profile.lastSettledMatchTicks, match.startTicks) != match.startTicks)
     {
+        const ProfileTransaction transaction;
         if (mode.GetFeatures().hasMatchRewards)
             settlement.rewards = GetMatchRewards(game, match, settlement.userResult);
         if (settlement.userResult == MatchResult::Won)
@@ -53,7 +55,6 @@ Settlement SettleMatch(GameManager& game, const MatchInfo& match, MatchMode& mod
         mode.Settle(match, settlement);
         for (const ItemAttributes& reward : settlement.rewards)
             PurchaseManager::Instance().AddItemToInventory(reward);
-        game.SaveUserProfileData();
     }
     if (mode.GetFeatures().isSaved)
         game.DeleteSavedMatch();

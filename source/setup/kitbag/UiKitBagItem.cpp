@@ -2,6 +2,7 @@
 
 #include "core/defines/ItemAttributes.h"
 #include "data/tables/GearTables.h"
+#include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
@@ -98,27 +99,24 @@ void UiKitBagItem::OnEquip()
 
 void UiKitBagItem::OnBuy()
 {
-    if (!PayCosts(GameManager::Instance()->GetUserWallet(), { m_Item->purchaseCost }))
+    PurchaseManager& store = PurchaseManager::Instance();
+    if (store.BuyWithWallet(*store.GetStoreBundleItem(ToText(m_Item->productID))).empty())
         return OfferMissingCurrency(m_Item->purchaseCost);
-    Receive();
+    OnReceived();
 }
 
 void UiKitBagItem::OnWatch()
 {
     WatchVideoThen(*this, ToText(AdPlacement::QM_Buff), [this] {
-        AnalyticsEvent::Instance().OnBuffEquippedRewardAdv(
-            ToText(AdPlacement::QM_Buff),
-            { { .type = ItemType::SinglePlayerBuff, .subType = ToText(m_Item->productID), .value = 1 } });
-        Receive();
+        const ItemAttributes gear{ .type = ItemType::SinglePlayerBuff, .subType = ToText(m_Item->productID), .value = 1 };
+        AnalyticsEvent::Instance().OnBuffEquippedRewardAdv(ToText(AdPlacement::QM_Buff), { gear });
+        PurchaseManager::Instance().AddItemToInventory(gear);
+        OnReceived();
     });
 }
 
-// One save holds both the price and the gear.
-void UiKitBagItem::Receive()
+void UiKitBagItem::OnReceived()
 {
-    GameManager& game = *GameManager::Instance();
-    game.GetUserProfile().AddKitbagItemToInventory(m_Item->productID, 1);
-    game.SaveUserProfileData();
     Refresh();
     Ui::Get().focus.Set(FindEquipButton());
 }

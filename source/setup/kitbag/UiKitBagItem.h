@@ -30,7 +30,7 @@ private:
     void OnEquip();
     void OnBuy();
     void OnWatch();
-    void Receive();
+    void OnReceived();
 
     Handle<Icon>            m_Picture;
     Handle<Text>            m_Title;

@@ -9,8 +9,6 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/popup/PopupBuilder.h"
-#include "user/manager/GameManager.h"
-#include "user/profile/UserWallet.h"
 
 #include <fmt/format.h>
 
@@ -21,32 +19,6 @@ std::optional<ItemAttributes> GetEntryConditionForSingleMatch(const SingleMatchR
         if (row.gameDifficulty == difficulty && row.overData == overs && row.itemAttribute.value > 0)
             return row.itemAttribute;
     return std::nullopt;
-}
-
-Wallet GetCurrencyOf(const ItemAttributes& cost)
-{
-    return FromText<Wallet>(cost.subType).value_or(Wallet::Coins);
-}
-
-std::optional<ItemAttributes> FindShortage(const UserWallet& wallet, const std::vector<ItemAttributes>& costs)
-{
-    std::map<Wallet, int> sums;
-    for (ItemAttributes cost : costs)
-    {
-        cost.value = sums[GetCurrencyOf(cost)] += cost.value;
-        if (!wallet.CanPurchase(GetCurrencyOf(cost), cost.value))
-            return cost;
-    }
-    return std::nullopt;
-}
-
-bool PayCosts(UserWallet& wallet, const std::vector<ItemAttributes>& costs)
-{
-    if (FindShortage(wallet, costs))
-        return false;
-    for (const ItemAttributes& cost : costs)
-        wallet.Substract(GetCurrencyOf(cost), cost.value);
-    return true;
 }
 
 void ShowShortage(const ItemAttributes& cost)

@@ -3,6 +3,7 @@
 #include "core/defines/ItemAttributes.h"
 #include "core/defines/MatchSettings.h"
 #include "core/defines/Wallet.h"
+#include "economy/store/Goods.h"
 
 #include <functional>
 #include <optional>
@@ -10,20 +11,11 @@
 #include <vector>
 
 class Component;
-class UserWallet;
 struct SingleMatchRewardData;
 
 // What a match against the computer costs to enter. None: it is paid with a video instead.
 std::optional<ItemAttributes> GetEntryConditionForSingleMatch(const SingleMatchRewardData& table, GameDifficulty difficulty,
                                                               int overs);
-
-Wallet GetCurrencyOf(const ItemAttributes& cost);
-
-// The first currency of which the wallet can't pay all these costs together, with their sum. None if it can pay.
-std::optional<ItemAttributes> FindShortage(const UserWallet& wallet, const std::vector<ItemAttributes>& costs);
-
-// All of them or none. The caller saves the profile, together with what was bought.
-[[nodiscard]] bool PayCosts(UserWallet& wallet, const std::vector<ItemAttributes>& costs);
 
 // Two ways to tell the player of a shortage: a plain notice, and the store's bundles that would cover it.
 void ShowShortage(const ItemAttributes& cost);

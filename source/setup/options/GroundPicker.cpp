@@ -191,7 +191,7 @@ void GroundPicker::OnPlayNowWithAd()
 void GroundPicker::OnRent()
 {
     const ItemAttributes rent = *GetOffers().rent;
-    if (FindShortage(GameManager::Instance()->GetUserWallet(), { rent }))
+    if (!PurchaseManager::Instance().CanPurchase(rent))
         return OfferMissingCurrency(rent);
     if (!m_Host->CheckCanStart(rent))
         return;
@@ -248,7 +248,7 @@ void GroundPicker::Purchase(const ItemAttributes& product, const std::string& ac
 {
     const StadiumTags stadium = GetGround().stadiumName;
     SetupEvents::OnStadiumRentBuyClick(stadium, action);
-    const auto onEnd = [stadium, action, onBought = std::move(onBought)](const StoreBundle*, const std::string& error) {
+    const auto onEnd = [stadium, action, onBought = std::move(onBought)](const auto&, const std::string& error) {
         if (!error.empty())
             return Orvel::UI::PopupBuilder::ShowPurchaseErrorPopup(error);
         SetupEvents::OnStadiumRentBuyClickResult(stadium, action);

@@ -4,6 +4,7 @@
 #include "core/defines/ManagerTypes.h"
 #include "core/defines/Wallet.h"
 #include "core/util/Terms.h"
+#include "economy/store/PurchaseManager.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -97,10 +98,8 @@ void ProCameraRow::onClickBuyGemsButton()
 
 void ProCameraRow::Buy()
 {
-    GameManager& game = *GameManager::Instance();
-    if (!PayCosts(game.GetUserWallet(), { GetProCameraPrice() }))
+    if (!PurchaseManager::Instance().TryExchange(GetProCameraPrice(), { { .type = ItemType::ProCam, .value = 1 } }))
         return OfferMissingCurrency(GetProCameraPrice());
-    game.GetUserProfile().isProCamPurchased = true;
-    Choose(true);  // saves the price and the camera together
+    Choose(true);
     SetupEvents::OnProcamPurchaseEvent(GetProCameraPrice());
 }

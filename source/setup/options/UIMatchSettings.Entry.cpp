@@ -4,6 +4,7 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/PlaceTables.h"
 #include "data/tables/RewardTables.h"
+#include "economy/store/PurchaseManager.h"
 #include "setup/kitbag/KitBagPanelView.h"
 #include "setup/options/Costs.h"
 #include "setup/options/Grounds.h"
@@ -13,6 +14,7 @@
 #include "telemetry/ads/AdPlacement.h"
 #include "ui/widgets/ChoiceRow.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
 
 MatchChoices UIMatchSettings::GetChoices() const
@@ -59,7 +61,7 @@ void UIMatchSettings::OnPlayOrEnergyButton()
 
 bool UIMatchSettings::CheckCanPay(const std::optional<ItemAttributes>& rent) const
 {
-    const std::optional<ItemAttributes> missing = FindShortage(GameManager::Instance()->GetUserWallet(), GetCosts(rent));
+    const std::optional<ItemAttributes> missing = PurchaseManager::Instance().FindShortage(GetCosts(rent));
     if (missing)
         GetIsSuperOver() ? OfferMissingCurrency(*missing) : ShowShortage(*missing);
     return !missing;
@@ -75,8 +77,9 @@ bool UIMatchSettings::CheckCanStart(const std::optional<ItemAttributes>& rent)
 
 void UIMatchSettings::Start(const std::optional<ItemAttributes>& rent, bool hidesAds)
 {
-    GameManager& game = *GameManager::Instance();
-    if (!CheckCanStart(rent) || !PayCosts(game.GetUserWallet(), GetCosts(rent)))
+    GameManager&             game = *GameManager::Instance();
+    const ProfileTransaction transaction;
+    if (!CheckCanStart(rent) || !PurchaseManager::Instance().TryPurchaseAll(GetCosts(rent)))
         return;
     m_IsStarted = true;
 
@@ -86,7 +89,6 @@ void UIMatchSettings::Start(const std::optional<ItemAttributes>& rent, bool hide
     {
         game.matchSettings = match;
         m_Tournament->onEntered(m_TeamWheel.Get()->GetTeam(), match);
-        game.SaveUserProfileData();
         return;
     }
 

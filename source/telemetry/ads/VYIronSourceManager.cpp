@@ -7,7 +7,6 @@
 #include "telemetry/ads/OfflineAds.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
-#include "user/profile/InternetStatus.h"
 
 #include <fmt/format.h>
 
@@ -49,15 +48,9 @@ void VYIronSourceManager::ShowRewardedVideo(const std::string& placementName, Pl
                                             AvailabilityHandler adAvalabilityStatus, PlacementHandler rewardedVideoClosed,
                                             PlacementHandler rewardedVideoAdFailed)
 {
-    const InternetStatus status   = GetInternetStatus();
-    const bool           isOnline = status == InternetStatus::NetVerified || status == InternetStatus::Slow;
-    LoggerUtil::Log("ShowRewardedVideo :: GetInternetStatus() :: " + ToText(status));
-    const bool isShown = isOnline && isRewardedVideoAvailable(placementName);
-    if (isOnline)
-    {
-        AnalyticsEvent::Instance().RewardedAdlick(placementName);
-        AnalyticsEvent::Instance().RewardedAdServed(placementName, isShown);
-    }
+    const bool isShown = isRewardedVideoAvailable(placementName);
+    AnalyticsEvent::Instance().RewardedAdlick(placementName);
+    AnalyticsEvent::Instance().RewardedAdServed(placementName, isShown);
     if (adAvalabilityStatus)
         adAvalabilityStatus(isShown, placementName);
     if (!isShown)

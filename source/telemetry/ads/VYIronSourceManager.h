@@ -32,7 +32,7 @@ public:
 
     void Init();  // gets the first advert ready
 
-    // First comes whether there is one to show, which takes a connection. Then, if he watched it to its end, the result,
+    // First comes whether there is one to show; ours need no connection. Then, if he watched it to its end, the result,
     // and in every case that it was closed; or that it failed to show. Any handler may be absent.
     void ShowRewardedVideo(const std::string& placementName, PlacementHandler rewardedVideoResult,
                            AvailabilityHandler adAvalabilityStatus = {}, PlacementHandler rewardedVideoClosed = {},

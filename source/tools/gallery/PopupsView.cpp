@@ -56,7 +56,13 @@ void PopupsView::OnInitialize()
     if (GameDataReader& reader = GameDataReader::Instance(); reader.m_ItemIcons.empty()) [[maybe_unused]]
         const bool isComplete = reader.LoadData();
     PurchaseManager::Instance().inappPurchaseManager.SetPayment(
-        [](const StoreBundle&, const InAppPurchaseManager::Answer& answer) { answer(""); });
+        [](const StoreBundle&, const InappPurchaseManager::Answer& answer) { answer(""); });
+}
+
+void PopupsView::OnDispose()
+{
+    if (PurchaseManager::IsIntanceCreated())
+        PurchaseManager::Instance().inappPurchaseManager.SetPayment(InappPurchaseManager::devicePayment);
 }
 
 void PopupsView::AskToResume()

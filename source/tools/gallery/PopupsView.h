@@ -9,6 +9,7 @@ class PopupsView : public Orvel::UI::AnimatableState
 
 protected:
     void OnInitialize() override;
+    void OnDispose() override;
 
 private:
     // Questions

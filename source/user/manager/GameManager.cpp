@@ -14,6 +14,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "user/manager/StadiumScenes.h"
+#include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
 
 REFLECT(GameManager)
@@ -116,7 +117,7 @@ void GameManager::LoadUserProfileData()
 
 bool GameManager::SaveUserProfileData()
 {
-    return m_UserProfile && GamePrefsManager::Instance().Save(*m_UserProfile);
+    return m_UserProfile && (ProfileTransaction::GetIsOpen() || GamePrefsManager::Instance().Save(*m_UserProfile));
 }
 
 void GameManager::DeleteUserProfile()

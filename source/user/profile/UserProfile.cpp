@@ -137,6 +137,15 @@ REFLECT(UserProfile)
     FIELD(cuurentLeagueScore);
     FIELD(isLeaderboardUnlock);
     FIELD(lastSettledMatchTicks);
+    FIELD(dailyDealItems);
+    FIELD(storeBundleSavaDataItems);
+    FIELD(grantedKeys);
+    FIELD(extraMPRankedPlayer);
+    FIELD(extraMPRankedJerseys);
+    FIELD(unlockedTournaments);
+    FIELD(dailyReward);
+    FIELD(discountOffer);
+    FIELD(gachasSaveData);
 }
 
 void UserProfile::InitData()

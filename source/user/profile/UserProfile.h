@@ -1,11 +1,14 @@
 #pragma once
 
+#include "core/defines/ItemAttributes.h"
 #include "core/defines/KitBagItems.h"
 #include "core/defines/ManagerTypes.h"
 #include "core/defines/MatchDefines.h"
 #include "core/defines/RankedTypes.h"
+#include "core/defines/TournamentType.h"
 #include "core/timers/TimerManager.h"
 #include "user/profile/FTUEState.h"
+#include "user/profile/StoreProgress.h"
 #include "user/profile/UserStatsManager.h"
 #include "user/profile/UserWallet.h"
 
@@ -105,6 +108,17 @@ struct UserProfile
     int                                             cuurentLeagueScore    = 0;
     bool                                            isLeaderboardUnlock   = false;
     std::int64_t                                    lastSettledMatchTicks = 0;  // when that match began
+
+    // The store's
+    std::vector<DailyDealItem>           dailyDealItems;
+    std::vector<StoreBundleSavaDataItem> storeBundleSavaDataItems;
+    std::vector<std::string>             grantedKeys;           // of one-time gifts
+    std::vector<ItemAttributes>          extraMPRankedPlayer;   // cards by rarity or role, until the ranked team draws them
+    std::vector<int>                     extraMPRankedJerseys;  // ids of JerseyItems
+    std::vector<TournamentType>          unlockedTournaments;   // given as goods
+    DailyRewardProgress                  dailyReward;
+    DiscountOffer                        discountOffer;
+    GachasSaveData                       gachasSaveData;
 
     // Mends and completes what was loaded.
     void InitData();

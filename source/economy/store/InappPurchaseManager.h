@@ -6,21 +6,25 @@
 struct StoreBundle;
 
 // Payments with real money, through whatever store the device has. This computer has none, and says so.
-class InAppPurchaseManager
+class InappPurchaseManager
 {
 public:
     // Without an error text it was paid. The answer may come at any later time, once.
     using Answer  = std::function<void(const std::string& error)>;
     using Payment = std::function<void(const StoreBundle& bundle, Answer answer)>;
 
+    // Every manager of this run starts with it. None: there is no payment service.
+    static inline Payment devicePayment;
+
     void SetPayment(Payment payment) { m_Payment = std::move(payment); }
 
-    // One payment at a time: meanwhile others are refused.
+    // One payment at a time: the caller asks first.
+    bool GetIsPaying() const { return m_IsPaying; }
     void Pay(const StoreBundle& bundle, Answer answer);
 
     std::string GetLocalizePriceString(const std::string& productID) const;  // "$4.99"; empty for what isn't sold for money
 
 private:
-    Payment m_Payment;
+    Payment m_Payment  = devicePayment;
     bool    m_IsPaying = false;
 };

@@ -1,0 +1,166 @@
+#include "economy/store/PurchaseManager.h"
+
+#include "data/tables/EncryptedTable.h"
+#include "data/tables/GearTables.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/ProfileTransaction.h"
+#include "user/profile/UserProfile.h"
+
+namespace
+{
+constexpr std::size_t DealsADay  = 3;
+constexpr float       DealsHours = 24;
+
+StoreBundle MakeGearBundle(const std::string& name, const std::string& id, ItemType type, const ItemAttributes& cost)
+{
+    const StoreProductItem piece{ .item = { .type = type, .subType = id, .value = 1 } };
+    return { .productName               = name,
+             .bundleImageName           = id,
+             .productID                 = id,
+             .purchaseCost              = cost,
+             .StoreProductItemGroupList = { StoreProductItemGroup{ { piece } } } };
+}
+
+// A second one would be of no use.
+bool GetIsOwnedForGood(const UserProfile& profile, const ItemAttributes& item)
+{
+    switch (item.type)
+    {
+    case ItemType::ProCam: return profile.isProCamPurchased;
+    case ItemType::NoAds: return profile.isNoAdsIAPPurchase;
+    case ItemType::Jersey:
+        return std::ranges::any_of(profile.extraMPRankedJerseys, [&](int id) { return std::to_string(id) == item.subType; });
+    default: return false;
+    }
+}
+
+bool GetIsSoldOut(const UserProfile& profile, const StoreBundle& bundle)
+{
+    const auto record =
+        std::ranges::find(profile.storeBundleSavaDataItems, bundle.productID, &StoreBundleSavaDataItem::productID);
+    if (bundle.isOneTime && record != profile.storeBundleSavaDataItems.end() && record->isBought)
+        return true;
+    if (bundle.bundleCategary == StoreBundleType::Daily_Deals)
+        return std::ranges::none_of(profile.dailyDealItems, [&](const DailyDealItem& deal) {
+            return deal.productID == bundle.productID && !deal.isTaken;
+        });
+    return std::ranges::all_of(bundle.GetAllItems(),
+                               [&](const ItemAttributes& item) { return GetIsOwnedForGood(profile, item); });
+}
+}
+
+void PurchaseManager::OnCreate()
+{
+    MonoSingleton::OnCreate();
+    if (!GetIsInstance())
+        return;
+    if (!LoadTable("Data/Economy/StoreData", m_Categories))
+        Log::Error("The store is empty.");
+    StockGear();
+    for (StoreDataContainerCategory& category : m_Categories)
+        for (StoreBundle& bundle : category.itemList)
+            bundle.SetData(category.type);
+}
+
+// Gear and online buffs have their prices in their own tables.
+void PurchaseManager::StockGear()
+{
+    KitBagItemDataHolder         gear;
+    MultiplyerBuffItemDataHolder buffs;
+    if (!LoadTable("Data/Economy/KitBagItemData", gear) || !LoadTable("Data/MultiplayerBuffItemData", buffs))
+        return;
+
+    for (auto& [type, shelf] : m_Categories)
+    {
+        if (type == StoreBundleType::KitItems)
+            for (const KitBagItemData& item : gear.KitBagItemData)
+                shelf.push_back(
+                    MakeGearBundle(item.productTitle, ToText(item.productID), ItemType::SinglePlayerBuff, item.purchaseCost));
+        if (type == StoreBundleType::Powerups)
+            for (const MultiplayerBuffItem& buff : buffs.multiplayerBuffItemsData)
+                shelf.push_back(
+                    MakeGearBundle(buff.productName, ToText(buff.productID), ItemType::MultiPlayerBuff, buff.purchaseCost));
+    }
+}
+
+const StoreDataContainerCategory* PurchaseManager::GetCategaryData(StoreBundleType type) const
+{
+    const auto found = std::ranges::find(m_Categories, type, &StoreDataContainerCategory::type);
+    return found != m_Categories.end() ? &*found : nullptr;
+}
+
+const StoreBundle* PurchaseManager::GetStoreBundleItem(const std::string& productID) const
+{
+    for (const StoreDataContainerCategory& category : m_Categories)
+    {
+        const auto found = std::ranges::find(category.itemList, productID, &StoreBundle::productID);
+        if (found != category.itemList.end())
+            return &*found;
+    }
+    return nullptr;
+}
+
+std::vector<const StoreBundle*> PurchaseManager::GetShelf(StoreBundleType type)
+{
+    const StoreDataContainerCategory* category = GetCategaryData(type);
+    if (!category)
+        return {};
+    GameManager& game    = *GameManager::Instance();
+    const bool   isDeals = type == StoreBundleType::Daily_Deals;
+    if (isDeals && !game.GetTimerManager().IsTimerRunning(DailyDealsTimerKey))
+        DrawDailyDeals(*category);
+
+    std::vector<const StoreBundle*> shelf;
+    for (const StoreBundle& bundle : category->itemList)
+        if (!isDeals ||
+            std::ranges::count(game.GetUserProfile().dailyDealItems, bundle.productID, &DailyDealItem::productID) > 0)
+            shelf.push_back(&bundle);
+    return shelf;
+}
+
+void PurchaseManager::DrawDailyDeals(const StoreDataContainerCategory& deals)
+{
+    const ProfileTransaction    transaction;
+    GameManager&                game  = *GameManager::Instance();
+    std::vector<DailyDealItem>& today = game.GetUserProfile().dailyDealItems;
+    today.clear();
+    for (const StoreBundle& bundle : deals.itemList)
+        today.push_back({ .productID = bundle.productID });
+    while (today.size() > DealsADay)
+        today.erase(today.begin() + Random::Other().Int(0, static_cast<int>(today.size())));
+    game.GetTimerManager().RegisterTimeEvent(DailyDealsTimerKey, {}, TimerManager::eUnitType::HOURS, DealsHours, true);
+}
+
+BundleState PurchaseManager::GetState(const StoreBundle& bundle) const
+{
+    const UserProfile& profile = GameManager::Instance()->GetUserProfile();
+    if (GetIsSoldOut(profile, bundle))
+        return BundleState::Taken;
+    if (bundle.bundleCategary == StoreBundleType::Free_Prizes)
+    {
+        const std::vector<StoreBundle>& prizes = GetCategaryData(StoreBundleType::Free_Prizes)->itemList;
+        if (prizes[static_cast<std::size_t>(profile.freePrizeClaimRewardIndex) % prizes.size()].productID != bundle.productID)
+            return BundleState::NotItsTurn;
+    }
+    return bundle.IsCoolDownTimerPresent() ? BundleState::CoolingDown : BundleState::OnSale;
+}
+
+StorePopupItems PurchaseManager::GetRewardsList(const StoreBundle& bundle) const
+{
+    StorePopupItems content;
+    for (const ItemAttributes& item : bundle.GetAllItems())
+    {
+        if (item.type == ItemType::Wallet)
+            content.storeproducts[GetCurrencyOf(item)] += item.value;
+        const std::optional<RankedCardType> rarity = FromText<RankedCardType>(item.subType);
+        if (item.type != ItemType::PlayerCard || !rarity)
+            continue;
+        content.isPlayerCard = true;
+        content.playerCardWithRarity[*rarity] += item.value;
+        if (*rarity != RankedCardType::Bronze && *rarity != RankedCardType::Starter)
+            content.rareCards += item.value;
+    }
+    return content;
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "economy/store/InappPurchaseManager.h"
+
+// Stands in for a payment service under --test-store: asks the player in a popup, and takes no money.
+void AskForTestPayment(const StoreBundle& bundle, InappPurchaseManager::Answer answer);
