@@ -50,7 +50,9 @@ void CountBowledBall(const BallScored& scored)
     if (!game || !bowler || scored.isSimulated)
         return;
     game->GetUserProfile().noOfOveruserPlayed += scored.isOverComplete ? 1 : 0;
-    if (bowler->ballsBowled % 3 == 0)
+    // Only a connection to another device listens.
+    const Drivers drivers = GamePlayController::Instance()->GetDrivers();
+    if ((drivers.bowler == Driver::Remote || drivers.striker == Driver::Remote) && bowler->ballsBowled % 3 == 0)
         EventManager::TriggerEvent(GameEvents::ON_EVERY_THIRD_BALL_ENDED);
 }
 }
