@@ -67,6 +67,17 @@ protected:
         m_Engine.RunFrame(0.02);
     }
 
+    static GamePlayController& BeginMatch(bool isUserBatting)
+    {
+        GameManager& game  = *GameManager::Instance();
+        game.matchSettings = MatchSettings{ .overs = 5, .difficulty = "HARD", .maxOversPerBowler = 1 };
+        game.userTeam      = 0;
+        game.opponentTeam  = 1;
+        game.isUserBatting = isUserBatting;
+        GamePlayController::Instance()->InstantiateMatchInfo();
+        return *GamePlayController::Instance();
+    }
+
     void BeginBall()
     {
         GamePlayController::Instance()->ResetGamePlayCycle(false, false, false);
@@ -245,13 +256,7 @@ TEST_F(Bowlers, TheComputerBowlsWithTheSameSteps)
 
 TEST_F(Bowlers, TheComputerBowlsThreeOversOfAMatch)
 {
-    GameManager& game        = *GameManager::Instance();
-    game.matchSettings       = MatchSettings{ .overs = 5, .difficulty = "HARD", .maxOversPerBowler = 1 };
-    game.userTeam            = 0;
-    game.opponentTeam        = 1;
-    game.isUserBatting       = true;
-    GamePlayController& play = *GamePlayController::Instance();
-    play.InstantiateMatchInfo();
+    GamePlayController& play = BeginMatch(true);
     play.ResetGamePlayCycle(false, false, false);
 
     const MatchInfo& match = *play.GetMatchInfo();
@@ -278,13 +283,7 @@ TEST_F(Bowlers, TheComputerBowlsThreeOversOfAMatch)
 
 TEST_F(Bowlers, AMatchShowsTheBestReleaseOnlyIfTheSettingsAskForIt)
 {
-    GameManager& game        = *GameManager::Instance();
-    game.matchSettings       = MatchSettings{ .overs = 5, .difficulty = "HARD", .maxOversPerBowler = 1 };
-    game.userTeam            = 0;
-    game.opponentTeam        = 1;
-    game.isUserBatting       = false;
-    GamePlayController& play = *GamePlayController::Instance();
-    play.InstantiateMatchInfo();
+    GamePlayController& play = BeginMatch(false);
 
     for (const bool isOn : { false, true })
     {
