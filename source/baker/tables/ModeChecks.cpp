@@ -7,6 +7,9 @@
 #include "data/tables/RewardTables.h"
 #include "data/tables/TeamInfo.h"
 #include "data/tables/TournamentData.h"
+#include "engine/Random.h"
+#include "modes/tournaments/Fixtures.h"
+#include "modes/tournaments/OtherFixtures.h"
 
 #include <fmt/format.h>
 #include <set>
@@ -43,6 +46,18 @@ void CheckGrounds(Baking& baking)
         grounds.Fail(baking, "\"stadiumDatas\"", "a new player needs two grounds to choose from. Make another one FREE.");
 }
 
+// With nobody's team in it, the computer plays all of it. A crusade, a tour and a list of fixtures need more than their row.
+bool GetCanEnd(const TournamentConfig& config, std::span<const TeamInfo> teams)
+{
+    if (config.format == TournamentFormat::Crusade || config.format == TournamentFormat::Tour ||
+        !config.fixturesFileName.empty())
+        return true;
+    TournamentPrefs run = TournamentFactory::Initialize(config);
+    TournamentFactory::MakeFixtures(run);
+    Random random;
+    return TournamentFactory::decideNonUserWinner(run, teams, random);
+}
+
 void CheckTournaments(Baking& baking)
 {
     const SourceRows<TournamentData> tournaments(baking, "Data/Tournaments/TournamentData.json");
@@ -62,6 +77,9 @@ void CheckTournaments(Baking& baking)
         for (const int team : config.teams)
             if (team < 0 || team >= std::ssize(teams.content) || std::ranges::count(config.teams, team) > 1)
                 fail(fmt::format("team {} is missing in TeamsInfo.json, or plays twice.", team));
+
+        if (!GetCanEnd(config, teams.content))
+            fail("its stages don't fit together, so it would never have a champion.");
 
         // Each knockout match sends one team home; in a qualifier the loser of the first one stays.
         const bool isSuper    = config.format == TournamentFormat::LeagueSuperAndKnockout;

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "modes/tournaments/TournamentPrefs.h"
+
+#include <array>
+#include <optional>
+
+struct TournamentConfig;
+
+namespace TournamentFactory
+{
+// A new run, without the player's team, settings or fixtures.
+TournamentPrefs Initialize(const TournamentConfig& config);
+
+// Draws the fixtures, with placeholders for the later stages, and makes the empty standings. `given` replaces the draw: a tour's
+// matches, or a fixtures file.
+void MakeFixtures(TournamentPrefs& run, std::vector<Match> given = {});
+
+// Every pair of the places 0 to count - 1, round by round.
+std::vector<std::array<int, 2>> createMatchCombinations(int count);
+
+// Both teams are known, and it has no result.
+bool GetIsDue(const Match& fixture);
+bool GetIsPlaying(const Match& fixture, int team);
+
+// The index of the player's next fixture. None if the player is out, or the next one isn't paired yet.
+std::optional<std::size_t> FindUserFixture(const TournamentPrefs& run);
+}
