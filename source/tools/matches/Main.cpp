@@ -18,6 +18,8 @@ constexpr const char* Usage = R"(Plays the computer against itself with the real
   --count       how many matches (8)
   --seed        of the first match; the others count on from it (1)
   --difficulty  easy, medium or hard (medium)
+  --batsman     sensible or slogger: a scripted person with a human's timing plays one side, and bats so (sensible)
+  --bowler      length or anywhere: the same, and bowls so (length)
   --csv         a file for all deliveries
   --replays     yes: every ball is played again from its record, and must end as it did live (no)
   --jobs        matches at a time (one for each core)
@@ -33,6 +35,19 @@ struct Request
     int         jobs  = static_cast<int>(std::max(std::thread::hardware_concurrency(), 1u));
     std::string csv;
 };
+
+bool ReadPerson(std::optional<ScriptedPerson>& person, std::string_view name, std::string_view value)
+{
+    if (!person)
+        person = ScriptedPerson{};
+    if (name == "--batsman")
+    {
+        person->batting = value == "slogger" ? ScriptedPerson::Batting::Slogger : ScriptedPerson::Batting::Sensible;
+        return value == "slogger" || value == "sensible";
+    }
+    person->bowling = value == "anywhere" ? ScriptedPerson::Bowling::Anywhere : ScriptedPerson::Bowling::GoodLength;
+    return value == "anywhere" || value == "length";
+}
 
 bool ReadSwitch(Request& request, std::string_view name, std::string value)
 {
@@ -55,6 +70,8 @@ bool ReadSwitch(Request& request, std::string_view name, std::string value)
         request.first.seed                      = seed.value_or(0);
         return seed.has_value();
     }
+    if (name == "--batsman" || name == "--bowler")
+        return ReadPerson(request.first.person, name, value);
     if (name == "--replays")
         return (request.first.checksReplays = value == "yes") || value == "no";
     if (name == "--csv")
@@ -124,6 +141,10 @@ int main(int count, char** arguments)
     const std::vector<MatchReport> reports = PlayAll(request);
     fmt::print("{} matches, each {:.0f} times faster than life\n{}", reports.size(), GetSpeed(reports),
                DescribeFigures(reports));
+    if (!request.first.isTest)
+        fmt::print("{}", DescribePhases(reports, request.first.overs));
+    if (request.first.person)
+        fmt::print("{}", DescribePerson(reports));
 
     bool isSound = true;
     for (std::size_t match = 0; match < reports.size(); ++match)

@@ -1,6 +1,7 @@
 #include "tools/matches/MatchFigures.h"
 
 #include "core/defines/MatchLaws.h"
+#include "match/fielding/FieldLaws.h"
 
 #include <algorithm>
 #include <array>
@@ -55,10 +56,10 @@ std::string DescribeInnings(std::span<const MatchReport> matches, int innings)
     }
     if (totals.empty())
         return {};
+    std::ranges::sort(totals);
     const auto count = static_cast<double>(totals.size());
-    return fmt::format("Innings {:<10}{:.1f} for {:.1f} in {:.1f} overs; lowest {}, highest {} ({} played)\n", innings + 1,
-                       all.runs / count, all.wickets / count, all.balls / count / BallsPerOver, std::ranges::min(totals),
-                       std::ranges::max(totals), totals.size());
+    return fmt::format("Innings {:<10}{:.1f} for {:.1f} in {:.1f} overs; lowest {}, median {}, highest {} ({} played)\n", innings + 1,
+                       all.runs / count, all.wickets / count, all.balls / count / BallsPerOver, totals.front(), totals[totals.size() / 2], totals.back(), totals.size());
 }
 
 std::string DescribeShares(std::string_view title, const std::map<std::string, int>& counts, int whole)
@@ -108,7 +109,7 @@ std::string DescribeFigures(std::span<const MatchReport> matches)
         {
             all.Add(row);
             (row.isSpin ? spin : pace).Add(row);
-            ++offBat[std::to_string(row.bat)];
+            ++offBat[row.total == 0 ? "dot" : row.bat > 0 ? std::to_string(row.bat) : ""];
             ++extras[ExtraNames[static_cast<std::size_t>(row.extra)]];
             ++waysOut[WayOutNames[static_cast<std::size_t>(row.out)]];
         }
@@ -120,4 +121,27 @@ std::string DescribeFigures(std::span<const MatchReport> matches)
     return text + DescribeRates("All bowling", all) + DescribeRates("Pace", pace) + DescribeRates("Spin", spin) +
            DescribeShares("Runs off the bat", offBat, all.deliveries) + DescribeShares("Extras", extras, all.deliveries) +
            DescribeShares("Wickets", waysOut, all.wickets);
+}
+
+std::string DescribePhases(std::span<const MatchReport> matches, int overs)
+{
+    Tally powerplay, middle, death;
+    for (const MatchReport& match : matches)
+        for (const DeliveryRow& row : match.deliveries)
+        {
+            const bool isPowerplay = GetPowerPlay(overs, row.over * BallsPerOver) == PowerPlay::First;
+            if (row.innings == 0)
+                (isPowerplay ? powerplay : row.over < overs * 4 / 5 ? middle : death).Add(row);
+        }
+    return DescribeRates("Powerplay", powerplay) + DescribeRates("Middle overs", middle) + DescribeRates("Last overs", death);
+}
+
+std::string DescribePerson(std::span<const MatchReport> matches)
+{
+    Tally batting, bowling;
+    for (const MatchReport& match : matches)
+        for (const DeliveryRow& row : match.deliveries)
+            (row.isUsersInnings ? batting : bowling).Add(row);
+    return DescribeRates("Person batting", batting) + DescribeRates("Person bowling", bowling) +
+           fmt::format("{:<18}{} of {}\n", "Person won", std::ranges::count_if(matches, &MatchReport::hasUserWon), matches.size());
 }

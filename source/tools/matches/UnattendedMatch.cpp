@@ -32,6 +32,7 @@ REFLECT(DeliveryRow)
     FIELD(total);
     FIELD(extra);
     FIELD(out);
+    FIELD(isUsersInnings);
 }
 
 REFLECT(MatchReport)
@@ -40,6 +41,7 @@ REFLECT(MatchReport)
     FIELD(result);
     FIELD(problems);
     FIELD(gameSeconds);
+    FIELD(hasUserWon);
 }
 
 namespace
@@ -137,6 +139,8 @@ void OpenUnattendedMatch(Engine& engine, const MatchOrder& order)
             continue;
         if (order.checksReplays)
             CheckReplays(*play);
+        if (order.person)
+            HandOverTo(*order.person, *play);
         return;
     }
 }
@@ -160,7 +164,7 @@ MatchReport PlayUnattendedMatch(const MatchOrder& order, const std::filesystem::
             if (!ball.outcome.isDeadBall || ball.runsInAll > 0)
                 report.deliveries.push_back({ ball.match.currentInningsIndex, ball.over, ball.strikerId,
                                               ball.match.GetCurrentBowler()->GetIsSpinner(), ball.runsOffBat, ball.runsInAll,
-                                              GetExtra(ball), GetWayOut(ball) });
+                                              GetExtra(ball), GetWayOut(ball), ball.match.GetIsUserBatting() });
         });
     while (play && !play->GetFlow().GetSettlement() && Clock::Get().GetRealSeconds() - lastBallTime < LongestWaitForBall)
         engine.RunFrame(UnattendedFrameSeconds);
@@ -170,6 +174,7 @@ MatchReport PlayUnattendedMatch(const MatchOrder& order, const std::filesystem::
     {
         const TeamInfo* winner = GameManager::Instance()->GetTeamInfo(settlement->result.winner);
         report.result          = ToText(settlement->result, winner ? winner->m_DisplayName : std::string());
+        report.hasUserWon = settlement->result.winner == GameManager::Instance()->userTeam;
     }
     else
         report.problems.push_back(fmt::format("The match hangs after {} deliveries.", report.deliveries.size()));

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "tools/matches/ScriptedPerson.h"
+
 #include <cstdint>
 #include <filesystem>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -15,6 +18,8 @@ struct MatchOrder
     std::uint64_t seed       = 1;  // also chooses the teams and who bats first
 
     bool checksReplays = false;  // every ball is played again from its record, and must end as it did live
+
+    std::optional<ScriptedPerson> person;  // plays the user's side in place of the computer
 };
 
 enum class Extra { None, Wide, NoBall, Bye };
@@ -30,6 +35,8 @@ struct DeliveryRow
     int    total   = 0;
     Extra  extra   = Extra::None;
     WayOut out     = WayOut::None;
+
+    bool isUsersInnings = false;
 };
 
 struct MatchReport
@@ -38,6 +45,7 @@ struct MatchReport
     std::string              result;
     std::vector<std::string> problems;  // logged errors, the watchdog's among them, and hangs
     double                   gameSeconds = 0;
+    bool                     hasUserWon  = false;
 };
 
 // Loads the match scene in which the computer plays both sides, and runs until it has opened.
