@@ -18,9 +18,10 @@ BatReach FindReach(Vector2 miss)
 
 float GetUserEdgePercent(float usual, Vector2 miss, bool isPerfect)
 {
-    constexpr float MadeFor = 0.5f, Strange = 1;  // metres from where the stroke is made for
-    const float     strangeness = Clamp01((glm::length(miss) - MadeFor) / (Strange - MadeFor));
-    return usual * ((isPerfect ? 0 : 1) + 2 * strangeness);
+    constexpr float MadeFor = 0.4f, Strange = 0.8f;  // metres from where the stroke is made for
+    constexpr float AcrossTheLine = 4;               // times the usual edges
+    const float     strangeness   = Clamp01((glm::length(miss) - MadeFor) / (Strange - MadeFor));
+    return usual * ((isPerfect ? 0 : 1) + AcrossTheLine * strangeness);
 }
 
 float DrawBeside(float edgePercent, Random& random)

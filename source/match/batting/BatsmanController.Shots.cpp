@@ -9,6 +9,7 @@
 #include "engine/time/Clock.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatReach.h"
+#include "match/batting/BatSize.h"
 #include "match/batting/ComputerShot.h"
 #include "match/batting/Crease.h"
 #include "match/batting/NewShotDiscoveredData.h"
@@ -24,6 +25,7 @@ namespace
 {
 constexpr float CreaseStepSeconds   = 0.58f;
 constexpr float SecondsDownThePitch = 1.3f;
+constexpr float WrongLineMetres     = 0.2f;
 
 std::shared_ptr<Clip> LoadShotClip(const GameDataReader::BatsmanShotData& shot)
 {
@@ -193,14 +195,18 @@ void BatsmanController::Swing(const GameDataReader::BatsmanShotData& shot)
 
     const BatReach reach       = FindReach(FindMiss(shot, m_Stroke->foot));
     const bool     isAdvancing = m_Stroke->foot == ProShotType::Advanced;
-    MoveInCrease({ reach.step, 0, isAdvancing ? -AdvanceMetres : 0 }, shot.perfectFrameTime / pace.GetTotal());
+    const float    legSign     = GetLegSign(m_BatsmanOnStrikeHandType);
+    // A batsman who is beaten on the outside has played down the wrong line: his pads are beside the ball too.
+    const bool     isBeaten = m_Stroke->beside > EdgedBatSize.x;
+    MoveInCrease({ reach.step + (isBeaten ? WrongLineMetres * legSign : 0), 0, isAdvancing ? -AdvanceMetres : 0 },
+                 shot.perfectFrameTime / pace.GetTotal());
     if (isAdvancing)
         CallLater("ReturnToCrease", SecondsDownThePitch);
 
     striker.SetBatSize(m_Stroke->batSize);
     const BoxCollider* box = striker.GetBatCollider();
     m_Reach.Begin(*striker.GetObject(), striker.GetBat(), box ? &box->GetGameObject() : nullptr, shot.perfectFrameTime,
-                  Vector3(reach.arms, 0), m_Stroke->beside * GetLegSign(m_BatsmanOnStrikeHandType));
+                  Vector3(reach.arms, 0), (isBeaten ? WrongLineMetres : m_Stroke->beside) * legSign);
 }
 
 // However fast the bat came down, the stroke ends at an easy pace.

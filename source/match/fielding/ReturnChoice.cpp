@@ -9,7 +9,7 @@
 bool GetIsHeld(const Gathering& gathering, int rating, float luck)
 {
     constexpr float Perfect = 110;
-    constexpr float Sitter = 0.02f, Diving = 0.22f, OneHanded = 0.1f, Hurried = 0.15f;
+    constexpr float Sitter = 0.12f, Diving = 0.3f, OneHanded = 0.1f, Hurried = 0.2f;
     constexpr float SecondsToJudge = 0.6f;
 
     const float dropped = Sitter + (gathering.take.GetIsDive() ? Diving : 0) +

@@ -58,8 +58,9 @@ std::string DescribeInnings(std::span<const MatchReport> matches, int innings)
         return {};
     std::ranges::sort(totals);
     const auto count = static_cast<double>(totals.size());
-    return fmt::format("Innings {:<10}{:.1f} for {:.1f} in {:.1f} overs; lowest {}, median {}, highest {} ({} played)\n", innings + 1,
-                       all.runs / count, all.wickets / count, all.balls / count / BallsPerOver, totals.front(), totals[totals.size() / 2], totals.back(), totals.size());
+    return fmt::format("Innings {:<10}{:.1f} for {:.1f} in {:.1f} overs; lowest {}, median {}, highest {} ({} played)\n",
+                       innings + 1, all.runs / count, all.wickets / count, all.balls / count / BallsPerOver, totals.front(),
+                       totals[totals.size() / 2], totals.back(), totals.size());
 }
 
 std::string DescribeShares(std::string_view title, const std::map<std::string, int>& counts, int whole)
@@ -143,5 +144,6 @@ std::string DescribePerson(std::span<const MatchReport> matches)
         for (const DeliveryRow& row : match.deliveries)
             (row.isUsersInnings ? batting : bowling).Add(row);
     return DescribeRates("Person batting", batting) + DescribeRates("Person bowling", bowling) +
-           fmt::format("{:<18}{} of {}\n", "Person won", std::ranges::count_if(matches, &MatchReport::hasUserWon), matches.size());
+           fmt::format("{:<18}{} of {}\n", "Person won", std::ranges::count_if(matches, &MatchReport::hasUserWon),
+                       matches.size());
 }

@@ -94,7 +94,8 @@ Routine PlayScriptedShot(GamePlayController& play, ScriptedPerson::Batting batti
     if (!shot)
         co_return;
     const float early = DrawNormal(random) * TimingDeviationSeconds * play.GetBowlerController()->GetTimeScaleAtBallRelease();
-    while (play.GetBallController()->GetIsOnWayToBatsman() && GetSecondsToTrueMoment(play, shot->type) > std::max(early, -0.15f))
+    while (play.GetBallController()->GetIsOnWayToBatsman() &&
+           GetSecondsToTrueMoment(play, shot->type) > std::max(early, -0.15f))
         co_await NextPass();
     play.GetCommands().Push(*shot);
 }

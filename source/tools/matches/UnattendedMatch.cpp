@@ -174,7 +174,7 @@ MatchReport PlayUnattendedMatch(const MatchOrder& order, const std::filesystem::
     {
         const TeamInfo* winner = GameManager::Instance()->GetTeamInfo(settlement->result.winner);
         report.result          = ToText(settlement->result, winner ? winner->m_DisplayName : std::string());
-        report.hasUserWon = settlement->result.winner == GameManager::Instance()->userTeam;
+        report.hasUserWon      = settlement->result.winner == GameManager::Instance()->userTeam;
     }
     else
         report.problems.push_back(fmt::format("The match hangs after {} deliveries.", report.deliveries.size()));
