@@ -153,6 +153,8 @@ TEST_F(MatchScreens, EveryStoppageLeadsBackToPlayUntilSomebodyHasWon)
         {
             Run(SettlingFrames);
             ++seen[GetScreen().GetName()];
+            if (Press("Give up"))
+                continue;
             if (screens.CheckIsCurrentState<InGameState>())
             {
                 ASSERT_EQ(GetStoppage(match), Stoppage::None);

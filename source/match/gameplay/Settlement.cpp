@@ -1,5 +1,6 @@
 #include "match/gameplay/Settlement.h"
 
+#include "engine/files/Preferences.h"
 #include "data/tables/GameDataReader.h"
 #include "economy/items/MatchRewards.h"
 #include "economy/store/PurchaseManager.h"
@@ -53,6 +54,7 @@ Settlement SettleMatch(GameManager& game, const MatchInfo& match, MatchMode& mod
         if (settlement.userResult == MatchResult::Won)
             profile.userStatsManager.UpdateStats(UserStatType::TotalMatchesWon, 1);
         mode.Settle(match, settlement);
+        Preferences::Get().SetInt(MatchesToSyncPreference, Preferences::Get().GetInt(MatchesToSyncPreference) + 1);
         for (const ItemAttributes& reward : settlement.rewards)
             PurchaseManager::Instance().AddItemToInventory(reward);
     }

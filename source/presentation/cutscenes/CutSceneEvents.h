@@ -29,6 +29,7 @@ struct CutSceneStart
     CutSceneID    id       = CutSceneID::kNone;
     CutScenePanel panel    = CutScenePanel::None;
     int           playerId = -1;  // the player it is about: the new bowler or batsman, who is out, the player of the match
+    int           team     = -1;  // that has won the trophy
 };
 
 // What cut scenes tell commentary, captions and the screens that play along with them. Scenes that show nothing raise nothing.

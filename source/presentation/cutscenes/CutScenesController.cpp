@@ -158,7 +158,7 @@ bool CutScenesController::BeginFireworks()
     m_CurrentCutSceneID  = CutSceneID::KTournamentWinner;
     m_IsShowingFireworks = true;
     m_IsEndDue           = false;
-    CutSceneEvents::Get().onBegan.Call({ m_CurrentCutSceneID, CutScenePanel::TournamentWinner });
+    CutSceneEvents::Get().onBegan.Call({ m_CurrentCutSceneID, CutScenePanel::TournamentWinner, -1, m_TrophyWinner });
     return true;
 }
 

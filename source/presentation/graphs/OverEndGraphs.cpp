@@ -1,5 +1,6 @@
 #include "presentation/graphs/OverEndGraphs.h"
 
+#include "match/gameplay/MatchProgress.h"
 #include "engine/reflection/Reflect.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
@@ -48,7 +49,8 @@ void OverEndGraphs::ShowGraph(Resume done)
     GamePlayUIController*     screens    = GamePlayUIController::Instance();
     const StatsManager*       statistics = StatsManager::Instance();
     const bool                isDue      = screens && statistics && play.GetMode().GetFeatures().hasOverEndGraphs &&
-                       play.GetFlow().GetScoreCardEvent() == ScoreCardEvent::kOverComplete;
+                       play.GetFlow().GetScoreCardEvent() == ScoreCardEvent::kOverComplete &&
+ play.GetFlow().GetStoppage() != Stoppage::StrategicTimeOut;
     if (GraphScreen* graph = isDue ? OpenGraphOfOver(*screens, *statistics, *play.GetMatchInfo()) : nullptr)
         graph->ShowAtOverEnd(done);
     else

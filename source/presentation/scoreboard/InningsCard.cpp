@@ -33,13 +33,12 @@ REFLECT(InningsCards)
 {
     FIELD(m_Cards);
     FIELD(m_SecondPair);
+    FIELD(m_RowsOfTwo);
+    FIELD(m_RowsOfFour);
 }
 
 namespace
 {
-constexpr std::size_t RowsOfTwo  = 6;
-constexpr std::size_t RowsOfFour = 2;
-
 // Who was in the middle at all, the most runs first.
 std::vector<const BatsmanStats*> GetBestBatsmen(const std::vector<BatsmanStats>& eleven)
 {
@@ -103,7 +102,10 @@ void InningsCard::Show(const MatchInfo& match, int innings, std::size_t rows)
 void InningsCards::Show(const MatchInfo& match)
 {
     const int         count = match.currentInningsIndex < 2 ? 2 : match.currentInningsIndex + 1;
-    const std::size_t rows  = count > 2 ? RowsOfFour : RowsOfTwo;
+    std::size_t rows = 1;
+    for (int innings = 0; innings <= match.currentInningsIndex; ++innings)
+        rows = std::max({ rows, GetBestBatsmen(match.GetBatsmen(innings)).size(), GetBestBowlers(match.GetBowlers(innings)).size() });
+    rows = std::min(rows, static_cast<std::size_t>(count > 2 ? m_RowsOfFour : m_RowsOfTwo));
     SetShown(m_SecondPair, count > 2);
     for (int innings = 0; innings < static_cast<int>(m_Cards.size()); ++innings)
         if (InningsCard* card = m_Cards[static_cast<std::size_t>(innings)].Get())

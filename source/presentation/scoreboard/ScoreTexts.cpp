@@ -1,5 +1,6 @@
 #include "presentation/scoreboard/ScoreTexts.h"
 
+#include "engine/ui/Language.h"
 #include "engine/ui/text/Utf8.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/MatchInfo.h"
@@ -13,16 +14,23 @@
 
 namespace
 {
-// Of all that there is to say of a chase, and how long before its end only the runs count.
-constexpr float TargetPart    = 0.375f;
-constexpr float NeededPart    = 0.6875f;
-constexpr float LastPart      = 0.8f;  // of the overs
+// How often the score bar chooses each of its notes.
+constexpr float TargetPart = 0.375f;
 constexpr float ProjectedPart = 0.4f;
 constexpr int   OversToCount  = 10;  // fewer are counted in balls
 
 std::string Count(int number, std::string_view one, std::string_view several)
 {
     return fmt::format("{} {}", number, number == 1 ? one : several);
+}
+
+// Translates a sentence that has "{}" in place of a name, which no table could hold.
+std::string WithName(std::string_view sentence, std::string_view name)
+{
+    std::string text = Language::Get().TranslateWords(sentence);
+    if (const std::size_t gap = text.find("{}"); gap != std::string::npos)
+        text.replace(gap, 2, Language::Get().TranslateWords(name));
+    return text;
 }
 
 std::string GetModeTitle(const MatchInfo& match)
@@ -32,6 +40,8 @@ std::string GetModeTitle(const MatchInfo& match)
         return "SUPER OVER";
     if (game && game->GetGameMode() == Defines::GameMode::TOURNAMENT)
         return "TOURNAMENT";
+    if (game && game->GetGameMode() != Defines::GameMode::QUICK_MATCH)
+        return "";
     return match.laws.isTest ? "TEST MATCH" : "QUICK MATCH";
 }
 
@@ -65,30 +75,20 @@ int GetNeededRuns(const MatchInfo& match)
     return GetParScore(match) + 1 - match.GetInnings().TotalRuns;
 }
 
-Situation GetNeed(const MatchInfo& match)
-{
-    return { "NEED " + Count(GetNeededRuns(match), "RUN", "RUNS"), "in " + GetRest(match) };
-}
-
 std::string GetCurrentRate(const MatchInfo& match)
 {
     return ToRate(match.GetInnings().TotalRuns, match.GetInnings().TeamBallsFaced);
 }
 
-Situation GetChase(const MatchInfo& match, float draw)
+std::string GetChaseNote(const MatchInfo& match, float draw)
 {
-    const int  left   = GetBallsLeft(match);
-    const auto total  = static_cast<float>(GetOversOfInnings(match, match.currentInningsIndex) * BallsPerOver);
-    const bool isLate = static_cast<float>(match.GetInnings().TeamBallsFaced) >= LastPart * total;
-    if (isLate || match.isSuperOverInProgress || (draw >= TargetPart && draw < NeededPart))
-        return GetNeed(match);
-    if (draw >= NeededPart)
-        return { "REQ RR " + ToRate(GetNeededRuns(match), left), "cur rr " + GetCurrentRate(match) };
-
+    if (match.laws.isSuperOver || match.isSuperOverInProgress)
+        return "SUPER OVER";
+    if (draw >= TargetPart)
+        return GetRatesText(match);
     const InningsData& first = match.inningsData[0];
-    return { fmt::format("TARGET {}{}", GetParScore(match) + 1, match.rain.isDLInEffect ? " (DLS)" : ""),
-             fmt::format("{} {} ({})", GetTeamAbbreviation(first.teamId_Batting), ToScore(first),
-                         ToOvers(first.TeamBallsFaced)) };
+    return Language::Get().TranslateWords(fmt::format("TARGET {}{}", GetParScore(match) + 1, match.rain.isDLInEffect ? " (DLS)" : "")) +
+           fmt::format("     {} {} ({})", GetTeamAbbreviation(first.teamId_Batting), ToScore(first), ToOvers(first.TeamBallsFaced));
 }
 
 Situation GetFirstInnings(const MatchInfo& match, float draw)
@@ -108,18 +108,40 @@ Situation GetTest(const MatchInfo& match)
     const std::string team = GetTeamAbbreviation(match.GetInnings().teamId_Batting);
     const std::string day  = match.testDayAndSessionText(match.sessionCount);
     if (match.currentInningsIndex == 3)
-        return { fmt::format("{} NEED {}", team, GetNeededRuns(match)), "in " + GetRest(match) };
+        return { WithName(fmt::format("{{}} NEED {}", GetNeededRuns(match)), team), "in " + GetRest(match), day };
     if (match.currentInningsIndex == 0)
         return { "RUN RATE " + GetCurrentRate(match), day };
     if (lead == 0)
         return { "SCORES LEVEL", day };
-    return { fmt::format("{} {} BY {}", team, lead > 0 ? "LEAD" : "TRAIL", std::abs(lead)), day };
+    return { WithName(fmt::format("{{}} {} BY {}", lead > 0 ? "LEAD" : "TRAIL", std::abs(lead)), team), day, match.testInningsText() };
 }
 
 std::string GetPlayer(const std::vector<PlayerDetails>& eleven, int id)
 {
     const auto player = std::ranges::find(eleven, id, &PlayerDetails::ID);
     return player != eleven.end() ? player->Name.substr(player->Name.rfind(' ') + 1) : "";
+}
+
+// The book doesn't record who threw: the card names the first or the last fielder in turn.
+std::string GetRunOutFielder(const MatchInfo& match, int innings, const BatsmanStats& batsman)
+{
+    std::vector<PlayerDetails> fielders = match.GetFieldingEleven(innings);
+    std::erase_if(fielders, [&](const PlayerDetails& one) { return one.ID == batsman.bowledBy || one.WicketkeeperPriority > 0; });
+    const auto earlier = std::ranges::count_if(match.GetBatsmen(innings), [&](const BatsmanStats& other) {
+        return other.batStatus == BattingStatus::kRunOut && other.battingOrder < batsman.battingOrder;
+    });
+    return fielders.empty() ? "" : GetPlayer(fielders, (earlier % 2 == 0 ? fielders.front() : fielders.back()).ID);
+}
+
+// Under lights the sessions end later.
+std::string GetSessionTitle(int session)
+{
+    constexpr std::array DayBreaks{ "LUNCH", "TEA", "STUMPS" };
+    constexpr std::array NightBreaks{ "TEA", "DINNER", "STUMPS" };
+    const GameManager*   game = GameManager::Instance();
+    const bool           isNight = game && game->matchSettings && game->matchSettings->stadiumMode != 0;
+    const auto slot = static_cast<std::size_t>(session % Defines::testSessionsInADay);
+    return fmt::format("DAY {}: {}", session / Defines::testSessionsInADay + 1, (isNight ? NightBreaks : DayBreaks)[slot]);
 }
 
 // What the side that bats next has to make, if that will end the match. None if it won't.
@@ -164,6 +186,22 @@ std::string GetInningsTitle(const MatchInfo& match, int innings)
     return innings >= 2 && !match.laws.isTest ? "SUPER OVER" : Names[static_cast<std::size_t>(innings)];
 }
 
+int GetFieldingTeam(const MatchInfo& match, int innings)
+{
+    return match.GetIsUserBatting(innings) ? match.opponentTeam : match.userTeam;
+}
+
+std::string GetStoppageTitle(const MatchInfo& match, Stoppage stoppage)
+{
+    switch (stoppage)
+    {
+    case Stoppage::Match: return match.laws.isTest ? "END OF TEST MATCH" : "END OF MATCH";
+    case Stoppage::Rain: return "RAIN INTERRUPTION";
+    case Stoppage::Session: return GetSessionTitle(match.sessionCount);
+    default: return "END OF " + GetInningsTitle(match, match.currentInningsIndex);
+    }
+}
+
 std::string GetDismissalText(const MatchInfo& match, int innings, const BatsmanStats& batsman)
 {
     const std::vector<PlayerDetails>& fielders = match.GetFieldingEleven(innings);
@@ -176,7 +214,7 @@ std::string GetDismissalText(const MatchInfo& match, int innings, const BatsmanS
     case BattingStatus::kCaughtAndBowled: return "c & " + bowler;
     case BattingStatus::kStumped: return "st " + GetPlayer(fielders, batsman.stumpedBy) + " " + bowler;
     case BattingStatus::kLBW: return "lbw " + bowler;
-    case BattingStatus::kRunOut: return "run out";
+    case BattingStatus::kRunOut: return WithName("run out ({})", GetRunOutFielder(match, innings, batsman));
     case BattingStatus::kBowled: return bowler;
     default: return "not out";
     }
@@ -190,8 +228,10 @@ std::string GetOversNote(const MatchInfo& match)
 
     // Ball by ball in turn, what the side made the first time and the day.
     const int first = match.inningsData[0].teamId_Batting == match.GetInnings().teamId_Batting ? 0 : 1;
+    const InningsData& earlier    = match.inningsData[static_cast<std::size_t>(first)];
+    const bool         isFollowOn = current == 2 && first == 1;
     if (current >= 2 && match.GetInnings().TeamBallsFaced % 2 == 0)
-        return fmt::format("& {}", match.inningsData[static_cast<std::size_t>(first)].TotalRuns);
+        return fmt::format("& {}{}", earlier.TotalRuns, isFollowOn ? "(f/o)" : earlier.isDeclared ? "(D)" : "");
     return fmt::format("day {}", match.sessionCount / Defines::testSessionsInADay + 1);
 }
 
@@ -212,22 +252,26 @@ std::vector<std::string> GetMarksOfOver(const MatchInfo& match, std::size_t room
 
 Situation GetSituation(const MatchInfo& match, float draw)
 {
+    const bool isChase = GetIsChase(match) && GetNeededRuns(match) > 0 && GetBallsLeft(match) > 0;
+    if (isChase && !match.laws.isTest)
+        return { "NEED " + Count(GetNeededRuns(match), "RUN", "RUNS"), "in " + GetRest(match), match.isFreehit ? "FREE HIT!" : GetChaseNote(match, draw) };
     if (match.isFreehit)
         return { "FREE HIT!", "only a run-out counts" };
-    const bool isChase = GetIsChase(match) && GetNeededRuns(match) > 0 && GetBallsLeft(match) > 0;
     if (match.GetInnings().TeamBallsFaced == 0 && !isChase)
         return { GetModeTitle(match),
                  match.laws.isTest ? match.testDayAndSessionText(match.sessionCount)
                                    : Count(GetOversOfInnings(match, match.currentInningsIndex), "over", "overs") + " a side" };
-    if (match.laws.isTest)
-        return GetTest(match);
-    return isChase ? GetChase(match, draw) : GetFirstInnings(match, draw);
+    return match.laws.isTest ? GetTest(match) : GetFirstInnings(match, draw);
 }
 
 std::string GetStandingText(const MatchInfo& match)
 {
     if (const FinalResult result = GetFinalResult(match); result.verdict != Verdict::Undecided)
-        return ToText(result, GetTeamTitle(result.winner));
+    {
+        const char* superOver = match.laws.isSuperOver ? "{} WON SUPER OVER" : "{} WON THE SUPER OVER";
+        const bool  isSuper   = result.winner >= 0 && (match.laws.isSuperOver || match.isSuperOverInProgress);
+        return WithName(isSuper ? superOver : ToText(result, "{}"), GetTeamTitle(result.winner));
+    }
 
     const int  batting    = match.GetInnings().teamId_Batting;
     const int  lead       = GetLead(match);
@@ -235,13 +279,42 @@ std::string GetStandingText(const MatchInfo& match)
     if (isComplete && GetIsChase(match))
         return "SCORES LEVEL: THERE WILL BE A SUPER OVER";
     if (const std::optional<int> target = isComplete ? GetNextTarget(match) : std::nullopt)
-        return fmt::format("{} NEED {} TO WIN", GetTeamTitle(GetOther(match, batting)), Count(*target, "RUN", "RUNS"));
+        return WithName("{} NEED " + Count(*target, "RUN", "RUNS") + " TO WIN", GetTeamTitle(GetOther(match, batting)));
     if (GetIsChase(match))
-        return fmt::format("{} NEED {} IN {}", GetTeamTitle(batting), Count(GetNeededRuns(match), "RUN", "RUNS"),
-                           Utf8::ToUpper(GetRest(match)));
+        return WithName("{} NEED " + Count(GetNeededRuns(match), "RUN", "RUNS") + " IN " + Utf8::ToUpper(GetRest(match)), GetTeamTitle(batting)) +
+               (match.rain.isDLInEffect && !match.laws.isTest ? " (DLS)" : "");
     if (!match.laws.isTest)
         return Utf8::ToUpper(GetRest(match)) + " TO GO";
     if (match.currentInningsIndex == 0 || lead == 0)
         return match.testDayAndSessionText(match.sessionCount);
-    return fmt::format("{} {} BY {}", GetTeamTitle(batting), lead > 0 ? "LEAD" : "TRAIL", Count(std::abs(lead), "RUN", "RUNS"));
+    return WithName((lead > 0 ? "{} LEAD BY " : "{} TRAIL BY ") + Count(std::abs(lead), "RUN", "RUNS"), GetTeamTitle(batting));
+}
+
+std::string GetChaseText(const MatchInfo& match)
+{
+    return fmt::format("NEED {} OFF {}", GetNeededRuns(match), GetBallsLeft(match));
+}
+
+std::string GetRatesText(const MatchInfo& match)
+{
+    const std::string current = "CUR RR " + GetCurrentRate(match);
+    if (match.laws.isTest || !GetIsChase(match) || GetBallsLeft(match) <= 0)
+        return current;
+    return current + "     REQ RR " + ToRate(std::max(GetNeededRuns(match), 0), GetBallsLeft(match));
+}
+
+std::optional<GroundText> GetGroundText(const MatchInfo& match, bool hasUserWonToss)
+{
+    const InningsData& innings = match.GetInnings();
+    if (match.laws.isTest)
+        return {};
+    if (match.currentInningsIndex == 0 && innings.TeamBallsFaced == 0)
+    {
+        const int winner = hasUserWonToss ? match.userTeam : match.opponentTeam;
+        return GroundText{ winner, WithName("{} WON TOSS", GetTeamTitle(winner)), winner == innings.teamId_Batting ? "BAT FIRST" : "BOWL FIRST" };
+    }
+    if (match.currentInningsIndex != 1 || innings.TeamBallsFaced / BallsPerOver <= GetOversOfInnings(match, 1) / 2)
+        return {};
+    return GroundText{ innings.teamId_Batting, WithName("{} - TO WIN", GetTeamAbbreviation(innings.teamId_Batting)),
+                       fmt::format("{} OFF {}", GetNeededRuns(match), GetBallsLeft(match)) };
 }

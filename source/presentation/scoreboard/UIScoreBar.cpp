@@ -1,5 +1,8 @@
 #include "presentation/scoreboard/UIScoreBar.h"
 
+#include "match/ball/Ball.h"
+#include "match/gameplay/MatchProgress.h"
+#include "presentation/commentary/BetweenBalls.h"
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -36,7 +39,9 @@ REFLECT(UIScoreBar)
     FIELD(m_CurrRunsInOver);
     FIELD(m_Speed);
     FIELD(bowlingSpeedText);
-    METHOD(SetCurrRunsInOverText);
+    FIELD(m_PowerPlayTextBg);
+    FIELD(m_NoteTab);
+    FIELD(BattingSideInfo);
 }
 
 namespace
@@ -52,6 +57,11 @@ std::string InBrackets(int balls)
 void UIScoreBar::OnStart()
 {
     MatchEvents::Get().onBookChanged.Add(*this, [this](const MatchInfo&) { UpdateScorebar(); });
+    MatchEvents::Get().onBallPlayed.Add(*this, [this](const BallPlayed&) { ShowSpeedOfBall(); });
+    MatchEvents::Get().onBallTaken.Add(*this, [this](const BallFielded& taken) {
+        if (taken.isKeeper && !GamePlayController::Instance()->GetBallOutcome().isHit)
+            ShowSpeedOfBall();
+    });
     if (const GamePlayController* play = GamePlayController::Instance())
         play->GetVisibility().Attach(Sight::ScoreBar, GetGameObject());
     UpdateScorebar();
@@ -78,6 +88,23 @@ void UIScoreBar::UpdateScorebar()
     SetWords(m_ProjectedScore, situation.detail);
     ShowBatsmen(*match);
     ShowBowler(*match);
+    ShowTabs(*match, situation.note);
+}
+
+void UIScoreBar::ShowTabs(const MatchInfo& match, const std::string& note)
+{
+    const bool hasPowerPlay = !match.laws.isTest && !match.laws.isSuperOver && !match.isSuperOverInProgress;
+    SetShown(m_PowerPlayTextBg, hasPowerPlay && CalculatePowerPlay(match.laws.overs, match.GetInnings().TeamBallsFaced) == 1);
+    SetShown(m_NoteTab, !note.empty());
+    SetWords(BattingSideInfo, note);
+}
+
+void UIScoreBar::ShowSpeedOfBall()
+{
+    const GamePlayController& play  = *GamePlayController::Instance();
+    const MatchInfo*          match = play.GetMatchInfo();
+    if (match && play.GetBallController() && !play.GetIsReplay() && !(match->isSuperOverInProgress && GetIsChase(*match)))
+        setSpeedText(play.GetBallController()->GetDelivery().displayedKmh);
 }
 
 void UIScoreBar::ShowBatsmen(const MatchInfo& match)
@@ -109,8 +136,8 @@ void UIScoreBar::setSpeedText(float speedKmh)
     SetShown(m_Speed, true);
     if (OverBalls* over = m_CurrRunsInOver.Get())
         over->GetGameObject().SetActive(false);
-    CancelCalls("SetCurrRunsInOverText");
-    CallLater("SetCurrRunsInOverText", SecondsOfSpeed);
+    CancelCalls(&UIScoreBar::SetCurrRunsInOverText);
+    CallLater(&UIScoreBar::SetCurrRunsInOverText, SecondsOfSpeed);
 }
 
 void UIScoreBar::SetCurrRunsInOverText()

@@ -3,6 +3,8 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
+#include <string>
+
 class GameObject;
 class MatchInfo;
 class OverBalls;
@@ -25,6 +27,8 @@ protected:
     void OnStart() override;
 
 private:
+    void ShowSpeedOfBall();
+    void ShowTabs(const MatchInfo& match, const std::string& note);
     void ShowBatsmen(const MatchInfo& match);
     void ShowBowler(const MatchInfo& match);
     void SetCurrRunsInOverText();
@@ -48,4 +52,7 @@ private:
     Handle<OverBalls>  m_CurrRunsInOver;
     Handle<GameObject> m_Speed;
     Handle<Text>       bowlingSpeedText;
+    Handle<GameObject> m_PowerPlayTextBg;
+    Handle<GameObject> m_NoteTab;
+    Handle<Text>       BattingSideInfo;
 };

@@ -1,5 +1,7 @@
 #include "presentation/screens/AbstractPlayerSelection.h"
 
+#include "data/tables/PlayerDetails.h"
+#include "presentation/scoreboard/PlayerFace.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
@@ -18,7 +20,8 @@ REFLECT(AbstractPlayerSelection)
     FIELD(m_Rows);
     FIELD(m_SelectionInfoText);
     FIELD(m_OkButton);
-    FIELD(m_ChosenNumber);
+    FIELD(m_ChosenRating);
+    FIELD(m_Face);
     FIELD(m_ChosenName);
     FIELD(m_ChosenNote);
     FIELD(m_SkillNames);
@@ -57,11 +60,13 @@ void AbstractPlayerSelection::ShowPrompt(std::string_view prompt, bool isComplet
     SetShown(m_OkButton, isComplete);
 }
 
-void AbstractPlayerSelection::ShowChosen(int number, const std::string& name, const std::string& note,
+void AbstractPlayerSelection::ShowChosen(int team, const PlayerDetails& player, int rating, const std::string& note,
                                          const std::vector<Skill>& skills)
 {
-    SetWords(m_ChosenNumber, std::to_string(number));
-    SetWords(m_ChosenName, Utf8::ToUpper(name));
+    if (PlayerFace* face = m_Face.Get())
+        face->Show(team, player.ID);
+    SetWords(m_ChosenRating, std::to_string(rating));
+    SetWords(m_ChosenName, Utf8::ToUpper(player.Name));
     SetWords(m_ChosenNote, note);
     for (std::size_t i = 0; i < std::min({ skills.size(), m_SkillNames.size(), m_SkillValues.size(), m_SkillBars.size() }); ++i)
     {

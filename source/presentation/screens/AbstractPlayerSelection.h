@@ -6,7 +6,9 @@
 #include <vector>
 
 class Image;
+class PlayerFace;
 class TeamSign;
+struct PlayerDetails;
 
 // The player's side names who bats or bowls next. Choices stand on the left, who is chosen on the right.
 class AbstractPlayerSelection : public MatchScreen
@@ -30,7 +32,7 @@ protected:
     void ShowRows(const std::vector<PlayerSelectionRow::Content>& contents);
     void MarkRow(int place, bool isChosen, const std::string& tag = {});
     void ShowPrompt(std::string_view prompt, bool isComplete);
-    void ShowChosen(int number, const std::string& name, const std::string& note, const std::vector<Skill>& skills);
+    void ShowChosen(int team, const PlayerDetails& player, int rating, const std::string& note, const std::vector<Skill>& skills);
 
     static void Confirm();  // play goes on with what was chosen
 
@@ -41,7 +43,8 @@ private:
     Handle<Text>                            m_SelectionInfoText;
     Handle<GameObject>                      m_OkButton;
 
-    Handle<Text>               m_ChosenNumber;  // of his shirt
+    Handle<Text>               m_ChosenRating;
+    Handle<PlayerFace> m_Face;
     Handle<Text>               m_ChosenName;
     Handle<Text>               m_ChosenNote;
     std::vector<Handle<Text>>  m_SkillNames;

@@ -1,5 +1,10 @@
 #include "presentation/screens/GamePlayUIController.h"
 
+#include "core/sound/SoundManager.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchProgress.h"
+#include "presentation/screens/RevivePopup.h"
+#include "presentation/screens/UIStrategicTimeOut.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "match/gameplay/GamePlayController.h"
@@ -24,8 +29,23 @@ void GamePlayUIController::OnStart()
     InitializeStateMachine();
     if (!CurrentState())
         SwitchScreen<InGameState>();
-    if (GamePlayController* play = GamePlayController::Instance())
-        play->GetPresenters().screens = this;
+    GamePlayController* play = GamePlayController::Instance();
+    if (!play)
+        return;
+    play->GetPresenters().screens = this;
+    play->GetStages().Add(Stage::Revive, *this, &RevivePopup::Offer);
+    // Auto-play, a declaration and a restart leave the pause screen without passing through play.
+    MatchEvents::Get().onBookChanged.Add(*this, [this](const MatchInfo&) { SetIsSoundPaused(false); });
+}
+
+void GamePlayUIController::SetIsSoundPaused(bool isPaused)
+{
+    if (std::exchange(m_IsSoundPaused, isPaused) == isPaused)
+        return;
+    if (isPaused)
+        SoundManager::Instance().PauseGameSound();
+    else
+        SoundManager::Instance().ResumeGameSound();
 }
 
 void GamePlayUIController::OnDestroyStateMachine()
@@ -41,8 +61,11 @@ void GamePlayUIController::ShowBlackBg(bool isShown)
 void GamePlayUIController::ShowScoreCard(ScoreCardEvent, Resume done)
 {
     m_Done = done;
-    if (UIScoreCard* card = SwitchScreen<UIScoreCard>())
-        card->ShowScoreCard(GamePlayController::Instance()->GetFlow().GetStoppage());
+    const Stoppage stoppage = GamePlayController::Instance()->GetFlow().GetStoppage();
+    if (stoppage == Stoppage::StrategicTimeOut)
+        SwitchScreen<UIStrategicTimeOut>();
+    else if (UIScoreCard* card = SwitchScreen<UIScoreCard>())
+        card->ShowScoreCard(stoppage);
 }
 
 void GamePlayUIController::ShowSummary(Resume done)

@@ -31,6 +31,9 @@ public:
     // The darkness behind all screens but play and pause.
     void ShowBlackBg(bool isShown);
 
+    // From the pause screen on, through all that it leads to, until the match shows something again.
+    void SetIsSoundPaused(bool isPaused);
+
     // The match asks for a screen and waits until that calls Continue.
     void ShowScoreCard(ScoreCardEvent event, Resume done) override;
     void ShowSummary(Resume done) override;
@@ -49,4 +52,5 @@ private:
 
     Handle<GameObject> blackBg;
     Resume             m_Done;
+    bool m_IsSoundPaused = false;
 };

@@ -30,7 +30,10 @@ void InGameState::OnShow()
     if (GamePlayController* play = GamePlayController::Instance())
         play->SetGamePaused(false, true);
     if (GamePlayUIController* screens = GamePlayUIController::Instance())
+    {
+        screens->SetIsSoundPaused(false);
         screens->OnInGameMainPanelEnable.Call(true);
+    }
 }
 
 void InGameState::OnHide()

@@ -40,7 +40,7 @@ void MatchScreen::OnHide()
         screens->ShowBlackBg(false);
 }
 
-void MatchScreen::OnClickBack()
+void MatchScreen::RefuseBack()
 {
     Machine::Get().ShowToast("GOING TO PREVIOUS SCREEN NOT ALLOWED");
 }

@@ -5,13 +5,16 @@
 class Control;
 class MatchInfo;
 
+inline constexpr std::size_t SuperOverSquad = 4;  // batsmen that the screens list in the super-over mode
+
 // A screen over a match, which stands still meanwhile. There is no way back to what is over, unless a screen has one.
 class MatchScreen : public Orvel::UI::AnimatableState
 {
     REFLECTED(MatchScreen);
 
 public:
-    void OnClickBack() override;
+    void        OnClickBack() override { RefuseBack(); }
+    static void RefuseBack();  // with a toast
 
 protected:
     void OnShow() override;

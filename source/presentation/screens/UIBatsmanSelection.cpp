@@ -1,5 +1,7 @@
 #include "presentation/screens/UIBatsmanSelection.h"
 
+#include "engine/ui/Text.h"
+#include "ui/SceneParts.h"
 #include "engine/reflection/Reflect.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
@@ -13,6 +15,7 @@
 REFLECT(UIBatsmanSelection)
 {
     Base<AbstractPlayerSelection>();
+    FIELD(m_Title);
 }
 
 namespace
@@ -20,6 +23,11 @@ namespace
 const char* GetStyle(const PlayerDetails& player)
 {
     return player.BattingHand == Defines::BatsmanHand::kLeftHand ? "Left-handed" : "Right-handed";
+}
+
+int GetBattingRating(const PlayerDetails& player)
+{
+    return (player.BattingTechnique + player.BattingTiming) / 2;
 }
 
 PlayerSelectionRow::Content MakeRow(const MatchInfo& match, std::size_t place)
@@ -30,7 +38,7 @@ PlayerSelectionRow::Content MakeRow(const MatchInfo& match, std::size_t place)
     return { .place       = static_cast<int>(place),
              .name        = player.Name,
              .note        = isToCome ? GetStyle(player) : GetDismissalText(match, match.currentInningsIndex, figures),
-             .value       = isToCome ? std::to_string((player.BattingTechnique + player.BattingTiming) / 2)
+             .value       = isToCome ? std::to_string(GetBattingRating(player))
                                      : fmt::format("{} ({})", figures.runScored, figures.ballFaced),
              .category    = player.PlayerCategory,
              .isAvailable = isToCome };
@@ -57,7 +65,10 @@ void UIBatsmanSelection::Fill(MatchInfo& match)
     std::vector<PlayerSelectionRow::Content> rows;
     for (std::size_t place = 0; place < match.GetBattingEleven(match.currentInningsIndex).size(); ++place)
         rows.push_back(MakeRow(match, place));
+    if (match.laws.isSuperOver)
+        rows.resize(std::min(rows.size(), SuperOverSquad));
     ShowRows(rows);
+    SetWords(m_Title, mb_OpenersSelected ? "Next batsman" : "Choose your openers");
     ShowBatsman(match, m_Next);
     ShowChoice();
 }
@@ -94,7 +105,7 @@ void UIBatsmanSelection::ShowChoice()
 void UIBatsmanSelection::ShowBatsman(const MatchInfo& match, int place)
 {
     const PlayerDetails& player = match.GetBattingEleven(match.currentInningsIndex)[static_cast<std::size_t>(place)];
-    ShowChosen(player.JerseyNo, player.Name, GetStyle(player),
+    ShowChosen(match.GetInnings().teamId_Batting, player, GetBattingRating(player), GetStyle(player),
                { { "Technique", static_cast<float>(player.BattingTechnique) },
                  { "Timing", static_cast<float>(player.BattingTiming) },
                  { "Aggression", static_cast<float>(player.BattingAggression) } });

@@ -19,6 +19,7 @@ private:
     void ShowChoice();
     void ShowBatsman(const MatchInfo& match, int place);
 
+    Handle<Text>  m_Title;
     bool          mb_OpenersSelected = false;
     OpenersChoice m_Openers;
     int           m_Next = -1;  // his place, when only one is missing

@@ -54,8 +54,8 @@ std::string GetNote(const BowlerStats& bowler, Refusal refusal)
 {
     switch (refusal)
     {
-    case Refusal::BowledLastOver: return "Has bowled the last over";
-    case Refusal::HasNoOversLeft: return "Has bowled all his overs";
+    case Refusal::BowledLastOver: return "Bowled the last over";
+    case Refusal::HasNoOversLeft: return "No overs left";
     default: return GetStyle(bowler);
     }
 }
@@ -108,7 +108,8 @@ void UIBowlerSelection::ShowBowler(const MatchInfo& match)
         return;
     MarkRow(m_Chosen, true);
     const BowlerStats& bowler = match.GetBowlers(match.currentInningsIndex)[static_cast<std::size_t>(m_Chosen)];
-    ShowChosen(bowler.jerseyNumber, bowler.name, GetStyle(bowler),
+    const PlayerDetails& player = match.GetFieldingEleven(match.currentInningsIndex)[static_cast<std::size_t>(m_Chosen)];
+    ShowChosen(GetFieldingTeam(match, match.currentInningsIndex), player, bowler.bowlingSkill, GetStyle(bowler),
                { { "Skill", static_cast<float>(bowler.bowlingSkill) },
                  { bowler.GetIsSpinner() ? "Spin" : "Swing", static_cast<float>(bowler.bowlingMovement) } });
 }

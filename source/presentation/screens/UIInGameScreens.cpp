@@ -1,5 +1,9 @@
 #include "presentation/screens/UIInGameScreens.h"
 
+#include "presentation/cutscenes/CutScenesController.h"
+#include "presentation/screens/RevivePopup.h"
+#include "presentation/screens/UIPauseInterruptPopup.h"
+#include "ui/framework/ResuableUIContainer.h"
 #include "engine/app/Application.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -10,7 +14,6 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchVisibility.h"
-#include "presentation/replays/ReplayManager.h"
 #include "presentation/scoreboard/SlidingInGameInfoPanel.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/InGameState.h"
@@ -22,6 +25,7 @@ REFLECT(UIInGameScreens)
 {
     FIELD(m_inGameMainPanel);
     FIELD(m_PauseButton);
+    FIELD(m_Shade);
     FIELD(slidingInGameInfoPanel);
     FIELD(singlePlayerBuffPanel);
     FIELD(m_BuffsImages);
@@ -47,8 +51,9 @@ void UIInGameScreens::OnStart()
         screens->OnInGameMainPanelEnable.Add(this, &UIInGameScreens::OnInGameMainPanelEnableCall);
         screens->ShowInGameInfo.Add(this, &UIInGameScreens::OnShowInGameInfo);
     }
-    if (const GamePlayController* play = GamePlayController::Instance(); play && m_PauseButton && singlePlayerBuffPanel)
+    if (const GamePlayController* play = GamePlayController::Instance(); play && m_PauseButton && m_Shade && singlePlayerBuffPanel)
     {
+        play->GetVisibility().Attach(Sight::ScoreBar, *m_Shade.Get());
         play->GetVisibility().Attach(Sight::PauseButton, *m_PauseButton.Get());
         play->GetVisibility().Attach(Sight::Panels, singlePlayerBuffPanel.Get()->GetGameObject());
     }
@@ -76,28 +81,42 @@ void UIInGameScreens::OnPause()
         screens->SwitchScreen<UIPauseScreen>();
 }
 
+bool UIInGameScreens::GetCanPause() const
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    return play && !play->GetIsReplay() && m_PauseButton && m_PauseButton.Get()->GetIsActive();
+}
+
 void UIInGameScreens::OnBackKey()
 {
-    if (m_PauseButton && m_PauseButton.Get()->GetIsActive())
+    const GamePlayController*  play   = GamePlayController::Instance();
+    const CutScenesController* scenes = CutScenesController::Instance();
+    if (GetCanPause())
         OnPause();
+    else if ((play && play->GetIsReplay()) || (scenes && scenes->CurrentCutSceneID() != CutSceneID::kNone))
+        MatchScreen::RefuseBack();
 }
 
 // Nobody should lose his wicket to a telephone call.
 void UIInGameScreens::OnFocusChanged(bool hasFocus)
 {
-    if (!hasFocus)
-        OnBackKey();
-}
-
-void UIInGameScreens::setPauseButtonEnabled(bool value)
-{
-    SetShown(m_PauseButton, value);
+    const GameManager*    game    = GameManager::Instance();
+    GamePlayUIController* screens = GamePlayUIController::Instance();
+    if (hasFocus || !game || !game->IsSinglePlayer() || game->isHighlightMatch || !screens ||
+        !screens->CheckIsCurrentState<InGameState>() || ResuableUIContainer::GetIsShown<RevivePopup>())
+        return;
+    if (GetCanPause())
+        OnPause();
+    else
+        screens->SwitchScreen<UIPauseInterruptPopup>();
 }
 
 void UIInGameScreens::OnShowInGameInfo(const std::string& msg)
 {
-    if (SlidingInGameInfoPanel* panel = slidingInGameInfoPanel.Get(); panel && !ReplayManager::Instance().isReplay)
-        panel->UpdateView(msg);
+    const GamePlayController* play = GamePlayController::Instance();
+    const GameManager*        game = GameManager::Instance();
+    if (slidingInGameInfoPanel && play && !play->GetIsReplay() && game && game->IsSinglePlayer() && !game->isFTUEPlaying)
+        slidingInGameInfoPanel.Get()->UpdateView(msg);
 }
 
 void UIInGameScreens::UpdateBuffImage()

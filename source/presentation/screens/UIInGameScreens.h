@@ -19,10 +19,7 @@ class UIInGameScreens : public Component
 public:
     // Play stands still and the pause screen comes. Nothing happens while another screen is shown.
     void OnPause();
-    void OnBackKey();  // the same, unless the button isn't there
-
-    // While nobody may pause: replays, cut scenes.
-    void setPauseButtonEnabled(bool value);
+    void OnBackKey();  // the same if the pause button is there; refused during a cut scene or a replay
 
     void OnShowInGameInfo(const std::string& msg);
 
@@ -33,12 +30,14 @@ protected:
 
 private:
     void OnInGameMainPanelEnableCall(bool show);
+    bool GetCanPause() const;
     void OnFocusChanged(bool hasFocus);
     void UpdateBuffImage();
     void OnClickOnOffBuff();
 
     Handle<GameObject>             m_inGameMainPanel;
     Handle<GameObject>             m_PauseButton;
+    Handle<GameObject>             m_Shade;  // behind the score bar
     Handle<SlidingInGameInfoPanel> slidingInGameInfoPanel;
 
     // What the player has chosen of his kit bag for this match; it slides away to the left.

@@ -1,6 +1,7 @@
 #include "presentation/screens/UIInningsSummary.h"
-#include "presentation/commentary/CommentaryManager.h"
 
+#include "presentation/commentary/CommentaryManager.h"
+#include "presentation/screens/MatchReports.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "match/gameplay/Commands.h"
@@ -14,9 +15,6 @@
 #include "presentation/screens/GamePlayUIController.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
-#include "user/manager/GameManager.h"
-
-#include <fmt/format.h>
 
 REFLECT(UIInningsSummary)
 {
@@ -27,44 +25,16 @@ REFLECT(UIInningsSummary)
     METHOD(OnButtonClick);
 }
 
-namespace
-{
-// "DAY 2: TEA". Under lights the sessions end later.
-std::string GetSessionTitle(int session)
-{
-    constexpr std::array DayBreaks{ "LUNCH", "TEA", "STUMPS" };
-    constexpr std::array NightBreaks{ "TEA", "DINNER", "STUMPS" };
-    const GameManager*   game = GameManager::Instance();
-    const bool           isNight =
-        game && game->matchSettings && game->matchSettings->stadiumMode == static_cast<int>(StadiumMode::Night);
-    const auto slot = static_cast<std::size_t>(session % Defines::testSessionsInADay);
-    return fmt::format("DAY {}: {}", session / Defines::testSessionsInADay + 1, (isNight ? NightBreaks : DayBreaks)[slot]);
-}
-
-std::string GetTitle(const MatchInfo& match, Stoppage stoppage)
-{
-    switch (stoppage)
-    {
-    case Stoppage::Match: return match.laws.isTest ? "END OF TEST MATCH" : "END OF MATCH";
-    case Stoppage::Rain: return "RAIN INTERRUPTION";
-    case Stoppage::Session: return GetSessionTitle(match.sessionCount);
-    default: return "END OF " + GetInningsTitle(match, match.currentInningsIndex);
-    }
-}
-
-std::string GetLine(const MatchInfo& match, Stoppage stoppage)
-{
-    return stoppage == Stoppage::Rain ? GetDLSSuspensionText(match) : GetStandingText(match);
-}
-}
-
 void UIInningsSummary::Fill(MatchInfo& match)
 {
     const Stoppage stoppage = GamePlayController::Instance()->GetFlow().GetStoppage();
-    SetWords(m_HeaderText, GetTitle(match, stoppage));
-    if (GetTitle(match, stoppage).ends_with("LUNCH"))
+    const std::string title = GetStoppageTitle(match, stoppage);
+    SetWords(m_HeaderText, title);
+    if (title.ends_with("LUNCH"))
         CommentaryManager::Instance().PlayLunchLine();
-    SetWords(m_ResultText, GetLine(match, stoppage));
+    if (stoppage >= Stoppage::Innings)
+        ReportScoreCards(match);
+    SetWords(m_ResultText, stoppage == Stoppage::Rain ? GetDLSSuspensionText(match) : GetStandingText(match));
     if (InningsCards* innings = m_Innings.Get())
         innings->Show(match);
 }

@@ -1,5 +1,10 @@
 #include "presentation/screens/UIMatchResult.h"
 
+#include "presentation/scoreboard/CaptionView.h"
+#include "presentation/scoreboard/Captions.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "presentation/screens/MatchReports.h"
+#include "ui/Crest.h"
 #include "core/sound/SoundManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -21,6 +26,10 @@ REFLECT(UIMatchResult)
     FIELD(m_MatchStatus);
     FIELD(m_MatchResult);
     FIELD(m_Innings);
+    FIELD(m_Celebration);
+    FIELD(m_Trophy);
+    FIELD(m_WinnerCrest);
+    FIELD(m_BestPlayer);
     FIELD(getRewardButton);
     FIELD(nextBtn);
     METHOD(OnGetRewardClick);
@@ -38,7 +47,6 @@ std::string_view GetStatus(MatchResult result)
     default: return "MATCH DRAWN";
     }
 }
-
 }
 
 void UIMatchResult::Fill(MatchInfo& match)
@@ -46,14 +54,33 @@ void UIMatchResult::Fill(MatchInfo& match)
     const Settlement* settlement = GamePlayController::Instance()->GetFlow().GetSettlement();
     if (!settlement)
         return;
-    SetWords(m_MatchStatus, GetStatus(settlement->userResult));
-    SetWords(m_MatchResult, GetStandingText(match));
+    CommentaryManager::Instance().StopSound();
+    ShowVerdict(match, *settlement);
     if (InningsCards* innings = m_Innings.Get())
         innings->Show(match);
 
     rewardsList_ = settlement->rewards;
     SetShown(getRewardButton, !rewardsList_.empty());
     SetShown(nextBtn, rewardsList_.empty());
+    if (!GamePlayController::Instance()->isPlayedByComputer)
+        ReportMatchEnd(match, *settlement, std::string(GetStatus(settlement->userResult)));
+}
+
+void UIMatchResult::ShowVerdict(const MatchInfo& match, const Settlement& settlement)
+{
+    constexpr Color Gold{ 1, 0.827f, 0.4f, 1 }, Plain{ 1, 1, 1, 1 };
+    const bool      isWon  = settlement.userResult == MatchResult::Won;
+    const int       winner = settlement.result.winner;
+    SetWords(m_MatchStatus, GetStatus(settlement.userResult));
+    m_MatchStatus.Get()->SetColor(isWon ? Gold : Plain);
+    SetWords(m_MatchResult, GetStandingText(match));
+    SetShown(m_Celebration, isWon);
+    SetShown(m_Trophy, isWon);
+    ShowCrest(m_WinnerCrest, winner);
+    m_WinnerCrest.Get()->GetGameObject().SetActive(winner >= 0);
+    m_BestPlayer.Get()->Show(match.currentInningsIndex < 2 ? MakePlayerOfTheMatchCaption(match) : Caption{});  // four cards leave no room
+    if (isWon)
+        SoundManager::Instance().PlayGameSFX(SoundEventID::SFX_CrowdRoar);
 }
 
 void UIMatchResult::OnGetRewardClick()

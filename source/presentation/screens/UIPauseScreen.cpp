@@ -1,5 +1,7 @@
 #include "presentation/screens/UIPauseScreen.h"
 
+#include "engine/ui/Control.h"
+#include "engine/ui/Ui.h"
 #include "core/defines/SceneDefines.h"
 #include "core/sound/SoundManager.h"
 #include "engine/input/Input.h"
@@ -18,7 +20,7 @@
 #include "presentation/screens/InGameState.h"
 #include "presentation/screens/UIScoreCard.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "telemetry/ads/AdPlacement.h"
+#include "telemetry/ads/AdPolicy.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
@@ -37,6 +39,14 @@ REFLECT(UIPauseScreen)
     FIELD(m_Innings);
     FIELD(Button_Restart);
     FIELD(Button_Declare);
+    FIELD(Button_Autoplay);
+    FIELD(Button_Statistics);
+    FIELD(Button_Help);
+    FIELD(m_RatesText);
+    FIELD(m_Menu);
+    FIELD(m_BackToMenu);
+    FIELD(viewStadium);
+    METHOD(ShowStadiumView);
     METHOD(OnResume);
     METHOD(OnScorecard);
     METHOD(OnSettings);
@@ -74,19 +84,13 @@ AdPlacement GetPlacementName(const MatchInfo& match)
 void UIPauseScreen::OnShow()
 {
     MatchScreen::OnShow();
-    SoundManager::Instance().PauseGameSound();
-}
-
-void UIPauseScreen::OnHide()
-{
-    MatchScreen::OnHide();
-    SoundManager::Instance().ResumeGameSound();
+    GamePlayUIController::Instance()->SetIsSoundPaused(true);
 }
 
 // The button that has paused.
 void UIPauseScreen::OnUpdate()
 {
-    if (Input::Get().GetWentDown(PadButton::Start))
+    if (Input::Get().GetWentDown(PadButton::Start) && !m_IsStadiumShown)
         OnResume();
 }
 
@@ -98,13 +102,37 @@ void UIPauseScreen::Fill(MatchInfo& match)
     SetWords(requiredTargetText, GetStandingText(match));
     if (InningsCards* innings = m_Innings.Get())
         innings->Show(match);
-    SetShown(Button_Restart, !match.laws.isTest && !match.laws.isSuperOver && !match.isSuperOverInProgress);
-    SetShown(Button_Declare, match.GetIsUserBatting() && CanDeclare(match));
+    SetWords(m_RatesText, GetRatesText(match));
+    ConfigScreen(match);
+}
+
+void UIPauseScreen::ConfigScreen(const MatchInfo& match)
+{
+    constexpr int TooShortForAutoPlay = 2;  // overs
+    const bool    isSuperOver         = match.laws.isSuperOver || match.isSuperOverInProgress;
+    Button_Restart.Get()->GetGameObject().SetActive(!match.laws.isTest);
+    Button_Restart.Get()->SetIsInteractable(!isSuperOver);
+    Button_Declare.Get()->GetGameObject().SetActive(match.laws.isTest);
+    Button_Declare.Get()->SetIsInteractable(match.GetIsUserBatting() && CanDeclare(match));
+    Button_Autoplay.Get()->SetIsInteractable(!isSuperOver && match.laws.overs != TooShortForAutoPlay);
+    Button_Statistics.Get()->SetIsInteractable(!isSuperOver);
+    SetShown(Button_Help, GamePlayUIController::Instance()->FindScreen("HelpView") != nullptr);
+}
+
+void UIPauseScreen::ShowStadiumView()
+{
+    m_IsStadiumShown = !m_IsStadiumShown;
+    SetShown(m_Menu, !m_IsStadiumShown);
+    m_BackToMenu.Get()->GetGameObject().SetActive(m_IsStadiumShown);
+    Ui::Get().focus.Set((m_IsStadiumShown ? m_BackToMenu : viewStadium).Get());
 }
 
 void UIPauseScreen::OnClickBack()
 {
-    OnResume();
+    if (m_IsStadiumShown)
+        RefuseBack();
+    else
+        OnResume();
 }
 
 void UIPauseScreen::OnResume()
@@ -137,7 +165,7 @@ void UIPauseScreen::ShowRestartPopup()
                            AfterAdvert(GetPlacementName(*match), &UIPauseScreen::Restart);
                        AnalyticsEvent::Instance().MatchRestart();
                    })
-        .SetButton("NO")
+        .SetButton("NO", [] { AnalyticsEvent::Instance().MatchRestart(); })
         .Show();
 }
 
@@ -160,6 +188,8 @@ void UIPauseScreen::ShowDeclarePopup()
 
 void UIPauseScreen::Declare()
 {
+    AnalyticsEvent::Instance().OnWatchAdsCompletedEvent(ToText(AdPlacement::TT_Declare), "1|1");
+    AdPolicy::SetCoolDownTimerForShoWingAds();
     if (const GamePlayController* play = GamePlayController::Instance())
         play->GetCommands().Push(DeclareCommand{});
 }
@@ -180,9 +210,10 @@ void UIPauseScreen::Exit()
     if (!play)
         return;
     AnalyticsEvent::Instance().MatchExit();
+    AdPolicy::UpdateGameplaySessionFromNoAdsPOpup();
     CommentaryManager::Instance().StopSound();
     SoundManager::Instance().StopAllSound();
-    SoundManager::Instance().ResumeGameSound();
+    GamePlayUIController::Instance()->SetIsSoundPaused(false);
     EndProCameraTrial();
     play->GetFlow().LeaveMatch();
 }

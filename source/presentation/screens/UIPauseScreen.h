@@ -16,17 +16,18 @@ public:
     void OnResume();
     void OnScorecard();
     void OnSettings();
+    void ShowStadiumView();   // hides the menu, or brings it back
     void ShowRestartPopup();  // the innings begins anew, for an advert
     void ShowDeclarePopup();  // in a Test
     void ShowExitPopup();     // to the menu; the match can be gone on with later
 
 protected:
     void OnShow() override;
-    void OnHide() override;
     void OnUpdate() override;
     void Fill(MatchInfo& match) override;
 
 private:
+    void        ConfigScreen(const MatchInfo& match);
     static void Restart();
     static void Declare();
     static void Exit();
@@ -34,6 +35,14 @@ private:
     Handle<Text>         m_TextStadiumLocation;
     Handle<Text>         requiredTargetText;
     Handle<InningsCards> m_Innings;
-    Handle<GameObject>   Button_Restart;
-    Handle<GameObject>   Button_Declare;
+    Handle<Text>         m_RatesText;
+    Handle<GameObject>   m_Menu;
+    Handle<Control>      m_BackToMenu;  // from the stadium view
+    Handle<Control>      viewStadium;
+    Handle<Control>      Button_Restart;
+    Handle<Control>      Button_Declare;
+    Handle<Control>      Button_Autoplay;
+    Handle<Control>      Button_Statistics;
+    Handle<GameObject>   Button_Help;
+    bool                 m_IsStadiumShown = false;
 };

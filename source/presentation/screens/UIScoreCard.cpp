@@ -58,7 +58,6 @@ std::string GetNote(const MatchInfo& match, Stoppage stoppage)
     {
     case Stoppage::Selection: return "Wicket";
     case Stoppage::Drinks: return "Drinks";
-    case Stoppage::StrategicTimeOut: return "Strategic time-out";
     case Stoppage::Rain: return "Rain";
     case Stoppage::None:
     case Stoppage::Over: return match.laws.isTest ? "Test match" : fmt::format("{} overs a side", match.laws.overs);
@@ -91,6 +90,9 @@ void UIScoreCard::ShowTable(bool isBatting)
 {
     SetShown(m_BattingScorecard, isBatting);
     SetShown(m_BowlingScorecard, !isBatting);
+    if (const MatchInfo* match = FindMatch(); match && m_Team)
+        m_Team.Get()->Show(isBatting ? match->inningsData[static_cast<std::size_t>(m_ShownInnings)].teamId_Batting
+                                     : GetFieldingTeam(*match, m_ShownInnings));
 }
 
 void UIScoreCard::Turn(int step)
@@ -106,8 +108,7 @@ void UIScoreCard::Turn(int step)
 void UIScoreCard::FillInnings(const MatchInfo& match)
 {
     const InningsData& innings = match.inningsData[static_cast<std::size_t>(m_ShownInnings)];
-    if (TeamSign* team = m_Team.Get())
-        team->Show(innings.teamId_Batting);
+    ShowTable(!m_BattingTab || m_BattingTab.Get()->GetIsOn());
     SetWords(m_InningsText, GetInningsTitle(match, m_ShownInnings));
     SetWords(m_TotalRuns, ToScore(innings));
     SetWords(m_TotalOvers, ToOvers(innings.TeamBallsFaced));
@@ -125,7 +126,10 @@ void UIScoreCard::FillBatting(const MatchInfo& match)
     const BattingOrder& order = match.GetBattingOrder(m_ShownInnings);
     for (std::size_t i = 0; i < std::min(m_BattingItems.size(), order.size()); ++i)
         if (UIScoreCardBattingRowItem* row = m_BattingItems[i].Get())
+        {
+            row->GetGameObject().SetActive(!match.laws.isSuperOver || i < SuperOverSquad);
             row->Show(match, m_ShownInnings, static_cast<std::size_t>(order[i]));
+        }
 }
 
 void UIScoreCard::FillBowling(const MatchInfo& match)

@@ -1,5 +1,10 @@
 #include "tools/match/MatchScreensPage.h"
 
+#include "user/profile/UserWallet.h"
+#include "match/gameplay/MatchEvents.h"
+#include "presentation/cutscenes/CutSceneEvents.h"
+#include "presentation/screens/PlayPanels.h"
+#include "presentation/screens/UiCountDown.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
@@ -26,6 +31,13 @@ REFLECT(MatchScreensPage)
     METHOD(PlayInnings);
     METHOD(ShowNews);
     METHOD(ShowSpeed);
+    METHOD(BeginTwenty20);
+    METHOD(DismissStriker);
+    METHOD(ShowNextCaption);
+    METHOD(ShowPanels);
+    METHOD(ShowCountDown);
+    METHOD(ShowTimeOut);
+    METHOD(AddGems);
 }
 
 namespace
@@ -71,7 +83,7 @@ void MatchScreensPage::PlayBall()
 void MatchScreensPage::PlayOver()
 {
     const MatchInfo* match = GamePlayController::Instance()->GetMatchInfo();
-    while (match && GetStoppage(*match) == Stoppage::None)
+    while (match && GetStoppage(*match) == Stoppage::None && !GamePlayController::Instance()->GetFlow().GetIsReviveOpen())
         PlayBall();
 }
 
@@ -99,4 +111,48 @@ void MatchScreensPage::ShowSpeed()
 {
     if (UIScoreBar* bar = GameObject::FindFirst<UIScoreBar>())
         bar->setSpeedText(138.26f);
+}
+
+void MatchScreensPage::DismissStriker()
+{
+    GamePlayController& play = *GamePlayController::Instance();
+    play.GetBallOutcome()    = { .outEvent = BattingStatus::kBowled };
+    play.ResetGamePlayCycle(true, true, false);
+}
+
+void MatchScreensPage::ShowNextCaption()
+{
+    const BatsmanStats* striker = GamePlayController::Instance()->GetMatchInfo()->GetStriker();
+    m_Caption                   = (m_Caption + 1) % (static_cast<int>(CutScenePanel::MatchInfo) + 1);
+    CutSceneEvents::Get().onBegan.Call({ .panel = static_cast<CutScenePanel>(m_Caption), .playerId = striker ? striker->ID : -1, .team = UserTeam });
+}
+
+void MatchScreensPage::ShowPanels()
+{
+    MatchEvents::Get().onRunningView.Call(true);
+    MatchEvents::Get().onSignal.Call(UmpireSignal::kWideBall);
+    if (SixDistanceCounter* counter = GameObject::FindFirst<SixDistanceCounter>())
+        counter->UpdateSixDistanceIncrementally(87);
+}
+
+void MatchScreensPage::ShowCountDown()
+{
+    if (UiCountDown* countDown = GamePlayUIController::Instance()->GetGameObject().GetBelow<UiCountDown>(true))
+        countDown->startCountDown({});
+}
+
+void MatchScreensPage::ShowTimeOut()
+{
+    constexpr int BallsBeforeTimeOut = 6 * BallsPerOver;
+    MatchInfo&    match              = *GamePlayController::Instance()->GetMatchInfo();
+    match.laws.hasStrategicTimeOut   = true;
+    while (match.GetInnings().TeamBallsFaced < BallsBeforeTimeOut && GetStoppage(match) < Stoppage::Rain)
+        CSimulator::SimulateNextBall(match, Random::Play());
+    GamePlayController::Instance()->ResetGamePlayCycle(false, false, false);
+}
+
+void MatchScreensPage::AddGems()
+{
+    constexpr int Handful = 100;
+    GameManager::Instance()->GetUserWallet().Add(Wallet::Gems, Handful);
 }

@@ -12,12 +12,20 @@ public:
 
     void BeginTest() { Begin(90, true, true); }
 
+    void BeginTwenty20() { Begin(20, false, true); }
+
     void PlayBall();
     void PlayOver();
     void PlayFiveOvers();
     void PlayInnings();
     void ShowNews();
     void ShowSpeed();
+    void DismissStriker();
+    void ShowNextCaption();  // each kind in turn
+    void ShowPanels();       // of a ball in play
+    void ShowCountDown();
+    void ShowTimeOut();
+    void AddGems();  // for revives and auto-play
 
 protected:
     void OnStart() override;
@@ -26,4 +34,5 @@ private:
     int  m_Overs         = 2;
     bool m_IsTest        = false;
     bool m_IsUserBatting = true;
+    int  m_Caption = 0;  // a CutScenePanel
 };

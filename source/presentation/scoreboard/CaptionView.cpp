@@ -1,0 +1,65 @@
+#include "presentation/scoreboard/CaptionView.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "presentation/scoreboard/Captions.h"
+#include "presentation/scoreboard/PlayerFace.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "ui/SceneParts.h"
+
+REFLECT(CaptionView)
+{
+    FIELD(m_TeamBlock);
+    FIELD(m_Face);
+    FIELD(m_HeadingText);
+    FIELD(m_Lines);
+    FIELD(m_Numbers);
+    FIELD(m_Difficulty);
+}
+
+void CaptionView::Show(const Caption& caption)
+{
+    GetGameObject().SetActive(false);  // so that it slides in again
+    if (caption.lines.empty())
+        return;
+
+    if (Image* block = m_TeamBlock.Get())
+    {
+        block->GetGameObject().SetActive(caption.team >= 0);
+        block->SetColor(GetTeamBackdrop(caption.team));
+    }
+    if (PlayerFace* face = m_Face.Get())
+        face->Show(caption.team, caption.playerId);
+    SetWords(m_HeadingText, caption.heading);
+    SetShown(m_Difficulty, caption.showsDifficulty);
+    for (std::size_t i = 0; i < m_Lines.size(); ++i)
+    {
+        SetShown(m_Lines[i], i < caption.lines.size());
+        if (i >= caption.lines.size())
+            continue;
+        GameObject& detail = *m_Lines[i].Get()->FindBelow("Detail");
+        detail.SetActive(!caption.lines[i].detail.empty());
+        detail.Get<Text>()->SetText(caption.lines[i].detail);
+        m_Lines[i].Get()->FindBelow("Title")->Get<Text>()->SetText(caption.lines[i].title);
+    }
+    ShowNumbers(caption);
+    GetGameObject().SetActive(true);
+}
+
+void CaptionView::ShowNumbers(const Caption& caption)
+{
+    for (std::size_t i = 0; i < m_Numbers.size(); ++i)
+    {
+        SetShown(m_Numbers[i], i < caption.numbers.size());
+        if (i >= caption.numbers.size())
+            continue;
+        const Caption::Number& number = caption.numbers[i];
+        GameObject&            cell   = *m_Numbers[i].Get();
+        cell.FindBelow("Label")->Get<Text>()->SetText(number.label);
+        cell.FindBelow("Value")->Get<Text>()->SetText(number.value);
+        cell.FindBelow("Bar")->SetActive(number.rating >= 0);
+        cell.FindBelow("Fill")->Get<Image>()->SetFillAmount(std::max(number.rating, 0.0f));
+    }
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <vector>
+
+class Image;
+class PlayerFace;
+class Text;
+struct Caption;
+
+// Draws a Caption as a band in the team's colour.
+class CaptionView : public Component
+{
+    REFLECTED(CaptionView);
+
+public:
+    void Show(const Caption& caption);  // hides itself for an empty one
+
+private:
+    void ShowNumbers(const Caption& caption);
+
+    Handle<Image>                   m_TeamBlock;
+    Handle<PlayerFace>              m_Face;
+    Handle<Text>                    m_HeadingText;
+    std::vector<Handle<GameObject>> m_Lines;
+    std::vector<Handle<GameObject>> m_Numbers;
+    Handle<GameObject>              m_Difficulty;
+};

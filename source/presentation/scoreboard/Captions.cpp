@@ -1,0 +1,231 @@
+#include "presentation/scoreboard/Captions.h"
+
+#include "core/settings/Settings.h"
+#include "engine/ui/text/Utf8.h"
+#include "match/gameplay/FinalResult.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/RainRules.h"
+#include "match/statistics/StatisticsPrefs.h"
+#include "presentation/cutscenes/CutSceneEvents.h"
+#include "presentation/cutscenes/ManOfTheMatch.h"
+#include "presentation/scoreboard/ScoreTexts.h"
+#include "presentation/scoreboard/TeamSign.h"
+
+#include <fmt/format.h>
+
+namespace
+{
+constexpr int RunsOfFifty = 50, RunsOfHundred = 100;
+
+template <class Record>
+const Record* FindById(const std::vector<Record>& records, int id)
+{
+    const auto found = std::ranges::find(records, id, &Record::ID);
+    return found != records.end() ? &*found : nullptr;
+}
+
+Caption::Number MakeRating(const char* label, int rating)
+{
+    return { label, std::to_string(rating), static_cast<float>(rating) / 100 };
+}
+
+const char* GetRoleTitle(Defines::PlayerCategory category)
+{
+    switch (category)
+    {
+    case Defines::PlayerCategory::kAllRounder: return "ALL ROUNDER";
+    case Defines::PlayerCategory::kWK: return "WICKET KEEPER";
+    case Defines::PlayerCategory::kBowler: return "BOWLER";
+    default: return "BATSMAN";
+    }
+}
+
+const char* GetHandTitle(Defines::BatsmanHand hand)
+{
+    return hand == Defines::BatsmanHand::kRightHand ? "RIGHT HAND BATSMAN" : "LEFT HAND BATSMAN";
+}
+
+std::string GetActionTitle(const BowlerStats& bowler)
+{
+    constexpr std::array Types{ "NA", "FAST", "FAST MEDIUM", "MEDIUM", "OFF SPIN", "LEG SPIN", "MEDIUM FAST" };
+    const auto           type = static_cast<std::size_t>(bowler.type);
+    return fmt::format("{} ARM {}", bowler.bowlingHand == Defines::BowlerArm::kLeft ? "LEFT" : "RIGHT",
+                       Types[type < Types.size() ? type : 0]);
+}
+
+std::string ToRunsAndBalls(int runs, int balls)
+{
+    return fmt::format("{} ({})", runs, balls);
+}
+
+Caption DescribeInnings(const MatchInfo& match, int playerId, bool isOut)
+{
+    const BatsmanStats* batsman = FindById(match.GetBatsmen(match.currentInningsIndex), playerId);
+    if (!batsman)
+        return {};
+    const double strikeRate = batsman->ballFaced > 0 ? 100.0 * batsman->runScored / batsman->ballFaced : 0;
+    const char*  milestone  = batsman->runScored < RunsOfHundred ? "FIFTY" : "HUNDRED";
+    const bool   isRound    = batsman->runScored < RunsOfHundred + RunsOfFifty;
+    return { .team            = match.GetInnings().teamId_Batting,
+             .playerId        = playerId,
+             .heading         = isOut ? "OUT" : isRound ? milestone : "MILESTONE",
+             .lines           = { { Utf8::ToUpper(batsman->name), GetDismissalText(match, match.currentInningsIndex, *batsman) } },
+             .numbers         = { { "RUNS", ToRunsAndBalls(batsman->runScored, batsman->ballFaced) },
+                                  { "FOURS", std::to_string(batsman->fours) },
+                                  { "SIXES", std::to_string(batsman->sixes) },
+                                  { "STRIKE RATE", fmt::format("{:.2f}", strikeRate) } },
+             .isDuck          = isOut && batsman->runScored == 0,
+             .showsDifficulty = true };
+}
+
+Caption IntroduceBatsman(const MatchInfo& match, int playerId)
+{
+    const PlayerDetails* player = FindById(match.GetBattingEleven(match.currentInningsIndex), playerId);
+    if (!player)
+        return {};
+    return { .team     = match.GetInnings().teamId_Batting,
+             .playerId = playerId,
+             .heading  = GetRoleTitle(player->PlayerCategory),
+             .lines    = { { Utf8::ToUpper(player->Name), GetHandTitle(player->BattingHand) } },
+             .numbers  = { MakeRating("Technique", player->BattingTechnique), MakeRating("Timing", player->BattingTiming),
+                           MakeRating("Aggression", player->BattingAggression) } };
+}
+
+Caption IntroduceBowler(const MatchInfo& match)
+{
+    const BowlerStats*   bowler = match.GetCurrentBowler();
+    const PlayerDetails* player = bowler ? FindById(match.GetFieldingEleven(match.currentInningsIndex), bowler->ID) : nullptr;
+    if (!player)
+        return {};
+    return { .team     = GetFieldingTeam(match, match.currentInningsIndex),
+             .playerId = player->ID,
+             .heading  = GetRoleTitle(player->PlayerCategory),
+             .lines    = { { Utf8::ToUpper(player->Name), GetActionTitle(*bowler) } },
+             .numbers  = { MakeRating("Skill", bowler->bowlingSkill), MakeRating("Movement", bowler->bowlingMovement),
+                           MakeRating("Fielding", player->FieldingRating) } };
+}
+
+Caption IntroduceOpeningPair(const MatchInfo& match)
+{
+    Caption caption{ .team = match.GetInnings().teamId_Batting, .heading = "OPENERS" };
+    for (const BatsmanStats* opener : { match.GetStriker(), match.GetNonStriker() })
+        if (opener)
+            caption.lines.push_back({ Utf8::ToUpper(opener->name), GetHandTitle(opener->battingHand) });
+    return caption;
+}
+
+Caption DescribePartnership(const MatchInfo& match, const partnerShipData& stand)
+{
+    return { .team    = match.GetInnings().teamId_Batting,
+             .heading = "PARTNERSHIP",
+             .lines   = { { GetLastName(stand.firstPlayerName), ToRunsAndBalls(stand.firstPlayerRuns, stand.firstPlayerBalls) },
+                          { GetLastName(stand.secondPlayerName), ToRunsAndBalls(stand.secondPlayerRuns, stand.secondPlayerBalls) } },
+             .numbers = { { "RUNS", std::to_string(match.currentPartnerShip) },
+                          { "BALLS", std::to_string(stand.firstPlayerBalls + stand.secondPlayerBalls) } },
+             .showsDifficulty = true };
+}
+
+Caption::Line GetScoreLine(const MatchInfo& match)
+{
+    const InningsData& innings = match.GetInnings();
+    return { GetTeamTitle(innings.teamId_Batting) + " " + ToScore(innings), ToOvers(innings.TeamBallsFaced) + " overs" };
+}
+
+Caption DescribeMatch(const MatchInfo& match, const partnerShipData& stand)
+{
+    Caption caption{ .team    = match.GetInnings().teamId_Batting,
+                     .heading = GetInningsTitle(match, match.currentInningsIndex),
+                     .lines   = { GetScoreLine(match) } };
+    if (GetIsChase(match))
+        caption.lines.push_back({ GetChaseText(match), GetRatesText(match) });
+    else
+        caption.lines.push_back({ "PARTNERSHIP " + ToRunsAndBalls(stand.partnershipRuns, stand.partnershipBalls),
+                                  GetRatesText(match) });
+    for (const BatsmanStats* batsman : { match.GetStriker(), match.GetNonStriker() })
+        if (batsman)
+            caption.numbers.push_back({ GetLastName(batsman->name), ToRunsAndBalls(batsman->runScored, batsman->ballFaced) });
+    return caption;
+}
+
+Caption DescribeStoppage(const MatchInfo& match)
+{
+    const FinalResult result  = GetFinalResult(match);
+    const std::string heading = GetStoppageTitle(match, GetStoppage(match));
+    if (result.verdict != Verdict::Undecided)
+        return { .team = result.winner, .heading = heading, .lines = { { GetStandingText(match), "" } } };
+    return { .team    = match.GetInnings().teamId_Batting,
+             .heading = heading,
+             .lines   = { { GetScoreLine(match).title, GetStandingText(match) } } };
+}
+
+Caption IntroduceCommentator()
+{
+    const bool isEnglish = Settings::GetCommentaryLanguage() == CommentaryLanguage::English;
+    return { .heading = "COMMENTARY", .lines = { { isEnglish ? "GORDON ASHWELL" : "RAGHAV TANDEL", "Live from the commentary box" } } };
+}
+}
+
+Caption MakePlayerOfTheMatchCaption(const MatchInfo& match)
+{
+    const PlayerDetails* player = getManOfTheMatch(match);
+    if (!player)
+        return {};
+
+    // Both sides may use the same id, so the side is told by the name as well.
+    const PlayerDetails* namesake = FindById(match.userPlayerDetails, player->ID);
+    const bool           isUsers  = namesake && namesake->Name == player->Name;
+    int                  runs = 0, balls = 0, wickets = 0, conceded = 0, bowled = 0;
+    for (int innings = 0; innings <= (match.laws.isTest ? match.currentInningsIndex : 1); ++innings)
+    {
+        const bool isBatting = match.GetIsUserBatting(innings) == isUsers;
+        if (const BatsmanStats* batsman = isBatting ? FindById(match.GetBatsmen(innings), player->ID) : nullptr)
+        {
+            runs += batsman->runScored;
+            balls += batsman->ballFaced;
+        }
+        if (const BowlerStats* bowler = isBatting ? nullptr : FindById(match.GetBowlers(innings), player->ID))
+        {
+            wickets += bowler->wicketTaken;
+            conceded += bowler->runsGiven;
+            bowled += bowler->ballsBowled;
+        }
+    }
+
+    const int team = isUsers ? match.userTeam : match.opponentTeam;
+    Caption   caption{ .team     = team,
+                       .playerId = player->ID,
+                       .heading  = "PLAYER OF THE MATCH",
+                       .lines    = { { Utf8::ToUpper(player->Name), GetTeamTitle(team) } } };
+    if (balls > 0)
+        caption.numbers.push_back({ "Batting", ToRunsAndBalls(runs, balls) });
+    if (bowled > 0)
+        caption.numbers.push_back({ "Bowling", fmt::format("{}-{}", wickets, conceded) });
+    return caption;
+}
+
+Caption MakeCaption(const MatchInfo& match, const CutSceneStart& scene, const partnerShipData& stand)
+{
+    switch (scene.panel)
+    {
+    case CutScenePanel::None: break;
+    case CutScenePanel::DismissedBatsman: return DescribeInnings(match, scene.playerId, true);
+    case CutScenePanel::BatsmanScore: return DescribeInnings(match, scene.playerId, false);
+    case CutScenePanel::Openers: return IntroduceOpeningPair(match);
+    case CutScenePanel::Partnership: return DescribePartnership(match, stand);
+    case CutScenePanel::BatsmanIntro: return IntroduceBatsman(match, scene.playerId);
+    case CutScenePanel::BowlerIntro: return IntroduceBowler(match);
+    case CutScenePanel::ManOfTheMatch: return MakePlayerOfTheMatchCaption(match);
+    case CutScenePanel::Commentators: return IntroduceCommentator();
+    case CutScenePanel::MatchInfo: return DescribeMatch(match, stand);
+    case CutScenePanel::BattingTeamWin:
+    case CutScenePanel::BowlingTeamWin:
+    case CutScenePanel::InningsSummary: return DescribeStoppage(match);
+    case CutScenePanel::RainInterruption:
+        return { .heading = "RAIN INTERRUPTION", .lines = { { GetScoreLine(match).title, GetDLSSuspensionText(match) } } };
+    case CutScenePanel::TournamentWinner:
+        const int winner = scene.team >= 0 ? scene.team : GetFinalResult(match).winner;
+        return { .team = winner, .heading = "CHAMPIONS", .lines = { { GetTeamTitle(winner), "WON THE TOURNAMENT" } }, .showsDifficulty = true };
+    }
+    return {};
+}

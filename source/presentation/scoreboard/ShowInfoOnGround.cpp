@@ -1,0 +1,57 @@
+#include "presentation/scoreboard/ShowInfoOnGround.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
+#include "match/gameplay/MatchVisibility.h"
+#include "presentation/scoreboard/ScoreTexts.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(ShowInfoOnGround)
+{
+    FIELD(m_View);
+    FIELD(m_Team);
+    FIELD(m_HeaderText);
+    FIELD(m_InfoText);
+}
+
+void ShowInfoOnGround::OnStart()
+{
+    if (GamePlayController* play = GamePlayController::Instance())
+        play->GetStages().Add(Stage::Arm, *this, [this](Resume done) { ShowScoreOnGround(done); });
+    MatchEvents::Get().onOverEnded.Add(*this, [this](const MatchInfo&) { m_IsShownThisOver = false; });
+}
+
+void ShowInfoOnGround::ShowScoreOnGround(Resume done)
+{
+    constexpr float           SecondsShown = 2;
+    const GamePlayController& play         = *GamePlayController::Instance();
+    const GameManager*        game         = GameManager::Instance();
+    if (m_IsShownThisOver || !game || !play.GetMatchInfo() || !play.GetMode().GetFeatures().hasPlayerScenes)
+        return done();
+    const std::optional<GroundText> text = GetGroundText(*play.GetMatchInfo(), game->isUserWonTheToss);
+    if (!text || !m_Team)
+        return done();
+
+    m_IsShownThisOver = true;
+    m_Done            = done;
+    m_Team.Get()->Show(text->team);
+    SetWords(m_HeaderText, text->header);
+    SetWords(m_InfoText, text->value);
+    SetShown(m_View, true);
+    play.GetVisibility().Hide(*this, Sight::ForFillUpCams);
+    CallLater(&ShowInfoOnGround::HideScoreOnGround, SecondsShown);
+}
+
+void ShowInfoOnGround::HideScoreOnGround()
+{
+    SetShown(m_View, false);
+    GamePlayController::Instance()->GetVisibility().Restore(*this);
+    m_Done();
+}

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+class Icon;
+class Image;
+class Text;
+class UiRect;
+enum class UmpireSignal;
+
+// The small panels that come and go during a ball. Each listens to MatchEvents and shows its own child.
+
+// How far both batsmen have run, on a pitch seen from the side.
+class RBWController : public Component
+{
+    REFLECTED(RBWController);
+
+public:
+    void ShowRBWView(bool status);
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    void PlaceRunner(const Handle<Image>& bar, const Handle<UiRect>& marker, float part, float direction) const;
+
+    Handle<GameObject> LeftSidePanel;
+    Handle<Image>      LeftSideStrikerImage;
+    Handle<Image>      LeftSideNonStrikerImage;
+    Handle<UiRect>     striker;
+    Handle<UiRect>     nonStriker;
+    Handle<Text>       m_RunsText;
+    float              runningWidth = 240;  // of a whole run
+};
+
+// Counts the metres of a six during its replay.
+class SixDistanceCounter : public Component
+{
+    REFLECTED(SixDistanceCounter);
+
+public:
+    void UpdateSixDistanceIncrementally(int metres);
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    void OnBallPlayed();
+
+    Handle<GameObject> m_SixDistanceBar;
+    Handle<Text>       m_SixDistance;
+    int                m_Metres  = 0;  // 0: nothing is counted
+    float              m_Counted = 0;
+};
+
+// Names the signal that the umpire is giving.
+class UI_UmpireSIgnal : public Component
+{
+    REFLECTED(UI_UmpireSIgnal);
+
+public:
+    void SetVisiblity(bool flag);
+
+protected:
+    void OnCreate() override;
+
+private:
+    void OnSignal(UmpireSignal signal);
+    void Hide() { SetVisiblity(false); }
+
+    Handle<GameObject> m_ImageBase;
+    Handle<Icon>       m_ImageSignal;
+    Handle<Text>       m_SignalName;
+};
+
+// The batting player's choice between a slowed ball and a faster one.
+class PrecisionMeter : public Component
+{
+    REFLECTED(PrecisionMeter);
+
+public:
+    void SetPrecisionMeter(bool enablePrecisionMeter);
+    void TogglePrecisionMeter();
+
+protected:
+    void OnStart() override { SetPrecisionMeter(true); }
+    void OnFrame() override;
+
+private:
+    Handle<GameObject> m_Switch;
+    Handle<Text>       ModeToSwitch;
+    bool               m_IsOn = true;
+};

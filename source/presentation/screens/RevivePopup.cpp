@@ -1,0 +1,112 @@
+#include "presentation/screens/RevivePopup.h"
+
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
+#include "presentation/screens/MatchReports.h"
+#include "presentation/screens/MatchScreen.h"
+#include "telemetry/ads/VYIronSourceManager.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserWallet.h"
+
+#include <fmt/format.h>
+
+REFLECT(RevivePopup)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(availableGemsText);
+    FIELD(gemsRequiredCountText);
+    METHOD(OnGiveUp);
+    METHOD(OnVideo);
+    METHOD(OnGems);
+}
+
+void RevivePopup::Offer(Resume done)
+{
+    const std::optional<ReviveOffer> offer = GetReviveOffer(*GamePlayController::Instance());
+    if (RevivePopup* popup = offer ? ResuableUIContainer::Show<RevivePopup>() : nullptr)
+        popup->UpdateView(*offer, done);
+    else
+        done();
+}
+
+void RevivePopup::OnCreate()
+{
+    AbstractAnimatableResuableUI::OnCreate();
+    UserWallet::OnWalletChanged.Add(this, &RevivePopup::OnWalletChanged);
+}
+
+void RevivePopup::UpdateView(const ReviveOffer& offer, Resume done)
+{
+    m_Offer = offer;
+    m_Done  = done;
+    SetBodyText(fmt::format("You got out! Do you want to use {}/{} available revives?", offer.done + 1, offer.slots));
+    SetWords(gemsRequiredCountText, std::to_string(offer.gems));
+    OnWalletChanged(Wallet::Gems, 0);
+    Ui::Get().focus.SetTakesKeys(true);
+}
+
+void RevivePopup::OnWalletChanged(Wallet, int)
+{
+    if (GameManager* game = GameManager::Instance())
+        SetWords(availableGemsText, std::to_string(game->GetUserWallet().Get(Wallet::Gems)));
+}
+
+// The match may have moved on without an answer.
+void RevivePopup::OnFrame()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    if (m_Done && !(play && play->GetFlow().GetIsReviveOpen()))
+    {
+        m_Done.reset();
+        Close();
+    }
+}
+
+void RevivePopup::OnHardwareBackClick()
+{
+    MatchScreen::RefuseBack();
+}
+
+void RevivePopup::OnGiveUp()
+{
+    Finish("reviveCancel", false);
+}
+
+void RevivePopup::OnVideo()
+{
+    VYIronSourceManager::Instance().ShowRewardedVideo(
+        ToText(m_Offer.placement), WhileAlive(*this, [this](const RewardedVideoPlacement&) { Accept(RevivePayment::Video); }),
+        &VYIronSourceManager::OnAdAvalabilityStatus);
+}
+
+void RevivePopup::OnGems()
+{
+    if (GameManager::Instance()->GetUserWallet().CanPurchase(Wallet::Gems, m_Offer.gems))
+        Accept(RevivePayment::Gems);
+    else
+        Orvel::UI::PopupBuilder::ShowGenericIAPPopup(m_Offer.gems, "Gems", Wallet::Gems, StoreBundleType::Gems);
+}
+
+void RevivePopup::Accept(RevivePayment payment)
+{
+    if (m_Done && Revive(*GamePlayController::Instance(), payment))
+        Finish(payment == RevivePayment::Gems ? "reviveByGems" : "reviveByAd", true);
+}
+
+void RevivePopup::Finish(const char* reportedResult, bool isRevived)
+{
+    const std::optional<Resume> done = std::exchange(m_Done, std::nullopt);
+    if (!done)
+        return;
+    ReportRevive(*GamePlayController::Instance(), m_Offer, reportedResult, isRevived);
+    Ui::Get().focus.SetTakesKeys(false);
+    Close();
+    (*done)();
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "match/gameplay/Revive.h"
+#include "match/gameplay/Stages.h"
+#include "ui/framework/AbstractResuableUI.h"
+
+enum class Wallet;
+
+// Offers to bowl the ball again that has just dismissed the player's batsman. The rules and the payment are in Revive.h.
+class RevivePopup : public AbstractAnimatableResuableUI
+{
+    REFLECTED(RevivePopup);
+
+public:
+    // The step of Stage::Revive. Resumes at once if there is no offer.
+    static void Offer(Resume done);
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override;
+    void OnHardwareBackClick() override;
+
+private:
+    void UpdateView(const ReviveOffer& offer, Resume done);
+    void OnWalletChanged(Wallet, int);
+    void OnGiveUp();
+    void OnVideo();
+    void OnGems();
+    void Accept(RevivePayment payment);
+    void Finish(const char* reportedResult, bool isRevived);
+
+    Handle<Text> availableGemsText;
+    Handle<Text> gemsRequiredCountText;
+
+    ReviveOffer           m_Offer;
+    std::optional<Resume> m_Done;  // until the player has answered
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/time/Routine.h"
+#include "presentation/screens/MatchScreen.h"
+
+#include <functional>
+#include <vector>
+
+class Text;
+struct ItemAttributes;
+
+// Lets the computer play some overs or the rest of the innings, for a price or a video. Back leads to the pause screen.
+class UIAutoPlay : public MatchScreen
+{
+    REFLECTED(UIAutoPlay);
+
+public:
+    // Options are numbered as AutoplayEnum.
+    void OnAutoplayButtonClick(int option);  // for its price
+    void OnButtonClick(int option);          // for a video
+    void OnClickBack() override;
+
+protected:
+    void Fill(MatchInfo& match) override;
+
+private:
+    void    FillOption(const MatchInfo& match, int option) const;
+    void    Confirm(const std::string& title, std::function<void()> onAgreed);
+    void    WatchVideo(int option, const std::string& reportedName);
+    void    ShowWaiting(std::string_view words);  // none: the options
+    Routine SimulateSoon(int option, ItemAttributes price, std::string reportedName);
+
+    std::vector<Handle<GameObject>> m_Options;
+    Handle<GameObject>              m_Choice;
+    Handle<GameObject>              m_Waiting;
+    Handle<Text>                    m_WaitingText;
+    bool                            m_IsSimulating = false;
+};

@@ -1,0 +1,38 @@
+#include "presentation/screens/UIGameSetting.h"
+
+#include "core/settings/Settings.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Toggle.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "presentation/screens/UIPauseScreen.h"
+
+REFLECT(UIGameSetting)
+{
+    Base<MatchScreen>();
+    FIELD(m_Switches);
+    METHOD(OnClick);
+}
+
+namespace
+{
+// Auto replay has no setting behind it.
+constexpr std::array PanelSettings{ Settings::Switch::Sound, Settings::Switch::BallTrail, Settings::Switch::TimingMeter,
+                                    Settings::Switch::PitchCursor, Settings::Switch::Commentary };
+}
+
+void UIGameSetting::Fill(MatchInfo&)
+{
+    for (std::size_t i = 0; i < std::min(PanelSettings.size(), m_Switches.size()); ++i)
+        m_Switches[i].Get()->SetIsOn(Settings::GetIsOn(PanelSettings[i]));
+}
+
+void UIGameSetting::OnClick(int index)
+{
+    if (const auto i = static_cast<std::size_t>(index); i < std::min(PanelSettings.size(), m_Switches.size()))
+        Settings::SetIsOn(PanelSettings[i], m_Switches[i].Get()->GetIsOn());
+}
+
+void UIGameSetting::OnClickBack()
+{
+    GamePlayUIController::Instance()->SwitchScreen<UIPauseScreen>();
+}

@@ -1,0 +1,84 @@
+#include "presentation/screens/UIPlayerInfo.h"
+
+#include "core/sound/SoundManager.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Transform.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/UiRect.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/statistics/StatsManager.h"
+#include "presentation/cutscenes/CutSceneEvents.h"
+#include "presentation/scoreboard/CaptionView.h"
+#include "presentation/scoreboard/Captions.h"
+
+REFLECT(UIPlayerInfo)
+{
+    FIELD(m_Caption);
+    FIELD(m_DuckAnimation);
+}
+
+namespace
+{
+constexpr float SecondsOfOpeners = 3.2f;
+constexpr float SecondsOfDuck    = 3.3f;
+
+partnerShipData GetCurrentStand(const MatchInfo& match)
+{
+    StatsManager* statistics = StatsManager::Instance();
+    if (!statistics)
+        return {};
+    const Partnerships& stands = statistics->GetPartnerships(match.currentInningsIndex);
+    return stands[std::min(static_cast<std::size_t>(match.GetInnings().TeamWickets), stands.size() - 1)];
+}
+}
+
+void UIPlayerInfo::OnCreate()
+{
+    CutSceneEvents::Get().onBegan.Add(this, &UIPlayerInfo::DisplayInformation);
+    CutSceneEvents::Get().onEnded.Add(*this, [this](CutSceneID) { Hide(); });
+}
+
+void UIPlayerInfo::DisplayInformation(const CutSceneStart& scene)
+{
+    const GamePlayController* play  = GamePlayController::Instance();
+    const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
+    if (!match || !m_Caption || !m_DuckAnimation)
+        return;
+
+    Hide();
+    const Caption caption = MakeCaption(*match, scene, GetCurrentStand(*match));
+    m_Caption.Get()->Show(caption);
+    if (scene.panel == CutScenePanel::Openers)
+        CallLater(&UIPlayerInfo::Hide, SecondsOfOpeners);
+    if (!caption.isDuck)
+        return;
+    m_DuckSeconds = 0;
+    m_DuckAnimation.Get()->GetGameObject().SetActive(true);
+    SoundManager::Instance().PlayGameSFX(SoundEventID::SFX_DuckSound);
+}
+
+void UIPlayerInfo::Hide()
+{
+    CancelCalls(&UIPlayerInfo::Hide);
+    if (m_Caption && m_DuckAnimation)
+    {
+        m_Caption.Get()->GetGameObject().SetActive(false);
+        m_DuckAnimation.Get()->GetGameObject().SetActive(false);
+    }
+}
+
+// The duck waddles along the top of the caption.
+void UIPlayerInfo::OnFrame()
+{
+    constexpr float UnitsPerSecond = 190, RadiansPerSecond = 11, HopUnits = 10, SwayDegrees = 9;
+    UiRect*         duck = m_DuckAnimation.Get();
+    if (!duck || !duck->GetGameObject().GetIsActive())
+        return;
+    m_DuckSeconds += Clock::Get().GetFrameSeconds();
+    const float sway = std::sin(m_DuckSeconds * RadiansPerSecond);
+    duck->SetPosition({ m_DuckSeconds * UnitsPerSecond, std::abs(sway) * HopUnits });
+    duck->GetTransform().SetLocalRotation(FromEulerDegrees({ 0, 0, sway * SwayDegrees }));
+    duck->GetGameObject().SetActive(m_DuckSeconds < SecondsOfDuck);
+}

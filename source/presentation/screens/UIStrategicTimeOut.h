@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/time/Routine.h"
+#include "presentation/screens/MatchScreen.h"
+
+class Text;
+
+// A league's time-out, in place of the score card: a title, an advert if there is one, and a count-down back to play.
+class UIStrategicTimeOut : public MatchScreen
+{
+    REFLECTED(UIStrategicTimeOut);
+
+protected:
+    void Fill(MatchInfo& match) override;
+
+private:
+    Routine Run();
+
+    Handle<Text> m_Standing;
+    Handle<Text> m_Count;
+    bool         isAdClosed = false;
+};

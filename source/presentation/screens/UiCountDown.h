@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+#include "engine/time/Routine.h"
+#include "match/gameplay/Stages.h"
+
+class CaptionView;
+class Text;
+
+// Counts down to the first ball, with the leading players of both sides in turn. Made to be a step of Stage::Arm.
+class UiCountDown : public Component
+{
+    REFLECTED(UiCountDown);
+
+public:
+    void startCountDown(Resume done);
+    void Skip() { OnShowNum(End); }
+
+    // 0 is the ready call, odd steps are the bowling side's players, even ones the batting side's.
+    static constexpr int GameOn = -1, End = -2;
+    void                 OnShowNum(int num);
+
+private:
+    Routine Run();
+
+    Handle<Text>        m_Countdown;
+    Handle<CaptionView> m_Player;
+    Resume              m_Done;
+};

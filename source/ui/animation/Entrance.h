@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "engine/scenes/Component.h"
+
+#include <optional>
+
+// Fades, slides and grows its object into place each time it comes into view, in real time. Needs an OpacityGroup beside it.
+class Entrance : public Component
+{
+    REFLECTED(Entrance);
+
+protected:
+    void OnEnable() override;
+    void OnFrame() override;
+
+private:
+    void Apply();
+
+    Vector2 m_FromOffset{ 0, 0 };  // not for children of a layout group
+    float   m_FromScale    = 1;
+    float   m_Seconds      = 0.3f;
+    float   m_DelaySeconds = 0;
+
+    float                  m_Elapsed = 0;
+    std::optional<Vector2> m_Home;
+};
