@@ -133,8 +133,6 @@ public:
     static std::string GetMatchNumber();  // of the match that is set up or played
     static std::string GetMatchCount();   // of all that were played
 
-    static std::string GetMatchNumber();  // of the match that is set up or played
-
 protected:
     void OnCreate() override;
     void OnDestroy() override;

@@ -7,7 +7,7 @@
 
 ItemAttributes GetAutoplayCondition(AutoplayEnum option)
 {
-    AutoplayConditionData table;
+    AutoplayConditionData            table;
     const std::vector<AutoplayData>& rows = table.autoplayDatas;
     if (LoadTable("Data/GamePlay/AutoplayConditions", table))
         if (const auto row = std::ranges::find(rows, option, &AutoplayData::autoplayEnum); row != rows.end())

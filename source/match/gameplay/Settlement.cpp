@@ -1,9 +1,9 @@
 #include "match/gameplay/Settlement.h"
 
-#include "engine/files/Preferences.h"
 #include "data/tables/GameDataReader.h"
 #include "economy/items/MatchRewards.h"
 #include "economy/store/PurchaseManager.h"
+#include "engine/files/Preferences.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
 #include "user/manager/GameManager.h"

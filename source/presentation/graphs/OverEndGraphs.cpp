@@ -1,11 +1,11 @@
 #include "presentation/graphs/OverEndGraphs.h"
 
-#include "match/gameplay/MatchProgress.h"
 #include "engine/reflection/Reflect.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
+#include "match/gameplay/MatchProgress.h"
 #include "match/statistics/StatsManager.h"
 #include "presentation/graphs/UIHawkeye.h"
 #include "presentation/graphs/UIManhattan.h"
@@ -50,7 +50,7 @@ void OverEndGraphs::ShowGraph(Resume done)
     const StatsManager*       statistics = StatsManager::Instance();
     const bool                isDue      = screens && statistics && play.GetMode().GetFeatures().hasOverEndGraphs &&
                        play.GetFlow().GetScoreCardEvent() == ScoreCardEvent::kOverComplete &&
- play.GetFlow().GetStoppage() != Stoppage::StrategicTimeOut;
+                       play.GetFlow().GetStoppage() != Stoppage::StrategicTimeOut;
     if (GraphScreen* graph = isDue ? OpenGraphOfOver(*screens, *statistics, *play.GetMatchInfo()) : nullptr)
         graph->ShowAtOverEnd(done);
     else

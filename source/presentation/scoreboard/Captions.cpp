@@ -67,15 +67,17 @@ Caption DescribeInnings(const MatchInfo& match, int playerId, bool isOut)
     const double strikeRate = batsman->ballFaced > 0 ? 100.0 * batsman->runScored / batsman->ballFaced : 0;
     const char*  milestone  = batsman->runScored < RunsOfHundred ? "FIFTY" : "HUNDRED";
     const bool   isRound    = batsman->runScored < RunsOfHundred + RunsOfFifty;
-    return { .team            = match.GetInnings().teamId_Batting,
-             .playerId        = playerId,
-             .heading         = isOut ? "OUT" : isRound ? milestone : "MILESTONE",
-             .lines           = { { Utf8::ToUpper(batsman->name), GetDismissalText(match, match.currentInningsIndex, *batsman) } },
-             .numbers         = { { "RUNS", ToRunsAndBalls(batsman->runScored, batsman->ballFaced) },
-                                  { "FOURS", std::to_string(batsman->fours) },
-                                  { "SIXES", std::to_string(batsman->sixes) },
-                                  { "STRIKE RATE", fmt::format("{:.2f}", strikeRate) } },
-             .isDuck          = isOut && batsman->runScored == 0,
+    return { .team     = match.GetInnings().teamId_Batting,
+             .playerId = playerId,
+             .heading  = isOut     ? "OUT"
+                         : isRound ? milestone
+                                   : "MILESTONE",
+             .lines    = { { Utf8::ToUpper(batsman->name), GetDismissalText(match, match.currentInningsIndex, *batsman) } },
+             .numbers  = { { "RUNS", ToRunsAndBalls(batsman->runScored, batsman->ballFaced) },
+                           { "FOURS", std::to_string(batsman->fours) },
+                           { "SIXES", std::to_string(batsman->sixes) },
+                           { "STRIKE RATE", fmt::format("{:.2f}", strikeRate) } },
+             .isDuck   = isOut && batsman->runScored == 0,
              .showsDifficulty = true };
 }
 
@@ -120,7 +122,8 @@ Caption DescribePartnership(const MatchInfo& match, const partnerShipData& stand
     return { .team    = match.GetInnings().teamId_Batting,
              .heading = "PARTNERSHIP",
              .lines   = { { GetLastName(stand.firstPlayerName), ToRunsAndBalls(stand.firstPlayerRuns, stand.firstPlayerBalls) },
-                          { GetLastName(stand.secondPlayerName), ToRunsAndBalls(stand.secondPlayerRuns, stand.secondPlayerBalls) } },
+                          { GetLastName(stand.secondPlayerName),
+                            ToRunsAndBalls(stand.secondPlayerRuns, stand.secondPlayerBalls) } },
              .numbers = { { "RUNS", std::to_string(match.currentPartnerShip) },
                           { "BALLS", std::to_string(stand.firstPlayerBalls + stand.secondPlayerBalls) } },
              .showsDifficulty = true };
@@ -140,8 +143,8 @@ Caption DescribeMatch(const MatchInfo& match, const partnerShipData& stand)
     if (GetIsChase(match))
         caption.lines.push_back({ GetChaseText(match), GetRatesText(match) });
     else
-        caption.lines.push_back({ "PARTNERSHIP " + ToRunsAndBalls(stand.partnershipRuns, stand.partnershipBalls),
-                                  GetRatesText(match) });
+        caption.lines.push_back(
+            { "PARTNERSHIP " + ToRunsAndBalls(stand.partnershipRuns, stand.partnershipBalls), GetRatesText(match) });
     for (const BatsmanStats* batsman : { match.GetStriker(), match.GetNonStriker() })
         if (batsman)
             caption.numbers.push_back({ GetLastName(batsman->name), ToRunsAndBalls(batsman->runScored, batsman->ballFaced) });
@@ -162,7 +165,8 @@ Caption DescribeStoppage(const MatchInfo& match)
 Caption IntroduceCommentator()
 {
     const bool isEnglish = Settings::GetCommentaryLanguage() == CommentaryLanguage::English;
-    return { .heading = "COMMENTARY", .lines = { { isEnglish ? "GORDON ASHWELL" : "RAGHAV TANDEL", "Live from the commentary box" } } };
+    return { .heading = "COMMENTARY",
+             .lines   = { { isEnglish ? "GORDON ASHWELL" : "RAGHAV TANDEL", "Live from the commentary box" } } };
 }
 }
 
@@ -225,7 +229,10 @@ Caption MakeCaption(const MatchInfo& match, const CutSceneStart& scene, const pa
         return { .heading = "RAIN INTERRUPTION", .lines = { { GetScoreLine(match).title, GetDLSSuspensionText(match) } } };
     case CutScenePanel::TournamentWinner:
         const int winner = scene.team >= 0 ? scene.team : GetFinalResult(match).winner;
-        return { .team = winner, .heading = "CHAMPIONS", .lines = { { GetTeamTitle(winner), "WON THE TOURNAMENT" } }, .showsDifficulty = true };
+        return { .team            = winner,
+                 .heading         = "CHAMPIONS",
+                 .lines           = { { GetTeamTitle(winner), "WON THE TOURNAMENT" } },
+                 .showsDifficulty = true };
     }
     return {};
 }

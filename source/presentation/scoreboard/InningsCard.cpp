@@ -101,10 +101,11 @@ void InningsCard::Show(const MatchInfo& match, int innings, std::size_t rows)
 
 void InningsCards::Show(const MatchInfo& match)
 {
-    const int         count = match.currentInningsIndex < 2 ? 2 : match.currentInningsIndex + 1;
-    std::size_t rows = 1;
+    const int   count = match.currentInningsIndex < 2 ? 2 : match.currentInningsIndex + 1;
+    std::size_t rows  = 1;
     for (int innings = 0; innings <= match.currentInningsIndex; ++innings)
-        rows = std::max({ rows, GetBestBatsmen(match.GetBatsmen(innings)).size(), GetBestBowlers(match.GetBowlers(innings)).size() });
+        rows = std::max(
+            { rows, GetBestBatsmen(match.GetBatsmen(innings)).size(), GetBestBowlers(match.GetBowlers(innings)).size() });
     rows = std::min(rows, static_cast<std::size_t>(count > 2 ? m_RowsOfFour : m_RowsOfTwo));
     SetShown(m_SecondPair, count > 2);
     for (int innings = 0; innings < static_cast<int>(m_Cards.size()); ++innings)

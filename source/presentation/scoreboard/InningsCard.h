@@ -54,7 +54,7 @@ public:
 
 private:
     std::vector<Handle<InningsCard>> m_Cards;
-    Handle<GameObject>               m_SecondPair;  // of cards
-    int m_RowsOfTwo = 4;  // at most
-    int m_RowsOfFour = 2;
+    Handle<GameObject>               m_SecondPair;      // of cards
+    int                              m_RowsOfTwo  = 4;  // at most
+    int                              m_RowsOfFour = 2;
 };

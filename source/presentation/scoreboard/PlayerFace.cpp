@@ -1,10 +1,10 @@
 #include "presentation/scoreboard/PlayerFace.h"
 
+#include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "match/cast/PlayerPortrait.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "engine/reflection/Reflect.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/Crest.h"
 
@@ -22,8 +22,9 @@ const PlayerDetails* FindInEleven(int team, int playerId)
     const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
     if (!match)
         return nullptr;
-    const std::vector<PlayerDetails>& eleven = team == match->userTeam ? match->userPlayerDetails : match->opponentPlayerDetails;
-    const auto                        player = std::ranges::find(eleven, playerId, &PlayerDetails::ID);
+    const std::vector<PlayerDetails>& eleven =
+        team == match->userTeam ? match->userPlayerDetails : match->opponentPlayerDetails;
+    const auto player = std::ranges::find(eleven, playerId, &PlayerDetails::ID);
     return player != eleven.end() ? &*player : nullptr;
 }
 }

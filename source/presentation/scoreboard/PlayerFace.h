@@ -15,6 +15,6 @@ public:
     void Show(int team, int playerId);  // -1: the team alone
 
 private:
-    Handle<Crest> m_Crest;
+    Handle<Crest>          m_Crest;
     Handle<PlayerPortrait> m_Portrait;
 };

@@ -15,7 +15,7 @@
 namespace
 {
 // How often the score bar chooses each of its notes.
-constexpr float TargetPart = 0.375f;
+constexpr float TargetPart    = 0.375f;
 constexpr float ProjectedPart = 0.4f;
 constexpr int   OversToCount  = 10;  // fewer are counted in balls
 
@@ -87,8 +87,10 @@ std::string GetChaseNote(const MatchInfo& match, float draw)
     if (draw >= TargetPart)
         return GetRatesText(match);
     const InningsData& first = match.inningsData[0];
-    return Language::Get().TranslateWords(fmt::format("TARGET {}{}", GetParScore(match) + 1, match.rain.isDLInEffect ? " (DLS)" : "")) +
-           fmt::format("     {} {} ({})", GetTeamAbbreviation(first.teamId_Batting), ToScore(first), ToOvers(first.TeamBallsFaced));
+    return Language::Get().TranslateWords(
+               fmt::format("TARGET {}{}", GetParScore(match) + 1, match.rain.isDLInEffect ? " (DLS)" : "")) +
+           fmt::format("     {} {} ({})", GetTeamAbbreviation(first.teamId_Batting), ToScore(first),
+                       ToOvers(first.TeamBallsFaced));
 }
 
 Situation GetFirstInnings(const MatchInfo& match, float draw)
@@ -113,7 +115,8 @@ Situation GetTest(const MatchInfo& match)
         return { "RUN RATE " + GetCurrentRate(match), day };
     if (lead == 0)
         return { "SCORES LEVEL", day };
-    return { WithName(fmt::format("{{}} {} BY {}", lead > 0 ? "LEAD" : "TRAIL", std::abs(lead)), team), day, match.testInningsText() };
+    return { WithName(fmt::format("{{}} {} BY {}", lead > 0 ? "LEAD" : "TRAIL", std::abs(lead)), team), day,
+             match.testInningsText() };
 }
 
 std::string GetPlayer(const std::vector<PlayerDetails>& eleven, int id)
@@ -126,7 +129,8 @@ std::string GetPlayer(const std::vector<PlayerDetails>& eleven, int id)
 std::string GetRunOutFielder(const MatchInfo& match, int innings, const BatsmanStats& batsman)
 {
     std::vector<PlayerDetails> fielders = match.GetFieldingEleven(innings);
-    std::erase_if(fielders, [&](const PlayerDetails& one) { return one.ID == batsman.bowledBy || one.WicketkeeperPriority > 0; });
+    std::erase_if(fielders,
+                  [&](const PlayerDetails& one) { return one.ID == batsman.bowledBy || one.WicketkeeperPriority > 0; });
     const auto earlier = std::ranges::count_if(match.GetBatsmen(innings), [&](const BatsmanStats& other) {
         return other.batStatus == BattingStatus::kRunOut && other.battingOrder < batsman.battingOrder;
     });
@@ -138,9 +142,9 @@ std::string GetSessionTitle(int session)
 {
     constexpr std::array DayBreaks{ "LUNCH", "TEA", "STUMPS" };
     constexpr std::array NightBreaks{ "TEA", "DINNER", "STUMPS" };
-    const GameManager*   game = GameManager::Instance();
+    const GameManager*   game    = GameManager::Instance();
     const bool           isNight = game && game->matchSettings && game->matchSettings->stadiumMode != 0;
-    const auto slot = static_cast<std::size_t>(session % Defines::testSessionsInADay);
+    const auto           slot    = static_cast<std::size_t>(session % Defines::testSessionsInADay);
     return fmt::format("DAY {}: {}", session / Defines::testSessionsInADay + 1, (isNight ? NightBreaks : DayBreaks)[slot]);
 }
 
@@ -227,7 +231,7 @@ std::string GetOversNote(const MatchInfo& match)
         return fmt::format("of {}", GetOversOfInnings(match, current));
 
     // Ball by ball in turn, what the side made the first time and the day.
-    const int first = match.inningsData[0].teamId_Batting == match.GetInnings().teamId_Batting ? 0 : 1;
+    const int          first      = match.inningsData[0].teamId_Batting == match.GetInnings().teamId_Batting ? 0 : 1;
     const InningsData& earlier    = match.inningsData[static_cast<std::size_t>(first)];
     const bool         isFollowOn = current == 2 && first == 1;
     if (current >= 2 && match.GetInnings().TeamBallsFaced % 2 == 0)
@@ -254,7 +258,8 @@ Situation GetSituation(const MatchInfo& match, float draw)
 {
     const bool isChase = GetIsChase(match) && GetNeededRuns(match) > 0 && GetBallsLeft(match) > 0;
     if (isChase && !match.laws.isTest)
-        return { "NEED " + Count(GetNeededRuns(match), "RUN", "RUNS"), "in " + GetRest(match), match.isFreehit ? "FREE HIT!" : GetChaseNote(match, draw) };
+        return { "NEED " + Count(GetNeededRuns(match), "RUN", "RUNS"), "in " + GetRest(match),
+                 match.isFreehit ? "FREE HIT!" : GetChaseNote(match, draw) };
     if (match.isFreehit)
         return { "FREE HIT!", "only a run-out counts" };
     if (match.GetInnings().TeamBallsFaced == 0 && !isChase)
@@ -281,7 +286,8 @@ std::string GetStandingText(const MatchInfo& match)
     if (const std::optional<int> target = isComplete ? GetNextTarget(match) : std::nullopt)
         return WithName("{} NEED " + Count(*target, "RUN", "RUNS") + " TO WIN", GetTeamTitle(GetOther(match, batting)));
     if (GetIsChase(match))
-        return WithName("{} NEED " + Count(GetNeededRuns(match), "RUN", "RUNS") + " IN " + Utf8::ToUpper(GetRest(match)), GetTeamTitle(batting)) +
+        return WithName("{} NEED " + Count(GetNeededRuns(match), "RUN", "RUNS") + " IN " + Utf8::ToUpper(GetRest(match)),
+                        GetTeamTitle(batting)) +
                (match.rain.isDLInEffect && !match.laws.isTest ? " (DLS)" : "");
     if (!match.laws.isTest)
         return Utf8::ToUpper(GetRest(match)) + " TO GO";
@@ -311,7 +317,8 @@ std::optional<GroundText> GetGroundText(const MatchInfo& match, bool hasUserWonT
     if (match.currentInningsIndex == 0 && innings.TeamBallsFaced == 0)
     {
         const int winner = hasUserWonToss ? match.userTeam : match.opponentTeam;
-        return GroundText{ winner, WithName("{} WON TOSS", GetTeamTitle(winner)), winner == innings.teamId_Batting ? "BAT FIRST" : "BOWL FIRST" };
+        return GroundText{ winner, WithName("{} WON TOSS", GetTeamTitle(winner)),
+                           winner == innings.teamId_Batting ? "BAT FIRST" : "BOWL FIRST" };
     }
     if (match.currentInningsIndex != 1 || innings.TeamBallsFaced / BallsPerOver <= GetOversOfInnings(match, 1) / 2)
         return {};

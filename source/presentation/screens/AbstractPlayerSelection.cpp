@@ -1,12 +1,12 @@
 #include "presentation/screens/AbstractPlayerSelection.h"
 
 #include "data/tables/PlayerDetails.h"
-#include "presentation/scoreboard/PlayerFace.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
+#include "presentation/scoreboard/PlayerFace.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "ui/SceneParts.h"

@@ -32,7 +32,8 @@ protected:
     void ShowRows(const std::vector<PlayerSelectionRow::Content>& contents);
     void MarkRow(int place, bool isChosen, const std::string& tag = {});
     void ShowPrompt(std::string_view prompt, bool isComplete);
-    void ShowChosen(int team, const PlayerDetails& player, int rating, const std::string& note, const std::vector<Skill>& skills);
+    void ShowChosen(int team, const PlayerDetails& player, int rating, const std::string& note,
+                    const std::vector<Skill>& skills);
 
     static void Confirm();  // play goes on with what was chosen
 
@@ -44,7 +45,7 @@ private:
     Handle<GameObject>                      m_OkButton;
 
     Handle<Text>               m_ChosenRating;
-    Handle<PlayerFace> m_Face;
+    Handle<PlayerFace>         m_Face;
     Handle<Text>               m_ChosenName;
     Handle<Text>               m_ChosenNote;
     std::vector<Handle<Text>>  m_SkillNames;

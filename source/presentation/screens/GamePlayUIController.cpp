@@ -1,20 +1,20 @@
 #include "presentation/screens/GamePlayUIController.h"
 
 #include "core/sound/SoundManager.h"
-#include "match/gameplay/MatchEvents.h"
-#include "match/gameplay/MatchProgress.h"
-#include "presentation/screens/RevivePopup.h"
-#include "presentation/screens/UIStrategicTimeOut.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchProgress.h"
 #include "presentation/screens/InGameState.h"
+#include "presentation/screens/RevivePopup.h"
 #include "presentation/screens/UIBatsmanSelection.h"
 #include "presentation/screens/UIBowlerSelection.h"
 #include "presentation/screens/UIInningsSummary.h"
 #include "presentation/screens/UIMatchResult.h"
 #include "presentation/screens/UIScoreCard.h"
+#include "presentation/screens/UIStrategicTimeOut.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/HardwareBackButtonController.h"
 
@@ -60,7 +60,7 @@ void GamePlayUIController::ShowBlackBg(bool isShown)
 
 void GamePlayUIController::ShowScoreCard(ScoreCardEvent, Resume done)
 {
-    m_Done = done;
+    m_Done                  = done;
     const Stoppage stoppage = GamePlayController::Instance()->GetFlow().GetStoppage();
     if (stoppage == Stoppage::StrategicTimeOut)
         SwitchScreen<UIStrategicTimeOut>();

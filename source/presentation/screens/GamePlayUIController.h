@@ -52,5 +52,5 @@ private:
 
     Handle<GameObject> blackBg;
     Resume             m_Done;
-    bool m_IsSoundPaused = false;
+    bool               m_IsSoundPaused = false;
 };

@@ -1,8 +1,8 @@
 #include "presentation/screens/MatchReports.h"
 
 #include "data/tables/BattingTables.h"
-#include "match/ball/Ball.h"
 #include "engine/reflection/Type.h"
+#include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
@@ -15,7 +15,7 @@
 
 namespace
 {
-constexpr std::array ReportedInnings{ "first", "second", "third", "fourth" };
+constexpr std::array  ReportedInnings{ "first", "second", "third", "fourth" };
 constexpr std::size_t InningsNameSlot = 16;
 
 struct MatchFamily
@@ -81,8 +81,8 @@ std::string DescribeLastShot(const GamePlayController& play)
     const BatsmanController* batsmen = play.GetBatsmanController();
     if (!batsmen || !batsmen->GetStroke())
         return "||";
-    const int index = batsmen->GetStroke()->shot.shotIndex;
-    const GameDataReader::BatsmanShotData* shot = GameDataReader::Instance().GetBatsmanShotData(index);
+    const int                              index = batsmen->GetStroke()->shot.shotIndex;
+    const GameDataReader::BatsmanShotData* shot  = GameDataReader::Instance().GetBatsmanShotData(index);
     return fmt::format("{}|{}|{}", ToText(play.GetBallController()->GetShotTiming()), shot ? shot->shotName : "", index);
 }
 }
@@ -123,11 +123,12 @@ void ReportMatchEnd(const MatchInfo& match, const Settlement& settlement, const 
     const std::optional<MatchFamily> family = FindMatchFamily();
     if (!family)
         return;
-    const auto& innings    = match.inningsData;
-    const bool  isFollowOn = innings[2].teamId_Batting == innings[1].teamId_Batting;
-    const std::string flags = match.laws.isTest ? std::string(ToReportedFlag(isFollowOn)) + ToReportedFlag(std::ranges::any_of(innings, &InningsData::isDeclared))
-                                                : ToReportedFlag(match.isSuperOverInProgress);
-    const auto        users = [&match](int InningsData::*figure) { return std::to_string(SumOfSide(match, true, figure)); };
+    const auto&       innings    = match.inningsData;
+    const bool        isFollowOn = innings[2].teamId_Batting == innings[1].teamId_Batting;
+    const std::string flags      = match.laws.isTest ? std::string(ToReportedFlag(isFollowOn)) +
+                                                      ToReportedFlag(std::ranges::any_of(innings, &InningsData::isDeclared))
+                                                     : ToReportedFlag(match.isSuperOverInProgress);
+    const auto        users  = [&match](int InningsData::*figure) { return std::to_string(SumOfSide(match, true, figure)); };
     const int         winner = settlement.result.winner;
     AnalyticsEvent::Instance().Send(
         family->name + "_end",
@@ -155,6 +156,7 @@ void ReportRevive(const GamePlayController& play, const ReviveOffer& offer, cons
     events.Send(family->revive,
                 { AnalyticsEvent::GetMatchNumber(), family->name, GetReportedDifficulty(), "", "", "",
                   std::to_string(offer.done + (isRevived ? 1 : 0)), ToReportedFlag(isRevived), result,
-                  ToText(match->GetCurrentBowler()->bowlingAnimType), DescribeLastShot(play), std::to_string(match->iScoreInLastBall) },
+                  ToText(match->GetCurrentBowler()->bowlingAnimType), DescribeLastShot(play),
+                  std::to_string(match->iScoreInLastBall) },
                 AnalyticsEvent::Tail::Full, record);
 }

@@ -50,11 +50,15 @@ struct AutoPlayOption
 // In the order of AutoplayEnum.
 constexpr AutoPlayOption AutoPlayOptions[]{
     { SimulationType::SIMULATE_TEN_OVERS, true, "Ten Overs", "AUTO SIMULATE 10 OVERS", "10_overs", AdPlacement::TT_Autoplay10 },
-    { SimulationType::SIMULATE_END_OF_SESSION, true, "End Of Session", "END OF SESSION", "endOfSession", AdPlacement::TT_AutoplaySession },
-    { SimulationType::SIMULATE_FULL_INNINGS_TEST, true, "Full Inning", "END OF INNINGS", "end_of_inning_test", AdPlacement::TT_AutoplayInning },
+    { SimulationType::SIMULATE_END_OF_SESSION, true, "End Of Session", "END OF SESSION", "endOfSession",
+      AdPlacement::TT_AutoplaySession },
+    { SimulationType::SIMULATE_FULL_INNINGS_TEST, true, "Full Inning", "END OF INNINGS", "end_of_inning_test",
+      AdPlacement::TT_AutoplayInning },
     { SimulationType::SIMULATE_END_OF_DAY, true, "End Of Day", "END OF DAY", "endOfDay", AdPlacement::TT_AutoplayDay },
-    { SimulationType::SIMULATE_FIVE_OVERS, false, "Five Overs", "AUTO SIMULATE 5 OVERS", "5_overs", AdPlacement::QM_Autoplay5, AdPlacement::TM_Autoplay5 },
-    { SimulationType::SIMULATE_FULL_INNINGS, false, "Full Inning", "AUTO SIMULATE INNINGS", "FullInning", AdPlacement::QM_AutoplayInnings, AdPlacement::TM_AutoplayInnings },
+    { SimulationType::SIMULATE_FIVE_OVERS, false, "Five Overs", "AUTO SIMULATE 5 OVERS", "5_overs", AdPlacement::QM_Autoplay5,
+      AdPlacement::TM_Autoplay5 },
+    { SimulationType::SIMULATE_FULL_INNINGS, false, "Full Inning", "AUTO SIMULATE INNINGS", "FullInning",
+      AdPlacement::QM_AutoplayInnings, AdPlacement::TM_AutoplayInnings },
 };
 
 std::string GetAutoPlayPlacement(int option)
@@ -68,7 +72,11 @@ bool CheckForVideo(int option)
 {
     if (VYIronSourceManager::Instance().isRewardedVideoAvailable(GetAutoPlayPlacement(option)))
         return true;
-    Orvel::UI::PopupBuilder::Reset().SetTitle("No Ads Availble").SetDescription("No ads are available can't autoplay").SetButton("OK").Show();
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("No Ads Availble")
+        .SetDescription("No ads are available can't autoplay")
+        .SetButton("OK")
+        .Show();
     return false;
 }
 
@@ -82,7 +90,11 @@ bool CheckWallet(const ItemAttributes& price)
     if (currency == Wallet::Gems)
         Orvel::UI::PopupBuilder::ShowGenericIAPPopup(price.value, price.subType, currency, StoreBundleType::Gems);
     else
-        Orvel::UI::PopupBuilder::Reset().SetTitle("INSUFFICIENT " + name).SetDescription("YOU DON'T HAVE SUFFICIENT " + name + " TO CONTINUE").SetButton("OK").Show();
+        Orvel::UI::PopupBuilder::Reset()
+            .SetTitle("INSUFFICIENT " + name)
+            .SetDescription("YOU DON'T HAVE SUFFICIENT " + name + " TO CONTINUE")
+            .SetButton("OK")
+            .Show();
     return false;
 }
 }
@@ -110,8 +122,9 @@ void UIAutoPlay::FillOption(const MatchInfo& match, int option) const
     buy.Get<UIGenericButton>()->SetUIButtonType("Simulate", &price);
     buy.SetActive(!isWhole);
     card.FindBelow("FiveOversText")->SetActive(isWhole);
-    card.FindBelow("Video")->Get<Button>()->SetIsInteractable(
-        isFive ? match.laws.overs >= Ten : row.type != SimulationType::SIMULATE_TEN_OVERS || match.laws.GetOversInASession() != Ten);
+    card.FindBelow("Video")->Get<Button>()->SetIsInteractable(isFive ? match.laws.overs >= Ten
+                                                                     : row.type != SimulationType::SIMULATE_TEN_OVERS ||
+                                                                           match.laws.GetOversInASession() != Ten);
     if (card.GetIsActive() && (row.type == SimulationType::SIMULATE_TEN_OVERS || !row.isForTest))
         Ui::Get().focus.Set(buy.Get<Button>());
 }
@@ -151,7 +164,8 @@ void UIAutoPlay::OnAutoplayButtonClick(int option)
 void UIAutoPlay::OnButtonClick(int option)
 {
     if (CheckForVideo(option))
-        Confirm(AutoPlayOptions[option].videoTitle, [this, option] { WatchVideo(option, AutoPlayOptions[option].reportedVideo); });
+        Confirm(AutoPlayOptions[option].videoTitle,
+                [this, option] { WatchVideo(option, AutoPlayOptions[option].reportedVideo); });
 }
 
 void UIAutoPlay::WatchVideo(int option, const std::string& reportedName)

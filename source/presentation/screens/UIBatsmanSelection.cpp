@@ -1,14 +1,14 @@
 #include "presentation/screens/UIBatsmanSelection.h"
 
-#include "engine/ui/Text.h"
-#include "ui/SceneParts.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/Scoring.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
+#include "ui/SceneParts.h"
 
 #include <fmt/format.h>
 

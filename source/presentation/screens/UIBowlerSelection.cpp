@@ -107,7 +107,7 @@ void UIBowlerSelection::ShowBowler(const MatchInfo& match)
     if (m_Chosen < 0)
         return;
     MarkRow(m_Chosen, true);
-    const BowlerStats& bowler = match.GetBowlers(match.currentInningsIndex)[static_cast<std::size_t>(m_Chosen)];
+    const BowlerStats&   bowler = match.GetBowlers(match.currentInningsIndex)[static_cast<std::size_t>(m_Chosen)];
     const PlayerDetails& player = match.GetFieldingEleven(match.currentInningsIndex)[static_cast<std::size_t>(m_Chosen)];
     ShowChosen(GetFieldingTeam(match, match.currentInningsIndex), player, bowler.bowlingSkill, GetStyle(bowler),
                { { "Skill", static_cast<float>(bowler.bowlingSkill) },

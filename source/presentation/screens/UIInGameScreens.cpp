@@ -1,9 +1,5 @@
 #include "presentation/screens/UIInGameScreens.h"
 
-#include "presentation/cutscenes/CutScenesController.h"
-#include "presentation/screens/RevivePopup.h"
-#include "presentation/screens/UIPauseInterruptPopup.h"
-#include "ui/framework/ResuableUIContainer.h"
 #include "engine/app/Application.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -14,11 +10,15 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchVisibility.h"
+#include "presentation/cutscenes/CutScenesController.h"
 #include "presentation/scoreboard/SlidingInGameInfoPanel.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/InGameState.h"
+#include "presentation/screens/RevivePopup.h"
+#include "presentation/screens/UIPauseInterruptPopup.h"
 #include "presentation/screens/UIPauseScreen.h"
 #include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(UIInGameScreens)
@@ -51,7 +51,8 @@ void UIInGameScreens::OnStart()
         screens->OnInGameMainPanelEnable.Add(this, &UIInGameScreens::OnInGameMainPanelEnableCall);
         screens->ShowInGameInfo.Add(this, &UIInGameScreens::OnShowInGameInfo);
     }
-    if (const GamePlayController* play = GamePlayController::Instance(); play && m_PauseButton && m_Shade && singlePlayerBuffPanel)
+    if (const GamePlayController* play = GamePlayController::Instance();
+        play && m_PauseButton && m_Shade && singlePlayerBuffPanel)
     {
         play->GetVisibility().Attach(Sight::ScoreBar, *m_Shade.Get());
         play->GetVisibility().Attach(Sight::PauseButton, *m_PauseButton.Get());

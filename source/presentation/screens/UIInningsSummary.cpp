@@ -1,7 +1,5 @@
 #include "presentation/screens/UIInningsSummary.h"
 
-#include "presentation/commentary/CommentaryManager.h"
-#include "presentation/screens/MatchReports.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "match/gameplay/Commands.h"
@@ -10,9 +8,11 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/RainRules.h"
+#include "presentation/commentary/CommentaryManager.h"
 #include "presentation/scoreboard/InningsCard.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/screens/GamePlayUIController.h"
+#include "presentation/screens/MatchReports.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
 
@@ -27,8 +27,8 @@ REFLECT(UIInningsSummary)
 
 void UIInningsSummary::Fill(MatchInfo& match)
 {
-    const Stoppage stoppage = GamePlayController::Instance()->GetFlow().GetStoppage();
-    const std::string title = GetStoppageTitle(match, stoppage);
+    const Stoppage    stoppage = GamePlayController::Instance()->GetFlow().GetStoppage();
+    const std::string title    = GetStoppageTitle(match, stoppage);
     SetWords(m_HeaderText, title);
     if (title.ends_with("LUNCH"))
         CommentaryManager::Instance().PlayLunchLine();

@@ -1,10 +1,5 @@
 #include "presentation/screens/UIMatchResult.h"
 
-#include "presentation/scoreboard/CaptionView.h"
-#include "presentation/scoreboard/Captions.h"
-#include "presentation/scoreboard/TeamSign.h"
-#include "presentation/screens/MatchReports.h"
-#include "ui/Crest.h"
 #include "core/sound/SoundManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -13,9 +8,14 @@
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "presentation/commentary/CommentaryManager.h"
+#include "presentation/scoreboard/CaptionView.h"
+#include "presentation/scoreboard/Captions.h"
 #include "presentation/scoreboard/InningsCard.h"
 #include "presentation/scoreboard/ScoreTexts.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "presentation/screens/MatchReports.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "ui/Crest.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
@@ -78,7 +78,8 @@ void UIMatchResult::ShowVerdict(const MatchInfo& match, const Settlement& settle
     SetShown(m_Trophy, isWon);
     ShowCrest(m_WinnerCrest, winner);
     m_WinnerCrest.Get()->GetGameObject().SetActive(winner >= 0);
-    m_BestPlayer.Get()->Show(match.currentInningsIndex < 2 ? MakePlayerOfTheMatchCaption(match) : Caption{});  // four cards leave no room
+    m_BestPlayer.Get()->Show(match.currentInningsIndex < 2 ? MakePlayerOfTheMatchCaption(match)
+                                                           : Caption{});  // four cards leave no room
     if (isWon)
         SoundManager::Instance().PlayGameSFX(SoundEventID::SFX_CrowdRoar);
 }

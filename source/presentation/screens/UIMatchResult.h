@@ -24,12 +24,12 @@ protected:
     void Fill(MatchInfo& match) override;
 
 private:
-    void    ShowVerdict(const MatchInfo& match, const Settlement& settlement);
+    void ShowVerdict(const MatchInfo& match, const Settlement& settlement);
 
-    Handle<GameObject> m_Celebration;  // of a win
-    Handle<GameObject> m_Trophy;
-    Handle<Crest> m_WinnerCrest;
-    Handle<CaptionView> m_BestPlayer;
+    Handle<GameObject>          m_Celebration;  // of a win
+    Handle<GameObject>          m_Trophy;
+    Handle<Crest>               m_WinnerCrest;
+    Handle<CaptionView>         m_BestPlayer;
     Handle<Text>                m_MatchStatus;  // "YOU WON"
     Handle<Text>                m_MatchResult;  // "INDIA WON BY 7 WICKETS"
     Handle<InningsCards>        m_Innings;

@@ -23,7 +23,8 @@ REFLECT(UIStrategicTimeOut)
 void UIStrategicTimeOut::Fill(MatchInfo& match)
 {
     const InningsData& innings = match.GetInnings();
-    SetWords(m_Standing, GetTeamTitle(innings.teamId_Batting) + "  " + ToScore(innings) + "  (" + ToOvers(innings.TeamBallsFaced) + ")");
+    SetWords(m_Standing,
+             GetTeamTitle(innings.teamId_Batting) + "  " + ToScore(innings) + "  (" + ToOvers(innings.TeamBallsFaced) + ")");
     SetWords(m_Count, "");
     if (Stadium* stadium = Stadium::Instance(); stadium && stadium->GetBigScreen())
     {

@@ -1,10 +1,5 @@
 #include "tools/match/MatchScreensPage.h"
 
-#include "user/profile/UserWallet.h"
-#include "match/gameplay/MatchEvents.h"
-#include "presentation/cutscenes/CutSceneEvents.h"
-#include "presentation/screens/PlayPanels.h"
-#include "presentation/screens/UiCountDown.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
@@ -12,12 +7,17 @@
 #include "match/gameplay/BallSimulation.h"
 #include "match/gameplay/CSimulator.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
+#include "presentation/cutscenes/CutSceneEvents.h"
 #include "presentation/scoreboard/UIScoreBar.h"
 #include "presentation/screens/GamePlayUIController.h"
+#include "presentation/screens/PlayPanels.h"
+#include "presentation/screens/UiCountDown.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/UserWallet.h"
 
 REFLECT(MatchScreensPage)
 {
@@ -124,7 +124,8 @@ void MatchScreensPage::ShowNextCaption()
 {
     const BatsmanStats* striker = GamePlayController::Instance()->GetMatchInfo()->GetStriker();
     m_Caption                   = (m_Caption + 1) % (static_cast<int>(CutScenePanel::MatchInfo) + 1);
-    CutSceneEvents::Get().onBegan.Call({ .panel = static_cast<CutScenePanel>(m_Caption), .playerId = striker ? striker->ID : -1, .team = UserTeam });
+    CutSceneEvents::Get().onBegan.Call(
+        { .panel = static_cast<CutScenePanel>(m_Caption), .playerId = striker ? striker->ID : -1, .team = UserTeam });
 }
 
 void MatchScreensPage::ShowPanels()

@@ -34,5 +34,5 @@ private:
     int  m_Overs         = 2;
     bool m_IsTest        = false;
     bool m_IsUserBatting = true;
-    int  m_Caption = 0;  // a CutScenePanel
+    int  m_Caption       = 0;  // a CutScenePanel
 };

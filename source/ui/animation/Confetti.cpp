@@ -20,8 +20,11 @@ REFLECT(Confetti)
 namespace
 {
 constexpr float RadiansOfTurn = 2 * std::numbers::pi_v<float>;
-constexpr Color PaperColors[]{ { 1, 0.773f, 0.239f, 1 }, { 1, 1, 1, 1 }, { 0.18f, 0.722f, 0.447f, 1 },
-                               { 0.455f, 0.89f, 0.949f, 1 }, { 0.851f, 0.251f, 0.18f, 1 } };
+constexpr Color PaperColors[]{ { 1, 0.773f, 0.239f, 1 },
+                               { 1, 1, 1, 1 },
+                               { 0.18f, 0.722f, 0.447f, 1 },
+                               { 0.455f, 0.89f, 0.949f, 1 },
+                               { 0.851f, 0.251f, 0.18f, 1 } };
 
 Vector2 ToUnitVector(float radians)
 {
@@ -53,7 +56,8 @@ void AddPiece(std::vector<CanvasVertex>& corners, Random& random, Vector2 size, 
     const Vector2   along  = ToUnitVector(spin / 3) * 13.0f;
     const Vector2   across = Vector2(-along.y, along.x) * (0.55f * std::cos(spin));
     const Color&    color  = PaperColors[random.Int(0, static_cast<int>(std::size(PaperColors)))];
-    for (const Vector2 corner : { along + across, along - across, -along - across, along + across, -along - across, across - along })
+    for (const Vector2 corner :
+         { along + across, along - across, -along - across, along + across, -along - across, across - along })
         corners.push_back(MakeCorner(middle + corner, color));
 }
 }
