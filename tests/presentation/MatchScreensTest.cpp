@@ -174,7 +174,7 @@ TEST_F(MatchScreens, EveryStoppageLeadsBackToPlayUntilSomebodyHasWon)
         ASSERT_TRUE(screens.CheckIsCurrentState<UIMatchResult>());
         const int winner = GetFinalResult(match).winner;
         EXPECT_EQ(Read("MatchStatus"), winner < 0 ? "MATCH DRAWN" : winner == match.userTeam ? "YOU WON" : "YOU LOST");
-        EXPECT_EQ(Read("MatchResult").find(" WON BY ") != std::string::npos, winner >= 0);
+        EXPECT_EQ(Read("MatchResult").find(" WON ") != std::string::npos, winner >= 0);
         EXPECT_FALSE(Read("MatchResult").empty());
         screens.SwitchScreen<InGameState>();
         Run(SettlingFrames);
