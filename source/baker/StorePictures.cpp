@@ -37,6 +37,9 @@ constexpr Goods AllGoods[] = {
     { "GoldkitPack", GoodsShape::KitBag, 0xE0A21E, 0x22304A, Emblem::Star, "" },
     { "PowerUpPack", GoodsShape::KitBag, 0xC8343A, 0xFFD45A, Emblem::Bolt, "" },
     { "SpecialKitPack", GoodsShape::KitBag, 0x1F7AD0, 0xF2F6FA, Emblem::Crown, "" },
+    { "KitBag_1", GoodsShape::KitBag, 0x1F9A62, 0xF2F6FA, Emblem::Leaf, "" },
+    { "KitBag_2", GoodsShape::KitBag, 0xE8762E, 0x22304A, Emblem::Shield, "" },
+    { "KitBag_3", GoodsShape::KitBag, 0x6236B0, 0xFFD45A, Emblem::Crown, "" },
     { "Card", GoodsShape::Card, 0x6236B0, 0xFFD45A, Emblem::Star, "PLAYER" },
     { "nofile", GoodsShape::Card, 0x4A535A, 0xB8C0C8, Emblem::Ring, "" },
 };

@@ -23,6 +23,15 @@ namespace
 Handle<ModelPicture> s_AtWork;
 }
 
+void ModelPicture::SetModels(const std::string& models)
+{
+    if (std::exchange(m_Models, models) == models)
+        return;
+    m_IsTaken = false;
+    if (RawImage* image = GetComponent<RawImage>())
+        image->SetColor({ 1, 1, 1, 0 });
+}
+
 void ModelPicture::SetIsGrey(bool isGrey)
 {
     m_IsGrey = isGrey;
@@ -32,7 +41,7 @@ void ModelPicture::SetIsGrey(bool isGrey)
 
 void ModelPicture::OnEnable()
 {
-    if (!GetComponent<RawImage>())
+    if (!m_IsTaken)
         StartRoutine(Take());
 }
 
@@ -67,6 +76,7 @@ Routine ModelPicture::Take()
         co_await EndOfFrame();
 
         RawImage& image = GetGameObject().GetOrAdd<RawImage>();
+        m_IsTaken       = true;
         image.SetTakesHits(false);
         image.SetTexture(texture);
         image.SetIsGrey(m_IsGrey);

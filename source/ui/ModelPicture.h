@@ -12,7 +12,8 @@ class ModelPicture : public Component
     REFLECTED(ModelPicture);
 
 public:
-    void SetIsGrey(bool isGrey);  // also before the picture is taken
+    void SetModels(const std::string& models);  // while it is inactive: its next picture shows these
+    void SetIsGrey(bool isGrey);                // also before the picture is taken
 
 protected:
     void OnEnable() override;
@@ -25,5 +26,6 @@ private:
     float              m_Detail      = 2;     // pixels for each of the screen's: more than one make smooth edges
     float              m_FadeSeconds = 0.2f;  // into sight
     bool               m_IsGrey      = false;
+    bool               m_IsTaken     = false;
     Handle<GameObject> m_Studio;  // while the picture is taken
 };

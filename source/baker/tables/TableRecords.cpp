@@ -15,6 +15,10 @@
 #include "data/tables/TierTables.h"
 #include "data/tables/TipData.h"
 #include "data/tables/TournamentData.h"
+#include "economy/gifts/DailyRewards.h"
+#include "economy/gifts/DiscountWheel.h"
+#include "economy/inbox/Inbox.h"
+#include "economy/packs/CardPacks.h"
 #include "economy/store/StoreBundle.h"
 #include "engine/reflection/TypeBuilder.h"
 #include "user/manager/DeviceTiers.h"
@@ -51,6 +55,10 @@ constexpr TableRecord TableRecords[]{
     { "Economy/KitBagItemData", One<KitBagItemDataHolder> },
     { "Economy/ItemIcons", Rows<ItemIcon> },
     { "Economy/StoreData", Rows<StoreDataContainerCategory> },
+    { "Economy/DailyRewardData", Rows<DailyRewardDay> },
+    { "Economy/DiscountWheelData", One<DiscountWheelData> },
+    { "Economy/GachasData", One<GachasData> },
+    { "Economy/InboxData", Rows<InboxItem> },
     { "MultiplayerBuffItemData", One<MultiplyerBuffItemDataHolder> },
     { "JerseyItems", Rows<JerseyItemData> },
     { "Multiplayer/json/RankedProgressionSheet", Rows<PlayerTierDatum> },

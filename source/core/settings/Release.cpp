@@ -11,6 +11,9 @@ REFLECT(Release)
     FIELD(privacyPolicy);
     FIELD(news);
     FIELD(community);
+    FIELD(videos);
+    FIELD(photos);
+    FIELD(supportMailbox);
 }
 
 Release Release::Load()

@@ -11,6 +11,9 @@ struct Release
     std::string privacyPolicy;
     std::string news;
     std::string community;
+    std::string videos;
+    std::string photos;
+    std::string supportMailbox;
 
     static Release Load();
 };

@@ -4,8 +4,10 @@
 #include "economy/offers/StoreOffers.h"
 #include "economy/rewards/ContentsLayout.h"
 #include "economy/rewards/RewardList.h"
+#include "economy/shop/UIStorePanelView.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/Log.h"
+#include "engine/WhileAlive.h"
 #include "engine/ui/Image.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/popup/PopupView.h"
@@ -127,6 +129,9 @@ void PopupBuilder::ShowGenericIAPPopup(int requiredAmount, std::string_view curr
         .SetTitle(fmt::format("Insufficient {}", currencyName))
         .SetDescription(fmt::format("You don't have sufficient {} to continue!", currencyName), true)
         .SetButton("Not now");
+    // The quick offers cost money; the shelf also has trades and videos. A match has no store.
+    if (UIStorePanelView* store = GameObject::FindFirst<UIStorePanelView>(true))
+        SetButton("Store", WhileAlive(*store, [store, bundles] { OpenStore(*store, bundles); }));
     PopupView& popup = GetPopup();
     if (StoreOffers* offers = popup.FindLayout<StoreOffers>("QuickBuy"))
         offers->Offer(bundles, requiredAmount - balance);

@@ -64,12 +64,12 @@ int StoreBundle::GetSingleItemValue() const
     return items.empty() ? 0 : items.front().value;
 }
 
-bool StoreBundle::IsSinglePlayerCard() const
+int StoreBundle::GetCardCount() const
 {
     int cards = 0;
     for (const ItemAttributes& item : GetAllItems())
         cards += item.type == ItemType::PlayerCard ? item.value : 0;
-    return cards == 1;
+    return cards;
 }
 
 std::string StoreBundle::CoolDownTimerId() const

@@ -44,7 +44,8 @@ struct StoreBundle
     std::vector<ItemAttributes> GetAllItems() const;         // that it may give
     int                         GetSingleItemValue() const;  // how much its first item gives
     bool                        IsSingleItemBundle() const { return GetAllItems().size() == 1; }
-    bool                        IsSinglePlayerCard() const;
+    int                         GetCardCount() const;
+    bool                        IsSinglePlayerCard() const { return GetCardCount() == 1; }
 
     // The timer counts in the player's profile. All free prizes share one.
     std::string CoolDownTimerId() const;

@@ -1,6 +1,7 @@
 #include "engine/device/Machine.h"
 
 #include "engine/Log.h"
+#include "engine/device/Mail.h"
 #include "engine/files/Crypto.h"
 #include "engine/files/Encoding.h"
 #include "engine/files/Preferences.h"
@@ -71,6 +72,30 @@ MachineInfo AskSystem()
     return info;
 }
 
+bool OpenWithSystem(const std::string& address)
+{
+    const char* arguments[] = { "xdg-open", address.c_str(), nullptr };
+    pid_t       browser     = 0;
+    const int   error       = posix_spawnp(&browser, arguments[0], nullptr, nullptr, const_cast<char**>(arguments), environ);
+    if (error != 0)
+    {
+        Log::Error(fmt::format("{} is not opened: can't start xdg-open: {}.", address, std::strerror(error)));
+        return false;
+    }
+    // It may run as long as the browser. Somebody has to wait for it, or it stays in the system's list for ever.
+    std::thread([browser] { waitpid(browser, nullptr, 0); }).detach();
+    return true;
+}
+
+// A blank becomes "%20": mail programs would show a "+" as it is.
+std::string EscapeForAddress(std::string_view text)
+{
+    std::string escaped;
+    for (const unsigned char c : text)
+        escaped += std::isalnum(c) ? std::string(1, static_cast<char>(c)) : fmt::format("%{:02X}", c);
+    return escaped;
+}
+
 bool GetIsSafeAddress(std::string_view address)
 {
     const auto isAllowed = [](char c) {
@@ -112,17 +137,13 @@ bool Machine::OpenAddress(const std::string& address)
         return false;
     }
 
-    const char* arguments[] = { "xdg-open", address.c_str(), nullptr };
-    pid_t       browser     = 0;
-    const int   error       = posix_spawnp(&browser, arguments[0], nullptr, nullptr, const_cast<char**>(arguments), environ);
-    if (error != 0)
-    {
-        Log::Error(fmt::format("{} is not opened: can't start xdg-open: {}.", address, std::strerror(error)));
-        return false;
-    }
-    // It may run as long as the browser. Somebody has to wait for it, or it stays in the system's list for ever.
-    std::thread([browser] { waitpid(browser, nullptr, 0); }).detach();
-    return true;
+    return OpenWithSystem(address);
+}
+
+bool WriteMail(std::string_view mailbox, std::string_view subject, std::string_view body)
+{
+    return OpenWithSystem(
+        fmt::format("mailto:{}?subject={}&body={}", mailbox, EscapeForAddress(subject), EscapeForAddress(body)));
 }
 
 void Machine::ShowToast(std::string text)

@@ -3,6 +3,12 @@
 #include "core/defines/KitBagItems.h"
 #include "core/sound/SoundManager.h"
 #include "core/timers/TimerManager.h"
+#include "economy/gifts/DailyReward.h"
+#include "economy/gifts/DailyRewards.h"
+#include "economy/gifts/LevelRewards.h"
+#include "economy/inbox/Inbox.h"
+#include "economy/shop/NoAdsPopupView.h"
+#include "economy/store/StoreBundle.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -16,8 +22,10 @@
 #include "frontend/menu/NewFeaturesView.h"
 #include "frontend/menu/RateUsSchedule.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "telemetry/ads/AdPolicy.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/HardwareBackButtonController.h"
+#include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/bars/StoreEntry.h"
 #include "user/home/ModeEntry.h"
@@ -39,11 +47,6 @@ REFLECT(Orvel::UI::HomePanelView)
 
 namespace Orvel::UI
 {
-namespace
-{
-constexpr const char* FreePrizeTimerID = "Free_Prize";
-}
-
 void HomePanelView::OnInitialize()
 {
     for (ModeCard* card : GetGameObject().GetAllBelow<ModeCard>(true))
@@ -57,8 +60,10 @@ void HomePanelView::OnShow()
     m_Modes.Get()->SetPosition({ 0, 0 });
     SetWords(m_TipText, GetTip(false));
     RefreshCards();
+    Inbox::Instance().RefreshBadge();
 
     const bool isLaunch = std::exchange(GameManager::Instance()->isLandedOnHomeScreen, false);
+    m_IsFreshLaunch |= isLaunch;
     AnalyticsEvent::Instance().LandedOnHomeScreen(isLaunch, static_cast<float>(Clock::Get().GetRealSeconds()));
 }
 
@@ -77,11 +82,29 @@ void HomePanelView::OnRevealAnimationFinish()
 // One thing at a time, the most important first.
 void HomePanelView::ShowNews()
 {
-    if (PopupBuilder::IsPopupShown() || GetComponent<HomeGuide>()->CheckLevelBasedUnlocking())
+    if (PopupBuilder::IsPopupShown())
+        return;
+    if (CanShowLevelUpPopup())
+        return OpenScreen(*this, "LevelUpRewardsView");
+    if (GetComponent<HomeGuide>()->CheckLevelBasedUnlocking())
         return;
     if (NewFeaturesView::ShowOncePerVersion())
         return;
-    OfferRatingIfDue();
+    const bool isLaunch = std::exchange(m_IsFreshLaunch, false);
+    if (!(isLaunch && OfferDailyReward()) && !OfferNoAds(isLaunch))
+        OfferRatingIfDue();
+}
+
+// Not to a player who has yet to play.
+bool HomePanelView::OfferDailyReward()
+{
+    const bool hasPlayed = GameManager::Instance()->GetUserProfile().userStatsManager.GetTotalMatchesPlayed(true) > 0;
+    return hasPlayed && DailyRewards::GetIsDue() && ResuableUIContainer::Show<DailyReward>();
+}
+
+bool HomePanelView::OfferNoAds(bool isLaunch)
+{
+    return AdPolicy::CheckNoAdsPopup(isLaunch) && ResuableUIContainer::Show<NoAdsPopupView>();
 }
 
 void HomePanelView::RefreshCards()
@@ -95,7 +118,7 @@ void HomePanelView::OnUpdate()
     GameManager&        game    = *GameManager::Instance();
     const TimerManager& timers  = game.GetTimerManager();
     const UserProfile&  profile = game.GetUserProfile();
-    SetWords(m_FreeRewardText, timers.IsTimerRunning(FreePrizeTimerID) ? timers.GetFormatedTime(FreePrizeTimerID) : "Ready");
+    SetWords(m_FreeRewardText, timers.IsTimerRunning(FreePrizeTimerKey) ? timers.GetFormatedTime(FreePrizeTimerKey) : "Ready");
     SetShown(m_NoAdsButton, !profile.isNoAdsIAPPurchase && !profile.isTimeBaseNoAdsIAPPurchase);
 }
 
@@ -118,7 +141,6 @@ void HomePanelView::OnClickFreeReward()
 
 void HomePanelView::OnClickNoAds()
 {
-    AnalyticsEvent::Instance().OnNoAdsClicked();
-    OpenStore(*this, StoreBundleType::Offers);
+    ResuableUIContainer::Show<NoAdsPopupView>();
 }
 }

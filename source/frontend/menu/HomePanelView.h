@@ -30,6 +30,8 @@ protected:
 private:
     void RefreshCards();
     void ShowNews();
+    bool OfferDailyReward();
+    bool OfferNoAds(bool isLaunch);
 
     void OnClickFreeReward();
     void OnClickNoAds();
@@ -38,5 +40,7 @@ private:
     Handle<Text>       m_FreeRewardText;
     Handle<GameObject> m_NoAdsButton;
     Handle<Text>       m_TipText;
+
+    bool m_IsFreshLaunch = false;  // until the launch's offers have had their turn
 };
 }

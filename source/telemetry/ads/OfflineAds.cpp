@@ -35,6 +35,7 @@ REFLECT(OfflineAds)
     FIELD(m_TimerRoot);
     FIELD(m_Close);
     FIELD(m_Seconds);
+    FIELD(m_InterstitialSeconds);
     METHOD(OpenLink);
 }
 
@@ -78,7 +79,7 @@ bool OfflineAds::UpdateView(OfflineAdType type, ClosedHandler onAdClosed)
     }
     m_OnAdFinished = std::move(onAdClosed);
     m_Adtype       = type;
-    m_SecondsLeft  = type == OfflineAdType::Rewarded ? m_Seconds : 0;
+    m_SecondsLeft  = type == OfflineAdType::Rewarded ? m_Seconds : m_InterstitialSeconds;
     ShowTimeLeft();
     return true;
 }
@@ -104,14 +105,16 @@ void OfflineAds::OnFrame()
         return;
     const float before = std::ceil(m_SecondsLeft);
     m_SecondsLeft -= Clock::Get().GetUnscaledFrameSeconds();
-    if (std::ceil(m_SecondsLeft) < before)
+    if (m_SecondsLeft <= 0 && m_Adtype == OfflineAdType::Interstatial)
+        Close();
+    else if (std::ceil(m_SecondsLeft) < before)
         ShowTimeLeft();
 }
 
 void OfflineAds::ShowTimeLeft()
 {
     const bool isRewarded = m_Adtype == OfflineAdType::Rewarded;
-    const bool isOver     = m_SecondsLeft <= 0;
+    const bool isOver     = m_SecondsLeft <= 0 || !isRewarded;
     if (GameObject* timer = m_TimerRoot.Get())
         timer->SetActive(isRewarded);
     if (Text* text = m_TimerText.Get())

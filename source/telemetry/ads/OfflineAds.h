@@ -20,7 +20,7 @@ struct OfflineAdData
 };
 
 // Shows adverts of our own over everything else. A reward is earned by staying until the countdown has ended; leaving is
-// possible at any time.
+// possible at any time. An interstitial closes by itself.
 class OfflineAds : public AbstractAnimatableResuableUI
 {
     REFLECTED(OfflineAds);
@@ -53,7 +53,8 @@ private:
     Handle<Text>            m_TimerText;
     Handle<GameObject>      m_TimerRoot;
     Handle<UIGenericButton> m_Close;
-    float                   m_Seconds = 12;
+    float                   m_Seconds             = 12;
+    float                   m_InterstitialSeconds = 5;
 
     std::vector<OfflineAdData> m_OfflineAdData;
     OfflineAdType              m_Adtype = OfflineAdType::None;

@@ -1,0 +1,50 @@
+#include "economy/gifts/DailyReward.h"
+
+#include "core/events/EventManager.h"
+#include "economy/gifts/DailyRewards.h"
+#include "economy/rewards/RewardList.h"
+#include "economy/shop/BundlePurchase.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Image.h"
+#include "ui/widgets/UIGenericButton.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+REFLECT(DailyReward)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(m_Days);
+    FIELD(m_ClaimDaily);
+    METHOD(OnClaim);
+}
+
+void DailyReward::OnShow()
+{
+    const DailyRewardProgress&        progress = GameManager::Instance()->GetUserProfile().dailyReward;
+    const std::optional<int>          due      = DailyRewards::FindDueDay(progress, DailyRewards::GetToday());
+    const std::vector<DailyRewardDay> week     = DailyRewards::LoadWeek();
+    for (std::size_t i = 0; i < m_Days.size(); ++i)
+    {
+        GameObject& tile = *m_Days[i].Get();
+        const int   day  = static_cast<int>(i);
+        tile.Get<Image>()->SetLook(day == due ? "CardTeal" : "Inset");
+        tile.GetBelow<RewardList>(true)->Show(week[i].rewardList);
+        tile.FindBelow("Today")->SetActive(day == due);
+        tile.FindBelow("Claimed")->SetActive(day < due.value_or(progress.claimedDays));
+    }
+    m_ClaimDaily.Get()->SetUIButtonType(due ? "Claim" : "See you tomorrow", due ? ButtonType::GREEN : ButtonType::LIGHTBLUE);
+}
+
+void DailyReward::OnHide()
+{
+    EventManager::TriggerEvent(GameEvents::ON_DAILYREWARD_HIDDEN);
+}
+
+void DailyReward::OnClaim()
+{
+    const std::vector<ItemAttributes> rewards = DailyRewards::Claim(DailyRewards::GetToday());
+    Close();
+    if (!rewards.empty())
+        ShowReceivedGoods(rewards);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/framework/AbstractResuableUI.h"
+
+class GameObject;
+class UIGenericButton;
+
+// The week of daily rewards in a window, with a button that claims today's.
+class DailyReward : public AbstractAnimatableResuableUI
+{
+    REFLECTED(DailyReward);
+
+protected:
+    void OnShow() override;
+    void OnHide() override;
+    void OnHardwareBackClick() override { Close(); }
+
+private:
+    void OnClaim();
+
+    std::vector<Handle<GameObject>> m_Days;
+    Handle<UIGenericButton>         m_ClaimDaily;
+};

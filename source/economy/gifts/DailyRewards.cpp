@@ -1,0 +1,56 @@
+#include "economy/gifts/DailyRewards.h"
+
+#include "core/settings/StoredDates.h"
+#include "data/tables/EncryptedTable.h"
+#include "economy/store/PurchaseManager.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/ProfileTransaction.h"
+#include "user/profile/UserProfile.h"
+
+REFLECT(DailyRewardDay)
+{
+    FIELD(rewardList);
+}
+
+std::vector<DailyRewardDay> DailyRewards::LoadWeek()
+{
+    std::vector<DailyRewardDay> week;
+    [[maybe_unused]] const bool isLoaded = LoadTable("Data/Economy/DailyRewardData", week);  // reported if not
+    week.resize(DaysOfAWeek);
+    return week;
+}
+
+int DailyRewards::GetToday()
+{
+    constexpr std::int64_t TicksOfADay = TicksInASecond * 24 * 3600;
+    return static_cast<int>(Clock::Get().GetLocalTicks() / TicksOfADay);
+}
+
+std::optional<int> DailyRewards::FindDueDay(const DailyRewardProgress& progress, int today)
+{
+    if (today <= progress.lastClaimDate)
+        return std::nullopt;
+    return today == progress.lastClaimDate + 1 ? std::max(progress.claimedDays, 0) % DaysOfAWeek : 0;
+}
+
+bool DailyRewards::GetIsDue()
+{
+    return FindDueDay(GameManager::Instance()->GetUserProfile().dailyReward, GetToday()).has_value();
+}
+
+std::vector<ItemAttributes> DailyRewards::Claim(int today)
+{
+    DailyRewardProgress&     progress = GameManager::Instance()->GetUserProfile().dailyReward;
+    const std::optional<int> day      = FindDueDay(progress, today);
+    if (!day)
+        return {};
+
+    const ProfileTransaction          transaction;
+    const std::vector<ItemAttributes> rewards = LoadWeek()[static_cast<std::size_t>(*day)].rewardList;
+    if (!PurchaseManager::Instance().GiveRewards(rewards))
+        return {};
+    progress = { .lastClaimDate = today, .claimedDays = *day + 1 };
+    return rewards;
+}

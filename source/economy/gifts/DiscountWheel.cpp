@@ -1,0 +1,98 @@
+#include "economy/gifts/DiscountWheel.h"
+
+#include "core/util/RandomPicker.h"
+#include "data/tables/EncryptedTable.h"
+#include "economy/store/PurchaseManager.h"
+#include "engine/reflection/Reflect.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/ProfileTransaction.h"
+#include "user/profile/UserProfile.h"
+
+REFLECT(DiscountData)
+{
+    FIELD(uid);
+    FIELD(discountPercentage);
+    FIELD(probability);
+}
+
+REFLECT(DiscountWheelData)
+{
+    FIELD(items);
+    FIELD(discounts);
+}
+
+DiscountWheel::DiscountWheel()
+{
+    [[maybe_unused]] const bool isLoaded = LoadTable("Data/Economy/DiscountWheelData", m_Data);  // reported if not
+}
+
+SpinType DiscountWheel::GetNextSpin()
+{
+    GameManager& game = *GameManager::Instance();
+    return game.GetTimerManager().IsTimerRunning(FreeSpinTimerKey) ? game.GetUserProfile().discountWheelSpinType
+                                                                   : SpinType::Free;
+}
+
+std::optional<std::size_t> DiscountWheel::Spin()
+{
+    constexpr float FreeSpinHours = 24;
+
+    const ProfileTransaction transaction;
+    const SpinType           spin     = GetNextSpin();
+    const DiscountData*      discount = RandomPicker<DiscountData>().Pick(m_Data.discounts);
+    if (!discount || m_Data.items.empty() ||
+        (spin == SpinType::IAP && !PurchaseManager::Instance().TryPurchase(MakeCurrency(Wallet::DiscountWheelTokens, 1))))
+        return std::nullopt;
+
+    GameManager& game = *GameManager::Instance();
+    if (spin == SpinType::Free)
+        game.GetTimerManager().RegisterTimeEvent(FreeSpinTimerKey, {}, TimerManager::eUnitType::HOURS, FreeSpinHours, true);
+    if (spin != SpinType::Ads)
+        AnalyticsEvent::Instance().SuperDiscountAction(spin == SpinType::Free ? "free_shuffle" : "token_shuffle");
+    Report("super_discount_result_action", "reshuffle");
+
+    const auto   place            = static_cast<std::size_t>(Random::Other().Int(0, static_cast<int>(m_Data.items.size())));
+    UserProfile& profile          = game.GetUserProfile();
+    profile.discountWheelSpinType = spin == SpinType::Free ? SpinType::Ads : SpinType::IAP;
+    profile.discountOffer         = { m_Data.items[place].productID, discount->discountPercentage };
+    Report("super_discount_result", "");
+    return place;
+}
+
+std::optional<StoreBundle> DiscountWheel::GetOffer() const
+{
+    const DiscountOffer& offer = GameManager::Instance()->GetUserProfile().discountOffer;
+    const auto           item  = std::ranges::find(m_Data.items, offer.productID, &StoreBundle::productID);
+    if (item == m_Data.items.end())
+        return std::nullopt;
+    StoreBundle bundle        = *item;
+    bundle.discountPercentage = offer.discountPercentage;
+    bundle.SetData(StoreBundleType::NoStoreIAP);
+    return bundle;
+}
+
+std::vector<ItemAttributes> DiscountWheel::BuyOffer()
+{
+    const ProfileTransaction          transaction;
+    const std::optional<StoreBundle>  offer = GetOffer();
+    const std::vector<ItemAttributes> goods =
+        offer ? PurchaseManager::Instance().BuyWithWallet(*offer) : PurchaseManager::Items();
+    if (goods.empty())
+        return {};
+    Report("super_discount_result_action", "buy");
+    GameManager::Instance()->GetUserProfile().discountOffer = {};
+    return goods;
+}
+
+void DiscountWheel::Report(std::string_view event, const std::string& action) const
+{
+    const std::optional<StoreBundle> offer = GetOffer();
+    if (!offer)
+        return;
+    const ItemAttributes item = offer->GetAllItems().front();
+    AnalyticsEvent::Instance().Send(event,
+                                    { AnalyticsEvent::GetMatchNumber(), ToText(item.type) + " " + item.subType,
+                                      std::to_string(item.value), std::to_string(offer->discountPercentage), action },
+                                    AnalyticsEvent::Tail::Full);
+}

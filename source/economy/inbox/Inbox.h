@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/defines/ItemAttributes.h"
+#include "core/singletons/Manager.h"
+
+#include <string>
+#include <vector>
+
+// Numbers are sent.
+enum class InboxMessageType {
+    None            = -1,
+    Reward          = 0,
+    Info            = 1,
+    BroadCastReward = 2,
+    Navigation      = 3,
+    PersonalInfo    = 4,
+    RedirectURL     = 5
+};
+
+struct InboxItem
+{
+    InboxMessageType            type = InboxMessageType::None;
+    std::string                 heading;
+    std::string                 body;
+    std::vector<ItemAttributes> rewardList;
+    std::string                 documentID;
+    std::string inGameNavigationData;  // a shelf of the store ("Gems"), or a card of the home screen ("TOURNAMENT")
+    std::string redirectURL;
+
+    bool isRewardItem() const { return type == InboxMessageType::Reward || type == InboxMessageType::BroadCastReward; }
+    bool isNavigationItem() const { return type == InboxMessageType::Navigation || type == InboxMessageType::RedirectURL; }
+};
+
+// The player's messages. Every change refreshes the badge of the top bar.
+class Inbox : public Manager<Inbox>
+{
+    REFLECTED(Inbox);
+
+public:
+    std::vector<InboxItem> GetMessages() const;  // without those that were deleted or claimed
+    static bool            GetIsNew(const InboxItem& message);
+
+    void MarkAsRead(const InboxItem& message);
+    void Delete(const InboxItem& message);
+    bool Claim(const InboxItem& message);  // false if its reward was given before
+
+    void RefreshBadge() const;
+
+protected:
+    void OnCreate() override;
+
+private:
+    std::vector<InboxItem> m_Messages;
+};

@@ -1,0 +1,126 @@
+#include "economy/packs/CardPacks.h"
+
+#include "data/tables/EncryptedTable.h"
+#include "economy/store/PurchaseManager.h"
+#include "engine/reflection/Reflect.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/ProfileTransaction.h"
+#include "user/profile/UserProfile.h"
+
+REFLECT(GachaData)
+{
+    FIELD(id);
+    FIELD(name);
+    FIELD(imageName);
+    FIELD(coolDownTimeAfterUnlock);
+    FIELD(rewardList);
+}
+
+REFLECT(GachasData)
+{
+    FIELD(gachas);
+    FIELD(gemsPerHour);
+}
+
+namespace
+{
+constexpr float SecondsOfAnHour = 3600;
+
+std::vector<Gacha>& GetSavedPacks()
+{
+    return GameManager::Instance()->GetUserProfile().gachasSaveData.Gachas;
+}
+
+Gacha* FindSavedPack(Gacha pack)
+{
+    const auto found = std::ranges::find(GetSavedPacks(), pack.tempID, &Gacha::tempID);
+    return found != GetSavedPacks().end() ? &*found : nullptr;
+}
+
+TimerManager& GetPackTimers()
+{
+    return GameManager::Instance()->GetTimerManager();
+}
+}
+
+const GachaData* GachasData::GetID(int id) const
+{
+    const auto found = std::ranges::find(gachas, id, &GachaData::id);
+    return found != gachas.end() ? &*found : nullptr;
+}
+
+CardPacks::CardPacks()
+{
+    if (LoadTable("Data/Economy/GachasData", m_Data))
+        std::erase_if(GetSavedPacks(), [this](Gacha pack) { return !GetKind(pack); });
+}
+
+std::vector<Gacha> CardPacks::GetWaiting()
+{
+    return GetSavedPacks();
+}
+
+std::string CardPacks::GetTimerKey(Gacha pack)
+{
+    return "GachaID_" + std::to_string(pack.tempID);
+}
+
+PackState CardPacks::GetState(Gacha pack)
+{
+    const Gacha* saved = FindSavedPack(pack);
+    if (!saved || !saved->isUnlocking)
+        return PackState::Closed;
+    return GetPackTimers().IsTimerRunning(GetTimerKey(pack)) ? PackState::Unlocking : PackState::Ready;
+}
+
+int CardPacks::GetGemsToOpen(Gacha pack) const
+{
+    const float hoursLeft = std::max(GetPackTimers().GetTimeRemainingInSeconds(GetTimerKey(pack)), 0.0f) / SecondsOfAnHour;
+    const int   hours =
+        GetState(pack) == PackState::Closed ? GetKind(pack)->coolDownTimeAfterUnlock : static_cast<int>(std::ceil(hoursLeft));
+    return hours * m_Data.gemsPerHour;
+}
+
+bool CardPacks::Add(int id)
+{
+    if (GetSavedPacks().size() >= MostPacks || !m_Data.GetID(id))
+        return false;
+    const ProfileTransaction transaction;
+    GetSavedPacks().push_back({ .id = id, .tempID = GameManager::Instance()->TempGachaID() });
+    return true;
+}
+
+void CardPacks::StartUnlocking(Gacha pack)
+{
+    Gacha* saved = FindSavedPack(pack);
+    if (!saved || std::exchange(saved->isUnlocking, true))
+        return;
+    const GachaData& kind = *GetKind(pack);
+    GetPackTimers().RegisterTimeEvent(GetTimerKey(pack), {}, TimerManager::eUnitType::HOURS,
+                                      static_cast<float>(kind.coolDownTimeAfterUnlock), true);
+    AnalyticsEvent::Instance().OnGatchUnlock(kind.name);
+}
+
+void CardPacks::TakeAnHourOff(Gacha pack)
+{
+    const ProfileTransaction transaction;
+    const float              seconds = GetPackTimers().GetTimeRemainingInSeconds(GetTimerKey(pack)) - SecondsOfAnHour;
+    GetPackTimers().RemoveTimerForKey(GetTimerKey(pack), false);
+    GetPackTimers().RegisterTimeEvent(GetTimerKey(pack), {}, TimerManager::eUnitType::SECONDS,
+                                      seconds);  // none if no time is left
+}
+
+std::vector<ItemAttributes> CardPacks::Open(Gacha pack)
+{
+    const ProfileTransaction transaction;
+    const GachaData&         kind = *GetKind(pack);
+    if (!FindSavedPack(pack) ||
+        !PurchaseManager::Instance().TryExchange(MakeCurrency(Wallet::Gems, GetGemsToOpen(pack)), kind.rewardList))
+        return {};
+    std::erase_if(GetSavedPacks(), [pack](Gacha saved) { return saved.tempID == pack.tempID; });
+    GetPackTimers().RemoveTimerForKey(GetTimerKey(pack), false);
+    AnalyticsEvent::Instance().OnGatchOpen(kind.name);
+    AnalyticsEvent::Instance().OnGatchReward(kind.name, kind.rewardList);
+    return kind.rewardList;
+}

@@ -1,0 +1,75 @@
+#include "economy/shop/BundlePurchase.h"
+
+#include "economy/store/PurchaseManager.h"
+#include "economy/store/StoreEvents.h"
+#include "engine/reflection/Type.h"
+#include "telemetry/ads/VYIronSourceManager.h"
+#include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/CurrencyIcons.h"
+
+#include <fmt/format.h>
+
+namespace
+{
+using Orvel::UI::PopupBuilder;
+using GoodsHandler = std::function<void(const PurchaseManager::Items& goods)>;
+
+void BuyForCurrency(const StoreBundle& bundle, const GoodsHandler& onEnd)
+{
+    const auto buy = [bundle, onEnd] {
+        const PurchaseManager::Items goods = PurchaseManager::Instance().BuyWithWallet(bundle);
+        if (goods.empty())
+            PopupBuilder::ShowGenericIAPPopup(
+                bundle.currentPrice, ToText(bundle.currencyType), bundle.currencyType,
+                FromText<StoreBundleType>(ToText(bundle.currencyType)).value_or(StoreBundleType::Gems));
+        onEnd(goods);
+    };
+    if (!PurchaseManager::Instance().CanPurchase(bundle.GetCurrentCost()))
+        return buy();  // only to be told what is missing
+    PopupBuilder::Reset()
+        .SetTitle(bundle.productName)
+        .SetDescription(
+            fmt::format("Buy it for {} {}?", FormatAmount(bundle.currentPrice), GetCurrencyName(bundle.currencyType)))
+        .SetButton("Buy", buy)
+        .SetButton("Cancel")
+        .Show();
+}
+
+void BuyForVideo(const StoreBundle& bundle, const GoodsHandler& onEnd)
+{
+    VYIronSourceManager::Instance().ShowRewardedVideo(
+        GetPlacementName(bundle.bundleCategary),
+        [bundle, onEnd](const RewardedVideoPlacement&) { onEnd(PurchaseManager::Instance().WatchAdCountUpdate(bundle)); },
+        &VYIronSourceManager::OnAdAvalabilityStatus);
+}
+
+void BuyForMoney(const StoreBundle& bundle, const GoodsHandler& onEnd)
+{
+    PurchaseManager::Instance().PurchaseProduct(bundle.productID, [onEnd](const auto& goods, const std::string& error) {
+        if (!error.empty())
+            PopupBuilder::ShowPurchaseErrorPopup(error);
+        onEnd(goods);
+    });
+}
+}
+
+void StartBundlePurchase(const StoreBundle& bundle, std::function<void(bool isBought)> onEnd)
+{
+    const GoodsHandler finish = [onEnd = std::move(onEnd)](const PurchaseManager::Items& goods) {
+        if (onEnd)
+            onEnd(!goods.empty());
+        if (!goods.empty())
+            ShowReceivedGoods(goods);
+    };
+    switch (bundle.purchaseCost.type)
+    {
+    case ItemType::Ads: return BuyForVideo(bundle, finish);
+    case ItemType::IAP: return BuyForMoney(bundle, finish);
+    default: return BuyForCurrency(bundle, finish);
+    }
+}
+
+void ShowReceivedGoods(const std::vector<ItemAttributes>& goods)
+{
+    PopupBuilder::ShowRewardsPopup("It's yours", goods, "Collect", false, true);
+}

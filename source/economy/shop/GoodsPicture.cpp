@@ -1,0 +1,46 @@
+#include "economy/shop/GoodsPicture.h"
+
+#include "core/defines/ItemAttributes.h"
+#include "data/tables/GameDataReader.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Icon.h"
+#include "engine/ui/Image.h"
+#include "ui/ModelPicture.h"
+
+REFLECT(GoodsPicture)
+{
+    FIELD(m_Models);
+    FIELD(m_Painting);
+    FIELD(m_Single);
+    FIELD(m_Heap);
+}
+
+void GoodsPicture::Show(const std::string& name, const ItemAttributes& item)
+{
+    const std::string models    = "UI/Pictures/Goods/" + name;
+    const std::string painting  = "Store/" + name;
+    const bool        isModel   = Resources::Get().GetExists(models + ".scene");
+    const bool        isPainted = !isModel && Resources::Get().GetExists(painting + ".png");
+    const std::size_t icons     = isModel || isPainted       ? 0
+                                  : name.starts_with("Heap") ? static_cast<std::size_t>(name.back() - '0')
+                                                             : 1;
+
+    m_Models.Get()->GetGameObject().SetActive(false);
+    if (isModel)
+        m_Models.Get()->SetModels(models);
+    m_Models.Get()->GetGameObject().SetActive(isModel);
+
+    if (isPainted)
+        m_Painting.Get()->SetSprite(Resources::Get().Load<Sprite>(painting));
+    m_Painting.Get()->GetGameObject().SetActive(isPainted);
+
+    const auto showIcon = [&item](Icon& icon, bool isShown) {
+        icon.SetIcon(GameDataReader::Instance().GetItemSprite(item.type, item.subType));
+        icon.GetGameObject().SetActive(isShown);
+    };
+    showIcon(*m_Single.Get(), icons == 1);
+    for (std::size_t i = 0; i < m_Heap.size(); ++i)
+        showIcon(*m_Heap[i].Get(), icons > 1 && i + icons >= m_Heap.size());
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <string>
+#include <vector>
+
+class Icon;
+class Image;
+class ModelPicture;
+struct ItemAttributes;
+
+// The picture of something that is sold: the part GoodsPicture of UI/Store/Shelf.
+class GoodsPicture : public Component
+{
+    REFLECTED(GoodsPicture);
+
+public:
+    // `name` is that of models in UI/Pictures/Goods/, or of a picture in Store/, or "Heap3" for three of the item's icon.
+    void Show(const std::string& name, const ItemAttributes& item);
+
+private:
+    Handle<ModelPicture>      m_Models;
+    Handle<Image>             m_Painting;
+    Handle<Icon>              m_Single;
+    std::vector<Handle<Icon>> m_Heap;  // from the back to the front
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/framework/AbstractResuableUI.h"
+
+class StoreShelf;
+
+// Offers to play without interstitial adverts, for some days or for good.
+class NoAdsPopupView : public AbstractAnimatableResuableUI
+{
+    REFLECTED(NoAdsPopupView);
+
+protected:
+    void OnInitialize() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnHardwareBackClick() override { Close(); }
+
+private:
+    void OnPurchaseComplete(bool isBought);
+
+    Handle<StoreShelf> m_Shelf;
+};

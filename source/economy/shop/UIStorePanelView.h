@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "ui/framework/AnimatableState.h"
+#include "user/bars/StoreEntry.h"
+
+class GameObject;
+class ScrollView;
+class StoreShelf;
+class Text;
+class UiHomeBottomBar;
+
+// The store: one shelf at a time, chosen by the tabs of the bottom bar.
+class UIStorePanelView : public Orvel::UI::AnimatableState, public IStoreScreen
+{
+    REFLECTED(UIStorePanelView);
+
+public:
+    void EnableStoreTab(StoreBundleType tab) override;  // a shelf without a tab is ignored
+
+protected:
+    void OnInitialize() override;
+    void OnShow() override;
+    void OnUpdate() override;
+
+private:
+    void ShowTab();
+    void ShowDailyReward();
+    void ShowMyPacks();
+
+    Handle<UiHomeBottomBar> m_BottomBar;
+    Handle<ScrollView>      m_Window;
+    Handle<StoreShelf>      m_Shelf;
+    Handle<Text>            m_ShelfNote;
+    Handle<Text>            m_TimerText;
+    Handle<GameObject>      m_DailyRewardButton;
+    Handle<GameObject>      m_MyPacksButton;
+
+    StoreBundleType m_Tab = StoreBundleType::Coins;
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "ui/framework/AnimatableState.h"
+
+#include <vector>
+
+class GameObject;
+class LevelUpReward;
+class ScrollView;
+class UiHomeBottomBar;
+
+// The level road, filled up to the player's level. If he has just reached one, it shows the step and then the popup; he can't
+// leave meanwhile.
+class LevelUpRewardsView : public Orvel::UI::AnimatableState
+{
+    REFLECTED(LevelUpRewardsView);
+
+public:
+    void OnClickBack() override;
+
+protected:
+    void OnInitialize() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnStart() override { ResetToCurrentPos(); }
+
+private:
+    void           MakeNodes();
+    void           SetLevelBar(int reachedLevel);
+    void           ResetToCurrentPos();
+    void           FillRoad(int fromLevel, float amount, float seconds, std::function<void()> onEnd = {});
+    void           ShowLevelUp();
+    void           SetIsHeld(bool isHeld);
+    LevelUpReward& GetNode(int level) const;
+
+    Handle<ScrollView>      m_Track;
+    Handle<LevelUpReward>   m_SampleNode;
+    Handle<UiHomeBottomBar> m_BottomBar;
+
+    std::vector<Handle<LevelUpReward>> m_Nodes;
+    bool                               m_IsHeld = false;
+};

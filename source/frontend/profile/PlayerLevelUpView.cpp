@@ -1,0 +1,44 @@
+#include "frontend/profile/PlayerLevelUpView.h"
+
+#include "economy/gifts/LevelRewards.h"
+#include "economy/rewards/RewardList.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+#include <fmt/format.h>
+
+REFLECT(PlayerLevelUpView)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(m_LevelNumber);
+    FIELD(m_RewardContentPanel);
+    METHOD(HidePopup);
+}
+
+void PlayerLevelUpView::ShowLevelUpPopup(std::function<void()> onClosed)
+{
+    const std::vector<ItemAttributes> rewards = GrantLevelUpRewards();
+    if (rewards.empty())
+        return onClosed ? onClosed() : void();
+
+    const int          level = GameManager::Instance()->GetUserProfile().playerLevel;
+    PlayerLevelUpView& view  = *ResuableUIContainer::Show<PlayerLevelUpView>();
+    view.m_OnClosed          = std::move(onClosed);
+    view.SetBodyText(fmt::format("Congrats! You have Reached Level {} ", level));
+    SetWords(view.m_LevelNumber, std::to_string(level));
+    view.m_RewardContentPanel.Get()->Show(rewards);
+    AnalyticsEvent::Instance().LevelUpRewards(rewards);
+}
+
+void PlayerLevelUpView::HidePopup()
+{
+    m_RewardContentPanel.Get()->PlayAnimationEffects();
+    if (const std::function<void()> onClosed = std::exchange(m_OnClosed, {}))
+        onClosed();
+    Close();
+}

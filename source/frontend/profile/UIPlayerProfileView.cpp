@@ -1,0 +1,105 @@
+#include "frontend/profile/UIPlayerProfileView.h"
+
+#include "data/tables/GameDataReader.h"
+#include "engine/device/Machine.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Language.h"
+#include "engine/ui/Text.h"
+#include "ui/SceneParts.h"
+#include "ui/widgets/ChoiceRow.h"
+#include "ui/widgets/CurrencyIcons.h"
+#include "user/bars/StoreEntry.h"
+#include "user/bars/UiHomeBottomBar.h"
+#include "user/home/ModeGates.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
+#include "user/profile/UserProfile.h"
+
+#include <fmt/format.h>
+
+REFLECT(UIPlayerProfileView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_PlayerNameText);
+    FIELD(m_UIDText);
+    FIELD(m_CurrentLevelText);
+    FIELD(m_NextLevelText);
+    FIELD(m_XpText);
+    FIELD(m_XpSlider);
+    FIELD(m_RankImageBg);
+    FIELD(m_CurrentLeaderBoardIcon);
+    FIELD(m_CurrentRankText);
+    FIELD(m_CurrentTrophiesText);
+    FIELD(m_MultiplayerLockBg);
+    FIELD(m_MultiplayerLockText);
+    FIELD(m_StatsTabs);
+    FIELD(m_Stats);
+    FIELD(m_BottomBar);
+    METHOD(OnUIDCopyClick);
+}
+
+void UIPlayerProfileView::OnInitialize()
+{
+    m_StatsTabs.Get()->onChosen.Add(*this, [this](int tab) { ShowStats(tab == 0); });
+    m_BottomBar.Get()->onTabChosen.Add(*this, [this](Defines::BottomTextSequence tab) {
+        if (tab == Defines::BottomTextSequence::eLevelUpRewards)
+            OpenScreen(*this, "LevelUpRewardsView");
+    });
+}
+
+void UIPlayerProfileView::OnShow()
+{
+    const GuestAccount* user = Accounts::Instance().GetUser();
+    m_PlayerNameText.Get()->SetPlainText(user ? user->name : "Guest");
+    m_UIDText.Get()->SetPlainText("UID : " + (user ? user->id : Machine::Get().GetInfo().id));
+    ShowLevel();
+    ShowLeague();
+    m_StatsTabs.Get()->SetChosen(0);
+    ShowStats(true);
+    m_BottomBar.Get()->OnBottomClick(Defines::BottomTextSequence::eInfo);
+}
+
+void UIPlayerProfileView::ShowLevel()
+{
+    const GameDataReader& tables  = GameDataReader::Instance();
+    const UserProfile&    profile = GameManager::Instance()->GetUserProfile();
+    SetWords(m_CurrentLevelText, fmt::format("LEVEL : {:02}", profile.playerLevel));
+    SetWords(m_NextLevelText, tables.isUserReachMaxLevel() ? "" : fmt::format("LEVEL : {:02}", profile.playerLevel + 1));
+    SetWords(m_XpText, fmt::format("{}/{}", profile.userWallet.Get(Wallet::XP), tables.GetNextLevelXPRequired()));
+    m_XpSlider.Get()->SetFillAmount(tables.GetPlayerLevelProgressValue());
+}
+
+void UIPlayerProfileView::ShowLeague()
+{
+    const UserProfile& profile = GameManager::Instance()->GetUserProfile();
+    SetShown(m_RankImageBg, profile.isMultiplayerUnlocked);
+    SetShown(m_MultiplayerLockBg, !profile.isMultiplayerUnlocked);
+    SetWords(m_MultiplayerLockText, fmt::format("Multiplayer unlocks at level {}.", MultiplayerUnlockLevel));
+    m_CurrentLeaderBoardIcon.Get()->SetSprite(GameDataReader::GetLeagueIcon(profile.mPHighestPlayerRank));
+    SetWords(m_CurrentRankText, GameDataReader::GetLeagueName(profile.mPHighestPlayerRank));
+    SetWords(m_CurrentTrophiesText, FormatAmount(profile.userWallet.Get(Wallet::Trophies)));
+}
+
+void UIPlayerProfileView::ShowStats(bool isSinglePlayer)
+{
+    UserStatsManager& stats = GameManager::Instance()->GetUserProfile().userStatsManager;
+    const std::array  values{
+        fmt::format("{:.2f}%", stats.GetWinRate(isSinglePlayer)),
+        std::to_string(stats.GetTotalMatchesPlayed(isSinglePlayer)),
+        std::to_string(stats.GetTotalRunsMade(isSinglePlayer)),
+        std::to_string(stats.GetTotalWicketsTaken(isSinglePlayer)),
+        fmt::format("{:.2f}", stats.GetAverageStrikeRate(isSinglePlayer)),
+        fmt::format("{:.2f}", stats.GetBestStrikeRate(isSinglePlayer)),
+    };
+    for (std::size_t i = 0; i < values.size(); ++i)
+        m_Stats[i].Get()->FindBelow("StatsValue")->Get<Text>()->SetPlainText(values[i]);
+}
+
+void UIPlayerProfileView::OnUIDCopyClick()
+{
+    const std::string uid = m_UIDText.Get()->GetText();
+    Machine::Get().SetClipboard(uid);
+    Machine::Get().ShowToast(Language::Get().TranslateWords("Copied to clipboard") + " " + uid);
+}

@@ -1,0 +1,50 @@
+#include "presentation/adverts/MatchAdverts.h"
+
+#include "engine/reflection/Reflect.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/Presenters.h"
+#include "match/gameplay/Stages.h"
+#include "telemetry/ads/AdPolicy.h"
+
+REFLECT(MatchAdverts)
+{}
+
+namespace
+{
+std::optional<ADTriggerLocation> FindAdLocation(ScoreCardEvent card, const MatchInfo& match)
+{
+    const bool isOverComplete = !match.isBowlerSelected;
+    if (card == ScoreCardEvent::kOverComplete || (card == ScoreCardEvent::kWicketFallen && isOverComplete))
+        return ADTriggerLocation::OverEnd;
+    if (card == ScoreCardEvent::kInningComplete)
+        return isInningsCompleted(match) ? ADTriggerLocation::InningsEnd : ADTriggerLocation::SessionEnd;
+    return std::nullopt;
+}
+}
+
+void MatchAdverts::OnStart()
+{
+    Stages& stages = GamePlayController::Instance()->GetStages();
+    stages.Add(Stage::Interval, *this, &MatchAdverts::OnInterval);
+    stages.Add(Stage::MatchEnd, *this, &MatchAdverts::OnMatchEnd);
+}
+
+void MatchAdverts::OnInterval(Resume resume)
+{
+    const GamePlayController&              play     = *GamePlayController::Instance();
+    const std::optional<ADTriggerLocation> location = FindAdLocation(play.GetFlow().GetScoreCardEvent(), *play.GetMatchInfo());
+    // The last score card is followed by the match end's own advert.
+    if (location && !play.GetFlow().GetSettlement())
+        AdPolicy::ShowInterstitialAds(*location, resume);
+    else
+        resume();
+}
+
+void MatchAdverts::OnMatchEnd(Resume resume)
+{
+    AdPolicy::UpdateGameplaySessionFromNoAdsPOpup();
+    AdPolicy::ShowInterstitialAds(ADTriggerLocation::MatchEnd, resume);
+}

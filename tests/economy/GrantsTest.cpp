@@ -1,0 +1,124 @@
+#include "data/saves/GamePrefsManager.h"
+#include "economy/gifts/DailyRewards.h"
+#include "economy/gifts/DiscountWheel.h"
+#include "economy/inbox/Inbox.h"
+#include "economy/packs/CardPacks.h"
+#include "economy/store/PurchaseManager.h"
+#include "tests/TestGame.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+class Grants : public GameTest
+{
+protected:
+    static const StoreBundle& GetBundle(const char* id) { return *PurchaseManager::Instance().GetStoreBundleItem(id); }
+    static UserProfile        ReadSavedProfile() { return GamePrefsManager::Instance().Load<UserProfile>().value(); }
+};
+}
+
+// A kill leaves what was saved last. The wallet's listeners run between the steps of a purchase, and some of them save.
+TEST_F(Grants, AKillDuringAPurchaseLeavesThePriceOrTheGoods)
+{
+    for (const char* product : { "pack_gold", "no_ads_3_days" })
+    {
+        SCOPED_TRACE(product);
+        const StoreBundle& bundle = GetBundle(product);
+        PurchaseManager::Instance().AddItemToInventory(bundle.GetCurrentCost());
+        const std::string before = GamePrefsManager::SerializeObject(ReadSavedProfile());
+
+        UserWallet::OnWalletChanged.Add(this, [&](Wallet, int) {
+            GetManager().SaveUserProfileData();
+            EXPECT_EQ(GamePrefsManager::SerializeObject(ReadSavedProfile()), before);
+        });
+        EXPECT_FALSE(PurchaseManager::Instance().BuyWithWallet(bundle).empty());
+        UserWallet::OnWalletChanged.RemoveAll(this);
+
+        EXPECT_EQ(GamePrefsManager::SerializeObject(ReadSavedProfile()), GamePrefsManager::SerializeObject(GetProfile()));
+        EXPECT_EQ(GetWallet().Get(Wallet::Gems), 0);
+        EXPECT_TRUE(PurchaseManager::Instance().BuyWithWallet(bundle).empty());
+    }
+    EXPECT_EQ(ReadSavedProfile().extraMPRankedPlayer.size(), 2u);
+    EXPECT_TRUE(ReadSavedProfile().isTimeBaseNoAdsIAPPurchase);
+}
+
+TEST_F(Grants, GiftsAndOffersAreTakenOnceAlsoAfterARestart)
+{
+    constexpr int Rich = 100'000, Today = 700'000;
+    PurchaseManager::Instance().GiveRewards({ MakeCurrency(Wallet::Coins, Rich), MakeCurrency(Wallet::Gems, Rich) });
+    const InboxItem   gift = Inbox::Instance().GetMessages().front();
+    const std::string deal = PurchaseManager::Instance().GetShelf(StoreBundleType::Daily_Deals).front()->productID;
+    ASSERT_TRUE(CardPacks().Add(1));
+    ASSERT_TRUE(DiscountWheel().Spin());
+    const Gacha pack = CardPacks::GetWaiting().front();
+
+    const auto takeAll = [&] {
+        PurchaseManager& store = PurchaseManager::Instance();
+        return std::vector<bool>{ Inbox::Instance().Claim(gift),
+                                  !DailyRewards::Claim(Today).empty(),
+                                  !store.BuyWithWallet(GetBundle(deal.c_str())).empty(),
+                                  !store.BuyWithWallet(GetBundle("pro_camera")).empty(),
+                                  !store.WatchAdCountUpdate(GetBundle("free_coins")).empty(),
+                                  !DiscountWheel().BuyOffer().empty(),
+                                  !CardPacks().Open(pack).empty() };
+    };
+    EXPECT_EQ(takeAll(), std::vector<bool>(7, true));
+    EXPECT_EQ(takeAll(), std::vector<bool>(7, false));
+    GetProfile().SanitizeMessageStatusData({});  // as after a failed download of the inbox
+    GetManager().SaveUserProfileData();
+    Restart();
+    EXPECT_EQ(takeAll(), std::vector<bool>(7, false));
+}
+
+TEST_F(Grants, TwoLevelsAtOnceAreShownAndPaidOnce)
+{
+    GetProfile().currentFTUEState = FTUEState::FTUE_Complete;
+    PurchaseManager::Instance().AddItemToInventory(MakeCurrency(Wallet::XP, 450));
+    LoadScene("Main_Menu");
+    EXPECT_TRUE(Play("wait \"LEVEL UP\"\n key Escape\n tap BackBtn\n wait QuickMatch"));
+
+    Restart();
+    EXPECT_EQ(GetProfile().playerLevel, 3);
+    EXPECT_EQ(GetProfile().previousLevel, 3);
+    EXPECT_EQ(GetWallet().Get(Wallet::Coins), 300);
+    EXPECT_EQ(GetWallet().Get(Wallet::Tickets), 50);
+}
+
+TEST_F(Grants, APackOpensForNothingWhenItsHoursHavePassed)
+{
+    CardPacks packs;
+    ASSERT_TRUE(packs.Add(2));
+    const Gacha pack = CardPacks::GetWaiting().front();
+    EXPECT_TRUE(packs.Open(pack).empty());  // he has no gems
+
+    packs.StartUnlocking(pack);
+    CardPacks::TakeAnHourOff(pack);
+    EXPECT_EQ(packs.GetGemsToOpen(pack), 10);
+    GetManager().GetTimerManager().Update(1.5f * 3600);
+    CardPacks::TakeAnHourOff(pack);
+    EXPECT_EQ(CardPacks::GetState(pack), PackState::Ready);
+    EXPECT_FALSE(packs.Open(pack).empty());
+}
+
+TEST(DailyRewards, AMissedDayStartsTheWeekAgain)
+{
+    const struct
+    {
+        const char*        when;
+        int                claimedDays, daysSinceClaim;
+        std::optional<int> due;
+    } cases[] = {
+        { "the same day", 3, 0, std::nullopt },
+        { "the next day", 3, 1, 3 },
+        { "a day missed", 3, 2, 0 },
+        { "after a full week", 7, 1, 0 },
+        { "the clock set back", 3, -1, std::nullopt },
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(DailyRewards::FindDueDay({ .lastClaimDate = 100, .claimedDays = c.claimedDays }, 100 + c.daysSinceClaim),
+                  c.due)
+            << c.when;
+}
