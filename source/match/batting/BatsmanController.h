@@ -166,7 +166,7 @@ public:
     void                                 SetBatsmanForReplay_RunOut(const RunOutSnapshot& snapshot);
 
     void SetBatsmanForSnicko(const ActorPose& pose);  // the striker stands still so, until the next pose or ball
-    void ShowHotSpot(const BallContact& contact) const { GetStriker().ShowHotSpot(contact); }
+    GameObject* ShowHotSpot(const BallContact& contact) const { return GetStriker().ShowHotSpot(contact); }
     void HideAllBatDecals() const { GetStriker().HideHotSpots(); }
 
 protected:

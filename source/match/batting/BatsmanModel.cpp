@@ -246,7 +246,7 @@ void BatsmanModel::SetPose(const ActorPose& pose) const
         animator->Play(pose.stateHash, pose.statePart);
 }
 
-void BatsmanModel::ShowHotSpot(const BallContact& contact) const
+GameObject* BatsmanModel::ShowHotSpot(const BallContact& contact) const
 {
     constexpr float BladeEnd = 0.45f;
 
@@ -260,12 +260,14 @@ void BatsmanModel::ShowHotSpot(const BallContact& contact) const
                                                      : isInside ? "InsideEdgeDecal"
                                                                 : "OutsideEdgeDecal");
     if (!mark)
-        return;
+        return nullptr;
     mark->SetActive(true);
     Transform& place = mark->GetTransform();
     if (isPad)
-        return place.SetPosition(contact.onPad);
-    place.SetLocalPosition({ Vector2(place.GetLocalPosition()), std::clamp(contact.onBat.z, -BladeEnd, BladeEnd) });
+        place.SetPosition(contact.onPad);
+    else
+        place.SetLocalPosition({ Vector2(place.GetLocalPosition()), std::clamp(contact.onBat.z, -BladeEnd, BladeEnd) });
+    return mark;
 }
 
 void BatsmanModel::HideHotSpots() const

@@ -46,7 +46,7 @@ public:
     // Reviews
     ActorPose GetPose() const;
     void      SetPose(const ActorPose& pose) const;
-    void      ShowHotSpot(const BallContact& contact) const;  // on his bat or his pad
+    GameObject* ShowHotSpot(const BallContact& contact) const;  // on his bat or his pad; the mark, if he has one
     void      HideHotSpots() const;
 
     void Dress(const BatsmanStats& batsman) const;

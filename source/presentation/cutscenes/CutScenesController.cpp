@@ -16,6 +16,7 @@
 #include "presentation/cutscenes/TimelineObjects.h"
 #include "presentation/stadium/Stadium.h"
 #include "presentation/stadium/StadiumModes.h"
+#include "presentation/transitions/TransitionController.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
@@ -90,9 +91,9 @@ void CutScenesController::PlayScene(SceneCue cue, Resume done)
     ShowCutScene(m_Choice.GetFirstScene(cue, GetFacts()), done);
 }
 
-void CutScenesController::PlayTransition(TransitionCue, Resume done)
+void CutScenesController::PlayTransition(TransitionCue cue, Resume done)
 {
-    done();
+    TransitionController::showTransition(cue == TransitionCue::FreeHit ? TransitionId::FreeHit : TransitionId::QzLogo, done);
 }
 
 void CutScenesController::ShowCutScene(CutSceneID id, std::function<void()> done)

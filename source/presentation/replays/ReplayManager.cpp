@@ -1,6 +1,106 @@
 #include "presentation/replays/ReplayManager.h"
 
+#include "core/sound/SoundManager.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "match/batting/BatsmanController.h"
+#include "match/bowling/BowlerController.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchVisibility.h"
+#include "match/gameplay/ReplayData.h"
+#include "match/gameplay/Stages.h"
+#include "presentation/cameras/ReplayCameraController.h"
+#include "presentation/replays/ReplayChoice.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(ReplayManager)
 {}
+
+void ReplayManager::OnCreate()
+{
+    MatchEvents::Get().onBallReleased.Add(this, &ReplayManager::setBallReleased);
+}
+
+void ReplayManager::startReplay(const ReplayData& record, bool isHighlight)
+{
+    StartDirectedReplay(record);
+    m_SlowsAtRelease = !isHighlight;
+    SoundManager::Instance().isReplay = isReplay && !isHighlight;
+    if (isReplay)
+        enableReplayCamera(record);
+}
+
+void ReplayManager::StartDirectedReplay(const ReplayData& record)
+{
+    GamePlayController* play = GamePlayController::Instance();
+    if (!play)
+        return;
+    SetIsReplay(true);
+    m_SlowsAtRelease = false;
+    m_Speed      = 1;
+    play->PlayRecord(record, {});
+    play->GetVisibility().Hide(*this, Sight::ForFillUpCams);
+}
+
+void ReplayManager::stopReplay()
+{
+    if (GamePlayController* play = GamePlayController::Instance())
+        play->StopRecord();
+    FollowMatch();
+}
+
+void ReplayManager::SetSpeed(float speed)
+{
+    m_Speed = speed;
+    FollowMatch();
+}
+
+// The actors set the live ball's time scales again, which a replay needs for equal steps; the playback speed makes up for them.
+void ReplayManager::FollowMatch()
+{
+    GameManager* game = GameManager::Instance();
+    if (!isReplay || !game)
+        return;
+    const GamePlayController* play = GamePlayController::Instance();
+    if (play && play->GetIsReplay())
+    {
+        if (game->GetTimeScale() > 0)
+            game->SetPlaybackSpeed(m_Speed / game->GetTimeScale());
+        return;
+    }
+    SetIsReplay(false);
+    game->SetPlaybackSpeed(1);
+    if (play)
+        play->GetVisibility().Restore(*this);
+}
+
+void ReplayManager::SetIsReplay(bool isOn)
+{
+    isReplay                          = isOn;
+    SoundManager::Instance().isReplay = isOn;
+}
+
+void ReplayManager::ShowCamera(Defines::ReplayCameraType camera, GameObject* target) const
+{
+    if (ReplayCameraController* cameras = ReplayCameraController::Instance())
+        cameras->ActivateCamera(camera, target);
+}
+
+void ReplayManager::enableReplayCamera(const ReplayData& record) const
+{
+    const GamePlayController& play   = *GamePlayController::Instance();
+    const ReplayShot          shot   = ChooseReplayShot(record);
+    GameObject*               target = nullptr;
+    if (shot.target == ReplayShot::Target::Bowler && play.GetBowlerController())
+        target = &play.GetBowlerController()->GetGameObject();
+    else if (shot.target == ReplayShot::Target::NonStriker && play.GetBatsmanController())
+        target = play.GetBatsmanController()->GetOnNonStrikeBatsmanGameobject();
+    ShowCamera(shot.camera, target);
+}
+
+void ReplayManager::setBallReleased()
+{
+    if (isReplay && m_SlowsAtRelease)
+        SetSpeed(SlowMotionSpeed);
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "core/defines/PlayerDefines.h"
+#include "engine/Math.h"
+
+#include <optional>
+
+struct Appeal;
+struct BallOutcome;
+struct InningsData;
+
+// The rules of player reviews: who may ask for one, what ball tracking finds, and what that decides.
+
+enum class ReviewSide { Batting, Bowling };
+
+// The side that has lost a call which can be reviewed, if it has a review left.
+std::optional<ReviewSide> FindReviewingSide(const BallOutcome& ball, const InningsData& innings);
+int                       GetReviewsLeft(const InningsData& innings, ReviewSide side);
+
+// The computer's choice. `draw` is a random number from 0 to 99.
+bool GetTakesReview(ReviewSide side, int draw);
+
+enum class TrackedLine { InLine, OutsideOff, OutsideLeg };
+enum class TrackedWickets { Hitting, UmpiresCall, NotHitting };
+
+inline constexpr float InLineHalfWidth = 0.15f;  // metres either side of middle stump
+
+struct TrackingFindings
+{
+    TrackedLine    pitching = TrackedLine::InLine;
+    TrackedLine    impact   = TrackedLine::InLine;
+    TrackedWickets wickets  = TrackedWickets::Hitting;
+};
+
+// The places are those of the ball's centre. `atStumps` is where it would have reached them.
+TrackingFindings TrackBall(Vector3 pitching, Vector3 impact, Vector3 atStumps, Defines::BatsmanHand hand);
+
+struct ReviewVerdict
+{
+    bool isOut      = false;
+    bool isRetained = true;
+
+    bool operator==(const ReviewVerdict&) const = default;
+};
+
+ReviewVerdict JudgeTracking(const TrackingFindings& findings, const Appeal& appeal);
+ReviewVerdict JudgeEdge(bool hasEdge, const Appeal& appeal);  // an edge is out caught behind, and never leg before
+ReviewVerdict KeepCall(const Appeal& appeal);                 // the call on the field stands, and the review is retained
+
+// Gives the decision, and takes a lost review from its side.
+void ApplyVerdict(const ReviewVerdict& verdict, BallOutcome& ball, InningsData& innings);

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/defines/CameraDefines.h"
+#include "presentation/transitions/TransitionController.h"
+
+struct BallOutcome;
+struct ReplayData;
+
+// None for a ball that isn't worth a replay.
+TransitionId ChooseReplayTransition(const BallOutcome& ball);
+
+struct ReplayShot
+{
+    enum class Target { AsPlaced, Bowler, NonStriker };  // until the ball is released
+
+    Defines::ReplayCameraType camera = Defines::ReplayCameraType::ReplayCam;
+    Target                    target = Target::AsPlaced;
+};
+
+// By the outcome and the direction of the shot. The same record always gets the same camera.
+ReplayShot ChooseReplayShot(const ReplayData& record);

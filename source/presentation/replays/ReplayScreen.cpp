@@ -1,0 +1,60 @@
+#include "presentation/replays/ReplayScreen.h"
+
+#include "engine/input/Input.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchVisibility.h"
+#include "match/gameplay/ReplayData.h"
+#include "presentation/replays/ReplayChoice.h"
+#include "presentation/replays/ReplayManager.h"
+#include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(ReplayScreen)
+{
+    HookOrder(-2);  // before the match: what follows a replay is there in the frame in which it ends
+    FIELD(m_ReplayPanel);
+    METHOD(Skip);
+}
+
+void ReplayScreen::OnStart()
+{
+    if (const GamePlayController* play = GamePlayController::Instance())
+        play->GetPresenters().replays = this;
+}
+
+void ReplayScreen::ShowReplay(const ReplayData& record, Resume done)
+{
+    const TransitionId transition = ChooseReplayTransition(record.outcome);
+    if (transition == TransitionId::None)
+        return done();
+
+    GamePlayController::Instance()->GetVisibility().Hide(*this, Sight::ForFillUpCams);
+    TransitionController::showTransition(transition, [this, record, done] {
+        GamePlayController::Instance()->GetVisibility().Restore(*this);
+        if (!GameManager::Instance()->IsSinglePlayer())
+            return done();
+        m_Done = done;
+        ReplayManager::Instance().startReplay(record);
+        SetShown(m_ReplayPanel, true);
+    });
+}
+
+void ReplayScreen::OnLateFrame()
+{
+    if (!m_Done)
+        return;
+    const Input& input = Input::Get();
+    if (!ReplayManager::Instance().isReplay || input.GetWentDown(Key::Space) || input.GetWentDown(Key::Enter) ||
+        input.GetWentDown(PadButton::A))
+        Skip();
+}
+
+void ReplayScreen::Skip()
+{
+    ReplayManager::Instance().stopReplay();
+    SetShown(m_ReplayPanel, false);
+    if (const std::optional<Resume> done = std::exchange(m_Done, {}))
+        (*done)();
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+#include "match/gameplay/Presenters.h"
+
+#include <optional>
+
+// The replay of a four, a six or a wicket: its transition, then the ball again with a mark and a skip button.
+class ReplayScreen : public Component, public ReplayPresenter
+{
+    REFLECTED(ReplayScreen);
+
+public:
+    void ShowReplay(const ReplayData& record, Resume done) override;
+
+protected:
+    void OnStart() override;
+    void OnLateFrame() override;
+
+private:
+    void Skip();
+
+    Handle<GameObject>    m_ReplayPanel;
+    std::optional<Resume> m_Done;  // while the ball is being replayed
+};

@@ -1,0 +1,84 @@
+#include "presentation/reviews/DRSCameras.h"
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/RenderTexture.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RawImage.h"
+#include "match/ball/BallContact.h"
+
+REFLECT(DRSCameras)
+{
+    FIELD(m_FrontView);
+    FIELD(m_SideView);
+    FIELD(m_Panes);
+}
+
+namespace
+{
+constexpr float EdgeCameraMetres = 6;
+constexpr Color InfraredTint{ 0.3f, 0.33f, 0.38f, 1 };
+
+void AimAt(const Camera& camera, Vector3 place, Vector3 from)
+{
+    camera.GetTransform().SetPosition(place + from * EdgeCameraMetres);
+    camera.GetTransform().LookAt(place);
+}
+}
+
+void DRSCameras::ShowCamera(DRSCameraTypes type, const BallContact& contact, bool isRightHanded)
+{
+    const float   toOff   = isRightHanded ? -1 : 1;
+    const float   toEdge  = contact.batSide == BatCollisionType::INSIDE_EDGE ? -toOff : toOff;
+    const Vector3 subject = { contact.place.x, std::max(contact.place.y, 0.5f), contact.place.z };
+    AimAt(*m_FrontView.Get(), subject, { 0.04f * toOff, 0.12f, -1 });
+    AimAt(*m_SideView.Get(), subject, { toEdge, 0.08f, -0.25f });
+    m_PaneCameras = { isRightHanded ? m_SideView : m_FrontView, isRightHanded ? m_FrontView : m_SideView };
+
+    for (std::size_t side = 0; side < m_PaneCameras.size(); ++side)
+    {
+        Camera&   camera  = *m_PaneCameras[side].Get();
+        RawImage& picture = *m_Panes.at(side).Get()->GetBelow<RawImage>(true);
+        if (!camera.GetTarget())
+        {
+            const glm::ivec2 pixels = glm::max(picture.GetRect().GetSize() * Canvas::GetPixelsPerUnit(), 1.f);
+            camera.SetTarget(std::make_shared<RenderTexture>(pixels.x, pixels.y));
+        }
+        camera.GetGameObject().SetActive(true);
+        picture.SetTexture(camera.GetTarget());
+        picture.SetIsGrey(type == DRSCameraTypes::HotSpot);
+        picture.SetColor(type == DRSCameraTypes::HotSpot ? InfraredTint : Color{});
+    }
+    ShowHeat({});
+
+    if (Camera* main = Camera::GetMain())
+    {
+        m_MatchCamera = main;
+        main->SetEnabled(false);
+    }
+}
+
+void DRSCameras::ShowHeat(std::optional<Vector3> place)
+{
+    for (std::size_t side = 0; side < m_PaneCameras.size(); ++side)
+    {
+        GameObject& glow = *m_Panes.at(side).Get()->FindBelow("Heat");
+        glow.SetActive(place.has_value());
+        if (!place)
+            continue;
+        const Vector2 seen = m_PaneCameras[side].Get()->WorldToViewport(*place);
+        UiRect::Of(glow).SetPosition((seen - 0.5f) * UiRect::Of(*glow.GetParent()).GetSize());
+    }
+}
+
+void DRSCameras::Hide()
+{
+    for (const Handle<Camera>& camera : { m_FrontView, m_SideView })
+    {
+        camera.Get()->GetGameObject().SetActive(false);
+        camera.Get()->SetTarget(nullptr);
+    }
+    if (Camera* main = std::exchange(m_MatchCamera, nullptr).Get())
+        main->SetEnabled(true);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Math.h"
+#include "engine/scenes/Component.h"
+
+#include <array>
+#include <optional>
+#include <vector>
+
+class Camera;
+struct BallContact;
+
+// Two pictures of the bat, side by side: from the bowler's end, and from the side on which the ball touched it.
+class DRSCameras : public Component
+{
+    REFLECTED(DRSCameras);
+
+public:
+    enum class DRSCameraTypes { Snicko, HotSpot };
+
+    void ShowCamera(DRSCameraTypes type, const BallContact& contact, bool isRightHanded);
+    void ShowHeat(std::optional<Vector3> place);  // a glow in both pictures
+    void Hide();
+
+private:
+    Handle<Camera>                  m_FrontView;
+    Handle<Camera>                  m_SideView;
+    std::vector<Handle<GameObject>> m_Panes;  // left and right
+
+    std::array<Handle<Camera>, 2> m_PaneCameras;
+    Handle<Camera>                m_MatchCamera;  // rests meanwhile
+};

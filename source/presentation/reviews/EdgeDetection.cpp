@@ -1,0 +1,125 @@
+#include "presentation/reviews/EdgeDetection.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Text.h"
+#include "match/ball/Ball.h"
+#include "match/batting/BatsmanController.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchVisibility.h"
+#include "presentation/commentary/CommentaryManager.h"
+#include "presentation/reviews/EdgeTrace.h"
+#include "ui/SceneParts.h"
+
+REFLECT(EdgeDetection)
+{
+    FIELD(m_DRSCamera);
+    FIELD(m_PanelSnicko);
+    FIELD(m_MethodName);
+    FIELD(m_Trace);
+    FIELD(m_EdgeStatus);
+}
+
+namespace
+{
+using EdgeSample = SnickoRecordingData::Sample;
+using EdgeMethod = DRSCameras::DRSCameraTypes;
+
+constexpr float SamplesAroundTouch = 3;
+constexpr float PassSeconds = 1.7f, TurnSeconds = 0.25f;
+}
+
+bool EdgeDetection::TakeClip()
+{
+    const Ball& ball = *GamePlayController::Instance()->GetBallController();
+    m_Samples        = ball.GetSnickoRecordingData().samples;
+    m_Contact        = ball.GetBatContact();
+    const auto after = std::ranges::find(m_Samples, true, &EdgeSample::hasHitBat);
+    if (after == m_Samples.end() || after == m_Samples.begin())
+        return false;
+
+    const float toBat   = glm::distance(std::prev(after)->ballPosition, m_Contact.place);
+    const float fromBat = glm::distance(m_Contact.place, after->ballPosition);
+    const auto  last    = static_cast<float>(m_Samples.size() - 1);
+    m_Touch             = static_cast<float>(after - m_Samples.begin()) - fromBat / std::max(toBat + fromBat, 0.001f);
+    m_First             = std::max(m_Touch - SamplesAroundTouch, 0.f);
+    m_Last              = std::min(m_Touch + SamplesAroundTouch, last);
+
+    // The recording ends at the pad.
+    constexpr float PadAtEnd = 0.9f;
+    m_Trace.Get()->SetSounds(ToClipPart(m_Touch), ball.GetHitPad() && m_Last == last ? std::optional(PadAtEnd) : std::nullopt);
+    return true;
+}
+
+Routine EdgeDetection::Play(EdgeMethod type)
+{
+    const GamePlayController& play      = *GamePlayController::Instance();
+    const bool                isHotSpot = type == EdgeMethod::HotSpot;
+    play.GetVisibility().Hide(*this, Sight::NonStriker | Sight::Bowler | Sight::Fielders | Sight::Umpires);
+    SetShown(m_PanelSnicko, true);
+    SetWords(m_MethodName, isHotSpot ? "HOT SPOT" : "EDGE DETECTION");
+    m_DRSCamera.Get()->ShowCamera(type, m_Contact, play.GetBallController()->GetStrikerHand() != Defines::BatsmanHand::kLeftHand);
+    if (isHotSpot)
+        CommentaryManager::Instance().PlayHotspotFile(true);
+
+    for (int pass = 0; pass < (isHotSpot ? 2 : 3); ++pass)
+    {
+        co_await PlayPass(type, pass % 2 == 0);
+        SetShown(m_EdgeStatus, isHotSpot || pass > 0);
+        co_await RealSeconds(TurnSeconds);
+    }
+}
+
+Routine EdgeDetection::PlayPass(EdgeMethod type, bool isForwards)
+{
+    for (float part = 0; part < 1;)
+    {
+        part               = Clamp01(part + Clock::Get().GetUnscaledFrameSeconds() / PassSeconds);
+        const float sample = Lerp(m_First, m_Last, isForwards ? part : 1 - part);
+        Pose(sample);
+        m_Trace.Get()->SetPlayhead(ToClipPart(sample));
+        if (type == EdgeMethod::HotSpot)
+            ShowHeat(sample >= m_Touch);
+        else if (sample >= m_Touch)
+            CommentaryManager::Instance().PlaySnickoFile(true);  // it speaks once a ball
+        co_await NextPass();
+    }
+}
+
+void EdgeDetection::Pose(float sample) const
+{
+    const auto        index = std::min(static_cast<std::size_t>(sample), m_Samples.size() - 2);
+    const float       part  = sample - static_cast<float>(index);
+    const EdgeSample &from = m_Samples[index], &to = m_Samples[index + 1];
+
+    ActorPose pose = from.striker;
+    pose.position  = glm::mix(pose.position, to.striker.position, part);
+    if (pose.stateHash == to.striker.stateHash)
+        pose.statePart = Lerp(pose.statePart, to.striker.statePart, part);
+
+    const GamePlayController& play = *GamePlayController::Instance();
+    play.GetBatsmanController()->SetBatsmanForSnicko(pose);
+    play.GetBallController()->ShowForReview(glm::mix(from.ballPosition, to.ballPosition, part),
+                                            glm::slerp(from.ballRotation, to.ballRotation, part));
+}
+
+void EdgeDetection::ShowHeat(bool isTouched) const
+{
+    const BatsmanController& batsmen = *GamePlayController::Instance()->GetBatsmanController();
+    batsmen.HideAllBatDecals();
+    const GameObject* mark = isTouched ? batsmen.ShowHotSpot(m_Contact) : nullptr;
+    m_DRSCamera.Get()->ShowHeat(mark ? std::optional(mark->GetTransform().GetPosition()) : std::nullopt);
+}
+
+void EdgeDetection::Hide()
+{
+    SetShown(m_PanelSnicko, false);
+    SetShown(m_EdgeStatus, false);
+    m_DRSCamera.Get()->Hide();
+    const GamePlayController* play = GamePlayController::Instance();
+    if (!play || !play->GetBatsmanController())
+        return;
+    play->GetVisibility().Restore(*this);
+    play->GetBatsmanController()->HideAllBatDecals();
+}

@@ -1,0 +1,225 @@
+#include "presentation/reviews/ReviewController.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Scheduler.h"
+#include "match/ball/Ball.h"
+#include "match/ball/Stumps.h"
+#include "match/bowling/BowlerController.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
+#include "match/gameplay/MatchVisibility.h"
+#include "match/umpiring/UmpireController.h"
+#include "presentation/commentary/CommentaryManager.h"
+#include "presentation/commentary/DefineSoundFile.h"
+#include "presentation/cutscenes/CutSceneEvents.h"
+#include "presentation/cutscenes/CutScenesController.h"
+#include "presentation/replays/ReplayManager.h"
+#include "presentation/reviews/BallTracking.h"
+#include "presentation/reviews/EdgeDetection.h"
+#include "presentation/reviews/UIDRSSelection.h"
+#include "presentation/transitions/TransitionController.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(ReviewController)
+{
+    FIELD(m_Screen);
+    FIELD(m_BallTracking);
+    FIELD(m_EdgeDetection);
+}
+
+namespace
+{
+// The countdown, in seconds
+constexpr float OfferSeconds = 8, OfferClosesAt = 1;
+constexpr int   ComputerChoosesFrom = 3, ComputerChoosesTo = 5;
+constexpr int   ReviewDraw          = 1;
+
+// The replay
+constexpr float FrontFootSpeed = 0.6f;
+constexpr float FrontFootFromZ = -StumpsZ - 2;
+constexpr float FrontFootHeld  = 0.15f;  // seconds after the release
+constexpr float PastBatMetres  = 0.7f;
+
+constexpr float ContactHeldSeconds = 1, ResultSeconds = 1.8f;
+
+bool GetHasReviews(const GamePlayController& play)
+{
+    const GameManager* game = GameManager::Instance();
+    return game && game->IsSinglePlayer() && game->GetGameMode() != Defines::GameMode::LEGEND_MODE &&
+           game->GetGameMode() != Defines::GameMode::SUPER_OVER && play.GetMode().GetFeatures().hasReplays &&
+           play.GetMatchInfo() && play.GetBallController() && play.GetBatsmanController() && play.GetBowlerController();
+}
+
+bool GetIsPastContact(const Ball& ball, const Appeal& appeal)
+{
+    if (appeal.kind == BattingStatus::kLBW)
+        return ball.GetHitPad();
+    return ball.GetHasHitBat() && glm::distance(ball.GetPosition(), ball.GetBatContact().place) > PastBatMetres;
+}
+}
+
+void ReviewController::OnStart()
+{
+    if (const GamePlayController* play = GamePlayController::Instance())
+        play->GetStages().Add(Stage::Decision, *this, [this](Resume resume) { OnDecision(resume); });
+    m_Screen.Get()->onChosen.Add(this, &ReviewController::OnChosen);
+    CutSceneEvents::Get().onSignal.Add(this, &ReviewController::OnSceneSignal);
+}
+
+void ReviewController::OnDecision(Resume resume)
+{
+    GamePlayController&             play = *GamePlayController::Instance();
+    const std::optional<ReviewSide> side =
+        GetHasReviews(play) ? FindReviewingSide(play.GetBallOutcome(), play.GetMatchInfo()->GetInnings()) : std::nullopt;
+    if (side)
+        StartRoutine(Run(*side, resume));
+    else
+        resume();
+}
+
+Routine ReviewController::Run(ReviewSide side, Resume resume)
+{
+    GamePlayController& play = *GamePlayController::Instance();
+    m_Appeal                 = play.GetBallOutcome().appeal;
+    play.GetVisibility().Hide(*this, Sight::ForFillUpCams);
+    co_await Offer(side);
+    if (m_IsTaken)
+    {
+        co_await ReplayToContact();
+        co_await Examine();
+        co_await Announce();
+    }
+    play.GetVisibility().Restore(*this);
+    resume();
+}
+
+// The side confers in a cut scene, which waits for the choice and then goes on with it.
+Routine ReviewController::Offer(ReviewSide side)
+{
+    const GamePlayController& play        = *GamePlayController::Instance();
+    const MatchInfo&          match       = *play.GetMatchInfo();
+    const bool                isBatting   = side == ReviewSide::Batting;
+    const bool                isUsersSide = isBatting == match.GetIsUserBatting();
+    const bool isPlayersChoice            = play.GetDrivers().Get(isBatting ? Role::Striker : Role::Bowler) == Driver::Local;
+
+    m_IsOffered = true;
+    const Resume         sceneEnded;
+    CutScenesController* scenes = play.GetMode().GetFeatures().hasScenes ? CutScenesController::Instance() : nullptr;
+    if (scenes)
+        scenes->ShowCutScene(isBatting ? CutSceneID::KBattingDrs : CutSceneID::KBowlingDrs, sceneEnded);
+    m_Screen.Get()->ShowOffer(isUsersSide ? match.userTeam : match.opponentTeam, GetReviewsLeft(match.GetInnings(), side),
+                              isPlayersChoice);
+    co_await CountDown(side, isPlayersChoice);
+
+    m_Screen.Get()->Hide();
+    if (isBatting && !m_IsTaken)
+        CommentaryManager::Instance().PlayCommentaryWithFIleName(DefineSoundFile::DRSNotTaken);
+    if (!scenes || sceneEnded.GetIsCalled())
+        co_return;
+    scenes->ResumeReview(m_IsTaken);
+    co_await WaitFor(sceneEnded, scenes);
+}
+
+Routine ReviewController::CountDown(ReviewSide side, bool isPlayersChoice)
+{
+    Random     luck       = MakeRoleStream(GamePlayController::Instance()->GetRecorder().GetValues().replay, ReviewDraw);
+    const auto computerAt = static_cast<float>(luck.Int(ComputerChoosesFrom, ComputerChoosesTo + 1));
+    for (float left = OfferSeconds; m_IsOffered; left -= Clock::Get().GetFrameSeconds())
+    {
+        m_Screen.Get()->ShowSecondsLeft(left, (left - OfferClosesAt) / (OfferSeconds - OfferClosesAt));
+        if (!isPlayersChoice && left <= computerAt)
+            OnChosen(GetTakesReview(side, luck.Int(0, 100)));
+        else if (left <= OfferClosesAt)
+            OnChosen(false);
+        else
+            co_await NextPass();
+    }
+}
+
+void ReviewController::OnChosen(bool isTaken)
+{
+    if (std::exchange(m_IsOffered, false))
+        m_IsTaken = isTaken;
+}
+
+void ReviewController::OnSceneSignal(CutSceneID, std::string_view signal)
+{
+    if (signal == "PauseDRS" && m_Screen.Get()->GetIsOfferShown())
+        CutScenesController::Instance()->pauseCutScene();
+}
+
+// The front foot, then the ball down the pitch. It ends frozen just after the contact in question.
+Routine ReviewController::ReplayToContact()
+{
+    const GamePlayController& play   = *GamePlayController::Instance();
+    ReplayManager&            replay = ReplayManager::Instance();
+    const Ball&               ball   = *play.GetBallController();
+    const Transform&          bowler = play.GetBowlerController()->GetTransform();
+
+    const Resume covered;
+    TransitionController::showTransition(TransitionId::Review, covered);
+    co_await WaitFor(covered, this);
+    replay.StartDirectedReplay(ReplayData(play.GetRecorder().GetRecord()));
+    replay.ShowCamera(Defines::ReplayCameraType::ReplayCam);
+    m_Screen.Get()->ShowReviewMark();
+
+    co_await Until([&] { return !replay.isReplay || bowler.GetPosition().z > FrontFootFromZ || ball.GetIsBallReleased(); });
+    replay.ShowCamera(Defines::ReplayCameraType::DRS_BowlerView);
+    replay.SetSpeed(FrontFootSpeed);
+
+    co_await Until([&] { return !replay.isReplay || play.GetRecorder().GetSecondsSinceRelease() > FrontFootHeld; });
+    replay.ShowCamera(Defines::ReplayCameraType::DRS_BatsmanView);
+    replay.SetSpeed(SlowMotionSpeed);
+
+    co_await Until([&] { return !replay.isReplay || GetIsPastContact(ball, m_Appeal); });
+    co_await NextPass();
+    replay.SetSpeed(0);
+    co_await RealSeconds(ContactHeldSeconds);
+}
+
+Routine ReviewController::Examine()
+{
+    const Ball&     ball   = *GamePlayController::Instance()->GetBallController();
+    UIDRSSelection& screen = *m_Screen.Get();
+    EdgeDetection&  edge   = *m_EdgeDetection.Get();
+
+    m_Verdict = KeepCall(m_Appeal);  // if the replay shows nothing
+    if (ball.GetHasHitBat())
+    {
+        m_Verdict = JudgeEdge(true, m_Appeal);
+        if (edge.TakeClip())
+        {
+            co_await edge.Play(DRSCameras::DRSCameraTypes::Snicko);
+            co_await edge.Play(DRSCameras::DRSCameraTypes::HotSpot);
+        }
+    }
+    else if (ball.GetHitPad())
+    {
+        m_Verdict = JudgeTracking(m_BallTracking.Get()->TrackDelivery(), m_Appeal);
+        screen.ShowOriginalCall(m_Appeal.isGivenOut);
+        co_await m_BallTracking.Get()->Play(m_Screen);
+    }
+    screen.ShowResult(m_Verdict.isRetained);
+    co_await RealSeconds(ResultSeconds);
+
+    screen.Hide();
+    edge.Hide();
+    m_BallTracking.Get()->Hide();
+    ReplayManager::Instance().stopReplay();
+}
+
+Routine ReviewController::Announce()
+{
+    GamePlayController& play = *GamePlayController::Instance();
+    BallOutcome&        ball = play.GetBallOutcome();
+    ApplyVerdict(m_Verdict, ball, play.GetMatchInfo()->GetInnings());
+    play.GetFlow().SetIsReplayDue(false);
+    CommentaryManager::Instance().PlayCommentaryDRS(m_Verdict.isOut == m_Appeal.isGivenOut ? "Same" : "Change");
+    if (UmpireController* umpires = play.GetUmpireController())
+        co_await For(Scheduler::Get().Start(umpires->Signal(ChooseSignalsAfterReview(ball), 0),
+                                            { .segment = Segment::FixedStep, .owner = &GetGameObject() }));
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Listeners.h"
+#include "engine/scenes/Component.h"
+#include "match/umpiring/Review.h"
+
+#include <string_view>
+#include <vector>
+
+class Crest;
+class Image;
+class Text;
+
+// What a player review shows in words: the offer with its countdown, the findings row by row, and the result.
+class UIDRSSelection : public Component
+{
+    REFLECTED(UIDRSSelection);
+
+public:
+    Listeners<bool> onChosen;  // true: the review is taken
+
+    // The buttons are there only for a side that the player chooses for.
+    void ShowOffer(int team, int reviewsLeft, bool isPlayersChoice);
+    void ShowSecondsLeft(float seconds, float part);
+    bool GetIsOfferShown() const;
+
+    void ShowReviewMark();  // over the replay, until Hide
+
+    // Each fills the next row, and has the third umpire say it.
+    void ShowOriginalCall(bool isOut);
+    void ShowPitching(TrackedLine line);
+    void ShowImpact(TrackedLine line);
+    void ShowWickets(TrackedWickets wickets);
+
+    void ShowResult(bool isRetained);
+    void Hide();
+
+protected:
+    void OnFrame() override;
+
+private:
+    void OnTake() { onChosen.Call(true); }
+    void OnCancel() { onChosen.Call(false); }
+    void UpdateDetailReviewUI(std::string_view heading, std::string_view finding, Color color);
+
+    Handle<GameObject> m_PanelDRSReplay;
+    Handle<GameObject> m_Choices;
+    Handle<Crest>      m_Flag;
+    Handle<Text>       m_TeamNameText;
+    Handle<Text>       m_ReviewRemain;
+    Handle<Text>       m_TimerText;
+    Handle<Image>      m_TimerBar;
+
+    Handle<GameObject>              m_ReviewMark;
+    Handle<Text>                    m_DrsTeamName;
+    Handle<GameObject>              m_PanelDRSInDetailReview;
+    std::vector<Handle<GameObject>> m_Findings;
+    Handle<Image>                   m_baseImage;
+    Handle<Image>                   m_ReviewResult;
+    Handle<Text>                    m_ReviewResultText;
+
+    Color m_EdgeReviewRetainedColor;  // also of findings that speak for the batsman
+    Color m_EdgeReviewLostColor;
+    Color m_UmpireCallColor;
+
+    std::size_t m_iCurrentDRSState = 0;  // the next row
+};

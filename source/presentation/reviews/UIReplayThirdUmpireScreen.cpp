@@ -1,0 +1,161 @@
+#include "presentation/reviews/UIReplayThirdUmpireScreen.h"
+
+#include "core/sound/SoundManager.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "match/ball/Stumps.h"
+#include "match/batting/Dismissals.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
+#include "match/gameplay/MatchVisibility.h"
+#include "presentation/commentary/CommentaryManager.h"
+#include "presentation/commentary/DefineSoundFile.h"
+#include "presentation/replays/ReplayManager.h"
+#include "presentation/stadium/BigScreen.h"
+#include "presentation/stadium/Stadium.h"
+#include "presentation/transitions/TransitionController.h"
+#include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(UIReplayThirdUmpireScreen)
+{
+    FIELD(m_ThirdUmpireMark);
+    FIELD(m_Waiting);
+}
+
+namespace
+{
+// Seconds of play before the wicket is broken
+constexpr float ReplayedFrom = 1.2f, CrawlFrom = 0.45f, FastForwardUntil = 1.6f;
+constexpr float FastForwardSpeed = 8, CrawlSpeed = 0.2f;
+
+constexpr float FrozenSeconds = 1.8f, PageSeconds = 4, WaitingLineAfter = 1.5f;
+
+// With the camera on it. None: the score is back, and so is the match's camera.
+void ShowOnBigScreen(std::optional<BigScreen::Notice> notice)
+{
+    Stadium*   stadium = GameObject::FindFirst<Stadium>();
+    BigScreen* screen  = GameObject::FindFirst<BigScreen>(true);
+    if (!stadium || !screen)
+        return;
+    if (!notice)
+    {
+        screen->HideNotice();
+        return stadium->HideSideScreenCam();
+    }
+    screen->ShowNotice(*notice);
+    if (notice == BigScreen::Notice::Replay || notice == BigScreen::Notice::DecisionPending)
+        stadium->ShowSideScreenCam();
+}
+}
+
+void UIReplayThirdUmpireScreen::OnStart()
+{
+    if (const GamePlayController* play = GamePlayController::Instance())
+        play->GetStages().Add(Stage::Decision, *this, [this](Resume resume) { OnDecision(resume); });
+}
+
+void UIReplayThirdUmpireScreen::OnStep()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    if (!play || play->GetIsReplay())
+        return;
+    for (const bool isStrikers : { false, true })
+    {
+        const Stumps* stumps   = isStrikers ? play->GetStumpAtBatsman() : play->GetStumpAtBowler();
+        const bool    isBroken = stumps && stumps->GetIsBroken();
+        if (!std::exchange(m_WasBroken[isStrikers], isBroken) && isBroken)
+        {
+            m_IsAtStrikersEnd = isStrikers;
+            m_BrokenAt        = play->GetRecorder().GetSecondsSinceRelease();
+        }
+    }
+}
+
+void UIReplayThirdUmpireScreen::OnDecision(Resume resume)
+{
+    GamePlayController& play = *GamePlayController::Instance();
+    const BallOutcome&  ball = play.GetBallOutcome();
+    const GameManager*  game = GameManager::Instance();
+    if (ball.appeal.isReferred && !FindDismissal(ball.outEvent) && play.GetMode().GetFeatures().hasReplays && game &&
+        game->IsSinglePlayer())
+        StartRoutine(Run(resume));
+    else
+        resume();
+}
+
+Routine UIReplayThirdUmpireScreen::Run(Resume resume)
+{
+    GamePlayController& play   = *GamePlayController::Instance();
+    const Appeal        appeal = play.GetBallOutcome().appeal;
+    play.GetVisibility().Hide(*this, Sight::ForFillUpCams);
+    SetShown(m_Waiting, true);
+
+    co_await Replay(appeal.kind == BattingStatus::kStumped);
+    co_await ShowDecision(appeal.isReallyOut);
+
+    GiveDecision(play.GetBallOutcome(), appeal.isReallyOut);
+    play.GetFlow().SetIsReplayDue(false);
+    SetShown(m_Waiting, false);
+    play.GetVisibility().Restore(*this);
+    resume();
+}
+
+Routine UIReplayThirdUmpireScreen::Replay(bool isStumping)
+{
+    using enum Defines::ReplayCameraType;
+    const GamePlayController& play     = *GamePlayController::Instance();
+    ReplayManager&            replay   = ReplayManager::Instance();
+    const auto                isWithin = [&](float seconds) {
+        return !replay.isReplay || play.GetRecorder().GetSecondsSinceRelease() > std::max(m_BrokenAt - seconds, 0.f);
+    };
+
+    // A record plays only from the run-up, so everything before the throw is rushed through behind the transition.
+    const Resume covered;
+    TransitionController::showTransition(TransitionId::ThirdUmpire, covered);
+    TransitionController::SetIsHeld(true);
+    co_await WaitFor(covered, this);
+    replay.StartDirectedReplay(ReplayData(play.GetRecorder().GetRecord()));
+    replay.SetSpeed(FastForwardSpeed);
+    co_await Until([&] { return isWithin(FastForwardUntil); });
+
+    replay.SetSpeed(1);
+    replay.ShowCamera(isStumping ? StumpingCamera1 : m_IsAtStrikersEnd ? ReplayCamThirdUmpireKeeperEnd : ReplayCamThirdUmpireBowlerEnd);
+    ShowOnBigScreen(BigScreen::Notice::Replay);
+    TransitionController::SetIsHeld(false);
+    SetShown(m_ThirdUmpireMark, true);
+    CommentaryManager& commentator = CommentaryManager::Instance();
+    commentator.PlayCommentaryWithFIleName(isStumping ? DefineSoundFile::GoodWorkFromKeeper
+                                                      : commentator.clips.GetThirdUmpireRunOutFile(commentator.now.partnership));
+    co_await Until([&] { return isWithin(ReplayedFrom); });
+
+    replay.SetSpeed(SlowMotionSpeed);
+    co_await Until([&] { return isWithin(CrawlFrom); });
+
+    // The last strides fill the whole picture.
+    ShowOnBigScreen({});
+    replay.SetSpeed(CrawlSpeed);
+    if (isStumping)
+        replay.ShowCamera(StumpingCamera2);
+    co_await Until([&] { return isWithin(0); });
+
+    replay.SetSpeed(0);
+    co_await RealSeconds(FrozenSeconds);
+    SetShown(m_ThirdUmpireMark, false);
+    replay.stopReplay();
+}
+
+Routine UIReplayThirdUmpireScreen::ShowDecision(bool isOut)
+{
+    ShowOnBigScreen(BigScreen::Notice::DecisionPending);
+    co_await Seconds(WaitingLineAfter);
+    CommentaryManager::Instance().PlayCommentaryWithFIleName(isOut ? DefineSoundFile::BigScreenOut : DefineSoundFile::BigScreenNotOut);
+    co_await Seconds(PageSeconds - WaitingLineAfter);
+
+    ShowOnBigScreen(isOut ? BigScreen::Notice::Out : BigScreen::Notice::NotOut);
+    SoundManager::Instance().PlayGameSFX(SoundEventID::SFX_CrowdRoar);
+    co_await Seconds(PageSeconds);
+    ShowOnBigScreen({});
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+#include "presentation/transitions/TransitionWipe.h"
+
+#include <functional>
+
+class Icon;
+class OpacityGroup;
+class Text;
+
+enum class TransitionId {
+    None = -1,
+    Four,
+    Six,
+    Wicket,
+    ThirdUmpire,
+    QzLogo,
+    Review,
+    FreeHit,
+    ExtraInnings,
+    DrinksBreak,
+    PostMatchPresentation,
+    ChallengeCompleted,
+    ChallengeFailed
+};
+
+// Covers the screen with a short animation, under which the match cuts to what comes next. It runs in real time.
+class TransitionController : public Component
+{
+    REFLECTED(TransitionController);
+
+public:
+    // `onCovered` is called once, halfway, while nothing of the match can be seen; at once in a scene without transitions.
+    static void showTransition(TransitionId id, std::function<void()> onCovered);
+
+    // The screen stays covered until this is called with false.
+    static void SetIsHeld(bool isHeld);
+
+protected:
+    void OnCreate() override { s_Instance = this; }
+    void OnFrame() override;
+
+private:
+    void Begin(TransitionId id);
+    void Pose();
+    void CallOnCovered();
+
+    static inline Handle<TransitionController> s_Instance;
+
+    Handle<TransitionWipe> m_Wipe;
+    Handle<OpacityGroup>   m_Emblem;
+    Handle<Text>           m_Number;
+    Handle<Icon>           m_Sign;
+    Handle<Text>           m_Caption;
+
+    TransitionId           currentTransitionId = TransitionId::None;
+    TransitionWipe::Moment m_Moment;
+    std::function<void()>  m_OnCovered;
+    bool                   m_IsHeld = false;
+};

@@ -1,0 +1,95 @@
+#include "tools/reviews/ReviewTrial.h"
+
+#include "engine/physics/Collider.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "match/ball/Ball.h"
+#include "match/batting/BatsmanController.h"
+#include "match/batting/Dismissals.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
+#include "ui/SceneParts.h"
+
+REFLECT(ReviewTrial)
+{
+    FIELD(m_Cases);
+    METHOD(Ask);
+}
+
+namespace
+{
+void AddTrialStep(Stage stage, Object& owner, int order, std::function<void()> step)
+{
+    const auto run = [step](Resume resume) {
+        step();
+        resume();
+    };
+    GamePlayController::Instance()->GetStages().Add(stage, owner, run, order);
+}
+}
+
+void ReviewTrial::OnStart()
+{
+    AddTrialStep(Stage::Dead, *this, -1, [this] { OnBallDead(); });
+    // The reviews are the player's to take.
+    AddTrialStep(Stage::Decision, *this, -1, [] { GamePlayController::Instance()->isPlayedByComputer = false; });
+    AddTrialStep(Stage::Decision, *this, 1, [] { GamePlayController::Instance()->isPlayedByComputer = true; });
+    MatchEvents::Get().onBallArmed.Add(*this, [this] {
+        SetShown(m_Cases, m_Wanted == Wanted::None && !GamePlayController::Instance()->GetIsReplay());
+    });
+}
+
+void ReviewTrial::Ask(int wanted)
+{
+    m_Wanted = static_cast<Wanted>(wanted);
+    SetShown(m_Cases, false);
+}
+
+void ReviewTrial::OnStep()
+{
+    const GamePlayController& play    = *GamePlayController::Instance();
+    BatsmanController&        batsmen = *play.GetBatsmanController();
+    if (play.GetIsReplay() || !play.GetBallController()->GetIsBallReleased())
+        return;
+    if (m_Wanted == Wanted::RunOut && batsmen.GetCanPress(BattingButton::kButtonStartRunning))
+        batsmen.OnRunButtonClick(BattingButton::kButtonStartRunning);
+    if (m_Wanted == Wanted::LegBefore || m_Wanted == Wanted::Wicket)
+        for (const char* name : { "bat_colliders_left", "bat_colliders_right" })
+            batsmen.GetOnStrikeBatsmanGameobject()->FindBelow(name)->Get<Collider>()->SetEnabled(false);
+}
+
+void ReviewTrial::OnBallDead()
+{
+    GamePlayController& play                                = *GamePlayController::Instance();
+    play.GetMatchInfo()->GetInnings().iBattingTeamDRSReview = 2;
+    if (StageBall())
+    {
+        m_Wanted = Wanted::None;
+        return;
+    }
+    play.GetBallOutcome() = {};
+    play.GetFlow().CancelBall();
+}
+
+bool ReviewTrial::StageBall() const
+{
+    const Ball&  ball    = *GamePlayController::Instance()->GetBallController();
+    BallOutcome& outcome = GamePlayController::Instance()->GetBallOutcome();
+    switch (m_Wanted)
+    {
+    case Wanted::None: return false;
+    case Wanted::Boundary: return outcome.isBoundary && outcome.isHit;
+    case Wanted::Wicket: return FindDismissal(outcome.outEvent) != nullptr;
+    case Wanted::LegBefore:
+        outcome = { .appeal = { .kind = BattingStatus::kLBW, .isGivenOut = true, .isReviewable = true } };
+        return ball.GetHitPad() && !ball.GetHasHitBat();
+    case Wanted::Edge:
+        outcome = { .isHit = true, .appeal = { .kind = BattingStatus::kOutEdge, .isGivenOut = true, .isReviewable = true } };
+        outcome.caughtBy = GamePlayController::Instance()->GetMatchInfo()->GetKeeper()->ID;
+        return ball.GetHasHitBat() && ball.isInsideOrOutSideEdge();
+    case Wanted::RunOut: outcome.appeal.isReferred = true; return outcome.appeal.GetIsRunOut();
+    }
+    return false;
+}

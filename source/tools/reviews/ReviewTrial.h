@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+// The computer plays until the kind of ball comes that was asked for, and is helped towards it. No other ball counts.
+class ReviewTrial : public Component
+{
+    REFLECTED(ReviewTrial);
+
+protected:
+    void OnStart() override;
+    void OnStep() override;
+
+private:
+    enum class Wanted { None, Boundary, Wicket, LegBefore, Edge, RunOut };
+
+    void Ask(int wanted);
+    void OnBallDead();
+    bool StageBall() const;  // false if it is of another kind
+
+    Handle<GameObject> m_Cases;
+    Wanted             m_Wanted = Wanted::None;
+};
