@@ -5,7 +5,9 @@
 #include "engine/app/Engine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
+#include "frontend/highlights/HighlightsMenuView.h"
 #include "frontend/menu/HomePanelView.h"
+#include "presentation/replays/HighlightsManager.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/framework/HardwareBackButtonController.h"
 #include "ui/popup/PopupBuilder.h"
@@ -62,6 +64,11 @@ void MainMenuStateMachine::SwitchStatesAccordingToTheirPreviousMatchType()
     GameManager& game = *GameManager::Instance();
     if (game.GetGameMode() != Defines::GameMode::TOURNAMENT)
         game.SetMatchType(Defines::MatchType::NORMAL);
+    if (HighlightsManager::TakeSwitchToHighlightsMenu())
+    {
+        game.Reset();
+        SwitchState<HighlightsMenuView>();
+    }
 }
 
 void MainMenuStateMachine::OnExitStateMachine()

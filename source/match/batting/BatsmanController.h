@@ -165,9 +165,9 @@ public:
     const std::optional<RunOutSnapshot>& GetRunOutSnapshot() const { return m_RunOutSnapshot; }
     void                                 SetBatsmanForReplay_RunOut(const RunOutSnapshot& snapshot);
 
-    void SetBatsmanForSnicko(const ActorPose& pose);  // the striker stands still so, until the next pose or ball
+    void        SetBatsmanForSnicko(const ActorPose& pose);  // the striker stands still so, until the next pose or ball
     GameObject* ShowHotSpot(const BallContact& contact) const { return GetStriker().ShowHotSpot(contact); }
-    void HideAllBatDecals() const { GetStriker().HideHotSpots(); }
+    void        HideAllBatDecals() const { GetStriker().HideHotSpots(); }
 
 protected:
     void OnStart() override;

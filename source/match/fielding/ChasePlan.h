@@ -29,6 +29,14 @@ struct ChaseSituation
     bool isShortLegSpent = false;  // he has had his share of catches in this innings
 };
 
+// A close fielder who is beaten.
+struct ChaseMiss
+{
+    std::size_t player = 0;
+    Gathering   attempt;
+    bool        isShielding = false;  // under a helmet he takes cover instead
+};
+
 // Who does what about a ball that was hit. Players are named by their index in the list given to PlanChase.
 struct ChasePlan
 {
@@ -41,13 +49,7 @@ struct ChasePlan
         bool        isLeaving   = false;  // he only waves it on to the man in the deep
     };
 
-    // A close fielder who is beaten.
-    struct Miss
-    {
-        std::size_t player = 0;
-        Gathering   attempt;
-        bool        isShielding = false;  // under a helmet he takes cover instead
-    };
+    using Miss = ChaseMiss;
 
     std::optional<std::size_t> taker;  // none: it goes over the rope
     Gathering                  gathering;

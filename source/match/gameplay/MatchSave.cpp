@@ -40,6 +40,7 @@ bool GetIsMiddleSound(const MatchInfo& match)
                                                     : GetNextBatsman(match) >= 0 || isInningsCompleted(match);
     return hasBatsmen && (!match.isBowlerSelected || match.GetCurrentBowler());
 }
+}
 
 // A save may come from another device or from a curious player: all that play counts on is looked at once.
 bool GetIsPlayable(const MatchInfo& match)
@@ -49,7 +50,6 @@ bool GetIsPlayable(const MatchInfo& match)
            isWithin(match.currentBattingOrderIndex, 0, Players + 1) && isWithin(match.laws.overs, 1, MostOvers) &&
            match.userTeam != match.opponentTeam && match.GetInnings().TeamWickets >= 0 && GetHasElevens(match) &&
            GetIsMiddleSound(match);
-}
 }
 
 DocumentOptions GetMatchDocument()

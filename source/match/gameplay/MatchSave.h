@@ -14,3 +14,6 @@ bool SaveMatch(const MatchInfo& match);
 
 // None if there is none, or if it can't be gone on with.
 [[nodiscard]] std::optional<MatchInfo> LoadMatch();
+
+// Whether play can go on from this book, which may have come from anywhere.
+bool GetIsPlayable(const MatchInfo& match);

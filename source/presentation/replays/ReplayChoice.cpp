@@ -84,14 +84,17 @@ ReplayShot ChooseReplayShot(const ReplayData& record)
 
     switch (ball.outEvent)
     {
-    case BattingStatus::kOutEdge: return { draw < 0.33f ? ReplayView::ShortThirdMan : draw < 0.66f ? ReplayView::ShortFineLeg : ReplayView::ReplayCam };
+    case BattingStatus::kOutEdge:
+        return { draw < 0.33f ? ReplayView::ShortThirdMan : draw < 0.66f ? ReplayView::ShortFineLeg : ReplayView::ReplayCam };
     case BattingStatus::kCatchOut: return ChooseForCatch(stroke, draw);
     case BattingStatus::kLBW:
     case BattingStatus::kBowled: return draw < 0.5f ? ReplayShot{ ReplayView::MidPitch } : OnBowler(ReplayView::BallCam);
     case BattingStatus::kRunOut:
-    case BattingStatus::kRunOutByKeeper: return OnBowler(draw < 0.5f ? ReplayView::SideMidPitchLeg : ReplayView::SideMidPitchOff);
+    case BattingStatus::kRunOutByKeeper:
+        return OnBowler(draw < 0.5f ? ReplayView::SideMidPitchLeg : ReplayView::SideMidPitchOff);
     case BattingStatus::kStumped: return { ReplayView::ReplayCam };
-    case BattingStatus::kCaughtAndBowled: return OnBowler(draw < 0.5f ? ReplayView::StumpCamBatting : ReplayView::KeeperViewOskarelCam);
+    case BattingStatus::kCaughtAndBowled:
+        return OnBowler(draw < 0.5f ? ReplayView::StumpCamBatting : ReplayView::KeeperViewOskarelCam);
     default: return ball.isNoBall ? OnBowler(ReplayView::SideMidPitchOff) : ReplayShot{ ReplayView::ReplayCam };
     }
 }

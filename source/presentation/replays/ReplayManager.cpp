@@ -25,7 +25,7 @@ void ReplayManager::OnCreate()
 void ReplayManager::startReplay(const ReplayData& record, bool isHighlight)
 {
     StartDirectedReplay(record);
-    m_SlowsAtRelease = !isHighlight;
+    m_SlowsAtRelease                  = !isHighlight;
     SoundManager::Instance().isReplay = isReplay && !isHighlight;
     if (isReplay)
         enableReplayCamera(record);
@@ -38,7 +38,7 @@ void ReplayManager::StartDirectedReplay(const ReplayData& record)
         return;
     SetIsReplay(true);
     m_SlowsAtRelease = false;
-    m_Speed      = 1;
+    m_Speed          = 1;
     play->PlayRecord(record, {});
     play->GetVisibility().Hide(*this, Sight::ForFillUpCams);
 }

@@ -35,6 +35,6 @@ private:
     void FollowMatch();
     void SetIsReplay(bool isOn);
 
-    float m_Speed      = 1;
+    float m_Speed          = 1;
     bool  m_SlowsAtRelease = false;
 };

@@ -46,11 +46,10 @@ TrackingFindings BallTracking::TrackDelivery()
 
 Routine BallTracking::Play(Handle<UIDRSSelection> screen)
 {
-    const GamePlayController& play    = *GamePlayController::Instance();
-    constexpr Sight           AllButStriker = Sight::NonStriker | Sight::Bowler | Sight::Keeper | Sight::Fielders | Sight::Umpires;
+    const GamePlayController& play = *GamePlayController::Instance();
+    constexpr Sight AllButStriker  = Sight::NonStriker | Sight::Bowler | Sight::Keeper | Sight::Fielders | Sight::Umpires;
     play.GetVisibility().Hide(*this, AllButStriker);
     play.GetBatsmanController()->setMaterialsForOnStrikeBatsman(true, GhostAlpha);
-    play.GetBallController()->ShowTrailRenderer(false);
     play.GetBallController()->DisableRigidBodyComponent(true);
 
     m_Shown = 0;
@@ -147,7 +146,8 @@ void BallTracking::DrawMat(Canvas2D& canvas, Vector2 size) const
     std::vector<CanvasVertex> corners;
     for (const float x : { -InLineHalfWidth, InLineHalfWidth })
     {
-        const StrokePoint edge[] = { { Project({ x, 0, nearEnd }, size).place, 3 }, { Project({ x, 0, StumpsZ }, size).place, 2 } };
+        const StrokePoint edge[] = { { Project({ x, 0, nearEnd }, size).place, 3 },
+                                     { Project({ x, 0, StumpsZ }, size).place, 2 } };
         AddStroke(canvas, edge, { 1, 1, 1, 0.7f });
         for (const StrokePoint& end : edge)
             corners.push_back({ .place = end.place, .color = InLineMat });

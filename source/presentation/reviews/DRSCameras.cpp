@@ -18,7 +18,7 @@ REFLECT(DRSCameras)
 namespace
 {
 constexpr float EdgeCameraMetres = 6;
-constexpr Color InfraredTint{ 0.3f, 0.33f, 0.38f, 1 };
+constexpr Color InfraredTint{ 0.5f, 0.54f, 0.6f, 1 };
 
 void AimAt(const Camera& camera, Vector3 place, Vector3 from)
 {

@@ -10,6 +10,7 @@
 #include "match/gameplay/MatchVisibility.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/reviews/EdgeTrace.h"
+#include "presentation/stadium/Stadium.h"
 #include "ui/SceneParts.h"
 
 REFLECT(EdgeDetection)
@@ -59,7 +60,10 @@ Routine EdgeDetection::Play(EdgeMethod type)
     play.GetVisibility().Hide(*this, Sight::NonStriker | Sight::Bowler | Sight::Fielders | Sight::Umpires);
     SetShown(m_PanelSnicko, true);
     SetWords(m_MethodName, isHotSpot ? "HOT SPOT" : "EDGE DETECTION");
-    m_DRSCamera.Get()->ShowCamera(type, m_Contact, play.GetBallController()->GetStrikerHand() != Defines::BatsmanHand::kLeftHand);
+    m_DRSCamera.Get()->ShowCamera(type, m_Contact,
+                                  play.GetBallController()->GetStrikerHand() != Defines::BatsmanHand::kLeftHand);
+    if (Stadium* stadium = Stadium::Instance())
+        stadium->SetTextureColorForHotspot(isHotSpot);
     if (isHotSpot)
         CommentaryManager::Instance().PlayHotspotFile(true);
 
@@ -114,6 +118,10 @@ void EdgeDetection::ShowHeat(bool isTouched) const
 
 void EdgeDetection::Hide()
 {
+    if (!m_PanelSnicko.Get()->GetIsActive())
+        return;
+    if (Stadium* stadium = Stadium::Instance())
+        stadium->SetTextureColorForHotspot(false);
     SetShown(m_PanelSnicko, false);
     SetShown(m_EdgeStatus, false);
     m_DRSCamera.Get()->Hide();

@@ -1,5 +1,6 @@
 #include "presentation/reviews/ReviewController.h"
 
+#include "engine/drawing/TrailRenderer.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -36,7 +37,7 @@ namespace
 // The countdown, in seconds
 constexpr float OfferSeconds = 8, OfferClosesAt = 1;
 constexpr int   ComputerChoosesFrom = 3, ComputerChoosesTo = 5;
-constexpr int   ReviewDraw          = 1;
+constexpr int   ReviewDraw = 1;
 
 // The replay
 constexpr float FrontFootSpeed = 0.6f;
@@ -179,6 +180,11 @@ Routine ReviewController::ReplayToContact()
     co_await NextPass();
     replay.SetSpeed(0);
     co_await RealSeconds(ContactHeldSeconds);
+    if (TrailRenderer* trail = ball.GetComponent<TrailRenderer>())
+    {
+        trail->SetIsGrowing(false);
+        trail->Clear();
+    }
 }
 
 Routine ReviewController::Examine()

@@ -36,9 +36,9 @@ constexpr float FrozenSeconds = 1.8f, PageSeconds = 4, WaitingLineAfter = 1.5f;
 // With the camera on it. None: the score is back, and so is the match's camera.
 void ShowOnBigScreen(std::optional<BigScreen::Notice> notice)
 {
-    Stadium*   stadium = GameObject::FindFirst<Stadium>();
-    BigScreen* screen  = GameObject::FindFirst<BigScreen>(true);
-    if (!stadium || !screen)
+    Stadium*   stadium = Stadium::Instance();
+    BigScreen* screen  = stadium ? stadium->GetBigScreen() : nullptr;
+    if (!screen)
         return;
     if (!notice)
     {
@@ -122,13 +122,16 @@ Routine UIReplayThirdUmpireScreen::Replay(bool isStumping)
     co_await Until([&] { return isWithin(FastForwardUntil); });
 
     replay.SetSpeed(1);
-    replay.ShowCamera(isStumping ? StumpingCamera1 : m_IsAtStrikersEnd ? ReplayCamThirdUmpireKeeperEnd : ReplayCamThirdUmpireBowlerEnd);
+    replay.ShowCamera(isStumping          ? StumpingCamera1
+                      : m_IsAtStrikersEnd ? ReplayCamThirdUmpireKeeperEnd
+                                          : ReplayCamThirdUmpireBowlerEnd);
     ShowOnBigScreen(BigScreen::Notice::Replay);
     TransitionController::SetIsHeld(false);
     SetShown(m_ThirdUmpireMark, true);
     CommentaryManager& commentator = CommentaryManager::Instance();
-    commentator.PlayCommentaryWithFIleName(isStumping ? DefineSoundFile::GoodWorkFromKeeper
-                                                      : commentator.clips.GetThirdUmpireRunOutFile(commentator.now.partnership));
+    commentator.PlayCommentaryWithFIleName(isStumping
+                                               ? DefineSoundFile::GoodWorkFromKeeper
+                                               : commentator.clips.GetThirdUmpireRunOutFile(commentator.now.partnership));
     co_await Until([&] { return isWithin(ReplayedFrom); });
 
     replay.SetSpeed(SlowMotionSpeed);
@@ -151,7 +154,8 @@ Routine UIReplayThirdUmpireScreen::ShowDecision(bool isOut)
 {
     ShowOnBigScreen(BigScreen::Notice::DecisionPending);
     co_await Seconds(WaitingLineAfter);
-    CommentaryManager::Instance().PlayCommentaryWithFIleName(isOut ? DefineSoundFile::BigScreenOut : DefineSoundFile::BigScreenNotOut);
+    CommentaryManager::Instance().PlayCommentaryWithFIleName(isOut ? DefineSoundFile::BigScreenOut
+                                                                   : DefineSoundFile::BigScreenNotOut);
     co_await Seconds(PageSeconds - WaitingLineAfter);
 
     ShowOnBigScreen(isOut ? BigScreen::Notice::Out : BigScreen::Notice::NotOut);

@@ -25,7 +25,8 @@ constexpr float SweepSeconds = 0.3f;
 
 constexpr Color FromHex(unsigned rgb)
 {
-    return { static_cast<float>(rgb >> 16) / 255, static_cast<float>(rgb >> 8 & 255) / 255, static_cast<float>(rgb & 255) / 255 };
+    return { static_cast<float>(rgb >> 16) / 255, static_cast<float>(rgb >> 8 & 255) / 255,
+             static_cast<float>(rgb & 255) / 255 };
 }
 
 using WipeStyle = TransitionWipe::Style;

@@ -31,9 +31,9 @@ void AddLeaningBand(Canvas2D& canvas, Vector2 size, const Rectangle& area, Color
     const auto corner = [&](float x, float y, Color color) {
         return CanvasVertex{ .place = { x + (size.y / 2 - y) * std::tan(glm::radians(LeanDegrees)), y }, .color = color };
     };
-    const float        end = area.x + area.width, foot = area.y + area.height;
-    const CanvasVertex corners[] = { corner(area.x, area.y, left), corner(end, area.y, right), corner(area.x, foot, left),
-                                     corner(end, foot, right) };
+    const float             end = area.x + area.width, foot = area.y + area.height;
+    const CanvasVertex      corners[] = { corner(area.x, area.y, left), corner(end, area.y, right), corner(area.x, foot, left),
+                                          corner(end, foot, right) };
     constexpr std::uint16_t Triangles[] = { 0, 1, 2, 2, 1, 3 };
     if (area.width > 0)
         canvas.AddTriangles(corners, Triangles);
@@ -74,7 +74,8 @@ void TransitionWipe::DrawBands(Canvas2D& canvas, Vector2 size) const
         const float from = getEdge(m_Moment.left), to = getEdge(m_Moment.entered);
         const float top  = height * static_cast<float>(row);
         const Color fill = Lerp(m_Style.fill, m_Style.shade, std::abs(2 * (top + height / 2) / size.y - 1));
-        AddLeaningBand(canvas, size, { from - TipWidth, top, to - from + 2 * TipWidth, height }, m_Style.accent, m_Style.accent);
+        AddLeaningBand(canvas, size, { from - TipWidth, top, to - from + 2 * TipWidth, height }, m_Style.accent,
+                       m_Style.accent);
         AddLeaningBand(canvas, size, { from, top, to - from, height }, fill, fill);
     }
 }
@@ -88,10 +89,10 @@ void TransitionWipe::DrawRays(Canvas2D& canvas, Vector2 size, float alpha) const
     const Color   bright = WithAlpha(m_Style.accent, Brightness * alpha), clear = WithAlpha(m_Style.accent, 0);
     for (int ray = 0; ray < Rays; ++ray)
     {
-        const float        angle     = FullTurn * static_cast<float>(ray) / Rays + m_Moment.seconds * RadiansPerSecond;
-        const CanvasVertex corners[] = { { .place = center, .color = bright },
-                                         { .place = center + GetDirection(angle) * size.y, .color = clear },
-                                         { .place = center + GetDirection(angle + Pi / Rays) * size.y, .color = clear } };
+        const float             angle      = FullTurn * static_cast<float>(ray) / Rays + m_Moment.seconds * RadiansPerSecond;
+        const CanvasVertex      corners[]  = { { .place = center, .color = bright },
+                                               { .place = center + GetDirection(angle) * size.y, .color = clear },
+                                               { .place = center + GetDirection(angle + Pi / Rays) * size.y, .color = clear } };
         constexpr std::uint16_t Triangle[] = { 0, 1, 2 };
         canvas.AddTriangles(corners, Triangle);
     }

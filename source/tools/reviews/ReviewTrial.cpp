@@ -4,12 +4,15 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "match/ball/Ball.h"
+#include "match/batting/BatSize.h"
 #include "match/batting/BatsmanController.h"
 #include "match/batting/Dismissals.h"
+#include "match/fielding/KeeperController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
-#include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/ReplayData.h"
+#include "match/gameplay/Stages.h"
 #include "ui/SceneParts.h"
 
 REFLECT(ReviewTrial)
@@ -20,6 +23,8 @@ REFLECT(ReviewTrial)
 
 namespace
 {
+constexpr float EdgeMetres = 0.125f;  // from the middle of the bat
+
 void AddTrialStep(Stage stage, Object& owner, int order, std::function<void()> step)
 {
     const auto run = [step](Resume resume) {
@@ -36,9 +41,8 @@ void ReviewTrial::OnStart()
     // The reviews are the player's to take.
     AddTrialStep(Stage::Decision, *this, -1, [] { GamePlayController::Instance()->isPlayedByComputer = false; });
     AddTrialStep(Stage::Decision, *this, 1, [] { GamePlayController::Instance()->isPlayedByComputer = true; });
-    MatchEvents::Get().onBallArmed.Add(*this, [this] {
-        SetShown(m_Cases, m_Wanted == Wanted::None && !GamePlayController::Instance()->GetIsReplay());
-    });
+    MatchEvents::Get().onBallArmed.Add(
+        *this, [this] { SetShown(m_Cases, m_Wanted == Wanted::None && !GamePlayController::Instance()->GetIsReplay()); });
 }
 
 void ReviewTrial::Ask(int wanted)
@@ -55,7 +59,14 @@ void ReviewTrial::OnStep()
         return;
     if (m_Wanted == Wanted::RunOut && batsmen.GetCanPress(BattingButton::kButtonStartRunning))
         batsmen.OnRunButtonClick(BattingButton::kButtonStartRunning);
-    if (m_Wanted == Wanted::LegBefore || m_Wanted == Wanted::Wicket)
+    if (std::optional<StrokePlay> stroke = batsmen.GetStroke(); m_Wanted == Wanted::Edge && stroke && stroke->beside == 0)
+    {
+        stroke->beside            = EdgeMetres;
+        stroke->batSize           = EdgedBatSize;
+        stroke->shot.isForcedEdge = true;
+        play.GetRecorder().Commit(*stroke);
+    }
+    if (m_Wanted == Wanted::LegBefore)
         for (const char* name : { "bat_colliders_left", "bat_colliders_right" })
             batsmen.GetOnStrikeBatsmanGameobject()->FindBelow(name)->Get<Collider>()->SetEnabled(false);
 }
@@ -64,13 +75,11 @@ void ReviewTrial::OnBallDead()
 {
     GamePlayController& play                                = *GamePlayController::Instance();
     play.GetMatchInfo()->GetInnings().iBattingTeamDRSReview = 2;
+    play.GetMatchInfo()->laws.overs                         = 50;
     if (StageBall())
-    {
         m_Wanted = Wanted::None;
-        return;
-    }
-    play.GetBallOutcome() = {};
-    play.GetFlow().CancelBall();
+    else
+        play.GetBallOutcome() = {};
 }
 
 bool ReviewTrial::StageBall() const
@@ -87,7 +96,7 @@ bool ReviewTrial::StageBall() const
         return ball.GetHitPad() && !ball.GetHasHitBat();
     case Wanted::Edge:
         outcome = { .isHit = true, .appeal = { .kind = BattingStatus::kOutEdge, .isGivenOut = true, .isReviewable = true } };
-        outcome.caughtBy = GamePlayController::Instance()->GetMatchInfo()->GetKeeper()->ID;
+        outcome.caughtBy = GamePlayController::Instance()->GetKeeperController()->GetFielderStats().ID;
         return ball.GetHasHitBat() && ball.isInsideOrOutSideEdge();
     case Wanted::RunOut: outcome.appeal.isReferred = true; return outcome.appeal.GetIsRunOut();
     }

@@ -3,7 +3,7 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
-// The computer plays until the kind of ball comes that was asked for, and is helped towards it. No other ball counts.
+// The computer plays until the kind of ball comes that was asked for, and is helped towards it. Any other is a dot ball.
 class ReviewTrial : public Component
 {
     REFLECTED(ReviewTrial);

@@ -20,7 +20,7 @@ TEST(Review, AThousandLegBeforeReviewsAgreeWithPlainGeometry)
         return Rectangle{ -halfWidth, 0, 2 * halfWidth, height }.GetContains(Vector2(place));
     };
 
-    Random              random(7);
+    Random             random(7);
     std::array<int, 3> seen{};  // not out, umpire's call, out
     for (int review = 0; review < 1000; ++review)
     {

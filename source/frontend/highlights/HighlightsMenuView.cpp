@@ -1,0 +1,105 @@
+#include "frontend/highlights/HighlightsMenuView.h"
+
+#include "core/events/Toasts.h"
+#include "core/util/Dates.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "presentation/replays/HighlightsManager.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "ui/Crest.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/downloads/DLCFileManager.h"
+#include "user/downloads/DLCPopView.h"
+#include "user/manager/GameManager.h"
+
+#include <chrono>
+#include <fmt/format.h>
+
+REFLECT(HighlightsMenuView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(cellTemplate);
+    FIELD(statusGo);
+}
+
+namespace
+{
+std::string DescribeMoment(std::int64_t ticks)
+{
+    using namespace std::chrono;
+    const sys_seconds    moment{ seconds(Utility::ConvertDatetimeToTimestamp(ticks)) };
+    const year_month_day date(floor<days>(moment));
+    const hh_mm_ss       time(moment - floor<days>(moment));
+    return fmt::format("{}/{}/{}   {}:{:02}", unsigned(date.day()), unsigned(date.month()), int(date.year()),
+                       time.hours().count(), time.minutes().count());
+}
+
+void PlayHighlights(int number)
+{
+    std::optional<HighlightsData> highlights = LoadHighlights(number);
+    if (!highlights)
+        return Toasts::Raise("These highlights can't be played.");
+
+    using Orvel::UI::DLCPopView;
+    const auto stadium = static_cast<StadiumTags>(highlights->gameEntryPrefs.matchSettings->stadium);
+    if (GameManager::Instance()->isStadiumDlcBased(stadium) && !DLCFileManager::Instance().IsStadiumDownloaded(stadium))
+        return ResuableUIContainer::Show<DLCPopView>()->UpdateView(DLCPopView::popupType::Highlights, { stadium });
+    HighlightsManager::RunHighlights(std::move(*highlights));
+}
+
+void AskToPlay(int number)
+{
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("PLAY HIGHLIGHTS?")
+        .SetDescription("DO YOU WANT TO VIEW HIGHLIGHTS OF THIS MATCH?")
+        .SetButton("YES", [number] { PlayHighlights(number); })
+        .SetButton("NO")
+        .Show();
+}
+}
+
+void HighlightsMenuView::RefreshList()
+{
+    for (const Handle<GameObject>& cell : std::exchange(m_Cells, {}))
+        cell.Get()->Destroy();
+    for (const HighlightsSummary& match : ListHighlights())
+        AddCell(match);
+    SetShown(statusGo, m_Cells.empty());
+}
+
+void HighlightsMenuView::AddCell(const HighlightsSummary& match)
+{
+    GameObject& cell = cellTemplate.Get()->Clone(cellTemplate.Get()->GetParent());
+    m_Cells.emplace_back(&cell);
+    cell.SetActive(true);
+    ShowCrest(cell.FindBelow("UserTeamLogo")->Get<Crest>(), match.userTeam);
+    ShowCrest(cell.FindBelow("OpponentTeamLogo")->Get<Crest>(), match.opponentTeam);
+    cell.FindBelow("ResultInfo")->Get<Text>()->SetText(match.resultForUI);
+    cell.FindBelow("DateInfo")
+        ->Get<Text>()
+        ->SetPlainText(fmt::format("{} – {}   {}", GetTeamAbbreviation(match.userTeam), GetTeamAbbreviation(match.opponentTeam),
+                                   DescribeMoment(match.localTicks)));
+
+    const int number = match.number;
+    cell.FindBelow("PlayButton")->Get<Button>()->onClick.Add(*this, [number] { AskToPlay(number); });
+    cell.FindBelow("DeleteButton")->Get<Button>()->onClick.Add(*this, [this, number] { AskToDelete(number); });
+}
+
+void HighlightsMenuView::AskToDelete(int number)
+{
+    const auto remove = [view = Handle<HighlightsMenuView>(this), number] {
+        DeleteHighlights(number);
+        if (view)
+            view.Get()->RefreshList();
+    };
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("DELETE HIGHLIGHT?")
+        .SetDescription("ARE YOU SURE YOU WANT TO DELETE HIGHLIGHTS OF THIS MATCH?")
+        .SetButton("YES", remove)
+        .SetButton("NO")
+        .Show();
+}

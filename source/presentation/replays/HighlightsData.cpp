@@ -1,0 +1,114 @@
+#include "presentation/replays/HighlightsData.h"
+
+#include "data/saves/GamePrefsManager.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchSave.h"
+
+struct HighlightsIndex
+{
+    std::vector<HighlightsSummary> matches;
+};
+
+REFLECT(HighlightBall)
+{
+    FIELD(values);
+    FIELD(book);
+    FIELD(entries);
+    FIELD(outcome);
+}
+
+REFLECT(HighlightsData)
+{
+    FIELD(replayData);
+    FIELD(gameEntryPrefs);
+    FIELD(matchType);
+}
+
+REFLECT(HighlightsSummary)
+{
+    FIELD(number);
+    FIELD(userTeam);
+    FIELD(opponentTeam);
+    FIELD(resultForUI);
+    FIELD(localTicks);
+}
+
+REFLECT(HighlightsIndex)
+{
+    FIELD(matches);
+}
+
+namespace
+{
+constexpr std::size_t MostHighlightBalls = 40, MostHighlightMatches = 10;
+
+DocumentOptions GetHighlightsFile(const std::string& name)
+{
+    return { .customPath = "Highlights/" + name + ".dat" };
+}
+
+void SaveHighlightsIndex(std::vector<HighlightsSummary> matches)
+{
+    GamePrefsManager::Instance().Save(HighlightsIndex{ std::move(matches) }, GetHighlightsFile("Index"));
+}
+}
+
+ReplayData HighlightBall::ToRecord() const
+{
+    return { .values = values, .book = std::make_shared<const MatchInfo>(book), .entries = entries, .outcome = outcome };
+}
+
+void HighlightsData::AddData(const ReplayData& record)
+{
+    if (!record.book)
+        return;
+    if (replayData.size() == MostHighlightBalls)
+    {
+        const auto four = std::ranges::find_if(
+            replayData, [](const HighlightBall& ball) { return ball.outcome.isBoundary && !ball.outcome.GetIsSix(); });
+        replayData.erase(four != replayData.end() ? four : replayData.begin());
+    }
+    replayData.push_back({ record.values, *record.book, record.entries, record.outcome });
+}
+
+std::vector<HighlightsSummary> ListHighlights()
+{
+    return GamePrefsManager::Instance().Load<HighlightsIndex>(GetHighlightsFile("Index")).value_or(HighlightsIndex{}).matches;
+}
+
+void SaveHighlights(const HighlightsData& highlights, const std::string& result)
+{
+    std::vector<HighlightsSummary> matches = ListHighlights();
+    const int                      number  = matches.empty() ? 1 : matches.front().number + 1;
+    if (!GamePrefsManager::Instance().Save(highlights, GetHighlightsFile(std::to_string(number))))
+        return;
+
+    const GameEntryPrefs& entry = highlights.gameEntryPrefs;
+    matches.insert(matches.begin(), { number, entry.userTeam, entry.opponentTeam, result, Clock::Get().GetLocalTicks() });
+    SaveHighlightsIndex(matches);
+    if (matches.size() > MostHighlightMatches)
+        DeleteHighlights(matches.back().number);
+}
+
+void DeleteHighlights(int number)
+{
+    std::vector<HighlightsSummary> matches = ListHighlights();
+    std::erase_if(matches, [number](const HighlightsSummary& match) { return match.number == number; });
+    SaveHighlightsIndex(std::move(matches));
+    GamePrefsManager::Instance().Delete<HighlightsData>(GetHighlightsFile(std::to_string(number)));
+}
+
+std::optional<HighlightsData> LoadHighlights(int number)
+{
+    std::optional<HighlightsData> highlights =
+        GamePrefsManager::Instance().Load<HighlightsData>(GetHighlightsFile(std::to_string(number)));
+    if (!highlights || !highlights->gameEntryPrefs.matchSettings)
+        return {};
+    std::erase_if(highlights->replayData, [](const HighlightBall& ball) {
+        const MatchInfo book(ball.book);
+        return !GetIsPlayable(book) || !book.GetStriker() || !book.GetCurrentBowler();
+    });
+    return highlights->replayData.empty() ? std::nullopt : std::move(highlights);
+}

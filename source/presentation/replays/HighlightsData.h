@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/defines/MatchDefines.h"
+#include "match/gameplay/InGameDataPrefs.h"
+#include "match/gameplay/ReplayData.h"
+#include "user/manager/GameEntryPrefs.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+// A ball's record as it is saved.
+struct HighlightBall
+{
+    RoleValues               values;
+    InGameDataPrefs          book;
+    std::vector<ReplayEntry> entries;
+    BallOutcome              outcome;
+
+    ReplayData ToRecord() const;
+};
+
+// The fours, sixes and wickets of one match, in their order.
+struct HighlightsData
+{
+    std::vector<HighlightBall> replayData;
+    GameEntryPrefs             gameEntryPrefs;
+    Defines::MatchType         matchType = Defines::MatchType::NORMAL;
+
+    // When there are too many, the earliest four makes room; without one, the earliest ball.
+    void AddData(const ReplayData& record);
+};
+
+// What the list shows of them, without reading their balls.
+struct HighlightsSummary
+{
+    int          number       = 0;  // of its file
+    int          userTeam     = -1;
+    int          opponentTeam = -1;
+    std::string  resultForUI;
+    std::int64_t localTicks = 0;
+};
+
+// The highlights of the latest matches stay on this device.
+std::vector<HighlightsSummary> ListHighlights();  // the newest first
+void                           SaveHighlights(const HighlightsData& highlights, const std::string& result);
+void                           DeleteHighlights(int number);
+
+[[nodiscard]] std::optional<HighlightsData> LoadHighlights(int number);  // none if they are gone or damaged

@@ -1,0 +1,142 @@
+#include "presentation/replays/HighlightsManager.h"
+
+#include "engine/input/Input.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
+#include "match/gameplay/MatchVisibility.h"
+#include "presentation/replays/ReplayChoice.h"
+#include "presentation/replays/ReplayManager.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+REFLECT(HighlightsManager)
+{
+    HookOrder(-3);  // before the match is made
+    FIELD(m_HighlightsPanel);
+    FIELD(m_ClipCount);
+    FIELD(m_Players);
+    FIELD(m_Situation);
+    METHOD(OnHighlightsSkipClicked);
+    METHOD(Exit);
+}
+
+void HighlightsManager::RunHighlights(HighlightsData highlights)
+{
+    // As a quick match whatever it was, so that no tournament takes it for one of its own.
+    GameManager& game = *GameManager::Instance();
+    game.SetGameMode(Defines::GameMode::QUICK_MATCH);
+    game.SetMatchType(highlights.matchType);
+    game.LoadEntryPrefsFromHighlights(highlights.gameEntryPrefs);
+    s_Chosen = std::move(highlights);
+    game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
+}
+
+void HighlightsManager::OnStart()
+{
+    GamePlayController*           play   = GamePlayController::Instance();
+    const GameManager*            game   = GameManager::Instance();
+    std::optional<HighlightsData> chosen = std::exchange(s_Chosen, {});
+    if (!play || !game)
+        return;
+    if (chosen && game->isHighlightMatch)
+    {
+        // The match is neither saved nor paid for, and never gets past its first stage.
+        constexpr int BeforeAll  = -100;
+        m_Highlights             = std::move(*chosen);
+        play->isPlayedByComputer = true;
+        play->GetStages().Add(
+            Stage::Entry, *this, [this](Resume) { m_Showing = StartRoutine(StartHighlights()); }, BeforeAll);
+        return;
+    }
+
+    MatchEvents& events = MatchEvents::Get();
+    events.onBallScored.Add(this, &HighlightsManager::saveReplayData);
+    events.onMatchEnded.Add(this, &HighlightsManager::OnMatchEnded);
+    events.onInningsRestart.Add(*this, [this](const MatchInfo& match) {
+        std::erase_if(m_Highlights.replayData,
+                      [&](const HighlightBall& ball) { return ball.book.currentInningsIndex == match.currentInningsIndex; });
+    });
+}
+
+void HighlightsManager::saveReplayData(const BallScored& ball)
+{
+    if (!ball.isSimulated && ChooseReplayTransition(ball.outcome) != TransitionId::None)
+        m_Highlights.AddData(GamePlayController::Instance()->GetFlow().GetLastBall());
+}
+
+void HighlightsManager::OnMatchEnded(const Settlement& settlement)
+{
+    using enum Defines::GameMode;
+    GameManager&            game = *GameManager::Instance();
+    const Defines::GameMode mode = game.GetGameMode();
+    if (m_Highlights.replayData.empty() || GamePlayController::Instance()->isPlayedByComputer || !game.IsSinglePlayer() ||
+        (mode != QUICK_MATCH && mode != SUPER_OVER && mode != TOURNAMENT))
+        return;
+    m_Highlights.gameEntryPrefs = game.GetGameEntryPrefObj();
+    m_Highlights.matchType      = game.GetMatchType();
+    SaveHighlights(m_Highlights, ToText(settlement.result, GetTeamTitle(settlement.result.winner)));
+}
+
+Routine HighlightsManager::StartHighlights()
+{
+    ReplayManager& replay = ReplayManager::Instance();
+    GamePlayController::Instance()->GetVisibility().Hide(*this, Sight::ForFillUpCams);
+    for (std::size_t index = 0; index < m_Highlights.replayData.size(); ++index)
+    {
+        const ReplayData record = m_Highlights.replayData[index].ToRecord();
+        const Resume     covered;
+        TransitionController::showTransition(ChooseReplayTransition(record.outcome), covered);
+        co_await WaitFor(covered, this);
+
+        replay.startReplay(record, true);
+        ShowCaption(record, index);
+        SetShown(m_HighlightsPanel, true);
+        co_await Until([&] { return !replay.isReplay; });
+    }
+    Exit();
+}
+
+void HighlightsManager::ShowCaption(const ReplayData& record, std::size_t index) const
+{
+    const MatchInfo&   book    = *record.book;
+    const InningsData& innings = book.GetInnings();
+    SetWords(m_ClipCount, fmt::format("{} / {}", index + 1, m_Highlights.replayData.size()));
+    m_Players.Get()->SetPlainText(book.GetCurrentBowler()->name + "  –  " + book.GetStriker()->name);
+    m_Situation.Get()->SetPlainText(fmt::format("{} {}-{}  ({}.{})", GetTeamAbbreviation(innings.teamId_Batting),
+                                                innings.TotalRuns, innings.TeamWickets, innings.TeamBallsFaced / BallsPerOver,
+                                                innings.TeamBallsFaced % BallsPerOver));
+}
+
+void HighlightsManager::OnFrame()
+{
+    if (!m_HighlightsPanel.Get()->GetIsActive())
+        return;
+    const Input& input = Input::Get();
+    if (input.GetWentDown(Key::Escape) || input.GetWentDown(PadButton::B))
+        Exit();
+    else if (input.GetWentDown(Key::Space) || input.GetWentDown(Key::Enter) || input.GetWentDown(PadButton::A))
+        OnHighlightsSkipClicked();
+}
+
+void HighlightsManager::OnHighlightsSkipClicked()
+{
+    ReplayManager::Instance().stopReplay();
+}
+
+void HighlightsManager::Exit()
+{
+    switchToHighlightsMenu = true;
+    StopRoutine(m_Showing);
+    SetShown(m_HighlightsPanel, false);
+    ReplayManager::Instance().stopReplay();
+    GamePlayController::Instance()->GetFlow().LeaveMatch();
+}
