@@ -1,3 +1,11 @@
+#include "engine/app/Application.h"
+#include "engine/time/Clock.h"
+#include "match/gameplay/AutoPlay.h"
+#include "match/gameplay/MatchSetup.h"
+#include "match/gameplay/MatchVisibility.h"
+#include "presentation/screens/UIAutoPlay.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserWallet.h"
 #include "engine/Random.h"
 #include "engine/app/Engine.h"
 #include "engine/files/TemporaryFolder.h"
@@ -181,6 +189,75 @@ TEST_F(MatchScreens, EveryStoppageLeadsBackToPlayUntilSomebodyHasWon)
     }
     for (const char* screen : { "UIBatsmanSelection", "UIBowlerSelection", "UIInningsSummary", "UIScoreCard" })
         EXPECT_GT(seen[screen], 20) << screen;
+}
+
+TEST_F(MatchScreens, AChaseAlwaysSaysWhatIsNeededAndTheGroundJoinsInAfterHalfway)
+{
+    LetItRun();
+    MatchInfo& match = Begin({ 20 }, 0);
+    match.GetInnings().TotalRuns = 180;
+    ChangeInnings(match, false, Random::Play());
+    match.GetInnings().TotalRuns = 130;
+
+    struct Case
+    {
+        int         balls;
+        const char* left;
+        const char* onGround;
+    };
+    for (const Case& c : { Case{ 60, "in 60 balls", "" }, Case{ 72, "in 48 balls", "51 OFF 48" }, Case{ 119, "in 1 ball", "51 OFF 1" } })
+    {
+        match.GetInnings().TeamBallsFaced = c.balls;
+        for (const float draw : { 0.0f, 0.5f, 0.99f })
+        {
+            EXPECT_EQ(GetSituation(match, draw).headline, "NEED 51 RUNS");
+            EXPECT_EQ(GetSituation(match, draw).detail, c.left);
+        }
+        EXPECT_EQ(GetGroundText(match, true).value_or(GroundText{}).value, c.onGround);
+    }
+}
+
+TEST_F(MatchScreens, AutoPlayIsChargedOnceAndNotWithoutTheGems)
+{
+    LetItRun();
+    const MatchInfo&     match  = Begin({ 20 }, 0);
+    GamePlayController&  play   = *GamePlayController::Instance();
+    UserWallet&          wallet = GameManager::Instance()->GetUserWallet();
+    const ItemAttributes price  = GetAutoplayCondition(AutoplayEnum::FiveOver_QM);
+
+    wallet.Set(Wallet::Gems, price.value - 1);
+    EXPECT_FALSE(BuyAutoPlay(play, price, SimulationType::SIMULATE_FIVE_OVERS));
+    EXPECT_EQ(match.GetInnings().TeamBallsFaced, 0);
+
+    wallet.Set(Wallet::Gems, 2 * price.value);
+    UIAutoPlay& screen = *GamePlayUIController::Instance()->SwitchScreen<UIAutoPlay>();
+    Run(SettlingFrames);
+    for (int press = 0; press < 2; ++press)  // the second comes while it says "SIMULATING..."
+    {
+        screen.OnAutoplayButtonClick(static_cast<int>(AutoplayEnum::FiveOver_QM));
+        Run(4);
+        Press("OK");
+    }
+    Run(SettlingFrames);
+    EXPECT_EQ(match.GetInnings().TeamBallsFaced, 5 * BallsPerOver);
+    EXPECT_EQ(wallet.Get(Wallet::Gems), price.value);
+}
+
+TEST_F(MatchScreens, LosingFocusInMidBallHoldsPlay)
+{
+    LetItRun();
+    Begin({ 20 }, 0);
+    GamePlayController& play = *GamePlayController::Instance();
+    play.GetVisibility().Hide(play, Sight::PauseButton);
+    Application::Get().onFocusChanged.Call(false);
+    Run(SettlingFrames);
+    EXPECT_EQ(Clock::Get().GetScale(), 0);
+    EXPECT_EQ(GetScreen().GetName(), "UIPauseInterruptPopup");
+
+    Application::Get().onFocusChanged.Call(true);
+    ASSERT_TRUE(Press("Resume"));
+    Run(SettlingFrames);
+    EXPECT_GT(Clock::Get().GetScale(), 0);
 }
 
 TEST_F(MatchScreens, ACaptainChoosesOnlyWhomTheLawsAllowAndAlwaysFindsSomebody)

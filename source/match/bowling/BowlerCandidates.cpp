@@ -30,6 +30,11 @@ std::vector<BowlerCandidate> GetBowlerCandidates(const MatchInfo& match)
         if (bowlers[i].bowlingAIType != BowlingAIType::kNone && eleven[i].WicketkeeperPriority <= 0)
             candidates.push_back({ static_cast<int>(i), FindRefusal(match, bowlers[i]) });
 
+    // A super-over side is its first four, unless none of them bowls.
+    constexpr int SuperOverSide = 4;
+    if (match.laws.isSuperOver && !candidates.empty() && candidates.front().place < SuperOverSide)
+        std::erase_if(candidates, [](const BowlerCandidate& candidate) { return candidate.place >= SuperOverSide; });
+
     // In a Test they come in the order in which a captain turns to them.
     std::ranges::stable_sort(candidates, {}, [&](const BowlerCandidate& candidate) {
         const BowlerStats& bowler = bowlers[static_cast<std::size_t>(candidate.place)];

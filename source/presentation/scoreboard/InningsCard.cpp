@@ -73,6 +73,13 @@ void UIEndOfInningRowItem::Show(const BatsmanStats* batsman, const BowlerStats* 
     SetWords(ballsBowled, bowler ? fmt::format("({})", ToOvers(bowler->ballsBowled)) : "");
 }
 
+void UIEndOfInningRowItem::ShowNames(const std::string& left, const std::string& right)
+{
+    Show(nullptr, nullptr);
+    SetWords(batsmanName, left);
+    SetWords(bowlerName, right);
+}
+
 void InningsCard::Show(const MatchInfo& match, int innings, std::size_t rows)
 {
     const InningsData& data     = match.inningsData[static_cast<std::size_t>(innings)];
@@ -91,11 +98,17 @@ void InningsCard::Show(const MatchInfo& match, int innings, std::size_t rows)
         batsmen = GetBestBatsmen(match.GetBatsmen(innings));
         bowlers = GetBestBowlers(match.GetBowlers(innings));
     }
+    const auto getNameToBat = [&eleven = match.GetFieldingEleven(match.currentInningsIndex)](std::size_t place) {
+        return fmt::format("{}  {}", place + 1, GetLastName(eleven[place].Name));
+    };
     for (std::size_t i = 0; i < m_Rows.size(); ++i)
         if (UIEndOfInningRowItem* row = m_Rows[i].Get())
         {
             row->GetGameObject().SetActive(i < rows);
-            row->Show(i < batsmen.size() ? batsmen[i] : nullptr, i < bowlers.size() ? bowlers[i] : nullptr);
+            if (!hasBegun)
+                row->ShowNames(getNameToBat(i), getNameToBat(i + rows));
+            else
+                row->Show(i < batsmen.size() ? batsmen[i] : nullptr, i < bowlers.size() ? bowlers[i] : nullptr);
         }
 }
 

@@ -3,6 +3,7 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
+#include <string>
 #include <vector>
 
 class MatchInfo;
@@ -18,6 +19,7 @@ class UIEndOfInningRowItem : public Component
 
 public:
     void Show(const BatsmanStats* batsman, const BowlerStats* bowler);  // none: his half stays empty
+    void ShowNames(const std::string& left, const std::string& right);   // of a side that is yet to bat
 
 private:
     Handle<Text> batsmanName;

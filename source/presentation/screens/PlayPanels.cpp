@@ -100,6 +100,7 @@ bool GetIsReplayShown()
 void RBWController::OnCreate()
 {
     MatchEvents::Get().onRunningView.Add(this, &RBWController::ShowRBWView);
+    MatchEvents::Get().onBookChanged.Add(*this, [this](const MatchInfo&) { ShowRBWView(false); });
 }
 
 void RBWController::ShowRBWView(bool status)

@@ -31,6 +31,7 @@ REFLECT(UIAutoPlay)
     FIELD(m_Choice);
     FIELD(m_Waiting);
     FIELD(m_WaitingText);
+    FIELD(m_GemsText);
     METHOD(OnAutoplayButtonClick);
     METHOD(OnButtonClick);
 }
@@ -99,6 +100,11 @@ bool CheckWallet(const ItemAttributes& price)
 }
 }
 
+void UIAutoPlay::OnUpdate()
+{
+    SetWords(m_GemsText, std::to_string(GameManager::Instance()->GetUserWallet().Get(Wallet::Gems)));
+}
+
 void UIAutoPlay::Fill(MatchInfo& match)
 {
     m_IsSimulating = false;
@@ -119,7 +125,10 @@ void UIAutoPlay::FillOption(const MatchInfo& match, int option) const
     const bool           isWhole = isFive && match.laws.overs == Five;
     const ItemAttributes price   = GetAutoplayCondition(static_cast<AutoplayEnum>(option));
     GameObject&          buy     = *card.FindBelow("Buy");
-    buy.Get<UIGenericButton>()->SetUIButtonType("Simulate", &price);
+    if (const std::optional<Wallet> currency = price.type == ItemType::Wallet ? FromText<Wallet>(price.subType) : std::nullopt)
+        buy.Get<UIGenericButton>()->SetIconandCountButton("Simulate", *currency, std::to_string(price.value), ButtonType::YELLOW);
+    else
+        buy.Get<UIGenericButton>()->SetUIButtonType("Simulate", &price);
     buy.SetActive(!isWhole);
     card.FindBelow("FiveOversText")->SetActive(isWhole);
     card.FindBelow("Video")->Get<Button>()->SetIsInteractable(isFive ? match.laws.overs >= Ten

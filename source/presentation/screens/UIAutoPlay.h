@@ -21,6 +21,7 @@ public:
     void OnClickBack() override;
 
 protected:
+    void OnUpdate() override;
     void Fill(MatchInfo& match) override;
 
 private:
@@ -34,5 +35,6 @@ private:
     Handle<GameObject>              m_Choice;
     Handle<GameObject>              m_Waiting;
     Handle<Text>                    m_WaitingText;
+    Handle<Text> m_GemsText;
     bool                            m_IsSimulating = false;
 };

@@ -1,5 +1,6 @@
 #include "presentation/screens/UIPlayerInfo.h"
 
+#include "match/gameplay/MatchEvents.h"
 #include "core/sound/SoundManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -38,6 +39,7 @@ void UIPlayerInfo::OnCreate()
 {
     CutSceneEvents::Get().onBegan.Add(this, &UIPlayerInfo::DisplayInformation);
     CutSceneEvents::Get().onEnded.Add(*this, [this](CutSceneID) { Hide(); });
+    MatchEvents::Get().onBallArmed.Add(this, &UIPlayerInfo::Hide);
 }
 
 void UIPlayerInfo::DisplayInformation(const CutSceneStart& scene)

@@ -164,7 +164,7 @@ void UIScoreCard::FillFallOfWickets(const MatchInfo& match)
     SetShown(m_Pair, areIn);
     if (!areIn)
         return;
-    SetWords(m_Partners, GetLastName(striker->name) + " AND " + GetLastName(other->name));
+    SetWords(m_Partners, GetLastName(striker->name) + " & " + GetLastName(other->name));
     SetWords(m_Partnership, fmt::format("{} together", match.currentPartnerShip));
 }
 

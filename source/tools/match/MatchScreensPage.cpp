@@ -1,5 +1,7 @@
 #include "tools/match/MatchScreensPage.h"
 
+#include "match/gameplay/BallReport.h"
+#include "match/gameplay/MatchSetup.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
@@ -25,6 +27,8 @@ REFLECT(MatchScreensPage)
     FIELD(m_IsTest);
     FIELD(m_IsUserBatting);
     METHOD(PlayBall);
+    METHOD(HitFour);
+    METHOD(PlayToTheEnd);
     METHOD(PlayOver);
     METHOD(PlayFiveOvers);
     METHOD(BeginTest);
@@ -78,6 +82,31 @@ void MatchScreensPage::PlayBall()
         return;
     play.GetBallOutcome() = SimulateBall(*match, Random::Play());
     play.ResetGamePlayCycle(true, true, false);
+}
+
+void MatchScreensPage::HitFour()
+{
+    GamePlayController& play = *GamePlayController::Instance();
+    play.GetBallOutcome()    = { .isHit = true, .runs = 4, .isBoundary = true };
+    play.ResetGamePlayCycle(true, true, false);
+}
+
+void MatchScreensPage::PlayToTheEnd()
+{
+    GamePlayController& play  = *GamePlayController::Instance();
+    MatchInfo&          match = *play.GetMatchInfo();
+    CSimulator::cheatType     = ForcedResult::Win;
+    for (Stoppage stoppage; (stoppage = GetStoppage(match)) != Stoppage::Match;)
+    {
+        if (stoppage == Stoppage::Innings)
+            ChangeInnings(match, false, Random::Play());
+        else if (stoppage == Stoppage::Session)
+            match.changeSession();
+        else
+            CSimulator::Simulate(match, match.laws.isTest ? SimulationType::SIMULATE_FULL_INNINGS_TEST : SimulationType::SIMULATE_FULL_INNINGS, Random::Play());
+    }
+    CSimulator::cheatType = ForcedResult::None;
+    play.ResetGamePlayCycle(false, false, false);
 }
 
 void MatchScreensPage::PlayOver()
@@ -148,7 +177,11 @@ void MatchScreensPage::ShowTimeOut()
     MatchInfo&    match              = *GamePlayController::Instance()->GetMatchInfo();
     match.laws.hasStrategicTimeOut   = true;
     while (match.GetInnings().TeamBallsFaced < BallsBeforeTimeOut && GetStoppage(match) < Stoppage::Rain)
-        CSimulator::SimulateNextBall(match, Random::Play());
+    {
+        CSimulator::SendInWhoIsMissing(match, Random::Play());
+        const BallOutcome ball{ .isHit = true, .runs = Random::Play().Int(0, 4) };
+        MatchEvents::Get().onBallScored.Call(ScoreAndReport(match, ball));
+    }
     GamePlayController::Instance()->ResetGamePlayCycle(false, false, false);
 }
 

@@ -15,9 +15,11 @@ public:
     void BeginTwenty20() { Begin(20, false, true); }
 
     void PlayBall();
+    void HitFour();
     void PlayOver();
     void PlayFiveOvers();
     void PlayInnings();
+    void PlayToTheEnd();  // a limited-overs chase ends in the player's favour
     void ShowNews();
     void ShowSpeed();
     void DismissStriker();

@@ -1,0 +1,107 @@
+#include "tools/match/MatchCheats.h"
+
+#include "core/settings/DeveloperMode.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
+#include "match/batting/BatsmanController.h"
+#include "match/bowling/BowlerController.h"
+#include "match/gameplay/CSimulator.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
+#include "ui/SceneParts.h"
+
+#include <fmt/format.h>
+
+REFLECT(MatchCheats)
+{
+    FIELD(inGameCheatControlButton);
+    FIELD(CheatPanelParent);
+    FIELD(m_ReadOut);
+    METHOD(OnInGameCheatControlClick);
+    METHOD(IncreaseTimeScale);
+    METHOD(DecreaseTimeScale);
+    METHOD(NextAction);
+    METHOD(ChangeArm);
+    METHOD(ChangeSide);
+    METHOD(SimulateChase);
+}
+
+namespace
+{
+// None until somebody is chosen to bowl.
+BowlerController* FindBowlerToCheat()
+{
+    const GamePlayController* play   = GamePlayController::Instance();
+    BowlerController*         bowler = play ? play->GetBowlerController() : nullptr;
+    return bowler && bowler->GetCurrentBowlerStat() ? bowler : nullptr;
+}
+
+void RestyleBowler(void (*change)(BowlerStats&))
+{
+    BowlerController* bowler = FindBowlerToCheat();
+    if (!bowler || bowler->GetIsBowlingStarted())
+        return;
+    BowlerStats style = *bowler->GetCurrentBowlerStat();
+    change(style);
+    bowler->OverrideAction(style.bowlingAnimType, style.bowlingHand, style.bowlingSide);
+}
+}
+
+void MatchCheats::OnStart()
+{
+    SetShown(inGameCheatControlButton, DeveloperMode::isOn);
+}
+
+void MatchCheats::OnInGameCheatControlClick()
+{
+    constexpr int TapsToToggle = 6;
+    if (++count % TapsToToggle == 0)
+        SetShown(CheatPanelParent, count / TapsToToggle % 2 == 1);
+}
+
+void MatchCheats::OnFrame()
+{
+    const BowlerController* bowler = CheatPanelParent && CheatPanelParent.Get()->GetIsActive() ? FindBowlerToCheat() : nullptr;
+    const BatsmanController* batsmen = bowler ? GamePlayController::Instance()->GetBatsmanController() : nullptr;
+    if (batsmen)
+        SetWords(m_ReadOut, fmt::format("{}   release x{:.2f}   cell {}   shot {}   case {}", ToText(bowler->GetCurrentBowlerStat()->bowlingAnimType),
+                                        bowler->GetTimeScaleAtBallRelease(), bowler->GetBowlerGridIndex(),
+                                        batsmen->GetStroke() ? batsmen->GetStroke()->shot.shotIndex : -1, batsmen->getAIBattingCaseIndex()));
+}
+
+void MatchCheats::ChangeTimeScale(float steps)
+{
+    constexpr float Step = 0.05f, Slowest = 0.2f, Fastest = 0.85f;
+    if (BowlerController* bowler = FindBowlerToCheat())
+        bowler->SetTimeScaleAtBallRelease(std::clamp(bowler->GetTimeScaleAtBallRelease() + steps * Step, Slowest, Fastest));
+}
+
+void MatchCheats::NextAction()
+{
+    RestyleBowler([](BowlerStats& style) {
+        constexpr int LastAction = static_cast<int>(Defines::BowlingAnimType::Fast_Wexley);
+        style.bowlingAnimType    = static_cast<Defines::BowlingAnimType>(static_cast<int>(style.bowlingAnimType) % LastAction + 1);
+    });
+}
+
+void MatchCheats::ChangeArm()
+{
+    RestyleBowler([](BowlerStats& style) {
+        style.bowlingHand = style.bowlingHand == Defines::BowlerArm::kLeft ? Defines::BowlerArm::kRight : Defines::BowlerArm::kLeft;
+    });
+}
+
+void MatchCheats::ChangeSide()
+{
+    RestyleBowler([](BowlerStats& style) {
+        style.bowlingSide = style.bowlingSide == BowlingSide::kOverTheWicket ? BowlingSide::kRoundTheWicket : BowlingSide::kOverTheWicket;
+    });
+}
+
+void MatchCheats::SimulateChase(int result)
+{
+    CSimulator::cheatType = static_cast<ForcedResult>(result);
+    GamePlayController::Instance()->GetFlow().Simulate(SimulationType::SIMULATE_FULL_INNINGS);
+    CSimulator::cheatType = ForcedResult::None;
+}
