@@ -1,37 +1,37 @@
-#include "engine/app/Application.h"
-#include "engine/time/Clock.h"
-#include "match/gameplay/AutoPlay.h"
-#include "match/gameplay/MatchSetup.h"
-#include "match/gameplay/MatchVisibility.h"
-#include "presentation/screens/UIAutoPlay.h"
-#include "user/manager/GameManager.h"
-#include "user/profile/UserWallet.h"
 #include "engine/Random.h"
+#include "engine/app/Application.h"
 #include "engine/app/Engine.h"
 #include "engine/files/TemporaryFolder.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/text/Utf8.h"
 #include "match/bowling/BowlerCandidates.h"
+#include "match/gameplay/AutoPlay.h"
 #include "match/gameplay/CSimulator.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/MatchSetup.h"
+#include "match/gameplay/MatchVisibility.h"
 #include "match/gameplay/RainRules.h"
 #include "match/gameplay/Scoring.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/UIScoreBar.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/InGameState.h"
+#include "presentation/screens/UIAutoPlay.h"
 #include "presentation/screens/UIBatsmanSelection.h"
 #include "presentation/screens/UIMatchResult.h"
 #include "presentation/screens/UIScoreCard.h"
 #include "tests/BakedResources.h"
 #include "tools/match/MatchScreensPage.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserWallet.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>
@@ -194,7 +194,7 @@ TEST_F(MatchScreens, EveryStoppageLeadsBackToPlayUntilSomebodyHasWon)
 TEST_F(MatchScreens, AChaseAlwaysSaysWhatIsNeededAndTheGroundJoinsInAfterHalfway)
 {
     LetItRun();
-    MatchInfo& match = Begin({ 20 }, 0);
+    MatchInfo& match             = Begin({ 20 }, 0);
     match.GetInnings().TotalRuns = 180;
     ChangeInnings(match, false, Random::Play());
     match.GetInnings().TotalRuns = 130;
@@ -205,7 +205,8 @@ TEST_F(MatchScreens, AChaseAlwaysSaysWhatIsNeededAndTheGroundJoinsInAfterHalfway
         const char* left;
         const char* onGround;
     };
-    for (const Case& c : { Case{ 60, "in 60 balls", "" }, Case{ 72, "in 48 balls", "51 OFF 48" }, Case{ 119, "in 1 ball", "51 OFF 1" } })
+    for (const Case& c :
+         { Case{ 60, "in 60 balls", "" }, Case{ 72, "in 48 balls", "51 OFF 48" }, Case{ 119, "in 1 ball", "51 OFF 1" } })
     {
         match.GetInnings().TeamBallsFaced = c.balls;
         for (const float draw : { 0.0f, 0.5f, 0.99f })

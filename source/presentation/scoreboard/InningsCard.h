@@ -19,7 +19,7 @@ class UIEndOfInningRowItem : public Component
 
 public:
     void Show(const BatsmanStats* batsman, const BowlerStats* bowler);  // none: his half stays empty
-    void ShowNames(const std::string& left, const std::string& right);   // of a side that is yet to bat
+    void ShowNames(const std::string& left, const std::string& right);  // of a side that is yet to bat
 
 private:
     Handle<Text> batsmanName;

@@ -126,7 +126,8 @@ void UIAutoPlay::FillOption(const MatchInfo& match, int option) const
     const ItemAttributes price   = GetAutoplayCondition(static_cast<AutoplayEnum>(option));
     GameObject&          buy     = *card.FindBelow("Buy");
     if (const std::optional<Wallet> currency = price.type == ItemType::Wallet ? FromText<Wallet>(price.subType) : std::nullopt)
-        buy.Get<UIGenericButton>()->SetIconandCountButton("Simulate", *currency, std::to_string(price.value), ButtonType::YELLOW);
+        buy.Get<UIGenericButton>()->SetIconandCountButton("Simulate", *currency, std::to_string(price.value),
+                                                          ButtonType::YELLOW);
     else
         buy.Get<UIGenericButton>()->SetUIButtonType("Simulate", &price);
     buy.SetActive(!isWhole);

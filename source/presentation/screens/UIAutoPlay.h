@@ -35,6 +35,6 @@ private:
     Handle<GameObject>              m_Choice;
     Handle<GameObject>              m_Waiting;
     Handle<Text>                    m_WaitingText;
-    Handle<Text> m_GemsText;
+    Handle<Text>                    m_GemsText;
     bool                            m_IsSimulating = false;
 };

@@ -1,6 +1,5 @@
 #include "presentation/screens/UIPlayerInfo.h"
 
-#include "match/gameplay/MatchEvents.h"
 #include "core/sound/SoundManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -8,6 +7,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/UiRect.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/statistics/StatsManager.h"
 #include "presentation/cutscenes/CutSceneEvents.h"

@@ -62,12 +62,14 @@ void MatchCheats::OnInGameCheatControlClick()
 
 void MatchCheats::OnFrame()
 {
-    const BowlerController* bowler = CheatPanelParent && CheatPanelParent.Get()->GetIsActive() ? FindBowlerToCheat() : nullptr;
+    const BowlerController*  bowler = CheatPanelParent && CheatPanelParent.Get()->GetIsActive() ? FindBowlerToCheat() : nullptr;
     const BatsmanController* batsmen = bowler ? GamePlayController::Instance()->GetBatsmanController() : nullptr;
     if (batsmen)
-        SetWords(m_ReadOut, fmt::format("{}   release x{:.2f}   cell {}   shot {}   case {}", ToText(bowler->GetCurrentBowlerStat()->bowlingAnimType),
-                                        bowler->GetTimeScaleAtBallRelease(), bowler->GetBowlerGridIndex(),
-                                        batsmen->GetStroke() ? batsmen->GetStroke()->shot.shotIndex : -1, batsmen->getAIBattingCaseIndex()));
+        SetWords(m_ReadOut,
+                 fmt::format("{}   release x{:.2f}   cell {}   shot {}   case {}",
+                             ToText(bowler->GetCurrentBowlerStat()->bowlingAnimType), bowler->GetTimeScaleAtBallRelease(),
+                             bowler->GetBowlerGridIndex(), batsmen->GetStroke() ? batsmen->GetStroke()->shot.shotIndex : -1,
+                             batsmen->getAIBattingCaseIndex()));
 }
 
 void MatchCheats::ChangeTimeScale(float steps)
@@ -81,21 +83,23 @@ void MatchCheats::NextAction()
 {
     RestyleBowler([](BowlerStats& style) {
         constexpr int LastAction = static_cast<int>(Defines::BowlingAnimType::Fast_Wexley);
-        style.bowlingAnimType    = static_cast<Defines::BowlingAnimType>(static_cast<int>(style.bowlingAnimType) % LastAction + 1);
+        style.bowlingAnimType = static_cast<Defines::BowlingAnimType>(static_cast<int>(style.bowlingAnimType) % LastAction + 1);
     });
 }
 
 void MatchCheats::ChangeArm()
 {
     RestyleBowler([](BowlerStats& style) {
-        style.bowlingHand = style.bowlingHand == Defines::BowlerArm::kLeft ? Defines::BowlerArm::kRight : Defines::BowlerArm::kLeft;
+        style.bowlingHand =
+            style.bowlingHand == Defines::BowlerArm::kLeft ? Defines::BowlerArm::kRight : Defines::BowlerArm::kLeft;
     });
 }
 
 void MatchCheats::ChangeSide()
 {
     RestyleBowler([](BowlerStats& style) {
-        style.bowlingSide = style.bowlingSide == BowlingSide::kOverTheWicket ? BowlingSide::kRoundTheWicket : BowlingSide::kOverTheWicket;
+        style.bowlingSide =
+            style.bowlingSide == BowlingSide::kOverTheWicket ? BowlingSide::kRoundTheWicket : BowlingSide::kOverTheWicket;
     });
 }
 

@@ -1,11 +1,10 @@
 #include "tools/match/MatchScreensPage.h"
 
-#include "match/gameplay/BallReport.h"
-#include "match/gameplay/MatchSetup.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "match/gameplay/BallReport.h"
 #include "match/gameplay/BallSimulation.h"
 #include "match/gameplay/CSimulator.h"
 #include "match/gameplay/GamePlayController.h"
@@ -13,6 +12,7 @@
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/MatchSetup.h"
 #include "presentation/cutscenes/CutSceneEvents.h"
 #include "presentation/scoreboard/UIScoreBar.h"
 #include "presentation/screens/GamePlayUIController.h"
@@ -103,7 +103,9 @@ void MatchScreensPage::PlayToTheEnd()
         else if (stoppage == Stoppage::Session)
             match.changeSession();
         else
-            CSimulator::Simulate(match, match.laws.isTest ? SimulationType::SIMULATE_FULL_INNINGS_TEST : SimulationType::SIMULATE_FULL_INNINGS, Random::Play());
+            CSimulator::Simulate(
+                match, match.laws.isTest ? SimulationType::SIMULATE_FULL_INNINGS_TEST : SimulationType::SIMULATE_FULL_INNINGS,
+                Random::Play());
     }
     CSimulator::cheatType = ForcedResult::None;
     play.ResetGamePlayCycle(false, false, false);
