@@ -7,11 +7,14 @@
 #include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/widgets/UIGenericButton.h"
 #include "user/bars/UiHomeBottomBar.h"
 #include "user/manager/GameManager.h"
 
@@ -52,6 +55,7 @@ void UIStorePanelView::OnInitialize()
 {
     m_BottomBar.Get()->onTabChosen.Add(*this, [this](Defines::BottomTextSequence tab) {
         EnableStoreTab(static_cast<StoreBundleType>(static_cast<int>(tab) - FirstStoreTab));
+        FocusFirstOffer();
     });
 }
 
@@ -83,6 +87,13 @@ void UIStorePanelView::ShowTab()
     SetWords(m_ShelfNote, ShelfNotes[static_cast<std::size_t>(m_Tab)]);
     SetShown(m_DailyRewardButton, m_Tab == StoreBundleType::Free_Prizes);
     SetShown(m_MyPacksButton, m_Tab == StoreBundleType::Packs);
+}
+
+void UIStorePanelView::FocusFirstOffer()
+{
+    for (const UIGenericButton* offer : m_Shelf.Get()->GetGameObject().GetAllBelow<UIGenericButton>())
+        if (offer->GetButton()->GetIsInteractable())
+            return Ui::Get().focus.Set(offer->GetButton());
 }
 
 void UIStorePanelView::OnUpdate()

@@ -22,9 +22,11 @@ protected:
     void OnInitialize() override;
     void OnShow() override;
     void OnUpdate() override;
+    void OnRevealAnimationFinish() override { FocusFirstOffer(); }
 
 private:
     void ShowTab();
+    void FocusFirstOffer();
     void ShowDailyReward();
     void ShowMyPacks();
 

@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/ChoiceRow.h"
 #include "ui/widgets/CurrencyIcons.h"
@@ -40,6 +41,31 @@ REFLECT(UIPlayerProfileView)
     METHOD(OnUIDCopyClick);
 }
 
+namespace
+{
+// In the order of the screen's rows
+std::array<std::string, 6> GetCareerFigures(bool isSinglePlayer)
+{
+    UserStatsManager& stats = GameManager::Instance()->GetUserProfile().userStatsManager;
+    return { fmt::format("{:.2f}%", stats.GetWinRate(isSinglePlayer)),
+             std::to_string(stats.GetTotalMatchesPlayed(isSinglePlayer)),
+             std::to_string(stats.GetTotalRunsMade(isSinglePlayer)),
+             std::to_string(stats.GetTotalWicketsTaken(isSinglePlayer)),
+             fmt::format("{:.2f}", stats.GetAverageStrikeRate(isSinglePlayer)),
+             fmt::format("{:.2f}", stats.GetBestStrikeRate(isSinglePlayer)) };
+}
+
+void ReportPlayerProfile()
+{
+    const auto [winRate, matches, runs, wickets, strikeRate, bestStrikeRate] = GetCareerFigures(true);
+    AnalyticsEvent::Instance().Send("player_profile",
+                                    { "single_player", winRate, matches, runs, wickets, strikeRate, bestStrikeRate,
+                                      std::to_string(GameManager::Instance()->GetUserWallet().Get(Wallet::XP)),
+                                      std::to_string(GameDataReader::Instance().GetNextLevelXPRequired()) },
+                                    AnalyticsEvent::Tail::Account);
+}
+}
+
 void UIPlayerProfileView::OnInitialize()
 {
     m_StatsTabs.Get()->onChosen.Add(*this, [this](int tab) { ShowStats(tab == 0); });
@@ -59,6 +85,7 @@ void UIPlayerProfileView::OnShow()
     m_StatsTabs.Get()->SetChosen(0);
     ShowStats(true);
     m_BottomBar.Get()->OnBottomClick(Defines::BottomTextSequence::eInfo);
+    ReportPlayerProfile();
 }
 
 void UIPlayerProfileView::ShowLevel()
@@ -84,15 +111,7 @@ void UIPlayerProfileView::ShowLeague()
 
 void UIPlayerProfileView::ShowStats(bool isSinglePlayer)
 {
-    UserStatsManager& stats = GameManager::Instance()->GetUserProfile().userStatsManager;
-    const std::array  values{
-        fmt::format("{:.2f}%", stats.GetWinRate(isSinglePlayer)),
-        std::to_string(stats.GetTotalMatchesPlayed(isSinglePlayer)),
-        std::to_string(stats.GetTotalRunsMade(isSinglePlayer)),
-        std::to_string(stats.GetTotalWicketsTaken(isSinglePlayer)),
-        fmt::format("{:.2f}", stats.GetAverageStrikeRate(isSinglePlayer)),
-        fmt::format("{:.2f}", stats.GetBestStrikeRate(isSinglePlayer)),
-    };
+    const auto values = GetCareerFigures(isSinglePlayer);
     for (std::size_t i = 0; i < values.size(); ++i)
         m_Stats[i].Get()->FindBelow("StatsValue")->Get<Text>()->SetPlainText(values[i]);
 }
