@@ -1,4 +1,5 @@
 #include "core/events/Toasts.h"
+#include "core/timers/GlobalTimer.h"
 #include "core/timers/TimedProperty.h"
 #include "data/saves/CachedData.h"
 #include "data/saves/CompressionUtil.h"
@@ -250,7 +251,7 @@ TEST_F(Saves, EnergyComesBackWhileTheGameIsClosed)
     for (const auto& c : cases)
     {
         SCOPED_TRACE(c.when);
-        Clock::Get().SetUtcTicks(start + c.secondsLater * Second);
+        TimeWork::GlobalTimer::Instance().OnGetTimeSuccess(start + c.secondsLater * Second);
         TimeWork::TimedProperty energy;
         int                     told = -1;
         energy.ValueChanged.Add(&told, [&told](int value, const std::string&) { told = value; });
@@ -259,4 +260,29 @@ TEST_F(Saves, EnergyComesBackWhileTheGameIsClosed)
         EXPECT_EQ(energy.Currentvalue(), c.value);
         EXPECT_EQ(energy.TimeToMaxInSeconds(), c.secondsToFull);
     }
+}
+
+TEST_F(Saves, EnergyRefillsOnlyByTheTimeSourcesClock)
+{
+    constexpr std::int64_t Hour = 36'000'000'000;
+
+    const std::int64_t      start = Clock::Get().GetUtcTicks();
+    TimeWork::GlobalTimer&  timer = TimeWork::GlobalTimer::Instance();
+    TimeWork::TimedProperty energy;
+    timer.SetTimeSource([](TimeWork::GlobalTimer&) {});
+    energy.Init("energy", 2, 5, true, false);
+    RunSeconds(2.5);
+    EXPECT_EQ(energy.Currentvalue(), 0) << "before its answer";
+
+    timer.OnGetTimeSuccess(start);
+    Clock::Get().SetUtcTicks(start + Hour);
+    RunSeconds(2.5);
+    EXPECT_EQ(energy.Currentvalue(), 1) << "whatever the device's clock says";
+
+    timer.OnGetTimeFailed();
+    RunSeconds(2.5);
+    EXPECT_EQ(energy.Currentvalue(), 1);
+    EXPECT_EQ(energy.GetFormattedRemaningTime(), "<color=red>error</color>");
+    timer.OnGetTimeSuccess(start + Hour);
+    EXPECT_EQ(energy.Currentvalue(), 5);
 }

@@ -1,18 +1,16 @@
 #include "core/timers/TimedProperty.h"
 
+#include "core/timers/GlobalTimer.h"
 #include "engine/files/Preferences.h"
-#include "engine/time/Clock.h"
 
 #include <charconv>
 #include <fmt/format.h>
 
 namespace
 {
-constexpr std::int64_t WholeTicksPerSecond = 10'000'000;
-
 std::int64_t GetNow()
 {
-    return Clock::Get().GetUtcTicks() / WholeTicksPerSecond;
+    return TimeWork::GlobalTimer::Instance().GetRunningTime();
 }
 
 // Kept as text: preferences have no whole numbers of this size.
@@ -28,6 +26,8 @@ std::int64_t ReadKept(const std::string& key, std::int64_t byDefault)
 std::string FormatCountdown(std::int64_t seconds, bool hasUnits)
 {
     constexpr std::int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
+    if (TimeWork::GlobalTimer::Instance().HasError())
+        return "<color=red>error</color>";
     if (seconds <= 0)
         return {};
 
@@ -41,9 +41,16 @@ std::string FormatCountdown(std::int64_t seconds, bool hasUnits)
 }
 }
 
+TimeWork::TimedProperty::~TimedProperty()
+{
+    if (GlobalTimer::IsIntanceCreated())
+        GlobalTimer::Instance().UnRegisterProperty(*this);
+}
+
 void TimeWork::TimedProperty::Init(const std::string& id, std::int64_t secondsPerUnit, int maxValue, bool isPersistent,
                                    bool startsFull)
 {
+    GlobalTimer::Instance().UnRegisterProperty(*this);
     _id                 = id;
     _DurationInSseconds = std::max<std::int64_t>(secondsPerUnit, 1);
     _MaxValue           = maxValue;
@@ -57,11 +64,20 @@ void TimeWork::TimedProperty::Init(const std::string& id, std::int64_t secondsPe
         mStartTime = ReadKept(id + "TIME", mStartTime);
     }
     Keep();
+    GlobalTimer::Instance().RegisterProperty(*this);
     Update();
+}
+
+bool TimeWork::TimedProperty::HasError() const
+{
+    return GlobalTimer::Instance().HasError();
 }
 
 void TimeWork::TimedProperty::Update()
 {
+    if (!GlobalTimer::Instance().Ready() || HasError())
+        return;
+
     // Somebody has set the clock back: the unit begins anew, or it would take as long as that.
     mStartTime               = std::min(mStartTime, GetNow());
     const std::int64_t units = (GetNow() - mStartTime) / _DurationInSseconds;

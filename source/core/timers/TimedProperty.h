@@ -11,6 +11,11 @@ namespace TimeWork
 class TimedProperty
 {
 public:
+    TimedProperty() = default;
+    ~TimedProperty();
+    TimedProperty(const TimedProperty&)            = delete;  // the GlobalTimer knows it by its address
+    TimedProperty& operator=(const TimedProperty&) = delete;
+
     Listeners<int, const std::string&> ValueChanged;  // the value and the tag; Init calls it too
 
     std::string  _tag       = "TAG";
@@ -20,8 +25,11 @@ public:
     void Init(const std::string& id, std::int64_t secondsPerUnit, int maxValue, bool isPersistent = true,
               bool startsFull = true);
 
-    // Adds the units that are due. The view that shows the value calls it.
+    // Adds the units that are due. The GlobalTimer calls it every second.
     void Update();
+
+    const std::string& GetId() const { return _id; }
+    bool HasError() const;  // the time source has failed: the value stays, and the texts say so
 
     int  Currentvalue() const { return mCurrentValue; }
     bool IsRunning() const { return mCurrentValue < _MaxValue; }

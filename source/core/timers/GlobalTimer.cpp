@@ -1,0 +1,94 @@
+#include "core/timers/GlobalTimer.h"
+
+#include "core/settings/StoredDates.h"
+#include "core/timers/TimedProperty.h"
+#include "engine/Log.h"
+#include "engine/app/Application.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
+
+REFLECT(TimeWork::GlobalTimer)
+{}
+
+namespace TimeWork
+{
+void GlobalTimer::OnCreate()
+{
+    MonoSingleton::OnCreate();
+    if (!GetIsInstance())
+        return;
+    Application::Get().onFocusChanged.Add(*this, [this](bool hasFocus) {
+        if (hasFocus)
+            RequestTime();
+    });
+    RequestTime();
+}
+
+void GlobalTimer::SetTimeSource(TimeSource source)
+{
+    m_Source  = std::move(source);
+    mCanStart = false;
+    RequestTime();
+}
+
+void GlobalTimer::RequestTime()
+{
+    if (m_Source)
+        m_Source(*this);
+    else
+        OnGetTimeSuccess(Clock::Get().GetUtcTicks());
+}
+
+void GlobalTimer::OnGetTimeSuccess(std::int64_t utcTicks)
+{
+    mNetworkDateTime = utcTicks;
+    m_SetAtSeconds   = Clock::Get().GetRealSeconds();
+    mCanStart        = true;
+    m_HasError       = false;
+    UpdateProperties();
+}
+
+void GlobalTimer::OnGetTimeFailed()
+{
+    m_HasError = true;
+}
+
+std::int64_t GlobalTimer::GetCurrentDateTime() const
+{
+    return mNetworkDateTime + static_cast<std::int64_t>((Clock::Get().GetRealSeconds() - m_SetAtSeconds) * TicksInASecond);
+}
+
+std::int64_t GlobalTimer::GetRunningTime() const
+{
+    return GetCurrentDateTime() / TicksInASecond;
+}
+
+void GlobalTimer::OnFrame()
+{
+    if (GetRunningTime() != m_UpdatedSecond)
+        UpdateProperties();
+}
+
+void GlobalTimer::UpdateProperties()
+{
+    m_UpdatedSecond = GetRunningTime();
+    // By id each time: a listener of one property may destroy another.
+    for (auto next = mRegisteredProperties.begin(); next != mRegisteredProperties.end();)
+    {
+        const std::string id = next->first;
+        next->second->Update();
+        next = mRegisteredProperties.upper_bound(id);
+    }
+}
+
+void GlobalTimer::RegisterProperty(TimedProperty& property)
+{
+    if (!mRegisteredProperties.emplace(property.GetId(), &property).second)
+        Log::Warning("key already present aProperty._id = " + property.GetId());
+}
+
+void GlobalTimer::UnRegisterProperty(const TimedProperty& property)
+{
+    std::erase_if(mRegisteredProperties, [&property](const auto& entry) { return entry.second == &property; });
+}
+}
