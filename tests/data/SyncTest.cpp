@@ -2,6 +2,7 @@
 #include "engine/drawing/Texture.h"
 #include "engine/files/Files.h"
 #include "engine/files/Pictures.h"
+#include "engine/reflection/Graph.h"
 #include "tests/ExpectedError.h"
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
@@ -75,6 +76,28 @@ TEST_F(Sync, BalancingFilesChangeTogetherOrNotAtAll)
 
     m_Served.clear();
     EXPECT_EQ(Start("2"), "shipped shipped") << "a new version of the game brings its own";
+}
+
+TEST_F(Sync, WhatShippedIsNotFetchedAgain)
+{
+    ASSERT_TRUE(WriteFile(m_Folder / "content/BalancingFiles/Index.txt",
+                          R"({ "Items": [{ "name": "Prices", "ver": 2 }, { "name": "Rewards", "ver": 1 }] })"));
+    m_Served["Index.txt"] = R"({ "Items": [{ "name": "Prices", "ver": 2 }, { "name": "Rewards", "ver": 2 }] })";
+    m_Served["Prices"] = m_Served["Rewards"] = "served";
+    EXPECT_EQ(Start(), "shipped served");
+    EXPECT_EQ(GetFiles().Status(), "Completed");
+}
+
+TEST_F(Sync, ARecordComesAsItWasSavedAndADamagedOneCountsAsMissing)
+{
+    const VyreX::FileData record{ .name = "Gems", .ver = 3 };
+    m_Served["Index.txt"] = R"({ "Items": [{ "name": "Prices", "ver": 1 }] })";
+    m_Served["Prices"]    = AsText(WriteGraph(Type::Of<VyreX::FileData>(), &record));
+    Start();
+    EXPECT_EQ(GetFiles().GetFileDataBinary<VyreX::FileData>("Prices").value().name, "Gems");
+
+    const ExpectedError damaged("Rewards");
+    EXPECT_FALSE(GetFiles().GetFileDataBinary<VyreX::FileData>("Rewards"));
 }
 
 TEST_F(Sync, AMergedFileGrowsOnceWithEachVersion)

@@ -10,6 +10,8 @@
 #include "engine/resources/Resources.h"
 #include "engine/time/Routine.h"
 
+#include <fmt/format.h>
+
 REFLECT_ENUM(VyreX::FileDownloadCheckPoint, eBeforeLaunchCheckPoint, eGameLaunchCheckPoint, eEventModeCheckPoint,
              eLegendaryModeCheckPoint, eBallPhysicsCheckPoint, ePvpModeCheckpoint, eLobbyModeCheckpoint, eSeasonCheckPoint)
 
@@ -49,6 +51,7 @@ void FileManager::OnCreate()
         m_Settings = *settings;
     ::FileManager::CleanOldLocalDestination(FolderName, m_Settings.version);
     m_Mirror.emplace(FileUtils::GetPersistentPath() / FolderName);
+    m_Shipped = FileIndex::Read(::FileManager::GetFileDataLocalResources(Mirror::IndexName).value_or(""));
 }
 
 void FileManager::OnStart()
@@ -59,6 +62,7 @@ void FileManager::OnStart()
 
 Routine FileManager::Sync()
 {
+    m_Status = "Getting Latest File..";
     if (!m_Settings.address.empty())
     {
         const auto answers = std::make_shared<Answers>();
@@ -71,6 +75,7 @@ Routine FileManager::Sync()
         else
             Log::Warning("The server's index of balancing files didn't come: " + answer.error + ". Those here stay in use.");
     }
+    m_Status = "Veryfing files..";
     StartRequireFilesDownload(FileDownloadCheckPoint::eBeforeLaunchCheckPoint);
     StartRequireFilesDownload(FileDownloadCheckPoint::eGameLaunchCheckPoint);
 }
@@ -90,7 +95,8 @@ std::vector<FileData> FileManager::FindNewer(const std::vector<std::string>& nam
     std::vector<FileData> newer;
     for (const std::string& name : std::set(names.begin(), names.end()))
     {
-        const FileData *here = m_Mirror->Find(name), *there = m_There.Find(name);
+        const FileData * here = m_Mirror->Find(name) ? m_Mirror->Find(name) : m_Shipped.Find(name);
+        const FileData* there = m_There.Find(name);
         if (there && (!here || here->ver < there->ver))
             newer.push_back(*there);
     }
@@ -108,6 +114,7 @@ Routine FileManager::Download(FileDownloadCheckPoint checkPoint)
             const FileData& file = newer[asked];
             Ask(file.url.empty() ? m_Settings.address + '/' + file.name : file.url, file.name, answers);
         }
+        m_Status = fmt::format("Downloading {}/{}", asked, newer.size());
         co_await NextPass();
     }
 
@@ -122,6 +129,7 @@ Routine FileManager::Download(FileDownloadCheckPoint checkPoint)
     else if (!files.empty() && m_Mirror->Replace(files))
         OnSyncCompleted.Call();
 
+    m_Status = "Completed";
     m_Downloaded.insert(checkPoint);
     HandleFileDownloadSuccess.Call(checkPoint);
 }

@@ -48,6 +48,8 @@ public:
     Listeners<>                       OnSyncCompleted;  // before that, if files have changed
     bool GetDownloadStatus(FileDownloadCheckPoint checkPoint) const { return m_Downloaded.contains(checkPoint); }
 
+    const std::string& Status() const { return m_Status; }  // for the screen that waits: "Downloading 2/5"
+
     // The first two groups come by themselves.
     void StartRequireFilesDownload(FileDownloadCheckPoint checkPoint);
     void SeasonFileAdd(std::vector<std::string> fileNames);  // the season's group, which only the season knows
@@ -86,7 +88,9 @@ private:
     SyncSettings                                    m_Settings;
     std::optional<Mirror>                           m_Mirror;  // from the create hook on
     std::map<std::string, std::shared_ptr<Texture>> _LoadedTextures;
+    FileIndex m_Shipped;  // the versions of the files in BalancingFiles/
     FileIndex                                       m_There;
+    std::string m_Status;
     std::set<FileDownloadCheckPoint>                m_Downloaded;
 };
 }

@@ -1,8 +1,11 @@
 #pragma once
 
+#include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
 #include <string>
+
+class Text;
 
 namespace VyreX
 {
@@ -15,6 +18,7 @@ protected:
     void OnFrame() override;
 
 private:
-    std::string m_Scene = "StartupScene";
+    std::string m_Scene = "FirstScene";
+    Handle<Text> m_StatusText;
 };
 }
