@@ -42,6 +42,7 @@ REFLECT(ToggleScaleAnimation)
 {
     FIELD(m_TransformToScale);
     FIELD(m_OnToggleEase);
+    FIELD(m_OffToggleEase);
     FIELD(m_OnToggleScaleValue);
     FIELD(m_OffToggleScaleValue);
     FIELD(m_OnToggleTimeToScale);
@@ -175,7 +176,7 @@ void ToggleScaleAnimation::Show(bool isOn)
                               &Transform::SetLocalScale,
                               Vector3(isOn ? m_OnToggleScaleValue : m_OffToggleScaleValue),
                               isOn ? m_OnToggleTimeToScale : m_OffToggleTimeToScale,
-                              { .ease = isOn ? m_OnToggleEase : Ease::OutQuad, .group = this } });
+                              { .ease = isOn ? m_OnToggleEase : m_OffToggleEase, .group = this } });
 }
 
 void ToggleButtonStyle::Show(bool isOn)

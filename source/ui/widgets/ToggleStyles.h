@@ -70,8 +70,8 @@ private:
     Handle<Image> m_FillImage;
     float         m_OnToggleFillValue   = 1;
     float         m_OffToggleFillValue  = 0;
-    float         m_OnToggleTimeToFill  = 0.2f;
-    float         m_OffToggleTimeToFill = 0.2f;
+    float         m_OnToggleTimeToFill  = 0.5f;
+    float         m_OffToggleTimeToFill = 0.5f;
 };
 
 // A part of it grows as it turns on.
@@ -84,11 +84,12 @@ protected:
 
 private:
     Handle<GameObject> m_TransformToScale;
-    Ease               m_OnToggleEase         = Ease::OutBack;
-    float              m_OnToggleScaleValue   = 1.2f;
+    Ease               m_OnToggleEase         = Ease::InOutExpo;
+    Ease m_OffToggleEase = Ease::InOutExpo;
+    float              m_OnToggleScaleValue   = 1.5f;
     float              m_OffToggleScaleValue  = 1;
-    float              m_OnToggleTimeToScale  = 0.2f;
-    float              m_OffToggleTimeToScale = 0.2f;
+    float              m_OnToggleTimeToScale  = 0.25f;
+    float              m_OffToggleTimeToScale = 0.25f;
 };
 
 // A card to choose: its picture comes out of the dark, in a frame.
