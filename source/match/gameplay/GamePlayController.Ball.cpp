@@ -24,6 +24,12 @@ namespace
 constexpr float LongestBall       = 40;    // seconds from the run-up
 constexpr float ShortestReplayEnd = 0.3f;  // seconds that a replay stays on a dead ball
 
+bool GetDrawTheSame(Random first, Random second)
+{
+    constexpr int Range = std::numeric_limits<int>::max();
+    return first.Int(0, Range) == second.Int(0, Range);
+}
+
 // Calls `then` after so many seconds, unless the ball is stopped first.
 void CallInThisBall(GameObject& owner, float seconds, std::function<void()> then)
 {
@@ -45,6 +51,7 @@ void GamePlayController::BeginBall()
 {
     const std::optional<RoleValues> given = std::exchange(m_Parts->nextValues, {});
     GetRecorder().Begin({ .values = given ? *given : createRandomisers(Random::Play()) }, false);
+    m_Parts->luckAtRunUp.reset();
     m_BallOutcome = {};
     m_IsBallDead  = false;
     SetTimeScale(1);
@@ -94,6 +101,7 @@ void GamePlayController::OnBowlingStarted()
 {
     WatchBall();
     GetRecorder().OnRunUp(GetMatchInfo());
+    m_Parts->luckAtRunUp = Random::Play();
     if (FieldingManager* fielders = GetFieldingManager())
         fielders->OnBowlingStarted();
     MatchEvents::Get().onRunUp.Call();
@@ -130,6 +138,8 @@ void GamePlayController::ShowUmpireSignalOnBallCollection(float delay, bool isBo
     // A ball dies once: ignore a fielder who collects it after the boundary.
     if (std::exchange(m_IsBallDead, true))
         return;
+    if (const std::optional<Random> luck = std::exchange(m_Parts->luckAtRunUp, {}); luck && !GetDrawTheSame(*luck, Random::Play()))
+        Log::Error("Random::Play was drawn during a ball: replays and peers will differ. Draw from the ball's RoleValues.");
     CancelCalls(&GamePlayController::OnBallHangs);
     if (BatsmanController* batsmen = GetBatsmanController())
         batsmen->HideHUDControls();
