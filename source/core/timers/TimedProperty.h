@@ -29,7 +29,7 @@ public:
     void Update();
 
     const std::string& GetId() const { return _id; }
-    bool HasError() const;  // the time source has failed: the value stays, and the texts say so
+    bool               HasError() const;  // the time source has failed: the value stays, and the texts say so
 
     int  Currentvalue() const { return mCurrentValue; }
     bool IsRunning() const { return mCurrentValue < _MaxValue; }

@@ -95,7 +95,7 @@ std::vector<FileData> FileManager::FindNewer(const std::vector<std::string>& nam
     std::vector<FileData> newer;
     for (const std::string& name : std::set(names.begin(), names.end()))
     {
-        const FileData * here = m_Mirror->Find(name) ? m_Mirror->Find(name) : m_Shipped.Find(name);
+        const FileData* here  = m_Mirror->Find(name) ? m_Mirror->Find(name) : m_Shipped.Find(name);
         const FileData* there = m_There.Find(name);
         if (there && (!here || here->ver < there->ver))
             newer.push_back(*there);

@@ -88,9 +88,9 @@ private:
     SyncSettings                                    m_Settings;
     std::optional<Mirror>                           m_Mirror;  // from the create hook on
     std::map<std::string, std::shared_ptr<Texture>> _LoadedTextures;
-    FileIndex m_Shipped;  // the versions of the files in BalancingFiles/
+    FileIndex                                       m_Shipped;  // the versions of the files in BalancingFiles/
     FileIndex                                       m_There;
-    std::string m_Status;
+    std::string                                     m_Status;
     std::set<FileDownloadCheckPoint>                m_Downloaded;
 };
 }

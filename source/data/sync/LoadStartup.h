@@ -18,7 +18,7 @@ protected:
     void OnFrame() override;
 
 private:
-    std::string m_Scene = "FirstScene";
+    std::string  m_Scene = "FirstScene";
     Handle<Text> m_StatusText;
 };
 }

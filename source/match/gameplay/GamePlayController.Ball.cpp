@@ -138,7 +138,8 @@ void GamePlayController::ShowUmpireSignalOnBallCollection(float delay, bool isBo
     // A ball dies once: ignore a fielder who collects it after the boundary.
     if (std::exchange(m_IsBallDead, true))
         return;
-    if (const std::optional<Random> luck = std::exchange(m_Parts->luckAtRunUp, {}); luck && !GetDrawTheSame(*luck, Random::Play()))
+    if (const std::optional<Random> luck = std::exchange(m_Parts->luckAtRunUp, {});
+        luck && !GetDrawTheSame(*luck, Random::Play()))
         Log::Error("Random::Play was drawn during a ball: replays and peers will differ. Draw from the ball's RoleValues.");
     CancelCalls(&GamePlayController::OnBallHangs);
     if (BatsmanController* batsmen = GetBatsmanController())

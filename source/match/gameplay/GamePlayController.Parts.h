@@ -35,7 +35,7 @@ struct GamePlayController::Parts
     MatchCast                  cast;
     std::unique_ptr<MatchMode> mode = std::make_unique<MatchMode>();
     std::optional<RoleValues>  nextValues;
-    std::optional<Random> luckAtRunUp;  // to find a draw during the ball
+    std::optional<Random>      luckAtRunUp;  // to find a draw during the ball
     std::optional<LiveBall>    live;
     MatchFlow                  flow;
 };

@@ -85,7 +85,7 @@ protected:
 private:
     Handle<GameObject> m_TransformToScale;
     Ease               m_OnToggleEase         = Ease::InOutExpo;
-    Ease m_OffToggleEase = Ease::InOutExpo;
+    Ease               m_OffToggleEase        = Ease::InOutExpo;
     float              m_OnToggleScaleValue   = 1.5f;
     float              m_OffToggleScaleValue  = 1;
     float              m_OnToggleTimeToScale  = 0.25f;
