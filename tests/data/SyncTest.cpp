@@ -92,7 +92,7 @@ TEST_F(Sync, ARecordComesAsItWasSavedAndADamagedOneCountsAsMissing)
 {
     const VyreX::FileData record{ .name = "Gems", .ver = 3 };
     m_Served["Index.txt"] = R"({ "Items": [{ "name": "Prices", "ver": 1 }] })";
-    m_Served["Prices"]    = AsText(WriteGraph(Type::Of<VyreX::FileData>(), &record));
+    m_Served["Prices"]    = AsText(WriteGraph(record).value());
     Start();
     EXPECT_EQ(GetFiles().GetFileDataBinary<VyreX::FileData>("Prices").value().name, "Gems");
 
