@@ -1,6 +1,7 @@
 #include "core/settings/Settings.h"
 #include "core/defines/ManagerTypes.h"
 #include "core/defines/Wallet.h"
+#include "core/settings/FullscreenKey.h"
 #include "core/sound/SoundManager.h"
 #include "engine/files/Preferences.h"
 #include "frontend/settings/SettingsScreen.h"
@@ -15,7 +16,8 @@ TEST(SettingsScreen, EveryChoiceSurvivesARestart)
 {
     TestGame game({ .frameSeconds = 0.05 });
     game.LoadScene("Main_Menu");
-    ASSERT_TRUE(game.Play("tap Settings\n"
+    FullscreenKey::Instance();  // the first scene brings it
+    ASSERT_TRUE(game.Play("key F11\ntap Settings\n"
                           "tap Sound_Music\ntap Sound_SFX\ntap Commentary\ntap HindiPack\n"
                           "tap Controls\ntap Joystick\n"
                           "tap Misc\ntap TimingMeter\ntap PitchCursor\ntap BallTrail\ntap BallType\ntap Green\ntap Tutorial\n"
@@ -32,6 +34,7 @@ TEST(SettingsScreen, EveryChoiceSurvivesARestart)
     }
     EXPECT_EQ(Settings::GetCommentaryLanguage(), CommentaryLanguage::Hindi);
     EXPECT_FALSE(Settings::GetIsSwipeControl());
+    EXPECT_TRUE(FullscreenKey::GetIsFullscreen());
     EXPECT_FALSE(SoundManager::Instance().isMusicButtonOn);
     EXPECT_EQ(GameManager::Instance()->BowlingCamSelected, BowlingCam::Nets);
     EXPECT_EQ(GameManager::Instance()->ActiveMemoryTier, MemoryTier::MemoryTier2);

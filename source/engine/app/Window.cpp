@@ -24,6 +24,20 @@ bool GetHasScreen()
     return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GetCurrentVideoDriver() != std::string_view("offscreen");
 }
 
+bool GetIsAltEnter(const SDL_Event& event)
+{
+    return event.type == SDL_KEYDOWN && (event.key.keysym.mod & KMOD_ALT) != 0 &&
+           (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER);
+}
+
+// Alt+Enter arrives as F11, the other usual key for the full screen: as Enter it would press the focused button.
+void PressFullscreenKey(const SDL_KeyboardEvent& event)
+{
+    if (event.repeat == 0)
+        for (const bool isDown : { true, false })
+            Input::Get().Add(InputEvents::KeyChanged{ Key::F11, isDown });
+}
+
 void StartVideo(EngineOptions::Display display)
 {
     // Fingers and mouse both come as themselves, and only once.
@@ -162,7 +176,9 @@ void Window::ReadEvents()
         case SDL_CONTROLLERDEVICEADDED: m_Gamepads->Add(event.cdevice.which); break;
         case SDL_CONTROLLERDEVICEREMOVED: m_Gamepads->Remove(event.cdevice.which); break;
         default:
-            if (std::optional<InputEvent> input = ToInputEvent(event, *m_Handle))
+            if (GetIsAltEnter(event))
+                PressFullscreenKey(event.key);
+            else if (std::optional<InputEvent> input = ToInputEvent(event, *m_Handle))
                 Input::Get().Add(std::move(*input));
         }
 }
