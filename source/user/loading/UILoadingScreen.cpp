@@ -45,6 +45,8 @@ void UILoadingScreen::SetProgressionOfLoading(float value)
 
 void UILoadingScreen::ResetLoading()
 {
+    if (LoadingBar* bar = slider.Get())
+        bar->PlaceAt(1);
     Tweens::Get().Start({ GetGameObject().GetOrAdd<OpacityGroup>(),
                           &OpacityGroup::GetAlpha,
                           &OpacityGroup::SetAlpha,

@@ -15,7 +15,7 @@ public:
     void ShowTip(bool isMultiplayer);
     void SetActiveLoadingScreen(float progress = 0);
     void SetProgressionOfLoading(float value);
-    void ResetLoading();  // fades away
+    void ResetLoading();  // fades away with a full bar
 
 protected:
     void OnCreate() override;

@@ -13,6 +13,7 @@ namespace
 {
 constexpr const char* LoadingScreenPath    = "UI/LoadingScreens/LoadingUICanvas";
 constexpr float       SecondsToCoverScreen = 0.3f;
+constexpr float ProgressBeforeLoad = 0.7f;  // a scene loads within one long frame, so the bar moves before and after it
 
 // What was downloaded of a ground stays open while a match is played on it. False if it is damaged.
 bool OpenGround(Defines::SceneID scene, const std::optional<MatchSettings>& match)
@@ -44,8 +45,11 @@ Routine GameManager::LoadLevel(Defines::SceneID scene, bool isLoginToMainMenu)
     // The start-up has a bar of its own, which is full by now.
     if (screen)
         screen->SetActiveLoadingScreen(isLoginToMainMenu ? 1.0f : 0.0f);
-    if (!isLoginToMainMenu)
+    if (screen && !isLoginToMainMenu)
+    {
+        screen->SetProgressionOfLoading(ProgressBeforeLoad);
         co_await RealSeconds(SecondsToCoverScreen);
+    }
 
     // A match lies on top of its ground.
     const bool                       isMatch = scene == Defines::SceneID::GAMEPLAY && matchSettings;
@@ -53,11 +57,7 @@ Routine GameManager::LoadLevel(Defines::SceneID scene, bool isLoginToMainMenu)
     const std::shared_ptr<SceneLoad> load =
         isMatch ? Scenes::Get().LoadOnTop(Defines::GetSceneName(scene)) : Scenes::Get().Load(Defines::GetSceneName(scene));
     while (!load->GetIsDone())
-    {
-        if (UILoadingScreen* shown = m_UILoadingScreen.Get(); shown && !isLoginToMainMenu)
-            shown->SetProgressionOfLoading(load->GetProgress());
         co_await NextPass();
-    }
     m_IsLoadingLevel = false;
     if (UILoadingScreen* shown = m_UILoadingScreen.Get())
         shown->ResetLoading();
