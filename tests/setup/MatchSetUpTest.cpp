@@ -114,6 +114,28 @@ TEST(MatchSetUp, TheMatchGetsWhatTheScreenShowedAndAShortOneStaysDry)
     }
 }
 
+TEST(MatchSetUp, ACustomDifficultyHoldsOnlyIfConfirmedAndUneven)
+{
+    const struct
+    {
+        const char* script;
+        const char* expected;  // the dial's, batting, bowling
+    } cases[] = {
+        { "tap BattingEasy\ntap BowlingHard\ntap CustomNext", "MEDIUM EASY HARD" },
+        { "tap BattingHard\ntap BowlingHard\ntap CustomNext", "HARD HARD HARD" },
+        { "tap BattingEasy\nkey Escape", "MEDIUM MEDIUM MEDIUM" },
+    };
+    for (const auto& c : cases)
+    {
+        SCOPED_TRACE(c.script);
+        SetUpScene scene(100, 0);
+        ASSERT_TRUE(scene.Play(std::string("tap Next\ntap NotNow\ntap Overs5\ntap Medium\ntap Custom\n") + c.script +
+                               "\ntap GenericNextBtn\ntap PlayNow"));
+        const MatchSettings& match = SetUpScene::GetManager().matchSettings.value();
+        EXPECT_EQ(match.difficulty + ' ' + match.difficulty_batting + ' ' + match.difficulty_bowling, c.expected);
+    }
+}
+
 TEST(MatchSetUp, TheWheelsNeverShowTheSameTeam)
 {
     const std::vector teams{ 10, 11, 12, 13 };

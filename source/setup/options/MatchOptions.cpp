@@ -2,23 +2,24 @@
 
 #include "core/defines/Constants.h"
 #include "core/defines/MatchLaws.h"
+#include "core/settings/Settings.h"
 #include "data/tables/PlaceTables.h"
 #include "engine/files/Preferences.h"
 #include "user/profile/UserStatsManager.h"
 
 MatchSettings MakeMatchSettings(const MatchChoices& choices, const StadiumData& ground)
 {
-    const std::string difficulty = ToText(choices.difficulty);
+    const CustomDifficulty sides = choices.custom.value_or(CustomDifficulty{ choices.difficulty, choices.difficulty });
     return { .overs              = choices.overs,
-             .difficulty         = difficulty,
+             .difficulty         = ToText(choices.difficulty),
              .location           = "NA",
              .stadium            = static_cast<int>(ground.stadiumName),
              .stadiumMode        = static_cast<int>(choices.time),
              .pitchType          = ground.availablePitchType.empty() ? PitchType::Hard : ground.availablePitchType.front(),
              .maxOversPerBowler  = GetOversPerBowler(choices.overs),
              .skipIntro          = true,
-             .difficulty_batting = difficulty,
-             .difficulty_bowling = difficulty,
+             .difficulty_batting = ToText(sides.batting),
+             .difficulty_bowling = ToText(sides.bowling),
              .weatherCondition   = GetAllowsRain(choices.overs) ? choices.rain : 0 };
 }
 
@@ -45,7 +46,10 @@ void RememberMatchSettings(const MatchSettings& match, bool isTest)
     preferences.SetInt("PitchIndex", static_cast<int>(match.pitchType));
     preferences.SetInt("OverIndex", match.overs);
     const std::string key(isTest ? Defines::kDifficultyPrefsTestKey : Defines::kDifficultyPrefsKey);
-    for (const char* side : { "", "_bat", "_bowl" })
-        preferences.SetInt(key + side, match.getDifficultyIndex());
+    preferences.SetInt(key, match.getDifficultyIndex());
+    preferences.SetInt(key + "_bat", MatchSettings{ .difficulty = match.difficulty_batting }.getDifficultyIndex());
+    preferences.SetInt(key + "_bowl", MatchSettings{ .difficulty = match.difficulty_bowling }.getDifficultyIndex());
+    if (match.difficulty_batting != match.difficulty_bowling)
+        Settings::SetIsOn(Settings::Switch::GreenBar, false);  // it belongs to one difficulty
     preferences.SaveNow();
 }

@@ -24,6 +24,24 @@ constexpr bool GetAllowsRain(int overs)
     return overs >= 10;
 }
 
+// The lengths of a tour's matches, and what may be chosen for each.
+struct CampaignOvers
+{
+    static constexpr std::array TestOptions{ 30, 60, 90 };  // in a day
+    static constexpr std::array OneDayOptions{ 20, 50 };
+    static constexpr std::array T20Options{ 5, 10, 20 };
+
+    int test   = TestOptions.back();
+    int oneDay = OneDayOptions.back();
+    int t20    = T20Options.back();
+};
+
+struct CustomDifficulty
+{
+    GameDifficulty batting = GameDifficulty::EASY;
+    GameDifficulty bowling = GameDifficulty::EASY;
+};
+
 // What was chosen on the screen.
 struct MatchChoices
 {
@@ -31,6 +49,8 @@ struct MatchChoices
     GameDifficulty difficulty = GameDifficulty::EASY;
     StadiumMode    time       = StadiumMode::Morning;
     int            rain       = 0;  // quarters of certainty
+
+    std::optional<CustomDifficulty> custom;  // only if the two differ
 };
 
 MatchSettings MakeMatchSettings(const MatchChoices& choices, const StadiumData& ground);

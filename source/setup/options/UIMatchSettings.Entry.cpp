@@ -1,5 +1,6 @@
 #include "setup/options/UIMatchSettings.h"
 
+#include "core/defines/Constants.h"
 #include "core/defines/MatchSettings.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/PlaceTables.h"
@@ -7,6 +8,7 @@
 #include "economy/store/PurchaseManager.h"
 #include "setup/kitbag/KitBagPanelView.h"
 #include "setup/options/Costs.h"
+#include "setup/options/DifficultyPicker.h"
 #include "setup/options/Grounds.h"
 #include "setup/options/SetupEvents.h"
 #include "setup/teams/MenuController.h"
@@ -24,9 +26,20 @@ MatchChoices UIMatchSettings::GetChoices() const
     return { .overs      = GetIsSuperOver() ? 1
                            : GetIsTest()    ? Defines::testNumOfOversInADay
                                             : overs,
-             .difficulty = static_cast<GameDifficulty>(m_Difficulties.Get()->GetChosen()),
+             .difficulty = m_DifficultyPanel.Get()->GetDifficulty(),
              .time       = ground.GetTime(),
-             .rain       = ground.GetRain() };
+             .rain       = ground.GetRain(),
+             .custom = m_DifficultyPanel.Get()->GetCustom() };
+}
+
+CampaignOvers UIMatchSettings::GetCampaignOvers() const
+{
+    const auto read = [](const auto& options, const Handle<ChoiceRow>& row) {
+        return options.at(static_cast<std::size_t>(row.Get()->GetChosen()));
+    };
+    return { .test   = read(CampaignOvers::TestOptions, m_TestOvers),
+             .oneDay = read(CampaignOvers::OneDayOptions, m_ODIOvers),
+             .t20    = read(CampaignOvers::T20Options, m_T20Overs) };
 }
 
 // A tournament's tickets, the match's own entry, and the ground's rent, as far as there are any.
@@ -88,7 +101,7 @@ void UIMatchSettings::Start(const std::optional<ItemAttributes>& rent, bool hide
     if (m_Tournament)
     {
         game.matchSettings = match;
-        m_Tournament->onEntered(m_TeamWheel.Get()->GetTeam(), match);
+        m_Tournament->onEntered({ m_TeamWheel.Get()->GetTeam(), match, GetCampaignOvers() });
         return;
     }
 

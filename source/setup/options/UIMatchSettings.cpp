@@ -9,11 +9,8 @@
 #include "data/tables/RewardTables.h"
 #include "economy/items/MatchRewards.h"
 #include "economy/rewards/UIRewardItem.h"
-#include "engine/Math.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/scenes/Transform.h"
-#include "engine/time/Tweens.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
@@ -23,6 +20,7 @@
 #include "setup/kitbag/KitBagPanelView.h"
 #include "setup/kitbag/KitBagTutorial.h"
 #include "setup/options/Costs.h"
+#include "setup/options/DifficultyPicker.h"
 #include "setup/squads/GuestStarOffer.h"
 #include "setup/squads/SquadScreen.h"
 #include "setup/teams/MenuController.h"
@@ -49,9 +47,11 @@ REFLECT(UIMatchSettings)
     FIELD(m_OversPanel);
     FIELD(m_Overs);
     FIELD(m_OversHint);
-    FIELD(m_Difficulties);
-    FIELD(m_DifficultyHint);
-    FIELD(m_Needle);
+    FIELD(m_CampaignPanel);
+    FIELD(m_TestOvers);
+    FIELD(m_ODIOvers);
+    FIELD(m_T20Overs);
+    FIELD(m_DifficultyPanel);
     FIELD(m_KitBag);
     FIELD(m_ProCamera);
     FIELD(m_SingleMatchButtons);
@@ -74,15 +74,6 @@ REFLECT(UIMatchSettings)
 namespace
 {
 constexpr int TwoOversOption = 0, FiveOversOption = 1, FiftyOversOption = 4;
-
-struct DifficultyLook
-{
-    float       needleDegrees;
-    const char* hint;
-};
-constexpr DifficultyLook DifficultyLooks[] = { { 60, "Generous timing and a forgiving opponent" },
-                                               { 0, "Tighter timing and a sharper opponent" },
-                                               { -60, "Only the best timing will do" } };
 }
 
 bool UIMatchSettings::GetIsTest()
@@ -99,13 +90,13 @@ void UIMatchSettings::OnInitialize()
 {
     m_MatchSettingPart2.Get()->Initialize(*this);
     m_Overs.Get()->SetChosen(TwoOversOption);
-    m_Difficulties.Get()->SetChosen(static_cast<int>(GameDifficulty::EASY));
+    m_DifficultyPanel.Get()->SetDifficulty(GameDifficulty::EASY);
     if (GameManager& game = *GameManager::Instance(); game.GetGameMode() == Defines::GameMode::QUICK_MATCH)
         if (const std::optional<GameDifficulty> harder = SuggestDifficulty(game.GetUserProfile().userStatsManager))
-            m_Difficulties.Get()->SetChosen(static_cast<int>(*harder));
+            m_DifficultyPanel.Get()->SetDifficulty(*harder);
 
     m_Overs.Get()->onChosen.Add(*this, [this](int) { ShowChoices(); });
-    m_Difficulties.Get()->onChosen.Add(*this, [this](int) { ShowChoices(); });
+    m_DifficultyPanel.Get()->onChanged.Add(this, &UIMatchSettings::ShowChoices);
     m_TeamWheel.Get()->onChanged.Add(*this, [this] {
         const int team = m_TeamWheel.Get()->GetTeam();
         m_Captain.Get()->Show(0, team);
@@ -124,6 +115,8 @@ void UIMatchSettings::OnShow()
     m_IsStarted         = false;
     SetShown(m_Versus, isSingle);
     SetShown(m_ProCamera, isSingle);
+    SetShown(m_CampaignPanel, !isSingle && m_Tournament->isCampaign);
+    m_DifficultyPanel.Get()->SetOffersCustom(isSingle || !m_Tournament->isCampaign);
     SetShown(m_SingleMatchButtons, isSingle);
     m_KitBag.Get()->GetGameObject().SetActive(isSingle && !GetIsTest());
     m_TeamWheel.Get()->GetGameObject().SetActive(!isSingle);
@@ -155,6 +148,8 @@ void UIMatchSettings::LayOutTournament()
     overs.SetChosen(FiveOversOption);
     overs.GetOption(TwoOversOption).GetGameObject().SetActive(false);
     overs.GetOption(FiftyOversOption).GetGameObject().SetActive(m_Tournament->offersFiftyOvers);
+    for (const Handle<ChoiceRow>& format : { m_TestOvers, m_ODIOvers, m_T20Overs })
+        format.Get()->SetChosen(format.Get()->GetCount() - 1);
     m_TeamWheel.Get()->SetTeams(m_Tournament->teams, 0);
 }
 
@@ -186,18 +181,7 @@ void UIMatchSettings::ShowPage(bool isGroundPage)
 
 void UIMatchSettings::ShowChoices()
 {
-    constexpr float NeedleSeconds = 0.2f;
-
-    const DifficultyLook& look = DifficultyLooks[m_Difficulties.Get()->GetChosen()];
     SetWords(m_OversHint, OverOptions[static_cast<std::size_t>(m_Overs.Get()->GetChosen())].description);
-    SetWords(m_DifficultyHint, look.hint);
-    Tweens::Get().StopGroup(m_Needle.Get());
-    Tweens::Get().Start({ m_Needle.Get()->GetTransform(),
-                          &Transform::GetLocalRotation,
-                          &Transform::SetLocalRotation,
-                          FromEulerDegrees({ 0, 0, look.needleDegrees }),
-                          NeedleSeconds,
-                          { .group = m_Needle.Get() } });
     ShowRewards();
     ShowEntryCost();
 }
@@ -251,13 +235,15 @@ void UIMatchSettings::OnClickBack()
 {
     if (GameManager::Instance()->isFTUEPlaying)
         return;
+    if (m_DifficultyPanel.Get()->GetIsWindowOpen())
+        return m_DifficultyPanel.Get()->CloseWindow();
     if (m_KitBag.Get()->IsBuffPanelActive())
         return m_KitBag.Get()->OnClosePanelClick();
     if (!m_MatchSettingPart1.Get()->GetIsActive())
         return ShowPage(false);
 
     m_Overs.Get()->SetChosen(FiveOversOption);
-    m_Difficulties.Get()->SetChosen(static_cast<int>(GameDifficulty::EASY));
+    m_DifficultyPanel.Get()->SetDifficulty(GameDifficulty::EASY);
     if (m_Tournament)
         return m_Tournament->onBack();
     if (!MenuController::Instance())

@@ -11,6 +11,7 @@
 #include <vector>
 
 class ChoiceRow;
+class DifficultyPicker;
 class GameObject;
 class Icon;
 class KitBagPanelView;
@@ -21,7 +22,14 @@ class TeamSign;
 class Text;
 class UIGenericButton;
 class UIRewardItem;
-struct MatchSettings;
+
+// What the player has chosen for a tournament.
+struct TournamentChoice
+{
+    int           team = -1;
+    MatchSettings settings;
+    CampaignOvers campaignOvers;
+};
 
 // What a tournament asks of the match settings screen when a player enters it.
 struct TournamentEntry
@@ -29,9 +37,9 @@ struct TournamentEntry
     std::vector<int>              teams;  // that the player may choose
     std::optional<ItemAttributes> tickets;
     bool                          offersFiftyOvers = true;
-    bool                          isCampaign       = false;  // its tours decide overs and grounds
+    bool                          isCampaign       = false;  // overs for each format; its tours decide the grounds
 
-    std::function<void(int team, const MatchSettings& settings)> onEntered;  // everything is paid
+    std::function<void(const TournamentChoice&)> onEntered;  // everything is paid
     std::function<void()>                                        onBack;
 };
 
@@ -66,6 +74,7 @@ private:
 
     // Paying and starting (UIMatchSettings.Entry.cpp)
     MatchChoices                GetChoices() const;
+    CampaignOvers GetCampaignOvers() const;
     std::vector<ItemAttributes> GetCosts(const std::optional<ItemAttributes>& rent) const;
     void                        OnPlayOrEnergyButton();
     bool                        CheckCanPay(const std::optional<ItemAttributes>& rent) const;
@@ -83,9 +92,11 @@ private:
     Handle<GameObject>      m_OversPanel;
     Handle<ChoiceRow>       m_Overs;
     Handle<Text>            m_OversHint;
-    Handle<ChoiceRow>       m_Difficulties;
-    Handle<Text>            m_DifficultyHint;
-    Handle<GameObject>      m_Needle;
+    Handle<GameObject> m_CampaignPanel;
+    Handle<ChoiceRow> m_TestOvers;
+    Handle<ChoiceRow> m_ODIOvers;
+    Handle<ChoiceRow> m_T20Overs;
+    Handle<DifficultyPicker> m_DifficultyPanel;
     Handle<KitBagPanelView> m_KitBag;
     Handle<GameObject>      m_ProCamera;
     Handle<GameObject>      m_SingleMatchButtons;

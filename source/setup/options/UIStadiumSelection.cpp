@@ -5,6 +5,7 @@
 #include "core/defines/SceneDefines.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/PlaceTables.h"
+#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Toggle.h"
@@ -30,6 +31,16 @@ REFLECT(UIStadiumSelection)
     METHOD(OnNext);
 }
 
+namespace
+{
+// For the map of a tour: "Lords" of KV_Stadium_Lords.
+void RememberAllottedGround(StadiumTags ground)
+{
+    const std::string tag = ToText(ground);
+    Preferences::Get().SetText("StadiumAlloted", tag.substr(tag.rfind('_') + 1));
+}
+}
+
 void UIStadiumSelection::OnInitialize()
 {
     m_DayTimePanel.Get()->onChosen.Add(*this, [this](int) { ShowGround(); });
@@ -40,6 +51,7 @@ void UIStadiumSelection::OnShow()
     const bool isTest = m_Fixture.type == Defines::MatchType::TEST_MATCH;
     m_UserSign.Get()->Show(m_Fixture.userTeam);
     m_OpponentSign.Get()->Show(m_Fixture.opponentTeam);
+    RememberAllottedGround(static_cast<StadiumTags>(m_Fixture.settings.stadium));
     SetShown(m_PitchGroup, m_Fixture.offersPitch);
     for (const Handle<ChoiceRow>& row : { m_DayTimePanel, m_RainPanel, m_Pitches })
         row.Get()->SetChosen(0);

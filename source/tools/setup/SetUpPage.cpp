@@ -21,6 +21,7 @@ REFLECT(SetUpPage)
 {
     Base<Orvel::UI::AnimatableState>();
     METHOD(EnterTournament);
+    METHOD(BeginTour);
     METHOD(GiveMoney);
     METHOD(ShowChallengeHeader);
     METHOD(ShowSyncFailure);
@@ -32,12 +33,13 @@ void SetUpPage::OnInitialize()
     GameDataReader::Instance().LoadData();
 }
 
-void SetUpPage::EnterTournament()
+void SetUpPage::Enter(bool isCampaign)
 {
     GetStateMachine()->GetStateOfType<UIMatchSettings>()->SetTournament(
         { .teams     = { 1, 2, 3, 4, 5, 6 },
           .tickets   = ItemAttributes{ .type = ItemType::Wallet, .subType = "Tickets", .value = 25 },
-          .onEntered = [this](int team, const MatchSettings& settings) { ShowFixture(team, settings); },
+          .isCampaign = isCampaign,
+          .onEntered = [this](const TournamentChoice& choice) { ShowFixture(choice.team, choice.settings); },
           .onBack    = [this] { GetStateMachine()->SwitchState<SetUpPage>(); } });
     GetStateMachine()->SwitchState<UIMatchSettings>();
 }

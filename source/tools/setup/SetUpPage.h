@@ -13,7 +13,9 @@ protected:
     void OnInitialize() override;
 
 private:
-    void EnterTournament();
+    void EnterTournament() { Enter(false); }
+    void BeginTour() { Enter(true); }
+    void Enter(bool isCampaign);
     void ShowFixture(int team, const MatchSettings& settings);
     void GiveMoney();
     void ShowChallengeHeader();
