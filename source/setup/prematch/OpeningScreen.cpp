@@ -7,6 +7,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchVisibility.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "ui/SceneParts.h"
@@ -53,7 +54,11 @@ void OpeningScreen::OnShow()
     const GameManager& game = *GameManager::Instance();
     Orvel::HardwareBackButtonController::AddListener(*this);
     if (GamePlayController* play = GamePlayController::Instance())
+    {
         play->SetGamePaused(false, true);
+        // The players are not dressed before the first ball. The toss's scene brings its own cast.
+        play->GetVisibility().Hide(*this, GetStage() == Stage::Toss ? Sight::ForFillUpCams : Sight::ForCutScenes);
+    }
     m_GroundView = &MakeGroundView();
     m_UserSign.Get()->Show(game.userTeam);
     m_OpponentSign.Get()->Show(game.opponentTeam);
@@ -64,6 +69,8 @@ void OpeningScreen::OnShow()
 void OpeningScreen::OnHide()
 {
     Orvel::HardwareBackButtonController::RemoveListener(*this);
+    if (GamePlayController* play = GamePlayController::Instance())
+        play->GetVisibility().Restore(*this);
     if (GameObject* view = m_GroundView.Get())
         view->Destroy();
 }
