@@ -1,12 +1,14 @@
 #include "frontend/menu/MainMenuStateMachine.h"
 
 #include "core/events/EventManager.h"
+#include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/app/Engine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "frontend/highlights/HighlightsMenuView.h"
 #include "frontend/menu/HomePanelView.h"
+#include "match/statistics/PlayerStatsManager.h"
 #include "presentation/replays/HighlightsManager.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/framework/HardwareBackButtonController.h"
@@ -35,6 +37,15 @@ void ReportLoading(GameManager& game)
     const float now = static_cast<float>(Clock::Get().GetRealSeconds());
     AnalyticsEvent::Instance().SplashLoadingComplete(fmt::format("{}", now - game.buttonClickedTimeStamp));
 }
+
+// The cards and careers of the last match's sides must not turn up in the next one.
+void ForgetLastMatchsPlayers()
+{
+    if (RankedDataUpdater::IsIntanceCreated())
+        RankedDataUpdater::Instance().DestroyInstance();
+    if (PlayerStatsManager::IsIntanceCreated())
+        PlayerStatsManager::Instance().DestroyInstance();
+}
 }
 
 void MainMenuStateMachine::OnStart()
@@ -51,6 +62,7 @@ void MainMenuStateMachine::OnStart()
     EventManager::StartListening(GameEvents::SWITCH_TO_SINGLEPLAYER, this, &MainMenuStateMachine::SwitchToSinglePlayerHandler);
     if (m_EnableHomePanelDefault)
         SwitchScreen<HomePanelView>();
+    ForgetLastMatchsPlayers();
     SwitchStatesAccordingToTheirPreviousMatchType();
 }
 

@@ -9,6 +9,8 @@
 #include "ui/SceneParts.h"
 #include "user/home/ModeEntry.h"
 #include "user/home/ModeGates.h"
+#include "user/home/WhatsNew.h"
+#include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
 REFLECT(ModeCard)
@@ -27,6 +29,13 @@ void ShowOrUsual(Text& label, const std::string& words, std::optional<std::strin
     if (!usual)
         usual = label.GetText();
     label.SetText(words.empty() ? *usual : words);
+}
+
+std::string ChooseRibbon(const ModeEntry::Plan& mode)
+{
+    if (const std::string own = mode.getRibbon ? mode.getRibbon() : ""; !own.empty())
+        return own;
+    return !GameManager::Instance()->isFTUEPlaying && WhatsNew::GetHasUnseen(mode.card) ? "New" : "";
 }
 }
 
@@ -51,7 +60,7 @@ void ModeCard::Refresh(const UserProfile& profile)
         picture->SetIsGrey(lock.has_value());
 
     const ModeEntry::Plan* mode   = lock ? nullptr : ModeEntry::Find(GetCard());
-    const std::string      ribbon = mode && mode->getRibbon ? mode->getRibbon() : "";
+    const std::string      ribbon = mode ? ChooseRibbon(*mode) : "";
     ShowOrUsual(*m_Note.Get(), mode && mode->getNote ? mode->getNote() : "", m_UsualNote);
     ShowOrUsual(*m_RibbonText.Get(), ribbon, m_UsualRibbon);
     SetShown(m_Ribbon, !ribbon.empty());

@@ -60,6 +60,8 @@ void SettingView::OnInitialize()
 void SettingView::OnShow()
 {
     SettingsScreen::OnShow();
+    if (std::exchange(m_OpensOnSupport, false))
+        SelectTab("FollowUs");
     SetShown(m_Help, GetGameObject().GetInParents<StateMachine>()->FindScreen(HelpScreenName) != nullptr);
 }
 

@@ -1,0 +1,44 @@
+#include "frontend/menu/GenericBar.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "frontend/menu/HomePanelView.h"
+#include "frontend/menu/MainMenuStateMachine.h"
+#include "frontend/settings/SettingView.h"
+#include "user/bars/UiHomeBottomBar.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(GenericBar)
+{
+    FIELD(m_OwnTab);
+}
+
+void GenericBar::OnCreate()
+{
+    GetComponent<UiHomeBottomBar>()->onTabChosen.Add(this, &GenericBar::OnTabChosen);
+}
+
+void GenericBar::ShowOwnTab()
+{
+    GetComponent<UiHomeBottomBar>()->OnBottomClick(m_OwnTab);
+}
+
+void GenericBar::OnTabChosen(Defines::BottomTextSequence tab)
+{
+    using namespace Orvel::UI;
+    using Tab = Defines::BottomTextSequence;
+
+    ShowOwnTab();  // the other tabs are ways out, and must be pressable after a return
+    MainMenuStateMachine* menu = MainMenuStateMachine::Instance();
+    if (!menu || GameManager::Instance()->isFTUEPlaying)
+        return;
+    if (tab == Tab::eHome)
+        menu->SwitchScreen<HomePanelView>();
+    else if (tab == Tab::support)
+    {
+        menu->GetStateOfType<SettingView>()->OnClickSupport();
+        menu->SwitchScreen<SettingView>();
+    }
+    else
+        menu->GetStateOfType<HomePanelView>()->OnClickButton(tab == Tab::ePractice ? "Nets" : "LEGEND");
+}

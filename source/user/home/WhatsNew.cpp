@@ -1,0 +1,31 @@
+#include "user/home/WhatsNew.h"
+
+#include "engine/files/Preferences.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/JsonResource.h"
+
+struct WhatsNewExclaimationData
+{
+    std::vector<std::string> multiplayerJerseyCategories;
+    std::vector<std::string> tournamentTypes;
+};
+
+REFLECT(WhatsNewExclaimationData)
+{
+    FIELD(multiplayerJerseyCategories);
+    FIELD(tournamentTypes);
+}
+
+bool WhatsNew::GetHasUnseen(std::string_view card)
+{
+    WhatsNewExclaimationData news;
+    if ((card != "TOURNAMENT" && card != "Multiplayer") || !ReadJsonResource("Settings/WhatsNew.json", news))
+        return false;
+    return std::ranges::any_of(card == "TOURNAMENT" ? news.tournamentTypes : news.multiplayerJerseyCategories,
+                               [](const std::string& entry) { return Preferences::Get().GetInt(entry) == 0; });
+}
+
+void WhatsNew::MarkAsSeen(std::string_view entry)
+{
+    Preferences::Get().SetInt(entry, 1);
+}
