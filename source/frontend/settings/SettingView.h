@@ -15,8 +15,8 @@ class SettingView : public SettingsScreen
     REFLECTED(SettingView);
 
 public:
-    void OnClickSupport() { m_OpensOnSupport = true; }  // before it is shown
-    static void SignOut();  // back to the login scene; all progress stays on the device
+    void        OnClickSupport() { m_OpensOnSupport = true; }  // before it is shown
+    static void SignOut();                                     // back to the login scene; all progress stays on the device
 
 protected:
     void OnInitialize() override;
@@ -33,6 +33,6 @@ private:
     Handle<GameObject> m_ControlsMark;
     Handle<GameObject> m_Help;
     Handle<Toggle>     m_Statistics;  // whether the game may record how it is used
-    bool m_OpensOnSupport = false;
+    bool               m_OpensOnSupport = false;
 };
 }

@@ -29,7 +29,7 @@ MatchChoices UIMatchSettings::GetChoices() const
              .difficulty = m_DifficultyPanel.Get()->GetDifficulty(),
              .time       = ground.GetTime(),
              .rain       = ground.GetRain(),
-             .custom = m_DifficultyPanel.Get()->GetCustom() };
+             .custom     = m_DifficultyPanel.Get()->GetCustom() };
 }
 
 CampaignOvers UIMatchSettings::GetCampaignOvers() const

@@ -40,7 +40,7 @@ struct TournamentEntry
     bool                          isCampaign       = false;  // overs for each format; its tours decide the grounds
 
     std::function<void(const TournamentChoice&)> onEntered;  // everything is paid
-    std::function<void()>                                        onBack;
+    std::function<void()>                        onBack;
 };
 
 // How the match is to be played: overs, difficulty and gear on the first page, the ground on the second. Nothing is paid until the
@@ -74,7 +74,7 @@ private:
 
     // Paying and starting (UIMatchSettings.Entry.cpp)
     MatchChoices                GetChoices() const;
-    CampaignOvers GetCampaignOvers() const;
+    CampaignOvers               GetCampaignOvers() const;
     std::vector<ItemAttributes> GetCosts(const std::optional<ItemAttributes>& rent) const;
     void                        OnPlayOrEnergyButton();
     bool                        CheckCanPay(const std::optional<ItemAttributes>& rent) const;
@@ -89,17 +89,17 @@ private:
     Handle<GameObject>   m_MatchSettingPart1;
     Handle<GroundPicker> m_MatchSettingPart2;
 
-    Handle<GameObject>      m_OversPanel;
-    Handle<ChoiceRow>       m_Overs;
-    Handle<Text>            m_OversHint;
-    Handle<GameObject> m_CampaignPanel;
-    Handle<ChoiceRow> m_TestOvers;
-    Handle<ChoiceRow> m_ODIOvers;
-    Handle<ChoiceRow> m_T20Overs;
+    Handle<GameObject>       m_OversPanel;
+    Handle<ChoiceRow>        m_Overs;
+    Handle<Text>             m_OversHint;
+    Handle<GameObject>       m_CampaignPanel;
+    Handle<ChoiceRow>        m_TestOvers;
+    Handle<ChoiceRow>        m_ODIOvers;
+    Handle<ChoiceRow>        m_T20Overs;
     Handle<DifficultyPicker> m_DifficultyPanel;
-    Handle<KitBagPanelView> m_KitBag;
-    Handle<GameObject>      m_ProCamera;
-    Handle<GameObject>      m_SingleMatchButtons;
+    Handle<KitBagPanelView>  m_KitBag;
+    Handle<GameObject>       m_ProCamera;
+    Handle<GameObject>       m_SingleMatchButtons;
 
     Handle<GameObject>    m_Versus;
     Handle<LeaningSplit>  m_Split;

@@ -36,11 +36,11 @@ void SetUpPage::OnInitialize()
 void SetUpPage::Enter(bool isCampaign)
 {
     GetStateMachine()->GetStateOfType<UIMatchSettings>()->SetTournament(
-        { .teams     = { 1, 2, 3, 4, 5, 6 },
-          .tickets   = ItemAttributes{ .type = ItemType::Wallet, .subType = "Tickets", .value = 25 },
+        { .teams      = { 1, 2, 3, 4, 5, 6 },
+          .tickets    = ItemAttributes{ .type = ItemType::Wallet, .subType = "Tickets", .value = 25 },
           .isCampaign = isCampaign,
-          .onEntered = [this](const TournamentChoice& choice) { ShowFixture(choice.team, choice.settings); },
-          .onBack    = [this] { GetStateMachine()->SwitchState<SetUpPage>(); } });
+          .onEntered  = [this](const TournamentChoice& choice) { ShowFixture(choice.team, choice.settings); },
+          .onBack     = [this] { GetStateMachine()->SwitchState<SetUpPage>(); } });
     GetStateMachine()->SwitchState<UIMatchSettings>();
 }
 

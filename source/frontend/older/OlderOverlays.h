@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "ui/framework/AbstractResuableUI.h"
+
+#include <functional>
+#include <string>
+
+class Text;
+
+// A greeting with one button, whose action the caller supplies.
+class WelcomeView : public AbstractAnimatableResuableUI
+{
+    REFLECTED(WelcomeView);
+
+public:
+    void UpdateView(std::function<void()> onStart) { m_OnStart = std::move(onStart); }
+
+private:
+    void OnClickStart();
+
+    std::function<void()> m_OnStart;
+};
+
+// The game's version, in a corner.
+class VersionPanelView : public AbstractResuableUI
+{
+    REFLECTED(VersionPanelView);
+
+protected:
+    void OnInitialize() override;
+
+private:
+    Handle<Text> m_VersionText;
+};
+
+// Says that the match is being restarted, until its owner hides it.
+class RestartPopup : public AbstractAnimatableResuableUI
+{
+    REFLECTED(RestartPopup);
+};
+
+// Says that there is no connection, until its owner hides it. The back key is refused.
+class NoInternetPopup : public AbstractAnimatableResuableUI
+{
+    REFLECTED(NoInternetPopup);
+
+protected:
+    void OnHardwareBackClick() override;
+};
+
+// A message with one button, as a panel of a screen. The button doesn't hide it.
+class NetworkPopup : public Component
+{
+    REFLECTED(NetworkPopup);
+
+public:
+    void UpdateView(const std::string& message, std::function<void()> onClick);
+    void Hide();
+
+private:
+    void OnClickButton();
+
+    Handle<Text>          m_Message;
+    std::function<void()> m_ButtonClickHandler;
+};

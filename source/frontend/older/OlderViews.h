@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <string>
+
+class FTUEPopUp;
+class NetworkPopup;
+
+// Runs the scene OlderViews: opens its panel of buttons, and for each button a view.
+class OlderViews : public Component
+{
+    REFLECTED(OlderViews);
+
+protected:
+    void OnStart() override;
+
+private:
+    void ShowNextTopic();
+    void HideCoach();
+    void ShowWelcome();
+    void ShowNetworkPopup();
+    void ShowForAWhile(const std::string& overlay);
+    void ShowDialog(const std::string& name);
+
+    Handle<FTUEPopUp>    m_Coach;
+    Handle<NetworkPopup> m_NetworkPopup;
+    int                  m_Topic = 0;
+};
