@@ -5,7 +5,11 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "match/ball/Ball.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "presentation/cutscenes/CutSceneCatalogue.h"
+#include "presentation/cutscenes/CutSceneEvents.h"
 
 #include <algorithm>
 
@@ -16,13 +20,51 @@ REFLECT(CrowdMood)
 
 namespace
 {
+constexpr float QuietJoy = 0.12f, JoyForRuns = 0.35f, JoyForFour = 0.8f;
+
 float GetWantedJoy(const BallOutcome& ball)
 {
-    constexpr float Quiet = 0.12f, ForRuns = 0.35f, ForFour = 0.8f;
     if (ball.outEvent != BattingStatus::kNone || ball.GetIsSix())
         return 1;
-    return ball.isBoundary ? ForFour : ball.runs > 0 ? ForRuns : Quiet;
+    return ball.isBoundary ? JoyForFour : ball.runs > 0 ? JoyForRuns : QuietJoy;
 }
+}
+
+void CrowdMood::OnCreate()
+{
+    MatchEvents& events = MatchEvents::Get();
+    events.onActorsPlaced.Add(this, &CrowdMood::OnActorsPlaced);
+    events.onChasePlanned.Add(this, &CrowdMood::OnChasePlanned);
+    events.onMatchEnded.Add(*this, [this](const Settlement&) { m_LeastJoy = 1; });
+    CutSceneEvents::Get().onBegan.Add(this, &CrowdMood::OnSceneBegan);
+}
+
+void CrowdMood::OnActorsPlaced()
+{
+    CancelCalls(&CrowdMood::StandForBoundary);
+    m_LeastJoy = 0;
+    m_Joy      = QuietJoy;  // the picture has just changed
+}
+
+void CrowdMood::OnChasePlanned(const ChasePlanned& chase)
+{
+    constexpr float SecondsToSeeIt = 2.2f;
+
+    const GamePlayController* play = GamePlayController::Instance();
+    const Ball*               ball = play ? play->GetBallController() : nullptr;
+    if (chase.fielderId == 0 && ball && ball->GetPath().GetBoundaryCrossing())
+        CallLater(&CrowdMood::StandForBoundary, SecondsToSeeIt);
+}
+
+void CrowdMood::StandForBoundary()
+{
+    m_LeastJoy = JoyForFour;
+}
+
+void CrowdMood::OnSceneBegan(const CutSceneStart& scene)
+{
+    if (GetIsBatsmanMilestone(scene.id) || GetIsPartnership(scene.id))
+        m_LeastJoy = 1;
 }
 
 void CrowdMood::OnFrame()
@@ -33,7 +75,7 @@ void CrowdMood::OnFrame()
     Drawable*           crowd = GetComponent<Drawable>();
     if (!play || !crowd)
         return;
-    const float wanted = GetWantedJoy(play->GetBallOutcome());
+    const float wanted = std::max(GetWantedJoy(play->GetBallOutcome()), m_LeastJoy);
     const float step   = Clock::Get().GetFrameSeconds() / (wanted > m_Joy ? SecondsToLeap : SecondsToSitDown);
     m_Joy              = std::clamp(wanted, m_Joy - step, m_Joy + step);
     if (Material* look = crowd->GetMaterial())

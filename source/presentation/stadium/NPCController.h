@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "engine/scenes/Component.h"
+
+#include <vector>
+
+class Routine;
+
+// A steward who walks to and fro along his way points, and at each stops to watch the stands.
+class NPCController : public Component
+{
+    REFLECTED(NPCController);
+
+protected:
+    void OnEnable() override;
+
+private:
+    Routine Patrol();
+    Routine WalkTo(Vector3 place);
+    Routine TurnTo(Vector3 direction);
+
+    std::vector<Vector3> waypointArray;
+    float                waitTimeOnNode = 6;  // seconds
+};
