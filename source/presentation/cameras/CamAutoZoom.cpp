@@ -13,9 +13,10 @@ REFLECT(CamAutoZoom)
 
 float CamAutoZoom::GetLens(float now, float needed, float distance, std::optional<float> seconds) const
 {
-    constexpr float Margin = 1.6f;
+    constexpr float Margin = 1.6f, OpensFaster = 2.5f;
 
     const float forSize = 2 * std::atan2(m_BoundSize / 2, distance) * DegreesPerRadian;
     const float wanted  = std::min(std::max(forSize, needed * Margin), m_OnlyNarrows ? now : m_Widest);
-    return seconds ? Lerp(now, wanted, 1 - std::exp(-*seconds / m_FovAdjustTime)) : wanted;
+    const float lag     = wanted > now ? m_FovAdjustTime / OpensFaster : m_FovAdjustTime;
+    return seconds ? Lerp(now, wanted, 1 - std::exp(-*seconds / lag)) : wanted;
 }

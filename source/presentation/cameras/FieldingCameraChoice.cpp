@@ -73,7 +73,7 @@ const SingleCameraData* DrawByRegion(const FieldingCameraDataHolder& rules, cons
 
     std::vector<const SingleCameraData*> possible;
     for (const SingleCameraData& camera : cameras)
-        if (!(isFar && !ball.isClean && GetIsInTheWay(camera, region)))
+        if (!(isFar && !(ball.isLofted && ball.isClean) && GetIsInTheWay(camera, region)))
             possible.push_back(&camera);
     float draw = random.Part() * std::accumulate(possible.begin(), possible.end(), 0.0f,
                                                  [](float sum, const auto* camera) { return sum + camera->probability; });

@@ -142,15 +142,20 @@ void LiveCoverage::OnBallPlayed(const BallPlayed& ball)
     });
 }
 
-// A fielder who takes the ball sooner is brought close by the wide camera's zoom.
+// Low beside the fielder who takes it, or at the rope for a four. What happens sooner is brought close by the wide camera's zoom.
 void LiveCoverage::PlanCloseView(float secondsSinceShot)
 {
-    constexpr float BeforeTake = 0.9f;
+    constexpr float BeforeArrival = 1;
 
-    const float wait = m_Chase.seconds - BeforeTake - secondsSinceShot;
-    if (GetTakerType(m_Chase) != Defines::PlayerType::FIELDER || wait < ShortestShot)
+    const BallPath&           path   = GamePlayController::Instance()->GetBallController()->GetPath();
+    const Defines::PlayerType taker  = GetTakerType(m_Chase);
+    const bool                isFour = taker == Defines::PlayerType::NONE && path.GetBoundaryRuns() == 4;
+    if (taker != Defines::PlayerType::FIELDER && !isFour)
         return;
-    PlanCut(wait, [this] { GetCameras().ShowBallArriving(LiveView::FieldThrowCam, { 0, 0, StumpsZ }, m_Chase.place); });
+    const Vector3 place = isFour ? Vector3(path.GetBoundaryCrossing()->pos) : m_Chase.place;
+    const float   wait  = (isFour ? path.GetBoundaryCrossing()->time : m_Chase.seconds) - BeforeArrival - secondsSinceShot;
+    if (wait >= ShortestShot)
+        PlanCut(wait, [this, place] { GetCameras().ShowBallArriving(LiveView::FieldThrowCam, { 0, 0, StumpsZ }, place); });
 }
 
 // A long throw at running batsmen is met at the stumps.

@@ -16,16 +16,18 @@
 #include "presentation/cameras/Followers.h"
 
 REFLECT(ReplayCameraController)
-{}
+{
+    FIELD(m_RopeMark);
+}
 
 namespace
 {
 using CameraType = Defines::ReplayCameraType;
 
-const Ball* FindReleasedBall()
+Ball* FindReleasedBall()
 {
     const GamePlayController* play = GamePlayController::Instance();
-    const Ball*               ball = play ? play->GetBallController() : nullptr;
+    Ball*                     ball = play ? play->GetBallController() : nullptr;
     return ball && ball->GetIsBallReleased() ? ball : nullptr;
 }
 
@@ -57,7 +59,10 @@ void ReplayCameraController::Listen()
     MatchEvents& events = MatchEvents::Get();
     events.onActorsPlaced.Add(*this, [this] { SetBallSubjects(nullptr, nullptr); });
     events.onBallReleased.Add(this, &ReplayCameraController::OnBallReleased);
-    events.onChasePlanned.Add(*this, [this](const ChasePlanned&) { SetBallSubjects(nullptr, FindBallTaker()); });
+    events.onChasePlanned.Add(*this, [this](const ChasePlanned&) {
+        constexpr float FollowThroughSeconds = 0.55f;
+        CallLater(&ReplayCameraController::LeadToChase, FollowThroughSeconds);
+    });
     events.onBallTaken.Add(*this, [this](const BallFielded& taken) {
         SetBallSubjects(taken.isKeeper ? FindStumpsGuard(true) : FindBallTaker(), nullptr);
     });
@@ -133,10 +138,26 @@ void ReplayCameraController::FollowBall()
 
 void ReplayCameraController::SetBallSubjects(GameObject* carrier, GameObject* companion)
 {
+    CancelCalls(&ReplayCameraController::LeadToChase);
     m_BallCarrier   = carrier;
     m_BallCompanion = companion;
     if (m_IsFollowingBall)
         FollowBall();
+}
+
+// The picture leaves the striker and makes room where the ball is going: to a fielder, or to the rope.
+void ReplayCameraController::LeadToChase()
+{
+    GameObject*              goal     = FindBallTaker();
+    const Ball*              ball     = FindReleasedBall();
+    const SimulatedBallData* crossing = ball ? ball->GetPath().GetBoundaryCrossing() : nullptr;
+    if (!goal && crossing && m_RopeMark)
+    {
+        constexpr float BoardsHeight = 3;
+        goal                         = m_RopeMark.Get();
+        goal->GetTransform().SetPosition({ crossing->pos.x, BoardsHeight, crossing->pos.z });
+    }
+    SetBallSubjects(nullptr, goal);
 }
 
 void ReplayCameraController::OnBallReleased()
@@ -153,9 +174,11 @@ void ReplayCameraController::OnBallReleased()
 void ReplayCameraController::OnStep()
 {
     const ReplayCamType* camera = currentCamera.Get();
-    const Ball*          ball   = FindReleasedBall();
+    Ball*                ball   = FindReleasedBall();
     if (!camera || !ball)
         return;
+    if (currentCamType == CameraType::BallCam)
+        ball->ShowTrailRenderer(false);  // it would fly through the lens
     const Vector3 place = ball->GetPosition();
     if (!m_IsFollowingBall && camera->picksUpBall == BallPickUp::WhenLevel && place.z > camera->GetTransform().GetPosition().z)
         return FollowBall();
@@ -181,14 +204,14 @@ void ReplayCameraController::PlaceSpider()
     spider.SetPosition(place);
 }
 
-// From between him and the middle, which is where fielders look.
 void ReplayCameraController::showCameraFacingTransform(GameObject& person)
 {
-    constexpr float Distance = 6, Height = 1.5f;
+    constexpr float AsideDegrees = 20, Distance = 6, Height = 1.5f;
 
     ActivateCamera(CameraType::TransformBased, &person);
     if (CloseUpDolly* dolly = currentCamera ? currentCamera.Get()->GetComponent<CloseUpDolly>() : nullptr)
-        dolly->Begin({ GetAim(person.GetTransform().GetPosition(), Zero).x, Distance, Height }, FindPeopleOtherThan(&person));
+        dolly->Begin({ GetAim(Zero, person.GetTransform().GetForward()).x + AsideDegrees, Distance, Height },
+                     FindPeopleOtherThan(&person));
 }
 
 void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vector3 at)

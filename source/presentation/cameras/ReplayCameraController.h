@@ -47,6 +47,7 @@ private:
     void PlaceSpider();
     void OnBallReleased();
     void SetBallSubjects(GameObject* carrier, GameObject* companion);
+    void LeadToChase();
     void FollowBall();
 
     static inline Handle<ReplayCameraController> s_Instance;
@@ -58,4 +59,5 @@ private:
 
     Handle<GameObject> m_BallCarrier;    // none while the ball is on its own
     Handle<GameObject> m_BallCompanion;  // whom it is on its way to
+    Handle<GameObject> m_RopeMark;
 };

@@ -12,6 +12,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "presentation/cameras/Framing.h"
 #include "presentation/cameras/ReplayCameraController.h"
+#include "presentation/stadium/CrowdMood.h"
 #include "tools/matches/UnattendedMatch.h"
 #include "user/manager/GameManager.h"
 
@@ -153,6 +154,16 @@ TEST_F(MatchCameras, ABallBeginsWithTheViewThatThePlayerChose)
         RunFrames();
         EXPECT_EQ(GetCameras().CurrentCamType(), c.view);
     }
+}
+
+TEST_F(MatchCameras, TheCrowdRisesForABoundaryAndSitsForTheNextBall)
+{
+    const CrowdMood& crowd = *GameObject::FindFirst<CrowdMood>();
+    ASSERT_TRUE(HitNextBall(100, 40, 40));
+    ASSERT_TRUE(RunUntil([&] { return crowd.GetJoy() > 0.7f; }));
+    EXPECT_FALSE(GetPlay().GetBallOutcome().isBoundary) << "before it lands";
+    ASSERT_TRUE(RunUntil([] { return !GetBall().GetIsBallReleased(); }, 30));
+    EXPECT_LT(crowd.GetJoy(), 0.2f);
 }
 
 TEST(Framing, ACloseCameraStandsWhereNobodyIsInTheWay)
