@@ -83,6 +83,7 @@ Sculpture Beard::Sculpt(const BeardStyle& style, std::size_t cell, Detail detail
     cage.ComputeNormals();
     cage.TurnNormalsAwayFrom([](Vector3) { return BodyShape::FromFace({ 0, 1.66f, 0 }); });
     cage.SkinWith(Skinning::OfHead);
+    Skinning::HangOnJaw(cage);
     return cage.Finish();
 }
 

@@ -10,9 +10,10 @@ enum class Detail { Near, Far };
 namespace Body
 {
 Sculpture SculptClothes(Detail detail);  // shirt, trousers, shoes
+Sculpture SculptSuit(Detail detail);  // the same with a jacket
 Sculpture SculptHead(Detail detail);
 
-enum class Hands { Bare, Gloved };  // gloves hide everything beyond the wrist
+enum class Hands { Bare, Gloved, Cuffed };  // gloves hide everything beyond the wrist, a jacket everything up to it
 Sculpture SculptArms(Detail detail, Hands hands);
 
 // A finger or a thumb of the right hand, also of a glove.

@@ -52,6 +52,19 @@ Loft MakeSleeve()
                                          });
 }
 
+Loft MakeJacketSleeve()
+{
+    return Loft(BodyShape::GetArmAxes(), {
+                                             { -0.05f, 0, -0.020f, 0.052f, 0.044f, 0.046f },
+                                             { 0.00f, 0, -0.008f, 0.062f, 0.054f, 0.058f },
+                                             { 0.10f, 0, 0, 0.061f, 0.055f, 0.059f },
+                                             { 0.29f, 0, 0, 0.055f, 0.051f, 0.054f },
+                                             { 0.40f, 0, 0, 0.051f, 0.047f, 0.048f },
+                                             { 0.53f, 0, 0, 0.041f, 0.035f, 0.036f },
+                                             { 0.60f, 0, 0, 0.040f, 0.034f, 0.035f },
+                                         });
+}
+
 Loft MakeArm()
 {
     return Loft(BodyShape::GetArmAxes(), {
@@ -175,6 +188,12 @@ float BodyShape::GetShirt(Vector3 place)
     return Join(Join(trunk, chest, 0.05f), shoulderBone, 0.05f);
 }
 
+float BodyShape::GetJacket(Vector3 place)
+{
+    const float slack = Lerp(0.06f, 0.03f, SmoothStep(1.40f, 1.50f, place.y));
+    return Join(GetTrunkLoft().GetDistance(place), GetJacketSleeveLoft().GetDistance(OnRightSide(place)), slack);
+}
+
 float BodyShape::GetTrousers(Vector3 place)
 {
     const Vector3 half    = OnRightSide(place);
@@ -263,6 +282,12 @@ const Loft& BodyShape::GetTrunkLoft()
 const Loft& BodyShape::GetSleeveLoft()
 {
     static const Loft loft = MakeSleeve();
+    return loft;
+}
+
+const Loft& BodyShape::GetJacketSleeveLoft()
+{
+    static const Loft loft = MakeJacketSleeve();
     return loft;
 }
 

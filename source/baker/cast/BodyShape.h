@@ -8,8 +8,10 @@ inline constexpr float MetresPerMillimetre = 0.001f;
 namespace BodyShape
 {
 inline constexpr float ShirtHem = 0.925f;  // above the ground; its solid goes on below
+inline constexpr float JacketCuff = 0.535f;  // along the arm
 
 float GetShirt(Vector3 place);
+float GetJacket(Vector3 place);
 float GetTrousers(Vector3 place);
 float GetHead(Vector3 place);  // with the neck
 float GetArms(Vector3 place);
@@ -26,6 +28,7 @@ Vector3 FindSkinOfSkull(float turnDegrees, float elevationDegrees);
 LoftAxes    GetArmAxes();  // of the right side, like all limbs here
 const Loft& GetTrunkLoft();
 const Loft& GetSleeveLoft();
+const Loft& GetJacketSleeveLoft();
 const Loft& GetArmLoft();
 const Loft& GetLegLoft();
 const Loft& GetShoeLoft();

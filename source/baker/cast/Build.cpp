@@ -35,6 +35,7 @@ std::array<Girth, BoneCount> GetGirths(const BodyBuild& build)
         Row{ Bone::Neck, Bone::Head, build.neck },
     };
     const std::array limbs{
+        Row{ Bone::RightShoulder, Bone::RightForeArm, build.arms },
         Row{ Bone::RightUpperArm, Bone::RightForeArm, build.arms },
         Row{ Bone::RightForeArm, Bone::RightHand, build.foreArms },
         Row{ Bone::RightForeTwist, Bone::RightHand, build.foreArms },
@@ -54,10 +55,41 @@ std::array<Girth, BoneCount> GetGirths(const BodyBuild& build)
             add(Skeleton::OnSide(row.bone, side), Skeleton::OnSide(row.next, side), row.factor);
     return girths;
 }
+
+void PushClay(Sculpture& sculpture, const std::function<Vector3(Vector3 place)>& push)
+{
+    constexpr float Probe = 0.001f;
+    for (MeshVertex& vertex : sculpture.mesh.vertices)
+    {
+        // The surface turns with the clay around it: two directions along it are pushed too.
+        const Vector3 normal = vertex.normal;
+        const Vector3 side   = glm::normalize(glm::cross(normal, std::abs(normal.y) > 0.9f ? Forward : Up));
+        const Vector3 up     = glm::cross(side, normal);
+        const Vector3 place  = push(vertex.position);
+        const Vector3 turned =
+            glm::cross(push(vertex.position + up * Probe) - place, push(vertex.position + side * Probe) - place);
+        vertex.normal   = glm::normalize(glm::dot(turned, normal) < 0 ? -turned : turned);
+        vertex.position = place;
+    }
+}
+
+Vector3 ShapeChest(Vector3 place, const BodyBuild& build)
+{
+    const auto near = [half = OnRightSide(place)](Vector3 center, Vector3 radii) {
+        const Vector3 offset = (half - center) / radii;
+        return std::exp(-glm::dot(offset, offset));
+    };
+    const float bust     = build.bust * near({ 0.07f, 1.33f, 0.12f }, { 0.085f, 0.07f, 0.08f });
+    const float shoulder = build.shoulders * near({ 0.21f, 1.48f, -0.01f }, { 0.11f, 0.11f, 0.2f });
+    return place + Vector3(std::copysign(shoulder, place.x), shoulder * 0.6f, bust);
+}
 }
 
 void ApplyBuild(Sculpture& sculpture, const BodyBuild& build)
 {
+    if (build.bust != 0 || build.shoulders != 0)
+        PushClay(sculpture, [&](Vector3 place) { return ShapeChest(place, build); });
+
     const std::array<Girth, BoneCount> girths = GetGirths(build);
     for (MeshVertex& vertex : sculpture.mesh.vertices)
     {
@@ -82,18 +114,5 @@ void ApplyHead(Sculpture& sculpture, const HeadBuild& build)
         }
         return BodyShape::FromFace(moved);
     };
-
-    constexpr float Probe = 0.001f;
-    for (MeshVertex& vertex : sculpture.mesh.vertices)
-    {
-        // The surface turns with the clay around it: two directions along it are pushed too.
-        const Vector3 normal = vertex.normal;
-        const Vector3 side   = glm::normalize(glm::cross(normal, std::abs(normal.y) > 0.9f ? Forward : Up));
-        const Vector3 up     = glm::cross(side, normal);
-        const Vector3 place  = push(vertex.position);
-        const Vector3 turned =
-            glm::cross(push(vertex.position + up * Probe) - place, push(vertex.position + side * Probe) - place);
-        vertex.normal   = glm::normalize(glm::dot(turned, normal) < 0 ? -turned : turned);
-        vertex.position = place;
-    }
+    PushClay(sculpture, push);
 }

@@ -13,6 +13,8 @@ struct BodyBuild
     float       chest = 1, belly = 1, hips = 1;
     float       neck = 1, arms = 1, foreArms = 1;
     float       thighs = 1, shins = 1;
+    float       bust      = 0;  // metres forward
+    float       shoulders = 0;  // metres wider on each side; the joints stay where they are
 };
 void ApplyBuild(Sculpture& sculpture, const BodyBuild& build);
 

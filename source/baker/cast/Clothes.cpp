@@ -28,6 +28,10 @@ struct ShirtPlan
     std::vector<float> sleeveRings;  // along the arm
     int                slides;
     int                weightPasses;
+    Shape              shape       = BodyShape::GetShirt;
+    Shape              shade       = BodyShape::GetAll;  // what darkens its folds
+    const Loft*        sleeve      = &BodyShape::GetSleeveLoft();
+    float              sleevePatch = 0.27f;  // metres of sleeve that the texture covers
 };
 
 const ShirtPlan& GetShirtPlan(Detail detail)
@@ -54,6 +58,23 @@ const ShirtPlan& GetShirtPlan(Detail detail)
         .weightPasses     = 1,
     };
     return detail == Detail::Near ? near : far;
+}
+
+// A shirt with a lower hem, and sleeves down to the wrists.
+ShirtPlan GetJacketPlan(Detail detail)
+{
+    constexpr float Hem = 0.875f, Cuff = BodyShape::JacketCuff;
+
+    ShirtPlan plan       = GetShirtPlan(detail);
+    plan.heights.front() = Hem;
+    plan.sleeveRings     = detail == Detail::Near ? std::vector{ 0.045f, 0.08f, 0.115f, 0.15f, 0.19f, 0.23f, 0.265f, 0.295f, 0.325f,
+                                                                 0.36f, 0.41f, 0.46f, 0.505f, Cuff }
+                                                  : std::vector{ 0.08f, 0.18f, 0.29f, 0.41f, Cuff };
+    plan.shape           = BodyShape::GetJacket;
+    plan.shade = [](Vector3 place) { return std::min(BodyShape::GetJacket(place), BodyShape::GetHead(place)); };
+    plan.sleeve          = &BodyShape::GetJacketSleeveLoft();
+    plan.sleevePatch     = Cuff;
+    return plan;
 }
 
 Vector3 GetMiddle(const Cage& cage, const Cage::Ring& ring)
@@ -125,7 +146,6 @@ Cage::Ring GetArmhole(const std::vector<Cage::Ring>& rows, const ShirtPlan& plan
 // Grows out of the armhole; returns its cuff.
 Cage::Ring AddSleeve(Cage& cage, const Cage::Ring& armhole, const ShirtPlan& plan, Side side)
 {
-    constexpr float PatchLength = 0.27f;  // metres of sleeve that the texture covers
     constexpr float Lean        = 0.05f;  // the upper rings lean towards the shoulder, whose curve needs their corners
 
     const int  sides    = static_cast<int>(armhole.size());
@@ -139,20 +159,19 @@ Cage::Ring AddSleeve(Cage& cage, const Cage::Ring& armhole, const ShirtPlan& pla
               [&](int i) {
                 const float   angle = GetAngle(i, sides) - QuarterTurn;
                 const float   lean  = Lean * (1 + std::sin(angle)) / 2 * (1 - along / plan.sleeveRings.back());
-                const Vector3 place = BodyShape::GetSleeveLoft().GetPlace(along - lean, angle);
+                const Vector3 place = plan.sleeve->GetPlace(along - lean, angle);
                 return side == Side::Right ? place : MirrorX(place);
             },
               isCuff);
-        cage.Bridge(previous, ring, { Surface::Sleeve, from, along / PatchLength });
+        cage.Bridge(previous, ring, { Surface::Sleeve, from, along / plan.sleevePatch });
         previous = ring;
-        from     = along / PatchLength;
+        from     = along / plan.sleevePatch;
     }
     return previous;
 }
 
-Sculpture SculptShirt(Detail detail)
+Sculpture SculptShirt(const ShirtPlan& plan, Detail detail)
 {
-    const ShirtPlan& plan = GetShirtPlan(detail);
     const int        last = static_cast<int>(plan.heights.size()) - 1;
 
     // The collar dips in front.
@@ -170,7 +189,7 @@ Sculpture SculptShirt(Detail detail)
                 const float   angle  = GetAngle(column, plan.columns);
                 const float   height = plan.heights[static_cast<std::size_t>(row)] - getDip(row, angle);
                 const Vector3 place  = BodyShape::GetTrunkLoft().GetPlace(height, angle);
-                return row == 0 ? MoveOnto(BodyShape::GetShirt, place) : place;
+                return row == 0 ? MoveOnto(plan.shape, place) : place;
             },
             row == 0 || row == last));
 
@@ -189,8 +208,8 @@ Sculpture SculptShirt(Detail detail)
     const Cage::Ring rightCuff = AddSleeve(cage, GetArmhole(rows, plan, Side::Right), plan, Side::Right);
     const Cage::Ring leftCuff  = AddSleeve(cage, GetArmhole(rows, plan, Side::Left), plan, Side::Left);
 
-    cage.ShrinkOnto(BodyShape::GetShirt, plan.slides);
-    cage.TakeNormalsFrom(BodyShape::GetShirt);
+    cage.ShrinkOnto(plan.shape, plan.slides);
+    cage.TakeNormalsFrom(plan.shape);
     cage.SkinWith(Skinning::OfShirt);
     cage.SmoothWeights(plan.weightPasses);
 
@@ -199,7 +218,7 @@ Sculpture SculptShirt(Detail detail)
     TurnIn(cage, rows.back(), -Up, 0.90f, 0.05f, detail);
     TurnIn(cage, rightCuff, upTheArm, 0.93f, 0.05f, detail);
     TurnIn(cage, leftCuff, MirrorX(upTheArm), 0.93f, 0.05f, detail);
-    return cage.Finish(BodyShape::GetAll);
+    return cage.Finish(plan.shade);
 }
 
 struct TrousersPlan
@@ -386,14 +405,24 @@ Sculpture SculptSocks()
     cage.AddMirrored();
     return cage.Finish(BodyShape::GetAll);
 }
-}
 
-Sculpture Body::SculptClothes(Detail detail)
+Sculpture SculptOutfit(const ShirtPlan& top, Detail detail)
 {
-    Sculpture clothes = SculptShirt(detail);
+    Sculpture clothes = SculptShirt(top, detail);
     clothes.Append(SculptTrousers(detail));
     clothes.Append(SculptShoes(detail));
     if (detail == Detail::Near)
         clothes.Append(SculptSocks());
     return clothes;
+}
+}
+
+Sculpture Body::SculptClothes(Detail detail)
+{
+    return SculptOutfit(GetShirtPlan(detail), detail);
+}
+
+Sculpture Body::SculptSuit(Detail detail)
+{
+    return SculptOutfit(GetJacketPlan(detail), detail);
 }

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 namespace
 {
@@ -33,6 +34,27 @@ struct Tones
     Paint skin, warm, dark, hair;
 };
 
+// What an expression does to any face. Metres.
+struct Grimace
+{
+    float                mouthHalfWidth = 0.0245f;
+    std::optional<float> corners;  // how the mouth curves up; none: as the face's own smile
+    float                gap = 0, teeth = 0;
+    float                upperLid = 1, lowerLid = 1;  // parts of their usual curves
+    float                innerBrow = 0, outerBrow = 0;
+    float                cheeks = 0, furrows = 0;  // how dark their creases are
+};
+
+// By Expression
+constexpr std::array<Grimace, ExpressionEndings.size()> Grimaces{
+    Grimace{},
+    //       mouth    corners  gap      teeth    upper  lower  inner     outer     cheeks furrows
+    Grimace{ 0.0285f, 10.0f, 0.0100f, 0.0052f, 0.90f, 0.30f, 0.0022f, 0.0022f, 0.65f, 0 },
+    Grimace{ 0.0235f, -13.0f, 0, 0, 0.55f, 0.80f, 0.0062f, -0.0030f, 0.30f, 0.7f },
+    Grimace{ 0.0225f, -1.0f, 0.0150f, 0.0034f, 1.20f, 1.05f, -0.0020f, 0.0050f, 0.60f, 0.6f },
+    Grimace{ 0.0215f, 3.0f, 0.0062f, 0.0030f, 1.00f, 1.00f, 0.0015f, 0.0010f, 0.15f, 0 },
+};
+
 Paint GetHairPaint(const Tones& tones, Vector3 inFace)
 {
     return tones.hair * (0.72f + 0.75f * CloudNoise({ inFace.x * 280, inFace.y * 50, inFace.z * 170 }, 2));
@@ -55,27 +77,52 @@ void PaintModelling(Paint& paint, const Tones& tones, const FaceLook& look, Vect
                   0.45f * look.age * Cover(std::abs(place.y - height) - 0.0004f, 0.0018f) * Cover(place.x - 0.030f, 0.02f));
 }
 
-void PaintLips(Paint& paint, const Tones& tones, const FaceLook& look, Vector2 place)
+// An open mouth is painted small: the jaw stretches it as it drops.
+void PaintLips(Paint& paint, const Tones& tones, const FaceLook& look, const Grimace& grimace, Vector2 place)
 {
-    constexpr float HalfWidth = 0.0245f;
-    const Paint     lips      = tones.skin * Paint(0.82f, 0.60f, 0.60f);
-    const float     seam = 1.6368f + place.x * place.x * Lerp(-0.5f, 7.0f, look.smile);  // where they meet, up at the corners
-    if (place.x < HalfWidth)
+    const float halfWidth = grimace.mouthHalfWidth, across = place.x / halfWidth;
+    const Paint lips = glm::mix(tones.skin * Paint(0.82f, 0.60f, 0.60f), Paint(0.46f, 0.05f, 0.10f), look.makeUp * 0.9f);
+    const float seam = 1.6368f + place.x * place.x * grimace.corners.value_or(Lerp(-0.5f, 7.0f, look.smile));
+    const float gap  = grimace.gap * std::sqrt(std::max(0.0f, 1 - across * across));
+    const float top = seam + gap * 0.28f, bottom = seam - gap * 0.72f;
+    if (across < 1)
     {
-        const float swell = (1 - std::pow(place.x / HalfWidth, 2.0f)) * look.lips;
+        const float swell = (1 - across * across) * look.lips * (gap > 0 ? 0.7f : 1);
         const float dip   = std::max(0.0f, 0.005f - place.x) * 0.22f;
-        const float above = place.y - seam - (swell * 0.0058f - dip), below = seam - swell * 0.0078f - place.y;
+        const float above = place.y - top - (swell * 0.0058f - dip), below = bottom - swell * 0.0078f - place.y;
         PaintOver(paint, lips, 0.80f * Cover(std::max(above, below), 0.0016f));
-        PaintOver(paint, lips * 1.18f,
-                  0.35f * std::exp(-std::pow((place.y - seam + 0.0042f) / 0.0018f, 2.0f)) * (1 - place.x / HalfWidth));
+        PaintOver(paint, lips * 1.18f, 0.35f * std::exp(-std::pow((place.y - bottom + 0.0042f) / 0.0018f, 2.0f)) * (1 - across));
     }
-    const float line = std::abs(place.y - seam) - (place.x < HalfWidth ? 0.0009f : 0);
-    if (place.x < HalfWidth + 0.001f)
-        PaintOver(paint, tones.skin * Paint(0.30f, 0.16f, 0.15f), 0.92f * Cover(line, 0.0014f));
+    if (place.x > halfWidth + 0.001f)
+        return;
+
+    const float outside = std::max(place.y - top, bottom - place.y) - (across < 1 ? 0.0009f : 0);
+    PaintOver(paint, gap > 0 ? Paint(0.13f, 0.03f, 0.04f) : tones.skin * Paint(0.30f, 0.16f, 0.15f),
+              (gap > 0 ? 1 : 0.92f) * Cover(outside, 0.0014f));
+    if (gap <= 0)
+        return;
+    const float inside = Cover(outside + 0.0012f, 0.001f);
+    PaintOver(paint, Paint(0.55f, 0.18f, 0.20f), inside * SoftSpot(place, { 0, bottom + 0.0015f }, { 0.011f, 0.003f }));  // tongue
+    PaintOver(paint, Paint(0.90f, 0.88f, 0.82f) * (1 - 0.5f * across * across),
+              inside * Cover(top - grimace.teeth - place.y, 0.0008f));
+}
+
+// Cheeks bunch up beside a wide mouth, and brows that draw together furrow the skin between them.
+void PaintCreases(Paint& paint, const Tones& tones, const Grimace& grimace, Vector2 place)
+{
+    const float beside = grimace.mouthHalfWidth + 0.006f;
+    const float cheek  = std::min(DistanceToLine(place, { 0.019f, 1.667f }, { beside, 1.650f }),
+                                  DistanceToLine(place, { beside, 1.650f }, { beside, 1.636f }));
+    PaintOver(paint, tones.dark * 0.85f, grimace.cheeks * Cover(cheek - 0.0008f, 0.0035f));
+    PaintOver(paint, tones.dark * 0.85f,
+              grimace.furrows * Cover(DistanceToLine(place, { 0.005f, 1.712f }, { 0.007f, 1.724f }) - 0.0005f, 0.002f));
+    for (const float height : { 1.735f, 1.743f })
+        PaintOver(paint, tones.dark,
+                  grimace.furrows * Cover(std::abs(place.y - height + place.x * 0.1f) - 0.0005f, 0.002f) * Cover(place.x - 0.026f, 0.02f));
 }
 
 // What reads from afar is a heavy dark upper lid; white and iris matter only up close.
-void PaintEye(Paint& paint, const Tones& tones, const FaceLook& look, Vector2 place)
+void PaintEye(Paint& paint, const Tones& tones, const FaceLook& look, const Grimace& grimace, Vector2 place)
 {
     constexpr Vector2 Center(0.0312f, 1.6988f);
     constexpr float   HalfWidth = 0.0158f;
@@ -85,7 +132,7 @@ void PaintEye(Paint& paint, const Tones& tones, const FaceLook& look, Vector2 pl
     if (std::abs(across) > 1.25f)
         return;
     const float opening = (1 - across * across) * look.eyeHeight, slant = inEye.x * 0.05f;
-    const float upperLid = 0.0060f * opening + slant, lowerLid = -0.0044f * opening + slant;
+    const float upperLid = 0.0060f * opening * grimace.upperLid + slant, lowerLid = -0.0044f * opening * grimace.lowerLid + slant;
 
     Paint       eye      = glm::mix(Paint(0.84f, 0.82f, 0.80f), tones.skin, 0.15f);
     const float fromIris = glm::length(inEye - Vector2(-0.0003f, 0.0008f));
@@ -98,7 +145,7 @@ void PaintEye(Paint& paint, const Tones& tones, const FaceLook& look, Vector2 pl
     if (std::abs(across) < 1)
         PaintOver(paint, eye, Cover(std::max(inEye.y - upperLid, lowerLid - inEye.y), 0.0010f));
     if (std::abs(across) < 1.04f)
-        PaintOver(paint, tones.skin * 0.16f, 0.9f * Cover(std::abs(inEye.y - upperLid) - 0.0009f, 0.0011f));
+        PaintOver(paint, tones.skin * 0.16f, 0.9f * Cover(std::abs(inEye.y - upperLid) - 0.0009f - 0.0008f * look.makeUp, 0.0011f));
     if (std::abs(across) < 0.95f)
     {
         PaintOver(paint, tones.dark * 0.7f, 0.55f * Cover(std::abs(inEye.y - lowerLid) - 0.0005f, 0.0012f));
@@ -106,17 +153,17 @@ void PaintEye(Paint& paint, const Tones& tones, const FaceLook& look, Vector2 pl
     }
 }
 
-void PaintBrow(Paint& paint, const Tones& tones, const FaceLook& look, Vector2 place, float fineNoise)
+void PaintBrow(Paint& paint, const Tones& tones, const FaceLook& look, const Grimace& grimace, Vector2 place, float fineNoise)
 {
-    constexpr Vector2 Inner(0.0125f, 1.7125f), Outer(0.0505f, 1.7115f);
-    const Vector2     arch(0.036f, Lerp(1.7138f, 1.7185f, look.browArch));
-    const float       fromBrow  = std::min(DistanceToLine(place, Inner, arch), DistanceToLine(place, arch, Outer));
+    const Vector2 inner(0.0125f, 1.7125f + grimace.innerBrow), outer(0.0505f, 1.7115f + grimace.outerBrow);
+    const Vector2     arch(0.036f, Lerp(1.7138f, 1.7185f, look.browArch) + Lerp(grimace.innerBrow, grimace.outerBrow, 0.8f));
+    const float       fromBrow  = std::min(DistanceToLine(place, inner, arch), DistanceToLine(place, arch, outer));
     const float       halfWidth = Lerp(0.0034f, 0.0013f, (place.x - 0.030f) / 0.020f) * look.browWidth;
     PaintOver(paint, tones.hair * 0.8f,
               0.9f * Cover(fromBrow - halfWidth + (fineNoise - 0.5f) * 0.003f, 0.003f) * (0.7f + 0.5f * fineNoise));
 }
 
-Paint PaintSkull(const Texel& texel, const FaceLook& look, const Tones& tones)
+Paint PaintSkull(const Texel& texel, const FaceLook& look, const Grimace& grimace, const Tones& tones)
 {
     const Vector3 inFace    = OnRightSide(BodyShape::ToFace(texel.place));
     const Vector2 place     = GetPortraitPlace(inFace);
@@ -132,9 +179,10 @@ Paint PaintSkull(const Texel& texel, const FaceLook& look, const Tones& tones)
     PaintOver(paint, GetHairPaint(tones, inFace), beard * look.stubble * (0.55f + 0.6f * fineNoise));
     if (isFront)
     {
-        PaintLips(paint, tones, look, place);
-        PaintEye(paint, tones, look, place);
-        PaintBrow(paint, tones, look, place, fineNoise);
+        PaintCreases(paint, tones, grimace, place);
+        PaintLips(paint, tones, look, grimace, place);
+        PaintEye(paint, tones, look, grimace, place);
+        PaintBrow(paint, tones, look, grimace, place, fineNoise);
     }
 
     // Hair thins out towards its edge: quickly on the forehead, slowly where the barber has faded it.
@@ -213,10 +261,11 @@ float Face::GetChinCover(Vector3 inFace)
     return inFace.z > 0.03f ? Cover(std::abs(inFace.x) - 0.031f, 0.012f) : 0;
 }
 
-ImageData PaintFace(const FaceLook& look)
+ImageData PaintFace(const FaceLook& look, Expression expression)
 {
+    const Grimace& grimace = Grimaces[static_cast<std::size_t>(expression)];
     const Tones tones(look);
     return AtlasMap::Get(Atlas::Face).Paint([&](const Texel& texel) {
-        return (texel.surface == Surface::Ear ? PaintEar(texel, tones) : PaintSkull(texel, look, tones)) * texel.GetShade();
+        return (texel.surface == Surface::Ear ? PaintEar(texel, tones) : PaintSkull(texel, look, grimace, tones)) * texel.GetShade();
     });
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Math.h"
 #include "engine/drawing/ImageData.h"
+#include "match/cast/Expression.h"
 
 // One face, many people: what differs is painted, from a record in content/Cast/Faces.
 struct FaceLook
@@ -18,8 +19,9 @@ struct FaceLook
     float smile     = 0.5f;  // 0 stern, 1 cheerful
     int   tattoo    = 0;     // which one, if he has any
     float age       = 0;     // 0 twenty, 1 sixty
+    float makeUp    = 0;     // lipstick and lashes
 };
-ImageData PaintFace(const FaceLook& look);  // with ears and neck
+ImageData PaintFace(const FaceLook& look, Expression expression = Expression::Calm);  // with ears and neck
 
 // Places in the proportions of the face, shared by painter, hair and beards.
 namespace Face

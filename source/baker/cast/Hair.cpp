@@ -97,6 +97,43 @@ void AddBun(Cage& cage, float radius)
     cage.Close(previous, add(out), { Surface::Hair, 0.3f, 0 });
 }
 
+// From the crown over the ears and the nape, then straight down until it lies on the shoulders. It is seen from within too.
+void AddLongHair(Cage& cage, const HairStyle& style, Detail detail)
+{
+    constexpr float FirstTurn = 50, TopElevation = 62, EarElevation = 8, OverEars = 0.011f, OverShirt = 0.014f;
+    const int       columns = detail == Detail::Near ? 32 : 8, rows = detail == Detail::Near ? 12 : 4;
+
+    const auto getPlace = [&](int row, int column) {
+        const float turn  = Lerp(FirstTurn, 360 - FirstTurn, static_cast<float>(column) / static_cast<float>(columns));
+        const float down  = 2 * static_cast<float>(row) / static_cast<float>(rows);  // 1 at the ears
+        const float rise  = Lerp(TopElevation, EarElevation, std::min(down, 1.0f));
+        const float hangs = std::max(0.0f, down - 1), lock = SoftNoise({ turn * 0.11f, down, 4 });
+        const float thick = style.top * MetresPerMillimetre * 0.6f + OverEars * SmoothStep(0, 0.7f, down) + 0.005f * lock * down;
+        Vector3     place = FindSkinOfSkull(turn, rise) + GetDirectionInSkull(turn, rise) * thick;
+        place += GetDirectionInSkull(turn, 0) * (0.014f * std::sin(hangs * 2.4f)) - Forward * (0.02f * hangs);
+        place.y -= hangs * style.fall * MetresPerMillimetre * (0.9f + 0.2f * lock);
+        for (int step = 0; step < 4; ++step)
+            place += DirectionOut(BodyShape::GetShirt, place) * std::max(0.0f, OverShirt - BodyShape::GetShirt(place));
+        return place;
+    };
+    for (const float side : { 1.0f, -1.0f })
+    {
+        std::vector<Cage::Ring> sheet(static_cast<std::size_t>(rows) + 1);
+        for (int row = 0; row <= rows; ++row)
+            for (int column = 0; column <= columns; ++column)
+            {
+                const Vector3 place = getPlace(row, column);
+                const Vector3 out   = glm::normalize(Vector3(place.x, std::max(0.0f, place.y - 1.72f), place.z + 0.01f));
+                const float   rests = 0.7f * SmoothStep(1.64f, 1.50f, place.y);
+                BoneWeights   weights{};
+                weights[static_cast<std::size_t>(Bone::Head)]  = 1 - rests;
+                weights[static_cast<std::size_t>(Bone::Chest)] = rests;
+                sheet[static_cast<std::size_t>(row)].push_back(cage.AddCorner(place, out * side, weights));
+            }
+        cage.AddSheet(sheet, Surface::Hair);
+    }
+}
+
 // Rows run from the hairline to the crown, closer together where the hair rises from the skin.
 Cage MakeShell(const HairStyle& style, const HairPlan& plan)
 {
@@ -156,6 +193,8 @@ Sculpture Hair::Sculpt(const HairStyle& style, Detail detail)
     Cage       cage = MakeShell(style, isNear ? HairPlan{ 40, 11 } : HairPlan{ .columns = 10, .rows = 3, .clearance = 0.005f });
     if (isNear && style.bun > 0)
         AddBun(cage, style.bun * MetresPerMillimetre);
+    if (style.fall > 0)
+        AddLongHair(cage, style, detail);
     return cage.Finish();
 }
 

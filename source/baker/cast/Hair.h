@@ -17,6 +17,7 @@ struct HairStyle
     float       curls  = 0;  // 0 straight, 1 a mop
     float       nape   = 0;  // how far it falls below the usual line at the back
     float       bun    = 0;  // the radius of a knot behind the crown
+    float       fall   = 0;  // how far long hair hangs down from the height of the ears
 };
 
 namespace Hair

@@ -4,6 +4,7 @@
 #include "baker/cast/Hair.h"
 #include "baker/cast/Kit.h"
 #include "baker/cast/ShirtText.h"
+#include "baker/cast/Suit.h"
 #include "baker/cast/ThingPainter.h"
 #include "baker/painting/Halving.h"
 #include "baker/painting/Painting.h"
@@ -48,6 +49,16 @@ REFLECT(FaceLook)
     FIELD(smile);
     FIELD(tattoo);
     FIELD(age);
+    FIELD(makeUp);
+}
+
+REFLECT(Suit)
+{
+    FIELD(cloth);
+    FIELD(shirt);
+    FIELD(tie);
+    FIELD(shoes);
+    FIELD(hasTie);
 }
 
 REFLECT(BatLook)
@@ -177,10 +188,17 @@ void BakeFace(Baking& baking)
     const ImageData face = PaintFace(look);
     WriteLook(baking, "FaceMaps/" + name, face);
     WriteTexture(baking, "Player/FaceMaps/512_N/" + name, face);  // where portraits look for it
+    for (std::size_t i = 1; i < ExpressionEndings.size(); ++i)
+        WriteTexture(baking, fmt::format("FaceMaps/{}{}", name, ExpressionEndings[i]), PaintFace(look, static_cast<Expression>(i)));
     WriteMaterial(baking, "Hair/" + name, Show("Cast/Hair", hair));
     WriteMaterial(baking, "Beards/" + name, beard);
     WriteMaterial(baking, "Hands/" + name, Show("Hands/Hand", skin));
     WriteMaterial(baking, "Tattoos/" + name, Show(fmt::format("Hands/Tattoo{}", look.tattoo), skin));
+}
+
+void BakeSuit(Baking& baking)
+{
+    WriteLook(baking, "Suits/" + baking.GetName(), PaintSuit(ReadRecord<Suit>(baking)));
 }
 
 void BakeBat(Baking& baking)
@@ -211,6 +229,8 @@ void BakeRoleMaterials(Baking& baking)
         { "Player_New/Facemaps_Standard/FacemapKeeper", face },
         { "Player_New/Facemaps/FaceMapBatsmanTransperant", MakeSeeThrough(face) },
         { "Player_New/Facemaps/FacemapKeeperTransparent", MakeSeeThrough(face) },
+        { "Kits/Blank", jersey },  // for models that are never seen before they are dressed
+        { "ShirtText/Blank", lettering },
         { "Umpire/Body", umpire },
         { "Umpire/BodyTransparent", MakeSeeThrough(umpire) },
         { "Umpire/Umpire1Transparent", MakeSeeThrough(Show("FaceMaps/Umpire1")) },
@@ -255,6 +275,7 @@ const Recipe s_Roles({ .names = { "materials of roles" }, .bake = &BakeRoleMater
 const Recipe s_Cloth({ .names = { "Cloth" }, .bake = &BakeCloth });
 const Recipe s_Glyphs({ .names = { "lettering" }, .bake = &BakeGlyphs });
 const Recipe s_Faces({ .files = "Cast/Faces/*.json", .bake = &BakeFace });
+const Recipe s_Suits({ .files = "Cast/Suits/*.json", .bake = &BakeSuit });
 const Recipe s_Bats({ .files = "Cast/Bats/*.json", .bake = &BakeBat });
 const Recipe s_ThingLooks({ .names = { "Stumps", "WhiteBall", "RedBall", "PinkBall", "CreamBall", "YellowBall", "OrangeBall" },
                             .bake  = &BakeThing });

@@ -21,6 +21,8 @@ REFLECT(BodyBuild)
     FIELD(foreArms);
     FIELD(thighs);
     FIELD(shins);
+    FIELD(bust);
+    FIELD(shoulders);
 }
 
 REFLECT(FacePush)
@@ -49,6 +51,7 @@ REFLECT(HairStyle)
     FIELD(curls);
     FIELD(nape);
     FIELD(bun);
+    FIELD(fall);
 }
 
 REFLECT(BeardStyle)
@@ -93,6 +96,8 @@ void BakeBody(Baking& baking)
     using enum Gear::Role;
     write("Clothes", &Body::SculptClothes);
     write("Arms", [](Detail detail) { return Body::SculptArms(detail, Body::Hands::Bare); });
+    write("Suit", &Body::SculptSuit);
+    write("Hands", [](Detail detail) { return Body::SculptArms(detail, Body::Hands::Cuffed); });
     write("GlovedArms", [](Detail detail) { return Body::SculptArms(detail, Body::Hands::Gloved); });
     write("BatsmanPads", [](Detail detail) { return Gear::SculptPads(detail, Batsman); });
     write("KeeperPads", [](Detail detail) { return Gear::SculptPads(detail, Keeper); });

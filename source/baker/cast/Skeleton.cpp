@@ -31,6 +31,7 @@ const std::array<BoneRow, FirstRightBone> TrunkBones{
     BoneRow{ "Chest_J", Bone::Spine, Vector3(0, 1.26f, -0.015f) },
     BoneRow{ "Neck_J", Bone::Chest, Vector3(0, 1.515f, -0.02f) },
     BoneRow{ "Head_J", Bone::Neck, Vector3(0, 1.615f, -0.005f) },
+    BoneRow{ "Jaw_J", Bone::Head, Vector3(0, 1.665f, -0.005f) },
 };
 
 constexpr std::array<std::string_view, Skeleton::FingerCount> FingerNames{ "Thumb", "Index", "Middle", "Ring", "Little" };
@@ -41,6 +42,7 @@ std::array<BoneRow, BonesOfOneSide> GetLimbBones()
     const auto alongArm = [](float distance) { return Shoulder + ArmDirection * distance; };
     return {
         BoneRow{ "Clavicle", Bone::Chest, Vector3(0.03f, 1.46f, 0.01f) },
+        BoneRow{ "Shoulder", Bone::RightClavicle, Shoulder },
         BoneRow{ "UpperArm", Bone::RightClavicle, Shoulder },
         BoneRow{ "ForeArm", Bone::RightUpperArm, alongArm(Skeleton::UpperArmLength) },
         BoneRow{ "ForeTwist", Bone::RightForeArm, alongArm(Skeleton::UpperArmLength + 0.13f) },

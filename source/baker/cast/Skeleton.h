@@ -16,8 +16,10 @@ enum class Bone : std::uint8_t {
     Chest,
     Neck,
     Head,
+    Jaw,
 
     RightClavicle,
+    RightShoulder,  // turns half as far as the upper arm, so that a raised arm keeps its roundness there
     RightUpperArm,
     RightForeArm,
     RightForeTwist,
@@ -38,6 +40,7 @@ enum class Bone : std::uint8_t {
     RightToe,
 
     LeftClavicle,
+    LeftShoulder,
     LeftUpperArm,
     LeftForeArm,
     LeftForeTwist,

@@ -115,6 +115,7 @@ Sculpture SculptSkull(Detail detail)
         }
     cage.SkinWith(Skinning::OfHead);
     cage.SmoothWeights(plan.weightPasses);
+    Skinning::HangOnJaw(cage);
     return cage.Finish(BodyShape::GetAll);
 }
 
@@ -218,6 +219,7 @@ void Body::AddFinger(Cage& cage, const Finger& finger, std::size_t index, const 
 Sculpture Body::SculptArms(Detail detail, Hands hands)
 {
     constexpr float FirstRing = 0.20f, PatchLength = 0.47f;  // metres along the arm
+    constexpr float FirstInCuff = 0.45f;
     constexpr float MittLength = 0.05f;                      // far hands are mittens: the palm goes on to the finger tips
 
     const bool         isNear = detail == Detail::Near;
@@ -225,12 +227,15 @@ Sculpture Body::SculptArms(Detail detail, Hands hands)
     std::vector<float> rings =
         isNear ? std::vector<float>{ 0.20f, 0.235f, 0.26f, 0.282f, 0.304f, 0.33f, 0.365f, 0.41f, 0.46f, 0.51f, 0.545f }
                : std::vector<float>{ 0.20f, 0.292f, 0.36f, 0.47f, 0.554f };
-    if (hands == Hands::Bare)
+    if (hands != Hands::Gloved)
     {
         const std::vector<float> palm =
             isNear ? std::vector<float>{ 0.57f, 0.60f, 0.63f, 0.652f } : std::vector<float>{ 0.62f, 0.66f };
         rings.insert(rings.end(), palm.begin(), palm.end());
     }
+
+    if (hands == Hands::Cuffed)
+        std::erase_if(rings, [](float along) { return along < FirstInCuff; });
 
     const Loft&   arm       = BodyShape::GetArmLoft();
     const Vector3 direction = Skeleton::GetArmDirection();
@@ -239,7 +244,7 @@ Sculpture Body::SculptArms(Detail detail, Hands hands)
     const auto    down = [&](std::size_t ring) { return (rings[ring] - FirstRing) / PatchLength; };
     for (std::size_t i = 0; i < rings.size(); ++i)
     {
-        const bool       isMittEnd = !isNear && hands == Hands::Bare && i + 1 == rings.size();
+        const bool       isMittEnd = !isNear && hands != Hands::Gloved && i + 1 == rings.size();
         const Cage::Ring ring      = cage.AddRing(sides, [&](int side) {
             const float angle = FullTurn * static_cast<float>(side) / static_cast<float>(sides) - QuarterTurn;
             return arm.GetPlace(rings[i], angle) + (isMittEnd ? direction * MittLength : Zero);
@@ -248,12 +253,12 @@ Sculpture Body::SculptArms(Detail detail, Hands hands)
             cage.Bridge(previous, ring, { Surface::Arm, down(i - 1), down(i) });
         previous = ring;
     }
-    if (hands == Hands::Bare)
+    if (hands != Hands::Gloved)
         cage.Close(previous, cage.AddCorner(arm.GetPlaceOnAxis(isNear ? 0.662f : 0.725f)), { Surface::Arm, 0.96f, 1 });
-    cage.TakeNormalsFrom(isNear && hands == Hands::Bare ? BodyShape::GetHands : BodyShape::GetArms);
+    cage.TakeNormalsFrom(isNear && hands != Hands::Gloved ? BodyShape::GetHands : BodyShape::GetArms);
     cage.SkinWith(Skinning::OfArm);
 
-    if (hands == Hands::Bare)
+    if (hands != Hands::Gloved)
     {
         const Skeleton::Fingers fingers = Skeleton::GetFingers();
         for (std::size_t finger = 0; finger < fingers.size(); ++finger)

@@ -57,15 +57,18 @@ BoneWeights Skinning::OfShirt(Vector3 place)
     // By distance from the shoulder alone the arm would tear at the flank, so height limits it there.
     const float beyondShoulder = glm::dot(half - Skeleton::GetShoulder(), outward) + (place.y - 1.45f) * 0.15f;
     const float aboveFlank     = std::max(SmoothStep(0.195f, 0.245f, half.x), SmoothStep(1.27f, 1.375f, place.y));
-    const float arm            = SmoothStep(-0.05f, 0.03f, beyondShoulder) * aboveFlank;
-    const float clavicle       = (1 - arm) * SmoothStep(0.03f, 0.17f, half.x) * SmoothStep(1.28f, 1.46f, place.y) * 0.75f;
+    const float towardsArm     = SmoothStep(-0.085f, 0.065f, beyondShoulder) * aboveFlank;
+    // From the trunk over the shoulder's bone to the arm: no place hangs between two bones that turn far apart.
+    const float arm = std::max(0.0f, 2 * towardsArm - 1), trunk = std::max(0.0f, 1 - 2 * towardsArm);
+    const float clavicle       = trunk * SmoothStep(0.03f, 0.17f, half.x) * SmoothStep(1.28f, 1.46f, place.y) * 0.75f;
 
     Of(weights, Skeleton::OnSide(Bone::RightClavicle, SideOf(place))) += clavicle;
+    Of(weights, Skeleton::OnSide(Bone::RightShoulder, SideOf(place))) += 1 - arm - trunk;
     AddArm(weights, place, arm);
-    AddTrunk(weights, place, 1 - arm - clavicle);
+    AddTrunk(weights, place, trunk - clavicle);
 
     // The hem rides on the thighs, most in front, or a lifted leg would come through it. Its middle lies on both.
-    const float hem = SmoothStep(1.07f, BodyShape::ShirtHem, place.y) * Lerp(0.22f, 0.55f, SmoothStep(-0.06f, 0.08f, place.z));
+    const float hem = SmoothStep(1.07f, BodyShape::ShirtHem, place.y) * (1 - arm) * Lerp(0.22f, 0.55f, SmoothStep(-0.06f, 0.08f, place.z));
     const float right = SmoothStep(-0.08f, 0.08f, place.x);
     for (float& weight : weights)
         weight *= 1 - hem;
@@ -95,6 +98,20 @@ BoneWeights Skinning::OfHead(Vector3 place)
     BoneWeights weights{};
     AddTrunk(weights, place, 1);
     return weights;
+}
+
+// The lips part sharply; towards the ears the cheek stretches over its whole height.
+void Skinning::HangOnJaw(Cage& cage)
+{
+    constexpr float Mouth = 1.633f;
+    for (Cage::Corner& corner : cage.corners)
+    {
+        const Vector3 inFace = BodyShape::ToFace(corner.place);
+        const float   soft   = Lerp(0.007f, 0.04f, SmoothStep(0.012f, 0.05f, std::abs(inFace.x)));
+        const float   share  = SmoothStep(Mouth + soft, Mouth - soft, inFace.y) * SmoothStep(-0.01f, 0.05f, inFace.z);
+        Of(corner.weights, Bone::Jaw) = Of(corner.weights, Bone::Head) * share;
+        Of(corner.weights, Bone::Head) *= 1 - share;
+    }
 }
 
 BoneWeights Skinning::OfArm(Vector3 place)

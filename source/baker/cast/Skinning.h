@@ -12,6 +12,9 @@ BoneWeights OfArm(Vector3 place);
 BoneWeights OfShoe(Vector3 place);
 BoneWeights OfSock(Vector3 place);
 
+// After OfHead, for heads and beards: what lies below the mouth goes with the jaw.
+void HangOnJaw(Cage& cage);
+
 // `along` is the distance from the finger's root.
 BoneWeights OfFinger(std::size_t finger, float length, float along);
 }

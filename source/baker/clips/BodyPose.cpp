@@ -40,6 +40,7 @@ REFLECT(PoseChange)
 {
     FIELD(from);
     FIELD(isMirrored);
+    FIELD(sits);
     FIELD(place);
     FIELD(facing);
     FIELD(hips);
@@ -57,6 +58,9 @@ REFLECT(PoseChange)
     FIELD(bat);
     FIELD(running);
     FIELD(posing);
+    FIELD(joy);
+    FIELD(dismay);
+    FIELD(mouth);
 }
 
 namespace
@@ -125,6 +129,9 @@ void Apply(BodyPose& pose, const PoseChange& change)
     Apply(pose.bat.face, change.bat.face);
     Apply(pose.running, change.running);
     Apply(pose.posing, change.posing);
+    Apply(pose.mood.x, change.joy);
+    Apply(pose.mood.y, change.dismay);
+    Apply(pose.mood.z, change.mouth);
 }
 
 std::optional<BodyPose> Resolve(const PoseChange& change, const PoseLibrary& library, std::string& problem,
@@ -146,6 +153,8 @@ std::optional<BodyPose> Resolve(const PoseChange& change, const PoseLibrary& lib
             return std::nullopt;
         pose = change.isMirrored ? Mirror(*from) : *from;
     }
+    if (change.sits)
+        pose = SitDown(pose);
     Apply(pose, change);
     return pose;
 }
@@ -207,6 +216,33 @@ BodyPose GetStandingPose()
     pose.arms[1]            = mirrored.arms[1];
     pose.legs[1]            = mirrored.legs[1];
     return pose;
+}
+
+BodyPose SitDown(const BodyPose& pose)
+{
+    constexpr Vector3 Hips(0, 0.60f, -0.04f);
+    constexpr float   HangingMetres = 0.06f;
+    if (pose.isSeated > 0)
+        return pose;
+
+    BodyPose onLap = GetStandingPose();
+    onLap.arms[0]  = { .hand = { 0.19f, 0.71f, 0.19f }, .elbow = { 0.8f, -0.2f, -0.8f }, .fingers = { -0.2f, -0.2f, 1 },
+                       .palm = -Up, .curls = { 10, 14, 16, 18, 20 } };
+    onLap.legs[0]  = { .foot = { 0.17f, 0.088f, 0.40f }, .footTurn = { 0, 8, 0 }, .knee = { 0.12f, 0.6f, 1 } };
+    onLap.arms[1]  = Mirror(onLap).arms[1];
+    onLap.legs[1]  = Mirror(onLap).legs[1];
+
+    BodyPose seated = pose;
+    seated.isSeated = 1;
+    seated.hips     = Hips;
+    seated.legs     = onLap.legs;
+    seated.bat.handle += Hips - pose.hips;
+    for (std::size_t side = 0; side < pose.arms.size(); ++side)
+        if (glm::distance(pose.arms[side].hand, GetStandingPose().arms[side].hand) < HangingMetres)
+            seated.arms[side] = onLap.arms[side];
+        else
+            seated.arms[side].hand += Hips - pose.hips;
+    return seated;
 }
 
 Vector3 FromPlayer(const BodyPose& pose, Vector3 place)

@@ -54,6 +54,8 @@ struct BodyPose
     std::array<ArmPose, 2> arms{};        // by Side
     std::array<LegPose, 2> legs{};
     BatPose                bat{};
+    Vector3                mood    = Zero;  // joy, dismay, and how far the mouth is open: see match/cast/Expression.h
+    float                  isSeated = 0;
     float                  running = 0;  // how much he runs: see Gait and Footsteps
     float                  posing  = 0;  // how much arms and trunk still do as posed while the legs run
 };
@@ -61,6 +63,8 @@ struct BodyPose
 BodyPose Blend(const BodyPose& from, const BodyPose& to, float part);
 BodyPose Mirror(const BodyPose& pose);
 BodyPose GetStandingPose();
+// The same trunk and arms on a chair 0.46 m high, whose seat is around the origin.
+BodyPose SitDown(const BodyPose& pose);
 
 // Between what the player sees and the ground on which his clip began.
 Vector3 FromPlayer(const BodyPose& pose, Vector3 place);
@@ -97,6 +101,7 @@ struct PoseChange
 {
     std::string            from;                // the name of another pose
     bool                   isMirrored = false;  // that one, left and right exchanged
+    bool                   sits = false;  // that one, on a chair
     std::optional<Vector3> place;
     std::optional<float>   facing;
     std::optional<Vector3> hips, hipsTurn, spine, chest, neck, head;
@@ -106,6 +111,7 @@ struct PoseChange
     LegChange              rightFoot, leftFoot;
     BatChange              bat;
     std::optional<float>   running, posing;
+    std::optional<float>   joy, dismay, mouth;
 };
 using PoseLibrary = std::map<std::string, PoseChange>;
 

@@ -6,6 +6,7 @@
 #include "baker/clips/PoseCurve.h"
 #include "baker/clips/PoseSolver.h"
 #include "match/batting/StrokeReach.h"
+#include "match/cast/Expression.h"
 
 #include <fmt/format.h>
 
@@ -37,6 +38,7 @@ private:
     void                 AddBreath(BodyPose& pose, float seconds) const;
     void                 PrepareTracks();
     void                 AddKey(const BodyPose& pose, Vector3 wayOnSpot);
+    void AddMood();
     void                 Measure();
     void                 AddEvents();
 
@@ -227,6 +229,7 @@ BodyPose ClipMaker::Run(const Footsteps::Moment& moment, const Footsteps& footst
     running.gaze     = posed.gaze;
     running.isGazing = posed.isGazing;
     running.bat      = posed.bat;
+    running.mood = posed.mood;
 
     const float part = SmoothStep(0, 1, posed.running);
     BodyPose    pose = Blend(posed, running, part * (1 - posed.posing));
@@ -276,6 +279,15 @@ void ClipMaker::AddKey(const BodyPose& pose, Vector3 wayOnSpot)
     m_Made.clip.tracks[indexOf(Bone::MainRoot)].rotations.push_back(FromEulerDegrees({ 0, pose.facing, 0 }));
     m_Made.clip.tracks.back().positions.push_back(solved.batPlace);
     m_Made.clip.tracks.back().rotations.push_back(solved.batTurn);
+}
+
+void ClipMaker::AddMood()
+{
+    ClipTrack track{ .path = std::string(MoodObject) };
+    for (const BodyPose& pose : m_Poses)
+        track.positions.push_back(glm::clamp(pose.mood, 0.0f, 1.0f));
+    if (std::ranges::any_of(track.positions, [](Vector3 mood) { return GetExpression(mood) != Expression::Calm; }))
+        m_Made.clip.tracks.push_back(std::move(track));
 }
 
 // What the clip promises to the match.
@@ -347,6 +359,7 @@ MadeClip ClipMaker::Make(std::vector<PoseKey> keys)
     PrepareTracks();
     for (std::size_t step = 0; step < m_Poses.size(); ++step)
         AddKey(m_Poses[step], m_WaysOnSpot[step]);
+    AddMood();
     Measure();
     AddEvents();
     m_Made.problems = CheckClip(m_Plan, m_Made, m_Poses);

@@ -101,10 +101,12 @@ private:
 
     void SolveTrunk();
     void SolveGaze();
+    void OpenJaw();
     void SolveBat();
     void CarryBat();
     void SolveArm(Side side);
     void LiftShoulder(Side side, Vector3 target);
+    void RoundShoulder(Side side);
     void TurnHand(Side side, Quaternion gripping, float holding);
     void TwistForeArm(Side side);
     void CurlFingers(Side side, const std::array<float, 5>& curls, float spread);
@@ -163,6 +165,12 @@ void Solver::SolveGaze()
     // Who watches a ball keeps his eyes level, however he leans.
     const float roll = std::asin(std::clamp((Turn(Bone::Head) * Right).y, -1.0f, 1.0f)) * DegreesPerRadian;
     Turn(Bone::Head) *= FromEulerDegrees({ 0, 0, -std::clamp(roll * Levelled, -MostRoll, MostRoll) * m_Pose.isGazing });
+}
+
+void Solver::OpenJaw()
+{
+    constexpr float ShoutDegrees = 11, LaughDegrees = 3;
+    Hang(Bone::Jaw, FromEulerDegrees({ std::max(ShoutDegrees * Clamp01(m_Pose.mood.z), LaughDegrees * Clamp01(m_Pose.mood.x)), 0, 0 }));
 }
 
 void Solver::SolveBat()
@@ -251,12 +259,27 @@ void Solver::SolveArm(Side side)
 
     m_Solved.elbows[static_cast<std::size_t>(side)] = bend.outward;
 
+    RoundShoulder(side);
     TurnHand(side, gripping, holding);
     TwistForeArm(side);
     std::array<float, 5> curls = arm.curls;
     for (float& curl : curls)
         curl = Lerp(curl, GripCurl, holding);
     CurlFingers(side, curls, arm.spread * (1 - holding));
+}
+
+// Half of the arm's swing, and less of its twist. Apart, because half of a whole turn flips when the arm goes overhead.
+void Solver::RoundShoulder(Side side)
+{
+    constexpr float SwingShare = 0.5f, TwistShare = 0.35f;
+
+    const Vector3    along = RestingArm(side).along;
+    const Quaternion turn =
+        glm::inverse(Turn(Skeleton::OnSide(Bone::RightClavicle, side))) * Turn(Skeleton::OnSide(Bone::RightUpperArm, side));
+    const float      twist = std::remainder(2 * std::atan2(glm::dot(Vector3(turn.x, turn.y, turn.z), along), turn.w), 2 * Pi);
+    const Quaternion swing = turn * glm::angleAxis(-twist, along);
+    Hang(Skeleton::OnSide(Bone::RightShoulder, side),
+         glm::slerp(NoRotation, swing, SwingShare) * glm::angleAxis(twist * TwistShare, along));
 }
 
 void Solver::TurnHand(Side side, Quaternion gripping, float holding)
@@ -347,6 +370,7 @@ SolvedPose Solver::Solve()
 {
     SolveTrunk();
     SolveGaze();
+    OpenJaw();
     SolveBat();
     for (const Side side : { Side::Right, Side::Left })
     {

@@ -109,6 +109,9 @@ void Blocking::AddPerson(const CastEntry& entry)
     person.performance.phase  = GetPhaseOf(entry.name);
     if (const auto stands = std::ranges::find(entrance.words, "stands"); entrance.words.end() - stands > 1)
         person.performance.rest = FindPose(entrance, stands[1]);
+    if (entrance.GetHas("seated"))
+        person.performance.rest = SitDown(person.performance.rest);
+    person.performance.mood = { entrance.GetHas("glad"), entrance.GetHas("dismayed"), 0 };
     if (entrance.GetWord(0) == "facing")
         Look(person, entrance, 0, entrance.GetWord(1));
 
@@ -267,7 +270,8 @@ void Blocking::Perform(Person& person, const std::string& folder, std::vector<st
     Performance&  performance = person.performance;
     StagedFigure& figure      = person.figure;
     const Cue&    entrance    = person.entry->entrance;
-    const bool    performs    = !performance.route.GetIsStill() || !performance.gestures.empty() || entrance.GetHas("stands");
+    const bool    performs    = !performance.route.GetIsStill() || !performance.gestures.empty() || entrance.GetHas("stands") ||
+        entrance.GetHas("seated") || performance.mood != Zero;
     performance.route.Finish(FindFirstFacing(person));
     TimelinePlace start{ 0, performance.route.GetPlace(0), performance.route.GetFacing(0) };
 

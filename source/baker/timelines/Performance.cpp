@@ -59,7 +59,7 @@ void AddResting(std::vector<PoseKey>& keys, const BodyPose& rest, float from, fl
     for (float at = from; at < until; at += period, side = -side)
     {
         BodyPose pose = rest;
-        pose.hips += Vector3(side * SwayMetres, -0.004f, 0);
+        pose.hips += Vector3(side * SwayMetres, -0.004f, 0) * (1 - rest.isSeated);
         pose.hipsTurn.z += side * SwayDegrees;
         pose.spine.z -= side * SwayDegrees;
         keys.push_back({ until - at < period / 2 && at > from ? until : at, pose });
@@ -73,7 +73,12 @@ std::vector<PoseKey> MakeBodyKeys(const Performance& performance, float end)
     std::vector<Gesture> gestures = performance.gestures;
     std::ranges::stable_sort(gestures, {}, &Gesture::at);
 
-    const BodyPose       rest = PrepareForWalking(performance.rest, false, performance.hasBat);
+    const auto prepare = [&](BodyPose pose, bool isPosed) {
+        if (pose.mood.x == 0 && pose.mood.y == 0)
+            pose.mood += performance.mood;
+        return PrepareForWalking(performance.rest.isSeated > 0 ? SitDown(pose) : pose, isPosed, performance.hasBat);
+    };
+    const BodyPose       rest = prepare(performance.rest, false);
     std::vector<PoseKey> keys;
     float                freeFrom = 0;
     for (const Gesture& gesture : gestures)
@@ -85,7 +90,7 @@ std::vector<PoseKey> MakeBodyKeys(const Performance& performance, float end)
         AddResting(keys, rest, freeFrom, leadIn, performance.phase);
         for (const PoseKey& key : gesture.keys)
             if (keys.empty() || gesture.at + key.at > keys.back().at)
-                keys.push_back({ gesture.at + key.at, PrepareForWalking(key.pose, true, performance.hasBat) });
+                keys.push_back({ gesture.at + key.at, prepare(key.pose, true) });
         freeFrom = gesture.GetEnd() + LeadOutSeconds;
     }
     AddResting(keys, rest, freeFrom, std::max(end, freeFrom + ClosestKeys), performance.phase);

@@ -11,6 +11,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
+#include "match/cast/PlayerFace.h"
 #include "match/cast/ResourcesUtil.h"
 #include "match/cast/ShirtName.h"
 #include "user/manager/GameManager.h"
@@ -143,8 +144,9 @@ std::shared_ptr<Material> LoadFace(const std::string& face, std::string_view rol
 
 void TakeSkin(GameObject& model, const PlayerDetails& player, std::string_view roleFace)
 {
-    const std::string face =
-        player.ID == Defines::elvaneeID ? "Elvane" : GameDataReader::GetFaceMapInfo(player.FaceMap).fileName;
+    const std::string face = GetFaceName(player);
+    if (PlayerFace* expressions = model.GetBelow<PlayerFace>(true))
+        expressions->SetFace(face);
     const bool isTattooed = static_cast<Defines::ArmSleeveType>(player.ArmSleeveID) == Defines::ArmSleeveType::Tattoo;
     ForEachPiece(model, [&](SkinnedMeshRenderer& drawn, const Piece& piece) {
         if (piece.colors == Colors::Face)
@@ -210,6 +212,11 @@ TeamLook TeamLook::MakeOwn(const TeamInfo& team, bool isTest)
         if (*material)
             *material = std::make_shared<Material>(**material);
     return GiveTeamColors(std::move(look), team, isTest);
+}
+
+std::string GetFaceName(const PlayerDetails& player)
+{
+    return player.ID == Defines::elvaneeID ? "Elvane" : GameDataReader::GetFaceMapInfo(player.FaceMap).fileName;
 }
 
 void ChangeKit(GameObject& models, const TeamLook& team)

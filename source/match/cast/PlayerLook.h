@@ -27,6 +27,8 @@ struct TeamLook
     bool                      hasNameCards = false;  // the team's letters and the sponsor's name
 };
 
+std::string GetFaceName(const PlayerDetails& player);  // a file of content/Cast/Faces
+
 // Everybody at or below this object wears it from now on.
 void ChangeKit(GameObject& models, const TeamLook& team);
 

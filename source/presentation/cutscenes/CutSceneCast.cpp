@@ -19,6 +19,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/umpiring/UmpireController.h"
+#include "presentation/cutscenes/Wardrobe.h"
 
 #include <algorithm>
 
@@ -182,7 +183,7 @@ void CutSceneCast::Lend(const std::string& role, Person& person)
 void CutSceneCast::AddExtra(const std::string& role, const MatchInfo* match, const CastCall& call)
 {
     const ExtraPlayer extra = match ? FindExtraPlayer(role, *match, call) : ExtraPlayer{};
-    const auto        model = Resources::Get().Load<Template>(extra.player ? "Props/Extra" : "Props/Official");
+    const auto        model = Resources::Get().Load<Template>(Wardrobe::GetModelPath(role, extra.player != nullptr));
     if (!model)
         return;
 

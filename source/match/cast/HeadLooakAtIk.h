@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Math.h"
+#include "engine/scenes/Component.h"
+
+// Turns a person's head after the ball while it is in play, on top of whatever his animator shows. Only neck and head turn, so
+// hands stay where the match expects them.
+class HeadLooakAtIk : public Component
+{
+    REFLECTED(HeadLooakAtIk);
+
+protected:
+    void OnCreate() override;
+    void OnStep() override;
+
+private:
+    void TurnHead();
+
+    bool               m_IsBatsman = false;  // from his stroke on, its clip says where he looks
+    Handle<GameObject> m_Neck, m_Head;
+    Vector3            m_Target          = Zero;
+    float              m_Weight          = 0;
+};

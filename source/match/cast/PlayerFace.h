@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+#include "match/cast/Expression.h"
+
+#include <map>
+#include <memory>
+#include <string>
+
+class Drawable;
+class Texture;
+
+// Shows the expression that a person's clips ask for, by changing the picture on his head. It stands on the object "Mood" of
+// the model, which the clips move: see Expression.h.
+class PlayerFace : public Component
+{
+    REFLECTED(PlayerFace);
+
+public:
+    void SetFace(std::string name);  // a file of content/Cast/Faces
+
+protected:
+    void OnLateFrame() override;
+
+private:
+    std::shared_ptr<Texture> FindPicture(Expression expression);
+
+    std::string                                    m_Face;
+    Handle<Drawable>                               m_Head;
+    std::map<Expression, std::shared_ptr<Texture>> m_Pictures;  // none while it is being read
+};

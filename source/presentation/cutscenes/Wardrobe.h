@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/scenes/Component.h"
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+class MatchInfo;
+
+// Keeps the models of extras and the faces of both elevens in memory, so that a crowded scene begins without reading them.
+class Wardrobe : public Component
+{
+    REFLECTED(Wardrobe);
+
+public:
+    static std::string_view GetModelPath(std::string_view role, bool isPlayer);  // of an extra's template
+
+protected:
+    void OnCreate() override;
+
+private:
+    void KeepFaces(const MatchInfo& match);
+
+    std::vector<std::shared_ptr<void>> m_Kept;
+};
