@@ -62,10 +62,10 @@ TEST(People, TheSquareLegUmpireWatchesTheBallLeaveTheBowler)
 {
     TestGame game({ .start = TestGame::Start::Engine, .frameSeconds = 0.02 });
     game.LoadScene("ComputerMatch");
-    const GamePlayController& play = *GamePlayController::Instance();
-    const Ball&               ball = *play.GetBallController();
-    const GameObject& umpire = *play.GetUmpireController()->GetUmpireObject(UmpireController::UmpireType::kSquareLeg);
-    const Transform&  head   = umpire.FindBelow("Head_J")->GetTransform();
+    const GamePlayController& play   = *GamePlayController::Instance();
+    const Ball&               ball   = *play.GetBallController();
+    const GameObject&         umpire = *play.GetUmpireController()->GetUmpireObject(UmpireController::UmpireType::kSquareLeg);
+    const Transform&          head   = umpire.FindBelow("Head_J")->GetTransform();
 
     ASSERT_TRUE(game.RunUntil([&] { return ball.GetIsBallReleased(); }, 60));
     float nearest = 0;

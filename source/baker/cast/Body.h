@@ -10,7 +10,7 @@ enum class Detail { Near, Far };
 namespace Body
 {
 Sculpture SculptClothes(Detail detail);  // shirt, trousers, shoes
-Sculpture SculptSuit(Detail detail);  // the same with a jacket
+Sculpture SculptSuit(Detail detail);     // the same with a jacket
 Sculpture SculptHead(Detail detail);
 
 enum class Hands { Bare, Gloved, Cuffed };  // gloves hide everything beyond the wrist, a jacket everything up to it

@@ -7,7 +7,7 @@ inline constexpr float MetresPerMillimetre = 0.001f;
 // The one human that every figure is made from, as solids: clothes, head, arms and shoes lie around the resting skeleton.
 namespace BodyShape
 {
-inline constexpr float ShirtHem = 0.925f;  // above the ground; its solid goes on below
+inline constexpr float ShirtHem   = 0.925f;  // above the ground; its solid goes on below
 inline constexpr float JacketCuff = 0.535f;  // along the arm
 
 float GetShirt(Vector3 place);

@@ -67,11 +67,11 @@ ShirtPlan GetJacketPlan(Detail detail)
 
     ShirtPlan plan       = GetShirtPlan(detail);
     plan.heights.front() = Hem;
-    plan.sleeveRings     = detail == Detail::Near ? std::vector{ 0.045f, 0.08f, 0.115f, 0.15f, 0.19f, 0.23f, 0.265f, 0.295f, 0.325f,
-                                                                 0.36f, 0.41f, 0.46f, 0.505f, Cuff }
+    plan.sleeveRings     = detail == Detail::Near ? std::vector{ 0.045f, 0.08f,  0.115f, 0.15f, 0.19f, 0.23f,  0.265f,
+                                                             0.295f, 0.325f, 0.36f,  0.41f, 0.46f, 0.505f, Cuff }
                                                   : std::vector{ 0.08f, 0.18f, 0.29f, 0.41f, Cuff };
     plan.shape           = BodyShape::GetJacket;
-    plan.shade = [](Vector3 place) { return std::min(BodyShape::GetJacket(place), BodyShape::GetHead(place)); };
+    plan.shade           = [](Vector3 place) { return std::min(BodyShape::GetJacket(place), BodyShape::GetHead(place)); };
     plan.sleeve          = &BodyShape::GetJacketSleeveLoft();
     plan.sleevePatch     = Cuff;
     return plan;
@@ -146,7 +146,7 @@ Cage::Ring GetArmhole(const std::vector<Cage::Ring>& rows, const ShirtPlan& plan
 // Grows out of the armhole; returns its cuff.
 Cage::Ring AddSleeve(Cage& cage, const Cage::Ring& armhole, const ShirtPlan& plan, Side side)
 {
-    constexpr float Lean        = 0.05f;  // the upper rings lean towards the shoulder, whose curve needs their corners
+    constexpr float Lean = 0.05f;  // the upper rings lean towards the shoulder, whose curve needs their corners
 
     const int  sides    = static_cast<int>(armhole.size());
     Cage::Ring previous = armhole;
@@ -172,7 +172,7 @@ Cage::Ring AddSleeve(Cage& cage, const Cage::Ring& armhole, const ShirtPlan& pla
 
 Sculpture SculptShirt(const ShirtPlan& plan, Detail detail)
 {
-    const int        last = static_cast<int>(plan.heights.size()) - 1;
+    const int last = static_cast<int>(plan.heights.size()) - 1;
 
     // The collar dips in front.
     const auto getDip = [&](int row, float angle) {

@@ -91,7 +91,8 @@ void PaintLips(Paint& paint, const Tones& tones, const FaceLook& look, const Gri
         const float dip   = std::max(0.0f, 0.005f - place.x) * 0.22f;
         const float above = place.y - top - (swell * 0.0058f - dip), below = bottom - swell * 0.0078f - place.y;
         PaintOver(paint, lips, 0.80f * Cover(std::max(above, below), 0.0016f));
-        PaintOver(paint, lips * 1.18f, 0.35f * std::exp(-std::pow((place.y - bottom + 0.0042f) / 0.0018f, 2.0f)) * (1 - across));
+        PaintOver(paint, lips * 1.18f,
+                  0.35f * std::exp(-std::pow((place.y - bottom + 0.0042f) / 0.0018f, 2.0f)) * (1 - across));
     }
     if (place.x > halfWidth + 0.001f)
         return;
@@ -102,7 +103,8 @@ void PaintLips(Paint& paint, const Tones& tones, const FaceLook& look, const Gri
     if (gap <= 0)
         return;
     const float inside = Cover(outside + 0.0012f, 0.001f);
-    PaintOver(paint, Paint(0.55f, 0.18f, 0.20f), inside * SoftSpot(place, { 0, bottom + 0.0015f }, { 0.011f, 0.003f }));  // tongue
+    PaintOver(paint, Paint(0.55f, 0.18f, 0.20f),
+              inside * SoftSpot(place, { 0, bottom + 0.0015f }, { 0.011f, 0.003f }));  // tongue
     PaintOver(paint, Paint(0.90f, 0.88f, 0.82f) * (1 - 0.5f * across * across),
               inside * Cover(top - grimace.teeth - place.y, 0.0008f));
 }
@@ -118,7 +120,8 @@ void PaintCreases(Paint& paint, const Tones& tones, const Grimace& grimace, Vect
               grimace.furrows * Cover(DistanceToLine(place, { 0.005f, 1.712f }, { 0.007f, 1.724f }) - 0.0005f, 0.002f));
     for (const float height : { 1.735f, 1.743f })
         PaintOver(paint, tones.dark,
-                  grimace.furrows * Cover(std::abs(place.y - height + place.x * 0.1f) - 0.0005f, 0.002f) * Cover(place.x - 0.026f, 0.02f));
+                  grimace.furrows * Cover(std::abs(place.y - height + place.x * 0.1f) - 0.0005f, 0.002f) *
+                      Cover(place.x - 0.026f, 0.02f));
 }
 
 // What reads from afar is a heavy dark upper lid; white and iris matter only up close.
@@ -132,7 +135,8 @@ void PaintEye(Paint& paint, const Tones& tones, const FaceLook& look, const Grim
     if (std::abs(across) > 1.25f)
         return;
     const float opening = (1 - across * across) * look.eyeHeight, slant = inEye.x * 0.05f;
-    const float upperLid = 0.0060f * opening * grimace.upperLid + slant, lowerLid = -0.0044f * opening * grimace.lowerLid + slant;
+    const float upperLid = 0.0060f * opening * grimace.upperLid + slant,
+                lowerLid = -0.0044f * opening * grimace.lowerLid + slant;
 
     Paint       eye      = glm::mix(Paint(0.84f, 0.82f, 0.80f), tones.skin, 0.15f);
     const float fromIris = glm::length(inEye - Vector2(-0.0003f, 0.0008f));
@@ -145,7 +149,8 @@ void PaintEye(Paint& paint, const Tones& tones, const FaceLook& look, const Grim
     if (std::abs(across) < 1)
         PaintOver(paint, eye, Cover(std::max(inEye.y - upperLid, lowerLid - inEye.y), 0.0010f));
     if (std::abs(across) < 1.04f)
-        PaintOver(paint, tones.skin * 0.16f, 0.9f * Cover(std::abs(inEye.y - upperLid) - 0.0009f - 0.0008f * look.makeUp, 0.0011f));
+        PaintOver(paint, tones.skin * 0.16f,
+                  0.9f * Cover(std::abs(inEye.y - upperLid) - 0.0009f - 0.0008f * look.makeUp, 0.0011f));
     if (std::abs(across) < 0.95f)
     {
         PaintOver(paint, tones.dark * 0.7f, 0.55f * Cover(std::abs(inEye.y - lowerLid) - 0.0005f, 0.0012f));
@@ -156,9 +161,9 @@ void PaintEye(Paint& paint, const Tones& tones, const FaceLook& look, const Grim
 void PaintBrow(Paint& paint, const Tones& tones, const FaceLook& look, const Grimace& grimace, Vector2 place, float fineNoise)
 {
     const Vector2 inner(0.0125f, 1.7125f + grimace.innerBrow), outer(0.0505f, 1.7115f + grimace.outerBrow);
-    const Vector2     arch(0.036f, Lerp(1.7138f, 1.7185f, look.browArch) + Lerp(grimace.innerBrow, grimace.outerBrow, 0.8f));
-    const float       fromBrow  = std::min(DistanceToLine(place, inner, arch), DistanceToLine(place, arch, outer));
-    const float       halfWidth = Lerp(0.0034f, 0.0013f, (place.x - 0.030f) / 0.020f) * look.browWidth;
+    const Vector2 arch(0.036f, Lerp(1.7138f, 1.7185f, look.browArch) + Lerp(grimace.innerBrow, grimace.outerBrow, 0.8f));
+    const float   fromBrow  = std::min(DistanceToLine(place, inner, arch), DistanceToLine(place, arch, outer));
+    const float   halfWidth = Lerp(0.0034f, 0.0013f, (place.x - 0.030f) / 0.020f) * look.browWidth;
     PaintOver(paint, tones.hair * 0.8f,
               0.9f * Cover(fromBrow - halfWidth + (fineNoise - 0.5f) * 0.003f, 0.003f) * (0.7f + 0.5f * fineNoise));
 }
@@ -264,8 +269,9 @@ float Face::GetChinCover(Vector3 inFace)
 ImageData PaintFace(const FaceLook& look, Expression expression)
 {
     const Grimace& grimace = Grimaces[static_cast<std::size_t>(expression)];
-    const Tones tones(look);
+    const Tones    tones(look);
     return AtlasMap::Get(Atlas::Face).Paint([&](const Texel& texel) {
-        return (texel.surface == Surface::Ear ? PaintEar(texel, tones) : PaintSkull(texel, look, grimace, tones)) * texel.GetShade();
+        return (texel.surface == Surface::Ear ? PaintEar(texel, tones) : PaintSkull(texel, look, grimace, tones)) *
+               texel.GetShade();
     });
 }

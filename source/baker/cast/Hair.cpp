@@ -108,8 +108,9 @@ void AddLongHair(Cage& cage, const HairStyle& style, Detail detail)
         const float down  = 2 * static_cast<float>(row) / static_cast<float>(rows);  // 1 at the ears
         const float rise  = Lerp(TopElevation, EarElevation, std::min(down, 1.0f));
         const float hangs = std::max(0.0f, down - 1), lock = SoftNoise({ turn * 0.11f, down, 4 });
-        const float thick = style.top * MetresPerMillimetre * 0.6f + OverEars * SmoothStep(0, 0.7f, down) + 0.005f * lock * down;
-        Vector3     place = FindSkinOfSkull(turn, rise) + GetDirectionInSkull(turn, rise) * thick;
+        const float thick =
+            style.top * MetresPerMillimetre * 0.6f + OverEars * SmoothStep(0, 0.7f, down) + 0.005f * lock * down;
+        Vector3 place = FindSkinOfSkull(turn, rise) + GetDirectionInSkull(turn, rise) * thick;
         place += GetDirectionInSkull(turn, 0) * (0.014f * std::sin(hangs * 2.4f)) - Forward * (0.02f * hangs);
         place.y -= hangs * style.fall * MetresPerMillimetre * (0.9f + 0.2f * lock);
         for (int step = 0; step < 4; ++step)

@@ -189,7 +189,8 @@ void BakeFace(Baking& baking)
     WriteLook(baking, "FaceMaps/" + name, face);
     WriteTexture(baking, "Player/FaceMaps/512_N/" + name, face);  // where portraits look for it
     for (std::size_t i = 1; i < ExpressionEndings.size(); ++i)
-        WriteTexture(baking, fmt::format("FaceMaps/{}{}", name, ExpressionEndings[i]), PaintFace(look, static_cast<Expression>(i)));
+        WriteTexture(baking, fmt::format("FaceMaps/{}{}", name, ExpressionEndings[i]),
+                     PaintFace(look, static_cast<Expression>(i)));
     WriteMaterial(baking, "Hair/" + name, Show("Cast/Hair", hair));
     WriteMaterial(baking, "Beards/" + name, beard);
     WriteMaterial(baking, "Hands/" + name, Show("Hands/Hand", skin));

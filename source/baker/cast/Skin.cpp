@@ -220,7 +220,7 @@ Sculpture Body::SculptArms(Detail detail, Hands hands)
 {
     constexpr float FirstRing = 0.20f, PatchLength = 0.47f;  // metres along the arm
     constexpr float FirstInCuff = 0.45f;
-    constexpr float MittLength = 0.05f;                      // far hands are mittens: the palm goes on to the finger tips
+    constexpr float MittLength  = 0.05f;  // far hands are mittens: the palm goes on to the finger tips
 
     const bool         isNear = detail == Detail::Near;
     const int          sides  = isNear ? 12 : 6;

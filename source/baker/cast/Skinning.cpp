@@ -60,7 +60,7 @@ BoneWeights Skinning::OfShirt(Vector3 place)
     const float towardsArm     = SmoothStep(-0.085f, 0.065f, beyondShoulder) * aboveFlank;
     // From the trunk over the shoulder's bone to the arm: no place hangs between two bones that turn far apart.
     const float arm = std::max(0.0f, 2 * towardsArm - 1), trunk = std::max(0.0f, 1 - 2 * towardsArm);
-    const float clavicle       = trunk * SmoothStep(0.03f, 0.17f, half.x) * SmoothStep(1.28f, 1.46f, place.y) * 0.75f;
+    const float clavicle = trunk * SmoothStep(0.03f, 0.17f, half.x) * SmoothStep(1.28f, 1.46f, place.y) * 0.75f;
 
     Of(weights, Skeleton::OnSide(Bone::RightClavicle, SideOf(place))) += clavicle;
     Of(weights, Skeleton::OnSide(Bone::RightShoulder, SideOf(place))) += 1 - arm - trunk;
@@ -68,7 +68,8 @@ BoneWeights Skinning::OfShirt(Vector3 place)
     AddTrunk(weights, place, trunk - clavicle);
 
     // The hem rides on the thighs, most in front, or a lifted leg would come through it. Its middle lies on both.
-    const float hem = SmoothStep(1.07f, BodyShape::ShirtHem, place.y) * (1 - arm) * Lerp(0.22f, 0.55f, SmoothStep(-0.06f, 0.08f, place.z));
+    const float hem =
+        SmoothStep(1.07f, BodyShape::ShirtHem, place.y) * (1 - arm) * Lerp(0.22f, 0.55f, SmoothStep(-0.06f, 0.08f, place.z));
     const float right = SmoothStep(-0.08f, 0.08f, place.x);
     for (float& weight : weights)
         weight *= 1 - hem;
@@ -106,9 +107,9 @@ void Skinning::HangOnJaw(Cage& cage)
     constexpr float Mouth = 1.633f;
     for (Cage::Corner& corner : cage.corners)
     {
-        const Vector3 inFace = BodyShape::ToFace(corner.place);
-        const float   soft   = Lerp(0.007f, 0.04f, SmoothStep(0.012f, 0.05f, std::abs(inFace.x)));
-        const float   share  = SmoothStep(Mouth + soft, Mouth - soft, inFace.y) * SmoothStep(-0.01f, 0.05f, inFace.z);
+        const Vector3 inFace          = BodyShape::ToFace(corner.place);
+        const float   soft            = Lerp(0.007f, 0.04f, SmoothStep(0.012f, 0.05f, std::abs(inFace.x)));
+        const float   share           = SmoothStep(Mouth + soft, Mouth - soft, inFace.y) * SmoothStep(-0.01f, 0.05f, inFace.z);
         Of(corner.weights, Bone::Jaw) = Of(corner.weights, Bone::Head) * share;
         Of(corner.weights, Bone::Head) *= 1 - share;
     }

@@ -226,8 +226,11 @@ BodyPose SitDown(const BodyPose& pose)
         return pose;
 
     BodyPose onLap = GetStandingPose();
-    onLap.arms[0]  = { .hand = { 0.19f, 0.71f, 0.19f }, .elbow = { 0.8f, -0.2f, -0.8f }, .fingers = { -0.2f, -0.2f, 1 },
-                       .palm = -Up, .curls = { 10, 14, 16, 18, 20 } };
+    onLap.arms[0]  = { .hand    = { 0.19f, 0.71f, 0.19f },
+                       .elbow   = { 0.8f, -0.2f, -0.8f },
+                       .fingers = { -0.2f, -0.2f, 1 },
+                       .palm    = -Up,
+                       .curls   = { 10, 14, 16, 18, 20 } };
     onLap.legs[0]  = { .foot = { 0.17f, 0.088f, 0.40f }, .footTurn = { 0, 8, 0 }, .knee = { 0.12f, 0.6f, 1 } };
     onLap.arms[1]  = Mirror(onLap).arms[1];
     onLap.legs[1]  = Mirror(onLap).legs[1];

@@ -54,10 +54,10 @@ struct BodyPose
     std::array<ArmPose, 2> arms{};        // by Side
     std::array<LegPose, 2> legs{};
     BatPose                bat{};
-    Vector3                mood    = Zero;  // joy, dismay, and how far the mouth is open: see match/cast/Expression.h
+    Vector3                mood     = Zero;  // joy, dismay, and how far the mouth is open: see match/cast/Expression.h
     float                  isSeated = 0;
-    float                  running = 0;  // how much he runs: see Gait and Footsteps
-    float                  posing  = 0;  // how much arms and trunk still do as posed while the legs run
+    float                  running  = 0;  // how much he runs: see Gait and Footsteps
+    float                  posing   = 0;  // how much arms and trunk still do as posed while the legs run
 };
 
 BodyPose Blend(const BodyPose& from, const BodyPose& to, float part);
@@ -101,7 +101,7 @@ struct PoseChange
 {
     std::string            from;                // the name of another pose
     bool                   isMirrored = false;  // that one, left and right exchanged
-    bool                   sits = false;  // that one, on a chair
+    bool                   sits       = false;  // that one, on a chair
     std::optional<Vector3> place;
     std::optional<float>   facing;
     std::optional<Vector3> hips, hipsTurn, spine, chest, neck, head;

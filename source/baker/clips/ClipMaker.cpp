@@ -38,7 +38,7 @@ private:
     void                 AddBreath(BodyPose& pose, float seconds) const;
     void                 PrepareTracks();
     void                 AddKey(const BodyPose& pose, Vector3 wayOnSpot);
-    void AddMood();
+    void                 AddMood();
     void                 Measure();
     void                 AddEvents();
 
@@ -229,7 +229,7 @@ BodyPose ClipMaker::Run(const Footsteps::Moment& moment, const Footsteps& footst
     running.gaze     = posed.gaze;
     running.isGazing = posed.isGazing;
     running.bat      = posed.bat;
-    running.mood = posed.mood;
+    running.mood     = posed.mood;
 
     const float part = SmoothStep(0, 1, posed.running);
     BodyPose    pose = Blend(posed, running, part * (1 - posed.posing));

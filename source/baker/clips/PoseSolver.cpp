@@ -170,7 +170,8 @@ void Solver::SolveGaze()
 void Solver::OpenJaw()
 {
     constexpr float ShoutDegrees = 11, LaughDegrees = 3;
-    Hang(Bone::Jaw, FromEulerDegrees({ std::max(ShoutDegrees * Clamp01(m_Pose.mood.z), LaughDegrees * Clamp01(m_Pose.mood.x)), 0, 0 }));
+    Hang(Bone::Jaw,
+         FromEulerDegrees({ std::max(ShoutDegrees * Clamp01(m_Pose.mood.z), LaughDegrees * Clamp01(m_Pose.mood.x)), 0, 0 }));
 }
 
 void Solver::SolveBat()

@@ -271,7 +271,7 @@ void Blocking::Perform(Person& person, const std::string& folder, std::vector<st
     StagedFigure& figure      = person.figure;
     const Cue&    entrance    = person.entry->entrance;
     const bool    performs    = !performance.route.GetIsStill() || !performance.gestures.empty() || entrance.GetHas("stands") ||
-        entrance.GetHas("seated") || performance.mood != Zero;
+                          entrance.GetHas("seated") || performance.mood != Zero;
     performance.route.Finish(FindFirstFacing(person));
     TimelinePlace start{ 0, performance.route.GetPlace(0), performance.route.GetFacing(0) };
 

@@ -21,7 +21,7 @@ struct Performance
     Route                route;
     std::vector<Gesture> gestures;                    // one that begins cuts short the one before it
     BodyPose             rest   = GetStandingPose();  // between them
-    Vector3 mood = Zero;  // whenever a gesture has none of its own
+    Vector3              mood   = Zero;               // whenever a gesture has none of its own
     bool                 hasBat = false;
     float                phase  = 0;  // 0 to 1: no two people of a group step, sway or breathe together
 };

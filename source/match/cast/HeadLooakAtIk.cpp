@@ -44,7 +44,8 @@ void HeadLooakAtIk::OnStep()
 void HeadLooakAtIk::TurnHead()
 {
     // Eyes can't turn in their sockets, so the head takes their half of what is left.
-    constexpr LookWeights Batsman{ .body = 0, .head = 0.5f, .clamp = 0.7f }, Others{ .body = 0.25f, .head = 0.75f, .clamp = 0.7f };
+    constexpr LookWeights Batsman{ .body = 0, .head = 0.5f, .clamp = 0.7f },
+        Others{ .body = 0.25f, .head = 0.75f, .clamp = 0.7f };
     if (m_Weight <= 0 || !m_Head || !m_Neck)
         return;
 

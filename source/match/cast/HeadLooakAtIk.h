@@ -19,6 +19,6 @@ private:
 
     bool               m_IsBatsman = false;  // from his stroke on, its clip says where he looks
     Handle<GameObject> m_Neck, m_Head;
-    Vector3            m_Target          = Zero;
-    float              m_Weight          = 0;
+    Vector3            m_Target = Zero;
+    float              m_Weight = 0;
 };

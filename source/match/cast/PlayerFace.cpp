@@ -24,9 +24,9 @@ void PlayerFace::SetFace(std::string name)
 
 void PlayerFace::OnLateFrame()
 {
-    const Expression expression = GetExpression(GetTransform().GetLocalPosition());
+    const Expression expression  = GetExpression(GetTransform().GetLocalPosition());
     const bool       isAsDressed = expression == Expression::Calm && m_Pictures.empty();
-    Drawable*        head       = m_Head.Get();
+    Drawable*        head        = m_Head.Get();
     if (isAsDressed || !head || !head->GetSharedMaterial() || !Device::Get().GetCanDraw())
         return;
 
