@@ -11,7 +11,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
-#include "match/cast/PlayerFace.h"
+#include "match/cast/FacialExpression.h"
 #include "match/cast/ResourcesUtil.h"
 #include "match/cast/ShirtName.h"
 #include "user/manager/GameManager.h"
@@ -145,7 +145,7 @@ std::shared_ptr<Material> LoadFace(const std::string& face, std::string_view rol
 void TakeSkin(GameObject& model, const PlayerDetails& player, std::string_view roleFace)
 {
     const std::string face = GetFaceName(player);
-    if (PlayerFace* expressions = model.GetBelow<PlayerFace>(true))
+    if (FacialExpression* expressions = model.GetBelow<FacialExpression>(true))
         expressions->SetFace(face);
     const bool isTattooed = static_cast<Defines::ArmSleeveType>(player.ArmSleeveID) == Defines::ArmSleeveType::Tattoo;
     ForEachPiece(model, [&](SkinnedMeshRenderer& drawn, const Piece& piece) {

@@ -13,9 +13,9 @@ class Texture;
 
 // Shows the expression that a person's clips ask for, by changing the picture on his head. It stands on the object "Mood" of
 // the model, which the clips move: see Expression.h.
-class PlayerFace : public Component
+class FacialExpression : public Component
 {
-    REFLECTED(PlayerFace);
+    REFLECTED(FacialExpression);
 
 public:
     void SetFace(std::string name);  // a file of content/Cast/Faces

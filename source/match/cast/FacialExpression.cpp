@@ -1,4 +1,4 @@
-#include "match/cast/PlayerFace.h"
+#include "match/cast/FacialExpression.h"
 
 #include "engine/drawing/Device.h"
 #include "engine/drawing/Drawable.h"
@@ -10,19 +10,19 @@
 
 #include <fmt/format.h>
 
-REFLECT(PlayerFace)
+REFLECT(FacialExpression)
 {
     FIELD(m_Face);
     FIELD(m_Head);
 }
 
-void PlayerFace::SetFace(std::string name)
+void FacialExpression::SetFace(std::string name)
 {
     m_Face = std::move(name);
     m_Pictures.clear();
 }
 
-void PlayerFace::OnLateFrame()
+void FacialExpression::OnLateFrame()
 {
     const Expression expression  = GetExpression(GetTransform().GetLocalPosition());
     const bool       isAsDressed = expression == Expression::Calm && m_Pictures.empty();
@@ -38,7 +38,7 @@ void PlayerFace::OnLateFrame()
 }
 
 // Read on another thread: a whole side appeals in the same frame.
-std::shared_ptr<Texture> PlayerFace::FindPicture(Expression expression)
+std::shared_ptr<Texture> FacialExpression::FindPicture(Expression expression)
 {
     const auto [known, isNew] = m_Pictures.try_emplace(expression);
     if (isNew)
