@@ -47,6 +47,7 @@ REFLECT(UIMatchSettings)
     FIELD(m_OversPanel);
     FIELD(m_Overs);
     FIELD(m_OversHint);
+    FIELD(m_TestPanel);
     FIELD(m_CampaignPanel);
     FIELD(m_TestOvers);
     FIELD(m_ODIOvers);
@@ -115,6 +116,7 @@ void UIMatchSettings::OnShow()
     m_IsStarted         = false;
     SetShown(m_Versus, isSingle);
     SetShown(m_ProCamera, isSingle);
+    SetShown(m_TestPanel, isSingle && GetIsTest());
     SetShown(m_CampaignPanel, !isSingle && m_Tournament->isCampaign);
     m_DifficultyPanel.Get()->SetOffersCustom(isSingle || !m_Tournament->isCampaign);
     SetShown(m_SingleMatchButtons, isSingle);

@@ -28,7 +28,7 @@ void UIMatchDetails::OnShow()
     const MatchSettings match = GameManager::Instance()->matchSettings.value_or(MatchSettings());
     std::string         pitch = ToText(match.pitchType);
     std::ranges::replace(pitch, '_', '\n');
-    SetWords(m_PitchText, pitch);
+    SetWords(m_PitchText, match.pitchType == PitchType::Hard ? "Hard pitch" : pitch);  // "Hard" alone translates as difficult
     SetWords(m_TimeOfDayText, match.stadiumMode == 0 ? "DAY" : "NIGHT");
     SetWords(m_DifficultyText, match.difficulty);
     SetWords(m_OversText, std::to_string(match.overs));

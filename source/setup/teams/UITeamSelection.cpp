@@ -9,6 +9,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
 #include "setup/options/Costs.h"
 #include "setup/options/UIMatchSettings.h"
 #include "setup/teams/MenuController.h"
@@ -84,8 +85,10 @@ void UITeamSelection::OnInitialize()
     SetWords(m_HeaderText, mode == Defines::GameMode::SUPER_OVER ? "SUPER OVER TEAM SELECTION"
                            : GetIsTestMatch()                    ? "TEST MATCH TEAM SELECTION"
                                                                  : "QUICK MATCH TEAM SELECTION");
-    m_UserTypes.Get()->GetGameObject().SetActive(!GetIsTestMatch());
-    m_OpponentTypes.Get()->GetGameObject().SetActive(!GetIsTestMatch());
+    // Only countries play Tests. The rows stay, because the captains' picture ends on them.
+    for (const Handle<ChoiceRow>& types : { m_UserTypes, m_OpponentTypes })
+        for (int option = 1; option < types.Get()->GetCount(); ++option)
+            types.Get()->GetOption(option).GetGameObject().SetActive(!GetIsTestMatch());
     SetShown(m_LegendsNote, !GetIsTestMatch());
     ChooseFirstTeams();
 
