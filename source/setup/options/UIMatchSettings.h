@@ -92,7 +92,7 @@ private:
     Handle<GameObject>       m_OversPanel;
     Handle<ChoiceRow>        m_Overs;
     Handle<Text>             m_OversHint;
-    Handle<GameObject> m_TestPanel;
+    Handle<GameObject>       m_TestPanel;
     Handle<GameObject>       m_CampaignPanel;
     Handle<ChoiceRow>        m_TestOvers;
     Handle<ChoiceRow>        m_ODIOvers;

@@ -27,7 +27,7 @@ struct Margins
     float left, right;
 };
 constexpr Margins MarginsOf[]{
-    { 96, 864 },   // BottomLeft
+    { 96, 984 },   // BottomLeft: clear of the home screen's first cards
     { 864, 96 },   // BottomRight
     { 480, 480 },  // BottomCenter
 };
