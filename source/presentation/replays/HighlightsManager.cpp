@@ -78,7 +78,7 @@ void HighlightsManager::OnMatchEnded(const Settlement& settlement)
     using enum Defines::GameMode;
     GameManager&            game = *GameManager::Instance();
     const Defines::GameMode mode = game.GetGameMode();
-    if (m_Highlights.replayData.empty() || GamePlayController::Instance()->isPlayedByComputer || !game.IsSinglePlayer() ||
+    if (m_Highlights.replayData.empty() || !game.IsSinglePlayer() ||
         (mode != QUICK_MATCH && mode != SUPER_OVER && mode != TOURNAMENT))
         return;
     m_Highlights.gameEntryPrefs = game.GetGameEntryPrefObj();

@@ -58,6 +58,8 @@ Routine EdgeDetection::Play(EdgeMethod type)
     const GamePlayController& play      = *GamePlayController::Instance();
     const bool                isHotSpot = type == EdgeMethod::HotSpot;
     play.GetVisibility().Hide(*this, Sight::NonStriker | Sight::Bowler | Sight::Fielders | Sight::Umpires);
+    if (!isHotSpot)
+        co_await AlignBall();
     SetShown(m_PanelSnicko, true);
     SetWords(m_MethodName, isHotSpot ? "HOT SPOT" : "EDGE DETECTION");
     m_DRSCamera.Get()->ShowCamera(type, m_Contact,
@@ -73,6 +75,19 @@ Routine EdgeDetection::Play(EdgeMethod type)
         SetShown(m_EdgeStatus, isHotSpot || pass > 0);
         co_await RealSeconds(TurnSeconds);
     }
+}
+
+// The box in which the bat meets the ball is larger than the bat. So close, the gap between them would show.
+Routine EdgeDetection::AlignBall()
+{
+    Pose(m_Touch);
+    co_await NextPass();
+    const BatsmanController& batsmen = *GamePlayController::Instance()->GetBatsmanController();
+    const GameObject*        edge    = batsmen.ShowHotSpot(m_Contact);
+    const Vector3 touching = edge ? MoveTowards(edge->GetTransform().GetPosition(), m_Contact.place, BallRadius) : m_Contact.place;
+    m_BallShift = touching - m_Contact.place;
+    m_Contact.place = touching;
+    batsmen.HideAllBatDecals();
 }
 
 Routine EdgeDetection::PlayPass(EdgeMethod type, bool isForwards)
@@ -104,7 +119,7 @@ void EdgeDetection::Pose(float sample) const
 
     const GamePlayController& play = *GamePlayController::Instance();
     play.GetBatsmanController()->SetBatsmanForSnicko(pose);
-    play.GetBallController()->ShowForReview(glm::mix(from.ballPosition, to.ballPosition, part),
+    play.GetBallController()->ShowForReview(glm::mix(from.ballPosition, to.ballPosition, part) + m_BallShift,
                                             glm::slerp(from.ballRotation, to.ballRotation, part));
 }
 

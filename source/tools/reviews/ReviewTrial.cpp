@@ -6,8 +6,10 @@
 #include "match/ball/Ball.h"
 #include "match/batting/BatSize.h"
 #include "match/batting/BatsmanController.h"
+#include "match/batting/Crease.h"
 #include "match/batting/Dismissals.h"
 #include "match/fielding/KeeperController.h"
+#include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
@@ -41,6 +43,7 @@ void ReviewTrial::OnStart()
     // The reviews are the player's to take.
     AddTrialStep(Stage::Decision, *this, -1, [] { GamePlayController::Instance()->isPlayedByComputer = false; });
     AddTrialStep(Stage::Decision, *this, 1, [] { GamePlayController::Instance()->isPlayedByComputer = true; });
+    MatchEvents::Get().onBallReleased.Add(this, &ReviewTrial::StepIntoLine);
     MatchEvents::Get().onBallArmed.Add(
         *this, [this] { SetShown(m_Cases, m_Wanted == Wanted::None && !GamePlayController::Instance()->GetIsReplay()); });
 }
@@ -51,13 +54,24 @@ void ReviewTrial::Ask(int wanted)
     SetShown(m_Cases, false);
 }
 
+void ReviewTrial::StepIntoLine()
+{
+    constexpr float PadBesideFeet = 0.1f;
+
+    const GamePlayController& play = *GamePlayController::Instance();
+    const Ball&               ball = *play.GetBallController();
+    const float pad = ball.GetStrikerPosition().x - PadBesideFeet * GetLegSign(ball.GetStrikerHand());
+    if (m_Wanted == Wanted::LegBefore)
+        play.GetRecorder().Commit(StepCommand{ ball.GetBallPredictedPosition().x - pad });
+}
+
 void ReviewTrial::OnStep()
 {
     const GamePlayController& play    = *GamePlayController::Instance();
     BatsmanController&        batsmen = *play.GetBatsmanController();
     if (play.GetIsReplay() || !play.GetBallController()->GetIsBallReleased())
         return;
-    if (m_Wanted == Wanted::RunOut && batsmen.GetCanPress(BattingButton::kButtonStartRunning))
+    if ((m_Wanted == Wanted::RunOut || m_Wanted == Wanted::Wicket) && batsmen.GetCanPress(BattingButton::kButtonStartRunning))
         batsmen.OnRunButtonClick(BattingButton::kButtonStartRunning);
     if (std::optional<StrokePlay> stroke = batsmen.GetStroke(); m_Wanted == Wanted::Edge && stroke && stroke->beside == 0)
     {
@@ -90,7 +104,9 @@ bool ReviewTrial::StageBall() const
     {
     case Wanted::None: return false;
     case Wanted::Boundary: return outcome.isBoundary && outcome.isHit;
-    case Wanted::Wicket: return FindDismissal(outcome.outEvent) != nullptr;
+    case Wanted::Wicket:
+        outcome.appeal.isReferred = outcome.appeal.isReviewable = false;
+        return FindDismissal(outcome.outEvent) || outcome.appeal.isGivenOut;
     case Wanted::LegBefore:
         outcome = { .appeal = { .kind = BattingStatus::kLBW, .isGivenOut = true, .isReviewable = true } };
         return ball.GetHitPad() && !ball.GetHasHitBat();

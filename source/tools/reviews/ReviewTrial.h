@@ -16,6 +16,7 @@ private:
     enum class Wanted { None, Boundary, Wicket, LegBefore, Edge, RunOut };
 
     void Ask(int wanted);
+    void StepIntoLine();
     void OnBallDead();
     bool StageBall() const;  // false if it is of another kind
 
