@@ -31,8 +31,8 @@ TEST(Highlights, SavedBallsEndAsTheyDidLiveAndLeadBackToTheirMenu)
     game.Restart();
     game.LoadScene("Main_Menu");
     MatchEvents::Get().onBallDead.Add(game.GetManager(), [&](const BallOutcome& ball) { replayed.push_back(ball); });
-    ASSERT_TRUE(
-        game.Play("tap Account\n tap OpenHighlights\n tap PlayButton\n tap YES\n wait HighlightsMark 30\n wait HighlightsMenuView 200"));
+    ASSERT_TRUE(game.Play(
+        "tap Account\n tap OpenHighlights\n tap PlayButton\n tap YES\n wait HighlightsMark 30\n wait HighlightsMenuView 200"));
     EXPECT_EQ(replayed, live);
     EXPECT_FALSE(game.GetManager().isHighlightMatch);
 

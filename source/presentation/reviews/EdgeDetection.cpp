@@ -84,8 +84,9 @@ Routine EdgeDetection::AlignBall()
     co_await NextPass();
     const BatsmanController& batsmen = *GamePlayController::Instance()->GetBatsmanController();
     const GameObject*        edge    = batsmen.ShowHotSpot(m_Contact);
-    const Vector3 touching = edge ? MoveTowards(edge->GetTransform().GetPosition(), m_Contact.place, BallRadius) : m_Contact.place;
-    m_BallShift = touching - m_Contact.place;
+    const Vector3            touching =
+        edge ? MoveTowards(edge->GetTransform().GetPosition(), m_Contact.place, BallRadius) : m_Contact.place;
+    m_BallShift     = touching - m_Contact.place;
     m_Contact.place = touching;
     batsmen.HideAllBatDecals();
 }

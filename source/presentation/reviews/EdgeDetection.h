@@ -36,7 +36,7 @@ private:
 
     std::vector<SnickoRecordingData::Sample> m_Samples;
     BallContact                              m_Contact;
-    Vector3 m_BallShift = Zero;
+    Vector3                                  m_BallShift = Zero;
 
     // Places in m_Samples, and between them
     float m_First = 0, m_Touch = 0, m_Last = 0;

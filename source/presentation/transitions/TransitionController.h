@@ -32,7 +32,7 @@ class TransitionController : public Component
     REFLECTED(TransitionController);
 
 public:
-    // `onCovered` is called once, halfway, while nothing of the match can be seen; at once in a scene without transitions.
+    // `onCovered` is called once, just before the screen clears again; at once in a scene without transitions.
     static void showTransition(TransitionId id, std::function<void()> onCovered);
 
     // The screen stays covered until this is called with false.

@@ -60,7 +60,7 @@ void ReviewTrial::StepIntoLine()
 
     const GamePlayController& play = *GamePlayController::Instance();
     const Ball&               ball = *play.GetBallController();
-    const float pad = ball.GetStrikerPosition().x - PadBesideFeet * GetLegSign(ball.GetStrikerHand());
+    const float               pad  = ball.GetStrikerPosition().x - PadBesideFeet * GetLegSign(ball.GetStrikerHand());
     if (m_Wanted == Wanted::LegBefore)
         play.GetRecorder().Commit(StepCommand{ ball.GetBallPredictedPosition().x - pad });
 }
