@@ -16,6 +16,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchVisibility.h"
 #include "match/gameplay/ReplayData.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
@@ -69,6 +70,9 @@ void BowlerController::OnCreate()
 
 void BowlerController::OnStart()
 {
+    // A cut scene that borrows the bowler stops his frames, and must not leave his controls on the screen.
+    if (const GamePlayController* controller = GamePlayController::Instance())
+        controller->GetVisibility().onChanged.Add(this, &BowlerController::ShowControls);
     if (UIBowlingControl* controls = m_BowlingControls.Get())
     {
         controls->onButton.Add(this, &BowlerController::OnButtonClick);

@@ -13,6 +13,7 @@
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/MatchVisibility.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/scoreboard/InningsCard.h"
 #include "presentation/scoreboard/ScoreTexts.h"
@@ -85,6 +86,15 @@ void UIPauseScreen::OnShow()
 {
     MatchScreen::OnShow();
     GamePlayUIController::Instance()->SetIsSoundPaused(true);
+    if (const GamePlayController* play = GamePlayController::Instance())
+        play->GetVisibility().Hide(*this, Sight::FieldMap);
+}
+
+void UIPauseScreen::OnHide()
+{
+    MatchScreen::OnHide();
+    if (const GamePlayController* play = GamePlayController::Instance())
+        play->GetVisibility().Restore(*this);
 }
 
 // The button that has paused.

@@ -23,6 +23,7 @@ public:
 
 protected:
     void OnShow() override;
+    void OnHide() override;
     void OnUpdate() override;
     void Fill(MatchInfo& match) override;
 
