@@ -18,9 +18,12 @@ BatReach FindReach(Vector2 miss)
 
 float GetUserEdgePercent(float usual, Vector2 miss, bool isPerfect)
 {
-    constexpr float MadeFor = 0.4f, Strange = 0.8f;  // metres from where the stroke is made for
-    constexpr float AcrossTheLine = 4;               // times the usual edges
-    const float     strangeness   = Clamp01((glm::length(miss) - MadeFor) / (Strange - MadeFor));
+    constexpr float MadeFor = 0.2f, Strange = 0.5f;  // metres from where the stroke is made for
+    constexpr float HeightCounts  = 0.5f;  // the wrong line is worse than the wrong height
+    constexpr float AcrossTheLine = 7;     // times the usual edges
+
+    const float off         = std::hypot(miss.x, miss.y * HeightCounts);
+    const float strangeness = Clamp01((off - MadeFor) / (Strange - MadeFor));
     return usual * ((isPerfect ? 0 : 1) + AcrossTheLine * strangeness);
 }
 

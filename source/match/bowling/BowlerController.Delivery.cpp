@@ -3,6 +3,7 @@
 #include "core/settings/Settings.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "match/ball/BallLaws.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BouncerLaw.h"
 #include "match/bowling/BowlerChoice.h"
@@ -31,6 +32,12 @@ constexpr int OldBallOvers = 40;
 bool GetPlansItself(Driver bowler)
 {
     return bowler == Driver::Computer || bowler == Driver::Scripted;
+}
+
+// Nobody has to keep the ball out of a Test batsman's reach, so wides are rare there.
+bool GetIsWideInTests(const BowlingPlan::Line& line)
+{
+    return GetIsWide(line.to, 0, Defines::BatsmanHand::kRightHand, true);
 }
 
 GameDifficulty FindMatchDifficulty()
@@ -319,8 +326,11 @@ PlannedBall BowlerController::PlanNextBall() const
             situation.fieldLength =
                 GameDataReader::Instance().getLenghtOfField(innings.iFieldingMode, innings.iFieldingType, situation.type);
     }
-    const auto plan = std::ranges::find(m_Plans, situation.type, &BowlingPlan::type);
-    return PlanBall(plan == m_Plans.end() ? BowlingPlan() : *plan, situation, GameDataReader::Instance(), GetRandomiser());
+    const auto  found = std::ranges::find(m_Plans, situation.type, &BowlingPlan::type);
+    BowlingPlan plan  = found == m_Plans.end() ? BowlingPlan() : *found;
+    if (play.GetMatchInfo() && play.GetMatchInfo()->laws.isTest)
+        std::erase_if(plan.lines, &GetIsWideInTests);
+    return PlanBall(plan, situation, GameDataReader::Instance(), GetRandomiser());
 }
 
 void BowlerController::TriggerAIBowlingAnimWithDelay()
