@@ -1,6 +1,7 @@
 #include "baker/TableFile.h"
 #include "baker/match/ClipContact.h"
 #include "data/tables/BattingTables.h"
+#include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "match/batting/BattingGrid.h"
 
@@ -52,6 +53,8 @@ struct DirectionPlan
 {
     JoystickDirection stick = JoystickDirection::Centre;
     int               from = 0, to = 0;
+    float             liked = 1;  // the share of balls for which the computer thinks of it
+    float             drive = 1;  // multiplies the speed of a perfect stroke
 };
 
 struct Reachable
@@ -111,6 +114,8 @@ REFLECT(DirectionPlan)
     FIELD(stick);
     FIELD(from);
     FIELD(to);
+    FIELD(liked);
+    FIELD(drive);
 }
 
 REFLECT(Reachable)
@@ -183,6 +188,8 @@ private:
     void ReadShots();
     void AddShot(const ShotGroup& group, const ShotPlan& plan);
 
+    DirectionPlan GetDirection(const ShotPlan& shot) const;
+
     bool  GetIsReachable(Vector2 place) const;
     Cells MakeCells(ShotType family);
     void  WriteShotGrids();
@@ -236,6 +243,7 @@ void ShotBaker::AddShot(const ShotGroup& group, const ShotPlan& plan)
 
     const float toLeg = plan.to < 180 ? 1.0f : -1.0f;
     const float power = group.family == ShotType::Loft ? GetPowerTowards(plan.to) : 1;
+    const float drive = group.family == ShotType::Stroke ? GetDirection(plan).drive : 1;
 
     Shot shot{ &group, &plan, {}, Vector2(contact.place) };
     if (GetFootOf(std::max(1, BattingGrid.GetCell(shot.contact))) != group.foot)
@@ -258,7 +266,7 @@ void ShotBaker::AddShot(const ShotGroup& group, const ShotPlan& plan)
     row.earlyPerfectAngleX               = group.earlyPerfect.degreesUp;
     row.earlyPerfectForce                = group.earlyPerfect.speed * power;
     row.perfectProjectionAngleX          = group.perfect.degreesUp;
-    row.perfectForce                     = group.perfect.speed * power;
+    row.perfectForce                     = group.perfect.speed * power * drive;
     row.latePerfectAngleX                = group.latePerfect.degreesUp;
     row.latePerfectForce                 = group.latePerfect.speed * power;
     row.lateProjectionAngleX             = group.late.degreesUp;
@@ -287,10 +295,20 @@ bool ShotBaker::GetIsReachable(Vector2 place) const
     return place.x >= reachable.off && place.x <= reachable.leg && place.y <= reachable.up;
 }
 
+DirectionPlan ShotBaker::GetDirection(const ShotPlan& shot) const
+{
+    const auto found = std::ranges::find_if(m_File.directions, [&](const DirectionPlan& plan) {
+        return plan.stick != JoystickDirection::Centre && shot.to >= static_cast<float>(plan.from) &&
+               shot.to < static_cast<float>(plan.to);
+    });
+    return found == m_File.directions.end() ? DirectionPlan() : *found;
+}
+
 // A ball that nobody's bat is made for is played with the nearest shot, as batsmen do.
 ShotBaker::Cells ShotBaker::MakeCells(ShotType family)
 {
-    Cells cells;
+    Random random(static_cast<std::uint64_t>(family));
+    Cells  cells;
     for (int cell = 1; cell <= BattingGrid.GetCount(); ++cell)
     {
         GameDataReader::BatsmanAIGridLayout& row   = cells.emplace_back();
@@ -305,7 +323,7 @@ ShotBaker::Cells ShotBaker::MakeCells(ShotType family)
             if (shot.group->family != family || shot.group->foot != GetFootOf(cell))
                 continue;
             const Vector2 miss = glm::abs(place - shot.contact);
-            if (miss.x <= shot.group->reach.x && miss.y <= shot.group->reach.y)
+            if (miss.x <= shot.group->reach.x && miss.y <= shot.group->reach.y && random.Part() <= GetDirection(*shot.plan).liked)
                 row.shotsDefensive.push_back(shot.row.shotID);
             if (!nearest || glm::length(miss) < glm::distance(place, nearest->contact))
                 nearest = &shot;
