@@ -323,7 +323,8 @@ ShotBaker::Cells ShotBaker::MakeCells(ShotType family)
             if (shot.group->family != family || shot.group->foot != GetFootOf(cell))
                 continue;
             const Vector2 miss = glm::abs(place - shot.contact);
-            if (miss.x <= shot.group->reach.x && miss.y <= shot.group->reach.y && random.Part() <= GetDirection(*shot.plan).liked)
+            if (miss.x <= shot.group->reach.x && miss.y <= shot.group->reach.y &&
+                random.Part() <= GetDirection(*shot.plan).liked)
                 row.shotsDefensive.push_back(shot.row.shotID);
             if (!nearest || glm::length(miss) < glm::distance(place, nearest->contact))
                 nearest = &shot;

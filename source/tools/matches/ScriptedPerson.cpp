@@ -27,9 +27,11 @@ struct ScoringArc
 {
     float upTo = 0, from = 0, to = 0;
 };
-constexpr ScoringArc ScoringArcs[]{ { -0.65f, 245, 310 }, { -0.35f, 205, 275 }, { -0.05f, 145, 230 }, { 0.3f, 60, 160 }, { 1, 20, 90 } };
-constexpr float      WideOutsideOff = -1.2f;
-constexpr float      OverMidWicket  = 118;
+constexpr ScoringArc ScoringArcs[]{
+    { -0.65f, 245, 310 }, { -0.35f, 205, 275 }, { -0.05f, 145, 230 }, { 0.3f, 60, 160 }, { 1, 20, 90 }
+};
+constexpr float WideOutsideOff = -1.2f;
+constexpr float OverMidWicket  = 118;
 
 // Metres from the middle of the pitch towards the batsman, as in Lengths.json.
 constexpr Vector2 GoodLengthOfPace{ 3.3f, 4.7f }, GoodLengthOfSpin{ 5.2f, 6.2f };
@@ -69,10 +71,10 @@ std::optional<ShotCommand> ChooseSensibleShot(const GamePlayController& play, Ra
     const int   overs     = play.GetMatchInfo()->laws.overs;
     const float loftShare = overs <= 5 ? 0.4f : overs <= 20 ? 0.2f : 0.05f;
     const bool  isLofted  = random.Part() < loftShare;
-    const auto  draw = [&] { return random.Float(arc->from, arc->to); };
+    const auto  draw      = [&] { return random.Float(arc->from, arc->to); };
     // A glance at the field, not a survey: the best of three directions.
-    const float degrees = std::ranges::max({ draw(), draw(), draw() }, {},
-                                           [&](float each) { return GetGapDegrees(play, each, isLofted); });
+    const float degrees =
+        std::ranges::max({ draw(), draw(), draw() }, {}, [&](float each) { return GetGapDegrees(play, each, isLofted); });
     return ShotCommand{ .type = isLofted ? Defines::ShotType::Loft : Defines::ShotType::Stroke, .degrees = degrees };
 }
 
