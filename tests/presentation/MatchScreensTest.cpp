@@ -119,6 +119,7 @@ TEST_F(MatchScreens, TheScoreBarTellsWhatTheBookSays)
 {
     LetItRun();
     GamePlayController& play = *GamePlayController::Instance();
+    UIScoreBar&         bar  = *GameObject::FindFirst<UIScoreBar>();
     for (std::uint64_t seed = 0; seed < 100; ++seed)
     {
         SCOPED_TRACE(seed);
@@ -128,7 +129,7 @@ TEST_F(MatchScreens, TheScoreBarTellsWhatTheBookSays)
             if (GetStoppage(match) != Stoppage::None)
                 play.ResetGamePlayCycle(false, false, false);
             CSimulator::SimulateNextBall(*play.GetMatchInfo(), Random::Play());
-            GameObject::FindFirst<UIScoreBar>()->UpdateScorebar();
+            bar.UpdateScorebar();
 
             const InningsData&  innings = match.GetInnings();
             const BatsmanStats& striker = *match.GetStriker();

@@ -62,6 +62,10 @@ const PlayerDetails* FindPlayer(const std::vector<PlayerDetails>& eleven, int id
 
 void MatchCast::Update(const GamePlayController& play)
 {
+    // Kits are costly to load, and a scene of screens alone has nobody to wear them.
+    if (!play.GetBatsmanController() && !play.GetBowlerController() && !play.GetKeeperController() &&
+        !play.GetFieldingManager() && !play.GetUmpireController())
+        return;
     const MatchInfo* match = play.GetMatchInfo();
     if (!match)
         return;
