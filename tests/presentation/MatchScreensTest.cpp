@@ -120,6 +120,7 @@ TEST_F(MatchScreens, TheScoreBarTellsWhatTheBookSays)
     LetItRun();
     GamePlayController& play = *GamePlayController::Instance();
     UIScoreBar&         bar  = *GameObject::FindFirst<UIScoreBar>();
+    play.isPlayedByComputer  = true;  // unsaved: thousands of saves would keep the disk busy for a minute
     for (std::uint64_t seed = 0; seed < 100; ++seed)
     {
         SCOPED_TRACE(seed);
