@@ -2,6 +2,7 @@
 #include "economy/store/PurchaseManager.h"
 #include "tests/ExpectedError.h"
 #include "tests/TestGame.h"
+#include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
@@ -74,4 +75,33 @@ TEST_F(Store, DaysWithoutAdvertsEndAfterARestartToo)
     GetManager().GetTimerManager().Update(120);
     EXPECT_FALSE(GetProfile().isTimeBaseNoAdsIAPPurchase);
     EXPECT_FALSE(GetProfile().isNoAdsIAPPurchase);
+}
+
+TEST_F(Store, SellsGoodsOnlyForModesThatExist)
+{
+    const struct
+    {
+        StoreBundleType shelf;
+        const char*     mode;
+    } cases[] = {
+        { StoreBundleType::Packs, "Multiplayer" },   { StoreBundleType::Powerups, "Multiplayer" },
+        { StoreBundleType::Energy, "Multiplayer" },  { StoreBundleType::Tickets, "TOURNAMENT" },
+        { StoreBundleType::KitItems, "QuickMatch" },
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(PurchaseManager::Instance().GetShelf(c.shelf).empty(), !ModeEntry::Find(c.mode)) << ToText(c.shelf);
+}
+
+TEST_F(Store, ADoubleTapBuysOnce)
+{
+    PurchaseManager::Instance().AddItemToInventory(MakeCurrency(Wallet::Gems, 100));
+    GetProfile().currentFTUEState = FTUEState::FTUE_Complete;
+    GetProfile().isNoAdsIAPPurchase = true;
+    LoadScene("Main_Menu");
+    ASSERT_TRUE(Play("tap Coins\n tap Buy_coins_2000\n wait 1\n pad Left\n pad A\n pad A\n wait 1\n tap Collect"));
+    EXPECT_EQ(GetWallet().Get(Wallet::Gems), 80);
+
+    // The second press must not ask for a second video, which would be refused with a popup.
+    ASSERT_TRUE(Play("tap eGems\n wait 1\n pad A\n pad A\n wait \"Reward earned\" 20\n tap Close\n wait \"It's yours\""));
+    EXPECT_EQ(GetWallet().Get(Wallet::Gems), 85);
 }

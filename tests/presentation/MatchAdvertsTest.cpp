@@ -1,10 +1,14 @@
 #include "presentation/adverts/MatchAdverts.h"
+#include "engine/drawing/Drawable.h"
+#include "engine/drawing/Material.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/Presenters.h"
 #include "match/gameplay/Stages.h"
+#include "presentation/adverts/AdTextureLoader.h"
+#include "presentation/adverts/StartSession.h"
 #include "telemetry/ads/OfflineAds.h"
 #include "tests/TestGame.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -41,4 +45,21 @@ TEST(MatchAdverts, OneComesAfterAnOverAndPlayGoesOnWhenItHasClosed)
     game.RunSeconds(4);
     EXPECT_EQ(balls, ballsBefore);
     EXPECT_TRUE(game.RunUntil([&] { return balls > ballsBefore; }, 30));
+}
+
+TEST(StadiumAdverts, OneSessionServesTheBoardsOfEveryMatch)
+{
+    constexpr std::size_t BoardsMaterial = 2;
+
+    TestGame   game({ .frameSeconds = 0.1 });
+    const auto loadBoards = [&] {
+        game.LoadScene("ComputerMatch");
+        GameObject::Create("Adverts").Add<StartSession>();
+        game.RunSeconds(0.5f);
+        Drawable* stands = GameObject::FindFirst<AdTextureLoader>(true)->GetComponent<Drawable>();
+        return stands->GetMaterial(BoardsMaterial)->GetTexture("_BaseMap");
+    };
+    const std::shared_ptr<Texture> first = loadBoards();
+    EXPECT_EQ(first, StartSession::GetCreatives());
+    EXPECT_EQ(loadBoards(), first);
 }

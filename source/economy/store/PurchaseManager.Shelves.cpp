@@ -4,6 +4,7 @@
 #include "data/tables/GearTables.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
+#include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
@@ -21,6 +22,28 @@ StoreBundle MakeGearBundle(const std::string& name, const std::string& id, ItemT
              .productID                 = id,
              .purchaseCost              = cost,
              .StoreProductItemGroupList = { StoreProductItemGroup{ { piece } } } };
+}
+
+// The home card of the mode that uses it; none if any match does.
+const char* FindModeThatUses(const ItemAttributes& item)
+{
+    const bool isCurrency = item.type == ItemType::Wallet;
+    if (item.type == ItemType::Tournaments || (isCurrency && GetCurrencyOf(item) == Wallet::Tickets))
+        return "TOURNAMENT";
+    if (item.type == ItemType::PlayerCard || item.type == ItemType::RandomPlayerCard || item.type == ItemType::Jersey ||
+        item.type == ItemType::MultiPlayerBuff || (isCurrency && GetCurrencyOf(item) == Wallet::Energy))
+        return "Multiplayer";
+    return nullptr;
+}
+
+// Nothing is sold for a mode that this build lacks. Free prizes come in a fixed turn, so none can be left out.
+bool GetIsOffered(const StoreBundle& bundle)
+{
+    return bundle.bundleCategary == StoreBundleType::Free_Prizes ||
+           std::ranges::all_of(bundle.GetAllItems(), [](const ItemAttributes& item) {
+               const char* mode = FindModeThatUses(item);
+               return !mode || ModeEntry::Find(mode);
+           });
 }
 
 // A second one would be of no use.
@@ -114,10 +137,16 @@ std::vector<const StoreBundle*> PurchaseManager::GetShelf(StoreBundleType type)
 
     std::vector<const StoreBundle*> shelf;
     for (const StoreBundle& bundle : category->itemList)
-        if (!isDeals ||
-            std::ranges::count(game.GetUserProfile().dailyDealItems, bundle.productID, &DailyDealItem::productID) > 0)
+        if (GetIsOffered(bundle) && (!isDeals ||
+            std::ranges::count(game.GetUserProfile().dailyDealItems, bundle.productID, &DailyDealItem::productID) > 0))
             shelf.push_back(&bundle);
     return shelf;
+}
+
+bool PurchaseManager::GetHasOffers(StoreBundleType type) const
+{
+    const StoreDataContainerCategory* category = GetCategaryData(type);
+    return category && std::ranges::any_of(category->itemList, &GetIsOffered);
 }
 
 void PurchaseManager::DrawDailyDeals(const StoreDataContainerCategory& deals)
@@ -127,7 +156,8 @@ void PurchaseManager::DrawDailyDeals(const StoreDataContainerCategory& deals)
     std::vector<DailyDealItem>& today = game.GetUserProfile().dailyDealItems;
     today.clear();
     for (const StoreBundle& bundle : deals.itemList)
-        today.push_back({ .productID = bundle.productID });
+        if (GetIsOffered(bundle))
+            today.push_back({ .productID = bundle.productID });
     while (today.size() > DealsADay)
         today.erase(today.begin() + Random::Other().Int(0, static_cast<int>(today.size())));
     game.GetTimerManager().RegisterTimeEvent(DailyDealsTimerKey, {}, TimerManager::eUnitType::HOURS, DealsHours, true);

@@ -1,5 +1,6 @@
 #include "presentation/adverts/MatchAdverts.h"
 
+#include "core/defines/MatchSettings.h"
 #include "engine/reflection/Reflect.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
@@ -7,7 +8,9 @@
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/Presenters.h"
 #include "match/gameplay/Stages.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPolicy.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(MatchAdverts)
 {}
@@ -46,5 +49,10 @@ void MatchAdverts::OnInterval(Resume resume)
 void MatchAdverts::OnMatchEnd(Resume resume)
 {
     AdPolicy::UpdateGameplaySessionFromNoAdsPOpup();
-    AdPolicy::ShowInterstitialAds(ADTriggerLocation::MatchEnd, resume);
+
+    // A ground is rented free of adverts for one match.
+    GameManager& game = *GameManager::Instance();
+    if (game.matchSettings && std::exchange(game.matchSettings->hideAdsForCurrentStadium, false))
+        return resume();
+    AdPolicy::ShowInterstitialAds(ADTriggerLocation::MatchEnd, resume, AnalyticsEvent::GetMatchNumber());
 }

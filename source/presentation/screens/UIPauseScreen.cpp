@@ -70,7 +70,7 @@ void EndProCameraTrial()
 void AfterAdvert(AdPlacement placement, void (*act)())
 {
     VYIronSourceManager::Instance().ShowRewardedVideo(
-        ToText(placement), [act](const RewardedVideoPlacement&) { act(); }, &VYIronSourceManager::OnAdAvalabilityStatus);
+        ToText(placement), [act](const RewardedVideoPlacement&) { act(); }, &VYIronSourceManager::OnDelayedAdAvalabilityStatus);
 }
 
 AdPlacement GetPlacementName(const MatchInfo& match)

@@ -132,8 +132,11 @@ void OfflineAds::ShowTimeLeft()
 
 void OfflineAds::OpenLink()
 {
-    if (!m_Url.empty())
-        Machine::Get().OpenAddress(m_Url);
+    if (m_Url.empty())
+        return;
+    Machine::Get().OpenAddress(m_Url);
+    if (m_Adtype == OfflineAdType::Interstatial)
+        Close();
 }
 
 void OfflineAds::OnHide()

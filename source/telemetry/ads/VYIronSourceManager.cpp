@@ -2,6 +2,7 @@
 
 #include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/time/Scheduler.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/OfflineAds.h"
@@ -22,6 +23,18 @@ REFLECT_ENUM(AdPlacement, Daily_Login, Legend_Revive, Prematchreward_Legendary, 
 
 REFLECT(VYIronSourceManager)
 {}
+
+namespace
+{
+void ShowNoVideosPopup(std::string_view button)
+{
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("Rewards")
+        .SetDescription("No videos available. Try again later", true)
+        .SetButton(button)
+        .Show();
+}
+}
 
 std::string RewardedVideoPlacement::ToString() const
 {
@@ -88,9 +101,12 @@ void VYIronSourceManager::OnAdAvalabilityStatus(bool status, const std::string& 
     if (status)
         return;
     AnalyticsEvent::Instance().OnNoAdsAvailable(placementName);
-    Orvel::UI::PopupBuilder::Reset()
-        .SetTitle("Rewards")
-        .SetDescription("No videos available. Try again later", true)
-        .SetButton("Continue")
-        .Show();
+    ShowNoVideosPopup("Continue");
+}
+
+void VYIronSourceManager::OnDelayedAdAvalabilityStatus(bool status, const std::string& /*placementName*/)
+{
+    constexpr float DelaySeconds = 0.5f;
+    if (!status)
+        Scheduler::Get().AfterReal(DelaySeconds, [] { ShowNoVideosPopup("OK"); });
 }

@@ -26,6 +26,8 @@ class VYIronSourceManager : public MonoSingleton<VYIronSourceManager>
 public:
     // The usual answer to a request for a video: tells the player if there is none.
     static void OnAdAvalabilityStatus(bool status, const std::string& placementName);
+    // The same for the pause screen, which must settle first.
+    static void OnDelayedAdAvalabilityStatus(bool status, const std::string& placementName);
 
     using PlacementHandler    = std::function<void(const RewardedVideoPlacement& placement)>;
     using AvailabilityHandler = std::function<void(bool isShown, const std::string& placementName)>;
