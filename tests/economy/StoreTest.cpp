@@ -95,10 +95,10 @@ TEST_F(Store, SellsGoodsOnlyForModesThatExist)
 TEST_F(Store, ADoubleTapBuysOnce)
 {
     PurchaseManager::Instance().AddItemToInventory(MakeCurrency(Wallet::Gems, 100));
-    GetProfile().currentFTUEState = FTUEState::FTUE_Complete;
+    GetProfile().currentFTUEState   = FTUEState::FTUE_Complete;
     GetProfile().isNoAdsIAPPurchase = true;
     LoadScene("Main_Menu");
-    ASSERT_TRUE(Play("tap Coins\n tap Buy_coins_2000\n wait 1\n pad Left\n pad A\n pad A\n wait 1\n tap Collect"));
+    ASSERT_TRUE(Play("tap Coins\n tap Buy_coins_2000\n wait 1\n pad Left\n pad Left\n pad A\n pad A\n wait 1\n tap Collect"));
     EXPECT_EQ(GetWallet().Get(Wallet::Gems), 80);
 
     // The second press must not ask for a second video, which would be refused with a popup.

@@ -61,7 +61,8 @@ void UIStorePanelView::OnInitialize()
 
 void UIStorePanelView::EnableStoreTab(StoreBundleType tab)
 {
-    if (static_cast<std::size_t>(tab) >= ShelfNotes.size() || !PurchaseManager::Instance().GetHasOffers(tab) || std::exchange(m_Tab, tab) == tab)
+    if (static_cast<std::size_t>(tab) >= ShelfNotes.size() || !PurchaseManager::Instance().GetHasOffers(tab) ||
+        std::exchange(m_Tab, tab) == tab)
         return;
     if (GetGameObject().GetIsActive())
         ShowTab();
@@ -72,7 +73,7 @@ void UIStorePanelView::OnShow()
     AnalyticsEvent::Instance().OnStoreClick();
     for (int shelf = 0; shelf < std::ssize(ShelfNotes); ++shelf)
         m_BottomBar.Get()->EnableDisableButton(static_cast<Defines::BottomTextSequence>(shelf + FirstStoreTab),
-            PurchaseManager::Instance().GetHasOffers(static_cast<StoreBundleType>(shelf)));
+                                               PurchaseManager::Instance().GetHasOffers(static_cast<StoreBundleType>(shelf)));
     ShowTab();
 }
 

@@ -137,8 +137,8 @@ std::vector<const StoreBundle*> PurchaseManager::GetShelf(StoreBundleType type)
 
     std::vector<const StoreBundle*> shelf;
     for (const StoreBundle& bundle : category->itemList)
-        if (GetIsOffered(bundle) && (!isDeals ||
-            std::ranges::count(game.GetUserProfile().dailyDealItems, bundle.productID, &DailyDealItem::productID) > 0))
+        if (GetIsOffered(bundle) && (!isDeals || std::ranges::count(game.GetUserProfile().dailyDealItems, bundle.productID,
+                                                                    &DailyDealItem::productID) > 0))
             shelf.push_back(&bundle);
     return shelf;
 }
