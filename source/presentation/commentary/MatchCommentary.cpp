@@ -87,7 +87,6 @@ void MatchCommentary::OnCreate()
         GetCommentator().PlayCommentaryWithFIleName("comm_batsmanintrouble");
     });
     events.onBallThrown.Add(*this, [this](const BallThrown& thrown) { m_Seen.lastThrow = thrown.type; });
-    events.onNewBallTaken.Add(*this, [] { GetCommentator().TakenNewBallCutScene(); });
     events.onBallArmed.Add(this, &MatchCommentary::OnBallArmed);
     events.onBallReleased.Add(this, &MatchCommentary::OnBallReleased);
     events.onShotChosen.Add(this, &MatchCommentary::OnShotChosen);

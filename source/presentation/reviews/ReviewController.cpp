@@ -1,5 +1,6 @@
 #include "presentation/reviews/ReviewController.h"
 
+#include "core/sound/SoundManager.h"
 #include "engine/drawing/TrailRenderer.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -173,6 +174,8 @@ Routine ReviewController::ReplayToContact()
     replay.SetSpeed(FrontFootSpeed);
 
     co_await Until([&] { return !replay.isReplay || play.GetRecorder().GetSecondsSinceRelease() > FrontFootHeld; });
+    CommentaryManager::Instance().StopSound();
+    SoundManager::Instance().PlayEventSound(SoundEventID::DRS_FairDelivery);
     replay.ShowCamera(Defines::ReplayCameraType::DRS_BatsmanView);
     replay.SetSpeed(SlowMotionSpeed);
 

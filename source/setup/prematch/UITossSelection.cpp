@@ -128,7 +128,6 @@ void UITossSelection::ShowTossResult()
     const bool isWon = GetHasUserWonToss(m_TossResult);
     CommentaryManager::Instance().PlayTossResult(m_IsHeadsCalled, isWon);
     SetPhase(isWon ? Phase::Choosing : Phase::Decided);
-    CommentaryManager::Instance().PlayTossResult(m_IsHeadsCalled, isWon);
     if (!isWon)
         SaveToss();
 }
