@@ -11,6 +11,8 @@
 #include "match/gameplay/MatchVisibility.h"
 #include "presentation/cameras/Framing.h"
 #include "presentation/cameras/ReplayCameraController.h"
+#include "presentation/commentary/CommentaryManager.h"
+#include "presentation/commentary/DefineSoundFile.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
 
@@ -56,6 +58,7 @@ void StadiumEntry::showStadiumEntry(Resume resume)
     cameras->ActivateCamera(Defines::ReplayCameraType::StadiumEntryCamera);
     PlaceOnSpiral(cameras->CurrentCamera()->GetTransform(), 0);
     SetShown(m_SkipEntry, true);
+    CommentaryManager::Instance().PlayCommentaryWithCommonFolder(DefineSoundFile::GlobeSound_M);
 }
 
 void StadiumEntry::OnFrame()
@@ -80,6 +83,8 @@ void StadiumEntry::CameraAnimFinished()
     if (VirtualCamera* camera = ReplayCameraController::Instance()->CurrentCamera())
         PlaceOnSpiral(camera->GetTransform(), 1);
     SetShown(m_SkipEntry, false);
+    if (m_Part < 1)
+        CommentaryManager::Instance().StopSound();
     GamePlayController::Instance()->GetVisibility().Restore(*this);
     (*resume)();
 }

@@ -197,8 +197,14 @@ void MatchCommentary::TellBoundary()
 
 void MatchCommentary::OnRunCall(const RunCall& call)
 {
-    if (call.kind == RunCall::Kind::Yes && GetCommentatedPlay().GetBallOutcome().isHit)
-        GetCommentator().PlayCommentaryBasedOnRuns(call.runs, !GetCommentatedPlay().GetIsUserBatting());
+    CommentaryManager& commentator = GetCommentator();
+    const bool         isComputer  = !GetCommentatedPlay().GetIsUserBatting();
+    if (!GetCommentatedPlay().GetBallOutcome().isHit)
+        return;
+    if (call.kind == RunCall::Kind::Yes)
+        commentator.PlayCommentaryBasedOnRuns(call.runs, isComputer);
+    else if (call.kind == RunCall::Kind::No && commentator.memory.ball.bBatOnEdged)
+        commentator.PlayCommentaryBasedOnRuns(0, isComputer);
 }
 
 void MatchCommentary::OnBallTaken(const BallFielded& taken)
@@ -245,6 +251,11 @@ void MatchCommentary::OnBallDead(const BallOutcome& outcome)
         commentator.CommentaryOnCaught();
     else if (outcome.outEvent == BattingStatus::kBowled || (ball && ball->GetHitStumps() && !m_Seen.isTaken))
         commentator.CommentaryOnBowled();
+
+    // No umpire signals in a replay, so his decision is recalled here.
+    if (commentator.isReplay && appeal.isGivenOut && !appeal.isReferred &&
+        (appeal.kind == BattingStatus::kLBW || appeal.kind == BattingStatus::kStumped))
+        commentator.PlayCommentary(DefineSoundFile::Event_AppealAndOut);
 }
 
 void MatchCommentary::TellRunOut(const BallOutcome& outcome)
