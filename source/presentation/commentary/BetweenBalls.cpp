@@ -136,7 +136,11 @@ private:
     void PlayCommentaryInRain()
     {
         if (!m_Now.isRaining)
-            m_Memory.bRainFirstBall = m_Memory.bRainThirdBall = m_Memory.bAfterRain = false;
+        {
+            m_Memory.bRainFirstBall = m_Memory.bRainThirdBall = false;
+            if (std::exchange(m_Memory.bAfterRain, false))
+                Say(Names::After_Rain);
+        }
         else if (m_Now.GetBallInOver() == 0 && Once(m_Memory.bRainFirstBall))
             Say(Names::Rain1);
         else if (m_Now.GetBallInOver() == 3 && Once(m_Memory.bRainThirdBall))

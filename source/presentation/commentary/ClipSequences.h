@@ -60,6 +60,7 @@ public:
     Name GetStudioSecondHalfCommentary() { return m_StudioSecondHalf.Next(); }
     Name GetBatsman50Sequence() { return m_Fifty.Next(); }
     Name GetStraightToFielder() { return m_StraightToFielder.Next(); }
+    Name GetBackToTheBowler() { return m_BackToTheBowler.Next(); }
     Name GetHitOnBodySequence() { return m_HitOnBody.Next(); }
     Name GetRunOutChanceCommentarySequence() { return m_RunOutChance.Next(); }
     Name getMissBallLowScoreSequence() { return m_MissOnLowScore.Next(); }
@@ -153,6 +154,7 @@ private:
     ClipCycle m_Fifty{ "comm_fiftyconfidence", "comm_treattowatch50", "comm_andthatisacrucial50" };
     ClipCycle m_StraightToFielder{ "comm_hitstraighttothefielder", "comm_batsmancannotfindgaptraighttothefielder",
                                    "comm_batsmanunluckyhitstraighttothefielder", "comm_findsthefielder", "comm_cutoffinthering", "comm_fielderinplace" };
+    ClipCycle m_BackToTheBowler{ "cmm_defensiveshot_I_TestMatch", "comm_backtobowler_A", "comm_backtobowler_B", "comm_backtobowler_C", "comm_backtobowler_D", "comm_backtobowler_E" };
     ClipCycle m_ThirdUmpireRunOut{ "comm_riskyrun", "comm_mixupendpartnership", "comm_mixupdangerous" };
     ClipCycle m_HitOnBody{ "comm_nastydelivery", "comm_reallyhurt", "comm_seriousdamage", "comm_seriouslyquickball",
                            "comm_nastydeliveryhurt", "comm_thatwillsting" };

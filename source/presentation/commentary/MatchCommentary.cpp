@@ -220,7 +220,7 @@ void MatchCommentary::OnBallTaken(const BallFielded& taken)
     if (outcome.isHit && taken.isCatch && (ball.isNoBall || commentator.now.isFreeHit))
         commentator.CommentaryOnCaught();
     else if (outcome.isHit && !taken.isCatch && commentator.now.isTest && bowler && bowler->ID == taken.fielderId)
-        commentator.StartCorutine(m_fBacktotheBowler, CommentaryLine::Clip(DefineSoundFile::BackToTheBowler));
+        commentator.StartCorutine(m_fBacktotheBowler, CommentaryLine::Clip(commentator.clips.GetBackToTheBowler()));
     else if (!taken.isKeeper || outcome.isHit || outcome.isWideBall || outcome.isNoBall)
         return;
     else if (ball.isMissTheBall && !m_Seen.isCloseToStumps)

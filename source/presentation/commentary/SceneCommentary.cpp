@@ -30,7 +30,7 @@ int GetRunsOfBatsman(int playerId)
 void WelcomeToInnings(CommentaryManager& commentator)
 {
     const CommentarySituation& now = commentator.now;
-    if (commentator.memory.bAfterRain)
+    if (std::exchange(commentator.memory.bAfterRain, false))
         commentator.PlayCommentaryWithFIleName(DefineSoundFile::After_Rain);
     commentator.StartSessionInCutScene();
     commentator.PlayCommentaryWithFIleName(now.innings == 0                ? DefineSoundFile::UmpireWalk_1
