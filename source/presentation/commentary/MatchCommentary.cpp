@@ -177,7 +177,7 @@ void MatchCommentary::OnChasePlanned(const ChasePlanned& chase)
         CallLater(&MatchCommentary::TellBoundary, commentator.isReplay ? 0 : BoundaryCallSeconds);
     else if (commentator.isReplay)
         return;
-    else if (ball.isStraightToFielder)
+    else if (ball.isStraightToFielder && !ball.bBatOnEdged)
         commentator.PlayComentaryInSequence();
     else if (!isFielder && ball.isDefence && !ball.isNoBall)
         commentator.PlayComentaryInDefence();
@@ -197,14 +197,8 @@ void MatchCommentary::TellBoundary()
 
 void MatchCommentary::OnRunCall(const RunCall& call)
 {
-    CommentaryManager& commentator = GetCommentator();
-    const bool         isComputer  = !GetCommentatedPlay().GetIsUserBatting();
-    if (!GetCommentatedPlay().GetBallOutcome().isHit)
-        return;
-    if (call.kind == RunCall::Kind::Yes)
-        commentator.PlayCommentaryBasedOnRuns(call.runs, isComputer);
-    else if (call.kind == RunCall::Kind::No && commentator.memory.ball.bBatOnEdged)
-        commentator.PlayCommentaryBasedOnRuns(0, isComputer);
+    if (call.kind == RunCall::Kind::Yes && GetCommentatedPlay().GetBallOutcome().isHit)
+        GetCommentator().PlayCommentaryBasedOnRuns(call.runs, !GetCommentatedPlay().GetIsUserBatting());
 }
 
 void MatchCommentary::OnBallTaken(const BallFielded& taken)
@@ -219,6 +213,8 @@ void MatchCommentary::OnBallTaken(const BallFielded& taken)
         GetCommentatedPlay().GetMatchInfo() ? GetCommentatedPlay().GetMatchInfo()->GetCurrentBowler() : nullptr;
     if (outcome.isHit && taken.isCatch && (ball.isNoBall || commentator.now.isFreeHit))
         commentator.CommentaryOnCaught();
+    else if (outcome.isHit && !taken.isCatch && ball.bBatOnEdged && ball.bRunsTaken)
+        commentator.PlayCommentaryBasedOnRuns(0, !GetCommentatedPlay().GetIsUserBatting());
     else if (outcome.isHit && !taken.isCatch && commentator.now.isTest && bowler && bowler->ID == taken.fielderId)
         commentator.StartCorutine(m_fBacktotheBowler, CommentaryLine::Clip(commentator.clips.GetBackToTheBowler()));
     else if (!taken.isKeeper || outcome.isHit || outcome.isWideBall || outcome.isNoBall)

@@ -79,6 +79,7 @@ void SpeakOverCaption(CommentaryManager& commentator, const CutSceneStart& scene
     {
     case CutScenePanel::DismissedBatsman: return commentator.PlayBackToPavilion(GetRunsOfBatsman(scene.playerId));
     case CutScenePanel::BatsmanScore:
+        commentator.StopSound();  // or a remark on the running would cost him his fifty
         return commentator.PlayCommentaryBasedOnCentury(GetRunsOfBatsman(scene.playerId), isLegend);
     case CutScenePanel::BowlerIntro: return commentator.SelectedBowlerIntoTheAttack();
     case CutScenePanel::Partnership:
