@@ -1,4 +1,5 @@
 #include "presentation/cutscenes/CutScenesController.h"
+#include "presentation/stadium/NPCController.h"
 
 #include "engine/Random.h"
 #include "engine/animation/Animator.h"
@@ -40,12 +41,13 @@ protected:
 
     static CutScenesController& GetScenes() { return *CutScenesController::Instance(); }
 
-    // Of everybody on the field: where he is, whether he moves by himself, and how much of him is drawn.
+    // Of everybody but the stewards, who keep walking: the place, whether the animator runs, and how much is drawn.
     static std::vector<std::tuple<long, long, bool, long>> DescribePeople()
     {
         std::vector<std::tuple<long, long, bool, long>> people;
         for (const Animator* animator : GameObject::FindAll<Animator>())
-            if (const GameObject& model = animator->GetGameObject(); model.FindPath("MainRoot"))
+            if (const GameObject& model = animator->GetGameObject();
+                model.FindPath("MainRoot") && !animator->GetComponent<NPCController>())
             {
                 const Vector3 place = model.GetTransform().GetPosition();
                 people.emplace_back(std::lround(2 * place.x), std::lround(2 * place.z), animator->GetIsEnabled(),
