@@ -11,6 +11,7 @@
 #include "match/ball/Stumps.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchInfo.h"
 #include "presentation/cutscenes/CutSceneCatalogue.h"
 #include "presentation/cutscenes/TimeLineManager.h"
 #include "presentation/cutscenes/TimelineObjects.h"
@@ -59,6 +60,22 @@ GameObject* FindFireworks()
 }
 }
 
+namespace
+{
+TransitionId GetLeadingTransition(SceneCue cue)
+{
+    const MatchInfo* match = GamePlayController::Instance()->GetMatchInfo();
+    switch (cue)
+    {
+    case SceneCue::InningsStart:
+        return match && match->currentInningsIndex > 0 ? TransitionId::ExtraInnings : TransitionId::None;
+    case SceneCue::Drinks: return TransitionId::DrinksBreak;
+    case SceneCue::Presentation: return TransitionId::PostMatchPresentation;
+    default: return TransitionId::None;
+    }
+}
+}
+
 void CutScenesController::OnCreate()
 {
     s_Instance = this;
@@ -88,7 +105,9 @@ void CutScenesController::OnBallScored(const BallScored& ball)
 
 void CutScenesController::PlayScene(SceneCue cue, Resume done)
 {
-    ShowCutScene(m_Choice.GetFirstScene(cue, GetFacts()), done);
+    const CutSceneID   id   = m_Choice.GetFirstScene(cue, GetFacts());
+    const TransitionId lead = id == CutSceneID::kNone ? TransitionId::None : GetLeadingTransition(cue);
+    TransitionController::showTransition(lead, [this, id, done] { ShowCutScene(id, done); });
 }
 
 void CutScenesController::PlayTransition(TransitionCue cue, Resume done)

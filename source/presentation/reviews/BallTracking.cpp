@@ -5,13 +5,13 @@
 #include "engine/drawing/Canvas2D.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/time/Clock.h"
 #include "engine/time/Ease.h"
 #include "match/ball/Ball.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchVisibility.h"
+#include "presentation/reviews/ReviewClock.h"
 #include "presentation/reviews/UIDRSSelection.h"
 
 REFLECT(BallTracking)
@@ -72,13 +72,13 @@ Routine BallTracking::Play(Handle<UIDRSSelection> screen)
             co_await FlyTo(m_Pitched, { { 0, 3.2f, place.z - 8 }, { 0, 0.2f, Lerp(place.z, StumpsZ, 0.3f) }, 22 });
             screen.Get()->ShowPitching(m_Findings.pitching);
         }
-        co_await RealSeconds(FindingSeconds);
+        co_await HoldReview(FindingSeconds);
     }
 
     play.GetVisibility().Hide(*this, Sight::Characters);
     co_await FlyTo(m_AtStumps, { { 0, 1.3f, StumpsZ - 6 }, { 0, 0.45f, StumpsZ }, 14 });
     screen.Get()->ShowWickets(m_Findings.wickets);
-    co_await RealSeconds(FindingSeconds);
+    co_await HoldReview(FindingSeconds);
 }
 
 void BallTracking::Hide()
@@ -97,7 +97,7 @@ Routine BallTracking::FlyTo(float seconds, Viewpoint view)
     for (float part = 0; part < 1;)
     {
         co_await NextPass();
-        part              = Clamp01(part + Clock::Get().GetUnscaledFrameSeconds() / length);
+        part              = Clamp01(part + GetReviewFrameSeconds() / length);
         m_Shown           = part < 1 ? Lerp(from, seconds, part) : seconds;
         const float eased = Apply(Ease::InOutSine, part);
         MoveCamera({ glm::mix(fromView.eye, view.eye, eased), glm::mix(fromView.aim, view.aim, eased),

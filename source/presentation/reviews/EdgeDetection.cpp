@@ -2,7 +2,6 @@
 
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/time/Clock.h"
 #include "engine/ui/Text.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
@@ -10,6 +9,7 @@
 #include "match/gameplay/MatchVisibility.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/reviews/EdgeTrace.h"
+#include "presentation/reviews/ReviewClock.h"
 #include "presentation/stadium/Stadium.h"
 #include "ui/SceneParts.h"
 
@@ -73,7 +73,7 @@ Routine EdgeDetection::Play(EdgeMethod type)
     {
         co_await PlayPass(type, pass % 2 == 0);
         SetShown(m_EdgeStatus, isHotSpot || pass > 0);
-        co_await RealSeconds(TurnSeconds);
+        co_await HoldReview(TurnSeconds);
     }
 }
 
@@ -95,7 +95,7 @@ Routine EdgeDetection::PlayPass(EdgeMethod type, bool isForwards)
 {
     for (float part = 0; part < 1;)
     {
-        part               = Clamp01(part + Clock::Get().GetUnscaledFrameSeconds() / PassSeconds);
+        part               = Clamp01(part + GetReviewFrameSeconds() / PassSeconds);
         const float sample = Lerp(m_First, m_Last, isForwards ? part : 1 - part);
         Pose(sample);
         m_Trace.Get()->SetPlayhead(ToClipPart(sample));

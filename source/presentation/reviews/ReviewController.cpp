@@ -22,6 +22,7 @@
 #include "presentation/replays/ReplayManager.h"
 #include "presentation/reviews/BallTracking.h"
 #include "presentation/reviews/EdgeDetection.h"
+#include "presentation/reviews/ReviewClock.h"
 #include "presentation/reviews/UIDRSSelection.h"
 #include "presentation/transitions/TransitionController.h"
 #include "user/manager/GameManager.h"
@@ -182,7 +183,7 @@ Routine ReviewController::ReplayToContact()
     co_await Until([&] { return !replay.isReplay || GetIsPastContact(ball, m_Appeal); });
     co_await NextPass();
     replay.SetSpeed(0);
-    co_await RealSeconds(ContactHeldSeconds);
+    co_await HoldReview(ContactHeldSeconds);
     if (TrailRenderer* trail = ball.GetComponent<TrailRenderer>())
     {
         trail->SetIsGrowing(false);
@@ -213,7 +214,7 @@ Routine ReviewController::Examine()
         co_await m_BallTracking.Get()->Play(m_Screen);
     }
     screen.ShowResult(m_Verdict.isRetained);
-    co_await RealSeconds(ResultSeconds);
+    co_await HoldReview(ResultSeconds);
 
     screen.Hide();
     edge.Hide();

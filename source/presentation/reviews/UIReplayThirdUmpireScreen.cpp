@@ -13,6 +13,7 @@
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/commentary/DefineSoundFile.h"
 #include "presentation/replays/ReplayManager.h"
+#include "presentation/reviews/ReviewClock.h"
 #include "presentation/stadium/BigScreen.h"
 #include "presentation/stadium/Stadium.h"
 #include "presentation/transitions/TransitionController.h"
@@ -145,7 +146,7 @@ Routine UIReplayThirdUmpireScreen::Replay(bool isStumping)
     co_await Until([&] { return isWithin(0); });
 
     replay.SetSpeed(0);
-    co_await RealSeconds(FrozenSeconds);
+    co_await HoldReview(FrozenSeconds);
     SetShown(m_ThirdUmpireMark, false);
     replay.stopReplay();
 }

@@ -8,6 +8,8 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Text.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchVisibility.h"
 #include "presentation/commentary/CommentaryManager.h"
 
 REFLECT(TransitionController)
@@ -103,6 +105,9 @@ void TransitionController::Begin(TransitionId id)
     m_Wipe.Get()->GetGameObject().SetActive(true);
     Pose();
 
+    // A restart from the pause would leave the caller's follow-up to run in the new innings.
+    if (const GamePlayController* play = GamePlayController::Instance())
+        play->GetVisibility().Hide(*this, Sight::PauseButton);
     if (look.sound != SoundEventID::None)
         SoundManager::Instance().PlayGameSFX(look.sound);
     if (id == TransitionId::ExtraInnings)
@@ -121,9 +126,9 @@ void TransitionController::OnFrame()
 
     if (m_Moment.seconds >= GetTransitionLook(currentTransitionId).coveredSeconds)
     {
-        if (m_OnCovered)
-            CallOnCovered();
-        else if (!m_IsHeld)
+        const bool wasAwaited = m_OnCovered != nullptr;
+        CallOnCovered();
+        if (!wasAwaited && !m_IsHeld)
             m_Moment.left = Clamp01(m_Moment.left + seconds / SweepSeconds);
     }
     Pose();
@@ -135,6 +140,8 @@ void TransitionController::OnFrame()
 
 void TransitionController::CallOnCovered()
 {
+    if (const GamePlayController* play = GamePlayController::Instance())
+        play->GetVisibility().Restore(*this);
     if (const std::function<void()> onCovered = std::exchange(m_OnCovered, nullptr))
         onCovered();
 }

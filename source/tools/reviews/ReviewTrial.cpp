@@ -4,6 +4,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "match/ball/Ball.h"
+#include "match/ball/Stumps.h"
 #include "match/batting/BatSize.h"
 #include "match/batting/BatsmanController.h"
 #include "match/batting/Crease.h"
@@ -43,7 +44,7 @@ void ReviewTrial::OnStart()
     // The reviews are the player's to take.
     AddTrialStep(Stage::Decision, *this, -1, [] { GamePlayController::Instance()->isPlayedByComputer = false; });
     AddTrialStep(Stage::Decision, *this, 1, [] { GamePlayController::Instance()->isPlayedByComputer = true; });
-    MatchEvents::Get().onBallReleased.Add(this, &ReviewTrial::StepIntoLine);
+    MatchEvents::Get().onBallReleased.Add(this, &ReviewTrial::OnBallReleased);
     MatchEvents::Get().onBallArmed.Add(
         *this, [this] { SetShown(m_Cases, m_Wanted == Wanted::None && !GamePlayController::Instance()->GetIsReplay()); });
 }
@@ -54,6 +55,21 @@ void ReviewTrial::Ask(int wanted)
     SetShown(m_Cases, false);
 }
 
+void ReviewTrial::OnBallReleased()
+{
+    const GamePlayController& play = *GamePlayController::Instance();
+    if (!play.GetIsReplay())
+        m_IsFullToss = m_Wanted == Wanted::FullToss;
+    if (m_IsFullToss)
+    {
+        Delivery delivery = play.GetBallController()->GetDelivery();
+        delivery.Aim(delivery.release, { 0, delivery.pitchPoint.y, StumpsZ });
+        play.GetBallController()->SetDelivery(delivery);
+    }
+    if (m_Wanted == Wanted::LegBefore || m_Wanted == Wanted::NotOut || m_Wanted == Wanted::BatPad || m_Wanted == Wanted::FullToss)
+        StepIntoLine();
+}
+
 void ReviewTrial::StepIntoLine()
 {
     constexpr float PadBesideFeet = 0.1f;
@@ -61,8 +77,7 @@ void ReviewTrial::StepIntoLine()
     const GamePlayController& play = *GamePlayController::Instance();
     const Ball&               ball = *play.GetBallController();
     const float               pad  = ball.GetStrikerPosition().x - PadBesideFeet * GetLegSign(ball.GetStrikerHand());
-    if (m_Wanted == Wanted::LegBefore)
-        play.GetRecorder().Commit(StepCommand{ ball.GetBallPredictedPosition().x - pad });
+    play.GetRecorder().Commit(StepCommand{ ball.GetBallPredictedPosition().x - pad });
 }
 
 void ReviewTrial::OnStep()
@@ -73,14 +88,20 @@ void ReviewTrial::OnStep()
         return;
     if ((m_Wanted == Wanted::RunOut || m_Wanted == Wanted::Wicket) && batsmen.GetCanPress(BattingButton::kButtonStartRunning))
         batsmen.OnRunButtonClick(BattingButton::kButtonStartRunning);
-    if (std::optional<StrokePlay> stroke = batsmen.GetStroke(); m_Wanted == Wanted::Edge && stroke && stroke->beside == 0)
+    std::optional<StrokePlay> stroke = batsmen.GetStroke();
+    if (m_Wanted == Wanted::Stumping && stroke && stroke->foot != Defines::ProShotType::Advanced)
     {
-        stroke->beside            = EdgeMetres;
+        stroke->foot = Defines::ProShotType::Advanced;
+        play.GetRecorder().Commit(*stroke);
+    }
+    if ((m_Wanted == Wanted::Edge || m_Wanted == Wanted::BatPad) && stroke && stroke->beside == 0)
+    {
+        stroke->beside            = m_Wanted == Wanted::Edge ? EdgeMetres : -EdgeMetres;
         stroke->batSize           = EdgedBatSize;
         stroke->shot.isForcedEdge = true;
         play.GetRecorder().Commit(*stroke);
     }
-    if (m_Wanted == Wanted::LegBefore)
+    if (m_Wanted == Wanted::LegBefore || m_Wanted == Wanted::NotOut || m_Wanted == Wanted::FullToss || m_Wanted == Wanted::Stumping)
         for (const char* name : { "bat_colliders_left", "bat_colliders_right" })
             batsmen.GetOnStrikeBatsmanGameobject()->FindBelow(name)->Get<Collider>()->SetEnabled(false);
 }
@@ -89,6 +110,7 @@ void ReviewTrial::OnBallDead()
 {
     GamePlayController& play                                = *GamePlayController::Instance();
     play.GetMatchInfo()->GetInnings().iBattingTeamDRSReview = 2;
+    play.GetMatchInfo()->GetInnings().iBowllngTeamDRSReview = 2;
     play.GetMatchInfo()->laws.overs                         = 50;
     if (StageBall())
         m_Wanted = Wanted::None;
@@ -108,8 +130,12 @@ bool ReviewTrial::StageBall() const
         outcome.appeal.isReferred = outcome.appeal.isReviewable = false;
         return FindDismissal(outcome.outEvent) || outcome.appeal.isGivenOut;
     case Wanted::LegBefore:
-        outcome = { .appeal = { .kind = BattingStatus::kLBW, .isGivenOut = true, .isReviewable = true } };
-        return ball.GetHitPad() && !ball.GetHasHitBat();
+    case Wanted::NotOut:
+    case Wanted::BatPad:
+    case Wanted::FullToss:
+        outcome = { .appeal = { .kind = BattingStatus::kLBW, .isGivenOut = m_Wanted != Wanted::NotOut, .isReviewable = true } };
+        return ball.GetHitPad() && ball.GetHasHitBat() == (m_Wanted == Wanted::BatPad);
+    case Wanted::Stumping: outcome.appeal.isReferred = true; return outcome.appeal.kind == BattingStatus::kStumped;
     case Wanted::Edge:
         outcome = { .isHit = true, .appeal = { .kind = BattingStatus::kOutEdge, .isGivenOut = true, .isReviewable = true } };
         outcome.caughtBy = GamePlayController::Instance()->GetKeeperController()->GetFielderStats().ID;

@@ -13,13 +13,15 @@ protected:
     void OnStep() override;
 
 private:
-    enum class Wanted { None, Boundary, Wicket, LegBefore, Edge, RunOut };
+    enum class Wanted { None, Boundary, Wicket, LegBefore, Edge, RunOut, Stumping, NotOut, BatPad, FullToss };
 
     void Ask(int wanted);
+    void OnBallReleased();
     void StepIntoLine();
     void OnBallDead();
     bool StageBall() const;  // false if it is of another kind
 
     Handle<GameObject> m_Cases;
     Wanted             m_Wanted = Wanted::None;
+    bool               m_IsFullToss = false;  // the last live ball, and so its replay
 };
