@@ -36,14 +36,24 @@ void AddTrialStep(Stage stage, Object& owner, int order, std::function<void()> s
     };
     GamePlayController::Instance()->GetStages().Add(stage, owner, run, order);
 }
+
+// The player bats, so he changes sides for a review of the fielders.
+void GiveReviewToPlayer(bool isPlayers)
+{
+    GamePlayController& play   = *GamePlayController::Instance();
+    const Appeal&       appeal = play.GetBallOutcome().appeal;
+    play.isPlayedByComputer    = !isPlayers;
+    if (appeal.isReviewable && !appeal.isGivenOut)
+        std::swap(play.GetMatchInfo()->userTeam, play.GetMatchInfo()->opponentTeam);
+}
 }
 
 void ReviewTrial::OnStart()
 {
     AddTrialStep(Stage::Dead, *this, -1, [this] { OnBallDead(); });
     // The reviews are the player's to take.
-    AddTrialStep(Stage::Decision, *this, -1, [] { GamePlayController::Instance()->isPlayedByComputer = false; });
-    AddTrialStep(Stage::Decision, *this, 1, [] { GamePlayController::Instance()->isPlayedByComputer = true; });
+    AddTrialStep(Stage::Decision, *this, -1, [] { GiveReviewToPlayer(true); });
+    AddTrialStep(Stage::Decision, *this, 1, [] { GiveReviewToPlayer(false); });
     MatchEvents::Get().onBallReleased.Add(this, &ReviewTrial::OnBallReleased);
     MatchEvents::Get().onBallArmed.Add(
         *this, [this] { SetShown(m_Cases, m_Wanted == Wanted::None && !GamePlayController::Instance()->GetIsReplay()); });
