@@ -58,10 +58,7 @@ GameObject* FindFireworks()
     const Stadium* stadium = GameObject::FindFirst<Stadium>();
     return stadium ? stadium->Rocket_FireWorks() : nullptr;
 }
-}
 
-namespace
-{
 TransitionId GetLeadingTransition(SceneCue cue)
 {
     const MatchInfo* match = GamePlayController::Instance()->GetMatchInfo();

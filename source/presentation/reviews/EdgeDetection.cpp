@@ -75,6 +75,14 @@ Routine EdgeDetection::Play(EdgeMethod type)
         SetShown(m_EdgeStatus, isHotSpot || pass > 0);
         co_await HoldReview(TurnSeconds);
     }
+    if (!isHotSpot)
+        co_return;
+
+    // The verdict is shown over the evidence, not over the start of the clip.
+    Pose(m_Touch);
+    m_Trace.Get()->SetPlayhead(ToClipPart(m_Touch));
+    co_await NextPass();
+    ShowHeat(true);
 }
 
 // The box in which the bat meets the ball is larger than the bat. So close, the gap between them would show.

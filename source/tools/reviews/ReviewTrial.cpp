@@ -76,7 +76,8 @@ void ReviewTrial::OnBallReleased()
         delivery.Aim(delivery.release, { 0, delivery.pitchPoint.y, StumpsZ });
         play.GetBallController()->SetDelivery(delivery);
     }
-    if (m_Wanted == Wanted::LegBefore || m_Wanted == Wanted::NotOut || m_Wanted == Wanted::BatPad || m_Wanted == Wanted::FullToss)
+    if (m_Wanted == Wanted::LegBefore || m_Wanted == Wanted::NotOut || m_Wanted == Wanted::BatPad ||
+        m_Wanted == Wanted::FullToss)
         StepIntoLine();
 }
 
@@ -111,7 +112,8 @@ void ReviewTrial::OnStep()
         stroke->shot.isForcedEdge = true;
         play.GetRecorder().Commit(*stroke);
     }
-    if (m_Wanted == Wanted::LegBefore || m_Wanted == Wanted::NotOut || m_Wanted == Wanted::FullToss || m_Wanted == Wanted::Stumping)
+    if (m_Wanted == Wanted::LegBefore || m_Wanted == Wanted::NotOut || m_Wanted == Wanted::FullToss ||
+        m_Wanted == Wanted::Stumping)
         for (const char* name : { "bat_colliders_left", "bat_colliders_right" })
             batsmen.GetOnStrikeBatsmanGameobject()->FindBelow(name)->Get<Collider>()->SetEnabled(false);
 }

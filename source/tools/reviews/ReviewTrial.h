@@ -22,6 +22,6 @@ private:
     bool StageBall() const;  // false if it is of another kind
 
     Handle<GameObject> m_Cases;
-    Wanted             m_Wanted = Wanted::None;
+    Wanted             m_Wanted     = Wanted::None;
     bool               m_IsFullToss = false;  // the last live ball, and so its replay
 };
