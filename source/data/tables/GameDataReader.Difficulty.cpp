@@ -1,6 +1,6 @@
 #include "data/tables/GameDataReader.h"
 
-#include "core/settings/Settings.h"
+#include "core/defines/MatchLaws.h"
 #include "data/tables/DifficultyTables.h"
 
 namespace
@@ -64,7 +64,7 @@ const GameDataReader::TimingMeter_ML* GameDataReader::GetTimingMeterData_ML(floa
 
 const GameDataReader::TimingMeter_ML* GameDataReader::GetAiTimingProbability(float batsmanAttribute) const
 {
-    const auto& rows = Settings::GetIsOn(Settings::Switch::GreenBar) ? m_AITimingProbabilities_Green : m_AITimingProbabilities;
+    const auto& rows = IsGreenBarAvailable ? m_AITimingProbabilities_Green : m_AITimingProbabilities;
     return FindBand(rows, &TimingMeter_ML::ratingMin, &TimingMeter_ML::ratingMax, batsmanAttribute);
 }
 

@@ -87,7 +87,7 @@ DeliverySetup BowlerController::MakeDeliverySetup(const BowlerStats& bowler) con
                        .difficultyIndex = static_cast<int>(FindMatchDifficulty()),
                        .isNets          = !match,
                        .isHardTest      = match && match->laws.isTest && FindMatchDifficulty() >= GameDifficulty::HARD,
-                       .hasBand         = isAlone && (!match || Settings::GetIsOn(Settings::Switch::GreenBar)),
+                       .hasBand         = isAlone && (!match || IsGreenBarAvailable),
                        .barsNoBall      = m_Lesson.has_value(),
                        .shoes = GetGearFactor(play, StoreBundleType::Shoes, KitBagItemAttributeType::NoBallChancesReduction),
                        .randomiser = GetRandomiser() };

@@ -281,7 +281,7 @@ TEST_F(Bowlers, TheComputerBowlsThreeOversOfAMatch)
     EXPECT_EQ(bowlers.size(), 3U);
 }
 
-TEST_F(Bowlers, AMatchShowsTheBestReleaseOnlyIfTheSettingsAskForIt)
+TEST_F(Bowlers, AMatchNeverShowsTheBestReleaseWhateverTheSettingsSay)
 {
     GamePlayController& play = BeginMatch(false);
 
@@ -296,7 +296,7 @@ TEST_F(Bowlers, AMatchShowsTheBestReleaseOnlyIfTheSettingsAskForIt)
         Press(Ok);
         Press(Ok);
         WaitForBall();
-        EXPECT_EQ(play.GetBallOutcome().isNoBall, isOn) << "only with a band does the line start at the top";
+        EXPECT_FALSE(play.GetBallOutcome().isNoBall) << "only with a band does the line start at the top";
     }
 }
 
