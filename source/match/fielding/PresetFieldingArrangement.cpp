@@ -149,7 +149,6 @@ void PresetFieldingArrangement::SetDefaultFielding()
     constexpr int ShortMatchOvers = 2, ThirdType = 2;
 
     m_ScoringShots   = 0;
-    m_IsChangeDue    = false;
     MatchInfo* match = GetFieldedMatch();
     if (match && !match->GetIsUserBatting() && match->laws.overs > ShortMatchOvers && !match->isSuperOverInProgress)
         SetFieldingArrangementOnGroundAndUi(ThirdType, PresetFieldingMode::kFieldingAttacking);
@@ -250,7 +249,8 @@ void PresetFieldingArrangement::OnBallScored(const BallScored& ball)
     const bool isBeaten =
         !isAroundFreeHit && GetIsFieldBeaten(m_ScoringShots, outcome.runs, outcome.isBoundary || outcome.isWideBall);
     play.hasFieldChanged = play.hasFieldChanged || isBeaten;
-    m_IsChangeDue        = m_IsChangeDue || isBeaten || isLastBouncer || ball.isOverComplete;
+    if (isBeaten || isLastBouncer || ball.isOverComplete)
+        GetFieldedMatch()->GetInnings().isFieldChangeDue = true;
 }
 
 void PresetFieldingArrangement::MakeComputersChanges(MatchInfo& match)
@@ -261,7 +261,7 @@ void PresetFieldingArrangement::MakeComputersChanges(MatchInfo& match)
     const FieldSetting before = m_Field;
     if (match.laws.isTest)
         SetFieldByConfidence(match);
-    if (std::exchange(m_IsChangeDue, false) && match.GetInnings().TeamBallsFaced + match.GetInnings().TotalRuns > 0)
+    if (std::exchange(match.GetInnings().isFieldChangeDue, false) && match.GetInnings().TeamBallsFaced + match.GetInnings().TotalRuns > 0)
         changeFieldBasedOnRunrate(match);
     if (BatsmanStats* striker = match.GetStriker(); striker && match.laws.isTest)
     {
@@ -291,7 +291,7 @@ void PresetFieldingArrangement::SetFieldByConfidence(MatchInfo& match)
     // A field for bouncers is of no use to a spinner.
     if (GetIsSpinOn(&match) &&
         GameDataReader::Instance().getLenghtOfField(wanted.mode, wanted.type, Defines::BowlerType::kFast) == BouncerLength)
-        m_IsChangeDue = true;
+        match.GetInnings().isFieldChangeDue = true;
 }
 
 void PresetFieldingArrangement::changeFieldBasedOnRunrate(const MatchInfo& match)

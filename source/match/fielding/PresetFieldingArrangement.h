@@ -55,7 +55,6 @@ private:
     FieldTable   m_FieldingArrangementData;
     FieldSetting m_Field;
     int          m_ScoringShots = 0;      // since the computer changed its field
-    bool         m_IsChangeDue  = false;  // by the computer, before the next ball
     bool         m_IsFreeHit    = false;  // the ball in play
     bool         m_IsBallArmed  = false;  // and the run-up has not begun
 };

@@ -47,6 +47,7 @@ REFLECT(InningsData)
     FIELD(iFieldingType);
     FIELD(iFieldingCategary);
     FIELD(fieldPlaces);
+    FIELD(isFieldChangeDue);
     FIELD(bounceBallCount);
     FIELD(compulEdgesThisOver);
     FIELD(compellEdgeWicets);

@@ -15,6 +15,7 @@
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchSave.h"
+#include "match/gameplay/Stages.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 
@@ -281,6 +282,23 @@ TEST_F(FieldInMatch, TheComputerAnswersABoundaryButNotBeforeAFreeHit)
     EXPECT_FALSE(score({ .isNoBall = true, .isHit = true, .runs = 4, .isBoundary = true }));
     EXPECT_FALSE(score({ .isHit = true, .runs = 4, .isBoundary = true })) << "off the free hit";
     EXPECT_EQ(LoadMatch().value().GetInnings().iFieldingType, field.GetField().type);
+}
+
+TEST_F(FieldInMatch, AChangeThatIsDueComesBackFromTheSave)
+{
+    PresetFieldingArrangement& field = *m_Play->GetPresetFieldingArrangement();
+    m_Play->ResetGamePlayCycle(false, false, false);
+    const FieldSetting before = field.GetField();
+    m_Play->GetStages().Add(Stage::Show, *m_Play, [](Resume) {});  // the game is closed before the next ball
+    m_Play->GetBallOutcome() = { .isHit = true, .runs = 4, .isBoundary = true };
+    m_Play->ResetGamePlayCycle(true, false, false);
+    RunSeconds(0.1);
+    ASSERT_EQ(field.GetField(), before);
+
+    field.SetDefaultFielding();  // as a new scene begins
+    *m_Play->GetMatchInfo() = LoadMatch().value();
+    field.SetFieldingBasedOnBatsmanHand();
+    EXPECT_NE(field.GetField(), before);
 }
 
 TEST_F(FieldInMatch, AManualFieldComesBackFromTheSaveUnlessItIsDamaged)
