@@ -1,9 +1,11 @@
 #include "match/fielding/FieldingManager.h"
 
+#include "core/defines/Constants.h"
 #include "core/util/MathUtilities.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
@@ -123,6 +125,7 @@ void FieldingManager::Reset()
     m_Marked                  = nullptr;
     isCloseInFielderActivated = false;
     m_SimulatedBallData       = {};
+    Scheduler::Get().Stop(m_TellingBatsmen);
 
     const RoleValues&                     values   = GetPlay().GetRecorder().GetValues();
     const std::vector<FielderController*> fielders = GetFielders();
@@ -170,7 +173,9 @@ void FieldingManager::SetBallData()
     NoteMeeting(plan, players);
     Send(plan, players);
     ManStumps(plan);
-    TellBatsmen();
+    // The newest contact replaces the one before it.
+    Scheduler::Get().Stop(m_TellingBatsmen);
+    m_TellingBatsmen = Scheduler::Get().Start(TellBatsmen(), { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &GetGameObject() });
     Announce(plan);
 }
 
@@ -230,21 +235,32 @@ void FieldingManager::ManStumps(const ChasePlan& plan)
 }
 
 // There is no run to the keeper or the bowler.
-void FieldingManager::TellBatsmen()
+Routine FieldingManager::TellBatsmen()
 {
-    constexpr float UnfieldedSeconds = 2;
+    constexpr float UnfieldedSeconds = 2, SecondsToPads = 0.1f;
+    constexpr float PastKeeper       = 4;  // metres
 
+    // An inside edge may still go on to the pads, so the striker stays where he is.
     const Ball& ball = *GetPlay().GetBallController();
+    if (ball.GetBatCollisionType() == BatCollisionType::INSIDE_EDGE)
+        co_await Seconds(SecondsToPads);
+
     if (!m_Taker && !ball.GetPath().GetBoundaryCrossing())
         GetPlay().ShowUmpireSignalOnBallCollection(UnfieldedSeconds, false);
     BatsmanController* batsmen = GetPlay().GetBatsmanController();
     if (!batsmen)
-        return;
+        co_return;
     batsmen->OnBallHit(!m_Taker, ball.GetIsThinEdge());
-    if (GetIsOneOfNine(m_Taker.Get()))
-        batsmen->InitiateAIRBW(m_SimulatedBallData, false, 0);
-    else
-        batsmen->HideUIRBWControls();
+    if (!GetIsOneOfNine(m_Taker.Get()))
+        co_return batsmen->HideUIRBWControls();
+
+    // Off a thin edge the batsmen first see it beat the keeper.
+    const KeeperController* keeper       = m_Keeper.Get();
+    const float             beaten       = keeper ? keeper->GetRootPosition().z + PastKeeper : 0;
+    const bool              isFromKeeper = keeper && ball.GetIsThinEdge() && GetBallFielderIntersectionPoint().z > beaten;
+    while (isFromKeeper && ball.GetPosition().z < beaten)
+        co_await NextPass();
+    batsmen->InitiateAIRBW(m_SimulatedBallData, isFromKeeper, 0);
 }
 
 void FieldingManager::Announce(const ChasePlan& plan)

@@ -69,8 +69,9 @@ private:
     void NoteMeeting(const ChasePlan& plan, const std::vector<FielderControllerBase*>& players);
     void Send(const ChasePlan& plan, const std::vector<FielderControllerBase*>& players);
     void ManStumps(const ChasePlan& plan);
-    void TellBatsmen();
     void Announce(const ChasePlan& plan);
+
+    Routine TellBatsmen();
 
     float fielderDelayInnerCircle = ChaseSituation().fielderDelayInnerCircle;
     float fielderDelayOuterCircle = ChaseSituation().fielderDelayOuterCircle;
@@ -85,4 +86,5 @@ private:
     bool                                   isCloseInFielderActivated = false;
     int                                    idleIndex                 = 0;
     SimulatedBallData                      m_SimulatedBallData;
+    RoutineId m_TellingBatsmen;
 };
