@@ -109,7 +109,10 @@ Defines::BowlerType GetBowlerTypeOfAction(Defines::BowlingAnimType action)
 Defines::BowlingAnimType GetAvailableBowlerAnimationType(Defines::BowlingAnimType action, Defines::BowlerType type)
 {
     using enum Defines::BowlerType;
-    const Defines::BowlerType own = GetBowlerTypeOfAction(action);
+    using Action = Defines::BowlingAnimType;
+    static constexpr std::array NotInMatches{ Action::Fast_Quenlow, Action::OffSpin_Lisken, Action::KV_Fast_02, Action::KV_Fast_03, Action::KV_LegSpin_01, Action::KV_OffSpin_01 };
+
+    const Defines::BowlerType own = std::ranges::count(NotInMatches, action) > 0 ? kNone : GetBowlerTypeOfAction(action);
     switch (type)
     {
     case kNone: return Defines::BowlingAnimType::None;
