@@ -110,7 +110,8 @@ Defines::BowlingAnimType GetAvailableBowlerAnimationType(Defines::BowlingAnimTyp
 {
     using enum Defines::BowlerType;
     using Action = Defines::BowlingAnimType;
-    static constexpr std::array NotInMatches{ Action::Fast_Quenlow, Action::OffSpin_Lisken, Action::KV_Fast_02, Action::KV_Fast_03, Action::KV_LegSpin_01, Action::KV_OffSpin_01 };
+    static constexpr std::array NotInMatches{ Action::Fast_Quenlow, Action::OffSpin_Lisken, Action::KV_Fast_02,
+                                              Action::KV_Fast_03,   Action::KV_LegSpin_01,  Action::KV_OffSpin_01 };
 
     const Defines::BowlerType own = std::ranges::count(NotInMatches, action) > 0 ? kNone : GetBowlerTypeOfAction(action);
     switch (type)

@@ -175,7 +175,8 @@ void FieldingManager::SetBallData()
     ManStumps(plan);
     // The newest contact replaces the one before it.
     Scheduler::Get().Stop(m_TellingBatsmen);
-    m_TellingBatsmen = Scheduler::Get().Start(TellBatsmen(), { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &GetGameObject() });
+    m_TellingBatsmen = Scheduler::Get().Start(
+        TellBatsmen(), { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &GetGameObject() });
     Announce(plan);
 }
 
@@ -238,7 +239,7 @@ void FieldingManager::ManStumps(const ChasePlan& plan)
 Routine FieldingManager::TellBatsmen()
 {
     constexpr float UnfieldedSeconds = 2, SecondsToPads = 0.1f;
-    constexpr float PastKeeper       = 4;  // metres
+    constexpr float PastKeeper = 4;  // metres
 
     // An inside edge may still go on to the pads, so the striker stays where he is.
     const Ball& ball = *GetPlay().GetBallController();

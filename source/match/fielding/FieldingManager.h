@@ -86,5 +86,5 @@ private:
     bool                                   isCloseInFielderActivated = false;
     int                                    idleIndex                 = 0;
     SimulatedBallData                      m_SimulatedBallData;
-    RoutineId m_TellingBatsmen;
+    RoutineId                              m_TellingBatsmen;
 };

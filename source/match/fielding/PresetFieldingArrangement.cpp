@@ -261,7 +261,8 @@ void PresetFieldingArrangement::MakeComputersChanges(MatchInfo& match)
     const FieldSetting before = m_Field;
     if (match.laws.isTest)
         SetFieldByConfidence(match);
-    if (std::exchange(match.GetInnings().isFieldChangeDue, false) && match.GetInnings().TeamBallsFaced + match.GetInnings().TotalRuns > 0)
+    if (std::exchange(match.GetInnings().isFieldChangeDue, false) &&
+        match.GetInnings().TeamBallsFaced + match.GetInnings().TotalRuns > 0)
         changeFieldBasedOnRunrate(match);
     if (BatsmanStats* striker = match.GetStriker(); striker && match.laws.isTest)
     {

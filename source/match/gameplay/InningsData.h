@@ -25,9 +25,9 @@ struct InningsData
     int iBowllngTeamDRSReview = 0;
 
     PresetFieldingMode iFieldingMode     = PresetFieldingMode::kFieldingAttacking;
-    int                iFieldingType     = 0;  // within the mode
-    int                iFieldingCategary = 0;  // 0: a preset, 1: set by hand
-    FieldOfNine        fieldPlaces{};          // of a field set by hand
+    int                iFieldingType     = 0;     // within the mode
+    int                iFieldingCategary = 0;     // 0: a preset, 1: set by hand
+    FieldOfNine        fieldPlaces{};             // of a field set by hand
     bool               isFieldChangeDue = false;  // the computer sets a new field before the next ball
 
     int bounceBallCount             = 0;  // bouncers in this over

@@ -15,6 +15,7 @@
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchSave.h"
+#include "match/gameplay/ReplayData.h"
 #include "match/gameplay/Stages.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
@@ -226,6 +227,24 @@ TEST_F(Fielding, AThrowThatIsThereFirstRunsSomebodyOut)
         EXPECT_EQ(outcome.appeal.GetIsRunOut() && outcome.appeal.isReallyOut, c.isOut);
         EXPECT_EQ(outcome.runs, c.runs);
     }
+}
+
+TEST_F(Fielding, NobodyRunsUntilAnInsideEdgeHasPassedThePads)
+{
+    const BatsmanController& batsmen = *m_Play->GetBatsmanController();
+    m_Play->ResetGamePlayCycle(false, false, false);
+    m_Play->GetFieldingManager()->OnBowlingStarted();
+    RunSeconds(1);
+    BallContact edge;
+    edge.batSide    = BatCollisionType::INSIDE_EDGE;
+    edge.isThinEdge = true;
+    edge.place      = { 0.5f, 0.4f, 8.2f };
+    edge.velocity   = { 9, 0, 20 };
+    m_Play->GetRecorder().Commit(edge);
+    RunSeconds(0.05f);
+    EXPECT_FALSE(batsmen.GetCanPress(BattingButton::kButtonStartRunning));
+    RunSeconds(2);
+    EXPECT_TRUE(batsmen.GetCanPress(BattingButton::kButtonStartRunning));
 }
 
 TEST_F(Keeping, EveryWayOutHappensAgainstEveryBowler)
