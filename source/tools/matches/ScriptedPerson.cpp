@@ -14,6 +14,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/ReplayData.h"
 
 #include <algorithm>
 
@@ -21,6 +22,8 @@ namespace
 {
 // Of real time. A normal distribution with this deviation is off by 60 ms on average.
 constexpr float TimingDeviationSeconds = 0.075f;
+
+constexpr int PersonsDraw = 99;  // a stream of the ball's random value that no actor uses
 
 // Where a ball on a line is best played: up to so many metres to the leg side of middle stump, between these degrees.
 struct ScoringArc
@@ -87,13 +90,12 @@ float GetSecondsToTrueMoment(const GamePlayController& play, Defines::ShotType t
            GetSwingOf(shot, play.GetBatsmanController()->isPrecisionMeterEnabled).seconds;
 }
 
-Routine PlayScriptedShot(GamePlayController& play, ScriptedPerson::Batting batting)
+Routine PlayScriptedShot(GamePlayController& play, ScriptedPerson::Batting batting, Random random)
 {
     co_await NextPass();
-    Random&                          random = Random::Play();
-    const std::optional<ShotCommand> shot   = batting == ScriptedPerson::Batting::Slogger
-                                                  ? ShotCommand{ .type = Defines::ShotType::Loft, .degrees = OverMidWicket }
-                                                  : ChooseSensibleShot(play, random);
+    const std::optional<ShotCommand> shot = batting == ScriptedPerson::Batting::Slogger
+                                                ? ShotCommand{ .type = Defines::ShotType::Loft, .degrees = OverMidWicket }
+                                                : ChooseSensibleShot(play, random);
     if (!shot)
         co_return;
     const float early = DrawNormal(random) * TimingDeviationSeconds * play.GetBowlerController()->GetTimeScaleAtBallRelease();
@@ -135,10 +137,10 @@ DeliveryCommand ChooseScriptedDelivery(const GamePlayController& play, ScriptedP
              .speedBar = random.Float(0.5f, SpeedLine::HighestFair) };
 }
 
-Routine BowlScriptedBall(GamePlayController& play, ScriptedPerson::Bowling bowling)
+Routine BowlScriptedBall(GamePlayController& play, ScriptedPerson::Bowling bowling, Random random)
 {
     const BowlerController& bowler   = *play.GetBowlerController();
-    DeliveryCommand         delivery = ChooseScriptedDelivery(play, bowling, Random::Play());
+    DeliveryCommand         delivery = ChooseScriptedDelivery(play, bowling, random);
     while (bowler.GetDeliveryState() < BowlerDeliveryState::kStartBowling && !play.GetIsBallDead())
     {
         delivery.step = bowler.GetDeliveryState();
@@ -153,6 +155,7 @@ void HandOverTo(const ScriptedPerson& person, GamePlayController& play)
     const auto start = [&play](Routine routine) {
         Scheduler::Get().Start(std::move(routine), { .segment = Segment::FixedStep, .owner = &play.GetGameObject() });
     };
+    const auto getLuck      = [&play] { return MakeRoleStream(play.GetBallController()->GetRandomiser(), PersonsDraw); };
     const auto getIsBatting = [&play] { return play.GetDrivers().striker == Driver::Local; };
 
     MatchEvents& events = MatchEvents::Get();
@@ -160,11 +163,11 @@ void HandOverTo(const ScriptedPerson& person, GamePlayController& play)
         if (getIsBatting())
             play.GetCommands().Push(ContinueCommand{});
         else
-            start(BowlScriptedBall(play, person.bowling));
+            start(BowlScriptedBall(play, person.bowling, getLuck()));
     });
     events.onBallReleased.Add(play, [=, &play] {
         if (getIsBatting())
-            start(PlayScriptedShot(play, person.batting));
+            start(PlayScriptedShot(play, person.batting, getLuck()));
     });
     events.onChasePlanned.Add(play, [=, &play](const ChasePlanned& chase) {
         if (getIsBatting() && chase.fielderId != 0)
