@@ -21,7 +21,7 @@ void BatsmanController::OnBallHit(bool isBoundary, bool)
     // The computer's batsmen jog one while they watch it go.
     if (isBoundary && GetDriver() == Driver::Computer && GetBall()->GetHasHitBat() &&
         GetBall()->GetPath().GetBoundaryRuns() == 4 && !std::exchange(mb_AIRBWInitiated, true))
-        GamePlayController::Instance()->GetRecorder().Commit(RunDecision{ .runs = 1 });
+        m_DueRun = RunDecision{ .runs = 1 };
 }
 
 void BatsmanController::ShowRBWControls()
@@ -132,9 +132,9 @@ void BatsmanController::InitiateAIRBW(const SimulatedBallData& simulatedBallData
     mf_ApplicableRun = GetRunsWorth(back);
     ShowRBWControls();
     if (GetDriver() == Driver::Computer)
-        play.GetRecorder().Commit(DecideRun({ .seconds      = back,
-                                              .inningsPart  = GetMatch() ? GetMatch()->getInnningsPercentage() : 0,
-                                              .isFromKeeper = isFromKeeper }));
+        m_DueRun = DecideRun({ .seconds      = back,
+                               .inningsPart  = GetMatch() ? GetMatch()->getInnningsPercentage() : 0,
+                               .isFromKeeper = isFromKeeper });
 }
 
 void BatsmanController::ApplyRunDecision(const RunDecision& run)

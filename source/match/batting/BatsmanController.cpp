@@ -233,7 +233,8 @@ void BatsmanController::Reset()
     m_LookWeight              = 0;
     mf_ApplicableRun          = 0;
     mb_AIRBWInitiated         = false;
-    m_Stumping                = {};
+    m_DueRun.reset();
+    m_Stumping = {};
     m_Stroke.reset();
     ShowRunningView(false);
     if (const Ball* ball = GetBall())
@@ -311,6 +312,9 @@ void BatsmanController::OnStep()
     LeaveUnplayedBall();
     StartStroke();
     AdvanceRun(seconds);
+    // Only now, so that the run begins with the next step, live as in a replay.
+    if (const std::optional<RunDecision> run = std::exchange(m_DueRun, {}))
+        GamePlayController::Instance()->GetRecorder().Commit(*run);
 
     // A stroke keeps the head down, and runners watch where they go.
     const bool isWatching = ball->GetIsBallReleased() && !GetIsPlayingAtBall() && !IsBatsmanRunning() && m_Phase != Phase::Over;

@@ -11,6 +11,7 @@
 #include "match/batting/BatsmanModel.h"
 #include "match/batting/BatsmanStats.h"
 #include "match/batting/BetweenWickets.h"
+#include "match/batting/Running.h"
 #include "match/batting/StrokePlay.h"
 #include "match/batting/StrokeReach.h"
 #include "match/cast/SeeThrough.h"
@@ -30,7 +31,6 @@ struct BallThrown;
 struct BattingAllowance;
 struct Clip;
 struct RunCommand;
-struct RunDecision;
 struct ShotCommand;
 struct SimulatedBallData;
 struct StepCommand;
@@ -273,9 +273,10 @@ private:
     AnimationIndex            m_Reaction      = AnimationIndex::kNone;  // that is due
     float                     m_LookWeight    = 0;                      // how far their heads follow the ball
 
-    BetweenWickets m_Run;
-    float          mf_ApplicableRun     = 0;
-    bool           mb_AIRBWInitiated    = false;
-    bool           m_IsRunningViewShown = false;
-    RunOutCall     m_Stumping;
+    BetweenWickets             m_Run;
+    float                      mf_ApplicableRun  = 0;
+    bool                       mb_AIRBWInitiated = false;
+    std::optional<RunDecision> m_DueRun;  // decided in this step, not yet committed
+    bool                       m_IsRunningViewShown = false;
+    RunOutCall                 m_Stumping;
 };

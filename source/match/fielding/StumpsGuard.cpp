@@ -18,8 +18,8 @@ namespace
 {
 constexpr float Behind  = 0.72f;  // metres: he stands beyond the stumps, as the ball comes
 constexpr float HandsUp = 0.92f, HandsAhead = 0.44f;
-constexpr float RunningSpeed = 6;
-constexpr float BreaksAfter  = 0.14f;  // seconds, in the clip
+constexpr float GuardRunningSpeed = 6;
+constexpr float BreaksAfter       = 0.14f;  // seconds, in the clip
 }
 
 void StumpsGuard::Reset(float randomiser)
@@ -71,7 +71,7 @@ Routine StumpsGuard::RunToStumps()
     co_await Seconds(Sees);
     SetMirrored(false);
     PlayTrigger(GetMovements().run);
-    co_await RunUntil(m_Place, There, RunningSpeed);
+    co_await RunUntil(m_Place, There, GuardRunningSpeed);
     PlayTrigger(GetMovements().ready);
     co_await DoSmoothRotate(m_Place + m_Towards);
 }
@@ -87,7 +87,7 @@ Routine StumpsGuard::Collect(float seconds)
     for (float left = seconds - GetTimeToCollectAroundStumps(); left > 0; left -= Clock::Get().GetStepSeconds())
     {
         const float step = Clock::Get().GetStepSeconds();
-        GetBody().SetPosition(MoveTowards(GetBody().GetPosition(), m_Place, RunningSpeed * step));
+        GetBody().SetPosition(MoveTowards(GetBody().GetPosition(), m_Place, GuardRunningSpeed * step));
         Face(m_Place + m_Towards, step);
         co_await NextPass();
     }
