@@ -25,11 +25,12 @@ void StartToMenu(benchmark::State& state)
                                        (folder / "data").string(), (folder / name).string())
                                .c_str()) == 0;
     };
-    // His first start leads into a match.
-    if (!play("consent.script", "tap Agree\nwait PauseButton 60"))
-        return state.SkipWithError("nobody can agree");
+    // Every start leads into the first match, until the player has left it for the menu.
+    if (!play("consent.script", "tap Agree\nwait PauseButton 60\ntap PauseButton\nwait 0.5\ntap Exit\ntap Yes\nwait ClaimDaily "
+                                "20\ntap ClaimDaily\ntap Collect"))
+        return state.SkipWithError("the first match does not lead to the menu");
     for (auto _ : state)
-        if (!play("start.script", "wait Account"))
+        if (!play("start.script", "wait QuickMatch"))
             return state.SkipWithError("the menu does not open");
     state.SetLabel("2000 ms");
 }
