@@ -12,7 +12,7 @@ class Random
 public:
     explicit Random(std::uint64_t seed = 1) { SetSeed(seed); }
 
-    // For play: drawn only in fixed-step code, so that every device and every replay draws the same.
+    // For play: drawn only in an order that no frame rate changes, so that every device and every replay draws the same.
     static Random& Play();
     // For everything else: menus, sounds, crowds.
     static Random& Other();
