@@ -6,8 +6,21 @@
 // Money is counted in lakhs.
 namespace AuctionManager
 {
-inline constexpr int MAX_Cash          = 8000;
-inline constexpr int MAX_RTMS_AVAILABE = 3;
+inline constexpr int MAX_Cash                   = 8000;
+inline constexpr int MAX_RTMS_AVAILABE          = 3;
+inline constexpr int MAX_RETENTIONS_AVAILABE    = 3;
+inline constexpr int MAX_PLAYERS_IN_TEAM        = 25;
+inline constexpr int MIN_PLAYER_IN_TEAM         = 18;
+inline constexpr int MAX_OVERSEAS_PLAYERS       = 8;
+inline constexpr int MAX_ATTRACTIVITY           = 6;  // levels go from 0, the most wanted
+inline constexpr int MAX_POOL_WITH_NO_CATEGORES = 0;  // the marquee pool
+inline constexpr int MAX_POOL                   = 4;  // from 5 on those whom nobody wanted at first
+inline constexpr int CategoryCount              = 5;
+
+// What a team may keep or win back of last season's players.
+inline constexpr int MAX_RTM_AND_RETENTIONS_OVERSEAS_BY_TEAM = 2;
+inline constexpr int MAX_RTM_AND_RETENTIONS_CAPPED_BY_TEAM   = 3;
+inline constexpr int MAX_RTM_AND_RETENTIONS_UNCAPPED_BY_TEAM = 2;
 
 enum class Player_Category { BATSMAN = 0, ALL_ROUNDER = 1, WICKET_KEEPER = 2, PACE_BOWLER = 3, SPIN_BOWLER = 4 };
 enum class SOLD_TYPE { NORMAL = 0, RETAINED = 1, RTM = 2, UNSOLD = 3 };

@@ -1,0 +1,122 @@
+#pragma once
+
+#include "modes/auction/AuctionTables.h"
+
+#include <map>
+#include <span>
+#include <string>
+
+class Random;
+
+namespace AuctionManager
+{
+enum class CannotBidReason { kNone = 0, NoMoney = 1, Overseas = 2, SquadFull = 3 };
+enum class AiRetentionType { LAST_SEASON = 0, RANDOM = 1, START_FRESH = 2 };
+}
+
+// The rules and the memory of an auction: pools, bids, sales, purses, squads. It has no scene, no clock and no file; the auction floor
+// decides who bids, and tells it. Its source is split by subject.
+class AuctionBook
+{
+public:
+    using Player   = AuctionManager::PlayerInAuction;
+    using Team     = AuctionManager::Auction_TeamData;
+    using Category = AuctionManager::Player_Category;
+    using SaleType = AuctionManager::SOLD_TYPE;
+
+    // Goes on with a saved auction, or begins a new one.
+    AuctionBook(AuctionTables tables, std::vector<int> teams, int userTeam, std::optional<AuctionPrefs> saved = {});
+
+    const AuctionPrefs&        GetPrefs() const { return m_Prefs; }
+    const std::vector<int>&    GetTeams() const { return m_Teams; }
+    int                        GetUserTeam() const { return m_UserTeam; }
+    const std::vector<Player>& GetPlayers() const { return m_Tables.players; }
+
+    void setAuctionState(AuctionManager::Auction_State state) { m_Prefs.gameState = state; }
+
+    // Null for an id that isn't in the table.
+    const Player* GetPlayer(int id) const;
+    const Team*   getTeamData(int team) const;
+    int           getWalletBalance(int team) const;
+    void          incrementWalletBalanceOfUser(int amount);
+
+    // Pools
+    std::string      getPoolName() const;
+    std::vector<int> GetPoolPlayers() const;  // also those who have been under the hammer
+    std::vector<int> getPlayersUnsoldInCurrentPool() const;
+    bool             GetIsLastSet() const;  // the last of a round: of the regular pools, or of those who went unsold
+    void             changePool();
+    void             setUnsoldPool();  // those who went unsold come again
+
+    // The player under the hammer
+    void setPlayerInAuction(int player);
+    int  GetPlayerInBid() const { return m_PlayerInBid; }
+    int  GetCurrentBid() const { return m_CurrentBidAmount; }
+    int  GetNextBid() const { return m_BidAmount; }
+    int  GetBidder() const { return m_CurrentTeam; }  // -1: nobody yet
+    void setBid(int team);
+    void setPlayerSold(int player, int team, int amount, SaleType type);
+    void setPlayerAsUnsold(int player);
+
+    AuctionManager::CannotBidReason          canUserBid(int player, int amount) const;
+    bool                                     canAiPlyerBid(int player, int team, bool isAutoBuy) const;
+    const AuctionManager::Attractivity_Data* getTeamAttractivityData(int team, int level) const;
+
+    // Last season's players: kept before the auction, or won back in it by matching the winning bid
+    std::vector<int> getPlayerCanRetain(int team) const;
+    std::vector<int> getActualRetaindPlayers(int team) const;
+    std::vector<int> getRetainedPlayers(int team) const;
+    void             retainPlayers(std::span<const int> players, int team);
+    void             retainPlayersForAiBasedOnLastSeason();
+    void             retainRandomPlayersForAI(Random& random);
+    int              getTeamIdCanRetain(int player) const;  // -1: nobody
+    std::vector<int> teamWaitingForPlayers(int team) const;
+    bool             shouldAiBuyPlayerForSkip(int player, int team) const;
+    bool             shouidAiRetainPlayer(int team, int player, Random& random) const;
+
+    // Squads
+    int  getPlayerBaughtCount(int team) const;
+    int  GetCount(int team, std::span<const Category> categories, bool isOverseasOnly) const;
+    int  canBowlCount(int team, bool isOverseasOnly) const;
+    int  canBowlCountIndian(int team) const;
+    int  canKeepCount(int team) const;
+    bool hasTeamMetMinimumRequirements(int team) const;
+    bool isSquadFull(int team) const { return getPlayerBaughtCount(team) >= AuctionManager::MAX_PLAYERS_IN_TEAM; }
+    void finaliseSquads(Random& random);  // every team gets the keeper and the bowlers that it lacks
+    void createAllProbableElevens();
+
+    // What the league's matches ask
+    std::vector<PlayerDetails> getSquadFromAuction(int team) const;  // the eleven first
+    bool                       isPlayerInujred(int player) const;
+    void                       InjurePlayerRandomly(int team, std::span<const int> lastEleven, Random& random);
+    void                       deductInjuredMatches();
+
+private:
+    using Counted = bool (*)(const Player& player);
+
+    Player*                                    FindPlayer(int id);
+    Team*                                      FindTeam(int team);
+    const AuctionManager::RetentionAndRTMData* FindLastSeason(int team) const;
+
+    void ReplaySales();
+    void SpendFromPlan(Team& team, const Player& player, int amount, SaleType type);
+    void MovePlansOfLevel(int level);
+    int  CountKept(int team, Counted isCounted) const;
+    int  CountFit(int team, Counted isCounted) const;
+    void AddAtBasePrice(int team, int count, Counted isWanted, Random& random);
+
+    std::vector<int> GetFitSquad(int team) const;
+    std::vector<int> GenerateProbableEleven(int team) const;
+
+    AuctionTables      m_Tables;
+    std::map<int, int> m_Places;  // of players in the table, by id
+    std::vector<int>   m_Teams;
+    int                m_UserTeam = -1;
+    AuctionPrefs       m_Prefs;
+
+    // Never saved: a match of bids that is broken off begins anew.
+    int m_PlayerInBid      = -1;
+    int m_CurrentBidAmount = -1;
+    int m_BidAmount        = -1;
+    int m_CurrentTeam      = -1;
+};

@@ -1,0 +1,140 @@
+#include "modes/auction/AuctionFloor.h"
+#include "engine/Random.h"
+
+using namespace AuctionManager;
+
+namespace
+{
+constexpr float SecondsPerSkippedPlayer = 0.25f;
+constexpr float SecondsAfterSkippedPool = 0.5f;
+constexpr float StarPrice               = 0.6f;  // of the sum of his expected prices
+constexpr float CardWorthWhenSkipped    = 1.2f;
+}
+
+// The rest of the bidding on one player without the hall. Only the computer's teams use their cards here.
+void AuctionFloor::SettleAtOnce()
+{
+    m_RetrySeconds.reset();
+    m_IsBidRunning = m_IsUserBidQueued = false;
+    m_IsClosed                         = true;
+
+    const PlayerInAuction& player = *m_Book.GetPlayer(m_Player);
+    while (const std::optional<int> team = FindBidder())
+        setBidByTeam(*team);
+
+    // Last season's team doesn't let a star go for nothing.
+    const int user = m_Book.GetUserTeam();
+    if (m_Bidder == -1 && player.attractivity <= 1 && player.RTM_TeamID != -1 && player.RTM_TeamID != user &&
+        m_Book.shouldAiBuyPlayerForSkip(m_Player, player.RTM_TeamID))
+    {
+        const int price = static_cast<int>(StarPrice * static_cast<float>(player.minPrice + player.maxPrice));
+        m_Bidder        = player.RTM_TeamID;
+        do
+            m_Book.setBid(m_Bidder);
+        while (m_Book.GetCurrentBid() < price);
+    }
+    if (m_Bidder == -1)
+    {
+        setCurrentPlayerUnsold();
+        return;
+    }
+
+    const bool usesCard =
+        m_RtmTeam != -1 && m_RtmTeam != m_Bidder && m_RtmTeam != user &&
+        m_Book.shouidAiRetainPlayer(m_RtmTeam, m_Player, m_Random) &&
+        static_cast<float>(m_HighestPrices[m_RtmTeam]) * CardWorthWhenSkipped >= static_cast<float>(m_Book.GetCurrentBid());
+    if (usesCard)
+        m_Bidder = m_RtmTeam;
+    setCurrentPlayerSold(usesCard ? SOLD_TYPE::RTM : SOLD_TYPE::NORMAL);
+}
+
+void AuctionFloor::SkipPlayer()
+{
+    if (m_Stage != Stage::Bidding)
+        return;
+    onSay.Call({});
+    SettleAtOnce();
+    m_RtmTeam = -1;
+    if (m_Bidder == -1)
+    {
+        m_Stage                       = Stage::Unsold;
+        const std::vector<int>& teams = m_Book.GetTeams();
+        m_Room.Play(teams[static_cast<std::size_t>(m_Random.Int(0, static_cast<int>(teams.size())))],
+                    AuctionRoom::Bidder::Unsold);
+        return;
+    }
+    m_Stage = m_Book.GetPlayer(m_Player)->soldType == SOLD_TYPE::RTM ? Stage::RtmUsed : Stage::Sold;
+    m_Room.Play(m_Bidder, AuctionRoom::Bidder::SoldWin);
+}
+
+void AuctionFloor::SkipPool()
+{
+    if (m_Stage != Stage::PoolList)
+        return;
+    ForgetPlayer();
+    m_Stage       = Stage::SkippingPool;
+    m_SkipSeconds = 0;
+}
+
+void AuctionFloor::skipToTournament()
+{
+    onSay.Call({});
+    m_Room.Reset();
+    // A player who is under the hammer comes again.
+    ForgetPlayer();
+    m_Stage       = Stage::Finishing;
+    m_SkipSeconds = 0;
+}
+
+void AuctionFloor::autoBuy()
+{
+    m_IsAutoBuy = true;
+    m_Book.setUnsoldPool();
+    m_Pool.clear();
+    skipToTournament();
+}
+
+void AuctionFloor::SkipStep()
+{
+    m_SkipSeconds = SecondsPerSkippedPlayer;
+    if (!m_Pool.empty())
+    {
+        ForgetPlayer();
+        setNextPlayerInAuction();
+        SettleAtOnce();
+        return;
+    }
+
+    m_SkipSeconds = SecondsAfterSkippedPool;
+    onChanged.Call();
+    if (m_Stage == Stage::SkippingPool)
+    {
+        ForgetPlayer();
+        m_Stage = Stage::PoolList;  // empty: all may be looked at before the next one
+    }
+    else if (!GoToNextSet())
+    {
+        if (m_Book.GetPrefs().currentPool > MAX_POOL)
+            Finish();
+        else
+            m_Book.setUnsoldPool();
+    }
+}
+
+void AuctionFloor::Finish()
+{
+    m_Book.finaliseSquads(m_Random);
+    m_Book.createAllProbableElevens();
+    m_Book.setAuctionState(Auction_State::TournamentStarted);
+    m_Stage     = Stage::Finished;
+    m_IsAutoBuy = false;
+    onChanged.Call();
+}
+
+void AuctionFloor::FinishAtOnce()
+{
+    skipToTournament();
+    m_IsAutoBuy = true;
+    while (m_Stage != Stage::Finished)
+        SkipStep();
+}

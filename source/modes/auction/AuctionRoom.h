@@ -1,0 +1,72 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <span>
+#include <vector>
+
+// What the people in the auction hall are doing, and for how long: the auctioneer's calls and the teams' paddles move the auction on.
+// There is no model here. The hall shows these acts; a test only lets the time pass.
+class AuctionRoom
+{
+public:
+    enum class Auctioneer { Idle, Intro, Announce, Sold, Unsold, Bid, Rtm, RtmAccept, RtmCancel };
+    enum class Bidder { Idle, Announce, Bid, SoldWin, Unsold, Rtm, RtmReject };
+
+    // A moment in an act at which the auction goes on.
+    enum class Moment {
+        PlayerDrawn,    // the auctioneer names the next player
+        Announced,      // ... and has said all about him
+        BiddingClosed,  // too late to bid
+        Sold,           // the hammer has fallen, with a bid or without
+        BidPointedOut,  // the auctioneer has pointed at the first bidder
+        RtmAsked,       // last season's team has to decide
+        RtmAccepted,
+        RtmCancelled,
+        BidRaised,  // the paddle is up
+        BidFinished,
+        RtmCardRaised,
+        RtmCardRefused,
+        Celebrated,  // the buyer's joy, or a shrug when nobody bought, is over
+    };
+    using Listener = std::function<void(Moment moment, int team)>;  // -1 for the auctioneer's
+
+    struct Act
+    {
+        float seconds = 0;  // since it began
+        float length  = 0;
+    };
+
+    explicit AuctionRoom(Listener listener)
+        : m_Listener(std::move(listener))
+    {}
+
+    void Play(Auctioneer act);
+    // The auctioneer falls silent, so a bid interrupts his call.
+    void Play(int team, Bidder act, float length = 2);
+    void Reset();
+    void Step(float seconds);
+
+    Auctioneer GetAuctioneer() const { return m_Auctioneer; }
+    const Act& GetAuctioneerAct() const { return m_AuctioneerAct; }
+    Bidder     GetBidder(int team) const;
+    const Act& GetBidderAct() const { return m_BidderAct; }
+    int        GetActingTeam() const { return m_Team; }  // -1: all look at the auctioneer
+
+private:
+    struct Cue
+    {
+        Moment moment;
+        float  seconds;
+    };
+
+    static std::span<const Cue> GetCues(Auctioneer act);
+
+    Listener   m_Listener;
+    Auctioneer m_Auctioneer = Auctioneer::Idle;
+    Act        m_AuctioneerAct;
+    int        m_Team   = -1;
+    Bidder     m_Bidder = Bidder::Idle;
+    Act        m_BidderAct;
+    int        m_Plays = 0;  // tells a moment's listener that has begun another act from one that hasn't
+};

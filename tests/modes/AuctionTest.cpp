@@ -1,0 +1,200 @@
+#include "engine/Random.h"
+#include "modes/auction/AuctionFloor.h"
+#include "tests/TestGame.h"
+
+#include <set>
+
+namespace
+{
+using namespace AuctionManager;
+using Stage = AuctionFloor::Stage;
+
+const std::vector<int> Teams{ 12, 13, 14, 15, 16, 17, 18, 19 };
+constexpr int          User = 12;
+
+class Auction : public GameTest
+{
+protected:
+    Auction()
+        : GameTest({ .start = TestGameOptions::Start::Engine })
+        , m_Tables(AuctionTables::Load().value())
+    {}
+
+    AuctionBook Begin(std::uint64_t seed = 1) const
+    {
+        AuctionBook book(m_Tables, Teams, User);
+        Random      random(seed);
+        book.retainRandomPlayersForAI(random);
+        book.setAuctionState(Auction_State::Auction_InProgress);
+        return book;
+    }
+
+    AuctionTables m_Tables;
+};
+
+// Purses, counters and owners have to agree with each other, however an auction went.
+void ExpectBooksAddUp(const AuctionBook& book)
+{
+    std::set<int> sold;
+    for (const int id : Teams)
+    {
+        const Auction_TeamData& team     = *book.getTeamData(id);
+        int                     spent    = 0;
+        int                     overseas = 0;
+        for (const PlayerSoldData& sale : team.playersBaught)
+        {
+            EXPECT_TRUE(sold.insert(sale.playerID).second) << sale.playerID << " was sold twice";
+            EXPECT_EQ(book.GetPlayer(sale.playerID)->soldTo, id);
+            spent += sale.soldAt;
+            overseas += book.GetPlayer(sale.playerID)->GetIsOverseas() ? 1 : 0;
+        }
+        EXPECT_EQ(team.moneySpent, spent);
+        EXPECT_EQ(team.moneyInPurse, MAX_Cash - spent);
+        EXPECT_EQ(team.overseasPlayers, overseas);
+        EXPECT_EQ(team.totalPlayersBaught, static_cast<int>(team.playersBaught.size()));
+        EXPECT_EQ(team.batsman + team.allRounder + team.wicketKeeper + team.fastBowlers + team.spinBowlers,
+                  team.totalPlayersBaught);
+    }
+}
+}
+
+TEST_F(Auction, OfComputersAlwaysEndsInSquadsThatCanPlay)
+{
+    for (std::uint64_t seed = 1; seed <= 1000; ++seed)
+    {
+        SCOPED_TRACE(seed);
+        AuctionBook  book = Begin(seed);
+        Random       random(seed);
+        AuctionFloor floor(book, random);
+        floor.FinishAtOnce();
+
+        ExpectBooksAddUp(book);
+        for (const int team : Teams)
+        {
+            const std::vector<PlayerDetails> squad = book.getSquadFromAuction(team);
+            EXPECT_GE(squad.size(), 18u);
+            EXPECT_LE(squad.size(), 25u);
+            EXPECT_GE(book.canKeepCount(team), 1);
+            EXPECT_LE(book.getTeamData(team)->overseasPlayers, MAX_OVERSEAS_PLAYERS);
+
+            std::set<int> eleven;
+            int           overseas = 0;
+            for (const PlayerDetails& player : std::span(squad).first(11))
+            {
+                eleven.insert(player.ID);
+                overseas += player.Nationality != Defines::Nationality::India ? 1 : 0;
+            }
+            EXPECT_EQ(eleven.size(), 11u);
+            EXPECT_LE(overseas, 4);
+        }
+        if (HasFailure())
+            return;
+    }
+}
+
+TEST_F(Auction, GoesOnAfterARestartAsIfNothingHadHappened)
+{
+    AuctionBook  book = Begin();
+    Random       random;
+    AuctionFloor floor(book, random);
+    floor.StartAuction();
+    floor.SkipPool();
+    for (int i = 0; i < 10; ++i)
+        floor.Step(0, 1);
+
+    const AuctionBook again(m_Tables, Teams, User, book.GetPrefs());
+    EXPECT_FALSE(book.GetPrefs().UnsoldPlayersList.empty() && book.getTeamData(13)->playersBaught.empty());
+    for (const PlayerInAuction& player : book.GetPlayers())
+    {
+        EXPECT_EQ(again.GetPlayer(player.ID)->soldTo, player.soldTo);
+        EXPECT_EQ(again.GetPlayer(player.ID)->soldType, player.soldType);
+    }
+    EXPECT_EQ(again.getPlayersUnsoldInCurrentPool(), book.getPlayersUnsoldInCurrentPool());
+}
+
+TEST_F(Auction, KeepingPlayersCostsMoneyAndCards)
+{
+    const auto pick = [this](bool isUncapped) {
+        std::vector<int> ids;
+        for (const PlayerInAuction& player : m_Tables.players)
+            if (player.GetIsUncapped() == isUncapped)
+                ids.push_back(player.ID);
+        return ids;
+    };
+    const std::vector<int> capped = pick(false), uncapped = pick(true);
+
+    struct Case
+    {
+        const char*      kept;
+        std::vector<int> players;
+        int              price, cards;
+    };
+    const Case cases[] = {
+        { "nobody", {}, 0, 3 },
+        { "one without a cap", { uncapped[0] }, 300, 3 },
+        { "two stars", { capped[0], capped[1] }, 1250 + 850, 3 },
+        { "three stars", { capped[0], capped[1], capped[2] }, 1500 + 1100 + 700, 2 },
+        { "two stars and one without a cap", { capped[0], uncapped[0], capped[1] }, 1500 + 300 + 1100, 2 },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.kept);
+        AuctionBook book(m_Tables, Teams, User);
+        book.retainPlayers(c.players, User);
+        EXPECT_EQ(book.getWalletBalance(User), MAX_Cash - c.price);
+        EXPECT_EQ(book.getTeamData(User)->rtmsAvailable, c.cards);
+    }
+}
+
+// A live auction in which the user outbids everybody for a while: the hall alone must carry it from player to player.
+TEST_F(Auction, OnTheFloorGoesFromPlayerToPlayerAndPoolToPool)
+{
+    AuctionBook  book = Begin();
+    Random       random;
+    AuctionFloor floor(book, random);
+    floor.StartAuction();
+
+    std::set<Stage> seen;
+    int             sold = 0;
+    for (int step = 0; step < 200'000 && floor.GetStage() != Stage::Finished; ++step)
+    {
+        seen.insert(floor.GetStage());
+        if (floor.GetStage() == Stage::PoolList)
+            floor.announcePlayer();
+        else if (floor.GetStage() == Stage::SquadWarning || floor.GetStage() == Stage::SquadWrong ||
+                 floor.GetStage() == Stage::SquadComplete || floor.GetStage() == Stage::CycleEnd)
+            floor.skipToTournament();
+        if (floor.GetCanUserBid() && book.canUserBid(floor.GetPlayer(), book.GetNextBid()) == CannotBidReason::kNone)
+            floor.setBidByUser();
+        // Long frames too: a bid must not be lost when its paddle goes up and down in one of them.
+        floor.Step(step % 50 == 0 ? 2.9f : 0.1f, 0.3f);
+        sold = std::max(sold, book.getPlayerBaughtCount(User));
+    }
+    EXPECT_EQ(floor.GetStage(), Stage::Finished);
+    EXPECT_GE(sold, 11);
+    EXPECT_TRUE(seen.contains(Stage::Sold) && seen.contains(Stage::RtmQuestion) && seen.contains(Stage::Transition));
+    ExpectBooksAddUp(book);
+}
+
+TEST_F(Auction, ACardIsRefusedWhenItsTimeIsUp)
+{
+    AuctionBook  book = Begin();
+    Random       random(3);
+    AuctionFloor floor(book, random);
+    floor.StartAuction();
+    for (int step = 0; step < 100'000 && !floor.GetIsUserAsked(); ++step)
+    {
+        if (floor.GetStage() == Stage::PoolList)
+            floor.announcePlayer();
+        floor.Step(0.1f, 0.1f);
+    }
+    ASSERT_TRUE(floor.GetIsUserAsked());
+
+    const int player = floor.GetPlayer(), bidder = floor.GetHighestBidder();
+    floor.Step(9.9f, 0);
+    EXPECT_TRUE(floor.GetIsUserAsked());
+    for (int step = 0; step < 100; ++step)
+        floor.Step(0.1f, 0.1f);
+    EXPECT_FALSE(floor.GetIsUserAsked());
+    EXPECT_EQ(book.GetPlayer(player)->soldTo, bidder);
+}
