@@ -45,6 +45,20 @@ MatchLaws GetLaws(const GameManager& game)
     return laws;
 }
 
+std::vector<SquadSource>& GetSquadSources()
+{
+    static std::vector<SquadSource> sources;
+    return sources;
+}
+
+std::vector<PlayerDetails> FindSquad(const GameManager& game, int team, bool isUserTeam)
+{
+    for (const SquadSource& source : GetSquadSources())
+        if (std::optional<std::vector<PlayerDetails>> squad = source(game, team))
+            return std::move(*squad);
+    return GameDataReader::Instance().LoadPlayerDetails(team, isUserTeam);
+}
+
 std::vector<PlayerDetails> GetEleven(std::vector<PlayerDetails> squad, const std::vector<int>& places)
 {
     std::vector<PlayerDetails> eleven;
@@ -119,9 +133,15 @@ void ClearTheMiddle(MatchInfo& match)
 }
 }
 
+bool RegisterSquads(SquadSource source)
+{
+    GetSquadSources().push_back(std::move(source));
+    return true;
+}
+
 std::vector<PlayerDetails> GetSquad(const GameManager& game, int team, bool isUserTeam)
 {
-    std::vector<PlayerDetails> squad  = GameDataReader::Instance().LoadPlayerDetails(team, isUserTeam);
+    std::vector<PlayerDetails> squad  = FindSquad(game, team, isUserTeam);
     const bool                 isTest = game.GetMatchType() == Defines::MatchType::TEST_MATCH;
     // A touring side keeps the order of its table.
     if (!isUserTeam || !game.isTournament() || game.tournamentType != TournamentType::CAMPAIGN_MODE)

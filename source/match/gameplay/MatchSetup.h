@@ -3,6 +3,8 @@
 #include "core/defines/MatchLaws.h"
 #include "data/tables/PlayerDetails.h"
 
+#include <functional>
+#include <optional>
 #include <vector>
 
 class GameManager;
@@ -22,6 +24,11 @@ struct MatchSetup
 
 // In batting order, behind the guest star if he has joined. The entry's elevens are places in this list.
 std::vector<PlayerDetails> GetSquad(const GameManager& game, int team, bool isUserTeam);
+
+// For a mode whose teams have other players than the tables say, like bought ones. It answers none for any other match:
+// `const bool IsLeagueRegistered = RegisterSquads(&FindBoughtSquad);` in the mode's source file.
+using SquadSource = std::function<std::optional<std::vector<PlayerDetails>>(const GameManager& game, int team)>;
+bool RegisterSquads(SquadSource source);
 
 // As it was chosen in the menus and at the toss.
 MatchSetup GetMatchSetup(const GameManager& game);

@@ -15,8 +15,11 @@ float GetLeagueRunRate(TournamentPrefs& run, int team)
     return row ? row->NetRunRate : 0;
 }
 
-void WriteResult(Match& fixture, const FixtureResult& result)
+// The winner's figures of a tie are those of Team1.
+void WriteResult(Match& fixture, FixtureResult result)
 {
+    if (result.isTie && result.winner.team != fixture.Team1)
+        std::swap(result.winner, result.loser);
     fixture.winner            = result.isTie ? MATCH_TIE : result.winner.team;
     fixture.winnerRuns        = result.winner.runs;
     fixture.winnerWickets     = result.winner.wickets;
@@ -31,7 +34,7 @@ void WriteResult(Match& fixture, const FixtureResult& result)
 
 void CountInTable(TournamentPrefs& run, TournamentStage stage, const FixtureResult& result)
 {
-    const auto count = [&](const FixtureResult::Side& side, int TeamPerformance::*outcome, int points) {
+    const auto count = [&](const FixtureResult::Side& side, int TeamPerformance::* outcome, int points) {
         TeamPerformance* row = FindRow(run, stage, side.team);
         if (!row)
             return;

@@ -98,6 +98,9 @@ REFLECT(TournamentPrefs)
     FIELD(tournamentRunnerUp);
     FIELD(userStats);
     FIELD(partnershipData);
+    FIELD(startTicks);
+    FIELD(lastMatchTicks);
+    FIELD(activeFixture);
     FIELD(consecutiveWins);
     FIELD(name);
     FIELD(trophyImageName);

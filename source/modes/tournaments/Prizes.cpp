@@ -1,0 +1,66 @@
+#include "modes/tournaments/Prizes.h"
+
+#include "core/defines/ManagerTypes.h"
+#include "data/tables/RewardTables.h"
+#include "data/tables/TournamentData.h"
+#include "economy/items/MatchRewards.h"
+#include "modes/tournaments/Fixtures.h"
+#include "modes/tournaments/TournamentProgressionData.h"
+
+namespace
+{
+using namespace TournamentFactory;
+
+MatchResult GetResultFor(int winner, int team)
+{
+    return winner == MATCH_TIE ? MatchResult::Draw : winner == team ? MatchResult::Won : MatchResult::Lose;
+}
+
+MatchResult GetLastResult(const TournamentPrefs& run)
+{
+    for (auto match = run.fixtures.rbegin(); match != run.fixtures.rend(); ++match)
+        if (match->winner != NOT_DECIDED && GetIsPlaying(*match, run.userTeam))
+            return GetResultFor(match->winner, run.userTeam);
+    return MatchResult::Lose;
+}
+
+// A player who earns the same currency twice sees it once.
+void AddReward(std::vector<ItemAttributes>& rewards, const ItemAttributes& item)
+{
+    const auto same = std::ranges::find_if(rewards, [&](const ItemAttributes& other) {
+        return other.type == item.type && other.subType == item.subType && other.subType_1 == item.subType_1;
+    });
+    if (same != rewards.end())
+        same->value += item.value;
+    else if (item.value > 0)
+        rewards.push_back(item);
+}
+}
+
+std::vector<ItemAttributes> GetChampionsPrize(const TournamentData& row, bool isReplay)
+{
+    constexpr int HotPercent = 50;
+
+    std::vector<ItemAttributes> prize = isReplay ? row.replayRewardList : row.oneTimeRewardList;
+    const auto                  coins = std::ranges::find(prize, "VQTCoins", &ItemAttributes::subType);
+    if (row.isWhatsHot && coins != prize.end())
+        coins->value += coins->value * HotPercent / 100;
+    return prize;
+}
+
+std::vector<ItemAttributes> GetPrizeOfRun(const TournamentProgressionData& record, const TournamentData* row,
+                                          const SingleMatchRewardData& table)
+{
+    const TournamentPrefs& run        = *record.tournamentPrefs;
+    const MatchResult      result     = GetResultFor(run.tournamentWinner, run.userTeam);
+    const auto             difficulty = static_cast<GameDifficulty>(run.tournamentSettings.getDifficultyIndex());
+
+    std::vector<ItemAttributes> prize;
+    for (const ItemAttributes& item :
+         GetRewardsForSingleMatch(table, GetLastResult(run), run.tournamentSettings.overs, difficulty, result))
+        AddReward(prize, item);
+    if (row && result == MatchResult::Won)
+        for (const ItemAttributes& item : GetChampionsPrize(*row, record.isReplay))
+            AddReward(prize, item);
+    return prize;
+}

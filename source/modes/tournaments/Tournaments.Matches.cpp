@@ -1,0 +1,90 @@
+#include "modes/tournaments/Tournaments.h"
+
+#include "data/tables/GameDataReader.h"
+#include "data/tables/RewardTables.h"
+#include "engine/Log.h"
+#include "match/gameplay/FinalResult.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/statistics/StatsManager.h"
+#include "modes/tournaments/Fixtures.h"
+#include "modes/tournaments/Leaders.h"
+#include "modes/tournaments/PlayerStats.h"
+#include "modes/tournaments/Prizes.h"
+#include "modes/tournaments/Results.h"
+
+// What a match of the player's changes in his tournament, and what its end does.
+
+namespace
+{
+using TournamentFactory::FixtureResult;
+
+// Nobody asks for the wickets and innings of a Test.
+FixtureResult::Side GetSide(const MatchInfo& match, int team)
+{
+    if (match.laws.isTest)
+        return { team, match.getTeamRuns(team), match.getTeamBalls(team) };
+    const int          index   = match.inningsData[0].teamId_Batting == team ? 0 : 1;  // a super over has no part in it
+    const InningsData& innings = match.inningsData[static_cast<std::size_t>(index)];
+    return { team, innings.TotalRuns, innings.TeamBallsFaced, innings.TeamWickets, index };
+}
+
+FixtureResult GetResult(const MatchInfo& match, const FinalResult& result)
+{
+    // Of a tie, the side that batted first stands in the winner's place.
+    const int winner = result.winner >= 0 ? result.winner : match.inningsData[0].teamId_Batting;
+    const int loser  = winner == match.userTeam ? match.opponentTeam : match.userTeam;
+    return { GetSide(match, winner), GetSide(match, loser), result.winner < 0 };
+}
+
+void AddFigures(TournamentPrefs& run, std::size_t fixture, const MatchInfo& match)
+{
+    for (int innings = 0; innings <= (match.laws.isTest ? match.currentInningsIndex : 1); ++innings)
+    {
+        const int batting = match.inningsData[static_cast<std::size_t>(innings)].teamId_Batting;
+        if (batting < 0)
+            break;
+        const int bowling = batting == match.userTeam ? match.opponentTeam : match.userTeam;
+        setBatsmanStats(run, fixture, match.GetBatsmen(innings), batting);
+        setBowlerStats(run, fixture, match.GetBowlers(innings), bowling);
+        if (StatsManager* stats = StatsManager::Instance(); stats && batting == match.userTeam && !match.laws.isTest)
+            setPartnerShipData(run, fixture, stats->GetPartnerships(innings));
+    }
+}
+}
+
+void Tournaments::RecordMatch(const MatchInfo& match, const FinalResult& result)
+{
+    TournamentPrefs* run = GetRun();
+    if (!run || (match.startTicks != 0 && run->lastMatchTicks == match.startTicks))
+        return;
+    const std::optional<std::size_t> fixture = TournamentFactory::FindUserFixture(*run);
+    if (!fixture || !TournamentFactory::setMatchWinner(*run, *fixture, GetResult(match, result)))
+        return Log::Error("The match counts for no fixture of " + run->name + ": the tournament waits where it was.");
+
+    AddFigures(*run, *fixture, match);
+    run->fixtures[*fixture].matchResult = ToText(result, "");
+    run->lastMatchTicks                 = match.startTicks;
+    run->activeFixture                  = -1;
+    startTournament();
+}
+
+void Tournaments::FinishRun()
+{
+    TournamentProgressionData& record = GetCurrent();
+    const TournamentPrefs&     run    = *record.tournamentPrefs;
+    GameDataReader&            tables = GameDataReader::Instance();
+    if (tables.InitSingleMatchInfo(Defines::GameMode::TOURNAMENT))
+        record.duePrize =
+            GetPrizeOfRun(record, tables.GetTournamentData(record.tournamentType), *tables.mSingleMatchRewardData);
+
+    record.isTournamentFinished = true;
+    record.isReplay             = true;
+    record.isStarted            = false;
+    if (run.tournamentWinner != run.userTeam)
+        return;
+    const TournamentFactory::UserRecords records = GetUserRecords(run);
+    record.isTrophyUnlocked                      = true;
+    record.totalRuns                             = records.totalRuns;
+    record.totalWicketsTaken                     = records.totalWickets;
+    ++record.totalTournamentWon;
+}
