@@ -20,6 +20,8 @@ std::string GetVariant(std::string_view event)
         return "";
     if (game->GetGameMode() == GameMode::SUPER_OVER)
         return fmt::format("super_over_{}", event);
+    if (game->isTournament())
+        return fmt::format("tournament_match_{}", event);
     if (game->GetMatchType() == MatchType::TEST_MATCH)
         return fmt::format("test_match_{}", event);
     return game->GetMatchType() == MatchType::NORMAL ? fmt::format("quick_match_{}", event) : "";
@@ -84,7 +86,7 @@ void AnalyticsEvent::QuickTestMatchTossAnalytics(Words toss_call, Words toss_sta
 {
     const GameManager* game       = GameManager::Instance();
     const std::string  difficulty = game && game->matchSettings ? game->matchSettings->difficulty : "";
-    Send(GetVariant("toss"), { GetMatchNumber(), GetPairing(), difficulty, toss_call, toss_status, action_choose }, Tail::Full);
+    Send(GetVariant("toss"), { GetMatchContext(), GetPairing(), difficulty, toss_call, toss_status, action_choose }, Tail::Full);
 }
 
 void AnalyticsEvent::QuickTestBattingOrderAnalytics(Words matchName, Words difficulty, Names playerData, Words squad_selection)
@@ -92,7 +94,7 @@ void AnalyticsEvent::QuickTestBattingOrderAnalytics(Words matchName, Words diffi
     Record rest;
     std::copy_n(playerData.begin(), std::min(playerData.size(), MostPlayers), rest.begin() + 4);
     rest[15] = squad_selection;
-    Send(GetVariant("batting_order"), { GetMatchNumber(), matchName, difficulty }, Tail::Full, rest);
+    Send(GetVariant("batting_order"), { GetMatchContext(), matchName, difficulty }, Tail::Full, rest);
 }
 
 void AnalyticsEvent::MatchAutoplay(Words autoplay_type)

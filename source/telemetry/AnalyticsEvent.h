@@ -14,6 +14,7 @@
 #include <vector>
 
 enum class MPPlayerRank;
+struct TournamentData;
 
 // Reports what happens in the game, through one method for each kind of event. Where the player allows it, events are
 // noted in a file on his device; until he was asked they wait in memory.
@@ -105,6 +106,11 @@ public:
     void LegendaryProgression(Words journey_name, Words completed_matches, Words target_matches);
     void LegendaryReward(Rewards wonRewardList);
 
+    // Tournaments (AnalyticsEvent.Tournament.cpp)
+    void        TournamentUnlock(const TournamentData& row, Words unlockedBy);
+    void        TournamentEnter(const TournamentData& row, bool isContinued);
+    std::string GetMatchContext() const;  // the match's number, with its tournament if it has one
+
     // Online play (AnalyticsEvent.Match.cpp)
     void MultiplayerStartClick(bool clickOnRank, Rewards rewards);
     void MultiplayerCreateTeam(Words teamName, Words logoName, Words jerseyName);
@@ -148,6 +154,7 @@ private:
 
     std::string                  _currentScreenName;
     std::string                  _currentPopupName;
+    std::string                  m_TournamentStatus;  // how the last tournament was entered
     std::vector<std::string>     m_PendingEvents;  // as lines of the file, until the player has answered
     std::optional<AnalyticsFile> m_File;
     bool                         m_IsSessionInit                = false;

@@ -46,14 +46,17 @@ void CheckGrounds(Baking& baking)
         grounds.Fail(baking, "\"stadiumDatas\"", "a new player needs two grounds to choose from. Make another one FREE.");
 }
 
-// With nobody's team in it, the computer plays all of it. A crusade, a tour and a list of fixtures need more than their row.
-bool GetCanEnd(const TournamentConfig& config, std::span<const TeamInfo> teams)
+// With nobody's team in it, the computer plays all of it. A crusade and a tour need more than their row.
+bool GetCanEnd(Baking& baking, const TournamentConfig& config, std::span<const TeamInfo> teams)
 {
-    if (config.format == TournamentFormat::Crusade || config.format == TournamentFormat::Tour ||
-        !config.fixturesFileName.empty())
+    if (config.format == TournamentFormat::Crusade || config.format == TournamentFormat::Tour)
         return true;
-    TournamentPrefs run = TournamentFactory::Initialize(config);
-    TournamentFactory::MakeFixtures(run);
+    TournamentPrefs                       run = TournamentFactory::Initialize(config);
+    std::vector<TournamentFactory::Match> given;
+    if (!config.fixturesFileName.empty())
+        given = SourceRows<TournamentFactory::Match>(baking, "Data/Tournaments/Fixtures/" + config.fixturesFileName + ".json")
+                    .content;
+    TournamentFactory::MakeFixtures(run, std::move(given));
     Random random;
     return TournamentFactory::decideNonUserWinner(run, teams, random);
 }
@@ -78,7 +81,7 @@ void CheckTournaments(Baking& baking)
             if (team < 0 || team >= std::ssize(teams.content) || std::ranges::count(config.teams, team) > 1)
                 fail(fmt::format("team {} is missing in TeamsInfo.json, or plays twice.", team));
 
-        if (!GetCanEnd(config, teams.content))
+        if (!GetCanEnd(baking, config, teams.content))
             fail("its stages don't fit together, so it would never have a champion.");
 
         // Each knockout match sends one team home; in a qualifier the loser of the first one stays.

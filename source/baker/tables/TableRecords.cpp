@@ -21,6 +21,7 @@
 #include "economy/packs/CardPacks.h"
 #include "economy/store/StoreBundle.h"
 #include "engine/reflection/TypeBuilder.h"
+#include "modes/tournaments/TournamentPrefs.h"
 #include "user/manager/DeviceTiers.h"
 
 namespace
@@ -69,6 +70,7 @@ constexpr TableRecord TableRecords[]{
     { "StadiumDLCVersions", One<StadiumFiles::Versions> },
     { "PitchData", One<PitchStatsDataHolder> },
     { "Tournaments/TournamentData", Rows<TournamentData> },
+    { "Tournaments/Fixtures/*", Rows<TournamentFactory::Match> },
     { "TierData", Rows<TierData> },
     { "ChallengesData", Rows<ChallengeData> },
     { "ChallengePoints", One<ChallengePointsCalcReference> },

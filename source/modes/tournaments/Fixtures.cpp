@@ -148,4 +148,15 @@ std::optional<std::size_t> FindUserFixture(const TournamentPrefs& run)
             return index;
     return std::nullopt;
 }
+
+int FindWhoWentOn(const TournamentPrefs& run, std::size_t fixture)
+{
+    const Match& tied = run.fixtures[fixture];
+    for (const int team : { tied.Team1, tied.Team2 })
+        if (run.tournamentWinner == team ||
+            std::any_of(run.fixtures.begin() + static_cast<std::ptrdiff_t>(fixture) + 1, run.fixtures.end(),
+                        [team](const Match& later) { return GetIsPlaying(later, team); }))
+            return team;
+    return NOT_DECIDED;
+}
 }

@@ -25,4 +25,7 @@ bool GetIsPlaying(const Match& fixture, int team);
 
 // The index of the player's next fixture. None if the player is out, or the next one isn't paired yet.
 std::optional<std::size_t> FindUserFixture(const TournamentPrefs& run);
+
+// A tied knockout has no winner in its result: who went on is found in a later match, or is the champion. -1: not known yet.
+int FindWhoWentOn(const TournamentPrefs& run, std::size_t fixture);
 }

@@ -20,14 +20,10 @@ class TournamentMode : public MatchMode
 
     void Settle(const MatchInfo& match, Settlement& settlement) override
     {
-        Tournaments& tournaments = Tournaments::Instance();
-        tournaments.RecordMatch(match, settlement.result);
-
         // Only who lifts the cup in this match is shown with it.
-        const TournamentPrefs* run = tournaments.GetRun();
-        if (CutScenesController* scenes = CutScenesController::Instance();
-            scenes && run && run->tournamentWinner >= 0 && run->tournamentWinner == settlement.result.winner)
-            scenes->SetTrophyWinner(run->tournamentWinner);
+        const int champion = Tournaments::Instance().RecordMatch(match, settlement.result);
+        if (CutScenesController* scenes = CutScenesController::Instance(); scenes && champion >= 0)
+            scenes->SetTrophyWinner(champion);
     }
 
     Defines::SceneID GetSceneAfterMatch() const override { return Defines::SceneID::UI_TOURNAMENT_MENU; }

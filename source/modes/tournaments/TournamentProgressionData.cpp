@@ -17,4 +17,5 @@ REFLECT(TournamentProgressionData)
     FIELD(isReplay);
     FIELD(noOfUnlockAdWatched);
     FIELD(duePrize);
+    FIELD(duePrizeKey);
 }

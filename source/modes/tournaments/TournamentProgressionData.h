@@ -5,6 +5,7 @@
 #include "modes/tournaments/TournamentPrefs.h"
 
 #include <optional>
+#include <string>
 #include <vector>
 
 // What the player has reached in one type of tournament, over all the times that he has played it.
@@ -26,6 +27,7 @@ struct TournamentProgressionData
     bool isReplay            = false;  // a run has ended, so the next one costs and earns what a replay does
     int  noOfUnlockAdWatched = 0;
 
-    // A finished run's prize, until it is in the inventory. Tournaments::ClaimPrize pays it once, whenever the game was closed.
+    // A finished run's prize, until it is in the inventory. Tournaments::ClaimPrize pays each key once, whenever the game was closed.
     std::vector<ItemAttributes> duePrize;
+    std::string                 duePrizeKey;
 };

@@ -12,11 +12,13 @@
 #include "modes/tournaments/Prizes.h"
 #include "modes/tournaments/Results.h"
 
+#include <fmt/format.h>
+
 // What a match of the player's changes in his tournament, and what its end does.
 
 namespace
 {
-using TournamentFactory::FixtureResult;
+using namespace TournamentFactory;
 
 // Nobody asks for the wickets and innings of a Test.
 FixtureResult::Side GetSide(const MatchInfo& match, int team)
@@ -52,20 +54,25 @@ void AddFigures(TournamentPrefs& run, std::size_t fixture, const MatchInfo& matc
 }
 }
 
-void Tournaments::RecordMatch(const MatchInfo& match, const FinalResult& result)
+int Tournaments::RecordMatch(const MatchInfo& match, const FinalResult& result)
 {
     TournamentPrefs* run = GetRun();
     if (!run || (match.startTicks != 0 && run->lastMatchTicks == match.startTicks))
-        return;
+        return -1;
     const std::optional<std::size_t> fixture = TournamentFactory::FindUserFixture(*run);
     if (!fixture || !TournamentFactory::setMatchWinner(*run, *fixture, GetResult(match, result)))
-        return Log::Error("The match counts for no fixture of " + run->name + ": the tournament waits where it was.");
+    {
+        Log::Error("The match counts for no fixture of " + run->name + ": the tournament waits where it was.");
+        return -1;
+    }
+    const int champion = run->tournamentWinner;
 
     AddFigures(*run, *fixture, match);
     run->fixtures[*fixture].matchResult = ToText(result, "");
     run->lastMatchTicks                 = match.startTicks;
     run->activeFixture                  = -1;
     startTournament();
+    return champion == match.userTeam || champion == match.opponentTeam ? champion : -1;
 }
 
 void Tournaments::FinishRun()
@@ -74,15 +81,15 @@ void Tournaments::FinishRun()
     const TournamentPrefs&     run    = *record.tournamentPrefs;
     GameDataReader&            tables = GameDataReader::Instance();
     if (tables.InitSingleMatchInfo(Defines::GameMode::TOURNAMENT))
-        record.duePrize =
-            GetPrizeOfRun(record, tables.GetTournamentData(record.tournamentType), *tables.mSingleMatchRewardData);
+        record.duePrize = GetPrizeOfRun(record, GetRow(), *tables.mSingleMatchRewardData);
+    record.duePrizeKey = fmt::format("cup/{}/{}", ToText(record.tournamentType), run.startTicks);
 
     record.isTournamentFinished = true;
     record.isReplay             = true;
     record.isStarted            = false;
     if (run.tournamentWinner != run.userTeam)
         return;
-    const TournamentFactory::UserRecords records = GetUserRecords(run);
+    const TournamentFactory::UserRecords records = TournamentFactory::GetUserRecords(run);
     record.isTrophyUnlocked                      = true;
     record.totalRuns                             = records.totalRuns;
     record.totalWicketsTaken                     = records.totalWickets;

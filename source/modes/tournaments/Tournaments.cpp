@@ -9,6 +9,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "modes/tournaments/Fixtures.h"
+#include "modes/tournaments/FixturesFile.h"
 #include "modes/tournaments/OtherFixtures.h"
 #include "modes/tournaments/Results.h"
 #include "user/manager/GameManager.h"
@@ -17,6 +18,15 @@
 
 REFLECT(Tournaments)
 {}
+
+namespace
+{
+std::ptrdiff_t CountDecided(const TournamentPrefs& run)
+{
+    return std::ranges::count_if(
+        run.fixtures, [](const TournamentFactory::Match& fixture) { return fixture.winner != TournamentFactory::NOT_DECIDED; });
+}
+}
 
 TournamentProgressionData& Tournaments::Get(TournamentType type)
 {
@@ -35,6 +45,11 @@ TournamentProgressionData& Tournaments::GetCurrent()
     return Get(GameManager::Instance()->tournamentType);
 }
 
+const TournamentData* Tournaments::GetRow()
+{
+    return GameDataReader::Instance().GetTournamentData(GetCurrent().tournamentType);
+}
+
 bool Tournaments::Save(TournamentType type)
 {
     return GamePrefsManager::Instance().Save(Get(type), { .customName = ToText(type) });
@@ -47,21 +62,26 @@ void Tournaments::setTournamentType(TournamentType type, const TournamentConfig*
     game.SetMatchType(Defines::MatchType::NORMAL);
     game.tournamentType = type;
     if (!GetRun())
-        ResetTournamentPrefs(config);
+        return ResetTournamentPrefs(config);
+    game.Initialize(false, {}, false);
 }
 
 void Tournaments::ResetTournamentPrefs(const TournamentConfig* config)
 {
     TournamentProgressionData& record = GetCurrent();
-    if (const TournamentData* row = GameDataReader::Instance().GetTournamentData(record.tournamentType); !config && row)
+    if (const TournamentData* row = GetRow(); !config && row)
         config = &row->config;
     if (!config)
         return Log::Error(fmt::format("No tournament begins: {} has no row in TournamentData.", ToText(record.tournamentType)));
 
-    record.tournamentPrefs             = TournamentFactory::Initialize(*config);
-    record.tournamentPrefs->startTicks = Clock::Get().GetUtcTicks();
-    record.isTournamentFinished        = false;
-    record.isStarted                   = false;
+    ClaimPrize(record.tournamentType);
+    const bool isByPoll                      = record.tournamentPrefs && record.tournamentPrefs->IsActiveInFBPoll;
+    record.tournamentPrefs                   = TournamentFactory::Initialize(*config);
+    record.tournamentPrefs->startTicks       = Clock::Get().GetUtcTicks();
+    record.tournamentPrefs->IsActiveInFBPoll = isByPoll;
+    record.isTournamentFinished              = false;
+    record.isStarted                         = false;
+    GameManager::Instance()->Reset();
 }
 
 bool Tournaments::startTournament(std::vector<TournamentFactory::Match> given)
@@ -69,15 +89,25 @@ bool Tournaments::startTournament(std::vector<TournamentFactory::Match> given)
     TournamentPrefs* run = GetRun();
     if (!run || run->userTeam < 0)
         return false;
-    if (run->fixtures.empty())
+    const bool isNew = run->fixtures.empty();
+    if (isNew && given.empty() && !run->fixturesFileName.empty())
+        given = TournamentFactory::ReadFixtures(run->fixturesFileName);
+    if (isNew)
         TournamentFactory::MakeFixtures(*run, std::move(given));
 
+    const std::ptrdiff_t decided = CountDecided(*run);
     const bool canGoOn = TournamentFactory::decideNonUserWinner(*run, GameManager::Instance()->GetTeams(), Random::Other());
     if (!canGoOn)
         Log::Error(run->name + " can't go on: its stages don't fit together.");
-    if (TournamentFactory::GetIsFinished(*run) && !GetCurrent().isTournamentFinished)
+
+    TournamentProgressionData& record     = GetCurrent();
+    const bool                 hasEnded   = TournamentFactory::GetIsFinished(*run) && !record.isTournamentFinished;
+    const bool                 wasStarted = std::exchange(record.isStarted, !TournamentFactory::GetIsFinished(*run));
+    if (hasEnded)
         FinishRun();
-    return Save(GetCurrent().tournamentType) && canGoOn;
+    if (isNew || hasEnded || record.isStarted != wasStarted || CountDecided(*run) != decided)
+        Save(record.tournamentType);
+    return canGoOn;
 }
 
 bool Tournaments::hasTournamentStarted()
@@ -89,15 +119,19 @@ bool Tournaments::hasTournamentStarted()
 std::vector<ItemAttributes> Tournaments::ClaimPrize(TournamentType type)
 {
     TournamentProgressionData& record = Get(type);
-    if (record.duePrize.empty() || !record.tournamentPrefs)
+    if (record.duePrize.empty())
         return {};
 
-    // The profile remembers the run, so a kill between the two saves pays nothing twice.
-    const std::string key    = fmt::format("cup/{}/{}", ToText(type), record.tournamentPrefs->startTicks);
-    const bool        isPaid = PurchaseManager::Instance().GiveOnce(key, record.duePrize);
-    if (!isPaid && !PurchaseManager::Instance().GetWasGiven(key))
+    // The profile remembers the key, so a kill between the two saves pays nothing twice.
+    const bool isPaid = PurchaseManager::Instance().GiveOnce(record.duePrizeKey, record.duePrize);
+    if (!isPaid && !PurchaseManager::Instance().GetWasGiven(record.duePrizeKey))
         return {};
     const std::vector<ItemAttributes> prize = std::exchange(record.duePrize, {});
     Save(type);
     return isPaid ? prize : std::vector<ItemAttributes>();
+}
+
+const TournamentPrefs& GetShownRun()
+{
+    return *Tournaments::Instance().GetRun();
 }

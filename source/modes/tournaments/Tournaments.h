@@ -8,6 +8,7 @@
 class MatchInfo;
 struct FinalResult;
 struct TournamentConfig;
+struct TournamentData;
 
 // Keeps the records of all tournaments, and moves the current one on: GameManager::tournamentType names it. Screens read the
 // records, and call this to change them.
@@ -20,12 +21,13 @@ public:
     TournamentProgressionData& Get(TournamentType type);
     TournamentProgressionData& GetCurrent();
     TournamentPrefs*           GetRun() { return GetCurrent().tournamentPrefs ? &*GetCurrent().tournamentPrefs : nullptr; }
+    const TournamentData*      GetRow();  // of the table; null for a league that has none
     bool                       Save(TournamentType type);
 
     // Makes a type current, with a new run if none is under way. CUSTOM takes `config`; any other has its row of the table.
     void setTournamentType(TournamentType type, const TournamentConfig* config = nullptr);
 
-    // A new run in place of the current one. What was won and unlocked before stays.
+    // A new run in place of the current one, whose saved match goes with it. What was won and unlocked before stays.
     void ResetTournamentPrefs(const TournamentConfig* config = nullptr);
 
     // Team and settings are chosen: draws the fixtures, if there are none yet, and simulates the others' up to the player's next.
@@ -33,9 +35,9 @@ public:
     bool startTournament(std::vector<TournamentFactory::Match> given = {});
     bool hasTournamentStarted();
 
-    // The player's match has ended: its result and its players' figures count once, however often it is reported. Then the others play
-    // on, and all is saved together.
-    void RecordMatch(const MatchInfo& match, const FinalResult& result);
+    // The player's match has ended: its result and its players' figures count once, however often it is reported. Then the others
+    // play on, and all is saved together. Returns the champion if this match has decided one of its teams to be it, else -1.
+    int RecordMatch(const MatchInfo& match, const FinalResult& result);
 
     // Pays what the last run has earned. Empty if there is nothing, or if it was paid before.
     std::vector<ItemAttributes> ClaimPrize(TournamentType type);
@@ -47,3 +49,6 @@ private:
 
     std::map<TournamentType, TournamentProgressionData> m_Records;
 };
+
+// The current run, for screens that only open when there is one.
+const TournamentPrefs& GetShownRun();

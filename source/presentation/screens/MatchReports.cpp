@@ -32,6 +32,8 @@ std::optional<MatchFamily> FindMatchFamily()
         return {};
     if (game->GetGameMode() == Defines::GameMode::SUPER_OVER)
         return MatchFamily{ "super_over", "so_revive" };
+    if (game->isTournament())
+        return MatchFamily{ "tournament_match", "tournament_revive" };
     if (game->GetGameMode() != Defines::GameMode::QUICK_MATCH)
         return {};
     return game->GetMatchType() == Defines::MatchType::TEST_MATCH ? MatchFamily{ "test_match", "test_revive" }
@@ -103,7 +105,7 @@ void ReportScoreCards(const MatchInfo& match)
                                      one.bowledBy, one.caughtBy, one.stumpedBy);
     record[InningsNameSlot] = ReportedInnings[static_cast<std::size_t>(batting)];
     AnalyticsEvent::Instance().Send(family->name + "_batting_Scoreboard",
-                                    { AnalyticsEvent::GetMatchNumber(), GetReportedPairing(match), GetReportedDifficulty(),
+                                    { AnalyticsEvent::Instance().GetMatchContext(), GetReportedPairing(match), GetReportedDifficulty(),
                                       UserFallOfWickets(match.inningsData[static_cast<std::size_t>(batting)]) },
                                     AnalyticsEvent::Tail::Full, record);
 
@@ -114,7 +116,7 @@ void ReportScoreCards(const MatchInfo& match)
     record[InningsNameSlot] = ReportedInnings[static_cast<std::size_t>(bowling)];
     AnalyticsEvent::Instance().Send(
         family->name + "_bowling_Scoreboard",
-        { AnalyticsEvent::GetMatchNumber(), ToText(GameManager::Instance()->GetMatchType()), GetReportedDifficulty() },
+        { AnalyticsEvent::Instance().GetMatchContext(), ToText(GameManager::Instance()->GetMatchType()), GetReportedDifficulty() },
         AnalyticsEvent::Tail::Full, record);
 }
 
@@ -132,7 +134,7 @@ void ReportMatchEnd(const MatchInfo& match, const Settlement& settlement, const 
     const int         winner = settlement.result.winner;
     AnalyticsEvent::Instance().Send(
         family->name + "_end",
-        { AnalyticsEvent::GetMatchNumber() + "|" + flags, GetReportedPairing(match),
+        { AnalyticsEvent::Instance().GetMatchContext() + "|" + flags, GetReportedPairing(match),
           (match.GetIsUserBatting(0) ? "Bat|" : "Bowl|") + GetReportedDifficulty(),
           fmt::format("{}|{}", match.numOfAutoplayDone > 0, match.laws.overs), users(&InningsData::TotalRuns),
           users(&InningsData::TeamBallsFaced), users(&InningsData::noOfBallMiss), users(&InningsData::TotalFours),
@@ -154,7 +156,7 @@ void ReportRevive(const GamePlayController& play, const ReviveOffer& offer, cons
     if (result == "reviveByGems")
         record = events.GetRewardSlots("sink|", { { .type = ItemType::Wallet, .subType = "Gems", .value = offer.gems } });
     events.Send(family->revive,
-                { AnalyticsEvent::GetMatchNumber(), family->name, GetReportedDifficulty(), "", "", "",
+                { AnalyticsEvent::Instance().GetMatchContext(), family->name, GetReportedDifficulty(), "", "", "",
                   std::to_string(offer.done + (isRevived ? 1 : 0)), ToReportedFlag(isRevived), result,
                   ToText(match->GetCurrentBowler()->bowlingAnimType), DescribeLastShot(play),
                   std::to_string(match->iScoreInLastBall) },

@@ -73,7 +73,7 @@ void ReportMatchStart(const MatchDraft& draft, int entryCoins)
         analytics.OnSelectionOfBuffQM();
     const ItemAttributes fee{ .type = ItemType::Wallet, .subType = "Coins", .value = entryCoins };
     analytics.Send(fmt::format("{}_start", GetModeLabels().event),
-                   { GetCurrentMatchNumber(), user + " vs " + opponent, match.difficulty, "mannual",
+                   { analytics.GetMatchContext(), user + " vs " + opponent, match.difficulty, "mannual",
                      std::to_string(match.overs), std::to_string(entryCoins),
                      std::string(GetGroundCity(static_cast<StadiumTags>(match.stadium))),
                      match.stadiumMode == 0 ? "MORNING" : "NIGHT", ToText(match.pitchType),

@@ -152,9 +152,8 @@ void UITossSelection::SaveToss() const
     game.isUserBatting     = GetDoesUserBatFirst(m_TossResult);
     game.isTossScreenShown = true;
     game.SaveGameEntryPrefs();
-    if (game.GetGameMode() != Defines::GameMode::TOURNAMENT)
-        AnalyticsEvent::Instance().QuickTestMatchTossAnalytics(
-            m_IsHeadsCalled ? "HEADS" : "TAILS", game.isUserWonTheToss ? "won" : "lost", game.isUserBatting ? "Bat" : "Bowl");
+    AnalyticsEvent::Instance().QuickTestMatchTossAnalytics(
+        m_IsHeadsCalled ? "HEADS" : "TAILS", game.isUserWonTheToss ? "won" : "lost", game.isUserBatting ? "Bat" : "Bowl");
 }
 
 void UITossSelection::OnNext()

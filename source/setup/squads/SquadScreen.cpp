@@ -13,6 +13,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "presentation/scoreboard/TeamSign.h"
+#include "setup/options/SetupEvents.h"
 #include "setup/options/UIMatchSettings.h"
 #include "setup/squads/Lineup.h"
 #include "setup/squads/TourSelectTeamItem.h"
@@ -229,8 +230,10 @@ void SquadScreen::OnOtherSide()
 void SquadScreen::OnNextButtonClick()
 {
     MenuController& setup = *MenuController::Instance();
-    if (Confirm() && setup.ConfirmElevens())
-        setup.LoadGamePlay();
+    if (!Confirm() || !setup.ConfirmElevens())
+        return;
+    setup.LoadGamePlay();
+    SetupEvents::ReportMatchStart(setup.GetDraft(), 0);
 }
 
 void SquadScreen::OnClickBack()

@@ -22,4 +22,7 @@ struct FixtureTerms
 
     // The entry is complete and the match is about to load: the tournament saves it, and the user's eleven for next time.
     std::function<void(const std::vector<int>& elevenIds)> onMatchStart;
+
+    // Optional: true if the tournament takes the player to the match by a way of its own.
+    std::function<bool()> onLeaving;
 };

@@ -107,5 +107,6 @@ void MenuController::LoadGamePlay()
 
     if (game.GetGameMode() == Defines::GameMode::QUICK_MATCH)
         Preferences::Get().SetInt("GameSettingOneTime", 1);
-    game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
+    if (!s_Fixture.onLeaving || !s_Fixture.onLeaving())
+        game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
 }

@@ -25,6 +25,15 @@ bool WhatsNew::GetHasUnseen(std::string_view card)
                                [](const std::string& entry) { return Preferences::Get().GetInt(entry) == 0; });
 }
 
+bool WhatsNew::GetIsUnseen(std::string_view entry)
+{
+    WhatsNewExclaimationData news;
+    return ReadJsonResource("Settings/WhatsNew.json", news) &&
+           (std::ranges::count(news.tournamentTypes, entry) > 0 ||
+            std::ranges::count(news.multiplayerJerseyCategories, entry) > 0) &&
+           Preferences::Get().GetInt(entry) == 0;
+}
+
 void WhatsNew::MarkAsSeen(std::string_view entry)
 {
     Preferences::Get().SetInt(entry, 1);

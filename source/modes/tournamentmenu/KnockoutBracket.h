@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/ui/Graphic.h"
+
+#include <vector>
+
+class GameObject;
+struct TournamentPrefs;
+
+// The knockout matches as a drawn bracket: a box for each, and lines to where its winner goes on.
+class KnockoutBracket final : public Graphic
+{
+public:
+    void Show(const TournamentPrefs& run);
+
+protected:
+    void Draw(Canvas2D& canvas, Vector2 size) override;
+
+private:
+    REFLECTED(KnockoutBracket);
+
+    void ShowMatch(GameObject& box, const TournamentPrefs& run, std::size_t fixture) const;
+
+    struct Line
+    {
+        Vector2 from;  // the middle of an edge, from the top left corner, y down
+        Vector2 to;
+        bool    isForLoser = false;
+    };
+
+    Handle<GameObject>              m_SampleBox;
+    std::vector<Handle<GameObject>> m_Boxes;
+    std::vector<Line>               m_Lines;
+};

@@ -1,0 +1,128 @@
+#include "modes/tournamentmenu/NextFixture.h"
+
+#include "core/defines/MatchLaws.h"
+#include "core/defines/SceneDefines.h"
+#include "engine/files/Preferences.h"
+#include "modes/tournaments/Fixtures.h"
+#include "modes/tournaments/TournamentFBPoll.h"
+#include "modes/tournaments/TournamentStory.h"
+#include "modes/tournaments/Tournaments.h"
+#include "setup/options/Costs.h"
+#include "setup/options/Grounds.h"
+#include "setup/teams/MenuController.h"
+#include "telemetry/ads/AdPlacement.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/downloads/DLCFileManager.h"
+#include "user/downloads/DLCPopView.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/InternetStatus.h"
+
+namespace
+{
+using Orvel::UI::PopupBuilder;
+
+// A tournament that the poll has opened spaces its matches. A video shortens the wait.
+bool CheckWait(Component& screen)
+{
+    const TournamentPrefs& run = GetShownRun();
+    if (!run.IsActiveInFBPoll)
+        return true;
+    if (!isInternetConnectionAvailable(false))
+    {
+        PopupBuilder::Reset()
+            .SetTitle("INTERNET ERROR")
+            .SetDescription("You need to connect to internet to play the match.", true)
+            .SetButton("OK")
+            .Show();
+        return false;
+    }
+    if (TournamentFBPoll::GetSecondsToNextMatch(run) <= 0)
+        return true;
+
+    const auto skipWait = [] {
+        Tournaments::Instance().GetRun()->NextMatchStartDate.clear();
+        Tournaments::Instance().Save(GameManager::Instance()->tournamentType);
+    };
+    PopupBuilder::Reset()
+        .SetTitle("UNLOCK MATCH")
+        .SetDescription("Watch video to unlock next match?", true)
+        .SetButton("YES", [&screen, skipWait] { WatchVideoThen(screen, ToText(AdPlacement::TM_TournamentUnlock), skipWait); })
+        .SetButton("NO")
+        .Show();
+    return false;
+}
+
+void OnMatchStart(std::size_t fixture, const std::vector<int>& eleven)
+{
+    TournamentPrefs& run       = *Tournaments::Instance().GetRun();
+    run.activeFixture          = static_cast<int>(fixture);
+    run.lastMatchPlayingEleven = eleven;
+    Preferences::Get().SetInt("LastPlayedTournamentID", static_cast<int>(GameManager::Instance()->tournamentType));
+    Tournaments::Instance().Save(GameManager::Instance()->tournamentType);
+}
+
+bool TellOnTheWay()
+{
+    const TournamentStory::Plan* story = TournamentStory::Find(GameManager::Instance()->tournamentType);
+    return story && story->onSquadChosen && story->onSquadChosen(Defines::SceneID::GAMEPLAY);
+}
+
+// Writes the match entry; the squad screen completes it.
+void SetUp(const TournamentPrefs& run, std::size_t index)
+{
+    const TournamentFactory::Match& fixture = run.fixtures[index];
+    GameManager&                    game    = *GameManager::Instance();
+    game.SetMatchType(fixture.matchType);
+    game.Reset();
+    game.userTeam      = run.userTeam;
+    game.opponentTeam  = fixture.Team1 == run.userTeam ? fixture.Team2 : fixture.Team1;
+    game.matchSettings = run.tournamentSettings;
+    if (fixture.stadiumID > 0)
+        game.matchSettings->stadium = fixture.stadiumID - 1;
+    game.matchSettings->skipIntro         = true;
+    game.matchSettings->maxOversPerBowler = GetOversPerBowler(game.matchSettings->overs);
+    MenuController::SetFixture({ .isDomestic   = game.isDomesticTournament(),
+                                 .lastEleven   = run.lastMatchPlayingEleven,
+                                 .onMatchStart = [index](const auto& eleven) { OnMatchStart(index, eleven); },
+                                 .onLeaving    = &TellOnTheWay });
+}
+}
+
+void PlayNextFixture(Component& screen)
+{
+    const TournamentPrefs&           run   = GetShownRun();
+    GameManager&                     game  = *GameManager::Instance();
+    const std::optional<std::size_t> index = TournamentFactory::FindUserFixture(run);
+    if (!index || !CheckWait(screen))
+        return;
+
+    const bool isUnderWay = game.isMatchActive && game.matchSettings && run.activeFixture == static_cast<int>(*index);
+    const int  ground     = isUnderWay                           ? game.matchSettings->stadium
+                            : run.fixtures[*index].stadiumID > 0 ? run.fixtures[*index].stadiumID - 1
+                                                                 : run.tournamentSettings.stadium;
+    if (!CheckGroundIsDownloaded(static_cast<StadiumTags>(ground)))
+        return;
+    if (isUnderWay)
+        return game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
+    SetUp(run, *index);
+    game.LoadLevelAsync(Defines::SceneID::UI_TEAMSELECTION);
+}
+
+bool hasStadiumsRequired()
+{
+    using Orvel::UI::DLCPopView;
+    const bool               isTour = GameManager::Instance()->tournamentType == TournamentType::CAMPAIGN_MODE;
+    std::vector<StadiumTags> missing;
+    for (const TournamentFactory::Match& fixture : Tournaments::Instance().GetRun()->fixtures)
+    {
+        const int  tag    = isTour ? fixture.stadiumIndex : fixture.stadiumID - 1;
+        const auto ground = static_cast<StadiumTags>(tag);
+        if (tag >= 0 && GameManager::Instance()->isStadiumDlcBased(ground) &&
+            !DLCFileManager::Instance().IsStadiumDownloaded(ground) && std::ranges::count(missing, ground) == 0)
+            missing.push_back(ground);
+    }
+    if (!missing.empty())
+        ResuableUIContainer::Show<DLCPopView>()->UpdateView(DLCPopView::popupType::Tournament, missing);
+    return missing.empty();
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <string_view>
+
+class TeamSign;
+class Text;
+namespace TournamentFactory
+{
+struct PlayerStat;
+}
+
+// A player with what he leads in: a row of the leaders, or a tile of the tournament's home.
+class PlayerFigure : public Component
+{
+    REFLECTED(PlayerFigure);
+
+public:
+    void Show(const TournamentFactory::PlayerStat& player, std::string_view figure, int place = 0);
+    void ShowNobody();
+
+private:
+    Handle<Text>     m_Place;
+    Handle<TeamSign> m_Side;
+    Handle<Text>     m_PlayerName;
+    Handle<Text>     m_Figure;
+};

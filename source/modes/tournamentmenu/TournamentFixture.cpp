@@ -1,0 +1,193 @@
+#include "modes/tournamentmenu/TournamentFixture.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/DropDown.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/LongList.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "modes/tournamentmenu/KnockoutBracket.h"
+#include "modes/tournamentmenu/StandingRow.h"
+#include "modes/tournaments/FixtureTexts.h"
+#include "modes/tournaments/Fixtures.h"
+#include "modes/tournaments/Standings.h"
+#include "modes/tournaments/Tournaments.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "ui/Crest.h"
+#include "ui/SceneParts.h"
+#include "ui/widgets/ChoiceRow.h"
+
+#include <fmt/format.h>
+
+using namespace TournamentFactory;
+
+REFLECT(TournamentFixture)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_Stages);
+    FIELD(m_Pools);
+    FIELD(m_TeamFilter);
+    FIELD(m_LeaguePanels);
+    FIELD(m_KnockOutPanel);
+    FIELD(m_Bracket);
+    FIELD(m_Fixtures);
+    FIELD(m_PointsTableText);
+    FIELD(m_SampleTeam);
+}
+
+namespace
+{
+constexpr TournamentStage StageTabs[] = { TournamentStage::League, TournamentStage::SuperSeries, TournamentStage::KnockOut };
+
+int GetUsersGroup(const TournamentPrefs& run)
+{
+    const auto mine = std::ranges::find(run.standings, run.userTeam, &TeamPerformance::Team);
+    return mine == run.standings.end() ? 0 : mine->group;
+}
+
+void SetOptionText(Toggle& option, std::string_view words)
+{
+    option.GetGameObject().FindBelow("Label")->Get<Text>()->SetText(words);
+}
+
+int GetQualifiers(const TournamentPrefs& run, TournamentStage stage)
+{
+    return stage == TournamentStage::League && run.NoOfTeamsInSuperSeriesFromEachGroup > 0
+               ? run.NoOfTeamsInSuperSeriesFromEachGroup
+               : run.NoOfTeamsInKnockoutStageFromEachGroup;
+}
+}
+
+void TournamentFixture::OnInitialize()
+{
+    m_Stages.Get()->onChosen.Add(*this, [this](int) { ShowStage(); });
+    m_Pools.Get()->onChosen.Add(*this, [this](int) { ShowStage(); });
+    m_TeamFilter.Get()->onChanged.Add(*this, [this](int) { ShowFixtures(); });
+}
+
+void TournamentFixture::OnShow()
+{
+    const TournamentPrefs& run = GetShownRun();
+    ShowTabs();
+    std::vector<std::string> teams{ "ALL TEAMS" };
+    for (const int team : run.teamsInTournament)
+        teams.push_back(GetTeamTitle(team));
+    m_TeamFilter.Get()->SetOptions(std::move(teams));
+
+    // Where the player's next match is, or the last one was.
+    const TournamentStage stage = run.fixtures[FindUserFixture(run).value_or(run.fixtures.size() - 1)].stage;
+    m_Stages.Get()->SetChosen(static_cast<int>(std::ranges::find(StageTabs, stage) - std::begin(StageTabs)));
+    m_Pools.Get()->SetChosen(GetUsersGroup(run));
+    ShowStage();
+}
+
+void TournamentFixture::ShowTabs()
+{
+    const TournamentPrefs& run        = GetShownRun();
+    const bool             hasSuper   = !run.standingsSuperSeries.empty();
+    const bool             hasBracket = run.fixtures.back().stage == TournamentStage::KnockOut;
+    SetOptionText(m_Stages.Get()->GetOption(1), GetSuperSeriesName(run));
+    m_Stages.Get()->GetOption(1).GetGameObject().SetActive(hasSuper);
+    m_Stages.Get()->GetOption(2).GetGameObject().SetActive(hasBracket);
+    m_Stages.Get()->GetGameObject().SetActive(hasSuper || hasBracket);
+    for (int pool = 0; pool < m_Pools.Get()->GetCount(); ++pool)
+    {
+        SetOptionText(m_Pools.Get()->GetOption(pool), GetPoolName(run, pool));
+        m_Pools.Get()->GetOption(pool).GetGameObject().SetActive(pool < run.totalGroups);
+    }
+}
+
+TournamentStage TournamentFixture::GetStage() const
+{
+    return StageTabs[std::max(m_Stages.Get()->GetChosen(), 0)];
+}
+
+void TournamentFixture::ShowStage()
+{
+    const TournamentStage stage = GetStage();
+    SetShown(m_LeaguePanels, stage != TournamentStage::KnockOut);
+    SetShown(m_KnockOutPanel, stage == TournamentStage::KnockOut);
+    m_Pools.Get()->GetGameObject().SetActive(stage == TournamentStage::League && GetShownRun().totalGroups > 1);
+    if (stage == TournamentStage::KnockOut)
+        return m_Bracket.Get()->Show(GetShownRun());
+    m_TeamFilter.Get()->SetChosen(0);
+    ShowFixtures();
+    ShowStandings();
+}
+
+// Of the chosen pool, or all of one team.
+void TournamentFixture::ShowFixtures()
+{
+    constexpr std::size_t RowsAbove = 2;
+
+    const TournamentPrefs& run    = GetShownRun();
+    const int              filter = m_TeamFilter.Get()->GetChosen();
+    m_Shown.clear();
+    for (std::size_t i = 0; i < run.fixtures.size(); ++i)
+    {
+        const Match& match    = run.fixtures[i];
+        const bool   isListed = filter > 0 ? GetIsPlaying(match, run.teamsInTournament[static_cast<std::size_t>(filter) - 1])
+                                           : match.stage == GetStage() && (match.stage == TournamentStage::SuperSeries ||
+                                                                         match.group == m_Pools.Get()->GetChosen());
+        if (isListed)
+            m_Shown.push_back(i);
+    }
+    m_Fixtures.Get()->Show(static_cast<int>(m_Shown.size()),
+                           [this](GameObject& row, int index) { FillRow(row, m_Shown[static_cast<std::size_t>(index)]); });
+
+    // The player's next match is seen, with the results before it.
+    const std::optional<std::size_t> next  = FindUserFixture(run);
+    const auto                       place = std::ranges::find(m_Shown, next.value_or(run.fixtures.size())) - m_Shown.begin();
+    if (place > static_cast<std::ptrdiff_t>(RowsAbove) && place < std::ssize(m_Shown))
+        m_Fixtures.Get()->GetComponent<ScrollView>()->SetPosition(
+            { 0, std::min(static_cast<float>(place - static_cast<std::ptrdiff_t>(RowsAbove)) /
+                              std::max(static_cast<float>(m_Shown.size()) - 7, 1.0f),
+                          1.0f) });
+}
+
+void TournamentFixture::FillRow(GameObject& row, std::size_t fixture) const
+{
+    constexpr Color Ice{ 0.737f, 0.976f, 0.988f, 1 }, White{ 1, 1, 1, 1 };
+
+    const TournamentPrefs& run    = GetShownRun();
+    const Match&           match  = run.fixtures[fixture];
+    const bool             isNext = FindUserFixture(run) == fixture;
+    row.Get<Image>()->SetLook(isNext ? "RowChosen" : fixture % 2 == 0 ? "RowEven" : "RowOdd");
+    row.FindBelow("MatchCountText")->Get<Text>()->SetText(fmt::format("MATCH {}", fixture + 1));
+    row.FindBelow("Result")->Get<Text>()->SetText(isNext ? "YOUR NEXT MATCH" : GetResultText(match));
+
+    const auto showSide = [&](const char* name, int team) {
+        GameObject& side  = *row.FindBelow(name);
+        Text&       label = *side.FindBelow("TeamName")->Get<Text>();
+        label.SetText(team < 0 ? "TBD" : GetTeamAbbreviation(team));
+        label.SetColor(team == run.userTeam ? Ice : White);
+        GameObject& crest = *side.FindBelow("Crest");
+        crest.SetActive(team >= 0);
+        ShowCrest(crest.Get<Crest>(), team);
+        crest.Get<Crest>()->SetIsGrey(match.winner >= 0 && match.winner != team);
+    };
+    showSide("Team1", match.Team1);
+    showSide("Team2", match.Team2);
+}
+
+void TournamentFixture::ShowStandings()
+{
+    const TournamentPrefs& run     = GetShownRun();
+    const bool             isSuper = GetStage() == TournamentStage::SuperSeries;
+    const Standings table = isSuper ? Rank(run.standingsSuperSeries) : getGroupStandings(run, m_Pools.Get()->GetChosen());
+    SetWords(m_PointsTableText, run.totalGroups < 2 || isSuper
+                                    ? "POINTS TABLE"
+                                    : fmt::format("{} : POINTS TABLE", GetPoolName(run, m_Pools.Get()->GetChosen())));
+
+    while (m_Teams.size() < table.size())
+        m_Teams.emplace_back(&m_SampleTeam.Get()->Clone(m_SampleTeam.Get()->GetParent()));
+    for (std::size_t i = 0; i < m_Teams.size(); ++i)
+    {
+        m_Teams[i].Get()->SetActive(i < table.size());
+        if (i < table.size())
+            m_Teams[i].Get()->Get<StandingRow>()->Show(table[i], static_cast<int>(i) + 1, table[i].Team == run.userTeam,
+                                                       std::cmp_less(i, GetQualifiers(run, GetStage())));
+    }
+}

@@ -1,0 +1,196 @@
+#include "modes/tournamentmenu/TournamentMainMenu.h"
+
+#include "core/sound/SoundManager.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/PlaceTables.h"
+#include "data/tables/TournamentData.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "modes/tournamentmenu/NextFixture.h"
+#include "modes/tournamentmenu/PlayerFigure.h"
+#include "modes/tournamentmenu/TournamentResult.h"
+#include "modes/tournamentmenu/TournamentStateManager.h"
+#include "modes/tournaments/FixtureTexts.h"
+#include "modes/tournaments/Fixtures.h"
+#include "modes/tournaments/Leaders.h"
+#include "modes/tournaments/Results.h"
+#include "modes/tournaments/Standings.h"
+#include "modes/tournaments/TournamentFBPoll.h"
+#include "modes/tournaments/Tournaments.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "ui/LeaningSplit.h"
+#include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+using namespace TournamentFactory;
+
+REFLECT(TournamentMainMenu)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_HeaderLabel);
+    FIELD(m_Progress);
+    FIELD(m_Split);
+    FIELD(m_UserSign);
+    FIELD(m_OpponentSign);
+    FIELD(m_Versus);
+    FIELD(m_StageText);
+    FIELD(m_GroundText);
+    FIELD(m_LockImage);
+    FIELD(m_TimeRemainingText);
+    FIELD(m_PlayLabel);
+    FIELD(m_Trophy);
+    FIELD(m_Team);
+    FIELD(m_GroupRankTitle);
+    FIELD(m_GroupRank);
+    FIELD(m_Played);
+    FIELD(m_Won);
+    FIELD(m_Lost);
+    FIELD(m_Points);
+    FIELD(m_TopScorer);
+    FIELD(m_HighestScorer);
+    FIELD(m_TopWicketTaker);
+    FIELD(m_BestBowlingFigure);
+    METHOD(OnPlay);
+}
+
+namespace
+{
+std::string GetGroundName(int stadium)
+{
+    const StadiumData* ground = GameManager::Instance()->GetStadimData(static_cast<StadiumTags>(stadium));
+    return ground ? ground->stadiumDescription : "";
+}
+
+void ShowFirst(const Handle<PlayerFigure>& tile, const TournamentPrefs& run, StatsSubCategories list)
+{
+    const std::vector<PlayerStat> leaders = GetLeaders(run, list);
+    if (leaders.empty())
+        tile.Get()->ShowNobody();
+    else
+        tile.Get()->Show(leaders.front(), GetValueText(list, leaders.front()));
+}
+}
+
+std::string FormatWait(double seconds)
+{
+    const int         left = static_cast<int>(seconds), days = left / 86'400;
+    const std::string clock = fmt::format("{:02}:{:02}:{:02}", left / 3600 % 24, left / 60 % 60, left % 60);
+    if (days == 0)
+        return "NEXT MATCH STARTS IN: " + clock;
+    return fmt::format("NEXT MATCH STARTS IN: {} {}, {}", days, days == 1 ? "DAY" : "DAYS", clock);
+}
+
+void TournamentMainMenu::OnInitialize()
+{
+    SoundManager::Instance().PlayMainMenuSound();
+}
+
+void TournamentMainMenu::OnShow()
+{
+    Tournaments::Instance().startTournament();
+    const TournamentPrefs& run     = GetShownRun();
+    const auto             matches = std::ranges::count_if(run.fixtures, [&](const Match& fixture) {
+        return GetIsPlaying(fixture, run.userTeam) && fixture.winner != NOT_DECIDED;
+    });
+    SetWords(m_HeaderLabel, run.name);
+    SetWords(m_Progress, matches == 1 ? "1 match played" : fmt::format("{} matches played", matches));
+    m_Trophy.Get()->SetSprite(GameDataReader::GetTrophySprite(Tournaments::Instance().GetCurrent().tournamentType));
+    ShowNextMatch();
+    ShowPlace();
+    ShowLeaders();
+    UpdateTournamentNextMatchTimer();
+    hasStadiumsRequired();
+}
+
+void TournamentMainMenu::OnRevealAnimationFinish()
+{
+    if (GetIsFinished(GetShownRun()) && !Tournaments::Instance().GetCurrent().duePrize.empty())
+        GetStateMachine()->SwitchState<TournamentResult>();
+}
+
+void TournamentMainMenu::ShowNextMatch()
+{
+    const TournamentPrefs&           run      = GetShownRun();
+    const GameManager&               game     = *GameManager::Instance();
+    const std::optional<std::size_t> index    = FindUserFixture(run);
+    const bool                       isDrawn  = run.tournamentWinner == MATCH_TIE;
+    const int                        champion = isDrawn ? run.userTeam : run.tournamentWinner;
+    const bool                       isActive = index && game.isMatchActive && run.activeFixture == static_cast<int>(*index);
+
+    int left = champion, right = champion;
+    if (index)
+    {
+        const Match& next = run.fixtures[*index];
+        left              = run.userTeam;
+        right             = next.Team1 == run.userTeam ? next.Team2 : next.Team1;
+        m_OpponentSign.Get()->Show(right);
+        SetWords(m_GroundText, GetGroundName(next.stadiumID > 0 ? next.stadiumID - 1 : run.tournamentSettings.stadium));
+    }
+    else
+        SetWords(m_GroundText, "");
+    m_UserSign.Get()->Show(left);
+    m_Split.Get()->SetColors(GetTeamBackdrop(left), GetTeamBackdrop(right));
+    m_OpponentSign.Get()->GetGameObject().SetActive(index.has_value());
+    SetShown(m_Versus, index.has_value());
+    SetWords(m_StageText, index ? GetStageText(run, *index) : isDrawn ? "SERIES DRAWN" : "CHAMPIONS");
+    SetWords(m_PlayLabel, isActive ? "RESUME" : index ? "PLAY" : "RESULT");
+}
+
+void TournamentMainMenu::ShowPlace()
+{
+    const TournamentPrefs& run  = GetShownRun();
+    const auto             mine = std::ranges::find(run.standings, run.userTeam, &TeamPerformance::Team);
+    if (mine == run.standings.end())
+        return;
+    const Standings table = getGroupStandings(run, mine->group);
+    const auto      rank  = std::ranges::find(table, run.userTeam, &TeamPerformance::Team) - table.begin() + 1;
+    m_Team.Get()->Show(run.userTeam);
+    SetWords(m_GroupRankTitle, run.totalGroups < 2 ? "RANK" : fmt::format("RANK IN {}", GetPoolName(run, mine->group)));
+    SetWords(m_GroupRank, std::to_string(rank));
+    SetWords(m_Played, std::to_string(mine->matchesPlayed));
+    SetWords(m_Won, std::to_string(mine->wins));
+    SetWords(m_Lost, std::to_string(mine->loses));
+    SetWords(m_Points, std::to_string(mine->points));
+}
+
+void TournamentMainMenu::ShowLeaders()
+{
+    const TournamentPrefs& run = GetShownRun();
+    ShowFirst(m_TopScorer, run, StatsSubCategories::MOST_RUNS);
+    ShowFirst(m_HighestScorer, run, StatsSubCategories::HIGHEST_INDIVIDUAL_SCORE);
+    ShowFirst(m_TopWicketTaker, run, StatsSubCategories::MOST_WICKETS);
+    if (const std::optional<PlayerStat> best = getBestBowlingFigure(run))
+        m_BestBowlingFigure.Get()->Show(*best, GetValueText(StatsSubCategories::BEST_BOWLING_FIGURE, *best));
+    else
+        m_BestBowlingFigure.Get()->ShowNobody();
+}
+
+void TournamentMainMenu::OnUpdate()
+{
+    UpdateTournamentNextMatchTimer();
+}
+
+void TournamentMainMenu::UpdateTournamentNextMatchTimer()
+{
+    const TournamentPrefs& run     = GetShownRun();
+    const double           seconds = GetIsFinished(run) ? 0 : TournamentFBPoll::GetSecondsToNextMatch(run);
+    SetShown(m_LockImage, seconds > 0);
+    SetWords(m_TimeRemainingText, seconds > 0 ? FormatWait(seconds) : "");
+}
+
+void TournamentMainMenu::OnPlay()
+{
+    if (GetIsFinished(GetShownRun()))
+        GetStateMachine()->SwitchState<TournamentResult>();
+    else
+        PlayNextFixture(*this);
+}
+
+void TournamentMainMenu::OnClickBack()
+{
+    TournamentStateManager::Instance()->AskToLeave();
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "ui/framework/AnimatableState.h"
+
+#include <string>
+
+class GameObject;
+class Image;
+class LeaningSplit;
+class PlayerFigure;
+class TeamSign;
+class Text;
+
+std::string FormatWait(double seconds);  // "NEXT MATCH STARTS IN: 1 DAY, 05:03:09"
+
+// The home of a tournament: the next match, the player's place in it, and who leads in what.
+class TournamentMainMenu : public Orvel::UI::AnimatableState
+{
+    REFLECTED(TournamentMainMenu);
+
+public:
+    void OnClickBack() override;
+
+protected:
+    void OnInitialize() override;
+    void OnShow() override;
+    void OnUpdate() override;
+    void OnRevealAnimationFinish() override;
+
+private:
+    void OnPlay();
+    void ShowNextMatch();
+    void ShowPlace();
+    void ShowLeaders();
+    void UpdateTournamentNextMatchTimer();
+
+    Handle<Text> m_HeaderLabel;
+    Handle<Text> m_Progress;
+
+    Handle<LeaningSplit> m_Split;
+    Handle<TeamSign>     m_UserSign;
+    Handle<TeamSign>     m_OpponentSign;
+    Handle<GameObject>   m_Versus;
+    Handle<Text>         m_StageText;
+    Handle<Text>         m_GroundText;
+    Handle<GameObject>   m_LockImage;
+    Handle<Text>         m_TimeRemainingText;
+    Handle<Text>         m_PlayLabel;
+
+    Handle<Image>    m_Trophy;
+    Handle<TeamSign> m_Team;
+    Handle<Text>     m_GroupRankTitle;
+    Handle<Text>     m_GroupRank;
+    Handle<Text>     m_Played;
+    Handle<Text>     m_Won;
+    Handle<Text>     m_Lost;
+    Handle<Text>     m_Points;
+
+    Handle<PlayerFigure> m_TopScorer;
+    Handle<PlayerFigure> m_HighestScorer;
+    Handle<PlayerFigure> m_TopWicketTaker;
+    Handle<PlayerFigure> m_BestBowlingFigure;
+};

@@ -1,0 +1,170 @@
+#include "modes/tournamentmenu/TournamentMainMenu_Crusade.h"
+
+#include "core/sound/SoundManager.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Icon.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/UiRect.h"
+#include "modes/tournamentmenu/NextFixture.h"
+#include "modes/tournamentmenu/RotateGlobe.h"
+#include "modes/tournamentmenu/TournamentResult.h"
+#include "modes/tournamentmenu/TournamentStateManager.h"
+#include "modes/tournaments/FixtureTexts.h"
+#include "modes/tournaments/Fixtures.h"
+#include "modes/tournaments/Leaders.h"
+#include "modes/tournaments/Results.h"
+#include "modes/tournaments/Tournaments.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "ui/Crest.h"
+#include "ui/SceneParts.h"
+
+#include <fmt/format.h>
+
+using namespace TournamentFactory;
+
+REFLECT(TournamentMainMenu_Crusade)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_HeaderLabel);
+    FIELD(m_Matches);
+    FIELD(m_Won);
+    FIELD(m_Remaining);
+    FIELD(m_Globe);
+    FIELD(m_SampleMarker);
+    FIELD(m_UserSign);
+    FIELD(m_OpponentSign);
+    FIELD(m_LevelText);
+    FIELD(m_Desc);
+    FIELD(m_PlayButton);
+    FIELD(m_ResultButton);
+    METHOD(Step);
+    METHOD(OnPlay);
+}
+
+namespace
+{
+// By team id. Teams without a country of their own meet in the middle of the ocean.
+constexpr Vector2 CountryTargets[] = {
+    { -2.0787f, -0.528379f },    // Australia
+    { 0.262976f, 0.731389f },    // England
+    { -1.137311f, 0.226471f },   // India
+    { -2.784462f, -0.80402f },   // New Zealand
+    { -0.916893f, 0.375505f },   // Pakistan
+    { -0.171311f, -0.540029f },  // South Africa
+    { -1.148762f, -0.007646f },  // Sri Lanka
+    { 1.512457f, 0.196612f },    // West Indies
+    { -0.23451f, -0.351388f },   // Zimbabwe
+    { -1.313956f, 0.252311f },   // Bangladesh
+    { -0.901554f, 0.465641f },   // Afghanistan
+    { 0.406694f, 0.74366f },     // Ireland
+};
+
+Vector2 GetCountryTarget(int team)
+{
+    const auto index = static_cast<std::size_t>(team);
+    return index < std::size(CountryTargets) ? CountryTargets[index] : Vector2(0.6f, 0);
+}
+
+int GetOpponent(const Match& match, int user)
+{
+    return match.Team1 == user ? match.Team2 : match.Team1;
+}
+
+}
+
+void TournamentMainMenu_Crusade::OnShow()
+{
+    Tournaments::Instance().startTournament();
+    SoundManager::Instance().PlayMainMenuSound();
+    const TournamentPrefs& run = GetShownRun();
+    m_CurrentMatch             = GetIsFinished(run) ? run.fixtures.size() : FindUserFixture(run).value_or(run.fixtures.size());
+    m_MatchIndex               = std::min(m_CurrentMatch, run.fixtures.size() - 1);
+    SetWords(m_HeaderLabel, run.name);
+    UpdateDetails();
+    ShowFixture();
+    hasStadiumsRequired();
+}
+
+void TournamentMainMenu_Crusade::OnRevealAnimationFinish()
+{
+    if (GetIsFinished(GetShownRun()) && !Tournaments::Instance().GetCurrent().duePrize.empty())
+        GetStateMachine()->SwitchState<TournamentResult>();
+}
+
+void TournamentMainMenu_Crusade::UpdateDetails()
+{
+    const TournamentPrefs& run = GetShownRun();
+    const int              won = GetTeamRecord(run, run.userTeam).won;
+    SetWords(m_Matches, std::to_string(run.fixtures.size()));
+    SetWords(m_Won, std::to_string(won));
+    SetWords(m_Remaining, std::to_string(static_cast<int>(run.fixtures.size()) - won));
+
+    while (m_Markers.size() < run.fixtures.size())
+        m_Markers.emplace_back(&m_SampleMarker.Get()->Clone(&m_Globe.Get()->GetGameObject()));
+    for (std::size_t i = 0; i < m_Markers.size(); ++i)
+    {
+        GameObject& marker = *m_Markers[i].Get();
+        ShowCrest(marker.FindBelow("Crest")->Get<Crest>(), GetOpponent(run.fixtures[i], run.userTeam));
+        marker.FindBelow("Lock")->SetActive(i > m_CurrentMatch);
+        marker.FindBelow("Trophy")->SetActive(i < m_CurrentMatch && run.fixtures[i].winner == run.userTeam);
+    }
+}
+
+void TournamentMainMenu_Crusade::ShowFixture()
+{
+    const TournamentPrefs& run      = GetShownRun();
+    const Match&           match    = run.fixtures[m_MatchIndex];
+    const int              opponent = GetOpponent(match, run.userTeam);
+    m_UserSign.Get()->Show(run.userTeam);
+    m_OpponentSign.Get()->Show(opponent);
+    SetWords(m_LevelText, fmt::format("LEVEL {}", m_MatchIndex + 1));
+    SetWords(m_Desc, m_MatchIndex == m_CurrentMatch ? "Your next match"
+                     : match.winner != NOT_DECIDED  ? GetResultText(match)
+                                                    : "Win the matches before it first");
+    SetShown(m_PlayButton, m_MatchIndex == m_CurrentMatch);
+    SetShown(m_ResultButton, GetIsFinished(run));
+    m_Globe.Get()->rotateGlobeTo(GetCountryTarget(opponent));
+}
+
+void TournamentMainMenu_Crusade::OnUpdate()
+{
+    PlaceMarkers();
+}
+
+void TournamentMainMenu_Crusade::PlaceMarkers()
+{
+    const TournamentPrefs& run    = GetShownRun();
+    const float            radius = m_Globe.Get()->GetRect().GetSize().y / 2 - 16;
+    for (std::size_t i = 0; i < m_Markers.size(); ++i)
+    {
+        const std::optional<Vector2> place =
+            m_Globe.Get()->FindOnGlobe(GetCountryTarget(GetOpponent(run.fixtures[i], run.userTeam)));
+        m_Markers[i].Get()->SetActive(place.has_value());
+        if (!place)
+            continue;
+        UiRect& rect = UiRect::Of(*m_Markers[i].Get());
+        rect.SetPosition(*place * radius);
+        m_Markers[i].Get()->GetTransform().SetLocalScale(Vector3(i == m_MatchIndex ? 1.35f : 0.8f));
+    }
+}
+
+void TournamentMainMenu_Crusade::Step(int by)
+{
+    const std::size_t count = GetShownRun().fixtures.size();
+    m_MatchIndex            = (m_MatchIndex + count + static_cast<std::size_t>(by)) % count;
+    ShowFixture();
+}
+
+void TournamentMainMenu_Crusade::OnPlay()
+{
+    if (GetIsFinished(GetShownRun()))
+        GetStateMachine()->SwitchState<TournamentResult>();
+    else
+        PlayNextFixture(*this);
+}
+
+void TournamentMainMenu_Crusade::OnClickBack()
+{
+    TournamentStateManager::Instance()->AskToLeave();
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "ui/framework/AnimatableState.h"
+
+#include <vector>
+
+class GameObject;
+class RotateGlobe;
+class TeamSign;
+class Text;
+namespace TournamentFactory
+{
+struct Match;
+}
+
+// The home of a crusade: one country after the other around the globe, until all are beaten or one beats the player.
+class TournamentMainMenu_Crusade : public Orvel::UI::AnimatableState
+{
+    REFLECTED(TournamentMainMenu_Crusade);
+
+public:
+    void OnClickBack() override;
+
+protected:
+    void OnShow() override;
+    void OnUpdate() override;
+    void OnRevealAnimationFinish() override;
+
+private:
+    void Step(int by);
+    void OnPlay();
+    void UpdateDetails();
+    void ShowFixture();
+    void PlaceMarkers();
+
+    Handle<Text>        m_HeaderLabel;
+    Handle<Text>        m_Matches;
+    Handle<Text>        m_Won;
+    Handle<Text>        m_Remaining;
+    Handle<RotateGlobe> m_Globe;
+    Handle<GameObject>  m_SampleMarker;
+    Handle<TeamSign>    m_UserSign;
+    Handle<TeamSign>    m_OpponentSign;
+    Handle<Text>        m_LevelText;
+    Handle<Text>        m_Desc;
+    Handle<GameObject>  m_PlayButton;
+    Handle<GameObject>  m_ResultButton;
+
+    std::vector<Handle<GameObject>> m_Markers;           // one a fixture
+    std::size_t                     m_MatchIndex   = 0;  // the fixture on view
+    std::size_t                     m_CurrentMatch = 0;  // the next to play; the number of fixtures after the last
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/defines/ItemAttributes.h"
+#include "engine/Handle.h"
+#include "ui/framework/AnimatableState.h"
+
+#include <vector>
+
+class GameObject;
+class Image;
+class LeaningSplit;
+class TeamSign;
+class Text;
+
+// The end of a tournament: its champion, and what the player has earned. The prize is paid as it opens, wherever he goes next.
+class TournamentResult : public Orvel::UI::AnimatableState
+{
+    REFLECTED(TournamentResult);
+
+protected:
+    void OnShow() override;
+    void OnRevealAnimationFinish() override;
+
+private:
+    void OnNext();
+
+    Handle<Text>         m_TournamentHeading;
+    Handle<Text>         m_TournamentStatus;
+    Handle<Text>         m_TrophyName;
+    Handle<Image>        m_Trophy;
+    Handle<LeaningSplit> m_Split;
+    Handle<TeamSign>     m_WinnerFlag;
+    Handle<GameObject>   m_RunnerUp;
+    Handle<TeamSign>     m_RunnerUpFlag;
+    Handle<Text>         m_RunnerUpTitle;
+    Handle<GameObject>   m_Celebration;
+
+    std::vector<ItemAttributes> m_Prize;  // not shown yet
+};

@@ -1,0 +1,135 @@
+#include "modes/tournamentmenu/TournamentResume.h"
+
+#include "core/defines/SceneDefines.h"
+#include "core/defines/Wallet.h"
+#include "core/events/Toasts.h"
+#include "core/sound/SoundManager.h"
+#include "data/tables/TournamentData.h"
+#include "economy/store/PurchaseManager.h"
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
+#include "modes/tournamentmenu/TournamentStateManager.h"
+#include "modes/tournaments/Fixtures.h"
+#include "modes/tournaments/Results.h"
+#include "modes/tournaments/Standings.h"
+#include "modes/tournaments/Tournaments.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "ui/LeaningSplit.h"
+#include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/UIGenericButton.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+using namespace TournamentFactory;
+
+REFLECT(TournamentResume)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_HeadingTxt);
+    FIELD(m_Split);
+    FIELD(m_TextInfo);
+    FIELD(m_UserImage);
+    FIELD(m_OpponentImage);
+    FIELD(m_UserTeam);
+    FIELD(m_GroupRanking);
+    FIELD(m_UserMatches);
+    FIELD(m_UserWin);
+    FIELD(m_UserLoss);
+    FIELD(m_UserTie);
+    FIELD(m_Points);
+    FIELD(m_NewButton);
+    FIELD(m_ResumeButton);
+    METHOD(OnResume);
+    METHOD(OnNewTournament);
+}
+
+namespace
+{
+std::optional<ItemAttributes> GetEntryCost()
+{
+    const TournamentData* row = Tournaments::Instance().GetRow();
+    if (!row)
+        return {};
+    const auto& costs = Tournaments::Instance().GetCurrent().isReplay ? row->replayEntryConditions : row->entryConditions;
+    return costs.empty() ? std::nullopt : std::optional(costs.front());
+}
+}
+
+void TournamentResume::OnShow()
+{
+    Tournaments::Instance().startTournament();
+    m_ResumeButton.Get()->SetUIButtonType("RESUME", ButtonType::GREEN);
+
+    const char*                         label = Tournaments::Instance().GetCurrent().isReplay ? "REPLAY" : "NEW";
+    const std::optional<ItemAttributes> cost  = GetEntryCost();
+    if (cost)
+        m_NewButton.Get()->SetIconandCountButton(label, Wallet::Tickets, fmt::format("x {}", cost->value), ButtonType::BLUE);
+    else
+        m_NewButton.Get()->SetUIButtonType(label, ButtonType::LIGHTBLUE);
+    UpdateMatchDetails();
+    SoundManager::Instance().PlayMainMenuSound();
+}
+
+void TournamentResume::UpdateMatchDetails()
+{
+    const TournamentPrefs& run = GetShownRun();
+    SetWords(m_HeadingTxt, run.name);
+    m_UserTeam.Get()->Show(run.userTeam);
+    if (const auto mine = std::ranges::find(run.standings, run.userTeam, &TeamPerformance::Team); mine != run.standings.end())
+    {
+        const Standings table = getGroupStandings(run, mine->group);
+        SetWords(m_GroupRanking,
+                 std::to_string(std::ranges::find(table, run.userTeam, &TeamPerformance::Team) - table.begin() + 1));
+        SetWords(m_UserMatches, std::to_string(mine->matchesPlayed));
+        SetWords(m_UserWin, std::to_string(mine->wins));
+        SetWords(m_UserLoss, std::to_string(mine->loses));
+        SetWords(m_UserTie, std::to_string(mine->tie));
+        SetWords(m_Points, std::to_string(mine->points));
+    }
+
+    const std::optional<std::size_t> next = FindUserFixture(run);
+    SetShown(m_TextInfo, next.has_value());
+    if (!next)
+        return m_Split.Get()->SetColors(GetTeamBackdrop(run.userTeam), GetTeamBackdrop(run.userTeam));
+    const Match& fixture = run.fixtures[*next];
+    m_UserImage.Get()->Show(fixture.Team1);
+    m_OpponentImage.Get()->Show(fixture.Team2);
+    m_Split.Get()->SetColors(GetTeamBackdrop(fixture.Team1), GetTeamBackdrop(fixture.Team2));
+}
+
+void TournamentResume::OnResume()
+{
+    TournamentStateManager::Instance()->OpenHome();
+}
+
+void TournamentResume::OnNewTournament()
+{
+    using Orvel::UI::PopupBuilder;
+    const TournamentPrefs&              run  = GetShownRun();
+    const std::optional<ItemAttributes> cost = GetEntryCost();
+    if (cost && !PurchaseManager::Instance().CanPurchase(*cost))
+        return PopupBuilder::Reset()
+            .SetTitle("INSUFFICIENT BALANCE")
+            .SetDescription("Insufficient tickets to proceed, buy it from Store.")
+            .SetButton("OK")
+            .Show();
+    if (run.IsActiveInFBPoll && !GetIsFinished(run))
+        return Toasts::Raise("THIS TOURNAMENT IS ACTIVE IN FB POLL, YOU WILL NOT BE ABLE TO INITIATE A NEW TOURNAMENT.");
+    BeginAnew();
+}
+
+void TournamentResume::BeginAnew()
+{
+    Tournaments::Instance().ResetTournamentPrefs();
+    Tournaments::Instance().Save(GameManager::Instance()->tournamentType);
+    TournamentStateManager::Instance()->OpenEntry();
+}
+
+void TournamentResume::OnClickBack()
+{
+    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "ui/framework/AnimatableState.h"
+
+class GameObject;
+class LeaningSplit;
+class TeamSign;
+class Text;
+class UIGenericButton;
+
+// For a player who returns to a tournament that is under way: go on, or begin anew.
+class TournamentResume : public Orvel::UI::AnimatableState
+{
+    REFLECTED(TournamentResume);
+
+public:
+    void OnClickBack() override;
+
+protected:
+    void OnShow() override;
+
+private:
+    void UpdateMatchDetails();
+    void OnResume();
+    void OnNewTournament();
+    void BeginAnew();
+
+    Handle<Text>            m_HeadingTxt;
+    Handle<LeaningSplit>    m_Split;
+    Handle<GameObject>      m_TextInfo;  // the next match, while there is one
+    Handle<TeamSign>        m_UserImage;
+    Handle<TeamSign>        m_OpponentImage;
+    Handle<TeamSign>        m_UserTeam;
+    Handle<Text>            m_GroupRanking;
+    Handle<Text>            m_UserMatches;
+    Handle<Text>            m_UserWin;
+    Handle<Text>            m_UserLoss;
+    Handle<Text>            m_UserTie;
+    Handle<Text>            m_Points;
+    Handle<UIGenericButton> m_NewButton;
+    Handle<UIGenericButton> m_ResumeButton;
+};

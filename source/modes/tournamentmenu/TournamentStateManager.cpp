@@ -1,0 +1,111 @@
+#include "modes/tournamentmenu/TournamentStateManager.h"
+
+#include "core/defines/SceneDefines.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/TournamentData.h"
+#include "engine/reflection/Reflect.h"
+#include "modes/tournamentmenu/TournamentMainMenu.h"
+#include "modes/tournamentmenu/TournamentMainMenu_Crusade.h"
+#include "modes/tournamentmenu/TournamentResume.h"
+#include "modes/tournaments/TournamentStory.h"
+#include "modes/tournaments/Tournaments.h"
+#include "setup/options/UIMatchSettings.h"
+#include "ui/framework/HardwareBackButtonController.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(TournamentStateManager)
+{
+    Base<Orvel::UI::StateMachine>();
+}
+
+namespace
+{
+// The leagues of twenty overs
+bool GetOffersFiftyOvers(TournamentType type)
+{
+    using enum TournamentType;
+    constexpr std::array OnlyShort{ IPL_2022, IPL_2021, IPL_2013, IPL_2023, T20_WORLD_CUP_2022 };
+    return std::ranges::count(OnlyShort, type) == 0;
+}
+
+void LoadMainMenu()
+{
+    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
+}
+
+void Enter(const TournamentChoice& choice)
+{
+    Tournaments&     tournaments = Tournaments::Instance();
+    TournamentPrefs& run         = *tournaments.GetRun();
+    run.userTeam                 = choice.team;
+    run.tournamentSettings       = choice.settings;
+    tournaments.startTournament();
+
+    const TournamentStory::Plan* story = TournamentStory::Find(tournaments.GetCurrent().tournamentType);
+    tournaments.isLastGameSeen         = true;
+    if (!story || !story->onEntered || !story->onEntered(Defines::SceneID::UI_TOURNAMENT_MENU))
+        TournamentStateManager::Instance()->OpenHome();
+}
+}
+
+void TournamentStateManager::OnStart()
+{
+    // Only a scene that was started by itself lacks its tables and its tournament.
+    GameManager& game = *GameManager::Instance();
+    if (GameDataReader& tables = GameDataReader::Instance(); tables.m_allPlayersDetailsDict.empty())
+        tables.LoadData();
+    if (!game.isTournament())
+        Tournaments::Instance().setTournamentType(TournamentType::T20_WORLD_CUP_2022);
+    game.SetTimeScale(1);
+    InitializeStateMachine();
+    SwitchScreen();
+}
+
+void TournamentStateManager::SwitchScreen()
+{
+    Tournaments& tournaments = Tournaments::Instance();
+    const bool   isFromMatch = std::exchange(tournaments.isLastGameSeen, false);
+    if (!tournaments.hasTournamentStarted())
+        OpenEntry();
+    else if (isFromMatch || !tournaments.GetCurrent().duePrize.empty())
+        OpenHome();
+    else
+        SwitchState<TournamentResume>();
+}
+
+void TournamentStateManager::OpenEntry()
+{
+    Tournaments&                       tournaments = Tournaments::Instance();
+    const TournamentProgressionData&   record      = tournaments.GetCurrent();
+    const TournamentData*              row         = tournaments.GetRow();
+    const std::vector<ItemAttributes>* costs       = !row              ? nullptr
+                                                     : record.isReplay ? &row->replayEntryConditions
+                                                                       : &row->entryConditions;
+
+    GetStateOfType<UIMatchSettings>()->SetTournament(
+        { .teams            = tournaments.GetRun()->teamsInTournament,
+          .tickets          = costs && !costs->empty() ? std::optional(costs->front()) : std::nullopt,
+          .offersFiftyOvers = GetOffersFiftyOvers(record.tournamentType),
+          .onEntered        = &Enter,
+          .onBack           = &LoadMainMenu });
+    SwitchState<UIMatchSettings>();
+}
+
+void TournamentStateManager::OpenHome()
+{
+    if (Tournaments::Instance().GetRun()->tournamentFormat == TournamentFormat::Crusade)
+        SwitchState<TournamentMainMenu_Crusade>();
+    else
+        SwitchState<TournamentMainMenu>();
+}
+
+void TournamentStateManager::AskToLeave()
+{
+    Orvel::UI::PopupBuilder::ShowExitTurnamentPopup(&LoadMainMenu);
+}
+
+void TournamentStateManager::OnDestroyStateMachine()
+{
+    Orvel::HardwareBackButtonController::Dispose();
+}

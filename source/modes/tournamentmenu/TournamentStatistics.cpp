@@ -1,0 +1,85 @@
+#include "modes/tournamentmenu/TournamentStatistics.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
+#include "modes/tournamentmenu/PlayerFigure.h"
+#include "modes/tournaments/Tournaments.h"
+#include "ui/SceneParts.h"
+#include "ui/widgets/ChoiceRow.h"
+
+using namespace TournamentFactory;
+
+REFLECT(TournamentStatistics)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_Tabs);
+    FIELD(m_SubcategoryText);
+    FIELD(m_Leaders);
+    FIELD(m_Nobody);
+    FIELD(m_TotalRuns);
+    FIELD(m_TotalWickets);
+    FIELD(m_ConsecutiveWins);
+    FIELD(m_BestPartnerShip);
+    FIELD(m_BestOpening);
+    FIELD(m_OpeningAverage);
+    METHOD(onArrowSubCategories);
+}
+
+namespace
+{
+struct StatsTab
+{
+    int first, count;  // of the StatsSubCategories
+};
+constexpr StatsTab StatsTabs[] = { { 0, 5 }, { 5, 4 } };
+}
+
+void TournamentStatistics::OnInitialize()
+{
+    m_Tabs.Get()->onChosen.Add(*this, [this](int tab) {
+        m_SubCategory = static_cast<StatsSubCategories>(StatsTabs[tab].first);
+        ShowStats();
+    });
+}
+
+void TournamentStatistics::OnShow()
+{
+    m_Tabs.Get()->SetChosen(0);
+    m_SubCategory = StatsSubCategories::MOST_RUNS;
+    ShowStats();
+    ShowRecords();
+}
+
+// Round and round within its tab.
+void TournamentStatistics::onArrowSubCategories(int step)
+{
+    const StatsTab& tab = StatsTabs[m_Tabs.Get()->GetChosen()];
+    m_SubCategory       = static_cast<StatsSubCategories>(
+        tab.first + (static_cast<int>(m_SubCategory) - tab.first + step + tab.count) % tab.count);
+    ShowStats();
+}
+
+void TournamentStatistics::ShowStats()
+{
+    const std::vector<PlayerStat> leaders = GetLeaders(GetShownRun(), m_SubCategory);
+    SetWords(m_SubcategoryText, GetTitle(m_SubCategory));
+    SetShown(m_Nobody, leaders.empty());
+    for (std::size_t i = 0; i < m_Leaders.size(); ++i)
+    {
+        m_Leaders[i].Get()->GetGameObject().SetActive(i < leaders.size());
+        if (i < leaders.size())
+            m_Leaders[i].Get()->Show(leaders[i], GetValueText(m_SubCategory, leaders[i]), static_cast<int>(i) + 1);
+    }
+}
+
+void TournamentStatistics::ShowRecords()
+{
+    const UserRecords records = GetUserRecords(GetShownRun());
+    SetWords(m_TotalRuns, std::to_string(records.totalRuns));
+    SetWords(m_TotalWickets, std::to_string(records.totalWickets));
+    SetWords(m_ConsecutiveWins, std::to_string(records.consecutiveWins));
+    SetWords(m_BestPartnerShip, std::to_string(records.bestPartnerShip));
+    SetWords(m_BestOpening, std::to_string(records.bestOpeningPartnerShip));
+    SetWords(m_OpeningAverage, std::to_string(records.openingPartnershipAverage));
+}

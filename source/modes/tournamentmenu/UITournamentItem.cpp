@@ -1,0 +1,239 @@
+#include "modes/tournamentmenu/UITournamentItem.h"
+
+#include "core/defines/SceneDefines.h"
+#include "core/defines/Wallet.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/TournamentData.h"
+#include "economy/store/PurchaseManager.h"
+#include "engine/Log.h"
+#include "engine/WhileAlive.h"
+#include "engine/files/Preferences.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/text/Utf8.h"
+#include "modes/tournaments/Prizes.h"
+#include "modes/tournaments/Tournaments.h"
+#include "setup/options/Costs.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "telemetry/ads/AdPlacement.h"
+#include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/UIGenericButton.h"
+#include "user/home/WhatsNew.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+#include <fmt/format.h>
+
+using Orvel::UI::PopupBuilder;
+
+REFLECT(UITournamentItem)
+{
+    FIELD(m_IconImage);
+    FIELD(m_Trophy);
+    FIELD(m_TitleText);
+    FIELD(m_FormatText);
+    FIELD(m_WhatsHotBadge);
+    FIELD(m_ExclaimationMark);
+    FIELD(m_LastPlayedBadge);
+    FIELD(m_RewardsButton);
+    FIELD(m_UnlockConditionButton);
+}
+
+namespace
+{
+std::string DescribeFormat(const TournamentConfig& config)
+{
+    if (config.format == TournamentFormat::Crusade)
+        return fmt::format("{} teams, one defeat ends it", config.teams.size());
+    if (config.noOfGroups > 1)
+        return fmt::format("{} teams in {} pools", config.teams.size(), config.noOfGroups);
+    return config.isHomeAway ? fmt::format("{} teams, home and away", config.teams.size())
+                             : fmt::format("{} teams, one league", config.teams.size());
+}
+
+// The one that opens it: conditions of other kinds are not for this button.
+const ItemAttributes* FindUnlockCondition(const TournamentData& row)
+{
+    const auto found = std::ranges::find_if(row.unlockConditions, [](const ItemAttributes& condition) {
+        return condition.type == ItemType::Wallet || condition.type == ItemType::Ads || condition.type == ItemType::IAP;
+    });
+    return found == row.unlockConditions.end() ? nullptr : &*found;
+}
+}
+
+bool UITournamentItem::GetIsUnlocked(const TournamentData& row)
+{
+    return row.unlockConditions.empty() || Tournaments::Instance().Get(row.config.ID).isUnlocked ||
+           std::ranges::count(GameManager::Instance()->GetUserProfile().unlockedTournaments, row.config.ID) > 0;
+}
+
+void UITournamentItem::OnCreate()
+{
+    m_UnlockConditionButton.Get()->GetButton()->onClick.Add(this, &UITournamentItem::OnButtonClicked);
+    m_RewardsButton.Get()->GetButton()->onClick.Add(this, &UITournamentItem::OnRewardButtonClicked);
+}
+
+const TournamentData& UITournamentItem::GetRow() const
+{
+    return *GameDataReader::Instance().GetTournamentData(m_Type);
+}
+
+TournamentProgressionData& UITournamentItem::GetRecord() const
+{
+    return Tournaments::Instance().Get(m_Type);
+}
+
+const ItemAttributes* UITournamentItem::GetEntryCost() const
+{
+    const std::vector<ItemAttributes>& costs = GetRecord().isReplay ? GetRow().replayEntryConditions : GetRow().entryConditions;
+    return costs.empty() ? nullptr : &costs.front();
+}
+
+void UITournamentItem::InIt(TournamentType type)
+{
+    m_Type                         = type;
+    const TournamentConfig& config = GetRow().config;
+    SetWords(m_TitleText, config.name);
+    SetWords(m_FormatText, DescribeFormat(config));
+    m_IconImage.Get()->SetSprite(Resources::Get().Load<Sprite>("UI/Grounds/" + config.imageName));
+    m_Trophy.Get()->SetSprite(GameDataReader::GetTrophySprite(type));
+
+    const bool isNew = !GameManager::Instance()->isFTUEPlaying && WhatsNew::GetIsUnseen(ToText(type));
+    SetShown(m_ExclaimationMark, isNew);
+    SetShown(m_WhatsHotBadge, GetRow().isWhatsHot && !isNew);
+    SetShown(m_LastPlayedBadge, Preferences::Get().GetInt("LastPlayedTournamentID", -1) == static_cast<int>(type));
+    UpdateButtonUI();
+
+    const std::vector<ItemAttributes> prize = GetChampionsPrize(GetRow(), GetRecord().isReplay);
+    const auto                        best  = std::ranges::find(prize, true, &ItemAttributes::isAspirational);
+    m_RewardsButton.Get()->SetUIButtonType("REWARDS", best == prize.end() ? nullptr : &*best);
+    m_RewardsButton.Get()->UpdateButtonTypeUI(ButtonType::LIGHTBLUE);
+}
+
+void UITournamentItem::UpdateButtonUI()
+{
+    UIGenericButton&                 button = *m_UnlockConditionButton.Get();
+    const TournamentProgressionData& record = GetRecord();
+    if (!GetIsUnlocked(GetRow()))
+    {
+        if (const ItemAttributes* condition = FindUnlockCondition(GetRow()))
+            ShowUnlockButton(*condition);
+        return;
+    }
+    if (record.isStarted || !record.duePrize.empty())
+    {
+        m_Action = Action::Continue;
+        return button.SetUIButtonType("CONTINUE", ButtonType::YELLOW);
+    }
+    m_Action          = Action::Enter;
+    const char* label = record.isReplay ? "REPLAY" : "PLAY";
+    if (const ItemAttributes* cost = GetEntryCost())
+        button.SetIconandCountButton(label, Wallet::Tickets, fmt::format("x {}", cost->value), ButtonType::BLUE);
+    else
+        button.SetUIButtonType(label, record.isReplay ? ButtonType::GREEN : ButtonType::BLUE);
+}
+
+void UITournamentItem::ShowUnlockButton(const ItemAttributes& condition)
+{
+    UIGenericButton& button = *m_UnlockConditionButton.Get();
+    m_Action                = condition.type == ItemType::Ads ? Action::WatchVideo : Action::Unlock;
+    if (condition.type == ItemType::Wallet)
+        return button.SetUIButtonType(std::to_string(condition.value), &condition);
+    if (condition.type == ItemType::Ads)
+        return button.SetAdButton(condition.value > 1 ? fmt::format("{} / {}", GetRecord().noOfUnlockAdWatched, condition.value)
+                                                      : "",
+                                  condition.value > 1 ? "WATCH ADS" : "WATCH AD", ButtonType::YELLOW);
+    button.SetUIButtonType(PurchaseManager::Instance().inappPurchaseManager.GetLocalizePriceString(condition.subType),
+                           ButtonType::YELLOW);
+}
+
+void UITournamentItem::OnButtonClicked()
+{
+    switch (m_Action)
+    {
+    case Action::WatchVideo:
+        return WatchVideoThen(*this, ToText(AdPlacement::TM_TournamentUnlock), [this] { OnVideoWatched(); });
+    case Action::Unlock: return UnlockWith(*FindUnlockCondition(GetRow()));
+    case Action::Enter: return OnEnterButtonClicked();
+    case Action::Continue: return GotoTournament();
+    }
+}
+
+void UITournamentItem::UnlockWith(const ItemAttributes& condition)
+{
+    if (condition.type == ItemType::IAP)
+        return BuyWithMoney(condition);
+    const std::string shortage =
+        fmt::format("YOU DON'T HAVE SUFFICIENT {} TO UNLOCK THIS ITEM", Utf8::ToUpper(condition.subType));
+    if (PurchaseManager::Instance().TryPurchase(GetCurrencyOf(condition), condition.value, true, shortage))
+        OnPurchaseSuccess(condition.subType);
+}
+
+void UITournamentItem::BuyWithMoney(const ItemAttributes& condition)
+{
+    const std::string product = condition.subType;
+    const auto        onEnd   = WhileAlive(*this, [this, product](const PurchaseManager::Items&, const std::string& error) {
+        if (error.empty())
+            OnPurchaseSuccess(product);
+    });
+    PopupBuilder::Reset()
+        .SetTitle("UNLOCK TOURNAMENT")
+        .SetDescription(
+            fmt::format("Buy now @ {}", PurchaseManager::Instance().inappPurchaseManager.GetLocalizePriceString(product)), true)
+        .SetButton("BUY", [product, onEnd] { PurchaseManager::Instance().PurchaseProduct(product, onEnd); })
+        .SetButton("CANCEL")
+        .Show();
+}
+
+void UITournamentItem::OnVideoWatched()
+{
+    TournamentProgressionData& record = GetRecord();
+    const int                  needed = FindUnlockCondition(GetRow())->value;
+    record.noOfUnlockAdWatched        = std::min(record.noOfUnlockAdWatched + 1, needed);
+    if (record.noOfUnlockAdWatched == needed)
+        return OnPurchaseSuccess("adWatch");
+    Tournaments::Instance().Save(m_Type);
+    UpdateButtonUI();
+}
+
+void UITournamentItem::OnPurchaseSuccess(const std::string& unlockedBy)
+{
+    GetRecord().isUnlocked = true;
+    Tournaments::Instance().Save(m_Type);
+    UpdateButtonUI();
+    AnalyticsEvent::Instance().TournamentUnlock(GetRow(), unlockedBy);
+}
+
+void UITournamentItem::OnEnterButtonClicked()
+{
+    // Only looked at here: the tickets are taken when team and settings are confirmed.
+    if (const ItemAttributes* cost = GetEntryCost(); cost && !PurchaseManager::Instance().CanPurchase(*cost))
+        return PopupBuilder::Reset()
+            .SetTitle("INSUFFICIENT TICKETS")
+            .SetDescription("YOU DON'T HAVE SUFFICIENT TICKETS TO ENTER THIS TOURNAMENT")
+            .SetButton("OK")
+            .Show();
+    Tournaments::Instance().setTournamentType(m_Type);
+    Tournaments::Instance().ResetTournamentPrefs();
+    GotoTournament();
+}
+
+void UITournamentItem::GotoTournament()
+{
+    WhatsNew::MarkAsSeen(ToText(m_Type));
+    GetRecord().isEntered = true;
+    Tournaments::Instance().Save(m_Type);
+    Tournaments::Instance().setTournamentType(m_Type);
+    AnalyticsEvent::Instance().TournamentEnter(GetRow(), m_Action == Action::Continue);
+    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TOURNAMENT_MENU);
+}
+
+void UITournamentItem::OnRewardButtonClicked()
+{
+    PopupBuilder::ShowRewardsPopup("REWARDS", GetChampionsPrize(GetRow(), GetRecord().isReplay), "OK", true, false);
+}

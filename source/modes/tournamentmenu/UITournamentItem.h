@@ -1,0 +1,63 @@
+#pragma once
+
+#include "core/defines/TournamentType.h"
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+class GameObject;
+class Image;
+class Text;
+class UIGenericButton;
+struct ItemAttributes;
+struct TournamentData;
+struct TournamentProgressionData;
+
+// A tournament's card: its picture and trophy, what it pays, and one button that unlocks, enters, continues or replays it.
+class UITournamentItem : public Component
+{
+    REFLECTED(UITournamentItem);
+
+public:
+    void InIt(TournamentType type);
+
+    TournamentType GetType() const { return m_Type; }
+
+    static bool GetIsUnlocked(const TournamentData& row);
+
+protected:
+    void OnCreate() override;
+
+private:
+    // What the button does
+    enum class Action { WatchVideo, Unlock, Enter, Continue };
+
+    const TournamentData&      GetRow() const;
+    TournamentProgressionData& GetRecord() const;
+    const ItemAttributes*      GetEntryCost() const;
+
+    void UpdateButtonUI();
+    void ShowUnlockButton(const ItemAttributes& condition);
+    void OnButtonClicked();
+    void OnRewardButtonClicked();
+
+    void UnlockWith(const ItemAttributes& condition);
+    void BuyWithMoney(const ItemAttributes& condition);
+    void OnVideoWatched();
+    void OnPurchaseSuccess(const std::string& unlockedBy);
+
+    void OnEnterButtonClicked();
+    void GotoTournament();
+
+    Handle<Image>           m_IconImage;
+    Handle<Image>           m_Trophy;
+    Handle<Text>            m_TitleText;
+    Handle<Text>            m_FormatText;
+    Handle<GameObject>      m_WhatsHotBadge;
+    Handle<GameObject>      m_ExclaimationMark;
+    Handle<GameObject>      m_LastPlayedBadge;
+    Handle<UIGenericButton> m_RewardsButton;
+    Handle<UIGenericButton> m_UnlockConditionButton;
+
+    TournamentType m_Type   = TournamentType::NONE;
+    Action         m_Action = Action::Enter;
+};

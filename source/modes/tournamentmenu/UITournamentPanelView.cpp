@@ -1,0 +1,101 @@
+#include "modes/tournamentmenu/UITournamentPanelView.h"
+
+#include "data/tables/GameDataReader.h"
+#include "data/tables/TournamentData.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/ScrollView.h"
+#include "modes/tournamentmenu/TrophyCollection.h"
+#include "modes/tournamentmenu/UITournamentItem.h"
+#include "modes/tournaments/Tournaments.h"
+#include "ui/framework/StateMachine.h"
+#include "user/bars/UiHomeBottomBar.h"
+#include "user/home/ModeEntry.h"
+
+#include <fmt/format.h>
+
+REFLECT(UITournamentPanelView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_BottomBar);
+    FIELD(m_Window);
+    FIELD(m_SampleItem);
+    FIELD(m_TrophyPanel);
+}
+
+namespace
+{
+using Tab = Defines::BottomTextSequence;
+
+// "2 cups running"
+std::string GetNote()
+{
+    int running = 0;
+    for (const TournamentData& row : GameDataReader::Instance().GetTournamentData())
+        running += Tournaments::Instance().Get(row.config.ID).isStarted;
+    return running == 0 ? "" : running == 1 ? "1 cup running" : fmt::format("{} cups running", running);
+}
+
+const ModeEntry s_Tournaments({ .card    = "TOURNAMENT",
+                                .open    = [](Orvel::UI::StateMachine& menu) { menu.Open("UITournamentPanelView"); },
+                                .getNote = &GetNote });
+}
+
+void UITournamentPanelView::OnInitialize()
+{
+    m_BottomBar.Get()->onTabChosen.Add(this, &UITournamentPanelView::OnTournamentTabsClicked);
+}
+
+void UITournamentPanelView::OnShow()
+{
+    OnTournamentTabsClicked(m_Tab);
+}
+
+void UITournamentPanelView::OnTournamentTabsClicked(Tab tab)
+{
+    m_Tab                  = tab;
+    const bool areTrophies = tab == Tab::eTrophyCollection;
+    m_BottomBar.Get()->OnBottomClick(tab);
+    m_Window.Get()->GetGameObject().SetActive(!areTrophies);
+    m_TrophyPanel.Get()->GetGameObject().SetActive(areTrophies);
+    if (areTrophies)
+        return m_TrophyPanel.Get()->UpdateTrophyCollectionPanel();
+
+    const std::vector<TournamentType> shown = ListTournaments();
+    while (m_Items.size() < shown.size())
+        m_Items.emplace_back(
+            m_SampleItem.Get()->GetGameObject().Clone(m_SampleItem.Get()->GetGameObject().GetParent()).Get<UITournamentItem>());
+    for (std::size_t i = 0; i < m_Items.size(); ++i)
+    {
+        m_Items[i].Get()->GetGameObject().SetActive(i < shown.size());
+        if (i < shown.size())
+            m_Items[i].Get()->InIt(shown[i]);
+    }
+    m_Window.Get()->Stop();
+    m_Window.Get()->SetPosition({ 0, 0 });
+}
+
+std::vector<TournamentType> UITournamentPanelView::ListTournaments() const
+{
+    std::vector<const TournamentData*> rows;
+    for (const TournamentData& row : GameDataReader::Instance().GetTournamentData())
+    {
+        const bool isListed = m_Tab == Tab::eWhatsHot        ? row.isWhatsHot
+                              : m_Tab == Tab::eUnlocked      ? UITournamentItem::GetIsUnlocked(row)
+                              : m_Tab == Tab::eInternational ? row.config.isInternational
+                                                             : !row.config.isInternational;
+        // Tours have a card of their own on the home screen.
+        if (isListed && row.config.format != TournamentFormat::Tour)
+            rows.push_back(&row);
+    }
+    // The dearest first; among the unlocked ones those that aren't finished.
+    std::ranges::stable_sort(rows, std::greater(), [&](const TournamentData* row) {
+        return std::pair(m_Tab == Tab::eUnlocked && !Tournaments::Instance().Get(row->config.ID).isTournamentFinished,
+                         row->aspirationalValue);
+    });
+
+    std::vector<TournamentType> types;
+    for (const TournamentData* row : rows)
+        types.push_back(row->config.ID);
+    return types;
+}

@@ -1,0 +1,63 @@
+#include "modes/tournaments/FixtureTexts.h"
+
+#include "presentation/scoreboard/TeamSign.h"
+
+#include <fmt/format.h>
+
+namespace TournamentFactory
+{
+namespace
+{
+std::string GetKnockoutName(const TournamentPrefs& run, std::size_t fixture)
+{
+    if (fixture + 1 == run.fixtures.size())
+        return "FINAL";
+
+    int place = 0, inRound = 0;
+    for (std::size_t i = 0; i < run.fixtures.size(); ++i)
+        if (run.fixtures[i].stage == TournamentStage::KnockOut && run.fixtures[i].group == run.fixtures[fixture].group)
+            ++inRound, place += i < fixture;
+    switch (run.knockoutType)
+    {
+    case KnockoutType::Qualifier: return place == 0 ? "QUALIFIER 1" : place == 1 ? "ELIMINATOR" : "QUALIFIER 2";
+    case KnockoutType::Bottom_To_Top_Qualifier: return fmt::format("PLAY-OFF {}", place + 1);
+    case KnockoutType::Eliminator: break;
+    }
+    return inRound == 2 ? "SEMI-FINAL" : inRound == 4 ? "QUARTER-FINAL" : "KNOCKOUT";
+}
+}
+
+std::string GetPoolName(const TournamentPrefs& run, int group)
+{
+    return run.totalGroups < 2 ? "LEAGUE" : fmt::format("POOL {}", group + 1);
+}
+
+std::string GetSuperSeriesName(const TournamentPrefs& run)
+{
+    return run.trophyImageName == "ASIA_CUP_2023" ? "SUPER LEAGUE" : fmt::format("SUPER {}", run.standingsSuperSeries.size());
+}
+
+std::string GetStageText(const TournamentPrefs& run, std::size_t fixture)
+{
+    switch (run.fixtures[fixture].stage)
+    {
+    case TournamentStage::League: return GetPoolName(run, run.fixtures[fixture].group);
+    case TournamentStage::SuperSeries: return GetSuperSeriesName(run);
+    case TournamentStage::KnockOut: break;
+    }
+    return GetKnockoutName(run, fixture);
+}
+
+std::string GetResultText(const Match& match)
+{
+    if (match.winner == NOT_DECIDED)
+        return "";
+    if (match.winner == MATCH_TIE)
+        return "MATCH TIED";
+    const std::string winner = GetTeamAbbreviation(match.winner);
+    // Only a match that was played knows whether the winner chased, and with how many wickets left.
+    if (match.winnerInnings == 1)
+        return fmt::format("{} WON BY {} WICKETS", winner, 10 - match.winnerWickets);
+    return fmt::format("{} WON BY {} RUNS", winner, match.winnerRuns - match.loserRuns);
+}
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "modes/tournaments/TournamentPrefs.h"
+
+#include <string>
+
+// How the screens name fixtures and stages.
+namespace TournamentFactory
+{
+std::string GetPoolName(const TournamentPrefs& run, int group);             // "POOL 1", or "LEAGUE" if all meet all
+std::string GetSuperSeriesName(const TournamentPrefs& run);                 // "SUPER 4"
+std::string GetStageText(const TournamentPrefs& run, std::size_t fixture);  // "SEMI-FINAL", "POOL 1"
+std::string GetResultText(const Match& match);                              // "INDIA WON BY 12 RUNS", empty before
+}

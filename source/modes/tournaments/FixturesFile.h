@@ -1,0 +1,12 @@
+#pragma once
+
+#include "modes/tournaments/TournamentPrefs.h"
+
+#include <string_view>
+#include <vector>
+
+namespace TournamentFactory
+{
+// A whole calendar from Data/Tournaments/Fixtures, later stages included. Empty, with a message in the log, if it can't be read.
+std::vector<Match> ReadFixtures(std::string_view name);
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/defines/TournamentType.h"
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+struct TournamentPrefs;
+
+// The tournaments that the players have voted for: one is open today, another one this week. Their matches keep a distance.
+namespace TournamentFBPoll
+{
+// A tournament is named by its tag in the poll, 0 to 50, which isn't its type.
+struct DayData
+{
+    int Day          = 0;  // from 1
+    int TournamentID = -1;
+};
+struct WeeklyData
+{
+    int Week         = 0;
+    int TournamentID = -1;
+};
+struct CloudConfig
+{
+    std::string             StartDateText;
+    int                     NextMatchDelayInMinutes = 0;
+    std::vector<DayData>    DayDatas;  // begin anew after the last one
+    std::vector<WeeklyData> WeeklyDatas;
+};
+
+const CloudConfig& GetConfig();  // content/Settings/TournamentPoll.json
+
+// -1: none is open.
+int GetTournamentDailyUnlockedID(const CloudConfig& config, std::int64_t utcTicks);
+int GetTournamentWeeklyUnlockedID(const CloudConfig& config, std::int64_t utcTicks);
+
+std::optional<TournamentType> FindTournament(int tag);
+
+std::int64_t GetServerDateTime();  // UTC ticks
+
+// Of a run that the poll has opened.
+void   SetNextMatchStartDate(TournamentPrefs& run);
+double GetSecondsToNextMatch(const TournamentPrefs& run);  // 0 or less: it may be played
+}

@@ -1,0 +1,39 @@
+#include "telemetry/AnalyticsEvent.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/TournamentData.h"
+#include "engine/reflection/Type.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+namespace
+{
+std::string DescribeTournament(const TournamentData& row)
+{
+    return fmt::format("{}|{}|{}", ToText(row.config.ID), row.config.isInternational ? "international" : "domestic",
+                       row.isPremium ? "premium" : "free_to_play");
+}
+}
+
+void AnalyticsEvent::TournamentUnlock(const TournamentData& row, Words unlockedBy)
+{
+    Send("tournament_unlock", { DescribeTournament(row) + "|new", row.config.name, unlockedBy }, Tail::Full,
+         GetRewardSlots("sink|", row.unlockConditions));
+}
+
+void AnalyticsEvent::TournamentEnter(const TournamentData& row, bool isContinued)
+{
+    m_TournamentStatus = isContinued ? "continue" : "new";
+    Send("tournament_enter",
+         { DescribeTournament(row) + "|" + m_TournamentStatus, row.config.name,
+           row.entryConditions.empty() ? "" : row.entryConditions.front().subType },
+         Tail::Full, GetRewardSlots("sink|", row.entryConditions));
+}
+
+std::string AnalyticsEvent::GetMatchContext() const
+{
+    const GameManager*    game = GameManager::Instance();
+    const TournamentData* row =
+        game && game->isTournament() ? GameDataReader::Instance().GetTournamentData(game->tournamentType) : nullptr;
+    return row ? fmt::format("{}|{}|{}", GetMatchNumber(), DescribeTournament(*row), m_TournamentStatus) : GetMatchNumber();
+}
