@@ -1,5 +1,6 @@
 #include "modes/tournamentmenu/TournamentFixture.h"
 
+#include "data/tables/GameDataReader.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/DropDown.h"
@@ -32,6 +33,8 @@ REFLECT(TournamentFixture)
     FIELD(m_LeaguePanels);
     FIELD(m_KnockOutPanel);
     FIELD(m_Bracket);
+    FIELD(m_Trophy);
+    FIELD(m_Winner);
     FIELD(m_Fixtures);
     FIELD(m_PointsTableText);
     FIELD(m_SampleTeam);
@@ -111,10 +114,18 @@ void TournamentFixture::ShowStage()
     SetShown(m_KnockOutPanel, stage == TournamentStage::KnockOut);
     m_Pools.Get()->GetGameObject().SetActive(stage == TournamentStage::League && GetShownRun().totalGroups > 1);
     if (stage == TournamentStage::KnockOut)
-        return m_Bracket.Get()->Show(GetShownRun());
+        return ShowBracket();
     m_TeamFilter.Get()->SetChosen(0);
     ShowFixtures();
     ShowStandings();
+}
+
+void TournamentFixture::ShowBracket()
+{
+    const TournamentPrefs& run = GetShownRun();
+    m_Bracket.Get()->Show(run);
+    m_Trophy.Get()->SetSprite(GameDataReader::GetTrophySprite(Tournaments::Instance().GetCurrent().tournamentType));
+    SetWords(m_Winner, run.tournamentWinner < 0 ? "TBD" : GetTeamTitle(run.tournamentWinner));
 }
 
 // Of the chosen pool, or all of one team.

@@ -9,6 +9,7 @@
 class ChoiceRow;
 class DropDown;
 class GameObject;
+class Image;
 class KnockoutBracket;
 class LongList;
 class Text;
@@ -25,6 +26,7 @@ protected:
 private:
     void ShowTabs();
     void ShowStage();
+    void ShowBracket();
     void ShowFixtures();
     void ShowStandings();
     void FillRow(GameObject& row, std::size_t fixture) const;
@@ -37,6 +39,8 @@ private:
     Handle<GameObject>      m_LeaguePanels;
     Handle<GameObject>      m_KnockOutPanel;
     Handle<KnockoutBracket> m_Bracket;
+    Handle<Image>           m_Trophy;
+    Handle<Text>            m_Winner;
     Handle<LongList>        m_Fixtures;
     Handle<Text>            m_PointsTableText;
     Handle<GameObject>      m_SampleTeam;
