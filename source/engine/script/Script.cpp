@@ -258,15 +258,27 @@ void Drag(const Words& words)
     RunFrame();
 }
 
+void ScrollBy(Vector2 place, float lines)
+{
+    Input::Get().Add(PointerMoved{ MousePointer, place });
+    Input::Get().Add(Scrolled{ { 0, lines } });
+    RunFrame();
+}
+
 void Scroll(const Words& words)
 {
-    const std::optional<float> lines = ReadNumber<float>(words[2]);
-    if (!lines || !std::isfinite(*lines))
-        throw Disappointment(fmt::format("\"{}\" is no number of lines.", words[2]));
+    const Vector2 place = FindToTap(words[1]);
+    if (const std::optional<float> lines = ReadNumber<float>(words[2]); lines && std::isfinite(*lines))
+        return ScrollBy(place, *lines);
 
-    Input::Get().Add(PointerMoved{ MousePointer, FindToTap(words[1]) });
-    Input::Get().Add(Scrolled{ { 0, *lines } });
-    RunFrame();
+    const bool isFound = WaitUntil(PatienceSeconds, [&] {
+        const bool isSeen = GetIsSeen(words[2]);
+        if (!isSeen)
+            ScrollBy(place, -1);
+        return isSeen;
+    });
+    if (!isFound)
+        throw Disappointment(fmt::format("{} did not appear. {}", words[2], ListControlsInSight()));
 }
 
 void PressKey(const Words& words)
@@ -318,7 +330,8 @@ constexpr Command Commands[] = {
     { "expect", "NAME [WORDS]", 1, 2, "it is in sight now, and shows these words", &Expect },
     { "tap", "NAME", 1, 1, "as soon as it can be tapped", &Tap },
     { "drag", "FROM TO [SECONDS]", 2, 3, "finger down, across, up", &Drag },
-    { "scroll", "NAME LINES", 2, 2, "with the mouse's wheel; up is positive", &Scroll },
+    { "scroll", "NAME LINES", 2, 2, "with the mouse's wheel; up is positive; a name instead: down until that is in sight",
+      &Scroll },
     { "key", "Escape", 1, 1, "down and up", &PressKey },
     { "pad", "A", 1, 1, "a gamepad's button, down and up", &PressPad },
     { "type", "WORDS", 1, 1, "into the field that has the focus", &Type },

@@ -14,6 +14,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "frontend/menu/HomeGuide.h"
@@ -38,6 +39,7 @@ REFLECT(Orvel::UI::HomePanelView)
 {
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_Modes);
+    FIELD(m_Cards);
     FIELD(m_FreeRewardText);
     FIELD(m_NoAdsButton);
     FIELD(m_TipText);
@@ -51,7 +53,22 @@ void HomePanelView::OnInitialize()
 {
     for (ModeCard* card : GetGameObject().GetAllBelow<ModeCard>(true))
         card->GetButton().onClick.Add(*this, [this, name = card->GetCard()] { OnClickButton(name); });
+    ArrangeCards();
     SoundManager::Instance().PlayMainMenuSound();
+}
+
+// Two rows, filled column by column, with the modes that can't be played yet at the end.
+void HomePanelView::ArrangeCards()
+{
+    GridLayout&              grid  = *m_Cards.Get();
+    std::vector<GameObject*> cards = grid.GetGameObject().GetChildren();
+    std::ranges::stable_partition(cards, [](const GameObject* card) { return ModeEntry::Find(card->GetName()); });
+
+    // The grid goes row by row: first the upper card of each column, then the lower ones.
+    for (std::size_t row = 0; row < 2; ++row)
+        for (std::size_t i = row; i < cards.size(); i += 2)
+            cards[i]->SetAsLastSibling();
+    grid.SetColumns(static_cast<int>(cards.size() + 1) / 2);
 }
 
 void HomePanelView::OnShow()
@@ -124,12 +141,11 @@ void HomePanelView::OnUpdate()
 
 void HomePanelView::OnClickButton(const std::string& card)
 {
-    if (const std::optional<ModeLock> lock = FindModeLock(card, GameManager::Instance()->GetUserProfile()))
-        return PopupBuilder::Reset().SetTitle("Alert").SetDescription(lock->refusal, true).SetButton("OK").Show();
-
     const ModeEntry::Plan* mode = ModeEntry::Find(card);
     if (!mode)
         return Machine::Get().ShowToast("Coming soon");
+    if (const std::optional<ModeLock> lock = FindModeLock(card, GameManager::Instance()->GetUserProfile()))
+        return PopupBuilder::Reset().SetTitle("Alert").SetDescription(lock->refusal, true).SetButton("OK").Show();
     GetComponent<HomeGuide>()->OnCardChosen(card);
     mode->open(*MainMenuStateMachine::Instance());
 }

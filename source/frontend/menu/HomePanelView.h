@@ -6,6 +6,7 @@
 #include <string>
 
 class GameObject;
+class GridLayout;
 class ScrollView;
 class Text;
 
@@ -28,6 +29,7 @@ protected:
     void OnRevealAnimationFinish() override;
 
 private:
+    void ArrangeCards();
     void RefreshCards();
     void ShowNews();
     bool OfferDailyReward();
@@ -37,6 +39,7 @@ private:
     void OnClickNoAds();
 
     Handle<ScrollView> m_Modes;
+    Handle<GridLayout> m_Cards;
     Handle<Text>       m_FreeRewardText;
     Handle<GameObject> m_NoAdsButton;
     Handle<Text>       m_TipText;

@@ -20,7 +20,7 @@ public:
     template <class T>
     bool CheckIsCurrentState() const
     {
-        return CurrentState() && CurrentState() == GetStateOfType<T>();
+        return dynamic_cast<const T*>(CurrentState()) != nullptr;
     }
 
     void OnQuitApplication();

@@ -51,17 +51,34 @@ Button& ModeCard::GetButton() const
 
 void ModeCard::Refresh(const UserProfile& profile)
 {
+    const ModeEntry::Plan* mode = ModeEntry::Find(GetCard());
+    if (!mode)
+        return ShowAsUnbuilt();
+
     const std::optional<ModeLock> lock = FindModeLock(GetCard(), profile);
     SetShown(m_Lock, lock.has_value());
     SetWords(m_LockText, lock ? lock->condition : "");
-    for (Graphic* graphic : GetGameObject().GetAllBelow<Graphic>(true))
-        graphic->SetIsGrey(lock.has_value());
-    if (ModelPicture* picture = GetGameObject().GetBelow<ModelPicture>(true))
-        picture->SetIsGrey(lock.has_value());
+    SetIsGrey(lock.has_value());
 
-    const ModeEntry::Plan* mode   = lock ? nullptr : ModeEntry::Find(GetCard());
-    const std::string      ribbon = mode ? ChooseRibbon(*mode) : "";
-    ShowOrUsual(*m_Note.Get(), mode && mode->getNote ? mode->getNote() : "", m_UsualNote);
+    const std::string ribbon = lock ? "" : ChooseRibbon(*mode);
+    ShowOrUsual(*m_Note.Get(), !lock && mode->getNote ? mode->getNote() : "", m_UsualNote);
     ShowOrUsual(*m_RibbonText.Get(), ribbon, m_UsualRibbon);
     SetShown(m_Ribbon, !ribbon.empty());
+}
+
+// Neither a level nor a ribbon: they would promise something.
+void ModeCard::ShowAsUnbuilt()
+{
+    SetIsGrey(true);
+    SetShown(m_Lock, false);
+    SetShown(m_Ribbon, false);
+    SetWords(m_Note, "Coming soon");
+}
+
+void ModeCard::SetIsGrey(bool isGrey)
+{
+    for (Graphic* graphic : GetGameObject().GetAllBelow<Graphic>(true))
+        graphic->SetIsGrey(isGrey);
+    if (ModelPicture* picture = GetGameObject().GetBelow<ModelPicture>(true))
+        picture->SetIsGrey(isGrey);
 }

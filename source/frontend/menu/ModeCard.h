@@ -23,6 +23,9 @@ public:
     void Refresh(const UserProfile& profile);
 
 private:
+    void ShowAsUnbuilt();
+    void SetIsGrey(bool isGrey);
+
     Handle<Text>       m_Note;
     Handle<GameObject> m_Ribbon;
     Handle<Text>       m_RibbonText;

@@ -62,7 +62,7 @@ void SettingView::OnShow()
     SettingsScreen::OnShow();
     if (std::exchange(m_OpensOnSupport, false))
         SelectTab("FollowUs");
-    SetShown(m_Help, GetGameObject().GetInParents<StateMachine>()->FindScreen(HelpScreenName) != nullptr);
+    SetShown(m_Help, GetGameObject().GetInParents<StateMachine>()->GetHasScreen(HelpScreenName));
 }
 
 void SettingView::OnUpdate()

@@ -22,7 +22,7 @@ public:
     template <class T>
     bool CheckIsCurrentState() const
     {
-        return CurrentState() && CurrentState() == GetStateOfType<T>();
+        return dynamic_cast<const T*>(CurrentState()) != nullptr;
     }
 
     Listeners<bool>               OnInGameMainPanelEnable;  // the panels of play come and go

@@ -126,7 +126,7 @@ void UIPauseScreen::ConfigScreen(const MatchInfo& match)
     Button_Declare.Get()->SetIsInteractable(match.GetIsUserBatting() && CanDeclare(match));
     Button_Autoplay.Get()->SetIsInteractable(!isSuperOver && match.laws.overs != TooShortForAutoPlay);
     Button_Statistics.Get()->SetIsInteractable(!isSuperOver);
-    SetShown(Button_Help, GamePlayUIController::Instance()->FindScreen("HelpView") != nullptr);
+    SetShown(Button_Help, GamePlayUIController::Instance()->GetHasScreen("HelpView"));
 }
 
 void UIPauseScreen::ShowStadiumView()

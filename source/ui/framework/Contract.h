@@ -56,18 +56,19 @@ public:
 
     // The first in the order of the scene; subclasses count. None before the machine is initialised.
     template <class T>
-    T* GetStateOfType() const
+    T* GetStateOfType()
     {
         for (const Handle<IUIState>& state : GetStates())
             if (T* found = dynamic_cast<T*>(state.Get()))
                 return found;
-        return nullptr;
+        return dynamic_cast<T*>(MakeState(typeid(T)));
     }
 
     virtual IUIState* GetPreviousState() const = 0;  // where back leads; none if it leads out
 
 protected:
     virtual const std::vector<Handle<IUIState>>& GetStates() const                                 = 0;
+    virtual IUIState*                            MakeState(std::type_index wanted)                 = 0;  // none if it can't
     virtual void                                 SwitchTo(IUIState* state, std::type_index wanted) = 0;
 };
 

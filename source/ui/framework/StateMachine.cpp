@@ -4,7 +4,9 @@
 #include "engine/Attempt.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/scenes/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "ui/framework/AnimatableState.h"
@@ -15,6 +17,7 @@
 REFLECT(Orvel::UI::StateMachine)
 {
     FIELD(m_FirstScreen);
+    FIELD(m_ScreenFolder);
     METHOD(Open);
     METHOD(ShowOverlay);
     METHOD(OnClickBack);
@@ -112,6 +115,36 @@ void StateMachine::SwitchTo(IUIState* state, std::type_index wanted)
                            type ? type->GetName() : wanted.name(), GetGameObject().GetName()));
 }
 
+IUIState* StateMachine::MakeState(std::type_index wanted)
+{
+    const Type* type = Type::Find(wanted);
+    return type ? MakeScreen(type->GetName()) : nullptr;
+}
+
+std::string StateMachine::GetScreenFile(const std::string& screen) const
+{
+    const std::string path = m_ScreenFolder + "/" + screen;
+    return !m_ScreenFolder.empty() && Resources::Get().GetExists(path + ".scene") ? path : "";
+}
+
+IUIState* StateMachine::MakeScreen(const std::string& screen)
+{
+    const std::string path = GetScreenFile(screen);
+    if (!m_WasStateMachineInitialized || path.empty())
+        return nullptr;
+    const std::shared_ptr<Template> look = Resources::Get().Load<Template>(path);
+    if (!look)
+        return nullptr;
+    GameObject& object = look->Instantiate(&GetGameObject());
+    AddState(object);
+    return object.Get<IUIState>();
+}
+
+bool StateMachine::GetHasScreen(const std::string& screen) const
+{
+    return FindScreen(screen) || !GetScreenFile(screen).empty();
+}
+
 IUIState* StateMachine::FindScreen(const std::string& screen) const
 {
     for (const Handle<IUIState>& state : m_States)
@@ -123,7 +156,10 @@ IUIState* StateMachine::FindScreen(const std::string& screen) const
 
 void StateMachine::Open(const std::string& screen)
 {
-    if (IUIState* state = FindScreen(screen))
+    IUIState* state = FindScreen(screen);
+    if (!state)
+        state = MakeScreen(screen);
+    if (state)
         return Ask(*state);
     Log::Error(fmt::format("State: {} which is trying to access does not exist in the statemachine: {}", screen,
                            GetGameObject().GetName()));

@@ -11,6 +11,8 @@ namespace Orvel::UI
 {
 // Stands on the root of a scene's screens, which are its direct children. A scene that needs nothing special uses it as it
 // is, and names its first screen; others derive, and initialise it when they are ready.
+//
+// With a `screenFolder`, it makes further screens when they are first asked for, each from the template of its class's name.
 class StateMachine : public Component, public IUIStateMachine
 {
     REFLECTED(StateMachine);
@@ -30,9 +32,9 @@ public:
     void OnClickBack() override;
 
     // By the name of its class or object, for scene files: onClick = Machine.Open(TeamsView)
-    void      Open(const std::string& screen);
-    IUIState* FindScreen(const std::string& screen) const;  // none if this scene doesn't have it
-    void      ShowOverlay(const std::string& overlay);
+    void Open(const std::string& screen);
+    bool GetHasScreen(const std::string& screen) const;
+    void ShowOverlay(const std::string& overlay);
 
     void HideAllStates();  // also forgets the way back
     void HideCurrentState();
@@ -49,12 +51,16 @@ protected:
     void OnDestroy() override;
 
     const std::vector<Handle<IUIState>>& GetStates() const override { return m_States; }
+    IUIState*                            MakeState(std::type_index wanted) override;
     void                                 SwitchTo(IUIState* state, std::type_index wanted) override;
 
 private:
-    void AddState(GameObject& child);
-    void CreateBlocker();
-    void ShowBlocker(bool isShown);
+    void        AddState(GameObject& child);
+    IUIState*   FindScreen(const std::string& screen) const;
+    std::string GetScreenFile(const std::string& screen) const;  // empty if it has none
+    IUIState*   MakeScreen(const std::string& screen);
+    void        CreateBlocker();
+    void        ShowBlocker(bool isShown);
 
     void Ask(IUIState& state);
     void Switch(IUIState& state, bool addsToStack);
@@ -64,6 +70,7 @@ private:
     void AnimationQueueFinishHandler(TransistionState transition);
 
     std::string                   m_FirstScreen;
+    std::string                   m_ScreenFolder;
     bool                          m_WasStateMachineInitialized = false;
     std::vector<Handle<IUIState>> m_States;  // in the order of the scene
     Handle<IUIState>              m_CurrentState;

@@ -7,7 +7,7 @@
 
 void OpenStore(const Component& from, StoreBundleType tab)
 {
-    const auto* machine = from.GetGameObject().GetInParents<Orvel::UI::StateMachine>();
+    auto* machine = from.GetGameObject().GetInParents<Orvel::UI::StateMachine>();
     if (IStoreScreen* store = machine ? machine->GetStateOfType<IStoreScreen>() : nullptr)
         store->EnableStoreTab(tab);
     OpenScreen(from, "UIStorePanelView");
@@ -16,7 +16,7 @@ void OpenStore(const Component& from, StoreBundleType tab)
 void OpenScreen(const Component& from, const std::string& screen)
 {
     auto* machine = from.GetGameObject().GetInParents<Orvel::UI::StateMachine>();
-    if (machine && machine->FindScreen(screen))
+    if (machine && machine->GetHasScreen(screen))
         machine->Open(screen);
     else
         Machine::Get().ShowToast("Coming soon");

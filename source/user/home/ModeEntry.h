@@ -14,13 +14,14 @@ class StateMachine;
 //
 //     const ModeEntry s_Quiz({ .card = "Quiz", .open = [](Orvel::UI::StateMachine& menu) { menu.Open("QuizView"); } });
 //
+// Until then the card is grey and says "Coming soon".
 // The home screen checks the level gate and runs the first-time guidance before it calls `open`.
 class ModeEntry
 {
 public:
     struct Plan
     {
-        std::string card;  // the name of its object in UI/Menu/HomePanelView
+        std::string card;  // the name of its object in content/UI/Menu/ModeCards.scene
 
         std::function<void(Orvel::UI::StateMachine& menu)> open;
 
