@@ -25,8 +25,14 @@ struct PlayerLooks
     {
         std::string head, build;
     };
+    // Without hair or beard he has shaved it off.
+    struct Person : Figure
+    {
+        std::string face, hair, beard;
+    };
     std::vector<Figure>      figures;
     std::vector<std::string> hair, beards;
+    std::vector<Person>      legend;  // by ElvaneModelType
 };
 
 REFLECT(PlayerLooks::Figure)
@@ -35,11 +41,20 @@ REFLECT(PlayerLooks::Figure)
     FIELD(build);
 }
 
+REFLECT(PlayerLooks::Person)
+{
+    Base<PlayerLooks::Figure>();
+    FIELD(face);
+    FIELD(hair);
+    FIELD(beard);
+}
+
 REFLECT(PlayerLooks)
 {
     FIELD(figures);
     FIELD(hair);
     FIELD(beards);
+    FIELD(legend);
 }
 
 namespace
@@ -107,24 +122,41 @@ const T& Pick(const std::vector<T>& list, int number)
     return list[static_cast<std::size_t>(std::clamp(number, 1, static_cast<int>(list.size())) - 1)];
 }
 
-void TakeShape(GameObject& model, const PlayerDetails& player)
+// The legend has a look of his own for each age that his campaign tells of.
+const PlayerLooks::Person& GetLegend(const PlayerLooks& looks)
+{
+    using enum Defines::ElvaneModelType;
+    const GameManager*             game = GameManager::Instance();
+    const Defines::ElvaneModelType age  = game ? game->GetElvaneModelType() : Thirty_Five_Years;
+    return Pick(looks.legend, static_cast<int>(age == FTUE_Sixteen_Years ? Sixteen_Years : age) + 1);
+}
+
+PlayerLooks::Person GetPerson(const PlayerDetails& player)
 {
     const auto looks = Resources::Get().Load<PlayerLooks>("Cast/Looks");
-    if (!looks || looks->figures.empty() || looks->hair.empty() || looks->beards.empty())
-        return;
+    if (!looks || looks->figures.empty() || looks->hair.empty() || looks->beards.empty() || looks->legend.empty())
+        return {};
+    if (player.ID == Defines::elvaneeID)
+        return GetLegend(*looks);
+    return { Pick(looks->figures, player.FaceBlendIndex), GameDataReader::GetFaceMapInfo(player.FaceMap).fileName,
+             player.HairType > 0 ? Pick(looks->hair, player.HairType) : "",
+             player.BeardType > 0 ? Pick(looks->beards, player.BeardType) : "" };
+}
 
-    const PlayerLooks::Figure& figure    = Pick(looks->figures, player.FaceBlendIndex);
-    const bool                 isBatsman = model.FindPath("Model/Batsman_Body");
-    const GameObject*          keeping   = model.FindPath("Model/Keeper_accessories");
-    const bool                 hasGloves = isBatsman || (keeping && keeping->GetIsActive());
+void TakeShape(GameObject& model, const PlayerLooks::Person& person)
+{
+    const bool        isBatsman = model.FindPath("Model/Batsman_Body");
+    const GameObject* keeping   = model.FindPath("Model/Keeper_accessories");
+    const bool        hasGloves = isBatsman || (keeping && keeping->GetIsActive());
     ForEachPiece(model, [&](SkinnedMeshRenderer& drawn, const Piece& piece) {
-        if (piece.mesh.empty())
+        const bool isShaved =
+            (piece.colors == Colors::Hair && person.hair.empty()) || (piece.colors == Colors::Beard && person.beard.empty());
+        if (piece.mesh.empty() || isShaved)
             return;
         const std::string path =
-            "Models/Cast/" + fmt::format(fmt::runtime(piece.mesh), fmt::arg("build", figure.build),
-                                         fmt::arg("head", figure.head), fmt::arg("hair", Pick(looks->hair, player.HairType)),
-                                         fmt::arg("beard", Pick(looks->beards, player.BeardType)),
-                                         fmt::arg("arms", hasGloves ? "GlovedArms" : "Arms"),
+            "Models/Cast/" + fmt::format(fmt::runtime(piece.mesh), fmt::arg("build", person.build),
+                                         fmt::arg("head", person.head), fmt::arg("hair", person.hair),
+                                         fmt::arg("beard", person.beard), fmt::arg("arms", hasGloves ? "GlovedArms" : "Arms"),
                                          fmt::arg("role", isBatsman ? "Batsman" : "Keeper"));
         drawn.SetMesh(Resources::Get().Load<Mesh>(path));
         // Letters are written into their mesh, so they have only one.
@@ -142,12 +174,11 @@ std::shared_ptr<Material> LoadFace(const std::string& face, std::string_view rol
     return role;
 }
 
-void TakeSkin(GameObject& model, const PlayerDetails& player, std::string_view roleFace)
+void TakeSkin(GameObject& model, const PlayerLooks::Person& person, bool isTattooed, std::string_view roleFace)
 {
-    const std::string face = GetFaceName(player);
+    const std::string& face = person.face;
     if (FacialExpression* expressions = model.GetBelow<FacialExpression>(true))
         expressions->SetFace(face);
-    const bool isTattooed = static_cast<Defines::ArmSleeveType>(player.ArmSleeveID) == Defines::ArmSleeveType::Tattoo;
     ForEachPiece(model, [&](SkinnedMeshRenderer& drawn, const Piece& piece) {
         if (piece.colors == Colors::Face)
             drawn.SetSharedMaterial(LoadFace(face, roleFace));
@@ -157,7 +188,7 @@ void TakeSkin(GameObject& model, const PlayerDetails& player, std::string_view r
         {
             const bool isHair = piece.colors == Colors::Hair;
             drawn.SetSharedMaterial(LoadMaterial(isHair ? "Hair" : "Beards", face));
-            drawn.SetEnabled((isHair ? player.HairType : player.BeardType) > 0);
+            drawn.SetEnabled(!(isHair ? person.hair : person.beard).empty());
         }
     });
 }
@@ -216,7 +247,7 @@ TeamLook TeamLook::MakeOwn(const TeamInfo& team, bool isTest)
 
 std::string GetFaceName(const PlayerDetails& player)
 {
-    return player.ID == Defines::elvaneeID ? "Elvane" : GameDataReader::GetFaceMapInfo(player.FaceMap).fileName;
+    return GetPerson(player).face;
 }
 
 void ChangeKit(GameObject& models, const TeamLook& team)
@@ -232,16 +263,23 @@ void ChangeKit(GameObject& models, const TeamLook& team)
 void Dress(GameObject& model, const PlayerDetails& player, const TeamLook& team, std::string_view roleFace)
 {
     ChangeKit(model, team);
-    TakeShape(model, player);
-    TakeSkin(model, player, roleFace);
+    const auto sleeve = static_cast<Defines::ArmSleeveType>(player.ArmSleeveID);
+    if (const PlayerLooks::Person person = GetPerson(player); !person.face.empty())
+    {
+        TakeShape(model, person);
+        TakeSkin(model, person, sleeve == Defines::ArmSleeveType::Tattoo, roleFace);
+    }
 
     // A batsman guards the arm that faces the bowler.
-    const bool hasSleeves   = static_cast<Defines::ArmSleeveType>(player.ArmSleeveID) == Defines::ArmSleeveType::ArmSleeve;
+    const bool hasSleeves   = sleeve == Defines::ArmSleeveType::ArmSleeve;
     const bool isLeftHander = player.BattingHand == Defines::BatsmanHand::kLeftHand;
     Show(model, "ArmSleeves", hasSleeves);
     Show(model, "Accessories/Elbow_Pad_L", !hasSleeves && !isLeftHander);
     Show(model, "Accessories/Elbow_Pad_R", !hasSleeves && isLeftHander);
 
+    // Nobody wore his name in the legend's days.
+    const GameManager* game = GameManager::Instance();
+    Show(model, "Stickers", !game || game->GetGameMode() != Defines::GameMode::LEGEND_MODE);
     Show(model, "Country_Namecard", team.hasNameCards);
     Show(model, "Sponsor_Namecard", team.hasNameCards);
     if (const GameObject* card = model.FindPath("Model/Country_Namecard"))

@@ -29,7 +29,7 @@ Handle<PlayerPhotoBooth> s_Booth;
 std::string GetPhotoKey(const PlayerPhotoBooth::Sitter& sitter)
 {
     const PlayerDetails& player = sitter.player;
-    return fmt::format("{} {} {} {} {} {} {} {}", sitter.team, sitter.isInWhites, player.ID, player.FaceMap,
+    return fmt::format("{} {} {} {} {} {} {} {}", sitter.team, sitter.isInWhites, player.ID, GetFaceName(player),
                        player.FaceBlendIndex, player.HairType, player.BeardType, player.ArmSleeveID);
 }
 }
