@@ -22,7 +22,7 @@ TEST(Highlights, SavedBallsEndAsTheyDidLiveAndLeadBackToTheirMenu)
     MatchEvents::Get().onBallScored.Add(play, [&](const BallScored& ball) {
         if (ChooseReplayTransition(ball.outcome) == TransitionId::None)
             return;
-        highlights.AddData(play.GetFlow().GetLastBall());
+        highlights.AddData(ToHighlightBall(play.GetFlow().GetLastBall()));
         live.push_back(lastDead);
     });
     ASSERT_TRUE(game.RunUntil([&] { return live.size() == Clips; }, 3000));

@@ -6,6 +6,8 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchSave.h"
 
+#include <fmt/format.h>
+
 struct HighlightsIndex
 {
     std::vector<HighlightsSummary> matches;
@@ -49,6 +51,12 @@ DocumentOptions GetHighlightsFile(const std::string& name)
     return { .customPath = "Highlights/" + name + ".dat" };
 }
 
+DocumentOptions GetCollectedFile(int number)
+{
+    const std::string match = GetDocumentName(Type::Of<InGameDataPrefs>(), GetMatchDocument()).name;
+    return GetHighlightsFile(fmt::format("{} {}", match, number));
+}
+
 void SaveHighlightsIndex(std::vector<HighlightsSummary> matches)
 {
     GamePrefsManager::Instance().Save(HighlightsIndex{ std::move(matches) }, GetHighlightsFile("Index"));
@@ -60,17 +68,41 @@ ReplayData HighlightBall::ToRecord() const
     return { .values = values, .book = std::make_shared<const MatchInfo>(book), .entries = entries, .outcome = outcome };
 }
 
-void HighlightsData::AddData(const ReplayData& record)
+HighlightBall ToHighlightBall(const ReplayData& record)
 {
-    if (!record.book)
-        return;
+    return { record.values, *record.book, record.entries, record.outcome };
+}
+
+void HighlightsData::AddData(HighlightBall ball)
+{
     if (replayData.size() == MostHighlightBalls)
     {
         const auto four = std::ranges::find_if(
-            replayData, [](const HighlightBall& ball) { return ball.outcome.isBoundary && !ball.outcome.GetIsSix(); });
+            replayData, [](const HighlightBall& old) { return old.outcome.isBoundary && !old.outcome.GetIsSix(); });
         replayData.erase(four != replayData.end() ? four : replayData.begin());
     }
-    replayData.push_back({ record.values, *record.book, record.entries, record.outcome });
+    replayData.push_back(std::move(ball));
+}
+
+void SaveCollectedBall(const HighlightBall& ball, int number)
+{
+    GamePrefsManager::Instance().Save(ball, GetCollectedFile(number));
+}
+
+std::vector<HighlightBall> LoadCollectedBalls()
+{
+    std::vector<HighlightBall> balls;
+    while (std::optional<HighlightBall> ball =
+               GamePrefsManager::Instance().Load<HighlightBall>(GetCollectedFile(static_cast<int>(balls.size()))))
+        balls.push_back(std::move(*ball));
+    return balls;
+}
+
+void DeleteCollectedBalls()
+{
+    GamePrefsManager& saves = GamePrefsManager::Instance();
+    for (int number = 0; saves.isPrefsFileExists<HighlightBall>(GetCollectedFile(number)); ++number)
+        saves.Delete<HighlightBall>(GetCollectedFile(number));
 }
 
 std::vector<HighlightsSummary> ListHighlights()

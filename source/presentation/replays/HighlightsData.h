@@ -19,6 +19,7 @@ struct HighlightBall
 
     ReplayData ToRecord() const;
 };
+HighlightBall ToHighlightBall(const ReplayData& record);  // of a record with a book
 
 // The fours, sixes and wickets of one match, in their order.
 struct HighlightsData
@@ -28,8 +29,14 @@ struct HighlightsData
     Defines::MatchType         matchType = Defines::MatchType::NORMAL;
 
     // When there are too many, the earliest four makes room; without one, the earliest ball.
-    void AddData(const ReplayData& record);
+    void AddData(HighlightBall ball);
 };
+
+// The balls collected so far, beside the saved match of the current mode: a match that is left and resumed keeps them. Each has a
+// file of its own, so that saving the latest doesn't hold up play.
+void                       SaveCollectedBall(const HighlightBall& ball, int number);  // from 0, without a gap
+std::vector<HighlightBall> LoadCollectedBalls();
+void                       DeleteCollectedBalls();
 
 // What the list shows of them, without reading their balls.
 struct HighlightsSummary

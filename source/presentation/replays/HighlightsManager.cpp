@@ -53,24 +53,45 @@ void HighlightsManager::OnStart()
         constexpr int BeforeAll  = -100;
         m_Highlights             = std::move(*chosen);
         play->isPlayedByComputer = true;
-        play->GetStages().Add(
-            Stage::Entry, *this, [this](Resume) { m_Showing = StartRoutine(StartHighlights()); }, BeforeAll);
+        play->GetStages().Add(Stage::Entry, *this, [this](Resume) { m_Showing = StartRoutine(StartHighlights()); }, BeforeAll);
         return;
     }
 
     MatchEvents& events = MatchEvents::Get();
     events.onBallScored.Add(this, &HighlightsManager::saveReplayData);
     events.onMatchEnded.Add(this, &HighlightsManager::OnMatchEnded);
-    events.onInningsRestart.Add(*this, [this](const MatchInfo& match) {
-        std::erase_if(m_Highlights.replayData,
-                      [&](const HighlightBall& ball) { return ball.book.currentInningsIndex == match.currentInningsIndex; });
-    });
+    events.onMatchBegun.Add(this, &HighlightsManager::OnMatchBegun);
+    events.onInningsRestart.Add(this, &HighlightsManager::OnInningsRestart);
+}
+
+// A resumed match has the highlights from before.
+void HighlightsManager::OnMatchBegun(const MatchInfo& match)
+{
+    if (match.currentInningsIndex == 0 && match.GetInnings().TeamBallsFaced == 0)
+        return DeleteCollectedBalls();
+    std::vector<HighlightBall> balls = LoadCollectedBalls();
+    m_CollectedBalls                 = static_cast<int>(balls.size());
+    for (HighlightBall& ball : balls)
+        m_Highlights.AddData(std::move(ball));
+}
+
+void HighlightsManager::OnInningsRestart(const MatchInfo& match)
+{
+    std::vector<HighlightBall>& balls = m_Highlights.replayData;
+    std::erase_if(balls, [&](const HighlightBall& ball) { return ball.book.currentInningsIndex == match.currentInningsIndex; });
+    DeleteCollectedBalls();
+    m_CollectedBalls = 0;
+    for (const HighlightBall& ball : balls)
+        SaveCollectedBall(ball, m_CollectedBalls++);
 }
 
 void HighlightsManager::saveReplayData(const BallScored& ball)
 {
-    if (!ball.isSimulated && ChooseReplayTransition(ball.outcome) != TransitionId::None)
-        m_Highlights.AddData(GamePlayController::Instance()->GetFlow().GetLastBall());
+    const ReplayData& record = GamePlayController::Instance()->GetFlow().GetLastBall();
+    if (ball.isSimulated || !record.book || ChooseReplayTransition(ball.outcome) == TransitionId::None)
+        return;
+    m_Highlights.AddData(ToHighlightBall(record));
+    SaveCollectedBall(m_Highlights.replayData.back(), m_CollectedBalls++);
 }
 
 void HighlightsManager::OnMatchEnded(const Settlement& settlement)
@@ -78,6 +99,7 @@ void HighlightsManager::OnMatchEnded(const Settlement& settlement)
     using enum Defines::GameMode;
     GameManager&            game = *GameManager::Instance();
     const Defines::GameMode mode = game.GetGameMode();
+    DeleteCollectedBalls();
     if (m_Highlights.replayData.empty() || !game.IsSinglePlayer() ||
         (mode != QUICK_MATCH && mode != SUPER_OVER && mode != TOURNAMENT))
         return;

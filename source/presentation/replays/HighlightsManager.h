@@ -5,6 +5,7 @@
 #include "engine/time/Routine.h"
 #include "presentation/replays/HighlightsData.h"
 
+class MatchInfo;
 class Text;
 struct BallScored;
 struct Settlement;
@@ -26,6 +27,8 @@ protected:
     void OnFrame() override;
 
 private:
+    void OnMatchBegun(const MatchInfo& match);
+    void OnInningsRestart(const MatchInfo& match);
     void saveReplayData(const BallScored& ball);
     void OnMatchEnded(const Settlement& settlement);
 
@@ -43,5 +46,6 @@ private:
     Handle<Text>       m_Situation;
 
     HighlightsData m_Highlights;
-    RoutineId      m_Showing = RoutineId::None;
+    int            m_CollectedBalls = 0;  // saved beside the match
+    RoutineId      m_Showing        = RoutineId::None;
 };
