@@ -7,22 +7,8 @@
 
 namespace
 {
-constexpr std::string_view BlurVertexText = R"(
-layout(location = 0) in vec2 corner;
-out vec2 vTexture;
-
-void main()
-{
-    vTexture    = corner * 0.5 + 0.5;
-    gl_Position = vec4(corner, 0.0, 1.0);
-}
-)";
-
 // Even steps on a spiral fill a disc; bright places count more, as they do in a lens.
 constexpr std::string_view BlurText = R"(
-in vec2 vTexture;
-out vec4 result;
-uniform sampler2D picture;
 uniform vec2 radius;
 
 void main()
@@ -43,10 +29,6 @@ void main()
 )";
 
 constexpr std::string_view CopyText = R"(
-in vec2 vTexture;
-out vec4 result;
-uniform sampler2D picture;
-
 void main()
 {
     result = texture(picture, vTexture);
@@ -76,30 +58,19 @@ DrawingTarget BackgroundBlur::Begin(int width, int height)
 void BackgroundBlur::Put(const DrawingTarget& target, const Rectangle& area, float blurPixels)
 {
     Device&  device = Device::Get();
-    Program& blur =
-        device.GetProgram("LensBlur", [] { return std::make_unique<Program>("LensBlur", BlurVertexText, BlurText); });
-    Program& copy =
-        device.GetProgram("FullPicture", [] { return std::make_unique<Program>("FullPicture", BlurVertexText, CopyText); });
+    Program& blur   = PicturePass::GetProgram("LensBlur", BlurText);
+    Program& copy   = PicturePass::GetProgram("FullPicture", CopyText);
 
-    constexpr std::array Corners{ Vector2(-1, -1), Vector2(3, -1), Vector2(-1, 3) };
-    m_Triangle.SetVertices(std::span<const Vector2>(Corners), { { .offset = 0, .count = 2 } }, Geometry::Use::Lasting);
-    m_Triangle.Bind();
-    glDisable(GL_DEPTH_TEST);
-    glDisable(GL_BLEND);
     glDisable(GL_SCISSOR_TEST);
-    glActiveTexture(GL_TEXTURE0);
-
     device.SetTarget(m_Blurred->GetTarget());
     blur.Use();
     blur.Set("radius", Vector2(blurPixels / area.width, blurPixels / area.height));
-    glBindTexture(GL_TEXTURE_2D, m_Sharp->GetCardId());
-    m_Triangle.DrawVertices(0, Corners.size());
+    m_Pass.Draw(m_Sharp->GetCardId());
 
     device.SetTarget(target);
     glViewport(static_cast<GLint>(area.x), static_cast<GLint>(area.y), static_cast<GLsizei>(area.width),
                static_cast<GLsizei>(area.height));
     glEnable(GL_SCISSOR_TEST);
     copy.Use();
-    glBindTexture(GL_TEXTURE_2D, m_Blurred->GetCardId());
-    m_Triangle.DrawVertices(0, Corners.size());
+    m_Pass.Draw(m_Blurred->GetCardId());
 }

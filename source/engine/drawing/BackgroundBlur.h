@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Geometry.h"
+#include "engine/drawing/PicturePass.h"
 #include "engine/drawing/Surface.h"
 
 #include <memory>
@@ -24,7 +24,7 @@ public:
 private:
     static std::shared_ptr<RenderTexture> MakePicture(std::shared_ptr<RenderTexture> last, int width, int height);
 
-    std::shared_ptr<RenderTexture> m_Sharp;     // half as wide and high
-    std::shared_ptr<RenderTexture> m_Blurred;   // a quarter
-    Geometry                       m_Triangle;  // covers the whole picture
+    std::shared_ptr<RenderTexture> m_Sharp;    // half as wide and high
+    std::shared_ptr<RenderTexture> m_Blurred;  // a quarter
+    PicturePass                    m_Pass;
 };

@@ -20,6 +20,24 @@ void main()
     .isTwoSided = true,
 });
 
+// The same with holes: nets, fences.
+const Shader s_Netting({
+    .name       = "Netting",
+    .values     = { { "_BaseColor", Vector4(1) } },
+    .textures   = { { "_BaseMap", { 1, 1, 1, 1 } } },
+    .fragment   = R"(
+void main()
+{
+    vec4 texel = texture(_BaseMap, vTexture);
+    vec3 color = texel.rgb * vColor.rgb * _BaseColor.rgb;
+    result     = vec4(Develop(mix(color * color * 4.0, hazeColor, vHaze)), 1.0) * texel.a;
+}
+)",
+    .blending   = Shader::Blending::Transparent,
+    .queue      = 2900,
+    .isTwoSided = true,
+});
+
 // Cards with two spectators each. Their texture has 16 pairs beside each other, and below each its three moods: sitting,
 // clapping, cheering; then the next 16. A vertex stands at the card's foot: its texture place says which side (x: 0 or 1)
 // and whether it is the upper end (y: 1); its surface has the pair's number (x), a phase (y), how much sun falls there (z)

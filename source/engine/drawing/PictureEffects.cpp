@@ -1,0 +1,125 @@
+#include "engine/drawing/PictureEffects.h"
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Device.h"
+#include "engine/drawing/Program.h"
+#include "engine/drawing/RenderTexture.h"
+#include "engine/reflection/Reflect.h"
+
+#include <GLES3/gl3.h>
+
+REFLECT(PictureEffect)
+{}
+
+REFLECT(GrayscaleFX)
+{
+    Base<PictureEffect>();
+    FIELD(GrayScaleAmount);
+    FIELD(RedCorrection);
+    FIELD(GreenCorrection);
+    FIELD(BlueCorrection);
+}
+
+REFLECT(ThermalVision)
+{
+    Base<PictureEffect>();
+    FIELD(_ColorAmplification);
+    FIELD(_RedCorrection);
+    FIELD(_GreenCorrection);
+    FIELD(_BlueCorrection);
+}
+
+REFLECT(Vignette)
+{
+    Base<PictureEffect>();
+    FIELD(_falloff);
+}
+
+void PictureEffect::OnCreate()
+{
+    if (Camera* camera = GetComponent<Camera>())
+        camera->onAfterDraw.Add(this, &PictureEffect::Change);
+}
+
+void PictureEffect::OnDisable()
+{
+    m_Seen.reset();
+}
+
+void PictureEffect::Change()
+{
+    Device&             device = Device::Get();
+    const DrawingTarget target = device.GetTarget();
+    if (!GetIsActiveAndEnabled() || !device.GetCanDraw())
+        return;
+
+    if (!m_Seen || m_Seen->GetWidth() != target.width || m_Seen->GetHeight() != target.height)
+        m_Seen = std::make_shared<RenderTexture>(target.width, target.height);
+    const unsigned seen = m_Seen->GetTarget().frameId;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, target.frameId);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, seen);
+    glBlitFramebuffer(0, 0, target.width, target.height, 0, 0, target.width, target.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    device.SetTarget(target);
+    UseProgram();
+    m_Pass.Draw(m_Seen->GetCardId());
+}
+
+Program& GrayscaleFX::UseProgram() const
+{
+    Program& program = PicturePass::GetProgram("GrayscaleFX", R"(
+uniform float _LuminosityAmount, _R, _G, _B;
+
+void main()
+{
+    vec3 color = texture(picture, vTexture).rgb;
+    result     = vec4(mix(color, vec3(dot(color, vec3(_R, _G, _B))), _LuminosityAmount), 1.0);
+}
+)");
+    program.Use();
+    program.Set("_LuminosityAmount", GrayScaleAmount);
+    program.Set("_R", RedCorrection);
+    program.Set("_G", GreenCorrection);
+    program.Set("_B", BlueCorrection);
+    return program;
+}
+
+Program& ThermalVision::UseProgram() const
+{
+    Program& program = PicturePass::GetProgram("ThermalVision", R"(
+uniform float _ColorAmplification, _R, _G, _B;
+
+void main()
+{
+    vec3  color = texture(picture, vTexture).rgb;
+    float heat  = clamp(dot(color, vec3(_R, _G, _B)) / 3.0 * (0.4 + _ColorAmplification), 0.0, 1.0);
+    vec3  cold  = mix(vec3(0.03, 0.04, 0.08), vec3(0.32, 0.38, 0.47), smoothstep(0.0, 0.55, heat));
+    result      = vec4(mix(cold, vec3(0.92, 0.95, 1.0), smoothstep(0.45, 1.0, heat)), 1.0);
+}
+)");
+    program.Use();
+    program.Set("_ColorAmplification", _ColorAmplification);
+    program.Set("_R", _RedCorrection);
+    program.Set("_G", _GreenCorrection);
+    program.Set("_B", _BlueCorrection);
+    return program;
+}
+
+Program& Vignette::UseProgram() const
+{
+    Program&             program = PicturePass::GetProgram("Vignette", R"(
+uniform vec2  _Aspect;
+uniform float _Falloff;
+
+void main()
+{
+    vec2  place = (vTexture - 0.5) * _Aspect * 2.0 * _Falloff;
+    float light = 1.0 / (1.0 + dot(place, place));
+    result      = vec4(texture(picture, vTexture).rgb * light * light, 1.0);
+}
+)");
+    const DrawingTarget& target  = Device::Get().GetTarget();
+    program.Use();
+    program.Set("_Aspect", Vector2(static_cast<float>(target.width) / static_cast<float>(target.height), 1));
+    program.Set("_Falloff", _falloff);
+    return program;
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/drawing/PicturePass.h"
+#include "engine/scenes/Component.h"
+
+#include <memory>
+
+class RenderTexture;
+
+// Beside a camera that fills its whole target: changes each of its pictures while it is enabled. Several work one after the other.
+class PictureEffect : public Component
+{
+protected:
+    void OnCreate() override;
+    void OnDisable() override;
+
+    virtual Program& UseProgram() const = 0;  // with all its values set
+
+private:
+    REFLECTED(PictureEffect);
+
+    void Change();
+
+    std::shared_ptr<RenderTexture> m_Seen;
+    PicturePass                    m_Pass;
+};
+
+class GrayscaleFX final : public PictureEffect
+{
+    REFLECTED(GrayscaleFX);
+
+public:
+    float GrayScaleAmount = 1;  // 0: in full colour
+    float RedCorrection = 0.299f, GreenCorrection = 0.587f, BlueCorrection = 0.3f;
+
+private:
+    Program& UseProgram() const override;
+};
+
+// Bright things are warm: black and steel blue for the cold, white for the hot.
+class ThermalVision final : public PictureEffect
+{
+    REFLECTED(ThermalVision);
+
+public:
+    float _ColorAmplification = 0.6f;
+    float _RedCorrection = 1, _GreenCorrection = 1, _BlueCorrection = 1;
+
+private:
+    Program& UseProgram() const override;
+};
+
+// Darker towards the corners, as an old lens draws.
+class Vignette final : public PictureEffect
+{
+    REFLECTED(Vignette);
+
+public:
+    float _falloff = 0.5f;
+
+private:
+    Program& UseProgram() const override;
+};
