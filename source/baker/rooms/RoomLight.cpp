@@ -19,7 +19,7 @@ RoomLight::RoomLight(const std::vector<RoomSolid>& solids, std::vector<RoomLamp>
     , m_Ambient(ToLinear(ambient))
 {
     for (const RoomSolid& solid : solids)
-        if (solid.glow <= 0)
+        if (solid.glow <= 0 && solid.surface != RoomSurface::Net)
             m_Blockers.push_back(
                 { solid.at + Up * (solid.size.y / 2),
                   glm::mat3(glm::scale(Matrix4(1), 2.0f / solid.size)) * glm::mat3_cast(FromEulerDegrees({ 0, -solid.yaw, 0 })),

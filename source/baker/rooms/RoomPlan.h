@@ -6,6 +6,10 @@
 #include <string>
 #include <vector>
 
+// What a solid is made of: its picture repeats each metre, and takes the solid's colour. One can see through a net.
+enum class RoomSurface { Plain, Wood, Carpet, Brick, Net };
+inline constexpr std::size_t RoomSurfaces = 5;
+
 // A box, or an upright cylinder within that box. Metres.
 struct RoomSolid
 {
@@ -15,6 +19,8 @@ struct RoomSolid
     Color   color;
     bool    isRound = false;
     float   glow    = 0;  // above 0 it has this brightness whatever shines on it, and throws no shadow
+
+    RoomSurface surface = RoomSurface::Plain;
 };
 
 // One after the other, `step` apart.

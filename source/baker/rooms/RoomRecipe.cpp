@@ -1,11 +1,12 @@
 #include "baker/Records.h"
 #include "baker/rooms/RoomLight.h"
-#include "engine/drawing/MaterialFile.h"
 #include "engine/drawing/MeshData.h"
 #include "engine/drawing/MeshFile.h"
 #include "engine/reflection/Reflect.h"
 
 #include <cmath>
+
+REFLECT_ENUM(RoomSurface, Plain, Wood, Carpet, Brick, Net)
 
 REFLECT(RoomSolid)
 {
@@ -15,6 +16,7 @@ REFLECT(RoomSolid)
     FIELD(color);
     FIELD(isRound);
     FIELD(glow);
+    FIELD(surface);
 }
 
 REFLECT(RoomRepeat)
@@ -129,18 +131,22 @@ public:
 
         const int  sides    = FewestSides + 2 * CountCells(Pi * solid.size.x);
         const auto getSpoke = [](float part) { return Vector3(std::cos(2 * Pi * part), 0, std::sin(2 * Pi * part)); };
-        AddSheet(solid, sides, CountCells(solid.size.y), [&](Vector2 part) {
-            return Point{ getSpoke(part.x) / 2.0f + Up * (part.y - 0.5f), getSpoke(part.x) };
-        });
+        AddSheet(solid, sides, CountCells(solid.size.y),
+                 [&](Vector2 part) { return Point{ getSpoke(part.x) / 2.0f + Up * (part.y - 0.5f), getSpoke(part.x) }; });
         for (const Vector3 end : { Up, -Up })
-            AddSheet(solid, sides, CountCells(solid.size.x / 2), [&](Vector2 part) {
-                return Point{ (getSpoke(part.x) * part.y + end) / 2.0f, end };
-            });
+            AddSheet(solid, sides, CountCells(solid.size.x / 2),
+                     [&](Vector2 part) { return Point{ (getSpoke(part.x) * part.y + end) / 2.0f, end }; });
     }
 
+    // With a part for each surface
     MeshData Finish()
     {
-        m_Mesh.subMeshes = { { 0, static_cast<std::uint32_t>(m_Mesh.indices.size()) } };
+        for (const std::vector<std::uint32_t>& triangles : m_Triangles)
+        {
+            m_Mesh.subMeshes.push_back(
+                { static_cast<std::uint32_t>(m_Mesh.indices.size()), static_cast<std::uint32_t>(triangles.size()) });
+            m_Mesh.indices.insert(m_Mesh.indices.end(), triangles.begin(), triangles.end());
+        }
         return std::move(m_Mesh);
     }
 
@@ -156,23 +162,26 @@ private:
     // The shader "Baked" draws both sides, so the order of corners doesn't matter.
     void AddSheet(const RoomSolid& solid, int columns, int rows, const std::function<Point(Vector2 part)>& getPoint)
     {
-        const auto width = static_cast<std::uint32_t>(columns + 1);
+        std::vector<std::uint32_t>& triangles = m_Triangles[static_cast<std::size_t>(solid.surface)];
+        const auto                  width     = static_cast<std::uint32_t>(columns + 1);
         for (int row = 0; row <= rows; ++row)
             for (int column = 0; column <= columns; ++column)
             {
                 const auto last = static_cast<std::uint32_t>(m_Mesh.vertices.size());
                 m_Mesh.vertices.push_back(MakeVertex(solid, getPoint(Vector2(column, row) / Vector2(columns, rows))));
                 if (row > 0 && column > 0)
-                    m_Mesh.indices.insert(m_Mesh.indices.end(),
-                                          { last, last - 1, last - width, last - 1, last - width - 1, last - width });
+                    triangles.insert(triangles.end(),
+                                     { last, last - 1, last - width, last - 1, last - width - 1, last - width });
             }
     }
 
     MeshVertex MakeVertex(const RoomSolid& solid, const Point& point) const
     {
-        const Quaternion turn = FromEulerDegrees({ 0, solid.yaw, 0 });
-        MeshVertex       vertex{ .position = solid.at + turn * ((point.place + Up / 2.0f) * solid.size),
-                                 .normal   = turn * point.normal };
+        const Quaternion turn  = FromEulerDegrees({ 0, solid.yaw, 0 });
+        const Vector3    local = (point.place + Up / 2.0f) * solid.size, facing = glm::abs(point.normal);
+        const bool       isLevel = facing.y > 0.5f;
+        MeshVertex       vertex{ .position = solid.at + turn * local, .normal = turn * point.normal };
+        vertex.texture = isLevel ? Vector2(local.x, local.z) : Vector2(facing.x > facing.z ? local.z : local.x, local.y);
 
         // The shader squares a vertex's colour and takes it four times.
         const Vector3 light = solid.glow > 0 ? Vector3(solid.glow) : m_Light.GetAt(vertex.position, vertex.normal);
@@ -182,10 +191,19 @@ private:
         return vertex;
     }
 
-    const RoomLight& m_Light;
-    float            m_CellMetres;
-    MeshData         m_Mesh;
+    const RoomLight&                                     m_Light;
+    float                                                m_CellMetres;
+    MeshData                                             m_Mesh;
+    std::array<std::vector<std::uint32_t>, RoomSurfaces> m_Triangles;  // of each surface
 };
+
+MeshData MakeRoom(const std::vector<RoomSolid>& solids, const RoomLight& light, float cellMetres)
+{
+    RoomMesher mesher(light, cellMetres);
+    for (const RoomSolid& solid : solids)
+        solid.isRound ? mesher.AddCylinder(solid) : mesher.AddBox(solid);
+    return mesher.Finish();
+}
 
 void BakeRoom(Baking& baking)
 {
@@ -196,18 +214,13 @@ void BakeRoom(Baking& baking)
     if (std::ranges::any_of(solids, [](const RoomSolid& solid) { return glm::any(glm::lessThanEqual(solid.size, Zero)); }))
         return baking.Fail("A solid has no width, height or depth. Give each a \"size\" of three numbers above 0.");
 
-    const RoomLight light(solids, HangLamps(plan), plan.ambient);
-    RoomMesher      mesher(light, std::max(plan.cellMetres, FinestCell));
-    for (const RoomSolid& solid : solids)
-        solid.isRound ? mesher.AddCylinder(solid) : mesher.AddBox(solid);
-    baking.Write("Models/Rooms/" + baking.GetName() + ".mesh", WriteMesh(mesher.Finish()));
-}
+    constexpr float WholeFaces = 1000;  // what can be touched needs no light
 
-void BakeRoomMaterial(Baking& baking)
-{
-    baking.Write("Materials/Rooms/Lit.material", WriteJson(MaterialFile{ .shader = "Baked" }, JsonLayout::Indented));
+    const RoomLight light(solids, HangLamps(plan), plan.ambient);
+    baking.Write("Models/Rooms/" + baking.GetName() + ".mesh",
+                 WriteMesh(MakeRoom(solids, light, std::max(plan.cellMetres, FinestCell))));
+    baking.Write("Models/Rooms/" + baking.GetName() + "_Solid.mesh", WriteMesh(MakeRoom(solids, light, WholeFaces)));
 }
 
 const Recipe s_Rooms({ .files = "Rooms/*.json", .bake = &BakeRoom });
-const Recipe s_RoomMaterial({ .names = { "material of rooms" }, .bake = &BakeRoomMaterial });
 }
