@@ -168,6 +168,7 @@ public:
     void        SetBatsmanForSnicko(const ActorPose& pose);  // the striker stands still so, until the next pose or ball
     GameObject* ShowHotSpot(const BallContact& contact) const { return GetStriker().ShowHotSpot(contact); }
     void        HideAllBatDecals() const { GetStriker().HideHotSpots(); }
+    float       GetDistanceToBat(Vector3 place) const { return GetStriker().GetDistanceToBat(place); }
 
 protected:
     void OnStart() override;

@@ -279,6 +279,16 @@ void BatsmanModel::HideHotSpots() const
                 mark->SetActive(false);
 }
 
+float BatsmanModel::GetDistanceToBat(Vector3 place) const
+{
+    const GameObject* object = m_Object.Get();
+    const GameObject* blade  = object ? object->FindBelow(ReviewBats[!m_IsRightBat]) : nullptr;
+    if (!blade)
+        return std::numeric_limits<float>::max();
+    const Transform& box = blade->GetTransform();
+    return glm::distance(place, box.ToWorld(glm::clamp(box.ToLocal(place), Vector3(-0.5f), Vector3(0.5f))));
+}
+
 void BatsmanModel::ResetTriggers() const
 {
     if (Animator* animator = m_Animator.Get())

@@ -48,6 +48,7 @@ public:
     void        SetPose(const ActorPose& pose) const;
     GameObject* ShowHotSpot(const BallContact& contact) const;  // on his bat or his pad; the mark, if he has one
     void        HideHotSpots() const;
+    float       GetDistanceToBat(Vector3 place) const;  // to its blade, in metres
 
     void Dress(const BatsmanStats& batsman) const;
 

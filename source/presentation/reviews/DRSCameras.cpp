@@ -1,6 +1,7 @@
 #include "presentation/reviews/DRSCameras.h"
 
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/PictureEffects.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -18,7 +19,6 @@ REFLECT(DRSCameras)
 namespace
 {
 constexpr float EdgeCameraMetres = 6;
-constexpr Color InfraredTint{ 0.5f, 0.54f, 0.6f, 1 };
 
 void AimAt(const Camera& camera, Vector3 place, Vector3 from)
 {
@@ -47,8 +47,7 @@ void DRSCameras::ShowCamera(DRSCameraTypes type, const BallContact& contact, boo
         }
         camera.GetGameObject().SetActive(true);
         picture.SetTexture(camera.GetTarget());
-        picture.SetIsGrey(type == DRSCameraTypes::HotSpot);
-        picture.SetColor(type == DRSCameraTypes::HotSpot ? InfraredTint : Color{});
+        camera.GetComponent<ThermalVision>()->SetEnabled(type == DRSCameraTypes::HotSpot);
     }
     ShowHeat({});
 
@@ -59,17 +58,20 @@ void DRSCameras::ShowCamera(DRSCameraTypes type, const BallContact& contact, boo
     }
 }
 
-void DRSCameras::ShowHeat(std::optional<Vector3> place)
+void DRSCameras::ShowHeat(std::span<const Vector3> places)
 {
+    constexpr std::array<const char*, 2> Glows{ "Heat", "SecondHeat" };
+
     for (std::size_t side = 0; side < m_PaneCameras.size(); ++side)
-    {
-        GameObject& glow = *m_Panes.at(side).Get()->FindBelow("Heat");
-        glow.SetActive(place.has_value());
-        if (!place)
-            continue;
-        const Vector2 seen = m_PaneCameras[side].Get()->WorldToViewport(*place);
-        UiRect::Of(glow).SetPosition((seen - 0.5f) * UiRect::Of(*glow.GetParent()).GetSize());
-    }
+        for (std::size_t i = 0; i < Glows.size(); ++i)
+        {
+            GameObject& glow = *m_Panes.at(side).Get()->FindBelow(Glows[i]);
+            glow.SetActive(i < places.size());
+            if (i >= places.size())
+                continue;
+            const Vector2 seen = m_PaneCameras[side].Get()->WorldToViewport(places[i]);
+            UiRect::Of(glow).SetPosition((seen - 0.5f) * UiRect::Of(*glow.GetParent()).GetSize());
+        }
 }
 
 void DRSCameras::Hide()

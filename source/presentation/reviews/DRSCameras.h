@@ -5,7 +5,7 @@
 #include "engine/scenes/Component.h"
 
 #include <array>
-#include <optional>
+#include <span>
 #include <vector>
 
 class Camera;
@@ -20,7 +20,7 @@ public:
     enum class DRSCameraTypes { Snicko, HotSpot };
 
     void ShowCamera(DRSCameraTypes type, const BallContact& contact, bool isRightHanded);
-    void ShowHeat(std::optional<Vector3> place);  // a glow in both pictures
+    void ShowHeat(std::span<const Vector3> places);  // up to two glows in both pictures
     void Hide();
 
 private:

@@ -20,6 +20,7 @@ REFLECT(EdgeDetection)
     FIELD(m_MethodName);
     FIELD(m_Trace);
     FIELD(m_EdgeStatus);
+    FIELD(m_EdgeResult);
 }
 
 namespace
@@ -35,21 +36,46 @@ bool EdgeDetection::TakeClip()
 {
     const Ball& ball = *GamePlayController::Instance()->GetBallController();
     m_Samples        = ball.GetSnickoRecordingData().samples;
-    m_Contact        = ball.GetBatContact();
-    const auto after = std::ranges::find(m_Samples, true, &EdgeSample::hasHitBat);
-    if (after == m_Samples.end() || after == m_Samples.begin())
+    m_HasEdge        = ball.GetHasHitBat();
+    m_Contact        = m_HasEdge ? ball.GetBatContact() : ball.GetLastContact();
+    m_BallShift      = Zero;
+    if (m_HasEdge ? !FindTouch() : !FindMiss())
         return false;
 
-    const float toBat   = glm::distance(std::prev(after)->ballPosition, m_Contact.place);
-    const float fromBat = glm::distance(m_Contact.place, after->ballPosition);
-    const auto  last    = static_cast<float>(m_Samples.size() - 1);
-    m_Touch             = static_cast<float>(after - m_Samples.begin()) - fromBat / std::max(toBat + fromBat, 0.001f);
-    m_First             = std::max(m_Touch - SamplesAroundTouch, 0.f);
-    m_Last              = std::min(m_Touch + SamplesAroundTouch, last);
+    const auto last = static_cast<float>(m_Samples.size() - 1);
+    m_First         = std::max(m_Touch - SamplesAroundTouch, 0.f);
+    m_Last          = std::min(m_Touch + SamplesAroundTouch, last);
 
     // The recording ends at the pad.
     constexpr float PadAtEnd = 0.9f;
-    m_Trace.Get()->SetSounds(ToClipPart(m_Touch), ball.GetHitPad() && m_Last == last ? std::optional(PadAtEnd) : std::nullopt);
+    m_ReachesPad             = ball.GetHitPad() && m_Last == last;
+    m_Trace.Get()->SetSounds(m_HasEdge ? std::optional(ToClipPart(m_Touch)) : std::nullopt,
+                             m_ReachesPad ? std::optional(PadAtEnd) : std::nullopt);
+    return true;
+}
+
+bool EdgeDetection::FindTouch()
+{
+    const auto after = std::ranges::find(m_Samples, true, &EdgeSample::hasHitBat);
+    if (after == m_Samples.end() || after == m_Samples.begin())
+        return false;
+    const float toBat   = glm::distance(std::prev(after)->ballPosition, m_Contact.place);
+    const float fromBat = glm::distance(m_Contact.place, after->ballPosition);
+    m_Touch             = static_cast<float>(after - m_Samples.begin()) - fromBat / std::max(toBat + fromBat, 0.001f);
+    return true;
+}
+
+// So close that everybody wants to know.
+bool EdgeDetection::FindMiss()
+{
+    constexpr float       CloseMetres  = 0.2f;
+    constexpr std::size_t LeastSamples = 4;
+
+    const BatsmanController& batsmen = *GamePlayController::Instance()->GetBatsmanController();
+    if (m_Contact.kind != BallContact::Kind::Pad || m_Samples.size() < LeastSamples ||
+        batsmen.GetDistanceToBat(m_Contact.place) > CloseMetres)
+        return false;
+    m_Touch = static_cast<float>(m_Samples.size() - 1);
     return true;
 }
 
@@ -58,10 +84,11 @@ Routine EdgeDetection::Play(EdgeMethod type)
     const GamePlayController& play      = *GamePlayController::Instance();
     const bool                isHotSpot = type == EdgeMethod::HotSpot;
     play.GetVisibility().Hide(*this, Sight::NonStriker | Sight::Bowler | Sight::Fielders | Sight::Umpires);
-    if (!isHotSpot)
+    if (!isHotSpot && m_HasEdge)
         co_await AlignBall();
     SetShown(m_PanelSnicko, true);
     SetWords(m_MethodName, isHotSpot ? "HOT SPOT" : "EDGE DETECTION");
+    SetWords(m_EdgeResult, m_HasEdge ? "EDGED" : "NO EDGE");
     m_DRSCamera.Get()->ShowCamera(type, m_Contact,
                                   play.GetBallController()->GetStrikerHand() != Defines::BatsmanHand::kLeftHand);
     if (Stadium* stadium = Stadium::Instance())
@@ -69,10 +96,13 @@ Routine EdgeDetection::Play(EdgeMethod type)
     if (isHotSpot)
         CommentaryManager::Instance().PlayHotspotFile(true);
 
-    for (int pass = 0; pass < (isHotSpot ? 2 : 3); ++pass)
+    const int passes = isHotSpot || !m_HasEdge ? 2 : 3;
+    for (int pass = 0; pass < passes; ++pass)
     {
         co_await PlayPass(type, pass % 2 == 0);
-        SetShown(m_EdgeStatus, isHotSpot || pass > 0);
+        if (!m_HasEdge)
+            CommentaryManager::Instance().PlaySnickoFile(false);
+        SetShown(m_EdgeStatus, isHotSpot || !m_HasEdge || pass > 0);
         co_await HoldReview(TurnSeconds);
     }
     if (!isHotSpot)
@@ -82,7 +112,7 @@ Routine EdgeDetection::Play(EdgeMethod type)
     Pose(m_Touch);
     m_Trace.Get()->SetPlayhead(ToClipPart(m_Touch));
     co_await NextPass();
-    ShowHeat(true);
+    ShowHeat(m_Last);
 }
 
 // The box in which the bat meets the ball is larger than the bat. So close, the gap between them would show.
@@ -108,8 +138,8 @@ Routine EdgeDetection::PlayPass(EdgeMethod type, bool isForwards)
         Pose(sample);
         m_Trace.Get()->SetPlayhead(ToClipPart(sample));
         if (type == EdgeMethod::HotSpot)
-            ShowHeat(sample >= m_Touch);
-        else if (sample >= m_Touch)
+            ShowHeat(sample);
+        else if (m_HasEdge && sample >= m_Touch)
             CommentaryManager::Instance().PlaySnickoFile(true);  // it speaks once a ball
         co_await NextPass();
     }
@@ -132,12 +162,23 @@ void EdgeDetection::Pose(float sample) const
                                             glm::slerp(from.ballRotation, to.ballRotation, part));
 }
 
-void EdgeDetection::ShowHeat(bool isTouched) const
+// On the bat, and then on the pad that the ball flew on to.
+void EdgeDetection::ShowHeat(float sample) const
 {
-    const BatsmanController& batsmen = *GamePlayController::Instance()->GetBatsmanController();
+    const GamePlayController& play    = *GamePlayController::Instance();
+    const BatsmanController&  batsmen = *play.GetBatsmanController();
+    const BallContact&        last    = play.GetBallController()->GetLastContact();
+    std::vector<Vector3>      marks;
+    const auto                add = [&](const BallContact& contact) {
+        if (const GameObject* mark = batsmen.ShowHotSpot(contact))
+            marks.push_back(mark->GetTransform().GetPosition());
+    };
     batsmen.HideAllBatDecals();
-    const GameObject* mark = isTouched ? batsmen.ShowHotSpot(m_Contact) : nullptr;
-    m_DRSCamera.Get()->ShowHeat(mark ? std::optional(mark->GetTransform().GetPosition()) : std::nullopt);
+    if (sample >= m_Touch)
+        add(m_Contact);
+    if (m_ReachesPad && last.kind == BallContact::Kind::Pad && sample >= m_Last)
+        add(last);
+    m_DRSCamera.Get()->ShowHeat(marks);
 }
 
 void EdgeDetection::Hide()

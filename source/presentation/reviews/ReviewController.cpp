@@ -210,6 +210,9 @@ Routine ReviewController::Examine()
     else if (ball.GetHitPad())
     {
         m_Verdict = JudgeTracking(m_BallTracking.Get()->TrackDelivery(), m_Appeal);
+        if (edge.TakeClip())
+            co_await edge.Play(DRSCameras::DRSCameraTypes::Snicko);
+        edge.Hide();
         screen.ShowOriginalCall(m_Appeal.isGivenOut);
         co_await m_BallTracking.Get()->Play(m_Screen);
     }
