@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <vector>
+
+class Camera;
+class SwipeArea;
+class Text;
+class UiRect;
+
+// In the helmet view a batsman can't see who stands behind him. While he waits for the bowler, this lets him turn round with his
+// own eyes, and names every fielder's place above him.
+class CheckFieldView : public Component
+{
+    REFLECTED(CheckFieldView);
+
+public:
+    void onCheckFieldButtonClick();
+
+protected:
+    void OnFrame() override;
+    void OnLateFrame() override;
+
+private:
+    void setCheckField(bool checkField);
+    void NameFielders(const Camera& camera);
+
+    bool  m_IsOpen      = false;
+    float m_Yaw         = 0;  // degrees
+    float m_YawWhenHeld = 0;
+    bool  m_WasHeld     = false;
+
+    Handle<GameObject> m_CheckField;
+    Handle<Text>       m_CheckFieldText;
+    Handle<SwipeArea>  m_TurnArea;
+    Handle<GameObject> m_Places;  // its one child is copied for each fielder
+};
