@@ -64,7 +64,7 @@ void TimeLineManager::ForceSkipAnimation()
     GetDirector().SetTimeline(nullptr);
     m_Cast.reset();
     if (TimelineSignals* signals = GetComponent<TimelineSignals>())
-        signals->PutWicketsBack();
+        signals->PutBack();
     if (const GamePlayController* play = GamePlayController::Instance())
         play->GetVisibility().Restore(*this);
 }

@@ -8,6 +8,8 @@
 #include "match/ball/Stumps.h"
 #include "match/cast/PlayerLook.h"
 #include "match/gameplay/GamePlayController.h"
+#include "presentation/cutscenes/ParticleRig.h"
+#include "presentation/stadium/Stadium.h"
 
 REFLECT(TimelineSignals)
 {
@@ -15,6 +17,8 @@ REFLECT(TimelineSignals)
     METHOD(TakeOffHeadgear);
     METHOD(TakeOffBails);
     METHOD(PullUpStumps);
+    METHOD(FilmBigScreen);
+    METHOD(TriggerParticle);
 }
 
 void TimelineSignals::PlaySound(const std::string& event)
@@ -52,11 +56,26 @@ void TimelineSignals::Remove(GameObject* piece)
     m_RemovedPieces.emplace_back(piece);
 }
 
-void TimelineSignals::PutWicketsBack()
+void TimelineSignals::FilmBigScreen()
+{
+    if (Stadium* stadium = Stadium::Instance())
+        stadium->ShowSideScreenCam();
+}
+
+void TimelineSignals::TriggerParticle(const std::string& prop)
+{
+    const GameObject* object = GetComponent<Director>()->GetBound(prop);
+    if (ParticleRig* rig = object ? object->GetBelow<ParticleRig>() : nullptr)
+        rig->TriggerParticle();
+}
+
+void TimelineSignals::PutBack()
 {
     for (const Handle<GameObject>& piece : std::exchange(m_RemovedPieces, {}))
         if (piece)
             piece.Get()->SetActive(true);
+    if (Stadium* stadium = Stadium::Instance())
+        stadium->HideSideScreenCam();
 }
 
 void TimelineSignals::OnFrame()

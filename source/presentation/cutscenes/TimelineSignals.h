@@ -17,7 +17,9 @@ public:
     void TakeOffHeadgear(const std::string& role);
     void TakeOffBails();  // at the bowler's end
     void PullUpStumps();
-    void PutWicketsBack();
+    void FilmBigScreen();                           // wherever this ground has it, in place of the timeline's shots
+    void TriggerParticle(const std::string& prop);  // the next burst of its ParticleRig
+    void PutBack();
 
 protected:
     void OnFrame() override;
