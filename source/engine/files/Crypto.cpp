@@ -84,6 +84,11 @@ Crypto::Block Crypto::Md5(BytesView bytes)
     return ::Digest<Block>(EVP_md5(), bytes);
 }
 
+std::array<std::byte, 20> Crypto::Sha1(BytesView bytes)
+{
+    return ::Digest<std::array<std::byte, 20>>(EVP_sha1(), bytes);
+}
+
 Crypto::Digest Crypto::Sha256(BytesView bytes)
 {
     return ::Digest<Digest>(EVP_sha256(), bytes);

@@ -19,7 +19,10 @@ Bytes Encrypt(BytesView plain, const Block& key, const Block& vector);
 // HmacSha256 besides.
 [[nodiscard]] std::optional<Bytes> Decrypt(BytesView encrypted, const Block& key);
 
-Block  Md5(BytesView bytes);  // for checksums that others compute too; protects nothing
+// For checksums that others compute too; they protect nothing.
+Block                     Md5(BytesView bytes);
+std::array<std::byte, 20> Sha1(BytesView bytes);
+
 Digest Sha256(BytesView bytes);
 Digest HmacSha256(BytesView key, BytesView bytes);
 

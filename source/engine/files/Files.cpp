@@ -20,8 +20,8 @@ constexpr std::uint64_t    LargestWholeFile  = std::uint64_t{ 1 } << 30;
 class OpenFile
 {
 public:
-    OpenFile(const std::filesystem::path& file, int flags)
-        : m_Descriptor(open(file.c_str(), flags | O_CLOEXEC, 0666))
+    OpenFile(const std::filesystem::path& file, int flags, mode_t mode = 0666)
+        : m_Descriptor(open(file.c_str(), flags | O_CLOEXEC, mode))
     {}
     ~OpenFile() { Close(); }
     OpenFile(const OpenFile&)            = delete;
@@ -131,14 +131,16 @@ FileContent TryReadFile(const std::filesystem::path& file, std::uint64_t largest
     return content;
 }
 
-bool WriteFile(const std::filesystem::path& file, BytesView bytes)
+bool WriteFile(const std::filesystem::path& file, BytesView bytes, Readers readers)
 {
     std::error_code ignored;  // opening the file tells it better
     if (file.has_parent_path())
         std::filesystem::create_directories(file.parent_path(), ignored);
 
     const std::filesystem::path unfinished = UnfinishedNameFor(file);
-    OpenFile                    output(unfinished, O_WRONLY | O_CREAT | O_TRUNC);
+    if (readers == Readers::Owner)
+        unlink(unfinished.c_str());  // one that a killed run left behind would keep its rights
+    OpenFile   output(unfinished, O_WRONLY | O_CREAT | O_TRUNC, readers == Readers::Owner ? 0600 : 0666);
     const bool isWritten = output && WriteAll(output.Get(), bytes) && fsync(output.Get()) == 0 && output.Close();
     if (isWritten && std::rename(unfinished.c_str(), file.c_str()) == 0)
         return true;
@@ -149,9 +151,9 @@ bool WriteFile(const std::filesystem::path& file, BytesView bytes)
     return false;
 }
 
-bool WriteFile(const std::filesystem::path& file, std::string_view text)
+bool WriteFile(const std::filesystem::path& file, std::string_view text, Readers readers)
 {
-    return WriteFile(file, AsBytes(text));
+    return WriteFile(file, AsBytes(text), readers);
 }
 
 void RemoveUnfinishedFiles(const std::filesystem::path& folder)

@@ -28,10 +28,12 @@ struct FileContent
 };
 [[nodiscard]] FileContent TryReadFile(const std::filesystem::path& file, std::uint64_t largestBytes);
 
+enum class Readers { Everybody, Owner };  // of this machine
+
 // Written beside the old file, flushed, then put in its place: after a full disk, a crash or a power cut the old file is
 // still whole. Makes missing folders.
-[[nodiscard]] bool WriteFile(const std::filesystem::path& file, BytesView bytes);
-[[nodiscard]] bool WriteFile(const std::filesystem::path& file, std::string_view text);
+[[nodiscard]] bool WriteFile(const std::filesystem::path& file, BytesView bytes, Readers readers = Readers::Everybody);
+[[nodiscard]] bool WriteFile(const std::filesystem::path& file, std::string_view text, Readers readers = Readers::Everybody);
 
 // Removes what WriteFile left behind in a process that was killed, in the folder and below. Nobody may be writing there.
 void RemoveUnfinishedFiles(const std::filesystem::path& folder);

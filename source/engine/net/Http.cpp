@@ -2,6 +2,7 @@
 
 #include "engine/Attempt.h"
 #include "engine/Words.h"
+#include "engine/net/Transfer.h"
 
 #include <atomic>
 #include <curl/curl.h>
@@ -19,12 +20,6 @@ constexpr long        MostRedirects      = 10;
 constexpr std::size_t MostHeaderBytes    = 200'000;
 constexpr int         FirstErrorStatus   = 400;
 constexpr auto        AlmostDoneProgress = 0.999f;
-
-struct FreeCurl
-{
-    void operator()(CURL* transfer) const { curl_easy_cleanup(transfer); }
-    void operator()(curl_slist* list) const { curl_slist_free_all(list); }
-};
 
 float SecondsSince(SteadyClock::time_point moment)
 {
@@ -185,10 +180,8 @@ void Http::Worker::Begin(const std::shared_ptr<Running>& running)
         addHeader(value.empty() ? name + ';' : name + ": " + value);
     addHeader("Expect:");  // many servers don't know the question, and each body would wait a second for its answer
 
-    curl_easy_setopt(transfer, CURLOPT_URL, request.address.c_str());
+    SetServer(transfer, request.address, request.pinnedKey);
     curl_easy_setopt(transfer, CURLOPT_PRIVATE, running.get());
-    curl_easy_setopt(transfer, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(transfer, CURLOPT_QUICK_EXIT, 1L);  // nobody waits for a name server when the game ends
     curl_easy_setopt(transfer, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(transfer, CURLOPT_MAXREDIRS, MostRedirects);
     curl_easy_setopt(transfer, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");

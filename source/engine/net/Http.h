@@ -23,6 +23,7 @@ struct HttpRequest
     HttpMethod  method = HttpMethod::Get;
     HttpFields  headers;
     Bytes       body;
+    std::string pinnedKey;  // SHA-256 of the server's public key, as Base64: then no other certificate is asked for
 
     float         totalSeconds  = 0;         // 0: as long as something still comes
     float         stallSeconds  = 30;        // without a byte in either direction

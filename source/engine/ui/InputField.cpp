@@ -17,6 +17,14 @@ constexpr float CaretGap     = 6;
 constexpr float CaretSeconds = 0.5f;  // seen, then hidden as long
 constexpr Color NoteColor{ 0.663f, 0.729f, 0.784f, 1 };
 constexpr Color RefusalColor{ 1, 0.541f, 0.478f, 1 };
+
+std::string MakeDots(std::size_t count)
+{
+    std::string dots;
+    while (count-- > 0)
+        dots += "•";
+    return dots;
+}
 }
 
 void InputField::SetText(std::string_view text)
@@ -160,7 +168,7 @@ void InputField::OnDisable()
 void InputField::Show()
 {
     if (Text* label = m_Label.Get())
-        label->SetPlainText(m_Value);
+        label->SetPlainText(m_IsSecret ? MakeDots(Utf8::Count(m_Value)) : m_Value);
     if (Text* hint = m_Hint.Get())
         hint->GetGameObject().SetActive(m_Value.empty() && !m_IsTyping);
     if (Text* note = m_Note.Get())
@@ -191,6 +199,7 @@ REFLECT(InputField)
     FIELD(m_Value);
     FIELD(m_Refusal);
     FIELD(m_Limit);
+    FIELD(m_IsSecret);
     FIELD(m_IsTyping);
     FIELD(m_Label);
     FIELD(m_Hint);

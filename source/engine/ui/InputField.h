@@ -45,7 +45,8 @@ private:
     std::string m_Value;
     std::string m_Refusal;
     int         m_Limit        = 0;
-    std::size_t m_CaretAt      = 0;  // before which character
+    bool        m_IsSecret     = false;  // a password: shown as dots
+    std::size_t m_CaretAt      = 0;      // before which character
     bool        m_IsTyping     = false;
     float       m_BlinkSeconds = 0;
 
