@@ -1,5 +1,6 @@
 #include "tests/TestGame.h"
 
+#include "core/settings/ServerAddress.h"
 #include "data/saves/CachedData.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/scenes/Scenes.h"
@@ -41,6 +42,7 @@ void TestGame::Restart()
                                     .dataFolder      = m_Options.dataFolder,
                                     .seed            = m_Options.seed,
                                     .frameSeconds    = m_Options.frameSeconds });
+    ServerAddress::Remember(m_Options.server);
     if (m_Options.start == Start::Engine)
         return;
 

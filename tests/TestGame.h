@@ -25,6 +25,7 @@ struct TestGameOptions
     std::uint64_t         seed         = 1;
     std::filesystem::path dataFolder;  // none: a new player's, which is removed afterwards
     std::filesystem::path content;     // searched before the baked resources
+    std::string           server = "off";
 };
 
 // The game as tests need it: without a window, 1920 x 1080, with a fixed seed and a simulated clock. One at a time.

@@ -1,5 +1,6 @@
 #include "app/CommandLine.h"
 
+#include "core/settings/ServerAddress.h"
 #include "engine/Words.h"
 
 #include <fmt/format.h>
@@ -69,6 +70,11 @@ constexpr Switch Switches[] = {
       [](CommandLine& line, std::string_view value) {
           line.script = value;
           return true;
+      } },
+    { "--server", "URL", "https://HOST:8017, of accounts and online matches from now on; or off",
+      [](CommandLine& line, std::string_view value) {
+          line.server = value;
+          return ServerAddress::Parse(value).has_value();
       } },
     { "--developer", "", "shows cheats and debug controls",
       [](CommandLine& line, std::string_view) {

@@ -13,6 +13,7 @@ struct CommandLine
     std::optional<std::uint64_t> seed;    // none: chance
     std::string                  scene;   // none: the game's first
     std::filesystem::path        script;  // plays in the player's place
+    std::optional<std::string>   server;  // none: as at the last start
     bool                         isDeveloper = false;
     bool                         isTestStore = false;
     bool                         wantsHelp   = false;

@@ -1,5 +1,6 @@
 #include "app/CommandLine.h"
 #include "core/settings/DeveloperMode.h"
+#include "core/settings/ServerAddress.h"
 #include "economy/store/TestPayment.h"
 #include "engine/Log.h"
 #include "engine/files/Files.h"
@@ -26,11 +27,13 @@ std::filesystem::path TakePath(char* path)
     return result;
 }
 
-void StartScene(const std::string& name)
+void StartScene(const CommandLine& line)
 {
-    if (!Scenes::Get().GetExists(name))
-        throw std::runtime_error("There is no scene \"" + name + "\" to start with.");
-    Scenes::Get().Load(name);
+    if (line.server)
+        ServerAddress::Remember(*line.server);
+    if (!Scenes::Get().GetExists(line.scene))
+        throw std::runtime_error("There is no scene \"" + line.scene + "\" to start with.");
+    Scenes::Get().Load(line.scene);
 }
 
 void Play(CommandLine line)
@@ -40,7 +43,7 @@ void Play(CommandLine line)
     line.engine.seed = line.seed ? *line.seed : std::random_device()();
 
     Engine engine(line.engine);
-    StartScene(line.scene);
+    StartScene(line);
     engine.Run();
 }
 
@@ -54,10 +57,12 @@ void PlayScript(CommandLine line)
     std::optional<TemporaryFolder> newcomer;
     if (line.engine.dataFolder.empty())
         line.engine.dataFolder = newcomer.emplace().GetPath();
+    if (!line.server)
+        line.server = "off";  // whatever runs on this machine must not change the outcome
     line.engine.seed = line.seed.value_or(1);
 
     Engine engine(line.engine);
-    StartScene(line.scene);
+    StartScene(line);
     if (const std::optional<std::string> problem = RunScript(*text, "."))
         throw std::runtime_error(line.script.string() + " failed. " + *problem);
 }

@@ -16,6 +16,10 @@ TEST(CommandLine, SaysWhatIsWrongWithASwitch)
         { { "--seed", "12a" }, "--seed needs a NUMBER, and \"12a\" is none." },
         { { "--size", "1280" }, "--size needs a WIDTHxHEIGHT, and \"1280\" is none." },
         { { "--size", "1280x-720" }, "--size needs a WIDTHxHEIGHT, and \"1280x-720\" is none." },
+        { { "--server", "https://cricket.example:8017#AbC=" }, "" },
+        { { "--server", "http://127.0.0.1:8017/" }, "" },
+        { { "--server", "http://cricket.example" }, "--server needs a URL, and \"http://cricket.example\" is none." },
+        { { "--server", "http://localhost.example" }, "--server needs a URL, and \"http://localhost.example\" is none." },
         { { "--size", "99999x720" }, "--size needs a WIDTHxHEIGHT, and \"99999x720\" is none." },
     };
     for (const Case& c : cases)

@@ -50,12 +50,13 @@ protected:
         , m_Game({ .start        = TestGame::Start::Engine,
                    .frameSeconds = 0.01,
                    .dataFolder   = m_Folder / "player",
-                   .content      = m_Folder / "content" })
+                   .content      = m_Folder / "content",
+                   .server       = m_Server.GetAddress() })
     {
         Toasts::onRaised.Add(this, [this](const std::string& words, bool) { m_Toasts.push_back(words); });
         Network::Get().Pretend(Reachability::Local);
 
-        Write("Settings/Downloads.json", fmt::format(R"({{ "address": "{}", "stallSeconds": 0.3 }})", m_Server.GetAddress()));
+        Write("Settings/Downloads.json", R"({ "stallSeconds": 0.3 })");
         WriteTable("StadiumDLCVersions", "{}");
         WriteTable("StadiumAvailablility", R"([{ "Stadium_id": 5, "Stadium_Name": "Coral Point", "isDlc": 1 },
                                                { "Stadium_id": 6, "Stadium_Name": "The Old Meadow", "isDlc": 1 }])");
@@ -289,7 +290,7 @@ TEST_F(Downloads, AGroundThatDidNotShipIsPlayedOn)
         return file ? LocalServer::MakeAnswer(*file) : LocalServer::MakeAnswer("", "404 Not Found");
     });
     // With the usual patience: a busy machine takes its time over files of this size.
-    Write("Settings/Downloads.json", fmt::format(R"({{ "address": "{}" }})", m_Server.GetAddress()));
+    Write("Settings/Downloads.json", "{}");
     EXPECT_EQ(Download({ StadiumTags::KV_Stadium_Barbados }), "done ");
 
     // Whatever belongs to the ground has come, and opens.

@@ -1,6 +1,7 @@
 #include "user/downloads/DLCFileManager.h"
 
 #include "core/logging/FileUtils.h"
+#include "core/settings/ServerAddress.h"
 #include "data/content/DownloadSettings.h"
 #include "data/tables/AesEncryptor.h"
 #include "data/tables/EncryptedTable.h"
@@ -29,7 +30,6 @@ REFLECT(DLCFileManager)
 
 REFLECT(DownloadSettings)
 {
-    FIELD(address);
     FIELD(stallSeconds);
 }
 
@@ -105,6 +105,7 @@ Routine DLCFileManager::Fetch(std::vector<Download> files, const DownloadStrip* 
     static const DownloadSettings byDefault;
     const auto                    loaded   = Resources::Get().Load<DownloadSettings>("Settings/Downloads");
     const DownloadSettings&       settings = loaded ? *loaded : byDefault;
+    const ServerAddress           server   = ServerAddress::Load();
 
     bool isServerThere = true;
     for (std::size_t i = 0; i < files.size() && isServerThere; ++i)
@@ -118,10 +119,10 @@ Routine DLCFileManager::Fetch(std::vector<Download> files, const DownloadStrip* 
             continue;
         }
 
-        const auto   answer = std::make_shared<std::optional<HttpAnswer>>();
-        const HttpId request =
-            Http::Get().Send({ .address = settings.address + file.address, .stallSeconds = settings.stallSeconds },
-                             [answer](HttpAnswer given) { *answer = std::move(given); });
+        const auto   answer  = std::make_shared<std::optional<HttpAnswer>>();
+        const HttpId request = Http::Get().Send(
+            { .address = server.address + file.address, .pinnedKey = server.pinnedKey, .stallSeconds = settings.stallSeconds },
+            [answer](HttpAnswer given) { *answer = std::move(given); });
         m_Requests.push_back(request);
         while (!*answer)
         {
