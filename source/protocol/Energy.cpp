@@ -6,7 +6,8 @@ namespace Protocol
 {
 int Energy::GetCount(std::int64_t now) const
 {
-    const std::int64_t missing = (std::max<std::int64_t>(fullAt - now, 0) + SecondsEach - 1) / SecondsEach;
+    // One that comes back this very second still counts as missing, as in the game's countdown.
+    const std::int64_t missing = fullAt > now ? (fullAt - now) / SecondsEach + 1 : 0;
     return static_cast<int>(std::max<std::int64_t>(Most - missing, 0));
 }
 
@@ -14,9 +15,10 @@ bool Energy::Change(int amount, std::int64_t now)
 {
     if (amount < 0 && GetIsUnlimited(now))
         return true;
-    if (GetCount(now) + amount < 0)
+    const std::int64_t fullAfterwards = std::max(fullAt, now) - amount * SecondsEach;
+    if (fullAfterwards > now + Most * SecondsEach)
         return false;
-    fullAt = std::max(std::max(fullAt, now) - amount * SecondsEach, now);
+    fullAt = std::max(fullAfterwards, now);
     return true;
 }
 

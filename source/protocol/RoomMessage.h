@@ -13,12 +13,12 @@ enum class Kind : std::uint8_t {
     Hello               = 1,  // token, version, name, properties
     Ping                = 2,  // anything; Pong brings it back
     ListLobbies         = 3,
-    ListRooms           = 4,   // lobby
+    ListRooms           = 4,   // lobby; with `watch`, again at each change until the next list or room. None: no more
     Create              = 5,   // room (or none), options
     Join                = 6,   // room, returns, spectates, moved
     JoinRandom          = 7,   // lobby, filter, properties (wanted), maxPlayers; with options: or else create
     Leave               = 8,   // keepsSeat
-    RaiseEvent          = 9,   // code, payload; toAll or a list of receivers, else to the others
+    RaiseEvent          = 9,   // code, payload; toAll or a list of receivers, else to the others; mayBeLost where a line lags
     SetRoomProperties   = 10,  // properties, open, visible
     SetPlayerProperties = 11,  // properties: the sender's own
     Speak               = 12,  // payload (an Opus packet), toTeam

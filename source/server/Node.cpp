@@ -81,7 +81,10 @@ void Node::Tick()
 void Node::KeepHouse(std::int64_t now)
 {
     UseDatabase([&, config = m_Config.Get()](Database& database) {
-        Directory(database, m_Options.name, now).RemoveOrphans(config->limits.seatSeconds);
+        Directory directory(database, m_Options.name, now);
+        directory.RemoveOrphans(config->limits.seatSeconds);
+        for (const std::string& account : directory.FindBlocked())
+            m_RoomThread.Post([this, account] { m_Rooms.OnBlocked(account); });
         Leagues::SettleEnded(database, config->league, now);
     });
 }

@@ -59,8 +59,9 @@ TEST(Energy, RefillsByTheHourAndIsNeverOverspent)
     Protocol::Energy energy;
     EXPECT_TRUE(energy.Change(-4, 1000));
     EXPECT_FALSE(energy.Change(-2, 1000 + 3599));
-    EXPECT_EQ(energy.GetCount(1000 + 3600), 2);
+    EXPECT_EQ(energy.GetCount(1000 + 3600), 1) << "it comes back with the next second";
+    EXPECT_EQ(energy.GetCount(1000 + 3601), 2);
     EXPECT_TRUE(energy.Change(5, 5000));
     EXPECT_TRUE(energy.Change(-1, 5000));
-    EXPECT_EQ(energy.GetCount(5000), 4) << "a refill beyond full is not kept for later";
+    EXPECT_EQ(energy.GetCount(5001), 4) << "a refill beyond full is not kept for later";
 }

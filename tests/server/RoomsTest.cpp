@@ -1,3 +1,4 @@
+#include "server/accounts/Accounts.h"
 #include "server/rooms/RoomHost.h"
 #include "tests/server/ServerFixture.h"
 
@@ -157,10 +158,7 @@ TEST_F(Rooms, EveryWayThatAMatchEndsHasOneVerdict)
         { "a claim of the server's own", true, [&](Match& m) { Claim(m.first, 6), Claim(m.second, 5); }, NoResult, NoResult,
           1 },
         { "one claim alone", true, [&](Match& m) { Claim(m.first, 2); }, Pending, Pending, 0 },
-        { "forfeit", true,
-          [&](Match& m) {
-              Say(m.first, Kind::RaiseEvent, { { "code", std::uint8_t(39) } }), leave(m);
-          },
+        { "forfeit", true, [&](Match& m) { Say(m.first, Kind::RaiseEvent, { { "code", std::uint8_t(39) } }), leave(m); },
           PlayerDisconnected, OpponentDisconnected, 1 },
         { "leaving", true, leave, OpponentDisconnected, PlayerDisconnected, 1 },
         { "leaving before it counts", false, leave, Void, Void, 0 },
@@ -168,7 +166,7 @@ TEST_F(Rooms, EveryWayThatAMatchEndsHasOneVerdict)
         { "nobody returns", true, [&](Match& m) { Cut(m.second), Cut(m.first), Pass(61); }, NoResult, NoResult, 0 },
         { "the database is away", true,
           [&](Match& m) {
-              isDatabaseAway= true, Claim(m.first, 4), Claim(m.second, 4), Pass(3), isDatabaseAway = false, Pass(1);
+              isDatabaseAway = true, Claim(m.first, 4), Claim(m.second, 4), Pass(3), isDatabaseAway = false, Pass(1);
           },
           Tie, Tie, 1 },
     };
@@ -300,4 +298,34 @@ TEST_F(Rooms, RandomTrafficLeavesNoRoomAndNoOpenMatchBehind)
     EXPECT_GT(database->QueryNumber("SELECT COUNT(*) FROM matches"), 5);
     EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM rooms"), 0);
     EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM results WHERE verdict < 0"), 0);
+}
+
+TEST_F(Rooms, AWatchedLobbyShowsEachChangeOnceAndOnlyUntilARoomIsJoined)
+{
+    RoomHost&  host     = StartNode("a");
+    Game &     watching = SignIn(host, MakeGuest()), &creator = SignIn(host, MakeGuest());
+    const auto count = [&] { return std::ranges::count(watching.heard, Kind::Rooms, &Protocol::Message::kind); };
+    Say(watching, Kind::ListRooms, { { "lobby", "Ranked" }, { "watch", true } });
+    Pass(3);
+    EXPECT_EQ(count(), 1);
+    Search(creator);
+    Pass(3);
+    EXPECT_EQ(count(), 2);
+    EXPECT_EQ(watching.GetLast(Kind::Rooms).Get<Table>("rooms").GetEntries().size(), 1U);
+    Search(watching);
+    Say(creator, Kind::Leave);
+    Pass(3);
+    EXPECT_EQ(count(), 2);
+}
+
+TEST_F(Rooms, ABlockClosesTheLineThatIsOpen)
+{
+    RoomHost&   host   = StartNode("a");
+    const Game &player = SignIn(host, MakeGuest()), &other = SignIn(host, MakeGuest());
+    ASSERT_TRUE(Accounts::SetBlocked(*database, player.player.id, true));
+    for (const std::string& account : Directory(*database, "a", now).FindBlocked())
+        host.OnBlocked(account);
+    EXPECT_TRUE(player.isClosed);
+    EXPECT_EQ(player.GetError(), RoomError::InvalidAuthentication);
+    EXPECT_FALSE(other.isClosed);
 }

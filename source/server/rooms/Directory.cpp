@@ -253,3 +253,12 @@ void Directory::SetOffline(const std::string& account, const std::string& line)
 {
     m_Database.Change("DELETE FROM online WHERE account = $1 AND line = $2", { account, line });
 }
+
+std::vector<std::string> Directory::FindBlocked()
+{
+    std::vector<std::string> blocked;
+    for (const Database::Row& row : m_Database.Query(
+             "SELECT account FROM online JOIN accounts ON id = account WHERE node = $1 AND blocked = 1", { m_Node }))
+        blocked.push_back(row.Text(0));
+    return blocked;
+}

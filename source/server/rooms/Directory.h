@@ -63,6 +63,9 @@ public:
     void SetRoom(const std::string& account, const std::string& line, const std::string& room);
     void SetOffline(const std::string& account, const std::string& line);
 
+    // Players of this node whom an operator has blocked since they signed in.
+    std::vector<std::string> FindBlocked();
+
 private:
     Placement Insert(const RoomState& state, const std::string& account);
     Placement Enter(const JoinRequest& request, const std::string& account);

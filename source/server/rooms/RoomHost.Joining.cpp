@@ -120,6 +120,7 @@ void RoomHost::Admit(Session& session, Room& room, int number, bool isCreated)
     player         = { .account = session.account, .name = session.name, .properties = session.properties, .line = session.id };
     session.room   = room.state.name;
     session.number = number;
+    session.watchedLobby.clear();
 
     Table joined = room.DescribeFor(number);
     joined.Set("created", isCreated);

@@ -71,14 +71,16 @@ void RoomHost::RaiseEvent(const Session& session, Room& room, const Table& field
     const Message          event{
         Kind::Event, { { "code", *code }, { "number", session.number }, { "payload", payload ? *payload : Protocol::Value() } }
     };
+    // Where the marker on the pitch was a moment ago interests nobody who lags.
+    const bool mayBeLost = fields.Get("mayBeLost", false);
     if (const auto* receivers = fields.Find<Protocol::IntList>("receivers"))
     {
         for (const auto& [number, player] : room.players)
             if (std::ranges::count(*receivers, number) > 0)
-                Send(player.line, event);
+                Send(player.line, event, mayBeLost);
     }
     else
-        Broadcast(room, event, fields.Get("toAll", false) ? 0 : session.number);
+        Broadcast(room, event, fields.Get("toAll", false) ? 0 : session.number, mayBeLost);
 
     if (*code == EventCode::Forfeit && room.EndMatchWithout(session.account))
         StoreMatch(room);
@@ -135,12 +137,12 @@ void RoomHost::ChangeRoomProperties(Room& room, const Table& changes)
     SaveRoom(room);
 }
 
-void RoomHost::Broadcast(const Room& room, const Message& message, int except)
+void RoomHost::Broadcast(const Room& room, const Message& message, int except, bool mayBeLost)
 {
     const Bytes bytes = Encode(message);
     for (const auto& [number, player] : room.players)
         if (const Session* session = number == except ? nullptr : FindSession(player.line))
-            session->line->Send(bytes, false);
+            session->line->Send(bytes, mayBeLost);
 }
 
 void RoomHost::SaveRoom(const Room& room)

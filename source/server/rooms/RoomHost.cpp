@@ -59,12 +59,7 @@ void RoomHost::Dispatch(Session& session, const Message& message)
         return Ask(session, message.kind, [=, this](Database&, Directory& directory) -> Then {
             return [=, this, lobbies = directory.ListLobbies()] { Send(id, { Kind::Lobbies, { { "lobbies", lobbies } } }); };
         });
-    case Kind::ListRooms:
-        if (const std::string lobby = fields.Get<std::string>("lobby"); GetIsRoomName(lobby))
-            return Ask(session, message.kind, [=, this](Database&, Directory& directory) -> Then {
-                return [=, this, rooms = directory.ListRooms(lobby)] { Send(id, { Kind::Rooms, { { "rooms", rooms } } }); };
-            });
-        break;
+    case Kind::ListRooms: return ListRooms(session, fields);
     default: break;
     }
 
@@ -86,6 +81,68 @@ void RoomHost::Dispatch(Session& session, const Message& message)
         default: break;
         }
     Refuse(id, message.kind, RoomError::InvalidRequest);
+}
+
+void RoomHost::ListRooms(Session& session, const Table& fields)
+{
+    const std::string lobby = fields.Get<std::string>("lobby");
+    const bool        watch = fields.Get("watch", false);
+    session.watchedLobby.clear();
+    if (watch && lobby.empty())
+        return;
+    if (!GetIsRoomName(lobby))
+        return Refuse(session.id, Kind::ListRooms, RoomError::InvalidRequest);
+    if (watch)
+        session.watchedLobby = lobby;
+    Ask(session, Kind::ListRooms, [=, this, id = session.id](Database&, Directory& directory) -> Then {
+        return [=, this, rooms = directory.ListRooms(lobby)] {
+            Send(id, { Kind::Rooms, { { "rooms", rooms } } });
+            if (watch)
+                m_WatchedLobbies.try_emplace(lobby, rooms);
+        };
+    });
+}
+
+// One look at each lobby serves all who watch it.
+void RoomHost::ShowWatchedLobbies()
+{
+    std::erase_if(m_WatchedLobbies, [this](const auto& lobby) {
+        return std::ranges::none_of(m_Sessions,
+                                    [&](const auto& session) { return session.second.watchedLobby == lobby.first; });
+    });
+    if (m_WatchedLobbies.empty() || std::exchange(m_IsListing, true))
+        return;
+    std::vector<std::string> names;
+    for (const auto& [name, shown] : m_WatchedLobbies)
+        names.push_back(name);
+    m_Worker(
+        [this, names, node = m_Node, now = m_Now](Database& database) -> Then {
+            std::map<std::string, Table> lobbies;
+            for (const std::string& name : names)
+                lobbies[name] = Directory(database, node, now).ListRooms(name);
+            return [this, lobbies = std::move(lobbies)] {
+                m_IsListing = false;
+                for (const auto& [name, rooms] : lobbies)
+                    if (const auto shown = m_WatchedLobbies.find(name);
+                        shown != m_WatchedLobbies.end() && shown->second != rooms)
+                    {
+                        shown->second = rooms;
+                        for (const auto& [id, session] : m_Sessions)
+                            if (session.watchedLobby == name)
+                                Send(id, { Kind::Rooms, { { "rooms", rooms } } });
+                    }
+            };
+        },
+        [this] { m_IsListing = false; });
+}
+
+void RoomHost::OnBlocked(const std::string& account)
+{
+    if (const auto line = m_LinesByAccount.find(account); line != m_LinesByAccount.end())
+    {
+        Refuse(line->second, Kind::Hello, RoomError::InvalidAuthentication);
+        Drop(line->second);
+    }
 }
 
 void RoomHost::Greet(Session& session, const Table& fields)
@@ -217,6 +274,7 @@ void RoomHost::OnSecond()
             AskToJoin(*session, held.request, held.until);
         }
     ExpireSeats();
+    ShowWatchedLobbies();
     StartNextWrite();
 }
 

@@ -34,6 +34,8 @@ public:
     void OnOpened(LineId id, std::shared_ptr<Line> line);
     void OnMessage(LineId id, BytesView bytes);
     void OnClosed(LineId id);
+    // An operator has blocked the player, who may be connected here.
+    void OnBlocked(const std::string& account);
     // Several times a second.
     void OnTick(std::int64_t now, std::shared_ptr<const Config> config);
 
@@ -48,7 +50,8 @@ private:
         std::string           account, name, signIn;  // empty before the hello
         Table                 properties;
         std::string           room;
-        int                   number    = 0;
+        int                   number = 0;
+        std::string           watchedLobby;
         bool                  isWaiting = false;  // for the database; one such request at a time
         std::int64_t          openedAt = 0, heardAt = 0;
         std::size_t           messagesThisSecond = 0, bytesThisSecond = 0;
@@ -67,6 +70,8 @@ private:
     void     Greet(Session& session, const Table& fields);
     void     Welcome(Session& session, const std::string& account, const std::string& signIn);
     void     Tell(Session& session, const Table& fields);
+    void     ListRooms(Session& session, const Table& fields);
+    void     ShowWatchedLobbies();
     void     OnNotice(const std::string& text);
     void     OnSecond();
     void     Drop(LineId id);
@@ -101,7 +106,7 @@ private:
     void SetRoomProperties(const Session& session, Room& room, const Table& fields);
     void SetPlayerProperties(Session& session, const Table& fields);
     void ChangeRoomProperties(Room& room, const Table& changes);
-    void Broadcast(const Room& room, const Message& message, int except = 0);
+    void Broadcast(const Room& room, const Message& message, int except = 0, bool mayBeLost = false);
     void SaveRoom(const Room& room);
     void AdvanceMatch(Room& room);
     void StoreMatch(Room& room);
@@ -116,8 +121,9 @@ private:
     std::unordered_map<std::string, LineId> m_LinesByAccount;
     std::unordered_map<std::string, Room>   m_Rooms;
     std::vector<HeldJoin>                   m_HeldJoins;
+    std::map<std::string, Table>            m_WatchedLobbies;  // as last shown
     RateLimit                               m_UnknownRooms{ 60 };
 
     std::deque<Request> m_FailedWrites;
-    bool                m_IsRetrying = false, m_IsPolling = false;
+    bool                m_IsRetrying = false, m_IsPolling = false, m_IsListing = false;
 };

@@ -75,7 +75,7 @@ void WriteDocument(const Call& call, const Json& document)
         throw Refusal{ 400, "a document must be an object" };
     const std::string  name      = ReadDocumentName(document.value("name", Json()));
     const std::int64_t version   = Call::ReadNumber(document, "version", 0, HighestCounter);
-    const bool         isDeleted = !document.contains("bytes");
+    const bool         isDeleted = document.value("bytes", Json()).is_null();
     if (call.database.Change("INSERT INTO documents VALUES ($1, $2, $3, $4, $5) ON CONFLICT (account, name) DO UPDATE"
                              " SET version = $3, deleted = $4, bytes = $5 WHERE documents.version < $3",
                              { call.account, name, version, isDeleted ? 1 : 0, isDeleted ? "" : ReadBase64(call, document) }) ==
