@@ -61,8 +61,8 @@ void AnalyticsEvent::OnPrivacyPolicyAction(Words action)
 
 void AnalyticsEvent::UserLogin(bool status)
 {
-    const GuestAccount* user = status ? Accounts::Instance().GetUser() : nullptr;
-    Record              rest;
+    const Account* user = status ? Accounts::Instance().GetUser() : nullptr;
+    Record         rest;
     rest[AccountSlot] = user ? user->id : "";
     Send("user_login", { "true", ToWord(status), "Guest", user ? user->id : "" }, Tail::Environment, rest);
 }

@@ -97,7 +97,7 @@ void AnalyticsEvent::Send(std::string_view name, std::initializer_list<std::stri
     std::ranges::copy(own, record.begin() + 1);
     if (tail == Tail::Full)
         record[LevelSlot] = GetParamForLevelAndTourName();
-    if (const GuestAccount* user = Accounts::Instance().GetUser(); user && tail != Tail::Environment)
+    if (const Account* user = Accounts::Instance().GetUser(); user && tail != Tail::Environment)
         record[AccountSlot] = user->id;
     record[EnvironmentSlot] = EnvironmentName;
     SendEvent(record);

@@ -17,7 +17,9 @@ import time
 import unittest
 
 SERVER, TESTS, CASE = sys.argv[1:]
+GAME = pathlib.Path(__file__).resolve().parents[2] / "build"
 EXAMPLES = pathlib.Path(__file__).resolve().parents[2] / "content/Server"
+SCRIPTS = pathlib.Path(__file__).resolve().parents[1] / "scripts"
 HELLO, CREATE, JOIN, RAISE_EVENT = 1, 5, 6, 9
 WELCOME, JOINED, MOVED, EVENT = 101, 105, 106, 111
 
@@ -140,6 +142,27 @@ class OneNode(Running):
         for game in first, second:
             game.say(JOIN, room="abc", returns=True).hear(JOINED)
         self.expect_relay(second, first)
+
+
+class Games(Running):
+    """The game's own side, where it is built."""
+
+    def setUp(self):
+        super().setUp()
+        if not (GAME / "tests/tests").exists():
+            self.skipTest("the game is not built")
+        self.port = find_free_port()
+        self.start_node(self.port)
+        Endpoint(self.port).wait_until_healthy()
+
+    def test_the_game_keeps_its_promises_on_a_server(self):
+        subprocess.run([GAME / "tests/tests", "--gtest_filter=OnServer.*", "--gtest_brief=1"], cwd=GAME / "tests", check=True,
+                       env={**os.environ, "TEST_SERVER": f"http://127.0.0.1:{self.port}"})
+
+    def test_a_guest_makes_an_account_and_finds_his_coins_on_a_second_device(self):
+        for device, script in ("first", "Account"), ("second", "AccountElsewhere"):
+            subprocess.run([GAME / "ArdentiaCricket", "--headless", "--data", self.folder / device, "--server",
+                            f"http://127.0.0.1:{self.port}", "--script", SCRIPTS / f"{script}.script"], cwd=self.folder, check=True)
 
 
 class Cluster(Running):

@@ -22,6 +22,7 @@
 #include "economy/store/StoreBundle.h"
 #include "engine/reflection/TypeBuilder.h"
 #include "modes/tournaments/TournamentPrefs.h"
+#include "online/leagues/LeagueRecords.h"
 #include "user/manager/DeviceTiers.h"
 
 namespace
@@ -60,6 +61,7 @@ constexpr TableRecord TableRecords[]{
     { "Economy/DiscountWheelData", One<DiscountWheelData> },
     { "Economy/GachasData", One<GachasData> },
     { "Economy/InboxData", Rows<InboxItem> },
+    { "MPLegueScoreData", One<MPLegueScoreDataHolder> },
     { "MultiplayerBuffItemData", One<MultiplyerBuffItemDataHolder> },
     { "JerseyItems", Rows<JerseyItemData> },
     { "Multiplayer/json/RankedProgressionSheet", Rows<PlayerTierDatum> },

@@ -194,3 +194,10 @@ std::string GamePrefsManager::LoadFromPrefs(std::string_view fileName, bool atRo
         bytes = ReadFile(file);
     return bytes ? ToBase64(*bytes) : std::string();
 }
+
+void GamePrefsManager::DeleteFromPrefs(std::string_view fileName)
+{
+    WaitUntilSaved();
+    if (GetIsBareName(fileName))
+        DocumentFile::Delete(GetFile(std::string(fileName), {}));
+}

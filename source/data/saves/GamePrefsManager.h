@@ -44,8 +44,7 @@ public:
     [[nodiscard]] std::optional<T> Load(const DocumentOptions& options = {})
     {
         std::optional<T> data;
-        if (!Load(
-                Type::Of<T>(), [&data]() -> void* { return &data.emplace(); }, options))
+        if (!Load(Type::Of<T>(), [&data]() -> void* { return &data.emplace(); }, options))
             data.reset();
         return data;
     }
@@ -87,6 +86,7 @@ public:
     // refused.
     bool        SaveToPrefs(std::string_view base64, std::string_view fileName, bool atRoot = false);
     std::string LoadFromPrefs(std::string_view fileName, bool atRoot = false);
+    void        DeleteFromPrefs(std::string_view fileName);  // because the cloud has none any more
 
     // The save folder, and the one for a guest's progress until he chooses. Call WaitUntilSaved before touching files there.
     std::filesystem::path GamePrefsPath() const;

@@ -2,12 +2,15 @@
 
 #include "data/tables/EncryptedTable.h"
 #include "economy/store/PurchaseManager.h"
+#include "engine/Log.h"
+#include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "user/bars/UiTopBar.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
+#include "user/remote/RemoteConfigHandler.h"
 
 REFLECT_ENUM(InboxMessageType, None, Reward, Info, BroadCastReward, Navigation, PersonalInfo, RedirectURL)
 
@@ -55,16 +58,52 @@ void SendInboxActionEvents(const InboxItem& message, bool isDelete, const std::s
 
 void Inbox::OnCreate()
 {
+    LoadMessages();
+    RemoteConfigHandler::OnDataDownloadedFromServer.Add(*this, [this](RemotConfigDataDownloadStatus) {
+        LoadMessages();
+        if (GameManager::_IsInitialized)
+            RefreshBadge();
+    });
+}
+
+// Those that ship with the game, and the server's broadcasts.
+void Inbox::LoadMessages()
+{
     [[maybe_unused]] const bool isLoaded = LoadTable("Data/Economy/InboxData", m_Messages);  // reported if not
+    std::vector<InboxItem>      broadcasts;
+    if (const std::string text = RemoteConfigHandler::Instance().GetStringValue("InboxData"); !text.empty())
+        if (const TextProblems problems = ReadJson(text, broadcasts); !problems.empty())
+            Log::Warning("Some of the server's messages can't be shown: " + ToText(problems, "InboxData"));
+    m_Messages.insert(m_Messages.end(), broadcasts.begin(), broadcasts.end());
+}
+
+void Inbox::SetPersonalMessages(std::vector<InboxItem> messages)
+{
+    m_PersonalMessages = std::move(messages);
+    std::vector<std::string> ids;
+    for (const std::vector<InboxItem>* list : { &m_Messages, &m_PersonalMessages })
+        std::ranges::transform(*list, std::back_inserter(ids), &InboxItem::documentID);
+    GameManager::Instance()->GetUserProfile().SanitizeMessageStatusData(ids);
+    RefreshBadge();
+}
+
+void Inbox::TellIfPersonal(const InboxItem& message) const
+{
+    if (std::ranges::find(m_PersonalMessages, message.documentID, &InboxItem::documentID) != m_PersonalMessages.end())
+        onPersonalMessageDone.Call(message.documentID);
 }
 
 std::vector<InboxItem> Inbox::GetMessages() const
 {
-    std::vector<InboxItem> messages = m_Messages;
-    std::erase_if(messages, [](const InboxItem& message) {
-        return GetStatusOf(message) == MessageStatus::Delete || PurchaseManager::Instance().GetWasGiven(GetClaimKey(message));
-    });
+    std::vector<InboxItem> messages = m_PersonalMessages;
+    messages.insert(messages.end(), m_Messages.begin(), m_Messages.end());
+    std::erase_if(messages, &GetIsDone);
     return messages;
+}
+
+bool Inbox::GetIsDone(const InboxItem& message)
+{
+    return GetStatusOf(message) == MessageStatus::Delete || PurchaseManager::Instance().GetWasGiven(GetClaimKey(message));
 }
 
 bool Inbox::GetIsNew(const InboxItem& message)
@@ -83,6 +122,7 @@ void Inbox::MarkAsRead(const InboxItem& message)
 void Inbox::Delete(const InboxItem& message)
 {
     SetStatusOf(message, MessageStatus::Delete);
+    TellIfPersonal(message);
     SendInboxActionEvents(message, true, "");
 }
 
@@ -92,6 +132,7 @@ bool Inbox::Claim(const InboxItem& message)
     if (!PurchaseManager::Instance().GiveOnce(GetClaimKey(message), message.rewardList))
         return false;
     SetStatusOf(message, MessageStatus::Delete);
+    TellIfPersonal(message);
 
     AnalyticsEvent& events = AnalyticsEvent::Instance();
     SendInboxActionEvents(message, false, "Claim");

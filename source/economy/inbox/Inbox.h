@@ -2,6 +2,7 @@
 
 #include "core/defines/ItemAttributes.h"
 #include "core/singletons/Manager.h"
+#include "engine/Listeners.h"
 
 #include <string>
 #include <vector>
@@ -39,6 +40,11 @@ class Inbox : public Manager<Inbox>
 public:
     std::vector<InboxItem> GetMessages() const;  // without those that were deleted or claimed
     static bool            GetIsNew(const InboxItem& message);
+    static bool            GetIsDone(const InboxItem& message);  // deleted or claimed
+
+    // From the server, for this player alone. It hears which of them are done.
+    void                                        SetPersonalMessages(std::vector<InboxItem> messages);
+    static inline Listeners<const std::string&> onPersonalMessageDone;
 
     void MarkAsRead(const InboxItem& message);
     void Delete(const InboxItem& message);
@@ -50,5 +56,9 @@ protected:
     void OnCreate() override;
 
 private:
-    std::vector<InboxItem> m_Messages;
+    void LoadMessages();
+    void TellIfPersonal(const InboxItem& message) const;
+
+    std::vector<InboxItem> m_Messages;  // for everybody
+    std::vector<InboxItem> m_PersonalMessages;
 };

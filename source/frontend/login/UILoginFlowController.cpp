@@ -1,17 +1,28 @@
 #include "frontend/login/UILoginFlowController.h"
 
+#include "core/events/Toasts.h"
+#include "core/settings/Release.h"
+#include "engine/WhileAlive.h"
 #include "engine/app/Engine.h"
+#include "engine/device/Machine.h"
+#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Routine.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Ui.h"
+#include "frontend/login/AccountFormView.h"
+#include "frontend/login/ProgressQuestion.h"
+#include "online/OnlineServices.h"
+#include "online/accounts/AccountManager.h"
+#include "online/backend/Backend.h"
+#include "online/cloud/CloudSave.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/profile/Accounts.h"
 
 using Orvel::UI::PopupBuilder;
-
-REFLECT_ENUM(RemotConfigDataDownloadStatus, NONE, ALL_CLEAR, DOWNLOAD_FAIL, FORCE_UPDATE, SERVER_MAINTENANCE)
 
 REFLECT(UILoginFlowController)
 {
@@ -19,6 +30,13 @@ REFLECT(UILoginFlowController)
     FIELD(m_WaitingPanel);
     FIELD(m_NextScene);
     METHOD(OnGuestButtonClick);
+    METHOD(OnAccountButtonClick);
+}
+
+namespace
+{
+// Whoever has no server, or none within reach, never waits for one again until it has answered.
+constexpr const char* HasAnsweredKey = "HasServerAnswered";
 }
 
 void UILoginFlowController::OnCreate()
@@ -26,23 +44,85 @@ void UILoginFlowController::OnCreate()
     instance = this;
     if (GameObject* panel = m_LoginPanel.Get())
         panel->SetActive(false);
+    RemoteConfigHandler::OnDataDownloadedFromServer.Add(*this,
+                                                        [this](RemotConfigDataDownloadStatus status) { m_Status = status; });
+    CloudSave::Instance();  // counts what is saved from now on
 }
 
 void UILoginFlowController::InitAfterPermissionChecked()
 {
-    GameObject* panel = m_LoginPanel.Get();
-    if (!panel || !Accounts::Instance().GetHasSignedOut())
+    if (!m_LoginPanel || !Accounts::Instance().GetHasSignedOut())
         return OnGuestButtonClick();
-    panel->SetActive(true);
-    Ui::Get().focus.Set(panel->GetBelow<Button>());
+    ShowLoginPanel(true);
+}
+
+void UILoginFlowController::ShowLoginPanel(bool isShown)
+{
+    if (GameObject* panel = m_LoginPanel.Get())
+    {
+        panel->SetActive(isShown);
+        if (isShown)
+            Ui::Get().focus.Set(panel->GetBelow<Button>());
+    }
     if (GameObject* waiting = m_WaitingPanel.Get())
-        waiting->SetActive(false);
+        waiting->SetActive(!isShown);
 }
 
 void UILoginFlowController::OnGuestButtonClick()
 {
     Accounts::Instance().SignInAsGuest();
-    OnDataDownloadedFromServer(RemotConfigDataDownloadStatus::ALL_CLEAR);  // nothing for a guest comes from servers
+    StartRoutine(Begin());
+}
+
+void UILoginFlowController::OnAccountButtonClick()
+{
+    AccountFormView::Open(LoginProcessType::NewAccount, WhileAlive(*this, [this] { StartRoutine(Begin()); }));
+}
+
+Routine UILoginFlowController::Begin()
+{
+    ShowLoginPanel(false);
+    m_Status         = RemotConfigDataDownloadStatus::NONE;
+    m_IsSynchronised = m_IsContested = false;
+    OnlineServices::Instance();
+    RemoteConfigHandler::Instance().FetchData();
+    AccountManager::Instance().Connect();
+
+    const bool isNamed = !Accounts::Instance().GetUser()->GetIsGuest();
+    CloudSave::Instance().Synchronise(WhileAlive(*this, [this](CloudSave::Outcome outcome) {
+        m_IsSynchronised = true;
+        m_IsContested    = outcome == CloudSave::Outcome::Contested;
+    }));
+
+    const bool   hasAnswered = Preferences::Get().GetInt(HasAnsweredKey, 1) == 1;
+    const float  longest     = !hasAnswered ? 0 : isNamed ? m_LongestProgressWait : m_LongestWait;
+    const double end         = Clock::Get().GetRealSeconds() + longest;
+    while ((m_Status == RemotConfigDataDownloadStatus::NONE || !m_IsSynchronised) && Clock::Get().GetRealSeconds() < end)
+        co_await NextPass();
+    if (!m_IsSynchronised)
+        CloudSave::Instance().StopWaiting();
+
+    const bool isAnswered =
+        m_Status != RemotConfigDataDownloadStatus::NONE && m_Status != RemotConfigDataDownloadStatus::DOWNLOAD_FAIL;
+    Preferences::Get().SetInt(HasAnsweredKey, isAnswered ? 1 : 0);
+    if (isNamed && !isAnswered)
+        Toasts::Raise("The server can't be reached. Your progress is kept on this device.");
+    if (m_IsContested)
+        AskForProgress();
+    else
+        OnDataDownloadedFromServer(m_Status);
+}
+
+void UILoginFlowController::AskForProgress()
+{
+    const auto goOn    = WhileAlive(*this, [this] { OnDataDownloadedFromServer(m_Status); });
+    const auto onMoved = [goOn](CloudSave::Outcome outcome) {
+        if (outcome != CloudSave::Outcome::Done)
+            Toasts::Raise("The server can't be reached. Your progress is kept on this device.");
+        goOn();
+    };
+    AskWhichProgressCounts([onMoved] { CloudSave::Instance().TakeCloudProgress(onMoved); },
+                           [onMoved] { CloudSave::Instance().KeepDeviceProgress(onMoved); }, goOn);
 }
 
 void UILoginFlowController::OnDataDownloadedFromServer(RemotConfigDataDownloadStatus status)
@@ -51,21 +131,13 @@ void UILoginFlowController::OnDataDownloadedFromServer(RemotConfigDataDownloadSt
     switch (status)
     {
     case RemotConfigDataDownloadStatus::FORCE_UPDATE:
-        PopupBuilder::Reset()
-            .SetTitle("Update")
-            .SetDescription("This version of the game has become too old. Please install the new one.")
-            .SetButton("Quit", quit)
-            .SubscribeToHardwareBackBtn(false)
-            .Show();
+        PopupBuilder::ShowForceUpdate([quit, page = Release::Load().storePage] {
+            if (page.empty())
+                return quit();
+            Machine::Get().OpenAddress(page);
+        });
         break;
-    case RemotConfigDataDownloadStatus::SERVER_MAINTENANCE:
-        PopupBuilder::Reset()
-            .SetTitle("Maintenance")
-            .SetDescription("Our servers are being looked after. Please come back in a little while.")
-            .SetButton("Quit", quit)
-            .SubscribeToHardwareBackBtn(false)
-            .Show();
-        break;
+    case RemotConfigDataDownloadStatus::SERVER_MAINTENANCE: PopupBuilder::ShowMaintenancePopup(quit); break;
     default: Scenes::Get().Load(m_NextScene); break;
     }
 }

@@ -2,13 +2,12 @@
 
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
+#include "user/remote/RemoteConfigHandler.h"
 
 #include <string>
 
-// What the game's servers say of this version of the game. Sent by number.
-enum class RemotConfigDataDownloadStatus { NONE, ALL_CLEAR, DOWNLOAD_FAIL, FORCE_UPDATE, SERVER_MAINTENANCE };
-
-// Signs the player in, and hands over to the start-up scene. A player who signed out is asked first.
+// Signs the player in, fetches what the server has to say, and hands over to the start-up scene. A player who signed out is asked
+// first. Without a server the game begins all the same, and at once.
 class UILoginFlowController : public Component
 {
     REFLECTED(UILoginFlowController);
@@ -18,15 +17,28 @@ public:
 
     void InitAfterPermissionChecked();
     void OnGuestButtonClick();
+    void OnAccountButtonClick();
     void OnDataDownloadedFromServer(RemotConfigDataDownloadStatus status);
 
 protected:
     void OnCreate() override;
 
 private:
+    void    ShowLoginPanel(bool isShown);
+    Routine Begin();
+    void    AskForProgress();
+
     static inline Handle<UILoginFlowController> instance;
 
     Handle<GameObject> m_LoginPanel;
     Handle<GameObject> m_WaitingPanel;
     std::string        m_NextScene;
+
+    // Real seconds that the game waits for a server that has answered before; longer for progress from another device.
+    float m_LongestWait         = 1;
+    float m_LongestProgressWait = 8;
+
+    RemotConfigDataDownloadStatus m_Status         = RemotConfigDataDownloadStatus::NONE;
+    bool                          m_IsSynchronised = false;
+    bool                          m_IsContested    = false;
 };

@@ -23,8 +23,8 @@ namespace
 {
 void EmailUs(const std::string& mailbox)
 {
-    const MachineInfo&  device = Machine::Get().GetInfo();
-    const GuestAccount* user   = Accounts::Instance().GetUser();
+    const MachineInfo& device = Machine::Get().GetInfo();
+    const Account*     user   = Accounts::Instance().GetUser();
     WriteMail(mailbox, "FEEDBACK/SUGGESTION - ZUDE",
               fmt::format("Please Enter your message here\n\n\n\n________\n\nPlease Do Not Modify This\n\n"
                           "UID: {}\n\nModel: {}\n\nOS: {}\n\n________",

@@ -1,14 +1,21 @@
 #include "frontend/profile/UIPlayerProfileView.h"
 
+#include "core/events/Toasts.h"
 #include "data/tables/GameDataReader.h"
+#include "engine/WhileAlive.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
+#include "frontend/login/AccountFormView.h"
+#include "online/accounts/AccountLinkHandler.h"
+#include "online/accounts/AccountManager.h"
+#include "online/cloud/CloudSave.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/ChoiceRow.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "user/bars/StoreEntry.h"
@@ -20,11 +27,14 @@
 
 #include <fmt/format.h>
 
+using Orvel::UI::PopupBuilder;
+
 REFLECT(UIPlayerProfileView)
 {
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_PlayerNameText);
     FIELD(m_UIDText);
+    FIELD(m_LinkAccountObject);
     FIELD(m_CurrentLevelText);
     FIELD(m_NextLevelText);
     FIELD(m_XpText);
@@ -39,6 +49,8 @@ REFLECT(UIPlayerProfileView)
     FIELD(m_Stats);
     FIELD(m_BottomBar);
     METHOD(OnUIDCopyClick);
+    METHOD(OnLinkAccountClick);
+    METHOD(OnDeleteAccountClick);
 }
 
 namespace
@@ -77,15 +89,54 @@ void UIPlayerProfileView::OnInitialize()
 
 void UIPlayerProfileView::OnShow()
 {
-    const GuestAccount* user = Accounts::Instance().GetUser();
-    m_PlayerNameText.Get()->SetPlainText(user ? user->name : "Guest");
-    m_UIDText.Get()->SetPlainText("UID : " + (user ? user->id : Machine::Get().GetInfo().id));
+    ShowAccount();
     ShowLevel();
     ShowLeague();
     m_StatsTabs.Get()->SetChosen(0);
     ShowStats(true);
     m_BottomBar.Get()->OnBottomClick(Defines::BottomTextSequence::eInfo);
     ReportPlayerProfile();
+}
+
+void UIPlayerProfileView::ShowAccount()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    m_PlayerNameText.Get()->SetPlainText(user ? user->name : "Guest");
+    m_UIDText.Get()->SetPlainText("UID : " + (user ? user->id : Machine::Get().GetInfo().id));
+    SetShown(m_LinkAccountObject, !user || user->GetIsGuest());
+}
+
+void UIPlayerProfileView::OnLinkAccountClick()
+{
+    AccountFormView::Open(LoginProcessType::LinkAccount, WhileAlive(*this, [this] {
+                              ShowAccount();
+                              PopupBuilder::Reset()
+                                  .SetTitle("Congratulations!")
+                                  .SetDescription("Account syncing successful!")
+                                  .SetButton("OK")
+                                  .Show();
+                              CloudSave::Instance().UpdloadDataToServerWhilepLayingGame(true);
+                          }));
+}
+
+void UIPlayerProfileView::OnDeleteAccountClick()
+{
+    const auto goOn = [] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::Nothing); };
+    const auto ask  = [goOn] {
+        const Account* user = Accounts::Instance().GetUser();
+        if (user && !user->GetIsGuest())
+            return AccountFormView::OpenForDeletion(goOn);
+        AccountManager::Instance().DeleteUser(
+            {}, [goOn](const std::string& problem) { problem.empty() ? goOn() : Toasts::Raise(problem); });
+    };
+    PopupBuilder::Reset()
+        .SetTitle("DELETE ACCOUNT")
+        .SetDescription(
+            "You are about to delete your account! \n You will lose all your data and purchases associated with your "
+            "account!")
+        .SetButton("Yes", ask)
+        .SetButton("No")
+        .Show();
 }
 
 void UIPlayerProfileView::ShowLevel()

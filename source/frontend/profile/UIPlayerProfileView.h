@@ -25,9 +25,13 @@ private:
     void ShowLeague();
     void ShowStats(bool isSinglePlayer);
     void OnUIDCopyClick();
+    void ShowAccount();
+    void OnLinkAccountClick();
+    void OnDeleteAccountClick();
 
     Handle<Text>                    m_PlayerNameText;
     Handle<Text>                    m_UIDText;
+    Handle<GameObject>              m_LinkAccountObject;
     Handle<Text>                    m_CurrentLevelText;
     Handle<Text>                    m_NextLevelText;
     Handle<Text>                    m_XpText;

@@ -11,6 +11,7 @@
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "online/accounts/AccountManager.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -42,11 +43,12 @@ constexpr const char* HelpScreenName = "HelpView";
 
 void SettingView::SignOut()
 {
-    if (const GuestAccount* user = Accounts::Instance().GetUser())
-        AnalyticsEvent::Instance().userSignOut("Guest", user->id);
-    Accounts::Instance().SignOut();
-    SoundManager::Instance().StopMainMenuSound();
-    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::LOGIN_SCREEN);
+    if (const Account* user = Accounts::Instance().GetUser())
+        AnalyticsEvent::Instance().userSignOut(user->GetIsGuest() ? "Guest" : "Account", user->id);
+    AccountManager::Instance().SignOut([] {
+        SoundManager::Instance().StopMainMenuSound();
+        GameManager::Instance()->LoadLevelAsync(Defines::SceneID::LOGIN_SCREEN);
+    });
 }
 
 void SettingView::OnInitialize()

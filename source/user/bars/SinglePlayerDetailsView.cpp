@@ -35,8 +35,8 @@ void SinglePlayerDetailsView::OnEnable()
 {
     if (!GameManager::_IsInitialized)
         return;
-    const UserProfile&  profile = GameManager::Instance()->GetUserProfile();
-    const GuestAccount* user    = Accounts::Instance().GetUser();
+    const UserProfile& profile = GameManager::Instance()->GetUserProfile();
+    const Account*     user    = Accounts::Instance().GetUser();
     m_PlayerName.Get()->SetPlainText(user ? user->name : "Guest");
     SetWords(m_PlayerLevel, fmt::format("LV {:02}", profile.playerLevel));
     for (const Wallet currency : { Wallet::Coins, Wallet::Tickets })

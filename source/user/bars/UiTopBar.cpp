@@ -71,7 +71,7 @@ void UiTopBar::ShowPlayer(float fillSeconds)
 
     GameManager&          game   = *GameManager::Instance();
     const GameDataReader& tables = GameDataReader::Instance();
-    const GuestAccount*   user   = Accounts::Instance().GetUser();
+    const Account*        user   = Accounts::Instance().GetUser();
     m_PlayerName.Get()->SetPlainText(user ? user->name : "Guest");
     SetWords(m_PlayerLevel, fmt::format("LV {:02}", game.GetUserProfile().playerLevel));
     SetWords(m_PlayerXP, fmt::format("{} / {} XP", FormatAmount(game.GetUserWallet().Get(Wallet::XP)),

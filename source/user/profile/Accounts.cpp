@@ -1,52 +1,96 @@
 #include "user/profile/Accounts.h"
 
-#include "data/saves/GamePrefsManager.h"
+#include "core/logging/FileUtils.h"
+#include "core/settings/ServerAddress.h"
 #include "engine/Log.h"
-#include "engine/Random.h"
 #include "engine/device/Machine.h"
+#include "engine/files/Files.h"
+#include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 
-#include <fmt/format.h>
-
-REFLECT(GuestAccount)
+REFLECT(Account)
 {
     FIELD(id);
     FIELD(name);
-    FIELD(isSignedIn);
+    FIELD(code);
+    FIELD(login);
+    FIELD(token);
+}
+
+REFLECT(Accounts::SignIns)
+{
+    FIELD(accounts);
+    FIELD(hasSignedOut);
 }
 
 REFLECT(Accounts)
 {}
 
-void Accounts::OnCreate()
+namespace
 {
-    m_Guest = GamePrefsManager::Instance().Load<GuestAccount>();
+std::filesystem::path GetSignInsFile()
+{
+    return FileUtils::GetPersistentPath() / "Accounts.json";
 }
 
-const GuestAccount* Accounts::GetUser() const
+std::string MakeGuestName(const std::string& id)
 {
-    return m_Guest && m_Guest->isSignedIn ? &*m_Guest : nullptr;
+    constexpr std::size_t ShownLetters = 6;
+    return "Guest_" + id.substr(0, ShownLetters);
+}
+}
+
+void Accounts::OnCreate()
+{
+    m_Server = ServerAddress::Load().address;
+    if (const std::optional<std::string> text = ReadTextFile(GetSignInsFile()))
+        if (const TextProblems problems = ReadJson(*text, m_SignIns); !problems.empty())
+            Log::Warning("Some sign-ins are lost, and must be repeated: " + GetSignInsFile().string() + " is damaged.");
+    m_IsSignedIn = !m_SignIns.accounts.empty() && !m_SignIns.hasSignedOut;
+    if (m_IsSignedIn && !m_SignIns.accounts.contains(m_Server))
+        Forget();
+}
+
+const Account* Accounts::GetUser() const
+{
+    const auto found = m_SignIns.accounts.find(m_Server);
+    return m_IsSignedIn && found != m_SignIns.accounts.end() ? &found->second : nullptr;
 }
 
 void Accounts::SignInAsGuest()
 {
-    if (!m_Guest)
-        m_Guest = GuestAccount{ .id   = Machine::Get().GetInfo().id,
-                                .name = fmt::format("Guest {}", Random::Other().Int(1000, 10'000)) };
-    m_Guest->isSignedIn = true;
-    Save();
+    const auto known = m_SignIns.accounts.find(m_Server);
+    known == m_SignIns.accounts.end() ? Forget() : Update(known->second);
 }
 
 void Accounts::SignOut()
 {
-    if (!m_Guest)
+    if (!m_IsSignedIn)
         return;
-    m_Guest->isSignedIn = false;
+    m_IsSignedIn           = false;
+    m_SignIns.hasSignedOut = true;
     Save();
+    OnChanged.Call();
+}
+
+void Accounts::Update(Account account)
+{
+    if (account.name.empty())
+        account.name = account.GetIsGuest() ? MakeGuestName(account.id) : account.login;
+    m_SignIns.accounts[m_Server] = std::move(account);
+    m_SignIns.hasSignedOut       = false;
+    m_IsSignedIn                 = true;
+    Save();
+    OnChanged.Call();
+}
+
+void Accounts::Forget()
+{
+    Update({ .id = Machine::Get().GetInfo().id });
 }
 
 void Accounts::Save() const
 {
-    if (!GamePrefsManager::Instance().Save(*m_Guest))
-        Log::Warning("The guest's account is not kept: the next start may give him another name.");
+    if (!WriteFile(GetSignInsFile(), WriteJson(m_SignIns, JsonLayout::Indented), Readers::Owner))
+        Log::Warning("The account is not kept: the next start signs in anew.");
 }

@@ -1,0 +1,127 @@
+#include "frontend/login/AccountFormView.h"
+
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Text.h"
+#include "frontend/login/ProgressQuestion.h"
+#include "online/accounts/AccountLinkHandler.h"
+#include "online/accounts/AccountManager.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
+
+REFLECT(AccountFormView)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(m_NameField);
+    FIELD(m_PasswordField);
+    FIELD(m_HintText);
+    FIELD(m_ProblemText);
+    FIELD(m_CreateButton);
+    FIELD(m_SignInButton);
+    METHOD(OnSignIn);
+    METHOD(OnCreateAccount);
+}
+
+void AccountFormView::Open(LoginProcessType process, std::function<void()> onSignedIn)
+{
+    AccountFormView* form = ResuableUIContainer::Show<AccountFormView>();
+    form->m_Process       = process;
+    form->m_OnDone        = std::move(onSignedIn);
+    form->ShowFields(false);
+}
+
+void AccountFormView::OpenForDeletion(std::function<void()> onDeleted)
+{
+    AccountFormView* form = ResuableUIContainer::Show<AccountFormView>();
+    form->m_OnDone        = std::move(onDeleted);
+    form->ShowFields(true);
+}
+
+void AccountFormView::ShowFields(bool isDeletion)
+{
+    m_IsDeletion = isDeletion;
+    m_NameField.Get()->GetGameObject().SetActive(!isDeletion);
+    m_CreateButton.Get()->GetGameObject().SetActive(!isDeletion);
+    SetWords(m_HintText, isDeletion ? "Your password, please. Everything is deleted then, for good."
+                                    : "With a name and a password you find your progress on every device.");
+    m_SignInButton.Get()->GetGameObject().GetBelow<Text>()->SetText(isDeletion ? "Delete" : "Sign in");
+}
+
+void AccountFormView::OnInitialize()
+{
+    AccountManager::OnLinkAccountProcessComplete.AddOnce(this, &AccountFormView::OnAnswer);
+}
+
+void AccountFormView::OnShow()
+{
+    m_PasswordField.Get()->SetText("");
+    SetWords(m_ProblemText, "");
+    SetIsWaiting(false);
+}
+
+// The answer would come to a form that is gone.
+void AccountFormView::OnHardwareBackClick()
+{
+    if (!m_IsWaiting)
+        Close();
+}
+
+void AccountFormView::SetIsWaiting(bool isWaiting)
+{
+    m_IsWaiting = isWaiting;
+    m_CreateButton.Get()->SetIsInteractable(!isWaiting);
+    m_SignInButton.Get()->SetIsInteractable(!isWaiting);
+}
+
+void AccountFormView::OnSignIn()
+{
+    m_IsDeletion ? Delete() : Send(false);
+}
+
+void AccountFormView::Delete()
+{
+    SetIsWaiting(true);
+    SetWords(m_ProblemText, "Please wait");
+    AccountManager::Instance().DeleteUser(m_PasswordField.Get()->GetText(),
+                                          WhileAlive(*this, [this](const std::string& problem) {
+                                              SetIsWaiting(false);
+                                              SetWords(m_ProblemText, problem);
+                                              if (!problem.empty())
+                                                  return;
+                                              Close();
+                                              std::exchange(m_OnDone, {})();
+                                          }));
+}
+
+void AccountFormView::Send(bool isNew)
+{
+    const std::string &name = m_NameField.Get()->GetText(), &password = m_PasswordField.Get()->GetText();
+    if (name.empty() || password.empty())
+        return SetWords(m_ProblemText, "Please enter a name and a password.");
+    SetIsWaiting(true);
+    SetWords(m_ProblemText, "Please wait");
+    AccountManager& accounts = AccountManager::Instance();
+    isNew ? accounts.Register(name, password, m_Process) : accounts.LogIn(name, password, m_Process);
+}
+
+void AccountFormView::OnAnswer(bool isDone, AuthError error)
+{
+    if (!m_IsWaiting || m_IsDeletion)
+        return;
+    SetIsWaiting(false);
+    if (isDone)
+    {
+        Close();
+        return std::exchange(m_OnDone, {})();
+    }
+    if (error == AuthError::CredentialAlreadyInUse || error == AuthError::EmailAlreadyInUse)
+    {
+        Close();
+        return AskWhichProgressCounts([] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::CloudProgress); },
+                                      [] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::DeviceProgress); }, {});
+    }
+    SetWords(m_ProblemText, AccountManager::Instance().GetProblem());
+}

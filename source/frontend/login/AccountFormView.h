@@ -1,0 +1,45 @@
+#pragma once
+
+#include "ui/framework/AbstractResuableUI.h"
+
+class Button;
+class InputField;
+enum class AuthError;
+enum class LoginProcessType;
+
+// Asks for the name and password of an Ardentia account, which carries the player's progress to other devices.
+class AccountFormView : public AbstractAnimatableResuableUI
+{
+    REFLECTED(AccountFormView);
+
+public:
+    // `onSignedIn` comes once the account is this player's.
+    static void Open(LoginProcessType process, std::function<void()> onSignedIn);
+    // Asks a named player for the password once more.
+    static void OpenForDeletion(std::function<void()> onDeleted);
+
+protected:
+    void OnInitialize() override;
+    void OnShow() override;
+    void OnHardwareBackClick() override;
+
+private:
+    void ShowFields(bool isDeletion);
+    void OnSignIn();
+    void OnCreateAccount() { Send(true); }
+    void Send(bool isNew);
+    void OnAnswer(bool isDone, AuthError error);
+    void Delete();
+    void SetIsWaiting(bool isWaiting);
+
+    Handle<InputField>    m_NameField;
+    Handle<InputField>    m_PasswordField;
+    Handle<Text>          m_HintText;
+    Handle<Text>          m_ProblemText;
+    Handle<Button>        m_CreateButton;
+    Handle<Button>        m_SignInButton;
+    LoginProcessType      m_Process{};
+    std::function<void()> m_OnDone;
+    bool                  m_IsWaiting  = false;
+    bool                  m_IsDeletion = false;
+};

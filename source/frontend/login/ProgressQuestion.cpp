@@ -1,0 +1,15 @@
+#include "frontend/login/ProgressQuestion.h"
+
+#include "ui/popup/PopupBuilder.h"
+
+void AskWhichProgressCounts(std::function<void()> onCloud, std::function<void()> onDevice, std::function<void()> onNeither)
+{
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("Which progress?")
+        .SetDescription("You already have progression linked with this account.")
+        .SetButton("The account's", std::move(onCloud))
+        .SetButton("This device's", std::move(onDevice))
+        .SetButton("Later", std::move(onNeither))
+        .SubscribeToHardwareBackBtn(false)
+        .Show();
+}

@@ -1,0 +1,45 @@
+#include "online/OnlineServices.h"
+
+#include "core/timers/GlobalTimer.h"
+#include "engine/Handle.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/Scenes.h"
+#include "online/backend/AppService.h"
+#include "online/cloud/CloudSave.h"
+#include "online/cloud/InboxSync.h"
+#include "online/leagues/Leagues.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
+
+REFLECT(OnlineServices)
+{}
+
+void OnlineServices::OnCreate()
+{
+    Scenes::Get().onLoaded.Add(*this, [](const std::string&) {
+        if (GameManager::_IsInitialized)
+            CloudSave::Instance().UpdloadDataToServerWhilepLayingGame();
+    });
+}
+
+// Waits for the profile, which the answers change, and for the first contact, which a guest's requests need.
+void OnlineServices::OnFrame()
+{
+    const Account* user    = Accounts::Instance().GetUser();
+    const bool     isReady = GameManager::_IsInitialized && user && !user->token.empty();
+    if (isReady && !m_IsPlayerReady)
+        OnPlayerReady();
+    m_IsPlayerReady = isReady;
+}
+
+void OnlineServices::OnPlayerReady()
+{
+    InboxSync::Instance().GetAllPersonalMessages();
+    Leagues::Instance().FetchMPLeagueResult();
+    TimeWork::GlobalTimer::Instance().SetTimeSource([](TimeWork::GlobalTimer& timer) {
+        AppService::GetServerDateTime([asked = Handle<TimeWork::GlobalTimer>(&timer)](std::int64_t utcTicks) {
+            if (asked)
+                asked.Get()->OnGetTimeSuccess(utcTicks);
+        });
+    });
+}

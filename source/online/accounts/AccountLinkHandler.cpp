@@ -1,0 +1,94 @@
+#include "online/accounts/AccountLinkHandler.h"
+
+#include "core/defines/SceneDefines.h"
+#include "data/saves/CachedData.h"
+#include "data/saves/GamePrefsManager.h"
+#include "engine/Log.h"
+#include "engine/WhileAlive.h"
+#include "engine/files/Preferences.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Scenes.h"
+#include "online/accounts/AccountManager.h"
+#include "online/backend/Backend.h"
+#include "online/cloud/CloudSave.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
+#include "user/remote/RemoteConfigHandler.h"
+
+using Orvel::UI::PopupBuilder;
+
+REFLECT(AccountLinkHandler)
+{}
+
+namespace
+{
+template <class... Kept>
+bool GetIsAnyOf(const GameObject& object)
+{
+    return (object.Get<Kept>() || ...);
+}
+}
+
+void AccountLinkHandler::Begin(Choice choice)
+{
+    s_Choice = choice;
+    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::AccountLinkScene);
+}
+
+void AccountLinkHandler::ForceDestroyInstances()
+{
+    GamePrefsManager::Instance().WaitUntilSaved();
+    for (GameObject* object : std::vector(Scenes::Get().GetKept().GetRoots()))
+        if (object->GetName().starts_with("(singleton)") &&
+            !GetIsAnyOf<Accounts, AccountManager, Backend, CloudSave, GamePrefsManager, RemoteConfigHandler>(*object))
+            object->Destroy();
+    CachedData::DestroyInstance();
+}
+
+void AccountLinkHandler::OnStart()
+{
+    ForceDestroyInstances();
+    if (s_Choice == Choice::Nothing)
+        return DeleteLocalData();
+    AccountManager::Instance().SignInAfterAll(
+        WhileAlive(*this, [this](bool isSignedIn) { isSignedIn ? Move() : Leave(false); }));
+}
+
+void AccountLinkHandler::DeleteLocalData()
+{
+    GamePrefsManager&           saves = GamePrefsManager::Instance();
+    std::error_code             error;
+    const std::filesystem::path folder = saves.GamePrefsPath();
+    std::filesystem::remove_all(folder, error);
+    if (error)
+        Log::Error("Some of the deleted progress is still in " + folder.string() + ": " + error.message() + ".");
+    for (const char* key : { "FTUEFirstLevelUp", "FTUEFirstMatchLose", "FTUEFirstModeUnlock" })
+        Preferences::Get().Delete(key);
+    CloudSave::Instance().ClearProgressIndicators();
+    Leave(true);
+}
+
+void AccountLinkHandler::Move()
+{
+    const auto leave = WhileAlive(*this, [this](CloudSave::Outcome outcome) { Leave(outcome == CloudSave::Outcome::Done); });
+    if (s_Choice == Choice::CloudProgress)
+        CloudSave::Instance().TakeCloudProgress(leave);
+    else
+        CloudSave::Instance().KeepDeviceProgress(leave);
+}
+
+// Without an answer nothing has moved, and the next start asks again.
+void AccountLinkHandler::Leave(bool isDone)
+{
+    const auto goOn = [] { Scenes::Get().Load(Defines::GetSceneName(Defines::SceneID::LOGIN_SCREEN)); };
+    if (isDone)
+        return goOn();
+    PopupBuilder::Reset()
+        .SetTitle("ALERT!")
+        .SetDescription("Something went wrong. Please try again.")
+        .SetButton("OK", goOn)
+        .SubscribeToHardwareBackBtn(false)
+        .Show();
+}

@@ -1,0 +1,202 @@
+#include "online/accounts/AccountManager.h"
+
+#include "core/logging/LoggerUtil.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Scheduler.h"
+#include "online/backend/Backend.h"
+#include "online/cloud/CloudSave.h"
+#include "user/profile/Accounts.h"
+
+namespace
+{
+constexpr int   UnknownToken          = 401;
+constexpr float LongestGoodbyeSeconds = 3;
+
+struct LoginRequest
+{
+    std::string login;
+    std::string password;
+};
+
+// By the status of HTTP
+const char* DescribeRefusal(int status)
+{
+    switch (status)
+    {
+    case 0: return "The server can't be reached. Please try again later.";
+    case 400: return "A name has only letters and digits, and a password at least 8 characters.";
+    case 403: return "Wrong name or password.";
+    case 409: return "That name is taken.";
+    case 429: return "Too many tries. Please wait a minute.";
+    default: return "Something went wrong. Please try again.";
+    }
+}
+
+struct LoginCode
+{
+    std::string code;
+};
+
+struct RenameRequest
+{
+    std::string name;
+};
+
+struct PasswordRequest
+{
+    std::string password;
+};
+}
+
+REFLECT(LoginRequest)
+{
+    FIELD(login);
+    FIELD(password);
+}
+REFLECT(LoginCode)
+{
+    FIELD(code);
+}
+REFLECT(RenameRequest)
+{
+    FIELD(name);
+}
+REFLECT(PasswordRequest)
+{
+    FIELD(password);
+}
+REFLECT_ENUM(AuthError, None, InvalidCredential, EmailAlreadyInUse, CredentialAlreadyInUse, ProviderAlreadyLinked)
+REFLECT(AccountManager)
+{}
+
+void AccountManager::Connect()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    if (!user)
+        return;
+    // He may have signed out before the answer comes.
+    const auto take = [this](const BackendAnswer& answer) {
+        OnInitializationComplete.Call(Accounts::Instance().GetUser() && TakeAccount(answer));
+    };
+    if (!user->token.empty())
+        return Backend::Instance().Get("/accounts/me", [take](const BackendAnswer& answer) {
+            if (answer.status == UnknownToken && Accounts::Instance().GetUser())
+            {
+                // Deleted, blocked, or its password was changed elsewhere. The progress on this device stays.
+                Accounts::Instance().Forget();
+                NoProfileExistEvent.Call();
+            }
+            take(answer);
+        });
+    Backend::Instance().Post("/accounts/guest", "{}", take);
+}
+
+bool AccountManager::TakeAccount(const BackendAnswer& answer)
+{
+    std::optional<Account> account = answer.Read<Account>();
+    if (!account || account->id.empty())
+    {
+        LoggerUtil::Log("The server gave no account: " + answer.problem);
+        return false;
+    }
+    // Only a new session brings a token.
+    if (const Account* user = Accounts::Instance().GetUser(); user && account->token.empty())
+        account->token = user->token;
+    Accounts::Instance().Update(std::move(*account));
+    return true;
+}
+
+void AccountManager::Fail(const BackendAnswer& answer)
+{
+    m_Problem = DescribeRefusal(answer.status);
+    // Without a code there is nothing to sign in with: a new name that is taken is only that.
+    OnLinkAccountProcessComplete.Call(false, m_Code.empty() ? AuthError::None : static_cast<AuthError>(answer.code));
+}
+
+void AccountManager::Send(const std::string& login, const std::string& password, LoginProcessType process, bool isNew)
+{
+    m_Code.clear();
+    Backend::Instance().Post(isNew ? "/accounts/register" : "/accounts/login", LoginRequest{ login, password },
+                             [this, process](const BackendAnswer& answer) {
+                                 const auto code = answer.Read<LoginCode>();
+                                 if (!code)
+                                     return Fail(answer);
+                                 m_Code = code->code;
+                                 Use(process);
+                             });
+}
+
+void AccountManager::Use(LoginProcessType process)
+{
+    if (process == LoginProcessType::LinkAccount)
+        return Backend::Instance().Post("/accounts/link", LoginCode{ m_Code },
+                                        [this](const BackendAnswer& answer) { OnLinked(answer); });
+    SignInAfterAll([](bool isSignedIn) { OnLinkAccountProcessComplete.Call(isSignedIn, AuthError::None); });
+}
+
+void AccountManager::OnLinked(const BackendAnswer& answer)
+{
+    if (!TakeAccount(answer))
+        return Fail(answer);
+    m_Code.clear();
+    OnLinkAccountProcessComplete.Call(true, AuthError::None);
+    OnUserProfileUpdate.Call(true);
+}
+
+void AccountManager::SignInAfterAll(std::function<void(bool isSignedIn)> onDone)
+{
+    Backend::Instance().Post("/accounts/sign-in", LoginCode{ std::exchange(m_Code, {}) },
+                             [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
+                                 const bool isSignedIn = TakeAccount(answer);
+                                 m_Problem             = isSignedIn ? "" : DescribeRefusal(answer.status);
+                                 LoginStatusChangeEvent.Call(isSignedIn);
+                                 onDone(isSignedIn);
+                             });
+}
+
+void AccountManager::UpdateProfileInfo(const std::string& name)
+{
+    Backend::Instance().Post("/accounts/rename", RenameRequest{ name },
+                             [this](const BackendAnswer& answer) { OnUserProfileUpdate.Call(TakeAccount(answer)); });
+}
+
+void AccountManager::ReloadUser()
+{
+    Backend::Instance().Get("/accounts/me",
+                            [this](const BackendAnswer& answer) { OnUserProfileUpdate.Call(TakeAccount(answer)); });
+}
+
+void AccountManager::DeleteUser(const std::string& password, Handler onDone)
+{
+    const auto forget = [onDone] {
+        Accounts::Instance().Forget();
+        Accounts::Instance().SignOut();
+        LoginStatusChangeEvent.Call(false);
+        onDone({});
+    };
+    // A guest whom no server knows is only here.
+    if (const Account* user = Accounts::Instance().GetUser(); !user || user->token.empty())
+        return forget();
+    Backend::Instance().Post("/accounts/delete", PasswordRequest{ password }, [forget, onDone](const BackendAnswer& answer) {
+        answer.GetIsDone() ? forget() : onDone(DescribeRefusal(answer.status));
+    });
+}
+
+void AccountManager::SignOut(std::function<void()> onDone)
+{
+    const auto leave = [onDone = std::move(onDone), hasLeft = std::make_shared<bool>(false)] {
+        if (std::exchange(*hasLeft, true))
+            return;
+        // A guest has no other way back to his account than this device.
+        if (const Account* user = Accounts::Instance().GetUser(); user && !user->GetIsGuest())
+        {
+            Backend::Instance().Post("/accounts/sign-out", "{}", {});
+            Accounts::Instance().Forget();
+        }
+        Accounts::Instance().SignOut();
+        LoginStatusChangeEvent.Call(false);
+        onDone();
+    };
+    CloudSave::Instance().UploadNow([leave](CloudSave::Outcome) { leave(); });
+    Scheduler::Get().AfterReal(LongestGoodbyeSeconds, leave);
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "online/backend/AppServiceRecords.h"
+
+#include <cstdint>
+#include <functional>
+#include <string_view>
+
+// The server's named requests. Each is answered once; the status is that of HTTP, 200 for success and 0 without a server. A
+// record that didn't come is empty.
+namespace AppService
+{
+using StatusHandler = std::function<void(int status)>;
+template <class Response>
+using ResponseHandler = std::function<void(const Response& response, int status)>;
+
+void ReportPlayer(const ReportPlayerRequest& request, StatusHandler onAnswer);
+void CollectMultiplayerRewards(const CollectRewardRequest& request, StatusHandler onAnswer);
+void CreateOrUpdateUserRelationsController(const UserRelationsRequestData& request, StatusHandler onAnswer);
+void FetchUserRelations(const FetchUserFriendsRequest& request, ResponseHandler<FetchUserFriendsResponse> onAnswer);
+void WCEventWinner(ResponseHandler<WCEventWinnersResponse> onAnswer);
+void MigrateUserToNewFileSystem(const MigrateUserRequest& request, ResponseHandler<MigrateUserResponse> onAnswer);
+
+// The server's clock, in UTC ticks; this device's while no server answers.
+void GetServerDateTime(std::function<void(std::int64_t utcTicks)> onAnswer);
+
+void ShowFeatureUnavailablePopup(std::string_view feature);
+}

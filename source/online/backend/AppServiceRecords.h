@@ -1,0 +1,90 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+// What the named requests of AppService.h send and bring. The fields' names are the keys of the JSON. The server knows by his
+// token who asks, and ignores ids that say otherwise.
+
+struct ReportPlayerRequest
+{
+    std::string ReporterId;
+    std::string ReporteeId;
+    int         Type = 0;
+};
+
+struct ReportPlayerResponse
+{
+    int status = 0;
+};
+
+struct WCEventWinners
+{
+    std::string userId;
+    std::string PlayfabId;
+    std::string Country;
+    int         score = 0;
+    int         rank  = 0;
+    int         week  = 0;
+    std::string name;
+};
+
+struct WCEventWinnersResponse
+{
+    std::vector<WCEventWinners> WCEventWinners;
+    int                         status = 0;
+};
+
+struct MigrateUserRequest
+{
+    std::string UserId;
+    std::string Platform;
+};
+
+struct MigrateUserResponse
+{
+    int status = 0;
+};
+
+struct UserRelationsRequestData
+{
+    std::string userRelationshipId;
+    std::string senderId;
+    std::string senderPlayFabId;
+    std::string sendeeId;  // an id, or a short code
+    std::string sendeePlayFabId;
+    int         status = 0;
+    std::string senderPicUrl;
+    std::string message;
+};
+
+struct UserRelationsResponse
+{
+    int status = 0;
+};
+
+struct FetchUserFriendsRequest
+{
+    std::string UserId;
+};
+
+struct FriendsInvitationData
+{
+    std::string UserRelationshipId;
+    std::string UserId;
+    std::string UserPicUrl;
+    std::string Name;
+};
+
+struct FetchUserFriendsResponse
+{
+    std::vector<FriendsInvitationData> FriendsInvitationDatas;
+    int                                status = 0;
+};
+
+struct CollectRewardRequest
+{
+    std::string UserId;
+    int         RoomId = 0;  // the tier of a two-against-two room
+    std::string RequestId;   // kept with the save until the answer: asking again then takes nothing twice
+};

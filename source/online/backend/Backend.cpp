@@ -1,0 +1,89 @@
+#include "online/backend/Backend.h"
+
+#include "engine/Log.h"
+#include "engine/WhileAlive.h"
+#include "engine/net/Http.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/time/MainThread.h"
+#include "user/profile/Accounts.h"
+
+namespace
+{
+constexpr float         LongestSeconds = 15, LongestStallSeconds = 8;
+constexpr std::uint64_t LargestReply = 48u << 20;  // a whole save, as Base64
+
+// What the server says when it refuses.
+struct Refused
+{
+    std::string error;
+    int         code = 0;
+};
+}
+
+REFLECT(Refused)
+{
+    FIELD(error);
+    FIELD(code);
+}
+REFLECT(Backend)
+{}
+
+bool BackendAnswer::ReadRecord(const Type& type, void* record) const
+{
+    const TextProblems problems = ReadJson(body, type, record);
+    if (!problems.empty())
+        Log::Warning("The server's answer can't be used: " + ToText(problems, type.GetName()) + ". It counts as missing.");
+    return problems.empty();
+}
+
+Backend::Pending Backend::Ask(const std::string& path, std::optional<std::string> json)
+{
+    const auto pending = std::make_shared<std::optional<BackendAnswer>>();
+    Send(path, std::move(json), [pending](const BackendAnswer& answer) { *pending = answer; });
+    return pending;
+}
+
+void Backend::Send(const std::string& path, std::optional<std::string> json, Handler onAnswer)
+{
+    if (m_Server.address.empty())
+        return MainThread::Post(
+            [onAnswer = std::move(onAnswer)] { onAnswer({ .problem = "this game plays without a server" }); });
+
+    HttpRequest request{ .address       = m_Server.address + path,
+                         .method        = json ? HttpMethod::Post : HttpMethod::Get,
+                         .pinnedKey     = m_Server.pinnedKey,
+                         .totalSeconds  = LongestSeconds,
+                         .stallSeconds  = LongestStallSeconds,
+                         .largestAnswer = LargestReply };
+    if (const Account* user = Accounts::Instance().GetUser(); user && !user->token.empty())
+        request.headers.emplace_back("Authorization", "Bearer " + user->token);
+    if (json)
+    {
+        request.headers.emplace_back("Content-Type", "application/json");
+        request.body.assign(AsBytes(*json).begin(), AsBytes(*json).end());
+    }
+    Http::Get().Send(std::move(request),
+                     [handler = WhileAlive(*this, [this, onAnswer = std::move(onAnswer)](HttpAnswer answer) {
+                          const BackendAnswer judged = Judge(std::move(answer));
+                          if (onAnswer)
+                              onAnswer(judged);
+                      })](HttpAnswer answer) { handler(std::move(answer)); });
+}
+
+BackendAnswer Backend::Judge(HttpAnswer answer)
+{
+    BackendAnswer judged{ .status = answer.status, .problem = answer.error, .body = std::string(AsText(answer.body)) };
+    // Behind a hotel's sign-in page every address answers, with that page.
+    const bool    isOurs = judged.body.starts_with('{');
+    if (answer.outcome == HttpOutcome::Done && !isOurs)
+        judged = { .problem = "something else than the game's server answers" };
+    m_IsReachable = judged.status != 0 && isOurs;
+
+    Refused refused;
+    if (!judged.GetIsDone() && isOurs && ReadJson(judged.body, refused).empty() && !refused.error.empty())
+    {
+        judged.problem = refused.error;
+        judged.code    = refused.code;
+    }
+    return judged;
+}

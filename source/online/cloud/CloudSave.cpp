@@ -1,0 +1,475 @@
+#include "online/cloud/CloudSave.h"
+
+#include "core/logging/LoggerUtil.h"
+#include "data/saves/GamePrefsManager.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/app/Application.h"
+#include "engine/files/Files.h"
+#include "engine/net/Http.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
+#include "online/backend/Backend.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/FullScreenRaycastBlocker.h"
+#include "user/profile/Accounts.h"
+#include "user/remote/RemoteConfigHandler.h"
+
+#include <thread>
+
+namespace
+{
+constexpr std::size_t      MostNamesAtOnce = 10;
+constexpr int              MostRetries     = 3;
+constexpr auto             MostTimeToQuit  = std::chrono::seconds(2);
+constexpr std::string_view DocumentEnding = ".dat", OnlineMatchEnding = "_ML";
+
+// As the server sends and wants them.
+struct CloudCounter
+{
+    std::uint64_t version = 0;
+    bool          deleted = false;
+};
+
+struct CloudCounters
+{
+    std::int64_t                        revision = -1;
+    std::map<std::string, CloudCounter> documents;
+};
+
+struct CloudDocument
+{
+    std::uint64_t version = 0;
+    std::string   bytes;  // Base64
+};
+
+struct CloudDocuments
+{
+    std::int64_t                         revision = -1;
+    std::map<std::string, CloudDocument> documents;
+};
+
+struct WantedDocuments
+{
+    std::vector<std::string> names;
+};
+
+struct SentDocument
+{
+    std::string                name;
+    std::uint64_t              version = 0;
+    std::optional<std::string> bytes;  // none deletes it
+};
+
+struct CloudBatch
+{
+    std::int64_t              revision = 0;
+    std::vector<SentDocument> documents;
+};
+
+// The server takes plain words, so that no document can be mistaken for a path.
+bool GetHasCloudName(const std::string& document)
+{
+    return !document.empty() && !document.ends_with(OnlineMatchEnding) &&
+           std::ranges::all_of(document, [](unsigned char letter) {
+               return std::isalnum(letter) || letter == '_' || letter == '-' || letter == '`';
+           });
+}
+}
+
+REFLECT(CloudCounter)
+{
+    FIELD(version);
+    FIELD(deleted);
+}
+REFLECT(CloudCounters)
+{
+    FIELD(revision);
+    FIELD(documents);
+}
+REFLECT(CloudDocument)
+{
+    FIELD(version);
+    FIELD(bytes);
+}
+REFLECT(CloudDocuments)
+{
+    FIELD(revision);
+    FIELD(documents);
+}
+REFLECT(WantedDocuments)
+{
+    FIELD(names);
+}
+REFLECT(SentDocument)
+{
+    FIELD(name);
+    FIELD(version);
+    FIELD(bytes);
+}
+REFLECT(CloudBatch)
+{
+    FIELD(revision);
+    FIELD(documents);
+}
+REFLECT(CloudSave)
+{}
+
+// Documents arrive in batches, and are written only once all are there.
+struct CloudSave::Download
+{
+    int                                  wait = 0;
+    std::vector<std::string>             names;
+    std::size_t                          next = 0;
+    std::map<std::string, CloudDocument> documents;
+    std::function<void(bool isWhole)>    onDone;
+};
+
+void CloudSave::OnCreate()
+{
+    m_Local = GamePrefsManager::Instance().Load<UserProgressIndicatorData>().value_or(UserProgressIndicatorData());
+    CountUnknownDocuments();
+    GamePrefsManager::onDocumentChanged.Add(this, &CloudSave::OnDocumentChanged);
+    Accounts::OnChanged.Add(this, &CloudSave::OnAccountChanged);
+    Application::Get().onQuitting.Add(this, &CloudSave::OnQuitting);
+}
+
+void CloudSave::OnDestroy()
+{
+    Accounts::OnChanged.RemoveAll(this);
+    GamePrefsManager::onDocumentChanged.RemoveAll(this);
+    SaveIndicator();
+}
+
+// Saves that are older than the counters, or were copied here.
+void CloudSave::CountUnknownDocuments()
+{
+    GamePrefsManager& saves = GamePrefsManager::Instance();
+    saves.WaitUntilSaved();
+    for (const std::string& file : ListFiles(saves.GamePrefsPath()))
+        if (file.ends_with(DocumentEnding) && !file.starts_with(Type::Of<UserProgressIndicatorData>().GetName()))
+            if (const std::string name = file.substr(0, file.size() - DocumentEnding.size());
+                GetHasCloudName(name) && !m_Local.vesrsionData.contains(name))
+                UpdateLocalProgress(name, DocumentOperationType::Set);
+}
+
+void CloudSave::OnDocumentChanged(const std::string& document, DocumentChange change)
+{
+    if (GetHasCloudName(document))
+        UpdateLocalProgress(document,
+                            change == DocumentChange::Delete ? DocumentOperationType::Delete : DocumentOperationType::Set);
+}
+
+void CloudSave::UpdateLocalProgress(const std::string& document, DocumentOperationType operation)
+{
+    m_Local.Count(document, operation);
+    m_HasUnsavedCount = true;
+}
+
+void CloudSave::OnAccountChanged()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    if (user && user->id == m_Local.userID)
+        return;
+    m_Revision.reset();
+    m_Cloud.clear();
+}
+
+// Many documents change in one frame.
+void CloudSave::OnLateFrame()
+{
+    if (m_HasUnsavedCount)
+        SaveIndicator();
+}
+
+void CloudSave::SaveIndicator()
+{
+    m_HasUnsavedCount = false;
+    if (!GamePrefsManager::Instance().Save(m_Local))
+        Log::Warning("The cloud save may ask at the next start which progress counts: its counters are not kept.");
+}
+
+bool CloudSave::GetMayUpload() const
+{
+    const Account* user = Accounts::Instance().GetUser();
+    return user && !user->token.empty() && (!user->GetIsGuest() || RemoteConfigHandler::Instance().synceGuestUserData);
+}
+
+void CloudSave::ReadCloud(std::function<void(bool isRead)> onRead)
+{
+    m_Revision.reset();
+    Backend::Instance().Get("/saves/counters",
+                            [this, onRead = std::move(onRead)](const BackendAnswer& answer) { onRead(TakeCounters(answer)); });
+}
+
+bool CloudSave::TakeCounters(const BackendAnswer& answer)
+{
+    const auto counters = answer.Read<CloudCounters>();
+    if (!counters || counters->revision < 0)
+        return false;
+    m_Cloud.clear();
+    for (const auto& [name, counter] : counters->documents)
+        if (GetHasCloudName(name))
+            m_Cloud[name] = { counter.version, counter.deleted ? DocumentOperationType::Delete : DocumentOperationType::Set };
+    m_Revision = counters->revision;
+    return true;
+}
+
+ProgressComparison CloudSave::Compare()
+{
+    m_Local.MeetAccount(Accounts::Instance().GetUser()->id);
+    return CompareProgress(m_Local, m_Cloud);
+}
+
+void CloudSave::Try(Step step, Handler onDone, int attempt)
+{
+    ReadCloud([=, this, wait = m_Wait](bool isRead) {
+        if (!isRead || wait != m_Wait || !Accounts::Instance().GetUser())
+            return onDone(Outcome::Failed);
+        step([=, this](Outcome outcome) {
+            if (outcome == Outcome::Failed && attempt < MostRetries && wait == m_Wait && Backend::Instance().GetIsReachable())
+                return Try(step, onDone, attempt + 1);
+            onDone(outcome);
+        });
+    });
+}
+
+void CloudSave::StopWaiting()
+{
+    ++m_Wait;
+    m_Revision.reset();
+}
+
+void CloudSave::Synchronise(Handler onDone)
+{
+    if (!GetMayUpload())
+        return onDone(Outcome::Done);
+    Try(
+        [this](const Handler& onStepped) {
+            const ProgressComparison comparison = Compare();
+            if (comparison.contested.empty())
+                return Move(comparison, onStepped);
+            m_Revision.reset();  // until the player has chosen, nothing moves
+            onStepped(Outcome::Contested);
+        },
+        std::move(onDone));
+}
+
+// What this device has comes first: a download replaces nothing that was not sent before.
+void CloudSave::Move(const ProgressComparison& comparison, Handler onDone)
+{
+    const auto download = std::make_shared<Download>(Download{ .wait = m_Wait, .names = comparison.downloads });
+    download->onDone    = [this, onDone, weak = std::weak_ptr(download)](bool isWhole) {
+        const auto fetched = weak.lock();
+        if (!isWhole || !fetched || fetched->wait != m_Wait)
+            return onDone(Outcome::Failed);
+        Apply(*fetched);
+        SaveIndicator();
+        onDone(Outcome::Done);
+    };
+    if (comparison.uploads.empty())
+        return Fetch(download);
+    Upload(comparison.uploads, [=, this](Outcome outcome) { outcome == Outcome::Done ? Fetch(download) : onDone(outcome); });
+}
+
+void CloudSave::Fetch(std::shared_ptr<Download> download)
+{
+    if (download->next >= download->names.size())
+        return download->onDone(true);
+    const auto first = download->names.begin() + static_cast<std::ptrdiff_t>(download->next);
+    const auto last  = first + static_cast<std::ptrdiff_t>(std::min(MostNamesAtOnce, download->names.size() - download->next));
+    download->next += MostNamesAtOnce;
+    Backend::Instance().Post("/saves/read", WantedDocuments{ { first, last } }, [this, download](const BackendAnswer& answer) {
+        auto read = answer.Read<CloudDocuments>();
+        // Another device may have saved in between: the documents would not belong together.
+        if (!read || read->revision != m_Revision)
+            return download->onDone(false);
+        download->documents.merge(read->documents);
+        Fetch(download);
+    });
+}
+
+void CloudSave::Apply(const Download& download)
+{
+    GamePrefsManager& saves = GamePrefsManager::Instance();
+    for (const std::string& name : download.names)
+    {
+        const strucrDocumentStatus& there    = m_Cloud.at(name);
+        const auto                  document = download.documents.find(name);
+        if (there.documentOperationType == DocumentOperationType::Delete)
+            saves.DeleteFromPrefs(name);
+        else if (document == download.documents.end() || !saves.SaveToPrefs(document->second.bytes, name))
+            continue;
+        m_Local.vesrsionData[name] = { there.versionNumber, there.documentOperationType, there.versionNumber };
+    }
+}
+
+void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone)
+{
+    if (documents.empty() || !m_Revision || m_IsUploading)
+        return onDone(documents.empty() ? Outcome::Done : Outcome::Failed);
+
+    GamePrefsManager&                           saves = GamePrefsManager::Instance();
+    CloudBatch                                  batch{ .revision = *m_Revision };
+    const auto                                  sending = static_cast<std::uint16_t>(Random::Other().Int(0, 0x10000));
+    std::map<std::string, strucrDocumentStatus> sent;
+    for (const std::string& name : documents)
+    {
+        const auto           here  = m_Local.vesrsionData.find(name);
+        const auto           there = m_Cloud.find(name);
+        strucrDocumentStatus status =
+            here == m_Local.vesrsionData.end() ? strucrDocumentStatus{ 0, DocumentOperationType::Delete, 0 } : here->second;
+        SentDocument document{ .name    = name,
+                               .version = MakeCloudNumber(status.versionNumber,
+                                                          there == m_Cloud.end() ? 0 : there->second.versionNumber, sending) };
+        if (status.documentOperationType != DocumentOperationType::Delete)
+            document.bytes = saves.LoadFromPrefs(name);
+        // Counted, but not readable now: better to leave the cloud as it is.
+        if (document.bytes && document.bytes->empty())
+            continue;
+        status.sentNumber          = document.version;
+        m_Local.vesrsionData[name] = status;
+        sent[name]                 = status;
+        batch.documents.push_back(std::move(document));
+    }
+
+    SaveIndicator();  // before it is sent: see MakeCloudNumber
+    m_IsUploading = true;
+    Backend::Instance().Post("/saves/write", batch, [this, sent, onDone = std::move(onDone)](const BackendAnswer& answer) {
+        m_IsUploading = false;
+        OnUploaded(sent, answer);
+        onDone(answer.GetIsDone() ? Outcome::Done : Outcome::Failed);
+    });
+}
+
+void CloudSave::OnUploaded(const std::map<std::string, strucrDocumentStatus>& sent, const BackendAnswer& answer)
+{
+    const auto written = answer.Read<CloudCounters>();
+    if (!written)
+    {
+        m_Revision.reset();  // another device has saved, or the answer was lost: compare again before the next time
+        LoggerUtil::Log("The cloud save was not written: " + answer.problem);
+        return;
+    }
+    m_Revision = written->revision;
+    for (const auto& [name, status] : sent)
+    {
+        // The game may have saved the document again meanwhile.
+        strucrDocumentStatus& here     = m_Local.vesrsionData[name];
+        const std::uint64_t   newSaves = here.versionNumber - std::min(here.versionNumber, status.versionNumber);
+        here.versionNumber             = status.sentNumber + newSaves;
+        here.synchronisedNumber        = status.sentNumber;
+        if (newSaves == 0)
+            here.documentOperationType = status.documentOperationType;
+        m_Cloud[name] = { status.sentNumber, status.documentOperationType };
+    }
+    SaveIndicator();
+}
+
+void CloudSave::TakeCloudProgress(Handler onDone)
+{
+    Try(
+        [this](const Handler& onStepped) {
+            m_Local.MeetAccount(Accounts::Instance().GetUser()->id);
+            ProgressComparison all;
+            for (const auto& [name, status] : m_Cloud)
+                all.downloads.push_back(name);
+            Move(all, [this, onStepped](Outcome outcome) {
+                // Only now, when the other save is here as a whole, does this one go.
+                if (outcome == Outcome::Done)
+                    std::erase_if(m_Local.vesrsionData, [this](const auto& document) {
+                        const bool isGone = !m_Cloud.contains(document.first);
+                        if (isGone)
+                            GamePrefsManager::Instance().DeleteFromPrefs(document.first);
+                        return isGone;
+                    });
+                SaveIndicator();
+                onStepped(outcome);
+            });
+        },
+        std::move(onDone));
+}
+
+void CloudSave::KeepDeviceProgress(Handler onDone)
+{
+    Try(
+        [this](const Handler& onStepped) {
+            m_Local.MeetAccount(Accounts::Instance().GetUser()->id);
+            ProgressComparison all;
+            for (const auto& [name, status] : m_Local.vesrsionData)
+                if (status.documentOperationType != DocumentOperationType::Delete || m_Cloud.contains(name))
+                    all.uploads.push_back(name);
+            for (const auto& [name, status] : m_Cloud)
+                if (!m_Local.vesrsionData.contains(name) && status.documentOperationType != DocumentOperationType::Delete)
+                    all.uploads.push_back(name);
+            Move(all, onStepped);
+        },
+        std::move(onDone));
+}
+
+void CloudSave::UpdloadDataToServerWhilepLayingGame(bool showProgress)
+{
+    using Orvel::UI::FullScreenRaycastBlocker;
+    const double now     = Clock::Get().GetRealSeconds();
+    const float  minimum = RemoteConfigHandler::Instance().timeIntervelBetweenToUpload;
+    if (!GetMayUpload() || (!showProgress && now - m_UploadedAt < minimum))
+        return;
+    m_UploadedAt = now;
+    if (showProgress)
+        ResuableUIContainer::Show<FullScreenRaycastBlocker>()->UpdateView("PLEASE WAIT SYNCING DATA...", 0.5f);
+    UploadNow([showProgress](Outcome) {
+        if (showProgress)
+            ResuableUIContainer::Hide<FullScreenRaycastBlocker>();
+    });
+}
+
+void CloudSave::UploadNow(Handler onDone)
+{
+    if (!GetMayUpload())
+        return onDone(Outcome::Done);
+    const auto uploadChanges = [this](const Handler& onUploaded) {
+        const ProgressComparison comparison = Compare();
+        // What another device has saved can't be taken over while the game plays with this one's: the next start asks.
+        if (!comparison.contested.empty() || !comparison.downloads.empty())
+            return onUploaded(Outcome::Contested);
+        Upload(comparison.uploads, onUploaded);
+    };
+    if (m_Revision)
+        return uploadChanges(onDone);
+    ReadCloud([=](bool isRead) { isRead ? uploadChanges(onDone) : onDone(Outcome::Failed); });
+}
+
+void CloudSave::DeleteUserProgression(Handler onDone)
+{
+    Backend::Instance().Post("/saves/delete", "{}", [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
+        const bool isDone = TakeCounters(answer);
+        m_Local.userID.clear();  // whatever comes next, this device has it all to tell
+        onDone(isDone ? Outcome::Done : Outcome::Failed);
+    });
+}
+
+void CloudSave::ClearProgressIndicators()
+{
+    m_Local = {};
+    m_Cloud.clear();
+    m_Revision.reset();
+    SaveIndicator();
+}
+
+// The game's loop has ended, so the answers have to be fetched here. A slow server gets no more of the player's time than this.
+void CloudSave::OnQuitting()
+{
+    GamePrefsManager::Instance().WaitUntilSaved();
+    const auto start        = std::chrono::steady_clock::now();
+    const auto fetchAnswers = [start](const auto& isDone) {
+        while (!isDone() && std::chrono::steady_clock::now() - start < MostTimeToQuit)
+        {
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            Http::Get().GiveAnswers();
+        }
+    };
+    fetchAnswers([this] { return !m_IsUploading; });
+    const auto isDone = std::make_shared<bool>(false);
+    UploadNow([isDone](Outcome) { *isDone = true; });
+    fetchAnswers([isDone] { return *isDone; });
+}

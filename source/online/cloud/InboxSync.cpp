@@ -1,0 +1,85 @@
+#include "online/cloud/InboxSync.h"
+
+#include "core/logging/LoggerUtil.h"
+#include "economy/inbox/Inbox.h"
+#include "engine/reflection/Reflect.h"
+#include "online/backend/Backend.h"
+
+namespace
+{
+struct PersonalMessage
+{
+    std::string id;
+    std::string Data;  // an InboxItem, as JSON
+};
+
+struct PersonalMessages
+{
+    std::vector<PersonalMessage> messages;
+};
+
+struct DeletedMessages
+{
+    std::vector<std::string> ids;
+};
+}
+
+REFLECT(PersonalMessage)
+{
+    FIELD(id);
+    FIELD(Data);
+}
+REFLECT(PersonalMessages)
+{
+    FIELD(messages);
+}
+REFLECT(DeletedMessages)
+{
+    FIELD(ids);
+}
+REFLECT(InboxSync)
+{}
+
+void InboxSync::OnCreate()
+{
+    Inbox::onPersonalMessageDone.Add(*this, [this](const std::string& id) { DeleteFromServer({ id }); });
+}
+
+void InboxSync::GetAllPersonalMessages()
+{
+    Backend::Instance().Get("/inbox", [this](const BackendAnswer& answer) { TakeMessages(answer); });
+}
+
+void InboxSync::TakeMessages(const BackendAnswer& answer)
+{
+    const auto read = answer.Read<PersonalMessages>();
+    if (!read)
+        return;
+    std::vector<InboxItem>   messages;
+    std::vector<std::string> done;  // on this device, when the server could not be told
+    for (const PersonalMessage& message : read->messages)
+    {
+        InboxItem item;
+        if (message.Data.empty() || !ReadJson(message.Data, item).empty())
+        {
+            LoggerUtil::Log("Task is faulted data is not a string ");
+            continue;
+        }
+        item.documentID = message.id;
+        if (Inbox::GetIsDone(item))
+            done.push_back(message.id);
+        else
+            messages.push_back(std::move(item));
+    }
+    Inbox::Instance().SetPersonalMessages(std::move(messages));
+    if (!done.empty())
+        DeleteFromServer(done);
+}
+
+void InboxSync::DeleteFromServer(const std::vector<std::string>& ids)
+{
+    Backend::Instance().Post("/inbox/delete", DeletedMessages{ ids }, [](const BackendAnswer& answer) {
+        if (!answer.GetIsDone())
+            LoggerUtil::LogError("DeleteMultiplaeInboxItemFromUserServerProgression encountered an error: " + answer.problem);
+    });
+}

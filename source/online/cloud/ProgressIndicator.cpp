@@ -1,0 +1,67 @@
+#include "online/cloud/ProgressIndicator.h"
+
+#include "engine/reflection/Reflect.h"
+
+REFLECT_ENUM(DocumentOperationType, Set, Delete, Update)
+REFLECT(strucrDocumentStatus)
+{
+    FIELD(versionNumber);
+    FIELD(documentOperationType);
+    FIELD(synchronisedNumber);
+    FIELD(sentNumber);
+}
+REFLECT(UserProgressIndicatorData)
+{
+    FIELD(userID);
+    FIELD(vesrsionData);
+}
+
+void UserProgressIndicatorData::Count(const std::string& document, DocumentOperationType operation)
+{
+    strucrDocumentStatus& status = vesrsionData[document];
+    ++status.versionNumber;
+    status.documentOperationType = operation;
+}
+
+void UserProgressIndicatorData::MeetAccount(const std::string& account)
+{
+    if (userID == account)
+        return;
+    userID = account;
+    for (auto& [name, status] : vesrsionData)
+        status.synchronisedNumber = status.sentNumber = 0;
+}
+
+ProgressComparison CompareProgress(const UserProgressIndicatorData&                   device,
+                                   const std::map<std::string, strucrDocumentStatus>& cloud)
+{
+    using enum DocumentOperationType;
+    ProgressComparison comparison;
+    for (const auto& [name, here] : device.vesrsionData)
+    {
+        const auto there          = cloud.find(name);
+        const bool isThere        = there != cloud.end();
+        const bool isDeletedThere = !isThere || there->second.documentOperationType == Delete;
+        const bool hasChangedHere = here.versionNumber > here.synchronisedNumber || !isThere;
+        const bool hasChangedThere =
+            isThere && there->second.versionNumber > here.synchronisedNumber && there->second.versionNumber != here.sentNumber;
+        // A deletion that this device has never seen the document of is no reason to give up what it has.
+        const bool isNews = hasChangedThere && (!isDeletedThere || here.synchronisedNumber > 0);
+        if (here.documentOperationType == Delete && isDeletedThere)
+            continue;
+        if (hasChangedHere)
+            (isNews ? comparison.contested : comparison.uploads).push_back(name);
+        else if (isNews)
+            comparison.downloads.push_back(name);
+    }
+    for (const auto& [name, there] : cloud)
+        if (!device.vesrsionData.contains(name) && there.documentOperationType != Delete)
+            comparison.downloads.push_back(name);
+    return comparison;
+}
+
+std::uint64_t MakeCloudNumber(std::uint64_t here, std::uint64_t there, std::uint16_t sending)
+{
+    constexpr int SendingBits = 16;
+    return ((std::max(here, there) >> SendingBits) + 1) << SendingBits | sending;
+}

@@ -1,0 +1,392 @@
+#include "online/leagues/Leagues.h"
+
+#include "core/defines/ManagerTypes.h"
+#include "core/logging/LoggerUtil.h"
+#include "core/util/Dates.h"
+#include "data/tables/AesEncryptor.h"
+#include "data/tables/EncryptedTable.h"
+#include "engine/Log.h"
+#include "engine/reflection/Json.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
+#include "online/backend/Backend.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
+#include "user/profile/UserProfile.h"
+#include "user/remote/RemoteConfigHandler.h"
+
+namespace
+{
+constexpr int          MostBoardEntries = 50;
+constexpr std::int64_t ClosingSeconds   = 6 * 60;  // the last points must arrive before the league is settled
+constexpr int          NotFound         = 404;
+
+struct BoardRequest
+{
+    int maxEntries = MostBoardEntries;
+};
+
+struct TrophyUpdate
+{
+    int         maxEntries = MostBoardEntries;
+    std::string displayName;
+    int         Trophies = 0;
+};
+
+struct MPMatchResultPlayerData
+{
+    std::string Name;
+    int         Score = 0;
+};
+
+struct ScoreSubmission
+{
+    std::string User;  // the record above, as JSON
+};
+
+struct SubmitScoreResult
+{
+    bool        success = false;
+    std::string error;
+    int         bucketID = -1;
+};
+
+struct LeagueBucket
+{
+    std::vector<PlayerLBLeague> playerData;
+};
+
+struct LiveEvents
+{
+    std::vector<LiveEventData> events;
+};
+
+std::int64_t GetNow()
+{
+    return Utility::ConvertDatetimeToTimestamp(Clock::Get().GetUtcTicks());
+}
+
+void Answer(const Leagues::Handler& onDone, bool isDone)
+{
+    if (onDone)
+        onDone(isDone);
+}
+}
+
+REFLECT(LeagueRewardData)
+{
+    FIELD(rewardImageName);
+    FIELD(startRank);
+    FIELD(endRank);
+    FIELD(rewardList);
+}
+REFLECT(MPRankLeagueRewardData)
+{
+    FIELD(leagueRankList);
+    FIELD(rewardData);
+}
+REFLECT(MPRankLeagueData)
+{
+    FIELD(leagueStartTimeStamp);
+    FIELD(leagueEndTimeStamp);
+    FIELD(bucketSize);
+    FIELD(promotionRankLimit);
+    FIELD(demotionRankLimit);
+    FIELD(minimumScoreToRankUp);
+    FIELD(minimumScoreToEnterGullyLeague);
+    FIELD(rankBaseRewardData);
+}
+REFLECT(MPLegueScoreData)
+{
+    FIELD(playerRank);
+    FIELD(matchWinScore);
+    FIELD(matchLoseScore);
+    FIELD(matchDrawScore);
+}
+REFLECT(MPLegueScoreDataHolder)
+{
+    FIELD(BaseScore_2overs);
+    FIELD(BaseScore_5overs);
+    FIELD(rankBaseLeagueScoreList);
+}
+REFLECT(PlayerLBLeague)
+{
+    FIELD(Id);
+    FIELD(Name);
+    FIELD(Rank);
+    FIELD(Score);
+}
+REFLECT(PlayerData)
+{
+    FIELD(Rank);
+    FIELD(Trophies);
+    FIELD(Id);
+    FIELD(Name);
+}
+REFLECT(LeaderBoardData::Data)
+{
+    FIELD(users);
+    FIELD(player);
+}
+REFLECT(LeaderBoardData)
+{
+    FIELD(success);
+    FIELD(errorMessage);
+    FIELD(data);
+}
+REFLECT(MPLeagueStatus)
+{
+    FIELD(OldRank);
+    FIELD(Rank);
+    FIELD(LBRank);
+    FIELD(Score);
+    FIELD(bucketID);
+}
+REFLECT_ENUM(EventStatus, Upcoming, Running, Expired)
+REFLECT(LBConfigData)
+{
+    FIELD(LBId);
+    FIELD(isBucketingLB);
+    FIELD(bucketSize);
+}
+REFLECT(LiveEventData)
+{
+    FIELD(eventID);
+    FIELD(eventStartTimeStamp);
+    FIELD(eventEndTimeStamp);
+    FIELD(eventStatus);
+    FIELD(isLBPresent);
+    FIELD(lbConfig);
+    FIELD(statusEnum);
+}
+REFLECT(BoardRequest)
+{
+    FIELD(maxEntries);
+}
+REFLECT(TrophyUpdate)
+{
+    FIELD(maxEntries);
+    FIELD(displayName);
+    FIELD(Trophies);
+}
+REFLECT(MPMatchResultPlayerData)
+{
+    FIELD(Name);
+    FIELD(Score);
+}
+REFLECT(ScoreSubmission)
+{
+    FIELD(User);
+}
+REFLECT(SubmitScoreResult)
+{
+    FIELD(success);
+    FIELD(error);
+    FIELD(bucketID);
+}
+REFLECT(LeagueBucket)
+{
+    FIELD(playerData);
+}
+REFLECT(LiveEvents)
+{
+    FIELD(events);
+}
+REFLECT(Leagues)
+{}
+
+const LeagueRewardData* MPRankLeagueRewardData::GetRewardDataForRank(int position) const
+{
+    const auto found = std::ranges::find_if(rewardData, [position](const LeagueRewardData& band) {
+        return band.startRank <= position && position <= band.endRank;
+    });
+    return found == rewardData.end() ? nullptr : &*found;
+}
+
+void Leagues::OnCreate()
+{
+    LoadTables();
+    RemoteConfigHandler::OnDataDownloadedFromServer.Add(*this, [this](RemotConfigDataDownloadStatus) { LoadTables(); });
+}
+
+void Leagues::LoadTables()
+{
+    const RemoteConfigHandler& remote = RemoteConfigHandler::Instance();
+    const auto                 read   = [](const std::string& text, auto& value, const char* key) {
+        const TextProblems problems = text.empty() ? TextProblems() : ReadJson(text, value);
+        if (!problems.empty())
+            Log::Warning("The server's " + std::string(key) + " can't be used in full: " + ToText(problems, key));
+    };
+    m_Leagues.clear();
+    read(remote.GetStringValue("MPRankLeagueData"), m_Leagues, "MPRankLeagueData");
+
+    [[maybe_unused]] const bool isLoaded = LoadTable("Data/MPLegueScoreData", m_Points);  // reported if not
+    if (const std::string packed = remote.GetStringValue("MPLegueScoreData"); !packed.empty())
+        read(AesEncryptor::DecryptString(packed).value_or(""), m_Points, "MPLegueScoreData");
+}
+
+const MPRankLeagueData* Leagues::GetRunningLeague() const
+{
+    const std::int64_t now   = GetNow();
+    const auto         found = std::ranges::find_if(m_Leagues, [now](const MPRankLeagueData& league) {
+        return league.leagueStartTimeStamp <= now && now <= league.leagueEndTimeStamp;
+    });
+    return found == m_Leagues.end() ? nullptr : &*found;
+}
+
+int Leagues::GetLeagueScore(int tourIndex, int overs) const
+{
+    const std::vector<int>& scores = overs == 2 ? m_Points.BaseScore_2overs : m_Points.BaseScore_5overs;
+    if ((overs != 2 && overs != 5) || scores.empty())
+        return 0;
+    return scores[std::min(static_cast<std::size_t>(std::max(tourIndex, 0)), scores.size() - 1)];
+}
+
+int Leagues::GetMPRankLBScore(MatchResult result, int tourIndex, int overs) const
+{
+    const int  base = GetLeagueScore(tourIndex, overs);
+    const auto row = std::ranges::find(m_Points.rankBaseLeagueScoreList, GameManager::Instance()->GetUserProfile().mPPlayerRank,
+                                       &MPLegueScoreData::playerRank);
+    if (row == m_Points.rankBaseLeagueScoreList.end())
+        return base;
+    return base + (result == MatchResult::Won    ? row->matchWinScore
+                   : result == MatchResult::Lose ? row->matchLoseScore
+                                                 : row->matchDrawScore);
+}
+
+std::string Leagues::GetName() const
+{
+    const Account* user = Accounts::Instance().GetUser();
+    return !displayName.empty() || !user ? displayName : user->name;
+}
+
+// Whoever waits must hear of it, or his screen waits for ever.
+bool Leagues::Refuse(const Handler& onDone) const
+{
+    if (!RemoteConfigHandler::Instance().disableMPRankLeaderBoard)
+        return false;
+    Answer(onDone, false);
+    return true;
+}
+
+void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
+{
+    const MPRankLeagueData* league = GetRunningLeague();
+    if (Refuse(onDone))
+        return;
+    if (!league || GetNow() > league->leagueEndTimeStamp - ClosingSeconds)
+        return Answer(onDone, false);
+
+    UserProfile& profile = GameManager::Instance()->GetUserProfile();
+    if (!isRetry)
+    {
+        profile.cuurentLeagueScore += matchScore;
+        GameManager::Instance()->SaveUserProfileData();
+    }
+    if (profile.bucketID < 1 && profile.mPPlayerRank == MPPlayerRank::Gully &&
+        profile.cuurentLeagueScore < league->minimumScoreToEnterGullyLeague)
+        return Answer(onDone, false);
+
+    const int score = profile.cuurentLeagueScore;
+    Backend::Instance().Post("/league/score", ScoreSubmission{ WriteJson(MPMatchResultPlayerData{ GetName(), score }) },
+                             [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
+                                 const auto result = answer.Read<SubmitScoreResult>();
+                                 if (result && result->success)
+                                 {
+                                     GameManager::Instance()->GetUserProfile().bucketID = result->bucketID;
+                                     GameManager::Instance()->SaveUserProfileData();
+                                     m_leagueLBData.isDataFetch = false;
+                                 }
+                                 Answer(onDone, result && result->success);
+                             });
+}
+
+void Leagues::GetMPLeagueLB(Handler onDone)
+{
+    if (Refuse(onDone))
+        return;
+    if (GameManager::Instance()->GetUserProfile().bucketID < 1)
+    {
+        LoggerUtil::LogError("No leaderboard is present for the -1 ID");
+        return Answer(onDone, false);
+    }
+    Backend::Instance().Get("/league/bucket", [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
+        std::optional<LeagueBucket> bucket  = answer.Read<LeagueBucket>();
+        m_leagueLBData.isFetchRequestSucess = bucket.has_value();
+        if (bucket)
+        {
+            std::ranges::stable_sort(bucket->playerData, std::greater(), &PlayerLBLeague::Score);
+            for (std::size_t i = 0; i < bucket->playerData.size(); ++i)
+                bucket->playerData[i].Rank = static_cast<int>(i) + 1;
+            m_leagueLBData.playerLeagueList = std::move(bucket->playerData);
+            m_leagueLBData.isDataFetch      = true;
+        }
+        Answer(onDone, bucket.has_value());
+    });
+}
+
+void Leagues::FetchMPLeagueResult(Handler onDone)
+{
+    if (Refuse(onDone))
+        return;
+    Backend::Instance().Get("/league/status", [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
+        const auto status = answer.Read<MPLeagueStatus>();
+        if (!status || !GameManager::Instance())
+            return Answer(onDone, answer.status == NotFound);
+        TakeStatus(*status);
+        // Only now: a game that is closed before this takes it over at its next start.
+        Backend::Instance().Post("/league/status/delete", "{}", [onDone](const BackendAnswer&) { Answer(onDone, true); });
+    });
+}
+
+void Leagues::TakeStatus(const MPLeagueStatus& status)
+{
+    UserProfile& profile        = GameManager::Instance()->GetUserProfile();
+    profile.mPPlayerRank        = status.Rank;
+    profile.mPHighestPlayerRank = std::max(profile.mPHighestPlayerRank, status.Rank);
+    profile.bucketID            = -1;  // the new league begins without one
+    profile.cuurentLeagueScore  = 0;
+    GameManager::Instance()->SaveUserProfileData();
+    m_leagueLBData = {};
+    if (status.Rank != status.OldRank && status.bucketID >= 1)
+        m_StatusToShow = status;
+}
+
+void Leagues::TakeTrophyBoard(const BackendAnswer& answer)
+{
+    m_MultiplayerLeaderBoardData = answer.Read<LeaderBoardData>().value_or(LeaderBoardData{ .errorMessage = answer.problem });
+}
+
+void Leagues::GetMultiplayerLeaderBoardData(Handler onDone)
+{
+    if (Refuse(onDone))
+        return;
+    Backend::Instance().Post("/trophies/read", BoardRequest(), [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
+        TakeTrophyBoard(answer);
+        Answer(onDone, m_MultiplayerLeaderBoardData.success);
+    });
+}
+
+void Leagues::UpdateMultiplayerLeaderBoardData(Handler onDone)
+{
+    if (Refuse(onDone))
+        return;
+    const int trophies = GameManager::Instance()->GetUserWallet().Get(Wallet::Trophies);
+    Backend::Instance().Post("/trophies/update", TrophyUpdate{ .displayName = GetName(), .Trophies = trophies },
+                             [this, trophies, onDone = std::move(onDone)](const BackendAnswer& answer) {
+                                 TakeTrophyBoard(answer);
+                                 if (m_MultiplayerLeaderBoardData.success && GameManager::Instance())
+                                 {
+                                     GameManager::Instance()->GetUserProfile().lastUpdatedTrophies = trophies;
+                                     GameManager::Instance()->SaveUserProfileData();
+                                 }
+                                 Answer(onDone, m_MultiplayerLeaderBoardData.success);
+                             });
+}
+
+void Leagues::GetAllLiveEventData(std::function<void(const std::vector<LiveEventData>& events)> onDone)
+{
+    Backend::Instance().Get("/live-events", [onDone = std::move(onDone)](const BackendAnswer& answer) {
+        onDone(answer.Read<LiveEvents>().value_or(LiveEvents()).events);
+    });
+}

@@ -1,0 +1,164 @@
+#include "user/remote/RemoteConfigHandler.h"
+
+#include "core/logging/FileUtils.h"
+#include "core/logging/LoggerUtil.h"
+#include "core/settings/Release.h"
+#include "core/settings/ServerAddress.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/GlobalTables.h"
+#include "engine/Log.h"
+#include "engine/WhileAlive.h"
+#include "engine/Words.h"
+#include "engine/files/Files.h"
+#include "engine/net/Http.h"
+#include "engine/reflection/Json.h"
+#include "engine/reflection/Reflect.h"
+
+#include <nlohmann/json.hpp>
+
+REFLECT(RemoteConfigHandler)
+{}
+REFLECT_ENUM(RemotConfigDataDownloadStatus, NONE, ALL_CLEAR, DOWNLOAD_FAIL, FORCE_UPDATE, SERVER_MAINTENANCE)
+REFLECT(StructForceUpdate)
+{
+    FIELD(Versions);
+}
+REFLECT(LimitedTimeData)
+{
+    FIELD(isIgnoreDate);
+    FIELD(startDateTimeStamp);
+    FIELD(endDateTimeStamp);
+}
+REFLECT(MPOversLimitedTimeData)
+{
+    FIELD(fiveOverLimitedTimeData);
+}
+
+namespace
+{
+constexpr float         LongestFetchSeconds  = 5;
+constexpr std::uint64_t LargestConfiguration = 4u << 20;
+constexpr std::int64_t  SecondsADay          = 24 * 3600;
+
+std::filesystem::path GetActivatedFile()
+{
+    return FileUtils::GetPersistentPath() / "RemoteConfig.json";
+}
+
+// Texts as they are, everything else as JSON writes it: true, 300.
+std::optional<std::map<std::string, std::string>> ReadValues(std::string_view answer)
+{
+    const nlohmann::json json = nlohmann::json::parse(answer, nullptr, false);
+    const auto           keys = json.is_object() ? json.find("keys") : json.end();
+    if (!json.is_object() || keys == json.end() || !keys->is_object())
+        return std::nullopt;
+    std::map<std::string, std::string> values;
+    for (const auto& [key, value] : keys->items())
+        values[key] = value.is_string() ? value.get<std::string>() : value.dump();
+    return values;
+}
+
+// None for an empty or a damaged text.
+template <class T>
+std::optional<T> ReadSetting(const std::string& text, const char* key)
+{
+    std::optional<T> value(std::in_place);
+    if (text.empty())
+        return std::nullopt;
+    if (const TextProblems problems = ReadJson(text, *value); !problems.empty())
+    {
+        Log::Warning("The server's " + std::string(key) + " can't be used: " + ToText(problems, key));
+        return std::nullopt;
+    }
+    return value;
+}
+}
+
+bool LimitedTimeData::GetIsOpen(std::int64_t now) const
+{
+    if (!isIgnoreDate)
+        return startDateTimeStamp <= now && now <= endDateTimeStamp;
+    const auto getTimeOfDay = [](std::int64_t time) { return (time % SecondsADay + SecondsADay) % SecondsADay; };
+    return getTimeOfDay(startDateTimeStamp) <= getTimeOfDay(now) && getTimeOfDay(now) <= getTimeOfDay(endDateTimeStamp);
+}
+
+// What was activated in an earlier run counts until the server says otherwise.
+void RemoteConfigHandler::OnCreate()
+{
+    if (const std::optional<std::string> last = ReadTextFile(GetActivatedFile()); last && Activate(*last))
+        UpdateData();
+}
+
+void RemoteConfigHandler::FetchData()
+{
+    const ServerAddress server = ServerAddress::Load();
+    Http::Get().Send({ .address       = server.address + "/config",
+                       .pinnedKey     = server.pinnedKey,
+                       .totalSeconds  = LongestFetchSeconds,
+                       .largestAnswer = LargestConfiguration },
+                     WhileAlive(*this, [this](const HttpAnswer& answer) { TakeAnswer(answer); }));
+}
+
+void RemoteConfigHandler::TakeAnswer(const HttpAnswer& answer)
+{
+    if (!answer.error.empty() || !Activate(AsText(answer.body)))
+    {
+        LoggerUtil::Log("RemoteConfig Fetch encountered an error. " + answer.error);
+        return OnDataDownloadedFromServer.Call(RemotConfigDataDownloadStatus::DOWNLOAD_FAIL);
+    }
+    LoggerUtil::Log("RemoteConfig Fetch completed successfully!");
+    if (!WriteFile(GetActivatedFile(), answer.body))
+        Log::Warning("The server's configuration is not kept for a start without it.");
+    UpdateData();
+    OnDataDownloadedFromServer.Call(JudgeVersion());
+}
+
+bool RemoteConfigHandler::Activate(std::string_view answer)
+{
+    std::optional<std::map<std::string, std::string>> values = ReadValues(answer);
+    if (values)
+        m_Values = std::move(*values);
+    return values.has_value();
+}
+
+void RemoteConfigHandler::UpdateData()
+{
+    isMpForceUpdate          = GetBooleanValue("isMpForceUpdate");
+    synceGuestUserData       = GetBooleanValue("synceGuestUserData");
+    disableMPRankLeaderBoard = GetBooleanValue("disableMPRankLeaderBoard");
+    if (const auto seconds = ReadNumber<float>(GetStringValue("timeIntervelBetweenToUpload")); seconds && *seconds >= 0)
+        timeIntervelBetweenToUpload = *seconds;
+}
+
+RemotConfigDataDownloadStatus RemoteConfigHandler::JudgeVersion() const
+{
+    const auto update = ReadSetting<StructForceUpdate>(GetStringValue("ForceUpdate"), "ForceUpdate");
+    if (update && std::ranges::count(update->Versions, Release::Load().version) > 0)
+        return RemotConfigDataDownloadStatus::FORCE_UPDATE;
+    return GetBooleanValue("ServerMaintenance") ? RemotConfigDataDownloadStatus::SERVER_MAINTENANCE
+                                                : RemotConfigDataDownloadStatus::ALL_CLEAR;
+}
+
+std::string RemoteConfigHandler::GetStringValue(const std::string& key) const
+{
+    const auto found = m_Values.find(key);
+    return found == m_Values.end() ? std::string() : found->second;
+}
+
+bool RemoteConfigHandler::GetBooleanValue(const std::string& key) const
+{
+    return GetStringValue(key) == "true";
+}
+
+MPOversLimitedTimeData RemoteConfigHandler::GetMPOversTimerData() const
+{
+    return ReadSetting<MPOversLimitedTimeData>(GetStringValue("MPOversTimeStamp"), "MPOversTimeStamp")
+        .value_or(MPOversLimitedTimeData());
+}
+
+MobileNotificationKeys RemoteConfigHandler::GetMobileNotificationKeys() const
+{
+    const MobileNotificationKeys* shipped = GameDataReader::Instance().m_MobileNotificationKeys.get();
+    return ReadSetting<MobileNotificationKeys>(GetStringValue("MobileNotificationKeys"), "MobileNotificationKeys")
+        .value_or(shipped ? *shipped : MobileNotificationKeys());
+}

@@ -1,0 +1,52 @@
+#include "core/defines/Wallet.h"
+#include "engine/scenes/Scenes.h"
+#include "match/gameplay/GamePlayController.h"
+#include "tests/LocalServer.h"
+#include "tests/TestGame.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
+#include "user/profile/UserWallet.h"
+
+// Any logged error fails the test too.
+TEST(FaultyServer, CostsThePlayerNothing)
+{
+    struct Case
+    {
+        const char*                what;
+        std::optional<std::string> answer;
+    };
+    const Case cases[] = {
+        { "it says nothing", std::nullopt },
+        { "it fails", LocalServer::MakeAnswer("oops", "500 Internal Server Error") },
+        { "it refuses", LocalServer::MakeAnswer(R"({"error":"no","code":4})", "401 Unauthorized") },
+        { "a hotel's sign-in page", LocalServer::MakeAnswer("<html>Welcome to the hotel") },
+        { "other JSON", LocalServer::MakeAnswer(R"({"keys":[1],"id":{},"documents":7,"revision":"x","data":null})") },
+        { "empty JSON", LocalServer::MakeAnswer("{}") },
+        { "it breaks off", "HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\n{" },
+    };
+    constexpr int         Coins = 77;
+    const TemporaryFolder player;
+    const auto            start = [&](const std::string& address) {
+        auto game = std::make_unique<TestGame>(TestGameOptions{
+                       .start = TestGame::Start::Engine, .frameSeconds = 0.02, .dataFolder = player.GetPath(), .server = address });
+        Scenes::Get().Load("FirstScene");
+        return game;
+    };
+    const auto isInMatch = [] { return GamePlayController::Instance() != nullptr; };
+    {
+        const auto game = start("off");
+        ASSERT_TRUE(game->Play("tap AgreeButton"));
+        ASSERT_TRUE(game->RunUntil(isInMatch, 20));
+        TestGame::GetWallet().Set(Wallet::Coins, Coins);
+        TestGame::GetManager().SaveUserProfileData();
+    }
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.what);
+        const LocalServer server([&](const std::string&) { return c.answer; });
+        const auto        game = start(server.GetAddress());
+        ASSERT_TRUE(game->RunUntil(isInMatch, 20));
+        EXPECT_EQ(TestGame::GetWallet().Get(Wallet::Coins), Coins);
+        EXPECT_TRUE(Accounts::Instance().GetUser()->GetIsGuest());
+    }
+}

@@ -1,0 +1,182 @@
+#include "core/defines/Wallet.h"
+#include "engine/scenes/GameObject.h"
+#include "online/accounts/AccountManager.h"
+#include "online/cloud/CloudSave.h"
+#include "online/rooms/RoomClient.h"
+#include "tests/TestGame.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
+#include "user/profile/UserWallet.h"
+
+#include <thread>
+
+using Protocol::Table;
+
+// The game's side against the real server. tests/server/RunningTest.py starts one and names it; otherwise there is nothing to test.
+namespace
+{
+const char* const Server = std::getenv("TEST_SERVER");
+
+// Answers take real time, which a test's frames don't.
+bool WaitFor(TestGame& game, const std::function<bool()>& isDone)
+{
+    for (int i = 0; i < 5000 && !isDone(); ++i)
+    {
+        game.RunFrames();
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    return isDone();
+}
+
+Account SignInAsNewGuest(TestGame& game)
+{
+    Accounts::Instance().Forget();
+    AccountManager::Instance().Connect();
+    EXPECT_TRUE(WaitFor(game, [] { return !Accounts::Instance().GetUser()->token.empty(); }));
+    return *Accounts::Instance().GetUser();
+}
+
+class OnServer : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        if (!Server)
+            GTEST_SKIP() << "no server: see tests/server/RunningTest.py";
+    }
+};
+
+struct Player
+{
+    explicit Player(TestGame& game)
+        : account(SignInAsNewGuest(game))
+    {
+        client.onEvent.Add(this, [this](const RoomEvent& event) { events.push_back(event); });
+        client.onDisconnected.Add(this, [this](RoomClient::Cause cause) { causes.push_back(cause); });
+        client.onRooms.Add(this, [this](const std::vector<ListedRoom>& listed) { rooms = listed; });
+        EXPECT_TRUE(client.Connect("Asha", { { "PAU", account.id } }));
+    }
+
+    Account                        account;
+    RoomClient                     client;
+    std::vector<RoomEvent>         events;
+    std::vector<RoomClient::Cause> causes;
+    std::vector<ListedRoom>        rooms;
+};
+}
+
+TEST_F(OnServer, TwoPlayersMeetTalkAndOneComesBackAfterALostLine)
+{
+    TestGame   game({ .start = TestGame::Start::Manager, .server = Server });
+    Player     first(game), second(game);
+    const auto wait = [&](const std::function<bool()>& isDone) {
+        return WaitFor(game, [&] {
+            first.client.Service();
+            second.client.Service();
+            return isDone();
+        });
+    };
+    const auto isIn = [](const Player& player) { return player.client.GetState() == RoomClient::State::InRoom; };
+    ASSERT_TRUE(wait([&] { return first.client.GetIsConnected() && second.client.GetIsConnected(); }));
+
+    const std::string lobby = "Lobby" + first.account.code;
+    second.client.WatchLobby(lobby);
+    const RoomSearch search{ .lobby      = lobby,
+                             .filter     = "C1 = \"true\" AND C3 = 4",
+                             .elseCreate = RoomOptions{ .lobby            = lobby,
+                                                        .properties       = { { "C1", "true" }, { "C3", 4 } },
+                                                        .listedProperties = { "C1", "C3" } } };
+    ASSERT_TRUE(first.client.JoinRandom(search));
+    ASSERT_TRUE(wait([&] { return isIn(first) && second.rooms.size() == 1; }));
+    EXPECT_TRUE(first.client.GetIsMaster());
+    ASSERT_TRUE(second.client.JoinRandom(search));
+    ASSERT_TRUE(wait([&] { return isIn(second) && first.client.GetRoom().players.size() == 2; }));
+    EXPECT_FALSE(second.client.GetIsMaster());
+    EXPECT_EQ(first.client.GetRoom().FindUser(second.account.id)->properties.Get<std::string>("PAU"), second.account.id);
+
+    // The number 1 and the byte 1 are two keys, as in the chat's two formats.
+    const Table payload{ { 1, "number" }, { std::uint8_t(1), "byte" } };
+    ASSERT_TRUE(first.client.RaiseEvent(33, payload));
+    ASSERT_TRUE(wait([&] { return !second.events.empty(); }));
+    EXPECT_EQ(second.events[0].sender, first.client.GetRoom().ownNumber);
+    EXPECT_EQ(std::get<Table>(second.events[0].payload), payload);
+    EXPECT_TRUE(wait([&] { return first.client.GetRoundTripSeconds() > 0; }));
+
+    const std::string room   = second.client.GetRoom().name;
+    const int         number = second.client.GetRoom().ownNumber;
+    second.client.Disconnect();
+    ASSERT_TRUE(wait([&] { return first.client.GetRoom().Find(number)->isAbsent; }));
+    ASSERT_TRUE(second.client.Connect("Asha", {}));
+    ASSERT_TRUE(wait([&] { return second.client.GetIsConnected(); }));
+    ASSERT_TRUE(second.client.Rejoin(room));
+    ASSERT_TRUE(wait([&] { return isIn(second) && !first.client.GetRoom().Find(number)->isAbsent; }));
+    EXPECT_EQ(second.client.GetRoom().ownNumber, number);
+    EXPECT_EQ(second.client.GetRoom().FindUser(second.account.id)->properties.Get<std::string>("PAU"), second.account.id);
+}
+
+TEST_F(OnServer, ProgressFollowsThePlayerAndIsNeverLostUnasked)
+{
+    using Outcome = CloudSave::Outcome;
+    const TemporaryFolder folder;
+    const auto            open = [&](const char* device) {
+        return std::make_unique<TestGame>(
+            TestGameOptions{ .start = TestGame::Start::Manager, .dataFolder = folder / device, .server = Server });
+    };
+    const auto run = [](TestGame& game, void (CloudSave::*step)(CloudSave::Handler)) {
+        std::optional<Outcome> outcome;
+        (CloudSave::Instance().*step)([&](Outcome given) { outcome = given; });
+        EXPECT_TRUE(WaitFor(game, [&] { return outcome.has_value(); }));
+        return outcome.value_or(Outcome::Failed);
+    };
+    const auto earn = [](TestGame& game, int coins) {
+        TestGame::GetWallet().Set(Wallet::Coins, coins);
+        TestGame::GetManager().SaveUserProfileData();
+        game.RunFrames(3);
+    };
+    const auto countCoins = [](TestGame& game) {
+        TestGame::GetManager().LoadUserProfileData();
+        game.RunFrames(3);
+        return TestGame::GetWallet().Get(Wallet::Coins);
+    };
+    std::string name;
+    const auto  logIn = [&](TestGame& game, bool isNew) {
+        AuthError error   = AuthError::None;
+        int       answers = 0;
+        AccountManager::OnLinkAccountProcessComplete.Add(&answers, [&](bool, AuthError given) { error = given, ++answers; });
+        isNew ? AccountManager::Instance().Register(name, "long enough", LoginProcessType::LinkAccount)
+               : AccountManager::Instance().LogIn(name, "long enough", LoginProcessType::LinkAccount);
+        EXPECT_TRUE(WaitFor(game, [&] { return answers == 1; }));
+        AccountManager::OnLinkAccountProcessComplete.RemoveAll(&answers);
+        return error;
+    };
+
+    // A guest plays, and then makes an account.
+    auto first = open("first");
+    name       = "player" + SignInAsNewGuest(*first).code;
+    earn(*first, 4321);
+    ASSERT_EQ(logIn(*first, true), AuthError::None);
+    ASSERT_EQ(run(*first, &CloudSave::UploadNow), Outcome::Done);
+    first.reset();
+
+    // On a second device, which has a progress of its own, the account's takes its place.
+    auto second = open("second");
+    SignInAsNewGuest(*second);
+    earn(*second, 7);
+    ASSERT_EQ(logIn(*second, false), AuthError::CredentialAlreadyInUse);
+    bool isSignedIn = false;
+    AccountManager::Instance().SignInAfterAll([&](bool is) { isSignedIn = is; });
+    ASSERT_TRUE(WaitFor(*second, [&] { return isSignedIn; }));
+    EXPECT_EQ(run(*second, &CloudSave::Synchronise), Outcome::Contested);
+    EXPECT_EQ(countCoins(*second), 7) << "nothing moves before the player has chosen";
+    ASSERT_EQ(run(*second, &CloudSave::TakeCloudProgress), Outcome::Done);
+    EXPECT_EQ(countCoins(*second), 4321);
+    earn(*second, 5000);
+    ASSERT_EQ(run(*second, &CloudSave::UploadNow), Outcome::Done);
+    second.reset();
+
+    // Back on the first, the newest progress is there before the game asks for it.
+    TestGame again({ .start = TestGame::Start::Engine, .dataFolder = folder / "first", .server = Server });
+    ASSERT_EQ(run(again, &CloudSave::Synchronise), Outcome::Done);
+    GameObject::Create("Manager").Add<GameManager>();
+    EXPECT_EQ(countCoins(again), 5000);
+}
