@@ -91,6 +91,28 @@ TEST(MatchSetUp, ThePlayerPaysExactlyWhenAMatchStarts)
     }
 }
 
+TEST(MatchSetUp, AGameThatIsKilledBeforeTheTossKeepsThePaidMatchItsGroundAndItsGear)
+{
+    SetUpScene scene(100, RentGems);
+    ChargeRentForEveryGround();
+    SetUpScene::GetProfile().CheckAndAddFreeIngameBuff();
+    ASSERT_TRUE(scene.Play("tap Next\ntap NotNow\ntap Overs5\ntap BatSlot\ntap Equip\ntap GenericNextBtn\ntap Night\n"
+                           "tap RentButton\ntap RENT"));
+    const int         ground = SetUpScene::GetManager().matchSettings->stadium;
+    const KitBagItems bat    = SetUpScene::GetManager().matchSettings->SelectedBat;
+    ASSERT_NE(bat, KitBagItems::None);
+
+    scene.Restart();
+    scene.LoadScene("Main_Menu");
+    ASSERT_TRUE(scene.Play("tap QuickMatch\ntap RESUME\nwait Heads 60"));
+    EXPECT_EQ(SetUpScene::GetWallet().Get(Wallet::Coins), 100 - EntryCoins);
+    EXPECT_EQ(SetUpScene::GetWallet().Get(Wallet::Gems), 0);
+    const MatchSettings& match = SetUpScene::GetManager().matchSettings.value();
+    EXPECT_EQ(match.overs, 5);
+    EXPECT_EQ(match.stadium, ground);
+    EXPECT_EQ(match.SelectedBat, bat);
+}
+
 TEST(MatchSetUp, TheMatchGetsWhatTheScreenShowedAndAShortOneStaysDry)
 {
     for (const bool isShortened : { false, true })
