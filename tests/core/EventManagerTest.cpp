@@ -1,4 +1,5 @@
 #include "core/events/EventManager.h"
+#include "core/logging/LoggerUtil.h"
 #include "engine/Log.h"
 
 #include <gtest/gtest.h>
@@ -22,8 +23,9 @@ struct Fan
 TEST(EventManager, EventsReachWhoListensToTheirKind)
 {
     EventManager::Reset();
-    int warnings = 0;
-    Log::SetListener([&](Log::Level, std::string_view text) { warnings += text.find("ON_MATCH_ENDED") != text.npos; });
+    LoggerUtil::logEnabled = true;
+    int warnings           = 0;
+    Log::SetListener([&](Log::Level, std::string_view text) { warnings += text.find("no listeners") != text.npos; });
     EventManager::TriggerEvent(GameEvents::ON_MATCH_ENDED);
     EXPECT_EQ(warnings, 1);
 
@@ -43,6 +45,7 @@ TEST(EventManager, EventsReachWhoListensToTheirKind)
     EventManager::StopListening(GameEvents::ON_MATCH_ENDED, &staying, &Fan::OnEnd);
     EventManager::TriggerEvent(GameEvents::ON_MATCH_ENDED);
     EXPECT_EQ(warnings, 1);
+    LoggerUtil::logEnabled = false;
     Log::SetListener(nullptr);
     EventManager::Reset();
 }

@@ -33,7 +33,7 @@ void EventManager::TriggerEvent(GameEvents event)
     // Nobody ever listened: most likely somebody forgot to.
     Plain* listeners = FindPlain(event);
     if (!listeners)
-        return Log::Warning("Event " + ToText(event) + " has no listeners, but is being triggered.");
+        return LoggerUtil::Log("Event " + ToText(event) + " has no listeners, but is being triggered.");
 
     listeners->Call();
     LoggerUtil::Log("Triggered event " + ToText(event));

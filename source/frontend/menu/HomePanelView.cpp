@@ -1,6 +1,7 @@
 #include "frontend/menu/HomePanelView.h"
 
 #include "core/defines/KitBagItems.h"
+#include "core/events/EventManager.h"
 #include "core/sound/SoundManager.h"
 #include "core/timers/TimerManager.h"
 #include "economy/gifts/DailyReward.h"
@@ -55,6 +56,12 @@ void HomePanelView::OnInitialize()
         card->GetButton().onClick.Add(*this, [this, name = card->GetCard()] { OnClickButton(name); });
     ArrangeCards();
     SoundManager::Instance().PlayMainMenuSound();
+    EventManager::StartListening(GameEvents::ON_DAILYREWARD_HIDDEN, this, &HomePanelView::OnDailyRewardHidden);
+}
+
+void HomePanelView::OnDispose()
+{
+    EventManager::StopListening(GameEvents::ON_DAILYREWARD_HIDDEN, this, &HomePanelView::OnDailyRewardHidden);
 }
 
 // Two rows, filled column by column, with the modes that can't be played yet at the end.
@@ -110,6 +117,15 @@ void HomePanelView::ShowNews()
     const bool isLaunch = std::exchange(m_IsFreshLaunch, false);
     if (!(isLaunch && OfferDailyReward()) && !OfferNoAds(isLaunch))
         OfferRatingIfDue();
+}
+
+// Its tokens may have opened the gallery.
+void HomePanelView::OnDailyRewardHidden()
+{
+    if (GetStateMachine()->CurrentState() != this)
+        return;
+    RefreshCards();
+    GetComponent<HomeGuide>()->CheckLevelBasedUnlocking();
 }
 
 // Not to a player who has yet to play.

@@ -25,6 +25,7 @@ protected:
     void OnInitialize() override;
     void OnShow() override;
     void OnHide() override;
+    void OnDispose() override;
     void OnUpdate() override;
     void OnRevealAnimationFinish() override;
 
@@ -32,6 +33,7 @@ private:
     void ArrangeCards();
     void RefreshCards();
     void ShowNews();
+    void OnDailyRewardHidden();
     bool OfferDailyReward();
     bool OfferNoAds(bool isLaunch);
 
