@@ -91,10 +91,7 @@ void UIMatchSettings::OnInitialize()
 {
     m_MatchSettingPart2.Get()->Initialize(*this);
     m_Overs.Get()->SetChosen(TwoOversOption);
-    m_DifficultyPanel.Get()->SetDifficulty(GameDifficulty::EASY);
-    if (GameManager& game = *GameManager::Instance(); game.GetGameMode() == Defines::GameMode::QUICK_MATCH)
-        if (const std::optional<GameDifficulty> harder = SuggestDifficulty(game.GetUserProfile().userStatsManager))
-            m_DifficultyPanel.Get()->SetDifficulty(*harder);
+    ResetDifficulty();
 
     m_Overs.Get()->onChosen.Add(*this, [this](int) { ShowChoices(); });
     m_DifficultyPanel.Get()->onChanged.Add(this, &UIMatchSettings::ShowChoices);
@@ -108,6 +105,15 @@ void UIMatchSettings::OnInitialize()
         if (GetIsActiveAndEnabled())
             ShowEntryCost();
     });
+}
+
+void UIMatchSettings::ResetDifficulty()
+{
+    GameManager&                  game = *GameManager::Instance();
+    std::optional<GameDifficulty> harder;
+    if (game.GetGameMode() == Defines::GameMode::QUICK_MATCH)
+        harder = SuggestDifficulty(game.GetUserProfile().userStatsManager);
+    m_DifficultyPanel.Get()->SetDifficulty(harder.value_or(GameDifficulty::EASY));
 }
 
 void UIMatchSettings::OnShow()
@@ -245,7 +251,7 @@ void UIMatchSettings::OnClickBack()
         return ShowPage(false);
 
     m_Overs.Get()->SetChosen(FiveOversOption);
-    m_DifficultyPanel.Get()->SetDifficulty(GameDifficulty::EASY);
+    ResetDifficulty();
     if (m_Tournament)
         return m_Tournament->onBack();
     if (!MenuController::Instance())

@@ -64,6 +64,7 @@ private:
     // Laying it out (UIMatchSettings.cpp)
     void LayOutSingleMatch();
     void LayOutTournament();
+    void ResetDifficulty();
     void ShowPage(bool isGroundPage);
     void ShowChoices();
     void ShowRewards();
