@@ -4,4 +4,8 @@
 namespace DeveloperMode
 {
 inline bool isOn = false;
+
+// What the cheats of a match force.
+inline bool asksThirdUmpire = false;  // about every broken wicket
+inline int  throwType       = 0;      // of all fielders, a ThrowType; 0: each chooses
 }

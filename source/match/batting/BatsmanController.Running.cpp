@@ -1,5 +1,6 @@
 #include "match/batting/BatsmanController.h"
 
+#include "core/settings/DeveloperMode.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "match/ball/Ball.h"
@@ -87,7 +88,7 @@ bool BatsmanController::StartRun(float delay)
     // Shoes in the kit bag are the user's, also in a replay.
     const bool  isUsersSide = GetMatch() && GetMatch()->GetIsUserBatting();
     const float shoes       = isUsersSide ? GameDataReader::Instance().GetKitBagItemAttribute(
-                                                StoreBundleType::Shoes, KitBagItemAttributeType::RBWSpeedIncrement)
+                                          StoreBundleType::Shoes, KitBagItemAttributeType::RBWSpeedIncrement)
                                           : 1;
     m_Run.SetSpeed((BaseRunningSpeed + m_RunningSpeedBW) * shoes);
     if (!m_Run.Start(delay))
@@ -210,7 +211,7 @@ Routine BatsmanController::CheckIfRunOut(bool isKeeper)
     const Appeal      appeal{ .kind        = isKeeper ? BattingStatus::kRunOutByKeeper : BattingStatus::kRunOut,
                               .isGivenOut  = call.isOut,
                               .isReallyOut = call.isOut,
-                              .isReferred  = call.isReferred };
+                              .isReferred  = call.isReferred || (DeveloperMode::asksThirdUmpire && m_Run.GetIsWicketBroken()) };
     if (RaiseAppeal(GetOutcome(), appeal, false))
         GetOutcome().runOutId = GetBatsmanIDRBW();
     GamePlayController::Instance()->ShowUmpireSignalOnBallCollection(SignalDelay, !isKeeper);

@@ -1,6 +1,7 @@
 #include "match/fielding/FielderController.h"
 
 #include "core/defines/Constants.h"
+#include "core/settings/DeveloperMode.h"
 #include "core/util/MathUtilities.h"
 #include "engine/animation/Animator.h"
 #include "engine/reflection/Reflect.h"
@@ -167,6 +168,8 @@ Routine FielderController::ThrowIn()
     GetAnimatorController()->SetSpeed(1);
     const Vector3 place  = GetBody().GetPosition();
     const auto    decide = [&] {
+        if (DeveloperMode::throwType > 0)
+            return ThrowPlan{ static_cast<ThrowType>(DeveloperMode::throwType) };
         const bool isThrown =
             GetIsThrown(place, FieldingManager::GetAreBatsmenRunning(), MakeRoleStream(GetRandomiser(), ThrowDraw).Part());
         return ThrowPlan{ isThrown ? GetBall()->GetBestThrowInfoFromFielder(GetBallInHandPosition()).throwType

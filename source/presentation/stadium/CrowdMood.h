@@ -12,6 +12,7 @@ class CrowdMood : public Component
     REFLECTED(CrowdMood);
 
 public:
+    void  Leap() { m_LeastJoy = 1; }        // until the next ball
     float GetJoy() const { return m_Joy; }  // from 0, all sit, to 1, most of them leap
 
 protected:

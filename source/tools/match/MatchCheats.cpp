@@ -1,6 +1,8 @@
 #include "tools/match/MatchCheats.h"
 
 #include "core/settings/DeveloperMode.h"
+#include "data/tables/GameDataReader.h"
+#include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
@@ -9,6 +11,7 @@
 #include "match/gameplay/CSimulator.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
+#include "presentation/stadium/CrowdMood.h"
 #include "ui/SceneParts.h"
 
 #include <fmt/format.h>
@@ -25,6 +28,10 @@ REFLECT(MatchCheats)
     METHOD(ChangeArm);
     METHOD(ChangeSide);
     METHOD(SimulateChase);
+    METHOD(NextThrow);
+    METHOD(AskThirdUmpire);
+    METHOD(RaiseCrowd);
+    METHOD(ReloadFielderData);
 }
 
 namespace
@@ -66,10 +73,11 @@ void MatchCheats::OnFrame()
     const BatsmanController* batsmen = bowler ? GamePlayController::Instance()->GetBatsmanController() : nullptr;
     if (batsmen)
         SetWords(m_ReadOut,
-                 fmt::format("{}   release x{:.2f}   cell {}   shot {}   case {}",
+                 fmt::format("{}   release x{:.2f}   cell {}   shot {}   case {}   throw {}   third umpire {}",
                              ToText(bowler->GetCurrentBowlerStat()->bowlingAnimType), bowler->GetTimeScaleAtBallRelease(),
                              bowler->GetBowlerGridIndex(), batsmen->GetStroke() ? batsmen->GetStroke()->shot.shotIndex : -1,
-                             batsmen->getAIBattingCaseIndex()));
+                             batsmen->getAIBattingCaseIndex(), DeveloperMode::throwType,
+                             DeveloperMode::asksThirdUmpire ? "always" : "if close"));
 }
 
 void MatchCheats::ChangeTimeScale(float steps)
@@ -108,4 +116,27 @@ void MatchCheats::SimulateChase(int result)
     CSimulator::cheatType = static_cast<ForcedResult>(result);
     GamePlayController::Instance()->GetFlow().Simulate(SimulationType::SIMULATE_FULL_INNINGS);
     CSimulator::cheatType = ForcedResult::None;
+}
+
+void MatchCheats::NextThrow()
+{
+    constexpr int ThrowTypes = static_cast<int>(ThrowType::kDirectThrowAtBowlerHands_OneBounce) + 1;
+    DeveloperMode::throwType = (DeveloperMode::throwType + 1) % ThrowTypes;
+}
+
+void MatchCheats::AskThirdUmpire()
+{
+    DeveloperMode::asksThirdUmpire = !DeveloperMode::asksThirdUmpire;
+}
+
+void MatchCheats::RaiseCrowd()
+{
+    for (CrowdMood* crowd : GameObject::FindAll<CrowdMood>())
+        crowd->Leap();
+}
+
+void MatchCheats::ReloadFielderData()
+{
+    if (!GameDataReader::Instance().UpdateFielderData())
+        Log::Warning("The fielders' tables can't be read: the old ones stay.");
 }

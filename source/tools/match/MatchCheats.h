@@ -23,6 +23,10 @@ private:
     void ChangeArm();
     void ChangeSide();
     void SimulateChase(int result);  // a ForcedResult
+    void NextThrow();                // that all fielders use
+    void AskThirdUmpire();           // about every run-out, or no longer
+    void RaiseCrowd();
+    void ReloadFielderData();
 
     Handle<GameObject> inGameCheatControlButton;
     Handle<GameObject> CheatPanelParent;
