@@ -2,6 +2,7 @@
 
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "presentation/scoreboard/Captions.h"
@@ -13,6 +14,7 @@ REFLECT(CaptionView)
 {
     FIELD(m_TeamBlock);
     FIELD(m_Face);
+    FIELD(m_Sign);
     FIELD(m_HeadingText);
     FIELD(m_Lines);
     FIELD(m_Numbers);
@@ -25,13 +27,7 @@ void CaptionView::Show(const Caption& caption)
     if (caption.lines.empty())
         return;
 
-    if (Image* block = m_TeamBlock.Get())
-    {
-        block->GetGameObject().SetActive(caption.team >= 0);
-        block->SetColor(GetTeamBackdrop(caption.team));
-    }
-    if (PlayerFace* face = m_Face.Get())
-        face->Show(caption.team, caption.playerId);
+    ShowTeam(caption);
     SetWords(m_HeadingText, caption.heading);
     SetShown(m_Difficulty, caption.showsDifficulty);
     for (std::size_t i = 0; i < m_Lines.size(); ++i)
@@ -46,6 +42,25 @@ void CaptionView::Show(const Caption& caption)
     }
     ShowNumbers(caption);
     GetGameObject().SetActive(true);
+}
+
+void CaptionView::ShowTeam(const Caption& caption)
+{
+    constexpr Color WithoutTeam{ 0.11f, 0.373f, 0.651f, 1 };
+    Image*          block = m_TeamBlock.Get();
+    PlayerFace*     face  = m_Face.Get();
+    Icon*           sign  = m_Sign.Get();
+    if (!block || !face || !sign)
+        return;
+    const bool hasTeam = caption.team >= 0;
+    block->GetGameObject().SetActive(hasTeam || !caption.icon.empty());
+    block->SetColor(hasTeam ? GetTeamBackdrop(caption.team) : WithoutTeam);
+    face->GetGameObject().SetActive(hasTeam);
+    sign->GetGameObject().SetActive(!hasTeam);
+    if (hasTeam)
+        face->Show(caption.team, caption.playerId);
+    else if (!caption.icon.empty())
+        sign->SetIcon(caption.icon);
 }
 
 void CaptionView::ShowNumbers(const Caption& caption)

@@ -5,6 +5,7 @@
 
 #include <vector>
 
+class Icon;
 class Image;
 class PlayerFace;
 class Text;
@@ -19,10 +20,12 @@ public:
     void Show(const Caption& caption);  // hides itself for an empty one
 
 private:
+    void ShowTeam(const Caption& caption);
     void ShowNumbers(const Caption& caption);
 
     Handle<Image>                   m_TeamBlock;
     Handle<PlayerFace>              m_Face;
+    Handle<Icon>                    m_Sign;
     Handle<Text>                    m_HeadingText;
     std::vector<Handle<GameObject>> m_Lines;
     std::vector<Handle<GameObject>> m_Numbers;

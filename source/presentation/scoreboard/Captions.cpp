@@ -165,7 +165,8 @@ Caption DescribeStoppage(const MatchInfo& match)
 Caption IntroduceCommentator()
 {
     const bool isEnglish = Settings::GetCommentaryLanguage() == CommentaryLanguage::English;
-    return { .heading = "COMMENTARY",
+    return { .icon    = "microphone",
+             .heading = "COMMENTARY",
              .lines   = { { isEnglish ? "GORDON ASHWELL" : "RAGHAV TANDEL", "Live from the commentary box" } } };
 }
 }
@@ -226,7 +227,9 @@ Caption MakeCaption(const MatchInfo& match, const CutSceneStart& scene, const pa
     case CutScenePanel::BowlingTeamWin:
     case CutScenePanel::InningsSummary: return DescribeStoppage(match);
     case CutScenePanel::RainInterruption:
-        return { .heading = "RAIN INTERRUPTION", .lines = { { GetScoreLine(match).title, GetDLSSuspensionText(match) } } };
+        return { .icon    = "rain",
+                 .heading = "RAIN INTERRUPTION",
+                 .lines   = { { GetScoreLine(match).title, GetDLSSuspensionText(match) } } };
     case CutScenePanel::TournamentWinner:
         const int winner = scene.team >= 0 ? scene.team : GetFinalResult(match).winner;
         return { .team            = winner,

@@ -24,6 +24,7 @@ struct Caption
 
     int                 team     = -1;  // its crest and colour
     int                 playerId = -1;  // his portrait, in place of the crest
+    std::string         icon;           // in their place, for what concerns no team
     std::string         heading;
     std::vector<Line>   lines;    // side by side, two at most. None: there is no caption.
     std::vector<Number> numbers;  // four at most
