@@ -32,6 +32,8 @@ void UIInningsSummary::Fill(MatchInfo& match)
     SetWords(m_HeaderText, title);
     if (title.ends_with("LUNCH"))
         CommentaryManager::Instance().PlayLunchLine();
+    else if (stoppage == Stoppage::Innings && match.currentInningsIndex < 2)
+        CommentaryManager::Instance().PlayStudioScript();
     if (stoppage >= Stoppage::Innings)
         ReportScoreCards(match);
     SetWords(m_ResultText, stoppage == Stoppage::Rain ? GetDLSSuspensionText(match) : GetStandingText(match));
@@ -45,6 +47,7 @@ void UIInningsSummary::OnButtonClick()
     const MatchInfo*      match   = FindMatch();
     if (!screens || !match)
         return;
+    CommentaryManager::Instance().StopSound();
     if (GetStoppage(*match) == Stoppage::Innings && CanEnforceFollowOn(*match))
         AskForFollowOn(!match->GetIsUserBatting());
     else
