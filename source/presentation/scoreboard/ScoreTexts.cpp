@@ -104,19 +104,33 @@ Situation GetFirstInnings(const MatchInfo& match, float draw)
     return { "CUR RR " + rate, GetRest(match) + " to go" };
 }
 
-Situation GetTest(const MatchInfo& match)
+// "ENG 245d & 180"
+std::string GetTotals(const MatchInfo& match, int team)
 {
-    const int         lead = GetLead(match);
-    const std::string team = GetTeamAbbreviation(match.GetInnings().teamId_Batting);
-    const std::string day  = match.testDayAndSessionText(match.sessionCount);
+    std::string totals;
+    for (const InningsData& innings : std::span(match.inningsData).first(static_cast<std::size_t>(match.currentInningsIndex)))
+        if (innings.teamId_Batting == team)
+            totals += fmt::format("{}{}{}", totals.empty() ? " " : " & ", innings.TotalRuns, innings.isDeclared ? "d" : "");
+    return GetTeamAbbreviation(team) + totals;
+}
+
+Situation GetTest(const MatchInfo& match, float draw)
+{
+    const int         lead   = GetLead(match);
+    const std::string team   = GetTeamAbbreviation(match.GetInnings().teamId_Batting);
+    const std::string day    = match.testDayAndSessionText(match.sessionCount);
+    const std::string totals = match.currentInningsIndex >= 2 && draw < TargetPart
+                                   ? GetTotals(match, GetOther(match, match.GetInnings().teamId_Batting))
+                                   : "";
     if (match.currentInningsIndex == 3)
-        return { WithName(fmt::format("{{}} NEED {}", GetNeededRuns(match)), team), "in " + GetRest(match), day };
+        return { WithName(fmt::format("{{}} NEED {}", GetNeededRuns(match)), team), "in " + GetRest(match),
+                 totals.empty() ? day : totals };
     if (match.currentInningsIndex == 0)
         return { "RUN RATE " + GetCurrentRate(match), day };
     if (lead == 0)
         return { "SCORES LEVEL", day };
     return { WithName(fmt::format("{{}} {} BY {}", lead > 0 ? "LEAD" : "TRAIL", std::abs(lead)), team), day,
-             match.testInningsText() };
+             totals.empty() ? match.testInningsText() : totals };
 }
 
 std::string GetPlayer(const std::vector<PlayerDetails>& eleven, int id)
@@ -266,7 +280,7 @@ Situation GetSituation(const MatchInfo& match, float draw)
         return { GetModeTitle(match),
                  match.laws.isTest ? match.testDayAndSessionText(match.sessionCount)
                                    : Count(GetOversOfInnings(match, match.currentInningsIndex), "over", "overs") + " a side" };
-    return match.laws.isTest ? GetTest(match) : GetFirstInnings(match, draw);
+    return match.laws.isTest ? GetTest(match, draw) : GetFirstInnings(match, draw);
 }
 
 std::string GetStandingText(const MatchInfo& match)
