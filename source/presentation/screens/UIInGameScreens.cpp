@@ -62,6 +62,7 @@ void UIInGameScreens::OnStart()
         if (change.isAnnounced)
             OnShowInGameInfo("Field Changed");
     });
+    MatchEvents::Get().onRunUp.Add(this, &UIInGameScreens::TuckGearAway);
     Application::Get().onFocusChanged.Add(this, &UIInGameScreens::OnFocusChanged);
 }
 
@@ -142,6 +143,15 @@ void UIInGameScreens::UpdateBuffImage()
             std::ranges::any_of(items, [](KitBagItems item) { return item != KitBagItems::None; }));
 }
 
+// Once the player bowls, the controls need the room.
+void UIInGameScreens::TuckGearAway()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    if (play && !play->GetIsUserBatting() && !play->GetIsReplay() && !std::exchange(m_IsGearTuckedAway, true) &&
+        m_IsBuffPanelOpen)
+        OnClickOnOffBuff();
+}
+
 void UIInGameScreens::OnClickOnOffBuff()
 {
     UiRect* panel = singlePlayerBuffPanel.Get();
@@ -152,9 +162,7 @@ void UIInGameScreens::OnClickOnOffBuff()
     m_IsBuffPanelOpen = !m_IsBuffPanelOpen;
     SetShown(singlePlayerArrowImageIn, m_IsBuffPanelOpen);
     SetShown(singlePlayerArrowImageOut, !m_IsBuffPanelOpen);
-    m_BuffSlide = Tweens::Get().Start([panel] { return panel->GetPosition().x; }, panel->GetPosition().x + way, SlideSeconds,
-                                      [panel](float x) {
-                                          panel->SetPosition({ x, panel->GetPosition().y });
-                                      },
-                                      { .target = panel });
+    m_BuffSlide =
+        Tweens::Get().Start([panel] { return panel->GetPosition().x; }, panel->GetPosition().x + way, SlideSeconds,
+                            [panel](float x) { panel->SetPosition({ x, panel->GetPosition().y }); }, { .target = panel });
 }

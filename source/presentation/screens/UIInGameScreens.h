@@ -34,6 +34,7 @@ private:
     void OnFocusChanged(bool hasFocus);
     void UpdateBuffImage();
     void OnClickOnOffBuff();
+    void TuckGearAway();
 
     Handle<GameObject>             m_inGameMainPanel;
     Handle<GameObject>             m_PauseButton;
@@ -47,5 +48,6 @@ private:
     Handle<GameObject>         singlePlayerArrowImageIn;
     float                      singlePlayerBuffpanelClosedXValue = -270;
     bool                       m_IsBuffPanelOpen                 = true;
+    bool                       m_IsGearTuckedAway                = false;
     TweenId                    m_BuffSlide                       = TweenId::None;
 };
