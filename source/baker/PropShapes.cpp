@@ -6,6 +6,7 @@
 #include "engine/reflection/Reflect.h"
 
 #include <fmt/format.h>
+#include <glm/gtx/spline.hpp>
 
 namespace
 {
@@ -101,6 +102,23 @@ void BakePropShapes(Baking& baking)
     baking.Write("Models/Props/Cloth.mesh", WriteMesh(MakeSheet(16, 6, cloth)));
 }
 
+// Rounds a profile of few points: in a close picture its steps would show.
+std::vector<ProfilePoint> SmoothProfile(std::span<const Vector2> points)
+{
+    constexpr int Steps = 4;
+
+    std::vector<ProfilePoint> smooth;
+    for (std::size_t i = 0; i + 1 < points.size(); ++i)
+        for (int step = 0; step < Steps; ++step)
+        {
+            const Vector2 place = glm::catmullRom(points[i > 0 ? i - 1 : 0], points[i], points[i + 1],
+                                                  points[std::min(i + 2, points.size() - 1)], static_cast<float>(step) / Steps);
+            smooth.push_back({ place.x, std::max(place.y, 0.0f) });
+        }
+    smooth.push_back({ points.back().x, points.back().y });
+    return smooth;
+}
+
 // A metre high, metal on a foot.
 MeshData MakeCup(const CupShape& shape)
 {
@@ -108,9 +126,7 @@ MeshData MakeCup(const CupShape& shape)
     constexpr float HandleRadius = 0.13f;
 
     const Vector2             bottom = shape.profile[0], foot = shape.profile[1], rim = shape.profile.back();
-    std::vector<ProfilePoint> metal;
-    for (const Vector2 point : std::span(shape.profile).subspan(2))
-        metal.push_back({ point.x, point.y });
+    std::vector<ProfilePoint> metal = SmoothProfile(std::span(shape.profile).subspan(2));
     metal.insert(metal.end(), { { rim.x, rim.y }, { rim.x - rim.y / 2, 0 } });
 
     Turner turner;

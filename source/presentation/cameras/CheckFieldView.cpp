@@ -119,7 +119,7 @@ void CheckFieldView::OnLateFrame()
 
 void CheckFieldView::NameFielders(const Camera& camera)
 {
-    constexpr float AboveMetres = 2.5f, LeastScale = 0.55f, FullScaleMetres = 25;
+    constexpr float AboveMetres = 2.5f, LeastScale = 0.75f, FullScaleMetres = 25;
 
     const FieldingManager* side   = GamePlayController::Instance()->GetFieldingManager();
     GameObject*            places = m_Places.Get();

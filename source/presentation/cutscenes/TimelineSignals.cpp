@@ -2,6 +2,7 @@
 
 #include "core/sound/SoundManager.h"
 #include "engine/animation/Director.h"
+#include "engine/animation/VirtualCamera.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -58,8 +59,19 @@ void TimelineSignals::Remove(GameObject* piece)
 
 void TimelineSignals::FilmBigScreen()
 {
-    if (Stadium* stadium = Stadium::Instance())
-        stadium->ShowSideScreenCam();
+    Stadium*       stadium = Stadium::Instance();
+    VirtualCamera* camera  = FindShotCamera();
+    if (!stadium || !camera)
+        return;
+    camera->SetEnabled(false);
+    stadium->ShowSideScreenCam();
+}
+
+// The director makes it with its first shot.
+VirtualCamera* TimelineSignals::FindShotCamera() const
+{
+    const GameObject* camera = GetGameObject().FindPath("Camera_CutScene");
+    return camera ? camera->Get<VirtualCamera>() : nullptr;
 }
 
 void TimelineSignals::TriggerParticle(const std::string& prop)
@@ -74,8 +86,11 @@ void TimelineSignals::PutBack()
     for (const Handle<GameObject>& piece : std::exchange(m_RemovedPieces, {}))
         if (piece)
             piece.Get()->SetActive(true);
-    if (Stadium* stadium = Stadium::Instance())
-        stadium->HideSideScreenCam();
+    if (VirtualCamera* camera = FindShotCamera(); camera && !camera->GetIsEnabled())
+    {
+        camera->SetEnabled(true);
+        Stadium::Instance()->HideSideScreenCam();
+    }
 }
 
 void TimelineSignals::OnFrame()

@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+class VirtualCamera;
+
 // Beside a director: does what the signals of a match's timelines ask of the scene itself, and keeps the coin of the toss
 // spinning while its timeline waits for the call.
 class TimelineSignals : public Component
@@ -25,7 +27,8 @@ protected:
     void OnFrame() override;
 
 private:
-    void Remove(GameObject* piece);
+    void           Remove(GameObject* piece);
+    VirtualCamera* FindShotCamera() const;
 
     std::vector<Handle<GameObject>> m_RemovedPieces;  // of the wickets
 };

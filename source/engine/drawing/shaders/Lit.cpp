@@ -60,8 +60,9 @@ void main()
         for (int i = 0; i < 4; ++i)
             light += keyColor * (floodlights[i].w * max((dot(normal, floodlights[i].xyz) + 0.1) / 1.1, 0.0));
     light += mix(groundColor, skyColor, normal.y * 0.5 + 0.5) * vSurface.x;
-    // A cameraman's fill light: without it, a dark face in the shade has no features.
-    light += vec3(0.62, 0.56, 0.50) * (skin * max(dot(normal, toEye), 0.0) * (1.0 - smoothstep(0.0, 0.5, facing * sun)));
+    // A cameraman's fill light: without it, a dark face in the shade has no features. At night, with a longer exposure, as much of it
+    // would make pale ones white.
+    light += vec3(0.62, 0.56, 0.50) * ((1.0 - 0.45 * smoothstep(0.54, 0.66, exposure)) * skin * max(dot(normal, toEye), 0.0) * (1.0 - smoothstep(0.0, 0.5, facing * sun)));
 
     float edge = 1.0 - max(dot(normal, toEye), 0.0);
     edge *= edge;
