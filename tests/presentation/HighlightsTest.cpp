@@ -39,3 +39,19 @@ TEST(Highlights, SavedBallsEndAsTheyDidLiveAndLeadBackToTheirMenu)
     ASSERT_TRUE(game.Play("tap DeleteButton\n tap YES\n wait \"Finish a match to see its highlights here.\""));
     EXPECT_FALSE(LoadHighlights(1));
 }
+
+TEST(Highlights, WaitBesideTheMatchThatIsLeft)
+{
+    TestGame game;
+    SaveCollectedBall({ .outcome = { .runs = 4 } }, 0);
+    SaveCollectedBall({ .outcome = { .runs = 6 } }, 1);
+    game.Restart();
+    ASSERT_EQ(LoadCollectedBalls().size(), 2u);
+    EXPECT_EQ(LoadCollectedBalls().back().outcome.runs, 6);
+
+    GameManager::Instance()->SetGameMode(Defines::GameMode::SUPER_OVER);
+    EXPECT_TRUE(LoadCollectedBalls().empty());
+    GameManager::Instance()->SetGameMode(Defines::GameMode::QUICK_MATCH);
+    DeleteCollectedBalls();
+    EXPECT_TRUE(LoadCollectedBalls().empty());
+}

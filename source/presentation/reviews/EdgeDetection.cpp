@@ -68,7 +68,7 @@ bool EdgeDetection::FindTouch()
 // So close that everybody wants to know.
 bool EdgeDetection::FindMiss()
 {
-    constexpr float       CloseMetres  = 0.2f;
+    constexpr float       CloseMetres  = 0.3f;
     constexpr std::size_t LeastSamples = 4;
 
     const BatsmanController& batsmen = *GamePlayController::Instance()->GetBatsmanController();
