@@ -18,6 +18,7 @@ REFLECT(Director)
     FIELD(m_Timeline);
     FIELD(m_PlaysWhenEnabled);
     FIELD(m_IsMirrored);
+    FIELD(m_Films);
 }
 
 void Director::OnEnable()
@@ -68,6 +69,13 @@ Director::Part Director::MakePart(const TimelineTrack& track)
     else if (const auto prop = track.prop.empty() ? nullptr : Resources::Get().Load<Template>(track.prop))
         part.made = &prop->Instantiate(&GetGameObject());
     return part;
+}
+
+void Director::SetFilms(bool isFilming)
+{
+    m_Films = isFilming;
+    if (VirtualCamera* camera = m_Camera.Get(); camera && !isFilming)
+        camera->GetGameObject().SetActive(false);
 }
 
 void Director::Play()

@@ -36,6 +36,9 @@ public:
     void Resume();  // only a paused one
     void Stop();    // back to the start; everything stays as it is seen
 
+    // Of several directors in one scene only one may film.
+    void SetFilms(bool isFilming);
+
     // False once it is paused or has ended.
     bool GetIsPlaying() const { return m_Phase == Phase::Playing; }
     bool GetIsPaused() const { return m_Phase == Phase::Paused; }
@@ -107,6 +110,7 @@ private:
     std::shared_ptr<Timeline> m_Timeline;
     bool                      m_PlaysWhenEnabled = false;
     bool                      m_IsMirrored       = false;
+    bool                      m_Films            = true;
 
     std::vector<Part>     m_Parts;
     std::vector<Signal>   m_Signals;  // of all tracks, by time
