@@ -21,6 +21,7 @@
 #include "economy/packs/CardPacks.h"
 #include "economy/store/StoreBundle.h"
 #include "engine/reflection/TypeBuilder.h"
+#include "modes/quiz/QuizQuestions.h"
 #include "modes/tournaments/TournamentPrefs.h"
 #include "online/leagues/LeagueRecords.h"
 #include "user/manager/DeviceTiers.h"
@@ -73,6 +74,7 @@ constexpr TableRecord TableRecords[]{
     { "PitchData", One<PitchStatsDataHolder> },
     { "Tournaments/TournamentData", Rows<TournamentData> },
     { "Tournaments/Fixtures/*", Rows<TournamentFactory::Match> },
+    { "Quiz/QuizSheet1", Rows<QuizQuestion> },
     { "TierData", Rows<TierData> },
     { "ChallengesData", Rows<ChallengeData> },
     { "ChallengePoints", One<ChallengePointsCalcReference> },
