@@ -83,8 +83,10 @@ void TournamentStateManager::OpenEntry()
                                                      : record.isReplay ? &row->replayEntryConditions
                                                                        : &row->entryConditions;
 
+    // Who has bought a squad has a team already.
+    const TournamentPrefs& run = *tournaments.GetRun();
     GetStateOfType<UIMatchSettings>()->SetTournament(
-        { .teams            = tournaments.GetRun()->teamsInTournament,
+        { .teams            = run.userTeam >= 0 ? std::vector{ run.userTeam } : run.teamsInTournament,
           .tickets          = costs && !costs->empty() ? std::optional(costs->front()) : std::nullopt,
           .offersFiftyOvers = GetOffersFiftyOvers(record.tournamentType),
           .onEntered        = &Enter,
