@@ -108,18 +108,14 @@ void UIPlayerProfileView::ShowAccount()
 
 void UIPlayerProfileView::OnLinkAccountClick()
 {
-    const auto onUploaded = [](CloudSave::Outcome outcome) {
-        const bool isDone = outcome == CloudSave::Outcome::Done;
-        PopupBuilder::Reset()
-            .SetTitle(isDone ? "Congratulations!" : "ALERT!")
-            .SetDescription(isDone ? "Account syncing successful!"
-                                   : "The server can't be reached. Your progress is kept on this device.")
-            .SetButton("OK")
-            .Show();
-    };
-    AccountFormView::Open(LoginProcessType::LinkAccount, WhileAlive(*this, [this, onUploaded] {
+    AccountFormView::Open(LoginProcessType::LinkAccount, WhileAlive(*this, [this] {
                               ShowAccount();
-                              CloudSave::Instance().UpdloadDataToServerWhilepLayingGame(true, onUploaded);
+                              PopupBuilder::Reset()
+                                  .SetTitle("Congratulations!")
+                                  .SetDescription("Account syncing successful!")
+                                  .SetButton("OK")
+                                  .Show();
+                              CloudSave::Instance().UpdloadDataToServerWhilepLayingGame(true);
                           }));
 }
 

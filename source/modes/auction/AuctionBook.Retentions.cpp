@@ -48,21 +48,26 @@ std::vector<int> AuctionBook::getRetainedPlayers(int team) const
     return ids;
 }
 
-void AuctionBook::retainPlayers(std::span<const int> players, int teamId)
+// The dearest price goes to the first of the list. Players without a cap all cost the same.
+std::vector<int> AuctionBook::GetRetentionPrices(std::span<const int> players) const
 {
-    const std::span<const int> prices =
+    const std::span<const int> row =
         players.size() == ThreeRetentionPrices.size() ? std::span<const int>(ThreeRetentionPrices) : TwoRetentionPrices;
-    std::size_t place = 0;
+    std::size_t      place = 0;
+    std::vector<int> prices;
     for (const int id : players)
     {
         const Player* player = GetPlayer(id);
-        if (!player)
-            continue;
-        const bool isUncapped = player->GetIsUncapped();
-        const int  price      = isUncapped ? UncappedRetentionPrice : prices[std::min(place, prices.size() - 1)];
-        place += isUncapped ? 0 : 1;
-        setPlayerSold(id, teamId, price, SaleType::RETAINED);
+        prices.push_back(player && player->GetIsUncapped() ? UncappedRetentionPrice : row[std::min(place++, row.size() - 1)]);
     }
+    return prices;
+}
+
+void AuctionBook::retainPlayers(std::span<const int> players, int teamId)
+{
+    const std::vector<int> prices = GetRetentionPrices(players);
+    for (std::size_t i = 0; i < players.size(); ++i)
+        setPlayerSold(players[i], teamId, prices[i], SaleType::RETAINED);
     if (Team* team = FindTeam(teamId))
         team->rtmsAvailable = MAX_RTMS_AVAILABE - (players.size() >= MAX_RETENTIONS_AVAILABE ? 1 : 0);
 }

@@ -66,6 +66,7 @@ public:
     std::vector<int> getPlayerCanRetain(int team) const;
     std::vector<int> getActualRetaindPlayers(int team) const;
     std::vector<int> getRetainedPlayers(int team) const;
+    std::vector<int> GetRetentionPrices(std::span<const int> players) const;
     void             retainPlayers(std::span<const int> players, int team);
     void             retainPlayersForAiBasedOnLastSeason();
     void             retainRandomPlayersForAI(Random& random);

@@ -407,20 +407,19 @@ void CloudSave::KeepDeviceProgress(Handler onDone)
         std::move(onDone));
 }
 
-void CloudSave::UpdloadDataToServerWhilepLayingGame(bool showProgress, Handler onDone)
+void CloudSave::UpdloadDataToServerWhilepLayingGame(bool showProgress)
 {
     using Orvel::UI::FullScreenRaycastBlocker;
-    const double now = Clock::Get().GetRealSeconds();
-    if (!showProgress && now - m_UploadedAt < RemoteConfigHandler::Instance().timeIntervelBetweenToUpload)
+    const double now     = Clock::Get().GetRealSeconds();
+    const float  minimum = RemoteConfigHandler::Instance().timeIntervelBetweenToUpload;
+    if (!GetMayUpload() || (!showProgress && now - m_UploadedAt < minimum))
         return;
     m_UploadedAt = now;
     if (showProgress)
         ResuableUIContainer::Show<FullScreenRaycastBlocker>()->UpdateView("PLEASE WAIT SYNCING DATA...", 0.5f);
-    UploadNow([showProgress, onDone = std::move(onDone)](Outcome outcome) {
+    UploadNow([showProgress](Outcome) {
         if (showProgress)
             ResuableUIContainer::Hide<FullScreenRaycastBlocker>();
-        if (onDone)
-            onDone(outcome);
     });
 }
 

@@ -23,7 +23,6 @@ private:
 Routes GetAccountRoutes();
 Routes GetBoardRoutes();
 Routes GetCloudSaveRoutes();
-Routes GetKitRoutes();
 Routes GetProgressRoutes();
 Routes GetPublicRoutes();
 Routes GetSocialRoutes();

@@ -40,7 +40,9 @@ AdPlacement GetGuestStarPlacement(const GameManager& game)
 
 void SuggestHarderMatchAfterWins()
 {
-    if (GameManager::Instance()->GetUserProfile().userStatsManager.GetThreeConsecutiveMatchesWon())
+    constexpr int WinsInARow = 3;
+    const auto&   stats      = GameManager::Instance()->GetUserProfile().userStatsManager.GetSinglePlayerStats();
+    if (stats.threeConsecutiveMatchesWonCount >= WinsInARow)
         Machine::Get().ShowToast("Seems like you are a pro, challenge yourself by increasing difficulty!");
 }
 }

@@ -10,7 +10,6 @@
 #include "engine/WhileAlive.h"
 #include "engine/Words.h"
 #include "engine/files/Files.h"
-#include "engine/files/Preferences.h"
 #include "engine/net/Http.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
@@ -37,7 +36,6 @@ REFLECT(MPOversLimitedTimeData)
 
 namespace
 {
-constexpr const char*   HasAnsweredKey       = "HasServerAnswered";
 constexpr float         LongestFetchSeconds  = 5;
 constexpr std::uint64_t LargestConfiguration = 4u << 20;
 constexpr std::int64_t  SecondsADay          = 24 * 3600;
@@ -101,16 +99,9 @@ void RemoteConfigHandler::FetchData()
                      WhileAlive(*this, [this](const HttpAnswer& answer) { TakeAnswer(answer); }));
 }
 
-bool RemoteConfigHandler::GetHasServerAnswered()
-{
-    return Preferences::Get().GetInt(HasAnsweredKey, 1) == 1;
-}
-
 void RemoteConfigHandler::TakeAnswer(const HttpAnswer& answer)
 {
-    const bool isAnswered = answer.error.empty() && Activate(AsText(answer.body));
-    Preferences::Get().SetInt(HasAnsweredKey, isAnswered ? 1 : 0);
-    if (!isAnswered)
+    if (!answer.error.empty() || !Activate(AsText(answer.body)))
     {
         LoggerUtil::Log("RemoteConfig Fetch encountered an error. " + answer.error);
         return OnDataDownloadedFromServer.Call(RemotConfigDataDownloadStatus::DOWNLOAD_FAIL);

@@ -1,0 +1,121 @@
+#include "modes/auction/AuctionLeague.h"
+
+#include "data/saves/GamePrefsManager.h"
+#include "data/tables/TournamentData.h"
+#include "engine/reflection/Reflect.h"
+#include "match/gameplay/MatchSetup.h"
+#include "modes/tournaments/Tournaments.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(AuctionLeague)
+{}
+
+namespace
+{
+constexpr TournamentType League = AuctionLeague::Type;
+
+DocumentOptions GetDocument()
+{
+    return { .customName = "Auction_Data_1",
+             .mode       = DocumentMode{ .gameMode = Defines::GameMode::TOURNAMENT, .matchType = Defines::MatchType::NORMAL } };
+}
+
+TournamentConfig GetConfig(const AuctionTables& tables)
+{
+    TournamentConfig config{ .ID                           = League,
+                             .name                         = "Auction League",
+                             .format                       = TournamentFormat::LeagueAndKnockuot,
+                             .knockType                    = KnockoutType::Qualifier,
+                             .noOfGroups                   = 1,
+                             .teamsFromEachGrouptoKnockout = 4,
+                             .knockoutMatches              = 4,
+                             .imageName                    = "IPL_2023",
+                             .trophyName                   = "The Golden Gavel",
+                             .trophyInfo                   = "Won with the players that you bought." };
+    for (const AuctionManager::TeamPlan& plan : tables.plans)
+        config.teams.push_back(plan.teamId);
+    config.noOfTeams = static_cast<int>(config.teams.size());
+    return config;
+}
+
+std::optional<std::vector<PlayerDetails>> FindBoughtSquad(const GameManager& game, int team)
+{
+    if (game.GetGameMode() != Defines::GameMode::TOURNAMENT || game.tournamentType != League)
+        return {};
+    if (!AuctionLeague::Instance().GetHasSquads())
+        return {};
+    std::vector<PlayerDetails> squad = AuctionLeague::Instance().GetBook()->getSquadFromAuction(team);
+    return squad.empty() ? std::nullopt : std::optional(std::move(squad));
+}
+
+const bool AreSquadsRegistered = RegisterSquads(&FindBoughtSquad);
+}
+
+bool AuctionLeague::Begin()
+{
+    const std::optional<AuctionTables> tables = AuctionTables::Load();
+    if (!tables)
+        return false;
+
+    Restart();
+    const TournamentConfig config = GetConfig(*tables);
+    Tournaments&           cups   = Tournaments::Instance();
+    cups.setTournamentType(League, &config);
+    cups.ResetTournamentPrefs(&config);
+    return cups.Save(League);
+}
+
+std::vector<int> AuctionLeague::GetTeams()
+{
+    const std::optional<TournamentPrefs>& run = Tournaments::Instance().Get(League).tournamentPrefs;
+    return run ? run->teamsInTournament : std::vector<int>();
+}
+
+void AuctionLeague::ChooseTeam(int team)
+{
+    Tournaments& cups = Tournaments::Instance();
+    if (!cups.Get(League).tournamentPrefs)
+        return;
+    cups.Get(League).tournamentPrefs->userTeam = team;
+    cups.Save(League);
+}
+
+AuctionBook* AuctionLeague::GetBook()
+{
+    if (m_Book)
+        return &*m_Book;
+    const std::optional<TournamentPrefs>& run = Tournaments::Instance().Get(League).tournamentPrefs;
+    if (!run || run->userTeam < 0)
+        return nullptr;
+    std::optional<AuctionTables> tables = AuctionTables::Load();
+    if (!tables)
+        return nullptr;
+    m_Book.emplace(std::move(*tables), run->teamsInTournament, run->userTeam,
+                   GamePrefsManager::Instance().Load<AuctionPrefs>(GetDocument()));
+    Save();
+    return &*m_Book;
+}
+
+void AuctionLeague::Save()
+{
+    if (m_Book)
+        GamePrefsManager::Instance().Save(m_Book->GetPrefs(), GetDocument());
+}
+
+void AuctionLeague::Restart()
+{
+    m_Book.reset();
+    GamePrefsManager::Instance().Delete<AuctionPrefs>(GetDocument());
+}
+
+bool AuctionLeague::GetHasSquads()
+{
+    const AuctionBook* book = GetBook();
+    return book && book->GetPrefs().gameState == AuctionManager::Auction_State::TournamentStarted;
+}
+
+bool AuctionLeague::GetIsFinished()
+{
+    const TournamentProgressionData& record = Tournaments::Instance().Get(League);
+    return !record.tournamentPrefs || record.isTournamentFinished;
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/defines/TournamentType.h"
+#include "core/singletons/Manager.h"
+#include "modes/auction/AuctionBook.h"
+
+// Keeps the auction of the league that the player is in. Its matches are played by the squads that it made.
+class AuctionLeague : public Manager<AuctionLeague>
+{
+    REFLECTED(AuctionLeague);
+
+public:
+    static constexpr TournamentType Type = TournamentType::CUSTOM;
+
+    // A new league of the eight clubs. The old one is gone, with its auction. False, with a message in the log, without its tables.
+    [[nodiscard]] bool Begin();
+    std::vector<int>   GetTeams();  // none: there is no league
+    void               ChooseTeam(int team);
+
+    // As it was saved, or a new auction between the league's teams. Null without a league, or before the user has chosen a team.
+    AuctionBook* GetBook();
+    void         Save();
+    void         Restart();  // from the retentions on
+
+    bool GetHasSquads();   // the auction is over
+    bool GetIsFinished();  // the league too, or there is none
+
+private:
+    std::optional<AuctionBook> m_Book;
+};

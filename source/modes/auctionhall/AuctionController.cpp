@@ -1,0 +1,224 @@
+#include "modes/auctionhall/AuctionController.h"
+
+#include "core/sound/SoundManager.h"
+#include "engine/Random.h"
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
+#include "modes/auction/AuctionLeague.h"
+#include "modes/auctionhall/AuctionHUD.h"
+#include "modes/auctionhall/AuctionSquads.h"
+#include "modes/auctionhall/AuctionTeamView.h"
+#include "modes/auctionhall/PlayerList.h"
+#include "modes/auctionhall/RetentionScreen.h"
+#include "presentation/commentary/CommentaryManager.h"
+#include "setup/options/Costs.h"
+#include "ui/framework/StateMachine.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+REFLECT(AuctionController)
+{}
+
+namespace
+{
+using Orvel::UI::PopupBuilder;
+using Orvel::UI::StateMachine;
+
+constexpr float FastSpeed = 1.5f;
+}
+
+void AuctionController::OnStart()
+{
+    AuctionLeague& league = AuctionLeague::Instance();
+    if (league.GetTeams().empty() && !league.Begin())
+        return GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
+    if (league.GetBook())
+        Open();
+    else
+        GetComponent<StateMachine>()->SwitchState<AuctionTeamView>();
+}
+
+void AuctionController::ChooseTeam(int team)
+{
+    AuctionLeague::Instance().ChooseTeam(team);
+    Open();
+}
+
+void AuctionController::Open()
+{
+    m_Book  = AuctionLeague::Instance().GetBook();
+    m_Floor = std::make_unique<AuctionFloor>(*m_Book, Random::Other());
+    m_Floor->onChanged.Add(*this, [] { AuctionLeague::Instance().Save(); });
+    m_Floor->onSay.Add(*this, [this](const std::vector<std::string>& clips) {
+        CommentaryManager::Instance().StopSound();
+        if (!m_IsFast)
+            CommentaryManager::Instance().playAudiosInSequence(clips);
+    });
+    m_Floor->onRefused.Add(*this, [](AuctionManager::CannotBidReason reason) {
+        GameManager::Instance()->showToastWithLongLength(AuctionFloor::GetRefusal(reason));
+    });
+    if (m_Book->GetPrefs().gameState == AuctionManager::Auction_State::Retentions)
+        GetComponent<StateMachine>()->SwitchState<RetentionScreen>();
+    else
+        StartAuction();
+}
+
+void AuctionController::Leave(Defines::SceneID scene)
+{
+    SoundManager::Instance().StopAllSound();
+    GameManager::Instance()->SetTimeScale(1);
+    GameManager::Instance()->LoadLevelAsync(scene);
+}
+
+void AuctionController::StartAuction()
+{
+    SoundManager::Instance().StopMainMenuSound();
+    GetComponent<StateMachine>()->SwitchState<AuctionHUD>();
+    m_Floor->StartAuction();
+}
+
+void AuctionController::OnFrame()
+{
+    if (!m_Floor)
+        return;
+    const Clock& clock = Clock::Get();
+    m_Floor->Step(clock.GetFrameSeconds(), clock.GetUnscaledFrameSeconds());
+    if (std::exchange(m_ShownStage, m_Floor->GetStage()) != m_Floor->GetStage())
+        OnStageChanged();
+}
+
+void AuctionController::OnStageChanged()
+{
+    using enum AuctionFloor::Stage;
+    switch (m_Floor->GetStage())
+    {
+    case PoolList:
+        // A skipped pool is already seen there.
+        if (!dynamic_cast<PlayerList*>(GetComponent<StateMachine>()->CurrentState()))
+            GetComponent<StateMachine>()->SwitchState<PlayerList>();
+        break;
+    case Announcing: enableFastSpeedGamePlay(false); break;
+    case Finishing: GetComponent<StateMachine>()->SwitchState<AuctionHUD>(); break;
+    case Finished: GetComponent<StateMachine>()->SwitchState<AuctionSquads>(); break;
+    case CycleEnd: OnCycleEnd(); break;
+    case SquadWarning:
+        PopupBuilder::Reset()
+            .SetTitle("YOUR SQUAD")
+            .SetDescription("YOU NEED MORE BOWLERS, OR A WICKET-KEEPER. ONLY TEN PLACES ARE LEFT.")
+            .SetButton("AUTO BUY", WhileAlive(*this, [this] { AskForAutoBuy(); }), PopupBuilder::AfterClick::Stays)
+            .SetButton("CONTINUE", WhileAlive(*this, [this] { m_Floor->announcePlayer(); }))
+            .SubscribeToHardwareBackBtn(false)
+            .Show();
+        break;
+    case SquadWrong:
+        PopupBuilder::Reset()
+            .SetTitle("YOUR SQUAD")
+            .SetDescription("A SQUAD NEEDS A WICKET-KEEPER AND SEVEN BOWLERS, THREE OF THEM FROM HOME.")
+            .SetButton("RESTART", WhileAlive(*this, [this] { AskForRestart(); }), PopupBuilder::AfterClick::Stays)
+            .SetButton("AUTO BUY", WhileAlive(*this, [this] { AskForAutoBuy(); }), PopupBuilder::AfterClick::Stays)
+            .SubscribeToHardwareBackBtn(false)
+            .Show();
+        break;
+    case SquadComplete:
+        PopupBuilder::Reset()
+            .SetTitle("SQUAD COMPLETE")
+            .SetDescription("YOUR SQUAD IS FULL. THE OTHER TEAMS FINISH THE AUCTION.")
+            .SetButton("TO THE LEAGUE", WhileAlive(*this, [this] { m_Floor->skipToTournament(); }))
+            .SubscribeToHardwareBackBtn(false)
+            .Show();
+        break;
+    default: break;
+    }
+}
+
+// All have been under the hammer. Those whom nobody wanted can come again.
+void AuctionController::OnCycleEnd()
+{
+    const bool canPlay = m_Book->hasTeamMetMinimumRequirements(m_Book->GetUserTeam());
+    PopupBuilder::Reset()
+        .SetTitle("UNSOLD PLAYERS")
+        .SetDescription(canPlay ? "YOUR SQUAD IS READY. DO YOU WANT TO BID FOR THE UNSOLD PLAYERS?"
+                                : "YOUR SQUAD ISN'T READY FOR THE LEAGUE. BID FOR THE UNSOLD PLAYERS.")
+        .SetButton("UNSOLD", WhileAlive(*this, [this] { m_Floor->loadUnsoldPlayers(); }));
+    if (canPlay)
+        PopupBuilder::SetButton("TO THE LEAGUE", WhileAlive(*this, [this] { m_Floor->skipToTournament(); }));
+    else
+        PopupBuilder::SetButton("AUTO BUY", WhileAlive(*this, [this] { AskForAutoBuy(); }), PopupBuilder::AfterClick::Stays);
+    PopupBuilder::SubscribeToHardwareBackBtn(false).Show();
+}
+
+void AuctionController::AfterVideo(std::function<void()> act)
+{
+    if (GameManager::Instance()->GetUserProfile().isNoAdsIAPPurchase)
+        act();
+    else
+        WatchVideoThen(*this, "Auction", std::move(act));
+}
+
+void AuctionController::AskForAutoBuy()
+{
+    PopupBuilder::Reset()
+        .SetTitle("AUTO BUY")
+        .SetDescription("WE COMPLETE YOUR SQUAD AND FINISH THE AUCTION.")
+        .SetButton("YES", WhileAlive(*this, [this] { AfterVideo([this] { m_Floor->autoBuy(); }); }))
+        .SetButton("NO", WhileAlive(*this, [this] { OnStageChanged(); }))
+        .Show();
+}
+
+void AuctionController::AskForPoolSkip()
+{
+    PopupBuilder::Reset()
+        .SetTitle("SKIP POOL")
+        .SetDescription("THE OTHER TEAMS SHARE OUT THIS POOL WITHOUT YOU.")
+        .SetButton("YES", WhileAlive(*this, [this] { AfterVideo([this] { m_Floor->SkipPool(); }); }))
+        .SetButton("NO")
+        .Show();
+}
+
+void AuctionController::AskForRestart()
+{
+    PopupBuilder::Reset()
+        .SetTitle("RESTART")
+        .SetDescription("ALL PLAYERS GO BACK, AND THE AUCTION STARTS AGAIN.")
+        .SetButton("YES", WhileAlive(*this, [this] { AfterVideo([this] { Restart(); }); }))
+        .SetButton("NO", WhileAlive(*this, [this] { OnStageChanged(); }))
+        .Show();
+}
+
+void AuctionController::Restart()
+{
+    AuctionLeague::Instance().Restart();
+    Leave(Defines::SceneID::AUCTION_SCENE);
+}
+
+void AuctionController::AskForExit()
+{
+    PopupBuilder::Reset()
+        .SetTitle("EXIT")
+        .SetDescription("DO YOU WANT TO LEAVE THE AUCTION? IT WAITS FOR YOU.")
+        .SetButton("YES", WhileAlive(*this, [this] { Leave(Defines::SceneID::MAIN_MENU); }))
+        .SetButton("NO")
+        .Show();
+}
+
+void AuctionController::switchToTournament()
+{
+    AuctionLeague::Instance().Save();
+    Leave(Defines::SceneID::UI_TOURNAMENT_MENU);
+}
+
+void AuctionController::setGamePaused(bool isPaused)
+{
+    m_IsPaused = isPaused;
+    GameManager::Instance()->SetTimeScale(isPaused ? 0 : m_IsFast ? FastSpeed : 1);
+    CommentaryManager& voice = CommentaryManager::Instance();
+    isPaused ? voice.PauseCommentarySound() : voice.ResumeCommentarySound();
+}
+
+void AuctionController::enableFastSpeedGamePlay(bool isFast)
+{
+    m_IsFast = isFast;
+    setGamePaused(m_IsPaused);
+}

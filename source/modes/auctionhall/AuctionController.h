@@ -1,0 +1,58 @@
+#pragma once
+
+#include "core/defines/SceneDefines.h"
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+#include "modes/auction/AuctionFloor.h"
+
+#include <functional>
+#include <memory>
+
+// The auction scene: gives the floor its time, keeps its book, speaks for the auctioneer, and leads from screen to screen. It stands
+// beside the state machine of these screens.
+class AuctionController : public Component
+{
+    REFLECTED(AuctionController);
+
+public:
+    static AuctionController* Instance() { return s_Instance.Get(); }
+
+    // Only once the user has chosen a team.
+    AuctionBook&  GetBook() { return *m_Book; }
+    AuctionFloor& GetFloor() { return *m_Floor; }
+    bool          GetHasFloor() const { return m_Floor != nullptr; }
+
+    void ChooseTeam(int team);
+    void StartAuction();  // after the retentions
+    void setGamePaused(bool isPaused);
+    void enableFastSpeedGamePlay(bool isFast);
+    bool GetIsFast() const { return m_IsFast; }
+
+    void AskForAutoBuy();
+    void AskForPoolSkip();
+    void AskForRestart();
+    void AskForExit();
+    // At once for who has bought the game free of adverts, for others after a video.
+    void AfterVideo(std::function<void()> act);
+    void switchToTournament();
+
+protected:
+    void OnCreate() override { s_Instance = this; }
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    void Open();
+    void OnStageChanged();
+    void OnCycleEnd();
+    void Restart();
+    void Leave(Defines::SceneID scene);
+
+    static inline Handle<AuctionController> s_Instance;
+
+    AuctionBook*                  m_Book = nullptr;
+    std::unique_ptr<AuctionFloor> m_Floor;
+    AuctionFloor::Stage           m_ShownStage = AuctionFloor::Stage::Waiting;
+    bool                          m_IsPaused   = false;
+    bool                          m_IsFast     = false;
+};

@@ -1,0 +1,242 @@
+#include "modes/auctionhall/AuctionHUD.h"
+
+#include "engine/files/Preferences.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
+#include "match/cast/PlayerPortrait.h"
+#include "modes/auctionhall/AuctionController.h"
+#include "modes/auctionhall/AuctionPauseView.h"
+#include "modes/auctionhall/AuctionRow.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "setup/squads/Lineup.h"
+#include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+using namespace AuctionManager;
+using Stage = AuctionFloor::Stage;
+
+REFLECT(AuctionHUD)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_PoolName);
+    FIELD(m_BalanceText);
+    FIELD(m_PlayerInfoPanel);
+    FIELD(m_PlayerImage);
+    FIELD(m_PlayerNameText);
+    FIELD(m_Category);
+    FIELD(m_Batting);
+    FIELD(m_Bowling);
+    FIELD(m_Fielding);
+    FIELD(m_Country);
+    FIELD(m_CurrentBidPanel);
+    FIELD(m_CurrentBidText);
+    FIELD(m_AmountText);
+    FIELD(m_BidBy);
+    FIELD(m_RTMPanel);
+    FIELD(m_RtmTeam);
+    FIELD(m_PlayerSoldPanel);
+    FIELD(m_SoldTitle);
+    FIELD(m_SoldText);
+    FIELD(m_RTMPanelYesNo);
+    FIELD(m_RtmTime);
+    FIELD(m_BidButton);
+    FIELD(m_BidAmount);
+    FIELD(m_SkipButton);
+    FIELD(m_SkipButtonIntro);
+    FIELD(m_FastButton);
+    FIELD(m_PlayButton);
+    FIELD(m_LoadingPanel);
+    FIELD(m_LoadingText);
+    FIELD(m_Tutorial);
+    FIELD(m_TutorialText);
+    METHOD(OnBid);
+    METHOD(OnSkip);
+    METHOD(OnUseCard);
+    METHOD(OnDeclineCard);
+    METHOD(OnChangeSpeed);
+    METHOD(OnSkipIntro);
+    METHOD(OnTutorialRead);
+}
+
+namespace
+{
+struct TutorialPage
+{
+    const char* preference;
+    const char* text;
+};
+constexpr TutorialPage TutorialPages[]{
+    { "Auc_Tut_IGM_1", "Eight teams bid for 220 players. Every player comes under the hammer once." },
+    { "Auc_Tut_IGM_2", "Tap BID to offer the next amount. The highest bid wins when the hammer falls." },
+    { "Auc_Tut_IGM_3", "You need 18 players or more: a wicket-keeper, and seven who bowl. Mind your purse." },
+};
+
+const TutorialPage* FindUnreadPage()
+{
+    const auto page = std::ranges::find_if(
+        TutorialPages, [](const TutorialPage& each) { return Preferences::Get().GetInt(each.preference) == 0; });
+    return page == std::end(TutorialPages) ? nullptr : page;
+}
+}
+
+void AuctionHUD::OnShow()
+{
+    ShowTutorial();
+    ShowFloor();
+}
+
+void AuctionHUD::OnHide()
+{
+    AuctionController::Instance()->setGamePaused(true);
+}
+
+void AuctionHUD::OnUpdate()
+{
+    const AuctionController& auction = *AuctionController::Instance();
+    const AuctionFloor&      floor   = AuctionController::Instance()->GetFloor();
+    const AuctionBook&       book    = floor.GetBook();
+    const Sight              sight{ .stage      = floor.GetStage(),
+                                    .player     = floor.GetPlayer(),
+                                    .bidder     = floor.GetHighestBidder(),
+                                    .bid        = book.GetNextBid(),
+                                    .balance    = book.getWalletBalance(book.GetUserTeam()),
+                                    .rtmTeam    = floor.GetRtmTeam(),
+                                    .rtmSeconds = static_cast<int>(floor.GetRtmSeconds()),
+                                    .canBid     = floor.GetCanUserBid(),
+                                    .isAsked    = floor.GetIsUserAsked(),
+                                    .isFast     = auction.GetIsFast() };
+    if (std::exchange(m_Shown, sight) != sight)
+        ShowFloor();
+}
+
+void AuctionHUD::OnClickBack()
+{
+    GetStateMachine()->SwitchState<AuctionPauseView>();
+}
+
+void AuctionHUD::ShowTutorial()
+{
+    const TutorialPage* page = FindUnreadPage();
+    SetShown(m_Tutorial, page != nullptr);
+    if (page)
+        SetWords(m_TutorialText, page->text);
+    AuctionController::Instance()->setGamePaused(page != nullptr);
+}
+
+void AuctionHUD::OnTutorialRead()
+{
+    if (const TutorialPage* page = FindUnreadPage())
+        Preferences::Get().SetInt(page->preference, 1);
+    ShowTutorial();
+}
+
+void AuctionHUD::ShowFloor()
+{
+    const AuctionFloor& floor = AuctionController::Instance()->GetFloor();
+    const AuctionBook&  book  = floor.GetBook();
+    const Stage         stage = floor.GetStage();
+    const bool          isOut = stage == Stage::Sold || stage == Stage::Unsold || stage == Stage::RtmUsed;
+
+    SetWords(m_PoolName, stage == Stage::Intro ? "" : book.getPoolName());
+    SetWords(m_BalanceText, "BAL: " + GetPriceText(book.getWalletBalance(book.GetUserTeam())));
+
+    const bool hasPlayer = floor.GetPlayer() != -1 && (stage == Stage::Bidding || isOut || stage == Stage::RtmQuestion);
+    SetShown(m_PlayerInfoPanel, hasPlayer);
+    SetShown(m_CurrentBidPanel, hasPlayer && !isOut);
+    if (hasPlayer)
+        ShowPlayer(book, floor.GetPlayer());
+
+    const int bidder = floor.GetHighestBidder();
+    SetWords(m_CurrentBidText, bidder == -1 ? "BASE PRICE" : "CURRENT BID");
+    SetWords(m_AmountText, GetPriceText(book.GetCurrentBid()));
+    m_BidBy.Get()->GetGameObject().SetActive(bidder != -1);
+    if (bidder != -1)
+        m_BidBy.Get()->Show(bidder);
+
+    SetShown(m_RTMPanel, stage == Stage::Bidding && floor.GetRtmTeam() != -1);
+    if (floor.GetRtmTeam() != -1)
+        m_RtmTeam.Get()->Show(floor.GetRtmTeam());
+    SetShown(m_RTMPanelYesNo, floor.GetIsUserAsked());
+    SetWords(m_RtmTime, std::to_string(static_cast<int>(floor.GetRtmSeconds())));
+
+    SetShown(m_PlayerSoldPanel, isOut);
+    if (isOut)
+        ShowResult(floor);
+
+    SetShown(m_BidButton, floor.GetCanUserBid());
+    SetWords(m_BidAmount, GetPriceText(book.GetNextBid()));
+    SetShown(m_SkipButton, stage == Stage::Bidding);
+    SetShown(m_SkipButtonIntro, stage == Stage::Intro);
+    const bool isFast = AuctionController::Instance()->GetIsFast();
+    SetShown(m_FastButton, stage != Stage::Intro && !isFast);
+    SetShown(m_PlayButton, stage != Stage::Intro && isFast);
+
+    SetShown(m_LoadingPanel, stage == Stage::SkippingPool || stage == Stage::Finishing);
+    SetWords(m_LoadingText, book.getPoolName());
+}
+
+void AuctionHUD::ShowPlayer(const AuctionBook& book, int id)
+{
+    const PlayerInAuction& player = *book.GetPlayer(id);
+    const int              nation = static_cast<int>(player.Nationality);
+    m_PlayerImage.Get()->Show(player, player.RTM_TeamID != -1 ? player.RTM_TeamID : nation);
+    m_PlayerNameText.Get()->SetPlainText(player.Name);
+    m_Country.Get()->Show(nation);
+    SetWords(m_Category, GetCategoryName(player.category));
+    SetWords(m_Batting, std::to_string(GetBattingRating(player)));
+    SetWords(m_Bowling, player.GetIsBowler() ? std::to_string(GetBowlingRating(player)) : "-");
+    SetWords(m_Fielding, std::to_string(player.FieldingRating));
+}
+
+void AuctionHUD::ShowResult(const AuctionFloor& floor)
+{
+    const AuctionBook& book   = floor.GetBook();
+    const std::string  winner = GetTeamTitle(floor.GetHighestBidder());
+    if (floor.GetStage() == Stage::Unsold)
+    {
+        SetWords(m_SoldTitle, "UNSOLD");
+        SetWords(m_SoldText, "");
+        return;
+    }
+    SetWords(m_SoldTitle, GetPriceText(book.GetCurrentBid()));
+    SetWords(m_SoldText, (floor.GetStage() == Stage::RtmUsed ? "RTM EXERCISED BY " : "SOLD TO ") + winner);
+}
+
+void AuctionHUD::OnBid()
+{
+    AuctionFloor&         floor   = AuctionController::Instance()->GetFloor();
+    const CannotBidReason refusal = floor.GetBook().canUserBid(floor.GetPlayer(), floor.GetBook().GetNextBid());
+    if (refusal == CannotBidReason::kNone)
+        floor.setBidByUser();
+    else
+        GameManager::Instance()->showToastWithLongLength(AuctionFloor::GetRefusal(refusal));
+}
+
+void AuctionHUD::OnSkip()
+{
+    AuctionController::Instance()->GetFloor().SkipPlayer();
+}
+
+void AuctionHUD::OnUseCard()
+{
+    AuctionController::Instance()->GetFloor().RtmByUser();
+}
+
+void AuctionHUD::OnDeclineCard()
+{
+    AuctionController::Instance()->GetFloor().RtmRejectByUser();
+}
+
+void AuctionHUD::OnChangeSpeed()
+{
+    AuctionController& auction = *AuctionController::Instance();
+    auction.enableFastSpeedGamePlay(!auction.GetIsFast());
+}
+
+void AuctionHUD::OnSkipIntro()
+{
+    AuctionController::Instance()->GetFloor().skipIntro();
+}

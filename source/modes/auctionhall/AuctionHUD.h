@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "modes/auction/AuctionFloor.h"
+#include "ui/framework/AnimatableState.h"
+
+class GameObject;
+class PlayerPortrait;
+class TeamSign;
+class Text;
+
+// What is seen and pressed while players come under the hammer. It shows the floor as it stands, and hands the player's answers on.
+class AuctionHUD : public Orvel::UI::AnimatableState
+{
+    REFLECTED(AuctionHUD);
+
+public:
+    void OnClickBack() override;
+
+protected:
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+
+private:
+    // What the screen shows of the floor: drawn anew only when it changes.
+    struct Sight
+    {
+        AuctionFloor::Stage stage  = AuctionFloor::Stage::Waiting;
+        int                 player = -1, bidder = -1, bid = 0, balance = 0, rtmTeam = -1, rtmSeconds = 0;
+        bool                canBid = false, isAsked = false, isFast = false;
+
+        bool operator==(const Sight&) const = default;
+    };
+
+    void ShowFloor();
+    void ShowPlayer(const AuctionBook& book, int player);
+    void ShowResult(const AuctionFloor& floor);
+    void ShowTutorial();
+
+    void OnBid();
+    void OnSkip();
+    void OnUseCard();
+    void OnDeclineCard();
+    void OnChangeSpeed();
+    void OnSkipIntro();
+    void OnTutorialRead();
+
+    Handle<Text>           m_PoolName;
+    Handle<Text>           m_BalanceText;
+    Handle<GameObject>     m_PlayerInfoPanel;
+    Handle<PlayerPortrait> m_PlayerImage;
+    Handle<Text>           m_PlayerNameText;
+    Handle<Text>           m_Category;
+    Handle<Text>           m_Batting;
+    Handle<Text>           m_Bowling;
+    Handle<Text>           m_Fielding;
+    Handle<TeamSign>       m_Country;
+    Handle<GameObject>     m_CurrentBidPanel;
+    Handle<Text>           m_CurrentBidText;
+    Handle<Text>           m_AmountText;
+    Handle<TeamSign>       m_BidBy;
+    Handle<GameObject>     m_RTMPanel;
+    Handle<TeamSign>       m_RtmTeam;
+    Handle<GameObject>     m_PlayerSoldPanel;
+    Handle<Text>           m_SoldTitle;
+    Handle<Text>           m_SoldText;
+    Handle<GameObject>     m_RTMPanelYesNo;
+    Handle<Text>           m_RtmTime;
+    Handle<GameObject>     m_BidButton;
+    Handle<Text>           m_BidAmount;
+    Handle<GameObject>     m_SkipButton;
+    Handle<GameObject>     m_SkipButtonIntro;
+    Handle<GameObject>     m_FastButton;
+    Handle<GameObject>     m_PlayButton;
+    Handle<GameObject>     m_LoadingPanel;
+    Handle<Text>           m_LoadingText;
+    Handle<GameObject>     m_Tutorial;
+    Handle<Text>           m_TutorialText;
+
+    Sight m_Shown;
+};

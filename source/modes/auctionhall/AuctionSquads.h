@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "ui/framework/AnimatableState.h"
+
+#include <vector>
+
+class AuctionBook;
+class GameObject;
+
+// The squads of all teams, one tab each, by what their players do. At the end of the auction it leads on to the league.
+class AuctionSquads : public Orvel::UI::AnimatableState
+{
+    REFLECTED(AuctionSquads);
+
+public:
+    void OnClickBack() override;
+
+protected:
+    void OnShow() override;
+
+private:
+    void ShowTabs(const AuctionBook& book);
+    void showTeamSquad(int team);
+
+    void OnSkipToTournament();
+    void OnAutoBuy();
+    void OnNext();
+
+    std::vector<Handle<GameObject>> m_TeamTabs;
+    std::vector<Handle<GameObject>> m_Samples;  // a row of each category
+    Handle<GameObject>              m_SkipToTourButton;
+    Handle<GameObject>              m_AutoBuy;
+    Handle<GameObject>              m_Next;
+};

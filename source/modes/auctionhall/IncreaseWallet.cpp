@@ -1,0 +1,94 @@
+#include "modes/auctionhall/IncreaseWallet.h"
+
+#include "core/defines/Wallet.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
+#include "modes/auctionhall/AuctionController.h"
+#include "modes/auctionhall/AuctionRow.h"
+#include "setup/options/Costs.h"
+#include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserWallet.h"
+
+REFLECT(IncreaseWallet)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_WalletBalance);
+    FIELD(m_AmountText);
+    FIELD(m_CoinAmountText);
+    FIELD(m_CostText);
+    FIELD(m_LessCoinsText);
+    METHOD(OnPlus);
+    METHOD(OnMinus);
+    METHOD(OnOk);
+    METHOD(OnWatchVideo);
+}
+
+namespace
+{
+constexpr int coinsDeductionFactor  = 5000;  // coins a step
+constexpr int walletIncrementFactor = 200;
+constexpr int watchVideoCoinFactor  = 100;
+
+int GetCost(int amount)
+{
+    return amount / walletIncrementFactor * coinsDeductionFactor;
+}
+}
+
+void IncreaseWallet::OnShow()
+{
+    m_CurrentWalletToIncrease = 0;
+    SetWords(m_LessCoinsText, "");
+    ShowAmounts();
+}
+
+void IncreaseWallet::ShowAmounts()
+{
+    const AuctionBook& book = AuctionController::Instance()->GetBook();
+    SetWords(m_WalletBalance, GetPriceText(book.getWalletBalance(book.GetUserTeam())));
+    SetWords(m_AmountText, std::to_string(m_CurrentWalletToIncrease));
+    SetWords(m_CoinAmountText, std::to_string(GameManager::Instance()->GetUserWallet().Get(Wallet::Coins)));
+    SetWords(m_CostText, std::to_string(GetCost(m_CurrentWalletToIncrease)));
+}
+
+void IncreaseWallet::OnPlus()
+{
+    m_CurrentWalletToIncrease += walletIncrementFactor;
+    ShowAmounts();
+}
+
+void IncreaseWallet::OnMinus()
+{
+    if (m_CurrentWalletToIncrease > walletIncrementFactor)
+        m_CurrentWalletToIncrease -= walletIncrementFactor;
+    ShowAmounts();
+}
+
+void IncreaseWallet::Credit(int amount)
+{
+    AuctionController& auction = *AuctionController::Instance();
+    auction.GetBook().incrementWalletBalanceOfUser(amount);
+    auction.GetFloor().onChanged.Call();
+    ShowAmounts();
+}
+
+void IncreaseWallet::OnOk()
+{
+    const int   cost   = GetCost(m_CurrentWalletToIncrease);
+    UserWallet& wallet = GameManager::Instance()->GetUserWallet();
+    if (cost == 0)
+        return;
+    if (!wallet.Substract(Wallet::Coins, cost))
+    {
+        SetWords(m_LessCoinsText, "YOU DON'T HAVE ENOUGH COINS");
+        return;
+    }
+    Credit(std::exchange(m_CurrentWalletToIncrease, 0));
+    GameManager::Instance()->SaveUserProfileData();
+}
+
+void IncreaseWallet::OnWatchVideo()
+{
+    WatchVideoThen(*this, "Auction", [this] { Credit(watchVideoCoinFactor); });
+}

@@ -1,0 +1,23 @@
+#include "modes/auctionhall/OnceNote.h"
+
+#include "engine/files/Preferences.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+
+REFLECT(OnceNote)
+{
+    FIELD(m_Preference);
+    METHOD(OnRead);
+}
+
+void OnceNote::OnEnable()
+{
+    if (Preferences::Get().GetInt(m_Preference) != 0)
+        GetGameObject().SetActive(false);
+}
+
+void OnceNote::OnRead()
+{
+    Preferences::Get().SetInt(m_Preference, 1);
+    GetGameObject().SetActive(false);
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/scenes/Component.h"
+
+#include <string>
+
+// A hint that is shown once on this device, until it is tapped.
+class OnceNote : public Component
+{
+    REFLECTED(OnceNote);
+
+protected:
+    void OnEnable() override;
+
+private:
+    void OnRead();
+
+    std::string m_Preference;
+};

@@ -1,0 +1,71 @@
+#include "modes/auctionhall/PlayerList.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "modes/auctionhall/AuctionController.h"
+#include "modes/auctionhall/AuctionHUD.h"
+#include "modes/auctionhall/AuctionRow.h"
+#include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(PlayerList)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_PoolNameText);
+    FIELD(m_PlayerSample);
+    FIELD(m_SkipPoolButton);
+    FIELD(m_NextButton);
+    METHOD(PoolNext);
+    METHOD(OnSkipPool);
+}
+
+void PlayerList::OnShow()
+{
+    Refresh();
+}
+
+// While a pool is skipped, its players go one after the other.
+void PlayerList::OnUpdate()
+{
+    const AuctionFloor& floor = AuctionController::Instance()->GetFloor();
+    if (std::pair(floor.GetStage(), floor.GetPool().size()) != std::pair(m_ShownStage, m_ShownCount))
+        Refresh();
+}
+
+void PlayerList::Refresh()
+{
+    const AuctionFloor& floor     = AuctionController::Instance()->GetFloor();
+    const AuctionBook&  book      = floor.GetBook();
+    const bool          isWaiting = floor.GetStage() == AuctionFloor::Stage::PoolList;
+    m_ShownStage                  = floor.GetStage();
+    m_ShownCount                  = floor.GetPool().size();
+    SetWords(m_PoolNameText, book.getPoolName());
+    ShowAuctionRows(*m_PlayerSample.Get(), book, book.GetPoolPlayers());
+    SetShown(m_SkipPoolButton, isWaiting && !floor.GetPool().empty());
+    SetShown(m_NextButton, isWaiting);
+    backBtn.Get()->GetGameObject().SetActive(!isWaiting && floor.GetStage() != AuctionFloor::Stage::SkippingPool);
+}
+
+void PlayerList::OnClickBack()
+{
+    if (!backBtn.Get()->GetGameObject().GetIsActive())
+        return GameManager::Instance()->showToastOnUiThread("GOING TO PREVIOUS SCREEN NOT ALLOWED", false);
+    AnimatableState::OnClickBack();
+}
+
+void PlayerList::PoolNext()
+{
+    AuctionFloor& floor = AuctionController::Instance()->GetFloor();
+    if (floor.GetStage() != AuctionFloor::Stage::PoolList)
+        return;
+    // After a skipped pool the next one is shown here too.
+    if (!floor.GetPool().empty())
+        GetStateMachine()->SwitchState<AuctionHUD>();
+    floor.announcePlayer();
+}
+
+void PlayerList::OnSkipPool()
+{
+    AuctionController::Instance()->AskForPoolSkip();
+}
