@@ -63,11 +63,12 @@ std::string GetLeather(const GameManager& game)
 {
     if (!game.matchSettings)
         return "WhiteBall";
-    if (game.GetMatchType() == Defines::MatchType::TEST_MATCH)
+    const GamePlayController* play = GamePlayController::Instance();
+    if (game.GetMatchType() == Defines::MatchType::TEST_MATCH ||
+        (play && play->GetMatchInfo() && play->GetMatchInfo()->laws.GetIsInWhites()))
         return game.matchSettings->stadiumMode == static_cast<int>(StadiumMode::Morning) ? "RedBall" : "PinkBall";
 
-    const GamePlayController* play = GamePlayController::Instance();
-    const bool                hasOwnBall =
+    const bool hasOwnBall =
         play && play->GetIsUserBowling() && game.matchSettings->SelectedBall != KitBagItems::None &&
         (game.GetGameMode() == Defines::GameMode::QUICK_MATCH || game.GetGameMode() == Defines::GameMode::SUPER_OVER);
     const KitBagItemData* own =

@@ -14,28 +14,34 @@ Vector3 ToBytes(const std::string& colorText)
 }
 }
 
+std::optional<TeamInfo> FindLegendaryTeam(int team)
+{
+    const GameManager*       game    = GameManager::Instance();
+    const LegendaryTeamInfo* legends = GameDataReader::Instance().GetLegendaryTeamInfo(team);
+    if (!game || !legends)
+        return std::nullopt;
+    TeamInfo info         = GameDataReader::Instance().ConvertLegendaryTeamInfo(team);
+    info.m_JerseyRGB      = ToBytes(legends->jerseyColor);
+    info.m_JerseyStripRGB = ToBytes(legends->jerseyNumberColor);
+    info.m_JerseyFileName = legends->jerseyId;
+    // Numbers and sign are those of the team whose logo they wear.
+    const auto usual = std::ranges::find(game->GetTeams(), legends->flagId, &TeamInfo::m_LogoFileName);
+    if (usual != game->GetTeams().end())
+    {
+        info.m_Sign               = usual->m_Sign;
+        info.m_JerseyTextRGB      = usual->m_JerseyTextRGB;
+        info.m_JerseyTextRGB_Test = usual->m_JerseyTextRGB_Test;
+    }
+    return info;
+}
+
 std::optional<TeamInfo> FindTeam(int team)
 {
     const GameManager* game = GameManager::Instance();
     if (!game)
         return std::nullopt;
-    const bool isLegend = game->GetGameMode() == Defines::GameMode::LEGEND_MODE;
-    if (const LegendaryTeamInfo* legends = isLegend ? GameDataReader::Instance().GetLegendaryTeamInfo(team) : nullptr)
-    {
-        TeamInfo info         = GameDataReader::Instance().ConvertLegendaryTeamInfo(team);
-        info.m_JerseyRGB      = ToBytes(legends->jerseyColor);
-        info.m_JerseyStripRGB = ToBytes(legends->jerseyNumberColor);
-        info.m_JerseyFileName = legends->jerseyId;
-        // Numbers and sign are those of the team whose logo they wear.
-        const auto usual = std::ranges::find(game->GetTeams(), legends->flagId, &TeamInfo::m_LogoFileName);
-        if (usual != game->GetTeams().end())
-        {
-            info.m_Sign               = usual->m_Sign;
-            info.m_JerseyTextRGB      = usual->m_JerseyTextRGB;
-            info.m_JerseyTextRGB_Test = usual->m_JerseyTextRGB_Test;
-        }
-        return info;
-    }
+    if (game->GetGameMode() == Defines::GameMode::LEGEND_MODE)
+        return FindLegendaryTeam(team);
     const TeamInfo* info = game->GetTeamInfo(team);
     return info ? std::optional(*info) : std::nullopt;
 }

@@ -6,3 +6,4 @@
 
 // The teams of a legend's matches have a table of their own.
 std::optional<TeamInfo> FindTeam(int team);
+std::optional<TeamInfo> FindLegendaryTeam(int team);  // in any mode

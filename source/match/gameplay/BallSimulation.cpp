@@ -72,10 +72,7 @@ Pace GetPace(std::span<const Pace> rows, float overs)
 float GetHurry(const MatchInfo& match, const Pace& pace)
 {
     const InningsData& innings   = match.GetInnings();
-    const int          balls     = match.laws.isTest
-                                       ? match.laws.GetOversInAMatch() * BallsPerOver - match.getTotalBallsBowled()
-                                       : GetOversOfInnings(match, match.currentInningsIndex) * BallsPerOver - innings.TeamBallsFaced;
-    const auto         ballsLeft = static_cast<float>(std::max(balls, 1));
+    const auto         ballsLeft = static_cast<float>(std::max(GetBallsLeft(match), 1));
     if (GetIsChase(match))
     {
         const float needed = static_cast<float>(GetParScore(match) + 1 - innings.TotalRuns) / ballsLeft;

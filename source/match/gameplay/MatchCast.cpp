@@ -84,10 +84,10 @@ void MatchCast::ChangeKits(const GamePlayController& play)
     const MatchInfo& match       = *play.GetMatchInfo();
     const int        batting     = match.GetInnings().teamId_Batting;
     const bool       isUsersSide = batting == match.userTeam;
-    m_Batting                    = TeamLook::Make(GetTeam(batting), TeamLook::Role::Batting, match.laws.isTest);
-    m_Bowling =
-        TeamLook::Make(GetTeam(isUsersSide ? match.opponentTeam : match.userTeam), TeamLook::Role::Bowling, match.laws.isTest);
-    DressUmpires(match.laws.isTest);
+    m_Batting                    = TeamLook::Make(GetTeam(batting), TeamLook::Role::Batting, match.laws.GetIsInWhites());
+    m_Bowling = TeamLook::Make(GetTeam(isUsersSide ? match.opponentTeam : match.userTeam), TeamLook::Role::Bowling,
+                               match.laws.GetIsInWhites());
+    DressUmpires(match.laws.GetIsInWhites());
 
     // Spare models too, or they would keep a third kit in memory.
     if (const BatsmanController* batsmen = play.GetBatsmanController())

@@ -22,6 +22,8 @@ REFLECT(MatchLaws)
     FIELD(isTest);
     FIELD(isSuperOver);
     FIELD(isTieBroken);
+    FIELD(isFromTest);
+    FIELD(ballsOfChase);
     FIELD(hasStrategicTimeOut);
     FIELD(overs);
     FIELD(maxOversPerBowler);

@@ -32,6 +32,7 @@ struct ModeFeatures
     bool hasScoreCards    = true;
     bool hasResultScreen  = true;  // otherwise the mode shows its own in Stage::MatchEnd
     bool hasMatchRewards  = true;
+    bool hasAutoPlay      = true;
 };
 
 // What makes a kind of match different. This base class is the quick match; modes/ derives from it and registers.

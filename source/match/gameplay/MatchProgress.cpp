@@ -72,6 +72,15 @@ int GetOversOfInnings(const MatchInfo& match, int innings)
     return match.rain.isDLInEffect && revised > 0 ? revised : match.laws.overs;
 }
 
+int GetBallsLeft(const MatchInfo& match)
+{
+    if (match.laws.isTest)
+        return match.laws.GetOversInAMatch() * BallsPerOver - match.getTotalBallsBowled();
+    const bool isShortened = match.laws.ballsOfChase > 0 && match.currentInningsIndex == 1;
+    const int  balls       = GetOversOfInnings(match, match.currentInningsIndex) * BallsPerOver;
+    return (isShortened ? match.laws.ballsOfChase : balls) - match.GetInnings().TeamBallsFaced;
+}
+
 int GetOversPerBowler(const MatchInfo& match)
 {
     const int overs = GetOversOfInnings(match, match.currentInningsIndex);
@@ -105,9 +114,7 @@ bool isInningsCompleted(const MatchInfo& match, const PendingScore& pending)
         return true;
     if (GetIsChase(match) && innings.TotalRuns + pending.runs > GetParScore(match))
         return true;
-    if (match.laws.isTest)
-        return (match.getTotalBallsBowled() + pending.balls) / BallsPerOver >= match.laws.GetOversInAMatch();
-    return (innings.TeamBallsFaced + pending.balls) / BallsPerOver >= GetOversOfInnings(match, match.currentInningsIndex);
+    return GetBallsLeft(match) <= pending.balls;
 }
 
 float GetPitchWear(const MatchInfo& match)

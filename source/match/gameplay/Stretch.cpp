@@ -202,12 +202,10 @@ Stretch PlanStretch(const MatchInfo& match, SimulationType type, int edge, Force
     Stretch                  stretch = PlanByType(match, outlook, type, forced, random);
     const std::optional<int> deficit = GetDeficit(match);
     const int                spared  = deficit && stretch.runs > *deficit ? 1 : 0;  // a winner has a wicket in hand
-    const int ballsLeft = match.laws.isTest ? match.laws.GetOversInAMatch() * BallsPerOver - match.getTotalBallsBowled()
-                                            : outlook.overs * BallsPerOver - innings.TeamBallsFaced;
 
     stretch.runs    = std::max(stretch.runs, 0);
     stretch.wickets = std::clamp(stretch.wickets, 0, outlook.inHand - spared);
-    stretch.balls   = std::min(std::max(stretch.balls, stretch.wickets + spared), ballsLeft);
+    stretch.balls   = std::min(std::max(stretch.balls, stretch.wickets + spared), GetBallsLeft(match));
     stretch.wickets = std::min(stretch.wickets, stretch.balls - spared);
     return stretch;
 }

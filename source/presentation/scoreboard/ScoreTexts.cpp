@@ -45,13 +45,6 @@ std::string GetModeTitle(const MatchInfo& match)
     return match.laws.isTest ? "TEST MATCH" : "QUICK MATCH";
 }
 
-int GetBallsLeft(const MatchInfo& match)
-{
-    if (match.laws.isTest)
-        return match.laws.GetOversInAMatch() * BallsPerOver - match.getTotalBallsBowled();
-    return GetOversOfInnings(match, match.currentInningsIndex) * BallsPerOver - match.GetInnings().TeamBallsFaced;
-}
-
 std::string GetRest(const MatchInfo& match)
 {
     const int balls = GetBallsLeft(match);
