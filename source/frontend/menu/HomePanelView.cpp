@@ -99,7 +99,7 @@ void HomePanelView::OnHide()
 // Not before: a player who returns from a match may be passing through to its mode's own screen.
 void HomePanelView::OnRevealAnimationFinish()
 {
-    if (GetStateMachine()->CurrentState() == this)
+    if (GetStateMachine()->CurrentState() == this && !MainMenuStateMachine::Instance()->GetIsMovingOn())
         ShowNews();
 }
 

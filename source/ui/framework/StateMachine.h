@@ -25,6 +25,7 @@ public:
     std::string                   GetCurrentStateName() const;  // empty if there is none
     Observable<Handle<IUIState>>& stateChangeObservable() override { return m_StateChangeObservable; }
     IUIState*                     GetPreviousState() const override;
+    bool GetIsMovingOn() const { return !m_StatesToTransition.empty(); }  // once this screen is at rest
 
     void InitializeStateMachine() override;
 
