@@ -48,7 +48,7 @@ TEST_F(Tables, EveryTeamComesWithItsPlayers)
     for (const TournamentData& tournament : GetReader().GetTournamentData())
         EXPECT_TRUE(GetReader().GetTrophySprite(tournament.config.ID)) << tournament.config.name;
     EXPECT_EQ(GetReader().GetNextLegendaryMatchID(1, 2), 3);
-    EXPECT_EQ(GetReader().GetNextLegendaryMatchID(1, 4), -1);
+    EXPECT_EQ(GetReader().GetNextLegendaryMatchID(1, 6), -1);
 }
 
 TEST(DamagedTables, AreNamedAndCostNoOther)

@@ -124,6 +124,22 @@ void CheckChallenges(Baking& baking)
     }
 }
 
+// A hard chase is a good one, but it has to be possible. Empty if it is.
+std::string FindWhyNobodyCanWin(const LegendaryMatchInfo& match)
+{
+    constexpr int MostRunsABall = 3, MostWicketsGone = 9;
+
+    if (match.targetScore() <= 0 || match.ballsToPlay() <= 0)
+        return "there is nothing left to chase, or no ball to do it. Change ElvaneStartScore and ElvaneStartBall.";
+    if (match.targetScore() > MostRunsABall * match.ballsToPlay())
+        return fmt::format("nobody scores {} runs off {} balls. Give him more balls.", match.targetScore(), match.ballsToPlay());
+    if (match.wicketGone() > MostWicketsGone)
+        return "nobody is left to bat with him. Change StartScore.";
+    if (match.elvaneStartScore > match.matchStartScore() || match.elvaneStartBall > match.totalBallsPlayedByTeam)
+        return "he has made more than his whole side. Change ElvaneStartScore or StartScore.";
+    return "";
+}
+
 void CheckLegend(Baking& baking)
 {
     const std::string                       folder = "Data/ElvaneLegendaryData/";
@@ -148,9 +164,11 @@ void CheckLegend(Baking& baking)
         for (const int team : { match.playerTeamId, match.opponentTeamId })
             if (std::ranges::find(teams.content, team, &LegendaryTeamInfo::teamId) == teams.content.end())
                 fail(fmt::format("there is no team {} in LegendaryTeamInfo.json.", team));
-        if (match.matchStartScore() + match.targetScore() != match.opponentScore() + 1 || match.ballsToPlay() <= 0)
+        if (match.matchStartScore() + match.targetScore() != match.opponentScore() + 1)
             fail(fmt::format("from {} he has to score {} to win. Change ElvaneScored.", match.startScore,
                              match.opponentScore() + 1 - match.matchStartScore()));
+        if (const std::string problem = FindWhyNobodyCanWin(match); !problem.empty())
+            fail(problem);
     }
     for (LegendaryCampaignData campaign : campaigns.content)
     {

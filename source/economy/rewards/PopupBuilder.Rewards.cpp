@@ -102,16 +102,14 @@ void PopupBuilder::ShowPackRewardsPopup(const StoreBundle& bundle)
                                .productID = bundle.productID });
 }
 
-void PopupBuilder::ShowLegendEraPopup()
+void PopupBuilder::ShowLegendEraPopup(int campaignId)
 {
-    const GameManager* game  = GameManager::Instance();
-    const auto&        eras  = GameDataReader::Instance().mList_LegendaryCampaignData;
-    const std::size_t  place = game ? static_cast<std::size_t>(game->legendaryCampaignID - 1) : eras.size();
+    const auto&       eras  = GameDataReader::Instance().mList_LegendaryCampaignData;
+    const std::size_t place = static_cast<std::size_t>(campaignId - 1);
     if (place >= eras.size())
-        return Log::Error("No era of the legend has ended: none is being played.");
+        return Log::Error("No era of the legend has ended: there is no number " + std::to_string(campaignId) + ".");
 
     const LegendaryCampaignData& era = eras[place];
-    PurchaseManager::Instance().GiveOnce(fmt::format("era/{}", game->legendaryCampaignID), era.rewardsList);
     Reset().SetTitle(era.name).SetButton("Collect");
     GetPopup().SetIsFestive(true);
     ShowContents(GetPopup(), { .picture = "Textures/LegendCampaign/" + era.image,

@@ -1,8 +1,11 @@
 #include "presentation/scoreboard/UIScoreBar.h"
 
+#include "data/tables/GameDataReader.h"
+#include "data/tables/LegendaryCampaign.h"
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "match/ball/Ball.h"
 #include "match/gameplay/GamePlayController.h"
@@ -15,6 +18,7 @@
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -28,6 +32,9 @@ REFLECT(UIScoreBar)
     FIELD(BatsmanStrikeInfo);
     FIELD(BatsmanStrikeRuns);
     FIELD(BatsmanStrikeBallsFaced);
+    FIELD(m_NonStriker);
+    FIELD(m_TargetTxt);
+    FIELD(m_LegendsAge);
     FIELD(BatsmanNonStrikeInfo);
     FIELD(BatsmanNonStrikeRuns);
     FIELD(BatsmanNonStrikeBallsFaced);
@@ -64,7 +71,26 @@ void UIScoreBar::OnStart()
     });
     if (const GamePlayController* play = GamePlayController::Instance())
         play->GetVisibility().Attach(Sight::ScoreBar, GetGameObject());
+    ShowLegend();
     UpdateScorebar();
+}
+
+// His innings has a target of its own, and each age a colour.
+void UIScoreBar::ShowLegend()
+{
+    using Age = Defines::ElvaneModelType;
+    constexpr Color Leather{ 0.851f, 0.565f, 0.294f, 1 }, Blue{ 0.184f, 0.573f, 0.945f, 1 }, Gold{ 1, 0.773f, 0.239f, 1 };
+
+    const GameManager* game = GameManager::Instance();
+    if (!game || game->GetGameMode() != Defines::GameMode::LEGEND_MODE)
+        return;
+    const LegendaryMatchInfo* scenario = GameDataReader::Instance().GetLegendaryMatchInfo(game->legendaryMatchID - 1);
+    const Age                 age      = game->GetElvaneModelType();
+    SetWords(m_TargetTxt, scenario ? fmt::format("Target {} ({})", scenario->targetScore(), scenario->ballsToPlay()) : "");
+    m_TargetTxt.Get()->GetGameObject().SetActive(true);
+    SetShown(m_NonStriker, false);
+    m_LegendsAge.Get()->GetGameObject().SetActive(true);
+    m_LegendsAge.Get()->SetColor(age == Age::Twenty_Five_Years ? Blue : age == Age::Thirty_Five_Years ? Gold : Leather);
 }
 
 void UIScoreBar::UpdateScorebar()

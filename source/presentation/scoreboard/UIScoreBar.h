@@ -6,6 +6,7 @@
 #include <string>
 
 class GameObject;
+class Image;
 class MatchInfo;
 class OverBalls;
 class TeamSign;
@@ -28,6 +29,7 @@ protected:
 
 private:
     void ShowSpeedOfBall();
+    void ShowLegend();
     void ShowTabs(const MatchInfo& match, const std::string& note);
     void ShowBatsmen(const MatchInfo& match);
     void ShowBowler(const MatchInfo& match);
@@ -41,6 +43,9 @@ private:
     Handle<Text>       BatsmanStrikeInfo;
     Handle<Text>       BatsmanStrikeRuns;
     Handle<Text>       BatsmanStrikeBallsFaced;
+    Handle<GameObject> m_NonStriker;
+    Handle<Text>       m_TargetTxt;   // in a match of the legend, who bats alone
+    Handle<Image>      m_LegendsAge;  // a line in the colour of his years
     Handle<Text>       BatsmanNonStrikeInfo;
     Handle<Text>       BatsmanNonStrikeRuns;
     Handle<Text>       BatsmanNonStrikeBallsFaced;

@@ -2,6 +2,8 @@
 
 #include "core/defines/SceneDefines.h"
 #include "core/sound/SoundManager.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/LegendaryCampaign.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -12,6 +14,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "presentation/commentary/CommentaryManager.h"
@@ -42,6 +45,9 @@ REFLECT(UIPauseScreen)
     FIELD(Button_Declare);
     FIELD(Button_Autoplay);
     FIELD(Button_Statistics);
+    FIELD(Button_Scorecard);
+    FIELD(legendMatchInfoPanel);
+    FIELD(legendMatchInfoText);
     FIELD(Button_Help);
     FIELD(m_RatesText);
     FIELD(m_Menu);
@@ -78,6 +84,8 @@ AdPlacement GetPlacementName(const MatchInfo& match)
     const GameManager* game = GameManager::Instance();
     if (game && game->GetGameMode() == GameMode::TOURNAMENT)
         return AdPlacement::TM_Restart;
+    if (game && game->GetGameMode() == GameMode::LEGEND_MODE)
+        return AdPlacement::Legend_Restart;
     return match.laws.isTest ? AdPlacement::TT_Declare : AdPlacement::QM_Restart;
 }
 }
@@ -126,7 +134,26 @@ void UIPauseScreen::ConfigScreen(const MatchInfo& match)
     Button_Declare.Get()->SetIsInteractable(match.GetIsUserBatting() && CanDeclare(match));
     Button_Autoplay.Get()->SetIsInteractable(!isSuperOver && match.laws.overs != TooShortForAutoPlay);
     Button_Statistics.Get()->SetIsInteractable(!isSuperOver);
+    const ModeFeatures mode = GamePlayController::Instance()->GetMode().GetFeatures();
+    Button_Autoplay.Get()->GetGameObject().SetActive(mode.hasAutoPlay);
+    Button_Statistics.Get()->GetGameObject().SetActive(mode.hasScoreCards);
+    SetShown(Button_Scorecard, mode.hasScoreCards);
+    ShowLegendsStory();
     SetShown(Button_Help, GamePlayUIController::Instance()->GetHasScreen("HelpView"));
+}
+
+void UIPauseScreen::ShowLegendsStory()
+{
+    const GameManager* game     = GameManager::Instance();
+    const auto*        scenario = game && game->GetGameMode() == GameMode::LEGEND_MODE
+                                      ? GameDataReader::Instance().GetLegendaryMatchInfo(game->legendaryMatchID - 1)
+                                      : nullptr;
+    SetShown(legendMatchInfoPanel, scenario != nullptr);
+    m_Innings.Get()->GetGameObject().SetActive(!scenario);
+    if (!scenario)
+        return;
+    SetWords(legendMatchInfoText, scenario->description);
+    SetWords(m_TextStadiumLocation, scenario->stadiumName);
 }
 
 void UIPauseScreen::ShowStadiumView()

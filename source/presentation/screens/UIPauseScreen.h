@@ -29,6 +29,7 @@ protected:
 
 private:
     void        ConfigScreen(const MatchInfo& match);
+    void        ShowLegendsStory();
     static void Restart();
     static void Declare();
     static void Exit();
@@ -44,6 +45,9 @@ private:
     Handle<Control>      Button_Declare;
     Handle<Control>      Button_Autoplay;
     Handle<Control>      Button_Statistics;
+    Handle<GameObject>   Button_Scorecard;
+    Handle<GameObject>   legendMatchInfoPanel;  // the story of the legend's innings, in place of the score cards
+    Handle<Text>         legendMatchInfoText;
     Handle<GameObject>   Button_Help;
     bool                 m_IsStadiumShown = false;
 };

@@ -119,8 +119,7 @@ void PopupsView::ShowPack()
 
 void PopupsView::ShowEra()
 {
-    GameManager::Instance()->legendaryCampaignID = 1;
-    PopupBuilder::ShowLegendEraPopup();
+    PopupBuilder::ShowLegendEraPopup(1);
 }
 
 void PopupsView::OfferGems()

@@ -61,8 +61,7 @@ public:
     static void ShowJerseyPopup(std::shared_ptr<Sprite> picture);
     static void ShowKitBagRewardsPopup(const StoreBundle& bundle);
     static void ShowPackRewardsPopup(const StoreBundle& bundle);
-    // Gives the rewards of the current era at once: only call it when the era has just been won.
-    static void ShowLegendEraPopup();
+    static void ShowLegendEraPopup(int campaignId);  // the legend's era, with its prize
     // Somebody can't pay: offers the smallest bundles of the store that cover what is missing.
     static void ShowGenericIAPPopup(int requiredAmount, std::string_view currencyName, Wallet currency,
                                     StoreBundleType bundles);

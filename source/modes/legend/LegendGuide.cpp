@@ -1,0 +1,114 @@
+#include "modes/legend/LegendGuide.h"
+
+#include "core/sound/SoundManager.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "ui/SceneParts.h"
+#include "ui/guide/GuideOverlay.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/FTUEState.h"
+#include "user/profile/UserProfile.h"
+
+#include <fmt/format.h>
+
+REFLECT(LegendGuide)
+{
+    OPTIONAL_FIELD(m_FtuePopup);
+    METHOD(FTUE_PopupButtonClick);
+}
+
+namespace
+{
+constexpr int StoryStep = 26, EraStep = 28, MatchStep = 29;
+
+FTUEState& GetGuideState()
+{
+    return GameManager::Instance()->GetUserProfile().currentFTUEState;
+}
+}
+
+void LegendGuide::BeginStep(int step)
+{
+    m_Step                                 = step;
+    m_StepStartSeconds                     = Clock::Get().GetRealSeconds();
+    GameManager::Instance()->isFTUEPlaying = true;
+}
+
+void LegendGuide::EndStep()
+{
+    if (m_Step == 0)
+        return;
+    const std::string seconds = fmt::format("{:.1f}", Clock::Get().GetRealSeconds() - m_StepStartSeconds);
+    AnalyticsEvent::Instance().FTUEEvents(fmt::format("step_{}", std::exchange(m_Step, 0)), "FTUE", false, "", seconds);
+}
+
+void LegendGuide::OnErasShown(Button& firstEra)
+{
+    if (GetGuideState() != FTUEState::Legend_Campaign)
+        return;
+    m_FirstEra = &firstEra;
+    BeginStep(StoryStep);
+    SetShown(m_FtuePopup, true);
+    StartRoutine(FadeOutPanelElements());
+}
+
+// Each part comes into sight by itself; here is their sound.
+Routine LegendGuide::FadeOutPanelElements()
+{
+    constexpr int   Parts          = 3;
+    constexpr float SecondsBetween = 0.5f;
+    for (int part = 0; part < Parts; ++part)
+    {
+        SoundManager::Instance().PlayOneShotEventSound(SoundEventID::SFX_Star);
+        co_await RealSeconds(SecondsBetween);
+    }
+}
+
+void LegendGuide::FTUE_PopupButtonClick()
+{
+    EndStep();
+    SetShown(m_FtuePopup, false);
+    Button* first = m_FirstEra.Get();
+    if (!first)
+        return;
+    BeginStep(EraStep);
+    GuideOverlay::Find()->Show("FTUE_Legend_Campaign", FTUEInstructionAnchor::BottomRight, *first);
+}
+
+void LegendGuide::OnEraOpened()
+{
+    if (GetGuideState() != FTUEState::Legend_Campaign)
+        return;
+    GetGuideState() = FTUEState::Legend_MatchSelection;
+    ResetFTUE();
+}
+
+void LegendGuide::OnMatchesShown(Button& firstMatch)
+{
+    if (GetGuideState() != FTUEState::Legend_MatchSelection)
+        return;
+    BeginStep(MatchStep);
+    GuideOverlay::Find()->Show("FTUE_Legend_MatchItem", FTUEInstructionAnchor::BottomRight, firstMatch);
+}
+
+void LegendGuide::OnMatchBegun()
+{
+    if (GetGuideState() != FTUEState::Legend_MatchSelection)
+        return;
+    GetGuideState() = FTUEState::Legend_Complete;
+    ResetFTUE();
+}
+
+void LegendGuide::ResetFTUE()
+{
+    if (m_Step == 0)
+        return;
+    EndStep();
+    SetShown(m_FtuePopup, false);
+    GuideOverlay::Find()->Hide();
+    GameManager::Instance()->isFTUEPlaying = false;
+    GameManager::Instance()->SaveUserProfileData();
+}

@@ -1,0 +1,61 @@
+#include "modes/legend/LegendMatch.h"
+
+#include "core/defines/SceneDefines.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/LegendaryCampaign.h"
+#include "engine/Log.h"
+#include "modes/legend/LegendProgress.h"
+#include "modes/legend/LegendScenario.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+namespace
+{
+void MakeEntry(GameManager& game, const LegendaryMatchInfo& scenario)
+{
+    // Before anything else: a saved attempt at another match must not be taken for this one.
+    game.DeleteSavedMatch();
+    game.Initialize(false, {}, true);
+    game.userTeam           = scenario.playerTeamId;
+    game.opponentTeam       = scenario.opponentTeamId;
+    game.matchSettings      = MakeScenarioSettings(scenario);
+    game.tossResult         = Defines::TossResult::kUserWonTheTossAndDecidedToBat;
+    game.isUserBatting      = true;
+    game.isTossScreenShown  = true;
+    game.isUserWonTheToss   = true;
+    game.currentmatchNumber = ++game.GetUserProfile().noOfMatchesPlayed;
+}
+}
+
+void PlayLegendMatch(int campaignId, int matchId, LegendStart how)
+{
+    GameManager&                 game     = *GameManager::Instance();
+    const LegendaryMatchInfo*    scenario = GameDataReader::Instance().GetLegendaryMatchInfo(matchId - 1);
+    LegendaryUserProgressionData progress = LoadLegendProgress();
+    LegendaryMatchProgression*   entry    = progress.Find(campaignId, matchId);
+    if (!scenario || !entry)
+        return Log::Error("The legend's match " + std::to_string(matchId) + " isn't open in campaign " +
+                          std::to_string(campaignId) + ": it doesn't begin.");
+
+    game.SetGameMode(Defines::GameMode::LEGEND_MODE);
+    game.SetMatchType(Defines::MatchType::NORMAL);
+    game.legendaryCampaignID = campaignId;
+    game.legendaryMatchID    = matchId;
+    game.SetElvaneModelType(scenario->elvaneModelType);
+    if (how == LegendStart::GoOn)
+        game.Initialize(false, {}, false);
+
+    entry->isNewMatch = how == LegendStart::Anew || !game.isMatchActive;
+    if (entry->isNewMatch)
+    {
+        MakeEntry(game, *scenario);
+        entry->totalRevivesDone = entry->currentDifficultySlotBaseofProgression = 0;
+        entry->isAdShownAfterOverComplete                                       = false;
+    }
+    entry->isEntered = entry->isUnlocked         = true;
+    progress.Find(campaignId)->lastPlayedMatchID = matchId;
+    SaveLegendProgress(progress);
+    RememberMatch(campaignId, matchId);
+    game.SaveUserProfileData();
+    game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
+}

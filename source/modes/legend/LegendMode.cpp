@@ -1,0 +1,175 @@
+#include "modes/legend/LegendMode.h"
+
+#include "core/defines/Constants.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/GlobalTables.h"
+#include "data/tables/LegendaryCampaign.h"
+#include "engine/Random.h"
+#include "match/gameplay/MatchDifficulty.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/Settlement.h"
+#include "modes/legend/LegendReports.h"
+#include "modes/legend/LegendScenario.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+namespace
+{
+const bool s_IsLegendRegistered =
+    RegisterMatchMode(Defines::GameMode::LEGEND_MODE, [] { return std::make_unique<LegendMode>(); });
+
+// A new player who loses his very first innings gets something for it, once.
+constexpr const char* FirstLossKey  = "legend/first-loss";
+constexpr int         FirstMatchId  = 1;
+constexpr int         FirstEraId    = 1;
+constexpr int         GentleInnings = 5;  // of an era, which don't adapt to the player
+
+const LegendaryCampaignData* FindCurrentEra()
+{
+    const auto&       eras  = GameDataReader::Instance().mList_LegendaryCampaignData;
+    const std::size_t place = static_cast<std::size_t>(GameManager::Instance()->legendaryCampaignID - 1);
+    return place < eras.size() ? &eras[place] : nullptr;
+}
+}
+
+LegendMode::LegendMode()
+    : m_Scenario(GetCurrentScenario())
+    , m_Progress(LoadLegendProgress())
+{}
+
+ModeFeatures LegendMode::GetFeatures() const
+{
+    return { .hasToss          = false,
+             .hasFillUpScenes  = false,
+             .hasDrinks        = false,
+             .hasOverEndGraphs = false,
+             .hasScoreCards    = false,
+             .hasResultScreen  = false,
+             .hasMatchRewards  = false,
+             .hasAutoPlay      = false };
+}
+
+LegendaryMatchProgression& LegendMode::GetProgress()
+{
+    const GameManager& game = *GameManager::Instance();
+    return m_Progress.legendaryCampaignProgressionData[game.legendaryCampaignID]
+        .legendaryMatchProgressions[game.legendaryMatchID];
+}
+
+MatchSetup LegendMode::GetSetup(const GameManager&) const
+{
+    return MakeScenarioSetup(m_Scenario);
+}
+
+void LegendMode::PrepareMatch(MatchInfo& match)
+{
+    PlaceScenario(match, m_Scenario, Random::Play());
+}
+
+void LegendMode::PrepareRestart(MatchInfo& match)
+{
+    PlaceChase(match, m_Scenario);
+    LegendaryMatchProgression& progress = GetProgress();
+    ++progress.totalRetrys;
+    progress.totalRevivesDone = progress.currentDifficultySlotBaseofProgression = 0;
+    SaveLegendProgress(m_Progress);
+    GameManager::Instance()->matchSettings = MakeScenarioSettings(m_Scenario);
+    GameManager::Instance()->SaveGameEntryPrefs();
+}
+
+bool LegendMode::GetIsAdaptive() const
+{
+    const LegendaryCampaignData* era = FindCurrentEra();
+    if (!era)
+        return false;
+    const auto place = std::ranges::find(era->matchIDsList, m_Scenario.matchId) - era->matchIDsList.begin();
+    return place >= GentleInnings;
+}
+
+void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome&)
+{
+    GameManager& game = *GameManager::Instance();
+    if (!game.matchSettings || !GetIsAdaptive())
+        return;
+    const int  needed     = m_Scenario.matchStartScore() + m_Scenario.targetScore() - match.GetInnings().TotalRuns;
+    const auto thresholds = GameDataReader::Instance().GetGlobalData().matchProgressPercentageForDifficultyChange;
+    if (HardenWithProgress(*game.matchSettings, GetProgress().currentDifficultySlotBaseofProgression, needed,
+                           m_Scenario.targetScore(), thresholds))
+        game.SaveGameEntryPrefs();
+    SaveLegendProgress(m_Progress);
+}
+
+std::optional<ReviveOffer> LegendMode::GetReviveOffer(const GameManager&) const
+{
+    const GameManager&               game     = *GameManager::Instance();
+    const auto                       campaign = m_Progress.legendaryCampaignProgressionData.find(game.legendaryCampaignID);
+    const LegendaryMatchProgression* progress =
+        campaign == m_Progress.legendaryCampaignProgressionData.end() ? nullptr : campaign->second.Find(game.legendaryMatchID);
+    const int  done  = progress ? std::max(progress->totalRevivesDone, 0) : 0;
+    const auto slots = std::min(m_Scenario.reviveAdCountArray.size(), m_Scenario.reviveGemsCountArray.size());
+    if (static_cast<std::size_t>(done) >= slots)
+        return {};
+    return ReviveOffer{ done, static_cast<int>(slots), m_Scenario.reviveGemsCountArray[static_cast<std::size_t>(done)],
+                        AdPlacement::Legend_Revive };
+}
+
+void LegendMode::OnRevived(const GameManager&)
+{
+    GameManager&               game     = *GameManager::Instance();
+    LegendaryMatchProgression& progress = GetProgress();
+    ++progress.totalRevivesDone;
+    if (game.matchSettings && GetIsAdaptive() &&
+        EaseAfterRevive(*game.matchSettings, progress.totalRevivesDone,
+                        GameDataReader::Instance().GetGlobalData().noOfReviesToReduceMatchDifficulty))
+        game.SaveGameEntryPrefs();
+    SaveLegendProgress(m_Progress);
+}
+
+FinalResult LegendMode::Judge(const MatchInfo& match) const
+{
+    return JudgeScenario(match, m_Scenario);
+}
+
+void LegendMode::Settle(const MatchInfo& match, Settlement& settlement)
+{
+    const bool isWon = settlement.userResult == MatchResult::Won;
+    ReportLegendMatchEnd(match, GetProgress(), isWon);
+    if (isWon)
+        OnWon(match, settlement);
+    else
+        OnLost(settlement);
+    GetProgress().totalRevivesDone = 0;
+    // Before the profile with the rewards: if the game ends in between, the match is still there and is settled again.
+    SaveLegendProgress(m_Progress);
+}
+
+void LegendMode::OnWon(const MatchInfo& match, Settlement& settlement)
+{
+    const GameManager&         game     = *GameManager::Instance();
+    LegendaryMatchProgression& progress = GetProgress();
+    if (!progress.isReplay)
+        progress.firstWonMatchTicks = match.startTicks;
+    const bool isFirstWin = progress.firstWonMatchTicks == match.startTicks;
+    progress.isCompleted = progress.isReplay = true;
+    settlement.rewards                       = isFirstWin ? m_Scenario.oneTimeRewardList : m_Scenario.replayRewardList;
+
+    if (const LegendaryCampaignData* era = FindCurrentEra())
+        ReportOpenedMatches(OpenNextMatches(*era, *m_Progress.Find(era->campaignId), m_Scenario.matchId, true), true);
+    RememberMatch(
+        game.legendaryCampaignID,
+        std::max(GameDataReader::Instance().GetNextLegendaryMatchID(game.legendaryCampaignID, m_Scenario.matchId), 0));
+}
+
+void LegendMode::OnLost(Settlement& settlement)
+{
+    const GameManager& game         = *GameManager::Instance();
+    GetProgress().isEntered         = false;
+    std::vector<std::string>& given = GameManager::Instance()->GetUserProfile().grantedKeys;
+    if (game.legendaryCampaignID != FirstEraId || game.legendaryMatchID != FirstMatchId ||
+        std::ranges::count(given, FirstLossKey))
+        return;
+    given.emplace_back(FirstLossKey);
+    settlement.rewards = {
+        { .type = ItemType::Wallet, .subType = "VQTCoins", .value = Defines::LegendaryFTUELoseRewardValue }
+    };
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "match/gameplay/MatchMode.h"
+#include "modes/legend/LegendProgress.h"
+
+struct LegendaryMatchInfo;
+
+// A chase of the legend's campaign: one innings from a given score, which ends with his wicket.
+class LegendMode : public MatchMode
+{
+public:
+    LegendMode();
+
+    ModeFeatures GetFeatures() const override;
+
+    MatchSetup GetSetup(const GameManager& game) const override;
+    void       PrepareMatch(MatchInfo& match) override;
+    void       PrepareRestart(MatchInfo& match) override;
+
+    void                       OnBallScored(MatchInfo& match, const BallOutcome& ball) override;
+    std::optional<ReviveOffer> GetReviveOffer(const GameManager& game) const override;
+    void                       OnRevived(const GameManager& game) override;
+
+    FinalResult Judge(const MatchInfo& match) const override;
+    void        Settle(const MatchInfo& match, Settlement& settlement) override;
+
+private:
+    LegendaryMatchProgression& GetProgress();
+    bool                       GetIsAdaptive() const;
+    void                       OnWon(const MatchInfo& match, Settlement& settlement);
+    void                       OnLost(Settlement& settlement);
+
+    const LegendaryMatchInfo&    m_Scenario;
+    LegendaryUserProgressionData m_Progress;
+};

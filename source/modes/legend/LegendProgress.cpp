@@ -1,0 +1,164 @@
+#include "modes/legend/LegendProgress.h"
+
+#include "core/defines/ItemAttributes.h"
+#include "data/saves/GamePrefsManager.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/LegendaryCampaign.h"
+#include "engine/reflection/Reflect.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+REFLECT(LegendaryMatchProgression)
+{
+    FIELD(matchId);
+    FIELD(canUnlock);
+    FIELD(isUnlocked);
+    FIELD(isEntered);
+    FIELD(isCompleted);
+    FIELD(isReplay);
+    FIELD(isNewMatch);
+    FIELD(noOfUnlockAdWatched);
+    FIELD(totalNoOfUnlockAd);
+    FIELD(totalRetrys);
+    FIELD(totalRevivesDone);
+    FIELD(currentDifficultySlotBaseofProgression);
+    FIELD(isAdShownAfterOverComplete);
+    FIELD(firstWonMatchTicks);
+}
+
+REFLECT(LegendaryCampaignProgressionData)
+{
+    FIELD(legendaryMatchProgressions);
+    FIELD(lastPlayedMatchID);
+    FIELD(noOfUnlockAdWatched);
+    FIELD(totalNoOfUnlockAd);
+    FIELD(isUnlocked);
+    FIELD(isCampaignCompleted);
+}
+
+REFLECT(LegendaryUserProgressionData)
+{
+    FIELD(legendaryCampaignProgressionData);
+}
+
+namespace
+{
+std::string GetRememberedKey(int campaignId)
+{
+    return "LegendCampaignID_" + std::to_string(campaignId);
+}
+
+template <class Map>
+auto* FindIn(Map& map, int id)
+{
+    const auto found = map.find(id);
+    return found == map.end() ? nullptr : &found->second;
+}
+}
+
+LegendaryMatchProgression* LegendaryCampaignProgressionData::Find(int matchId)
+{
+    return FindIn(legendaryMatchProgressions, matchId);
+}
+
+const LegendaryMatchProgression* LegendaryCampaignProgressionData::Find(int matchId) const
+{
+    return FindIn(legendaryMatchProgressions, matchId);
+}
+
+LegendaryCampaignProgressionData* LegendaryUserProgressionData::Find(int campaignId)
+{
+    return FindIn(legendaryCampaignProgressionData, campaignId);
+}
+
+LegendaryMatchProgression* LegendaryUserProgressionData::Find(int campaignId, int matchId)
+{
+    LegendaryCampaignProgressionData* campaign = Find(campaignId);
+    return campaign ? campaign->Find(matchId) : nullptr;
+}
+
+void LegendaryUserProgressionData::Init(const std::vector<LegendaryCampaignData>& campaigns)
+{
+    for (const LegendaryCampaignData& campaign : campaigns)
+    {
+        const std::vector<int>& matches = campaign.matchIDsList;
+        if (matches.empty() || legendaryCampaignProgressionData.contains(campaign.campaignId))
+            continue;
+        LegendaryCampaignProgressionData progress{ .isUnlocked = campaign.unlockConditions.empty() };
+        for (const ItemAttributes& condition : campaign.unlockConditions)
+            if (condition.type == ItemType::Ads)
+                progress.totalNoOfUnlockAd = condition.value;
+        progress.legendaryMatchProgressions[matches[0]] = { .matchId = matches[0], .isUnlocked = true };
+        if (matches.size() > 1)
+            progress.legendaryMatchProgressions[matches[1]] = { .matchId = matches[1], .canUnlock = true };
+        legendaryCampaignProgressionData.emplace(campaign.campaignId, std::move(progress));
+    }
+}
+
+LegendaryUserProgressionData LoadLegendProgress()
+{
+    LegendaryUserProgressionData progress =
+        GamePrefsManager::Instance().Load<LegendaryUserProgressionData>().value_or(LegendaryUserProgressionData());
+    progress.Init(GameDataReader::Instance().mList_LegendaryCampaignData);
+    return progress;
+}
+
+bool SaveLegendProgress(const LegendaryUserProgressionData& progress)
+{
+    return GamePrefsManager::Instance().Save(progress);
+}
+
+int GetCompletedMatchesCount(const LegendaryCampaignProgressionData& progress)
+{
+    return static_cast<int>(
+        std::ranges::count_if(progress.legendaryMatchProgressions, [](const auto& match) { return match.second.isCompleted; }));
+}
+
+bool GetIsEraOver(const LegendaryCampaignData& campaign, const LegendaryCampaignProgressionData& progress)
+{
+    const LegendaryMatchProgression* last =
+        campaign.matchIDsList.empty() ? nullptr : progress.Find(campaign.matchIDsList.back());
+    return last && last->isCompleted;
+}
+
+OpenedMatches OpenNextMatches(const LegendaryCampaignData& campaign, LegendaryCampaignProgressionData& progress, int matchId,
+                              bool isWon)
+{
+    const std::vector<int>& matches = campaign.matchIDsList;
+    const auto              current = std::ranges::find(matches, matchId);
+    if (current == matches.end() || current + 1 == matches.end())
+        return {};
+
+    const int next = current[1];
+    const auto [entry, isNew] =
+        progress.legendaryMatchProgressions.try_emplace(next, LegendaryMatchProgression{ .matchId = next, .canUnlock = true });
+    if (!isWon)
+        return { .unlockable = isNew ? next : 0 };
+    const bool    wasPlayable = std::exchange(entry->second.isUnlocked, true);
+    OpenedMatches opened      = OpenNextMatches(campaign, progress, next, false);
+    opened.playable           = wasPlayable ? 0 : next;
+    return opened;
+}
+
+bool CountUnlockVideo(int& watched, int needed)
+{
+    if (watched < needed)
+        ++watched;
+    return watched >= needed;
+}
+
+int GetRememberedMatch(int campaignId)
+{
+    const std::map<std::string, int>& matches = GameManager::Instance()->GetUserProfile().lastPlayedLegendaryMatchIDs;
+    const auto                        found   = matches.find(GetRememberedKey(campaignId));
+    return found == matches.end() ? 0 : found->second;
+}
+
+void RememberMatch(int campaignId, int matchId)
+{
+    std::map<std::string, int>& matches = GameManager::Instance()->GetUserProfile().lastPlayedLegendaryMatchIDs;
+    if (matchId > 0)
+        matches[GetRememberedKey(campaignId)] = matchId;
+    else
+        matches.erase(GetRememberedKey(campaignId));
+}

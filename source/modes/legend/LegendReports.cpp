@@ -1,0 +1,101 @@
+#include "modes/legend/LegendReports.h"
+
+#include "data/tables/GameDataReader.h"
+#include "data/tables/LegendaryCampaign.h"
+#include "engine/reflection/Type.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+#include "modes/legend/LegendProgress.h"
+#include "modes/legend/LegendScenario.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "telemetry/ads/AdPlacement.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+namespace
+{
+using Tail = AnalyticsEvent::Tail;
+
+// "Match number|scenario|era"
+std::string GetLegendContext()
+{
+    const GameManager& game = *GameManager::Instance();
+    const auto&        eras = GameDataReader::Instance().mList_LegendaryCampaignData;
+    const std::size_t  era  = static_cast<std::size_t>(game.legendaryCampaignID - 1);
+    return fmt::format("{}|{}|{}", AnalyticsEvent::GetMatchNumber(), game.legendaryMatchID,
+                       era < eras.size() ? eras[era].name : "");
+}
+
+std::string JoinTeams(const LegendaryMatchInfo& scenario, std::string LegendaryTeamInfo::* name, std::string_view between)
+{
+    const GameDataReader&    tables   = GameDataReader::Instance();
+    const LegendaryTeamInfo* own      = tables.GetLegendaryTeamInfo(scenario.playerTeamId);
+    const LegendaryTeamInfo* opponent = tables.GetLegendaryTeamInfo(scenario.opponentTeamId);
+    return own && opponent ? fmt::format("{}{}{}", own->*name, between, opponent->*name) : "";
+}
+
+std::string GetPairing(const LegendaryMatchInfo& scenario)
+{
+    return JoinTeams(scenario, &LegendaryTeamInfo::jersyDisplayName, " Vs ");
+}
+
+void ReportOpened(const char* event, int matchId, bool isPlayable, bool isByMatchWin)
+{
+    const LegendaryMatchInfo* match = GameDataReader::Instance().GetLegendaryMatchInfo(matchId - 1);
+    if (!match)
+        return;
+    const int price = match->unlockConditions.empty() ? 0 : match->unlockConditions.front().value;
+    AnalyticsEvent::Instance().Send(event,
+                                    { std::to_string(matchId), JoinTeams(*match, &LegendaryTeamInfo::abv, " vs "),
+                                      match->isPremium ? "True" : "False", isPlayable ? "True" : "False",
+                                      fmt::format("{}|{}", isByMatchWin ? "direct" : "watch_ad", price) },
+                                    Tail::Full);
+}
+}
+
+void ReportLegendMatchStart(const LegendaryMatchProgression& progress)
+{
+    const LegendaryMatchInfo& scenario = GetCurrentScenario();
+    AnalyticsEvent::Instance().Send("legend_match_start",
+                                    { GetLegendContext(), GetPairing(scenario), ToText(scenario.matchDifficulty),
+                                      std::to_string(scenario.targetScore()), std::to_string(scenario.ballsToPlay()),
+                                      progress.isCompleted ? "True" : "False" },
+                                    Tail::Full);
+}
+
+void ReportLegendMatchEnd(const MatchInfo& match, const LegendaryMatchProgression& progress, bool isWon)
+{
+    const LegendaryMatchInfo& scenario = GetCurrentScenario();
+    const InningsData&        innings  = match.GetInnings();
+    AnalyticsEvent::Instance().Send(
+        "Legend_Match_End",
+        { GetLegendContext(), GetPairing(scenario), ToText(scenario.matchDifficulty), progress.isNewMatch ? "new" : "continue",
+          fmt::format("{}|{}", innings.TotalRuns - scenario.matchStartScore(), scenario.targetScore()),
+          std::to_string(isWon ? innings.TeamBallsFaced - scenario.totalBallsPlayedByTeam : GetBallsLeft(match)),
+          std::to_string(innings.noOfBallMiss), std::to_string(innings.TotalFours), std::to_string(innings.TotalSixes),
+          std::to_string(innings.noOfLoftShots), std::to_string(innings.noOfStrokeShots), std::to_string(innings.noOfPushShots),
+          isWon ? "WON" : "LOSE", std::to_string(progress.totalRevivesDone), std::to_string(progress.totalRetrys) },
+        Tail::Full);
+}
+
+void ReportLegendPrematchVideo()
+{
+    AnalyticsEvent::Instance().Send("rv_watched", { ToText(AdPlacement::Prematchreward_Legendary), "1|1", GetLegendContext() },
+                                    Tail::Full);
+}
+
+void ReportOpenedMatches(const OpenedMatches& opened, bool isByMatchWin)
+{
+    ReportOpened("legend_match_unlock", opened.playable, true, isByMatchWin);
+    ReportOpened("legend_node_unlock", opened.unlockable, false, isByMatchWin);
+}
+
+void ReportUnlockVideo(const LegendaryMatchProgression& progress)
+{
+    AnalyticsEvent::Instance().Send("rv_watched",
+                                    { ToText(AdPlacement::Unlockmatch_Legendary),
+                                      fmt::format("{}|{}", progress.noOfUnlockAdWatched, progress.totalNoOfUnlockAd),
+                                      AnalyticsEvent::GetMatchCount() },
+                                    Tail::Full);
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+struct ItemAttributes;
+struct LegendaryMatchProgression;
+struct OpenedMatches;
+class MatchInfo;
+
+// The analytics events of the legend's matches. All speak of the match that the GameManager names, but for the unlocks.
+void ReportLegendMatchStart(const LegendaryMatchProgression& progress);
+void ReportLegendMatchEnd(const MatchInfo& match, const LegendaryMatchProgression& progress, bool isWon);
+void ReportLegendPrematchVideo();
+
+void ReportOpenedMatches(const OpenedMatches& opened, bool isByMatchWin);
+void ReportUnlockVideo(const LegendaryMatchProgression& progress);

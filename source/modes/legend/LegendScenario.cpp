@@ -1,0 +1,170 @@
+#include "modes/legend/LegendScenario.h"
+
+#include "core/defines/Constants.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/LegendaryCampaign.h"
+#include "engine/Random.h"
+#include "engine/reflection/Type.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/Scoring.h"
+#include "user/manager/GameManager.h"
+
+namespace
+{
+constexpr int   PlayersInTeam = std::tuple_size_v<BattingOrder>;
+constexpr float LegendRating  = 85;
+constexpr int   RunsOfFifty   = 50;
+
+// The fields with which the computer opens, all of them attacking.
+constexpr std::array OpeningFields{ 9, 13, 23 };
+
+int GetBallsOfInnings(const LegendaryMatchInfo& scenario)
+{
+    return scenario.totalBallsPlayedByTeam + scenario.ballsToPlay();
+}
+
+// Each of them needs an id of his own, by which the match tells its players apart.
+std::vector<PlayerDetails> MakeLegendsEleven(const LegendaryTeamInfo& team, int legendsPlace)
+{
+    const std::vector<PlayerDetails> found = GameDataReader::Instance().GetLegendaryPlayerDetails({ team.playerList.front() });
+    std::vector<PlayerDetails>       eleven;
+    for (int place = 0; place < PlayersInTeam && !found.empty(); ++place)
+    {
+        eleven.push_back(found.front());
+        if (place != legendsPlace)
+            eleven.back().ID = Defines::elvaneeID * 100 + place;
+    }
+    return eleven;
+}
+
+// Somebody quick, if there is anybody.
+int ChooseBowler(const std::vector<BowlerStats>& bowlers)
+{
+    using enum Defines::BowlerType;
+    const auto canBowl = [](const BowlerStats& bowler) {
+        return bowler.bowlingSkill > 0 && bowler.bowlingHand != Defines::BowlerArm::kNone;
+    };
+    for (const Defines::BowlerType type : { kFast, kFastMedium, kMediumFast, kMedium })
+        for (const BowlerStats& bowler : bowlers)
+            if (canBowl(bowler) && bowler.type == type)
+                return static_cast<int>(&bowler - bowlers.data());
+    return static_cast<int>(std::ranges::find_if(bowlers, canBowl) - bowlers.begin());
+}
+
+// What the opponents have made, shared out evenly.
+void PlaceFirstInnings(MatchInfo& match, const LegendaryMatchInfo& scenario)
+{
+    InningsData& innings     = match.GetInnings();
+    innings.TotalRuns        = scenario.opponentScore();
+    innings.TeamWickets      = scenario.opponentWickets();
+    innings.TeamBallsFaced   = match.laws.overs * BallsPerOver;
+    innings.Extras           = scenario.opponentScore() % PlayersInTeam;
+    innings.isSimulationUsed = true;
+    for (BatsmanStats& batsman : match.GetBatsmen(match.currentInningsIndex))
+    {
+        batsman.runScored = scenario.opponentScore() / PlayersInTeam;
+        batsman.ballFaced = innings.TeamBallsFaced / PlayersInTeam;
+    }
+}
+}
+
+const LegendaryMatchInfo& GetCurrentScenario()
+{
+    const GameDataReader& tables = GameDataReader::Instance();
+    const GameManager*    game   = GameManager::Instance();
+    const auto*           chosen = game ? tables.GetLegendaryMatchInfo(game->legendaryMatchID - 1) : nullptr;
+    return chosen ? *chosen : tables.mList_LegendaryMatchInfo.front();
+}
+
+MatchSettings MakeScenarioSettings(const LegendaryMatchInfo& scenario)
+{
+    MatchSettings settings;
+    settings.overs              = GetBallsOfInnings(scenario) / BallsPerOver;
+    settings.maxOversPerBowler  = GetOversPerBowler(settings.overs);
+    settings.location           = "NA";
+    settings.stadium            = static_cast<int>(scenario.stadiumID);
+    settings.skipIntro          = true;
+    settings.difficulty         = ToText(scenario.matchDifficulty);
+    settings.difficulty_batting = settings.difficulty_bowling = settings.difficulty;
+    return settings;
+}
+
+MatchSetup MakeScenarioSetup(const LegendaryMatchInfo& scenario)
+{
+    const GameDataReader&    tables   = GameDataReader::Instance();
+    const LegendaryTeamInfo* own      = tables.GetLegendaryTeamInfo(scenario.playerTeamId);
+    const LegendaryTeamInfo* opponent = tables.GetLegendaryTeamInfo(scenario.opponentTeamId);
+    const int                balls    = GetBallsOfInnings(scenario);
+    MatchSetup setup{ .userTeam = scenario.playerTeamId, .opponentTeam = scenario.opponentTeamId, .isUserBatting = false };
+    setup.laws.isTieBroken       = false;
+    setup.laws.overs             = (balls + BallsPerOver - 1) / BallsPerOver;
+    setup.laws.maxOversPerBowler = GetOversPerBowler(setup.laws.overs);
+    setup.laws.isFromTest        = scenario.matchType == "Test";
+    setup.laws.ballsOfChase      = balls;
+    if (own && opponent)
+    {
+        setup.userPlayerDetails     = MakeLegendsEleven(*own, scenario.wicketGone());
+        setup.opponentPlayerDetails = tables.GetLegendaryPlayerDetails(opponent->playerList);
+    }
+    return setup;
+}
+
+void PlaceScenario(MatchInfo& match, const LegendaryMatchInfo& scenario, Random& random)
+{
+    PlaceFirstInnings(match, scenario);
+    ChangeInnings(match, false, random);
+    PlaceChase(match, scenario);
+    match.GetInnings().iFieldingMode = PresetFieldingMode::kFieldingAttacking;
+    match.GetInnings().iFieldingType =
+        OpeningFields[static_cast<std::size_t>(random.Int(0, static_cast<int>(OpeningFields.size())))];
+}
+
+void PlaceChase(MatchInfo& match, const LegendaryMatchInfo& scenario)
+{
+    const int    out       = scenario.wicketGone();
+    InningsData& innings   = match.GetInnings();
+    innings.TotalRuns      = scenario.matchStartScore();
+    innings.TeamWickets    = out;
+    innings.TeamBallsFaced = scenario.totalBallsPlayedByTeam;
+
+    std::vector<BatsmanStats>& batsmen = match.GetBatsmen(match.currentInningsIndex);
+    for (int place = 0; place < static_cast<int>(batsmen.size()); ++place)
+    {
+        BatsmanStats& batsman    = batsmen[static_cast<std::size_t>(place)];
+        batsman.battingOrder     = place;
+        batsman.battingTechnique = batsman.battingTiming = batsman.battingAggression = LegendRating;
+        if (place < out)
+        {
+            batsman.batStatus = BattingStatus::kBowled;
+            batsman.runScored = scenario.matchStartScore() / out;
+            batsman.ballFaced = scenario.totalBallsPlayedByTeam / out;
+        }
+    }
+
+    BatsmanStats& legend                                 = batsmen[static_cast<std::size_t>(out)];
+    legend.batStatus                                     = BattingStatus::kOnStrikerEnd;
+    legend.runScored                                     = scenario.elvaneStartScore;
+    legend.ballFaced                                     = scenario.elvaneStartBall;
+    legend.celebrationCutScenePlayed                     = scenario.elvaneStartScore / RunsOfFifty;
+    batsmen[static_cast<std::size_t>(out + 1)].batStatus = BattingStatus::kOnNonStrikerEnd;
+
+    match.batsmenInTheMiddle       = { out, out + 1 };
+    match.currentBattingOrderIndex = out + 2;
+    match.isOpenerSelected         = true;
+    match.isBatsmanSelected        = true;
+    BringOnBowler(match, ChooseBowler(match.GetBowlers(match.currentInningsIndex)));
+    if (BowlerStats* bowler = match.GetCurrentBowler())
+        bowler->ballsBowled = scenario.totalBallsPlayedByTeam % BallsPerOver;
+}
+
+FinalResult JudgeScenario(const MatchInfo& match, const LegendaryMatchInfo& scenario)
+{
+    const InningsData& innings = match.GetInnings();
+    const int          missing = scenario.matchStartScore() + scenario.targetScore() - innings.TotalRuns;
+    if (missing <= 0)
+        return { Verdict::WonByWickets, match.userTeam, GetWicketsOfInnings(match) - innings.TeamWickets };
+    if (innings.TeamWickets > scenario.wicketGone() || GetBallsLeft(match) <= 0)
+        return { Verdict::WonByRuns, match.opponentTeam, missing };
+    return {};
+}

@@ -1,0 +1,101 @@
+#include "modes/legend/LegendUnlocks.h"
+
+#include "data/tables/GameDataReader.h"
+#include "data/tables/LegendaryCampaign.h"
+#include "economy/store/PurchaseManager.h"
+#include "modes/legend/LegendProgress.h"
+#include "modes/legend/LegendReports.h"
+#include "user/profile/ProfileTransaction.h"
+
+namespace
+{
+const LegendaryCampaignData* FindEra(int campaignId)
+{
+    const auto&       eras  = GameDataReader::Instance().mList_LegendaryCampaignData;
+    const std::size_t place = static_cast<std::size_t>(campaignId - 1);
+    return place < eras.size() ? &eras[place] : nullptr;
+}
+
+// The price leaves the wallet in one save, after the unlock: if the game ends in between, the player has not paid for nothing.
+template <class Unlock>
+bool PayThen(const std::vector<ItemAttributes>& conditions, Unlock unlock)
+{
+    if (conditions.empty() || conditions.front().type != ItemType::Wallet)
+        return false;
+    const ProfileTransaction transaction;
+    if (!PurchaseManager::Instance().TryPurchase(conditions.front()))
+        return false;
+    unlock();
+    return true;
+}
+
+void OpenMatch(LegendaryUserProgressionData& progress, const LegendaryCampaignData& era, int matchId)
+{
+    LegendaryCampaignProgressionData& campaign = *progress.Find(era.campaignId);
+    campaign.Find(matchId)->isUnlocked         = true;
+    OpenedMatches opened                       = OpenNextMatches(era, campaign, matchId, false);
+    opened.playable                            = matchId;
+    SaveLegendProgress(progress);
+    ReportOpenedMatches(opened, false);
+}
+}
+
+bool UnlockEraForMoney(int campaignId)
+{
+    const LegendaryCampaignData* era      = FindEra(campaignId);
+    LegendaryUserProgressionData progress = LoadLegendProgress();
+    return era && progress.Find(campaignId) && PayThen(era->unlockConditions, [&] {
+               progress.Find(campaignId)->isUnlocked = true;
+               SaveLegendProgress(progress);
+           });
+}
+
+bool CountVideoForEra(int campaignId)
+{
+    LegendaryUserProgressionData      progress = LoadLegendProgress();
+    LegendaryCampaignProgressionData* campaign = progress.Find(campaignId);
+    if (!campaign)
+        return false;
+    campaign->isUnlocked |= CountUnlockVideo(campaign->noOfUnlockAdWatched, campaign->totalNoOfUnlockAd);
+    SaveLegendProgress(progress);
+    return campaign->isUnlocked;
+}
+
+bool UnlockMatchForMoney(int campaignId, int matchId)
+{
+    const LegendaryCampaignData* era      = FindEra(campaignId);
+    const LegendaryMatchInfo*    match    = GameDataReader::Instance().GetLegendaryMatchInfo(matchId - 1);
+    LegendaryUserProgressionData progress = LoadLegendProgress();
+    return era && match && progress.Find(campaignId, matchId) &&
+           PayThen(match->unlockConditions, [&] { OpenMatch(progress, *era, matchId); });
+}
+
+bool CountVideoForMatch(int campaignId, int matchId)
+{
+    const LegendaryCampaignData* era      = FindEra(campaignId);
+    LegendaryUserProgressionData progress = LoadLegendProgress();
+    LegendaryMatchProgression*   match    = progress.Find(campaignId, matchId);
+    if (!era || !match)
+        return false;
+    const bool isOpen = CountUnlockVideo(match->noOfUnlockAdWatched, match->totalNoOfUnlockAd);
+    if (isOpen && !match->isUnlocked)
+        OpenMatch(progress, *era, matchId);
+    else
+        SaveLegendProgress(progress);
+    ReportUnlockVideo(*match);
+    return isOpen;
+}
+
+bool TakeEraPrize(int campaignId)
+{
+    const LegendaryCampaignData*      era      = FindEra(campaignId);
+    LegendaryUserProgressionData      progress = LoadLegendProgress();
+    LegendaryCampaignProgressionData* campaign = progress.Find(campaignId);
+    if (!era || !campaign || campaign->isCampaignCompleted || !GetIsEraOver(*era, *campaign))
+        return false;
+    // The profile remembers what was given, so a game that ends before the next line doesn't give it twice.
+    PurchaseManager::Instance().GiveOnce("era/" + std::to_string(campaignId), era->rewardsList);
+    campaign->isCampaignCompleted = true;
+    SaveLegendProgress(progress);
+    return true;
+}

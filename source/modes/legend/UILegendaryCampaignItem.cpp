@@ -1,0 +1,101 @@
+#include "modes/legend/UILegendaryCampaignItem.h"
+
+#include "data/tables/LegendaryCampaign.h"
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/text/Utf8.h"
+#include "modes/legend/LegendButtons.h"
+#include "modes/legend/LegendProgress.h"
+#include "modes/legend/LegendUnlocks.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/UIGenericButton.h"
+
+#include <fmt/format.h>
+
+using Orvel::UI::PopupBuilder;
+
+REFLECT(UILegendaryCampaignItem)
+{
+    FIELD(m_TitleText);
+    FIELD(m_YearText);
+    FIELD(m_StoryText);
+    FIELD(m_CampaignImage);
+    FIELD(m_MatchesText);
+    FIELD(m_FillImage);
+    FIELD(m_ProgressionObj);
+    FIELD(m_LockedMark);
+    FIELD(m_RewardsButton);
+    FIELD(m_UnlockConditionButton);
+    METHOD(OnCampaignItemClicked);
+    METHOD(OnRewardButtonClicked);
+    METHOD(OnUnlockConditionButtonClicked);
+}
+
+Button& UILegendaryCampaignItem::GetButton() const
+{
+    return *GetComponent<Button>();
+}
+
+void UILegendaryCampaignItem::Init(const LegendaryCampaignData& campaign)
+{
+    m_Campaign = &campaign;
+    SetWords(m_TitleText, campaign.name);
+    SetWords(m_YearText, campaign.year);
+    SetWords(m_StoryText, campaign.description);
+    m_CampaignImage.Get()->SetSprite(Resources::Get().Load<Sprite>("Textures/LegendCampaign/" + campaign.image));
+    LegendaryUserProgressionData progress = LoadLegendProgress();
+    if (const LegendaryCampaignProgressionData* own = progress.Find(campaign.campaignId))
+        UpdateItemUI(*own);
+}
+
+void UILegendaryCampaignItem::UpdateItemUI(const LegendaryCampaignProgressionData& progress)
+{
+    const int completed = GetCompletedMatchesCount(progress);
+    const int total     = static_cast<int>(m_Campaign->matchIDsList.size());
+    m_IsUnlocked        = progress.isUnlocked;
+    SetWords(m_MatchesText, fmt::format("{} / {}", completed, total));
+    m_FillImage.Get()->SetFillAmount(static_cast<float>(completed) / static_cast<float>(std::max(total, 1)));
+    m_CampaignImage.Get()->SetIsGrey(!m_IsUnlocked);
+    SetShown(m_ProgressionObj, m_IsUnlocked);
+    SetShown(m_LockedMark, !m_IsUnlocked);
+    m_RewardsButton.Get()->SetUIButtonType("Rewards", ButtonType::LIGHTBLUE);
+
+    const bool isForSale = !m_IsUnlocked && !m_Campaign->unlockConditions.empty();
+    m_UnlockConditionButton.Get()->GetGameObject().SetActive(isForSale);
+    if (isForSale)
+        PaintUnlockButton(*m_UnlockConditionButton.Get(), m_Campaign->unlockConditions.front(), progress.noOfUnlockAdWatched,
+                          progress.totalNoOfUnlockAd);
+    AnalyticsEvent::Instance().LegendaryProgression(Utf8::ToUpper(m_Campaign->name), std::to_string(completed),
+                                                    std::to_string(total));
+}
+
+void UILegendaryCampaignItem::OnCampaignItemClicked()
+{
+    if (m_IsUnlocked)
+        return onOpened.Call(m_Campaign->campaignId);
+    PopupBuilder::Reset()
+        .SetTitle("LOCKED")
+        .SetDescription("You need to unlock this campaign to play.", true)
+        .SetButton("OK")
+        .Show();
+}
+
+void UILegendaryCampaignItem::OnRewardButtonClicked()
+{
+    PopupBuilder::ShowRewardsPopup("REWARDS", m_Campaign->rewardsList, "OK", false, false);
+}
+
+void UILegendaryCampaignItem::OnUnlockConditionButtonClicked()
+{
+    const int era = m_Campaign->campaignId;
+    PayForUnlock(*this, m_Campaign->unlockConditions.front(),
+                 { [era] { return UnlockEraForMoney(era); }, [era] { return CountVideoForEra(era); } },
+                 WhileAlive(*this, [this] { Init(*m_Campaign); }));
+}

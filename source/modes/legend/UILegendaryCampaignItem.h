@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Listeners.h"
+#include "engine/scenes/Component.h"
+
+class Button;
+class GameObject;
+class Image;
+class Text;
+class UIGenericButton;
+struct LegendaryCampaignData;
+struct LegendaryCampaignProgressionData;
+
+// The card of one era.
+class UILegendaryCampaignItem : public Component
+{
+    REFLECTED(UILegendaryCampaignItem);
+
+public:
+    Listeners<int> onOpened;  // the player wants to see its innings
+
+    void    Init(const LegendaryCampaignData& campaign);
+    Button& GetButton() const;
+
+private:
+    void UpdateItemUI(const LegendaryCampaignProgressionData& progress);
+    void OnCampaignItemClicked();
+    void OnRewardButtonClicked();
+    void OnUnlockConditionButtonClicked();
+
+    Handle<Text>            m_TitleText;
+    Handle<Text>            m_YearText;
+    Handle<Text>            m_StoryText;
+    Handle<Image>           m_CampaignImage;
+    Handle<Text>            m_MatchesText;  // "2 / 6"
+    Handle<Image>           m_FillImage;
+    Handle<GameObject>      m_ProgressionObj;
+    Handle<GameObject>      m_LockedMark;
+    Handle<UIGenericButton> m_RewardsButton;
+    Handle<UIGenericButton> m_UnlockConditionButton;
+
+    const LegendaryCampaignData* m_Campaign   = nullptr;  // of the tables, which outlive every scene
+    bool                         m_IsUnlocked = false;
+};

@@ -1,0 +1,71 @@
+#include "modes/legend/UILegendaryCampaignScreen.h"
+
+#include "data/tables/GameDataReader.h"
+#include "data/tables/LegendaryCampaign.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "modes/legend/LegendGuide.h"
+#include "modes/legend/LegendUnlocks.h"
+#include "modes/legend/UILegendaryCampaignItem.h"
+#include "modes/legend/UILegendaryMatchSelectionScreen.h"
+#include "ui/framework/StateMachine.h"
+#include "ui/popup/PopupBuilder.h"
+
+REFLECT(UILegendaryCampaignScreen)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_ContentPanel);
+    FIELD(m_SampleCard);
+}
+
+void UILegendaryCampaignScreen::OnShow()
+{
+    // The prize of an era waits until the player comes back from a look at the others.
+    const bool isFirstVisit = m_Cards.empty();
+    ShowCards();
+    if (!isFirstVisit)
+        ShowLegendaryEraEndPopup();
+    if (LegendGuide* guide = GetComponent<LegendGuide>(); guide && !m_Cards.empty())
+        guide->OnErasShown(m_Cards.front().Get()->GetButton());
+}
+
+void UILegendaryCampaignScreen::OnHide()
+{
+    if (LegendGuide* guide = GetComponent<LegendGuide>())
+        guide->ResetFTUE();
+}
+
+void UILegendaryCampaignScreen::ShowCards()
+{
+    const auto& eras = GameDataReader::Instance().mList_LegendaryCampaignData;
+    while (m_Cards.size() < eras.size())
+    {
+        GameObject& card = m_SampleCard.Get()->Clone(m_ContentPanel.Get());
+        card.SetActive(true);
+        card.Get<UILegendaryCampaignItem>()->onOpened.Add(this, &UILegendaryCampaignScreen::OnOpened);
+        m_Cards.emplace_back(card.Get<UILegendaryCampaignItem>());
+    }
+    for (std::size_t i = 0; i < eras.size(); ++i)
+    {
+        m_Cards[i].Get()->GetGameObject().SetName("Era" + std::to_string(eras[i].campaignId));
+        m_Cards[i].Get()->Init(eras[i]);
+    }
+}
+
+bool UILegendaryCampaignScreen::ShowLegendaryEraEndPopup()
+{
+    for (const LegendaryCampaignData& era : GameDataReader::Instance().mList_LegendaryCampaignData)
+        if (TakeEraPrize(era.campaignId))
+        {
+            Orvel::UI::PopupBuilder::ShowLegendEraPopup(era.campaignId);
+            return true;
+        }
+    return false;
+}
+
+void UILegendaryCampaignScreen::OnOpened(int campaignId)
+{
+    if (LegendGuide* guide = GetComponent<LegendGuide>())
+        guide->OnEraOpened();
+    UILegendaryMatchSelectionScreen::OpenFor(*GetStateMachine(), campaignId);
+}

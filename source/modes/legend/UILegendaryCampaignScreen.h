@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "ui/framework/AnimatableState.h"
+
+#include <vector>
+
+class GameObject;
+class UILegendaryCampaignItem;
+
+// The eras of the legend's career, each with a card.
+class UILegendaryCampaignScreen : public Orvel::UI::AnimatableState
+{
+    REFLECTED(UILegendaryCampaignScreen);
+
+protected:
+    void OnShow() override;
+    void OnHide() override;
+
+private:
+    void ShowCards();
+    bool ShowLegendaryEraEndPopup();
+    void OnOpened(int campaignId);
+
+    Handle<GameObject>                           m_ContentPanel;
+    Handle<GameObject>                           m_SampleCard;
+    std::vector<Handle<UILegendaryCampaignItem>> m_Cards;
+};

@@ -1,0 +1,166 @@
+#include "modes/legend/UILegendaryMatchItem.h"
+
+#include "data/tables/GameDataReader.h"
+#include "data/tables/LegendaryCampaign.h"
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Icon.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "modes/legend/LegendButtons.h"
+#include "modes/legend/LegendMatch.h"
+#include "modes/legend/LegendProgress.h"
+#include "modes/legend/LegendTexts.h"
+#include "modes/legend/LegendUnlocks.h"
+#include "ui/Crest.h"
+#include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/UIGenericButton.h"
+
+#include <fmt/format.h>
+
+using Orvel::UI::PopupBuilder;
+
+REFLECT(UILegendaryMatchItem)
+{
+    FIELD(m_NumberText);
+    FIELD(m_NameText);
+    FIELD(m_DateText);
+    FIELD(m_TeamsNameText);
+    FIELD(m_OwnCrest);
+    FIELD(m_OpponentCrest);
+    FIELD(m_LocationText);
+    FIELD(m_TargetText);
+    FIELD(m_ImageStatus);
+    FIELD(m_LockedText);
+    FIELD(m_PanelImage);
+    FIELD(m_RewardsButton);
+    FIELD(m_UnlockConditionButton);
+    METHOD(OnButtonClicked);
+    METHOD(OnRewardButtonClicked);
+    METHOD(ShowInfoPopup);
+}
+
+namespace
+{
+LegendaryMatchProgression FindProgress(int campaignId, int matchId)
+{
+    LegendaryUserProgressionData     progress = LoadLegendProgress();
+    const LegendaryMatchProgression* own      = progress.Find(campaignId, matchId);
+    return own ? *own : LegendaryMatchProgression();
+}
+}
+
+Button& UILegendaryMatchItem::GetButton() const
+{
+    return *m_UnlockConditionButton.Get()->GetButton();
+}
+
+void UILegendaryMatchItem::Init(int campaignId, const LegendaryMatchInfo& match)
+{
+    m_Match      = &match;
+    m_CampaignId = campaignId;
+    SetWords(m_NumberText, std::to_string(match.matchId));
+    SetWords(m_NameText, match.matchNameShort);
+    SetWords(m_DateText, FormatMatchDate(match.dateTime));
+    SetWords(m_TeamsNameText, FormatTeams(match));
+    SetWords(m_LocationText, match.stadiumLocation);
+    SetWords(m_TargetText, "Target " + FormatTarget(match));
+    ShowLegendCrest(m_OwnCrest, match.playerTeamId);
+    ShowLegendCrest(m_OpponentCrest, match.opponentTeamId);
+
+    LegendaryUserProgressionData progress = LoadLegendProgress();
+    LegendaryMatchProgression*   own      = progress.Find(campaignId, match.matchId);
+    if (own && own->canUnlock && !own->isUnlocked)
+    {
+        for (const ItemAttributes& condition : match.unlockConditions)
+            if (condition.type == ItemType::Ads)
+                own->totalNoOfUnlockAd = condition.value;
+        own->isUnlocked = match.unlockConditions.empty();
+        SaveLegendProgress(progress);
+    }
+    UpdateItemUI(own);
+}
+
+void UILegendaryMatchItem::UpdateItemUI(const LegendaryMatchProgression* progress)
+{
+    constexpr Color Won{ 0.18f, 0.722f, 0.447f, 1 }, Open{ 0.663f, 0.729f, 0.784f, 1 };
+
+    const bool isOpen = progress && progress->isUnlocked;
+    m_ImageStatus.Get()->SetIcon(isOpen ? "check" : "lock");
+    m_ImageStatus.Get()->SetColor(isOpen && progress->isCompleted ? Won : Open);
+    m_PanelImage.Get()->SetLook(m_Match->isPremium ? "CardGold" : isOpen ? "CardBlue" : "CardSlate");
+    m_RewardsButton.Get()->SetUIButtonType("Rewards", ButtonType::LIGHTBLUE);
+    SetShown(m_LockedText, !progress);
+    m_UnlockConditionButton.Get()->GetGameObject().SetActive(progress != nullptr);
+    if (progress)
+        ShowMainButton(*progress);
+}
+
+void UILegendaryMatchItem::ShowMainButton(const LegendaryMatchProgression& progress)
+{
+    UIGenericButton& button = *m_UnlockConditionButton.Get();
+    if (!progress.isUnlocked)
+        PaintUnlockButton(button, m_Match->unlockConditions.front(), progress.noOfUnlockAdWatched, progress.totalNoOfUnlockAd);
+    else if (progress.isCompleted)
+        button.SetUIButtonType("Replay", ButtonType::GREEN);
+    else if (progress.isEntered)
+        button.SetUIButtonType("Continue", ButtonType::YELLOW);
+    else
+        button.SetUIButtonType("Play", ButtonType::BLUE);
+}
+
+void UILegendaryMatchItem::OnButtonClicked()
+{
+    const int era = m_CampaignId, match = m_Match->matchId;
+    if (FindProgress(era, match).isUnlocked)
+        return OnMatchItemClicked();
+    PayForUnlock(
+        *this, m_Match->unlockConditions.front(),
+        { [era, match] { return UnlockMatchForMoney(era, match); }, [era, match] { return CountVideoForMatch(era, match); } },
+        WhileAlive(*this, [this] { onUnlocked.Call(); }));
+}
+
+// A campaign keeps one match: another one that was begun is given up for this one.
+void UILegendaryMatchItem::OnMatchItemClicked()
+{
+    const LegendaryMatchProgression own        = FindProgress(m_CampaignId, m_Match->matchId);
+    const int                       last       = GetRememberedMatch(m_CampaignId);
+    const LegendaryMatchProgression other      = FindProgress(m_CampaignId, last);
+    const LegendaryMatchInfo*       unfinished = GameDataReader::Instance().GetLegendaryMatchInfo(last - 1);
+    if (last == m_Match->matchId || !unfinished || !other.isEntered || other.isCompleted)
+        return Begin(own.isCompleted || !own.isEntered);
+
+    PopupBuilder::Reset()
+        .SetTitle("Match in progress")
+        .SetDescription(fmt::format("Your match {} is not finished. Start a new one?", FormatTeams(*unfinished)), true)
+        .SetButton("CONTINUE", WhileAlive(*this,
+                                          [this, last] {
+                                              LegendaryUserProgressionData progress        = LoadLegendProgress();
+                                              progress.Find(m_CampaignId, last)->isEntered = false;
+                                              SaveLegendProgress(progress);
+                                              Begin(true);
+                                          }))
+        .SetButton("CANCEL")
+        .Show();
+}
+
+void UILegendaryMatchItem::Begin(bool isNew)
+{
+    onBegun.Call();
+    PlayLegendMatch(m_CampaignId, m_Match->matchId, isNew ? LegendStart::Anew : LegendStart::GoOn);
+}
+
+void UILegendaryMatchItem::OnRewardButtonClicked()
+{
+    const bool isReplay = FindProgress(m_CampaignId, m_Match->matchId).isReplay;
+    PopupBuilder::ShowRewardsPopup("REWARDS", isReplay ? m_Match->replayRewardList : m_Match->oneTimeRewardList, "OK", false,
+                                   false);
+}
+
+void UILegendaryMatchItem::ShowInfoPopup()
+{
+    PopupBuilder::Reset().SetTitle(m_Match->matchName).SetDescription(m_Match->description).SetButton("OK").Show();
+}

@@ -1,0 +1,182 @@
+#include "modes/legend/UILegendaryMatchSelectionScreen.h"
+
+#include "data/tables/GameDataReader.h"
+#include "data/tables/LegendaryCampaign.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "modes/legend/LegendGuide.h"
+#include "modes/legend/LegendProgress.h"
+#include "modes/legend/NodeButton.h"
+#include "modes/legend/UILegendaryCampaignScreen.h"
+#include "modes/legend/UILegendaryMatchItem.h"
+#include "ui/SceneParts.h"
+#include "ui/widgets/CustomScrollRect.h"
+#include "user/home/ModeEntry.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+REFLECT(UILegendaryMatchSelectionScreen)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_TitleText);
+    FIELD(m_YearText);
+    FIELD(m_HorizontalScrollSnap);
+    FIELD(m_ContentPanel);
+    FIELD(m_SampleCard);
+    FIELD(m_NodesParent);
+    FIELD(m_SampleNode);
+}
+
+namespace
+{
+constexpr int MatchesOfNode = 3;
+
+// "2 of 4 chapters lived"
+std::string DescribeRoad()
+{
+    LegendaryUserProgressionData progress = LoadLegendProgress();
+    const auto&                  eras     = GameDataReader::Instance().mList_LegendaryCampaignData;
+    for (const LegendaryCampaignData& era : eras)
+        if (const auto* own = progress.Find(era.campaignId); own && !GetIsEraOver(era, *own))
+            return fmt::format("Chapter {} of {}", era.campaignId, eras.size());
+    return "The whole road is yours";
+}
+
+// Back from one of his matches, the player finds the others again.
+void ReturnFromMatch(Orvel::UI::StateMachine& menu)
+{
+    GameManager& game = *GameManager::Instance();
+    if (game.GetGameMode() != Defines::GameMode::LEGEND_MODE)
+        return;
+    game.SetGameMode(Defines::GameMode::QUICK_MATCH);
+    UILegendaryMatchSelectionScreen::OpenFor(menu, game.legendaryCampaignID);
+}
+
+const ModeEntry s_LegendCard({
+    .card         = "LEGEND",
+    .open         = [](Orvel::UI::StateMachine& menu) { menu.Open("UILegendaryCampaignScreen"); },
+    .getNote      = &DescribeRoad,
+    .onMenuLoaded = &ReturnFromMatch,
+});
+}
+
+void UILegendaryMatchSelectionScreen::OpenFor(IUIStateMachine& menu, int campaignId)
+{
+    GameManager::Instance()->legendaryCampaignID = campaignId;
+    menu.SwitchState<UILegendaryMatchSelectionScreen>();
+}
+
+const LegendaryCampaignData* UILegendaryMatchSelectionScreen::FindCampaign() const
+{
+    const auto&       eras  = GameDataReader::Instance().mList_LegendaryCampaignData;
+    const std::size_t place = static_cast<std::size_t>(m_CampaignId - 1);
+    return place < eras.size() ? &eras[place] : nullptr;
+}
+
+void UILegendaryMatchSelectionScreen::OnInitialize()
+{
+    m_HorizontalScrollSnap.Get()->onChosen.Add(this, &UILegendaryMatchSelectionScreen::OnCurrentMatchIdChange);
+}
+
+void UILegendaryMatchSelectionScreen::OnShow()
+{
+    m_CampaignId                          = GameManager::Instance()->legendaryCampaignID;
+    const LegendaryCampaignData* campaign = FindCampaign();
+    if (!campaign)
+        return;
+    SetWords(m_TitleText, campaign->name);
+    SetWords(m_YearText, campaign->year);
+    ShowCards();
+    CreateNodes();
+    SetScrollPosition();
+    if (!m_Cards.empty())
+        GetComponent<LegendGuide>()->OnMatchesShown(m_Cards.front().Get()->GetButton());
+}
+
+void UILegendaryMatchSelectionScreen::OnHide()
+{
+    GetComponent<LegendGuide>()->ResetFTUE();
+}
+
+void UILegendaryMatchSelectionScreen::OnClickBack()
+{
+    if (!GameManager::Instance()->isFTUEPlaying)
+        GetStateMachine()->SwitchState<UILegendaryCampaignScreen>();
+}
+
+void UILegendaryMatchSelectionScreen::ShowCards()
+{
+    const std::vector<int>& matches = FindCampaign()->matchIDsList;
+    while (m_Cards.size() < matches.size())
+    {
+        GameObject&           card = m_SampleCard.Get()->Clone(m_ContentPanel.Get());
+        UILegendaryMatchItem* item = card.Get<UILegendaryMatchItem>();
+        item->onUnlocked.Add(this, &UILegendaryMatchSelectionScreen::ShowCards);
+        item->onBegun.Add(*this, [this] { GetComponent<LegendGuide>()->OnMatchBegun(); });
+        m_Cards.emplace_back(item);
+    }
+    for (std::size_t i = 0; i < m_Cards.size(); ++i)
+    {
+        const LegendaryMatchInfo* match =
+            i < matches.size() ? GameDataReader::Instance().GetLegendaryMatchInfo(matches[i] - 1) : nullptr;
+        GameObject& card = m_Cards[i].Get()->GetGameObject();
+        card.SetActive(match != nullptr);
+        if (!match)
+            continue;
+        card.SetName("Innings" + std::to_string(i + 1));
+        m_Cards[i].Get()->Init(m_CampaignId, *match);
+    }
+}
+
+void UILegendaryMatchSelectionScreen::CreateNodes()
+{
+    const std::vector<int>& matches = FindCampaign()->matchIDsList;
+    const int               count   = (static_cast<int>(matches.size()) + MatchesOfNode - 1) / MatchesOfNode;
+    while (std::ssize(m_Nodes) < count)
+    {
+        GameObject& node = m_SampleNode.Get()->Clone(m_NodesParent.Get());
+        m_Nodes.emplace_back(node.Get<NodeButton>());
+        m_Nodes.back().Get()->GetButton().onClick.Add(
+            *this, [this, number = static_cast<int>(m_Nodes.size())] { OnClickNode(number); });
+    }
+    const auto isPremium = [&](int place) {
+        const LegendaryMatchInfo* match =
+            place < std::ssize(matches)
+                ? GameDataReader::Instance().GetLegendaryMatchInfo(matches[static_cast<std::size_t>(place)] - 1)
+                : nullptr;
+        return match && match->isPremium;
+    };
+    for (int i = 0; i < std::ssize(m_Nodes); ++i)
+    {
+        NodeButton& node  = *m_Nodes[static_cast<std::size_t>(i)].Get();
+        const int   first = i * MatchesOfNode;
+        node.GetGameObject().SetActive(i < count);
+        node.SetNode(i + 1, isPremium(first) || isPremium(first + 1) || isPremium(first + 2));
+    }
+}
+
+// The match that was played last, or the one that it has opened.
+void UILegendaryMatchSelectionScreen::SetScrollPosition()
+{
+    const std::vector<int>& matches = FindCampaign()->matchIDsList;
+    const auto              last    = std::ranges::find(matches, GetRememberedMatch(m_CampaignId));
+    const int               page    = last == matches.end() ? 0 : static_cast<int>(last - matches.begin());
+    m_HorizontalScrollSnap.Get()->JumpTo(page);
+    OnCurrentMatchIdChange(page);
+}
+
+void UILegendaryMatchSelectionScreen::OnCurrentMatchIdChange(int page)
+{
+    for (int i = 0; i < std::ssize(m_Nodes); ++i)
+        m_Nodes[static_cast<std::size_t>(i)].Get()->HighlightNodeImage(i == page / MatchesOfNode);
+}
+
+// To the middle one of its three.
+void UILegendaryMatchSelectionScreen::OnClickNode(int node)
+{
+    const int last = m_HorizontalScrollSnap.Get()->GetCount() - 1;
+    m_HorizontalScrollSnap.Get()->GoTo(std::min(MatchesOfNode * node - 2, last));
+}

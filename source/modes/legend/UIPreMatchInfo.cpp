@@ -1,0 +1,90 @@
+#include "modes/legend/UIPreMatchInfo.h"
+
+#include "data/tables/GameDataReader.h"
+#include "data/tables/GlobalTables.h"
+#include "data/tables/LegendaryCampaign.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "modes/legend/LegendProgress.h"
+#include "modes/legend/LegendReports.h"
+#include "modes/legend/LegendScenario.h"
+#include "modes/legend/LegendTexts.h"
+#include "modes/legend/PrematchVideos.h"
+#include "setup/options/Costs.h"
+#include "telemetry/ads/AdPlacement.h"
+#include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserWallet.h"
+
+#include <fmt/format.h>
+
+REFLECT(UIPreMatchInfo)
+{
+    Base<OpeningScreen>();
+    FIELD(m_TextMatchName);
+    FIELD(m_TextStadiumName);
+    FIELD(m_TextDate);
+    FIELD(m_TextMatchInfo);
+    FIELD(m_TextCurrentScore);
+    FIELD(m_TextTargetScore);
+    FIELD(m_ObjWatchAdPanel);
+    FIELD(m_TickBox);
+    FIELD(m_GetGemsCountText);
+    METHOD(OnPlay);
+}
+
+namespace
+{
+int GetGemsForVideo()
+{
+    return GameDataReader::Instance().GetGlobalData()._RewardAmountAfterWatchAdLegendary;
+}
+}
+
+bool UIPreMatchInfo::GetIsDue() const
+{
+    const GameManager* game = GameManager::Instance();
+    return game && game->GetGameMode() == Defines::GameMode::LEGEND_MODE && !game->isHighlightMatch;
+}
+
+void UIPreMatchInfo::OnShow()
+{
+    OpeningScreen::OnShow();
+    const LegendaryMatchInfo& scenario = GetCurrentScenario();
+    const InningsData&        innings  = GamePlayController::Instance()->GetMatchInfo()->GetInnings();
+    SetWords(m_TextMatchName, scenario.matchName);
+    SetWords(m_TextStadiumName, scenario.stadiumName);
+    SetWords(m_TextDate, FormatMatchDate(scenario.dateTime));
+    SetWords(m_TextMatchInfo, scenario.description);
+    SetWords(m_TextCurrentScore, fmt::format("{}/{}", innings.TotalRuns, innings.TeamWickets));
+    SetWords(m_TextTargetScore, FormatTarget(scenario));
+
+    m_TickBox.Get()->SetIsOn(false);
+    SetWords(m_GetGemsCountText, std::to_string(GetGemsForVideo()));
+    SetShown(m_ObjWatchAdPanel, GetPrematchVideosLeft() > 0);
+}
+
+void UIPreMatchInfo::OnPlay()
+{
+    if (!m_TickBox.Get()->GetIsOn() || GetPrematchVideosLeft() == 0)
+        return GoToGamePlay();
+    WatchVideoThen(*this, ToText(AdPlacement::Prematchreward_Legendary), [this] {
+        GameManager& game = *GameManager::Instance();
+        CountPrematchVideo();
+        game.GetUserWallet().Add(Wallet::Gems, GetGemsForVideo());
+        game.SaveUserProfileData();
+        GoToGamePlay();
+    });
+}
+
+void UIPreMatchInfo::GoToGamePlay()
+{
+    const GameManager& game = *GameManager::Instance();
+    if (const auto* progress = LoadLegendProgress().Find(game.legendaryCampaignID, game.legendaryMatchID))
+        ReportLegendMatchStart(*progress);
+    Finish();
+}

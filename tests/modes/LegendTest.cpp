@@ -1,0 +1,121 @@
+#include "data/tables/GameDataReader.h"
+#include "data/tables/LegendaryCampaign.h"
+#include "engine/Random.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/Settlement.h"
+#include "modes/legend/LegendMatch.h"
+#include "modes/legend/LegendMode.h"
+#include "modes/legend/LegendScenario.h"
+#include "modes/legend/LegendUnlocks.h"
+#include "tests/TestGame.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserWallet.h"
+
+class Legend : public GameTest
+{
+protected:
+    static constexpr int Era = 1, FirstInnings = 1;
+
+    static MatchInfo MakeChase(const LegendaryMatchInfo& scenario)
+    {
+        Random    random;
+        MatchInfo match = MakeMatch(MakeScenarioSetup(scenario), random);
+        PlaceScenario(match, scenario, random);
+        return match;
+    }
+};
+
+TEST_F(Legend, HisChaseEndsWithTheLastRunTheLastBallOrHisWicket)
+{
+    LegendaryMatchInfo scenario     = GameDataReader::Instance().mList_LegendaryMatchInfo.front();
+    scenario.startScore             = "145/3";
+    scenario.totalBallsPlayedByTeam = 200;
+    scenario.elvaneStartScore       = 62;
+    scenario.elvaneScored           = 100;
+    scenario.elvaneStartBall        = 70;
+    scenario.ballsPlayedByElvane    = 120;
+    const MatchInfo begun           = MakeChase(scenario);
+    EXPECT_EQ(begun.GetStriker()->runScored, 62);
+    EXPECT_EQ(begun.GetCurrentBowler()->ballsBowled, 2);
+
+    struct Case
+    {
+        const char* moment;
+        int         runs, wickets, balls;
+        Verdict     verdict;
+    };
+    constexpr Case Cases[] = {
+        { "he takes over", 145, 3, 200, Verdict::Undecided },
+        { "one short with a ball to go, in the middle of an over", 182, 3, 249, Verdict::Undecided },
+        { "one short after the last ball", 182, 3, 250, Verdict::WonByRuns },
+        { "the target, off the last ball", 183, 3, 250, Verdict::WonByWickets },
+        { "out", 160, 4, 220, Verdict::WonByRuns },
+    };
+    for (const Case& c : Cases)
+    {
+        SCOPED_TRACE(c.moment);
+        MatchInfo match                   = begun;
+        match.GetInnings().TotalRuns      = c.runs;
+        match.GetInnings().TeamWickets    = c.wickets;
+        match.GetInnings().TeamBallsFaced = c.balls;
+        EXPECT_EQ(JudgeScenario(match, scenario).verdict, c.verdict);
+    }
+}
+
+TEST_F(Legend, AWinOpensTheNextInningsAndPaysItsFirstPrizeOnce)
+{
+    GetManager().SetGameMode(Defines::GameMode::LEGEND_MODE);
+    GetManager().legendaryCampaignID   = Era;
+    GetManager().legendaryMatchID      = FirstInnings;
+    const LegendaryMatchInfo& scenario = GetCurrentScenario();
+    MatchInfo                 match    = MakeChase(scenario);
+
+    const auto win = [&](std::int64_t beganAt) {
+        match.startTicks = beganAt;
+        Settlement settlement{ .userResult = MatchResult::Won };
+        LegendMode().Settle(match, settlement);
+        return settlement.rewards.size();
+    };
+    EXPECT_EQ(win(1), scenario.oneTimeRewardList.size());
+    EXPECT_EQ(win(1), scenario.oneTimeRewardList.size()) << "settled again, because the game had ended before it was paid";
+    EXPECT_EQ(win(2), scenario.replayRewardList.size());
+
+    LegendaryUserProgressionData progress = LoadLegendProgress();
+    EXPECT_TRUE(progress.Find(Era, 2)->isUnlocked);
+    EXPECT_TRUE(progress.Find(Era, 3)->canUnlock);
+    EXPECT_FALSE(progress.Find(Era, 3)->isUnlocked);
+    EXPECT_EQ(progress.Find(Era, 4), nullptr);
+}
+
+TEST_F(Legend, TheEndOfAnEraHasOnePrize)
+{
+    const auto&                  eras     = GameDataReader::Instance().mList_LegendaryCampaignData;
+    LegendaryUserProgressionData progress = LoadLegendProgress();
+    progress.Find(Era)->legendaryMatchProgressions[eras[0].matchIDsList.back()].isCompleted = true;
+    SaveLegendProgress(progress);
+
+    EXPECT_FALSE(TakeEraPrize(2));
+    EXPECT_TRUE(TakeEraPrize(Era));
+    const int coins = GetWallet().Get(Wallet::Coins);
+    EXPECT_GT(coins, 0);
+    Restart();
+    EXPECT_FALSE(TakeEraPrize(Era));
+    EXPECT_EQ(GetWallet().Get(Wallet::Coins), coins);
+}
+
+TEST_F(Legend, AnInningsIsGoneOnWithAfterARestart)
+{
+    PlayLegendMatch(Era, FirstInnings, LegendStart::Anew);
+    ASSERT_TRUE(Play("wait UIPreMatchInfo 60\n tap Play\n wait TapToContinue 60"));
+    const GamePlayController& play = *GamePlayController::Instance();
+    play.GetMatchInfo()->GetInnings().TotalRuns += 4;
+    play.GetFlow().Save();
+    const std::string bowler = play.GetMatchInfo()->GetCurrentBowler()->name;
+
+    Restart();
+    PlayLegendMatch(Era, FirstInnings, LegendStart::GoOn);
+    ASSERT_TRUE(Play("wait UIPreMatchInfo 60\n expect \"178/6\""));
+    EXPECT_EQ(GamePlayController::Instance()->GetMatchInfo()->GetCurrentBowler()->name, bowler);
+}
