@@ -7,7 +7,7 @@
 namespace
 {
 using namespace AuctionManager;
-using Stage = AuctionFloor::Stage;
+using Step = AuctionFloor::Stage;  // matches have a Stage too
 
 const std::vector<int> Teams{ 12, 13, 14, 15, 16, 17, 18, 19 };
 constexpr int          User = 12;
@@ -154,15 +154,15 @@ TEST_F(Auction, OnTheFloorGoesFromPlayerToPlayerAndPoolToPool)
     AuctionFloor floor(book, random);
     floor.StartAuction();
 
-    std::set<Stage> seen;
-    int             sold = 0;
-    for (int step = 0; step < 200'000 && floor.GetStage() != Stage::Finished; ++step)
+    std::set<Step> seen;
+    int            sold = 0;
+    for (int step = 0; step < 200'000 && floor.GetStage() != Step::Finished; ++step)
     {
         seen.insert(floor.GetStage());
-        if (floor.GetStage() == Stage::PoolList)
+        if (floor.GetStage() == Step::PoolList)
             floor.announcePlayer();
-        else if (floor.GetStage() == Stage::SquadWarning || floor.GetStage() == Stage::SquadWrong ||
-                 floor.GetStage() == Stage::SquadComplete || floor.GetStage() == Stage::CycleEnd)
+        else if (floor.GetStage() == Step::SquadWarning || floor.GetStage() == Step::SquadWrong ||
+                 floor.GetStage() == Step::SquadComplete || floor.GetStage() == Step::CycleEnd)
             floor.skipToTournament();
         if (floor.GetCanUserBid() && book.canUserBid(floor.GetPlayer(), book.GetNextBid()) == CannotBidReason::kNone)
             floor.setBidByUser();
@@ -170,9 +170,9 @@ TEST_F(Auction, OnTheFloorGoesFromPlayerToPlayerAndPoolToPool)
         floor.Step(step % 50 == 0 ? 2.9f : 0.1f, 0.3f);
         sold = std::max(sold, book.getPlayerBaughtCount(User));
     }
-    EXPECT_EQ(floor.GetStage(), Stage::Finished);
+    EXPECT_EQ(floor.GetStage(), Step::Finished);
     EXPECT_GE(sold, 11);
-    EXPECT_TRUE(seen.contains(Stage::Sold) && seen.contains(Stage::RtmQuestion) && seen.contains(Stage::Transition));
+    EXPECT_TRUE(seen.contains(Step::Sold) && seen.contains(Step::RtmQuestion) && seen.contains(Step::Transition));
     ExpectBooksAddUp(book);
 }
 
@@ -184,7 +184,7 @@ TEST_F(Auction, ACardIsRefusedWhenItsTimeIsUp)
     floor.StartAuction();
     for (int step = 0; step < 100'000 && !floor.GetIsUserAsked(); ++step)
     {
-        if (floor.GetStage() == Stage::PoolList)
+        if (floor.GetStage() == Step::PoolList)
             floor.announcePlayer();
         floor.Step(0.1f, 0.1f);
     }

@@ -87,7 +87,7 @@ void HomePanelView::OnShow()
     Inbox::Instance().RefreshBadge();
 
     const bool isLaunch = std::exchange(GameManager::Instance()->isLandedOnHomeScreen, false);
-    m_IsFreshLaunch |= isLaunch;
+    s_IsFreshLaunch |= isLaunch;
     AnalyticsEvent::Instance().LandedOnHomeScreen(isLaunch, static_cast<float>(Clock::Get().GetRealSeconds()));
 }
 
@@ -114,7 +114,7 @@ void HomePanelView::ShowNews()
         return;
     if (NewFeaturesView::ShowOncePerVersion())
         return;
-    const bool isLaunch = std::exchange(m_IsFreshLaunch, false);
+    const bool isLaunch = std::exchange(s_IsFreshLaunch, false);
     if (!(isLaunch && OfferDailyReward()) && !OfferNoAds(isLaunch))
         OfferRatingIfDue();
 }

@@ -46,6 +46,6 @@ private:
     Handle<GameObject> m_NoAdsButton;
     Handle<Text>       m_TipText;
 
-    bool m_IsFreshLaunch = false;  // until the launch's offers have had their turn
+    static inline bool s_IsFreshLaunch = false;  // until the launch's offers have had their turn, perhaps after a match
 };
 }

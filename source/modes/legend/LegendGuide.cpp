@@ -91,7 +91,7 @@ void LegendGuide::OnMatchesShown(Button& firstMatch)
     if (GetGuideState() != FTUEState::Legend_MatchSelection)
         return;
     BeginStep(MatchStep);
-    GuideOverlay::Find()->Show("FTUE_Legend_MatchItem", FTUEInstructionAnchor::BottomRight, firstMatch);
+    GuideOverlay::Find()->Show("FTUE_Legend_MatchItem", FTUEInstructionAnchor::BottomLeft, firstMatch);
 }
 
 void LegendGuide::OnMatchBegun()
