@@ -22,6 +22,7 @@
 #include <fmt/format.h>
 #include <list>
 #include <mutex>
+#include <ranges>
 #include <stdexcept>
 
 using namespace InputEvents;
@@ -160,6 +161,12 @@ std::string ListControlsInSight()
     return list.empty() ? "No control is in sight." : "In sight: " + list + ".";
 }
 
+bool GetTakesTaps(const std::optional<Ui::Found>& found)
+{
+    const Control* control = found ? found->object->GetInParents<Control>() : nullptr;
+    return found && found->takesTaps && (!control || control->GetTakesInput());
+}
+
 Vector2 FindToTap(const std::string& nameOrPlace)
 {
     if (const std::optional<Vector2> pixel = ToPixel(nameOrPlace))
@@ -167,9 +174,8 @@ Vector2 FindToTap(const std::string& nameOrPlace)
 
     std::optional<Ui::Found> found;
     const bool               isReady = WaitUntil(PatienceSeconds, [&] {
-        found                  = Ui::Get().Find(nameOrPlace);
-        const Control* control = found ? found->object->GetInParents<Control>() : nullptr;
-        return found && found->takesTaps && (!control || control->GetTakesInput());
+        found = Ui::Get().Find(nameOrPlace);
+        return GetTakesTaps(found);
     });
     if (!found)
         throw Disappointment(fmt::format("It did not appear within {} s. {}", PatienceSeconds, ListControlsInSight()));
@@ -230,14 +236,48 @@ void Expect(const Words& words)
     throw Disappointment(shown.empty() ? "It shows no words." : "It shows" + shown + ".");
 }
 
-void Tap(const Words& words)
+void TapAt(Vector2 place)
 {
-    const Vector2 place = FindToTap(words[1]);
     Input::Get().Add(PointerMoved{ MousePointer, place });
     Input::Get().Add(PointerDown{ MousePointer, place });
     RunFrame();
     Input::Get().Add(PointerUp{ MousePointer, place });
     RunFrame();
+}
+
+void Tap(const Words& words)
+{
+    TapAt(FindToTap(words[1]));
+}
+
+// For a road whose turns depend on chance. Nothing is tapped twice running, so that a choice isn't taken back.
+void TapUntil(const Words& words)
+{
+    constexpr double SecondsBetweenTaps = 0.3;
+
+    const double      seconds = ToSeconds(words, 3, ScenePatienceSeconds);
+    double            nextTap = 0;
+    const GameObject* last    = nullptr;
+    const auto        tapOne  = [&] {
+        for (const auto& name : std::views::split(words[2], ','))
+        {
+            const std::optional<Ui::Found> found = Ui::Get().Find(Trim({ name.begin(), name.end() }));
+            if (!GetTakesTaps(found) || found->object == last)
+                continue;
+            last    = found->object;
+            nextTap = Clock::Get().GetRealSeconds() + SecondsBetweenTaps;
+            return TapAt(found->pixel);
+        }
+        last = nullptr;
+    };
+    const bool isThere = WaitUntil(seconds, [&] {
+        const bool isSeen = GetIsSeen(words[1]);
+        if (!isSeen && Clock::Get().GetRealSeconds() >= nextTap)
+            tapOne();
+        return isSeen;
+    });
+    if (!isThere)
+        throw Disappointment(fmt::format("It did not appear within {} s. {}", seconds, ListControlsInSight()));
 }
 
 void Drag(const Words& words)
@@ -329,6 +369,8 @@ constexpr Command Commands[] = {
     { "gone", "NAME [SECONDS]", 1, 2, "until it is no more in sight", &WaitGone },
     { "expect", "NAME [WORDS]", 1, 2, "it is in sight now, and shows these words", &Expect },
     { "tap", "NAME", 1, 1, "as soon as it can be tapped", &Tap },
+    { "until", "NAME TAPS [SECONDS]", 2, 3, "taps whichever of \"Yes, Next\" is there, the first ones first, until NAME is",
+      &TapUntil },
     { "drag", "FROM TO [SECONDS]", 2, 3, "finger down, across, up", &Drag },
     { "scroll", "NAME LINES", 2, 2, "with the mouse's wheel; up is positive; a name instead: down until that is in sight",
       &Scroll },
