@@ -50,6 +50,14 @@ void LongList::Refresh()
     Place();
 }
 
+void LongList::ShowRow(int index)
+{
+    ScrollView& view   = *GetComponent<ScrollView>();
+    const float hidden = view.GetContent()->GetSize().y - UiRect::Of(GetGameObject()).GetSize().y;
+    if (hidden > 0)
+        view.SetPosition({ 0, std::clamp(static_cast<float>(index) * m_RowStep / hidden, 0.0f, 1.0f) });
+}
+
 void LongList::OnLateFrame()
 {
     if (m_Fill)

@@ -6,7 +6,6 @@
 #include "engine/ui/DropDown.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LongList.h"
-#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "modes/tournamentmenu/KnockoutBracket.h"
@@ -131,7 +130,7 @@ void TournamentFixture::ShowBracket()
 // Of the chosen pool, or all of one team.
 void TournamentFixture::ShowFixtures()
 {
-    constexpr std::size_t RowsAbove = 2;
+    constexpr int RowsAbove = 2;
 
     const TournamentPrefs& run    = GetShownRun();
     const int              filter = m_TeamFilter.Get()->GetChosen();
@@ -151,11 +150,8 @@ void TournamentFixture::ShowFixtures()
     // The player's next match is seen, with the results before it.
     const std::optional<std::size_t> next  = FindUserFixture(run);
     const auto                       place = std::ranges::find(m_Shown, next.value_or(run.fixtures.size())) - m_Shown.begin();
-    if (place > static_cast<std::ptrdiff_t>(RowsAbove) && place < std::ssize(m_Shown))
-        m_Fixtures.Get()->GetComponent<ScrollView>()->SetPosition(
-            { 0, std::min(static_cast<float>(place - static_cast<std::ptrdiff_t>(RowsAbove)) /
-                              std::max(static_cast<float>(m_Shown.size()) - 7, 1.0f),
-                          1.0f) });
+    if (place > RowsAbove && place < std::ssize(m_Shown))
+        m_Fixtures.Get()->ShowRow(static_cast<int>(place) - RowsAbove);
 }
 
 void TournamentFixture::FillRow(GameObject& row, std::size_t fixture) const

@@ -42,9 +42,10 @@ void Enter(const TournamentChoice& choice)
     run.tournamentSettings       = choice.settings;
     tournaments.startTournament();
 
+    // A story comes back to this scene, which then opens on the home.
     const TournamentStory::Plan* story = TournamentStory::Find(tournaments.GetCurrent().tournamentType);
-    tournaments.isLastGameSeen         = true;
-    if (!story || !story->onEntered || !story->onEntered(Defines::SceneID::UI_TOURNAMENT_MENU))
+    tournaments.isLastGameSeen         = story && story->onEntered && story->onEntered(Defines::SceneID::UI_TOURNAMENT_MENU);
+    if (!tournaments.isLastGameSeen)
         TournamentStateManager::Instance()->OpenHome();
 }
 }

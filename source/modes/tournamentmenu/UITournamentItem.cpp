@@ -107,6 +107,7 @@ void UITournamentItem::InIt(TournamentType type)
     SetShown(m_ExclaimationMark, isNew);
     SetShown(m_WhatsHotBadge, GetRow().isWhatsHot && !isNew);
     SetShown(m_LastPlayedBadge, Preferences::Get().GetInt("LastPlayedTournamentID", -1) == static_cast<int>(type));
+    m_UnlockConditionButton.Get()->GetGameObject().SetName("Enter_" + ToText(type));
     UpdateButtonUI();
 
     const std::vector<ItemAttributes> prize = GetChampionsPrize(GetRow(), GetRecord().isReplay);
