@@ -122,11 +122,13 @@ void RotateGlobe::Draw(Canvas2D& canvas, Vector2 size)
     AddDisc(canvas, center, radius + 14, Glow, Glow);
     AddDisc(canvas, center, radius, Sea, Depth);
     for (std::size_t row = 0; row < std::size(World); ++row)
-        for (std::size_t column = 0; column < World[row].size(); ++column)
+    {
+        const float latitude = (90 - (static_cast<float>(row) + 0.5f) * CellDegrees) * Pi / 180;
+        const auto  step     = static_cast<std::size_t>(1 / std::cos(latitude));  // the meridians draw together near the poles
+        for (std::size_t column = 0; column < World[row].size(); column += step)
         {
             if (World[row][column] != '#')
                 continue;
-            const float   latitude  = (90 - (static_cast<float>(row) + 0.5f) * CellDegrees) * Pi / 180;
             const float   longitude = ((static_cast<float>(column) + 0.5f) * CellDegrees - 180) * Pi / 180;
             const Vector3 place     = GetPlace(longitude, latitude);
             if (place.z <= 0.03f)
@@ -136,4 +138,5 @@ void RotateGlobe::Draw(Canvas2D& canvas, Vector2 size)
             const float dot = radius * 0.026f * std::sqrt(std::max(std::cos(latitude), 0.3f)) * (0.55f + 0.45f * place.z);
             AddDisc(canvas, center + Vector2(place.x, -place.y) * radius, dot, land, land);
         }
+    }
 }

@@ -145,7 +145,7 @@ void TournamentFixture::ShowFixtures()
             m_Shown.push_back(i);
     }
     m_Fixtures.Get()->Show(static_cast<int>(m_Shown.size()),
-                           [this](GameObject& row, int index) { FillRow(row, m_Shown[static_cast<std::size_t>(index)]); });
+                           [this](GameObject& row, int index) { FillRow(row, static_cast<std::size_t>(index)); });
 
     // The player's next match is seen, with the results before it.
     const std::optional<std::size_t> next  = FindUserFixture(run);
@@ -154,15 +154,15 @@ void TournamentFixture::ShowFixtures()
         m_Fixtures.Get()->ShowRow(static_cast<int>(place) - RowsAbove);
 }
 
-void TournamentFixture::FillRow(GameObject& row, std::size_t fixture) const
+void TournamentFixture::FillRow(GameObject& row, std::size_t place) const
 {
     constexpr Color Ice{ 0.737f, 0.976f, 0.988f, 1 }, White{ 1, 1, 1, 1 };
 
     const TournamentPrefs& run    = GetShownRun();
-    const Match&           match  = run.fixtures[fixture];
-    const bool             isNext = FindUserFixture(run) == fixture;
-    row.Get<Image>()->SetLook(isNext ? "RowChosen" : fixture % 2 == 0 ? "RowEven" : "RowOdd");
-    row.FindBelow("MatchCountText")->Get<Text>()->SetText(fmt::format("MATCH {}", fixture + 1));
+    const Match&           match  = run.fixtures[m_Shown[place]];
+    const bool             isNext = FindUserFixture(run) == m_Shown[place];
+    row.Get<Image>()->SetLook(isNext ? "RowChosen" : place % 2 == 0 ? "RowEven" : "RowOdd");
+    row.FindBelow("MatchCountText")->Get<Text>()->SetText(fmt::format("MATCH {}", place + 1));
     row.FindBelow("Result")->Get<Text>()->SetText(isNext ? "YOUR NEXT MATCH" : GetResultText(match));
 
     const auto showSide = [&](const char* name, int team) {

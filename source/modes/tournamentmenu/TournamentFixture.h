@@ -29,7 +29,7 @@ private:
     void ShowBracket();
     void ShowFixtures();
     void ShowStandings();
-    void FillRow(GameObject& row, std::size_t fixture) const;
+    void FillRow(GameObject& row, std::size_t place) const;
 
     TournamentFactory::TournamentStage GetStage() const;
 

@@ -79,7 +79,9 @@ void TournamentMainMenu_Crusade::OnShow()
     SoundManager::Instance().PlayMainMenuSound();
     const TournamentPrefs& run = GetShownRun();
     m_CurrentMatch             = GetIsFinished(run) ? run.fixtures.size() : FindUserFixture(run).value_or(run.fixtures.size());
-    m_MatchIndex               = std::min(m_CurrentMatch, run.fixtures.size() - 1);
+    // After the last match: the one that ended it.
+    const auto played = std::ranges::find(run.fixtures, NOT_DECIDED, &Match::winner) - run.fixtures.begin();
+    m_MatchIndex      = m_CurrentMatch < run.fixtures.size() ? m_CurrentMatch : static_cast<std::size_t>(played) - 1;
     SetWords(m_HeaderLabel, run.name);
     UpdateDetails();
     ShowFixture();
@@ -106,8 +108,8 @@ void TournamentMainMenu_Crusade::UpdateDetails()
     {
         GameObject& marker = *m_Markers[i].Get();
         ShowCrest(marker.FindBelow("Crest")->Get<Crest>(), GetOpponent(run.fixtures[i], run.userTeam));
-        marker.FindBelow("Lock")->SetActive(i > m_CurrentMatch);
-        marker.FindBelow("Trophy")->SetActive(i < m_CurrentMatch && run.fixtures[i].winner == run.userTeam);
+        marker.FindBelow("Lock")->SetActive(i != m_CurrentMatch && run.fixtures[i].winner == NOT_DECIDED);
+        marker.FindBelow("Trophy")->SetActive(run.fixtures[i].winner == run.userTeam);
     }
 }
 
@@ -121,10 +123,12 @@ void TournamentMainMenu_Crusade::ShowFixture()
     SetWords(m_LevelText, fmt::format("LEVEL {}", m_MatchIndex + 1));
     SetWords(m_Desc, m_MatchIndex == m_CurrentMatch ? "Your next match"
                      : match.winner != NOT_DECIDED  ? GetResultText(match)
+                     : GetIsFinished(run)           ? "The road ended before it"
                                                     : "Win the matches before it first");
     SetShown(m_PlayButton, m_MatchIndex == m_CurrentMatch);
     SetShown(m_ResultButton, GetIsFinished(run));
     m_Globe.Get()->rotateGlobeTo(GetCountryTarget(opponent));
+    m_Markers[m_MatchIndex].Get()->SetAsLastSibling();
 }
 
 void TournamentMainMenu_Crusade::OnUpdate()

@@ -23,6 +23,7 @@ REFLECT(TournamentResult)
     FIELD(m_TournamentHeading);
     FIELD(m_TournamentStatus);
     FIELD(m_TrophyName);
+    FIELD(m_TrophyInfo);
     FIELD(m_Trophy);
     FIELD(m_Split);
     FIELD(m_WinnerFlag);
@@ -48,7 +49,11 @@ void TournamentResult::OnShow()
                                  : isWon                      ? "YOU ARE THE CHAMPIONS"
                                  : run.tournamentWinner == -1 ? "KNOCKED OUT"
                                                               : "CHAMPIONS");
-    SetWords(m_TrophyName, tournaments.GetRow() ? tournaments.GetRow()->config.trophyName : "");
+    if (const TournamentData* row = tournaments.GetRow())
+    {
+        SetWords(m_TrophyName, row->config.trophyName);
+        SetWords(m_TrophyInfo, row->config.trophyInfo);
+    }
     m_Trophy.Get()->SetSprite(GameDataReader::GetTrophySprite(tournaments.GetCurrent().tournamentType));
     m_Split.Get()->SetColors(GetTeamBackdrop(first), GetTeamBackdrop(first));
     m_WinnerFlag.Get()->Show(first);

@@ -27,6 +27,7 @@ private:
     Handle<Text>         m_TournamentHeading;
     Handle<Text>         m_TournamentStatus;
     Handle<Text>         m_TrophyName;
+    Handle<Text>         m_TrophyInfo;
     Handle<Image>        m_Trophy;
     Handle<LeaningSplit> m_Split;
     Handle<TeamSign>     m_WinnerFlag;
