@@ -78,7 +78,7 @@ TEST_F(Grants, TwoLevelsAtOnceAreShownAndPaidOnce)
     GetProfile().currentFTUEState = FTUEState::FTUE_Complete;
     PurchaseManager::Instance().AddItemToInventory(MakeCurrency(Wallet::XP, 450));
     LoadScene("Main_Menu");
-    EXPECT_TRUE(Play("wait \"LEVEL UP\"\n key Escape\n tap BackBtn\n wait QuickMatch"));
+    EXPECT_TRUE(Play("wait \"LEVEL UP\"\n key Escape\n tap BackBtn\n wait TOURNAMENT"));
 
     Restart();
     EXPECT_EQ(GetProfile().playerLevel, 3);

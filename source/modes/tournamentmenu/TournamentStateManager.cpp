@@ -29,6 +29,16 @@ bool GetOffersFiftyOvers(TournamentType type)
     return std::ranges::count(OnlyShort, type) == 0;
 }
 
+void BeginTrial()
+{
+    Tournaments& tournaments = Tournaments::Instance();
+    tournaments.setTournamentType(TournamentType::T20_WORLD_CUP_2022);
+    TournamentPrefs& run         = *tournaments.GetRun();
+    run.userTeam                 = run.teamsInTournament.front();
+    run.tournamentSettings.overs = 20;
+    tournaments.startTournament();
+}
+
 void LoadMainMenu()
 {
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
@@ -52,12 +62,12 @@ void Enter(const TournamentChoice& choice)
 
 void TournamentStateManager::OnStart()
 {
-    // Only a scene that was started by itself lacks its tables and its tournament.
+    // Only a scene that was started by itself lacks its tables and a tournament.
     GameManager& game = *GameManager::Instance();
     if (GameDataReader& tables = GameDataReader::Instance(); tables.m_allPlayersDetailsDict.empty())
         tables.LoadData();
     if (!game.isTournament())
-        Tournaments::Instance().setTournamentType(TournamentType::T20_WORLD_CUP_2022);
+        BeginTrial();
     game.SetTimeScale(1);
     InitializeStateMachine();
     SwitchScreen();
