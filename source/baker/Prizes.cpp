@@ -1,4 +1,4 @@
-// What stands in showcases and on the cards of the menus: a trophy, and a ball as one sees it from very near.
+// What stands in showcases, on the cards of the menus and in the store: a trophy, a ball as one sees it from very near, and money.
 
 #include "baker/Recipe.h"
 #include "baker/Turner.h"
@@ -70,8 +70,69 @@ MeshData MakeNearBall()
     return turner.Finish();
 }
 
+// A metre across, with a raised rim and two slanted strokes on each face.
+MeshData MakeCoin()
+{
+    constexpr float        Face = 0.035f, Rim = 0.055f, RimStart = 0.42f;
+    constexpr ProfilePoint Profile[] = {
+        { -Face, 0 },     { -Face, RimStart },       { -Face, RimStart }, { -Rim, RimStart + 0.02f },
+        { -Rim, 0.485f }, { -Rim, 0.485f },          { 0, 0.5f },         { Rim, 0.485f },
+        { Rim, 0.485f },  { Rim, RimStart + 0.02f }, { Face, RimStart },  { Face, RimStart },
+        { Face, 0 }
+    };
+    Turner turner;
+    turner.AddTurned(Profile, 48);
+    turner.EndPart();
+    for (const float side : { -1.f, 1.f })
+        for (const float x : { -0.1f, 0.1f })
+            turner.AddRod(std::vector{ Vector3(x - 0.05f, side * Face, -0.2f), Vector3(x + 0.05f, side * Face, 0.2f) }, 0.045f,
+                          8);
+    turner.EndPart();
+    return turner.Finish();
+}
+
+// A metre across, cut like a brilliant. Every facet is flat.
+MeshData MakeGem()
+{
+    constexpr int   Sides = 8;
+    constexpr float Table = 0.3f, TableHeight = 0.26f, GirdleHeight = 0.06f, Point = -0.46f;
+
+    MeshData   mesh;
+    const auto corner = [](float radius, float height, float side) {
+        const float angle = 2 * Pi * side / Sides;
+        return Vector3(radius * std::sin(angle), height, radius * std::cos(angle));
+    };
+    const auto add = [&mesh](Vector3 a, Vector3 b, Vector3 c) {
+        Vector3 normal = glm::normalize(glm::cross(b - a, c - a));
+        if (glm::dot(normal, a + b + c) < 0)
+        {
+            std::swap(b, c);
+            normal = -normal;
+        }
+        for (const Vector3 place : { a, c, b })
+        {
+            mesh.indices.push_back(static_cast<std::uint32_t>(mesh.vertices.size()));
+            mesh.vertices.push_back({ .position = place, .normal = normal });
+        }
+    };
+    for (int i = 0; i < Sides; ++i)
+    {
+        const auto    side = static_cast<float>(i);
+        const Vector3 left = corner(0.5f, GirdleHeight, side), right = corner(0.5f, GirdleHeight, side + 1);
+        const Vector3 upper = corner(Table, TableHeight, side + 0.5f), before = corner(Table, TableHeight, side - 0.5f);
+        add({ 0, TableHeight, 0 }, before, upper);
+        add(left, right, upper);
+        add(left, upper, before);
+        add(left, right, { 0, Point, 0 });
+    }
+    mesh.subMeshes = { { 0, static_cast<std::uint32_t>(mesh.indices.size()) } };
+    return mesh;
+}
+
 void BakePrizes(Baking& baking)
 {
+    baking.Write("Models/Prizes/Coin.mesh", WriteMesh(MakeCoin()));
+    baking.Write("Models/Prizes/Gem.mesh", WriteMesh(MakeGem()));
     baking.Write("Models/Prizes/Trophy.mesh", WriteMesh(MakeTrophy()));
     baking.Write("Models/Prizes/NearBall.mesh", WriteMesh(MakeNearBall()));
 }

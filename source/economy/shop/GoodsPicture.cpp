@@ -19,13 +19,12 @@ REFLECT(GoodsPicture)
 
 void GoodsPicture::Show(const std::string& name, const ItemAttributes& item)
 {
-    const std::string models    = "UI/Pictures/Goods/" + name;
+    const bool        isHeap    = name.starts_with("Heap");
+    const std::string models    = "UI/Pictures/Goods/" + (isHeap ? item.subType + '_' + name.back() : name);
     const std::string painting  = "Store/" + name;
     const bool        isModel   = Resources::Get().GetExists(models + ".scene");
     const bool        isPainted = !isModel && Resources::Get().GetExists(painting + ".png");
-    const std::size_t icons     = isModel || isPainted       ? 0
-                                  : name.starts_with("Heap") ? static_cast<std::size_t>(name.back() - '0')
-                                                             : 1;
+    const std::size_t icons     = isModel || isPainted ? 0 : isHeap ? static_cast<std::size_t>(name.back() - '0') : 1;
 
     m_Models.Get()->GetGameObject().SetActive(false);
     if (isModel)

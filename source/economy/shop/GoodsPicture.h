@@ -17,7 +17,8 @@ class GoodsPicture : public Component
     REFLECTED(GoodsPicture);
 
 public:
-    // `name` is that of models in UI/Pictures/Goods/, or of a picture in Store/, or "Heap3" for three of the item's icon.
+    // `name` is that of models in UI/Pictures/Goods/, or of a picture in Store/, or "Heap3" for three of the item: its
+    // models Coins_3, or else its icon.
     void Show(const std::string& name, const ItemAttributes& item);
 
 private:
