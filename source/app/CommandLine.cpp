@@ -61,7 +61,7 @@ constexpr Switch Switches[] = {
           line.engine.frameSeconds = FastFrameSeconds;
           return true;
       } },
-    { "--scene", "NAME", "start there",
+    { "--scene", "NAME", "start there, as a new player",
       [](CommandLine& line, std::string_view value) {
           line.scene = value;
           return true;

@@ -38,6 +38,10 @@ void StartScene(const CommandLine& line)
 
 void Play(CommandLine line)
 {
+    // Whoever tries a single scene starts as a new player, and leaves the own progress alone.
+    std::optional<TemporaryFolder> newcomer;
+    if (line.engine.dataFolder.empty() && line.scene != FirstScene)
+        line.engine.dataFolder = newcomer.emplace().GetPath();
     if (line.engine.dataFolder.empty())
         line.engine.dataFolder = TakePath(SDL_GetPrefPath("", "ArdentiaCricket"));
     line.engine.seed = line.seed ? *line.seed : std::random_device()();

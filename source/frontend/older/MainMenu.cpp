@@ -1,0 +1,233 @@
+#include "frontend/older/MainMenu.h"
+
+#include "core/defines/Constants.h"
+#include "core/defines/MatchDefines.h"
+#include "core/defines/SceneDefines.h"
+#include "data/tables/GameDataReader.h"
+#include "economy/store/StoreTransactionHandler.h"
+#include "engine/app/Engine.h"
+#include "engine/device/Machine.h"
+#include "engine/files/Preferences.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Template.h"
+#include "engine/time/Tweens.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/UiRect.h"
+#include "frontend/older/UIStore.h"
+#include "frontend/settings/SettingView.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/HardwareBackButtonController.h"
+#include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/ChoiceRow.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+REFLECT(MainMenu)
+{
+    FIELD(m_UIPanels);
+    FIELD(m_ButtonsHeader);
+    FIELD(m_PanelFooter);
+    FIELD(m_KitBagRoot);
+    METHOD(OnMainMenuHeadersButtonClick);
+    METHOD(OnHomePanelClick);
+    METHOD(ShowUiScreen);
+    METHOD(ShowExitPopup);
+    METHOD(ShowUserDifficultyPanel);
+    METHOD(ShowHelpLevelUpPopup);
+    METHOD(ShowInsufficientTickets);
+    METHOD(OnLoadKitBag);
+    METHOD(OnUnLoadKitBag);
+}
+
+namespace
+{
+using Orvel::UI::PopupBuilder;
+
+constexpr const char* TabPanels[] = { "HomePanel",           "ModePanel",  "TournamentPanel", nullptr,
+                                      "Panel_PlayerProfile", "StorePanel", "SettingPanel" };
+constexpr int         StoreTab    = 5;
+
+constexpr const char* DeclinedKey       = "UserMatchDifficultyModification";
+constexpr const char* DifficultyNames[] = { "VERY EASY", "EASY", "MEDIUM", "HARD", "EXPERT" };
+constexpr int         HardestSuggestion = 4;
+constexpr float       OpeningSeconds = 0.5f, ClosingSeconds = 0.55f;
+constexpr float       OpensFrom = 1300, ClosesTo = -500;
+
+struct HelpTopic
+{
+    const char* title;
+    const char* text;
+};
+constexpr HelpTopic HelpTopics[] = {
+    { "New features", "What is new waits for you on the home screen." },
+    { "Subscription", "Go ad-free for some days, or for good." },
+    { "Rewards", "Win matches for coins, tokens and experience." },
+    { "Tickets", "Every tournament asks for tickets at its gate." },
+    { "Coming up", "More cups, more grounds and more rivals." },
+};
+
+void Slide(GameObject& panel, float from, float to, float seconds, std::function<void()> onEnd = {})
+{
+    UiRect&      rect = UiRect::Of(panel);
+    TweenOptions options{ .target = &rect, .group = &rect, .onEnd = std::move(onEnd) };
+    Tweens::Get().StopGroup(&rect);
+    Tweens::Get().Start([from] { return from; }, to, seconds,
+                        [&rect](float x) { rect.SetPosition({ x, rect.GetPosition().y }); }, std::move(options));
+}
+}
+
+DifficultyAdvice SuggestDifficulty(float runRate, int difficultyIndex, int timesDeclined)
+{
+    constexpr float LeastToJudge = 1, Struggles = 8, Dominates = 13;
+    constexpr int   MostRefusals = 3;
+
+    if (runRate <= LeastToJudge || timesDeclined > MostRefusals)
+        return DifficultyAdvice::None;
+    if (difficultyIndex > 0 && runRate < Struggles)
+        return DifficultyAdvice::Easier;
+    return difficultyIndex < HardestSuggestion && runRate > Dominates ? DifficultyAdvice::Harder : DifficultyAdvice::None;
+}
+
+void MainMenu::OnStart()
+{
+    if (GameDataReader& tables = GameDataReader::Instance(); tables.m_allPlayersDetailsDict.empty())
+        tables.LoadData();
+    Orvel::HardwareBackButtonController::AddListener(*this);
+    m_ButtonsHeader.Get()->onChosen.Add(this, &MainMenu::OnMainMenuHeadersButtonClick);
+    GameManager::Instance()->SetMatchType(Defines::MatchType::NORMAL);
+    OnMainMenuHeadersButtonClick(0);
+    PopupBuilder::Reset().SetTitle("Welcome").SetDescription("The pavilion as it used to be.").SetButton("Start").Show();
+}
+
+void MainMenu::OnDestroy()
+{
+    Orvel::HardwareBackButtonController::RemoveListener(*this);
+}
+
+void MainMenu::OnMainMenuHeadersButtonClick(int tab)
+{
+    m_ButtonsHeader.Get()->SetChosen(tab);
+    SetShown(m_PanelFooter, true);
+    if (const char* panel = TabPanels[tab])
+        ShowUiScreen(panel);
+}
+
+void MainMenu::ShowUiScreen(const std::string& name)
+{
+    for (const Handle<GameObject>& handle : m_UIPanels)
+    {
+        GameObject& panel  = *handle.Get();
+        const bool  opens  = panel.GetName() == name;
+        const bool  closes = !opens && panel.GetIsActive();
+        if (opens)
+        {
+            panel.SetActive(true);
+            Slide(panel, OpensFrom, 0, OpeningSeconds);
+        }
+        else if (closes)
+            Slide(panel, 0, ClosesTo, ClosingSeconds, [&panel] { panel.SetActive(false); });
+    }
+    const bool isDeep = name == "ProgressionPanel" || name == "InternationalPanel" || name == "DomesticPanel";
+    SetShown(m_PanelFooter, !isDeep);
+    if (isDeep)
+        m_ButtonsHeader.Get()->GetComponent<ToggleGroup>()->SetAllOff();  // its tab leads back
+}
+
+void MainMenu::OnHomePanelClick(const std::string& button)
+{
+    if (m_IsPressButton)
+        return;
+    if (button == "Button_Progress")
+        return ShowUiScreen("ProgressionPanel");
+    m_IsPressButton   = true;
+    GameManager& game = *GameManager::Instance();
+    game.SetGameMode(Defines::GameMode::QUICK_MATCH);
+    game.Initialize(false, {}, false);
+    game.LoadLevelAsync(Defines::SceneID::UI_TEAMSELECTION);
+}
+
+void MainMenu::ShowUserDifficultyPanel()
+{
+    constexpr float BallsInAnOver = 6, BallsOfAStrikeRate = 100;
+
+    Preferences&      preferences = Preferences::Get();
+    const std::string key(Defines::kDifficultyPrefsKey);
+    const int         index    = preferences.GetInt(key);
+    const int         declined = preferences.GetInt(DeclinedKey);
+    const float       runRate  = GameManager::Instance()->GetUserProfile().userStatsManager.GetAverageStrikeRate(true) *
+                          BallsInAnOver / BallsOfAStrikeRate;
+    const DifficultyAdvice advice = SuggestDifficulty(runRate, index, declined);
+    if (advice == DifficultyAdvice::None)
+        return;
+
+    const int next = index + (advice == DifficultyAdvice::Harder ? 1 : -1);
+    PopupBuilder::Reset()
+        .SetTitle(DifficultyNames[next])
+        .SetDescription(advice == DifficultyAdvice::Harder
+                            ? "YOU ARE A CHAMP! WOULD YOU LIKE TO INCREASE DIFFICULTY TO:"
+                            : "FINDING IT DIFFICULT TO PLAY? WOULD YOU LIKE TO REDUCE DIFFICULTY TO:")
+        .SetButton("Yes", [key, next] { Preferences::Get().SetInt(key, next); })
+        .SetButton("No", [declined] { Preferences::Get().SetInt(DeclinedKey, declined + 1); })
+        .Show();
+}
+
+void MainMenu::ShowHelpLevelUpPopup(int topic)
+{
+    const HelpTopic& help = HelpTopics[topic];
+    PopupBuilder::Reset().SetTitle(help.title).SetDescription(help.text).SetButton("OK").Show();
+}
+
+void MainMenu::ShowInsufficientTickets()
+{
+    Machine::Get().ShowToast("NOT ENOUGH TICKETS.");
+    PopupBuilder::Reset()
+        .SetTitle("Insufficient tickets")
+        .SetDescription("Tickets open the gates of every tournament.")
+        .SetButton("Get tickets",
+                   [this] {
+                       OnMainMenuHeadersButtonClick(StoreTab);
+                       GetGameObject().GetBelow<UIStore>(true)->OpenStorePanel(StoreTransactionHandler::ProductID::Tickets_50);
+                   })
+        .SetButton("Close")
+        .Show();
+}
+
+void MainMenu::OnLoadKitBag()
+{
+    GameObject& root = *m_KitBagRoot.Get();
+    root.SetActive(true);
+    if (const auto kitBag = Resources::Get().Load<Template>("Prefabs/Kitbag/Kitbag"); kitBag && !root.FindPath("Kitbag"))
+        kitBag->Instantiate(&root);
+}
+
+void MainMenu::OnUnLoadKitBag()
+{
+    GameObject& root = *m_KitBagRoot.Get();
+    if (GameObject* kitBag = root.FindPath("Kitbag"))
+        kitBag->Destroy();
+    root.SetActive(false);
+}
+
+void MainMenu::showSignoutPopup()
+{
+    PopupBuilder::Reset()
+        .SetTitle("Sign out")
+        .SetDescription("ARE YOU SURE YOU WANT TO SIGNOUT?")
+        .SetButton("OK", &Orvel::UI::SettingView::SignOut)
+        .SetButton("Cancel")
+        .Show();
+}
+
+void MainMenu::ShowExitPopup()
+{
+    PopupBuilder::ShowQuitAppPOpup([] { Engine::Get().Quit(); });
+}
+
+void MainMenu::OnBackEvent()
+{
+    if (m_KitBagRoot.Get()->GetIsActive())
+        return OnUnLoadKitBag();
+    ShowExitPopup();
+}

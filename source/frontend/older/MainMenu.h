@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+#include "ui/framework/Contract.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+class ChoiceRow;
+class GameObject;
+
+// What a player's run rate suggests after his last matches: one step easier, or one harder.
+enum class DifficultyAdvice { None, Easier, Harder };
+DifficultyAdvice SuggestDifficulty(float runRate, int difficultyIndex, int timesDeclined);
+
+// The main menu before there were screen machines: it shows and hides the panels below it by itself.
+class MainMenu : public Component, public Orvel::IBackListener
+{
+    REFLECTED(MainMenu);
+
+public:
+    static MainMenu* Instance() { return s_Instance.Get(); }  // none outside that scene
+
+    void OnMainMenuHeadersButtonClick(int tab);
+    void OnLoadKitBag();
+    void OnUnLoadKitBag();
+    void showSignoutPopup();
+    void ShowExitPopup();
+
+    bool OverrideBack() const override { return false; }
+    int  Priority() const override { return 0; }
+    void OnBackEvent() override;
+
+protected:
+    void OnCreate() override { s_Instance = this; }
+    void OnStart() override;
+    void OnDestroy() override;
+
+private:
+    void ShowUiScreen(const std::string& panel);
+    void OnHomePanelClick(const std::string& button);
+    void ShowUserDifficultyPanel();
+    void ShowHelpLevelUpPopup(int topic);
+    void ShowInsufficientTickets();
+
+    static inline Handle<MainMenu> s_Instance;
+
+    std::vector<Handle<GameObject>> m_UIPanels;
+    Handle<ChoiceRow>               m_ButtonsHeader;
+    Handle<GameObject>              m_PanelFooter;
+    Handle<GameObject>              m_KitBagRoot;
+    bool                            m_IsPressButton = false;  // a match is loading
+};

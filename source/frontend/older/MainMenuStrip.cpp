@@ -1,0 +1,148 @@
+#include "frontend/older/MainMenuStrip.h"
+
+#include "core/util/Dates.h"
+#include "engine/device/Machine.h"
+#include "engine/net/Network.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "frontend/menu/HomePanelView.h"
+#include "frontend/menu/MainMenuStateMachine.h"
+#include "frontend/settings/SettingView.h"
+#include "online/cloud/CloudSave.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+REFLECT(Orvel::UI::MainMenuStrip)
+{
+    FIELD(m_LimitedOffer);
+    FIELD(m_TimeLeftText);
+    METHOD(OnClickLimitedOffer);
+}
+
+REFLECT(Orvel::UI::MainMenuFooterView)
+{
+    METHOD(OnClickSync);
+    METHOD(OnClickReward);
+    METHOD(OnClickSignOut);
+}
+
+std::int64_t LimitedOfferRemoteData::GetTimeRemaining(std::int64_t nowUtcTicks) const
+{
+    const std::chrono::sys_days day = std::chrono::year(yy) / MM / dd;
+    const std::chrono::seconds  end =
+        std::chrono::sys_seconds(day).time_since_epoch() + std::chrono::hours(hh) + std::chrono::minutes(mm);
+    return end.count() - Utility::ConvertDatetimeToTimestamp(nowUtcTicks);
+}
+
+// A part that is nothing is left out.
+std::string DescribeTimeLeft(std::int64_t seconds)
+{
+    const std::int64_t days = seconds / 86400, hours = seconds / 3600 % 24, minutes = seconds / 60 % 60;
+    return (days >= 1 ? fmt::format("{:02}D: ", days) : "") + (hours >= 1 ? fmt::format("{:02}h: ", hours) : "") +
+           (minutes >= 1 ? fmt::format("{:02}m", minutes) : "");
+}
+
+namespace Orvel::UI
+{
+namespace
+{
+struct StripButton
+{
+    const char* name;
+    const char* screen;  // none: it leads out of the menu, or nowhere
+};
+constexpr StripButton StripButtons[] = {
+    { "HomeBtn", "HomePanelView" },
+    { "ModeBtn", "ModePanelView" },
+    { "TournamentsBtn", "UITournamentPanelView" },
+    { "ModsBtn", nullptr },
+    { "ProfileBtn", "UIPlayerProfileView" },
+    { "StoreBtn", "StoreView" },
+    { "SettingsBtn", "SettingView" },
+    { "NetsBtn", nullptr },
+};
+}
+
+void MainMenuStrip::SetLimitedOffer(LimitedOfferRemoteData offer)
+{
+    m_LimitedOfferData = offer;
+    SetShown(m_LimitedOffer, offer.isActive && offer.GetTimeRemaining(Clock::Get().GetUtcTicks()) > 0);
+}
+
+void MainMenuStrip::OnStart()
+{
+    for (Toggle* toggle : GetGameObject().GetAllBelow<Toggle>())
+        toggle->onChanged.Add(*this, [this, name = toggle->GetGameObject().GetName()](bool isOn) {
+            if (isOn)
+                OnClickButton(name);
+        });
+    SetShown(m_LimitedOffer, false);
+    MainMenuStateMachine::Instance()->stateChangeObservable().Subscribe(this, &MainMenuStrip::StateChangeObserver, true);
+}
+
+void MainMenuStrip::StateChangeObserver(const Handle<IUIState>& state)
+{
+    const Component* screen = dynamic_cast<const Component*>(state.Get());
+    for (const StripButton& button : StripButtons)
+        if (screen && button.screen && screen->GetGameObject().GetName() == button.screen)
+            GetGameObject().FindBelow(button.name)->Get<Toggle>()->SetIsOn(true);
+}
+
+void MainMenuStrip::OnClickButton(const std::string& name)
+{
+    MainMenuStateMachine& menu   = *MainMenuStateMachine::Instance();
+    const StripButton*    button = std::ranges::find(StripButtons, name, &StripButton::name);
+    if (button != std::end(StripButtons) && button->screen)
+        menu.Open(button->screen);
+    else if (name == "NetsBtn")
+        menu.GetStateOfType<HomePanelView>()->OnClickButton("Nets");
+}
+
+void MainMenuStrip::OnClickLimitedOffer()
+{
+    ResuableUIContainer::Show("OffersSinglelPlayer");
+}
+
+void MainMenuStrip::OnFrame()
+{
+    if (m_LimitedOffer.Get()->GetIsActive())
+        SetWords(m_TimeLeftText, DescribeTimeLeft(m_LimitedOfferData.GetTimeRemaining(Clock::Get().GetUtcTicks())));
+}
+
+void MainMenuFooterView::OnClickSync()
+{
+    if (Network::Get().GetReachability() == Reachability::None)
+        return Machine::Get().ShowToast("PLEASE CHECK YOUR INTERNET CONNECTION AND TRY AGAIN.");
+    if (std::exchange(sb_HasSyncedOnceInASession, true))
+        return;
+    Machine::Get().ShowToast("SYNCING GAME FILES TO CLOUD SERVER...");
+    CloudSave::Instance().UploadNow([](CloudSave::Outcome) {});
+}
+
+void MainMenuFooterView::OnClickReward()
+{
+    PopupBuilder::Reset()
+        .SetTitle("REWARD MULTIPLIER")
+        .SetDescription("APPLICABLE AT THE END OF EACH MATCH (EXCEPT IN MULTIPLAYER).")
+        .SetButton("OK")
+        .Show();
+}
+
+void MainMenuFooterView::OnClickSignOut()
+{
+    PopupBuilder::Reset()
+        .SetTitle("SIGN OUT")
+        .SetDescription("Do you want to sign out?")
+        .SetButton("Yes", &SettingView::SignOut)
+        .SetButton("No")
+        .Show();
+}
+}

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "ui/framework/AbstractResuableUI.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+class ChoiceRow;
+class RewardList;
+class Text;
+
+// All settings in one panel, with every batting camera and no unlocking.
+class UISettings : public Component
+{
+    REFLECTED(UISettings);
+
+protected:
+    void OnStart() override;
+
+private:
+    void ShowPage(int tab);
+
+    Handle<ChoiceRow>               m_Tabs;
+    std::vector<Handle<GameObject>> m_Pages;
+    Handle<ChoiceRow>               m_BattingCams;
+};
+
+// The older profile, with its ways to the kit bag, to training and out.
+class UIPlayerProfile : public Component
+{
+    REFLECTED(UIPlayerProfile);
+
+protected:
+    void OnEnable() override;
+
+private:
+    void OnButtonClick(const std::string& button);
+
+    std::vector<Handle<Text>> m_PlayerStats;
+};
+
+// Training: a level for batting, bowling and fielding. Nobody ever charged for it, and nothing is kept.
+class UIPlayerLevelUpgrade : public AbstractAnimatableResuableUI
+{
+    REFLECTED(UIPlayerLevelUpgrade);
+
+protected:
+    void OnShow() override;
+
+private:
+    void Increase(int skill) { Step(skill, 1); }
+    void Decrease(int skill) { Step(skill, -1); }
+    void Step(int skill, int change);
+
+    std::vector<Handle<GameObject>> m_Skills;  // each with a Level, an Increase and a Decrease
+    std::array<int, 3>              m_Levels{};
+};
+
+// The level that the player has reached, and what it brings at a tap.
+class UILevelUp : public Component
+{
+    REFLECTED(UILevelUp);
+
+protected:
+    void OnEnable() override;
+
+private:
+    void ShowRewards();
+
+    Handle<Text>       m_LevelUpText;
+    Handle<RewardList> m_RewardsPanel;
+};
+
+// A board of placeholders with ten tabs, the first three rows in gold, silver and bronze.
+class UILeaderBoard : public Component
+{
+    REFLECTED(UILeaderBoard);
+
+protected:
+    void OnStart() override;
+
+private:
+    void InitializeLeaderBoardUsersList();
+    void OnClickLeaderBoardOptionItems();
+
+    Handle<GameObject> m_LeaderBoardUsersPref;
+    Handle<GameObject> m_LeaderBoardOptionPref;
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <vector>
+
+class GameObject;
+
+// A pager of the older menus: leads through its pages one after the other, and back the same way.
+class UIMenusController : public Component
+{
+    REFLECTED(UIMenusController);
+
+protected:
+    void OnStart() override;
+
+private:
+    void OnNext();
+    void OnBack();
+    void Show(std::size_t page);
+
+    std::vector<Handle<GameObject>> m_MenuScreens;
+    std::size_t                     m_MenuIndex = 0;
+};

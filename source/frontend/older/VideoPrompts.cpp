@@ -1,0 +1,69 @@
+#include "frontend/older/VideoPrompts.h"
+
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Scheduler.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/text/Utf8.h"
+#include "telemetry/ads/VYIronSourceManager.h"
+#include "ui/SceneParts.h"
+
+REFLECT(UIWatchVideo)
+{
+    FIELD(m_HeaderText);
+    FIELD(m_DescriptionText);
+    METHOD(onCloseClicked);
+    METHOD(onWatchvideoClicked);
+}
+
+REFLECT(AdLoadingPopup)
+{
+    Base<AbstractResuableUI>();
+    FIELD(m_MessageText);
+    FIELD(m_Background);
+    FIELD(m_CloseButton);
+}
+
+void UIWatchVideo::showWatchVideoPopup(const std::string& header, const std::string& description, const std::string& placement)
+{
+    m_Placement = placement;
+    SetWords(m_HeaderText, header);
+    SetWords(m_DescriptionText, description);
+    GetGameObject().SetActive(true);
+}
+
+void UIWatchVideo::onCloseClicked()
+{
+    GetGameObject().SetActive(false);
+}
+
+void UIWatchVideo::onWatchvideoClicked()
+{
+    onCloseClicked();
+    VYIronSourceManager::Instance().ShowRewardedVideo(m_Placement, {}, &VYIronSourceManager::OnAdAvalabilityStatus);
+}
+
+void AdLoadingPopup::OnShow()
+{
+    constexpr float SecondsToClose = 2;
+
+    SetShown(m_CloseButton, false);
+    Scheduler::Get().AfterReal(SecondsToClose, WhileAlive(*this, [this] { ShowCloseButton(); }));
+}
+
+void AdLoadingPopup::ShowCloseButton()
+{
+    SetShown(m_CloseButton, true);
+}
+
+void AdLoadingPopup::UpdateView(const std::string& message, bool greyBackground, float autoHideSeconds)
+{
+    if (message.empty())
+        return Close();
+    SetWords(m_MessageText, Utf8::ToUpper(message));
+    m_Background.Get()->SetColor({ 0, 0, 0, greyBackground ? 0.8f : 0 });
+    if (autoHideSeconds > 0)
+        Scheduler::Get().AfterReal(autoHideSeconds, WhileAlive(*this, [this] { Close(); }));
+}

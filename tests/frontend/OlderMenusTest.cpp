@@ -1,0 +1,28 @@
+#include "frontend/older/MainMenu.h"
+#include "frontend/older/MainMenuStrip.h"
+
+#include <gtest/gtest.h>
+
+TEST(OlderMenus, AdviseAnotherDifficultyOnlyToWhomItSuits)
+{
+    using enum DifficultyAdvice;
+    const struct
+    {
+        float            runRate;
+        int              difficulty, declined;
+        DifficultyAdvice advice;
+    } cases[] = {
+        { 5, 2, 0, Easier },  { 5, 0, 0, None },  { 8, 2, 0, None },  { 13, 2, 0, None },
+        { 14, 2, 3, Harder }, { 14, 2, 4, None }, { 20, 4, 0, None }, { 0.5f, 2, 0, None },
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(SuggestDifficulty(c.runRate, c.difficulty, c.declined), c.advice) << c.runRate << ' ' << c.difficulty;
+}
+
+TEST(OlderMenus, ALimitedOfferCountsDownInWholeParts)
+{
+    constexpr int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
+    EXPECT_EQ(DescribeTimeLeft(Day + 5 * Minute), "01D: 05m");
+    EXPECT_EQ(DescribeTimeLeft(2 * Day + 3 * Hour), "02D: 03h: ");
+    EXPECT_EQ(DescribeTimeLeft(59), "");
+}
