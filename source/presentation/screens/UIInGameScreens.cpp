@@ -58,10 +58,6 @@ void UIInGameScreens::OnStart()
         play->GetVisibility().Attach(Sight::PauseButton, *m_PauseButton.Get());
         play->GetVisibility().Attach(Sight::Panels, singlePlayerBuffPanel.Get()->GetGameObject());
     }
-    MatchEvents::Get().onFieldChanged.Add(*this, [this](const FieldChanged& change) {
-        if (change.isAnnounced)
-            OnShowInGameInfo("Field Changed");
-    });
     MatchEvents::Get().onRunUp.Add(this, &UIInGameScreens::TuckGearAway);
     Application::Get().onFocusChanged.Add(this, &UIInGameScreens::OnFocusChanged);
 }
