@@ -1,0 +1,40 @@
+#include "modes/quiz/QuizHandler.h"
+
+#include "data/saves/GamePrefsManager.h"
+#include "data/tables/EncryptedTable.h"
+#include "engine/Random.h"
+#include "engine/reflection/Reflect.h"
+
+REFLECT(QuizHandler)
+{}
+
+void QuizHandler::OnCreate()
+{
+    m_Career = GamePrefsManager::Instance().Load<QuizPrefs>().value_or(QuizPrefs());
+    ResetSession();
+}
+
+void QuizHandler::ResetSession()
+{
+    std::vector<QuizQuestion> questions;
+    if (!LoadTable("Data/Quiz/QuizSheet1", questions))
+        questions.clear();
+    m_Innings.emplace(std::move(questions), Random::Other());
+}
+
+void QuizHandler::UpdateScore(int runs)
+{
+    m_Innings->UpdateScore(runs, m_Career);
+    SavePrefs();
+}
+
+void QuizHandler::CountInnings()
+{
+    ++m_Career.qTotalQuizzes;
+    SavePrefs();
+}
+
+void QuizHandler::SavePrefs() const
+{
+    GamePrefsManager::Instance().Save(m_Career);
+}

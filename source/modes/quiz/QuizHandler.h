@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/singletons/Manager.h"
+#include "modes/quiz/QuizInnings.h"
+
+#include <optional>
+
+// Keeps the innings that is being played, also while the player looks elsewhere, and the career record.
+class QuizHandler : public Manager<QuizHandler>
+{
+    REFLECTED(QuizHandler);
+
+public:
+    QuizInnings&     GetInnings() { return *m_Innings; }
+    const QuizPrefs& GetCareer() const { return m_Career; }
+
+    void ResetSession();         // a new innings, with the questions in another order
+    void UpdateScore(int runs);  // saved at once
+    void CountInnings();         // its result is shown
+
+protected:
+    void OnCreate() override;
+
+private:
+    void SavePrefs() const;
+
+    QuizPrefs                  m_Career;
+    std::optional<QuizInnings> m_Innings;
+};

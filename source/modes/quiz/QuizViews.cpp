@@ -1,0 +1,284 @@
+#include "modes/quiz/QuizViews.h"
+
+#include "engine/ColorText.h"
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "modes/quiz/QuizHandler.h"
+#include "setup/options/Costs.h"
+#include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/home/ModeEntry.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+REFLECT(UIQuizPlayerProfile)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_Innings);
+    FIELD(m_Runs);
+    FIELD(m_Average);
+    FIELD(m_HighScore);
+    METHOD(OnPlay);
+}
+
+REFLECT(UIQuizQuestionPanel)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_Score);
+    FIELD(m_QuestionText);
+    FIELD(m_RunsOnOffer);
+    FIELD(m_TimeLeft);
+    FIELD(m_Timer);
+    FIELD(m_Options);
+    FIELD(m_Verdict);
+    FIELD(m_FactsContinueButton);
+    FIELD(m_PauseButton);
+    METHOD(OnAnswer);
+    METHOD(GoOn);
+}
+
+REFLECT(UIQuizResultPanel)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_Runs);
+    FIELD(m_Questions);
+    FIELD(m_Sixes);
+    FIELD(m_Fours);
+    METHOD(OnRestart);
+}
+
+namespace
+{
+using Orvel::UI::PopupBuilder;
+
+constexpr float VerdictSeconds = 2;
+constexpr float LongestOffer   = 9;
+constexpr auto  NoFact         = "NA";
+
+const Color NeutralColor = Color(1, 1, 1, 1);
+const Color RightColor   = Color(0.11f, 0.6f, 0.36f, 1);
+const Color WrongColor   = Color(0.808f, 0.027f, 0.102f, 1);
+
+// Words need more light than surfaces.
+const Color GoodNews = Color(0.45f, 1, 0.7f, 1);
+const Color BadNews  = Color(1, 0.54f, 0.48f, 1);
+
+const ModeEntry s_Quiz({ .card = "Quiz", .open = [](Orvel::UI::StateMachine&) {
+                            GameManager::Instance()->LoadLevelAsync(Defines::SceneID::QUIZ);
+                        } });
+
+void Mark(GameObject& option, std::string_view look, const Color& color)
+{
+    option.Get<Image>()->SetLook(look);
+    option.Get<Image>()->SetColor(color);
+}
+
+// Whoever leaves in the middle begins with a new innings.
+void AskToLeave()
+{
+    PopupBuilder::Reset()
+        .SetTitle("EXIT")
+        .SetDescription("DO YOU WANT TO LEAVE THE QUIZ?")
+        .SetButton("YES",
+                   [] {
+                       QuizHandler::Instance().ResetSession();
+                       GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
+                   })
+        .SetButton("NO")
+        .Show();
+}
+}
+
+void UIQuizPlayerProfile::OnShow()
+{
+    const QuizPrefs& career = QuizHandler::Instance().GetCareer();
+    SetWords(m_Innings, std::to_string(career.qTotalQuizzes));
+    SetWords(m_Runs, std::to_string(career.qTotalScore));
+    SetWords(m_Average, std::to_string(career.qAverageScore));
+    SetWords(m_HighScore, std::to_string(career.qHighscore));
+}
+
+void UIQuizPlayerProfile::OnPlay()
+{
+    GetStateMachine()->SwitchState<UIQuizQuestionPanel>();
+}
+
+void UIQuizPlayerProfile::OnClickBack()
+{
+    AskToLeave();
+}
+
+void UIQuizQuestionPanel::OnShow()
+{
+    m_IsOut = false;
+    ShowNextQuestion();
+}
+
+void UIQuizQuestionPanel::OnClickBack()
+{
+    if (m_Phase != Phase::Fact)
+        return;
+    PopupBuilder::Reset()
+        .SetTitle("PAUSED")
+        .SetDescription("THE NEXT QUESTION WAITS.")
+        .SetButton("RESUME")
+        .SetButton("QUIT", &AskToLeave)
+        .Show();
+}
+
+void UIQuizQuestionPanel::ShowNextQuestion()
+{
+    m_Phase                      = Phase::Reading;
+    m_Seconds                    = 0;
+    QuizInnings&        innings  = QuizHandler::Instance().GetInnings();
+    const QuizQuestion& question = innings.GetQuestion();
+    SetWords(m_Score, std::to_string(innings.GetScore()));
+    SetWords(m_QuestionText, question.Question);
+    SetWords(m_Verdict, "");
+    SetShown(m_FactsContinueButton, false);
+    SetShown(m_PauseButton, false);
+
+    const std::string* options[]{ &question.Option1, &question.Option2, &question.Option3, &question.Option4 };
+    for (std::size_t i = 0; i < m_Options.size(); ++i)
+    {
+        GameObject& option = *m_Options[i].Get();
+        option.GetBelow<Text>(true)->SetText(*options[i]);
+        Mark(option, "ButtonBlue", NeutralColor);
+        option.Get<Button>()->SetIsInteractable(true);
+    }
+    ShowOptions(false);
+}
+
+void UIQuizQuestionPanel::ShowOptions(bool areShown)
+{
+    SetShown(m_Timer, areShown);
+    for (const Handle<GameObject>& option : m_Options)
+        SetShown(option, areShown);
+}
+
+void UIQuizQuestionPanel::OnUpdate()
+{
+    m_Seconds += Clock::Get().GetFrameSeconds();
+    switch (m_Phase)
+    {
+    case Phase::Reading:
+        if (m_Seconds < QuizInnings::GetReadingSeconds(QuizHandler::Instance().GetInnings().GetQuestion()))
+            return;
+        m_Phase   = Phase::Answering;
+        m_Seconds = 0;
+        ShowOptions(true);
+        ShowOffer();
+        break;
+    case Phase::Answering:
+        ShowOffer();
+        if (QuizInnings::GetRunsOffered(m_Seconds) == 0)
+            Settle(0, m_IsOtherText ? "AHEM! TOO LATE" : "OOPS! TIME OUT");
+        break;
+    case Phase::Verdict:
+        if (m_Seconds >= VerdictSeconds)
+            ShowFact();
+        break;
+    case Phase::Fact:
+    case Phase::Out: break;
+    }
+}
+
+void UIQuizQuestionPanel::ShowOffer()
+{
+    SetWords(m_RunsOnOffer, std::to_string(QuizInnings::GetRunsOffered(m_Seconds)));
+    m_TimeLeft.Get()->SetFillAmount(std::max(1 - m_Seconds / LongestOffer, 0.0f));
+}
+
+void UIQuizQuestionPanel::OnAnswer(int option)
+{
+    if (m_Phase != Phase::Answering)
+        return;
+    // A text from "1" to "4"; anything else makes every answer wrong.
+    const std::string& right  = QuizHandler::Instance().GetInnings().GetQuestion().Answer;
+    const int          answer = right.size() == 1 ? right.front() - '1' : -1;
+    Mark(*m_Options[static_cast<std::size_t>(option)].Get(), "ChoiceOn", WrongColor);
+    if (answer >= 0 && answer < std::ssize(m_Options))
+        Mark(*m_Options[static_cast<std::size_t>(answer)].Get(), "ChoiceOn", RightColor);
+
+    if (option == answer)
+        Settle(QuizInnings::GetRunsOffered(m_Seconds), m_IsOtherText ? "WELL PLAYED" : "YOUR ANSWER IS CORRECT");
+    else
+        Settle(0, m_IsOtherText ? "YOUR ANSWER IS WRONG" : "YOU ARE OUT");
+}
+
+void UIQuizQuestionPanel::Settle(int runs, const char* verdict)
+{
+    m_Phase       = Phase::Verdict;
+    m_Seconds     = 0;
+    m_IsOut       = runs == 0;
+    m_IsOtherText = !m_IsOtherText;
+    SetWords(m_Verdict, verdict);
+    m_Verdict.Get()->SetColor(m_IsOut ? BadNews : GoodNews);
+    QuizHandler::Instance().UpdateScore(runs);
+    SetWords(m_Score, std::to_string(QuizHandler::Instance().GetInnings().GetScore()));
+}
+
+void UIQuizQuestionPanel::ShowFact()
+{
+    QuizInnings&      innings = QuizHandler::Instance().GetInnings();
+    const std::string fact    = innings.GetQuestion().Info;
+    innings.GoToNextQuestion();
+    if (fact.find(NoFact) != std::string::npos)
+        return GoOn();
+
+    m_Phase = Phase::Fact;
+    ShowOptions(false);
+    SetWords(m_Verdict, "");
+    SetWords(m_QuestionText, fact);
+    SetShown(m_FactsContinueButton, true);
+    SetShown(m_PauseButton, true);
+}
+
+void UIQuizQuestionPanel::GoOn()
+{
+    if (m_IsOut)
+        OnOut();
+    else
+        ShowNextQuestion();
+}
+
+void UIQuizQuestionPanel::OnOut()
+{
+    m_Phase            = Phase::Out;
+    const auto goOn    = [this] { WatchVideoThen(*this, "Quiz", [this] { OnShow(); }); };
+    const auto showEnd = [this] { GetStateMachine()->SwitchState<UIQuizResultPanel>(); };
+    PopupBuilder::Reset()
+        .SetTitle("YOU ARE OUT")
+        .SetDescription("WATCH A VIDEO TO BAT ON WITH YOUR SCORE?")
+        .SetButton("YES", WhileAlive(*this, goOn), PopupBuilder::AfterClick::Stays)
+        .SetButton("NO", WhileAlive(*this, showEnd))
+        .SubscribeToHardwareBackBtn(false)
+        .Show();
+}
+
+void UIQuizResultPanel::OnShow()
+{
+    const QuizInnings& innings = QuizHandler::Instance().GetInnings();
+    SetWords(m_Runs, fmt::format("{} RUNS", innings.GetScore()));
+    SetWords(m_Questions, std::to_string(innings.GetQuestionCount()));
+    SetWords(m_Sixes, std::to_string(innings.GetSixes()));
+    SetWords(m_Fours, std::to_string(innings.GetFours()));
+    QuizHandler::Instance().CountInnings();
+}
+
+void UIQuizResultPanel::OnRestart()
+{
+    QuizHandler::Instance().ResetSession();
+    GetStateMachine()->SwitchState<UIQuizQuestionPanel>();
+}
+
+void UIQuizResultPanel::OnClickBack()
+{
+    AskToLeave();
+}

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "ui/framework/AnimatableState.h"
+
+#include <vector>
+
+class GameObject;
+class Image;
+class Text;
+
+// The player's record, before an innings.
+class UIQuizPlayerProfile : public Orvel::UI::AnimatableState
+{
+    REFLECTED(UIQuizPlayerProfile);
+
+public:
+    void OnClickBack() override;
+
+protected:
+    void OnShow() override;
+
+private:
+    void OnPlay();
+
+    Handle<Text> m_Innings;
+    Handle<Text> m_Runs;
+    Handle<Text> m_Average;
+    Handle<Text> m_HighScore;
+};
+
+// A question, its four answers, and the runs that melt away.
+class UIQuizQuestionPanel : public Orvel::UI::AnimatableState
+{
+    REFLECTED(UIQuizQuestionPanel);
+
+public:
+    void OnClickBack() override;
+
+protected:
+    void OnShow() override;
+    void OnUpdate() override;
+
+private:
+    enum class Phase { Reading, Answering, Verdict, Fact, Out };
+
+    void ShowNextQuestion();
+    void ShowOptions(bool areShown);
+    void ShowOffer();
+    void OnAnswer(int option);  // 0 to 3
+    void Settle(int runs, const char* verdict);
+    void ShowFact();
+    void GoOn();
+    void OnOut();
+
+    Handle<Text>                    m_Score;
+    Handle<Text>                    m_QuestionText;
+    Handle<Text>                    m_RunsOnOffer;
+    Handle<Image>                   m_TimeLeft;
+    Handle<GameObject>              m_Timer;
+    std::vector<Handle<GameObject>> m_Options;
+    Handle<Text>                    m_Verdict;
+    Handle<GameObject>              m_FactsContinueButton;
+    Handle<GameObject>              m_PauseButton;
+
+    Phase m_Phase       = Phase::Reading;
+    float m_Seconds     = 0;  // of this phase
+    bool  m_IsOut       = false;
+    bool  m_IsOtherText = false;  // the verdicts take turns
+};
+
+class UIQuizResultPanel : public Orvel::UI::AnimatableState
+{
+    REFLECTED(UIQuizResultPanel);
+
+public:
+    void OnClickBack() override;
+
+protected:
+    void OnShow() override;
+
+private:
+    void OnRestart();
+
+    Handle<Text> m_Runs;
+    Handle<Text> m_Questions;
+    Handle<Text> m_Sixes;
+    Handle<Text> m_Fours;
+};
