@@ -93,12 +93,15 @@ protected:
         }
     }
 
-    void OpenAndGoBack(GameObject& screen)
+    // False, and nothing was opened, if the way back from the screen before has just led out of the scene.
+    bool OpenAndGoBack(GameObject& screen)
     {
         const Handle<StateMachine> machine = screen.GetParent()->Get<StateMachine>();
         const Handle<GameObject>   opened  = &screen;
         machine.Get()->InitializeStateMachine();
-        ASSERT_TRUE(Settle(machine));
+        EXPECT_TRUE(Settle(machine));
+        if (!machine)
+            return false;
         const bool wasOpen = screen.GetIsActive();
 
         bool isShown = wasOpen;
@@ -116,10 +119,11 @@ protected:
             return machine && opened && machine.Get()->CurrentState() == opened.Get()->Get<State>();
         };
         if (!isStillOpen() || !machine.Get()->GetPreviousState())
-            return;
+            return true;
         machine.Get()->OnClickBack();
         EXPECT_TRUE(Settle(machine));
         EXPECT_FALSE(isStillOpen()) << "There is no way back from it.";
+        return true;
     }
 };
 }
@@ -135,14 +139,14 @@ TEST_F(EveryScreen, OfEverySceneOpensAndGoesBack)
         for (auto [name, screen] : FindScreens())
         {
             SCOPED_TRACE(name);
-            if (screen = FindScreens()[name]; !screen)
+            if (screen = FindScreens()[name]; !screen || !OpenAndGoBack(*screen.Get()))
             {
                 Restart();
                 LoadScene(scene);
                 screen = FindScreens()[name];
+                ASSERT_TRUE(screen);
+                ASSERT_TRUE(OpenAndGoBack(*screen.Get()));
             }
-            ASSERT_TRUE(screen);
-            OpenAndGoBack(*screen.Get());
             ++opened;
         }
     }

@@ -46,8 +46,25 @@ void AuctionController::ChooseTeam(int team)
     Open();
 }
 
-void AuctionController::Open()
+AuctionBook& AuctionController::GetBook()
 {
+    MakeFloor();
+    return *m_Book;
+}
+
+AuctionFloor& AuctionController::GetFloor()
+{
+    MakeFloor();
+    return *m_Floor;
+}
+
+void AuctionController::MakeFloor()
+{
+    if (m_Floor)
+        return;
+    AuctionLeague& league = AuctionLeague::Instance();
+    if (!league.GetBook())
+        league.ChooseTeam(league.GetTeams().front());
     m_Book  = AuctionLeague::Instance().GetBook();
     m_Floor = std::make_unique<AuctionFloor>(*m_Book, Random::Other());
     m_Floor->onChanged.Add(*this, [] { AuctionLeague::Instance().Save(); });
@@ -59,6 +76,11 @@ void AuctionController::Open()
     m_Floor->onRefused.Add(*this, [](AuctionManager::CannotBidReason reason) {
         GameManager::Instance()->showToastWithLongLength(AuctionFloor::GetRefusal(reason));
     });
+}
+
+void AuctionController::Open()
+{
+    MakeFloor();
     if (m_Book->GetPrefs().gameState == AuctionManager::Auction_State::Retentions)
         GetComponent<StateMachine>()->SwitchState<RetentionScreen>();
     else

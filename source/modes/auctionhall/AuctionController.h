@@ -17,9 +17,9 @@ class AuctionController : public Component
 public:
     static AuctionController* Instance() { return s_Instance.Get(); }
 
-    // Only once the user has chosen a team.
-    AuctionBook&  GetBook() { return *m_Book; }
-    AuctionFloor& GetFloor() { return *m_Floor; }
+    // Before the user has chosen a team, who asks gets the auction of the first club.
+    AuctionBook&  GetBook();
+    AuctionFloor& GetFloor();
     bool          GetHasFloor() const { return m_Floor != nullptr; }
 
     void ChooseTeam(int team);
@@ -42,6 +42,7 @@ protected:
     void OnFrame() override;
 
 private:
+    void MakeFloor();
     void Open();
     void OnStageChanged();
     void OnCycleEnd();
