@@ -14,6 +14,7 @@
 #include "engine/resources/Bundle.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/MainThread.h"
+#include "telemetry/ads/OfflineAds.h"
 #include "tests/BakedResources.h"
 #include "tests/ExpectedError.h"
 #include "tests/LocalServer.h"
@@ -22,6 +23,7 @@
 #include "ui/notices/ServerNotificationView.h"
 #include "user/downloads/DLCFileManager.h"
 #include "user/manager/GameManager.h"
+#include "user/remote/RemoteConfigHandler.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>
@@ -267,6 +269,32 @@ TEST_F(Downloads, NamesFromOutsideStayInTheirFolder)
                   "failed ");
     EXPECT_EQ(TakeAsked().size(), 0u);
     EXPECT_EQ(DLCFileManager::Instance().OfflineAdBundlePath("../../preferences.json"), "");
+}
+
+TEST_F(Downloads, AnAdvertOfTheServerIsShownOnceItsPictureHasCome)
+{
+    SetAnswer([](const std::string& path) {
+        if (path == "/config")
+            return LocalServer::MakeAnswer(
+                R"({ "keys": { "OfflineAdsConfig": [{ "name": "Monsoon", "type": "Interstatial" }] } })");
+        const ArchivedFile picture{ "Textures/Monsoon.png", WritePng(ImageData(1, 1)) };
+        return LocalServer::MakeAnswer(std::string(AsText(PackArchive({ &picture, 1 }).value())));
+    });
+    Write("Settings/HouseAds.json", "[]");
+    Run([this](const auto& onDone, const auto&) {
+        RemoteConfigHandler::OnDataDownloadedFromServer.Add(this, [onDone](auto) { onDone(); });
+        RemoteConfigHandler::Instance().FetchData();
+    });
+    RemoteConfigHandler::OnDataDownloadedFromServer.RemoveAll(this);
+
+    OfflineAds& adverts = *ResuableUIContainer::Get<OfflineAds>();
+    EXPECT_FALSE(adverts.isInterStatialAvailable());
+    for (int frame = 0; frame < 5000 && !adverts.isInterStatialAvailable(); ++frame)
+    {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        m_Game.RunFrames();
+    }
+    EXPECT_TRUE(ResuableUIContainer::Show<OfflineAds>()->UpdateView(OfflineAdType::Interstatial, {}));
 }
 
 TEST_F(Downloads, AGroundThatDidNotShipIsPlayedOn)

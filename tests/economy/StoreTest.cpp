@@ -1,5 +1,7 @@
 #include "economy/offers/StoreOffers.h"
 #include "economy/store/PurchaseManager.h"
+#include "economy/store/StoreTransactionHandler.h"
+#include "engine/reflection/Type.h"
 #include "tests/ExpectedError.h"
 #include "tests/TestGame.h"
 #include "user/home/ModeEntry.h"
@@ -90,6 +92,36 @@ TEST_F(Store, SellsGoodsOnlyForModesThatExist)
     };
     for (const auto& c : cases)
         EXPECT_EQ(PurchaseManager::Instance().GetShelf(c.shelf).empty(), !ModeEntry::Find(c.mode)) << ToText(c.shelf);
+}
+
+// A screen that waits for the answer would stay blocked without it.
+TEST_F(Store, APurchaseByAnOlderNumberIsAnsweredOnce)
+{
+    using Result                   = StoreTransactionHandler::TransactionResult;
+    using Number                   = StoreTransactionHandler::ProductID;
+    StoreTransactionHandler& older = StoreTransactionHandler::Instance();
+    std::string              answers;
+    older.OnProcessPurchaseCB = [&answers](Result result, const std::string& sku) {
+        answers += ToText(result) + ' ' + sku + ' ';
+    };
+
+    GetWallet().Set(Wallet::Coins, 60);
+    const struct
+    {
+        Number      number;
+        const char* answer;
+    } cases[] = {
+        { Number::Bat_1, "PurchaseSuccess Bat_1 " },
+        { Number::Bat_1, "PurchaseFailed Bat_1 " },  // the coins are gone
+        { Number::NoAds, "PurchaseFailed no_ads " },
+        { Number{ 999 }, "PurchaseFailed  " },
+    };
+    for (const auto& c : cases)
+    {
+        answers.clear();
+        older.BuyProduct(c.number);
+        EXPECT_EQ(answers, c.answer);
+    }
 }
 
 TEST_F(Store, ADoubleTapBuysOnce)

@@ -20,7 +20,7 @@ TEST(SettingsScreen, EveryChoiceSurvivesARestart)
     ASSERT_TRUE(game.Play("key F11\ntap Settings\n"
                           "tap Sound_Music\ntap Sound_SFX\ntap Commentary\ntap HindiPack\n"
                           "tap Controls\ntap Joystick\n"
-                          "tap Misc\ntap TimingMeter\ntap PitchCursor\ntap BallTrail\ntap BallType\ntap Green\ntap Tutorial\n"
+                          "tap Misc\ntap TimingMeter\ntap PitchCursor\ntap BallTrail\ntap BallType\ntap Tutorial\n"
                           "tap Cameras\ntap BowlingNets\n"
                           "tap GameMode\ntap Medium\ntap Vibration\n"));
     EXPECT_FALSE(SoundManager::Instance().isMusicButtonOn);
@@ -30,7 +30,7 @@ TEST(SettingsScreen, EveryChoiceSurvivesARestart)
     for (int i = 0; i < static_cast<int>(Settings::Switch::Count); ++i)
     {
         const auto setting = static_cast<Settings::Switch>(i);
-        EXPECT_EQ(Settings::GetIsOn(setting), setting == Settings::Switch::GreenBar) << ToText(setting);
+        EXPECT_FALSE(Settings::GetIsOn(setting)) << ToText(setting);
     }
     EXPECT_EQ(Settings::GetCommentaryLanguage(), CommentaryLanguage::Hindi);
     EXPECT_FALSE(Settings::GetIsSwipeControl());

@@ -2,6 +2,9 @@
 #include "engine/scenes/GameObject.h"
 #include "online/accounts/AccountManager.h"
 #include "online/cloud/CloudSave.h"
+#include "online/kit/EventRequest.h"
+#include "online/kit/GameData.h"
+#include "online/kit/SignIn.h"
 #include "online/rooms/RoomClient.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
@@ -179,4 +182,24 @@ TEST_F(OnServer, ProgressFollowsThePlayerAndIsNeverLostUnasked)
     ASSERT_EQ(run(again, &CloudSave::Synchronise), Outcome::Done);
     GameObject::Create("Manager").Add<GameManager>();
     EXPECT_EQ(countCoins(again), 5000);
+}
+
+TEST_F(OnServer, TheInHouseBackendKeepsADevicesValues)
+{
+    TestGame   game({ .start = TestGame::Start::Engine, .server = Server });
+    const auto run = [&](const std::function<void(VyreX::Callback)>& request) {
+        std::optional<VyreX::Response> answer;
+        request([&](const VyreX::Response& response) { answer = response; });
+        EXPECT_TRUE(WaitFor(game, [&] { return answer.has_value(); }));
+        return answer.value_or(VyreX::Response());
+    };
+    for (const char* time : { "first", "later" })
+        EXPECT_TRUE(run([](VyreX::Callback onAnswer) { VyreX::AuthenticateDevice(std::move(onAnswer)); }).GetIsSuccess())
+            << time;
+    EXPECT_TRUE(run([](VyreX::Callback onAnswer) { VyreX::SaveData("bat", "{\"sweet\":3}", false, onAnswer); }).GetIsSuccess());
+    EXPECT_NE(
+        run([](VyreX::Callback onAnswer) { VyreX::LoadDataAsync("bat", std::move(onAnswer)); }).JsonData.find("\"sweet\":3"),
+        std::string::npos);
+    EXPECT_TRUE(run([](VyreX::Callback onAnswer) { VyreX::FetchUserProfile("", true, std::move(onAnswer)); }).GetIsSuccess());
+    EXPECT_TRUE(run([](VyreX::Callback onAnswer) { VyreX::SynchroniseServerTime(std::move(onAnswer)); }).GetIsSuccess());
 }

@@ -123,5 +123,6 @@ void AccountFormView::OnAnswer(bool isDone, AuthError error)
         return AskWhichProgressCounts([] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::CloudProgress); },
                                       [] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::DeviceProgress); }, {});
     }
+    m_PasswordField.Get()->SetText("");
     SetWords(m_ProblemText, AccountManager::Instance().GetProblem());
 }

@@ -7,8 +7,8 @@ void AskWhichProgressCounts(std::function<void()> onCloud, std::function<void()>
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle("Which progress?")
         .SetDescription("You already have progression linked with this account.")
-        .SetButton("The account's", std::move(onCloud))
-        .SetButton("This device's", std::move(onDevice))
+        .SetButton("Account", std::move(onCloud))
+        .SetButton("This device", std::move(onDevice))
         .SetButton("Later", std::move(onNeither))
         .SubscribeToHardwareBackBtn(false)
         .Show();

@@ -5,7 +5,6 @@
 #include "engine/WhileAlive.h"
 #include "engine/app/Engine.h"
 #include "engine/device/Machine.h"
-#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
@@ -31,12 +30,6 @@ REFLECT(UILoginFlowController)
     FIELD(m_NextScene);
     METHOD(OnGuestButtonClick);
     METHOD(OnAccountButtonClick);
-}
-
-namespace
-{
-// Whoever has no server, or none within reach, never waits for one again until it has answered.
-constexpr const char* HasAnsweredKey = "HasServerAnswered";
 }
 
 void UILoginFlowController::OnCreate()
@@ -94,9 +87,8 @@ Routine UILoginFlowController::Begin()
         m_IsContested    = outcome == CloudSave::Outcome::Contested;
     }));
 
-    const bool   hasAnswered = Preferences::Get().GetInt(HasAnsweredKey, 1) == 1;
-    const float  longest     = !hasAnswered ? 0 : isNamed ? m_LongestProgressWait : m_LongestWait;
-    const double end         = Clock::Get().GetRealSeconds() + longest;
+    const float  longest = isNamed ? m_LongestProgressWait : RemoteConfigHandler::GetHasServerAnswered() ? m_LongestWait : 0;
+    const double end     = Clock::Get().GetRealSeconds() + longest;
     while ((m_Status == RemotConfigDataDownloadStatus::NONE || !m_IsSynchronised) && Clock::Get().GetRealSeconds() < end)
         co_await NextPass();
     if (!m_IsSynchronised)
@@ -104,7 +96,6 @@ Routine UILoginFlowController::Begin()
 
     const bool isAnswered =
         m_Status != RemotConfigDataDownloadStatus::NONE && m_Status != RemotConfigDataDownloadStatus::DOWNLOAD_FAIL;
-    Preferences::Get().SetInt(HasAnsweredKey, isAnswered ? 1 : 0);
     if (isNamed && !isAnswered)
         Toasts::Raise("The server can't be reached. Your progress is kept on this device.");
     if (m_IsContested)

@@ -34,9 +34,9 @@ private:
     Handle<GameObject> m_WaitingPanel;
     std::string        m_NextScene;
 
-    // Real seconds that the game waits for a server that has answered before; longer for progress from another device.
+    // Real seconds that the game waits: for a server that answered the last time, and for progress from other devices.
     float m_LongestWait         = 1;
-    float m_LongestProgressWait = 8;
+    float m_LongestProgressWait = 5;
 
     RemotConfigDataDownloadStatus m_Status         = RemotConfigDataDownloadStatus::NONE;
     bool                          m_IsSynchronised = false;

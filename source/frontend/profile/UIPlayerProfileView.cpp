@@ -108,14 +108,18 @@ void UIPlayerProfileView::ShowAccount()
 
 void UIPlayerProfileView::OnLinkAccountClick()
 {
-    AccountFormView::Open(LoginProcessType::LinkAccount, WhileAlive(*this, [this] {
+    const auto onUploaded = [](CloudSave::Outcome outcome) {
+        const bool isDone = outcome == CloudSave::Outcome::Done;
+        PopupBuilder::Reset()
+            .SetTitle(isDone ? "Congratulations!" : "ALERT!")
+            .SetDescription(isDone ? "Account syncing successful!"
+                                   : "The server can't be reached. Your progress is kept on this device.")
+            .SetButton("OK")
+            .Show();
+    };
+    AccountFormView::Open(LoginProcessType::LinkAccount, WhileAlive(*this, [this, onUploaded] {
                               ShowAccount();
-                              PopupBuilder::Reset()
-                                  .SetTitle("Congratulations!")
-                                  .SetDescription("Account syncing successful!")
-                                  .SetButton("OK")
-                                  .Show();
-                              CloudSave::Instance().UpdloadDataToServerWhilepLayingGame(true);
+                              CloudSave::Instance().UpdloadDataToServerWhilepLayingGame(true, onUploaded);
                           }));
 }
 

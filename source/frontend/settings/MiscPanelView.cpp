@@ -1,5 +1,6 @@
 #include "frontend/settings/MiscPanelView.h"
 
+#include "core/defines/MatchLaws.h"
 #include "core/defines/MatchSettings.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -17,6 +18,7 @@ namespace Orvel::UI
 {
 void MiscPanelView::OnEnable()
 {
+    m_Green.Get()->GetGameObject().SetActive(IsGreenBarAvailable);
     const GameManager* game = GameManager::Instance();
     if (!GamePlayController::Instance() || !game || !game->matchSettings)
         return;

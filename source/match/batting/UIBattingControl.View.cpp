@@ -155,6 +155,8 @@ std::string_view UIBattingControl::GetAdvice(const BatsmanController& batsmen) c
         return {};
     if (!m_Explanation.empty())
         return m_Explanation;
+    if (!Settings::GetIsOn(Settings::Switch::Tutorial))
+        return {};
     if (Input::Get().GetLastDevice() != InputDevice::Pointer)
         return "Hold a direction, and press a shot in the green";
     return GetUsesStick() ? "Aim with the stick, and tap a shot in the green"

@@ -19,7 +19,7 @@ std::vector<ItemAttributes> GetMatchRewards(const GameManager& game, const Match
         return {};
     const auto                  difficulty = static_cast<GameDifficulty>(game.matchSettings->getDifficultyIndex());
     std::vector<ItemAttributes> rewards    = GetRewardsForSingleMatch(
-           *tables.mSingleMatchRewardData, result, match.laws.isTest ? 0 : match.laws.overs, difficulty, MatchResult::None);
+        *tables.mSingleMatchRewardData, result, match.laws.isTest ? 0 : match.laws.overs, difficulty, MatchResult::None);
     for (ItemAttributes& reward : rewards)
         reward.value = GetRewardAfterAutoplay(reward.value, match.numOfAutoplayDone);
     return rewards;
@@ -53,6 +53,8 @@ Settlement SettleMatch(GameManager& game, const MatchInfo& match, MatchMode& mod
             settlement.rewards = GetMatchRewards(game, match, settlement.userResult);
         if (settlement.userResult == MatchResult::Won)
             profile.userStatsManager.UpdateStats(UserStatType::TotalMatchesWon, 1);
+        else if (settlement.userResult == MatchResult::Lose && game.IsSinglePlayer())
+            profile.userStatsManager.EndWinningStreak();
         mode.Settle(match, settlement);
         Preferences::Get().SetInt(MatchesToSyncPreference, Preferences::Get().GetInt(MatchesToSyncPreference) + 1);
         for (const ItemAttributes& reward : settlement.rewards)

@@ -1,6 +1,7 @@
 #include "online/accounts/AccountLinkHandler.h"
 
 #include "core/defines/SceneDefines.h"
+#include "core/sound/SoundManager.h"
 #include "data/saves/CachedData.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/Log.h"
@@ -13,7 +14,6 @@
 #include "online/backend/Backend.h"
 #include "online/cloud/CloudSave.h"
 #include "ui/popup/PopupBuilder.h"
-#include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/remote/RemoteConfigHandler.h"
 
@@ -34,7 +34,8 @@ bool GetIsAnyOf(const GameObject& object)
 void AccountLinkHandler::Begin(Choice choice)
 {
     s_Choice = choice;
-    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::AccountLinkScene);
+    SoundManager::Instance().StopMainMenuSound();
+    Scenes::Get().Load(Defines::GetSceneName(Defines::SceneID::AccountLinkScene));
 }
 
 void AccountLinkHandler::ForceDestroyInstances()

@@ -407,19 +407,20 @@ void CloudSave::KeepDeviceProgress(Handler onDone)
         std::move(onDone));
 }
 
-void CloudSave::UpdloadDataToServerWhilepLayingGame(bool showProgress)
+void CloudSave::UpdloadDataToServerWhilepLayingGame(bool showProgress, Handler onDone)
 {
     using Orvel::UI::FullScreenRaycastBlocker;
-    const double now     = Clock::Get().GetRealSeconds();
-    const float  minimum = RemoteConfigHandler::Instance().timeIntervelBetweenToUpload;
-    if (!GetMayUpload() || (!showProgress && now - m_UploadedAt < minimum))
+    const double now = Clock::Get().GetRealSeconds();
+    if (!showProgress && now - m_UploadedAt < RemoteConfigHandler::Instance().timeIntervelBetweenToUpload)
         return;
     m_UploadedAt = now;
     if (showProgress)
         ResuableUIContainer::Show<FullScreenRaycastBlocker>()->UpdateView("PLEASE WAIT SYNCING DATA...", 0.5f);
-    UploadNow([showProgress](Outcome) {
+    UploadNow([showProgress, onDone = std::move(onDone)](Outcome outcome) {
         if (showProgress)
             ResuableUIContainer::Hide<FullScreenRaycastBlocker>();
+        if (onDone)
+            onDone(outcome);
     });
 }
 

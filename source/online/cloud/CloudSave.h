@@ -32,7 +32,8 @@ public:
     void KeepDeviceProgress(Handler onDone);
 
     // What has changed here since the last time, if that was long enough ago and the player's progress goes to the cloud at all.
-    void UpdloadDataToServerWhilepLayingGame(bool showProgress = false);
+    // With progress, everything at once, while the player waits.
+    void UpdloadDataToServerWhilepLayingGame(bool showProgress = false, Handler onDone = {});
     // The same at once, for a player who leaves. The answer may take a moment.
     void UploadNow(Handler onDone);
 

@@ -19,17 +19,11 @@ Json Describe(Database& database, const std::string& account)
     return { { "id", account }, { "code", rows[0].Text(0) }, { "name", rows[0].Text(1) }, { "login", rows[0].Text(2) } };
 }
 
-Json StartSession(Database& database, const std::string& account)
+Json StartSession(const Call& call, const std::string& account)
 {
-    Json session     = Describe(database, account);
-    session["token"] = Accounts::IssueToken(database, account);
+    Json session     = Describe(call.database, account);
+    session["token"] = Accounts::IssueToken(call.database, account, call.now);
     return session;
-}
-
-void CountNewAccount(Call& call)
-{
-    if (!call.state.newAccounts.Take(call.request.address, call.config.limits.newAccountsPerHour, call.now))
-        throw Refusal{ 429, "too many new accounts from this address" };
 }
 
 // An attempt counts before it is checked, so that many at once can't pass the limit together.
@@ -77,7 +71,7 @@ HttpResponse MakeGuest(Call& call)
 {
     CountNewAccount(call);
     Transaction transaction(call.database);
-    const Json  session = StartSession(call.database, Accounts::Create(call.database));
+    const Json  session = StartSession(call, Accounts::Create(call.database));
     transaction.Commit();
     return Reply(session);
 }
@@ -113,7 +107,7 @@ HttpResponse SignIn(Call& call)
     }
     if (call.database.QueryNumber("SELECT blocked FROM accounts WHERE id = $1", { login.account }) != 0)
         throw Refusal{ 403, "this account is blocked" };
-    const Json session = StartSession(call.database, login.account);
+    const Json session = StartSession(call, login.account);
     transaction.Commit();
     return Reply(session);
 }
@@ -164,6 +158,12 @@ HttpResponse DeleteAccount(Call& call)
     call.database.Change("DELETE FROM accounts WHERE id = $1", { call.account });
     return Reply();
 }
+}
+
+void CountNewAccount(const Call& call)
+{
+    if (!call.state.newAccounts.Take(call.request.address, call.config.limits.newAccountsPerHour, call.now))
+        throw Refusal{ 429, "too many new accounts from this address" };
 }
 
 Routes GetAccountRoutes()

@@ -33,10 +33,14 @@ std::string Accounts::FindByCode(Database& database, const std::string& shortCod
     return GetFirstText(database.Query("SELECT id FROM accounts WHERE code = $1", { shortCode }));
 }
 
-std::string Accounts::IssueToken(Database& database, const std::string& account)
+std::string Accounts::IssueToken(Database& database, const std::string& account, std::int64_t now)
 {
-    const std::string token = Secrets::MakeToken();
-    database.Change("INSERT INTO tokens VALUES ($1, $2)", { Secrets::HashToken(token), account });
+    constexpr std::int64_t MostDevices = 20;
+    const std::string      token       = Secrets::MakeToken();
+    database.Change("INSERT INTO tokens VALUES ($1, $2, $3)", { Secrets::HashToken(token), account, now });
+    database.Change("DELETE FROM tokens WHERE account = $1 AND hash NOT IN"
+                    " (SELECT hash FROM tokens WHERE account = $1 ORDER BY issued DESC, hash LIMIT $2)",
+                    { account, MostDevices });
     return token;
 }
 

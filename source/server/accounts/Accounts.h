@@ -12,7 +12,8 @@ std::string Create(Database& database);
 std::string FindByToken(Database& database, std::string_view token);
 std::string FindByCode(Database& database, const std::string& shortCode);
 
-std::string IssueToken(Database& database, const std::string& account);
+// A new device for an account that has many ends the oldest one's session.
+std::string IssueToken(Database& database, const std::string& account, std::int64_t now);
 
 // For the operator. False if there is no such login or account.
 [[nodiscard]] bool SetPassword(Database& database, const std::string& login, std::string_view password);  // ends its sessions

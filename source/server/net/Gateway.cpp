@@ -264,12 +264,16 @@ private:
 
         constexpr std::string_view Bearer = "Bearer ";
         const std::string          authorization(request[http::field::authorization]), forwarded(request["X-Real-IP"]);
+        const auto                 getHeader = [&request](const char* name) { return std::string(request[name]); };
         m_Listener.handlers.onRequest(
-            { .method  = std::string(request.method_string()),
-              .path    = path,
-              .token   = authorization.starts_with(Bearer) ? authorization.substr(Bearer.size()) : "",
-              .body    = std::move(request.body()),
-              .address = m_Address == m_Listener.options.proxy && !forwarded.empty() ? forwarded : m_Address },
+            { .method    = std::string(request.method_string()),
+              .path      = path,
+              .token     = authorization.starts_with(Bearer) ? authorization.substr(Bearer.size()) : authorization,
+              .body      = std::move(request.body()),
+              .address   = m_Address == m_Listener.options.proxy && !forwarded.empty() ? forwarded : m_Address,
+              .user      = getHeader("User"),
+              .device    = getHeader("Device"),
+              .otherUser = getHeader("User-id") },
             [self = this->shared_from_this(), keepsAlive = request.keep_alive()](HttpResponse response) {
                 asio::post(self->m_Stream.get_executor(),
                            [=, response = std::move(response)]() mutable { self->Write(std::move(response), keepsAlive); });

@@ -23,6 +23,7 @@ private:
 Routes GetAccountRoutes();
 Routes GetBoardRoutes();
 Routes GetCloudSaveRoutes();
+Routes GetKitRoutes();
 Routes GetProgressRoutes();
 Routes GetPublicRoutes();
 Routes GetSocialRoutes();

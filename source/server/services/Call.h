@@ -7,7 +7,8 @@
 struct HttpRequest
 {
     std::string method, path, token, body;
-    std::string address;  // of the caller: for limits only, never stored or logged
+    std::string address;                  // of the caller: for limits only, never stored or logged
+    std::string user, device, otherUser;  // headers of the in-house backend's client
 };
 
 struct HttpResponse
@@ -78,3 +79,5 @@ struct Route
 using Routes = std::vector<Route>;
 
 HttpResponse Reply(const Json& body = Json::object());
+
+void CountNewAccount(const Call& call);  // refuses an address that makes too many

@@ -16,7 +16,9 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Config, limits, league, trophyAllowance, scor
 Config Config::Parse(std::string_view text)
 {
     constexpr bool Throws = true, SkipsComments = true;
-    Config         config = Json::parse(text, nullptr, Throws, SkipsComments).get<Config>();
+    const Json     json   = Json::parse(text, nullptr, Throws, SkipsComments);
+    Config         config = json.get<Config>();
+    config.kit            = json.value("kit", Json::object());
     if (config.league.seconds <= 0 || config.league.bucketSize <= 0 || !config.remote.is_object())
         throw std::runtime_error("a league needs a length and a bucket size, and \"remote\" must be an object");
     return config;

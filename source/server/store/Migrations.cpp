@@ -6,58 +6,71 @@ namespace
 #define OWNER "account TEXT NOT NULL REFERENCES accounts(id) ON DELETE CASCADE"
 
 // One list of statements for each version. Only add at the end. Times are Unix seconds; binary data is Base64.
-const std::vector<std::vector<const char*>> Migrations = { {
-    "CREATE TABLE accounts (id TEXT PRIMARY KEY, code TEXT NOT NULL UNIQUE, name TEXT NOT NULL, blocked BIGINT NOT NULL "
-    "DEFAULT 0,"
-    " revision BIGINT NOT NULL DEFAULT 0)",
-    "CREATE TABLE tokens (hash TEXT PRIMARY KEY, " OWNER ")",
-    "CREATE INDEX tokens_by_account ON tokens (account)",
-    "CREATE TABLE logins (name TEXT PRIMARY KEY, password_hash TEXT NOT NULL,"
-    " account TEXT UNIQUE REFERENCES accounts(id) ON DELETE CASCADE)",
-    "CREATE TABLE codes (hash TEXT PRIMARY KEY, login TEXT NOT NULL REFERENCES logins(name) ON DELETE CASCADE,"
-    " expires BIGINT NOT NULL)",
+const std::vector<std::vector<const char*>> Migrations = {
+    {
+        "CREATE TABLE accounts (id TEXT PRIMARY KEY, code TEXT NOT NULL UNIQUE, name TEXT NOT NULL, blocked BIGINT NOT NULL "
+        "DEFAULT 0,"
+        " revision BIGINT NOT NULL DEFAULT 0)",
+        "CREATE TABLE tokens (hash TEXT PRIMARY KEY, " OWNER ")",
+        "CREATE INDEX tokens_by_account ON tokens (account)",
+        "CREATE TABLE logins (name TEXT PRIMARY KEY, password_hash TEXT NOT NULL,"
+        " account TEXT UNIQUE REFERENCES accounts(id) ON DELETE CASCADE)",
+        "CREATE TABLE codes (hash TEXT PRIMARY KEY, login TEXT NOT NULL REFERENCES logins(name) ON DELETE CASCADE,"
+        " expires BIGINT NOT NULL)",
 
-    "CREATE TABLE documents (" OWNER
-    ", name TEXT NOT NULL, version BIGINT NOT NULL, deleted BIGINT NOT NULL, bytes TEXT NOT NULL,"
-    " PRIMARY KEY (account, name))",
-    "CREATE TABLE archives (" OWNER " PRIMARY KEY, bytes TEXT NOT NULL)",
-    "CREATE TABLE inbox (" OWNER ", id TEXT NOT NULL, json TEXT NOT NULL, PRIMARY KEY (account, id))",
-    "CREATE TABLE energy (" OWNER " PRIMARY KEY, full_at BIGINT NOT NULL, unlimited_until BIGINT NOT NULL)",
-    "CREATE TABLE relations (" OWNER ", asked TEXT NOT NULL REFERENCES accounts(id) ON DELETE CASCADE,"
-    " PRIMARY KEY (account, asked))",
-    "CREATE INDEX relations_by_asked ON relations (asked)",
+        "CREATE TABLE documents (" OWNER
+        ", name TEXT NOT NULL, version BIGINT NOT NULL, deleted BIGINT NOT NULL, bytes TEXT NOT NULL,"
+        " PRIMARY KEY (account, name))",
+        "CREATE TABLE archives (" OWNER " PRIMARY KEY, bytes TEXT NOT NULL)",
+        "CREATE TABLE inbox (" OWNER ", id TEXT NOT NULL, json TEXT NOT NULL, PRIMARY KEY (account, id))",
+        "CREATE TABLE energy (" OWNER " PRIMARY KEY, full_at BIGINT NOT NULL, unlimited_until BIGINT NOT NULL)",
+        "CREATE TABLE relations (" OWNER ", asked TEXT NOT NULL REFERENCES accounts(id) ON DELETE CASCADE,"
+        " PRIMARY KEY (account, asked))",
+        "CREATE INDEX relations_by_asked ON relations (asked)",
 
-    "CREATE TABLE matches (id TEXT PRIMARY KEY, room TEXT NOT NULL, type BIGINT NOT NULL, started BIGINT NOT NULL,"
-    " counts BIGINT NOT NULL DEFAULT 0, ended BIGINT NOT NULL DEFAULT 0)",
-    "CREATE INDEX matches_by_room ON matches (room, ended)",
-    "CREATE TABLE results (match_id TEXT NOT NULL, " OWNER ", side BIGINT NOT NULL DEFAULT 0, tier BIGINT NOT NULL DEFAULT 0,"
-    " verdict BIGINT NOT NULL DEFAULT -1, trophies_spent BIGINT NOT NULL DEFAULT 0, score_spent BIGINT NOT NULL DEFAULT 0,"
-    " collected BIGINT NOT NULL DEFAULT 0, PRIMARY KEY (match_id, account))",
-    "CREATE INDEX results_by_account ON results (account)",
-    "CREATE TABLE reports (match_id TEXT NOT NULL, " OWNER ", reported TEXT NOT NULL REFERENCES accounts(id) ON DELETE CASCADE,"
-    " type BIGINT NOT NULL, PRIMARY KEY (match_id, account, reported))",
-    "CREATE TABLE collected (" OWNER ", request TEXT NOT NULL, PRIMARY KEY (account, request))",
+        "CREATE TABLE matches (id TEXT PRIMARY KEY, room TEXT NOT NULL, type BIGINT NOT NULL, started BIGINT NOT NULL,"
+        " counts BIGINT NOT NULL DEFAULT 0, ended BIGINT NOT NULL DEFAULT 0)",
+        "CREATE INDEX matches_by_room ON matches (room, ended)",
+        "CREATE TABLE results (match_id TEXT NOT NULL, " OWNER
+        ", side BIGINT NOT NULL DEFAULT 0, tier BIGINT NOT NULL DEFAULT 0,"
+        " verdict BIGINT NOT NULL DEFAULT -1, trophies_spent BIGINT NOT NULL DEFAULT 0, score_spent BIGINT NOT NULL DEFAULT 0,"
+        " collected BIGINT NOT NULL DEFAULT 0, PRIMARY KEY (match_id, account))",
+        "CREATE INDEX results_by_account ON results (account)",
+        "CREATE TABLE reports (match_id TEXT NOT NULL, " OWNER
+        ", reported TEXT NOT NULL REFERENCES accounts(id) ON DELETE CASCADE,"
+        " type BIGINT NOT NULL, PRIMARY KEY (match_id, account, reported))",
+        "CREATE TABLE collected (" OWNER ", request TEXT NOT NULL, PRIMARY KEY (account, request))",
 
-    "CREATE TABLE trophies (" OWNER " PRIMARY KEY, name TEXT NOT NULL, trophies BIGINT NOT NULL)",
-    "CREATE INDEX trophies_by_count ON trophies (trophies)",
-    "CREATE TABLE buckets (league BIGINT NOT NULL, tier BIGINT NOT NULL, id BIGINT NOT NULL, settled BIGINT NOT NULL DEFAULT 0,"
-    " PRIMARY KEY (league, tier, id))",
-    "CREATE TABLE scores (league BIGINT NOT NULL, " OWNER ", name TEXT NOT NULL, tier BIGINT NOT NULL, bucket BIGINT NOT NULL,"
-    " score BIGINT NOT NULL, PRIMARY KEY (league, account))",
-    "CREATE INDEX scores_by_bucket ON scores (league, tier, bucket)",
-    "CREATE TABLE standings (" OWNER " PRIMARY KEY, tier BIGINT NOT NULL, unread_status TEXT NOT NULL)",
+        "CREATE TABLE trophies (" OWNER " PRIMARY KEY, name TEXT NOT NULL, trophies BIGINT NOT NULL)",
+        "CREATE INDEX trophies_by_count ON trophies (trophies)",
+        "CREATE TABLE buckets (league BIGINT NOT NULL, tier BIGINT NOT NULL, id BIGINT NOT NULL, settled BIGINT NOT NULL "
+        "DEFAULT 0,"
+        " PRIMARY KEY (league, tier, id))",
+        "CREATE TABLE scores (league BIGINT NOT NULL, " OWNER
+        ", name TEXT NOT NULL, tier BIGINT NOT NULL, bucket BIGINT NOT NULL,"
+        " score BIGINT NOT NULL, PRIMARY KEY (league, account))",
+        "CREATE INDEX scores_by_bucket ON scores (league, tier, bucket)",
+        "CREATE TABLE standings (" OWNER " PRIMARY KEY, tier BIGINT NOT NULL, unread_status TEXT NOT NULL)",
 
-    "CREATE TABLE nodes (name TEXT PRIMARY KEY, lease_until BIGINT NOT NULL)",
-    "CREATE TABLE lobbies (name TEXT PRIMARY KEY)",
-    "CREATE TABLE rooms (name TEXT PRIMARY KEY, node TEXT NOT NULL, lobby TEXT NOT NULL, max_players BIGINT NOT NULL,"
-    " is_open BIGINT NOT NULL, visible BIGINT NOT NULL, master BIGINT NOT NULL, last_number BIGINT NOT NULL, listed TEXT NOT "
-    "NULL,"
-    " state TEXT NOT NULL, created BIGINT NOT NULL, orphaned BIGINT NOT NULL DEFAULT 0)",
-    "CREATE INDEX rooms_by_lobby ON rooms (lobby, is_open, created)",
-    "CREATE TABLE seats (room TEXT NOT NULL REFERENCES rooms(name) ON DELETE CASCADE, number BIGINT NOT NULL,"
-    " account TEXT NOT NULL, reserved_until BIGINT NOT NULL, PRIMARY KEY (room, account))",
-    "CREATE TABLE online (" OWNER " PRIMARY KEY, node TEXT NOT NULL, line TEXT NOT NULL, room TEXT NOT NULL)",
-} };
+        "CREATE TABLE nodes (name TEXT PRIMARY KEY, lease_until BIGINT NOT NULL)",
+        "CREATE TABLE lobbies (name TEXT PRIMARY KEY)",
+        "CREATE TABLE rooms (name TEXT PRIMARY KEY, node TEXT NOT NULL, lobby TEXT NOT NULL, max_players BIGINT NOT NULL,"
+        " is_open BIGINT NOT NULL, visible BIGINT NOT NULL, master BIGINT NOT NULL, last_number BIGINT NOT NULL, listed TEXT "
+        "NOT "
+        "NULL,"
+        " state TEXT NOT NULL, created BIGINT NOT NULL, orphaned BIGINT NOT NULL DEFAULT 0)",
+        "CREATE INDEX rooms_by_lobby ON rooms (lobby, is_open, created)",
+        "CREATE TABLE seats (room TEXT NOT NULL REFERENCES rooms(name) ON DELETE CASCADE, number BIGINT NOT NULL,"
+        " account TEXT NOT NULL, reserved_until BIGINT NOT NULL, PRIMARY KEY (room, account))",
+        "CREATE TABLE online (" OWNER " PRIMARY KEY, node TEXT NOT NULL, line TEXT NOT NULL, room TEXT NOT NULL)",
+    },
+    {
+        "ALTER TABLE tokens ADD COLUMN issued BIGINT NOT NULL DEFAULT 0",
+        "CREATE TABLE devices (hash TEXT PRIMARY KEY, " OWNER ", token_hash TEXT NOT NULL)",
+        "CREATE INDEX devices_by_account ON devices (account)",
+        "CREATE TABLE state (" OWNER ", name TEXT NOT NULL, json TEXT NOT NULL, PRIMARY KEY (account, name))",
+    }
+};
 #undef OWNER
 
 void MakeVersionTable(Database& database)

@@ -3,6 +3,7 @@
 #include "core/defines/MatchSettings.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
+#include "economy/store/StoreTransactionHandler.h"
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -12,6 +13,7 @@
 #include "setup/kitbag/UiKitBagItem.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
 REFLECT(KitBagPanelView)
@@ -31,7 +33,7 @@ struct KitBagSlot
     StoreBundleType type;
     const char*     name;
     const char*     icon;
-    KitBagItems MatchSettings::*setting;
+    KitBagItems MatchSettings::* setting;
 };
 constexpr KitBagSlot KitBagSlots[KitBagPanelView::SlotCount] = {
     { StoreBundleType::Bats, "Bat", "bat", &MatchSettings::SelectedBat },
@@ -54,7 +56,16 @@ void KitBagPanelView::OnStart()
 {
     for (const Handle<UiKitBagItem>& row : m_BuffItems)
         row.Get()->onEquip.Add(this, &KitBagPanelView::Equip);
+    EquipPreselected();
     RefreshToggleText();
+}
+
+void KitBagPanelView::EquipPreselected()
+{
+    for (std::size_t i = 0; i < m_Equipped.size(); ++i)
+        if (const KitBagItems item = StoreTransactionHandler::GetKitbagSelectedItem(static_cast<int>(i) + 1);
+            GameManager::Instance()->GetUserProfile().GetKitbagItemAvailableQuantity(item) > 0)
+            m_Equipped[i] = item;
 }
 
 void KitBagPanelView::RefreshToggleText()

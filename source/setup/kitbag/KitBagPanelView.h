@@ -41,6 +41,7 @@ protected:
     void OnStart() override;
 
 private:
+    void EquipPreselected();  // by the store, if the player still has it
     void OpenSlot(int slot);
     void Equip(KitBagItems item);
     void RefreshToggleText();

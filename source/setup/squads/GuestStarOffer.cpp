@@ -40,9 +40,7 @@ AdPlacement GetGuestStarPlacement(const GameManager& game)
 
 void SuggestHarderMatchAfterWins()
 {
-    constexpr int WinsInARow = 3;
-    const auto&   stats      = GameManager::Instance()->GetUserProfile().userStatsManager.GetSinglePlayerStats();
-    if (stats.threeConsecutiveMatchesWonCount >= WinsInARow)
+    if (GameManager::Instance()->GetUserProfile().userStatsManager.GetThreeConsecutiveMatchesWon())
         Machine::Get().ShowToast("Seems like you are a pro, challenge yourself by increasing difficulty!");
 }
 }

@@ -4,6 +4,7 @@
 #include "engine/Random.h"
 #include "engine/app/Application.h"
 #include "engine/device/Machine.h"
+#include "engine/drawing/Texture.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
@@ -11,9 +12,13 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/JsonResource.h"
+#include "engine/ui/RawImage.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
+#include "engine/ui/UiRect.h"
 #include "ui/widgets/UIGenericButton.h"
+#include "user/downloads/DLCFileManager.h"
+#include "user/remote/RemoteConfigHandler.h"
 
 #include <fmt/format.h>
 
@@ -45,19 +50,56 @@ std::string GetPosterPath(const OfflineAdData& ad)
 {
     return "UI/Adverts/" + ad.name;
 }
+
+bool GetIsShipped(const OfflineAdData& ad)
+{
+    return Resources::Get().GetExists(GetPosterPath(ad) + ".scene");
+}
+
+// As large as fits, without changing its shape.
+void ShowPicture(GameObject& poster, const std::shared_ptr<Texture>& picture)
+{
+    GameObject& object = GameObject::Create("Picture", &poster);
+    const auto  size   = Vector2(static_cast<float>(picture->GetWidth()), static_cast<float>(picture->GetHeight()));
+    const auto  room   = UiRect::Of(poster).GetSize() / size;
+    UiRect::Of(object).SetSize(size * std::min(room.x, room.y));
+    RawImage& image = object.Add<RawImage>();
+    image.SetTexture(picture);
+    image.SetTakesHits(false);
+}
 }
 
 void OfflineAds::OnInitialize()
 {
     ReadJsonResource("Settings/HouseAds.json", m_OfflineAdData);
+    DownloadNewAds();
     Application::Get().onQuitting.Add(this, &OfflineAds::Finish);  // a reward that is earned is given
+}
+
+// Their pictures are shown from the moment they have arrived.
+void OfflineAds::DownloadNewAds()
+{
+    const std::string          config = RemoteConfigHandler::Instance().GetStringValue("OfflineAdsConfig");
+    std::vector<OfflineAdData> ads;
+    if (config.empty())
+        return;
+    if (const TextProblems problems = ReadJson(config, ads); !problems.empty())
+        return Log::Warning(ToText(problems, "OfflineAdsConfig"));
+
+    std::vector<std::string> missing;
+    for (const OfflineAdData& ad : ads)
+        if (ad.enabled && !GetIsShipped(ad) && !DLCFileManager::Instance().isOfflineAdAvailable(ad.name))
+            missing.push_back(ad.name);
+    std::ranges::move(ads, std::back_inserter(m_OfflineAdData));
+    if (!missing.empty())
+        DLCFileManager::Instance().downloadOfflineAdCreatives(missing);
 }
 
 std::vector<const OfflineAdData*> OfflineAds::FindAds(OfflineAdType type) const
 {
     std::vector<const OfflineAdData*> found;
     for (const OfflineAdData& ad : m_OfflineAdData)
-        if (ad.enabled && ad.type == type && Resources::Get().GetExists(GetPosterPath(ad) + ".scene"))
+        if (ad.enabled && ad.type == type && (GetIsShipped(ad) || DLCFileManager::Instance().isOfflineAdAvailable(ad.name)))
             found.push_back(&ad);
     return found;
 }
@@ -86,13 +128,17 @@ bool OfflineAds::UpdateView(OfflineAdType type, ClosedHandler onAdClosed)
 
 bool OfflineAds::ShowPoster(const OfflineAdData& ad)
 {
-    const std::shared_ptr<Template> look   = Resources::Get().Load<Template>(GetPosterPath(ad));
-    GameObject*                     poster = m_Poster.Get();
-    if (!look || !poster)
+    const std::shared_ptr<Template> look    = GetIsShipped(ad) ? Resources::Get().Load<Template>(GetPosterPath(ad)) : nullptr;
+    const std::shared_ptr<Texture>  picture = look ? nullptr : DLCFileManager::Instance().GetOfflineAdCreative(ad.name);
+    GameObject*                     poster  = m_Poster.Get();
+    if ((!look && !picture) || !poster)
         return false;
     for (GameObject* old : poster->GetChildren())
         old->Destroy();
-    look->Instantiate(poster);
+    if (look)
+        look->Instantiate(poster);
+    else
+        ShowPicture(*poster, picture);
     m_Url = ad.url;
     poster->GetOrAdd<Button>().SetIsInteractable(!m_Url.empty());
     return true;

@@ -10,10 +10,10 @@ class UIGenericButton;
 
 enum class OfflineAdType { None, Rewarded, Interstatial };
 
-// An advert of our own, from content/Settings/HouseAds.json.
+// An advert of our own, from content/Settings/HouseAds.json or the server's "OfflineAdsConfig".
 struct OfflineAdData
 {
-    std::string   name;  // of its poster in content/UI/Adverts/
+    std::string   name;  // of its poster in content/UI/Adverts/, or of a picture to download
     OfflineAdType type    = OfflineAdType::None;
     bool          enabled = true;
     std::string   url;  // a tap on the poster opens it
@@ -43,6 +43,7 @@ protected:
     void OnFrame() override;
 
 private:
+    void                              DownloadNewAds();
     std::vector<const OfflineAdData*> FindAds(OfflineAdType type) const;
     bool                              ShowPoster(const OfflineAdData& ad);
     void                              ShowTimeLeft();

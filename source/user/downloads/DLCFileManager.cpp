@@ -303,6 +303,11 @@ void DLCFileManager::downloadOfflineAdCreatives(const std::vector<std::string>& 
     Start(std::move(files), true, {}, {});
 }
 
+std::shared_ptr<Texture> DLCFileManager::GetOfflineAdCreative(const std::string& fileName)
+{
+    return GetExists(fileName) ? LoadFirst<Texture>(OpenBundle(fileName, Download::Form::AsServed)) : nullptr;
+}
+
 std::string DLCFileManager::OfflineAdBundlePath(const std::string& fileName) const
 {
     return GetExists(fileName) ? (directoryPath / fileName).string() : std::string();

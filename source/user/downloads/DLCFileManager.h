@@ -75,9 +75,10 @@ public:
     void DownloadSinglePlayerImage(const std::string& fileName, Call onDone = {}, Call onFailed = {});
     std::shared_ptr<Template> GetSinglePlayerShopImage(const std::string& fileName);  // none before it is there
 
-    bool        isOfflineAdAvailable(const std::string& fileName) const { return GetExists(fileName); }
-    void        downloadOfflineAdCreatives(const std::vector<std::string>& fileNames);
-    std::string OfflineAdBundlePath(const std::string& fileName) const;  // empty before it is there
+    bool                     isOfflineAdAvailable(const std::string& fileName) const { return GetExists(fileName); }
+    void                     downloadOfflineAdCreatives(const std::vector<std::string>& fileNames);
+    std::string              OfflineAdBundlePath(const std::string& fileName) const;  // empty before it is there
+    std::shared_ptr<Texture> GetOfflineAdCreative(const std::string& fileName);
 
     // Without a way to the server nothing more will come: ends what runs.
     void HandleNetworkChanged(Reachability reachability);

@@ -111,8 +111,7 @@ float UserStatsManager::GetWinRate(bool isSinglePlayer) const
 
 float UserStatsManager::GetAverageStrikeRate(bool isSinglePlayer) const
 {
-    const UserBaseStats& stats = Get(isSinglePlayer);
-    return stats.totalBallsFaced < 1 ? 0 : static_cast<float>(stats.totalRunsMade / stats.totalBallsFaced);
+    return GetPercent(Get(isSinglePlayer).totalRunsMade, Get(isSinglePlayer).totalBallsFaced);
 }
 
 float UserStatsManager::GetBestStrikeRate(bool isSinglePlayer)
@@ -134,6 +133,16 @@ float UserStatsManager::GetBestEconomy(bool isSinglePlayer)
     const float average = GetAverageEconomy(isSinglePlayer);
     // Without a first value the best would stay 0 for ever.
     return best = best == 0 ? average : std::min(best, average);
+}
+
+bool UserStatsManager::GetThreeConsecutiveMatchesWon() const
+{
+    return m_SinglePlayerStats.threeConsecutiveMatchesWonCount == 3;
+}
+
+void UserStatsManager::EndWinningStreak()
+{
+    m_SinglePlayerStats.threeConsecutiveMatchesWonCount = 0;
 }
 
 float UserStatsManager::GetModeWiseWinRate(bool isEasyMode) const

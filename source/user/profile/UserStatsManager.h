@@ -60,10 +60,14 @@ public:
     int   GetTotalMatchesPlayed(bool isSinglePlayer) const { return Get(isSinglePlayer).totalMatchesPlayed; }
     int   GetTotalRunsMade(bool isSinglePlayer) const { return Get(isSinglePlayer).totalRunsMade; }
     int   GetTotalWicketsTaken(bool isSinglePlayer) const { return Get(isSinglePlayer).totalWicketsTaken; }
-    float GetAverageStrikeRate(bool isSinglePlayer) const;  // whole runs a ball
+    float GetAverageStrikeRate(bool isSinglePlayer) const;  // runs per hundred balls
     float GetBestStrikeRate(bool isSinglePlayer);
     float GetAverageEconomy(bool isSinglePlayer) const;  // runs a completed over
     float GetBestEconomy(bool isSinglePlayer);
+    // Exactly three: after a fourth win the player has heard it.
+    bool  GetThreeConsecutiveMatchesWon() const;
+    void  EndWinningStreak();  // the player has lost to the computer
+
     float GetModeWiseWinRate(bool isEasyMode) const;  // percent, against the computer
     int   GetModeWiseTotalMatchesPlayed(bool isEasyMode) const;
 

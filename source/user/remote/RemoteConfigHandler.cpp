@@ -10,6 +10,7 @@
 #include "engine/WhileAlive.h"
 #include "engine/Words.h"
 #include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "engine/net/Http.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
@@ -36,6 +37,7 @@ REFLECT(MPOversLimitedTimeData)
 
 namespace
 {
+constexpr const char*   HasAnsweredKey       = "HasServerAnswered";
 constexpr float         LongestFetchSeconds  = 5;
 constexpr std::uint64_t LargestConfiguration = 4u << 20;
 constexpr std::int64_t  SecondsADay          = 24 * 3600;
@@ -99,9 +101,16 @@ void RemoteConfigHandler::FetchData()
                      WhileAlive(*this, [this](const HttpAnswer& answer) { TakeAnswer(answer); }));
 }
 
+bool RemoteConfigHandler::GetHasServerAnswered()
+{
+    return Preferences::Get().GetInt(HasAnsweredKey, 1) == 1;
+}
+
 void RemoteConfigHandler::TakeAnswer(const HttpAnswer& answer)
 {
-    if (!answer.error.empty() || !Activate(AsText(answer.body)))
+    const bool isAnswered = answer.error.empty() && Activate(AsText(answer.body));
+    Preferences::Get().SetInt(HasAnsweredKey, isAnswered ? 1 : 0);
+    if (!isAnswered)
     {
         LoggerUtil::Log("RemoteConfig Fetch encountered an error. " + answer.error);
         return OnDataDownloadedFromServer.Call(RemotConfigDataDownloadStatus::DOWNLOAD_FAIL);

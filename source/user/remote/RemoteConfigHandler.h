@@ -43,7 +43,9 @@ class RemoteConfigHandler : public Manager<RemoteConfigHandler>
 public:
     static inline Listeners<RemotConfigDataDownloadStatus> OnDataDownloadedFromServer;  // one answer to each fetch
 
-    void FetchData();
+    void        FetchData();
+    // At the last fetch, also of an earlier run. Whoever has no server need not wait for one.
+    static bool GetHasServerAnswered();
 
     // Empty, or false, if the server doesn't name the key.
     std::string GetStringValue(const std::string& key) const;

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "core/singletons/Manager.h"
+
+#include <functional>
+#include <string>
+
+enum class KitBagItems;
+struct StoreBundle;
+
+// The store as older screens and the online shops know it: products have numbers, and one callback hears how each purchase
+// ended. Behind it are the shelves and the payment of PurchaseManager.
+class StoreTransactionHandler : public Manager<StoreTransactionHandler>
+{
+    REFLECTED(StoreTransactionHandler);
+
+public:
+    enum class ProductID {
+        None = -1,
+
+        Bat_1    = 16,  // six bats, seven balls, five pairs of gloves and seven of shoes, from the plainest to the best
+        Ball_1   = 25,
+        Gloves_1 = 33,
+        Shoes_1  = 42,
+
+        NoAds         = 61,
+        NoAdsDiscount = 62,
+        Tickets_50    = 65,
+
+        EnergyThreeDays = 146,
+        HireLegend      = 148,
+        HireHero        = 149,
+        HirePlatinum    = 150,
+        HireGold        = 151,
+        HireSilver      = 152,
+        HireBronze      = 153
+    };
+    enum class TransactionResult { None, InitializationSuccess, InitializationFailed, PurchaseSuccess, PurchaseFailed };
+    enum class IAPType { Tickets = 0, Coins = 9 };
+
+    struct ProductData
+    {
+        std::string Price;  // as the tile shows it
+        std::string Currency;
+        bool        IsPurchased = false;
+    };
+
+    // The screen that is shown sets it, and clears it when it closes.
+    std::function<void(TransactionResult result, const std::string& sku)> OnProcessPurchaseCB;
+
+    bool IsInitialized() const;  // the catalogue is read
+
+    // Reports exactly once, for a product that isn't sold too. A currency is taken from the wallet, money by the payment service.
+    void BuyProduct(ProductID product);
+
+    const StoreBundle* GetStoreData(ProductID product) const;  // none if it isn't sold
+    ProductData        GetProductData(ProductID product) const;
+    std::string        GetPrice(ProductID product) const { return GetProductData(product).Price; }
+    static int         GetProductType(const std::string& sku);  // 1 bat, 2 ball, 3 gloves, 4 shoes; 0 for all else
+    bool               IsAdBundleBought() const;                // for ever or for some days
+
+    // The gear that the match settings begin with, one of each type.
+    static void        SetKitbagSelectedItem(KitBagItems item);
+    static KitBagItems GetKitbagSelectedItem(int type);
+
+    // Nothing is recommended after a purchase.
+    ProductID GetAlsoBoughtProductID() const { return ProductID::None; }
+
+private:
+    void Report(TransactionResult result, const std::string& sku) const;
+};

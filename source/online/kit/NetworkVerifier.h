@@ -1,0 +1,63 @@
+#pragma once
+
+#include "core/singletons/Manager.h"
+#include "engine/Listeners.h"
+#include "online/kit/Response.h"
+
+#include <string>
+
+namespace VyreX
+{
+enum class eInternetStatus { NONE = 0, ONLINE = 1, OFFLINE = 2 };
+enum class eInternetSpeed { NONE = 0, HIGH = 1, MEDIUM = 2, LOW = 3 };
+
+// Asks a server again and again whether it is there, with a small request in place of a ping, which a player's rights don't
+// allow everywhere.
+class InternetCheckManager : public Manager<InternetCheckManager>
+{
+    REFLECTED(InternetCheckManager);
+
+public:
+    static inline Listeners<bool, eInternetStatus> OnNetworkStateChange;  // whether it is online now
+    static inline Listeners<eInternetSpeed>        OnNetworkSpeedChange;
+    static inline Listeners<float>                 OnLatencyMeasured;  // seconds
+
+    // A reply that takes longer than the cap counts as none. The cap stays below the interval.
+    void Initialize(const std::string& address, float latencyCap, float interval);
+    void StartRecursiveNetworkCheck(float customInterval = 0);
+    void StopRecursiveNetworkCheck();
+
+    static bool IsNetworkAvailable();  // this machine has a way out
+    bool        IsOnline() const { return IsNetworkAvailable() && m_Status == eInternetStatus::ONLINE; }
+    bool        IsInternetAvailable() const { return m_IsWanted ? IsOnline() : IsNetworkAvailable(); }
+
+    static eInternetSpeed GradeSpeed(float seconds, float latencyCap);  // none for one that is too slow for a grade
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    void Ask();
+    void Report(eInternetStatus status);
+
+    std::string     m_Address;
+    float           m_LatencyCap = 0, m_DefaultInterval = 0, m_Interval = 0;
+    bool            m_IsWanted = false, m_IsAsking = false;
+    double          m_NextAt = 0;
+    eInternetStatus m_Status = eInternetStatus::NONE;
+    eInternetSpeed  m_Speed  = eInternetSpeed::NONE;
+};
+
+// The kit's one answer to "is there a server?".
+namespace NetworkVerifier
+{
+enum class InternetStatStat { AVAILABLE = 0, PROCESSING = 1, NOT_AVAILABLE = 2, SLOW = 3, NONE = 4 };
+
+inline Listeners<const Status&> OnAPIFail;
+
+InternetStatStat GetCurrentStat();
+bool             IsInternetAvailable();
+void             NotifyOnResponse(const Status& status);  // of every reply
+}
+}

@@ -1,0 +1,150 @@
+#include "server/accounts/Accounts.h"
+#include "server/accounts/Secrets.h"
+#include "server/services/Api.h"
+
+#include <fmt/chrono.h>
+
+// The paths of the in-house backend's client (source/online/kit), on the same accounts. Every reply is an envelope whose status
+// tells how it went; HTTP's own status says only that it is one.
+namespace
+{
+constexpr std::string_view Root          = "/v2/play/";
+constexpr std::size_t      LongestDevice = 128, LongestPushToken = 4096, MostNewValues = 32, LargestValue = 16 * 1024;
+constexpr std::int64_t     MostValues = 200;
+
+constexpr int Success = 200, UserExists = 1100010, NoProfile = 1100001, SessionExpired = 1000010;
+
+HttpResponse Wrap(const Json& data, int code = Success, const std::string& message = "", const std::string& extra = "")
+{
+    return Reply({ { "status", { { "message", message }, { "code", code }, { "code_str", "" }, { "extra_data", extra } } },
+                   { "data", data } });
+}
+
+std::string DescribeTime(std::int64_t now)
+{
+    return fmt::format("{:%FT%TZ}", fmt::gmtime(now));
+}
+
+// Each sign-in of a device ends its last session.
+HttpResponse StartSession(const Call& call, const std::string& account, const std::string& device)
+{
+    const std::string hash = Secrets::HashToken(device);
+    call.database.Change("DELETE FROM tokens WHERE hash IN (SELECT token_hash FROM devices WHERE hash = $1)", { hash });
+    const std::string token = Accounts::IssueToken(call.database, account, call.now);
+    call.database.Change("INSERT INTO devices VALUES ($1, $2, $3) ON CONFLICT (hash) DO UPDATE SET token_hash = $3",
+                         { hash, account, Secrets::HashToken(token) });
+    return Wrap({ { "id", account },
+                  { "user_id", account },
+                  { "detail", "" },
+                  { "token", token },
+                  { "current_time", DescribeTime(call.now) } });
+}
+
+HttpResponse Register(Call& call)
+{
+    // A player who is signed in already brings his token.
+    if (const std::string mode = call.Text("mode", LongestDevice); mode == "fb")
+    {
+        const std::string token = call.Text("token", LongestDevice), account = Accounts::FindByToken(call.database, token);
+        return account.empty() ? Wrap({}, NoProfile, "unknown token") : StartSession(call, account, token);
+    }
+    const std::string device = call.Text("device", LongestDevice);
+    Transaction       transaction(call.database);
+    const auto known = call.database.Query("SELECT account FROM devices WHERE hash = $1", { Secrets::HashToken(device) });
+    if (!known.empty())
+        return Wrap({}, UserExists, "this device has a user", known[0].Text(0));
+    CountNewAccount(call);
+    const HttpResponse session = StartSession(call, Accounts::Create(call.database), device);
+    transaction.Commit();
+    return session;
+}
+
+// The id alone would let anybody in: others see it.
+HttpResponse LogIn(Call& call)
+{
+    if (!call.database.GetHasRow(
+            "SELECT 1 FROM devices JOIN accounts ON id = account WHERE hash = $1 AND account = $2 AND blocked = 0",
+            { Secrets::HashToken(call.request.device), call.request.user }))
+        return Wrap({}, NoProfile, "this device has no such user");
+    Transaction        transaction(call.database);
+    const HttpResponse session = StartSession(call, call.request.user, call.request.device);
+    transaction.Commit();
+    return session;
+}
+
+HttpResponse GetProfile(Call& call)
+{
+    const std::string&   user = call.request.otherUser.empty() ? call.account : call.request.otherUser;
+    const Database::Rows rows = call.database.Query("SELECT id, name FROM accounts WHERE id = $1", { user });
+    return rows.empty() ? Wrap({}, NoProfile, "there is no such player")
+                        : Wrap({ { "id", rows[0].Text(0) }, { "name", rows[0].Text(1) } });
+}
+
+HttpResponse ReadState(Call& call, const std::string& name)
+{
+    Json values = Json::object();
+    for (const Database::Row& row :
+         call.database.Query("SELECT json FROM state WHERE account = $1 AND name = $2", { call.account, name }))
+        values[name] = ParseJson(row.Text(0)).value_or(Json());
+    return Wrap(values);
+}
+
+HttpResponse WriteState(Call& call)
+{
+    if (call.body.size() > MostNewValues)
+        throw Refusal{ 400, "too many values at once" };
+    Transaction transaction(call.database);
+    call.LockAccount();
+    for (const auto& [name, value] : call.body.items())
+    {
+        const std::string json = value.dump(-1, ' ', false, Json::error_handler_t::replace);
+        if (name.empty() || name.size() > LongestDevice || !GetIsPlainText(name) || json.size() > LargestValue)
+            throw Refusal{ 400, "a value is too large, or has no plain name" };
+        call.database.Change("INSERT INTO state VALUES ($1, $2, $3) ON CONFLICT (account, name) DO UPDATE SET json = $3",
+                             { call.account, name, json });
+    }
+    if (call.database.QueryNumber("SELECT COUNT(*) FROM state WHERE account = $1", { call.account }) > MostValues)
+        throw Refusal{ 413, "too many values are stored" };
+    transaction.Commit();
+    return Wrap({});
+}
+
+HttpResponse ServeKit(Call& call)
+{
+    // "/v2/play/APPLICATION/OPERATION": the application is a label, and all of them share their players.
+    const std::string& path      = call.request.path;
+    const std::size_t  slash     = std::min(path.find('/', Root.size()), path.size());
+    const std::string  operation = call.request.method + path.substr(slash);
+    if (operation == "GET/currentTime")
+        return Wrap({ { "timestamp", call.now }, { "time_str", DescribeTime(call.now) } });
+    if (operation == "POST/profile/register")
+        return Register(call);
+    if (operation == "GET/profile/login")
+        return LogIn(call);
+    if (operation == "GET/common/get/config")
+        return Wrap(call.config.kit);
+
+    call.account = Accounts::FindByToken(call.database, call.request.token);
+    if (call.account.empty())
+        return Wrap({}, SessionExpired, "sign in again");
+    if (!call.state.requests.Take(call.account, call.config.limits.requestsPerSecond, call.now))
+        throw Refusal{ 429, "too many requests" };
+    constexpr std::string_view OneState = "GET/state/";
+    if (operation == "GET/profile/get")
+        return GetProfile(call);
+    if (operation == "POST/state")
+        return WriteState(call);
+    if (operation.starts_with(OneState))
+        return ReadState(call, operation.substr(OneState.size()));
+    // Nothing is pushed yet, so there is nothing to keep.
+    if (operation == "POST/notification/register" && !call.Text("token", LongestPushToken).empty())
+        return Wrap({});
+    throw Refusal{ 404, "there is no such operation" };
+}
+}
+
+Routes GetKitRoutes()
+{
+    using enum Route::Access;
+    return { { "GET", "/v2/play/", Public, &ServeKit }, { "POST", "/v2/play/", Public, &ServeKit } };
+}

@@ -1,0 +1,29 @@
+#include "tests/TestGame.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+#include <gtest/gtest.h>
+
+TEST(UserStatsManager, StrikeRatesAreRunsPerHundredBallsAndALossEndsAWinningStreak)
+{
+    const TestGame    game({ .start = TestGame::Start::Manager });
+    UserStatsManager& career             = TestGame::GetProfile().userStatsManager;
+    TestGame::GetManager().isUserBatting = true;
+    const auto win                       = [&career] { career.UpdateStats(UserStatType::TotalMatchesWon, 1); };
+
+    career.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
+    career.UpdateStats(UserStatType::TotalRunsScored, 45);
+    career.UpdateStats(UserStatType::TotalBallsFaced, 30);
+    EXPECT_EQ(career.GetAverageStrikeRate(true), 150);
+
+    win();
+    win();
+    career.EndWinningStreak();
+    win();
+    EXPECT_FALSE(career.GetThreeConsecutiveMatchesWon());
+    win();
+    win();
+    EXPECT_TRUE(career.GetThreeConsecutiveMatchesWon());
+    win();
+    EXPECT_FALSE(career.GetThreeConsecutiveMatchesWon());
+}
