@@ -6,6 +6,7 @@
 #include "engine/scenes/Scenes.h"
 #include "online/backend/AppService.h"
 #include "online/cloud/CloudSave.h"
+#include "online/cloud/EnergySync.h"
 #include "online/cloud/InboxSync.h"
 #include "online/leagues/Leagues.h"
 #include "user/manager/GameManager.h"
@@ -35,6 +36,7 @@ void OnlineServices::OnFrame()
 void OnlineServices::OnPlayerReady()
 {
     InboxSync::Instance().GetAllPersonalMessages();
+    EnergySync::Instance().Synchronise();
     Leagues::Instance().FetchMPLeagueResult();
     TimeWork::GlobalTimer::Instance().SetTimeSource([](TimeWork::GlobalTimer& timer) {
         AppService::GetServerDateTime([asked = Handle<TimeWork::GlobalTimer>(&timer)](std::int64_t utcTicks) {

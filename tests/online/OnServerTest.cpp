@@ -2,6 +2,7 @@
 #include "engine/scenes/GameObject.h"
 #include "online/accounts/AccountManager.h"
 #include "online/cloud/CloudSave.h"
+#include "online/cloud/EnergySync.h"
 #include "online/kit/EventRequest.h"
 #include "online/kit/GameData.h"
 #include "online/kit/SignIn.h"
@@ -9,6 +10,7 @@
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
+#include "user/profile/ChallengeEnergy.h"
 #include "user/profile/UserWallet.h"
 
 #include <thread>
@@ -202,4 +204,21 @@ TEST_F(OnServer, TheInHouseBackendKeepsADevicesValues)
         std::string::npos);
     EXPECT_TRUE(run([](VyreX::Callback onAnswer) { VyreX::FetchUserProfile("", true, std::move(onAnswer)); }).GetIsSuccess());
     EXPECT_TRUE(run([](VyreX::Callback onAnswer) { VyreX::SynchroniseServerTime(std::move(onAnswer)); }).GetIsSuccess());
+}
+
+TEST_F(OnServer, EnergySpentWithoutAServerIsReportedOnceItIsThere)
+{
+    TestGame game({ .start = TestGame::Start::Engine, .server = Server });
+    SignInAsNewGuest(game);
+    ChallengeEnergy& energy = ChallengeEnergy::Instance();
+    ASSERT_TRUE(energy.Change(-3));
+    EXPECT_FALSE(energy.Change(-3));
+    ASSERT_TRUE(energy.Change(-1));
+    EnergySync::Instance().Synchronise();
+    EXPECT_TRUE(WaitFor(game, [&] { return energy.GetState().unreportedChange == 0; }));
+    const std::int64_t full = energy.GetState().fullAt;
+    EnergySync::Instance().Synchronise();
+    game.RunSeconds(1);
+    EXPECT_EQ(energy.GetState().fullAt, full);
+    EXPECT_LE(energy.GetCount(), 1);
 }

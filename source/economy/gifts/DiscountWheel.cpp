@@ -1,13 +1,14 @@
 #include "economy/gifts/DiscountWheel.h"
 
 #include "core/util/RandomPicker.h"
-#include "data/tables/EncryptedTable.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "user/manager/GameManager.h"
+#include "user/notifications/MobileNotificationManager.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
+#include "user/remote/RemoteTable.h"
 
 REFLECT(DiscountData)
 {
@@ -24,7 +25,7 @@ REFLECT(DiscountWheelData)
 
 DiscountWheel::DiscountWheel()
 {
-    [[maybe_unused]] const bool isLoaded = LoadTable("Data/Economy/DiscountWheelData", m_Data);  // reported if not
+    [[maybe_unused]] const bool isLoaded = LoadRemoteTable("DiscountWheelData", "Data/Economy/DiscountWheelData", m_Data);  // reported if not
 }
 
 SpinType DiscountWheel::GetNextSpin()
@@ -36,7 +37,8 @@ SpinType DiscountWheel::GetNextSpin()
 
 std::optional<std::size_t> DiscountWheel::Spin()
 {
-    constexpr float FreeSpinHours = 24;
+    constexpr float FreeSpinHours = 24, SecondsInAnHour = 3600;
+    constexpr int   FreeSpinReminder = 1;
 
     const ProfileTransaction transaction;
     const SpinType           spin     = GetNextSpin();
@@ -47,7 +49,12 @@ std::optional<std::size_t> DiscountWheel::Spin()
 
     GameManager& game = *GameManager::Instance();
     if (spin == SpinType::Free)
+    {
         game.GetTimerManager().RegisterTimeEvent(FreeSpinTimerKey, {}, TimerManager::eUnitType::HOURS, FreeSpinHours, true);
+        if (RemoteConfigHandler::Instance().GetMobileNotificationKeys().isSuperDiscount)
+            MobileNotificationManager::Instance().RemindLater(FreeSpinReminder, "Your free spin of the discount wheel is back!",
+                                                              FreeSpinHours * SecondsInAnHour);
+    }
     if (spin != SpinType::Ads)
         AnalyticsEvent::Instance().SuperDiscountAction(spin == SpinType::Free ? "free_shuffle" : "token_shuffle");
     Report("super_discount_result_action", "reshuffle");

@@ -5,8 +5,10 @@
 #include "engine/reflection/Reflect.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "user/manager/GameManager.h"
+#include "user/notifications/MobileNotificationManager.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
+#include "user/remote/RemoteConfigHandler.h"
 
 REFLECT(GachaData)
 {
@@ -41,6 +43,19 @@ Gacha* FindSavedPack(Gacha pack)
 TimerManager& GetPackTimers()
 {
     return GameManager::Instance()->GetTimerManager();
+}
+
+int GetReminderId(Gacha pack)
+{
+    constexpr int FirstId = 1000;
+    return FirstId + pack.tempID;
+}
+
+void RemindOf(Gacha pack)
+{
+    const float seconds = GetPackTimers().GetTimeRemainingInSeconds(CardPacks::GetTimerKey(pack));
+    if (seconds > 0 && RemoteConfigHandler::Instance().GetMobileNotificationKeys().isGatcha)
+        MobileNotificationManager::Instance().RemindLater(GetReminderId(pack), "A card pack is ready to open!", seconds);
 }
 }
 
@@ -99,6 +114,7 @@ void CardPacks::StartUnlocking(Gacha pack)
     const GachaData& kind = *GetKind(pack);
     GetPackTimers().RegisterTimeEvent(GetTimerKey(pack), {}, TimerManager::eUnitType::HOURS,
                                       static_cast<float>(kind.coolDownTimeAfterUnlock), true);
+    RemindOf(pack);
     AnalyticsEvent::Instance().OnGatchUnlock(kind.name);
 }
 
@@ -109,6 +125,7 @@ void CardPacks::TakeAnHourOff(Gacha pack)
     GetPackTimers().RemoveTimerForKey(GetTimerKey(pack), false);
     GetPackTimers().RegisterTimeEvent(GetTimerKey(pack), {}, TimerManager::eUnitType::SECONDS,
                                       seconds);  // none if no time is left
+    RemindOf(pack);
 }
 
 std::vector<ItemAttributes> CardPacks::Open(Gacha pack)
@@ -120,6 +137,7 @@ std::vector<ItemAttributes> CardPacks::Open(Gacha pack)
         return {};
     std::erase_if(GetSavedPacks(), [pack](Gacha saved) { return saved.tempID == pack.tempID; });
     GetPackTimers().RemoveTimerForKey(GetTimerKey(pack), false);
+    MobileNotificationManager::Instance().CancelNotification(GetReminderId(pack));
     AnalyticsEvent::Instance().OnGatchOpen(kind.name);
     AnalyticsEvent::Instance().OnGatchReward(kind.name, kind.rewardList);
     return kind.rewardList;

@@ -8,6 +8,7 @@
 #include "user/manager/GameManager.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
+#include "user/remote/RemoteTable.h"
 
 namespace
 {
@@ -79,7 +80,7 @@ void PurchaseManager::OnCreate()
     MonoSingleton::OnCreate();
     if (!GetIsInstance())
         return;
-    if (!LoadTable("Data/Economy/StoreData", m_Categories))
+    if (!LoadRemoteTable("StoreData", "Data/Economy/StoreData", m_Categories))
         Log::Error("The store is empty.");
     StockGear();
     for (StoreDataContainerCategory& category : m_Categories)

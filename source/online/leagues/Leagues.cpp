@@ -3,8 +3,6 @@
 #include "core/defines/ManagerTypes.h"
 #include "core/logging/LoggerUtil.h"
 #include "core/util/Dates.h"
-#include "data/tables/AesEncryptor.h"
-#include "data/tables/EncryptedTable.h"
 #include "engine/Log.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
@@ -13,7 +11,7 @@
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
-#include "user/remote/RemoteConfigHandler.h"
+#include "user/remote/RemoteTable.h"
 
 namespace
 {
@@ -211,18 +209,12 @@ void Leagues::OnCreate()
 
 void Leagues::LoadTables()
 {
-    const RemoteConfigHandler& remote = RemoteConfigHandler::Instance();
-    const auto                 read   = [](const std::string& text, auto& value, const char* key) {
-        const TextProblems problems = text.empty() ? TextProblems() : ReadJson(text, value);
-        if (!problems.empty())
-            Log::Warning("The server's " + std::string(key) + " can't be used in full: " + ToText(problems, key));
-    };
     m_Leagues.clear();
-    read(remote.GetStringValue("MPRankLeagueData"), m_Leagues, "MPRankLeagueData");
-
-    [[maybe_unused]] const bool isLoaded = LoadTable("Data/MPLegueScoreData", m_Points);  // reported if not
-    if (const std::string packed = remote.GetStringValue("MPLegueScoreData"); !packed.empty())
-        read(AesEncryptor::DecryptString(packed).value_or(""), m_Points, "MPLegueScoreData");
+    const std::string leagues = RemoteConfigHandler::Instance().GetStringValue("MPRankLeagueData");
+    if (const TextProblems problems = leagues.empty() ? TextProblems() : ReadJson(leagues, m_Leagues); !problems.empty())
+        Log::Warning("The server's leagues can't be read in full: " + ToText(problems, "MPRankLeagueData"));
+    [[maybe_unused]] const bool isLoaded =
+        LoadRemoteTable("MPLegueScoreData", "Data/MPLegueScoreData", m_Points);  // reported if not
 }
 
 const MPRankLeagueData* Leagues::GetRunningLeague() const

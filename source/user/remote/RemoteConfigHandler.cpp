@@ -5,7 +5,6 @@
 #include "core/settings/Release.h"
 #include "core/settings/ServerAddress.h"
 #include "data/tables/GameDataReader.h"
-#include "data/tables/GlobalTables.h"
 #include "engine/Log.h"
 #include "engine/WhileAlive.h"
 #include "engine/Words.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/singletons/Manager.h"
+#include "data/tables/GlobalTables.h"
 #include "engine/Listeners.h"
 
 #include <cstdint>
@@ -9,7 +10,6 @@
 #include <vector>
 
 struct HttpAnswer;
-struct MobileNotificationKeys;
 
 // What the game's server says of this version of the game. Sent by number.
 enum class RemotConfigDataDownloadStatus { NONE, ALL_CLEAR, DOWNLOAD_FAIL, FORCE_UPDATE, SERVER_MAINTENANCE };

@@ -1,0 +1,74 @@
+#include "online/cloud/EnergySync.h"
+
+#include "engine/reflection/Reflect.h"
+#include "online/backend/Backend.h"
+#include "user/profile/ChallengeEnergy.h"
+
+namespace
+{
+constexpr int NotEnough = 409;  // another device has spent it
+
+struct EnergyReply
+{
+    std::int64_t fullAt         = -1;
+    std::int64_t unlimitedUntil = 0;
+};
+
+struct EnergyChange
+{
+    int amount = 0;
+};
+
+struct EnergySubscription
+{
+    int days = 0;
+};
+}
+
+REFLECT(EnergyReply)
+{
+    FIELD(fullAt);
+    FIELD(unlimitedUntil);
+}
+REFLECT(EnergyChange)
+{
+    FIELD(amount);
+}
+REFLECT(EnergySubscription)
+{
+    FIELD(days);
+}
+REFLECT(EnergySync)
+{}
+
+void EnergySync::OnCreate()
+{
+    ChallengeEnergy::onChanged.Add(this, &EnergySync::Synchronise);
+}
+
+void EnergySync::Synchronise()
+{
+    if (std::exchange(m_IsAsking, true))
+        return;
+    const ChallengeEnergy::State state  = ChallengeEnergy::Instance().GetState();
+    const int                    change = state.unreportedDays == 0 ? state.unreportedChange : 0, days = state.unreportedDays;
+    const auto                   take = [this, change, days](const BackendAnswer& answer) {
+        const auto energy = answer.Read<EnergyReply>();
+        if (energy && energy->fullAt >= 0)
+            ChallengeEnergy::Instance().TakeFromServer(Protocol::Energy{ energy->fullAt, energy->unlimitedUntil }, change, days);
+        else if (answer.status == NotEnough)
+            ChallengeEnergy::Instance().TakeFromServer(std::nullopt, change, days);
+        m_IsAsking = false;
+        // Without a server it waits for the next change, or the next start.
+        const ChallengeEnergy::State& left = ChallengeEnergy::Instance().GetState();
+        if ((energy && (left.unreportedChange != 0 || left.unreportedDays != 0)) || answer.status == NotEnough)
+            Synchronise();
+    };
+    Backend& backend = Backend::Instance();
+    if (days > 0)
+        backend.Post("/energy/subscribe", EnergySubscription{ days }, take);
+    else if (change != 0)
+        backend.Post("/energy/change", EnergyChange{ change }, take);
+    else
+        backend.Get("/energy", take);
+}

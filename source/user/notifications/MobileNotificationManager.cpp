@@ -1,0 +1,90 @@
+#include "user/notifications/MobileNotificationManager.h"
+
+#include "core/events/Toasts.h"
+#include "data/saves/FileOperations.h"
+#include "engine/Log.h"
+#include "engine/app/Application.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
+
+REFLECT(PendingNotification)
+{
+    FIELD(id);
+    FIELD(title);
+    FIELD(body);
+    FIELD(deliveryTicks);
+    FIELD(badgeNumber);
+    FIELD(channel);
+}
+REFLECT(MobileNotificationManager)
+{}
+
+namespace
+{
+constexpr const char* PendingFile    = "PendingNotifications";
+constexpr double      TicksPerSecond = 1e7;
+}
+
+// What was due while the game was closed has missed its moment.
+void MobileNotificationManager::OnCreate()
+{
+    m_Pending = Utils::FileOperations::ReadObjectFromBinary<std::vector<PendingNotification>>(PendingFile).value_or(m_Pending);
+    std::erase_if(m_Pending, [now = Clock::Get().GetUtcTicks()](const PendingNotification& one) {
+        return one.deliveryTicks <= now;
+    });
+}
+
+void MobileNotificationManager::Save() const
+{
+    if (!Utils::FileOperations::SaveObjectToBinary(PendingFile, m_Pending))
+        Log::Warning("The next start forgets the reminders that are pending.");
+}
+
+void MobileNotificationManager::SendNotification(PendingNotification notification)
+{
+    if (notification.id)
+        std::erase_if(m_Pending, [&](const PendingNotification& one) { return one.id == notification.id; });
+    m_Pending.push_back(std::move(notification));
+    Save();
+}
+
+void MobileNotificationManager::CancelNotification(int id)
+{
+    if (const auto found = std::ranges::find(m_Pending, std::optional(id), &PendingNotification::id); found != m_Pending.end())
+    {
+        m_Pending.erase(found);
+        Save();
+    }
+}
+
+void MobileNotificationManager::RemindLater(int id, std::string words, double seconds)
+{
+    SendNotification({ .id            = id,
+                       .title         = "Ardentia Cricket",
+                       .body          = std::move(words),
+                       .deliveryTicks = Clock::Get().GetUtcTicks() + static_cast<std::int64_t>(seconds * TicksPerSecond) });
+}
+
+void MobileNotificationManager::OnFrame()
+{
+    if (Application::Get().GetIsPaused())
+        return;
+    const auto due = std::ranges::find_if(m_Pending, [now = Clock::Get().GetUtcTicks()](const PendingNotification& one) {
+        return one.deliveryTicks <= now;
+    });
+    if (due != m_Pending.end())
+        OnNotificationReceived(due->id);
+}
+
+// The first that has this id, or none either.
+void MobileNotificationManager::OnNotificationReceived(std::optional<int> id)
+{
+    const auto found = std::ranges::find(m_Pending, id, &PendingNotification::id);
+    if (found == m_Pending.end())
+        return;
+    const PendingNotification delivered = *found;
+    m_Pending.erase(found);
+    Save();
+    Toasts::Raise(delivered.body);
+    LocalNotificationDelivered.Call(delivered);
+}

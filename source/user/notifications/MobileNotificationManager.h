@@ -1,0 +1,46 @@
+#pragma once
+
+#include "core/singletons/Manager.h"
+#include "engine/Listeners.h"
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+struct PendingNotification
+{
+    std::optional<int> id;
+    std::string        title;
+    std::string        body;
+    std::int64_t       deliveryTicks = 0;  // UTC
+    int                badgeNumber   = 0;
+    std::string        channel       = "game_channel0";
+};
+
+// Reminders for later: a pack is ready, a free spin waits. While the game runs, one that is due is a toast. A telephone's system
+// would show it at other times too.
+class MobileNotificationManager : public Manager<MobileNotificationManager>
+{
+    REFLECTED(MobileNotificationManager);
+
+public:
+    static inline Listeners<const PendingNotification&> LocalNotificationDelivered;
+
+    void SendNotification(PendingNotification notification);  // takes the place of a pending one with the same id
+    void CancelNotification(int id);
+    // The usual case.
+    void RemindLater(int id, std::string words, double seconds);
+
+    const std::vector<PendingNotification>& GetPendingNotifications() const { return m_Pending; }
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    void OnNotificationReceived(std::optional<int> id);
+    void Save() const;
+
+    std::vector<PendingNotification> m_Pending;
+};

@@ -1,0 +1,97 @@
+#include "user/profile/ChallengeEnergy.h"
+
+#include "core/util/Dates.h"
+#include "data/saves/FileOperations.h"
+#include "engine/Log.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
+
+REFLECT(ChallengeEnergy::State)
+{
+    FIELD(fullAt);
+    FIELD(unlimitedUntil);
+    FIELD(unreportedChange);
+    FIELD(unreportedDays);
+}
+REFLECT(ChallengeEnergy)
+{}
+
+namespace
+{
+// No save document: the cloud would carry what is unreported to another device, which would report it again.
+constexpr const char* EnergyFile = "ChallengeEnergy";
+
+std::int64_t GetUnixTime()
+{
+    return Utility::ConvertDatetimeToTimestamp(Clock::Get().GetUtcTicks());
+}
+
+Protocol::Energy ToEnergy(const ChallengeEnergy::State& state)
+{
+    return { state.fullAt, state.unlimitedUntil };
+}
+}
+
+void ChallengeEnergy::OnCreate()
+{
+    m_State = Utils::FileOperations::ReadObjectFromBinary<State>(EnergyFile).value_or(State());
+}
+
+int ChallengeEnergy::GetCount() const
+{
+    return ToEnergy(m_State).GetCount(GetUnixTime());
+}
+
+bool ChallengeEnergy::GetIsUnlimited() const
+{
+    return ToEnergy(m_State).GetIsUnlimited(GetUnixTime());
+}
+
+std::int64_t ChallengeEnergy::GetSecondsToNext() const
+{
+    return std::max<std::int64_t>(m_State.fullAt - GetUnixTime(), 0) % Protocol::Energy::SecondsEach;
+}
+
+bool ChallengeEnergy::Change(int amount)
+{
+    Protocol::Energy energy = ToEnergy(m_State);
+    if (!energy.Change(amount, GetUnixTime()))
+        return false;
+    // While it is unlimited, nothing is spent.
+    if (energy.fullAt != m_State.fullAt)
+        m_State.unreportedChange = std::clamp(m_State.unreportedChange + amount, -Protocol::Energy::Most, Protocol::Energy::Most);
+    Store(energy);
+    return true;
+}
+
+void ChallengeEnergy::Subscribe(int days)
+{
+    Protocol::Energy energy = ToEnergy(m_State);
+    energy.Subscribe(days, GetUnixTime());
+    m_State.unreportedDays += days;
+    Store(energy);
+}
+
+void ChallengeEnergy::TakeFromServer(const std::optional<Protocol::Energy>& energy, int reportedChange, int reportedDays)
+{
+    m_State.unreportedChange -= reportedChange;
+    m_State.unreportedDays -= reportedDays;
+    if (energy && m_State.unreportedChange == 0 && m_State.unreportedDays == 0)
+        Store(*energy);
+    else
+        Save();
+}
+
+void ChallengeEnergy::Save() const
+{
+    if (!Utils::FileOperations::SaveObjectToBinary(EnergyFile, m_State))
+        Log::Warning("The next start may count the challenge energy wrongly.");
+}
+
+void ChallengeEnergy::Store(const Protocol::Energy& energy)
+{
+    m_State.fullAt         = energy.fullAt;
+    m_State.unlimitedUntil = energy.unlimitedUntil;
+    Save();
+    onChanged.Call();
+}
