@@ -1,5 +1,6 @@
 #include "core/defines/Wallet.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/net/Network.h"
 #include "online/accounts/AccountManager.h"
 #include "online/cloud/CloudSave.h"
 #include "online/cloud/EnergySync.h"
@@ -12,6 +13,7 @@
 #include "user/profile/Accounts.h"
 #include "user/profile/ChallengeEnergy.h"
 #include "user/profile/UserWallet.h"
+#include "user/remote/CloudBackup.h"
 
 #include <thread>
 
@@ -23,9 +25,9 @@ namespace
 const char* const Server = std::getenv("TEST_SERVER");
 
 // Answers take real time, which a test's frames don't.
-bool WaitFor(TestGame& game, const std::function<bool()>& isDone)
+bool WaitFor(TestGame& game, const std::function<bool()>& isDone, int mostTries = 5000)
 {
-    for (int i = 0; i < 5000 && !isDone(); ++i)
+    for (int i = 0; i < mostTries && !isDone(); ++i)
     {
         game.RunFrames();
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
@@ -161,6 +163,9 @@ TEST_F(OnServer, ProgressFollowsThePlayerAndIsNeverLostUnasked)
     earn(*first, 4321);
     ASSERT_EQ(logIn(*first, true), AuthError::None);
     ASSERT_EQ(run(*first, &CloudSave::UploadNow), Outcome::Done);
+    Network::Get().Pretend(Reachability::Local);
+    EXPECT_TRUE(CloudBackup::UploadUserDataToCloud(false));
+    WaitFor(*first, [] { return false; }, 300);
     first.reset();
 
     // On a second device, which has a progress of its own, the account's takes its place.

@@ -1,10 +1,13 @@
 #include "online/cloud/CloudSave.h"
 
+#include "core/logging/FileUtils.h"
 #include "core/logging/LoggerUtil.h"
+#include "data/saves/CompressionUtil.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/app/Application.h"
+#include "engine/files/Encoding.h"
 #include "engine/files/Files.h"
 #include "engine/net/Http.h"
 #include "engine/reflection/Reflect.h"
@@ -13,6 +16,7 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/FullScreenRaycastBlocker.h"
 #include "user/profile/Accounts.h"
+#include "user/remote/CloudBackup.h"
 #include "user/remote/RemoteConfigHandler.h"
 
 #include <thread>
@@ -67,6 +71,11 @@ struct CloudBatch
     std::vector<SentDocument> documents;
 };
 
+struct ArchiveUpload
+{
+    std::string bytes;  // Base64
+};
+
 // The server takes plain words, so that no document can be mistaken for a path.
 bool GetHasCloudName(const std::string& document)
 {
@@ -112,6 +121,10 @@ REFLECT(CloudBatch)
     FIELD(revision);
     FIELD(documents);
 }
+REFLECT(ArchiveUpload)
+{
+    FIELD(bytes);
+}
 REFLECT(CloudSave)
 {}
 
@@ -132,11 +145,13 @@ void CloudSave::OnCreate()
     GamePrefsManager::onDocumentChanged.Add(this, &CloudSave::OnDocumentChanged);
     Accounts::OnChanged.Add(this, &CloudSave::OnAccountChanged);
     Application::Get().onQuitting.Add(this, &CloudSave::OnQuitting);
+    CloudBackup::onWanted.Add(this, &CloudSave::UploadArchive);
 }
 
 void CloudSave::OnDestroy()
 {
     Accounts::OnChanged.RemoveAll(this);
+    CloudBackup::onWanted.RemoveAll(this);
     GamePrefsManager::onDocumentChanged.RemoveAll(this);
     SaveIndicator();
 }
@@ -455,6 +470,23 @@ void CloudSave::ClearProgressIndicators()
     m_Cloud.clear();
     m_Revision.reset();
     SaveIndicator();
+}
+
+void CloudSave::UploadArchive()
+{
+    GamePrefsManager& saves = GamePrefsManager::Instance();
+    saves.WaitUntilSaved();
+    const std::filesystem::path archive = FileUtils::GetPersistentPath() / "Backup.zip";
+    CompressionUtil::CompressDirectory(saves.GamePrefsPath(), archive, [archive](bool isPacked) {
+        const std::optional<Bytes> bytes = isPacked ? ReadFile(archive) : std::nullopt;
+        std::error_code            ignored;
+        std::filesystem::remove(archive, ignored);
+        if (bytes)
+            Backend::Instance().Post("/saves/archive", ArchiveUpload{ ToBase64(*bytes) }, [](const BackendAnswer& answer) {
+                if (!answer.GetIsDone())
+                    Log::Warning("The backup did not reach the server: " + answer.problem + ". The next one will.");
+            });
+    });
 }
 
 // The game's loop has ended, so the answers have to be fetched here. A slow server gets no more of the player's time than this.

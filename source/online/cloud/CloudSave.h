@@ -59,6 +59,7 @@ private:
     void               OnDocumentChanged(const std::string& document, DocumentChange change);
     void               OnAccountChanged();
     void               OnQuitting();
+    void UploadArchive();
     void               CountUnknownDocuments();
     void               SaveIndicator();
 
