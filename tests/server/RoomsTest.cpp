@@ -329,3 +329,17 @@ TEST_F(Rooms, ABlockClosesTheLineThatIsOpen)
     EXPECT_EQ(player.GetError(), RoomError::InvalidAuthentication);
     EXPECT_FALSE(other.isClosed);
 }
+
+TEST_F(Rooms, RequestsThatComeTogetherAreAnsweredInTheirOrder)
+{
+    RoomHost& host = StartNode("a");
+    Game&     game = SignIn(host, MakeGuest());
+    for (const Protocol::Message& request :
+         { Protocol::Message{ Kind::ListLobbies, {} },
+           Protocol::Message{ Kind::Create, { { "room", "mine" }, { "options", MakeOptions(1) } } },
+           Protocol::Message{ Kind::Create, { { "room", "too" }, { "options", MakeOptions(1) } } } })
+        host.OnMessage(game.id, Encode(request));
+    RunJobs();
+    EXPECT_EQ(game.GetLast(Kind::Joined).Get<std::string>("room"), "mine");
+    EXPECT_EQ(game.GetError(), RoomError::InvalidRequest) << "nobody is in two rooms";
+}

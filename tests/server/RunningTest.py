@@ -123,13 +123,18 @@ class Running(unittest.TestCase):
 class OneNode(Running):
     def test_a_room_survives_a_restart(self):
         server = Endpoint(find_free_port())
-        node = self.start_node(server.port)
+        node = self.start_node(server.port, "--files", "files")
         server.wait_until_healthy()
         tokens = [server.make_guest() for _ in range(2)]
         first, second = (Game(server, token) for token in tokens)
         self.create_room(first)
         second.say(JOIN, room="abc").hear(JOINED)
         self.expect_relay(first, second)
+
+        (self.folder / "files").mkdir()
+        (self.folder / "files/ground").write_bytes(b"grass" * 1_000_000)
+        self.assertEqual(server.request("GET", "/ground"), (200, b"grass" * 1_000_000))
+        self.assertEqual(server.request("GET", "/missing")[0], 404)
 
         with server.connect() as nonsense:
             nonsense.sendall(b"\xFF" * 100)

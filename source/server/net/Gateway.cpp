@@ -21,8 +21,9 @@ using Error         = beast::error_code;
 
 namespace
 {
-constexpr std::chrono::seconds ExchangeTime{ 60 }, ClosingTime{ 2 };
+constexpr std::chrono::seconds ExchangeTime{ 60 }, FileTime{ 1800 }, ClosingTime{ 2 };
 constexpr std::uint64_t        LargestPublicBody = 64 * 1024;
+constexpr int                  MostUploads       = 4;          // of whole saves at a time, from one address
 constexpr std::size_t          LaggingBytes      = 16 * 1024;  // from here on voice is dropped
 
 // Counts the connections of each address.
@@ -60,7 +61,7 @@ struct Gateway::Listener
     Options                           options;
     const ConfigFile&                 config;
     Handlers                          handlers;
-    Addresses                         addresses;
+    Addresses                         addresses, uploads;
     std::atomic<LineId>               lastLine = 0;
     std::optional<asio::ssl::context> tls;
     asio::io_context                  context;
@@ -216,9 +217,9 @@ public:
 
 private:
     // For one request and its answer, however slowly the peer sends or reads.
-    void StartDeadline()
+    void StartDeadline(std::chrono::seconds time = ExchangeTime)
     {
-        m_Timer.expires_after(ExchangeTime);
+        m_Timer.expires_after(time);
         m_Timer.async_wait([weak = this->weak_from_this()](Error error) {
             if (const auto self = weak.lock(); self && !error)
                 CloseSocket(self->m_Stream);
@@ -234,10 +235,16 @@ private:
         });
     }
 
-    // Only saves are large.
+    // Only saves are large. Anybody may begin to send one, so each address has few of them in memory.
     void ReadBody()
     {
-        if (!m_Parser->get().target().starts_with("/saves/"))
+        if (m_Parser->get().target().starts_with("/saves/"))
+        {
+            m_Upload = m_Listener.uploads.Admit(GetCaller(m_Parser->get()), MostUploads);
+            if (!m_Upload)
+                return Write({ 429, R"({"error":"too many saves at once"})" }, false);
+        }
+        else
         {
             if (m_Parser->content_length().value_or(0) > LargestPublicBody)
                 return OnUnreadable(http::error::body_limit);
@@ -256,6 +263,12 @@ private:
             Write({ 400, R"({"error":"this is not HTTP"})" }, false);
     }
 
+    std::string GetCaller(const http::request_header<>& header) const
+    {
+        const std::string forwarded(header["X-Real-IP"]);
+        return m_Address == m_Listener.options.proxy && !forwarded.empty() ? forwarded : m_Address;
+    }
+
     void Serve(http::request<http::string_body> request)
     {
         const std::string target(request.target()), path = target.substr(0, target.find('?'));
@@ -263,14 +276,14 @@ private:
             return std::make_shared<SocketLine<Stream>>(m_Listener, std::move(m_Stream), std::move(m_Ticket))->Start(request);
 
         constexpr std::string_view Bearer = "Bearer ";
-        const std::string          authorization(request[http::field::authorization]), forwarded(request["X-Real-IP"]);
+        const std::string          authorization(request[http::field::authorization]), caller = GetCaller(request);
         const auto                 getHeader = [&request](const char* name) { return std::string(request[name]); };
         m_Listener.handlers.onRequest(
             { .method    = std::string(request.method_string()),
               .path      = path,
               .token     = authorization.starts_with(Bearer) ? authorization.substr(Bearer.size()) : authorization,
               .body      = std::move(request.body()),
-              .address   = m_Address == m_Listener.options.proxy && !forwarded.empty() ? forwarded : m_Address,
+              .address   = caller,
               .user      = getHeader("User"),
               .device    = getHeader("Device"),
               .otherUser = getHeader("User-id") },
@@ -282,14 +295,35 @@ private:
 
     void Write(HttpResponse response, bool keepsAlive)
     {
-        m_Response = {};
-        m_Response.result(static_cast<unsigned>(response.status));
-        m_Response.set(http::field::content_type, response.contentType);
-        m_Response.keep_alive(keepsAlive);
+        m_Upload.reset();
+        if (!response.file.empty())
+            return WriteFile(response, keepsAlive);
+        m_Response        = {};
         m_Response.body() = std::move(response.body);
-        m_Response.prepare_payload();
-        http::async_write(m_Stream, m_Response, [self = this->shared_from_this(), keepsAlive](Error error, std::size_t) {
+        Send(m_Response, response, keepsAlive);
+    }
+
+    void WriteFile(const HttpResponse& response, bool keepsAlive)
+    {
+        Error error;
+        m_File = {};
+        m_File.body().open(response.file.c_str(), beast::file_mode::scan, error);
+        if (error)
+            return Write({ 404, R"({"error":"there is no such file"})" }, keepsAlive);
+        StartDeadline(FileTime);
+        Send(m_File, response, keepsAlive);
+    }
+
+    template <class Message>
+    void Send(Message& message, const HttpResponse& response, bool keepsAlive)
+    {
+        message.result(static_cast<unsigned>(response.status));
+        message.set(http::field::content_type, response.contentType);
+        message.keep_alive(keepsAlive);
+        message.prepare_payload();
+        http::async_write(m_Stream, message, [self = this->shared_from_this(), keepsAlive](Error error, std::size_t) {
             self->m_Response = {};
+            self->m_File     = {};
             if (error || !keepsAlive)
                 return;
             self->StartDeadline();
@@ -305,6 +339,8 @@ private:
     beast::flat_buffer                                     m_Buffer;
     std::optional<http::request_parser<http::string_body>> m_Parser;
     http::response<http::string_body>                      m_Response;
+    http::response<http::file_body>                        m_File;
+    Addresses::Ticket                                      m_Upload;
 };
 
 template <class Stream>

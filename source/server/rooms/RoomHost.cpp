@@ -4,13 +4,21 @@
 #include "server/accounts/Secrets.h"
 #include "server/services/Social.h"
 
+#include <algorithm>
+
 using Protocol::Kind;
 using Protocol::RoomError;
 namespace EventCode = Protocol::EventCode;
 
 namespace
 {
-constexpr std::size_t LongestInvite = 2048, LongestUserId = 64;
+constexpr std::size_t LongestInvite = 2048, LongestUserId = 64, MostWaitingRequests = 8;
+
+bool GetNeedsDatabase(Kind kind)
+{
+    constexpr Kind Requests[] = { Kind::ListLobbies, Kind::ListRooms, Kind::Create, Kind::Join, Kind::JoinRandom, Kind::Tell };
+    return std::ranges::count(Requests, kind) > 0;
+}
 }
 
 RoomHost::RoomHost(std::string node, Worker worker, std::shared_ptr<const Config> config, std::int64_t now)
@@ -49,6 +57,8 @@ void RoomHost::Dispatch(Session& session, const Message& message)
 {
     const Table& fields = message.fields;
     const LineId id     = session.id;
+    if (session.isWaiting && GetNeedsDatabase(message.kind) && session.waiting.size() < MostWaitingRequests)
+        return session.waiting.push_back(message);
     switch (message.kind)
     {
     case Kind::Hello: return Greet(session, fields);
@@ -81,6 +91,17 @@ void RoomHost::Dispatch(Session& session, const Message& message)
         default: break;
         }
     Refuse(id, message.kind, RoomError::InvalidRequest);
+}
+
+void RoomHost::DispatchWaiting(LineId id)
+{
+    for (Session* session = FindSession(id); session && !session->isWaiting && !session->waiting.empty();
+         session          = FindSession(id))
+    {
+        const Message next = std::move(session->waiting.front());
+        session->waiting.pop_front();
+        Dispatch(*session, next);
+    }
 }
 
 void RoomHost::ListRooms(Session& session, const Table& fields)
@@ -319,6 +340,7 @@ void RoomHost::Ask(Session& session, Kind kind, Request request)
                 asker->isWaiting = false;
             if (then)
                 then();
+            DispatchWaiting(id);
         };
     };
     m_Worker(

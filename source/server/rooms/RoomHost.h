@@ -54,6 +54,7 @@ private:
         std::string           watchedLobby;
         bool                  isWaiting = false;  // for the database; one such request at a time
         std::int64_t          openedAt = 0, heardAt = 0;
+        std::deque<Message>   waiting;            // behind that request, in their order
         std::size_t           messagesThisSecond = 0, bytesThisSecond = 0;
     };
 
@@ -67,6 +68,7 @@ private:
 
     // The line
     void     Dispatch(Session& session, const Message& message);
+    void     DispatchWaiting(LineId id);
     void     Greet(Session& session, const Table& fields);
     void     Welcome(Session& session, const std::string& account, const std::string& signIn);
     void     Tell(Session& session, const Table& fields);

@@ -15,7 +15,8 @@ struct HttpResponse
 {
     int         status = 200;
     std::string body;
-    std::string contentType = "application/json";
+    std::string           contentType = "application/json";
+    std::filesystem::path file;  // in place of a body: sent from the disk, so that slow readers cost no memory
 };
 
 // Thrown by a route that won't do what it is asked. It has changed nothing.

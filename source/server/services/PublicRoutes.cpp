@@ -72,11 +72,10 @@ HttpResponse ServeFile(Call& call)
         throw Refusal{ 404, "there is no such file" };
     const std::filesystem::path file = call.state.publicFolder / path.substr(1);
 
-    std::error_code            ignored;
-    std::optional<std::string> content = std::filesystem::is_regular_file(file, ignored) ? ReadTextFile(file) : std::nullopt;
-    if (!content)
+    std::error_code ignored;
+    if (!std::filesystem::is_regular_file(file, ignored))
         throw Refusal{ 404, "there is no such file" };
-    return { .body = std::move(*content), .contentType = "application/octet-stream" };
+    return { .contentType = "application/octet-stream", .file = file };
 }
 }
 
