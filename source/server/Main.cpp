@@ -1,4 +1,5 @@
 #include "engine/Log.h"
+#include "engine/files/Files.h"
 #include "server/Node.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Secrets.h"
@@ -67,6 +68,12 @@ std::uint16_t ReadPort(const std::string& text)
     return port;
 }
 
+// Where the system has it, its "any" address takes both kinds.
+bool GetHasIpv6()
+{
+    return !ReadTextFile("/proc/net/if_inet6").value_or("").empty();
+}
+
 Node::Options MakeOptions(const Arguments& arguments)
 {
     const auto                  get  = [&](const char* name) { return arguments.switches.at(name); };
@@ -85,7 +92,7 @@ Node::Options MakeOptions(const Arguments& arguments)
                                                 .proxy       = get("--proxy"),
                                                 .threads     = std::max(1U, std::thread::hardware_concurrency() / 2) } };
     if (arguments.isPublic)
-        options.gateway.address = "0.0.0.0";
+        options.gateway.address = GetHasIpv6() ? "::" : "0.0.0.0";
     if (arguments.isPublic && options.gateway.certificate.empty())
     {
         options.gateway.certificate = data / "certificate.pem";
@@ -149,8 +156,8 @@ void Serve(const Node::Options& options)
 
     Node       node(options);
     const bool hasTls = !options.gateway.certificate.empty();
-    Log::Info(fmt::format("Node {} listens on {}://{}:{}", options.name, hasTls ? "https" : "http", options.gateway.address,
-                          node.GetPort()));
+    Log::Info(fmt::format("Node {} listens on {}://{}:{}", options.name, hasTls ? "https" : "http",
+                          options.gateway.address == "::" ? "[::]" : options.gateway.address, node.GetPort()));
     if (hasTls)
         Log::Info("The pin of its public key is " + Certificate::GetPin(options.gateway.certificate));
 

@@ -1,6 +1,6 @@
 #include "core/defines/Wallet.h"
-#include "engine/scenes/GameObject.h"
 #include "engine/net/Network.h"
+#include "engine/scenes/GameObject.h"
 #include "online/accounts/AccountManager.h"
 #include "online/cloud/CloudSave.h"
 #include "online/cloud/EnergySync.h"
@@ -226,4 +226,27 @@ TEST_F(OnServer, EnergySpentWithoutAServerIsReportedOnceItIsThere)
     game.RunSeconds(1);
     EXPECT_EQ(energy.GetState().fullAt, full);
     EXPECT_LE(energy.GetCount(), 1);
+}
+
+TEST_F(OnServer, AnotherKeyThanThePinnedOneGetsNothing)
+{
+    const std::string address = std::string(Server).substr(0, std::string(Server).find('#'));
+    if (!address.starts_with("https"))
+        GTEST_SKIP() << "this server has no key";
+    TestGame game({ .start = TestGame::Start::Engine, .server = address + "#" + std::string(43, 'A') + "=" });
+    Accounts::Instance().SignInAsGuest();
+    std::optional<bool> isConnected;
+    AccountManager::OnInitializationComplete.Add(&isConnected, [&](bool is) { isConnected = is; });
+    AccountManager::Instance().Connect();
+    EXPECT_TRUE(WaitFor(game, [&] { return isConnected.has_value(); }));
+    AccountManager::OnInitializationComplete.RemoveAll(&isConnected);
+    EXPECT_FALSE(isConnected.value_or(true));
+
+    Accounts::Instance().Update({ .id = "player", .token = "secret" });
+    RoomClient client;
+    ASSERT_TRUE(client.Connect("Asha", {}));
+    EXPECT_TRUE(WaitFor(game, [&] {
+        client.Service();
+        return client.GetState() == RoomClient::State::Disconnected;
+    }));
 }

@@ -1,6 +1,8 @@
 """Starts the real server on free loopback ports, and talks to it over sockets: RunningTest.py SERVER TESTS CASE"""
+import base64
 import contextlib
 import glob
+import hashlib
 import http.client
 import json
 import os
@@ -150,24 +152,29 @@ class OneNode(Running):
 
 
 class Games(Running):
-    """The game's own side, where it is built."""
+    """The game's own side, where it is built, as players meet a public server: by TLS, and with the pin of its own certificate."""
 
     def setUp(self):
         super().setUp()
         if not (GAME / "tests/tests").exists():
             self.skipTest("the game is not built")
-        self.port = find_free_port()
-        self.start_node(self.port)
-        Endpoint(self.port).wait_until_healthy()
+        port, certificate = find_free_port(), self.folder / "certificate.pem"
+        self.start_node(port, "--public")
+        while not certificate.exists():
+            time.sleep(0.1)
+        Endpoint(port, certificate).wait_until_healthy()
+        key = subprocess.check_output(["openssl", "x509", "-in", certificate, "-noout", "-pubkey"])
+        key = subprocess.check_output(["openssl", "pkey", "-pubin", "-outform", "der"], input=key)
+        self.address = f"https://127.0.0.1:{port}#{base64.b64encode(hashlib.sha256(key).digest()).decode()}"
 
     def test_the_game_keeps_its_promises_on_a_server(self):
         subprocess.run([GAME / "tests/tests", "--gtest_filter=OnServer.*", "--gtest_brief=1"], cwd=GAME / "tests", check=True,
-                       env={**os.environ, "TEST_SERVER": f"http://127.0.0.1:{self.port}"})
+                       env={**os.environ, "TEST_SERVER": self.address})
 
     def test_a_guest_makes_an_account_and_finds_his_coins_on_a_second_device(self):
         for device, script in ("first", "Account"), ("second", "AccountElsewhere"):
-            subprocess.run([GAME / "ArdentiaCricket", "--headless", "--data", self.folder / device, "--server",
-                            f"http://127.0.0.1:{self.port}", "--script", SCRIPTS / f"{script}.script"], cwd=self.folder, check=True)
+            subprocess.run([GAME / "ArdentiaCricket", "--headless", "--data", self.folder / device, "--server", self.address,
+                            "--script", SCRIPTS / f"{script}.script"], cwd=self.folder, check=True)
 
 
 class Cluster(Running):

@@ -1,5 +1,6 @@
 #include "server/services/Api.h"
 
+#include "engine/Log.h"
 #include "server/accounts/Accounts.h"
 
 Api::Api(std::filesystem::path publicFolder, std::filesystem::path analyticsFolder)
@@ -36,6 +37,15 @@ HttpResponse Api::Serve(const HttpRequest& request, Database& database, const Co
     catch (const Refusal& refusal)
     {
         return Refuse(refusal);
+    }
+    catch (const DatabaseError&)
+    {
+        throw;
+    }
+    catch (const std::exception& error)
+    {
+        Log::Error("A request to " + std::string(FindRoute(request).path) + " failed: " + error.what() + ".");
+        return Refuse({ 500, "the server has failed here" });
     }
 }
 

@@ -112,9 +112,12 @@ HttpResponse WriteState(Call& call)
 HttpResponse ServeKit(Call& call)
 {
     // "/v2/play/APPLICATION/OPERATION": the application is a label, and all of them share their players.
-    const std::string& path      = call.request.path;
-    const std::size_t  slash     = std::min(path.find('/', Root.size()), path.size());
-    const std::string  operation = call.request.method + path.substr(slash);
+    const std::string& path = call.request.path;
+    for (const std::string* text : { &path, &call.request.user, &call.request.device, &call.request.otherUser })
+        if (!GetIsPlainText(*text))
+            throw Refusal{ 400, "the address and the headers must be plain text" };
+    const std::size_t slash     = std::min(path.find('/', Root.size()), path.size());
+    const std::string operation = call.request.method + path.substr(slash);
     if (operation == "GET/currentTime")
         return Wrap({ { "timestamp", call.now }, { "time_str", DescribeTime(call.now) } });
     if (operation == "POST/profile/register")
