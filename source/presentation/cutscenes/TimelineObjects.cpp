@@ -6,12 +6,14 @@
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/SkinnedMeshRenderer.h"
+#include "engine/drawing/Texture.h"
 #include "engine/reflection/Type.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "match/ball/Ball.h"
 #include "match/cast/MatchTeams.h"
+#include "match/cast/ResourcesUtil.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "user/manager/GameManager.h"
@@ -50,6 +52,18 @@ void DressCup(const Director& director)
         cup->SetMesh(Resources::Get().Load<Mesh>(path));
 }
 
+// In the middle of the cloth, which is wider than it is high.
+void PrintCrest(Material& cloth, const TeamInfo& team)
+{
+    constexpr Vector2 ClothSize(1.6f, 1);
+    constexpr float   CrestSize = 0.7f;
+
+    const Vector2 scale = ClothSize / CrestSize;
+    cloth.SetTexture("_BaseMap", Resources::Get().Load<Texture>(ResourcesUtil::GetTeamLogo(team.m_LogoFileName)));
+    cloth.SetTextureScale("_BaseMap", scale);
+    cloth.SetTextureOffset("_BaseMap", (1.0f - scale) / 2.0f);
+}
+
 void DressTeamProps(const Director& director, const MatchInfo& match)
 {
     const bool isUserBatting = match.GetIsUserBatting();
@@ -62,6 +76,8 @@ void DressTeamProps(const Director& director, const MatchInfo& match)
         WriteOnProp(director, "teams", line, team->m_DisplayName);
         if (MeshRenderer* cloth = FindOnProp<MeshRenderer>(director, flag, "Cloth"))
             cloth->GetMaterial()->SetColor("_BaseColor", team->GetTeamColor());
+        if (MeshRenderer* emblem = FindOnProp<MeshRenderer>(director, flag, "Emblem"))
+            PrintCrest(*emblem->GetMaterial(), *team);
     }
 }
 }
