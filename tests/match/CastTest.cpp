@@ -13,6 +13,7 @@
 #include "engine/scenes/Template.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
+#include "match/cast/CostumeLoader.h"
 #include "match/cast/PlayerLook.h"
 #include "match/cast/ResourcesUtil.h"
 #include "match/fielding/FielderController.h"
@@ -297,4 +298,30 @@ TEST_F(Cast, ATeamWearsTheJerseyOfTheModeOrItsUsualOne)
         EXPECT_EQ(ResourcesUtil::GetPlayerJerSey(c.jersey, Defines::TeamType::International), c.path);
         EXPECT_EQ(ResourcesUtil::GetPlayerJerseyTexture(c.jersey, Defines::TeamType::International)->GetName(), c.worn);
     }
+}
+
+TEST_F(Cast, AJerseyIsMixedFromColorsAndKept)
+{
+    const auto find = [](const Texture& jersey, auto isWanted) {
+        const ImageData picture = jersey.Read();
+        int             count   = 0;
+        for (std::size_t i = 0; i + 3 < picture.pixels.size(); i += 4)
+            count += isWanted(picture.pixels[i], picture.pixels[i + 1], picture.pixels[i + 2]) ? 1 : 0;
+        return count;
+    };
+    const auto isRed  = [](int red, int green, int blue) { return red > 100 && green < 60 && blue < 60; };
+    const auto isBlue = [](int red, int green, int blue) { return blue > 100 && red < 60 && green < 60; };
+
+    constexpr Color     Red{ 0.8f, 0, 0, 1 }, Blue{ 0, 0, 0.8f, 1 }, Black{ 0, 0, 0, 1 };
+    const CostumeColors red{ Red, Black, Black, Black }, blue{ Blue, Black, Black, Black };
+    for (const bool isAgain : { false, true })  // the second time it comes from its file
+    {
+        const auto jersey = CostumeLoader::LoadTexture("7", isAgain ? blue : red);
+        ASSERT_TRUE(jersey);
+        EXPECT_GT(find(*jersey, isRed), 10000);
+        EXPECT_LT(find(*jersey, isBlue), 100);
+    }
+    // Someone who still tries colours sees each.
+    EXPECT_GT(find(*CostumeLoader::LoadTexture("custom_1", red), isRed), 10000);
+    EXPECT_GT(find(*CostumeLoader::LoadTexture("custom_1", blue), isBlue), 10000);
 }

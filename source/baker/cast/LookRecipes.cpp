@@ -155,6 +155,37 @@ void BakeKit(Baking& baking)
     WriteTeamKit(baking, baking.GetName() + "_T", MakeWhites(kit));
 }
 
+// A kit is the sum of its colours: each in a picture of its own, for match/cast/CostumeLoader.h to mix.
+void BakeCostumeLayers(Baking& baking)
+{
+    constexpr Color None{ 0, 0, 0, 1 };
+
+    const auto paint = [&](Color main, Color pad, Color shoulder, Color line) {
+        return PaintKit({ .pattern      = KitPattern::Chevrons,
+                          .main         = main,
+                          .second       = shoulder,
+                          .trim         = line,
+                          .trousers     = main,
+                          .headgear     = shoulder,
+                          .headgearTrim = line,
+                          .pads         = pad },
+                        {});
+    };
+    const ImageData base = paint(None, None, None, None);
+    WriteTexture(baking, "TeamCostume/Base", base);
+    const std::pair<const char*, ImageData> layers[] = { { "Main", paint(White, None, None, None) },
+                                                         { "Pad", paint(None, White, None, None) },
+                                                         { "Shoulder", paint(None, None, White, None) },
+                                                         { "Line", paint(None, None, None, White) } };
+    for (auto [name, layer] : layers)
+    {
+        for (std::size_t i = 0; i < layer.pixels.size(); ++i)
+            if (i % 4 != 3)
+                layer.pixels[i] = static_cast<std::uint8_t>(std::max(layer.pixels[i] - base.pixels[i], 0));
+        WriteTexture(baking, fmt::format("TeamCostume/{}", name), layer);
+    }
+}
+
 void BakeCloth(Baking& baking)
 {
     const ImageData cloth = PaintCloth();
@@ -256,10 +287,7 @@ constexpr Color WhiteLeather{ 0.93f, 0.93f, 0.92f, 1 }, RedLeather{ 0.55f, 0.06f
 void BakeThing(Baking& baking)
 {
     static const std::map<std::string_view, std::function<ImageData()>> things{
-        { "Stumps",
-          [] {
-              return PaintStumps({ 0.94f, 0.34f, 0.12f, 1 }, { 0.10f, 0.14f, 0.35f, 1 });
-          } },
+        { "Stumps", [] { return PaintStumps({ 0.94f, 0.34f, 0.12f, 1 }, { 0.10f, 0.14f, 0.35f, 1 }); } },
         { "WhiteBall", [] { return PaintBall(WhiteLeather); } },
         { "RedBall", [] { return PaintBall(RedLeather); } },
         { "PinkBall", [] { return PaintBall(PinkLeather); } },
@@ -273,6 +301,7 @@ void BakeThing(Baking& baking)
 const Recipe s_Kits({ .files = "Kits/*.json", .stage = 1, .bake = &BakeKit });  // after the logos
 const Recipe s_Shared({ .names = { "shared pictures" }, .bake = &BakeSharedPictures });
 const Recipe s_Roles({ .names = { "materials of roles" }, .bake = &BakeRoleMaterials });
+const Recipe s_CostumeLayers({ .names = { "costume layers" }, .bake = &BakeCostumeLayers });
 const Recipe s_Cloth({ .names = { "Cloth" }, .bake = &BakeCloth });
 const Recipe s_Glyphs({ .names = { "lettering" }, .bake = &BakeGlyphs });
 const Recipe s_Faces({ .files = "Cast/Faces/*.json", .bake = &BakeFace });

@@ -2,6 +2,7 @@
 
 #include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
+#include "engine/Random.h"
 #include "engine/animation/VirtualCamera.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Drawable.h"
@@ -12,6 +13,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
+#include "match/cast/CostumeLoader.h"
 #include "match/cast/PlayerLook.h"
 #include "match/cast/ShirtName.h"
 #include "tools/clips/ClipRole.h"
@@ -86,6 +88,15 @@ void ClipStage::ChangeKit()
     }
 }
 
+void ClipStage::MixJersey()
+{
+    const auto share  = [] { return Random::Other().Float(0.05f, 0.9f); };
+    const auto color  = [&] { return Color{ share(), share(), share(), 1 }; };
+    const auto jersey = CostumeLoader::LoadTexture("custom", { color(), color(), color(), color() });
+    if (const auto worn = Resources::Get().Load<Material>(std::string(KitMaterials[0]) + m_Kit); worn && jersey)
+        worn->SetTexture("_BaseMap", jersey);
+}
+
 // With his build, face, hair, beard and arms, in the kit that is worn.
 void ClipStage::ChangePlayer()
 {
@@ -121,6 +132,8 @@ void ClipStage::OnFrame()
         ChangeKit();
     if (input.GetWentDown(Key::F6))
         ChangePlayer();
+    if (input.GetWentDown(Key::F7))
+        MixJersey();
     ReadPointer();
 }
 

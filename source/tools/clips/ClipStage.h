@@ -16,6 +16,7 @@ class VirtualCamera;
 //     Mouse  drags the view around him, and its wheel goes nearer        F4    by night or by day
 //     Page Up, Page Down  nearer, further away                           F5    another kit
 //                                                                        F6    another player of the squads
+//                                                                        F7    a jersey in colours that no kit has
 class ClipStage : public Component
 {
     REFLECTED(ClipStage);
@@ -34,6 +35,7 @@ protected:
 private:
     void LoadGround();
     void ChangeKit();
+    void MixJersey();
     void ChangePlayer();
     void ReadPointer();
     void FilmFromView(const GameObject& actor, const Transform& view, Camera& camera);
