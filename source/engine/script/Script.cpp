@@ -312,7 +312,9 @@ void Scroll(const Words& words)
         return ScrollBy(place, *lines);
 
     const bool isFound = WaitUntil(PatienceSeconds, [&] {
-        const bool isSeen = GetIsSeen(words[2]);
+        // Of a control its middle has to be in sight, or it can't be tapped next.
+        const GameObject* target = GameObject::Find(words[2]);
+        const bool isSeen = target && target->Get<Control>() ? Ui::Get().Find(words[2]).has_value() : GetIsSeen(words[2]);
         if (!isSeen)
             ScrollBy(place, -1);
         return isSeen;
