@@ -65,9 +65,21 @@ protected:
         return scenes;
     }
 
+    // The main menu makes its screens when they are first opened.
+    static void MakeAllScreens(StateMachine& machine)
+    {
+        machine.InitializeStateMachine();
+        for (const std::string& file : Resources::Get().GetPathsIn("UI/Menu", ".scene"))
+            if (const Type* type = Type::Find(std::filesystem::path(file).stem().string());
+                type && type->GetIsA(Type::Of<State>()))
+                machine.GetScreen(type->GetName());
+    }
+
     // By the names of their objects.
     static std::map<std::string, Handle<GameObject>> FindScreens()
     {
+        for (StateMachine* machine : GameObject::FindAll<StateMachine>())
+            MakeAllScreens(*machine);
         std::map<std::string, Handle<GameObject>> screens;
         for (const StateMachine* machine : GameObject::FindAll<StateMachine>())
             for (GameObject* child : machine->GetGameObject().GetChildren())

@@ -154,12 +154,15 @@ IUIState* StateMachine::FindScreen(const std::string& screen) const
     return nullptr;
 }
 
-void StateMachine::Open(const std::string& screen)
+IUIState* StateMachine::GetScreen(const std::string& screen)
 {
     IUIState* state = FindScreen(screen);
-    if (!state)
-        state = MakeScreen(screen);
-    if (state)
+    return state ? state : MakeScreen(screen);
+}
+
+void StateMachine::Open(const std::string& screen)
+{
+    if (IUIState* state = GetScreen(screen))
         return Ask(*state);
     Log::Error(fmt::format("State: {} which is trying to access does not exist in the statemachine: {}", screen,
                            GetGameObject().GetName()));

@@ -12,7 +12,7 @@ namespace Orvel::UI
 // Stands on the root of a scene's screens, which are its direct children. A scene that needs nothing special uses it as it
 // is, and names its first screen; others derive, and initialise it when they are ready.
 //
-// With a `screenFolder`, it makes further screens when they are first asked for, each from the template of its class's name.
+// With a `screenFolder`, it makes further screens when they are first asked for, each from the template of its name.
 class StateMachine : public Component, public IUIStateMachine
 {
     REFLECTED(StateMachine);
@@ -33,9 +33,10 @@ public:
     void OnClickBack() override;
 
     // By the name of its class or object, for scene files: onClick = Machine.Open(TeamsView)
-    void Open(const std::string& screen);
-    bool GetHasScreen(const std::string& screen) const;
-    void ShowOverlay(const std::string& overlay);
+    void      Open(const std::string& screen);
+    bool      GetHasScreen(const std::string& screen) const;
+    IUIState* GetScreen(const std::string& screen);  // none if there is none
+    void      ShowOverlay(const std::string& overlay);
 
     void HideAllStates();  // also forgets the way back
     void HideCurrentState();

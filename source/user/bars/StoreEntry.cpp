@@ -8,7 +8,7 @@
 void OpenStore(const Component& from, StoreBundleType tab)
 {
     auto* machine = from.GetGameObject().GetInParents<Orvel::UI::StateMachine>();
-    if (IStoreScreen* store = machine ? machine->GetStateOfType<IStoreScreen>() : nullptr)
+    if (IStoreScreen* store = machine ? dynamic_cast<IStoreScreen*>(machine->GetScreen("UIStorePanelView")) : nullptr)
         store->EnableStoreTab(tab);
     OpenScreen(from, "UIStorePanelView");
 }
