@@ -21,6 +21,7 @@
 #include "economy/packs/CardPacks.h"
 #include "economy/store/StoreBundle.h"
 #include "engine/reflection/TypeBuilder.h"
+#include "modes/gallery/MuseumItemsData.h"
 #include "modes/quiz/QuizQuestions.h"
 #include "modes/tournaments/TournamentPrefs.h"
 #include "online/leagues/LeagueRecords.h"
@@ -74,6 +75,7 @@ constexpr TableRecord TableRecords[]{
     { "PitchData", One<PitchStatsDataHolder> },
     { "Tournaments/TournamentData", Rows<TournamentData> },
     { "Tournaments/Fixtures/*", Rows<TournamentFactory::Match> },
+    { "MuseumItems", Rows<MuseumItem> },
     { "Quiz/QuizSheet1", Rows<QuizQuestion> },
     { "TierData", Rows<TierData> },
     { "ChallengesData", Rows<ChallengeData> },

@@ -1,0 +1,87 @@
+#include "modes/gallery/FPSController.h"
+
+#include "engine/input/Input.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Tweens.h"
+
+REFLECT(FPSController)
+{
+    FIELD(m_PlayerCamera);
+    FIELD(m_Body);
+    FIELD(m_WalkingSpeed);
+    FIELD(m_LookSpeed);
+    FIELD(m_LookXLimit);
+    FIELD(m_LowerBoundCamera);
+    FIELD(m_UpperBoundCamera);
+}
+
+namespace
+{
+constexpr float WalkSeconds  = 0.2f;   // to a showcase
+constexpr float TiltSpeed    = 8;      // parts of the way a second
+constexpr float SkinMetres   = 0.02f;  // kept from a wall
+constexpr int   MostDeflects = 3;      // along walls, into a corner
+}
+
+void FPSController::OnFrame()
+{
+    const float seconds = Clock::Get().GetFrameSeconds();
+    if (m_CanMove)
+    {
+        const Input& input = Input::Get();
+        Vector3      way =
+            GetTransform().GetForward() * input.GetAxis("Vertical") + GetTransform().GetRight() * input.GetAxis("Horizontal");
+        Walk(way * (m_WalkingSpeed * seconds));
+    }
+    Look(seconds);
+}
+
+void FPSController::Walk(Vector3 way)
+{
+    way.y = 0;
+    for (int i = 0; i < MostDeflects && glm::length(way) > 0.0001f; ++i)
+    {
+        const std::optional<Physics::Hit> hit  = Physics::Get().CastCollider(*m_Body.Get(), way);
+        const Vector3                     free = hit ? glm::normalize(way) * std::max(hit->distance - SkinMetres, 0.0f) : way;
+        GetTransform().SetPosition(GetTransform().GetPosition() + free);
+        if (!hit)
+            return;
+        // The rest goes along the wall.
+        Vector3 wall = hit->normal;
+        wall.y       = 0;
+        way -= free;
+        if (glm::length(wall) > 0.01f)
+            way -= glm::normalize(wall) * glm::dot(way, glm::normalize(wall));
+    }
+}
+
+void FPSController::Look(float seconds)
+{
+    const Input& input = Input::Get();
+    if (m_CanMove && m_CanRotateX)
+        m_RotationX = std::clamp(m_RotationX - input.GetAxis("LookUp") * m_LookSpeed * seconds, -m_LookXLimit, m_LookXLimit);
+    else if (!m_CanRotateX)
+        m_RotationX = std::lerp(m_RotationX, m_RestingX, Clamp01(seconds * TiltSpeed));
+    m_PlayerCamera.Get()->GetTransform().SetLocalRotation(FromEulerDegrees({ m_RotationX, 0, 0 }));
+    if (m_CanMove)
+        GetTransform().SetRotation(GetTransform().GetRotation() *
+                                   FromEulerDegrees({ 0, input.GetAxis("LookAcross") * m_LookSpeed * seconds, 0 }));
+}
+
+void FPSController::SetCameraOnShowPopup(bool isFree, bool looksUp)
+{
+    m_CanRotateX = isFree;
+    m_RestingX   = looksUp ? m_UpperBoundCamera : m_LowerBoundCamera;
+}
+
+void FPSController::WalkTo(const GameObject& point)
+{
+    Tweens::Get().Start(
+        { GetTransform(), &Transform::GetPosition, &Transform::SetPosition, point.GetTransform().GetPosition(), WalkSeconds });
+    Tweens::Get().Start(
+        { GetTransform(), &Transform::GetRotation, &Transform::SetRotation, point.GetTransform().GetRotation(), WalkSeconds });
+}

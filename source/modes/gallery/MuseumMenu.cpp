@@ -1,0 +1,275 @@
+#include "modes/gallery/MuseumMenu.h"
+
+#include "core/sound/SoundManager.h"
+#include "engine/animation/CameraBrain.h"
+#include "engine/animation/VirtualCamera.h"
+#include "engine/device/Machine.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Drawable.h"
+#include "engine/input/Input.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Language.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/text/Utf8.h"
+#include "modes/gallery/FPSController.h"
+#include "modes/gallery/MuseumItems.h"
+#include "modes/gallery/Showcase.h"
+#include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/FTUEInstructionPanel.h"
+#include "user/home/ModeEntry.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/FTUEState.h"
+#include "user/profile/UserProfile.h"
+#include "user/profile/UserWallet.h"
+
+REFLECT(MuseumMenu)
+{
+    Base<Orvel::UI::State>();
+    FIELD(m_Items);
+    FIELD(m_Sticks);
+    FIELD(m_Amount);
+    FIELD(m_InteractButton);
+    FIELD(m_InfoPanel);
+    FIELD(m_TitleText);
+    FIELD(m_DescText);
+    FIELD(m_ClaimArea);
+    FIELD(m_ClaimBtn);
+    FIELD(m_ReqCoinsText);
+    FIELD(m_InsuffCoinText);
+    FIELD(m_ViewBtn);
+    FIELD(m_FocusView);
+    FIELD(m_FocusCamera);
+    FIELD(m_FtuePanel);
+    FIELD(m_FtueInstructionPanel);
+    METHOD(OnInteract);
+    METHOD(OnClaim);
+    METHOD(OnView);
+    METHOD(OnLeaveFocus);
+    METHOD(OnNextHint);
+}
+
+namespace
+{
+using Orvel::UI::PopupBuilder;
+
+constexpr float SecondsPerLetter    = 0.03f;
+constexpr float FocusDegreesASecond = 30;
+constexpr int   ClaimStep           = 3;
+
+struct TourStep
+{
+    const char*           hint;
+    FTUEInstructionAnchor anchor;
+};
+constexpr TourStep TourSteps[]{
+    { "FTUE_ElvaneGallery_Museum_Move_Joystick", FTUEInstructionAnchor::BottomRight },
+    { "FTUE_ElvaneGallery_Museum_Direction_Joystick", FTUEInstructionAnchor::BottomLeft },
+    { "FTUE_ElvaneGallery_Museum_InteractButton", FTUEInstructionAnchor::BottomRight },
+    { "FTUE_ElvaneGallery_Museum_Claim", FTUEInstructionAnchor::BottomLeft },
+    { "FTUE_ElvaneGallery_Museum_View", FTUEInstructionAnchor::BottomLeft },
+    { "FTUE_ElvaneGallery_Museum_Complete", FTUEInstructionAnchor::BottomRight },
+};
+
+const ModeEntry s_Gallery({ .card = "ElvaneCorner", .open = [](Orvel::UI::StateMachine&) {
+                               GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MUSEUM);
+                           } });
+}
+
+void MuseumMenu::OnInitialize()
+{
+    Input::Get().BindAxis("LookAcross", { Key::A, Key::D, PadAxis::RightX });
+    Input::Get().BindAxis("LookUp", { Key::S, Key::W, PadAxis::RightY });
+}
+
+void MuseumMenu::ShowCoins()
+{
+    SetWords(m_Amount, std::to_string(GameManager::Instance()->GetUserWallet().Get(Wallet::VQTCoins)));
+}
+
+void MuseumMenu::OnShow()
+{
+    ShowCoins();
+    SoundManager::Instance().PlayGalleryMusic();
+    SwitchTo(View::Walking);
+    SetShown(m_FtuePanel, false);
+}
+
+void MuseumMenu::SwitchTo(View view)
+{
+    m_View = view;
+    SetShown(m_Sticks, view == View::Walking);
+    SetShown(m_InfoPanel, view == View::Reading);
+    SetShown(m_FocusView, view == View::Focus);
+    SetShown(m_InteractButton, false);
+    m_FocusCamera.Get()->GetGameObject().SetActive(view == View::Focus);
+
+    FPSController& visitor = m_Items.Get()->GetVisitor();
+    visitor.SetCanMove(view == View::Walking);
+    visitor.SetCameraOnShowPopup(view == View::Walking, m_Showcase && m_Showcase.Get()->GetLooksUp());
+}
+
+void MuseumMenu::OnUpdate()
+{
+    if (m_FtueState == -1)
+        CheckFTUE();
+    const float seconds = Clock::Get().GetFrameSeconds();
+    if (m_View == View::Walking)
+    {
+        m_Showcase = m_Items.Get()->FindNearest();
+        SetShown(m_InteractButton, static_cast<bool>(m_Showcase));
+    }
+    else if (m_View == View::Reading)
+        WriteDescription(seconds);
+    else
+        TurnItem(seconds);
+}
+
+void MuseumMenu::OnInteract()
+{
+    if (!m_Showcase)
+        return;
+    m_Items.Get()->GetVisitor().WalkTo(m_Showcase.Get()->GetObservationPoint());
+    SwitchTo(View::Reading);
+    ShowItem();
+    UpdateFTUEState(ClaimStep);
+}
+
+void MuseumMenu::ShowItem()
+{
+    ShowCoins();
+    const MuseumClickableShowcase& showcase = *m_Showcase.Get();
+    const MuseumItem&              item     = showcase.GetMuseumItem();
+    const bool                     canBuy   = m_Items.Get()->GetCanBuy(showcase);
+    SetWords(m_TitleText, item.title);
+    // What was read before doesn't have to be written out again.
+    m_WrittenSeconds = std::exchange(m_LastItem, item.title) == item.title ? static_cast<float>(item.description.size()) : 0;
+    WriteDescription(0);
+
+    SetShown(m_ClaimArea, showcase.GetIsLocked());
+    m_ClaimBtn.Get()->SetIsInteractable(canBuy);
+    SetShown(m_InsuffCoinText, !canBuy);
+    SetWords(m_ReqCoinsText, std::to_string(item.price));
+    SetShown(m_ViewBtn, !showcase.GetIsLocked());
+}
+
+// The letters to come stay in the text, so that no line moves.
+void MuseumMenu::WriteDescription(float seconds)
+{
+    m_WrittenSeconds += seconds;
+    const std::string text    = Language::Get().TranslateWords(m_Showcase.Get()->GetMuseumItem().description);
+    std::size_t       written = std::min(static_cast<std::size_t>(m_WrittenSeconds / SecondsPerLetter), text.size());
+    while (written < text.size() && (static_cast<unsigned char>(text[written]) & 0xC0) == 0x80)
+        ++written;  // not in the middle of a letter
+    SetWords(m_DescText, text.substr(0, written) + "<color=#00000000>" + text.substr(written) + "</color>");
+}
+
+void MuseumMenu::OnClaim()
+{
+    if (!m_Items.Get()->BuyItem(*m_Showcase.Get()))
+        return;
+    ShowItem();
+    UpdateFTUEState(ClaimStep + 1);
+}
+
+void MuseumMenu::OnView()
+{
+    constexpr float FieldOfViewDegrees = 40;
+
+    Vector3 low(1000), high(-1000);
+    for (const Drawable* part : m_Showcase.Get()->GetItem().GetAllBelow<Drawable>())
+    {
+        const Bounds bounds = part->GetBounds();
+        low                 = glm::min(low, bounds.center - bounds.extents);
+        high                = glm::max(high, bounds.center + bounds.extents);
+    }
+    const Vector3 middle = (low + high) / 2.0f, size = high - low;
+    const float   largest  = std::max({ size.x, size.y, size.z });
+    const float   distance = 0.5f * largest + largest / std::tan(glm::radians(FieldOfViewDegrees / 2));
+    const Vector3 forward  = m_Showcase.Get()->GetObservationPoint().GetTransform().GetForward();
+
+    SwitchTo(View::Focus);
+    VirtualCamera& camera = *m_FocusCamera.Get();
+    camera.SetFieldOfView(FieldOfViewDegrees);
+    camera.SetFocus(distance + largest);
+    camera.GetTransform().SetPosition(middle - forward * distance);
+    camera.GetTransform().LookAt(middle);
+    UpdateFTUEState(ClaimStep + 2);
+}
+
+void MuseumMenu::TurnItem(float seconds)
+{
+    Transform& item = m_Showcase.Get()->GetItem().GetTransform();
+    item.SetLocalRotation(FromEulerDegrees({ 0, FocusDegreesASecond * seconds, 0 }) * item.GetLocalRotation());
+}
+
+void MuseumMenu::OnLeaveFocus()
+{
+    m_Showcase.Get()->GetItem().GetTransform().SetLocalRotation(NoRotation);
+    SwitchTo(View::Walking);
+    ResetFTUE();
+}
+
+void MuseumMenu::OnClickBack()
+{
+    if (GameManager::Instance()->isFTUEPlaying)
+        return Machine::Get().ShowToast("YOU CAN'T GO BACK AT THIS STAGE.");
+    if (m_View == View::Focus)
+        return OnLeaveFocus();
+    if (m_View == View::Reading)
+        return SwitchTo(View::Walking);
+    PopupBuilder::Reset()
+        .SetTitle("EXIT GALLERY")
+        .SetDescription("DO YOU REALLY WANT TO EXIT GALLERY ?")
+        .SetButton("YES", [] { GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU); })
+        .SetButton("NO")
+        .Show();
+}
+
+// A tour leads the first visitor to the first exhibit, which he buys with the coins that opened the gallery.
+void MuseumMenu::CheckFTUE()
+{
+    m_FtueState                            = -2;
+    const MuseumClickableShowcase* first   = m_Items.Get()->GetFirstShowcaseItem();
+    UserProfile&                   profile = GameManager::Instance()->GetUserProfile();
+    if (!first || !first->GetIsLocked() || !m_Items.Get()->GetCanBuy(*first))
+        return;
+    profile.currentFTUEState               = FTUEState::ElvaneGallery_Museum;
+    GameManager::Instance()->isFTUEPlaying = true;
+    SetShown(m_FtuePanel, true);
+    UpdateFTUEState(0);
+}
+
+void MuseumMenu::UpdateFTUEState(int step)
+{
+    if (!GameManager::Instance()->isFTUEPlaying || step <= m_FtueState)
+        return;
+    m_FtueState          = step;
+    const TourStep& tour = TourSteps[step];
+    m_FtueInstructionPanel.Get()->UpdatePosition(tour.anchor);
+    m_FtueInstructionPanel.Get()->UpdateText(tour.hint);
+    if (step == 2)
+    {
+        m_Items.Get()->GetVisitor().WalkTo(m_Items.Get()->GetFirstShowcaseItem()->GetObservationPoint());
+        SetShown(m_FtuePanel, false);
+    }
+}
+
+void MuseumMenu::OnNextHint()
+{
+    UpdateFTUEState(m_FtueState + 1);
+}
+
+void MuseumMenu::ResetFTUE()
+{
+    GameManager& game = *GameManager::Instance();
+    if (!std::exchange(game.isFTUEPlaying, false))
+        return;
+    game.GetUserProfile().currentFTUEState = FTUEState::ElvaneGallery_Complete;
+    game.SaveUserProfileData();
+    SetShown(m_FtuePanel, false);
+    m_FtueInstructionPanel.Get()->Reset();
+}

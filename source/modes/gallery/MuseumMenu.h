@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "ui/framework/State.h"
+
+#include <string>
+
+class Button;
+class FTUEInstructionPanel;
+class GameObject;
+class MuseumClickableShowcase;
+class MuseumItems;
+class Text;
+class VirtualCamera;
+
+// All that lies over the gallery: the sticks, the way to an exhibit, what is told of it, and a first visitor's tour.
+class MuseumMenu : public Orvel::UI::State
+{
+    REFLECTED(MuseumMenu);
+
+public:
+    void OnClickBack() override;
+
+protected:
+    void OnInitialize() override;
+    void OnShow() override;
+    void OnUpdate() override;
+
+private:
+    enum class View { Walking, Reading, Focus };
+
+    void SwitchTo(View view);
+
+    void OnInteract();
+    void OnClaim();
+    void OnView();
+    void OnLeaveFocus();
+    void OnNextHint();  // a tap during the first steps of the tour
+
+    void ShowCoins();
+    void ShowItem();
+    void WriteDescription(float seconds);
+    void TurnItem(float seconds);
+
+    void CheckFTUE();
+    void UpdateFTUEState(int step);
+    void ResetFTUE();
+
+    Handle<MuseumItems>          m_Items;
+    Handle<GameObject>           m_Sticks;
+    Handle<Text>                 m_Amount;  // of the coins
+    Handle<GameObject>           m_InteractButton;
+    Handle<GameObject>           m_InfoPanel;
+    Handle<Text>                 m_TitleText;
+    Handle<Text>                 m_DescText;
+    Handle<GameObject>           m_ClaimArea;
+    Handle<Button>               m_ClaimBtn;
+    Handle<Text>                 m_ReqCoinsText;
+    Handle<GameObject>           m_InsuffCoinText;
+    Handle<GameObject>           m_ViewBtn;
+    Handle<GameObject>           m_FocusView;
+    Handle<VirtualCamera>        m_FocusCamera;
+    Handle<GameObject>           m_FtuePanel;
+    Handle<FTUEInstructionPanel> m_FtueInstructionPanel;
+
+    View                            m_View = View::Walking;
+    Handle<MuseumClickableShowcase> m_Showcase;
+    std::string                     m_LastItem;
+    float                           m_WrittenSeconds = 0;
+    float                           m_FocusDegrees   = 0;
+    int                             m_FtueState      = -1;
+};
