@@ -24,6 +24,8 @@
 #include "modes/gallery/MuseumItemsData.h"
 #include "modes/quiz/QuizQuestions.h"
 #include "modes/tournaments/TournamentPrefs.h"
+#include "modes/worldcup/PostmatchConfHandler.h"
+#include "modes/worldcup/StoryCast.h"
 #include "online/leagues/LeagueRecords.h"
 #include "user/manager/DeviceTiers.h"
 
@@ -51,6 +53,9 @@ constexpr TableRecord TableRecords[]{
     { "ElvaneLegendaryData/LegendaryCampaignData", Rows<LegendaryCampaignData> },
     { "ElvaneLegendaryData/LegendaryMatchInfo", Rows<LegendaryMatchInfo> },
     { "ElvaneStarData", One<ElvaneStarData> },
+    { "WorldCup/RoundTable", One<DialogData> },
+    { "WorldCup/PreMatch", One<DialogData> },
+    { "WorldCup/PostMatch", Rows<PostMatchQnAData> },
 
     { "MiscellaneousData", One<MiscellaneousDataHolder> },
     { "MobileNotificationKeys", One<MobileNotificationKeys> },

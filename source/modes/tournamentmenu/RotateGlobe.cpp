@@ -67,6 +67,22 @@ constexpr float CellDegrees = 4;
 // A target is where the camera stands, to the east of Greenwich and a little above the place.
 constexpr float GreenwichTarget = 0.26f, CameraHeight = 0.13f;
 
+// By team id
+constexpr Vector2 CountryTargets[] = {
+    { -2.0787f, -0.528379f },    // Australia
+    { 0.262976f, 0.731389f },    // England
+    { -1.137311f, 0.226471f },   // India
+    { -2.784462f, -0.80402f },   // New Zealand
+    { -0.916893f, 0.375505f },   // Pakistan
+    { -0.171311f, -0.540029f },  // South Africa
+    { -1.148762f, -0.007646f },  // Sri Lanka
+    { 1.512457f, 0.196612f },    // West Indies
+    { -0.23451f, -0.351388f },   // Zimbabwe
+    { -1.313956f, 0.252311f },   // Bangladesh
+    { -0.901554f, 0.465641f },   // Afghanistan
+    { 0.406694f, 0.74366f },     // Ireland
+};
+
 void AddDisc(Canvas2D& canvas, Vector2 center, float radius, const Color& top, const Color& bottom)
 {
     CanvasShape disc;
@@ -75,6 +91,12 @@ void AddDisc(Canvas2D& canvas, Vector2 center, float radius, const Color& top, c
     disc.SetVerticalFill(top, bottom);
     canvas.AddShape(disc);
 }
+}
+
+Vector2 GetCountryTarget(int team)
+{
+    const auto index = static_cast<std::size_t>(team);
+    return index < std::size(CountryTargets) ? CountryTargets[index] : Vector2(0.6f, 0);
 }
 
 void RotateGlobe::rotateGlobeTo(Vector2 target)

@@ -4,6 +4,9 @@
 
 #include <optional>
 
+// Where a team is at home, for the globe. Those without a country of their own meet in the middle of the ocean.
+Vector2 GetCountryTarget(int team);
+
 // The earth, drawn in dots. It turns to the place that it is given.
 class RotateGlobe final : public Graphic
 {

@@ -44,28 +44,6 @@ REFLECT(TournamentMainMenu_Crusade)
 
 namespace
 {
-// By team id. Teams without a country of their own meet in the middle of the ocean.
-constexpr Vector2 CountryTargets[] = {
-    { -2.0787f, -0.528379f },    // Australia
-    { 0.262976f, 0.731389f },    // England
-    { -1.137311f, 0.226471f },   // India
-    { -2.784462f, -0.80402f },   // New Zealand
-    { -0.916893f, 0.375505f },   // Pakistan
-    { -0.171311f, -0.540029f },  // South Africa
-    { -1.148762f, -0.007646f },  // Sri Lanka
-    { 1.512457f, 0.196612f },    // West Indies
-    { -0.23451f, -0.351388f },   // Zimbabwe
-    { -1.313956f, 0.252311f },   // Bangladesh
-    { -0.901554f, 0.465641f },   // Afghanistan
-    { 0.406694f, 0.74366f },     // Ireland
-};
-
-Vector2 GetCountryTarget(int team)
-{
-    const auto index = static_cast<std::size_t>(team);
-    return index < std::size(CountryTargets) ? CountryTargets[index] : Vector2(0.6f, 0);
-}
-
 int GetOpponent(const Match& match, int user)
 {
     return match.Team1 == user ? match.Team2 : match.Team1;

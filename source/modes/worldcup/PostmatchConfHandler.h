@@ -1,0 +1,58 @@
+#pragma once
+
+#include "core/defines/ManagerTypes.h"
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+#include "engine/time/Routine.h"
+#include "match/gameplay/Stages.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+class GameObject;
+class Text;
+
+// A question of the press and what the captain may answer. The animations are marks of the timeline, by their numbers.
+struct PostMatchQnAData
+{
+    int              queId   = 0;
+    int              queAnim = 1;
+    std::vector<int> ansAnim;
+    std::string      scenario;  // "Win", "Loss" or "Draw"
+    std::string      question;
+    std::string      Ans1, Ans2, Ans3, Ans4;
+};
+
+// After a match the press asks about its result, and the player answers for his captain. Then the result is shown. It stands
+// beside the director of that scene, whose timeline calls OnAnimationEnded.
+class PostmatchConfHandler : public Component
+{
+    REFLECTED(PostmatchConfHandler);
+
+public:
+    static void Begin(Resume resume);  // makes the scene, and resumes when it is over
+
+    void OnAnimationEnded();
+    void OnAnswerClicked(int answer);  // from 0
+    void OnSkip();                     // only the first call counts
+
+protected:
+    void OnStart() override;
+
+private:
+    void    ChooseQuestions(MatchResult result);
+    void    ShowDialog();
+    void    JumpTo(const std::string& mark);
+    Routine AskNext();
+    Routine End();
+
+    Handle<GameObject>        m_DialogPanel;
+    Handle<Text>              m_Question;
+    std::vector<Handle<Text>> m_Answers;
+
+    std::optional<Resume>           m_Resume;
+    std::vector<PostMatchQnAData>   m_Questions;
+    std::optional<PostMatchQnAData> m_Asked;  // its answer is awaited
+    bool                            m_IsSkipped = false;
+};

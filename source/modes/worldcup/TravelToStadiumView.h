@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+#include "engine/time/Routine.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+class GameObject;
+class Text;
+class UiRect;
+
+// A bus drives to the towns on the mainland, and a plane flies to the others. The children of its places are named after the
+// stadiums' tags: "Lords".
+class TravelToStadiumView : public Component
+{
+    REFLECTED(TravelToStadiumView);
+
+public:
+    void UpdateView(std::string stadium, std::function<void()> onComplete);
+
+private:
+    Routine Drive(GameObject* town);
+    Routine Fly(GameObject* town);
+    Routine Arrive(GameObject* town);
+
+    Handle<GameObject>    m_LandRouteStadiums;
+    Handle<GameObject>    m_AirRouteStadiums;
+    Handle<UiRect>        m_Start;  // where the team stays
+    Handle<UiRect>        m_Bus;
+    Handle<UiRect>        m_Plane;
+    std::function<void()> m_OnComplete;
+};

@@ -1,0 +1,113 @@
+#include "modes/worldcup/WorldCupLotSelectionView.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Tweens.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "modes/tournaments/Tournaments.h"
+#include "modes/worldcup/SquadRules.h"
+#include "modes/worldcup/WorldCupSquadLotCell.h"
+#include "presentation/commentary/CommentaryManager.h"
+#include "presentation/commentary/DefineSoundFile.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+REFLECT(WorldCupLotSelectionView)
+{
+    FIELD(m_Team);
+    FIELD(m_UserInfo);
+    FIELD(m_Count);
+    FIELD(m_Cells);
+    FIELD(m_SampleCell);
+    FIELD(m_Names);
+    FIELD(m_SampleName);
+    METHOD(OnNextPressed);
+    METHOD(SelectRecomendedPlayers);
+}
+
+void WorldCupLotSelectionView::Initialize(int team, std::function<void()> onComplete)
+{
+    m_OnComplete    = std::move(onComplete);
+    m_PlayerDetails = GetSquadCandidates(team);
+    m_Team.Get()->Show(team);
+    SetWords(m_UserInfo, "MINIMUM 5 BOWLERS AND 1 WICKET KEEPER");
+    for (const PlayerDetails& player : m_PlayerDetails)
+    {
+        GameObject& cell = m_SampleCell.Get()->Clone(m_Cells.Get());
+        cell.SetName(fmt::format("Player{}", m_CellsOfPlayers.size() + 1));
+        cell.SetActive(true);
+        m_CellsOfPlayers.emplace_back(cell.Get<WorldCupSquadLotCell>());
+        m_CellsOfPlayers.back().Get()->Initialize(player, team);
+        m_CellsOfPlayers.back().Get()->onPressed.Add(this, &WorldCupLotSelectionView::OnCellPressed);
+    }
+    ShowSelection();
+    GetGameObject().SetActive(false);
+}
+
+void WorldCupLotSelectionView::SelectRecomendedPlayers()
+{
+    m_SelectedPlayers = GetRecommendedSquad(m_PlayerDetails);
+    ShowSelection();
+}
+
+// With fifteen in it, the squad only lets players go.
+void WorldCupLotSelectionView::OnCellPressed(int player)
+{
+    if (std::erase(m_SelectedPlayers, player) == 0)
+    {
+        if (std::ssize(m_SelectedPlayers) >= SquadSize)
+            return SetUserInfo("THE SQUAD IS FULL. LEAVE SOMEBODY OUT FIRST.");
+        m_SelectedPlayers.push_back(player);
+    }
+    ShowSelection();
+}
+
+void WorldCupLotSelectionView::ShowSelection()
+{
+    for (const Handle<WorldCupSquadLotCell>& cell : m_CellsOfPlayers)
+        cell.Get()->ShowSelected(std::ranges::count(m_SelectedPlayers, cell.Get()->GetPlayer()) > 0);
+    SetWords(m_Count, fmt::format("{} / {}", m_SelectedPlayers.size(), SquadSize));
+
+    for (GameObject* row : m_Names.Get()->GetChildren())
+        if (row != m_SampleName.Get())
+            row->Destroy();
+    for (std::size_t i = 0; i < m_SelectedPlayers.size(); ++i)
+    {
+        GameObject& row = m_SampleName.Get()->Clone(m_Names.Get());
+        row.SetActive(true);
+        row.Get<Image>()->SetLook(i % 2 == 0 ? "RowEven" : "RowOdd");
+        row.GetBelow<Text>(true)->SetPlainText(std::ranges::find(m_PlayerDetails, m_SelectedPlayers[i], &PlayerDetails::ID)->Name);
+    }
+}
+
+// The line shakes, so that it is read.
+void WorldCupLotSelectionView::SetUserInfo(const std::string& words)
+{
+    constexpr float Seconds = 0.25f, Strength = 0.25f;
+
+    SetWords(m_UserInfo, words);
+    Transform& line = m_UserInfo.Get()->GetTransform();
+    Tweens::Get().Start(
+        [] { return 1.0f; }, 0.0f, Seconds,
+        [&line](float left) { line.SetLocalScale(Vector3(1 + Strength * left * std::abs(std::sin(left * 15)))); },
+        { .target = m_UserInfo.Get() });
+}
+
+void WorldCupLotSelectionView::OnNextPressed()
+{
+    if (const std::string reason = VerifySelection(m_PlayerDetails, m_SelectedPlayers); !reason.empty())
+        return SetUserInfo(reason);
+    if (TournamentPrefs* run = Tournaments::Instance().GetRun())
+    {
+        run->worldCupProbables = m_SelectedPlayers;
+        Tournaments::Instance().Save(GameManager::Instance()->tournamentType);
+    }
+    CommentaryManager::Instance().PlayCommentaryWithCommonFolder(DefineSoundFile::GlobeSound2019WC);
+    // Only once, however often it is pressed.
+    if (const std::function<void()> onComplete = std::exchange(m_OnComplete, nullptr))
+        onComplete();
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "data/tables/PlayerDetails.h"
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <functional>
+#include <vector>
+
+class GameObject;
+class Text;
+class TeamSign;
+class WorldCupSquadLotCell;
+
+// All players of a team, of whom fifteen go to the world cup. What was chosen is saved with the tournament.
+class WorldCupLotSelectionView : public Component
+{
+    REFLECTED(WorldCupLotSelectionView);
+
+public:
+    void Initialize(int team, std::function<void()> onComplete);  // and hides it
+    void SelectRecomendedPlayers();
+
+private:
+    void OnCellPressed(int player);
+    void OnNextPressed();
+    void ShowSelection();
+    void SetUserInfo(const std::string& words);
+
+    Handle<TeamSign>   m_Team;
+    Handle<Text>       m_UserInfo;
+    Handle<Text>       m_Count;
+    Handle<GameObject> m_Cells;
+    Handle<GameObject> m_SampleCell;
+    Handle<GameObject> m_Names;  // of those who were chosen, in that order
+    Handle<GameObject> m_SampleName;
+
+    std::vector<PlayerDetails>                m_PlayerDetails;
+    std::vector<int>                          m_SelectedPlayers;
+    std::vector<Handle<WorldCupSquadLotCell>> m_CellsOfPlayers;
+    std::function<void()>                     m_OnComplete;
+};
