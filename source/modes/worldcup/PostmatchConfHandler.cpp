@@ -13,6 +13,7 @@
 #include "match/gameplay/MatchVisibility.h"
 #include "modes/tournaments/Tournaments.h"
 #include "modes/worldcup/StoryCast.h"
+#include "presentation/screens/GamePlayUIController.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
 
@@ -60,6 +61,8 @@ void PostmatchConfHandler::OnStart()
     DressCaptain(*director.GetBound("captain"), game.userTeam, run ? run->lastMatchPlayingEleven : std::vector<int>());
     if (const GamePlayController* play = GamePlayController::Instance())
         play->GetVisibility().Hide(*this, Sight::ForCutScenes);
+    if (GamePlayUIController* screens = GamePlayUIController::Instance())
+        screens->HideCurrentState();  // the HUD
     SetShown(m_DialogPanel, false);
     JumpTo("Intro");
 }

@@ -80,7 +80,8 @@ void WorldCupLotSelectionView::ShowSelection()
         GameObject& row = m_SampleName.Get()->Clone(m_Names.Get());
         row.SetActive(true);
         row.Get<Image>()->SetLook(i % 2 == 0 ? "RowEven" : "RowOdd");
-        row.GetBelow<Text>(true)->SetPlainText(std::ranges::find(m_PlayerDetails, m_SelectedPlayers[i], &PlayerDetails::ID)->Name);
+        row.GetBelow<Text>(true)->SetPlainText(
+            std::ranges::find(m_PlayerDetails, m_SelectedPlayers[i], &PlayerDetails::ID)->Name);
     }
 }
 
