@@ -62,10 +62,13 @@ Headgear GetHeadgear(std::size_t fielder, FielderType place)
     return fielder % 2 == 1 ? Headgear::Cap : Headgear::None;
 }
 
-// The device keeps the last manual field of each kind of match, for an innings that asks for one without naming its places.
+// The device keeps the last manual field of each kind of match, and of each tournament, for an innings that asks for one without
+// naming its places.
 std::string GetPlaceKey(const MatchInfo& match, std::size_t fielder)
 {
-    return (match.laws.isTest ? "PlayerPosTestMatch_" : "PlayerPos_") + std::to_string(fielder);
+    const GameManager* game = GameManager::Instance();
+    return (match.laws.isTest ? "PlayerPosTestMatch_" : "PlayerPos_") + (game ? game->GetSaveSlot() : "") +
+           std::to_string(fielder);
 }
 
 void StoreManualField(const MatchInfo& match, const FieldOfNine& places)

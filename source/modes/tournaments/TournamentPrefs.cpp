@@ -101,12 +101,10 @@ REFLECT(TournamentPrefs)
     FIELD(startTicks);
     FIELD(lastMatchTicks);
     FIELD(activeFixture);
-    FIELD(consecutiveWins);
     FIELD(name);
     FIELD(trophyImageName);
     FIELD(worldCupProbables);
     FIELD(lastMatchPlayingEleven);
-    FIELD(tournamentFieldingPos);
     FIELD(NextMatchStartDate);
     FIELD(IsActiveInFBPoll);
 }

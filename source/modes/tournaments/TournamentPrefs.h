@@ -121,15 +121,13 @@ struct TournamentPrefs
     std::vector<std::vector<TournamentFactory::PlayerStat>>              userStats;
     std::vector<std::vector<TournamentFactory::partnerShipDataByWicket>> partnershipData;
 
-    std::int64_t     startTicks      = 0;  // when it began, and when its last match did: nothing is paid or counted twice
-    std::int64_t     lastMatchTicks  = 0;
-    int              activeFixture   = -1;  // whose match has been set up, and is saved
-    int              consecutiveWins = 0;
+    std::int64_t     startTicks     = 0;  // when it began, and when its last match did: nothing is paid or counted twice
+    std::int64_t     lastMatchTicks = 0;
+    int              activeFixture  = -1;  // whose match has been set up, and is saved
     std::string      name;
     std::string      trophyImageName;
     std::vector<int> worldCupProbables;
     std::vector<int> lastMatchPlayingEleven;
-    std::vector<int> tournamentFieldingPos;
     std::string      NextMatchStartDate;
     bool             IsActiveInFBPoll = false;
 };
