@@ -11,6 +11,7 @@
 #include "modes/tournaments/PlayerStats.h"
 #include "modes/tournaments/Prizes.h"
 #include "modes/tournaments/Results.h"
+#include "modes/tournaments/TournamentFBPoll.h"
 
 #include <fmt/format.h>
 
@@ -71,6 +72,8 @@ int Tournaments::RecordMatch(const MatchInfo& match, const FinalResult& result)
     run->fixtures[*fixture].matchResult = ToText(result, "");
     run->lastMatchTicks                 = match.startTicks;
     run->activeFixture                  = -1;
+    if (run->IsActiveInFBPoll && match.numOfAutoplayDone == 0)
+        TournamentFBPoll::SetNextMatchStartDate(*run);
     startTournament();
     return champion == match.userTeam || champion == match.opponentTeam ? champion : -1;
 }

@@ -1,0 +1,123 @@
+#include "modes/tournamentmenu/FBPollView.h"
+
+#include "core/defines/SceneDefines.h"
+#include "core/defines/Wallet.h"
+#include "core/events/Toasts.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/TournamentData.h"
+#include "economy/store/PurchaseManager.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "modes/tournaments/TournamentFBPoll.h"
+#include "modes/tournaments/Tournaments.h"
+#include "setup/options/Costs.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/StateMachine.h"
+#include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/UIGenericButton.h"
+#include "user/home/ModeEntry.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
+#include "user/profile/InternetStatus.h"
+
+#include <fmt/format.h>
+
+REFLECT(PollCard)
+{
+    FIELD(m_Picture);
+    FIELD(m_Trophy);
+    FIELD(m_Name);
+    FIELD(m_Info);
+    FIELD(m_Play);
+    METHOD(OnPlay);
+}
+
+REFLECT(FBPollView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_Daily);
+    FIELD(m_Weekly);
+}
+
+namespace
+{
+struct OpenedByPoll
+{
+    std::optional<TournamentType> daily, weekly;
+};
+
+OpenedByPoll FindOpened()
+{
+    using namespace TournamentFBPoll;
+    const std::int64_t now = GetServerDateTime();
+    return { FindTournament(GetTournamentDailyUnlockedID(GetConfig(), now)),
+             FindTournament(GetTournamentWeeklyUnlockedID(GetConfig(), now)) };
+}
+
+void OpenPoll(Orvel::UI::StateMachine& menu)
+{
+    if (!isInternetConnectionAvailable(true))
+        return;
+    if (const Account* user = Accounts::Instance().GetUser(); !user || user->GetIsGuest())
+        return Orvel::UI::PopupBuilder::Reset()
+            .SetTitle("SIGN-IN ERROR")
+            .SetDescription("GUEST USERS CAN NOT ACCESS THIS FEATURE. PLEASE LOGIN TO PLAY USER'S CHOICE TOURNAMENT.")
+            .SetButton("OK")
+            .Show();
+    const OpenedByPoll opened = FindOpened();
+    if (opened.daily || opened.weekly)
+        menu.Open("FBPollView");
+    else
+        Toasts::Raise("CURRENTLY, NO TOURNAMENTS ARE AVAILABLE");
+}
+
+const ModeEntry s_Poll({ .card = "FBPOLL", .open = &OpenPoll });
+}
+
+void FBPollView::OnShow()
+{
+    const OpenedByPoll opened = FindOpened();
+    const auto         show   = [](const Handle<PollCard>& card, std::optional<TournamentType> type) {
+        card.Get()->GetGameObject().SetActive(type.has_value());
+        if (type)
+            card.Get()->Show(*type);
+    };
+    show(m_Daily, opened.daily);
+    show(m_Weekly, opened.weekly);
+}
+
+void PollCard::Show(TournamentType type)
+{
+    m_Type                    = type;
+    const TournamentData& row = *GameDataReader::Instance().GetTournamentData(type);
+    m_Picture.Get()->SetSprite(Resources::Get().Load<Sprite>("UI/Grounds/" + row.config.imageName));
+    m_Trophy.Get()->SetSprite(GameDataReader::GetTrophySprite(type));
+    SetWords(m_Name, row.config.name);
+    SetWords(m_Info, row.config.trophyInfo);
+    if (Tournaments::Instance().Get(type).isStarted)
+        m_Play.Get()->SetUIButtonType("CONTINUE", ButtonType::YELLOW);
+    else if (row.entryConditions.empty())
+        m_Play.Get()->SetUIButtonType("PLAY", ButtonType::GREEN);
+    else
+        m_Play.Get()->SetIconandCountButton("PLAY", Wallet::Tickets, fmt::format("x {}", row.entryConditions.front().value),
+                                            ButtonType::GREEN);
+}
+
+void PollCard::OnPlay()
+{
+    Tournaments&          tournaments = Tournaments::Instance();
+    const TournamentData& row         = *GameDataReader::Instance().GetTournamentData(m_Type);
+    if (!tournaments.Get(m_Type).isStarted)
+    {
+        if (const std::optional<ItemAttributes> missing = PurchaseManager::Instance().FindShortage(row.entryConditions))
+            return ShowShortage(*missing);
+        tournaments.setTournamentType(m_Type);
+        tournaments.ResetTournamentPrefs();
+        tournaments.GetRun()->IsActiveInFBPoll = true;
+    }
+    tournaments.setTournamentType(m_Type);
+    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TOURNAMENT_MENU);
+}
