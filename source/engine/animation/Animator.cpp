@@ -81,6 +81,7 @@ void Animator::SetTrigger(std::string_view name)
     Parameter& parameter = GetParameter(name);
     parameter.value      = 1;
     parameter.isTrigger  = true;
+    m_IsAsked            = true;
 }
 
 void Animator::ResetAllTriggers()
@@ -88,11 +89,12 @@ void Animator::ResetAllTriggers()
     for (Parameter& parameter : m_Parameters)
         if (parameter.isTrigger)
             parameter.value = 0;
+    m_IsAsked = true;
 }
 
 void Animator::SetFloat(std::string_view name, float value)
 {
-    GetParameter(name).value = value;
+    m_IsAsked |= std::exchange(GetParameter(name).value, value) != value;
 }
 
 float Animator::GetFloat(std::string_view name) const
@@ -177,6 +179,7 @@ void Animator::Begin(std::size_t state, float fromPart, float blendSeconds)
     m_Part         = fromPart;
     m_HasJustBegun = true;
     m_IsPoseOld    = true;
+    m_IsAsked      = true;
     ++m_BeginCount;
     if (!m_Rig)
         m_Rig = std::make_unique<Rig>(GetGameObject());
@@ -254,13 +257,15 @@ float Animator::TakeTransition(float stepSeconds)
             return 0;
         }
 
-    for (const Transition& transition : m_Controller->GetFromAnywhere())
-        // What stays true would begin its own state again and again; a trigger is used up.
-        if (GetIsOpen(transition) && (transition.to != m_State || GetUsesTrigger(transition)))
-        {
-            Take(transition);
-            return 0;
-        }
+    // There are a hundred of them and more, so they are looked at only after something was said.
+    if (std::exchange(m_IsAsked, m_Controller->GetDoesAnywhereWait()))
+        for (const Transition& transition : m_Controller->GetFromAnywhere())
+            // What stays true would begin its own state again and again; a trigger is used up.
+            if (GetIsOpen(transition) && (transition.to != m_State || GetUsesTrigger(transition)))
+            {
+                Take(transition);
+                return 0;
+            }
 
     for (const Transition& transition : GetState().transitions)
         if (GetIsOpen(transition))

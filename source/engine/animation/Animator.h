@@ -104,4 +104,5 @@ private:
     int                                m_BeginCount   = 0;  // tells whether a call has begun another state
     bool                               m_HasJustBegun = true;
     bool                               m_IsPoseOld    = true;
+    bool                               m_IsAsked      = true;  // a way from anywhere may have opened
 };

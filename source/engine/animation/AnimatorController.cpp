@@ -186,6 +186,8 @@ AnimatorController::AnimatorController(const AnimatorFile& file, const FindClip&
         if (!state.next.empty())
             builder.AddTransition(m_States[i].transitions, state.name, "end", state.next);
     }
+    for (const Transition& transition : m_FromAnywhere)
+        m_DoesAnywhereWait |= std::ranges::count(transition.conditions, Comparison::HasCome, &Condition::comparison) > 0;
 }
 
 int AnimatorController::HashOf(std::string_view state)

@@ -116,7 +116,8 @@ public:
 
     const std::vector<State>&      GetStates() const { return m_States; }
     const std::vector<Transition>& GetFromAnywhere() const { return m_FromAnywhere; }
-    const std::vector<Parameter>&  GetParameters() const { return m_Parameters; }
+    bool GetDoesAnywhereWait() const { return m_DoesAnywhereWait; }  // for a part of a clip, not for parameters alone
+    const std::vector<Parameter>& GetParameters() const { return m_Parameters; }
 
     const std::string& GetMovesBy() const { return m_MovesBy; }
 
@@ -126,6 +127,7 @@ private:
     std::vector<State>      m_States;  // one at least
     std::vector<Transition> m_FromAnywhere;
     std::vector<Parameter>  m_Parameters;
+    bool                    m_DoesAnywhereWait = false;
 
     std::string m_MovesBy;
 };
