@@ -91,7 +91,7 @@ void BakeDifficulty(Baking& baking)
 }
 
 template <class Row>
-void CheckBands(Baking& baking, const std::vector<Row>& rows, int Row::*from, int Row::*end)
+void CheckBands(Baking& baking, const std::vector<Row>& rows, int Row::* from, int Row::* end)
 {
     for (int rating = 0; rating <= 100; ++rating)
     {
@@ -164,4 +164,5 @@ const Recipe s_Timings({ .files = "Data/GamePlay/AiTimings.json", .bake = &BakeC
 const Recipe s_Skills({ .files = "Data/GamePlay/BattingSkills.json", .bake = &BakeSkills });
 const Recipe s_Online({ .files = "Data/GamePlay/MLStatsBaseDifficultyData.json", .bake = &BakeOnline });
 const Recipe s_ForceOut({ .files = "Data/GamePlay/ForceOutData.json", .bake = &PackRows<ForceOutDataHolder> });
+const Recipe s_Params({ .files = "Data/GamePlay/GamePlayParams.json", .bake = &PackRows<GamePlayParams> });
 }

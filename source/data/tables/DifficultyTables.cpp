@@ -93,6 +93,12 @@ REFLECT(ForceOutDataHolder)
     FIELD(CollisionScaleReduction);
 }
 
+REFLECT(GamePlayParams)
+{
+    FIELD(HowMuchOfLeftIsEdge);
+    FIELD(HowMuchOfRightIsEdge);
+}
+
 bool ForceOutDataHolder::ActivateForceOut(int score, Random& random) const
 {
     const auto band = std::ranges::find_if(forceOutDataList,

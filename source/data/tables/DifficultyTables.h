@@ -100,3 +100,10 @@ struct ForceOutDataHolder
 
     bool ActivateForceOut(int score, Random& random) const;
 };
+
+// How much of each half of the bat's face only edges the ball, from 0 to 1.
+struct GamePlayParams
+{
+    float HowMuchOfLeftIsEdge  = 0.5f;
+    float HowMuchOfRightIsEdge = 0.5f;
+};

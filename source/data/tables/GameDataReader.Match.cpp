@@ -72,5 +72,6 @@ bool GameDataReader::LoadDataBasedOnMatchType()
     isComplete &= LoadTable("Data/GamePlay/AiEdgesProbability", m_AiEdgesProbability);
     isComplete &= LoadTable("Data/GamePlay/MLStatsBaseDifficultyData", *m_MLStatsBaseDifficultyData);
     isComplete &= LoadTable("Data/GamePlay/ForceOutData", *m_ForceOutData);
+    isComplete &= LoadTable("Data/GamePlay/GamePlayParams", *m_GamePlayParams);
     return isComplete;
 }

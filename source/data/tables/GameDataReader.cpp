@@ -27,7 +27,7 @@ constexpr std::string_view Ending      = ".table";
 
 // A list in the file, found by number in the game.
 template <class Row>
-bool LoadById(std::string_view path, std::map<int, Row>& table, int Row::*id)
+bool LoadById(std::string_view path, std::map<int, Row>& table, int Row::* id)
 {
     std::vector<Row> rows;
     if (!LoadTable(path, rows))
@@ -52,6 +52,7 @@ GameDataReader::GameDataReader()
     , aIShotPickDataHolder(std::make_unique<AIShotPickDataHolder>())
     , m_MLStatsBaseDifficultyData(std::make_unique<MLStatsBaseDifficultyDataHolder>())
     , m_ForceOutData(std::make_unique<ForceOutDataHolder>())
+    , m_GamePlayParams(std::make_unique<GamePlayParams>())
     , m_GlobalData(std::make_unique<MiscellaneousDataHolder>())
     , m_PlayerTierData(std::make_unique<PlayerTierData>())
     , m_LeaderBoardTierData(std::make_unique<LeaderBoardTierData>())

@@ -32,6 +32,7 @@ struct ChallengeData;
 struct ChallengePointsCalcReference;
 struct ElvaneStarData;
 struct ForceOutDataHolder;
+struct GamePlayParams;
 struct ItemIcon;
 struct JerseyItemData;
 struct KitBagItemData;
@@ -385,6 +386,7 @@ public:
 
     std::unique_ptr<MLStatsBaseDifficultyDataHolder> m_MLStatsBaseDifficultyData;
     std::unique_ptr<ForceOutDataHolder>              m_ForceOutData;
+    std::unique_ptr<GamePlayParams>                  m_GamePlayParams;
 
 private:
     bool LoadMenuTables();

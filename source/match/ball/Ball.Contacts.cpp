@@ -1,6 +1,7 @@
 #include "match/ball/Ball.h"
 
 #include "data/tables/BattingTables.h"
+#include "data/tables/DifficultyTables.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Contact.h"
 #include "engine/scenes/GameObject.h"
@@ -19,8 +20,8 @@
 
 namespace
 {
-// How far from the middle of the bat's box the edge begins
-constexpr float EdgeFrom = 0.45f, ForcedEdgeFrom = 0.3f;
+// A bowler who has set him up finds so much more of the edge.
+constexpr float ForcedEdgeFactor = 4;
 
 // The part of its speed that the ball keeps
 constexpr float Deadened = 0.1f, DeadenedByBody = 0.2f;
@@ -36,6 +37,14 @@ constexpr std::string_view RightPad[] = { "bn_R_shin", "R_Pad_Collider" };
 bool GetIsAmong(std::span<const std::string_view> names, const std::string& name)
 {
     return std::ranges::find(names, name) != names.end();
+}
+
+// How far from the middle of the bat's box it begins, on the ball's side.
+float GetEdgeFrom(float across, bool isForced)
+{
+    const GamePlayParams& params = *GameDataReader::Instance().m_GamePlayParams;
+    const float           edge   = across < 0 ? params.HowMuchOfLeftIsEdge : params.HowMuchOfRightIsEdge;
+    return (1 - Clamp01(isForced ? edge * ForcedEdgeFactor : edge)) / 2;
 }
 
 Vector3 SendBack(Vector3 velocity, float part)
@@ -123,10 +132,10 @@ BallContact Ball::DecideBatContact(Vector3 placeInBat) const
         return contact;
     }
 
-    const BatTouch touch =
-        FindTouch(m_Shot.canEdge ? placeInBat.x : 0, m_StrikerHand, m_Shot.isForcedEdge ? ForcedEdgeFrom : EdgeFrom);
-    contact.batSide    = touch.type;
-    contact.isThinEdge = touch.isThinEdge;
+    const float    across = m_Shot.canEdge ? placeInBat.x : 0;
+    const BatTouch touch  = FindTouch(across, m_StrikerHand, GetEdgeFrom(across, m_Shot.isForcedEdge));
+    contact.batSide       = touch.type;
+    contact.isThinEdge    = touch.isThinEdge;
     const Stroke stroke =
         contact.GetIsEdge() ? GetEdgedStroke(*shot, touch.type) : GetStroke(*shot, m_Shot.timing, m_Shot.degrees);
     contact.velocity = stroke.GetVelocity(m_StrikerHand) * m_Shot.power;
