@@ -109,6 +109,14 @@ std::shared_ptr<Material> LoadMaterial(std::string_view folder, std::string_view
     return Resources::Get().Load<Material>(fmt::format("Materials/{}/{}", folder, name));
 }
 
+// The best devices draw creases, which cost a second picture.
+void ShowFolds(Material& cloth, ShaderTier tier)
+{
+    const bool isDrawn = tier == ShaderTier::ShaderTier1;
+    cloth.SetTexture("_BumpMap", isDrawn ? Resources::Get().Load<Texture>("Textures/Umpire/T1/Umpire_Normal") : nullptr);
+    cloth.SetKeyword("_NORMALMAP", isDrawn);
+}
+
 void Show(const GameObject& model, std::string_view path, bool isShown)
 {
     if (GameObject* piece = model.FindPath(fmt::format("Model/{}", path)))
@@ -317,7 +325,12 @@ void DressUmpires(bool isTest)
 {
     const GameManager* game    = GameManager::Instance();
     const bool         isSmall = game && game->ActiveMemoryTier == MemoryTier::MemoryTier3;
-    if (const std::shared_ptr<Material> body = LoadMaterial("Umpire", "Body"))
-        body->SetTexture("_BaseMap", Resources::Get().Load<Texture>(fmt::format(
-                                         "Textures/Umpire/{}/Umpire_{}", isSmall ? "T3" : "T2", isTest ? "White" : "Black")));
+    const auto         cloth   = Resources::Get().Load<Texture>(
+        fmt::format("Textures/Umpire/{}/Umpire_{}", isSmall ? "T3" : "T2", isTest ? "White" : "Black"));
+    for (const char* name : { "Body", "BodyTransparent" })
+        if (const std::shared_ptr<Material> body = LoadMaterial("Umpire", name))
+        {
+            body->SetTexture("_BaseMap", cloth);
+            ShowFolds(*body, game ? game->ActiveShaderTier : ShaderTier::ShaderTier1);
+        }
 }
