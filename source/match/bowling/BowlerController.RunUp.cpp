@@ -132,14 +132,16 @@ Vector3 BowlerController::GetReleasePoint() const
     const BowlerStats* bowler = GetCurrentBowlerStat();
     const auto&        points =
         GameDataReader::Instance().GetBowlerAnimTransformData(bowler ? bowler->bowlingAnimType : BowlingAnimType::None);
+    // A tall bowler's hand is higher up.
+    const Vector3 scale(1, GetTransform().GetLocalScale().y, 1);
     switch (m_BowlerArmAndSide)
     {
-    case BowlerArmAndSide::LeftArmRoundTheWicket: return points.ReleasePointLR;
-    case BowlerArmAndSide::LeftArmOverTheWicket: return points.ReleasePointLO;
-    case BowlerArmAndSide::RightArmRoundTheWicket: return points.ReleasePointRR;
+    case BowlerArmAndSide::LeftArmRoundTheWicket: return points.ReleasePointLR * scale;
+    case BowlerArmAndSide::LeftArmOverTheWicket: return points.ReleasePointLO * scale;
+    case BowlerArmAndSide::RightArmRoundTheWicket: return points.ReleasePointRR * scale;
     case BowlerArmAndSide::RightArmOverTheWicket: break;
     }
-    return points.ReleasePointRO;
+    return points.ReleasePointRO * scale;
 }
 
 void BowlerController::ResolveBallParameters()
