@@ -100,6 +100,31 @@ protected:
         return true;
     }
 
+    // Says yes to everything, and sends in whoever stands first.
+    static void LeaveScreen()
+    {
+        if (!Press("YES") && !Press("OK") && !Press("Next") &&
+            GamePlayUIController::Instance()->CheckIsCurrentState<UIBatsmanSelection>())
+            for (const char* opener : { "P1", "P2" })
+                GetScreen().FindBelow(opener)->Get<Control>()->Press();
+    }
+
+    // Ball by ball, through every screen. False if it doesn't come to that.
+    template <class Condition>
+    bool PlayUntil(Condition isReached)
+    {
+        for (int step = 0; step < 60 && !isReached(); ++step)
+        {
+            const bool hasGivenUp = Press("Give up");
+            if (!hasGivenUp && GamePlayUIController::Instance()->CheckIsCurrentState<InGameState>())
+                GameObject::FindFirst<MatchScreensPage>()->PlayBall();
+            else if (!hasGivenUp)
+                LeaveScreen();
+            Run(SettlingFrames);
+        }
+        return isReached();
+    }
+
 private:
     TemporaryFolder m_Folder;
     Engine          m_Engine{ EngineOptions{ .resourceFolders = { GetBakedResources() }, .dataFolder = m_Folder.GetPath() } };
@@ -176,9 +201,7 @@ TEST_F(MatchScreens, EveryStoppageLeadsBackToPlayUntilSomebodyHasWon)
                 const int offBat = SumColumn(*GetScreen().FindBelow("BattingItems"), "RunsScored");
                 ASSERT_EQ(offBat + std::atoi(Read("TotalExtras").c_str()), std::atoi(Read("TotalRuns").c_str()));
             }
-            if (!Press("YES") && !Press("OK") && !Press("Next") && screens.CheckIsCurrentState<UIBatsmanSelection>())
-                for (const char* opener : { "P1", "P2" })
-                    GetScreen().FindBelow(opener)->Get<Control>()->Press();
+            LeaveScreen();
         }
 
         ASSERT_TRUE(screens.CheckIsCurrentState<UIMatchResult>());
@@ -191,6 +214,40 @@ TEST_F(MatchScreens, EveryStoppageLeadsBackToPlayUntilSomebodyHasWon)
     }
     for (const char* screen : { "UIBatsmanSelection", "UIBowlerSelection", "UIInningsSummary", "UIScoreCard" })
         EXPECT_GT(seen[screen], 20) << screen;
+}
+
+TEST_F(MatchScreens, ATestIsDeclaredFollowedOnInterruptedByRainAndDrawn)
+{
+    MatchInfo& match = Begin({ 90, true }, 1);  // the computer bats first
+    const int  user  = match.userTeam;
+    ASSERT_TRUE(PlayUntil([&] { return match.GetInnings().TeamBallsFaced > 0; }));
+    match.sessionCount                = 5;
+    match.ballsAtSessionChanged       = 150 * BallsPerOver;
+    match.GetInnings().TeamBallsFaced = 151 * BallsPerOver + 1;
+    match.GetInnings().TotalRuns      = 720;
+    EXPECT_TRUE(PlayUntil([&] { return match.inningsData[0].isDeclared; }));
+    ASSERT_TRUE(PlayUntil([&] { return match.currentInningsIndex == 1 && match.GetInnings().TeamBallsFaced > 0; }));
+
+    match.GetInnings().TeamWickets = 9;
+    GameObject::FindFirst<MatchScreensPage>()->DismissStriker();
+    Run(SettlingFrames);
+    EXPECT_TRUE(PlayUntil([&] { return Ui::Get().Find("YOU HAVE BEEN ENFORCED FOLLOW-ON BY OPPONENT TEAM.").has_value(); }));
+    ASSERT_TRUE(PlayUntil([&] { return match.currentInningsIndex == 2 && match.GetInnings().TeamBallsFaced > 0; }));
+    EXPECT_EQ(match.GetInnings().teamId_Batting, user);
+
+    const int overs             = match.getTotalOversBowled();
+    match.ballsAtSessionChanged = match.getTotalBallsBowled();
+    match.rain                  = { .DLSuspensionType                = DLSuspensionTypes::kSuspensionDuringTestMatch,
+                                    .triggerRainEffectAtOver         = 1,
+                                    .triggerRainInTestMatchAtSession = match.sessionCount,
+                                    .oversToReduceInTestMatch        = 10 };
+    EXPECT_TRUE(PlayUntil([&] { return match.rain.isDLInEffect; }));
+    EXPECT_GE(match.getTotalOversBowled(), overs + 10);
+
+    match.sessionCount = Defines::testDays * Defines::testSessionsInADay - 1;
+    match.GetInnings().TeamBallsFaced += match.laws.GetOversInAMatch() * BallsPerOver - match.getTotalBallsBowled() - 1;
+    ASSERT_TRUE(PlayUntil([] { return GamePlayUIController::Instance()->CheckIsCurrentState<UIMatchResult>(); }));
+    EXPECT_EQ(Read("MatchStatus"), "MATCH DRAWN");
 }
 
 TEST_F(MatchScreens, AChaseAlwaysSaysWhatIsNeededAndTheGroundJoinsInAfterHalfway)

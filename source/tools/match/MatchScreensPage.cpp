@@ -12,6 +12,7 @@
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/MatchSave.h"
 #include "match/gameplay/MatchSetup.h"
 #include "presentation/cutscenes/CutSceneEvents.h"
 #include "presentation/scoreboard/UIScoreBar.h"
@@ -42,6 +43,7 @@ REFLECT(MatchScreensPage)
     METHOD(ShowCountDown);
     METHOD(ShowTimeOut);
     METHOD(AddGems);
+    METHOD(GoToField);
 }
 
 namespace
@@ -191,4 +193,12 @@ void MatchScreensPage::AddGems()
 {
     constexpr int Handful = 100;
     GameManager::Instance()->GetUserWallet().Add(Wallet::Gems, Handful);
+}
+
+// The match goes on there as a resumed one, with players and cut scenes.
+void MatchScreensPage::GoToField()
+{
+    GameManager& game  = *GameManager::Instance();
+    game.isMatchActive = SaveMatch(*GamePlayController::Instance()->GetMatchInfo());
+    game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
 }

@@ -15,6 +15,7 @@ public:
     void BeginTwenty20() { Begin(20, false, true); }
 
     void PlayBall();
+    void GoToField();
     void HitFour();
     void PlayOver();
     void PlayFiveOvers();
