@@ -90,12 +90,12 @@ std::string GetKindOfResult(std::string_view result)
 
 std::string ToCsv(std::span<const MatchReport> matches)
 {
-    std::string text = "match,innings,over,batsman,spin,bat,total,extra,out\n";
+    std::string text = "match,innings,over,batsman,spin,bat,total,extra,out,stroke,degrees\n";
     for (std::size_t match = 0; match < matches.size(); ++match)
         for (const DeliveryRow& row : matches[match].deliveries)
-            text += fmt::format("{},{},{},{},{:d},{},{},{},{}\n", match, row.innings, row.over, row.batsman, row.isSpin,
+            text += fmt::format("{},{},{},{},{:d},{},{},{},{},{},{}\n", match, row.innings, row.over, row.batsman, row.isSpin,
                                 row.bat, row.total, ExtraNames[static_cast<std::size_t>(row.extra)],
-                                WayOutNames[static_cast<std::size_t>(row.out)]);
+                                WayOutNames[static_cast<std::size_t>(row.out)], row.stroke, row.degrees);
     return text;
 }
 

@@ -1,5 +1,6 @@
 #include "tools/matches/UnattendedMatch.h"
 
+#include "data/tables/BattingTables.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/app/Engine.h"
@@ -9,6 +10,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
+#include "match/ball/Ball.h"
 #include "match/batting/Dismissals.h"
 #include "match/gameplay/BallReport.h"
 #include "match/gameplay/GamePlayController.h"
@@ -33,6 +35,8 @@ REFLECT(DeliveryRow)
     FIELD(extra);
     FIELD(out);
     FIELD(isUsersInnings);
+    FIELD(stroke);
+    FIELD(degrees);
 }
 
 REFLECT(MatchReport)
@@ -72,6 +76,20 @@ WayOut GetWayOut(const BallScored& ball)
     case BattingStatus::kStumped: return WayOut::Stumped;
     default: return WayOut::Caught;
     }
+}
+
+std::string DescribeStroke(const Ball& ball)
+{
+    const auto* shot = GameDataReader::Instance().GetBatsmanShotData(ball.GetCurrentShotIndex());
+    if (!ball.GetHasHitBat() || !shot)
+        return {};
+    return ball.isInsideOrOutSideEdge() ? "Edge" : ToText(shot->shotType) + " " + ToText(ball.GetShotTiming());
+}
+
+int GetStrokeDegrees(const Ball& ball)
+{
+    const float degrees = ball.GetHasHitBat() ? ball.getShotAngle() : 0;
+    return static_cast<int>(ball.GetStrikerHand() == Defines::BatsmanHand::kLeftHand && degrees > 0 ? 360 - degrees : degrees);
 }
 
 void CheckReplays(GamePlayController& play)
@@ -162,9 +180,10 @@ MatchReport PlayUnattendedMatch(const MatchOrder& order, const std::filesystem::
         MatchEvents::Get().onBallScored.Add(*play, [&](const BallScored& ball) {
             lastBallTime = Clock::Get().GetRealSeconds();
             if (!ball.outcome.isDeadBall || ball.runsInAll > 0)
-                report.deliveries.push_back({ ball.match.currentInningsIndex, ball.over, ball.strikerId,
-                                              ball.match.GetCurrentBowler()->GetIsSpinner(), ball.runsOffBat, ball.runsInAll,
-                                              GetExtra(ball), GetWayOut(ball), ball.match.GetIsUserBatting() });
+                report.deliveries.push_back(
+                    { ball.match.currentInningsIndex, ball.over, ball.strikerId, ball.match.GetCurrentBowler()->GetIsSpinner(),
+                      ball.runsOffBat, ball.runsInAll, GetExtra(ball), GetWayOut(ball), ball.match.GetIsUserBatting(),
+                      DescribeStroke(*play->GetBallController()), GetStrokeDegrees(*play->GetBallController()) });
         });
     while (play && !play->GetFlow().GetSettlement() && Clock::Get().GetRealSeconds() - lastBallTime < LongestWaitForBall)
         engine.RunFrame(UnattendedFrameSeconds);

@@ -37,6 +37,9 @@ struct DeliveryRow
     WayOut out     = WayOut::None;
 
     bool isUsersInnings = false;
+
+    std::string stroke;       // "Loft PERFECT", or "Edge"; empty if the ball missed the bat
+    int         degrees = 0;  // in which it left the bat: 0 past the keeper, 90 to the leg side
 };
 
 struct MatchReport
