@@ -1,4 +1,4 @@
-// What stands in showcases, on the cards of the menus and in the store: a trophy, a ball as one sees it from very near, and money.
+// What stands in showcases, on the cards of the menus and in the store: a trophy, a ball as one sees it from very near, money and tickets.
 
 #include "baker/Recipe.h"
 #include "baker/Turner.h"
@@ -91,46 +91,122 @@ MeshData MakeCoin()
     return turner.Finish();
 }
 
-// A metre across, cut like a brilliant. Every facet is flat.
+// A metre across, cut like a brilliant. Every facet is flat, and every second one of the light material.
 MeshData MakeGem()
 {
     constexpr int   Sides = 8;
     constexpr float Table = 0.3f, TableHeight = 0.26f, GirdleHeight = 0.06f, Point = -0.46f;
 
-    MeshData   mesh;
-    const auto corner = [](float radius, float height, float side) {
+    MeshData                   mesh;
+    std::vector<std::uint32_t> lightIndices;
+    const auto                 corner = [](float radius, float height, float side) {
         const float angle = 2 * Pi * side / Sides;
         return Vector3(radius * std::sin(angle), height, radius * std::cos(angle));
     };
-    const auto add = [&mesh](Vector3 a, Vector3 b, Vector3 c) {
+    const auto add = [&](Vector3 a, Vector3 b, Vector3 c, bool isLight) {
         Vector3 normal = glm::normalize(glm::cross(b - a, c - a));
         if (glm::dot(normal, a + b + c) < 0)
         {
             std::swap(b, c);
             normal = -normal;
         }
-        for (const Vector3 place : { a, c, b })
+        for (const Vector3 place : { a, b, c })
         {
-            mesh.indices.push_back(static_cast<std::uint32_t>(mesh.vertices.size()));
+            (isLight ? lightIndices : mesh.indices).push_back(static_cast<std::uint32_t>(mesh.vertices.size()));
             mesh.vertices.push_back({ .position = place, .normal = normal });
         }
     };
     for (int i = 0; i < Sides; ++i)
     {
-        const auto    side = static_cast<float>(i);
+        const auto    side  = static_cast<float>(i);
+        const bool    isOdd = i % 2 == 1;
         const Vector3 left = corner(0.5f, GirdleHeight, side), right = corner(0.5f, GirdleHeight, side + 1);
         const Vector3 upper = corner(Table, TableHeight, side + 0.5f), before = corner(Table, TableHeight, side - 0.5f);
-        add({ 0, TableHeight, 0 }, before, upper);
-        add(left, right, upper);
-        add(left, upper, before);
-        add(left, right, { 0, Point, 0 });
+        add({ 0, TableHeight, 0 }, before, upper, true);
+        add(left, right, upper, false);
+        add(left, upper, before, isOdd);
+        add(left, right, { 0, Point, 0 }, isOdd);
     }
-    mesh.subMeshes = { { 0, static_cast<std::uint32_t>(mesh.indices.size()) } };
+    const auto dark  = static_cast<std::uint32_t>(mesh.indices.size());
+    const auto light = static_cast<std::uint32_t>(lightIndices.size());
+    mesh.indices.insert(mesh.indices.end(), lightIndices.begin(), lightIndices.end());
+    mesh.subMeshes = { { 0, dark }, { dark, light } };
+    return mesh;
+}
+
+// A plate that stands upright, `back` to `front` being its depth. Its outline must be seen from the middle as a whole.
+void AddPlate(MeshData& mesh, std::span<const Vector2> outline, float back, float front)
+{
+    const auto add = [&mesh](std::initializer_list<Vector3> corners, Vector3 normal) {
+        const auto start = static_cast<std::uint32_t>(mesh.vertices.size());
+        for (const Vector3 corner : corners)
+            mesh.vertices.push_back({ .position = corner, .normal = normal });
+        for (std::uint32_t i = 2; i < corners.size(); ++i)
+            mesh.indices.insert(mesh.indices.end(), { start, start + i - 1, start + i });
+    };
+    for (std::size_t i = 0; i < outline.size(); ++i)
+    {
+        const Vector2 a = outline[i], b = outline[(i + 1) % outline.size()];
+        const Vector2 outward = glm::normalize(Vector2(b.y - a.y, a.x - b.x));
+        add({ { 0, 0, front }, { b, front }, { a, front } }, { 0, 0, -1 });
+        add({ { 0, 0, back }, { a, back }, { b, back } }, { 0, 0, 1 });
+        add({ { a, front }, { b, front }, { b, back }, { a, back } }, { outward, 0 });
+    }
+}
+
+// 1.3 m wide, with a bite out of each end, a star and a row of holes to tear it along.
+MeshData MakeTicket()
+{
+    constexpr float HalfWidth = 0.65f, HalfHeight = 0.36f, Bite = 0.13f, Back = 0.025f, Front = -0.025f, Print = -0.035f;
+    constexpr int   BiteSteps = 10, StarPoints = 5;
+
+    std::vector<Vector2> paper;
+    for (const float side : { -1.f, 1.f })
+    {
+        paper.emplace_back(-side * HalfWidth, side * HalfHeight);
+        paper.emplace_back(-side * HalfWidth, side * Bite);
+        for (int i = 1; i < BiteSteps; ++i)
+        {
+            const float angle = Pi * static_cast<float>(i) / BiteSteps;
+            paper.emplace_back(-side * (HalfWidth - Bite * std::sin(angle)), side * Bite * std::cos(angle));
+        }
+        paper.emplace_back(-side * HalfWidth, -side * Bite);
+        paper.emplace_back(-side * HalfWidth, -side * HalfHeight);
+    }
+
+    std::vector<Vector2> star;
+    for (int i = 0; i < 2 * StarPoints; ++i)
+    {
+        const float angle  = Pi * static_cast<float>(i) / StarPoints;
+        const float radius = i % 2 == 0 ? 0.2f : 0.09f;
+        star.emplace_back(-radius * std::sin(angle), radius * std::cos(angle));
+    }
+
+    MeshData mesh;
+    auto     endPart = [&mesh, start = std::uint32_t{ 0 }]() mutable {
+        const auto end = static_cast<std::uint32_t>(mesh.indices.size());
+        mesh.subMeshes.push_back({ start, end - start });
+        start = end;
+    };
+    const auto addMoved = [&mesh](std::span<const Vector2> outline, Vector2 move) {
+        const std::size_t first = mesh.vertices.size();
+        AddPlate(mesh, outline, Front, Print);
+        for (std::size_t i = first; i < mesh.vertices.size(); ++i)
+            mesh.vertices[i].position += Vector3(move, 0);
+    };
+    AddPlate(mesh, paper, Back, Front);
+    endPart();
+    constexpr Vector2 Hole[] = { { -0.018f, 0.04f }, { -0.018f, -0.04f }, { 0.018f, -0.04f }, { 0.018f, 0.04f } };
+    addMoved(star, { -0.12f, 0 });
+    for (const float y : { -0.27f, -0.135f, 0.f, 0.135f, 0.27f })
+        addMoved(Hole, { 0.3f, y });
+    endPart();
     return mesh;
 }
 
 void BakePrizes(Baking& baking)
 {
+    baking.Write("Models/Prizes/Ticket.mesh", WriteMesh(MakeTicket()));
     baking.Write("Models/Prizes/Coin.mesh", WriteMesh(MakeCoin()));
     baking.Write("Models/Prizes/Gem.mesh", WriteMesh(MakeGem()));
     baking.Write("Models/Prizes/Trophy.mesh", WriteMesh(MakeTrophy()));

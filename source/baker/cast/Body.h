@@ -11,6 +11,7 @@ namespace Body
 {
 Sculpture SculptClothes(Detail detail);  // shirt, trousers, shoes
 Sculpture SculptSuit(Detail detail);     // the same with a jacket
+Sculpture SculptShoes(Detail detail);
 Sculpture SculptHead(Detail detail);
 
 enum class Hands { Bare, Gloved, Cuffed };  // gloves hide everything beyond the wrist, a jacket everything up to it

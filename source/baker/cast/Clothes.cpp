@@ -155,14 +155,14 @@ Cage::Ring AddSleeve(Cage& cage, const Cage::Ring& armhole, const ShirtPlan& pla
     {
         const bool       isCuff = along == plan.sleeveRings.back();
         const Cage::Ring ring   = cage.AddRing(
-              sides,
-              [&](int i) {
+            sides,
+            [&](int i) {
                 const float   angle = GetAngle(i, sides) - QuarterTurn;
                 const float   lean  = Lean * (1 + std::sin(angle)) / 2 * (1 - along / plan.sleeveRings.back());
                 const Vector3 place = plan.sleeve->GetPlace(along - lean, angle);
                 return side == Side::Right ? place : MirrorX(place);
             },
-              isCuff);
+            isCuff);
         cage.Bridge(previous, ring, { Surface::Sleeve, from, along / plan.sleevePatch });
         previous = ring;
         from     = along / plan.sleevePatch;
@@ -271,12 +271,12 @@ Cage::Ring AddLeg(Cage& cage, const Cage::Ring& hips, const Cage::Ring& crotch, 
     {
         const bool       isCuff = along == plan.legRings.back();
         const Cage::Ring ring   = cage.AddRing(
-              sides,
-              [&](int i) {
+            sides,
+            [&](int i) {
                 const Vector3 place = BodyShape::GetLegLoft().GetPlace(along, GetAngle(i - half / 2, sides));
                 return side == Side::Right ? place : MirrorX(place);
             },
-              isCuff);
+            isCuff);
         const float to = along / plan.legRings.back();
         cage.Bridge(previous, ring, { Surface::Legs, from, to });
         previous = ring;
@@ -337,39 +337,6 @@ Sculpture SculptTrousers(Detail detail)
     return cage.Finish(BodyShape::GetAll);
 }
 
-Sculpture SculptShoes(Detail detail)
-{
-    const bool               isNear = detail == Detail::Near;
-    const int                sides  = isNear ? 14 : 6;
-    const std::vector<float> rings =
-        isNear ? std::vector<float>{ -0.071f, -0.06f, -0.035f, 0, 0.035f, 0.07f, 0.105f, 0.14f, 0.165f, 0.181f }
-               : std::vector<float>{ -0.066f, -0.02f, 0.08f, 0.175f };
-
-    Cage       cage;
-    Cage::Ring heel, previous;
-    const auto down = [&](std::size_t ring) { return static_cast<float>(ring) / static_cast<float>(rings.size() - 1); };
-    for (std::size_t i = 0; i < rings.size(); ++i)
-    {
-        const Cage::Ring ring = cage.AddRing(sides, [&](int side) {
-            constexpr float SoleAboveGround = 0.0015f;
-            Vector3         place           = BodyShape::GetShoeLoft().GetPlace(rings[i], QuarterTurn + GetAngle(side, sides));
-            place.y                         = std::max(place.y, SoleAboveGround);
-            return BodyShape::FromShoe(place);
-        });
-        if (i == 0)
-            heel = ring;
-        else
-            cage.Bridge(previous, ring, { Surface::Shoe, down(i - 1), down(i) });
-        previous = ring;
-    }
-    cage.Close(previous, cage.AddCorner(BodyShape::FromShoe({ -0.008f, 0.026f, 0.1895f })), { Surface::Shoe, 0.99f, 1 });
-    cage.Close(heel, cage.AddCorner(BodyShape::FromShoe({ 0, 0.035f, -0.0745f })), { Surface::Shoe, 0.01f, 0 });
-    cage.TakeNormalsFrom(BodyShape::GetShoes);
-    cage.SkinWith(Skinning::OfShoe);
-    cage.AddMirrored();
-    return cage.Finish(BodyShape::GetAll);
-}
-
 // Fill the gap that opens between trouser and shoe when the ankle bends.
 Sculpture SculptSocks()
 {
@@ -410,7 +377,7 @@ Sculpture SculptOutfit(const ShirtPlan& top, Detail detail)
 {
     Sculpture clothes = SculptShirt(top, detail);
     clothes.Append(SculptTrousers(detail));
-    clothes.Append(SculptShoes(detail));
+    clothes.Append(Body::SculptShoes(detail));
     if (detail == Detail::Near)
         clothes.Append(SculptSocks());
     return clothes;
@@ -425,4 +392,37 @@ Sculpture Body::SculptClothes(Detail detail)
 Sculpture Body::SculptSuit(Detail detail)
 {
     return SculptOutfit(GetJacketPlan(detail), detail);
+}
+
+Sculpture Body::SculptShoes(Detail detail)
+{
+    const bool               isNear = detail == Detail::Near;
+    const int                sides  = isNear ? 14 : 6;
+    const std::vector<float> rings =
+        isNear ? std::vector<float>{ -0.071f, -0.06f, -0.035f, 0, 0.035f, 0.07f, 0.105f, 0.14f, 0.165f, 0.181f }
+               : std::vector<float>{ -0.066f, -0.02f, 0.08f, 0.175f };
+
+    Cage       cage;
+    Cage::Ring heel, previous;
+    const auto down = [&](std::size_t ring) { return static_cast<float>(ring) / static_cast<float>(rings.size() - 1); };
+    for (std::size_t i = 0; i < rings.size(); ++i)
+    {
+        const Cage::Ring ring = cage.AddRing(sides, [&](int side) {
+            constexpr float SoleAboveGround = 0.0015f;
+            Vector3         place           = BodyShape::GetShoeLoft().GetPlace(rings[i], QuarterTurn + GetAngle(side, sides));
+            place.y                         = std::max(place.y, SoleAboveGround);
+            return BodyShape::FromShoe(place);
+        });
+        if (i == 0)
+            heel = ring;
+        else
+            cage.Bridge(previous, ring, { Surface::Shoe, down(i - 1), down(i) });
+        previous = ring;
+    }
+    cage.Close(previous, cage.AddCorner(BodyShape::FromShoe({ -0.008f, 0.026f, 0.1895f })), { Surface::Shoe, 0.99f, 1 });
+    cage.Close(heel, cage.AddCorner(BodyShape::FromShoe({ 0, 0.035f, -0.0745f })), { Surface::Shoe, 0.01f, 0 });
+    cage.TakeNormalsFrom(BodyShape::GetShoes);
+    cage.SkinWith(Skinning::OfShoe);
+    cage.AddMirrored();
+    return cage.Finish(BodyShape::GetAll);
 }

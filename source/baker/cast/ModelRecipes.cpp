@@ -205,6 +205,26 @@ MeshData MakePadSurface(Side side)
     return mesh;
 }
 
+// Side by side, with fingers up and their backs to who looks along the z axis: for the store.
+MeshData MakeGlovePair()
+{
+    constexpr float HalfGap = 0.085f, LeanDegrees = 12;
+    const Vector3   wrist   = Skeleton::Get(Bone::RightHand).place;
+    const Vector3   arm     = glm::normalize(wrist - Skeleton::Get(Bone::RightForeArm).place);
+    const Vector3   back    = Skeleton::GetBackOfHand();
+    const glm::mat3 upright = glm::transpose(glm::mat3(-Forward, arm, -back));
+    const glm::mat3 turn    = glm::mat3_cast(glm::angleAxis(glm::radians(-LeanDegrees), Forward)) * upright;
+
+    MeshData mesh = HangOn("", Gear::SculptGloves(Detail::Near, Gear::Role::Batsman));
+    for (MeshVertex& vertex : mesh.vertices)
+    {
+        const Vector3 mirror(vertex.position.x > 0 ? 1 : -1, 1, 1);
+        vertex.position = (turn * (vertex.position * mirror - wrist) + Vector3(HalfGap, 0, 0)) * mirror;
+        vertex.normal   = turn * (vertex.normal * mirror) * mirror;
+    }
+    return mesh;
+}
+
 void BakeThings(Baking& baking)
 {
     const auto write = [&](std::string_view name, const std::string& bone, auto sculpt) {
@@ -216,6 +236,10 @@ void BakeThings(Baking& baking)
     write("Bat", "", &Gear::SculptBat);
     write("RightBat", Skeleton::GetBatPath(Side::Right), &Gear::SculptBat);
     write("LeftBat", Skeleton::GetBatPath(Side::Left), &Gear::SculptBat);
+
+    // For the store: players wear the shoes of their clothes.
+    baking.Write(fmt::format("{}Shoes.mesh", ModelFolder), WriteMesh(HangOn("", Body::SculptShoes(Detail::Near))));
+    baking.Write(fmt::format("{}GlovePair.mesh", ModelFolder), WriteMesh(MakeGlovePair()));
 
     baking.Write(fmt::format("{}RightPadSurface.mesh", ModelFolder), WriteMesh(MakePadSurface(Side::Right)));
     baking.Write(fmt::format("{}LeftPadSurface.mesh", ModelFolder), WriteMesh(MakePadSurface(Side::Left)));
