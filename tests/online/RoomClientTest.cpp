@@ -1,0 +1,139 @@
+#include "online/rooms/RoomClient.h"
+#include "tests/TestGame.h"
+#include "user/profile/Accounts.h"
+
+#include <random>
+
+using Protocol::Kind;
+using Protocol::RoomError;
+using Protocol::Table;
+
+namespace
+{
+// The server's end of the line, in the test's hand.
+struct FakeLine : MessageLine
+{
+    explicit FakeLine(std::string path)
+        : path(std::move(path))
+    {}
+
+    void                 Send(Bytes message) override { sent.push_back(Protocol::DecodeMessage(message).value()); }
+    std::vector<Arrival> TakeArrivals() override { return std::exchange(arrivals, {}); }
+    State                GetState() const override { return state; }
+    double               GetSeconds() const override { return seconds; }
+
+    void Say(Kind kind, Table fields = {}) { arrivals.push_back({ Protocol::Encode({ kind, std::move(fields) }), seconds }); }
+
+    std::string                    path;
+    std::vector<Protocol::Message> sent;
+    std::vector<Arrival>           arrivals;
+    State                          state   = State::Open;
+    double                         seconds = 1;
+};
+
+class RoomLine : public testing::Test
+{
+protected:
+    RoomLine()
+    {
+        Accounts::Instance().Update({ .id = "me", .token = "token" });
+        RoomClient::makeLine = [this](const std::string& path) {
+            auto made = std::make_unique<FakeLine>(path);
+            line      = made.get();
+            return made;
+        };
+        client.onDisconnected.Add(this, [this](RoomClient::Cause cause) { causes.push_back(cause); });
+    }
+    ~RoomLine() override { RoomClient::makeLine = {}; }
+
+    void Hear(Kind kind, Table fields = {})
+    {
+        line->Say(kind, std::move(fields));
+        client.Service();
+    }
+
+    void EnterRoom()
+    {
+        ASSERT_TRUE(client.Connect("Asha", {}));
+        Hear(Kind::Welcome, { { "user", "me" }, { "node", "a" } });
+        ASSERT_TRUE(client.Join("room"));
+        Hear(Kind::Joined, MakeRoom());
+    }
+
+    static Table MakeRoom()
+    {
+        return { { "room", "room" },
+                 { "number", 2 },
+                 { "master", 1 },
+                 { "properties", Table{ { "C1", "true" } } },
+                 { "players", Table{ { 1, Table{ { "user", "friend" } } }, { 2, Table{ { "user", "me" } } } } } };
+    }
+
+    TestGame                       game{ { .start = TestGame::Start::Engine } };
+    FakeLine*                      line = nullptr;
+    RoomClient                     client;
+    std::vector<RoomClient::Cause> causes;
+};
+}
+
+TEST_F(RoomLine, AMoveToAnotherNodeIsNotNoticed)
+{
+    int connections = 0;
+    client.onConnected.Add(this, [&] { ++connections; });
+    ASSERT_TRUE(client.Connect("Asha", {}));
+    Hear(Kind::Welcome, { { "node", "a" } });
+    ASSERT_TRUE(client.Rejoin("room"));
+    Hear(Kind::Moved, { { "node", "b" }, { "room", "room" } });
+    EXPECT_EQ(line->path, "/rooms/b");
+    Hear(Kind::Welcome, { { "node", "b" } });
+    EXPECT_TRUE(line->sent.back().fields.Get("returns", false));
+    Hear(Kind::Joined, MakeRoom());
+    EXPECT_EQ(client.GetState(), RoomClient::State::InRoom);
+    EXPECT_EQ(connections, 1);
+    EXPECT_TRUE(causes.empty());
+}
+
+TEST_F(RoomLine, OnlyTheServerEndsASession)
+{
+    EnterRoom();
+    Hear(Kind::Event, { { "code", Protocol::EventCode::DuplicateLogin }, { "number", 1 } });
+    EXPECT_EQ(client.GetState(), RoomClient::State::InRoom);
+    Hear(Kind::Event, { { "code", Protocol::EventCode::DuplicateLogin }, { "number", 0 } });
+    EXPECT_EQ(causes, std::vector{ RoomClient::Cause::SignedInElsewhere });
+
+    ASSERT_TRUE(client.Connect("Asha", {}));
+    Hear(Kind::Refused,
+         { { "request", static_cast<std::uint8_t>(Kind::Hello) }, { "error", static_cast<int>(RoomError::InvalidAuthentication) } });
+    EXPECT_EQ(causes.back(), RoomClient::Cause::Refused);
+}
+
+TEST_F(RoomLine, WhateverAServerSaysTheGameGoesOn)
+{
+    const std::vector<Protocol::Message> sound = {
+        { Kind::Joined, MakeRoom() },
+        { Kind::PlayerEntered, { { "number", 3 }, { "player", Table{ { "user", "x" } } } } },
+        { Kind::PlayerLeft, { { "number", 1 }, { "keepsSeat", true }, { "master", 2 } } },
+        { Kind::Event, { { "code", std::uint8_t(33) }, { "number", 1 }, { "payload", Table{ { "RA", 1 } } } } },
+        { Kind::Rooms, { { "rooms", Table{ { "room", Table{ { "players", 1 } } } } } } },
+        { Kind::Lobbies, { { "lobbies", Table{ { "Ranked", 2 } } } } },
+        { Kind::Moved, { { "node", "b" }, { "room", "room" } } },
+        { Kind::Refused, { { "request", std::uint8_t(6) }, { "error", 32765 } } },
+        { Kind::PlayerPropertiesChanged, { { "number", 1 }, { "properties", Table{ { "PA", 9 } } } } },
+        { Kind::Left, {} },
+    };
+    std::mt19937 random(1);
+    for (int round = 0; round < 20'000; ++round)
+    {
+        if (client.GetState() == RoomClient::State::Disconnected)
+            ASSERT_TRUE(client.Connect("Asha", {}));
+        if (random() % 4 == 0)
+            line->Say(Kind::Welcome, { { "node", "a" } });
+        if (random() % 4 == 0)
+            client.Join("room");
+        Bytes bytes = Protocol::Encode(sound[random() % sound.size()]);
+        if (random() % 2 == 0)
+            bytes[random() % bytes.size()] = static_cast<std::byte>(random());
+        line->arrivals.push_back({ std::move(bytes), line->seconds });
+        client.Service();
+    }
+}
