@@ -23,6 +23,9 @@ if(SANITIZERS)
     add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
     add_link_options(-fsanitize=address,undefined)
 endif()
+if(FUZZING)
+    add_compile_options(-fsanitize=fuzzer-no-link)  # the fuzzer sees which ways its inputs take
+endif()
 
 # Without these settings ccache refuses files that use a precompiled header, and no two folders share what they built.
 find_program(CCACHE ccache)

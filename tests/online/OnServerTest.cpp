@@ -61,7 +61,7 @@ struct Player
         client.onEvent.Add(this, [this](const RoomEvent& event) { events.push_back(event); });
         client.onDisconnected.Add(this, [this](RoomClient::Cause cause) { causes.push_back(cause); });
         client.onRooms.Add(this, [this](const std::vector<ListedRoom>& listed) { rooms = listed; });
-        EXPECT_TRUE(client.Connect("Asha", { { "PAU", account.id } }));
+        EXPECT_TRUE(client.Connect(account.token, "Asha", { { "PAU", account.id } }));
     }
 
     Account                        account;
@@ -113,7 +113,7 @@ TEST_F(OnServer, TwoPlayersMeetTalkAndOneComesBackAfterALostLine)
     const int         number = second.client.GetRoom().ownNumber;
     second.client.Disconnect();
     ASSERT_TRUE(wait([&] { return first.client.GetRoom().Find(number)->isAbsent; }));
-    ASSERT_TRUE(second.client.Connect("Asha", {}));
+    ASSERT_TRUE(second.client.Connect(second.account.token, "Asha", {}));
     ASSERT_TRUE(wait([&] { return second.client.GetIsConnected(); }));
     ASSERT_TRUE(second.client.Rejoin(room));
     ASSERT_TRUE(wait([&] { return isIn(second) && !first.client.GetRoom().Find(number)->isAbsent; }));
@@ -242,9 +242,8 @@ TEST_F(OnServer, AnotherKeyThanThePinnedOneGetsNothing)
     AccountManager::OnInitializationComplete.RemoveAll(&isConnected);
     EXPECT_FALSE(isConnected.value_or(true));
 
-    Accounts::Instance().Update({ .id = "player", .token = "secret" });
     RoomClient client;
-    ASSERT_TRUE(client.Connect("Asha", {}));
+    ASSERT_TRUE(client.Connect("secret", "Asha", {}));
     EXPECT_TRUE(WaitFor(game, [&] {
         client.Service();
         return client.GetState() == RoomClient::State::Disconnected;

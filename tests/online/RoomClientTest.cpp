@@ -1,7 +1,6 @@
 #include "online/rooms/RoomClient.h"
-#include "tests/TestGame.h"
-#include "user/profile/Accounts.h"
 
+#include <gtest/gtest.h>
 #include <random>
 
 using Protocol::Kind;
@@ -36,7 +35,6 @@ class RoomLine : public testing::Test
 protected:
     RoomLine()
     {
-        Accounts::Instance().Update({ .id = "me", .token = "token" });
         RoomClient::makeLine = [this](const std::string& path) {
             auto made = std::make_unique<FakeLine>(path);
             line      = made.get();
@@ -44,7 +42,7 @@ protected:
         };
         client.onDisconnected.Add(this, [this](RoomClient::Cause cause) { causes.push_back(cause); });
     }
-    ~RoomLine() override { RoomClient::makeLine = {}; }
+    ~RoomLine() override { RoomClient::makeLine = usual; }
 
     void Hear(Kind kind, Table fields = {})
     {
@@ -54,7 +52,7 @@ protected:
 
     void EnterRoom()
     {
-        ASSERT_TRUE(client.Connect("Asha", {}));
+        ASSERT_TRUE(client.Connect("token", "Asha", {}));
         Hear(Kind::Welcome, { { "user", "me" }, { "node", "a" } });
         ASSERT_TRUE(client.Join("room"));
         Hear(Kind::Joined, MakeRoom());
@@ -69,8 +67,8 @@ protected:
                  { "players", Table{ { 1, Table{ { "user", "friend" } } }, { 2, Table{ { "user", "me" } } } } } };
     }
 
-    TestGame                       game{ { .start = TestGame::Start::Engine } };
-    FakeLine*                      line = nullptr;
+    const RoomClient::LineMaker    usual = RoomClient::makeLine;
+    FakeLine*                      line  = nullptr;
     RoomClient                     client;
     std::vector<RoomClient::Cause> causes;
 };
@@ -80,7 +78,7 @@ TEST_F(RoomLine, AMoveToAnotherNodeIsNotNoticed)
 {
     int connections = 0;
     client.onConnected.Add(this, [&] { ++connections; });
-    ASSERT_TRUE(client.Connect("Asha", {}));
+    ASSERT_TRUE(client.Connect("token", "Asha", {}));
     Hear(Kind::Welcome, { { "node", "a" } });
     ASSERT_TRUE(client.Rejoin("room"));
     Hear(Kind::Moved, { { "node", "b" }, { "room", "room" } });
@@ -101,9 +99,9 @@ TEST_F(RoomLine, OnlyTheServerEndsASession)
     Hear(Kind::Event, { { "code", Protocol::EventCode::DuplicateLogin }, { "number", 0 } });
     EXPECT_EQ(causes, std::vector{ RoomClient::Cause::SignedInElsewhere });
 
-    ASSERT_TRUE(client.Connect("Asha", {}));
-    Hear(Kind::Refused,
-         { { "request", static_cast<std::uint8_t>(Kind::Hello) }, { "error", static_cast<int>(RoomError::InvalidAuthentication) } });
+    ASSERT_TRUE(client.Connect("token", "Asha", {}));
+    Hear(Kind::Refused, { { "request", static_cast<std::uint8_t>(Kind::Hello) },
+                          { "error", static_cast<int>(RoomError::InvalidAuthentication) } });
     EXPECT_EQ(causes.back(), RoomClient::Cause::Refused);
 }
 
@@ -125,7 +123,7 @@ TEST_F(RoomLine, WhateverAServerSaysTheGameGoesOn)
     for (int round = 0; round < 20'000; ++round)
     {
         if (client.GetState() == RoomClient::State::Disconnected)
-            ASSERT_TRUE(client.Connect("Asha", {}));
+            ASSERT_TRUE(client.Connect("token", "Asha", {}));
         if (random() % 4 == 0)
             line->Say(Kind::Welcome, { { "node", "a" } });
         if (random() % 4 == 0)

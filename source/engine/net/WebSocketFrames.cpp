@@ -4,7 +4,9 @@
 #include "engine/files/Crypto.h"
 #include "engine/files/Encoding.h"
 
+#include <algorithm>
 #include <fmt/format.h>
+#include <utility>
 
 namespace WebSocketFrames
 {

@@ -1,11 +1,10 @@
 #include "online/rooms/RoomClient.h"
 
-#include "core/logging/LoggerUtil.h"
-#include "core/settings/ServerAddress.h"
 #include "engine/Log.h"
-#include "engine/net/WebSocket.h"
-#include "engine/reflection/Reflect.h"
-#include "user/profile/Accounts.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
 
 using Protocol::Kind;
 using Protocol::RoomError;
@@ -15,13 +14,6 @@ namespace
 {
 constexpr double SecondsBetweenPings = 2;
 constexpr float  WeightOfNewPing     = 0.125f;
-
-std::unique_ptr<MessageLine> MakeWebSocket(const std::string& path)
-{
-    const ServerAddress server = ServerAddress::Load();
-    return std::make_unique<WebSocket>(WebSocket::Options{
-        .address = server.address + path, .pinnedKey = server.pinnedKey, .heartbeat = Protocol::Encode({ Kind::Ping, {} }) });
-}
 
 Table ToKeys(const std::vector<std::string>& names)
 {
@@ -58,14 +50,13 @@ const RoomPlayer* RoomView::FindUser(const std::string& user) const
 RoomClient::RoomClient()  = default;
 RoomClient::~RoomClient() = default;
 
-bool RoomClient::Connect(const std::string& name, const Table& playerProperties)
+bool RoomClient::Connect(const std::string& token, const std::string& name, const Table& playerProperties)
 {
-    const Account* user = Accounts::Instance().GetUser();
-    if (!user || user->token.empty())
-        LoggerUtil::LogError("User is not authenticated!");
-    if (m_State != State::Disconnected || !user || user->token.empty())
+    if (token.empty())
+        Log::Warning("User is not authenticated!");
+    if (m_State != State::Disconnected || token.empty())
         return false;
-    m_Token      = user->token;
+    m_Token      = token;
     m_Name       = name;
     m_Properties = playerProperties;
     m_State      = State::Connecting;
@@ -78,7 +69,7 @@ bool RoomClient::Connect(const std::string& name, const Table& playerProperties)
 void RoomClient::OpenLine(const std::string& node)
 {
     const std::string path = node.empty() ? "/rooms" : "/rooms/" + node;
-    m_Line                 = makeLine ? makeLine(path) : MakeWebSocket(path);
+    m_Line                 = makeLine(path);
     m_IsPinging            = false;
     m_Line->Send(Protocol::Encode(
         { Kind::Hello,

@@ -88,8 +88,8 @@ public:
     RoomClient();
     ~RoomClient();
 
-    // As the signed-in player. False without one, or if the line stands already.
-    bool Connect(const std::string& name, const Protocol::Table& playerProperties);
+    // With the token of the player's account. False without one, or if the line stands already.
+    bool Connect(const std::string& token, const std::string& name, const Protocol::Table& playerProperties);
     void Disconnect();
     void Service();
 
@@ -139,9 +139,9 @@ public:
     Listeners<const std::map<std::string, int>&>         onLobbies;  // the number of rooms in each
     Listeners<const std::vector<ListedRoom>&>            onRooms;
 
-    // For tests, which put lines of their own in place of WebSockets.
+    // To a path on the game's server: a WebSocket, where a test doesn't put something else in its place.
     using LineMaker = std::function<std::unique_ptr<MessageLine>(const std::string& path)>;
-    static inline LineMaker makeLine;
+    static LineMaker makeLine;
 
 private:
     void OpenLine(const std::string& node);
