@@ -1,5 +1,4 @@
 #include "engine/Log.h"
-#include "engine/files/Files.h"
 #include "server/Node.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Secrets.h"
@@ -9,6 +8,7 @@
 #include <charconv>
 #include <csignal>
 #include <fmt/format.h>
+#include <fstream>
 #include <iostream>
 #include <sys/resource.h>
 #include <sys/stat.h>
@@ -71,7 +71,7 @@ std::uint16_t ReadPort(const std::string& text)
 // Where the system has it, its "any" address takes both kinds.
 bool GetHasIpv6()
 {
-    return !ReadTextFile("/proc/net/if_inet6").value_or("").empty();
+    return std::ifstream("/proc/net/if_inet6").peek() != std::ifstream::traits_type::eof();
 }
 
 Node::Options MakeOptions(const Arguments& arguments)

@@ -127,7 +127,11 @@ void Node::RunRoomJob(RoomHost::Job job, RoomHost::Then onFailed)
 {
     m_DirectoryWorker.Post([this, job = std::move(job), onFailed = std::move(onFailed)] {
         RoomHost::Then then = onFailed;
-        UseDatabase([&](Database& database) { then = job(database); });
+        UseDatabase([&](Database& database) {
+            // Where players are now is forgotten with a power cut anyway.
+            database.SetWaitsForDisk(false);
+            then = job(database);
+        });
         if (then)
             m_RoomThread.Post(std::move(then));
     });

@@ -13,6 +13,7 @@ void MatchBook::Write(Database& database, const std::string& room, RoomMatch& ma
 {
     using enum RoomMatch::Stage;
     const bool  isJudged = match.stage == Judged;
+    database.SetWaitsForDisk(isJudged);  // players are told of a verdict, and act on it
     Transaction transaction(database);
     if (database.Change(
             "INSERT INTO matches VALUES ($1, $2, $3, $4, $5, $6) ON CONFLICT (id) DO UPDATE SET counts = $5, ended = $6"

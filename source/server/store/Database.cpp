@@ -20,6 +20,14 @@ std::int64_t Database::QueryNumber(const std::string& sql, const Parameters& par
     return rows.empty() ? 0 : rows[0].Number(0);
 }
 
+void Database::SetWaitsForDisk(bool waits)
+{
+    if (m_WaitsForDisk == waits)
+        return;
+    ChangeWaiting(waits);
+    m_WaitsForDisk = waits;
+}
+
 Transaction::Transaction(Database& database)
     : m_Database(database)
 {

@@ -38,6 +38,10 @@ public:
     bool         GetHasRow(const std::string& sql, const Parameters& parameters) { return !Query(sql, parameters).empty(); }
     std::int64_t QueryNumber(const std::string& sql, const Parameters& parameters = {});  // 0 without a row
 
+    // Whether a commit is on the disk when it returns, as it is at first. Without waiting, a power cut may cost the last moment's
+    // commits, but never some of them without the later ones.
+    void SetWaitsForDisk(bool waits);
+
     // Short texts for all nodes, outside transactions. SQLite serves one node only, and has nobody to tell.
     virtual void                     Notify(const std::string&) {}
     virtual std::vector<std::string> TakeNotices() { return {}; }
@@ -51,8 +55,12 @@ protected:
 
     virtual Result Run(const std::string& sql, const Parameters& parameters) = 0;
     virtual void   Begin()                                                   = 0;
+    virtual void   ChangeWaiting(bool waits)                                 = 0;
 
     friend class Transaction;
+
+private:
+    bool m_WaitsForDisk = true;
 };
 
 // Rolls back unless it was committed. To keep others out of a decision, first update a row that they all update.

@@ -22,6 +22,7 @@ public:
 
 private:
     void Begin() override { Run("BEGIN", {}); }
+    void ChangeWaiting(bool waits) override { Run(waits ? "SET synchronous_commit = on" : "SET synchronous_commit = off", {}); }
 
     Result Run(const std::string& sql, const Parameters& parameters) override
     {

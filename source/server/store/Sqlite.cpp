@@ -26,6 +26,7 @@ private:
 
     // Takes the write lock at once: a reader that wants to write later could not wait for it.
     void Begin() override { Run("BEGIN IMMEDIATE", {}); }
+    void ChangeWaiting(bool waits) override { Run(waits ? "PRAGMA synchronous = FULL" : "PRAGMA synchronous = NORMAL", {}); }
 
     Result Run(const std::string& sql, const Parameters& parameters) override
     {
