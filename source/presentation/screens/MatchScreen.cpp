@@ -5,6 +5,7 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Ui.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchVisibility.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "ui/framework/HardwareBackButtonController.h"
 
@@ -27,7 +28,10 @@ void MatchScreen::OnShow()
     if (GamePlayUIController* screens = GamePlayUIController::Instance())
         screens->ShowBlackBg(!m_IsPlaySeen);
     if (GamePlayController* play = GamePlayController::Instance())
+    {
         play->SetGamePaused(true, true);
+        play->GetVisibility().Hide(*this, Sight::FieldMap);  // it has a canvas of its own
+    }
     if (MatchInfo* match = FindMatch())
         Fill(*match);
     if (m_FirstControl)
@@ -38,6 +42,8 @@ void MatchScreen::OnHide()
 {
     if (GamePlayUIController* screens = GamePlayUIController::Instance())
         screens->ShowBlackBg(false);
+    if (const GamePlayController* play = GamePlayController::Instance())
+        play->GetVisibility().Restore(*this);
 }
 
 void MatchScreen::RefuseBack()

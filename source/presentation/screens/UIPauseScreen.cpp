@@ -16,7 +16,6 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
 #include "match/gameplay/MatchProgress.h"
-#include "match/gameplay/MatchVisibility.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/scoreboard/InningsCard.h"
 #include "presentation/scoreboard/ScoreTexts.h"
@@ -94,15 +93,6 @@ void UIPauseScreen::OnShow()
 {
     MatchScreen::OnShow();
     GamePlayUIController::Instance()->SetIsSoundPaused(true);
-    if (const GamePlayController* play = GamePlayController::Instance())
-        play->GetVisibility().Hide(*this, Sight::FieldMap);
-}
-
-void UIPauseScreen::OnHide()
-{
-    MatchScreen::OnHide();
-    if (const GamePlayController* play = GamePlayController::Instance())
-        play->GetVisibility().Restore(*this);
 }
 
 // The button that has paused.

@@ -23,7 +23,6 @@ public:
 
 protected:
     void OnShow() override;
-    void OnHide() override;
     void OnUpdate() override;
     void Fill(MatchInfo& match) override;
 

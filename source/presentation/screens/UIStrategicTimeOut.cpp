@@ -17,6 +17,7 @@ REFLECT(UIStrategicTimeOut)
 {
     Base<MatchScreen>();
     FIELD(m_Standing);
+    FIELD(m_Dial);
     FIELD(m_Count);
 }
 
@@ -25,7 +26,7 @@ void UIStrategicTimeOut::Fill(MatchInfo& match)
     const InningsData& innings = match.GetInnings();
     SetWords(m_Standing,
              GetTeamTitle(innings.teamId_Batting) + "  " + ToScore(innings) + "  (" + ToOvers(innings.TeamBallsFaced) + ")");
-    SetWords(m_Count, "");
+    SetShown(m_Dial, false);
     if (Stadium* stadium = Stadium::Instance(); stadium && stadium->GetBigScreen())
     {
         stadium->GetBigScreen()->ShowNotice(BigScreen::Notice::TimeOut);
@@ -42,6 +43,7 @@ Routine UIStrategicTimeOut::Run()
     co_await RealSeconds(OpeningSeconds);
     AdPolicy::ShowInterstitialAds(ADTriggerLocation::StrategicTimeout, WhileAlive(*this, [this] { isAdClosed = true; }));
     co_await Until([this] { return isAdClosed; });
+    SetShown(m_Dial, true);
     for (int left = CountedSeconds; left > 0; --left)
     {
         SetWords(m_Count, std::to_string(left));

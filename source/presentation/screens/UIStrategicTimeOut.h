@@ -16,7 +16,8 @@ protected:
 private:
     Routine Run();
 
-    Handle<Text> m_Standing;
-    Handle<Text> m_Count;
-    bool         isAdClosed = false;
+    Handle<Text>       m_Standing;
+    Handle<GameObject> m_Dial;  // behind the count
+    Handle<Text>       m_Count;
+    bool               isAdClosed = false;
 };
