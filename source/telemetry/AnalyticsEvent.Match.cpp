@@ -105,11 +105,16 @@ void AnalyticsEvent::MatchAutoplay(Words autoplay_type)
 void AnalyticsEvent::MatchRestart()
 {
     const GameManager* game = GameManager::Instance();
+    if (game && game->GetGameMode() == GameMode::LEGEND_MODE)
+        return Send("legendary_match_restart", { GetModeOrMatch() }, Tail::Full);
     Send("match_restart", { "", game ? GetMatchMode(game->GetGameMode(), MatchType::NORMAL) : "" }, Tail::Full);
 }
 
 void AnalyticsEvent::MatchExit()
 {
+    const GameManager* game = GameManager::Instance();
+    if (game && game->GetGameMode() == GameMode::LEGEND_MODE)
+        return Send("legendary_match_exit", { GetModeOrMatch() }, Tail::Full);
     Send("match_exit", { GetMatchNumber(), GetMatchMode() }, Tail::Full);
 }
 

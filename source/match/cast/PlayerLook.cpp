@@ -130,10 +130,14 @@ const T& Pick(const std::vector<T>& list, int number)
     return list[static_cast<std::size_t>(std::clamp(number, 1, static_cast<int>(list.size())) - 1)];
 }
 
+constexpr int FirstPictureId = Defines::elvaneeID * 1000;  // an id for each age in pictures; nobody in a match has them
+
 // The legend has a look of his own for each age that his campaign tells of.
-const PlayerLooks::Person& GetLegend(const PlayerLooks& looks)
+const PlayerLooks::Person& GetLegend(const PlayerLooks& looks, int id)
 {
     using enum Defines::ElvaneModelType;
+    if (id != Defines::elvaneeID)
+        return Pick(looks.legend, id - FirstPictureId + 1);
     const GameManager*             game = GameManager::Instance();
     const Defines::ElvaneModelType age  = game ? game->GetElvaneModelType() : Thirty_Five_Years;
     return Pick(looks.legend, static_cast<int>(age == FTUE_Sixteen_Years ? Sixteen_Years : age) + 1);
@@ -144,8 +148,8 @@ PlayerLooks::Person GetPerson(const PlayerDetails& player)
     const auto looks = Resources::Get().Load<PlayerLooks>("Cast/Looks");
     if (!looks || looks->figures.empty() || looks->hair.empty() || looks->beards.empty() || looks->legend.empty())
         return {};
-    if (player.ID == Defines::elvaneeID)
-        return GetLegend(*looks);
+    if (player.ID == Defines::elvaneeID || player.ID >= FirstPictureId)
+        return GetLegend(*looks, player.ID);
     return { Pick(looks->figures, player.FaceBlendIndex), GameDataReader::GetFaceMapInfo(player.FaceMap).fileName,
              player.HairType > 0 ? Pick(looks->hair, player.HairType) : "",
              player.BeardType > 0 ? Pick(looks->beards, player.BeardType) : "" };
@@ -251,6 +255,13 @@ TeamLook TeamLook::MakeOwn(const TeamInfo& team, bool isTest)
         if (*material)
             *material = std::make_shared<Material>(**material);
     return GiveTeamColors(std::move(look), team, isTest);
+}
+
+PlayerDetails GetLegendAt(Defines::ElvaneModelType age)
+{
+    PlayerDetails legend;
+    legend.ID = FirstPictureId + static_cast<int>(age);
+    return legend;
 }
 
 std::string GetFaceName(const PlayerDetails& player)

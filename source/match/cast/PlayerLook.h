@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/defines/PlayerDefines.h"
 #include "engine/Math.h"
 
 #include <memory>
@@ -26,6 +27,8 @@ struct TeamLook
     std::string               abbreviation;
     bool                      hasNameCards = false;  // the team's letters and the sponsor's name
 };
+
+PlayerDetails GetLegendAt(Defines::ElvaneModelType age);  // for pictures of his life; in a match, his campaign tells his age
 
 std::string GetFaceName(const PlayerDetails& player);  // a file of content/Cast/Faces
 

@@ -10,7 +10,6 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Template.h"
-#include "match/cast/MatchTeams.h"
 #include "match/cast/PlayerLook.h"
 
 #include <fmt/format.h>
@@ -29,7 +28,7 @@ Handle<PlayerPhotoBooth> s_Booth;
 std::string GetPhotoKey(const PlayerPhotoBooth::Sitter& sitter)
 {
     const PlayerDetails& player = sitter.player;
-    return fmt::format("{} {} {} {} {} {} {} {}", sitter.team, sitter.isInWhites, player.ID, GetFaceName(player),
+    return fmt::format("{} {} {} {} {} {} {} {}", sitter.team.m_JerseyFileName, sitter.isInWhites, player.ID, GetFaceName(player),
                        player.FaceBlendIndex, player.HairType, player.BeardType, player.ArmSleeveID);
 }
 }
@@ -75,7 +74,7 @@ std::shared_ptr<Texture> PlayerPhotoBooth::TakePhoto(const Sitter& sitter)
         Rig(model).Show(Resources::Get().Load<Clip>("Clips/Portraits/Headshot"), 0, false);
     }
 
-    Dress(model, sitter.player, TeamLook::MakeOwn(FindTeam(sitter.team).value_or(TeamInfo()), sitter.isInWhites));
+    Dress(model, sitter.player, TeamLook::MakeOwn(sitter.team, sitter.isInWhites));
     for (SkinnedMeshRenderer* piece : model.GetAllBelow<SkinnedMeshRenderer>())
         piece->SetFarMesh(nullptr);  // a portrait has all its detail at the lowest quality too
     camera.DrawNow();

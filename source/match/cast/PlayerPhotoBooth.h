@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/tables/PlayerDetails.h"
+#include "data/tables/TeamInfo.h"
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
@@ -22,7 +23,7 @@ public:
     struct Sitter
     {
         PlayerDetails player;
-        int           team       = 0;
+        TeamInfo      team;
         bool          isInWhites = false;
     };
 

@@ -4,6 +4,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/RawImage.h"
 #include "engine/ui/UiRect.h"
+#include "match/cast/MatchTeams.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(PlayerPortrait)
@@ -25,8 +26,13 @@ Rectangle CropPortrait(Vector2 size)
 void PlayerPortrait::Show(const PlayerDetails& player, int team)
 {
     const GameManager* game = GameManager::Instance();
+    Show(player, FindTeam(team).value_or(TeamInfo()), game && game->GetMatchType() == Defines::MatchType::TEST_MATCH);
+}
+
+void PlayerPortrait::Show(const PlayerDetails& player, const TeamInfo& team, bool isInWhites)
+{
     ShowPhoto(nullptr);
-    m_Awaited = { player, team, game && game->GetMatchType() == Defines::MatchType::TEST_MATCH };
+    m_Awaited = { player, team, isInWhites };
 }
 
 void PlayerPortrait::Clear()

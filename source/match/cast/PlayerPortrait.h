@@ -17,6 +17,7 @@ class PlayerPortrait : public Component
 public:
     // In the team's kit for the chosen kind of match. Rows of a list may call it again with anybody else.
     void Show(const PlayerDetails& player, int team);
+    void Show(const PlayerDetails& player, const TeamInfo& team, bool isInWhites);
     void Clear();
 
 protected:

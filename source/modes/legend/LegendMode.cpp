@@ -5,11 +5,16 @@
 #include "data/tables/GlobalTables.h"
 #include "data/tables/LegendaryCampaign.h"
 #include "engine/Random.h"
+#include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchDifficulty.h"
+#include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/Scoring.h"
 #include "match/gameplay/Settlement.h"
+#include "match/gameplay/Stages.h"
 #include "modes/legend/LegendReports.h"
 #include "modes/legend/LegendScenario.h"
+#include "telemetry/ads/AdPolicy.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
@@ -47,6 +52,30 @@ ModeFeatures LegendMode::GetFeatures() const
              .hasResultScreen  = false,
              .hasMatchRewards  = false,
              .hasAutoPlay      = false };
+}
+
+// There are no score cards, behind which the adverts of other matches come.
+void LegendMode::Join(GamePlayController& play)
+{
+    play.GetStages().Add(Stage::Show, play, [this, &play](const Resume& resume) {
+        const MatchInfo& match     = *play.GetMatchInfo();
+        const bool       isOverEnd = !match.isBowlerSelected && !play.GetFlow().GetSettlement();
+        if (isOverEnd && !SkipFirstAdvert())
+            AdPolicy::ShowInterstitialAds(ADTriggerLocation::OverEnd, resume);
+        else
+            resume();
+    });
+}
+
+// An innings that begins in the middle of an over has none after that over.
+bool LegendMode::SkipFirstAdvert()
+{
+    LegendaryMatchProgression& progress = GetProgress();
+    if (m_Scenario.totalBallsPlayedByTeam % BallsPerOver == 0 || progress.isAdShownAfterOverComplete)
+        return false;
+    progress.isAdShownAfterOverComplete = true;
+    SaveLegendProgress(m_Progress);
+    return true;
 }
 
 LegendaryMatchProgression& LegendMode::GetProgress()

@@ -13,6 +13,7 @@ public:
 
     ModeFeatures GetFeatures() const override;
 
+    void       Join(GamePlayController& play) override;
     MatchSetup GetSetup(const GameManager& game) const override;
     void       PrepareMatch(MatchInfo& match) override;
     void       PrepareRestart(MatchInfo& match) override;
@@ -27,6 +28,7 @@ public:
 private:
     LegendaryMatchProgression& GetProgress();
     bool                       GetIsAdaptive() const;
+    bool                       SkipFirstAdvert();
     void                       OnWon(const MatchInfo& match, Settlement& settlement);
     void                       OnLost(Settlement& settlement);
 

@@ -4,6 +4,8 @@
 #include "data/tables/LegendaryCampaign.h"
 #include "engine/Words.h"
 #include "match/cast/MatchTeams.h"
+#include "match/cast/PlayerLook.h"
+#include "match/cast/PlayerPortrait.h"
 #include "ui/Crest.h"
 
 #include <fmt/format.h>
@@ -39,4 +41,10 @@ void ShowLegendCrest(const Handle<Crest>& crest, int team)
 {
     if (const std::optional<TeamInfo> info = FindLegendaryTeam(team); info && crest)
         crest.Get()->Set(info->GetTeamColor(), info->JerseyStripRGB(), info->m_Sign);
+}
+
+void ShowLegend(const Handle<PlayerPortrait>& portrait, const LegendaryMatchInfo& scenario)
+{
+    if (const std::optional<TeamInfo> team = FindLegendaryTeam(scenario.playerTeamId))
+        portrait.Get()->Show(GetLegendAt(scenario.elvaneModelType), *team, scenario.matchType == "Test");
 }

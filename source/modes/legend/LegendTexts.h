@@ -5,6 +5,7 @@
 #include <string>
 
 class Crest;
+class PlayerPortrait;
 struct LegendaryMatchInfo;
 
 // How the legend's screens write what stands in his tables.
@@ -13,3 +14,4 @@ std::string FormatTarget(const LegendaryMatchInfo& scenario);  // runs, and ball
 std::string FormatTeams(const LegendaryMatchInfo& scenario);   // "NZ vs AUS"
 
 void ShowLegendCrest(const Handle<Crest>& crest, int team);  // by the ids of his own table of teams
+void ShowLegend(const Handle<PlayerPortrait>& portrait, const LegendaryMatchInfo& scenario);  // as old as he was then

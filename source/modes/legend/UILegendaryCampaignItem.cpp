@@ -1,5 +1,6 @@
 #include "modes/legend/UILegendaryCampaignItem.h"
 
+#include "data/tables/GameDataReader.h"
 #include "data/tables/LegendaryCampaign.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
@@ -7,10 +8,13 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RawImage.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
+#include "match/cast/PlayerPortrait.h"
 #include "modes/legend/LegendButtons.h"
 #include "modes/legend/LegendProgress.h"
+#include "modes/legend/LegendTexts.h"
 #include "modes/legend/LegendUnlocks.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
@@ -27,6 +31,8 @@ REFLECT(UILegendaryCampaignItem)
     FIELD(m_YearText);
     FIELD(m_StoryText);
     FIELD(m_CampaignImage);
+    FIELD(m_Hero);
+    FIELD(m_HeroPhoto);
     FIELD(m_MatchesText);
     FIELD(m_FillImage);
     FIELD(m_ProgressionObj);
@@ -50,6 +56,8 @@ void UILegendaryCampaignItem::Init(const LegendaryCampaignData& campaign)
     SetWords(m_YearText, campaign.year);
     SetWords(m_StoryText, campaign.description);
     m_CampaignImage.Get()->SetSprite(Resources::Get().Load<Sprite>("Textures/LegendCampaign/" + campaign.image));
+    if (const LegendaryMatchInfo* first = GameDataReader::Instance().GetLegendaryMatchInfo(campaign.matchIDsList.front() - 1))
+        ShowLegend(m_Hero, *first);
     LegendaryUserProgressionData progress = LoadLegendProgress();
     if (const LegendaryCampaignProgressionData* own = progress.Find(campaign.campaignId))
         UpdateItemUI(*own);
@@ -57,12 +65,15 @@ void UILegendaryCampaignItem::Init(const LegendaryCampaignData& campaign)
 
 void UILegendaryCampaignItem::UpdateItemUI(const LegendaryCampaignProgressionData& progress)
 {
+    constexpr Color Shadow{ 0.04f, 0.07f, 0.1f, 1 };
+
     const int completed = GetCompletedMatchesCount(progress);
     const int total     = static_cast<int>(m_Campaign->matchIDsList.size());
     m_IsUnlocked        = progress.isUnlocked;
     SetWords(m_MatchesText, fmt::format("{} / {}", completed, total));
     m_FillImage.Get()->SetFillAmount(static_cast<float>(completed) / static_cast<float>(std::max(total, 1)));
     m_CampaignImage.Get()->SetIsGrey(!m_IsUnlocked);
+    m_HeroPhoto.Get()->SetColor(m_IsUnlocked ? Color{ 1, 1, 1, 1 } : Shadow);
     SetShown(m_ProgressionObj, m_IsUnlocked);
     SetShown(m_LockedMark, !m_IsUnlocked);
     m_RewardsButton.Get()->SetUIButtonType("Rewards", ButtonType::LIGHTBLUE);

@@ -7,6 +7,8 @@
 class Button;
 class GameObject;
 class Image;
+class PlayerPortrait;
+class RawImage;
 class Text;
 class UIGenericButton;
 struct LegendaryCampaignData;
@@ -33,6 +35,8 @@ private:
     Handle<Text>            m_YearText;
     Handle<Text>            m_StoryText;
     Handle<Image>           m_CampaignImage;
+    Handle<PlayerPortrait>  m_Hero;
+    Handle<RawImage>        m_HeroPhoto;
     Handle<Text>            m_MatchesText;  // "2 / 6"
     Handle<Image>           m_FillImage;
     Handle<GameObject>      m_ProgressionObj;

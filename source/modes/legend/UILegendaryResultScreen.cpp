@@ -6,12 +6,14 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
+#include "match/cast/PlayerPortrait.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "modes/legend/LegendMatch.h"
 #include "modes/legend/LegendProgress.h"
 #include "modes/legend/LegendScenario.h"
+#include "modes/legend/LegendTexts.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
@@ -25,6 +27,7 @@ REFLECT(UILegendaryResultScreen)
     FIELD(m_TextTitle);
     FIELD(m_TextInfo);
     FIELD(m_WinBannerText);
+    FIELD(m_Hero);
     FIELD(m_WinInfoPanel);
     FIELD(m_LoseInfoPanel);
     FIELD(m_AchievedScoreText);
@@ -83,6 +86,7 @@ void UILegendaryResultScreen::SetInfo(const MatchInfo& match, const Settlement& 
     SetWords(m_AchievedScoreText, std::to_string(runs));
     SetWords(m_TargetScoreText, std::to_string(scenario.targetScore()));
     SetWords(m_WinLossText, settlement.rewards.empty() ? "" : "You earned");
+    ShowLegend(m_Hero, scenario);
     SetShown(m_WinInfoPanel, m_IsWon);
     SetShown(m_LoseInfoPanel, !m_IsWon);
 }

@@ -5,8 +5,9 @@
 
 #include <optional>
 
-class Text;
+class PlayerPortrait;
 class RewardList;
+class Text;
 struct Settlement;
 
 // The end of one of the legend's innings: what it earned, or how much was missing, and another try.
@@ -27,17 +28,18 @@ private:
     void    SetInfo(const MatchInfo& match, const Settlement& settlement);
     Routine OnMatchComplete();  // the sound, then the buttons
 
-    Handle<Text>       m_TextTitle;
-    Handle<Text>       m_TextInfo;
-    Handle<Text>       m_WinBannerText;  // "38(30)": runs and balls
-    Handle<GameObject> m_WinInfoPanel;
-    Handle<GameObject> m_LoseInfoPanel;
-    Handle<Text>       m_AchievedScoreText;
-    Handle<Text>       m_TargetScoreText;
-    Handle<RewardList> m_Rewards;
-    Handle<Text>       m_WinLossText;
-    Handle<GameObject> m_TapToContinueObj;  // comes after a win
-    Handle<GameObject> m_Buttons;           // after a loss
+    Handle<PlayerPortrait> m_Hero;
+    Handle<Text>           m_TextTitle;
+    Handle<Text>           m_TextInfo;
+    Handle<Text>           m_WinBannerText;  // "38(30)": runs and balls
+    Handle<GameObject>     m_WinInfoPanel;
+    Handle<GameObject>     m_LoseInfoPanel;
+    Handle<Text>           m_AchievedScoreText;
+    Handle<Text>           m_TargetScoreText;
+    Handle<RewardList>     m_Rewards;
+    Handle<Text>           m_WinLossText;
+    Handle<GameObject>     m_TapToContinueObj;  // comes after a win
+    Handle<GameObject>     m_Buttons;           // after a loss
 
     std::optional<Resume> m_Resume;  // while the match waits, which then shows its advert
     bool                  m_IsWon = false;

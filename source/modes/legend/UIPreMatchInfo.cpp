@@ -75,6 +75,7 @@ void UIPreMatchInfo::OnPlay()
     WatchVideoThen(*this, ToText(AdPlacement::Prematchreward_Legendary), [this] {
         GameManager& game = *GameManager::Instance();
         CountPrematchVideo();
+        ReportLegendPrematchVideo();
         game.GetUserWallet().Add(Wallet::Gems, GetGemsForVideo());
         game.SaveUserProfileData();
         GoToGamePlay();

@@ -69,7 +69,7 @@ std::string UserFallOfWickets(const InningsData& innings)
 }
 
 // Over both innings in a Test; a super over after a tie doesn't count.
-int SumOfSide(const MatchInfo& match, bool isUsers, int InningsData::*figure)
+int SumOfSide(const MatchInfo& match, bool isUsers, int InningsData::* figure)
 {
     int sum = 0;
     for (int innings = 0; innings <= (match.laws.isTest ? match.currentInningsIndex : 1); ++innings)
@@ -105,7 +105,8 @@ void ReportScoreCards(const MatchInfo& match)
                                      one.bowledBy, one.caughtBy, one.stumpedBy);
     record[InningsNameSlot] = ReportedInnings[static_cast<std::size_t>(batting)];
     AnalyticsEvent::Instance().Send(family->name + "_batting_Scoreboard",
-                                    { AnalyticsEvent::Instance().GetMatchContext(), GetReportedPairing(match), GetReportedDifficulty(),
+                                    { AnalyticsEvent::Instance().GetMatchContext(), GetReportedPairing(match),
+                                      GetReportedDifficulty(),
                                       UserFallOfWickets(match.inningsData[static_cast<std::size_t>(batting)]) },
                                     AnalyticsEvent::Tail::Full, record);
 
@@ -114,10 +115,10 @@ void ReportScoreCards(const MatchInfo& match)
     for (const BowlerStats& one : match.GetBowlers(bowling))
         record[slot++] = fmt::format("{}|{}|{}", one.name, one.ballsBowled / BallsPerOver, one.wicketTaken);
     record[InningsNameSlot] = ReportedInnings[static_cast<std::size_t>(bowling)];
-    AnalyticsEvent::Instance().Send(
-        family->name + "_bowling_Scoreboard",
-        { AnalyticsEvent::Instance().GetMatchContext(), ToText(GameManager::Instance()->GetMatchType()), GetReportedDifficulty() },
-        AnalyticsEvent::Tail::Full, record);
+    AnalyticsEvent::Instance().Send(family->name + "_bowling_Scoreboard",
+                                    { AnalyticsEvent::Instance().GetMatchContext(),
+                                      ToText(GameManager::Instance()->GetMatchType()), GetReportedDifficulty() },
+                                    AnalyticsEvent::Tail::Full, record);
 }
 
 void ReportMatchEnd(const MatchInfo& match, const Settlement& settlement, const std::string& status)
@@ -130,7 +131,7 @@ void ReportMatchEnd(const MatchInfo& match, const Settlement& settlement, const 
     const std::string flags      = match.laws.isTest ? std::string(ToReportedFlag(isFollowOn)) +
                                                       ToReportedFlag(std::ranges::any_of(innings, &InningsData::isDeclared))
                                                      : ToReportedFlag(match.isSuperOverInProgress);
-    const auto        users  = [&match](int InningsData::*figure) { return std::to_string(SumOfSide(match, true, figure)); };
+    const auto        users  = [&match](int InningsData::* figure) { return std::to_string(SumOfSide(match, true, figure)); };
     const int         winner = settlement.result.winner;
     AnalyticsEvent::Instance().Send(
         family->name + "_end",
@@ -147,8 +148,11 @@ void ReportMatchEnd(const MatchInfo& match, const Settlement& settlement, const 
 
 void ReportRevive(const GamePlayController& play, const ReviveOffer& offer, const std::string& result, bool isRevived)
 {
-    const std::optional<MatchFamily> family = FindMatchFamily();
-    const MatchInfo*                 match  = play.GetMatchInfo();
+    const MatchInfo*           match    = play.GetMatchInfo();
+    std::optional<MatchFamily> family   = FindMatchFamily();
+    const bool                 isLegend = GameManager::Instance()->GetGameMode() == Defines::GameMode::LEGEND_MODE;
+    if (isLegend)
+        family = { "legend", "legendary_revive" };
     if (!family || !match || !match->GetCurrentBowler())
         return;
     AnalyticsEvent&        events = AnalyticsEvent::Instance();
@@ -156,7 +160,7 @@ void ReportRevive(const GamePlayController& play, const ReviveOffer& offer, cons
     if (result == "reviveByGems")
         record = events.GetRewardSlots("sink|", { { .type = ItemType::Wallet, .subType = "Gems", .value = offer.gems } });
     events.Send(family->revive,
-                { AnalyticsEvent::Instance().GetMatchContext(), family->name, GetReportedDifficulty(), "", "", "",
+                { events.GetMatchContext(), family->name, GetReportedDifficulty(), "", "", "",
                   std::to_string(offer.done + (isRevived ? 1 : 0)), ToReportedFlag(isRevived), result,
                   ToText(match->GetCurrentBowler()->bowlingAnimType), DescribeLastShot(play),
                   std::to_string(match->iScoreInLastBall) },
