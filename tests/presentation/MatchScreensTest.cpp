@@ -20,12 +20,14 @@
 #include "match/gameplay/MatchVisibility.h"
 #include "match/gameplay/RainRules.h"
 #include "match/gameplay/Scoring.h"
+#include "presentation/commentary/CommentaryManager.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/UIScoreBar.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/InGameState.h"
 #include "presentation/screens/UIAutoPlay.h"
 #include "presentation/screens/UIBatsmanSelection.h"
+#include "presentation/screens/UIInningsSummary.h"
 #include "presentation/screens/UIMatchResult.h"
 #include "presentation/screens/UIScoreCard.h"
 #include "tests/BakedResources.h"
@@ -248,6 +250,20 @@ TEST_F(MatchScreens, ATestIsDeclaredFollowedOnInterruptedByRainAndDrawn)
     match.GetInnings().TeamBallsFaced += match.laws.GetOversInAMatch() * BallsPerOver - match.getTotalBallsBowled() - 1;
     ASSERT_TRUE(PlayUntil([] { return GamePlayUIController::Instance()->CheckIsCurrentState<UIMatchResult>(); }));
     EXPECT_EQ(Read("MatchStatus"), "MATCH DRAWN");
+}
+
+TEST_F(MatchScreens, TheStudioSpeaksBetweenTheInningsAndNotIntoTheNext)
+{
+    CommentaryManager& voice = CommentaryManager::Instance();
+    std::string        line;
+    voice.onLineStarted.Add(voice, [&line](const std::string& path) { line = path; });
+    Begin({ 2 }, 0);
+    ASSERT_TRUE(PlayUntil([] { return GamePlayUIController::Instance()->CheckIsCurrentState<UIInningsSummary>(); }));
+    Run(SettlingFrames);
+    EXPECT_EQ(line.find("Sounds/Script_"), 0u) << line;
+    EXPECT_TRUE(voice.GetIsSpeaking());
+    EXPECT_TRUE(Press("Next"));
+    EXPECT_FALSE(voice.GetIsSpeaking());
 }
 
 TEST_F(MatchScreens, AChaseAlwaysSaysWhatIsNeededAndTheGroundJoinsInAfterHalfway)
