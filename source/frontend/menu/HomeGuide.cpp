@@ -104,6 +104,7 @@ bool HomeGuide::CheckFTUE()
 
 void HomeGuide::OnCardChosen(const std::string& card)
 {
+    CancelCalls(&HomeGuide::CheckAgain);  // its hint would block the screen that now opens
     if (card != m_GuidedCard)
         return;
     const HomeStep& step                                     = *std::ranges::find(HomeSteps, card, &HomeStep::card);
