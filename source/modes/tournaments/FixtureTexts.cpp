@@ -1,5 +1,6 @@
 #include "modes/tournaments/FixtureTexts.h"
 
+#include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
 
 #include <fmt/format.h>
@@ -53,11 +54,10 @@ std::string GetResultText(const Match& match)
     if (match.winner == NOT_DECIDED)
         return "";
     if (match.winner == MATCH_TIE)
-        return "MATCH TIED";
-    const std::string winner = GetTeamAbbreviation(match.winner);
-    // Only a match that was played knows whether the winner chased, and with how many wickets left.
-    if (match.winnerInnings == 1)
-        return fmt::format("{} WON BY {} WICKETS", winner, 10 - match.winnerWickets);
-    return fmt::format("{} WON BY {} RUNS", winner, match.winnerRuns - match.loserRuns);
+        return match.matchResult.empty() ? "MATCH TIED" : match.matchResult;
+    // Only a match that was played knows how it was won.
+    return WithName(match.matchResult.empty() ? fmt::format("{{}} WON BY {} RUNS", match.winnerRuns - match.loserRuns)
+                                              : match.matchResult,
+                    GetTeamAbbreviation(match.winner));
 }
 }

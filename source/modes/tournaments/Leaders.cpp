@@ -158,6 +158,17 @@ TeamRecord GetTeamRecord(const TournamentPrefs& run, int team, std::optional<int
     return record;
 }
 
+int GetSeriesWinner(const TournamentPrefs& run, int category)
+{
+    const TeamRecord record = GetTeamRecord(run, run.userTeam, category);
+    if (record.played == 0 || record.played < std::ranges::count(run.fixtures, category, &Match::iMatchCategory))
+        return NOT_DECIDED;
+    const Match& any = *std::ranges::find(run.fixtures, category, &Match::iMatchCategory);
+    return record.won == record.lost  ? MATCH_TIE
+           : record.won > record.lost ? run.userTeam
+                                      : any.Team1 + any.Team2 - run.userTeam;
+}
+
 const Match* getBestMatchOf(const TournamentPrefs& run, int team)
 {
     const Match* best = nullptr;

@@ -36,7 +36,10 @@ struct TeamRecord
     int lost   = 0;
     int tied   = 0;
 };
-TeamRecord   GetTeamRecord(const TournamentPrefs& run, int team, std::optional<int> category = {});
+TeamRecord GetTeamRecord(const TournamentPrefs& run, int team, std::optional<int> category = {});
+// A tour plays its matches of each category as a series: who has won more of them once all are played, or MATCH_TIE.
+int        GetSeriesWinner(const TournamentPrefs& run, int category);
+
 const Match* getBestMatchOf(const TournamentPrefs& run, int team);  // its clearest win; null if it has none
 
 // Of the user's side

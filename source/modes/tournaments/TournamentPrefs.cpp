@@ -24,7 +24,6 @@ REFLECT(TournamentFactory::Match)
     FIELD(loserInnings);
     FIELD(isOutOfGamePlay);
     FIELD(overs);
-    FIELD(stadiumIndex);
     FIELD(iMatchCategory);
     FIELD(matchResult);
 }

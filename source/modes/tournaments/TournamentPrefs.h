@@ -37,9 +37,8 @@ struct Match
 
     // On a tour
     int         overs          = 0;
-    int         stadiumIndex   = 0;
     int         iMatchCategory = 0;  // 0 one day, 1 Test, 2 twenty overs
-    std::string matchResult;
+    std::string matchResult;         // "{} WON BY 12 RUNS", with {} for the winner; empty if nobody saw it
 };
 
 // A row of the standings.

@@ -66,15 +66,17 @@ int Tournaments::RecordMatch(const MatchInfo& match, const FinalResult& result)
         Log::Error("The match counts for no fixture of " + run->name + ": the tournament waits where it was.");
         return -1;
     }
-    const int champion = run->tournamentWinner;
+    const bool isTour = run->tournamentFormat == TournamentFormat::Tour;
+    const int  champion =
+        isTour ? TournamentFactory::GetSeriesWinner(*run, run->fixtures[*fixture].iMatchCategory) : run->tournamentWinner;
 
     AddFigures(*run, *fixture, match);
-    run->fixtures[*fixture].matchResult = ToText(result, "");
+    run->fixtures[*fixture].matchResult = ToText(result, "{}");
     run->lastMatchTicks                 = match.startTicks;
     run->activeFixture                  = -1;
     if (run->IsActiveInFBPoll && match.numOfAutoplayDone == 0)
         TournamentFBPoll::SetNextMatchStartDate(*run);
-    startTournament();
+    MoveOn({}, true);
     return champion == match.userTeam || champion == match.opponentTeam ? champion : -1;
 }
 

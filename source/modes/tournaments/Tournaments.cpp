@@ -86,6 +86,11 @@ void Tournaments::ResetTournamentPrefs(const TournamentConfig* config)
 
 bool Tournaments::startTournament(std::vector<TournamentFactory::Match> given)
 {
+    return MoveOn(std::move(given), false);
+}
+
+bool Tournaments::MoveOn(std::vector<TournamentFactory::Match> given, bool hasChanged)
+{
     TournamentPrefs* run = GetRun();
     if (!run || run->userTeam < 0)
         return false;
@@ -105,7 +110,7 @@ bool Tournaments::startTournament(std::vector<TournamentFactory::Match> given)
     const bool                 wasStarted = std::exchange(record.isStarted, !TournamentFactory::GetIsFinished(*run));
     if (hasEnded)
         FinishRun();
-    if (isNew || hasEnded || record.isStarted != wasStarted || CountDecided(*run) != decided)
+    if (hasChanged || isNew || hasEnded || record.isStarted != wasStarted || CountDecided(*run) != decided)
         Save(record.tournamentType);
     return canGoOn;
 }

@@ -36,7 +36,8 @@ public:
     bool hasTournamentStarted();
 
     // The player's match has ended: its result and its players' figures count once, however often it is reported. Then the others
-    // play on, and all is saved together. Returns the champion if this match has decided one of its teams to be it, else -1.
+    // play on, and all is saved together. Returns the champion if this match has decided one of its teams to be it, or the winner
+    // of a tour's series; else -1.
     int RecordMatch(const MatchInfo& match, const FinalResult& result);
 
     // Pays what the last run has earned. Empty if there is nothing, or if it was paid before.
@@ -45,6 +46,7 @@ public:
     bool isLastGameSeen = false;  // the player comes from a match, so the tournament's menu opens on its home
 
 private:
+    bool MoveOn(std::vector<TournamentFactory::Match> given, bool hasChanged);
     void FinishRun();
 
     std::map<TournamentType, TournamentProgressionData> m_Records;

@@ -12,6 +12,14 @@
 #include <fmt/format.h>
 #include <sstream>
 
+std::string WithName(std::string_view sentence, std::string_view name)
+{
+    std::string text = Language::Get().TranslateWords(sentence);
+    if (const std::size_t gap = text.find("{}"); gap != std::string::npos)
+        text.replace(gap, 2, Language::Get().TranslateWords(name));
+    return text;
+}
+
 namespace
 {
 // How often the score bar chooses each of its notes.
@@ -22,15 +30,6 @@ constexpr int   OversToCount  = 10;  // fewer are counted in balls
 std::string Count(int number, std::string_view one, std::string_view several)
 {
     return fmt::format("{} {}", number, number == 1 ? one : several);
-}
-
-// Translates a sentence that has "{}" in place of a name, which no table could hold.
-std::string WithName(std::string_view sentence, std::string_view name)
-{
-    std::string text = Language::Get().TranslateWords(sentence);
-    if (const std::size_t gap = text.find("{}"); gap != std::string::npos)
-        text.replace(gap, 2, Language::Get().TranslateWords(name));
-    return text;
 }
 
 std::string GetModeTitle(const MatchInfo& match)

@@ -3,6 +3,7 @@
 #include <cstddef>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 class MatchInfo;
@@ -18,6 +19,9 @@ std::string ToFigures(const BowlerStats& bowler);                  // "2-24": wi
 std::string ToRate(int runs, int balls);                           // of runs an over: "8.11"
 std::string GetLastName(const std::string& name);                  // "MIRCO"
 std::string GetInningsTitle(const MatchInfo& match, int innings);  // "SECOND INNINGS", "SUPER OVER"
+
+// Translates a sentence that has "{}" in place of a name, which no table could hold: "{} WON BY 12 RUNS".
+std::string WithName(std::string_view sentence, std::string_view name);
 
 int GetFieldingTeam(const MatchInfo& match, int innings);
 
