@@ -12,7 +12,7 @@ class StadiumInfo;
 class TeamSign;
 
 // The match that a tournament is about to play.
-struct TournamentFixture
+struct FixtureSetup
 {
     int                userTeam     = -1;
     int                opponentTeam = -1;
@@ -29,7 +29,7 @@ class UIStadiumSelection : public Orvel::UI::AnimatableState
     REFLECTED(UIStadiumSelection);
 
 public:
-    void SetFixture(TournamentFixture fixture) { m_Fixture = std::move(fixture); }  // before it is shown
+    void SetFixture(FixtureSetup fixture) { m_Fixture = std::move(fixture); }  // before it is shown
 
 protected:
     void OnInitialize() override;
@@ -47,5 +47,5 @@ private:
     Handle<GameObject>  m_PitchGroup;
     Handle<ChoiceRow>   m_Pitches;  // in the order of PitchType
 
-    TournamentFixture m_Fixture;
+    FixtureSetup m_Fixture;
 };
