@@ -9,9 +9,11 @@
 #include "modes/tournaments/Tournaments.h"
 #include "setup/options/Costs.h"
 #include "setup/options/Grounds.h"
+#include "setup/options/UIStadiumSelection.h"
 #include "setup/teams/MenuController.h"
 #include "telemetry/ads/AdPlacement.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/downloads/DLCFileManager.h"
 #include "user/downloads/DLCPopView.h"
@@ -68,55 +70,81 @@ bool TellOnTheWay()
     return story && story->onSquadChosen && story->onSquadChosen(Defines::SceneID::GAMEPLAY);
 }
 
-// Writes the match entry; the squad screen completes it.
-void SetUp(const TournamentPrefs& run, std::size_t index)
+int GetGround(const TournamentPrefs& run, std::size_t fixture)
+{
+    const int named = run.fixtures[fixture].stadiumID;
+    return named > 0 ? named - 1 : run.tournamentSettings.stadium;
+}
+
+FixtureSetup GetSetup(const TournamentPrefs& run, std::size_t index)
 {
     const TournamentFactory::Match& fixture = run.fixtures[index];
-    GameManager&                    game    = *GameManager::Instance();
-    game.SetMatchType(fixture.matchType);
+    FixtureSetup                    setup{ .userTeam     = run.userTeam,
+                                           .opponentTeam = fixture.Team1 == run.userTeam ? fixture.Team2 : fixture.Team1,
+                                           .type         = fixture.matchType,
+                                           .settings     = run.tournamentSettings,
+                                           .offersPitch  = true,
+                                           .terms        = { .isDomestic = GameManager::Instance()->isDomesticTournament(),
+                                                             .lastEleven = run.lastMatchPlayingEleven,
+                                                             .onMatchStart = [index](const auto& eleven) { OnMatchStart(index, eleven); },
+                                   .onLeaving = &TellOnTheWay } };
+    setup.settings.stadium = GetGround(run, index);
+    if (fixture.overs > 0)
+        setup.settings.overs = fixture.overs;
+    setup.settings.skipIntro         = true;
+    setup.settings.maxOversPerBowler = GetOversPerBowler(setup.settings.overs);
+    return setup;
+}
+
+// Writes the match entry; the squad screen completes it.
+void SetUp(const FixtureSetup& setup)
+{
+    GameManager& game = *GameManager::Instance();
+    game.SetMatchType(setup.type);
     game.Reset();
-    game.userTeam      = run.userTeam;
-    game.opponentTeam  = fixture.Team1 == run.userTeam ? fixture.Team2 : fixture.Team1;
-    game.matchSettings = run.tournamentSettings;
-    if (fixture.stadiumID > 0)
-        game.matchSettings->stadium = fixture.stadiumID - 1;
-    game.matchSettings->skipIntro         = true;
-    game.matchSettings->maxOversPerBowler = GetOversPerBowler(game.matchSettings->overs);
-    MenuController::SetFixture({ .isDomestic   = game.isDomesticTournament(),
-                                 .lastEleven   = run.lastMatchPlayingEleven,
-                                 .onMatchStart = [index](const auto& eleven) { OnMatchStart(index, eleven); },
-                                 .onLeaving    = &TellOnTheWay });
+    game.userTeam      = setup.userTeam;
+    game.opponentTeam  = setup.opponentTeam;
+    game.matchSettings = setup.settings;
+    MenuController::SetFixture(setup.terms);
 }
 }
 
-void PlayNextFixture(Component& screen)
+void PlayNextFixture(Orvel::UI::StateMachine& screens)
 {
     const TournamentPrefs&           run   = GetShownRun();
     GameManager&                     game  = *GameManager::Instance();
     const std::optional<std::size_t> index = TournamentFactory::FindUserFixture(run);
-    if (!index || !CheckWait(screen))
+    if (!index || !CheckWait(screens))
         return;
 
     const bool isUnderWay = game.isMatchActive && game.matchSettings && run.activeFixture == static_cast<int>(*index);
-    const int  ground     = isUnderWay                           ? game.matchSettings->stadium
-                            : run.fixtures[*index].stadiumID > 0 ? run.fixtures[*index].stadiumID - 1
-                                                                 : run.tournamentSettings.stadium;
+    const int  ground     = isUnderWay ? game.matchSettings->stadium : GetGround(run, *index);
     if (!CheckGroundIsDownloaded(static_cast<StadiumTags>(ground)))
         return;
     if (isUnderWay)
+    {
+        game.SetMatchType(run.fixtures[*index].matchType);
         return game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
-    SetUp(run, *index);
+    }
+
+    // On a tour each ground is new to the player, and he reads its conditions.
+    if (run.tournamentFormat == TournamentFormat::Tour)
+    {
+        screens.GetStateOfType<UIStadiumSelection>()->SetFixture(GetSetup(run, *index));
+        screens.SwitchState<UIStadiumSelection>();
+        return;
+    }
+    SetUp(GetSetup(run, *index));
     game.LoadLevelAsync(Defines::SceneID::UI_TEAMSELECTION);
 }
 
 bool hasStadiumsRequired()
 {
     using Orvel::UI::DLCPopView;
-    const bool               isTour = GameManager::Instance()->tournamentType == TournamentType::CAMPAIGN_MODE;
     std::vector<StadiumTags> missing;
     for (const TournamentFactory::Match& fixture : Tournaments::Instance().GetRun()->fixtures)
     {
-        const int  tag    = isTour ? fixture.stadiumIndex : fixture.stadiumID - 1;
+        const int  tag    = fixture.stadiumID - 1;
         const auto ground = static_cast<StadiumTags>(tag);
         if (tag >= 0 && GameManager::Instance()->isStadiumDlcBased(ground) &&
             !DLCFileManager::Instance().IsStadiumDownloaded(ground) && std::ranges::count(missing, ground) == 0)

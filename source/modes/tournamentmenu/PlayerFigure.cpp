@@ -3,7 +3,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
-#include "modes/tournaments/TournamentPrefs.h"
+#include "modes/tournaments/Leaders.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/SceneParts.h"
 
@@ -29,4 +29,15 @@ void PlayerFigure::ShowNobody()
     m_Side.Get()->GetGameObject().SetActive(false);
     SetWords(m_PlayerName, "-");
     SetWords(m_Figure, "");
+}
+
+void ShowLeaders(std::span<const Handle<PlayerFigure>> rows, std::span<const TournamentFactory::PlayerStat> leaders,
+                 TournamentFactory::StatsSubCategories list)
+{
+    for (std::size_t i = 0; i < rows.size(); ++i)
+    {
+        rows[i].Get()->GetGameObject().SetActive(i < leaders.size());
+        if (i < leaders.size())
+            rows[i].Get()->Show(leaders[i], GetValueText(list, leaders[i]), static_cast<int>(i) + 1);
+    }
 }

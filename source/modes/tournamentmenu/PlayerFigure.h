@@ -3,6 +3,7 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
+#include <span>
 #include <string_view>
 
 class TeamSign;
@@ -10,6 +11,7 @@ class Text;
 namespace TournamentFactory
 {
 struct PlayerStat;
+enum class StatsSubCategories;
 }
 
 // A player with what he leads in: a row of the leaders, or a tile of the tournament's home.
@@ -27,3 +29,7 @@ private:
     Handle<Text>     m_PlayerName;
     Handle<Text>     m_Figure;
 };
+
+// One row a leader; the others are hidden.
+void ShowLeaders(std::span<const Handle<PlayerFigure>> rows, std::span<const TournamentFactory::PlayerStat> leaders,
+                 TournamentFactory::StatsSubCategories list);

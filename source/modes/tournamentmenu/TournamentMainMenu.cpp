@@ -187,7 +187,7 @@ void TournamentMainMenu::OnPlay()
     if (GetIsFinished(GetShownRun()))
         GetStateMachine()->SwitchState<TournamentResult>();
     else
-        PlayNextFixture(*this);
+        PlayNextFixture(*TournamentStateManager::Instance());
 }
 
 void TournamentMainMenu::OnClickBack()

@@ -143,7 +143,7 @@ void TournamentMainMenu_Crusade::OnPlay()
     if (GetIsFinished(GetShownRun()))
         GetStateMachine()->SwitchState<TournamentResult>();
     else
-        PlayNextFixture(*this);
+        PlayNextFixture(*TournamentStateManager::Instance());
 }
 
 void TournamentMainMenu_Crusade::OnClickBack()

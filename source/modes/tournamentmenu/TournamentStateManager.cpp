@@ -87,27 +87,37 @@ void TournamentStateManager::SwitchScreen()
 
 void TournamentStateManager::OpenEntry()
 {
-    Tournaments&                       tournaments = Tournaments::Instance();
-    const TournamentProgressionData&   record      = tournaments.GetCurrent();
-    const TournamentData*              row         = tournaments.GetRow();
-    const std::vector<ItemAttributes>* costs       = !row              ? nullptr
-                                                     : record.isReplay ? &row->replayEntryConditions
-                                                                       : &row->entryConditions;
+    const TournamentPrefs& run = *Tournaments::Instance().GetRun();
+    // A tour that is paid for, but not planned yet, needs no teams.
+    if (run.tournamentFormat == TournamentFormat::Tour)
+        return Open(run.userTeam >= 0 ? "CampaignModeSelection" : "TournamentTeamSelection");
 
     // Who has bought a squad has a team already.
-    const TournamentPrefs& run = *tournaments.GetRun();
-    GetStateOfType<UIMatchSettings>()->SetTournament(
-        { .teams            = run.userTeam >= 0 ? std::vector{ run.userTeam } : run.teamsInTournament,
-          .tickets          = costs && !costs->empty() ? std::optional(costs->front()) : std::nullopt,
-          .offersFiftyOvers = GetOffersFiftyOvers(record.tournamentType),
-          .onEntered        = &Enter,
-          .onBack           = &LoadMainMenu });
+    OpenSettings({ .teams            = run.userTeam >= 0 ? std::vector{ run.userTeam } : run.teamsInTournament,
+                   .offersFiftyOvers = GetOffersFiftyOvers(GameManager::Instance()->tournamentType),
+                   .onEntered        = &Enter,
+                   .onBack           = &LoadMainMenu });
+}
+
+void TournamentStateManager::OpenSettings(TournamentEntry entry)
+{
+    if (const TournamentData* row = Tournaments::Instance().GetRow())
+    {
+        const bool                         isReplay = Tournaments::Instance().GetCurrent().isReplay;
+        const std::vector<ItemAttributes>& costs    = isReplay ? row->replayEntryConditions : row->entryConditions;
+        if (!costs.empty())
+            entry.tickets = costs.front();
+    }
+    GetStateOfType<UIMatchSettings>()->SetTournament(std::move(entry));
     SwitchState<UIMatchSettings>();
 }
 
 void TournamentStateManager::OpenHome()
 {
-    if (Tournaments::Instance().GetRun()->tournamentFormat == TournamentFormat::Crusade)
+    const TournamentFormat format = Tournaments::Instance().GetRun()->tournamentFormat;
+    if (format == TournamentFormat::Tour)
+        Open("TourHomeMenu");
+    else if (format == TournamentFormat::Crusade)
         SwitchState<TournamentMainMenu_Crusade>();
     else
         SwitchState<TournamentMainMenu>();

@@ -2,7 +2,7 @@
 
 #include "ui/framework/StateMachine.h"
 
-struct TournamentChoice;
+struct TournamentEntry;
 
 // The screens of the running tournament. A player who comes from a match, or has a prize to claim, sees its home; one who returns
 // later is asked whether to go on; anybody else enters a team.
@@ -13,7 +13,8 @@ class TournamentStateManager : public Orvel::UI::StateMachine
 public:
     static TournamentStateManager* Instance() { return s_Instance.Get(); }
 
-    void OpenEntry();  // a new run: team, settings and tickets
+    void OpenEntry();                          // a new run: team, settings and tickets
+    void OpenSettings(TournamentEntry entry);  // asks for the tickets of the run besides
     void OpenHome();
     void AskToLeave();
 

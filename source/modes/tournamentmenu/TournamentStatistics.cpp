@@ -65,12 +65,7 @@ void TournamentStatistics::ShowStats()
     const std::vector<PlayerStat> leaders = GetLeaders(GetShownRun(), m_SubCategory);
     SetWords(m_SubcategoryText, GetTitle(m_SubCategory));
     SetShown(m_Nobody, leaders.empty());
-    for (std::size_t i = 0; i < m_Leaders.size(); ++i)
-    {
-        m_Leaders[i].Get()->GetGameObject().SetActive(i < leaders.size());
-        if (i < leaders.size())
-            m_Leaders[i].Get()->Show(leaders[i], GetValueText(m_SubCategory, leaders[i]), static_cast<int>(i) + 1);
-    }
+    ShowLeaders(m_Leaders, leaders, m_SubCategory);
 }
 
 void TournamentStatistics::ShowRecords()

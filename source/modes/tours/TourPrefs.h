@@ -2,35 +2,33 @@
 
 #include "data/tables/PlayerDetails.h"
 
+#include <array>
 #include <string>
 #include <vector>
 
-// A tour against one country: up to three series, one a format, saved until the next one begins.
+// The formats of a tour. Each is one series of matches, played in a row.
+enum class SeriesSequence { Test, ODI, T20 };
+inline constexpr std::array AllSeries{ SeriesSequence::Test, SeriesSequence::ODI, SeriesSequence::T20 };
+
+struct TourSeries
+{
+    static constexpr int MostMatches = 5;
+
+    int                          matches  = 0;
+    int                          overs    = 0;   // of an innings; in a Test of a day
+    int                          position = -1;  // 0: it opens the tour; below 0 without matches
+    std::array<int, MostMatches> stadiums{};     // by match
+    std::vector<PlayerDetails>   squad;          // the sixteen; empty until they are announced
+};
+
+// A tour of one country, saved until the next one begins.
 struct _Tour_Prefs
 {
-    int userTeam             = 2;
-    int opponentTeam         = 3;
-    int iNumberOfTestMatches = 0;
-    int iNumberOfODIMatches  = 0;
-    int iNumberOfT20Matches  = 0;
-    int iOversODI            = 50;
-    int iOversT20            = 20;
-    int iOversTestMatch      = 90;  // a day
+    int                       userTeam     = 2;  // India and New Zealand, until the player chooses
+    int                       opponentTeam = 3;
+    std::array<TourSeries, 3> series;
+    std::vector<std::string>  matchDates;  // "5-11-2024": all Tests, then one-day matches, then those of twenty overs
 
-    std::vector<PlayerDetails> userTestTeam;
-    std::vector<PlayerDetails> userODITeam;
-    std::vector<PlayerDetails> userT20Team;
-
-    // Match by match
-    std::vector<int>         odiStadiumList;
-    std::vector<int>         t20StadiumList;
-    std::vector<int>         testStadiumList;
-    std::vector<std::string> matchDates;  // "5-11-2024": all Tests, then one day matches, then those of twenty overs
-
-    int              iCurrentSequence = 0;  // the series that is played
-    std::vector<int> seriesSequence;        // its place in the tour for each format; below 0 for none
-
-    std::string difficulty;
-    std::string difficulty_batting;
-    std::string difficulty_bowling;
+    TourSeries&       Get(SeriesSequence format) { return series[static_cast<std::size_t>(format)]; }
+    const TourSeries& Get(SeriesSequence format) const { return series[static_cast<std::size_t>(format)]; }
 };

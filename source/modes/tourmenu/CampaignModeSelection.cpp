@@ -1,0 +1,139 @@
+#include "modes/tourmenu/CampaignModeSelection.h"
+
+#include "core/defines/ManagerTypes.h"
+#include "core/events/Toasts.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/DropDown.h"
+#include "engine/ui/Text.h"
+#include "modes/tourmenu/TourBanner.h"
+#include "modes/tourmenu/TourPlaying16Selection.h"
+#include "modes/tournamentmenu/TournamentStateManager.h"
+#include "modes/tournaments/Tournaments.h"
+#include "modes/tours/TourManager.h"
+#include "modes/tours/TourPlan.h"
+#include "setup/options/Grounds.h"
+#include "ui/SceneParts.h"
+
+#include <fmt/format.h>
+
+REFLECT(CampaignModeSelection)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_Note);
+    FIELD(m_Series);
+    FIELD(m_AddButtons);
+    METHOD(OnClickAddMatch);
+    METHOD(OnClickRemoveMatch);
+    METHOD(OnNext);
+}
+
+namespace
+{
+constexpr int GroundsOffered = static_cast<int>(StadiumTags::Stadium_ComingSoon);
+
+DropDown& GetPositions(const GameObject& panel)
+{
+    return *panel.FindBelow("Position")->Get<DropDown>();
+}
+
+GameObject& GetMatchRow(const GameObject& panel, int match)
+{
+    return *panel.FindBelow(fmt::format("Match{}", match + 1));
+}
+
+std::chrono::sys_days GetToday()
+{
+    return std::chrono::floor<std::chrono::days>(std::chrono::system_clock::now());
+}
+
+std::vector<std::string> CountUpTo(std::size_t last)
+{
+    std::vector<std::string> numbers;
+    for (std::size_t i = 1; i <= last; ++i)
+        numbers.push_back(std::to_string(i));
+    return numbers;
+}
+}
+
+void CampaignModeSelection::OnInitialize()
+{
+    std::vector<std::string> grounds;
+    for (int ground = 0; ground < GroundsOffered; ++ground)
+        grounds.emplace_back(GetGroundCity(static_cast<StadiumTags>(ground)));
+
+    for (const SeriesSequence format : AllSeries)
+    {
+        const GameObject& panel = *m_Series[static_cast<std::size_t>(format)].Get();
+        GetPositions(panel).onChanged.Add(*this, [this, format](int position) {
+            ChoosePosition(TourManager::Instance().GetTour(), format, position);
+            Rebuild();
+        });
+        for (int match = 0; match < TourSeries::MostMatches; ++match)
+        {
+            DropDown& venue = *GetMatchRow(panel, match).FindBelow("Venue")->Get<DropDown>();
+            venue.SetOptions(grounds);
+            venue.onChanged.Add(*this, [format, match](int ground) {
+                TourManager::Instance().GetTour().Get(format).stadiums[static_cast<std::size_t>(match)] = ground;
+            });
+        }
+    }
+}
+
+void CampaignModeSelection::OnShow()
+{
+    SetWords(m_Note, GetTourTitle(TourManager::Instance().GetTour()));
+    Rebuild();
+}
+
+void CampaignModeSelection::Rebuild()
+{
+    _Tour_Prefs& tour              = TourManager::Instance().GetTour();
+    tour.matchDates                = MakeMatchDates(tour, GetToday());
+    const std::size_t seriesPlayed = GetPlayingOrder(tour).size();
+    for (const SeriesSequence format : AllSeries)
+    {
+        const GameObject& panel  = *m_Series[static_cast<std::size_t>(format)].Get();
+        const TourSeries& series = tour.Get(format);
+        DropDown&         order  = GetPositions(panel);
+        order.GetGameObject().SetActive(series.matches > 0);
+        panel.FindBelow("Nothing")->SetActive(series.matches == 0);
+        order.SetOptions(CountUpTo(seriesPlayed));
+        order.SetChosen(series.position);
+        m_AddButtons[static_cast<std::size_t>(format)].Get()->SetIsInteractable(series.matches < TourSeries::MostMatches);
+        for (int match = 0; match < TourSeries::MostMatches; ++match)
+        {
+            GameObject& row = GetMatchRow(panel, match);
+            row.SetActive(match < series.matches);
+            row.FindBelow("MatchIndex")->Get<Text>()->SetText(GetMatchTitle(format, match));
+            row.FindBelow("MatchDate")->Get<Text>()->SetText(GetMatchDate(tour, format, match));
+            row.FindBelow("Venue")->Get<DropDown>()->SetChosen(series.stadiums[static_cast<std::size_t>(match)]);
+        }
+    }
+}
+
+void CampaignModeSelection::OnClickAddMatch(int format)
+{
+    AddMatch(TourManager::Instance().GetTour(), static_cast<SeriesSequence>(format));
+    Rebuild();
+}
+
+void CampaignModeSelection::OnClickRemoveMatch(int format)
+{
+    RemoveMatch(TourManager::Instance().GetTour(), static_cast<SeriesSequence>(format));
+    Rebuild();
+}
+
+void CampaignModeSelection::OnNext()
+{
+    if (const std::optional<std::string> fault = FindFault(TourManager::Instance().GetTour()))
+        return Toasts::Raise(*fault);
+    GetStateMachine()->SwitchState<TourPlaying16Selection>();
+}
+
+// The tickets are paid, so there is no way back to them. Who leaves finds the plan here again.
+void CampaignModeSelection::OnClickBack()
+{
+    TournamentStateManager::Instance()->AskToLeave();
+}

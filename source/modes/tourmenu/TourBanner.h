@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <string>
+
+class LeaningSplit;
+class TeamSign;
+struct _Tour_Prefs;
+
+std::string GetTourTitle(const _Tour_Prefs& tour);  // "ENGLAND TOUR TO INDIA"
+
+// The two sides of a tour in their colours.
+class TourBanner : public Component
+{
+    REFLECTED(TourBanner);
+
+public:
+    void Show(const _Tour_Prefs& tour);
+
+private:
+    Handle<LeaningSplit> m_Split;
+    Handle<TeamSign>     m_UserTeam;
+    Handle<TeamSign>     m_OpponentTeam;
+};

@@ -1,0 +1,121 @@
+#include "modes/tourmenu/TourPlaying16Selection.h"
+
+#include "core/events/Toasts.h"
+#include "data/tables/GameDataReader.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "modes/tourmenu/ArdentiaNews.h"
+#include "modes/tours/TourManager.h"
+#include "modes/tours/TourPlan.h"
+#include "setup/squads/TourSelectTeamItem.h"
+#include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+REFLECT(TourPlaying16Selection)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_HeaderText);
+    FIELD(m_InfoText);
+    FIELD(m_PlayerCount);
+    FIELD(m_AllSample);
+    FIELD(m_SquadSample);
+    METHOD(OnClickAutoSelect);
+    METHOD(OnNext);
+}
+
+namespace
+{
+constexpr std::size_t SquadSize = 16;
+
+bool GetBowls(const PlayerDetails& player)
+{
+    return player.BowlingType != Defines::BowlerType::kNone;
+}
+
+void BindTourRow(TourSelectTeamItem& row, Object& owner, std::function<void()> onTap)
+{
+    Button& button = *row.GetComponent<Button>();
+    button.onClick.Clear();
+    button.onClick.Add(owner, std::move(onTap));
+}
+}
+
+void TourPlaying16Selection::OnShow()
+{
+    const SeriesSequence format = GetCurrentMatchFormate();
+    GameManager::Instance()->SetMatchType(format == SeriesSequence::Test ? Defines::MatchType::TEST_MATCH
+                                                                         : Defines::MatchType::NORMAL);
+    m_TeamData = GameDataReader::Instance().LoadPlayerDetails(TourManager::Instance().GetTour().userTeam, false);
+    if (std::exchange(m_Format, format) != format)
+        m_Final16.clear();
+    SetWords(m_HeaderText, fmt::format("SELECT {} SQUAD", GetLabel(format)));
+    SetWords(m_InfoText, fmt::format("CHOOSE YOUR SQUAD OF 16 FOR {}", GetLabel(format)));
+    Refresh();
+}
+
+void TourPlaying16Selection::Refresh()
+{
+    const int team = TourManager::Instance().GetTour().userTeam;
+    int       row  = 0;
+    for (TourSelectTeamItem* item : ShowSquadRows(*m_AllSample.Get(), m_TeamData.size()))
+    {
+        const PlayerDetails& player = m_TeamData[static_cast<std::size_t>(row)];
+        item->SetDetails(player, team, row++,
+                         { .isInEleven = std::ranges::count(m_Final16, player.ID, &PlayerDetails::ID) > 0 });
+        BindTourRow(*item, *this, [this, &player] { OnPlayerTapped(player); });
+    }
+    row = 0;
+    for (TourSelectTeamItem* item : ShowSquadRows(*m_SquadSample.Get(), m_Final16.size()))
+    {
+        const auto place = static_cast<std::size_t>(row);
+        item->SetDetails(m_Final16[place], team, row, { .number = row + 1 });
+        ++row;
+        BindTourRow(*item, *this, [this, place] { OnSquadRowTapped(place); });
+    }
+    SetWords(m_PlayerCount, fmt::format("{}/{}", m_Final16.size(), SquadSize));
+}
+
+void TourPlaying16Selection::OnPlayerTapped(const PlayerDetails& player)
+{
+    if (m_Final16.size() >= SquadSize)
+        return Toasts::Raise("PLAYERS ARE SELECTED");
+    if (std::ranges::count(m_Final16, player.ID, &PlayerDetails::ID) == 0)
+        m_Final16.push_back(player);
+    Refresh();
+}
+
+void TourPlaying16Selection::OnSquadRowTapped(std::size_t row)
+{
+    m_Final16.erase(m_Final16.begin() + static_cast<std::ptrdiff_t>(row));
+    Refresh();
+}
+
+void TourPlaying16Selection::OnClickAutoSelect()
+{
+    constexpr int PlayerDetails::* Positions[] = { &PlayerDetails::TestBattingPosition, &PlayerDetails::ODIBattingPosition,
+                                                   &PlayerDetails::T20BattingPosition };
+    if (m_Final16.size() == SquadSize)
+        return;
+    m_Final16 = m_TeamData;
+    std::ranges::stable_sort(m_Final16, {}, Positions[static_cast<int>(m_Format)]);
+    m_Final16.resize(std::min(m_Final16.size(), SquadSize));
+    Refresh();
+}
+
+void TourPlaying16Selection::OnNext()
+{
+    constexpr int FewestBowlers = 5;
+    if (m_Final16.size() < SquadSize)
+        return Toasts::Raise("PLEASE SELECT 16 PLAYERS FOR SQUAD");
+    if (std::ranges::count_if(m_Final16, GetBowls) < FewestBowlers)
+        return Toasts::Raise("SELECT AT LEAST 5 BOWLERS");
+    if (std::ranges::count(m_Final16, 0, &PlayerDetails::KeepingSkill) == std::ssize(m_Final16))
+        return Toasts::Raise("SELECT AT LEAST ONE WICKET-KEEPER");
+
+    TourManager::Instance().GetTour().Get(m_Format).squad = m_Final16;
+    GetStateMachine()->SwitchState<ArdentiaNews>();
+}

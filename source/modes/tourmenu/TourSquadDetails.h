@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "ui/framework/AnimatableState.h"
+
+#include <vector>
+
+class GameObject;
+
+// The sixteen of each format that have been announced.
+class TourSquadDetails : public Orvel::UI::AnimatableState
+{
+    REFLECTED(TourSquadDetails);
+
+protected:
+    void OnShow() override;
+
+private:
+    std::vector<Handle<GameObject>> m_Squads;  // by SeriesSequence
+};

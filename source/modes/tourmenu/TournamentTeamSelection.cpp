@@ -1,0 +1,90 @@
+#include "modes/tourmenu/TournamentTeamSelection.h"
+
+#include "core/defines/SceneDefines.h"
+#include "core/events/Toasts.h"
+#include "data/tables/TeamInfo.h"
+#include "engine/reflection/Reflect.h"
+#include "modes/tourmenu/CampaignModeSelection.h"
+#include "modes/tournamentmenu/TournamentStateManager.h"
+#include "modes/tournaments/Tournaments.h"
+#include "modes/tours/TourManager.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "setup/options/UIMatchSettings.h"
+#include "setup/teams/PlayerPreview.h"
+#include "setup/teams/TeamPicker.h"
+#include "ui/LeaningSplit.h"
+#include "user/home/ModeEntry.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(TournamentTeamSelection)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_UserSide);
+    FIELD(m_OpponentSide);
+    FIELD(m_Captains);
+    FIELD(m_Split);
+    METHOD(OnNext);
+}
+
+namespace
+{
+const ModeEntry TourCard({ .card = "CAMPAIGN", .open = [](Orvel::UI::StateMachine&) {
+                              Tournaments::Instance().setTournamentType(TournamentType::CAMPAIGN_MODE);
+                              GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TOURNAMENT_MENU);
+                          } });
+
+// The tickets are paid: from here on both records remember the tour.
+void EnterTour(const TournamentChoice& choice)
+{
+    _Tour_Prefs& tour                    = TourManager::Instance().GetTour();
+    tour.Get(SeriesSequence::Test).overs = choice.campaignOvers.test;
+    tour.Get(SeriesSequence::ODI).overs  = choice.campaignOvers.oneDay;
+    tour.Get(SeriesSequence::T20).overs  = choice.campaignOvers.t20;
+    TourManager::Instance().saveData();
+
+    TournamentPrefs& run   = *Tournaments::Instance().GetRun();
+    run.userTeam           = tour.userTeam;
+    run.teamsInTournament  = { tour.userTeam, tour.opponentTeam };
+    run.tournamentSettings = choice.settings;
+    Tournaments::Instance().Save(TournamentType::CAMPAIGN_MODE);
+    TournamentStateManager::Instance()->SwitchState<CampaignModeSelection>();
+}
+}
+
+void TournamentTeamSelection::OnInitialize()
+{
+    std::vector<int> teams;
+    for (const TeamInfo& team : GameManager::Instance()->GetTeams())
+        if (team.isTestEligible())
+            teams.push_back(team.m_TeamID);
+    m_UserSide.Get()->SetTeams(teams, 1);
+    m_OpponentSide.Get()->SetTeams(teams, 2);
+    m_UserSide.Get()->onChanged.Add(this, &TournamentTeamSelection::OnTeamsChanged);
+    m_OpponentSide.Get()->onChanged.Add(this, &TournamentTeamSelection::OnTeamsChanged);
+    OnTeamsChanged();
+}
+
+void TournamentTeamSelection::OnTeamsChanged()
+{
+    const int user = m_UserSide.Get()->GetTeam(), opponent = m_OpponentSide.Get()->GetTeam();
+    m_Captains.Get()->Show(0, user);
+    m_Captains.Get()->Show(1, opponent);
+    m_Split.Get()->SetColors(GetTeamBackdrop(user), GetTeamBackdrop(opponent));
+}
+
+void TournamentTeamSelection::OnNext()
+{
+    const int user = m_UserSide.Get()->GetTeam(), opponent = m_OpponentSide.Get()->GetTeam();
+    if (user == opponent)
+        return Toasts::Raise("CAN'T SELECT SAME TEAM.");
+    TourManager::Instance().Begin(user, opponent);
+    TournamentStateManager::Instance()->OpenSettings(
+        { .teams = { user }, .isCampaign = true, .onEntered = &EnterTour, .onBack = [] {
+             TournamentStateManager::Instance()->OpenEntry();
+         } });
+}
+
+void TournamentTeamSelection::OnClickBack()
+{
+    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
+}

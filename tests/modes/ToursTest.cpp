@@ -1,0 +1,121 @@
+#include "engine/Random.h"
+#include "match/gameplay/FinalResult.h"
+#include "match/gameplay/MatchInfo.h"
+#include "modes/tournaments/Fixtures.h"
+#include "modes/tournaments/Tournaments.h"
+#include "modes/tours/TourManager.h"
+#include "modes/tours/TourPlan.h"
+#include "tests/TestGame.h"
+#include "user/manager/GameManager.h"
+
+namespace
+{
+constexpr SeriesSequence Tests = SeriesSequence::Test, ODI = SeriesSequence::ODI, T20 = SeriesSequence::T20;
+
+constexpr std::chrono::sys_days FirstOfMarch = std::chrono::year(2024) / 3 / 1;
+
+_Tour_Prefs PlanTour(int tests, int oneDays, int twenties)
+{
+    _Tour_Prefs tour{ .userTeam = 1, .opponentTeam = 2 };
+    const int   counts[]{ tests, oneDays, twenties };
+    for (const SeriesSequence format : AllSeries)
+        for (int match = 0; match < counts[static_cast<int>(format)]; ++match)
+            AddMatch(tour, format);
+    return tour;
+}
+
+class TourRuns : public GameTest
+{
+protected:
+    static void Begin(_Tour_Prefs tour)
+    {
+        Tournaments::Instance().setTournamentType(TournamentType::CAMPAIGN_MODE);
+        Tournaments::Instance().ResetTournamentPrefs();
+        TournamentPrefs& run              = *Tournaments::Instance().GetRun();
+        run.userTeam                      = tour.userTeam;
+        run.teamsInTournament             = { tour.userTeam, tour.opponentTeam };
+        TourManager::Instance().GetTour() = std::move(tour);
+        TourManager::Instance().saveData();
+        EXPECT_TRUE(Tournaments::Instance().startTournament(MakeTourFixtures(TourManager::Instance().GetTour())));
+    }
+
+    // -1: the match ends level.
+    int Play(int winner)
+    {
+        MatchInfo match;
+        match.startTicks                    = ++m_Ticks;
+        match.userTeam                      = 1;
+        match.opponentTeam                  = 2;
+        match.inningsData[0].teamId_Batting = 1;
+        match.inningsData[1].teamId_Batting = 2;
+        return Tournaments::Instance().RecordMatch(match, { winner < 0 ? Verdict::Tied : Verdict::WonByRuns, winner, 10 });
+    }
+
+    std::int64_t m_Ticks = 0;
+};
+}
+
+TEST(TourPlan, DatesAndFixturesFollowTheChosenOrder)
+{
+    _Tour_Prefs tour = PlanTour(0, 2, 0);
+    AddMatch(tour, Tests);
+    tour.matchDates = MakeMatchDates(tour, FirstOfMarch);
+    EXPECT_EQ(GetPlayingOrder(tour), (std::vector{ ODI, Tests }));
+    EXPECT_EQ(GetMatchDate(tour, ODI, 1), "4-3-2024");
+    EXPECT_EQ(GetMatchDate(tour, Tests, 0), "7-3-2024");
+
+    ChoosePosition(tour, Tests, 0);
+    tour.matchDates = MakeMatchDates(tour, FirstOfMarch);
+    EXPECT_EQ(GetMatchDate(tour, Tests, 0), "1-3-2024");
+    EXPECT_EQ(GetMatchDate(tour, ODI, 1), "13-3-2024");
+    const std::vector<TournamentFactory::Match> fixtures = MakeTourFixtures(tour);
+    ASSERT_EQ(fixtures.size(), 3u);
+    EXPECT_EQ(fixtures[0].matchType, Defines::MatchType::TEST_MATCH);
+}
+
+TEST(TourPlan, OnlyATourThatCanBePlayedBegins)
+{
+    _Tour_Prefs tour = PlanTour(1, 1, 1);
+    EXPECT_FALSE(FindFault(tour));
+    RemoveMatch(tour, ODI);
+    EXPECT_EQ(FindFault(tour), "PLEASE CHANGE SERIES SEQUENCE.");
+    RemoveMatch(tour, T20);
+    AddMatch(tour, T20);
+    EXPECT_FALSE(FindFault(tour));
+    EXPECT_TRUE(FindFault(PlanTour(0, 0, 0)));
+}
+
+TEST_F(TourRuns, ASeriesGoesToWhoWinsMoreOfIt)
+{
+    struct
+    {
+        std::array<int, 3> winners;
+        int                expected;
+    } const Cases[]{ { { 1, 2, 1 }, 1 }, { { 2, 2, -1 }, 2 }, { { 1, 2, -1 }, -1 }, { { 2, 2, 1 }, 2 } };
+    for (const auto& [winners, expected] : Cases)
+    {
+        Begin(PlanTour(3, 0, 1));
+        EXPECT_EQ(Play(winners[0]), -1);
+        EXPECT_EQ(Play(winners[1]), -1);
+        EXPECT_EQ(Play(winners[2]), expected);
+        EXPECT_EQ(GetCurrentMatchFormate(), T20);
+    }
+}
+
+TEST_F(TourRuns, ATourWaitsBeforeItsTestWhenTheGameIsClosed)
+{
+    _Tour_Prefs tour = PlanTour(1, 1, 0);
+    ChoosePosition(tour, ODI, 0);
+    tour.Get(ODI).squad.resize(16);
+    Begin(std::move(tour));
+    Play(1);
+    GetManager().SetMatchType(Defines::MatchType::TEST_MATCH);  // as the choice of the squad leaves it
+
+    Tournaments::Instance().DestroyInstance();
+    TourManager::Instance().DestroyInstance();
+    Tournaments::Instance().setTournamentType(TournamentType::CAMPAIGN_MODE);
+    EXPECT_EQ(GetShownRun().fixtures.front().winner, 1);
+    EXPECT_EQ(GetCurrentMatchFormate(), Tests);
+    EXPECT_EQ(TourManager::Instance().GetTour().Get(ODI).squad.size(), 16u);
+    EXPECT_TRUE(TourManager::Instance().GetTour().Get(Tests).squad.empty());
+}
