@@ -39,14 +39,15 @@ REFLECT(InningsCards)
 
 namespace
 {
-// Who was in the middle at all, the most runs first.
+// Who was in the middle at all: the most runs first, and of equals the one who came in earlier.
 std::vector<const BatsmanStats*> GetBestBatsmen(const std::vector<BatsmanStats>& eleven)
 {
     std::vector<const BatsmanStats*> best;
     for (const BatsmanStats& batsman : eleven)
         if (batsman.batStatus != BattingStatus::kYetToBat)
             best.push_back(&batsman);
-    std::ranges::stable_sort(best, std::greater(), &BatsmanStats::runScored);
+    std::ranges::sort(best, {},
+                      [](const BatsmanStats* batsman) { return std::pair(-batsman->runScored, batsman->battingOrder); });
     return best;
 }
 
