@@ -60,9 +60,14 @@ std::string GetNote(const MatchInfo& match, Stoppage stoppage)
     case Stoppage::Drinks: return "Drinks";
     case Stoppage::Rain: return "Rain";
     case Stoppage::None:
-    case Stoppage::Over: return match.laws.isTest ? "Test match" : fmt::format("{} overs a side", match.laws.overs);
+    case Stoppage::Over: break;
     default: return "";
     }
+    if (match.laws.isTest)
+        return "Test match";
+    if (match.laws.isSuperOver)
+        return "Super over";
+    return fmt::format("{} {} a side", match.laws.overs, match.laws.overs == 1 ? "over" : "overs");
 }
 }
 
@@ -154,6 +159,7 @@ void UIScoreCard::FillFallOfWickets(const MatchInfo& match)
         if (Image* cell = m_FallOfWickets[i].Get())
         {
             const int runs = innings.FallOfWicket[i];
+            cell->GetGameObject().SetActive(!match.laws.isSuperOver || static_cast<int>(i) < SuperOverWickets);
             cell->SetColor(runs >= 0 ? Fallen : Standing);
             SetWords(cell->GetGameObject().FindBelow("Runs")->Get<Text>(), runs >= 0 ? std::to_string(runs) : "–");
         }
