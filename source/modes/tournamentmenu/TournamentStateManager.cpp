@@ -1,6 +1,7 @@
 #include "modes/tournamentmenu/TournamentStateManager.h"
 
 #include "core/defines/SceneDefines.h"
+#include "core/defines/TestChampionship.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/TournamentData.h"
 #include "engine/reflection/Reflect.h"
@@ -42,6 +43,12 @@ void BeginTrial()
 void LoadMainMenu()
 {
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
+}
+
+void ChooseAnotherTeam()
+{
+    Tournaments::Instance().GetRun()->userTeam = TournamentFactory::NOT_DECIDED;
+    TournamentStateManager::Instance()->OpenEntry();
 }
 
 void Enter(const TournamentChoice& choice)
@@ -93,10 +100,15 @@ void TournamentStateManager::OpenEntry()
         return Open(run.userTeam >= 0 ? "CampaignModeSelection" : "TournamentTeamSelection");
 
     // Who has bought a squad has a team already.
+    const bool isOfTests = GameManager::Instance()->tournamentType == TEST_CHAMPIONSHIP;
+    if (isOfTests && run.userTeam < 0)
+        return Open("TourTeamSelection");
+    if (isOfTests)
+        GameManager::Instance()->SetMatchType(Defines::MatchType::TEST_MATCH);
     OpenSettings({ .teams            = run.userTeam >= 0 ? std::vector{ run.userTeam } : run.teamsInTournament,
                    .offersFiftyOvers = GetOffersFiftyOvers(GameManager::Instance()->tournamentType),
                    .onEntered        = &Enter,
-                   .onBack           = &LoadMainMenu });
+                   .onBack           = isOfTests ? &ChooseAnotherTeam : &LoadMainMenu });
 }
 
 void TournamentStateManager::OpenSettings(TournamentEntry entry)
@@ -119,6 +131,8 @@ void TournamentStateManager::OpenHome()
         Open("TourHomeMenu");
     else if (format == TournamentFormat::Crusade)
         SwitchState<TournamentMainMenu_Crusade>();
+    else if (Tournaments::Instance().GetCurrent().tournamentType == TEST_CHAMPIONSHIP)
+        Open("WTCMainMenu");
     else
         SwitchState<TournamentMainMenu>();
 }

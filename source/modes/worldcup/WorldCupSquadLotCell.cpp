@@ -25,8 +25,8 @@ std::string_view GetRole(Defines::PlayerCategory category)
     switch (category)
     {
     case kBatsman: return "Batsman";
-    case kAllRounder: return "All-rounder";
-    case kWK: return "Keeper";
+    case kAllRounder: return "All rounder";
+    case kWK: return "Wicket keeper";
     case kBowler: return "Bowler";
     default: return "";
     }

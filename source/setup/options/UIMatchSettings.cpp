@@ -122,7 +122,7 @@ void UIMatchSettings::OnShow()
     m_IsStarted         = false;
     SetShown(m_Versus, isSingle);
     SetShown(m_ProCamera, isSingle);
-    SetShown(m_TestPanel, isSingle && GetIsTest());
+    SetShown(m_TestPanel, GetIsTest() && (isSingle || !m_Tournament->isCampaign));
     SetShown(m_CampaignPanel, !isSingle && m_Tournament->isCampaign);
     m_DifficultyPanel.Get()->SetOffersCustom(isSingle || !m_Tournament->isCampaign);
     SetShown(m_SingleMatchButtons, isSingle);
@@ -150,7 +150,7 @@ void UIMatchSettings::LayOutTournament()
 {
     GameDataReader::Instance().InitSingleMatchInfo(Defines::GameMode::TOURNAMENT);
     SetWords(m_HeaderText, "TOURNAMENT MATCH SETUP");
-    SetShown(m_OversPanel, !m_Tournament->isCampaign);
+    SetShown(m_OversPanel, !m_Tournament->isCampaign && !GetIsTest());
 
     ChoiceRow& overs = *m_Overs.Get();
     overs.SetChosen(FiveOversOption);

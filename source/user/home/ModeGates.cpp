@@ -16,6 +16,7 @@ struct LevelGate
 };
 constexpr LevelGate LevelGates[] = { { "TOURNAMENT", "Tournament", TournamentUnlockLevel },
                                      { "TESTMATCH", "Test Match", TestMatchUnlockLevel },
+                                     { "TESTCHAMPIONSHIP", "Test Championship", TournamentUnlockLevel },
                                      { "Multiplayer", "Multiplayer", MultiplayerUnlockLevel } };
 
 bool GetHasCoinsForGallery(const UserProfile& profile)

@@ -1,0 +1,60 @@
+#include "modes/testchampionship/TourTeamSelection.h"
+
+#include "core/defines/SceneDefines.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/UiRect.h"
+#include "modes/tournamentmenu/RotateGlobe.h"
+#include "modes/tournamentmenu/TournamentStateManager.h"
+#include "modes/tournaments/Tournaments.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "setup/teams/TeamPicker.h"
+#include "ui/Crest.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(TourTeamSelection)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_Globe);
+    FIELD(m_Marker);
+    FIELD(m_Picker);
+    METHOD(OnNext);
+}
+
+void TourTeamSelection::OnInitialize()
+{
+    m_Picker.Get()->onChanged.Add(this, &TourTeamSelection::ShowTeam);
+}
+
+void TourTeamSelection::OnShow()
+{
+    m_Picker.Get()->SetTeams(GetShownRun().teamsInTournament, 0);
+    ShowTeam();
+}
+
+void TourTeamSelection::ShowTeam()
+{
+    ShowCrest(m_Marker, m_Picker.Get()->GetTeam());
+    m_Globe.Get()->rotateGlobeTo(GetCountryTarget(m_Picker.Get()->GetTeam()));
+}
+
+void TourTeamSelection::OnUpdate()
+{
+    const std::optional<Vector2> place  = m_Globe.Get()->FindOnGlobe(GetCountryTarget(m_Picker.Get()->GetTeam()));
+    const float                  radius = m_Globe.Get()->GetRect().GetSize().y / 2;
+    GameObject&                  marker = m_Marker.Get()->GetGameObject();
+    marker.SetActive(place.has_value());
+    if (place)
+        UiRect::Of(marker).SetPosition(*place * radius);
+}
+
+void TourTeamSelection::OnNext()
+{
+    Tournaments::Instance().GetRun()->userTeam = m_Picker.Get()->GetTeam();
+    TournamentStateManager::Instance()->OpenEntry();
+}
+
+void TourTeamSelection::OnClickBack()
+{
+    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
+}

@@ -1,0 +1,37 @@
+#include "modes/testchampionship/WTCMainMenu.h"
+
+#include "core/defines/SceneDefines.h"
+#include "core/defines/TestChampionship.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
+#include "modes/tournaments/Tournaments.h"
+#include "ui/SceneParts.h"
+#include "user/home/ModeEntry.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(WTCMainMenu)
+{
+    Base<TournamentMainMenu>();
+    FIELD(m_Drawn);
+}
+
+REFLECT(WTCPointSystem)
+{
+    Base<Orvel::UI::AnimatableState>();
+}
+
+namespace
+{
+const ModeEntry s_TestChampionship({ .card = "TESTCHAMPIONSHIP", .open = [](Orvel::UI::StateMachine&) {
+                                        Tournaments::Instance().setTournamentType(TEST_CHAMPIONSHIP);
+                                        GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TOURNAMENT_MENU);
+                                    } });
+}
+
+void WTCMainMenu::OnShow()
+{
+    TournamentMainMenu::OnShow();
+    const TournamentPrefs& run  = GetShownRun();
+    const auto             mine = std::ranges::find(run.standings, run.userTeam, &TournamentFactory::TeamPerformance::Team);
+    SetWords(m_Drawn, mine == run.standings.end() ? "" : std::to_string(mine->tie));
+}
