@@ -141,7 +141,8 @@ void PackChallenges(Baking& baking)
                 for (const std::string& file : { challenge.matchSettingsFileName, challenge.battingStatsFileName,
                                                  challenge.bowlingStatsFileName, challenge.inningsDataFileName })
                     matches.push_back(Take(baking, "Data/ChallengeMatchesData/" + file + ".table"));
-        WriteBundle(baking, fmt::format("{}challengetiers/tier{}.{}", folder, tier.tierNum, ChallengesVersion), matches);
+        if (!matches.empty())
+            WriteBundle(baking, fmt::format("{}challengetiers/tier{}.{}", folder, tier.tierNum, ChallengesVersion), matches);
     }
 }
 

@@ -1,5 +1,4 @@
 #include "baker/tables/SourceTable.h"
-#include "data/tables/ChallengeData.h"
 #include "data/tables/GearTables.h"
 #include "data/tables/LegendaryCampaign.h"
 #include "data/tables/PlaceTables.h"
@@ -14,7 +13,7 @@
 #include <fmt/format.h>
 #include <set>
 
-// What tables of grounds, tournaments, challenges and the legend say of each other.
+// What tables of grounds, tournaments and the legend say of each other.
 namespace
 {
 template <class T>
@@ -94,36 +93,6 @@ void CheckTournaments(Baking& baking)
     }
 }
 
-void CheckChallenges(Baking& baking)
-{
-    const SourceRows<ChallengeData> challenges(baking, "Data/ChallengesData.json");
-    const SourceRows<TierData>      tiers(baking, "Data/TierData.json");
-    int                             next = 1;
-    for (std::size_t row = 0; row < tiers.content.size(); ++row)
-    {
-        const TierData& tier = tiers.content[row];
-        if (tier.tierNum != static_cast<int>(row) + 1 || tier.challengeStartNo != next || tier.challengeEndNo < next)
-            tiers.Fail(baking, Mark("TierNumber", tier.tierNum),
-                       fmt::format("tier {} should be number {} and begin with challenge {}.", tier.tierNum, row + 1, next));
-        next = tier.challengeEndNo + 1;
-    }
-
-    const std::vector<std::string> files = baking.Find("Data/ChallengeMatchesData/*.json");
-    for (std::size_t row = 0; row < challenges.content.size(); ++row)
-    {
-        const ChallengeData& challenge = challenges.content[row];
-        const auto           fail      = [&](std::string_view problem) {
-            challenges.Fail(baking, Mark("ChallengeNo", challenge.ChallengeNo), fmt::format("{}: {}", challenge.Tag, problem));
-        };
-        if (challenge.ChallengeNo != static_cast<int>(row) + 1 || challenge.ChallengeNo >= next)
-            fail(fmt::format("its number should be {}, and a tier of TierData.json should have it.", row + 1));
-        for (const std::string& file : { challenge.matchSettingsFileName, challenge.battingStatsFileName,
-                                         challenge.bowlingStatsFileName, challenge.inningsDataFileName })
-            if (std::ranges::find(files, "Data/ChallengeMatchesData/" + file + ".json") == files.end())
-                fail(fmt::format("there is no {}.json in ChallengeMatchesData.", file));
-    }
-}
-
 // A hard chase is a good one, but it has to be possible. Empty if it is.
 std::string FindWhyNobodyCanWin(const LegendaryMatchInfo& match)
 {
@@ -195,7 +164,6 @@ void CheckLevels(Baking& baking)
 
 const Recipe s_Grounds({ .names = { "ground checks" }, .bake = &CheckGrounds });
 const Recipe s_Tournaments({ .names = { "tournament checks" }, .bake = &CheckTournaments });
-const Recipe s_Challenges({ .names = { "challenge checks" }, .bake = &CheckChallenges });
 const Recipe s_Legend({ .names = { "legend checks" }, .bake = &CheckLegend });
 const Recipe s_Levels({ .names = { "level checks" }, .bake = &CheckLevels });
 }

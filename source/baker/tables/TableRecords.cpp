@@ -82,13 +82,7 @@ constexpr TableRecord TableRecords[]{
     { "Tournaments/Fixtures/*", Rows<TournamentFactory::Match> },
     { "MuseumItems", Rows<MuseumItem> },
     { "Quiz/QuizSheet1", Rows<QuizQuestion> },
-    { "TierData", Rows<TierData> },
-    { "ChallengesData", Rows<ChallengeData> },
     { "ChallengePoints", One<ChallengePointsCalcReference> },
-    { "ChallengeMatchesData/*_Settings", Rows<Match_Settings> },
-    { "ChallengeMatchesData/*_Batting", Rows<Match_Batsman_Stats> },
-    { "ChallengeMatchesData/*_Bowling", Rows<Match_Bowler_Stats> },
-    { "ChallengeMatchesData/*_Innings", Rows<Match_Innings_Data> },
 
     { "GamePlay/CommentaryData", Rows<Reader::CommentaryData> },
     { "GamePlay/CutscenesNew", Rows<Reader::CutSceneData> },

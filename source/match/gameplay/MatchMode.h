@@ -51,6 +51,9 @@ public:
     virtual void       PrepareMatch(MatchInfo&) {}
     virtual void       PrepareRestart(MatchInfo&) {}  // the current innings has just been wiped
 
+    // The player wants to begin anew. True if the mode names a price of its own, and restarts the match once it is paid.
+    virtual bool AskForRestart() { return false; }
+
     virtual void                       AdjustDrivers(Drivers&) const {}
     virtual std::optional<PlannedBall> GetScriptedBall() const { return {}; }  // for a bowler whose driver is Scripted
 

@@ -1,5 +1,6 @@
 #include "modes/challenges/ChallengeProgress.h"
 
+#include "data/saves/GamePrefsManager.h"
 #include "engine/reflection/Reflect.h"
 
 REFLECT_ENUM(ChallengeProgress::PlayerStatus, None, kYetToBat, kPlaying, kAchievedRuns, kAchievedBalls, kAchievedFours,
@@ -33,22 +34,20 @@ REFLECT(ChallengeProgress)
     FIELD(highestStarsScored);
 }
 
-bool ChallengeProgress::isPlayer1Playing() const
+namespace
 {
-    return Has(player1Status, PlayerStatus::kPlaying);
+DocumentOptions GetOptions(int challengeNo)
+{
+    return { .customName = "_No" + std::to_string(challengeNo) };
+}
 }
 
-bool ChallengeProgress::isPlayer2Playing() const
+ChallengeProgress LoadChallengeProgress(int challengeNo)
 {
-    return Has(player2Status, PlayerStatus::kPlaying);
+    return GamePrefsManager::Instance().Load<ChallengeProgress>(GetOptions(challengeNo)).value_or(ChallengeProgress());
 }
 
-bool ChallengeProgress::isPlayer1Out() const
+void SaveChallengeProgress(int challengeNo, const ChallengeProgress& progress)
 {
-    return Has(player1Status, PlayerStatus::kGotOut);
-}
-
-bool ChallengeProgress::isPlayer2Out() const
-{
-    return Has(player2Status, PlayerStatus::kGotOut);
+    GamePrefsManager::Instance().Save(progress, GetOptions(challengeNo));
 }

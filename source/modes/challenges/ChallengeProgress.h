@@ -55,14 +55,13 @@ struct ChallengeProgress
     PlayerStatus player2Status      = PlayerStatus::None;
     TeamStatus   teamStatus         = TeamStatus::None;
     int          highestStarsScored = 0;
-
-    bool isPlayer1Playing() const;
-    bool isPlayer2Playing() const;
-    bool isPlayer1Out() const;
-    bool isPlayer2Out() const;
 };
 
 template <>
 inline constexpr bool IsFlags<ChallengeProgress::PlayerStatus> = true;
 template <>
 inline constexpr bool IsFlags<ChallengeProgress::TeamStatus> = true;
+
+// One document a challenge. Nothing yet if it has never been begun.
+ChallengeProgress LoadChallengeProgress(int challengeNo);
+void              SaveChallengeProgress(int challengeNo, const ChallengeProgress& progress);

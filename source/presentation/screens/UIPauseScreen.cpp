@@ -139,7 +139,7 @@ void UIPauseScreen::ShowLegendsStory()
                                       ? GameDataReader::Instance().GetLegendaryMatchInfo(game->legendaryMatchID - 1)
                                       : nullptr;
     SetShown(legendMatchInfoPanel, scenario != nullptr);
-    m_Innings.Get()->GetGameObject().SetActive(!scenario);
+    m_Innings.Get()->GetGameObject().SetActive(!scenario && (!game || game->GetGameMode() != GameMode::CHALLENGE_MODE));
     if (!scenario)
         return;
     SetWords(legendMatchInfoText, scenario->description);
@@ -188,7 +188,8 @@ void UIPauseScreen::ShowRestartPopup()
         .SetDescription("ARE YOU SURE YOU WANT TO RESTART THIS MATCH ?")
         .SetButton("YES",
                    [] {
-                       if (const MatchInfo* match = FindMatch())
+                       const MatchInfo* match = FindMatch();
+                       if (match && !GamePlayController::Instance()->GetMode().AskForRestart())
                            AfterAdvert(GetPlacementName(*match), &UIPauseScreen::Restart);
                        AnalyticsEvent::Instance().MatchRestart();
                    })

@@ -1,0 +1,359 @@
+#include "baker/TableFile.h"
+#include "baker/challenges/ScoreCards.h"
+#include "core/defines/MatchLaws.h"
+#include "core/defines/MatchSettings.h"
+#include "core/defines/PresetFieldingMode.h"
+#include "data/tables/PlaceTables.h"
+#include "data/tables/TeamInfo.h"
+#include "engine/reflection/Reflect.h"
+#include "modes/challenges/ChallengeMatchData.h"
+
+#include <fmt/format.h>
+#include <optional>
+
+// The challenges with the score cards of their matches, from the few lines that somebody has written about each.
+namespace
+{
+struct BatsmanGoal
+{
+    int runs = 0, balls = 0;
+    int has = 0;  // runs before the player takes over; 0: as it comes
+};
+
+struct ChallengePlan
+{
+    std::string    title, story;
+    int            userTeam = 0, opponentTeam = 0, overs = 0;
+    GameDifficulty difficulty  = GameDifficulty::EASY;
+    StadiumTags    stadium     = StadiumTags::KV_Stadium_Merrowind;
+    bool           isChase     = true;
+    int            start       = 0;   // the side's runs so far; 0: as it comes
+    int            wicketsDown = -1;  // -1: as it comes
+
+    int         runs = 0, balls = 0, fours = 0, sixes = 0;
+    int         loseAtMost      = -1;
+    int         partnershipRuns = 0, partnershipBalls = 0;
+    BatsmanGoal player1, player2;
+    int         milestone = 0;  // tickets for the first win
+};
+
+struct TierPlan
+{
+    std::string                name;
+    int                        starsRequired = 0;
+    std::vector<ChallengePlan> challenges;
+};
+}
+
+REFLECT(BatsmanGoal)
+{
+    FIELD(runs);
+    FIELD(balls);
+    FIELD(has);
+}
+
+REFLECT(ChallengePlan)
+{
+    FIELD(title);
+    FIELD(story);
+    FIELD(userTeam);
+    FIELD(opponentTeam);
+    FIELD(overs);
+    FIELD(difficulty);
+    FIELD(stadium);
+    FIELD(isChase);
+    FIELD(start);
+    FIELD(wicketsDown);
+    FIELD(runs);
+    FIELD(balls);
+    FIELD(fours);
+    FIELD(sixes);
+    FIELD(loseAtMost);
+    FIELD(partnershipRuns);
+    FIELD(partnershipBalls);
+    FIELD(player1);
+    FIELD(player2);
+    FIELD(milestone);
+}
+
+REFLECT(TierPlan)
+{
+    FIELD(name);
+    FIELD(starsRequired);
+    FIELD(challenges);
+}
+
+namespace
+{
+// What a side makes in an over, by the length of the match.
+struct Rate
+{
+    int   overs;
+    float runsAnOver;
+};
+constexpr Rate Rates[]{ { 2, 12 }, { 5, 10.5f }, { 10, 9.5f }, { 20, 8.6f }, { 50, 5.9f } };
+
+constexpr int FieldsForPlayers = 6;  // the computer's attacking fields come after them
+constexpr int ReviewsLeft      = 1;
+constexpr int ComingSoonStars  = 20;  // more than the last tier needs
+
+struct Tables
+{
+    std::vector<TeamInfo>    teams;
+    std::vector<StadiumData> grounds;
+};
+
+std::vector<PlayerDetails> ReadSquad(Baking& baking, const Tables& tables, int team)
+{
+    const auto info = std::ranges::find(tables.teams, team, &TeamInfo::m_TeamID);
+    if (info == tables.teams.end())
+        return {};
+    auto squad = ReadRecord<std::vector<PlayerDetails>>(baking, "Data/Squad_new/" + info->m_SquadFileName + ".json");
+    std::ranges::stable_sort(squad, {}, &PlayerDetails::ODIBattingPosition);
+    return squad;
+}
+
+std::vector<PlayerDetails> GetEleven(std::vector<PlayerDetails> squad)
+{
+    squad.resize(std::min<std::size_t>(squad.size(), Defines::MAX_PLAYERS_SQUAD));
+    return squad;
+}
+
+std::string Count(int count, std::string_view one, std::string_view many)
+{
+    return fmt::format("{} {}", count, count == 1 ? one : many);
+}
+
+std::string DescribeTeamGoal(const ChallengePlan& plan)
+{
+    std::string words = fmt::format("{} runs off {} balls", plan.runs, plan.balls);
+    if (plan.fours > 0)
+        words += " with " + Count(plan.fours, "four", "fours");
+    if (plan.sixes > 0)
+        words += (plan.fours > 0 ? " and " : " with ") + Count(plan.sixes, "six", "sixes");
+    return words;
+}
+
+std::string DescribeGoal(const std::string& who, const BatsmanGoal& goal)
+{
+    return goal.runs == 0    ? ""
+           : goal.balls == 0 ? fmt::format("{}: {} runs", who, goal.runs)
+                             : fmt::format("{}: {} runs off {} balls", who, goal.runs, goal.balls);
+}
+
+ChallengeData DescribeChallenge(const ChallengePlan& plan, int number, int tier, const ChallengeMatchData& match)
+{
+    ChallengeData     challenge{ .ChallengeNo = number, .Tag = plan.title, .Description = plan.story };
+    const std::string file          = fmt::format("Challenge{:02}_", number);
+    challenge.matchSettingsFileName = file + "Settings";
+    challenge.battingStatsFileName  = file + "Batting";
+    challenge.bowlingStatsFileName  = file + "Bowling";
+    challenge.inningsDataFileName   = file + "Innings";
+    challenge.dateToDisplay = fmt::format("{:02}/{:02}/{}", 1 + number * 7 % 28, 1 + number * 5 % 12, 2012 + number % 13);
+
+    challenge.teamObjective = DescribeTeamGoal(plan);
+    challenge.teamTarget    = plan.runs;
+    challenge.inBalls       = plan.balls;
+    challenge.teamFours     = plan.fours;
+    challenge.teamSix       = plan.sixes;
+
+    challenge.wicketsLoseLimit = plan.loseAtMost;
+    if (plan.loseAtMost >= 0)
+        challenge.wickets_objective =
+            plan.loseAtMost == 0 ? "Lose no wicket" : "Lose " + Count(plan.loseAtMost, "wicket", "wickets") + " at most";
+
+    const auto getName = [&match](std::size_t slot) {
+        std::string name = match.FindBatsman(match.currPlayingBatsmenIDs[slot])->Name;
+        std::erase(name, '*');
+        return name;
+    };
+    challenge.player1_ID        = match.currPlayingBatsmenIDs[0];
+    challenge.player1_Runs      = plan.player1.runs;
+    challenge.player1_Balls     = plan.player1.balls;
+    challenge.player1_objective = DescribeGoal(getName(0), plan.player1);
+    challenge.player2_ID        = match.currPlayingBatsmenIDs[1];
+    challenge.player2_Runs      = plan.player2.runs;
+    challenge.player2_Balls     = plan.player2.balls;
+    challenge.player2_objective = DescribeGoal(getName(1), plan.player2);
+
+    challenge.partnershipRuns  = plan.partnershipRuns;
+    challenge.partnershipBalls = plan.partnershipBalls;
+    if (plan.partnershipRuns > 0)
+        challenge.partnership_objective = plan.partnershipBalls == 0 ? fmt::format("A stand of {} runs", plan.partnershipRuns)
+                                                                     : fmt::format("A stand of {} runs off {} balls",
+                                                                                   plan.partnershipRuns, plan.partnershipBalls);
+
+    // As ChallengePoints.json counts: just in time is one star, a tenth of the balls to spare two, a third three.
+    constexpr int RunPoints = 2, BallPoints = 3, FourPoints = 3, SixPoints = 6, RunsTooMany = 2;
+    const int     otherRuns  = std::max(plan.runs - 4 * plan.fours - 6 * plan.sixes, 0);
+    const int     least      = RunPoints * plan.runs + FourPoints * plan.fours + SixPoints * plan.sixes + otherRuns / 2;
+    challenge.stars_1_Points = least / 2;
+    challenge.stars_2_Points = least + BallPoints * ((plan.balls + 9) / 10);
+    challenge.stars_3_Points = least + BallPoints * ((plan.balls + 2) / 3) + RunPoints * RunsTooMany;
+
+    challenge.EntryFees_Coins     = 25 * (tier - 1);  // a new player has none
+    challenge.EntryFees_Energy    = 1;
+    challenge.Star_1_Reward_Coins = 60 * tier;
+    challenge.Star_2_Reward_Coins = 100 * tier;
+    challenge.Star_3_Reward_Coins = 150 * tier;
+    challenge.Star_1_Reward_XP    = 20 * tier;
+    challenge.Star_2_Reward_XP    = 35 * tier;
+    challenge.Star_3_Reward_XP    = 50 * tier;
+    challenge.MilestoneRewards    = plan.milestone;
+
+    // A better bat, then better shoes: StoreTransactionHandler has their numbers.
+    constexpr int FirstBat = 16, FirstShoes = 42;
+    challenge.primaryRecommendation   = FirstBat + tier;
+    challenge.secondaryRecommendation = FirstShoes + tier;
+    return challenge;
+}
+
+struct Cards
+{
+    std::vector<Match_Batsman_Stats> batting;
+    std::vector<Match_Bowler_Stats>  bowling;
+    std::vector<Match_Innings_Data>  innings;
+
+    void Add(const char* side, std::vector<Match_Batsman_Stats> batsmen)
+    {
+        batsmen.front().Team = side;
+        std::ranges::move(batsmen, std::back_inserter(batting));
+    }
+    void Add(const char* battingSide, const char* fieldingSide, ScoreCards cards)
+    {
+        Add(battingSide, std::move(cards.batsmen));
+        cards.bowlers.front().Team = fieldingSide;
+        std::ranges::move(cards.bowlers, std::back_inserter(bowling));
+        innings.push_back(cards.total);
+    }
+};
+
+Cards MakeMatchCards(const ChallengePlan& plan, const std::vector<PlayerDetails>& user,
+                     const std::vector<PlayerDetails>& opponent, Random& random)
+{
+    constexpr const char* User     = "U";
+    constexpr const char* Opponent = "O";
+
+    const int   allBalls = plan.overs * BallsPerOver, balls = allBalls - plan.balls;
+    const Rate* rate      = std::ranges::find(Rates, plan.overs, &Rate::overs);
+    const float runsABall = (rate == std::end(Rates) ? 8 : rate->runsAnOver) / BallsPerOver;
+
+    InningsStory now{ .runs    = plan.start > 0 ? plan.start : static_cast<int>(runsABall * static_cast<float>(balls)),
+                      .wickets = plan.wicketsDown >= 0 ? plan.wicketsDown : std::max(balls * 5 / allBalls, 1),
+                      .balls   = balls };
+    // Somebody who is set, and the last one to come in.
+    now.inTheMiddle = { now.wickets / 2, now.wickets + 1 };
+    now.runsOfThese = { plan.player1.has, plan.player2.has };
+
+    Cards cards;
+    if (plan.isChase)
+    {
+        const int wickets = random.Int(5, 9);
+        cards.Add(Opponent, User,
+                  MakeCards({ .runs        = now.runs + plan.runs - 1,
+                              .wickets     = wickets,
+                              .balls       = allBalls,
+                              .inTheMiddle = { wickets, wickets + 1 } },
+                            opponent, user, random));
+    }
+    else
+        cards.Add(Opponent, MakeBlankCard(opponent));
+
+    ScoreCards current = MakeCards(now, user, opponent, random);
+    current.batsmen[static_cast<std::size_t>(now.inTheMiddle[0])].Name += "*";
+    current.batsmen[static_cast<std::size_t>(now.inTheMiddle[1])].Name += "**";
+    std::ranges::find(current.bowlers, current.bowlerId, &Match_Bowler_Stats::ID)->Name += "*";
+    current.total.iBattingTeamDRSReview = current.total.iBowllngTeamDRSReview = ReviewsLeft;
+    current.total.iFieldingMode = static_cast<int>(PresetFieldingMode::kFieldingAttacking);
+    current.total.iFieldingType = random.Int(FieldsForPlayers, GetFieldCount(PresetFieldingMode::kFieldingAttacking));
+    cards.Add(User, Opponent, std::move(current));
+    return cards;
+}
+
+Match_Settings MakeSettings(const ChallengePlan& plan, int number, const Tables& tables)
+{
+    const auto ground = std::ranges::find(tables.grounds, plan.stadium, &StadiumData::stadiumName);
+    return { .overs       = plan.overs,
+             .stadium     = plan.stadium,
+             .stadiumMode = number % 2 == 0 ? StadiumMode::Night : StadiumMode::Morning,
+             .pitchType   = ground->availablePitchType[static_cast<std::size_t>(number) % ground->availablePitchType.size()],
+             .skipIntro   = 1,
+             .battingDifficulty = ToText(plan.difficulty),
+             .bowlingDifficulty = ToText(plan.difficulty),
+             .UserTeam          = plan.userTeam,
+             .OpponenetTeam     = plan.opponentTeam,
+             .TossResult        = plan.isChase ? Defines::TossResult::kUserWonTheTossAndDecidedToBowl
+                                               : Defines::TossResult::kUserWonTheTossAndDecidedToBat,
+             .isUserBatting     = true };
+}
+
+// Empty, with the reason reported, if nobody could play or win it.
+std::optional<ChallengeData> BakeChallenge(Baking& baking, const ChallengePlan& plan, int number, int tier,
+                                           const Tables& tables)
+{
+    const auto fail = [&](std::string_view problem) {
+        baking.Fail(fmt::format("challenge {}, \"{}\": {}", number, plan.title, problem));
+        return std::nullopt;
+    };
+    const auto ground = std::ranges::find(tables.grounds, plan.stadium, &StadiumData::stadiumName);
+    if (ground == tables.grounds.end() || ground->availablePitchType.empty())
+        return fail("its ground is not in StadiumData.json.");
+    const std::vector<PlayerDetails> user     = ReadSquad(baking, tables, plan.userTeam),
+                                     opponent = ReadSquad(baking, tables, plan.opponentTeam);
+    if (user.size() < Defines::MAX_PLAYERS_SQUAD || opponent.size() < Defines::MAX_PLAYERS_SQUAD || plan.wicketsDown > 8)
+        return fail("its teams don't exist, or nobody is left to bat.");
+
+    Random                   random(static_cast<std::uint64_t>(number));
+    const Match_Settings     settings  = MakeSettings(plan, number, tables);
+    const Cards              cards     = MakeMatchCards(plan, GetEleven(user), GetEleven(opponent), random);
+    const ChallengeMatchData match     = MakeChallengeMatch(settings, cards.batting, cards.bowling, cards.innings);
+    ChallengeData            challenge = DescribeChallenge(plan, number, tier, match);
+    challenge.stadiumToDisplay         = ground->stadiumDescription;
+    if (const std::string fault = FindFault(challenge, match, user, opponent); !fault.empty())
+        return fail(fault);
+
+    const std::string folder = "Data/ChallengeMatchesData/";
+    WriteTable(baking, folder + challenge.matchSettingsFileName, std::vector{ settings });
+    WriteTable(baking, folder + challenge.battingStatsFileName, cards.batting);
+    WriteTable(baking, folder + challenge.bowlingStatsFileName, cards.bowling);
+    WriteTable(baking, folder + challenge.inningsDataFileName, cards.innings);
+    return challenge;
+}
+
+void BakeChallenges(Baking& baking)
+{
+    const Tables tables{ ReadRecord<std::vector<TeamInfo>>(baking, "Data/TeamsInfo.json"),
+                         ReadRecord<StadiumDataHolder>(baking, "Data/StadiumData.json").stadiumDatas };
+
+    std::vector<ChallengeData> challenges;
+    std::vector<TierData>      tiers;
+    for (const TierPlan& plan : ReadRecord<std::vector<TierPlan>>(baking))
+    {
+        TierData& tier = tiers.emplace_back(TierData{ .tierNum          = static_cast<int>(tiers.size()) + 1,
+                                                      .tierDesc         = plan.name,
+                                                      .challengeStartNo = static_cast<int>(challenges.size()) + 1,
+                                                      .starsRequired    = plan.starsRequired });
+        for (const ChallengePlan& row : plan.challenges)
+        {
+            const int number = static_cast<int>(challenges.size()) + 1;
+            challenges.push_back(BakeChallenge(baking, row, number, tier.tierNum, tables).value_or(ChallengeData()));
+            tier.reward_coins += challenges.back().Star_3_Reward_Coins;
+            tier.reward_tickets += challenges.back().MilestoneRewards;
+        }
+        tier.challengeEndNo = static_cast<int>(challenges.size());
+        if (3 * (tier.challengeStartNo - 1) < tier.starsRequired)
+            baking.Fail(fmt::format("\"{}\" needs more stars than all challenges before it have.", plan.name));
+    }
+    const int last = static_cast<int>(challenges.size());
+    tiers.push_back({ .tierNum          = static_cast<int>(tiers.size()) + 1,
+                      .tierDesc         = "More matches to save",
+                      .challengeStartNo = last + 1,
+                      .challengeEndNo   = last + 1,
+                      .starsRequired    = tiers.back().starsRequired + ComingSoonStars });
+
+    WriteTable(baking, "Data/ChallengesData", challenges);
+    WriteTable(baking, "Data/TierData", tiers);
+}
+
+const Recipe s_Challenges({ .files = "Data/Challenges.json", .bake = &BakeChallenges });
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "ui/framework/AnimatableState.h"
+
+#include <vector>
+
+class Button;
+class Figure;
+class Text;
+class UiRect;
+struct ChallengeData;
+
+// A stop of the map: a challenge with its number and stars. A flag behind it shows the tickets that a first win earns.
+class ChallengeButton : public Component
+{
+    REFLECTED(ChallengeButton);
+
+public:
+    void SetButton(const ChallengeData& challenge, bool isLocked, int stars);
+
+    int     GetChallengeNo() const { return m_ChallengeNo; }
+    Vector2 GetPlace();  // from the middle of the map
+
+private:
+    void OnClick();
+
+    Handle<Text>                    m_LevelNoText;
+    Handle<Button>                  m_Button;
+    Handle<GameObject>              m_LockObject;
+    Handle<GameObject>              m_TrophyRoot;
+    std::vector<Handle<GameObject>> m_Stars;
+    Handle<GameObject>              m_StarsRoot;
+    Handle<GameObject>              m_Milestone;
+    Handle<Text>                    m_MilestoneText;
+    int                             m_ChallengeNo = 0;
+};
+
+// The challenges of one tier along a way across the ground, with the player's marker on the next one.
+class ChallengeButtonsView : public Orvel::UI::AnimatableState
+{
+    REFLECTED(ChallengeButtonsView);
+
+public:
+    void OnClickBack() override;  // to the tiers
+
+protected:
+    void OnShow() override;
+    void OnHide() override;
+
+private:
+    void             FillButtons();
+    void             DrawWay(int reached, Vector2 end);
+    void             SetPlayerMarker();
+    Routine          AnimateProgress(ChallengeButton& from, ChallengeButton* to);
+    Routine          ShowStarFlight(ChallengeButton& from);
+    ChallengeButton* FindButton(int challengeNo) const;
+
+    std::vector<Handle<ChallengeButton>> m_Buttons;  // in their order; a tier may have fewer
+    Handle<Figure>                       m_Way;
+    Handle<UiRect>                       m_PlayerMarker;
+    Handle<UiRect>                       m_FlyingStar;
+    Handle<UiRect>                       m_StarTarget;
+    Handle<Text>                         m_TierText;
+};

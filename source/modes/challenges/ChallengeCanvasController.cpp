@@ -1,0 +1,132 @@
+#include "modes/challenges/ChallengeCanvasController.h"
+
+#include "core/sound/SoundManager.h"
+#include "data/tables/ChallengeData.h"
+#include "data/tables/GameDataReader.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/time/Routine.h"
+#include "modes/challenges/ChallengeButtonsView.h"
+#include "modes/challenges/ChallengeDetailsView.h"
+#include "modes/challenges/ChallengeDownloads.h"
+#include "modes/challenges/ChallengeStart.h"
+#include "modes/challenges/TierListScreen.h"
+#include "modes/challenges/UserChallengePrefs.h"
+#include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/bars/SinglePlayerDetailsView.h"
+#include "user/downloads/DLCFileManager.h"
+#include "user/home/ModeEntry.h"
+#include "user/manager/GameManager.h"
+#include "user/manager/StadiumScenes.h"
+
+#include <fmt/format.h>
+
+REFLECT(ChallengeCanvasController)
+{
+    Base<Orvel::UI::StateMachine>();
+    FIELD(m_MainBgPanel);
+}
+
+namespace
+{
+std::string DescribeStars()
+{
+    const int stars = LoadChallengePrefs().totalStarsEarned;
+    return stars == 0 ? "" : fmt::format("{} stars", stars);
+}
+
+const ModeEntry s_Challenges({
+    .card    = "Challenges",
+    .open    = [](Orvel::UI::StateMachine&) { GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_CHALLENGE_MODE); },
+    .getNote = &DescribeStars,
+});
+}
+
+void ChallengeCanvasController::OnStart()
+{
+    // Only a scene that was started by itself lacks its tables.
+    if (GameDataReader& tables = GameDataReader::Instance(); tables.GetChallengesData().empty())
+        tables.LoadData();
+    OpenNewChallenges();
+    GameManager::Instance()->SetTimeScale(1);
+    SoundManager::Instance().PlayMainMenuSound();
+    InitializeStateMachine();
+
+    const UserChallengePrefs prefs  = LoadChallengePrefs();
+    const int                marked = GetMarkedChallenge();
+    const int                tier   = GameDataReader::Instance().GetTierNoForChallenge(marked);
+    if (marked > 0 && prefs.currentChallengeNo == marked + 1 && prefs.currentTierNumber == tier)
+        OpenTier(tier);
+    else
+        SwitchState<TierListScreen>();
+    if (!prefs.isWelcomeScreenShown)
+        ShowWelcome();
+}
+
+void ChallengeCanvasController::ShowWelcome() const
+{
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("CHALLENGES")
+        .SetDescription("Each one is a match that others have begun. Reach what is asked, and save balls for more stars. Stars "
+                        "open the next tier.")
+        .SetButton("OK",
+                   [] {
+                       UserChallengePrefs prefs   = LoadChallengePrefs();
+                       prefs.isWelcomeScreenShown = true;
+                       SaveChallengePrefs(prefs);
+                   })
+        .SubscribeToHardwareBackBtn(false)
+        .Show();
+}
+
+void ChallengeCanvasController::ShowHeader(GameObject& screen, int tier)
+{
+    const UserChallengePrefs prefs = LoadChallengePrefs();
+    if (auto* header = screen.GetBelow<Orvel::UI::SinglePlayerDetailsView>())
+        header->InitUIForChallengeMode(fmt::format("CHALLENGE TIER {}", tier > 0 ? tier : prefs.currentTierNumber),
+                                       prefs.totalStarsEarned);
+}
+
+void ChallengeCanvasController::OpenTier(int tier)
+{
+    m_Tier = tier;
+    SwitchState<ChallengeButtonsView>();
+    StartRoutine(ShowGround(tier));
+}
+
+void ChallengeCanvasController::OpenChallenge(int challengeNo)
+{
+    GameManager::Instance()->currentChallengeNumber = challengeNo;
+    SwitchState<ChallengeDetailsView>();
+}
+
+// That of the first of its challenges whose ground is on this device.
+std::string ChallengeCanvasController::ChooseGround(int tier) const
+{
+    const GameDataReader& tables = GameDataReader::Instance();
+    const GameManager&    game   = *GameManager::Instance();
+    const TierData*       row    = tables.GetChallengeTierData(tier);
+    for (int number = row ? row->challengeStartNo : 1; row && number <= row->challengeEndNo; ++number)
+        if (const std::optional<Match_Settings> match = tables.GetChallengeMatchSettingsWithNo(number))
+            if (const std::string scene = GetStadiumSceneName(match->stadium, game.ActiveMemoryTier, match->stadiumMode);
+                Scenes::Get().GetExists(scene))
+                return scene;
+    return "";
+}
+
+Routine ChallengeCanvasController::ShowGround(int tier)
+{
+    const std::string ground = ChooseGround(tier);
+    if (ground.empty() || ground == m_Ground)
+        co_return;
+    SetShown(m_MainBgPanel, true);
+    if (!m_Ground.empty())
+        Scenes::Get().Unload(m_Ground);
+    m_Ground                              = ground;
+    const std::shared_ptr<SceneLoad> load = Scenes::Get().LoadOnTop(ground);
+    while (!load->GetIsDone())
+        co_await NextPass();
+    SetShown(m_MainBgPanel, false);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "ui/framework/StateMachine.h"
+
+// The screens of the challenges over a ground, another one for each tier. Whoever has just won a challenge sees his marker walk on.
+class ChallengeCanvasController : public Orvel::UI::StateMachine
+{
+    REFLECTED(ChallengeCanvasController);
+
+public:
+    static ChallengeCanvasController* Instance() { return s_Instance.Get(); }
+
+    void OpenTier(int tier);
+    void OpenChallenge(int challengeNo);
+    int  GetTier() const { return m_Tier; }
+
+    // The bar at the top of a screen: its tier (0: that of the next challenge) and all stars.
+    static void ShowHeader(GameObject& screen, int tier);
+
+protected:
+    void OnCreate() override { s_Instance = this; }
+    void OnStart() override;
+
+private:
+    void        ShowWelcome() const;
+    Routine     ShowGround(int tier);
+    std::string ChooseGround(int tier) const;
+
+    static inline Handle<ChallengeCanvasController> s_Instance;
+
+    Handle<GameObject> m_MainBgPanel;  // until the ground has come
+    int                m_Tier = 1;
+    std::string        m_Ground;  // the scene that is loaded
+};

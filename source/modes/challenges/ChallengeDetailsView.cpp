@@ -1,0 +1,130 @@
+#include "modes/challenges/ChallengeDetailsView.h"
+
+#include "data/tables/ChallengeData.h"
+#include "data/tables/GameDataReader.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Language.h"
+#include "engine/ui/Text.h"
+#include "modes/challenges/ChallengeButtonsView.h"
+#include "modes/challenges/ChallengeCanvasController.h"
+#include "modes/challenges/ChallengeStart.h"
+#include "modes/challenges/ChallengeTexts.h"
+#include "modes/challenges/UserChallengePrefs.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/ChallengeEnergy.h"
+
+#include <fmt/format.h>
+
+REFLECT(ChallengeDetailsView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_LevelNoText);
+    FIELD(m_ChallengeHeaderText);
+    FIELD(m_ChallengeDescText);
+    FIELD(m_UserTeam);
+    FIELD(m_OppTeam);
+    FIELD(m_DateText);
+    FIELD(m_LocationText);
+    FIELD(m_Objectives);
+    FIELD(m_EntryFees);
+    FIELD(m_EntryFeesCoinsText);
+    FIELD(m_EntryFeesEnergyText);
+    FIELD(m_RewardsCoinsText);
+    FIELD(m_TicketsReward);
+    FIELD(m_RewardsTicketsText);
+    FIELD(m_EnterChallengeButton);
+    FIELD(m_EnterText);
+    FIELD(m_FreshStartButton);
+    FIELD(m_FreshStartEntryValue);
+    METHOD(OnEnter);
+    METHOD(OnFreshStart);
+}
+
+namespace
+{
+// In the order of the screens
+std::vector<std::string> GetAllObjectivesStrings(const ChallengeData& challenge)
+{
+    std::vector<std::string> texts{ challenge.teamObjective, challenge.player1_objective, challenge.player2_objective,
+                                    challenge.partnership_objective, challenge.wickets_objective };
+    std::erase(texts, "");
+    return texts;
+}
+}
+
+void ChallengeDetailsView::OnInitialize()
+{
+    // A refused start leaves its button dead until there is energy.
+    ChallengeEnergy::onChanged.Add(*this, [this] { SetCanEnter(true); });
+}
+
+void ChallengeDetailsView::OnShow()
+{
+    const int                number    = GameManager::Instance()->currentChallengeNumber;
+    const GameDataReader&    tables    = GameDataReader::Instance();
+    const ChallengeData*     challenge = tables.GetChallengeDataWithNumber(number);
+    const UserChallengePrefs prefs     = LoadChallengePrefs();
+    if (!challenge)
+        return;
+    ChallengeCanvasController::ShowHeader(GetGameObject(), tables.GetTierNoForChallenge(number));
+    SetWords(m_LevelNoText, fmt::format("LEVEL {}", number));
+    SetWords(m_ChallengeHeaderText, challenge->Tag);
+    SetWords(m_ChallengeDescText, challenge->Description);
+    SetWords(m_DateText, fmt::format("DATE: {}", challenge->dateToDisplay));
+    m_LocationText.Get()->SetPlainText(Language::Get().TranslateWords("VENUE") + ": " + challenge->stadiumToDisplay);
+    if (const std::optional<Match_Settings> match = tables.GetChallengeMatchSettings(challenge->matchSettingsFileName))
+    {
+        m_UserTeam.Get()->Show(match->UserTeam);
+        m_OppTeam.Get()->Show(match->OpponenetTeam);
+    }
+
+    const std::vector<std::string> objectives = GetAllObjectivesStrings(*challenge);
+    for (std::size_t i = 0; i < m_Objectives.size(); ++i)
+    {
+        m_Objectives[i].Get()->GetGameObject().GetParent()->SetActive(i < objectives.size());
+        m_Objectives[i].Get()->SetPlainText(i < objectives.size() ? TranslateGoal(objectives[i]) : "");
+    }
+
+    SetWords(m_RewardsCoinsText, std::to_string(challenge->Star_3_Reward_Coins));
+    SetShown(m_TicketsReward, challenge->MilestoneRewards > 0 && number >= prefs.maxChallengeReached);
+    SetWords(m_RewardsTicketsText, std::to_string(challenge->MilestoneRewards));
+    ShowPrices(challenge->EntryFees_Coins, challenge->EntryFees_Energy, GetCanGoOn(number));
+}
+
+void ChallengeDetailsView::ShowPrices(int coins, int energy, bool isResumable)
+{
+    m_IsResumable = isResumable;
+    SetShown(m_EntryFees, !isResumable);
+    SetWords(m_EntryFeesCoinsText, std::to_string(coins));
+    SetWords(m_EntryFeesEnergyText, std::to_string(energy));
+    SetWords(m_EnterText, isResumable ? "CONTINUE" : "ENTER");
+    m_FreshStartButton.Get()->GetGameObject().SetActive(isResumable);
+    SetWords(m_FreshStartEntryValue, std::to_string(energy));
+    SetCanEnter(true);
+}
+
+void ChallengeDetailsView::SetCanEnter(bool canEnter)
+{
+    m_EnterChallengeButton.Get()->SetIsInteractable(canEnter);
+    m_FreshStartButton.Get()->SetIsInteractable(canEnter);
+}
+
+void ChallengeDetailsView::OnEnter()
+{
+    StartChallenge(GameManager::Instance()->currentChallengeNumber,
+                   m_IsResumable ? ChallengeStart::GoOn : ChallengeStart::Anew);
+}
+
+void ChallengeDetailsView::OnFreshStart()
+{
+    StartChallenge(GameManager::Instance()->currentChallengeNumber, ChallengeStart::Anew);
+}
+
+void ChallengeDetailsView::OnClickBack()
+{
+    GetStateMachine()->SwitchState<ChallengeButtonsView>();
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "ui/framework/AnimatableState.h"
+
+#include <vector>
+
+class Control;
+class TeamSign;
+class Text;
+
+// One challenge before it is played: its story, what is asked, what it costs and earns.
+class ChallengeDetailsView : public Orvel::UI::AnimatableState
+{
+    REFLECTED(ChallengeDetailsView);
+
+public:
+    void OnClickBack() override;  // to the map
+
+protected:
+    void OnInitialize() override;
+    void OnShow() override;
+
+private:
+    void ShowPrices(int coins, int energy, bool isResumable);
+    void OnEnter();
+    void OnFreshStart();
+    void SetCanEnter(bool canEnter);
+
+    Handle<Text>              m_LevelNoText;
+    Handle<Text>              m_ChallengeHeaderText;
+    Handle<Text>              m_ChallengeDescText;
+    Handle<TeamSign>          m_UserTeam;
+    Handle<TeamSign>          m_OppTeam;
+    Handle<Text>              m_DateText;
+    Handle<Text>              m_LocationText;
+    std::vector<Handle<Text>> m_Objectives;
+    Handle<GameObject>        m_EntryFees;
+    Handle<Text>              m_EntryFeesCoinsText;
+    Handle<Text>              m_EntryFeesEnergyText;
+    Handle<Text>              m_RewardsCoinsText;
+    Handle<GameObject>        m_TicketsReward;
+    Handle<Text>              m_RewardsTicketsText;
+    Handle<Control>           m_EnterChallengeButton;
+    Handle<Text>              m_EnterText;
+    Handle<Control>           m_FreshStartButton;
+    Handle<Text>              m_FreshStartEntryValue;
+    bool                      m_IsResumable = false;
+};

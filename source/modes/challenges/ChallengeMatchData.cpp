@@ -1,0 +1,268 @@
+#include "modes/challenges/ChallengeMatchData.h"
+
+#include "data/tables/GameDataReader.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/Scoring.h"
+
+#include <fmt/format.h>
+
+namespace
+{
+using Side = ChallengeMatchData::Side;
+
+constexpr const char* UsersMark     = "U";
+constexpr std::size_t PlayersInTeam = std::tuple_size_v<BattingOrder>;
+constexpr int         RunsOfFifty   = 50;
+constexpr int         MostRunsABall = 3;  // that anybody keeps up for some overs
+constexpr int         Lengths[]{ 2, 5, 10, 20, 50 };
+
+int CountStars(const std::string& name)
+{
+    return static_cast<int>(std::ranges::count(name, '*'));
+}
+
+// A row without a mark belongs to the same side as the one above it.
+template <class Row>
+void DealToSides(const std::vector<Row>& rows, std::vector<Row>& user, std::vector<Row>& opponent)
+{
+    std::vector<Row>* side = &opponent;
+    for (const Row& row : rows)
+    {
+        if (!row.Team.empty())
+            side = row.Team == UsersMark ? &user : &opponent;
+        side->push_back(row);
+    }
+}
+
+bool GetIsOut(const Match_Batsman_Stats& row)
+{
+    const auto status = static_cast<BattingStatus>(row.batStatus);
+    return status != BattingStatus::kYetToBat && !GetIsAtCrease(status);
+}
+
+std::string FindFaultInCards(const Match_Innings_Data& innings, const Side& batting, const Side& bowling)
+{
+    if (Sum(batting.batsmen, &Match_Batsman_Stats::runsScored) + innings.Extras != innings.TotalRuns)
+        return "the runs of its batsmen and the extras don't make its total.";
+    if (std::ranges::count_if(batting.batsmen, &GetIsOut) != innings.TeamWickets)
+        return "its wickets are not as many as its batsmen who are out.";
+    if (Sum(bowling.bowlers, &Match_Bowler_Stats::ballsBowled) != innings.TeamBallsFaced)
+        return "its balls are not those that its bowlers have bowled.";
+    return "";
+}
+
+std::string FindFaultInEleven(const Side& side, const Squad& squad)
+{
+    if (side.batsmen.size() < PlayersInTeam)
+        return "a side has fewer than eleven batsmen.";
+    const auto isKnown = [&squad](int id) { return std::ranges::count(squad, id, &PlayerDetails::ID) > 0; };
+    for (const Match_Batsman_Stats& row : side.batsmen)
+        if (!isKnown(row.ID) || std::ranges::count(side.batsmen, row.ID, &Match_Batsman_Stats::ID) > 1)
+            return fmt::format("batsman {} is missing in his squad, or bats twice.", row.ID);
+    for (const Match_Bowler_Stats& row : side.bowlers)
+        if (std::ranges::count(side.batsmen, row.ID, &Match_Batsman_Stats::ID) != 1)
+            return fmt::format("bowler {} is not in the eleven.", row.ID);
+    return "";
+}
+
+std::string FindFaultInGoals(const ChallengeData& challenge, const ChallengeMatchData& match)
+{
+    if (challenge.inBalls <= 0 || challenge.inBalls > match.GetBallsLeft())
+        return fmt::format("it lasts {} balls, and the innings has {} left.", challenge.inBalls, match.GetBallsLeft());
+    if (challenge.teamTarget <= 0 || challenge.wickets > 0)
+        return "the player's side bats, so it needs runs and can take no wickets.";
+    if (match.GetIsChase() && challenge.teamTarget > match.innings.front().TotalRuns + 1 - match.GetCurrentInnings().TotalRuns)
+        return "the match is won before the target is reached.";
+    if (challenge.teamTarget > MostRunsABall * challenge.inBalls)
+        return fmt::format("nobody scores {} runs off {} balls.", challenge.teamTarget, challenge.inBalls);
+    // One run too many ends a chase, so its boundaries have to fit into it.
+    if (match.GetIsChase() && 4 * challenge.teamFours + 6 * challenge.teamSix > challenge.teamTarget + 3)
+        return "the match is won before so many boundaries are hit.";
+    const bool hasPlayer1 = challenge.player1_Runs > 0, hasPlayer2 = challenge.player2_Runs > 0,
+               hasPair = challenge.partnershipRuns > 0;
+    if (((hasPlayer1 || hasPair) && !match.FindBatsman(challenge.player1_ID)) ||
+        ((hasPlayer2 || hasPair) && !match.FindBatsman(challenge.player2_ID)))
+        return "a batsman with a goal of his own is not in the eleven.";
+    if (match.GetIsChase() && challenge.player1_Runs + challenge.player2_Runs > challenge.teamTarget)
+        return "the match is won before its two batsmen have their runs.";
+    return "";
+}
+
+void PlaceInnings(MatchInfo& match, const Match_Innings_Data& row, const Side& batting, const Side& bowling)
+{
+    InningsData& innings     = match.GetInnings();
+    innings.TotalRuns        = row.TotalRuns;
+    innings.TeamWickets      = row.TeamWickets;
+    innings.TeamBallsFaced   = row.TeamBallsFaced;
+    innings.Extras           = row.Extras;
+    innings.TotalFours       = row.TotalFours;
+    innings.TotalSixes       = row.TotalSixes;
+    innings.isSimulationUsed = true;
+    for (std::size_t i = 0; i < std::min(row.FallOfWicket.size(), innings.FallOfWicket.size()); ++i)
+        innings.FallOfWicket[i] = row.FallOfWicket[i];
+
+    for (BatsmanStats& batsman : match.GetBatsmen(match.currentInningsIndex))
+    {
+        const auto card = std::ranges::find(batting.batsmen, batsman.ID, &Match_Batsman_Stats::ID);
+        if (card == batting.batsmen.end())
+            continue;
+        batsman.runScored                 = card->runsScored;
+        batsman.ballFaced                 = card->ballsFaced;
+        batsman.fours                     = card->fours;
+        batsman.sixes                     = card->sixes;
+        batsman.batStatus                 = static_cast<BattingStatus>(card->batStatus);
+        batsman.bowledBy                  = card->bowledBy;
+        batsman.caughtBy                  = card->caughtBy;
+        batsman.stumpedBy                 = card->stumpedBy;
+        batsman.battingOrder              = card->battingOrder;
+        batsman.celebrationCutScenePlayed = card->runsScored / RunsOfFifty;
+    }
+    for (BowlerStats& bowler : match.GetBowlers(match.currentInningsIndex))
+    {
+        const auto card = std::ranges::find(bowling.bowlers, bowler.ID, &Match_Bowler_Stats::ID);
+        if (card == bowling.bowlers.end())
+            continue;
+        bowler.ballsBowled    = card->ballsBowled;
+        bowler.runsGiven      = card->runsGiven;
+        bowler.wicketTaken    = card->wicketsTaken;
+        bowler.maidenOver     = card->maidenOvers;
+        bowler.lastOverBowled = card->lastOverBowled;
+    }
+}
+
+template <class Stats>
+int FindPlace(const std::vector<Stats>& players, int id)
+{
+    return static_cast<int>(std::ranges::find(players, id, &Stats::ID) - players.begin());
+}
+}
+
+int ChallengeMatchData::GetBallsLeft() const
+{
+    return settings.overs * BallsPerOver - GetCurrentInnings().TeamBallsFaced;
+}
+
+const Match_Batsman_Stats* ChallengeMatchData::FindBatsman(int id) const
+{
+    const auto found = std::ranges::find(user.batsmen, id, &Match_Batsman_Stats::ID);
+    return found == user.batsmen.end() ? nullptr : &*found;
+}
+
+ChallengeMatchData MakeChallengeMatch(const Match_Settings& settings, const std::vector<Match_Batsman_Stats>& batting,
+                                      const std::vector<Match_Bowler_Stats>& bowling, std::vector<Match_Innings_Data> innings)
+{
+    ChallengeMatchData data{ .settings = settings, .innings = std::move(innings) };
+    DealToSides(batting, data.user.batsmen, data.opponent.batsmen);
+    DealToSides(bowling, data.user.bowlers, data.opponent.bowlers);
+    for (const Match_Batsman_Stats& row : data.user.batsmen)
+        if (const int stars = CountStars(row.Name); stars == 1 || stars == 2)
+            data.currPlayingBatsmenIDs[static_cast<std::size_t>(stars - 1)] = row.ID;
+    for (const Match_Bowler_Stats& row : data.opponent.bowlers)
+        if (row.Name.ends_with('*'))
+            data.currBowlerID = row.ID;
+    return data;
+}
+
+ChallengeMatchData LoadChallengeMatch(const ChallengeData& challenge)
+{
+    return MakeChallengeMatch(
+        GameDataReader::GetChallengeMatchSettings(challenge.matchSettingsFileName).value_or(Match_Settings()),
+        GameDataReader::GetChallengeBatsmanScorecard(challenge.battingStatsFileName),
+        GameDataReader::GetChallengeBowlerScorecard(challenge.bowlingStatsFileName),
+        GameDataReader::GetChallengeInningsData(challenge.inningsDataFileName));
+}
+
+std::string FindFault(const ChallengeData& challenge, const ChallengeMatchData& match, const Squad& user, const Squad& opponent)
+{
+    const auto isIn = [](const ChallengeMatchData& data, int id) {
+        const Match_Batsman_Stats* row = data.FindBatsman(id);
+        return row && GetIsAtCrease(static_cast<BattingStatus>(row->batStatus));
+    };
+    if (match.innings.empty() || match.innings.size() > 2 || !match.settings.isUserBatting)
+        return "it needs a match of one innings a side in which the player bats.";
+    if (std::ranges::count(Lengths, match.settings.overs) == 0)
+        return fmt::format("no match has {} overs.", match.settings.overs);
+    if (challenge.EntryFees_Energy < 1)
+        return "it costs no energy.";
+    for (const auto& [side, squad] : { std::pair(&match.user, &user), std::pair(&match.opponent, &opponent) })
+        if (const std::string fault = FindFaultInEleven(*side, *squad); !fault.empty())
+            return fault;
+    if (match.GetIsChase())
+        if (const std::string fault = FindFaultInCards(match.innings.front(), match.opponent, match.user); !fault.empty())
+            return "the first innings: " + fault;
+    if (const std::string fault = FindFaultInCards(match.GetCurrentInnings(), match.user, match.opponent); !fault.empty())
+        return fault;
+    if (!isIn(match, match.currPlayingBatsmenIDs[0]) || !isIn(match, match.currPlayingBatsmenIDs[1]) || match.currBowlerID == 0)
+        return "two batsmen and a bowler should be in the middle, marked with stars.";
+    return FindFaultInGoals(challenge, match);
+}
+
+MatchSettings MakeMatchSettings(const ChallengeMatchData& data)
+{
+    MatchSettings settings;
+    settings.overs              = data.settings.overs;
+    settings.maxOversPerBowler  = GetOversPerBowler(data.settings.overs);
+    settings.location           = "NA";
+    settings.stadium            = static_cast<int>(data.settings.stadium);
+    settings.stadiumMode        = static_cast<int>(data.settings.stadiumMode);
+    settings.pitchType          = data.settings.pitchType;
+    settings.skipIntro          = data.settings.skipIntro == 1;
+    settings.difficulty         = data.settings.battingDifficulty;
+    settings.difficulty_batting = data.settings.battingDifficulty;
+    settings.difficulty_bowling = data.settings.bowlingDifficulty;
+    return settings;
+}
+
+MatchSetup MakeMatchSetup(const ChallengeMatchData& data, const Squad& user, const Squad& opponent)
+{
+    const auto getEleven = [](const Side& side, const Squad& squad) {
+        Squad eleven;
+        for (const Match_Batsman_Stats& row : side.batsmen)
+            if (const auto player = std::ranges::find(squad, row.ID, &PlayerDetails::ID);
+                player != squad.end() && eleven.size() < PlayersInTeam)
+                eleven.push_back(*player);
+        return eleven;
+    };
+    return { .laws                  = { .isTieBroken       = false,
+                                        .overs             = data.settings.overs,
+                                        .maxOversPerBowler = GetOversPerBowler(data.settings.overs) },
+             .userTeam              = data.settings.UserTeam,
+             .opponentTeam          = data.settings.OpponenetTeam,
+             .userPlayerDetails     = getEleven(data.user, user),
+             .opponentPlayerDetails = getEleven(data.opponent, opponent),
+             .isUserBatting         = !data.GetIsChase() };
+}
+
+void PlaceChallenge(MatchInfo& match, const ChallengeMatchData& data, Random& random)
+{
+    if (data.GetIsChase())
+    {
+        PlaceInnings(match, data.innings.front(), data.opponent, data.user);
+        ChangeInnings(match, false, random);
+    }
+    PlaceCurrentInnings(match, data);
+}
+
+void PlaceCurrentInnings(MatchInfo& match, const ChallengeMatchData& data)
+{
+    const Match_Innings_Data& row = data.GetCurrentInnings();
+    PlaceInnings(match, row, data.user, data.opponent);
+    InningsData& innings          = match.GetInnings();
+    innings.iBattingTeamDRSReview = row.iBattingTeamDRSReview;
+    innings.iBowllngTeamDRSReview = row.iBowllngTeamDRSReview;
+    innings.iFieldingMode         = static_cast<PresetFieldingMode>(std::clamp(row.iFieldingMode, 0, 2));
+    innings.iFieldingType         = std::clamp(row.iFieldingType, 0, GetFieldCount(innings.iFieldingMode) - 1);
+
+    const std::vector<BatsmanStats>& batsmen = match.GetBatsmen(match.currentInningsIndex);
+    for (std::size_t slot = 0; slot < 2; ++slot)
+        match.batsmenInTheMiddle[slot] = FindPlace(batsmen, data.currPlayingBatsmenIDs[slot]);
+    match.currentBattingOrderIndex = std::ranges::max(match.batsmenInTheMiddle) + 1;
+    match.isOpenerSelected = match.isBatsmanSelected = true;
+
+    // Whoever bowled the last over may not bowl this one.
+    const std::vector<BowlerStats>& bowlers = match.GetBowlers(match.currentInningsIndex);
+    const int                       over    = innings.TeamBallsFaced / BallsPerOver;
+    const auto                      last    = std::ranges::find(bowlers, over, &BowlerStats::lastOverBowled);
+    match.bowlerInTheMiddle                 = over > 0 && last != bowlers.end() ? static_cast<int>(last - bowlers.begin()) : -1;
+    BringOnBowler(match, FindPlace(bowlers, data.currBowlerID));
+}

@@ -1,0 +1,185 @@
+#include "modes/challenges/ChallengeMode.h"
+
+#include "core/defines/Constants.h"
+#include "data/tables/GameDataReader.h"
+#include "engine/Random.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/Settlement.h"
+#include "modes/challenges/ChallengeStart.h"
+#include "modes/challenges/UIBuyEnergyView.h"
+#include "modes/challenges/UserChallengePrefs.h"
+#include "telemetry/ads/AdPlacement.h"
+#include "telemetry/ads/VYIronSourceManager.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/ChallengeEnergy.h"
+#include "user/profile/UserProfile.h"
+
+#include <fmt/format.h>
+
+namespace
+{
+const bool s_IsChallengeRegistered =
+    RegisterMatchMode(Defines::GameMode::CHALLENGE_MODE, [] { return std::make_unique<ChallengeMode>(); });
+
+const ChallengeData& GetCurrentChallenge()
+{
+    const GameDataReader& tables = GameDataReader::Instance();
+    const ChallengeData*  chosen = tables.GetChallengeDataWithNumber(GameManager::Instance()->currentChallengeNumber);
+    return chosen ? *chosen : tables.GetChallengesData().front();
+}
+
+void Restart()
+{
+    if (GamePlayController* play = GamePlayController::Instance())
+        play->RestartMatch();
+}
+
+// What a result with so many stars is worth.
+int GetCoins(const ChallengeData& challenge, int stars)
+{
+    const int coins[]{ 0, challenge.Star_1_Reward_Coins, challenge.Star_2_Reward_Coins, challenge.Star_3_Reward_Coins };
+    return coins[std::clamp(stars, 0, 3)];
+}
+
+int GetXP(const ChallengeData& challenge, int stars)
+{
+    const int xp[]{ 0, challenge.Star_1_Reward_XP, challenge.Star_2_Reward_XP, challenge.Star_3_Reward_XP };
+    return xp[std::clamp(stars, 0, 3)];
+}
+
+// Kept in the profile, so that it is saved together with what it stands for. True the first time.
+bool TakeOnce(const std::string& key)
+{
+    std::vector<std::string>& given = GameManager::Instance()->GetUserProfile().grantedKeys;
+    if (std::ranges::count(given, key) > 0)
+        return false;
+    given.push_back(key);
+    return true;
+}
+}
+
+ChallengeMode* FindChallengeMode()
+{
+    GamePlayController* play = GamePlayController::Instance();
+    return play ? dynamic_cast<ChallengeMode*>(&play->GetMode()) : nullptr;
+}
+
+ChallengeMode::ChallengeMode()
+    : m_Challenge(GetCurrentChallenge())
+    , m_Start(LoadChallengeMatch(m_Challenge))
+    , m_Progress(LoadChallengeProgress(m_Challenge.ChallengeNo))
+    , m_Tracker(m_Challenge, m_Start, m_Progress)
+{}
+
+// Nothing is shown between the last ball and the result.
+ModeFeatures ChallengeMode::GetFeatures() const
+{
+    const bool isOver = !m_Progress.isChallengeInProgress || m_Tracker.GetIsDecided();
+    return { .hasToss          = false,
+             .hasReplays       = !isOver,
+             .hasScenes        = !isOver,
+             .hasPlayerScenes  = false,
+             .hasFillUpScenes  = false,
+             .hasTransitions   = false,
+             .hasDrinks        = false,
+             .hasOverEndGraphs = false,
+             .hasScoreCards    = !isOver,
+             .hasResultScreen  = false,
+             .hasMatchRewards  = false,
+             .hasAutoPlay      = false };
+}
+
+MatchSetup ChallengeMode::GetSetup(const GameManager&) const
+{
+    const GameDataReader& tables = GameDataReader::Instance();
+    return MakeMatchSetup(m_Start, tables.LoadPlayerDetails(m_Start.settings.UserTeam, false),
+                          tables.LoadPlayerDetails(m_Start.settings.OpponenetTeam, false));
+}
+
+void ChallengeMode::PrepareMatch(MatchInfo& match)
+{
+    PlaceChallenge(match, m_Start, Random::Play());
+    m_Tracker.Begin();
+    SaveChallengeProgress(m_Challenge.ChallengeNo, m_Progress);
+}
+
+void ChallengeMode::PrepareRestart(MatchInfo& match)
+{
+    PlaceCurrentInnings(match, m_Start);
+    m_Tracker.Begin();
+    SaveChallengeProgress(m_Challenge.ChallengeNo, m_Progress);
+    CountChallengeAttempt(m_Challenge.ChallengeNo);
+    ++m_Restarts;
+}
+
+// The running match stays as it is until this is paid.
+bool ChallengeMode::AskForRestart()
+{
+    if (GetIsRestartForVideo())
+        VYIronSourceManager::Instance().ShowRewardedVideo(
+            ToText(AdPlacement::QM_Restart), [](const RewardedVideoPlacement&) { Restart(); },
+            &VYIronSourceManager::OnDelayedAdAvalabilityStatus);
+    else if (ChallengeEnergy::Instance().Change(-Defines::kEneryFeesForRestart))
+        Restart();
+    else
+        UIBuyEnergyView::Offer(false);
+    return true;
+}
+
+void ChallengeMode::OnBallScored(MatchInfo& match, const BallOutcome&)
+{
+    m_Tracker.OnBallScored(match);
+    SaveChallengeProgress(m_Challenge.ChallengeNo, m_Progress);
+}
+
+FinalResult ChallengeMode::Judge(const MatchInfo& match) const
+{
+    // Of the book as it is now, also when balls were simulated.
+    ChallengeProgress         progress = m_Progress;
+    ChallengeObjectiveTracker tracker(m_Challenge, m_Start, progress);
+    tracker.OnBallScored(match);
+    if (tracker.isCurrentObjectivesAchieved())
+        return { Verdict::WonByWickets, match.userTeam, 0 };
+    if (tracker.GetIsDecided() || GetFinalResult(match).verdict != Verdict::Undecided)
+        return { Verdict::WonByRuns, match.opponentTeam, 0 };
+    return {};
+}
+
+void ChallengeMode::Settle(const MatchInfo& match, Settlement& settlement)
+{
+    m_Tracker.OnBallScored(match);
+    m_Stars = 0;
+    if (settlement.userResult == MatchResult::Won)
+        OnWon(settlement);
+    m_Progress.isChallengeCompleted  = settlement.userResult == MatchResult::Won;
+    m_Progress.isChallengeInProgress = false;
+    m_Progress.highestStarsScored    = std::max(m_Progress.highestStarsScored, m_Stars);
+    SaveChallengeProgress(m_Challenge.ChallengeNo, m_Progress);
+}
+
+void ChallengeMode::OnWon(Settlement& settlement)
+{
+    const int number = m_Challenge.ChallengeNo;
+    m_Stars = std::max(m_Tracker.GetStarsScoredInCurrChallenge(GameDataReader::Instance().GetChallengePointsReference()), 1);
+
+    UserChallengePrefs prefs = LoadChallengePrefs();
+    prefs.SetStarsAchieved(number, m_Stars);
+    prefs.OnChallengeWon(number);
+    SaveChallengePrefs(prefs);
+
+    // Each star pays what it adds, and only once.
+    int coins = 0, xp = 0;
+    for (int star = 1; star <= m_Stars; ++star)
+        if (TakeOnce(fmt::format("challenge/{}/star/{}", number, star)))
+        {
+            coins += GetCoins(m_Challenge, star) - GetCoins(m_Challenge, star - 1);
+            xp += GetXP(m_Challenge, star) - GetXP(m_Challenge, star - 1);
+        }
+    const int tickets = m_Challenge.MilestoneRewards > 0 && TakeOnce(fmt::format("challenge/{}/milestone", number))
+                            ? m_Challenge.MilestoneRewards
+                            : 0;
+    for (const auto& [currency, amount] : { std::pair("Coins", coins), std::pair("XP", xp), std::pair("Tickets", tickets) })
+        if (amount > 0)
+            settlement.rewards.push_back({ .type = ItemType::Wallet, .subType = currency, .value = amount });
+}

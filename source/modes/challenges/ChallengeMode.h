@@ -1,0 +1,44 @@
+#pragma once
+
+#include "match/gameplay/MatchMode.h"
+#include "modes/challenges/ChallengeObjectiveTracker.h"
+
+// A match that is taken over in its middle, until its objectives are reached or out of reach.
+class ChallengeMode : public MatchMode
+{
+public:
+    ChallengeMode();
+
+    const ChallengeData&             GetChallenge() const { return m_Challenge; }
+    const ChallengeObjectiveTracker& GetTracker() const { return m_Tracker; }
+    int                              GetStars() const { return m_Stars; }  // of this run, once it is settled
+
+    // The first one after a start costs a video, the others energy.
+    bool GetIsRestartForVideo() const { return m_Restarts == 0; }
+
+    ModeFeatures GetFeatures() const override;
+    MatchSetup   GetSetup(const GameManager& game) const override;
+    void         PrepareMatch(MatchInfo& match) override;
+    void         PrepareRestart(MatchInfo& match) override;
+    bool         AskForRestart() override;
+
+    std::optional<ReviveOffer> GetReviveOffer(const GameManager&) const override { return {}; }
+
+    void             OnBallScored(MatchInfo& match, const BallOutcome& ball) override;
+    FinalResult      Judge(const MatchInfo& match) const override;
+    void             Settle(const MatchInfo& match, Settlement& settlement) override;
+    Defines::SceneID GetSceneAfterMatch() const override { return Defines::SceneID::UI_CHALLENGE_MODE; }
+
+private:
+    void OnWon(Settlement& settlement);
+
+    const ChallengeData&      m_Challenge;
+    const ChallengeMatchData  m_Start;
+    ChallengeProgress         m_Progress;
+    ChallengeObjectiveTracker m_Tracker;
+    int                       m_Restarts = 0;  // since the player entered
+    int                       m_Stars    = 0;
+};
+
+// None in any other match.
+ChallengeMode* FindChallengeMode();

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "modes/challenges/ChallengeMatchData.h"
+#include "modes/challenges/ChallengeProgress.h"
+
+#include <string>
+#include <vector>
+
+// The order in which screens list them
+enum class ObjectiveTypes { kTeamObjectives = 1, kP1Objectives, kP2Objectives, kPartnershipObjectives, kWicketObjectives };
+
+struct ObjectivesProgressData
+{
+    enum class Kind { Runs, Balls, Fours, Sixes, LostWickets };
+
+    Kind kind     = Kind::Runs;
+    int  current  = 0;
+    int  target   = 0;
+    bool achieved = false;
+};
+
+struct ObjectiveGroup
+{
+    ObjectiveTypes                      type = ObjectiveTypes::kTeamObjectives;
+    std::string                         description;  // as the table words it
+    std::vector<ObjectivesProgressData> objectives;
+
+    bool GetIsAchieved() const;
+};
+
+// Counts what the player's side has done since he took the match over, and says when the challenge is decided. It compares the book
+// with the starting situation, so nothing is lost or counted twice when a match is gone on with.
+class ChallengeObjectiveTracker
+{
+public:
+    ChallengeObjectiveTracker(const ChallengeData& challenge, const ChallengeMatchData& start, ChallengeProgress& progress);
+
+    void Begin();  // anew
+    void OnBallScored(const MatchInfo& match);
+
+    bool IsChallengeMatchCompleted() const;  // all balls are bowled, or too many wickets are lost
+    bool isCurrentObjectivesAchieved() const;
+    bool isPlayer1Or2OutWithoutAchieving() const;
+    bool GetIsDecided() const;
+
+    int                         GetStarsScoredInCurrChallenge(const ChallengePointsCalcReference& points) const;  // 0 to 3
+    std::vector<ObjectiveGroup> GetObjectives() const;
+
+private:
+    struct Player;
+    std::vector<Player> GetPlayers() const;
+
+    void CountTeam(const MatchInfo& match);
+    void CountPlayers(const MatchInfo& match);
+    bool GetHasLostTooMany() const;
+
+    const ChallengeData&      m_Challenge;
+    const ChallengeMatchData& m_Start;
+    ChallengeProgress&        m_Progress;
+};

@@ -1,0 +1,98 @@
+#include "modes/challenges/ChallengeTexts.h"
+
+#include "engine/ui/Language.h"
+#include "match/gameplay/MatchInfo.h"
+
+#include <fmt/format.h>
+
+using Kind = ObjectivesProgressData::Kind;
+
+namespace
+{
+// Each piece is translated for itself, with its place for the number or name.
+std::string Say(std::string_view piece, const std::string& value = {})
+{
+    constexpr std::string_view Place = "{0}";
+    std::string                words = Language::Get().TranslateWords(piece);
+    if (const std::size_t place = words.find(Place); place != std::string::npos)
+        words.replace(place, Place.size(), value);
+    return words;
+}
+
+std::string_view GetPiece(ObjectiveTypes group, Kind kind, bool isOne)
+{
+    const bool isTeam = group == ObjectiveTypes::kTeamObjectives;
+    switch (kind)
+    {
+    case Kind::Fours: return isOne ? "{0} four" : "{0} fours";
+    case Kind::Sixes: return isOne ? "{0} six" : "{0} sixes";
+    case Kind::LostWickets: return "Lost up to {0}";
+    case Kind::Balls:
+        if (isTeam)
+            return isOne ? "in {0} ball to win" : "in {0} balls to win";
+        return isOne ? "in {0} ball" : "in {0} balls";
+    case Kind::Runs: break;
+    }
+    if (group == ObjectiveTypes::kPartnershipObjectives)
+        return "{0} runs partnership";
+    if (isTeam)
+        return isOne ? "Make {0} run" : "Make {0} runs";
+    return isOne ? "to {0} run" : "to {0} runs";
+}
+}
+
+std::string GetHUDObjectiveStringFor(const ObjectiveGroup& group, const std::string& player1, const std::string& player2)
+{
+    const bool               isPlayer1 = group.type == ObjectiveTypes::kP1Objectives;
+    const bool               isPlayer  = isPlayer1 || group.type == ObjectiveTypes::kP2Objectives;
+    std::vector<std::string> pieces;
+    if (isPlayer)
+        pieces.push_back(Say("Get {0}", isPlayer1 ? player1 : player2));
+    bool hasBoundary = false;
+    for (const ObjectivesProgressData& objective : group.objectives)
+    {
+        if (objective.kind == Kind::Fours || objective.kind == Kind::Sixes)
+            pieces.push_back(std::exchange(hasBoundary, true) ? Say("and") : Say(isPlayer ? "and hit" : "also need to hit"));
+        const int left = std::max(objective.target - objective.current, 0);
+        pieces.push_back(Say(GetPiece(group.type, objective.kind, left == 1), std::to_string(left)));
+    }
+    if (group.type == ObjectiveTypes::kPartnershipObjectives)
+        pieces.push_back(Say("between {0}", player1 + " & " + player2));
+    return fmt::format("{}", fmt::join(pieces, " "));
+}
+
+std::string GetHUDObjectiveStringFor(const ObjectiveGroup& group, const ChallengeData& challenge, const MatchInfo& match)
+{
+    const auto getName = [&match](int id) {
+        const std::vector<BatsmanStats>& batsmen = match.UserBatsmenStats();
+        const auto                       found   = std::ranges::find(batsmen, id, &BatsmanStats::ID);
+        return found == batsmen.end() ? std::string() : found->name;
+    };
+    return GetHUDObjectiveStringFor(group, getName(challenge.player1_ID), getName(challenge.player2_ID));
+}
+
+std::string TranslateGoal(const std::string& description)
+{
+    constexpr std::string_view AfterName = ": ";
+    const std::size_t          end       = description.find(AfterName);
+    const std::size_t          goal      = end == std::string::npos ? 0 : end + AfterName.size();
+    return description.substr(0, goal) + Language::Get().TranslateWords(description.substr(goal));
+}
+
+const char* GetObjectiveTitle(const ObjectivesProgressData& objective)
+{
+    switch (objective.kind)
+    {
+    case Kind::Runs: return "RUNS";
+    case Kind::Balls: return "BALLS";
+    case Kind::Fours: return "FOURS";
+    case Kind::Sixes: return "SIXES";
+    case Kind::LostWickets: return "WICKETS LOST";
+    }
+    return "";
+}
+
+std::string GetPauseCardStringFormat(const ObjectivesProgressData& objective)
+{
+    return fmt::format("{} / {}", std::max(objective.current, 0), objective.target);
+}

@@ -1,0 +1,49 @@
+#include "modes/challenges/EnergyAndCurrencyDetailsView.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Image.h"
+#include "modes/challenges/UIBuyEnergyView.h"
+#include "ui/SceneParts.h"
+#include "user/profile/ChallengeEnergy.h"
+
+#include <fmt/format.h>
+
+REFLECT(EnergyAndCurrencyDetailsView)
+{
+    FIELD(m_EnergyIcons);
+    FIELD(m_MinsRemainingText);
+    FIELD(m_AddEnergyButton);
+    METHOD(OnAddEnergy);
+}
+
+void EnergyAndCurrencyDetailsView::OnFrame()
+{
+    m_Seconds += Clock::Get().GetUnscaledFrameSeconds();
+    if (m_Seconds >= 1)
+        UpdateChallengeEnergy();
+}
+
+void EnergyAndCurrencyDetailsView::UpdateChallengeEnergy()
+{
+    m_Seconds                     = 0;
+    const ChallengeEnergy& energy = ChallengeEnergy::Instance();
+    const int              most   = static_cast<int>(m_EnergyIcons.size());
+    const int              count  = energy.GetIsUnlimited() ? most : std::clamp(energy.GetCount(), 0, most);
+    const int              left   = static_cast<int>(energy.GetSecondsToNext());
+    const bool             isFull = count == most;
+    SetWords(m_MinsRemainingText, isFull ? "FULL" : fmt::format("NEXT ENERGY IN {:02}:{:02}", left / 60, left % 60));
+    m_AddEnergyButton.Get()->SetIsInteractable(!isFull);
+    for (int i = 0; i < most; ++i)
+    {
+        const bool  isNext = i == most - 1 - count;
+        const float part   = 1 - static_cast<float>(left) / static_cast<float>(Protocol::Energy::SecondsEach);
+        m_EnergyIcons[static_cast<std::size_t>(i)].Get()->SetFillAmount(i >= most - count ? 1 : isNext ? part : 0);
+    }
+}
+
+void EnergyAndCurrencyDetailsView::OnAddEnergy()
+{
+    UIBuyEnergyView::Offer(true);
+}

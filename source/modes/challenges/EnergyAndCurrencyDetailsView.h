@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <vector>
+
+class Control;
+class Image;
+class Text;
+
+// The strip with the player's energy, and when the next one comes.
+class EnergyAndCurrencyDetailsView : public Component
+{
+    REFLECTED(EnergyAndCurrencyDetailsView);
+
+protected:
+    void OnEnable() override { UpdateChallengeEnergy(); }
+    void OnFrame() override;
+
+private:
+    void UpdateChallengeEnergy();
+    void OnAddEnergy();
+
+    std::vector<Handle<Image>> m_EnergyIcons;  // filled from the last one on
+    Handle<Text>               m_MinsRemainingText;
+    Handle<Control>            m_AddEnergyButton;
+    float                      m_Seconds = 0;  // since it was drawn
+};

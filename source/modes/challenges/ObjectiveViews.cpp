@@ -1,0 +1,119 @@
+#include "modes/challenges/ObjectiveViews.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Icon.h"
+#include "engine/ui/Text.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchVisibility.h"
+#include "modes/challenges/ChallengeMode.h"
+#include "modes/challenges/ChallengeTexts.h"
+#include "ui/SceneParts.h"
+
+REFLECT(HUDObjectivesItem)
+{
+    FIELD(m_Description);
+    FIELD(m_UntickIcon);
+    FIELD(m_TickIcon);
+}
+
+REFLECT(UIObjectivesListView)
+{
+    FIELD(m_Button);
+    FIELD(m_List);
+    FIELD(m_Items);
+    METHOD(Toggle);
+}
+
+REFLECT(PauseObjectiveProgressCard)
+{
+    FIELD(m_Heading);
+    FIELD(m_Titles);
+    FIELD(m_Values);
+}
+
+REFLECT(UIChallengePauseView)
+{
+    FIELD(m_Cards);
+    FIELD(m_Panel);
+    FIELD(m_RestartIcon);
+}
+
+void HUDObjectivesItem::Set(const std::string& words, bool isAchieved)
+{
+    m_Description.Get()->SetPlainText(words);
+    SetShown(m_TickIcon, isAchieved);
+    SetShown(m_UntickIcon, !isAchieved);
+}
+
+void UIObjectivesListView::OnStart()
+{
+    const bool isChallenge = FindChallengeMode() != nullptr;
+    SetShown(m_List, false);
+    SetShown(m_Button, isChallenge);
+    if (isChallenge)
+        GamePlayController::Instance()->GetVisibility().Attach(Sight::Panels, *m_Button.Get());
+}
+
+void UIObjectivesListView::OnFrame()
+{
+    if (!m_List.Get()->GetIsActive())
+        return;
+    if (!m_Button.Get()->GetIsActive())
+        return SetShown(m_List, false);
+    if (m_Balls != GamePlayController::Instance()->GetMatchInfo()->GetInnings().TeamBallsFaced)
+        Fill();
+}
+
+void UIObjectivesListView::Toggle()
+{
+    SetShown(m_List, !m_List.Get()->GetIsActive());
+    if (m_List.Get()->GetIsActive())
+        Fill();
+}
+
+void UIObjectivesListView::Fill()
+{
+    const ChallengeMode&              mode   = *FindChallengeMode();
+    const MatchInfo&                  match  = *GamePlayController::Instance()->GetMatchInfo();
+    const std::vector<ObjectiveGroup> groups = mode.GetTracker().GetObjectives();
+    m_Balls                                  = match.GetInnings().TeamBallsFaced;
+    for (std::size_t i = 0; i < m_Items.size(); ++i)
+    {
+        m_Items[i].Get()->GetGameObject().SetActive(i < groups.size());
+        if (i < groups.size())
+            m_Items[i].Get()->Set(groups[i].GetIsAchieved() ? TranslateGoal(groups[i].description)
+                                                            : GetHUDObjectiveStringFor(groups[i], mode.GetChallenge(), match),
+                                  groups[i].GetIsAchieved());
+    }
+}
+
+void UIChallengePauseView::OnEnable()
+{
+    constexpr Color Achieved{ 0.49f, 0.94f, 0.56f, 1 }, Open{ 1, 1, 1, 1 };
+
+    const ChallengeMode* mode = FindChallengeMode();
+    SetShown(m_Panel, mode != nullptr);
+    m_RestartIcon.Get()->SetIcon(mode && !mode->GetIsRestartForVideo() ? "energy" : "video");
+    const std::vector<ObjectiveGroup> groups = mode ? mode->GetTracker().GetObjectives() : std::vector<ObjectiveGroup>();
+    for (std::size_t i = 0; i < m_Cards.size(); ++i)
+    {
+        PauseObjectiveProgressCard& card = *m_Cards[i].Get();
+        card.GetGameObject().SetActive(i < groups.size());
+        if (i >= groups.size())
+            continue;
+        card.m_Heading.Get()->SetPlainText(TranslateGoal(groups[i].description));
+        for (std::size_t line = 0; line < card.m_Titles.size(); ++line)
+        {
+            const bool isUsed = line < groups[i].objectives.size();
+            card.m_Titles[line].Get()->GetGameObject().GetParent()->SetActive(isUsed);
+            if (!isUsed)
+                continue;
+            const ObjectivesProgressData& objective = groups[i].objectives[line];
+            SetWords(card.m_Titles[line], GetObjectiveTitle(objective));
+            SetWords(card.m_Values[line], GetPauseCardStringFormat(objective));
+            card.m_Values[line].Get()->SetColor(objective.achieved ? Achieved : Open);
+        }
+    }
+}

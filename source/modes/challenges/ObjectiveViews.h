@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <vector>
+
+class Icon;
+class Text;
+
+// A row of the list over play: what is still to be done, or the goal with a tick.
+class HUDObjectivesItem : public Component
+{
+    REFLECTED(HUDObjectivesItem);
+
+public:
+    void Set(const std::string& words, bool isAchieved);
+
+private:
+    Handle<Text>       m_Description;
+    Handle<GameObject> m_UntickIcon;
+    Handle<GameObject> m_TickIcon;
+};
+
+// The objectives over play, behind a button; other matches have neither.
+class UIObjectivesListView : public Component
+{
+    REFLECTED(UIObjectivesListView);
+
+protected:
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    void Toggle();
+    void Fill();
+
+    Handle<GameObject>                     m_Button;
+    Handle<GameObject>                     m_List;
+    std::vector<Handle<HUDObjectivesItem>> m_Items;
+    int                                    m_Balls = -1;  // when it was filled
+};
+
+// One group of objectives on the pause screen
+class PauseObjectiveProgressCard : public Component
+{
+    REFLECTED(PauseObjectiveProgressCard);
+
+private:
+    friend class UIChallengePauseView;
+
+    Handle<Text>              m_Heading;
+    std::vector<Handle<Text>> m_Titles;
+    std::vector<Handle<Text>> m_Values;
+};
+
+// In the pause screen: the objectives in place of the score cards, and what a restart costs.
+class UIChallengePauseView : public Component
+{
+    REFLECTED(UIChallengePauseView);
+
+protected:
+    void OnEnable() override;
+
+private:
+    std::vector<Handle<PauseObjectiveProgressCard>> m_Cards;
+    Handle<GameObject>                              m_Panel;
+    Handle<Icon>                                    m_RestartIcon;  // a video or energy
+};

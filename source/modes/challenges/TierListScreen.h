@@ -1,0 +1,54 @@
+#pragma once
+
+#include "ui/framework/AnimatableState.h"
+
+#include <vector>
+
+class Button;
+class CustomScrollRect;
+class Image;
+class Text;
+struct TierData;
+struct UserChallengePrefs;
+
+// One tier: its ground, its stars and what it gives, or how many stars open it.
+class ChallengeTierButtonController : public Component
+{
+    REFLECTED(ChallengeTierButtonController);
+
+public:
+    void InitializeButton(const TierData& tier, const UserChallengePrefs& prefs);
+
+private:
+    void OnClick();
+
+    Handle<Text>       m_TierTitle;
+    Handle<Text>       m_TierDescription;
+    Handle<Image>      m_Ground;
+    Handle<Text>       m_StarsText;
+    Handle<Text>       m_TierRewardValue_Coins;
+    Handle<Text>       m_TierRewardValue_Tickets;
+    Handle<Button>     m_TierButton;
+    Handle<GameObject> m_Details;
+    Handle<GameObject> m_LockRoot;
+    Handle<Text>       m_StarsReqText;
+    Handle<GameObject> m_ComingSoonTag;
+    int                m_Tier = 0;
+};
+
+class TierListScreen : public Orvel::UI::AnimatableState
+{
+    REFLECTED(TierListScreen);
+
+public:
+    void OnClickBack() override;  // home
+
+protected:
+    void OnShow() override;
+
+private:
+    Handle<CustomScrollRect>                           m_Row;
+    Handle<GameObject>                                 m_Content;
+    Handle<ChallengeTierButtonController>              m_SampleTier;
+    std::vector<Handle<ChallengeTierButtonController>> m_Tiers;
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ui/framework/AbstractResuableUI.h"
+
+class Text;
+
+// The player lacks the energy for a challenge: one for a video, or three days without counting.
+class UIBuyEnergyView : public AbstractAnimatableResuableUI
+{
+    REFLECTED(UIBuyEnergyView);
+
+public:
+    static void Offer(bool allowVideoAd);
+    static void OnChallengeBegun() { s_VideosWatched = 0; }  // from then on a video may be watched again
+
+private:
+    void OnLater() { Close(); }
+    void OnVideo();
+    void OnUnlimited();
+
+    static inline int s_VideosWatched = 0;
+
+    Handle<GameObject> m_VideoButton;
+    Handle<Text>       m_Price;
+};

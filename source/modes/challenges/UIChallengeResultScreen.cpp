@@ -1,0 +1,125 @@
+#include "modes/challenges/UIChallengeResultScreen.h"
+
+#include "core/sound/SoundManager.h"
+#include "economy/rewards/RewardList.h"
+#include "economy/store/StoreBundle.h"
+#include "economy/store/StoreTransactionHandler.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
+#include "modes/challenges/ChallengeMode.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "presentation/transitions/TransitionController.h"
+#include "ui/SceneParts.h"
+#include "ui/widgets/UIGenericButton.h"
+#include "user/manager/GameManager.h"
+
+using Product = StoreTransactionHandler::ProductID;
+
+REFLECT(UIChallengeResultScreen)
+{
+    Base<MatchScreen>();
+    FIELD(m_Title);
+    FIELD(m_ChallengeName);
+    FIELD(m_ChallengeCompletedRoot);
+    FIELD(m_ChallengeFailedRoot);
+    FIELD(m_ChallengeFailWithoutProducts);
+    FIELD(m_StarsOnCompleteScreen);
+    FIELD(m_Rewards);
+    FIELD(m_ProductName);
+    FIELD(m_BuyButton);
+    METHOD(BuyProduct);
+    METHOD(OnNextButtonClicked);
+}
+
+void UIChallengeResultScreen::OnInitialize()
+{
+    constexpr int BeforeAdverts = -1;
+
+    GamePlayController* play = GamePlayController::Instance();
+    if (!play)
+        return;
+    const auto show = [this](Resume resume) {
+        const Settlement* settlement = GamePlayController::Instance()->GetFlow().GetSettlement();
+        if (!FindChallengeMode() || !settlement)
+            return resume();
+        const bool isWon = settlement->userResult == MatchResult::Won;
+        m_Resume         = resume;
+        TransitionController::showTransition(isWon ? TransitionId::ChallengeCompleted : TransitionId::ChallengeFailed,
+                                             [] { GamePlayUIController::Instance()->SwitchScreen<UIChallengeResultScreen>(); });
+    };
+    play->GetStages().Add(Stage::MatchEnd, *this, show, BeforeAdverts);
+}
+
+void UIChallengeResultScreen::Fill(MatchInfo&)
+{
+    const Settlement*    settlement = GamePlayController::Instance()->GetFlow().GetSettlement();
+    const ChallengeMode* mode       = FindChallengeMode();
+    if (!settlement || !mode)
+        return;
+    const bool isWon = settlement->userResult == MatchResult::Won;
+    SetWords(m_Title, isWon ? "CHALLENGE COMPLETED" : "CHALLENGE FAILED");
+    SetWords(m_ChallengeName, mode->GetChallenge().Tag);
+    SetShown(m_ChallengeCompletedRoot, isWon);
+    SetShown(m_ChallengeFailedRoot, false);
+    SetShown(m_ChallengeFailWithoutProducts, false);
+    m_Rewards.Get()->Show(settlement->rewards);
+    if (isWon)
+        StartRoutine(AnimateStars(mode->GetStars()));
+    else
+        ShowRecommendation();
+    if (const std::optional<Resume> resume = std::exchange(m_Resume, std::nullopt))
+        (*resume)();
+}
+
+Routine UIChallengeResultScreen::AnimateStars(int stars)
+{
+    constexpr float SecondsBetween = 0.5f;
+
+    for (const Handle<GameObject>& star : m_StarsOnCompleteScreen)
+        SetShown(star, false);
+    for (int i = 0; i < stars; ++i)
+    {
+        co_await RealSeconds(SecondsBetween);
+        SoundManager::Instance().PlayEventSound(SoundEventID::SFX_Star);
+        SetShown(m_StarsOnCompleteScreen[static_cast<std::size_t>(i)], true);
+    }
+}
+
+// The challenge names two; what he owns or can't buy isn't offered.
+void UIChallengeResultScreen::ShowRecommendation()
+{
+    const StoreTransactionHandler& store     = StoreTransactionHandler::Instance();
+    const ChallengeData&           challenge = FindChallengeMode()->GetChallenge();
+    m_Product                                = -1;
+    for (const int product : { challenge.secondaryRecommendation, challenge.primaryRecommendation })
+        if (const auto id = static_cast<Product>(product); store.GetStoreData(id) && !store.GetProductData(id).IsPurchased)
+            m_Product = product;
+    SetShown(m_ChallengeFailedRoot, m_Product >= 0);
+    SetShown(m_ChallengeFailWithoutProducts, m_Product < 0);
+    if (m_Product < 0)
+        return;
+    const StoreBundle& bundle = *store.GetStoreData(static_cast<Product>(m_Product));
+    SetWords(m_ProductName, bundle.productName);
+    m_BuyButton.Get()->SetUIButtonType("BUY", &bundle.purchaseCost);
+}
+
+void UIChallengeResultScreen::BuyProduct()
+{
+    StoreTransactionHandler& store = StoreTransactionHandler::Instance();
+    store.OnProcessPurchaseCB      = [](StoreTransactionHandler::TransactionResult result, const std::string&) {
+        const bool isBought = result == StoreTransactionHandler::TransactionResult::PurchaseSuccess;
+        GameManager::Instance()->showToastOnUiThread(isBought ? "Purchase successful" : "Purchasing failed", false);
+    };
+    store.BuyProduct(static_cast<Product>(m_Product));
+    store.OnProcessPurchaseCB = {};
+    ShowRecommendation();
+}
+
+void UIChallengeResultScreen::OnNextButtonClicked()
+{
+    SoundManager::Instance().StopAllSound();
+    GamePlayController::Instance()->GetFlow().LeaveMatch();
+}

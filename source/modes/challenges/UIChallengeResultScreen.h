@@ -1,0 +1,43 @@
+#pragma once
+
+#include "match/gameplay/Stages.h"
+#include "presentation/screens/MatchScreen.h"
+
+#include <optional>
+#include <vector>
+
+class RewardList;
+class Text;
+class UIGenericButton;
+
+// The end of a challenge: its stars and what they earn, or a better bat or pair of shoes from the store.
+class UIChallengeResultScreen : public MatchScreen
+{
+    REFLECTED(UIChallengeResultScreen);
+
+public:
+    void OnClickBack() override { OnNextButtonClicked(); }
+
+protected:
+    void OnInitialize() override;
+    void Fill(MatchInfo& match) override;
+
+private:
+    Routine AnimateStars(int stars);
+    void    ShowRecommendation();
+    void    BuyProduct();
+    void    OnNextButtonClicked();  // to the map
+
+    Handle<Text>                    m_Title;
+    Handle<Text>                    m_ChallengeName;
+    Handle<GameObject>              m_ChallengeCompletedRoot;
+    Handle<GameObject>              m_ChallengeFailedRoot;
+    Handle<GameObject>              m_ChallengeFailWithoutProducts;
+    std::vector<Handle<GameObject>> m_StarsOnCompleteScreen;  // lit ones
+    Handle<RewardList>              m_Rewards;
+    Handle<Text>                    m_ProductName;
+    Handle<UIGenericButton>         m_BuyButton;
+
+    std::optional<Resume> m_Resume;  // while the match waits, which then shows its advert
+    int                   m_Product = -1;
+};

@@ -1,0 +1,211 @@
+#include "data/tables/GameDataReader.h"
+#include "engine/Random.h"
+#include "match/gameplay/BallOutcome.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/Scoring.h"
+#include "match/gameplay/Settlement.h"
+#include "modes/challenges/ChallengeMode.h"
+#include "modes/challenges/ChallengeStart.h"
+#include "modes/challenges/UserChallengePrefs.h"
+#include "tests/TestGame.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/ChallengeEnergy.h"
+#include "user/profile/UserWallet.h"
+
+#include <functional>
+
+class Challenges : public GameTest
+{
+protected:
+    static const ChallengeData& GetChallenge(int number)
+    {
+        return *GameDataReader::Instance().GetChallengeDataWithNumber(number);
+    }
+    static Squad GetSquadOf(int team) { return GameDataReader::Instance().LoadPlayerDetails(team, false); }
+};
+
+// A challenge of the player's own choice, ball by ball
+class TestRun
+{
+public:
+    explicit TestRun(ChallengeData goals)
+        : challenge(std::move(goals))
+        , start(LoadChallengeMatch(challenge))
+        , tracker(challenge, start, progress)
+    {
+        const auto getSquad = [](int team) { return GameDataReader::Instance().LoadPlayerDetails(team, false); };
+        Random     random;
+        match =
+            MakeMatch(MakeMatchSetup(start, getSquad(start.settings.UserTeam), getSquad(start.settings.OpponenetTeam)), random);
+        PlaceChallenge(match, start, random);
+        tracker.Begin();
+    }
+
+    void Hit(int runs, bool isBoundary = false) { Bowl({ .isHit = true, .runs = runs, .isBoundary = isBoundary }); }
+    void GetOut() { Bowl({ .outEvent = BattingStatus::kBowled }); }
+    void Bowl(const BallOutcome& ball)
+    {
+        ScoreBall(match, ball);
+        tracker.OnBallScored(match);
+    }
+
+    ChallengeData             challenge;
+    ChallengeMatchData        start;
+    ChallengeProgress         progress;
+    ChallengeObjectiveTracker tracker;
+    MatchInfo                 match;
+};
+
+TEST_F(Challenges, BeginInTheMiddleOfAMatchThatAddsUp)
+{
+    const TestRun    run(GetChallenge(1));
+    const MatchInfo& match = run.match;
+    EXPECT_EQ(match.currentInningsIndex, 1);
+    EXPECT_TRUE(match.GetIsUserBatting());
+    EXPECT_FALSE(match.GetIsUserBatting(0)) << "the first innings is the opponents'";
+    EXPECT_EQ(match.inningsData[0].TotalRuns + 1 - match.GetInnings().TotalRuns, run.challenge.teamTarget);
+    ASSERT_TRUE(match.GetStriker() && match.GetNonStriker() && match.GetCurrentBowler());
+    EXPECT_EQ(match.GetCurrentBowler()->ballsBowled % BallsPerOver, match.GetInnings().TeamBallsFaced % BallsPerOver);
+}
+
+TEST_F(Challenges, CountABatsmansLastBallAlsoWhenHeRunsASingle)
+{
+    ChallengeData goals = GetChallenge(1);
+    goals.player1_Runs  = 1;
+    goals.player1_Balls = 1;
+    TestRun run(goals);
+    ASSERT_EQ(run.match.GetStriker()->ID, goals.player1_ID);
+    run.Hit(1);
+    EXPECT_TRUE(run.tracker.GetObjectives()[1].GetIsAchieved());
+    EXPECT_EQ(run.progress.player2_BallsSinceChallengeStart, 0);
+    run.Hit(4, true);
+    EXPECT_EQ(run.progress.player1_RunsSinceChallengeStart, 1) << "his partner's runs are not his";
+}
+
+TEST_F(Challenges, EndWhenTheyAreDecided)
+{
+    struct Case
+    {
+        const char*                         name;
+        std::function<void(ChallengeData&)> change;
+        std::function<void(TestRun&)>       play;
+        bool                                isAchieved, isDecided;
+    };
+    const Case cases[]{
+        { "runs without the four", [](ChallengeData& goals) { goals.teamFours = 1; },
+          [](TestRun& run) { run.Hit(6, true), run.Hit(3); }, false, false },
+        { "runs and the four", [](ChallengeData& goals) { goals.teamFours = 1; },
+          [](TestRun& run) { run.Hit(4, true), run.Hit(6, true); }, true, true },
+        { "no ball left", [](ChallengeData& goals) { goals.inBalls = 2; }, [](TestRun& run) { run.Hit(0), run.Hit(2); }, false,
+          true },
+        { "the last wicket allowed", [](ChallengeData& goals) { goals.wicketsLoseLimit = 1; }, &TestRun::GetOut, false, false },
+        { "a wicket too many", [](ChallengeData& goals) { goals.wicketsLoseLimit       = 0; }, &TestRun::GetOut, false, true },
+        { "a batsman out before he has his runs", [](ChallengeData& goals) { goals.player1_Runs = 5; }, &TestRun::GetOut, false,
+          true },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.name);
+        ChallengeData goals = GetChallenge(1);  // nine runs off eight balls
+        c.change(goals);
+        TestRun run(goals);
+        c.play(run);
+        EXPECT_EQ(run.tracker.isCurrentObjectivesAchieved(), c.isAchieved);
+        EXPECT_EQ(run.tracker.GetIsDecided(), c.isDecided);
+    }
+}
+
+TEST_F(Challenges, ThatDontAddUpAreRefused)
+{
+    const ChallengeData      good  = GetChallenge(1);
+    const ChallengeMatchData match = LoadChallengeMatch(good);
+    const auto               find  = [&](const ChallengeData& challenge, const ChallengeMatchData& data) {
+        return FindFault(challenge, data, GetSquadOf(match.settings.UserTeam), GetSquadOf(match.settings.OpponenetTeam));
+    };
+    ASSERT_EQ(find(good, match), "");
+
+    const std::function<void(ChallengeData&, ChallengeMatchData&)> faults[]{
+        [](ChallengeData&, ChallengeMatchData& data) { data                    = {}; },
+        [](ChallengeData&, ChallengeMatchData& data) { data.user.batsmen[4].ID = 99999; },
+        [](ChallengeData&, ChallengeMatchData& data) { data.opponent.batsmen.pop_back(); },
+        [](ChallengeData&, ChallengeMatchData& data) { ++data.innings.back().TotalRuns; },
+        [](ChallengeData&, ChallengeMatchData& data) { data.currBowlerID               = 0; },
+        [](ChallengeData&, ChallengeMatchData& data) { data.settings.overs             = 3; },
+        [](ChallengeData& challenge, ChallengeMatchData&) { challenge.inBalls          = 0; },
+        [](ChallengeData& challenge, ChallengeMatchData&) { challenge.teamTarget       = 10; },
+        [](ChallengeData& challenge, ChallengeMatchData&) { challenge.teamSix          = 3; },
+        [](ChallengeData& challenge, ChallengeMatchData&) { challenge.EntryFees_Energy = 0; },
+    };
+    for (std::size_t i = 0; i < std::size(faults); ++i)
+    {
+        ChallengeData      challenge = good;
+        ChallengeMatchData data      = match;
+        faults[i](challenge, data);
+        EXPECT_NE(find(challenge, data), "") << "fault " << i;
+    }
+}
+
+TEST_F(Challenges, EachStarPaysOnceAndTheNextChallengeOpens)
+{
+    GetManager().SetGameMode(Defines::GameMode::CHALLENGE_MODE);
+    GetManager().currentChallengeNumber = 1;
+    const auto win                      = [](int dots) {
+        ChallengeMode mode;
+        Random        random;
+        MatchInfo     match = MakeMatch(mode.GetSetup(GetManager()), random);
+        mode.PrepareMatch(match);
+        const auto bowl = [&](const BallOutcome& ball) {
+            ScoreBall(match, ball);
+            mode.OnBallScored(match, ball);
+        };
+        for (int i = 0; i < dots; ++i)
+            bowl({});
+        while (mode.Judge(match).verdict == Verdict::Undecided)
+            bowl({ .isHit = true, .runs = 4, .isBoundary = true });
+        Settlement settlement = JudgeMatch(match, mode);
+        mode.Settle(match, settlement);
+        int coins = 0;
+        for (const ItemAttributes& reward : settlement.rewards)
+            coins += reward.subType == "Coins" ? reward.value : 0;
+        return std::pair(mode.GetStars(), coins);
+    };
+    const auto [late, lateCoins] = win(5);
+    EXPECT_LT(late, 3);
+    EXPECT_GT(lateCoins, 0);
+    const auto [early, earlyCoins] = win(0);
+    EXPECT_EQ(early, 3);
+    EXPECT_EQ(lateCoins + earlyCoins, GetChallenge(1).Star_3_Reward_Coins);
+    EXPECT_EQ(win(0).second, 0);
+
+    const UserChallengePrefs prefs = LoadChallengePrefs();
+    EXPECT_EQ(prefs.currentChallengeNo, 2);
+    EXPECT_EQ(prefs.totalStarsEarned, 3);
+}
+
+TEST_F(Challenges, TakeTheirFeeOnceAndGoOnForFree)
+{
+    constexpr int Paid = 11;  // of the second tier, so that it costs coins too
+    GetWallet().Set(Wallet::Coins, 1000);
+    StartChallenge(Paid, ChallengeStart::Anew);
+    const int coins = 1000 - GetChallenge(Paid).EntryFees_Coins;
+    EXPECT_EQ(GetWallet().Get(Wallet::Coins), coins);
+    ASSERT_TRUE(Play("wait ObjectivesButton 60"));
+    const int energy = ChallengeEnergy::Instance().GetCount();
+    EXPECT_LT(energy, Protocol::Energy::Most);
+
+    Restart();
+    EXPECT_TRUE(GetCanGoOn(Paid));
+    StartChallenge(Paid, ChallengeStart::GoOn);
+    ASSERT_TRUE(Play("wait ObjectivesButton 60"));
+    EXPECT_GE(ChallengeEnergy::Instance().GetCount(), energy);
+    EXPECT_EQ(GetWallet().Get(Wallet::Coins), coins);
+}
+
+TEST_F(Challenges, WithoutEnergyNothingBegins)
+{
+    ASSERT_TRUE(ChallengeEnergy::Instance().Change(-Protocol::Energy::Most));
+    GetWallet().Set(Wallet::Coins, 1000);
+    StartChallenge(1, ChallengeStart::Anew);
+    EXPECT_FALSE(GetCanGoOn(1));
+    EXPECT_EQ(GetWallet().Get(Wallet::Coins), 1000);
+}
