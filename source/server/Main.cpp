@@ -159,7 +159,8 @@ void Serve(const Node::Options& options)
     Log::Info(fmt::format("Node {} listens on {}://{}:{}", options.name, hasTls ? "https" : "http",
                           options.gateway.address == "::" ? "[::]" : options.gateway.address, node.GetPort()));
     if (hasTls)
-        Log::Info("The pin of its public key is " + Certificate::GetPin(options.gateway.certificate));
+        Log::Info(fmt::format("Players join with: ./play --server 'https://HOST:{}#{}'", node.GetPort(),
+                              Certificate::GetPin(options.gateway.certificate)));
 
     constexpr timespec TickTime{ .tv_sec = 0, .tv_nsec = 100'000'000 };
     while (sigtimedwait(&stops, nullptr, &TickTime) < 0)

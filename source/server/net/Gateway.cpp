@@ -383,6 +383,7 @@ Gateway::Listener::Listener(const Options& options, const ConfigFile& config, Ha
         tls->use_certificate_chain_file(options.certificate);
         tls->use_private_key_file(options.certificate, asio::ssl::context::pem);
     }
+    this->options.proxy = GetLimitedPart(options.proxy);
     Listen();
     Accept();
     for (unsigned i = 0; i < options.threads; ++i)
