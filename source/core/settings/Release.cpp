@@ -14,6 +14,7 @@ REFLECT(Release)
     FIELD(videos);
     FIELD(photos);
     FIELD(supportMailbox);
+    FIELD(lessonVideos);
 }
 
 Release Release::Load()

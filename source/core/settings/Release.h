@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 // The version of this build and the game's web addresses: content/Settings/Release.json. An empty address has no button.
 struct Release
@@ -14,6 +15,9 @@ struct Release
     std::string videos;
     std::string photos;
     std::string supportMailbox;
+
+    // Match set-up, batting, bowling and levelling up, in English and then in Hindi
+    std::vector<std::string> lessonVideos;
 
     static Release Load();
 };

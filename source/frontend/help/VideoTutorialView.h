@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/framework/AnimatableState.h"
+
+#include <vector>
+
+namespace Orvel::UI
+{
+// Lessons on video, outside the game: four in English and the same in Hindi. Release.json has their addresses.
+class VideoTutorialView : public AnimatableState
+{
+    REFLECTED(VideoTutorialView);
+
+protected:
+    void OnShow() override;
+    void OnHide() override;
+
+private:
+    void OnVideo(int index);
+
+    std::vector<Handle<GameObject>> m_Buttons;
+};
+}
