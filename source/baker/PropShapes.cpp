@@ -77,6 +77,52 @@ MeshData MakeUnitBox()
     return mesh;
 }
 
+// Cords that cross each other, seen from both sides. The panel stands upright around its middle.
+MeshData MakeNet(Vector2 size)
+{
+    constexpr float Cell = 0.14f, Cord = 0.012f, Hem = 0.05f;
+
+    MeshData   mesh;
+    const auto addCord = [&mesh](Vector2 from, Vector2 to) {
+        for (const float side : { 1.0f, -1.0f })
+        {
+            const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
+            for (const Vector2 corner : { from, Vector2(from.x, to.y), to, Vector2(to.x, from.y) })
+                mesh.vertices.push_back({ .position = Vector3(corner, 0), .normal = -Forward * side });
+            if (side > 0)
+                mesh.indices.insert(mesh.indices.end(), { first, first + 1, first + 2, first, first + 2, first + 3 });
+            else
+                mesh.indices.insert(mesh.indices.end(), { first, first + 2, first + 1, first, first + 3, first + 2 });
+        }
+    };
+    const Vector2 half  = size / 2.0f;
+    const auto    count = glm::ivec2(size / Cell);
+    for (int column = 0; column <= count.x; ++column)
+    {
+        const float x     = -half.x + size.x * static_cast<float>(column) / static_cast<float>(count.x);
+        const float width = column == 0 || column == count.x ? Hem : Cord;
+        addCord({ x - width / 2, -half.y }, { x + width / 2, half.y });
+    }
+    for (int row = 0; row <= count.y; ++row)
+    {
+        const float y     = -half.y + size.y * static_cast<float>(row) / static_cast<float>(count.y);
+        const float width = row == 0 || row == count.y ? Hem : Cord;
+        addCord({ -half.x, y - width / 2 }, { half.x, y + width / 2 });
+    }
+    mesh.subMeshes = { { 0, static_cast<std::uint32_t>(mesh.indices.size()) } };
+    return mesh;
+}
+
+// Around the batsman's end of a practice pitch
+void BakeNets(Baking& baking)
+{
+    constexpr float Length = 17, Width = 4.4f, Height = 3.2f;
+
+    baking.Write("Models/Props/NetSide.mesh", WriteMesh(MakeNet({ Length, Height })));
+    baking.Write("Models/Props/NetBack.mesh", WriteMesh(MakeNet({ Width, Height })));
+    baking.Write("Models/Props/NetRoof.mesh", WriteMesh(MakeNet({ Width, Length })));
+}
+
 // Each is a metre across.
 void BakePropShapes(Baking& baking)
 {
@@ -161,5 +207,6 @@ void BakeCups(Baking& baking)
 }
 
 const Recipe s_PropShapes({ .names = { "PropShapes" }, .bake = &BakePropShapes });
+const Recipe s_PracticeNets({ .names = { "PracticeNets" }, .bake = &BakeNets });
 const Recipe s_Cups({ .names = { "Cups" }, .bake = &BakeCups });
 }

@@ -86,7 +86,8 @@ void AnalyticsEvent::QuickTestMatchTossAnalytics(Words toss_call, Words toss_sta
 {
     const GameManager* game       = GameManager::Instance();
     const std::string  difficulty = game && game->matchSettings ? game->matchSettings->difficulty : "";
-    Send(GetVariant("toss"), { GetMatchContext(), GetPairing(), difficulty, toss_call, toss_status, action_choose }, Tail::Full);
+    Send(GetVariant("toss"), { GetMatchContext(), GetPairing(), difficulty, toss_call, toss_status, action_choose },
+         Tail::Full);
 }
 
 void AnalyticsEvent::QuickTestBattingOrderAnalytics(Words matchName, Words difficulty, Names playerData, Words squad_selection)
@@ -130,6 +131,11 @@ void AnalyticsEvent::MatchWinAnalyticsReward(GameMode gameMode, MatchType matchT
     else if (gameMode == GameMode::QUICK_MATCH && matchType == MatchType::NORMAL)
         name = "quick_match_reward";
     Send(name, { GetMatchNumber(), "SOURCE", "MATCH_WIN" }, Tail::Full, GetRewardSlots("source|", rewardsList));
+}
+
+void AnalyticsEvent::PracticeMatchEnter(Words loading_time)
+{
+    Send("practice_match_enter", { loading_time }, Tail::Full);
 }
 
 void AnalyticsEvent::PracticeMatchDetails(Words actionChosen, Words batsmanDetails, Words bowlerDetails)

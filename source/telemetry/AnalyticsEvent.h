@@ -102,6 +102,7 @@ public:
     void MatchRestart();
     void MatchExit();
     void MatchWinAnalyticsReward(Defines::GameMode gameMode, Defines::MatchType matchType, Rewards rewardsList);
+    void PracticeMatchEnter(Words loading_time);  // seconds
     void PracticeMatchDetails(Words actionChosen, Words batsmanDetails, Words bowlerDetails);
     void LegendaryProgression(Words journey_name, Words completed_matches, Words target_matches);
     void LegendaryReward(Rewards wonRewardList);
@@ -155,7 +156,7 @@ private:
     std::string                  _currentScreenName;
     std::string                  _currentPopupName;
     std::string                  m_TournamentStatus;  // how the last tournament was entered
-    std::vector<std::string>     m_PendingEvents;  // as lines of the file, until the player has answered
+    std::vector<std::string>     m_PendingEvents;     // as lines of the file, until the player has answered
     std::optional<AnalyticsFile> m_File;
     bool                         m_IsSessionInit                = false;
     RoutineId                    disconnectionIntervalCoroutine = RoutineId::None;

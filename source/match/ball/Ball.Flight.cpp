@@ -156,6 +156,15 @@ void Ball::Hit(Vector3 place, Vector3 velocity)
     FlyOn({ place, velocity, true }, CurrentBallState::InFielderView);
 }
 
+void Ball::HitNet(Vector3 normal)
+{
+    constexpr float LeftOfSpeed = 0.1f;
+
+    const Vector3 velocity = GetIsOnWayToBatsman() ? m_Delivery.GetVelocity(mf_ElapsedTime) : GetVelocityOfBallInFV();
+    if (m_CurrentBallState != CurrentBallState::StumpHitAfterCollision)
+        FlyOn({ GetPosition(), glm::reflect(velocity, normal) * LeftOfSpeed }, CurrentBallState::StumpHitAfterCollision);
+}
+
 void Ball::FlyFromBat()
 {
     const float step = Clock::Get().GetStepSeconds();

@@ -98,6 +98,7 @@ public:
     void             ApplyContact(const BallContact& contact);
     void             ResolveByes(Vector3 normal);
     void             Hit(Vector3 place, Vector3 velocity);  // by callers without a delivery
+    void             HitNet(Vector3 normal);                // of the practice nets, where it drops
     bool             GetHasHitBat() const { return m_Contacts.hasHitBat; }
     bool             GetHitBody() const { return m_Contacts.hasHitBody; }
     bool             GetHitPad() const { return m_Contacts.hasHitPad; }

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/scenes/Component.h"
+#include "engine/time/Tweens.h"
+
+struct Contact;
+
+// A net of the practice cage: it catches the ball, and bulges.
+class BallHitNetScript : public Component
+{
+    REFLECTED(BallHitNetScript);
+
+private:
+    void OnTriggerEnter(const Contact* contact);
+
+    TweenId m_Bulge = TweenId::None;
+};

@@ -1,0 +1,43 @@
+#include "engine/time/Clock.h"
+#include "match/gameplay/MatchMode.h"
+#include "user/home/ModeEntry.h"
+#include "user/manager/GameManager.h"
+
+namespace
+{
+// One ball follows another, and nothing counts.
+class NetsMode : public MatchMode
+{
+public:
+    ModeFeatures GetFeatures() const override
+    {
+        return { .hasBook          = false,
+                 .isSaved          = false,
+                 .hasToss          = false,
+                 .hasReplays       = false,
+                 .hasScenes        = false,
+                 .hasPlayerScenes  = false,
+                 .hasFillUpScenes  = false,
+                 .hasTransitions   = false,
+                 .hasDrinks        = false,
+                 .hasOverEndGraphs = false,
+                 .hasScoreCards    = false,
+                 .hasResultScreen  = false,
+                 .hasMatchRewards  = false,
+                 .hasSelections    = false };
+    }
+};
+
+void OpenNets()
+{
+    GameManager& game           = *GameManager::Instance();
+    game.buttonClickedTimeStamp = static_cast<float>(Clock::Get().GetRealSeconds());
+    game.SetGameMode(Defines::GameMode::NETS);
+    game.SetMatchType(Defines::MatchType::NORMAL);
+    game.Initialize(false, {}, true);
+    game.LoadLevelAsync(Defines::SceneID::NETS);
+}
+
+const bool      IsNetsRegistered = RegisterMatchMode(Defines::GameMode::NETS, &std::make_unique<NetsMode>);
+const ModeEntry s_Nets({ .card = "Nets", .open = [](Orvel::UI::StateMachine&) { OpenNets(); } });
+}
