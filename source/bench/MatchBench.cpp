@@ -23,7 +23,9 @@ namespace
 constexpr double FrameSeconds = 1.0 / 60;
 constexpr int    DrawnFrames  = 240;  // a whole run-up
 
-constexpr std::string_view ToFirstMatch = "tap Agree\nwait Early 40\n";
+// Past the lessons of the first start
+constexpr std::string_view ToFirstBall = "tap Agree\nwait Next 60\ntap Skip\nwait QuickMatch 20\nscene Mode_Gameplay\n"
+                                         "tap P1\ntap P2\ntap Next\nwait Early 40\n";
 
 void Load(Engine& engine, std::string_view scene)
 {
@@ -57,8 +59,8 @@ void StepPlayedMatch(benchmark::State& state)
 BENCHMARK(StepPlayedMatch)->Name("step of a played match, not drawn")->Iterations(50'000);
 
 enum class Picture {
-    Field,       // the cast alone, from the bowling end
-    FirstMatch,  // what a new player sees while he bats, with the score and all controls
+    Field,      // the cast alone, from the bowling end
+    FirstBall,  // what a player sees while he bats, with the score and all controls
 };
 
 void DrawMatch(benchmark::State& state, Picture sight, DrawingQuality quality, const char* goal)
@@ -69,8 +71,8 @@ void DrawMatch(benchmark::State& state, Picture sight, DrawingQuality quality, c
                                    .dataFolder      = folder.GetPath(),
                                    .frameSeconds    = FrameSeconds });
     Load(engine, sight == Picture::Field ? "Delivery" : "FirstScene");
-    if (sight == Picture::FirstMatch)
-        if (const std::optional<std::string> problem = RunScript(ToFirstMatch, folder.GetPath()))
+    if (sight == Picture::FirstBall)
+        if (const std::optional<std::string> problem = RunScript(ToFirstBall, folder.GetPath()))
             return state.SkipWithError(problem->c_str());
     Renderer::Get().GetSettings().quality = quality;
     engine.RunFrame();
@@ -99,10 +101,10 @@ BENCHMARK_CAPTURE(DrawMatch, Middle, Picture::Field, DrawingQuality::Middle, "")
 BENCHMARK_CAPTURE(DrawMatch, Full, Picture::Field, DrawingQuality::Full, "19 ms")
     ->Name("frame of a match, full quality")
     ->Apply(AsFrames);
-BENCHMARK_CAPTURE(DrawMatch, PlayedLow, Picture::FirstMatch, DrawingQuality::Low, "5 ms")
+BENCHMARK_CAPTURE(DrawMatch, PlayedLow, Picture::FirstBall, DrawingQuality::Low, "5 ms")
     ->Name("frame of a match with its controls, low quality")
     ->Apply(AsFrames);
-BENCHMARK_CAPTURE(DrawMatch, PlayedFull, Picture::FirstMatch, DrawingQuality::Full, "")
+BENCHMARK_CAPTURE(DrawMatch, PlayedFull, Picture::FirstBall, DrawingQuality::Full, "")
     ->Name("frame of a match with its controls, full quality")
     ->Apply(AsFrames);
 
@@ -145,7 +147,7 @@ double ReadPeakMegabytes(pid_t program)
 void MeasureMemory(benchmark::State& state)
 {
     const TemporaryFolder            folder;
-    const std::optional<std::string> command = MakeCommand(folder, "FirstScene", fmt::format("{}wait 30", ToFirstMatch));
+    const std::optional<std::string> command = MakeCommand(folder, "FirstScene", fmt::format("{}wait 30", ToFirstBall));
     double                           peak    = 0;
     for (auto _ : state)
     {

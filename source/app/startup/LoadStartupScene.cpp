@@ -1,6 +1,5 @@
 #include "app/startup/LoadStartupScene.h"
 
-#include "app/startup/FirstMatch.h"
 #include "app/startup/SaveTroubleNotice.h"
 #include "core/defines/SceneDefines.h"
 #include "engine/device/Machine.h"
@@ -8,6 +7,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routine.h"
+#include "modes/tutorial/GameplayTutorial.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/loading/LoadingBar.h"
 #include "user/manager/GameManager.h"
@@ -49,9 +49,7 @@ void LoadStartupScene::ShowProgress(float part)
 
 void LoadStartupScene::LoadNextScene()
 {
-    if (FirstMatch::GetIsDue())
-        FirstMatch::Begin();
-    else
+    if (!GameplayTutorial::GetIsDue() || !GameplayTutorial::Begin())
         GameManager::Instance()->LoadLevelAsync(SceneID::MAIN_MENU, true);
 }
 

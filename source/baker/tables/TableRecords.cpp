@@ -26,6 +26,7 @@
 #include "modes/tournaments/TournamentPrefs.h"
 #include "modes/worldcup/PostmatchConfHandler.h"
 #include "modes/worldcup/StoryCast.h"
+#include "modes/tutorial/TutorialLessons.h"
 #include "online/leagues/LeagueRecords.h"
 #include "user/manager/DeviceTiers.h"
 
@@ -95,6 +96,7 @@ constexpr TableRecord TableRecords[]{
     { "GamePlay/AiEdgesProbability", Rows<Reader::EdgesProbabilityPercenatge> },
     { "GamePlay/FieldingCameras*", One<FieldingCameraDataHolder> },
     { "GamePlay/AutoplayConditions", One<AutoplayConditionData> },
+    { "GamePlay/Tutorial", One<TutorialLessons> },
 };
 }
 

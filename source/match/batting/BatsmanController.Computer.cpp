@@ -68,8 +68,20 @@ void BatsmanController::ResolveBatsmanAIShot()
     const int       index = ChooseComputerShot(tables, *sortedShotGridInfo, plan, GetBallInGrid(), random);
     const GameDataReader::BatsmanShotData* shot = tables.GetBatsmanShotData(index);
     GamePlayController::Instance()->GetRecorder().Commit(
-        shot ? DecideComputerStroke(*shot, plan.battingCase, random)
+        shot ? GetTaughtMiss(DecideComputerStroke(*shot, plan.battingCase, random))
              : MakeLeave(index, ball->CalculateTotalTimeToReachBatsman(0) - LeaveSeconds));
+}
+
+// In a lesson for the bowler, a ball at the stumps hits them.
+StrokePlay BatsmanController::GetTaughtMiss(StrokePlay stroke) const
+{
+    if (m_Lesson && m_Lesson->misses)
+    {
+        stroke.beside       = 1.5f * EdgedBatSize.x;
+        stroke.batSize      = ExactBatSize;
+        stroke.shot.canEdge = stroke.shot.isForcedEdge = false;
+    }
+    return stroke;
 }
 
 ShotTiming BatsmanController::DrawComputerTiming(ShotType type, int battingCase, Random& random) const

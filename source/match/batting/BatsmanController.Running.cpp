@@ -57,7 +57,7 @@ bool BatsmanController::GetCanPress(ButtonTag runButton) const
 
 bool BatsmanController::OnRunCommand(const RunCommand& command)
 {
-    return OnRunButtonClick(command.button);
+    return GetTakesRunCalls() && OnRunButtonClick(command.button);
 }
 
 bool BatsmanController::OnRunButtonClick(ButtonTag buttonTag)
@@ -86,11 +86,14 @@ void BatsmanController::ApplyRunCommand(const RunCommand& command)
 bool BatsmanController::StartRun(float delay)
 {
     // Shoes in the kit bag are the user's, also in a replay.
-    const bool  isUsersSide = GetMatch() && GetMatch()->GetIsUserBatting();
-    const float shoes       = isUsersSide ? GameDataReader::Instance().GetKitBagItemAttribute(
+    const bool      isUsersSide = GetMatch() && GetMatch()->GetIsUserBatting();
+    const float     shoes       = isUsersSide ? GameDataReader::Instance().GetKitBagItemAttribute(
                                           StoreBundleType::Shoes, KitBagItemAttributeType::RBWSpeedIncrement)
-                                          : 1;
-    m_Run.SetSpeed((BaseRunningSpeed + m_RunningSpeedBW) * shoes);
+                                              : 1;
+    // Whoever learns to run is in, and that has to be seen.
+    constexpr float LessonPace = 1.25f;
+    m_Run.SetSpeed((BaseRunningSpeed + m_RunningSpeedBW) * (m_Lesson ? LessonPace : shoes));
+    m_Run.SetIsSafe(m_Lesson.has_value());
     if (!m_Run.Start(delay))
         return false;
     CancelCalls("OnReact");
@@ -130,7 +133,7 @@ void BatsmanController::InitiateAIRBW(const SimulatedBallData& simulatedBallData
         return;
     const float back =
         GetBall()->GetBestThrowInfoFromFielder(Vector3(simulatedBallData.pos)).flightTime + simulatedBallData.time - extraTime;
-    mf_ApplicableRun = GetRunsWorth(back);
+    mf_ApplicableRun = m_Lesson && m_Lesson->runs > 0 ? static_cast<float>(m_Lesson->runs) : GetRunsWorth(back);
     ShowRBWControls();
     if (GetDriver() == Driver::Computer)
         m_DueRun = DecideRun({ .seconds      = back,

@@ -61,13 +61,15 @@ float BatsmanController::GetTimingPart(ShotType type) const
 
 bool BatsmanController::OnShotCommand(const ShotCommand& command)
 {
-    if (GetShotMoment() != Moment::Open || !GetIsValidShot(command))
+    if (GetShotMoment() != Moment::Open || !GetIsValidShot(command) || (m_Lesson && !m_Lesson->allows(command)))
         return false;
 
-    GameDataReader&  tables = GameDataReader::Instance();
-    Random           random = MakeStream(Luck::Shot);
-    const ChosenShot chosen =
-        ChooseUserShot(tables, *sortedShotGridInfo, { command.type, command.foot, command.degrees }, GetBallInGrid(), random);
+    GameDataReader&                        tables = GameDataReader::Instance();
+    Random                                 random = MakeStream(Luck::Shot);
+    const ChosenShot                       chosen = ChooseUserShot(tables, *sortedShotGridInfo,
+                                             m_Lesson ? ShotWish{ .type = m_Lesson->type, .degrees = m_Lesson->degrees }
+                                                                            : ShotWish{ command.type, command.foot, command.degrees },
+                                                                   GetBallInGrid(), random);
     const GameDataReader::BatsmanShotData* shot =
         tables.GetBatsmanShotData(command.presetShot < 0 ? chosen.index : command.presetShot);
     ShotCommand aimed = command;
@@ -111,13 +113,29 @@ StrokePlay BatsmanController::DecideUserStroke(const GameDataReader::BatsmanShot
 
     const float usualEdges = tables.GetEdgeProbability(static_cast<int>(technique), shot.shotType);
     stroke.beside          = DrawBeside(
-                 GetUserEdgePercent(usualEdges, FindMiss(shot, stroke.foot), stroke.shot.timing == ShotTiming::PERFECT), random);
+        GetUserEdgePercent(usualEdges, FindMiss(shot, stroke.foot), stroke.shot.timing == ShotTiming::PERFECT), random);
     stroke.batSize = stroke.beside != 0 ? EdgedBatSize
                                         : GetUserBatSize({ .technique = striker.battingTechnique,
                                                            .gear      = GetKitFactor(StoreBundleType::Bats, BatCollision),
                                                            .allowance = GetMatch() ? allowance.batScale : 1,
                                                            .isExpert  = GetDifficulty() == "EXPERT" });
+    if (m_Lesson)
+        Teach(stroke, shot);
     return stroke;
+}
+
+// Whoever learns to bat hits the ball, and sees it go where he was told that it would.
+void BatsmanController::Teach(StrokePlay& stroke, const GameDataReader::BatsmanShotData& shot) const
+{
+    constexpr Vector3 SureBatSize{ 1.2f, 0.6f, 1.4f };
+
+    stroke.window.triggerSeconds = 0;
+    stroke.beside                = 0;
+    stroke.batSize               = SureBatSize;
+    stroke.shot                  = { .shotIndex = shot.shotID,
+                                     .degrees   = m_Lesson->degrees,
+                                     .power     = m_Lesson->speed > 0 ? m_Lesson->speed / shot.perfectForce : 1,
+                                     .canEdge   = false };
 }
 
 BattingAllowance BatsmanController::GetAllowance(bool isForcedOut) const

@@ -307,6 +307,12 @@ void BatsmanController::OnStep()
     const Ball* ball = GetBall();
     if (!ball)
         return;
+    // While the bowler still chooses, a person may choose a shot and move across.
+    const BowlerController* bowler = GamePlayController::Instance()->GetBowlerController();
+    if (m_Phase == Phase::Waiting && bowler && bowler->GetDeliveryState() != BowlerDeliveryState::kNone &&
+        GetDriver() == Driver::Local)
+        m_Phase = Phase::Shot;
+
     const float seconds = Clock::Get().GetStepSeconds();
     AdvanceStep(seconds);
     LeaveUnplayedBall();

@@ -17,6 +17,7 @@
 #include "match/cast/SeeThrough.h"
 
 #include <array>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -34,6 +35,19 @@ struct RunCommand;
 struct ShotCommand;
 struct SimulatedBallData;
 struct StepCommand;
+
+// A lesson plays its own shot, perfectly timed, once the player has asked for one that it allows.
+struct BattingLesson
+{
+    std::function<bool(const ShotCommand&)> allows;    // false refuses the shot, and the player tries again
+    std::function<bool()>                   isAsking;  // while play stands still for him to do something with the bat
+
+    Defines::ShotType type    = Defines::ShotType::Push;
+    float             degrees = 180;    // as ShotCommand has them
+    float             speed   = 0;      // off the bat, in metres a second; 0: as fast as such a shot is
+    int               runs    = 0;      // that there are; 0: as many as the throw leaves time for
+    bool              misses  = false;  // the computer's batsman
+};
 
 // Both batsmen of a match. A person drives them by commands (UIBattingControl), or they decide for the computer. Either way a
 // step, a stroke or a call is first decided and recorded, and then applied; a replay only applies. Their figures are in
@@ -54,8 +68,11 @@ public:
     using ButtonTag         = ::BattingButton;
     using RBW_States        = ::RBW_States;
 
-    void Init();   // finds the models; otherwise the first ball does
-    void Reset();  // before every ball: both take guard
+    void Init();  // finds the models; otherwise the first ball does
+    void SetLesson(std::optional<BattingLesson> lesson) { m_Lesson = std::move(lesson); }
+    bool GetIsLessonAsking() const { return m_Lesson && m_Lesson->isAsking && m_Lesson->isAsking(); }
+    bool GetTakesRunCalls() const { return !m_Lesson || GetIsLessonAsking(); }  // from a person
+    void Reset();                                                               // before every ball: both take guard
 
     // Who bats. The two in the middle have the slots 0 and 1.
 
@@ -205,6 +222,7 @@ private:
     StrokePlay DecideUserStroke(const GameDataReader::BatsmanShotData& shot, const ShotCommand& command, Random& random) const;
     BattingAllowance GetAllowance(bool isForcedOut) const;
     bool             DrawForceOut(Random& random) const;
+    void             Teach(StrokePlay& stroke, const GameDataReader::BatsmanShotData& shot) const;
     void             LeaveUnplayedBall();
 
     // The computer's shot
@@ -213,6 +231,7 @@ private:
     bool       GetIsTailender() const;
     ShotTiming DrawComputerTiming(ShotType type, int battingCase, Random& random) const;
     StrokePlay DecideComputerStroke(const GameDataReader::BatsmanShotData& shot, int battingCase, Random& random) const;
+    StrokePlay GetTaughtMiss(StrokePlay stroke) const;
 
     // Anybody's shot
     Vector2    GetBallInGrid() const;
@@ -259,6 +278,7 @@ private:
     std::optional<float>                                m_Ambition;  // the computer's in this match, from 0 to 1
     Defines::BowlingDeliveryType                        m_LastDelivery = Defines::BowlingDeliveryType::kStraight;
     std::optional<RunOutSnapshot>                       m_RunOutSnapshot;
+    std::optional<BattingLesson>                        m_Lesson;
 
     // Of this ball
     Phase                     m_Phase                   = Phase::Waiting;

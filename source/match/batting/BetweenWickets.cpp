@@ -259,7 +259,9 @@ void BetweenWickets::BreakWicket(bool isAtStrikersEnd)
         return;
     const bool isDouble = m_TurnsForAnother || m_HasTurned;
     m_IsWicketBroken    = true;
-    m_TurnsForAnother   = false;
+    if (m_IsSafe)
+        return;
+    m_TurnsForAnother = false;
     for (const Runner& runner : m_Runners)
         if (Animator* animator = runner.model.GetAnimator())
             animator->SetInt("DoubleRunType", 0);  // a batsman who turns stops there

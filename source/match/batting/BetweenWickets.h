@@ -22,7 +22,8 @@ public:
 
     void Advance(float seconds);
     void SetSpeed(float speed) { m_Speed = speed; }
-    void SetClipSpeeds() const;  // so that their feet keep up with it
+    void SetIsSafe(bool isSafe) { m_IsSafe = isSafe; }  // nobody is run out
+    void SetClipSpeeds() const;                         // so that their feet keep up with it
 
     bool GetIsRunning() const { return m_IsRunning; }
     int  GetRuns() const { return m_Runs; }
@@ -70,6 +71,7 @@ private:
     bool                  m_Dives              = false;
     bool                  m_IsDangerAtStrikers = false;
     bool                  m_IsWicketBroken     = false;
+    bool                  m_IsSafe             = false;
     RunOutCall            m_Call;
     RunOutVictim          m_Victim = RunOutVictim::None;
 };

@@ -46,17 +46,22 @@ void UIBattingControl::OnFrame()
     const BattingPhase        phase     = batsmen->GetPhase();
     m_RefusalSeconds -= Clock::Get().GetUnscaledFrameSeconds();
 
+    // A lesson holds the game still until the player does what it asks.
+    const bool isHeld = play.GetIsGamePaused() && batsmen->GetIsLessonAsking();
+    if (isHeld)
+        ReadInput();
+
     ShowShotButtons(isBatting && phase == BattingPhase::Shot && batsmen->GetShotMoment() != BatsmanController::Moment::Played);
     ShowPart(m_MoveButtons,
              isBatting && phase == BattingPhase::Shot && batsmen->GetShotMoment() == BatsmanController::Moment::TooEarly);
-    ShowRunButtons(*batsmen, isBatting);
+    ShowRunButtons(*batsmen, isBatting && batsmen->GetTakesRunCalls());
     ShowMeter(*batsmen, isInSight, isBatting);
     ShowConfidence(*batsmen, isInSight);
 
     const bool isPlaying = isBatting && phase != BattingPhase::Waiting && phase != BattingPhase::Over;
     if (SwipeArea* swipes = m_Swipes.Get())
         swipes->GetGameObject().SetActive(isPlaying || (isBatting && swipes->GetIsHeld()));
-    if (const bool hasKeys = isPlaying && !play.GetIsGamePaused(); std::exchange(m_HasKeys, hasKeys) != hasKeys)
+    if (const bool hasKeys = isPlaying && (!play.GetIsGamePaused() || isHeld); std::exchange(m_HasKeys, hasKeys) != hasKeys)
         Ui::Get().focus.SetTakesKeys(!hasKeys);
 }
 

@@ -115,6 +115,11 @@ void UIBattingControl::Reset()
 
 void UIBattingControl::OnStep()
 {
+    ReadInput();
+}
+
+void UIBattingControl::ReadInput()
+{
     const BatsmanController* batsmen = GetBatsmen();
     if (!batsmen || GamePlayController::Instance()->GetDrivers().striker != Driver::Local)
         return;

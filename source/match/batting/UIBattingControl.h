@@ -34,6 +34,8 @@ public:
     void OnMoveButtonClick(int index);
     void OnRunButtonClick(int button);
 
+    Defines::ShotType GetChosenShot() const { return m_CurrentShotType; }  // for the next swipe
+
 protected:
     void OnStart() override;
     void OnStep() override;
@@ -44,6 +46,7 @@ private:
     static const BatsmanController* GetBatsmen();
     void                            Reset();
 
+    void  ReadInput();
     void  ReadSwipe();
     void  ReadShotKeys();
     void  ReadRunKeys();

@@ -91,15 +91,16 @@ public:
     void SetLesson(std::optional<BowlingLesson> lesson) { m_Lesson = std::move(lesson); }  // from the next ball on
     void SetPitchPointer(int cell);
 
-    void                OnBowlerCamAnimationFinishedCallback(BowlerDeliveryState currentbowlerDeliveryState);
-    BowlingView         GetView() const { return m_Input.GetView(); }
-    BowlerDeliveryState GetDeliveryState() const { return m_Input.GetState(); }
-    BowlingDeliveryType GetCurrentDeliveryType() const { return m_Input.GetDeliveryType(); }
-    BowlingDeliveryType GetPrevBallDeliveryType() const { return m_Input.GetPreviousDeliveryType(); }
-    int                 GetBowlerGridIndex() const;                           // the cell of the pitch at which he aims
-    bool                GetIsWaitingForTap() const { return m_WaitsForTap; }  // the computer, for a ContinueCommand
-    bool                isSpeedInPerfectRange() const { return m_Bowled && m_Bowled->isPerfect; }
-    float               GetRandomiser() const;  // of this ball, from 0 to 1
+    void                 OnBowlerCamAnimationFinishedCallback(BowlerDeliveryState currentbowlerDeliveryState);
+    const DeliveryInput& GetInput() const { return m_Input; }
+    BowlingView          GetView() const { return m_Input.GetView(); }
+    BowlerDeliveryState  GetDeliveryState() const { return m_Input.GetState(); }
+    BowlingDeliveryType  GetCurrentDeliveryType() const { return m_Input.GetDeliveryType(); }
+    BowlingDeliveryType  GetPrevBallDeliveryType() const { return m_Input.GetPreviousDeliveryType(); }
+    int                  GetBowlerGridIndex() const;                           // the cell of the pitch at which he aims
+    bool                 GetIsWaitingForTap() const { return m_WaitsForTap; }  // the computer, for a ContinueCommand
+    bool                 isSpeedInPerfectRange() const { return m_Bowled && m_Bowled->isPerfect; }
+    float                GetRandomiser() const;  // of this ball, from 0 to 1
 
     // The run-up. Its clip calls the first two.
 

@@ -218,8 +218,7 @@ Routine MatchFlow::RunSelection()
         const Drivers drivers = m_Play.GetDrivers();
         return (!match.isBatsmanSelected && drivers.striker == driver) || (!match.isBowlerSelected && drivers.field == driver);
     };
-    GameManager* game = GameManager::Instance();
-    if (getIsAwaited(Driver::Local) && !(game && std::exchange(game->skipsFirstSelection, false)))
+    if (getIsAwaited(Driver::Local) && GetFeatures().hasSelections)
     {
         if (!match.isBowlerSelected && m_Play.GetDrivers().field == Driver::Local)
             EnsureBowlerToChoose(match);

@@ -33,6 +33,8 @@ struct ModeFeatures
     bool hasResultScreen  = true;  // otherwise the mode shows its own in Stage::MatchEnd
     bool hasMatchRewards  = true;
     bool hasAutoPlay      = true;
+    bool hasSelections    = true;  // otherwise batsmen and bowlers come in by themselves
+    bool hasPause         = true;  // false in lessons, which stop play themselves
 };
 
 // What makes a kind of match different. This base class is the quick match; modes/ derives from it and registers.

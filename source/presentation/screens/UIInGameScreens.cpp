@@ -9,6 +9,7 @@
 #include "engine/ui/UiRect.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchMode.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "presentation/cutscenes/CutScenesController.h"
 #include "presentation/scoreboard/SlidingInGameInfoPanel.h"
@@ -98,10 +99,12 @@ void UIInGameScreens::OnBackKey()
 // Nobody should lose his wicket to a telephone call.
 void UIInGameScreens::OnFocusChanged(bool hasFocus)
 {
-    const GameManager*    game    = GameManager::Instance();
-    GamePlayUIController* screens = GamePlayUIController::Instance();
+    const GameManager*        game    = GameManager::Instance();
+    const GamePlayController* play    = GamePlayController::Instance();
+    GamePlayUIController*     screens = GamePlayUIController::Instance();
     if (hasFocus || !game || !game->IsSinglePlayer() || game->isHighlightMatch || !screens ||
-        !screens->CheckIsCurrentState<InGameState>() || ResuableUIContainer::GetIsShown<RevivePopup>())
+        !screens->CheckIsCurrentState<InGameState>() || ResuableUIContainer::GetIsShown<RevivePopup>() ||
+        (play && !play->GetMode().GetFeatures().hasPause))
         return;
     if (GetCanPause())
         OnPause();

@@ -157,7 +157,6 @@ public:
     bool  isSplashLoadingInIt      = false;
     bool  isLandedOnHomeScreen     = false;
     bool  isFTUEPlaying            = false;  // the guided tour refuses the back key
-    bool  skipsFirstSelection      = false;  // a new player's first match begins with his openers chosen
     bool  userIsInStore            = false;
     bool  dontShowMPReconnectionUI = false;
     bool  isInUIMatchResult        = false;

@@ -1,0 +1,187 @@
+#include "modes/tutorial/GameplayTutorial.h"
+
+#include "core/settings/Settings.h"
+#include "core/sound/SoundManager.h"
+#include "economy/store/PurchaseManager.h"
+#include "engine/Log.h"
+#include "engine/files/Preferences.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/time/Clock.h"
+#include "match/gameplay/GamePlayController.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+#include <fmt/format.h>
+
+using Orvel::UI::PopupBuilder;
+
+REFLECT(GameplayTutorial)
+{}
+
+namespace
+{
+constexpr const char* IsNewUserKey = "IsNewUser";
+
+// After this lesson the player bowls, and the shots of a later match begin with the stick.
+constexpr std::size_t LastBattingLesson = 3;
+
+std::string GetRewardKey(const TutorialData& lesson)
+{
+    return "Tutorial_" + lesson.tutorialName;
+}
+}
+
+bool GameplayTutorial::GetIsDue()
+{
+    const FTUEState state = GameManager::Instance()->GetUserProfile().currentFTUEState;
+    return state == FTUEState::None || state == FTUEState::Gameplay_BattingBowling;
+}
+
+bool GameplayTutorial::Begin()
+{
+    TutorialLessons lessons = LoadTutorialLessons();
+    if (lessons.lessons.empty())
+        return false;
+
+    GameObject& object = GameObject::Create("Tutorial");
+    object.KeepAcrossScenes();
+    GameplayTutorial& tutorial = object.Add<GameplayTutorial>();
+    tutorial.m_Lessons         = std::move(lessons);
+    s_Instance                 = &tutorial;
+    Scenes::Get().onLoaded.Add(&tutorial, &GameplayTutorial::OnSceneLoaded);
+
+    Preferences::Get().SetInt(IsNewUserKey, 1);
+    Settings::SetIsOn(Settings::Switch::Commentary, false);  // the coach speaks
+
+    GameManager& game = *GameManager::Instance();
+    game.SetGameMode(Defines::GameMode::QUICK_MATCH);
+    game.SetMatchType(Defines::MatchType::NORMAL);
+    game.Reset();
+    game.isFTUEPlaying = true;
+    game.LoadLevelAsync(Defines::SceneID::GAMEPLAY, false);
+    return true;
+}
+
+void GameplayTutorial::ChangeGameplayTutorialState(GameplayTutorialState state, bool pauseGameplay)
+{
+    if (state == m_CurrentGameplayTutorialState)
+        return;
+    const GameplayTutorialState previous = std::exchange(m_CurrentGameplayTutorialState, state);
+    m_StepBeganAt                        = Clock::Get().GetRealSeconds();
+    if (GamePlayController* play = GamePlayController::Instance())
+        play->SetGamePaused(pauseGameplay, true);
+    OnGameplayTutorialStateChanged.Call(previous, state);
+}
+
+void GameplayTutorial::OpenTutorial()
+{
+    if (GetCurrentTutorialData().showInformationTutorial)
+        ChangeGameplayTutorialState(GameplayTutorialState::INFORMATION, true);
+}
+
+void GameplayTutorial::CompleteTutorial()
+{
+    if (m_CurrentTutorialIndex == 0)
+    {
+        Settings::SetControlScheme(ControlScheme::ClassicSwipe);
+        Settings::MarkControlsAsSeen();
+    }
+    if (m_CurrentTutorialIndex == LastBattingLesson)
+        Settings::SetControlScheme(ControlScheme::Joystick);
+    m_CurrentTutorialIndex = std::min(m_CurrentTutorialIndex + 1, m_Lessons.lessons.size() - 1);
+    ChangeGameplayTutorialState(GameplayTutorialState::COMPLETED, false);
+}
+
+void GameplayTutorial::onTutorialStateFinish()
+{
+    AnalyticsEvent::Instance().FTUEEvents(fmt::format("step_{}", ++m_StepsFinished), "FTUE", false, "",
+                                          fmt::format("{}", Clock::Get().GetRealSeconds() - m_StepBeganAt));
+}
+
+void GameplayTutorial::OnCoachDismissed()
+{
+    GrantRewards();
+    onTutorialStateFinish();
+    if (IsFinalTutorial())
+        return AskForControls();
+
+    if (GetCurrentTutorialData().completeTutorialInstantly)
+    {
+        CompleteTutorial();
+        return OpenTutorial();
+    }
+    // A batting lesson goes on when its ball comes.
+    const GameplayTutorialState next =
+        GetCurrentTutorialData().isBattingTutorial ? GameplayTutorialState::NONE : GetCurrentTutorialData().nextTutorialState;
+    ChangeGameplayTutorialState(next, next != GameplayTutorialState::NONE && next != GameplayTutorialState::SELECTPITCHGRID);
+}
+
+// Once for each player, however often the match is broken off and begun again.
+void GameplayTutorial::GrantRewards()
+{
+    const TutorialData& lesson = GetCurrentTutorialData();
+    UserProfile&        user   = GameManager::Instance()->GetUserProfile();
+    if (lesson.rewards.empty() || std::ranges::count(user.grantedKeys, GetRewardKey(lesson)))
+        return;
+    user.grantedKeys.push_back(GetRewardKey(lesson));
+    for (const ItemAttributes& reward : lesson.rewards)
+        if (!PurchaseManager::Instance().AddItemToInventory(reward))
+            Log::Error("A reward of the lesson " + lesson.tutorialName + " can't be given: " + reward.subType + ".");
+}
+
+void GameplayTutorial::AskForControls()
+{
+    SaveAsPlayed();
+    PopupBuilder::onControlsChosen.Add(this, &GameplayTutorial::FinishTutorial);
+    PopupBuilder::ShowControlsSelectionPopup();
+}
+
+void GameplayTutorial::FinishTutorial(bool isSwipe)
+{
+    Settings::SetControlScheme(isSwipe ? ControlScheme::ClassicSwipe : ControlScheme::Joystick);
+    AnalyticsEvent::Instance().OnControlChange(isSwipe, true);
+    PopupBuilder::Hide();
+    SoundManager::Instance().StopAllSound();
+    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU, false);
+}
+
+void GameplayTutorial::SkipTutorial()
+{
+    // Swipes are what the lessons have taught, wherever they end.
+    Settings::SetControlScheme(ControlScheme::ClassicSwipe);
+    SaveAsPlayed();
+    SoundManager::Instance().StopAllSound();
+    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU, false);
+}
+
+void GameplayTutorial::SaveAsPlayed() const
+{
+    GameManager& game                      = *GameManager::Instance();
+    game.GetUserProfile().currentFTUEState = FTUEState::Legend_MainMenu;
+    game.DeleteSavedMatch();
+    Settings::SetIsOn(Settings::Switch::Commentary, true);
+    if (!game.SaveUserProfileData() || !Preferences::Get().SaveNow())
+        Log::Warning("The end of the first match is not saved: the next start may begin with it again.");
+}
+
+void GameplayTutorial::OnSceneLoaded(const std::string& scene)
+{
+    if (scene != Defines::GetSceneName(Defines::SceneID::MAIN_MENU))
+        return;
+    if (GetIsDue())
+        SaveAsPlayed();
+    GameManager::Instance()->isFTUEPlaying = false;
+    s_Instance                             = nullptr;
+    GetGameObject().Destroy();
+}
+
+// The game was closed in the middle of a step.
+void GameplayTutorial::OnDestroy()
+{
+    if (s_Instance.Get() == this)
+        AnalyticsEvent::Instance().FTUEEvents(fmt::format("step_{}", m_StepsFinished), "FTUE", true, "", "");
+}

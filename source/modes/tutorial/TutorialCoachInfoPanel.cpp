@@ -1,0 +1,72 @@
+#include "modes/tutorial/TutorialCoachInfoPanel.h"
+
+#include "economy/rewards/UIRewardItem.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Ui.h"
+#include "modes/tutorial/GameplayTutorial.h"
+#include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
+
+REFLECT(TutorialCoachInfoPanel)
+{
+    FIELD(m_Panel);
+    FIELD(m_Title);
+    FIELD(m_Description);
+    FIELD(m_Rewards);
+    FIELD(m_Sample);
+    FIELD(m_Next);
+    METHOD(OnNext);
+}
+
+void TutorialCoachInfoPanel::OnStart()
+{
+    GameplayTutorial::Instance()->OnGameplayTutorialStateChanged.Add(this, &TutorialCoachInfoPanel::OnLessonStep);
+    SetShown(m_Panel, false);
+}
+
+void TutorialCoachInfoPanel::OnLessonStep(GameplayTutorialState, GameplayTutorialState step)
+{
+    SetShown(m_Panel, step == GameplayTutorialState::INFORMATION);
+    if (step == GameplayTutorialState::INFORMATION)
+        return Show();
+    // Play takes what it needs. Its arrows must not reach the skip button.
+    Ui::Get().focus.Set(nullptr);
+    Ui::Get().focus.SetTakesKeys(true, false);
+}
+
+void TutorialCoachInfoPanel::Show()
+{
+    const TutorialData& lesson = GameplayTutorial::Instance()->GetCurrentTutorialData();
+    SetWords(m_Title, lesson.title);
+    SetWords(m_Description, lesson.description);
+
+    for (UIRewardItem* old : m_Rewards.Get()->GetAllBelow<UIRewardItem>())
+        old->GetGameObject().Destroy();
+    for (const ItemAttributes& reward : lesson.rewards)
+    {
+        GameObject& tile = m_Sample.Get()->GetGameObject().Clone(m_Rewards.Get());
+        tile.SetActive(true);
+        tile.Get<UIRewardItem>()->Init(reward);
+    }
+    SetShown(m_Rewards, !lesson.rewards.empty());
+}
+
+// Keys and gamepads belong to play in between.
+void TutorialCoachInfoPanel::OnFrame()
+{
+    if (!m_Panel.Get()->GetIsActive() || Orvel::UI::PopupBuilder::IsPopupShown() || Ui::Get().focus.Get() == m_Next.Get())
+        return;
+    Ui::Get().focus.SetTakesKeys(true);
+    Ui::Get().focus.Set(m_Next.Get());
+}
+
+void TutorialCoachInfoPanel::OnNext()
+{
+    if (!GameplayTutorial::Instance())
+        return;
+    if (GameplayTutorial::Instance()->IsFinalTutorial())
+        SetShown(m_Panel, false);
+    GameplayTutorial::Instance()->OnCoachDismissed();
+}

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/scenes/Component.h"
+#include "modes/tutorial/TutorialLessons.h"
+
+class BatsmanController;
+class BowlerController;
+class GamePlayController;
+class GameplayTutorial;
+class MatchInfo;
+class Resume;
+enum class ButtonTag;
+struct DeliveryCommand;
+struct RunCall;
+struct ShotCommand;
+
+// Watches the first match: when it has come to a point at which the player should do something, it asks for that step of the
+// lesson, and it goes on once he has. What counts is what the actors then do, so any device will do.
+class TutorialDirector : public Component
+{
+    REFLECTED(TutorialDirector);
+
+public:
+    // The ball that is being played, as the lessons have it.
+    const TutorialGameplayBattingData& GetBattingData() const;
+    const TutorialGameplayBowlingData& GetBowlingData() const;
+    Defines::BowlingDeliveryType       GetWantedDelivery() const;  // the bowler may not have the planned one
+
+protected:
+    void OnStart() override;
+    void OnStep() override;
+    void OnFrame() override;
+
+private:
+    struct BallProgress
+    {
+        bool  isOpened      = false;  // the coach has introduced it
+        bool  hasBegun      = false;  // its first step was asked for
+        bool  isShotAsked   = false;
+        int   runsAsked     = 0;
+        bool  isDiveAsked   = false;
+        float restedSeconds = 0;  // since the marker or the movement last changed
+        float lastValue     = 0;
+        bool  hasMoved      = false;
+    };
+
+    static GamePlayController& GetPlay();
+    static GameplayTutorial&   GetTutorial();
+    static const MatchInfo&    GetMatch();
+    static bool                GetIsBatting();
+
+    void OnActorsPlaced();
+    void OnBallShown(Resume resume);
+    void OnRunCall(const RunCall& call);
+    void OnSideChosen(ButtonTag side);
+    bool GetAllowsShot(const ShotCommand& shot) const;
+    bool GetAllowsDelivery(const DeliveryCommand& step) const;
+
+    void OpenLesson();
+    void Ask(GameplayTutorialState step, bool pauses = true);
+    void Answer(GameplayTutorialState next = GameplayTutorialState::NONE, bool pauses = false);
+
+    void WatchComputersBowler(const BowlerController& bowler);
+    void WatchShot(const BatsmanController& batsmen);
+    void WatchRunning(const BatsmanController& batsmen);
+    void WatchBattingChoices(const BatsmanController& batsmen);
+    void WatchUsersBowler(BowlerController& bowler);
+    bool GetHasRested(float value);
+
+    BallProgress m_Ball;
+    int          m_OpenedBall = -1;  // a ball that is bowled again has no second introduction
+};

@@ -1,0 +1,230 @@
+#include "modes/tutorial/TutorialGuide.h"
+
+#include "engine/drawing/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/UiRect.h"
+#include "match/batting/BatsmanController.h"
+#include "match/batting/Crease.h"
+#include "match/batting/UIBattingControl.h"
+#include "match/bowling/BowlingWidgets.h"
+#include "match/bowling/PitchCursor.h"
+#include "match/bowling/PitchGrid.h"
+#include "match/bowling/UIBowlingControl.h"
+#include "match/gameplay/GamePlayController.h"
+#include "modes/tutorial/GameplayTutorial.h"
+#include "modes/tutorial/TutorialDirector.h"
+#include "ui/SceneParts.h"
+#include "ui/guide/HighlightBox.h"
+
+#include <cmath>
+
+using enum GameplayTutorialState;
+
+REFLECT(TutorialGuide)
+{
+    FIELD(m_Director);
+    FIELD(m_Blocker);
+    FIELD(m_Hint);
+    FIELD(m_HintText);
+    FIELD(m_Hand);
+    FIELD(m_Swipe);
+    FIELD(m_SwipeFill);
+    FIELD(m_TargetMark);
+    METHOD(OnSkip);
+}
+
+namespace
+{
+constexpr int LiftedOrder = 601;  // above the dark, below the hint
+
+constexpr float SwipeLength  = 420;
+constexpr float SwipeSeconds = 0.75f, SwipePause = 0.35f;
+
+Vector2 FindPlaceOnScreen(UiRect& rect)
+{
+    return Vector2(rect.GetCenterInWorld()) / Canvas::GetPixelsPerUnit() - Canvas::GetScreenUnits() / 2.0f;
+}
+}
+
+void TutorialGuide::OnStart()
+{
+    GameplayTutorial::Instance()->OnGameplayTutorialStateChanged.Add(this, &TutorialGuide::OnLessonStep);
+    OnLessonStep(NONE, NONE);
+}
+
+void TutorialGuide::OnDisable()
+{
+    ReleaseControls();
+}
+
+void TutorialGuide::OnSkip()
+{
+    if (GameplayTutorial* tutorial = GameplayTutorial::Instance())
+        tutorial->SkipTutorial();
+}
+
+std::vector<std::string> TutorialGuide::GetControls(GameplayTutorialState step) const
+{
+    switch (step)
+    {
+    case SELECTMOVEMENT:
+        return { m_Director.Get()->GetBattingData().buttonMovement == ButtonMovement::MoveLeft ? "ToLeft" : "ToRight" };
+    case SELECTSHOTTYPE: return { ToText(m_Director.Get()->GetBattingData().shotType) };
+    case SELECTPROSHOTTYPE: return { "Swipes" };
+    case SELECTDIRECTION: return { "Stick", "ShotButtons" };
+    case SELECTRUN: return { "StartRun" };
+    case SELECTDIVE: return { "Dive" };
+    case SELECTSIDE: return { "SidePanel" };
+    case SELECTPITCHGRID: return { "SwipeArea", "Stick" };
+    case SELECTSWINGSPIN: return { "SwipeArea", "SwingOrSpin" };
+    case PRESSOKPITCHGRID:
+    case PRESSOKSWINGSPIN: return { "ButtonOk" };
+    case PRESSOKSPEED: return { "SpeedBar", "ButtonOk" };
+    default: return {};
+    }
+}
+
+void TutorialGuide::Lift(const std::string& control)
+{
+    // Its controls may only come into sight with the next frame.
+    const bool       isBowling = m_Step >= SELECTSIDE && m_Step <= PRESSOKSPEED;
+    const Component* controls  = isBowling ? static_cast<Component*>(GameObject::FindFirst<UIBowlingControl>())
+                                           : GameObject::FindFirst<UIBattingControl>();
+    GameObject*      object    = controls ? controls->GetGameObject().FindBelow(control) : nullptr;
+    if (!object)
+        return;
+    Extensions::AddCanvasComponent(*object, LiftedOrder);
+    m_Lifted.emplace_back(object);
+}
+
+void TutorialGuide::ReleaseControls()
+{
+    for (const Handle<GameObject>& control : std::exchange(m_Lifted, {}))
+        if (control)
+            Extensions::RemoveCanvasComponent(*control.Get());
+}
+
+// On the screen: 0 is up, 90 to the right.
+float TutorialGuide::GetSwipeDegrees(GameplayTutorialState step) const
+{
+    constexpr float Left = -90, Right = 90;
+    if (step == SELECTSWINGSPIN)
+        return m_Director.Get()->GetBowlingData().swipeLeft ? Left : Right;
+    // From behind the bowler the ball that goes past him comes towards us.
+    const Camera* camera       = Camera::GetMain();
+    const bool    isFromKeeper = camera && camera->GetTransform().GetForward().z < 0;
+    const auto    hand         = GamePlayController::Instance()->GetBatsmanController()->GetBatsmanOnStrikeHandType();
+    return m_Director.Get()->GetBattingData().projectionAngleY * GetLegSign(hand) + (isFromKeeper ? 180.0f : 0.0f);
+}
+
+std::string TutorialGuide::GetHint(GameplayTutorialState step) const
+{
+    if (step == SELECTRUN && GamePlayController::Instance()->GetBatsmanController()->IsBatsmanRunning())
+        return "Tap here to take another run.";
+    const auto& hints = GameplayTutorial::Instance()->GetLessons().hints;
+    const auto  found = std::ranges::find(hints, step, &TutorialGameplayInfoData::tutorialState);
+    if (found == hints.end())
+        return {};
+    const bool hasKeys = Input::Get().GetLastDevice() != InputDevice::Pointer && !found->infoForKeys.empty();
+    return hasKeys ? found->infoForKeys : found->infoData;
+}
+
+void TutorialGuide::OnLessonStep(GameplayTutorialState, GameplayTutorialState step)
+{
+    constexpr float TargetScale = 1.3f;  // as large as the cells that count
+
+    ReleaseControls();
+    m_Step    = step;
+    m_Seconds = 0;
+    for (const std::string& control : GetControls(step))
+        Lift(control);
+    if (step == SELECTBOWLINGDELIVERY)
+        if (const auto* deliveries = GameObject::FindFirst<SelectBowlingDeliveryUI>())
+            if (const Button* button = deliveries->GetButton(m_Director.Get()->GetWantedDelivery()))
+                Lift(button->GetGameObject().GetName());
+
+    if (PitchCursor* mark = m_TargetMark ? m_TargetMark.Get()->Get<PitchCursor>() : nullptr)
+    {
+        if (step == SELECTPITCHGRID)
+            mark->Show(PitchGrid.GetCenter(m_Director.Get()->GetBowlingData().cellIndex), TargetScale, false);
+        else
+            mark->Hide();
+    }
+}
+
+void TutorialGuide::OnFrame()
+{
+    constexpr float DarkSeconds = 0.3f, Darkness = 0.45f, PitchDarkness = 0.1f;
+
+    m_Seconds += Clock::Get().GetUnscaledFrameSeconds();
+    const bool  isOn = m_Step != NONE && m_Step != COMPLETED;
+    const float goal = !isOn ? 0 : m_Step == SELECTPITCHGRID ? PitchDarkness : Darkness;  // the pitch has to be seen
+    const float now  = m_Blocker.Get()->GetColor().alpha;
+    const float step = Clock::Get().GetUnscaledFrameSeconds() / DarkSeconds;
+    m_Blocker.Get()->SetColor({ 0.03f, 0.07f, 0.1f, now + std::clamp(goal - now, -step, step) });
+    m_Blocker.Get()->SetTakesHits(isOn);
+
+    const std::string hint = GetHint(m_Step);
+    m_Hint.Get()->GetGameObject().SetActive(!hint.empty());
+    SetWords(m_HintText, hint);
+
+    const bool isSwipe = m_Step == SELECTPROSHOTTYPE || m_Step == SELECTSWINGSPIN || m_Step == SELECTDIRECTION;
+    m_Swipe.Get()->GetGameObject().SetActive(isSwipe);
+    m_Hand.Get()->GetGameObject().SetActive(!hint.empty() && m_Step != PRESSOKSPEED);
+    if (hint.empty())
+        return;
+    GameObject* target = m_Lifted.empty() ? nullptr : m_Lifted.back().Get();
+    if (isSwipe)
+        ShowSwipe();
+    else if (target)
+        PlaceBeside(UiRect::Of(*target));
+}
+
+// The hand goes fast at first, and rests before it begins anew.
+float TutorialGuide::GetSwipePart() const
+{
+    const float part = std::min(std::fmod(m_Seconds, SwipeSeconds + SwipePause) / SwipeSeconds, 1.0f);
+    return 1 - std::pow(1 - part, 3.0f);
+}
+
+void TutorialGuide::ShowSwipe()
+{
+    constexpr Vector2 Middle{ 0, -40 }, HintPlace{ -570, 250 };  // clear of the batsman
+
+    const float degrees = GetSwipeDegrees(m_Step);
+    const float part    = GetSwipePart();
+    m_Swipe.Get()->SetPosition(Middle);
+    m_Swipe.Get()->GetTransform().SetLocalRotation(FromEulerDegrees({ 0, 0, 90 - degrees }));
+    m_SwipeFill.Get()->SetFillAmount(part);
+
+    const float   radians = degrees * RadiansPerDegree;
+    const Vector2 way     = Vector2(std::sin(radians), std::cos(radians)) * SwipeLength;
+    m_Hand.Get()->SetPosition(Middle + way * (part - 0.5f));
+    m_Hint.Get()->SetPosition(HintPlace);
+}
+
+// Towards the middle of the screen, where there is room
+void TutorialGuide::PlaceBeside(UiRect& target)
+{
+    constexpr float Gap = 48, Edge = 48, PushLength = 100;
+
+    const Vector2 place  = FindPlaceOnScreen(target);
+    const Vector2 room   = (Canvas::GetScreenUnits() - m_Hint.Get()->GetSize()) / 2.0f - Edge;
+    const Vector2 apart  = (target.GetSize() + m_Hint.Get()->GetSize()) / 2.0f + Gap;
+    const bool    isWide = std::abs(place.x) < apart.x / 2;  // below the middle: the hint stands above it
+    const Vector2 hint   = isWide ? place + Vector2(0, apart.y) : place + Vector2(place.x > 0 ? -apart.x : apart.x, 0);
+    m_Hint.Get()->SetPosition(glm::clamp(hint, -room, room));
+
+    if (m_Step == SELECTPITCHGRID)
+        return m_Hand.Get()->SetPosition(place + Vector2(0, PushLength * GetSwipePart()));
+    const float pulse = 1 + 0.12f * std::sin(m_Seconds * 6);
+    m_Hand.Get()->SetPosition(place + Vector2(target.GetSize().x, -target.GetSize().y) * 0.45f);
+    m_Hand.Get()->GetTransform().SetLocalScale(Vector3(pulse));
+}

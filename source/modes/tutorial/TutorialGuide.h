@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+#include "modes/tutorial/TutorialLessons.h"
+
+#include <string>
+#include <vector>
+
+class Image;
+class Text;
+class TutorialDirector;
+class UiRect;
+
+// Shows what a step of the lesson asks for: it darkens the screen, lifts the control that is meant above the dark, and puts a hint
+// beside it. A hand shows the tap or the swipe.
+class TutorialGuide : public Component
+{
+    REFLECTED(TutorialGuide);
+
+protected:
+    void OnStart() override;
+    void OnFrame() override;
+    void OnDisable() override;
+
+private:
+    void                     OnLessonStep(GameplayTutorialState previous, GameplayTutorialState step);
+    std::vector<std::string> GetControls(GameplayTutorialState step) const;
+    float                    GetSwipeDegrees(GameplayTutorialState step) const;
+    std::string              GetHint(GameplayTutorialState step) const;
+    void                     Lift(const std::string& control);
+    void                     ReleaseControls();
+    float                    GetSwipePart() const;
+    void                     ShowSwipe();
+    void                     PlaceBeside(UiRect& target);
+    void                     OnSkip();
+
+    Handle<TutorialDirector> m_Director;
+    Handle<Image>            m_Blocker;
+    Handle<UiRect>           m_Hint;
+    Handle<Text>             m_HintText;
+    Handle<UiRect>           m_Hand;
+    Handle<UiRect>           m_Swipe;  // an arrow that fills itself
+    Handle<Image>            m_SwipeFill;
+    Handle<GameObject>       m_TargetMark;  // on the pitch
+
+    GameplayTutorialState           m_Step = GameplayTutorialState::NONE;
+    std::vector<Handle<GameObject>> m_Lifted;
+    float                           m_Seconds = 0;  // since the step began
+};

@@ -1,0 +1,116 @@
+#include "match/gameplay/MatchMode.h"
+
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Template.h"
+#include "match/bowling/BowlerController.h"
+#include "match/bowling/PitchGrid.h"
+#include "match/gameplay/Drivers.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/Scoring.h"
+#include "modes/tutorial/GameplayTutorial.h"
+
+namespace
+{
+constexpr const char* LessonsPath = "UI/Tutorial/Lessons";
+
+// The next ball that the player faces.
+const TutorialGameplayBattingData& GetBattingData(const MatchInfo& match)
+{
+    const auto& balls = GameplayTutorial::Instance()->GetLessons().ballsFaced;
+    return balls[std::min(static_cast<std::size_t>(match.GetInnings().TeamBallsFaced), balls.size() - 1)];
+}
+
+// Each ball shows another kind of bowler, so they change in the middle of the over.
+void BringOnBowlerOfLesson(MatchInfo& match)
+{
+    const auto& bowlers = match.GetBowlers(match.currentInningsIndex);
+    const auto  found   = std::ranges::find(bowlers, GetBattingData(match).bowlerType, &BowlerStats::type);
+    if (match.GetIsUserBatting() && found != bowlers.end() && found->ID != match.GetCurrentBowler()->ID)
+        BringOnBowler(match, static_cast<int>(found - bowlers.begin()));
+}
+
+// A match without anything around it, of a few balls that are all planned.
+class TutorialMode : public MatchMode
+{
+public:
+    ModeFeatures GetFeatures() const override
+    {
+        return { .isSaved          = false,
+                 .hasToss          = false,
+                 .hasReplays       = false,
+                 .hasScenes        = false,
+                 .hasPlayerScenes  = false,
+                 .hasFillUpScenes  = false,
+                 .hasDrinks        = false,
+                 .hasOverEndGraphs = false,
+                 .hasScoreCards    = false,
+                 .hasResultScreen  = false,
+                 .hasMatchRewards  = false,
+                 .hasSelections    = false,
+                 .hasPause         = false };
+    }
+
+    void Join(GamePlayController& play) override
+    {
+        m_Play = &play;
+        MatchEvents::Get().onInningsBegun.Add(play, [&play](const MatchInfo&) { BringOnBowlerOfLesson(*play.GetMatchInfo()); });
+        if (const std::shared_ptr<Template> lessons = Resources::Get().Load<Template>(LessonsPath))
+            lessons->Instantiate();
+    }
+
+    MatchSetup GetSetup(const GameManager& game) const override
+    {
+        MatchSetup setup    = GetMatchSetup(game);
+        setup.isUserBatting = true;
+        return setup;
+    }
+
+    // The gaps are where the shots go.
+    void PrepareMatch(MatchInfo& match) override
+    {
+        constexpr int FieldOfLessons = 19;
+
+        match.GetInnings().iFieldingMode = PresetFieldingMode::kFieldingAttacking;
+        match.GetInnings().iFieldingType = FieldOfLessons;
+    }
+
+    void AdjustDrivers(Drivers& drivers) const override
+    {
+        if (drivers.bowler == Driver::Computer)
+            drivers.bowler = drivers.field = Driver::Scripted;
+    }
+
+    std::optional<PlannedBall> GetScriptedBall() const override
+    {
+        constexpr float                    SpeedBar = 0.5f;
+        const TutorialGameplayBattingData& ball     = GetBattingData(*m_Play->GetMatchInfo());
+        // Another squad may have nobody who bowls that.
+        const auto&                        deliveries = m_Play->GetBowlerController()->GetInput().GetAbility().deliveries;
+        const bool isKnown = deliveries.empty() || std::ranges::count(deliveries, ball.bowlingDeliveryType) > 0;
+        return PlannedBall{ PitchGrid.GetCenter(ball.bowlingCellIndex), isKnown ? ball.bowlingDeliveryType : deliveries.front(),
+                            ball.swingPercent, SpeedBar };
+    }
+
+    void OnBallScored(MatchInfo& match, const BallOutcome&) override
+    {
+        const auto faced = static_cast<std::size_t>(match.GetInnings().TeamBallsFaced);
+        if (match.GetIsUserBatting() && faced >= GameplayTutorial::Instance()->GetLessons().ballsFaced.size())
+            Declare(match);
+        else
+            BringOnBowlerOfLesson(match);
+    }
+
+private:
+    GamePlayController* m_Play = nullptr;  // it owns this
+};
+
+const bool IsTutorialRegistered = RegisterMatchMode(Defines::GameMode::QUICK_MATCH, []() -> std::unique_ptr<MatchMode> {
+    if (GameplayTutorial::Instance())
+        return std::make_unique<TutorialMode>();
+    return std::make_unique<MatchMode>();
+});
+}
