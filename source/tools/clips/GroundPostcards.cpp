@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "engine/drawing/Device.h"
 #include "engine/drawing/ImageData.h"
+#include "engine/drawing/Renderer.h"
 #include "engine/files/Files.h"
 #include "engine/files/Pictures.h"
 #include "engine/reflection/Reflect.h"
@@ -20,6 +21,11 @@ REFLECT(GroundPostcards)
 void GroundPostcards::OnStart()
 {
     StartRoutine(TakeAll());
+}
+
+void GroundPostcards::OnFrame()
+{
+    Renderer::Get().skipsScreen = false;  // a script leaves out what nobody sees
 }
 
 Routine GroundPostcards::TakeAll()

@@ -13,6 +13,7 @@ class GroundPostcards : public Component
 
 protected:
     void OnStart() override;
+    void OnFrame() override;
 
 private:
     Routine TakeAll();

@@ -3,6 +3,7 @@
 #include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
 #include "engine/drawing/Device.h"
+#include "engine/drawing/Renderer.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -24,6 +25,8 @@ REFLECT(GroundTour)
 
 void GroundTour::OnFrame()
 {
+    if (m_IsOnTour)
+        Renderer::Get().skipsScreen = false;  // a script leaves out what nobody sees
     m_Words += Input::Get().GetTypedText();
     if (Input::Get().GetWentDown(Key::Enter) && !m_IsOnTour)
         StartRoutine(Tour());
