@@ -8,16 +8,22 @@ namespace
 // Of the sight screens
 constexpr float HalfScreenDegrees = 4.7f, ScreenTop = 5.4f, ScreenRadius = BoardsRadius + 0.3f;
 
-// Foam wedges, white and in the host's colour by turns.
+// Foam wedges, white and in the host's colour by turns. They are round, and press a shadow into the grass.
 void AddRope(Site& site)
 {
     constexpr int   Pieces = 180, PiecesOfOneColor = 3;
-    constexpr float Step = 360.0f / Pieces, Height = 0.20f, HalfWidth = 0.17f;
+    constexpr float Step = 360.0f / Pieces, Height = 0.26f, HalfWidth = 0.19f;
+    constexpr float ShadowWidth = 0.14f, AboveTurf = 0.012f;
     for (int i = 0; i < Pieces; ++i)
     {
         const float from = Step * static_cast<float>(i), to = from + Step;
         const Paint paint = i / PiecesOfOneColor % 2 ? Paint(0.96f) : FromColor(site.plan.home);
-        site.masonry.AddArc(from, to, { RopeRadius, 0 }, { RopeRadius + HalfWidth, Height }, { .paint = paint });
+        site.masonry.AddArc(from, to, { RopeRadius - ShadowWidth, AboveTurf }, { RopeRadius, AboveTurf },
+                            { .paint = Paint(0.20f, 0.29f, 0.10f), .sun = 0.3f });
+        site.masonry.AddArc(from, to, { RopeRadius, 0 }, { RopeRadius + 0.3f * HalfWidth, 0.6f * Height },
+                            { .paint = paint * 0.74f });
+        site.masonry.AddArc(from, to, { RopeRadius + 0.3f * HalfWidth, 0.6f * Height }, { RopeRadius + HalfWidth, Height },
+                            { .paint = paint });
         site.masonry.AddArc(from, to, { RopeRadius + HalfWidth, Height }, { RopeRadius + 2 * HalfWidth, 0 },
                             { .paint = paint * 0.9f });
     }

@@ -17,6 +17,14 @@ Paint GetLight(const SiteLight& light, const Finish& finish, Vector3 normal)
     return light.sun * std::max(0.0f, glm::dot(normal, light.toSun)) * finish.sun + around * finish.sky;
 }
 
+// The foot of a wall gets less of the sky than its top.
+float GetShade(const Finish& finish, Vector3 normal, float height)
+{
+    constexpr float AtFoot = 0.68f, OpenFrom = 11, Steep = 0.3f;
+    const bool      isWall = finish.cladding == Cladding::Plain && std::abs(normal.y) < Steep;
+    return isWall ? glm::mix(AtFoot, 1.0f, Clamp01(height / OpenFrom)) : 1;
+}
+
 // The shader squares it again and makes it four times as strong.
 std::uint8_t ToStored(float light)
 {
@@ -119,7 +127,9 @@ MeshData Masonry::Build(const SiteLight& light) const
             {
                 const Paint paint = glow > 0 ? finish.glow.paint.value_or(finish.paint) : finish.paint;
                 const Paint color =
-                    paint * paint * (glow > 0 ? Paint(glow * GlowStrength) : GetLight(light, finish, from.normal));
+                    paint * paint *
+                    (glow > 0 ? Paint(glow * GlowStrength)
+                              : GetLight(light, finish, from.normal) * GetShade(finish, from.normal, from.place.y));
                 MeshVertex vertex;
                 vertex.position = from.place;
                 vertex.normal   = from.normal;
