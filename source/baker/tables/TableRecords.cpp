@@ -24,9 +24,9 @@
 #include "modes/gallery/MuseumItemsData.h"
 #include "modes/quiz/QuizQuestions.h"
 #include "modes/tournaments/TournamentPrefs.h"
+#include "modes/tutorial/TutorialLessons.h"
 #include "modes/worldcup/PostmatchConfHandler.h"
 #include "modes/worldcup/StoryCast.h"
-#include "modes/tutorial/TutorialLessons.h"
 #include "online/leagues/LeagueRecords.h"
 #include "user/manager/DeviceTiers.h"
 
