@@ -2,6 +2,7 @@
 
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
 #include "frontend/menu/MainMenuStateMachine.h"
 #include "frontend/older/FTUEPopUp.h"
@@ -21,6 +22,8 @@ REFLECT(OlderViews)
     METHOD(ShowNetworkPopup);
     METHOD(ShowForAWhile);
     METHOD(ShowDialog);
+    METHOD(ShowPart);
+    METHOD(HidePart);
 }
 
 namespace
@@ -63,6 +66,22 @@ void OlderViews::ShowForAWhile(const std::string& overlay)
     constexpr float ShownSeconds = 3;
     if (AbstractResuableUI* shown = ResuableUIContainer::Show(overlay))
         Scheduler::Get().AfterReal(ShownSeconds, WhileAlive(*shown, [shown] { shown->Close(); }));
+}
+
+void OlderViews::ShowPart(const std::string& name)
+{
+    SetPartShown(name, true);
+}
+
+void OlderViews::HidePart(const std::string& name)
+{
+    SetPartShown(name, false);
+}
+
+void OlderViews::SetPartShown(const std::string& name, bool isShown)
+{
+    if (GameObject* part = Orvel::UI::MainMenuStateMachine::Instance()->GetGameObject().FindBelow(name))
+        part->SetActive(isShown);
 }
 
 void OlderViews::ShowDialog(const std::string& name)

@@ -23,6 +23,10 @@ private:
     void ShowNetworkPopup();
     void ShowForAWhile(const std::string& overlay);
     void ShowDialog(const std::string& name);
+    void ShowPart(const std::string& name);  // of the panel
+    void HidePart(const std::string& name);
+
+    static void SetPartShown(const std::string& name, bool isShown);
 
     Handle<FTUEPopUp>    m_Coach;
     Handle<NetworkPopup> m_NetworkPopup;

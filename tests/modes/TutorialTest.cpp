@@ -1,0 +1,63 @@
+#include "core/settings/Settings.h"
+#include "frontend/menu/MainMenuStateMachine.h"
+#include "modes/tutorial/GameplayTutorial.h"
+#include "tests/TestGame.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+#include "user/profile/UserWallet.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+// From one step of the lessons to the next
+constexpr std::string_view Steps[] = {
+    "tap AgreeButton\nwait Next 20",
+    "tap Next\ntap Next\nwait \"Tap here to step across\" 20",
+    "tap ToLeft\nwait \"Now! Swipe along the arrow, and let go\" 20",
+    "drag 960,540 730,740 0.3\nwait \"What a shot!\" 60\ntap Next\nwait \"Now! Swipe along the arrow, and let go\" 20\n"
+    "drag 960,540 1150,770 0.3\nwait StartRun",
+};
+
+void PlaySteps(TestGame& game, std::size_t count)
+{
+    game.LoadScene("FirstScene");
+    for (std::size_t step = 0; step < count; ++step)
+        ASSERT_TRUE(game.Play(Steps[step]));
+}
+}
+
+TEST(Tutorial, CanBeSkippedAndBrokenOffAtAnyStep)
+{
+    for (std::size_t count = 1; count <= std::size(Steps); ++count)
+    {
+        SCOPED_TRACE(Steps[count - 1]);
+        TestGame game({ .start = TestGameOptions::Start::Engine, .frameSeconds = 0.02 });
+        PlaySteps(game, count);
+        game.Restart();
+        game.LoadScene("FirstScene");
+        ASSERT_TRUE(game.Play("wait Next 20")) << "broken off, it begins anew";
+        for (std::size_t step = 1; step < count; ++step)
+            ASSERT_TRUE(game.Play(Steps[step]));
+        ASSERT_TRUE(game.Play("tap Skip"));
+        EXPECT_TRUE(game.RunUntil([] { return Orvel::UI::MainMenuStateMachine::Instance() != nullptr; }));
+        EXPECT_TRUE(Settings::GetIsOn(Settings::Switch::Commentary));
+        EXPECT_FALSE(GameplayTutorial::GetIsDue());
+    }
+}
+
+TEST(Tutorial, RewardsComeOnceHoweverOftenItIsBegun)
+{
+    TestGame game;
+    for (int time = 0; time < 2; ++time)
+    {
+        ASSERT_TRUE(GameplayTutorial::Begin());
+        GameplayTutorial& tutorial = *GameplayTutorial::Instance();
+        while (!tutorial.IsFinalTutorial())
+            tutorial.CompleteTutorial();
+        tutorial.OnCoachDismissed();
+        const std::vector<ItemAttributes>& rewards = tutorial.GetLessons().lessons.back().rewards;
+        ASSERT_FALSE(rewards.empty());
+        EXPECT_EQ(TestGame::GetWallet().Get(Wallet::Coins), rewards.front().value);
+    }
+}
