@@ -7,6 +7,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
+#include "ui/SceneParts.h"
 
 #include <fmt/format.h>
 
@@ -16,6 +17,7 @@ using Refusal = BowlerCandidate::Refusal;
 REFLECT(UIBowlerSelection)
 {
     Base<AbstractPlayerSelection>();
+    FIELD(m_Figures);
 }
 
 namespace
@@ -109,9 +111,18 @@ void UIBowlerSelection::ShowBowler(const MatchInfo& match)
     MarkRow(m_Chosen, true);
     const BowlerStats&   bowler = match.GetBowlers(match.currentInningsIndex)[static_cast<std::size_t>(m_Chosen)];
     const PlayerDetails& player = match.GetFieldingEleven(match.currentInningsIndex)[static_cast<std::size_t>(m_Chosen)];
+    ShowFigures(bowler);
     ShowChosen(GetFieldingTeam(match, match.currentInningsIndex), player, bowler.bowlingSkill, GetStyle(bowler),
                { { "Skill", static_cast<float>(bowler.bowlingSkill) },
                  { bowler.GetIsSpinner() ? "Spin" : "Swing", static_cast<float>(bowler.bowlingMovement) } });
+}
+
+void UIBowlerSelection::ShowFigures(const BowlerStats& bowler)
+{
+    const std::array figures{ ToOvers(bowler.ballsBowled), std::to_string(bowler.maidenOver), std::to_string(bowler.runsGiven),
+                              std::to_string(bowler.wicketTaken), ToRate(bowler.runsGiven, bowler.ballsBowled) };
+    for (std::size_t i = 0; i < std::min(figures.size(), m_Figures.size()); ++i)
+        SetWords(m_Figures[i], figures[i]);
 }
 
 void UIBowlerSelection::OnButtonClick()

@@ -2,6 +2,8 @@
 
 #include "presentation/screens/AbstractPlayerSelection.h"
 
+struct BowlerStats;
+
 // Who bowls the next over.
 class UIBowlerSelection : public AbstractPlayerSelection
 {
@@ -16,6 +18,8 @@ protected:
 
 private:
     void ShowBowler(const MatchInfo& match);
+    void ShowFigures(const BowlerStats& bowler);
 
-    int m_Chosen = -1;  // his place
+    std::vector<Handle<Text>> m_Figures;      // overs, maidens, runs, wickets, economy
+    int                       m_Chosen = -1;  // his place
 };
