@@ -4,12 +4,14 @@
 #include "data/tables/LegendaryCampaign.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Ui.h"
 #include "modes/legend/LegendGuide.h"
 #include "modes/legend/LegendUnlocks.h"
 #include "modes/legend/UILegendaryCampaignItem.h"
 #include "modes/legend/UILegendaryMatchSelectionScreen.h"
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(UILegendaryCampaignScreen)
 {
@@ -23,6 +25,9 @@ void UILegendaryCampaignScreen::OnShow()
     // The prize of an era waits until the player comes back from a look at the others.
     const bool isFirstVisit = m_Cards.empty();
     ShowCards();
+    const int last = std::clamp(GameManager::Instance()->legendaryCampaignID, 1, std::max(static_cast<int>(m_Cards.size()), 1));
+    if (!m_Cards.empty())
+        Ui::Get().focus.Set(&m_Cards[static_cast<std::size_t>(last - 1)].Get()->GetButton());
     if (!isFirstVisit)
         ShowLegendaryEraEndPopup();
     if (LegendGuide* guide = GetComponent<LegendGuide>(); guide && !m_Cards.empty())

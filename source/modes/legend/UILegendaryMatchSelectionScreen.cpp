@@ -6,8 +6,11 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
+#include "match/cast/PlayerPortrait.h"
 #include "modes/legend/LegendGuide.h"
 #include "modes/legend/LegendProgress.h"
+#include "modes/legend/LegendTexts.h"
 #include "modes/legend/NodeButton.h"
 #include "modes/legend/UILegendaryCampaignScreen.h"
 #include "modes/legend/UILegendaryMatchItem.h"
@@ -23,6 +26,7 @@ REFLECT(UILegendaryMatchSelectionScreen)
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_TitleText);
     FIELD(m_YearText);
+    FIELD(m_Hero);
     FIELD(m_HorizontalScrollSnap);
     FIELD(m_ContentPanel);
     FIELD(m_SampleCard);
@@ -79,6 +83,10 @@ const LegendaryCampaignData* UILegendaryMatchSelectionScreen::FindCampaign() con
 void UILegendaryMatchSelectionScreen::OnInitialize()
 {
     m_HorizontalScrollSnap.Get()->onChosen.Add(this, &UILegendaryMatchSelectionScreen::OnCurrentMatchIdChange);
+    m_HorizontalScrollSnap.Get()->onPressedItem.Add(*this, [this](int item) {
+        if (item >= 0)
+            m_Cards[static_cast<std::size_t>(item)].Get()->GetButton().Press();
+    });
 }
 
 void UILegendaryMatchSelectionScreen::OnShow()
@@ -89,6 +97,8 @@ void UILegendaryMatchSelectionScreen::OnShow()
         return;
     SetWords(m_TitleText, campaign->name);
     SetWords(m_YearText, campaign->year);
+    if (const LegendaryMatchInfo* first = GameDataReader::Instance().GetLegendaryMatchInfo(campaign->matchIDsList.front() - 1))
+        ShowLegend(m_Hero, *first);
     ShowCards();
     CreateNodes();
     SetScrollPosition();
@@ -166,6 +176,7 @@ void UILegendaryMatchSelectionScreen::SetScrollPosition()
     const int               page    = last == matches.end() ? 0 : static_cast<int>(last - matches.begin());
     m_HorizontalScrollSnap.Get()->JumpTo(page);
     OnCurrentMatchIdChange(page);
+    Ui::Get().focus.Set(m_HorizontalScrollSnap.Get());
 }
 
 void UILegendaryMatchSelectionScreen::OnCurrentMatchIdChange(int page)

@@ -8,6 +8,7 @@
 class CustomScrollRect;
 class GameObject;
 class NodeButton;
+class PlayerPortrait;
 class Text;
 class UILegendaryMatchItem;
 struct LegendaryCampaignData;
@@ -38,6 +39,7 @@ private:
 
     Handle<Text>                              m_TitleText;
     Handle<Text>                              m_YearText;
+    Handle<PlayerPortrait>                    m_Hero;
     Handle<CustomScrollRect>                  m_HorizontalScrollSnap;
     Handle<GameObject>                        m_ContentPanel;
     Handle<GameObject>                        m_SampleCard;
