@@ -42,10 +42,11 @@ void EnterTour(const TournamentChoice& choice)
     tour.Get(SeriesSequence::T20).overs  = choice.campaignOvers.t20;
     TourManager::Instance().saveData();
 
-    TournamentPrefs& run   = *Tournaments::Instance().GetRun();
-    run.userTeam           = tour.userTeam;
-    run.teamsInTournament  = { tour.userTeam, tour.opponentTeam };
-    run.tournamentSettings = choice.settings;
+    TournamentPrefs& run                           = *Tournaments::Instance().GetRun();
+    run.userTeam                                   = tour.userTeam;
+    run.teamsInTournament                          = { tour.userTeam, tour.opponentTeam };
+    run.tournamentSettings                         = choice.settings;
+    Tournaments::Instance().GetCurrent().isStarted = true;
     Tournaments::Instance().Save(TournamentType::CAMPAIGN_MODE);
     TournamentStateManager::Instance()->SwitchState<CampaignModeSelection>();
 }

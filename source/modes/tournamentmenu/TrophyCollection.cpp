@@ -34,8 +34,6 @@ void TrophyCollection::UpdateTrophyCollectionPanel()
     std::size_t count = 0;
     for (const TournamentData& row : GameDataReader::Instance().GetTournamentData())
     {
-        if (row.config.format == TournamentFormat::Tour)
-            continue;
         Trophy&    trophy = count < m_Trophies.size() ? m_Trophies[count] : AddTrophy(row.config.isInternational);
         const bool isWon  = Tournaments::Instance().Get(row.config.ID).isTrophyUnlocked;
         trophy.type       = row.config.ID;

@@ -50,6 +50,8 @@ std::string DescribeFormat(const TournamentConfig& config)
 {
     if (config.format == TournamentFormat::Crusade)
         return fmt::format("{} teams, one defeat ends it", config.teams.size());
+    if (config.format == TournamentFormat::Tour)
+        return "Three formats, one host";
     if (config.noOfGroups > 1)
         return fmt::format("{} teams in {} pools", config.teams.size(), config.noOfGroups);
     return config.isHomeAway ? fmt::format("{} teams, home and away", config.teams.size())

@@ -84,8 +84,7 @@ std::vector<TournamentType> UITournamentPanelView::ListTournaments() const
                               : m_Tab == Tab::eUnlocked      ? UITournamentItem::GetIsUnlocked(row)
                               : m_Tab == Tab::eInternational ? row.config.isInternational
                                                              : !row.config.isInternational;
-        // Tours have a card of their own on the home screen.
-        if (isListed && row.config.format != TournamentFormat::Tour)
+        if (isListed)
             rows.push_back(&row);
     }
     // The dearest first; among the unlocked ones those that aren't finished.
