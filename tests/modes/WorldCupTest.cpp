@@ -1,3 +1,6 @@
+#include "engine/files/Preferences.h"
+#include "engine/scenes/GameObject.h"
+#include "modes/worldcup/PrematchConfHandler.h"
 #include "modes/worldcup/SquadRules.h"
 #include "tests/TestGame.h"
 
@@ -20,4 +23,17 @@ TEST(WorldCupSquad, HasFifteenPlayersWithFiveBowlersAndAKeeper)
               "MUST HAVE ATLEAST 5 BOWLERS IN THE SQUAD!");
     EXPECT_EQ(selectWithout([](const PlayerDetails& player) { return player.PlayerCategory == Defines::PlayerCategory::kWK; }),
               "MUST HAVE ATLEAST 1 WICKET-KEEPER IN THE SQUAD");
+}
+
+TEST(WorldCupStory, ATripEndsWithThePressAlsoWithoutARouteOrWhenItIsSkipped)
+{
+    const auto getIsPressThere = [] { return GameObject::FindAll<PrematchConfHandler>().size() == 1; };
+    for (const char* script : { "wait \"Greetings from\" 20", "tap Skip" })
+    {
+        TestGame game;
+        Preferences::Get().SetText("StadiumAlloted", "Nowhere");
+        game.LoadScene("UKTravelCutscene");
+        EXPECT_TRUE(game.Play(script));
+        EXPECT_TRUE(game.RunUntil(getIsPressThere, 30)) << script;
+    }
 }

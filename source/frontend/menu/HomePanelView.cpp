@@ -35,6 +35,7 @@
 #include "user/loading/Tips.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
+#include "user/remote/CloudBackup.h"
 
 REFLECT(Orvel::UI::HomePanelView)
 {
@@ -57,6 +58,7 @@ void HomePanelView::OnInitialize()
         card->GetButton().onClick.Add(*this, [this, name = card->GetCard()] { OnClickButton(name); });
     ArrangeCards();
     SoundManager::Instance().PlayMainMenuSound();
+    CloudBackup::UploadAfterMatches();
     EventManager::StartListening(GameEvents::ON_DAILYREWARD_HIDDEN, this, &HomePanelView::OnDailyRewardHidden);
 }
 

@@ -3,12 +3,12 @@
 #include "data/tables/GameDataReader.h"
 #include "economy/items/MatchRewards.h"
 #include "economy/store/PurchaseManager.h"
-#include "engine/files/Preferences.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
+#include "user/remote/CloudBackup.h"
 
 namespace
 {
@@ -56,7 +56,7 @@ Settlement SettleMatch(GameManager& game, const MatchInfo& match, MatchMode& mod
         else if (settlement.userResult == MatchResult::Lose && game.IsSinglePlayer())
             profile.userStatsManager.EndWinningStreak();
         mode.Settle(match, settlement);
-        Preferences::Get().SetInt(MatchesToSyncPreference, Preferences::Get().GetInt(MatchesToSyncPreference) + 1);
+        CloudBackup::CountMatch();
         for (const ItemAttributes& reward : settlement.rewards)
             PurchaseManager::Instance().AddItemToInventory(reward);
     }

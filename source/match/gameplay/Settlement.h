@@ -9,9 +9,6 @@
 class GameManager;
 class MatchMode;
 
-// Counts the matches that have ended since the saves were last uploaded.
-inline constexpr const char* MatchesToSyncPreference = "MATCHES_PLAYED_COUNT_FOR_SYNC";
-
 // What a finished match came to. Screens only show it.
 struct Settlement
 {

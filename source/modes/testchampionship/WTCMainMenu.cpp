@@ -8,6 +8,7 @@
 #include "ui/SceneParts.h"
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
+#include "user/remote/CloudBackup.h"
 
 REFLECT(WTCMainMenu)
 {
@@ -31,6 +32,7 @@ const ModeEntry s_TestChampionship({ .card = "TESTCHAMPIONSHIP", .open = [](Orve
 void WTCMainMenu::OnShow()
 {
     TournamentMainMenu::OnShow();
+    CloudBackup::UploadAfterMatches();
     const TournamentPrefs& run  = GetShownRun();
     const auto             mine = std::ranges::find(run.standings, run.userTeam, &TournamentFactory::TeamPerformance::Team);
     SetWords(m_Drawn, mine == run.standings.end() ? "" : std::to_string(mine->tie));

@@ -1,8 +1,14 @@
 #include "user/remote/CloudBackup.h"
 
 #include "core/events/Toasts.h"
+#include "engine/files/Preferences.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/InternetStatus.h"
+
+namespace
+{
+constexpr const char* MatchesKey = "MATCHES_PLAYED_COUNT_FOR_SYNC";
+}
 
 bool CloudBackup::UploadUserDataToCloud(bool showMessage)
 {
@@ -13,4 +19,17 @@ bool CloudBackup::UploadUserDataToCloud(bool showMessage)
         Toasts::Raise("SYNCING GAME FILES TO CLOUD SERVER...");
     onWanted.Call();
     return true;
+}
+
+void CloudBackup::CountMatch()
+{
+    Preferences::Get().SetInt(MatchesKey, Preferences::Get().GetInt(MatchesKey) + 1);
+}
+
+void CloudBackup::UploadAfterMatches()
+{
+    if (Preferences::Get().GetInt(MatchesKey) == 0 || !isInternetConnectionAvailable(false))
+        return;
+    UploadUserDataToCloud(true);
+    Preferences::Get().SetInt(MatchesKey, 0);
 }

@@ -9,5 +9,9 @@ namespace CloudBackup
 // False, and nothing happens, for a guest and without a network.
 bool UploadUserDataToCloud(bool showMessage);
 
+// The menus upload once they are reached, if matches have ended since the last time.
+void CountMatch();
+void UploadAfterMatches();
+
 inline Listeners<> onWanted;  // for online/cloud
 }
