@@ -86,8 +86,8 @@ TEST_F(Store, SellsGoodsOnlyForModesThatExist)
         StoreBundleType shelf;
         const char*     mode;
     } cases[] = {
-        { StoreBundleType::Packs, "Multiplayer" },   { StoreBundleType::Powerups, "Multiplayer" },
-        { StoreBundleType::Energy, "Multiplayer" },  { StoreBundleType::Tickets, "TOURNAMENT" },
+        { StoreBundleType::Packs, "Multiplayer" },   { StoreBundleType::Powerups, "OnlineMatch" },
+        { StoreBundleType::Energy, "OnlineMatch" },  { StoreBundleType::Tickets, "TOURNAMENT" },
         { StoreBundleType::KitItems, "QuickMatch" },
     };
     for (const auto& c : cases)

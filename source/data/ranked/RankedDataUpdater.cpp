@@ -1,9 +1,160 @@
 #include "data/ranked/RankedDataUpdater.h"
 
+#include "data/saves/GamePrefsManager.h"
+#include "data/tables/EncryptedTable.h"
+#include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 
 REFLECT(RankedDataUpdater)
 {}
+
+namespace
+{
+const DocumentOptions TeamDocument{ .customName = "RankedPlayerData" };
+
+// What came from the disk or another device may be anything.
+void KeepInRange(RankedUserModel& model, const RankedDataUpdater& cards)
+{
+    std::erase_if(model.i_players, [&cards](const RankedPlayerID& card) { return !cards.GetPlayerFromDatabase(card.uid); });
+    for (RankedPlayerID& card : model.i_players)
+    {
+        card.cardType  = cards.GetPlayerFromDatabase(card.uid)->CardType;
+        card.count     = std::max(card.count, 1);
+        card.level     = std::max(card.level, 1);
+        card.contracts = std::clamp(card.contracts, 0, card.GetMaxContracts());
+    }
+    model.mc = std::max(model.mc, 0);
+    model.mp = std::max(model.mp, 0);
+}
+}
+
+void RankedDataUpdater::OnCreate()
+{
+    if (!LoadTable("Data/RankedPlayers", m_PlayerList))
+        Log::Error("Without its cards the ranked team can't be shown.");
+    Load();
+}
+
+void RankedDataUpdater::Load()
+{
+    m_Model = GamePrefsManager::Instance().Load<RankedUserModel>(TeamDocument);
+    if (m_Model)
+        KeepInRange(*m_Model, *this);
+}
+
+void RankedDataUpdater::Store()
+{
+    KeepInRange(*m_Model, *this);
+    GamePrefsManager::Instance().Save(*m_Model, TeamDocument);
+    onChanged.Call();
+}
+
+void RankedDataUpdater::ClearData()
+{
+    m_Players.clear();
+    Load();
+    onChanged.Call();
+}
+
+const RankedPlayerDatum* RankedDataUpdater::GetPlayerFromDatabase(int uid) const
+{
+    const auto found = std::ranges::find(m_PlayerList, uid, &RankedPlayerDatum::ID);
+    return found == m_PlayerList.end() ? nullptr : &*found;
+}
+
+void RankedDataUpdater::CreateNewRankedModel(RankedUserModel model)
+{
+    m_Model = std::move(model);
+    Store();
+}
+
+bool RankedDataUpdater::Change(const std::function<void(RankedUserModel&)>& change)
+{
+    if (!m_Model)
+        return false;
+    change(*m_Model);
+    Store();
+    return true;
+}
+
+bool RankedDataUpdater::UpdateCurrency(int mc, int mp)
+{
+    if (!m_Model || (mc < 0 && m_Model->mc + mc < 0) || (mp < 0 && m_Model->mp + mp < 0))
+        return false;
+    return Change([mc, mp](RankedUserModel& model) {
+        model.mc += mc;
+        model.mp += mp;
+    });
+}
+
+std::vector<const RankedPlayerDatum*> RankedDataUpdater::GetInventory() const
+{
+    std::vector<const RankedPlayerDatum*> cards;
+    if (m_Model)
+        for (const RankedPlayerID& card : m_Model->i_players)
+            cards.push_back(GetPlayerFromDatabase(card.uid));
+    return cards;
+}
+
+void RankedDataUpdater::AddPlayers(const std::vector<const RankedPlayerDatum*>& cards)
+{
+    Change([&cards](RankedUserModel& model) {
+        for (const RankedPlayerDatum* card : cards)
+            if (RankedPlayerID* owned = model.Find(card->ID))
+                ++owned->count;
+            else
+                model.i_players.push_back({ .uid       = card->ID,
+                                            .cardType  = card->CardType,
+                                            .contracts = RankedPlayerID::GetMaxContracts(card->CardType) });
+    });
+}
+
+std::pair<int, int> RankedDataUpdater::GetDiscardReward(RankedCardType type)
+{
+    using enum RankedCardType;
+    switch (type)
+    {
+    case Bronze: return { 100, 0 };
+    case Silver: return { 500, 0 };
+    case Gold: return { 1000, 0 };
+    case Platinum: return { 0, 100 };
+    case Hero:
+    case Legends:
+    case Pro: return { 0, 250 };
+    default: return { 0, 0 };
+    }
+}
+
+void RankedDataUpdater::DiscardPlayers(const std::vector<int>& uids, bool areHired)
+{
+    Change([&](RankedUserModel& model) {
+        for (const int uid : uids)
+        {
+            const RankedPlayerID* card = model.Find(uid);
+            if (!card)
+                continue;
+            const auto [mc, mp] = areHired ? std::pair(0, 0) : GetDiscardReward(card->cardType);
+            model.mc += mc;
+            model.mp += mp;
+            std::ranges::replace(model.captains, uid, -1);
+            model.i_players.erase(model.i_players.begin() + (card - model.i_players.data()));
+        }
+    });
+}
+
+const RankedPlayerDatum* RankedDataUpdater::GetOrCreateCaptain(RankedTeamType type)
+{
+    const std::vector<const RankedPlayerDatum*> cards = GetInventory();
+    if (cards.empty())
+        return nullptr;
+    const std::size_t kind    = static_cast<std::size_t>(type);
+    const auto        captain = std::ranges::find(cards, m_Model->captains[kind], &RankedPlayerDatum::ID);
+    if (captain != cards.end())
+        return *captain;
+    const RankedPlayerDatum* best = *std::ranges::min_element(cards, {}, &RankedPlayerDatum::CaptainPriority);
+    Change([&](RankedUserModel& model) { model.captains[kind] = best->ID; });
+    return best;
+}
 
 const std::vector<RankedPlayerDatum>& RankedDataUpdater::GetRankedPlayers(RankedPlayerType side, std::string_view userId) const
 {

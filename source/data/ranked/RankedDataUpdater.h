@@ -1,34 +1,70 @@
 #pragma once
 
-#include "core/defines/RankedTypes.h"
 #include "core/singletons/Manager.h"
-#include "data/tables/PlayerDetails.h"
+#include "data/ranked/RankedPlayerDatum.h"
+#include "data/ranked/RankedUserModel.h"
+#include "engine/Listeners.h"
 
+#include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
-// A player as a card that can be owned.
-struct RankedPlayerDatum : PlayerDetails
-{
-    RankedCardType CardType    = RankedCardType::None;
-    float          Probability = 0;  // a weight among the cards of a pack
-};
-
 // Both sides of a ranked match. Their numbers stand where other matches have teams' ids.
 enum class RankedPlayerType { User = 1000, Opponent = 1001 };
 
-// The cards with which ranked teams play.
+// The one owner of the player's ranked team, and of the cards with which both sides play. Each change is saved at once, and screens
+// hear of it.
 class RankedDataUpdater : public Manager<RankedDataUpdater>
 {
     REFLECTED(RankedDataUpdater);
 
 public:
+    static constexpr std::size_t MostCards = 40;
+
+    static inline Listeners<> onChanged;
+
+    // Every card that there is. Their addresses stay for the whole run.
+    const std::vector<RankedPlayerDatum>& GetPlayerList() const { return m_PlayerList; }
+    const RankedPlayerDatum*              GetPlayerFromDatabase(int uid) const;
+
+    // None before the player has made a team.
+    const RankedUserModel* GetModel() const { return m_Model ? &*m_Model : nullptr; }
+    void                   CreateNewRankedModel(RankedUserModel model);
+    // False, and nothing happens, without a team.
+    bool                   Change(const std::function<void(RankedUserModel&)>& change);
+
+    // False, and nothing changes, if a balance would fall below 0.
+    [[nodiscard]] bool UpdateCurrency(int mc, int mp);
+
+    // The owned cards, in the order in which they came.
+    std::vector<const RankedPlayerDatum*> GetInventory() const;
+    // One that is owned already gets another copy.
+    void                                  AddPlayers(const std::vector<const RankedPlayerDatum*>& cards);
+    // For money; hired ones go without.
+    void                                  DiscardPlayers(const std::vector<int>& uids, bool areHired = false);
+    static std::pair<int, int>            GetDiscardReward(RankedCardType type);  // MC and MP
+
+    // Chosen from those who lead best if that kind of team has none. None without cards.
+    const RankedPlayerDatum* GetOrCreateCaptain(RankedTeamType type);
+
     // Empty for anything but one of the two sides. Where two play against two, each has cards of his own, under his id.
     const std::vector<RankedPlayerDatum>& GetRankedPlayers(RankedPlayerType side, std::string_view userId = {}) const;
     void SetRankedPlayers(RankedPlayerType side, std::vector<RankedPlayerDatum> players, std::string_view userId = {});
 
+    void ClearData();  // another player may have signed in: the next look reads the document again
+
+protected:
+    void OnCreate() override;
+
 private:
+    void Load();
+    void Store();
+
+    std::vector<RankedPlayerDatum> m_PlayerList;
+    std::optional<RankedUserModel> m_Model;
+
     std::map<std::pair<RankedPlayerType, std::string>, std::vector<RankedPlayerDatum>> m_Players;
 };

@@ -31,9 +31,10 @@ const char* FindModeThatUses(const ItemAttributes& item)
     const bool isCurrency = item.type == ItemType::Wallet;
     if (item.type == ItemType::Tournaments || (isCurrency && GetCurrencyOf(item) == Wallet::Tickets))
         return "TOURNAMENT";
-    if (item.type == ItemType::PlayerCard || item.type == ItemType::RandomPlayerCard || item.type == ItemType::Jersey ||
-        item.type == ItemType::MultiPlayerBuff || (isCurrency && GetCurrencyOf(item) == Wallet::Energy))
+    if (item.type == ItemType::PlayerCard || item.type == ItemType::RandomPlayerCard || item.type == ItemType::Jersey)
         return "Multiplayer";
+    if (item.type == ItemType::MultiPlayerBuff || (isCurrency && GetCurrencyOf(item) == Wallet::Energy))
+        return "OnlineMatch";
     return nullptr;
 }
 

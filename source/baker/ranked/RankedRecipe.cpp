@@ -1,0 +1,171 @@
+#include "baker/TableFile.h"
+#include "data/ranked/RankedPlayerDatum.h"
+#include "engine/reflection/Reflect.h"
+
+#include <fmt/format.h>
+#include <set>
+
+// The cards of online teams, made of all squads: today's players in five kinds, and the best of the past as legends.
+namespace
+{
+using enum RankedCardType;
+using Defines::PlayerCategory;
+
+struct Kind
+{
+    RankedCardType type        = None;
+    int            cards       = 0;
+    float          probability = 0;
+};
+
+struct CardsFile
+{
+    std::vector<Kind>                 kinds;           // the best first; whoever is left has no card
+    int                               legends = 0;     // of each country
+    std::vector<Defines::Nationality> countries;       // that have packs of their own
+    std::vector<Kind>                 leastOfCountry;  // so that such a pack can be dealt
+};
+}
+
+REFLECT(Kind)
+{
+    FIELD(type);
+    FIELD(cards);
+    FIELD(probability);
+}
+
+REFLECT(CardsFile)
+{
+    FIELD(kinds);
+    FIELD(legends);
+    FIELD(countries);
+    FIELD(leastOfCountry);
+}
+
+namespace
+{
+constexpr float LeastRating = 60, MostRating = 95;
+constexpr float LegendProbability = 1;
+
+float GetRating(const PlayerDetails& player)
+{
+    const float batting = static_cast<float>(player.BattingTechnique + player.BattingTiming) / 2;
+    const float bowling = static_cast<float>(player.BowlingSkill + player.BowlingMovement) / 2;
+    const float both    = player.PlayerCategory == PlayerCategory::kAllRounder ? (batting + bowling) * 0.57f : 0;
+    return std::clamp(std::max({ batting, bowling, both }), LeastRating, MostRating);
+}
+
+std::vector<RankedPlayerDatum> ReadPlayers(Baking& baking, bool areLegends)
+{
+    std::vector<RankedPlayerDatum> cards;
+    std::set<int>                  ids;
+    for (const std::string& squad : baking.Find("Data/Squad_new/*.json"))
+    {
+        if ((squad.find("Legends") != std::string::npos) != areLegends)
+            continue;
+        for (const PlayerDetails& player : ReadRecord<std::vector<PlayerDetails>>(baking, squad))
+        {
+            if (!ids.insert(player.ID).second)
+                continue;
+            RankedPlayerDatum& card           = cards.emplace_back();
+            static_cast<PlayerDetails&>(card) = player;
+            card.CardRating                   = GetRating(player);
+            card.PlayerPoints                 = static_cast<int>(card.CardRating / 10 + 0.5f);
+        }
+    }
+    std::ranges::stable_sort(cards, std::greater(), &RankedPlayerDatum::CardRating);
+    return cards;
+}
+
+// Whoever is the next best of his country moves up or down, where the order has left it without enough.
+void FillCountry(std::vector<RankedPlayerDatum>& cards, const CardsFile& file, Defines::Nationality country)
+{
+    for (const Kind& least : file.leastOfCountry)
+    {
+        const auto isThere = [&](const RankedPlayerDatum& card) {
+            return card.Nationality == country && card.CardType == least.type;
+        };
+        for (auto missing = least.cards - std::ranges::count_if(cards, isThere); missing > 0; --missing)
+        {
+            const auto next = std::ranges::find_if(cards, [&](const RankedPlayerDatum& card) {
+                return card.Nationality == country && (card.CardType > least.type || card.CardType == None) &&
+                       card.CardType != Legends && card.CardType != Pro;
+            });
+            if (next != cards.end())
+            {
+                next->CardType = least.type;
+                continue;
+            }
+            // Nobody is below: the weakest of the better ones goes down.
+            const auto last = std::find_if(cards.rbegin(), cards.rend(), [&](const RankedPlayerDatum& card) {
+                return card.Nationality == country && card.CardType == Silver && least.type == Bronze;
+            });
+            if (last != cards.rend())
+                last->CardType = least.type;
+        }
+    }
+}
+
+std::vector<RankedPlayerDatum> ChooseLegends(Baking& baking, const CardsFile& file)
+{
+    std::vector<RankedPlayerDatum>      legends = ReadPlayers(baking, true);
+    std::map<Defines::Nationality, int> counts;
+    std::erase_if(legends, [&](const RankedPlayerDatum& card) { return ++counts[card.Nationality] > file.legends; });
+    for (RankedPlayerDatum& card : legends)
+    {
+        card.CardType    = Legends;
+        card.Probability = LegendProbability;
+    }
+    return legends;
+}
+
+// What packs, the first team and the hire of players need of each kind.
+void CheckCards(Baking& baking, const std::vector<RankedPlayerDatum>& cards)
+{
+    struct Need
+    {
+        RankedCardType type;
+        PlayerCategory role;
+        int            count;
+    };
+    constexpr Need Needs[]{
+        { Bronze, PlayerCategory::kBatsman, 3 },    { Bronze, PlayerCategory::kBowler, 4 },
+        { Bronze, PlayerCategory::kWK, 2 },         { Bronze, PlayerCategory::kAllRounder, 4 },
+        { Silver, PlayerCategory::kBatsman, 1 },    { Silver, PlayerCategory::kBowler, 1 },
+        { Silver, PlayerCategory::kAllRounder, 1 }, { Gold, PlayerCategory::kBatsman, 1 },
+        { Hero, PlayerCategory::kBatsman, 1 },      { Hero, PlayerCategory::kBowler, 1 },
+        { Platinum, PlayerCategory::kBatsman, 1 },  { Platinum, PlayerCategory::kBowler, 1 },
+        { Legends, PlayerCategory::kBatsman, 1 },   { Legends, PlayerCategory::kBowler, 1 },
+    };
+    for (const Need& need : Needs)
+    {
+        const auto count = std::ranges::count_if(cards, [&need](const RankedPlayerDatum& card) {
+            return card.CardType == need.type && card.PlayerCategory == need.role;
+        });
+        if (count < need.count)
+            baking.Fail(fmt::format("{} has {} cards of the role {}, and needs {}. Change the kinds.", ToText(need.type), count,
+                                    ToText(need.role), need.count));
+    }
+}
+
+void BakeCards(Baking& baking)
+{
+    const CardsFile                file  = ReadRecord<CardsFile>(baking);
+    std::vector<RankedPlayerDatum> cards = ReadPlayers(baking, false);
+    std::size_t                    next  = 0;
+    for (const Kind& kind : file.kinds)
+        for (int i = 0; i < kind.cards && next < cards.size(); ++i)
+            cards[next++].CardType = kind.type;
+    for (const Defines::Nationality country : file.countries)
+        FillCountry(cards, file, country);
+    std::erase_if(cards, [](const RankedPlayerDatum& card) { return card.CardType == None; });
+    for (RankedPlayerDatum& card : cards)
+        card.Probability = std::ranges::find(file.kinds, card.CardType, &Kind::type)->probability;
+
+    std::ranges::move(ChooseLegends(baking, file), std::back_inserter(cards));
+    CheckCards(baking, cards);
+    WriteTable(baking, "Data/RankedPlayers", cards);
+}
+
+const Recipe s_Cards({ .files = "Data/Multiplayer/RankedCards.json", .bake = &BakeCards });
+}

@@ -1,0 +1,68 @@
+#include "data/ranked/RankedUserModel.h"
+
+#include "data/ranked/RankedPlayerDatum.h"
+#include "engine/reflection/Reflect.h"
+
+REFLECT(RankedPlayerDatum)
+{
+    Base<PlayerDetails>();
+    FIELD(CardType);
+    FIELD(CardRating);
+    FIELD(Probability);
+    Field("Points", &Self::PlayerPoints);
+}
+
+REFLECT(RankedPlayerID)
+{
+    FIELD(uid);
+    FIELD(cardType);
+    FIELD(level);
+    FIELD(contracts);
+    FIELD(count);
+}
+
+REFLECT(RankedUserModel)
+{
+    FIELD(userId);
+    FIELD(name);
+    FIELD(s_logo_id);
+    FIELD(s_jer_id);
+    FIELD(s_bat);
+    FIELD(mp);
+    FIELD(mc);
+    FIELD(exp);
+    FIELD(i_players);
+    FIELD(i_logos);
+    FIELD(i_jer);
+    FIELD(i_bat);
+    FIELD(un_lvl);
+    FIELD(captains);
+    FIELD(curSeason);
+    FIELD(DeMerits);
+}
+
+REFLECT(RankedSelectedPlayers)
+{
+    FIELD(players);
+}
+
+int RankedPlayerID::GetMaxContracts(RankedCardType type)
+{
+    switch (type)
+    {
+    case RankedCardType::Silver: return 5;
+    case RankedCardType::Bronze: return 7;
+    default: return 3;
+    }
+}
+
+RankedPlayerID* RankedUserModel::Find(int uid)
+{
+    return const_cast<RankedPlayerID*>(std::as_const(*this).Find(uid));
+}
+
+const RankedPlayerID* RankedUserModel::Find(int uid) const
+{
+    const auto found = std::ranges::find(i_players, uid, &RankedPlayerID::uid);
+    return found == i_players.end() ? nullptr : &*found;
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "core/defines/RankedTypes.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+// The kinds of eleven that one collection of cards can field. Their numbers are saved and sent.
+enum class RankedTeamType { RankedDefaultTeam, RankedUltimateTeam, RankedPremierLeagueTeam, RankedProTeam };
+inline constexpr std::size_t RankedTeamTypes = 4;
+
+// A card that the player owns.
+struct RankedPlayerID
+{
+    int            uid       = 0;
+    RankedCardType cardType  = RankedCardType::None;
+    int            level     = 1;
+    int            contracts = 0;  // matches that he may still play
+    int            count     = 1;  // copies
+
+    static int GetMaxContracts(RankedCardType type);
+    int        GetMaxContracts() const { return GetMaxContracts(cardType); }
+};
+
+// The player's team for online play: one document, which the cloud keeps too.
+struct RankedUserModel
+{
+    std::string userId;  // the account that made it
+    std::string name;
+    int         s_logo_id = -1;  // chosen ones; -1: none
+    int         s_jer_id  = -1;
+    int         s_bat     = -1;
+    int         mp        = 0;  // money of the ranked team
+    int         mc        = 0;
+    double      exp       = 0;
+
+    std::vector<RankedPlayerID> i_players;
+    std::vector<int>            i_logos;
+    std::vector<int>            i_jer;
+    std::vector<int>            i_bat;
+    std::vector<int>            un_lvl;  // levels whose rewards were given
+
+    std::array<int, RankedTeamTypes> captains{ -1, -1, -1, -1 };  // by RankedTeamType
+
+    int curSeason = 0;
+    int DeMerits  = 0;
+
+    RankedPlayerID*       Find(int uid);
+    const RankedPlayerID* Find(int uid) const;
+};
+
+// An eleven in batting order, by the cards' ids.
+struct RankedSelectedPlayers
+{
+    std::vector<int> players;
+};

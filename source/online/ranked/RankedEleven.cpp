@@ -1,0 +1,160 @@
+#include "online/ranked/RankedEleven.h"
+
+#include "data/ranked/RankedDataUpdater.h"
+#include "data/saves/GamePrefsManager.h"
+#include "engine/reflection/Reflect.h"
+
+#include <fmt/format.h>
+
+REFLECT_ENUM(RankedPremierLeagues, INDIAN_LEAGUE, PAKISTANI_LEAGUE, AUSTRALIAN_LEAGUE, WEST_INDIES_LEAGUE, ENGLISH_LEAGUE,
+             BANGLADESH_LEAGUE, SOUTH_AFRICA_LEAGUE, NEW_ZEALAND_LEAGUE)
+
+using Defines::PlayerCategory;
+
+namespace
+{
+constexpr std::size_t PlayersInTeam = 11;
+constexpr int         LeastBowlers  = 3;
+
+// Until a season names another one
+constexpr RankedPremierLeagues CurrentLeague = RankedPremierLeagues::INDIAN_LEAGUE;
+
+DocumentOptions GetDocument(RankedTeamType type)
+{
+    switch (type)
+    {
+    case RankedTeamType::RankedUltimateTeam: return { .customName = "XISquadDatas_UT" };
+    case RankedTeamType::RankedPremierLeagueTeam: return { .customName = "XISquadDatas_PL_" + ToText(CurrentLeague) };
+    case RankedTeamType::RankedProTeam: return { .customName = "XISquadDatas_PP" };
+    case RankedTeamType::RankedDefaultTeam: break;
+    }
+    return { .customName = "XISquadData" };
+}
+
+float GetAllRounderScore(const RankedPlayerDatum& card)
+{
+    constexpr float BatWeight = 1.1f;
+    return BatWeight * static_cast<float>(card.GetBattingScore()) + static_cast<float>(card.GetBowlingScore());
+}
+
+// Batsmen and keepers, all-rounders, bowlers: the best of each first.
+void SortIntoBattingOrder(RankedCards& eleven)
+{
+    const auto getRank = [](const RankedPlayerDatum* card) {
+        switch (card->PlayerCategory)
+        {
+        case PlayerCategory::kAllRounder: return std::pair(1, -GetAllRounderScore(*card));
+        case PlayerCategory::kBowler: return std::pair(2, -static_cast<float>(card->GetBowlingScore()));
+        default: return std::pair(0, -static_cast<float>(card->GetBattingScore()));
+        }
+    };
+    std::ranges::stable_sort(eleven, {}, getRank);
+}
+}
+
+RankedTeamType GetRankedTeamType(Defines::MatchType match)
+{
+    using enum Defines::MatchType;
+    return Has(match, RANKED_ULTIMATE_TEAM)    ? RankedTeamType::RankedUltimateTeam
+           : Has(match, RANKED_PREMIER_LEAGUE) ? RankedTeamType::RankedPremierLeagueTeam
+           : Has(match, RANKED_PRO_TEAM)       ? RankedTeamType::RankedProTeam
+                                               : RankedTeamType::RankedDefaultTeam;
+}
+
+RankedCards GetSelectedSquad(RankedTeamType type)
+{
+    RankedDataUpdater& team  = RankedDataUpdater::Instance();
+    const RankedCards  owned = team.GetInventory();
+    RankedCards        eleven;
+    if (const auto saved = GamePrefsManager::Instance().Load<RankedSelectedPlayers>(GetDocument(type)))
+        for (const int uid : saved->players)
+            if (const auto card = std::ranges::find(owned, uid, &RankedPlayerDatum::ID);
+                card != owned.end() && std::ranges::count(eleven, *card) == 0)
+                eleven.push_back(*card);
+    return eleven.size() == PlayersInTeam ? eleven : GetBestEleven(owned, team.GetOrCreateCaptain(type));
+}
+
+void SaveSelectedSquad(RankedTeamType type, const RankedCards& eleven)
+{
+    RankedSelectedPlayers saved;
+    for (const RankedPlayerDatum* card : eleven)
+        saved.players.push_back(card->ID);
+    GamePrefsManager::Instance().Save(saved, GetDocument(type));
+}
+
+RankedCards GetBestEleven(const RankedCards& cards, const RankedPlayerDatum* captain)
+{
+    RankedCards eleven;
+    if (captain)
+        eleven.push_back(captain);
+    // The best of those who fit, by a score, until so many more are in.
+    const auto add = [&](std::size_t count, const auto& fits, const auto& getScore) {
+        RankedCards fitting;
+        for (const RankedPlayerDatum* card : cards)
+            if (fits(*card) && std::ranges::count(eleven, card) == 0)
+                fitting.push_back(card);
+        std::ranges::stable_sort(fitting, std::greater(), getScore);
+        fitting.resize(std::min({ fitting.size(), count, PlayersInTeam - eleven.size() }));
+        eleven.insert(eleven.end(), fitting.begin(), fitting.end());
+    };
+    const auto getBatting = [](const RankedPlayerDatum* card) { return card->GetBattingScore(); };
+
+    add(
+        1, [](const RankedPlayerDatum& card) { return card.GetCanKeep(); },
+        [](const RankedPlayerDatum* card) { return card->KeepingSkill; });
+    add(
+        LeastBowlers, [](const RankedPlayerDatum& card) { return card.GetCanBowl(); },
+        [](const RankedPlayerDatum* card) { return card->GetBowlingScore(); });
+    add((PlayersInTeam - eleven.size() + 1) / 2,
+        [](const RankedPlayerDatum& card) {
+            return card.PlayerCategory == PlayerCategory::kBatsman || card.PlayerCategory == PlayerCategory::kAllRounder;
+        },
+        getBatting);
+    add(
+        PlayersInTeam, [](const RankedPlayerDatum&) { return true; }, getBatting);
+    SortIntoBattingOrder(eleven);
+    return eleven;
+}
+
+std::string CheckForRankedSquadCompositionRule(const RankedCards& eleven, int captain)
+{
+    if (eleven.empty())
+        return "Please add Players to the playing XI squad";
+    if (eleven.size() < PlayersInTeam)
+        return "Please add min 11 players to the playing XI squad";
+    if (std::ranges::none_of(eleven, &RankedPlayerDatum::GetCanKeep))
+        return "Please add a wicket keeper to the playing XI squad";
+    const int missing = LeastBowlers - static_cast<int>(std::ranges::count_if(eleven, &RankedPlayerDatum::GetCanBowl));
+    if (missing == 1)
+        return "Please add a bowler to the playing XI squad";
+    if (missing > 1)
+        return fmt::format("Please add {} bowlers to the playing XI squad", missing);
+    if (std::ranges::count(eleven, captain, &RankedPlayerDatum::ID) == 0)
+        return "Please add captain to the playing XI squad";
+    return "";
+}
+
+void UpdateContractsAtMatchStart(RankedTeamType type)
+{
+    const RankedCards eleven = GetSelectedSquad(type);
+    RankedDataUpdater::Instance().Change([&eleven](RankedUserModel& model) {
+        for (RankedPlayerID& card : model.i_players)
+            card.contracts += std::ranges::count(eleven, card.uid, &RankedPlayerDatum::ID) > 0 ? -1 : 1;
+    });
+}
+
+bool AllTeamPlayersHaveAvailableContracts(RankedTeamType type)
+{
+    const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
+    return model && std::ranges::all_of(GetSelectedSquad(type), [model](const RankedPlayerDatum* card) {
+               return model->Find(card->ID)->contracts > 0;
+           });
+}
+
+void UpdateContractsOfPlayer(int uid, int contracts)
+{
+    RankedDataUpdater::Instance().Change([=](RankedUserModel& model) {
+        if (RankedPlayerID* card = model.Find(uid))
+            card->contracts += contracts;
+    });
+}

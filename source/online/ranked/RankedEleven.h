@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/defines/MatchDefines.h"
+#include "data/ranked/RankedUserModel.h"
+#include "online/ranked/RankedPlayerPicker.h"
+
+#include <string>
+
+// The leagues in which a national eleven plays. Each keeps an eleven of its own.
+enum class RankedPremierLeagues {
+    INDIAN_LEAGUE,
+    PAKISTANI_LEAGUE,
+    AUSTRALIAN_LEAGUE,
+    WEST_INDIES_LEAGUE,
+    ENGLISH_LEAGUE,
+    BANGLADESH_LEAGUE,
+    SOUTH_AFRICA_LEAGUE,
+    NEW_ZEALAND_LEAGUE
+};
+
+RankedTeamType GetRankedTeamType(Defines::MatchType match);
+
+// The eleven that the player has chosen, in batting order. Where there is none, or one of its cards is gone, the best one.
+RankedCards GetSelectedSquad(RankedTeamType type);
+void        SaveSelectedSquad(RankedTeamType type, const RankedCards& eleven);
+
+// A captain, a keeper, bowlers and batsmen, each the best of the cards; in batting order.
+RankedCards GetBestEleven(const RankedCards& cards, const RankedPlayerDatum* captain);
+
+// What keeps an eleven from playing. Empty if nothing does.
+std::string CheckForRankedSquadCompositionRule(const RankedCards& eleven, int captain);
+
+// Each match takes a contract from those who play, and gives the others one back.
+void UpdateContractsAtMatchStart(RankedTeamType type);
+bool AllTeamPlayersHaveAvailableContracts(RankedTeamType type);
+void UpdateContractsOfPlayer(int uid, int contracts);  // never more than he can have

@@ -1,0 +1,108 @@
+#include "online/ranked/RankedPlayerPicker.h"
+
+#include "engine/Random.h"
+
+#include <numeric>
+
+using enum RankedCardType;
+using Defines::PlayerCategory;
+
+namespace
+{
+bool GetIsNational(RankedCardType pack)
+{
+    return pack >= Indian && pack <= NewZealand;
+}
+
+std::map<RankedCardType, int> GetContent(RankedCardType pack)
+{
+    switch (pack)
+    {
+    case Hero: return { { Hero, 2 }, { Platinum, 2 }, { Gold, 1 } };
+    case Platinum: return { { Platinum, 2 }, { Gold, 4 }, { Silver, 1 } };
+    case Gold: return { { Gold, 4 }, { Silver, 3 }, { Bronze, 1 } };
+    case Silver: return { { Silver, 5 }, { Bronze, 3 } };
+    case Bronze: return { { Bronze, 8 } };
+    case Legends: return { { Legends, 2 }, { Gold, 3 } };
+    case Pro: return { { Pro, 5 } };
+    default: break;
+    }
+    return GetIsNational(pack) ? std::map<RankedCardType, int>{ { Gold, 2 }, { Silver, 2 }, { Bronze, 3 } }
+                               : std::map<RankedCardType, int>{};
+}
+}
+
+RankedPlayerPicker::RankedPlayerPicker(const std::vector<RankedPlayerDatum>& catalogue, RankedCards owned, Random& random)
+    : m_Catalogue(catalogue)
+    , m_Owned(std::move(owned))
+    , m_Random(random)
+{}
+
+RankedCards RankedPlayerPicker::GetPlayers(RankedCardType pack, std::optional<Defines::Nationality> nationality)
+{
+    return GetPlayers(GetContent(pack), GetIsNational(pack) ? nationality : std::nullopt);
+}
+
+RankedCards RankedPlayerPicker::GetPlayers(const std::map<RankedCardType, int>& counts,
+                                           std::optional<Defines::Nationality>  nationality)
+{
+    RankedCards picked;
+    for (const RankedCardType type : { Legends, Hero, Platinum, Gold, Silver, Bronze, Pro })
+        if (const auto count = counts.find(type); count != counts.end())
+            Pick(picked, type, count->second,
+                 [nationality](const RankedPlayerDatum& card) { return !nationality || card.Nationality == *nationality; });
+    return picked;
+}
+
+void RankedPlayerPicker::Pick(RankedCards& picked, RankedCardType type, int count, const Filter& fits)
+{
+    RankedCards pool;
+    for (const RankedPlayerDatum& card : m_Catalogue)
+        if (card.CardType == type && fits(card) && std::ranges::count(picked, &card) == 0)
+            pool.push_back(&card);
+    const auto isOwned = [this](const RankedPlayerDatum* card) { return std::ranges::count(m_Owned, card) > 0; };
+    if (!allowDuplicates && count + std::ranges::count_if(pool, isOwned) <= std::ssize(pool))
+        std::erase_if(pool, isOwned);
+
+    for (; count > 0 && !pool.empty(); --count)
+    {
+        const float all = std::accumulate(pool.begin(), pool.end(), 0.0f,
+                                          [](float sum, const RankedPlayerDatum* card) { return sum + card->Probability; });
+        float       at  = m_Random.Float(0, all);
+        auto        one = pool.begin();
+        while (one + 1 != pool.end() && at >= (*one)->Probability)
+            at -= (*one++)->Probability;
+        picked.push_back(*one);
+        pool.erase(one);
+    }
+}
+
+RankedCards RankedPlayerPicker::GetStarterPack()
+{
+    RankedCards picked;
+    const auto  pick = [&](RankedCardType type, PlayerCategory role, int count) {
+        Pick(picked, type, count, [role](const RankedPlayerDatum& card) { return card.PlayerCategory == role; });
+    };
+    pick(Gold, PlayerCategory::kBatsman, 1);
+    pick(Silver, PlayerCategory::kBatsman, 1);
+    pick(Silver, PlayerCategory::kAllRounder, 1);
+    pick(Silver, PlayerCategory::kBowler, 1);
+    // Two of the five bowlers spin.
+    const int spinners = picked.back()->GetIsSpinner() ? 1 : 2;
+    pick(Bronze, PlayerCategory::kBatsman, 3);
+    Pick(picked, Bronze, spinners,
+         [](const RankedPlayerDatum& card) { return card.PlayerCategory == PlayerCategory::kBowler && card.GetIsSpinner(); });
+    pick(Bronze, PlayerCategory::kBowler, 4 - spinners);
+    pick(Bronze, PlayerCategory::kWK, 2);
+    pick(Bronze, PlayerCategory::kAllRounder, 2);
+    return picked;
+}
+
+RankedCards RankedPlayerPicker::GetPlayersForHiring(int count)
+{
+    RankedCards picked;
+    for (const PlayerCategory role : { PlayerCategory::kBatsman, PlayerCategory::kBowler, PlayerCategory::kAllRounder })
+        for (const RankedCardType type : { Legends, Hero, Gold, Platinum })
+            Pick(picked, type, count, [role](const RankedPlayerDatum& card) { return card.PlayerCategory == role; });
+    return picked;
+}

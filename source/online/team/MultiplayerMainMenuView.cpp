@@ -1,0 +1,104 @@
+#include "online/team/MultiplayerMainMenuView.h"
+
+#include "data/ranked/RankedDataUpdater.h"
+#include "economy/store/Goods.h"
+#include "economy/store/PurchaseManager.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
+#include "online/ranked/RankedEleven.h"
+#include "online/team/GeneratedCardsView.h"
+#include "online/team/PlayerManagementView.h"
+#include "online/team/RankedCard.h"
+#include "online/team/RankedGoods.h"
+#include "online/team/RankedShopView.h"
+#include "online/team/TeamCreatorView.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/StateMachine.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/home/ModeEntry.h"
+
+#include <fmt/format.h>
+#include <numeric>
+
+using Orvel::UI::PopupBuilder;
+
+REFLECT(MultiplayerMainMenuView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_TeamName);
+    FIELD(m_Logo);
+    FIELD(m_MC);
+    FIELD(m_MP);
+    FIELD(m_Players);
+    FIELD(m_Rating);
+    METHOD(OnTeam);
+    METHOD(OnCards);
+    METHOD(OnPlay);
+}
+
+namespace
+{
+const ModeEntry s_Multiplayer({
+    .card = "Multiplayer",
+    .open = [](Orvel::UI::StateMachine& menu) { menu.Open("MultiplayerMainMenuView"); },
+});
+}
+
+void MultiplayerMainMenuView::OnInitialize()
+{
+    RankedDataUpdater::onChanged.Add(*this, [this] { Fill(); });
+}
+
+void MultiplayerMainMenuView::OnShow()
+{
+    constexpr int WelcomeTickets = 500, WelcomeCoins = 5000;
+
+    if (!RankedDataUpdater::Instance().GetModel())
+    {
+        const std::vector<ItemAttributes> gift{ MakeCurrency(Wallet::Tickets, WelcomeTickets),
+                                                MakeCurrency(Wallet::Coins, WelcomeCoins) };
+        GetStateMachine()->SwitchState<TeamCreatorView>();
+        if (PurchaseManager::Instance().GiveOnce("multiplayer/welcome", gift))
+            PopupBuilder::ShowRewardsPopup("WELCOME", gift, "START", false, false);
+        return;
+    }
+    Fill();
+    // Bought or won before there was a team for them
+    if (const RankedCards cards = TakeParkedGoods(); !cards.empty())
+        GeneratedCardsView::Open(*GetStateMachine(), cards, "New players");
+}
+
+void MultiplayerMainMenuView::Fill()
+{
+    const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
+    if (!model)
+        return;
+    const RankedCards eleven = GetSelectedSquad(RankedTeamType::RankedDefaultTeam);
+    const float       sum    = std::accumulate(eleven.begin(), eleven.end(), 0.0f,
+                                               [](float all, const RankedPlayerDatum* card) { return all + card->CardRating; });
+    m_TeamName.Get()->SetPlainText(model->name);
+    ShowTeamLogo(m_Logo, model->s_logo_id, model->s_jer_id);
+    SetWords(m_MC, std::to_string(model->mc));
+    SetWords(m_MP, std::to_string(model->mp));
+    SetWords(m_Players, fmt::format("{}/{}", model->i_players.size(), RankedDataUpdater::MostCards));
+    SetWords(m_Rating, fmt::format("{:.0f}", eleven.empty() ? 0 : sum / static_cast<float>(eleven.size())));
+}
+
+void MultiplayerMainMenuView::OnTeam()
+{
+    GetStateMachine()->SwitchState<PlayerManagementView>();
+}
+
+void MultiplayerMainMenuView::OnCards()
+{
+    GetStateMachine()->SwitchState<RankedShopView>();
+}
+
+void MultiplayerMainMenuView::OnPlay()
+{
+    PopupBuilder::Reset()
+        .SetTitle("ONLINE MATCHES")
+        .SetDescription("Your team can't meet others yet. Until then you can collect players and make your eleven.")
+        .SetButton("OK")
+        .Show();
+}

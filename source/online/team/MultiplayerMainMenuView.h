@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/framework/AnimatableState.h"
+
+class Crest;
+class Image;
+class Text;
+
+// The home of the ranked team, from which its other screens are reached. Whoever has none is welcomed and makes one.
+class MultiplayerMainMenuView : public Orvel::UI::AnimatableState
+{
+    REFLECTED(MultiplayerMainMenuView);
+
+protected:
+    void OnInitialize() override;
+    void OnShow() override;
+
+private:
+    void Fill();
+    void OnTeam();
+    void OnCards();
+    void OnPlay();
+
+    Handle<Text>  m_TeamName;
+    Handle<Crest> m_Logo;
+    Handle<Text>  m_MC;
+    Handle<Text>  m_MP;
+    Handle<Text>  m_Players;
+    Handle<Text>  m_Rating;
+};

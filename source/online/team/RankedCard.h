@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/defines/RankedTypes.h"
+#include "engine/Handle.h"
+#include "engine/Math.h"
+#include "engine/scenes/Component.h"
+
+#include <string>
+
+class Button;
+class Crest;
+class Icon;
+class Image;
+class PlayerPortrait;
+class Text;
+struct RankedPlayerDatum;
+
+std::string GetPackName(RankedCardType type);  // "Legends Pack"
+
+// The team's crest: one of the signs, in the colours of its jersey.
+int  GetLogoCount();
+void ShowTeamLogo(const Handle<Crest>& crest, int logo, int jersey);
+
+// A player's card: face, rating and role in the frame of its tier. The part RankedCard of UI/Ranked/Cards.
+class RankedCard : public Component
+{
+    REFLECTED(RankedCard);
+
+public:
+    struct Marks
+    {
+        int  contracts  = -1;  // -1: not his
+        bool isCaptain  = false;
+        bool isInEleven = false;
+        bool isChosen   = false;
+    };
+    void Show(const RankedPlayerDatum& card, const Marks& marks);
+    void ShowEmpty();  // a free place in an eleven
+
+    Button& GetButton() const { return *m_Button.Get(); }
+
+private:
+    Handle<Button>         m_Button;
+    Handle<GameObject>     m_Content;
+    Handle<Image>          m_Band;  // in the colour of the tier
+    Handle<PlayerPortrait> m_Face;
+    Handle<Text>           m_Name;
+    Handle<Text>           m_Rating;
+    Handle<Icon>           m_Role;
+    Handle<Text>           m_Contracts;
+    Handle<GameObject>     m_ContractsMark;
+    Handle<GameObject>     m_Captain;
+    Handle<GameObject>     m_InEleven;
+    Handle<GameObject>     m_Chosen;
+};

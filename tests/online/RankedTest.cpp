@@ -1,0 +1,104 @@
+#include "data/ranked/RankedDataUpdater.h"
+#include "engine/Random.h"
+#include "online/ranked/RankedEleven.h"
+#include "tests/TestGame.h"
+
+#include <set>
+
+class Ranked : public GameTest
+{
+protected:
+    static RankedDataUpdater& GetTeam() { return RankedDataUpdater::Instance(); }
+
+    static void MakeTeam()
+    {
+        GetTeam().CreateNewRankedModel({ .name = "Testers", .mp = 50, .mc = 1000 });
+        Random             random;
+        RankedPlayerPicker picker(GetTeam().GetPlayerList(), {}, random);
+        GetTeam().AddPlayers(picker.GetStarterPack());
+    }
+};
+
+TEST_F(Ranked, PacksHoldWhatTheyPromiseAndNobodyTwice)
+{
+    struct Case
+    {
+        RankedCardType                      pack;
+        std::map<RankedCardType, int>       content;
+        std::optional<Defines::Nationality> nationality;
+    };
+    using enum RankedCardType;
+    const Case cases[]{
+        { Gold, { { Gold, 4 }, { Silver, 3 }, { Bronze, 1 } }, {} },
+        { Legends, { { Legends, 2 }, { Gold, 3 } }, {} },
+        { Pakistan, { { Gold, 2 }, { Silver, 2 }, { Bronze, 3 } }, Defines::Nationality::Pakistan },
+        { Masters, {}, {} },
+    };
+    Random random;
+    for (const Case& c : cases)
+        for (int i = 0; i < 200; ++i)
+        {
+            RankedPlayerPicker            picker(GetTeam().GetPlayerList(), {}, random);
+            std::map<RankedCardType, int> content;
+            std::set<int>                 ids;
+            for (const RankedPlayerDatum* card : picker.GetPlayers(c.pack, c.nationality))
+            {
+                ++content[card->CardType];
+                EXPECT_TRUE(ids.insert(card->ID).second);
+                EXPECT_TRUE(!c.nationality || card->Nationality == *c.nationality);
+            }
+            EXPECT_EQ(content, c.content);
+        }
+}
+
+TEST_F(Ranked, TheFirstPlayersMakeAnElevenThatMayPlayAndLastsOverARestart)
+{
+    MakeTeam();
+    const RankedCards eleven  = GetSelectedSquad(RankedTeamType::RankedDefaultTeam);
+    const int         captain = GetTeam().GetModel()->captains[0];
+    EXPECT_EQ(CheckForRankedSquadCompositionRule(eleven, captain), "");
+
+    RankedCards order = eleven;
+    std::swap(order[0], order[10]);
+    SaveSelectedSquad(RankedTeamType::RankedDefaultTeam, order);
+    std::vector<int> ids;
+    for (const RankedPlayerDatum* card : order)
+        ids.push_back(card->ID);
+    Restart();
+    EXPECT_EQ(GetTeam().GetModel()->mc, 1000);
+    std::vector<int> found;
+    for (const RankedPlayerDatum* card : GetSelectedSquad(RankedTeamType::RankedDefaultTeam))
+        found.push_back(card->ID);
+    EXPECT_EQ(found, ids);
+}
+
+TEST_F(Ranked, AMatchTakesContractsFromThoseWhoPlay)
+{
+    MakeTeam();
+    const RankedCards eleven = GetSelectedSquad(RankedTeamType::RankedDefaultTeam);
+    const int         player = eleven.front()->ID;
+    const int         before = GetTeam().GetModel()->Find(player)->contracts;
+    UpdateContractsAtMatchStart(RankedTeamType::RankedDefaultTeam);
+    EXPECT_EQ(GetTeam().GetModel()->Find(player)->contracts, before - 1);
+    for (int i = 1; i < before; ++i)
+        UpdateContractsAtMatchStart(RankedTeamType::RankedDefaultTeam);
+    EXPECT_FALSE(AllTeamPlayersHaveAvailableContracts(RankedTeamType::RankedDefaultTeam));
+    UpdateContractsOfPlayer(player, 100);
+    EXPECT_EQ(GetTeam().GetModel()->Find(player)->contracts, before) << "never more than the most";
+}
+
+TEST_F(Ranked, ADiscardPaysAndLeavesTheOtherCardsAsTheyWere)
+{
+    MakeTeam();
+    const RankedCards cards = GetTeam().GetInventory();
+    const int         gone  = GetTeam().GetOrCreateCaptain(RankedTeamType::RankedDefaultTeam)->ID;
+    const int         stays = cards.front()->ID == gone ? cards.back()->ID : cards.front()->ID;
+    const auto [mc, mp]     = RankedDataUpdater::GetDiscardReward(GetTeam().GetModel()->Find(gone)->cardType);
+    GetTeam().Change([stays](RankedUserModel& model) { model.Find(stays)->level = 4; });
+    GetTeam().DiscardPlayers({ gone });
+    EXPECT_EQ(GetTeam().GetModel()->mc, 1000 + mc);
+    EXPECT_EQ(GetTeam().GetModel()->mp, 50 + mp);
+    EXPECT_EQ(GetTeam().GetModel()->Find(stays)->level, 4);
+    EXPECT_NE(GetTeam().GetOrCreateCaptain(RankedTeamType::RankedDefaultTeam)->ID, gone);
+    EXPECT_FALSE(GetTeam().UpdateCurrency(-100000, 0));
+}
