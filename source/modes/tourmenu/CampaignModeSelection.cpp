@@ -2,8 +2,10 @@
 
 #include "core/defines/ManagerTypes.h"
 #include "core/events/Toasts.h"
+#include "core/util/Dates.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/Text.h"
@@ -45,7 +47,8 @@ GameObject& GetMatchRow(const GameObject& panel, int match)
 
 std::chrono::sys_days GetToday()
 {
-    return std::chrono::floor<std::chrono::days>(std::chrono::system_clock::now());
+    const std::chrono::seconds now(Utility::ConvertDatetimeToTimestamp(Clock::Get().GetLocalTicks()));
+    return std::chrono::floor<std::chrono::days>(std::chrono::sys_seconds(now));
 }
 
 std::vector<std::string> CountUpTo(std::size_t last)
