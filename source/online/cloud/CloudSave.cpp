@@ -5,8 +5,8 @@
 #include "data/saves/CompressionUtil.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/Log.h"
-#include "engine/Random.h"
 #include "engine/app/Application.h"
+#include "engine/files/Crypto.h"
 #include "engine/files/Encoding.h"
 #include "engine/files/Files.h"
 #include "engine/net/Http.h"
@@ -76,6 +76,11 @@ struct ArchiveUpload
     std::string bytes;  // Base64
 };
 
+std::string GetChecksum(std::string_view document)
+{
+    return ToHex(Crypto::Md5(AsBytes(document)));
+}
+
 // The server takes plain words, so that no document can be mistaken for a path.
 bool GetHasCloudName(const std::string& document)
 {
@@ -141,7 +146,7 @@ struct CloudSave::Download
 void CloudSave::OnCreate()
 {
     m_Local = GamePrefsManager::Instance().Load<UserProgressIndicatorData>().value_or(UserProgressIndicatorData());
-    CountUnknownDocuments();
+    CountDocuments();
     GamePrefsManager::onDocumentChanged.Add(this, &CloudSave::OnDocumentChanged);
     Accounts::OnChanged.Add(this, &CloudSave::OnAccountChanged);
     Application::Get().onQuitting.Add(this, &CloudSave::OnQuitting);
@@ -156,16 +161,15 @@ void CloudSave::OnDestroy()
     SaveIndicator();
 }
 
-// Saves that are older than the counters, or were copied here.
-void CloudSave::CountUnknownDocuments()
+void CloudSave::CountDocuments()
 {
     GamePrefsManager& saves = GamePrefsManager::Instance();
     saves.WaitUntilSaved();
     for (const std::string& file : ListFiles(saves.GamePrefsPath()))
         if (file.ends_with(DocumentEnding) && !file.starts_with(Type::Of<UserProgressIndicatorData>().GetName()))
-            if (const std::string name = file.substr(0, file.size() - DocumentEnding.size());
-                GetHasCloudName(name) && !m_Local.vesrsionData.contains(name))
-                UpdateLocalProgress(name, DocumentOperationType::Set);
+            if (const std::string name = file.substr(0, file.size() - DocumentEnding.size()); GetHasCloudName(name))
+                m_Local.CountByContent(name, GetChecksum(saves.LoadFromPrefs(name)));
+    m_HasUnsavedCount = true;
 }
 
 void CloudSave::OnDocumentChanged(const std::string& document, DocumentChange change)
@@ -233,6 +237,7 @@ bool CloudSave::TakeCounters(const BackendAnswer& answer)
 ProgressComparison CloudSave::Compare()
 {
     m_Local.MeetAccount(Accounts::Instance().GetUser()->id);
+    CountDocuments();
     return CompareProgress(m_Local, m_Cloud);
 }
 
@@ -315,7 +320,11 @@ void CloudSave::Apply(const Download& download)
             saves.DeleteFromPrefs(name);
         else if (document == download.documents.end() || !saves.SaveToPrefs(document->second.bytes, name))
             continue;
-        m_Local.vesrsionData[name] = { there.versionNumber, there.documentOperationType, there.versionNumber };
+        m_Local.vesrsionData[name] = { .versionNumber         = there.versionNumber,
+                                       .documentOperationType = there.documentOperationType,
+                                       .synchronisedNumber    = there.versionNumber,
+                                       .synchronisedContent =
+                                           document == download.documents.end() ? "" : GetChecksum(document->second.bytes) };
     }
 }
 
@@ -324,9 +333,11 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
     if (documents.empty() || !m_Revision || m_IsUploading)
         return onDone(documents.empty() ? Outcome::Done : Outcome::Failed);
 
-    GamePrefsManager&                           saves = GamePrefsManager::Instance();
-    CloudBatch                                  batch{ .revision = *m_Revision };
-    const auto                                  sending = static_cast<std::uint16_t>(Random::Other().Int(0, 0x10000));
+    GamePrefsManager& saves = GamePrefsManager::Instance();
+    CloudBatch        batch{ .revision = *m_Revision };
+    // Not from Random, which may be seeded alike on two devices.
+    std::uint16_t     sending = 0;
+    std::memcpy(&sending, Crypto::RandomBytes(sizeof(sending)).data(), sizeof(sending));
     std::map<std::string, strucrDocumentStatus> sent;
     for (const std::string& name : documents)
     {
@@ -342,9 +353,11 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
         // Counted, but not readable now: better to leave the cloud as it is.
         if (document.bytes && document.bytes->empty())
             continue;
-        status.sentNumber          = document.version;
-        m_Local.vesrsionData[name] = status;
-        sent[name]                 = status;
+        const std::string content      = document.bytes ? GetChecksum(*document.bytes) : "";
+        status.sentNumber              = document.version;
+        m_Local.vesrsionData[name]     = status;
+        sent[name]                     = status;
+        sent[name].synchronisedContent = content;
         batch.documents.push_back(std::move(document));
     }
 
@@ -374,6 +387,7 @@ void CloudSave::OnUploaded(const std::map<std::string, strucrDocumentStatus>& se
         const std::uint64_t   newSaves = here.versionNumber - std::min(here.versionNumber, status.versionNumber);
         here.versionNumber             = status.sentNumber + newSaves;
         here.synchronisedNumber        = status.sentNumber;
+        here.synchronisedContent       = status.synchronisedContent;
         if (newSaves == 0)
             here.documentOperationType = status.documentOperationType;
         m_Cloud[name] = { status.sentNumber, status.documentOperationType };

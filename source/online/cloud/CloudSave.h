@@ -59,8 +59,8 @@ private:
     void               OnDocumentChanged(const std::string& document, DocumentChange change);
     void               OnAccountChanged();
     void               OnQuitting();
-    void UploadArchive();
-    void               CountUnknownDocuments();
+    void               UploadArchive();
+    void               CountDocuments();
     void               SaveIndicator();
 
     void ReadCloud(std::function<void(bool isRead)> onRead);

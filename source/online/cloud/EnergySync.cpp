@@ -55,7 +55,8 @@ void EnergySync::Synchronise()
     const auto                   take = [this, change, days](const BackendAnswer& answer) {
         const auto energy = answer.Read<EnergyReply>();
         if (energy && energy->fullAt >= 0)
-            ChallengeEnergy::Instance().TakeFromServer(Protocol::Energy{ energy->fullAt, energy->unlimitedUntil }, change, days);
+            ChallengeEnergy::Instance().TakeFromServer(Protocol::Energy{ energy->fullAt, energy->unlimitedUntil }, change,
+                                                                         days);
         else if (answer.status == NotEnough)
             ChallengeEnergy::Instance().TakeFromServer(std::nullopt, change, days);
         m_IsAsking = false;

@@ -8,6 +8,7 @@ REFLECT(strucrDocumentStatus)
     FIELD(versionNumber);
     FIELD(documentOperationType);
     FIELD(synchronisedNumber);
+    FIELD(synchronisedContent);
     FIELD(sentNumber);
 }
 REFLECT(UserProgressIndicatorData)
@@ -23,13 +24,26 @@ void UserProgressIndicatorData::Count(const std::string& document, DocumentOpera
     status.documentOperationType = operation;
 }
 
+void UserProgressIndicatorData::CountByContent(const std::string& document, const std::string& content)
+{
+    strucrDocumentStatus& status = vesrsionData[document];
+    if (content == status.synchronisedContent)
+        status.versionNumber = status.synchronisedNumber;
+    else if (status.versionNumber <= status.synchronisedNumber)
+        status.versionNumber = status.synchronisedNumber + 1;
+    status.documentOperationType = DocumentOperationType::Set;
+}
+
 void UserProgressIndicatorData::MeetAccount(const std::string& account)
 {
     if (userID == account)
         return;
     userID = account;
     for (auto& [name, status] : vesrsionData)
+    {
         status.synchronisedNumber = status.sentNumber = 0;
+        status.synchronisedContent.clear();
+    }
 }
 
 ProgressComparison CompareProgress(const UserProgressIndicatorData&                   device,

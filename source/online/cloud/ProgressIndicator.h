@@ -13,9 +13,11 @@ struct strucrDocumentStatus
     std::uint64_t         versionNumber         = 0;
     DocumentOperationType documentOperationType = DocumentOperationType::Set;
 
-    // On this device only: the cloud's number when both were last the same, and the one that was last sent there.
+    // On this device only: the cloud's number when both were last the same, the one that was last sent there, and a checksum of what
+    // was the same.
     std::uint64_t synchronisedNumber = 0;
     std::uint64_t sentNumber         = 0;
+    std::string   synchronisedContent;
 };
 
 // The counters of all save documents, by their names.
@@ -25,6 +27,8 @@ struct UserProgressIndicatorData
     std::map<std::string, strucrDocumentStatus> vesrsionData;
 
     void Count(const std::string& document, DocumentOperationType operation);
+    // By what stands in it now: a game that was killed has not counted its last save, and saving the same again is no change.
+    void CountByContent(const std::string& document, const std::string& content);
     // To another account, all that is here is new.
     void MeetAccount(const std::string& account);
 };

@@ -1,0 +1,157 @@
+#include "data/saves/GamePrefsManager.h"
+#include "engine/files/Encoding.h"
+#include "engine/reflection/Reflect.h"
+#include "online/cloud/CloudSave.h"
+#include "tests/LocalServer.h"
+#include "tests/TestGame.h"
+#include "user/profile/Accounts.h"
+
+#include <mutex>
+#include <nlohmann/json.hpp>
+#include <random>
+#include <thread>
+
+using Json = nlohmann::json;
+
+// A progress that remembers all of its matches: whoever loses one of them is found out.
+struct PlayedMatches
+{
+    std::vector<int> ids;
+};
+REFLECT(PlayedMatches)
+{
+    FIELD(ids);
+}
+
+namespace
+{
+// Those up to `given` the player has given up, by his choice.
+bool GetHasAll(const std::vector<int>& all, const std::vector<int>& some, int given)
+{
+    return std::ranges::all_of(some, [&](int id) { return id <= given || std::ranges::count(all, id) > 0; });
+}
+
+// The server's rules for saves, on a line that loses requests and answers.
+class BadLine
+{
+public:
+    std::optional<std::string> Serve(const std::string& request)
+    {
+        const std::lock_guard lock(m_Mutex);
+        const std::string     path   = request.substr(0, request.find(" HTTP"));
+        const bool            isSave = path.find("/saves/") != std::string::npos;
+        const unsigned        luck   = m_Random() % 10;
+        if (isSave && luck < 2)
+            return "";  // lost on its way
+        const Json        body   = Json::parse(request.substr(request.find("\r\n\r\n") + 4), nullptr, false);
+        const std::string answer = Answer(path, body);
+        return isSave && luck < 4 ? "" : answer;  // done, but nobody hears of it
+    }
+
+    std::atomic<int> given = 0, forgotten = 0, writes = 0;
+
+private:
+    std::string Answer(const std::string& path, const Json& body)
+    {
+        if (path.ends_with("/saves/counters"))
+        {
+            Json counters = Json::object();
+            for (const auto& [name, document] : m_Documents.items())
+                counters[name] = { { "version", document["version"] }, { "deleted", document["bytes"].is_null() } };
+            return LocalServer::MakeAnswer(Json{ { "revision", m_Revision }, { "documents", counters } }.dump());
+        }
+        if (path.ends_with("/saves/read"))
+        {
+            Json found = Json::object();
+            for (const Json& name : body["names"])
+                if (m_Documents.contains(name) && !m_Documents[name]["bytes"].is_null())
+                    found[name.get<std::string>()] = m_Documents[name];
+            return LocalServer::MakeAnswer(Json{ { "revision", m_Revision }, { "documents", found } }.dump());
+        }
+        if (!path.ends_with("/saves/write"))
+            return LocalServer::MakeAnswer("{}", "404 Not Found");
+        if (body["revision"] != m_Revision)
+            return LocalServer::MakeAnswer(R"({"error":"stale"})", "409 Conflict");
+        for (const Json& document : body["documents"])
+            Write(document);
+        ++writes;
+        return LocalServer::MakeAnswer(Json{ { "revision", ++m_Revision } }.dump());
+    }
+
+    void Write(const Json& document)
+    {
+        Json& kept = m_Documents[document["name"].get<std::string>()];
+        if (document["name"] == "PlayedMatches" && !kept.is_null() &&
+            !GetHasAll(Read(document["bytes"]), Read(kept["bytes"]), given))
+            ++forgotten;
+        kept = { { "version", document["version"] }, { "bytes", document["bytes"] } };
+    }
+
+    static std::vector<int> Read(const Json& bytes)
+    {
+        return bytes.is_null() ? std::vector<int>()
+                               : GamePrefsManager::DeserializeObject<PlayedMatches>(bytes.get<std::string>())->ids;
+    }
+
+    std::mutex   m_Mutex;
+    std::mt19937 m_Random{ 5 };
+    Json         m_Documents = Json::object();
+    int          m_Revision  = 0;
+};
+
+CloudSave::Outcome Finish(TestGame& game, void (CloudSave::*step)(CloudSave::Handler))
+{
+    std::optional<CloudSave::Outcome> outcome;
+    (CloudSave::Instance().*step)([&](CloudSave::Outcome given) { outcome = given; });
+    for (int i = 0; i < 5000 && !outcome; ++i)
+    {
+        game.RunFrames();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_TRUE(outcome);
+    return outcome.value_or(CloudSave::Outcome::Failed);
+}
+
+std::vector<int> GetMatches()
+{
+    return GamePrefsManager::Instance().Load<PlayedMatches>().value_or(PlayedMatches()).ids;
+}
+}
+
+TEST(TwoDevices, LoseNoMatchUnlessThePlayerChoosesSo)
+{
+    BadLine               line;
+    const LocalServer     server([&](const std::string& request) { return line.Serve(request); });
+    const TemporaryFolder devices;
+    std::mt19937          random(3);
+    int                   lastMatch = 0, questions = 0;
+    for (int round = 0; round < 60; ++round)
+    {
+        SCOPED_TRACE(round);
+        TestGame game({ .start      = TestGame::Start::Engine,
+                        .dataFolder = devices / (random() % 2 == 0 ? "first" : "second"),
+                        .server     = server.GetAddress() });
+        Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+
+        const std::vector<int> before = GetMatches();
+        if (Finish(game, &CloudSave::Synchronise) == CloudSave::Outcome::Contested)
+        {
+            ++questions;
+            line.given = lastMatch;
+            Finish(game, random() % 2 == 0 ? &CloudSave::TakeCloudProgress : &CloudSave::KeepDeviceProgress);
+        }
+        else
+            ASSERT_TRUE(GetHasAll(GetMatches(), before, line.given));
+
+        PlayedMatches matches{ GetMatches() };
+        matches.ids.push_back(++lastMatch);
+        ASSERT_TRUE(GamePrefsManager::Instance().Save(matches));
+        game.RunFrames(3);
+        GamePrefsManager::Instance().WaitUntilSaved();
+        if (random() % 4 != 0)
+            Finish(game, &CloudSave::UploadNow);
+        ASSERT_EQ(line.forgotten, 0);
+    }
+    EXPECT_GT(line.writes, 20);
+    EXPECT_LT(questions, 20) << "a player who is asked at every start learns to click it away";
+}
