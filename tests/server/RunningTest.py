@@ -172,9 +172,13 @@ class Games(Running):
                        env={**os.environ, "TEST_SERVER": self.address})
 
     def test_a_guest_makes_an_account_and_finds_his_coins_on_a_second_device(self):
+        def play(device, script, *switches):
+            subprocess.run([GAME / "ArdentiaCricket", "--headless", "--data", self.folder / device, "--script",
+                            SCRIPTS / f"{script}.script", *switches], cwd=self.folder, check=True)
+
         for device, script in ("first", "Account"), ("second", "AccountElsewhere"):
-            subprocess.run([GAME / "ArdentiaCricket", "--headless", "--data", self.folder / device, "--server", self.address,
-                            "--script", SCRIPTS / f"{script}.script"], cwd=self.folder, check=True)
+            play(device, "Start", "--fast")
+            play(device, script, "--server", self.address)
 
 
 class Cluster(Running):
