@@ -1,9 +1,11 @@
+#include "core/defines/Constants.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/LegendaryCampaign.h"
 #include "engine/Random.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/Scoring.h"
 #include "match/gameplay/Settlement.h"
 #include "modes/legend/LegendMatch.h"
 #include "modes/legend/LegendMode.h"
@@ -62,6 +64,15 @@ TEST_F(Legend, HisChaseEndsWithTheLastRunTheLastBallOrHisWicket)
         match.GetInnings().TeamBallsFaced = c.balls;
         EXPECT_EQ(JudgeScenario(match, scenario).verdict, c.verdict);
     }
+}
+
+TEST_F(Legend, HeFacesEveryBall)
+{
+    MatchInfo match = MakeChase(GameDataReader::Instance().mList_LegendaryMatchInfo.front());
+    ChangeStrike(match);
+    ASSERT_NE(match.GetStriker()->ID, Defines::elvaneeID);
+    LegendMode().OnBallScored(match, {});
+    EXPECT_EQ(match.GetStriker()->ID, Defines::elvaneeID);
 }
 
 TEST_F(Legend, AWinOpensTheNextInningsAndPaysItsFirstPrizeOnce)

@@ -300,10 +300,12 @@ void PresetFieldingArrangement::SetFieldByConfidence(MatchInfo& match)
 
 void PresetFieldingArrangement::changeFieldBasedOnRunrate(const MatchInfo& match)
 {
-    const int  overs = match.isSuperOverInProgress ? 1 : match.laws.overs;
-    const auto mode =
-        match.laws.isTest ? m_Field.mode : ChooseFieldingMode(overs, GetPhase(match), match.getRunRateCurrentInnings());
-    const int type = GameDataReader::Instance().getFieldInOtherLength(
+    const int  overs    = match.isSuperOverInProgress ? 1 : match.laws.overs;
+    const bool isLegend = GameManager::Instance()->GetGameMode() == Defines::GameMode::LEGEND_MODE;  // always under attack
+    const auto mode     = isLegend            ? PresetFieldingMode::kFieldingAttacking
+                          : match.laws.isTest ? m_Field.mode
+                                              : ChooseFieldingMode(overs, GetPhase(match), match.getRunRateCurrentInnings());
+    const int  type     = GameDataReader::Instance().getFieldInOtherLength(
         mode, m_Field.type, match.GetInnings().bounceBallCount, match.getInnningsPercentage(), GetBowlersType(match),
         GamePlayController::Instance()->GetRecorder().GetValues().bowler);
     SetFieldingArrangementOnGroundAndUi(type, mode);

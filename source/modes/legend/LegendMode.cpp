@@ -117,6 +117,10 @@ bool LegendMode::GetIsAdaptive() const
 
 void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome&)
 {
+    // He faces every ball, whoever has run where.
+    if (const BatsmanStats* striker = match.GetStriker(); striker && striker->ID != Defines::elvaneeID)
+        ChangeStrike(match);
+
     GameManager& game = *GameManager::Instance();
     if (!game.matchSettings || !GetIsAdaptive())
         return;

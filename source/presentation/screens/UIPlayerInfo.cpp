@@ -13,6 +13,7 @@
 #include "presentation/cutscenes/CutSceneEvents.h"
 #include "presentation/scoreboard/CaptionView.h"
 #include "presentation/scoreboard/Captions.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(UIPlayerInfo)
 {
@@ -50,6 +51,10 @@ void UIPlayerInfo::DisplayInformation(const CutSceneStart& scene)
         return;
 
     Hide();
+    // Who is out there, or how much they stand for, is no news in the legend's matches.
+    const bool isLegend = GameManager::Instance()->GetGameMode() == Defines::GameMode::LEGEND_MODE;
+    if (isLegend && scene.panel != CutScenePanel::BatsmanScore)
+        return;
     const Caption caption = MakeCaption(*match, scene, GetCurrentStand(*match));
     m_Caption.Get()->Show(caption);
     if (scene.panel == CutScenePanel::Openers)
