@@ -37,6 +37,9 @@ REFLECT(RankedUserModel)
     FIELD(i_bat);
     FIELD(un_lvl);
     FIELD(captains);
+    FIELD(MPDailyRewardAchivedInDay);
+    FIELD(MPDailyRewardStartDate);
+    FIELD(next_spin_dt);
     FIELD(curSeason);
     FIELD(DeMerits);
 }

@@ -3,6 +3,7 @@
 #include "core/defines/RankedTypes.h"
 
 #include <array>
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -42,6 +43,11 @@ struct RankedUserModel
     std::vector<int>            un_lvl;  // levels whose rewards were given
 
     std::array<int, RankedTeamTypes> captains{ -1, -1, -1, -1 };  // by RankedTeamType
+
+    // Of the calendar and the wheel; Unix seconds, 0: never yet
+    int          MPDailyRewardAchivedInDay = 0;
+    std::int64_t MPDailyRewardStartDate    = 0;
+    std::int64_t next_spin_dt              = 0;
 
     int curSeason = 0;
     int DeMerits  = 0;

@@ -7,11 +7,10 @@
 #include "engine/ui/Text.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/team/GeneratedCardsView.h"
-#include "online/team/PlayerManagementView.h"
 #include "online/team/RankedCard.h"
 #include "online/team/RankedGoods.h"
-#include "online/team/RankedShopView.h"
 #include "online/team/TeamCreatorView.h"
+#include "ui/Crest.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
@@ -31,9 +30,8 @@ REFLECT(MultiplayerMainMenuView)
     FIELD(m_MP);
     FIELD(m_Players);
     FIELD(m_Rating);
-    METHOD(OnTeam);
-    METHOD(OnCards);
     METHOD(OnPlay);
+    METHOD(Open);
 }
 
 namespace
@@ -84,14 +82,9 @@ void MultiplayerMainMenuView::Fill()
     SetWords(m_Rating, fmt::format("{:.0f}", eleven.empty() ? 0 : sum / static_cast<float>(eleven.size())));
 }
 
-void MultiplayerMainMenuView::OnTeam()
+void MultiplayerMainMenuView::Open(const std::string& screen)
 {
-    GetStateMachine()->SwitchState<PlayerManagementView>();
-}
-
-void MultiplayerMainMenuView::OnCards()
-{
-    GetStateMachine()->SwitchState<RankedShopView>();
+    dynamic_cast<Orvel::UI::StateMachine&>(*GetStateMachine()).Open(screen);
 }
 
 void MultiplayerMainMenuView::OnPlay()

@@ -2,6 +2,8 @@
 
 #include "ui/framework/AnimatableState.h"
 
+#include <string>
+
 class Crest;
 class Image;
 class Text;
@@ -17,9 +19,8 @@ protected:
 
 private:
     void Fill();
-    void OnTeam();
-    void OnCards();
     void OnPlay();
+    void Open(const std::string& screen);
 
     Handle<Text>  m_TeamName;
     Handle<Crest> m_Logo;

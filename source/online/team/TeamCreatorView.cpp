@@ -9,6 +9,7 @@
 #include "online/team/GeneratedCardsView.h"
 #include "online/team/RankedCard.h"
 #include "online/team/RankedGoods.h"
+#include "ui/Crest.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"

@@ -1,0 +1,46 @@
+#include "online/team/MultiplayerLeaderboards.h"
+
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/LongList.h"
+#include "engine/ui/Text.h"
+#include "online/leagues/Leagues.h"
+#include "online/team/MultiplayerMainMenuView.h"
+#include "ui/SceneParts.h"
+
+REFLECT(MultiplayerLeaderboards)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_List);
+    FIELD(m_Notice);
+    FIELD(m_NoticeText);
+}
+
+void MultiplayerLeaderboards::OnShow()
+{
+    m_List.Get()->Show(0, {});
+    SetShown(m_Notice, true);
+    SetWords(m_NoticeText, "FETCHING DATA...");
+    Leagues::Instance().GetMultiplayerLeaderBoardData(WhileAlive(*this, [this](bool isDone) { Fill(isDone); }));
+}
+
+void MultiplayerLeaderboards::Fill(bool isDone)
+{
+    const std::vector<PlayerData>& users = Leagues::Instance().GetTrophyBoard().data.users;
+    SetShown(m_Notice, !isDone || users.empty());
+    SetWords(m_NoticeText, isDone ? "Nobody has a trophy yet." : "Boards need a server. The README tells how to run one.");
+    if (!isDone)
+        return;
+    m_List.Get()->Show(static_cast<int>(users.size()), [&users](GameObject& row, int index) {
+        const PlayerData& user = users[static_cast<std::size_t>(index)];
+        row.FindBelow("Place")->Get<Text>()->SetPlainText(std::to_string(user.Rank));
+        row.FindBelow("Player")->Get<Text>()->SetPlainText(user.Name);
+        row.FindBelow("Trophies")->Get<Text>()->SetPlainText(std::to_string(user.Trophies));
+    });
+}
+
+void MultiplayerLeaderboards::OnClickBack()
+{
+    GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
+}
