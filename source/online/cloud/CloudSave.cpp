@@ -19,6 +19,7 @@
 #include "user/remote/CloudBackup.h"
 #include "user/remote/RemoteConfigHandler.h"
 
+#include <set>
 #include <thread>
 
 namespace
@@ -146,7 +147,6 @@ struct CloudSave::Download
 void CloudSave::OnCreate()
 {
     m_Local = GamePrefsManager::Instance().Load<UserProgressIndicatorData>().value_or(UserProgressIndicatorData());
-    CountDocuments();
     GamePrefsManager::onDocumentChanged.Add(this, &CloudSave::OnDocumentChanged);
     Accounts::OnChanged.Add(this, &CloudSave::OnAccountChanged);
     Application::Get().onQuitting.Add(this, &CloudSave::OnQuitting);
@@ -165,18 +165,25 @@ void CloudSave::CountDocuments()
 {
     GamePrefsManager& saves = GamePrefsManager::Instance();
     saves.WaitUntilSaved();
+    std::set<std::string> there;
     for (const std::string& file : ListFiles(saves.GamePrefsPath()))
         if (file.ends_with(DocumentEnding) && !file.starts_with(Type::Of<UserProgressIndicatorData>().GetName()))
-            if (const std::string name = file.substr(0, file.size() - DocumentEnding.size()); GetHasCloudName(name))
+            if (std::string name = file.substr(0, file.size() - DocumentEnding.size()); GetHasCloudName(name))
+            {
                 m_Local.CountByContent(name, GetChecksum(saves.LoadFromPrefs(name)));
-    m_HasUnsavedCount = true;
+                there.insert(std::move(name));
+            }
+    // What is gone without having been deleted by the game is lost here, and comes back from the cloud.
+    std::erase_if(m_Local.vesrsionData, [&](const auto& document) {
+        return document.second.documentOperationType != DocumentOperationType::Delete && !there.contains(document.first);
+    });
 }
 
 void CloudSave::OnDocumentChanged(const std::string& document, DocumentChange change)
 {
-    if (GetHasCloudName(document))
-        UpdateLocalProgress(document,
-                            change == DocumentChange::Delete ? DocumentOperationType::Delete : DocumentOperationType::Set);
+    // Whatever is saved is found out by its content, when it matters.
+    if (change == DocumentChange::Delete && GetHasCloudName(document))
+        UpdateLocalProgress(document, DocumentOperationType::Delete);
 }
 
 void CloudSave::UpdateLocalProgress(const std::string& document, DocumentOperationType operation)
@@ -214,11 +221,20 @@ bool CloudSave::GetMayUpload() const
     return user && !user->token.empty() && (!user->GetIsGuest() || RemoteConfigHandler::Instance().synceGuestUserData);
 }
 
+std::string CloudSave::GetAccount()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    return user ? user->id : "";
+}
+
 void CloudSave::ReadCloud(std::function<void(bool isRead)> onRead)
 {
     m_Revision.reset();
     Backend::Instance().Get("/saves/counters",
-                            [this, onRead = std::move(onRead)](const BackendAnswer& answer) { onRead(TakeCounters(answer)); });
+                            [this, asked = GetAccount(), onRead = std::move(onRead)](const BackendAnswer& answer) {
+                                // Somebody else may have signed in meanwhile.
+                                onRead(!asked.empty() && asked == GetAccount() && TakeCounters(answer));
+                            });
 }
 
 bool CloudSave::TakeCounters(const BackendAnswer& answer)
@@ -236,7 +252,7 @@ bool CloudSave::TakeCounters(const BackendAnswer& answer)
 
 ProgressComparison CloudSave::Compare()
 {
-    m_Local.MeetAccount(Accounts::Instance().GetUser()->id);
+    m_Local.MeetAccount(GetAccount());
     CountDocuments();
     return CompareProgress(m_Local, m_Cloud);
 }
@@ -244,7 +260,7 @@ ProgressComparison CloudSave::Compare()
 void CloudSave::Try(Step step, Handler onDone, int attempt)
 {
     ReadCloud([=, this, wait = m_Wait](bool isRead) {
-        if (!isRead || wait != m_Wait || !Accounts::Instance().GetUser())
+        if (!isRead || wait != m_Wait)
             return onDone(Outcome::Failed);
         step([=, this](Outcome outcome) {
             if (outcome == Outcome::Failed && attempt < MostRetries && wait == m_Wait && Backend::Instance().GetIsReachable())
@@ -361,6 +377,9 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
         batch.documents.push_back(std::move(document));
     }
 
+    if (batch.documents.empty())
+        return onDone(Outcome::Done);
+
     SaveIndicator();  // before it is sent: see MakeCloudNumber
     m_IsUploading = true;
     Backend::Instance().Post("/saves/write", batch, [this, sent, onDone = std::move(onDone)](const BackendAnswer& answer) {
@@ -373,6 +392,8 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
 void CloudSave::OnUploaded(const std::map<std::string, strucrDocumentStatus>& sent, const BackendAnswer& answer)
 {
     const auto written = answer.Read<CloudCounters>();
+    if (m_Local.userID != GetAccount())
+        return;
     if (!written)
     {
         m_Revision.reset();  // another device has saved, or the answer was lost: compare again before the next time
@@ -382,15 +403,13 @@ void CloudSave::OnUploaded(const std::map<std::string, strucrDocumentStatus>& se
     m_Revision = written->revision;
     for (const auto& [name, status] : sent)
     {
-        // The game may have saved the document again meanwhile.
-        strucrDocumentStatus& here     = m_Local.vesrsionData[name];
-        const std::uint64_t   newSaves = here.versionNumber - std::min(here.versionNumber, status.versionNumber);
-        here.versionNumber             = status.sentNumber + newSaves;
-        here.synchronisedNumber        = status.sentNumber;
-        here.synchronisedContent       = status.synchronisedContent;
-        if (newSaves == 0)
-            here.documentOperationType = status.documentOperationType;
-        m_Cloud[name] = { status.sentNumber, status.documentOperationType };
+        strucrDocumentStatus& here           = m_Local.vesrsionData[name];
+        const bool            isDeletedSince = here.documentOperationType == DocumentOperationType::Delete &&
+                                    status.documentOperationType != DocumentOperationType::Delete;
+        here.versionNumber       = status.sentNumber + (isDeletedSince ? 1 : 0);
+        here.synchronisedNumber  = status.sentNumber;
+        here.synchronisedContent = status.synchronisedContent;
+        m_Cloud[name]            = { status.sentNumber, status.documentOperationType };
     }
     SaveIndicator();
 }
@@ -399,7 +418,8 @@ void CloudSave::TakeCloudProgress(Handler onDone)
 {
     Try(
         [this](const Handler& onStepped) {
-            m_Local.MeetAccount(Accounts::Instance().GetUser()->id);
+            m_Local.MeetAccount(GetAccount());
+            CountDocuments();
             ProgressComparison all;
             for (const auto& [name, status] : m_Cloud)
                 all.downloads.push_back(name);
@@ -423,7 +443,8 @@ void CloudSave::KeepDeviceProgress(Handler onDone)
 {
     Try(
         [this](const Handler& onStepped) {
-            m_Local.MeetAccount(Accounts::Instance().GetUser()->id);
+            m_Local.MeetAccount(GetAccount());
+            CountDocuments();
             ProgressComparison all;
             for (const auto& [name, status] : m_Local.vesrsionData)
                 if (status.documentOperationType != DocumentOperationType::Delete || m_Cloud.contains(name))
@@ -458,6 +479,8 @@ void CloudSave::UploadNow(Handler onDone)
     if (!GetMayUpload())
         return onDone(Outcome::Done);
     const auto uploadChanges = [this](const Handler& onUploaded) {
+        if (!GetMayUpload())
+            return onUploaded(Outcome::Failed);
         const ProgressComparison comparison = Compare();
         // What another device has saved can't be taken over while the game plays with this one's: the next start asks.
         if (!comparison.contested.empty() || !comparison.downloads.empty())

@@ -55,6 +55,7 @@ private:
     using Step = std::function<void(Handler onDone)>;
 
     bool               GetMayUpload() const;
+    static std::string GetAccount();  // empty while nobody is signed in
     ProgressComparison Compare();
     void               OnDocumentChanged(const std::string& document, DocumentChange change);
     void               OnAccountChanged();
