@@ -19,16 +19,43 @@ void StartToMenu(benchmark::State& state)
     const TemporaryFolder       folder;
     const std::filesystem::path game = GetProgramFolder() / "ArdentiaCricket";
 
-    const auto play = [&](const char* name, const char* text) {
+    const auto play = [&](const char* name, const char* text, const char* options = "") {
         return WriteFile(folder / name, text) &&
-               std::system(fmt::format("{} --offscreen --data {} --script {} 2> /dev/null", game.string(),
-                                       (folder / "data").string(), (folder / name).string())
+               std::system(fmt::format("{} --offscreen --data {} --script {} {} 2> /dev/null", game.string(),
+                                       (folder / "data").string(), (folder / name).string(), options)
                                .c_str()) == 0;
     };
-    // Every start leads into the first match, until the player has left it for the menu.
-    if (!play("consent.script", "tap Agree\nwait PauseButton 60\ntap PauseButton\nwait 0.5\ntap Exit\ntap Yes\nwait ClaimDaily "
-                                "20\ntap ClaimDaily\ntap Collect"))
+    // A new player is led through his first balls to the legend's first innings, and from then on starts in the menu.
+    constexpr const char* FirstSteps = R"(
+tap Agree
+wait PauseButton 60
+tap PauseButton
+wait 0.5
+tap Exit
+tap Yes
+tap LEGEND
+tap "Check it out!"
+wait 1
+tap Era1
+tap Play
+wait "174/6" 60
+tap Play
+wait TapToContinue 60
+tap PauseButton
+tap Exit
+tap Yes
+wait Innings1 20
+key Escape
+wait Era1
+wait 0.5
+key Escape
+wait ClaimDaily 20
+tap ClaimDaily
+tap Collect)";
+    if (!play("first.script", FirstSteps, "--fast"))
         return state.SkipWithError("the first match does not lead to the menu");
+    if (!play("offer.script", "until QuickMatch RemindLater"))
+        return state.SkipWithError("the offer that greets him now and then does not go");
     for (auto _ : state)
         if (!play("start.script", "wait QuickMatch"))
             return state.SkipWithError("the menu does not open");
