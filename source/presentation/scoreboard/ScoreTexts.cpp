@@ -38,7 +38,7 @@ std::string GetModeTitle(const MatchInfo& match)
     if (match.laws.isSuperOver || match.isSuperOverInProgress)
         return "SUPER OVER";
     if (game && game->GetGameMode() == Defines::GameMode::TOURNAMENT)
-        return "TOURNAMENT";
+        return game->tournamentType == TournamentType::CAMPAIGN_MODE ? "TOUR" : "TOURNAMENT";
     if (game && game->GetGameMode() != Defines::GameMode::QUICK_MATCH)
         return "";
     return match.laws.isTest ? "TEST MATCH" : "QUICK MATCH";
