@@ -87,6 +87,12 @@ void main()
     vec4 texel = texture(_BaseMap, vTexture);
     if (texel.a < 0.08)
         discard;
+
+    // From afar each one is but a few pixels, which would flicker if they kept their contrast.
+    float step = fwidth(vTexture.y) * 1024.0;
+    vec3  near = textureLod(_BaseMap, vTexture, 6.0).rgb;
+    float far  = smoothstep(5.0, 22.0, step);
+    texel.rgb  = mix(texel.rgb, near * 1.35, far * 0.7);
     result = vec4(Display(texel.rgb * texel.rgb * vColor.rgb), clamp((texel.a - 0.18) * 1.7, 0.0, 1.0));
 }
 )",
