@@ -33,20 +33,32 @@ void AddCrown(Site& site, Vector3 center, Vector3 radii, Paint leaves, Random& r
         }
 }
 
+// Its leaflets hang from both sides of the rib, so that one side lies in the light and the other in shade.
+void AddFrond(Site& site, Vector3 top, float turn, float lift, Paint leaves)
+{
+    constexpr std::array<float, 4> Reaches{ 0, 1.7f, 3.2f, 4.5f }, Heights{ 0, 0.75f, 0.35f, -1.2f },
+        Widths{ 0.15f, 0.8f, 0.65f, 0 };
+
+    for (const float side : { -1.0f, 1.0f })
+    {
+        const Vector3 out  = AtTurn(turn + 90 * side, 1, 0);
+        const auto    rib  = [&](std::size_t i) { return top + AtTurn(turn, Reaches[i], Heights[i] + lift * Reaches[i]); };
+        const auto    edge = [&](std::size_t i) { return rib(i) + (out - Up * 0.8f) * Widths[i]; };
+        for (std::size_t i = 0; i + 1 < Reaches.size(); ++i)
+            site.masonry.AddQuad(
+                rib(i), edge(i), edge(i + 1), rib(i + 1),
+                { .paint = leaves, .sky = 0.55f + 0.15f * static_cast<float>(i), .normal = glm::normalize(Up * 0.8f + out) });
+    }
+}
+
 void AddPalm(Site& site, Vector3 foot, Random& random)
 {
-    constexpr int Fronds = 9;
+    constexpr int Fronds = 11;
     const Vector3 top    = foot + Vector3(random.Float(-1.2f, 1.2f), random.Float(9, 13), random.Float(-1.2f, 1.2f));
-    site.masonry.AddBeam(foot, top, 0.45f, { .paint = FromHex(0x8E7658) });
+    site.masonry.AddBeam(foot, top, 0.4f, { .paint = FromHex(0x8E7658) });
     for (int i = 0; i < Fronds; ++i)
-    {
-        const float   turn = 360.0f * static_cast<float>(i) / Fronds + random.Float(-12, 12);
-        const Vector3 half = AtTurn(turn, 2.2f, random.Float(0.5f, 1.0f)), tip = AtTurn(turn, 4.1f, random.Float(-1.9f, -0.9f));
-        const Vector3 width = AtTurn(turn + 90, 0.55f, 0);
-        const Finish  leaf{ .paint = FromHex(0x4E8A3E) * random.Float(0.8f, 1.2f), .normal = Vector3(0, 1, 0) };
-        site.masonry.AddQuad(top - width * 0.3f, top + half - width, top + half + width, top + width * 0.3f, leaf);
-        site.masonry.AddTriangle(top + half - width, top + half + width, top + tip, leaf);
-    }
+        AddFrond(site, top, 360.0f * static_cast<float>(i) / Fronds + random.Float(-12, 12), i % 2 ? 0.2f : -0.25f,
+                 FromHex(0x4E8A3E) * random.Float(0.8f, 1.2f));
 }
 
 void AddTree(Site& site, Vector3 foot, Random& random)
