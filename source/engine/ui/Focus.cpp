@@ -53,6 +53,15 @@ bool GetIsReachable(Control& control)
     return list && GetIsHitAt(*list, UiRect::Of(list->GetGameObject()).GetCenterInWorld());
 }
 
+// By a transition, say, while its screen already waits below.
+bool GetIsCovered(Control& control)
+{
+    const Vector2     center = control.GetRect().GetCenterInWorld();
+    const GameObject* hit    = Ui::Get().FindHit(center);
+    const ScrollView* list   = control.GetGameObject().GetInParents<ScrollView>();
+    return hit && !hit->GetIsBelow(control.GetGameObject()) && !(list && hit->GetIsBelow(list->GetGameObject()));
+}
+
 // How far two stretches are apart: 0 if they share a part.
 float GetGap(float start, float length, float otherStart, float otherLength)
 {
@@ -119,7 +128,7 @@ void Focus::Change(Control* control)
     Control* const old = m_Control.Get();
     m_Control          = control;
     m_From             = m_Place;
-    m_Seconds          = old ? 0 : MoveSeconds;  // it has no way to come when there was none
+    m_Seconds          = m_Place.width > 0 ? 0 : MoveSeconds;  // it has no way to come when there was none
     if (old)
         old->OnFocusChanged(false);
     if (control)
@@ -247,8 +256,11 @@ void Focus::RunKeys()
 void Focus::Draw(Vector2 screenUnits)
 {
     Control* const control = m_Control.Get();
-    if (!m_IsSeen || !control || !control->GetIsActiveAndEnabled())
+    if (!m_IsSeen || !control || !control->GetIsActiveAndEnabled() || GetIsCovered(*control))
+    {
+        m_Place = {};
         return;
+    }
 
     const float     pixels = Canvas::GetPixelsPerUnit();
     const Rectangle room   = FindPlace(*control);
