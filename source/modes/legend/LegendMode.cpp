@@ -115,14 +115,18 @@ bool LegendMode::GetIsAdaptive() const
     return place >= GentleInnings;
 }
 
-void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome&)
+void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome& ball)
 {
     // He faces every ball, whoever has run where.
     if (const BatsmanStats* striker = match.GetStriker(); striker && striker->ID != Defines::elvaneeID)
         ChangeStrike(match);
 
     GameManager& game = *GameManager::Instance();
-    if (!game.matchSettings || !GetIsAdaptive())
+    if (!game.matchSettings)
+        return;
+    if (game.legendaryMatchID == FirstMatchId)
+        ReportFirstMatchBall(match, ball, GetProgress());
+    if (!GetIsAdaptive())
         return;
     const int  needed     = m_Scenario.matchStartScore() + m_Scenario.targetScore() - match.GetInnings().TotalRuns;
     const auto thresholds = GameDataReader::Instance().GetGlobalData().matchProgressPercentageForDifficultyChange;

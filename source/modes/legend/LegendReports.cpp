@@ -3,6 +3,8 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/LegendaryCampaign.h"
 #include "engine/reflection/Type.h"
+#include "engine/ui/text/Utf8.h"
+#include "match/gameplay/BallOutcome.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "modes/legend/LegendProgress.h"
@@ -17,14 +19,17 @@ namespace
 {
 using Tail = AnalyticsEvent::Tail;
 
+std::string GetEraName()
+{
+    const auto&       eras = GameDataReader::Instance().mList_LegendaryCampaignData;
+    const std::size_t era  = static_cast<std::size_t>(GameManager::Instance()->legendaryCampaignID - 1);
+    return era < eras.size() ? eras[era].name : "";
+}
+
 // "Match number|scenario|era"
 std::string GetLegendContext()
 {
-    const GameManager& game = *GameManager::Instance();
-    const auto&        eras = GameDataReader::Instance().mList_LegendaryCampaignData;
-    const std::size_t  era  = static_cast<std::size_t>(game.legendaryCampaignID - 1);
-    return fmt::format("{}|{}|{}", AnalyticsEvent::GetMatchNumber(), game.legendaryMatchID,
-                       era < eras.size() ? eras[era].name : "");
+    return fmt::format("{}|{}|{}", AnalyticsEvent::GetMatchNumber(), GameManager::Instance()->legendaryMatchID, GetEraName());
 }
 
 std::string JoinTeams(const LegendaryMatchInfo& scenario, std::string LegendaryTeamInfo::* name, std::string_view between)
@@ -77,6 +82,23 @@ void ReportLegendMatchEnd(const MatchInfo& match, const LegendaryMatchProgressio
           std::to_string(innings.noOfLoftShots), std::to_string(innings.noOfStrokeShots), std::to_string(innings.noOfPushShots),
           isWon ? "WON" : "LOSE", std::to_string(progress.totalRevivesDone), std::to_string(progress.totalRetrys) },
         Tail::Full);
+}
+
+void ReportFirstMatchBall(const MatchInfo& match, const BallOutcome& ball, const LegendaryMatchProgression& progress)
+{
+    const LegendaryMatchInfo& scenario = GetCurrentScenario();
+    const int                 runs     = match.GetInnings().TotalRuns;
+    const int                 target   = scenario.matchStartScore() + scenario.targetScore();
+    const BowlerStats*        bowler   = match.GetCurrentBowler();
+    AnalyticsEvent::Instance().Send("legend_first_match",
+                                    { fmt::format("{}|{}", scenario.matchId, Utf8::ToUpper(GetEraName())), GetPairing(scenario),
+                                      GameManager::Instance()->matchSettings->difficulty, "false",
+                                      fmt::format("{}|{}", runs, target),
+                                      fmt::format("{}|{}", target - runs, GetBallsLeft(match)), "", "batting",
+                                      std::to_string(match.GetInnings().TeamBallsFaced - scenario.totalBallsPlayedByTeam),
+                                      bowler ? ToText(bowler->bowlingAnimType) : "", "", std::to_string(ball.runs), "",
+                                      std::to_string(progress.totalRevivesDone), ToText(ball.outEvent) },
+                                    Tail::Full);
 }
 
 void ReportLegendPrematchVideo()

@@ -1,6 +1,6 @@
 #pragma once
 
-struct ItemAttributes;
+struct BallOutcome;
 struct LegendaryMatchProgression;
 struct OpenedMatches;
 class MatchInfo;
@@ -9,6 +9,7 @@ class MatchInfo;
 void ReportLegendMatchStart(const LegendaryMatchProgression& progress);
 void ReportLegendMatchEnd(const MatchInfo& match, const LegendaryMatchProgression& progress, bool isWon);
 void ReportLegendPrematchVideo();
+void ReportFirstMatchBall(const MatchInfo& match, const BallOutcome& ball, const LegendaryMatchProgression& progress);
 
 void ReportOpenedMatches(const OpenedMatches& opened, bool isByMatchWin);
 void ReportUnlockVideo(const LegendaryMatchProgression& progress);
