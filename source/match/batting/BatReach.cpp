@@ -21,7 +21,7 @@ float GetUserEdgePercent(float usual, Vector2 miss, bool isPerfect)
     constexpr float MadeFor = 0.2f, Strange = 0.5f;  // metres from where the stroke is made for
     constexpr float HeightCounts  = 0.5f;            // the wrong line is worse than the wrong height
     constexpr float AcrossTheLine = 7;               // times the usual edges
-    constexpr float TimingSaves   = 0.25f;           // metres
+    constexpr float TimingSaves   = 0.12f;           // metres
 
     const float off         = std::hypot(miss.x, miss.y * HeightCounts) - (isPerfect ? TimingSaves : 0);
     const float strangeness = Clamp01((off - MadeFor) / (Strange - MadeFor));

@@ -161,7 +161,7 @@ void FielderController::OnBallTaken()
 // He gets up, turns to a wicket and throws, unless nobody would gain by it.
 Routine FielderController::ThrowIn()
 {
-    constexpr float SignalDelay = 1.5f, Haste = 1.35f;
+    constexpr float SignalDelay = 1.5f, Haste = 1.42f;
 
     GetAnimatorController()->SetSpeed(FieldingManager::GetAreBatsmenRunning() ? Haste : 1);
     co_await WaitForClip(TakenPart);
