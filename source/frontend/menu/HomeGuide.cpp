@@ -115,6 +115,7 @@ void HomeGuide::OnCardChosen(const std::string& card)
 
 void HomeGuide::ResetFTUE()
 {
+    CancelCalls(&HomeGuide::CheckAgain);
     if (std::exchange(m_GuidedCard, {}).empty())
         return;
     GuideOverlay::Find()->Hide();
