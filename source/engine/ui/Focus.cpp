@@ -256,7 +256,7 @@ void Focus::RunKeys()
 void Focus::Draw(Vector2 screenUnits)
 {
     Control* const control = m_Control.Get();
-    if (!m_IsSeen || !control || !control->GetIsActiveAndEnabled() || GetIsCovered(*control))
+    if (!m_IsSeen || !m_TakesKeys || !control || !control->GetIsActiveAndEnabled() || GetIsCovered(*control))
     {
         m_Place = {};
         return;

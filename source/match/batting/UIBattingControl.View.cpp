@@ -12,6 +12,7 @@
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
 #include "match/batting/TimingMeter.h"
+#include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchVisibility.h"
@@ -61,7 +62,10 @@ void UIBattingControl::OnFrame()
     const bool isPlaying = isBatting && phase != BattingPhase::Waiting && phase != BattingPhase::Over;
     if (SwipeArea* swipes = m_Swipes.Get())
         swipes->GetGameObject().SetActive(isPlaying || (isBatting && swipes->GetIsHeld()));
-    if (const bool hasKeys = isPlaying && (!play.GetIsGamePaused() || isHeld); std::exchange(m_HasKeys, hasKeys) != hasKeys)
+    // While the ball is on its way, no button that was left behind may take them back.
+    const BowlerController* bowler = play.GetBowlerController();
+    const bool hasKeys = isPlaying && (!play.GetIsGamePaused() || isHeld) && !(bowler && bowler->GetIsWaitingForTap());
+    if (std::exchange(m_HasKeys, hasKeys) != hasKeys || (hasKeys && phase == BattingPhase::Shot))
         Ui::Get().focus.SetTakesKeys(!hasKeys);
 }
 
