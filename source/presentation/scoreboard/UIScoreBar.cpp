@@ -35,6 +35,8 @@ REFLECT(UIScoreBar)
     FIELD(m_NonStriker);
     FIELD(m_TargetTxt);
     FIELD(m_LegendsAge);
+    FIELD(m_BowlerTypeTab);
+    FIELD(m_BowlerType);
     FIELD(BatsmanNonStrikeInfo);
     FIELD(BatsmanNonStrikeRuns);
     FIELD(BatsmanNonStrikeBallsFaced);
@@ -54,6 +56,13 @@ REFLECT(UIScoreBar)
 namespace
 {
 constexpr float SecondsOfSpeed = 2;
+
+std::string GetBowlerTypeTitle(Defines::BowlerType type)
+{
+    constexpr std::array Titles{ "", "Fast", "Fast Medium", "Medium", "Off Break", "Leg Break", "Medium Fast" };
+    const auto           index = static_cast<std::size_t>(type);
+    return index < Titles.size() ? Titles[index] : "";
+}
 
 std::string InBrackets(int balls)
 {
@@ -90,6 +99,7 @@ void UIScoreBar::ShowLegend()
     m_TargetTxt.Get()->GetGameObject().SetActive(true);
     SetShown(m_NonStriker, false);
     m_LegendsAge.Get()->GetGameObject().SetActive(true);
+    SetShown(m_BowlerTypeTab, true);
     m_LegendsAge.Get()->SetColor(age == Age::Twenty_Five_Years ? Blue : age == Age::Thirty_Five_Years ? Gold : Leather);
 }
 
@@ -151,6 +161,7 @@ void UIScoreBar::ShowBowler(const MatchInfo& match)
     const BowlerStats* bowler = match.GetCurrentBowler();
     SetWords(m_BowlerName, bowler ? GetLastName(bowler->name) : "");
     SetWords(BowlingSideInfo, bowler ? ToFigures(*bowler) : "");
+    SetWords(m_BowlerType, bowler ? GetBowlerTypeTitle(bowler->type) : "");
     SetWords(m_BowlerOvers, bowler ? ToOvers(bowler->ballsBowled) : "");
     if (OverBalls* over = m_CurrRunsInOver.Get())
         over->Show(match);

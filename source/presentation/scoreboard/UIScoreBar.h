@@ -46,6 +46,8 @@ private:
     Handle<GameObject> m_NonStriker;
     Handle<Text>       m_TargetTxt;   // in a match of the legend, who bats alone
     Handle<Image>      m_LegendsAge;  // a line in the colour of his years
+    Handle<GameObject> m_BowlerTypeTab;
+    Handle<Text>       m_BowlerType;
     Handle<Text>       BatsmanNonStrikeInfo;
     Handle<Text>       BatsmanNonStrikeRuns;
     Handle<Text>       BatsmanNonStrikeBallsFaced;
