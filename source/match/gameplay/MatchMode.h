@@ -25,6 +25,7 @@ struct ModeFeatures
     bool hasReplays       = true;
     bool hasScenes        = true;  // any cut scenes
     bool hasPlayerScenes  = true;  // taking guard, boundaries in a row, field changes
+    bool hasCaptions      = true;  // news, the banner on the outfield, players named in scenes; milestones always have theirs
     bool hasFillUpScenes  = true;
     bool hasTransitions   = true;
     bool hasDrinks        = true;

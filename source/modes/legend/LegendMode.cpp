@@ -45,6 +45,7 @@ LegendMode::LegendMode()
 ModeFeatures LegendMode::GetFeatures() const
 {
     return { .hasToss          = false,
+             .hasCaptions      = false,
              .hasFillUpScenes  = false,
              .hasDrinks        = false,
              .hasOverEndGraphs = false,

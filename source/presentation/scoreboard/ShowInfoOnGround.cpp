@@ -33,7 +33,8 @@ void ShowInfoOnGround::ShowScoreOnGround(Resume done)
     constexpr float           SecondsShown = 2;
     const GamePlayController& play         = *GamePlayController::Instance();
     const GameManager*        game         = GameManager::Instance();
-    if (m_IsShownThisOver || !game || !play.GetMatchInfo() || !play.GetMode().GetFeatures().hasPlayerScenes)
+    const ModeFeatures        mode         = play.GetMode().GetFeatures();
+    if (m_IsShownThisOver || !game || !play.GetMatchInfo() || !mode.hasPlayerScenes || !mode.hasCaptions)
         return done();
     const std::optional<GroundText> text = GetGroundText(*play.GetMatchInfo(), game->isUserWonTheToss);
     if (!text || !m_Team)

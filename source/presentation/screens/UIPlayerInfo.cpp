@@ -9,11 +9,11 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
 #include "match/statistics/StatsManager.h"
 #include "presentation/cutscenes/CutSceneEvents.h"
 #include "presentation/scoreboard/CaptionView.h"
 #include "presentation/scoreboard/Captions.h"
-#include "user/manager/GameManager.h"
 
 REFLECT(UIPlayerInfo)
 {
@@ -52,8 +52,7 @@ void UIPlayerInfo::DisplayInformation(const CutSceneStart& scene)
 
     Hide();
     // Who is out there, or how much they stand for, is no news in the legend's matches.
-    const bool isLegend = GameManager::Instance()->GetGameMode() == Defines::GameMode::LEGEND_MODE;
-    if (isLegend && scene.panel != CutScenePanel::BatsmanScore)
+    if (!play->GetMode().GetFeatures().hasCaptions && scene.panel != CutScenePanel::BatsmanScore)
         return;
     const Caption caption = MakeCaption(*match, scene, GetCurrentStand(*match));
     m_Caption.Get()->Show(caption);
