@@ -209,14 +209,19 @@ void UIPauseScreen::ShowDeclarePopup()
     PopupBuilder::Reset()
         .SetTitle("DECLARE INNINGS")
         .SetDescription("ARE YOU SURE YOU WANT TO DECLARE INNINGS ?")
-        .SetButton("YES", [] { AfterAdvert(AdPlacement::TT_Declare, &UIPauseScreen::Declare); })
+        .SetButton("YES",
+                   [] {
+                       if (const MatchInfo* match = FindMatch())
+                           AfterAdvert(GetPlacementName(*match), &UIPauseScreen::Declare);
+                   })
         .SetButton("NO")
         .Show();
 }
 
 void UIPauseScreen::Declare()
 {
-    AnalyticsEvent::Instance().OnWatchAdsCompletedEvent(ToText(AdPlacement::TT_Declare), "1|1");
+    if (const MatchInfo* match = FindMatch())
+        AnalyticsEvent::Instance().OnWatchAdsCompletedEvent(ToText(GetPlacementName(*match)), "1|1");
     AdPolicy::SetCoolDownTimerForShoWingAds();
     if (const GamePlayController* play = GamePlayController::Instance())
         play->GetCommands().Push(DeclareCommand{});
