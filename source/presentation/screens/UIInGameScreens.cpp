@@ -43,6 +43,14 @@ constexpr float SlideSeconds = 0.35f;
 constexpr Color InUse{ 0.11f, 0.373f, 0.651f, 1 };
 constexpr Color NotInUse{ 1, 1, 1, 0.08f };
 constexpr Color SignNotInUse{ 0.58f, 0.639f, 0.686f, 1 };
+
+// Other matches keep it in the bag.
+bool GetIsGearShown(const GameManager& game)
+{
+    using Defines::GameMode;
+    return game.GetMatchType() == Defines::MatchType::NORMAL &&
+           (game.GetGameMode() == GameMode::QUICK_MATCH || game.GetGameMode() == GameMode::SUPER_OVER);
+}
 }
 
 void UIInGameScreens::OnStart()
@@ -124,7 +132,7 @@ void UIInGameScreens::UpdateBuffImage()
 {
     const GameManager*  game = GameManager::Instance();
     const MatchSettings settings =
-        game && game->matchSettings && game->IsSinglePlayer() ? *game->matchSettings : MatchSettings{};
+        game && game->matchSettings && GetIsGearShown(*game) ? *game->matchSettings : MatchSettings{};
     const KitBagItems items[]{ settings.SelectedBat, settings.SelectedBall, settings.SelectedGlove, settings.SelectedShoe };
 
     for (std::size_t i = 0; i < std::min(m_BuffsImages.size(), std::size(items)); ++i)
