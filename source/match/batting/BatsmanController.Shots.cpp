@@ -231,7 +231,8 @@ void BatsmanController::OnBallContact(const BallContact& contact)
     case BallContact::Kind::Bat:
         if (contact.batSide == BatCollisionType::FRONT_SURFACE)
             CountTiming(contact.timing);
-        m_IsNewShot = GetDriver() == Driver::Local && GetMatch() && DiscoverShot(GetBall()->GetCurrentShotIndex());
+        if (GetDriver() == Driver::Local && GetMatch() && DiscoverShot(GetBall()->GetCurrentShotIndex()))
+            MatchEvents::Get().onShotDiscovered.Call();
         if (contact.GetIsEdge())
             React(AnimationIndex::kLookBackOnBallMiss, AfterStroke);
         return;

@@ -116,9 +116,8 @@ public:
     // Where on the timing meter a shot of this type would land now: 1 is the early end, -1 the late one.
     float                            GetTimingPart(ShotType type) const;
     const std::optional<StrokePlay>& GetStroke() const { return m_Stroke; }  // none until it is decided
-    bool GetIsNewShot() const { return m_IsNewShot; }                        // a rare one, hit for the first or second time
-    bool GetCanStep() const;
-    bool GetCanPress(ButtonTag runButton) const;
+    bool                             GetCanStep() const;
+    bool                             GetCanPress(ButtonTag runButton) const;
 
     // The shot
 
@@ -288,7 +287,6 @@ private:
     std::optional<StrokePlay> m_Stroke;
     bool                      m_IsStrokeStarted = false;
     bool                      m_IsLeftUnplayed  = false;
-    bool                      m_IsNewShot       = false;
     StrokeReach               m_Reach;
     float                     m_StrokeSeconds = 0;                      // of the clip that is played
     AnimationIndex            m_Reaction      = AnimationIndex::kNone;  // that is due

@@ -158,8 +158,6 @@ void UIBattingControl::ShowTiming(const BatsmanController& batsmen, const Ball& 
 // What a button does, or else how to play, until the ball is bowled.
 std::string_view UIBattingControl::GetAdvice(const BatsmanController& batsmen) const
 {
-    if (batsmen.GetIsNewShot())
-        return "New shot discovered";
     if (batsmen.GetShotMoment() != BatsmanController::Moment::TooEarly)
         return {};
     if (!m_Explanation.empty())

@@ -106,7 +106,8 @@ struct MatchEvents
     Listeners<>                    onBallReleased;
     Listeners<Vector3>             onBallPitched;
     Listeners<const ShotChosen&>   onShotChosen;
-    Listeners<const BallContact&>  onBallContact;  // with bat, pad, body or stumps
+    Listeners<const BallContact&>  onBallContact;     // with bat, pad, body or stumps
+    Listeners<>                    onShotDiscovered;  // the player hits a rare shot, for the first or second time
     Listeners<const BallPassed&>   onBallPassed;
     Listeners<const ChasePlanned&> onChasePlanned;  // again after a drop
     Listeners<const BallPlayed&>   onBallPlayed;

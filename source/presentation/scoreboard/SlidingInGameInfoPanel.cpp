@@ -2,7 +2,6 @@
 
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/time/Tweens.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiRect.h"
 #include "ui/SceneParts.h"
@@ -16,7 +15,7 @@ REFLECT(SlidingInGameInfoPanel)
 
 namespace
 {
-constexpr float SlideSeconds = 0.25f;
+constexpr float SecondsToCome = 1.5f, SecondsToGo = 1;
 }
 
 void SlidingInGameInfoPanel::UpdateView(const std::string& data)
@@ -48,23 +47,20 @@ void SlidingInGameInfoPanel::OnFrame()
     SetIsPanelActive(true);
     SetWords(textField, m_Waiting.front());
     m_Waiting.pop_front();
-    SlideTo(panelStartPosX + panel->GetSize().x, 0);
-    SlideTo(panelStartPosX, SlideSeconds + hideDelay);
+    SlideTo(panelStartPosX + panel->GetSize().x, SecondsToCome, Ease::InOutExpo, 0);
+    SlideTo(panelStartPosX, SecondsToGo, Ease::InExpo, SecondsToCome + hideDelay);
 }
 
-void SlidingInGameInfoPanel::SlideTo(float place, float delay)
+void SlidingInGameInfoPanel::SlideTo(float place, float seconds, Ease ease, float delay)
 {
     UiRect&      panel = *panelMain.Get();
-    TweenOptions options{ .delaySeconds = delay, .ease = Ease::InOutExpo, .clock = TweenOptions::Clock::Game };
+    TweenOptions options{ .delaySeconds = delay, .ease = ease, .clock = TweenOptions::Clock::Game };
     options.target = &panel;
     options.group  = this;
     if (delay > 0)
         options.onEnd = [this] { SetIsPanelActive(false); };
-    Tweens::Get().Start([&panel] { return panel.GetPosition().x; }, place, SlideSeconds,
-                        [&panel](float x) {
-                            panel.SetPosition({ x, panel.GetPosition().y });
-                        },
-                        options);
+    Tweens::Get().Start([&panel] { return panel.GetPosition().x; }, place, seconds,
+                        [&panel](float x) { panel.SetPosition({ x, panel.GetPosition().y }); }, options);
 }
 
 // What was half told when the view changed is over.

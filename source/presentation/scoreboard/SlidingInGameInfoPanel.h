@@ -2,6 +2,7 @@
 
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
+#include "engine/time/Tweens.h"
 
 #include <deque>
 #include <string>
@@ -24,7 +25,7 @@ protected:
 
 private:
     void SetIsPanelActive(bool isActive);
-    void SlideTo(float place, float delay);
+    void SlideTo(float place, float seconds, Ease ease, float delay);
 
     Handle<UiRect> panelMain;  // stands left of the edge, and slides in by its width
     Handle<Text>   textField;

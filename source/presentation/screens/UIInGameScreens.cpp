@@ -68,6 +68,7 @@ void UIInGameScreens::OnStart()
         play->GetVisibility().Attach(Sight::Panels, singlePlayerBuffPanel.Get()->GetGameObject());
     }
     MatchEvents::Get().onRunUp.Add(this, &UIInGameScreens::TuckGearAway);
+    MatchEvents::Get().onShotDiscovered.Add(*this, [this] { OnShowInGameInfo("New shot discovered"); });
     Application::Get().onFocusChanged.Add(this, &UIInGameScreens::OnFocusChanged);
 }
 
@@ -124,7 +125,8 @@ void UIInGameScreens::OnShowInGameInfo(const std::string& msg)
 {
     const GamePlayController* play = GamePlayController::Instance();
     const GameManager*        game = GameManager::Instance();
-    if (slidingInGameInfoPanel && play && !play->GetIsReplay() && game && game->IsSinglePlayer() && !game->isFTUEPlaying)
+    if (slidingInGameInfoPanel && play && !play->GetIsReplay() && play->GetMode().GetFeatures().hasCaptions && game &&
+        game->IsSinglePlayer() && !game->isFTUEPlaying)
         slidingInGameInfoPanel.Get()->UpdateView(msg);
 }
 
