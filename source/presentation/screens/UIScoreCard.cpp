@@ -65,7 +65,7 @@ std::string GetNote(const MatchInfo& match, Stoppage stoppage)
     }
     if (match.laws.isTest)
         return "Test match";
-    if (match.laws.isSuperOver)
+    if (match.laws.isSuperOver || match.isSuperOverInProgress)
         return "Super over";
     return fmt::format("{} {} a side", match.laws.overs, match.laws.overs == 1 ? "over" : "overs");
 }
