@@ -29,7 +29,7 @@ void CommentaryManager::OnCreate()
 {
     m_CommentarySource = &GetGameObject().Add<AudioSource>();
     SoundManager::onVoiceStopped.Add(this, &CommentaryManager::StopSound);
-    SoundManager::onVoicePaused.Add(this,
+    SoundManager::onVoicePaused.Add(*this,
                                     [this](bool isPaused) { isPaused ? PauseCommentarySound() : ResumeCommentarySound(); });
     for (const std::string_view folder : CommentaryFolders)
         for (const std::string& file : Resources::Get().GetPathsIn(folder, ClipEnding))
