@@ -119,7 +119,7 @@ TEST_F(Legend, TheEndOfAnEraHasOnePrize)
 TEST_F(Legend, AnInningsIsGoneOnWithAfterARestart)
 {
     PlayLegendMatch(Era, FirstInnings, LegendStart::Anew);
-    ASSERT_TRUE(Play("wait UIPreMatchInfo 60\n tap Play\n wait TapToContinue 60"));
+    ASSERT_TRUE(Play("wait UIPreMatchInfo 60\n watch yes\n tap Play\n wait TapToContinue 60"));
     const GamePlayController& play = *GamePlayController::Instance();
     play.GetMatchInfo()->GetInnings().TotalRuns += 4;
     play.GetFlow().Save();
