@@ -208,7 +208,8 @@ std::string GetStoppageTitle(const MatchInfo& match, Stoppage stoppage)
     case Stoppage::Match: return match.laws.isTest ? "END OF TEST MATCH" : "END OF MATCH";
     case Stoppage::Rain: return "RAIN INTERRUPTION";
     case Stoppage::Session: return GetSessionTitle(match.sessionCount);
-    default: return "END OF " + GetInningsTitle(match, match.currentInningsIndex);
+    default:
+        return match.isSuperOverInProgress ? "MATCH SUMMARY" : "END OF " + GetInningsTitle(match, match.currentInningsIndex);
     }
 }
 
@@ -290,7 +291,11 @@ std::string GetStandingText(const MatchInfo& match)
     if (isComplete && GetIsChase(match))
         return "SCORES LEVEL: THERE WILL BE A SUPER OVER";
     if (const std::optional<int> target = isComplete ? GetNextTarget(match) : std::nullopt)
-        return WithName("{} NEED " + Count(*target, "RUN", "RUNS") + " TO WIN", GetTeamTitle(GetOther(match, batting)));
+    {
+        const bool isSuperOver = match.laws.isSuperOver || match.isSuperOverInProgress;
+        return WithName("{} NEED " + Count(*target, "RUN", "RUNS") + (isSuperOver ? " TO WIN IN 6 BALLS" : " TO WIN"),
+                        GetTeamTitle(GetOther(match, batting)));
+    }
     if (GetIsChase(match))
         return WithName("{} NEED " + Count(GetNeededRuns(match), "RUN", "RUNS") + " IN " + Utf8::ToUpper(GetRest(match)),
                         GetTeamTitle(batting)) +
