@@ -262,11 +262,15 @@ Routine MatchFlow::RunInterludes()
     // The scenes show the actors on the field, so new players get dressed first.
     if ((arrivals.hasBatsman || arrivals.hasBowler) && m_Play.GetPresenters().scenes)
         m_Play.PlaceActors();
+    const bool isAfterBreak = !arrivals.isInningsStart && (m_ScoreCardEvent == ScoreCardEvent::kRainInterruption ||
+                                                           m_ScoreCardEvent == ScoreCardEvent::kInningComplete);
     if (arrivals.isInningsStart)
         co_await ShowScene(SceneCue::InningsStart);
+    else if (isAfterBreak)
+        co_await ShowScene(SceneCue::PlayResumes);
     else if (arrivals.hasBatsman)
         co_await ShowScene(SceneCue::BatsmanWalkIn);
-    if (arrivals.hasBowler)
+    if (arrivals.hasBowler && !isAfterBreak)
         co_await ShowScene(SceneCue::BowlingChange);
 
     m_Interludes.hasFieldChanged = std::exchange(m_Play.hasFieldChanged, false);

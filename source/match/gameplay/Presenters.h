@@ -13,6 +13,7 @@ enum class SceneCue {
     InningsStart,  // umpires, fielders and openers walk in
     BatsmanWalkIn,
     BowlingChange,
+    PlayResumes,  // after rain or between two sessions
 
     MissedStumps,  // before the ball is scored
     Wicket,        // the celebration and the walk back

@@ -69,6 +69,7 @@ CutSceneID CutSceneChoice::GetFirstScene(SceneCue cue, const CutSceneFacts& fact
     {
     case SceneCue::InningsStart:
         return facts.isSuperOver ? kNone : facts.isWorldCup && !facts.isOnline ? KStartOfInning_New : KStartOfInning;
+    case SceneCue::PlayResumes: return KStartOfInning;
     case SceneCue::BatsmanWalkIn: return GetWalkIn(facts);
     case SceneCue::BowlingChange: return GetBowlingChange(facts);
     case SceneCue::MissedStumps: return KSledgeBowlerHandOnHead;

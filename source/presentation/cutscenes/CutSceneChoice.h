@@ -18,7 +18,7 @@ struct CutSceneFacts
     bool isLegendMode  = false;
     bool isTest        = false;
     bool isSuperOver   = false;
-    bool isWorldCup    = false;  // whose innings open with both sides and the trophy
+    bool isWorldCup    = false;  // whose first innings opens with both sides and the trophy
     bool isInningsOver = false;
     bool isRaining     = false;  // so hard that play stops
     bool isTrophyWon   = false;  // by this match

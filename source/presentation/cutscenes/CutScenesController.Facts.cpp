@@ -68,6 +68,7 @@ CutSceneFacts CutScenesController::GetFacts() const
         return facts;
 
     facts.randomiser        = GamePlayController::Instance()->GetRecorder().GetValues().cutScenes;
+    facts.isWorldCup        = facts.isWorldCup && match->currentInningsIndex == 0;
     facts.isTest            = match->laws.isTest;
     facts.isSuperOver       = match->laws.isSuperOver || match->isSuperOverInProgress;
     facts.isInningsOver     = isInningsCompleted(*match);

@@ -97,11 +97,11 @@ private:
     static std::string GetName(SceneCue cue)
     {
         using enum SceneCue;
-        const std::map<SceneCue, std::string> names{ { InningsStart, "walk-out" }, { BatsmanWalkIn, "walk-in" },
-                                                     { BowlingChange, "bowler" },  { Wicket, "wicket" },
-                                                     { TakingGuard, "guard" },     { FillUp, "fill-up" },
-                                                     { Drinks, "drinks" },         { InningsEnd, "innings" },
-                                                     { BattingTeamWin, "chased" }, { Presentation, "presentation" } };
+        const std::map<SceneCue, std::string> names{
+            { InningsStart, "walk-out" }, { BatsmanWalkIn, "walk-in" }, { BowlingChange, "bowler" },     { Wicket, "wicket" },
+            { TakingGuard, "guard" },     { FillUp, "fill-up" },        { PlayResumes, "resumed" },      { Drinks, "drinks" },
+            { InningsEnd, "innings" },    { BattingTeamWin, "chased" }, { Presentation, "presentation" }
+        };
         return names.contains(cue) ? names.at(cue) : "";
     }
 
@@ -200,6 +200,28 @@ TEST(GamePlayController, ScenesAndScreensComeInTheOrderOfABroadcast)
         run.Bowl(c.ball);
         EXPECT_EQ(show.WatchAll(run.engine), c.shown) << "case " << &c - cases;
     }
+}
+
+TEST(GamePlayController, AfterRainTheSidesWalkOutAgain)
+{
+    const TemporaryFolder folder;
+    MatchRun              run(folder.GetPath());
+    GamePlayController&   play = run.Open(5);
+    NotingPresenter&      show = GameObject::Create("Show").Add<NotingPresenter>();
+    play.GetPresenters()       = { .scenes = &show, .screens = &show };
+    play.RestartMatch();
+    show.WatchAll(run.engine);
+
+    constexpr int BallsBeforeRain = 2 * BallsPerOver;  // the second over in the rain
+    play.GetMatchInfo()->rain     = { .DLSuspensionType        = DLSuspensionTypes::kSuspensionDuringMidFirstInning,
+                                      .triggerRainEffectAtOver = 1 };
+    std::string shown;
+    for (int ball = 0; ball < BallsBeforeRain; ++ball)
+    {
+        run.Bowl({});
+        shown = show.WatchAll(run.engine);
+    }
+    EXPECT_EQ(shown, "card summary resumed ");
 }
 
 TEST(GamePlayController, ABallIsScoredOnceHoweverOftenItIsEndedOrResumed)
