@@ -50,7 +50,7 @@ void PlayLegendMatch(int campaignId, int matchId, LegendStart how)
     {
         MakeEntry(game, *scenario);
         entry->totalRevivesDone = entry->currentDifficultySlotBaseofProgression = 0;
-        entry->isAdShownAfterOverComplete                                       = false;
+        entry->isAdShownAfterOverComplete = entry->isCompleted = false;  // what was won has to be won again
     }
     entry->isEntered = entry->isUnlocked         = true;
     progress.Find(campaignId)->lastPlayedMatchID = matchId;
