@@ -45,6 +45,13 @@ void LegendGuide::EndStep()
     AnalyticsEvent::Instance().FTUEEvents(fmt::format("step_{}", std::exchange(m_Step, 0)), "FTUE", false, "", seconds);
 }
 
+// The game was closed in the middle of a step.
+void LegendGuide::OnDestroy()
+{
+    if (m_Step != 0)
+        AnalyticsEvent::Instance().FTUEEvents(fmt::format("step_{}", m_Step), "FTUE", true, "", "");
+}
+
 void LegendGuide::OnErasShown(Button& firstEra)
 {
     if (GetGuideState() != FTUEState::Legend_Campaign)
@@ -52,6 +59,7 @@ void LegendGuide::OnErasShown(Button& firstEra)
     m_FirstEra = &firstEra;
     BeginStep(StoryStep);
     SetShown(m_FtuePopup, true);
+    GuideOverlay::Find()->ShowHint("FTUE_Legend_Campaign_Popup", FTUEInstructionAnchor::BottomRight);
     StartRoutine(FadeOutPanelElements());
 }
 

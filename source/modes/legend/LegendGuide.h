@@ -19,6 +19,9 @@ public:
     void OnMatchBegun();
     void ResetFTUE();  // the screen is left
 
+protected:
+    void OnDestroy() override;
+
 private:
     void    FTUE_PopupButtonClick();
     Routine FadeOutPanelElements();

@@ -25,7 +25,7 @@ const bool s_IsLegendRegistered =
 
 // A new player who loses his very first innings gets something for it, once.
 constexpr const char* FirstLossKey  = "legend/first-loss";
-constexpr int         FirstMatchId  = 1;
+constexpr int         FirstInnings  = 1;
 constexpr int         FirstEraId    = 1;
 constexpr int         GentleInnings = 5;  // of an era, which don't adapt to the player
 
@@ -125,7 +125,7 @@ void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome& ball)
     GameManager& game = *GameManager::Instance();
     if (!game.matchSettings)
         return;
-    if (game.legendaryMatchID == FirstMatchId)
+    if (game.legendaryMatchID == FirstInnings)
         ReportFirstMatchBall(match, ball, GetProgress());
     if (!GetIsAdaptive())
         return;
@@ -203,7 +203,7 @@ void LegendMode::OnLost(Settlement& settlement)
     const GameManager& game         = *GameManager::Instance();
     GetProgress().isEntered         = false;
     std::vector<std::string>& given = GameManager::Instance()->GetUserProfile().grantedKeys;
-    if (game.legendaryCampaignID != FirstEraId || game.legendaryMatchID != FirstMatchId ||
+    if (game.legendaryCampaignID != FirstEraId || game.legendaryMatchID != FirstInnings ||
         std::ranges::count(given, FirstLossKey))
         return;
     given.emplace_back(FirstLossKey);

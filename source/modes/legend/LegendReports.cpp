@@ -19,6 +19,8 @@ namespace
 {
 using Tail = AnalyticsEvent::Tail;
 
+constexpr int FirstMatchId = 1;
+
 std::string GetEraName()
 {
     const auto&       eras = GameDataReader::Instance().mList_LegendaryCampaignData;
@@ -105,6 +107,21 @@ void ReportLegendPrematchVideo()
 {
     AnalyticsEvent::Instance().Send("rv_watched", { ToText(AdPlacement::Prematchreward_Legendary), "1|1", GetLegendContext() },
                                     Tail::Full);
+}
+
+void ReportGuideBeforeMatch(const LegendaryMatchProgression& progress)
+{
+    if (GetCurrentScenario().matchId == FirstMatchId && !progress.isCompleted)
+        AnalyticsEvent::Instance().FTUEEvents("step_30", "FTUE", false, "", "");
+}
+
+void ReportGuideAfterWin(bool isLeaving)
+{
+    const int match = GetCurrentScenario().matchId;
+    if (match == FirstMatchId)
+        AnalyticsEvent::Instance().FTUEEvents(
+            isLeaving ? "step_32" : "step_31", "FTUE", false,
+            fmt::format("Campaign_{}|Match_{}", GameManager::Instance()->legendaryCampaignID, match), "");
 }
 
 void ReportOpenedMatches(const OpenedMatches& opened, bool isByMatchWin)

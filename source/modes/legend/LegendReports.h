@@ -11,5 +11,9 @@ void ReportLegendMatchEnd(const MatchInfo& match, const LegendaryMatchProgressio
 void ReportLegendPrematchVideo();
 void ReportFirstMatchBall(const MatchInfo& match, const BallOutcome& ball, const LegendaryMatchProgression& progress);
 
+// The last steps of a new player's guidance, around the first innings of all. Other innings report nothing.
+void ReportGuideBeforeMatch(const LegendaryMatchProgression& progress);
+void ReportGuideAfterWin(bool isLeaving);
+
 void ReportOpenedMatches(const OpenedMatches& opened, bool isByMatchWin);
 void ReportUnlockVideo(const LegendaryMatchProgression& progress);

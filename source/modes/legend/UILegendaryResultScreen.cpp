@@ -12,6 +12,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "modes/legend/LegendMatch.h"
 #include "modes/legend/LegendProgress.h"
+#include "modes/legend/LegendReports.h"
 #include "modes/legend/LegendScenario.h"
 #include "modes/legend/LegendTexts.h"
 #include "presentation/screens/GamePlayUIController.h"
@@ -68,7 +69,10 @@ void UILegendaryResultScreen::Fill(MatchInfo& match)
     SetInfo(match, *settlement);
     m_Rewards.Get()->Show(settlement->rewards);
     if (m_IsWon)
+    {
+        ReportGuideAfterWin(false);
         AnalyticsEvent::Instance().LegendaryReward(settlement->rewards);
+    }
     StartRoutine(OnMatchComplete());
 }
 
@@ -112,6 +116,8 @@ void UILegendaryResultScreen::OnClickBack()
 
 void UILegendaryResultScreen::OnContinueClick()
 {
+    if (m_IsWon)
+        ReportGuideAfterWin(true);
     SoundManager::Instance().StopAllSound();
     GamePlayController::Instance()->GetFlow().LeaveMatch();
 }

@@ -84,8 +84,13 @@ void UIPreMatchInfo::OnPlay()
 
 void UIPreMatchInfo::GoToGamePlay()
 {
-    const GameManager& game = *GameManager::Instance();
-    if (const auto* progress = LoadLegendProgress().Find(game.legendaryCampaignID, game.legendaryMatchID))
+    const GameManager&               game     = *GameManager::Instance();
+    LegendaryUserProgressionData     all      = LoadLegendProgress();
+    const LegendaryMatchProgression* progress = all.Find(game.legendaryCampaignID, game.legendaryMatchID);
+    if (progress)
+    {
+        ReportGuideBeforeMatch(*progress);
         ReportLegendMatchStart(*progress);
+    }
     Finish();
 }

@@ -22,9 +22,7 @@ void GuideOverlay::Show(std::string_view hint, FTUEInstructionAnchor anchor, Con
 
     ReleaseTarget();
     SetShown(m_Blocker, true);
-    m_Hint.Get()->Reset();
-    m_Hint.Get()->UpdateText(hint);
-    m_Hint.Get()->UpdatePosition(anchor);
+    ShowHint(hint, anchor);
 
     GameObject& object = target.GetGameObject();
     m_Target           = &object;
@@ -41,6 +39,13 @@ void GuideOverlay::Show(std::string_view hint, FTUEInstructionAnchor anchor, Con
                           Vector3(PointerPulseScale),
                           PointerPulseSeconds,
                           { .loops = -1, .loop = TweenOptions::Loop::BackAndForth } });
+}
+
+void GuideOverlay::ShowHint(std::string_view hint, FTUEInstructionAnchor anchor)
+{
+    m_Hint.Get()->Reset();
+    m_Hint.Get()->UpdateText(hint);
+    m_Hint.Get()->UpdatePosition(anchor);
 }
 
 void GuideOverlay::Hide()

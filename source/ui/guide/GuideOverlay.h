@@ -20,6 +20,7 @@ public:
 
     // The hint is a term of the language files.
     void Show(std::string_view hint, FTUEInstructionAnchor anchor, Control& target);
+    void ShowHint(std::string_view hint, FTUEInstructionAnchor anchor);  // alone
     void Hide();
 
 private:
