@@ -3,6 +3,7 @@
 #include "core/sound/SoundManager.h"
 #include "data/tables/EncryptedTable.h"
 #include "engine/Random.h"
+#include "engine/WhileAlive.h"
 #include "engine/animation/Director.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
@@ -14,6 +15,7 @@
 #include "modes/tournaments/Tournaments.h"
 #include "modes/worldcup/StoryCast.h"
 #include "presentation/screens/GamePlayUIController.h"
+#include "presentation/transitions/TransitionController.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
 
@@ -98,7 +100,7 @@ void PostmatchConfHandler::OnAnimationEnded()
 
 Routine PostmatchConfHandler::AskNext()
 {
-    constexpr float SecondsBetween = 0.8f;
+    constexpr float SecondsBetween = 2;
 
     if (m_Questions.empty())
     {
@@ -146,6 +148,11 @@ void PostmatchConfHandler::OnSkip()
     if (std::exchange(m_IsSkipped, true))
         return;
     SoundManager::Instance().StopAllSound();
+    TransitionController::showTransition(TransitionId::PostMatchPresentation, WhileAlive(*this, [this] { Leave(); }));
+}
+
+void PostmatchConfHandler::Leave()
+{
     if (const GamePlayController* play = GamePlayController::Instance())
         play->GetVisibility().Restore(*this);
     if (m_Resume)

@@ -46,6 +46,7 @@ private:
     void    JumpTo(const std::string& mark);
     Routine AskNext();
     Routine End();
+    void    Leave();  // under the transition
 
     Handle<GameObject>        m_DialogPanel;
     Handle<Text>              m_Question;

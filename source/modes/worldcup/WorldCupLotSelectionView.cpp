@@ -29,12 +29,17 @@ REFLECT(WorldCupLotSelectionView)
     METHOD(SelectRecomendedPlayers);
 }
 
+namespace
+{
+constexpr std::string_view SquadInfo = "MINIMUM 5 BOWLERS AND 1 WICKET KEEPER";
+}
+
 void WorldCupLotSelectionView::Initialize(int team, std::function<void()> onComplete)
 {
     m_OnComplete    = std::move(onComplete);
     m_PlayerDetails = GetSquadCandidates(team);
     m_Team.Get()->Show(team);
-    SetWords(m_UserInfo, "MINIMUM 5 BOWLERS AND 1 WICKET KEEPER");
+    SetWords(m_UserInfo, SquadInfo);
     for (const PlayerDetails& player : m_PlayerDetails)
     {
         GameObject& cell = m_SampleCell.Get()->Clone(m_Cells.Get());
@@ -63,6 +68,7 @@ void WorldCupLotSelectionView::OnCellPressed(int player)
             return SetUserInfo("THE SQUAD IS FULL. LEAVE SOMEBODY OUT FIRST.");
         m_SelectedPlayers.push_back(player);
     }
+    SetWords(m_UserInfo, SquadInfo);  // what was wrong before may be right now
     ShowSelection();
 }
 
