@@ -1,6 +1,7 @@
 #include "modes/tournamentmenu/RotateGlobe.h"
 
 #include "engine/drawing/Canvas2D.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 
@@ -64,6 +65,8 @@ constexpr std::string_view World[] = {
 };
 constexpr float CellDegrees = 4;
 
+constexpr float MinDistance = 2.2f, MaxDistance = 2.3f, FirstDistance = 1000;
+
 // A target is where the camera stands, to the east of Greenwich and a little above the place.
 constexpr float GreenwichTarget = 0.26f, CameraHeight = 0.13f;
 
@@ -81,6 +84,12 @@ constexpr Vector2 CountryTargets[] = {
     { -1.313956f, 0.252311f },   // Bangladesh
     { -0.901554f, 0.465641f },   // Afghanistan
     { 0.406694f, 0.74366f },     // Ireland
+    { 0.350111f, 0.808597f },    // Scotland
+    { -0.647389f, 0.577597f },   // the Emirates
+    { 0.163029f, 0.666617f },    // the Netherlands
+    { -1.693219f, 0.243107f },   // Hong Kong
+    { -1.16799f, 0.304597f },    // Nepal
+    { -0.66399f, 0.199597f },    // Oman
 };
 
 void AddDisc(Canvas2D& canvas, Vector2 center, float radius, const Color& top, const Color& bottom)
@@ -107,17 +116,31 @@ void RotateGlobe::rotateGlobeTo(Vector2 target)
 void RotateGlobe::OnEnable()
 {
     Graphic::OnEnable();
-    m_Rotation = m_Target;
+    m_Rotation       = m_Target;
+    m_Distance       = FirstDistance;
+    m_DistanceTarget = MaxDistance;
 }
 
 void RotateGlobe::OnFrame()
 {
-    constexpr float PartPerSecond = 6;
-    const Vector2   left          = m_Target - m_Rotation;
-    if (glm::length(left) < 0.001f)
+    constexpr float TurnPerSecond = 6, ComePerSecond = 20, DistancePerLine = 0.1f;
+
+    const float seconds = Clock::Get().GetFrameSeconds();
+    m_DistanceTarget =
+        std::clamp(m_DistanceTarget - DistancePerLine * Input::Get().GetScrolledLines().y, MinDistance, MaxDistance);
+    const Vector2 left = m_Target - m_Rotation;
+    const float   far  = m_DistanceTarget - m_Distance;
+    if (glm::length(left) < 0.001f && std::abs(far) < 0.001f)
         return;
-    m_Rotation += left * std::min(PartPerSecond * Clock::Get().GetFrameSeconds(), 1.0f);
+    m_Rotation += left * std::min(TurnPerSecond * seconds, 1.0f);
+    m_Distance += far * std::min(ComePerSecond * seconds, 1.0f);
     MarkChanged();
+}
+
+// How large it is seen, in parts of its size from nearby.
+float RotateGlobe::GetZoom() const
+{
+    return std::sqrt((MinDistance * MinDistance - 1) / (m_Distance * m_Distance - 1));
 }
 
 // Across, up, and towards the viewer, in parts of the radius.
@@ -132,7 +155,7 @@ Vector3 RotateGlobe::GetPlace(float longitude, float latitude) const
 std::optional<Vector2> RotateGlobe::FindOnGlobe(Vector2 target) const
 {
     const Vector3 place = GetPlace(GreenwichTarget - target.x, target.y + CameraHeight);
-    return place.z < 0.1f ? std::nullopt : std::optional(Vector2(place.x, place.y));
+    return place.z < 0.1f ? std::nullopt : std::optional(Vector2(place.x, place.y) * GetZoom());
 }
 
 void RotateGlobe::Draw(Canvas2D& canvas, Vector2 size)
@@ -140,7 +163,7 @@ void RotateGlobe::Draw(Canvas2D& canvas, Vector2 size)
     constexpr Color Glow{ 0.455f, 0.89f, 0.949f, 0.16f }, Sea{ 0.09f, 0.33f, 0.45f, 1 }, Depth{ 0.04f, 0.14f, 0.24f, 1 };
 
     const Vector2 center = size / 2.0f;
-    const float   radius = std::min(size.x, size.y) / 2 - 16;
+    const float   radius = (std::min(size.x, size.y) / 2 - 16) * GetZoom();
     AddDisc(canvas, center, radius + 14, Glow, Glow);
     AddDisc(canvas, center, radius, Sea, Depth);
     for (std::size_t row = 0; row < std::size(World); ++row)
