@@ -151,8 +151,6 @@ void GameplayTutorial::FinishTutorial(bool isSwipe)
 
 void GameplayTutorial::SkipTutorial()
 {
-    // Swipes are what the lessons have taught, wherever they end.
-    Settings::SetControlScheme(ControlScheme::ClassicSwipe);
     SaveAsPlayed();
     SoundManager::Instance().StopAllSound();
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU, false);

@@ -8,6 +8,7 @@
 #include "modes/tutorial/GameplayTutorial.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/profile/Accounts.h"
 
 REFLECT(TutorialCoachInfoPanel)
 {
@@ -18,6 +19,19 @@ REFLECT(TutorialCoachInfoPanel)
     FIELD(m_Sample);
     FIELD(m_Next);
     METHOD(OnNext);
+}
+
+namespace
+{
+// A guest's goodbye is always the same.
+std::string_view GetDescription()
+{
+    const GameplayTutorial& tutorial = *GameplayTutorial::Instance();
+    const Account*          user     = Accounts::Instance().GetUser();
+    if (tutorial.IsFinalTutorial() && (!user || user->GetIsGuest()))
+        return "You are through. Now let's start playing the game.";
+    return tutorial.GetCurrentTutorialData().description;
+}
 }
 
 void TutorialCoachInfoPanel::OnStart()
@@ -40,7 +54,7 @@ void TutorialCoachInfoPanel::Show()
 {
     const TutorialData& lesson = GameplayTutorial::Instance()->GetCurrentTutorialData();
     SetWords(m_Title, lesson.title);
-    SetWords(m_Description, lesson.description);
+    SetWords(m_Description, GetDescription());
 
     for (UIRewardItem* old : m_Rewards.Get()->GetAllBelow<UIRewardItem>())
         old->GetGameObject().Destroy();
@@ -51,12 +65,16 @@ void TutorialCoachInfoPanel::Show()
         tile.Get<UIRewardItem>()->Init(reward);
     }
     SetShown(m_Rewards, !lesson.rewards.empty());
+    Ui::Get().focus.SetTakesKeys(true);
+    Ui::Get().focus.Set(m_Next.Get());
 }
 
-// Keys and gamepads belong to play in between.
+// Keys and gamepads belong to play in between. Here they choose between Next and Skip.
 void TutorialCoachInfoPanel::OnFrame()
 {
-    if (!m_Panel.Get()->GetIsActive() || Orvel::UI::PopupBuilder::IsPopupShown() || Ui::Get().focus.Get() == m_Next.Get())
+    const Control* focused = Ui::Get().focus.Get();
+    if (!m_Panel.Get()->GetIsActive() || Orvel::UI::PopupBuilder::IsPopupShown() ||
+        (focused && focused->GetGameObject().GetIsBelow(GetGameObject())))
         return;
     Ui::Get().focus.SetTakesKeys(true);
     Ui::Get().focus.Set(m_Next.Get());

@@ -197,6 +197,7 @@ float TutorialGuide::GetSwipePart() const
 void TutorialGuide::ShowSwipe()
 {
     constexpr Vector2 Middle{ 0, -40 }, HintPlace{ -570, 250 };  // clear of the batsman
+    constexpr float   BeforeHead = 0.75f;                        // the hand stops there: the arrow has to be seen
 
     const float degrees = GetSwipeDegrees(m_Step);
     const float part    = GetSwipePart();
@@ -206,7 +207,7 @@ void TutorialGuide::ShowSwipe()
 
     const float   radians = degrees * RadiansPerDegree;
     const Vector2 way     = Vector2(std::sin(radians), std::cos(radians)) * SwipeLength;
-    m_Hand.Get()->SetPosition(Middle + way * (part - 0.5f));
+    m_Hand.Get()->SetPosition(Middle + way * (part * BeforeHead - 0.5f));
     m_Hint.Get()->SetPosition(HintPlace);
 }
 
