@@ -4,13 +4,15 @@
 #include "economy/offers/StoreOffers.h"
 #include "economy/rewards/ContentsLayout.h"
 #include "economy/rewards/RewardList.h"
-#include "economy/shop/UIStorePanelView.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/Log.h"
 #include "engine/WhileAlive.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupView.h"
+#include "user/bars/StoreEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserWallet.h"
 
@@ -128,8 +130,10 @@ void PopupBuilder::ShowGenericIAPPopup(int requiredAmount, std::string_view curr
         .SetDescription(fmt::format("You don't have sufficient {} to continue!", currencyName), true)
         .SetButton("Not now");
     // The quick offers cost money; the shelf also has trades and videos. A match has no store.
-    if (UIStorePanelView* store = GameObject::FindFirst<UIStorePanelView>(true))
-        SetButton("Store", WhileAlive(*store, [store, bundles] { OpenStore(*store, bundles); }));
+    const std::vector<StateMachine*> machines = GameObject::FindAll<StateMachine>();
+    const auto found = std::ranges::find_if(machines, [](StateMachine* one) { return one->GetHasScreen("UIStorePanelView"); });
+    if (found != machines.end())
+        SetButton("Store", WhileAlive(**found, [machine = *found, bundles] { OpenStore(*machine, bundles); }));
     PopupView& popup = GetPopup();
     if (StoreOffers* offers = popup.FindLayout<StoreOffers>("QuickBuy"))
         offers->Offer(bundles, requiredAmount - balance);
