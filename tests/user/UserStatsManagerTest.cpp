@@ -8,7 +8,7 @@ TEST(UserStatsManager, StrikeRatesAreRunsPerHundredBallsAndALossEndsAWinningStre
 {
     const TestGame    game({ .start = TestGame::Start::Manager });
     UserStatsManager& career             = TestGame::GetProfile().userStatsManager;
-    TestGame::GetManager().isUserBatting = true;
+    TestGame::GetManager().isUserBatting = false;  // first: the runs of a chase count too
     const auto win                       = [&career] { career.UpdateStats(UserStatType::TotalMatchesWon, 1); };
 
     career.UpdateStats(UserStatType::TotalMatchesPlayed, 1);

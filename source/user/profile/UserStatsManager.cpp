@@ -93,10 +93,7 @@ void UserStatsManager::UpdateStats(UserStatType type, int value)
         if (difficulty == GameDifficulty::MEDIUM)
             m_SinglePlayerStats.totalMediumModeMatchesWon += value;
         break;
-    case UserStatType::TotalRunsScored:
-        if (manager && manager->isUserBatting)
-            stats.totalRunsMade += value;
-        break;
+    case UserStatType::TotalRunsScored: stats.totalRunsMade += value; break;
     case UserStatType::TotalWicketsTaken: stats.totalWicketsTaken += value; break;
     case UserStatType::TotalBallsFaced: stats.totalBallsFaced += value; break;
     case UserStatType::TotalRunsConceded: stats.totalRunsConceded += value; break;
