@@ -32,6 +32,7 @@ REFLECT(UIMatchResult)
     FIELD(m_BestPlayer);
     FIELD(getRewardButton);
     FIELD(nextBtn);
+    FIELD(m_Wallet);
     METHOD(OnGetRewardClick);
     METHOD(OnNextButton);
 }
@@ -61,6 +62,7 @@ void UIMatchResult::Fill(MatchInfo& match)
 
     rewardsList_ = settlement->rewards;
     SetShown(getRewardButton, !rewardsList_.empty());
+    SetShown(m_Wallet, false);
     SetShown(nextBtn, rewardsList_.empty());
     if (!GamePlayController::Instance()->isPlayedByComputer)
         ReportMatchEnd(match, *settlement, std::string(GetStatus(settlement->userResult)));
@@ -94,6 +96,7 @@ void UIMatchResult::OnGetRewardClick()
     Orvel::UI::PopupBuilder::ShowRewardsPopup("REWARDS", rewards, "OK", false, false);
     SetShown(getRewardButton, false);
     SetShown(nextBtn, true);
+    SetShown(m_Wallet, true);
 }
 
 void UIMatchResult::OnNextButton()

@@ -34,6 +34,7 @@ private:
     Handle<Text>                m_MatchResult;  // "INDIA WON BY 7 WICKETS"
     Handle<InningsCards>        m_Innings;
     Handle<GameObject>          getRewardButton;
-    Handle<GameObject>          nextBtn;  // comes when the rewards are taken
+    Handle<GameObject>          nextBtn;   // comes when the rewards are taken
+    Handle<GameObject>          m_Wallet;  // the same
     std::vector<ItemAttributes> rewardsList_;
 };
