@@ -2,6 +2,9 @@
 
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/UiRect.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchVisibility.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(LiveImage)
@@ -11,6 +14,8 @@ namespace
 {
 std::string_view ChooseLiveImage(const GameManager& game)
 {
+    if (game.isHighlightMatch)
+        return "";
     if (game.isTournament() && game.tournamentType == TournamentType::ASIA_CUP_2023)
         return "Asia_Cup_Live_Image";
     if (game.isTournament() && game.tournamentType == TournamentType::WORLD_CUP_2023)
@@ -24,4 +29,21 @@ void LiveImage::OnEnable()
     const GameManager* game = GameManager::Instance();
     for (GameObject* badge : GetGameObject().GetChildren())
         badge->SetActive(game && badge->GetName() == ChooseLiveImage(*game));
+}
+
+void LiveImage::OnStart()
+{
+    m_Corner = UiRect::Of(GetGameObject()).GetPosition();
+    if (const GamePlayController* play = GamePlayController::Instance())
+        play->GetVisibility().onChanged.Add(this, &LiveImage::Place);
+    Place();
+}
+
+// Scenes and replays leave the corner free. In play it belongs to the pause button, and what is below to the bowler's choices.
+void LiveImage::Place()
+{
+    constexpr Vector2         AwayFromControls{ -404, -272 };
+    const GamePlayController* play     = GamePlayController::Instance();
+    const bool                isInPlay = play && !play->GetVisibility().GetIsHidden(Sight::ScoreBar);
+    UiRect::Of(GetGameObject()).SetPosition(isInPlay ? m_Corner + AwayFromControls : m_Corner);
 }

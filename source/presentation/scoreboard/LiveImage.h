@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
 // The broadcaster's badge in a corner of special matches. Its children are the badges, by the names of ChooseLiveImage; other
@@ -10,4 +11,10 @@ class LiveImage : public Component
 
 protected:
     void OnEnable() override;
+    void OnStart() override;
+
+private:
+    void Place();
+
+    Vector2 m_Corner = Vector2(0);
 };
