@@ -98,6 +98,11 @@ TEST_F(Legend, AWinOpensTheNextInningsAndPaysItsFirstPrizeOnce)
     EXPECT_TRUE(progress.Find(Era, 3)->canUnlock);
     EXPECT_FALSE(progress.Find(Era, 3)->isUnlocked);
     EXPECT_EQ(progress.Find(Era, 4), nullptr);
+
+    PlayLegendMatch(Era, FirstInnings, LegendStart::Anew);
+    const LegendaryMatchProgression replay = *LoadLegendProgress().Find(Era, FirstInnings);
+    EXPECT_TRUE(replay.isEntered && !replay.isCompleted) << "left, it can be gone on with";
+    EXPECT_TRUE(replay.isReplay);
 }
 
 TEST_F(Legend, TheEndOfAnEraHasOnePrize)

@@ -2,6 +2,7 @@
 
 #include "data/tables/GameDataReader.h"
 #include "data/tables/LegendaryCampaign.h"
+#include "economy/store/Goods.h"
 #include "economy/store/PurchaseManager.h"
 #include "modes/legend/LegendProgress.h"
 #include "modes/legend/LegendReports.h"
@@ -23,7 +24,8 @@ bool PayThen(const std::vector<ItemAttributes>& conditions, Unlock unlock)
     if (conditions.empty() || conditions.front().type != ItemType::Wallet)
         return false;
     const ProfileTransaction transaction;
-    if (!PurchaseManager::Instance().TryPurchase(conditions.front()))
+    const ItemAttributes&    price = conditions.front();
+    if (!PurchaseManager::Instance().TryPurchase(GetCurrencyOf(price), price.value, true))
         return false;
     unlock();
     return true;

@@ -158,6 +158,8 @@ void UINetsMenu::EndBall()
 
 void UINetsMenu::OnFrame()
 {
+    if (!m_IsMenuShown && Input::Get().GetWentDown(PadButton::Start))
+        return OnPause();
     if (!Input::Get().GetBackWentDown())
         return;
     if (m_IsMenuShown)
