@@ -35,6 +35,8 @@ void UILoadingScreen::SetActiveLoadingScreen(float progress)
     Tweens::Get().StopGroup(this);
     GetGameObject().GetOrAdd<OpacityGroup>().SetAlpha(1);
     GetGameObject().SetActive(true);
+    m_IsNew       = true;
+    m_IsBackAsked = false;
 }
 
 void UILoadingScreen::SetProgressionOfLoading(float value)
@@ -55,8 +57,11 @@ void UILoadingScreen::ResetLoading()
                           { .group = this, .onEnd = [this] { GetGameObject().SetActive(false); } } });
 }
 
+// The press that has left the last screen isn't meant for this one.
 void UILoadingScreen::OnFrame()
 {
-    if (Input::Get().GetBackWentUp())
+    const bool isOld = !std::exchange(m_IsNew, false);
+    m_IsBackAsked |= isOld && Input::Get().GetBackWentDown();
+    if (Input::Get().GetBackWentUp() && std::exchange(m_IsBackAsked, false))
         Machine::Get().ShowToast("GOING TO PREVIOUS SCREEN NOT ALLOWED");
 }

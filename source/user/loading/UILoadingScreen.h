@@ -25,4 +25,6 @@ private:
     Handle<Text>       _tipText;
     Handle<LoadingBar> slider;
     float              m_FadeSeconds = 0.2f;
+    bool               m_IsNew       = false;  // it has had no frame yet
+    bool               m_IsBackAsked = false;
 };
