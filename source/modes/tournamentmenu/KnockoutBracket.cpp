@@ -45,12 +45,15 @@ std::vector<BracketPlace> GetTree(int count)
     int                       rounds = 0;
     for (int left = count; left > 0; left /= 2)
         ++rounds;
+    // The boxes of four quarter-finals only fit if the first and the last touch the edges.
+    const int   firstRound = (count + 1) / 2;
+    const float spread     = firstRound > 2 ? static_cast<float>(firstRound) / static_cast<float>(firstRound - 1) : 1;
     for (int round = 0, first = 0; round < rounds; ++round)
     {
         const int inRound = (count + 1) >> (round + 1);
         for (int i = 0; i < inRound; ++i)
             places.push_back({ rounds < 2 ? 0.5f : static_cast<float>(round) / static_cast<float>(rounds - 1),
-                               (static_cast<float>(i) + 0.5f) / static_cast<float>(inRound),
+                               0.5f + ((static_cast<float>(i) + 0.5f) / static_cast<float>(inRound) - 0.5f) * spread,
                                round + 1 < rounds ? first + inRound + i / 2 : -1 });
         first += inRound;
     }
