@@ -139,7 +139,10 @@ void TournamentStateManager::OpenHome()
 
 void TournamentStateManager::AskToLeave()
 {
-    Orvel::UI::PopupBuilder::ShowExitTurnamentPopup(&LoadMainMenu);
+    if (GameManager::Instance()->tournamentType == TournamentType::CAMPAIGN_MODE)
+        Orvel::UI::PopupBuilder::ShowExitCampainPopup(&LoadMainMenu);
+    else
+        Orvel::UI::PopupBuilder::ShowExitTurnamentPopup(&LoadMainMenu);
 }
 
 void TournamentStateManager::OnDestroyStateMachine()
