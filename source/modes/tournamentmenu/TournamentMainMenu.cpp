@@ -17,7 +17,6 @@
 #include "modes/tournaments/Leaders.h"
 #include "modes/tournaments/Results.h"
 #include "modes/tournaments/Standings.h"
-#include "modes/tournaments/TournamentFBPoll.h"
 #include "modes/tournaments/Tournaments.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/LeaningSplit.h"
@@ -39,8 +38,6 @@ REFLECT(TournamentMainMenu)
     FIELD(m_Versus);
     FIELD(m_StageText);
     FIELD(m_GroundText);
-    FIELD(m_LockImage);
-    FIELD(m_TimeRemainingText);
     FIELD(m_PlayLabel);
     FIELD(m_Trophy);
     FIELD(m_Team);
@@ -75,15 +72,6 @@ void ShowFirst(const Handle<PlayerFigure>& tile, const TournamentPrefs& run, Sta
 }
 }
 
-std::string FormatWait(double seconds)
-{
-    const int         left = static_cast<int>(seconds), days = left / 86'400;
-    const std::string clock = fmt::format("{:02}:{:02}:{:02}", left / 3600 % 24, left / 60 % 60, left % 60);
-    if (days == 0)
-        return "NEXT MATCH STARTS IN: " + clock;
-    return fmt::format("NEXT MATCH STARTS IN: {} {}, {}", days, days == 1 ? "DAY" : "DAYS", clock);
-}
-
 void TournamentMainMenu::OnInitialize()
 {
     SoundManager::Instance().PlayMainMenuSound();
@@ -102,7 +90,6 @@ void TournamentMainMenu::OnShow()
     ShowNextMatch();
     ShowPlace();
     ShowLeaders();
-    UpdateTournamentNextMatchTimer();
     hasStadiumsRequired();
 }
 
@@ -167,19 +154,6 @@ void TournamentMainMenu::ShowLeaders()
         m_BestBowlingFigure.Get()->Show(*best, GetValueText(StatsSubCategories::BEST_BOWLING_FIGURE, *best));
     else
         m_BestBowlingFigure.Get()->ShowNobody();
-}
-
-void TournamentMainMenu::OnUpdate()
-{
-    UpdateTournamentNextMatchTimer();
-}
-
-void TournamentMainMenu::UpdateTournamentNextMatchTimer()
-{
-    const TournamentPrefs& run     = GetShownRun();
-    const double           seconds = GetIsFinished(run) ? 0 : TournamentFBPoll::GetSecondsToNextMatch(run);
-    SetShown(m_LockImage, seconds > 0);
-    SetWords(m_TimeRemainingText, seconds > 0 ? FormatWait(seconds) : "");
 }
 
 void TournamentMainMenu::OnPlay()

@@ -3,16 +3,12 @@
 #include "engine/Handle.h"
 #include "ui/framework/AnimatableState.h"
 
-#include <string>
-
 class GameObject;
 class Image;
 class LeaningSplit;
 class PlayerFigure;
 class TeamSign;
 class Text;
-
-std::string FormatWait(double seconds);  // "NEXT MATCH STARTS IN: 1 DAY, 05:03:09"
 
 // The home of a tournament: the next match, the player's place in it, and who leads in what.
 class TournamentMainMenu : public Orvel::UI::AnimatableState
@@ -25,7 +21,6 @@ public:
 protected:
     void OnInitialize() override;
     void OnShow() override;
-    void OnUpdate() override;
     void OnRevealAnimationFinish() override;
 
 private:
@@ -33,7 +28,6 @@ private:
     void ShowNextMatch();
     void ShowPlace();
     void ShowLeaders();
-    void UpdateTournamentNextMatchTimer();
 
     Handle<Text> m_HeaderLabel;
     Handle<Text> m_Progress;
@@ -44,8 +38,6 @@ private:
     Handle<GameObject>   m_Versus;
     Handle<Text>         m_StageText;
     Handle<Text>         m_GroundText;
-    Handle<GameObject>   m_LockImage;
-    Handle<Text>         m_TimeRemainingText;
     Handle<Text>         m_PlayLabel;
 
     Handle<Image>    m_Trophy;
