@@ -11,6 +11,7 @@ using Panel   = CutScenePanel;
 
 constexpr CutSceneFamily Plain{};
 constexpr CutSceneFamily EmptyField{ .hidden = Sight::Characters };
+constexpr CutSceneFamily CupLift{ Subject::None, Panel::TournamentWinner, Sight::Characters };
 constexpr CutSceneFamily Openers{ Subject::Striker, Panel::Openers };
 constexpr CutSceneFamily InningsStart{ Subject::Striker, Panel::Commentators };
 constexpr CutSceneFamily NewBowler{ Subject::Bowler, Panel::BowlerIntro };
@@ -63,7 +64,7 @@ constexpr CutSceneEntry CutSceneEntries[] = {
     { CutSceneID::KFieldingTeamWin, "FieldingTeamWin", Families::FieldersWin },
     { CutSceneID::KEndOfInnings, "EndOfInnings", Families::InningsEnd },
     { CutSceneID::KBattingTeamWinA, "BattingTeamWin", Families::BatsmenWin },
-    { CutSceneID::KTournamentWinner, "TournamentWinner", Families::EmptyField },
+    { CutSceneID::KTournamentWinner, "TournamentWinner", Families::CupLift },
     { CutSceneID::KMatchEndPlayerGreet },
     { CutSceneID::KBowlerWalkingBack, "BowlerWalkingBack", Families::AboutBowler, CutSceneMirroring::ForLeftArm },
     { CutSceneID::KFielderClapping, "FielderClapping", Families::Plain },

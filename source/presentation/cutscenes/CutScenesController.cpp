@@ -159,7 +159,8 @@ bool CutScenesController::Begin(CutSceneID id, const CutSceneFacts& facts)
     m_CurrentCutSceneID = id;
     m_IsEndDue = m_IsReviewTaken = false;
     PlayOpeningSounds(id);
-    CutSceneEvents::Get().onBegan.Call({ id, scene->family.panel, call.subjectId });
+    const int champion = scene->family.panel == CutScenePanel::TournamentWinner ? m_TrophyWinner : -1;
+    CutSceneEvents::Get().onBegan.Call({ id, scene->family.panel, call.subjectId, champion });
     return true;
 }
 

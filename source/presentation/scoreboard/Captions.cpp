@@ -11,6 +11,7 @@
 #include "presentation/cutscenes/ManOfTheMatch.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -231,10 +232,12 @@ Caption MakeCaption(const MatchInfo& match, const CutSceneStart& scene, const pa
                  .heading = "RAIN INTERRUPTION",
                  .lines   = { { GetScoreLine(match).title, GetDLSSuspensionText(match) } } };
     case CutScenePanel::TournamentWinner:
-        const int winner = scene.team >= 0 ? scene.team : GetFinalResult(match).winner;
+        const GameManager* game     = GameManager::Instance();
+        const bool         isSeries = game && game->isTournament() && game->tournamentType == TournamentType::CAMPAIGN_MODE;
+        const int          winner   = scene.team >= 0 ? scene.team : GetFinalResult(match).winner;
         return { .team            = winner,
                  .heading         = "CHAMPIONS",
-                 .lines           = { { GetTeamTitle(winner), "WON THE TOURNAMENT" } },
+                 .lines           = { { GetTeamTitle(winner), isSeries ? "WON THE SERIES" : "WON THE TOURNAMENT" } },
                  .showsDifficulty = true };
     }
     return {};
