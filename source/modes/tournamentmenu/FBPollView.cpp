@@ -97,23 +97,21 @@ void PollCard::Show(TournamentType type)
     m_Trophy.Get()->SetSprite(GameDataReader::GetTrophySprite(type));
     SetWords(m_Name, row.config.name);
     SetWords(m_Info, row.config.trophyInfo);
-    if (Tournaments::Instance().Get(type).isStarted)
+    if (Tournaments::Instance().Get(type).GetIsWaiting())
         m_Play.Get()->SetUIButtonType("CONTINUE", ButtonType::YELLOW);
-    else if (row.entryConditions.empty())
-        m_Play.Get()->SetUIButtonType("PLAY", ButtonType::GREEN);
+    else if (const std::optional<ItemAttributes> cost = Tournaments::Instance().GetEntryCost(type))
+        m_Play.Get()->SetIconandCountButton("PLAY", Wallet::Tickets, fmt::format("x {}", cost->value), ButtonType::GREEN);
     else
-        m_Play.Get()->SetIconandCountButton("PLAY", Wallet::Tickets, fmt::format("x {}", row.entryConditions.front().value),
-                                            ButtonType::GREEN);
+        m_Play.Get()->SetUIButtonType("PLAY", ButtonType::GREEN);
 }
 
 void PollCard::OnPlay()
 {
-    Tournaments&          tournaments = Tournaments::Instance();
-    const TournamentData& row         = *GameDataReader::Instance().GetTournamentData(m_Type);
-    if (!tournaments.Get(m_Type).isStarted)
+    Tournaments& tournaments = Tournaments::Instance();
+    if (!tournaments.Get(m_Type).GetIsWaiting())
     {
-        if (const std::optional<ItemAttributes> missing = PurchaseManager::Instance().FindShortage(row.entryConditions))
-            return ShowShortage(*missing);
+        if (const auto cost = tournaments.GetEntryCost(m_Type); cost && !PurchaseManager::Instance().CanPurchase(*cost))
+            return ShowShortage(*cost);
         tournaments.setTournamentType(m_Type);
         tournaments.ResetTournamentPrefs();
         tournaments.GetRun()->IsActiveInFBPoll = true;

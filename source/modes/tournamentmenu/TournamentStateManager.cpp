@@ -3,7 +3,6 @@
 #include "core/defines/SceneDefines.h"
 #include "core/defines/TestChampionship.h"
 #include "data/tables/GameDataReader.h"
-#include "data/tables/TournamentData.h"
 #include "engine/reflection/Reflect.h"
 #include "modes/tournamentmenu/TournamentMainMenu.h"
 #include "modes/tournamentmenu/TournamentMainMenu_Crusade.h"
@@ -113,13 +112,7 @@ void TournamentStateManager::OpenEntry()
 
 void TournamentStateManager::OpenSettings(TournamentEntry entry)
 {
-    if (const TournamentData* row = Tournaments::Instance().GetRow())
-    {
-        const bool                         isReplay = Tournaments::Instance().GetCurrent().isReplay;
-        const std::vector<ItemAttributes>& costs    = isReplay ? row->replayEntryConditions : row->entryConditions;
-        if (!costs.empty())
-            entry.tickets = costs.front();
-    }
+    entry.tickets = Tournaments::Instance().GetEntryCost(GameManager::Instance()->tournamentType);
     GetStateOfType<UIMatchSettings>()->SetTournament(std::move(entry));
     SwitchState<UIMatchSettings>();
 }

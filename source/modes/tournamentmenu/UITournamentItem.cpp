@@ -90,12 +90,6 @@ TournamentProgressionData& UITournamentItem::GetRecord() const
     return Tournaments::Instance().Get(m_Type);
 }
 
-const ItemAttributes* UITournamentItem::GetEntryCost() const
-{
-    const std::vector<ItemAttributes>& costs = GetRecord().isReplay ? GetRow().replayEntryConditions : GetRow().entryConditions;
-    return costs.empty() ? nullptr : &costs.front();
-}
-
 void UITournamentItem::InIt(TournamentType type)
 {
     m_Type                         = type;
@@ -122,20 +116,21 @@ void UITournamentItem::UpdateButtonUI()
 {
     UIGenericButton&                 button = *m_UnlockConditionButton.Get();
     const TournamentProgressionData& record = GetRecord();
+    // First, because the poll also opens tournaments that are locked here: a run is the player's until its end.
+    if (record.GetIsWaiting())
+    {
+        m_Action = Action::Continue;
+        return button.SetUIButtonType("CONTINUE", ButtonType::YELLOW);
+    }
     if (!GetIsUnlocked(GetRow()))
     {
         if (const ItemAttributes* condition = FindUnlockCondition(GetRow()))
             ShowUnlockButton(*condition);
         return;
     }
-    if (record.isStarted || !record.duePrize.empty())
-    {
-        m_Action = Action::Continue;
-        return button.SetUIButtonType("CONTINUE", ButtonType::YELLOW);
-    }
     m_Action          = Action::Enter;
     const char* label = record.isReplay ? "REPLAY" : "PLAY";
-    if (const ItemAttributes* cost = GetEntryCost())
+    if (const std::optional<ItemAttributes> cost = Tournaments::Instance().GetEntryCost(m_Type))
         button.SetIconandCountButton(label, Wallet::Tickets, fmt::format("x {}", cost->value), ButtonType::BLUE);
     else
         button.SetUIButtonType(label, record.isReplay ? ButtonType::GREEN : ButtonType::BLUE);
@@ -215,7 +210,7 @@ void UITournamentItem::OnPurchaseSuccess(const std::string& unlockedBy)
 void UITournamentItem::OnEnterButtonClicked()
 {
     // Only looked at here: the tickets are taken when team and settings are confirmed.
-    if (const ItemAttributes* cost = GetEntryCost(); cost && !PurchaseManager::Instance().CanPurchase(*cost))
+    if (const auto cost = Tournaments::Instance().GetEntryCost(m_Type); cost && !PurchaseManager::Instance().CanPurchase(*cost))
         return PopupBuilder::Reset()
             .SetTitle("INSUFFICIENT TICKETS")
             .SetDescription("YOU DON'T HAVE SUFFICIENT TICKETS TO ENTER THIS TOURNAMENT")

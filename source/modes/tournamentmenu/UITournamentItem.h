@@ -33,7 +33,6 @@ private:
 
     const TournamentData&      GetRow() const;
     TournamentProgressionData& GetRecord() const;
-    const ItemAttributes*      GetEntryCost() const;
 
     void UpdateButtonUI();
     void ShowUnlockButton(const ItemAttributes& condition);

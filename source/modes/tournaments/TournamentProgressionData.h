@@ -30,4 +30,7 @@ struct TournamentProgressionData
     // A finished run's prize, until it is in the inventory. Tournaments::ClaimPrize pays each key once, whenever the game was closed.
     std::vector<ItemAttributes> duePrize;
     std::string                 duePrizeKey;
+
+    // The run goes on, or has a prize left to collect.
+    bool GetIsWaiting() const { return isStarted || !duePrize.empty(); }
 };

@@ -55,6 +55,15 @@ bool Tournaments::Save(TournamentType type)
     return GamePrefsManager::Instance().Save(Get(type), { .customName = ToText(type) });
 }
 
+std::optional<ItemAttributes> Tournaments::GetEntryCost(TournamentType type)
+{
+    const TournamentData* row = GameDataReader::Instance().GetTournamentData(type);
+    if (!row)
+        return std::nullopt;
+    const std::vector<ItemAttributes>& costs = Get(type).isReplay ? row->replayEntryConditions : row->entryConditions;
+    return costs.empty() ? std::nullopt : std::optional(costs.front());
+}
+
 void Tournaments::setTournamentType(TournamentType type, const TournamentConfig* config)
 {
     GameManager& game = *GameManager::Instance();

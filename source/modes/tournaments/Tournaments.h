@@ -24,6 +24,9 @@ public:
     const TournamentData*      GetRow();  // of the table; null for a league that has none
     bool                       Save(TournamentType type);
 
+    // The tickets of a new run: a replay has a price of its own. None: it is free.
+    std::optional<ItemAttributes> GetEntryCost(TournamentType type);
+
     // Makes a type current, with a new run if none is under way. CUSTOM takes `config`; any other has its row of the table.
     void setTournamentType(TournamentType type, const TournamentConfig* config = nullptr);
 
