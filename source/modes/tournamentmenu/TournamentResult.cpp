@@ -8,6 +8,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "modes/tournaments/FixtureTexts.h"
 #include "modes/tournaments/Tournaments.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/LeaningSplit.h"
@@ -40,15 +41,11 @@ void TournamentResult::OnShow()
     const TournamentPrefs& run         = GetShownRun();
     const bool             isDrawn     = run.tournamentWinner == MATCH_TIE;
     const bool             isWon       = run.tournamentWinner == run.userTeam;
-    // Who is knocked out of a crusade sees nobody else win it.
     const int first  = isDrawn ? run.teamsInTournament[0] : run.tournamentWinner >= 0 ? run.tournamentWinner : run.userTeam;
     const int second = isDrawn ? run.teamsInTournament[1] : run.tournamentRunnerUp;
 
     SetWords(m_TournamentHeading, run.name);
-    SetWords(m_TournamentStatus, isDrawn                      ? "SERIES DRAWN"
-                                 : isWon                      ? "YOU ARE THE CHAMPIONS"
-                                 : run.tournamentWinner == -1 ? "KNOCKED OUT"
-                                                              : "CHAMPIONS");
+    SetWords(m_TournamentStatus, GetEndText(run));
     if (const TournamentData* row = tournaments.GetRow())
     {
         SetWords(m_TrophyName, row->config.trophyName);

@@ -4,14 +4,15 @@
 #include "core/defines/Wallet.h"
 #include "core/events/Toasts.h"
 #include "core/sound/SoundManager.h"
-#include "data/tables/TournamentData.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "modes/tournamentmenu/TournamentStateManager.h"
+#include "modes/tournaments/FixtureTexts.h"
 #include "modes/tournaments/Fixtures.h"
+#include "modes/tournaments/Leaders.h"
 #include "modes/tournaments/Results.h"
 #include "modes/tournaments/Standings.h"
 #include "modes/tournaments/Tournaments.h"
@@ -30,11 +31,17 @@ REFLECT(TournamentResume)
 {
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_HeadingTxt);
+    FIELD(m_Note);
     FIELD(m_Split);
     FIELD(m_TextInfo);
     FIELD(m_UserImage);
     FIELD(m_OpponentImage);
+    FIELD(m_Ended);
+    FIELD(m_EndText);
+    FIELD(m_Champion);
     FIELD(m_UserTeam);
+    FIELD(m_RankCell);
+    FIELD(m_PointCell);
     FIELD(m_GroupRanking);
     FIELD(m_UserMatches);
     FIELD(m_UserWin);
@@ -47,25 +54,13 @@ REFLECT(TournamentResume)
     METHOD(OnNewTournament);
 }
 
-namespace
-{
-std::optional<ItemAttributes> GetEntryCost()
-{
-    const TournamentData* row = Tournaments::Instance().GetRow();
-    if (!row)
-        return {};
-    const auto& costs = Tournaments::Instance().GetCurrent().isReplay ? row->replayEntryConditions : row->entryConditions;
-    return costs.empty() ? std::nullopt : std::optional(costs.front());
-}
-}
-
 void TournamentResume::OnShow()
 {
     Tournaments::Instance().startTournament();
-    m_ResumeButton.Get()->SetUIButtonType("RESUME", ButtonType::GREEN);
+    m_ResumeButton.Get()->SetUIButtonType(GetIsFinished(GetShownRun()) ? "RESULT" : "RESUME", ButtonType::GREEN);
 
-    const char*                         label = Tournaments::Instance().GetCurrent().isReplay ? "REPLAY" : "NEW";
-    const std::optional<ItemAttributes> cost  = GetEntryCost();
+    const char* label = Tournaments::Instance().GetCurrent().isReplay ? "REPLAY" : "NEW";
+    const auto  cost  = Tournaments::Instance().GetEntryCost(GameManager::Instance()->tournamentType);
     if (cost)
         m_NewButton.Get()->SetIconandCountButton(label, Wallet::Tickets, fmt::format("x {}", cost->value), ButtonType::BLUE);
     else
@@ -79,26 +74,47 @@ void TournamentResume::UpdateMatchDetails()
     const TournamentPrefs& run = GetShownRun();
     SetWords(m_HeadingTxt, run.name);
     m_UserTeam.Get()->Show(run.userTeam);
-    if (const auto mine = std::ranges::find(run.standings, run.userTeam, &TeamPerformance::Team); mine != run.standings.end())
-    {
-        const Standings table = getGroupStandings(run, mine->group);
-        SetWords(m_GroupRanking,
-                 std::to_string(std::ranges::find(table, run.userTeam, &TeamPerformance::Team) - table.begin() + 1));
-        SetWords(m_UserMatches, std::to_string(mine->matchesPlayed));
-        SetWords(m_UserWin, std::to_string(mine->wins));
-        SetWords(m_UserLoss, std::to_string(mine->loses));
-        SetWords(m_UserTie, std::to_string(mine->tie));
-        SetWords(m_Points, std::to_string(mine->points));
-    }
+    ShowFigures();
 
     const std::optional<std::size_t> next = FindUserFixture(run);
+    SetWords(m_Note, next ? "You are still in it" : "");
     SetShown(m_TextInfo, next.has_value());
+    SetShown(m_Ended, !next);
     if (!next)
-        return m_Split.Get()->SetColors(GetTeamBackdrop(run.userTeam), GetTeamBackdrop(run.userTeam));
+    {
+        const int champion = run.tournamentWinner >= 0 ? run.tournamentWinner : run.userTeam;
+        SetWords(m_EndText, GetEndText(run));
+        m_Champion.Get()->Show(champion);
+        return m_Split.Get()->SetColors(GetTeamBackdrop(champion), GetTeamBackdrop(champion));
+    }
     const Match& fixture = run.fixtures[*next];
     m_UserImage.Get()->Show(fixture.Team1);
     m_OpponentImage.Get()->Show(fixture.Team2);
     m_Split.Get()->SetColors(GetTeamBackdrop(fixture.Team1), GetTeamBackdrop(fixture.Team2));
+}
+
+// A crusade has no table: its matches themselves are counted.
+void TournamentResume::ShowFigures()
+{
+    const TournamentPrefs& run      = GetShownRun();
+    const bool             hasTable = run.tournamentFormat != TournamentFormat::Crusade;
+    SetShown(m_RankCell, hasTable);
+    SetShown(m_PointCell, hasTable);
+
+    TeamRecord record = GetTeamRecord(run, run.userTeam);
+    const auto mine   = std::ranges::find(run.standings, run.userTeam, &TeamPerformance::Team);
+    if (hasTable && mine != run.standings.end())
+    {
+        const Standings table = getGroupStandings(run, mine->group);
+        const auto      place = std::ranges::find(table, run.userTeam, &TeamPerformance::Team) - table.begin();
+        SetWords(m_GroupRanking, std::to_string(place + 1));
+        SetWords(m_Points, std::to_string(mine->points));
+        record = { mine->matchesPlayed, mine->wins, mine->loses, mine->tie };
+    }
+    SetWords(m_UserMatches, std::to_string(record.played));
+    SetWords(m_UserWin, std::to_string(record.won));
+    SetWords(m_UserLoss, std::to_string(record.lost));
+    SetWords(m_UserTie, std::to_string(record.tied));
 }
 
 void TournamentResume::OnResume()
@@ -109,8 +125,8 @@ void TournamentResume::OnResume()
 void TournamentResume::OnNewTournament()
 {
     using Orvel::UI::PopupBuilder;
-    const TournamentPrefs&              run  = GetShownRun();
-    const std::optional<ItemAttributes> cost = GetEntryCost();
+    const TournamentPrefs& run  = GetShownRun();
+    const auto             cost = Tournaments::Instance().GetEntryCost(GameManager::Instance()->tournamentType);
     if (cost && !PurchaseManager::Instance().CanPurchase(*cost))
         return PopupBuilder::Reset()
             .SetTitle("INSUFFICIENT BALANCE")

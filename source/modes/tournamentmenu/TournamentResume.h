@@ -9,7 +9,7 @@ class TeamSign;
 class Text;
 class UIGenericButton;
 
-// For a player who returns to a tournament that is under way: go on, or begin anew.
+// For a player who returns to a tournament: go on, or begin anew.
 class TournamentResume : public Orvel::UI::AnimatableState
 {
     REFLECTED(TournamentResume);
@@ -22,16 +22,23 @@ protected:
 
 private:
     void UpdateMatchDetails();
+    void ShowFigures();
     void OnResume();
     void OnNewTournament();
     void BeginAnew();
 
     Handle<Text>            m_HeadingTxt;
+    Handle<Text>            m_Note;
     Handle<LeaningSplit>    m_Split;
     Handle<GameObject>      m_TextInfo;  // the next match, while there is one
     Handle<TeamSign>        m_UserImage;
     Handle<TeamSign>        m_OpponentImage;
+    Handle<GameObject>      m_Ended;  // who has won, after the last match
+    Handle<Text>            m_EndText;
+    Handle<TeamSign>        m_Champion;
     Handle<TeamSign>        m_UserTeam;
+    Handle<GameObject>      m_RankCell;
+    Handle<GameObject>      m_PointCell;
     Handle<Text>            m_GroupRanking;
     Handle<Text>            m_UserMatches;
     Handle<Text>            m_UserWin;

@@ -60,4 +60,14 @@ std::string GetResultText(const Match& match)
                                               : match.matchResult,
                     GetTeamAbbreviation(match.winner));
 }
+
+std::string GetEndText(const TournamentPrefs& run)
+{
+    if (run.tournamentWinner == run.userTeam)
+        return "YOU ARE THE CHAMPIONS";
+    // Who is knocked out of a crusade sees nobody else win it.
+    return run.tournamentWinner == MATCH_TIE     ? "SERIES DRAWN"
+           : run.tournamentWinner == NOT_DECIDED ? "KNOCKED OUT"
+                                                 : "CHAMPIONS";
+}
 }

@@ -11,4 +11,5 @@ std::string GetPoolName(const TournamentPrefs& run, int group);             // "
 std::string GetSuperSeriesName(const TournamentPrefs& run);                 // "SUPER 4"
 std::string GetStageText(const TournamentPrefs& run, std::size_t fixture);  // "SEMI-FINAL", "POOL 1"
 std::string GetResultText(const Match& match);                              // "INDIA WON BY 12 RUNS", empty before
+std::string GetEndText(const TournamentPrefs& run);                         // of a finished run, to its player: "KNOCKED OUT"
 }
