@@ -1,5 +1,6 @@
 // Measures the real server on this machine: ./bench server [players]. It starts one on a single core, with a database of its own, and
-// stops it again. All traffic stays on the loopback.
+// stops it again. All traffic stays on the loopback. With the address of an empty PostgreSQL database behind the players, it measures what
+// a second node adds.
 #include "engine/files/Files.h"
 #include "engine/files/TemporaryFolder.h"
 #include "protocol/RoomMessage.h"
@@ -51,30 +52,40 @@ double Now()
     return std::chrono::duration<double>(Clock::now().time_since_epoch()).count();
 }
 
-// The server under test, on the machine's first core.
+struct ServerOptions
+{
+    std::uint16_t port     = 18098;
+    bool          hasTls   = false;
+    std::string   database = "";
+    const char*   node     = "main";
+    int           core     = 0;
+};
+
+// A server under test, on one core.
 class Server
 {
 public:
-    Server(const std::filesystem::path& program, const std::filesystem::path& config, std::uint16_t port, bool hasTls)
-        : m_Port(port)
+    Server(const std::filesystem::path& program, const std::filesystem::path& config, const ServerOptions& options)
+        : m_Port(options.port)
     {
         Json settings                               = Json::parse(ReadTextFile(config).value(), nullptr, true, true);
         settings["limits"]["connectionsPerAddress"] = settings["limits"]["newAccountsPerHour"] = 10'000'000;
         settings["limits"]["requestsPerSecond"]                                                = 10'000'000;
         settings["limits"]["unknownRoomsPerMinute"]                                            = 10'000'000;
+        settings["limits"]["seatSeconds"]                                                      = 1;
         if (!WriteFile(m_Folder / "Config.json", settings.dump()))
             throw std::runtime_error("no place for the server's data");
 
         m_Process = fork();
         if (m_Process != 0)
             return;
-        cpu_set_t first;
-        CPU_ZERO(&first);
-        CPU_SET(0, &first);
-        sched_setaffinity(0, sizeof(first), &first);
-        const std::string data = m_Folder.GetPath(), file = m_Folder / "Config.json", number = std::to_string(port);
+        cpu_set_t core;
+        CPU_ZERO(&core);
+        CPU_SET(options.core, &core);
+        sched_setaffinity(0, sizeof(core), &core);
+        const std::string data = m_Folder.GetPath(), file = m_Folder / "Config.json", number = std::to_string(m_Port);
         execl(program.c_str(), program.c_str(), "--data", data.c_str(), "--config", file.c_str(), "--port", number.c_str(),
-              hasTls ? "--public" : nullptr, nullptr);
+              "--database", options.database.c_str(), "--node", options.node, options.hasTls ? "--public" : nullptr, nullptr);
         _exit(1);
     }
     ~Server()
@@ -94,18 +105,28 @@ public:
         return static_cast<int>(resident * sysconf(_SC_PAGESIZE) / (1024 * 1024));
     }
 
+    double GetProcessorSeconds() const
+    {
+        clockid_t clock{};
+        timespec  time{};
+        clock_getcpuclockid(m_Process, &clock);
+        clock_gettime(clock, &time);
+        return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
+    }
+
 private:
     TemporaryFolder m_Folder;
     std::uint16_t   m_Port;
     pid_t           m_Process = 0;
 };
+using Servers = std::vector<const Server*>;
 
 // Runs everything that it is given, on the other cores.
 class Load
 {
 public:
-    explicit Load(const Server& server)
-        : m_Server(server)
+    explicit Load(Servers servers)
+        : m_Servers(std::move(servers))
     {
         m_Tls.set_verify_mode(asio::ssl::verify_none);
     }
@@ -120,8 +141,15 @@ public:
     void Spawn(const Executor& strand, Work work)
     {
         asio::co_spawn(strand, std::move(work), [this](const std::exception_ptr& error) {
-            if (error)
-                ++failures;
+            if (error && failures++ == 0)
+                try
+                {
+                    std::rethrow_exception(error);
+                }
+                catch (const std::exception& first)
+                {
+                    problem = first.what();
+                }
         });
     }
 
@@ -135,13 +163,19 @@ public:
         m_Context.restart();
     }
 
+    const Servers& GetServers() const { return m_Servers; }
+    std::uint16_t  GetPort(int player) const
+    {
+        return m_Servers[static_cast<std::size_t>(player) % m_Servers.size()]->GetPort();
+    }
+
     template <class Stream>
     asio::awaitable<Stream> Connect(int player)
     {
         Socket socket(co_await asio::this_coro::executor);
         socket.open(asio::ip::tcp::v4());
         socket.bind({ asio::ip::make_address(fmt::format("127.0.0.{}", 1 + player / PlayersPerLocal)), 0 });
-        co_await socket.async_connect({ asio::ip::make_address("127.0.0.1"), m_Server.GetPort() }, use_awaitable);
+        co_await socket.async_connect({ asio::ip::make_address("127.0.0.1"), GetPort(player) }, use_awaitable);
         socket.set_option(asio::ip::tcp::no_delay(true));
         if constexpr (std::is_same_v<Stream, Tls>)
         {
@@ -154,9 +188,10 @@ public:
     }
 
     std::atomic<int> failures = 0;
+    std::string      problem;  // of the first that failed
 
 private:
-    const Server&      m_Server;
+    Servers            m_Servers;
     asio::io_context   m_Context;
     asio::ssl::context m_Tls{ asio::ssl::context::tls_client };
 };
@@ -251,14 +286,17 @@ public:
         co_await Hear(Kind::Welcome);
     }
 
+    bool GetIsConnected() const { return m_Line.has_value(); }
     auto GetStrand() { return m_Line->get_executor(); }
 
-    asio::awaitable<void> Search(const std::string& lobby)
+    // Opponents must meet on one node.
+    asio::awaitable<void> Search()
     {
-        const Table options{ { "lobby", lobby },
-                             { "maxPlayers", 2 },
-                             { "properties", Table{ { "C1", "true" }, { "C3", 4 } } },
-                             { "listed", Table{ { "C1", true }, { "C3", true } } } };
+        const std::string lobby = fmt::format("Ranked{}", m_Load.GetPort(m_Number));
+        const Table       options{ { "lobby", lobby },
+                                   { "maxPlayers", 2 },
+                                   { "properties", Table{ { "C1", "true" }, { "C3", 4 } } },
+                                   { "listed", Table{ { "C1", true }, { "C3", true } } } };
         co_await Say(Kind::JoinRandom,
                      { { "lobby", lobby }, { "filter", "C1 = \"true\" AND C3 = 4" }, { "options", options } });
         co_await Hear(Kind::Joined);
@@ -323,11 +361,16 @@ private:
 };
 
 template <class Stream>
-void MeasureRooms(const Server& server, Load& load, const std::vector<std::string>& tokens, int messagesPerSecond,
-                  const char* relayTarget)
+void MeasureRooms(Load& load, const std::vector<std::string>& tokens, int messagesPerSecond, const char* relayTarget)
 {
-    const int                                    count = static_cast<int>(tokens.size());
-    const int                                    empty = server.GetMegabytes();
+    const int  count = static_cast<int>(tokens.size());
+    const auto sum   = [&](auto measure) {
+        double all = 0;
+        for (const Server* server : load.GetServers())
+            all += (server->*measure)();
+        return all;
+    };
+    const double                                 empty = sum(&Server::GetMegabytes);
     std::vector<std::unique_ptr<Player<Stream>>> players;
     std::atomic<int>                             next = 0;
     for (int i = 0; i < count; ++i)
@@ -347,19 +390,23 @@ void MeasureRooms(const Server& server, Load& load, const std::vector<std::strin
     const bool hasTls = std::is_same_v<Stream, Tls>;
     Print(hasTls ? "TLS connections with their sign-in" : "Connections with their sign-in",
           fmt::format("{:.0f}/s", forAll([](Player<Stream>& player) { return player.SignIn(); })), hasTls ? "200/s" : "");
-    Print("Memory for each of them", fmt::format("{:.0f} KB", 1024.0 * (server.GetMegabytes() - empty) / count),
+    Print("Memory for each of them", fmt::format("{:.0f} KB", 1024.0 * (sum(&Server::GetMegabytes) - empty) / count),
           hasTls ? "100 KB: 30,000 in 3 GB" : "");
-    Print("Searches in one lobby",
-          fmt::format("{:.0f}/s", forAll([](Player<Stream>& player) { return player.Search("Ranked"); })), "800/s");
+    Print("Searches in one lobby", fmt::format("{:.0f}/s", forAll([](Player<Stream>& player) { return player.Search(); })),
+          "800/s");
 
     std::vector<std::vector<float>> heard(players.size());
     const double                    end = Now() + RelaySeconds, interval = static_cast<double>(count) / messagesPerSecond;
     for (std::size_t i = 0; i < players.size(); ++i)
     {
+        if (!players[i]->GetIsConnected())
+            continue;
         load.Spawn(players[i]->GetStrand(), [&, i] { return players[i]->Talk(interval, end); });
         load.Spawn(players[i]->GetStrand(), [&, i] { return players[i]->Listen(heard[i]); });
     }
+    const double before = sum(&Server::GetProcessorSeconds);
     load.Run();
+    const double       busy = sum(&Server::GetProcessorSeconds) - before;
     std::vector<float> delays;
     for (const std::vector<float>& one : heard)
         delays.insert(delays.end(), one.begin(), one.end());
@@ -369,8 +416,29 @@ void MeasureRooms(const Server& server, Load& load, const std::vector<std::strin
     };
     Print(hasTls ? "Relay with TLS" : "Relay without TLS",
           fmt::format("{}/s: median {:.1f}, p99 {:.0f} ms", delays.size() / RelaySeconds, at(0.5), at(0.99)), relayTarget);
+    // Each node has a core.
+    Print("Relay, if their cores did nothing else", fmt::format("{:.0f}/s", delays.size() * load.GetServers().size() / busy),
+          "");
     if (load.failures > 0)
-        fmt::print("{} players failed.\n", load.failures.load());
+        fmt::print("{} players failed, the first of them with: {}\n", load.failures.load(), load.problem);
+}
+
+void MeasureNodes(const std::filesystem::path& program, const std::filesystem::path& config, int players,
+                  const std::string& database)
+{
+    const Server first(program, config, { .database = database, .node = "a" });
+    Load         one({ &first });
+    WaitUntilHealthy(one);
+    fmt::print("{} players, one node on one core, PostgreSQL\n", players);
+    const std::vector<std::string> tokens = MakeAccounts(one, players);
+    MeasureTokens(one, tokens[0]);
+    MeasureRooms<Socket>(one, tokens, 10'000, "");
+
+    const Server second(program, config, { .port = 18099, .database = database, .node = "b", .core = 1 });
+    Load         newcomer({ &second }), two({ &first, &second });
+    WaitUntilHealthy(newcomer);
+    fmt::print("{} players, two nodes on a core each, PostgreSQL\n", players);
+    MeasureRooms<Socket>(two, tokens, 20'000, "");
 }
 }
 
@@ -384,11 +452,17 @@ int main(int count, char** words)
     files.rlim_cur = files.rlim_max;
     setrlimit(RLIMIT_NOFILE, &files);
 
+    if (count > 3)
+    {
+        MeasureNodes(program, config, players, words[3]);
+        return 0;
+    }
+
     fmt::print("{} players, the server on one core, SQLite\n", players);
     for (const bool hasTls : { false, true })
     {
-        const Server server(program, config, hasTls ? 18099 : 18098, hasTls);
-        Load         load(server);
+        const Server server(program, config, { .hasTls = hasTls });
+        Load         load({ &server });
         WaitUntilHealthy(load);
         if (hasTls)
         {
@@ -410,12 +484,12 @@ int main(int count, char** words)
                     }
                 });
             load.Run();
-            MeasureRooms<Tls>(server, load, tokens, 10'000, "10,000/s: median 1, p99 100 ms");
+            MeasureRooms<Tls>(load, tokens, 10'000, "10,000/s: median 1, p99 100 ms");
             continue;
         }
         const std::vector<std::string> tokens = MakeAccounts(load, players);
         MeasureTokens(load, tokens[0]);
-        MeasureRooms<Socket>(server, load, tokens, 20'000, "30,000/s: p99 30 ms");
+        MeasureRooms<Socket>(load, tokens, 20'000, "30,000/s: p99 30 ms");
     }
     return 0;
 }
