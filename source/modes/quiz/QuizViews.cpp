@@ -251,7 +251,11 @@ void UIQuizQuestionPanel::GoOn()
 void UIQuizQuestionPanel::OnOut()
 {
     m_Phase            = Phase::Out;
-    const auto goOn    = [this] { WatchVideoThen(*this, "Quiz", [this] { OnShow(); }); };
+    const auto batOn   = [this] {
+        PopupBuilder::Hide();  // it stays for who leaves the video
+        OnShow();
+    };
+    const auto goOn    = [this, batOn] { WatchVideoThen(*this, "Quiz", batOn); };
     const auto showEnd = [this] { GetStateMachine()->SwitchState<UIQuizResultPanel>(); };
     PopupBuilder::Reset()
         .SetTitle("YOU ARE OUT")
