@@ -115,13 +115,20 @@ void ChallengeDetailsView::SetCanEnter(bool canEnter)
 
 void ChallengeDetailsView::OnEnter()
 {
-    StartChallenge(GameManager::Instance()->currentChallengeNumber,
-                   m_IsResumable ? ChallengeStart::GoOn : ChallengeStart::Anew);
+    Start(m_IsResumable ? ChallengeStart::GoOn : ChallengeStart::Anew);
 }
 
 void ChallengeDetailsView::OnFreshStart()
 {
-    StartChallenge(GameManager::Instance()->currentChallengeNumber, ChallengeStart::Anew);
+    Start(ChallengeStart::Anew);
+}
+
+// Once: a second tap would pay again while the match is loading.
+void ChallengeDetailsView::Start(ChallengeStart how)
+{
+    SetCanEnter(false);
+    if (!StartChallenge(GameManager::Instance()->currentChallengeNumber, how))
+        SetCanEnter(true);
 }
 
 void ChallengeDetailsView::OnClickBack()

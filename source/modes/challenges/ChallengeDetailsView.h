@@ -7,6 +7,7 @@
 class Control;
 class TeamSign;
 class Text;
+enum class ChallengeStart;
 
 // One challenge before it is played: its story, what is asked, what it costs and earns.
 class ChallengeDetailsView : public Orvel::UI::AnimatableState
@@ -24,6 +25,7 @@ private:
     void ShowPrices(int coins, int energy, bool isResumable);
     void OnEnter();
     void OnFreshStart();
+    void Start(ChallengeStart how);
     void SetCanEnter(bool canEnter);
 
     Handle<Text>              m_LevelNoText;

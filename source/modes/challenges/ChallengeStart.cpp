@@ -77,32 +77,33 @@ void SetMarkedChallenge(int challengeNo)
     CachedData::Set(Defines::kCurrentChallengeNoCacheKey, challengeNo);
 }
 
-void StartChallenge(int challengeNo, ChallengeStart how)
+bool StartChallenge(int challengeNo, ChallengeStart how)
 {
     GameManager&          game      = *GameManager::Instance();
     const GameDataReader& tables    = GameDataReader::Instance();
     const ChallengeData*  challenge = tables.GetChallengeDataWithNumber(challengeNo);
     if (!challenge)
-        return;
+        return false;
     const ChallengeMatchData match = LoadChallengeMatch(*challenge);
     if (const std::string fault = FindFault(*challenge, match, tables.LoadPlayerDetails(match.settings.UserTeam, false),
                                             tables.LoadPlayerDetails(match.settings.OpponenetTeam, false));
         !fault.empty())
     {
         Log::Error(fmt::format("Challenge {} can't be played: {}", challengeNo, fault));
-        return PopupBuilder::Reset()
+        PopupBuilder::Reset()
             .SetTitle("ERROR")
             .SetDescription("This challenge doesn't add up, so it can't be played. You have paid nothing.")
             .SetButton("OK")
             .Show();
+        return false;
     }
     if (!CheckGroundIsDownloaded(match.settings.stadium))
-        return;
+        return false;
 
     const bool isUnderWay       = GetCanGoOn(challengeNo);
     game.currentChallengeNumber = challengeNo;
     if (!(isUnderWay && how == ChallengeStart::GoOn) && !PayEntry(*challenge, isUnderWay))
-        return;
+        return true;
     game.SetGameMode(Defines::GameMode::CHALLENGE_MODE);
     game.SetMatchType(Defines::MatchType::NORMAL);
     if (isUnderWay && how == ChallengeStart::GoOn)
@@ -119,4 +120,5 @@ void StartChallenge(int challengeNo, ChallengeStart how)
     UIBuyEnergyView::OnChallengeBegun();
     game.SaveUserProfileData();
     game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
+    return true;
 }

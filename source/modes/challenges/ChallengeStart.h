@@ -1,8 +1,9 @@
 #pragma once
 
 // Takes what a challenge costs and leaves for the match scene, or says what is missing. Going on with one costs nothing.
+// False if it can't be played yet, whatever the player owns: its ground isn't on this device.
 enum class ChallengeStart { GoOn, Anew };
-void StartChallenge(int challengeNo, ChallengeStart how);
+bool StartChallenge(int challengeNo, ChallengeStart how);
 
 bool GetCanGoOn(int challengeNo);
 void CountChallengeAttempt(int challengeNo);
