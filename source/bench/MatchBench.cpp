@@ -24,7 +24,7 @@ constexpr double FrameSeconds = 1.0 / 60;
 constexpr int    DrawnFrames  = 240;  // a whole run-up
 
 // Past the lessons of the first start
-constexpr std::string_view ToFirstBall = "tap Agree\nwait Next 60\ntap Skip\nwait QuickMatch 20\nscene Mode_Gameplay\n"
+constexpr std::string_view ToFirstBall = "tap Agree\nwait Next 60\ntap Skip\nwait LEGEND 20\nscene Mode_Gameplay\n"
                                          "tap P1\ntap P2\ntap Next\nwait Early 40\n";
 
 void Load(Engine& engine, std::string_view scene)
@@ -58,9 +58,19 @@ void StepPlayedMatch(benchmark::State& state)
 }
 BENCHMARK(StepPlayedMatch)->Name("step of a played match, not drawn")->Iterations(50'000);
 
+// A new player's way into the bidding, and to Elvane's gallery
+constexpr std::string_view ToAuction = "tap Agree\nwait Next 60\ntap Skip\nwait LEGEND 20\nscene Auction\n"
+                                       "tap Team1\ntap OkButton\ntap ConfirmButton\ntap DontRetain\nwait Team8\ntap OkButton\n"
+                                       "tap Tutorial\nwait 1\ntap Tutorial\nwait 1\ntap Tutorial\ntap SkipButtonIntro\n"
+                                       "tap NextButton\nwait BidButton 20\n";
+constexpr std::string_view ToGallery = "tap Agree\nwait Next 60\ntap Skip\nwait LEGEND 20\nscene Museum_Day\n"
+                                       "wait MoveStick\n";
+
 enum class Picture {
     Field,      // the cast alone, from the bowling end
     FirstBall,  // what a player sees while he bats, with the score and all controls
+    Auction,    // teams that bid
+    Gallery,    // its first hall
 };
 
 void DrawMatch(benchmark::State& state, Picture sight, DrawingQuality quality, const char* goal)
@@ -71,8 +81,12 @@ void DrawMatch(benchmark::State& state, Picture sight, DrawingQuality quality, c
                                    .dataFolder      = folder.GetPath(),
                                    .frameSeconds    = FrameSeconds });
     Load(engine, sight == Picture::Field ? "Delivery" : "FirstScene");
-    if (sight == Picture::FirstBall)
-        if (const std::optional<std::string> problem = RunScript(ToFirstBall, folder.GetPath()))
+    const std::string_view way = sight == Picture::FirstBall ? ToFirstBall
+                                 : sight == Picture::Auction ? ToAuction
+                                 : sight == Picture::Gallery ? ToGallery
+                                                             : "";
+    if (!way.empty())
+        if (const std::optional<std::string> problem = RunScript(way, folder.GetPath()))
             return state.SkipWithError(problem->c_str());
     Renderer::Get().GetSettings().quality = quality;
     engine.RunFrame();
@@ -106,6 +120,12 @@ BENCHMARK_CAPTURE(DrawMatch, PlayedLow, Picture::FirstBall, DrawingQuality::Low,
     ->Apply(AsFrames);
 BENCHMARK_CAPTURE(DrawMatch, PlayedFull, Picture::FirstBall, DrawingQuality::Full, "")
     ->Name("frame of a match with its controls, full quality")
+    ->Apply(AsFrames);
+BENCHMARK_CAPTURE(DrawMatch, Auction, Picture::Auction, DrawingQuality::Full, "1.5 frames of a match")
+    ->Name("frame of the auction, full quality")
+    ->Apply(AsFrames);
+BENCHMARK_CAPTURE(DrawMatch, Gallery, Picture::Gallery, DrawingQuality::Full, "1.5 frames of a match")
+    ->Name("frame of the gallery, full quality")
     ->Apply(AsFrames);
 
 // The command that plays a script in a program of its own, which takes the shell's place. None if no script can be written.
