@@ -2,6 +2,7 @@
 
 #include "data/saves/GamePrefsManager.h"
 #include "data/tables/TournamentData.h"
+#include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "match/gameplay/MatchSetup.h"
 #include "modes/tournaments/Tournaments.h"
@@ -48,6 +49,16 @@ std::optional<std::vector<PlayerDetails>> FindBoughtSquad(const GameManager& gam
     return squad.empty() ? std::nullopt : std::optional(std::move(squad));
 }
 
+// A document may come from the cloud, older or newer than the league beside it.
+bool GetFits(const AuctionPrefs& saved, const std::vector<int>& teams)
+{
+    const int category = static_cast<int>(saved.currentPoolType);
+    return saved.currentPool >= 0 && category >= 0 && category < AuctionManager::CategoryCount &&
+           std::ranges::all_of(teams, [&saved](int team) {
+               return std::ranges::count(saved.teamData, team, &AuctionManager::Auction_TeamData::teamId) == 1;
+           });
+}
+
 const bool AreSquadsRegistered = RegisterSquads(&FindBoughtSquad);
 }
 
@@ -90,8 +101,13 @@ AuctionBook* AuctionLeague::GetBook()
     std::optional<AuctionTables> tables = AuctionTables::Load();
     if (!tables)
         return nullptr;
-    m_Book.emplace(std::move(*tables), run->teamsInTournament, run->userTeam,
-                   GamePrefsManager::Instance().Load<AuctionPrefs>(GetDocument()));
+    std::optional<AuctionPrefs> saved = GamePrefsManager::Instance().Load<AuctionPrefs>(GetDocument());
+    if (saved && !GetFits(*saved, run->teamsInTournament))
+    {
+        Log::Warning("The saved auction doesn't belong to this league. A new one begins.");
+        saved.reset();
+    }
+    m_Book.emplace(std::move(*tables), run->teamsInTournament, run->userTeam, std::move(saved));
     Save();
     return &*m_Book;
 }

@@ -3,10 +3,12 @@
 #include "core/sound/SoundManager.h"
 #include "engine/Random.h"
 #include "engine/WhileAlive.h"
+#include "engine/app/Application.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "modes/auction/AuctionLeague.h"
 #include "modes/auctionhall/AuctionHUD.h"
+#include "modes/auctionhall/AuctionPauseView.h"
 #include "modes/auctionhall/AuctionSquads.h"
 #include "modes/auctionhall/AuctionTeamView.h"
 #include "modes/auctionhall/PlayerList.h"
@@ -27,10 +29,18 @@ using Orvel::UI::PopupBuilder;
 using Orvel::UI::StateMachine;
 
 constexpr float FastSpeed = 1.5f;
+
+// The auction stands still until its popup is answered.
+bool GetIsQuestion(AuctionFloor::Stage stage)
+{
+    using enum AuctionFloor::Stage;
+    return stage == SquadWarning || stage == SquadWrong || stage == SquadComplete || stage == CycleEnd;
+}
 }
 
 void AuctionController::OnStart()
 {
+    Application::Get().onFocusChanged.Add(this, &AuctionController::OnFocusChanged);
     AuctionLeague& league = AuctionLeague::Instance();
     if (league.GetTeams().empty() && !league.Begin())
         return GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
@@ -38,6 +48,11 @@ void AuctionController::OnStart()
         Open();
     else
         GetComponent<StateMachine>()->SwitchState<AuctionTeamView>();
+}
+
+void AuctionController::OnDestroy()
+{
+    Application::Get().onFocusChanged.RemoveAll(this);
 }
 
 void AuctionController::ChooseTeam(int team)
@@ -107,8 +122,17 @@ void AuctionController::OnFrame()
         return;
     const Clock& clock = Clock::Get();
     m_Floor->Step(clock.GetFrameSeconds(), clock.GetUnscaledFrameSeconds());
-    if (std::exchange(m_ShownStage, m_Floor->GetStage()) != m_Floor->GetStage())
+    const AuctionFloor::Stage stage = m_Floor->GetStage();
+    // A question that was closed, or left together with its advert, is asked again.
+    if (std::exchange(m_ShownStage, stage) != stage || (GetIsQuestion(stage) && !PopupBuilder::IsPopupShown()))
         OnStageChanged();
+}
+
+void AuctionController::OnFocusChanged(bool hasFocus)
+{
+    StateMachine& screens = *GetComponent<StateMachine>();
+    if (!hasFocus && !m_IsPaused && !PopupBuilder::IsPopupShown() && dynamic_cast<AuctionHUD*>(screens.CurrentState()))
+        screens.SwitchState<AuctionPauseView>();
 }
 
 void AuctionController::OnStageChanged()
@@ -173,10 +197,14 @@ void AuctionController::OnCycleEnd()
 
 void AuctionController::AfterVideo(std::function<void()> act)
 {
-    if (GameManager::Instance()->GetUserProfile().isNoAdsIAPPurchase)
+    const auto actNow = [act = std::move(act)] {
+        PopupBuilder::Hide();  // it stays for who leaves the video
         act();
+    };
+    if (GameManager::Instance()->GetUserProfile().isNoAdsIAPPurchase)
+        actNow();
     else
-        WatchVideoThen(*this, "Auction", std::move(act));
+        WatchVideoThen(*this, "Auction", actNow);
 }
 
 void AuctionController::AskForAutoBuy()
@@ -184,8 +212,9 @@ void AuctionController::AskForAutoBuy()
     PopupBuilder::Reset()
         .SetTitle("AUTO BUY")
         .SetDescription("WE COMPLETE YOUR SQUAD AND FINISH THE AUCTION.")
-        .SetButton("YES", WhileAlive(*this, [this] { AfterVideo([this] { m_Floor->autoBuy(); }); }))
-        .SetButton("NO", WhileAlive(*this, [this] { OnStageChanged(); }))
+        .SetButton("YES", WhileAlive(*this, [this] { AfterVideo([this] { m_Floor->autoBuy(); }); }),
+                   PopupBuilder::AfterClick::Stays)
+        .SetButton("NO")
         .Show();
 }
 
@@ -194,7 +223,8 @@ void AuctionController::AskForPoolSkip()
     PopupBuilder::Reset()
         .SetTitle("SKIP POOL")
         .SetDescription("THE OTHER TEAMS SHARE OUT THIS POOL WITHOUT YOU.")
-        .SetButton("YES", WhileAlive(*this, [this] { AfterVideo([this] { m_Floor->SkipPool(); }); }))
+        .SetButton("YES", WhileAlive(*this, [this] { AfterVideo([this] { m_Floor->SkipPool(); }); }),
+                   PopupBuilder::AfterClick::Stays)
         .SetButton("NO")
         .Show();
 }
@@ -204,13 +234,15 @@ void AuctionController::AskForRestart()
     PopupBuilder::Reset()
         .SetTitle("RESTART")
         .SetDescription("ALL PLAYERS GO BACK, AND THE AUCTION STARTS AGAIN.")
-        .SetButton("YES", WhileAlive(*this, [this] { AfterVideo([this] { Restart(); }); }))
-        .SetButton("NO", WhileAlive(*this, [this] { OnStageChanged(); }))
+        .SetButton("YES", WhileAlive(*this, [this] { AfterVideo([this] { Restart(); }); }), PopupBuilder::AfterClick::Stays)
+        .SetButton("NO")
         .Show();
 }
 
 void AuctionController::Restart()
 {
+    // The floor plays on the book that the league gives away now; who still asks for it gets the new one.
+    m_Floor.reset();
     AuctionLeague::Instance().Restart();
     Leave(Defines::SceneID::AUCTION_SCENE);
 }

@@ -40,8 +40,10 @@ protected:
     void OnCreate() override { s_Instance = this; }
     void OnStart() override;
     void OnFrame() override;
+    void OnDestroy() override;
 
 private:
+    void OnFocusChanged(bool hasFocus);
     void MakeFloor();
     void Open();
     void OnStageChanged();

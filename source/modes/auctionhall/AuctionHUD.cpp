@@ -202,12 +202,15 @@ void AuctionHUD::ShowResult(const AuctionFloor& floor)
         return;
     }
     SetWords(m_SoldTitle, GetPriceText(book.GetCurrentBid()));
-    SetWords(m_SoldText, (floor.GetStage() == Stage::RtmUsed ? "RTM EXERCISED BY " : "SOLD TO ") + winner);
+    SetWords(m_SoldText, (floor.GetStage() == Stage::RtmUsed ? "RTM EXERCISED BY\n" : "SOLD TO\n") + winner);
 }
 
 void AuctionHUD::OnBid()
 {
-    AuctionFloor&         floor   = AuctionController::Instance()->GetFloor();
+    AuctionFloor& floor = AuctionController::Instance()->GetFloor();
+    // The button is still there for the second of two quick taps.
+    if (!floor.GetCanUserBid())
+        return;
     const CannotBidReason refusal = floor.GetBook().canUserBid(floor.GetPlayer(), floor.GetBook().GetNextBid());
     if (refusal == CannotBidReason::kNone)
         floor.setBidByUser();
