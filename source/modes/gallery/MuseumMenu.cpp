@@ -13,6 +13,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "engine/ui/text/Utf8.h"
 #include "modes/gallery/FPSController.h"
 #include "modes/gallery/MuseumItems.h"
@@ -117,6 +118,10 @@ void MuseumMenu::OnUpdate()
     if (m_FtueState == -1)
         CheckFTUE();
     const float seconds = Clock::Get().GetFrameSeconds();
+    const bool  isAsked = PopupBuilder::IsPopupShown() || m_FtuePanel.Get()->GetIsActive();
+    const bool  walks   = m_View == View::Walking && !isAsked;
+    m_Items.Get()->GetVisitor().SetCanMove(walks);
+    Ui::Get().focus.SetTakesKeys(true, !walks);  // one walks with the arrows
     if (m_View == View::Walking)
     {
         m_Showcase = m_Items.Get()->FindNearest();
@@ -126,6 +131,11 @@ void MuseumMenu::OnUpdate()
         WriteDescription(seconds);
     else
         TurnItem(seconds);
+}
+
+void MuseumMenu::OnDispose()
+{
+    Ui::Get().focus.SetTakesKeys(true);
 }
 
 void MuseumMenu::OnInteract()

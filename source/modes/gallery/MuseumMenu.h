@@ -25,6 +25,7 @@ protected:
     void OnInitialize() override;
     void OnShow() override;
     void OnUpdate() override;
+    void OnDispose() override;
 
 private:
     enum class View { Walking, Reading, Focus };
