@@ -9,6 +9,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "modes/challenges/ChallengeButtonsView.h"
 #include "modes/challenges/ChallengeCanvasController.h"
 #include "modes/challenges/UserChallengePrefs.h"
@@ -93,6 +94,14 @@ void ChallengeTierButtonController::OnClick()
     ChallengeCanvasController::Instance()->OpenTier(m_Tier);
 }
 
+void TierListScreen::OnInitialize()
+{
+    m_Row.Get()->onPressedItem.Add(*this, [this](int tier) {
+        if (tier >= 0)
+            m_Tiers[static_cast<std::size_t>(tier)].Get()->GetButton().Press();
+    });
+}
+
 void TierListScreen::OnShow()
 {
     ChallengeCanvasController::ShowHeader(GetGameObject(), 0);
@@ -111,6 +120,7 @@ void TierListScreen::OnShow()
         card.GetGameObject().SetActive(true);
     }
     m_Row.Get()->JumpTo(prefs.currentTierNumber - 1);
+    Ui::Get().focus.Set(m_Row.Get());
 }
 
 void TierListScreen::OnClickBack()

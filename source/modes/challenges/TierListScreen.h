@@ -17,7 +17,8 @@ class ChallengeTierButtonController : public Component
     REFLECTED(ChallengeTierButtonController);
 
 public:
-    void InitializeButton(const TierData& tier, const UserChallengePrefs& prefs);
+    void    InitializeButton(const TierData& tier, const UserChallengePrefs& prefs);
+    Button& GetButton() const { return *m_TierButton.Get(); }
 
 private:
     void OnClick();
@@ -44,6 +45,7 @@ public:
     void OnClickBack() override;  // home
 
 protected:
+    void OnInitialize() override;
     void OnShow() override;
 
 private:
