@@ -1,5 +1,6 @@
 #include "data/tables/EncryptedTable.h"
 #include "engine/Random.h"
+#include "engine/ui/Language.h"
 #include "modes/quiz/QuizInnings.h"
 #include "tests/TestGame.h"
 
@@ -36,6 +37,20 @@ TEST(Quiz, BeginsWithEasyQuestionsAndHasAnAnswerToEach)
         EXPECT_TRUE(question.Answer.size() == 1 && question.Answer >= "1" && question.Answer <= "4");
         innings.GoToNextQuestion();
     }
+}
+
+TEST(Quiz, IsAskedInHindiToo)
+{
+    const TestGame            game({ .start = TestGameOptions::Start::Engine });
+    std::vector<QuizQuestion> questions;
+    ASSERT_TRUE(LoadTable("Data/Quiz/QuizSheet1", questions));
+    ASSERT_TRUE(Language::Get().Choose("hi"));
+    for (const QuizQuestion& each : questions)
+        for (const std::string& text : { each.Question, each.Option1, each.Option2, each.Option3, each.Option4, each.Info })
+        {
+            const bool hasWords = std::ranges::any_of(text, [](char letter) { return letter >= 'a' && letter <= 'z'; });
+            EXPECT_TRUE(!hasWords || Language::Get().TranslateWords(text) != text) << text;
+        }
 }
 
 TEST(Quiz, TheAverageCountsTheInningsThatIsBeingPlayed)
