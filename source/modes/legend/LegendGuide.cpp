@@ -5,6 +5,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
+#include "modes/legend/UILegendaryCampaignItem.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/guide/GuideOverlay.h"
@@ -83,6 +84,7 @@ void LegendGuide::FTUE_PopupButtonClick()
     if (!first)
         return;
     BeginStep(EraStep);
+    first->GetComponent<UILegendaryCampaignItem>()->ShowFTUE(true);
     GuideOverlay::Find()->Show("FTUE_Legend_Campaign", FTUEInstructionAnchor::BottomRight, *first);
 }
 
@@ -116,6 +118,8 @@ void LegendGuide::ResetFTUE()
         return;
     EndStep();
     SetShown(m_FtuePopup, false);
+    if (Button* first = m_FirstEra.Get())
+        first->GetComponent<UILegendaryCampaignItem>()->ShowFTUE(false);
     GuideOverlay::Find()->Hide();
     GameManager::Instance()->isFTUEPlaying = false;
     GameManager::Instance()->SaveUserProfileData();

@@ -87,6 +87,11 @@ void UILegendaryCampaignItem::UpdateItemUI(const LegendaryCampaignProgressionDat
                                                     std::to_string(total));
 }
 
+void UILegendaryCampaignItem::ShowFTUE(bool isGuiding)
+{
+    m_RewardsButton.Get()->GetButton()->SetIsInteractable(!isGuiding);
+}
+
 void UILegendaryCampaignItem::OnCampaignItemClicked()
 {
     if (m_IsUnlocked)

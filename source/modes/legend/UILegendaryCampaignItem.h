@@ -23,6 +23,7 @@ public:
     Listeners<int> onOpened;  // the player wants to see its innings
 
     void    Init(const LegendaryCampaignData& campaign);
+    void    ShowFTUE(bool isGuiding);  // then it can only be opened
     Button& GetButton() const;
 
 private:
