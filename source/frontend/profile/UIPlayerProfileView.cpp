@@ -13,6 +13,7 @@
 #include "online/accounts/AccountLinkHandler.h"
 #include "online/accounts/AccountManager.h"
 #include "online/cloud/CloudSave.h"
+#include "online/team/MultiplayerLeaderboards.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
@@ -49,6 +50,7 @@ REFLECT(UIPlayerProfileView)
     FIELD(m_Stats);
     FIELD(m_BottomBar);
     METHOD(OnUIDCopyClick);
+    METHOD(OnLeaderboardButtonClick);
     METHOD(OnLinkAccountClick);
     METHOD(OnDeleteAccountClick);
 }
@@ -162,6 +164,12 @@ void UIPlayerProfileView::ShowLeague()
     m_CurrentLeaderBoardIcon.Get()->SetSprite(GameDataReader::GetLeagueIcon(profile.mPHighestPlayerRank));
     SetWords(m_CurrentRankText, GameDataReader::GetLeagueName(profile.mPHighestPlayerRank));
     SetWords(m_CurrentTrophiesText, FormatAmount(profile.userWallet.Get(Wallet::Trophies)));
+}
+
+void UIPlayerProfileView::OnLeaderboardButtonClick()
+{
+    GetStateMachine()->GetStateOfType<MultiplayerLeaderboards>()->isComingFromPlayerProfileView = true;
+    GetStateMachine()->SwitchState<MultiplayerLeaderboards>();
 }
 
 void UIPlayerProfileView::ShowStats(bool isSinglePlayer)

@@ -25,6 +25,7 @@ private:
     void ShowLeague();
     void ShowStats(bool isSinglePlayer);
     void OnUIDCopyClick();
+    void OnLeaderboardButtonClick();
     void ShowAccount();
     void OnLinkAccountClick();
     void OnDeleteAccountClick();

@@ -6,8 +6,8 @@
 #include "engine/ui/LongList.h"
 #include "engine/ui/Text.h"
 #include "online/leagues/Leagues.h"
-#include "online/team/MultiplayerMainMenuView.h"
 #include "ui/SceneParts.h"
+#include "user/bars/StoreEntry.h"
 
 REFLECT(MultiplayerLeaderboards)
 {
@@ -42,5 +42,6 @@ void MultiplayerLeaderboards::Fill(bool isDone)
 
 void MultiplayerLeaderboards::OnClickBack()
 {
-    GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
+    const bool isFromProfile = std::exchange(isComingFromPlayerProfileView, false);
+    OpenScreen(*this, isFromProfile ? "UIPlayerProfileView" : "MultiplayerMainMenuView");
 }

@@ -11,6 +11,8 @@ class MultiplayerLeaderboards : public Orvel::UI::AnimatableState
     REFLECTED(MultiplayerLeaderboards);
 
 public:
+    bool isComingFromPlayerProfileView = false;  // and goes back there
+
     void OnClickBack() override;
 
 protected:
