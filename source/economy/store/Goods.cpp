@@ -6,10 +6,14 @@
 #include "engine/reflection/Type.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "user/manager/GameManager.h"
+#include "user/notifications/MobileNotificationManager.h"
 #include "user/profile/UserProfile.h"
+#include "user/remote/RemoteConfigHandler.h"
 
 namespace
 {
+constexpr int NoAdsReminder = 3;
+
 int ReadWholeNumber(const std::string& text)
 {
     return static_cast<int>(std::strtol(text.c_str(), nullptr, 10));
@@ -48,6 +52,8 @@ void DeliverDaysWithoutAds(GameManager& game, int days)
     game.GetUserProfile().isTimeBaseNoAdsIAPPurchase = true;
     timers.RegisterTimeEvent(
         Defines::NoAdsTimerKey, [&game] { game.OnNoAdsCoolDownTimerOver(); }, TimerManager::eUnitType::SECONDS, seconds, true);
+    if (RemoteConfigHandler::Instance().GetMobileNotificationKeys().isNoAds)
+        MobileNotificationManager::Instance().RemindLater(NoAdsReminder, "No ads subscription is expired", seconds);
 }
 }
 
@@ -142,6 +148,7 @@ void Deliver(GameManager& game, const ItemAttributes& item)
         if (item.subType == "LimitedTime")
             return DeliverDaysWithoutAds(game, ReadWholeNumber(item.subType_1));
         profile.isNoAdsIAPPurchase = true;
+        MobileNotificationManager::Instance().CancelNotification(NoAdsReminder);
         return;
     default: assert(!"checked by GetCanDeliver");
     }

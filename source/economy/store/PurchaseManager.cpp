@@ -9,8 +9,10 @@
 #include "ui/notices/FullScreenRaycastBlocker.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
+#include "user/notifications/MobileNotificationManager.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
+#include "user/remote/RemoteConfigHandler.h"
 
 #include <fmt/format.h>
 
@@ -186,6 +188,9 @@ PurchaseManager::Items PurchaseManager::GiveItem(const StoreBundle& bundle)
 
 void PurchaseManager::MarkAsSold(const StoreBundle& bundle)
 {
+    constexpr int   FreePrizeReminder = 2;
+    constexpr float SecondsInAnHour   = 3600;
+
     GameManager& game    = *GameManager::Instance();
     UserProfile& profile = game.GetUserProfile();
 
@@ -195,7 +200,12 @@ void PurchaseManager::MarkAsSold(const StoreBundle& bundle)
     if (bundle.bundleCategary == StoreBundleType::Free_Prizes)
         profile.freePrizeClaimRewardIndex =
             (profile.freePrizeClaimRewardIndex + 1) % static_cast<int>(GetCategaryData(bundle.bundleCategary)->itemList.size());
-    if (bundle.coolDownHours > 0)
-        game.GetTimerManager().RegisterTimeEvent(bundle.CoolDownTimerId(), {}, TimerManager::eUnitType::HOURS,
-                                                 bundle.coolDownHours, true);
+    if (bundle.coolDownHours <= 0)
+        return;
+    game.GetTimerManager().RegisterTimeEvent(bundle.CoolDownTimerId(), {}, TimerManager::eUnitType::HOURS, bundle.coolDownHours,
+                                             true);
+    if (bundle.bundleCategary == StoreBundleType::Free_Prizes &&
+        RemoteConfigHandler::Instance().GetMobileNotificationKeys().isFreeRewards)
+        MobileNotificationManager::Instance().RemindLater(FreePrizeReminder, "Your next free prize is ready!",
+                                                          bundle.coolDownHours * SecondsInAnHour);
 }
