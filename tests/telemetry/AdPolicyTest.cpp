@@ -40,11 +40,13 @@ TEST(AdPolicy, PlayAlwaysGoesOnAndTheCoolDownSurvivesARestart)
     AdPolicy::ShowInterstitialAds(ADTriggerLocation::OverEnd, [&] { ++closed; });
     EXPECT_EQ(closed, 0);
     EXPECT_TRUE(game.RunUntil([&] { return closed == 1; }));
+    AdPolicy::ShowInterstitialAds(ADTriggerLocation::OverEnd, [&] { ++closed; });
+    EXPECT_EQ(closed, 2) << "not after every over";
 
     AdPolicy::SetCoolDownTimerForShoWingAds();
     game.Restart();
     AdPolicy::ShowInterstitialAds(ADTriggerLocation::OverEnd, [&] { ++closed; });
-    EXPECT_EQ(closed, 2);
+    EXPECT_EQ(closed, 3);
 }
 
 TEST(AdPolicy, OffersNoAdsAfterEveryThirdMatch)

@@ -2,6 +2,7 @@
 
 #include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Scheduler.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPlacement.h"
@@ -26,6 +27,8 @@ REFLECT(VYIronSourceManager)
 
 namespace
 {
+constexpr double SecondsBetweenInterstitials = 180;
+
 void ShowNoVideosPopup(std::string_view button)
 {
     Orvel::UI::PopupBuilder::Reset()
@@ -54,7 +57,8 @@ bool VYIronSourceManager::isRewardedVideoAvailable(const std::string& /*placemen
 
 bool VYIronSourceManager::isInterstitialAvailable(const std::string& /*placementName*/) const
 {
-    return !ResuableUIContainer::GetIsShown<OfflineAds>() && ResuableUIContainer::Get<OfflineAds>()->isInterStatialAvailable();
+    return Clock::Get().GetRealSeconds() >= m_NextInterstitialSeconds && !ResuableUIContainer::GetIsShown<OfflineAds>() &&
+           ResuableUIContainer::Get<OfflineAds>()->isInterStatialAvailable();
 }
 
 void VYIronSourceManager::ShowRewardedVideo(const std::string& placementName, PlacementHandler rewardedVideoResult,
@@ -93,7 +97,8 @@ void VYIronSourceManager::ShowInterstitial(const std::string& placementName, std
             onClosed();
     };
     if (!isShown || !ResuableUIContainer::Show<OfflineAds>()->UpdateView(OfflineAdType::Interstatial, onClosed))
-        onClosed(false);
+        return onClosed(false);
+    m_NextInterstitialSeconds = Clock::Get().GetRealSeconds() + SecondsBetweenInterstitials;
 }
 
 void VYIronSourceManager::OnAdAvalabilityStatus(bool status, const std::string& placementName)

@@ -41,8 +41,12 @@ public:
                            PlacementHandler rewardedVideoAdFailed = {});
     bool isRewardedVideoAvailable(const std::string& placementName) const;
 
-    // Between two parts of the game, which goes on with the call; at once if there is none to show.
+    // Between two parts of the game, which goes on with the call; at once if there is none to show. After one, the next takes some
+    // minutes to be ready: the game asks after every over.
     void ShowInterstitial(const std::string& placementName, std::function<void()> onCloseAdBtnClick,
                           const std::string& extraData = {});
     bool isInterstitialAvailable(const std::string& placementName) const;
+
+private:
+    double m_NextInterstitialSeconds = 0;  // since the game was started
 };
