@@ -37,6 +37,7 @@ REFLECT(TutorialGuide)
     FIELD(m_Swipe);
     FIELD(m_SwipeFill);
     FIELD(m_TargetMark);
+    FIELD(m_Skip);
     METHOD(OnSkip);
 }
 
@@ -62,6 +63,12 @@ void TutorialGuide::OnStart()
 void TutorialGuide::OnDisable()
 {
     ReleaseControls();
+}
+
+// Whoever confirms with a key must not end up on it: keys reach it only beside the coach.
+void TutorialGuide::ShowSkip()
+{
+    SetShown(m_Skip, m_Step == INFORMATION || Input::Get().GetLastDevice() == InputDevice::Pointer);
 }
 
 void TutorialGuide::OnSkip()
@@ -143,6 +150,7 @@ void TutorialGuide::OnLessonStep(GameplayTutorialState, GameplayTutorialState st
     ReleaseControls();
     m_Step    = step;
     m_Seconds = 0;
+    ShowSkip();
     for (const std::string& control : GetControls(step))
         Lift(control);
     if (step == SELECTBOWLINGDELIVERY)
@@ -164,6 +172,7 @@ void TutorialGuide::OnFrame()
     constexpr float DarkSeconds = 0.3f, Darkness = 0.45f, PitchDarkness = 0.1f;
 
     m_Seconds += Clock::Get().GetUnscaledFrameSeconds();
+    ShowSkip();
     const bool  isOn = m_Step != NONE && m_Step != COMPLETED;
     const float goal = !isOn ? 0 : m_Step == SELECTPITCHGRID ? PitchDarkness : Darkness;  // the pitch has to be seen
     const float now  = m_Blocker.Get()->GetColor().alpha;

@@ -33,6 +33,7 @@ private:
     float                    GetSwipePart() const;
     void                     ShowSwipe();
     void                     PlaceBeside(UiRect& target);
+    void                     ShowSkip();
     void                     OnSkip();
 
     Handle<TutorialDirector> m_Director;
@@ -43,6 +44,7 @@ private:
     Handle<UiRect>           m_Swipe;  // an arrow that fills itself
     Handle<Image>            m_SwipeFill;
     Handle<GameObject>       m_TargetMark;  // on the pitch
+    Handle<GameObject>       m_Skip;
 
     GameplayTutorialState           m_Step = GameplayTutorialState::NONE;
     std::vector<Handle<GameObject>> m_Lifted;
