@@ -1,6 +1,7 @@
 #include "server/store/Database.h"
 
 #include <libpq-fe.h>
+#include <map>
 #include <utility>
 
 namespace
@@ -36,10 +37,21 @@ private:
         for (const std::string& text : texts)
             values.push_back(text.c_str());
 
-        const std::unique_ptr<PGresult, decltype(&PQclear)> answer(PQexecParams(m_Connection.get(), sql.c_str(),
-                                                                                static_cast<int>(values.size()), nullptr,
-                                                                                values.data(), nullptr, nullptr, 0),
-                                                                   &PQclear);
+        // Planning a statement takes longer than running it.
+        auto prepared = m_Prepared.find(sql);
+        if (prepared == m_Prepared.end())
+        {
+            const std::string name = std::to_string(m_Prepared.size());
+            Check(PQprepare(m_Connection.get(), name.c_str(), sql.c_str(), 0, nullptr));
+            prepared = m_Prepared.emplace(sql, name).first;
+        }
+        return Check(PQexecPrepared(m_Connection.get(), prepared->second.c_str(), static_cast<int>(values.size()),
+                                    values.data(), nullptr, nullptr, 0));
+    }
+
+    static Result Check(PGresult* owned)
+    {
+        const std::unique_ptr<PGresult, decltype(&PQclear)> answer(owned, &PQclear);
         const ExecStatusType                                status = PQresultStatus(answer.get());
         if (status != PGRES_COMMAND_OK && status != PGRES_TUPLES_OK)
         {
@@ -80,6 +92,7 @@ private:
     }
 
     std::unique_ptr<PGconn, decltype(&PQfinish)> m_Connection{ nullptr, &PQfinish };
+    std::map<std::string, std::string>           m_Prepared;  // the names of statements
     bool                                         m_IsListening = false;
 };
 }
