@@ -13,6 +13,7 @@
 #include "match/ball/Stumps.h"
 #include "match/bowling/PitchCursor.h"
 #include "match/bowling/UIBowlingControl.h"
+#include "match/cast/ShirtName.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
@@ -144,6 +145,8 @@ void BowlerController::SetBowlerStatsForNets(BowlerType bowlerType, BowlerArm bo
                                 .bowlingAnimType = GetAvailableBowlerAnimationType(aBowlingAnimType, bowlerType),
                                 .bowlingSkill    = NetsBowlerSkill,
                                 .bowlingMovement = NetsBowlerSkill };
+    if (ShirtName* shirt = GetGameObject().GetBelow<ShirtName>(true))
+        shirt->Write({}, m_NetsBowler->jerseyNumber);
 }
 
 void BowlerController::OverrideAction(BowlingAnimType action, BowlerArm arm, BowlingSide side)
