@@ -59,10 +59,11 @@ void StepPlayedMatch(benchmark::State& state)
 BENCHMARK(StepPlayedMatch)->Name("step of a played match, not drawn")->Iterations(50'000);
 
 // A new player's way into the bidding, and to Elvane's gallery
-constexpr std::string_view ToAuction = "tap Agree\nwait Next 60\ntap Skip\nwait LEGEND 20\nscene Auction\n"
-                                       "tap Team1\ntap OkButton\ntap ConfirmButton\ntap DontRetain\nwait Team8\ntap OkButton\n"
-                                       "tap Tutorial\nwait 1\ntap Tutorial\nwait 1\ntap Tutorial\ntap SkipButtonIntro\n"
-                                       "tap NextButton\nwait BidButton 20\n";
+constexpr std::string_view ToAuction =
+    "tap Agree\nwait Next 60\ntap Skip\nwait LEGEND 20\nscene Auction\n"
+    "tap Team1\ntap OkButton\ntap ConfirmButton\ntap DontRetain\ntap SummaryNote\ntap OkButton\n"
+    "tap Tutorial\nwait 1\ntap Tutorial\nwait 1\ntap Tutorial\ntap SkipButtonIntro\n"
+    "tap NextButton\nwait BidButton 20\n";
 constexpr std::string_view ToGallery = "tap Agree\nwait Next 60\ntap Skip\nwait LEGEND 20\nscene Museum_Day\n"
                                        "wait MoveStick\n";
 

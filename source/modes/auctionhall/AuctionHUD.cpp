@@ -1,6 +1,7 @@
 #include "modes/auctionhall/AuctionHUD.h"
 
 #include "engine/files/Preferences.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
@@ -95,6 +96,8 @@ void AuctionHUD::OnHide()
 
 void AuctionHUD::OnUpdate()
 {
+    if (Input::Get().GetWentDown(PadButton::Start))
+        return OnClickBack();
     const AuctionController& auction = *AuctionController::Instance();
     const AuctionFloor&      floor   = AuctionController::Instance()->GetFloor();
     const AuctionBook&       book    = floor.GetBook();

@@ -13,6 +13,7 @@
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/transitions/TransitionController.h"
 #include "ui/SceneParts.h"
+#include "ui/widgets/CurrencyIcons.h"
 #include "ui/widgets/UIGenericButton.h"
 #include "user/manager/GameManager.h"
 
@@ -103,7 +104,7 @@ void UIChallengeResultScreen::ShowRecommendation()
         return;
     const StoreBundle& bundle = *store.GetStoreData(static_cast<Product>(m_Product));
     SetWords(m_ProductName, bundle.productName);
-    m_BuyButton.Get()->SetUIButtonType("BUY", &bundle.purchaseCost);
+    m_BuyButton.Get()->SetUIButtonType(FormatAmount(bundle.purchaseCost.value), &bundle.purchaseCost);
 }
 
 void UIChallengeResultScreen::BuyProduct()
