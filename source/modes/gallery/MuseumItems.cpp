@@ -62,6 +62,13 @@ MuseumClickableShowcase* MuseumItems::FindNearest() const
     return nearest;
 }
 
+int MuseumItems::GetPlace(const MuseumClickableShowcase& showcase) const
+{
+    const auto place =
+        std::ranges::find(m_Showcases, &showcase.GetGameObject(), [](const Handle<GameObject>& each) { return each.Get(); });
+    return static_cast<int>(place - m_Showcases.begin());
+}
+
 bool MuseumItems::GetCanBuy(const MuseumClickableShowcase& showcase) const
 {
     GameManager& game = *GameManager::Instance();
@@ -71,15 +78,14 @@ bool MuseumItems::GetCanBuy(const MuseumClickableShowcase& showcase) const
 
 bool MuseumItems::BuyItem(MuseumClickableShowcase& showcase)
 {
-    const auto place =
-        std::ranges::find(m_Showcases, &showcase.GetGameObject(), [](const Handle<GameObject>& each) { return each.Get(); });
-    GameManager& game = *GameManager::Instance();
-    if (place == m_Showcases.end() || !GetCanBuy(showcase) ||
+    const std::size_t place = static_cast<std::size_t>(GetPlace(showcase));
+    GameManager&      game  = *GameManager::Instance();
+    if (place >= m_Showcases.size() || !GetCanBuy(showcase) ||
         !game.GetUserWallet().Substract(Wallet::VQTCoins, showcase.GetMuseumItem().price))
         return false;
 
-    const MuseumItem item                                                                         = showcase.GetMuseumItem();
-    game.GetUserProfile().museumUnlocks.at(static_cast<std::size_t>(place - m_Showcases.begin())) = 0;
+    const MuseumItem item                         = showcase.GetMuseumItem();
+    game.GetUserProfile().museumUnlocks.at(place) = 0;
     game.SaveUserProfileData();
     showcase.SetItem(item, false);
     return true;

@@ -19,6 +19,7 @@ public:
     // The one before which the visitor stands, if his level allows a closer look.
     MuseumClickableShowcase* FindNearest() const;
     MuseumClickableShowcase* GetFirstShowcaseItem() const;
+    int                      GetPlace(const MuseumClickableShowcase& showcase) const;  // counted from 0
 
     bool GetCanBuy(const MuseumClickableShowcase& showcase) const;
     // Pays and unlocks it, in one save. False, and nothing changes, if the coins or the level fall short.

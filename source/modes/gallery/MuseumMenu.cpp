@@ -1,6 +1,7 @@
 #include "modes/gallery/MuseumMenu.h"
 
 #include "core/sound/SoundManager.h"
+#include "engine/WhileAlive.h"
 #include "engine/animation/CameraBrain.h"
 #include "engine/animation/VirtualCamera.h"
 #include "engine/device/Machine.h"
@@ -16,6 +17,7 @@
 #include "engine/ui/Ui.h"
 #include "engine/ui/text/Utf8.h"
 #include "modes/gallery/FPSController.h"
+#include "modes/gallery/GalleryReports.h"
 #include "modes/gallery/MuseumItems.h"
 #include "modes/gallery/Showcase.h"
 #include "ui/SceneParts.h"
@@ -97,6 +99,7 @@ void MuseumMenu::OnShow()
     SoundManager::Instance().PlayGalleryMusic();
     SwitchTo(View::Walking);
     SetShown(m_FtuePanel, false);
+    ReportGalleryEntered();
 }
 
 void MuseumMenu::SwitchTo(View view)
@@ -145,6 +148,8 @@ void MuseumMenu::OnInteract()
     m_Items.Get()->GetVisitor().WalkTo(m_Showcase.Get()->GetObservationPoint());
     SwitchTo(View::Reading);
     ShowItem();
+    const MuseumClickableShowcase& showcase = *m_Showcase.Get();
+    ReportExhibitSeen(m_Items.Get()->GetPlace(showcase), showcase.GetMuseumItem(), showcase.GetIsLocked());
     UpdateFTUEState(ClaimStep);
 }
 
@@ -181,6 +186,7 @@ void MuseumMenu::OnClaim()
 {
     if (!m_Items.Get()->BuyItem(*m_Showcase.Get()))
         return;
+    ReportExhibitClaimed(m_Items.Get()->GetPlace(*m_Showcase.Get()), m_Showcase.Get()->GetMuseumItem());
     ShowItem();
     UpdateFTUEState(ClaimStep + 1);
 }
@@ -249,8 +255,18 @@ void MuseumMenu::CheckFTUE()
         return;
     profile.currentFTUEState               = FTUEState::ElvaneGallery_Museum;
     GameManager::Instance()->isFTUEPlaying = true;
-    SetShown(m_FtuePanel, true);
-    UpdateFTUEState(0);
+    m_StepSeconds                          = Clock::Get().GetRealSeconds();
+    PopupBuilder::Reset()
+        .SetTitle("ELVANE'S GALLERY")
+        .SetDescription(
+            "Twelve things are left of a great career. Your coins have opened the doors, and the first one can be yours.")
+        .SetButton("OK", WhileAlive(*this,
+                                    [this] {
+                                        SetShown(m_FtuePanel, true);
+                                        UpdateFTUEState(0);
+                                    }))
+        .SubscribeToHardwareBackBtn(false)
+        .Show();
 }
 
 void MuseumMenu::UpdateFTUEState(int step)
@@ -259,6 +275,7 @@ void MuseumMenu::UpdateFTUEState(int step)
         return;
     m_FtueState          = step;
     const TourStep& tour = TourSteps[step];
+    ReportStep(step);
     m_FtueInstructionPanel.Get()->UpdatePosition(tour.anchor);
     m_FtueInstructionPanel.Get()->UpdateText(tour.hint);
     if (step == 2)
@@ -266,6 +283,14 @@ void MuseumMenu::UpdateFTUEState(int step)
         m_Items.Get()->GetVisitor().WalkTo(m_Items.Get()->GetFirstShowcaseItem()->GetObservationPoint());
         SetShown(m_FtuePanel, false);
     }
+}
+
+void MuseumMenu::ReportStep(int step)
+{
+    constexpr int StepsBefore = 2;  // on the home screen, and counting from 1
+
+    const double now = Clock::Get().GetRealSeconds();
+    ReportTourStep(step + StepsBefore, now - std::exchange(m_StepSeconds, now));
 }
 
 void MuseumMenu::OnNextHint()
@@ -278,6 +303,7 @@ void MuseumMenu::ResetFTUE()
     GameManager& game = *GameManager::Instance();
     if (!std::exchange(game.isFTUEPlaying, false))
         return;
+    ReportStep(static_cast<int>(std::size(TourSteps)));
     game.GetUserProfile().currentFTUEState = FTUEState::ElvaneGallery_Complete;
     game.SaveUserProfileData();
     SetShown(m_FtuePanel, false);

@@ -45,6 +45,7 @@ private:
 
     void CheckFTUE();
     void UpdateFTUEState(int step);
+    void ReportStep(int step);
     void ResetFTUE();
 
     Handle<MuseumItems>          m_Items;
@@ -70,4 +71,5 @@ private:
     float                           m_WrittenSeconds = 0;
     float                           m_FocusDegrees   = 0;
     int                             m_FtueState      = -1;
+    double                          m_StepSeconds    = 0;  // of the clock, when the tour's step began
 };
