@@ -3,6 +3,12 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/JsonResource.h"
 
+REFLECT(OtherGame)
+{
+    FIELD(name);
+    FIELD(storePage);
+}
+
 REFLECT(Release)
 {
     FIELD(version);
@@ -15,6 +21,7 @@ REFLECT(Release)
     FIELD(photos);
     FIELD(supportMailbox);
     FIELD(lessonVideos);
+    FIELD(otherGames);
 }
 
 Release Release::Load()

@@ -3,6 +3,12 @@
 #include <string>
 #include <vector>
 
+struct OtherGame
+{
+    std::string name;
+    std::string storePage;
+};
+
 // The version of this build and the game's web addresses: content/Settings/Release.json. An empty address has no button.
 struct Release
 {
@@ -18,6 +24,8 @@ struct Release
 
     // Match set-up, batting, bowling and levelling up, in English and then in Hindi
     std::vector<std::string> lessonVideos;
+
+    std::vector<OtherGame> otherGames;  // of ours
 
     static Release Load();
 };

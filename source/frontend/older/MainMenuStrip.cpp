@@ -11,6 +11,7 @@
 #include "engine/ui/Toggle.h"
 #include "frontend/menu/HomePanelView.h"
 #include "frontend/menu/MainMenuStateMachine.h"
+#include "frontend/older/OlderOverlays.h"
 #include "frontend/settings/SettingView.h"
 #include "online/cloud/CloudSave.h"
 #include "ui/SceneParts.h"
@@ -29,6 +30,7 @@ REFLECT(Orvel::UI::MainMenuStrip)
 
 REFLECT(Orvel::UI::MainMenuFooterView)
 {
+    METHOD(OnClickMoreGames);
     METHOD(OnClickSync);
     METHOD(OnClickReward);
     METHOD(OnClickSignOut);
@@ -115,6 +117,11 @@ void MainMenuStrip::OnFrame()
 {
     if (m_LimitedOffer.Get()->GetIsActive())
         SetWords(m_TimeLeftText, DescribeTimeLeft(m_LimitedOfferData.GetTimeRemaining(Clock::Get().GetUtcTicks())));
+}
+
+void MainMenuFooterView::OnClickMoreGames()
+{
+    ResuableUIContainer::Show<MoreGamesView>();
 }
 
 void MainMenuFooterView::OnClickSync()

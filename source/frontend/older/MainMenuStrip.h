@@ -51,6 +51,7 @@ class MainMenuFooterView : public Component
     REFLECTED(MainMenuFooterView);
 
 private:
+    void OnClickMoreGames();
     void OnClickSync();
     void OnClickReward();
     void OnClickSignOut();

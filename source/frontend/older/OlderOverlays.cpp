@@ -1,9 +1,11 @@
 #include "frontend/older/OlderOverlays.h"
 
 #include "core/settings/Release.h"
+#include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/notices/CommonUIHandler.h"
 
@@ -11,6 +13,14 @@ REFLECT(WelcomeView)
 {
     Base<AbstractAnimatableResuableUI>();
     METHOD(OnClickStart);
+}
+
+REFLECT(MoreGamesView)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(m_Games);
+    FIELD(m_NoGames);
+    METHOD(OnMoreGameClick);
 }
 
 REFLECT(VersionPanelView)
@@ -39,6 +49,25 @@ void WelcomeView::OnClickStart()
 {
     if (const std::function<void()> onStart = m_OnStart)
         onStart();
+}
+
+void MoreGamesView::OnInitialize()
+{
+    const std::vector<OtherGame> games = Release::Load().otherGames;
+    SetShown(m_NoGames, games.empty());
+    for (std::size_t i = 0; i < m_Games.size(); ++i)
+    {
+        SetShown(m_Games[i], i < games.size());
+        if (i < games.size())
+            m_Games[i].Get()->GetBelow<Text>(true)->SetPlainText(games[i].name);
+    }
+}
+
+void MoreGamesView::OnMoreGameClick(int game)
+{
+    const OtherGame chosen = Release::Load().otherGames.at(static_cast<std::size_t>(game));
+    AnalyticsEvent::Instance().Send("click_more_games", { chosen.name }, AnalyticsEvent::Tail::Full);
+    Machine::Get().OpenAddress(chosen.storePage);
 }
 
 void VersionPanelView::OnInitialize()

@@ -5,7 +5,9 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
+class GameObject;
 class Text;
 
 // A greeting with one button, whose action the caller supplies.
@@ -20,6 +22,21 @@ private:
     void OnClickStart();
 
     std::function<void()> m_OnStart;
+};
+
+// Our other games, each with a button to its store page.
+class MoreGamesView : public AbstractAnimatableResuableUI
+{
+    REFLECTED(MoreGamesView);
+
+protected:
+    void OnInitialize() override;
+
+private:
+    void OnMoreGameClick(int game);
+
+    std::vector<Handle<GameObject>> m_Games;
+    Handle<GameObject>              m_NoGames;
 };
 
 // The game's version, in a corner.
