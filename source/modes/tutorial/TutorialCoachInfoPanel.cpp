@@ -4,6 +4,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Ui.h"
 #include "modes/tutorial/GameplayTutorial.h"
 #include "ui/SceneParts.h"
@@ -72,9 +73,10 @@ void TutorialCoachInfoPanel::Show()
 // Keys and gamepads belong to play in between. Here they choose between Next and Skip.
 void TutorialCoachInfoPanel::OnFrame()
 {
+    const bool isAsking = Orvel::UI::PopupBuilder::IsPopupShown();
+    m_Panel.Get()->GetOrAdd<OpacityGroup>().SetAlpha(isAsking ? 0 : 1);
     const Control* focused = Ui::Get().focus.Get();
-    if (!m_Panel.Get()->GetIsActive() || Orvel::UI::PopupBuilder::IsPopupShown() ||
-        (focused && focused->GetGameObject().GetIsBelow(GetGameObject())))
+    if (!m_Panel.Get()->GetIsActive() || isAsking || (focused && focused->GetGameObject().GetIsBelow(GetGameObject())))
         return;
     Ui::Get().focus.SetTakesKeys(true);
     Ui::Get().focus.Set(m_Next.Get());

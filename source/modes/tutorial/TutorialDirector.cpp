@@ -17,6 +17,7 @@
 #include "match/gameplay/MatchVisibility.h"
 #include "match/gameplay/Stages.h"
 #include "modes/tutorial/GameplayTutorial.h"
+#include "ui/popup/PopupBuilder.h"
 
 #include <cmath>
 
@@ -95,7 +96,7 @@ void TutorialDirector::OnActorsPlaced()
         const TutorialGameplayBattingData& ball = GetBattingData();
         batting.isAsking                        = [] {
             const GameplayTutorialState step = GetTutorial().GetState();
-            return step != NONE && step != INFORMATION && step != COMPLETED;
+            return step != NONE && step != INFORMATION && step != COMPLETED && !Orvel::UI::PopupBuilder::IsPopupShown();
         };
         batting.type    = ball.shotType;
         batting.degrees = ball.projectionAngleY;
@@ -238,6 +239,8 @@ bool TutorialDirector::GetAllowsDelivery(const DeliveryCommand& delivery) const
 {
     using enum BowlerDeliveryState;
     const GameplayTutorialState step = GetTutorial().GetState();
+    if (Orvel::UI::PopupBuilder::IsPopupShown())
+        return false;
     switch (delivery.step)
     {
     case kNone: return true;

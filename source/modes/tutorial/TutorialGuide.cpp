@@ -1,5 +1,6 @@
 #include "modes/tutorial/TutorialGuide.h"
 
+#include "engine/WhileAlive.h"
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
@@ -22,9 +23,11 @@
 #include "modes/tutorial/TutorialDirector.h"
 #include "ui/SceneParts.h"
 #include "ui/guide/HighlightBox.h"
+#include "ui/popup/PopupBuilder.h"
 
 #include <cmath>
 
+using Orvel::UI::PopupBuilder;
 using enum GameplayTutorialState;
 
 REFLECT(TutorialGuide)
@@ -118,6 +121,26 @@ void TutorialGuide::ReleaseControls()
             Extensions::RemoveCanvasComponent(*control.Get());
 }
 
+// A gamepad has no Skip to press during play, but a button that pauses other matches.
+void TutorialGuide::AskToSkip()
+{
+    GamePlayController& play     = *GamePlayController::Instance();
+    const bool          isPlayOn = !play.GetIsGamePaused();
+    if (isPlayOn)
+        play.SetGamePaused(true, true);
+    PopupBuilder::Reset()
+        .SetTitle("Skip the lessons")
+        .SetDescription("Do you want to go to the menu? You can practise in the nets at any time.")
+        .SetButton("Yes", WhileAlive(*this, [this] { OnSkip(); }))
+        .SetButton("No", WhileAlive(*this,
+                                    [isPlayOn] {
+                                        if (isPlayOn)
+                                            GamePlayController::Instance()->SetGamePaused(false, true);
+                                    }))
+        .SubscribeToHardwareBackBtn(false)
+        .Show();
+}
+
 // On the screen: 0 is up, 90 to the right.
 float TutorialGuide::GetSwipeDegrees(GameplayTutorialState step) const
 {
@@ -180,11 +203,15 @@ void TutorialGuide::OnFrame()
     m_Blocker.Get()->SetColor({ 0.03f, 0.07f, 0.1f, now + std::clamp(goal - now, -step, step) });
     m_Blocker.Get()->SetTakesHits(isOn);
 
-    const std::string hint = GetHint(m_Step);
+    const bool isAsking = PopupBuilder::IsPopupShown();
+    if (!isAsking && Input::Get().GetWentDown(PadButton::Start))
+        AskToSkip();
+
+    const std::string hint = isAsking ? "" : GetHint(m_Step);
     m_Hint.Get()->GetGameObject().SetActive(!hint.empty());
     SetWords(m_HintText, hint);
 
-    const bool isSwipe = m_Step == SELECTPROSHOTTYPE || m_Step == SELECTSWINGSPIN || m_Step == SELECTDIRECTION;
+    const bool isSwipe = !isAsking && (m_Step == SELECTPROSHOTTYPE || m_Step == SELECTSWINGSPIN || m_Step == SELECTDIRECTION);
     m_Swipe.Get()->GetGameObject().SetActive(isSwipe);
     m_Hand.Get()->GetGameObject().SetActive(!hint.empty() && m_Step != PRESSOKSPEED);
     if (hint.empty())

@@ -35,6 +35,7 @@ private:
     void                     PlaceBeside(UiRect& target);
     void                     ShowSkip();
     void                     OnSkip();
+    void                     AskToSkip();
 
     Handle<TutorialDirector> m_Director;
     Handle<Image>            m_Blocker;
