@@ -1,6 +1,7 @@
 #include "frontend/menu/HomeGuide.h"
 
 #include "core/defines/Constants.h"
+#include "economy/inbox/Inbox.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -94,6 +95,7 @@ bool HomeGuide::CheckFTUE()
         m_GuidedCard       = step.card;
         m_StepStartSeconds = Clock::Get().GetRealSeconds();
         game.isFTUEPlaying = true;
+        Inbox::Instance().RefreshBadge();  // the top bar has no marks meanwhile
         m_Modes.Get()->Show(UiRect::Of(*card));
         m_Modes.Get()->SetEnabled(false);
         GuideOverlay::Find()->Show(step.hint, step.anchor, *card->Get<Button>());
@@ -121,6 +123,7 @@ void HomeGuide::ResetFTUE()
     GuideOverlay::Find()->Hide();
     m_Modes.Get()->SetEnabled(true);
     GameManager::Instance()->isFTUEPlaying = false;
+    Inbox::Instance().RefreshBadge();
     GameManager::Instance()->SaveUserProfileData();
 }
 
