@@ -25,20 +25,18 @@ void StartToMenu(benchmark::State& state)
                                        (folder / "data").string(), (folder / name).string(), options)
                                .c_str()) == 0;
     };
-    // A new player is led through his first balls to the legend's first innings, and from then on starts in the menu.
+    // A new player is led past the lessons to the legend's first innings, and from then on starts in the menu.
     constexpr const char* FirstSteps = R"(
 tap Agree
-wait PauseButton 60
-tap PauseButton
-wait 0.5
-tap Exit
-tap Yes
+wait Skip 60
+tap Skip
 tap LEGEND
 tap "Check it out!"
 wait 1
 tap Era1
 tap Play
 wait "174/6" 60
+watch yes
 tap Play
 wait TapToContinue 60
 tap PauseButton
