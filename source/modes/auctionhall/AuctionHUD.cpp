@@ -32,6 +32,9 @@ REFLECT(AuctionHUD)
     FIELD(m_Bowling);
     FIELD(m_Fielding);
     FIELD(m_Country);
+    FIELD(m_Figures);
+    FIELD(m_Profile);
+    FIELD(m_ProfileFigures);
     FIELD(m_CurrentBidPanel);
     FIELD(m_CurrentBidText);
     FIELD(m_AmountText);
@@ -146,8 +149,12 @@ void AuctionHUD::ShowFloor()
     SetWords(m_PoolName, stage == Stage::Intro ? "" : book.getPoolName());
     SetWords(m_BalanceText, "BAL: " + GetPriceText(book.getWalletBalance(book.GetUserTeam())));
 
-    const bool hasPlayer = floor.GetPlayer() != -1 && (stage == Stage::Bidding || isOut || stage == Stage::RtmQuestion);
+    const bool hasPlayer = floor.GetPlayer() != -1 &&
+                           (stage == Stage::Announcing || stage == Stage::Bidding || isOut || stage == Stage::RtmQuestion);
     SetShown(m_PlayerInfoPanel, hasPlayer);
+    // There is time to read while the auctioneer speaks.
+    SetShown(m_Profile, stage == Stage::Announcing);
+    SetShown(m_Figures, stage != Stage::Announcing);
     SetShown(m_CurrentBidPanel, hasPlayer && !isOut);
     if (hasPlayer)
         ShowPlayer(book, floor.GetPlayer());
@@ -192,6 +199,16 @@ void AuctionHUD::ShowPlayer(const AuctionBook& book, int id)
     SetWords(m_Batting, std::to_string(GetBattingRating(player)));
     SetWords(m_Bowling, player.GetIsBowler() ? std::to_string(GetBowlingRating(player)) : "-");
     SetWords(m_Fielding, std::to_string(player.FieldingRating));
+
+    const bool bowls     = player.GetIsBowler();
+    const int  figures[] = { player.BattingTiming,
+                             player.BattingTechnique,
+                             player.BattingAggression,
+                            bowls ? player.BowlingSkill : 0,
+                            bowls ? player.BowlingMovement : 0,
+                             player.FieldingRating };
+    for (std::size_t i = 0; i < m_ProfileFigures.size(); ++i)
+        SetWords(m_ProfileFigures[i], figures[i] > 0 ? std::to_string(figures[i]) : "-");
 }
 
 void AuctionHUD::ShowResult(const AuctionFloor& floor)
