@@ -28,6 +28,8 @@ public:
     const Pose* Find(ObjectId root, std::size_t skeleton) const;
     void        Share(const Pose& pose) { m_Poses.push_back(pose); }
 
+    const std::vector<Pose>& GetPoses() const { return m_Poses; }
+
     // Three rows of a matrix for each bone, to be filled in. Answers where they begin; GetRows leads there.
     std::uint32_t Add(std::size_t boneCount);
     Vector4*      GetRows(std::uint32_t first) { return &m_Rows[first]; }

@@ -64,12 +64,13 @@ const Material& Drawable::GetMaterialOr(const Material& other) const
     return !m_Materials.empty() && m_Materials.front() ? *m_Materials.front() : other;
 }
 
-void Drawable::AddMesh(const View& view, DrawList& list, const Mesh& mesh, const DrawPose& pose, const Bounds& bounds) const
+void Drawable::AddMesh(const View& view, DrawList& list, const Mesh& mesh, const DrawPose& pose, const Bounds& bounds,
+                       bool hasDetail) const
 {
     DrawList::Item item{ .geometry = &mesh.GetGeometry(), .pose = pose, .distance = view.GetDistance(bounds.center) };
     if (mesh.GetIsSkinned())
         item.features |= ShaderFeature::Skinned;
-    if (view.hasDetail && view.GetPixelsPerMetre(bounds.center) >= CloseUpPixelsPerMetre)
+    if (hasDetail && view.GetPixelsPerMetre(bounds.center) >= CloseUpPixelsPerMetre)
         item.features |= ShaderFeature::CloseUp;
 
     const bool isWhole    = mesh.GetData().sectionMetres <= 0;

@@ -54,7 +54,8 @@ protected:
     const Material& GetMaterialOr(const Material& other) const;
 
     // For Collect: every part of a mesh with the material of its slot; slots beyond the parts draw all of it once more.
-    void AddMesh(const View& view, DrawList& list, const Mesh& mesh, const DrawPose& pose, const Bounds& bounds) const;
+    void AddMesh(const View& view, DrawList& list, const Mesh& mesh, const DrawPose& pose, const Bounds& bounds,
+                 bool hasDetail) const;
 
 private:
     std::vector<std::shared_ptr<Material>> m_Materials;

@@ -6,6 +6,11 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/Transform.h"
 
+namespace
+{
+constexpr float SmallestWall = 2;  // metres from its middle to a corner
+}
+
 REFLECT(MeshRenderer)
 {
     Base<Drawable>();
@@ -19,8 +24,13 @@ Bounds MeshRenderer::GetBounds() const
 
 void MeshRenderer::Collect(const View& view, DrawList& list)
 {
-    if (m_Mesh)
-        AddMesh(view, list, *m_Mesh, { .toWorld = &GetTransform().GetMatrix() }, GetBounds());
+    if (!m_Mesh)
+        return;
+    // Behind a crowd nobody looks at the wall. What people hold keeps its shine.
+    const Bounds bounds = GetBounds();
+    const bool   isWall = glm::length(bounds.extents) > SmallestWall;
+    AddMesh(view, list, *m_Mesh, { .toWorld = &GetTransform().GetMatrix() }, bounds,
+            view.hasDetail && !(view.isCrowd && isWall));
 }
 
 void MeshRenderer::CollectShadow(const View&, DrawList& list)

@@ -204,8 +204,9 @@ void Renderer::DrawCamera(Camera& camera, const DrawingTarget& target)
     if (area.width < 1 || area.height < 1)
         return;
 
-    View view       = camera.MakeView(static_cast<int>(area.width), static_cast<int>(area.height), target.isUpsideDown);
-    view.hasDetail  = !m_Settings.GetLevel().isSimple;
+    View view      = camera.MakeView(static_cast<int>(area.width), static_cast<int>(area.height), target.isUpsideDown);
+    view.hasDetail = !m_Settings.GetLevel().isSimple;
+    m_Crowd.Choose(view, m_Painter.GetBonePoses());
     view.hasShadows = m_Lighting.hasSunShadows && m_Settings.shadowDistance > 0 && m_Lighting.keyDirection.y > LowestSunSine;
     if (view.hasShadows && m_Settings.GetLevel().hasSunShadows &&
         m_SunShadows.Draw(m_Painter, view, m_Drawables, m_Lighting, m_Settings.shadowDistance))
@@ -239,6 +240,8 @@ void Renderer::DrawFarThings(const Camera& camera, const View& view, const Recta
     far.fromMetres             = camera.GetFocus();
     far.shadows                = view.shadows;
     far.hasShadows             = view.hasShadows;
+    far.isCrowd                = view.isCrowd;
+    far.inDetail               = view.inDetail;
     Device::Get().SetTarget(target);
     SetArea({ 0, 0, static_cast<float>(target.width), static_cast<float>(target.height) });
     Clear(camera);

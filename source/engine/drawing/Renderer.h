@@ -2,6 +2,7 @@
 
 #include "engine/Service.h"
 #include "engine/drawing/BackgroundBlur.h"
+#include "engine/drawing/Crowd.h"
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/Lighting.h"
 #include "engine/drawing/Painter.h"
@@ -67,6 +68,7 @@ private:
 
     Painter                   m_Painter;
     DrawList                  m_List;
+    Crowd                     m_Crowd;
     SunShadows                m_SunShadows;
     BackgroundBlur            m_BackgroundBlur;
     Lighting                  m_Lighting;

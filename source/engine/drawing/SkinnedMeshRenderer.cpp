@@ -111,14 +111,14 @@ DrawPose SkinnedMeshRenderer::GetPose() const
 
 const Mesh* SkinnedMeshRenderer::ChooseMesh(const View& view, float farBelowPixelsPerMetre) const
 {
-    return m_FarMesh && (!view.hasDetail || view.GetPixelsPerMetre(m_Bounds.center) < farBelowPixelsPerMetre) ? m_FarMesh.get()
-                                                                                                              : m_Mesh.get();
+    const bool isFar = !view.GetHasDetail(m_BonesRoot) || view.GetPixelsPerMetre(m_Bounds.center) < farBelowPixelsPerMetre;
+    return m_FarMesh && isFar ? m_FarMesh.get() : m_Mesh.get();
 }
 
 void SkinnedMeshRenderer::Collect(const View& view, DrawList& list)
 {
     if (m_Mesh)
-        AddMesh(view, list, *ChooseMesh(view, m_FarBelowPixelsPerMetre), GetPose(), m_Bounds);
+        AddMesh(view, list, *ChooseMesh(view, m_FarBelowPixelsPerMetre), GetPose(), m_Bounds, view.GetHasDetail(m_BonesRoot));
 }
 
 void SkinnedMeshRenderer::CollectShadow(const View& view, DrawList& list)

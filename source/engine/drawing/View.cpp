@@ -42,6 +42,19 @@ bool View::GetIsInRange(const Bounds& bounds) const
     return distance >= fromMetres && distance < toMetres;
 }
 
+float View::GetNotice(Vector3 place) const
+{
+    // Half as much at the side of a usual picture
+    constexpr float MiddlePower = 8;
+    const float     cosine      = glm::dot(place - eye, forward) / std::max(GetDistance(place), 0.01f);
+    return GetPixelsPerMetre(place) * std::pow(std::max(cosine, 0.0f), MiddlePower);
+}
+
+bool View::GetHasDetail(ObjectId person) const
+{
+    return hasDetail && (!isCrowd || std::find(inDetail.begin(), inDetail.end(), person) != inDetail.end());
+}
+
 float View::GetPixelsPerMetre(Vector3 place) const
 {
     return isFlat ? pixelsPerMetre : pixelsPerMetre / std::max(GetDistance(place), 0.01f);

@@ -56,7 +56,7 @@ void BallRenderer::Collect(const View& view, DrawList& list)
     m_Shown            = glm::mat4_cast(GetTransform().GetRotation()) * (radius / BallRadius);
     m_Shown[3]         = Vector4(center, 1);
 
-    AddMesh(view, list, *GetMesh(), { .toWorld = &m_Shown }, { center, Vector3(radius) });
+    AddMesh(view, list, *GetMesh(), { .toWorld = &m_Shown }, { center, Vector3(radius) }, view.hasDetail);
     AddRim(view, list, center, radius);
     AddGroundSpot(view, list, radius);
 }

@@ -145,8 +145,9 @@ float FindSun(vec4 spread)
 #ifndef CLOSE_UP
     return texture(shadowMap, vShadow);
 #else
-    return 0.25 * (texture(shadowMap, vShadow + vec3(spread.xy, 0.0)) + texture(shadowMap, vShadow - vec3(spread.xy, 0.0)) +
-                   texture(shadowMap, vShadow + vec3(spread.zw, 0.0)) + texture(shadowMap, vShadow - vec3(spread.zw, 0.0)));
+    // Each look mixes four texels already.
+    vec3 aside = vec3(spread.xy + spread.zw, 0.0) * 0.7;
+    return 0.5 * (texture(shadowMap, vShadow + aside) + texture(shadowMap, vShadow - aside));
 #endif
 }
 #else
