@@ -180,6 +180,18 @@ class Games(Running):
             play(device, "Start", "--fast")
             play(device, script, "--server", self.address)
 
+    def test_two_players_see_the_same_match(self):
+        def start(device):
+            (self.folder / device).mkdir()
+            (self.folder / device / "preferences.json").write_text('{ "GameControlls": 0 }')  # buttons, which a script can tap
+            return self.start(GAME / "ArdentiaCricket", "--headless", "--fast", "--data", self.folder / device, "--server", self.address,
+                              "--script", SCRIPTS / "OnlineMatch.script", stderr=subprocess.PIPE, text=True)
+
+        logs = [game.communicate(timeout=500)[1] for game in [start("first"), start("second")]]
+        balls = [[line for line in log.splitlines() if ", over " in line] for log in logs]
+        self.assertEqual(balls[0], balls[1])
+        self.assertGreaterEqual(len(balls[0]), 6, logs)
+
 
 class Cluster(Running):
     def start_postgres(self):

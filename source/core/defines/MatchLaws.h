@@ -15,6 +15,7 @@ struct MatchLaws
     int  overs               = 20;     // of an innings; in a Test of a day
     int  maxOversPerBowler   = 4;      // in a Test nobody counts
     int  oversForNewBall     = 0;      // how old the ball is when a Test side may have a new one
+    bool isOnline            = false;  // both openers go in by the batting order
     bool isFromTest          = false;  // a scenario out of a Test: in white, with its ball
     int  ballsOfChase        = 0;      // of a scenario that ends in mid-over; 0: the chase has all its overs
 

@@ -50,7 +50,8 @@ void GamePlayController::SetRandomisers(const RoleValues& values)
 void GamePlayController::BeginBall()
 {
     const std::optional<RoleValues> given = std::exchange(m_Parts->nextValues, {});
-    GetRecorder().Begin({ .values = given ? *given : createRandomisers(Random::Play()) }, false);
+    // A ball that another device decides is played from its record, which grows as it arrives.
+    GetRecorder().Begin({ .values = given ? *given : createRandomisers(Random::Play()) }, !GetDrivers().resolvesBall);
     m_Parts->luckAtRunUp.reset();
     m_BallOutcome = {};
     m_IsBallDead  = false;

@@ -81,7 +81,7 @@ void GamePlayController::OnCreate()
 void GamePlayController::OnStart()
 {
     if (const GameManager* game = GameManager::Instance())
-        m_Parts->mode = MakeMatchMode(game->GetGameMode());
+        m_Parts->mode = MakeMatchMode(game->GetGameMode(), !game->IsSinglePlayer());
     GetFlow().TakeCommands();
     InstantiateMatchInfo();
     if (BowlerController* bowler = GetBowlerController())

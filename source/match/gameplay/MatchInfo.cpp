@@ -25,6 +25,7 @@ REFLECT(MatchLaws)
     FIELD(isFromTest);
     FIELD(ballsOfChase);
     FIELD(hasStrategicTimeOut);
+    FIELD(isOnline);
     FIELD(overs);
     FIELD(maxOversPerBowler);
     FIELD(oversForNewBall);

@@ -6,18 +6,18 @@ namespace
 {
 auto& GetModeMakers()
 {
-    static std::map<Defines::GameMode, std::function<std::unique_ptr<MatchMode>()>> makers;
+    static std::map<std::pair<Defines::GameMode, bool>, std::function<std::unique_ptr<MatchMode>()>> makers;
     return makers;
 }
 }
 
-bool RegisterMatchMode(Defines::GameMode mode, std::function<std::unique_ptr<MatchMode>()> make)
+bool RegisterMatchMode(Defines::GameMode mode, std::function<std::unique_ptr<MatchMode>()> make, bool isOnline)
 {
-    return GetModeMakers().emplace(mode, std::move(make)).second;
+    return GetModeMakers().emplace(std::pair(mode, isOnline), std::move(make)).second;
 }
 
-std::unique_ptr<MatchMode> MakeMatchMode(Defines::GameMode mode)
+std::unique_ptr<MatchMode> MakeMatchMode(Defines::GameMode mode, bool isOnline)
 {
-    const auto maker = GetModeMakers().find(mode);
+    const auto maker = GetModeMakers().find({ mode, isOnline });
     return maker == GetModeMakers().end() ? std::make_unique<MatchMode>() : maker->second();
 }

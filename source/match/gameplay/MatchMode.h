@@ -76,5 +76,6 @@ public:
 };
 
 // In the mode's source file: `const bool IsNetsRegistered = RegisterMatchMode(GameMode::NETS, std::make_unique<NetsMode>);`
-bool                       RegisterMatchMode(Defines::GameMode mode, std::function<std::unique_ptr<MatchMode>()> make);
-std::unique_ptr<MatchMode> MakeMatchMode(Defines::GameMode mode);
+bool                       RegisterMatchMode(Defines::GameMode mode, std::function<std::unique_ptr<MatchMode>()> make,
+                                             bool isOnline = false);
+std::unique_ptr<MatchMode> MakeMatchMode(Defines::GameMode mode, bool isOnline = false);

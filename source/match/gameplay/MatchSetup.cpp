@@ -42,6 +42,7 @@ MatchLaws GetLaws(const GameManager& game)
     laws.isSuperOver         = game.GetGameMode() == Defines::GameMode::SUPER_OVER;
     laws.isTieBroken         = !laws.isTest && !laws.isSuperOver && game.IsSinglePlayer();
     laws.hasStrategicTimeOut = game.isDomesticTournament();
+    laws.isOnline            = !game.IsSinglePlayer();
     return laws;
 }
 
@@ -127,7 +128,7 @@ void ClearTheMiddle(MatchInfo& match)
     match.currentPartnerShip       = 0;
     match.partnershipCutSceneLevel = 0;
 
-    if (!match.GetIsUserBatting())
+    if (!match.GetIsUserBatting() || match.laws.isOnline)
         for (int opener = 0; opener < 2; ++opener)
             BringInBatsman(match, GetNextBatsman(match));
 }

@@ -100,7 +100,8 @@ public:
     const ReplayData& GetRecord() const { return m_Record; }
     const RoleValues& GetValues() const { return m_Record.values; }
     bool              GetIsPlayback() const { return m_IsPlayback; }
-    float             GetSecondsSinceRelease() const;  // game time; 0 until then
+    double            GetSeconds() const { return m_Seconds; }  // of game time since the run-up; -1 before it
+    float             GetSecondsSinceRelease() const;           // game time; 0 until then
 
     // Online play sends what is recorded here, and hands in what the resolving device sent.
     Listeners<const ReplayEntry&> onRecorded;

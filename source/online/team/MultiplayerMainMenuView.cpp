@@ -9,6 +9,7 @@
 #include "online/team/GeneratedCardsView.h"
 #include "online/team/RankedCard.h"
 #include "online/team/RankedGoods.h"
+#include "online/team/RankedMatchUpView.h"
 #include "online/team/TeamCreatorView.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
@@ -89,9 +90,13 @@ void MultiplayerMainMenuView::Open(const std::string& screen)
 
 void MultiplayerMainMenuView::OnPlay()
 {
+    const auto play = [this](int overs) {
+        return [this, overs] { RankedMatchUpView::Open(dynamic_cast<Orvel::UI::StateMachine&>(*GetStateMachine()), overs); };
+    };
     PopupBuilder::Reset()
-        .SetTitle("ONLINE MATCHES")
-        .SetDescription("Your team can't meet others yet. Until then you can collect players and make your eleven.")
-        .SetButton("OK")
+        .SetTitle("PLAY ONLINE")
+        .SetDescription("How long shall the match be?")
+        .SetButton("2 OVERS", play(2))
+        .SetButton("5 OVERS", play(5))
         .Show();
 }

@@ -149,8 +149,10 @@ void GameManager::LoadTables()
 
 const TeamInfo* GameManager::GetTeamInfo(int teamId) const
 {
-    const auto found = std::ranges::find(m_TeamInfo, teamId, &TeamInfo::m_TeamID);
-    return found != m_TeamInfo.end() ? &*found : nullptr;
+    for (const std::vector<TeamInfo>* teams : { &m_TeamInfo, &m_OnlineTeams })
+        if (const auto found = std::ranges::find(*teams, teamId, &TeamInfo::m_TeamID); found != teams->end())
+            return &*found;
+    return nullptr;
 }
 
 const StadiumAvailability* GameManager::FindStadium(StadiumTags stadium) const

@@ -118,6 +118,7 @@ public:
     // Teams and stadiums
     const std::vector<TeamInfo>& GetTeams() const { return m_TeamInfo; }
     const TeamInfo*              GetTeamInfo(int teamId) const;
+    void                         SetOnlineTeams(std::vector<TeamInfo> teams) { m_OnlineTeams = std::move(teams); }
     bool                         isStadiumDlcBased(StadiumTags stadium) const;
     bool                         isStadiumAvailML(StadiumTags stadium) const;
     std::string                  getStadiumName(StadiumTags stadium) const;
@@ -186,6 +187,7 @@ private:
     std::unique_ptr<UserProfile>     m_UserProfile;
     std::unique_ptr<TimerManager>    m_TimerManager;
     std::vector<TeamInfo>            m_TeamInfo;
+    std::vector<TeamInfo>            m_OnlineTeams;  // the players' own, of the online match
     std::vector<StadiumAvailability> m_StadiumAvailData;
     Handle<UILoadingScreen>          m_UILoadingScreen;
     bool                             m_IsLoadingLevel = false;

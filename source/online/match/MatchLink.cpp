@@ -1,0 +1,431 @@
+#include "online/match/MatchLink.h"
+
+#include "engine/Log.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "match/bowling/BowlerController.h"
+#include "match/fielding/PresetFieldingArrangement.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+#include "online/match/RecordWire.h"
+#include "online/session/MLManager.h"
+#include "ui/notices/CommonUIHandler.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
+
+#include <bit>
+#include <fmt/format.h>
+
+using namespace MLEventCodes;
+using Orvel::UI::PopupBuilder;
+using Protocol::Table;
+
+REFLECT(MatchLink)
+{}
+
+namespace
+{
+constexpr float SecondsBetweenClocks = 0.15f;
+constexpr float EndOfRecord          = 1000;  // seconds: all of it is here
+
+// How a ball is shown that another device decides
+constexpr float ComfortableLead = 0.35f;  // seconds of record in hand at which it runs at full speed
+constexpr float TooFarBehind    = 1;
+constexpr float SlowestShow     = 0.05f;
+constexpr float CatchUpSpeed    = 1.2f;
+
+// How long somebody may keep the other one waiting, in real seconds
+constexpr float LongestWait     = 90;
+constexpr float WaitIsToldFrom  = 2;
+constexpr float BowlersPatience = 25;  // then his ball is bowled as it is set
+
+constexpr const char* BallNumber = Params[0];
+constexpr const char* ScoreSoFar = Params[1];
+
+// The books of both must say the same after every ball.
+int GetScoreMark(const MatchInfo& match)
+{
+    const InningsData& innings = match.GetInnings();
+    return (match.currentInningsIndex * 1000 + innings.TotalRuns) * 1000 + innings.TeamBallsFaced * 11 + innings.TeamWickets;
+}
+
+void ShowResultOfForfeit(bool isWon)
+{
+    const auto leave = [] {
+        if (GamePlayController* play = GamePlayController::Instance())
+            play->GetFlow().LeaveMatch();
+    };
+    PopupBuilder::Reset()
+        .SetTitle(isWon ? "YOU WIN" : "YOU LOSE")
+        .SetDescription(isWon ? "Your opponent has left the match." : "The match went on without you.")
+        .SetButton("OK", leave)
+        .Show();
+}
+}
+
+void MatchLink::Join(GamePlayController& play)
+{
+    m_Play             = &play;
+    MLManager& session = MLManager::Instance();
+    session.GetEvents().onEvent.Add(this, &MatchLink::OnEvent);
+    session.onMLEnterState.Add(this, &MatchLink::OnMLEnterState);
+    session.onForfeit.Add(this, &MatchLink::OnForfeit);
+    session.StartPlay();
+
+    play.GetCommands().onAccepted = [this](const Command& command, Driver from) { OnCommand(command, from); };
+    play.GetRecorder().onRecorded.Add(this, &MatchLink::OnRecorded);
+
+    MatchEvents& events = MatchEvents::Get();
+    events.onBallArmed.Add(*this, [this] {
+        m_IsArmed = !m_Play.Get()->GetIsReplay();
+        if (m_IsArmed && GetResolves() && m_Play.Get()->GetBowlerController())
+            m_Play.Get()->GetBowlerController()->OnPlayersReady(0);
+    });
+    events.onRunUp.Add(*this, [this] {
+        m_IsArmed    = false;
+        m_IsBallLive = !m_Play.Get()->GetIsReplay();
+        m_ClockIn    = 0;
+    });
+
+    events.onMatchEnded.Add(*this, [this](const Settlement&) { OnMatchEnded(); });
+
+    // Last at each stage: what others do there comes first.
+    constexpr int Last = 1000;
+    play.GetStages().Add(Stage::Entry, *this, [this](Resume resume) { MeetAtEntry(resume); }, Last);
+    play.GetStages().Add(Stage::Dead, *this, [this](Resume resume) { ShareOutcome(resume); }, -Last);
+    play.GetStages().Add(Stage::Arm, *this, [this](Resume resume) { MeetBeforeBall(resume); }, Last);
+
+    OnMLEnterState(session.GetRemoteStateData());  // his device may have loaded the ground before this one
+}
+
+void MatchLink::OnDestroy()
+{
+    if (!MLManager::IsIntanceCreated())
+        return;
+    MLManager& session = MLManager::Instance();
+    session.GetEvents().onEvent.RemoveAll(this);
+    session.onMLEnterState.RemoveAll(this);
+    session.onForfeit.RemoveAll(this);
+    // Whoever leaves before the end gives the match up.
+    if (!m_IsOver && session.GetLocalUserState() != MLState::kGameEnd)
+        session.GetEvents().RaiseEvent(kForfeitGame, {});
+    session.ConcludeGame();
+    if (GameManager* game = GameManager::Instance())
+        game->SetPlaybackSpeed(1);
+    CommonUIHandler::Instance().SetMLInfoActive(false);
+}
+
+bool MatchLink::GetResolves() const
+{
+    return m_Play.Get()->GetDrivers().resolvesBall;
+}
+
+void MatchLink::OnFrame()
+{
+    const float seconds = MLManager::Instance().GetRealSeconds();
+    if (!m_Play || m_IsOver)
+        return;
+    ApplyField();
+    ApplyCommands();
+    if (m_IsBallLive && GetResolves())
+    {
+        m_ClockIn -= seconds;
+        if (m_ClockIn <= 0)
+            SendClock();
+    }
+    else
+        FollowClock();
+    WatchWaits(seconds);
+}
+
+// What this player chooses
+
+void MatchLink::OnCommand(const Command& command, Driver from)
+{
+    EventChannel& events = MLManager::Instance().GetEvents();
+    if (from != Driver::Local)
+        return;
+    m_IdleSeconds = 0;
+    if (const auto* step = std::get_if<DeliveryCommand>(&command); step && step->step != BowlerDeliveryState::kNone)
+        events.RaiseEvent(kBowlingEvents, { { Params[0], static_cast<std::int32_t>(step->step) },
+                                            { Params[1], Protocol::Triple{ step->pitchPoint.x, step->pitchPoint.y, 0 } },
+                                            { Params[2], static_cast<std::int32_t>(step->type) },
+                                            { Params[3], step->movement },
+                                            { Params[4], step->speedBar } });
+    else if (const auto* side = std::get_if<BowlingSideCommand>(&command))
+        events.RaiseEvent(kBowlingSideChange, { { Params[0], static_cast<std::int32_t>(side->side) } });
+    else if (const auto* batsman = std::get_if<SelectBatsmanCommand>(&command))
+        events.RaiseEvent(kBatsmanSelection, { { Params[0], batsman->place } });
+    else if (const auto* bowler = std::get_if<SelectBowlerCommand>(&command))
+        events.RaiseEvent(kBowlerSelection, { { Params[0], bowler->place } });
+    else if (std::holds_alternative<FieldCommand>(command))
+        SendField();
+}
+
+void MatchLink::SendField()
+{
+    const PresetFieldingArrangement* field = m_Play.Get()->GetPresetFieldingArrangement();
+    if (!field || GetResolves() || m_SentField == field->GetField())
+        return;
+    m_SentField = field->GetField();
+    Protocol::IntList places;
+    for (const FielderType place : m_SentField->places)
+        places.push_back(static_cast<std::int32_t>(place));
+    MLManager::Instance().GetEvents().RaiseEvent(kFieldingData,
+                                                 { { Params[0], static_cast<std::int32_t>(m_SentField->mode) },
+                                                   { Params[1], m_SentField->type },
+                                                   { Params[2], static_cast<std::int32_t>(m_SentField->category) },
+                                                   { Params[3], std::move(places) } });
+}
+
+void MatchLink::OnRecorded(const ReplayEntry& entry)
+{
+    if (m_Play.Get()->GetIsReplay() || !GetResolves())
+        return;
+    if (std::optional<RecordWire::Message> message = RecordWire::Pack(entry))
+        MLManager::Instance().GetEvents().RaiseEvent(message->code, std::move(message->data));
+}
+
+void MatchLink::SendClock()
+{
+    m_ClockIn = SecondsBetweenClocks;
+    MLManager::Instance().GetEvents().RaisePassingEvent(
+        kBallClock, { { Params[0], static_cast<float>(m_Play.Get()->GetRecorder().GetSeconds()) } });
+}
+
+// What the other one does
+
+void MatchLink::OnEvent(const RoomEvent& event)
+{
+    const Table* data = std::get_if<Table>(&event.payload);
+    if (!m_Play || !data)
+        return;
+    m_WaitedSeconds = 0;
+    switch (event.code)
+    {
+    case kBallClock:
+        if (const float* seconds = data->Find<float>(Params[0]); seconds && std::isfinite(*seconds))
+            m_KnownSeconds = std::max(m_KnownSeconds, *seconds);
+        break;
+    case kBowlingEvents:
+    {
+        const Protocol::Triple place = data->Get<Protocol::Triple>(Params[1]);
+        m_Commands.push_back(DeliveryCommand{ static_cast<BowlerDeliveryState>(data->Get<std::int32_t>(Params[0])),
+                                              { place[0], place[1] },
+                                              static_cast<Defines::BowlingDeliveryType>(data->Get<std::int32_t>(Params[2])),
+                                              data->Get<float>(Params[3]),
+                                              data->Get<float>(Params[4]) });
+        break;
+    }
+    case kBowlingSideChange:
+        m_Commands.push_back(BowlingSideCommand{ static_cast<BowlingSide>(data->Get<std::int32_t>(Params[0])) });
+        break;
+    case kBatsmanSelection: m_Commands.push_back(SelectBatsmanCommand{ data->Get<std::int32_t>(Params[0]) }); break;
+    case kBowlerSelection: m_Commands.push_back(SelectBowlerCommand{ data->Get<std::int32_t>(Params[0]) }); break;
+    case kFieldingData:
+    {
+        const auto   places = data->Get<Protocol::IntList>(Params[3]);
+        FieldSetting field{ .mode     = static_cast<PresetFieldingMode>(data->Get<std::int32_t>(Params[0])),
+                            .type     = data->Get<std::int32_t>(Params[1]),
+                            .category = static_cast<FieldingMode>(data->Get<std::int32_t>(Params[2])) };
+        for (std::size_t i = 0; i < std::min(places.size(), field.places.size()); ++i)
+            field.places[i] = static_cast<FielderType>(places[i]);
+        if (GetResolves() && GetIsValid(field))
+            m_FieldToSet = field;
+        break;
+    }
+    default:
+        // Only the batting player's device decides a ball.
+        if (std::optional<ReplayEntry> entry = GetResolves() ? std::nullopt : RecordWire::Unpack(*data))
+        {
+            m_KnownSeconds = std::max(m_KnownSeconds, static_cast<float>(entry->seconds));
+            m_Play.Get()->GetRecorder().Receive(std::move(*entry));
+        }
+    }
+}
+
+bool MatchLink::GetIsDue(const Command& command) const
+{
+    const MatchInfo* match = m_Play.Get()->GetMatchInfo();
+    if (!match || m_Play.Get()->GetIsReplay())
+        return false;
+    const bool isBetweenInnings = m_Play.Get()->GetFlow().GetStoppage() >= Stoppage::Rain;
+    if (std::holds_alternative<SelectBatsmanCommand>(command))
+        return !match->isBatsmanSelected && !isBetweenInnings;
+    if (std::holds_alternative<SelectBowlerCommand>(command))
+        return !match->isBowlerSelected && !isBetweenInnings;
+    return m_IsArmed;
+}
+
+// He may be a few seconds ahead: his choices wait until play here has come to them.
+void MatchLink::ApplyCommands()
+{
+    while (!m_Commands.empty() && GetIsDue(m_Commands.front()))
+    {
+        m_Play.Get()->GetCommands().Push(m_Commands.front(), Driver::Remote);
+        const bool isSelection = !std::holds_alternative<DeliveryCommand>(m_Commands.front());
+        m_Commands.pop_front();
+        if (isSelection)
+            return;  // it is carried out before the next one is looked at
+    }
+}
+
+void MatchLink::ApplyField()
+{
+    PresetFieldingArrangement* field = m_Play.Get()->GetPresetFieldingArrangement();
+    if (m_FieldToSet && field && !m_IsBallLive && !m_Play.Get()->GetIsReplay())
+        field->SetField(*std::exchange(m_FieldToSet, {}));
+}
+
+void MatchLink::FollowClock()
+{
+    GameManager* game = GameManager::Instance();
+    if (!game || m_Play.Get()->GetIsReplay())
+        return;
+    const float lead =
+        m_IsBallLive ? m_KnownSeconds - static_cast<float>(m_Play.Get()->GetRecorder().GetSeconds()) : EndOfRecord;
+    if (m_IsBallLive)
+        game->SetPlaybackSpeed(lead >= EndOfRecord / 2 ? 1
+                               : lead > TooFarBehind   ? CatchUpSpeed
+                                                       : std::clamp(lead / ComfortableLead, SlowestShow, 1.0f));
+}
+
+// Where both are one
+
+// Everything that chance decides from here on is the same on both devices.
+void MatchLink::TakeNextValues(const RoleValues& values)
+{
+    m_Play.Get()->SetRandomisers(values);
+    Random::Play().SetSeed(std::bit_cast<std::uint32_t>(values.ball) ^
+                           (std::uint64_t(std::bit_cast<std::uint32_t>(values.bowler)) << 32));
+}
+
+void MatchLink::ShareOutcome(Resume resume)
+{
+    GamePlayController& play = *m_Play.Get();
+    m_IsBallLive             = false;
+    if (GameManager* game = GameManager::Instance())
+        game->SetPlaybackSpeed(1);
+    if (GetResolves())
+    {
+        const RoleValues next = createRandomisers(Random::Play());
+        MLManager::Instance().SetLocalUserState(MLState::kResetGamePlayCycle,
+                                                RecordWire::PackOutcome(play.GetBallOutcome(), next));
+        TakeNextValues(next);
+        return resume();
+    }
+    m_WaitsForOutcome = resume;
+    if (!m_Outcome)
+        return;
+    play.GetBallOutcome() = *std::exchange(m_Outcome, {});
+    TakeNextValues(*std::exchange(m_NextValues, {}));
+    std::exchange(m_WaitsForOutcome, {})->operator()();
+}
+
+void MatchLink::OnMLEnterState(const Table& data)
+{
+    const MLState state = MLManager::Instance().GetRemoteUserState();
+    if (!m_Play)
+        return;
+    if (state == MLState::kGamePlay)
+    {
+        m_RemoteBall  = data.Get<std::int32_t>(BallNumber);
+        m_RemoteScore = data.Get<std::int32_t>(ScoreSoFar);
+    }
+    const std::optional<BallOutcome> outcome = RecordWire::UnpackOutcome(data);
+    const std::optional<RoleValues>  next    = RecordWire::UnpackValues(data);
+    if (state == MLState::kResetGamePlayCycle && outcome && next && !GetResolves())
+    {
+        m_Outcome      = outcome;
+        m_NextValues   = next;
+        m_KnownSeconds = EndOfRecord;
+        if (m_WaitsForOutcome)
+            ShareOutcome(*m_WaitsForOutcome);
+    }
+    Meet();
+}
+
+void MatchLink::Meet()
+{
+    if (!m_WaitsToMeet || m_RemoteBall < m_Ball)
+        return;
+    if (m_RemoteBall == m_Ball && m_RemoteScore != m_Score)
+        Log::Error(
+            fmt::format("The two score cards differ before ball {}: {} here, {} there.", m_Ball, m_Score, m_RemoteScore));
+    std::exchange(m_WaitsToMeet, {})->operator()();
+}
+
+void MatchLink::MeetAtEntry(Resume resume)
+{
+    m_WaitsToMeet = resume;
+    MLManager::Instance().SetLocalUserState(MLState::kGamePlay, { { BallNumber, m_Ball } });
+    Meet();
+}
+
+void MatchLink::MeetBeforeBall(Resume resume)
+{
+    SendField();
+    ++m_Ball;
+    m_KnownSeconds = 0;
+    m_Outcome.reset();
+    const MatchInfo* match = m_Play.Get()->GetMatchInfo();
+    m_Score                = match ? GetScoreMark(*match) : 0;
+    m_WaitsToMeet          = resume;
+    MLManager::Instance().SetLocalUserState(MLState::kGamePlay, { { BallNumber, m_Ball }, { ScoreSoFar, m_Score } });
+    Meet();
+}
+
+// No wait for the other player is without an end, and his device stops waiting for this one in the same way.
+void MatchLink::WatchWaits(float seconds)
+{
+    GamePlayController& play     = *m_Play.Get();
+    const MatchInfo*    match    = play.GetMatchInfo();
+    const Drivers       drivers  = play.GetDrivers();
+    const bool          isChosen = !match || (match->isBatsmanSelected && match->isBowlerSelected);
+    const bool          isWaiting =
+        m_WaitsToMeet || m_WaitsForOutcome || (m_IsArmed && drivers.bowler == Driver::Remote) ||
+        (!isChosen && !m_IsBallLive && drivers.Get(match->isBatsmanSelected ? Role::Field : Role::Striker) == Driver::Remote);
+    m_WaitedSeconds = isWaiting ? m_WaitedSeconds + seconds : 0;
+
+    const bool isToldOf = isWaiting && m_WaitedSeconds > WaitIsToldFrom && !m_IsArmed;
+    if (isToldOf != std::exchange(m_IsShowingWait, isToldOf))
+        CommonUIHandler::Instance().SetMLInfoActive(isToldOf, "WAITING FOR YOUR OPPONENT...", false);
+    if (m_WaitedSeconds > LongestWait)
+        return OnForfeit(true);
+
+    const bool isAwaited = (m_IsArmed && drivers.bowler == Driver::Local) || (m_RemoteBall > m_Ball && !m_IsBallLive);
+    m_IdleSeconds        = isAwaited ? m_IdleSeconds + seconds : 0;
+    if (m_IsArmed && m_IdleSeconds > BowlersPatience && play.GetBowlerController())
+    {
+        const bool isType = play.GetBowlerController()->GetDeliveryState() == BowlerDeliveryState::kSelectDeliveryType;
+        play.GetBowlerController()->OnButtonClick(isType ? 0 : -1);
+    }
+    else if (m_IdleSeconds > LongestWait)
+        OnForfeit(false);
+}
+
+// Each may now leave when he has seen enough.
+void MatchLink::OnMatchEnded()
+{
+    m_IsOver = true;
+    if (m_IsShowingWait)
+        CommonUIHandler::Instance().SetMLInfoActive(false);
+    MLManager::Instance().SetLocalUserState(MLState::kGameEnd);
+}
+
+void MatchLink::OnForfeit(bool isWon)
+{
+    if (std::exchange(m_IsOver, true))
+        return;
+    MLManager& session = MLManager::Instance();
+    if (!isWon && session.GetLocalUserState() != MLState::kGameEnd)
+        session.GetEvents().RaiseEvent(kForfeitGame, {});
+    session.ConcludeGame();
+    if (GameManager* game = GameManager::Instance())
+        game->UserMatchResult = isWon ? MatchResult::Won : MatchResult::Lose;
+    CommonUIHandler::Instance().SetMLInfoActive(false);
+    ShowResultOfForfeit(isWon);
+}

@@ -1,0 +1,167 @@
+#include "online/match/OnlineMatchStart.h"
+
+#include "core/defines/ManagerTypes.h"
+#include "core/defines/MatchLaws.h"
+#include "data/ranked/RankedDataUpdater.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/GearTables.h"
+#include "data/tables/TeamInfo.h"
+#include "engine/Random.h"
+#include "engine/ui/text/Utf8.h"
+#include "online/ranked/RankedEleven.h"
+#include "online/session/MLEventCodes.h"
+#include "user/manager/GameManager.h"
+
+#include <numeric>
+
+using namespace MLEventCodes;
+using Defines::MatchType;
+using Protocol::Table;
+
+namespace
+{
+constexpr std::size_t PlayersInEleven = 11, LongestName = 14, LettersOfShortName = 3;
+constexpr int         HardDifficulty = 2;
+
+// Keys of the match's terms are numbers.
+constexpr std::int32_t StadiumKey = 0, StadiumModeKey = 1, PitchKey = 2, OversKey = 4, BattingKey = 10;
+
+// The kit of the country that comes nearest to the team's jersey; the two sides never wear the same.
+TeamInfo MakeTeamInfo(const SharedTeam& team, RankedPlayerType side, const TeamInfo* other)
+{
+    const auto& jerseys = GameDataReader::Instance().jerseyData;
+    const auto  jersey  = std::ranges::find(jerseys, team.jersey, &JerseyItemData::UID);
+    const auto  color   = jersey == jerseys.end() ? Vector3(0) : jersey->Jersey_RGB;
+
+    const TeamInfo* nearest     = nullptr;
+    const auto      getDistance = [&](const TeamInfo& info) { return glm::distance(info.m_JerseyRGB, color); };
+    for (const TeamInfo& info : GameManager::Instance()->GetTeams())
+        if (info.m_TeamType == Defines::TeamType::International &&
+            (!other || info.m_JerseyFileName != other->m_JerseyFileName) &&
+            (!nearest || getDistance(info) < getDistance(*nearest)))
+            nearest = &info;
+
+    TeamInfo info       = nearest ? *nearest : TeamInfo();
+    info.m_TeamID       = static_cast<int>(side);
+    info.m_TeamType     = Defines::TeamType::RANKED;
+    info.m_DisplayName  = Utf8::ToUpper(team.name);
+    info.m_Abbreviation = info.m_DisplayName.substr(0, LettersOfShortName);
+    return info;
+}
+
+std::vector<RankedPlayerDatum> GetCards(const SharedTeam& team)
+{
+    std::vector<RankedPlayerDatum> cards;
+    for (const RankedPlayerDatum* card : team.eleven)
+    {
+        cards.push_back(*card);
+        cards.back().ODIBattingPosition = static_cast<int>(cards.size());  // they bat as their owner has set them up
+    }
+    return cards;
+}
+}
+
+std::optional<SharedTeam> GetOwnTeam()
+{
+    const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
+    if (!model)
+        return {};
+    SharedTeam team{ model->name, model->s_logo_id, model->s_jer_id, GetSelectedSquad(RankedTeamType::RankedDefaultTeam) };
+    return team.eleven.size() == PlayersInEleven ? std::optional(team) : std::nullopt;
+}
+
+Table ToTable(const SharedTeam& team)
+{
+    Protocol::IntList ids;
+    for (const RankedPlayerDatum* card : team.eleven)
+        ids.push_back(card->ID);
+    return { { Params[0], team.name }, { Params[1], team.logo }, { Params[2], team.jersey }, { Params[3], std::move(ids) } };
+}
+
+std::optional<SharedTeam> ReadTeam(const Table& data)
+{
+    SharedTeam team{ data.Get<std::string>(Params[0]).substr(0, LongestName),
+                     data.Get<std::int32_t>(Params[1]),
+                     data.Get<std::int32_t>(Params[2]),
+                     {} };
+    for (const std::int32_t id : data.Get<Protocol::IntList>(Params[3]))
+    {
+        const RankedPlayerDatum* card = RankedDataUpdater::Instance().GetPlayerFromDatabase(id);
+        if (!card || std::ranges::count(team.eleven, card) > 0)
+            return {};
+        team.eleven.push_back(card);
+    }
+    return team.eleven.size() == PlayersInEleven ? std::optional(team) : std::nullopt;
+}
+
+Table ToTable(const OnlineTerms& terms)
+{
+    return { { StadiumKey, terms.stadium },
+             { StadiumModeKey, terms.stadiumMode },
+             { PitchKey, terms.pitch },
+             { OversKey, terms.overs },
+             { BattingKey, terms.isMasterBatting } };
+}
+
+std::optional<OnlineTerms> ReadTerms(const Table& data)
+{
+    const auto        get = [&](std::int32_t key) { return data.Get<std::int32_t>(key, -1); };
+    const OnlineTerms terms{ get(OversKey), get(StadiumKey), get(StadiumModeKey), get(PitchKey), data.Get<bool>(BattingKey) };
+    const bool        isPossible = (terms.overs == 2 || terms.overs == 5) && terms.stadiumMode >= 0 && terms.stadiumMode <= 2 &&
+                            terms.pitch >= 0 && terms.pitch <= 2 &&
+                            GameManager::Instance()->isStadiumAvailML(static_cast<StadiumTags>(terms.stadium));
+    return isPossible ? std::optional(terms) : std::nullopt;
+}
+
+OnlineTerms DrawTerms(int overs)
+{
+    const GameManager& game = *GameManager::Instance();
+    std::vector<int>   grounds;
+    for (int id = 0; id < 100; ++id)
+        if (const auto stadium = static_cast<StadiumTags>(id);
+            game.isStadiumAvailML(stadium) && !game.isStadiumDlcBased(stadium))
+            grounds.push_back(id);
+    OnlineTerms terms{ .overs = overs, .isMasterBatting = Random::Other().Int(0, 2) == 0 };
+    if (!grounds.empty())
+        terms.stadium = grounds[static_cast<std::size_t>(Random::Other().Int(0, static_cast<int>(grounds.size())))];
+    return terms;
+}
+
+void PrepareOnlineMatch(const SharedTeam& own, const SharedTeam& opponent, const OnlineTerms& terms, bool isMaster)
+{
+    GameManager&       game  = *GameManager::Instance();
+    RankedDataUpdater& cards = RankedDataUpdater::Instance();
+    game.SetGameMode(Defines::GameMode::QUICK_MATCH);
+    game.SetMatchType(MatchType::MULTIPLAYER | MatchType::RANKED_MULTIPLAYER);
+    game.Initialize(false, {}, true);
+
+    // The master's kit is chosen first, on both devices.
+    const SharedTeam& first     = isMaster ? own : opponent;
+    const SharedTeam& second    = isMaster ? opponent : own;
+    const TeamInfo    firstInfo = MakeTeamInfo(first, isMaster ? RankedPlayerType::User : RankedPlayerType::Opponent, nullptr);
+    const TeamInfo    secondInfo =
+        MakeTeamInfo(second, isMaster ? RankedPlayerType::Opponent : RankedPlayerType::User, &firstInfo);
+    game.SetOnlineTeams({ firstInfo, secondInfo });
+    cards.SetRankedPlayers(RankedPlayerType::User, GetCards(own));
+    cards.SetRankedPlayers(RankedPlayerType::Opponent, GetCards(opponent));
+
+    MatchSettings settings;
+    settings.overs             = terms.overs;
+    settings.maxOversPerBowler = GetOversPerBowler(terms.overs);
+    settings.location          = "NA";
+    settings.stadium           = terms.stadium;
+    settings.stadiumMode       = terms.stadiumMode;
+    settings.pitchType         = static_cast<PitchType>(terms.pitch);
+    settings.skipIntro         = true;
+    settings.SetDifficulty(HardDifficulty);
+    game.matchSettings     = settings;
+    game.userTeam          = static_cast<int>(RankedPlayerType::User);
+    game.opponentTeam      = static_cast<int>(RankedPlayerType::Opponent);
+    game.isUserBatting     = terms.isMasterBatting == isMaster;
+    game.isTossScreenShown = true;
+    game.tossResult        = game.isUserBatting ? Defines::TossResult::kUserWonTheTossAndDecidedToBat
+                                                : Defines::TossResult::kOpponentWonTheTossAndDecidedToBat;
+    game.userSelectedSquadIndices.resize(PlayersInEleven);
+    std::iota(game.userSelectedSquadIndices.begin(), game.userSelectedSquadIndices.end(), 0);
+    game.opponentSelectedSquadIndices = game.userSelectedSquadIndices;
+}

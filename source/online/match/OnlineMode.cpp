@@ -1,0 +1,23 @@
+#include "engine/scenes/GameObject.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchMode.h"
+#include "online/match/MatchLink.h"
+
+namespace
+{
+// One against one, each on a device of his own.
+class OnlineMode : public MatchMode
+{
+public:
+    ModeFeatures GetFeatures() const override
+    {
+        return { .isSaved = false, .hasToss = false, .hasMatchRewards = false, .hasAutoPlay = false };
+    }
+    void Join(GamePlayController& play) override { play.GetGameObject().Add<MatchLink>().Join(play); }
+
+    Defines::SceneID GetSceneAfterMatch() const override { return Defines::SceneID::MAIN_MENU; }
+};
+
+const bool s_IsRegistered =
+    RegisterMatchMode(Defines::GameMode::QUICK_MATCH, [] { return std::make_unique<OnlineMode>(); }, true);
+}

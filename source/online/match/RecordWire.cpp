@@ -1,0 +1,196 @@
+#include "online/match/RecordWire.h"
+
+#include "data/tables/GameDataReader.h"
+#include "engine/reflection/Json.h"
+#include "match/ball/BallContact.h"
+#include "match/batting/Running.h"
+#include "match/batting/StrokePlay.h"
+#include "match/bowling/BowlerController.h"
+#include "match/fielding/ChasePlan.h"
+#include "match/fielding/FieldingRecords.h"
+#include "match/gameplay/Commands.h"
+#include "online/session/MLEventCodes.h"
+
+#include <cmath>
+
+using namespace MLEventCodes;
+using Protocol::Table;
+
+namespace
+{
+constexpr const char* Stamp    = Params[0];
+constexpr const char* KindName = Params[1];
+constexpr const char* Decision = Params[2];
+
+constexpr std::size_t MostPlayers   = 11;
+constexpr float       FarthestPlace = 1000;  // metres; also the most of any other number
+constexpr int         MostRuns      = 20;
+
+bool GetIsSane(float number)
+{
+    return std::isfinite(number) && std::abs(number) < FarthestPlace;
+}
+bool GetIsSane(Vector3 place)
+{
+    return GetIsSane(place.x) && GetIsSane(place.y) && GetIsSane(place.z);
+}
+bool GetIsSane(const Gathering& gathering)
+{
+    return GetIsSane(gathering.start) && GetIsSane(gathering.facing) && GetIsSane(gathering.startTime) &&
+           GetIsSane(gathering.takeTime) && GetIsSane(gathering.take.reach) && GetIsSane(gathering.take.seconds);
+}
+
+// Whether a match could have decided that. Whoever sits at the other end may send anything.
+template <class T>
+bool GetIsPossible(const T&)
+{
+    return true;
+}
+bool GetIsPossible(const BowledBall& ball)
+{
+    return GetIsSane(ball.ball.pitchPoint.x) && GetIsSane(ball.ball.pitchPoint.y) && GetIsSane(ball.ball.movement) &&
+           ball.ball.speedBar >= 0 && ball.ball.speedBar <= 1 && ball.timeScale > 0.1f && ball.timeScale < 5;
+}
+bool GetIsPossible(const BallContact& contact)
+{
+    return GetIsSane(contact.place) && GetIsSane(contact.velocity) && GetIsSane(contact.stepLeft);
+}
+bool GetIsPossible(const StepCommand& step)
+{
+    return GetIsSane(step.metres);
+}
+bool GetIsPossible(const StrokePlay& stroke)
+{
+    return GetIsSane(stroke.shot.degrees) && GetIsSane(stroke.shot.power) && GetIsSane(stroke.startSeconds) &&
+           GetIsSane(stroke.beside) && GetIsSane(stroke.batSize) && stroke.pace.GetTotal() > 0 &&
+           GetIsSane(stroke.pace.GetTotal());
+}
+bool GetIsPossible(const ChasePlan& plan)
+{
+    const bool areSupports = std::ranges::all_of(plan.supports, [](const ChasePlan::Support& support) {
+        return support.player < MostPlayers && GetIsSane(support.place);
+    });
+    return areSupports && plan.supports.size() < MostPlayers && (!plan.taker || *plan.taker < MostPlayers) &&
+           GetIsSane(plan.gathering) && (!plan.miss || (plan.miss->player < MostPlayers && GetIsSane(plan.miss->attempt)));
+}
+bool GetIsPossible(const KeepersTake& take)
+{
+    return !take.gathering || GetIsSane(*take.gathering);
+}
+bool GetIsPossible(const BallOutcome& outcome)
+{
+    return outcome.runs >= 0 && outcome.runs <= MostRuns;
+}
+bool GetIsPossible(const RoleValues& values)
+{
+    const auto isPart = [](float value) { return value >= 0 && value <= 1; };
+    return isPart(values.cutScenes) && isPart(values.bowler) && isPart(values.ball) && isPart(values.keeper) &&
+           isPart(values.replay) && isPart(values.batsman) && std::ranges::all_of(values.fielders, isPart);
+}
+
+template <class T>
+std::optional<T> ReadSent(const Table& data, const char* key)
+{
+    const std::string* text = data.Find<std::string>(key);
+    T                  value;
+    if (!text || !ReadJson(*text, value).empty() || !GetIsPossible(value))
+        return {};
+    return value;
+}
+
+struct Kind
+{
+    std::uint8_t   code;
+    MLInGameStates state;
+    std::string    name;
+
+    std::type_index id;
+    std::string (*write)(const std::any&);
+    std::any (*read)(const Table&);
+};
+
+template <class T>
+Kind MakeKind(std::uint8_t code, MLInGameStates state = MLInGameStates::kNone)
+{
+    return { code,
+             state,
+             Type::Of<T>().GetName(),
+             typeid(T),
+             [](const std::any& value) { return WriteJson(std::any_cast<const T&>(value)); },
+             [](const Table& data) {
+                 const std::optional<T> value = ReadSent<T>(data, Decision);
+                 return value ? std::any(*value) : std::any();
+             } };
+}
+
+const std::vector<Kind>& GetKinds()
+{
+    using enum MLInGameStates;
+    static const std::vector kinds{
+        MakeKind<BowledBall>(kClientInGameStateSync, kBowlingStarted),
+        MakeKind<StepCommand>(kBatsmanMovement),
+        MakeKind<StrokePlay>(kClientInGameStateSync, kBatsmanAnimPlayed),
+        MakeKind<BallContact>(kClientInGameStateSync, kBatsmanShot),
+        MakeKind<BallPassed>(MLEventCodes::kKeeperEdgeParams),
+        MakeKind<RunCommand>(kBatsmanRBW),
+        MakeKind<RunDecision>(kBatsmanRBW),
+        MakeKind<ChasePlan>(kBallCollectionParams),
+        MakeKind<CatchAttempt>(kBallCollectionParams),
+        MakeKind<ThrowPlan>(kBallCollectionParams),
+        MakeKind<ThrowTaken>(kBallCollectionParams),
+        MakeKind<KeepersTake>(kKeeperBallCollectionParams),
+        MakeKind<StumpingChance>(kKeeperBallCollectionParams),
+    };
+    return kinds;
+}
+
+std::uint8_t GetCode(const Kind& kind, const std::any& value)
+{
+    const BallContact* contact = std::any_cast<BallContact>(&value);
+    if (!contact || contact->kind == BallContact::Kind::Bat)
+        return kind.code;
+    return contact->kind == BallContact::Kind::Pad    ? kPadHitParams
+           : contact->kind == BallContact::Kind::Body ? kBodyHitParams
+                                                      : kStumpHitParams;
+}
+}
+
+std::optional<RecordWire::Message> RecordWire::Pack(const ReplayEntry& entry)
+{
+    const auto kind = std::ranges::find(GetKinds(), std::type_index(entry.value.type()), &Kind::id);
+    if (kind == GetKinds().end())
+        return {};
+    Message message{
+        GetCode(*kind, entry.value),
+        { { Stamp, static_cast<float>(entry.seconds) }, { KindName, kind->name }, { Decision, kind->write(entry.value) } }
+    };
+    if (kind->state != MLInGameStates::kNone)
+        message.data.Set(RAISE_EVENT_INGAME_STATE, static_cast<std::int32_t>(kind->state));
+    return message;
+}
+
+std::optional<ReplayEntry> RecordWire::Unpack(const Table& data)
+{
+    const std::string* name    = data.Find<std::string>(KindName);
+    const float*       seconds = data.Find<float>(Stamp);
+    const auto         kind    = name ? std::ranges::find(GetKinds(), *name, &Kind::name) : GetKinds().end();
+    if (kind == GetKinds().end() || !seconds || !GetIsSane(*seconds))
+        return {};
+    std::any value = kind->read(data);
+    return value.has_value() ? std::optional(ReplayEntry{ *seconds, std::move(value) }) : std::nullopt;
+}
+
+Table RecordWire::PackOutcome(const BallOutcome& outcome, const RoleValues& next)
+{
+    return { { Params[0], WriteJson(outcome) }, { Params[1], WriteJson(next) } };
+}
+
+std::optional<BallOutcome> RecordWire::UnpackOutcome(const Table& data)
+{
+    return ReadSent<BallOutcome>(data, Params[0]);
+}
+
+std::optional<RoleValues> RecordWire::UnpackValues(const Table& data)
+{
+    return ReadSent<RoleValues>(data, Params[1]);
+}

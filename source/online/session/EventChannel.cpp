@@ -1,0 +1,181 @@
+#include "online/session/EventChannel.h"
+
+#include "engine/Log.h"
+#include "online/session/MLEventCodes.h"
+
+#include <algorithm>
+
+using namespace MLEventCodes;
+using Protocol::Table;
+
+namespace
+{
+constexpr float       SecondsBetweenRepeats  = 0.1f;
+constexpr float       SecondsBetweenRequests = 2;
+constexpr int         LongestWait            = 200;  // milliseconds until the game looks at what has arrived
+constexpr std::size_t maxPingList            = 20;
+constexpr int         LastTimedCode          = 172;  // codes above are the channel's and the server's own
+constexpr const char* FirstMissing           = Params[0];
+}
+
+EventChannel::EventChannel(RoomClient& client)
+    : m_Client(client)
+{
+    m_Client.onJoined.Add(this, &EventChannel::OnJoined);
+    m_Client.onEvent.Add(this, &EventChannel::Take);
+}
+
+EventChannel::~EventChannel()
+{
+    m_Client.onJoined.RemoveAll(this);
+    m_Client.onEvent.RemoveAll(this);
+}
+
+// Two matches in a row with one opponent must not mix up their numbers.
+void EventChannel::OnJoined(bool)
+{
+    const RoomView& room = m_Client.GetRoom();
+    if (m_Room != room.name)
+    {
+        m_Room = room.name;
+        m_Peers.clear();
+        m_Sent.clear();
+        m_EventSentCount = 0;
+        // After a restart of the game: the others wait for the number after the last one.
+        if (const RoomPlayer* self = room.Find(room.ownNumber))
+            m_EventSentCount = std::max(self->properties.Get<std::int32_t>(PLAYER_PROPS_BUFFER_SENT), 0);
+    }
+}
+
+void EventChannel::RaiseEvent(std::uint8_t code, Table content)
+{
+    content.Set(RAISE_EVENT_PING, GetPing());
+    if (GetIsOrdered(code))
+    {
+        content.Set(RAISE_EVENT_MESSAGE_ID, ++m_EventSentCount);
+        const int oldest = m_Sent.empty() ? m_EventSentCount : m_Sent.begin()->first;
+        if (oldest > 1)
+            content.Set(RAISE_EVENT_OLDEST_ID, oldest);
+        m_Sent[m_EventSentCount] = { code, content };
+        m_Client.SetPlayerProperties({ { PLAYER_PROPS_BUFFER_SENT, m_EventSentCount } });
+    }
+    if (!m_Client.RaiseEvent(code, std::move(content)))
+        Log::Info("The line is away. Not sent yet: " + std::string(IntToName(code)));
+    if (code <= LastTimedCode)
+        NotePing(pings_LocalPlayer, GetPing());
+}
+
+void EventChannel::RaisePassingEvent(std::uint8_t code, Table content)
+{
+    m_Client.RaiseEvent(code, std::move(content), RoomClient::Receivers::Others, true);
+}
+
+EventChannel::Peer* EventChannel::FindSender(const RoomEvent& event)
+{
+    // Who sends is known from his connection, not from what he says.
+    const RoomPlayer* player = m_Client.GetRoom().Find(event.sender);
+    return player && !player->isSpectator && event.sender != m_Client.GetRoom().ownNumber ? &m_Peers[player->user] : nullptr;
+}
+
+void EventChannel::Take(const RoomEvent& event)
+{
+    if (event.sender == 0)  // the server itself
+        return onEvent.Call(event);
+    Peer*        peer = FindSender(event);
+    const Table* data = std::get_if<Table>(&event.payload);
+    if (!peer)
+        return;
+    if (const std::int32_t* ping = data ? data->Find<std::int32_t>(RAISE_EVENT_PING) : nullptr)
+        NotePing(pings_OpponentPlayer, *ping);
+    if (event.code == kPing)
+        return;
+    if (event.code == kRequestBuffer)
+    {
+        peer->nextRepeat = data ? std::max(data->Get<std::int32_t>(FirstMissing), 1) : 0;
+        peer->repeatIn   = 0;
+        return;
+    }
+    if (GetIsOrdered(event.code))
+    {
+        if (!data || !IsValidEvent(*peer, event, *data))
+            return;
+        m_Client.RaiseEvent(kPing, Table{ { RAISE_EVENT_PING, GetPing() } }, RoomClient::Receivers::Others, true);
+    }
+    onEvent.Call(event);
+}
+
+bool EventChannel::IsValidEvent(Peer& peer, const RoomEvent& event, const Table& data)
+{
+    const int id     = data.Get<std::int32_t>(RAISE_EVENT_MESSAGE_ID);
+    const int oldest = std::clamp(data.Get<std::int32_t>(RAISE_EVENT_OLDEST_ID, 1), 1, std::max(id, 1));
+    // What a restarted game had sent before is lost: it goes on from there.
+    if (id == std::max(peer.lastId + 1, oldest))
+    {
+        peer.lastId   = id;
+        peer.patience = 0;
+        return true;
+    }
+    if (id > peer.lastId && peer.patience <= 0)
+        Request(peer, event.sender);
+    return false;
+}
+
+void EventChannel::Request(Peer& peer, int number)
+{
+    peer.patience = SecondsBetweenRequests;
+    m_Client.RaiseEvent(kRequestBuffer, Table{ { FirstMissing, peer.lastId + 1 } }, std::vector{ number });
+}
+
+void EventChannel::RequestBuffer()
+{
+    const RoomView& room = m_Client.GetRoom();
+    for (const auto& [number, player] : room.players)
+        if (number != room.ownNumber && !player.isAbsent && !player.isSpectator)
+            Request(m_Peers[player.user], number);
+}
+
+void EventChannel::Update(float seconds)
+{
+    for (auto& [user, peer] : m_Peers)
+    {
+        peer.patience -= seconds;
+        if (peer.nextRepeat > 0)
+            Repeat(peer, user, seconds);
+    }
+}
+
+// Until he has caught up, also with what is sent in the meantime.
+void EventChannel::Repeat(Peer& peer, const std::string& user, float seconds)
+{
+    peer.repeatIn -= seconds;
+    if (peer.repeatIn > 0)
+        return;
+    const RoomPlayer* player = m_Client.GetRoom().FindUser(user);
+    const auto        next   = m_Sent.lower_bound(peer.nextRepeat);
+    if (!player || player->isAbsent || next == m_Sent.end())
+    {
+        peer.nextRepeat = 0;
+        return;
+    }
+    if (m_Client.RaiseEvent(next->second.code, next->second.data, std::vector{ player->number }))
+        peer.nextRepeat = next->first + 1;
+    peer.repeatIn = SecondsBetweenRepeats;
+}
+
+int EventChannel::GetPing() const
+{
+    return LongestWait + static_cast<int>((m_Client.GetRoundTripSeconds() + m_Client.GetRoundTripVariance()) * 1000);
+}
+
+void EventChannel::NotePing(std::deque<int>& pings, int milliseconds)
+{
+    pings.push_back(std::clamp(milliseconds, 0, 60'000));
+    if (pings.size() > maxPingList)
+        pings.pop_front();
+}
+
+int EventChannel::getMaxPingCombined() const
+{
+    const auto getMost = [](const std::deque<int>& pings) { return pings.empty() ? 0 : *std::ranges::max_element(pings); };
+    return std::max(getMost(pings_LocalPlayer), GetPing()) + getMost(pings_OpponentPlayer);
+}

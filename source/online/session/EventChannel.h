@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/Listeners.h"
+#include "online/rooms/RoomClient.h"
+
+#include <deque>
+#include <map>
+#include <string>
+
+// The events of one match. A line may be lost and come back; the ordered ones still reach everybody, each once and in the order in
+// which it was sent.
+class EventChannel
+{
+public:
+    explicit EventChannel(RoomClient& client);
+    ~EventChannel();
+    EventChannel(const EventChannel&)            = delete;
+    EventChannel& operator=(const EventChannel&) = delete;
+
+    // To all others. An ordered event that the line doesn't take is kept, and they ask for it when it is back.
+    void RaiseEvent(std::uint8_t code, Protocol::Table content);
+    // For what is worth nothing if it comes late.
+    void RaisePassingEvent(std::uint8_t code, Protocol::Table content);
+
+    // From other players, never twice. What the channel needs for itself stays out.
+    Listeners<const RoomEvent&> onEvent;
+
+    void RequestBuffer();  // the others send again what this device has missed
+    void Update(float seconds);
+
+    // The longest way to another player and back, as both have measured it of late, with their waits. Milliseconds.
+    int getMaxPingCombined() const;
+
+private:
+    struct Sent
+    {
+        std::uint8_t    code = 0;
+        Protocol::Table data;
+    };
+    struct Peer
+    {
+        int   lastId     = 0;  // of the last event that was taken from him
+        float patience   = 0;  // seconds until he is asked again for what is missing
+        int   nextRepeat = 0;  // of ours, while he gets some again; 0: none
+        float repeatIn   = 0;
+    };
+
+    void  OnJoined(bool isNew);
+    void  Take(const RoomEvent& event);
+    bool  IsValidEvent(Peer& peer, const RoomEvent& event, const Protocol::Table& data);
+    void  Request(Peer& peer, int number);
+    void  Repeat(Peer& peer, const std::string& user, float seconds);
+    Peer* FindSender(const RoomEvent& event);
+    int   GetPing() const;
+    void  NotePing(std::deque<int>& pings, int milliseconds);
+
+    RoomClient&                 m_Client;
+    std::string                 m_Room;   // to which all of this belongs
+    std::map<std::string, Peer> m_Peers;  // by user
+    std::map<int, Sent>         m_Sent;   // by number
+    int                         m_EventSentCount = 0;
+    std::deque<int>             pings_LocalPlayer, pings_OpponentPlayer;
+};

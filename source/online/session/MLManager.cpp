@@ -1,0 +1,294 @@
+#include "online/session/MLManager.h"
+
+#include "core/events/EventManager.h"
+#include "data/ranked/RankedDataUpdater.h"
+#include "engine/Log.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/text/Utf8.h"
+#include "online/accounts/AccountManager.h"
+#include "ui/notices/CommonUIHandler.h"
+#include "user/profile/Accounts.h"
+
+#include <fmt/format.h>
+
+using namespace MLEventCodes;
+using Protocol::Table;
+
+REFLECT(MLManager)
+{}
+
+namespace
+{
+constexpr float SecondsBetweenServices = 0.2f;
+constexpr float LongestAbsence         = 60;  // the server frees the seat then too
+
+// After a lost line
+constexpr int   kMaxConnectionAttempts  = 4;
+constexpr float FirstAttemptDelay       = 5;
+constexpr float kConnectionAttemptDelay = 14;
+}
+
+void MLManager::OnCreate()
+{
+    m_Client.onConnected.Add(this, &MLManager::OnConnected);
+    m_Client.onDisconnected.Add(this, &MLManager::OnDisconnected);
+    m_Client.onJoined.Add(this, &MLManager::OnJoined);
+    m_Client.onRefused.Add(this, &MLManager::OnRefused);
+    m_Client.onPlayerEntered.Add(this, &MLManager::OnPlayerEntered);
+    m_Client.onPlayerLeft.Add(this, &MLManager::OnPlayerLeft);
+    m_Events.onEvent.Add(this, &MLManager::OnEvent);
+    m_Search.onChanged.Add(this, &MLManager::OnSearchChanged);
+    AccountManager::OnInitializationComplete.Add(*this, [this](bool isKnown) {
+        if (m_WaitsForAccount)
+            OnAccount(isKnown);
+    });
+}
+
+void MLManager::OnDestroy()
+{
+    m_Client.onDisconnected.Clear();
+    m_Client.Disconnect();
+}
+
+void MLManager::EstablishConnection()
+{
+    if (m_Client.GetState() != RoomClient::State::Disconnected)
+        return;
+    m_LocalUserState           = MLState::kConnectingToMasterServer;
+    m_ConnectionAttemptCounter = 0;
+    if (!Accounts::Instance().GetUser())
+        Accounts::Instance().SignInAsGuest();
+    if (!Accounts::Instance().GetUser()->token.empty())
+        return OnAccount(true);
+    m_WaitsForAccount = true;
+    AccountManager::Instance().Connect();
+}
+
+void MLManager::OnAccount(bool isKnown)
+{
+    m_WaitsForAccount = false;
+    if (!isKnown || !Connect())
+        Tell(MLManagerEvents::kMasterServerAuthFailed, "AUTHENTICATION FAILED...");
+}
+
+bool MLManager::Connect()
+{
+    const Account*         user = Accounts::Instance().GetUser();
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    return user && m_Client.Connect(user->token, team ? team->name : user->name, {});
+}
+
+void MLManager::Disconnect()
+{
+    ConcludeGame();
+    m_LocalUserState = MLState::kNone;
+    m_Client.Disconnect();
+}
+
+void MLManager::StartMatchMaking(const SearchTerms& terms)
+{
+    m_RemoteUserState = MLState::kNone;
+    m_LocalUserState  = MLState::kMatchMaking;
+    m_Search.Start(terms);
+}
+
+void MLManager::ConcludeGame()
+{
+    m_IsInGamePlay        = false;
+    m_OpponentAwaySeconds = -1;
+    m_SecondsToAttempt    = -1;
+    m_LocalUserState      = MLState::kGameEnd;
+    m_CurrentRoomName.clear();
+    m_Client.Leave();
+}
+
+void MLManager::SetLocalUserState(MLState state, Table additionalData)
+{
+    m_LocalUserState = state;
+    if (state < MLState::kMasterIDReceived)
+        return;
+    m_Client.SetPlayerProperties({ { PLAYER_PROPS_LOCAL_GAME_STATE, static_cast<std::int32_t>(state) } });
+    additionalData.Set(RAISE_EVENT_GAME_STATE, static_cast<std::int32_t>(state));
+    m_Events.RaiseEvent(kClientStateSync, std::move(additionalData));
+}
+
+const RoomPlayer* MLManager::GetOpponent() const
+{
+    const RoomView& room = m_Client.GetRoom();
+    for (const auto& [number, player] : room.players)
+        if (number != room.ownNumber && !player.isSpectator)
+            return &player;
+    return nullptr;
+}
+
+void MLManager::Tell(MLManagerEvents event, std::string text)
+{
+    const MLEventData data{ { { event, std::move(text) } } };
+    if (m_IsInGamePlay)
+        CommonUIHandler::Instance().OnMLEvent(data);
+    onMLEvent.Call(data);
+}
+
+void MLManager::OnFrame()
+{
+    const auto  now     = std::chrono::steady_clock::now();
+    const float seconds = std::chrono::duration<float>(now - std::exchange(m_FrameAt, now)).count();
+    m_RealSeconds       = seconds;
+    m_TimeElapsedServiceCall += seconds;
+    if (m_TimeElapsedServiceCall >= SecondsBetweenServices)
+    {
+        m_TimeElapsedServiceCall = 0;
+        m_Client.Service();
+    }
+    m_Search.Update(seconds);
+    m_Events.Update(seconds);
+    UpdateReconnection(seconds);
+    UpdateAbsence(seconds);
+}
+
+void MLManager::OnSearchChanged()
+{
+    EventManager::TriggerEvent(GameEvents::ON_MATCHMAKING_STATE_CHANGE);
+    if (m_Search.GetState() == RankBasedMatchmakingState::MATCHED)
+    {
+        if (m_Client.GetIsMaster())
+            m_Client.SetRoomProperties({ { ROOM_PROP_ROOM_AVAILABLE, "false" },
+                                         { ROOM_PROP_ROOM_ID, m_Client.GetRoom().name },
+                                         { ROOM_PROP_MASTER_PLAYER_ID, m_Client.GetUser() } });
+        Tell(MLManagerEvents::kSwitchScene);
+    }
+    else if (m_Search.GetState() == RankBasedMatchmakingState::CANCELED)
+        EventManager::TriggerEvent(GameEvents::MATCHMAKING_TERMINATED);
+}
+
+void MLManager::OnConnected()
+{
+    m_ConnectionAttemptCounter = 0;
+    if (!m_CurrentRoomName.empty())
+        m_Client.Rejoin(m_CurrentRoomName);
+    else
+        Tell(MLManagerEvents::kConnectedToMasterServer, "ConnectedToMasterServer");
+}
+
+void MLManager::OnJoined(bool)
+{
+    const bool isBack = m_CurrentRoomName == m_Client.GetRoom().name;
+    m_CurrentRoomName = m_Client.GetRoom().name;
+    if (!isBack)
+        return;
+    Tell(MLManagerEvents::kPlayerJoinedTheRoom, "OnPlayerEnteredRoom");
+    m_Events.RequestBuffer();
+    const RoomPlayer* opponent = GetOpponent();
+    if (opponent && opponent->isAbsent)
+        OnPlayerLeft(*opponent);
+    else if (!opponent && !GetIsDecided())
+        Forfeit(true);
+}
+
+void MLManager::OnRefused(Protocol::Kind request, Protocol::RoomError error)
+{
+    if (request != Protocol::Kind::Join || !m_IsInGamePlay)
+        return;
+    Log::Info(fmt::format("The match can't be entered again: error {}.", static_cast<int>(error)));
+    Forfeit(false);
+}
+
+void MLManager::OnPlayerEntered(const RoomPlayer& player)
+{
+    if (player.isSpectator || m_CurrentRoomName.empty())
+        return;
+    m_OpponentAwaySeconds = -1;
+    Tell(MLManagerEvents::kPlayerEnteredRoom, "OnPlayerEnteredRoom");
+    if (m_IsInGamePlay)
+        m_Events.RequestBuffer();
+}
+
+void MLManager::OnPlayerLeft(const RoomPlayer& player)
+{
+    if (player.isSpectator || m_LocalUserState < MLState::kMasterIDReceived || GetIsDecided())
+        return;
+    if (player.isAbsent)
+        m_OpponentAwaySeconds = 0;
+    else
+        Forfeit(true);
+}
+
+void MLManager::UpdateAbsence(float seconds)
+{
+    if (m_OpponentAwaySeconds < 0)
+        return;
+    const float before = std::exchange(m_OpponentAwaySeconds, m_OpponentAwaySeconds + seconds);
+    if (m_OpponentAwaySeconds >= LongestAbsence)
+        return Forfeit(true);
+    const RoomPlayer* opponent = GetOpponent();
+    if (before == 0 || std::floor(before) != std::floor(m_OpponentAwaySeconds))
+        Tell(MLManagerEvents::kPlayerLeftTheRoom,
+             fmt::format("{} HAS LEFT THE GAME,\nWAITING TO REJOIN... {:.0f} SECONDS",
+                         opponent ? Utf8::ToUpper(opponent->name) : "YOUR OPPONENT", LongestAbsence - m_OpponentAwaySeconds));
+}
+
+void MLManager::OnDisconnected(RoomClient::Cause cause)
+{
+    if (cause == RoomClient::Cause::Refused || cause == RoomClient::Cause::SignedInElsewhere)
+    {
+        m_ConnectionAttemptCounter = kMaxConnectionAttempts;
+        Tell(MLManagerEvents::kMasterServerAuthFailed, "AUTHENTICATION FAILED...");
+    }
+    m_OpponentAwaySeconds = -1;
+    if (cause == RoomClient::Cause::Left || m_LocalUserState == MLState::kNone)
+        return;
+    m_Search.Cancel();
+    if (m_ConnectionAttemptCounter >= kMaxConnectionAttempts)
+    {
+        Tell(MLManagerEvents::kConnectionMaxAttemptsFailure, "CLIENT RECONNECTION\n MAX ATTEMPTS REACHED");
+        if (m_IsInGamePlay)
+            Forfeit(false);
+        return;
+    }
+    m_SecondsToAttempt = m_ConnectionAttemptCounter == 0 ? FirstAttemptDelay : kConnectionAttemptDelay;
+    ++m_ConnectionAttemptCounter;
+}
+
+void MLManager::UpdateReconnection(float seconds)
+{
+    if (m_SecondsToAttempt < 0)
+        return;
+    const float before = std::exchange(m_SecondsToAttempt, m_SecondsToAttempt - seconds);
+    if (m_SecondsToAttempt < 0)
+    {
+        Tell(MLManagerEvents::kClientDisconnected, "RECONNECTING NOW...");
+        if (!Connect())
+            OnDisconnected(RoomClient::Cause::Lost);
+    }
+    else if (std::ceil(before) != std::ceil(m_SecondsToAttempt))
+        Tell(MLManagerEvents::kClientDisconnected,
+             fmt::format("LOST CONNECTION,\nTRYING TO RECONNECT : {}/{} in {:.0f} SECONDS", m_ConnectionAttemptCounter,
+                         kMaxConnectionAttempts, m_SecondsToAttempt));
+}
+
+void MLManager::OnEvent(const RoomEvent& event)
+{
+    if (event.code == kForfeitGame && !GetIsDecided())
+        return Forfeit(true);
+    const Table* data = std::get_if<Table>(&event.payload);
+    if (event.code != kClientStateSync || !data)
+        return;
+    const int state = data->Get<std::int32_t>(RAISE_EVENT_GAME_STATE);
+    if (state < static_cast<int>(MLState::kMasterIDReceived) || state > static_cast<int>(MLState::kGameEnd))
+        return;
+    m_RemoteUserState = static_cast<MLState>(state);
+    m_RemoteStateData = *data;
+    onMLEnterState.Call(*data);
+}
+
+void MLManager::Forfeit(bool isWon)
+{
+    if (m_LocalUserState == MLState::kGameEnd)
+        return;
+    const bool wasInPlay = m_IsInGamePlay;
+    if (wasInPlay)
+        CommonUIHandler::Instance().OnMLEvent(
+            { { { MLManagerEvents::kPlayerEnteredRoom, std::string() } } });  // no overlay stays
+    ConcludeGame();
+    onForfeit.Call(isWon);
+}

@@ -1,0 +1,200 @@
+#include "online/session/MatchSearch.h"
+
+#include "online/session/MLEventCodes.h"
+
+#include <fmt/format.h>
+
+using namespace MLEventCodes;
+using Defines::MatchType;
+
+namespace
+{
+constexpr float MAX_MATCHING_WAIT_TIME                = 60;
+constexpr float RANKED_MODES_MAX_MATCHING_WAIT_TIME   = 100;
+constexpr int   RANKED_MODES_JOIN_RANDOM_ROOM_RETRIES = 7;
+constexpr float RANKED_MODES_JOIN_RANDOM_DELAY        = 3;
+constexpr float LongestAnswer                         = 5;
+constexpr int   Endless                               = 1'000'000;
+
+bool GetIsTeamKind(MatchType type)
+{
+    return type == MatchType::RANKED_ULTIMATE_TEAM || type == MatchType::RANKED_PREMIER_LEAGUE ||
+           type == MatchType::RANKED_PRO_TEAM;
+}
+}
+
+std::string GetLobbyName(const SearchTerms& terms)
+{
+    using enum MatchType;
+    switch (terms.type)
+    {
+    case MULTIPLAYER: return fmt::format("Unranked_{}", terms.overs);
+    case RANKED_MULTIPLAYER: return "Ranked";
+    case FRIENDLY: return fmt::format("FRIENDLY_{}", terms.overs);
+    case FRIENDLY_PREMIUM: return "PREMIUM_FRIENDLY";
+    case WORLDCUP_EVENT: return "WORLDCUP_EVENT";
+    case COOP: return "COOP";
+    case _2PVS2P: return "2PVS2P";
+    case RANKED_ULTIMATE_TEAM:
+    case RANKED_PRO_TEAM: return "Ranked_UT_PT";
+    case RANKED_PREMIER_LEAGUE: return "Ranked_PL";
+    default: return fmt::format("Default_{}", terms.overs);
+    }
+}
+
+RoomOptions GetRoomOptions(const SearchTerms& terms)
+{
+    return { .lobby            = GetLobbyName(terms),
+             .maxPlayers       = terms.maxPlayers,
+             .properties       = { { ROOM_PROP_OVERS, std::to_string(terms.overs) },
+                                   { ROOM_PROP_CREATER_RANK, terms.rank },
+                                   { ROOM_PROP_ROOM_AVAILABLE, "true" },
+                                   { ROOM_PROP_ROOM_ID, "" },
+                                   { ROOM_PROP_MATCH_TYPE, static_cast<std::int32_t>(terms.type) },
+                                   { ROOM_PROP_MATCH_ENDED, false } },
+             .listedProperties = { ROOM_PROP_OVERS, ROOM_PROP_ROOM_AVAILABLE, ROOM_PROP_ROOM_ID, ROOM_PROP_CREATER_RANK,
+                                   ROOM_PROP_MATCH_TYPE, ROOM_PROP_MATCH_ENDED } };
+}
+
+MatchSearch::MatchSearch(RoomClient& client)
+    : m_Client(client)
+{
+    m_Client.onJoined.Add(this, &MatchSearch::OnJoined);
+    m_Client.onRefused.Add(this, &MatchSearch::OnRefused);
+    m_Client.onPlayerEntered.Add(this, &MatchSearch::OnPlayerEntered);
+}
+
+MatchSearch::~MatchSearch()
+{
+    m_Client.onJoined.RemoveAll(this);
+    m_Client.onRefused.RemoveAll(this);
+    m_Client.onPlayerEntered.RemoveAll(this);
+}
+
+std::vector<MatchSearch::Attempt> MatchSearch::Plan(const SearchTerms& terms)
+{
+    const RoomOptions options = GetRoomOptions(terms);
+    const auto        look    = [&](std::string filter) {
+        return RoomSearch{ .lobby = options.lobby, .filter = std::move(filter), .maxPlayers = terms.maxPlayers };
+    };
+    if (!GetIsTeamKind(terms.type))
+    {
+        RoomSearch search = look("");
+        search.properties = options.properties;
+        search.elseCreate = options;
+        return { { search, Endless, RANKED_MODES_JOIN_RANDOM_DELAY } };
+    }
+
+    // First the same kind of team, then those that may meet it.
+    const std::string same =
+        fmt::format("{} = \"true\" AND {} = {}", ROOM_PROP_ROOM_AVAILABLE, ROOM_PROP_MATCH_TYPE, static_cast<int>(terms.type));
+    const std::string wider =
+        terms.type == MatchType::RANKED_PREMIER_LEAGUE
+            ? same
+            : fmt::format("{0} = \"true\" AND ({1} = {2} OR {1} = {3})", ROOM_PROP_ROOM_AVAILABLE, ROOM_PROP_MATCH_TYPE,
+                          static_cast<int>(MatchType::RANKED_PRO_TEAM), static_cast<int>(MatchType::RANKED_ULTIMATE_TEAM));
+    RoomSearch last = look(wider);
+    last.elseCreate = options;
+    return { { look(same), RANKED_MODES_JOIN_RANDOM_ROOM_RETRIES, RANKED_MODES_JOIN_RANDOM_DELAY },
+             { look(wider), RANKED_MODES_JOIN_RANDOM_ROOM_RETRIES, RANKED_MODES_JOIN_RANDOM_DELAY },
+             { last, Endless, RANKED_MODES_JOIN_RANDOM_DELAY } };
+}
+
+bool MatchSearch::GetIsSearching() const
+{
+    using enum RankBasedMatchmakingState;
+    return m_State == FINDING || m_State == WAITING_FOR_SERVER_RESPONSE || m_State == WAITING;
+}
+
+void MatchSearch::Start(const SearchTerms& terms)
+{
+    m_Attempts          = Plan(terms);
+    m_Attempt           = 0;
+    m_Tries             = 0;
+    m_Players           = static_cast<std::size_t>(terms.maxPlayers);
+    m_SecondsLeft       = GetIsTeamKind(terms.type) ? RANKED_MODES_MAX_MATCHING_WAIT_TIME : MAX_MATCHING_WAIT_TIME;
+    m_SecondsUntilTry   = 0;
+    m_IsCancelRequested = false;
+    SetState(RankBasedMatchmakingState::FINDING);
+}
+
+void MatchSearch::Update(float seconds)
+{
+    using enum RankBasedMatchmakingState;
+    if (!GetIsSearching())
+        return;
+    m_SecondsLeft -= seconds;
+    const bool isAnswerDue = m_Client.GetState() == RoomClient::State::Joining;
+    if (isAnswerDue)
+        m_AnswerSeconds -= seconds;
+    if (isAnswerDue && m_AnswerSeconds > 0)
+        return;
+    if (m_IsCancelRequested || m_SecondsLeft <= 0 || isAnswerDue)
+        return End(m_IsCancelRequested);
+
+    m_SecondsUntilTry -= seconds;
+    if (m_State == FINDING && m_SecondsUntilTry <= 0)
+        Try();
+}
+
+void MatchSearch::Try()
+{
+    const Attempt& attempt = m_Attempts[m_Attempt];
+    if (!m_Client.JoinRandom(attempt.search))
+        return;  // the line is away; there is another try in the next frame
+    m_AnswerSeconds   = LongestAnswer;
+    m_SecondsUntilTry = attempt.pause;
+    if (++m_Tries >= attempt.tries)
+    {
+        ++m_Attempt;
+        m_Tries = 0;
+    }
+    SetState(RankBasedMatchmakingState::WAITING_FOR_SERVER_RESPONSE);
+}
+
+void MatchSearch::OnRefused(Protocol::Kind request, Protocol::RoomError)
+{
+    if (request == Protocol::Kind::JoinRandom)
+        m_LeavesNextRoom = false;
+    if (request == Protocol::Kind::JoinRandom && m_State == RankBasedMatchmakingState::WAITING_FOR_SERVER_RESPONSE)
+        SetState(RankBasedMatchmakingState::FINDING);
+}
+
+bool MatchSearch::GetIsFull() const
+{
+    return static_cast<std::size_t>(std::ranges::count_if(m_Client.GetRoom().players, [](const auto& player) {
+               return !player.second.isSpectator && !player.second.isAbsent;
+           })) >= m_Players;
+}
+
+void MatchSearch::OnJoined(bool)
+{
+    if (std::exchange(m_LeavesNextRoom, false))
+        m_Client.Leave();
+    else if (m_State == RankBasedMatchmakingState::WAITING_FOR_SERVER_RESPONSE)
+        SetState(GetIsFull() ? RankBasedMatchmakingState::MATCHED : RankBasedMatchmakingState::WAITING);
+}
+
+void MatchSearch::OnPlayerEntered(const RoomPlayer&)
+{
+    if (m_State == RankBasedMatchmakingState::WAITING && GetIsFull())
+        SetState(RankBasedMatchmakingState::MATCHED);
+}
+
+void MatchSearch::End(bool isWanted)
+{
+    m_LeavesNextRoom = m_Client.GetState() == RoomClient::State::Joining;
+    if (m_Client.GetState() == RoomClient::State::InRoom)
+    {
+        m_Client.SetRoomProperties({ { ROOM_PROP_ROOM_AVAILABLE, "false" } });
+        m_Client.Leave();
+    }
+    SetState(RankBasedMatchmakingState::CANCELED);
+    onTerminated.Call(isWanted);
+}
+
+void MatchSearch::SetState(RankBasedMatchmakingState state)
+{
+    m_State = state;
+    onChanged.Call();
+}

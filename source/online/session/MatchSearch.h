@@ -1,0 +1,89 @@
+#pragma once
+
+#include "core/defines/MatchDefines.h"
+#include "engine/Listeners.h"
+#include "online/rooms/RoomClient.h"
+
+#include <string>
+#include <vector>
+
+// How far the search for an opponent is.
+enum class RankBasedMatchmakingState {
+    NONE                        = 0,
+    FINDING                     = 1,
+    FAILED_TO_FIND_PLAYERS      = 2,
+    WAITING_FOR_SERVER_RESPONSE = 3,
+    CREATE_ROOM_FAILURE         = 4,
+    CREATE_ROOM_SUCCESS         = 5,
+    FAILED                      = 6,
+    CANCELED                    = 7,
+    WAITING                     = 8,  // in a room of ours, which others can find
+    MATCHED                     = 9,
+    WAITING_FOR_FRIEND          = 10,
+};
+
+// The kind of match that is looked for.
+struct SearchTerms
+{
+    Defines::MatchType type       = Defines::MatchType::MULTIPLAYER;  // one kind, without the bit of all online matches
+    int                overs      = 2;
+    int                rank       = 0;  // whoever plays for a rank meets his equals
+    int                maxPlayers = 2;
+};
+
+std::string GetLobbyName(const SearchTerms& terms);
+RoomOptions GetRoomOptions(const SearchTerms& terms);
+
+// Finds a room with an opponent, or opens one and waits there. Two who search at once always meet: the server looks and opens in
+// one step.
+class MatchSearch
+{
+public:
+    explicit MatchSearch(RoomClient& client);
+    ~MatchSearch();
+    MatchSearch(const MatchSearch&)            = delete;
+    MatchSearch& operator=(const MatchSearch&) = delete;
+
+    void Start(const SearchTerms& terms);
+    // At once, or as soon as the server has answered. Whoever has been found by then is played.
+    void Cancel() { m_IsCancelRequested = GetIsSearching(); }
+    void Update(float seconds);
+
+    RankBasedMatchmakingState GetState() const { return m_State; }
+    bool                      GetIsSearching() const;
+    float                     GetSecondsLeft() const { return m_SecondsLeft; }
+
+    Listeners<>     onChanged;
+    Listeners<bool> onTerminated;  // without an opponent; whether the player wanted it
+
+private:
+    // One way to look, tried several times.
+    struct Attempt
+    {
+        RoomSearch search;
+        int        tries = 1;
+        float      pause = 0;  // seconds after each
+    };
+
+    static std::vector<Attempt> Plan(const SearchTerms& terms);
+
+    void Try();
+    void OnJoined(bool isNew);
+    void OnRefused(Protocol::Kind request, Protocol::RoomError error);
+    void OnPlayerEntered(const RoomPlayer& player);
+    void SetState(RankBasedMatchmakingState state);
+    void End(bool isWanted);
+    bool GetIsFull() const;
+
+    RoomClient&               m_Client;
+    RankBasedMatchmakingState m_State = RankBasedMatchmakingState::NONE;
+    std::vector<Attempt>      m_Attempts;
+    std::size_t               m_Attempt           = 0;
+    int                       m_Tries             = 0;
+    std::size_t               m_Players           = 2;
+    float                     m_SecondsLeft       = 0;
+    float                     m_SecondsUntilTry   = 0;
+    float                     m_AnswerSeconds     = 0;  // that the server still has
+    bool                      m_IsCancelRequested = false;
+    bool                      m_LeavesNextRoom    = false;  // its answer came after the search had ended
+};

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "online/match/OnlineMatchStart.h"
+#include "ui/framework/AnimatableState.h"
+
+struct MLEventData;
+struct RoomEvent;
+class Crest;
+class Text;
+
+namespace Orvel::UI
+{
+class StateMachine;
+}
+
+// Looks for an opponent, shows him, and takes both into the match.
+class RankedMatchUpView : public Orvel::UI::AnimatableState
+{
+    REFLECTED(RankedMatchUpView);
+
+public:
+    static void Open(Orvel::UI::StateMachine& menu, int overs);
+
+protected:
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+    void OnClickBack() override;
+
+private:
+    void UpdateStatus();
+    void ShowTime();
+    void OnMLEvent(const MLEventData& news);
+    void OnEvent(const RoomEvent& event);
+    void OnForfeit(bool isWon);
+    void OnTerminated(bool isWanted);
+    void AgreeOnTerms();
+    void Leave(std::string_view message);
+
+    Handle<Crest>      m_UserLogo;
+    Handle<Text>       m_UserName;
+    Handle<Crest>      m_OpponentLogo;
+    Handle<GameObject> m_OpponentPanel;
+    Handle<Text>       m_OpponentTeamName;
+    Handle<Text>       m_SyncingText;
+    Handle<Text>       m_TimerText;
+
+    std::optional<SharedTeam>  m_OwnTeam;
+    std::optional<SharedTeam>  m_Opponent;
+    std::optional<OnlineTerms> m_Terms;                // may come before the opponent's team
+    float                      m_SecondsToMatch = -1;  // below 0: nothing is agreed yet
+    bool                       m_HasLoaded      = false;
+
+    static inline int s_Overs = 2;
+};
