@@ -137,7 +137,7 @@ TEST_F(Practice, APerfectShotMeetsTheBallAndSendsItWhereItShould)
                             Play(type, degrees, 0);
                             const Vector2 ball = ToBattingGrid(m_Ball->GetBallPredictedPosition(), GetGuard(hand), hand);
                             const Vector2 miss = glm::abs(ball - GetPlaceOf(*m_Grids, m_Shot->shotID));
-                            if (miss.x > 0.36f || miss.y > 0.3f)
+                            if (std::hypot(miss.x, miss.y / 2) > 0.31f)
                                 continue;
                             SCOPED_TRACE(testing::Message() << m_Shot->shotName << " to " << degrees << " at " << ball.x << " "
                                                             << ball.y << ", bowled to " << line << " " << length);
