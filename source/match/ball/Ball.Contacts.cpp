@@ -226,7 +226,9 @@ void Ball::ResolveStumpsBatsmanCollsion(const BallContact& contact)
     m_Contacts.hasHitStumps        = true;
     if (Stumps* stumps = play ? play->GetStumpAtBatsman() : GameObject::FindFirst<Stumps>())
     {
-        stumps->PlayAnimation(Stumps::GetBrokenBy(contact.place.x, m_Delivery.style == BowlingStyle::Fast));
+        const MatchInfo*   match  = play ? play->GetMatchInfo() : nullptr;
+        const BowlerStats* bowler = match ? match->GetCurrentBowler() : nullptr;
+        stumps->PlayAnimation(Stumps::GetBrokenBy(contact.place.x, bowler && bowler->GetIsQuick()));
         stumps->PlayStumpLightAnimation();
     }
 

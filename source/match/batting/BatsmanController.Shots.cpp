@@ -97,6 +97,10 @@ Vector2 BatsmanController::GetBallInGrid() const
 
 float BatsmanController::GetBatsmanOnStrikeTechnique() const
 {
+    constexpr float LeastInNets = 65, BestInNets = 90;
+
+    if (!GetMatch())
+        return std::lerp(LeastInNets, BestInNets, GetRandomiser());
     const BatsmanStats* striker = GetOnStrikeBatsmanStats();
     return striker ? (striker->battingTiming + striker->battingTechnique) / 2 : 0;
 }

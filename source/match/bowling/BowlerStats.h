@@ -45,6 +45,7 @@ struct BowlerStats
     std::string ID_CoopML = "NA";  // who plays him where two play together
 
     float GetAttribute() const { return static_cast<float>(bowlingSkill + bowlingMovement) / 2; }
+    bool  GetIsQuick() const { return type == Defines::BowlerType::kFast || type == Defines::BowlerType::kFastMedium; }
     bool  GetIsSpinner() const { return type == Defines::BowlerType::kOffSpin || type == Defines::BowlerType::kLegSpin; }
 };
 

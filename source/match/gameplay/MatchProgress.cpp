@@ -47,6 +47,9 @@ Stoppage GetBreak(const MatchInfo& match)
 {
     if (match.laws.isTest)
     {
+        // The overs that rain took count as bowled, and there was rest enough.
+        if (match.rain.isDLInEffect && match.sessionCount == match.rain.triggerRainInTestMatchAtSession)
+            return Stoppage::Over;
         const int oversOfSession = (match.getTotalBallsBowled() - match.ballsAtSessionChanged) / BallsPerOver;
         return oversOfSession == match.laws.GetOversInASession() / 2 ? Stoppage::Drinks : Stoppage::Over;
     }

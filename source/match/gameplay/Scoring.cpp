@@ -78,13 +78,14 @@ void ScoreForBowler(BowlerStats& bowler, const BallOutcome& ball, const Entry& e
 
 void ScoreForSide(MatchInfo& match, const BallOutcome& ball, const Entry& entry)
 {
-    InningsData& innings = match.GetInnings();
+    const bool   isPlayedOrCalled = ball.isHit || !entry.isFair || entry.dismissal || ball.isBye || ball.isLegBye;
+    InningsData& innings          = match.GetInnings();
     innings.TotalRuns += entry.penalty + entry.runs;
     innings.Extras += entry.penalty + entry.runs - entry.offBat;
     innings.TeamBallsFaced += entry.isFair ? 1 : 0;
     innings.TotalFours += entry.runs == 4 || entry.runs == 5 ? 1 : 0;
     innings.TotalSixes += entry.runs >= 6 ? 1 : 0;
-    innings.noOfBallMiss += ball.isHit || ball.isWideBall ? 0 : 1;
+    innings.noOfBallMiss += isPlayedOrCalled ? 0 : 1;
     innings.bounceBallCount += ball.isBouncer ? 1 : 0;
     match.currentPartnerShip += entry.offBat;
     match.SetRunsInEachOver(GetMark(ball, entry));
