@@ -52,9 +52,9 @@ BallThrowInfo Ball::GetBestThrowInfoFromFielder(Vector3 initialposition) const
                                           FieldingManager::GetAreBatsmenRunning() });
 }
 
-Routine Ball::ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType)
+Routine Ball::ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType, bool isFlat)
 {
-    const BallThrow way(startPosition, GetTarget(throwType), throwType);
+    const BallThrow way(startPosition, GetTarget(throwType), throwType, isFlat);
     m_ThrowType        = throwType;
     m_CurrentBallState = CurrentBallState::FielderThrow;
     m_Spin             = ThrowSpin;

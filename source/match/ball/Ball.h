@@ -127,7 +127,8 @@ public:
     // The fielders have it
 
     BallThrowInfo GetBestThrowInfoFromFielder(Vector3 initialposition) const;
-    Routine       ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType);  // for the fixed-step segment
+    // For the fixed-step segment.
+    Routine       ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType, bool isFlat = true);
     ThrowType     GetThrowType() const { return m_ThrowType; }
     void          OnBallPickUpByFielder(bool bIskeeper);
     void          EnableRigidBodyComponentForDropCatch();

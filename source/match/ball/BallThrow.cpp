@@ -13,11 +13,11 @@ constexpr float DirectHitDistance = 24;  // metres from the middle of the pitch
 constexpr float OneBounceDistance = 40;
 constexpr float BouncesBefore     = 0.2f;  // of the way still to go
 constexpr float KeptByThrowBounce = 0.75f;
-constexpr float StumpsAngle = 12, HandsAngle = 19;  // degrees up
-constexpr float LeastRise = 0.05f;                  // the receiver still takes a moment
+constexpr float StumpsAngle = 12, HandsAngle = 19, FlatAngle = 16;  // degrees up
+constexpr float LeastRise = 0.05f;                                  // the receiver still takes a moment
 
 // Throws are harder than such a flat way allows. It falls faster, too.
-constexpr float StumpsHurry = 1.3f, BounceHurry = 1.5f;
+constexpr float StumpsHurry = 1.3f, BounceHurry = 1.5f, FlatBounceHurry = 1.7f;
 
 bool GetIsAtStumps(ThrowType type)
 {
@@ -81,14 +81,15 @@ BallThrowInfo ChooseThrow(Vector3 from, const ThrowChoices& choices)
     return best;
 }
 
-BallThrow::BallThrow(Vector3 from, Vector3 to, ThrowType type)
+BallThrow::BallThrow(Vector3 from, Vector3 to, ThrowType type, bool isFlat)
     : m_From(from)
     , m_LastFrom(from)
 {
     const bool  isAtStumps = GetIsAtStumps(type), isOneBounce = GetIsOneBounce(type);
-    const float hurry = isAtStumps ? StumpsHurry : isOneBounce ? BounceHurry : 1;
-    const float angle = isAtStumps ? StumpsAngle : HandsAngle;
-    m_Gravity         = Gravity * hurry * hurry;
+    const float bounceHurry = isFlat ? FlatBounceHurry : BounceHurry;
+    const float hurry       = isAtStumps ? StumpsHurry : isOneBounce ? bounceHurry : 1;
+    const float angle       = isFlat ? FlatAngle : isAtStumps ? StumpsAngle : HandsAngle;
+    m_Gravity               = Gravity * hurry * hurry;
     if (!isOneBounce)
     {
         m_LastSeconds  = GetThrowSeconds(from, to, angle, m_Gravity);

@@ -16,12 +16,12 @@ struct ThrowChoices
 // What arrives first. From nearby he goes for the stumps while the batsmen run.
 BallThrowInfo ChooseThrow(Vector3 from, const ThrowChoices& choices);
 
-// The way of a throw. It arrives exactly where it is aimed.
+// The way of a throw. It arrives exactly where it is aimed. A flat one is harder to the hands, and softer at the stumps.
 class BallThrow
 {
 public:
     BallThrow() = default;
-    BallThrow(Vector3 from, Vector3 to, ThrowType type);
+    BallThrow(Vector3 from, Vector3 to, ThrowType type, bool isFlat);
 
     float   GetSeconds() const { return m_BounceSeconds + m_LastSeconds; }
     Vector3 GetPlace(float seconds) const;

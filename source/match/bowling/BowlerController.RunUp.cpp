@@ -96,8 +96,9 @@ void BowlerController::PlayRunUpSound()
     const MatchInfo* match = GamePlayController::Instance()->GetMatchInfo();
     if (!match || match->GetInnings().TeamBallsFaced % 2 == 0 || !IsFastBowler() || m_Lesson)
         return;
-    const bool isFast = GetBowlerType() == BowlerType::kFast || GetBowlerType() == BowlerType::kFastMedium;
-    SoundManager::Instance().PlayGameSFX(isFast ? SoundEventID::SFX_FastBowlerRunning : SoundEventID::SFX_MediumtBowlerRunning);
+    const BowlerStats* bowler = GetCurrentBowlerStat();
+    SoundManager::Instance().PlayGameSFX(bowler && bowler->GetIsQuick() ? SoundEventID::SFX_FastBowlerRunning
+                                                                        : SoundEventID::SFX_MediumtBowlerRunning);
 }
 
 void BowlerController::OnAnimationFinishedWithParam(int eventId)

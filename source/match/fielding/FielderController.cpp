@@ -161,11 +161,9 @@ void FielderController::OnBallTaken()
 // He gets up, turns to a wicket and throws, unless nobody would gain by it.
 Routine FielderController::ThrowIn()
 {
-    constexpr float SignalDelay = 1.5f, Haste = 1.42f;
+    constexpr float SignalDelay = 1.5f;
 
-    GetAnimatorController()->SetSpeed(FieldingManager::GetAreBatsmenRunning() ? Haste : 1);
     co_await WaitForClip(TakenPart);
-    GetAnimatorController()->SetSpeed(1);
     const Vector3 place  = GetBody().GetPosition();
     const auto    decide = [&] {
         if (DeveloperMode::throwType > 0)
@@ -186,6 +184,7 @@ Routine FielderController::ThrowIn()
     co_await DoSmoothRotate({ 0, 0, GetIsAtKeepersEnd(m_ThrowType) ? StumpsZ : -StumpsZ });
     const ThrowAction action = ChooseThrowAction(place, GetRandomiser());
     m_IsThrowing             = true;
+    m_IsThrowFlat            = action.isFlat;
     SetMirrored(false);
     GetAnimatorController()->SetFloat("ThrowSpeedMultiplier", action.speed);
     PlayTrigger(action.trigger);
@@ -199,7 +198,7 @@ void FielderController::OnAnimationFinishedWithParam(int)
     Ball&         ball = *GetBall();
     HideBall();
     GetManager()->OnThrow(hand, m_ThrowType);
-    Scheduler::Get().Start(ball.ThrowBallTowardsWicket(hand, m_ThrowType),
+    Scheduler::Get().Start(ball.ThrowBallTowardsWicket(hand, m_ThrowType, m_IsThrowFlat),
                            { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &ball.GetGameObject() });
     MatchEvents::Get().onBallThrown.Call({ .fielderId = GetFielderStats().ID, .from = hand, .type = m_ThrowType });
 }

@@ -54,4 +54,5 @@ private:
     FielderType m_FielderType     = FielderType::None;
     Vector3     m_InitialPosition = Zero;
     ThrowType   m_ThrowType       = ThrowType::kNone;
+    bool        m_IsThrowFlat     = false;
 };

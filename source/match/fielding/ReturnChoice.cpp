@@ -30,13 +30,18 @@ bool GetIsThrown(Vector3 place, bool areRunning, float luck)
 
 ThrowAction ChooseThrowAction(Vector3 place, float luck)
 {
-    constexpr float      DeepFrom = 60.825f;  // metres from the middle: three quarters of the way to the rope
-    constexpr std::array Deep{ "TriggerThrowInnerCircle", "TriggerThrow", "TriggerThrowFromBoundary", "TriggerSideThrow" };
-    constexpr std::array Near{ "TriggerThrowInnerCircle", "TriggerThrowFromInnerCircle", "TriggerSideThrow" };
+    constexpr float      DeepFrom  = 60.825f;  // metres from the middle: three quarters of the way to the rope
+    constexpr float      DeepSpeed = 1.5f, NearSpeed = 1.2f;
+    constexpr std::array Deep{ ThrowAction{ "TriggerThrowInnerCircle", DeepSpeed, false },
+                               ThrowAction{ "TriggerThrow", DeepSpeed, false },
+                               ThrowAction{ "TriggerThrowFromBoundary", DeepSpeed },
+                               ThrowAction{ "TriggerSideThrow", DeepSpeed } };
+    constexpr std::array Near{ ThrowAction{ "TriggerThrowInnerCircle", NearSpeed },
+                               ThrowAction{ "TriggerThrowFromInnerCircle", NearSpeed },
+                               ThrowAction{ "TriggerSideThrow", NearSpeed } };
 
-    if (glm::length(place) > DeepFrom)
-        return { MathUtilities::getRandomFromList(luck, Deep), 1.5f };
-    return { MathUtilities::getRandomFromList(luck, Near), 1.2f };
+    return glm::length(place) > DeepFrom ? MathUtilities::getRandomFromList(luck, Deep)
+                                         : MathUtilities::getRandomFromList(luck, Near);
 }
 
 bool GetIsAtKeepersEnd(ThrowType type)

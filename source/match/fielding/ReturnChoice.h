@@ -18,7 +18,8 @@ bool GetIsThrown(Vector3 place, bool areRunning, float luck);
 struct ThrowAction
 {
     std::string_view trigger;
-    float            speed = 1;  // of the clip
+    float            speed  = 1;  // of the clip
+    bool             isFlat = true;
 };
 ThrowAction ChooseThrowAction(Vector3 place, float luck);
 

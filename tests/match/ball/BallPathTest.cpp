@@ -70,13 +70,15 @@ TEST(BallThrow, ArrivesWhereItIsAimed)
                                   ThrowType::kDirectThrowAtKeeperHands_OneBounce })
     {
         const Vector3   target = type == ThrowType::kDirectThrowAtKeeperStump ? stumps : hands;
-        const BallThrow ball(deep, target, type);
+        const BallThrow ball(deep, target, type, true);
         float           lowest = 9;
         for (float seconds = 0; seconds < ball.GetSeconds() * 0.98f; seconds += 0.002f)
             lowest = std::min(lowest, ball.GetPlace(seconds).y);
         EXPECT_LT(glm::distance(ball.GetPlace(ball.GetSeconds()), target), 0.001f);
         EXPECT_EQ(lowest < 0.1f, type == ThrowType::kDirectThrowAtKeeperHands_OneBounce);
         EXPECT_LT(ball.GetSeconds(), 4);
+        EXPECT_EQ(ball.GetSeconds() < BallThrow(deep, target, type, false).GetSeconds(),
+                  type != ThrowType::kDirectThrowAtKeeperStump);
     }
 }
 
