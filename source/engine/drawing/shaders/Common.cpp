@@ -145,9 +145,8 @@ float FindSun(vec4 spread)
 #ifndef CLOSE_UP
     return texture(shadowMap, vShadow);
 #else
-    // Each look mixes four texels already.
-    vec3 aside = vec3(spread.xy + spread.zw, 0.0) * 0.7;
-    return 0.5 * (texture(shadowMap, vShadow + aside) + texture(shadowMap, vShadow - aside));
+    return 0.25 * (texture(shadowMap, vShadow + vec3(spread.xy, 0.0)) + texture(shadowMap, vShadow - vec3(spread.xy, 0.0)) +
+                   texture(shadowMap, vShadow + vec3(spread.zw, 0.0)) + texture(shadowMap, vShadow - vec3(spread.zw, 0.0)));
 #endif
 }
 #else
