@@ -1,7 +1,9 @@
 #include "data/saves/GamePrefsManager.h"
 #include "engine/files/Encoding.h"
+#include "engine/files/Files.h"
 #include "engine/reflection/Reflect.h"
 #include "online/cloud/CloudSave.h"
+#include "tests/ExpectedError.h"
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
 #include "user/profile/Accounts.h"
@@ -40,7 +42,7 @@ public:
         const std::lock_guard lock(m_Mutex);
         const std::string     path   = request.substr(0, request.find(" HTTP"));
         const bool            isSave = path.find("/saves/") != std::string::npos;
-        const unsigned        luck   = m_Random() % 10;
+        const unsigned        luck   = isGood ? 10 : m_Random() % 10;
         if (isSave && luck < 2)
             return "";  // lost on its way
         const Json        body   = Json::parse(request.substr(request.find("\r\n\r\n") + 4), nullptr, false);
@@ -48,7 +50,8 @@ public:
         return isSave && luck < 4 ? "" : answer;  // done, but nobody hears of it
     }
 
-    std::atomic<int> given = 0, forgotten = 0, writes = 0;
+    std::atomic<int>  given = 0, forgotten = 0, writes = 0;
+    std::atomic<bool> isGood = false;
 
 private:
     std::string Answer(const std::string& path, const Json& body)
@@ -154,4 +157,34 @@ TEST(TwoDevices, LoseNoMatchUnlessThePlayerChoosesSo)
     }
     EXPECT_GT(line.writes, 20);
     EXPECT_LT(questions, 20) << "a player who is asked at every start learns to click it away";
+}
+
+TEST(TwoDevices, NeitherAnEmptyAccountNorADamagedFileTakesProgressAway)
+{
+    BadLine line;
+    line.isGood = true;
+    const LocalServer     server([&](const std::string& request) { return line.Serve(request); });
+    const TemporaryFolder device;
+    const auto            start = [&] {
+        auto game = std::make_unique<TestGame>(
+            TestGameOptions{ .start = TestGame::Start::Engine, .dataFolder = device / "first", .server = server.GetAddress() });
+        Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+        return game;
+    };
+    const std::vector<int> played{ 1, 2 };
+
+    auto game = start();
+    ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ played }));
+    EXPECT_EQ(Finish(*game, &CloudSave::TakeCloudProgress), CloudSave::Outcome::Done);
+    EXPECT_EQ(GetMatches(), played);
+    EXPECT_EQ(line.writes, 1);
+    const std::filesystem::path saves = GamePrefsManager::Instance().GamePrefsPath();
+    game.reset();
+
+    const ExpectedError damage("can't be used");
+    for (const char* copy : { "PlayedMatches.dat", "Backup/PlayedMatches.dat" })
+        ASSERT_TRUE(WriteFile(saves / copy, "torn"));
+    game = start();
+    EXPECT_EQ(Finish(*game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
+    EXPECT_EQ(GetMatches(), played);
 }

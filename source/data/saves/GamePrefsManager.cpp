@@ -176,7 +176,7 @@ bool GamePrefsManager::DeserializeObject(std::string_view base64, const Type& ty
 bool GamePrefsManager::SaveToPrefs(std::string_view base64, std::string_view fileName, bool atRoot)
 {
     std::optional<Bytes> bytes = FromBase64(base64);
-    if (!GetIsBareName(fileName) || !bytes)
+    if (!GetIsBareName(fileName) || !bytes || FindGraphDamage(*bytes))
     {
         Log::Error("A document from the cloud was refused: \"" + std::string(fileName) + "\" has no usable name or content.");
         return false;
@@ -190,8 +190,19 @@ std::string GamePrefsManager::LoadFromPrefs(std::string_view fileName, bool atRo
         return {};
     const std::filesystem::path file  = GetFile(std::string(fileName), { .atRoot = atRoot });
     std::optional<Bytes>        bytes = m_Queue.FindWaiting(file);
-    if (!bytes)
-        bytes = ReadFile(file);
+    if (bytes)
+        return ToBase64(*bytes);
+
+    // As in Load: a damaged document must not take the place of the cloud's good one.
+    const DocumentFile::Outcome outcome = DocumentFile::Load(file, [&bytes](BytesView copy) {
+        std::optional<std::string> damage = FindGraphDamage(copy);
+        if (!damage)
+            bytes.emplace(copy.begin(), copy.end());
+        return damage;
+    });
+    m_Trouble                           = std::max(m_Trouble, GetTrouble(outcome));
+    if (outcome == DocumentFile::Outcome::Unreadable)
+        m_Unreadable.insert(file);
     return bytes ? ToBase64(*bytes) : std::string();
 }
 

@@ -15,6 +15,7 @@ constexpr std::string_view Magic         = "AGR1";
 constexpr std::size_t      LargestBytes  = std::size_t{ 64 } << 20;
 constexpr std::size_t      LargestMemory = std::size_t{ 512 } << 20;  // some bytes can ask for a lot of memory
 constexpr int              DeepestValue  = 200;                       // values within values; pointers don't count
+constexpr std::size_t      SumSize       = sizeof(Crypto::Block);
 
 // Saved: never renumber.
 enum class Tag : std::uint8_t {
@@ -274,15 +275,9 @@ private:
 
     void CheckWhole()
     {
-        constexpr std::size_t SumSize = sizeof(Crypto::Block);
-        if (m_Bytes.size() > LargestBytes)
-            throw Damage{ fmt::format("{} are too many", m_Bytes.size()) };
-        if (m_Bytes.size() < Magic.size() + SumSize || AsText(m_Bytes.first(Magic.size())) != Magic)
-            throw Damage{ fmt::format("they don't begin with {}", Magic) };
-        const BytesView content = m_Bytes.first(m_Bytes.size() - SumSize);
-        if (!std::ranges::equal(Crypto::Md5(content), m_Bytes.last(SumSize)))
-            throw Damage{ "their checksum is wrong: they were changed or cut off" };
-        m_Bytes = content.subspan(Magic.size());
+        if (std::optional<std::string> damage = FindGraphDamage(m_Bytes))
+            throw Damage{ std::move(*damage) };
+        m_Bytes = m_Bytes.first(m_Bytes.size() - SumSize).subspan(Magic.size());
     }
 
     BytesView Take(std::size_t count)
@@ -521,6 +516,17 @@ std::optional<Bytes> WriteGraph(const Type& type, const void* value)
 {
     DescribeUsualLists();
     return GraphWriter().Run(type, value);
+}
+
+std::optional<std::string> FindGraphDamage(BytesView bytes)
+{
+    if (bytes.size() > LargestBytes)
+        return fmt::format("{} are too many", bytes.size());
+    if (bytes.size() < Magic.size() + SumSize || AsText(bytes.first(Magic.size())) != Magic)
+        return fmt::format("they don't begin with {}", Magic);
+    if (!std::ranges::equal(Crypto::Md5(bytes.first(bytes.size() - SumSize)), bytes.last(SumSize)))
+        return "their checksum is wrong: they were changed or cut off";
+    return std::nullopt;
 }
 
 std::optional<std::string> ReadGraph(BytesView bytes, const Type& type, void* value)

@@ -17,6 +17,9 @@
 // None, with a message in the log, for a value beyond the limits of reading.
 [[nodiscard]] std::optional<Bytes> WriteGraph(const Type& type, const void* value);
 
+// What is wrong with the bytes, as far as that shows without knowing what they hold; nothing if they are as they were written.
+[[nodiscard]] std::optional<std::string> FindGraphDamage(BytesView bytes);
+
 // Fills the value and answers nothing, or says what is wrong; the value may then be filled in part.
 [[nodiscard]] std::optional<std::string> ReadGraph(BytesView bytes, const Type& type, void* value);
 

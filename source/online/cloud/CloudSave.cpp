@@ -170,7 +170,10 @@ void CloudSave::CountDocuments()
         if (file.ends_with(DocumentEnding) && !file.starts_with(Type::Of<UserProgressIndicatorData>().GetName()))
             if (std::string name = file.substr(0, file.size() - DocumentEnding.size()); GetHasCloudName(name))
             {
-                m_Local.CountByContent(name, GetChecksum(saves.LoadFromPrefs(name)));
+                if (const std::string document = saves.LoadFromPrefs(name); !document.empty())
+                    m_Local.CountByContent(name, GetChecksum(document));
+                else if (!std::filesystem::exists(saves.GamePrefsPath() / file))
+                    continue;  // damaged, and set aside
                 there.insert(std::move(name));
             }
     // What is gone without having been deleted by the game is lost here, and comes back from the cloud.
@@ -364,6 +367,14 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
         SentDocument document{ .name    = name,
                                .version = MakeCloudNumber(status.versionNumber,
                                                           there == m_Cloud.end() ? 0 : there->second.versionNumber, sending) };
+        // The last sending has arrived after all. This one may get lost, and must not make that look like another device's.
+        if (there != m_Cloud.end() && there->second.versionNumber == status.sentNumber &&
+            status.sentNumber > status.synchronisedNumber)
+        {
+            status.synchronisedNumber = status.sentNumber;
+            status.synchronisedContent.clear();
+            status.versionNumber = std::max(status.versionNumber, status.synchronisedNumber + 1);
+        }
         if (status.documentOperationType != DocumentOperationType::Delete)
             document.bytes = saves.LoadFromPrefs(name);
         // Counted, but not readable now: better to leave the cloud as it is.
@@ -421,6 +432,17 @@ void CloudSave::TakeCloudProgress(Handler onDone)
             m_Local.MeetAccount(GetAccount());
             CountDocuments();
             ProgressComparison all;
+            const auto         isThere = [](const auto& document) {
+                return document.second.documentOperationType != DocumentOperationType::Delete;
+            };
+            // The account was made, but its first upload never arrived: there is nothing to take, and much to lose.
+            if (std::ranges::none_of(m_Cloud, isThere))
+            {
+                for (const auto& document : m_Local.vesrsionData)
+                    if (isThere(document))
+                        all.uploads.push_back(document.first);
+                return Move(all, onStepped);
+            }
             for (const auto& [name, status] : m_Cloud)
                 all.downloads.push_back(name);
             Move(all, [this, onStepped](Outcome outcome) {
