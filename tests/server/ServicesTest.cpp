@@ -1,3 +1,4 @@
+#include "server/accounts/Accounts.h"
 #include "server/leagues/Leagues.h"
 #include "server/rooms/MatchBook.h"
 #include "tests/server/ServerFixture.h"
@@ -44,6 +45,7 @@ TEST_F(Services, AGuestWhoLinksALoginFindsTheSaveOnASecondDevice)
     const Json code = LogIn("/accounts/register", "long enough");
     ASSERT_EQ(Post("/accounts/link", guest, code).status, 200);
     EXPECT_EQ(Post("/accounts/sign-in", {}, code).body["code"], 4) << "a code works once";
+    EXPECT_EQ(Post("/accounts/link", guest, LogIn("/accounts/login", "long enough")).status, 200) << "the answer may get lost";
 
     // A link that fails leaves the code for signing in.
     const Player second = MakeGuest();
@@ -68,6 +70,23 @@ TEST_F(Services, WrongPasswordsRunOut)
     EXPECT_TRUE(LogIn("/accounts/login", "long enough").contains("error"));
     now += 60;
     EXPECT_FALSE(LogIn("/accounts/login", "long enough").contains("error"));
+}
+
+TEST_F(Services, ANewPasswordLocksOutWhoeverHadAToken)
+{
+    const Player player = MakeGuest();
+    ASSERT_EQ(Post("/accounts/link", player, LogIn("/accounts/register", "long enough")).status, 200);
+    ASSERT_EQ(
+        Post("/v2/play/game/profile/register", {}, { { "mode", "fb" }, { "token", player.token } }).body["status"]["code"],
+        200);
+    HttpRequest comeBack{ "GET", "/v2/play/game/profile/login" };
+    comeBack.user      = player.id;
+    comeBack.device    = player.token;
+    const auto getCode = [&] { return Json::parse(api.Serve(comeBack, *database, *config, now).body)["status"]["code"]; };
+    EXPECT_EQ(getCode(), 200);
+    ASSERT_TRUE(Accounts::SetPassword(*database, "asha", "another one"));
+    EXPECT_NE(getCode(), 200);
+    EXPECT_EQ(Get("/accounts/me", player).status, 401);
 }
 
 TEST_F(Services, OfRacingSavesOneWinsAndABadBatchChangesNothing)

@@ -6,7 +6,7 @@ void AskWhichProgressCounts(std::function<void()> onCloud, std::function<void()>
 {
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle("Which progress?")
-        .SetDescription("You already have progression linked with this account.")
+        .SetDescription("You already have progression linked with this account. The one you choose replaces the other.")
         .SetButton("Account", std::move(onCloud))
         .SetButton("This device", std::move(onDevice))
         .SetButton("Later", std::move(onNeither))

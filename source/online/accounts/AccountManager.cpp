@@ -1,5 +1,6 @@
 #include "online/accounts/AccountManager.h"
 
+#include "core/events/Toasts.h"
 #include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Scheduler.h"
@@ -83,6 +84,8 @@ void AccountManager::Connect()
             if (answer.status == UnknownToken && Accounts::Instance().GetUser())
             {
                 // Deleted, blocked, or its password was changed elsewhere. The progress on this device stays.
+                if (!Accounts::Instance().GetUser()->GetIsGuest())
+                    Toasts::Raise("You were signed out. To keep your progress online, link your account again.");
                 Accounts::Instance().Forget();
                 NoProfileExistEvent.Call();
             }
@@ -108,7 +111,9 @@ bool AccountManager::TakeAccount(const BackendAnswer& answer)
 
 void AccountManager::Fail(const BackendAnswer& answer)
 {
-    m_Problem = DescribeRefusal(answer.status);
+    m_Problem = answer.code == static_cast<int>(AuthError::ProviderAlreadyLinked)
+                    ? "Your progress is linked with another account already."
+                    : DescribeRefusal(answer.status);
     // Without a code there is nothing to sign in with: a new name that is taken is only that.
     OnLinkAccountProcessComplete.Call(false, m_Code.empty() ? AuthError::None : static_cast<AuthError>(answer.code));
 }
@@ -129,8 +134,18 @@ void AccountManager::Send(const std::string& login, const std::string& password,
 void AccountManager::Use(LoginProcessType process)
 {
     if (process == LoginProcessType::LinkAccount)
-        return Backend::Instance().Post("/accounts/link", LoginCode{ m_Code },
-                                        [this](const BackendAnswer& answer) { OnLinked(answer); });
+    {
+        const auto link = [this] {
+            Backend::Instance().Post("/accounts/link", LoginCode{ m_Code },
+                                     [this](const BackendAnswer& answer) { OnLinked(answer); });
+        };
+        if (const Account* user = Accounts::Instance().GetUser(); user && !user->token.empty())
+            return link();
+        // The server was away when the game started, and doesn't know this guest yet.
+        return Backend::Instance().Post("/accounts/guest", "{}", [this, link](const BackendAnswer& answer) {
+            TakeAccount(answer) ? link() : Fail(answer);
+        });
+    }
     SignInAfterAll([](bool isSignedIn) { OnLinkAccountProcessComplete.Call(isSignedIn, AuthError::None); });
 }
 

@@ -4,7 +4,7 @@
 
 namespace
 {
-constexpr std::int64_t CodeSeconds     = 60;
+constexpr std::int64_t CodeSeconds     = 600;  // the player may have to choose between two progresses first
 constexpr std::size_t  LongestPassword = 256, LongestCode = 64;
 
 // The numbers by which the game tells why a link failed.
@@ -117,6 +117,12 @@ HttpResponse Link(Call& call)
     Transaction transaction(call.database);
     call.LockAccount();
     const Login login = SpendCode(call);
+    // The answer to the first try was lost.
+    if (login.account == call.account)
+    {
+        transaction.Commit();
+        return Reply(Describe(call.database, call.account));
+    }
     if (call.database.GetHasRow("SELECT 1 FROM logins WHERE account = $1", { call.account }))
         throw Refusal{ 409, "this account has a login already", AlreadyLinked };
     if (!login.account.empty())
@@ -140,7 +146,9 @@ HttpResponse Rename(Call& call)
 
 HttpResponse SignOut(Call& call)
 {
-    call.database.Change("DELETE FROM tokens WHERE hash = $1", { Secrets::HashToken(call.request.token) });
+    // A token may also have been shown as a device's secret, which would bring the session back.
+    for (const char* statement : { "DELETE FROM tokens WHERE hash = $1", "DELETE FROM devices WHERE hash = $1" })
+        call.database.Change(statement, { Secrets::HashToken(call.request.token) });
     return Reply();
 }
 

@@ -28,9 +28,9 @@ std::string Accounts::FindByToken(Database& database, std::string_view token)
                                        { Secrets::HashToken(token) }));
 }
 
-std::string Accounts::FindByCode(Database& database, const std::string& shortCode)
+std::string Accounts::Find(Database& database, const std::string& named)
 {
-    return GetFirstText(database.Query("SELECT id FROM accounts WHERE code = $1", { shortCode }));
+    return GetFirstText(database.Query("SELECT id FROM accounts WHERE id = $1 OR code = $1", { named }));
 }
 
 std::string Accounts::IssueToken(Database& database, const std::string& account, std::int64_t now)
@@ -50,7 +50,10 @@ bool Accounts::SetPassword(Database& database, const std::string& login, std::st
     Transaction       transaction(database);
     if (database.Change("UPDATE logins SET password_hash = $1 WHERE name = $2", { hash, name }) == 0)
         return false;
-    database.Change("DELETE FROM tokens WHERE account IN (SELECT account FROM logins WHERE name = $1)", { name });
+    // Devices too, or whoever is locked out by this comes back with one.
+    for (const char* statement : { "DELETE FROM tokens WHERE account IN (SELECT account FROM logins WHERE name = $1)",
+                                   "DELETE FROM devices WHERE account IN (SELECT account FROM logins WHERE name = $1)" })
+        database.Change(statement, { name });
     database.Change("DELETE FROM codes WHERE login = $1", { name });
     transaction.Commit();
     return true;

@@ -10,7 +10,7 @@ inline constexpr std::size_t ShortestPassword = 8;
 // Each answers an account's id, or an empty text. A blocked account has no valid token.
 std::string Create(Database& database);
 std::string FindByToken(Database& database, std::string_view token);
-std::string FindByCode(Database& database, const std::string& shortCode);
+std::string Find(Database& database, const std::string& named);  // by id or short code
 
 // A new device for an account that has many ends the oldest one's session.
 std::string IssueToken(Database& database, const std::string& account, std::int64_t now);
