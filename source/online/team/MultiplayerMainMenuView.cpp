@@ -1,8 +1,10 @@
 #include "online/team/MultiplayerMainMenuView.h"
 
+#include "core/settings/Release.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "economy/store/Goods.h"
 #include "economy/store/PurchaseManager.h"
+#include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "online/ranked/RankedEleven.h"
@@ -16,6 +18,7 @@
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/home/ModeEntry.h"
+#include "user/remote/RemoteConfigHandler.h"
 
 #include <fmt/format.h>
 #include <numeric>
@@ -37,9 +40,26 @@ REFLECT(MultiplayerMainMenuView)
 
 namespace
 {
+void OfferUpdate()
+{
+    PopupBuilder::Reset()
+        .SetTitle("Update Available!")
+        .SetDescription("The game has been updated. Update now to enjoy New Multiplayer Experience.")
+        .SetButton("LATER")
+        .SetButton("UPDATE NOW",
+                   [] {
+                       if (const std::string page = Release::Load().storePage; !page.empty())
+                           Machine::Get().OpenAddress(page);
+                   })
+        .Show();
+}
+
 const ModeEntry s_Multiplayer({
     .card = "Multiplayer",
-    .open = [](Orvel::UI::StateMachine& menu) { menu.Open("MultiplayerMainMenuView"); },
+    .open =
+        [](Orvel::UI::StateMachine& menu) {
+            RemoteConfigHandler::Instance().isMpForceUpdate ? OfferUpdate() : menu.Open("MultiplayerMainMenuView");
+        },
 });
 }
 
