@@ -26,9 +26,10 @@ constexpr const char* Help = R"(The server of Ardentia Cricket. source/server/RE
   --config FILE         limits, leagues and the game's remote configuration
   --files FOLDER        what games download
 In place of serving:
-  mail CODE HEADING TEXT [REWARDS]   writes to a player's inbox; rewards are a JSON list
-  password LOGIN                     sets the password that it reads from the standard input
-  block CODE, unblock CODE
+  mail PLAYER HEADING TEXT [REWARDS]  writes to a player's inbox; rewards are a JSON list
+  password LOGIN                      sets the password that it reads from the standard input
+  block PLAYER, unblock PLAYER
+PLAYER is the UID that the player's profile shows, or his short code. Give the --data or --database of the server that runs.
 )";
 
 struct Arguments
@@ -102,11 +103,11 @@ Node::Options MakeOptions(const Arguments& arguments)
     return options;
 }
 
-std::string FindPlayer(Database& database, const std::string& code)
+std::string FindPlayer(Database& database, const std::string& named)
 {
-    std::string account = Accounts::FindByCode(database, code);
+    std::string account = Accounts::Find(database, named);
     if (account.empty())
-        throw std::runtime_error("No player has the code " + code);
+        throw std::runtime_error("There is no player " + named + " in this database");
     return account;
 }
 

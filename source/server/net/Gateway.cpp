@@ -397,7 +397,8 @@ void Gateway::Listener::Listen()
     acceptor.set_option(asio::socket_base::reuse_address(true));
     if (endpoint.address().is_v6())
         acceptor.set_option(asio::ip::v6_only(false));
-    acceptor.bind(endpoint);
+    if (Error error; acceptor.bind(endpoint, error))
+        throw std::runtime_error("Can't listen on port " + std::to_string(options.port) + ": " + error.message());
     acceptor.listen();
 }
 
