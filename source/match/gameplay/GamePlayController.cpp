@@ -248,7 +248,7 @@ void GamePlayController::OnStadiumLoaded()
 void GamePlayController::RestartMatch()
 {
     StopRecord();
-    if (!m_MatchInfo || !GetFlow().GetIsInPlay())
+    if (!m_MatchInfo || !GetFlow().GetIsInPlay() || m_MatchInfo->laws.isOnline)
         return;
     RestartInnings(*m_MatchInfo, Random::Play());
     if (m_MatchInfo->currentInningsIndex == 0)

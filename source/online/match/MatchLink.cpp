@@ -34,13 +34,17 @@ constexpr float EndOfRecord          = 1000;  // seconds: all of it is here
 // How a ball is shown that another device decides
 constexpr float ComfortableLead = 0.35f;  // seconds of record in hand at which it runs at full speed
 constexpr float TooFarBehind    = 1;
-constexpr float SlowestShow     = 0.05f;
-constexpr float CatchUpSpeed    = 1.2f;
+constexpr float SlowestShow  = 0.01f;  // the line may be away for a minute: what is missing must not run on without its record
+constexpr float CatchUpSpeed = 1.2f;
 
 // How long somebody may keep the other one waiting, in real seconds
 constexpr float LongestWait     = 90;
 constexpr float WaitIsToldFrom  = 2;
-constexpr float BowlersPatience = 25;  // then his ball is bowled as it is set
+constexpr float BowlersPatience = 40;  // then his ball is bowled as it is set
+constexpr float VerdictMargin   = 10;  // the other device may have counted that much more
+
+// More than any ball brings. Whoever sends more wants to fill this device's memory.
+constexpr std::size_t MostCommands = 32, MostEntries = 500;
 
 constexpr const char* BallNumber = Params[0];
 constexpr const char* ScoreSoFar = Params[1];
@@ -62,6 +66,7 @@ void ShowResultOfForfeit(bool isWon)
         .SetTitle(isWon ? "YOU WIN" : "YOU LOSE")
         .SetDescription(isWon ? "Your opponent has left the match." : "The match went on without you.")
         .SetButton("OK", leave)
+        .SubscribeToHardwareBackBtn(false)  // there is no match to go back to
         .Show();
 }
 }
@@ -80,7 +85,8 @@ void MatchLink::Join(GamePlayController& play)
 
     MatchEvents& events = MatchEvents::Get();
     events.onBallArmed.Add(*this, [this] {
-        m_IsArmed = !m_Play.Get()->GetIsReplay();
+        m_IsArmed       = !m_Play.Get()->GetIsReplay();
+        m_WaitedSeconds = m_IdleSeconds = 0;
         if (m_IsArmed && GetResolves() && m_Play.Get()->GetBowlerController())
             m_Play.Get()->GetBowlerController()->OnPlayersReady(0);
     });
@@ -88,6 +94,8 @@ void MatchLink::Join(GamePlayController& play)
         m_IsArmed    = false;
         m_IsBallLive = !m_Play.Get()->GetIsReplay();
         m_ClockIn    = 0;
+        if (m_IsBallLive)
+            m_WaitedSeconds = m_IdleSeconds = 0;
     });
 
     events.onMatchEnded.Add(*this, [this](const Settlement&) { OnMatchEnded(); });
@@ -128,6 +136,9 @@ void MatchLink::OnFrame()
     const float seconds = MLManager::Instance().GetRealSeconds();
     if (!m_Play || m_IsOver)
         return;
+    // He may have given up while the ground was loading.
+    if (m_HasEntered && MLManager::Instance().GetLocalUserState() == MLState::kGameEnd)
+        return OnForfeit(MLManager::Instance().GetHasWonByForfeit());
     ApplyField();
     ApplyCommands();
     if (m_IsBallLive && GetResolves())
@@ -148,7 +159,6 @@ void MatchLink::OnCommand(const Command& command, Driver from)
     EventChannel& events = MLManager::Instance().GetEvents();
     if (from != Driver::Local)
         return;
-    m_IdleSeconds = 0;
     if (const auto* step = std::get_if<DeliveryCommand>(&command); step && step->step != BowlerDeliveryState::kNone)
         events.RaiseEvent(kBowlingEvents, { { Params[0], static_cast<std::int32_t>(step->step) },
                                             { Params[1], Protocol::Triple{ step->pitchPoint.x, step->pitchPoint.y, 0 } },
@@ -201,9 +211,8 @@ void MatchLink::SendClock()
 void MatchLink::OnEvent(const RoomEvent& event)
 {
     const Table* data = std::get_if<Table>(&event.payload);
-    if (!m_Play || !data)
+    if (!m_Play || !data || m_Commands.size() >= MostCommands)
         return;
-    m_WaitedSeconds = 0;
     switch (event.code)
     {
     case kBallClock:
@@ -239,7 +248,10 @@ void MatchLink::OnEvent(const RoomEvent& event)
     }
     default:
         // Only the batting player's device decides a ball.
-        if (std::optional<ReplayEntry> entry = GetResolves() ? std::nullopt : RecordWire::Unpack(*data))
+        if (GetResolves() || m_Play.Get()->GetIsReplay() ||
+            m_Play.Get()->GetRecorder().GetRecord().entries.size() >= MostEntries)
+            return;
+        if (std::optional<ReplayEntry> entry = RecordWire::Unpack(*data))
         {
             m_KnownSeconds = std::max(m_KnownSeconds, static_cast<float>(entry->seconds));
             m_Play.Get()->GetRecorder().Receive(std::move(*entry));
@@ -332,7 +344,8 @@ void MatchLink::OnMLEnterState(const Table& data)
         return;
     if (state == MLState::kGamePlay)
     {
-        m_RemoteBall  = data.Get<std::int32_t>(BallNumber);
+        // He can't be further: he would have waited.
+        m_RemoteBall  = std::min(data.Get<std::int32_t>(BallNumber), m_Ball + 1);
         m_RemoteScore = data.Get<std::int32_t>(ScoreSoFar);
     }
     const std::optional<BallOutcome> outcome = RecordWire::UnpackOutcome(data);
@@ -360,6 +373,13 @@ void MatchLink::Meet()
 
 void MatchLink::MeetAtEntry(Resume resume)
 {
+    // Both know the room's name. Until the first ball is dead, all luck comes from it.
+    std::uint64_t seed = 0;
+    for (const char letter : MLManager::Instance().GetClient().GetRoom().name)
+        seed = seed * 31 + static_cast<unsigned char>(letter);
+    Random luck(seed);
+    TakeNextValues(createRandomisers(luck));
+    m_HasEntered  = true;
     m_WaitsToMeet = resume;
     MLManager::Instance().SetLocalUserState(MLState::kGamePlay, { { BallNumber, m_Ball } });
     Meet();
@@ -371,40 +391,53 @@ void MatchLink::MeetBeforeBall(Resume resume)
     ++m_Ball;
     m_KnownSeconds = 0;
     m_Outcome.reset();
-    const MatchInfo* match = m_Play.Get()->GetMatchInfo();
-    m_Score                = match ? GetScoreMark(*match) : 0;
-    m_WaitsToMeet          = resume;
+    m_Commands.clear();  // what is left of the last ball would hold up this one's
+    m_WaitedSeconds = m_IdleSeconds = 0;
+    const MatchInfo* match          = m_Play.Get()->GetMatchInfo();
+    m_Score                         = match ? GetScoreMark(*match) : 0;
+    m_WaitsToMeet                   = resume;
     MLManager::Instance().SetLocalUserState(MLState::kGamePlay, { { BallNumber, m_Ball }, { ScoreSoFar, m_Score } });
     Meet();
 }
 
-// No wait for the other player is without an end, and his device stops waiting for this one in the same way.
+// No wait for the other player is without an end, also while he pauses in the middle of a ball. His device counts the same
+// seconds against him, so that both come to one verdict.
 void MatchLink::WatchWaits(float seconds)
 {
-    GamePlayController& play     = *m_Play.Get();
-    const MatchInfo*    match    = play.GetMatchInfo();
-    const Drivers       drivers  = play.GetDrivers();
-    const bool          isChosen = !match || (match->isBatsmanSelected && match->isBowlerSelected);
-    const bool          isWaiting =
-        m_WaitsToMeet || m_WaitsForOutcome || (m_IsArmed && drivers.bowler == Driver::Remote) ||
-        (!isChosen && !m_IsBallLive && drivers.Get(match->isBatsmanSelected ? Role::Field : Role::Striker) == Driver::Remote);
-    m_WaitedSeconds = isWaiting ? m_WaitedSeconds + seconds : 0;
+    MLManager&        session  = MLManager::Instance();
+    const RoomPlayer* opponent = session.GetOpponent();
+    if (session.GetClient().GetState() != RoomClient::State::InRoom || (opponent && opponent->isAbsent))
+        return;  // lost lines have a limit of their own
 
-    const bool isToldOf = isWaiting && m_WaitedSeconds > WaitIsToldFrom && !m_IsArmed;
+    GamePlayController& play      = *m_Play.Get();
+    const MatchInfo*    match     = play.GetMatchInfo();
+    const Drivers       drivers   = play.GetDrivers();
+    const bool          isChosen  = !match || (match->isBatsmanSelected && match->isBowlerSelected);
+    const Driver        chooser   = drivers.Get(match && match->isBatsmanSelected ? Role::Field : Role::Striker);
+    const bool          isShowing = m_IsBallLive && !GetResolves() && !m_Outcome;
+
+    const bool isWaiting = m_WaitsToMeet || m_WaitsForOutcome || isShowing || (m_IsArmed && drivers.bowler == Driver::Remote) ||
+                           (!isChosen && !m_IsBallLive && chooser == Driver::Remote);
+    m_WaitedSeconds      = isWaiting ? m_WaitedSeconds + seconds : 0;
+    const bool isStalled = isShowing && m_KnownSeconds <= play.GetRecorder().GetSeconds();
+    m_StalledSeconds     = isStalled ? m_StalledSeconds + seconds : 0;
+
+    const bool isToldOf = isShowing ? m_StalledSeconds > WaitIsToldFrom : m_WaitedSeconds > WaitIsToldFrom && !m_IsArmed;
     if (isToldOf != std::exchange(m_IsShowingWait, isToldOf))
         CommonUIHandler::Instance().SetMLInfoActive(isToldOf, "WAITING FOR YOUR OPPONENT...", false);
     if (m_WaitedSeconds > LongestWait)
         return OnForfeit(true);
 
-    const bool isAwaited = (m_IsArmed && drivers.bowler == Driver::Local) || (m_RemoteBall > m_Ball && !m_IsBallLive);
-    m_IdleSeconds        = isAwaited ? m_IdleSeconds + seconds : 0;
+    const bool isAwaited = (m_IsArmed && drivers.bowler == Driver::Local) || m_RemoteBall > m_Ball ||
+                           (m_IsBallLive && GetResolves()) || (!isChosen && !m_IsBallLive && chooser == Driver::Local);
+    m_IdleSeconds = isAwaited ? m_IdleSeconds + seconds : 0;
+    if (m_IdleSeconds > LongestWait)
+        return OnForfeit(false);
     if (m_IsArmed && m_IdleSeconds > BowlersPatience && play.GetBowlerController())
     {
         const bool isType = play.GetBowlerController()->GetDeliveryState() == BowlerDeliveryState::kSelectDeliveryType;
         play.GetBowlerController()->OnButtonClick(isType ? 0 : -1);
     }
-    else if (m_IdleSeconds > LongestWait)
-        OnForfeit(false);
 }
 
 // Each may now leave when he has seen enough.
@@ -418,8 +451,10 @@ void MatchLink::OnMatchEnded()
 
 void MatchLink::OnForfeit(bool isWon)
 {
-    if (std::exchange(m_IsOver, true))
+    if (!m_HasEntered || std::exchange(m_IsOver, true))
         return;
+    // He has waited as long as anybody must, and left.
+    isWon              = isWon && m_IdleSeconds < LongestWait - VerdictMargin;
     MLManager& session = MLManager::Instance();
     if (!isWon && session.GetLocalUserState() != MLState::kGameEnd)
         session.GetEvents().RaiseEvent(kForfeitGame, {});
@@ -427,5 +462,7 @@ void MatchLink::OnForfeit(bool isWon)
     if (GameManager* game = GameManager::Instance())
         game->UserMatchResult = isWon ? MatchResult::Won : MatchResult::Lose;
     CommonUIHandler::Instance().SetMLInfoActive(false);
+    if (m_Play)
+        m_Play.Get()->SetGamePaused(true, true);
     ShowResultOfForfeit(isWon);
 }

@@ -76,8 +76,10 @@ private:
     int                        m_RemoteBall = -1;               // and there
     int                        m_Score = 0, m_RemoteScore = 0;  // before that ball, as one number each
 
-    float m_WaitedSeconds = 0;  // real ones, for the other player
-    float m_IdleSeconds   = 0;  // while he waits for this one
-    bool  m_IsShowingWait = false;
-    bool  m_IsOver        = false;
+    float m_WaitedSeconds  = 0;      // real ones, for the other player
+    float m_StalledSeconds = 0;      // without more of the ball that he decides
+    float m_IdleSeconds    = 0;      // while he waits for this one
+    bool  m_HasEntered     = false;  // the ground is loaded, and shown
+    bool  m_IsShowingWait  = false;
+    bool  m_IsOver         = false;
 };

@@ -45,7 +45,7 @@ TeamInfo MakeTeamInfo(const SharedTeam& team, RankedPlayerType side, const TeamI
     info.m_TeamID       = static_cast<int>(side);
     info.m_TeamType     = Defines::TeamType::RANKED;
     info.m_DisplayName  = Utf8::ToUpper(team.name);
-    info.m_Abbreviation = info.m_DisplayName.substr(0, LettersOfShortName);
+    info.m_Abbreviation = info.m_DisplayName.substr(0, Utf8::FindByte(info.m_DisplayName, LettersOfShortName));
     return info;
 }
 
@@ -80,7 +80,10 @@ Table ToTable(const SharedTeam& team)
 
 std::optional<SharedTeam> ReadTeam(const Table& data)
 {
-    SharedTeam team{ data.Get<std::string>(Params[0]).substr(0, LongestName),
+    std::string name = data.Get<std::string>(Params[0]);
+    std::erase_if(name,
+                  [](char letter) { return letter == '<' || letter == '>' || letter == '\n'; });  // the score bar reads tags
+    SharedTeam team{ name.substr(0, Utf8::FindByte(name, LongestName)),
                      data.Get<std::int32_t>(Params[1]),
                      data.Get<std::int32_t>(Params[2]),
                      {} };

@@ -24,7 +24,7 @@ constexpr const char* Decision = Params[2];
 
 constexpr std::size_t MostPlayers   = 11;
 constexpr float       FarthestPlace = 1000;  // metres; also the most of any other number
-constexpr int         MostRuns      = 20;
+constexpr int         MostRuns      = 7;
 
 bool GetIsSane(float number)
 {

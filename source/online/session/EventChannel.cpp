@@ -14,6 +14,7 @@ constexpr float       SecondsBetweenRepeats  = 0.1f;
 constexpr float       SecondsBetweenRequests = 2;
 constexpr int         LongestWait            = 200;  // milliseconds until the game looks at what has arrived
 constexpr std::size_t maxPingList            = 20;
+constexpr int         HighestId              = 1'000'000'000;
 constexpr int         LastTimedCode          = 172;  // codes above are the channel's and the server's own
 constexpr const char* FirstMissing           = Params[0];
 }
@@ -108,6 +109,8 @@ bool EventChannel::IsValidEvent(Peer& peer, const RoomEvent& event, const Table&
 {
     const int id     = data.Get<std::int32_t>(RAISE_EVENT_MESSAGE_ID);
     const int oldest = std::clamp(data.Get<std::int32_t>(RAISE_EVENT_OLDEST_ID, 1), 1, std::max(id, 1));
+    if (id <= peer.lastId || id > HighestId)
+        return false;
     // What a restarted game had sent before is lost: it goes on from there.
     if (id == std::max(peer.lastId + 1, oldest))
     {
@@ -115,7 +118,7 @@ bool EventChannel::IsValidEvent(Peer& peer, const RoomEvent& event, const Table&
         peer.patience = 0;
         return true;
     }
-    if (id > peer.lastId && peer.patience <= 0)
+    if (peer.patience <= 0)
         Request(peer, event.sender);
     return false;
 }

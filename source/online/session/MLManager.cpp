@@ -7,6 +7,7 @@
 #include "engine/ui/text/Utf8.h"
 #include "online/accounts/AccountManager.h"
 #include "ui/notices/CommonUIHandler.h"
+#include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 
 #include <fmt/format.h>
@@ -21,6 +22,7 @@ namespace
 {
 constexpr float SecondsBetweenServices = 0.2f;
 constexpr float LongestAbsence         = 60;  // the server frees the seat then too
+constexpr float LongestOwnAbsence      = 75;  // the answer to the last attempt may take a while
 
 // After a lost line
 constexpr int   kMaxConnectionAttempts  = 4;
@@ -56,6 +58,7 @@ void MLManager::EstablishConnection()
         return;
     m_LocalUserState           = MLState::kConnectingToMasterServer;
     m_ConnectionAttemptCounter = 0;
+    m_SecondsToAttempt         = -1;
     if (!Accounts::Instance().GetUser())
         Accounts::Instance().SignInAsGuest();
     if (!Accounts::Instance().GetUser()->token.empty())
@@ -81,13 +84,15 @@ bool MLManager::Connect()
 void MLManager::Disconnect()
 {
     ConcludeGame();
-    m_LocalUserState = MLState::kNone;
+    m_WaitsForAccount = false;
+    m_LocalUserState  = MLState::kNone;
     m_Client.Disconnect();
 }
 
 void MLManager::StartMatchMaking(const SearchTerms& terms)
 {
     m_RemoteUserState = MLState::kNone;
+    m_RemoteStateData = {};
     m_LocalUserState  = MLState::kMatchMaking;
     m_Search.Start(terms);
 }
@@ -125,7 +130,12 @@ void MLManager::Tell(MLManagerEvents event, std::string text)
 {
     const MLEventData data{ { { event, std::move(text) } } };
     if (m_IsInGamePlay)
+    {
+        // It stops the game, and must remember its usual speed, not that of a ball which is shown slowly.
+        if (GameManager* game = GameManager::Instance())
+            game->SetPlaybackSpeed(1);
         CommonUIHandler::Instance().OnMLEvent(data);
+    }
     onMLEvent.Call(data);
 }
 
@@ -144,6 +154,7 @@ void MLManager::OnFrame()
     m_Events.Update(seconds);
     UpdateReconnection(seconds);
     UpdateAbsence(seconds);
+    UpdateOwnAbsence(seconds);
 }
 
 void MLManager::OnSearchChanged()
@@ -187,7 +198,7 @@ void MLManager::OnJoined(bool)
 
 void MLManager::OnRefused(Protocol::Kind request, Protocol::RoomError error)
 {
-    if (request != Protocol::Kind::Join || !m_IsInGamePlay)
+    if (request != Protocol::Kind::Join || m_LocalUserState < MLState::kMasterIDReceived)
         return;
     Log::Info(fmt::format("The match can't be entered again: error {}.", static_cast<int>(error)));
     Forfeit(false);
@@ -199,7 +210,7 @@ void MLManager::OnPlayerEntered(const RoomPlayer& player)
         return;
     m_OpponentAwaySeconds = -1;
     Tell(MLManagerEvents::kPlayerEnteredRoom, "OnPlayerEnteredRoom");
-    if (m_IsInGamePlay)
+    if (m_LocalUserState >= MLState::kMasterIDReceived)
         m_Events.RequestBuffer();
 }
 
@@ -227,6 +238,15 @@ void MLManager::UpdateAbsence(float seconds)
                          opponent ? Utf8::ToUpper(opponent->name) : "YOUR OPPONENT", LongestAbsence - m_OpponentAwaySeconds));
 }
 
+// Also where a server takes the line and never answers.
+void MLManager::UpdateOwnAbsence(float seconds)
+{
+    const bool isAway = m_IsInGamePlay && m_Client.GetState() != RoomClient::State::InRoom;
+    m_OwnAwaySeconds  = isAway ? m_OwnAwaySeconds + seconds : 0;
+    if (m_OwnAwaySeconds > LongestOwnAbsence)
+        Forfeit(false);
+}
+
 void MLManager::OnDisconnected(RoomClient::Cause cause)
 {
     if (cause == RoomClient::Cause::Refused || cause == RoomClient::Cause::SignedInElsewhere)
@@ -235,7 +255,9 @@ void MLManager::OnDisconnected(RoomClient::Cause cause)
         Tell(MLManagerEvents::kMasterServerAuthFailed, "AUTHENTICATION FAILED...");
     }
     m_OpponentAwaySeconds = -1;
-    if (cause == RoomClient::Cause::Left || m_LocalUserState == MLState::kNone)
+    // After a match the next one opens the line again.
+    const bool isConcluded = m_LocalUserState == MLState::kGameEnd && m_CurrentRoomName.empty();
+    if (cause == RoomClient::Cause::Left || m_LocalUserState == MLState::kNone || isConcluded)
         return;
     m_Search.Cancel();
     if (m_ConnectionAttemptCounter >= kMaxConnectionAttempts)
@@ -290,5 +312,6 @@ void MLManager::Forfeit(bool isWon)
         CommonUIHandler::Instance().OnMLEvent(
             { { { MLManagerEvents::kPlayerEnteredRoom, std::string() } } });  // no overlay stays
     ConcludeGame();
+    m_HasWonByForfeit = isWon;
     onForfeit.Call(isWon);
 }

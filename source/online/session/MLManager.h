@@ -21,7 +21,8 @@ public:
     void Disconnect();
 
     // The match has begun: a lost line is opened again, and whoever stays away for a minute has lost.
-    void StartPlay() { m_IsInGamePlay = true; }
+    void StartPlay() { m_IsInGamePlay = m_LocalUserState != MLState::kGameEnd; }
+    bool GetHasWonByForfeit() const { return m_HasWonByForfeit; }
     // It is over, or given up. The others hear that this player has left.
     void ConcludeGame();
 
@@ -67,6 +68,7 @@ private:
     void OnEvent(const RoomEvent& event);
     void UpdateReconnection(float seconds);
     void UpdateAbsence(float seconds);
+    void UpdateOwnAbsence(float seconds);
     void Forfeit(bool isWon);
 
     RoomClient   m_Client;
@@ -78,6 +80,7 @@ private:
     Protocol::Table m_RemoteStateData;
     std::string     m_CurrentRoomName;  // to which a lost line returns
     bool            m_IsInGamePlay    = false;
+    bool            m_HasWonByForfeit = false;
     bool            m_WaitsForAccount = false;
 
     std::chrono::steady_clock::time_point m_FrameAt = std::chrono::steady_clock::now();
@@ -87,4 +90,5 @@ private:
     int   m_ConnectionAttemptCounter = 0;
     float m_SecondsToAttempt         = -1;  // below 0: none is due
     float m_OpponentAwaySeconds      = -1;  // below 0: he is here
+    float m_OwnAwaySeconds           = 0;
 };

@@ -32,6 +32,7 @@ REFLECT(RankedMatchUpView)
 namespace
 {
 constexpr float SecondsBeforeMatch = 5;
+constexpr float LongestAgreement   = 60;
 constexpr int   LastSeconds        = 10;  // of the search: they blink
 }
 
@@ -46,6 +47,7 @@ void RankedMatchUpView::OnShow()
     m_OwnTeam = GetOwnTeam();
     m_Opponent.reset();
     m_Terms.reset();
+    m_SecondsToAgree = -1;
     m_SecondsToMatch = -1;
     m_HasLoaded      = false;
     SetShown(m_OpponentPanel, false);
@@ -101,14 +103,21 @@ void RankedMatchUpView::UpdateStatus()
 void RankedMatchUpView::OnUpdate()
 {
     ShowTime();
-    if (m_SecondsToMatch < 0 || m_HasLoaded)
+    if (m_HasLoaded)
         return;
-    m_SecondsToMatch -= Clock::Get().GetUnscaledFrameSeconds();
+    const float seconds = Clock::Get().GetUnscaledFrameSeconds();
+    if (m_SecondsToMatch < 0)
+    {
+        if (m_SecondsToAgree >= 0 && (m_SecondsToAgree -= MLManager::Instance().GetRealSeconds()) < 0)
+            Leave("YOUR OPPONENT HAS LEFT");
+        return;
+    }
+    m_SecondsToMatch -= seconds;
     SetWords(m_SyncingText, fmt::format("STARTING MATCH IN {:.0f}", std::max(std::ceil(m_SecondsToMatch), 0.0f)));
     if (m_SecondsToMatch > 0)
         return;
     m_HasLoaded = true;
-    PrepareOnlineMatch(*m_OwnTeam, *m_Opponent, *m_Terms, MLManager::Instance().GetIsMasterClient());
+    PrepareOnlineMatch(*m_OwnTeam, *m_Opponent, *m_Terms, m_IsMaster);
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY);
 }
 
@@ -134,12 +143,15 @@ void RankedMatchUpView::OnClickBack()
 
 void RankedMatchUpView::OnTerminated(bool isWanted)
 {
+    if (!MLManager::Instance().GetClient().GetIsConnected())
+        return Leave("ONLINE MATCHES NEED A SERVER");
     Leave(isWanted ? "MATCHMAKING CANCELLED" : "MATCHMAKING TIMED OUT: NO OPPONENT FOUND");
 }
 
 void RankedMatchUpView::OnForfeit(bool)
 {
-    Leave("YOUR OPPONENT HAS LEFT");
+    if (!m_HasLoaded)  // otherwise the match says so
+        Leave("YOUR OPPONENT HAS LEFT");
 }
 
 void RankedMatchUpView::OnMLEvent(const MLEventData& news)
@@ -149,9 +161,11 @@ void RankedMatchUpView::OnMLEvent(const MLEventData& news)
         return Leave("ONLINE MATCHES NEED A SERVER");
     if (!news.Parameters.contains(MLManagerEvents::kSwitchScene))
         return;
+    m_IsMaster       = session.GetIsMasterClient();
+    m_SecondsToAgree = LongestAgreement;
     session.SetLocalUserState(MLState::kMasterIDReceived);
     session.GetEvents().RaiseEvent(kRankedSharedDataSync, ToTable(*m_OwnTeam));
-    if (!session.GetIsMasterClient())
+    if (!m_IsMaster)
         return;
     m_Terms = DrawTerms(s_Overs);
     session.GetEvents().RaiseEvent(kMatchSettings, ToTable(*m_Terms));
@@ -171,10 +185,10 @@ void RankedMatchUpView::OnEvent(const RoomEvent& event)
         ShowTeamLogo(m_OpponentLogo, m_Opponent->logo, m_Opponent->jersey);
         m_OpponentTeamName.Get()->SetPlainText(m_Opponent->name);
     }
-    else if (event.code == kMatchSettings && !MLManager::Instance().GetIsMasterClient())
+    else if (event.code == kMatchSettings && !m_IsMaster && !m_Terms)
     {
         m_Terms = ReadTerms(*data);
-        if (!m_Terms)
+        if (!m_Terms || m_Terms->overs != s_Overs)
             return Leave("YOUR OPPONENT'S MATCH CAN'T BE PLAYED HERE");
     }
     AgreeOnTerms();

@@ -47,8 +47,10 @@ private:
 
     std::optional<SharedTeam>  m_OwnTeam;
     std::optional<SharedTeam>  m_Opponent;
-    std::optional<OnlineTerms> m_Terms;                // may come before the opponent's team
-    float                      m_SecondsToMatch = -1;  // below 0: nothing is agreed yet
+    std::optional<OnlineTerms> m_Terms;                   // may come before the opponent's team
+    float                      m_SecondsToAgree = -1;     // below 0: nobody is found yet
+    float                      m_SecondsToMatch = -1;     // below 0: nothing is agreed yet
+    bool                       m_IsMaster       = false;  // as it was when they met: a lost line makes the other one master
     bool                       m_HasLoaded      = false;
 
     static inline int s_Overs = 2;

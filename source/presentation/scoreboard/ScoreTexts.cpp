@@ -41,6 +41,8 @@ std::string GetModeTitle(const MatchInfo& match)
         return game->tournamentType == TournamentType::CAMPAIGN_MODE ? "TOUR" : "TOURNAMENT";
     if (game && game->GetGameMode() != Defines::GameMode::QUICK_MATCH)
         return "";
+    if (match.laws.isOnline)
+        return "ONLINE MATCH";
     return match.laws.isTest ? "TEST MATCH" : "QUICK MATCH";
 }
 

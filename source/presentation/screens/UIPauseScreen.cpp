@@ -118,7 +118,7 @@ void UIPauseScreen::ConfigScreen(const MatchInfo& match)
 {
     constexpr int TooShortForAutoPlay = 2;  // overs
     const bool    isSuperOver         = match.laws.isSuperOver || match.isSuperOverInProgress;
-    Button_Restart.Get()->GetGameObject().SetActive(!match.laws.isTest);
+    Button_Restart.Get()->GetGameObject().SetActive(!match.laws.isTest && !match.laws.isOnline);
     Button_Restart.Get()->SetIsInteractable(!isSuperOver);
     Button_Declare.Get()->GetGameObject().SetActive(match.laws.isTest);
     Button_Declare.Get()->SetIsInteractable(match.GetIsUserBatting() && CanDeclare(match));
@@ -229,6 +229,13 @@ void UIPauseScreen::Declare()
 
 void UIPauseScreen::ShowExitPopup()
 {
+    if (const MatchInfo* match = FindMatch(); match && match->laws.isOnline)
+        return PopupBuilder::Reset()
+            .SetTitle("FORFEIT")
+            .SetDescription("Forfeiting a match would not give any rewards, Are you sure you want to forfeit?")
+            .SetButton("YES", &UIPauseScreen::Exit)
+            .SetButton("NO")
+            .Show();
     PopupBuilder::Reset()
         .SetTitle("EXIT GAME")
         .SetDescription("DO YOU REALLY WANT TO EXIT ?")
