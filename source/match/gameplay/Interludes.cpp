@@ -24,7 +24,10 @@ std::optional<SceneCue> TakeInterlude(MatchInfo& match, const ModeFeatures& feat
     if (striker.ballFaced == 0 && !std::exchange(striker.gaurdTakingCutScenePlayed, true))
         return SceneCue::TakingGuard;
     if (std::exchange(state.isBowlerPunished, false))
+    {
+        match.GetCurrentBowler()->boundariesInARow = 0;  // the next scene takes as many again
         return SceneCue::BoundariesInARow;
+    }
     if (std::exchange(state.hasFieldChanged, false))
         return SceneCue::FieldChange;
 
