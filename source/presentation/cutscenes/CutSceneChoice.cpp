@@ -115,11 +115,10 @@ CutSceneID CutSceneChoice::GetFollowUp(CutSceneID ended, const CutSceneFacts& fa
 CutSceneID CutSceneChoice::GetBowlingChange(const CutSceneFacts& facts)
 {
     using enum CutSceneID;
-    const BowlerStats& bowler    = facts.bowler;
-    const bool         isInSpell = bowler.lastOverBowled != 0 && facts.oversBowled == bowler.lastOverBowled + 1;
-    if (isInSpell)
+    if (facts.isInSpell)
         return facts.isLegendMode ? kNone : GetFillUp(facts);
 
+    const BowlerStats&      bowler    = facts.bowler;
     const bool              isLeftArm = bowler.bowlingHand == Defines::BowlerArm::kLeft;
     std::vector<CutSceneID> variants{ kBowlingChangeFastBowlerA, kBowlingChangeFastBowlerB };
     if (bowler.GetIsSpinner() && bowler.ID == Defines::elvaneeID)

@@ -22,8 +22,8 @@ struct CutSceneFacts
     bool isInningsOver = false;
     bool isRaining     = false;  // so hard that play stops
     bool isTrophyWon   = false;  // by this match
+    bool isInSpell     = false;  // the bowler goes on: he bowled the over before the last one, too
 
-    int oversBowled       = 0;
     int partnershipRuns   = 0;
     int partnershipsShown = 0;  // of its fifties
 

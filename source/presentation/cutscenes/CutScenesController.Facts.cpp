@@ -73,7 +73,6 @@ CutSceneFacts CutScenesController::GetFacts() const
     facts.isSuperOver       = match->laws.isSuperOver || match->isSuperOverInProgress;
     facts.isInningsOver     = isInningsCompleted(*match);
     facts.isRaining         = GetWeather(*match) == Weather::Suspension && !(facts.isTest && facts.isInningsOver);
-    facts.oversBowled       = match->GetInnings().TeamBallsFaced / BallsPerOver;
     facts.partnershipRuns   = match->currentPartnerShip;
     facts.partnershipsShown = match->partnershipCutSceneLevel;
 
@@ -83,6 +82,11 @@ CutSceneFacts CutScenesController::GetFacts() const
     facts.incoming                = nonStriker.battingOrder > facts.striker.battingOrder ? nonStriker : facts.striker;
     facts.lastStriker             = OrNobody(FindBatsmanOfInnings(*match, m_LastStrikerId));
     facts.dismissed               = OrNobody(FindBatsmanOfInnings(*match, m_DismissedId));
+
+    // His own figures name the over that he begins already.
+    const int overBeforeLast = match->GetInnings().TeamBallsFaced / BallsPerOver - 2;
+    facts.isInSpell          = overBeforeLast >= 0 &&
+                      m_OverBowlers[static_cast<std::size_t>(overBeforeLast) % m_OverBowlers.size()] == facts.bowler.ID;
     return facts;
 }
 

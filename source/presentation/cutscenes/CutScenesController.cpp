@@ -98,6 +98,8 @@ void CutScenesController::OnBallScored(const BallScored& ball)
     m_LastBall      = ball.outcome;
     m_LastStrikerId = ball.strikerId;
     m_DismissedId   = ball.dismissedId;
+
+    m_OverBowlers[static_cast<std::size_t>(ball.over) % m_OverBowlers.size()] = ball.bowlerId;
 }
 
 void CutScenesController::PlayScene(SceneCue cue, Resume done)

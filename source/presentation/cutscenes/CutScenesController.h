@@ -4,6 +4,7 @@
 #include "match/gameplay/Presenters.h"
 #include "presentation/cutscenes/CutSceneChoice.h"
 
+#include <array>
 #include <functional>
 
 class TimeLineManager;
@@ -82,4 +83,6 @@ private:
     BallOutcome m_LastBall;
     int         m_LastStrikerId = -1;
     int         m_DismissedId   = -1;
+
+    std::array<int, 3> m_OverBowlers{ -1, -1, -1 };  // ids, of the last overs, each at its number modulo three
 };

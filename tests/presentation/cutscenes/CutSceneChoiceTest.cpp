@@ -13,7 +13,6 @@ TEST(CutSceneChoice, EachOccasionGetsItsScenesInTurn)
     const auto         left    = Defines::BatsmanHand::kLeftHand;
     const BowlerStats  pacer   = { .bowlingHand = Defines::BowlerArm::kRight };
     const BowlerStats  spinner = { .type = Defines::BowlerType::kLegSpin, .bowlingHand = Defines::BowlerArm::kLeft };
-    const BowlerStats  inSpell = { .lastOverBowled = 4 };
     const BowlerStats  legend  = { .ID = Defines::elvaneeID };
     const BallOutcome  caught  = { .outEvent = BattingStatus::kCatchOut };
     const BallOutcome  bowled  = { .outEvent = BattingStatus::kBowled };
@@ -34,8 +33,8 @@ TEST(CutSceneChoice, EachOccasionGetsItsScenesInTurn)
           { .randomiser = 0.8f, .isOnline = true, .bowler = pacer },
           { 6, 6 } },
         { "left-arm spin", SceneCue::BowlingChange, { .bowler = spinner }, { 48, 8, 48 } },
-        { "a spell goes on", SceneCue::BowlingChange, { .oversBowled = 5, .bowler = inSpell }, { 33, 34, 71, 33 } },
-        { "back after a rest", SceneCue::BowlingChange, { .oversBowled = 7, .bowler = inSpell }, { 47 } },
+        { "a spell goes on", SceneCue::BowlingChange, { .isInSpell = true }, { 33, 34, 71, 33 } },
+        { "back after a rest", SceneCue::BowlingChange, { .bowler = {} }, { 47 } },
         { "catches", SceneCue::Wicket, { .lastBall = caught, .bowler = legend }, { 9, 10, 11, 14, 9 } },
         { "the legend bowls him", SceneCue::Wicket, { .lastBall = bowled, .bowler = legend }, { 76 } },
         { "the last wicket", SceneCue::Wicket, { .isInningsOver = true, .lastBall = bowled }, { -1 } },
