@@ -139,6 +139,7 @@ void MatchLink::OnFrame()
     // He may have given up while the ground was loading.
     if (m_HasEntered && MLManager::Instance().GetLocalUserState() == MLState::kGameEnd)
         return OnForfeit(MLManager::Instance().GetHasWonByForfeit());
+    Meet();
     ApplyField();
     ApplyCommands();
     if (m_IsBallLive && GetResolves())
@@ -363,7 +364,8 @@ void MatchLink::OnMLEnterState(const Table& data)
 
 void MatchLink::Meet()
 {
-    if (!m_WaitsToMeet || m_RemoteBall < m_Ball)
+    // The next ball would end a pause.
+    if (!m_WaitsToMeet || m_RemoteBall < m_Ball || m_Play.Get()->GetIsGamePaused())
         return;
     if (m_RemoteBall == m_Ball && m_RemoteScore != m_Score)
         Log::Error(
@@ -416,7 +418,9 @@ void MatchLink::WatchWaits(float seconds)
     const Driver        chooser   = drivers.Get(match && match->isBatsmanSelected ? Role::Field : Role::Striker);
     const bool          isShowing = m_IsBallLive && !GetResolves() && !m_Outcome;
 
-    const bool isWaiting = m_WaitsToMeet || m_WaitsForOutcome || isShowing || (m_IsArmed && drivers.bowler == Driver::Remote) ||
+    const bool isHeldUp  = m_WaitsToMeet && m_RemoteBall >= m_Ball;  // by a pause here
+    const bool isWaiting = (m_WaitsToMeet && !isHeldUp) || m_WaitsForOutcome || isShowing ||
+                           (m_IsArmed && drivers.bowler == Driver::Remote) ||
                            (!isChosen && !m_IsBallLive && chooser == Driver::Remote);
     m_WaitedSeconds      = isWaiting ? m_WaitedSeconds + seconds : 0;
     const bool isStalled = isShowing && m_KnownSeconds <= play.GetRecorder().GetSeconds();
@@ -428,7 +432,7 @@ void MatchLink::WatchWaits(float seconds)
     if (m_WaitedSeconds > LongestWait)
         return OnForfeit(true);
 
-    const bool isAwaited = (m_IsArmed && drivers.bowler == Driver::Local) || m_RemoteBall > m_Ball ||
+    const bool isAwaited = (m_IsArmed && drivers.bowler == Driver::Local) || m_RemoteBall > m_Ball || isHeldUp ||
                            (m_IsBallLive && GetResolves()) || (!isChosen && !m_IsBallLive && chooser == Driver::Local);
     m_IdleSeconds = isAwaited ? m_IdleSeconds + seconds : 0;
     if (m_IdleSeconds > LongestWait)
