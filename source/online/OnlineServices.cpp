@@ -4,6 +4,7 @@
 #include "engine/Handle.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/Scenes.h"
+#include "online/accounts/AccountManager.h"
 #include "online/backend/AppService.h"
 #include "online/cloud/CloudSave.h"
 #include "online/cloud/EnergySync.h"
@@ -18,8 +19,12 @@ REFLECT(OnlineServices)
 void OnlineServices::OnCreate()
 {
     Scenes::Get().onLoaded.Add(*this, [](const std::string&) {
-        if (GameManager::_IsInitialized)
-            CloudSave::Instance().UpdloadDataToServerWhilepLayingGame();
+        if (!GameManager::_IsInitialized)
+            return;
+        // The server may have come back since the start.
+        if (const Account* user = Accounts::Instance().GetUser(); user && user->token.empty())
+            AccountManager::Instance().Connect();
+        CloudSave::Instance().UpdloadDataToServerWhilepLayingGame();
     });
 }
 

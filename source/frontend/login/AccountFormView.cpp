@@ -23,6 +23,7 @@ REFLECT(AccountFormView)
     FIELD(m_SignInButton);
     METHOD(OnSignIn);
     METHOD(OnCreateAccount);
+    METHOD(OnHardwareBackClick);
 }
 
 void AccountFormView::Open(LoginProcessType process, std::function<void()> onSignedIn)

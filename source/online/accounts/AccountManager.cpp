@@ -75,23 +75,23 @@ void AccountManager::Connect()
     const Account* user = Accounts::Instance().GetUser();
     if (!user)
         return;
-    // He may have signed out before the answer comes.
-    const auto take = [this](const BackendAnswer& answer) {
-        OnInitializationComplete.Call(Accounts::Instance().GetUser() && TakeAccount(answer));
+    // He may have signed out before the answer comes, or signed in to another account.
+    const auto take = [this, asked = user->token](const BackendAnswer& answer) {
+        const Account* now = Accounts::Instance().GetUser();
+        if (!now || now->token != asked)
+            return OnInitializationComplete.Call(now != nullptr);
+        if (answer.status != UnknownToken || asked.empty())
+            return OnInitializationComplete.Call(TakeAccount(answer));
+
+        // Deleted, blocked, or its password was changed elsewhere. The progress on this device stays, as a new guest's.
+        if (!now->GetIsGuest())
+            Toasts::Raise("You were signed out. To keep your progress online, link your account again.");
+        Accounts::Instance().Forget();
+        NoProfileExistEvent.Call();
+        Connect();
     };
-    if (!user->token.empty())
-        return Backend::Instance().Get("/accounts/me", [take](const BackendAnswer& answer) {
-            if (answer.status == UnknownToken && Accounts::Instance().GetUser())
-            {
-                // Deleted, blocked, or its password was changed elsewhere. The progress on this device stays.
-                if (!Accounts::Instance().GetUser()->GetIsGuest())
-                    Toasts::Raise("You were signed out. To keep your progress online, link your account again.");
-                Accounts::Instance().Forget();
-                NoProfileExistEvent.Call();
-            }
-            take(answer);
-        });
-    Backend::Instance().Post("/accounts/guest", "{}", take);
+    user->token.empty() ? Backend::Instance().Post("/accounts/guest", "{}", take)
+                        : Backend::Instance().Get("/accounts/me", take);
 }
 
 bool AccountManager::TakeAccount(const BackendAnswer& answer)
