@@ -19,6 +19,14 @@ Config Config::Parse(std::string_view text)
     const Json     json   = Json::parse(text, nullptr, Throws, SkipsComments);
     Config         config = json.get<Config>();
     config.kit            = json.value("kit", Json::object());
+    // Read now, or a mistake would show only when a league ends and nobody gets his rewards.
+    for (const Json& table : config.league.rankBaseRewardData)
+    {
+        table.at("leagueRankList").get<std::vector<int>>();
+        for (const Json& band : table.at("rewardData"))
+            if (band.at("startRank").get<int>() > band.at("endRank").get<int>() || !band.at("rewardList").is_array())
+                throw std::runtime_error("a league's reward needs a startRank up to its endRank, and a rewardList");
+    }
     if (config.league.seconds <= 0 || config.league.bucketSize <= 0 || !config.remote.is_object())
         throw std::runtime_error("a league needs a length and a bucket size, and \"remote\" must be an object");
     return config;
