@@ -50,6 +50,7 @@ void RankedMatchUpView::OnShow()
     m_SecondsToAgree = -1;
     m_SecondsToMatch = -1;
     m_HasLoaded      = false;
+    m_IsCancelled    = false;
     SetShown(m_OpponentPanel, false);
 
     MLManager& session = MLManager::Instance();
@@ -136,14 +137,17 @@ void RankedMatchUpView::OnClickBack()
 {
     const bool isSearching = MLManager::Instance().GetSearch().GetIsSearching();
     if (isSearching)
+    {
+        m_IsCancelled = true;
         MLManager::Instance().GetSearch().Cancel();
+    }
     else if (!m_Opponent)
         Leave("MATCHMAKING CANCELLED");
 }
 
 void RankedMatchUpView::OnTerminated(bool isWanted)
 {
-    if (!MLManager::Instance().GetClient().GetIsConnected())
+    if (!m_IsCancelled && !MLManager::Instance().GetClient().GetIsConnected())
         return Leave("ONLINE MATCHES NEED A SERVER");
     Leave(isWanted ? "MATCHMAKING CANCELLED" : "MATCHMAKING TIMED OUT: NO OPPONENT FOUND");
 }

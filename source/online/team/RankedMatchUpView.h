@@ -52,6 +52,7 @@ private:
     float                      m_SecondsToMatch = -1;     // below 0: nothing is agreed yet
     bool                       m_IsMaster       = false;  // as it was when they met: a lost line makes the other one master
     bool                       m_HasLoaded      = false;
+    bool                       m_IsCancelled    = false;  // by the player
 
     static inline int s_Overs = 2;
 };
