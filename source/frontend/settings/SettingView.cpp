@@ -92,8 +92,9 @@ void SettingView::OnClickHelp()
 
 void SettingView::OnClickSignOut()
 {
+    const Account* user = Accounts::Instance().GetUser();
     PopupBuilder::Reset()
-        .SetTitle("Guest account")
+        .SetTitle(!user || user->GetIsGuest() ? "Guest account" : "Sign out")
         .SetDescription("Your progress stays on this device when you sign out.")
         .SetButton("Yes", &SignOut)
         .SetButton("No")
