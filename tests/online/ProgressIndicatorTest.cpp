@@ -27,6 +27,7 @@ TEST(CloudSave, ADocumentMovesFromWhereItHasChangedAndNeverOverAnotherChange)
         { "deleted on both", Status{ 6, Delete, 5 }, Status{ 7, Delete }, "" },
         { "the answer to the last upload was lost", Status{ 6, Set, 5, 70000 }, Status{ 70000, Set }, "up" },
         { "the cloud has lost it", Status{ 5, Set, 5 }, {}, "up" },
+        { "the server went back to a backup", Status{ 5, Set, 5 }, Status{ 3, Set }, "contested" },
     };
     for (const Case& c : cases)
     {

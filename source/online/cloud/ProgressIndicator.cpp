@@ -63,7 +63,10 @@ ProgressComparison CompareProgress(const UserProgressIndicatorData&             
         const bool isNews = hasChangedThere && (!isDeletedThere || here.synchronisedNumber > 0);
         if (here.documentOperationType == Delete && isDeletedThere)
             continue;
-        if (hasChangedHere)
+        // Counters never fall: the server went back to a backup, and nobody can tell whose save is the newest.
+        if (isThere && there->second.versionNumber < here.synchronisedNumber)
+            comparison.contested.push_back(name);
+        else if (hasChangedHere)
             (isNews ? comparison.contested : comparison.uploads).push_back(name);
         else if (isNews)
             comparison.downloads.push_back(name);
