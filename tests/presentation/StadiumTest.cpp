@@ -187,6 +187,10 @@ TEST_F(Stadiums, SightScreensAreWhiteOnlyForTheRedBall)
         Begin(20, c.isTest, c.mode);
         EXPECT_EQ(GetGround().FindBelow("WhiteSightScreens")->GetIsActiveInScene(), c.isWhite) << c.ball;
     }
+
+    Begin(5).laws.isFromTest = true;  // as in the legend's campaign
+    LoadGround(StadiumTags::KV_Stadium_Lords, Morning);
+    EXPECT_TRUE(GetGround().FindBelow("WhiteSightScreens")->GetIsActiveInScene());
 }
 
 TEST_F(Stadiums, TheCrowdWearsTheColoursOfTheSidesOnAnyGround)

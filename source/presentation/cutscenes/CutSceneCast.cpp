@@ -195,7 +195,7 @@ void CutSceneCast::AddExtra(const std::string& role, const MatchInfo* match, con
 
     const TeamInfo       team = FindTeam(extra.isUsers ? match->userTeam : match->opponentTeam).value_or(TeamInfo{});
     const TeamLook::Role kit  = extra.isUsers == match->GetIsUserBatting() ? TeamLook::Role::Batting : TeamLook::Role::Bowling;
-    Dress(object, *extra.player, TeamLook::Make(team, kit, match->laws.isTest));
+    Dress(object, *extra.player, TeamLook::Make(team, kit, match->laws.GetIsInWhites()));
     PutOn(object, extra.headgear);
 }
 

@@ -42,8 +42,8 @@ void CheerleadersController::Dress(const MatchInfo& match)
     const int                     side = m_IsForUser ? match.userTeam : match.opponentTeam;
     const std::optional<TeamInfo> team = FindTeam(side);
     m_IsBatting                        = match.GetIsUserBatting() == m_IsForUser;
-    SetShown(m_Troupe, team && !match.laws.isTest);
-    if (!team || match.laws.isTest || !m_Troupe)
+    SetShown(m_Troupe, team && !match.laws.GetIsInWhites());
+    if (!team || match.laws.GetIsInWhites() || !m_Troupe)
         return;
 
     ChangeKit(*m_Troupe.Get(), TeamLook::Make(*team, m_IsBatting ? TeamLook::Role::Batting : TeamLook::Role::Bowling, false));
