@@ -219,6 +219,12 @@ TEST_F(Cast, HelmetsAreWornAgainstPaceAndCloseToTheBat)
         EXPECT_EQ(getWorn(fielders[1]->GetGameObject()), "Cap 1");
         EXPECT_EQ(getWorn(play.GetBowlerController()->GetGameObject()), "Hair");
     }
+
+    // Everybody wants to see the legend's face.
+    FielderController& capped = *play.GetFieldingManager()->GetFielders()[1];
+    capped.SetFielderAttributes({ .ID = Defines::elvaneeID });
+    play.GetPresetFieldingArrangement()->SetFieldingArrangementOnGroundAndUi(0, PresetFieldingMode::kFieldingAttacking);
+    EXPECT_EQ(getWorn(capped.GetGameObject()), "Hair");
 }
 
 TEST_F(Cast, EveryNumberOfALookAndEveryTeamHasItsContent)

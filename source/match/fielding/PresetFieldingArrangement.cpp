@@ -1,5 +1,6 @@
 #include "match/fielding/PresetFieldingArrangement.h"
 
+#include "core/defines/Constants.h"
 #include "data/tables/FieldGaps.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/files/Preferences.h"
@@ -54,12 +55,12 @@ bool GetIsSpinOn(const MatchInfo* match)
     return match && match->GetCurrentBowler() && match->GetCurrentBowler()->GetIsSpinner();
 }
 
-// Helmets close to the bat; away from it every other fielder wears his cap.
-Headgear GetHeadgear(std::size_t fielder, FielderType place)
+// Helmets close to the bat; away from it every other fielder wears his cap, but never the legend.
+Headgear GetHeadgear(std::size_t number, const FielderController& fielder, FielderType place)
 {
     if (GetIsHelmetFielder(place))
         return Headgear::Helmet;
-    return fielder % 2 == 1 ? Headgear::Cap : Headgear::None;
+    return number % 2 == 1 && fielder.GetFielderStats().ID != Defines::elvaneeID ? Headgear::Cap : Headgear::None;
 }
 
 // The device keeps the last manual field of each kind of match, and of each tournament, for an innings that asks for one without
@@ -182,7 +183,7 @@ void PresetFieldingArrangement::PlaceFielders()
         const FielderType type  = m_Field.places[i];
         const Vector3     place = m_FieldingArrangementData.GetPlace(type, hand, GetIsSpinOn(play->GetMatchInfo()));
         fielders[i]->SetInitialParameters(place, type);
-        PutOn(fielders[i]->GetGameObject(), GetHeadgear(i, type));
+        PutOn(fielders[i]->GetGameObject(), GetHeadgear(i, *fielders[i], type));
         placed.push_back({ place, type });
     }
     if (const Ball* ball = play->GetBallController())
@@ -306,7 +307,7 @@ void PresetFieldingArrangement::changeFieldBasedOnRunrate(const MatchInfo& match
                           : match.laws.isTest ? m_Field.mode
                                               : ChooseFieldingMode(overs, GetPhase(match), match.getRunRateCurrentInnings());
     const int  type     = GameDataReader::Instance().getFieldInOtherLength(
-        mode, m_Field.type, match.GetInnings().bounceBallCount, match.getInnningsPercentage(), GetBowlersType(match),
-        GamePlayController::Instance()->GetRecorder().GetValues().bowler);
+             mode, m_Field.type, match.GetInnings().bounceBallCount, match.getInnningsPercentage(), GetBowlersType(match),
+             GamePlayController::Instance()->GetRecorder().GetValues().bowler);
     SetFieldingArrangementOnGroundAndUi(type, mode);
 }
