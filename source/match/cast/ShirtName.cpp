@@ -27,7 +27,11 @@ std::string Center(std::string_view word, std::size_t count)
 std::string_view GetShirtWord(std::string_view name)
 {
     // The legend plays under the name that the crowd calls him by.
-    return name.find("Elvane") != std::string_view::npos ? "VORREL" : name.substr(name.find_last_of(" .") + 1);
+    if (name.find("Elvane") != std::string_view::npos)
+        return "VORREL";
+    // "Parwiz Badghisi" wears BADGHISI, K.Tarrow TARROW and A.B.Tarrow B TARROW.
+    const std::size_t initial = name.find('.');
+    return name.substr((initial != std::string_view::npos ? initial : name.rfind(' ')) + 1);
 }
 
 // One glyph for each piece of the mesh, in their order.

@@ -14,7 +14,7 @@ class ShirtName : public Component
     REFLECTED(ShirtName);
 
 public:
-    // Of a whole name it takes the last word.
+    // Of a whole name it takes the last word, or what follows the first initial.
     void Write(std::string_view name, int number);
 
     // The three letters of his team, on their card.
