@@ -109,6 +109,9 @@ void MLManager::ConcludeGame()
 
 void MLManager::SetLocalUserState(MLState state, Table additionalData)
 {
+    // A match that was given up while the ground was loading stays so.
+    if (m_LocalUserState == MLState::kGameEnd && m_CurrentRoomName.empty())
+        return;
     m_LocalUserState = state;
     if (state < MLState::kMasterIDReceived)
         return;
