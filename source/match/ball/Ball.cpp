@@ -17,6 +17,7 @@
 #include "match/ball/MatchConditions.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BattingGrid.h"
+#include "match/cast/MatchTeams.h"
 #include "match/fielding/KeeperController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
@@ -64,8 +65,7 @@ std::string GetLeather(const GameManager& game)
     if (!game.matchSettings)
         return "WhiteBall";
     const GamePlayController* play = GamePlayController::Instance();
-    if (game.GetMatchType() == Defines::MatchType::TEST_MATCH ||
-        (play && play->GetMatchInfo() && play->GetMatchInfo()->laws.GetIsInWhites()))
+    if (GetIsInWhites())
         return game.matchSettings->stadiumMode == static_cast<int>(StadiumMode::Morning) ? "RedBall" : "PinkBall";
 
     const bool hasOwnBall =

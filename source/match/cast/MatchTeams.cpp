@@ -3,6 +3,8 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/LegendaryCampaign.h"
 #include "engine/ColorText.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
 #include "user/manager/GameManager.h"
 
 namespace
@@ -44,4 +46,12 @@ std::optional<TeamInfo> FindTeam(int team)
         return FindLegendaryTeam(team);
     const TeamInfo* info = game->GetTeamInfo(team);
     return info ? std::optional(*info) : std::nullopt;
+}
+
+bool GetIsInWhites()
+{
+    const GamePlayController* play  = GamePlayController::Instance();
+    const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
+    const GameManager*        game  = GameManager::Instance();
+    return match ? match->laws.GetIsInWhites() : game && game->GetMatchType() == Defines::MatchType::TEST_MATCH;
 }

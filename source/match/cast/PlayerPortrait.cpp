@@ -5,7 +5,6 @@
 #include "engine/ui/RawImage.h"
 #include "engine/ui/UiRect.h"
 #include "match/cast/MatchTeams.h"
-#include "user/manager/GameManager.h"
 
 REFLECT(PlayerPortrait)
 {
@@ -25,8 +24,7 @@ Rectangle CropPortrait(Vector2 size)
 
 void PlayerPortrait::Show(const PlayerDetails& player, int team)
 {
-    const GameManager* game = GameManager::Instance();
-    Show(player, FindTeam(team).value_or(TeamInfo()), game && game->GetMatchType() == Defines::MatchType::TEST_MATCH);
+    Show(player, FindTeam(team).value_or(TeamInfo()), GetIsInWhites());
 }
 
 void PlayerPortrait::Show(const PlayerDetails& player, const TeamInfo& team, bool isInWhites)

@@ -3,8 +3,7 @@
 #include "engine/drawing/Light.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "match/gameplay/GamePlayController.h"
-#include "match/gameplay/MatchInfo.h"
+#include "match/cast/MatchTeams.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
 
@@ -22,14 +21,6 @@ void ChooseLights(const GameObject& lights, ShaderTier tier)
     const std::size_t chosen = tier <= ShaderTier::ShaderTier2 ? 1 : 0;
     for (std::size_t set = 0; set < lights.GetChildCount(); ++set)
         lights.GetChild(set)->SetActive(set == chosen);
-}
-
-// Also in a scenario out of a Test.
-bool GetIsInWhites(const GameManager& game)
-{
-    const GamePlayController* play  = GamePlayController::Instance();
-    const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
-    return match ? match->laws.GetIsInWhites() : game.GetMatchType() == Defines::MatchType::TEST_MATCH;
 }
 
 // Floodlights shine with a part of the key light.
@@ -59,7 +50,7 @@ void StadiumModes::OnCreate()
     if (!lights)
         return;
     ChooseLights(*lights, game ? game->ActiveShaderTier : ShaderTier::ShaderTier1);
-    if (!game || !GetIsInWhites(*game))
+    if (!GetIsInWhites())
         return;
     if (m_Mode == StadiumMode::Night)
         BrightenForPinkBall(*lights);
