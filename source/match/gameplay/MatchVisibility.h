@@ -35,8 +35,7 @@ enum class Sight : unsigned {
     ForTimeline     = Controls | ScoreBar | Panels | PauseButton | Notices,
     ForFillUpCams   = ForTimeline | PitchCursor | FieldMap,
     ForCutScenes    = ForFillUpCams | Characters,
-    ForFieldSetting = Batsmen | Bowler | PitchCursor | Keeper | Umpires,
-    ForStats        = ScoreBar | Panels
+    ForFieldSetting = Batsmen | Bowler | PitchCursor | Keeper | Umpires
 };
 
 constexpr Sight operator|(Sight a, Sight b)
