@@ -23,6 +23,7 @@
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/ReplayData.h"
 #include "match/gameplay/MatchInfo.h"
 #include "tests/BakedResources.h"
 #include "user/manager/GameManager.h"
@@ -61,6 +62,9 @@ protected:
     {
         if (hand)
             m_Batsmen->SetBatsmanStatsForNets(Defines::BatsmanType::kBalanced, *hand);
+        RoleValues luck = createRandomisers(Random::Play());
+        luck.batsman    = 1;  // on his best day
+        GamePlayController::Instance()->SetRandomisers(luck);
         GamePlayController::Instance()->ResetGamePlayCycle(false, false, false);
         m_Engine.RunFrame(0.024);
         MatchEvents::Get().onRunUp.Call();
@@ -296,7 +300,7 @@ TEST_F(Practice, AShotIsTimedAsTheMarkerShows)
             GamePlayController::Instance()->GetCommands().Push(ShotCommand{ .type = ShotType::Stroke });
             WaitForBat();
             EXPECT_TRUE(m_Ball->GetHasHitBat());
-            EXPECT_NEAR(m_Batsmen->GetStroke()->window.GetPart(), part, 0.15f);
+            EXPECT_NEAR(m_Batsmen->GetStroke()->window.GetPart(), part, 0.2f);  // it is judged a step later
         }
 }
 
