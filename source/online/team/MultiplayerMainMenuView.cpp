@@ -54,6 +54,25 @@ void OfferUpdate()
         .Show();
 }
 
+// Says what keeps the eleven from a match, if anything does.
+bool CheckEleven()
+{
+    constexpr RankedTeamType Team = RankedTeamType::RankedDefaultTeam;
+
+    const auto refuse = [](std::string_view title, std::string_view wayOut) {
+        PopupBuilder::Reset().SetTitle(title).SetDescription(wayOut).SetButton("OK").Show();
+        return false;
+    };
+    const RankedPlayerDatum* captain = RankedDataUpdater::Instance().GetOrCreateCaptain(Team);
+    if (!captain || !CheckForRankedSquadCompositionRule(GetSelectedSquad(Team), captain->ID).empty())
+        return refuse("Incomplete playing XI",
+                      "Go to Team section and prepare your playing XI with minimum 3 Bowlers / All-Rounder and 1 Wicketkeeper "
+                      "and assign a Captain.");
+    return AllTeamPlayersHaveAvailableContracts(Team) ||
+           refuse("Contracts expired",
+                  "Your Players Contracts are expired, Go to Team Management and renew your players contracts.");
+}
+
 const ModeEntry s_Multiplayer({
     .card = "Multiplayer",
     .open =
@@ -110,6 +129,8 @@ void MultiplayerMainMenuView::Open(const std::string& screen)
 
 void MultiplayerMainMenuView::OnPlay()
 {
+    if (!CheckEleven())
+        return;
     const auto play = [this](int overs) {
         return [this, overs] { RankedMatchUpView::Open(dynamic_cast<Orvel::UI::StateMachine&>(*GetStateMachine()), overs); };
     };

@@ -4,6 +4,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Text.h"
+#include "online/ranked/RankedEleven.h"
 #include "online/session/MLManager.h"
 #include "online/team/MultiplayerMainMenuView.h"
 #include "online/team/RankedCard.h"
@@ -118,6 +119,7 @@ void RankedMatchUpView::OnUpdate()
     if (m_SecondsToMatch > 0)
         return;
     m_HasLoaded = true;
+    UpdateContractsAtMatchStart(RankedTeamType::RankedDefaultTeam);
     PrepareOnlineMatch(*m_OwnTeam, *m_Opponent, *m_Terms, m_IsMaster);
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY);
 }
