@@ -61,7 +61,7 @@ void RankedShopView::Buy(int place)
                            return GeneratedCardsView::Open(*GetStateMachine(), cards, GetPackName(pack.type));
                        PopupBuilder::Reset()
                            .SetTitle(pack.mc > 0 ? "INSUFFICIENT MC" : "INSUFFICIENT MP")
-                           .SetDescription("Your team earns more in online matches, and for players that you discard.")
+                           .SetDescription("Your team earns more from its daily gifts, and for players that you discard.")
                            .SetButton("OK")
                            .Show();
                    })
