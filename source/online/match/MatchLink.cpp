@@ -10,7 +10,6 @@
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
-#include "online/match/RecordWire.h"
 #include "online/session/MLManager.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "ui/popup/PopupBuilder.h"
@@ -29,7 +28,6 @@ REFLECT(MatchLink)
 namespace
 {
 constexpr float SecondsBetweenClocks = 0.15f;
-constexpr float EndOfRecord          = 1000;  // seconds: all of it is here
 
 // How a ball is shown that another device decides
 constexpr float ComfortableLead = 0.35f;  // seconds of record in hand at which it runs at full speed
@@ -296,14 +294,12 @@ void MatchLink::ApplyField()
 void MatchLink::FollowClock()
 {
     GameManager* game = GameManager::Instance();
-    if (!game || m_Play.Get()->GetIsReplay())
+    if (!game || !m_IsBallLive || m_Play.Get()->GetIsReplay())
         return;
-    const float lead =
-        m_IsBallLive ? m_KnownSeconds - static_cast<float>(m_Play.Get()->GetRecorder().GetSeconds()) : EndOfRecord;
-    if (m_IsBallLive)
-        game->SetPlaybackSpeed(lead >= EndOfRecord / 2 ? 1
-                               : lead > TooFarBehind   ? CatchUpSpeed
-                                                       : std::clamp(lead / ComfortableLead, SlowestShow, 1.0f));
+    const float lead = m_KnownSeconds - static_cast<float>(m_Play.Get()->GetRecorder().GetSeconds());
+    game->SetPlaybackSpeed(m_Outcome             ? 1
+                           : lead > TooFarBehind ? CatchUpSpeed
+                                                 : std::clamp(lead / ComfortableLead, SlowestShow, 1.0f));
 }
 
 // Where both are one
@@ -326,15 +322,16 @@ void MatchLink::ShareOutcome(Resume resume)
     {
         const RoleValues next = createRandomisers(Random::Play());
         MLManager::Instance().SetLocalUserState(MLState::kResetGamePlayCycle,
-                                                RecordWire::PackOutcome(play.GetBallOutcome(), next));
+                                                RecordWire::PackOutcome({ play.GetBallOutcome(), next }));
         TakeNextValues(next);
         return resume();
     }
     m_WaitsForOutcome = resume;
     if (!m_Outcome)
         return;
-    play.GetBallOutcome() = *std::exchange(m_Outcome, {});
-    TakeNextValues(*std::exchange(m_NextValues, {}));
+    const auto [outcome, next] = *std::exchange(m_Outcome, {});
+    play.GetBallOutcome()      = outcome;
+    TakeNextValues(next);
     std::exchange(m_WaitsForOutcome, {})->operator()();
 }
 
@@ -349,16 +346,13 @@ void MatchLink::OnMLEnterState(const Table& data)
         m_RemoteBall  = std::min(data.Get<std::int32_t>(BallNumber), m_Ball + 1);
         m_RemoteScore = data.Get<std::int32_t>(ScoreSoFar);
     }
-    const std::optional<BallOutcome> outcome = RecordWire::UnpackOutcome(data);
-    const std::optional<RoleValues>  next    = RecordWire::UnpackValues(data);
-    if (state == MLState::kResetGamePlayCycle && outcome && next && !GetResolves())
-    {
-        m_Outcome      = outcome;
-        m_NextValues   = next;
-        m_KnownSeconds = EndOfRecord;
-        if (m_WaitsForOutcome)
-            ShareOutcome(*m_WaitsForOutcome);
-    }
+    else if (state == MLState::kResetGamePlayCycle && !GetResolves())
+        if (const std::optional<RecordWire::Outcome> outcome = RecordWire::UnpackOutcome(data))
+        {
+            m_Outcome = outcome;
+            if (m_WaitsForOutcome)
+                ShareOutcome(*m_WaitsForOutcome);
+        }
     Meet();
 }
 

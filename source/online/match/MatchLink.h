@@ -3,9 +3,8 @@
 #include "engine/scenes/Component.h"
 #include "match/fielding/FieldSetting.h"
 #include "match/gameplay/Commands.h"
-#include "match/gameplay/ReplayData.h"
 #include "match/gameplay/Stages.h"
-#include "protocol/Value.h"
+#include "online/match/RecordWire.h"
 
 #include <deque>
 #include <optional>
@@ -68,13 +67,12 @@ private:
     float m_ClockIn      = 0;      // seconds until this device's clock is sent again
     float m_KnownSeconds = 0;      // of the record, as far as it has arrived
 
-    std::optional<BallOutcome> m_Outcome;  // of the ball in play, by the other device
-    std::optional<RoleValues>  m_NextValues;
-    std::optional<Resume>      m_WaitsForOutcome;
-    std::optional<Resume>      m_WaitsToMeet;
-    int                        m_Ball       = 0;                // how many were begun here; 0 before the first
-    int                        m_RemoteBall = -1;               // and there
-    int                        m_Score = 0, m_RemoteScore = 0;  // before that ball, as one number each
+    std::optional<RecordWire::Outcome> m_Outcome;  // of the ball in play, by the other device: all of its record is here
+    std::optional<Resume>              m_WaitsForOutcome;
+    std::optional<Resume>              m_WaitsToMeet;
+    int                                m_Ball       = 0;                // how many were begun here; 0 before the first
+    int                                m_RemoteBall = -1;               // and there
+    int                                m_Score = 0, m_RemoteScore = 0;  // before that ball, as one number each
 
     float m_WaitedSeconds  = 0;      // real ones, for the other player
     float m_StalledSeconds = 0;      // without more of the ball that he decides

@@ -180,17 +180,14 @@ std::optional<ReplayEntry> RecordWire::Unpack(const Table& data)
     return value.has_value() ? std::optional(ReplayEntry{ *seconds, std::move(value) }) : std::nullopt;
 }
 
-Table RecordWire::PackOutcome(const BallOutcome& outcome, const RoleValues& next)
+Table RecordWire::PackOutcome(const Outcome& outcome)
 {
-    return { { Params[0], WriteJson(outcome) }, { Params[1], WriteJson(next) } };
+    return { { Params[0], WriteJson(outcome.first) }, { Params[1], WriteJson(outcome.second) } };
 }
 
-std::optional<BallOutcome> RecordWire::UnpackOutcome(const Table& data)
+std::optional<RecordWire::Outcome> RecordWire::UnpackOutcome(const Table& data)
 {
-    return ReadSent<BallOutcome>(data, Params[0]);
-}
-
-std::optional<RoleValues> RecordWire::UnpackValues(const Table& data)
-{
-    return ReadSent<RoleValues>(data, Params[1]);
+    const auto ball = ReadSent<BallOutcome>(data, Params[0]);
+    const auto next = ReadSent<RoleValues>(data, Params[1]);
+    return ball && next ? std::optional(Outcome(*ball, *next)) : std::nullopt;
 }

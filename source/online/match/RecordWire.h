@@ -19,7 +19,8 @@ std::optional<Message>     Pack(const ReplayEntry& entry);
 // None for any other event, and for a decision that no match could have made.
 std::optional<ReplayEntry> Unpack(const Protocol::Table& data);
 
-Protocol::Table            PackOutcome(const BallOutcome& outcome, const RoleValues& next);
-std::optional<BallOutcome> UnpackOutcome(const Protocol::Table& data);
-std::optional<RoleValues>  UnpackValues(const Protocol::Table& data);
+// How a ball has ended, and the luck of the next one
+using Outcome = std::pair<BallOutcome, RoleValues>;
+Protocol::Table        PackOutcome(const Outcome& outcome);
+std::optional<Outcome> UnpackOutcome(const Protocol::Table& data);
 }
