@@ -110,7 +110,7 @@ void MLManager::ConcludeGame()
 void MLManager::SetLocalUserState(MLState state, Table additionalData)
 {
     // A match that was given up while the ground was loading stays so.
-    if (m_LocalUserState == MLState::kGameEnd && m_CurrentRoomName.empty())
+    if (GetIsConcluded())
         return;
     m_LocalUserState = state;
     if (state < MLState::kMasterIDReceived)
@@ -259,8 +259,7 @@ void MLManager::OnDisconnected(RoomClient::Cause cause)
     }
     m_OpponentAwaySeconds = -1;
     // After a match the next one opens the line again.
-    const bool isConcluded = m_LocalUserState == MLState::kGameEnd && m_CurrentRoomName.empty();
-    if (cause == RoomClient::Cause::Left || m_LocalUserState == MLState::kNone || isConcluded)
+    if (cause == RoomClient::Cause::Left || m_LocalUserState == MLState::kNone || GetIsConcluded())
         return;
     m_Search.Cancel();
     if (m_ConnectionAttemptCounter >= kMaxConnectionAttempts)

@@ -55,6 +55,8 @@ protected:
 private:
     // One of the two has the last ball in his book: the other one gets it too, and nobody can forfeit any more.
     bool GetIsDecided() const { return m_LocalUserState == MLState::kGameEnd || m_RemoteUserState == MLState::kGameEnd; }
+    // Over, or given up, and left: nothing leads back.
+    bool GetIsConcluded() const { return m_LocalUserState == MLState::kGameEnd && m_CurrentRoomName.empty(); }
     bool Connect();
     void OnAccount(bool isKnown);
     void Tell(MLManagerEvents event, std::string text = {});
