@@ -17,6 +17,7 @@
 #include "ui/SceneParts.h"
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/bars/StoreEntry.h"
 #include "user/home/ModeEntry.h"
 #include "user/remote/RemoteConfigHandler.h"
 
@@ -124,16 +125,14 @@ void MultiplayerMainMenuView::Fill()
 
 void MultiplayerMainMenuView::Open(const std::string& screen)
 {
-    dynamic_cast<Orvel::UI::StateMachine&>(*GetStateMachine()).Open(screen);
+    OpenScreen(*this, screen);
 }
 
 void MultiplayerMainMenuView::OnPlay()
 {
     if (!CheckEleven())
         return;
-    const auto play = [this](int overs) {
-        return [this, overs] { RankedMatchUpView::Open(dynamic_cast<Orvel::UI::StateMachine&>(*GetStateMachine()), overs); };
-    };
+    const auto play = [this](int overs) { return [this, overs] { RankedMatchUpView::Open(*GetStateMachine(), overs); }; };
     PopupBuilder::Reset()
         .SetTitle("PLAY ONLINE")
         .SetDescription("How long shall the match be?")

@@ -10,7 +10,6 @@
 #include "online/team/RankedCard.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
-#include "ui/framework/StateMachine.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
@@ -37,7 +36,7 @@ constexpr float LongestAgreement   = 60;
 constexpr int   LastSeconds        = 10;  // of the search: they blink
 }
 
-void RankedMatchUpView::Open(Orvel::UI::StateMachine& menu, int overs)
+void RankedMatchUpView::Open(IUIStateMachine& menu, int overs)
 {
     s_Overs = overs;
     menu.SwitchState<RankedMatchUpView>();

@@ -8,18 +8,13 @@ struct RoomEvent;
 class Crest;
 class Text;
 
-namespace Orvel::UI
-{
-class StateMachine;
-}
-
 // Looks for an opponent, shows him, and takes both into the match.
 class RankedMatchUpView : public Orvel::UI::AnimatableState
 {
     REFLECTED(RankedMatchUpView);
 
 public:
-    static void Open(Orvel::UI::StateMachine& menu, int overs);
+    static void Open(IUIStateMachine& menu, int overs);
 
 protected:
     void OnShow() override;
