@@ -47,7 +47,6 @@ REFLECT(UIPauseScreen)
     FIELD(Button_Scorecard);
     FIELD(legendMatchInfoPanel);
     FIELD(legendMatchInfoText);
-    FIELD(Button_Help);
     FIELD(m_RatesText);
     FIELD(m_Menu);
     FIELD(m_BackToMenu);
@@ -129,7 +128,6 @@ void UIPauseScreen::ConfigScreen(const MatchInfo& match)
     Button_Statistics.Get()->GetGameObject().SetActive(mode.hasScoreCards);
     SetShown(Button_Scorecard, mode.hasScoreCards);
     ShowLegendsStory();
-    SetShown(Button_Help, GamePlayUIController::Instance()->GetHasScreen("HelpView"));
 }
 
 void UIPauseScreen::ShowLegendsStory()

@@ -47,6 +47,5 @@ private:
     Handle<GameObject>   Button_Scorecard;
     Handle<GameObject>   legendMatchInfoPanel;  // the story of the legend's innings, in place of the score cards
     Handle<Text>         legendMatchInfoText;
-    Handle<GameObject>   Button_Help;
     bool                 m_IsStadiumShown = false;
 };
