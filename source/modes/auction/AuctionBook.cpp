@@ -8,17 +8,6 @@ namespace
 {
 constexpr int DearestLevelStep = 50;  // for the most wanted players, whatever they cost
 
-int GetNextAmount(int bid, int attractivity)
-{
-    if (attractivity == 0)
-        return bid + DearestLevelStep;
-    if (bid < 100)
-        return bid + 5;
-    if (bid < 200)
-        return bid + 10;
-    return bid + (bid < 500 ? 20 : 50);
-}
-
 int& GetCounter(Auction_TeamData& team, Player_Category category)
 {
     switch (category)
@@ -31,6 +20,11 @@ int& GetCounter(Auction_TeamData& team, Player_Category category)
     }
     return team.spinBowlers;
 }
+}
+
+int AuctionManager::GetBidStep(int bid)
+{
+    return bid < 100 ? 5 : bid < 200 ? 10 : bid < 500 ? 20 : 50;
 }
 
 AuctionBook::AuctionBook(AuctionTables tables, std::vector<int> teams, int userTeam, std::optional<AuctionPrefs> saved)
@@ -195,7 +189,7 @@ void AuctionBook::setBid(int team)
     const Player* player = GetPlayer(m_PlayerInBid);
     m_CurrentTeam        = team;
     m_CurrentBidAmount   = m_BidAmount;
-    m_BidAmount          = GetNextAmount(m_CurrentBidAmount, player ? player->attractivity : MAX_ATTRACTIVITY);
+    m_BidAmount += player && player->attractivity == 0 ? DearestLevelStep : GetBidStep(m_BidAmount);
 }
 
 void AuctionBook::setPlayerSold(int id, int teamId, int amount, SaleType type)

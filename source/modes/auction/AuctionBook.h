@@ -12,6 +12,8 @@ namespace AuctionManager
 {
 enum class CannotBidReason { kNone = 0, NoMoney = 1, Overseas = 2, SquadFull = 3 };
 enum class AiRetentionType { LAST_SEASON = 0, RANDOM = 1, START_FRESH = 2 };
+
+int GetBidStep(int bid);  // to the next bid; the most wanted players have a step of their own
 }
 
 // The rules and the memory of an auction: pools, bids, sales, purses, squads. It has no scene, no clock and no file; the auction floor

@@ -27,11 +27,6 @@ int RoundUp(float amount)
     return static_cast<int>(std::ceil(amount));
 }
 
-int GetStep(int bid)
-{
-    return bid < 100 ? 5 : bid < 200 ? 10 : bid < 500 ? 20 : 50;
-}
-
 bool Contains(const std::vector<int>& ids, int id)
 {
     return std::ranges::find(ids, id) != ids.end();
@@ -302,7 +297,7 @@ void AuctionFloor::RaiseAgainstUser()
     m_HasRaised    = true;
     m_RetrySeconds = m_Random.Float(0.5f, 3);
 
-    const int raise = m_Random.Int(0, 4) * GetStep(m_Book.GetCurrentBid());
+    const int raise = m_Random.Int(0, 4) * GetBidStep(m_Book.GetCurrentBid());
     auto      rival = m_HighestPrices.end();
     for (auto team = m_HighestPrices.begin(); team != m_HighestPrices.end(); ++team)
         if (team->first != m_Book.GetUserTeam() && (rival == m_HighestPrices.end() || team->second > rival->second))
