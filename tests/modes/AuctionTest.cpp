@@ -176,6 +176,32 @@ TEST_F(Auction, OnTheFloorGoesFromPlayerToPlayerAndPoolToPool)
     ExpectBooksAddUp(book);
 }
 
+TEST_F(Auction, APoolSkippedHalfwayKeepsTheUsersBid)
+{
+    AuctionBook  book = Begin();
+    Random       random;
+    AuctionFloor floor(book, random);
+    floor.StartAuction();
+    floor.announcePlayer();
+    for (int step = 0; step < 1000 && floor.GetHighestBidder() != User; ++step)
+    {
+        if (floor.GetCanUserBid())
+            floor.setBidByUser();
+        floor.Step(0.1f, 0.1f);
+    }
+    ASSERT_EQ(floor.GetHighestBidder(), User);
+
+    const PlayerInAuction& player = *book.GetPlayer(floor.GetPlayer());
+    const int              bid    = book.GetCurrentBid();
+    floor.SkipPool();
+    for (int step = 0; step < 100 && floor.GetStage() != Step::PoolList; ++step)
+        floor.Step(0, 1);
+    EXPECT_EQ(floor.GetStage(), Step::PoolList);
+    EXPECT_TRUE(book.getPlayersUnsoldInCurrentPool().empty());
+    EXPECT_TRUE(player.soldTo == User || player.soldAt > bid || player.soldType == SOLD_TYPE::RTM);
+    ExpectBooksAddUp(book);
+}
+
 TEST_F(Auction, ACardIsRefusedWhenItsTimeIsUp)
 {
     AuctionBook  book = Begin();

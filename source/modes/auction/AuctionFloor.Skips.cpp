@@ -67,13 +67,22 @@ void AuctionFloor::SkipPlayer()
     m_Room.Play(m_Bidder, AuctionRoom::Bidder::SoldWin);
 }
 
+bool AuctionFloor::GetCanSkipPool() const
+{
+    return !m_Pool.empty() && m_Stage != Stage::SkippingPool && m_Stage != Stage::Finishing;
+}
+
 void AuctionFloor::SkipPool()
 {
-    if (m_Stage != Stage::PoolList)
+    if (!GetCanSkipPool())
         return;
-    ForgetPlayer();
+    onSay.Call({});
+    m_Room.Reset();
     m_Stage       = Stage::SkippingPool;
     m_SkipSeconds = 0;
+    // Who is under the hammer keeps the bids that he has.
+    if (std::ranges::find(m_Pool, m_Player) != m_Pool.end())
+        SettleAtOnce();
 }
 
 void AuctionFloor::skipToTournament()

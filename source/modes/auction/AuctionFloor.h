@@ -69,6 +69,7 @@ public:
     int                     GetRtmTeam() const { return m_RtmTeam; }
     float                   GetRtmSeconds() const { return m_RtmSeconds; }
     bool                    GetIsUserAsked() const { return m_IsUserAsked; }
+    bool                    GetCanSkipPool() const;
     bool                    GetCanUserBid() const;  // the button is there; the purse is another matter
     int                     GetIntroTeam() const;   // whose table is shown; -1: the auctioneer
     static std::string_view GetRefusal(AuctionManager::CannotBidReason reason);

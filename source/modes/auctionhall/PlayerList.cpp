@@ -42,7 +42,7 @@ void PlayerList::Refresh()
     m_ShownCount                  = floor.GetPool().size();
     SetWords(m_PoolNameText, book.getPoolName());
     ShowAuctionRows(*m_PlayerSample.Get(), book, book.GetPoolPlayers());
-    SetShown(m_SkipPoolButton, isWaiting && !floor.GetPool().empty());
+    SetShown(m_SkipPoolButton, floor.GetCanSkipPool());
     SetShown(m_NextButton, isWaiting);
     backBtn.Get()->GetGameObject().SetActive(!isWaiting && floor.GetStage() != AuctionFloor::Stage::SkippingPool);
 }
