@@ -25,7 +25,8 @@ REFLECT(DiscountWheelData)
 
 DiscountWheel::DiscountWheel()
 {
-    [[maybe_unused]] const bool isLoaded = LoadRemoteTable("DiscountWheelData", "Data/Economy/DiscountWheelData", m_Data);  // reported if not
+    [[maybe_unused]] const bool isLoaded =
+        LoadRemoteTable("DiscountWheelData", "Data/Economy/DiscountWheelData", m_Data);  // reported if not
 }
 
 SpinType DiscountWheel::GetNextSpin()

@@ -7,6 +7,6 @@
 namespace WhatsNew
 {
 bool GetHasUnseen(std::string_view card);
-bool GetIsUnseen(std::string_view entry);   // one of them
-void MarkAsSeen(std::string_view entry);  // the name of a TournamentType or jersey category, once the player has visited it
+bool GetIsUnseen(std::string_view entry);  // one of them
+void MarkAsSeen(std::string_view entry);   // the name of a TournamentType or jersey category, once the player has visited it
 }
