@@ -1,5 +1,7 @@
 #include "core/util/Dates.h"
 
+#include "engine/time/Clock.h"
+
 #include <ctime>
 #include <string>
 
@@ -21,6 +23,11 @@ std::int64_t Utility::ConvertTimestampToDateTimeUTC(std::int64_t seconds)
 std::int64_t Utility::ConvertDatetimeToTimestamp(std::int64_t utcTicks)
 {
     return utcTicks / TicksPerSecond - SecondsUntil1970;
+}
+
+std::int64_t Utility::GetTimestampNow()
+{
+    return ConvertDatetimeToTimestamp(Clock::Get().GetUtcTicks());
 }
 
 std::optional<std::int64_t> Utility::StringToDateTime(std::string_view text)

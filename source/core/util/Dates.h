@@ -10,6 +10,7 @@ namespace Utility
 {
 std::int64_t ConvertTimestampToDateTimeUTC(std::int64_t seconds);
 std::int64_t ConvertDatetimeToTimestamp(std::int64_t utcTicks);
+std::int64_t GetTimestampNow();
 
 // Both ends belong to it.
 constexpr bool IsDateTimeInRange(std::int64_t time, std::int64_t start, std::int64_t end)

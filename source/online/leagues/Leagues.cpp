@@ -6,7 +6,6 @@
 #include "engine/Log.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/time/Clock.h"
 #include "online/backend/Backend.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
@@ -58,11 +57,6 @@ struct LiveEvents
 {
     std::vector<LiveEventData> events;
 };
-
-std::int64_t GetNow()
-{
-    return Utility::ConvertDatetimeToTimestamp(Clock::Get().GetUtcTicks());
-}
 
 void Answer(const Leagues::Handler& onDone, bool isDone)
 {
@@ -219,7 +213,7 @@ void Leagues::LoadTables()
 
 const MPRankLeagueData* Leagues::GetRunningLeague() const
 {
-    const std::int64_t now   = GetNow();
+    const std::int64_t now   = Utility::GetTimestampNow();
     const auto         found = std::ranges::find_if(m_Leagues, [now](const MPRankLeagueData& league) {
         return league.leagueStartTimeStamp <= now && now <= league.leagueEndTimeStamp;
     });
@@ -266,7 +260,7 @@ void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
     const MPRankLeagueData* league = GetRunningLeague();
     if (Refuse(onDone))
         return;
-    if (!league || GetNow() > league->leagueEndTimeStamp - ClosingSeconds)
+    if (!league || Utility::GetTimestampNow() > league->leagueEndTimeStamp - ClosingSeconds)
         return Answer(onDone, false);
 
     UserProfile& profile = GameManager::Instance()->GetUserProfile();

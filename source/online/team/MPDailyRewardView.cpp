@@ -4,7 +4,6 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/time/Clock.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
@@ -33,14 +32,6 @@ REFLECT(MPDailyRewardView)
     METHOD(Collect);
 }
 
-namespace
-{
-std::int64_t GetNow()
-{
-    return Utility::ConvertDatetimeToTimestamp(Clock::Get().GetUtcTicks());
-}
-}
-
 void RankedGiftView::Show(const RankedGift& gift)
 {
     m_Icon.Get()->SetIcon(gift.mc > 0 ? "coin" : gift.mp > 0 ? "token" : "person");
@@ -67,7 +58,7 @@ void MPDailyRewardView::Fill()
     const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
     if (!model)
         return;
-    const std::optional<int> due   = RankedCalendar::GetDay(*model, GetNow());
+    const std::optional<int> due   = RankedCalendar::GetDay(*model, Utility::GetTimestampNow());
     const int                taken = due.value_or(model->MPDailyRewardAchivedInDay);
     for (int day = 0; day < RankedCalendar::Days; ++day)
     {
@@ -80,7 +71,7 @@ void MPDailyRewardView::Fill()
 
 void MPDailyRewardView::Collect()
 {
-    if (const RankedCards cards = RankedCalendar::Collect(GetNow()); !cards.empty())
+    if (const RankedCards cards = RankedCalendar::Collect(Utility::GetTimestampNow()); !cards.empty())
         return GeneratedCardsView::Open(*GetStateMachine(), cards, "New players");
     Fill();
 }

@@ -7,7 +7,6 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Transform.h"
-#include "engine/time/Clock.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Tweens.h"
 #include "engine/ui/Text.h"
@@ -33,11 +32,6 @@ REFLECT(SpinTheWheelView)
 namespace
 {
 constexpr float DegreesOfAPrize = 360.0f / static_cast<float>(RankedWheel::Wedges.size());
-
-std::int64_t GetSecondsNow()
-{
-    return Utility::ConvertDatetimeToTimestamp(Clock::Get().GetUtcTicks());
-}
 }
 
 void SpinTheWheelView::OnShow()
@@ -60,8 +54,9 @@ void SpinTheWheelView::Fill()
     if (!model)
         return;
     SetWords(m_MP, std::to_string(model->mp));
-    SetWords(m_SpinText, RankedWheel::GetIsFree(*model, GetSecondsNow()) ? "FREE SPIN"
-                                                                         : fmt::format("SPIN FOR {} MP", RankedWheel::PriceMP));
+    SetWords(m_SpinText, RankedWheel::GetIsFree(*model, Utility::GetTimestampNow())
+                             ? "FREE SPIN"
+                             : fmt::format("SPIN FOR {} MP", RankedWheel::PriceMP));
 }
 
 void SpinTheWheelView::TurnTo(float degrees)
@@ -76,7 +71,7 @@ void SpinTheWheelView::Spin()
 {
     if (m_IsSpinning)
         return;
-    std::optional<RankedWheel::Result> result = RankedWheel::Spin(GetSecondsNow(), Random::Other());
+    std::optional<RankedWheel::Result> result = RankedWheel::Spin(Utility::GetTimestampNow(), Random::Other());
     if (!result)
         return GameManager::Instance()->showToastOnUiThread("INSUFFICIENT MP", false);
     StartRoutine(InitiateWheelSpin(result->wedge, std::move(result->cards)));

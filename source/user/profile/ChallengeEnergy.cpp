@@ -4,7 +4,6 @@
 #include "data/saves/FileOperations.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/time/Clock.h"
 
 REFLECT(ChallengeEnergy::State)
 {
@@ -21,11 +20,6 @@ namespace
 // No save document: the cloud would carry what is unreported to another device, which would report it again.
 constexpr const char* EnergyFile = "ChallengeEnergy";
 
-std::int64_t GetUnixTime()
-{
-    return Utility::ConvertDatetimeToTimestamp(Clock::Get().GetUtcTicks());
-}
-
 Protocol::Energy ToEnergy(const ChallengeEnergy::State& state)
 {
     return { state.fullAt, state.unlimitedUntil };
@@ -39,23 +33,23 @@ void ChallengeEnergy::OnCreate()
 
 int ChallengeEnergy::GetCount() const
 {
-    return ToEnergy(m_State).GetCount(GetUnixTime());
+    return ToEnergy(m_State).GetCount(Utility::GetTimestampNow());
 }
 
 bool ChallengeEnergy::GetIsUnlimited() const
 {
-    return ToEnergy(m_State).GetIsUnlimited(GetUnixTime());
+    return ToEnergy(m_State).GetIsUnlimited(Utility::GetTimestampNow());
 }
 
 std::int64_t ChallengeEnergy::GetSecondsToNext() const
 {
-    return std::max<std::int64_t>(m_State.fullAt - GetUnixTime(), 0) % Protocol::Energy::SecondsEach;
+    return std::max<std::int64_t>(m_State.fullAt - Utility::GetTimestampNow(), 0) % Protocol::Energy::SecondsEach;
 }
 
 bool ChallengeEnergy::Change(int amount)
 {
     Protocol::Energy energy = ToEnergy(m_State);
-    if (!energy.Change(amount, GetUnixTime()))
+    if (!energy.Change(amount, Utility::GetTimestampNow()))
         return false;
     // While it is unlimited, nothing is spent.
     if (energy.fullAt != m_State.fullAt)
@@ -67,7 +61,7 @@ bool ChallengeEnergy::Change(int amount)
 void ChallengeEnergy::Subscribe(int days)
 {
     Protocol::Energy energy = ToEnergy(m_State);
-    energy.Subscribe(days, GetUnixTime());
+    energy.Subscribe(days, Utility::GetTimestampNow());
     m_State.unreportedDays += days;
     Store(energy);
 }
