@@ -178,9 +178,13 @@ void UIQuizQuestionPanel::OnUpdate()
     case Phase::Answering:
         ShowOffer();
         if (QuizInnings::GetRunsOffered(m_Seconds) == 0)
+        {
             Settle(0, m_IsOtherText ? "AHEM! TOO LATE" : "OOPS! TIME OUT");
+            m_Phase = Phase::TimeOut;
+        }
         break;
     case Phase::Verdict:
+    case Phase::TimeOut:
         if (m_Seconds >= VerdictSeconds)
             ShowFact();
         break;
@@ -229,7 +233,8 @@ void UIQuizQuestionPanel::ShowFact()
     QuizInnings&      innings = QuizHandler::Instance().GetInnings();
     const std::string fact    = innings.GetQuestion().Info;
     innings.GoToNextQuestion();
-    if (fact.find(NoFact) != std::string::npos)
+    // A fact is for those who have answered.
+    if (m_Phase == Phase::TimeOut || fact.find(NoFact) != std::string::npos)
         return GoOn();
 
     m_Phase = Phase::Fact;
@@ -250,8 +255,8 @@ void UIQuizQuestionPanel::GoOn()
 
 void UIQuizQuestionPanel::OnOut()
 {
-    m_Phase            = Phase::Out;
-    const auto batOn   = [this] {
+    m_Phase          = Phase::Out;
+    const auto batOn = [this] {
         PopupBuilder::Hide();  // it stays for who leaves the video
         OnShow();
     };

@@ -42,7 +42,7 @@ protected:
     void OnUpdate() override;
 
 private:
-    enum class Phase { Reading, Answering, Verdict, Fact, Out };
+    enum class Phase { Reading, Answering, Verdict, TimeOut, Fact, Out };
 
     void ShowNextQuestion();
     void ShowOptions(bool areShown);
