@@ -121,8 +121,8 @@ void MuseumMenu::OnUpdate()
     if (m_FtueState == -1)
         CheckFTUE();
     const float seconds = Clock::Get().GetFrameSeconds();
-    const bool  isAsked = PopupBuilder::IsPopupShown() || m_FtuePanel.Get()->GetIsActive();
-    const bool  walks   = m_View == View::Walking && !isAsked;
+    // On the tour he might walk to an exhibit that he can't pay, and there is no way back before the tour's end.
+    const bool  walks = m_View == View::Walking && !PopupBuilder::IsPopupShown() && !GameManager::Instance()->isFTUEPlaying;
     m_Items.Get()->GetVisitor().SetCanMove(walks);
     Ui::Get().focus.SetTakesKeys(true, !walks);  // one walks with the arrows
     if (m_View == View::Walking)
@@ -176,9 +176,7 @@ void MuseumMenu::WriteDescription(float seconds)
 {
     m_WrittenSeconds += seconds;
     const std::string text    = Language::Get().TranslateWords(m_Showcase.Get()->GetMuseumItem().description);
-    std::size_t       written = std::min(static_cast<std::size_t>(m_WrittenSeconds / SecondsPerLetter), text.size());
-    while (written < text.size() && (static_cast<unsigned char>(text[written]) & 0xC0) == 0x80)
-        ++written;  // not in the middle of a letter
+    const std::size_t written = Utf8::FindByte(text, static_cast<std::size_t>(m_WrittenSeconds / SecondsPerLetter));
     SetWords(m_DescText, text.substr(0, written) + "<color=#00000000>" + text.substr(written) + "</color>");
 }
 
