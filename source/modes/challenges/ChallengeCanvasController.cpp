@@ -16,7 +16,6 @@
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/bars/SinglePlayerDetailsView.h"
-#include "user/downloads/DLCFileManager.h"
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/manager/StadiumScenes.h"

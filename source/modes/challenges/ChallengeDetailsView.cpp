@@ -15,7 +15,6 @@
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
-#include "user/profile/ChallengeEnergy.h"
 
 #include <fmt/format.h>
 
@@ -40,6 +39,7 @@ REFLECT(ChallengeDetailsView)
     FIELD(m_EnterText);
     FIELD(m_FreshStartButton);
     FIELD(m_FreshStartEntryValue);
+    FIELD(m_LackText);
     METHOD(OnEnter);
     METHOD(OnFreshStart);
 }
@@ -54,12 +54,6 @@ std::vector<std::string> GetAllObjectivesStrings(const ChallengeData& challenge)
     std::erase(texts, "");
     return texts;
 }
-}
-
-void ChallengeDetailsView::OnInitialize()
-{
-    // A refused start leaves its button dead until there is energy.
-    ChallengeEnergy::onChanged.Add(*this, [this] { SetCanEnter(true); });
 }
 
 void ChallengeDetailsView::OnShow()
@@ -104,7 +98,30 @@ void ChallengeDetailsView::ShowPrices(int coins, int energy, bool isResumable)
     SetWords(m_EnterText, isResumable ? "CONTINUE" : "ENTER");
     m_FreshStartButton.Get()->GetGameObject().SetActive(isResumable);
     SetWords(m_FreshStartEntryValue, std::to_string(energy));
-    SetCanEnter(true);
+    ShowLack(ChallengeLack::Nothing);
+}
+
+// A refused start leaves its buttons dead until the player has what it takes, from the clock or the store.
+void ChallengeDetailsView::OnUpdate()
+{
+    if (m_Lack != ChallengeLack::Nothing)
+        ShowLack(FindPresentLack());
+}
+
+void ChallengeDetailsView::ShowLack(ChallengeLack lack)
+{
+    m_Lack = lack;
+    SetCanEnter(lack == ChallengeLack::Nothing);
+    SetWords(m_LackText, lack == ChallengeLack::Energy  ? "Not enough energy"
+                         : lack == ChallengeLack::Coins ? "Not enough coins"
+                                                        : "");
+}
+
+ChallengeLack ChallengeDetailsView::FindPresentLack() const
+{
+    const int            number    = GameManager::Instance()->currentChallengeNumber;
+    const ChallengeData* challenge = GameDataReader::Instance().GetChallengeDataWithNumber(number);
+    return challenge ? FindLack(*challenge, m_IsResumable) : ChallengeLack::Nothing;
 }
 
 void ChallengeDetailsView::SetCanEnter(bool canEnter)
@@ -126,9 +143,12 @@ void ChallengeDetailsView::OnFreshStart()
 // Once: a second tap would pay again while the match is loading.
 void ChallengeDetailsView::Start(ChallengeStart how)
 {
+    const ChallengeLack lack = how == ChallengeStart::Anew ? FindPresentLack() : ChallengeLack::Nothing;
     SetCanEnter(false);
     if (!StartChallenge(GameManager::Instance()->currentChallengeNumber, how))
         SetCanEnter(true);
+    else if (lack != ChallengeLack::Nothing)
+        ShowLack(lack);
 }
 
 void ChallengeDetailsView::OnClickBack()

@@ -7,6 +7,7 @@
 class Control;
 class TeamSign;
 class Text;
+enum class ChallengeLack;
 enum class ChallengeStart;
 
 // One challenge before it is played: its story, what is asked, what it costs and earns.
@@ -18,8 +19,8 @@ public:
     void OnClickBack() override;  // to the map
 
 protected:
-    void OnInitialize() override;
     void OnShow() override;
+    void OnUpdate() override;
 
 private:
     void ShowPrices(int coins, int energy, bool isResumable);
@@ -27,6 +28,9 @@ private:
     void OnFreshStart();
     void Start(ChallengeStart how);
     void SetCanEnter(bool canEnter);
+    void ShowLack(ChallengeLack lack);
+
+    ChallengeLack FindPresentLack() const;
 
     Handle<Text>              m_LevelNoText;
     Handle<Text>              m_ChallengeHeaderText;
@@ -46,5 +50,7 @@ private:
     Handle<Text>              m_EnterText;
     Handle<Control>           m_FreshStartButton;
     Handle<Text>              m_FreshStartEntryValue;
+    Handle<Text>              m_LackText;
     bool                      m_IsResumable = false;
+    ChallengeLack             m_Lack{};  // why a start was refused
 };

@@ -14,6 +14,7 @@
 #include "user/manager/GameManager.h"
 #include "user/profile/ChallengeEnergy.h"
 #include "user/profile/UserProfile.h"
+#include "user/profile/UserWallet.h"
 
 #include <fmt/format.h>
 
@@ -21,22 +22,24 @@ using Orvel::UI::PopupBuilder;
 
 namespace
 {
-// All of it or nothing. Beginning anew costs no second coin fee.
+// Beginning anew costs no second one.
+int GetCoinFee(const ChallengeData& challenge, bool isUnderWay)
+{
+    return isUnderWay ? 0 : challenge.EntryFees_Coins;
+}
+
+// All of it or nothing.
 bool PayEntry(const ChallengeData& challenge, bool isUnderWay)
 {
-    ChallengeEnergy& energy = ChallengeEnergy::Instance();
-    const int        coins  = isUnderWay ? 0 : challenge.EntryFees_Coins;
-    if (!energy.GetIsUnlimited() && energy.GetCount() < challenge.EntryFees_Energy)
-    {
+    const int           coins = GetCoinFee(challenge, isUnderWay);
+    const ChallengeLack lack  = FindLack(challenge, isUnderWay);
+    if (lack == ChallengeLack::Energy)
         UIBuyEnergyView::Offer(true);
-        return false;
-    }
-    if (coins > 0 && !PurchaseManager::Instance().TryPurchase(Wallet::Coins, coins, false))
-    {
+    else if (lack == ChallengeLack::Coins)
         PopupBuilder::ShowGenericIAPPopup(coins, "COINS", Wallet::Coins, StoreBundleType::Coins);
-        return false;
-    }
-    return energy.Change(-challenge.EntryFees_Energy);
+    return lack == ChallengeLack::Nothing &&
+           (coins == 0 || PurchaseManager::Instance().TryPurchase(Wallet::Coins, coins, false)) &&
+           ChallengeEnergy::Instance().Change(-challenge.EntryFees_Energy);
 }
 
 void MakeEntry(GameManager& game, const ChallengeMatchData& match)
@@ -58,6 +61,15 @@ void MakeEntry(GameManager& game, const ChallengeMatchData& match)
 bool GetCanGoOn(int challengeNo)
 {
     return LoadChallengeProgress(challengeNo).isChallengeInProgress;
+}
+
+ChallengeLack FindLack(const ChallengeData& challenge, bool isUnderWay)
+{
+    const ChallengeEnergy& energy = ChallengeEnergy::Instance();
+    if (!energy.GetIsUnlimited() && energy.GetCount() < challenge.EntryFees_Energy)
+        return ChallengeLack::Energy;
+    const UserWallet& wallet = GameManager::Instance()->GetUserWallet();
+    return wallet.Get(Wallet::Coins) < GetCoinFee(challenge, isUnderWay) ? ChallengeLack::Coins : ChallengeLack::Nothing;
 }
 
 void CountChallengeAttempt(int challengeNo)
@@ -116,7 +128,8 @@ bool StartChallenge(int challengeNo, ChallengeStart how)
         if (how == ChallengeStart::Anew)
             CountChallengeAttempt(challengeNo);
     }
-    SetMarkedChallenge(challengeNo);
+    // Only the next one in line can move the marker.
+    SetMarkedChallenge(challengeNo == LoadChallengePrefs().currentChallengeNo ? challengeNo : 0);
     UIBuyEnergyView::OnChallengeBegun();
     game.SaveUserProfileData();
     game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
