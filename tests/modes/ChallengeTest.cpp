@@ -201,11 +201,16 @@ TEST_F(Challenges, TakeTheirFeeOnceAndGoOnForFree)
     EXPECT_EQ(GetWallet().Get(Wallet::Coins), coins);
 }
 
-TEST_F(Challenges, WithoutEnergyNothingBegins)
+TEST_F(Challenges, WithoutEnergyNothingBeginsUntilItComes)
 {
     ASSERT_TRUE(ChallengeEnergy::Instance().Change(-Protocol::Energy::Most));
     GetWallet().Set(Wallet::Coins, 1000);
-    StartChallenge(1, ChallengeStart::Anew);
+    ASSERT_TRUE(
+        Play("scene UI_ChallengeMode\ntap OK\ntap Tier1\ntap C1\ntap EnterChallengeButton\nwait \"Not enough energy\""));
     EXPECT_FALSE(GetCanGoOn(1));
     EXPECT_EQ(GetWallet().Get(Wallet::Coins), 1000);
+
+    ASSERT_TRUE(ChallengeEnergy::Instance().Change(1));
+    ASSERT_TRUE(Play("gone \"Not enough energy\"\ntap EnterChallengeButton\nwait ObjectivesButton 60"));
+    EXPECT_TRUE(GetCanGoOn(1));
 }
