@@ -39,6 +39,15 @@ SceneCue GetResultCue(const MatchInfo& match, const FinalResult& result)
     return result.winner == match.GetInnings().teamId_Batting ? SceneCue::BattingTeamWin : SceneCue::FieldingTeamWin;
 }
 
+// Domestic tournaments go straight on into the last five overs, unless rain has a say in them.
+bool GetSkipsScoreCard(const MatchInfo& match)
+{
+    constexpr int OversBeforeFinish = 15;
+    return match.laws.hasStrategicTimeOut && !match.isBowlerSelected &&
+           match.GetInnings().TeamBallsFaced == OversBeforeFinish * BallsPerOver && match.rain.triggerRainEffectAtOver == 0 &&
+           !match.rain.isDLInEffect;
+}
+
 // A captain who has used up his bowlers gets a part-timer.
 void EnsureBowlerToChoose(MatchInfo& match)
 {
@@ -206,7 +215,8 @@ Routine MatchFlow::RunBreak(Stoppage stoppage)
     }
     if (stoppage == Stoppage::Drinks && GetFeatures().hasDrinks)
         co_await ShowScene(SceneCue::Drinks);
-    co_await ShowScoreCard(GetMatch().isBatsmanSelected ? ScoreCardEvent::kOverComplete : ScoreCardEvent::kWicketFallen);
+    if (!GetSkipsScoreCard(GetMatch()))
+        co_await ShowScoreCard(GetMatch().isBatsmanSelected ? ScoreCardEvent::kOverComplete : ScoreCardEvent::kWicketFallen);
 }
 
 Routine MatchFlow::RunSelection()
