@@ -202,6 +202,29 @@ TEST(GamePlayController, ScenesAndScreensComeInTheOrderOfABroadcast)
     }
 }
 
+TEST(GamePlayController, ADomesticTournamentGoesStraightOnAfterFifteenOvers)
+{
+    const TemporaryFolder folder;
+    MatchRun              run(folder.GetPath());
+    GamePlayController&   play = run.Open(20);
+    NotingPresenter&      show = GameObject::Create("Show").Add<NotingPresenter>();
+    play.GetPresenters()       = { .scenes = &show, .screens = &show };
+    play.RestartMatch();
+    show.WatchAll(run.engine);
+
+    play.GetMatchInfo()->rain                     = {};
+    play.GetMatchInfo()->laws.hasStrategicTimeOut = true;
+    std::vector<int> oversWithoutCard;
+    for (int ball = 1; ball <= 16 * BallsPerOver; ++ball)
+    {
+        run.Bowl({});
+        const std::string shown = show.WatchAll(run.engine);
+        if (ball % BallsPerOver == 0 && shown.find("card") == std::string::npos)
+            oversWithoutCard.push_back(ball / BallsPerOver);
+    }
+    EXPECT_EQ(oversWithoutCard, std::vector{ 15 });
+}
+
 TEST(GamePlayController, AfterRainTheSidesWalkOutAgain)
 {
     const TemporaryFolder folder;
