@@ -23,8 +23,8 @@
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
-#include "match/gameplay/ReplayData.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/ReplayData.h"
 #include "tests/BakedResources.h"
 #include "user/manager/GameManager.h"
 
