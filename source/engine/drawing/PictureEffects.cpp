@@ -64,47 +64,43 @@ void PictureEffect::Change()
     m_Pass.Draw(m_Seen->GetCardId());
 }
 
-Program& GrayscaleFX::UseProgram() const
+void GrayscaleFX::UseProgram() const
 {
     Program& program = PicturePass::GetProgram("GrayscaleFX", R"(
-uniform float _LuminosityAmount, _R, _G, _B;
+uniform float _LuminosityAmount;
+uniform vec3  _Weights;
 
 void main()
 {
     vec3 color = texture(picture, vTexture).rgb;
-    result     = vec4(mix(color, vec3(dot(color, vec3(_R, _G, _B))), _LuminosityAmount), 1.0);
+    result     = vec4(mix(color, vec3(dot(color, _Weights)), _LuminosityAmount), 1.0);
 }
 )");
     program.Use();
     program.Set("_LuminosityAmount", GrayScaleAmount);
-    program.Set("_R", RedCorrection);
-    program.Set("_G", GreenCorrection);
-    program.Set("_B", BlueCorrection);
-    return program;
+    program.Set("_Weights", Vector3(RedCorrection, GreenCorrection, BlueCorrection));
 }
 
-Program& ThermalVision::UseProgram() const
+void ThermalVision::UseProgram() const
 {
     Program& program = PicturePass::GetProgram("ThermalVision", R"(
-uniform float _ColorAmplification, _R, _G, _B;
+uniform float _ColorAmplification;
+uniform vec3  _Weights;
 
 void main()
 {
     vec3  color = texture(picture, vTexture).rgb;
-    float heat  = clamp(dot(color, vec3(_R, _G, _B)) / 3.0 * (0.4 + _ColorAmplification), 0.0, 1.0);
+    float heat  = clamp(dot(color, _Weights) / 3.0 * (0.4 + _ColorAmplification), 0.0, 1.0);
     vec3  cold  = mix(vec3(0.03, 0.04, 0.08), vec3(0.32, 0.38, 0.47), smoothstep(0.0, 0.55, heat));
     result      = vec4(mix(cold, vec3(0.92, 0.95, 1.0), smoothstep(0.45, 1.0, heat)), 1.0);
 }
 )");
     program.Use();
     program.Set("_ColorAmplification", _ColorAmplification);
-    program.Set("_R", _RedCorrection);
-    program.Set("_G", _GreenCorrection);
-    program.Set("_B", _BlueCorrection);
-    return program;
+    program.Set("_Weights", Vector3(_RedCorrection, _GreenCorrection, _BlueCorrection));
 }
 
-Program& Vignette::UseProgram() const
+void Vignette::UseProgram() const
 {
     Program&             program = PicturePass::GetProgram("Vignette", R"(
 uniform vec2  _Aspect;
@@ -121,5 +117,4 @@ void main()
     program.Use();
     program.Set("_Aspect", Vector2(static_cast<float>(target.width) / static_cast<float>(target.height), 1));
     program.Set("_Falloff", _falloff);
-    return program;
 }

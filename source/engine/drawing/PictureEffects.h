@@ -14,7 +14,7 @@ protected:
     void OnCreate() override;
     void OnDisable() override;
 
-    virtual Program& UseProgram() const = 0;  // with all its values set
+    virtual void UseProgram() const = 0;  // with all its values set
 
 private:
     REFLECTED(PictureEffect);
@@ -34,7 +34,7 @@ public:
     float RedCorrection = 0.299f, GreenCorrection = 0.587f, BlueCorrection = 0.3f;
 
 private:
-    Program& UseProgram() const override;
+    void UseProgram() const override;
 };
 
 // Bright things are warm: black and steel blue for the cold, white for the hot.
@@ -47,7 +47,7 @@ public:
     float _RedCorrection = 1, _GreenCorrection = 1, _BlueCorrection = 1;
 
 private:
-    Program& UseProgram() const override;
+    void UseProgram() const override;
 };
 
 // Darker towards the corners, as an old lens draws.
@@ -59,5 +59,5 @@ public:
     float _falloff = 0.5f;
 
 private:
-    Program& UseProgram() const override;
+    void UseProgram() const override;
 };
