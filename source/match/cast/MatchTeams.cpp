@@ -43,7 +43,8 @@ std::optional<TeamInfo> FindTeam(int team)
     if (!game)
         return std::nullopt;
     if (game->GetGameMode() == Defines::GameMode::LEGEND_MODE)
-        return FindLegendaryTeam(team);
+        if (std::optional<TeamInfo> legends = FindLegendaryTeam(team))
+            return legends;
     const TeamInfo* info = game->GetTeamInfo(team);
     return info ? std::optional(*info) : std::nullopt;
 }
