@@ -1,11 +1,14 @@
 #include "core/defines/Wallet.h"
 #include "engine/scenes/Scenes.h"
 #include "match/gameplay/GamePlayController.h"
+#include "online/accounts/AccountManager.h"
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserWallet.h"
+
+#include <atomic>
 
 // Any logged error fails the test too.
 TEST(FaultyServer, CostsThePlayerNothing)
@@ -49,4 +52,25 @@ TEST(FaultyServer, CostsThePlayerNothing)
         EXPECT_EQ(TestGame::GetWallet().Get(Wallet::Coins), Coins);
         EXPECT_TRUE(Accounts::Instance().GetUser()->GetIsGuest());
     }
+}
+
+// Each scene that loads before the answer asks again.
+TEST(FaultyServer, MakesOneAccountOfAGuestHoweverSlowItIs)
+{
+    std::atomic<int>  accounts = 0;
+    const LocalServer server([&](const std::string& request) {
+        accounts += request.starts_with("POST /accounts/guest") ? 1 : 0;
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        return LocalServer::MakeAnswer(R"({"id":"asha","token":"secret"})");
+    });
+    TestGame          game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
+    Accounts::Instance().SignInAsGuest();
+    for (int tries = 0; tries < 2000 && Accounts::Instance().GetUser()->token.empty(); ++tries)
+    {
+        AccountManager::Instance().Connect();
+        game.RunFrames();
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    EXPECT_EQ(Accounts::Instance().GetUser()->token, "secret");
+    EXPECT_EQ(accounts, 1);
 }

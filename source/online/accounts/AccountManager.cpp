@@ -73,10 +73,14 @@ REFLECT(AccountManager)
 void AccountManager::Connect()
 {
     const Account* user = Accounts::Instance().GetUser();
-    if (!user)
+    // Scenes that load before a slow server has answered ask again: that would make a new guest two accounts.
+    if (!user || m_ConnectingWith == user->token)
         return;
+    m_ConnectingWith = user->token;
     // He may have signed out before the answer comes, or signed in to another account.
     const auto take = [this, asked = user->token](const BackendAnswer& answer) {
+        if (m_ConnectingWith == asked)
+            m_ConnectingWith.reset();
         const Account* now = Accounts::Instance().GetUser();
         if (!now || now->token != asked)
             return OnInitializationComplete.Call(now != nullptr);

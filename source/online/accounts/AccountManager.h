@@ -4,6 +4,7 @@
 #include "engine/Listeners.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 
 struct BackendAnswer;
@@ -67,6 +68,7 @@ private:
     bool TakeAccount(const BackendAnswer& answer);
     void Fail(const BackendAnswer& answer);
 
-    std::string m_Code;  // for one sign-in or link within a minute
-    std::string m_Problem;
+    std::optional<std::string> m_ConnectingWith;  // the token, while Connect waits for its answer
+    std::string                m_Code;            // for one sign-in or link, within minutes
+    std::string                m_Problem;
 };
