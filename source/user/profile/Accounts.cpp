@@ -77,6 +77,9 @@ void Accounts::Update(Account account)
 {
     if (account.name.empty())
         account.name = account.GetIsGuest() ? MakeGuestName(account.id) : account.login;
+    // Every start hears the same again, and would wait for the disk.
+    if (const Account* user = GetUser(); user && *user == account)
+        return;
     m_SignIns.accounts[m_Server] = std::move(account);
     m_SignIns.hasSignedOut       = false;
     m_IsSignedIn                 = true;

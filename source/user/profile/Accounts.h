@@ -16,6 +16,8 @@ struct Account
     std::string token;  // tells the server who calls. Never shown, logged or put into an address
 
     bool GetIsGuest() const { return login.empty(); }
+
+    bool operator==(const Account&) const = default;
 };
 
 // Who plays on this device. Nothing of it needs a connection.

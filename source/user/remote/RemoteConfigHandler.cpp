@@ -107,7 +107,8 @@ bool RemoteConfigHandler::GetHasServerAnswered()
 
 void RemoteConfigHandler::TakeAnswer(const HttpAnswer& answer)
 {
-    const bool isAnswered = answer.error.empty() && Activate(AsText(answer.body));
+    const std::map<std::string, std::string> last       = m_Values;
+    const bool                               isAnswered = answer.error.empty() && Activate(AsText(answer.body));
     Preferences::Get().SetInt(HasAnsweredKey, isAnswered ? 1 : 0);
     if (!isAnswered)
     {
@@ -115,7 +116,7 @@ void RemoteConfigHandler::TakeAnswer(const HttpAnswer& answer)
         return OnDataDownloadedFromServer.Call(RemotConfigDataDownloadStatus::DOWNLOAD_FAIL);
     }
     LoggerUtil::Log("RemoteConfig Fetch completed successfully!");
-    if (!WriteFile(GetActivatedFile(), answer.body))
+    if (m_Values != last && !WriteFile(GetActivatedFile(), answer.body))
         Log::Warning("The server's configuration is not kept for a start without it.");
     UpdateData();
     OnDataDownloadedFromServer.Call(JudgeVersion());
