@@ -3,9 +3,11 @@
 #include "core/defines/ManagerTypes.h"
 #include "core/logging/LoggerUtil.h"
 #include "core/util/Dates.h"
+#include "data/ranked/RankedDataUpdater.h"
 #include "engine/Log.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/ui/text/Utf8.h"
 #include "online/backend/Backend.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
@@ -57,6 +59,16 @@ struct LiveEvents
 {
     std::vector<LiveEventData> events;
 };
+
+// On the boards: the ranked team's name, or the account's before there is a team.
+std::string GetDisplayName()
+{
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    if (team && !team->name.empty())
+        return Utf8::ToUpper(team->name);
+    const Account* user = Accounts::Instance().GetUser();
+    return user ? user->name : "";
+}
 
 void Answer(const Leagues::Handler& onDone, bool isDone)
 {
@@ -240,12 +252,6 @@ int Leagues::GetMPRankLBScore(MatchResult result, int tourIndex, int overs) cons
                                                  : row->matchDrawScore);
 }
 
-std::string Leagues::GetName() const
-{
-    const Account* user = Accounts::Instance().GetUser();
-    return !displayName.empty() || !user ? displayName : user->name;
-}
-
 // Whoever waits must hear of it, or his screen waits for ever.
 bool Leagues::Refuse(const Handler& onDone) const
 {
@@ -274,7 +280,7 @@ void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
         return Answer(onDone, false);
 
     const int score = profile.cuurentLeagueScore;
-    Backend::Instance().Post("/league/score", ScoreSubmission{ WriteJson(MPMatchResultPlayerData{ GetName(), score }) },
+    Backend::Instance().Post("/league/score", ScoreSubmission{ WriteJson(MPMatchResultPlayerData{ GetDisplayName(), score }) },
                              [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
                                  const auto result = answer.Read<SubmitScoreResult>();
                                  if (result && result->success)
@@ -358,7 +364,7 @@ void Leagues::UpdateMultiplayerLeaderBoardData(Handler onDone)
     if (Refuse(onDone))
         return;
     const int trophies = GameManager::Instance()->GetUserWallet().Get(Wallet::Trophies);
-    Backend::Instance().Post("/trophies/update", TrophyUpdate{ .displayName = GetName(), .Trophies = trophies },
+    Backend::Instance().Post("/trophies/update", TrophyUpdate{ .displayName = GetDisplayName(), .Trophies = trophies },
                              [this, trophies, onDone = std::move(onDone)](const BackendAnswer& answer) {
                                  TakeTrophyBoard(answer);
                                  if (m_MultiplayerLeaderBoardData.success && GameManager::Instance())

@@ -43,18 +43,14 @@ public:
 
     void GetAllLiveEventData(std::function<void(const std::vector<LiveEventData>& events)> onDone);
 
-    // On the boards. Without one, the account's.
-    std::string displayName;
-
 protected:
     void OnCreate() override;
 
 private:
-    void        LoadTables();
-    bool        Refuse(const Handler& onDone) const;
-    void        TakeTrophyBoard(const BackendAnswer& answer);
-    void        TakeStatus(const MPLeagueStatus& status);
-    std::string GetName() const;
+    void LoadTables();
+    bool Refuse(const Handler& onDone) const;
+    void TakeTrophyBoard(const BackendAnswer& answer);
+    void TakeStatus(const MPLeagueStatus& status);
 
     std::vector<MPRankLeagueData> m_Leagues;
     MPLegueScoreDataHolder        m_Points;
