@@ -5,6 +5,7 @@
 #include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/Log.h"
+#include "engine/files/Preferences.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/text/Utf8.h"
@@ -19,6 +20,7 @@ namespace
 constexpr int          MostBoardEntries = 50;
 constexpr std::int64_t ClosingSeconds   = 6 * 60;  // the last points must arrive before the league is settled
 constexpr int          NotFound         = 404;
+constexpr const char*  TakenStatusKey   = "TakenLeagueStatus";
 
 struct BoardRequest
 {
@@ -325,9 +327,16 @@ void Leagues::FetchMPLeagueResult(Handler onDone)
         const auto status = answer.Read<MPLeagueStatus>();
         if (!status || !GameManager::Instance())
             return Answer(onDone, answer.status == NotFound);
-        TakeStatus(*status);
+        // Where the deletion got lost, it comes again: taking it twice would cost the points of the league that runs now.
+        if (Preferences::Get().GetText(TakenStatusKey) != answer.body)
+            TakeStatus(*status);
+        Preferences::Get().SetText(TakenStatusKey, answer.body);
         // Only now: a game that is closed before this takes it over at its next start.
-        Backend::Instance().Post("/league/status/delete", "{}", [onDone](const BackendAnswer&) { Answer(onDone, true); });
+        Backend::Instance().Post("/league/status/delete", "{}", [onDone](const BackendAnswer& deletion) {
+            if (deletion.GetIsDone())
+                Preferences::Get().Delete(TakenStatusKey);
+            Answer(onDone, true);
+        });
     });
 }
 
