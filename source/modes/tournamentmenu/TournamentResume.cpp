@@ -15,6 +15,7 @@
 #include "modes/tournaments/Leaders.h"
 #include "modes/tournaments/Results.h"
 #include "modes/tournaments/Standings.h"
+#include "modes/tournaments/TournamentStory.h"
 #include "modes/tournaments/Tournaments.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/LeaningSplit.h"
@@ -135,6 +136,9 @@ void TournamentResume::OnNewTournament()
             .Show();
     if (run.IsActiveInFBPoll && !GetIsFinished(run))
         return Toasts::Raise("THIS TOURNAMENT IS ACTIVE IN FB POLL, YOU WILL NOT BE ABLE TO INITIATE A NEW TOURNAMENT.");
+    const TournamentStory::Plan* story = TournamentStory::Find(GameManager::Instance()->tournamentType);
+    if (story && story->onNewWanted)
+        return story->onNewWanted();
     BeginAnew();
 }
 

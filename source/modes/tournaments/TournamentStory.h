@@ -26,6 +26,9 @@ public:
         Tell onEntered;      // team and settings are chosen and paid; the tournament's home comes next
         Tell onSquadChosen;  // the match comes next
 
+        // The player wants a new run: for a tournament that doesn't begin with the choice of team and settings.
+        std::function<void()> onNewWanted;
+
         // In the match scene: the place to hang a press conference on Stage::MatchEnd.
         std::function<void(GamePlayController&)> onMatchJoined;
     };
