@@ -122,10 +122,8 @@ std::string AnalyticsEvent::GetModeOrMatch()
     const GameManager* game = GameManager::Instance();
     if (!game || game->GetGameMode() != Defines::GameMode::LEGEND_MODE)
         return GetMatchNumber();
-    const auto&       campaigns = GameDataReader::Instance().mList_LegendaryCampaignData;
-    const std::size_t index     = static_cast<std::size_t>(game->legendaryCampaignID) - 1;
-    return fmt::format("{}|{}|{}", GetMatchNumber(), game->legendaryMatchID,
-                       index < campaigns.size() ? campaigns[index].name : "");
+    const LegendaryCampaignData* campaign = FindLegendaryCampaign(game->legendaryCampaignID);
+    return fmt::format("{}|{}|{}", GetMatchNumber(), game->legendaryMatchID, campaign ? campaign->name : "");
 }
 
 std::string AnalyticsEvent::GetMatchCount()

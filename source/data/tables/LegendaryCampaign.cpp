@@ -1,5 +1,6 @@
 #include "data/tables/LegendaryCampaign.h"
 
+#include "data/tables/GameDataReader.h"
 #include "engine/Words.h"
 #include "engine/reflection/Reflect.h"
 
@@ -110,4 +111,11 @@ void LegendaryCampaignData::InItData()
         std::ranges::replace(node, letter, '0');
         matchIDsList.push_back(ReadNumber<int>(node).value_or(-1));
     }
+}
+
+const LegendaryCampaignData* FindLegendaryCampaign(int campaignId)
+{
+    const auto& campaigns = GameDataReader::Instance().mList_LegendaryCampaignData;
+    return campaignId >= 1 && campaignId <= std::ssize(campaigns) ? &campaigns[static_cast<std::size_t>(campaignId - 1)]
+                                                                  : nullptr;
 }

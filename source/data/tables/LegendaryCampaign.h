@@ -87,3 +87,5 @@ struct LegendaryTeamInfo
     std::string      jerseyColor;
     std::vector<int> playerList;  // ids of the legendary players
 };
+
+const LegendaryCampaignData* FindLegendaryCampaign(int campaignId);  // of the loaded tables; null if they have none

@@ -106,18 +106,16 @@ void PopupBuilder::ShowPackRewardsPopup(const StoreBundle& bundle)
 
 void PopupBuilder::ShowLegendEraPopup(int campaignId)
 {
-    const auto&       eras  = GameDataReader::Instance().mList_LegendaryCampaignData;
-    const std::size_t place = static_cast<std::size_t>(campaignId - 1);
-    if (place >= eras.size())
+    const LegendaryCampaignData* era = FindLegendaryCampaign(campaignId);
+    if (!era)
         return Log::Error("No era of the legend has ended: there is no number " + std::to_string(campaignId) + ".");
 
-    const LegendaryCampaignData& era = eras[place];
-    Reset().SetTitle(era.name).SetButton("Collect");
+    Reset().SetTitle(era->name).SetButton("Collect");
     GetPopup().SetIsFestive(true);
-    ShowContents(GetPopup(), { .picture = "Textures/LegendCampaign/" + era.image,
+    ShowContents(GetPopup(), { .picture = "Textures/LegendCampaign/" + era->image,
                                .sign    = "crown",
-                               .caption = era.description,
-                               .items   = era.rewardsList });
+                               .caption = era->description,
+                               .items   = era->rewardsList });
 }
 
 void PopupBuilder::ShowGenericIAPPopup(int requiredAmount, std::string_view currencyName, Wallet currency,

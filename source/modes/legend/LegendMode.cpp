@@ -31,9 +31,7 @@ constexpr int         GentleInnings = 5;  // of an era, which don't adapt to the
 
 const LegendaryCampaignData* FindCurrentEra()
 {
-    const auto&       eras  = GameDataReader::Instance().mList_LegendaryCampaignData;
-    const std::size_t place = static_cast<std::size_t>(GameManager::Instance()->legendaryCampaignID - 1);
-    return place < eras.size() ? &eras[place] : nullptr;
+    return FindLegendaryCampaign(GameManager::Instance()->legendaryCampaignID);
 }
 }
 

@@ -23,9 +23,8 @@ constexpr int FirstMatchId = 1;
 
 std::string GetEraName()
 {
-    const auto&       eras = GameDataReader::Instance().mList_LegendaryCampaignData;
-    const std::size_t era  = static_cast<std::size_t>(GameManager::Instance()->legendaryCampaignID - 1);
-    return era < eras.size() ? eras[era].name : "";
+    const LegendaryCampaignData* era = FindLegendaryCampaign(GameManager::Instance()->legendaryCampaignID);
+    return era ? era->name : "";
 }
 
 // "Match number|scenario|era"

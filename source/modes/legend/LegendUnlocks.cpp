@@ -10,13 +10,6 @@
 
 namespace
 {
-const LegendaryCampaignData* FindEra(int campaignId)
-{
-    const auto&       eras  = GameDataReader::Instance().mList_LegendaryCampaignData;
-    const std::size_t place = static_cast<std::size_t>(campaignId - 1);
-    return place < eras.size() ? &eras[place] : nullptr;
-}
-
 // The price leaves the wallet in one save, after the unlock: if the game ends in between, the player has not paid for nothing.
 template <class Unlock>
 bool PayThen(const std::vector<ItemAttributes>& conditions, Unlock unlock)
@@ -44,7 +37,7 @@ void OpenMatch(LegendaryUserProgressionData& progress, const LegendaryCampaignDa
 
 bool UnlockEraForMoney(int campaignId)
 {
-    const LegendaryCampaignData* era      = FindEra(campaignId);
+    const LegendaryCampaignData* era      = FindLegendaryCampaign(campaignId);
     LegendaryUserProgressionData progress = LoadLegendProgress();
     return era && progress.Find(campaignId) && PayThen(era->unlockConditions, [&] {
                progress.Find(campaignId)->isUnlocked = true;
@@ -65,7 +58,7 @@ bool CountVideoForEra(int campaignId)
 
 bool UnlockMatchForMoney(int campaignId, int matchId)
 {
-    const LegendaryCampaignData* era      = FindEra(campaignId);
+    const LegendaryCampaignData* era      = FindLegendaryCampaign(campaignId);
     const LegendaryMatchInfo*    match    = GameDataReader::Instance().GetLegendaryMatchInfo(matchId - 1);
     LegendaryUserProgressionData progress = LoadLegendProgress();
     return era && match && progress.Find(campaignId, matchId) &&
@@ -74,7 +67,7 @@ bool UnlockMatchForMoney(int campaignId, int matchId)
 
 bool CountVideoForMatch(int campaignId, int matchId)
 {
-    const LegendaryCampaignData* era      = FindEra(campaignId);
+    const LegendaryCampaignData* era      = FindLegendaryCampaign(campaignId);
     LegendaryUserProgressionData progress = LoadLegendProgress();
     LegendaryMatchProgression*   match    = progress.Find(campaignId, matchId);
     if (!era || !match)
@@ -90,7 +83,7 @@ bool CountVideoForMatch(int campaignId, int matchId)
 
 bool TakeEraPrize(int campaignId)
 {
-    const LegendaryCampaignData*      era      = FindEra(campaignId);
+    const LegendaryCampaignData*      era      = FindLegendaryCampaign(campaignId);
     LegendaryUserProgressionData      progress = LoadLegendProgress();
     LegendaryCampaignProgressionData* campaign = progress.Find(campaignId);
     if (!era || !campaign || campaign->isCampaignCompleted || !GetIsEraOver(*era, *campaign))

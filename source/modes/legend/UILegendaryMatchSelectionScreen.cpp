@@ -73,13 +73,6 @@ void UILegendaryMatchSelectionScreen::OpenFor(IUIStateMachine& menu, int campaig
     menu.SwitchState<UILegendaryMatchSelectionScreen>();
 }
 
-const LegendaryCampaignData* UILegendaryMatchSelectionScreen::FindCampaign() const
-{
-    const auto&       eras  = GameDataReader::Instance().mList_LegendaryCampaignData;
-    const std::size_t place = static_cast<std::size_t>(m_CampaignId - 1);
-    return place < eras.size() ? &eras[place] : nullptr;
-}
-
 void UILegendaryMatchSelectionScreen::OnInitialize()
 {
     m_HorizontalScrollSnap.Get()->onChosen.Add(this, &UILegendaryMatchSelectionScreen::OnCurrentMatchIdChange);
@@ -92,7 +85,7 @@ void UILegendaryMatchSelectionScreen::OnInitialize()
 void UILegendaryMatchSelectionScreen::OnShow()
 {
     m_CampaignId                          = GameManager::Instance()->legendaryCampaignID;
-    const LegendaryCampaignData* campaign = FindCampaign();
+    const LegendaryCampaignData* campaign = FindLegendaryCampaign(m_CampaignId);
     if (!campaign)
         return;
     SetWords(m_TitleText, campaign->name);
@@ -119,7 +112,7 @@ void UILegendaryMatchSelectionScreen::OnClickBack()
 
 void UILegendaryMatchSelectionScreen::ShowCards()
 {
-    const std::vector<int>& matches = FindCampaign()->matchIDsList;
+    const std::vector<int>& matches = FindLegendaryCampaign(m_CampaignId)->matchIDsList;
     while (m_Cards.size() < matches.size())
     {
         GameObject&           card = m_SampleCard.Get()->Clone(m_ContentPanel.Get());
@@ -143,7 +136,7 @@ void UILegendaryMatchSelectionScreen::ShowCards()
 
 void UILegendaryMatchSelectionScreen::CreateNodes()
 {
-    const std::vector<int>& matches = FindCampaign()->matchIDsList;
+    const std::vector<int>& matches = FindLegendaryCampaign(m_CampaignId)->matchIDsList;
     const int               count   = (static_cast<int>(matches.size()) + MatchesOfNode - 1) / MatchesOfNode;
     while (std::ssize(m_Nodes) < count)
     {
@@ -171,7 +164,7 @@ void UILegendaryMatchSelectionScreen::CreateNodes()
 // The match that was played last, or the one that it has opened.
 void UILegendaryMatchSelectionScreen::SetScrollPosition()
 {
-    const std::vector<int>& matches = FindCampaign()->matchIDsList;
+    const std::vector<int>& matches = FindLegendaryCampaign(m_CampaignId)->matchIDsList;
     const auto              last    = std::ranges::find(matches, GetRememberedMatch(m_CampaignId));
     const int               page    = last == matches.end() ? 0 : static_cast<int>(last - matches.begin());
     m_HorizontalScrollSnap.Get()->JumpTo(page);

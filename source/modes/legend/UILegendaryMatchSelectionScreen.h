@@ -11,7 +11,6 @@ class NodeButton;
 class PlayerPortrait;
 class Text;
 class UILegendaryMatchItem;
-struct LegendaryCampaignData;
 
 // The innings of one era, a card each, with numbered nodes to jump along them.
 class UILegendaryMatchSelectionScreen : public Orvel::UI::AnimatableState
@@ -29,8 +28,6 @@ protected:
     void OnHide() override;
 
 private:
-    const LegendaryCampaignData* FindCampaign() const;
-
     void ShowCards();
     void CreateNodes();
     void SetScrollPosition();
