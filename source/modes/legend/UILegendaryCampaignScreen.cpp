@@ -57,15 +57,11 @@ void UILegendaryCampaignScreen::ShowCards()
     }
 }
 
-bool UILegendaryCampaignScreen::ShowLegendaryEraEndPopup()
+void UILegendaryCampaignScreen::ShowLegendaryEraEndPopup()
 {
     for (const LegendaryCampaignData& era : GameDataReader::Instance().mList_LegendaryCampaignData)
         if (TakeEraPrize(era.campaignId))
-        {
-            Orvel::UI::PopupBuilder::ShowLegendEraPopup(era.campaignId);
-            return true;
-        }
-    return false;
+            return Orvel::UI::PopupBuilder::ShowLegendEraPopup(era.campaignId);
 }
 
 void UILegendaryCampaignScreen::OnOpened(int campaignId)

@@ -19,7 +19,7 @@ protected:
 
 private:
     void ShowCards();
-    bool ShowLegendaryEraEndPopup();
+    void ShowLegendaryEraEndPopup();
     void OnOpened(int campaignId);
 
     Handle<GameObject>                           m_ContentPanel;
