@@ -43,7 +43,7 @@ public:
         const TournamentFactory::Match& next = run.fixtures[TournamentFactory::FindUserFixture(run).value()];
         MatchInfo                       match;
         match.userTeam       = run.userTeam;
-        match.opponentTeam   = next.Team1 == run.userTeam ? next.Team2 : next.Team1;
+        match.opponentTeam   = GetOpponent(next, run.userTeam);
         match.inningsData[0] = { .teamId_Batting = match.userTeam, .TotalRuns = 100, .TeamBallsFaced = 120 };
         match.inningsData[1] = { .teamId_Batting = match.opponentTeam, .TotalRuns = 200, .TeamBallsFaced = 120 };
         Tournaments::Instance().RecordMatch(match, { Verdict::WonByWickets, match.opponentTeam, 5 });

@@ -70,17 +70,11 @@ bool TellOnTheWay()
     return story && story->onSquadChosen && story->onSquadChosen(Defines::SceneID::GAMEPLAY);
 }
 
-int GetGround(const TournamentPrefs& run, std::size_t fixture)
-{
-    const int named = run.fixtures[fixture].stadiumID;
-    return named > 0 ? named - 1 : run.tournamentSettings.stadium;
-}
-
 FixtureSetup GetSetup(const TournamentPrefs& run, std::size_t index)
 {
     const TournamentFactory::Match& fixture = run.fixtures[index];
     FixtureSetup                    setup{ .userTeam     = run.userTeam,
-                                           .opponentTeam = fixture.Team1 == run.userTeam ? fixture.Team2 : fixture.Team1,
+                                           .opponentTeam = GetOpponent(fixture, run.userTeam),
                                            .type         = fixture.matchType,
                                            .settings     = run.tournamentSettings,
                                            .offersPitch  = true,
@@ -88,7 +82,7 @@ FixtureSetup GetSetup(const TournamentPrefs& run, std::size_t index)
                                                              .lastEleven = run.lastMatchPlayingEleven,
                                                              .onMatchStart = [index](const auto& eleven) { OnMatchStart(index, eleven); },
                                    .onLeaving = &TellOnTheWay } };
-    setup.settings.stadium = GetGround(run, index);
+    setup.settings.stadium = TournamentFactory::GetGround(run, index);
     if (fixture.overs > 0)
         setup.settings.overs = fixture.overs;
     setup.settings.skipIntro         = true;
@@ -118,7 +112,7 @@ void PlayNextFixture(Orvel::UI::StateMachine& screens)
         return;
 
     const bool isUnderWay = game.isMatchActive && game.matchSettings && run.activeFixture == static_cast<int>(*index);
-    const int  ground     = isUnderWay ? game.matchSettings->stadium : GetGround(run, *index);
+    const int  ground     = isUnderWay ? game.matchSettings->stadium : TournamentFactory::GetGround(run, *index);
     if (!CheckGroundIsDownloaded(static_cast<StadiumTags>(ground)))
         return;
     if (isUnderWay)

@@ -111,11 +111,10 @@ void TournamentMainMenu::ShowNextMatch()
     int left = champion, right = champion;
     if (index)
     {
-        const Match& next = run.fixtures[*index];
-        left              = run.userTeam;
-        right             = next.Team1 == run.userTeam ? next.Team2 : next.Team1;
+        left  = run.userTeam;
+        right = GetOpponent(run.fixtures[*index], run.userTeam);
         m_OpponentSign.Get()->Show(right);
-        SetWords(m_GroundText, GetGroundName(next.stadiumID > 0 ? next.stadiumID - 1 : run.tournamentSettings.stadium));
+        SetWords(m_GroundText, GetGroundName(GetGround(run, *index)));
     }
     else
         SetWords(m_GroundText, "");

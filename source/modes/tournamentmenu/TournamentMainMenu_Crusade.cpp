@@ -42,15 +42,6 @@ REFLECT(TournamentMainMenu_Crusade)
     METHOD(OnPlay);
 }
 
-namespace
-{
-int GetOpponent(const Match& match, int user)
-{
-    return match.Team1 == user ? match.Team2 : match.Team1;
-}
-
-}
-
 void TournamentMainMenu_Crusade::OnShow()
 {
     Tournaments::Instance().startTournament();

@@ -141,6 +141,17 @@ bool GetIsPlaying(const Match& fixture, int team)
     return fixture.Team1 == team || fixture.Team2 == team;
 }
 
+int GetOpponent(const Match& fixture, int team)
+{
+    return fixture.Team1 == team ? fixture.Team2 : fixture.Team1;
+}
+
+int GetGround(const TournamentPrefs& run, std::size_t fixture)
+{
+    const int named = run.fixtures[fixture].stadiumID;
+    return named > 0 ? named - 1 : run.tournamentSettings.stadium;
+}
+
 std::optional<std::size_t> FindUserFixture(const TournamentPrefs& run)
 {
     for (std::size_t index = 0; index < run.fixtures.size(); ++index)

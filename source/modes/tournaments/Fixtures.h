@@ -22,6 +22,10 @@ std::vector<std::array<int, 2>> createMatchCombinations(int count);
 // Both teams are known, and it has no result.
 bool GetIsDue(const Match& fixture);
 bool GetIsPlaying(const Match& fixture, int team);
+int  GetOpponent(const Match& fixture, int team);  // the other side
+
+// The tag of its stadium: the tournament's own where the fixture names none.
+int GetGround(const TournamentPrefs& run, std::size_t fixture);
 
 // The index of the player's next fixture. None if the player is out, or the next one isn't paired yet.
 std::optional<std::size_t> FindUserFixture(const TournamentPrefs& run);

@@ -164,9 +164,7 @@ int GetSeriesWinner(const TournamentPrefs& run, int category)
     if (record.played == 0 || record.played < std::ranges::count(run.fixtures, category, &Match::iMatchCategory))
         return NOT_DECIDED;
     const Match& any = *std::ranges::find(run.fixtures, category, &Match::iMatchCategory);
-    return record.won == record.lost  ? MATCH_TIE
-           : record.won > record.lost ? run.userTeam
-                                      : any.Team1 + any.Team2 - run.userTeam;
+    return record.won == record.lost ? MATCH_TIE : record.won > record.lost ? run.userTeam : GetOpponent(any, run.userTeam);
 }
 
 const Match* getBestMatchOf(const TournamentPrefs& run, int team)
