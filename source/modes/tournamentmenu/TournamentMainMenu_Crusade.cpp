@@ -42,15 +42,27 @@ REFLECT(TournamentMainMenu_Crusade)
     METHOD(OnPlay);
 }
 
+namespace
+{
+// Of a crusade that is won.
+const Match* FindBestWin(const TournamentPrefs& run)
+{
+    return run.tournamentWinner == run.userTeam ? getBestMatchOf(run, run.userTeam) : nullptr;
+}
+}
+
 void TournamentMainMenu_Crusade::OnShow()
 {
     Tournaments::Instance().startTournament();
     SoundManager::Instance().PlayMainMenuSound();
     const TournamentPrefs& run = GetShownRun();
     m_CurrentMatch             = GetIsFinished(run) ? run.fixtures.size() : FindUserFixture(run).value_or(run.fixtures.size());
-    // After the last match: the one that ended it.
-    const auto played = std::ranges::find(run.fixtures, NOT_DECIDED, &Match::winner) - run.fixtures.begin();
-    m_MatchIndex      = m_CurrentMatch < run.fixtures.size() ? m_CurrentMatch : static_cast<std::size_t>(played) - 1;
+    // After the last match: the champion's best win, or the defeat that ended it.
+    const Match* best   = FindBestWin(run);
+    const auto   played = std::ranges::find(run.fixtures, NOT_DECIDED, &Match::winner) - run.fixtures.begin();
+    m_MatchIndex        = m_CurrentMatch < run.fixtures.size() ? m_CurrentMatch
+                          : best                               ? static_cast<std::size_t>(best - run.fixtures.data())
+                                                               : static_cast<std::size_t>(played) - 1;
     SetWords(m_HeaderLabel, run.name);
     UpdateDetails();
     ShowFixture();
@@ -89,7 +101,7 @@ void TournamentMainMenu_Crusade::ShowFixture()
     const int              opponent = GetOpponent(match, run.userTeam);
     m_UserSign.Get()->Show(run.userTeam);
     m_OpponentSign.Get()->Show(opponent);
-    SetWords(m_LevelText, fmt::format("LEVEL {}", m_MatchIndex + 1));
+    SetWords(m_LevelText, &match == FindBestWin(run) ? "YOUR BEST WIN" : fmt::format("LEVEL {}", m_MatchIndex + 1));
     SetWords(m_Desc, m_MatchIndex == m_CurrentMatch ? "Your next match"
                      : match.winner != NOT_DECIDED  ? GetResultText(match)
                      : GetIsFinished(run)           ? "The road ended before it"
