@@ -29,12 +29,6 @@ REFLECT(TutorialDirector)
 namespace
 {
 constexpr int BallsOfInnings = 100;  // more than any lesson has
-
-template <class Ball>
-const Ball& GetPlannedBall(const std::vector<Ball>& balls, int faced)
-{
-    return balls[std::min(static_cast<std::size_t>(faced), balls.size() - 1)];
-}
 }
 
 GamePlayController& TutorialDirector::GetPlay()
@@ -184,9 +178,10 @@ void TutorialDirector::WatchBattingChoices(const BatsmanController& batsmen)
     const GameplayTutorialState step = GetTutorial().GetState();
     if (step == SELECTMOVEMENT && (GetBattingData().buttonMovement == ButtonMovement::None || !batsmen.GetCanStep()))
         return Answer();
-    const UIBattingControl* controls = GameObject::FindFirst<UIBattingControl>();
-    if (step == SELECTSHOTTYPE && controls && controls->GetChosenShot() == GetBattingData().shotType)
-        return Answer();
+    if (step == SELECTSHOTTYPE)
+        if (const UIBattingControl* controls = GameObject::FindFirst<UIBattingControl>();
+            controls && controls->GetChosenShot() == GetBattingData().shotType)
+            return Answer();
     // He has hit it.
     if ((step == SELECTPROSHOTTYPE || step == SELECTDIRECTION) && batsmen.GetStroke())
         Answer();

@@ -4,6 +4,7 @@
 #include "core/defines/PlayDefines.h"
 #include "core/defines/PlayerDefines.h"
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -79,6 +80,13 @@ struct TutorialLessons
     std::vector<TutorialGameplayBowlingData> ballsBowled;
     std::vector<TutorialGameplayInfoData>    hints;
 };
+
+// The ball that follows so many. The last one is bowled again and again.
+template <class Ball>
+const Ball& GetPlannedBall(const std::vector<Ball>& balls, int bowled)
+{
+    return balls[std::min(static_cast<std::size_t>(bowled), balls.size() - 1)];
+}
 
 // content/Data/GamePlay/Tutorial.json. Empty, with a message in the log, if it can't be read.
 TutorialLessons LoadTutorialLessons();

@@ -20,8 +20,7 @@ constexpr const char* LessonsPath = "UI/Tutorial/Lessons";
 // The next ball that the player faces.
 const TutorialGameplayBattingData& GetBattingData(const MatchInfo& match)
 {
-    const auto& balls = GameplayTutorial::Instance()->GetLessons().ballsFaced;
-    return balls[std::min(static_cast<std::size_t>(match.GetInnings().TeamBallsFaced), balls.size() - 1)];
+    return GetPlannedBall(GameplayTutorial::Instance()->GetLessons().ballsFaced, match.GetInnings().TeamBallsFaced);
 }
 
 // Each ball shows another kind of bowler, so they change in the middle of the over.
