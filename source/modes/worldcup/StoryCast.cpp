@@ -58,13 +58,6 @@ void BindCast(Director& director)
             director.Bind(role, person);
 }
 
-int FindCaptain(int team, const std::vector<int>& eleven)
-{
-    const std::vector<PlayerDetails> candidates = GetSquadCandidates(team);
-    const PlayerDetails*             captain    = ChooseCaptain(candidates, eleven);
-    return captain ? captain->ID : -1;
-}
-
 void DressCaptain(GameObject& model, int team, const std::vector<int>& eleven)
 {
     const std::vector<PlayerDetails> candidates = GetSquadCandidates(team);

@@ -14,7 +14,6 @@ void BindCast(Director& director);
 
 void DressCaptain(GameObject& model, int team, const std::vector<int>& eleven = {});  // of these players, or of all
 void DressCoach(GameObject& model, int team);                                         // in the team's colours
-int  FindCaptain(int team, const std::vector<int>& eleven);                           // his id; -1 if nobody is known
 
 // The lines that one scene says, by the numbers in its timeline.
 struct DialogData
