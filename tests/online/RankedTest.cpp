@@ -1,7 +1,7 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/Random.h"
 #include "online/ranked/RankedEleven.h"
-#include "online/ranked/RankedGifts.h"
+#include "online/shops/RankedGifts.h"
 #include "tests/TestGame.h"
 
 #include <set>

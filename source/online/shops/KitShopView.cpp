@@ -1,4 +1,4 @@
-#include "online/team/KitShopView.h"
+#include "online/shops/KitShopView.h"
 
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/GameDataReader.h"
@@ -50,7 +50,7 @@ void ShowState(UIGenericButton& button, bool isWorn, bool isOwned, int price)
 }
 
 // Takes the money once, and wears it.
-void BuyOrWear(std::vector<int> RankedUserModel::*owned, int RankedUserModel::*worn, int id, int price)
+void BuyOrWear(std::vector<int> RankedUserModel::* owned, int RankedUserModel::* worn, int id, int price)
 {
     RankedDataUpdater& team = RankedDataUpdater::Instance();
     if (std::ranges::count(team.GetModel()->*owned, id) == 0)

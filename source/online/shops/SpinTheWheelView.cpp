@@ -1,4 +1,4 @@
-#include "online/team/SpinTheWheelView.h"
+#include "online/shops/SpinTheWheelView.h"
 
 #include "core/sound/SoundManager.h"
 #include "core/util/Dates.h"
@@ -10,9 +10,9 @@
 #include "engine/time/Routine.h"
 #include "engine/time/Tweens.h"
 #include "engine/ui/Text.h"
-#include "online/ranked/RankedGifts.h"
-#include "online/team/GeneratedCardsView.h"
-#include "online/team/MPDailyRewardView.h"
+#include "online/shops/GeneratedCardsView.h"
+#include "online/shops/MPDailyRewardView.h"
+#include "online/shops/RankedGifts.h"
 #include "online/team/MultiplayerMainMenuView.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"

@@ -1,12 +1,12 @@
-#include "online/team/RankedShopView.h"
+#include "online/shops/RankedShopView.h"
 
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/Words.h"
 #include "engine/reflection/Reflect.h"
-#include "online/team/GeneratedCardsView.h"
+#include "online/shops/GeneratedCardsView.h"
+#include "online/shops/RankedGoods.h"
 #include "online/team/MultiplayerMainMenuView.h"
 #include "online/team/RankedCard.h"
-#include "online/team/RankedGoods.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
 

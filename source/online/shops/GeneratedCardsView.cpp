@@ -1,4 +1,4 @@
-#include "online/team/GeneratedCardsView.h"
+#include "online/shops/GeneratedCardsView.h"
 
 #include "core/sound/SoundManager.h"
 #include "engine/reflection/Reflect.h"

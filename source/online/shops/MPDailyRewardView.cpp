@@ -1,4 +1,4 @@
-#include "online/team/MPDailyRewardView.h"
+#include "online/shops/MPDailyRewardView.h"
 
 #include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
@@ -7,8 +7,8 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
-#include "online/ranked/RankedGifts.h"
-#include "online/team/GeneratedCardsView.h"
+#include "online/shops/GeneratedCardsView.h"
+#include "online/shops/RankedGifts.h"
 #include "online/team/MultiplayerMainMenuView.h"
 #include "ui/SceneParts.h"
 

@@ -1,4 +1,4 @@
-#include "online/team/RankedGoods.h"
+#include "online/shops/RankedGoods.h"
 
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/Random.h"

@@ -1,4 +1,4 @@
-#include "online/ranked/RankedGifts.h"
+#include "online/shops/RankedGifts.h"
 
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/Random.h"
