@@ -10,6 +10,7 @@
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
+#include "online/match/RoleOwners.h"
 #include "online/session/MLManager.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "ui/popup/PopupBuilder.h"
@@ -52,6 +53,17 @@ int GetScoreMark(const MatchInfo& match)
 {
     const InningsData& innings = match.GetInnings();
     return (match.currentInningsIndex * 1000 + innings.TotalRuns) * 1000 + innings.TeamBallsFaced * 11 + innings.TeamWickets;
+}
+
+RoleOwners GetOwners(const GamePlayController& play)
+{
+    const MatchInfo* match = play.GetMatchInfo();
+    return match ? GetRoleOwners(*match, MLManager::Instance().GetSeats()) : RoleOwners();
+}
+
+bool GetIsDecider(const GamePlayController& play, const SeatedPlayer& player)
+{
+    return GetOwners(play).GetDecider() == &player;
 }
 
 void ShowResultOfForfeit(bool isWon)
@@ -104,7 +116,8 @@ void MatchLink::Join(GamePlayController& play)
     play.GetStages().Add(Stage::Dead, *this, [this](Resume resume) { ShareOutcome(resume); }, -Last);
     play.GetStages().Add(Stage::Arm, *this, [this](Resume resume) { MeetBeforeBall(resume); }, Last);
 
-    OnMLEnterState(session.GetRemoteStateData());  // his device may have loaded the ground before this one
+    for (const auto& [user, remote] : session.GetRemotePlayers())  // their devices may have loaded the ground before this one
+        OnMLEnterState(*session.GetSeats().Find(user), remote.stateData);
 }
 
 void MatchLink::OnDestroy()
@@ -155,8 +168,12 @@ void MatchLink::OnFrame()
 
 void MatchLink::OnCommand(const Command& command, Driver from)
 {
-    EventChannel& events = MLManager::Instance().GetEvents();
-    if (from != Driver::Local)
+    MLManager&    session = MLManager::Instance();
+    EventChannel& events  = session.GetEvents();
+    if (std::holds_alternative<SelectBatsmanCommand>(command) || std::holds_alternative<SelectBowlerCommand>(command))
+        AssignOwners(*m_Play.Get()->GetMatchInfo(), session.GetSeats());
+    // The device that decides a ball also plays for the computer.
+    if (from != Driver::Local && !(from == Driver::Computer && GetResolves()))
         return;
     if (const auto* step = std::get_if<DeliveryCommand>(&command); step && step->step != BowlerDeliveryState::kNone)
         events.RaiseEvent(kBowlingEvents, { { Params[0], static_cast<std::int32_t>(step->step) },
@@ -177,16 +194,16 @@ void MatchLink::OnCommand(const Command& command, Driver from)
 void MatchLink::SendField()
 {
     const PresetFieldingArrangement* field = m_Play.Get()->GetPresetFieldingArrangement();
-    if (!field || GetResolves() || m_SentField == field->GetField())
+    if (!field || m_Play.Get()->GetDrivers().field == Driver::Remote || m_KnownField == field->GetField())
         return;
-    m_SentField = field->GetField();
+    m_KnownField = field->GetField();
     Protocol::IntList places;
-    for (const FielderType place : m_SentField->places)
+    for (const FielderType place : m_KnownField->places)
         places.push_back(static_cast<std::int32_t>(place));
     MLManager::Instance().GetEvents().RaiseEvent(kFieldingData,
-                                                 { { Params[0], static_cast<std::int32_t>(m_SentField->mode) },
-                                                   { Params[1], m_SentField->type },
-                                                   { Params[2], static_cast<std::int32_t>(m_SentField->category) },
+                                                 { { Params[0], static_cast<std::int32_t>(m_KnownField->mode) },
+                                                   { Params[1], m_KnownField->type },
+                                                   { Params[2], static_cast<std::int32_t>(m_KnownField->category) },
                                                    { Params[3], std::move(places) } });
 }
 
@@ -205,34 +222,29 @@ void MatchLink::SendClock()
         kBallClock, { { Params[0], static_cast<float>(m_Play.Get()->GetRecorder().GetSeconds()) } });
 }
 
-// What the other one does
+// What the others do
 
 void MatchLink::OnEvent(const RoomEvent& event)
 {
-    const Table* data = std::get_if<Table>(&event.payload);
-    if (!m_Play || !data || m_Commands.size() >= MostCommands)
+    const Table*        data   = std::get_if<Table>(&event.payload);
+    const SeatedPlayer* sender = MLManager::Instance().FindSender(event);
+    if (!m_Play || !data || !sender || m_Commands.size() >= MostCommands)
         return;
+    const auto queue = [&](Command command) { m_Commands.push_back({ sender->user, std::move(command) }); };
     switch (event.code)
     {
-    case kBallClock:
-        if (const float* seconds = data->Find<float>(Params[0]); seconds && std::isfinite(*seconds))
-            m_KnownSeconds = std::max(m_KnownSeconds, *seconds);
-        break;
     case kBowlingEvents:
     {
         const Protocol::Triple place = data->Get<Protocol::Triple>(Params[1]);
-        m_Commands.push_back(DeliveryCommand{ static_cast<BowlerDeliveryState>(data->Get<std::int32_t>(Params[0])),
-                                              { place[0], place[1] },
-                                              static_cast<Defines::BowlingDeliveryType>(data->Get<std::int32_t>(Params[2])),
-                                              data->Get<float>(Params[3]),
-                                              data->Get<float>(Params[4]) });
-        break;
+        return queue(DeliveryCommand{ static_cast<BowlerDeliveryState>(data->Get<std::int32_t>(Params[0])),
+                                      { place[0], place[1] },
+                                      static_cast<Defines::BowlingDeliveryType>(data->Get<std::int32_t>(Params[2])),
+                                      data->Get<float>(Params[3]),
+                                      data->Get<float>(Params[4]) });
     }
-    case kBowlingSideChange:
-        m_Commands.push_back(BowlingSideCommand{ static_cast<BowlingSide>(data->Get<std::int32_t>(Params[0])) });
-        break;
-    case kBatsmanSelection: m_Commands.push_back(SelectBatsmanCommand{ data->Get<std::int32_t>(Params[0]) }); break;
-    case kBowlerSelection: m_Commands.push_back(SelectBowlerCommand{ data->Get<std::int32_t>(Params[0]) }); break;
+    case kBowlingSideChange: return queue(BowlingSideCommand{ static_cast<BowlingSide>(data->Get<std::int32_t>(Params[0])) });
+    case kBatsmanSelection: return queue(SelectBatsmanCommand{ data->Get<std::int32_t>(Params[0]) });
+    case kBowlerSelection: return queue(SelectBowlerCommand{ data->Get<std::int32_t>(Params[0]) });
     case kFieldingData:
     {
         const auto   places = data->Get<Protocol::IntList>(Params[3]);
@@ -241,20 +253,32 @@ void MatchLink::OnEvent(const RoomEvent& event)
                             .category = static_cast<FieldingMode>(data->Get<std::int32_t>(Params[2])) };
         for (std::size_t i = 0; i < std::min(places.size(), field.places.size()); ++i)
             field.places[i] = static_cast<FielderType>(places[i]);
-        if (GetResolves() && GetIsValid(field))
-            m_FieldToSet = field;
-        break;
+        if (m_Play.Get()->GetDrivers().field == Driver::Remote && GetIsValid(field))
+            m_FieldToSet = m_KnownField = field;
+        return;
     }
-    default:
-        // Only the batting player's device decides a ball.
-        if (GetResolves() || m_Play.Get()->GetIsReplay() ||
-            m_Play.Get()->GetRecorder().GetRecord().entries.size() >= MostEntries)
-            return;
-        if (std::optional<ReplayEntry> entry = RecordWire::Unpack(*data))
-        {
-            m_KnownSeconds = std::max(m_KnownSeconds, static_cast<float>(entry->seconds));
-            m_Play.Get()->GetRecorder().Receive(std::move(*entry));
-        }
+    default: return TakeDecision(*sender, event, *data);
+    }
+}
+
+// Only one device decides a ball.
+void MatchLink::TakeDecision(const SeatedPlayer& sender, const RoomEvent& event, const Table& data)
+{
+    GamePlayController& play = *m_Play.Get();
+    if (play.GetIsReplay() || !GetIsDecider(play, sender))
+        return;
+    if (event.code == kBallClock)
+    {
+        if (const float* seconds = data.Find<float>(Params[0]); seconds && std::isfinite(*seconds))
+            m_KnownSeconds = std::max(m_KnownSeconds, *seconds);
+        return;
+    }
+    if (play.GetRecorder().GetRecord().entries.size() >= MostEntries)
+        return;
+    if (std::optional<ReplayEntry> entry = RecordWire::Unpack(data))
+    {
+        m_KnownSeconds = std::max(m_KnownSeconds, static_cast<float>(entry->seconds));
+        play.GetRecorder().Receive(std::move(*entry));
     }
 }
 
@@ -271,16 +295,27 @@ bool MatchLink::GetIsDue(const Command& command) const
     return m_IsArmed;
 }
 
-// He may be a few seconds ahead: his choices wait until play here has come to them.
+bool MatchLink::GetIsOwner(const std::string& user, Role role) const
+{
+    const RoleOwners    owners = GetOwners(*m_Play.Get());
+    const SeatedPlayer* owner  = owners.Get(role);
+    owner                      = owner ? owner : owners.GetDecider();
+    return owner && owner->user == user;
+}
+
+// Other players may be a few seconds ahead: their choices wait until play here has come to them.
 void MatchLink::ApplyCommands()
 {
-    while (!m_Commands.empty() && GetIsDue(m_Commands.front()))
+    while (!m_Commands.empty() && GetIsDue(m_Commands.front().command))
     {
-        m_Play.Get()->GetCommands().Push(m_Commands.front(), Driver::Remote);
-        const bool isSelection = !std::holds_alternative<DeliveryCommand>(m_Commands.front());
+        const SentCommand sent = std::move(m_Commands.front());
         m_Commands.pop_front();
-        if (isSelection)
-            return;  // it is carried out before the next one is looked at
+        const Role role = std::visit([](const auto& command) { return command.Sender; }, sent.command);
+        if (!GetIsOwner(sent.user, role))
+            continue;
+        m_Play.Get()->GetCommands().Push(sent.command, Driver::Remote);
+        if (!std::holds_alternative<DeliveryCommand>(sent.command))
+            return;  // a selection is carried out before the next command is looked at
     }
 }
 
@@ -302,9 +337,9 @@ void MatchLink::FollowClock()
                                                  : std::clamp(lead / ComfortableLead, SlowestShow, 1.0f));
 }
 
-// Where both are one
+// Where all are one
 
-// Everything that chance decides from here on is the same on both devices.
+// Everything that chance decides from here on is the same on all devices.
 void MatchLink::TakeNextValues(const RoleValues& values)
 {
     m_Play.Get()->SetRandomisers(values);
@@ -335,18 +370,16 @@ void MatchLink::ShareOutcome(Resume resume)
     std::exchange(m_WaitsForOutcome, {})->operator()();
 }
 
-void MatchLink::OnMLEnterState(const Table& data)
+void MatchLink::OnMLEnterState(const SeatedPlayer& player, const Table& data)
 {
-    const MLState state = MLManager::Instance().GetRemoteUserState();
+    const int state = data.Get<std::int32_t>(RAISE_EVENT_GAME_STATE);
     if (!m_Play)
         return;
-    if (state == MLState::kGamePlay)
-    {
+    if (state == static_cast<int>(MLState::kGamePlay))
         // He can't be further: he would have waited.
-        m_RemoteBall  = std::min(data.Get<std::int32_t>(BallNumber), m_Ball + 1);
-        m_RemoteScore = data.Get<std::int32_t>(ScoreSoFar);
-    }
-    else if (state == MLState::kResetGamePlayCycle && !GetResolves())
+        m_Meetings[player.user] = { std::min(data.Get<std::int32_t>(BallNumber), m_Ball + 1),
+                                    data.Get<std::int32_t>(ScoreSoFar) };
+    else if (state == static_cast<int>(MLState::kResetGamePlayCycle) && GetIsDecider(*m_Play.Get(), player))
         if (const std::optional<RecordWire::Outcome> outcome = RecordWire::UnpackOutcome(data))
         {
             m_Outcome = outcome;
@@ -356,20 +389,30 @@ void MatchLink::OnMLEnterState(const Table& data)
     Meet();
 }
 
+// Before which ball another player stands
+int MatchLink::GetBall(const std::string& user) const
+{
+    const auto meeting = m_Meetings.find(user);
+    return meeting == m_Meetings.end() ? -1 : meeting->second.ball;
+}
+
 void MatchLink::Meet()
 {
     // The next ball would end a pause.
-    if (!m_WaitsToMeet || m_RemoteBall < m_Ball || m_Play.Get()->GetIsGamePaused())
+    const auto& remotes = MLManager::Instance().GetRemotePlayers();
+    if (!m_WaitsToMeet || m_Play.Get()->GetIsGamePaused() ||
+        std::ranges::any_of(remotes, [this](const auto& remote) { return GetBall(remote.first) < m_Ball; }))
         return;
-    if (m_RemoteBall == m_Ball && m_RemoteScore != m_Score)
-        Log::Error(
-            fmt::format("The two score cards differ before ball {}: {} here, {} there.", m_Ball, m_Score, m_RemoteScore));
+    for (const auto& [user, meeting] : m_Meetings)
+        if (meeting.ball == m_Ball && meeting.score != m_Score)
+            Log::Error(
+                fmt::format("The score cards differ before ball {}: {} here, {} there.", m_Ball, m_Score, meeting.score));
     std::exchange(m_WaitsToMeet, {})->operator()();
 }
 
 void MatchLink::MeetAtEntry(Resume resume)
 {
-    // Both know the room's name. Until the first ball is dead, all luck comes from it.
+    // All know the room's name. Until the first ball is dead, all luck comes from it.
     std::uint64_t seed = 0;
     for (const char letter : MLManager::Instance().GetClient().GetRoom().name)
         seed = seed * 31 + static_cast<unsigned char>(letter);
@@ -383,6 +426,8 @@ void MatchLink::MeetAtEntry(Resume resume)
 
 void MatchLink::MeetBeforeBall(Resume resume)
 {
+    if (m_Play.Get()->GetMatchInfo())
+        AssignOwners(*m_Play.Get()->GetMatchInfo(), MLManager::Instance().GetSeats());
     SendField();
     ++m_Ball;
     m_KnownSeconds = 0;
@@ -396,39 +441,54 @@ void MatchLink::MeetBeforeBall(Resume resume)
     Meet();
 }
 
-// No wait for the other player is without an end, also while he pauses in the middle of a ball. His device counts the same
-// seconds against him, so that both come to one verdict.
+const SeatedPlayer* MatchLink::FindAwaited() const
+{
+    const MatchSeats&         seats = MLManager::Instance().GetSeats();
+    const GamePlayController& play  = *m_Play.Get();
+    if (m_WaitsToMeet)
+    {
+        for (const SeatedPlayer& player : seats.GetPlayers())
+            if (player.user != seats.GetOwnUser() && GetBall(player.user) < m_Ball)
+                return &player;
+        return seats.Find(seats.GetOwnUser());  // a pause here holds the others up
+    }
+    const MatchInfo* match  = play.GetMatchInfo();
+    const RoleOwners owners = GetOwners(play);
+    if (m_WaitsForOutcome || (m_IsBallLive && !m_Outcome))
+        return owners.GetDecider();
+    if (m_IsArmed)
+        return owners.bowler ? owners.bowler : owners.GetDecider();
+    if (!match || m_IsBallLive || (match->isBatsmanSelected && match->isBowlerSelected))
+        return nullptr;
+    return match->isBatsmanSelected ? owners.bowler : owners.striker;
+}
+
+// No wait for another player is without an end, also while he pauses in the middle of a ball. His device counts the same
+// seconds against him, so that all come to one verdict.
 void MatchLink::WatchWaits(float seconds)
 {
-    MLManager&        session  = MLManager::Instance();
-    const RoomPlayer* opponent = session.GetOpponent();
-    if (session.GetClient().GetState() != RoomClient::State::InRoom || (opponent && opponent->isAbsent))
+    MLManager& session = MLManager::Instance();
+    if (session.GetClient().GetState() != RoomClient::State::InRoom || session.GetIsAnybodyAway())
         return;  // lost lines have a limit of their own
 
     GamePlayController& play      = *m_Play.Get();
-    const MatchInfo*    match     = play.GetMatchInfo();
-    const Drivers       drivers   = play.GetDrivers();
-    const bool          isChosen  = !match || (match->isBatsmanSelected && match->isBowlerSelected);
-    const Driver        chooser   = drivers.Get(match && match->isBatsmanSelected ? Role::Field : Role::Striker);
+    const SeatedPlayer* own       = session.GetSeats().Find(session.GetSeats().GetOwnUser());
+    const SeatedPlayer* awaited   = FindAwaited();
+    const bool          isWaiting = awaited && awaited != own;
     const bool          isShowing = m_IsBallLive && !GetResolves() && !m_Outcome;
-
-    const bool isHeldUp  = m_WaitsToMeet && m_RemoteBall >= m_Ball;  // by a pause here
-    const bool isWaiting = (m_WaitsToMeet && !isHeldUp) || m_WaitsForOutcome || isShowing ||
-                           (m_IsArmed && drivers.bowler == Driver::Remote) ||
-                           (!isChosen && !m_IsBallLive && chooser == Driver::Remote);
-    m_WaitedSeconds      = isWaiting ? m_WaitedSeconds + seconds : 0;
-    const bool isStalled = isShowing && m_KnownSeconds <= play.GetRecorder().GetSeconds();
-    m_StalledSeconds     = isStalled ? m_StalledSeconds + seconds : 0;
+    m_WaitedSeconds               = isWaiting ? m_WaitedSeconds + seconds : 0;
+    const bool isStalled          = isShowing && m_KnownSeconds <= play.GetRecorder().GetSeconds();
+    m_StalledSeconds              = isStalled ? m_StalledSeconds + seconds : 0;
 
     const bool isToldOf = isShowing ? m_StalledSeconds > WaitIsToldFrom : m_WaitedSeconds > WaitIsToldFrom && !m_IsArmed;
     if (isToldOf != std::exchange(m_IsShowingWait, isToldOf))
         CommonUIHandler::Instance().SetMLInfoActive(isToldOf, "WAITING FOR YOUR OPPONENT...", false);
     if (m_WaitedSeconds > LongestWait)
-        return OnForfeit(true);
+        return OnForfeit(!session.GetSeats().GetIsOnOwnSide(awaited->user));
 
-    const bool isAwaited = (m_IsArmed && drivers.bowler == Driver::Local) || m_RemoteBall > m_Ball || isHeldUp ||
-                           (m_IsBallLive && GetResolves()) || (!isChosen && !m_IsBallLive && chooser == Driver::Local);
-    m_IdleSeconds = isAwaited ? m_IdleSeconds + seconds : 0;
+    const bool areOthersAhead =
+        std::ranges::any_of(m_Meetings, [this](const auto& meeting) { return meeting.second.ball > m_Ball; });
+    m_IdleSeconds = awaited == own || (!isWaiting && areOthersAhead) ? m_IdleSeconds + seconds : 0;
     if (m_IdleSeconds > LongestWait)
         return OnForfeit(false);
     if (m_IsArmed && m_IdleSeconds > BowlersPatience && play.GetBowlerController())
@@ -451,7 +511,7 @@ void MatchLink::OnForfeit(bool isWon)
 {
     if (!m_HasEntered || std::exchange(m_IsOver, true))
         return;
-    // He has waited as long as anybody must, and left.
+    // The others have waited as long as anybody must, and left.
     isWon              = isWon && m_IdleSeconds < LongestWait - VerdictMargin;
     MLManager& session = MLManager::Instance();
     if (!isWon && session.GetLocalUserState() != MLState::kGameEnd)

@@ -7,18 +7,21 @@
 #include "online/match/RecordWire.h"
 
 #include <deque>
+#include <map>
 #include <optional>
 
 class GamePlayController;
 class MLManager;
 struct RoomEvent;
+struct SeatedPlayer;
 
-// Keeps the two devices of an online match together.
+// Keeps the devices of an online match together.
 //
-// The batting player's device decides the ball, because timing a shot leaves no room for a delay. It gets the bowler's choices as
-// commands, and sends each entry of the ball's record as it is written. The other device plays that record while it still grows, a
-// moment behind. It never waits for a late entry in the middle of a throw: it slows down when it comes close to the end of what it
-// has. When the ball is dead, both go on with the same outcome and the same luck; before the next one, each waits for the other.
+// The device of the striker's player decides the ball, because timing a shot leaves no room for a delay. It gets the bowler's choices
+// as commands, and sends each entry of the ball's record as it is written. The others play that record while it still grows, a moment
+// behind. They never wait for a late entry in the middle of a throw: they slow down when they come close to the end of what they
+// have. When the ball is dead, all go on with the same outcome and the same luck; before the next one, each waits for the others.
+// RoleOwners.h says who plays whom.
 class MatchLink : public Component
 {
     REFLECTED(MatchLink);
@@ -41,9 +44,11 @@ private:
 
     // In
     void OnEvent(const RoomEvent& event);
-    void OnMLEnterState(const Protocol::Table& data);
+    void OnMLEnterState(const SeatedPlayer& player, const Protocol::Table& data);
+    void TakeDecision(const SeatedPlayer& sender, const RoomEvent& event, const Protocol::Table& data);
     void ApplyCommands();
     bool GetIsDue(const Command& command) const;
+    bool GetIsOwner(const std::string& user, Role role) const;
     void ApplyField();
 
     // Together
@@ -53,14 +58,29 @@ private:
     void Meet();
     void TakeNextValues(const RoleValues& values);
     void FollowClock();
-    void WatchWaits(float seconds);
-    void OnMatchEnded();
-    void OnForfeit(bool isWon);
 
-    Handle<GamePlayController>  m_Play;
-    std::deque<Command>         m_Commands;  // of the other player, until play is ready for them
-    std::optional<FieldSetting> m_FieldToSet;
-    std::optional<FieldSetting> m_SentField;
+    const SeatedPlayer* FindAwaited() const;  // who has to do something before play can go on
+    int                 GetBall(const std::string& user) const;
+    void                WatchWaits(float seconds);
+    void                OnMatchEnded();
+    void                OnForfeit(bool isWon);
+
+    struct SentCommand
+    {
+        std::string user;
+        Command     command;
+    };
+    // Before which ball another player stands, and his score so far, as one number
+    struct Meeting
+    {
+        int ball = -1, score = 0;
+    };
+
+    Handle<GamePlayController>     m_Play;
+    std::deque<SentCommand>        m_Commands;  // of the other players, until play is ready for them
+    std::optional<FieldSetting>    m_FieldToSet;
+    std::optional<FieldSetting>    m_KnownField;  // by all devices
+    std::map<std::string, Meeting> m_Meetings;    // by user
 
     bool  m_IsArmed      = false;  // choices for the next ball are open
     bool  m_IsBallLive   = false;  // from the run-up until it is dead
@@ -70,13 +90,12 @@ private:
     std::optional<RecordWire::Outcome> m_Outcome;  // of the ball in play, by the other device: all of its record is here
     std::optional<Resume>              m_WaitsForOutcome;
     std::optional<Resume>              m_WaitsToMeet;
-    int                                m_Ball       = 0;                // how many were begun here; 0 before the first
-    int                                m_RemoteBall = -1;               // and there
-    int                                m_Score = 0, m_RemoteScore = 0;  // before that ball, as one number each
+    int                                m_Ball  = 0;  // how many were begun here; 0 before the first
+    int                                m_Score = 0;  // before that ball
 
-    float m_WaitedSeconds  = 0;      // real ones, for the other player
+    float m_WaitedSeconds  = 0;      // real ones, for another player
     float m_StalledSeconds = 0;      // without more of the ball that he decides
-    float m_IdleSeconds    = 0;      // while he waits for this one
+    float m_IdleSeconds    = 0;      // while others wait for this one
     bool  m_HasEntered     = false;  // the ground is loaded, and shown
     bool  m_IsShowingWait  = false;
     bool  m_IsOver         = false;

@@ -2,10 +2,12 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchMode.h"
 #include "online/match/MatchLink.h"
+#include "online/match/RoleOwners.h"
+#include "online/session/MLManager.h"
 
 namespace
 {
-// One against one, each on a device of his own.
+// Every player on a device of his own.
 class OnlineMode : public MatchMode
 {
 public:
@@ -14,6 +16,12 @@ public:
         return { .isSaved = false, .hasToss = false, .hasMatchRewards = false, .hasAutoPlay = false };
     }
     void Join(GamePlayController& play) override { play.GetGameObject().Add<MatchLink>().Join(play); }
+
+    void AdjustDrivers(Drivers& drivers) const override
+    {
+        if (const MatchInfo* match = GamePlayController::Instance()->GetMatchInfo())
+            drivers = GetSeatDrivers(*match, MLManager::Instance().GetSeats());
+    }
 
     Defines::SceneID GetSceneAfterMatch() const override { return Defines::SceneID::MAIN_MENU; }
 };

@@ -87,10 +87,12 @@ inline constexpr const char* ROOM_PROP_CREATER_RANK     = "C3";
 inline constexpr const char* ROOM_PROP_MATCH_TYPE       = "C4";  // one Defines::MatchType
 inline constexpr const char* ROOM_PROP_MATCH_ENDED      = "ME";
 inline constexpr const char* ROOM_PROP_MASTER_PLAYER_ID = "masid";
+inline constexpr const char* ROOM_PROP_PLAYERS          = "FinalizeMatchMaking";  // who plays, in the order of their seats
 
 // Player properties
-inline constexpr const char* PLAYER_PROPS_LOCAL_GAME_STATE = "PA";  // an MLState
-inline constexpr const char* PLAYER_PROPS_BUFFER_SENT      = "PW";  // the number of his last ordered event
+inline constexpr const char* PLAYER_PROPS_LOCAL_GAME_STATE = "PA";   // an MLState
+inline constexpr const char* PLAYER_PROPS_SEAT             = "PUT";  // a UserTeamType
+inline constexpr const char* PLAYER_PROPS_BUFFER_SENT      = "PW";   // the number of his last ordered event
 
 std::string_view IntToName(std::uint8_t code);  // for logs; "NA" for a code without a name
 }

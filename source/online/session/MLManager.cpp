@@ -91,18 +91,33 @@ void MLManager::Disconnect()
 
 void MLManager::StartMatchMaking(const SearchTerms& terms)
 {
-    m_RemoteUserState = MLState::kNone;
-    m_RemoteStateData = {};
-    m_LocalUserState  = MLState::kMatchMaking;
+    m_Seats = {};
+    m_Remotes.clear();
+    m_SearchedType   = terms.type;
+    m_LocalUserState = MLState::kMatchMaking;
     m_Search.Start(terms);
+}
+
+void MLManager::SeatPlayers(Defines::MatchType type)
+{
+    m_Seats = MatchSeats(m_Client.GetRoom(), type, m_Client.GetUser());
+    m_Remotes.clear();
+    for (const SeatedPlayer& player : m_Seats.GetPlayers())
+        if (player.user != m_Seats.GetOwnUser())
+            m_Remotes[player.user];
+        else
+            m_Client.SetPlayerProperties({ { PLAYER_PROPS_SEAT, static_cast<std::int32_t>(player.seat) } });
+    if (m_Client.GetIsMaster())
+        m_Client.SetRoomProperties({ { ROOM_PROP_PLAYERS, m_Seats.ToTable() } });
 }
 
 void MLManager::ConcludeGame()
 {
-    m_IsInGamePlay        = false;
-    m_OpponentAwaySeconds = -1;
-    m_SecondsToAttempt    = -1;
-    m_LocalUserState      = MLState::kGameEnd;
+    m_IsInGamePlay     = false;
+    m_SecondsToAttempt = -1;
+    m_LocalUserState   = MLState::kGameEnd;
+    for (auto& [user, remote] : m_Remotes)
+        remote.awaySeconds = -1;
     m_CurrentRoomName.clear();
     m_Client.Leave();
 }
@@ -122,11 +137,25 @@ void MLManager::SetLocalUserState(MLState state, Table additionalData)
 
 const RoomPlayer* MLManager::GetOpponent() const
 {
-    const RoomView& room = m_Client.GetRoom();
-    for (const auto& [number, player] : room.players)
-        if (number != room.ownNumber && !player.isSpectator)
-            return &player;
-    return nullptr;
+    const SeatedPlayer* opponent = m_Seats.GetHomePlayer(m_Seats.GetOtherSide());
+    return opponent ? m_Client.GetRoom().FindUser(opponent->user) : nullptr;
+}
+
+const SeatedPlayer* MLManager::FindSender(const RoomEvent& event) const
+{
+    const RoomPlayer* sender = m_Client.GetRoom().Find(event.sender);
+    return sender && !sender->isSpectator ? m_Seats.Find(sender->user) : nullptr;
+}
+
+bool MLManager::GetIsAnybodyAway() const
+{
+    return std::ranges::any_of(m_Remotes, [](const auto& remote) { return remote.second.awaySeconds >= 0; });
+}
+
+bool MLManager::GetIsDecided() const
+{
+    return m_LocalUserState == MLState::kGameEnd ||
+           std::ranges::any_of(m_Remotes, [](const auto& remote) { return remote.second.state == MLState::kGameEnd; });
 }
 
 void MLManager::Tell(MLManagerEvents event, std::string text)
@@ -165,6 +194,7 @@ void MLManager::OnSearchChanged()
     EventManager::TriggerEvent(GameEvents::ON_MATCHMAKING_STATE_CHANGE);
     if (m_Search.GetState() == RankBasedMatchmakingState::MATCHED)
     {
+        SeatPlayers(m_SearchedType);
         if (m_Client.GetIsMaster())
             m_Client.SetRoomProperties({ { ROOM_PROP_ROOM_AVAILABLE, "false" },
                                          { ROOM_PROP_ROOM_ID, m_Client.GetRoom().name },
@@ -192,11 +222,14 @@ void MLManager::OnJoined(bool)
         return;
     Tell(MLManagerEvents::kPlayerJoinedTheRoom, "OnPlayerEnteredRoom");
     m_Events.RequestBuffer();
-    const RoomPlayer* opponent = GetOpponent();
-    if (opponent && opponent->isAbsent)
-        OnPlayerLeft(*opponent);
-    else if (!opponent && !GetIsDecided())
-        Forfeit(true);
+    for (auto& [user, remote] : m_Remotes)
+    {
+        const RoomPlayer* player = m_Client.GetRoom().FindUser(user);
+        if (!player && !GetIsDecided())
+            return ForfeitFor(user);
+        if (player && player->isAbsent)
+            OnPlayerLeft(*player);
+    }
 }
 
 void MLManager::OnRefused(Protocol::Kind request, Protocol::RoomError error)
@@ -209,9 +242,10 @@ void MLManager::OnRefused(Protocol::Kind request, Protocol::RoomError error)
 
 void MLManager::OnPlayerEntered(const RoomPlayer& player)
 {
-    if (player.isSpectator || m_CurrentRoomName.empty())
+    const auto remote = m_Remotes.find(player.user);
+    if (remote == m_Remotes.end() || m_CurrentRoomName.empty())
         return;
-    m_OpponentAwaySeconds = -1;
+    remote->second.awaySeconds = -1;
     Tell(MLManagerEvents::kPlayerEnteredRoom, "OnPlayerEnteredRoom");
     if (m_LocalUserState >= MLState::kMasterIDReceived)
         m_Events.RequestBuffer();
@@ -219,26 +253,29 @@ void MLManager::OnPlayerEntered(const RoomPlayer& player)
 
 void MLManager::OnPlayerLeft(const RoomPlayer& player)
 {
-    if (player.isSpectator || m_LocalUserState < MLState::kMasterIDReceived || GetIsDecided())
+    const auto remote = m_Remotes.find(player.user);
+    if (remote == m_Remotes.end() || m_LocalUserState < MLState::kMasterIDReceived || GetIsDecided())
         return;
-    if (player.isAbsent)
-        m_OpponentAwaySeconds = 0;
+    if (player.isAbsent && m_Client.GetRoom().FindUser(player.user))
+        remote->second.awaySeconds = 0;
     else
-        Forfeit(true);
+        ForfeitFor(player.user);
 }
 
 void MLManager::UpdateAbsence(float seconds)
 {
-    if (m_OpponentAwaySeconds < 0)
-        return;
-    const float before = std::exchange(m_OpponentAwaySeconds, m_OpponentAwaySeconds + seconds);
-    if (m_OpponentAwaySeconds >= LongestAbsence)
-        return Forfeit(true);
-    const RoomPlayer* opponent = GetOpponent();
-    if (before == 0 || std::floor(before) != std::floor(m_OpponentAwaySeconds))
-        Tell(MLManagerEvents::kPlayerLeftTheRoom,
-             fmt::format("{} HAS LEFT THE GAME,\nWAITING TO REJOIN... {:.0f} SECONDS",
-                         opponent ? Utf8::ToUpper(opponent->name) : "YOUR OPPONENT", LongestAbsence - m_OpponentAwaySeconds));
+    for (auto& [user, remote] : m_Remotes)
+    {
+        if (remote.awaySeconds < 0)
+            continue;
+        const float before = std::exchange(remote.awaySeconds, remote.awaySeconds + seconds);
+        if (remote.awaySeconds >= LongestAbsence)
+            return ForfeitFor(user);
+        if (before == 0 || std::floor(before) != std::floor(remote.awaySeconds))
+            Tell(MLManagerEvents::kPlayerLeftTheRoom,
+                 fmt::format("{} HAS LEFT THE GAME,\nWAITING TO REJOIN... {:.0f} SECONDS",
+                             Utf8::ToUpper(m_Seats.Find(user)->name), LongestAbsence - remote.awaySeconds));
+    }
 }
 
 // Also where a server takes the line and never answers.
@@ -257,7 +294,8 @@ void MLManager::OnDisconnected(RoomClient::Cause cause)
         m_ConnectionAttemptCounter = kMaxConnectionAttempts;
         Tell(MLManagerEvents::kMasterServerAuthFailed, "AUTHENTICATION FAILED...");
     }
-    m_OpponentAwaySeconds = -1;
+    for (auto& [user, remote] : m_Remotes)
+        remote.awaySeconds = -1;
     // After a match the next one opens the line again.
     if (cause == RoomClient::Cause::Left || m_LocalUserState == MLState::kNone || GetIsConcluded())
         return;
@@ -292,17 +330,27 @@ void MLManager::UpdateReconnection(float seconds)
 
 void MLManager::OnEvent(const RoomEvent& event)
 {
+    const SeatedPlayer* sender = FindSender(event);
+    const auto          remote = sender ? m_Remotes.find(sender->user) : m_Remotes.end();
+    if (remote == m_Remotes.end())
+        return;
     if (event.code == kForfeitGame && !GetIsDecided())
-        return Forfeit(true);
+        return ForfeitFor(sender->user);
     const Table* data = std::get_if<Table>(&event.payload);
     if (event.code != kClientStateSync || !data)
         return;
     const int state = data->Get<std::int32_t>(RAISE_EVENT_GAME_STATE);
     if (state < static_cast<int>(MLState::kMasterIDReceived) || state > static_cast<int>(MLState::kGameEnd))
         return;
-    m_RemoteUserState = static_cast<MLState>(state);
-    m_RemoteStateData = *data;
-    onMLEnterState.Call(*data);
+    remote->second.state     = static_cast<MLState>(state);
+    remote->second.stateData = *data;
+    onMLEnterState.Call(*sender, *data);
+}
+
+// The whole side of who is gone has lost.
+void MLManager::ForfeitFor(const std::string& user)
+{
+    Forfeit(!m_Seats.GetIsOnOwnSide(user));
 }
 
 void MLManager::Forfeit(bool isWon)

@@ -5,8 +5,18 @@
 #include "online/session/EventChannel.h"
 #include "online/session/MLEventCodes.h"
 #include "online/session/MatchSearch.h"
+#include "online/session/MatchSeats.h"
 
 #include <chrono>
+#include <map>
+
+// How far another player of the match is
+struct RemotePlayer
+{
+    MLState         state = MLState::kNone;
+    Protocol::Table stateData;         // what came with it, for whoever was not there yet
+    float           awaySeconds = -1;  // below 0: the player is here
+};
 
 // This player's part in an online match, from the search to the result: the line to the server, who else is there, and how far each
 // of them is. It lives across scenes. How long others may keep him waiting is decided here and nowhere else.
@@ -20,32 +30,39 @@ public:
     void StartMatchMaking(const SearchTerms& terms);
     void Disconnect();
 
-    // The match has begun: a lost line is opened again, and whoever stays away for a minute has lost.
+    // Whoever is in the room now plays. A search does it by itself; who finds a room in another way calls it when that is full.
+    void SeatPlayers(Defines::MatchType type);
+
+    // The match has begun: a lost line is opened again, and the side of whoever stays away for a minute has lost.
     void StartPlay() { m_IsInGamePlay = m_LocalUserState != MLState::kGameEnd; }
     bool GetHasWonByForfeit() const { return m_HasWonByForfeit; }
     // It is over, or given up. The others hear that this player has left.
     void ConcludeGame();
 
     // From kMasterIDReceived on the others hear of it, with whatever else belongs to the state.
-    void                   SetLocalUserState(MLState state, Protocol::Table additionalData = {});
-    MLState                GetLocalUserState() const { return m_LocalUserState; }
-    MLState                GetRemoteUserState() const { return m_RemoteUserState; }
-    // What came with it, for whoever was not there yet.
-    const Protocol::Table& GetRemoteStateData() const { return m_RemoteStateData; }
+    void    SetLocalUserState(MLState state, Protocol::Table additionalData = {});
+    MLState GetLocalUserState() const { return m_LocalUserState; }
+
+    const MatchSeats&                          GetSeats() const { return m_Seats; }
+    const std::map<std::string, RemotePlayer>& GetRemotePlayers() const { return m_Remotes; }  // by user
+    bool                                       GetIsAnybodyAway() const;
 
     // Of this frame, by the real clock: the others live by it, however fast this game runs.
     float GetRealSeconds() const { return m_RealSeconds; }
 
+    // None for the server and for spectators.
+    const SeatedPlayer* FindSender(const RoomEvent& event) const;
+
     RoomClient&       GetClient() { return m_Client; }
     EventChannel&     GetEvents() { return m_Events; }
     MatchSearch&      GetSearch() { return m_Search; }
-    const RoomPlayer* GetOpponent() const;  // also while he is absent
-    // One of the two, and the same one on both devices: he chooses where both need one choice.
+    const RoomPlayer* GetOpponent() const;  // the first of the other side, also while he is absent; none in co-op
+    // One of the players, and the same one on all devices: he chooses where they need one choice.
     bool              GetIsMasterClient() const { return m_Client.GetIsMaster(); }
 
-    Listeners<const MLEventData&>     onMLEvent;
-    Listeners<const Protocol::Table&> onMLEnterState;  // the opponent has reached another state
-    Listeners<bool>                   onForfeit;       // one of them is gone for good; true if this player has won by it
+    Listeners<const MLEventData&>                          onMLEvent;
+    Listeners<const SeatedPlayer&, const Protocol::Table&> onMLEnterState;  // another player has reached another state
+    Listeners<bool>                                        onForfeit;  // a side has given up; true if the own one has won by it
 
 protected:
     void OnCreate() override;
@@ -53,8 +70,8 @@ protected:
     void OnDestroy() override;
 
 private:
-    // One of the two has the last ball in his book: the other one gets it too, and nobody can forfeit any more.
-    bool GetIsDecided() const { return m_LocalUserState == MLState::kGameEnd || m_RemoteUserState == MLState::kGameEnd; }
+    // One device has the last ball in its book: the others get it too, and nobody can forfeit any more.
+    bool GetIsDecided() const;
     // Over, or given up, and left: nothing leads back.
     bool GetIsConcluded() const { return m_LocalUserState == MLState::kGameEnd && m_CurrentRoomName.empty(); }
     bool Connect();
@@ -71,19 +88,21 @@ private:
     void UpdateReconnection(float seconds);
     void UpdateAbsence(float seconds);
     void UpdateOwnAbsence(float seconds);
+    void ForfeitFor(const std::string& user);
     void Forfeit(bool isWon);
 
     RoomClient   m_Client;
     EventChannel m_Events{ m_Client };
     MatchSearch  m_Search{ m_Client };
 
-    MLState         m_LocalUserState  = MLState::kNone;
-    MLState         m_RemoteUserState = MLState::kNone;
-    Protocol::Table m_RemoteStateData;
-    std::string     m_CurrentRoomName;  // to which a lost line returns
-    bool            m_IsInGamePlay    = false;
-    bool            m_HasWonByForfeit = false;
-    bool            m_WaitsForAccount = false;
+    MatchSeats                          m_Seats;
+    std::map<std::string, RemotePlayer> m_Remotes;
+    MLState                             m_LocalUserState = MLState::kNone;
+    Defines::MatchType                  m_SearchedType   = Defines::MatchType::MULTIPLAYER;
+    std::string                         m_CurrentRoomName;  // to which a lost line returns
+    bool                                m_IsInGamePlay    = false;
+    bool                                m_HasWonByForfeit = false;
+    bool                                m_WaitsForAccount = false;
 
     std::chrono::steady_clock::time_point m_FrameAt = std::chrono::steady_clock::now();
 
@@ -91,6 +110,5 @@ private:
     float m_TimeElapsedServiceCall   = 0;
     int   m_ConnectionAttemptCounter = 0;
     float m_SecondsToAttempt         = -1;  // below 0: none is due
-    float m_OpponentAwaySeconds      = -1;  // below 0: he is here
     float m_OwnAwaySeconds           = 0;
 };
