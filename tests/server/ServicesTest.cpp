@@ -133,7 +133,9 @@ TEST_F(Services, HostileRequestsGetAClearRefusal)
         { { "POST", "/league/score", player.token, R"({"User":"3"})" }, 400 },
         { { "POST", "/energy/change", player.token, R"({"amount":1e99})" }, 400 },
         { { "POST", "/api/ReportPlayer", player.token, R"({"ReporteeId":"nobody","Type":1})" }, 403 },
-        { { "POST", "/analytics/events", "", "a=\xFF" }, 200 },
+        { { "POST", "/vyre/analyticsapi/1.0/events", config->analytics["key"], "a=\xFF" }, 200 },
+        { { "POST", "/vyre/analyticsapi/1.0/events", "", "a=b" }, 401 },
+        { { "POST", "/pixel", config->analytics["key"], "{}" }, 401 },
     };
     for (const Case& c : cases)
         EXPECT_EQ(api.Serve(c.request, *database, *config, now).status, c.status)

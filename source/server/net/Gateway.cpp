@@ -302,7 +302,9 @@ private:
               .address   = caller,
               .user      = getHeader("User"),
               .device    = getHeader("Device"),
-              .otherUser = getHeader("User-id") },
+              .otherUser = getHeader("User-id"),
+              .accessKey = getHeader("accessKey"),
+              .secretKey = getHeader("secretKey") },
             [self = this->shared_from_this(), keepsAlive = request.keep_alive()](HttpResponse response) {
                 asio::post(self->m_Stream.get_executor(),
                            [=, response = std::move(response)]() mutable { self->Write(std::move(response), keepsAlive); });

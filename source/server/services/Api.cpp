@@ -8,8 +8,8 @@ Api::Api(std::filesystem::path publicFolder, std::filesystem::path analyticsFold
     m_State.publicFolder    = std::move(publicFolder);
     m_State.analyticsFolder = std::move(analyticsFolder);
     // The public routes come last: theirs is the one that takes every path.
-    for (const Routes& routes : { GetAccountRoutes(), GetBoardRoutes(), GetCloudSaveRoutes(), GetKitRoutes(),
-                                  GetProgressRoutes(), GetSocialRoutes(), GetPublicRoutes() })
+    for (const Routes& routes : { GetAccountRoutes(), GetAnalyticsRoutes(), GetBoardRoutes(), GetCloudSaveRoutes(),
+                                  GetKitRoutes(), GetProgressRoutes(), GetSocialRoutes(), GetPublicRoutes() })
         m_Routes.insert(m_Routes.end(), routes.begin(), routes.end());
 }
 

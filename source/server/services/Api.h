@@ -21,6 +21,7 @@ private:
 };
 
 Routes GetAccountRoutes();
+Routes GetAnalyticsRoutes();
 Routes GetBoardRoutes();
 Routes GetCloudSaveRoutes();
 Routes GetKitRoutes();

@@ -9,12 +9,13 @@ struct HttpRequest
     std::string method, path, token, body;
     std::string address;                  // of the caller: for limits only, never stored or logged
     std::string user, device, otherUser;  // headers of the in-house backend's client
+    std::string accessKey, secretKey;     // headers of the event pixel
 };
 
 struct HttpResponse
 {
-    int         status = 200;
-    std::string body;
+    int                   status = 200;
+    std::string           body;
     std::string           contentType = "application/json";
     std::filesystem::path file;  // in place of a body: sent from the disk, so that slow readers cost no memory
 };

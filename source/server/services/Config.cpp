@@ -19,6 +19,7 @@ Config Config::Parse(std::string_view text)
     const Json     json   = Json::parse(text, nullptr, Throws, SkipsComments);
     Config         config = json.get<Config>();
     config.kit            = json.value("kit", Json::object());
+    config.analytics      = json.value("analytics", Json::object());
     // Read now, or a mistake would show only when a league ends and nobody gets his rewards.
     for (const Json& table : config.league.rankBaseRewardData)
     {

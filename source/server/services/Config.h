@@ -43,7 +43,8 @@ struct Config
     std::vector<Prize> teamMatchPrizes;
     int                teamMatchesForReward = 0;
     Json               liveEvents, remote;
-    Json               kit;  // the in-house backend's master configuration; may be missing
+    Json               kit;        // the in-house backend's master configuration; may be missing
+    Json               analytics;  // keys; may be missing
 
     // Throws an exception that names the mistake.
     static Config Parse(std::string_view text);

@@ -1,14 +1,9 @@
-#include "engine/Log.h"
-#include "engine/files/Files.h"
 #include "server/leagues/Leagues.h"
 #include "server/services/Api.h"
 
-#include <fmt/chrono.h>
-#include <fstream>
-
 namespace
 {
-constexpr std::size_t LargestAnalyticsPost = 64 * 1024, LongestInviteCode = 16;
+constexpr std::size_t LongestInviteCode = 16;
 
 HttpResponse CheckHealth(Call& call)
 {
@@ -23,11 +18,6 @@ HttpResponse ReadRemoteConfig(Call& call)
     return Reply({ { "keys", keys }, { "time", call.now } });
 }
 
-HttpResponse Geolocate(Call& call)
-{
-    return Reply({ { "ip", call.request.address } });
-}
-
 HttpResponse ShowInvite(Call& call)
 {
     const std::string code = call.request.path.substr(call.request.path.rfind('/') + 1);
@@ -37,30 +27,6 @@ HttpResponse ShowInvite(Call& call)
                      "<p>Start Ardentia Cricket, choose to play a friend, and enter this code:<h2>" +
                      code + "</h2>",
              .contentType = "text/html; charset=utf-8" };
-}
-
-// One JSON line for each post, in a file for each day. A body that is no JSON, such as a form, is kept as a text.
-HttpResponse CollectAnalytics(Call& call)
-{
-    if (call.request.body.size() > LargestAnalyticsPost)
-        throw Refusal{ 413, "the post is too large" };
-    const Json                  line = { { "time", call.now },
-                                         { "path", call.request.path },
-                                         { "body", ParseJson(call.request.body).value_or(call.request.body) } };
-    const std::filesystem::path file = call.state.analyticsFolder / fmt::format("{:%F}.jsonl", fmt::gmtime(call.now));
-
-    const std::lock_guard lock(call.state.analyticsMutex);
-    std::error_code       problem;
-    std::filesystem::create_directories(call.state.analyticsFolder, problem);
-    if (const auto size = std::filesystem::file_size(file, problem);
-        !problem && size > static_cast<std::uintmax_t>(call.config.limits.analyticsBytesPerDay))
-        throw Refusal{ 429, "today's analytics are full" };
-    if (!(std::ofstream(file, std::ios::app) << Reply(line).body << '\n' << std::flush))
-    {
-        Log::Error("Can't write " + file.string() + ". The game keeps its events and sends them again.");
-        throw Refusal{ 507, "the events can't be stored" };
-    }
-    return Reply();
 }
 
 // No part of the path may begin with a dot, so it can't leave the folder.
@@ -85,9 +51,7 @@ Routes GetPublicRoutes()
     return {
         { "GET", "/health", Public, &CheckHealth },
         { "GET", "/config", Public, &ReadRemoteConfig },
-        { "GET", "/json", Public, &Geolocate },
         { "GET", "/invite/", Public, &ShowInvite },
-        { "POST", "/analytics/", Public, &CollectAnalytics },
         { "GET", "/", Public, &ServeFile },
     };
 }

@@ -1,0 +1,72 @@
+#include "engine/Log.h"
+#include "server/services/Api.h"
+
+#include <fmt/chrono.h>
+#include <fstream>
+
+namespace
+{
+constexpr std::size_t LargestPost = 64 * 1024;
+
+// One JSON line for each post, in a file for each day. A body that is no JSON, such as a form, is kept as a text.
+HttpResponse Collect(const Call& call)
+{
+    if (call.request.body.size() > LargestPost)
+        throw Refusal{ 413, "the post is too large" };
+    const Json                  line = { { "time", call.now },
+                                         { "path", call.request.path },
+                                         { "body", ParseJson(call.request.body).value_or(call.request.body) } };
+    const std::filesystem::path file = call.state.analyticsFolder / fmt::format("{:%F}.jsonl", fmt::gmtime(call.now));
+
+    const std::lock_guard lock(call.state.analyticsMutex);
+    std::error_code       problem;
+    std::filesystem::create_directories(call.state.analyticsFolder, problem);
+    if (const auto size = std::filesystem::file_size(file, problem);
+        !problem && size > static_cast<std::uintmax_t>(call.config.limits.analyticsBytesPerDay))
+        throw Refusal{ 429, "today's analytics are full" };
+    if (!(std::ofstream(file, std::ios::app) << Reply(line).body << '\n' << std::flush))
+    {
+        Log::Error("Can't write " + file.string() + ". The game keeps its events and sends them again.");
+        throw Refusal{ 507, "the events can't be stored" };
+    }
+    return Reply({ { "status", 200 } });
+}
+
+// Without keys in the configuration, nothing is collected.
+void CheckKey(const Call& call, const char* name, const std::string& given)
+{
+    if (given.empty() || call.config.analytics.value(name, "") != given)
+        throw Refusal{ 401, "the key is wrong" };
+}
+
+HttpResponse CollectForm(Call& call)
+{
+    CheckKey(call, "key", call.request.token);
+    return Collect(call);
+}
+
+HttpResponse CollectPixel(Call& call)
+{
+    CheckKey(call, "pixelAccessKey", call.request.accessKey);
+    CheckKey(call, "pixelSecretKey", call.request.secretKey);
+    return Collect(call);
+}
+
+HttpResponse Geolocate(Call& call)
+{
+    Json place  = call.config.analytics.value("place", Json::object());
+    place["ip"] = call.request.address;
+    return Reply(place);
+}
+}
+
+Routes GetAnalyticsRoutes()
+{
+    using enum Route::Access;
+    return {
+        { "POST", "/vyre/analyticsapi/1.0/sessionstart", Public, &CollectForm },
+        { "POST", "/vyre/analyticsapi/1.0/events", Public, &CollectForm },
+        { "POST", "/pixel", Public, &CollectPixel },
+        { "GET", "/json", Public, &Geolocate },
+    };
+}
