@@ -1,12 +1,16 @@
 #include "telemetry/AnalyticsEvent.h"
+#include "core/logging/LoggerUtil.h"
+#include "core/util/Dates.h"
 #include "engine/device/Machine.h"
 #include "engine/drawing/Device.h"
 #include "engine/files/Preferences.h"
+#include "engine/time/Clock.h"
+#include "telemetry/collector/GeoInfo.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
 
-#include <fmt/format.h>
+#include <fmt/chrono.h>
 
 namespace
 {
@@ -120,4 +124,20 @@ void AnalyticsEvent::OnRateUsPopupAction(int stars, bool isRemindMeLater)
 {
     Send("rate_us_popup_action",
          { isRemindMeLater ? "NA" : std::to_string(stars), isRemindMeLater ? "remind_me_later" : "rated" }, Tail::Full);
+}
+
+void AnalyticsEvent::EventFailed(Words statusCode, Words statusMessage, std::string url)
+{
+    const GeoInfo* place = GeoInfo::IsIntanceCreated() ? &GeoInfo::Instance() : nullptr;
+    if (!place || !place->GetIsKnown())
+        return LoggerUtil::LogError("Catch for Error_Code: the server hasn't said where this device is");
+
+    url.resize(std::min(url.find('?'), url.size()));  // what follows may be a secret
+    const MachineInfo& machine = Machine::Get().GetInfo();
+    const GeoData&     data    = place->GetData();
+    const std::int64_t now     = Utility::ConvertDatetimeToTimestamp(Clock::Get().GetLocalTicks());
+    SendEvent({ "Error_Code", statusCode, statusMessage, machine.id, machine.name, machine.model,
+                std::to_string(machine.memoryMegabytes), "Linux", machine.system, "", GetNetworkStatus(), *data.org,
+                *data.country_name, *data.city, fmt::format("{}", *data.latitude), fmt::format("{}", *data.longitude), url,
+                fmt::format("{:%F %T}", fmt::gmtime(now)) });
 }

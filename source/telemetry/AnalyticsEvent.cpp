@@ -1,13 +1,19 @@
 #include "telemetry/AnalyticsEvent.h"
 
 #include "core/logging/FileUtils.h"
+#include "core/util/Dates.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/app/Application.h"
+#include "engine/device/Machine.h"
 #include "engine/net/Network.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routine.h"
+#include "telemetry/collector/GeoInfo.h"
+#include "telemetry/collector/PixelSession.h"
+#include "telemetry/collector/VyreAnalytics.h"
+#include "telemetry/collector/VyreReferral.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/NoInternetView.h"
@@ -16,7 +22,7 @@
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
 
-#include <fmt/format.h>
+#include <fmt/chrono.h>
 
 namespace
 {
@@ -26,9 +32,20 @@ constexpr const char* EnvironmentName = "Production";
 struct NotedEvent
 {
     std::int64_t                       utcTicks = 0;
+    std::string                        sink;
     std::string                        name;
-    std::map<std::string, std::string> parameters;  // "param1" to "param20", without the empty ones
+    std::map<std::string, std::string> parameters;
 };
+
+// "param1" to "param20", without the empty ones.
+std::map<std::string, std::string> GetParameters(const AnalyticsRecord& record)
+{
+    std::map<std::string, std::string> parameters;
+    for (std::size_t slot = 1; slot < record.size(); ++slot)
+        if (!record[slot].empty())
+            parameters[fmt::format("param{}", slot)] = record[slot];
+    return parameters;
+}
 
 int GetBalance(Wallet currency)
 {
@@ -43,6 +60,7 @@ REFLECT(AnalyticsEvent)
 REFLECT(NotedEvent)
 {
     FIELD(utcTicks);
+    FIELD(sink);
     FIELD(name);
     FIELD(parameters);
 }
@@ -55,7 +73,7 @@ void AnalyticsEvent::OnCreate()
         return;
     Orvel::UI::StateMachine::onShowScreen.Add(this, &AnalyticsEvent::ShowScreenEvent);
     ResuableUIContainer::onShowReusableUI.Add(this, &AnalyticsEvent::ShowReusableUIEvent);
-    Application::Get().onQuitting.Add(this, &AnalyticsEvent::AppKill);
+    Application::Get().onQuitting.Add(this, &AnalyticsEvent::OnQuitting);
 }
 
 void AnalyticsEvent::OnDestroy()
@@ -69,25 +87,93 @@ void AnalyticsEvent::StartSession(bool isAllowed)
     m_IsSessionInit = true;
     m_File.reset();
     if (isAllowed)
+    {
         m_File.emplace(FileUtils::GetPersistentPath() / "Analytics" / "events.jsonl");
-    for (const std::string& line : std::exchange(m_PendingEvents, {}))
-        if (m_File)
-            m_File->Append(line);
+        StartClient();
+    }
+    else if (VyreAnalytics* client = m_Client.Get())
+    {
+        client->Forget();
+        pendingVyreEventsList.clear();
+        isVyreSessionInit = false;
+    }
+    for (const Record& record : std::exchange(m_PendingEvents, {}))
+        NoteInCloud(record);
+}
+
+void AnalyticsEvent::StartClient()
+{
+    std::optional<Collector> collector = m_Client ? std::nullopt : Collector::Find();
+    if (!collector)
+        return;
+    GeoInfo::Instance().Init(*collector);
+    PixelSession::Instance();
+    VyreReferral::SendReferral();
+    m_Client = &VyreAnalytics::Instance();
+    m_Client.Get()->OnInitializationComplete.Add(this, &AnalyticsEvent::OnSessionCreated);
+    m_Client.Get()->Start(std::move(*collector), GetSessionId());
+    pendingVyreEventsList.assign(m_PendingEvents.begin(), m_PendingEvents.end());
+}
+
+void AnalyticsEvent::OnSessionCreated(bool isInitialized)
+{
+    isVyreSessionInit |= isInitialized;
+}
+
+// Events leave in their order, and only a few in a frame: many may have waited for the session.
+void AnalyticsEvent::OnFrame()
+{
+    constexpr int MostPerFrame = 4;
+    for (int i = 0; i < MostPerFrame && isVyreSessionInit && m_Client && !pendingVyreEventsList.empty(); ++i)
+    {
+        m_Client.Get()->LogEvent(pendingVyreEventsList.front());
+        pendingVyreEventsList.pop_front();
+    }
+}
+
+// Makes no objects: the scenes are about to go.
+void AnalyticsEvent::OnQuitting()
+{
+    AppKill();
+    if (VyreAnalytics* client = m_Client.Get())
+        client->Close(isVyreSessionInit ? pendingVyreEventsList : std::deque<Record>());
+}
+
+const std::string& AnalyticsEvent::GetSessionId()
+{
+    if (m_SessionId.empty())
+        m_SessionId = fmt::format("{:%Y%m%d%H%M%S}", fmt::gmtime(Utility::GetTimestampNow()));
+    return m_SessionId;
 }
 
 void AnalyticsEvent::SendEvent(const Record& record)
 {
-    if (m_IsSessionInit && !m_File)
+    // Some names exist in a few modes only.
+    if (record[0].empty() || (m_IsSessionInit && !m_File))
         return;
+    if (!m_File)
+        return m_PendingEvents.push_back(record);
 
-    NotedEvent event{ .utcTicks = Clock::Get().GetUtcTicks(), .name = record[0] };
-    for (std::size_t slot = 1; slot < record.size(); ++slot)
-        if (!record[slot].empty())
-            event.parameters[fmt::format("param{}", slot)] = record[slot];
+    if (m_Client)
+        pendingVyreEventsList.push_back(record);
+    NoteInCloud(record);
+    std::map<std::string, std::string> parameters = GetParameters(record);
+    parameters["Event_Name"]                      = record[0];
+    Note("attribution", record[0], parameters);
+}
+
+void AnalyticsEvent::NoteInCloud(const Record& record)
+{
+    std::map<std::string, std::string> parameters = GetParameters(record);
+    parameters["device_id"]                       = Machine::Get().GetInfo().id;
+    parameters["session_id"]                      = GetSessionId();
+    Note("cloud", record[0], parameters);
+}
+
+void AnalyticsEvent::Note(std::string_view sink, std::string_view name, const std::map<std::string, std::string>& parameters)
+{
     if (m_File)
-        m_File->Append(WriteJson(event));
-    else
-        m_PendingEvents.push_back(WriteJson(event));
+        m_File->Append(WriteJson(NotedEvent{ Clock::Get().GetUtcTicks(), std::string(sink), std::string(name), parameters }));
 }
 
 void AnalyticsEvent::Send(std::string_view name, std::initializer_list<std::string> own, Tail tail, const Record& rest)
@@ -97,7 +183,7 @@ void AnalyticsEvent::Send(std::string_view name, std::initializer_list<std::stri
     std::ranges::copy(own, record.begin() + 1);
     if (tail == Tail::Full)
         record[LevelSlot] = GetParamForLevelAndTourName();
-    if (const Account* user = Accounts::Instance().GetUser(); user && tail != Tail::Environment)
+    if (const Account* user = tail != Tail::Environment ? Accounts::Instance().GetUser() : nullptr)
         record[AccountSlot] = user->id;
     record[EnvironmentSlot] = EnvironmentName;
     SendEvent(record);

@@ -5,9 +5,10 @@
 #include "core/singletons/MonoSingleton.h"
 #include "engine/time/RoutineId.h"
 #include "telemetry/AnalyticsFile.h"
+#include "telemetry/AnalyticsRecord.h"
 #include "user/profile/InternetStatus.h"
 
-#include <array>
+#include <deque>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -16,8 +17,10 @@
 enum class MPPlayerRank;
 struct TournamentData;
 
-// Reports what happens in the game, through one method for each kind of event. Where the player allows it, events are
-// noted in a file on his device; until he was asked they wait in memory.
+class VyreAnalytics;
+
+// Reports what happens in the game, through one method for each kind of event. Where the player allows it, events go to the game's
+// server, if there is one, and into a file on his device. Until he was asked they wait in memory.
 class AnalyticsEvent : public MonoSingleton<AnalyticsEvent>
 {
     REFLECTED(AnalyticsEvent);
@@ -30,11 +33,13 @@ public:
     static constexpr std::size_t LevelSlot       = 18;
     static constexpr std::size_t AccountSlot     = 19;
     static constexpr std::size_t EnvironmentSlot = 20;
-    using Record                                 = std::array<std::string, 21>;
+    using Record                                 = AnalyticsRecord;
 
     void SendEvent(const Record& record);
 
-    // 1: the player lets us note how he plays. Asked for at the first start, changed in the settings.
+    // 1: the player has agreed to the terms. Before that, nothing leaves the device.
+    static constexpr const char* IsAcceptedPreference = "KEY_GDPR_ACCEPTED";
+    // 1: he also lets us note how he plays. Asked for at the first start, changed in the settings.
     static constexpr const char* IsAllowedPreference = "KEY_STATISTICS_ALLOWED";
 
     // The player has answered. Not allowed: what has waited is forgotten, and what comes is too.
@@ -43,6 +48,10 @@ public:
     using Words   = const std::string&;
     using Names   = const std::vector<std::string>&;  // eleven at most: one for each player
     using Rewards = const std::vector<ItemAttributes>&;
+
+    // The sinks: a service's name for the lines of the file. Each has its own form of an event.
+    void  Note(std::string_view sink, std::string_view name, const std::map<std::string, std::string>& parameters);
+    Words GetSessionId();  // of this run
 
     // Launch, consent and account (AnalyticsEvent.App.cpp)
     void GameLaunchEvent(bool mGameLaunch);
@@ -57,6 +66,7 @@ public:
     void AppKill();
     void AppStatus(bool isPause);
     void OnNetworkInterrupt(InternetStatus status, bool isDisconnected);
+    void EventFailed(Words statusCode, Words statusMessage, std::string url);  // a request to the backend, for good
 
     // Screens and first steps
     void ShowScreenEvent(Words screenName) { _currentScreenName = screenName; }
@@ -142,6 +152,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnFrame() override;
     void OnDestroy() override;
 
 private:
@@ -151,14 +162,23 @@ private:
     static std::string ToFlag(bool value) { return value ? "True" : "False"; }
     static std::string ToWord(bool value) { return value ? "true" : "false"; }
 
+    void StartClient();
+    void OnSessionCreated(bool isInitialized);
+    void OnQuitting();
+    void NoteInCloud(const Record& record);
+
     Routine OnDisconnectTimerInterval();
 
     std::string                  _currentScreenName;
     std::string                  _currentPopupName;
-    std::string                  m_TournamentStatus;  // how the last tournament was entered
-    std::vector<std::string>     m_PendingEvents;     // as lines of the file, until the player has answered
+    std::string                  m_TournamentStatus;     // how the last tournament was entered
+    std::vector<Record>          m_PendingEvents;        // until the player has answered
+    std::deque<Record>           pendingVyreEventsList;  // until the server has taken the session
+    Handle<VyreAnalytics>        m_Client;               // none without a server
     std::optional<AnalyticsFile> m_File;
+    std::string                  m_SessionId;
     bool                         m_IsSessionInit                = false;
+    bool                         isVyreSessionInit              = false;
     RoutineId                    disconnectionIntervalCoroutine = RoutineId::None;
     float                        disconnectionIntervalTime      = 0;  // seconds since the connection was lost
 };

@@ -6,7 +6,7 @@
 
 namespace
 {
-constexpr std::uintmax_t LargestBytes = 1 << 20;
+constexpr std::uintmax_t LargestBytes = 4 << 20;
 }
 
 void AnalyticsFile::Append(std::string_view line)

@@ -38,7 +38,7 @@ REFLECT(GameLaunchSequence)
 
 namespace
 {
-constexpr const char* IsAcceptedKey  = "KEY_GDPR_ACCEPTED";
+constexpr const char* IsAcceptedKey  = AnalyticsEvent::IsAcceptedPreference;
 constexpr const char* WaitingTexts[] = { "Please wait", "Please wait.", "Please wait..", "Please wait..." };
 }
 

@@ -211,9 +211,7 @@ void VyreXManager::Complete(CurrentRequest request, const HttpAnswer& answer, fl
 void VyreXManager::Deliver(const CurrentRequest& request, const Response& response, bool isSuccess)
 {
     if (!isSuccess)
-        AnalyticsEvent::Instance().Send("api_failed",
-                                        { std::to_string(response.status.code), response.status.message, request.url },
-                                        AnalyticsEvent::Tail::Environment);
+        AnalyticsEvent::Instance().EventFailed(std::to_string(response.status.code), response.status.message, request.url);
     NetworkVerifier::NotifyOnResponse(response.status);
     const std::string service = setting.GetServiceUrl();
     OnAPIExecutionStatus.Call({ .isSuccess = isSuccess,

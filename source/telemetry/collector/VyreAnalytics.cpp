@@ -1,0 +1,181 @@
+#include "telemetry/collector/VyreAnalytics.h"
+
+#include "core/settings/Release.h"
+#include "core/util/Dates.h"
+#include "engine/WhileAlive.h"
+#include "engine/device/Machine.h"
+#include "engine/files/Crypto.h"
+#include "engine/files/Encoding.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Routine.h"
+#include "engine/time/Scheduler.h"
+#include "engine/ui/Language.h"
+
+#include <fmt/chrono.h>
+
+REFLECT(VyreAnalytics)
+{}
+
+namespace
+{
+constexpr float       SecondsToFirstSession = 5;
+constexpr const char* GameId                = "ArdentiaCricket";
+
+std::string DescribeLocalTime()
+{
+    return fmt::format("{:%F %T}", fmt::gmtime(Utility::ConvertDatetimeToTimestamp(Clock::Get().GetLocalTicks())));
+}
+
+// Without its notes in brackets.
+std::string GetSystemVersion()
+{
+    std::string text;
+    int         depth = 0;
+    for (const char letter : Machine::Get().GetInfo().system)
+    {
+        depth += letter == '(';
+        if (depth == 0)
+            text += letter;
+        depth -= letter == ')' && depth > 0;
+    }
+    return text.substr(0, text.find_last_not_of(' ') + 1);
+}
+
+OfflinePost MakePost(const HttpFields& fields, bool isSession)
+{
+    constexpr std::size_t KeyBytes = 16;
+    return { .uniqueKey = ToHex(Crypto::RandomBytes(KeyBytes)),
+             .isSession = isSession,
+             .formData  = std::string(AsText(MakeFormPost({}, fields).body)) };
+}
+}
+
+void VyreAnalytics::Start(Collector collector, std::string sessionId)
+{
+    m_Collector = std::move(collector);
+    m_SessionId = std::move(sessionId);
+    InitAnalytic(SecondsToFirstSession);
+    CheckForOfflineEntry();
+}
+
+void VyreAnalytics::InitAnalytic(float delayInSeconds)
+{
+    StartRoutine(StartSession(delayInSeconds));
+}
+
+Routine VyreAnalytics::StartSession(float delayInSeconds)
+{
+    co_await RealSeconds(delayInSeconds);
+    const MachineInfo& machine = Machine::Get().GetInfo();
+    const HttpFields   fields{ { "time_stamp", DescribeLocalTime() },
+                               { "device_id", machine.id },
+                               { "session_id", m_SessionId },
+                               { "user_code", "undefined" },
+                               { "city", "Removed Facility" },
+                               { "country", "Removed Facility" },
+                               { "make_model", machine.model },
+                               { "os", "Linux" },
+                               { "language", Language::Get().GetChosen() },
+                               { "os_version", GetSystemVersion() },
+                               { "game_id", GameId },
+                               { "game_version", Release::Load().version },
+                               { "source_of_acquisition", "" } };
+    Send(MakePost(fields, true), false);
+}
+
+OfflinePost VyreAnalytics::MakeEvent(const AnalyticsRecord& record) const
+{
+    static const std::string s_Version = Release::Load().version;
+    HttpFields               fields{ { "event_name", record[0] },
+                                     { "time_stamp", DescribeLocalTime() },
+                                     { "device_id", Machine::Get().GetInfo().id },
+                                     { "session_id", m_SessionId },
+                                     { "user_code", "23" },
+                                     { "game_id", GameId },
+                                     { "game_version", s_Version } };
+    for (std::size_t slot = 1; slot < record.size(); ++slot)
+        fields.emplace_back(fmt::format("param{}", slot), record[slot]);
+    fields.emplace_back("advid", "");  // a computer has none
+    return MakePost(fields, false);
+}
+
+void VyreAnalytics::LogEvent(const AnalyticsRecord& record)
+{
+    Send(MakeEvent(record), false);
+}
+
+void VyreAnalytics::CheckForOfflineEntry()
+{
+    if (!Scheduler::Get().GetIsAlive(m_Resend))
+        m_Resend = StartRoutine(SendOfflinePosts());
+}
+
+// One a frame, and no more once it is clear that nobody is there.
+Routine VyreAnalytics::SendOfflinePosts()
+{
+    const std::vector<OfflinePost> posts = m_Offline.GetAll();
+    m_IsServerAway                       = false;
+    for (const OfflinePost& post : posts)
+    {
+        if (m_IsServerAway)
+            co_return;
+        Send(post, true);
+        co_await EndOfFrame();
+    }
+}
+
+void VyreAnalytics::Send(const OfflinePost& post, bool isResent)
+{
+    HttpRequest request =
+        m_Collector.MakePost(post.isSession ? m_Collector.sessionPath : m_Collector.eventPath, post.formData,
+                             { { "Content-Type", "application/x-www-form-urlencoded" }, { "Authorization", m_Collector.key } });
+    const auto   onAnswer      = [this, post, isResent](const HttpAnswer& answer) { OnAnswer(post, isResent, answer); };
+    const HttpId sent          = Http::Get().Send(std::move(request), WhileAlive(*this, onAnswer));
+    m_InFlight[post.uniqueKey] = { post, isResent, sent };
+}
+
+void VyreAnalytics::OnAnswer(const OfflinePost& post, bool isResent, const HttpAnswer& answer)
+{
+    if (m_InFlight.erase(post.uniqueKey) == 0)
+        return;  // Close has settled it
+    if (answer.error.empty())
+    {
+        if (isResent)
+            m_Offline.Remove(post.uniqueKey);
+        if (post.isSession)
+            OnInitializationComplete.Call(AsText(answer.body).find("200") != std::string_view::npos);
+    }
+    else if (isResent)
+        m_IsServerAway |= answer.outcome != HttpOutcome::Status;
+    else
+        m_Offline.Add(post);
+}
+
+void VyreAnalytics::OnFrame()
+{
+    m_Offline.WriteChanges();
+}
+
+void VyreAnalytics::Close(const std::deque<AnalyticsRecord>& lastEvents)
+{
+    for (const auto& [key, flight] : std::exchange(m_InFlight, {}))
+    {
+        // What has left the device has most likely arrived: it must not come twice.
+        const bool hasLeft = Http::Get().GetProgress(flight.request) > 0;
+        Http::Get().Abort(flight.request);
+        if (hasLeft && flight.isResent)
+            m_Offline.Remove(key);
+        else if (!hasLeft && !flight.isResent)
+            m_Offline.Add(flight.post);
+    }
+    for (const AnalyticsRecord& record : lastEvents)
+        m_Offline.Add(MakeEvent(record));
+    m_Offline.WriteChanges();
+}
+
+void VyreAnalytics::Forget()
+{
+    m_Offline.Clear();
+    DestroyInstance();
+}
