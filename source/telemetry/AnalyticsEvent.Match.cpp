@@ -1,7 +1,6 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "engine/reflection/Type.h"
 #include "user/manager/GameManager.h"
-#include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
 
@@ -60,15 +59,6 @@ std::string GetTeamWithType(int teamId)
     const GameManager* game = GameManager::Instance();
     const TeamInfo*    team = game ? game->GetTeamInfo(teamId) : nullptr;
     return team ? team->m_DisplayName + "_" + ToText(static_cast<Defines::TeamType>(team->m_TeamType)) : "";
-}
-
-std::string GetLeague()
-{
-    GameManager* game = GameManager::Instance();
-    if (!game)
-        return "";
-    const UserProfile& profile = game->GetUserProfile();
-    return fmt::format("{}|{}", ToText(profile.mPPlayerRank), profile.cuurentLeagueScore);
 }
 }
 
@@ -151,51 +141,4 @@ void AnalyticsEvent::LegendaryProgression(Words journey_name, Words completed_ma
 void AnalyticsEvent::LegendaryReward(Rewards wonRewardList)
 {
     Send("legendary_reward", { "true", "source", "match_win" }, Tail::Full, GetRewardSlots("source|", wonRewardList));
-}
-
-void AnalyticsEvent::MultiplayerStartClick(bool clickOnRank, Rewards rewards)
-{
-    Send("multiplayer_start_click", { ToFlag(clickOnRank), "", "", GetVisitCount() }, Tail::Full, GetRewardSlots("", rewards));
-}
-
-void AnalyticsEvent::MultiplayerCreateTeam(Words teamName, Words logoName, Words jerseyName)
-{
-    Send("multiplayer_create_team", { teamName, logoName, jerseyName, GetVisitCount() }, Tail::Full);
-}
-
-void AnalyticsEvent::StarterPackReceived(bool isStarterPackReceived)
-{
-    Send("starter_pack_recived", { ToFlag(isStarterPackReceived), "", "", GetVisitCount() }, Tail::Full);
-}
-
-void AnalyticsEvent::MultiplayerEnter(Words str)
-{
-    Send("multiplayer_enter", { str, GetLeague(), "", GetVisitCount() }, Tail::Full);
-}
-
-void AnalyticsEvent::OnInviteChallangeFriend(Words action, Words inviteCode)
-{
-    Send("invite_friend", { action, inviteCode, "", GetMatchCount() }, Tail::Full);
-}
-
-void AnalyticsEvent::OnProLeagueClick()
-{
-    Send("pro_league_click", { GetMatchNumber(), GetLeague(), "", GetVisitCount() }, Tail::Full);
-}
-
-void AnalyticsEvent::OnProLeagueUnlocked()
-{
-    Send("pro_league_unlocked", { GetMatchNumber(), "", "", GetVisitCount() }, Tail::Full);
-}
-
-void AnalyticsEvent::OnProLeaguePromote(MPPlayerRank newRank, MPPlayerRank oldRank, int score)
-{
-    Send("pro_league_promote", { GetMatchNumber(), ToText(newRank), ToText(oldRank), GetVisitCount(), std::to_string(score) },
-         Tail::Full);
-}
-
-void AnalyticsEvent::OnProLeagueDemote(MPPlayerRank newRank, MPPlayerRank oldRank, int score)
-{
-    Send("pro_league_demote", { GetMatchNumber(), ToText(newRank), ToText(oldRank), GetVisitCount(), std::to_string(score) },
-         Tail::Full);
 }

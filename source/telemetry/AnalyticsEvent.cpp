@@ -197,6 +197,14 @@ AnalyticsEvent::Record AnalyticsEvent::GetRewardSlots(std::string_view direction
     return record;
 }
 
+AnalyticsEvent::Record AnalyticsEvent::ListPlayers(Names texts, std::size_t firstSlot)
+{
+    constexpr std::size_t MostPlayers = 11;
+    Record                record;
+    std::copy_n(texts.begin(), std::min(texts.size(), MostPlayers), record.begin() + static_cast<std::ptrdiff_t>(firstSlot));
+    return record;
+}
+
 std::string AnalyticsEvent::GetMatchNumber()
 {
     const GameManager* game = GameManager::Instance();

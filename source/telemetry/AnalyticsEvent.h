@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/defines/ItemAttributes.h"
+#include "core/defines/ManagerTypes.h"
 #include "core/defines/MatchDefines.h"
 #include "core/singletons/MonoSingleton.h"
 #include "engine/time/RoutineId.h"
@@ -8,6 +9,7 @@
 #include "telemetry/AnalyticsRecord.h"
 #include "user/profile/InternetStatus.h"
 
+#include <array>
 #include <deque>
 #include <optional>
 #include <string>
@@ -122,16 +124,48 @@ public:
     void        TournamentEnter(const TournamentData& row, bool isContinued);
     std::string GetMatchContext() const;  // the match's number, with its tournament if it has one
 
-    // Online play (AnalyticsEvent.Match.cpp)
+    // Online play (AnalyticsEvent.Online.cpp). The screen that makes or joins a room says which kind it is; the scorecards and the end of an
+    // online match are reported with those of all others, in presentation/screens/MatchReports.h.
+    bool isFriendsMode     = false;
+    bool isJoinFriendsRoom = false;  // otherwise the player has made the room
+
     void MultiplayerStartClick(bool clickOnRank, Rewards rewards);
     void MultiplayerCreateTeam(Words teamName, Words logoName, Words jerseyName);
     void StarterPackReceived(bool isStarterPackReceived);
     void MultiplayerEnter(Words str);
+    void OnJerseyView(const std::array<int, 3>& availableCount,
+                      const std::array<int, 3>& ownedCount);  // premium, common, league
+    void OnPlayerManagementView(int all, int batsman, int bowlers, int allRounder, int wk);
+    void MultiplayerContractUpdate(Words updateType, Words noOfPlayer, Words playerName, Words noOfContracts);
+
+    void OnMultiplayerOverSelection(int overs);
+    void MultiplayerMatchMakingInit(bool isBack, Words stadiumName);
+    void MultiplayerMatchmakingComplete(Words stadiumName);
+    void MultiplayerTimerunout(Words stadiumName, Words isChallenge, Words isCreateOrJoin);
+    void OnMultiplayerInviteCopyCode(bool isCopied, Words code);
+    void OnChallangeFriendsButtonClick();
+    void OnChallangeFriendsPopupAction(Words action);  // "create", "join" or "close"
     void OnInviteChallangeFriend(Words action, Words inviteCode);
+
+    void MultiplayerMatchStart(Words timeOfDay, Words userUID, Words opponentUID, Names equippedBuffs);
+    void MultiplayerMatchToss(Words toss_call, Words toss_status, Words action_choose);
+    void MultiplayerMatchBattingOrder(Names playersName);
+    void OnMultiplayerMessageSend(Words opponentUid, Words userUid, int id);
+
+    struct OnlineStakes
+    {
+        int tour  = 0;  // from 1; 0: none
+        int wager = 0, rewardMultiplier = 0;
+        int winTrophies = 0, lossTrophies = 0;
+    };
+    void MultiplayerReward(MatchResult result, const OnlineStakes& stakes);  // once it is paid
+
+    void MultiplayerLeaderboard(Names topPlayers);  // "NAME|trophies" of the first three
     void OnProLeagueClick();
     void OnProLeagueUnlocked();
     void OnProLeaguePromote(MPPlayerRank newRank, MPPlayerRank oldRank, int score);
     void OnProLeagueDemote(MPPlayerRank newRank, MPPlayerRank oldRank, int score);
+    void OnSubmitScore(Words currentRank, int currentScore);
 
     // For events whose body stands with their subject. The tail is how much of the common end an event has.
     enum class Tail { Environment, Account, Full };
@@ -141,11 +175,12 @@ public:
     Record GetRewardSlots(std::string_view direction, Rewards rewards) const;
 
     // Texts that many events share
-    std::string GetParamForLevelAndTourName() const;  // "12|wifi|Good|Online"
-    std::string GetFirstRewardsString(Rewards rewardsList) const;
-    std::string GetSecondRewardsString(Rewards rewardsList) const;
-    std::string GetNetworkStatus() const;
-    Words       GetCurrentScreen() const { return _currentScreenName; }
+    static Record ListPlayers(Names texts, std::size_t firstSlot);  // eleven at most, one a slot
+    std::string   GetParamForLevelAndTourName() const;              // "12|wifi|Good|Online"
+    std::string   GetFirstRewardsString(Rewards rewardsList) const;
+    std::string   GetSecondRewardsString(Rewards rewardsList) const;
+    std::string   GetNetworkStatus() const;
+    Words         GetCurrentScreen() const { return _currentScreenName; }
 
     static std::string GetMatchNumber();  // of the match that is set up or played
     static std::string GetMatchCount();   // of all that were played
