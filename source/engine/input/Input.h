@@ -41,6 +41,9 @@ public:
     bool GetBackWentDown() const { return GetWentDown(Key::Escape) || GetWentDown(PadButton::B); }
     bool GetBackWentUp() const { return GetWentUp(Key::Escape) || GetWentUp(PadButton::B); }
 
+    // Space, Enter, or A on a gamepad: presses what has the focus, and goes on from what is only shown.
+    bool GetConfirmWentDown() const { return GetWentDown(Key::Space) || GetWentDown(Key::Enter) || GetWentDown(PadButton::A); }
+
     // All gamepads together.
     bool  GetIsHeld(PadButton button) const { return GetNow().GetButton(button).isHeld; }
     bool  GetWentDown(PadButton button) const { return GetNow().GetButton(button).wentDown; }

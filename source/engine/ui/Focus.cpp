@@ -244,8 +244,7 @@ void Focus::RunKeys()
         MoveInOrder(input.GetIsHeld(Key::Shift));
 
     Control* const control = m_Control.Get();
-    const bool isPressed   = input.GetWentDown(Key::Enter) || input.GetWentDown(Key::Space) || input.GetWentDown(PadButton::A);
-    if (control && isPressed && !isTyping)
+    if (control && input.GetConfirmWentDown() && !isTyping)
     {
         m_IsSeen = true;
         if (GetIsReachable(*control))

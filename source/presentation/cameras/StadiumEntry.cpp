@@ -69,8 +69,7 @@ void StadiumEntry::OnFrame()
 
     m_Part = Clamp01(m_Part + Clock::Get().GetFrameSeconds() / m_Seconds);
     PlaceOnSpiral(camera->GetTransform(), Apply(Ease::InOutSine, m_Part));
-    const Input& input = Input::Get();
-    if (m_Part >= 1 || input.GetWentDown(Key::Space) || input.GetWentDown(Key::Enter) || input.GetWentDown(PadButton::A))
+    if (m_Part >= 1 || Input::Get().GetConfirmWentDown())
         CameraAnimFinished();
 }
 

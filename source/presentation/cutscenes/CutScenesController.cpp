@@ -245,8 +245,7 @@ void CutScenesController::OnFrame()
     if (GameObject* button = m_SkipButton.Get())
         button->SetActive(canSkip);
 
-    const Input& input = Input::Get();
-    if (canSkip && (input.GetWentDown(Key::Space) || input.GetWentDown(Key::Enter) || input.GetWentDown(PadButton::A)))
+    if (canSkip && Input::Get().GetConfirmWentDown())
         Skip();
 }
 

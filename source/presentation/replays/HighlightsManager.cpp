@@ -145,7 +145,7 @@ void HighlightsManager::OnFrame()
     const Input& input = Input::Get();
     if (input.GetWentDown(Key::Escape) || input.GetWentDown(PadButton::B))
         Exit();
-    else if (input.GetWentDown(Key::Space) || input.GetWentDown(Key::Enter) || input.GetWentDown(PadButton::A))
+    else if (input.GetConfirmWentDown())
         OnHighlightsSkipClicked();
 }
 

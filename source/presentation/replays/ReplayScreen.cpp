@@ -43,11 +43,7 @@ void ReplayScreen::ShowReplay(const ReplayData& record, Resume done)
 
 void ReplayScreen::OnLateFrame()
 {
-    if (!m_Done)
-        return;
-    const Input& input = Input::Get();
-    if (!ReplayManager::Instance().isReplay || input.GetWentDown(Key::Space) || input.GetWentDown(Key::Enter) ||
-        input.GetWentDown(PadButton::A))
+    if (m_Done && (!ReplayManager::Instance().isReplay || Input::Get().GetConfirmWentDown()))
         Skip();
 }
 

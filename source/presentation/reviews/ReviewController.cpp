@@ -2,6 +2,7 @@
 
 #include "core/sound/SoundManager.h"
 #include "engine/drawing/TrailRenderer.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -55,6 +56,11 @@ bool GetHasReviews(const GamePlayController& play)
     return game && game->IsSinglePlayer() && game->GetGameMode() != Defines::GameMode::LEGEND_MODE &&
            game->GetGameMode() != Defines::GameMode::SUPER_OVER && play.GetMode().GetFeatures().hasReplays &&
            play.GetMatchInfo() && play.GetBallController() && play.GetBatsmanController() && play.GetBowlerController();
+}
+
+bool GetIsPlayerGoingOn()
+{
+    return Input::Get().GetConfirmWentDown() || Input::Get().GetPointer().wentDown;
 }
 
 bool GetIsPastContact(const Ball& ball, const Appeal& appeal)
@@ -124,7 +130,14 @@ Routine ReviewController::Offer(ReviewSide side)
     if (!scenes || sceneEnded.GetIsCalled())
         co_return;
     scenes->ResumeReview(m_IsTaken);
-    co_await WaitFor(sceneEnded, scenes);
+    const Handle<CutScenesController> scene(scenes);
+    co_await NextPass();  // the press that chose doesn't skip as well
+    while (!sceneEnded.GetIsCalled() && scene)
+    {
+        if (GetIsPlayerGoingOn())
+            scene.Get()->resumeCutScene(true);
+        co_await NextPass();
+    }
 }
 
 Routine ReviewController::CountDown(ReviewSide side, bool isPlayersChoice)
@@ -134,7 +147,7 @@ Routine ReviewController::CountDown(ReviewSide side, bool isPlayersChoice)
     for (float left = OfferSeconds; m_IsOffered; left -= Clock::Get().GetFrameSeconds())
     {
         m_Screen.Get()->ShowSecondsLeft(left, (left - OfferClosesAt) / (OfferSeconds - OfferClosesAt));
-        if (!isPlayersChoice && left <= computerAt)
+        if (!isPlayersChoice && (left <= computerAt || GetIsPlayerGoingOn()))
             OnChosen(GetTakesReview(side, luck.Int(0, 100)));
         else if (left <= OfferClosesAt)
             OnChosen(false);

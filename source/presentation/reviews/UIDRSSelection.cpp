@@ -7,6 +7,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/Crest.h"
@@ -41,6 +42,9 @@ namespace
 {
 constexpr float RowPopScale = 1.2f, RowPopSeconds = 0.18f;
 
+// A player who is still skipping the umpire's signal must not decline an offer that he hasn't seen yet.
+constexpr float ReadSeconds = 1;
+
 std::string_view DescribeLine(TrackedLine line)
 {
     return line == TrackedLine::InLine ? "IN LINE" : line == TrackedLine::OutsideOff ? "OUTSIDE OFF" : "OUTSIDE LEG";
@@ -55,6 +59,8 @@ void UIDRSSelection::ShowOffer(int team, int reviewsLeft, bool isPlayersChoice)
     SetWords(m_ReviewRemain, fmt::format("REVIEWS REMAINING: {}", reviewsLeft));
     SetShown(m_Choices, isPlayersChoice);
     SetShown(m_PanelDRSReplay, true);
+    m_SecondsOffered = 0;
+    Ui::Get().focus.SetTakesKeys(false);  // each choice has a key of its own
 }
 
 void UIDRSSelection::ShowSecondsLeft(float seconds, float part)
@@ -141,12 +147,15 @@ void UIDRSSelection::OnFrame()
         place.SetLocalScale(Vector3(MoveTowards(place.GetLocalScale().x, 1, shrink)));
     }
 
-    // Not Space, Enter or A: a player who is still skipping the umpire's signal must not spend a review.
     if (!m_Choices.Get()->GetIsActiveInScene())
         return;
+    m_SecondsOffered += Clock::Get().GetUnscaledFrameSeconds();
     const Input& input = Input::Get();
     if (input.GetWentDown(Key::R) || input.GetWentDown(PadButton::Y))
         OnTake();
     else if (input.GetWentDown(Key::C) || input.GetWentDown(PadButton::X))
+        OnCancel();
+    // As they skip everything between two balls
+    else if (input.GetConfirmWentDown() && m_SecondsOffered > ReadSeconds)
         OnCancel();
 }

@@ -65,4 +65,5 @@ private:
     Color m_UmpireCallColor;
 
     std::size_t m_iCurrentDRSState = 0;  // the next row
+    float       m_SecondsOffered   = 0;
 };

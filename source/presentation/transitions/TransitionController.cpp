@@ -1,6 +1,7 @@
 #include "presentation/transitions/TransitionController.h"
 
 #include "core/sound/SoundManager.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -24,6 +25,7 @@ REFLECT(TransitionController)
 namespace
 {
 constexpr float SweepSeconds = 0.3f;
+constexpr float ReadSeconds  = 0.2f;  // that a caption stays, however impatient the player is
 
 constexpr Color FromHex(unsigned rgb)
 {
@@ -95,6 +97,7 @@ void TransitionController::Begin(TransitionId id)
     currentTransitionId  = id;
     m_Moment             = { .entered = isCovered ? 1.f : 0.f };
     m_IsHeld             = false;
+    m_IsHurried          = false;
 
     const TransitionLook& look = GetTransitionLook(id);
     m_Caption.Get()->SetText(look.caption);
@@ -124,7 +127,10 @@ void TransitionController::OnFrame()
     else
         m_Moment.seconds += seconds;
 
-    if (m_Moment.seconds >= GetTransitionLook(currentTransitionId).coveredSeconds)
+    const Input& input  = Input::Get();
+    m_IsHurried         = m_IsHurried || input.GetConfirmWentDown() || input.GetPointer().wentDown;
+    const float covered = GetTransitionLook(currentTransitionId).coveredSeconds;
+    if (m_Moment.seconds >= (m_IsHurried ? std::min(ReadSeconds, covered) : covered))
     {
         const bool wasAwaited = m_OnCovered != nullptr;
         CallOnCovered();

@@ -26,7 +26,8 @@ enum class TransitionId {
     ChallengeFailed
 };
 
-// Covers the screen with a short animation, under which the match cuts to what comes next. It runs in real time.
+// Covers the screen with a short animation, under which the match cuts to what comes next. It runs in real time, and a
+// confirming key, button or tap shortens it.
 class TransitionController : public Component
 {
     REFLECTED(TransitionController);
@@ -58,5 +59,6 @@ private:
     TransitionId           currentTransitionId = TransitionId::None;
     TransitionWipe::Moment m_Moment;
     std::function<void()>  m_OnCovered;
-    bool                   m_IsHeld = false;
+    bool                   m_IsHeld    = false;
+    bool                   m_IsHurried = false;  // by a key, a button or a tap
 };
