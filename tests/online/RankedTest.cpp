@@ -1,5 +1,6 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/Random.h"
+#include "online/ranked/RankedContracts.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/shops/RankedGifts.h"
 #include "tests/TestGame.h"

@@ -2,6 +2,7 @@
 
 #include "baker/Recipe.h"
 #include "data/content/StadiumFiles.h"
+#include "data/ranked/RankedProgression.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/ChallengeData.h"
 #include "data/tables/ElvaneStarData.h"
@@ -72,6 +73,10 @@ constexpr TableRecord TableRecords[]{
     { "MPLegueScoreData", One<MPLegueScoreDataHolder> },
     { "MultiplayerBuffItemData", One<MultiplyerBuffItemDataHolder> },
     { "JerseyItems", Rows<JerseyItemData> },
+    { "RankedPlayerProgression", Rows<RankedProgressionLevelData> },
+    { "RankedLegendProgression", Rows<RankedProgressionLevelData> },
+    { "SeasonGifts", Rows<SeasonGifts> },
+    { "SeasonChangeLevel", Rows<SeasonChangeLevel> },
     { "Multiplayer/json/RankedProgressionSheet", Rows<PlayerTierDatum> },
     { "Multiplayer/json/LeaderBoardRanking", Rows<LeaderBoardTierDatum> },
 

@@ -30,8 +30,9 @@ void KeepInRange(RankedUserModel& model, const RankedDataUpdater& cards)
 
 void RankedDataUpdater::OnCreate()
 {
-    if (!LoadTable("Data/RankedPlayers", m_PlayerList))
-        Log::Error("Without its cards the ranked team can't be shown.");
+    if (!LoadTable("Data/RankedPlayers", m_PlayerList) || !LoadTable("Data/RankedPlayerProgression", m_Ladder.levels) ||
+        !LoadTable("Data/RankedLegendProgression", m_Ladder.legends))
+        Log::Error("Without its tables the ranked team can't be shown.");
     Load();
 }
 
@@ -100,12 +101,7 @@ void RankedDataUpdater::AddPlayers(const std::vector<const RankedPlayerDatum*>& 
 {
     Change([&cards](RankedUserModel& model) {
         for (const RankedPlayerDatum* card : cards)
-            if (RankedPlayerID* owned = model.Find(card->ID))
-                ++owned->count;
-            else
-                model.i_players.push_back({ .uid       = card->ID,
-                                            .cardType  = card->CardType,
-                                            .contracts = RankedPlayerID::GetMaxContracts(card->CardType) });
+            model.Add(card->ID, card->CardType);
     });
 }
 
@@ -134,11 +130,26 @@ void RankedDataUpdater::DiscardPlayers(const std::vector<int>& uids, bool areHir
             if (!card)
                 continue;
             const auto [mc, mp] = areHired ? std::pair(0, 0) : GetDiscardReward(card->cardType);
-            model.mc += mc;
-            model.mp += mp;
+            model.mc += card->count * mc;
+            model.mp += card->count * mp;
             std::ranges::replace(model.captains, uid, -1);
+            std::erase(model.newPlayers, uid);
             model.i_players.erase(model.i_players.begin() + (card - model.i_players.data()));
         }
+    });
+}
+
+void RankedDataUpdater::DiscardCopies(const std::vector<int>& uids)
+{
+    Change([&uids](RankedUserModel& model) {
+        for (const int uid : uids)
+            if (RankedPlayerID* card = model.Find(uid))
+            {
+                const auto [mc, mp] = GetDiscardReward(card->cardType);
+                const int copies    = std::exchange(card->count, 1) - 1;
+                model.mc += copies * mc;
+                model.mp += copies * mp;
+            }
     });
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/singletons/Manager.h"
 #include "data/ranked/RankedPlayerDatum.h"
+#include "data/ranked/RankedProgression.h"
 #include "data/ranked/RankedUserModel.h"
 #include "engine/Listeners.h"
 
@@ -30,6 +31,8 @@ public:
     const std::vector<RankedPlayerDatum>& GetPlayerList() const { return m_PlayerList; }
     const RankedPlayerDatum*              GetPlayerFromDatabase(int uid) const;
 
+    const RankedLadder& GetLadder() const { return m_Ladder; }
+
     // None before the player has made a team.
     const RankedUserModel* GetModel() const { return m_Model ? &*m_Model : nullptr; }
     void                   CreateNewRankedModel(RankedUserModel model);
@@ -43,9 +46,10 @@ public:
     std::vector<const RankedPlayerDatum*> GetInventory() const;
     // One that is owned already gets another copy.
     void                                  AddPlayers(const std::vector<const RankedPlayerDatum*>& cards);
-    // For money; hired ones go without.
+    // With all their copies, for money; hired ones go without.
     void                                  DiscardPlayers(const std::vector<int>& uids, bool areHired = false);
-    static std::pair<int, int>            GetDiscardReward(RankedCardType type);  // MC and MP
+    void                                  DiscardCopies(const std::vector<int>& uids);  // one of each stays
+    static std::pair<int, int>            GetDiscardReward(RankedCardType type);        // MC and MP
 
     // Chosen from those who lead best if that kind of team has none. None without cards.
     const RankedPlayerDatum* GetOrCreateCaptain(RankedTeamType type);
@@ -64,6 +68,7 @@ private:
     void Store();
 
     std::vector<RankedPlayerDatum> m_PlayerList;
+    RankedLadder                   m_Ladder;
     std::optional<RankedUserModel> m_Model;
 
     std::map<std::pair<RankedPlayerType, std::string>, std::vector<RankedPlayerDatum>> m_Players;

@@ -21,6 +21,12 @@ REFLECT(RankedPlayerID)
     FIELD(count);
 }
 
+REFLECT(RankedAbsence)
+{
+    FIELD(id);
+    FIELD(dt);
+}
+
 REFLECT(RankedUserModel)
 {
     FIELD(userId);
@@ -36,12 +42,21 @@ REFLECT(RankedUserModel)
     FIELD(i_jer);
     FIELD(i_bat);
     FIELD(un_lvl);
+    FIELD(shownLevel);
+    FIELD(newPlayers);
     FIELD(captains);
+    FIELD(teamExp);
+    FIELD(players_injured);
+    FIELD(players_hired);
     FIELD(MPDailyRewardAchivedInDay);
     FIELD(MPDailyRewardStartDate);
     FIELD(next_spin_dt);
     FIELD(curSeason);
     FIELD(DeMerits);
+    FIELD(ban);
+    FIELD(reported);
+    FIELD(flag);
+    FIELD(BannedTill);
 }
 
 REFLECT(RankedSelectedPlayers)
@@ -56,6 +71,17 @@ int RankedPlayerID::GetMaxContracts(RankedCardType type)
     case RankedCardType::Silver: return 5;
     case RankedCardType::Bronze: return 7;
     default: return 3;
+    }
+}
+
+void RankedUserModel::Add(int uid, RankedCardType type)
+{
+    if (RankedPlayerID* owned = Find(uid))
+        ++owned->count;
+    else
+    {
+        i_players.push_back({ .uid = uid, .cardType = type, .contracts = RankedPlayerID::GetMaxContracts(type) });
+        newPlayers.push_back(uid);
     }
 }
 

@@ -24,6 +24,13 @@ struct RankedPlayerID
     int        GetMaxContracts() const { return GetMaxContracts(cardType); }
 };
 
+// Somebody who can't be had until then, in Unix seconds: packs leave him out.
+struct RankedAbsence
+{
+    int          id = 0;  // of the card
+    std::int64_t dt = 0;
+};
+
 // The player's team for online play: one document, which the cloud keeps too.
 struct RankedUserModel
 {
@@ -34,15 +41,21 @@ struct RankedUserModel
     int         s_bat     = -1;
     int         mp        = 0;  // money of the ranked team
     int         mc        = 0;
-    double      exp       = 0;
+    double      exp       = 0;  // decides the level
 
     std::vector<RankedPlayerID> i_players;
     std::vector<int>            i_logos;
     std::vector<int>            i_jer;
     std::vector<int>            i_bat;
-    std::vector<int>            un_lvl;  // levels whose rewards were given
+    std::vector<int>            un_lvl;          // levels whose rewards were given
+    int                         shownLevel = 0;  // the last one that the player was congratulated on
+    std::vector<int>            newPlayers;      // cards that he hasn't seen among the others yet
 
     std::array<int, RankedTeamTypes> captains{ -1, -1, -1, -1 };  // by RankedTeamType
+    std::array<int, RankedTeamTypes> teamExp{};                   // experience of each
+
+    std::vector<RankedAbsence> players_injured;
+    std::vector<RankedAbsence> players_hired;
 
     // Of the calendar and the wheel; Unix seconds, 0: never yet
     int          MPDailyRewardAchivedInDay = 0;
@@ -50,10 +63,17 @@ struct RankedUserModel
     std::int64_t next_spin_dt              = 0;
 
     int curSeason = 0;
-    int DeMerits  = 0;
+    int DeMerits  = 0;  // of 100 merits
+
+    // What the moderators have decided
+    bool         ban        = false;
+    bool         reported   = false;
+    int          flag       = 0;
+    std::int64_t BannedTill = 0;  // Unix seconds; 0: for good
 
     RankedPlayerID*       Find(int uid);
     const RankedPlayerID* Find(int uid) const;
+    void                  Add(int uid, RankedCardType type);  // another copy, if it is owned already
 };
 
 // An eleven in batting order, by the cards' ids.

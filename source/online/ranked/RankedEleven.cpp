@@ -5,6 +5,7 @@
 #include "engine/reflection/Reflect.h"
 
 #include <fmt/format.h>
+#include <numeric>
 
 REFLECT_ENUM(RankedPremierLeagues, INDIAN_LEAGUE, PAKISTANI_LEAGUE, AUSTRALIAN_LEAGUE, WEST_INDIES_LEAGUE, ENGLISH_LEAGUE,
              BANGLADESH_LEAGUE, SOUTH_AFRICA_LEAGUE, NEW_ZEALAND_LEAGUE)
@@ -18,6 +19,26 @@ constexpr int         LeastBowlers  = 3;
 
 // Until a season names another one
 constexpr RankedPremierLeagues CurrentLeague = RankedPremierLeagues::INDIAN_LEAGUE;
+
+struct League
+{
+    const char*          country;
+    Defines::Nationality nationality;
+};
+
+const League& GetLeague()
+{
+    using enum Defines::Nationality;
+    static constexpr std::array<League, 8> Leagues{ { { "INDIAN", India },
+                                                      { "PAKISTANI", Pakistan },
+                                                      { "AUSTRALIAN", Australia },
+                                                      { "WEST INDIES", Westindies },
+                                                      { "ENGLAND", England },
+                                                      { "BANGLADESH", Bangladesh },
+                                                      { "SOUTH AFRICAN", Southafrica },
+                                                      { "NEW ZEALAND", Newzealand } } };
+    return Leagues[static_cast<std::size_t>(CurrentLeague)];
+}
 
 DocumentOptions GetDocument(RankedTeamType type)
 {
@@ -65,13 +86,14 @@ RankedCards GetSelectedSquad(RankedTeamType type)
 {
     RankedDataUpdater& team  = RankedDataUpdater::Instance();
     const RankedCards  owned = team.GetInventory();
+    const auto         saved = GamePrefsManager::Instance().Load<RankedSelectedPlayers>(GetDocument(type));
     RankedCards        eleven;
-    if (const auto saved = GamePrefsManager::Instance().Load<RankedSelectedPlayers>(GetDocument(type)))
-        for (const int uid : saved->players)
-            if (const auto card = std::ranges::find(owned, uid, &RankedPlayerDatum::ID);
-                card != owned.end() && std::ranges::count(eleven, *card) == 0)
-                eleven.push_back(*card);
-    return eleven.size() == PlayersInTeam ? eleven : GetBestEleven(owned, team.GetOrCreateCaptain(type));
+    for (const int uid : saved ? saved->players : std::vector<int>())
+        if (const auto card = std::ranges::find(owned, uid, &RankedPlayerDatum::ID);
+            card != owned.end() && std::ranges::count(eleven, *card) == 0)
+            eleven.push_back(*card);
+    const bool isWhole = saved && eleven.size() == saved->players.size() && eleven.size() <= PlayersInTeam;
+    return isWhole ? eleven : GetBestEleven(owned, team.GetOrCreateCaptain(type));
 }
 
 void SaveSelectedSquad(RankedTeamType type, const RankedCards& eleven)
@@ -110,8 +132,7 @@ RankedCards GetBestEleven(const RankedCards& cards, const RankedPlayerDatum* cap
             return card.PlayerCategory == PlayerCategory::kBatsman || card.PlayerCategory == PlayerCategory::kAllRounder;
         },
         getBatting);
-    add(
-        PlayersInTeam, [](const RankedPlayerDatum&) { return true; }, getBatting);
+    add(PlayersInTeam, [](const RankedPlayerDatum&) { return true; }, getBatting);
     SortIntoBattingOrder(eleven);
     return eleven;
 }
@@ -134,6 +155,28 @@ std::string CheckForRankedSquadCompositionRule(const RankedCards& eleven, int ca
     return "";
 }
 
+float GetTeamPoints(const RankedCards& eleven)
+{
+    return std::accumulate(eleven.begin(), eleven.end(), 0.0f,
+                           [](float sum, const RankedPlayerDatum* card) { return sum + card->CardRating; }) /
+           10;
+}
+
+int CountRole(const RankedCards& cards, PlayerCategory role)
+{
+    return static_cast<int>(std::ranges::count(cards, role, &RankedPlayerDatum::PlayerCategory));
+}
+
+Defines::Nationality GetRankedPremierLeagueNationalityCode()
+{
+    return GetLeague().nationality;
+}
+
+std::string GetRankedPremierLeagueCountryText()
+{
+    return GetLeague().country;
+}
+
 void UpdateContractsAtMatchStart(RankedTeamType type)
 {
     const RankedCards eleven = GetSelectedSquad(type);
@@ -149,12 +192,4 @@ bool AllTeamPlayersHaveAvailableContracts(RankedTeamType type)
     return model && std::ranges::all_of(GetSelectedSquad(type), [model](const RankedPlayerDatum* card) {
                return model->Find(card->ID)->contracts > 0;
            });
-}
-
-void UpdateContractsOfPlayer(int uid, int contracts)
-{
-    RankedDataUpdater::Instance().Change([=](RankedUserModel& model) {
-        if (RankedPlayerID* card = model.Find(uid))
-            card->contracts += contracts;
-    });
 }

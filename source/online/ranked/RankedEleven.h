@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/defines/MatchDefines.h"
+#include "core/defines/PlayerDefines.h"
 #include "data/ranked/RankedUserModel.h"
 #include "online/ranked/RankedPlayerPicker.h"
 
@@ -20,7 +21,8 @@ enum class RankedPremierLeagues {
 
 RankedTeamType GetRankedTeamType(Defines::MatchType match);
 
-// The eleven that the player has chosen, in batting order. Where there is none, or one of its cards is gone, the best one.
+// The eleven that the player has chosen, in batting order; it may be incomplete. Where there is none, or one of its cards is gone,
+// the best one.
 RankedCards GetSelectedSquad(RankedTeamType type);
 void        SaveSelectedSquad(RankedTeamType type, const RankedCards& eleven);
 
@@ -30,7 +32,13 @@ RankedCards GetBestEleven(const RankedCards& cards, const RankedPlayerDatum* cap
 // What keeps an eleven from playing. Empty if nothing does.
 std::string CheckForRankedSquadCompositionRule(const RankedCards& eleven, int captain);
 
+float GetTeamPoints(const RankedCards& eleven);  // 100 at most, so to speak: the ratings' sum by ten
+int   CountRole(const RankedCards& cards, Defines::PlayerCategory role);
+
+// For the national eleven
+Defines::Nationality GetRankedPremierLeagueNationalityCode();
+std::string          GetRankedPremierLeagueCountryText();
+
 // Each match takes a contract from those who play, and gives the others one back.
 void UpdateContractsAtMatchStart(RankedTeamType type);
 bool AllTeamPlayersHaveAvailableContracts(RankedTeamType type);
-void UpdateContractsOfPlayer(int uid, int contracts);  // never more than he can have

@@ -64,8 +64,8 @@ bool CheckEleven()
         PopupBuilder::Reset().SetTitle(title).SetDescription(wayOut).SetButton("OK").Show();
         return false;
     };
-    const RankedPlayerDatum* captain = RankedDataUpdater::Instance().GetOrCreateCaptain(Team);
-    if (!captain || !CheckForRankedSquadCompositionRule(GetSelectedSquad(Team), captain->ID).empty())
+    const RankedCards eleven = GetSelectedSquad(Team);
+    if (!CheckForRankedSquadCompositionRule(eleven, RankedDataUpdater::Instance().GetModel()->captains[0]).empty())
         return refuse("Incomplete playing XI",
                       "Go to Team section and prepare your playing XI with minimum 3 Bowlers / All-Rounder and 1 Wicketkeeper "
                       "and assign a Captain.");

@@ -1,20 +1,25 @@
 #include "online/team/PlayerManagementView.h"
 
+#include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
-#include "data/tables/GameDataReader.h"
-#include "data/tables/GlobalTables.h"
-#include "economy/store/PurchaseManager.h"
+#include "data/saves/CachedData.h"
+#include "economy/offers/ContractOffers.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/DropDown.h"
+#include "engine/ui/LongList.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/Toggle.h"
 #include "online/ranked/RankedEleven.h"
-#include "online/team/MultiplayerMainMenuView.h"
-#include "online/team/RankedCard.h"
+#include "online/team/DiscardPlayerManagement.h"
+#include "online/team/InjuredPlayersView.h"
+#include "online/team/PlayerManagementPopup.h"
+#include "online/team/SquadCard.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
-#include "ui/widgets/UIGenericButton.h"
+#include "ui/widgets/TapAndHoldButton.h"
+#include "user/bars/StoreEntry.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
@@ -25,227 +30,478 @@ using Orvel::UI::PopupBuilder;
 REFLECT(PlayerManagementView)
 {
     Base<Orvel::UI::AnimatableState>();
+    FIELD(m_HeaderText);
+    FIELD(m_AutoSelect);
     FIELD(m_ElevenCards);
-    FIELD(m_SampleCard);
-    FIELD(m_Grid);
-    FIELD(m_Roles);
+    FIELD(m_Duplicates);
+    FIELD(m_RoleFilter);
+    FIELD(m_List);
+    FIELD(m_TierCounts);
+    FIELD(m_Points);
+    FIELD(m_Summary);
+    FIELD(m_Composition);
+    FIELD(m_RenewElevenButton);
     FIELD(m_Actions);
-    FIELD(m_ChosenName);
-    FIELD(m_ChosenText);
-    FIELD(m_AddText);
+    FIELD(m_SelectedName);
     FIELD(m_CaptainButton);
-    FIELD(m_RenewButton);
-    METHOD(AddOrRemove);
+    FIELD(m_VideoButton);
+    FIELD(m_FullButton);
+    FIELD(m_RulesPanel);
+    FIELD(m_RulesText);
+    FIELD(m_RulesClose);
     METHOD(OnClickAppointCaptainBtn);
-    METHOD(OnRenewContracts);
+    METHOD(OnDiscardPlayerButtonCLicked);
     METHOD(OnAutoSelectPlayers);
-    METHOD(OnDiscard);
-    METHOD(ShowRules);
+    METHOD(OpenRules);
+    METHOD(CloseRules);
+    METHOD(OpenDuplicates);
+    METHOD(SortPlayersBasedOnBatting);
+    METHOD(SortPlayersBasedOnBowling);
+    METHOD(OnClickRenewContractsOfAllPlayingXI);
+    METHOD(OnRenewOneContractOnADWatchForSinglePlayerClick);
+    METHOD(OnRenewAllContractSinglePlayerClick);
 }
 
 namespace
 {
 constexpr std::size_t PlayersInTeam = 11;
+constexpr int         MostPoints    = 100;
+constexpr std::size_t CardsInARow   = 8;
 
-constexpr const char* Rules =
-    "A team has at least three batsmen, three bowlers, an all-rounder and a wicket-keeper, and a captain.\n"
-    "Every match takes a contract from those who play, and gives one back to those who rest. Who has none "
-    "left can't play until he gets a new one.\n"
-    "New players come from packs.";
+struct TeamKind
+{
+    const char* header;
+    const char* rules;
+};
+// By RankedTeamType
+constexpr std::array<TeamKind, RankedTeamTypes> Kinds{ {
+    { "TEAM MANAGEMENT",
+      "BUILD YOUR TEAM :\n"
+      "The team composition should follow the following guideline\n"
+      "• Minimum 3 Batsmen\n"
+      "• Minimum 3 Bowlers\n"
+      "• Min 1 All rounder\n"
+      "• Minimum 1 Wicket-Keeper\n"
+      "\n"
+      "CONTRACTS :\n"
+      "• The contract number represents the number of maximum matches user can use the player for.\n"
+      "• After expiry of the contract of a player, renew it with currency or replace him with another player.\n"
+      "\n"
+      "EARNING NEW PLAYERS :\n"
+      "• Get new players by opening Gacha packs." },
+    { "MANAGE DREAM TEAM",
+      "DREAM TEAM CHALLENGE\n"
+      "• THE DREAM TEAM YOU BUILD HAS TO HAVE 11 PLAYERS, AND HAS TO BE WITHIN THE 100 CREDIT CAP (POINTS).\n"
+      "• YOUR TEAM CAN HAVE DIFFERENT COMBINATIONS OF PLAYERS, BUT MUST QUALIFY THE FOLLOWING TEAM SELECTION CRITERIA:\n"
+      "WICKET KEEPER: 1\n"
+      "ALL-ROUNDERS + BOWLERS: 5\n"
+      "• ONCE YOU HAVE SELECTED YOUR 11 PLAYERS, YOU WILL HAVE TO ASSIGN A CAPTAIN." },
+    { "MANAGE PREMIER LEAGUE TEAM",
+      "PREMIER LEAGUE\n"
+      "• THE PREMIER LEAGUE TEAM YOU BUILD HAS TO BE WITHIN THE 100 CREDIT CAP (POINTS).\n"
+      "• THE PREMIER LEAGUE TEAM YOU BUILD SHOULD HAVE 7 NATIONAL PLAYERS AND 4 OVERSEAS PLAYERS. NATIONAL AND OVERSEAS "
+      "PLAYERS WILL DEPEND ON THE COUNTRY FOR WHICH THE PREMIER LEAGUE YOU ARE PLAYING.\n"
+      "• YOUR TEAM CAN HAVE DIFFERENT COMBINATIONS OF PLAYERS, BUT MUST QUALIFY THE FOLLOWING TEAM SELECTION CRITERIA:\n"
+      "WICKET KEEPER: 1\n"
+      "ALL-ROUNDERS + BOWLERS: 5\n"
+      "• ONCE YOU HAVE SELECTED YOUR 11 PLAYERS, YOU WILL HAVE TO ASSIGN A CAPTAIN." },
+    { "MANAGE PRO TEAM",
+      "PRO SERIES\n"
+      "• THE PRO TEAM YOU BUILD HAS TO BE WITHIN THE 100 CREDIT CAP (POINTS).\n"
+      "• THE PRO TEAM YOU BUILD SHOULD HAVE 4 PRO PLAYERS*.\n"
+      "• YOUR TEAM CAN HAVE DIFFERENT COMBINATIONS OF PLAYERS, BUT MUST QUALIFY THE FOLLOWING TEAM SELECTION CRITERIA:\n"
+      "WICKET KEEPER: 1\n"
+      "ALL-ROUNDERS + BOWLERS: 5\n"
+      "• ONCE YOU HAVE SELECTED YOUR 11 PLAYERS, YOU WILL HAVE TO ASSIGN A CAPTAIN.\n"
+      "*PRO PLAYERS WILL BE INTRODUCED EVERY SEASON AND WILL BE DECIDED ON THE BASIS OF FORM AND POPULARITY." },
+} };
 
 void Tell(const std::string& words)
 {
     GameManager::Instance()->showToastOnUiThread(words, false);
 }
 
-const PlayersContractDataBasedOnRarity* FindTerms(RankedCardType type)
+int CountTier(const RankedCards& cards, RankedCardType tier)
 {
-    const auto& terms = GameDataReader::Instance().GetGlobalData().playersContractsDataBasedOnRarities;
-    const auto  found = std::ranges::find(terms, type, &PlayersContractDataBasedOnRarity::rankedCardType);
-    return found == terms.end() ? nullptr : &*found;
+    return static_cast<int>(std::ranges::count(cards, tier, &RankedPlayerDatum::CardType));
 }
+
+void SortByBatting(RankedCards::iterator begin, RankedCards::iterator end)
+{
+    std::stable_sort(begin, end, [](const RankedPlayerDatum* a, const RankedPlayerDatum* b) {
+        return a->GetBattingScore() > b->GetBattingScore();
+    });
+}
+
+void SortByBowling(RankedCards::iterator begin, RankedCards::iterator end)
+{
+    std::stable_sort(begin, end,
+                     [](const RankedPlayerDatum* a, const RankedPlayerDatum* b) { return a->BowlingSkill > b->BowlingSkill; });
+}
+
+// Who is away until a later time, in Unix seconds. 0: nobody knows of anything.
+std::int64_t FindInjury(int uid)
+{
+    const auto& injured = RankedDataUpdater::Instance().GetModel()->players_injured;
+    const auto  found   = std::ranges::find(injured, uid, &RankedAbsence::id);
+    return found == injured.end() || found->dt <= Utility::GetTimestampNow() ? 0 : found->dt;
+}
+}
+
+void PlayerManagementView::Open(IUIStateMachine& menu, RankedTeamType type, std::string back)
+{
+    s_Type = type;
+    s_Back = std::move(back);
+    menu.SwitchState<PlayerManagementView>();
 }
 
 void PlayerManagementView::OnInitialize()
 {
-    for (std::size_t i = 0; i < m_Roles.size(); ++i)
-        m_Roles[i].Get()->onChanged.Add(*this, [this, i](bool isOn) {
-            if (!isOn)
-                return;
-            m_Filter = static_cast<Filter>(i);
-            Fill();
-        });
+    ContractOffers::OnSingleRefillOfPlayingXIClickAction.AddOnce(
+        this, &PlayerManagementView::OnClickRefillSingleContractsForAllPlayingXI);
+    ContractOffers::OnFullRefillOfPlayingXIClickAction.AddOnce(
+        this, &PlayerManagementView::OnClickRefillFullContractsForAllPlayingXI);
+    m_RoleFilter.Get()->onChanged.Add(*this, [this](int choice) {
+        m_Filter = static_cast<InventoryFilterMode>(choice);
+        m_Order  = Order::AsTheyCame;
+        FillList(true);
+    });
+    for (std::size_t i = 0; i < m_ElevenCards.size(); ++i)
+        m_ElevenCards[i].Get()->GetButton().onClick.Add(*this, [this, i] { Select(static_cast<int>(i)); });
+}
+
+void PlayerManagementView::OnDispose()
+{
+    ContractOffers::OnSingleRefillOfPlayingXIClickAction.RemoveAll(this);
+    ContractOffers::OnFullRefillOfPlayingXIClickAction.RemoveAll(this);
 }
 
 void PlayerManagementView::OnShow()
 {
-    m_Eleven = GetSelectedSquad(m_Type);
-    m_Chosen = nullptr;
+    const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
+    if (!model)
+        return;
+    GameManager::Instance()->dontShowMPReconnectionUI = true;
+
+    m_Eleven   = GetSelectedSquad(s_Type);
+    m_Filter   = InventoryFilterMode::All;
+    m_Order    = Order::AsTheyCame;
+    m_Selected = -1;
+    m_RoleFilter.Get()->SetChosen(0);
+    const TeamKind& kind = Kinds[static_cast<std::size_t>(s_Type)];
+    SetWords(m_HeaderText, kind.header);
+    SetWords(m_RulesText, kind.rules);
+    m_AutoSelect.Get()->GetGameObject().SetActive(s_Type == RankedTeamType::RankedDefaultTeam);
+    SetShown(m_RulesPanel, false);
+
+    CheckFTUE();
+    FillList(true);
+    Fill();
+    ShowNewPlayers();
+    const std::string counter = fmt::format("RuleShownCounter_{}", static_cast<int>(s_Type));
+    if (m_Guide == GuideStep::None && CachedData::Get<int>(counter) == 0)
+    {
+        CachedData::Set(counter, 1);
+        OpenRules();
+    }
+}
+
+void PlayerManagementView::OnHide()
+{
+    ResetFTUE();
+    GameManager::Instance()->dontShowMPReconnectionUI = false;
+}
+
+void PlayerManagementView::OnClickBack()
+{
+    if (m_RulesPanel.Get()->GetIsActive())
+        return CloseRules();
+    if (m_Guide == GuideStep::Back)
+        ReportStep(16, false);
+    if (RankedDataUpdater::Instance().GetModel())
+    {
+        SaveSelectedSquad(s_Type, m_Eleven);
+        if (const std::string missing = CheckForRankedSquadCompositionRule(m_Eleven, GetCaptain()); !missing.empty())
+            Tell(missing);
+    }
+    OpenScreen(*this, s_Back);
+}
+
+// ---- The eleven
+
+const RankedPlayerDatum* PlayerManagementView::GetSelected() const
+{
+    return m_Selected >= 0 && m_Selected < std::ssize(m_Eleven) ? m_Eleven[static_cast<std::size_t>(m_Selected)] : nullptr;
+}
+
+int PlayerManagementView::GetCaptain() const
+{
+    return RankedDataUpdater::Instance().GetModel()->captains[static_cast<std::size_t>(s_Type)];
+}
+
+void PlayerManagementView::SetCaptain(int uid)
+{
+    RankedDataUpdater::Instance().Change(
+        [uid](RankedUserModel& model) { model.captains[static_cast<std::size_t>(s_Type)] = uid; });
+}
+
+void PlayerManagementView::ShowPlayer(const RankedPlayerDatum& card)
+{
+    if (const std::int64_t until = FindInjury(card.ID))
+        return InjuredPlayersView::Open(card, until - Utility::GetTimestampNow());
+    if (m_Guide == GuideStep::PlayerInfo)
+        UpdateFTUEState(GuideStep::PlayerInfoOpen);
+    PlayerManagementPopup::Open(card, WhileAlive(*this, [this] {
+                                    Fill();
+                                    if (m_Guide == GuideStep::PlayerInfoOpen)
+                                        UpdateFTUEState(GuideStep::AddPlayer);
+                                }));
+}
+
+void PlayerManagementView::PlayerClickHandler(const RankedPlayerDatum& card)
+{
+    if (GetIsInEleven(card))
+        RemovePlayer(card);
+    else if (const std::int64_t until = FindInjury(card.ID))
+        return InjuredPlayersView::Open(card, until - Utility::GetTimestampNow());
+    else
+        AddPlayer(card);
+    m_Selected = -1;
     Fill();
 }
 
-bool PlayerManagementView::GetIsInEleven(const RankedPlayerDatum* card) const
+void PlayerManagementView::AddPlayer(const RankedPlayerDatum& card)
 {
-    return std::ranges::count(m_Eleven, card) > 0;
-}
-
-void PlayerManagementView::ShowCard(RankedCard& view, const RankedPlayerDatum& card, bool marksEleven)
-{
-    const RankedUserModel& model = *RankedDataUpdater::Instance().GetModel();
-    view.Show(card, { .contracts  = model.Find(card.ID)->contracts,
-                      .isCaptain  = model.captains[static_cast<std::size_t>(m_Type)] == card.ID,
-                      .isInEleven = marksEleven && GetIsInEleven(&card),
-                      .isChosen   = m_Chosen == &card });
-}
-
-void PlayerManagementView::Fill()
-{
-    if (!RankedDataUpdater::Instance().GetModel())
-        return;
-    for (std::size_t i = 0; i < m_ElevenCards.size(); ++i)
+    if (const RankedPlayerDatum* old = GetSelected())
     {
-        RankedCard& view = *m_ElevenCards[i].Get();
-        view.GetButton().onClick.RemoveAll(this);
-        if (i >= m_Eleven.size())
-        {
-            view.ShowEmpty();
-            continue;
-        }
-        ShowCard(view, *m_Eleven[i], false);
-        view.GetButton().onClick.Add(*this, [this, card = m_Eleven[i]] { OnCard(card); });
-    }
-
-    RankedCards cards = RankedDataUpdater::Instance().GetInventory();
-    std::erase_if(cards, [this](const RankedPlayerDatum* card) {
-        constexpr std::array Roles{ PlayerCategory::kNone, PlayerCategory::kBatsman, PlayerCategory::kBowler,
-                                    PlayerCategory::kAllRounder, PlayerCategory::kWK };
-        return m_Filter != Filter::All && card->PlayerCategory != Roles[static_cast<std::size_t>(m_Filter)];
-    });
-    std::ranges::stable_sort(cards, std::greater(), &RankedPlayerDatum::CardRating);
-    while (m_Cards.size() < cards.size())
-        m_Cards.emplace_back(m_SampleCard.Get()->GetGameObject().Clone(m_Grid.Get()).Get<RankedCard>());
-    for (std::size_t i = 0; i < m_Cards.size(); ++i)
-    {
-        RankedCard& view = *m_Cards[i].Get();
-        view.GetGameObject().SetActive(i < cards.size());
-        view.GetButton().onClick.RemoveAll(this);
-        if (i >= cards.size())
-            continue;
-        view.GetGameObject().SetName(fmt::format("Card{}", i + 1));
-        ShowCard(view, *cards[i], true);
-        view.GetButton().onClick.Add(*this, [this, card = cards[i]] { OnCard(card); });
-    }
-    ShowActions();
-}
-
-void PlayerManagementView::ShowActions()
-{
-    SetShown(m_Actions, m_Chosen != nullptr);
-    if (!m_Chosen)
-        return;
-    const RankedPlayerID& owned = *RankedDataUpdater::Instance().GetModel()->Find(m_Chosen->ID);
-    m_ChosenName.Get()->SetPlainText(m_Chosen->Name);
-    SetWords(m_ChosenText, fmt::format("Batting {} Bowling {}", m_Chosen->GetBattingScore(), m_Chosen->GetBowlingScore()));
-    SetWords(m_AddText, GetIsInEleven(m_Chosen) ? "Take out" : "Add");
-    m_CaptainButton.Get()->SetIsInteractable(GetIsInEleven(m_Chosen));
-
-    const PlayersContractDataBasedOnRarity* terms  = FindTerms(owned.cardType);
-    const bool                              isFull = owned.contracts >= owned.GetMaxContracts();
-    m_RenewButton.Get()->ResetUI();
-    if (terms && !isFull)
-        m_RenewButton.Get()->SetUIButtonType("Contracts", &terms->itemAttribute);
-    else
-        m_RenewButton.Get()->SetUIButtonType("Contracts", ButtonType::GRAY);
-    m_RenewButton.Get()->GetButton()->SetIsInteractable(terms && !isFull);
-}
-
-void PlayerManagementView::OnCard(const RankedPlayerDatum* card)
-{
-    const auto place = std::ranges::find(m_Eleven, m_Chosen);
-    if (m_Chosen && place != m_Eleven.end() && !GetIsInEleven(card))
-    {
-        Tell(fmt::format("{} added to the squad", card->Name));
-        *place   = card;
-        m_Chosen = nullptr;
-    }
-    else
-        m_Chosen = m_Chosen == card ? nullptr : card;
-    Fill();
-}
-
-void PlayerManagementView::AddOrRemove()
-{
-    if (GetIsInEleven(m_Chosen))
-    {
-        Tell(fmt::format("{} removed from squad", m_Chosen->Name));
-        std::erase(m_Eleven, m_Chosen);
+        if (old->ID == GetCaptain())
+            SetCaptain(card.ID);  // the eleven is never left without one
+        m_Eleven[static_cast<std::size_t>(m_Selected)] = &card;
     }
     else if (m_Eleven.size() >= PlayersInTeam)
         return Tell("Squad full");
     else
     {
-        Tell(fmt::format("{} added to the squad", m_Chosen->Name));
-        m_Eleven.push_back(m_Chosen);
+        if (m_Eleven.empty())
+            SetCaptain(card.ID);
+        m_Eleven.push_back(&card);
     }
-    m_Chosen = nullptr;
+    if (m_Guide == GuideStep::None)
+        Tell(fmt::format("{} added to the squad", card.Name));
+    else if (m_Guide == GuideStep::AddPlayer)
+        UpdateFTUEState(GuideStep::RemovePlayer);
+}
+
+void PlayerManagementView::RemovePlayer(const RankedPlayerDatum& card)
+{
+    std::erase(m_Eleven, &card);
+    if (card.ID == GetCaptain())
+        SetCaptain(-1);
+    if (m_Guide == GuideStep::None)
+        Tell(fmt::format("{} removed from squad", card.Name));
+    else if (m_Guide == GuideStep::RemovePlayer)
+        UpdateFTUEState(GuideStep::AutoSelect);
+}
+
+void PlayerManagementView::Select(int place)
+{
+    m_Selected = m_Selected == place || place >= std::ssize(m_Eleven) ? -1 : place;
+    if (GetSelected() && m_Guide == GuideStep::SelectPlayer)
+        UpdateFTUEState(GuideStep::Captain);
     Fill();
 }
 
 void PlayerManagementView::OnClickAppointCaptainBtn()
 {
-    RankedDataUpdater::Instance().Change(
-        [this](RankedUserModel& model) { model.captains[static_cast<std::size_t>(m_Type)] = m_Chosen->ID; });
+    const RankedPlayerDatum* player = GetSelected();
+    if (!player)
+        return Tell("PLEASE SELECT A PLAYER FROM PLAYING XI COMPOSITION TO APPOINT AS A CAPTAIN.");
+    SetCaptain(player->ID);
+    m_Selected = -1;
+    if (m_Guide == GuideStep::Captain)
+        UpdateFTUEState(GuideStep::Back);
     Fill();
 }
 
-void PlayerManagementView::OnRenewContracts()
+void PlayerManagementView::OnDiscardPlayerButtonCLicked()
 {
-    const RankedPlayerID                    owned = *RankedDataUpdater::Instance().GetModel()->Find(m_Chosen->ID);
-    const PlayersContractDataBasedOnRarity* terms = FindTerms(owned.cardType);
-    if (!terms || !PurchaseManager::Instance().TryPurchase(terms->itemAttribute))
-        return PurchaseManager::ShowShortage(Wallet::Gems);
-    UpdateContractsOfPlayer(m_Chosen->ID, owned.GetMaxContracts());
-    Fill();
+    if (const RankedPlayerDatum* player = GetSelected())
+        PlayerClickHandler(*player);
 }
 
 void PlayerManagementView::OnAutoSelectPlayers()
 {
-    RankedDataUpdater& team = RankedDataUpdater::Instance();
-    m_Eleven                = GetBestEleven(team.GetInventory(), team.GetOrCreateCaptain(m_Type));
-    m_Chosen                = nullptr;
-    Fill();
-}
-
-void PlayerManagementView::OnDiscard()
-{
-    const auto [mc, mp] = RankedDataUpdater::GetDiscardReward(m_Chosen->CardType);
+    if (m_Guide != GuideStep::None)
+        return OnClickAutoUpdatePlayers();
     PopupBuilder::Reset()
-        .SetTitle("DISCARD PLAYER")
-        .SetDescription(fmt::format("{}\nYou get {} MC and {} MP.", m_Chosen->Name, mc, mp))
-        .SetButton("YES",
-                   [this, card = m_Chosen] {
-                       std::erase(m_Eleven, card);
-                       m_Chosen = nullptr;
-                       RankedDataUpdater::Instance().DiscardPlayers({ card->ID });
-                       Fill();
-                   })
-        .SetButton("NO")
+        .SetTitle("AUTO SELECT")
+        .SetDescription("ARE YOU SURE, YOU WANT TO FILL THE REMAINING PLAYERS USING AUTO SELECT?")
+        .SetButton("Yes", WhileAlive(*this, [this] { OnClickAutoUpdatePlayers(); }))
+        .SetButton("No")
         .Show();
 }
 
-void PlayerManagementView::ShowRules()
+void PlayerManagementView::OnClickAutoUpdatePlayers()
 {
-    PopupBuilder::Reset().SetTitle("TEAM RULES").SetDescription(Rules).SetButton("OK").Show();
+    RankedDataUpdater& team = RankedDataUpdater::Instance();
+    m_Eleven                = GetBestEleven(team.GetInventory(), team.GetOrCreateCaptain(s_Type));
+    m_Selected              = -1;
+    Fill();
+    if (m_Guide == GuideStep::AutoSelect)
+        UpdateFTUEState(GuideStep::SelectPlayer);
 }
 
-void PlayerManagementView::OnClickBack()
+// ---- What is seen
+
+void PlayerManagementView::Fill()
 {
-    if (const RankedUserModel* model = RankedDataUpdater::Instance().GetModel())
+    FillEleven();
+    FillList(false);
+    FillFoot();
+}
+
+void PlayerManagementView::FillEleven()
+{
+    const RankedUserModel& model = *RankedDataUpdater::Instance().GetModel();
+    for (std::size_t i = 0; i < m_ElevenCards.size(); ++i)
     {
-        SaveSelectedSquad(m_Type, m_Eleven);
-        const int captain = model->captains[static_cast<std::size_t>(m_Type)];
-        if (const std::string missing = CheckForRankedSquadCompositionRule(m_Eleven, captain); !missing.empty())
-            Tell(missing);
+        RankedCard& view = *m_ElevenCards[i].Get();
+        if (i >= m_Eleven.size())
+            view.ShowEmpty();
+        else
+            view.Show(*m_Eleven[i], { .contracts = model.Find(m_Eleven[i]->ID)->contracts,
+                                      .isCaptain = m_Eleven[i]->ID == GetCaptain(),
+                                      .isChosen  = static_cast<int>(i) == m_Selected });
     }
-    GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
+}
+
+// On the national and the pro team those come first for whom it is made.
+RankedCards PlayerManagementView::FindShown() const
+{
+    RankedCards cards = RankedDataUpdater::Instance().GetInventory();
+    auto        rest  = cards.begin();
+    if (s_Type == RankedTeamType::RankedProTeam)
+        rest = std::stable_partition(cards.begin(), cards.end(),
+                                     [](const RankedPlayerDatum* card) { return card->CardType == RankedCardType::Pro; });
+    else if (s_Type == RankedTeamType::RankedPremierLeagueTeam)
+        rest = std::stable_partition(cards.begin(), cards.end(), [](const RankedPlayerDatum* card) {
+            return card->Nationality == GetRankedPremierLeagueNationalityCode();
+        });
+    const bool isGrouped = rest != cards.begin();
+    SortByBatting(cards.begin(), rest);
+
+    constexpr std::array Roles{ PlayerCategory::kNone, PlayerCategory::kAllRounder, PlayerCategory::kBatsman,
+                                PlayerCategory::kBowler, PlayerCategory::kWK };
+    if (m_Filter != InventoryFilterMode::All)
+    {
+        const PlayerCategory role = Roles[static_cast<std::size_t>(m_Filter)];
+        std::erase_if(cards, [role](const RankedPlayerDatum* card) { return card->PlayerCategory != role; });
+        if (!isGrouped)
+            (role == PlayerCategory::kBowler ? SortByBowling : SortByBatting)(cards.begin(), cards.end());
+    }
+    if (m_Order != Order::AsTheyCame)
+        (m_Order == Order::Bowling ? SortByBowling : SortByBatting)(cards.begin(), cards.end());
+    return cards;
+}
+
+void PlayerManagementView::FillList(bool isNew)
+{
+    m_Shown           = FindShown();
+    const auto inARow = static_cast<int>(CardsInARow);
+    if (isNew)
+        m_List.Get()->Show((static_cast<int>(m_Shown.size()) + inARow - 1) / inARow,
+                           [this](GameObject& row, int index) { FillRow(row, index); });
+    else
+        m_List.Get()->Refresh();
+}
+
+void PlayerManagementView::FillRow(GameObject& row, int index)
+{
+    const RankedUserModel& model = *RankedDataUpdater::Instance().GetModel();
+    for (std::size_t i = 0; i < CardsInARow; ++i)
+    {
+        GameObject&       view  = *row.GetChild(i);
+        const std::size_t place = static_cast<std::size_t>(index) * CardsInARow + i;
+        view.SetActive(place < m_Shown.size());
+        if (place >= m_Shown.size())
+            continue;
+        const RankedPlayerDatum& card = *m_Shown[place];
+        view.SetName(fmt::format("Card{}", place + 1));
+        view.Get<SquadCard>()->Show(card, { .contracts  = model.Find(card.ID)->contracts,
+                                            .isCaptain  = card.ID == GetCaptain(),
+                                            .isInEleven = GetIsInEleven(card) });
+    }
+}
+
+void PlayerManagementView::FillFoot()
+{
+    const RankedCards owned = RankedDataUpdater::Instance().GetInventory();
+    const auto        count = [&owned](PlayerCategory role) { return CountRole(owned, role); };
+    m_RoleFilter.Get()->SetOptions({ fmt::format("ALL [{}]", owned.size()),
+                                     fmt::format("ALL-ROUNDERS [{}]", count(PlayerCategory::kAllRounder)),
+                                     fmt::format("BATTER [{}]", count(PlayerCategory::kBatsman)),
+                                     fmt::format("BOWLERS [{}]", count(PlayerCategory::kBowler)),
+                                     fmt::format("WICKET-KEEPERS [{}]", count(PlayerCategory::kWK)) });
+    constexpr std::array Tiers{ RankedCardType::Legends, RankedCardType::Gold, RankedCardType::Silver, RankedCardType::Bronze };
+    for (std::size_t i = 0; i < m_TierCounts.size(); ++i)
+        SetWords(m_TierCounts[i], std::to_string(CountTier(owned, Tiers[i])));
+
+    const float points = GetTeamPoints(m_Eleven);
+    m_Points.Get()->SetPlainText(s_Type == RankedTeamType::RankedDefaultTeam ? fmt::format("{:.0f}", points)
+                                                                             : fmt::format("{:.4g}/{}", points, MostPoints));
+    SetWords(m_Composition,
+             fmt::format("Batters {}   All-rounders {}   Keepers {}   Bowlers {}   Total {}",
+                         CountRole(m_Eleven, PlayerCategory::kBatsman), CountRole(m_Eleven, PlayerCategory::kAllRounder),
+                         CountRole(m_Eleven, PlayerCategory::kWK), CountRole(m_Eleven, PlayerCategory::kBowler),
+                         m_Eleven.size()));
+    const RankedPlayerDatum* selected = GetSelected();
+    SetShown(m_Summary, !selected);
+    SetShown(m_Actions, selected != nullptr);
+    if (selected)
+    {
+        m_SelectedName.Get()->SetPlainText(selected->Name);
+        m_CaptainButton.Get()->SetIsInteractable(selected->ID != GetCaptain());
+    }
+    const RankedUserModel& model = *RankedDataUpdater::Instance().GetModel();
+    SetShown(m_Duplicates, std::ranges::any_of(model.i_players, [](const RankedPlayerID& card) { return card.count > 1; }));
+    FillContracts();
+}
+
+void PlayerManagementView::SortBy(Order order)
+{
+    m_Order = m_Order == order ? Order::AsTheyCame : order;
+    FillList(true);
+}
+
+// They stand at the end of the list.
+void PlayerManagementView::ShowNewPlayers()
+{
+    if (RankedDataUpdater::Instance().GetModel()->newPlayers.empty() || m_Guide != GuideStep::None)
+        return;
+    RankedDataUpdater::Instance().Change([](RankedUserModel& model) { model.newPlayers.clear(); });
+    m_List.Get()->ShowRow(static_cast<int>(m_Shown.size() / CardsInARow));
+}
+
+SquadCard* PlayerManagementView::FindFirstCard() const
+{
+    GameObject* card = m_List.Get()->GetGameObject().FindBelow("Card1");
+    return card ? card->Get<SquadCard>() : nullptr;
+}
+
+void PlayerManagementView::OpenRules()
+{
+    SetShown(m_RulesPanel, true);
+}
+
+void PlayerManagementView::CloseRules()
+{
+    SetShown(m_RulesPanel, false);
+    if (m_Guide == GuideStep::Rules)
+        UpdateFTUEState(GuideStep::PlayerInfo);
+}
+
+void PlayerManagementView::OpenDuplicates()
+{
+    SaveSelectedSquad(s_Type, m_Eleven);
+    DiscardPlayerManagement::OpenForDuplicates(*GetStateMachine(), "PlayerManagementView");
 }

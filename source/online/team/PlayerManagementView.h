@@ -4,54 +4,130 @@
 #include "online/ranked/RankedPlayerPicker.h"
 #include "ui/framework/AnimatableState.h"
 
-class Control;
+#include <string>
+
+class Button;
+class DropDown;
+class LongList;
 class RankedCard;
+class SquadCard;
 class Text;
-class Toggle;
+class TextButton;
 class UIGenericButton;
 
-// The eleven over all cards of the team. A card that is chosen can be taken in or out, lead the team, or get new contracts; one of the
-// eleven and then another card change places.
+// The eleven of one kind of team over all cards. A tap on a card shows the player; a hold takes him into the eleven, in place of the
+// selected one of it, or out. The eleven is saved when the player leaves.
 class PlayerManagementView : public Orvel::UI::AnimatableState
 {
     REFLECTED(PlayerManagementView);
 
 public:
-    void OnClickBack() override;  // keeps the eleven, and tells what it lacks
+    // `back` is the screen to which it returns.
+    static void Open(IUIStateMachine& menu, RankedTeamType type = RankedTeamType::RankedDefaultTeam,
+                     std::string back = "MultiplayerMainMenuView");
+
+    void OnClickBack() override;
+
+    // For the cards
+    void ShowPlayer(const RankedPlayerDatum& card);
+    void PlayerClickHandler(const RankedPlayerDatum& card);
 
 protected:
     void OnInitialize() override;
     void OnShow() override;
+    void OnHide() override;
+    void OnDispose() override;
 
 private:
-    enum class Filter { All, Batsmen, Bowlers, AllRounders, Keepers };
+    enum class InventoryFilterMode { All, AllRounder, Batsman, Bowler, WicketKeeper };  // as the list of choices has them
+    enum class Order { AsTheyCame, Batting, Bowling };
 
-    void Fill();
-    void ShowCard(RankedCard& view, const RankedPlayerDatum& card, bool marksEleven);
-    void ShowActions();
-    void OnCard(const RankedPlayerDatum* card);
-    void AddOrRemove();
-    void OnClickAppointCaptainBtn();
-    void OnRenewContracts();
-    void OnAutoSelectPlayers();
-    void OnDiscard();
-    void ShowRules();
-    bool GetIsInEleven(const RankedPlayerDatum* card) const;
+    // The eleven
+    void                     AddPlayer(const RankedPlayerDatum& card);
+    void                     RemovePlayer(const RankedPlayerDatum& card);
+    void                     Select(int place);
+    void                     SetCaptain(int uid);
+    int                      GetCaptain() const;
+    void                     OnClickAppointCaptainBtn();
+    void                     OnDiscardPlayerButtonCLicked();
+    void                     OnAutoSelectPlayers();
+    void                     OnClickAutoUpdatePlayers();
+    const RankedPlayerDatum* GetSelected() const;
+    bool GetIsInEleven(const RankedPlayerDatum& card) const { return std::ranges::count(m_Eleven, &card) > 0; }
 
+    // What is seen
+    void        Fill();
+    void        FillEleven();
+    void        FillList(bool isNew);
+    void        FillRow(GameObject& row, int index);
+    void        FillFoot();
+    RankedCards FindShown() const;
+    void        SortBy(Order order);
+    void        SortPlayersBasedOnBatting() { SortBy(Order::Batting); }
+    void        SortPlayersBasedOnBowling() { SortBy(Order::Bowling); }
+    void        ShowNewPlayers();
+    SquadCard*  FindFirstCard() const;
+    void        OpenRules();
+    void        CloseRules();
+    void        OpenDuplicates();
+
+    // Contracts (PlayerManagementView.Contracts.cpp)
+    void FillContracts();
+    void OnClickRenewContractsOfAllPlayingXI();
+    void OnClickRefillSingleContractsForAllPlayingXI() { Refill(false); }
+    void OnClickRefillFullContractsForAllPlayingXI() { Refill(true); }
+    void Refill(bool isForAll);
+    void OnRenewOneContractOnADWatchForSinglePlayerClick();
+    void OnRenewAllContractSinglePlayerClick();
+
+    // First-time guidance (PlayerManagementView.Guide.cpp)
+    enum class GuideStep {
+        None = -1,
+        Rules,
+        PlayerInfo,
+        PlayerInfoOpen,
+        AddPlayer,
+        RemovePlayer,
+        AutoSelect,
+        SelectPlayer,
+        Captain,
+        Back,
+        RenewContracts
+    };
+    void    CheckFTUE();
+    void    UpdateFTUEState(GuideStep step);
+    void    ResetFTUE();
+    Routine PointAtFirstCard();
+    void    ReportStep(int number, bool isTimed);
+
+    static inline RankedTeamType s_Type = RankedTeamType::RankedDefaultTeam;
+    static inline std::string    s_Back = "MultiplayerMainMenuView";
+
+    Handle<Text>                    m_HeaderText;
+    Handle<Button>                  m_AutoSelect;
     std::vector<Handle<RankedCard>> m_ElevenCards;
-    Handle<RankedCard>              m_SampleCard;
-    std::vector<Handle<RankedCard>> m_Cards;  // copies of it
-    Handle<GameObject>              m_Grid;
-    std::vector<Handle<Toggle>>     m_Roles;  // by Filter
+    Handle<GameObject>              m_Duplicates;  // leads to second copies, if there are any
+    Handle<DropDown>                m_RoleFilter;
+    Handle<LongList>                m_List;
+    std::vector<Handle<Text>>       m_TierCounts;  // legends, gold, silver, bronze
+    Handle<Text>                    m_Points;
+    Handle<GameObject>              m_Summary;
+    Handle<Text>                    m_Composition;
+    Handle<UIGenericButton>         m_RenewElevenButton;
     Handle<GameObject>              m_Actions;
-    Handle<Text>                    m_ChosenName;
-    Handle<Text>                    m_ChosenText;
-    Handle<Text>                    m_AddText;
-    Handle<Control>                 m_CaptainButton;
-    Handle<UIGenericButton>         m_RenewButton;
+    Handle<Text>                    m_SelectedName;
+    Handle<Button>                  m_CaptainButton;
+    Handle<UIGenericButton>         m_VideoButton;
+    Handle<UIGenericButton>         m_FullButton;
+    Handle<GameObject>              m_RulesPanel;
+    Handle<Text>                    m_RulesText;
+    Handle<Button>                  m_RulesClose;
 
-    RankedTeamType           m_Type = RankedTeamType::RankedDefaultTeam;
-    RankedCards              m_Eleven;
-    const RankedPlayerDatum* m_Chosen = nullptr;
-    Filter                   m_Filter = Filter::All;
+    RankedCards         m_Eleven;
+    RankedCards         m_Shown;                  // in the list
+    int                 m_Selected         = -1;  // a place of the eleven
+    InventoryFilterMode m_Filter           = InventoryFilterMode::All;
+    Order               m_Order            = Order::AsTheyCame;
+    GuideStep           m_Guide            = GuideStep::None;
+    double              m_StepStartSeconds = 0;
 };

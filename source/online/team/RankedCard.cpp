@@ -3,6 +3,7 @@
 #include "data/ranked/RankedPlayerDatum.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
+#include "data/tables/TeamInfo.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
@@ -12,16 +13,26 @@
 #include "match/cast/PlayerPortrait.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
 
 REFLECT(RankedCard)
 {
     FIELD(m_Button);
     FIELD(m_Content);
-    FIELD(m_Band);
+    FIELD(m_Frame);
+    FIELD(m_Edge);
+    FIELD(m_Line);
+    FIELD(m_Stars);
     FIELD(m_Face);
+    FIELD(m_Country);
     FIELD(m_Name);
     FIELD(m_Rating);
     FIELD(m_Role);
+    FIELD(m_Batting);
+    FIELD(m_SecondSkill);
+    FIELD(m_Second);
     FIELD(m_Contracts);
     FIELD(m_ContractsMark);
     FIELD(m_Captain);
@@ -31,22 +42,29 @@ REFLECT(RankedCard)
 
 namespace
 {
+constexpr Color OutOfContracts{ 1, 0.42f, 0.36f, 1 };
+constexpr Color EmptyPlace{ 0.30f, 0.38f, 0.44f, 0.55f };
+
 constexpr std::array LogoSigns{ "flame", "crown", "star", "diamond", "peak", "pine",
                                 "plane", "wave",  "sun",  "moon",    "leaf", "ring" };
 
-Color GetTierColor(RankedCardType type)
+struct Tier
 {
-    using enum RankedCardType;
-    switch (type)
-    {
-    case Bronze: return { 0.70f, 0.43f, 0.27f, 1 };
-    case Silver: return { 0.54f, 0.61f, 0.68f, 1 };
-    case Gold: return { 0.82f, 0.58f, 0.10f, 1 };
-    case Platinum: return { 0.13f, 0.58f, 0.66f, 1 };
-    case Hero: return { 0.78f, 0.22f, 0.18f, 1 };
-    case Legends: return { 0.45f, 0.28f, 0.78f, 1 };
-    default: return { 0.11f, 0.52f, 0.31f, 1 };
-    }
+    RankedCardType type;
+    Color          color;
+    std::size_t    stars;
+};
+constexpr Tier Tiers[]{
+    { RankedCardType::Bronze, { 0.78f, 0.47f, 0.28f, 1 }, 1 },  { RankedCardType::Silver, { 0.66f, 0.74f, 0.82f, 1 }, 2 },
+    { RankedCardType::Gold, { 0.98f, 0.74f, 0.20f, 1 }, 3 },    { RankedCardType::Platinum, { 0.20f, 0.76f, 0.84f, 1 }, 4 },
+    { RankedCardType::Hero, { 0.94f, 0.30f, 0.25f, 1 }, 5 },    { RankedCardType::Pro, { 0.24f, 0.80f, 0.47f, 1 }, 5 },
+    { RankedCardType::Legends, { 0.66f, 0.44f, 1.00f, 1 }, 6 },
+};
+
+const Tier& GetTier(RankedCardType type)
+{
+    const auto tier = std::ranges::find(Tiers, type, &Tier::type);
+    return tier == std::end(Tiers) ? Tiers[0] : *tier;
 }
 
 const char* GetRoleIcon(Defines::PlayerCategory role)
@@ -66,6 +84,11 @@ Color ToColor(Vector3 rgb)
     constexpr float Most = 255;
     return { rgb.x / Most, rgb.y / Most, rgb.z / Most, 1 };
 }
+}
+
+Color GetTierColor(RankedCardType type)
+{
+    return GetTier(type).color;
 }
 
 std::string GetPackName(RankedCardType type)
@@ -90,13 +113,25 @@ void ShowTeamLogo(const Handle<Crest>& crest, int logo, int jersey)
 void RankedCard::Show(const RankedPlayerDatum& card, const Marks& marks)
 {
     SetShown(m_Content, true);
-    m_Band.Get()->SetColor(GetTierColor(card.CardType));
+    const Tier& tier = GetTier(card.CardType);
+    for (const Handle<Image>& part : { m_Frame, m_Edge, m_Line })
+        part.Get()->SetColor(tier.color);
+    for (std::size_t i = 0; i < m_Stars.size(); ++i)
+        SetShown(m_Stars[i], i < tier.stars);
     m_Face.Get()->Show(card, static_cast<int>(card.Nationality));
+    if (const TeamInfo* country = GameManager::Instance()->GetTeamInfo(static_cast<int>(card.Nationality)))
+        m_Country.Get()->Set(country->GetTeamColor(), country->JerseyStripRGB(), country->m_Sign);
     m_Name.Get()->SetPlainText(card.Name);
-    SetWords(m_Rating, std::to_string(static_cast<int>(card.CardRating)));
+    SetWords(m_Rating, fmt::format("{:.0f}", card.CardRating));
     m_Role.Get()->SetIcon(GetRoleIcon(card.PlayerCategory));
+    const bool isKeeper   = card.PlayerCategory == Defines::PlayerCategory::kWK;
+    const bool isNoBowler = card.PlayerCategory == Defines::PlayerCategory::kBatsman && card.BowlingSkill == 0;
+    SetWords(m_Batting, std::to_string(card.BattingTechnique));
+    m_SecondSkill.Get()->SetIcon(isKeeper ? "keeper" : "ball");
+    SetWords(m_Second, isNoBowler ? "NA" : std::to_string(isKeeper ? card.KeepingSkill : card.BowlingSkill));
     SetShown(m_ContractsMark, marks.contracts >= 0);
     SetWords(m_Contracts, std::to_string(marks.contracts));
+    m_Contracts.Get()->SetColor(marks.contracts == 0 ? OutOfContracts : Color(1));
     SetShown(m_Captain, marks.isCaptain);
     SetShown(m_InEleven, marks.isInEleven);
     SetShown(m_Chosen, marks.isChosen);
@@ -104,6 +139,7 @@ void RankedCard::Show(const RankedPlayerDatum& card, const Marks& marks)
 
 void RankedCard::ShowEmpty()
 {
+    m_Frame.Get()->SetColor(EmptyPlace);
     SetShown(m_Content, false);
     SetShown(m_Chosen, false);
 }

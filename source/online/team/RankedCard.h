@@ -6,6 +6,7 @@
 #include "engine/scenes/Component.h"
 
 #include <string>
+#include <vector>
 
 class Button;
 class Crest;
@@ -21,7 +22,9 @@ std::string GetPackName(RankedCardType type);  // "Legends Pack"
 int  GetLogoCount();
 void ShowTeamLogo(const Handle<Crest>& crest, int logo, int jersey);
 
-// A player's card: face, rating and role in the frame of its tier. The part RankedCard of UI/Ranked/Cards.
+Color GetTierColor(RankedCardType type);
+
+// A player's card: face, rating, role and skills in the frame of its tier. The part RankedCard of UI/Ranked/Cards.
 class RankedCard : public Component
 {
     REFLECTED(RankedCard);
@@ -40,16 +43,21 @@ public:
     Button& GetButton() const { return *m_Button.Get(); }
 
 private:
-    Handle<Button>         m_Button;
-    Handle<GameObject>     m_Content;
-    Handle<Image>          m_Band;  // in the colour of the tier
-    Handle<PlayerPortrait> m_Face;
-    Handle<Text>           m_Name;
-    Handle<Text>           m_Rating;
-    Handle<Icon>           m_Role;
-    Handle<Text>           m_Contracts;
-    Handle<GameObject>     m_ContractsMark;
-    Handle<GameObject>     m_Captain;
-    Handle<GameObject>     m_InEleven;
-    Handle<GameObject>     m_Chosen;
+    Handle<Button>                  m_Button;
+    Handle<GameObject>              m_Content;
+    Handle<Image>                   m_Frame, m_Edge, m_Line;  // in the colours of the tier
+    std::vector<Handle<GameObject>> m_Stars;                  // the better the tier, the more
+    Handle<PlayerPortrait>          m_Face;
+    Handle<Crest>                   m_Country;
+    Handle<Text>                    m_Name;
+    Handle<Text>                    m_Rating;
+    Handle<Icon>                    m_Role;
+    Handle<Text>                    m_Batting;
+    Handle<Icon>                    m_SecondSkill;  // bowling, or keeping
+    Handle<Text>                    m_Second;
+    Handle<Text>                    m_Contracts;
+    Handle<GameObject>              m_ContractsMark;
+    Handle<GameObject>              m_Captain;
+    Handle<GameObject>              m_InEleven;
+    Handle<GameObject>              m_Chosen;
 };

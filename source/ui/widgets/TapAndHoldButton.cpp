@@ -17,15 +17,21 @@ REFLECT(TapAndHoldButton)
 namespace
 {
 constexpr float DoubleTapSeconds = 0.3f;
+
+bool GetIsKeyHeld()
+{
+    const Input& input = Input::Get();
+    return input.GetIsHeld(Key::Enter) || input.GetIsHeld(Key::Space) || input.GetIsHeld(PadButton::A);
+}
 }
 
 void TapAndHoldButton::Reset()
 {
-    m_IsPointerDown    = false;
-    m_IsTapAndHold     = false;
-    m_CoolDownTimer    = 0;
-    m_PointerDownTimer = 0;
-    if (onTapandHoldClickUpdate)
+    m_IsPointerDown = false;
+    m_IsTapAndHold  = false;
+    m_CoolDownTimer = 0;
+    m_KeyTap        = {};
+    if (std::exchange(m_PointerDownTimer, 0.0f) > 0 && onTapandHoldClickUpdate)
         onTapandHoldClickUpdate(0);
 }
 
@@ -34,7 +40,21 @@ void TapAndHoldButton::OnPointerDown(const PointerEvent& event)
     if (!isInteractable)
         return;
     m_IsPointerDown = true;
+    m_WasHeld       = false;
     m_MouseStartPos = event.position;
+}
+
+void TapAndHoldButton::OnPressed(std::function<void()> act)
+{
+    if (!isInteractable)
+        return;
+    if (GetIsKeyHeld())
+    {
+        m_WasHeld = false;
+        m_KeyTap  = std::move(act);
+    }
+    else if (!std::exchange(m_WasHeld, false) && isSingleClickAllowed)
+        act();
 }
 
 void TapAndHoldButton::OnPointerUp(const PointerEvent& /*event*/)
@@ -53,6 +73,8 @@ void TapAndHoldButton::OnPointerUp(const PointerEvent& /*event*/)
 void TapAndHoldButton::OnFrame()
 {
     const float seconds = Clock::Get().GetUnscaledFrameSeconds();
+    if (m_KeyTap)
+        return WatchKeys(seconds);
     if (m_IsPointerDown && isInteractable && !m_IsTapAndHold && isLongClickAllowed)
         Hold(seconds);
 
@@ -62,6 +84,20 @@ void TapAndHoldButton::OnFrame()
     const Pointer& pointer = Input::Get().GetPointer();
     if (m_IsPointerDown && (!pointer.isHeld || glm::distance(pointer.position, m_MouseStartPos) > m_MinDragThreshold))
         Reset();
+}
+
+void TapAndHoldButton::WatchKeys(float seconds)
+{
+    if (GetIsKeyHeld())
+    {
+        if (isInteractable && isLongClickAllowed && !m_IsTapAndHold)
+            Hold(seconds);
+        return;
+    }
+    const std::function<void()> tap = std::exchange(m_KeyTap, {});
+    Reset();
+    if (!m_WasHeld && isSingleClickAllowed)
+        tap();
 }
 
 void TapAndHoldButton::Hold(float seconds)
@@ -75,6 +111,7 @@ void TapAndHoldButton::Hold(float seconds)
     if (m_PointerDownTimer < m_RequiredHoldTime)
         return;
     m_IsTapAndHold = true;
+    m_WasHeld      = true;
     if (onTapandHoldClick)
         onTapandHoldClick();
 }

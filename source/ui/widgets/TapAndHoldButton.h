@@ -2,12 +2,12 @@
 
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
-#include "engine/ui/PointerListeners.h"
+#include "engine/ui/Control.h"
 
 #include <functional>
 
-// Tells a long press from a double tap.
-class TapAndHoldButton : public Component, public PressListener
+// Tells a long press from a tap, and from a double tap. Beside a Button, which then hears of taps alone; with keys and a gamepad too.
+class TapAndHoldButton : public Component, public PressListener, public PressDelay
 {
     REFLECTED(TapAndHoldButton);
 
@@ -24,21 +24,25 @@ public:
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;
+    void OnPressed(std::function<void()> act) override;
 
 protected:
     void OnFrame() override;
 
 private:
     void Hold(float seconds);
+    void WatchKeys(float seconds);
 
-    float   m_RequiredHoldTime     = 0.5f;
-    float   m_MinCoolDownHoldTimer = 0.2f;  // before a press begins to count as a hold
-    float   m_MinDragThreshold     = 40;    // pixels: a finger that moves on scrolls
-    bool    m_IsPointerDown        = false;
-    bool    m_IsTapAndHold         = false;  // the hold is done
-    float   m_CoolDownTimer        = 0;
-    float   m_PointerDownTimer     = 0;
-    int     m_TapCount             = 0;
-    float   m_TapCountTimer        = 0;
-    Vector2 m_MouseStartPos{ 0, 0 };
+    float                 m_RequiredHoldTime     = 0.5f;
+    float                 m_MinCoolDownHoldTimer = 0.2f;  // before a press begins to count as a hold
+    float                 m_MinDragThreshold     = 40;    // pixels: a finger that moves on scrolls
+    bool                  m_IsPointerDown        = false;
+    bool                  m_IsTapAndHold         = false;  // the hold is done
+    bool                  m_WasHeld              = false;  // the last press was one, so no tap follows
+    float                 m_CoolDownTimer        = 0;
+    float                 m_PointerDownTimer     = 0;
+    int                   m_TapCount             = 0;
+    float                 m_TapCountTimer        = 0;
+    Vector2               m_MouseStartPos{ 0, 0 };
+    std::function<void()> m_KeyTap;  // while a key or the gamepad's button is down
 };

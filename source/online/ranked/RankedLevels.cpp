@@ -1,0 +1,106 @@
+#include "online/ranked/RankedLevels.h"
+
+#include "data/ranked/RankedDataUpdater.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/GearTables.h"
+#include "engine/Random.h"
+#include "online/leagues/Leagues.h"
+
+namespace
+{
+// The player's place on the leaderboard; 0 while nobody knows it.
+int GetPlace()
+{
+    const PlayerData& player = Leagues::Instance().GetTrophyBoard().data.player;
+    return player.Id.empty() ? 0 : player.Rank;
+}
+
+// An item of the set that isn't owned yet. -1 if they all are.
+template <class Item>
+int Pick(const std::vector<Item>& items, int set, const std::vector<int>& owned)
+{
+    std::vector<int> left;
+    for (const Item& item : items)
+        if (item.Set == set && std::ranges::count(owned, item.UID) == 0)
+            left.push_back(item.UID);
+    return left.empty() ? -1 : left[static_cast<std::size_t>(Random::Other().Int(0, static_cast<int>(left.size())))];
+}
+
+template <class Item>
+void GiveItem(const std::vector<Item>& items, int set, int id, std::vector<int>& owned, std::vector<int>& given)
+{
+    if (id < 0 && set >= 0)
+        id = Pick(items, set, owned);
+    if (id < 0 || std::ranges::count(owned, id) > 0)
+        return;
+    owned.push_back(id);
+    given.push_back(id);
+}
+
+void GiveLevel(RankedUserModel& model, const RankedProgressionLevelData& level, RankedLevelGift& gift)
+{
+    const RankedDataUpdater& team   = RankedDataUpdater::Instance();
+    const GameDataReader&    tables = GameDataReader::Instance();
+    model.un_lvl.push_back(level.UID);
+    GiveItem(tables.jerseyData, level.Jersey, level.JerseyID, model.i_jer, gift.jerseys);
+    if (level.Pack == RankedCardType::None)
+        return;
+    RankedPlayerPicker picker(team.GetPlayerList(), team.GetInventory(), Random::Other());
+    for (const RankedPlayerDatum* card : picker.GetPlayers(level.Pack))
+    {
+        model.Add(card->ID, card->CardType);
+        gift.cards.push_back(card);
+    }
+    gift.pack = level.Pack;
+}
+}
+
+void AddRankedExperience(RankedTeamType team, int experience)
+{
+    RankedDataUpdater::Instance().Change([=](RankedUserModel& model) {
+        model.exp = std::max(model.exp + experience, 0.0);
+        model.teamExp[static_cast<std::size_t>(team)] += experience;
+    });
+}
+
+const RankedProgressionLevelData& GetRankedLevel()
+{
+    const RankedDataUpdater& team = RankedDataUpdater::Instance();
+    return team.GetLadder().GetLevel(team.GetModel() ? static_cast<int>(team.GetModel()->exp) : 0, GetPlace());
+}
+
+float GetRankedLevelProgress()
+{
+    const RankedProgressionLevelData& level = GetRankedLevel();
+    const RankedUserModel*            model = RankedDataUpdater::Instance().GetModel();
+    if (!model || level.Rank == PlayerRank::Legend || level.MaxValue <= level.MinValue)
+        return 1;
+    return Clamp01((static_cast<float>(model->exp) - static_cast<float>(level.MinValue)) /
+                   static_cast<float>(level.MaxValue - level.MinValue));
+}
+
+std::optional<RankedLevelUp> TakeRankedLevelUp()
+{
+    RankedDataUpdater&     team  = RankedDataUpdater::Instance();
+    const RankedUserModel* model = team.GetModel();
+    if (!model || model->i_players.empty())
+        return {};
+    const RankedLadder& ladder = team.GetLadder();
+    RankedLevelUp       news{ ladder.Find(model->shownLevel), &GetRankedLevel(), {} };
+
+    std::vector<const RankedProgressionLevelData*> reached;
+    for (const RankedProgressionLevelData& level : ladder.levels)
+        if (level.UID <= news.current->UID && std::ranges::count(model->un_lvl, level.UID) == 0)
+            reached.push_back(&level);
+    if (!reached.empty())
+        team.Change([&](RankedUserModel& change) {
+            for (const RankedProgressionLevelData* level : reached)
+                GiveLevel(change, *level, news.gift);
+        });
+    return news.current->UID > model->shownLevel ? std::optional(std::move(news)) : std::nullopt;
+}
+
+void ForgetRankedLevelUp()
+{
+    RankedDataUpdater::Instance().Change([](RankedUserModel& model) { model.shownLevel = GetRankedLevel().UID; });
+}

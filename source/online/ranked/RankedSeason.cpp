@@ -1,0 +1,66 @@
+#include "online/ranked/RankedSeason.h"
+
+#include "data/ranked/RankedDataUpdater.h"
+#include "data/tables/EncryptedTable.h"
+#include "engine/Words.h"
+#include "online/ranked/RankedLevels.h"
+#include "user/remote/RemoteConfigHandler.h"
+
+namespace
+{
+constexpr const char* SeasonKey = "globalSeason";
+
+// It is worn at once by who wears something of that kind already.
+void Give(int id, std::vector<int>& owned, int& worn)
+{
+    if (id < 0)
+        return;
+    if (std::ranges::count(owned, id) == 0)
+        owned.push_back(id);
+    if (worn >= 0)
+        worn = id;
+}
+}
+
+int GetRankedSeason()
+{
+    return std::max(ReadNumber<int>(RemoteConfigHandler::Instance().GetStringValue(SeasonKey)).value_or(0), 0);
+}
+
+std::optional<RankedSeasonChange> GetRankedSeasonChange()
+{
+    const RankedDataUpdater& team   = RankedDataUpdater::Instance();
+    const int                season = GetRankedSeason();
+    if (!team.GetModel() || season <= team.GetModel()->curSeason)
+        return {};
+
+    std::vector<SeasonGifts>       gifts;
+    std::vector<SeasonChangeLevel> steps;
+    if (!LoadTable("Data/SeasonGifts", gifts) || !LoadTable("Data/SeasonChangeLevel", steps))
+        return {};
+    const RankedProgressionLevelData& now = GetRankedLevel();
+    RankedSeasonChange                change{ season, &now, {} };
+    if (const auto gift = std::ranges::find(gifts, now.Rank, &SeasonGifts::rank); gift != gifts.end())
+        change.gift = *gift;
+    int from = -1;
+    for (const SeasonChangeLevel& step : steps)
+        if (step.currentLevel <= now.UID && step.currentLevel > from)
+            if (const RankedProgressionLevelData* level = team.GetLadder().Find(step.downgradTo))
+            {
+                from         = step.currentLevel;
+                change.level = level;
+            }
+    return change;
+}
+
+void TakeRankedSeasonChange(const RankedSeasonChange& change)
+{
+    RankedDataUpdater::Instance().Change([&change](RankedUserModel& model) {
+        model.curSeason  = change.season;
+        model.exp        = change.level->MinValue;
+        model.shownLevel = change.level->UID;
+        Give(change.gift.jerseyId, model.i_jer, model.s_jer_id);
+        Give(change.gift.logoId, model.i_logos, model.s_logo_id);
+        Give(change.gift.batStickerId, model.i_bat, model.s_bat);
+    });
+}

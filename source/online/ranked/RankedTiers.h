@@ -1,0 +1,48 @@
+#pragma once
+
+#include "data/tables/TierTables.h"
+
+#include <string>
+
+// The older scale of ranked play: points (PP) that a match wins or loses, and the places of the leaderboard. Both tables are
+// GameDataReader's.
+
+struct PlayerTierStatus
+{
+    int exp  = 0;  // points
+    int rank = 0;  // place on the leaderboard
+};
+
+enum class RankedResult {
+    WON_BY_WICKETS,
+    LOST_BY_WICKETS,
+    WON_BY_RUNS,
+    LOST_BY_RUNS,
+    TIE,
+    PLAYER_DISCONNECT,
+    OPP_DISSCONNECT,
+    NO_RESULT
+};
+
+namespace RankedTiers
+{
+int   GetTier(const PlayerTierData& table, PlayerTierStatus status);  // -1, with a message in the log, for none
+int   GetNextTier(const PlayerTierData& table, int tier);
+float GetNormalizedProgress(const PlayerTierData& table, PlayerTierStatus status);  // from 0 to 1 within the tier
+int   GetResultingExp(const PlayerTierData& table, PlayerTierStatus status, RankedResult result, int margin);
+
+// Of a place on the leaderboard: -1 for none, and the place within it.
+int GetLeaderBoardTier(const LeaderBoardTierData& table, int place);
+int GetRankingWithinTier(const LeaderBoardTierData& table, int place, int tier, std::string& tierName);
+}
+
+struct LeaderBoardStats
+{
+    int exp           = 0;
+    int matchesPlayed = 0;
+    int runsScored    = 0;
+    int wicketsTaken  = 0;
+    int matchesWon    = 0;
+
+    int GetScore() const;  // by which players are compared; -1 without a match
+};

@@ -1,0 +1,44 @@
+#include "online/team/InjuredPlayersView.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
+#include "online/team/RankedCard.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
+
+#include <fmt/format.h>
+
+REFLECT(InjuredPlayersView)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(m_RankedPlayerCard);
+    FIELD(m_DescriptionText);
+    METHOD(UpdateTimer);
+    METHOD(Close);
+}
+
+void InjuredPlayersView::Open(const RankedPlayerDatum& card, std::int64_t seconds)
+{
+    InjuredPlayersView& view = *ResuableUIContainer::Show<InjuredPlayersView>();
+    view.m_RankedPlayerCard.Get()->Show(card, {});
+    view.m_TimeRemaining = seconds;
+    view.CancelCalls(&InjuredPlayersView::UpdateTimer);
+    SetWords(view.m_DescriptionText, GetTimeText(seconds));
+    view.CallRepeatedly(&InjuredPlayersView::UpdateTimer, 1, 1);
+}
+
+void InjuredPlayersView::UpdateTimer()
+{
+    if (--m_TimeRemaining > 0)
+        return SetWords(m_DescriptionText, GetTimeText(m_TimeRemaining));
+    CancelCalls(&InjuredPlayersView::UpdateTimer);
+    Close();
+}
+
+std::string InjuredPlayersView::GetTimeText(std::int64_t seconds)
+{
+    constexpr std::int64_t Day = 24 * 3600;
+    const std::string days = seconds < Day ? "" : fmt::format("{:02} {}, ", seconds / Day, seconds < 2 * Day ? "DAY" : "DAYS");
+    return fmt::format("THIS PLAYER IS INJURED AND WILL NOT BE AVAILABLE UNTIL: {}{:02}:{:02}:{:02}", days, seconds / 3600 % 24,
+                       seconds / 60 % 60, seconds % 60);
+}

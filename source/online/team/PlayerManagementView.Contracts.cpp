@@ -1,0 +1,97 @@
+#include "online/team/PlayerManagementView.h"
+#include "data/ranked/RankedDataUpdater.h"
+#include "economy/store/PurchaseManager.h"
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Type.h"
+#include "engine/scenes/GameObject.h"
+#include "online/ranked/RankedContracts.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "telemetry/ads/AdPlacement.h"
+#include "telemetry/ads/VYIronSourceManager.h"
+#include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/UIGenericButton.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+#include <fmt/format.h>
+
+using Orvel::UI::PopupBuilder;
+
+void PlayerManagementView::FillContracts()
+{
+    const ContractBill expired = GetBillForExpired(m_Eleven);
+    m_RenewElevenButton.Get()->GetGameObject().SetActive(expired.gems > 0);
+    if (expired.gems > 0)
+    {
+        m_RenewElevenButton.Get()->SetIconandCountButton("MAX", Wallet::Gems, std::to_string(expired.gems), ButtonType::YELLOW);
+        if (m_Guide == GuideStep::None && !GameManager::Instance()->GetUserProfile().isRenewContractsFTUECompleted)
+            UpdateFTUEState(GuideStep::RenewContracts);
+    }
+
+    const RankedPlayerDatum* selected = GetSelected();
+    if (!selected)
+        return;
+    const RankedPlayerID& card    = *RankedDataUpdater::Instance().GetModel()->Find(selected->ID);
+    const ContractTerms   terms   = GetContractTerms(card.cardType);
+    const int             missing = card.GetMaxContracts() - card.contracts;
+    const int             price   = missing * terms.gems;
+    const bool            canPay  = PurchaseManager::Instance().CanPurchase(MakeCurrency(Wallet::Gems, price));
+    m_VideoButton.Get()->GetGameObject().SetActive(missing >= 1);
+    m_VideoButton.Get()->SetAdButton("", fmt::format("GET {}", terms.perVideo), ButtonType::YELLOW);
+    m_FullButton.Get()->GetGameObject().SetActive(price >= 1 && canPay);
+    m_FullButton.Get()->SetIconandCountButton("FULL", Wallet::Gems, std::to_string(price), ButtonType::YELLOW);
+}
+
+void PlayerManagementView::OnClickRenewContractsOfAllPlayingXI()
+{
+    if (m_Guide == GuideStep::RenewContracts)
+    {
+        GameManager::Instance()->GetUserProfile().isRenewContractsFTUECompleted = true;
+        ResetFTUE();
+    }
+    const ContractBill expired = GetBillForExpired(m_Eleven);
+    m_Selected                 = -1;
+    PopupBuilder::ShowMpFullContractPopup(static_cast<int>(expired.players.size()), expired.gems, GetBillForAll(m_Eleven).gems);
+    AnalyticsEvent::Instance().RenewContract("MAX", static_cast<int>(expired.players.size()));
+}
+
+void PlayerManagementView::Refill(bool isForAll)
+{
+    if (!GetIsActiveAndEnabled())
+        return;
+    const ContractBill bill = isForAll ? GetBillForAll(m_Eleven) : GetBillForExpired(m_Eleven);
+    PopupBuilder::HideMPContractPopup();
+    if (!Pay(bill, isForAll))
+        return PurchaseManager::ShowShortage(Wallet::Gems);
+    AnalyticsEvent::Instance().RenewContractClick(isForAll ? "MAX" : "ONE", std::to_string(bill.players.size()),
+                                                  std::to_string(bill.contracts), "GET_CONTRACT", "", bill.gems);
+    Fill();
+}
+
+void PlayerManagementView::OnRenewOneContractOnADWatchForSinglePlayerClick()
+{
+    const RankedPlayerDatum* player = GetSelected();
+    if (!player)
+        return;
+    const auto renew = [this, uid = player->ID, contracts = GetContractTerms(player->CardType).perVideo](const auto&) {
+        UpdateContractsOfPlayer(uid, contracts);
+        AnalyticsEvent::Instance().RenewContract("ONE", contracts);
+        m_Selected = -1;
+        Fill();
+    };
+    VYIronSourceManager::Instance().ShowRewardedVideo(ToText(AdPlacement::MP_Stamina), WhileAlive(*this, renew),
+                                                      &VYIronSourceManager::OnAdAvalabilityStatus);
+}
+
+void PlayerManagementView::OnRenewAllContractSinglePlayerClick()
+{
+    const RankedPlayerDatum* player = GetSelected();
+    if (!player)
+        return;
+    const RankedPlayerID& card = *RankedDataUpdater::Instance().GetModel()->Find(player->ID);
+    if (!BuyContracts(card.uid, card.GetMaxContracts() - card.contracts))
+        return PurchaseManager::ShowShortage(Wallet::Gems);
+    AnalyticsEvent::Instance().RenewContract("FULL", GetContractTerms(card.cardType).perVideo);
+    m_Selected = -1;
+    Fill();
+}

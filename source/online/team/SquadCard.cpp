@@ -1,0 +1,66 @@
+#include "online/team/SquadCard.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Transform.h"
+#include "engine/time/Tweens.h"
+#include "engine/ui/Image.h"
+#include "online/team/PlayerManagementView.h"
+#include "ui/SceneParts.h"
+#include "ui/widgets/TapAndHoldButton.h"
+
+REFLECT(SquadCard)
+{
+    FIELD(m_Card);
+    FIELD(m_Hold);
+    FIELD(m_HoldPanel);
+    FIELD(m_HoldText);
+    METHOD(OnTap);
+}
+
+void SquadCard::OnCreate()
+{
+    m_Hold.Get()->onTapandHoldClick       = [this] { OnHold(); };
+    m_Hold.Get()->onTapandHoldClickUpdate = [this](float part) { ShowHold(part); };
+}
+
+void SquadCard::Show(const RankedPlayerDatum& player, const RankedCard::Marks& marks)
+{
+    m_Player     = &player;
+    m_IsInEleven = marks.isInEleven;
+    m_Card.Get()->Show(player, marks);
+}
+
+void SquadCard::OnTap()
+{
+    if (m_Player)
+        GetGameObject().GetInParents<PlayerManagementView>()->ShowPlayer(*m_Player);
+}
+
+void SquadCard::OnHold()
+{
+    ShowHold(0);
+    Shake();
+    if (m_Player)
+        GetGameObject().GetInParents<PlayerManagementView>()->PlayerClickHandler(*m_Player);
+}
+
+void SquadCard::ShowHold(float part)
+{
+    if (!m_Player)
+        return;
+    m_HoldPanel.Get()->GetGameObject().SetActive(part > 0);
+    m_HoldPanel.Get()->SetFillAmount(part);
+    SetWords(m_HoldText, m_IsInEleven ? "Removing from squad..." : "Adding to squad...");
+}
+
+void SquadCard::Shake()
+{
+    constexpr float Degrees = 3, Seconds = 0.08f;
+    constexpr int   Times = 8;
+
+    Tweens::Get().StopGroup(this);
+    Tweens::Get().Start([] { return 0.0f; }, Degrees, Seconds,
+                        [this](float turn) { GetTransform().SetLocalRotation(FromEulerDegrees({ 0, 0, turn })); },
+                        { .loops = Times, .loop = TweenOptions::Loop::BackAndForth, .target = this, .group = this });
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "online/team/RankedCard.h"
+
+class TapAndHoldButton;
+
+// A card of the squad's list. A tap shows the player, a hold takes him into the eleven or out of it.
+class SquadCard : public Component
+{
+    REFLECTED(SquadCard);
+
+public:
+    void Show(const RankedPlayerDatum& player, const RankedCard::Marks& marks);
+    void Shake();
+
+    RankedCard&       GetCard() const { return *m_Card.Get(); }
+    TapAndHoldButton& GetHold() const { return *m_Hold.Get(); }
+
+protected:
+    void OnCreate() override;
+
+private:
+    void OnTap();
+    void OnHold();
+    void ShowHold(float part);
+
+    Handle<RankedCard>       m_Card;
+    Handle<TapAndHoldButton> m_Hold;
+    Handle<Image>            m_HoldPanel;
+    Handle<Text>             m_HoldText;
+    const RankedPlayerDatum* m_Player     = nullptr;
+    bool                     m_IsInEleven = false;
+};

@@ -1,0 +1,146 @@
+#include "core/defines/Wallet.h"
+#include "data/ranked/RankedDataUpdater.h"
+#include "engine/Random.h"
+#include "online/ranked/RankedContracts.h"
+#include "online/ranked/RankedEleven.h"
+#include "online/ranked/RankedLevels.h"
+#include "online/ranked/RankedTiers.h"
+#include "tests/TestGame.h"
+#include "user/profile/UserWallet.h"
+
+#include <set>
+
+class RankedTeam : public GameTest
+{
+protected:
+    static RankedDataUpdater&     GetTeam() { return RankedDataUpdater::Instance(); }
+    static const RankedUserModel& GetModel() { return *GetTeam().GetModel(); }
+
+    static void MakeTeam()
+    {
+        GetTeam().CreateNewRankedModel({ .name = "Testers", .un_lvl = { 0 } });
+        Random             random;
+        RankedPlayerPicker picker(GetTeam().GetPlayerList(), {}, random);
+        GetTeam().AddPlayers(picker.GetStarterPack());
+    }
+};
+
+TEST_F(RankedTeam, EachLevelIsRewardedOnceHoweverFastItIsReached)
+{
+    MakeTeam();
+    const auto       climb = [](int experience) { return AddRankedExperience(RankedTeamType::RankedDefaultTeam, experience); };
+    std::vector<int> shown;
+    for (const int experience : { 10, 60, 0, 400, 900, 2000, 1600, 30 })
+    {
+        climb(experience);
+        if (const std::optional<RankedLevelUp> news = TakeRankedLevelUp())
+        {
+            EXPECT_LT(news->previous->UID, news->current->UID);
+            shown.push_back(news->current->UID);
+            ForgetRankedLevelUp();
+        }
+        EXPECT_FALSE(TakeRankedLevelUp());
+    }
+    EXPECT_EQ(GetModel().exp, 5000);
+    EXPECT_EQ(shown.back(), 32) << "the top of the ladder is a place too";
+    const std::set<int> rewarded(GetModel().un_lvl.begin(), GetModel().un_lvl.end());
+    EXPECT_EQ(rewarded.size(), 33u);
+    EXPECT_EQ(GetModel().un_lvl.size(), 33u);
+
+    const std::size_t cards = GetModel().i_players.size();
+    Restart();
+    EXPECT_FALSE(TakeRankedLevelUp());
+    EXPECT_EQ(GetModel().i_players.size(), cards);
+}
+
+TEST_F(RankedTeam, AGameThatIsClosedBeforeTheCongratulationLosesAndDoublesNothing)
+{
+    MakeTeam();
+    AddRankedExperience(RankedTeamType::RankedDefaultTeam, 60);
+    const std::optional<RankedLevelUp> news = TakeRankedLevelUp();
+    ASSERT_TRUE(news && !news->gift.cards.empty());
+    const std::size_t cards = GetModel().i_players.size();
+    Restart();
+    const std::optional<RankedLevelUp> again = TakeRankedLevelUp();
+    ASSERT_TRUE(again);
+    EXPECT_TRUE(again->gift.GetIsEmpty());
+    EXPECT_EQ(GetModel().i_players.size(), cards);
+}
+
+TEST_F(RankedTeam, EachKindOfTeamKeepsItsOwnElevenAndCaptain)
+{
+    MakeTeam();
+    using enum RankedTeamType;
+    const RankedCards owned = GetTeam().GetInventory();
+    const RankedCards dream(owned.rbegin(), owned.rbegin() + 11);
+    SaveSelectedSquad(RankedUltimateTeam, dream);
+    GetTeam().Change([&](RankedUserModel& model) { model.captains[1] = dream[4]->ID; });
+    EXPECT_EQ(GetSelectedSquad(RankedUltimateTeam), dream);
+    EXPECT_NE(GetSelectedSquad(RankedDefaultTeam), dream);
+    EXPECT_EQ(GetTeam().GetOrCreateCaptain(RankedUltimateTeam), dream[4]);
+    EXPECT_NE(GetTeam().GetOrCreateCaptain(RankedDefaultTeam), nullptr);
+
+    // What the player has left incomplete stays so, and doesn't play.
+    SaveSelectedSquad(RankedUltimateTeam, { dream.begin(), dream.begin() + 10 });
+    EXPECT_EQ(GetSelectedSquad(RankedUltimateTeam).size(), 10u);
+    EXPECT_EQ(CheckForRankedSquadCompositionRule(GetSelectedSquad(RankedUltimateTeam), dream[4]->ID),
+              "Please add min 11 players to the playing XI squad");
+}
+
+TEST_F(RankedTeam, NewContractsCostWhatTheBillSaysOrNothingHappens)
+{
+    MakeTeam();
+    const RankedCards eleven = GetSelectedSquad(RankedTeamType::RankedDefaultTeam);
+    for (int match = 0; match < 3; ++match)
+        UpdateContractsAtMatchStart(RankedTeamType::RankedDefaultTeam);
+    const ContractBill expired = GetBillForExpired(eleven), all = GetBillForAll(eleven);
+    ASSERT_GT(expired.gems, 0);
+    EXPECT_EQ(all.contracts, 33);
+
+    const int gems = GetWallet().Get(Wallet::Gems);
+    GetWallet().Add(Wallet::Gems, all.gems - 1 - gems);
+    EXPECT_FALSE(Pay(all, true));
+    EXPECT_EQ(GetWallet().Get(Wallet::Gems), all.gems - 1);
+    EXPECT_FALSE(AllTeamPlayersHaveAvailableContracts(RankedTeamType::RankedDefaultTeam));
+    EXPECT_TRUE(Pay(expired, false));
+    EXPECT_EQ(GetWallet().Get(Wallet::Gems), all.gems - 1 - expired.gems);
+    EXPECT_TRUE(AllTeamPlayersHaveAvailableContracts(RankedTeamType::RankedDefaultTeam));
+}
+
+TEST_F(RankedTeam, SecondCopiesAreSoldAndTheCardStays)
+{
+    MakeTeam();
+    const RankedPlayerDatum* card = GetTeam().GetInventory().front();
+    GetTeam().AddPlayers({ card, card });
+    EXPECT_EQ(GetModel().Find(card->ID)->count, 3);
+    GetTeam().DiscardCopies({ card->ID });
+    EXPECT_EQ(GetModel().Find(card->ID)->count, 1);
+    EXPECT_EQ(GetModel().mc, 2 * RankedDataUpdater::GetDiscardReward(card->CardType).first);
+}
+
+TEST(RankedTiers, PointsFollowTheMarginWithinTheTiersLimits)
+{
+    PlayerTierData table;
+    table.playerTierDictionary[0] = { .tier                   = 0,
+                                      .minPP                  = 0,
+                                      .maxPP                  = 199,
+                                      .minPPGainCap           = 20,
+                                      .maxPPGainCap           = 50,
+                                      .minPPLossCap           = 5,
+                                      .maxPPLossCap           = 150,
+                                      .ppGainWicketMultiplier = 10,
+                                      .ppLossRunMultiplier    = 2 };
+    table.playerTierDictionary[1] = { .tier = 1, .minRequiredRank = 100, .maxRequiredRank = 1 };
+    struct Case
+    {
+        RankedResult result;
+        int          margin, points;
+    };
+    using enum RankedResult;
+    for (const Case& c : { Case{ WON_BY_WICKETS, 3, 130 }, Case{ WON_BY_WICKETS, 1, 120 }, Case{ WON_BY_WICKETS, 9, 150 },
+                           Case{ LOST_BY_RUNS, 60, 0 }, Case{ NO_RESULT, 0, 0 } })
+        EXPECT_EQ(RankedTiers::GetResultingExp(table, { 100, 0 }, c.result, c.margin), c.points);
+    EXPECT_EQ(RankedTiers::GetTier(table, { 500, 50 }), 1);
+    EXPECT_EQ(RankedTiers::GetTier(table, { 500, 101 }), 0);
+    EXPECT_EQ((LeaderBoardStats{ 900, 10, 80, 7, 20 }.GetScore()), 1000007);
+}
