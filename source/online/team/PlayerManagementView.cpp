@@ -40,6 +40,7 @@ REFLECT(PlayerManagementView)
     FIELD(m_Points);
     FIELD(m_Summary);
     FIELD(m_Composition);
+    FIELD(m_Total);
     FIELD(m_RenewElevenButton);
     FIELD(m_Actions);
     FIELD(m_SelectedName);
@@ -450,10 +451,10 @@ void PlayerManagementView::FillFoot()
     m_Points.Get()->SetPlainText(s_Type == RankedTeamType::RankedDefaultTeam ? fmt::format("{:.0f}", points)
                                                                              : fmt::format("{:.4g}/{}", points, MostPoints));
     SetWords(m_Composition,
-             fmt::format("Batters {}   All-rounders {}   Keepers {}   Bowlers {}   Total {}",
+             fmt::format("Batters {}   All-rounders {}   Keepers {}   Bowlers {}",
                          CountRole(m_Eleven, PlayerCategory::kBatsman), CountRole(m_Eleven, PlayerCategory::kAllRounder),
-                         CountRole(m_Eleven, PlayerCategory::kWK), CountRole(m_Eleven, PlayerCategory::kBowler),
-                         m_Eleven.size()));
+                         CountRole(m_Eleven, PlayerCategory::kWK), CountRole(m_Eleven, PlayerCategory::kBowler)));
+    SetWords(m_Total, fmt::format("{}/{}", m_Eleven.size(), PlayersInTeam));
     const RankedPlayerDatum* selected = GetSelected();
     SetShown(m_Summary, !selected);
     SetShown(m_Actions, selected != nullptr);
@@ -476,10 +477,13 @@ void PlayerManagementView::SortBy(Order order)
 // They stand at the end of the list.
 void PlayerManagementView::ShowNewPlayers()
 {
-    if (RankedDataUpdater::Instance().GetModel()->newPlayers.empty() || m_Guide != GuideStep::None)
+    const RankedUserModel& model = *RankedDataUpdater::Instance().GetModel();
+    if (model.newPlayers.empty() || m_Guide != GuideStep::None)
         return;
+    const bool areAll = model.newPlayers.size() == model.i_players.size();
     RankedDataUpdater::Instance().Change([](RankedUserModel& model) { model.newPlayers.clear(); });
-    m_List.Get()->ShowRow(static_cast<int>(m_Shown.size() / CardsInARow));
+    if (!areAll)
+        m_List.Get()->ShowRow(static_cast<int>(m_Shown.size() / CardsInARow));
 }
 
 SquadCard* PlayerManagementView::FindFirstCard() const

@@ -113,6 +113,7 @@ private:
     Handle<Text>                    m_Points;
     Handle<GameObject>              m_Summary;
     Handle<Text>                    m_Composition;
+    Handle<Text>                    m_Total;
     Handle<UIGenericButton>         m_RenewElevenButton;
     Handle<GameObject>              m_Actions;
     Handle<Text>                    m_SelectedName;
