@@ -178,3 +178,22 @@ TEST_F(Services, ALeagueThatEndsPromotesAndPaysOnce)
     Leagues::SettleEnded(*database, config->league, now);
     EXPECT_TRUE(Get("/inbox", best).body["messages"].empty());
 }
+
+TEST_F(Services, FriendshipNeedsBothAndEndsForBoth)
+{
+    const Player      asha = MakeGuest(), ravi = MakeGuest();
+    const std::string code  = Get("/accounts/me", ravi).body["code"];
+    const auto        count = [&](const Player& player) { return Get("/friends", player).body["data"].size(); };
+
+    EXPECT_EQ(Post("/api/CreateOrUpdateUserRelations", asha, { { "sendeeId", code } }).status, 200);
+    EXPECT_EQ(count(asha), 0U);
+    const Json requests = Post("/api/FetchUserRelations", ravi).body["FriendsInvitationDatas"];
+    ASSERT_EQ(requests.size(), 1U);
+    Post("/api/CreateOrUpdateUserRelations", ravi, { { "sendeeId", requests[0]["UserId"] } });
+    EXPECT_EQ(count(asha), 1U);
+    EXPECT_EQ(Get("/friends", asha).body["data"][0]["code"], code);
+
+    Post("/friends/delete", ravi, { { "id", asha.id } });
+    EXPECT_EQ(count(asha) + count(ravi), 0U);
+    EXPECT_TRUE(Post("/api/FetchUserRelations", ravi).body["FriendsInvitationDatas"].empty());
+}

@@ -40,7 +40,7 @@ HttpResponse ListFriends(Call& call)
 {
     Json friends = Json::array();
     for (const Database::Row& row : call.database.Query(
-             "SELECT id, accounts.name, nodes.name, online.room FROM relations mine"
+             "SELECT id, accounts.name, nodes.name, online.room, accounts.code FROM relations mine"
              " JOIN relations theirs ON theirs.account = mine.asked AND theirs.asked = mine.account JOIN accounts ON id = "
              "mine.asked"
              " LEFT JOIN online ON online.account = id LEFT JOIN nodes ON nodes.name = online.node AND lease_until >= $2"
@@ -50,10 +50,19 @@ HttpResponse ListFriends(Call& call)
         const bool isOnline = !row.Text(2).empty();
         friends.push_back({ { "id", row.Text(0) },
                             { "name", row.Text(1) },
+                            { "code", row.Text(4) },
                             { "online", isOnline },
                             { "room", isOnline ? row.Text(3) : "" } });
     }
     return Reply({ { "data", friends } });
+}
+
+// Also declines a request.
+HttpResponse EndFriendship(Call& call)
+{
+    call.database.Change("DELETE FROM relations WHERE (account = $1 AND asked = $2) OR (account = $2 AND asked = $1)",
+                         { call.account, call.Text("id", LongestId) });
+    return Reply();
 }
 
 HttpResponse ReportPlayer(Call& call)
@@ -61,9 +70,9 @@ HttpResponse ReportPlayer(Call& call)
     const std::string    reported = call.Text("ReporteeId", LongestId);
     const std::int64_t   type     = call.Number("Type", 0, HighestReportType);
     const Database::Rows shared   = call.database.Query(
-          "SELECT id FROM matches JOIN results mine ON mine.match_id = id JOIN results theirs ON theirs.match_id = id"
-            " WHERE mine.account = $1 AND theirs.account = $2 AND theirs.account <> $1 ORDER BY started DESC LIMIT 1",
-          { call.account, reported });
+        "SELECT id FROM matches JOIN results mine ON mine.match_id = id JOIN results theirs ON theirs.match_id = id"
+          " WHERE mine.account = $1 AND theirs.account = $2 AND theirs.account <> $1 ORDER BY started DESC LIMIT 1",
+        { call.account, reported });
     if (shared.empty())
         throw Refusal{ 403, "only a player of a shared match can be reported" };
     call.database.Change("INSERT INTO reports VALUES ($1, $2, $3, $4) ON CONFLICT DO NOTHING",
@@ -113,7 +122,7 @@ void Inbox::Post(Database& database, const std::string& account, const std::stri
 {
     constexpr int Reward = 0, PersonalInfo = 4;  // the game's InboxMessageType
     const Json    item = {
-           { "type", rewards.empty() ? PersonalInfo : Reward }, { "heading", heading }, { "body", text }, { "rewardList", rewards }
+        { "type", rewards.empty() ? PersonalInfo : Reward }, { "heading", heading }, { "body", text }, { "rewardList", rewards }
     };
     database.Change("INSERT INTO inbox VALUES ($1, $2, $3) ON CONFLICT DO NOTHING", { account, id, item.dump() });
 }
@@ -126,6 +135,7 @@ Routes GetSocialRoutes()
         { "POST", "/api/FetchUserRelations", Player, &ListFriendRequests },
         { "POST", "/api/ReportPlayer", Player, &ReportPlayer },
         { "GET", "/friends", Player, &ListFriends },
+        { "POST", "/friends/delete", Player, &EndFriendship },
         { "GET", "/inbox", Player, &ListInbox },
         { "POST", "/inbox/delete", Player, &DeleteFromInbox },
     };
