@@ -75,7 +75,7 @@ void Relay(Device& from, Device& to, int& count)
 TEST(EventChannel, EachEventArrivesOnceAndInOrderInEveryMatch)
 {
     Device first(1), second(2);
-    for (const std::string room : { "one match", "the next one" })
+    for (const std::string room : { "one match", "a friend's", "a friend's" })
     {
         first.Enter(room);
         second.Enter(room);
@@ -103,6 +103,8 @@ TEST(EventChannel, EachEventArrivesOnceAndInOrderInEveryMatch)
         }
         EXPECT_EQ(first.taken, sent) << room;
         EXPECT_EQ(second.taken, sent) << room;
+        first.channel.Forget();
+        second.Enter("somebody else's");
     }
 }
 

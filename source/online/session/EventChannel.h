@@ -26,6 +26,8 @@ public:
     Listeners<const RoomEvent&> onEvent;
 
     void RequestBuffer();  // the others send again what this device has missed
+    // The match is over, or given up. A friend's next room may have the same name.
+    void Forget() { m_Room.clear(); }
     void Update(float seconds);
 
     // The longest way to another player and back, as both have measured it of late, with their waits. Milliseconds.

@@ -119,6 +119,7 @@ void MLManager::ConcludeGame()
     for (auto& [user, remote] : m_Remotes)
         remote.awaySeconds = -1;
     m_CurrentRoomName.clear();
+    m_Events.Forget();
     m_Client.Leave();
 }
 

@@ -11,6 +11,8 @@ namespace
 {
 constexpr float MAX_MATCHING_WAIT_TIME                = 60;
 constexpr float RANKED_MODES_MAX_MATCHING_WAIT_TIME   = 100;
+constexpr float WaitForRoomTimeout                    = 30;   // for a friend's room
+constexpr float InviteExpiry                          = 120;  // for the friend: as long as a link to the room is good
 constexpr int   RANKED_MODES_JOIN_RANDOM_ROOM_RETRIES = 7;
 constexpr float RANKED_MODES_JOIN_RANDOM_DELAY        = 3;
 constexpr float LongestAnswer                         = 5;
@@ -20,6 +22,13 @@ bool GetIsTeamKind(MatchType type)
 {
     return type == MatchType::RANKED_ULTIMATE_TEAM || type == MatchType::RANKED_PREMIER_LEAGUE ||
            type == MatchType::RANKED_PRO_TEAM;
+}
+
+float GetLongestSearch(const SearchTerms& terms)
+{
+    if (!terms.room.empty())
+        return terms.opensRoom ? InviteExpiry : WaitForRoomTimeout;
+    return GetIsTeamKind(terms.type) ? RANKED_MODES_MAX_MATCHING_WAIT_TIME : MAX_MATCHING_WAIT_TIME;
 }
 }
 
@@ -46,6 +55,7 @@ RoomOptions GetRoomOptions(const SearchTerms& terms)
 {
     return { .lobby            = GetLobbyName(terms),
              .maxPlayers       = terms.maxPlayers,
+             .isVisible        = terms.room.empty(),
              .properties       = { { ROOM_PROP_OVERS, std::to_string(terms.overs) },
                                    { ROOM_PROP_CREATER_RANK, terms.rank },
                                    { ROOM_PROP_ROOM_AVAILABLE, "true" },
@@ -108,11 +118,11 @@ bool MatchSearch::GetIsSearching() const
 
 void MatchSearch::Start(const SearchTerms& terms)
 {
+    m_Terms             = terms;
     m_Attempts          = Plan(terms);
     m_Attempt           = 0;
     m_Tries             = 0;
-    m_Players           = static_cast<std::size_t>(terms.maxPlayers);
-    m_SecondsLeft       = GetIsTeamKind(terms.type) ? RANKED_MODES_MAX_MATCHING_WAIT_TIME : MAX_MATCHING_WAIT_TIME;
+    m_SecondsLeft       = GetLongestSearch(terms);
     m_SecondsUntilTry   = 0;
     m_IsCancelRequested = false;
     SetState(RankBasedMatchmakingState::FINDING);
@@ -137,13 +147,21 @@ void MatchSearch::Update(float seconds)
         Try();
 }
 
+bool MatchSearch::Ask(const RoomSearch& search)
+{
+    if (m_Terms.room.empty())
+        return m_Client.JoinRandom(search);
+    return m_Terms.opensRoom ? m_Client.Create(m_Terms.room, GetRoomOptions(m_Terms)) : m_Client.Join(m_Terms.room);
+}
+
 void MatchSearch::Try()
 {
     const Attempt& attempt = m_Attempts[m_Attempt];
-    if (!m_Client.JoinRandom(attempt.search))
+    if (!Ask(attempt.search))
         return;  // the line is away; there is another try in the next frame
-    m_AnswerSeconds   = LongestAnswer;
-    m_SecondsUntilTry = attempt.pause;
+    m_AnswerSeconds = LongestAnswer;
+    // Twice as long after each try for a friend's room: the server takes many wrong codes for guessing.
+    m_SecondsUntilTry = m_Terms.room.empty() ? attempt.pause : std::exp2(static_cast<float>(m_Tries));
     if (++m_Tries >= attempt.tries)
     {
         ++m_Attempt;
@@ -152,19 +170,25 @@ void MatchSearch::Try()
     SetState(RankBasedMatchmakingState::WAITING_FOR_SERVER_RESPONSE);
 }
 
-void MatchSearch::OnRefused(Protocol::Kind request, Protocol::RoomError)
+void MatchSearch::OnRefused(Protocol::Kind request, Protocol::RoomError error)
 {
-    if (request == Protocol::Kind::JoinRandom)
-        m_LeavesNextRoom = false;
-    if (request == Protocol::Kind::JoinRandom && m_State == RankBasedMatchmakingState::WAITING_FOR_SERVER_RESPONSE)
-        SetState(RankBasedMatchmakingState::FINDING);
+    using enum Protocol::Kind;
+    if (request != JoinRandom && request != Join && request != Create)
+        return;
+    m_LeavesNextRoom = false;
+    if (m_State != RankBasedMatchmakingState::WAITING_FOR_SERVER_RESPONSE)
+        return;
+    // The friend was quicker, or the player's last room isn't closed yet.
+    if (request == Create && error == Protocol::RoomError::NameTaken)
+        m_Terms.opensRoom = false;
+    SetState(RankBasedMatchmakingState::FINDING);
 }
 
 bool MatchSearch::GetIsFull() const
 {
     return static_cast<std::size_t>(std::ranges::count_if(m_Client.GetRoom().players, [](const auto& player) {
                return !player.second.isSpectator && !player.second.isAbsent;
-           })) >= m_Players;
+           })) >= static_cast<std::size_t>(m_Terms.maxPlayers);
 }
 
 void MatchSearch::OnJoined(bool)

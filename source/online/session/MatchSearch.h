@@ -29,6 +29,8 @@ struct SearchTerms
     int                overs      = 2;
     int                rank       = 0;  // whoever plays for a rank meets his equals
     int                maxPlayers = 2;
+    std::string        room;               // a friend's, by its code; none: whoever looks for the same
+    bool               opensRoom = false;  // and waits there for the friend
 };
 
 std::string GetLobbyName(const SearchTerms& terms);
@@ -68,6 +70,7 @@ private:
     static std::vector<Attempt> Plan(const SearchTerms& terms);
 
     void Try();
+    bool Ask(const RoomSearch& search);
     void OnJoined(bool isNew);
     void OnRefused(Protocol::Kind request, Protocol::RoomError error);
     void OnPlayerEntered(const RoomPlayer& player);
@@ -77,10 +80,10 @@ private:
 
     RoomClient&               m_Client;
     RankBasedMatchmakingState m_State = RankBasedMatchmakingState::NONE;
+    SearchTerms               m_Terms;
     std::vector<Attempt>      m_Attempts;
     std::size_t               m_Attempt           = 0;
     int                       m_Tries             = 0;
-    std::size_t               m_Players           = 2;
     float                     m_SecondsLeft       = 0;
     float                     m_SecondsUntilTry   = 0;
     float                     m_AnswerSeconds     = 0;  // that the server still has
