@@ -20,6 +20,7 @@ struct FriendDatum
     std::string  friendUID;  // the account's id
     std::string  profilePicURL;
     std::string  friendName;
+    std::string  friendCode;  // a room that he opens for friends has it as its name
     std::string  playfabID;
     int          leaderboardPosition = 0;
     FriendStatus status              = FriendStatus::OFFLINE;

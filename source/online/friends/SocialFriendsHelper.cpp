@@ -22,6 +22,7 @@ struct FoundFriend
 {
     std::string                  id;
     std::string                  name;
+    std::string                  code;
     std::optional<FriendPicture> picture;
     bool                         online = false;
     std::string                  room;
@@ -41,6 +42,7 @@ FriendDatum ToFriend(const FoundFriend& found)
     FriendDatum datum;
     datum.friendUID     = found.id;
     datum.friendName    = found.name;
+    datum.friendCode    = found.code;
     datum.profilePicURL = found.picture ? found.picture->data.url : "";
     datum.status = !found.online ? FriendStatus::OFFLINE : found.room.empty() ? FriendStatus::ONLINE : FriendStatus::INMATCH;
     datum.currentRoomName = found.room;
@@ -60,6 +62,7 @@ REFLECT(FoundFriend)
 {
     FIELD(id);
     FIELD(name);
+    FIELD(code);
     FIELD(picture);
     FIELD(online);
     FIELD(room);

@@ -7,6 +7,8 @@
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
+#include "online/friends/FriendsManager.h"
+#include "online/friends/MultiplayerFriendsPanel.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/shops/GeneratedCardsView.h"
 #include "online/shops/RankedGoods.h"
@@ -36,6 +38,7 @@ REFLECT(MultiplayerMainMenuView)
     FIELD(m_Players);
     FIELD(m_Rating);
     METHOD(OnPlay);
+    METHOD(OnPlayWithFriends);
     METHOD(Open);
 }
 
@@ -102,6 +105,7 @@ void MultiplayerMainMenuView::OnShow()
         return;
     }
     Fill();
+    FriendsManager::Instance().GoOnline();
     // Bought or won before there was a team for them
     if (const RankedCards cards = TakeParkedGoods(); !cards.empty())
         GeneratedCardsView::Open(*GetStateMachine(), cards, "New players");
@@ -128,11 +132,22 @@ void MultiplayerMainMenuView::Open(const std::string& screen)
     OpenScreen(*this, screen);
 }
 
+void MultiplayerMainMenuView::OnPlayWithFriends()
+{
+    if (CheckEleven())
+        GetStateMachine()->SwitchState<MultiplayerFriendsPanel>();
+}
+
 void MultiplayerMainMenuView::OnPlay()
 {
     if (!CheckEleven())
         return;
-    const auto play = [this](int overs) { return [this, overs] { RankedMatchUpView::Open(*GetStateMachine(), overs); }; };
+    const auto play = [this](int overs) {
+        return [this, overs] {
+            RankedMatchUpView::Open(*GetStateMachine(),
+                                    { .type = Defines::MatchType::RANKED_MULTIPLAYER, .overs = overs });
+        };
+    };
     PopupBuilder::Reset()
         .SetTitle("PLAY ONLINE")
         .SetDescription("How long shall the match be?")

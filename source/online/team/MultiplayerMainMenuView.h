@@ -20,6 +20,7 @@ protected:
 private:
     void Fill();
     void OnPlay();
+    void OnPlayWithFriends();
     void Open(const std::string& screen);
 
     Handle<Text>  m_TeamName;

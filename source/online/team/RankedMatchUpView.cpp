@@ -4,6 +4,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Text.h"
+#include "online/friends/MultiplayerFriendsPanel.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/session/MLManager.h"
 #include "online/team/MultiplayerMainMenuView.h"
@@ -11,6 +12,7 @@
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
 
 #include <fmt/format.h>
 
@@ -27,6 +29,7 @@ REFLECT(RankedMatchUpView)
     FIELD(m_OpponentTeamName);
     FIELD(m_SyncingText);
     FIELD(m_TimerText);
+    FIELD(m_InviteFriendPanel);
 }
 
 namespace
@@ -36,9 +39,9 @@ constexpr float LongestAgreement   = 60;
 constexpr int   LastSeconds        = 10;  // of the search: they blink
 }
 
-void RankedMatchUpView::Open(IUIStateMachine& menu, int overs)
+void RankedMatchUpView::Open(IUIStateMachine& menu, const SearchTerms& terms)
 {
-    s_Overs = overs;
+    s_Terms = terms;
     menu.SwitchState<RankedMatchUpView>();
 }
 
@@ -52,6 +55,9 @@ void RankedMatchUpView::OnShow()
     m_HasLoaded      = false;
     m_IsCancelled    = false;
     SetShown(m_OpponentPanel, false);
+    // Whoever was invited comes without a code.
+    const Account* user = Accounts::Instance().GetUser();
+    SetShown(m_InviteFriendPanel, s_Terms.opensRoom && user && user->code == s_Terms.room);
 
     MLManager& session = MLManager::Instance();
     session.onMLEvent.Add(this, &RankedMatchUpView::OnMLEvent);
@@ -67,7 +73,7 @@ void RankedMatchUpView::OnShow()
     session.EstablishConnection();
     if (session.GetLocalUserState() == MLState::kNone)
         return;  // refused at once, and left
-    session.StartMatchMaking({ .type = Defines::MatchType::RANKED_MULTIPLAYER, .overs = s_Overs });
+    session.StartMatchMaking(s_Terms);
 }
 
 void RankedMatchUpView::OnHide()
@@ -85,7 +91,10 @@ void RankedMatchUpView::OnHide()
 void RankedMatchUpView::Leave(std::string_view message)
 {
     Toasts::Raise(message);
-    GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
+    if (GetIsWithFriend())
+        GetStateMachine()->SwitchState<MultiplayerFriendsPanel>();
+    else
+        GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
 }
 
 void RankedMatchUpView::UpdateStatus()
@@ -94,9 +103,11 @@ void RankedMatchUpView::UpdateStatus()
     switch (MLManager::Instance().GetSearch().GetState())
     {
     case FINDING: return SetWords(m_SyncingText, "FINDING MATCH...");
-    case WAITING: return SetWords(m_SyncingText, "WAITING FOR PLAYERS TO JOIN...");
+    case WAITING:
+        return SetWords(m_SyncingText,
+                        GetIsWithFriend() ? "WAITING FOR FRIEND TO ACCEPT CHALLENGE..." : "WAITING FOR PLAYERS TO JOIN...");
     case CANCELED: return SetWords(m_SyncingText, "CANCELING...");
-    case MATCHED: return SetWords(m_SyncingText, "FOUND MATCH");
+    case MATCHED: return SetWords(m_SyncingText, GetIsWithFriend() ? "CHALLENGE ACCEPTED" : "FOUND MATCH");
     default: return;
     }
 }
@@ -130,7 +141,7 @@ void RankedMatchUpView::ShowTime()
     Text*              text    = m_TimerText.Get();
     if (!text)
         return;
-    text->SetPlainText(search.GetIsSearching() ? fmt::format("{:02} secs", seconds % 60) : "");
+    text->SetPlainText(search.GetIsSearching() && !GetIsWithFriend() ? fmt::format("{:02} secs", seconds % 60) : "");
     text->SetColor(seconds <= LastSeconds && seconds % 2 == 0 ? Color(1, 0, 0, 1) : Color(1));
 }
 
@@ -150,7 +161,11 @@ void RankedMatchUpView::OnTerminated(bool isWanted)
 {
     if (!m_IsCancelled && !MLManager::Instance().GetClient().GetIsConnected())
         return Leave("ONLINE MATCHES NEED A SERVER");
-    Leave(isWanted ? "MATCHMAKING CANCELLED" : "MATCHMAKING TIMED OUT: NO OPPONENT FOUND");
+    if (!GetIsWithFriend())
+        return Leave(isWanted ? "MATCHMAKING CANCELLED" : "MATCHMAKING TIMED OUT: NO OPPONENT FOUND");
+    if (isWanted)
+        return Leave("HOST CANCELLED THE CHALLENGE");
+    Leave(s_Terms.opensRoom ? "YOUR FRIEND HASN'T COME" : "UNABLE TO FIND YOUR FRIEND'S ROOM");
 }
 
 void RankedMatchUpView::OnForfeit(bool)
@@ -166,13 +181,14 @@ void RankedMatchUpView::OnMLEvent(const MLEventData& news)
         return Leave("ONLINE MATCHES NEED A SERVER");
     if (!news.Parameters.contains(MLManagerEvents::kSwitchScene))
         return;
-    m_IsMaster       = session.GetIsMasterClient();
+    m_IsMaster = session.GetIsMasterClient();
+    SetShown(m_InviteFriendPanel, false);
     m_SecondsToAgree = LongestAgreement;
     session.SetLocalUserState(MLState::kMasterIDReceived);
     session.GetEvents().RaiseEvent(kRankedSharedDataSync, ToTable(*m_OwnTeam));
     if (!m_IsMaster)
         return;
-    m_Terms = DrawTerms(s_Overs);
+    m_Terms = DrawTerms(s_Terms.overs);
     session.GetEvents().RaiseEvent(kMatchSettings, ToTable(*m_Terms));
 }
 
@@ -193,7 +209,8 @@ void RankedMatchUpView::OnEvent(const RoomEvent& event)
     else if (event.code == kMatchSettings && !m_IsMaster && !m_Terms)
     {
         m_Terms = ReadTerms(*data);
-        if (!m_Terms || m_Terms->overs != s_Overs)
+        // In a friend's room he has chosen the length.
+        if (!m_Terms || (!GetIsWithFriend() && m_Terms->overs != s_Terms.overs))
             return Leave("YOUR OPPONENT'S MATCH CAN'T BE PLAYED HERE");
     }
     AgreeOnTerms();

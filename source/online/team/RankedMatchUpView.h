@@ -1,6 +1,7 @@
 #pragma once
 
 #include "online/match/OnlineMatchStart.h"
+#include "online/session/MatchSearch.h"
 #include "ui/framework/AnimatableState.h"
 
 struct MLEventData;
@@ -14,7 +15,7 @@ class RankedMatchUpView : public Orvel::UI::AnimatableState
     REFLECTED(RankedMatchUpView);
 
 public:
-    static void Open(IUIStateMachine& menu, int overs);
+    static void Open(IUIStateMachine& menu, const SearchTerms& terms);
 
 protected:
     void OnShow() override;
@@ -31,6 +32,7 @@ private:
     void OnTerminated(bool isWanted);
     void AgreeOnTerms();
     void Leave(std::string_view message);
+    bool GetIsWithFriend() const { return !s_Terms.room.empty(); }
 
     Handle<Crest>      m_UserLogo;
     Handle<Text>       m_UserName;
@@ -39,6 +41,7 @@ private:
     Handle<Text>       m_OpponentTeamName;
     Handle<Text>       m_SyncingText;
     Handle<Text>       m_TimerText;
+    Handle<GameObject> m_InviteFriendPanel;
 
     std::optional<SharedTeam>  m_OwnTeam;
     std::optional<SharedTeam>  m_Opponent;
@@ -49,5 +52,5 @@ private:
     bool                       m_HasLoaded      = false;
     bool                       m_IsCancelled    = false;  // by the player
 
-    static inline int s_Overs = 2;
+    static inline SearchTerms s_Terms;
 };

@@ -1,0 +1,131 @@
+#include "online/friends/FriendsManager.h"
+
+#include "core/events/EventManager.h"
+#include "core/events/Toasts.h"
+#include "data/ranked/RankedDataUpdater.h"
+#include "engine/reflection/Reflect.h"
+#include "online/accounts/AccountManager.h"
+#include "online/backend/AppService.h"
+#include "online/backend/Backend.h"
+#include "online/friends/GameInvites.h"
+#include "online/session/MLManager.h"
+#include "user/profile/Accounts.h"
+
+#include <fmt/format.h>
+
+REFLECT(FriendsManager)
+{}
+
+namespace
+{
+constexpr int Done = 200, NoSuchPlayer = 404, ListIsFull = 409;
+
+struct FriendId
+{
+    std::string id;
+};
+}
+
+REFLECT(FriendId)
+{
+    FIELD(id);
+}
+
+void FriendsManager::OnCreate()
+{
+    m_Helper.AddFriendListUpdatedListener(*this);
+    Accounts::OnChanged.Add(*this, [this] { ShareName(); });
+    MLManager::Instance().GetClient().onEvent.Add(this, &FriendsManager::OnEvent);
+}
+
+void FriendsManager::GoOnline()
+{
+    GameInvites::Instance();  // hears of invitations from now on
+    MLManager& session = MLManager::Instance();
+    if (session.GetClient().GetState() == RoomClient::State::Disconnected)
+        session.EstablishConnection();
+    ShareName();
+}
+
+// Friends see the team's name, as opponents do.
+void FriendsManager::ShareName()
+{
+    const Account*         user = Accounts::Instance().GetUser();
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    if (!user || !team || user->token.empty() || user->name == team->name || m_SharedName == team->name)
+        return;
+    m_SharedName = team->name;  // asked once, whatever the server makes of it
+    AccountManager::Instance().UpdateProfileInfo(team->name);
+}
+
+void FriendsManager::Refresh()
+{
+    m_Helper.FetchFriendsList();
+    FetchRequests();
+}
+
+void FriendsManager::FetchRequests()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    if (!user)
+        return;
+    AppService::FetchUserRelations({ user->id }, [this](const FetchUserFriendsResponse& response, int status) {
+        if (status != Done)
+            return;
+        m_Requests = response.FriendsInvitationDatas;
+        onChanged.Call();
+        EventManager::TriggerEvent(GameEvents::ON_INVITE_LIST_UPDATED);
+    });
+}
+
+void FriendsManager::OnFriendsListUpdatedHandler(const FriendsData& friendsData)
+{
+    m_FriendsData = friendsData;
+    onChanged.Call();
+    EventManager::TriggerEvent(GameEvents::ON_FRIEND_LIST_UPDATED);
+}
+
+const FriendDatum* FriendsManager::GetFriendDataFromID(const std::string& user) const
+{
+    const auto found = std::ranges::find(m_FriendsData.datumList, user, &FriendDatum::friendUID);
+    return found == m_FriendsData.datumList.end() || user.empty() ? nullptr : &*found;
+}
+
+void FriendsManager::RequestFriend(const std::string& idOrCode)
+{
+    const Account* user = Accounts::Instance().GetUser();
+    if (!user || idOrCode.empty())
+        return;
+    if (idOrCode == user->id || idOrCode == user->code)
+        return Toasts::Raise("This is your own code");
+
+    const bool accepts = std::ranges::count(m_Requests, idOrCode, &FriendsInvitationData::UserId) > 0;
+    AppService::CreateOrUpdateUserRelationsController(
+        { .senderId = user->id, .sendeeId = idOrCode, .message = fmt::format("{} Has Sent You A Friend Request", user->name) },
+        [this, accepts](int status) {
+            switch (status)
+            {
+            case Done: Toasts::Raise(accepts ? "Added to your friends" : "Friend Request Sent Successfully"); break;
+            case NoSuchPlayer: Toasts::Raise("There is no player with this code"); break;
+            case ListIsFull: Toasts::Raise("Your list of friends is full"); break;
+            default: Toasts::Raise("Error Sending Friend request");
+            }
+            Refresh();
+        });
+}
+
+void FriendsManager::RemoveFriend(const std::string& user)
+{
+    Backend::Instance().Post("/friends/delete", FriendId{ user }, [this](const BackendAnswer& answer) {
+        if (!answer.GetIsDone())
+            Toasts::Raise("UNABLE TO REMOVE FRIEND NOW TRY LATER...");
+        Refresh();
+    });
+}
+
+// Two who have played a friendly match are friends from then on.
+void FriendsManager::OnEvent(const RoomEvent& event)
+{
+    if (event.code == MLEventCodes::kAutoAddedFriend && event.sender == 0)
+        Refresh();
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Sent as numbers: never change one.
+enum class GameInviteState {
+    SendInvite               = 0,
+    AcceptedInvite           = 1,
+    RejectedInvite           = 2,
+    InviteTimedout           = 3,
+    InviteeRemoved           = 4,
+    BroadcastUsersDetails    = 5,
+    StartGame                = 6,
+    RejectedInvite_2pEconomy = 7,
+    MatchCancelled           = 8,
+    LocalPlayerCancelled     = 9,
+};
+
+// One step of an invitation, as it goes from friend to friend.
+struct GameInviteData
+{
+    struct InvitedUserDatum_2Pvs2P
+    {
+        std::string userID;
+        std::string picUrl;
+        std::string name;
+    };
+
+    std::string                          inviterUID;
+    std::string                          inviteeUID;
+    std::string                          gameID;            // the room to meet in
+    int                                  currentState = 0;  // a GameInviteState
+    int                                  matchType    = 0;  // of Defines::MatchType, without the bit of all online matches
+    std::vector<InvitedUserDatum_2Pvs2P> invitedUsersData;  // the group of two against two
+    int                                  RoomType2P = 0;
+
+    GameInviteState GetState() const { return static_cast<GameInviteState>(currentState); }
+    bool            GetHasType(int type) const { return (matchType & type) != 0; }
+};
+
+// None for what no game of ours sends. `sender` is whom the server names.
+std::optional<GameInviteData> ReadGameInvite(std::string_view json, const std::string& sender, const std::string& receiver);
+
+// Behind the friend's name: "INVITED YOU FOR A GAME."
+const char* GetInviteMessage(const GameInviteData& invite);
+
+inline constexpr int LettersOfRoomCode = 6;
+// What a friend can type: six letters and digits; "co" behind them leads into a co-op match.
+bool                 GetIsRoomCode(std::string_view code, bool isCoop);

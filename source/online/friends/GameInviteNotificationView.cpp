@@ -1,0 +1,44 @@
+#include "online/friends/GameInviteNotificationView.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
+#include "online/session/MLManager.h"
+#include "ui/SceneParts.h"
+
+REFLECT(GameInviteNotificationView)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(m_InviterName);
+    FIELD(m_InvitationMessage);
+    FIELD(m_InvitationTTL);
+    METHOD(Accept);
+    METHOD(Decline);
+}
+
+void GameInviteNotificationView::UpdateView(const std::string& inviter, const std::string& message,
+                                            std::function<void(Answer answer)> onAnswer)
+{
+    m_OnAnswer    = std::move(onAnswer);
+    m_SecondsLeft = TTL;
+    m_InviterName.Get()->SetPlainText(inviter);
+    SetWords(m_InvitationMessage, message);
+}
+
+void GameInviteNotificationView::OnFrame()
+{
+    if (!m_OnAnswer)
+        return;
+    // The friend lives by the real clock.
+    m_SecondsLeft -= MLManager::Instance().GetRealSeconds();
+    SetWords(m_InvitationTTL, std::to_string(std::clamp(static_cast<int>(std::ceil(m_SecondsLeft)), 1, TTL)));
+    if (m_SecondsLeft <= 0)
+        Close(Answer::TimedOut);
+}
+
+void GameInviteNotificationView::Close(Answer answer)
+{
+    const auto tell = std::exchange(m_OnAnswer, {});
+    AbstractResuableUI::Close();
+    if (tell)
+        tell(answer);
+}

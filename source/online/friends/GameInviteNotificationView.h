@@ -1,0 +1,34 @@
+#pragma once
+
+#include "ui/framework/AbstractResuableUI.h"
+
+#include <functional>
+#include <string>
+
+// A friend's invitation to a match, over whatever is shown. It waits ten seconds.
+class GameInviteNotificationView : public AbstractAnimatableResuableUI
+{
+    REFLECTED(GameInviteNotificationView);
+
+public:
+    static constexpr int TTL = 10;  // seconds
+
+    enum class Answer { Accepted, Declined, TimedOut };
+    void UpdateView(const std::string& inviter, const std::string& message, std::function<void(Answer answer)> onAnswer);
+
+protected:
+    void OnFrame() override;
+    void OnHardwareBackClick() override { Close(Answer::Declined); }
+
+private:
+    void Accept() { Close(Answer::Accepted); }
+    void Decline() { Close(Answer::Declined); }
+    void Close(Answer answer);
+
+    Handle<Text> m_InviterName;
+    Handle<Text> m_InvitationMessage;
+    Handle<Text> m_InvitationTTL;
+
+    std::function<void(Answer answer)> m_OnAnswer;
+    float                              m_SecondsLeft = 0;
+};

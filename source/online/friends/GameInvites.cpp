@@ -1,0 +1,154 @@
+#include "online/friends/GameInvites.h"
+
+#include "core/events/EventManager.h"
+#include "core/events/Toasts.h"
+#include "engine/reflection/Json.h"
+#include "engine/reflection/Reflect.h"
+#include "online/friends/DialogView.h"
+#include "online/friends/FriendsManager.h"
+#include "online/rooms/KeyGenerator.h"
+#include "online/session/MLManager.h"
+#include "online/team/PlayerManagementView.h"
+#include "online/team/RankedMatchUpView.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/framework/StateMachine.h"
+
+using Defines::MatchType;
+
+REFLECT(GameInvites)
+{}
+
+namespace
+{
+constexpr float LongestAnswer = GameInviteNotificationView::TTL + 5;  // with the way there and back
+}
+
+void GameInvites::OnCreate()
+{
+    MLManager::Instance().GetClient().onEvent.Add(this, &GameInvites::OnEvent);
+}
+
+IUIStateMachine* GameInvites::FindMenu()
+{
+    const MLState state = MLManager::Instance().GetLocalUserState();
+    if (state >= MLState::kMatchMaking && state < MLState::kGameEnd)
+        return nullptr;
+    auto* menu = dynamic_cast<Orvel::UI::StateMachine*>(ResuableUIContainer::GetStateMachine());
+    // Changes of the eleven aren't kept yet.
+    return menu && menu->GetHasScreen("RankedMatchUpView") && !dynamic_cast<PlayerManagementView*>(menu->CurrentState())
+               ? menu
+               : nullptr;
+}
+
+void GameInvites::OpenMatch(IUIStateMachine& menu, const SearchTerms& terms)
+{
+    RankedMatchUpView::Open(menu, terms);
+}
+
+void GameInvites::Invite(const FriendDatum& invitee, MatchType type, int overs)
+{
+    RoomClient& client = MLManager::Instance().GetClient();
+    if (m_CurrentInvitationData)
+        return;
+    const GameInviteData invite{ .inviterUID = client.GetUser(),
+                                 .inviteeUID = invitee.friendUID,
+                                 .gameID =
+                                     KeyGenerator::GenerateRandomKey(LettersOfRoomCode) + (type == MatchType::COOP ? "co" : ""),
+                                 .currentState = static_cast<int>(GameInviteState::SendInvite),
+                                 .matchType    = static_cast<int>(type) };
+    if (!client.Tell(invitee.friendUID, WriteJson(invite)))
+        return Toasts::Raise("UNABLE TO REACH SERVER");
+    m_CurrentInvitationData = invite;
+    m_IsOwn                 = true;
+    m_Overs                 = overs;
+    m_SecondsLeft           = LongestAnswer;
+    ResuableUIContainer::Show<DialogView>()->SetState("WAITING FOR FRIEND TO ACCEPT CHALLENGE...", [this] { Withdraw(); });
+}
+
+void GameInvites::Withdraw()
+{
+    GameInviteData invite = *m_CurrentInvitationData;
+    Forget();
+    invite.currentState = static_cast<int>(GameInviteState::MatchCancelled);
+    MLManager::Instance().GetClient().Tell(invite.inviteeUID, WriteJson(invite));
+}
+
+void GameInvites::Forget()
+{
+    m_CurrentInvitationData.reset();
+    ResuableUIContainer::Hide<DialogView>();
+}
+
+void GameInvites::OnFrame()
+{
+    if (!m_CurrentInvitationData || !m_IsOwn || (m_SecondsLeft -= MLManager::Instance().GetRealSeconds()) > 0)
+        return;
+    Withdraw();
+    Toasts::Raise("Your friend doesn't answer");
+}
+
+void GameInvites::OnEvent(const RoomEvent& event)
+{
+    const auto* text = std::get_if<std::string>(&event.payload);
+    if (event.code != MLEventCodes::kGameInviteEvent || event.sender != 0 || !text)
+        return;
+    const auto invite = ReadGameInvite(*text, event.user, MLManager::Instance().GetClient().GetUser());
+    if (!invite)
+        return;
+    const bool isCurrent = m_CurrentInvitationData && m_CurrentInvitationData->gameID == invite->gameID;
+    if (invite->GetState() == GameInviteState::SendInvite)
+        OnInvited(*invite);
+    else if (isCurrent && m_IsOwn)
+        OnAnswered(*invite);
+    else if (isCurrent && invite->GetState() == GameInviteState::MatchCancelled)
+    {
+        m_CurrentInvitationData.reset();
+        ResuableUIContainer::Hide<GameInviteNotificationView>();
+    }
+}
+
+void GameInvites::Answer(const GameInviteData& invite, GameInviteState state)
+{
+    GameInviteData answer = invite;
+    answer.currentState   = static_cast<int>(state);
+    MLManager::Instance().GetClient().Tell(invite.inviterUID, WriteJson(answer));
+}
+
+void GameInvites::OnInvited(const GameInviteData& invite)
+{
+    const FriendDatum* inviter = FriendsManager::Instance().GetFriendDataFromID(invite.inviterUID);
+    if (!inviter || m_CurrentInvitationData || !FindMenu())
+        return Answer(invite, GameInviteState::RejectedInvite);
+    m_CurrentInvitationData = invite;
+    m_IsOwn                 = false;
+    ResuableUIContainer::Show<GameInviteNotificationView>()->UpdateView(
+        inviter->friendName, GetInviteMessage(invite),
+        [this](GameInviteNotificationView::Answer answer) { OnGameInviteResponse(answer); });
+}
+
+void GameInvites::OnGameInviteResponse(GameInviteNotificationView::Answer answer)
+{
+    using enum GameInviteNotificationView::Answer;
+    if (!m_CurrentInvitationData)
+        return;
+    const GameInviteData invite = *std::exchange(m_CurrentInvitationData, {});
+    IUIStateMachine*     menu   = FindMenu();
+    if (answer != Accepted || !menu)
+        return Answer(invite, answer == TimedOut ? GameInviteState::InviteTimedout : GameInviteState::RejectedInvite);
+    Answer(invite, GameInviteState::AcceptedInvite);
+    OpenMatch(*menu, { .type = static_cast<MatchType>(invite.matchType), .room = invite.gameID });
+}
+
+void GameInvites::OnAnswered(const GameInviteData& answer)
+{
+    const MatchType  type = static_cast<MatchType>(m_CurrentInvitationData->matchType);
+    IUIStateMachine* menu = FindMenu();
+    Forget();
+    if (answer.GetState() != GameInviteState::AcceptedInvite)
+    {
+        Toasts::Raise("Invitation Rejected");
+        EventManager::TriggerEvent(GameEvents::ON_INVITE_REJECTED);
+    }
+    else if (menu)
+        OpenMatch(*menu, { .type = type, .overs = m_Overs, .room = answer.gameID, .opensRoom = true });
+}

@@ -1,0 +1,113 @@
+#include "online/friends/MultiplayerFriendEntry.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "online/backend/AppServiceRecords.h"
+#include "online/friends/FriendsManager.h"
+#include "online/friends/MultiplayerFriendsPanel.h"
+#include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
+
+REFLECT(MultiplayerFriendEntry)
+{
+    FIELD(m_FriendName);
+    FIELD(m_FriendStatusLabel);
+    FIELD(m_Lamp);
+    FIELD(m_InviteButton);
+    FIELD(m_JoinButton);
+    FIELD(m_AcceptButton);
+    METHOD(Invite);
+    METHOD(JoinRoom);
+    METHOD(Accept);
+    METHOD(Remove);
+}
+
+namespace
+{
+constexpr std::size_t ShownLetters = 3;  // at each end of an id
+
+struct Presence
+{
+    const char* words;
+    Color       lamp;
+};
+
+Presence Describe(const FriendDatum& datum, bool isWaiting)
+{
+    if (isWaiting)
+        return { "Waiting for you", Color(0.95f, 0.74f, 0.2f, 1) };
+    switch (datum.GetFriendStatus())
+    {
+    case FriendStatus::ONLINE: return { "Online", Color(0.2f, 0.83f, 0.45f, 1) };
+    case FriendStatus::INMATCH: return { "In a match", Color(0.95f, 0.36f, 0.3f, 1) };
+    default: return { "Offline", Color(0.45f, 0.5f, 0.55f, 1) };
+    }
+}
+}
+
+void MultiplayerFriendEntry::ShowName(const std::string& user, const std::string& name)
+{
+    m_FriendId = user;
+    // Whoever has no team has no name yet.
+    const bool isLong = user.size() > 2 * ShownLetters;
+    m_FriendName.Get()->SetPlainText(!name.empty() ? name
+                                     : isLong      ? user.substr(0, ShownLetters) + user.substr(user.size() - ShownLetters)
+                                                   : user);
+}
+
+void MultiplayerFriendEntry::Set(const FriendDatum& datum)
+{
+    ShowName(datum.friendUID, datum.friendName);
+    const bool isWaiting    = !datum.currentRoomName.empty() && datum.currentRoomName == datum.friendCode;
+    m_RoomName              = isWaiting ? datum.currentRoomName : "";
+    m_IsRequest             = false;
+    const Presence presence = Describe(datum, isWaiting);
+    SetWords(m_FriendStatusLabel, presence.words);
+    m_Lamp.Get()->SetColor(presence.lamp);
+    SetShown(m_JoinButton, isWaiting);
+    SetShown(m_InviteButton, datum.GetFriendStatus() == FriendStatus::ONLINE);
+    SetShown(m_AcceptButton, false);
+}
+
+void MultiplayerFriendEntry::Set(const FriendsInvitationData& request)
+{
+    ShowName(request.UserId, request.Name);
+    m_IsRequest = true;
+    SetWords(m_FriendStatusLabel, "Wants to be your friend");
+    m_Lamp.Get()->SetColor(Color(0.3f, 0.65f, 0.95f, 1));
+    SetShown(m_JoinButton, false);
+    SetShown(m_InviteButton, false);
+    SetShown(m_AcceptButton, true);
+}
+
+void MultiplayerFriendEntry::Invite()
+{
+    if (auto* panel = GetGameObject().GetInParents<MultiplayerFriendsPanel>())
+        panel->Invite(m_FriendId);
+}
+
+void MultiplayerFriendEntry::JoinRoom()
+{
+    if (auto* panel = GetGameObject().GetInParents<MultiplayerFriendsPanel>())
+        panel->JoinRoom(m_RoomName);
+}
+
+void MultiplayerFriendEntry::Accept()
+{
+    FriendsManager::Instance().RequestFriend(m_FriendId);
+}
+
+void MultiplayerFriendEntry::Remove()
+{
+    const auto remove = [user = m_FriendId] { FriendsManager::Instance().RemoveFriend(user); };
+    if (m_IsRequest)
+        return remove();
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("Remove friend")
+        .SetDescription("You will no longer be friends. Are you sure?")
+        .SetButton("Remove", remove)
+        .SetButton("Keep")
+        .Show();
+}

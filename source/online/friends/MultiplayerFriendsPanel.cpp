@@ -1,0 +1,160 @@
+#include "online/friends/MultiplayerFriendsPanel.h"
+
+#include "core/events/Toasts.h"
+#include "engine/device/Machine.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "online/backend/AppServiceRecords.h"
+#include "online/friends/FriendsManager.h"
+#include "online/friends/GameInvites.h"
+#include "online/friends/MultiplayerFriendEntry.h"
+#include "ui/SceneParts.h"
+#include "user/profile/Accounts.h"
+
+using Defines::MatchType;
+
+REFLECT(MultiplayerFriendsPanel)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_SampleEntry);
+    FIELD(m_NoFriends);
+    FIELD(m_OwnCode);
+    FIELD(m_FiveOvers);
+    FIELD(m_JoinRoomCodeInputField);
+    FIELD(m_JoinRoomButton);
+    FIELD(m_FriendCodeField);
+    FIELD(m_AddFriendButton);
+    METHOD(OnCreateRoomClicked);
+    METHOD(OnJoinRoomViaCodeClicked);
+    METHOD(OnAddFriend);
+    METHOD(OnCopyCode);
+}
+
+namespace
+{
+constexpr float SecondsBetweenRefreshs = 5;
+
+std::string GetOwnCode()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    return user ? user->code : "";
+}
+
+// Typed by hand, so capitals and blanks are fine.
+std::string ReadCode(const Handle<InputField>& field)
+{
+    std::string code = field.Get()->GetText();
+    std::erase(code, ' ');
+    std::ranges::transform(code, code.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
+    return code;
+}
+}
+
+void MultiplayerFriendsPanel::OnInitialize()
+{
+    m_JoinRoomCodeInputField.Get()->SetLimit(LettersOfRoomCode);
+    m_JoinRoomCodeInputField.Get()->onChanged.Add(this, &MultiplayerFriendsPanel::OnFriendCodeValueChanged);
+    m_FriendCodeField.Get()->SetLimit(LettersOfRoomCode);
+    m_FriendCodeField.Get()->onChanged.Add(this, &MultiplayerFriendsPanel::OnFriendCodeValueChanged);
+}
+
+void MultiplayerFriendsPanel::OnShow()
+{
+    m_JoinRoomCodeInputField.Get()->SetText("");
+    m_FriendCodeField.Get()->SetText("");
+    OnFriendCodeValueChanged("");
+    m_SecondsToRefresh = 0;
+    FriendsManager::Instance().onChanged.AddOnce(this, &MultiplayerFriendsPanel::Fill);
+    Fill();
+}
+
+void MultiplayerFriendsPanel::OnHide()
+{
+    FriendsManager::Instance().onChanged.RemoveAll(this);
+}
+
+void MultiplayerFriendsPanel::OnUpdate()
+{
+    if ((m_SecondsToRefresh -= Clock::Get().GetUnscaledFrameSeconds()) > 0)
+        return;
+    m_SecondsToRefresh = SecondsBetweenRefreshs;
+    FriendsManager::Instance().GoOnline();
+    FriendsManager::Instance().Refresh();
+}
+
+void MultiplayerFriendsPanel::Fill()
+{
+    const FriendsManager& manager = FriendsManager::Instance();
+    const auto&           friends = manager.GetFriends().datumList;
+    const auto&           asking  = manager.GetRequests();
+
+    m_OwnCode.Get()->SetPlainText(GetOwnCode().empty() ? "– – –" : GetOwnCode());
+    MultiplayerFriendEntry& sample = *m_SampleEntry.Get();
+    while (m_FriendEntries.size() < friends.size() + asking.size())
+        m_FriendEntries.emplace_back(
+            sample.GetGameObject().Clone(sample.GetGameObject().GetParent()).Get<MultiplayerFriendEntry>());
+    for (std::size_t i = 0; i < m_FriendEntries.size(); ++i)
+    {
+        MultiplayerFriendEntry& entry = *m_FriendEntries[i].Get();
+        entry.GetGameObject().SetActive(i < friends.size() + asking.size());
+        if (i < asking.size())
+            entry.Set(asking[i]);
+        else if (i < friends.size() + asking.size())
+            entry.Set(friends[i - asking.size()]);
+    }
+    SetShown(m_NoFriends, friends.empty() && asking.empty());
+}
+
+void MultiplayerFriendsPanel::OnFriendCodeValueChanged(const std::string&)
+{
+    m_JoinRoomButton.Get()->SetIsInteractable(ReadCode(m_JoinRoomCodeInputField).size() == LettersOfRoomCode);
+    m_AddFriendButton.Get()->SetIsInteractable(ReadCode(m_FriendCodeField).size() == LettersOfRoomCode);
+}
+
+int MultiplayerFriendsPanel::GetOvers() const
+{
+    return m_FiveOvers.Get()->GetIsOn() ? 5 : 2;
+}
+
+void MultiplayerFriendsPanel::Invite(const std::string& user)
+{
+    if (const FriendDatum* invitee = FriendsManager::Instance().GetFriendDataFromID(user))
+        GameInvites::Instance().Invite(*invitee, MatchType::FRIENDLY, GetOvers());
+}
+
+void MultiplayerFriendsPanel::OnCreateRoomClicked()
+{
+    if (GetOwnCode().empty())
+        return Toasts::Raise("UNABLE TO REACH SERVER");
+    GameInvites::OpenMatch(*GetStateMachine(),
+                           { .type = MatchType::FRIENDLY, .overs = GetOvers(), .room = GetOwnCode(), .opensRoom = true });
+}
+
+void MultiplayerFriendsPanel::OnJoinRoomViaCodeClicked()
+{
+    JoinRoom(ReadCode(m_JoinRoomCodeInputField));
+}
+
+void MultiplayerFriendsPanel::JoinRoom(const std::string& roomName)
+{
+    if (!GetIsRoomCode(roomName, false) || roomName == GetOwnCode())
+        return Toasts::Raise("INVALID ROOM ID, PLEASE ENTER A CORRECT ROOM ID AND TRY AGAIN");
+    GameInvites::OpenMatch(*GetStateMachine(), { .type = MatchType::FRIENDLY, .room = roomName });
+}
+
+void MultiplayerFriendsPanel::OnAddFriend()
+{
+    FriendsManager::Instance().RequestFriend(ReadCode(m_FriendCodeField));
+    m_FriendCodeField.Get()->SetText("");
+    OnFriendCodeValueChanged("");
+}
+
+void MultiplayerFriendsPanel::OnCopyCode()
+{
+    Machine::Get().SetClipboard(GetOwnCode());
+    Toasts::Raise("Code copied to clipboard");
+}

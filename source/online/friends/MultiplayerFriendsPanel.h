@@ -1,0 +1,49 @@
+#pragma once
+
+#include "online/session/MatchSearch.h"
+#include "ui/framework/AnimatableState.h"
+
+#include <vector>
+
+class Control;
+class InputField;
+class MultiplayerFriendEntry;
+class Text;
+class Toggle;
+
+// Matches with friends: by invitation, or in a private room whose code the other one types. Also where friends are found.
+class MultiplayerFriendsPanel : public Orvel::UI::AnimatableState
+{
+    REFLECTED(MultiplayerFriendsPanel);
+
+public:
+    void Invite(const std::string& user);
+    void JoinRoom(const std::string& roomName);
+
+protected:
+    void OnInitialize() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+
+private:
+    void Fill();
+    void OnFriendCodeValueChanged(const std::string& text);
+    void OnCreateRoomClicked();
+    void OnJoinRoomViaCodeClicked();
+    void OnAddFriend();
+    void OnCopyCode();
+    int  GetOvers() const;
+
+    Handle<MultiplayerFriendEntry> m_SampleEntry;
+    Handle<GameObject>             m_NoFriends;  // says how to find some
+    Handle<Text>                   m_OwnCode;
+    Handle<Toggle>                 m_FiveOvers;
+    Handle<InputField>             m_JoinRoomCodeInputField;
+    Handle<Control>                m_JoinRoomButton;
+    Handle<InputField>             m_FriendCodeField;
+    Handle<Control>                m_AddFriendButton;
+
+    std::vector<Handle<MultiplayerFriendEntry>> m_FriendEntries;
+    float                                       m_SecondsToRefresh = 0;
+};

@@ -1,0 +1,65 @@
+#include "online/friends/GameInvite.h"
+#include "online/friends/InviteLinks.h"
+
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+TEST(Friends, OnlyPlainInvitationsOfTheSenderAreRead)
+{
+    struct Case
+    {
+        const char* what;
+        std::string from, to, room;
+        int         state, type;
+        bool        isRead;
+    };
+    const Case cases[] = {
+        { "an invitation", "asha", "ravi", "k3p7wd", 0, 16, true },
+        { "an answer comes from the one who was invited", "ravi", "asha", "k3p7wd", 1, 16, true },
+        { "in another player's name", "ravi", "asha", "k3p7wd", 0, 16, false },
+        { "an answer that somebody else gives", "asha", "ravi", "k3p7wd", 1, 16, false },
+        { "to a co-op match", "asha", "ravi", "k3p7wdco", 0, 128, true },
+        { "a co-op code for a friendly match", "asha", "ravi", "k3p7wdco", 0, 16, false },
+        { "any room that a player names", "asha", "ravi", "Ranked_2", 0, 16, false },
+        { "a ranked match", "asha", "ravi", "k3p7wd", 0, 8, false },
+        { "an unknown step", "asha", "ravi", "k3p7wd", 99, 16, false },
+    };
+    for (const Case& c : cases)
+    {
+        const std::string json =
+            fmt::format(R"({{"inviterUID":"asha","inviteeUID":"ravi","gameID":"{}","currentState":{},"matchType":{}}})", c.room,
+                        c.state, c.type);
+        EXPECT_EQ(ReadGameInvite(json, c.from, c.to).has_value(), c.isRead) << c.what;
+    }
+    EXPECT_FALSE(ReadGameInvite("[1, 2", "asha", "ravi"));
+}
+
+TEST(Friends, LinksCarryOneCodeAndNothingElse)
+{
+    using enum InviteLinks::Link::Kind;
+    struct Case
+    {
+        std::string                      text;
+        std::optional<InviteLinks::Link> link;
+    };
+    const Case cases[] = {
+        { "ardentia://invite/k3p7wd", { { Match, "k3p7wd" } } },
+        { "https://cricket.example:8017/invite/k3p7wdco", { { Match, "k3p7wdco" } } },
+        { "ardentia://highlights/a1b2d3e4f5", { { Highlights, "a1b2d3e4f5" } } },
+        { "ardentia://invite/../../saves", {} },
+        { "ardentia://highlights/../a1b2d3", {} },
+        { "file:///invite/k3p7wd", {} },
+        { "k3p7wd", {} },
+        { "ardentia://invite/" + std::string(100'000, 'a'), {} },
+    };
+    for (const Case& c : cases)
+    {
+        const auto read = InviteLinks::Read(c.text);
+        ASSERT_EQ(read.has_value(), c.link.has_value()) << c.text.substr(0, 60);
+        if (read)
+        {
+            EXPECT_EQ(read->kind, c.link->kind) << c.text;
+            EXPECT_EQ(read->code, c.link->code) << c.text;
+        }
+    }
+}
