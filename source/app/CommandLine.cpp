@@ -61,6 +61,12 @@ constexpr Switch Switches[] = {
           line.engine.frameSeconds = FastFrameSeconds;
           return true;
       } },
+    { "--conducted", "SOCKET", "a test runs this game beside others, a frame at a time",
+      [](CommandLine& line, std::string_view value) {
+          line.engine.conductorSocket = ReadNumber<int>(value);
+          line.engine.frameSeconds    = FastFrameSeconds;
+          return line.engine.conductorSocket.has_value();
+      } },
     { "--scene", "NAME", "start there, as a new player",
       [](CommandLine& line, std::string_view value) {
           line.scene = value;

@@ -11,6 +11,7 @@
 #include "engine/files/FolderLock.h"
 #include "engine/files/Preferences.h"
 #include "engine/input/Input.h"
+#include "engine/net/ConductedNet.h"
 #include "engine/net/Http.h"
 #include "engine/net/Network.h"
 #include "engine/physics/Physics.h"
@@ -51,7 +52,12 @@ struct Engine::Parts
         , resources(options.resourceFolders)
         , preferences(options.dataFolder.empty() ? std::filesystem::path() : options.dataFolder / "preferences.json")
         , sound(options.display != EngineOptions::Display::Window || options.frameSeconds)
-    {}
+    {
+        if (options.conductorSocket)
+            conductedNet = std::make_unique<ConductedNet>(*options.conductorSocket);
+    }
+
+    std::unique_ptr<ConductedNet> conductedNet;
 
     FolderLock  dataLock;
     Clock       clock;
@@ -109,12 +115,24 @@ void Engine::Run()
 
 void Engine::RunFrame()
 {
+    if (m_Parts->conductedNet)
+        return RunFrame(m_Parts->conductedNet->WaitForFrame());
     if (m_Options.frameSeconds)
         return RunFrame(*m_Options.frameSeconds);
 
     WaitForFrame();
     const double now = ReadSteadyClock();
     RunFrame(now - std::exchange(m_LastFrameAt, now));
+}
+
+double Engine::GetSharedSeconds() const
+{
+    return m_Parts->conductedNet ? m_Parts->clock.GetRealSeconds() : ReadSteadyClock();
+}
+
+ConductedNet* Engine::GetConductedNet() const
+{
+    return m_Parts->conductedNet.get();
 }
 
 void Engine::WaitForFrame() const

@@ -23,7 +23,11 @@ struct EngineOptions
     std::uint64_t                      seed = 1;
     // Every frame lasts this long, and the loop runs as fast as the machine allows. None: the real clock.
     std::optional<double>              frameSeconds;
+    // To the test that conducts this game among others: see ConductedNet.h. It says how long each frame lasts.
+    std::optional<int>                 conductorSocket;
 };
+
+class ConductedNet;
 
 // Everything that runs, made and ended in one place. There is one at a time; a test makes its own.
 class Engine : public Service<Engine>
@@ -46,6 +50,10 @@ public:
     void SetFramesPerSecond(int count) { m_FramesPerSecond = count; }
 
     const EngineOptions& GetOptions() const { return m_Options; }
+
+    // By the clock that several devices share, however fast this game runs. Only differences mean something.
+    double        GetSharedSeconds() const;
+    ConductedNet* GetConductedNet() const;  // in place of the network; usually none
 
 private:
     void WaitForFrame() const;

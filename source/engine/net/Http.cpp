@@ -2,6 +2,8 @@
 
 #include "engine/Attempt.h"
 #include "engine/Words.h"
+#include "engine/app/Engine.h"
+#include "engine/net/ConductedNet.h"
 #include "engine/net/Transfer.h"
 
 #include <atomic>
@@ -325,6 +327,14 @@ HttpId Http::Send(HttpRequest request, AnswerHandler onAnswer)
     running->request   = std::move(request);
     running->onAnswer  = std::move(onAnswer);
     m_Running.push_back(running);
+    if (ConductedNet* conducted = Engine::GetIsRunning() ? Engine::Get().GetConductedNet() : nullptr)
+    {
+        conducted->Send(running->request, [running](HttpAnswer answer) {
+            running->answer = std::move(answer);
+            running->isDone = true;
+        });
+        return running->id;
+    }
     if (!m_Worker)
         m_Worker = std::make_unique<Worker>();
     if (std::ranges::all_of(running->request.headers, &GetIsOneLine))
@@ -343,7 +353,8 @@ void Http::Abort(HttpId request)
         if (running->id == request)
         {
             running->isAborted = true;
-            m_Worker->Wake();
+            if (m_Worker)
+                m_Worker->Wake();
         }
 }
 
@@ -358,6 +369,15 @@ float Http::GetProgress(HttpId request) const
 bool Http::GetIsRunning(HttpId request) const
 {
     return std::any_of(m_Running.begin(), m_Running.end(), [request](const auto& running) { return running->id == request; });
+}
+
+void Http::WaitForAnswers()
+{
+    if (ConductedNet* conducted = Engine::Get().GetConductedNet())
+        conducted->WaitForFrame();
+    else
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    GiveAnswers();
 }
 
 void Http::GiveAnswers()

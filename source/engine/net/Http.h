@@ -74,7 +74,8 @@ public:
     float GetProgress(HttpId request) const;
     bool  GetIsRunning(HttpId request) const;
 
-    void GiveAnswers();  // for the engine's loop
+    void GiveAnswers();     // for the engine's loop
+    void WaitForAnswers();  // for whoever can't wait for the next frame, because the game is ending; a moment at a time
 
 private:
     class Worker;

@@ -555,10 +555,7 @@ void CloudSave::OnQuitting()
     const auto start        = std::chrono::steady_clock::now();
     const auto fetchAnswers = [start](const auto& isDone) {
         while (!isDone() && std::chrono::steady_clock::now() - start < MostTimeToQuit)
-        {
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-            Http::Get().GiveAnswers();
-        }
+            Http::Get().WaitForAnswers();
     };
     fetchAnswers([this] { return !m_IsUploading; });
     const auto isDone = std::make_shared<bool>(false);

@@ -1,4 +1,6 @@
 #include "core/settings/ServerAddress.h"
+#include "engine/app/Engine.h"
+#include "engine/net/ConductedNet.h"
 #include "engine/net/WebSocket.h"
 #include "online/rooms/RoomClient.h"
 
@@ -6,6 +8,8 @@ namespace
 {
 std::unique_ptr<MessageLine> MakeWebSocket(const std::string& path)
 {
+    if (ConductedNet* conducted = Engine::Get().GetConductedNet())
+        return conducted->OpenLine(path);
     const ServerAddress server = ServerAddress::Load();
     return std::make_unique<WebSocket>(WebSocket::Options{ .address   = server.address + path,
                                                            .pinnedKey = server.pinnedKey,

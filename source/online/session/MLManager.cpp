@@ -3,6 +3,7 @@
 #include "core/events/EventManager.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/Log.h"
+#include "engine/app/Engine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/text/Utf8.h"
 #include "online/accounts/AccountManager.h"
@@ -32,6 +33,7 @@ constexpr float kConnectionAttemptDelay = 14;
 
 void MLManager::OnCreate()
 {
+    m_FrameAt = Engine::Get().GetSharedSeconds();
     m_Client.onConnected.Add(this, &MLManager::OnConnected);
     m_Client.onDisconnected.Add(this, &MLManager::OnDisconnected);
     m_Client.onJoined.Add(this, &MLManager::OnJoined);
@@ -174,9 +176,9 @@ void MLManager::Tell(MLManagerEvents event, std::string text)
 
 void MLManager::OnFrame()
 {
-    const auto  now     = std::chrono::steady_clock::now();
-    const float seconds = std::chrono::duration<float>(now - std::exchange(m_FrameAt, now)).count();
-    m_RealSeconds       = seconds;
+    const double now     = Engine::Get().GetSharedSeconds();
+    const auto   seconds = static_cast<float>(now - std::exchange(m_FrameAt, now));
+    m_RealSeconds        = seconds;
     m_TimeElapsedServiceCall += seconds;
     if (m_TimeElapsedServiceCall >= SecondsBetweenServices)
     {

@@ -7,7 +7,6 @@
 #include "online/session/MatchSearch.h"
 #include "online/session/MatchSeats.h"
 
-#include <chrono>
 #include <map>
 
 // How far another player of the match is
@@ -104,11 +103,10 @@ private:
     bool                                m_HasWonByForfeit = false;
     bool                                m_WaitsForAccount = false;
 
-    std::chrono::steady_clock::time_point m_FrameAt = std::chrono::steady_clock::now();
-
-    float m_RealSeconds              = 0;
-    float m_TimeElapsedServiceCall   = 0;
-    int   m_ConnectionAttemptCounter = 0;
-    float m_SecondsToAttempt         = -1;  // below 0: none is due
-    float m_OwnAwaySeconds           = 0;
+    double m_FrameAt                  = 0;
+    float  m_RealSeconds              = 0;
+    float  m_TimeElapsedServiceCall   = 0;
+    int    m_ConnectionAttemptCounter = 0;
+    float  m_SecondsToAttempt         = -1;  // below 0: none is due
+    float  m_OwnAwaySeconds           = 0;
 };
