@@ -63,12 +63,23 @@ void AnalyticsEvent::OnPrivacyPolicyAction(Words action)
     Send("privacy_policy_action", { action }, Tail::Environment);
 }
 
+void AnalyticsEvent::OnLoginButtonClick()
+{
+    Send("login_button_click", {}, Tail::Environment);
+}
+
+void AnalyticsEvent::OnGPGSAuth(bool status, Words msg)
+{
+    Send("GPGS_auth", { ToWord(status), status ? "" : msg }, Tail::Environment);
+}
+
 void AnalyticsEvent::UserLogin(bool status)
 {
     const Account* user = status ? Accounts::Instance().GetUser() : nullptr;
     Record         rest;
     rest[AccountSlot] = user ? user->id : "";
-    Send("user_login", { "true", ToWord(status), "Guest", user ? user->id : "" }, Tail::Environment, rest);
+    Send("user_login", { "true", ToWord(status), user && !user->GetIsGuest() ? "Account" : "Guest", user ? user->id : "" },
+         Tail::Environment, rest);
 }
 
 void AnalyticsEvent::userSignOut(Words login_type, Words username)

@@ -64,6 +64,11 @@ void AnalyticsEvent::OnWatchAdsCompletedEvent(Words adPlacement, Words adsStatus
     Send("rv_watched", { adPlacement, adsStatus, GetMatchCount() }, Tail::Full);
 }
 
+void AnalyticsEvent::OnAutoplayCompleteAdAnalytics(Words adPlacement)
+{
+    Send("rv_watched", { adPlacement, "1|1", GetModeOrMatch() }, Tail::Full);
+}
+
 void AnalyticsEvent::OnBuffEquippedRewardAdv(Words adPlacement, Rewards rewards)
 {
     Send("rv_watched", { adPlacement, "", GetMatchCount() }, Tail::Full, GetRewardSlots("source|", rewards));

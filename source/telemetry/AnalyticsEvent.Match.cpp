@@ -1,6 +1,7 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "engine/reflection/Type.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
 
@@ -9,8 +10,6 @@ using Defines::MatchType;
 
 namespace
 {
-constexpr std::size_t MostPlayers = 11;
-
 // Quick matches, Tests and super overs send the same events under names of their own; other matches under none.
 std::string GetVariant(std::string_view event)
 {
@@ -41,19 +40,6 @@ std::string GetMatchMode()
     return game ? GetMatchMode(game->GetGameMode(), game->GetMatchType()) : "";
 }
 
-std::string GetTeamName(int teamId)
-{
-    const GameManager* game = GameManager::Instance();
-    const TeamInfo*    team = game ? game->GetTeamInfo(teamId) : nullptr;
-    return team ? team->m_DisplayName : "";
-}
-
-std::string GetPairing()
-{
-    const GameManager* game = GameManager::Instance();
-    return game ? GetTeamName(game->userTeam) + " vs " + GetTeamName(game->opponentTeam) : "";
-}
-
 std::string GetTeamWithType(int teamId)
 {
     const GameManager* game = GameManager::Instance();
@@ -76,15 +62,14 @@ void AnalyticsEvent::QuickTestMatchTossAnalytics(Words toss_call, Words toss_sta
 {
     const GameManager* game       = GameManager::Instance();
     const std::string  difficulty = game && game->matchSettings ? game->matchSettings->difficulty : "";
-    Send(GetVariant("toss"), { GetMatchContext(), GetPairing(), difficulty, toss_call, toss_status, action_choose },
+    Send(GetVariant("toss"), { GetMatchContext(), GetFixture(), difficulty, toss_call, toss_status, action_choose },
          Tail::Full);
 }
 
 void AnalyticsEvent::QuickTestBattingOrderAnalytics(Words matchName, Words difficulty, Names playerData, Words squad_selection)
 {
-    Record rest;
-    std::copy_n(playerData.begin(), std::min(playerData.size(), MostPlayers), rest.begin() + 4);
-    rest[15] = squad_selection;
+    Record rest = ListPlayers(playerData, 4);
+    rest[15]    = squad_selection;
     Send(GetVariant("batting_order"), { GetMatchContext(), matchName, difficulty }, Tail::Full, rest);
 }
 
@@ -96,16 +81,11 @@ void AnalyticsEvent::MatchAutoplay(Words autoplay_type)
 void AnalyticsEvent::MatchRestart()
 {
     const GameManager* game = GameManager::Instance();
-    if (game && game->GetGameMode() == GameMode::LEGEND_MODE)
-        return Send("legendary_match_restart", { GetModeOrMatch() }, Tail::Full);
     Send("match_restart", { "", game ? GetMatchMode(game->GetGameMode(), MatchType::NORMAL) : "" }, Tail::Full);
 }
 
 void AnalyticsEvent::MatchExit()
 {
-    const GameManager* game = GameManager::Instance();
-    if (game && game->GetGameMode() == GameMode::LEGEND_MODE)
-        return Send("legendary_match_exit", { GetModeOrMatch() }, Tail::Full);
     Send("match_exit", { GetMatchNumber(), GetMatchMode() }, Tail::Full);
 }
 
@@ -125,7 +105,11 @@ void AnalyticsEvent::MatchWinAnalyticsReward(GameMode gameMode, MatchType matchT
 
 void AnalyticsEvent::PracticeMatchEnter(Words loading_time)
 {
-    Send("practice_match_enter", { loading_time }, Tail::Full);
+    GameManager* game  = GameManager::Instance();
+    const int    level = game ? game->GetUserProfile().playerLevel : 1;
+    Record       rest;
+    rest[EnvironmentSlot] = fmt::format("{} | {}", level, EnvironmentName);
+    Send("practice_match_enter", { loading_time }, Tail::Full, rest);
 }
 
 void AnalyticsEvent::PracticeMatchDetails(Words actionChosen, Words batsmanDetails, Words bowlerDetails)

@@ -6,9 +6,7 @@
 
 #include <fmt/format.h>
 
-namespace
-{
-std::string GetLeague()
+std::string AnalyticsEvent::GetLeague()
 {
     GameManager* game = GameManager::Instance();
     if (!game)
@@ -17,6 +15,8 @@ std::string GetLeague()
     return fmt::format("{}|{}", ToText(profile.mPPlayerRank), profile.cuurentLeagueScore);
 }
 
+namespace
+{
 const MatchSettings& GetOnlineSettings()
 {
     static const MatchSettings s_None{ .difficulty = "EASY" };

@@ -13,6 +13,12 @@ std::string DescribeTournament(const TournamentData& row)
     return fmt::format("{}|{}|{}", ToText(row.config.ID), row.config.isInternational ? "international" : "domestic",
                        row.isPremium ? "premium" : "free_to_play");
 }
+
+const TournamentData* FindCurrentTournament()
+{
+    const GameManager* game = GameManager::Instance();
+    return game && game->isTournament() ? GameDataReader::Instance().GetTournamentData(game->tournamentType) : nullptr;
+}
 }
 
 void AnalyticsEvent::TournamentUnlock(const TournamentData& row, Words unlockedBy)
@@ -30,10 +36,20 @@ void AnalyticsEvent::TournamentEnter(const TournamentData& row, bool isContinued
          Tail::Full, GetRewardSlots("sink|", row.entryConditions));
 }
 
+std::string AnalyticsEvent::GetFixture() const
+{
+    const GameManager* game    = GameManager::Instance();
+    const auto         getName = [game](int id) {
+        const TeamInfo* team = game ? game->GetTeamInfo(id) : nullptr;
+        return team ? team->m_DisplayName : "";
+    };
+    if (const TournamentData* row = FindCurrentTournament())
+        return fmt::format("{}|{}vs{}", row->config.name, getName(game->userTeam), getName(game->opponentTeam));
+    return game ? getName(game->userTeam) + " vs " + getName(game->opponentTeam) : "";
+}
+
 std::string AnalyticsEvent::GetMatchContext() const
 {
-    const GameManager*    game = GameManager::Instance();
-    const TournamentData* row =
-        game && game->isTournament() ? GameDataReader::Instance().GetTournamentData(game->tournamentType) : nullptr;
+    const TournamentData* row = FindCurrentTournament();
     return row ? fmt::format("{}|{}|{}", GetMatchNumber(), DescribeTournament(*row), m_TournamentStatus) : GetMatchNumber();
 }

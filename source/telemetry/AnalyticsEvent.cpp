@@ -26,8 +26,6 @@
 
 namespace
 {
-constexpr const char* EnvironmentName = "Production";
-
 // One line of the file.
 struct NotedEvent
 {
@@ -185,7 +183,8 @@ void AnalyticsEvent::Send(std::string_view name, std::initializer_list<std::stri
         record[LevelSlot] = GetParamForLevelAndTourName();
     if (const Account* user = tail != Tail::Environment ? Accounts::Instance().GetUser() : nullptr)
         record[AccountSlot] = user->id;
-    record[EnvironmentSlot] = EnvironmentName;
+    if (record[EnvironmentSlot].empty())
+        record[EnvironmentSlot] = EnvironmentName;
     SendEvent(record);
 }
 

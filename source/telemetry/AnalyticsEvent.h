@@ -63,6 +63,8 @@ public:
     void SplashLoadingComplete(Words loading_time);
     void OnPrivacyPolicyPopupShow();
     void OnPrivacyPolicyAction(Words action);  // "Agree", "Privacy" or "Quit"
+    void OnLoginButtonClick();
+    void OnGPGSAuth(bool status, Words msg);  // the answer of the account's server; why not, if it refuses
     void UserLogin(bool status);
     void userSignOut(Words login_type, Words username);
     void AppKill();
@@ -90,6 +92,7 @@ public:
     void RewardedAdServed(Words placementName, bool isServed);
     void InterstitialAds(Words placement, bool is_serveed, Words extraData);
     void OnWatchAdsCompletedEvent(Words adPlacement, Words adsStatus);
+    void OnAutoplayCompleteAdAnalytics(Words adPlacement);  // also after a declaration and a revive
     void OnBuffEquippedRewardAdv(Words adPlacement, Rewards rewards);
     void OnBuffButtonClickQM(Words str);
     void OnSelectionOfBuffQM();
@@ -123,6 +126,7 @@ public:
     void        TournamentUnlock(const TournamentData& row, Words unlockedBy);
     void        TournamentEnter(const TournamentData& row, bool isContinued);
     std::string GetMatchContext() const;  // the match's number, with its tournament if it has one
+    std::string GetFixture() const;       // "India vs Pakistan", or "Asia Cup|IndiavsPakistan"
 
     // Online play (AnalyticsEvent.Online.cpp). The screen that makes or joins a room says which kind it is; the scorecards and the end of an
     // online match are reported with those of all others, in presentation/screens/MatchReports.h.
@@ -184,6 +188,8 @@ public:
 
     static std::string GetMatchNumber();  // of the match that is set up or played
     static std::string GetMatchCount();   // of all that were played
+    static std::string GetVisitCount();   // to the online section
+    static std::string GetLeague();       // "Gully|120"
 
 protected:
     void OnCreate() override;
@@ -191,9 +197,10 @@ protected:
     void OnDestroy() override;
 
 private:
+    static constexpr const char* EnvironmentName = "Production";
+
     static std::string GetModeOrMatch();  // in the legend's campaign also where he is in it
     static std::string GetAdContext(Words placement);
-    static std::string GetVisitCount();  // to the online section
     static std::string ToFlag(bool value) { return value ? "True" : "False"; }
     static std::string ToWord(bool value) { return value ? "true" : "false"; }
 

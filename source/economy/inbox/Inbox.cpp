@@ -85,6 +85,23 @@ void Inbox::SetPersonalMessages(std::vector<InboxItem> messages)
         std::ranges::transform(*list, std::back_inserter(ids), &InboxItem::documentID);
     GameManager::Instance()->GetUserProfile().SanitizeMessageStatusData(ids);
     RefreshBadge();
+    ReportUnread();
+}
+
+// Once a run, and not after a claim.
+void Inbox::ReportUnread()
+{
+    if (std::exchange(m_IsUnreadReported, true))
+        return;
+    const std::vector<InboxItem> messages = GetMessages();
+    const auto                   countNew = [&messages](std::initializer_list<InboxMessageType> types) {
+        return std::to_string(std::ranges::count_if(
+            messages, [types](const InboxItem& one) { return GetIsNew(one) && std::ranges::count(types, one.type) > 0; }));
+    };
+    using enum InboxMessageType;
+    AnalyticsEvent::Instance().Send("Inbox_Msg_Unread",
+                                    { countNew({ Reward, BroadCastReward }), countNew({ Info, PersonalInfo }) },
+                                    AnalyticsEvent::Tail::Full);
 }
 
 void Inbox::TellIfPersonal(const InboxItem& message) const
@@ -138,6 +155,7 @@ bool Inbox::Claim(const InboxItem& message)
     SendInboxActionEvents(message, false, "Claim");
     events.Send("Inbox_Msg_Reward_Claim", { "Remote", message.documentID, ToText(message.type) }, AnalyticsEvent::Tail::Full,
                 events.GetRewardSlots("Source|", message.rewardList));
+    m_IsUnreadReported = true;
     return true;
 }
 

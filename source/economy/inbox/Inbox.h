@@ -58,6 +58,9 @@ protected:
 private:
     void LoadMessages();
     void TellIfPersonal(const InboxItem& message) const;
+    void ReportUnread();
+
+    bool m_IsUnreadReported = false;
 
     std::vector<InboxItem> m_Messages;  // for everybody
     std::vector<InboxItem> m_PersonalMessages;

@@ -1,9 +1,11 @@
 #include "economy/store/StoreEvents.h"
 
 #include "economy/store/StoreBundle.h"
+#include "engine/files/Preferences.h"
 #include "engine/reflection/Type.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPlacement.h"
+#include "telemetry/collector/EventPixel.h"
 
 #include <fmt/format.h>
 
@@ -23,6 +25,18 @@ constexpr std::pair<StoreBundleType, AdPlacement> ShelfPlacements[] = {
 
 constexpr const char* PaymentPlatform = "GPGS";
 constexpr auto        FullTail        = AnalyticsEvent::Tail::Full;
+
+void ReportSale(const StoreBundle& bundle)
+{
+    constexpr const char*       NextSaleKey = "ZeduZodir_transaction_num";
+    const int                   number      = Preferences::Get().GetInt(NextSaleKey, 1);
+    ZeduZodir::MonetizationData sale;
+    sale.eventId         = "COINS:" + bundle.productID;
+    sale.amount          = bundle.purchaseCost.value;
+    sale.transaction_num = std::to_string(number);
+    Preferences::Get().SetInt(NextSaleKey, number + 1);
+    ZeduZodir::Send(sale);
+}
 
 void SendWalletEvent(std::string_view name, const StoreBundle& bundle, const std::string& amount,
                      const AnalyticsEvent::Record& rewards)
@@ -86,7 +100,13 @@ void StoreEvents::IAPPurchaseEnded(const StoreBundle& bundle, Goods goods, const
                                std::string(PaymentPlatform) };
     events.Send("iap_purchase_init", own, FullTail);
     if (error.empty())
+    {
+        for (const ItemAttributes& item : goods)
+            if (item.type == ItemType::Wallet && GetCurrencyOf(item) == Wallet::DiscountWheelTokens)
+                events.SuperDiscountBuyToken(item.value);
+        ReportSale(bundle);
         return events.Send("iap_purchase_complete", own, FullTail, events.GetRewardSlots("source|", goods));
+    }
 
     AnalyticsEvent::Record failure;
     failure[own.size() + 1] = events.GetCurrentScreen();

@@ -9,6 +9,7 @@
 #include "frontend/login/ProgressQuestion.h"
 #include "online/accounts/AccountLinkHandler.h"
 #include "online/accounts/AccountManager.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 
@@ -113,6 +114,8 @@ void AccountFormView::OnAnswer(bool isDone, AuthError error)
     if (!m_IsWaiting || m_IsDeletion)
         return;
     SetIsWaiting(false);
+    AnalyticsEvent::Instance().OnGPGSAuth(isDone, AccountManager::Instance().GetProblem());
+    AnalyticsEvent::Instance().UserLogin(isDone);
     if (isDone)
     {
         Close();

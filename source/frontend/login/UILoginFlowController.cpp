@@ -18,6 +18,7 @@
 #include "online/accounts/AccountManager.h"
 #include "online/backend/Backend.h"
 #include "online/cloud/CloudSave.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/profile/Accounts.h"
 
@@ -64,11 +65,13 @@ void UILoginFlowController::ShowLoginPanel(bool isShown)
 void UILoginFlowController::OnGuestButtonClick()
 {
     Accounts::Instance().SignInAsGuest();
+    AnalyticsEvent::Instance().UserLogin(true);
     StartRoutine(Begin());
 }
 
 void UILoginFlowController::OnAccountButtonClick()
 {
+    AnalyticsEvent::Instance().OnLoginButtonClick();
     AccountFormView::Open(LoginProcessType::NewAccount, WhileAlive(*this, [this] { StartRoutine(Begin()); }));
 }
 

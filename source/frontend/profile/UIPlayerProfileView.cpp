@@ -69,11 +69,12 @@ std::array<std::string, 6> GetCareerFigures(bool isSinglePlayer)
              fmt::format("{:.2f}", stats.GetBestStrikeRate(isSinglePlayer)) };
 }
 
-void ReportPlayerProfile()
+void ReportPlayerProfile(bool isSinglePlayer)
 {
-    const auto [winRate, matches, runs, wickets, strikeRate, bestStrikeRate] = GetCareerFigures(true);
+    const auto [winRate, matches, runs, wickets, strikeRate, bestStrikeRate] = GetCareerFigures(isSinglePlayer);
     AnalyticsEvent::Instance().Send("player_profile",
-                                    { "single_player", winRate, matches, runs, wickets, strikeRate, bestStrikeRate,
+                                    { isSinglePlayer ? "single_player" : "multi_player", winRate, matches, runs, wickets,
+                                      strikeRate, bestStrikeRate,
                                       std::to_string(GameManager::Instance()->GetUserWallet().Get(Wallet::XP)),
                                       std::to_string(GameDataReader::Instance().GetNextLevelXPRequired()) },
                                     AnalyticsEvent::Tail::Account);
@@ -97,7 +98,8 @@ void UIPlayerProfileView::OnShow()
     m_StatsTabs.Get()->SetChosen(0);
     ShowStats(true);
     m_BottomBar.Get()->OnBottomClick(Defines::BottomTextSequence::eInfo);
-    ReportPlayerProfile();
+    ReportPlayerProfile(true);
+    ReportPlayerProfile(false);
 }
 
 void UIPlayerProfileView::ShowAccount()

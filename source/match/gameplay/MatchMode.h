@@ -66,6 +66,11 @@ public:
     virtual std::optional<ReviveOffer> GetReviveOffer(const GameManager& game) const { return GetUsualReviveOffer(game); }
     virtual void                       OnRevived(const GameManager& game) { CountUsualRevive(game); }
 
+    // The analytics events of a mode that has its own. False: those of an ordinary match are sent.
+    virtual bool ReportRestart(bool /*isAgreed*/) const { return false; }
+    virtual bool ReportExit() const { return false; }
+    virtual bool ReportRevive(const MatchInfo&, const ReviveReport&) const { return false; }
+
     // Anything but Undecided ends the match, also in the middle of an innings.
     virtual FinalResult Judge(const MatchInfo& match) const { return GetFinalResult(match); }
 
@@ -76,6 +81,5 @@ public:
 };
 
 // In the mode's source file: `const bool IsNetsRegistered = RegisterMatchMode(GameMode::NETS, std::make_unique<NetsMode>);`
-bool                       RegisterMatchMode(Defines::GameMode mode, std::function<std::unique_ptr<MatchMode>()> make,
-                                             bool isOnline = false);
+bool RegisterMatchMode(Defines::GameMode mode, std::function<std::unique_ptr<MatchMode>()> make, bool isOnline = false);
 std::unique_ptr<MatchMode> MakeMatchMode(Defines::GameMode mode, bool isOnline = false);

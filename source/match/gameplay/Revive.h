@@ -3,6 +3,7 @@
 #include "telemetry/ads/AdPlacement.h"
 
 #include <optional>
+#include <string>
 
 class GameManager;
 class GamePlayController;
@@ -15,6 +16,16 @@ struct ReviveOffer
     int         slots = 0;
     int         gems  = 0;  // the price
     AdPlacement placement{};
+};
+
+// For analytics: how the player has answered.
+struct ReviveReport
+{
+    ReviveOffer offer;
+    std::string result;  // "reviveByAd", "reviveByGems" or "reviveCancel"
+    bool        isRevived = false;
+    std::string lastShot;  // "PERFECT|Cover drive|12": its timing, name and number
+    std::string dismissal;
 };
 
 enum class RevivePayment { Subscription, Video, Gems };  // a video must have been watched to its end

@@ -14,6 +14,7 @@
 #include "match/gameplay/Stages.h"
 #include "modes/legend/LegendReports.h"
 #include "modes/legend/LegendScenario.h"
+#include "presentation/screens/MatchReports.h"
 #include "telemetry/ads/AdPolicy.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
@@ -124,7 +125,7 @@ void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome& ball)
     if (!game.matchSettings)
         return;
     if (game.legendaryMatchID == FirstInnings)
-        ReportFirstMatchBall(match, ball, GetProgress());
+        ReportFirstMatchBall(match, ball, GetProgress(), DescribeLastShot(*GamePlayController::Instance()));
     if (!GetIsAdaptive())
         return;
     const int  needed     = m_Scenario.matchStartScore() + m_Scenario.targetScore() - match.GetInnings().TotalRuns;
@@ -135,13 +136,18 @@ void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome& ball)
     SaveLegendProgress(m_Progress);
 }
 
+const LegendaryMatchProgression* LegendMode::FindProgress() const
+{
+    const GameManager& game     = *GameManager::Instance();
+    const auto         campaign = m_Progress.legendaryCampaignProgressionData.find(game.legendaryCampaignID);
+    return campaign == m_Progress.legendaryCampaignProgressionData.end() ? nullptr
+                                                                         : campaign->second.Find(game.legendaryMatchID);
+}
+
 std::optional<ReviveOffer> LegendMode::GetReviveOffer(const GameManager&) const
 {
-    const GameManager&               game     = *GameManager::Instance();
-    const auto                       campaign = m_Progress.legendaryCampaignProgressionData.find(game.legendaryCampaignID);
-    const LegendaryMatchProgression* progress =
-        campaign == m_Progress.legendaryCampaignProgressionData.end() ? nullptr : campaign->second.Find(game.legendaryMatchID);
-    const int  done  = progress ? std::max(progress->totalRevivesDone, 0) : 0;
+    const LegendaryMatchProgression* progress = FindProgress();
+    const int                        done     = progress ? std::max(progress->totalRevivesDone, 0) : 0;
     const auto slots = std::min(m_Scenario.reviveAdCountArray.size(), m_Scenario.reviveGemsCountArray.size());
     if (static_cast<std::size_t>(done) >= slots)
         return {};
@@ -159,6 +165,24 @@ void LegendMode::OnRevived(const GameManager&)
                         GameDataReader::Instance().GetGlobalData().noOfReviesToReduceMatchDifficulty))
         game.SaveGameEntryPrefs();
     SaveLegendProgress(m_Progress);
+}
+
+bool LegendMode::ReportRestart(bool isAgreed) const
+{
+    ReportLegendRestart(isAgreed);
+    return true;
+}
+
+bool LegendMode::ReportExit() const
+{
+    ReportLegendExit(FindProgress());
+    return true;
+}
+
+bool LegendMode::ReportRevive(const MatchInfo& match, const ReviveReport& report) const
+{
+    ReportLegendRevive(match, report, FindProgress());
+    return true;
 }
 
 FinalResult LegendMode::Judge(const MatchInfo& match) const

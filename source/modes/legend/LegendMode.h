@@ -22,15 +22,20 @@ public:
     std::optional<ReviveOffer> GetReviveOffer(const GameManager& game) const override;
     void                       OnRevived(const GameManager& game) override;
 
+    bool ReportRestart(bool isAgreed) const override;
+    bool ReportExit() const override;
+    bool ReportRevive(const MatchInfo& match, const ReviveReport& report) const override;
+
     FinalResult Judge(const MatchInfo& match) const override;
     void        Settle(const MatchInfo& match, Settlement& settlement) override;
 
 private:
-    LegendaryMatchProgression& GetProgress();
-    bool                       GetIsAdaptive() const;
-    bool                       SkipFirstAdvert();
-    void                       OnWon(const MatchInfo& match, Settlement& settlement);
-    void                       OnLost(Settlement& settlement);
+    LegendaryMatchProgression&       GetProgress();
+    const LegendaryMatchProgression* FindProgress() const;  // none before the first attempt
+    bool                             GetIsAdaptive() const;
+    bool                             SkipFirstAdvert();
+    void                             OnWon(const MatchInfo& match, Settlement& settlement);
+    void                             OnLost(Settlement& settlement);
 
     const LegendaryMatchInfo&    m_Scenario;
     LegendaryUserProgressionData m_Progress;

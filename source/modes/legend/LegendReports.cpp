@@ -7,8 +7,10 @@
 #include "match/gameplay/BallOutcome.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/Revive.h"
 #include "modes/legend/LegendProgress.h"
 #include "modes/legend/LegendScenario.h"
+#include "presentation/screens/MatchReports.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPlacement.h"
 #include "user/manager/GameManager.h"
@@ -28,9 +30,9 @@ std::string GetEraName()
 }
 
 // "Match number|scenario|era"
-std::string GetLegendContext()
+std::string GetLegendContext(const std::string& era = GetEraName())
 {
-    return fmt::format("{}|{}|{}", AnalyticsEvent::GetMatchNumber(), GameManager::Instance()->legendaryMatchID, GetEraName());
+    return fmt::format("{}|{}|{}", AnalyticsEvent::GetMatchNumber(), GameManager::Instance()->legendaryMatchID, era);
 }
 
 std::string JoinTeams(const LegendaryMatchInfo& scenario, std::string LegendaryTeamInfo::* name, std::string_view between)
@@ -85,7 +87,8 @@ void ReportLegendMatchEnd(const MatchInfo& match, const LegendaryMatchProgressio
         Tail::Full);
 }
 
-void ReportFirstMatchBall(const MatchInfo& match, const BallOutcome& ball, const LegendaryMatchProgression& progress)
+void ReportFirstMatchBall(const MatchInfo& match, const BallOutcome& ball, const LegendaryMatchProgression& progress,
+                          const std::string& lastShot)
 {
     const LegendaryMatchInfo& scenario = GetCurrentScenario();
     const int                 runs     = match.GetInnings().TotalRuns;
@@ -97,9 +100,43 @@ void ReportFirstMatchBall(const MatchInfo& match, const BallOutcome& ball, const
                                       fmt::format("{}|{}", runs, target),
                                       fmt::format("{}|{}", target - runs, GetBallsLeft(match)), "", "batting",
                                       std::to_string(match.GetInnings().TeamBallsFaced - scenario.totalBallsPlayedByTeam),
-                                      bowler ? ToText(bowler->bowlingAnimType) : "", "", std::to_string(ball.runs), "",
+                                      bowler ? ToText(bowler->bowlingAnimType) : "", lastShot, std::to_string(ball.runs), "",
                                       std::to_string(progress.totalRevivesDone), ToText(ball.outEvent) },
                                     Tail::Full);
+}
+
+void ReportLegendRestart(bool isAgreed)
+{
+    AnalyticsEvent::Instance().Send("legendary_match_restart",
+                                    { GetLegendContext(Utf8::ToUpper(GetEraName())), GetPairing(GetCurrentScenario()), "", "",
+                                      isAgreed ? "True" : "False" },
+                                    Tail::Full);
+}
+
+void ReportLegendExit(const LegendaryMatchProgression* progress)
+{
+    const LegendaryMatchInfo& scenario = GetCurrentScenario();
+    AnalyticsEvent::Instance().Send("legendary_match_exit",
+                                    { GetLegendContext(Utf8::ToUpper(GetEraName())) + "|" + GetEraName(), GetPairing(scenario),
+                                      ToText(scenario.matchDifficulty), progress && progress->isNewMatch ? "NEW" : "CONTINUE",
+                                      "TRUE" },
+                                    Tail::Full);
+}
+
+void ReportLegendRevive(const MatchInfo& match, const ReviveReport& report, const LegendaryMatchProgression* progress)
+{
+    const LegendaryMatchInfo& scenario = GetCurrentScenario();
+    const int                 needed   = scenario.matchStartScore() + scenario.targetScore() - match.GetInnings().TotalRuns;
+    const int                 done     = report.offer.done;
+    const auto*               bowler   = match.GetCurrentBowler();
+    AnalyticsEvent::Instance().Send("legendary_revive",
+                                    { GetLegendContext(Utf8::ToUpper(GetEraName())), GetPairing(scenario),
+                                      ToText(scenario.matchDifficulty), progress && progress->isNewMatch ? "new" : "continue",
+                                      std::to_string(needed), std::to_string(GetBallsLeft(match)),
+                                      std::to_string(done + (report.isRevived ? 1 : 0)), report.isRevived ? "True" : "False",
+                                      report.result, bowler ? ToText(bowler->bowlingAnimType) : "", report.lastShot,
+                                      std::to_string(match.iScoreInLastBall), "", std::to_string(done), report.dismissal },
+                                    Tail::Full, GetReviveCost(report.offer, report.result));
 }
 
 void ReportLegendPrematchVideo()

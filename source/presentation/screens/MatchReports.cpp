@@ -6,6 +6,7 @@
 #include "match/batting/BatsmanController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
 #include "match/gameplay/Revive.h"
 #include "match/gameplay/Settlement.h"
 #include "telemetry/AnalyticsEvent.h"
@@ -18,35 +19,32 @@ namespace
 constexpr std::array  ReportedInnings{ "first", "second", "third", "fourth" };
 constexpr std::size_t InningsNameSlot = 16;
 
-struct MatchFamily
-{
-    std::string name;  // begins the names of its events
-    std::string revive;
-};
+enum class MatchFamily { Other, QuickMatch, Test, SuperOver, Tournament, Online };
 
-// None for the modes that have events of their own.
-std::optional<MatchFamily> FindMatchFamily()
+// The beginnings of their events' names.
+constexpr std::array FamilyNames{ "", "quick_match", "test_match", "super_over", "tournament_match", "multiplayer_match" };
+
+// Other: the modes that have events of their own.
+MatchFamily GetMatchFamily()
 {
     const GameManager* game = GameManager::Instance();
-    if (!game || !game->matchSettings || !game->IsSinglePlayer())
-        return {};
-    if (game->GetGameMode() == Defines::GameMode::SUPER_OVER)
-        return MatchFamily{ "super_over", "so_revive" };
-    if (game->isTournament())
-        return MatchFamily{ "tournament_match", "tournament_revive" };
-    if (game->GetGameMode() != Defines::GameMode::QUICK_MATCH)
-        return {};
-    return game->GetMatchType() == Defines::MatchType::TEST_MATCH ? MatchFamily{ "test_match", "test_revive" }
-                                                                  : MatchFamily{ "quick_match", "qm_revive" };
+    if (!game || !game->matchSettings)
+        return MatchFamily::Other;
+    if (!game->IsSinglePlayer())
+        return MatchFamily::Online;
+    switch (game->GetGameMode())
+    {
+    case Defines::GameMode::SUPER_OVER: return MatchFamily::SuperOver;
+    case Defines::GameMode::TOURNAMENT: return MatchFamily::Tournament;
+    case Defines::GameMode::QUICK_MATCH:
+        return game->GetMatchType() == Defines::MatchType::TEST_MATCH ? MatchFamily::Test : MatchFamily::QuickMatch;
+    default: return MatchFamily::Other;
+    }
 }
 
-std::string GetReportedPairing(const MatchInfo& match)
+std::string GetEventName(MatchFamily family, std::string_view event)
 {
-    const auto getName = [](int team) {
-        const TeamInfo* info = GameManager::Instance()->GetTeamInfo(team);
-        return info ? info->m_DisplayName : "";
-    };
-    return getName(match.userTeam) + " vs " + getName(match.opponentTeam);
+    return fmt::format("{}_{}", FamilyNames[static_cast<std::size_t>(family)], event);
 }
 
 const std::string& GetReportedDifficulty()
@@ -77,6 +75,7 @@ int SumOfSide(const MatchInfo& match, bool isUsers, int InningsData::* figure)
             sum += match.inningsData[static_cast<std::size_t>(innings)].*figure;
     return sum;
 }
+}
 
 std::string DescribeLastShot(const GamePlayController& play)
 {
@@ -87,82 +86,116 @@ std::string DescribeLastShot(const GamePlayController& play)
     const GameDataReader::BatsmanShotData* shot  = GameDataReader::Instance().GetBatsmanShotData(index);
     return fmt::format("{}|{}|{}", ToText(play.GetBallController()->GetShotTiming()), shot ? shot->shotName : "", index);
 }
-}
 
 void ReportScoreCards(const MatchInfo& match)
 {
-    const std::optional<MatchFamily> family = FindMatchFamily();
-    if (!family || match.currentInningsIndex % 2 == 0)
+    const MatchFamily family = GetMatchFamily();
+    if (family == MatchFamily::Other || match.currentInningsIndex % 2 == 0)
         return;
-    const int last    = match.currentInningsIndex;
-    const int batting = match.GetIsUserBatting() ? last : last - 1;
-    const int bowling = match.GetIsUserBatting() ? last - 1 : last;
+    const int       last     = match.currentInningsIndex;
+    const int       batting  = match.GetIsUserBatting() ? last : last - 1;
+    const int       bowling  = match.GetIsUserBatting() ? last - 1 : last;
+    const bool      isOnline = family == MatchFamily::Online;
+    AnalyticsEvent& events   = AnalyticsEvent::Instance();
 
-    AnalyticsEvent::Record record;
-    std::size_t            slot = 5;
+    std::vector<std::string> players;
     for (const BatsmanStats& one : match.GetBatsmen(batting))
-        record[slot++] = fmt::format("{}|{}|{}|{}|{}|{}|{}|{}", one.name, one.runScored, one.ballFaced, one.fours, one.sixes,
-                                     one.bowledBy, one.caughtBy, one.stumpedBy);
-    record[InningsNameSlot] = ReportedInnings[static_cast<std::size_t>(batting)];
-    AnalyticsEvent::Instance().Send(family->name + "_batting_Scoreboard",
-                                    { AnalyticsEvent::Instance().GetMatchContext(), GetReportedPairing(match),
-                                      GetReportedDifficulty(),
-                                      UserFallOfWickets(match.inningsData[static_cast<std::size_t>(batting)]) },
-                                    AnalyticsEvent::Tail::Full, record);
+        players.push_back(fmt::format("{}|{}|{}|{}|{}|{}|{}|{}", one.name, one.runScored, one.ballFaced, one.fours, one.sixes,
+                                      one.bowledBy, one.caughtBy, one.stumpedBy));
+    AnalyticsEvent::Record record = AnalyticsEvent::ListPlayers(players, 5);
+    if (family != MatchFamily::Tournament)
+        record[InningsNameSlot] = ReportedInnings[static_cast<std::size_t>(batting)];
+    const std::string wickets = UserFallOfWickets(match.inningsData[static_cast<std::size_t>(batting)]);
+    events.Send(GetEventName(family, "batting_Scoreboard"),
+                { events.GetMatchContext(), events.GetFixture(), GetReportedDifficulty(),
+                  isOnline ? AnalyticsEvent::GetVisitCount() + "|" + wickets : wickets },
+                AnalyticsEvent::Tail::Full, record);
 
-    record = {};
-    slot   = 4;
+    players.clear();
     for (const BowlerStats& one : match.GetBowlers(bowling))
-        record[slot++] = fmt::format("{}|{}|{}", one.name, one.ballsBowled / BallsPerOver, one.wicketTaken);
-    record[InningsNameSlot] = ReportedInnings[static_cast<std::size_t>(bowling)];
-    AnalyticsEvent::Instance().Send(family->name + "_bowling_Scoreboard",
-                                    { AnalyticsEvent::Instance().GetMatchContext(),
-                                      ToText(GameManager::Instance()->GetMatchType()), GetReportedDifficulty() },
-                                    AnalyticsEvent::Tail::Full, record);
+        players.push_back(fmt::format("{}|{}|{}", one.name, one.ballsBowled / BallsPerOver, one.wicketTaken));
+    record = AnalyticsEvent::ListPlayers(players, isOnline ? 5 : 4);
+    if (isOnline)
+        record[4] = AnalyticsEvent::GetVisitCount();
+    if (family != MatchFamily::Tournament)
+        record[InningsNameSlot] = ReportedInnings[static_cast<std::size_t>(bowling)];
+    const bool namesTeams = isOnline || family == MatchFamily::Tournament;
+    events.Send(GetEventName(family, "bowling_Scoreboard"),
+                { events.GetMatchContext(), namesTeams ? events.GetFixture() : ToText(GameManager::Instance()->GetMatchType()),
+                  GetReportedDifficulty() },
+                AnalyticsEvent::Tail::Full, record);
 }
 
 void ReportMatchEnd(const MatchInfo& match, const Settlement& settlement, const std::string& status)
 {
-    const std::optional<MatchFamily> family = FindMatchFamily();
-    if (!family)
+    const MatchFamily family = GetMatchFamily();
+    if (family == MatchFamily::Other)
         return;
     const auto&       innings    = match.inningsData;
     const bool        isFollowOn = innings[2].teamId_Batting == innings[1].teamId_Batting;
     const std::string flags      = match.laws.isTest ? std::string(ToReportedFlag(isFollowOn)) +
                                                       ToReportedFlag(std::ranges::any_of(innings, &InningsData::isDeclared))
                                                      : ToReportedFlag(match.isSuperOverInProgress);
-    const auto        users  = [&match](int InningsData::* figure) { return std::to_string(SumOfSide(match, true, figure)); };
-    const int         winner = settlement.result.winner;
-    AnalyticsEvent::Instance().Send(
-        family->name + "_end",
-        { AnalyticsEvent::Instance().GetMatchContext() + "|" + flags, GetReportedPairing(match),
-          (match.GetIsUserBatting(0) ? "Bat|" : "Bowl|") + GetReportedDifficulty(),
-          fmt::format("{}|{}", match.numOfAutoplayDone > 0, match.laws.overs), users(&InningsData::TotalRuns),
-          users(&InningsData::TeamBallsFaced), users(&InningsData::noOfBallMiss), users(&InningsData::TotalFours),
-          users(&InningsData::TotalSixes), users(&InningsData::noOfLoftShots), users(&InningsData::noOfStrokeShots),
-          users(&InningsData::noOfPushShots), status,
+    const bool        isOnline   = family == MatchFamily::Online;
+    AnalyticsEvent&   events     = AnalyticsEvent::Instance();
+    std::string       context    = events.GetMatchContext() + "|" + flags;
+    std::string       teams      = events.GetFixture();
+    std::string       autoPlay   = fmt::format("{}", match.numOfAutoplayDone > 0);
+    if (family != MatchFamily::Tournament)
+        autoPlay += fmt::format("|{}", match.laws.overs);
+    const auto  users = [&match](int InningsData::* figure) { return std::to_string(SumOfSide(match, true, figure)); };
+    std::string wickets =
+        fmt::format("{}|{}", SumOfSide(match, false, &InningsData::TeamWickets), users(&InningsData::TeamWickets));
+    if (isOnline)
+    {
+        context  = AnalyticsEvent::GetMatchNumber();
+        teams    = events.isFriendsMode ? "true" : "false";
+        autoPlay = AnalyticsEvent::GetVisitCount();
+        wickets  = AnalyticsEvent::GetLeague();
+    }
+    const int winner = settlement.result.winner;
+    events.Send(
+        GetEventName(family, "end"),
+        { context, teams, (match.GetIsUserBatting(0) ? "Bat|" : "Bowl|") + GetReportedDifficulty(), autoPlay,
+          users(&InningsData::TotalRuns), users(&InningsData::TeamBallsFaced), users(&InningsData::noOfBallMiss),
+          users(&InningsData::TotalFours), users(&InningsData::TotalSixes), users(&InningsData::noOfLoftShots),
+          users(&InningsData::noOfStrokeShots), users(&InningsData::noOfPushShots), status,
           winner < 0 && !match.laws.isTest ? "" : ToText(settlement.result, winner == match.userTeam ? "USER" : "OPPONENT"),
-          fmt::format("{}|{}", SumOfSide(match, false, &InningsData::TeamWickets), users(&InningsData::TeamWickets)) },
+          wickets },
         AnalyticsEvent::Tail::Full);
 }
 
-void ReportRevive(const GamePlayController& play, const ReviveOffer& offer, const std::string& result, bool isRevived)
+void ReportRevive(GamePlayController& play, const ReviveOffer& offer, const std::string& result, bool isRevived)
 {
-    const MatchInfo*           match    = play.GetMatchInfo();
-    std::optional<MatchFamily> family   = FindMatchFamily();
-    const bool                 isLegend = GameManager::Instance()->GetGameMode() == Defines::GameMode::LEGEND_MODE;
-    if (isLegend)
-        family = { "legend", "legendary_revive" };
-    if (!family || !match || !match->GetCurrentBowler())
+    const MatchInfo* match = play.GetMatchInfo();
+    if (!match || !match->GetCurrentBowler())
         return;
-    AnalyticsEvent&        events = AnalyticsEvent::Instance();
-    AnalyticsEvent::Record record;
-    if (result == "reviveByGems")
-        record = events.GetRewardSlots("sink|", { { .type = ItemType::Wallet, .subType = "Gems", .value = offer.gems } });
-    events.Send(family->revive,
-                { events.GetMatchContext(), family->name, GetReportedDifficulty(), "", "", "",
-                  std::to_string(offer.done + (isRevived ? 1 : 0)), ToReportedFlag(isRevived), result,
-                  ToText(match->GetCurrentBowler()->bowlingAnimType), DescribeLastShot(play),
+    AnalyticsEvent& events = AnalyticsEvent::Instance();
+    if (result == "reviveByAd")
+        events.OnAutoplayCompleteAdAnalytics(ToText(offer.placement));
+    const std::string lastShot = DescribeLastShot(play);
+    if (play.GetMode().ReportRevive(*match, { offer, result, isRevived, lastShot, ToText(play.GetBallOutcome().outEvent) }))
+        return;
+
+    const GameManager& game        = *GameManager::Instance();
+    const bool         isSuperOver = game.GetGameMode() == Defines::GameMode::SUPER_OVER;
+    const bool         isTest      = game.GetMatchType() == Defines::MatchType::TEST_MATCH;
+    events.Send(isSuperOver ? "so_revive"
+                : isTest    ? "test_revive"
+                            : "qm_revive",
+                { AnalyticsEvent::GetMatchNumber(),
+                  isSuperOver ? "super_over"
+                  : isTest    ? "test_match"
+                              : "quick_match",
+                  GetReportedDifficulty(), "", "", "", std::to_string(offer.done + (isRevived ? 1 : 0)),
+                  ToReportedFlag(isRevived), result, ToText(match->GetCurrentBowler()->bowlingAnimType), lastShot,
                   std::to_string(match->iScoreInLastBall) },
-                AnalyticsEvent::Tail::Full, record);
+                AnalyticsEvent::Tail::Full, GetReviveCost(offer, result));
+}
+
+AnalyticsEvent::Record GetReviveCost(const ReviveOffer& offer, const std::string& result)
+{
+    return result == "reviveByGems" ? AnalyticsEvent::Instance().GetRewardSlots(
+                                          "sink|", { { .type = ItemType::Wallet, .subType = "Gems", .value = offer.gems } })
+                                    : AnalyticsEvent::Record();
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "telemetry/AnalyticsRecord.h"
+
 #include <string>
 
 class GamePlayController;
@@ -7,8 +9,12 @@ class MatchInfo;
 struct ReviveOffer;
 struct Settlement;
 
-// The analytics events of the screens of quick matches, Tests and super overs.
+// The analytics events of the screens of quick matches, Tests, super overs, tournaments and online matches.
 
 void ReportScoreCards(const MatchInfo& match);  // the user's side, after the second and the fourth innings
 void ReportMatchEnd(const MatchInfo& match, const Settlement& settlement, const std::string& status);
-void ReportRevive(const GamePlayController& play, const ReviveOffer& offer, const std::string& result, bool isRevived);
+void ReportRevive(GamePlayController& play, const ReviveOffer& offer, const std::string& result, bool isRevived);
+
+// What other modes' events have in common with these
+std::string     DescribeLastShot(const GamePlayController& play);  // "PERFECT|Cover drive|12"
+AnalyticsRecord GetReviveCost(const ReviveOffer& offer, const std::string& result);

@@ -182,7 +182,7 @@ void UIAutoPlay::WatchVideo(int option, const std::string& reportedName)
 {
     CommentaryManager::Instance().StopSound();
     const auto onWatched = [this, option, reportedName](const RewardedVideoPlacement& placement) {
-        AnalyticsEvent::Instance().OnWatchAdsCompletedEvent(placement.placementName, "1|1");
+        AnalyticsEvent::Instance().OnAutoplayCompleteAdAnalytics(placement.placementName);
         AdPolicy::SetCoolDownTimerForShoWingAds();
         StartRoutine(SimulateSoon(option, { .type = ItemType::Ads }, reportedName));
     };

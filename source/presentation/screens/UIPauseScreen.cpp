@@ -77,6 +77,13 @@ void AfterAdvert(AdPlacement placement, void (*act)())
         ToText(placement), [act](const RewardedVideoPlacement&) { act(); }, &VYIronSourceManager::OnDelayedAdAvalabilityStatus);
 }
 
+void ReportRestart(bool isAgreed)
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    if (play && !play->GetMode().ReportRestart(isAgreed))
+        AnalyticsEvent::Instance().MatchRestart();
+}
+
 AdPlacement GetPlacementName(const MatchInfo& match)
 {
     const GameManager* game = GameManager::Instance();
@@ -189,9 +196,9 @@ void UIPauseScreen::ShowRestartPopup()
                        const MatchInfo* match = FindMatch();
                        if (match && !GamePlayController::Instance()->GetMode().AskForRestart())
                            AfterAdvert(GetPlacementName(*match), &UIPauseScreen::Restart);
-                       AnalyticsEvent::Instance().MatchRestart();
+                       ReportRestart(true);
                    })
-        .SetButton("NO", [] { AnalyticsEvent::Instance().MatchRestart(); })
+        .SetButton("NO", [] { ReportRestart(false); })
         .Show();
 }
 
@@ -219,7 +226,7 @@ void UIPauseScreen::ShowDeclarePopup()
 void UIPauseScreen::Declare()
 {
     if (const MatchInfo* match = FindMatch())
-        AnalyticsEvent::Instance().OnWatchAdsCompletedEvent(ToText(GetPlacementName(*match)), "1|1");
+        AnalyticsEvent::Instance().OnAutoplayCompleteAdAnalytics(ToText(GetPlacementName(*match)));
     AdPolicy::SetCoolDownTimerForShoWingAds();
     if (const GamePlayController* play = GamePlayController::Instance())
         play->GetCommands().Push(DeclareCommand{});
@@ -247,7 +254,8 @@ void UIPauseScreen::Exit()
     const GamePlayController* play = GamePlayController::Instance();
     if (!play)
         return;
-    AnalyticsEvent::Instance().MatchExit();
+    if (!play->GetMode().ReportExit())
+        AnalyticsEvent::Instance().MatchExit();
     AdPolicy::UpdateGameplaySessionFromNoAdsPOpup();
     CommentaryManager::Instance().StopSound();
     SoundManager::Instance().StopAllSound();

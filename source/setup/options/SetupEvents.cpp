@@ -2,6 +2,9 @@
 
 #include "core/defines/MatchDefines.h"
 #include "core/defines/MatchSettings.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/TournamentData.h"
+#include "engine/ui/text/Utf8.h"
 #include "setup/options/Grounds.h"
 #include "setup/teams/MatchDraft.h"
 #include "telemetry/AnalyticsEvent.h"
@@ -39,6 +42,27 @@ std::string GetCurrentMatchNumber()
     return std::to_string(GameManager::Instance()->currentmatchNumber);
 }
 
+std::string GetReportedCity(const MatchSettings& match)
+{
+    return std::string(GetGroundCity(static_cast<StadiumTags>(match.stadium)));
+}
+
+std::string GetReportedTime(const MatchSettings& match)
+{
+    return match.stadiumMode == 0 ? "MORNING" : "NIGHT";
+}
+
+void ReportTournamentMatchStart(const MatchSettings& match)
+{
+    AnalyticsEvent&       analytics = AnalyticsEvent::Instance();
+    const TournamentData* row       = GameDataReader::Instance().GetTournamentData(GameManager::Instance()->tournamentType);
+    analytics.Send("tournament_match_start",
+                   { analytics.GetMatchContext(), analytics.GetFixture(), match.difficulty, "MANNUAL",
+                     std::to_string(match.overs), "", GetReportedCity(match), GetReportedTime(match), ToText(match.pitchType),
+                     std::to_string(match.weatherCondition) },
+                   Tail::Full, analytics.GetRewardSlots("sink|", row ? row->entryConditions : std::vector<ItemAttributes>()));
+}
+
 void SendUnlock(std::string_view event, const std::string& subject, const std::optional<ItemAttributes>& price)
 {
     AnalyticsEvent& analytics = AnalyticsEvent::Instance();
@@ -67,17 +91,20 @@ void ReportMatchStart(const MatchDraft& draft, int entryCoins)
     std::vector<std::string> names;
     for (const int place : draft.user.eleven)
         names.push_back(draft.user.GetPlayer(place).Name);
+    if (game.isTournament())
+    {
+        analytics.QuickTestBattingOrderAnalytics(analytics.GetFixture(), match.difficulty, names, Utf8::ToUpper(selection));
+        return ReportTournamentMatchStart(match);
+    }
     analytics.QuickTestBattingOrderAnalytics(user + "vs" + opponent, match.difficulty, names, selection);
 
     if (game.GetMatchType() != Defines::MatchType::TEST_MATCH)
         analytics.OnSelectionOfBuffQM();
     const ItemAttributes fee{ .type = ItemType::Wallet, .subType = "Coins", .value = entryCoins };
     analytics.Send(fmt::format("{}_start", GetModeLabels().event),
-                   { analytics.GetMatchContext(), user + " vs " + opponent, match.difficulty, "mannual",
-                     std::to_string(match.overs), std::to_string(entryCoins),
-                     std::string(GetGroundCity(static_cast<StadiumTags>(match.stadium))),
-                     match.stadiumMode == 0 ? "MORNING" : "NIGHT", ToText(match.pitchType),
-                     std::to_string(match.weatherCondition), user, opponent, selection },
+                   { GetCurrentMatchNumber(), user + " vs " + opponent, match.difficulty, "mannual",
+                     std::to_string(match.overs), std::to_string(entryCoins), GetReportedCity(match), GetReportedTime(match),
+                     ToText(match.pitchType), std::to_string(match.weatherCondition), user, opponent, selection },
                    Tail::Full, analytics.GetRewardSlots("sink|", { fee }));
     analytics.Send("get_elvane",
                    { GetCurrentMatchNumber(), user + "vs" + opponent, match.difficulty, "UITeamSelection",
