@@ -57,7 +57,7 @@ TEST_F(Ranked, TheFirstPlayersMakeAnElevenThatMayPlayAndLastsOverARestart)
 {
     MakeTeam();
     const RankedCards eleven  = GetSelectedSquad(RankedTeamType::RankedDefaultTeam);
-    const int         captain = GetTeam().GetModel()->captains[0];
+    const int         captain = GetTeam().GetOrCreateCaptain(RankedTeamType::RankedDefaultTeam)->ID;
     EXPECT_EQ(CheckForRankedSquadCompositionRule(eleven, captain), "");
 
     RankedCards order = eleven;

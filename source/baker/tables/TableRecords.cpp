@@ -3,6 +3,7 @@
 #include "baker/Recipe.h"
 #include "data/content/StadiumFiles.h"
 #include "data/ranked/RankedProgression.h"
+#include "data/ranked/RankedUserModel.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/ChallengeData.h"
 #include "data/tables/ElvaneStarData.h"
@@ -75,6 +76,7 @@ constexpr TableRecord TableRecords[]{
     { "JerseyItems", Rows<JerseyItemData> },
     { "RankedPlayerProgression", Rows<RankedProgressionLevelData> },
     { "RankedLegendProgression", Rows<RankedProgressionLevelData> },
+    { "RankedPlayerInitialValues", One<RankedUserModel> },
     { "SeasonGifts", Rows<SeasonGifts> },
     { "SeasonChangeLevel", Rows<SeasonChangeLevel> },
     { "Multiplayer/json/RankedProgressionSheet", Rows<PlayerTierDatum> },

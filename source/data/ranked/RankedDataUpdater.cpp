@@ -132,11 +132,13 @@ void RankedDataUpdater::DiscardPlayers(const std::vector<int>& uids, bool areHir
             const auto [mc, mp] = areHired ? std::pair(0, 0) : GetDiscardReward(card->cardType);
             model.mc += card->count * mc;
             model.mp += card->count * mp;
-            std::ranges::replace(model.captains, uid, -1);
             std::erase(model.newPlayers, uid);
             model.i_players.erase(model.i_players.begin() + (card - model.i_players.data()));
         }
     });
+    for (std::size_t kind = 0; kind < RankedTeamTypes; ++kind)
+        if (m_Model && std::ranges::count(uids, m_Model->captains[kind]) > 0)
+            GetOrCreateCaptain(static_cast<RankedTeamType>(kind));
 }
 
 void RankedDataUpdater::DiscardCopies(const std::vector<int>& uids)
@@ -153,18 +155,23 @@ void RankedDataUpdater::DiscardCopies(const std::vector<int>& uids)
     });
 }
 
-const RankedPlayerDatum* RankedDataUpdater::GetOrCreateCaptain(RankedTeamType type)
+const RankedPlayerDatum* RankedDataUpdater::FindCaptain(RankedTeamType type) const
 {
     const std::vector<const RankedPlayerDatum*> cards = GetInventory();
     if (cards.empty())
         return nullptr;
-    const std::size_t kind    = static_cast<std::size_t>(type);
-    const auto        captain = std::ranges::find(cards, m_Model->captains[kind], &RankedPlayerDatum::ID);
-    if (captain != cards.end())
-        return *captain;
-    const RankedPlayerDatum* best = *std::ranges::min_element(cards, {}, &RankedPlayerDatum::CaptainPriority);
-    Change([&](RankedUserModel& model) { model.captains[kind] = best->ID; });
-    return best;
+    const int  captain = m_Model->captains[static_cast<std::size_t>(type)];
+    const auto found   = std::ranges::find(cards, captain, &RankedPlayerDatum::ID);
+    return found != cards.end() ? *found : *std::ranges::min_element(cards, {}, &RankedPlayerDatum::CaptainPriority);
+}
+
+const RankedPlayerDatum* RankedDataUpdater::GetOrCreateCaptain(RankedTeamType type)
+{
+    const RankedPlayerDatum* captain = FindCaptain(type);
+    const std::size_t        kind    = static_cast<std::size_t>(type);
+    if (captain && m_Model->captains[kind] != captain->ID)
+        Change([&](RankedUserModel& model) { model.captains[kind] = captain->ID; });
+    return captain;
 }
 
 const std::vector<RankedPlayerDatum>& RankedDataUpdater::GetRankedPlayers(RankedPlayerType side, std::string_view userId) const

@@ -51,8 +51,9 @@ public:
     void                                  DiscardCopies(const std::vector<int>& uids);  // one of each stays
     static std::pair<int, int>            GetDiscardReward(RankedCardType type);        // MC and MP
 
-    // Chosen from those who lead best if that kind of team has none. None without cards.
-    const RankedPlayerDatum* GetOrCreateCaptain(RankedTeamType type);
+    // Of that kind of team; who leads best, if it has none. None without cards.
+    const RankedPlayerDatum* FindCaptain(RankedTeamType type) const;
+    const RankedPlayerDatum* GetOrCreateCaptain(RankedTeamType type);  // the same, and he stays it
 
     // Empty for anything but one of the two sides. Where two play against two, each has cards of his own, under his id.
     const std::vector<RankedPlayerDatum>& GetRankedPlayers(RankedPlayerType side, std::string_view userId = {}) const;

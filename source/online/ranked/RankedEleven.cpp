@@ -84,16 +84,21 @@ RankedTeamType GetRankedTeamType(Defines::MatchType match)
 
 RankedCards GetSelectedSquad(RankedTeamType type)
 {
-    RankedDataUpdater& team  = RankedDataUpdater::Instance();
-    const RankedCards  owned = team.GetInventory();
-    const auto         saved = GamePrefsManager::Instance().Load<RankedSelectedPlayers>(GetDocument(type));
-    RankedCards        eleven;
+    const RankedDataUpdater& team  = RankedDataUpdater::Instance();
+    const RankedCards        owned = team.GetInventory();
+    const auto               saved = GamePrefsManager::Instance().Load<RankedSelectedPlayers>(GetDocument(type));
+    RankedCards              eleven;
     for (const int uid : saved ? saved->players : std::vector<int>())
         if (const auto card = std::ranges::find(owned, uid, &RankedPlayerDatum::ID);
             card != owned.end() && std::ranges::count(eleven, *card) == 0)
             eleven.push_back(*card);
     const bool isWhole = saved && eleven.size() == saved->players.size() && eleven.size() <= PlayersInTeam;
-    return isWhole ? eleven : GetBestEleven(owned, team.GetOrCreateCaptain(type));
+    return isWhole ? eleven : GetBestEleven(owned, team.FindCaptain(type));
+}
+
+bool GetHasSelectedSquad(RankedTeamType type)
+{
+    return GamePrefsManager::Instance().isPrefsFileExists<RankedSelectedPlayers>(GetDocument(type));
 }
 
 void SaveSelectedSquad(RankedTeamType type, const RankedCards& eleven)

@@ -25,6 +25,7 @@ RankedTeamType GetRankedTeamType(Defines::MatchType match);
 // the best one.
 RankedCards GetSelectedSquad(RankedTeamType type);
 void        SaveSelectedSquad(RankedTeamType type, const RankedCards& eleven);
+bool        GetHasSelectedSquad(RankedTeamType type);
 
 // A captain, a keeper, bowlers and batsmen, each the best of the cards; in batting order.
 RankedCards GetBestEleven(const RankedCards& cards, const RankedPlayerDatum* captain);

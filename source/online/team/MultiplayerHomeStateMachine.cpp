@@ -5,10 +5,13 @@
 #include "engine/reflection/Reflect.h"
 #include "online/team/MultiplayerMainMenuView.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/FTUEState.h"
+#include "user/profile/UserProfile.h"
 
 REFLECT(MultiplayerHomeStateMachine)
 {
     Base<Orvel::UI::StateMachine>();
+    FIELD(m_GuidesNewPlayers);
 }
 
 void MultiplayerHomeStateMachine::OnStart()
@@ -16,6 +19,9 @@ void MultiplayerHomeStateMachine::OnStart()
     // Only a scene that was started by itself lacks its tables.
     if (GameDataReader& tables = GameDataReader::Instance(); tables.m_allPlayersDetailsDict.empty())
         tables.LoadData();
+    if (FTUEState& step = GameManager::Instance()->GetUserProfile().multiplayerFTUEState;
+        m_GuidesNewPlayers && step == FTUEState::None)
+        step = FTUEState::Multiplayer_WelcomeScreen;
     InitializeStateMachine();
     SwitchState<MultiplayerMainMenuView>();
 }

@@ -10,4 +10,7 @@ class MultiplayerHomeStateMachine : public Orvel::UI::StateMachine
 protected:
     void OnStart() override;
     void OnExitStateMachine() override;
+
+private:
+    bool m_GuidesNewPlayers = false;  // as the home screen does: scripts and tests come here without it
 };

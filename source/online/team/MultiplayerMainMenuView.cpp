@@ -2,16 +2,20 @@
 
 #include "core/settings/Release.h"
 #include "data/ranked/RankedDataUpdater.h"
-#include "economy/store/Goods.h"
-#include "economy/store/PurchaseManager.h"
+#include "engine/WhileAlive.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "online/friends/FriendsManager.h"
 #include "online/friends/MultiplayerFriendsPanel.h"
 #include "online/ranked/RankedEleven.h"
+#include "online/ranked/RankedLevels.h"
 #include "online/shops/GeneratedCardsView.h"
 #include "online/shops/RankedGoods.h"
+#include "online/team/HubGuide.h"
+#include "online/team/MultiplayerRewardView.h"
+#include "online/team/RankBadgePanel.h"
 #include "online/team/RankedCard.h"
 #include "online/team/RankedMatchUpView.h"
 #include "online/team/TeamCreatorView.h"
@@ -37,6 +41,9 @@ REFLECT(MultiplayerMainMenuView)
     FIELD(m_MP);
     FIELD(m_Players);
     FIELD(m_Rating);
+    FIELD(m_Rank);
+    FIELD(m_Level);
+    FIELD(m_LevelFill);
     METHOD(OnPlay);
     METHOD(OnPlayWithFriends);
     METHOD(Open);
@@ -67,6 +74,8 @@ bool CheckEleven()
         PopupBuilder::Reset().SetTitle(title).SetDescription(wayOut).SetButton("OK").Show();
         return false;
     };
+    if (!GetHasSelectedSquad(Team))
+        RankedDataUpdater::Instance().GetOrCreateCaptain(Team);
     const RankedCards eleven = GetSelectedSquad(Team);
     if (!CheckForRankedSquadCompositionRule(eleven, RankedDataUpdater::Instance().GetModel()->captains[0]).empty())
         return refuse("Incomplete playing XI",
@@ -88,27 +97,25 @@ const ModeEntry s_Multiplayer({
 
 void MultiplayerMainMenuView::OnInitialize()
 {
-    RankedDataUpdater::onChanged.Add(*this, [this] { Fill(); });
+    RankedDataUpdater::onChanged.Add(*this, [this] {
+        if (GetIsActiveAndEnabled())
+            Fill();
+    });
 }
 
 void MultiplayerMainMenuView::OnShow()
 {
-    constexpr int WelcomeTickets = 500, WelcomeCoins = 5000;
-
     if (!RankedDataUpdater::Instance().GetModel())
     {
-        const std::vector<ItemAttributes> gift{ MakeCurrency(Wallet::Tickets, WelcomeTickets),
-                                                MakeCurrency(Wallet::Coins, WelcomeCoins) };
-        GetStateMachine()->SwitchState<TeamCreatorView>();
-        if (PurchaseManager::Instance().GiveOnce("multiplayer/welcome", gift))
-            PopupBuilder::ShowRewardsPopup("WELCOME", gift, "START", false, false);
-        return;
+        const auto create = WhileAlive(*this, [this] { GetStateMachine()->SwitchState<TeamCreatorView>(); });
+        return MultiplayerRewardView::ShowOnce(create) ? void() : create();
     }
     Fill();
     FriendsManager::Instance().GoOnline();
     // Bought or won before there was a team for them
     if (const RankedCards cards = TakeParkedGoods(); !cards.empty())
-        GeneratedCardsView::Open(*GetStateMachine(), cards, "New players");
+        return GeneratedCardsView::Open(*GetStateMachine(), cards, "New players");
+    GetComponent<HubGuide>()->Begin(*GetStateMachine());
 }
 
 void MultiplayerMainMenuView::Fill()
@@ -123,12 +130,17 @@ void MultiplayerMainMenuView::Fill()
     ShowTeamLogo(m_Logo, model->s_logo_id, model->s_jer_id);
     SetWords(m_MC, std::to_string(model->mc));
     SetWords(m_MP, std::to_string(model->mp));
+    const RankedProgressionLevelData& level = GetRankedLevel();
+    m_Rank.Get()->Initialize(level.Rank, level.Level);
+    SetWords(m_Level, GetLevelName(level));
+    m_LevelFill.Get()->SetFillAmount(GetRankedLevelProgress());
     SetWords(m_Players, fmt::format("{}/{}", model->i_players.size(), RankedDataUpdater::MostCards));
     SetWords(m_Rating, fmt::format("{:.0f}", eleven.empty() ? 0 : sum / static_cast<float>(eleven.size())));
 }
 
 void MultiplayerMainMenuView::Open(const std::string& screen)
 {
+    GetComponent<HubGuide>()->OnWayChosen("TeamSelection");
     OpenScreen(*this, screen);
 }
 
@@ -140,6 +152,7 @@ void MultiplayerMainMenuView::OnPlayWithFriends()
 
 void MultiplayerMainMenuView::OnPlay()
 {
+    GetComponent<HubGuide>()->OnWayChosen("_1vs1");
     if (!CheckEleven())
         return;
     const auto play = [this](int overs) {

@@ -6,6 +6,7 @@
 
 class Crest;
 class Image;
+class RankBadgePanel;
 class Text;
 
 // The home of the ranked team, from which its other screens are reached. Whoever has none is welcomed and makes one.
@@ -29,4 +30,8 @@ private:
     Handle<Text>  m_MP;
     Handle<Text>  m_Players;
     Handle<Text>  m_Rating;
+
+    Handle<RankBadgePanel> m_Rank;
+    Handle<Text>           m_Level;
+    Handle<Image>          m_LevelFill;
 };

@@ -5,6 +5,7 @@
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
 #include "online/ranked/RankedContracts.h"
 #include "online/team/RankedCard.h"
@@ -30,6 +31,7 @@ REFLECT(PlayerManagementPopup)
     FIELD(m_ContractsLabel);
     FIELD(m_Skills);
     FIELD(m_KeepingSkillLabel);
+    FIELD(m_Hint);
     FIELD(m_OkButton);
     FIELD(m_SingleContractButton);
     FIELD(m_FullContractButton);
@@ -77,11 +79,14 @@ void ShowButton(const Handle<UIGenericButton>& button, bool isShown)
 }
 }
 
-void PlayerManagementPopup::Open(const RankedPlayerDatum& card, std::function<void()> onClosed)
+void PlayerManagementPopup::Open(const RankedPlayerDatum& card, std::string_view hint, std::function<void()> onClosed)
 {
     PlayerManagementPopup& popup = *ResuableUIContainer::Show<PlayerManagementPopup>();
     popup.m_Player               = &card;
     popup.m_OnClosed             = std::move(onClosed);
+    popup.m_Hint.Get()->GetGameObject().SetActive(!hint.empty());
+    if (!hint.empty())
+        popup.m_Hint.Get()->SetTerm(hint);
     popup.Fill();
 }
 

@@ -28,9 +28,9 @@ struct Hint
 };
 // By GuideStep
 constexpr Hint Hints[]{
-    { "FTUE_Multiplayer_TeamManagement_Rules", BottomRight, 0 },
+    { "FTUE_Multiplayer_TeamManagement_Rules", BottomLeft, 0 },
     { "FTUE_Multiplayer_TeamManagement_PlayerInfo", BottomRight, 8 },
-    { "FTUE_Multiplayer_TeamManagement_PlayerInfo_OK", BottomRight, 9 },
+    { nullptr, BottomRight, 9 },
     { "FTUE_Multiplayer_TeamManagement_AddPLayer", BottomRight, 10 },
     { "FTUE_Multiplayer_TeamManagement_RemovePlayer", BottomRight, 11 },
     { "FTUE_Multiplayer_TeamManagement_AutoSelect", BottomLeft, 12 },
@@ -71,10 +71,7 @@ void PlayerManagementView::UpdateFTUEState(GuideStep step)
     case GuideStep::PlayerInfo:
     case GuideStep::AddPlayer:
     case GuideStep::RemovePlayer: StartRoutine(PointAtFirstCard()); break;
-    case GuideStep::PlayerInfoOpen:  // its window covers everything else
-        guide->Hide();
-        guide->ShowHint(hint.term, hint.anchor);
-        break;
+    case GuideStep::PlayerInfoOpen: guide->Hide(); break;  // its window covers everything, and has the hint
     case GuideStep::AutoSelect: pointAt(m_AutoSelect.Get()); break;
     case GuideStep::SelectPlayer:
         pointAt(&m_ElevenCards[!m_Eleven.empty() && m_Eleven.front()->ID == GetCaptain() ? 1 : 0].Get()->GetButton());

@@ -21,6 +21,8 @@
 #include "ui/widgets/TapAndHoldButton.h"
 #include "user/bars/StoreEntry.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/FTUEState.h"
+#include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
 
@@ -184,6 +186,8 @@ void PlayerManagementView::OnShow()
         return;
     GameManager::Instance()->dontShowMPReconnectionUI = true;
 
+    if (!GetHasSelectedSquad(s_Type))
+        RankedDataUpdater::Instance().GetOrCreateCaptain(s_Type);  // of the eleven that is suggested
     m_Eleven   = GetSelectedSquad(s_Type);
     m_Filter   = InventoryFilterMode::All;
     m_Order    = Order::AsTheyCame;
@@ -218,7 +222,10 @@ void PlayerManagementView::OnClickBack()
     if (m_RulesPanel.Get()->GetIsActive())
         return CloseRules();
     if (m_Guide == GuideStep::Back)
+    {
         ReportStep(16, false);
+        GameManager::Instance()->GetUserProfile().multiplayerFTUEState = FTUEState::Multiplayer_1V1;
+    }
     if (RankedDataUpdater::Instance().GetModel())
     {
         SaveSelectedSquad(s_Type, m_Eleven);
@@ -250,9 +257,11 @@ void PlayerManagementView::ShowPlayer(const RankedPlayerDatum& card)
 {
     if (const std::int64_t until = FindInjury(card.ID))
         return InjuredPlayersView::Open(card, until - Utility::GetTimestampNow());
-    if (m_Guide == GuideStep::PlayerInfo)
+    const bool isGuided = m_Guide == GuideStep::PlayerInfo;
+    if (isGuided)
         UpdateFTUEState(GuideStep::PlayerInfoOpen);
-    PlayerManagementPopup::Open(card, WhileAlive(*this, [this] {
+    PlayerManagementPopup::Open(card, isGuided ? "FTUE_Multiplayer_TeamManagement_PlayerInfo_OK" : "",
+                                WhileAlive(*this, [this] {
                                     Fill();
                                     if (m_Guide == GuideStep::PlayerInfoOpen)
                                         UpdateFTUEState(GuideStep::AddPlayer);

@@ -1,74 +1,145 @@
 #include "online/team/TeamCreatorView.h"
 
 #include "data/ranked/RankedDataUpdater.h"
+#include "data/tables/EncryptedTable.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
+#include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Transform.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Tweens.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Text.h"
+#include "online/ranked/RankedPlayerPicker.h"
 #include "online/shops/GeneratedCardsView.h"
-#include "online/shops/RankedGoods.h"
+#include "online/team/MultiplayerMainMenuView.h"
 #include "online/team/RankedCard.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
+#include "ui/guide/GuideOverlay.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/bars/StoreEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
+#include "user/profile/FTUEState.h"
 #include "user/profile/UserProfile.h"
+
+#include <fmt/format.h>
 
 REFLECT(TeamCreatorView)
 {
     Base<Orvel::UI::AnimatableState>();
+    FIELD(m_HeaderText);
     FIELD(m_NameField);
+    FIELD(m_Hint);
     FIELD(m_Logo);
     FIELD(m_JerseyName);
+    FIELD(m_Panels);
+    FIELD(m_NextBtnText);
     METHOD(ChangeLogo);
     METHOD(ChangeJersey);
-    METHOD(CreateTeam);
+    METHOD(OnNext);
 }
 
 namespace
 {
-constexpr int         FreeSet = 1;
-constexpr int         FirstMP = 50, FirstMC = 1000;
-constexpr std::size_t LeastLetters = 3;
-constexpr int         MostLetters  = 14;
+constexpr int         FreeSet      = 1;
+constexpr std::size_t LeastLetters = 3, LeastEditedLetters = 5;
+constexpr int         MostLetters = 14;
 
 bool GetIsPlain(char letter)
 {
     return (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z') || (letter >= '0' && letter <= '9') ||
            letter == '_';
 }
+
+void Tell(const std::string& words)
+{
+    GameManager::Instance()->showToastOnUiThread(words, false);
+}
+
+std::size_t FindPlace(const std::vector<int>& ids, int id)
+{
+    const auto found = std::ranges::find(ids, id);
+    return found == ids.end() ? 0 : static_cast<std::size_t>(found - ids.begin());
+}
+
+std::size_t Move(std::size_t place, int step, std::size_t count)
+{
+    return count == 0 ? 0 : (place + count + static_cast<std::size_t>(step)) % count;
+}
+}
+
+void TeamCreatorView::OpenEditor(IUIStateMachine& menu, std::string back)
+{
+    s_IsEditing = true;
+    s_Back      = std::move(back);
+    menu.SwitchState<TeamCreatorView>();
 }
 
 void TeamCreatorView::OnShow()
 {
+    const RankedUserModel* model = s_IsEditing ? RankedDataUpdater::Instance().GetModel() : nullptr;
+    s_IsEditing                  = model != nullptr;
     m_NameField.Get()->SetLimit(MostLetters);
+    m_NameField.Get()->SetText(model ? model->name : "");
+    m_Logos.clear();
     m_Jerseys.clear();
     for (const JerseyItemData& jersey : GameDataReader::Instance().jerseyData)
-        if (jersey.Set == FreeSet)
+        if (jersey.Set == FreeSet || (model && std::ranges::count(model->i_jer, jersey.UID) > 0))
             m_Jerseys.push_back(jersey.UID);
+    for (int logo = 0; logo < GetLogoCount(); ++logo)
+        m_Logos.push_back(logo);
+    m_LogoPlace       = FindPlace(m_Logos, model ? model->s_logo_id : -1);
+    m_JerseyPlace     = FindPlace(m_Jerseys, model ? model->s_jer_id : -1);
+    m_HasChosenLogo   = false;
+    m_HasChosenJersey = false;
+    SetWords(m_HeaderText, model ? "Your team" : "Create your team");
+    SetWords(m_NextBtnText, model ? "SAVE" : "CREATE");
     ChangeJersey(0);
+
+    const FTUEState progress = GameManager::Instance()->GetUserProfile().multiplayerFTUEState;
+    const bool      isGuided = !model && GuideOverlay::Find() &&
+                          (progress == FTUEState::Multiplayer_WelcomeScreen || progress == FTUEState::Multiplayer_CreateTeam);
+    UpdateFTUEState(isGuided ? Step::Name : Step::None);
 }
+
+void TeamCreatorView::OnHide()
+{
+    ResetFTUE();
+}
+
+void TeamCreatorView::OnClickBack()
+{
+    if (std::exchange(s_IsEditing, false))
+        return OpenScreen(*this, s_Back);
+    Orvel::UI::AnimatableState::OnClickBack();
+}
+
+// ---- Choosing
 
 void TeamCreatorView::ChangeLogo(int step)
 {
-    m_LogoId = (m_LogoId + step + GetLogoCount()) % GetLogoCount();
-    ShowTeamLogo(m_Logo, m_LogoId, m_Jerseys.empty() ? -1 : m_Jerseys[m_Jersey]);
+    m_LogoPlace = Move(m_LogoPlace, step, m_Logos.size());
+    m_HasChosenLogo |= step != 0;
+    ShowTeamLogo(m_Logo, m_Logos[m_LogoPlace], m_Jerseys.empty() ? -1 : m_Jerseys[m_JerseyPlace]);
 }
 
 void TeamCreatorView::ChangeJersey(int step)
 {
+    m_JerseyPlace = Move(m_JerseyPlace, step, m_Jerseys.size());
+    m_HasChosenJersey |= step != 0;
+    const auto& jerseys = GameDataReader::Instance().jerseyData;
     if (!m_Jerseys.empty())
-    {
-        m_Jersey           = (m_Jersey + m_Jerseys.size() + static_cast<std::size_t>(step)) % m_Jerseys.size();
-        const auto& tables = GameDataReader::Instance().jerseyData;
-        SetWords(m_JerseyName, std::ranges::find(tables, m_Jerseys[m_Jersey], &JerseyItemData::UID)->Name);
-    }
+        SetWords(m_JerseyName, std::ranges::find(jerseys, m_Jerseys[m_JerseyPlace], &JerseyItemData::UID)->Name);
     ChangeLogo(0);
 }
 
-bool TeamCreatorView::CheckName(const std::string& name)
+bool TeamCreatorView::UpdateTeamName(const std::string& name)
 {
     if (m_ProfanityChecker.FindFoulWords(name))
     {
@@ -79,30 +150,139 @@ bool TeamCreatorView::CheckName(const std::string& name)
             .Show();
         return false;
     }
-    const bool isLong = name.size() >= LeastLetters;
-    if (isLong && std::ranges::all_of(name, &GetIsPlain))
+    if (s_IsEditing && name.size() < LeastEditedLetters)
+        RefuseName(name.empty() ? "Please provide a name for the team" : "Team name should have more than 5 characters");
+    else if (name.size() < LeastLetters)
+        RefuseName("Team name should have atleast 3 characters");
+    else if (!std::ranges::all_of(name, &GetIsPlain))
+        RefuseName("Invalid team name");
+    else
         return true;
-    GameManager::Instance()->showToastOnUiThread(isLong ? "Invalid team name" : "Team name should have atleast 3 characters",
-                                                 false);
     return false;
 }
 
-void TeamCreatorView::CreateTeam()
+// The hint under the field says it too: it turns red and shakes.
+void TeamCreatorView::RefuseName(const std::string& reason)
+{
+    constexpr float ShakeUnits = 8, Seconds = 0.06f;
+    constexpr int   Shakes = 12;
+    constexpr Color Refused{ 1, 0.42f, 0.36f, 1 }, Resting{ 0.82f, 0.84f, 0.88f, 1 };
+
+    if (m_Step == Step::None)
+        Tell(reason);
+    Text&   hint  = *m_Hint.Get();
+    UiRect& place = hint.GetRect();
+    Tweens::Get().StopGroup(this);
+    if (hint.GetColor() != Refused)
+        m_HintHome = place.GetPosition();
+    hint.SetColor(Refused);
+    Tweens::Get().Start(
+        [] { return 0.0f; }, ShakeUnits, Seconds,
+        [&place, home = m_HintHome](float offset) { place.SetPosition(home + Vector2(offset, 0)); },
+        { .loops = Shakes, .loop = TweenOptions::Loop::BackAndForth, .target = &hint, .group = this, .onEnd = [&hint, Resting] {
+             hint.SetColor(Resting);
+         } });
+}
+
+// ---- Making the team
+
+void TeamCreatorView::OnNext()
 {
     const std::string name = m_NameField.Get()->GetText();
-    if (!CheckName(name) || m_Jerseys.empty())
+    if ((m_Step == Step::None || m_Step == Step::Name) && !UpdateTeamName(name))
         return;
+    const auto getChoice = [](int id, bool isCustom) { return fmt::format("{}|{}", id, isCustom ? "custom" : "default"); };
+    switch (m_Step)
+    {
+    case Step::Name: ReportStep(3, name); return UpdateFTUEState(Step::Logo);
+    case Step::Logo: ReportStep(4, getChoice(m_Logos[m_LogoPlace], m_HasChosenLogo)); return UpdateFTUEState(Step::Jersey);
+    case Step::Jersey: ReportStep(5, getChoice(m_Jerseys[m_JerseyPlace], m_HasChosenJersey)); break;
+    case Step::None: break;
+    }
+    if (s_IsEditing)
+        SaveTeam(name);
+    else if (!m_Jerseys.empty())
+        CreateTeam(name);
+}
+
+// The team and its first players are one save: nobody has a team without players.
+void TeamCreatorView::CreateTeam(const std::string& name)
+{
+    RankedUserModel team;
+    if (!LoadTable("Data/RankedPlayerInitialValues", team))
+        return Tell("Internal error, please try after sometime");
     const Account* user = Accounts::Instance().GetUser();
-    RankedDataUpdater::Instance().CreateNewRankedModel({ .userId    = user ? user->id : "",
-                                                         .name      = name,
-                                                         .s_logo_id = m_LogoId,
-                                                         .s_jer_id  = m_Jerseys[m_Jersey],
-                                                         .mp        = FirstMP,
-                                                         .mc        = FirstMC,
-                                                         .i_logos   = { m_LogoId },
-                                                         .i_jer     = { m_Jerseys[m_Jersey] },
-                                                         .un_lvl    = { 0 } });
-    GameManager::Instance()->GetUserProfile().multiplayerFTUEState = FTUEState::Multiplayer_Complete;
+    team.userId         = user ? user->id : "";
+    team.name           = name;
+    team.s_logo_id      = m_Logos[m_LogoPlace];
+    team.s_jer_id       = m_Jerseys[m_JerseyPlace];
+    team.i_logos        = { team.s_logo_id };
+    team.i_jer          = { team.s_jer_id };
+    RankedPlayerPicker picker(RankedDataUpdater::Instance().GetPlayerList(), {}, Random::Other());
+    const RankedCards  players = picker.GetStarterPack();
+    for (const RankedPlayerDatum* player : players)
+        team.Add(player->ID, player->CardType);
+    team.newPlayers.clear();
+    RankedDataUpdater::Instance().CreateNewRankedModel(team);
+    RankedDataUpdater::Instance().GetOrCreateCaptain(RankedTeamType::RankedDefaultTeam);
+
+    UserProfile& profile          = GameManager::Instance()->GetUserProfile();
+    profile.isStarterPackReceived = true;
+    if (m_Step != Step::None)
+        profile.multiplayerFTUEState = FTUEState::Multiplayer_StarterPack;
     GameManager::Instance()->SaveUserProfileData();
-    GeneratedCardsView::Open(*GetStateMachine(), TakeStarterPack(), "Your first players");
+    AnalyticsEvent::Instance().MultiplayerCreateTeam(name, std::to_string(team.s_logo_id), std::to_string(team.s_jer_id));
+    AnalyticsEvent::Instance().StarterPackReceived(true);
+    GeneratedCardsView::Open(*GetStateMachine(), players, "Your first players");
+}
+
+void TeamCreatorView::SaveTeam(const std::string& name)
+{
+    const auto own = [](std::vector<int>& owned, int id) {
+        if (std::ranges::count(owned, id) == 0)
+            owned.push_back(id);
+        return id;
+    };
+    RankedDataUpdater::Instance().Change([&](RankedUserModel& team) {
+        team.name      = name;
+        team.s_logo_id = own(team.i_logos, m_Logos[m_LogoPlace]);
+        team.s_jer_id  = own(team.i_jer, m_Jerseys[m_JerseyPlace]);
+    });
+    OnClickBack();
+}
+
+// ---- First-time guidance
+
+void TeamCreatorView::UpdateFTUEState(Step step)
+{
+    constexpr std::array Hints{ "FTUE_Multiplayer_CreateTeam", "FTUE_Multiplayer_ChooseLogo", "FTUE_Multiplayer_ChooseKit" };
+    constexpr float      Faded = 0.35f;
+
+    m_Step             = step;
+    m_StepStartSeconds = Clock::Get().GetRealSeconds();
+    for (std::size_t i = 0; i < m_Panels.size(); ++i)
+    {
+        const bool isOn = step == Step::None || static_cast<int>(i) == static_cast<int>(step);
+        m_Panels[i].Get()->SetAlpha(isOn ? 1 : Faded);
+        m_Panels[i].Get()->SetTakesInput(isOn);
+    }
+    if (step == Step::None)
+        return;
+    GameManager::Instance()->isFTUEPlaying = true;
+    SetWords(m_NextBtnText, step == Step::Jersey ? "CREATE" : "NEXT");
+    GuideOverlay::Find()->ShowHint(Hints[static_cast<std::size_t>(step)], FTUEInstructionAnchor::BottomLeft);
+}
+
+void TeamCreatorView::ResetFTUE()
+{
+    if (std::exchange(m_Step, Step::None) == Step::None)
+        return;
+    GuideOverlay::Find()->Hide();
+    GameManager::Instance()->isFTUEPlaying = false;
+}
+
+void TeamCreatorView::ReportStep(int number, const std::string& choice)
+{
+    AnalyticsEvent::Instance().FTUEEvents(fmt::format("M_Step_{}", number), "Multi_FTUE", false, choice,
+                                          fmt::format("{:.1f}", Clock::Get().GetRealSeconds() - m_StepStartSeconds));
 }

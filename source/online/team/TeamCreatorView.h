@@ -1,34 +1,63 @@
 #pragma once
 
 #include "data/tables/ProfanityChecker.h"
+#include "engine/Math.h"
 #include "ui/framework/AnimatableState.h"
 
+#include <string>
 #include <vector>
 
 class Crest;
 class InputField;
+class OpacityGroup;
 class Text;
 
-// The first steps of a ranked team: its name, its logo and its kit. Its first players follow.
+// The first steps of an online team: its name, its logo and its kit. Its first players follow. Later the same screen changes them.
 class TeamCreatorView : public Orvel::UI::AnimatableState
 {
     REFLECTED(TeamCreatorView);
 
+public:
+    static void OpenEditor(IUIStateMachine& menu, std::string back);
+
+    void OnClickBack() override;
+
 protected:
     void OnShow() override;
+    void OnHide() override;
 
 private:
+    // A new player is led from one to the next.
+    enum class Step { None = -1, Name, Logo, Jersey };
+
     void ChangeLogo(int step);
     void ChangeJersey(int step);
-    void CreateTeam();
-    bool CheckName(const std::string& name);
+    void OnNext();
+    void CreateTeam(const std::string& name);
+    void SaveTeam(const std::string& name);
+    bool UpdateTeamName(const std::string& name);
+    void RefuseName(const std::string& reason);
+    void UpdateFTUEState(Step step);
+    void ResetFTUE();
+    void ReportStep(int number, const std::string& choice);
 
-    Handle<InputField> m_NameField;
-    Handle<Crest>      m_Logo;
-    Handle<Text>       m_JerseyName;
+    static inline bool        s_IsEditing = false;
+    static inline std::string s_Back;
+
+    Handle<Text>                      m_HeaderText;
+    Handle<InputField>                m_NameField;
+    Handle<Text>                      m_Hint;
+    Handle<Crest>                     m_Logo;
+    Handle<Text>                      m_JerseyName;
+    std::vector<Handle<OpacityGroup>> m_Panels;  // by Step
+    Handle<Text>                      m_NextBtnText;
 
     ProfanityChecker m_ProfanityChecker;
-    std::vector<int> m_Jerseys;  // those that everybody may have
-    std::size_t      m_Jersey = 0;
-    int              m_LogoId = 0;
+    std::vector<int> m_Logos;    // ids of those that the player may have
+    std::vector<int> m_Jerseys;  // the same
+    std::size_t      m_LogoPlace = 0, m_JerseyPlace = 0;
+    bool             m_HasChosenLogo = false, m_HasChosenJersey = false;
+    Step             m_Step             = Step::None;
+    double           m_StepStartSeconds = 0;
+    Vector2          m_HintHome{ 0, 0 };
 };

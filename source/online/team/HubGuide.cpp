@@ -1,0 +1,124 @@
+#include "online/team/HubGuide.h"
+
+#include "core/util/Dates.h"
+#include "data/ranked/RankedDataUpdater.h"
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
+#include "online/team/MultiplayerSeasonRewardView.h"
+#include "online/team/RankedPlayerLevelUp.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/guide/GuideOverlay.h"
+#include "ui/notices/SpecialCasePopup.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/FTUEState.h"
+#include "user/profile/UserProfile.h"
+
+#include <fmt/chrono.h>
+
+REFLECT(HubGuide)
+{}
+
+namespace
+{
+struct Way
+{
+    const char* button;
+    const char* hint;
+    FTUEState   due, next;
+    int         reportedStep;
+};
+constexpr Way Ways[]{
+    { "TeamSelection", "FTUE_Multiplayer_GoToTeamManagement", FTUEState::Multiplayer_GoToTeamManagement,
+      FTUEState::Multiplayer_TeamManagement, 7 },
+    { "_1vs1", "FTUE_Multiplayer_TeamManagement_1V1", FTUEState::Multiplayer_1V1, FTUEState::Multiplayer_Complete, 18 },
+};
+
+FTUEState& GetStep()
+{
+    return GameManager::Instance()->GetUserProfile().multiplayerFTUEState;
+}
+}
+
+void HubGuide::Begin(IUIStateMachine& menu)
+{
+    m_Menu           = &menu;
+    const auto again = WhileAlive(*this, [this] {
+        if (GetIsActiveAndEnabled() && m_Menu)
+            Begin(*m_Menu.Get());
+    });
+    if (ShowBan() || MultiplayerSeasonAnnouncement::ShowIfDue(again) || MultiplayerSeasonRewardView::ShowIfDue(again) ||
+        RankedPlayerLevelUp::ShowIfDue(menu, again))
+        return;
+    CheckFTUE();
+}
+
+bool HubGuide::ShowBan()
+{
+    const RankedUserModel& model  = *RankedDataUpdater::Instance().GetModel();
+    const bool             isOver = model.BannedTill != 0 && model.BannedTill <= Utility::GetTimestampNow();
+    if (!model.ban || isOver)
+        return false;
+    Orvel::UI::PopupViewData notice{ .messageType   = Orvel::UI::PopupMessageType::Error,
+                                     .button1Name   = "OK",
+                                     .button1Action = WhileAlive(*this, [this] { m_Menu.Get()->OnClickBack(); }) };
+    notice.header = "BANNED";
+    if (model.reported && model.BannedTill != 0)
+        notice.message = fmt::format("YOU HAVE BEEN BANNED FROM MULTIPLAYER TILL UTC - {:%Y-%m-%d %H:%M}. ",
+                                     fmt::gmtime(static_cast<std::time_t>(model.BannedTill)));
+    else if (model.flag != 0)
+    {
+        notice.header  = "ATTENTION";
+        notice.message = "YOUR ACCOUNT IS UNDER INVESTIGATION.";
+    }
+    else
+        notice.message = "YOU HAVE BEEN BANNED FROM MULTIPLAYER.";
+    ResuableUIContainer::Show<Orvel::UI::SpecialCasePopup>()->UpdateView(std::move(notice));
+    return true;
+}
+
+void HubGuide::CheckFTUE()
+{
+    FTUEState& step = GetStep();
+    if (step >= FTUEState::Multiplayer_WelcomeScreen && step < FTUEState::Multiplayer_GoToTeamManagement)
+        step = FTUEState::Multiplayer_GoToTeamManagement;  // there is a team by now
+    for (const Way& way : Ways)
+        if (way.due == step)
+            PointAt(way.button, way.hint);
+}
+
+void HubGuide::PointAt(const std::string& way, const char* hint)
+{
+    GuideOverlay* guide  = GuideOverlay::Find();
+    GameObject*   button = GetGameObject().FindBelow(way);
+    if (!guide || !button)
+        return;
+    m_GuidedWay                            = way;
+    m_StepStartSeconds                     = Clock::Get().GetRealSeconds();
+    GameManager::Instance()->isFTUEPlaying = true;
+    guide->Show(hint, FTUEInstructionAnchor::BottomRight, *button->Get<Button>());
+}
+
+void HubGuide::OnWayChosen(const std::string& way)
+{
+    if (way != m_GuidedWay)
+        return;
+    const Way& chosen = *std::ranges::find(Ways, way, &Way::button);
+    GetStep()         = chosen.next;
+    AnalyticsEvent::Instance().FTUEEvents(fmt::format("M_Step_{}", chosen.reportedStep), "Multi_FTUE", false, "",
+                                          fmt::format("{:.1f}", Clock::Get().GetRealSeconds() - m_StepStartSeconds));
+    ResetFTUE();
+}
+
+void HubGuide::ResetFTUE()
+{
+    if (std::exchange(m_GuidedWay, {}).empty())
+        return;
+    if (GuideOverlay* guide = GuideOverlay::Find())
+        guide->Hide();
+    GameManager::Instance()->isFTUEPlaying = false;
+    GameManager::Instance()->SaveUserProfileData();
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <string>
+
+class IUIStateMachine;
+
+// What the hub has to tell the player when he comes, one thing at a time: a decision of the moderators, a new season, a new level.
+// Then it guides a new player to his team, and from there to his first match. Stands beside the hub.
+class HubGuide : public Component
+{
+    REFLECTED(HubGuide);
+
+public:
+    void Begin(IUIStateMachine& menu);
+    void OnWayChosen(const std::string& way);  // the name of a button; ends the guidance that pointed there
+
+protected:
+    void OnDisable() override { ResetFTUE(); }
+
+private:
+    bool ShowBan();
+    void CheckFTUE();
+    void PointAt(const std::string& way, const char* hint);
+    void ResetFTUE();
+
+    Handle<IUIStateMachine> m_Menu;
+    std::string             m_GuidedWay;  // empty: nobody is guided
+    double                  m_StepStartSeconds = 0;
+};

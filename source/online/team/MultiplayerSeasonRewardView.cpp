@@ -1,0 +1,104 @@
+#include "online/team/MultiplayerSeasonRewardView.h"
+
+#include "engine/Words.h"
+#include "engine/files/Preferences.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "online/ranked/RankedLevels.h"
+#include "online/team/RankBadgePanel.h"
+#include "online/team/RankedLevelUpItemWidget.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "user/remote/RemoteConfigHandler.h"
+
+REFLECT(MultiplayerSeasonRewardView)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(m_Screens);
+    FIELD(m_OldRankText);
+    FIELD(m_OldRank);
+    FIELD(m_Gifts);
+    FIELD(m_NewRankText);
+    FIELD(m_NewRank);
+    FIELD(m_StartLabel);
+    METHOD(OnClickStartButton);
+}
+
+REFLECT(MultiplayerSeasonAnnouncement)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(m_FirstSlide);
+    FIELD(m_SecondSlide);
+    METHOD(OnNext);
+}
+
+namespace
+{
+constexpr const char* AnnouncementKey = "AnnounceSeason";
+
+void ShowRank(const Handle<Text>& text, const Handle<RankBadgePanel>& badge, const RankedProgressionLevelData& level)
+{
+    SetWords(text, GetLevelName(level));
+    badge.Get()->Initialize(level.Rank, level.Level);
+}
+}
+
+bool MultiplayerSeasonRewardView::ShowIfDue(std::function<void()> onClosed)
+{
+    const std::optional<RankedSeasonChange> change = GetRankedSeasonChange();
+    if (!change)
+        return false;
+    MultiplayerSeasonRewardView& view = *ResuableUIContainer::Show<MultiplayerSeasonRewardView>();
+    view.m_Change                     = *change;
+    view.m_OnClosed                   = std::move(onClosed);
+    ShowRank(view.m_OldRankText, view.m_OldRank, GetRankedLevel());
+    ShowRank(view.m_NewRankText, view.m_NewRank, *change->level);
+    view.m_Gifts[0].Get()->ShowItem("person", "JERSEY");
+    view.m_Gifts[1].Get()->ShowItem("crest", "LOGO");
+    view.m_Gifts[2].Get()->ShowItem("bat", "BAT STICKER");
+    view.ShowScreen(0);
+    return true;
+}
+
+void MultiplayerSeasonRewardView::ShowScreen(std::size_t screen)
+{
+    m_Screen = screen;
+    for (std::size_t i = 0; i < m_Screens.size(); ++i)
+        SetShown(m_Screens[i], i == screen);
+    SetWords(m_StartLabel, screen + 1 < m_Screens.size() ? "NEXT" : "START");
+}
+
+void MultiplayerSeasonRewardView::OnClickStartButton()
+{
+    if (m_Screen + 1 < m_Screens.size())
+        return ShowScreen(m_Screen + 1);
+    TakeRankedSeasonChange(m_Change);
+    Close();
+    if (const std::function<void()> onClosed = std::exchange(m_OnClosed, {}))
+        onClosed();
+}
+
+bool MultiplayerSeasonAnnouncement::ShowIfDue(std::function<void()> onClosed)
+{
+    const int season = ReadNumber<int>(RemoteConfigHandler::Instance().GetStringValue(AnnouncementKey)).value_or(0);
+    if (season <= Preferences::Get().GetInt(AnnouncementKey))
+        return false;
+    Preferences::Get().SetInt(AnnouncementKey, season);
+    MultiplayerSeasonAnnouncement& view = *ResuableUIContainer::Show<MultiplayerSeasonAnnouncement>();
+    view.m_OnClosed                     = std::move(onClosed);
+    SetShown(view.m_FirstSlide, true);
+    SetShown(view.m_SecondSlide, false);
+    return true;
+}
+
+void MultiplayerSeasonAnnouncement::OnNext()
+{
+    if (m_FirstSlide.Get()->GetIsActive())
+    {
+        SetShown(m_FirstSlide, false);
+        return SetShown(m_SecondSlide, true);
+    }
+    Close();
+    if (const std::function<void()> onClosed = std::exchange(m_OnClosed, {}))
+        onClosed();
+}

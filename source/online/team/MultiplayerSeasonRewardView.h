@@ -1,0 +1,54 @@
+#pragma once
+
+#include "online/ranked/RankedSeason.h"
+#include "ui/framework/AbstractResuableUI.h"
+
+class RankBadgePanel;
+class RankedLevelUpItemWidget;
+
+// A new season begins: what the last one has brought, the gifts for it, and the level from which the team climbs again.
+class MultiplayerSeasonRewardView : public AbstractAnimatableResuableUI
+{
+    REFLECTED(MultiplayerSeasonRewardView);
+
+public:
+    static bool ShowIfDue(std::function<void()> onClosed);  // false: the season is still the same
+
+protected:
+    void OnHardwareBackClick() override { OnClickStartButton(); }
+
+private:
+    void ShowScreen(std::size_t screen);
+    void OnClickStartButton();
+
+    std::vector<Handle<GameObject>>              m_Screens;
+    Handle<Text>                                 m_OldRankText;
+    Handle<RankBadgePanel>                       m_OldRank;
+    std::vector<Handle<RankedLevelUpItemWidget>> m_Gifts;
+    Handle<Text>                                 m_NewRankText;
+    Handle<RankBadgePanel>                       m_NewRank;
+    Handle<Text>                                 m_StartLabel;
+
+    RankedSeasonChange    m_Change;
+    std::size_t           m_Screen = 0;
+    std::function<void()> m_OnClosed;
+};
+
+// Two slides that announce a season, once for each that the server names.
+class MultiplayerSeasonAnnouncement : public AbstractAnimatableResuableUI
+{
+    REFLECTED(MultiplayerSeasonAnnouncement);
+
+public:
+    static bool ShowIfDue(std::function<void()> onClosed);
+
+protected:
+    void OnHardwareBackClick() override { OnNext(); }
+
+private:
+    void OnNext();
+
+    Handle<GameObject>    m_FirstSlide;
+    Handle<GameObject>    m_SecondSlide;
+    std::function<void()> m_OnClosed;
+};

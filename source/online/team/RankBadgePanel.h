@@ -1,0 +1,23 @@
+#pragma once
+
+#include "data/ranked/RankedProgression.h"
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+class Crest;
+class Text;
+
+std::string GetLevelName(const RankedProgressionLevelData& level);  // "GOLD 3"
+
+// The sign of a rank, with the level as the Romans wrote it. The part RankBadge of UI/Ranked/Levels.
+class RankBadgePanel : public Component
+{
+    REFLECTED(RankBadgePanel);
+
+public:
+    void Initialize(PlayerRank rank, int level);
+
+private:
+    Handle<Crest> m_Shield;
+    Handle<Text>  m_Level;
+};

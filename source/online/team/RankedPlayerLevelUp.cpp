@@ -1,0 +1,82 @@
+#include "online/team/RankedPlayerLevelUp.h"
+
+#include "core/sound/SoundManager.h"
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "online/shops/GeneratedCardsView.h"
+#include "online/team/RankBadgePanel.h"
+#include "online/team/RankedCard.h"
+#include "online/team/RankedLevelUpItemWidget.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
+
+REFLECT(RankedPlayerLevelUp)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(m_LevelView);
+    FIELD(m_Previous);
+    FIELD(m_Current);
+    FIELD(m_LevelName);
+    FIELD(m_ItemsView);
+    FIELD(m_Items);
+    METHOD(OnClickContinueBtn);
+}
+
+bool RankedPlayerLevelUp::ShowIfDue(IUIStateMachine& menu, std::function<void()> onClosed)
+{
+    std::optional<RankedLevelUp> news = TakeRankedLevelUp();
+    if (!news)
+        return false;
+    RankedPlayerLevelUp& view = *ResuableUIContainer::Show<RankedPlayerLevelUp>();
+    view.m_News               = std::move(*news);
+    view.m_OnClosed           = std::move(onClosed);
+    view.m_Menu               = &menu;
+    view.ShowLevelView();
+    return true;
+}
+
+void RankedPlayerLevelUp::ShowLevelView()
+{
+    SetShown(m_LevelView, true);
+    SetShown(m_ItemsView, false);
+    m_WasRewardOpened = m_News.gift.GetIsEmpty();
+    m_Previous.Get()->Initialize(m_News.previous->Rank, m_News.previous->Level);
+    m_Current.Get()->Initialize(m_News.current->Rank, m_News.current->Level);
+    SetWords(m_LevelName, GetLevelName(*m_News.current));
+    SoundManager::Instance().PlayEventSound(SoundEventID::SFX_Star);
+}
+
+void RankedPlayerLevelUp::ShowItemsView()
+{
+    SetShown(m_LevelView, false);
+    SetShown(m_ItemsView, true);
+    m_WasRewardOpened = true;
+
+    const RankedLevelGift& gift = m_News.gift;
+    std::size_t            used = 0;
+    const auto             add  = [&](std::size_t count, const auto& show) {
+        for (; count > 0 && used < m_Items.size(); --count)
+            show(*m_Items[used++].Get());
+    };
+    add(gift.logos.size(), [](RankedLevelUpItemWidget& item) { item.ShowItem("crest", "LOGO"); });
+    add(gift.bats.size(), [](RankedLevelUpItemWidget& item) { item.ShowItem("bat", "BAT STICKER"); });
+    add(gift.jerseys.size(), [](RankedLevelUpItemWidget& item) { item.ShowItem("person", "JERSEY"); });
+    add(gift.cards.empty() ? 0 : 1, [&gift](RankedLevelUpItemWidget& item) { item.ShowPack(gift.pack); });
+    for (std::size_t i = 0; i < m_Items.size(); ++i)
+        m_Items[i].Get()->GetGameObject().SetActive(i < used);
+}
+
+void RankedPlayerLevelUp::OnClickContinueBtn()
+{
+    if (!m_WasRewardOpened)
+        return ShowItemsView();
+    ForgetRankedLevelUp();
+    Close();
+    const std::function<void()> onClosed = std::exchange(m_OnClosed, {});
+    IUIStateMachine* const      menu     = m_Menu.Get();
+    if (menu && !m_News.gift.cards.empty())
+        GeneratedCardsView::Open(*menu, m_News.gift.cards, GetPackName(m_News.gift.pack));
+    else if (onClosed)
+        onClosed();
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "online/ranked/RankedLevels.h"
+#include "ui/framework/AbstractResuableUI.h"
+
+class RankBadgePanel;
+class RankedLevelUpItemWidget;
+
+// A new level: from the old badge to the new one, then what it has brought, then the new cards.
+class RankedPlayerLevelUp : public AbstractAnimatableResuableUI
+{
+    REFLECTED(RankedPlayerLevelUp);
+
+public:
+    // False: there is nothing to congratulate on. Otherwise `onClosed` is called at the end, unless new cards are shown.
+    static bool ShowIfDue(IUIStateMachine& menu, std::function<void()> onClosed);
+
+protected:
+    void OnHardwareBackClick() override { OnClickContinueBtn(); }
+
+private:
+    void ShowLevelView();
+    void ShowItemsView();
+    void OnClickContinueBtn();
+
+    Handle<GameObject>                           m_LevelView;
+    Handle<RankBadgePanel>                       m_Previous;
+    Handle<RankBadgePanel>                       m_Current;
+    Handle<Text>                                 m_LevelName;
+    Handle<GameObject>                           m_ItemsView;
+    std::vector<Handle<RankedLevelUpItemWidget>> m_Items;
+
+    RankedLevelUp           m_News;
+    bool                    m_WasRewardOpened = false;
+    std::function<void()>   m_OnClosed;
+    Handle<IUIStateMachine> m_Menu;
+};

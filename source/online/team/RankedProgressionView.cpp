@@ -1,0 +1,55 @@
+#include "online/team/RankedProgressionView.h"
+
+#include "data/ranked/RankedDataUpdater.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/LongList.h"
+#include "online/ranked/RankedLevels.h"
+#include "online/team/RankedProgressLevelWidget.h"
+#include "ui/SceneParts.h"
+#include "user/bars/StoreEntry.h"
+
+#include <fmt/format.h>
+
+REFLECT(RankedProgressionView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_List);
+    FIELD(m_Experience);
+}
+
+void RankedProgressionView::Open(IUIStateMachine& menu, std::string back)
+{
+    s_Back = std::move(back);
+    menu.SwitchState<RankedProgressionView>();
+}
+
+void RankedProgressionView::OnShow()
+{
+    const RankedDataUpdater& team = RankedDataUpdater::Instance();
+    if (!team.GetModel())
+        return;
+    const RankedProgressionLevelData& now = GetRankedLevel();
+    SetWords(m_Experience, fmt::format("{:.0f} XP", team.GetModel()->exp));
+
+    const RankedLadder& ladder = team.GetLadder();
+    const int           levels = static_cast<int>(ladder.levels.size());
+    m_List.Get()->Show(levels + static_cast<int>(ladder.legends.size()), [&team, levels](GameObject& row, int index) {
+        const RankedLadder&               all     = team.GetLadder();
+        const RankedProgressionLevelData& level   = index < levels ? all.levels[static_cast<std::size_t>(index)]
+                                                                   : all.legends[static_cast<std::size_t>(index - levels)];
+        const int                         current = GetRankedLevel().UID;
+        const bool                        isUnlocked =
+            level.UID == 0 || std::ranges::count(team.GetModel()->un_lvl, level.UID) > 0 || level.UID == current;
+        row.Get<RankedProgressLevelWidget>()->UpdateView(level, isUnlocked,
+                                                         level.UID < current    ? 1
+                                                         : level.UID == current ? GetRankedLevelProgress()
+                                                                                : 0);
+    });
+    m_List.Get()->ShowRow(std::max(now.UID - 1, 0));
+}
+
+void RankedProgressionView::OnClickBack()
+{
+    OpenScreen(*this, s_Back);
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/scenes/Component.h"
+
+// Makes a team with many cards, second copies, tired players, somebody hurt, and a level that was just reached. Stands before the
+// screens of its scene.
+class RankedSample : public Component
+{
+    REFLECTED(RankedSample);
+
+protected:
+    void OnStart() override;
+
+private:
+    int m_Cards      = 60;
+    int m_Experience = 700;
+    int m_Gems       = 500;
+};
