@@ -33,12 +33,12 @@ void InviteFriendPanel::OnCopy()
 {
     Machine::Get().SetClipboard(GetRoomCode());
     Toasts::Raise("Code copied to clipboard");
-    AnalyticsEvent::Instance().OnInviteChallangeFriend("copy", GetRoomCode());
+    AnalyticsEvent::Instance().OnMultiplayerInviteCopyCode(true, GetRoomCode());
 }
 
 void InviteFriendPanel::OnShare()
 {
     Machine::Get().SetClipboard(InviteLinks::GetInvitation(GetRoomCode()));
     Toasts::Raise("Invitation copied: send it to your friend");
-    AnalyticsEvent::Instance().OnInviteChallangeFriend("share", GetRoomCode());
+    AnalyticsEvent::Instance().OnMultiplayerInviteCopyCode(false, GetRoomCode());
 }

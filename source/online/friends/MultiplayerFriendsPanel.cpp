@@ -12,6 +12,7 @@
 #include "online/friends/FriendsManager.h"
 #include "online/friends/GameInvites.h"
 #include "online/friends/MultiplayerFriendEntry.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "user/profile/Accounts.h"
 
@@ -68,6 +69,7 @@ void MultiplayerFriendsPanel::OnShow()
     m_FriendCodeField.Get()->SetText("");
     OnFriendCodeValueChanged("");
     m_SecondsToRefresh = 0;
+    AnalyticsEvent::Instance().OnChallangeFriendsButtonClick();
     FriendsManager::Instance().onChanged.AddOnce(this, &MultiplayerFriendsPanel::Fill);
     Fill();
 }
@@ -75,6 +77,7 @@ void MultiplayerFriendsPanel::OnShow()
 void MultiplayerFriendsPanel::OnHide()
 {
     FriendsManager::Instance().onChanged.RemoveAll(this);
+    AnalyticsEvent::Instance().OnChallangeFriendsPopupAction("close");
 }
 
 void MultiplayerFriendsPanel::OnUpdate()
@@ -130,6 +133,7 @@ void MultiplayerFriendsPanel::OnCreateRoomClicked()
 {
     if (GetOwnCode().empty())
         return Toasts::Raise("UNABLE TO REACH SERVER");
+    AnalyticsEvent::Instance().OnChallangeFriendsPopupAction("create");
     GameInvites::OpenMatch(*GetStateMachine(),
                            { .type = MatchType::FRIENDLY, .overs = GetOvers(), .room = GetOwnCode(), .opensRoom = true });
 }
@@ -143,6 +147,7 @@ void MultiplayerFriendsPanel::JoinRoom(const std::string& roomName)
 {
     if (!GetIsRoomCode(roomName, false) || roomName == GetOwnCode())
         return Toasts::Raise("INVALID ROOM ID, PLEASE ENTER A CORRECT ROOM ID AND TRY AGAIN");
+    AnalyticsEvent::Instance().OnChallangeFriendsPopupAction("join");
     GameInvites::OpenMatch(*GetStateMachine(), { .type = MatchType::FRIENDLY, .room = roomName });
 }
 

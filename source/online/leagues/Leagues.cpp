@@ -10,6 +10,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/text/Utf8.h"
 #include "online/backend/Backend.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
@@ -282,6 +283,7 @@ void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
         return Answer(onDone, false);
 
     const int score = profile.cuurentLeagueScore;
+    AnalyticsEvent::Instance().OnSubmitScore(ToText(profile.mPPlayerRank), score);
     Backend::Instance().Post("/league/score", ScoreSubmission{ WriteJson(MPMatchResultPlayerData{ GetDisplayName(), score }) },
                              [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
                                  const auto result = answer.Read<SubmitScoreResult>();
@@ -342,7 +344,11 @@ void Leagues::FetchMPLeagueResult(Handler onDone)
 
 void Leagues::TakeStatus(const MPLeagueStatus& status)
 {
-    UserProfile& profile        = GameManager::Instance()->GetUserProfile();
+    UserProfile& profile = GameManager::Instance()->GetUserProfile();
+    if (status.Rank > profile.mPHighestPlayerRank)
+        AnalyticsEvent::Instance().OnProLeaguePromote(status.Rank, status.OldRank, status.Score);
+    else if (status.Rank < status.OldRank)
+        AnalyticsEvent::Instance().OnProLeagueDemote(status.Rank, status.OldRank, status.Score);
     profile.mPPlayerRank        = status.Rank;
     profile.mPHighestPlayerRank = std::max(profile.mPHighestPlayerRank, status.Rank);
     profile.bucketID            = -1;  // the new league begins without one

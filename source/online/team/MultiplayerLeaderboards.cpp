@@ -5,9 +5,13 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/LongList.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/text/Utf8.h"
 #include "online/leagues/Leagues.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "user/bars/StoreEntry.h"
+
+#include <fmt/format.h>
 
 REFLECT(MultiplayerLeaderboards)
 {
@@ -19,6 +23,7 @@ REFLECT(MultiplayerLeaderboards)
 
 void MultiplayerLeaderboards::OnShow()
 {
+    AnalyticsEvent::Instance().OnProLeagueClick();
     m_List.Get()->Show(0, {});
     SetShown(m_Notice, true);
     SetWords(m_NoticeText, "FETCHING DATA...");
@@ -32,6 +37,10 @@ void MultiplayerLeaderboards::Fill(bool isDone)
     SetWords(m_NoticeText, isDone ? "Nobody has a trophy yet." : "Boards need a server. The README tells how to run one.");
     if (!isDone)
         return;
+    std::vector<std::string> best;
+    for (std::size_t i = 0; i < std::min<std::size_t>(users.size(), 3); ++i)
+        best.push_back(fmt::format("{}|{}", Utf8::ToUpper(users[i].Name), users[i].Trophies));
+    AnalyticsEvent::Instance().MultiplayerLeaderboard(best);
     m_List.Get()->Show(static_cast<int>(users.size()), [&users](GameObject& row, int index) {
         const PlayerData& user = users[static_cast<std::size_t>(index)];
         row.FindBelow("Place")->Get<Text>()->SetPlainText(std::to_string(user.Rank));

@@ -136,7 +136,8 @@ void PlayerManagementPopup::Buy(int contracts)
     const int price = contracts * GetContractTerms(m_Player->CardType).gems;
     if (!BuyContracts(m_Player->ID, contracts))
         return Orvel::UI::PopupBuilder::ShowGenericIAPPopup(price, "Gems", Wallet::Gems, StoreBundleType::Gems);
-    AnalyticsEvent::Instance().RenewContract("ONE", contracts);
+    AnalyticsEvent::Instance().MultiplayerContractUpdate("ByGems", "1", Utf8::ToUpper(m_Player->Name),
+                                                         std::to_string(contracts));
     Fill();
 }
 
@@ -145,7 +146,9 @@ void PlayerManagementPopup::OnWatchAdForStamina()
     const auto renew = [this, player = m_Player](const auto&) {
         const int contracts = GetContractTerms(player->CardType).perVideo;
         UpdateContractsOfPlayer(player->ID, contracts);
-        AnalyticsEvent::Instance().RenewContract("ONE", contracts);
+        AnalyticsEvent::Instance().OnWatchAdsCompletedEvent(ToText(AdPlacement::MP_Stamina), std::to_string(contracts));
+        AnalyticsEvent::Instance().MultiplayerContractUpdate("ByAds", "1", Utf8::ToUpper(player->Name),
+                                                             std::to_string(contracts));
         Fill();
     };
     VYIronSourceManager::Instance().ShowRewardedVideo(ToText(AdPlacement::MP_Stamina), WhileAlive(*this, renew),

@@ -65,6 +65,12 @@ void PlayerManagementView::Refill(bool isForAll)
         return PurchaseManager::ShowShortage(Wallet::Gems);
     AnalyticsEvent::Instance().RenewContractClick(isForAll ? "MAX" : "ONE", std::to_string(bill.players.size()),
                                                   std::to_string(bill.contracts), "GET_CONTRACT", "", bill.gems);
+    std::string names;
+    for (const int uid : bill.players)
+        if (const RankedPlayerDatum* player = RankedDataUpdater::Instance().GetPlayerFromDatabase(uid))
+            names += (names.empty() ? "" : ",") + player->Name;
+    AnalyticsEvent::Instance().MultiplayerContractUpdate("ByGems", std::to_string(bill.players.size()), names,
+                                                         isForAll ? std::to_string(bill.contracts) : "1");
     Fill();
 }
 
@@ -75,6 +81,7 @@ void PlayerManagementView::OnRenewOneContractOnADWatchForSinglePlayerClick()
         return;
     const auto renew = [this, uid = player->ID, contracts = GetContractTerms(player->CardType).perVideo](const auto&) {
         UpdateContractsOfPlayer(uid, contracts);
+        AnalyticsEvent::Instance().OnWatchAdsCompletedEvent(ToText(AdPlacement::MP_Stamina), std::to_string(contracts));
         AnalyticsEvent::Instance().RenewContract("ONE", contracts);
         m_Selected = -1;
         Fill();

@@ -16,6 +16,7 @@
 #include "online/team/InjuredPlayersView.h"
 #include "online/team/PlayerManagementPopup.h"
 #include "online/team/SquadCard.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/TapAndHoldButton.h"
@@ -198,6 +199,11 @@ void PlayerManagementView::OnShow()
     SetWords(m_RulesText, kind.rules);
     m_AutoSelect.Get()->GetGameObject().SetActive(s_Type == RankedTeamType::RankedDefaultTeam);
     SetShown(m_RulesPanel, false);
+
+    const RankedCards owned = RankedDataUpdater::Instance().GetInventory();
+    AnalyticsEvent::Instance().OnPlayerManagementView(
+        static_cast<int>(owned.size()), CountRole(owned, PlayerCategory::kBatsman), CountRole(owned, PlayerCategory::kBowler),
+        CountRole(owned, PlayerCategory::kAllRounder), CountRole(owned, PlayerCategory::kWK));
 
     CheckFTUE();
     FillList(true);

@@ -152,8 +152,10 @@ void UITossSelection::SaveToss() const
     game.isUserBatting     = GetDoesUserBatFirst(m_TossResult);
     game.isTossScreenShown = true;
     game.SaveGameEntryPrefs();
-    AnalyticsEvent::Instance().QuickTestMatchTossAnalytics(
-        m_IsHeadsCalled ? "HEADS" : "TAILS", game.isUserWonTheToss ? "won" : "lost", game.isUserBatting ? "Bat" : "Bowl");
+    const auto report =
+        game.IsSinglePlayer() ? &AnalyticsEvent::QuickTestMatchTossAnalytics : &AnalyticsEvent::MultiplayerMatchToss;
+    (AnalyticsEvent::Instance().*report)(m_IsHeadsCalled ? "HEADS" : "TAILS", game.isUserWonTheToss ? "won" : "lost",
+                                         game.isUserBatting ? "Bat" : "Bowl");
 }
 
 void UITossSelection::OnNext()
