@@ -12,7 +12,7 @@ const std::string UncollectedSql =
 void MatchBook::Write(Database& database, const std::string& room, RoomMatch& match, std::int64_t now)
 {
     using enum RoomMatch::Stage;
-    const bool  isJudged = match.stage == Judged;
+    const bool isJudged = match.stage == Judged;
     database.SetWaitsForDisk(isJudged);  // players are told of a verdict, and act on it
     Transaction transaction(database);
     if (database.Change(
@@ -57,6 +57,23 @@ void MatchBook::Abandon(Database& database, const std::string& room, std::int64_
          database.Query("UPDATE matches SET ended = $2 WHERE room = $1 AND ended = 0 RETURNING id, counts", { room, now }))
         database.Change("UPDATE results SET verdict = $2 WHERE match_id = $1",
                         { row.Text(0), static_cast<int>(row.Number(1) != 0 ? NoResult : Void) });
+}
+
+Config::Prize MatchBook::GetPrize(const RoomMatch& match, const Entrant& entrant, const Config& config)
+{
+    const bool isWon = Referee::GetIsWin(entrant.verdict);
+    if (match.type == MatchTypeFlag::TwoAgainstTwo)
+    {
+        // The lowest tier that anybody claims, so that nobody raises a prize alone.
+        const auto tier = static_cast<std::size_t>(std::ranges::min(match.entrants, {}, &Entrant::tier).tier);
+        return isWon && tier < config.teamMatchPrizes.size() ? config.teamMatchPrizes[tier] : Config::Prize();
+    }
+    const auto duel = std::ranges::find(config.duelPrizes, match.type, &Config::Duel::type);
+    const bool isEnded =
+        entrant.verdict != Protocol::Verdict::Pending && entrant.verdict < Protocol::Verdict::PlayerDisconnected;
+    if (duel == config.duelPrizes.end() || (!isEnded && !isWon))
+        return {};
+    return isWon ? duel->win : entrant.verdict == Protocol::Verdict::Tie ? duel->tie : duel->loss;
 }
 
 std::int64_t MatchBook::SpendVerdicts(Database& database, const std::string& account, Board board,

@@ -26,6 +26,9 @@ RoomMatch Read(Database& database, const std::string& id);
 // For a room that is gone: no result if its match counted, else void.
 void      Abandon(Database& database, const std::string& room, std::int64_t now);
 
+// None before the verdict.
+Config::Prize GetPrize(const RoomMatch& match, const Entrant& entrant, const Config& config);
+
 // Within a transaction. Marks the account's verdicts as spent on a board, and answers by how much they let it rise.
 enum class Board { Trophies, League };
 std::int64_t SpendVerdicts(Database& database, const std::string& account, Board board, const Config::Allowance& allowance);

@@ -6,7 +6,7 @@ using Protocol::Verdict;
 
 namespace
 {
-// What the other side must claim. None for what only the server may say.
+// What the other side must claim. None for what no player can know.
 std::optional<Verdict> GetMirror(Verdict claim)
 {
     switch (claim)
@@ -16,6 +16,8 @@ std::optional<Verdict> GetMirror(Verdict claim)
     case Verdict::WonByRuns: return Verdict::LostByRuns;
     case Verdict::LostByRuns: return Verdict::WonByRuns;
     case Verdict::Tie: return Verdict::Tie;
+    case Verdict::PlayerDisconnected: return Verdict::OpponentDisconnected;
+    case Verdict::OpponentDisconnected: return Verdict::PlayerDisconnected;
     default: return std::nullopt;
     }
 }
@@ -40,6 +42,18 @@ void Referee::JudgeDeparture(Entrants& entrants, const std::string& account)
     const auto departed = std::ranges::find(entrants, account, &Entrant::account);
     if (departed == entrants.end())
         return GiveToAll(entrants, Verdict::NoResult);
+    const auto claimant =
+        std::ranges::find_if(entrants, [](const Entrant& entrant) { return entrant.verdict != Verdict::Pending; });
+    if (claimant != entrants.end())
+    {
+        const Entrant first = *claimant;
+        for (Entrant& entrant : entrants)
+            if (entrant.verdict == Verdict::Pending)
+                entrant.verdict =
+                    entrant.side == first.side ? first.verdict : GetMirror(first.verdict).value_or(Verdict::NoResult);
+        [[maybe_unused]] const bool isComplete = JudgeClaims(entrants);
+        return;
+    }
     for (Entrant& entrant : entrants)
         entrant.verdict = entrant.side == departed->side ? Verdict::PlayerDisconnected : Verdict::OpponentDisconnected;
 }

@@ -130,11 +130,13 @@ bool Room::AdvanceMatch()
 bool Room::EndMatchWithout(const std::string& account)
 {
     using enum RoomMatch::Stage;
+    const auto hasClaimed = [](const Entrant& entrant) { return entrant.verdict != Protocol::Verdict::Pending; };
+    const auto departed   = std::ranges::find(match.entrants, account, &Entrant::account);
     if (match.stage == Gathering)
         Referee::GiveToAll(match.entrants, Protocol::Verdict::Void);
-    else if (match.stage != Counting)
+    else if (match.stage != Counting || (departed != match.entrants.end() && hasClaimed(*departed)))
         return false;
-    else if (GetIsAnyonePresent())
+    else if (GetIsAnyonePresent() || std::ranges::any_of(match.entrants, hasClaimed))
         Referee::JudgeDeparture(match.entrants, account);
     else
         Referee::GiveToAll(match.entrants, Protocol::Verdict::NoResult);

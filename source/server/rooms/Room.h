@@ -53,7 +53,7 @@ struct Room
     // Starts the match of a full room, lets it count once all are under way, and judges it when all claims are in.
     // True if the match has changed.
     bool AdvanceMatch();
-    // A player has forfeited or lost the seat. True if that ended the match.
+    // A player has forfeited or lost the seat. True if that ended the match: whoever has claimed a result may go.
     bool EndMatchWithout(const std::string& account);
 
 private:

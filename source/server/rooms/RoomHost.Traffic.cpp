@@ -27,22 +27,13 @@ Protocol::Message MakeServerEvent(std::uint8_t code, Protocol::Value payload)
     return { Kind::Event, { { "code", code }, { "number", 0 }, { "payload", std::move(payload) } } };
 }
 
-// The lowest tier that anybody claims, so that nobody raises a prize alone.
-Config::Prize GetPrize(const RoomMatch& match, const Entrant& entrant, const Config& config)
-{
-    const auto tier   = static_cast<std::size_t>(std::ranges::min(match.entrants, {}, &Entrant::tier).tier);
-    const bool isPaid = match.type == MatchTypeFlag::TwoAgainstTwo && Referee::GetIsWin(entrant.verdict) &&
-                        tier < config.teamMatchPrizes.size();
-    return isPaid ? config.teamMatchPrizes[tier] : Config::Prize();
-}
-
 // Experience and ranks are kept on the device, so the server changes neither.
 std::string DescribeVerdict(Database& database, const RoomMatch& match, const Config& config)
 {
     Json players = Json::array();
     for (const Entrant& entrant : match.entrants)
     {
-        const Config::Prize prize = GetPrize(match, entrant, config);
+        const Config::Prize prize = MatchBook::GetPrize(match, entrant, config);
         players.push_back({ { "userID", entrant.account },
                             { "progressionDisplayData", Json::object() },
                             { "rankChangeState", 0 },

@@ -54,7 +54,7 @@ private:
         std::string           watchedLobby;
         bool                  isWaiting = false;  // for the database; one such request at a time
         std::int64_t          openedAt = 0, heardAt = 0;
-        std::deque<Message>   waiting;            // behind that request, in their order
+        std::deque<Message>   waiting;  // behind that request, in their order
         std::size_t           messagesThisSecond = 0, bytesThisSecond = 0;
     };
 

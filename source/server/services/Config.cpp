@@ -10,7 +10,8 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Config::League, firstStart, seconds, bucketSi
                                    minimumScoreToRankUp, minimumScoreToEnterGullyLeague, rankBaseRewardData)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Config::Allowance, win, other)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Config::Prize, mp, mc)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Config, limits, league, trophyAllowance, scoreAllowance, teamMatchPrizes,
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Config::Duel, type, win, tie, loss)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Config, limits, league, trophyAllowance, scoreAllowance, duelPrizes, teamMatchPrizes,
                                    teamMatchesForReward, liveEvents, remote)
 
 Config Config::Parse(std::string_view text)

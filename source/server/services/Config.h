@@ -37,10 +37,18 @@ struct Config
         int mp = 0, mc = 0;
     };
 
+    // What a match of one kind between two players pays.
+    struct Duel
+    {
+        std::int32_t type = 0;
+        Prize        win, tie, loss;
+    };
+
     Limits             limits;
     League             league;
     Allowance          trophyAllowance, scoreAllowance;
     std::vector<Prize> teamMatchPrizes;
+    std::vector<Duel>  duelPrizes;
     int                teamMatchesForReward = 0;
     Json               liveEvents, remote;
     Json               kit;        // the in-house backend's master configuration; may be missing

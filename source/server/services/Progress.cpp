@@ -52,9 +52,12 @@ HttpResponse SubscribeEnergy(Call& call)
 // For a stake that the device still holds open. A match that the caller never played is void.
 HttpResponse ReadVerdict(Call& call)
 {
-    const Database::Rows rows = call.database.Query("SELECT verdict FROM results WHERE match_id = $1 AND account = $2",
-                                                    { call.Text("match", LongestRequestId), call.account });
-    return Reply({ { "verdict", rows.empty() ? static_cast<int>(Protocol::Verdict::Void) : rows[0].Number(0) } });
+    const RoomMatch match   = MatchBook::Read(call.database, call.Text("match", LongestRequestId));
+    const auto      entrant = std::ranges::find(match.entrants, call.account, &Entrant::account);
+    if (entrant == match.entrants.end())
+        return Reply({ { "verdict", Protocol::Verdict::Void } });
+    const Config::Prize prize = MatchBook::GetPrize(match, *entrant, call.config);
+    return Reply({ { "verdict", entrant->verdict }, { "mpRewarded", prize.mp }, { "mcRewarded", prize.mc } });
 }
 
 // The same request again succeeds again and takes nothing, so the game may retry.
