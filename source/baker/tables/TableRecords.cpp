@@ -30,6 +30,7 @@
 #include "modes/worldcup/PostmatchConfHandler.h"
 #include "modes/worldcup/StoryCast.h"
 #include "online/leagues/LeagueRecords.h"
+#include "online/tours/ToursData.h"
 #include "user/manager/DeviceTiers.h"
 
 namespace
@@ -79,6 +80,7 @@ constexpr TableRecord TableRecords[]{
     { "RankedPlayerInitialValues", One<RankedUserModel> },
     { "SeasonGifts", Rows<SeasonGifts> },
     { "SeasonChangeLevel", Rows<SeasonChangeLevel> },
+    { "Multiplayer/Tours", One<TourTable> },
     { "Multiplayer/json/RankedProgressionSheet", Rows<PlayerTierDatum> },
     { "Multiplayer/json/LeaderBoardRanking", Rows<LeaderBoardTierDatum> },
 

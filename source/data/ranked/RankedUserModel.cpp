@@ -37,6 +37,7 @@ REFLECT(RankedUserModel)
     FIELD(mp);
     FIELD(mc);
     FIELD(exp);
+    FIELD(settledMatch);
     FIELD(i_players);
     FIELD(i_logos);
     FIELD(i_jer);

@@ -42,6 +42,7 @@ struct RankedUserModel
     int         mp        = 0;  // money of the ranked team
     int         mc        = 0;
     double      exp       = 0;  // decides the level
+    std::string settledMatch;  // the last online match whose experience is in `exp`
 
     std::vector<RankedPlayerID> i_players;
     std::vector<int>            i_logos;

@@ -51,7 +51,8 @@ Settlement SettleMatch(GameManager& game, const MatchInfo& match, MatchMode& mod
         const ProfileTransaction transaction;
         if (mode.GetFeatures().hasMatchRewards)
             settlement.rewards = GetMatchRewards(game, match, settlement.userResult);
-        if (settlement.userResult == MatchResult::Won)
+        // Online the server's verdict counts, which comes later.
+        if (settlement.userResult == MatchResult::Won && game.IsSinglePlayer())
             profile.userStatsManager.UpdateStats(UserStatType::TotalMatchesWon, 1);
         else if (settlement.userResult == MatchResult::Lose && game.IsSinglePlayer())
             profile.userStatsManager.EndWinningStreak();

@@ -1,5 +1,6 @@
 #include "online/match/MatchLink.h"
 
+#include "core/events/EventManager.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -13,14 +14,12 @@
 #include "online/match/RoleOwners.h"
 #include "online/session/MLManager.h"
 #include "ui/notices/CommonUIHandler.h"
-#include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
 
 #include <bit>
 #include <fmt/format.h>
 
 using namespace MLEventCodes;
-using Orvel::UI::PopupBuilder;
 using Protocol::Table;
 
 REFLECT(MatchLink)
@@ -40,7 +39,7 @@ constexpr float CatchUpSpeed = 1.2f;
 constexpr float LongestWait     = 90;
 constexpr float WaitIsToldFrom  = 2;
 constexpr float BowlersPatience = 40;  // then his ball is bowled as it is set
-constexpr float VerdictMargin   = 10;  // the other device may have counted that much more
+constexpr float VerdictMargin   = 10;  // who has kept the others waiting gives up before they do
 
 // More than any ball brings. Whoever sends more wants to fill this device's memory.
 constexpr std::size_t MostCommands = 32, MostEntries = 500;
@@ -64,20 +63,6 @@ RoleOwners GetOwners(const GamePlayController& play)
 bool GetIsDecider(const GamePlayController& play, const SeatedPlayer& player)
 {
     return GetOwners(play).GetDecider() == &player;
-}
-
-void ShowResultOfForfeit(bool isWon)
-{
-    const auto leave = [] {
-        if (GamePlayController* play = GamePlayController::Instance())
-            play->GetFlow().LeaveMatch();
-    };
-    PopupBuilder::Reset()
-        .SetTitle(isWon ? "YOU WIN" : "YOU LOSE")
-        .SetDescription(isWon ? "Your opponent has left the match." : "The match went on without you.")
-        .SetButton("OK", leave)
-        .SubscribeToHardwareBackBtn(false)  // there is no match to go back to
-        .Show();
 }
 }
 
@@ -484,13 +469,13 @@ void MatchLink::WatchWaits(float seconds)
     if (isToldOf != std::exchange(m_IsShowingWait, isToldOf))
         CommonUIHandler::Instance().SetMLInfoActive(isToldOf, "WAITING FOR YOUR OPPONENT...", false);
     if (m_WaitedSeconds > LongestWait)
-        return OnForfeit(!session.GetSeats().GetIsOnOwnSide(awaited->user));
+        return session.Forfeit(!session.GetSeats().GetIsOnOwnSide(awaited->user));
 
     const bool areOthersAhead =
         std::ranges::any_of(m_Meetings, [this](const auto& meeting) { return meeting.second.ball > m_Ball; });
     m_IdleSeconds = awaited == own || (!isWaiting && areOthersAhead) ? m_IdleSeconds + seconds : 0;
-    if (m_IdleSeconds > LongestWait)
-        return OnForfeit(false);
+    if (m_IdleSeconds > LongestWait - VerdictMargin)
+        return session.Forfeit(false);
     if (m_IsArmed && m_IdleSeconds > BowlersPatience && play.GetBowlerController())
     {
         const bool isType = play.GetBowlerController()->GetDeliveryState() == BowlerDeliveryState::kSelectDeliveryType;
@@ -511,16 +496,13 @@ void MatchLink::OnForfeit(bool isWon)
 {
     if (!m_HasEntered || std::exchange(m_IsOver, true))
         return;
-    // The others have waited as long as anybody must, and left.
-    isWon              = isWon && m_IdleSeconds < LongestWait - VerdictMargin;
-    MLManager& session = MLManager::Instance();
-    if (!isWon && session.GetLocalUserState() != MLState::kGameEnd)
-        session.GetEvents().RaiseEvent(kForfeitGame, {});
-    session.ConcludeGame();
     if (GameManager* game = GameManager::Instance())
+    {
         game->UserMatchResult = isWon ? MatchResult::Won : MatchResult::Lose;
+        game->isGameForfeited = true;
+    }
     CommonUIHandler::Instance().SetMLInfoActive(false);
     if (m_Play)
         m_Play.Get()->SetGamePaused(true, true);
-    ShowResultOfForfeit(isWon);
+    EventManager::TriggerEvent(GameEvents::SHOW_MULTIPLAYER_GRATIFICATION);
 }

@@ -2,6 +2,7 @@
 
 #include "core/defines/ManagerTypes.h"
 #include "core/defines/MatchLaws.h"
+#include "core/events/EventManager.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
@@ -9,8 +10,13 @@
 #include "engine/Random.h"
 #include "engine/ui/text/Utf8.h"
 #include "online/ranked/RankedEleven.h"
-#include "online/session/MLEventCodes.h"
+#include "online/results/MultiplayerStatsData.h"
+#include "online/session/MLManager.h"
+#include "online/tours/EntryFees.h"
+#include "online/tours/Stakes.h"
+#include "online/tours/ToursData.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
 
 #include <numeric>
 
@@ -116,7 +122,7 @@ std::optional<OnlineTerms> ReadTerms(const Table& data)
     return isPossible ? std::optional(terms) : std::nullopt;
 }
 
-OnlineTerms DrawTerms(int overs)
+OnlineTerms DrawTerms(int overs, const TourData* tour)
 {
     const GameManager& game = *GameManager::Instance();
     std::vector<int>   grounds;
@@ -125,7 +131,9 @@ OnlineTerms DrawTerms(int overs)
             game.isStadiumAvailML(stadium) && !game.isStadiumDlcBased(stadium))
             grounds.push_back(id);
     OnlineTerms terms{ .overs = overs, .isMasterBatting = Random::Other().Int(0, 2) == 0 };
-    if (!grounds.empty())
+    if (tour)
+        terms.stadium = tour->stadiumIndex;
+    else if (!grounds.empty())
         terms.stadium = grounds[static_cast<std::size_t>(Random::Other().Int(0, static_cast<int>(grounds.size())))];
     return terms;
 }
@@ -167,4 +175,18 @@ void PrepareOnlineMatch(const SharedTeam& own, const SharedTeam& opponent, const
     game.userSelectedSquadIndices.resize(PlayersInEleven);
     std::iota(game.userSelectedSquadIndices.begin(), game.userSelectedSquadIndices.end(), 0);
     game.opponentSelectedSquadIndices = game.userSelectedSquadIndices;
+}
+
+void PayForOnlineMatch()
+{
+    GameManager&           game  = *GameManager::Instance();
+    const ToursData&       tours = ToursData::Instance();
+    const Protocol::Table& room  = MLManager::Instance().GetClient().GetRoom().properties;
+    Stakes::Pay(room.Get<std::string>(Protocol::Property::MatchId), tours.GetActiveTour(), tours.isFriendsMode,
+                game.matchSettings->overs);
+    MatchCharger::Instance();  // listens
+    EventManager::TriggerEvent(GameEvents::CHARGE_FOR_MATCH);
+    game.GetUserProfile().userStatsManager.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
+    game.SaveUserProfileData();
+    MultiplayerStatsData::CountStart(game.GetMatchType(), game.matchSettings->overs, game.matchSettings->pitchType);
 }

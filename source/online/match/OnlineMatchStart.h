@@ -8,6 +8,7 @@
 #include <vector>
 
 struct RankedPlayerDatum;
+struct TourData;
 
 // A player's team as the other device gets it.
 struct SharedTeam
@@ -36,7 +37,9 @@ std::optional<SharedTeam>  ReadTeam(const Protocol::Table& data);  // none unles
 Protocol::Table            ToTable(const OnlineTerms& terms);
 std::optional<OnlineTerms> ReadTerms(const Protocol::Table& data);
 
-OnlineTerms DrawTerms(int overs);
+OnlineTerms DrawTerms(int overs, const TourData* tour);  // on the tour's ground, or anywhere
 
 // Fills the match entry. The match scene comes next.
 void PrepareOnlineMatch(const SharedTeam& own, const SharedTeam& opponent, const OnlineTerms& terms, bool isMaster);
+// Takes the stake of the tour that is active, or the entry fee, and counts the match.
+void PayForOnlineMatch();

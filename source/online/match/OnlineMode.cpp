@@ -3,6 +3,7 @@
 #include "match/gameplay/MatchMode.h"
 #include "online/match/MatchLink.h"
 #include "online/match/RoleOwners.h"
+#include "online/results/MatchConcluder.h"
 #include "online/session/MLManager.h"
 
 namespace
@@ -13,9 +14,13 @@ class OnlineMode : public MatchMode
 public:
     ModeFeatures GetFeatures() const override
     {
-        return { .isSaved = false, .hasToss = false, .hasMatchRewards = false, .hasAutoPlay = false };
+        return { .isSaved = false, .hasToss = false, .hasResultScreen = false, .hasMatchRewards = false, .hasAutoPlay = false };
     }
-    void Join(GamePlayController& play) override { play.GetGameObject().Add<MatchLink>().Join(play); }
+    void Join(GamePlayController& play) override
+    {
+        play.GetGameObject().Add<MatchConcluder>().Join(play);  // first: it tells the server how the match has ended
+        play.GetGameObject().Add<MatchLink>().Join(play);
+    }
 
     void AdjustDrivers(Drivers& drivers) const override
     {

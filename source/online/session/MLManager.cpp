@@ -364,6 +364,12 @@ void MLManager::Forfeit(bool isWon)
     if (wasInPlay)
         CommonUIHandler::Instance().OnMLEvent(
             { { { MLManagerEvents::kPlayerEnteredRoom, std::string() } } });  // no overlay stays
+    if (isWon)
+        m_Client.SetPlayerProperties(
+            { { Protocol::Property::MatchResult,
+                fmt::format(R"({{"matchResult":{}}})", static_cast<int>(Protocol::Verdict::OpponentDisconnected)) } });
+    else
+        m_Events.RaiseEvent(kForfeitGame, {});
     ConcludeGame();
     m_HasWonByForfeit = isWon;
     onForfeit.Call(isWon);

@@ -35,6 +35,8 @@ public:
     // The match has begun: a lost line is opened again, and the side of whoever stays away for a minute has lost.
     void StartPlay() { m_IsInGamePlay = m_LocalUserState != MLState::kGameEnd; }
     bool GetHasWonByForfeit() const { return m_HasWonByForfeit; }
+    // A side gives up, or has kept the others waiting for too long. The server hears of it.
+    void Forfeit(bool isWon);
     // It is over, or given up. The others hear that this player has left.
     void ConcludeGame();
 
@@ -88,7 +90,6 @@ private:
     void UpdateAbsence(float seconds);
     void UpdateOwnAbsence(float seconds);
     void ForfeitFor(const std::string& user);
-    void Forfeit(bool isWon);
 
     RoomClient   m_Client;
     EventChannel m_Events{ m_Client };

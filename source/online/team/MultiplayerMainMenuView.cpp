@@ -17,8 +17,8 @@
 #include "online/team/MultiplayerRewardView.h"
 #include "online/team/RankBadgePanel.h"
 #include "online/team/RankedCard.h"
-#include "online/team/RankedMatchUpView.h"
 #include "online/team/TeamCreatorView.h"
+#include "online/tours/MultiplayerToursMenu.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/StateMachine.h"
@@ -92,6 +92,7 @@ const ModeEntry s_Multiplayer({
         [](Orvel::UI::StateMachine& menu) {
             RemoteConfigHandler::Instance().isMpForceUpdate ? OfferUpdate() : menu.Open("MultiplayerMainMenuView");
         },
+    .onMenuLoaded = &ReturnFromOnlineMatch,
 });
 }
 
@@ -155,16 +156,5 @@ void MultiplayerMainMenuView::OnPlay()
     GetComponent<HubGuide>()->OnWayChosen("_1vs1");
     if (!CheckEleven())
         return;
-    const auto play = [this](int overs) {
-        return [this, overs] {
-            RankedMatchUpView::Open(*GetStateMachine(),
-                                    { .type = Defines::MatchType::RANKED_MULTIPLAYER, .overs = overs });
-        };
-    };
-    PopupBuilder::Reset()
-        .SetTitle("PLAY ONLINE")
-        .SetDescription("How long shall the match be?")
-        .SetButton("2 OVERS", play(2))
-        .SetButton("5 OVERS", play(5))
-        .Show();
+    GetStateMachine()->SwitchState<MultiplayerToursMenu>();
 }

@@ -9,6 +9,7 @@
 #include "online/session/MLManager.h"
 #include "online/team/MultiplayerMainMenuView.h"
 #include "online/team/RankedCard.h"
+#include "online/tours/ToursData.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
@@ -131,6 +132,7 @@ void RankedMatchUpView::OnUpdate()
     m_HasLoaded = true;
     UpdateContractsAtMatchStart(RankedTeamType::RankedDefaultTeam);
     PrepareOnlineMatch(*m_OwnTeam, *m_Opponent, *m_Terms, m_IsMaster);
+    PayForOnlineMatch();
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY);
 }
 
@@ -188,7 +190,7 @@ void RankedMatchUpView::OnMLEvent(const MLEventData& news)
     session.GetEvents().RaiseEvent(kRankedSharedDataSync, ToTable(*m_OwnTeam));
     if (!m_IsMaster)
         return;
-    m_Terms = DrawTerms(s_Terms.overs);
+    m_Terms = DrawTerms(s_Terms.overs, ToursData::Instance().GetActive());
     session.GetEvents().RaiseEvent(kMatchSettings, ToTable(*m_Terms));
 }
 
@@ -209,8 +211,11 @@ void RankedMatchUpView::OnEvent(const RoomEvent& event)
     else if (event.code == kMatchSettings && !m_IsMaster && !m_Terms)
     {
         m_Terms = ReadTerms(*data);
-        // In a friend's room he has chosen the length.
-        if (!m_Terms || (!GetIsWithFriend() && m_Terms->overs != s_Terms.overs))
+        // In a friend's room he has chosen. Otherwise the stake is that of the tour on which the player has looked for an opponent,
+        // whatever the other device says.
+        const TourData* tour   = ToursData::Instance().GetActive();
+        const bool      isOurs = m_Terms && m_Terms->overs == s_Terms.overs && (!tour || m_Terms->stadium == tour->stadiumIndex);
+        if (!m_Terms || (!GetIsWithFriend() && !isOurs))
             return Leave("YOUR OPPONENT'S MATCH CAN'T BE PLAYED HERE");
     }
     AgreeOnTerms();

@@ -54,6 +54,18 @@ REFLECT_ENUM(FTUEState, None, Gameplay_BattingBowling, Legend_MainMenu, Legend_C
              Ingamebuff_EquippedGloveBuff, Ingamebuff_ClickShoeBuffSlot, Ingamebuff_EquippedShoeBuff, Ingamebuff_FTUEComplete,
              FTUE_Complete)
 
+REFLECT(OnlineStake)
+{
+    FIELD(match);
+    FIELD(tour);
+    FIELD(isFriendly);
+    FIELD(overs);
+    FIELD(coins);
+    FIELD(trophies);
+    FIELD(mp);
+    FIELD(mc);
+}
+
 REFLECT(StadiumUnlockedInfo)
 {
     FIELD(isUnlocked);
@@ -137,6 +149,7 @@ REFLECT(UserProfile)
     FIELD(cuurentLeagueScore);
     FIELD(isLeaderboardUnlock);
     FIELD(lastSettledMatchTicks);
+    FIELD(onlineStake);
     FIELD(dailyDealItems);
     FIELD(storeBundleSavaDataItems);
     FIELD(grantedKeys);

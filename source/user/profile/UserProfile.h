@@ -8,6 +8,7 @@
 #include "core/defines/TournamentType.h"
 #include "core/timers/TimerManager.h"
 #include "user/profile/FTUEState.h"
+#include "user/profile/OnlineStake.h"
 #include "user/profile/StoreProgress.h"
 #include "user/profile/UserStatsManager.h"
 #include "user/profile/UserWallet.h"
@@ -108,6 +109,7 @@ struct UserProfile
     int                                             cuurentLeagueScore    = 0;
     bool                                            isLeaderboardUnlock   = false;
     std::int64_t                                    lastSettledMatchTicks = 0;  // when that match began
+    OnlineStake                                     onlineStake;
 
     // The store's
     std::vector<DailyDealItem>           dailyDealItems;

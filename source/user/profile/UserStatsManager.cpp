@@ -101,6 +101,12 @@ void UserStatsManager::UpdateStats(UserStatType type, int value)
     }
 }
 
+void UserStatsManager::CountOnlineWin()
+{
+    if (m_SinglePlayerStats.totalMatchesPlayed > 0)
+        ++m_MultiPlayerStats.totalMatchesWon;
+}
+
 float UserStatsManager::GetWinRate(bool isSinglePlayer) const
 {
     return GetPercent(Get(isSinglePlayer).totalMatchesWon, Get(isSinglePlayer).totalMatchesPlayed);

@@ -1,0 +1,231 @@
+#include "online/results/MatchConcluder.h"
+
+#include "core/events/EventManager.h"
+#include "core/events/Toasts.h"
+#include "engine/reflection/Json.h"
+#include "engine/reflection/Reflect.h"
+#include "match/ball/Ball.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/Settlement.h"
+#include "online/backend/Backend.h"
+#include "online/leagues/Leagues.h"
+#include "online/results/MultiplayerMatchResult.h"
+#include "online/results/MultiplayerStatsData.h"
+#include "online/session/MLManager.h"
+#include "online/tours/EntryFees.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/CommonUIHandler.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+#include <fmt/format.h>
+
+namespace
+{
+constexpr float SecondsForVerdict  = 10;
+constexpr float SecondsBetweenAsks = 2;
+
+// POST /matches/verdict
+struct VerdictRequest
+{
+    std::string match;
+};
+
+struct VerdictAnswer
+{
+    int verdict    = static_cast<int>(Protocol::Verdict::Pending);
+    int mpRewarded = 0, mcRewarded = 0;
+};
+
+// The running score, as the player property "MatchStatistics"
+struct MatchStatisticsData
+{
+    std::string userID;
+    int         runsScored = 0, wicketsTaken = 0;
+};
+
+void AskServer(std::function<void(const std::optional<OnlineOutcome>&)> onVerdict)
+{
+    const std::string match = GameManager::Instance()->GetUserProfile().onlineStake.match;
+    Backend::Instance().Post(
+        "/matches/verdict", VerdictRequest{ match }, [match, onVerdict = std::move(onVerdict)](const BackendAnswer& answer) {
+            const auto verdict = answer.Read<VerdictAnswer>();
+            // Settled meanwhile
+            if (!GameManager::Instance() || GameManager::Instance()->GetUserProfile().onlineStake.match != match)
+                return;
+            onVerdict(
+                verdict ? GetOutcome(static_cast<Protocol::Verdict>(verdict->verdict), verdict->mpRewarded, verdict->mcRewarded)
+                        : std::nullopt);
+        });
+}
+}
+
+REFLECT(VerdictRequest)
+{
+    FIELD(match);
+}
+REFLECT(VerdictAnswer)
+{
+    FIELD(verdict);
+    FIELD(mpRewarded);
+    FIELD(mcRewarded);
+}
+REFLECT(MatchStatisticsData)
+{
+    FIELD(userID);
+    FIELD(runsScored);
+    FIELD(wicketsTaken);
+}
+REFLECT(MatchConcluder)
+{}
+
+std::optional<OnlineSummary> SettleOnlineMatch(const OnlineOutcome& outcome)
+{
+    UserProfile&      profile = GameManager::Instance()->GetUserProfile();
+    const OnlineStake stake   = profile.onlineStake;
+    const auto        reward  = Stakes::Settle(outcome);
+    if (!reward)
+        return std::nullopt;
+    OnlineSummary summary{ outcome, *reward, stake };
+    if (stake.isFriendly || stake.tour < 0)
+        return summary;
+    Leagues& leagues = Leagues::Instance();
+    if (profile.userWallet.Get(Wallet::Trophies) != profile.lastUpdatedTrophies)
+        leagues.UpdateMultiplayerLeaderBoardData();
+    // Who gives a match up gets no points for it.
+    if (leagues.GetRunningLeague() && outcome.result != MatchResult::None && outcome.leaver != OnlineOutcome::Leaver::Player)
+    {
+        summary.leagueScore = leagues.GetMPRankLBScore(outcome.result, stake.tour, stake.overs);
+        leagues.SubmitScore(summary.leagueScore, false);
+    }
+    return summary;
+}
+
+void SettleLeftMatch()
+{
+    if (!Stakes::GetIsOpen() || GamePlayController::Instance())
+        return;
+    AskServer([](const std::optional<OnlineOutcome>& outcome) {
+        const auto summary = outcome ? SettleOnlineMatch(*outcome) : std::nullopt;
+        if (!summary)
+            return;
+        const std::string_view result = outcome->result == MatchResult::Won    ? "YOU WON YOUR LAST MATCH"
+                                        : outcome->result == MatchResult::Lose ? "YOU LOST YOUR LAST MATCH"
+                                                                               : "YOUR LAST MATCH WAS DRAWN";
+        Toasts::Raise(summary->reward.coins > 0 ? fmt::format("{}: {} COINS", result, summary->reward.coins)
+                                                : std::string(result));
+    });
+}
+
+void MatchConcluder::Join(GamePlayController& play)
+{
+    m_Play = &play;
+    MLManager::Instance().GetEvents().onEvent.Add(this, &MatchConcluder::OnEvent);
+    EventManager::StartListening(GameEvents::SHOW_MULTIPLAYER_GRATIFICATION, this, &MatchConcluder::ShowGratification);
+    EventManager::StartListening(GameEvents::ON_EVERY_THIRD_BALL_ENDED, this, &MatchConcluder::ReportScore);
+    // Before others leave the room
+    MatchEvents::Get().onMatchEnded.Add(*this, [this](const Settlement& settlement) { OnMatchEnded(settlement); });
+    MatchEvents::Get().onBallPlayed.Add(*this, [this](const BallPlayed&) { OnBallPlayed(); });
+    play.GetStages().Add(Stage::MatchEnd, *this, [this](Resume resume) {
+        ShowGratification();
+        resume();
+    });
+}
+
+void MatchConcluder::OnDestroy()
+{
+    if (MLManager::IsIntanceCreated())
+        MLManager::Instance().GetEvents().onEvent.RemoveAll(this);
+}
+
+void MatchConcluder::OnEvent(const RoomEvent& event)
+{
+    // From the server only: players can send what they like.
+    if (event.sender == 0 && event.code == MLEventCodes::kUpdatedMLDataRecieved && !m_IsConcluded)
+        if (const auto verdict = ReadVerdict(event.payload, MLManager::Instance().GetClient().GetUser()))
+            m_Verdict = verdict;
+}
+
+void MatchConcluder::OnMatchEnded(const Settlement& settlement)
+{
+    const int room = static_cast<int>(MatchCharger::Instance().roomType);
+    m_Local        = { .result = settlement.userResult };
+    MLManager::Instance().GetClient().SetPlayerProperties(
+        { { Protocol::Property::MatchResult, GetClaim(settlement.result, m_Play.Get()->GetMatchInfo()->userTeam, room) } });
+}
+
+void MatchConcluder::OnBallPlayed()
+{
+    const GamePlayController& play  = *m_Play.Get();
+    const MatchInfo*          match = play.GetMatchInfo();
+    if (play.GetIsReplay() || !match || !match->GetIsUserBatting())
+        return;
+    const BallPath& path = play.GetBallController()->GetPath();
+    if (const SimulatedBallData* bounce = path.GetFirstBounce(); bounce && path.GetBoundaryRuns() == 6)
+        m_LongestSix = std::max(m_LongestSix, static_cast<float>(std::hypot(bounce->pos.x, bounce->pos.z)));
+}
+
+void MatchConcluder::ReportScore()
+{
+    if (const MatchInfo* match = m_Play ? m_Play.Get()->GetMatchInfo() : nullptr; match && !m_Play.Get()->GetIsReplay())
+        MLManager::Instance().GetClient().SetPlayerProperties(
+            { { "MatchStatistics",
+                WriteJson(MatchStatisticsData{
+                    {}, match->getTeamRuns(match->userTeam), match->GetTeamWicketsTaken(match->userTeam) }) } });
+}
+
+void MatchConcluder::ShowGratification()
+{
+    if (m_IsConcluded || m_SecondsLeft >= 0)
+        return;
+    const GameManager& game = *GameManager::Instance();
+    if (game.isGameForfeited)
+        m_Local = { game.UserMatchResult, game.UserMatchResult == MatchResult::Won ? OnlineOutcome::Leaver::Opponent
+                                                                                   : OnlineOutcome::Leaver::Player };
+    m_SecondsLeft  = SecondsForVerdict;
+    m_SecondsToAsk = SecondsBetweenAsks;
+    if (!m_Verdict)
+        CommonUIHandler::Instance().SetMLInfoActive(true, "CONCLUDING MATCH...", true);
+}
+
+void MatchConcluder::OnFrame()
+{
+    if (m_SecondsLeft < 0)
+        return;
+    const float seconds = MLManager::Instance().GetRealSeconds();
+    m_SecondsLeft -= seconds;
+    m_SecondsToAsk -= seconds;
+    if (m_Verdict || m_SecondsLeft < 0)
+        return Conclude();
+    if (m_SecondsToAsk < 0)
+        AskForVerdict();
+}
+
+// After the line is gone the server's event can't arrive any more.
+void MatchConcluder::AskForVerdict()
+{
+    m_SecondsToAsk = SecondsBetweenAsks;
+    if (Stakes::GetIsOpen())
+        AskServer([concluder = Handle<MatchConcluder>(this)](const std::optional<OnlineOutcome>& outcome) {
+            if (outcome && concluder)
+                concluder.Get()->m_Verdict = outcome;
+        });
+}
+
+void MatchConcluder::Conclude()
+{
+    m_SecondsLeft = -1;
+    if (std::exchange(m_IsConcluded, true))
+        return;
+    GameManager&        game    = *GameManager::Instance();
+    const OnlineOutcome outcome = m_Verdict.value_or(m_Local);
+    game.UserMatchResult        = outcome.result;
+    if (const MatchInfo* match = m_Play.Get()->GetMatchInfo())
+        MultiplayerStatsData::CountEnd(game.GetMatchType(), *match, outcome.result, m_LongestSix);
+    const OnlineSummary summary = SettleOnlineMatch(outcome).value_or(OnlineSummary{ outcome });
+    MLManager::Instance().ConcludeGame();
+    CommonUIHandler::Instance().SetMLInfoActive(false);
+    ResuableUIContainer::Show<MultiplayerMatchResult>()->UpdateView(summary);
+}

@@ -1,0 +1,187 @@
+#include "online/results/MultiplayerMatchResult.h"
+
+#include "core/events/Toasts.h"
+#include "core/sound/SoundManager.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Icon.h"
+#include "engine/ui/Text.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
+#include "online/backend/AppService.h"
+#include "online/session/MLManager.h"
+#include "online/tours/ToursData.h"
+#include "presentation/commentary/CommentaryManager.h"
+#include "presentation/scoreboard/ScoreTexts.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+using Orvel::UI::PopupBuilder;
+
+REFLECT(MultiplayerMatchResult)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(m_UserResultText);
+    FIELD(m_ResultLine);
+    FIELD(m_Celebration);
+    FIELD(m_UserSign);
+    FIELD(m_OpponentSign);
+    FIELD(m_UserScore);
+    FIELD(m_OpponentScore);
+    FIELD(m_RewardText);
+    FIELD(m_Gains);
+    FIELD(m_PlayAgainButton);
+    FIELD(m_ReportButton);
+    METHOD(OnNextButtonClick);
+    METHOD(OnPlayAgain);
+    METHOD(OnClickReport);
+}
+
+namespace
+{
+std::string_view GetMatchResultString(MatchResult result)
+{
+    switch (result)
+    {
+    case MatchResult::Won: return "YOU WON";
+    case MatchResult::Lose: return "YOU LOSE";
+    case MatchResult::Draw: return "MATCH DRAW";
+    default: return "NO RESULT";
+    }
+}
+
+std::string GetResultLine(const OnlineOutcome& outcome, const MatchInfo* match)
+{
+    if (outcome.leaver == OnlineOutcome::Leaver::Opponent)
+        return "OPPONENT FORFEITED";
+    if (outcome.leaver == OnlineOutcome::Leaver::Player)
+        return "YOU FORFEITED";
+    if (outcome.result == MatchResult::None)
+        return "THE MATCH COUNTS FOR NOBODY. YOUR STAKE IS BACK";
+    return match ? GetStandingText(*match) : "";
+}
+}
+
+std::vector<MultiplayerMatchResult::Gain> MultiplayerMatchResult::ListGains(const OnlineSummary& summary)
+{
+    const OnlineReward& reward = summary.reward;
+    std::vector<Gain>   gains;
+    const auto          add = [&gains](int amount, const char* icon, const char* note) {
+        if (amount != 0)
+            gains.push_back({ icon, fmt::format("{:+}", amount), note });
+    };
+    add(reward.coins, "coin", "coins");
+    // A loss has cost them when the match began.
+    add(summary.outcome.result == MatchResult::Lose ? -summary.stake.trophies : reward.trophies - summary.stake.trophies,
+        "trophy", "trophies");
+    add(reward.xp, "star", "XP");
+    add(reward.mp, "token", "MP");
+    add(reward.mc, "diamond", "MC");
+    add(summary.leagueScore, "crown", "league points");
+    add(reward.hasPack ? 1 : 0, "gift", "pack");
+    return gains;
+}
+
+void MultiplayerMatchResult::UpdateView(const OnlineSummary& summary)
+{
+    constexpr Color Gold{ 1, 0.827f, 0.4f, 1 }, Plain{ 1, 1, 1, 1 };
+
+    const GamePlayController* play  = GamePlayController::Instance();
+    const bool                isWon = summary.outcome.result == MatchResult::Won;
+    CommentaryManager::Instance().StopSound();
+    PopupBuilder::Hide();
+    SetWords(m_UserResultText, GetMatchResultString(summary.outcome.result));
+    m_UserResultText.Get()->SetColor(isWon ? Gold : Plain);
+    SetWords(m_ResultLine, GetResultLine(summary.outcome, play ? play->GetMatchInfo() : nullptr));
+    SetShown(m_Celebration, isWon);
+    ShowSides();
+    ShowGains(ListGains(summary));
+    SetShown(m_PlayAgainButton, summary.stake.tour >= 0 && !summary.stake.isFriendly);
+    canReportOpponent = MLManager::Instance().GetSeats().GetPlayers().size() > 1;
+    SetShown(m_ReportButton, canReportOpponent);
+    if (isWon)
+        SoundManager::Instance().PlayGameSFX(SoundEventID::SFX_CrowdRoar);
+}
+
+void MultiplayerMatchResult::ShowSides()
+{
+    const GamePlayController* play  = GamePlayController::Instance();
+    const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
+    if (!match)
+        return;
+    const auto show = [match](const Handle<TeamSign>& sign, const Handle<Text>& score, int team) {
+        sign.Get()->Show(team);
+        std::string words = "YET TO BAT";
+        for (int innings = 0; innings <= match->currentInningsIndex; ++innings)
+            if (const InningsData& data = match->inningsData[static_cast<std::size_t>(innings)]; data.teamId_Batting == team)
+                words = fmt::format("{} ({})", ToScore(data), ToOvers(data.TeamBallsFaced));
+        SetWords(score, words);
+    };
+    show(m_UserSign, m_UserScore, match->userTeam);
+    show(m_OpponentSign, m_OpponentScore, match->opponentTeam);
+}
+
+void MultiplayerMatchResult::ShowGains(const std::vector<Gain>& gains)
+{
+    SetShown(m_RewardText, !gains.empty());
+    for (std::size_t i = 0; i < m_Gains.size(); ++i)
+    {
+        SetShown(m_Gains[i], i < gains.size());
+        if (i >= gains.size())
+            continue;
+        const GameObject& place = *m_Gains[i].Get();
+        place.FindPath("Icon")->Get<Icon>()->SetIcon(gains[i].icon);
+        place.FindPath("Amount")->Get<Text>()->SetText(gains[i].amount);
+        place.FindPath("Note")->Get<Text>()->SetText(gains[i].note);
+    }
+}
+
+void MultiplayerMatchResult::OnNextButtonClick()
+{
+    SoundManager::Instance().StopAllSound();
+    MLManager::Instance().Disconnect();
+    Close();
+    if (GamePlayController* play = GamePlayController::Instance())
+        play->GetFlow().LeaveMatch();
+}
+
+// The menu then opens the same tour, which asks for the stake again.
+void MultiplayerMatchResult::OnPlayAgain()
+{
+    ToursData::Instance().playsAgain = true;
+    OnNextButtonClick();
+}
+
+void MultiplayerMatchResult::OnClickReport()
+{
+    if (!canReportOpponent)
+        return Toasts::Raise("YOU CAN NOT REPORT");
+    PopupBuilder::Reset()
+        .SetTitle("Report player")
+        .SetDescription("ARE YOU SURE, YOU WANT TO REPORT ?")
+        .SetButton("Yes", [this] { OnSubmitReport(); })
+        .SetButton("No")
+        .Show();
+}
+
+void MultiplayerMatchResult::OnSubmitReport()
+{
+    constexpr int ReportedForPlay = 1, Done = 200;
+
+    const MatchSeats&   seats    = MLManager::Instance().GetSeats();
+    const SeatedPlayer* opponent = seats.GetHomePlayer(seats.GetOtherSide());
+    if (!opponent)
+        return;
+    canReportOpponent = false;
+    AppService::ReportPlayer({ seats.GetOwnUser(), opponent->user, ReportedForPlay },
+                             [view = Handle<MultiplayerMatchResult>(this)](int status) {
+                                 Toasts::Raise(status == Done ? "REPORTED SUCCESSFULLY" : "Reporting Failed");
+                                 if (view && status != Done)
+                                     view.Get()->canReportOpponent = true;
+                             });
+}

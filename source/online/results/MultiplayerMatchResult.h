@@ -1,0 +1,49 @@
+#pragma once
+
+#include "online/results/MatchConcluder.h"
+#include "ui/framework/AbstractResuableUI.h"
+
+class TeamSign;
+
+// The end of an online match between two players: who has won, and what it has brought. It is all paid already.
+class MultiplayerMatchResult : public AbstractAnimatableResuableUI
+{
+    REFLECTED(MultiplayerMatchResult);
+
+public:
+    void UpdateView(const OnlineSummary& summary);
+
+protected:
+    void OnHardwareBackClick() override { OnNextButtonClick(); }
+
+private:
+    struct Gain
+    {
+        const char* icon;
+        std::string amount;
+        const char* note;
+    };
+
+    static std::vector<Gain> ListGains(const OnlineSummary& summary);
+
+    void ShowSides();
+    void ShowGains(const std::vector<Gain>& gains);
+    void OnNextButtonClick();
+    void OnPlayAgain();
+    void OnClickReport();
+    void OnSubmitReport();
+
+    Handle<Text>                    m_UserResultText;
+    Handle<Text>                    m_ResultLine;  // "LANTERNS WON BY 7 RUNS", or who has forfeited
+    Handle<GameObject>              m_Celebration;
+    Handle<TeamSign>                m_UserSign;
+    Handle<TeamSign>                m_OpponentSign;
+    Handle<Text>                    m_UserScore;
+    Handle<Text>                    m_OpponentScore;
+    Handle<GameObject>              m_RewardText;
+    std::vector<Handle<GameObject>> m_Gains;  // places for them
+    Handle<GameObject>              m_PlayAgainButton;
+    Handle<GameObject>              m_ReportButton;
+
+    bool canReportOpponent = true;
+};

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/defines/MatchDefines.h"
+#include "core/defines/MatchSettings.h"
+
+#include <vector>
+
+class MatchInfo;
+enum class MatchResult;
+
+// The results of matches of one length
+struct OnlineResults
+{
+    int wonBattingFirst = 0, wonBattingSecond = 0;
+    int lostBattingFirst = 0, lostBattingSecond = 0;
+    int tied             = 0;
+    int runsBattingFirst = 0, runsBattingSecond = 0;
+
+    int CountWon() const { return wonBattingFirst + wonBattingSecond; }
+    int CountPlayed() const { return CountWon() + lostBattingFirst + lostBattingSecond + tied; }
+};
+
+struct PitchData
+{
+    PitchType pitchType = PitchType::None;
+    int       count     = 0;  // matches on it
+};
+
+// The player's own figures in online matches: the document "MPStats".
+struct StatsData
+{
+    struct Kind
+    {
+        OnlineResults twoOvers, fiveOvers;
+    };
+
+    std::vector<PitchData> FiveOverPitchData, TwoOverPitchData;
+    int                    totalWicketsTaken = 0;
+    int                    totalFifties = 0, totalHundreds = 0;  // a hundred is no fifty
+    int                    totalSixes = 0, totalFours = 0;
+    int                    matchesPlayed = 0;  // begun; those without a result were abandoned
+    float                  longestSix    = 0;  // metres
+    Kind                   ranked, unranked, friendly;
+};
+
+// Each match is counted once when it begins and once when it ends. Matches of four players, and those with a partner, don't count.
+namespace MultiplayerStatsData
+{
+StatsData GetData();
+PitchType GetPreferredPitch(int overs);
+
+void CountStart(Defines::MatchType match, int overs, PitchType pitch);
+void CountEnd(Defines::MatchType match, const MatchInfo& info, MatchResult result, float longestSix);
+}

@@ -1,0 +1,108 @@
+#include "online/tours/EntryFees.h"
+
+#include "core/events/EventManager.h"
+#include "data/ranked/RankedDataUpdater.h"
+#include "engine/Log.h"
+#include "engine/reflection/Json.h"
+#include "engine/reflection/Reflect.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+#include "user/remote/RemoteConfigHandler.h"
+
+using Defines::MatchType;
+
+namespace
+{
+// Of the server's configuration, by the names of the match types
+struct EntryFeeData
+{
+    int FRIENDLY           = 25;
+    int MULTIPLAYER        = 50;
+    int FRIENDLY_PREMIUM   = 0;
+    int RANKED_MULTIPLAYER = 0;
+    int WORLDCUP_EVENT     = 25;
+};
+
+EntryFeeData LoadFees()
+{
+    EntryFeeData      fees;
+    const std::string text = RemoteConfigHandler::Instance().GetStringValue("entry_fee_ml");
+    if (const TextProblems problems = text.empty() ? TextProblems() : ReadJson(text, fees); !problems.empty())
+    {
+        Log::Warning("The server's entry fees can't be read, so the usual ones are taken: " + ToText(problems, "entry_fee_ml"));
+        return {};
+    }
+    return fees;
+}
+}
+
+REFLECT(EntryFeeData)
+{
+    FIELD(FRIENDLY);
+    FIELD(MULTIPLAYER);
+    FIELD(FRIENDLY_PREMIUM);
+    FIELD(RANKED_MULTIPLAYER);
+    FIELD(WORLDCUP_EVENT);
+}
+REFLECT(MatchCharger)
+{}
+
+std::optional<MatchType> GetUnmergedType(MatchType match)
+{
+    if (match == MatchType::MULTIPLAYER)
+        return match;
+    for (int kind = static_cast<int>(MatchType::RANKED_MULTIPLAYER); kind <= static_cast<int>(MatchType::RANKED_PRO_TEAM);
+         kind *= 2)
+        if (match == (MatchType::MULTIPLAYER | static_cast<MatchType>(kind)))
+            return static_cast<MatchType>(kind);
+    return std::nullopt;
+}
+
+int GetEntryFee(MatchType kind)
+{
+    const EntryFeeData fees = LoadFees();
+    switch (kind)
+    {
+    case MatchType::FRIENDLY: return fees.FRIENDLY;
+    case MatchType::FRIENDLY_PREMIUM: return fees.FRIENDLY_PREMIUM;
+    case MatchType::WORLDCUP_EVENT: return fees.WORLDCUP_EVENT;
+    case MatchType::RANKED_MULTIPLAYER:
+    case MatchType::RANKED_ULTIMATE_TEAM:
+    case MatchType::RANKED_PREMIER_LEAGUE:
+    case MatchType::RANKED_PRO_TEAM: return fees.RANKED_MULTIPLAYER;
+    default: return fees.MULTIPLAYER;
+    }
+}
+
+int GetRoomFee(UserRoomType2Pvs2P roomType)
+{
+    switch (roomType)
+    {
+    case UserRoomType2Pvs2P::RoomKessel: return 1000;
+    case UserRoomType2Pvs2P::RoomSabina: return 5000;
+    case UserRoomType2Pvs2P::RoomEden: return 50000;
+    case UserRoomType2Pvs2P::RoomLords: return 100000;
+    case UserRoomType2Pvs2P::None: break;
+    }
+    return 0;
+}
+
+void MatchCharger::OnCreate()
+{
+    EventManager::StartListening(GameEvents::CHARGE_FOR_MATCH, this, &MatchCharger::ChargeForMatch);
+}
+
+// Who can't pay plays all the same: the screens before have asked for the balance.
+void MatchCharger::ChargeForMatch()
+{
+    const std::optional<MatchType> kind = GetUnmergedType(GameManager::Instance()->GetMatchType());
+    if (!kind || (kind == MatchType::FRIENDLY && !isCreator))
+        return;
+    const bool isInMC = kind == MatchType::_2PVS2P;
+    const int  fee    = isInMC ? GetRoomFee(roomType) : GetEntryFee(*kind);
+    if (fee < 1 || !RankedDataUpdater::Instance().UpdateCurrency(isInMC ? -fee : 0, isInMC ? 0 : -fee))
+        return;
+    OnlineStake& stake             = GameManager::Instance()->GetUserProfile().onlineStake;
+    (isInMC ? stake.mc : stake.mp) = fee;
+    GameManager::Instance()->SaveUserProfileData();
+}

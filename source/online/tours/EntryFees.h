@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/defines/MatchDefines.h"
+#include "core/singletons/Manager.h"
+
+#include <optional>
+
+// The rooms in which two play against two.
+enum class UserRoomType2Pvs2P { None = 0, RoomKessel = 1, RoomSabina = 2, RoomEden = 3, RoomLords = 4 };
+
+// One kind of online match, without the bit that all of them have. None for a match against the computer, or of several kinds.
+std::optional<Defines::MatchType> GetUnmergedType(Defines::MatchType match);
+
+int GetEntryFee(Defines::MatchType kind);     // MP; the server may change it
+int GetRoomFee(UserRoomType2Pvs2P roomType);  // MC
+
+// Takes the fee when a match begins: it listens to CHARGE_FOR_MATCH.
+class MatchCharger : public Manager<MatchCharger>
+{
+    REFLECTED(MatchCharger);
+
+public:
+    UserRoomType2Pvs2P roomType  = UserRoomType2Pvs2P::None;  // of the match between four that comes next
+    bool               isCreator = true;                      // a friendly match costs only the friend who has opened its room
+
+protected:
+    void OnCreate() override;
+
+private:
+    void ChargeForMatch();
+};

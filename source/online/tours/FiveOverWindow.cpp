@@ -1,0 +1,32 @@
+#include "online/tours/FiveOverWindow.h"
+
+#include "user/remote/RemoteConfigHandler.h"
+
+#include <fmt/format.h>
+
+std::string FiveOverWindow::GetWords() const
+{
+    constexpr std::int64_t Minute = 60, Hour = 60 * Minute;
+    if (seconds < 1)
+        return "";
+    return fmt::format("{} {:02}:{:02}:{:02}", isOpen ? "ENDS IN" : "STARTS IN", seconds / Hour, seconds % Hour / Minute,
+                       seconds % Minute);
+}
+
+FiveOverWindow GetWindow(const LimitedTimeData& times, std::int64_t now)
+{
+    constexpr std::int64_t Day = 24 * 60 * 60;
+
+    std::int64_t start = times.startDateTimeStamp, end = times.endDateTimeStamp;
+    if (times.isIgnoreDate)
+    {
+        start %= Day;
+        end %= Day;
+        now %= Day;
+        if (now > end)
+            start += Day;  // tomorrow's
+    }
+    if (start <= now && now <= end)
+        return { true, end - now };
+    return { false, now < start ? start - now : 0 };
+}

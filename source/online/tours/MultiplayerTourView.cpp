@@ -1,0 +1,50 @@
+#include "online/tours/MultiplayerTourView.h"
+
+#include "core/defines/ManagerTypes.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/Text.h"
+#include "online/tours/ToursData.h"
+#include "ui/SceneParts.h"
+#include "ui/widgets/CurrencyIcons.h"
+#include "user/manager/StadiumScenes.h"
+
+#include <fmt/format.h>
+
+REFLECT(MultiplayerTourView)
+{
+    FIELD(m_Button);
+    FIELD(m_StadiumImage);
+    FIELD(m_NameLabel);
+    FIELD(m_EntryFeePanel);
+    FIELD(m_PriceLabel);
+    FIELD(m_XpPanel);
+    FIELD(m_XpText);
+    FIELD(m_Lock);
+    FIELD(m_Highlight);
+}
+
+void MultiplayerTourView::SetData(const TourData& tour, bool isLocked)
+{
+    constexpr Color Open{ 1, 1, 1, 1 }, Closed{ 0.42f, 0.46f, 0.52f, 1 };
+
+    const std::string scene =
+        GetStadiumSceneName(static_cast<StadiumTags>(tour.stadiumIndex), MemoryTier::MemoryTier1, StadiumMode::Morning);
+    m_StadiumImage.Get()->SetSprite(Resources::Get().Load<Sprite>("UI/Grounds/" + scene));
+    m_StadiumImage.Get()->SetColor(isLocked ? Closed : Open);
+    SetWords(m_NameLabel, tour.name);
+    SetShown(m_EntryFeePanel, tour.wager > 0);
+    SetWords(m_PriceLabel, FormatAmount(tour.wager));
+    SetShown(m_XpPanel, tour.wager == 0);
+    SetWords(m_XpText, fmt::format("+{}", tour.winXP));
+    SetShown(m_Lock, isLocked);
+}
+
+void MultiplayerTourView::ShowHighlight(bool isSelected)
+{
+    SetShown(m_Highlight, isSelected);
+}

@@ -1,0 +1,180 @@
+#include "online/tours/MultiplayerToursMenu.h"
+
+#include "core/util/Dates.h"
+#include "economy/packs/CardPacks.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "online/leagues/Leagues.h"
+#include "online/team/MultiplayerMainMenuView.h"
+#include "online/team/RankedMatchUpView.h"
+#include "online/tours/MultiplayerTourView.h"
+#include "online/tours/ToursData.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/StateMachine.h"
+#include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/ChoiceRow.h"
+#include "ui/widgets/CurrencyIcons.h"
+#include "ui/widgets/UIGenericButton.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserWallet.h"
+#include "user/remote/RemoteConfigHandler.h"
+
+#include <fmt/format.h>
+
+using Orvel::UI::PopupBuilder;
+
+REFLECT(MultiplayerToursMenu)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_TourPanels);
+    FIELD(m_Overs);
+    FIELD(m_FiveOversTimerText);
+    FIELD(m_Coins);
+    FIELD(m_Trophies);
+    FIELD(m_TourName);
+    FIELD(m_StadiumName);
+    FIELD(m_PrizeLabel);
+    FIELD(m_WinTrophyLabel);
+    FIELD(m_LoseTrophyLabel);
+    FIELD(m_XpText);
+    FIELD(m_PackName);
+    FIELD(m_LeagueScoreObj);
+    FIELD(m_LeagueScoreText);
+    FIELD(m_PlayNowButton);
+    METHOD(OnPlayNowButtonClicked);
+}
+
+namespace
+{
+void Refuse(std::string_view title, std::string_view reason)
+{
+    PopupBuilder::Reset().SetTitle(title).SetDescription(reason).SetButton("Ok").Show();
+}
+
+std::string GetPackName(int id)
+{
+    const CardPacks  packs;
+    const GachaData* kind = packs.GetKind({ .id = id });
+    return kind ? kind->name : "";
+}
+}
+
+void MultiplayerToursMenu::OnInitialize()
+{
+    for (std::size_t i = 0; i < m_TourPanels.size(); ++i)
+        m_TourPanels[i].Get()->GetButton().onClick.Add(*this, [this, i] { SelectTour(static_cast<int>(i)); });
+    m_Overs.Get()->onChosen.Add(*this, [this](int option) { ChooseOvers(option == 0 ? 2 : 5); });
+}
+
+void MultiplayerToursMenu::OnShow()
+{
+    ToursData& tours = ToursData::Instance();
+    tours.InitTours();
+    const int  last   = std::max(tours.GetActiveTour(), 0);
+    const auto wallet = [](Wallet currency) { return FormatAmount(GameManager::Instance()->GetUserWallet().Get(currency)); };
+    tours.EndTour();
+    for (std::size_t i = 0; i < std::min(m_TourPanels.size(), tours.GetTours().size()); ++i)
+        m_TourPanels[i].Get()->SetData(tours.GetTours()[i], tours.GetIsLocked(static_cast<int>(i)));
+    SetWords(m_Coins, wallet(Wallet::Coins));
+    SetWords(m_Trophies, wallet(Wallet::Trophies));
+    ShowWindow();
+    m_CurrentSelectedTour = tours.GetIsLocked(last) ? 0 : last;
+    ChooseOvers(m_Window.isOpen ? tours.overs : 2);
+    AnalyticsEvent::Instance().MultiplayerEnter("MultiplayerToursMenu");
+}
+
+void MultiplayerToursMenu::PlayAgain()
+{
+    OnPlayNowButtonClicked();
+}
+
+void MultiplayerToursMenu::OnUpdate()
+{
+    ShowWindow();
+    if (!m_Window.isOpen && ToursData::Instance().overs == 5)
+        ChooseOvers(2);
+}
+
+// The server says when matches of five overs are played.
+void MultiplayerToursMenu::ShowWindow()
+{
+    constexpr Color        Plain{ 1, 1, 1, 1 }, Ends{ 1, 0.54f, 0.48f, 1 }, Starts{ 0.18f, 0.72f, 0.45f, 1 };
+    constexpr std::int64_t LastSeconds = 10;
+
+    const RemoteConfigHandler& server = RemoteConfigHandler::Instance();
+    m_Window                          = server.IsMP5OverAVailable()
+                                            ? GetWindow(server.GetMPOversTimerData().fiveOverLimitedTimeData, Utility::GetTimestampNow())
+                                            : FiveOverWindow();
+    m_Overs.Get()->GetOption(1).SetIsInteractable(m_Window.isOpen);
+    const std::string time = m_Window.GetWords();
+    SetWords(m_FiveOversTimerText, !time.empty() ? time : m_Window.isOpen ? "AVAILABLE" : "NOT AVAILABLE");
+    const bool isBlinking = !time.empty() && m_Window.seconds <= LastSeconds && m_Window.seconds % 2 == 0;
+    m_FiveOversTimerText.Get()->SetColor(!isBlinking ? Plain : m_Window.isOpen ? Ends : Starts);
+}
+
+void MultiplayerToursMenu::ChooseOvers(int overs)
+{
+    ToursData::Instance().overs = overs;
+    m_Overs.Get()->SetChosen(overs == 2 ? 0 : 1);
+    ShowTour();
+}
+
+void MultiplayerToursMenu::SelectTour(int index)
+{
+    m_CurrentSelectedTour = index;
+    ShowTour();
+}
+
+void MultiplayerToursMenu::ShowTour()
+{
+    const ToursData& tours = ToursData::Instance();
+    const TourData*  tour  = tours.Find(m_CurrentSelectedTour, tours.isFriendsMode);
+    if (!tour)
+        return;
+    for (std::size_t i = 0; i < m_TourPanels.size(); ++i)
+        m_TourPanels[i].Get()->ShowHighlight(std::cmp_equal(i, m_CurrentSelectedTour));
+    SetWords(m_TourName, tour->name);
+    SetWords(m_StadiumName, GameManager::Instance()->getStadiumName(static_cast<StadiumTags>(tour->stadiumIndex)));
+    SetWords(m_PrizeLabel, FormatAmount(tour->GetPrize(tours.overs)));
+    SetWords(m_WinTrophyLabel, fmt::format("+{}", tour->winReward));
+    SetWords(m_LoseTrophyLabel, fmt::format("-{}", tour->lossReward));
+    SetWords(m_XpText, fmt::format("+{}", tour->winXP));
+    SetWords(m_PackName, GetPackName(tour->gachaId));
+    const Leagues& leagues = Leagues::Instance();
+    SetShown(m_LeagueScoreObj,
+             leagues.GetRunningLeague() != nullptr && !RemoteConfigHandler::Instance().disableMPRankLeaderBoard);
+    SetWords(m_LeagueScoreText, fmt::format("+{}", leagues.GetLeagueScore(m_CurrentSelectedTour, tours.overs)));
+
+    UIGenericButton& play = *m_PlayNowButton.Get();
+    if (tours.GetIsLocked(m_CurrentSelectedTour))
+        play.SetUIButtonType("LOCKED", ButtonType::GRAY);
+    else
+        play.SetIconandCountButton("PLAY NOW", Wallet::Coins, FormatAmount(tour->wager), ButtonType::GREEN);
+}
+
+void MultiplayerToursMenu::OnPlayNowButtonClicked()
+{
+    ToursData& tours = ToursData::Instance();
+    if (const int missing = tours.GetWinsMissing(m_CurrentSelectedTour); missing > 0)
+        return Refuse("Tour is locked",
+                      fmt::format("Progress more in the available tours to unlock this one. Wins missing there: {}.", missing));
+    const int price = tours.GetPrice(m_CurrentSelectedTour);
+    if (price > 0 && !GameManager::Instance()->GetUserWallet().CanPurchase(Wallet::Coins, price))
+        return Refuse("Not enough coins", "Make sure you have enough currency to enter this tour");
+    tours.StartTour(m_CurrentSelectedTour);
+    RankedMatchUpView::Open(*GetStateMachine(), { .type  = Defines::MatchType::RANKED_MULTIPLAYER,
+                                                  .overs = tours.overs,
+                                                  .rank  = m_CurrentSelectedTour });
+}
+
+void ReturnFromOnlineMatch(Orvel::UI::StateMachine& menu)
+{
+    if (!Has(GameManager::Instance()->GetMatchType(), Defines::MatchType::MULTIPLAYER))
+        return;
+    menu.SwitchState<MultiplayerMainMenuView>();
+    if (std::exchange(ToursData::Instance().playsAgain, false))
+        menu.SwitchState<MultiplayerToursMenu>()->PlayAgain();
+}

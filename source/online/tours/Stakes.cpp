@@ -1,0 +1,97 @@
+#include "online/tours/Stakes.h"
+
+#include "data/ranked/RankedDataUpdater.h"
+#include "economy/packs/CardPacks.h"
+#include "economy/store/PurchaseManager.h"
+#include "online/tours/ToursData.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/ProfileTransaction.h"
+#include "user/profile/UserProfile.h"
+
+namespace
+{
+// The ranked team is a document of its own. It remembers the match, in case the game ends between the two.
+void PayTeam(const std::string& match, const OnlineReward& reward)
+{
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    if (!team || team->settledMatch == match)
+        return;
+    RankedDataUpdater::Instance().Change([&](RankedUserModel& model) {
+        model.settledMatch = match;
+        model.exp += reward.xp;
+        model.mp += reward.mp;
+        model.mc += reward.mc;
+    });
+}
+}
+
+void Stakes::Pay(const std::string& match, int tour, bool isFriendly, int overs)
+{
+    const ProfileTransaction transaction;
+    UserProfile&             profile = GameManager::Instance()->GetUserProfile();
+    OnlineStake              stake{ .match = match, .tour = tour, .isFriendly = isFriendly, .overs = overs };
+    const TourData*          data = ToursData::Instance().Find(tour, isFriendly);
+    if (data && data->wager > 0)
+    {
+        stake.coins    = profile.userWallet.Substract(Wallet::Coins, data->wager) ? data->wager : 0;
+        stake.trophies = std::min(profile.userWallet.Get(Wallet::Trophies), data->lossReward);
+        profile.userWallet.Add(Wallet::Trophies, -stake.trophies);
+        ToursData::Instance().LooseTour(tour);
+    }
+    profile.onlineStake = stake;
+}
+
+bool Stakes::GetIsOpen()
+{
+    const GameManager* game = GameManager::Instance();
+    return game && !GameManager::Instance()->GetUserProfile().onlineStake.match.empty();
+}
+
+OnlineReward Stakes::GetReward(const TourData* tour, const OnlineStake& stake, const OnlineOutcome& outcome)
+{
+    const bool   isCounted = outcome.result != MatchResult::None;
+    OnlineReward reward{ .mp = outcome.mp + (isCounted ? 0 : stake.mp), .mc = outcome.mc + (isCounted ? 0 : stake.mc) };
+    // A loss keeps what was taken when the match began.
+    if (outcome.result != MatchResult::Lose)
+    {
+        reward.coins    = stake.coins;
+        reward.trophies = stake.trophies;
+    }
+    if (!tour || !isCounted)
+        return reward;
+    reward.xp = outcome.result == MatchResult::Won    ? tour->winXP
+                : outcome.result == MatchResult::Lose ? tour->loseXP
+                                                      : tour->drawXP;
+    if (outcome.result == MatchResult::Won && !stake.isFriendly)
+    {
+        reward.coins = tour->GetPrize(stake.overs);
+        reward.trophies += tour->winReward;
+    }
+    return reward;
+}
+
+std::optional<OnlineReward> Stakes::Settle(const OnlineOutcome& outcome)
+{
+    if (!GetIsOpen())
+        return std::nullopt;
+    UserProfile&      profile = GameManager::Instance()->GetUserProfile();
+    const OnlineStake stake   = profile.onlineStake;
+    const TourData*   tour    = ToursData::Instance().Find(stake.tour, stake.isFriendly);
+    OnlineReward      reward  = GetReward(tour, stake, outcome);
+    PayTeam(stake.match, reward);
+
+    const ProfileTransaction transaction;
+    profile.onlineStake = {};
+    PurchaseManager::Instance().GiveRewards({ MakeCurrency(Wallet::Coins, reward.coins),
+                                              MakeCurrency(Wallet::Trophies, reward.trophies),
+                                              MakeCurrency(Wallet::XP, reward.xp) });
+    const bool isWon = outcome.result == MatchResult::Won;
+    if (isWon || outcome.result == MatchResult::Draw)  // a draw counts as a match won
+        profile.userStatsManager.CountOnlineWin();
+    if (isWon && tour && !stake.isFriendly)
+    {
+        ToursData::Instance().WinTour(stake.tour);
+        reward.hasPack = tour->gachaId >= 0 && CardPacks().Add(tour->gachaId);
+    }
+    return reward;
+}

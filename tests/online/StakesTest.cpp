@@ -1,0 +1,88 @@
+#include "online/tours/Stakes.h"
+#include "data/ranked/RankedDataUpdater.h"
+#include "online/results/MatchVerdict.h"
+#include "online/tours/FiveOverWindow.h"
+#include "online/tours/ToursData.h"
+#include "tests/TestGame.h"
+#include "user/profile/UserProfile.h"
+#include "user/remote/RemoteConfigHandler.h"
+
+using Protocol::Verdict;
+
+class StakesTest : public GameTest
+{
+protected:
+    static constexpr int Park = 0;  // 100 coins and 4 trophies; a win brings 200 (300 after 5 overs) and 8
+};
+
+TEST_F(StakesTest, EveryVerdictPaysOnceAlsoAfterARestart)
+{
+    struct Case
+    {
+        const char* what;
+        Verdict     verdict;
+        int         overs, trophies;                // that the player has
+        int         coinsAfter, trophiesAfter, xp;  // of 1000 coins
+    };
+    const Case cases[] = {
+        { "a win", Verdict::WonByRuns, 2, 10, 1100, 18, 30 },
+        { "a win after five overs", Verdict::WonByWickets, 5, 10, 1200, 18, 30 },
+        { "the opponent has left", Verdict::OpponentDisconnected, 2, 10, 1100, 18, 30 },
+        { "a tie", Verdict::Tie, 2, 10, 1000, 10, 20 },
+        { "a loss", Verdict::LostByRuns, 2, 10, 900, 6, 10 },
+        { "a loss of trophies that he doesn't have", Verdict::PlayerDisconnected, 2, 3, 900, 0, 10 },
+        { "the devices contradict each other", Verdict::NoResult, 2, 10, 1000, 10, 0 },
+        { "the match never began", Verdict::Void, 2, 3, 1000, 3, 0 },
+    };
+    RankedDataUpdater::Instance().CreateNewRankedModel({ .name = "Testers" });
+    double experience = 0;
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.what);
+        GetWallet().Set(Wallet::Coins, 1000);
+        GetWallet().Set(Wallet::Trophies, c.trophies);
+        GetWallet().Set(Wallet::XP, 0);
+        Stakes::Pay(c.what, Park, false, c.overs);
+        Restart();
+
+        EXPECT_TRUE(Stakes::Settle(*GetOutcome(c.verdict)));
+        Restart();
+        EXPECT_FALSE(Stakes::Settle({ .result = MatchResult::Won }));
+        EXPECT_EQ(GetWallet().Get(Wallet::Coins), c.coinsAfter);
+        EXPECT_EQ(GetWallet().Get(Wallet::Trophies), c.trophiesAfter);
+        EXPECT_EQ(GetWallet().Get(Wallet::XP), c.xp);
+        EXPECT_EQ(RankedDataUpdater::Instance().GetModel()->exp, experience += c.xp);
+    }
+    EXPECT_EQ(ToursData::Instance().GetSaved(Park).MatchesWon, 3);
+    EXPECT_FALSE(GetOutcome(Verdict::Pending));
+}
+
+TEST_F(StakesTest, OnlyTheOwnEntryOfTheServersVerdictCounts)
+{
+    const std::string verdict =
+        R"({"userStatisticUpdateData":[{"userID":"him","matchResult":2,"mcRewarded":9},{"userID":"me","matchResult":3,"mpRewarded":5}]})";
+    EXPECT_EQ(ReadVerdict(verdict, "me"), (OnlineOutcome{ .result = MatchResult::Lose, .mp = 5 }));
+    EXPECT_FALSE(ReadVerdict(verdict, "somebody else"));
+    EXPECT_FALSE(ReadVerdict(Protocol::Table(), "me"));
+}
+
+TEST(FiveOvers, TheWindowOpensEveryDayOrOnce)
+{
+    constexpr std::int64_t Hour = 3600, Day = 24 * Hour, Start = 18 * Hour, End = 20 * Hour;
+    struct Case
+    {
+        bool         isDaily;
+        std::int64_t now;
+        const char*  words;
+    };
+    const Case cases[] = {
+        { true, 5 * Day + 17 * Hour, "STARTS IN 01:00:00" },
+        { true, 5 * Day + End - 5, "ENDS IN 00:00:05" },
+        { true, 5 * Day + 21 * Hour, "STARTS IN 21:00:00" },
+        { false, 17 * Hour, "STARTS IN 01:00:00" },
+        { false, 19 * Hour, "ENDS IN 01:00:00" },
+        { false, 5 * Day, "" },
+    };
+    for (const Case& c : cases)
+        EXPECT_EQ(GetWindow({ c.isDaily, Start, End }, c.now).GetWords(), c.words) << c.now;
+}
