@@ -130,10 +130,12 @@ void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome& ball)
         return;
     const int  needed     = m_Scenario.matchStartScore() + m_Scenario.targetScore() - match.GetInnings().TotalRuns;
     const auto thresholds = GameDataReader::Instance().GetGlobalData().matchProgressPercentageForDifficultyChange;
-    if (HardenWithProgress(*game.matchSettings, GetProgress().currentDifficultySlotBaseofProgression, needed,
-                           m_Scenario.targetScore(), thresholds))
+    int&       slot       = GetProgress().currentDifficultySlotBaseofProgression;
+    const int  before     = slot;
+    if (HardenWithProgress(*game.matchSettings, slot, needed, m_Scenario.targetScore(), thresholds))
         game.SaveGameEntryPrefs();
-    SaveLegendProgress(m_Progress);
+    if (slot != before)
+        SaveLegendProgress(m_Progress);
 }
 
 const LegendaryMatchProgression* LegendMode::FindProgress() const

@@ -71,6 +71,11 @@ LegendaryCampaignProgressionData* LegendaryUserProgressionData::Find(int campaig
     return FindIn(legendaryCampaignProgressionData, campaignId);
 }
 
+const LegendaryCampaignProgressionData* LegendaryUserProgressionData::Find(int campaignId) const
+{
+    return FindIn(legendaryCampaignProgressionData, campaignId);
+}
+
 LegendaryMatchProgression* LegendaryUserProgressionData::Find(int campaignId, int matchId)
 {
     LegendaryCampaignProgressionData* campaign = Find(campaignId);

@@ -51,8 +51,9 @@ struct LegendaryUserProgressionData
     // Opens what everybody starts with. Campaigns that a later version has brought join the others.
     void Init(const std::vector<LegendaryCampaignData>& campaigns);
 
-    LegendaryCampaignProgressionData* Find(int campaignId);
-    LegendaryMatchProgression*        Find(int campaignId, int matchId);
+    LegendaryCampaignProgressionData*       Find(int campaignId);
+    const LegendaryCampaignProgressionData* Find(int campaignId) const;
+    LegendaryMatchProgression*              Find(int campaignId, int matchId);
 };
 
 // The one document of all that. Whoever changes it saves it at once, so every reader loads the latest.

@@ -81,6 +81,27 @@ bool CountVideoForMatch(int campaignId, int matchId)
     return isOpen;
 }
 
+LegendaryUserProgressionData LoadPricedMatches(int campaignId)
+{
+    LegendaryUserProgressionData      progress   = LoadLegendProgress();
+    LegendaryCampaignProgressionData* campaign   = progress.Find(campaignId);
+    bool                              hasChanged = false;
+    for (auto& [id, match] : campaign->legendaryMatchProgressions)
+    {
+        const LegendaryMatchInfo* info = GameDataReader::Instance().GetLegendaryMatchInfo(id - 1);
+        if (!info || !match.canUnlock || match.isUnlocked)
+            continue;
+        match.isUnlocked = info->unlockConditions.empty();
+        hasChanged |= match.isUnlocked;
+        for (const ItemAttributes& condition : info->unlockConditions)
+            if (condition.type == ItemType::Ads)
+                hasChanged |= std::exchange(match.totalNoOfUnlockAd, condition.value) != condition.value;
+    }
+    if (hasChanged)
+        SaveLegendProgress(progress);
+    return progress;
+}
+
 bool TakeEraPrize(int campaignId)
 {
     const LegendaryCampaignData*      era      = FindLegendaryCampaign(campaignId);

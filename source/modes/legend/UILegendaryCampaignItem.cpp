@@ -49,7 +49,7 @@ Button& UILegendaryCampaignItem::GetButton() const
     return *GetComponent<Button>();
 }
 
-void UILegendaryCampaignItem::Init(const LegendaryCampaignData& campaign)
+void UILegendaryCampaignItem::Init(const LegendaryCampaignData& campaign, const LegendaryUserProgressionData& progress)
 {
     m_Campaign = &campaign;
     SetWords(m_TitleText, campaign.name);
@@ -58,7 +58,6 @@ void UILegendaryCampaignItem::Init(const LegendaryCampaignData& campaign)
     m_CampaignImage.Get()->SetSprite(Resources::Get().Load<Sprite>("Textures/LegendCampaign/" + campaign.image));
     if (const LegendaryMatchInfo* first = GameDataReader::Instance().GetLegendaryMatchInfo(campaign.matchIDsList.front() - 1))
         ShowLegend(m_Hero, *first);
-    LegendaryUserProgressionData progress = LoadLegendProgress();
     if (const LegendaryCampaignProgressionData* own = progress.Find(campaign.campaignId))
         UpdateItemUI(*own);
 }
@@ -113,5 +112,5 @@ void UILegendaryCampaignItem::OnUnlockConditionButtonClicked()
     const int era = m_Campaign->campaignId;
     PayForUnlock(*this, m_Campaign->unlockConditions.front(),
                  { [era] { return UnlockEraForMoney(era); }, [era] { return CountVideoForEra(era); } },
-                 WhileAlive(*this, [this] { Init(*m_Campaign); }));
+                 WhileAlive(*this, [this] { Init(*m_Campaign, LoadLegendProgress()); }));
 }

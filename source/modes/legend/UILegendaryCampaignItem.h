@@ -13,6 +13,7 @@ class Text;
 class UIGenericButton;
 struct LegendaryCampaignData;
 struct LegendaryCampaignProgressionData;
+struct LegendaryUserProgressionData;
 
 // The card of one era.
 class UILegendaryCampaignItem : public Component
@@ -22,7 +23,7 @@ class UILegendaryCampaignItem : public Component
 public:
     Listeners<int> onOpened;  // the player wants to see its innings
 
-    void    Init(const LegendaryCampaignData& campaign);
+    void    Init(const LegendaryCampaignData& campaign, const LegendaryUserProgressionData& progress);
     void    ShowFTUE(bool isGuiding);  // then it can only be opened
     Button& GetButton() const;
 

@@ -6,6 +6,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Ui.h"
 #include "modes/legend/LegendGuide.h"
+#include "modes/legend/LegendProgress.h"
 #include "modes/legend/LegendUnlocks.h"
 #include "modes/legend/UILegendaryCampaignItem.h"
 #include "modes/legend/UILegendaryMatchSelectionScreen.h"
@@ -42,7 +43,8 @@ void UILegendaryCampaignScreen::OnHide()
 
 void UILegendaryCampaignScreen::ShowCards()
 {
-    const auto& eras = GameDataReader::Instance().mList_LegendaryCampaignData;
+    const auto&                        eras     = GameDataReader::Instance().mList_LegendaryCampaignData;
+    const LegendaryUserProgressionData progress = LoadLegendProgress();
     while (m_Cards.size() < eras.size())
     {
         GameObject& card = m_SampleCard.Get()->Clone(m_ContentPanel.Get());
@@ -53,7 +55,7 @@ void UILegendaryCampaignScreen::ShowCards()
     for (std::size_t i = 0; i < eras.size(); ++i)
     {
         m_Cards[i].Get()->GetGameObject().SetName("Era" + std::to_string(eras[i].campaignId));
-        m_Cards[i].Get()->Init(eras[i]);
+        m_Cards[i].Get()->Init(eras[i], progress);
     }
 }
 

@@ -58,7 +58,7 @@ Button& UILegendaryMatchItem::GetButton() const
     return *m_UnlockConditionButton.Get()->GetButton();
 }
 
-void UILegendaryMatchItem::Init(int campaignId, const LegendaryMatchInfo& match)
+void UILegendaryMatchItem::Init(int campaignId, const LegendaryMatchInfo& match, const LegendaryMatchProgression* progress)
 {
     m_Match      = &match;
     m_CampaignId = campaignId;
@@ -70,18 +70,7 @@ void UILegendaryMatchItem::Init(int campaignId, const LegendaryMatchInfo& match)
     SetWords(m_TargetText, "Target " + FormatTarget(match));
     ShowLegendCrest(m_OwnCrest, match.playerTeamId);
     ShowLegendCrest(m_OpponentCrest, match.opponentTeamId);
-
-    LegendaryUserProgressionData progress = LoadLegendProgress();
-    LegendaryMatchProgression*   own      = progress.Find(campaignId, match.matchId);
-    if (own && own->canUnlock && !own->isUnlocked)
-    {
-        for (const ItemAttributes& condition : match.unlockConditions)
-            if (condition.type == ItemType::Ads)
-                own->totalNoOfUnlockAd = condition.value;
-        own->isUnlocked = match.unlockConditions.empty();
-        SaveLegendProgress(progress);
-    }
-    UpdateItemUI(own);
+    UpdateItemUI(progress);
 }
 
 void UILegendaryMatchItem::UpdateItemUI(const LegendaryMatchProgression* progress)

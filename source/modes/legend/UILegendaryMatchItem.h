@@ -23,8 +23,9 @@ public:
     Listeners<> onUnlocked;  // the next one may have opened too
     Listeners<> onBegun;
 
-    void    Init(int campaignId, const LegendaryMatchInfo& match);
-    Button& GetButton() const;  // plays, or unlocks
+    void    Init(int campaignId, const LegendaryMatchInfo& match,
+                 const LegendaryMatchProgression* progress);  // none: it is locked
+    Button& GetButton() const;                                // plays, or unlocks
 
 private:
     void UpdateItemUI(const LegendaryMatchProgression* progress);

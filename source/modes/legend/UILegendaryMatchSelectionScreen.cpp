@@ -11,6 +11,7 @@
 #include "modes/legend/LegendGuide.h"
 #include "modes/legend/LegendProgress.h"
 #include "modes/legend/LegendTexts.h"
+#include "modes/legend/LegendUnlocks.h"
 #include "modes/legend/NodeButton.h"
 #include "modes/legend/UILegendaryCampaignScreen.h"
 #include "modes/legend/UILegendaryMatchItem.h"
@@ -112,7 +113,8 @@ void UILegendaryMatchSelectionScreen::OnClickBack()
 
 void UILegendaryMatchSelectionScreen::ShowCards()
 {
-    const std::vector<int>& matches = FindLegendaryCampaign(m_CampaignId)->matchIDsList;
+    const std::vector<int>&      matches  = FindLegendaryCampaign(m_CampaignId)->matchIDsList;
+    LegendaryUserProgressionData progress = LoadPricedMatches(m_CampaignId);
     while (m_Cards.size() < matches.size())
     {
         GameObject&           card = m_SampleCard.Get()->Clone(m_ContentPanel.Get());
@@ -130,7 +132,7 @@ void UILegendaryMatchSelectionScreen::ShowCards()
         if (!match)
             continue;
         card.SetName("Innings" + std::to_string(i + 1));
-        m_Cards[i].Get()->Init(m_CampaignId, *match);
+        m_Cards[i].Get()->Init(m_CampaignId, *match, progress.Find(m_CampaignId, match->matchId));
     }
 }
 
