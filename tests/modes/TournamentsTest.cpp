@@ -167,3 +167,21 @@ TEST_F(TournamentRuns, ANewRunKeepsWhatWasWon)
     EXPECT_TRUE(record.isTrophyUnlocked && record.isReplay && record.isStarted);
     EXPECT_TRUE(record.duePrize.empty()) << "the first run's prize went to the player before its record did";
 }
+
+TEST_F(TournamentRuns, ARematchTakesBackTheDefeatThatEndedACrusade)
+{
+    const TournamentType             type   = TournamentType::WORLD_CUP_2015;
+    const TournamentPrefs&           run    = Enter(type);
+    const TournamentProgressionData& record = Tournaments::Instance().Get(type);
+    Play(200, 100);
+    EXPECT_FALSE(Tournaments::Instance().Rematch_Crusade()) << "a win stays";
+    Play(100, 200);
+    ASSERT_TRUE(record.isTournamentFinished);
+
+    EXPECT_TRUE(Tournaments::Instance().Rematch_Crusade());
+    EXPECT_EQ(TournamentFactory::FindUserFixture(run), 1u) << "the lost match, not the one before or after it";
+    while (!record.isTournamentFinished)
+        Play(200, 100);
+    EXPECT_EQ(run.tournamentWinner, run.userTeam);
+    EXPECT_FALSE(Tournaments::Instance().ClaimPrize(type).empty()) << "what the defeat had earned was another prize";
+}

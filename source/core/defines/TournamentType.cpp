@@ -1,6 +1,5 @@
 #include "core/defines/TournamentType.h"
 
-#include "core/defines/TestChampionship.h"
 #include "engine/reflection/Reflect.h"
 
 REFLECT_ENUM(TournamentType, NONE, IPL_2022, IPL_2021, IPL_2013, IPL_2023, WORLD_CUP_2011, WORLD_CUP_2015, WORLD_CUP_2019,

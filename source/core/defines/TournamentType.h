@@ -16,7 +16,8 @@ enum class TournamentType {
     ASIA_CUP_2023,
     WORLD_CUP_2023,
     CAMPAIGN_MODE,
-    CUSTOM
+    CUSTOM,
+    TEST_CHAMPIONSHIP
 };
 
 enum class TournamentFormat {

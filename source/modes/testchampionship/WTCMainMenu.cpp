@@ -1,7 +1,6 @@
 #include "modes/testchampionship/WTCMainMenu.h"
 
 #include "core/defines/SceneDefines.h"
-#include "core/defines/TestChampionship.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "modes/tournaments/Tournaments.h"
@@ -24,7 +23,7 @@ REFLECT(WTCPointSystem)
 namespace
 {
 const ModeEntry s_TestChampionship({ .card = "TESTCHAMPIONSHIP", .open = [](Orvel::UI::StateMachine&) {
-                                        Tournaments::Instance().setTournamentType(TEST_CHAMPIONSHIP);
+                                        Tournaments::Instance().setTournamentType(TournamentType::TEST_CHAMPIONSHIP);
                                         GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TOURNAMENT_MENU);
                                     } });
 }

@@ -29,7 +29,7 @@ using namespace TournamentFactory;
 
 REFLECT(TournamentMainMenu)
 {
-    Base<Orvel::UI::AnimatableState>();
+    Base<TournamentHome>();
     FIELD(m_HeaderLabel);
     FIELD(m_Progress);
     FIELD(m_Split);
@@ -51,7 +51,6 @@ REFLECT(TournamentMainMenu)
     FIELD(m_HighestScorer);
     FIELD(m_TopWicketTaker);
     FIELD(m_BestBowlingFigure);
-    METHOD(OnPlay);
 }
 
 namespace
@@ -153,17 +152,4 @@ void TournamentMainMenu::ShowLeaders()
         m_BestBowlingFigure.Get()->Show(*best, GetValueText(StatsSubCategories::BEST_BOWLING_FIGURE, *best));
     else
         m_BestBowlingFigure.Get()->ShowNobody();
-}
-
-void TournamentMainMenu::OnPlay()
-{
-    if (GetIsFinished(GetShownRun()))
-        GetStateMachine()->SwitchState<TournamentResult>();
-    else
-        PlayNextFixture(*TournamentStateManager::Instance());
-}
-
-void TournamentMainMenu::OnClickBack()
-{
-    TournamentStateManager::Instance()->AskToLeave();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Handle.h"
-#include "ui/framework/AnimatableState.h"
+#include "modes/tournamentmenu/TournamentHome.h"
 
 class GameObject;
 class Image;
@@ -11,12 +11,9 @@ class TeamSign;
 class Text;
 
 // The home of a tournament: the next match, the player's place in it, and who leads in what.
-class TournamentMainMenu : public Orvel::UI::AnimatableState
+class TournamentMainMenu : public TournamentHome
 {
     REFLECTED(TournamentMainMenu);
-
-public:
-    void OnClickBack() override;
 
 protected:
     void OnInitialize() override;
@@ -24,7 +21,6 @@ protected:
     void OnRevealAnimationFinish() override;
 
 private:
-    void OnPlay();
     void ShowNextMatch();
     void ShowPlace();
     void ShowLeaders();

@@ -8,14 +8,14 @@
 #include "engine/ui/UiRect.h"
 #include "modes/tournamentmenu/NextFixture.h"
 #include "modes/tournamentmenu/RotateGlobe.h"
-#include "modes/tournamentmenu/TournamentResult.h"
-#include "modes/tournamentmenu/TournamentStateManager.h"
 #include "modes/tournaments/FixtureTexts.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/Leaders.h"
 #include "modes/tournaments/Results.h"
 #include "modes/tournaments/Tournaments.h"
 #include "presentation/scoreboard/TeamSign.h"
+#include "setup/options/Costs.h"
+#include "telemetry/ads/AdPlacement.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
 
@@ -25,7 +25,7 @@ using namespace TournamentFactory;
 
 REFLECT(TournamentMainMenu_Crusade)
 {
-    Base<Orvel::UI::AnimatableState>();
+    Base<TournamentHome>();
     FIELD(m_HeaderLabel);
     FIELD(m_Matches);
     FIELD(m_Won);
@@ -38,8 +38,9 @@ REFLECT(TournamentMainMenu_Crusade)
     FIELD(m_Desc);
     FIELD(m_PlayButton);
     FIELD(m_ResultButton);
+    FIELD(m_RematchButton);
     METHOD(Step);
-    METHOD(OnPlay);
+    METHOD(OnRematch);
 }
 
 namespace
@@ -67,12 +68,6 @@ void TournamentMainMenu_Crusade::OnShow()
     UpdateDetails();
     ShowFixture();
     hasStadiumsRequired();
-}
-
-void TournamentMainMenu_Crusade::OnRevealAnimationFinish()
-{
-    if (GetIsFinished(GetShownRun()) && !Tournaments::Instance().GetCurrent().duePrize.empty())
-        GetStateMachine()->SwitchState<TournamentResult>();
 }
 
 void TournamentMainMenu_Crusade::UpdateDetails()
@@ -108,6 +103,7 @@ void TournamentMainMenu_Crusade::ShowFixture()
                                                     : "Win the matches before it first");
     SetShown(m_PlayButton, m_MatchIndex == m_CurrentMatch);
     SetShown(m_ResultButton, GetIsFinished(run));
+    SetShown(m_RematchButton, GetIsFinished(run) && run.tournamentWinner != run.userTeam);
     m_Globe.Get()->rotateGlobeTo(GetCountryTarget(opponent));
     m_Markers[m_MatchIndex].Get()->SetAsLastSibling();
 }
@@ -141,15 +137,12 @@ void TournamentMainMenu_Crusade::Step(int by)
     ShowFixture();
 }
 
-void TournamentMainMenu_Crusade::OnPlay()
+void TournamentMainMenu_Crusade::OnRematch()
 {
-    if (GetIsFinished(GetShownRun()))
-        GetStateMachine()->SwitchState<TournamentResult>();
-    else
-        PlayNextFixture(*TournamentStateManager::Instance());
-}
-
-void TournamentMainMenu_Crusade::OnClickBack()
-{
-    TournamentStateManager::Instance()->AskToLeave();
+    WatchVideoThen(*this, ToText(AdPlacement::TM_TournamentUnlock), [this] {
+        if (!Tournaments::Instance().Rematch_Crusade())
+            return;
+        OnShow();
+        OnPlay();
+    });
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Handle.h"
-#include "ui/framework/AnimatableState.h"
+#include "modes/tournamentmenu/TournamentHome.h"
 
 #include <vector>
 
@@ -15,21 +15,17 @@ struct Match;
 }
 
 // The home of a crusade: one country after the other around the globe, until all are beaten or one beats the player.
-class TournamentMainMenu_Crusade : public Orvel::UI::AnimatableState
+class TournamentMainMenu_Crusade : public TournamentHome
 {
     REFLECTED(TournamentMainMenu_Crusade);
-
-public:
-    void OnClickBack() override;
 
 protected:
     void OnShow() override;
     void OnUpdate() override;
-    void OnRevealAnimationFinish() override;
 
 private:
     void Step(int by);
-    void OnPlay();
+    void OnRematch();
     void UpdateDetails();
     void ShowFixture();
     void PlaceMarkers();
@@ -46,6 +42,7 @@ private:
     Handle<Text>        m_Desc;
     Handle<GameObject>  m_PlayButton;
     Handle<GameObject>  m_ResultButton;
+    Handle<GameObject>  m_RematchButton;
 
     std::vector<Handle<GameObject>> m_Markers;           // one a fixture
     std::size_t                     m_MatchIndex   = 0;  // the fixture on view

@@ -1,7 +1,6 @@
 #include "modes/tournamentmenu/TournamentStateManager.h"
 
 #include "core/defines/SceneDefines.h"
-#include "core/defines/TestChampionship.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/reflection/Reflect.h"
 #include "modes/tournamentmenu/TournamentMainMenu.h"
@@ -99,7 +98,7 @@ void TournamentStateManager::OpenEntry()
         return Open(run.userTeam >= 0 ? "CampaignModeSelection" : "TournamentTeamSelection");
 
     // Who has bought a squad has a team already.
-    const bool isOfTests = GameManager::Instance()->tournamentType == TEST_CHAMPIONSHIP;
+    const bool isOfTests = GameManager::Instance()->tournamentType == TournamentType::TEST_CHAMPIONSHIP;
     if (isOfTests && run.userTeam < 0)
         return Open("TourTeamSelection");
     if (isOfTests)
@@ -124,7 +123,7 @@ void TournamentStateManager::OpenHome()
         Open("TourHomeMenu");
     else if (format == TournamentFormat::Crusade)
         SwitchState<TournamentMainMenu_Crusade>();
-    else if (Tournaments::Instance().GetCurrent().tournamentType == TEST_CHAMPIONSHIP)
+    else if (Tournaments::Instance().GetCurrent().tournamentType == TournamentType::TEST_CHAMPIONSHIP)
         Open("WTCMainMenu");
     else
         SwitchState<TournamentMainMenu>();

@@ -126,6 +126,35 @@ bool setMatchWinner(TournamentPrefs& run, std::size_t fixtureIndex, FixtureResul
     return true;
 }
 
+bool resetMatch(TournamentPrefs& run)
+{
+    if (run.tournamentFormat != TournamentFormat::Crusade || !GetIsFinished(run) || run.tournamentWinner == run.userTeam)
+        return false;
+    const auto lost = std::ranges::find_if(run.fixtures.rbegin(), run.fixtures.rend(), [&](const Match& fixture) {
+        return fixture.winner != NOT_DECIDED && GetIsPlaying(fixture, run.userTeam);
+    });
+    if (lost == run.fixtures.rend())
+        return false;
+
+    const auto index = static_cast<std::size_t>(run.fixtures.rend() - lost) - 1;
+    *lost            = { .Team1          = lost->Team1,
+                         .Team2          = lost->Team2,
+                         .group          = lost->group,
+                         .stage          = lost->stage,
+                         .stadiumID      = lost->stadiumID,
+                         .matchType      = lost->matchType,
+                         .overs          = lost->overs,
+                         .iMatchCategory = lost->iMatchCategory };
+    if (index < run.userStats.size())
+        run.userStats[index].clear();
+    if (index < run.partnershipData.size())
+        run.partnershipData[index].clear();
+    run.teamsInKnockoutStage.insert(run.teamsInKnockoutStage.begin(), run.userTeam);
+    run.tournamentWinner = run.tournamentRunnerUp = NOT_DECIDED;
+    calculateNrrs(run);
+    return true;
+}
+
 bool GetIsFinished(const TournamentPrefs& run)
 {
     const bool isCrusadeLost = run.tournamentFormat == TournamentFormat::Crusade && !run.fixtures.empty() &&

@@ -24,6 +24,10 @@ struct FixtureResult
 // to the better net run rate of the league. False, and nothing changes, unless the fixture is due and these are its teams.
 [[nodiscard]] bool setMatchWinner(TournamentPrefs& run, std::size_t fixtureIndex, FixtureResult result);
 
+// Takes back the defeat that ended the player's crusade: that match is due again, and nobody is out because of it. The match's figures
+// go with it. False, and nothing changes, if no defeat did.
+[[nodiscard]] bool resetMatch(TournamentPrefs& run);
+
 // There is a champion, or the player's crusade has ended in a defeat.
 bool GetIsFinished(const TournamentPrefs& run);
 }

@@ -3,6 +3,7 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/RewardTables.h"
 #include "engine/Log.h"
+#include "engine/time/Clock.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/statistics/StatsManager.h"
@@ -78,6 +79,18 @@ int Tournaments::RecordMatch(const MatchInfo& match, const FinalResult& result)
         TournamentFBPoll::SetNextMatchStartDate(*run);
     MoveOn({}, true);
     return champion == match.userTeam || champion == match.opponentTeam ? champion : -1;
+}
+
+bool Tournaments::Rematch_Crusade()
+{
+    TournamentProgressionData& record = GetCurrent();
+    if (!GetRun() || !TournamentFactory::resetMatch(*GetRun()))
+        return false;
+    ClaimPrize(record.tournamentType);
+    GetRun()->startTicks        = std::max(Clock::Get().GetUtcTicks(), GetRun()->startTicks + 1);  // the key of the next prize
+    record.isTournamentFinished = false;
+    record.isStarted            = true;
+    return Save(record.tournamentType);
 }
 
 void Tournaments::FinishRun()

@@ -43,6 +43,10 @@ public:
     // of a tour's series; else -1.
     int RecordMatch(const MatchInfo& match, const FinalResult& result);
 
+    // After a defeat has ended the player's crusade, he goes on with that match. The defeat's prize is his; what he earns from here on is
+    // another one.
+    bool Rematch_Crusade();
+
     // Pays what the last run has earned. Empty if there is nothing, or if it was paid before.
     std::vector<ItemAttributes> ClaimPrize(TournamentType type);
 
