@@ -32,29 +32,6 @@ constexpr int         HardDifficulty = 2;
 // Keys of the match's terms are numbers.
 constexpr std::int32_t StadiumKey = 0, StadiumModeKey = 1, PitchKey = 2, OversKey = 4, BattingKey = 10;
 
-// The kit of the country that comes nearest to the team's jersey; the two sides never wear the same.
-TeamInfo MakeTeamInfo(const SharedTeam& team, RankedPlayerType side, const TeamInfo* other)
-{
-    const auto& jerseys = GameDataReader::Instance().jerseyData;
-    const auto  jersey  = std::ranges::find(jerseys, team.jersey, &JerseyItemData::UID);
-    const auto  color   = jersey == jerseys.end() ? Vector3(0) : jersey->Jersey_RGB;
-
-    const TeamInfo* nearest     = nullptr;
-    const auto      getDistance = [&](const TeamInfo& info) { return glm::distance(info.m_JerseyRGB, color); };
-    for (const TeamInfo& info : GameManager::Instance()->GetTeams())
-        if (info.m_TeamType == Defines::TeamType::International &&
-            (!other || info.m_JerseyFileName != other->m_JerseyFileName) &&
-            (!nearest || getDistance(info) < getDistance(*nearest)))
-            nearest = &info;
-
-    TeamInfo info       = nearest ? *nearest : TeamInfo();
-    info.m_TeamID       = static_cast<int>(side);
-    info.m_TeamType     = Defines::TeamType::RANKED;
-    info.m_DisplayName  = Utf8::ToUpper(team.name);
-    info.m_Abbreviation = info.m_DisplayName.substr(0, Utf8::FindByte(info.m_DisplayName, LettersOfShortName));
-    return info;
-}
-
 std::vector<RankedPlayerDatum> GetCards(const SharedTeam& team)
 {
     std::vector<RankedPlayerDatum> cards;
@@ -67,40 +44,116 @@ std::vector<RankedPlayerDatum> GetCards(const SharedTeam& team)
 }
 }
 
+// The kit of the country that comes nearest to the team's jersey.
+TeamInfo MakeTeamInfo(const SharedTeam& team)
+{
+    const auto& jerseys = GameDataReader::Instance().jerseyData;
+    const auto  jersey  = std::ranges::find(jerseys, team.jersey, &JerseyItemData::UID);
+    const auto  color   = jersey == jerseys.end() ? Vector3(0) : jersey->Jersey_RGB;
+
+    const TeamInfo* nearest     = nullptr;
+    const auto      getDistance = [&](const TeamInfo& info) { return glm::distance(info.m_JerseyRGB, color); };
+    for (const TeamInfo& info : GameManager::Instance()->GetTeams())
+        if (info.m_TeamType == Defines::TeamType::International && (!nearest || getDistance(info) < getDistance(*nearest)))
+            nearest = &info;
+
+    TeamInfo info       = nearest ? *nearest : TeamInfo();
+    info.m_TeamType     = Defines::TeamType::RANKED;
+    info.m_DisplayName  = Utf8::ToUpper(team.name);
+    info.m_Abbreviation = info.m_DisplayName.substr(0, Utf8::FindByte(info.m_DisplayName, LettersOfShortName));
+    return info;
+}
+
+const RankedPlayerDatum* SharedTeam::GetCaptain() const
+{
+    const auto found = std::ranges::find(eleven, captain, &RankedPlayerDatum::ID);
+    return found == eleven.end() ? eleven.front() : *found;
+}
+
+// All-rounders count for what they do better.
+TeamRatings GetRatings(const std::vector<const RankedPlayerDatum*>& eleven)
+{
+    struct Sum
+    {
+        int sum = 0, count = 0;
+
+        void Add(int value) { sum += value, ++count; }
+        int  GetMean() const
+        {
+            return count == 0 ? 0 : static_cast<int>(std::nearbyint(static_cast<float>(sum) / static_cast<float>(count)));
+        }
+    };
+    Sum bat, bowl, field;
+    for (const RankedPlayerDatum* card : eleven)
+    {
+        const bool isAllRounder = card->PlayerCategory == Defines::PlayerCategory::kAllRounder;
+        const bool isBowler     = card->PlayerCategory == Defines::PlayerCategory::kBowler ||
+                              (isAllRounder && card->GetBattingScore() <= card->BowlingSkill);
+        isBowler ? bowl.Add(card->BowlingSkill) : bat.Add(card->GetBattingScore());
+        field.Add(card->FieldingRating);
+    }
+    return { bat.GetMean(), bowl.GetMean(), field.GetMean() };
+}
+
 std::optional<SharedTeam> GetOwnTeam()
 {
     const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
     if (!model)
         return {};
-    SharedTeam team{ model->name, model->s_logo_id, model->s_jer_id, GetSelectedSquad(RankedTeamType::RankedDefaultTeam) };
-    return team.eleven.size() == PlayersInEleven ? std::optional(team) : std::nullopt;
+    const RankedPlayerDatum* captain = RankedDataUpdater::Instance().GetOrCreateCaptain(RankedTeamType::RankedDefaultTeam);
+    const UserProfile&       profile = GameManager::Instance()->GetUserProfile();
+    SharedTeam               team{ .name       = model->name,
+                                   .logo       = model->s_logo_id,
+                                   .jersey     = model->s_jer_id,
+                                   .batSticker = model->s_bat,
+                                   .captain    = captain ? captain->ID : -1,
+                                   .trophies   = profile.userWallet.Get(Wallet::Trophies),
+                                   .rank       = profile.mPPlayerRank,
+                                   .isInLeague = profile.bucketID >= 0,
+                                   .eleven     = GetSelectedSquad(RankedTeamType::RankedDefaultTeam) };
+    return team.eleven.size() == PlayersInEleven ? std::optional(std::move(team)) : std::nullopt;
 }
 
+// Only the ids of the cards: each device has their skills itself.
 Table ToTable(const SharedTeam& team)
 {
     Protocol::IntList ids;
     for (const RankedPlayerDatum* card : team.eleven)
         ids.push_back(card->ID);
-    return { { Params[0], team.name }, { Params[1], team.logo }, { Params[2], team.jersey }, { Params[3], std::move(ids) } };
+    return { { "TN", team.name },
+             { "LG", team.logo },
+             { "JR", team.jersey },
+             { "BAT", team.batSticker },
+             { "CID", team.captain },
+             { "TROPH", team.trophies },
+             { "MPPlayerRank", static_cast<std::int32_t>(team.rank) },
+             { "MPLeaderboardID", team.isInLeague ? 1 : -1 },
+             { "RID", std::move(ids) } };
 }
 
 std::optional<SharedTeam> ReadTeam(const Table& data)
 {
-    std::string name = data.Get<std::string>(Params[0]);
+    const auto  get  = [&data](const char* key, std::int32_t otherwise) { return data.Get<std::int32_t>(key, otherwise); };
+    std::string name = data.Get<std::string>("TN");
     std::erase_if(name,
                   [](char letter) { return letter == '<' || letter == '>' || letter == '\n'; });  // the score bar reads tags
-    SharedTeam team{ name.substr(0, Utf8::FindByte(name, LongestName)),
-                     data.Get<std::int32_t>(Params[1]),
-                     data.Get<std::int32_t>(Params[2]),
-                     {} };
-    for (const std::int32_t id : data.Get<Protocol::IntList>(Params[3]))
+    SharedTeam team{ .name       = name.substr(0, Utf8::FindByte(name, LongestName)),
+                     .logo       = get("LG", 0),
+                     .jersey     = get("JR", -1),
+                     .batSticker = get("BAT", -1),
+                     .captain    = get("CID", -1),
+                     .trophies   = std::max(get("TROPH", 0), 0),
+                     .rank =
+                         static_cast<MPPlayerRank>(std::clamp(get("MPPlayerRank", 0), 0, static_cast<int>(MPPlayerRank::Pro1))),
+                     .isInLeague = get("MPLeaderboardID", -1) >= 0 };
+    for (const std::int32_t id : data.Get<Protocol::IntList>("RID"))
     {
         const RankedPlayerDatum* card = RankedDataUpdater::Instance().GetPlayerFromDatabase(id);
         if (!card || std::ranges::count(team.eleven, card) > 0)
             return {};
         team.eleven.push_back(card);
     }
-    return team.eleven.size() == PlayersInEleven ? std::optional(team) : std::nullopt;
+    return team.eleven.size() == PlayersInEleven ? std::optional(std::move(team)) : std::nullopt;
 }
 
 Table ToTable(const OnlineTerms& terms)
@@ -138,21 +191,19 @@ OnlineTerms DrawTerms(int overs, const TourData* tour)
     return terms;
 }
 
-void PrepareOnlineMatch(const SharedTeam& own, const SharedTeam& opponent, const OnlineTerms& terms, bool isMaster)
+void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam& opponent, const OnlineTerms& terms,
+                        bool isMaster)
 {
     GameManager&       game  = *GameManager::Instance();
     RankedDataUpdater& cards = RankedDataUpdater::Instance();
     game.SetGameMode(Defines::GameMode::QUICK_MATCH);
-    game.SetMatchType(MatchType::MULTIPLAYER | MatchType::RANKED_MULTIPLAYER);
+    game.SetMatchType(MatchType::MULTIPLAYER | type);
     game.Initialize(false, {}, true);
 
-    // The master's kit is chosen first, on both devices.
-    const SharedTeam& first     = isMaster ? own : opponent;
-    const SharedTeam& second    = isMaster ? opponent : own;
-    const TeamInfo    firstInfo = MakeTeamInfo(first, isMaster ? RankedPlayerType::User : RankedPlayerType::Opponent, nullptr);
-    const TeamInfo    secondInfo =
-        MakeTeamInfo(second, isMaster ? RankedPlayerType::Opponent : RankedPlayerType::User, &firstInfo);
-    game.SetOnlineTeams({ firstInfo, secondInfo });
+    TeamInfo ownInfo = MakeTeamInfo(own), opponentInfo = MakeTeamInfo(opponent);
+    ownInfo.m_TeamID      = static_cast<int>(RankedPlayerType::User);
+    opponentInfo.m_TeamID = static_cast<int>(RankedPlayerType::Opponent);
+    game.SetOnlineTeams({ ownInfo, opponentInfo });
     cards.SetRankedPlayers(RankedPlayerType::User, GetCards(own));
     cards.SetRankedPlayers(RankedPlayerType::Opponent, GetCards(opponent));
 
@@ -177,13 +228,11 @@ void PrepareOnlineMatch(const SharedTeam& own, const SharedTeam& opponent, const
     game.opponentSelectedSquadIndices = game.userSelectedSquadIndices;
 }
 
-void PayForOnlineMatch()
+void PayForOnlineMatch(int tour, bool isFriendly)
 {
-    GameManager&           game  = *GameManager::Instance();
-    const ToursData&       tours = ToursData::Instance();
-    const Protocol::Table& room  = MLManager::Instance().GetClient().GetRoom().properties;
-    Stakes::Pay(room.Get<std::string>(Protocol::Property::MatchId), tours.GetActiveTour(), tours.isFriendsMode,
-                game.matchSettings->overs);
+    GameManager&           game = *GameManager::Instance();
+    const Protocol::Table& room = MLManager::Instance().GetClient().GetRoom().properties;
+    Stakes::Pay(room.Get<std::string>(Protocol::Property::MatchId), tour, isFriendly, game.matchSettings->overs);
     MatchCharger::Instance();  // listens
     EventManager::TriggerEvent(GameEvents::CHARGE_FOR_MATCH);
     game.GetUserProfile().userStatsManager.UpdateStats(UserStatType::TotalMatchesPlayed, 1);

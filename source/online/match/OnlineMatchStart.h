@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/defines/MatchDefines.h"
+#include "core/defines/RankedTypes.h"
 #include "protocol/Value.h"
 
 #include <cstdint>
@@ -8,16 +10,31 @@
 #include <vector>
 
 struct RankedPlayerDatum;
+struct TeamInfo;
 struct TourData;
 
 // A player's team as the other device gets it.
 struct SharedTeam
 {
     std::string                           name;
-    int                                   logo   = 0;
-    int                                   jersey = -1;
+    int                                   logo       = 0;
+    int                                   jersey     = -1;
+    int                                   batSticker = -1;
+    int                                   captain    = -1;  // a card of the eleven
+    int                                   trophies   = 0;
+    MPPlayerRank                          rank       = MPPlayerRank::Gully;
+    bool                                  isInLeague = false;
     std::vector<const RankedPlayerDatum*> eleven;  // in batting order
+
+    const RankedPlayerDatum* GetCaptain() const;  // the first batsman, if nobody is
 };
+
+struct TeamRatings
+{
+    int bat = 0, bowl = 0, field = 0;
+};
+TeamRatings GetRatings(const std::vector<const RankedPlayerDatum*>& eleven);
+TeamInfo    MakeTeamInfo(const SharedTeam& team);  // as it looks on the field
 
 // What both devices must agree on before an online match.
 struct OnlineTerms
@@ -40,6 +57,7 @@ std::optional<OnlineTerms> ReadTerms(const Protocol::Table& data);
 OnlineTerms DrawTerms(int overs, const TourData* tour);  // on the tour's ground, or anywhere
 
 // Fills the match entry. The match scene comes next.
-void PrepareOnlineMatch(const SharedTeam& own, const SharedTeam& opponent, const OnlineTerms& terms, bool isMaster);
-// Takes the stake of the tour that is active, or the entry fee, and counts the match.
-void PayForOnlineMatch();
+void PrepareOnlineMatch(Defines::MatchType type, const SharedTeam& own, const SharedTeam& opponent, const OnlineTerms& terms,
+                        bool isMaster);
+// Takes the tour's stake or the entry fee, once the match is prepared, and counts it. -1: no tour.
+void PayForOnlineMatch(int tour, bool isFriendly);

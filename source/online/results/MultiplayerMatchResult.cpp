@@ -81,7 +81,7 @@ std::vector<MultiplayerMatchResult::Gain> MultiplayerMatchResult::ListGains(cons
         "trophy", "trophies");
     add(reward.xp, "star", "XP");
     add(reward.mp, "token", "MP");
-    add(reward.mc, "diamond", "MC");
+    add(reward.mc, "coin", "MC");
     add(summary.leagueScore, "crown", "league points");
     add(reward.hasPack ? 1 : 0, "gift", "pack");
     return gains;

@@ -1,19 +1,30 @@
 #include "online/team/RankedMatchUpView.h"
 
 #include "core/events/Toasts.h"
+#include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/Text.h"
 #include "online/friends/MultiplayerFriendsPanel.h"
+#include "online/leagues/Leagues.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/session/MLManager.h"
 #include "online/team/MultiplayerMainMenuView.h"
-#include "online/team/RankedCard.h"
+#include "online/team/RankedMatchUpWidgetView.h"
+#include "online/tours/EntryFees.h"
+#include "online/tours/MultiplayerToursMenu.h"
 #include "online/tours/ToursData.h"
-#include "ui/Crest.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
+#include "ui/widgets/CurrencyIcons.h"
 #include "user/manager/GameManager.h"
+#include "user/manager/StadiumScenes.h"
 #include "user/profile/Accounts.h"
+#include "user/remote/RemoteConfigHandler.h"
 
 #include <fmt/format.h>
 
@@ -23,11 +34,15 @@ using Protocol::Table;
 REFLECT(RankedMatchUpView)
 {
     Base<Orvel::UI::AnimatableState>();
-    FIELD(m_UserLogo);
-    FIELD(m_UserName);
-    FIELD(m_OpponentLogo);
-    FIELD(m_OpponentPanel);
-    FIELD(m_OpponentTeamName);
+    FIELD(m_UserWidgetView);
+    FIELD(m_OpponentWidgetView);
+    FIELD(m_StadiumImage);
+    FIELD(m_StadiumName);
+    FIELD(m_OversText);
+    FIELD(m_PrizePanel);
+    FIELD(m_PrizeValue);
+    FIELD(m_CostText);
+    FIELD(m_MeritsText);
     FIELD(m_SyncingText);
     FIELD(m_TimerText);
     FIELD(m_InviteFriendPanel);
@@ -38,6 +53,16 @@ namespace
 constexpr float SecondsBeforeMatch = 5;
 constexpr float LongestAgreement   = 60;
 constexpr int   LastSeconds        = 10;  // of the search: they blink
+
+std::string GetGroundName(int stadium)
+{
+    return GameManager::Instance()->getStadiumName(static_cast<StadiumTags>(stadium));
+}
+
+bool GetHasLeagues()
+{
+    return Leagues::Instance().GetRunningLeague() && !RemoteConfigHandler::Instance().disableMPRankLeaderBoard;
+}
 }
 
 void RankedMatchUpView::Open(IUIStateMachine& menu, const SearchTerms& terms)
@@ -55,7 +80,7 @@ void RankedMatchUpView::OnShow()
     m_SecondsToMatch = -1;
     m_HasLoaded      = false;
     m_IsCancelled    = false;
-    SetShown(m_OpponentPanel, false);
+    m_OpponentWidgetView.Get()->ShowFindingOpponent();
     // Whoever was invited comes without a code.
     const Account* user = Accounts::Instance().GetUser();
     SetShown(m_InviteFriendPanel, s_Terms.opensRoom && user && user->code == s_Terms.room);
@@ -69,12 +94,39 @@ void RankedMatchUpView::OnShow()
 
     if (!m_OwnTeam)
         return Leave("YOUR TEAM HAS NO ELEVEN");
-    ShowTeamLogo(m_UserLogo, m_OwnTeam->logo, m_OwnTeam->jersey);
-    m_UserName.Get()->SetPlainText(m_OwnTeam->name);
+    m_UserWidgetView.Get()->UpdateView(*m_OwnTeam, GetHasLeagues() && !GetIsWithFriend());
+    ShowTerms();
+    const TourData* tour = ToursData::Instance().GetActive();
+    AnalyticsEvent::Instance().MultiplayerMatchMakingInit(false, tour ? GetGroundName(tour->stadiumIndex) : "");
     session.EstablishConnection();
     if (session.GetLocalUserState() == MLState::kNone)
         return;  // refused at once, and left
     session.StartMatchMaking(s_Terms);
+}
+
+// What they play for, as far as it is known: a friend's terms come with him.
+void RankedMatchUpView::ShowTerms()
+{
+    const ToursData& tours   = ToursData::Instance();
+    const TourData*  tour    = GetIsWithFriend() || GetIsUnranked() ? nullptr : tours.GetActive();
+    const int        stadium = m_Terms ? m_Terms->stadium : tour ? tour->stadiumIndex : -1;
+    const int        overs   = m_Terms ? m_Terms->overs : s_Terms.overs;
+    m_StadiumImage.Get()->GetGameObject().SetActive(stadium >= 0);
+    if (stadium >= 0)
+    {
+        const std::string scene =
+            GetStadiumSceneName(static_cast<StadiumTags>(stadium), MemoryTier::MemoryTier1, StadiumMode::Morning);
+        m_StadiumImage.Get()->SetSprite(Resources::Get().Load<Sprite>("UI/Grounds/" + scene));
+    }
+    SetWords(m_StadiumName, stadium >= 0 ? GetGroundName(stadium) : "");
+    SetWords(m_OversText, m_Terms || !GetIsWithFriend() || s_Terms.opensRoom ? fmt::format("{} OVERS MATCH", overs) : "");
+    SetShown(m_PrizePanel, tour != nullptr);
+    SetWords(m_PrizeValue, tour ? FormatAmount(tour->GetPrize(overs)) : "");
+
+    const int fee     = tour || (GetIsWithFriend() && !s_Terms.opensRoom) ? 0 : GetEntryFee(s_Terms.type);
+    const int demerit = RankedDataUpdater::Instance().GetModel()->DeMerits;
+    SetWords(m_CostText, fee > 0 ? fmt::format("COST {} MP", fee) : "");
+    SetWords(m_MeritsText, GetIsUnranked() && demerit > 0 ? fmt::format("YOUR MERITS : {}", 100 - demerit) : "");
 }
 
 void RankedMatchUpView::OnHide()
@@ -94,6 +146,8 @@ void RankedMatchUpView::Leave(std::string_view message)
     Toasts::Raise(message);
     if (GetIsWithFriend())
         GetStateMachine()->SwitchState<MultiplayerFriendsPanel>();
+    else if (ToursData::Instance().GetActive())
+        GetStateMachine()->SwitchState<MultiplayerToursMenu>();
     else
         GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
 }
@@ -129,11 +183,28 @@ void RankedMatchUpView::OnUpdate()
     SetWords(m_SyncingText, fmt::format("STARTING MATCH IN {:.0f}", std::max(std::ceil(m_SecondsToMatch), 0.0f)));
     if (m_SecondsToMatch > 0)
         return;
-    m_HasLoaded = true;
+    StartMatch();
+}
+
+void RankedMatchUpView::StartMatch()
+{
+    const ToursData& tours = ToursData::Instance();
+    m_HasLoaded            = true;
     UpdateContractsAtMatchStart(RankedTeamType::RankedDefaultTeam);
-    PrepareOnlineMatch(*m_OwnTeam, *m_Opponent, *m_Terms, m_IsMaster);
-    PayForOnlineMatch();
+    PrepareOnlineMatch(s_Terms.type, *m_OwnTeam, *m_Opponent, *m_Terms, m_IsMaster);
+    MatchCharger::Instance().isCreator = s_Terms.opensRoom;
+    PayForOnlineMatch(GetIsWithFriend() ? tours.GetTourIndexBySTadiumID(m_Terms->stadium) : tours.GetActiveTour(),
+                      GetIsWithFriend());
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY);
+
+    std::vector<std::string> battingOrder;
+    for (const RankedPlayerDatum* card : m_OwnTeam->eleven)
+        battingOrder.push_back(card->Name);
+    const MatchSeats&   seats    = MLManager::Instance().GetSeats();
+    const SeatedPlayer* opponent = seats.GetHomePlayer(seats.GetOtherSide());
+    AnalyticsEvent::Instance().MultiplayerMatchStart(std::to_string(m_Terms->stadiumMode), seats.GetOwnUser(),
+                                                     opponent ? opponent->user : "", {});
+    AnalyticsEvent::Instance().MultiplayerMatchBattingOrder(battingOrder);
 }
 
 void RankedMatchUpView::ShowTime()
@@ -143,7 +214,7 @@ void RankedMatchUpView::ShowTime()
     Text*              text    = m_TimerText.Get();
     if (!text)
         return;
-    text->SetPlainText(search.GetIsSearching() && !GetIsWithFriend() ? fmt::format("{:02} secs", seconds % 60) : "");
+    text->SetPlainText(search.GetIsSearching() && !GetIsWithFriend() ? fmt::format("{:02} secs", seconds) : "");
     text->SetColor(seconds <= LastSeconds && seconds % 2 == 0 ? Color(1, 0, 0, 1) : Color(1));
 }
 
@@ -152,8 +223,10 @@ void RankedMatchUpView::OnClickBack()
     const bool isSearching = MLManager::Instance().GetSearch().GetIsSearching();
     if (isSearching)
     {
-        m_IsCancelled = true;
+        if (std::exchange(m_IsCancelled, true))
+            return;
         MLManager::Instance().GetSearch().Cancel();
+        AnalyticsEvent::Instance().MultiplayerMatchMakingInit(true, "");
     }
     else if (!m_Opponent)
         Leave("MATCHMAKING CANCELLED");
@@ -163,6 +236,8 @@ void RankedMatchUpView::OnTerminated(bool isWanted)
 {
     if (!m_IsCancelled && !MLManager::Instance().GetClient().GetIsConnected())
         return Leave("ONLINE MATCHES NEED A SERVER");
+    if (GetIsUnranked() && !GetIsWithFriend() && !isWanted)
+        return Leave("FAILED TO FIND A SUITABLE MATCH, PLEASE TRY AGAIN LATER!");
     if (!GetIsWithFriend())
         return Leave(isWanted ? "MATCHMAKING CANCELLED" : "MATCHMAKING TIMED OUT: NO OPPONENT FOUND");
     if (isWanted)
@@ -181,6 +256,10 @@ void RankedMatchUpView::OnMLEvent(const MLEventData& news)
     MLManager& session = MLManager::Instance();
     if (news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed))
         return Leave("ONLINE MATCHES NEED A SERVER");
+    // He may be back within a minute.
+    if (const auto away = news.Parameters.find(MLManagerEvents::kPlayerLeftTheRoom);
+        away != news.Parameters.end() && !m_HasLoaded)
+        SetWords(m_SyncingText, "WAITING FOR YOUR OPPONENT...");
     if (!news.Parameters.contains(MLManagerEvents::kSwitchScene))
         return;
     m_IsMaster = session.GetIsMasterClient();
@@ -190,8 +269,9 @@ void RankedMatchUpView::OnMLEvent(const MLEventData& news)
     session.GetEvents().RaiseEvent(kRankedSharedDataSync, ToTable(*m_OwnTeam));
     if (!m_IsMaster)
         return;
-    m_Terms = DrawTerms(s_Terms.overs, ToursData::Instance().GetActive());
+    m_Terms = DrawTerms(s_Terms.overs, GetIsWithFriend() ? nullptr : ToursData::Instance().GetActive());
     session.GetEvents().RaiseEvent(kMatchSettings, ToTable(*m_Terms));
+    ShowTerms();
 }
 
 void RankedMatchUpView::OnEvent(const RoomEvent& event)
@@ -204,19 +284,20 @@ void RankedMatchUpView::OnEvent(const RoomEvent& event)
         m_Opponent = ReadTeam(*data);
         if (!m_Opponent)
             return Leave("YOUR OPPONENT'S TEAM CAN'T PLAY HERE");
-        SetShown(m_OpponentPanel, true);
-        ShowTeamLogo(m_OpponentLogo, m_Opponent->logo, m_Opponent->jersey);
-        m_OpponentTeamName.Get()->SetPlainText(m_Opponent->name);
+        m_OpponentWidgetView.Get()->UpdateView(*m_Opponent, GetHasLeagues() && !GetIsWithFriend());
+        SetWords(m_SyncingText, "SYNCING, PLEASE WAIT...");
+        AnalyticsEvent::Instance().MultiplayerMatchmakingComplete(m_Terms ? GetGroundName(m_Terms->stadium) : "");
     }
     else if (event.code == kMatchSettings && !m_IsMaster && !m_Terms)
     {
         m_Terms = ReadTerms(*data);
         // In a friend's room he has chosen. Otherwise the stake is that of the tour on which the player has looked for an opponent,
         // whatever the other device says.
-        const TourData* tour   = ToursData::Instance().GetActive();
-        const bool      isOurs = m_Terms && m_Terms->overs == s_Terms.overs && (!tour || m_Terms->stadium == tour->stadiumIndex);
+        const TourData* tour = ToursData::Instance().GetActive();
+        const bool isOurs    = m_Terms && m_Terms->overs == s_Terms.overs && (!tour || m_Terms->stadium == tour->stadiumIndex);
         if (!m_Terms || (!GetIsWithFriend() && !isOurs))
             return Leave("YOUR OPPONENT'S MATCH CAN'T BE PLAYED HERE");
+        ShowTerms();
     }
     AgreeOnTerms();
 }

@@ -6,10 +6,12 @@
 
 struct MLEventData;
 struct RoomEvent;
-class Crest;
+class Image;
+class RankedMatchUpWidgetView;
 class Text;
 
-// Looks for an opponent, shows him, and takes both into the match.
+// Looks for an opponent, shows both teams and what they play for, and takes them into the match. Ranked matches are those of a tour; any other
+// one costs an entry fee.
 class RankedMatchUpView : public Orvel::UI::AnimatableState
 {
     REFLECTED(RankedMatchUpView);
@@ -24,6 +26,7 @@ protected:
     void OnClickBack() override;
 
 private:
+    void ShowTerms();
     void UpdateStatus();
     void ShowTime();
     void OnMLEvent(const MLEventData& news);
@@ -31,17 +34,24 @@ private:
     void OnForfeit(bool isWon);
     void OnTerminated(bool isWanted);
     void AgreeOnTerms();
+    void StartMatch();
     void Leave(std::string_view message);
-    bool GetIsWithFriend() const { return !s_Terms.room.empty(); }
 
-    Handle<Crest>      m_UserLogo;
-    Handle<Text>       m_UserName;
-    Handle<Crest>      m_OpponentLogo;
-    Handle<GameObject> m_OpponentPanel;
-    Handle<Text>       m_OpponentTeamName;
-    Handle<Text>       m_SyncingText;
-    Handle<Text>       m_TimerText;
-    Handle<GameObject> m_InviteFriendPanel;
+    static bool GetIsWithFriend() { return !s_Terms.room.empty(); }
+    static bool GetIsUnranked() { return s_Terms.type == Defines::MatchType::MULTIPLAYER; }
+
+    Handle<RankedMatchUpWidgetView> m_UserWidgetView;
+    Handle<RankedMatchUpWidgetView> m_OpponentWidgetView;
+    Handle<Image>                   m_StadiumImage;
+    Handle<Text>                    m_StadiumName;
+    Handle<Text>                    m_OversText;
+    Handle<GameObject>              m_PrizePanel;
+    Handle<Text>                    m_PrizeValue;
+    Handle<Text>                    m_CostText;    // of a match without a tour
+    Handle<Text>                    m_MeritsText;  // for who has lost some
+    Handle<Text>                    m_SyncingText;
+    Handle<Text>                    m_TimerText;
+    Handle<GameObject>              m_InviteFriendPanel;
 
     std::optional<SharedTeam>  m_OwnTeam;
     std::optional<SharedTeam>  m_Opponent;

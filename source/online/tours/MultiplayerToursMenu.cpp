@@ -10,6 +10,7 @@
 #include "online/team/MultiplayerMainMenuView.h"
 #include "online/team/RankedMatchUpView.h"
 #include "online/tours/MultiplayerTourView.h"
+#include "online/tours/OverSelectionView.h"
 #include "online/tours/ToursData.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
@@ -45,6 +46,7 @@ REFLECT(MultiplayerToursMenu)
     FIELD(m_LeagueScoreText);
     FIELD(m_PlayNowButton);
     METHOD(OnPlayNowButtonClicked);
+    METHOD(OnUnranked);
 }
 
 namespace
@@ -165,9 +167,15 @@ void MultiplayerToursMenu::OnPlayNowButtonClicked()
     if (price > 0 && !GameManager::Instance()->GetUserWallet().CanPurchase(Wallet::Coins, price))
         return Refuse("Not enough coins", "Make sure you have enough currency to enter this tour");
     tours.StartTour(m_CurrentSelectedTour);
-    RankedMatchUpView::Open(*GetStateMachine(), { .type  = Defines::MatchType::RANKED_MULTIPLAYER,
-                                                  .overs = tours.overs,
-                                                  .rank  = m_CurrentSelectedTour });
+    AnalyticsEvent::Instance().OnMultiplayerOverSelection(tours.overs);
+    RankedMatchUpView::Open(
+        *GetStateMachine(),
+        { .type = Defines::MatchType::RANKED_MULTIPLAYER, .overs = tours.overs, .rank = m_CurrentSelectedTour });
+}
+
+void MultiplayerToursMenu::OnUnranked()
+{
+    GetStateMachine()->SwitchState<OverSelectionView>();
 }
 
 void ReturnFromOnlineMatch(Orvel::UI::StateMachine& menu)

@@ -31,6 +31,7 @@ private:
     void ShowTour();
     void ShowWindow();
     void OnPlayNowButtonClicked();
+    void OnUnranked();
 
     std::vector<Handle<MultiplayerTourView>> m_TourPanels;
     Handle<ChoiceRow>                        m_Overs;  // 2, 5

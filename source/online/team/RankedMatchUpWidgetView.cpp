@@ -1,0 +1,51 @@
+#include "online/team/RankedMatchUpWidgetView.h"
+
+#include "data/ranked/RankedPlayerDatum.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/TeamInfo.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
+#include "match/cast/PlayerPortrait.h"
+#include "online/match/OnlineMatchStart.h"
+#include "online/team/RankedCard.h"
+#include "ui/SceneParts.h"
+
+REFLECT(RankedMatchUpWidgetView)
+{
+    FIELD(m_FindingOpponent);
+    FIELD(m_Team);
+    FIELD(m_TeamLogoImage);
+    FIELD(m_TeamName);
+    FIELD(m_Captain);
+    FIELD(m_CaptainName);
+    FIELD(m_BatValue);
+    FIELD(m_BowlValue);
+    FIELD(m_FieldValue);
+    FIELD(m_TrophiesCount);
+    FIELD(m_PlayerRankObj);
+    FIELD(m_PlayerRank);
+}
+
+void RankedMatchUpWidgetView::UpdateView(const SharedTeam& team, bool showsRank)
+{
+    SetShown(m_FindingOpponent, false);
+    SetShown(m_Team, true);
+    ShowTeamLogo(m_TeamLogoImage, team.logo, team.jersey);
+    m_TeamName.Get()->SetPlainText(team.name);
+    const TeamRatings        ratings = GetRatings(team.eleven);
+    const RankedPlayerDatum& captain = *team.GetCaptain();
+    m_Captain.Get()->Show(captain, MakeTeamInfo(team), false);
+    m_CaptainName.Get()->SetPlainText(captain.Name);
+    SetWords(m_BatValue, std::to_string(ratings.bat));
+    SetWords(m_BowlValue, std::to_string(ratings.bowl));
+    SetWords(m_FieldValue, std::to_string(ratings.field));
+    SetWords(m_TrophiesCount, std::to_string(team.trophies));
+    SetShown(m_PlayerRankObj, showsRank && team.isInLeague);
+    SetWords(m_PlayerRank, GameDataReader::GetLeagueName(team.rank));
+}
+
+void RankedMatchUpWidgetView::ShowFindingOpponent()
+{
+    SetShown(m_FindingOpponent, true);
+    SetShown(m_Team, false);
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <string_view>
+
+class Crest;
+class GameObject;
+class PlayerPortrait;
+class Text;
+struct SharedTeam;
+
+// One side before an online match: the team's sign and strength, and its captain in the team's jersey.
+class RankedMatchUpWidgetView : public Component
+{
+    REFLECTED(RankedMatchUpWidgetView);
+
+public:
+    void UpdateView(const SharedTeam& team, bool showsRank);
+    void ShowFindingOpponent();
+
+private:
+    Handle<GameObject>     m_FindingOpponent;
+    Handle<GameObject>     m_Team;
+    Handle<Crest>          m_TeamLogoImage;
+    Handle<Text>           m_TeamName;
+    Handle<PlayerPortrait> m_Captain;
+    Handle<Text>           m_CaptainName;
+    Handle<Text>           m_BatValue;
+    Handle<Text>           m_BowlValue;
+    Handle<Text>           m_FieldValue;
+    Handle<Text>           m_TrophiesCount;
+    Handle<GameObject>     m_PlayerRankObj;
+    Handle<Text>           m_PlayerRank;
+};
