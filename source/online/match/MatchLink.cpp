@@ -88,11 +88,13 @@ void MatchLink::Join(GamePlayController& play)
     events.onRunUp.Add(*this, [this] {
         m_IsArmed    = false;
         m_IsBallLive = !m_Play.Get()->GetIsReplay();
+        m_IsUnscored = m_IsUnscored || m_IsBallLive;
         m_ClockIn    = 0;
         if (m_IsBallLive)
             m_WaitedSeconds = m_IdleSeconds = 0;
     });
 
+    events.onBallScored.Add(*this, [this](const BallScored&) { m_IsUnscored = false; });
     events.onMatchEnded.Add(*this, [this](const Settlement&) { OnMatchEnded(); });
 
     // Last at each stage: what others do there comes first.
@@ -113,6 +115,9 @@ void MatchLink::OnDestroy()
     session.GetEvents().onEvent.RemoveAll(this);
     session.onMLEnterState.RemoveAll(this);
     session.onForfeit.RemoveAll(this);
+    // The seat waits a minute for a game that was closed.
+    if (session.GetIsQuitting())
+        return;
     // Whoever leaves before the end gives the match up.
     if (!m_IsOver && session.GetLocalUserState() != MLState::kGameEnd)
         session.GetEvents().RaiseEvent(kForfeitGame, {});
@@ -130,6 +135,8 @@ bool MatchLink::GetResolves() const
 void MatchLink::OnFrame()
 {
     const float seconds = MLManager::Instance().GetRealSeconds();
+    if (m_Play)
+        AnswerAskers();
     if (!m_Play || m_IsOver)
         return;
     // He may have given up while the ground was loading.
@@ -213,6 +220,8 @@ void MatchLink::OnEvent(const RoomEvent& event)
 {
     const Table*        data   = std::get_if<Table>(&event.payload);
     const SeatedPlayer* sender = MLManager::Instance().FindSender(event);
+    if (m_Play && data && event.code == KSpecMatchData)
+        return OnSnapshotEvent(event, *data);
     if (!m_Play || !data || !sender || m_Commands.size() >= MostCommands)
         return;
     const auto queue = [&](Command command) { m_Commands.push_back({ sender->user, std::move(command) }); };
@@ -327,6 +336,7 @@ void MatchLink::FollowClock()
 // Everything that chance decides from here on is the same on all devices.
 void MatchLink::TakeNextValues(const RoleValues& values)
 {
+    m_NextValues = values;
     m_Play.Get()->SetRandomisers(values);
     Random::Play().SetSeed(std::bit_cast<std::uint32_t>(values.ball) ^
                            (std::uint64_t(std::bit_cast<std::uint32_t>(values.bowler)) << 32));
@@ -361,9 +371,11 @@ void MatchLink::OnMLEnterState(const SeatedPlayer& player, const Table& data)
     if (!m_Play)
         return;
     if (state == static_cast<int>(MLState::kGamePlay))
-        // He can't be further: he would have waited.
-        m_Meetings[player.user] = { std::min(data.Get<std::int32_t>(BallNumber), m_Ball + 1),
-                                    data.Get<std::int32_t>(ScoreSoFar) };
+    {
+        // He can't be further: he would have waited. Only a game that comes back doesn't know its ball yet.
+        const int most          = m_WaitsForSnapshot ? std::numeric_limits<int>::max() : m_Ball + 1;
+        m_Meetings[player.user] = { std::min(data.Get<std::int32_t>(BallNumber), most), data.Get<std::int32_t>(ScoreSoFar) };
+    }
     else if (state == static_cast<int>(MLState::kResetGamePlayCycle) && GetIsDecider(*m_Play.Get(), player))
         if (const std::optional<RecordWire::Outcome> outcome = RecordWire::UnpackOutcome(data))
         {
@@ -403,10 +415,20 @@ void MatchLink::MeetAtEntry(Resume resume)
         seed = seed * 31 + static_cast<unsigned char>(letter);
     Random luck(seed);
     TakeNextValues(createRandomisers(luck));
-    m_HasEntered  = true;
+    m_HasEntered = true;
+    if (MLManager::Instance().GetIsReturning())
+    {
+        m_WaitsForSnapshot = resume;
+        return MLManager::Instance().TellReturned();
+    }
     m_WaitsToMeet = resume;
-    MLManager::Instance().SetLocalUserState(MLState::kGamePlay, { { BallNumber, m_Ball } });
+    MLManager::Instance().SetLocalUserState(MLState::kGamePlay, MakeMeeting());
     Meet();
+}
+
+Table MatchLink::MakeMeeting() const
+{
+    return { { BallNumber, m_Ball }, { ScoreSoFar, m_Score } };
 }
 
 void MatchLink::MeetBeforeBall(Resume resume)
@@ -416,13 +438,14 @@ void MatchLink::MeetBeforeBall(Resume resume)
     SendField();
     ++m_Ball;
     m_KnownSeconds = 0;
+    m_IsUnscored   = false;
     m_Outcome.reset();
     m_Commands.clear();  // what is left of the last ball would hold up this one's
     m_WaitedSeconds = m_IdleSeconds = 0;
     const MatchInfo* match          = m_Play.Get()->GetMatchInfo();
     m_Score                         = match ? GetScoreMark(*match) : 0;
     m_WaitsToMeet                   = resume;
-    MLManager::Instance().SetLocalUserState(MLState::kGamePlay, { { BallNumber, m_Ball }, { ScoreSoFar, m_Score } });
+    MLManager::Instance().SetLocalUserState(MLState::kGamePlay, MakeMeeting());
     Meet();
 }
 

@@ -4,6 +4,7 @@
 #include "match/fielding/FieldSetting.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/Stages.h"
+#include "online/match/MatchSnapshot.h"
 #include "online/match/RecordWire.h"
 
 #include <deque>
@@ -28,6 +29,8 @@ class MatchLink : public Component
 
 public:
     void Join(GamePlayController& play);
+    // After a restart of this game, the match before its first ball becomes the one that the others play.
+    void GoOnWith(MatchInfo& match);
 
 protected:
     void OnFrame() override;
@@ -58,6 +61,13 @@ private:
     void Meet();
     void TakeNextValues(const RoleValues& values);
     void FollowClock();
+
+    // For a device that doesn't have the match: see MatchSnapshot.h
+    void            OnSnapshotEvent(const RoomEvent& event, const Protocol::Table& data);
+    void            MakeRoomFor(const SeatedPlayer& returned);
+    Protocol::Table MakeMeeting() const;  // where this device stands
+    void            BowlAgain();
+    void            AnswerAskers();
 
     const SeatedPlayer* FindAwaited() const;  // who has to do something before play can go on
     int                 GetBall(const std::string& user) const;
@@ -90,8 +100,13 @@ private:
     std::optional<RecordWire::Outcome> m_Outcome;  // of the ball in play, by the other device: all of its record is here
     std::optional<Resume>              m_WaitsForOutcome;
     std::optional<Resume>              m_WaitsToMeet;
-    int                                m_Ball  = 0;  // how many were begun here; 0 before the first
-    int                                m_Score = 0;  // before that ball
+    std::optional<Resume>              m_WaitsForSnapshot;
+    std::optional<MatchSnapshot>       m_Snapshot;            // until the match goes on with it
+    std::vector<int>                   m_Askers;              // for a snapshot, by their numbers in the room
+    RoleValues                         m_NextValues;          // as last agreed on
+    bool                               m_IsUnscored = false;  // a ball has begun, and isn't in the book yet
+    int                                m_Ball       = 0;      // how many were begun here; 0 before the first
+    int                                m_Score      = 0;      // before that ball
 
     float m_WaitedSeconds  = 0;      // real ones, for another player
     float m_StalledSeconds = 0;      // without more of the ball that he decides

@@ -8,10 +8,13 @@
 #include "data/tables/GearTables.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/Random.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/text/Utf8.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/results/MultiplayerStatsData.h"
+#include "online/session/MLEventCodes.h"
 #include "online/session/MLManager.h"
+#include "online/session/MLUserData.h"
 #include "online/tours/EntryFees.h"
 #include "online/tours/Stakes.h"
 #include "online/tours/ToursData.h"
@@ -226,6 +229,15 @@ void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam&
     game.userSelectedSquadIndices.resize(PlayersInEleven);
     std::iota(game.userSelectedSquadIndices.begin(), game.userSelectedSquadIndices.end(), 0);
     game.opponentSelectedSquadIndices = game.userSelectedSquadIndices;
+
+    const MLManager& session = MLManager::Instance();
+    SaveSession({ .roomID            = session.GetCurrentRoomName(),
+                  .matchType         = session.GetMatchType(),
+                  .createdAt         = Clock::Get().GetUtcTicks(),
+                  .userDataModel     = MLUserData::Write(ToTable(own)),
+                  .opponentDataModel = MLUserData::Write(ToTable(opponent)),
+                  .matchSettings     = MLUserData::Write(ToTable(terms)),
+                  .isMaster          = isMaster });
 }
 
 void PayForOnlineMatch(int tour, bool isFriendly)

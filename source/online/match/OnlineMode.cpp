@@ -19,7 +19,14 @@ public:
     void Join(GamePlayController& play) override
     {
         play.GetGameObject().Add<MatchConcluder>().Join(play);  // first: it tells the server how the match has ended
-        play.GetGameObject().Add<MatchLink>().Join(play);
+        m_Link = &play.GetGameObject().Add<MatchLink>();
+        m_Link.Get()->Join(play);
+    }
+
+    void PrepareMatch(MatchInfo& match) override
+    {
+        if (MatchLink* link = m_Link.Get())
+            link->GoOnWith(match);
     }
 
     void AdjustDrivers(Drivers& drivers) const override
@@ -29,6 +36,9 @@ public:
     }
 
     Defines::SceneID GetSceneAfterMatch() const override { return Defines::SceneID::MAIN_MENU; }
+
+private:
+    Handle<MatchLink> m_Link;
 };
 
 const bool s_IsRegistered =

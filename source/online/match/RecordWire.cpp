@@ -185,6 +185,11 @@ Table RecordWire::PackOutcome(const Outcome& outcome)
     return { { Params[0], WriteJson(outcome.first) }, { Params[1], WriteJson(outcome.second) } };
 }
 
+std::optional<RoleValues> RecordWire::ReadLuck(const Table& data, const char* key)
+{
+    return ReadSent<RoleValues>(data, key);
+}
+
 std::optional<RecordWire::Outcome> RecordWire::UnpackOutcome(const Table& data)
 {
     const auto ball = ReadSent<BallOutcome>(data, Params[0]);

@@ -23,4 +23,6 @@ std::optional<ReplayEntry> Unpack(const Protocol::Table& data);
 using Outcome = std::pair<BallOutcome, RoleValues>;
 Protocol::Table        PackOutcome(const Outcome& outcome);
 std::optional<Outcome> UnpackOutcome(const Protocol::Table& data);
+
+std::optional<RoleValues> ReadLuck(const Protocol::Table& data, const char* key);
 }

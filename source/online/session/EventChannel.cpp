@@ -42,9 +42,6 @@ void EventChannel::OnJoined(bool)
         m_Peers.clear();
         m_Sent.clear();
         m_EventSentCount = 0;
-        // After a restart of the game: the others wait for the number after the last one.
-        if (const RoomPlayer* self = room.Find(room.ownNumber))
-            m_EventSentCount = std::max(self->properties.Get<std::int32_t>(PLAYER_PROPS_BUFFER_SENT), 0);
     }
 }
 
@@ -58,7 +55,6 @@ void EventChannel::RaiseEvent(std::uint8_t code, Table content)
         if (oldest > 1)
             content.Set(RAISE_EVENT_OLDEST_ID, oldest);
         m_Sent[m_EventSentCount] = { code, content };
-        m_Client.SetPlayerProperties({ { PLAYER_PROPS_BUFFER_SENT, m_EventSentCount } });
     }
     if (!m_Client.RaiseEvent(code, std::move(content)))
         Log::Info("The line is away. Not sent yet: " + std::string(IntToName(code)));
@@ -75,7 +71,7 @@ EventChannel::Peer* EventChannel::FindSender(const RoomEvent& event)
 {
     // Who sends is known from his connection, not from what he says.
     const RoomPlayer* player = m_Client.GetRoom().Find(event.sender);
-    return player && !player->isSpectator && event.sender != m_Client.GetRoom().ownNumber ? &m_Peers[player->user] : nullptr;
+    return player && event.sender != m_Client.GetRoom().ownNumber ? &m_Peers[player->user] : nullptr;
 }
 
 void EventChannel::Take(const RoomEvent& event)
@@ -112,7 +108,7 @@ bool EventChannel::IsValidEvent(Peer& peer, const RoomEvent& event, const Table&
     if (id <= peer.lastId || id > HighestId)
         return false;
     // What a restarted game had sent before is lost: it goes on from there.
-    if (id == std::max(peer.lastId + 1, oldest))
+    if (id == std::max(peer.lastId + 1, oldest) || (m_IsLate && peer.lastId == 0))
     {
         peer.lastId   = id;
         peer.patience = 0;
@@ -127,6 +123,12 @@ void EventChannel::Request(Peer& peer, int number)
 {
     peer.patience = SecondsBetweenRequests;
     m_Client.RaiseEvent(kRequestBuffer, Table{ { FirstMissing, peer.lastId + 1 } }, std::vector{ number });
+}
+
+int EventChannel::GetLastId(const std::string& user) const
+{
+    const auto peer = m_Peers.find(user);
+    return peer == m_Peers.end() ? 0 : peer->second.lastId;
 }
 
 void EventChannel::RequestBuffer()

@@ -26,6 +26,11 @@ public:
     Listeners<const RoomEvent&> onEvent;
 
     void RequestBuffer();  // the others send again what this device has missed
+    // This device enters a match under way, and begins with whatever comes next.
+    void BeginLate() { m_IsLate = true; }
+    // The number of the last event from a player that was taken here. After a restart of his game he goes on behind it.
+    int  GetLastId(const std::string& user) const;
+    void GoOnBehind(int lastId) { m_EventSentCount = std::max(m_EventSentCount, lastId + MarginOfRestart); }
     // The match is over, or given up. A friend's next room may have the same name.
     void Forget() { m_Room.clear(); }
     void Update(float seconds);
@@ -34,6 +39,8 @@ public:
     int getMaxPingCombined() const;
 
 private:
+    static constexpr int MarginOfRestart = 100;  // another device may have had a few more
+
     struct Sent
     {
         std::uint8_t    code = 0;
@@ -61,5 +68,6 @@ private:
     std::map<std::string, Peer> m_Peers;  // by user
     std::map<int, Sent>         m_Sent;   // by number
     int                         m_EventSentCount = 0;
+    bool                        m_IsLate         = false;
     std::deque<int>             pings_LocalPlayer, pings_OpponentPlayer;
 };

@@ -92,7 +92,7 @@ inline constexpr const char* ROOM_PROP_PLAYERS          = "FinalizeMatchMaking";
 // Player properties
 inline constexpr const char* PLAYER_PROPS_LOCAL_GAME_STATE = "PA";   // an MLState
 inline constexpr const char* PLAYER_PROPS_SEAT             = "PUT";  // a UserTeamType
-inline constexpr const char* PLAYER_PROPS_BUFFER_SENT      = "PW";   // the number of his last ordered event
+inline constexpr const char* PLAYER_PROPS_RESTARTING       = "PV";   // his game was killed, and isn't back in the match yet
 
 std::string_view IntToName(std::uint8_t code);  // for logs; "NA" for a code without a name
 }

@@ -3,10 +3,12 @@
 #include "core/events/EventManager.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/Log.h"
+#include "engine/app/Application.h"
 #include "engine/app/Engine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/text/Utf8.h"
 #include "online/accounts/AccountManager.h"
+#include "online/session/MLUserData.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
@@ -34,6 +36,7 @@ constexpr float kConnectionAttemptDelay = 14;
 void MLManager::OnCreate()
 {
     m_FrameAt = Engine::Get().GetSharedSeconds();
+    Application::Get().onQuitting.Add(*this, [this] { m_IsQuitting = true; });
     m_Client.onConnected.Add(this, &MLManager::OnConnected);
     m_Client.onDisconnected.Add(this, &MLManager::OnDisconnected);
     m_Client.onJoined.Add(this, &MLManager::OnJoined);
@@ -95,14 +98,35 @@ void MLManager::StartMatchMaking(const SearchTerms& terms)
 {
     m_Seats = {};
     m_Remotes.clear();
+    DeleteSession();
     m_SearchedType   = terms.type;
     m_LocalUserState = MLState::kMatchMaking;
     m_Search.Start(terms);
 }
 
+void MLManager::ReturnToMatch(const MLUserData& session)
+{
+    EstablishConnection();
+    if (m_Client.GetState() == RoomClient::State::InRoom)
+        m_Client.Leave();
+    m_SearchedType    = session.matchType;
+    m_LocalUserState  = MLState::KRestartingGame;
+    m_CurrentRoomName = session.roomID;
+    m_Events.BeginLate();
+    if (m_Client.GetIsConnected())
+        OnConnected();
+}
+
+void MLManager::TellReturned()
+{
+    m_Client.SetPlayerProperties({ { PLAYER_PROPS_RESTARTING, false } });
+    m_Client.RaiseEvent(KSpecMatchData, Table());
+}
+
 void MLManager::SeatPlayers(Defines::MatchType type)
 {
-    m_Seats = MatchSeats(m_Client.GetRoom(), type, m_Client.GetUser());
+    m_SearchedType = type;
+    m_Seats        = MatchSeats(m_Client.GetRoom(), type, m_Client.GetUser());
     m_Remotes.clear();
     for (const SeatedPlayer& player : m_Seats.GetPlayers())
         if (player.user != m_Seats.GetOwnUser())
@@ -118,6 +142,7 @@ void MLManager::ConcludeGame()
     m_IsInGamePlay     = false;
     m_SecondsToAttempt = -1;
     m_LocalUserState   = MLState::kGameEnd;
+    DeleteSession();
     for (auto& [user, remote] : m_Remotes)
         remote.awaySeconds = -1;
     m_CurrentRoomName.clear();
@@ -211,6 +236,8 @@ void MLManager::OnSearchChanged()
 void MLManager::OnConnected()
 {
     m_ConnectionAttemptCounter = 0;
+    if (GetIsReturning())
+        m_Client.SetPlayerProperties({ { PLAYER_PROPS_RESTARTING, true } });
     if (!m_CurrentRoomName.empty())
         m_Client.Rejoin(m_CurrentRoomName);
     else
@@ -223,8 +250,11 @@ void MLManager::OnJoined(bool)
     m_CurrentRoomName = m_Client.GetRoom().name;
     if (!isBack)
         return;
+    if (GetIsReturning())
+        SeatPlayers(m_SearchedType);
+    else
+        m_Events.RequestBuffer();
     Tell(MLManagerEvents::kPlayerJoinedTheRoom, "OnPlayerEnteredRoom");
-    m_Events.RequestBuffer();
     for (auto& [user, remote] : m_Remotes)
     {
         const RoomPlayer* player = m_Client.GetRoom().FindUser(user);
@@ -237,6 +267,13 @@ void MLManager::OnJoined(bool)
 
 void MLManager::OnRefused(Protocol::Kind request, Protocol::RoomError error)
 {
+    if (request == Protocol::Kind::Join && GetIsReturning())
+    {
+        const bool isGone = error == Protocol::RoomError::NoSuchRoom || error == Protocol::RoomError::UnknownReturner;
+        m_CurrentRoomName.clear();
+        m_LocalUserState = MLState::kConnectingToMasterServer;
+        return Tell(MLManagerEvents::kReJoinRoomOpFailed, isGone ? "" : "Room Join Failed");
+    }
     if (request != Protocol::Kind::Join || m_LocalUserState < MLState::kMasterIDReceived)
         return;
     Log::Info(fmt::format("The match can't be entered again: error {}.", static_cast<int>(error)));
@@ -248,7 +285,11 @@ void MLManager::OnPlayerEntered(const RoomPlayer& player)
     const auto remote = m_Remotes.find(player.user);
     if (remote == m_Remotes.end() || m_CurrentRoomName.empty())
         return;
-    remote->second.awaySeconds = -1;
+    // His game still has to load the match: see KSpecMatchData. It gets the time of another absence for that.
+    const bool isRestarting    = m_IsInGamePlay && player.properties.Get<bool>(PLAYER_PROPS_RESTARTING);
+    remote->second.awaySeconds = isRestarting ? 0 : -1.0f;
+    if (isRestarting)
+        return;
     Tell(MLManagerEvents::kPlayerEnteredRoom, "OnPlayerEnteredRoom");
     if (m_LocalUserState >= MLState::kMasterIDReceived)
         m_Events.RequestBuffer();
@@ -339,6 +380,8 @@ void MLManager::OnEvent(const RoomEvent& event)
         return;
     if (event.code == kForfeitGame && !GetIsDecided())
         return ForfeitFor(sender->user);
+    if (event.code == KSpecMatchData && std::exchange(remote->second.awaySeconds, -1.0f) >= 0)
+        Tell(MLManagerEvents::kPlayerEnteredRoom, "OnPlayerEnteredRoom");
     const Table* data = std::get_if<Table>(&event.payload);
     if (event.code != kClientStateSync || !data)
         return;

@@ -9,6 +9,8 @@
 
 #include <map>
 
+struct MLUserData;
+
 // How far another player of the match is
 struct RemotePlayer
 {
@@ -32,11 +34,18 @@ public:
     // Whoever is in the room now plays. A search does it by itself; who finds a room in another way calls it when that is full.
     void SeatPlayers(Defines::MatchType type);
 
+    // After a restart of the game: back into the room of a match under way. Then kPlayerJoinedTheRoom, or kReJoinRoomOpFailed.
+    void ReturnToMatch(const MLUserData& session);
+    bool GetIsReturning() const { return m_LocalUserState == MLState::KRestartingGame; }
+    void TellReturned();  // the match is loaded: the others wait no longer
+
     // The match has begun: a lost line is opened again, and the side of whoever stays away for a minute has lost.
     void StartPlay() { m_IsInGamePlay = m_LocalUserState != MLState::kGameEnd; }
     bool GetHasWonByForfeit() const { return m_HasWonByForfeit; }
     // A side gives up, or has kept the others waiting for too long. The server hears of it.
     void Forfeit(bool isWon);
+    // The whole game ends, and may come back to the match.
+    bool GetIsQuitting() const { return m_IsQuitting; }
     // It is over, or given up. The others hear that this player has left.
     void ConcludeGame();
 
@@ -47,6 +56,9 @@ public:
     const MatchSeats&                          GetSeats() const { return m_Seats; }
     const std::map<std::string, RemotePlayer>& GetRemotePlayers() const { return m_Remotes; }  // by user
     bool                                       GetIsAnybodyAway() const;
+
+    const std::string& GetCurrentRoomName() const { return m_CurrentRoomName; }
+    Defines::MatchType GetMatchType() const { return m_SearchedType; }  // one kind, as it was looked for
 
     // Of this frame, by the real clock: the others live by it, however fast this game runs.
     float GetRealSeconds() const { return m_RealSeconds; }
@@ -103,6 +115,7 @@ private:
     bool                                m_IsInGamePlay    = false;
     bool                                m_HasWonByForfeit = false;
     bool                                m_WaitsForAccount = false;
+    bool                                m_IsQuitting      = false;
 
     double m_FrameAt                  = 0;
     float  m_RealSeconds              = 0;

@@ -9,8 +9,10 @@
 #include "engine/ui/Text.h"
 #include "online/friends/FriendsManager.h"
 #include "online/friends/MultiplayerFriendsPanel.h"
+#include "online/match/UnRankedExistingGameView.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/ranked/RankedLevels.h"
+#include "online/session/MLUserData.h"
 #include "online/shops/GeneratedCardsView.h"
 #include "online/shops/RankedGoods.h"
 #include "online/team/HubGuide.h"
@@ -110,6 +112,11 @@ void MultiplayerMainMenuView::OnShow()
     {
         const auto create = WhileAlive(*this, [this] { GetStateMachine()->SwitchState<TeamCreatorView>(); });
         return MultiplayerRewardView::ShowOnce(create) ? void() : create();
+    }
+    if (LoadSession())
+    {
+        GetStateMachine()->SwitchState<UnRankedExistingGameView>();
+        return;
     }
     Fill();
     FriendsManager::Instance().GoOnline();

@@ -165,6 +165,9 @@ bool Conductor::Run(double mostSeconds, const std::function<bool()>& isDone)
     const double end = m_Seconds + mostSeconds;
     while (!isDone())
     {
+        // Only here, where every game is in a frame
+        if (m_Seconds > end)
+            return false;
         bool isAnyRunning = false;
         for (const std::unique_ptr<ConductedGame>& game : m_Games)
         {
@@ -183,8 +186,6 @@ bool Conductor::Run(double mostSeconds, const std::function<bool()>& isDone)
         }
         if (!isAnyRunning)
             return true;
-        if (m_Seconds > end)
-            return false;
 
         m_Seconds += FrameSeconds;
         RunServer();

@@ -1,0 +1,102 @@
+#include "online/match/MatchLink.h"
+
+#include "engine/Log.h"
+#include "match/gameplay/GamePlayController.h"
+#include "online/match/RoleOwners.h"
+#include "online/session/MLManager.h"
+#include "user/manager/GameManager.h"
+
+#include <bit>
+
+// How a device gets the running match: one whose game was killed and has come back, or one that begins to watch.
+
+using namespace MLEventCodes;
+using Protocol::Table;
+
+// An empty one asks for the match, the other kind brings it.
+void MatchLink::OnSnapshotEvent(const RoomEvent& event, const Table& data)
+{
+    MLManager&          session = MLManager::Instance();
+    const SeatedPlayer* sender  = session.FindSender(event);
+    if (data.GetEntries().empty())
+    {
+        if (std::ranges::count(m_Askers, event.sender) == 0)
+            m_Askers.push_back(event.sender);
+        if (sender && !m_IsOver)
+            MakeRoomFor(*sender);
+        return;
+    }
+    const MatchInfo* match = m_Play.Get()->GetMatchInfo();
+    if (!m_WaitsForSnapshot || m_Snapshot || !match || !sender)
+        return;
+    m_Snapshot = ReadSnapshot(data, *match, !session.GetSeats().GetIsOnOwnSide(sender->user));
+    if (!m_Snapshot)
+        return Log::Warning("The running match that " + sender->name + " has sent can't be gone on with.");
+    session.GetEvents().GoOnBehind(m_Snapshot->lastEvent);
+    m_Ball = m_Snapshot->ballsBegun;
+    m_Commands.clear();  // they are in that match already
+    std::exchange(m_WaitsForSnapshot, {})->operator()();
+}
+
+void MatchLink::GoOnWith(MatchInfo& match)
+{
+    if (!m_Snapshot)
+        return;
+    match = std::move(m_Snapshot->book);
+    TakeNextValues(m_Snapshot->luck);
+    m_Snapshot.reset();
+}
+
+// What a returned game had decided or chosen for the ball in progress is lost.
+void MatchLink::MakeRoomFor(const SeatedPlayer& returned)
+{
+    GamePlayController& play = *m_Play.Get();
+    const bool          isBegun =
+        !play.GetIsReplay() && (m_IsBallLive || (m_IsArmed && !play.GetRecorder().GetRecord().entries.empty()));
+    const MatchInfo* match  = play.GetMatchInfo();
+    const bool       isHis  = match && GetRoleOwners(*match, MLManager::Instance().GetSeats()).GetDecider() == &returned;
+    const bool       isSafe = m_Outcome || (isBegun && !isHis);
+    if (m_WaitsToMeet)
+        MLManager::Instance().SetLocalUserState(MLState::kGamePlay, MakeMeeting());  // he has not heard it
+    else if ((m_IsArmed || m_IsBallLive || m_WaitsForOutcome) && !isSafe)
+        BowlAgain();
+}
+
+// On every device that has the match. They agree on new luck without a word.
+void MatchLink::BowlAgain()
+{
+    Random luck(std::bit_cast<std::uint32_t>(m_NextValues.ball));
+    TakeNextValues(createRandomisers(luck));
+    m_IsArmed = m_IsBallLive = m_IsUnscored = false;
+    m_WaitsForOutcome.reset();
+    if (GameManager* game = GameManager::Instance())
+        game->SetPlaybackSpeed(1);
+    m_Play.Get()->ResetGamePlayCycle(false, false, false);
+}
+
+// Between two balls, when the last one is in the book
+void MatchLink::AnswerAskers()
+{
+    const GamePlayController& play  = *m_Play.Get();
+    const MatchInfo*          match = play.GetMatchInfo();
+    if (m_Askers.empty() || m_IsUnscored || m_WaitsForSnapshot || !match || play.GetIsReplay())
+        return;
+
+    // One device answers.
+    MLManager&      session = MLManager::Instance();
+    const RoomView& room    = session.GetClient().GetRoom();
+    const auto      answers = std::ranges::find_if(session.GetSeats().GetPlayers(), [&](const SeatedPlayer& player) {
+        const RoomPlayer* here = room.FindUser(player.user);
+        return here && !here->isAbsent && std::ranges::count(m_Askers, here->number) == 0;
+    });
+    const bool isOwn = answers != session.GetSeats().GetPlayers().end() && answers->user == session.GetSeats().GetOwnUser();
+    for (const int number : std::exchange(m_Askers, {}))
+        if (const RoomPlayer* asker = room.Find(number); asker && isOwn)
+            session.GetClient().RaiseEvent(
+                KSpecMatchData,
+                ToTable(MatchSnapshot{ .book       = *match,
+                                       .luck       = m_NextValues,
+                                       .ballsBegun = m_WaitsToMeet || m_IsArmed ? m_Ball - 1 : m_Ball,
+                                       .lastEvent  = session.GetEvents().GetLastId(asker->user) }),
+                std::vector{ number });
+}

@@ -1,0 +1,59 @@
+#include "online/match/MatchSnapshot.h"
+
+#include "engine/reflection/Json.h"
+#include "match/gameplay/MatchSave.h"
+#include "online/match/RecordWire.h"
+#include "online/session/MLEventCodes.h"
+
+using namespace MLEventCodes;
+using Protocol::Table;
+
+namespace
+{
+constexpr const char *BookKey = Params[0], *LuckKey = Params[1], *BallsKey = Params[2], *LastEventKey = Params[3];
+
+constexpr int MostBalls = 10'000;
+
+void ExchangeSides(MatchInfo& match)
+{
+    std::swap(match.userBatsmenStats, match.opponentBatsmenStats);
+    std::swap(match.userBatsmenStats2ndInnings, match.opponentBatsmenStats2ndInnings);
+    std::swap(match.userBowlerStats, match.opponentBowlerStats);
+    std::swap(match.userBowlerStats2ndInnings, match.opponentBowlerStats2ndInnings);
+    std::swap(match.userteamBattingOrder, match.opponentteamBattingOrder);
+    for (InningsData& innings : match.inningsData)
+        if (innings.teamId_Batting >= 0)
+            innings.teamId_Batting = innings.teamId_Batting == match.userTeam ? match.opponentTeam : match.userTeam;
+}
+}
+
+Table ToTable(const MatchSnapshot& snapshot)
+{
+    InGameDataPrefs book = snapshot.book;
+    book.userPlayerDetails.clear();
+    book.opponentPlayerDetails.clear();
+    return { { BookKey, WriteJson(book) },
+             { LuckKey, WriteJson(snapshot.luck) },
+             { BallsKey, snapshot.ballsBegun },
+             { LastEventKey, snapshot.lastEvent } };
+}
+
+std::optional<MatchSnapshot> ReadSnapshot(const Table& data, const MatchInfo& own, bool isFromOtherSide)
+{
+    const std::string*              text = data.Find<std::string>(BookKey);
+    const std::optional<RoleValues> luck = RecordWire::ReadLuck(data, LuckKey);
+    const int                       ball = data.Get<std::int32_t>(BallsKey, -1);
+    InGameDataPrefs                 book;
+    if (!text || !luck || ball < 0 || ball > MostBalls || !ReadJson(*text, book).empty())
+        return {};
+
+    MatchSnapshot snapshot{ MatchInfo(std::move(book)), *luck, ball, data.Get<std::int32_t>(LastEventKey) };
+    MatchInfo&    match = snapshot.book;
+    if (match.userTeam != own.userTeam || match.opponentTeam != own.opponentTeam || match.laws.overs != own.laws.overs)
+        return {};
+    if (isFromOtherSide)
+        ExchangeSides(match);
+    match.userPlayerDetails     = own.userPlayerDetails;
+    match.opponentPlayerDetails = own.opponentPlayerDetails;
+    return GetIsPlayable(match) ? std::optional(std::move(snapshot)) : std::nullopt;
+}

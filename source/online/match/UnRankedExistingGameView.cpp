@@ -1,0 +1,100 @@
+#include "online/match/UnRankedExistingGameView.h"
+
+#include "core/events/Toasts.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
+#include "online/match/OnlineMatchStart.h"
+#include "online/session/MLManager.h"
+#include "online/session/MLUserData.h"
+#include "online/team/MultiplayerMainMenuView.h"
+#include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(UnRankedExistingGameView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_PlayBtn);
+    FIELD(m_CancelBtn);
+    FIELD(m_Status);
+    METHOD(OnPlay);
+    METHOD(OnCancel);
+}
+
+void UnRankedExistingGameView::OnShow()
+{
+    MLManager::Instance().onMLEvent.Add(this, &UnRankedExistingGameView::OnMLEvent);
+    SetWords(m_Status, "");
+    SetShown(m_PlayBtn, true);
+    SetShown(m_CancelBtn, true);
+}
+
+void UnRankedExistingGameView::OnHide()
+{
+    MLManager::Instance().onMLEvent.RemoveAll(this);
+}
+
+void UnRankedExistingGameView::OnPlay()
+{
+    m_IsGivingUp = false;
+    Return("RETURNING TO YOUR MATCH...");
+}
+
+void UnRankedExistingGameView::OnCancel()
+{
+    m_IsGivingUp = true;
+    Return("CANCELING...");
+}
+
+void UnRankedExistingGameView::Return(std::string_view status)
+{
+    const std::optional<MLUserData> match = LoadSession();
+    if (!match)
+        return LeaveFor("THE MATCH IS OVER");
+    SetWords(m_Status, status);
+    SetShown(m_PlayBtn, false);
+    SetShown(m_CancelBtn, false);
+    MLManager::Instance().ReturnToMatch(*match);
+}
+
+void UnRankedExistingGameView::OnMLEvent(const MLEventData& news)
+{
+    const auto failure = news.Parameters.find(MLManagerEvents::kReJoinRoomOpFailed);
+    if (news.Parameters.contains(MLManagerEvents::kPlayerJoinedTheRoom))
+        return EnterMatch();
+    if (failure != news.Parameters.end() && std::any_cast<std::string>(failure->second).empty())
+    {
+        DeleteSession();
+        return LeaveFor(m_IsGivingUp ? "THE MATCH WAS CANCELLED" : "THE MATCH IS OVER");
+    }
+    if (failure == news.Parameters.end() && !news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed) &&
+        !news.Parameters.contains(MLManagerEvents::kConnectionMaxAttemptsFailure))
+        return;
+    // He may choose again.
+    SetWords(m_Status,
+             m_IsGivingUp ? "UNABLE TO CANCEL AT THE MOMENT,TRY AGAIN..." : "THE SERVER CAN'T BE REACHED. TRY AGAIN...");
+    SetShown(m_PlayBtn, true);
+    SetShown(m_CancelBtn, true);
+}
+
+void UnRankedExistingGameView::EnterMatch()
+{
+    MLManager&                       session  = MLManager::Instance();
+    const std::optional<MLUserData>  match    = LoadSession();
+    const std::optional<SharedTeam>  own      = match ? ReadTeam(MLUserData::Read(match->userDataModel)) : std::nullopt;
+    const std::optional<SharedTeam>  opponent = match ? ReadTeam(MLUserData::Read(match->opponentDataModel)) : std::nullopt;
+    const std::optional<OnlineTerms> terms    = match ? ReadTerms(MLUserData::Read(match->matchSettings)) : std::nullopt;
+    if (m_IsGivingUp || !own || !opponent || !terms)
+    {
+        session.GetEvents().RaiseEvent(MLEventCodes::kForfeitGame, {});
+        session.ConcludeGame();
+        return LeaveFor("THE MATCH WAS CANCELLED");
+    }
+    PrepareOnlineMatch(*own, *opponent, *terms, match->isMaster);
+    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY);
+}
+
+void UnRankedExistingGameView::LeaveFor(std::string_view message)
+{
+    Toasts::Raise(message);
+    GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
+}

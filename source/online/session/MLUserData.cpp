@@ -1,0 +1,57 @@
+#include "online/session/MLUserData.h"
+
+#include "data/saves/GamePrefsManager.h"
+#include "engine/files/Encoding.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
+
+REFLECT(MLUserData)
+{
+    FIELD(roomID);
+    FIELD(matchType);
+    FIELD(createdAt);
+    FIELD(userDataModel);
+    FIELD(opponentDataModel);
+    FIELD(matchSettings);
+    FIELD(isMaster);
+}
+
+namespace
+{
+constexpr std::int64_t LongestMatchTicks = 3 * 3600 * 10'000'000LL;
+
+// One name, whatever kind of match the game is in when it asks
+DocumentOptions GetSessionDocument()
+{
+    return { .customPath = "Online/Session.dat" };
+}
+}
+
+std::string MLUserData::Write(const Protocol::Table& data)
+{
+    return ToBase64(Protocol::Encode(data));
+}
+
+Protocol::Table MLUserData::Read(const std::string& data)
+{
+    const std::optional<Bytes> bytes = FromBase64(data);
+    return bytes ? Protocol::Decode(*bytes).value_or(Protocol::Table()) : Protocol::Table();
+}
+
+void SaveSession(const MLUserData& session)
+{
+    GamePrefsManager::Instance().Save(session, GetSessionDocument());
+}
+
+std::optional<MLUserData> LoadSession()
+{
+    std::optional<MLUserData> session = GamePrefsManager::Instance().Load<MLUserData>(GetSessionDocument());
+    const bool isRecent = session && std::abs(Clock::Get().GetUtcTicks() - session->createdAt) < LongestMatchTicks;
+    return isRecent && !session->roomID.empty() ? session : std::nullopt;
+}
+
+void DeleteSession()
+{
+    if (GamePrefsManager::Instance().isPrefsFileExists<MLUserData>(GetSessionDocument()))
+        GamePrefsManager::Instance().Delete<MLUserData>(GetSessionDocument());
+}
