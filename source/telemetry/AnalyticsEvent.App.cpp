@@ -10,6 +10,7 @@
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
 
+#include <charconv>
 #include <fmt/chrono.h>
 
 namespace
@@ -135,6 +136,21 @@ void AnalyticsEvent::OnRateUsPopupAction(int stars, bool isRemindMeLater)
 {
     Send("rate_us_popup_action",
          { isRemindMeLater ? "NA" : std::to_string(stars), isRemindMeLater ? "remind_me_later" : "rated" }, Tail::Full);
+}
+
+void AnalyticsEvent::AddEvent(Words eventName)
+{
+    Note("social", eventName, { { "Count", "Count" } });
+}
+
+void AnalyticsEvent::UpdateGamePlayTime()
+{
+    constexpr const char* TotalKey = "SessionTime_FB";  // whole seconds of all runs, as a text
+    std::uint64_t         total    = 0;
+    const std::string     text     = Preferences::Get().GetText(TotalKey);
+    std::from_chars(text.data(), text.data() + text.size(), total);
+    total += static_cast<std::uint64_t>(std::lround(Clock::Get().GetRealSeconds()));
+    Preferences::Get().SetText(TotalKey, std::to_string(total));
 }
 
 void AnalyticsEvent::EventFailed(Words statusCode, Words statusMessage, std::string url)

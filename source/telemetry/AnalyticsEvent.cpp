@@ -82,12 +82,14 @@ void AnalyticsEvent::OnDestroy()
 
 void AnalyticsEvent::StartSession(bool isAllowed)
 {
-    m_IsSessionInit = true;
+    const bool isFirst = !std::exchange(m_IsSessionInit, true);
     m_File.reset();
     if (isAllowed)
     {
         m_File.emplace(FileUtils::GetPersistentPath() / "Analytics" / "events.jsonl");
         StartClient();
+        if (isFirst)
+            AddEvent("APP_LAUNCHES");
     }
     else if (VyreAnalytics* client = m_Client.Get())
     {
@@ -133,6 +135,7 @@ void AnalyticsEvent::OnFrame()
 void AnalyticsEvent::OnQuitting()
 {
     AppKill();
+    UpdateGamePlayTime();
     if (VyreAnalytics* client = m_Client.Get())
         client->Close(isVyreSessionInit ? pendingVyreEventsList : std::deque<Record>());
 }

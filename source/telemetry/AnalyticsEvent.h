@@ -53,7 +53,8 @@ public:
 
     // The sinks: a service's name for the lines of the file. Each has its own form of an event.
     void  Note(std::string_view sink, std::string_view name, const std::map<std::string, std::string>& parameters);
-    Words GetSessionId();  // of this run
+    Words GetSessionId();                                      // of this run
+    bool  GetHasSession() const { return isVyreSessionInit; }  // with the server
 
     // Launch, consent and account (AnalyticsEvent.App.cpp)
     void GameLaunchEvent(bool mGameLaunch);
@@ -70,6 +71,7 @@ public:
     void AppKill();
     void AppStatus(bool isPause);
     void OnNetworkInterrupt(InternetStatus status, bool isDisconnected);
+    void AddEvent(Words eventName);                                            // what a social network's service counts
     void EventFailed(Words statusCode, Words statusMessage, std::string url);  // a request to the backend, for good
 
     // Screens and first steps
@@ -208,6 +210,7 @@ private:
     void OnSessionCreated(bool isInitialized);
     void OnQuitting();
     void NoteInCloud(const Record& record);
+    void UpdateGamePlayTime();
 
     Routine OnDisconnectTimerInterval();
 

@@ -1,9 +1,12 @@
 #include "engine/app/Engine.h"
+#include "engine/files/Files.h"
 #include "engine/net/Network.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/time/Clock.h"
 #include "telemetry/ads/OfflineAds.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "tests/BakedResources.h"
+#include "tests/TestGame.h"
 #include "tests/engine/time/Frames.h"
 #include "ui/framework/ResuableUIContainer.h"
 
@@ -59,4 +62,24 @@ TEST(Adverts, RewardWhoeverStaysToTheEnd)
         EXPECT_EQ(ends, c.isShown ? 1 : 0);
         EXPECT_EQ(rewards, c.isRewarded ? 1 : 0);
     }
+}
+
+// The pause screen asks while the game stands still.
+TEST(Adverts, AWaitForAVideoEndsAlsoInAPause)
+{
+    const TemporaryFolder content;
+    ASSERT_TRUE(WriteFile(content / "Settings/HouseAds.json", std::string_view("[]")));
+    TestGame game({ .content = content.GetPath() });
+    Clock::Get().SetScale(0);
+    std::optional<bool> isShown;
+    VYIronSourceManager::Instance().ShowRewardedVideo("QM_Restart", {}, [&](bool isAvailable, const std::string& placement) {
+        isShown = isAvailable;
+        VYIronSourceManager::OnAdAvalabilityStatus(isAvailable, placement);
+    });
+    EXPECT_TRUE(game.Play("expect LoadAdFullScreenRaycastBlocker"));
+    game.RunSeconds(8);
+    EXPECT_FALSE(isShown);
+    game.RunSeconds(2);
+    EXPECT_EQ(isShown, false);
+    EXPECT_TRUE(game.Play("gone LoadAdFullScreenRaycastBlocker\n tap Continue"));
 }

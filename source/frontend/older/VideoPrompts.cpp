@@ -7,8 +7,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
+#include "frontend/older/NoticeDialogs.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"
+#include "user/profile/InternetStatus.h"
 
 REFLECT(UIWatchVideo)
 {
@@ -24,6 +26,18 @@ REFLECT(AdLoadingPopup)
     FIELD(m_MessageText);
     FIELD(m_Background);
     FIELD(m_CloseButton);
+}
+
+REFLECT(AdBtnAnimation)
+{
+    METHOD(WatchAdNoEnergyPopup);
+}
+
+void AdBtnAnimation::WatchAdNoEnergyPopup()
+{
+    const InternetStatus status = GetInternetStatus();
+    if (status != InternetStatus::NetVerified && status != InternetStatus::PendingVerification)
+        NoticeDialogs::ShowNoInternetPopup();
 }
 
 void UIWatchVideo::showWatchVideoPopup(const std::string& header, const std::string& description, const std::string& placement)

@@ -44,3 +44,12 @@ private:
     Handle<Image>      m_Background;
     Handle<GameObject> m_CloseButton;
 };
+
+// The retry button of a player without energy. Without a network it says so; nothing else was ever behind it.
+class AdBtnAnimation : public Component
+{
+    REFLECTED(AdBtnAnimation);
+
+private:
+    void WatchAdNoEnergyPopup();
+};

@@ -9,13 +9,16 @@
 #include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
 #include "modes/challenges/ChallengeMode.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/transitions/TransitionController.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "ui/widgets/UIGenericButton.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
 
 using Product = StoreTransactionHandler::ProductID;
 
@@ -121,6 +124,9 @@ void UIChallengeResultScreen::BuyProduct()
 
 void UIChallengeResultScreen::OnNextButtonClicked()
 {
+    const MatchInfo* match = FindMatch();
+    if (match && match->numOfAutoplayDone == 0 && !GameManager::Instance()->GetUserProfile().isNoAdsIAPPurchase)
+        AnalyticsEvent::Instance().AddEvent("INTERSTITIAL_ADS_AfterMatch");
     SoundManager::Instance().StopAllSound();
     GamePlayController::Instance()->GetFlow().LeaveMatch();
 }

@@ -3,11 +3,13 @@
 #include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
+#include "engine/time/Routine.h"
 #include "engine/time/Scheduler.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/OfflineAds.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/FullScreenRaycastBlocker.h"
 #include "ui/popup/PopupBuilder.h"
 
 #include <fmt/format.h>
@@ -24,6 +26,8 @@ REFLECT_ENUM(AdPlacement, Daily_Login, Legend_Revive, Prematchreward_Legendary, 
 
 REFLECT(VYIronSourceManager)
 {}
+
+using Orvel::UI::LoadAdFullScreenRaycastBlocker;
 
 namespace
 {
@@ -65,24 +69,46 @@ void VYIronSourceManager::ShowRewardedVideo(const std::string& placementName, Pl
                                             AvailabilityHandler adAvalabilityStatus, PlacementHandler rewardedVideoClosed,
                                             PlacementHandler rewardedVideoAdFailed)
 {
-    const bool isShown = isRewardedVideoAvailable(placementName);
     AnalyticsEvent::Instance().RewardedAdlick(placementName);
-    AnalyticsEvent::Instance().RewardedAdServed(placementName, isShown);
-    if (adAvalabilityStatus)
-        adAvalabilityStatus(isShown, placementName);
+    VideoRequest request{ placementName, std::move(rewardedVideoResult), std::move(adAvalabilityStatus),
+                          std::move(rewardedVideoClosed), std::move(rewardedVideoAdFailed) };
+    // Another advert in front is no reason to wait: what says so would cover its buttons.
+    if (isRewardedVideoAvailable(placementName) || ResuableUIContainer::GetIsShown<OfflineAds>())
+        ShowVideo(request);
+    else
+        StartRoutine(ShowRewardedVideoUsingCorutine(std::move(request)));
+}
+
+// In real time: the pause screen asks too.
+Routine VYIronSourceManager::ShowRewardedVideoUsingCorutine(VideoRequest request)
+{
+    constexpr int   LongestWait   = 9;
+    constexpr float BackdropAlpha = 0.88f;
+    ResuableUIContainer::Show<LoadAdFullScreenRaycastBlocker>()->UpdateView("PLEASE WAIT LOADING AD...", BackdropAlpha);
+    for (int waitTime = 0; waitTime < LongestWait && !isRewardedVideoAvailable(request.placementName); ++waitTime)
+        co_await RealSeconds(1);
+    ResuableUIContainer::Hide<LoadAdFullScreenRaycastBlocker>();
+    ShowVideo(request);
+}
+
+void VYIronSourceManager::ShowVideo(const VideoRequest& request)
+{
+    const bool isShown = isRewardedVideoAvailable(request.placementName);
+    AnalyticsEvent::Instance().RewardedAdServed(request.placementName, isShown);
+    if (request.onAvailability)
+        request.onAvailability(isShown, request.placementName);
     if (!isShown)
         return;
 
-    const RewardedVideoPlacement placement{ .placementName = placementName, .rewardName = "Reward", .rewardAmount = 1 };
-    const auto                   onFinished = [placement, onResult = std::move(rewardedVideoResult),
-                             onClosed = std::move(rewardedVideoClosed)](bool isWatched) {
+    const RewardedVideoPlacement placement{ .placementName = request.placementName, .rewardName = "Reward", .rewardAmount = 1 };
+    const auto onFinished = [placement, onResult = request.onResult, onClosed = request.onClosed](bool isWatched) {
         if (isWatched && onResult)
             onResult(placement);
         if (onClosed)
             onClosed(placement);
     };
-    if (!ResuableUIContainer::Show<OfflineAds>()->UpdateView(OfflineAdType::Rewarded, onFinished) && rewardedVideoAdFailed)
-        rewardedVideoAdFailed(placement);
+    if (!ResuableUIContainer::Show<OfflineAds>()->UpdateView(OfflineAdType::Rewarded, onFinished) && request.onFailed)
+        request.onFailed(placement);
 }
 
 void VYIronSourceManager::ShowInterstitial(const std::string& placementName, std::function<void()> onCloseAdBtnClick,

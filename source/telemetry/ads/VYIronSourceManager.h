@@ -34,8 +34,9 @@ public:
 
     void Init();  // gets the first advert ready
 
-    // First comes whether there is one to show; ours need no connection. Then, if he watched it to its end, the result,
-    // and in every case that it was closed; or that it failed to show. Any handler may be absent.
+    // First comes whether there is one to show; ours need no connection. While the first ones are still being downloaded, the player waits
+    // a few seconds. Then, if he watched it to its end, the result, and in every case that it was closed; or that it failed to show. Any
+    // handler may be absent.
     void ShowRewardedVideo(const std::string& placementName, PlacementHandler rewardedVideoResult,
                            AvailabilityHandler adAvalabilityStatus = {}, PlacementHandler rewardedVideoClosed = {},
                            PlacementHandler rewardedVideoAdFailed = {});
@@ -48,5 +49,17 @@ public:
     bool isInterstitialAvailable(const std::string& placementName) const;
 
 private:
+    struct VideoRequest
+    {
+        std::string         placementName;
+        PlacementHandler    onResult;
+        AvailabilityHandler onAvailability;
+        PlacementHandler    onClosed;
+        PlacementHandler    onFailed;
+    };
+
+    Routine ShowRewardedVideoUsingCorutine(VideoRequest request);
+    void    ShowVideo(const VideoRequest& request);
+
     double m_NextInterstitialSeconds = 0;  // since the game was started
 };

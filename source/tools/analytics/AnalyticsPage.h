@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <string>
+
+class Text;
+
+// Tries the game's events against a server, for developers: a session, samples of all kinds, and what waits for the next start.
+class AnalyticsPage : public Component
+{
+    REFLECTED(AnalyticsPage);
+
+protected:
+    void OnFrame() override;
+
+private:
+    void Agree();
+    void
+    LogEvent(const std::string& eventType);  // "GAME_INSTALL_EVE", "GAME_LAUNCH_EVE", "POP_UP_CLICK_EVE" or "IAP_PURCHASE_EVE"
+    void SendPixelSamples();
+    void CheckForOfflineEntry();
+
+    Handle<Text> m_StatusText;
+};
