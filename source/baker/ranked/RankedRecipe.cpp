@@ -148,6 +148,21 @@ void CheckCards(Baking& baking, const std::vector<RankedPlayerDatum>& cards)
     }
 }
 
+// Cards are collected by their faces, so no two players may look the same. Whoever comes later changes his hair, then his beard.
+void TellApart(std::vector<RankedPlayerDatum>& cards)
+{
+    constexpr int HairStyles = 22, BeardStyles = 23;
+
+    std::set<std::tuple<int, int, int, int>> looks;
+    for (RankedPlayerDatum& card : cards)
+        for (int tries = 1; !looks.emplace(card.FaceMap, card.FaceBlendIndex, card.HairType, card.BeardType).second; ++tries)
+        {
+            card.HairType = card.HairType % HairStyles + 1;
+            if (tries % HairStyles == 0)
+                card.BeardType = card.BeardType % BeardStyles + 1;
+        }
+}
+
 void BakeCards(Baking& baking)
 {
     const CardsFile                file  = ReadRecord<CardsFile>(baking);
@@ -163,6 +178,7 @@ void BakeCards(Baking& baking)
         card.Probability = std::ranges::find(file.kinds, card.CardType, &Kind::type)->probability;
 
     std::ranges::move(ChooseLegends(baking, file), std::back_inserter(cards));
+    TellApart(cards);
     CheckCards(baking, cards);
     WriteTable(baking, "Data/RankedPlayers", cards);
 }

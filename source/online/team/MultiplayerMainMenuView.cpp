@@ -15,6 +15,7 @@
 #include "online/session/MLUserData.h"
 #include "online/shops/GeneratedCardsView.h"
 #include "online/shops/RankedGoods.h"
+#include "online/team/DiscardPlayerManagement.h"
 #include "online/team/HubGuide.h"
 #include "online/team/MultiplayerRewardView.h"
 #include "online/team/RankBadgePanel.h"
@@ -39,8 +40,6 @@ REFLECT(MultiplayerMainMenuView)
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_TeamName);
     FIELD(m_Logo);
-    FIELD(m_MC);
-    FIELD(m_MP);
     FIELD(m_Players);
     FIELD(m_Rating);
     FIELD(m_Rank);
@@ -136,8 +135,6 @@ void MultiplayerMainMenuView::Fill()
                                                [](float all, const RankedPlayerDatum* card) { return all + card->CardRating; });
     m_TeamName.Get()->SetPlainText(model->name);
     ShowTeamLogo(m_Logo, model->s_logo_id, model->s_jer_id);
-    SetWords(m_MC, std::to_string(model->mc));
-    SetWords(m_MP, std::to_string(model->mp));
     const RankedProgressionLevelData& level = GetRankedLevel();
     m_Rank.Get()->Initialize(level.Rank, level.Level);
     SetWords(m_Level, GetLevelName(level));
@@ -149,7 +146,8 @@ void MultiplayerMainMenuView::Fill()
 void MultiplayerMainMenuView::Open(const std::string& screen)
 {
     GetComponent<HubGuide>()->OnWayChosen("TeamSelection");
-    OpenScreen(*this, screen);
+    if (screen != "PlayerManagementView" || !DiscardPlayerManagement::OpenIfFull(*GetStateMachine()))
+        OpenScreen(*this, screen);
 }
 
 void MultiplayerMainMenuView::OnPlayWithFriends()
@@ -161,7 +159,7 @@ void MultiplayerMainMenuView::OnPlayWithFriends()
 void MultiplayerMainMenuView::OnPlay()
 {
     GetComponent<HubGuide>()->OnWayChosen("_1vs1");
-    if (!CheckEleven())
+    if (DiscardPlayerManagement::OpenIfFull(*GetStateMachine()) || !CheckEleven())
         return;
     GetStateMachine()->SwitchState<MultiplayerToursMenu>();
 }

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+class AnimateScore;
+class Text;
+
+// What the team has of MC and MP. Whatever came or went since the player last looked is counted before his eyes. The part TeamMoney of
+// UI/Ranked/Cards.
+class TeamMoneyView : public Component
+{
+    REFLECTED(TeamMoneyView);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void Update();
+    void Show(int balance, const char* key, const Handle<AnimateScore>& counter, const Handle<Text>& change);
+
+    Handle<AnimateScore> m_MC, m_MP;
+    Handle<Text>         m_MCChange, m_MPChange;
+};
