@@ -124,6 +124,7 @@ void MatchConcluder::Join(GamePlayController& play)
     m_Play = &play;
     MLManager::Instance().GetEvents().onEvent.Add(this, &MatchConcluder::OnEvent);
     EventManager::StartListening(GameEvents::SHOW_MULTIPLAYER_GRATIFICATION, this, &MatchConcluder::ShowGratification);
+    EventManager::StartListening(GameEvents::ON_MATCH_FORFIT, this, &MatchConcluder::FofeitGame);
     EventManager::StartListening(GameEvents::ON_EVERY_THIRD_BALL_ENDED, this, &MatchConcluder::ReportScore);
     // Before others leave the room
     MatchEvents::Get().onMatchEnded.Add(*this, [this](const Settlement& settlement) { OnMatchEnded(settlement); });
@@ -174,6 +175,11 @@ void MatchConcluder::ReportScore()
             { { "MatchStatistics",
                 WriteJson(MatchStatisticsData{
                     {}, match->getTeamRuns(match->userTeam), match->GetTeamWicketsTaken(match->userTeam) }) } });
+}
+
+void MatchConcluder::FofeitGame()
+{
+    MLManager::Instance().Forfeit(false);
 }
 
 void MatchConcluder::ShowGratification()

@@ -42,6 +42,7 @@ private:
     void OnMatchEnded(const Settlement& settlement);
     void OnBallPlayed();
     void ReportScore();
+    void FofeitGame();         // the player gives up
     void ShowGratification();  // after the last scene of the match, or when a side has given up
     void AskForVerdict();
     void Conclude();

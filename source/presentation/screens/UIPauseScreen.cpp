@@ -1,6 +1,7 @@
 #include "presentation/screens/UIPauseScreen.h"
 
 #include "core/defines/SceneDefines.h"
+#include "core/events/EventManager.h"
 #include "core/sound/SoundManager.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/LegendaryCampaign.h"
@@ -238,7 +239,7 @@ void UIPauseScreen::ShowExitPopup()
         return PopupBuilder::Reset()
             .SetTitle("FORFEIT")
             .SetDescription("Forfeiting a match would not give any rewards, Are you sure you want to forfeit?")
-            .SetButton("YES", &UIPauseScreen::Exit)
+            .SetButton("YES", [] { EventManager::TriggerEvent(GameEvents::ON_MATCH_FORFIT); })
             .SetButton("NO")
             .Show();
     PopupBuilder::Reset()
