@@ -89,7 +89,7 @@ void UnRankedExistingGameView::EnterMatch()
         session.ConcludeGame();
         return LeaveFor("THE MATCH WAS CANCELLED");
     }
-    PrepareOnlineMatch(*own, *opponent, *terms, match->isMaster);
+    PrepareOnlineMatch(match->matchType, *own, *opponent, *terms, match->isMaster);
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY);
 }
 
