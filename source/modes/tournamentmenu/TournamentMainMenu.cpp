@@ -6,10 +6,10 @@
 #include "data/tables/TournamentData.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "modes/tournamentmenu/NextFixture.h"
 #include "modes/tournamentmenu/PlayerFigure.h"
+#include "modes/tournamentmenu/TournamentMenuAnim.h"
 #include "modes/tournamentmenu/TournamentResult.h"
 #include "modes/tournamentmenu/TournamentStateManager.h"
 #include "modes/tournaments/FixtureTexts.h"
@@ -39,7 +39,7 @@ REFLECT(TournamentMainMenu)
     FIELD(m_StageText);
     FIELD(m_GroundText);
     FIELD(m_PlayLabel);
-    FIELD(m_Trophy);
+    FIELD(m_Introduction);
     FIELD(m_Team);
     FIELD(m_GroupRankTitle);
     FIELD(m_GroupRank);
@@ -85,7 +85,7 @@ void TournamentMainMenu::OnShow()
     });
     SetWords(m_HeaderLabel, run.name);
     SetWords(m_Progress, matches == 1 ? "1 match played" : fmt::format("{} matches played", matches));
-    m_Trophy.Get()->SetSprite(GameDataReader::GetTrophySprite(Tournaments::Instance().GetCurrent().tournamentType));
+    Introduce();
     ShowNextMatch();
     ShowPlace();
     ShowLeaders();
@@ -96,6 +96,21 @@ void TournamentMainMenu::OnRevealAnimationFinish()
 {
     if (GetIsFinished(GetShownRun()) && !Tournaments::Instance().GetCurrent().duePrize.empty())
         GetStateMachine()->SwitchState<TournamentResult>();
+}
+
+// The player's last result is the news, and before it what the cup is.
+void TournamentMainMenu::Introduce()
+{
+    const TournamentPrefs& run  = GetShownRun();
+    const TournamentData*  row  = Tournaments::Instance().GetRow();
+    const auto             last = std::find_if(run.fixtures.rbegin(), run.fixtures.rend(), [&](const Match& fixture) {
+        return GetIsPlaying(fixture, run.userTeam) && fixture.winner != NOT_DECIDED;
+    });
+    const auto             cup  = GameDataReader::GetTrophySprite(Tournaments::Instance().GetCurrent().tournamentType);
+    if (last != run.fixtures.rend())
+        m_Introduction.Get()->Show(cup, run.name, "Your last match", GetResultText(*last));
+    else
+        m_Introduction.Get()->Show(cup, run.name, row ? row->config.trophyName : run.name, row ? row->config.trophyInfo : "");
 }
 
 void TournamentMainMenu::ShowNextMatch()

@@ -4,11 +4,11 @@
 #include "modes/tournamentmenu/TournamentHome.h"
 
 class GameObject;
-class Image;
 class LeaningSplit;
 class PlayerFigure;
 class TeamSign;
 class Text;
+class TournamentMenuAnim;
 
 // The home of a tournament: the next match, the player's place in it, and who leads in what.
 class TournamentMainMenu : public TournamentHome
@@ -21,6 +21,7 @@ protected:
     void OnRevealAnimationFinish() override;
 
 private:
+    void Introduce();
     void ShowNextMatch();
     void ShowPlace();
     void ShowLeaders();
@@ -36,7 +37,8 @@ private:
     Handle<Text>         m_GroundText;
     Handle<Text>         m_PlayLabel;
 
-    Handle<Image>    m_Trophy;
+    Handle<TournamentMenuAnim> m_Introduction;
+
     Handle<TeamSign> m_Team;
     Handle<Text>     m_GroupRankTitle;
     Handle<Text>     m_GroupRank;

@@ -6,6 +6,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/JsonResource.h"
 #include "modes/tournaments/TournamentPrefs.h"
+#include "modes/tournaments/TournamentTags.h"
 
 REFLECT(TournamentFBPoll::DayData)
 {
@@ -34,26 +35,6 @@ namespace
 constexpr std::int64_t DayTicks        = 24 * 3600 * TicksInASecond;
 constexpr int          LongestWaitDays = 1;  // whatever the configuration says
 
-struct PolledTournament
-{
-    int            tag;
-    TournamentType type;
-};
-constexpr PolledTournament PolledTournaments[] = {
-    { 1, TournamentType::IPL_2023 },
-    { 8, TournamentType::IPL_2022 },
-    { 9, TournamentType::IPL_2021 },
-    { 10, TournamentType::ASIA_CUP_2023 },
-    { 11, TournamentType::LEGENDS_CUP },
-    { 12, TournamentType::T20_WORLD_CUP_2022 },
-    { 13, TournamentType::PAKISTAN_PREMIER_LEAGUE },
-    { 14, TournamentType::WORLD_CUP_2023 },
-    { 30, TournamentType::WORLD_CUP_2011 },
-    { 31, TournamentType::WORLD_CUP_2015 },
-    { 32, TournamentType::WORLD_CUP_2019 },
-    { 42, TournamentType::IPL_2013 },
-};
-
 // From 1, in a calendar that begins anew after `length` entries. 0: it hasn't begun.
 int GetNumber(const CloudConfig& config, std::int64_t now, std::int64_t step, std::size_t length)
 {
@@ -66,11 +47,8 @@ int GetNumber(const CloudConfig& config, std::int64_t now, std::int64_t step, st
 template <class Entry>
 int FindTag(const std::vector<Entry>& entries, int Entry::* number, int wanted)
 {
-    constexpr int LastTag = 50;
-    const auto    found   = std::ranges::find(entries, wanted, number);
-    return wanted < 1 || found == entries.end() || found->TournamentID < 0 || found->TournamentID > LastTag
-               ? -1
-               : found->TournamentID;
+    const auto found = std::ranges::find(entries, wanted, number);
+    return wanted < 1 || found == entries.end() || !FindTournamentTag(found->TournamentID) ? -1 : found->TournamentID;
 }
 }
 
@@ -97,8 +75,8 @@ int GetTournamentWeeklyUnlockedID(const CloudConfig& config, std::int64_t utcTic
 
 std::optional<TournamentType> FindTournament(int tag)
 {
-    const auto found = std::ranges::find(PolledTournaments, tag, &PolledTournament::tag);
-    return found == std::end(PolledTournaments) ? std::nullopt : std::optional(found->type);
+    const TournamentTag* found = FindTournamentTag(tag);
+    return found && found->tournament != TournamentType::NONE ? std::optional(found->tournament) : std::nullopt;
 }
 
 std::int64_t GetServerDateTime()
