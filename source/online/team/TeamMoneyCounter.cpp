@@ -1,4 +1,4 @@
-#include "online/team/TeamMoneyView.h"
+#include "online/team/TeamMoneyCounter.h"
 
 #include "core/sound/SoundManager.h"
 #include "data/ranked/RankedDataUpdater.h"
@@ -11,35 +11,35 @@
 
 #include <fmt/format.h>
 
-REFLECT(TeamMoneyView)
+REFLECT(TeamMoneyCounter)
 {
-    FIELD(m_MC);
-    FIELD(m_MP);
-    FIELD(m_MCChange);
-    FIELD(m_MPChange);
+    FIELD(m_CounterOfMC);
+    FIELD(m_CounterOfMP);
+    FIELD(m_ChangeOfMC);
+    FIELD(m_ChangeOfMP);
 }
 
-void TeamMoneyView::OnEnable()
+void TeamMoneyCounter::OnEnable()
 {
-    RankedDataUpdater::onChanged.AddOnce(this, &TeamMoneyView::Update);
+    RankedDataUpdater::onChanged.AddOnce(this, &TeamMoneyCounter::Update);
     Update();
 }
 
-void TeamMoneyView::OnDisable()
+void TeamMoneyCounter::OnDisable()
 {
     RankedDataUpdater::onChanged.RemoveAll(this);
 }
 
-void TeamMoneyView::Update()
+void TeamMoneyCounter::Update()
 {
     const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
     if (!model)
         return;
-    Show(model->mc, "mcValue", m_MC, m_MCChange);
-    Show(model->mp, "mpValue", m_MP, m_MPChange);
+    Show(model->mc, "mcValue", m_CounterOfMC, m_ChangeOfMC);
+    Show(model->mp, "mpValue", m_CounterOfMP, m_ChangeOfMP);
 }
 
-void TeamMoneyView::Show(int balance, const char* key, const Handle<AnimateScore>& counter, const Handle<Text>& change)
+void TeamMoneyCounter::Show(int balance, const char* key, const Handle<AnimateScore>& counter, const Handle<Text>& change)
 {
     constexpr float CountSeconds = 1, FloatSeconds = 1.4f, FloatUnits = 50;
 
@@ -49,7 +49,7 @@ void TeamMoneyView::Show(int balance, const char* key, const Handle<AnimateScore
     CachedData::Set(key, balance);
     counter.Get()->StartCount(last, balance, CountSeconds);
     if (balance > last)
-        SoundManager::Instance().PlayEventSound(counter == m_MC ? SoundEventID::SFX_MC : SoundEventID::SFX_MP);
+        SoundManager::Instance().PlayEventSound(counter == m_CounterOfMC ? SoundEventID::SFX_MC : SoundEventID::SFX_MP);
 
     Text& words = *change.Get();
     words.SetPlainText(fmt::format("{:+}", balance - last));

@@ -8,9 +8,9 @@ class Text;
 
 // What the team has of MC and MP. Whatever came or went since the player last looked is counted before his eyes. The part TeamMoney of
 // UI/Ranked/Cards.
-class TeamMoneyView : public Component
+class TeamMoneyCounter : public Component
 {
-    REFLECTED(TeamMoneyView);
+    REFLECTED(TeamMoneyCounter);
 
 protected:
     void OnEnable() override;
@@ -20,6 +20,6 @@ private:
     void Update();
     void Show(int balance, const char* key, const Handle<AnimateScore>& counter, const Handle<Text>& change);
 
-    Handle<AnimateScore> m_MC, m_MP;
-    Handle<Text>         m_MCChange, m_MPChange;
+    Handle<AnimateScore> m_CounterOfMC, m_CounterOfMP;
+    Handle<Text>         m_ChangeOfMC, m_ChangeOfMP;
 };
