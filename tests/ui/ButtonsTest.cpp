@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "ui/widgets/GraphicColorController.h"
 #include "ui/widgets/TapAndHoldButton.h"
 #include "ui/widgets/UIGenericButton.h"
@@ -82,6 +83,25 @@ TEST_F(Buttons, AHoldIsNoTap)
         EXPECT_EQ(holds, c.holds);
         EXPECT_EQ(taps, c.taps);
     }
+}
+
+TEST_F(Buttons, AKeyHoldsToo)
+{
+    int               holds  = 0;
+    int               taps   = 0;
+    Button&           press  = m_Object->Add<Button>();
+    TapAndHoldButton& button = m_Object->Add<TapAndHoldButton>();
+    button.onTapandHoldClick = [&] { ++holds; };
+    press.onClick.Add(press, [&] { ++taps; });
+    Ui::Get().focus.Set(&press);
+
+    Do(InputEvents::KeyChanged{ Key::Enter, true }, 0.05f);
+    Do(InputEvents::KeyChanged{ Key::Enter, false }, 0.1f);
+    EXPECT_EQ(taps, 1);
+    Do(InputEvents::KeyChanged{ Key::Enter, true }, 1);
+    Do(InputEvents::KeyChanged{ Key::Enter, false }, 0.1f);
+    EXPECT_EQ(holds, 1);
+    EXPECT_EQ(taps, 1);
 }
 
 TEST_F(Buttons, PricesPaintThem)

@@ -16,6 +16,7 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/UIGenericButton.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -97,7 +98,8 @@ void PlayerManagementPopup::Fill()
     m_NameLabel.Get()->SetPlainText(card.Name);
     m_Card.Get()->Show(card, { .contracts = owned.contracts });
     SetWords(m_TypeLabel, GetRoleText(card));
-    SetWords(m_CountryLabel, Utf8::ToUpper(ToText(card.Nationality)));
+    const TeamInfo* country = GameManager::Instance()->GetTeamInfo(static_cast<int>(card.Nationality));
+    SetWords(m_CountryLabel, country ? country->m_DisplayName : ToText(card.Nationality));
     SetWords(m_ContractsLabel, fmt::format("{}/{}", owned.contracts, owned.GetMaxContracts()));
 
     const bool isKeeper = card.PlayerCategory == PlayerCategory::kWK;
