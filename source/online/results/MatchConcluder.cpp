@@ -5,6 +5,7 @@
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 #include "match/ball/Ball.h"
+#include "match/gameplay/FinalResult.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
@@ -15,6 +16,9 @@
 #include "online/results/MultiplayerStatsData.h"
 #include "online/session/MLManager.h"
 #include "online/tours/EntryFees.h"
+#include "online/tours/ToursData.h"
+#include "presentation/screens/MatchReports.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "user/manager/GameManager.h"
@@ -80,6 +84,31 @@ REFLECT(MatchStatisticsData)
 }
 REFLECT(MatchConcluder)
 {}
+
+namespace
+{
+void ReportEnd(const MatchInfo& match, MatchResult result)
+{
+    ReportMatchEnd(match, GetFinalResult(match),
+                   result == MatchResult::Won    ? "You Won"
+                   : result == MatchResult::Lose ? "You Lose"
+                                                 : "Match Draw");
+}
+
+void ReportReward(const OnlineSummary& summary)
+{
+    const OnlineStake&           stake = summary.stake;
+    const TourData*              tour  = ToursData::Instance().Find(stake.tour, stake.isFriendly);
+    AnalyticsEvent::OnlineStakes stakes{ .tour = stake.tour + 1, .wager = stake.coins };
+    if (tour)
+    {
+        stakes.rewardMultiplier = stake.overs == 2 ? tour->rewardMultiplier : tour->fiveOverRewardMultiplier;
+        stakes.winTrophies      = tour->winReward;
+        stakes.lossTrophies     = tour->lossReward;
+    }
+    AnalyticsEvent::Instance().MultiplayerReward(summary.outcome.result, stakes);
+}
+}
 
 std::optional<OnlineSummary> SettleOnlineMatch(const OnlineOutcome& outcome)
 {
@@ -229,8 +258,12 @@ void MatchConcluder::Conclude()
     const OnlineOutcome outcome = m_Verdict.value_or(m_Local);
     game.UserMatchResult        = outcome.result;
     if (const MatchInfo* match = m_Play.Get()->GetMatchInfo())
+    {
         MultiplayerStatsData::CountEnd(game.GetMatchType(), *match, outcome.result, m_LongestSix);
+        ReportEnd(*match, outcome.result);
+    }
     const OnlineSummary summary = SettleOnlineMatch(outcome).value_or(OnlineSummary{ outcome });
+    ReportReward(summary);
     MLManager::Instance().ConcludeGame();
     CommonUIHandler::Instance().SetMLInfoActive(false);
     ResuableUIContainer::Show<MultiplayerMatchResult>()->UpdateView(summary);

@@ -96,7 +96,9 @@ void RankedMatchUpView::OnShow()
         return Leave("YOUR TEAM HAS NO ELEVEN");
     m_UserWidgetView.Get()->UpdateView(*m_OwnTeam, GetHasLeagues() && !GetIsWithFriend());
     ShowTerms();
-    const TourData* tour = ToursData::Instance().GetActive();
+    const TourData* tour                         = ToursData::Instance().GetActive();
+    AnalyticsEvent::Instance().isFriendsMode     = GetIsWithFriend();
+    AnalyticsEvent::Instance().isJoinFriendsRoom = GetIsWithFriend() && !s_Terms.opensRoom;
     AnalyticsEvent::Instance().MultiplayerMatchMakingInit(false, tour ? GetGroundName(tour->stadiumIndex) : "");
     session.EstablishConnection();
     if (session.GetLocalUserState() == MLState::kNone)
@@ -234,6 +236,15 @@ void RankedMatchUpView::OnClickBack()
 
 void RankedMatchUpView::OnTerminated(bool isWanted)
 {
+    if (!isWanted)
+    {
+        const TourData* tour = ToursData::Instance().GetActive();
+        AnalyticsEvent::Instance().MultiplayerTimerunout(tour ? GetGroundName(tour->stadiumIndex) : "",
+                                                         GetIsWithFriend() ? "Yes" : "No",
+                                                         !GetIsWithFriend()  ? ""
+                                                         : s_Terms.opensRoom ? "Create"
+                                                                             : "Join");
+    }
     if (!m_IsCancelled && !MLManager::Instance().GetClient().GetIsConnected())
         return Leave("ONLINE MATCHES NEED A SERVER");
     if (GetIsUnranked() && !GetIsWithFriend() && !isWanted)

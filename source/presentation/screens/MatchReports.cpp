@@ -4,11 +4,11 @@
 #include "engine/reflection/Type.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
+#include "match/gameplay/FinalResult.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
 #include "match/gameplay/Revive.h"
-#include "match/gameplay/Settlement.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "user/manager/GameManager.h"
 
@@ -126,7 +126,7 @@ void ReportScoreCards(const MatchInfo& match)
                 AnalyticsEvent::Tail::Full, record);
 }
 
-void ReportMatchEnd(const MatchInfo& match, const Settlement& settlement, const std::string& status)
+void ReportMatchEnd(const MatchInfo& match, const FinalResult& result, const std::string& status)
 {
     const MatchFamily family = GetMatchFamily();
     if (family == MatchFamily::Other)
@@ -153,16 +153,15 @@ void ReportMatchEnd(const MatchInfo& match, const Settlement& settlement, const 
         autoPlay = AnalyticsEvent::GetVisitCount();
         wickets  = AnalyticsEvent::GetLeague();
     }
-    const int winner = settlement.result.winner;
-    events.Send(
-        GetEventName(family, "end"),
-        { context, teams, (match.GetIsUserBatting(0) ? "Bat|" : "Bowl|") + GetReportedDifficulty(), autoPlay,
-          users(&InningsData::TotalRuns), users(&InningsData::TeamBallsFaced), users(&InningsData::noOfBallMiss),
-          users(&InningsData::TotalFours), users(&InningsData::TotalSixes), users(&InningsData::noOfLoftShots),
-          users(&InningsData::noOfStrokeShots), users(&InningsData::noOfPushShots), status,
-          winner < 0 && !match.laws.isTest ? "" : ToText(settlement.result, winner == match.userTeam ? "USER" : "OPPONENT"),
-          wickets },
-        AnalyticsEvent::Tail::Full);
+    const int winner = result.winner;
+    events.Send(GetEventName(family, "end"),
+                { context, teams, (match.GetIsUserBatting(0) ? "Bat|" : "Bowl|") + GetReportedDifficulty(), autoPlay,
+                  users(&InningsData::TotalRuns), users(&InningsData::TeamBallsFaced), users(&InningsData::noOfBallMiss),
+                  users(&InningsData::TotalFours), users(&InningsData::TotalSixes), users(&InningsData::noOfLoftShots),
+                  users(&InningsData::noOfStrokeShots), users(&InningsData::noOfPushShots), status,
+                  winner < 0 && !match.laws.isTest ? "" : ToText(result, winner == match.userTeam ? "USER" : "OPPONENT"),
+                  wickets },
+                AnalyticsEvent::Tail::Full);
 }
 
 void ReportRevive(GamePlayController& play, const ReviveOffer& offer, const std::string& result, bool isRevived)

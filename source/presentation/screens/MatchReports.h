@@ -6,13 +6,13 @@
 
 class GamePlayController;
 class MatchInfo;
+struct FinalResult;
 struct ReviveOffer;
-struct Settlement;
 
 // The analytics events of the screens of quick matches, Tests, super overs, tournaments and online matches.
 
 void ReportScoreCards(const MatchInfo& match);  // the user's side, after the second and the fourth innings
-void ReportMatchEnd(const MatchInfo& match, const Settlement& settlement, const std::string& status);
+void ReportMatchEnd(const MatchInfo& match, const FinalResult& result, const std::string& status);
 void ReportRevive(GamePlayController& play, const ReviveOffer& offer, const std::string& result, bool isRevived);
 
 // What other modes' events have in common with these

@@ -65,7 +65,7 @@ void UIMatchResult::Fill(MatchInfo& match)
     SetShown(m_Wallet, false);
     SetShown(nextBtn, rewardsList_.empty());
     if (!GamePlayController::Instance()->isPlayedByComputer)
-        ReportMatchEnd(match, *settlement, std::string(GetStatus(settlement->userResult)));
+        ReportMatchEnd(match, settlement->result, std::string(GetStatus(settlement->userResult)));
 }
 
 void UIMatchResult::ShowVerdict(const MatchInfo& match, const Settlement& settlement)
