@@ -249,6 +249,8 @@ void TeamCreatorView::SaveTeam(const std::string& name)
         team.s_logo_id = own(team.i_logos, m_Logos[m_LogoPlace]);
         team.s_jer_id  = own(team.i_jer, m_Jerseys[m_JerseyPlace]);
     });
+    AnalyticsEvent::Instance().MultiplayerCreateTeam(name, std::to_string(m_Logos[m_LogoPlace]),
+                                                     std::to_string(m_Jerseys[m_JerseyPlace]));
     OnClickBack();
 }
 
