@@ -28,6 +28,8 @@
 #include "ui/popup/PopupBuilder.h"
 #include "user/bars/StoreEntry.h"
 #include "user/home/ModeEntry.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
 #include "user/remote/RemoteConfigHandler.h"
 
 #include <fmt/format.h>
@@ -87,12 +89,18 @@ bool CheckEleven()
                   "Your Players Contracts are expired, Go to Team Management and renew your players contracts.");
 }
 
+void EnterMultiplayer(Orvel::UI::StateMachine& menu)
+{
+    if (RemoteConfigHandler::Instance().isMpForceUpdate)
+        return OfferUpdate();
+    ++GameManager::Instance()->GetUserProfile().multiplayerSectionVisitCount;
+    GameManager::Instance()->SaveUserProfileData();
+    menu.Open("MultiplayerMainMenuView");
+}
+
 const ModeEntry s_Multiplayer({
-    .card = "Multiplayer",
-    .open =
-        [](Orvel::UI::StateMachine& menu) {
-            RemoteConfigHandler::Instance().isMpForceUpdate ? OfferUpdate() : menu.Open("MultiplayerMainMenuView");
-        },
+    .card         = "Multiplayer",
+    .open         = &EnterMultiplayer,
     .onMenuLoaded = &ReturnFromOnlineMatch,
 });
 }

@@ -24,6 +24,7 @@
 #include "user/manager/GameManager.h"
 #include "user/manager/StadiumScenes.h"
 #include "user/profile/Accounts.h"
+#include "user/profile/UserProfile.h"
 #include "user/remote/RemoteConfigHandler.h"
 
 #include <fmt/format.h>
@@ -194,6 +195,8 @@ void RankedMatchUpView::StartMatch()
     m_HasLoaded            = true;
     UpdateContractsAtMatchStart(RankedTeamType::RankedDefaultTeam);
     PrepareOnlineMatch(s_Terms.type, *m_OwnTeam, *m_Opponent, *m_Terms, m_IsMaster);
+    GameManager& game                  = *GameManager::Instance();
+    game.currentmatchNumber            = ++game.GetUserProfile().noOfMatchesPlayed;
     MatchCharger::Instance().isCreator = s_Terms.opensRoom;
     PayForOnlineMatch(GetIsWithFriend() ? tours.GetTourIndexBySTadiumID(m_Terms->stadium) : tours.GetActiveTour(),
                       GetIsWithFriend());
