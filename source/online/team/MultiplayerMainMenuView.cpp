@@ -12,6 +12,7 @@
 #include "online/match/UnRankedExistingGameView.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/ranked/RankedLevels.h"
+#include "online/results/MatchConcluder.h"
 #include "online/session/MLUserData.h"
 #include "online/shops/GeneratedCardsView.h"
 #include "online/shops/RankedGoods.h"
@@ -125,6 +126,7 @@ void MultiplayerMainMenuView::OnShow()
         GetStateMachine()->SwitchState<UnRankedExistingGameView>();
         return;
     }
+    SettleLeftMatch();
     Fill();
     FriendsManager::Instance().GoOnline();
     // Bought or won before there was a team for them
