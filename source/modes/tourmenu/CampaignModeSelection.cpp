@@ -109,7 +109,7 @@ void CampaignModeSelection::Rebuild()
         {
             GameObject& row = GetMatchRow(panel, match);
             row.SetActive(match < series.matches);
-            row.FindBelow("MatchIndex")->Get<Text>()->SetText(GetMatchTitle(format, match));
+            row.FindBelow("MatchIndex")->Get<Text>()->SetText(GetMatchTitle(format, match) + "-VENUE");
             row.FindBelow("MatchDate")->Get<Text>()->SetText(GetMatchDate(tour, format, match));
             row.FindBelow("Venue")->Get<DropDown>()->SetChosen(series.stadiums[static_cast<std::size_t>(match)]);
         }
