@@ -28,7 +28,9 @@ protected:
 TEST_F(RankedTeam, EachLevelIsRewardedOnceHoweverFastItIsReached)
 {
     MakeTeam();
-    const auto       climb = [](int experience) { return AddRankedExperience(RankedTeamType::RankedDefaultTeam, experience); };
+    const auto climb = [](int experience) {
+        GetTeam().Change([=](RankedUserModel& model) { model.AddExperience(RankedTeamType::RankedDefaultTeam, experience); });
+    };
     std::vector<int> shown;
     for (const int experience : { 10, 60, 0, 400, 900, 2000, 1600, 30 })
     {
@@ -56,7 +58,7 @@ TEST_F(RankedTeam, EachLevelIsRewardedOnceHoweverFastItIsReached)
 TEST_F(RankedTeam, AGameThatIsClosedBeforeTheCongratulationLosesAndDoublesNothing)
 {
     MakeTeam();
-    AddRankedExperience(RankedTeamType::RankedDefaultTeam, 60);
+    GetTeam().Change([](RankedUserModel& model) { model.AddExperience(RankedTeamType::RankedDefaultTeam, 60); });
     const std::optional<RankedLevelUp> news = TakeRankedLevelUp();
     ASSERT_TRUE(news && !news->gift.cards.empty());
     const std::size_t cards = GetModel().i_players.size();
@@ -143,4 +145,40 @@ TEST(RankedTiers, PointsFollowTheMarginWithinTheTiersLimits)
     EXPECT_EQ(RankedTiers::GetTier(table, { 500, 50 }), 1);
     EXPECT_EQ(RankedTiers::GetTier(table, { 500, 101 }), 0);
     EXPECT_EQ((LeaderBoardStats{ 900, 10, 80, 7, 20 }.GetScore()), 1000007);
+}
+
+// The guided tour blocks everything but its next step, so a game that is closed in the middle must find into it again.
+TEST(RankedTour, AKillAtAnyStepOfTheTourLeavesAWayOn)
+{
+    const std::string scene  = "scene UI_Multiplayer_Tour\n";
+    const std::string greet  = "tap START\n";
+    const std::string create = "tap NameField\ntype Tourists\ntap Create\nwait 1\ntap Create\nwait 1\ntap Create\n"
+                               "until TeamSelection NextButton 30\n";
+    const std::string rules  = "tap TeamSelection\nwait RulesPanel\ntap OK\n";
+    const std::string player = "tap Card1\nwait BATTING\ntap OK\n";
+    const std::string eleven = "wait \"Hold the card to put him into your eleven.\"\ndrag Card1 Card1 1\n";
+    const std::string rest   = "wait \"He is in! Hold the card again to take him out.\"\ndrag Card1 Card1 1\ntap AutoSelect\n"
+                               "until CaptainButton \"P1, P2\"\ntap CaptainButton\ntap BackBtn\n";
+    const std::string play   = "wait \"Your eleven is ready. Time to play somebody!\"\n";
+    const std::string manage = rules + player + eleven + rest;
+    const struct
+    {
+        const char* where;
+        std::string before, after;
+    } cases[]{
+        { "at the welcome", "wait START\n", greet + create + manage + play },
+        { "while the team gets its name", greet + "tap NameField\ntype Tou\n", create + manage + play },
+        { "when the first players come", greet + create, manage + play },
+        { "at the rules", greet + create + "tap TeamSelection\nwait RulesPanel\n", manage + play },
+        { "with a player in the eleven", greet + create + rules + player + eleven, manage + play },
+        { "at the end", greet + create + manage, play },
+    };
+    for (const auto& c : cases)
+    {
+        SCOPED_TRACE(c.where);
+        TestGame game;
+        EXPECT_TRUE(game.Play(scene + c.before));
+        game.Restart();
+        EXPECT_TRUE(game.Play(scene + c.after));
+    }
 }

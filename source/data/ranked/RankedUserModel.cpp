@@ -86,6 +86,12 @@ void RankedUserModel::Add(int uid, RankedCardType type)
     }
 }
 
+void RankedUserModel::AddExperience(RankedTeamType team, int experience)
+{
+    exp = std::max(exp + experience, 0.0);
+    teamExp[static_cast<std::size_t>(team)] += experience;
+}
+
 RankedPlayerID* RankedUserModel::Find(int uid)
 {
     return const_cast<RankedPlayerID*>(std::as_const(*this).Find(uid));

@@ -42,7 +42,7 @@ struct RankedUserModel
     int         mp        = 0;  // money of the ranked team
     int         mc        = 0;
     double      exp       = 0;  // decides the level
-    std::string settledMatch;  // the last online match whose experience is in `exp`
+    std::string settledMatch;   // the last online match whose experience is in `exp`
 
     std::vector<RankedPlayerID> i_players;
     std::vector<int>            i_logos;
@@ -75,6 +75,7 @@ struct RankedUserModel
     RankedPlayerID*       Find(int uid);
     const RankedPlayerID* Find(int uid) const;
     void                  Add(int uid, RankedCardType type);  // another copy, if it is owned already
+    void                  AddExperience(RankedTeamType team, int experience);
 };
 
 // An eleven in batting order, by the cards' ids.

@@ -98,12 +98,13 @@ TeamRatings GetRatings(const std::vector<const RankedPlayerDatum*>& eleven)
     return { bat.GetMean(), bowl.GetMean(), field.GetMean() };
 }
 
-std::optional<SharedTeam> GetOwnTeam()
+std::optional<SharedTeam> GetOwnTeam(MatchType match)
 {
     const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
     if (!model)
         return {};
-    const RankedPlayerDatum* captain = RankedDataUpdater::Instance().GetOrCreateCaptain(RankedTeamType::RankedDefaultTeam);
+    const RankedTeamType     kind    = GetRankedTeamType(match);
+    const RankedPlayerDatum* captain = RankedDataUpdater::Instance().GetOrCreateCaptain(kind);
     const UserProfile&       profile = GameManager::Instance()->GetUserProfile();
     SharedTeam               team{ .name       = model->name,
                                    .logo       = model->s_logo_id,
@@ -113,7 +114,7 @@ std::optional<SharedTeam> GetOwnTeam()
                                    .trophies   = profile.userWallet.Get(Wallet::Trophies),
                                    .rank       = profile.mPPlayerRank,
                                    .isInLeague = profile.bucketID >= 0,
-                                   .eleven     = GetSelectedSquad(RankedTeamType::RankedDefaultTeam) };
+                                   .eleven     = GetSelectedSquad(kind) };
     return team.eleven.size() == PlayersInEleven ? std::optional(std::move(team)) : std::nullopt;
 }
 

@@ -46,8 +46,8 @@ struct OnlineTerms
     bool isMasterBatting = true;  // first
 };
 
-// The player's own, with the chosen eleven. None before he has made a team.
-std::optional<SharedTeam> GetOwnTeam();
+// The player's own, with the eleven that he has chosen for that kind of match. None before he has made a team.
+std::optional<SharedTeam> GetOwnTeam(Defines::MatchType match = Defines::MatchType::RANKED_MULTIPLAYER);
 
 Protocol::Table            ToTable(const SharedTeam& team);
 std::optional<SharedTeam>  ReadTeam(const Protocol::Table& data);  // none unless such an eleven exists

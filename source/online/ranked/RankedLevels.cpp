@@ -55,14 +55,6 @@ void GiveLevel(RankedUserModel& model, const RankedProgressionLevelData& level, 
 }
 }
 
-void AddRankedExperience(RankedTeamType team, int experience)
-{
-    RankedDataUpdater::Instance().Change([=](RankedUserModel& model) {
-        model.exp = std::max(model.exp + experience, 0.0);
-        model.teamExp[static_cast<std::size_t>(team)] += experience;
-    });
-}
-
 const RankedProgressionLevelData& GetRankedLevel()
 {
     const RankedDataUpdater& team = RankedDataUpdater::Instance();

@@ -23,9 +23,6 @@ struct RankedLevelUp
     RankedLevelGift                   gift;
 };
 
-// For a match. The team that played has experience of its own besides.
-void AddRankedExperience(RankedTeamType team, int experience);
-
 const RankedProgressionLevelData& GetRankedLevel();
 float                             GetRankedLevelProgress();  // from 0 to 1 within the level
 

@@ -74,7 +74,7 @@ void RankedMatchUpView::Open(IUIStateMachine& menu, const SearchTerms& terms)
 
 void RankedMatchUpView::OnShow()
 {
-    m_OwnTeam = GetOwnTeam();
+    m_OwnTeam = GetOwnTeam(s_Terms.type);
     m_Opponent.reset();
     m_Terms.reset();
     m_SecondsToAgree = -1;
@@ -193,7 +193,7 @@ void RankedMatchUpView::StartMatch()
 {
     const ToursData& tours = ToursData::Instance();
     m_HasLoaded            = true;
-    UpdateContractsAtMatchStart(RankedTeamType::RankedDefaultTeam);
+    UpdateContractsAtMatchStart(GetRankedTeamType(s_Terms.type));
     PrepareOnlineMatch(s_Terms.type, *m_OwnTeam, *m_Opponent, *m_Terms, m_IsMaster);
     GameManager& game                  = *GameManager::Instance();
     game.currentmatchNumber            = ++game.GetUserProfile().noOfMatchesPlayed;

@@ -3,6 +3,7 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "economy/packs/CardPacks.h"
 #include "economy/store/PurchaseManager.h"
+#include "online/ranked/RankedEleven.h"
 #include "online/tours/ToursData.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ProfileTransaction.h"
@@ -18,7 +19,7 @@ void PayTeam(const std::string& match, const OnlineReward& reward)
         return;
     RankedDataUpdater::Instance().Change([&](RankedUserModel& model) {
         model.settledMatch = match;
-        model.exp += reward.xp;
+        model.AddExperience(GetRankedTeamType(GameManager::Instance()->GetMatchType()), reward.xp);
         model.mp += reward.mp;
         model.mc += reward.mc;
     });
