@@ -12,7 +12,7 @@ protected:
     void OnStart() override;
 
 private:
-    int m_Cards      = 60;
-    int m_Experience = 700;
+    int m_Cards      = 30;
+    int m_Experience = 60;
     int m_Gems       = 500;
 };
