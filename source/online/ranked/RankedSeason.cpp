@@ -29,10 +29,16 @@ int GetRankedSeason()
 
 std::optional<RankedSeasonChange> GetRankedSeasonChange()
 {
-    const RankedDataUpdater& team   = RankedDataUpdater::Instance();
-    const int                season = GetRankedSeason();
+    RankedDataUpdater& team   = RankedDataUpdater::Instance();
+    const int          season = GetRankedSeason();
     if (!team.GetModel() || season <= team.GetModel()->curSeason)
         return {};
+    // A team that was made without a server has missed nothing.
+    if (team.GetModel()->curSeason == 0)
+    {
+        team.Change([season](RankedUserModel& model) { model.curSeason = season; });
+        return {};
+    }
 
     std::vector<SeasonGifts>       gifts;
     std::vector<SeasonChangeLevel> steps;

@@ -94,7 +94,13 @@ void PlayerManagementPopup::Open(const RankedPlayerDatum& card, std::string_view
 void PlayerManagementPopup::Fill()
 {
     const RankedPlayerDatum& card  = *m_Player;
-    const RankedPlayerID&    owned = *RankedDataUpdater::Instance().GetModel()->Find(card.ID);
+    const RankedUserModel*   team  = RankedDataUpdater::Instance().GetModel();
+    const RankedPlayerID*    found = team ? team->Find(card.ID) : nullptr;
+    // Whoever isn't the team's would come with all his contracts.
+    const RankedPlayerID     owned = found ? *found
+                                           : RankedPlayerID{ .uid       = card.ID,
+                                                             .cardType  = card.CardType,
+                                                             .contracts = RankedPlayerID::GetMaxContracts(card.CardType) };
     m_NameLabel.Get()->SetPlainText(card.Name);
     m_Card.Get()->Show(card, { .contracts = owned.contracts });
     SetWords(m_TypeLabel, GetRoleText(card));

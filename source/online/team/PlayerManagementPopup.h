@@ -6,7 +6,7 @@ class RankedCard;
 class UIGenericButton;
 struct RankedPlayerDatum;
 
-// All about a player of the team, and new contracts for him: for gems, or for a video.
+// All about a player, and new contracts for one of the team: for gems, or for a video.
 class PlayerManagementPopup : public AbstractAnimatableResuableUI
 {
     REFLECTED(PlayerManagementPopup);

@@ -14,6 +14,7 @@
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Text.h"
 #include "online/ranked/RankedPlayerPicker.h"
+#include "online/ranked/RankedSeason.h"
 #include "online/shops/GeneratedCardsView.h"
 #include "online/team/MultiplayerMainMenuView.h"
 #include "online/team/RankedCard.h"
@@ -224,6 +225,7 @@ void TeamCreatorView::CreateTeam(const std::string& name)
     for (const RankedPlayerDatum* player : players)
         team.Add(player->ID, player->CardType);
     team.newPlayers.clear();
+    team.curSeason = GetRankedSeason();
     RankedDataUpdater::Instance().CreateNewRankedModel(team);
     RankedDataUpdater::Instance().GetOrCreateCaptain(RankedTeamType::RankedDefaultTeam);
 

@@ -11,6 +11,7 @@ REFLECT(RankedSample)
 {
     FIELD(m_Cards);
     FIELD(m_Experience);
+    FIELD(m_Season);
     FIELD(m_Gems);
 }
 
@@ -22,7 +23,8 @@ void RankedSample::OnStart()
     if (team.GetModel())
         return;
     RankedUserModel model{ .name = "Samplers", .s_logo_id = 2, .s_jer_id = 3, .mp = 900, .mc = 25000, .un_lvl = { 0 } };
-    model.exp = m_Experience;
+    model.exp       = m_Experience;
+    model.curSeason = m_Season;
     // From all tiers
     const std::vector<RankedPlayerDatum>& all  = team.GetPlayerList();
     const std::size_t                     step = std::max<std::size_t>(all.size() / static_cast<std::size_t>(m_Cards), 1);

@@ -14,5 +14,6 @@ protected:
 private:
     int m_Cards      = 30;
     int m_Experience = 60;
+    int m_Season     = 1;
     int m_Gems       = 500;
 };
