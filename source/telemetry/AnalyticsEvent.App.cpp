@@ -93,24 +93,9 @@ void AnalyticsEvent::AppKill()
     Send("app_kill", { _currentScreenName }, Tail::Environment);
 }
 
-void AnalyticsEvent::AppStatus(bool isPause)
-{
-    Send("app_status", { _currentScreenName, isPause ? "background" : "foreground", "paused_time(in seconds)" }, Tail::Full);
-}
-
 void AnalyticsEvent::LandedOnHomeScreen(bool is_returning, float timeInSec)
 {
     Send("landed_on_home_screen", { ToWord(is_returning), fmt::format("{}", timeInSec) }, Tail::Full);
-}
-
-void AnalyticsEvent::ScreenVisit(Words screen_name)
-{
-    Send("screen_visit", { screen_name }, Tail::Full);
-}
-
-void AnalyticsEvent::PopupAction(Words popupName, Words screenName, Words actionName)
-{
-    Send("popup_action", { popupName, screenName, actionName }, Tail::Full);
 }
 
 void AnalyticsEvent::FTUEEvents(Words indexString, Words ftueType, bool appMinimize, Words param3, Words param4)

@@ -50,11 +50,6 @@ void AnalyticsEvent::MultiplayerEnter(Words str)
     Send("multiplayer_enter", { str, GetLeague(), "", GetVisitCount() }, Tail::Full);
 }
 
-void AnalyticsEvent::OnInviteChallangeFriend(Words action, Words inviteCode)
-{
-    Send("invite_friend", { action, inviteCode, "", GetMatchCount() }, Tail::Full);
-}
-
 void AnalyticsEvent::OnProLeagueClick()
 {
     Send("pro_league_click", { GetMatchNumber(), GetLeague(), "", GetVisitCount() }, Tail::Full);

@@ -69,7 +69,6 @@ public:
     void UserLogin(bool status);
     void userSignOut(Words login_type, Words username);
     void AppKill();
-    void AppStatus(bool isPause);
     void OnNetworkInterrupt(InternetStatus status, bool isDisconnected);
     void AddEvent(Words eventName);                                            // what a social network's service counts
     void EventFailed(Words statusCode, Words statusMessage, std::string url);  // a request to the backend, for good
@@ -78,8 +77,6 @@ public:
     void ShowScreenEvent(Words screenName) { _currentScreenName = screenName; }
     void ShowReusableUIEvent(Words popupName) { _currentPopupName = popupName; }
     void LandedOnHomeScreen(bool is_returning, float timeInSec);
-    void ScreenVisit(Words screen_name);
-    void PopupAction(Words popupName, Words screenName, Words actionName);
     void FTUEEvents(Words indexString, Words ftueType, bool appMinimize, Words param3, Words param4);
     void OnControlChange(bool isSwipe, bool isAfterFtue);
     void OnRateUsPopupInvoke();
@@ -151,7 +148,6 @@ public:
     void OnMultiplayerInviteCopyCode(bool isCopied, Words code);
     void OnChallangeFriendsButtonClick();
     void OnChallangeFriendsPopupAction(Words action);  // "create", "join" or "close"
-    void OnInviteChallangeFriend(Words action, Words inviteCode);
 
     void MultiplayerMatchStart(Words timeOfDay, Words userUID, Words opponentUID, Names equippedBuffs);
     void MultiplayerMatchToss(Words toss_call, Words toss_status, Words action_choose);

@@ -60,18 +60,18 @@ TEST_F(Collecting, EventsOfAnOutageArriveOnceAtTheNextStart)
 
     m_IsAway = true;
     for (int i = 0; i < 40; ++i)
-        AnalyticsEvent::Instance().ScreenVisit("Screen" + std::to_string(i) + "End");
+        AnalyticsEvent::Instance().OnGatchOpen("Pack" + std::to_string(i) + "End");
     ASSERT_TRUE(WaitFor([] { return VyreAnalytics::Instance().GetStoredCount() == 40; }));
     m_Game.Quit();
 
     m_IsAway = false;
     m_Game.Restart();
-    EXPECT_EQ(Count("event_name=screen"), 0);
+    EXPECT_EQ(Count("event_name=multiplayer"), 0);
     Start();
-    ASSERT_TRUE(WaitFor([&] { return Count("event_name=screen") >= 40 && Count("sessionstart") == 2; }));
+    ASSERT_TRUE(WaitFor([&] { return Count("event_name=multiplayer") >= 40 && Count("sessionstart") == 2; }));
     ASSERT_TRUE(WaitFor([] { return VyreAnalytics::Instance().GetStoredCount() == 0; }));
     for (int i = 0; i < 40; ++i)
-        EXPECT_EQ(Count("=Screen" + std::to_string(i) + "End&"), 1) << i;
+        EXPECT_EQ(Count("=Pack" + std::to_string(i) + "End&"), 1) << i;
     EXPECT_GE(Count(session), 42) << "with the session in which they happened";
     EXPECT_EQ(Count("event_name=app_kill"), 1);
     EXPECT_EQ(Count("Authorization: key="), Count("sessionstart") + Count("/events"));
@@ -84,6 +84,24 @@ TEST_F(Collecting, NothingLeavesTheDeviceBeforeThePlayerHasAgreed)
     m_Game.RunSeconds(10);
     std::this_thread::sleep_for(std::chrono::milliseconds(50));
     EXPECT_EQ(Count(""), 0);
+}
+
+TEST_F(Collecting, ThePlayerCanChangeHisMind)
+{
+    Start();
+    ASSERT_TRUE(WaitFor([&] { return Count("sessionstart") == 1; }));
+    m_IsAway = true;
+    AnalyticsEvent::Instance().OnStoreClick();
+    ASSERT_TRUE(WaitFor([] { return VyreAnalytics::Instance().GetStoredCount() == 1; }));
+
+    AnalyticsEvent::Instance().StartSession(false);
+    AnalyticsEvent::Instance().OnStoreClick();
+    m_IsAway = false;
+    m_Game.Restart();
+    Start();
+    ASSERT_TRUE(WaitFor([&] { return Count("sessionstart") == 2; }));
+    m_Game.RunFrames(10);
+    EXPECT_EQ(Count("store"), 0);
 }
 
 TEST_F(Collecting, AnInstallReferrerIsReportedOnce)

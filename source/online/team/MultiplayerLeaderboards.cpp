@@ -10,6 +10,8 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "user/bars/StoreEntry.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
 
@@ -21,9 +23,26 @@ REFLECT(MultiplayerLeaderboards)
     FIELD(m_NoticeText);
 }
 
+namespace
+{
+// Once, as soon as the player is in a league.
+void ReportFirstLeague()
+{
+    constexpr const char*     ReportedKey = "league/reported";
+    UserProfile&              profile     = GameManager::Instance()->GetUserProfile();
+    std::vector<std::string>& keys        = profile.grantedKeys;
+    if (profile.bucketID < 1 || std::ranges::count(keys, ReportedKey) > 0)
+        return;
+    keys.emplace_back(ReportedKey);
+    GameManager::Instance()->SaveUserProfileData();
+    AnalyticsEvent::Instance().OnProLeagueUnlocked();
+}
+}
+
 void MultiplayerLeaderboards::OnShow()
 {
     AnalyticsEvent::Instance().OnProLeagueClick();
+    ReportFirstLeague();
     m_List.Get()->Show(0, {});
     SetShown(m_Notice, true);
     SetWords(m_NoticeText, "FETCHING DATA...");

@@ -8,7 +8,6 @@
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/Presenters.h"
 #include "match/gameplay/Stages.h"
-#include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPolicy.h"
 #include "user/manager/GameManager.h"
 
@@ -54,5 +53,5 @@ void MatchAdverts::OnMatchEnd(Resume resume)
     GameManager& game = *GameManager::Instance();
     if (game.matchSettings && std::exchange(game.matchSettings->hideAdsForCurrentStadium, false))
         return resume();
-    AdPolicy::ShowInterstitialAds(ADTriggerLocation::MatchEnd, resume, AnalyticsEvent::GetMatchNumber());
+    AdPolicy::ShowInterstitialAds(ADTriggerLocation::MatchEnd, resume);
 }
