@@ -87,7 +87,10 @@ int main(int count, char** arguments)
     }
 
     if (line.isTestStore)
+    {
         InappPurchaseManager::devicePayment = &AskForTestPayment;
+        InappPurchaseManager::deviceMemory  = &GetWasTestPaid;
+    }
     DeveloperMode::isOn = line.isDeveloper;
     line.engine.title   = GameTitle;
     line.engine.resourceFolders.push_back(TakePath(SDL_GetBasePath()) / "resources");

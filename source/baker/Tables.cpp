@@ -17,7 +17,9 @@ const Type* FindSubTypes(ItemType type)
     switch (type)
     {
     case ItemType::Wallet: return &Type::Of<Wallet>();
-    case ItemType::PlayerCard: return &Type::Of<RankedCardType>();
+    case ItemType::PlayerCard:
+    case ItemType::RankedPack: return &Type::Of<RankedCardType>();
+    case ItemType::RankedMoney: return &Type::Of<MultiplayerCurrencyType>();
     case ItemType::SinglePlayerBuff: return &Type::Of<KitBagItems>();
     case ItemType::MultiPlayerBuff: return &Type::Of<MultiplayerBuffItemID>();
     case ItemType::Tournaments: return &Type::Of<TournamentType>();

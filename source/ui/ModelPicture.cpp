@@ -32,6 +32,13 @@ void ModelPicture::SetModels(const std::string& models)
         image->SetColor({ 1, 1, 1, 0 });
 }
 
+void ModelPicture::SetModels(const std::string& models, std::function<void(GameObject& models)> dress)
+{
+    m_Models.clear();
+    SetModels(models);
+    m_Dress = std::move(dress);
+}
+
 void ModelPicture::SetIsGrey(bool isGrey)
 {
     m_IsGrey = isGrey;
@@ -68,6 +75,8 @@ Routine ModelPicture::Take()
     if (camera)
     {
         camera->SetEnabled(false);
+        if (m_Dress)
+            m_Dress(*m_Studio.Get());
         co_await NextPass();  // the animators pose the models
         const Vector2 pixels  = UiRect::Of(GetGameObject()).GetSize() * Canvas::GetPixelsPerUnit() * m_Detail;
         const auto    texture = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));

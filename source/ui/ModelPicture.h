@@ -3,6 +3,7 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
+#include <functional>
 #include <string>
 
 // Shows 3D models on a canvas: players, gear, trophies. They stand in a template with a camera of their own, which takes
@@ -13,6 +14,8 @@ class ModelPicture : public Component
 
 public:
     void SetModels(const std::string& models);  // while it is inactive: its next picture shows these
+    // The same models look different each time: `dress` changes them before the picture is taken.
+    void SetModels(const std::string& models, std::function<void(GameObject& models)> dress);
     void SetIsGrey(bool isGrey);                // also before the picture is taken
 
 protected:
@@ -28,4 +31,6 @@ private:
     bool               m_IsGrey      = false;
     bool               m_IsTaken     = false;
     Handle<GameObject> m_Studio;  // while the picture is taken
+
+    std::function<void(GameObject&)> m_Dress;
 };

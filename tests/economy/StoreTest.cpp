@@ -47,13 +47,13 @@ TEST_F(Store, OnlyAPaidPurchaseGivesAnything)
     };
 
     EXPECT_NE(buy("gems_300"), "");  // this device has no store to pay in
-    store.inappPurchaseManager.SetPayment([](const StoreBundle&, const auto& answer) { answer("The card was refused."); });
+    store.inappPurchaseManager.SetPayment([](const StoreBundle&, int, const auto& answer) { answer("The card was refused."); });
     EXPECT_EQ(buy("gems_300"), "The card was refused.");
     EXPECT_EQ(GetWallet().Get(Wallet::Gems), 0);
     EXPECT_EQ(reports, 0);
 
     // A device's store may answer twice.
-    store.inappPurchaseManager.SetPayment([](const StoreBundle&, const auto& answer) {
+    store.inappPurchaseManager.SetPayment([](const StoreBundle&, int, const auto& answer) {
         answer("");
         answer("");
     });

@@ -2,7 +2,6 @@
 #include "engine/Random.h"
 #include "online/ranked/RankedContracts.h"
 #include "online/ranked/RankedEleven.h"
-#include "online/shops/RankedGifts.h"
 #include "tests/TestGame.h"
 
 #include <set>
@@ -103,29 +102,4 @@ TEST_F(Ranked, ADiscardPaysAndLeavesTheOtherCardsAsTheyWere)
     EXPECT_EQ(GetTeam().GetModel()->Find(stays)->level, 4);
     EXPECT_NE(GetTeam().GetOrCreateCaptain(RankedTeamType::RankedDefaultTeam)->ID, gone);
     EXPECT_FALSE(GetTeam().UpdateCurrency(-100000, 0));
-}
-
-TEST_F(Ranked, TheCalendarGivesOneGiftADayAndBeginsAnewAfterAMiss)
-{
-    constexpr std::int64_t Day = 24 * 3600, Start = 1'800'000'000;
-    MakeTeam();
-    const auto getDay = [](std::int64_t now) { return RankedCalendar::GetDay(*GetTeam().GetModel(), now); };
-    EXPECT_EQ(getDay(Start), 0);
-    RankedCalendar::Collect(Start);
-    EXPECT_EQ(GetTeam().GetModel()->mc, 1000 + RankedCalendar::GetGift(0).mc);
-    EXPECT_FALSE(getDay(Start + Day - 1));
-    EXPECT_FALSE(getDay(Start - 5 * Day)) << "the clock was set back";
-    RankedCalendar::Collect(Start + Day);
-    EXPECT_EQ(getDay(Start + 2 * Day), 2);
-    EXPECT_EQ(getDay(Start + 3 * Day), 0);
-}
-
-TEST_F(Ranked, TheWheelTurnsOnceADayForNothing)
-{
-    MakeTeam();
-    Random random;
-    ASSERT_TRUE(RankedWheel::Spin(1'800'000'000, random));
-    GetTeam().Change([](RankedUserModel& model) { model.mp = RankedWheel::PriceMP - 1; });
-    EXPECT_FALSE(RankedWheel::Spin(1'800'000'000, random));
-    EXPECT_EQ(GetTeam().GetModel()->mp, RankedWheel::PriceMP - 1);
 }

@@ -16,6 +16,7 @@ struct Kit
     std::string folder;  // of Textures/, where the modes look for it
     std::string title;   // across the chest
     std::string logo;    // a file of Textures/Logo
+    bool        hasWhites = true;
     KitCut      cut     = KitCut::Colored;
     KitPattern  pattern = KitPattern::Plain;
     Color       main{ 0.94f, 0.93f, 0.90f, 1 };

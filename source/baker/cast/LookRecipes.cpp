@@ -23,6 +23,7 @@ REFLECT(Kit)
     FIELD(folder);
     FIELD(title);
     FIELD(logo);
+    FIELD(hasWhites);
     FIELD(cut);
     FIELD(pattern);
     FIELD(main);
@@ -152,7 +153,8 @@ void BakeKit(Baking& baking)
     if (kit.cut == KitCut::Official)
         return WriteOfficialKit(baking, baking.GetName(), kit);
     WriteTeamKit(baking, baking.GetName(), kit);
-    WriteTeamKit(baking, baking.GetName() + "_T", MakeWhites(kit));
+    if (kit.hasWhites)
+        WriteTeamKit(baking, baking.GetName() + "_T", MakeWhites(kit));
 }
 
 // A kit is the sum of its colours: each in a picture of its own, for match/cast/CostumeLoader.h to mix.

@@ -31,6 +31,9 @@
 #include "modes/worldcup/StoryCast.h"
 #include "online/leagues/LeagueRecords.h"
 #include "online/tours/ToursData.h"
+#include "online/shops/MultiplayerOffer.h"
+#include "online/shops/RankedWheel.h"
+#include "online/shops/ShopTables.h"
 #include "user/manager/DeviceTiers.h"
 
 namespace
@@ -81,6 +84,16 @@ constexpr TableRecord TableRecords[]{
     { "SeasonGifts", Rows<SeasonGifts> },
     { "SeasonChangeLevel", Rows<SeasonChangeLevel> },
     { "Multiplayer/Tours", One<TourTable> },
+    { "JerseyLotCurrency", Rows<JerseyLotData> },
+    { "LogoItems", Rows<ShopItemData> },
+    { "LogoSetCurrency", Rows<SetCurrencyData> },
+    { "BatStickerItems", Rows<ShopItemData> },
+    { "BatStickerLotCurrency", Rows<SetCurrencyData> },
+    { "*IAP", Rows<McMpIAPData> },
+    { "RankedCardCurrencyValues", Rows<CardCurrencyData> },
+    { "SpinWheelLotCurrency", Rows<SpinWheelLotCurrency> },
+    { "Multiplayer/SpinWheel", One<SpinTheWheelCloudConfig> },
+    { "Multiplayer/Discounts", Rows<MultiplayerOffer> },
     { "Multiplayer/json/RankedProgressionSheet", Rows<PlayerTierDatum> },
     { "Multiplayer/json/LeaderBoardRanking", Rows<LeaderBoardTierDatum> },
 

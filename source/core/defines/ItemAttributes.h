@@ -15,7 +15,15 @@ enum class ItemType {
     SinglePlayerBuff = 8,
     MultiPlayerBuff  = 9,
     Tournaments      = 10,
-    NoAds            = 11
+    NoAds            = 11,
+
+    // For the team of online matches
+    RankedMoney  = 12,  // "MC" or "MP"
+    RankedPack   = 13,  // the cards of a pack: "Gold"
+    RankedPlayer = 14,  // a card, by its id; so are the next two
+    Logo         = 15,
+    BatSticker   = 16,
+    WheelSpins   = 17
 };
 
 // One thing that is given, owned or asked for: a reward, a price, a part of a bundle.

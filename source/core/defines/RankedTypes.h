@@ -22,6 +22,9 @@ enum class RankedCardType {
     Starter
 };
 
+// Money of the ranked team
+enum class MultiplayerCurrencyType { Both = -1, None, MP, MC };
+
 // Saved: never renumber.
 enum class MPPlayerRank {
     Gully     = 0,

@@ -52,6 +52,8 @@ REFLECT(RankedUserModel)
     FIELD(MPDailyRewardAchivedInDay);
     FIELD(MPDailyRewardStartDate);
     FIELD(next_spin_dt);
+    FIELD(spin_avl);
+    FIELD(takenGoods);
     FIELD(curSeason);
     FIELD(DeMerits);
     FIELD(ban);

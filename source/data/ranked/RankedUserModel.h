@@ -62,6 +62,9 @@ struct RankedUserModel
     int          MPDailyRewardAchivedInDay = 0;
     std::int64_t MPDailyRewardStartDate    = 0;
     std::int64_t next_spin_dt              = 0;
+    int          spin_avl                  = 0;  // spins that are held
+
+    std::vector<int> takenGoods;  // numbers of RankedGoods that are in here already
 
     int curSeason = 0;
     int DeMerits  = 0;  // of 100 merits

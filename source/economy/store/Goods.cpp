@@ -3,6 +3,7 @@
 #include "core/defines/Constants.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
+#include "engine/Random.h"
 #include "engine/reflection/Type.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "user/manager/GameManager.h"
@@ -93,6 +94,11 @@ std::string GetItemName(const ItemAttributes& item)
     case ItemType::PlayerCard:
     case ItemType::RandomPlayerCard: return item.subType + (item.value == 1 ? " card" : " cards");
     case ItemType::Jersey: return "Jersey";
+    case ItemType::RankedPack: return item.subType + " pack";
+    case ItemType::RankedPlayer: return "Player card";
+    case ItemType::Logo: return "Logo";
+    case ItemType::BatSticker: return "Bat sticker";
+    case ItemType::WheelSpins: return "Spins";
     case ItemType::ProCam: return "Pro camera";
     case ItemType::Tournaments: return "Tournament";
     case ItemType::NoAds: return "No ads";
@@ -122,9 +128,15 @@ bool GetCanDeliver(const ItemAttributes& item)
     case ItemType::SinglePlayerBuff: return FromText<KitBagItems>(item.subType).has_value();
     case ItemType::MultiPlayerBuff: return FromText<MultiplayerBuffItemID>(item.subType).has_value();
     case ItemType::Tournaments: return FromText<TournamentType>(item.subType).has_value();
-    case ItemType::Jersey: return ReadWholeNumber(item.subType) > 0;
+    case ItemType::Jersey:
+    case ItemType::RankedPlayer:
+    case ItemType::Logo:
+    case ItemType::BatSticker: return !item.subType.empty() && ReadWholeNumber(item.subType) >= 0;
+    case ItemType::RankedMoney: return FromText<MultiplayerCurrencyType>(item.subType).has_value();
+    case ItemType::RankedPack: return FromText<RankedCardType>(item.subType).has_value();
     case ItemType::NoAds: return item.subType != "LimitedTime" || ReadWholeNumber(item.subType_1) > 0;
     case ItemType::RandomPlayerCard:
+    case ItemType::WheelSpins:
     case ItemType::ProCam: return true;
     default: return false;
     }
@@ -137,7 +149,14 @@ void Deliver(GameManager& game, const ItemAttributes& item)
     {
     case ItemType::Wallet: return DeliverCurrency(profile, GetCurrencyOf(item), item.value);
     case ItemType::PlayerCard:
-    case ItemType::RandomPlayerCard: return profile.extraMPRankedPlayer.push_back(item);
+    case ItemType::RandomPlayerCard:
+    case ItemType::RankedMoney:
+    case ItemType::RankedPack:
+    case ItemType::RankedPlayer:
+    case ItemType::Logo:
+    case ItemType::BatSticker:
+    case ItemType::WheelSpins:
+        return profile.extraMPRankedPlayer.push_back({ Random::Other().Int(1, std::numeric_limits<int>::max()), item });
     case ItemType::SinglePlayerBuff: return DeliverGear(profile, *FromText<KitBagItems>(item.subType), item.value);
     case ItemType::MultiPlayerBuff:
         return profile.AddMultiplayerBuffItemToInventory(*FromText<MultiplayerBuffItemID>(item.subType), item.value);

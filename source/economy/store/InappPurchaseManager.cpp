@@ -4,17 +4,18 @@
 
 #include <fmt/format.h>
 
-void InappPurchaseManager::Pay(const StoreBundle& bundle, Answer answer)
+void InappPurchaseManager::Pay(const StoreBundle& bundle, int order, Answer answer)
 {
     if (!m_Payment)
         return answer("There is no store on this device to pay in.");
     m_IsPaying = true;
-    m_Payment(bundle, [this, answer = std::move(answer), isAnswered = std::make_shared<bool>()](const std::string& error) {
-        if (std::exchange(*isAnswered, true))
-            return;
-        m_IsPaying = false;
-        answer(error);
-    });
+    m_Payment(bundle, order,
+              [this, answer = std::move(answer), isAnswered = std::make_shared<bool>()](const std::string& error) {
+                  if (std::exchange(*isAnswered, true))
+                      return;
+                  m_IsPaying = false;
+                  answer(error);
+              });
 }
 
 std::string InappPurchaseManager::GetLocalizePriceString(const std::string& productID) const

@@ -1,5 +1,6 @@
 #include "economy/store/PurchaseManager.h"
 
+#include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/EncryptedTable.h"
 #include "data/tables/GearTables.h"
 #include "engine/Log.h"
@@ -31,7 +32,8 @@ const char* FindModeThatUses(const ItemAttributes& item)
     const bool isCurrency = item.type == ItemType::Wallet;
     if (item.type == ItemType::Tournaments || (isCurrency && GetCurrencyOf(item) == Wallet::Tickets))
         return "TOURNAMENT";
-    if (item.type == ItemType::PlayerCard || item.type == ItemType::RandomPlayerCard || item.type == ItemType::Jersey)
+    if (item.type == ItemType::PlayerCard || item.type == ItemType::RandomPlayerCard || item.type == ItemType::Jersey ||
+        item.type >= ItemType::RankedMoney)
         return "Multiplayer";
     if (item.type == ItemType::MultiPlayerBuff || (isCurrency && GetCurrencyOf(item) == Wallet::Energy))
         return "OnlineMatch";
@@ -48,15 +50,22 @@ bool GetIsOffered(const StoreBundle& bundle)
            });
 }
 
+bool GetIsAmong(const std::vector<int>& ids, const ItemAttributes& item)
+{
+    return std::ranges::any_of(ids, [&item](int id) { return std::to_string(id) == item.subType; });
+}
+
 // A second one would be of no use.
 bool GetIsOwnedForGood(const UserProfile& profile, const ItemAttributes& item)
 {
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
     switch (item.type)
     {
     case ItemType::ProCam: return profile.isProCamPurchased;
     case ItemType::NoAds: return profile.isNoAdsIAPPurchase;
-    case ItemType::Jersey:
-        return std::ranges::any_of(profile.extraMPRankedJerseys, [&](int id) { return std::to_string(id) == item.subType; });
+    case ItemType::Jersey: return GetIsAmong(profile.extraMPRankedJerseys, item) || (team && GetIsAmong(team->i_jer, item));
+    case ItemType::Logo: return team && GetIsAmong(team->i_logos, item);
+    case ItemType::BatSticker: return team && GetIsAmong(team->i_bat, item);
     default: return false;
     }
 }
@@ -84,9 +93,11 @@ void PurchaseManager::OnCreate()
     if (!LoadRemoteTable("StoreData", "Data/Economy/StoreData", m_Categories))
         Log::Error("The store is empty.");
     StockGear();
+    AddDiscountTwins();
     for (StoreDataContainerCategory& category : m_Categories)
         for (StoreBundle& bundle : category.itemList)
             bundle.SetData(category.type);
+    ResumeOrder();
 }
 
 // Gear and online buffs have their prices in their own tables.
@@ -107,6 +118,23 @@ void PurchaseManager::StockGear()
             for (const MultiplayerBuffItem& buff : buffs.multiplayerBuffItemsData)
                 shelf.push_back(
                     MakeGearBundle(buff.productName, ToText(buff.productID), ItemType::MultiPlayerBuff, buff.purchaseCost));
+    }
+}
+
+// "x_discount" sells the same as "x", for offers.
+void PurchaseManager::AddDiscountTwins()
+{
+    for (StoreDataContainerCategory& category : m_Categories)
+    {
+        std::vector<StoreBundle> twins;
+        for (const StoreBundle& bundle : category.itemList)
+            if (bundle.twinDiscount > 0)
+            {
+                StoreBundle& twin       = twins.emplace_back(bundle);
+                twin.productID          = bundle.productID + "_discount";
+                twin.discountPercentage = std::exchange(twin.twinDiscount, 0);
+            }
+        std::ranges::move(twins, std::back_inserter(category.itemList));
     }
 }
 

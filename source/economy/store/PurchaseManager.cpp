@@ -3,6 +3,7 @@
 #include "core/util/RandomPicker.h"
 #include "economy/store/StoreEvents.h"
 #include "engine/Log.h"
+#include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/text/Utf8.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -150,26 +151,50 @@ int PurchaseManager::GetAdWatchCount(const std::string& productID) const
     return found != records.end() ? found->watchAdCount : 0;
 }
 
-void PurchaseManager::PurchaseProduct(const std::string& productID, const Completion& onEnd)
+void PurchaseManager::PurchaseProduct(const std::string& productID, const Completion& onEnd, const std::string& subject)
 {
     using Orvel::UI::FullScreenRaycastBlocker;
     constexpr float BlockerAlpha = 0.5f;
 
-    const StoreBundle* bundle = GetStoreBundleItem(productID);
-    if (!bundle || !GetCanSell(*bundle, ItemType::IAP))
+    const StoreBundle* product = GetStoreBundleItem(productID);
+    const StoreBundle  bundle  = product ? product->MakeFor(subject) : StoreBundle();
+    if (!product || !GetCanSell(bundle, ItemType::IAP))
         return onEnd({}, "THE PURCHASE COULD NOT BE PROCESSED. PLEASE TRY AGAIN LATER.");
     if (inappPurchaseManager.GetIsPaying())
         return onEnd({}, "PLEASE WAIT, CURRENT TRANSACTION IS IN PROCESS.");
 
+    const StoreOrder order{ Random::Other().Int(1, std::numeric_limits<int>::max()), productID, subject };
+    GameManager::Instance()->GetUserProfile().openOrder = order;
+    GameManager::Instance()->SaveUserProfileData();
     ResuableUIContainer::Show<FullScreenRaycastBlocker>()->UpdateView("PLEASE WAIT...", BlockerAlpha);
-    inappPurchaseManager.Pay(*bundle, [this, bundle, onEnd](const std::string& error) {
+    inappPurchaseManager.Pay(bundle, order.number, [this, bundle, onEnd](const std::string& error) {
         ResuableUIContainer::Hide<FullScreenRaycastBlocker>();
-        const Items goods = error.empty() ? GiveItem(*bundle) : Items();
-        StoreEvents::IAPPurchaseEnded(*bundle, goods, error);
+        const Items goods = EndOrder(bundle, error.empty());
+        StoreEvents::IAPPurchaseEnded(bundle, goods, error);
         if (error.empty())
-            onPurchased.Call(*bundle);
+            onPurchased.Call(bundle);
         onEnd(goods, error);
     });
+}
+
+// The order is closed in the save that has its goods, so they are given exactly once.
+PurchaseManager::Items PurchaseManager::EndOrder(const StoreBundle& bundle, bool isPaid)
+{
+    const ProfileTransaction transaction;
+    GameManager::Instance()->GetUserProfile().openOrder = {};
+    return isPaid ? GiveItem(bundle) : Items();
+}
+
+// Killed while the player was paying: what he has paid for is still owed to him.
+void PurchaseManager::ResumeOrder()
+{
+    GameManager* game = GameManager::Instance();
+    if (!game || game->GetUserProfile().openOrder.number == 0)
+        return;
+    const StoreOrder   order   = game->GetUserProfile().openOrder;
+    const StoreBundle* product = GetStoreBundleItem(order.productID);
+    const auto&        memory  = InappPurchaseManager::deviceMemory;
+    EndOrder(product ? product->MakeFor(order.subject) : StoreBundle(), product && memory && memory(order.number));
 }
 
 PurchaseManager::Items PurchaseManager::GiveItem(const StoreBundle& bundle)

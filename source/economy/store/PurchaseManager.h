@@ -66,7 +66,8 @@ public:
     // With real money, behind a blocker. `onEnd` is called once: without an error text the player has the goods, with one he has
     // paid nothing.
     using Completion = std::function<void(const Items& goods, const std::string& error)>;
-    void PurchaseProduct(const std::string& productID, const Completion& onEnd);
+    // Some products stand for many things at one price: `subject` is the id of the one that is bought.
+    void PurchaseProduct(const std::string& productID, const Completion& onEnd, const std::string& subject = {});
 
     InappPurchaseManager inappPurchaseManager;
 
@@ -77,7 +78,10 @@ private:
     bool  GetCanSell(const StoreBundle& bundle, ItemType payment) const;
     Items GiveItem(const StoreBundle& bundle);
     void  MarkAsSold(const StoreBundle& bundle);
+    Items EndOrder(const StoreBundle& bundle, bool isPaid);
+    void  ResumeOrder();
     void  StockGear();
+    void  AddDiscountTwins();
     void  DrawDailyDeals(const StoreDataContainerCategory& deals);
 
     std::vector<StoreDataContainerCategory> m_Categories;

@@ -24,6 +24,7 @@ REFLECT(StoreBundle)
     FIELD(productID);
     FIELD(purchaseCost);
     FIELD(discountPercentage);
+    FIELD(twinDiscount);
     FIELD(coolDownHours);
     FIELD(isOneTime);
     Field("groups", &StoreBundle::StoreProductItemGroupList);
@@ -40,6 +41,16 @@ void StoreBundle::SetData(StoreBundleType category)
     bundleCategary = category;
     currencyType   = GetCurrencyOf(purchaseCost);
     currentPrice   = std::max(purchaseCost.value * (100 - discountPercentage) / 100, 1);
+}
+
+StoreBundle StoreBundle::MakeFor(const std::string& subject) const
+{
+    StoreBundle bundle = *this;
+    for (StoreProductItemGroup& group : bundle.StoreProductItemGroupList)
+        for (StoreProductItem& one : group.storeProductItemList)
+            if (one.item.subType.empty())
+                one.item.subType = subject;
+    return bundle;
 }
 
 ItemAttributes StoreBundle::GetCurrentCost() const

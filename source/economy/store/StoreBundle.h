@@ -29,8 +29,9 @@ struct StoreBundle
     ItemAttributes                     purchaseCost;  // a currency, a number of videos, or money in cents
     std::vector<StoreProductItemGroup> StoreProductItemGroupList;
     int                                discountPercentage = 0;
-    float                              coolDownHours      = 0;  // until it is sold again
-    bool                               isOneTime          = false;
+    int                                twinDiscount  = 0;  // percent; above 0 the product "x_discount" costs that much less
+    float                              coolDownHours = 0;  // until it is sold again
+    bool                               isOneTime     = false;
 
     // Set by SetData
     StoreBundleType bundleCategary = StoreBundleType::Coins;
@@ -38,6 +39,9 @@ struct StoreBundle
     int             currentPrice   = 0;  // after the discount
 
     void SetData(StoreBundleType category);
+
+    // One of the many things for which it stands: its items without a subtype get that id.
+    StoreBundle MakeFor(const std::string& subject) const;
 
     const std::string&          GetProductId() const { return productID; }
     ItemAttributes              GetCurrentCost() const;

@@ -110,7 +110,8 @@ void MainMenuStrip::OnClickButton(const std::string& name)
 
 void MainMenuStrip::OnClickLimitedOffer()
 {
-    ResuableUIContainer::Show("OffersSinglelPlayer");
+    const bool isOnline = MainMenuStateMachine::Instance()->GetCurrentStateName().starts_with("Multiplayer");
+    ResuableUIContainer::Show(isOnline ? "OffersMultiplayer" : "OffersSinglelPlayer");
 }
 
 void MainMenuStrip::OnFrame()

@@ -5,6 +5,7 @@
 #include "data/tables/GearTables.h"
 #include "engine/Random.h"
 #include "online/leagues/Leagues.h"
+#include "online/shops/ShopTables.h"
 
 namespace
 {
@@ -43,6 +44,8 @@ void GiveLevel(RankedUserModel& model, const RankedProgressionLevelData& level, 
     const GameDataReader&    tables = GameDataReader::Instance();
     model.un_lvl.push_back(level.UID);
     GiveItem(tables.jerseyData, level.Jersey, level.JerseyID, model.i_jer, gift.jerseys);
+    GiveItem(ShopTables::Get().logos, level.Logo, level.LogoID, model.i_logos, gift.logos);
+    GiveItem(ShopTables::Get().batStickers, level.Bat, level.BatID, model.i_bat, gift.bats);
     if (level.Pack == RankedCardType::None)
         return;
     RankedPlayerPicker picker(team.GetPlayerList(), team.GetInventory(), Random::Other());

@@ -14,7 +14,9 @@ bool GetIsNational(RankedCardType pack)
     return pack >= Indian && pack <= NewZealand;
 }
 
-std::map<RankedCardType, int> GetContent(RankedCardType pack)
+}
+
+std::map<RankedCardType, int> GetPackContent(RankedCardType pack)
 {
     switch (pack)
     {
@@ -30,7 +32,6 @@ std::map<RankedCardType, int> GetContent(RankedCardType pack)
     return GetIsNational(pack) ? std::map<RankedCardType, int>{ { Gold, 2 }, { Silver, 2 }, { Bronze, 3 } }
                                : std::map<RankedCardType, int>{};
 }
-}
 
 RankedPlayerPicker::RankedPlayerPicker(const std::vector<RankedPlayerDatum>& catalogue, RankedCards owned, Random& random)
     : m_Catalogue(catalogue)
@@ -40,7 +41,7 @@ RankedPlayerPicker::RankedPlayerPicker(const std::vector<RankedPlayerDatum>& cat
 
 RankedCards RankedPlayerPicker::GetPlayers(RankedCardType pack, std::optional<Defines::Nationality> nationality)
 {
-    return GetPlayers(GetContent(pack), GetIsNational(pack) ? nationality : std::nullopt);
+    return GetPlayers(GetPackContent(pack), GetIsNational(pack) ? nationality : std::nullopt);
 }
 
 RankedCards RankedPlayerPicker::GetPlayers(const std::map<RankedCardType, int>& counts,

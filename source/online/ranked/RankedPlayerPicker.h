@@ -11,6 +11,9 @@ class Random;
 
 using RankedCards = std::vector<const RankedPlayerDatum*>;
 
+// How many cards of each kind a pack holds. Empty for what is no pack.
+std::map<RankedCardType, int> GetPackContent(RankedCardType pack);
+
 // Draws cards, the likelier ones more often, and none twice in one pack. Each pack is dealt by a picker of its own.
 class RankedPlayerPicker
 {

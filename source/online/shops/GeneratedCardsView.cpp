@@ -1,62 +1,164 @@
 #include "online/shops/GeneratedCardsView.h"
 
 #include "core/sound/SoundManager.h"
+#include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/scenes/Transform.h"
 #include "engine/time/Routine.h"
-#include "engine/ui/Button.h"
-#include "online/team/MultiplayerMainMenuView.h"
+#include "online/shops/RankedGoods.h"
+#include "online/shops/TurnCard.h"
 #include "online/team/RankedCard.h"
 #include "ui/SceneParts.h"
+
+#include <fmt/format.h>
 
 REFLECT(GeneratedCardsView)
 {
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_PackName);
     FIELD(m_Cards);
+    FIELD(m_Backs);
+    FIELD(m_PageText);
+    FIELD(m_PreviousPage);
+    FIELD(m_NextPage);
     FIELD(m_NextButton);
+    FIELD(m_NextLabel);
+    FIELD(m_Reward);
+    METHOD(Step);
     METHOD(OnNext);
 }
 
-void GeneratedCardsView::Open(IUIStateMachine& menu, RankedCards cards, std::string title)
+namespace
 {
-    s_Cards = std::move(cards);
-    s_Title = std::move(title);
+std::string DescribeDiscard(const RankedCards& cards)
+{
+    int mc = 0, mp = 0;
+    for (const RankedPlayerDatum* card : cards)
+    {
+        const auto [cardMC, cardMP] = RankedDataUpdater::GetDiscardReward(card->CardType);
+        mc += cardMC;
+        mp += cardMP;
+    }
+    return mp == 0 ? fmt::format("Their second copies bring {} MC", mc)
+                   : fmt::format("Their second copies bring {} MC and {} MP", mc, mp);
+}
+}
+
+void GeneratedCardsView::Open(IUIStateMachine& menu, RankedCards cards, std::string title, std::function<void()> onClose)
+{
+    s_Cards         = std::move(cards);
+    s_Title         = std::move(title);
+    s_OnClose       = std::move(onClose);
+    s_AreDuplicates = false;
     menu.SwitchState<GeneratedCardsView>();
+}
+
+std::size_t GeneratedCardsView::CountPages() const
+{
+    return (s_Cards.size() + m_Cards.size() - 1) / m_Cards.size();
 }
 
 void GeneratedCardsView::OnShow()
 {
-    m_Page = 0;
     SetWords(m_PackName, s_Title);
-    StartRoutine(ShowPage());
+    SetWords(m_Reward, s_AreDuplicates ? DescribeDiscard(s_Cards) : "");
+    SetWords(m_NextLabel, s_AreDuplicates ? "Discard" : "Next");
+    StopAllRoutines();
+    if (s_AreDuplicates)
+    {
+        ShowPage(0, true);
+        ShowControls(true);
+    }
+    else
+        StartRoutine(ShowCards());
 }
 
-Routine GeneratedCardsView::ShowPage()
+void GeneratedCardsView::OnHide()
 {
-    constexpr float SecondsBetween = 0.35f;
+    StopAllRoutines();
+}
 
-    SetShown(m_NextButton, false);
-    for (const Handle<RankedCard>& card : m_Cards)
-        card.Get()->GetGameObject().SetActive(false);
-    for (std::size_t i = 0; i < m_Cards.size() && m_Page * m_Cards.size() + i < s_Cards.size(); ++i)
+Routine GeneratedCardsView::ShowCards()
+{
+    constexpr float SecondsFaceDown = 1.5f, SecondsBetween = 0.2f, SecondsFaceUp = 3;
+
+    ShowControls(false);
+    for (std::size_t page = 0; page < CountPages(); ++page)
     {
-        co_await RealSeconds(SecondsBetween);
-        const RankedPlayerDatum& card = *s_Cards[m_Page * m_Cards.size() + i];
-        m_Cards[i].Get()->GetGameObject().SetActive(true);
-        m_Cards[i].Get()->Show(card, {});
-        SoundManager::Instance().PlayEventSound(card.CardType == RankedCardType::Bronze ? SoundEventID::SFX_MC
-                                                                                        : SoundEventID::SFX_Star);
+        ShowPage(page, false);
+        co_await RealSeconds(SecondsFaceDown);
+        for (std::size_t i = 0; i < m_Cards.size() && page * m_Cards.size() + i < s_Cards.size(); ++i)
+        {
+            const std::size_t place  = page * m_Cards.size() + i;
+            const bool        isRare = s_Cards[place]->CardType != RankedCardType::Bronze;
+            StartRoutine(TurnCard(m_Cards[i].Get()->GetGameObject(), [this, i, place] { ShowFace(i, place); }));
+            SoundManager::Instance().PlayEventSound(isRare ? SoundEventID::SFX_Star : SoundEventID::SFX_MC);
+            co_await RealSeconds(SecondsBetween);
+        }
+        co_await RealSeconds(SecondsFaceUp);
     }
-    SetShown(m_NextButton, true);
+    ShowControls(true);
+}
+
+void GeneratedCardsView::ShowPage(std::size_t page, bool isFaceUp)
+{
+    m_Page = page;
+    for (std::size_t i = 0; i < m_Cards.size(); ++i)
+    {
+        const std::size_t place = page * m_Cards.size() + i;
+        GameObject&       card  = m_Cards[i].Get()->GetGameObject();
+        card.SetActive(place < s_Cards.size());
+        if (place >= s_Cards.size())
+            continue;
+        card.GetTransform().SetLocalScale(Vector3(1));
+        m_Cards[i].Get()->ShowEmpty();
+        SetShown(m_Backs[i], true);
+        if (isFaceUp)
+            ShowFace(i, place);
+    }
+    SetWords(m_PageText, CountPages() > 1 ? fmt::format("{}/{}", page + 1, CountPages()) : "");
+}
+
+void GeneratedCardsView::ShowFace(std::size_t card, std::size_t place)
+{
+    m_Cards[card].Get()->Show(*s_Cards[place], {});
+    SetShown(m_Backs[card], false);
+}
+
+void GeneratedCardsView::ShowControls(bool areShown)
+{
+    SetShown(m_NextButton, areShown);
+    SetShown(m_PreviousPage, areShown && m_Page > 0);
+    SetShown(m_NextPage, areShown && m_Page + 1 < CountPages());
+}
+
+void GeneratedCardsView::Step(int pages)
+{
+    ShowPage(static_cast<std::size_t>(static_cast<int>(m_Page) + pages), true);
+    ShowControls(true);
 }
 
 void GeneratedCardsView::OnNext()
 {
     if (!m_NextButton.Get()->GetIsActive())
         return;
-    if (++m_Page * m_Cards.size() < s_Cards.size())
-        StartRoutine(ShowPage());
+    if (std::exchange(s_AreDuplicates, false))
+    {
+        std::vector<int> copies;
+        for (const RankedPlayerDatum* card : s_Cards)
+            copies.push_back(card->ID);
+        RankedDataUpdater::Instance().DiscardCopies(copies);
+    }
+    else if (RankedCards copies = GetDuplicates(); !copies.empty())
+    {
+        s_Cards         = std::move(copies);
+        s_Title         = "Duplicates";
+        s_AreDuplicates = true;
+        return OnShow();
+    }
+    if (const std::function<void()> onClose = std::exchange(s_OnClose, {}))
+        onClose();
     else
-        GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
+        GetStateMachine()->OnClickBack();
 }

@@ -4,79 +4,112 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/ui/Control.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
 #include "online/shops/GeneratedCardsView.h"
-#include "online/shops/RankedGifts.h"
-#include "online/team/MultiplayerMainMenuView.h"
+#include "online/shops/RankedCalendar.h"
 #include "ui/SceneParts.h"
+#include "ui/widgets/UIGenericButton.h"
+#include "user/manager/GameManager.h"
+#include "user/remote/CloudBackup.h"
 
 #include <fmt/format.h>
 
-REFLECT(RankedGiftView)
+REFLECT(DailyRewardRow)
 {
-    FIELD(m_Icon);
-    FIELD(m_Amount);
-    OPTIONAL_FIELD(m_Day);
-    OPTIONAL_FIELD(m_TakenMark);
-    OPTIONAL_FIELD(m_DueMark);
+    FIELD(m_CurrencyIcon);
+    FIELD(m_CurrencyValue);
+    FIELD(m_TextDay);
+    FIELD(m_DueMark);
+    FIELD(m_TakenMark);
+    FIELD(m_CollectButton);
 }
 
 REFLECT(MPDailyRewardView)
 {
     Base<Orvel::UI::AnimatableState>();
-    FIELD(m_SampleDay);
-    FIELD(m_Grid);
-    FIELD(m_CollectButton);
+    FIELD(m_Days);
+    FIELD(m_Weeks);
     METHOD(Collect);
 }
 
-void RankedGiftView::Show(const RankedGift& gift)
+namespace
 {
-    m_Icon.Get()->SetIcon(gift.mc > 0 ? "coin" : gift.mp > 0 ? "token" : "person");
-    SetWords(m_Amount, gift.card != RankedCardType::None ? ToText(gift.card) : std::to_string(gift.mc + gift.mp));
+constexpr int DaysOfAWeek = 7;
 }
 
-void RankedGiftView::ShowDay(int day, bool isTaken, bool isDue)
+void DailyRewardRow::Show(int day, const RankedGift& gift, State state)
 {
-    Show(RankedCalendar::GetGift(day));
-    SetWords(m_Day, fmt::format("Day {}", day + 1));
-    SetShown(m_TakenMark, isTaken);
-    SetShown(m_DueMark, isDue);
+    const bool isCard = gift.card != RankedCardType::None;
+    m_CurrencyIcon.Get()->SetIcon(isCard ? "person" : gift.spins > 0 ? "ring" : gift.mc > 0 ? "coin" : "token");
+    SetWords(m_CurrencyValue, isCard           ? ToText(gift.card) + " player"
+                              : gift.spins > 0 ? fmt::format("{} spin{}", gift.spins, gift.spins == 1 ? "" : "s")
+                              : gift.mc > 0    ? fmt::format("{} MC", gift.mc)
+                                               : fmt::format("{} MP", gift.mp));
+    SetWords(m_TextDay, fmt::format("Day {}", day + 1));
+    SetShown(m_DueMark, state == State::Due);
+    SetShown(m_TakenMark, state == State::Taken);
+    m_CollectButton.Get()->SetUIButtonType(state == State::Taken ? "COLLECTED" : "COLLECT",
+                                           state == State::Due ? ButtonType::GREEN : ButtonType::GRAY);
+    m_CollectButton.Get()->GetButton()->SetIsInteractable(state == State::Due);
+}
+
+void MPDailyRewardView::OnInitialize()
+{
+    for (std::size_t i = 0; i < m_Weeks.size(); ++i)
+        m_Weeks[i].Get()->onChanged.Add(*this, [this, i](bool isOn) {
+            if (isOn)
+                ShowWeek(static_cast<int>(i));
+        });
 }
 
 void MPDailyRewardView::OnShow()
 {
-    while (std::ssize(m_Days) < RankedCalendar::Days)
-        m_Days.emplace_back(m_SampleDay.Get()->GetGameObject().Clone(m_Grid.Get()).Get<RankedGiftView>());
-    Fill();
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    if (!team)
+        return;
+    const int day = RankedCalendar::GetDay(*team, Utility::GetTimestampNow())
+                        .value_or(std::min(team->MPDailyRewardAchivedInDay, RankedCalendar::Days - 1));
+    m_Weeks[static_cast<std::size_t>(day / DaysOfAWeek)].Get()->SetIsOn(true);
+    ShowWeek(day / DaysOfAWeek);
 }
 
-void MPDailyRewardView::Fill()
+// Other devices should know at once that today's gift is gone.
+void MPDailyRewardView::OnHide()
 {
-    const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
-    if (!model)
-        return;
-    const std::optional<int> due   = RankedCalendar::GetDay(*model, Utility::GetTimestampNow());
-    const int                taken = due.value_or(model->MPDailyRewardAchivedInDay);
-    for (int day = 0; day < RankedCalendar::Days; ++day)
+    if (std::exchange(m_WasRewardCollected, false))
+        CloudBackup::UploadUserDataToCloud(false);
+}
+
+void MPDailyRewardView::ShowWeek(int week)
+{
+    m_Week                      = week;
+    const RankedUserModel& team = *RankedDataUpdater::Instance().GetModel();
+    const auto             due  = RankedCalendar::GetDay(team, Utility::GetTimestampNow());
+    const int              next = due.value_or(team.MPDailyRewardAchivedInDay);
+    for (int i = 0; i < DaysOfAWeek; ++i)
     {
-        RankedGiftView& view = *m_Days[static_cast<std::size_t>(day)].Get();
-        view.GetGameObject().SetActive(true);
-        view.ShowDay(day, day < taken, due == day);
+        const int       day = week * DaysOfAWeek + i;
+        DailyRewardRow& row = *m_Days[static_cast<std::size_t>(i)].Get();
+        row.GetGameObject().SetActive(day < RankedCalendar::Days);
+        if (day < RankedCalendar::Days)
+            row.Show(day, RankedCalendar::GetGift(day),
+                     due == day   ? DailyRewardRow::State::Due
+                     : day < next ? DailyRewardRow::State::Taken
+                                  : DailyRewardRow::State::Later);
     }
-    m_CollectButton.Get()->SetIsInteractable(due.has_value());
 }
 
 void MPDailyRewardView::Collect()
 {
-    if (const RankedCards cards = RankedCalendar::Collect(Utility::GetTimestampNow()); !cards.empty())
-        return GeneratedCardsView::Open(*GetStateMachine(), cards, "New players");
-    Fill();
-}
-
-void MPDailyRewardView::OnClickBack()
-{
-    GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
+    const auto [status, cards] = RankedCalendar::Collect(Utility::GetTimestampNow());
+    if (status != RankedCalendar::Status::OK)
+        return;
+    m_WasRewardCollected = true;
+    GameManager::Instance()->showToastOnUiThread("Successfully collected", false);
+    ShowWeek(m_Week);
+    if (!cards.empty())
+        GeneratedCardsView::Open(*GetStateMachine(), cards, "New players");
 }

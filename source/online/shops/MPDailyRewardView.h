@@ -4,45 +4,46 @@
 
 #include <vector>
 
-class Control;
 class Icon;
 class Text;
+class Toggle;
+class UIGenericButton;
 struct RankedGift;
 
-// A day of the calendar, or a wedge of the wheel: a sign and how much.
-class RankedGiftView : public Component
+// A day of the calendar
+class DailyRewardRow : public Component
 {
-    REFLECTED(RankedGiftView);
+    REFLECTED(DailyRewardRow);
 
 public:
-    void Show(const RankedGift& gift);
-    void ShowDay(int day, bool isTaken, bool isDue);
+    enum class State { Taken, Due, Later };
+    void Show(int day, const RankedGift& gift, State state);
 
 private:
-    Handle<Icon>       m_Icon;
-    Handle<Text>       m_Amount;
-    Handle<Text>       m_Day;
-    Handle<GameObject> m_TakenMark;
-    Handle<GameObject> m_DueMark;
+    Handle<Icon>            m_CurrencyIcon;
+    Handle<Text>            m_CurrencyValue;
+    Handle<Text>            m_TextDay;
+    Handle<GameObject>      m_DueMark;
+    Handle<GameObject>      m_TakenMark;
+    Handle<UIGenericButton> m_CollectButton;
 };
 
-// The team's gifts for consecutive days
+// The team's gifts for consecutive days, a week to a page
 class MPDailyRewardView : public Orvel::UI::AnimatableState
 {
     REFLECTED(MPDailyRewardView);
 
-public:
-    void OnClickBack() override;
-
 protected:
+    void OnInitialize() override;
     void OnShow() override;
+    void OnHide() override;
 
 private:
-    void Fill();
+    void ShowWeek(int week);
     void Collect();
 
-    Handle<RankedGiftView>              m_SampleDay;
-    Handle<GameObject>                  m_Grid;
-    std::vector<Handle<RankedGiftView>> m_Days;
-    Handle<Control>                     m_CollectButton;
+    std::vector<Handle<DailyRewardRow>> m_Days;  // of the week that is shown
+    std::vector<Handle<Toggle>>         m_Weeks;
+    int                                 m_Week               = 0;
+    bool                                m_WasRewardCollected = false;
 };

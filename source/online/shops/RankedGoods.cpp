@@ -3,6 +3,7 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/Random.h"
 #include "engine/reflection/Type.h"
+#include "online/shops/ShopTables.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
@@ -13,6 +14,59 @@ RankedPlayerPicker MakePicker()
     const RankedDataUpdater& team = RankedDataUpdater::Instance();
     return { team.GetPlayerList(), team.GetInventory(), Random::Other() };
 }
+
+int ReadId(const ItemAttributes& item)
+{
+    return static_cast<int>(std::strtol(item.subType.c_str(), nullptr, 10));
+}
+
+void AddItem(std::vector<int>& owned, int id)
+{
+    if (std::ranges::count(owned, id) == 0)
+        owned.push_back(id);
+}
+
+RankedCards TakeItem(RankedUserModel& model, const ItemAttributes& item)
+{
+    const RankedCardType type = FromText<RankedCardType>(item.subType).value_or(RankedCardType::Bronze);
+    switch (item.type)
+    {
+    case ItemType::RankedMoney:
+        (FromText<MultiplayerCurrencyType>(item.subType) == MultiplayerCurrencyType::MP ? model.mp : model.mc) += item.value;
+        return {};
+    case ItemType::Logo: AddItem(model.i_logos, ReadId(item)); return {};
+    case ItemType::BatSticker: AddItem(model.i_bat, ReadId(item)); return {};
+    case ItemType::WheelSpins: model.spin_avl += item.value; return {};
+    case ItemType::RankedPack: return GiveCards(model, DrawPack(type, false));
+    case ItemType::RankedPlayer:
+        if (const RankedPlayerDatum* card = RankedDataUpdater::Instance().GetPlayerFromDatabase(ReadId(item)))
+            return GiveCards(model, { card });
+        return {};
+    default: return GiveCards(model, DrawCards({ { type, std::max(item.value, 1) } }, true));
+    }
+}
+}
+
+RankedCards GiveCards(RankedUserModel& model, RankedCards cards)
+{
+    for (const RankedPlayerDatum* card : cards)
+        model.Add(card->ID, card->CardType);
+    return cards;
+}
+
+RankedCards DrawPack(RankedCardType pack, bool mayBeOwned)
+{
+    const CardCurrencyData* data   = ShopTables::Get().FindPack(pack);
+    RankedPlayerPicker      picker = MakePicker();
+    picker.allowDuplicates         = mayBeOwned;
+    return picker.GetPlayers(pack, data ? std::optional(data->Nationality) : std::nullopt);
+}
+
+RankedCards DrawCards(const std::map<RankedCardType, int>& counts, bool mayBeOwned)
+{
+    RankedPlayerPicker picker = MakePicker();
+    picker.allowDuplicates    = mayBeOwned;
+    return picker.GetPlayers(counts);
 }
 
 RankedCards TakeParkedGoods()
@@ -22,15 +76,19 @@ RankedCards TakeParkedGoods()
     if (!team.GetModel() || (profile.extraMPRankedPlayer.empty() && profile.extraMPRankedJerseys.empty()))
         return {};
 
-    std::map<RankedCardType, int> counts;
-    for (const ItemAttributes& item : profile.extraMPRankedPlayer)
-        counts[FromText<RankedCardType>(item.subType).value_or(RankedCardType::Bronze)] += std::max(item.value, 1);
-    const RankedCards cards = MakePicker().GetPlayers(counts);
-    team.AddPlayers(cards);
-    team.Change([&profile](RankedUserModel& model) {
+    // The team's document is written first. After a kill between the two, it knows what it has already.
+    RankedCards      cards;
+    std::vector<int> taken;
+    team.Change([&](RankedUserModel& model) {
+        for (const RankedGoods& goods : profile.extraMPRankedPlayer)
+        {
+            taken.push_back(goods.number);
+            if (std::ranges::count(model.takenGoods, goods.number) == 0)
+                std::ranges::copy(TakeItem(model, goods.item), std::back_inserter(cards));
+        }
         for (const int jersey : profile.extraMPRankedJerseys)
-            if (std::ranges::count(model.i_jer, jersey) == 0)
-                model.i_jer.push_back(jersey);
+            AddItem(model.i_jer, jersey);
+        model.takenGoods = std::move(taken);
     });
     profile.extraMPRankedPlayer.clear();
     profile.extraMPRankedJerseys.clear();
@@ -38,19 +96,20 @@ RankedCards TakeParkedGoods()
     return cards;
 }
 
-RankedCards BuyPack(RankedCardType pack, int mc, int mp)
-{
-    RankedDataUpdater& team  = RankedDataUpdater::Instance();
-    const RankedCards  cards = MakePicker().GetPlayers(pack);
-    if (cards.empty() || !team.UpdateCurrency(-mc, -mp))
-        return {};
-    team.AddPlayers(cards);
-    return cards;
-}
-
 RankedCards TakeStarterPack()
 {
     const RankedCards cards = MakePicker().GetStarterPack();
-    RankedDataUpdater::Instance().AddPlayers(cards);
+    RankedDataUpdater::Instance().Change([&cards](RankedUserModel& model) { GiveCards(model, cards); });
+    return cards;
+}
+
+RankedCards GetDuplicates()
+{
+    RankedCards            cards;
+    const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
+    if (model)
+        for (const RankedPlayerID& card : model->i_players)
+            cards.insert(cards.end(), static_cast<std::size_t>(std::max(card.count - 1, 0)),
+                         RankedDataUpdater::Instance().GetPlayerFromDatabase(card.uid));
     return cards;
 }

@@ -2,12 +2,22 @@
 
 #include "online/ranked/RankedPlayerPicker.h"
 
-// Cards and jerseys that the player was given before he had a team, or in the store, wait in his profile. Takes them over, and
-// answers the cards.
-RankedCards TakeParkedGoods();
+struct RankedUserModel;
 
-// Pays for a pack and draws it. Empty, and nothing is taken, if the team's money doesn't cover it.
-RankedCards BuyPack(RankedCardType pack, int mc, int mp);
+// How goods reach the ranked team. Whatever changes the model in one call of RankedDataUpdater::Change is one save.
+
+// Gives these cards, and answers them.
+RankedCards GiveCards(RankedUserModel& model, RankedCards cards);
+// Draws a pack. Those that were paid for with real money hold what the team lacks, as far as there is enough of it.
+RankedCards DrawPack(RankedCardType pack, bool mayBeOwned = true);
+RankedCards DrawCards(const std::map<RankedCardType, int>& counts, bool mayBeOwned);
+
+// What was bought for real money, or won before there was a team, waits in the player's profile. Takes it over, each thing once also
+// if the game is killed meanwhile, and answers the cards.
+RankedCards TakeParkedGoods();
 
 // What everybody begins with
 RankedCards TakeStarterPack();
+
+// Cards of which the team has more than one, as often as it has too many.
+RankedCards GetDuplicates();

@@ -1,75 +1,77 @@
 #include "online/shops/RankedShopView.h"
 
-#include "data/ranked/RankedDataUpdater.h"
+#include "data/ranked/RankedUserModel.h"
+#include "economy/store/PurchaseManager.h"
+#include "engine/WhileAlive.h"
 #include "engine/Words.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "online/shops/GeneratedCardsView.h"
 #include "online/shops/RankedGoods.h"
-#include "online/team/MultiplayerMainMenuView.h"
+#include "online/shops/ShopItemView.h"
+#include "online/shops/ShopPicture.h"
+#include "online/shops/ShopTables.h"
 #include "online/team/RankedCard.h"
-#include "ui/SceneParts.h"
-#include "ui/popup/PopupBuilder.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/SpecialCasePopup.h"
 
 #include <fmt/format.h>
-
-using Orvel::UI::PopupBuilder;
 
 REFLECT(RankedShopView)
 {
     Base<Orvel::UI::AnimatableState>();
-    FIELD(m_MC);
-    FIELD(m_MP);
-    METHOD(Buy);
+    FIELD(m_SampleItem);
+    FIELD(m_Items);
 }
 
 namespace
 {
-// In the order of the screen, which shows the same prices.
-struct PackOffer
+void ShowComposition(RankedCardType pack)
 {
-    RankedCardType type;
-    int            mc, mp;
-};
-constexpr PackOffer Packs[]{
-    { RankedCardType::Bronze, 800, 0 },   { RankedCardType::Silver, 2500, 0 }, { RankedCardType::Gold, 6000, 0 },
-    { RankedCardType::Platinum, 0, 400 }, { RankedCardType::Hero, 0, 700 },    { RankedCardType::Legends, 0, 900 },
-};
+    std::string text = "Card composition";
+    for (const auto& [type, count] : GetPackContent(pack))
+        text += fmt::format("\n{}: {}", ToText(type), count);
+    ResuableUIContainer::Show<Orvel::UI::InfoPopupView>()->UpdateMessage(GetPackName(pack), text);
+}
 }
 
 void RankedShopView::OnShow()
 {
-    Fill();
+    const std::vector<CardCurrencyData>& packs = ShopTables::Get().packs;
+    while (m_Tiles.size() < packs.size())
+    {
+        const CardCurrencyData& pack = packs[m_Tiles.size()];
+        ShopItemView&           tile = *m_SampleItem.Get()->GetGameObject().Clone(m_Items.Get()).Get<ShopItemView>();
+        m_Tiles.emplace_back(&tile);
+        tile.GetGameObject().SetActive(true);
+        tile.onPurchaseClickEvent = [this, pack](int, ItemPurchaseType type) { Buy(pack, type); };
+        tile.onClickInfo          = [pack](int) { ShowComposition(pack.CardType); };
+        int cards                 = 0;
+        for (const auto& [type, count] : GetPackContent(pack.CardType))
+            cards += count;
+        tile.UpdateView(
+            { .itemID            = static_cast<int>(pack.CardType),
+              .itemValue         = GetPackName(pack.CardType),
+              .note              = fmt::format("{} players", cards),
+              .price             = { pack.CurrencyType, pack.InGameCurrencyValue },
+              .realCurrencyValue = PurchaseManager::Instance().inappPurchaseManager.GetLocalizePriceString(pack.IAPName) });
+        tile.GetPicture().ShowGoods("Pack" + ToText(pack.CardType), {});
+    }
 }
 
-void RankedShopView::Fill()
+void RankedShopView::Buy(const CardCurrencyData& pack, ItemPurchaseType type)
 {
-    const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
-    SetWords(m_MC, std::to_string(model ? model->mc : 0));
-    SetWords(m_MP, std::to_string(model ? model->mp : 0));
-}
-
-void RankedShopView::Buy(int place)
-{
-    const PackOffer& pack = Packs[place];
-    PopupBuilder::Reset()
-        .SetTitle("PURCHASE")
-        .SetDescription(fmt::format("Do you want to continue to purchase the {} card?", ToSmallLetters(ToText(pack.type))),
-                        true)
-        .SetButton("YES",
-                   [this, pack] {
-                       if (const RankedCards cards = BuyPack(pack.type, pack.mc, pack.mp); !cards.empty())
-                           return GeneratedCardsView::Open(*GetStateMachine(), cards, GetPackName(pack.type));
-                       PopupBuilder::Reset()
-                           .SetTitle(pack.mc > 0 ? "INSUFFICIENT MC" : "INSUFFICIENT MP")
-                           .SetDescription("Your team earns more from its daily gifts, and for players that you discard.")
-                           .SetButton("OK")
-                           .Show();
-                   })
-        .SetButton("NO")
-        .Show();
-}
-
-void RankedShopView::OnClickBack()
-{
-    GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
+    const auto cards = std::make_shared<RankedCards>();
+    const auto show  = WhileAlive(*this, [this, cards, name = GetPackName(pack.CardType)] {
+        GeneratedCardsView::Open(*GetStateMachine(), *cards, name);
+    });
+    if (type == ItemPurchaseType::InGame)
+        return RankedIAPHelper::AskAndBuy(
+            *GetStateMachine(), ToSmallLetters(ToText(pack.CardType)) + " card",
+            { pack.CurrencyType, pack.InGameCurrencyValue },
+            [cards, kind = pack.CardType](RankedUserModel& team) { *cards = GiveCards(team, DrawPack(kind)); }, show);
+    RankedIAPHelper::RealCurrencyPurchase(pack.IAPName, {}, [cards, show] {
+        *cards = TakeParkedGoods();
+        show();
+    });
 }

@@ -1,25 +1,25 @@
 #pragma once
 
-#include "core/defines/RankedTypes.h"
+#include "online/shops/RankedIAPHelper.h"
 #include "ui/framework/AnimatableState.h"
 
-class Text;
+#include <vector>
 
-// Packs of cards, for the money of the ranked team.
+class ShopItemView;
+struct CardCurrencyData;
+
+// Packs of players
 class RankedShopView : public Orvel::UI::AnimatableState
 {
     REFLECTED(RankedShopView);
-
-public:
-    void OnClickBack() override;
 
 protected:
     void OnShow() override;
 
 private:
-    void Fill();
-    void Buy(int place);  // of the packs on the screen
+    void Buy(const CardCurrencyData& pack, ItemPurchaseType type);
 
-    Handle<Text> m_MC;
-    Handle<Text> m_MP;
+    Handle<ShopItemView>              m_SampleItem;
+    Handle<GameObject>                m_Items;
+    std::vector<Handle<ShopItemView>> m_Tiles;
 };

@@ -3,102 +3,267 @@
 #include "core/sound/SoundManager.h"
 #include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "economy/store/PurchaseManager.h"
 #include "engine/Random.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Transform.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Routine.h"
-#include "engine/time/Tweens.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
 #include "online/shops/GeneratedCardsView.h"
-#include "online/shops/MPDailyRewardView.h"
-#include "online/shops/RankedGifts.h"
-#include "online/team/MultiplayerMainMenuView.h"
+#include "online/shops/RankedGoods.h"
+#include "online/shops/RankedIAPHelper.h"
+#include "telemetry/ads/AdPlacement.h"
+#include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"
+#include "ui/widgets/UIGenericButton.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
+
+REFLECT(SpinWheelItemWidget)
+{
+    FIELD(m_Icon);
+    FIELD(m_Name);
+}
 
 REFLECT(SpinTheWheelView)
 {
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_Disc);
-    FIELD(m_Prizes);
-    FIELD(m_SpinText);
-    FIELD(m_MP);
-    METHOD(Spin);
+    FIELD(m_SpinWheelItems);
+    FIELD(m_Results);
+    FIELD(m_RewardsInfo);
+    FIELD(m_SpinRemaining);
+    FIELD(m_CoolDown);
+    FIELD(m_SpinButton);
+    FIELD(m_BuySpin);
+    FIELD(m_WatchVideo);
+    FIELD(m_Buy10);
+    FIELD(m_Buy50);
+    FIELD(m_SkipButton);
+    FIELD(m_Prize);
+    METHOD(OnClickButton);
 }
 
 namespace
 {
-constexpr float DegreesOfAPrize = 360.0f / static_cast<float>(RankedWheel::Wedges.size());
+constexpr float DegreesOfASector = 360.0f / RankedWheel::Sectors;
+
+// Slow at both ends
+float SmootherStep(float part)
+{
+    return part * part * part * (part * (6 * part - 15) + 10);
+}
+
+std::string DescribeCoolDown(std::int64_t seconds)
+{
+    constexpr std::int64_t Day  = 24 * 3600;
+    const std::string      time = fmt::format("{:02}:{:02}:{:02}", seconds % Day / 3600, seconds % 3600 / 60, seconds % 60);
+    if (seconds < Day)
+        return "NEXT FREE SPIN AVAILABLE IN: " + time;
+    return fmt::format("NEXT FREE SPIN AVAILABLE IN: {:02}{}, {}", seconds / Day, seconds / Day > 1 ? " DAYS" : " DAY", time);
+}
+
+void TellToWait()
+{
+    GameManager::Instance()->showToastOnUiThread("PLEASE WAIT WHILE THE CURRENT SPIN FINISHES", false);
+}
+}
+
+void SpinWheelItemWidget::UpdateWidget(const RewardsData& reward)
+{
+    const bool isMoney = reward.IAPItemType != RankedIAPItemType::Players;
+    m_Icon.Get()->SetIcon(!isMoney ? "person" : reward.IAPItemType == RankedIAPItemType::MC ? "coin" : "token");
+    SetWords(m_Name, reward.ItemName);
 }
 
 void SpinTheWheelView::OnShow()
 {
-    for (std::size_t i = 0; i < m_Prizes.size(); ++i)
-        m_Prizes[i].Get()->Show(RankedWheel::Wedges[i].gift);
-    m_IsSpinning = false;
-    TurnTo(0);
-    Fill();
+    const SpinTheWheelCloudConfig config = RankedWheel::GetConfig();
+    for (std::size_t i = 0; i < std::min(m_SpinWheelItems.size(), config.SpinTheWheelRewardsConfigs.size()); ++i)
+        m_SpinWheelItems[i].Get()->UpdateWidget(config.SpinTheWheelRewardsConfigs[i]);
+    for (const Handle<SpinWheelItemWidget>& result : m_Results)
+        result.Get()->GetGameObject().SetActive(false);
+    SetShown(m_RewardsInfo, true);
+    m_Prize.Get()->GetGameObject().SetActive(false);
+
+    const InappPurchaseManager& money = PurchaseManager::Instance().inappPurchaseManager;
+    using enum RankedWheel::Purchase;
+    m_BuySpin.Get()->SetUIButtonType(fmt::format("GET A SPIN @ {} MPs", RankedWheel::GetLot(MP).Value), ButtonType::BLUE);
+    m_WatchVideo.Get()->SetUIButtonType("GET A SPIN BY WATCHING A VIDEO", ButtonType::BLUE);
+    m_Buy10.Get()->SetUIButtonType(money.GetLocalizePriceString(RankedWheel::GetLot(PackOf10).IapName), ButtonType::YELLOW);
+    m_Buy50.Get()->SetUIButtonType(money.GetLocalizePriceString(RankedWheel::GetLot(PackOf50).IapName), ButtonType::YELLOW);
+    m_BuySpin.Get()->GetGameObject().SetActive(config.IsInGamePurchaseEnabled && config.InGameCurrencyType == 0);
+    m_WatchVideo.Get()->GetGameObject().SetActive(config.IsInGamePurchaseEnabled && config.InGameCurrencyType == 1);
+    m_IsInitiated = false;
+    SetAngle(-m_StartAngle);
+    ShowButtons();
+    StopAllRoutines();
+    StartRoutine(CountDown());
 }
 
 void SpinTheWheelView::OnHide()
 {
-    Tweens::Get().StopGroup(this);
+    StopAllRoutines();
+    SoundManager::Instance().StopSound();
 }
 
-void SpinTheWheelView::Fill()
+// What the team holds can be spun; the rest waits for the wheel.
+void SpinTheWheelView::ShowButtons()
 {
-    const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
-    if (!model)
-        return;
-    SetWords(m_MP, std::to_string(model->mp));
-    SetWords(m_SpinText, RankedWheel::GetIsFree(*model, Utility::GetTimestampNow())
-                             ? "FREE SPIN"
-                             : fmt::format("SPIN FOR {} MP", RankedWheel::PriceMP));
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    if (!m_IsInitiated)
+        m_SpinsAlloted = team ? team->spin_avl : 0;
+    SetWords(m_SpinRemaining, fmt::format("SPIN REMAINING: {}", m_SpinsAlloted));
+    m_SpinButton.Get()->SetIsInteractable(!m_IsInitiated && m_SpinsAlloted > 0);
+    SetShown(m_SkipButton, m_IsInitiated && !m_IsSkipped && m_SpinsAlloted > 1);
 }
 
-void SpinTheWheelView::TurnTo(float degrees)
+Routine SpinTheWheelView::CountDown()
 {
-    m_Degrees = degrees;
+    for (;;)
+    {
+        const RankedUserModel* team    = RankedDataUpdater::Instance().GetModel();
+        const std::int64_t     seconds = team ? team->next_spin_dt - Utility::GetTimestampNow() : 0;
+        SetWords(m_CoolDown, seconds > 0 ? DescribeCoolDown(seconds) : "");
+        m_BuySpin.Get()->GetButton()->SetIsInteractable(seconds <= 0);
+        m_WatchVideo.Get()->GetButton()->SetIsInteractable(seconds <= 0);
+        co_await RealSeconds(1);
+    }
+}
+
+void SpinTheWheelView::OnClickButton(int button)
+{
+    using enum ButtonName;
+    if (static_cast<ButtonName>(button) == SkipSpinWheelAnimation)
+    {
+        m_IsSkipped = true;
+        return ShowButtons();
+    }
+    if (m_IsInitiated)
+        return TellToWait();
+    switch (static_cast<ButtonName>(button))
+    {
+    case SpinTheWheel: return Begin(RankedWheel::SpinHeld(false, Random::Other()));
+    case BuySpinPackOf10WithRealCurrency: return BuyPack(RankedWheel::Purchase::PackOf10);
+    case BuySpinPackOf50WithRealCurrency: return BuyPack(RankedWheel::Purchase::PackOf50);
+    case BuyASpinWithIngameCurrency: return SpinOnce(RankedWheel::Purchase::MP);
+    case BuyASpinWithRewardedVideo:
+        return VYIronSourceManager::Instance().ShowRewardedVideo(
+            ToText(AdPlacement::MP_SpinWheel),
+            WhileAlive(*this, [this](const RewardedVideoPlacement&) { SpinOnce(RankedWheel::Purchase::Video); }),
+            &VYIronSourceManager::OnAdAvalabilityStatus);
+    default: return;
+    }
+}
+
+// Paid spins are held before the wheel turns, so they are there after a kill too.
+void SpinTheWheelView::BuyPack(RankedWheel::Purchase pack)
+{
+    const auto spin = WhileAlive(
+        *this, [this, pack] { Begin(RankedWheel::SpinHeld(pack == RankedWheel::Purchase::PackOf50, Random::Other())); });
+    RankedIAPHelper::RealCurrencyPurchase(RankedWheel::GetLot(pack).IapName, {}, [spin] {
+        TakeParkedGoods();
+        spin();
+    });
+}
+
+void SpinTheWheelView::SpinOnce(RankedWheel::Purchase purchase)
+{
+    RankedWheel::Result result = RankedWheel::SpinOnce(purchase, Utility::GetTimestampNow(), Random::Other());
+    if (result.status == PurchaseStatus::NotAcceptable)
+        return RankedIAPHelper::ShowShortage(*GetStateMachine(), MultiplayerCurrencyType::MP);
+    Begin(std::move(result));
+}
+
+void SpinTheWheelView::Begin(RankedWheel::Result result)
+{
+    if (result.status == PurchaseStatus::OK)
+        StartRoutine(InitiateWheelSpin(std::move(result.rewards), std::move(result.cards)));
+}
+
+void SpinTheWheelView::SetAngle(float degrees)
+{
     m_Disc.Get()->GetTransform().SetLocalRotation(FromEulerDegrees({ 0, 0, degrees }));
-    for (const Handle<RankedGiftView>& prize : m_Prizes)
-        prize.Get()->GetTransform().SetLocalRotation(FromEulerDegrees({ 0, 0, -degrees }));
 }
 
-void SpinTheWheelView::Spin()
+Routine SpinTheWheelView::TurnTo(int sector)
 {
-    if (m_IsSpinning)
-        return;
-    std::optional<RankedWheel::Result> result = RankedWheel::Spin(Utility::GetTimestampNow(), Random::Other());
-    if (!result)
-        return GameManager::Instance()->showToastOnUiThread("INSUFFICIENT MP", false);
-    StartRoutine(InitiateWheelSpin(result->wedge, std::move(result->cards)));
+    constexpr float SecondsOfEndSound = 2.25f;
+    Random&         random            = Random::Other();
+    const float     seconds           = random.Float(5, 7);
+    const float     from              = m_StartAngle;
+    const float     to        = -(DegreesOfASector * static_cast<float>(sector) + 360 * static_cast<float>(random.Int(3, 7)));
+    SoundManager&   sounds    = SoundManager::Instance();
+    bool            isSlowing = false;
+
+    sounds.StopSound();
+    sounds.PlayEventSound(SoundEventID::SFX_SpinLoop);
+    for (float passed = 0; passed < seconds && !m_IsSkipped; passed += Clock::Get().GetFrameSeconds())
+    {
+        SetAngle(-Lerp(from, to, SmootherStep(passed / seconds)));
+        if (passed >= seconds - SecondsOfEndSound && !std::exchange(isSlowing, true))
+        {
+            sounds.StopSound();
+            sounds.PlayEventSound(SoundEventID::SFX_SpinEnd);
+        }
+        co_await NextPass();
+    }
+    m_StartAngle = std::fmod(to, 360.0f);
+    SetAngle(-m_StartAngle);
+    sounds.StopSound();
+    sounds.PlayEventSound(SoundEventID::SFX_Star);
 }
 
-Routine SpinTheWheelView::InitiateWheelSpin(std::size_t wedge, RankedCards cards)
+void SpinTheWheelView::AddResult(std::size_t place, const RewardsData& reward)
 {
-    constexpr float SpinSeconds = 4, SpinTurns = 5, SecondsToCards = 0.8f;
+    const std::size_t onPage = place % m_Results.size();
+    if (onPage == 0)
+        for (const Handle<SpinWheelItemWidget>& result : m_Results)
+            result.Get()->GetGameObject().SetActive(false);
+    m_Results[onPage].Get()->GetGameObject().SetActive(true);
+    m_Results[onPage].Get()->UpdateWidget(reward);
+    --m_SpinsAlloted;
+    ShowButtons();
+}
 
-    m_IsSpinning = true;
-    SoundManager::Instance().PlayEventSound(SoundEventID::SFX_SpinLoop);
-    Tweens::Get().Start([this] { return std::fmod(m_Degrees, 360.0f); },
-                        SpinTurns * 360 + static_cast<float>(wedge) * DegreesOfAPrize, SpinSeconds,
-                        [this](float degrees) { TurnTo(degrees); }, { .ease = Ease::OutQuart, .target = this, .group = this });
-    co_await RealSeconds(SpinSeconds);
-    SoundManager::Instance().PlayEventSound(SoundEventID::SFX_SpinEnd);
-    m_IsSpinning = false;
-    Fill();
-    if (cards.empty())
-        co_return;
-    co_await RealSeconds(SecondsToCards);
-    GeneratedCardsView::Open(*GetStateMachine(), cards, "PLAYER CARDS");
+Routine SpinTheWheelView::InitiateWheelSpin(std::vector<RewardsData> rewards, RankedCards cards)
+{
+    constexpr float SecondsBetween = 1, SecondsWhenSkipped = 0.3f, SecondsOfPrize = 2.5f;
+
+    m_IsInitiated  = true;
+    m_IsSkipped    = false;
+    m_SpinsAlloted = static_cast<int>(rewards.size());
+    SetShown(m_RewardsInfo, false);
+    ShowButtons();
+    for (std::size_t i = 0; i < rewards.size(); ++i)
+    {
+        if (!m_IsSkipped)
+            co_await TurnTo(rewards[i].UID);
+        AddResult(i, rewards[i]);
+        co_await RealSeconds(m_IsSkipped ? SecondsWhenSkipped : SecondsBetween);
+    }
+    if (rewards.size() == 1)
+    {
+        m_Prize.Get()->UpdateWidget(rewards.front());
+        m_Prize.Get()->GetGameObject().SetActive(true);
+        co_await RealSeconds(SecondsOfPrize);
+        m_Prize.Get()->GetGameObject().SetActive(false);
+    }
+    m_IsInitiated = false;
+    ShowButtons();
+    if (!cards.empty())
+        GeneratedCardsView::Open(*GetStateMachine(), cards, "PLAYER CARDS");
 }
 
 void SpinTheWheelView::OnClickBack()
 {
-    if (m_IsSpinning)
-        return GameManager::Instance()->showToastOnUiThread("PLEASE WAIT WHILE THE CURRENT SPIN FINISHES", false);
-    GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
+    if (m_IsInitiated)
+        return TellToWait();
+    AnimatableState::OnClickBack();
 }

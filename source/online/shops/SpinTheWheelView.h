@@ -1,12 +1,29 @@
 #pragma once
 
-#include "online/ranked/RankedPlayerPicker.h"
+#include "online/shops/RankedWheel.h"
 #include "ui/framework/AnimatableState.h"
 
-class RankedGiftView;
-class Text;
+#include <vector>
 
-// The ranked team's wheel. What it stops at was drawn and given when it began to turn.
+class Control;
+class Icon;
+class Text;
+class UIGenericButton;
+
+// A sector of the wheel, or something that it gave: a sign and its name.
+class SpinWheelItemWidget : public Component
+{
+    REFLECTED(SpinWheelItemWidget);
+
+public:
+    void UpdateWidget(const RewardsData& reward);
+
+private:
+    Handle<Icon> m_Icon;
+    Handle<Text> m_Name;
+};
+
+// The ranked team's wheel. What it stops at was drawn and given before it began to turn.
 class SpinTheWheelView : public Orvel::UI::AnimatableState
 {
     REFLECTED(SpinTheWheelView);
@@ -19,15 +36,41 @@ protected:
     void OnHide() override;
 
 private:
-    void    Fill();
-    void    Spin();
-    void    TurnTo(float degrees);
-    Routine InitiateWheelSpin(std::size_t wedge, RankedCards cards);
+    enum class ButtonName {
+        SpinTheWheel,
+        BuySpinPackOf10WithRealCurrency,
+        BuySpinPackOf50WithRealCurrency,
+        BuyASpinWithIngameCurrency,
+        BuyASpinWithRewardedVideo,
+        SkipSpinWheelAnimation
+    };
+    void    OnClickButton(int button);
+    void    BuyPack(RankedWheel::Purchase pack);
+    void    SpinOnce(RankedWheel::Purchase purchase);
+    void    Begin(RankedWheel::Result result);
+    Routine InitiateWheelSpin(std::vector<RewardsData> rewards, RankedCards cards);
+    Routine TurnTo(int sector);
+    void    AddResult(std::size_t place, const RewardsData& reward);
+    Routine CountDown();
+    void    ShowButtons();
+    void    SetAngle(float degrees);
 
-    Handle<GameObject>                  m_Disc;
-    std::vector<Handle<RankedGiftView>> m_Prizes;
-    Handle<Text>                        m_SpinText;
-    Handle<Text>                        m_MP;
-    float                               m_Degrees    = 0;
-    bool                                m_IsSpinning = false;
+    Handle<GameObject>                       m_Disc;
+    std::vector<Handle<SpinWheelItemWidget>> m_SpinWheelItems;
+    std::vector<Handle<SpinWheelItemWidget>> m_Results;  // a page
+    Handle<GameObject>                       m_RewardsInfo;
+    Handle<Text>                             m_SpinRemaining;
+    Handle<Text>                             m_CoolDown;
+    Handle<Control>                          m_SpinButton;
+    Handle<UIGenericButton>                  m_BuySpin;
+    Handle<UIGenericButton>                  m_WatchVideo;
+    Handle<UIGenericButton>                  m_Buy10;
+    Handle<UIGenericButton>                  m_Buy50;
+    Handle<GameObject>                       m_SkipButton;
+    Handle<SpinWheelItemWidget>              m_Prize;  // a single one is shown large
+
+    float m_StartAngle   = 0;
+    bool  m_IsInitiated  = false;
+    bool  m_IsSkipped    = false;
+    int   m_SpinsAlloted = 0;
 };

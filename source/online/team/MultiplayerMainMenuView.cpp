@@ -20,11 +20,13 @@
 #include "online/team/HubGuide.h"
 #include "online/team/MultiplayerRewardView.h"
 #include "online/team/RankBadgePanel.h"
+#include "online/shops/StarterPackView.h"
 #include "online/team/RankedCard.h"
 #include "online/team/TeamCreatorView.h"
 #include "online/tours/MultiplayerToursMenu.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/bars/StoreEntry.h"
@@ -129,6 +131,8 @@ void MultiplayerMainMenuView::OnShow()
     SettleLeftMatch();
     Fill();
     FriendsManager::Instance().GoOnline();
+    if (RankedDataUpdater::Instance().GetInventory().empty())
+        ResuableUIContainer::Show<StarterPackView>();
     // Bought or won before there was a team for them
     if (const RankedCards cards = TakeParkedGoods(); !cards.empty())
         return GeneratedCardsView::Open(*GetStateMachine(), cards, "New players");

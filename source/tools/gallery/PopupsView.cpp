@@ -56,7 +56,7 @@ void PopupsView::OnInitialize()
     if (GameDataReader& reader = GameDataReader::Instance(); reader.m_ItemIcons.empty()) [[maybe_unused]]
         const bool isComplete = reader.LoadData();
     PurchaseManager::Instance().inappPurchaseManager.SetPayment(
-        [](const StoreBundle&, const InappPurchaseManager::Answer& answer) { answer(""); });
+        [](const StoreBundle&, int, const InappPurchaseManager::Answer& answer) { answer(""); });
 }
 
 void PopupsView::OnDispose()

@@ -15,6 +15,19 @@ REFLECT(StoreBundleSavaDataItem)
     FIELD(isBought);
 }
 
+REFLECT(StoreOrder)
+{
+    FIELD(number);
+    FIELD(productID);
+    FIELD(subject);
+}
+
+REFLECT(RankedGoods)
+{
+    FIELD(number);
+    FIELD(item);
+}
+
 REFLECT(DailyRewardProgress)
 {
     FIELD(lastClaimDate);

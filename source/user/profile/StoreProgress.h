@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/defines/ItemAttributes.h"
+
 #include <string>
 #include <vector>
 
@@ -16,6 +18,21 @@ struct StoreBundleSavaDataItem
     std::string productID;
     int         watchAdCount = 0;  // towards the next purchase
     bool        isBought     = false;
+};
+
+// A payment with real money that has begun. If the game ends meanwhile, its next start asks the device's store how it went.
+struct StoreOrder
+{
+    int         number = 0;  // 0: none
+    std::string productID;
+    std::string subject;  // see PurchaseManager::PurchaseProduct
+};
+
+// Goods for the ranked team, which is saved apart from the profile. It remembers by the number which ones it has taken.
+struct RankedGoods
+{
+    int            number = 0;
+    ItemAttributes item;
 };
 
 struct DailyRewardProgress

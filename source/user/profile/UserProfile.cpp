@@ -153,6 +153,7 @@ REFLECT(UserProfile)
     FIELD(dailyDealItems);
     FIELD(storeBundleSavaDataItems);
     FIELD(grantedKeys);
+    FIELD(openOrder);
     FIELD(extraMPRankedPlayer);
     FIELD(extraMPRankedJerseys);
     FIELD(unlockedTournaments);

@@ -115,7 +115,8 @@ struct UserProfile
     std::vector<DailyDealItem>           dailyDealItems;
     std::vector<StoreBundleSavaDataItem> storeBundleSavaDataItems;
     std::vector<std::string>             grantedKeys;           // of one-time gifts
-    std::vector<ItemAttributes>          extraMPRankedPlayer;   // cards by rarity or role, until the ranked team draws them
+    StoreOrder                           openOrder;
+    std::vector<RankedGoods>             extraMPRankedPlayer;   // all but jerseys, until the ranked team takes them
     std::vector<int>                     extraMPRankedJerseys;  // ids of JerseyItems
     std::vector<TournamentType>          unlockedTournaments;   // given as goods
     DailyRewardProgress                  dailyReward;

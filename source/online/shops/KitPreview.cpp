@@ -1,0 +1,87 @@
+#include "online/shops/KitPreview.h"
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Material.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/RenderTexture.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Template.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RawImage.h"
+#include "engine/ui/UiRect.h"
+#include "online/shops/RankedKit.h"
+#include "ui/widgets/UIDraggable.h"
+
+REFLECT(KitPreview)
+{
+    FIELD(m_Models);
+    FIELD(m_FirstAngle);
+    FIELD(m_SlerpSpeed);
+    METHOD(Turn);
+}
+
+void KitPreview::ShowJersey(int jersey)
+{
+    Show([jersey](GameObject& turned) { DressCaptain(*turned.GetChild(0), jersey); });
+}
+
+void KitPreview::ShowBat(int sticker)
+{
+    Show([sticker](GameObject& turned) {
+        turned.GetBelow<MeshRenderer>()->SetSharedMaterial(
+            Resources::Get().Load<Material>("Materials/Player_New/" + GetRankedBat(sticker)));
+    });
+}
+
+void KitPreview::Show(std::function<void(GameObject& turned)> dress)
+{
+    m_Dress = std::move(dress);
+    if (GameObject* studio = m_Studio.Get())
+        m_Dress(*studio->FindPath("Turned"));
+}
+
+void KitPreview::OnEnable()
+{
+    GetComponent<RawImage>()->SetEnabled(false);
+    if (UIDraggable* drag = GetComponent<UIDraggable>())
+        drag->Reset();
+    m_Turn  = 0;
+    m_Angle = 0;
+}
+
+void KitPreview::OnDisable()
+{
+    if (GameObject* studio = m_Studio.Get())
+        studio->Destroy();
+}
+
+void KitPreview::OnLateFrame()
+{
+    if (!m_Dress)
+        return;
+    if (!m_Studio)
+    {
+        m_Studio = &Resources::Get().Load<Template>(m_Models)->Instantiate();
+        m_Studio.Get()->GetBelow<Camera>()->SetEnabled(false);  // until the models have taken their poses
+        m_Dress(*m_Studio.Get()->FindPath("Turned"));
+        return;
+    }
+    const UIDraggable* drag = GetComponent<UIDraggable>();
+    m_Angle +=
+        (m_Turn + (drag ? drag->GetValue() : 0) - m_Angle) * Clamp01(Clock::Get().GetUnscaledFrameSeconds() * m_SlerpSpeed);
+    m_Studio.Get()->FindPath("Turned")->GetTransform().SetLocalRotation(FromEulerDegrees({ 0, m_FirstAngle - m_Angle, 0 }));
+
+    constexpr float Detail = 1.5f;  // more pixels than the screen's make smooth edges
+    const Vector2   pixels = glm::max(UiRect::Of(GetGameObject()).GetSize() * Canvas::GetPixelsPerUnit() * Detail, Vector2(1));
+    Camera&         camera = *m_Studio.Get()->GetBelow<Camera>();
+    if (camera.GetTarget() && camera.GetTarget()->GetWidth() == static_cast<int>(pixels.x))
+        return;
+    const auto picture = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+    camera.SetTarget(picture);
+    camera.SetEnabled(true);
+    GetComponent<RawImage>()->SetTexture(picture);
+    GetComponent<RawImage>()->SetEnabled(true);
+}

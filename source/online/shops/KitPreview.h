@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <functional>
+#include <string>
+
+class GameObject;
+class UIDraggable;
+
+// A jersey on the team's captain, or a bat, alive on a canvas. A UIDraggable beside it turns them, and so do buttons. The models stand
+// in a template with a camera, below its child "Turned".
+class KitPreview : public Component
+{
+    REFLECTED(KitPreview);
+
+public:
+    void ShowJersey(int jersey);
+    void ShowBat(int sticker);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnLateFrame() override;
+
+private:
+    void Show(std::function<void(GameObject& turned)> dress);
+    void Turn(int degrees) { m_Turn += static_cast<float>(degrees); }
+
+    std::string m_Models;  // the template: "UI/Pictures/KitWearer"
+    float       m_FirstAngle = 0;
+    float       m_SlerpSpeed = 8;
+
+    std::function<void(GameObject&)> m_Dress;
+    Handle<GameObject>               m_Studio;     // only while it is seen
+    float                            m_Turn  = 0;  // by buttons
+    float                            m_Angle = 0;
+};

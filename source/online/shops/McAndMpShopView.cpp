@@ -1,0 +1,94 @@
+#include "online/shops/McAndMpShopView.h"
+
+#include "data/ranked/RankedUserModel.h"
+#include "economy/store/PurchaseManager.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Toggle.h"
+#include "online/shops/RankedGoods.h"
+#include "online/shops/ShopItemView.h"
+#include "online/shops/ShopPicture.h"
+#include "online/shops/ShopTables.h"
+#include "ui/SceneParts.h"
+#include "ui/widgets/CurrencyIcons.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+REFLECT(McAndMpShopView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_McItems);
+    FIELD(m_MpItems);
+    FIELD(m_Toggles);
+    FIELD(m_Pages);
+    FIELD(m_Rule);
+    FIELD(m_McSpend);
+    FIELD(m_MpGain);
+    METHOD(ChangeAmount);
+    METHOD(Collect);
+}
+
+namespace
+{
+constexpr int McOfAStep = 100'000, MpOfAStep = 100;
+constexpr int MostSteps = 10'000;  // more would leave the range of whole numbers
+}
+
+void McAndMpShopView::OnInitialize()
+{
+    for (std::size_t i = 0; i < m_Toggles.size(); ++i)
+        m_Toggles[i].Get()->onChanged.Add(*this, [page = m_Pages[i]](bool isOn) { SetShown(page, isOn); });
+}
+
+void McAndMpShopView::OnShow()
+{
+    ShowPacks(m_McItems, ShopTables::Get().mc, MultiplayerCurrencyType::MC);
+    ShowPacks(m_MpItems, ShopTables::Get().mp, MultiplayerCurrencyType::MP);
+    m_Toggles.front().Get()->SetIsOn(true);
+    SetWords(m_Rule, fmt::format("{} MC for {} MP", FormatAmount(McOfAStep), MpOfAStep));
+    ChangeAmount(0);
+}
+
+void McAndMpShopView::ShowPacks(const std::vector<Handle<ShopItemView>>& tiles, const std::vector<McMpIAPData>& packs,
+                                MultiplayerCurrencyType currency)
+{
+    for (std::size_t i = 0; i < std::min(tiles.size(), packs.size()); ++i)
+    {
+        const McMpIAPData& pack   = packs[i];
+        ShopItemView&      tile   = *tiles[i].Get();
+        tile.onPurchaseClickEvent = [product = pack.IAPName](int, ItemPurchaseType) {
+            RankedIAPHelper::RealCurrencyPurchase(product, {}, [] { TakeParkedGoods(); });
+        };
+        tile.UpdateView(
+            { .itemID            = pack.UID,
+              .itemValue         = fmt::format("{} {}", FormatAmount(pack.Value), ToText(currency)),
+              .realCurrencyValue = PurchaseManager::Instance().inappPurchaseManager.GetLocalizePriceString(pack.IAPName) });
+        if (currency == MultiplayerCurrencyType::MC)
+            tile.GetPicture().ShowGoods(fmt::format("Coins_{}", i + 2), {});
+        else
+            tile.GetPicture().ShowGoods(fmt::format("Heap{}", i + 2), { .type = ItemType::RankedMoney, .subType = "MP" });
+    }
+}
+
+void McAndMpShopView::ChangeAmount(int steps)
+{
+    if (m_Steps + steps < 1)
+        return GameManager::Instance()->showToastOnUiThread(fmt::format("{} is the minimum amount to exchange", McOfAStep),
+                                                            false);
+    m_Steps = std::min(m_Steps + steps, MostSteps);
+    SetWords(m_McSpend, FormatAmount(m_Steps * McOfAStep));
+    SetWords(m_MpGain, FormatAmount(m_Steps * MpOfAStep));
+}
+
+void McAndMpShopView::Collect()
+{
+    const PurchaseStatus status =
+        RankedIAPHelper::InGameCurrencyPurchase({ MultiplayerCurrencyType::MC, m_Steps * McOfAStep },
+                                                [this](RankedUserModel& team) { team.mp += m_Steps * MpOfAStep; });
+    if (status == PurchaseStatus::NotAcceptable)
+        return GameManager::Instance()->showToastOnUiThread("YOU DONT HAVE ENOUGH MC's To SPEND", false);
+    if (status != PurchaseStatus::OK)
+        return GameManager::Instance()->showToastOnUiThread("COULD NOT EXCHANGE AT THIS MOMENT PLEASE TRY AGAIN", false);
+    m_Steps = 1;
+    ChangeAmount(0);
+}

@@ -1,0 +1,93 @@
+#include "online/shops/MultiplayerShopView.h"
+
+#include "data/tables/GameDataReader.h"
+#include "data/tables/GearTables.h"
+#include "economy/store/PurchaseManager.h"
+#include "economy/store/StoreTransactionHandler.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
+#include "online/shops/DiscountShopState.h"
+#include "online/shops/ItemShopView.h"
+#include "online/shops/ShopPicture.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "user/bars/StoreEntry.h"
+#include "user/manager/GameManager.h"
+
+REFLECT(MultiplayerShopView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    METHOD(Open);
+    METHOD(OpenForMoney);
+    METHOD(ShowOffers);
+}
+
+REFLECT(JerseyLotShopView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_Lots);
+    METHOD(OnSelectLot);
+}
+
+namespace
+{
+constexpr int FirstLotForMoney = 6;
+
+bool CheckStore()
+{
+    if (StoreTransactionHandler::Instance().IsInitialized())
+        return true;
+    GameManager::Instance()->showToastOnUiThread("Store not initialized", false);
+    return false;
+}
+
+std::string GetLotPrice(const JerseyLotData& lot)
+{
+    return lot.CurrencyType == MultiplayerCurrencyType::None
+               ? PurchaseManager::Instance().inappPurchaseManager.GetLocalizePriceString(lot.IAPName)
+               : RankedPrice{ lot.CurrencyType, lot.Value }.GetText();
+}
+}
+
+void MultiplayerShopView::Open(const std::string& shop)
+{
+    OpenScreen(*this, shop);
+}
+
+void MultiplayerShopView::OpenForMoney(const std::string& shop)
+{
+    if (CheckStore())
+        Open(shop);
+}
+
+void MultiplayerShopView::ShowOffers()
+{
+    if (CheckStore())
+        ResuableUIContainer::Show<OffersMultiplayer>();
+}
+
+void JerseyLotShopView::OnShow()
+{
+    const std::vector<JerseyLotData>& lots    = ShopTables::Get().jerseyLots;
+    const auto&                       jerseys = GameDataReader::Instance().jerseyData;
+    for (std::size_t i = 0; i < m_Lots.size(); ++i)
+    {
+        GameObject& tile = *m_Lots[i].Get();
+        tile.SetActive(i < lots.size());
+        if (i >= lots.size())
+            continue;
+        tile.FindBelow("Title")->Get<Text>()->SetText(lots[i].Name);
+        tile.FindBelow("Note")->Get<Text>()->SetText(GetLotPrice(lots[i]));
+        if (const auto first = std::ranges::find(jerseys, lots[i].Set, &JerseyItemData::Set); first != jerseys.end())
+            tile.GetBelow<ShopPicture>(true)->ShowJersey(first->UID);
+    }
+}
+
+void JerseyLotShopView::OnSelectLot(int place)
+{
+    const JerseyLotData& lot = ShopTables::Get().jerseyLots[static_cast<std::size_t>(place)];
+    if (lot.Set >= FirstLotForMoney && !CheckStore())
+        return;
+    GetStateMachine()->GetStateOfType<JerseyShopView>()->SetLot(lot);
+    GetStateMachine()->SwitchState<JerseyShopView>();
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/framework/AnimatableState.h"
+
+#include <string>
+
+// The way to all shops of the ranked team
+class MultiplayerShopView : public Orvel::UI::AnimatableState
+{
+    REFLECTED(MultiplayerShopView);
+
+private:
+    void Open(const std::string& shop);
+    void OpenForMoney(const std::string& shop);  // it needs the store
+    void ShowOffers();
+};
+
+// The batches of jerseys
+class JerseyLotShopView : public Orvel::UI::AnimatableState
+{
+    REFLECTED(JerseyLotShopView);
+
+protected:
+    void OnShow() override;
+
+private:
+    void OnSelectLot(int place);
+
+    std::vector<Handle<GameObject>> m_Lots;
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <functional>
+
+class RankedCard;
+class UIGenericButton;
+struct RankedPlayerDatum;
+
+// A player in the shop: his card, and what he costs.
+class PlayerShopWidget : public Component
+{
+    REFLECTED(PlayerShopWidget);
+
+public:
+    std::function<void(const RankedPlayerDatum& card)> onbuyHandler;
+
+    void Show(const RankedPlayerDatum& card, bool isAnimated);
+    void SetIsInteractable(bool isInteractable);  // half transparent, if not
+
+private:
+    void    OnClickBuy();
+    Routine TurnOver();
+    void    Fill();
+
+    const RankedPlayerDatum* m_PlayerData = nullptr;  // the catalogue keeps it
+    Handle<RankedCard>       m_Card;
+    Handle<UIGenericButton>  m_BuyBtn;
+    Handle<GameObject>       m_AlreadyBought;
+};

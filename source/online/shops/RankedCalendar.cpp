@@ -1,0 +1,55 @@
+#include "online/shops/RankedCalendar.h"
+
+#include "data/ranked/RankedDataUpdater.h"
+#include "online/shops/RankedGoods.h"
+
+namespace
+{
+constexpr std::int64_t SecondsOfADay = 24 * 3600;
+}
+
+RankedGift RankedCalendar::GetGift(int day)
+{
+    using enum RankedCardType;
+    constexpr RankedCardType Weeks[]{ Silver, Gold, Gold, Platinum };
+    constexpr int            Week = 7, SpinDay = 3;
+    if (day == Days - 1)
+        return { .card = Hero };
+    if (day % Week == Week - 1)
+        return { .card = Weeks[day / Week] };
+    if (day % Week == SpinDay)
+        return { .spins = 1 + day / Week };
+    return day % 2 == 0 ? RankedGift{ .mc = 200 + 50 * day } : RankedGift{ .mp = 10 + day };
+}
+
+std::optional<int> RankedCalendar::GetDay(const RankedUserModel& model, std::int64_t now)
+{
+    if (model.MPDailyRewardStartDate == 0)
+        return 0;
+    const std::int64_t passed = (now - model.MPDailyRewardStartDate) / SecondsOfADay;
+    if (passed < 1)
+        return {};
+    return passed >= 2 || model.MPDailyRewardAchivedInDay >= Days ? 0 : model.MPDailyRewardAchivedInDay;
+}
+
+RankedCalendar::Collection RankedCalendar::Collect(std::int64_t now)
+{
+    RankedDataUpdater& team = RankedDataUpdater::Instance();
+    if (!team.GetModel())
+        return {};
+    const std::optional<int> day = GetDay(*team.GetModel(), now);
+    if (!day)
+        return { Status::AlreadyTaken, {} };
+
+    const RankedGift  gift  = GetGift(*day);
+    const RankedCards cards = gift.card == RankedCardType::None ? RankedCards() : DrawCards({ { gift.card, 1 } }, false);
+    team.Change([&](RankedUserModel& model) {
+        model.MPDailyRewardAchivedInDay = *day + 1;
+        model.MPDailyRewardStartDate    = now;
+        model.mc += gift.mc;
+        model.mp += gift.mp;
+        model.spin_avl += gift.spins;
+        GiveCards(model, cards);
+    });
+    return { Status::OK, cards };
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/defines/RankedTypes.h"
+#include "online/ranked/RankedPlayerPicker.h"
+
+#include <cstdint>
+#include <optional>
+
+struct RankedUserModel;
+
+// A day's gift: money, spins of the wheel, or a player of some kind.
+struct RankedGift
+{
+    int            mc = 0, mp = 0, spins = 0;
+    RankedCardType card = RankedCardType::None;
+};
+
+// Gifts for consecutive days. Who misses one begins anew.
+namespace RankedCalendar
+{
+constexpr int Days = 31;
+
+enum class Status { OK = 200, AlreadyTaken = 302, NotFound = 404 };  // no team
+struct Collection
+{
+    Status      status = Status::NotFound;
+    RankedCards cards;
+};
+
+RankedGift         GetGift(int day);                                        // from 0
+std::optional<int> GetDay(const RankedUserModel& model, std::int64_t now);  // none if today's was taken. Unix seconds
+Collection         Collect(std::int64_t now);
+}

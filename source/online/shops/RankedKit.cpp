@@ -1,0 +1,55 @@
+#include "online/shops/RankedKit.h"
+
+#include "data/ranked/RankedDataUpdater.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/GearTables.h"
+#include "data/tables/TeamInfo.h"
+#include "engine/ui/text/Utf8.h"
+#include "match/cast/PlayerLook.h"
+#include "online/shops/ShopTables.h"
+
+#include <fmt/format.h>
+
+TeamInfo MakeRankedTeam(const std::string& name, int jersey)
+{
+    constexpr int LettersOfShortName = 3;
+
+    TeamInfo team;
+    team.m_TeamType     = Defines::TeamType::RANKED;
+    team.m_DisplayName  = Utf8::ToUpper(name);
+    team.m_Abbreviation = team.m_DisplayName.substr(0, Utf8::FindByte(team.m_DisplayName, LettersOfShortName));
+
+    const auto& jerseys = GameDataReader::Instance().jerseyData;
+    if (jerseys.empty())
+        return team;
+    const auto            found = std::ranges::find(jerseys, jersey, &JerseyItemData::UID);
+    const JerseyItemData& worn  = found == jerseys.end() ? jerseys.front() : *found;
+    team.m_JerseyFileName       = fmt::format("Uniform_MP_{}", worn.UID);
+    team.m_ArmHex               = worn.ArmHex;
+    team.m_JerseyColorStr       = worn.JerseyColorStr;
+    team.m_JerseyColorStrNight  = worn.JerseyColorStrNight;
+    team.m_JerseyMetelic        = worn.Jersey_Metelic;
+    team.m_JerseyRGB            = worn.Jersey_RGB;
+    team.m_JerseyTextRGB        = worn.Jersey_No_RGB;
+    team.m_JerseyTextRGB_Test   = worn.Jersey_No_RGB;
+    team.m_JerseyStripRGB       = worn.StripBG;
+    team.m_TabColor             = worn.Playing11Strip2;
+    team.m_TextonTeamColor      = worn.TextonTeamColor;
+    team.m_TextonWhiteStrap     = worn.TextonWhiteStrap;
+    team.m_MainText             = worn.MainText;
+    team.m_StripText            = worn.StripText;
+    return team;
+}
+
+std::string GetRankedBat(int sticker)
+{
+    const auto& stickers = ShopTables::Get().batStickers;
+    return std::ranges::count(stickers, sticker, &ShopItemData::UID) > 0 ? fmt::format("RankedBat{}", sticker) : "BatA";
+}
+
+void DressCaptain(GameObject& model, int jersey)
+{
+    const RankedPlayerDatum* captain = RankedDataUpdater::Instance().GetOrCreateCaptain(RankedTeamType::RankedDefaultTeam);
+    Dress(model, captain ? static_cast<const PlayerDetails&>(*captain) : PlayerDetails(),
+          TeamLook::MakeOwn(MakeRankedTeam("", jersey), false));
+}

@@ -1,0 +1,144 @@
+#include "online/shops/RankedWheel.h"
+
+#include "data/ranked/RankedDataUpdater.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/reflection/Reflect.h"
+#include "online/shops/RankedGoods.h"
+#include "online/shops/RankedIAPHelper.h"
+#include "user/remote/RemoteTable.h"
+
+#include <numeric>
+
+REFLECT_ENUM(RankedIAPItemType, Players, Player, Jersey, BatSticker, Logo, MP, MC, SpinWheelPack)
+
+REFLECT(RewardsData)
+{
+    FIELD(UID);
+    FIELD(IAPItemType);
+    FIELD(ItemID);
+    FIELD(ItemValue);
+    FIELD(ItemName);
+    FIELD(probabilities);
+}
+
+REFLECT(SpinTheWheelCloudConfig)
+{
+    FIELD(IsInGamePurchaseEnabled);
+    FIELD(InGameCurrencyType);
+    FIELD(ProbabilityCount);
+    FIELD(SpinTheWheelRewardsConfigs);
+}
+
+REFLECT(SpinWheelLotCurrency)
+{
+    FIELD(ItemId);
+    FIELD(CurrencyType);
+    FIELD(Value);
+    FIELD(IapName);
+    FIELD(ConsumptionValue);
+}
+
+namespace
+{
+constexpr std::int64_t SecondsBetweenSpins = 24 * 3600;
+constexpr int          SpinsOfATier        = 10;
+
+bool GetIsPro(const RewardsData& reward)
+{
+    return reward.IAPItemType == RankedIAPItemType::Players && reward.ItemID == RankedCardType::Pro;
+}
+
+float GetWeight(const RewardsData& reward, int tier)
+{
+    return static_cast<std::size_t>(tier) < reward.probabilities.size() ? reward.probabilities[static_cast<std::size_t>(tier)]
+                                                                        : 0;
+}
+
+RankedCards GiveRewards(RankedUserModel& model, const std::vector<RewardsData>& rewards)
+{
+    std::map<RankedCardType, int> players;
+    for (const RewardsData& reward : rewards)
+        if (reward.IAPItemType == RankedIAPItemType::Players)
+            ++players[reward.ItemID];
+        else if (reward.IAPItemType == RankedIAPItemType::MP)
+            model.mp += reward.ItemValue;
+        else if (reward.IAPItemType == RankedIAPItemType::MC)
+            model.mc += reward.ItemValue;
+    return GiveCards(model, DrawCards(players, false));
+}
+}
+
+SpinTheWheelCloudConfig RankedWheel::GetConfig()
+{
+    SpinTheWheelCloudConfig config;
+    if (!LoadRemoteTable("spin_wheel_config_new", "Data/Multiplayer/SpinWheel", config) ||
+        config.SpinTheWheelRewardsConfigs.size() != Sectors)
+        Log::Error("The wheel has no rewards.");
+    std::ranges::sort(config.SpinTheWheelRewardsConfigs, {}, &RewardsData::UID);
+    return config;
+}
+
+const SpinWheelLotCurrency& RankedWheel::GetLot(Purchase purchase)
+{
+    static const std::vector<SpinWheelLotCurrency> s_Lots = [] {
+        std::vector<SpinWheelLotCurrency> lots;
+        if (!LoadTable("Data/SpinWheelLotCurrency", lots))
+            Log::Error("Nobody can buy spins of the wheel.");
+        lots.resize(4);
+        return lots;
+    }();
+    return s_Lots[static_cast<std::size_t>(purchase)];
+}
+
+std::vector<RewardsData> RankedWheel::GenerateRewardItems(const SpinTheWheelCloudConfig& config, int spins, bool isPackOf50,
+                                                          Random& random)
+{
+    std::vector<RewardsData> sectors = config.SpinTheWheelRewardsConfigs, drawn;
+    for (int spin = 0; spin < spins && !sectors.empty(); ++spin)
+    {
+        const int   tier = isPackOf50 ? spin / SpinsOfATier % std::max(config.ProbabilityCount, 1) : 0;
+        const float all  = std::accumulate(sectors.begin(), sectors.end(), 0.0f, [tier](float sum, const RewardsData& reward) {
+            return sum + GetWeight(reward, tier);
+        });
+        float       at   = random.Float(0, all);
+        auto        one  = sectors.begin();
+        while (one + 1 != sectors.end() && at >= GetWeight(*one, tier))
+            at -= GetWeight(*one++, tier);
+        drawn.push_back(*one);
+        if (GetIsPro(*one))
+            sectors.erase(one);
+    }
+    return drawn;
+}
+
+RankedWheel::Result RankedWheel::SpinOnce(Purchase purchase, std::int64_t now, Random& random)
+{
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    if (!team || now < team->next_spin_dt)
+        return { PurchaseStatus::NotFound, {}, {} };
+    const SpinWheelLotCurrency& lot = GetLot(purchase);
+    Result     result{ PurchaseStatus::OK, GenerateRewardItems(GetConfig(), lot.ConsumptionValue, false, random), {} };
+    const auto spin = [&](RankedUserModel& model) {
+        model.next_spin_dt = now + SecondsBetweenSpins;
+        result.cards       = GiveRewards(model, result.rewards);
+    };
+    if (purchase == Purchase::Video)
+        RankedDataUpdater::Instance().Change(spin);
+    else
+        result.status = RankedIAPHelper::InGameCurrencyPurchase({ MultiplayerCurrencyType::MP, lot.Value }, spin);
+    return result;
+}
+
+RankedWheel::Result RankedWheel::SpinHeld(bool isPackOf50, Random& random)
+{
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    if (!team || team->spin_avl <= 0)
+        return { PurchaseStatus::NotFound, {}, {} };
+    Result result{ PurchaseStatus::OK, GenerateRewardItems(GetConfig(), team->spin_avl, isPackOf50, random), {} };
+    RankedDataUpdater::Instance().Change([&](RankedUserModel& model) {
+        model.spin_avl = 0;
+        result.cards   = GiveRewards(model, result.rewards);
+    });
+    return result;
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/defines/RankedTypes.h"
+#include "online/ranked/RankedPlayerPicker.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+class Random;
+enum class PurchaseStatus;
+
+// What a multiplayer purchase or a sector of the wheel is
+enum class RankedIAPItemType { Players, Player, Jersey, BatSticker, Logo, MP, MC, SpinWheelPack };
+
+// A sector of the wheel
+struct RewardsData
+{
+    int                UID         = 0;  // its place, clockwise from the top
+    RankedIAPItemType  IAPItemType = RankedIAPItemType::MC;
+    RankedCardType     ItemID      = RankedCardType::None;  // of a card
+    int                ItemValue   = 0;
+    std::string        ItemName;
+    std::vector<float> probabilities;  // its weight in each tier of odds
+};
+
+struct SpinTheWheelCloudConfig
+{
+    bool                     IsInGamePurchaseEnabled = true;
+    int                      InGameCurrencyType      = 0;  // 0: a single spin costs MP; 1: a video
+    int                      ProbabilityCount        = 1;
+    std::vector<RewardsData> SpinTheWheelRewardsConfigs;
+};
+
+// A number of spins that can be bought
+struct SpinWheelLotCurrency
+{
+    int                     ItemId       = 0;
+    MultiplayerCurrencyType CurrencyType = MultiplayerCurrencyType::None;
+    int                     Value        = 0;
+    std::string             IapName;
+    int                     ConsumptionValue = 1;
+};
+
+// The wheel's rules. Everything is drawn, given and saved at once, before the wheel begins to turn: a kill loses nothing.
+namespace RankedWheel
+{
+constexpr int Sectors = 8;
+
+enum class Purchase { MP, PackOf10, PackOf50, Video };  // rows of Data/SpinWheelLotCurrency
+
+SpinTheWheelCloudConfig     GetConfig();  // the server's, or the one that ships with the game; in the order of the sectors
+const SpinWheelLotCurrency& GetLot(Purchase purchase);
+
+// At most one Pro player comes out of each call. Every ten spins of a pack of 50 have other odds.
+std::vector<RewardsData> GenerateRewardItems(const SpinTheWheelCloudConfig& config, int spins, bool isPackOf50, Random& random);
+
+struct Result
+{
+    PurchaseStatus           status;
+    std::vector<RewardsData> rewards;  // in the order in which they were drawn
+    RankedCards              cards;
+};
+// One spin for MP or a video; the next one can be had after a day.
+Result SpinOnce(Purchase purchase, std::int64_t now, Random& random);
+// All that the team holds. Packs are held from the moment at which they are paid.
+Result SpinHeld(bool isPackOf50, Random& random);
+}

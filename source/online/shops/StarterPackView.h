@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/framework/AbstractResuableUI.h"
+
+class Control;
+
+// A team without players gets its first ones, in a pack that the player opens.
+class StarterPackView : public AbstractAnimatableResuableUI
+{
+    REFLECTED(StarterPackView);
+
+protected:
+    void OnShow() override;
+
+private:
+    void OnOpen();
+
+    Handle<Control> m_StarterPackBtn;
+};

@@ -1,0 +1,165 @@
+#include "data/ranked/RankedDataUpdater.h"
+#include "economy/store/PurchaseManager.h"
+#include "engine/Random.h"
+#include "online/shops/PlayerShopView.h"
+#include "online/shops/RankedCalendar.h"
+#include "online/shops/RankedGoods.h"
+#include "online/shops/RankedIAPHelper.h"
+#include "online/shops/RankedWheel.h"
+#include "tests/TestGame.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+class RankedShops : public GameTest
+{
+protected:
+    void SetUp() override
+    {
+        GameTest::SetUp();
+        GetTeam().CreateNewRankedModel({ .name = "Testers", .mp = 50, .mc = 1000 });
+    }
+    void TearDown() override { InappPurchaseManager::deviceMemory = {}; }
+
+    static RankedDataUpdater&     GetTeam() { return RankedDataUpdater::Instance(); }
+    static const RankedUserModel& GetModel() { return *GetTeam().GetModel(); }
+};
+
+TEST_F(RankedShops, APriceIsPaidInFullOrNotAtAll)
+{
+    struct Case
+    {
+        RankedPrice    price;
+        PurchaseStatus status;
+        int            mcLeft;
+    };
+    using enum MultiplayerCurrencyType;
+    const Case cases[]{
+        { { MC, 1001 }, PurchaseStatus::NotAcceptable, 1000 },
+        { { None, 5 }, PurchaseStatus::NotFound, 1000 },
+        { { MC, -300 }, PurchaseStatus::OK, 700 },
+        { { MC, 700 }, PurchaseStatus::OK, 0 },
+    };
+    int given = 0;
+    for (const Case& c : cases)
+    {
+        EXPECT_EQ(RankedIAPHelper::InGameCurrencyPurchase(c.price, [&given](RankedUserModel&) { ++given; }), c.status);
+        EXPECT_EQ(GetModel().mc, c.mcLeft);
+    }
+    EXPECT_EQ(given, 2);
+}
+
+TEST_F(RankedShops, AKillAfterThePaymentLeavesTheGoodsOnce)
+{
+    struct Case
+    {
+        const char* product;
+        const char* subject;
+        bool        isPaid;
+        std::size_t jerseys;
+        int         mp;
+    };
+    const Case cases[]{ { "mp_100", "", true, 0, 150 },
+                        { "jersey_world", "26", true, 1, 150 },
+                        { "mp_250", "", false, 1, 150 } };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.product);
+        int order = 0;
+        // The game ends before the store has answered.
+        PurchaseManager::Instance().inappPurchaseManager.SetPayment(
+            [&order](const StoreBundle&, int number, const auto&) { order = number; });
+        PurchaseManager::Instance().PurchaseProduct(c.product, [](const auto&, const auto&) { FAIL(); }, c.subject);
+        InappPurchaseManager::deviceMemory = [&order, &c](int number) { return c.isPaid && number == order; };
+        for (int start = 0; start < 2; ++start)
+        {
+            Restart();
+            PurchaseManager::Instance();
+            TakeParkedGoods();
+            EXPECT_EQ(GetModel().i_jer.size(), c.jerseys);
+            EXPECT_EQ(GetModel().mp, c.mp);
+        }
+    }
+}
+
+// The team and the profile are two documents. A kill between their saves leaves goods in both.
+TEST_F(RankedShops, GoodsThatTheTeamHasTakenAreNotTakenAgain)
+{
+    UserProfile& profile = GetProfile();
+    PurchaseManager::Instance().GiveRewards({ { .type = ItemType::RankedMoney, .subType = "MC", .value = 500 },
+                                              { .type = ItemType::RankedPack, .subType = "Gold", .value = 1 } });
+    const std::vector<RankedGoods> waiting = profile.extraMPRankedPlayer;
+    EXPECT_EQ(TakeParkedGoods().size(), 8u);
+
+    profile.extraMPRankedPlayer = waiting;
+    PurchaseManager::Instance().AddItemToInventory({ .type = ItemType::WheelSpins, .value = 3 });
+    EXPECT_TRUE(TakeParkedGoods().empty());
+    EXPECT_EQ(GetModel().mc, 1500);
+    EXPECT_EQ(GetModel().i_players.size(), 8u);
+    EXPECT_EQ(GetModel().spin_avl, 3);
+    EXPECT_TRUE(profile.extraMPRankedPlayer.empty());
+}
+
+TEST_F(RankedShops, HeldSpinsAreSpunOnceAndAPurchaseHasOneProPlayerAtMost)
+{
+    Random random;
+    GetTeam().Change([](RankedUserModel& team) { team.spin_avl = 10; });
+    EXPECT_EQ(RankedWheel::SpinHeld(false, random).rewards.size(), 10u);
+    Restart();  // while the wheel turns
+    EXPECT_EQ(GetModel().spin_avl, 0);
+    EXPECT_EQ(RankedWheel::SpinHeld(false, random).status, PurchaseStatus::NotFound);
+
+    const auto isPro       = [](const RewardsData& reward) { return reward.ItemID == RankedCardType::Pro; };
+    bool       hasFoundOne = false;
+    for (int i = 0; i < 200; ++i)
+    {
+        const auto drawn = RankedWheel::GenerateRewardItems(RankedWheel::GetConfig(), 50, true, random);
+        EXPECT_EQ(drawn.size(), 50u);
+        EXPECT_LE(std::ranges::count_if(drawn, isPro), 1);
+        hasFoundOne |= std::ranges::any_of(drawn, isPro);
+    }
+    EXPECT_TRUE(hasFoundOne);
+}
+
+TEST_F(RankedShops, ASingleSpinCanBeBoughtOnceADay)
+{
+    constexpr std::int64_t Now = 1'800'000'000, Day = 24 * 3600;
+    using enum RankedWheel::Purchase;
+    Random random;
+    GetTeam().Change([](RankedUserModel& team) { team.mp = 29; });
+    EXPECT_EQ(RankedWheel::SpinOnce(MP, Now, random).status, PurchaseStatus::NotAcceptable);
+    GetTeam().Change([](RankedUserModel& team) { team.mp = 1000; });
+    EXPECT_EQ(RankedWheel::SpinOnce(MP, Now, random).status, PurchaseStatus::OK);
+    EXPECT_EQ(RankedWheel::SpinOnce(Video, Now + Day - 1, random).status, PurchaseStatus::NotFound);
+    EXPECT_EQ(RankedWheel::SpinOnce(Video, Now + Day, random).status, PurchaseStatus::OK);
+}
+
+TEST_F(RankedShops, TheCalendarGivesOneGiftADayAndBeginsAnewAfterAMiss)
+{
+    constexpr std::int64_t Day = 24 * 3600, Start = 1'800'000'000;
+    const auto             getDay = [](std::int64_t now) { return RankedCalendar::GetDay(GetModel(), now); };
+    EXPECT_EQ(getDay(Start), 0);
+    EXPECT_EQ(RankedCalendar::Collect(Start).status, RankedCalendar::Status::OK);
+    EXPECT_EQ(RankedCalendar::Collect(Start).status, RankedCalendar::Status::AlreadyTaken);
+    EXPECT_EQ(GetModel().mc, 1000 + RankedCalendar::GetGift(0).mc);
+    EXPECT_FALSE(getDay(Start + Day - 1));
+    EXPECT_FALSE(getDay(Start - 5 * Day)) << "the clock was set back";
+    RankedCalendar::Collect(Start + Day);
+    EXPECT_EQ(getDay(Start + 2 * Day), 2);
+    EXPECT_EQ(getDay(Start + 3 * Day), 0);
+}
+
+TEST(PlayerShop, FindsNamesAlsoWithAWrongLetter)
+{
+    struct Case
+    {
+        const char *name, *wanted;
+        bool        isFound;
+    };
+    const Case cases[]{
+        { "Ramakant Narula", "rama", true },   { "Ramakant Narula", "NARU", true }, { "Denis Cronwright", "denise", false },
+        { "Barry Ashgrove", "berry", true },  // the wrong letter costs the one before it, which comes again
+        { "Jack Standish", "noorani", false },
+    };
+    for (const Case& c : cases)
+        EXPECT_EQ(GetContainsLoosely(c.name, c.wanted), c.isFound) << c.name << ", " << c.wanted;
+}
