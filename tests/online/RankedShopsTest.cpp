@@ -157,7 +157,7 @@ TEST(PlayerShop, FindsNamesAlsoWithAWrongLetter)
     };
     const Case cases[]{
         { "Ramakant Narula", "rama", true },   { "Ramakant Narula", "NARU", true }, { "Denis Cronwright", "denise", false },
-        { "Barry Ashgrove", "berry", true },  // the wrong letter costs the one before it, which comes again
+        { "Ana-an", "anan", true },  // the wrong letter costs the one before it, which comes again
         { "Jack Standish", "noorani", false },
     };
     for (const Case& c : cases)

@@ -54,6 +54,7 @@ void DailyRewardRow::Show(int day, const RankedGift& gift, State state)
     m_CollectButton.Get()->SetUIButtonType(state == State::Taken ? "COLLECTED" : "COLLECT",
                                            state == State::Due ? ButtonType::GREEN : ButtonType::GRAY);
     m_CollectButton.Get()->GetButton()->SetIsInteractable(state == State::Due);
+    m_CollectButton.Get()->GetGameObject().SetName(fmt::format("Collect{}", day + 1));
 }
 
 void MPDailyRewardView::OnInitialize()

@@ -93,6 +93,7 @@ void PlayerShopView::OnInitialize()
         PlayerShopWidget* widget = m_SampleCard.Get()->GetGameObject().Clone(m_Cards.Get()).Get<PlayerShopWidget>();
         widget->onbuyHandler     = [this](const RankedPlayerDatum& card) { Buy(card); };
         m_Widgets.emplace_back(widget);
+        widget->GetGameObject().FindBelow("BuyBtn")->SetName(fmt::format("BuyPlayer{}", m_Widgets.size()));
     }
 }
 
