@@ -30,10 +30,10 @@
 #include "modes/worldcup/PostmatchConfHandler.h"
 #include "modes/worldcup/StoryCast.h"
 #include "online/leagues/LeagueRecords.h"
-#include "online/tours/ToursData.h"
 #include "online/shops/MultiplayerOffer.h"
 #include "online/shops/RankedWheel.h"
 #include "online/shops/ShopTables.h"
+#include "online/tours/ToursData.h"
 #include "user/manager/DeviceTiers.h"
 
 namespace
