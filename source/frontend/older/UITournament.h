@@ -3,7 +3,7 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
-#include <string>
+#include <vector>
 
 class GameObject;
 class Text;

@@ -4,6 +4,7 @@
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
+#include <memory>
 #include <string>
 #include <vector>
 
