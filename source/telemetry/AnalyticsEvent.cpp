@@ -289,7 +289,7 @@ std::string AnalyticsEvent::GetSecondRewardsString(Rewards rewardsList) const
     const auto listBuffs = [&rewardsList](std::string_view kind) {
         std::string list = fmt::format("{}|", kind);
         for (const ItemAttributes& item : rewardsList)
-            list += fmt::format("{}|{}|", item.type == ItemType::MultiPlayerBuff ? item.subType : item.subType_1, item.value);
+            list += fmt::format("{}|{}|", item.subType_1.empty() ? item.subType : item.subType_1, item.value);
         return list;
     };
 

@@ -33,4 +33,30 @@ TEST(AnalyticsEvent, ListsRewardsByTheirKind)
                                              { .type = ItemType::PlayerCard, .subType = "B", .value = 2 },
                                              { .type = ItemType::Wallet, .subType = "Tickets", .value = 3 } }),
               "t|3|0|e|0|0|p_c|A|1||B|2|p_j|0|0");
+    EXPECT_EQ(events.GetSecondRewardsString({ { .type = ItemType::SinglePlayerBuff, .subType = "Bat_1", .value = 1 },
+                                              { .type = ItemType::Wallet, .subType = "Coins", .value = 9 } }),
+              "c|0|0|g|0|0|vq_c|0|0|trophy|0|0|spBuff|Bat_1|1|Coins|9|mpBuff|0|tnmt|0|noAds|0|discountToken|0|0|");
+}
+
+// Screens report before there is a match, a profile or a server.
+TEST(AnalyticsEvent, NeverFailsItsCaller)
+{
+    Engine          engine({});
+    AnalyticsEvent& events = AnalyticsEvent::Instance();
+    EXPECT_NO_THROW({
+        events.DeviceDetails();
+        events.UserLogin(true);
+        events.TeamSelection();
+        events.OnSelectionOfBuffQM();
+        events.QuickTestMatchTossAnalytics("HEADS", "won", "Bat");
+        events.QuickTestBattingOrderAnalytics("", "", std::vector<std::string>(15, "one too many"), "auto");
+        events.MatchExit();
+        events.PracticeMatchEnter("1");
+        events.InterstitialAds("QM_OverEnd", true, "");
+        events.SuperDiscountAction("free_shuffle");
+        events.MultiplayerMatchStart("0", "", "", {});
+        events.MultiplayerReward(MatchResult::Lose, {});
+        events.OnSubmitScore("Gully", 1);
+        events.EventFailed("500", "away", "https://host/path");
+    });
 }

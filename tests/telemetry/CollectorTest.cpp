@@ -46,6 +46,9 @@ protected:
             return "";  // the connection breaks
         const std::lock_guard lock(m_Mutex);
         m_Arrived.push_back(request);
+        if (request.starts_with("GET /json"))
+            return LocalServer::MakeAnswer(
+                R"({"ip":"::1","country_name":"India","city":"Pune","org":"","latitude":18.5,"longitude":73.8})");
         return LocalServer::MakeAnswer(R"({"status":200})");
     } };
     TestGame m_Game{ { .start = TestGame::Start::Manager, .server = m_Server.GetAddress() } };
@@ -84,6 +87,17 @@ TEST_F(Collecting, NothingLeavesTheDeviceBeforeThePlayerHasAgreed)
     m_Game.RunSeconds(10);
     std::this_thread::sleep_for(std::chrono::milliseconds(50));
     EXPECT_EQ(Count(""), 0);
+}
+
+TEST_F(Collecting, AFailedRequestIsReportedWithoutItsSecrets)
+{
+    Start();
+    ASSERT_TRUE(WaitFor([&] { return Count("sessionstart") == 1; }));
+    AnalyticsEvent::Instance().EventFailed("500", "away", "https://host/path?token=secret");
+    ASSERT_TRUE(WaitFor([&] { return Count("event_name=Error_Code") == 1; }));
+    EXPECT_EQ(Count("param12=India&param13=Pune&param14=18.5&"), 1);
+    EXPECT_EQ(Count("secret="), 0);
+    EXPECT_EQ(Count("token"), 0);
 }
 
 TEST_F(Collecting, ThePlayerCanChangeHisMind)

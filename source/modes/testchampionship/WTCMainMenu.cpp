@@ -4,6 +4,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "modes/tournaments/Tournaments.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
@@ -22,10 +23,17 @@ REFLECT(WTCPointSystem)
 
 namespace
 {
-const ModeEntry s_TestChampionship({ .card = "TESTCHAMPIONSHIP", .open = [](Orvel::UI::StateMachine&) {
-                                        Tournaments::Instance().setTournamentType(TournamentType::TEST_CHAMPIONSHIP);
-                                        GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TOURNAMENT_MENU);
-                                    } });
+void OpenTestChampionship(Orvel::UI::StateMachine&)
+{
+    Tournaments& tournaments = Tournaments::Instance();
+    const bool   isContinued = static_cast<bool>(tournaments.Get(TournamentType::TEST_CHAMPIONSHIP).tournamentPrefs);
+    tournaments.setTournamentType(TournamentType::TEST_CHAMPIONSHIP);
+    if (const TournamentData* row = tournaments.GetRow())
+        AnalyticsEvent::Instance().TournamentEnter(*row, isContinued);
+    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TOURNAMENT_MENU);
+}
+
+const ModeEntry s_TestChampionship({ .card = "TESTCHAMPIONSHIP", .open = &OpenTestChampionship });
 }
 
 void WTCMainMenu::OnShow()

@@ -47,9 +47,10 @@ std::string GetEventName(MatchFamily family, std::string_view event)
     return fmt::format("{}_{}", FamilyNames[static_cast<std::size_t>(family)], event);
 }
 
-const std::string& GetReportedDifficulty()
+std::string GetReportedDifficulty()
 {
-    return GameManager::Instance()->matchSettings->difficulty;
+    const GameManager* game = GameManager::Instance();
+    return game && game->matchSettings ? game->matchSettings->difficulty : "";
 }
 
 const char* ToReportedFlag(bool value)
