@@ -152,8 +152,14 @@ void VyreAnalytics::OnAnswer(const OfflinePost& post, bool isResent, const HttpA
         m_Offline.Add(post);
 }
 
+// Not for each event of an outage: a full file takes half a millisecond to prepare.
 void VyreAnalytics::OnFrame()
 {
+    constexpr double SecondsBetweenWrites = 1;
+    const double     now                  = Clock::Get().GetRealSeconds();
+    if (now < m_NextWriteAt)
+        return;
+    m_NextWriteAt = now + SecondsBetweenWrites;
     m_Offline.WriteChanges();
 }
 

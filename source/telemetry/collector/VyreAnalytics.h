@@ -54,4 +54,5 @@ private:
     std::map<std::string, Flight> m_InFlight;
     RoutineId                     m_Resend       = RoutineId::None;
     bool                          m_IsServerAway = false;
+    double                        m_NextWriteAt  = 0;  // real seconds
 };
