@@ -54,9 +54,9 @@ struct Conductor::Wire : Line
     void Send(Bytes message, bool) override { conductor.SendDown(id, message); }
     void Close() override
     {
-        conductor.Carry(id, false, [this, self = id] {
-            if (const auto found = conductor.m_Connections.find(self); found != conductor.m_Connections.end())
-                conductor.Hand(*found->second.game, Kind::CloseLine, found->second.idInGame);
+        conductor.Carry(id, false, [&owner = conductor, line = id] {
+            if (const auto found = owner.m_Connections.find(line); found != owner.m_Connections.end())
+                owner.Hand(*found->second.game, Kind::CloseLine, found->second.idInGame);
         });
     }
 

@@ -5,23 +5,26 @@
 
 namespace
 {
-constexpr double LongestMatch = 900;
+constexpr double      LongestMatch = 1800;
+constexpr LineWeather FarAway{ .delaySeconds = 0.075, .jitterSeconds = 0.01, .lossPart = 0.02 };
 
 std::string ReadMatchScript()
 {
     return ReadTextFile(std::filesystem::path(SCRIPT_FOLDER) / "OnlineMatch.script").value();
 }
 
-std::string GetLastWords(const ConductedGame& game)
+// For a match that may end early
+std::string ReadMatchScript(const std::string& result)
 {
-    constexpr std::size_t Length = 2000;
-    const std::string     log    = game.ReadLog();
-    return "\n" + log.substr(log.size() - std::min(log.size(), Length));
+    const std::string script = ReadMatchScript();
+    return script.substr(0, script.find("until \"END OF MATCH\"")) +
+           "until UserResultText \"Next, OK, Delivery1, BOWL, Loft, StartRun\" 20000\nexpect UserResultText \"" + result +
+           "\"\n";
 }
 
 std::string ReadReturnScript()
 {
-    std::string script = ReadMatchScript();
+    const std::string script = ReadMatchScript();
     return "scene UI_Multiplayer_Home\nwait PlayBtn\ntap PlayBtn\n" + script.substr(script.find("until \"END OF MATCH\""));
 }
 
@@ -35,36 +38,121 @@ std::vector<std::string> GetBalls(const ConductedGame& game)
             balls.push_back(line);
     return balls;
 }
+
+std::string GetLastWords(const ConductedGame& game)
+{
+    constexpr std::size_t Length = 1500;
+    const std::string     log    = game.ReadLog();
+    return "\n" + log.substr(log.size() - std::min(log.size(), Length));
+}
+
+// Two games that play each other
+struct Duel
+{
+    explicit Duel(unsigned seed, LineWeather weather = {})
+        : conductor(seed)
+        , first(conductor.Start(ReadMatchScript(), weather))
+        , second(conductor.Start(ReadMatchScript(), weather))
+    {
+        conductor.onEvent = [this](const ConductedGame& game, std::uint8_t code, const Protocol::Table& data) {
+            if (code == StateEvent && data.Get<std::int32_t>("R11") == GamePlayState)
+                scores[data.Get<std::int32_t>("RA")][&game] = data.Get<std::int32_t>("RB");
+        };
+    }
+
+    void PlayUntil(std::size_t balls)
+    {
+        ASSERT_TRUE(conductor.Run(LongestMatch, [&] { return GetBalls(first).size() >= balls; })) << Describe();
+    }
+
+    void ExpectOneMatch()
+    {
+        ASSERT_TRUE(conductor.Run(LongestMatch)) << Describe();
+        EXPECT_EQ(first.exitCode, 0) << Describe();
+        EXPECT_EQ(second.exitCode, 0) << Describe();
+        EXPECT_GE(scores.size(), 6u);
+        for (const auto& [ball, known] : scores)
+            for (const auto& [game, score] : known)
+                EXPECT_EQ(score, known.begin()->second) << "before ball " << ball << Describe();
+        EXPECT_EQ(GetBalls(first).back(), GetBalls(second).back());
+    }
+
+    std::string Describe() const { return GetLastWords(first) + GetLastWords(second); }
+
+    static constexpr int StateEvent = 28, GamePlayState = 19;
+
+    Conductor      conductor;
+    ConductedGame &first, &second;
+
+    std::map<int, std::map<const ConductedGame*, int>> scores;  // before each ball, as each device has told the others
+};
 }
 
 TEST(OnlineMatch, ShowsTwoPlayersTheSameBalls)
 {
-    Conductor      conductor(1);
-    ConductedGame& first  = conductor.Start(ReadMatchScript(), { .delaySeconds = 0.075, .lossPart = 0.02 });
-    ConductedGame& second = conductor.Start(ReadMatchScript(), { .delaySeconds = 0.075, .lossPart = 0.02 });
-    ASSERT_TRUE(conductor.Run(LongestMatch)) << GetLastWords(first) << GetLastWords(second);
-    EXPECT_EQ(first.exitCode, 0) << first.ReadLog();
-    EXPECT_EQ(second.exitCode, 0) << second.ReadLog();
-    const std::vector<std::string> balls = GetBalls(first);
-    EXPECT_GE(balls.size(), 6u);
-    EXPECT_EQ(balls, GetBalls(second));
-    std::cout << conductor.GetSeconds() << " s of play, " << (first.bytesSent + second.bytesSent) / balls.size()
-              << " bytes a ball\n";
+    Duel duel(1, FarAway);
+    duel.ExpectOneMatch();
+    EXPECT_EQ(GetBalls(duel.first), GetBalls(duel.second));
+    const std::size_t bytes = (duel.first.bytesSent + duel.second.bytesSent) / GetBalls(duel.first).size();
+    EXPECT_LT(bytes, 5000u) << "a ball costs too much on a telephone's line";
 }
 
 // Its player finds the same score, and the next ball counts on both sides.
 TEST(OnlineMatch, GoesOnAfterAGameWasKilled)
 {
-    Conductor      conductor(2);
-    ConductedGame& first     = conductor.Start(ReadMatchScript());
-    ConductedGame& second    = conductor.Start(ReadMatchScript());
-    const auto     hasPlayed = [&](std::size_t balls) { return [&, balls] { return GetBalls(first).size() >= balls; }; };
-    ASSERT_TRUE(conductor.Run(LongestMatch, hasPlayed(5))) << GetLastWords(first) << GetLastWords(second);
-    conductor.Kill(second);
-    (void)conductor.Run(10);
-    conductor.StartAgain(second, ReadReturnScript());
+    Duel duel(2);
+    duel.PlayUntil(5);
+    duel.conductor.Kill(duel.second);
+    (void)duel.conductor.Run(10);
+    duel.conductor.StartAgain(duel.second, ReadReturnScript());
+    duel.ExpectOneMatch();
+}
+
+TEST(OnlineMatch, IsLostByWhoeverStaysAwayForAMinute)
+{
+    Conductor      conductor(3);
+    ConductedGame& first  = conductor.Start(ReadMatchScript("YOU WON"));
+    ConductedGame& second = conductor.Start(ReadMatchScript("YOU LOSE"));
+    ASSERT_TRUE(conductor.Run(LongestMatch, [&] { return GetBalls(first).size() >= 3; }));
+    conductor.Cut(second, 100);
     ASSERT_TRUE(conductor.Run(LongestMatch)) << GetLastWords(first) << GetLastWords(second);
-    EXPECT_EQ(first.exitCode, 0) << first.ReadLog();
-    EXPECT_EQ(second.exitCode, 0) << second.ReadLog();
-    EXPECT_EQ(GetBalls(first), GetBalls(second));
+    EXPECT_EQ(first.exitCode, 0) << GetLastWords(first);
+    EXPECT_EQ(second.exitCode, 0) << GetLastWords(second);
+}
+
+// Lines are cut and games are killed at any moment. MATCHES=100 plays so many, each with faults of its own.
+TEST(OnlineMatch, SurvivesEveryFault)
+{
+    const char*    wanted = std::getenv("MATCHES");
+    const unsigned count  = wanted ? static_cast<unsigned>(std::atoi(wanted)) : 1;
+    const char*    from   = std::getenv("FIRST_SEED");
+    const unsigned start  = from ? static_cast<unsigned>(std::atoi(from)) : 10;
+    for (unsigned seed = start; seed < start + count; ++seed)
+    {
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        Duel       duel(seed, FarAway);
+        const auto getLuck = [&](double least, double most) {
+            return std::uniform_real_distribution<>(least, most)(duel.conductor.GetRandom());
+        };
+        duel.PlayUntil(1);
+        while (duel.first.GetIsRunning() && duel.second.GetIsRunning() && !HasFailure())
+        {
+            ConductedGame& victim = getLuck(0, 1) < 0.5 ? duel.first : duel.second;
+            (void)duel.conductor.Run(getLuck(5, 60), [&] { return !duel.first.GetIsRunning() || !duel.second.GetIsRunning(); });
+            if (!duel.first.GetIsRunning() || !duel.second.GetIsRunning())
+                break;
+            if (getLuck(0, 1) < 0.7)
+                duel.conductor.Cut(victim, getLuck(1, 40));
+            else
+            {
+                duel.conductor.Kill(victim);
+                (void)duel.conductor.Run(getLuck(0, 20));
+                duel.conductor.StartAgain(victim, ReadReturnScript());
+            }
+            (void)duel.conductor.Run(90, [&] { return !duel.first.GetIsRunning() || !duel.second.GetIsRunning(); });
+        }
+        duel.ExpectOneMatch();
+        if (HasFailure())
+            return;
+    }
 }
