@@ -353,19 +353,19 @@ double ToShortest(float number)
     return shortest;
 }
 
-nlohmann::ordered_json ToJson(const Type& type, const void* value, int depth);
+nlohmann::ordered_json ToJson(const Type& type, const void* value, int depth, JsonLayout layout);
 
-nlohmann::ordered_json MapToJson(const MapAccess& map, const void* value, int depth)
+nlohmann::ordered_json MapToJson(const MapAccess& map, const void* value, int depth, JsonLayout layout)
 {
     nlohmann::ordered_json object = nlohmann::ordered_json::object();
     map.forEach(value, [&](const void* key, const void* item) {
-        const nlohmann::ordered_json name                                = ToJson(*map.key, key, depth);
-        object[name.is_string() ? name.get<std::string>() : name.dump()] = ToJson(*map.value, item, depth);
+        const nlohmann::ordered_json name                                = ToJson(*map.key, key, depth, layout);
+        object[name.is_string() ? name.get<std::string>() : name.dump()] = ToJson(*map.value, item, depth, layout);
     });
     return object;
 }
 
-nlohmann::ordered_json ToJson(const Type& type, const void* value, int depth)
+nlohmann::ordered_json ToJson(const Type& type, const void* value, int depth, JsonLayout layout)
 {
     if (!value || ++depth > DeepestJson)
         return nullptr;
@@ -379,16 +379,26 @@ nlohmann::ordered_json ToJson(const Type& type, const void* value, int depth)
     case Type::Kind::Real:
         return type.GetSize() == sizeof(float) ? ToShortest(*static_cast<const float*>(value)) : ReadReal(type, value);
     case Type::Kind::Text: return *static_cast<const std::string*>(value);
-    case Type::Kind::Enumeration: return EnumToText(type, type.ReadInteger(value));
-    case Type::Kind::Map: return MapToJson(type.GetMap(), value, depth);
-    case Type::Kind::Optional: return ToJson(*type.GetOptional().value, type.GetOptional().get(value), depth);
-    case Type::Kind::Shared: return ToJson(*type.GetShared().record, type.GetShared().get(value).get(), depth);
+    case Type::Kind::Enumeration:
+        if (layout == JsonLayout::Values)
+            return type.ReadInteger(value);
+        return EnumToText(type, type.ReadInteger(value));
+    case Type::Kind::Map: return MapToJson(type.GetMap(), value, depth, layout);
+    case Type::Kind::Optional: return ToJson(*type.GetOptional().value, type.GetOptional().get(value), depth, layout);
+    case Type::Kind::Shared: return ToJson(*type.GetShared().record, type.GetShared().get(value).get(), depth, layout);
     case Type::Kind::Record:
     {
+        if (layout == JsonLayout::Values)
+        {
+            nlohmann::ordered_json values = nlohmann::ordered_json::array();
+            for (const Field& field : type.GetFields())
+                values.push_back(ToJson(*field.type, field.In(value), depth, layout));
+            return values;
+        }
         nlohmann::ordered_json object = nlohmann::ordered_json::object();
         for (const Field& field : type.GetFields())
             if (field.type->GetKind() != Type::Kind::Reference && field.type->GetKind() != Type::Kind::Listeners)
-                object[field.name] = ToJson(*field.type, field.In(value), depth);
+                object[field.name] = ToJson(*field.type, field.In(value), depth, layout);
         return object;
     }
     case Type::Kind::List:
@@ -396,14 +406,14 @@ nlohmann::ordered_json ToJson(const Type& type, const void* value, int depth)
         nlohmann::ordered_json list  = nlohmann::ordered_json::array();
         const std::size_t      count = type.GetList().count(value);
         for (std::size_t i = 0; i < count; ++i)
-            list.push_back(ToJson(*type.GetList().element, type.GetList().at(const_cast<void*>(value), i), depth));
+            list.push_back(ToJson(*type.GetList().element, type.GetList().at(const_cast<void*>(value), i), depth, layout));
         return list;
     }
     case Type::Kind::Any:
     {
         const std::any& any    = *static_cast<const std::any*>(value);
         const Type*     inside = any.has_value() ? Type::Find(std::type_index(any.type())) : nullptr;
-        return inside ? ToJson(*inside, inside->GetInAny(any), depth) : nullptr;
+        return inside ? ToJson(*inside, inside->GetInAny(any), depth, layout) : nullptr;
     }
     default: return nullptr;
     }
@@ -418,7 +428,7 @@ TextProblems ReadJson(std::string_view text, const Type& type, void* value, Unkn
 std::string WriteJson(const Type& type, const void* value, JsonLayout layout)
 {
     // A broken letter in a player's name must not cost the whole text.
-    return ToJson(type, value, 0)
+    return ToJson(type, value, 0, layout)
         .dump(layout == JsonLayout::Indented ? 4 : -1, ' ', false, nlohmann::ordered_json::error_handler_t::replace);
 }
 

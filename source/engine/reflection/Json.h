@@ -27,7 +27,8 @@ template <class T>
     return ReadJson(text, DescribedType<T>(), &value, unknownKeys);
 }
 
-enum class JsonLayout { OneLine, Indented };
+// Values: one line without names, a third as long. Only for a reader with the same records, in the same order.
+enum class JsonLayout { OneLine, Indented, Values };
 
 std::string WriteJson(const Type& type, const void* value, JsonLayout layout = JsonLayout::OneLine);
 

@@ -27,10 +27,10 @@ REFLECT(MatchLink)
 
 namespace
 {
-constexpr float SecondsBetweenClocks = 0.15f;
+constexpr float SecondsBetweenClocks = 0.25f;
 
 // How a ball is shown that another device decides
-constexpr float ComfortableLead = 0.35f;  // seconds of record in hand at which it runs at full speed
+constexpr float ComfortableLead = 0.45f;  // seconds of record in hand at which it runs at full speed
 constexpr float TooFarBehind    = 1;
 constexpr float SlowestShow  = 0.01f;  // the line may be away for a minute: what is missing must not run on without its record
 constexpr float CatchUpSpeed = 1.2f;
@@ -204,7 +204,10 @@ void MatchLink::OnRecorded(const ReplayEntry& entry)
     if (m_Play.Get()->GetIsReplay() || !GetResolves())
         return;
     if (std::optional<RecordWire::Message> message = RecordWire::Pack(entry))
+    {
         MLManager::Instance().GetEvents().RaiseEvent(message->code, std::move(message->data));
+        m_ClockIn = SecondsBetweenClocks;  // it tells the time too
+    }
 }
 
 void MatchLink::SendClock()
@@ -326,6 +329,8 @@ void MatchLink::FollowClock()
     if (!game || !m_IsBallLive || m_Play.Get()->GetIsReplay())
         return;
     const float lead = m_KnownSeconds - static_cast<float>(m_Play.Get()->GetRecorder().GetSeconds());
+    if (!m_Outcome && lead < ComfortableLead / 4 && m_Play.Get()->GetRecorder().GetSecondsSinceRelease() > 0)
+        m_StoppedSeconds += MLManager::Instance().GetRealSeconds();
     game->SetPlaybackSpeed(m_Outcome             ? 1
                            : lead > TooFarBehind ? CatchUpSpeed
                                                  : std::clamp(lead / ComfortableLead, SlowestShow, 1.0f));
@@ -509,6 +514,7 @@ void MatchLink::WatchWaits(float seconds)
 // Each may now leave when he has seen enough.
 void MatchLink::OnMatchEnded()
 {
+    Log::Info(fmt::format("Balls in the air stood still here, for want of their record, for {:.1f} s.", m_StoppedSeconds));
     m_IsOver = true;
     if (m_IsShowingWait)
         CommonUIHandler::Instance().SetMLInfoActive(false);

@@ -110,6 +110,7 @@ private:
 
     float m_WaitedSeconds  = 0;      // real ones, for another player
     float m_StalledSeconds = 0;      // without more of the ball that he decides
+    float m_StoppedSeconds = 0;      // in the whole match, in the middle of a ball
     float m_IdleSeconds    = 0;      // while others wait for this one
     bool  m_HasEntered     = false;  // the ground is loaded, and shown
     bool  m_IsShowingWait  = false;

@@ -32,8 +32,8 @@ Table ToTable(const MatchSnapshot& snapshot)
     InGameDataPrefs book = snapshot.book;
     book.userPlayerDetails.clear();
     book.opponentPlayerDetails.clear();
-    return { { BookKey, WriteJson(book) },
-             { LuckKey, WriteJson(snapshot.luck) },
+    return { { BookKey, WriteJson(book, JsonLayout::Values) },
+             { LuckKey, WriteJson(snapshot.luck, JsonLayout::Values) },
              { BallsKey, snapshot.ballsBegun },
              { LastEventKey, snapshot.lastEvent } };
 }

@@ -116,7 +116,7 @@ Kind MakeKind(std::uint8_t code, MLInGameStates state = MLInGameStates::kNone)
              state,
              Type::Of<T>().GetName(),
              typeid(T),
-             [](const std::any& value) { return WriteJson(std::any_cast<const T&>(value)); },
+             [](const std::any& value) { return WriteJson(std::any_cast<const T&>(value), JsonLayout::Values); },
              [](const Table& data) {
                  const std::optional<T> value = ReadSent<T>(data, Decision);
                  return value ? std::any(*value) : std::any();
@@ -182,7 +182,8 @@ std::optional<ReplayEntry> RecordWire::Unpack(const Table& data)
 
 Table RecordWire::PackOutcome(const Outcome& outcome)
 {
-    return { { Params[0], WriteJson(outcome.first) }, { Params[1], WriteJson(outcome.second) } };
+    return { { Params[0], WriteJson(outcome.first, JsonLayout::Values) },
+             { Params[1], WriteJson(outcome.second, JsonLayout::Values) } };
 }
 
 std::optional<RoleValues> RecordWire::ReadLuck(const Table& data, const char* key)

@@ -12,6 +12,7 @@ namespace
 {
 constexpr float       SecondsBetweenRepeats  = 0.1f;
 constexpr float       SecondsBetweenRequests = 2;
+constexpr float       SecondsBetweenPings    = 2;
 constexpr int         LongestWait            = 200;  // milliseconds until the game looks at what has arrived
 constexpr std::size_t maxPingList            = 20;
 constexpr int         HighestId              = 1'000'000'000;
@@ -96,7 +97,11 @@ void EventChannel::Take(const RoomEvent& event)
     {
         if (!data || !IsValidEvent(*peer, event, *data))
             return;
-        m_Client.RaiseEvent(kPing, Table{ { RAISE_EVENT_PING, GetPing() } }, RoomClient::Receivers::Others, true);
+        if (m_PingIn <= 0)
+        {
+            m_PingIn = SecondsBetweenPings;
+            m_Client.RaiseEvent(kPing, Table{ { RAISE_EVENT_PING, GetPing() } }, RoomClient::Receivers::Others, true);
+        }
     }
     onEvent.Call(event);
 }
@@ -141,6 +146,7 @@ void EventChannel::RequestBuffer()
 
 void EventChannel::Update(float seconds)
 {
+    m_PingIn -= seconds;
     for (auto& [user, peer] : m_Peers)
     {
         peer.patience -= seconds;

@@ -69,5 +69,6 @@ private:
     std::map<int, Sent>         m_Sent;   // by number
     int                         m_EventSentCount = 0;
     bool                        m_IsLate         = false;
+    float                       m_PingIn         = 0;
     std::deque<int>             pings_LocalPlayer, pings_OpponentPlayer;
 };

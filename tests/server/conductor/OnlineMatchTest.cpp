@@ -39,6 +39,14 @@ std::vector<std::string> GetBalls(const ConductedGame& game)
     return balls;
 }
 
+double GetStandstill(const ConductedGame& game)
+{
+    constexpr std::string_view Words = "for want of their record, for ";
+    const std::string          log   = game.ReadLog();
+    const std::size_t          place = log.find(Words);
+    return place == std::string::npos ? 1000 : std::stod(log.substr(place + Words.size()));
+}
+
 std::string GetLastWords(const ConductedGame& game)
 {
     constexpr std::size_t Length = 1500;
@@ -95,6 +103,8 @@ TEST(OnlineMatch, ShowsTwoPlayersTheSameBalls)
     EXPECT_EQ(GetBalls(duel.first), GetBalls(duel.second));
     const std::size_t bytes = (duel.first.bytesSent + duel.second.bytesSent) / GetBalls(duel.first).size();
     EXPECT_LT(bytes, 5000u) << "a ball costs too much on a telephone's line";
+    for (const ConductedGame* game : { &duel.first, &duel.second })
+        EXPECT_LT(GetStandstill(*game), 1) << "seconds without the record of a ball in the air";
 }
 
 // Its player finds the same score, and the next ball counts on both sides.
