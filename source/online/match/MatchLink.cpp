@@ -12,6 +12,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "online/match/RoleOwners.h"
+#include "online/match/turns/OnlineToss.h"
 #include "online/session/MLManager.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "user/manager/GameManager.h"
@@ -36,10 +37,9 @@ constexpr float SlowestShow  = 0.01f;  // the line may be away for a minute: wha
 constexpr float CatchUpSpeed = 1.2f;
 
 // How long somebody may keep the other one waiting, in real seconds
-constexpr float LongestWait     = 90;
-constexpr float WaitIsToldFrom  = 2;
-constexpr float BowlersPatience = 40;  // then his ball is bowled as it is set
-constexpr float VerdictMargin   = 10;  // who has kept the others waiting gives up before they do
+constexpr float LongestWait    = 90;
+constexpr float WaitIsToldFrom = 2;
+constexpr float VerdictMargin  = 10;  // who has kept the others waiting gives up before they do
 
 // More than any ball brings. Whoever sends more wants to fill this device's memory.
 constexpr std::size_t MostCommands = 32, MostEntries = 500;
@@ -465,6 +465,8 @@ const SeatedPlayer* MatchLink::FindAwaited() const
                 return &player;
         return seats.Find(seats.GetOwnUser());  // a pause here holds the others up
     }
+    if (const SeatedPlayer* player = GetComponent<OnlineToss>()->FindAwaited())
+        return player;
     const MatchInfo* match  = play.GetMatchInfo();
     const RoleOwners owners = GetOwners(play);
     if (m_WaitsForOutcome || (m_IsBallLive && !m_Outcome))
@@ -493,7 +495,9 @@ void MatchLink::WatchWaits(float seconds)
     const bool isStalled          = isShowing && m_KnownSeconds <= play.GetRecorder().GetSeconds();
     m_StalledSeconds              = isStalled ? m_StalledSeconds + seconds : 0;
 
-    const bool isToldOf = isShowing ? m_StalledSeconds > WaitIsToldFrom : m_WaitedSeconds > WaitIsToldFrom && !m_IsArmed;
+    // The toss and the bowler's card say themselves who is awaited.
+    const bool isSelfEvident = m_IsArmed || GetComponent<OnlineToss>()->FindAwaited();
+    const bool isToldOf = isShowing ? m_StalledSeconds > WaitIsToldFrom : m_WaitedSeconds > WaitIsToldFrom && !isSelfEvident;
     if (isToldOf != std::exchange(m_IsShowingWait, isToldOf))
         CommonUIHandler::Instance().SetMLInfoActive(isToldOf, "WAITING FOR YOUR OPPONENT...", false);
     if (m_WaitedSeconds > LongestWait)
@@ -504,11 +508,6 @@ void MatchLink::WatchWaits(float seconds)
     m_IdleSeconds = awaited == own || (!isWaiting && areOthersAhead) ? m_IdleSeconds + seconds : 0;
     if (m_IdleSeconds > LongestWait - VerdictMargin)
         return session.Forfeit(false);
-    if (m_IsArmed && m_IdleSeconds > BowlersPatience && play.GetBowlerController())
-    {
-        const bool isType = play.GetBowlerController()->GetDeliveryState() == BowlerDeliveryState::kSelectDeliveryType;
-        play.GetBowlerController()->OnButtonClick(isType ? 0 : -1);
-    }
 }
 
 // Each may now leave when he has seen enough.

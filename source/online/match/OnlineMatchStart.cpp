@@ -33,7 +33,7 @@ constexpr std::size_t PlayersInEleven = 11, LongestName = 14, LettersOfShortName
 constexpr int         HardDifficulty = 2;
 
 // Keys of the match's terms are numbers.
-constexpr std::int32_t StadiumKey = 0, StadiumModeKey = 1, PitchKey = 2, OversKey = 4, BattingKey = 10;
+constexpr std::int32_t StadiumKey = 0, StadiumModeKey = 1, PitchKey = 2, OversKey = 4;
 
 std::vector<RankedPlayerDatum> GetCards(const SharedTeam& team)
 {
@@ -165,14 +165,13 @@ Table ToTable(const OnlineTerms& terms)
     return { { StadiumKey, terms.stadium },
              { StadiumModeKey, terms.stadiumMode },
              { PitchKey, terms.pitch },
-             { OversKey, terms.overs },
-             { BattingKey, terms.isMasterBatting } };
+             { OversKey, terms.overs } };
 }
 
 std::optional<OnlineTerms> ReadTerms(const Table& data)
 {
     const auto        get = [&](std::int32_t key) { return data.Get<std::int32_t>(key, -1); };
-    const OnlineTerms terms{ get(OversKey), get(StadiumKey), get(StadiumModeKey), get(PitchKey), data.Get<bool>(BattingKey) };
+    const OnlineTerms terms{ get(OversKey), get(StadiumKey), get(StadiumModeKey), get(PitchKey) };
     const bool        isPossible = (terms.overs == 2 || terms.overs == 5) && terms.stadiumMode >= 0 && terms.stadiumMode <= 2 &&
                             terms.pitch >= 0 && terms.pitch <= 2 &&
                             GameManager::Instance()->isStadiumAvailML(static_cast<StadiumTags>(terms.stadium));
@@ -187,7 +186,7 @@ OnlineTerms DrawTerms(int overs, const TourData* tour)
         if (const auto stadium = static_cast<StadiumTags>(id);
             game.isStadiumAvailML(stadium) && !game.isStadiumDlcBased(stadium))
             grounds.push_back(id);
-    OnlineTerms terms{ .overs = overs, .isMasterBatting = Random::Other().Int(0, 2) == 0 };
+    OnlineTerms terms{ .overs = overs };
     if (tour)
         terms.stadium = tour->stadiumIndex;
     else if (!grounds.empty())
@@ -223,10 +222,9 @@ void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam&
     game.matchSettings     = settings;
     game.userTeam          = static_cast<int>(RankedPlayerType::User);
     game.opponentTeam      = static_cast<int>(RankedPlayerType::Opponent);
-    game.isUserBatting     = terms.isMasterBatting == isMaster;
-    game.isTossScreenShown = true;
-    game.tossResult        = game.isUserBatting ? Defines::TossResult::kUserWonTheTossAndDecidedToBat
-                                                : Defines::TossResult::kOpponentWonTheTossAndDecidedToBat;
+    game.isMatchActive     = true;
+    game.isTossScreenShown = false;
+    game.tossResult        = Defines::TossResult::kNone;
     game.userSelectedSquadIndices.resize(PlayersInEleven);
     std::iota(game.userSelectedSquadIndices.begin(), game.userSelectedSquadIndices.end(), 0);
     game.opponentSelectedSquadIndices = game.userSelectedSquadIndices;

@@ -39,11 +39,10 @@ TeamInfo    MakeTeamInfo(const SharedTeam& team);  // as it looks on the field
 // What both devices must agree on before an online match.
 struct OnlineTerms
 {
-    int  overs           = 2;
-    int  stadium         = 0;
-    int  stadiumMode     = 0;
-    int  pitch           = 0;
-    bool isMasterBatting = true;  // first
+    int overs       = 2;
+    int stadium     = 0;
+    int stadiumMode = 0;
+    int pitch       = 0;
 };
 
 // The player's own, with the eleven that he has chosen for that kind of match. None before he has made a team.

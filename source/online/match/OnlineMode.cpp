@@ -3,6 +3,9 @@
 #include "match/gameplay/MatchMode.h"
 #include "online/match/MatchLink.h"
 #include "online/match/RoleOwners.h"
+#include "online/match/turns/OnlineToss.h"
+#include "online/match/turns/TurnTimers.h"
+#include "online/play/WaitingView.h"
 #include "online/results/MatchConcluder.h"
 #include "online/session/MLManager.h"
 
@@ -14,13 +17,16 @@ class OnlineMode : public MatchMode
 public:
     ModeFeatures GetFeatures() const override
     {
-        return { .isSaved = false, .hasToss = false, .hasResultScreen = false, .hasMatchRewards = false, .hasAutoPlay = false };
+        return { .isSaved = false, .hasReplays = false, .hasResultScreen = false, .hasMatchRewards = false, .hasAutoPlay = false };
     }
     void Join(GamePlayController& play) override
     {
         play.GetGameObject().Add<MatchConcluder>().Join(play);  // first: it tells the server how the match has ended
         m_Link = &play.GetGameObject().Add<MatchLink>();
         m_Link.Get()->Join(play);
+        play.GetGameObject().Add<OnlineToss>();
+        play.GetGameObject().Add<TurnTimers>().Join(play);
+        play.GetGameObject().Add<WaitingView>();
     }
 
     void PrepareMatch(MatchInfo& match) override

@@ -34,7 +34,19 @@ void AbstractPlayerSelection::OnInitialize()
 {
     for (const Handle<PlayerSelectionRow>& row : m_Rows)
         if (row)
-            row.Get()->onTapped.Add(this, &AbstractPlayerSelection::OnSelectionRowClick);
+            row.Get()->onTapped.Add(this, &AbstractPlayerSelection::OnTapped);
+}
+
+void AbstractPlayerSelection::OnShow()
+{
+    m_HasChosen = false;
+    MatchScreen::OnShow();
+}
+
+void AbstractPlayerSelection::OnTapped(int place)
+{
+    m_HasChosen = true;
+    OnSelectionRowClick(place);
 }
 
 void AbstractPlayerSelection::ShowRows(const std::vector<PlayerSelectionRow::Content>& contents)

@@ -18,6 +18,8 @@ class AbstractPlayerSelection : public MatchScreen
 public:
     virtual void OnButtonClick() = 0;  // Next
 
+    bool GetHasChosen() const { return m_HasChosen; }  // himself, in place of whoever stood ready
+
 protected:
     struct Skill
     {
@@ -26,6 +28,7 @@ protected:
     };
 
     void OnInitialize() override;
+    void OnShow() override;
 
     virtual void OnSelectionRowClick(int place) = 0;
 
@@ -40,6 +43,8 @@ protected:
     Handle<TeamSign> m_Team;
 
 private:
+    void OnTapped(int place);
+
     std::vector<Handle<PlayerSelectionRow>> m_Rows;
     Handle<Text>                            m_SelectionInfoText;
     Handle<GameObject>                      m_OkButton;
@@ -51,4 +56,6 @@ private:
     std::vector<Handle<Text>>  m_SkillNames;
     std::vector<Handle<Text>>  m_SkillValues;
     std::vector<Handle<Image>> m_SkillBars;
+
+    bool m_HasChosen = false;
 };

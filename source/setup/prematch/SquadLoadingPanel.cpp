@@ -101,6 +101,11 @@ Routine SquadLoadingPanel::AnimateRows(std::vector<TourSelectTeamItem*> user, st
     SetShown(m_NextButton, true);
 }
 
+bool SquadLoadingPanel::GetIsShownWhole() const
+{
+    return m_NextButton.Get()->GetIsActive();
+}
+
 void SquadLoadingPanel::ShowFullViewOfStadium()
 {
     SetShown(m_Lineups, false);

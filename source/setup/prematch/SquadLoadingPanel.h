@@ -15,6 +15,10 @@ class SquadLoadingPanel : public OpeningScreen
 {
     REFLECTED(SquadLoadingPanel);
 
+public:
+    bool GetIsShownWhole() const;  // Next is there
+    void Next() { Finish(); }
+
 protected:
     Stage GetStage() const override { return Stage::Elevens; }
     bool  GetIsDue() const override;

@@ -11,6 +11,28 @@ Defines::TossResult DrawToss(Random& random)
     return random.Int(0, 10) < BattingTenths ? kOpponentWonTheTossAndDecidedToBat : kOpponentWonTheTossAndDecidedToBowl;
 }
 
+Defines::TossResult DrawTossBetweenPlayers(Random& random)
+{
+    using enum Defines::TossResult;
+    constexpr int LostPercent = 51;
+    return random.Int(0, 100) >= LostPercent ? kUserWonTheTossAndAwaitingChoice : kOpponentWonTheTossAndAwaitingChoice;
+}
+
+Defines::TossResult ChangeTossResultForOpponent(Defines::TossResult toss)
+{
+    using enum Defines::TossResult;
+    switch (toss)
+    {
+    case kUserWonTheTossAndAwaitingChoice: return kOpponentWonTheTossAndAwaitingChoice;
+    case kUserWonTheTossAndDecidedToBat: return kOpponentWonTheTossAndDecidedToBat;
+    case kUserWonTheTossAndDecidedToBowl: return kOpponentWonTheTossAndDecidedToBowl;
+    case kOpponentWonTheTossAndDecidedToBat: return kUserWonTheTossAndDecidedToBat;
+    case kOpponentWonTheTossAndDecidedToBowl: return kUserWonTheTossAndDecidedToBowl;
+    case kOpponentWonTheTossAndAwaitingChoice: return kUserWonTheTossAndAwaitingChoice;
+    default: return toss;
+    }
+}
+
 bool GetIsTossDecided(Defines::TossResult toss)
 {
     using enum Defines::TossResult;

@@ -17,7 +17,7 @@ REFLECT(UIMatchDetails)
 
 bool UIMatchDetails::GetIsDue() const
 {
-    return GameManager::Instance()->isHighlightMatch;
+    return GameManager::Instance()->isHighlightMatch || !GameManager::Instance()->IsSinglePlayer();
 }
 
 void UIMatchDetails::OnShow()
@@ -30,7 +30,7 @@ void UIMatchDetails::OnShow()
     std::ranges::replace(pitch, '_', '\n');
     SetWords(m_PitchText, match.pitchType == PitchType::Hard ? "Hard pitch" : pitch);  // "Hard" alone translates as difficult
     SetWords(m_TimeOfDayText, match.stadiumMode == 0 ? "DAY" : "NIGHT");
-    SetWords(m_DifficultyText, match.difficulty);
+    SetWords(m_DifficultyText, GameManager::Instance()->IsSinglePlayer() ? match.difficulty : "");
     SetWords(m_OversText, std::to_string(match.overs));
     CallLater(&UIMatchDetails::Finish, SecondsToRead);
 }

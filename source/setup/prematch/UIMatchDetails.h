@@ -6,7 +6,8 @@
 
 class Text;
 
-// The teams, the ground and the conditions. Who has just chosen them isn't kept waiting: only a saved highlight shows them.
+// The teams, the ground and the conditions. Who has just chosen them isn't kept waiting: only online matches and saved
+// highlights show them.
 class UIMatchDetails : public OpeningScreen
 {
     REFLECTED(UIMatchDetails);

@@ -34,6 +34,8 @@ constexpr int NoCoinFace = -1;
 
 std::string DescribeToss(Defines::TossResult toss)
 {
+    if (toss == Defines::TossResult::kOpponentWonTheTossAndAwaitingChoice)
+        return "OPPONENT HAS WON THE TOSS, WAITING FOR OPPONENT'S DECISION...";
     if (!GetIsTossDecided(toss))
         return "YOU WON THE TOSS, WHAT WOULD YOU LIKE TO DO?";
     const bool isWon = GetHasUserWonToss(toss);
@@ -58,7 +60,10 @@ void UITossSelection::OnInitialize()
 void UITossSelection::OnShow()
 {
     OpeningScreen::OnShow();
-    m_TossResult = DrawToss(Random::Play());  // the call doesn't change it, and the match opens this screen in a fixed step
+    m_CoinFace   = NoCoinFace;
+    m_TossResult = Defines::TossResult::kNone;
+    if (!m_OnlineSeat)
+        m_TossResult = DrawToss(Random::Play());  // the call doesn't change it, and the match opens this screen in a fixed step
     SetPhase(Phase::Walking);
     m_IsScenePlaying = true;
     if (CutScenesController* scenes = CutScenesController::Instance())
@@ -71,12 +76,14 @@ void UITossSelection::OnSceneSignal(CutSceneID scene, std::string_view signal)
 {
     if (scene != CutSceneID::kToss || !m_IsScenePlaying)
         return;
+    if (signal == "ShowTossCall" && m_CoinFace != NoCoinFace)
+        return ResumeScene(m_CoinFace);  // the other player was faster
     if (signal == "ShowTossCall")
         SetPhase(Phase::Calling);
     else if (signal == "ShowBatCall")
         ShowTossResult();
 
-    const bool awaitsNext = signal == "OpponentWonTheToss" && !GetHasUserWonToss(m_TossResult);
+    const bool awaitsNext = signal == "OpponentWonTheToss" && !GetHasUserWonToss(m_TossResult) && !m_OnlineSeat;
     if (m_Phase == Phase::Calling || m_Phase == Phase::Choosing || awaitsNext)
         HoldScene();
 }
@@ -85,9 +92,9 @@ void UITossSelection::OnSceneEnded()
 {
     if (!std::exchange(m_IsScenePlaying, false))
         return;
-    if (m_Phase == Phase::Walking)
+    if (m_Phase == Phase::Walking && m_CoinFace == NoCoinFace)
         SetPhase(Phase::Calling);
-    else if (m_Phase == Phase::Spinning)
+    else if (m_Phase == Phase::Walking || m_Phase == Phase::Spinning)
         ShowTossResult();
     else if (m_Phase == Phase::Decided)
         Finish();
@@ -107,28 +114,65 @@ void UITossSelection::ResumeScene(int coinFace) const
 void UITossSelection::SetPhase(Phase phase)
 {
     m_Phase = phase;
-    SetShown(m_TossCallScreen, phase == Phase::Calling);
-    SetShown(m_TossWinSelectionScreen, phase == Phase::Choosing);
+    SetShown(m_TossCallScreen, phase == Phase::Calling && GetIsAsked());
+    SetShown(m_TossWinSelectionScreen, phase == Phase::Choosing && GetIsAsked());
     SetShown(m_NextButton, phase == Phase::Decided);
     SetShown(m_BarResult, phase != Phase::Walking && phase != Phase::Spinning);
-    SetWords(m_ResultText, phase == Phase::Calling ? "Your call: heads or tails?" : DescribeToss(m_TossResult));
+    SetWords(m_ResultText, phase != Phase::Calling ? DescribeToss(m_TossResult)
+                           : GetIsAsked()          ? "Your call: heads or tails?"
+                                                   : "WAITING FOR OPPONENT...");
+}
+
+bool UITossSelection::GetIsWon() const
+{
+    return GetHasUserWonToss(m_TossResult);
+}
+
+bool UITossSelection::GetIsAsked() const
+{
+    if (m_Phase == Phase::Calling)
+        return !m_OnlineSeat || m_OnlineSeat->calls;
+    return m_Phase == Phase::Choosing && GetIsWon() && (!m_OnlineSeat || m_OnlineSeat->chooses);
 }
 
 void UITossSelection::OnCall(int face)
 {
     m_IsHeadsCalled = face == 0;
+    if (m_OnlineSeat)
+    {
+        // Each device has its own chance here; what the match decides comes from what both share.
+        m_TossResult = m_OnlineSeat->facesComputer ? DrawToss(Random::Other()) : DrawTossBetweenPlayers(Random::Other());
+        onCalled.Call(m_TossResult, face);
+    }
+    Spin(GetHasUserWonToss(m_TossResult) ? face : 1 - face);
+}
+
+void UITossSelection::TakeCall(Defines::TossResult toss, int coinFace)
+{
+    if (m_CoinFace != NoCoinFace)
+        return;
+    m_TossResult    = toss;
+    m_IsHeadsCalled = (coinFace == 0) == GetHasUserWonToss(toss);
+    if (m_Phase == Phase::Calling)
+        return Spin(coinFace);
+    m_CoinFace = coinFace;  // the scene here is not there yet
+}
+
+void UITossSelection::Spin(int coinFace)
+{
+    m_CoinFace = coinFace;
     SetPhase(Phase::Spinning);
     if (!m_IsScenePlaying)
         return ShowTossResult();
-    ResumeScene(GetHasUserWonToss(m_TossResult) ? face : 1 - face);
+    ResumeScene(coinFace);
 }
 
 void UITossSelection::ShowTossResult()
 {
     const bool isWon = GetHasUserWonToss(m_TossResult);
     CommentaryManager::Instance().PlayTossResult(m_IsHeadsCalled, isWon);
-    SetPhase(isWon ? Phase::Choosing : Phase::Decided);
-    if (!isWon)
+    SetPhase(GetIsTossDecided(m_TossResult) ? Phase::Decided : Phase::Choosing);
+    if (m_Phase == Phase::Decided)
         SaveToss();
 }
 
@@ -136,11 +180,21 @@ void UITossSelection::OnChoose(int bats)
 {
     using enum Defines::TossResult;
     m_TossResult = bats ? kUserWonTheTossAndDecidedToBat : kUserWonTheTossAndDecidedToBowl;
+    onChosen.Call(m_TossResult);
     SetPhase(Phase::Decided);
     SaveToss();
     CommentaryManager::Instance().PlayCommentaryWithFIleName(bats ? "comm_captainwinsdecidestobatfirst"
                                                                   : "comm_captainwinsdecidestobowlfirst");
     ResumeScene(NoCoinFace);
+}
+
+// The line-ups say who won and what he chose, so nobody has to read it here.
+void UITossSelection::TakeChoice(Defines::TossResult toss)
+{
+    m_TossResult = toss;
+    SetPhase(Phase::Decided);
+    SaveToss();
+    OnNext();
 }
 
 // As soon as it is decided: quitting the game doesn't buy a second toss.
@@ -151,7 +205,8 @@ void UITossSelection::SaveToss() const
     game.isUserWonTheToss  = GetHasUserWonToss(m_TossResult);
     game.isUserBatting     = GetDoesUserBatFirst(m_TossResult);
     game.isTossScreenShown = true;
-    game.SaveGameEntryPrefs();
+    if (!m_OnlineSeat)
+        game.SaveGameEntryPrefs();
     const auto report =
         game.IsSinglePlayer() ? &AnalyticsEvent::QuickTestMatchTossAnalytics : &AnalyticsEvent::MultiplayerMatchToss;
     (AnalyticsEvent::Instance().*report)(m_IsHeadsCalled ? "HEADS" : "TAILS", game.isUserWonTheToss ? "won" : "lost",

@@ -1,0 +1,115 @@
+#include "online/match/turns/OnlineToss.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "online/session/MLManager.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "setup/prematch/Toss.h"
+#include "setup/prematch/UITossSelection.h"
+
+using namespace MLEventCodes;
+using Defines::TossResult;
+using Protocol::Table;
+
+REFLECT(OnlineToss)
+{}
+
+namespace
+{
+constexpr const char* Result = Params[0];  // as the sender's side sees it
+constexpr const char* Call   = Params[1];  // 0 heads, 1 tails; missing: this is the winner's choice
+
+constexpr std::size_t MostTossEvents = 4;
+}
+
+void OnlineToss::OnCreate()
+{
+    MLManager::Instance().GetEvents().onEvent.Add(this, &OnlineToss::OnEvent);
+}
+
+void OnlineToss::JoinScreen(UITossSelection& screen)
+{
+    const MatchSeats&   seats = MLManager::Instance().GetSeats();
+    const SeatedPlayer* own   = seats.Find(seats.GetOwnUser());
+    m_Screen                  = &screen;
+    screen.PlayOnline(
+        { .calls = own && own == GetCaller(), .chooses = own && own == GetChooser(true), .facesComputer = !GetChooser(false) });
+    screen.onCalled.Add(*this, [](TossResult toss, int face) {
+        MLManager::Instance().GetEvents().RaiseEvent(
+            kTossSelection, { { Result, static_cast<std::int32_t>(toss) }, { Call, static_cast<std::int32_t>(face) } });
+    });
+    screen.onChosen.Add(*this, [](TossResult toss) {
+        MLManager::Instance().GetEvents().RaiseEvent(kTossSelection, { { Result, static_cast<std::int32_t>(toss) } });
+    });
+}
+
+void OnlineToss::OnDestroy()
+{
+    if (MLManager::IsIntanceCreated())
+        MLManager::Instance().GetEvents().onEvent.RemoveAll(this);
+}
+
+// The second player; where two teams of two meet, the first.
+const SeatedPlayer* OnlineToss::GetCaller() const
+{
+    const std::vector<SeatedPlayer>& players = MLManager::Instance().GetSeats().GetPlayers();
+    if (players.empty())
+        return nullptr;
+    return players.size() == 2 ? &players[1] : &players.front();
+}
+
+const SeatedPlayer* OnlineToss::GetChooser(bool isOwnSide) const
+{
+    const MatchSeats&   seats  = MLManager::Instance().GetSeats();
+    const SeatedPlayer* first  = seats.GetHomePlayer(isOwnSide ? seats.GetOwnSide() : seats.GetOtherSide());
+    const SeatedPlayer* caller = GetCaller();
+    return first && caller && GetSide(caller->seat) == GetSide(first->seat) ? caller : first;
+}
+
+const SeatedPlayer* OnlineToss::FindAwaited() const
+{
+    const UITossSelection* screen = m_Screen.Get();
+    if (!screen || !screen->GetGameObject().GetIsActiveInScene())
+        return nullptr;
+    if (screen->GetAwaitsCall())
+        return GetCaller();
+    return screen->GetAwaitsChoice() ? GetChooser(screen->GetIsWon()) : nullptr;
+}
+
+void OnlineToss::OnEvent(const RoomEvent& event)
+{
+    if (event.code == kTossSelection && m_Events.size() < MostTossEvents)
+        m_Events.push_back(event);
+}
+
+void OnlineToss::OnFrame()
+{
+    GamePlayUIController* screens = GamePlayUIController::Instance();
+    if (auto* screen = screens && !m_Screen ? dynamic_cast<UITossSelection*>(screens->GetScreen("UITossSelection")) : nullptr)
+        JoinScreen(*screen);
+    while (!m_Events.empty() && screens && screens->CheckIsCurrentState<UITossSelection>())
+    {
+        const RoomEvent event = std::move(m_Events.front());
+        m_Events.pop_front();
+        Take(event);
+    }
+}
+
+void OnlineToss::Take(const RoomEvent& event)
+{
+    const Table*        data   = std::get_if<Table>(&event.payload);
+    const SeatedPlayer* sender = MLManager::Instance().FindSender(event);
+    if (!data || !sender)
+        return;
+    const bool          isOwnSide = MLManager::Instance().GetSeats().GetIsOnOwnSide(sender->user);
+    const auto          theirs    = static_cast<TossResult>(data->Get<std::int32_t>(Result));
+    const TossResult    toss      = isOwnSide ? theirs : ChangeTossResultForOpponent(theirs);
+    const std::int32_t* call      = data->Find<std::int32_t>(Call);
+    const bool          isResult =
+        theirs >= TossResult::kUserWonTheTossAndAwaitingChoice && theirs <= TossResult::kOpponentWonTheTossAndAwaitingChoice;
+    if (call && sender == GetCaller() && isResult && (*call == 0 || *call == 1))
+        m_Screen.Get()->TakeCall(toss, GetHasUserWonToss(theirs) ? *call : 1 - *call);
+    else if (!call && sender == GetChooser(isOwnSide) && GetIsTossDecided(theirs) && GetHasUserWonToss(theirs) &&
+             m_Screen.Get()->GetIsWon() == isOwnSide)
+        m_Screen.Get()->TakeChoice(toss);
+}

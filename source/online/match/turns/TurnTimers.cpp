@@ -1,0 +1,153 @@
+#include "online/match/turns/TurnTimers.h"
+
+#include "engine/reflection/Reflect.h"
+#include "match/fielding/FieldSettingScreen.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "online/play/MPTimerPanel.h"
+#include "online/session/MLManager.h"
+#include "presentation/cutscenes/CutScenesController.h"
+#include "presentation/scoreboard/TeamSign.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "user/manager/GameManager.h"
+
+#include <cmath>
+
+using namespace MLEventCodes;
+using Orvel::UI::MPTimerPanel;
+using Protocol::Table;
+
+REFLECT(TurnTimers)
+{}
+
+namespace
+{
+constexpr const char* IsStart  = Params[0];
+constexpr const char* Delay    = Params[1];
+constexpr const char* Duration = Params[2];
+constexpr const char* User     = Params[3];
+constexpr const char* IsPause  = Params[5];
+
+constexpr float LongestLimit = 60;  // seconds; no choice has more
+
+bool GetIsLimit(float seconds)
+{
+    return std::isfinite(seconds) && seconds >= 0 && seconds <= LongestLimit;
+}
+
+bool GetIsAiming(Turn turn)
+{
+    return turn >= Turn::PitchPoint;
+}
+}
+
+void TurnTimers::Join(GamePlayController& play)
+{
+    m_Play = &play;
+    MLManager::Instance().GetEvents().onEvent.Add(this, &TurnTimers::OnEvent);
+}
+
+void TurnTimers::OnDestroy()
+{
+    if (MLManager::IsIntanceCreated())
+        MLManager::Instance().GetEvents().onEvent.RemoveAll(this);
+}
+
+void TurnTimers::OnFrame()
+{
+    const MLManager& session = MLManager::Instance();
+    if (!m_Play || session.GetLocalUserState() == MLState::kGameEnd)
+        return ResuableUIContainer::Hide<MPTimerPanel>();
+    UpdateOwnTurn();
+    if (!GetIsHeld())
+        for (auto& [user, time] : m_Times)
+            if (time.Step(session.GetRealSeconds()) && user == session.GetSeats().GetOwnUser())
+                ChooseForPlayer(m_OwnTurn, *m_Play.Get());
+    ShowTimes();
+}
+
+bool TurnTimers::GetIsHeld() const
+{
+    MLManager& session = MLManager::Instance();
+    return session.GetIsAnybodyAway() || session.GetClient().GetState() != RoomClient::State::InRoom;
+}
+
+void TurnTimers::UpdateOwnTurn()
+{
+    MLManager&        session = MLManager::Instance();
+    const std::string own     = session.GetSeats().GetOwnUser();
+    if (!session.GetSeats().Find(own))
+        return;  // a spectator
+    Countdown& time = m_Times[own];
+    const Turn turn = FindOwnTurn(*m_Play.Get());
+    if (turn != std::exchange(m_OwnTurn, turn))
+    {
+        m_IsPaused = false;
+        time.Stop();
+        if (turn == Turn::None)
+            return session.GetEvents().RaiseEvent(kTimerDataSync, { { IsStart, false }, { User, own } });
+        const Countdown::Limit limit = GetLimit(turn);
+        time.Start(limit);
+        session.GetEvents().RaiseEvent(
+            kTimerDataSync, { { IsStart, true }, { Delay, limit.delay }, { Duration, limit.seconds }, { User, own } });
+    }
+
+    // Setting the field and a pause of the match take none of the bowler's time.
+    const auto* field    = GameObject::FindFirst<FieldSettingScreen>();
+    const bool  isPaused = GetIsAiming(turn) && ((field && field->GetIsOpen()) || m_Play.Get()->GetIsGamePaused());
+    if (isPaused == std::exchange(m_IsPaused, isPaused))
+        return;
+    time.SetIsPaused(isPaused);
+    session.GetEvents().RaiseEvent(kTimerDataSync, { { IsPause, isPaused }, { User, own } });
+}
+
+void TurnTimers::OnEvent(const RoomEvent& event)
+{
+    const Table*        data   = std::get_if<Table>(&event.payload);
+    const SeatedPlayer* sender = MLManager::Instance().FindSender(event);
+    if (event.code != kTimerDataSync || !data || !sender)
+        return;
+    Countdown&   time    = m_Times[sender->user];
+    const float* delay   = data->Find<float>(Delay);
+    const float* seconds = data->Find<float>(Duration);
+    if (const bool* isPaused = data->Find<bool>(IsPause))
+        time.SetIsPaused(*isPaused);
+    else if (!data->Get<bool>(IsStart))
+        time.Stop();
+    else if (delay && seconds && GetIsLimit(*delay) && GetIsLimit(*seconds))
+        time.Start({ *delay, *seconds });
+}
+
+// The own side stands on the left. Before the match is made up there are no faces.
+void TurnTimers::ShowPlayers()
+{
+    const MatchSeats&  seats = MLManager::Instance().GetSeats();
+    const GameManager& game  = *GameManager::Instance();
+    MPTimerPanel&      panel = *ResuableUIContainer::Get<MPTimerPanel>();
+    m_HasFaces               = m_Play.Get()->GetMatchInfo() != nullptr;
+    m_Cards.clear();
+    for (const bool isOwnSide : { true, false })
+        for (const SeatedPlayer& player : seats.GetPlayers())
+            if (seats.GetIsOnOwnSide(player.user) == isOwnSide && m_Cards.size() < panel.GetCardCount())
+            {
+                const int team = isOwnSide ? game.userTeam : game.opponentTeam;
+                panel.GetCard(m_Cards.size()).ShowPlayer(player.name, team, -1, GetTeamColor(team).value_or(Color()));
+                m_Cards.push_back(player.user);
+            }
+}
+
+void TurnTimers::ShowTimes()
+{
+    const CutScenesController* scenes = CutScenesController::Instance();
+    const CutSceneID           scene  = scenes ? scenes->CurrentCutSceneID() : CutSceneID::kNone;
+    // The line-ups leave no room for the cards.
+    if ((scene != CutSceneID::kNone && scene != CutSceneID::kToss) || m_OwnTurn == Turn::Elevens || m_IsPaused)
+        return ResuableUIContainer::Hide<MPTimerPanel>();
+
+    MPTimerPanel& panel = *ResuableUIContainer::Show<MPTimerPanel>();
+    if (m_Cards.empty() || m_HasFaces != (m_Play.Get()->GetMatchInfo() != nullptr))
+        ShowPlayers();
+    panel.SetAnimationState(m_OwnTurn == Turn::Batsman || m_OwnTurn == Turn::Bowler ? 1.0f : 0.0f);
+    for (std::size_t i = 0; i < m_Cards.size(); ++i)
+        panel.GetCard(i).ShowTime(m_Times[m_Cards[i]]);
+}

@@ -1,0 +1,141 @@
+#include "online/match/turns/Turns.h"
+
+#include "core/events/Toasts.h"
+#include "engine/Random.h"
+#include "match/batting/BatsmanController.h"
+#include "match/bowling/BowlerController.h"
+#include "match/bowling/PitchMarker.h"
+#include "match/gameplay/Commands.h"
+#include "match/gameplay/GamePlayController.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "presentation/screens/UIBatsmanSelection.h"
+#include "presentation/screens/UIBowlerSelection.h"
+#include "setup/prematch/SquadLoadingPanel.h"
+#include "setup/prematch/UITossSelection.h"
+
+#include <array>
+
+namespace
+{
+struct TurnRow
+{
+    Turn             turn;
+    Countdown::Limit limit;
+};
+constexpr std::array TurnRows{
+    //       turn                delay, seconds
+    TurnRow{ Turn::None, { 0, 0 } },       TurnRow{ Turn::TossCall, { 5, 15 } },    TurnRow{ Turn::TossChoice, { 5, 10 } },
+    TurnRow{ Turn::Elevens, { 1, 5 } },    TurnRow{ Turn::Batsman, { 5, 15 } },     TurnRow{ Turn::Bowler, { 5, 15 } },
+    TurnRow{ Turn::PitchPoint, { 5, 5 } }, TurnRow{ Turn::DeliveryType, { 1, 5 } }, TurnRow{ Turn::Movement, { 1, 5 } },
+    TurnRow{ Turn::Speed, { 1, 5 } },
+};
+
+// Of a player who has never touched the marker: outside a right-hander's off stump
+constexpr Vector2 UsualPitchPoint{ -0.16f, 6 };
+constexpr float   UntouchedMetres = 0.001f;
+
+Turn GetBowlersTurn(const BowlerController& bowler)
+{
+    const DeliveryInput& input = bowler.GetInput();
+    if (!input.GetIsBegun())
+        return Turn::None;
+    switch (input.GetState())
+    {
+    case BowlerDeliveryState::kNone: return Turn::PitchPoint;  // the camera is still on its way there
+    case BowlerDeliveryState::kAdjustPitchPointer: return input.GetHasAimed() ? Turn::None : Turn::PitchPoint;
+    case BowlerDeliveryState::kSelectDeliveryType: return Turn::DeliveryType;
+    case BowlerDeliveryState::kAdjustSwingOrSpin: return Turn::Movement;
+    case BowlerDeliveryState::kAdjustSpeedoMeter: return Turn::Speed;
+    default: return Turn::None;
+    }
+}
+
+void AimForPlayer(GamePlayController& play)
+{
+    const DeliveryInput& input = play.GetBowlerController()->GetInput();
+    DeliveryCommand      step  = input.GetStep();
+    step.step                  = BowlerDeliveryState::kAdjustPitchPointer;
+    if (glm::distance(step.pitchPoint, PitchMarker::StartPlace) < UntouchedMetres)
+    {
+        const BatsmanController* batsmen = play.GetBatsmanController();
+        const bool isLeftHander          = batsmen && batsmen->GetBatsmanOnStrikeHandType() == Defines::BatsmanHand::kLeftHand;
+        step.pitchPoint                  = { isLeftHander ? -UsualPitchPoint.x : UsualPitchPoint.x, UsualPitchPoint.y };
+    }
+    const AimingArea& area = input.GetAbility().area;
+    step.pitchPoint        = glm::clamp(step.pitchPoint, area.min, area.max);
+    play.GetCommands().Push(step);
+}
+
+int GetStockBall(const BowlerController& bowler)
+{
+    const BowlerStats* figures = bowler.GetCurrentBowlerStat();
+    const auto         type    = figures ? figures->type : Defines::BowlerType::kFast;
+    return static_cast<int>(type == Defines::BowlerType::kOffSpin   ? Defines::BowlingDeliveryType::kOffSpin
+                            : type == Defines::BowlerType::kLegSpin ? Defines::BowlingDeliveryType::kLegSpin
+                                                                    : Defines::BowlingDeliveryType::kStraight);
+}
+
+void AnswerToss(UITossSelection& toss, Turn turn)
+{
+    const bool isFirst = Random::Other().Int(0, 2) == 0;
+    const bool isCall  = turn == Turn::TossCall;
+    Toasts::Raise(isCall    ? isFirst ? "HEADS SELECTED" : "TAILS SELECTED"
+                  : isFirst ? "BATTING SELECTED"
+                            : "BOWLING SELECTED",
+                  true);
+    if (isCall)
+        toss.OnCall(isFirst ? 0 : 1);
+    else
+        toss.OnChoose(isFirst ? 1 : 0);
+}
+
+void ConfirmSelection(AbstractPlayerSelection* screen, const char* who)
+{
+    if (!screen)
+        return;
+    if (!screen->GetHasChosen())
+        Toasts::Raise(std::string("SELECTED THE FIRST AVAILABLE ") + who + " AS DEFAULT CHOICE.", true);
+    screen->OnButtonClick();
+}
+}
+
+Turn FindOwnTurn(const GamePlayController& play)
+{
+    const GamePlayUIController* screens = GamePlayUIController::Instance();
+    if (!screens || play.GetIsReplay())
+        return Turn::None;
+    if (const auto* toss = dynamic_cast<const UITossSelection*>(screens->CurrentState()))
+        return !toss->GetIsAsked() ? Turn::None : toss->GetAwaitsCall() ? Turn::TossCall : Turn::TossChoice;
+    if (const auto* elevens = dynamic_cast<const SquadLoadingPanel*>(screens->CurrentState()))
+        return elevens->GetIsShownWhole() ? Turn::Elevens : Turn::None;
+    if (screens->CheckIsCurrentState<UIBatsmanSelection>())
+        return Turn::Batsman;
+    if (screens->CheckIsCurrentState<UIBowlerSelection>())
+        return Turn::Bowler;
+    const BowlerController* bowler = play.GetBowlerController();
+    return bowler && play.GetDrivers().bowler == Driver::Local ? GetBowlersTurn(*bowler) : Turn::None;
+}
+
+Countdown::Limit GetLimit(Turn turn)
+{
+    return std::ranges::find(TurnRows, turn, &TurnRow::turn)->limit;
+}
+
+void ChooseForPlayer(Turn turn, GamePlayController& play)
+{
+    const GamePlayUIController* screens = GamePlayUIController::Instance();
+    BowlerController*           bowler  = play.GetBowlerController();
+    switch (turn)
+    {
+    case Turn::TossCall:
+    case Turn::TossChoice: return AnswerToss(*dynamic_cast<UITossSelection*>(screens->CurrentState()), turn);
+    case Turn::Elevens: return dynamic_cast<SquadLoadingPanel*>(screens->CurrentState())->Next();
+    case Turn::Batsman: return ConfirmSelection(dynamic_cast<AbstractPlayerSelection*>(screens->CurrentState()), "BATSMAN");
+    case Turn::Bowler: return ConfirmSelection(dynamic_cast<AbstractPlayerSelection*>(screens->CurrentState()), "BOWLER");
+    case Turn::PitchPoint: return AimForPlayer(play);
+    case Turn::DeliveryType: return bowler->OnButtonClick(GetStockBall(*bowler));
+    case Turn::Movement:
+    case Turn::Speed: return bowler->OnButtonClick(-1);
+    default: return;
+    }
+}

@@ -1,0 +1,67 @@
+#include "online/play/MPTimerPanel.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/UiRect.h"
+#include "engine/ui/text/Utf8.h"
+#include "online/match/turns/Countdown.h"
+#include "online/play/TurnRing.h"
+#include "presentation/scoreboard/PlayerFace.h"
+#include "ui/SceneParts.h"
+
+REFLECT(MPTimerCard)
+{
+    FIELD(m_PlayerNameText);
+    FIELD(m_CountDownText);
+    FIELD(m_PlayerIcon);
+    FIELD(m_Slider);
+}
+
+REFLECT(Orvel::UI::MPTimerPanel)
+{
+    Base<AbstractResuableUI>();
+    FIELD(m_Cards);
+    FIELD(m_Strip);
+    FIELD(m_Below);
+    FIELD(m_AboveInChoice);
+}
+
+void MPTimerCard::ShowPlayer(const std::string& name, int team, int picture, const Color& color)
+{
+    m_PlayerNameText.Get()->SetPlainText(Utf8::ToUpper(name));
+    m_PlayerIcon.Get()->Show(team, picture);
+    m_Slider.Get()->SetColor(color);
+}
+
+void MPTimerCard::ShowTime(const Countdown& time)
+{
+    GetGameObject().SetActive(time.GetIsShown());
+    if (!time.GetIsShown())
+        return;
+    const int digit = time.GetDigit();
+    m_Slider.Get()->SetPart(time.GetPart());
+    m_PlayerIcon.Get()->GetGameObject().SetActive(digit < 0);
+    m_CountDownText.Get()->SetPlainText(digit < 0 ? "" : std::to_string(digit));
+}
+
+namespace Orvel::UI
+{
+void MPTimerPanel::OnFrame()
+{
+    constexpr float MovesPerSecond = 3;
+    if (m_Move == m_MovesTo)
+        return;
+    m_Move = MoveTowards(m_Move, m_MovesTo, MovesPerSecond * Clock::Get().GetUnscaledFrameSeconds());
+    Place();
+}
+
+void MPTimerPanel::Place()
+{
+    UiRect& strip = UiRect::Of(*m_Strip.Get());
+    strip.SetAnchors({ 0, 1 - m_Move }, { 0, 1 - m_Move });
+    strip.SetPivot({ 0, 1 - m_Move });
+    strip.SetPosition({ strip.GetPosition().x, m_AboveInChoice * m_Move - m_Below * (1 - m_Move) });
+}
+}

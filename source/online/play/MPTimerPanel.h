@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Math.h"
+#include "ui/framework/AbstractResuableUI.h"
+
+#include <string>
+#include <vector>
+
+class Countdown;
+class PlayerFace;
+class TurnRing;
+
+// One player of an online match, with the time for his choice.
+class MPTimerCard : public Component
+{
+    REFLECTED(MPTimerCard);
+
+public:
+    void ShowPlayer(const std::string& name, int team, int picture, const Color& color);
+    void ShowTime(const Countdown& time);
+
+private:
+    Handle<Text>       m_PlayerNameText;
+    Handle<Text>       m_CountDownText;
+    Handle<PlayerFace> m_PlayerIcon;
+    Handle<TurnRing>   m_Slider;
+};
+
+namespace Orvel::UI
+{
+// Whose turn it is, and how long. A card is seen only while its player has to choose.
+class MPTimerPanel : public AbstractResuableUI
+{
+    REFLECTED(MPTimerPanel);
+
+public:
+    // Where the cards stand: 0 over play, 1 over the choice of a player.
+    void SetAnimationState(float value) { m_MovesTo = value; }
+
+    std::size_t  GetCardCount() const { return m_Cards.size(); }
+    MPTimerCard& GetCard(std::size_t index) const { return *m_Cards[index].Get(); }
+
+protected:
+    void OnInitialize() override { Place(); }
+    void OnFrame() override;
+
+private:
+    void Place();
+
+    std::vector<Handle<MPTimerCard>> m_Cards;
+    Handle<GameObject>               m_Strip;              // all of them
+    float                            m_Below         = 0;  // the top edge over play, in canvas units
+    float                            m_AboveInChoice = 0;  // the bottom edge
+    float                            m_Move          = 0;
+    float                            m_MovesTo       = 0;
+};
+}

@@ -1,0 +1,59 @@
+#include "online/play/WaitingView.h"
+
+#include "engine/animation/VirtualCamera.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchVisibility.h"
+#include "presentation/cutscenes/CutScenesController.h"
+#include "presentation/screens/CameraMove.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "presentation/screens/InGameState.h"
+
+REFLECT(WaitingView)
+{}
+
+namespace
+{
+constexpr float SettleSeconds = 0.2f;  // a scene may begin in the meantime
+}
+
+bool WaitingView::GetIsDue() const
+{
+    const GamePlayController*   play    = GamePlayController::Instance();
+    const MatchInfo*            match   = play ? play->GetMatchInfo() : nullptr;
+    const GamePlayUIController* screens = GamePlayUIController::Instance();
+    const CutScenesController*  scenes  = CutScenesController::Instance();
+    const bool isScreenShown            = screens && screens->CurrentState() && !screens->CheckIsCurrentState<InGameState>();
+    if (!match || isScreenShown || play->GetIsReplay() || (scenes && scenes->CurrentCutSceneID() != CutSceneID::kNone))
+        return false;
+    const Drivers drivers = play->GetDrivers();
+    return (!match->isBatsmanSelected && drivers.striker == Driver::Remote) ||
+           (!match->isBowlerSelected && drivers.field == Driver::Remote);
+}
+
+void WaitingView::OnFrame()
+{
+    m_DueSeconds = GetIsDue() ? m_DueSeconds + Clock::Get().GetUnscaledFrameSeconds() : 0;
+    if (const bool isShown = m_DueSeconds > SettleSeconds; isShown != static_cast<bool>(m_View))
+        Show(isShown);
+}
+
+void WaitingView::Show(bool isShown)
+{
+    constexpr float FieldOfViewDegrees = 46;
+
+    const GamePlayController* play = GamePlayController::Instance();
+    if (play)
+        play->GetVisibility().Hide(*this, isShown ? Sight::ForCutScenes : Sight::None);
+    if (GameObject* view = m_View.Get(); view && !isShown)
+        view->Destroy();
+    m_View = nullptr;
+    if (!isShown)
+        return;
+    m_View = &GameObject::Create("WaitingView");
+    m_View.Get()->Add<VirtualCamera>().SetFieldOfView(FieldOfViewDegrees);
+    m_View.Get()->Add<CameraMove>();
+}
