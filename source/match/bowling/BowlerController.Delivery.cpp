@@ -52,6 +52,15 @@ float GetGearFactor(const GamePlayController& play, StoreBundleType item, KitBag
     return hasKitBag ? GameDataReader::Instance().GetKitBagItemAttribute(item, attribute) : 1;
 }
 
+// Neither a ball that rises over everybody's head nor one that never lands decides a match between people. How far a buff takes
+// another player's bowler is his device's business.
+void LimitToOnlineLengths(AimingArea& area, bool isRemote)
+{
+    constexpr float Shortest = 2.2f, Fullest = 6.7f;
+    area.min.y = isRemote ? Shortest : std::max(area.min.y, Shortest);
+    area.max.y = Fullest;
+}
+
 BallLook FindBallLook(const MatchInfo* match)
 {
     if (!match || !match->laws.isTest)
@@ -78,6 +87,8 @@ DeliverySetup BowlerController::MakeDeliverySetup(const BowlerStats& bowler) con
     setup.ability = GetPlansItself(drivers.bowler)
                         ? GetComputersAbility(bowler)
                         : GetBowlerAbility(bowler, GetGearFactor(play, StoreBundleType::Balls, KitBagItemAttributeType::Swing));
+    if (match && match->laws.isOnline)
+        LimitToOnlineLengths(setup.ability.area, drivers.bowler == Driver::Remote);
     // The better the batting player's man, the more exactly he reads the length.
     if (striker && drivers.striker == Driver::Local && GetPlansItself(drivers.bowler))
         setup.ability.markerScale = GetMarkerScale(static_cast<int>(striker->battingTechnique));
@@ -295,6 +306,11 @@ void BowlerController::ShowMarker()
 int BowlerController::GetBowlerGridIndex() const
 {
     return PitchGrid.GetCell(m_Bowled ? m_Bowled->ball.pitchPoint : m_Input.GetMarker().GetPlace());
+}
+
+void BowlerController::LimitLength(float from, float to)
+{
+    m_Input.LimitLength(from, to);
 }
 
 void BowlerController::SetPitchPointer(int cell)

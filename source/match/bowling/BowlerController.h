@@ -90,6 +90,7 @@ public:
     void OnPlayersReady(float delay);
     void SetLesson(std::optional<BowlingLesson> lesson) { m_Lesson = std::move(lesson); }  // from the next ball on
     void SetPitchPointer(int cell);
+    void LimitLength(float from, float to);  // of this ball, in metres along the pitch
 
     void                 OnBowlerCamAnimationFinishedCallback(BowlerDeliveryState currentbowlerDeliveryState);
     const DeliveryInput& GetInput() const { return m_Input; }

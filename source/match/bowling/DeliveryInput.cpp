@@ -146,6 +146,15 @@ void DeliveryInput::Steer(const Steering& steering, float seconds)
         ChangeMovement(steering.stick.x * MovementPerSecond * seconds);
 }
 
+void DeliveryInput::LimitLength(float from, float to)
+{
+    AimingArea& area = m_Setup.ability.area;
+    area.min.y       = from;
+    area.max.y       = to;
+    m_Marker.SetArea(area);
+    m_Marker.Place({ m_Marker.GetPlace().x, to });
+}
+
 void DeliveryInput::ChangeMovement(float change)
 {
     if (m_Movement == 0)

@@ -45,6 +45,7 @@ public:
     void OnCameraArrived();
     void OnRunUp() { GoTo(BowlerDeliveryState::kReadyToBowl); }
     void PlaceMarker(Vector2 place) { m_Marker.Place(place); }
+    void LimitLength(float from, float to);  // the marker moves to the fuller end
 
     bool                         GetIsBegun() const { return m_IsBegun; }
     BowlerDeliveryState          GetState() const { return m_State; }

@@ -20,6 +20,7 @@ public:
     // Follows a finger that has gone this way since it came down, in canvas units. None: no finger is down.
     void Drag(std::optional<Vector2> way, float seconds);
     void Place(Vector2 place);
+    void SetArea(const AimingArea& area) { m_Area = area; }
 
     void Settle(float driftRadians);
     void Step(float seconds);

@@ -38,6 +38,7 @@ REFLECT(FieldSettingScreen)
     FIELD(m_PlaceText);
     FIELD(m_OutsideText);
     FIELD(m_InformationText);
+    FIELD(m_TimeText);
     FIELD(m_ManualMark);
     FIELD(m_Restrictions);
     FIELD(m_PowerPlay);
@@ -115,6 +116,11 @@ void FieldSettingScreen::Close()
     m_FielderScales.clear();
     m_Field.Get()->PlaceFielders();
     GamePlayController::Instance()->GetVisibility().Restore(*this);
+}
+
+void FieldSettingScreen::ShowTimeLeft(std::string_view words)
+{
+    SetWords(m_TimeText, words);
 }
 
 void FieldSettingScreen::OnOkButtonClick()

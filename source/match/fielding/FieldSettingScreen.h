@@ -22,7 +22,9 @@ class FieldSettingScreen : public Component, public Orvel::IBackListener
 
 public:
     void Open();  // ask PresetFieldingArrangement::GetAccess first
+    void Close();
     bool GetIsOpen() const { return m_Editor.has_value(); }
+    void ShowTimeLeft(std::string_view words);  // of an online match
 
     bool OverrideBack() const override { return false; }
     int  Priority() const override { return 1; }  // before the screen of play, which would pause
@@ -40,7 +42,6 @@ private:
     void OnClickRightOfFieldingType() { StepType(1); }
     void OnManualFieldingClick();
     void OnOkButtonClick();
-    void Close();
 
     void StepMode(int step);
     void StepType(int step);
@@ -57,8 +58,8 @@ private:
     Handle<GameObject>                m_View;  // everything that is seen only while the screen is open
     Handle<FieldPlacesView>           m_Ground;
     Handle<Control>                   m_FirstControl;
-    Handle<Text>                      m_ModeText, m_TypeText, m_AdviceText, m_PlaceText, m_OutsideText, m_InformationText;
-    Handle<GameObject>                m_ManualMark, m_Restrictions, m_PowerPlay, m_InfoImage;
+    Handle<Text>       m_ModeText, m_TypeText, m_AdviceText, m_PlaceText, m_OutsideText, m_InformationText, m_TimeText;
+    Handle<GameObject> m_ManualMark, m_Restrictions, m_PowerPlay, m_InfoImage;
 
     std::optional<FieldEditor> m_Editor;
     std::vector<Vector3>       m_FielderScales;  // as they are in play

@@ -67,6 +67,7 @@ void FieldingArrangement::OnButtonClick()
     case FieldAccess::NotHisField: return game->showToastOnUiThread("ONLY ACTIVE PLAYER CAN CHANGE THE FIELD", true);
     case FieldAccess::FreeHit:
         return game->showToastOnUiThread("FIELD-CHANGE NOT ALLOWED DURING FREEHIT FOR THIS BATSMAN", true);
+    case FieldAccess::OutOfTime: return game->showToastOnUiThread("FIELD-CHANGE TIME EXHAUSTED FOR THIS OVER", true);
     case FieldAccess::Closed: return;
     }
 }

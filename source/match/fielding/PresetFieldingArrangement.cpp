@@ -211,7 +211,9 @@ FieldAccess PresetFieldingArrangement::GetAccess() const
         return FieldAccess::NotHisField;
     if (match && match->isFreehit && match->iScoreInLastBall % 2 == 0)
         return FieldAccess::FreeHit;
-    return bowler->GetDeliveryState() <= BowlerDeliveryState::kAdjustSwingOrSpin ? FieldAccess::Granted : FieldAccess::Closed;
+    if (bowler->GetDeliveryState() > BowlerDeliveryState::kAdjustSwingOrSpin)
+        return FieldAccess::Closed;
+    return isOutOfTime ? FieldAccess::OutOfTime : FieldAccess::Granted;
 }
 
 // A manual field may have as many outside the circle as the preset that it was made from.
@@ -307,7 +309,7 @@ void PresetFieldingArrangement::changeFieldBasedOnRunrate(const MatchInfo& match
                           : match.laws.isTest ? m_Field.mode
                                               : ChooseFieldingMode(overs, GetPhase(match), match.getRunRateCurrentInnings());
     const int  type     = GameDataReader::Instance().getFieldInOtherLength(
-             mode, m_Field.type, match.GetInnings().bounceBallCount, match.getInnningsPercentage(), GetBowlersType(match),
-             GamePlayController::Instance()->GetRecorder().GetValues().bowler);
+        mode, m_Field.type, match.GetInnings().bounceBallCount, match.getInnningsPercentage(), GetBowlersType(match),
+        GamePlayController::Instance()->GetRecorder().GetValues().bowler);
     SetFieldingArrangementOnGroundAndUi(type, mode);
 }

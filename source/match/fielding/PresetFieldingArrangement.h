@@ -12,7 +12,8 @@ enum class FieldAccess {
     Granted,
     Closed,       // he is batting, or the ball is on its way
     NotHisField,  // a partner is bowling
-    FreeHit       // and the same batsman is on strike
+    FreeHit,      // and the same batsman is on strike
+    OutOfTime     // online each over has only so much
 };
 
 // The field that is set. The innings keeps it, and before every ball it is laid out for that ball's striker and bowler. A person
@@ -29,6 +30,7 @@ public:
     const FieldTable&      GetTable() const { return m_FieldingArrangementData; }
     FieldEditor::Situation GetSituation() const;
     FieldAccess            GetAccess() const;
+    bool                   isOutOfTime = false;
 
     // The one setter: the innings remembers the field, and the fielders take their places. It must be valid.
     void SetField(const FieldSetting& field);

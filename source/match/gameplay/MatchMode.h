@@ -54,6 +54,9 @@ public:
     virtual void       PrepareMatch(MatchInfo&) {}
     virtual void       PrepareRestart(MatchInfo&) {}  // the current innings has just been wiped
 
+    // The player wants to pause. False refuses it, and the mode has told him why.
+    virtual bool AskForPause() { return true; }
+
     // The player wants to begin anew. True if the mode names a price of its own, and restarts the match once it is paid.
     virtual bool AskForRestart() { return false; }
 

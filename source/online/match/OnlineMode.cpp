@@ -1,13 +1,21 @@
 #include "engine/scenes/GameObject.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchMode.h"
+#include "online/buffs/MatchBuffs.h"
+#include "online/buffs/UIMultiplayerIngameBuffPanel.h"
 #include "online/match/MatchLink.h"
 #include "online/match/RoleOwners.h"
+#include "online/match/turns/FairPlay.h"
+#include "online/match/turns/FieldClock.h"
+#include "online/match/turns/OnlinePause.h"
 #include "online/match/turns/OnlineToss.h"
+#include "online/match/turns/ScenesInStep.h"
 #include "online/match/turns/TurnTimers.h"
+#include "online/play/PingStatusView.h"
 #include "online/play/WaitingView.h"
 #include "online/results/MatchConcluder.h"
 #include "online/session/MLManager.h"
+#include "ui/framework/ResuableUIContainer.h"
 
 namespace
 {
@@ -27,6 +35,14 @@ public:
         play.GetGameObject().Add<OnlineToss>();
         play.GetGameObject().Add<TurnTimers>().Join(play);
         play.GetGameObject().Add<WaitingView>();
+        play.GetGameObject().Add<OnlinePause>();
+        play.GetGameObject().Add<FieldClock>();
+        play.GetGameObject().Add<ScenesInStep>();
+        play.GetGameObject().Add<FairPlay>();
+        MatchBuffs::Instance().ConsumeMultiplayerBuff();
+        MatchBuffs::Instance().Announce();
+        ResuableUIContainer::Show<UIMultiplayerIngameBuffPanel>();
+        ResuableUIContainer::Show<PingStatusView>()->MoveLeft();
     }
 
     void PrepareMatch(MatchInfo& match) override
@@ -34,6 +50,8 @@ public:
         if (MatchLink* link = m_Link.Get())
             link->GoOnWith(match);
     }
+
+    bool AskForPause() override { return GamePlayController::Instance()->GetComponent<OnlinePause>()->AskForPause(); }
 
     void AdjustDrivers(Drivers& drivers) const override
     {

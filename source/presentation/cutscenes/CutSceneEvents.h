@@ -41,5 +41,6 @@ struct CutSceneEvents
     // "ShowTossCall", "EnableOpnerStat", "PauseDRS": content/CutScenes/Match.staging lists them. A listener that needs an answer
     // from the player calls CutScenesController::pauseCutScene here, and resumeCutScene when it has one.
     Listeners<CutSceneID, std::string_view> onSignal;
-    Listeners<CutSceneID>                   onEnded;  // or skipped; before whatever follows it
+    Listeners<CutSceneID>                   onSkipped;  // by the player
+    Listeners<CutSceneID>                   onEnded;    // or skipped; before whatever follows it
 };

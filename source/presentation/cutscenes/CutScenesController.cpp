@@ -225,6 +225,7 @@ void CutScenesController::StopScene()
 void CutScenesController::Skip()
 {
     m_IsEndDue = true;
+    CutSceneEvents::Get().onSkipped.Call(m_CurrentCutSceneID);
 }
 
 bool CutScenesController::GetCanSkip() const
@@ -236,6 +237,8 @@ bool CutScenesController::GetCanSkip() const
     if (mTimeLineManager.Get()->GetDirector().GetSeconds() < SkipButtonAfterSeconds)
         return false;
     const GameDataReader::CutSceneData* row = GameDataReader::Instance().getNewCusceneDataOf(static_cast<int>(id));
+    if (maySkip)
+        return maySkip(id, row ? row->canSkipBy : 0);
     return !row || row->canSkipBy != -1;
 }
 

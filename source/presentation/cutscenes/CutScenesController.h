@@ -32,6 +32,9 @@ public:
     CutSceneID CurrentCutSceneID() const { return m_CurrentCutSceneID; }  // kNone between scenes
     void       Skip();
 
+    // Online only one player may: asked with the scene's `canSkipBy`.
+    std::function<bool(CutSceneID, int)> maySkip;
+
     // For screens that play along with a scene. `tossIndex` is the face that the coin lands on: 0 heads, 1 tails.
     void pauseCutScene();
     void resumeCutScene(bool endsNow, int tossIndex = -1);

@@ -84,8 +84,9 @@ void UIInGameScreens::OnInGameMainPanelEnableCall(bool show)
 
 void UIInGameScreens::OnPause()
 {
-    GamePlayUIController* screens = GamePlayUIController::Instance();
-    if (screens && screens->CheckIsCurrentState<InGameState>())
+    GamePlayUIController*     screens = GamePlayUIController::Instance();
+    const GamePlayController* play    = GamePlayController::Instance();
+    if (screens && screens->CheckIsCurrentState<InGameState>() && (!play || play->GetMode().AskForPause()))
         screens->SwitchScreen<UIPauseScreen>();
 }
 

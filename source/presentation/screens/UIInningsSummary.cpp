@@ -22,11 +22,18 @@ REFLECT(UIInningsSummary)
     FIELD(m_HeaderText);
     FIELD(m_ResultText);
     FIELD(m_Innings);
+    FIELD(m_Next);
     METHOD(OnButtonClick);
+}
+
+void UIInningsSummary::HideNext()
+{
+    SetShown(m_Next, false);
 }
 
 void UIInningsSummary::Fill(MatchInfo& match)
 {
+    SetShown(m_Next, true);
     const Stoppage    stoppage = GamePlayController::Instance()->GetFlow().GetStoppage();
     const std::string title    = GetStoppageTitle(match, stoppage);
     SetWords(m_HeaderText, title);

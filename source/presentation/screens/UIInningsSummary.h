@@ -11,6 +11,7 @@ class UIInningsSummary : public MatchScreen
     REFLECTED(UIInningsSummary);
 
 public:
+    void HideNext();
     void OnButtonClick();  // on: to the result, or to the next innings
 
 protected:
@@ -22,4 +23,5 @@ private:
     Handle<Text>         m_HeaderText;
     Handle<Text>         m_ResultText;
     Handle<InningsCards> m_Innings;
+    Handle<GameObject>   m_Next;
 };

@@ -49,6 +49,9 @@ REFLECT(UIPauseScreen)
     FIELD(legendMatchInfoPanel);
     FIELD(legendMatchInfoText);
     FIELD(m_RatesText);
+    FIELD(m_PauseTime);
+    FIELD(m_Resume);
+    FIELD(m_ExitWord);
     FIELD(m_Menu);
     FIELD(m_BackToMenu);
     FIELD(viewStadium);
@@ -85,6 +88,16 @@ void ReportRestart(bool isAgreed)
         AnalyticsEvent::Instance().MatchRestart();
 }
 
+const char* GetForfeitQuestion(Defines::MatchType type)
+{
+    if (Has(type, Defines::MatchType::COOP))
+        return "ALL THE PLAYERS ASSOCIATED WITH YOUR TEAM WILL LOSE, DO YOU REALLY WANT TO PROCEED?";
+    if (Has(type, Defines::MatchType::_2PVS2P))
+        return "ALL THE PLAYERS ASSOCIATED WITH YOUR TEAM WILL LOSE AND YOU WILL LOSE REWARDS ASSOCIATED WITH THIS MATCH, "
+               "DO YOU REALLY WANT TO PROCEED?";
+    return "Forfeiting a match would not give any rewards, Are you sure you want to forfeit?";
+}
+
 AdPlacement GetPlacementName(const MatchInfo& match)
 {
     const GameManager* game = GameManager::Instance();
@@ -105,7 +118,7 @@ void UIPauseScreen::OnShow()
 // The button that has paused.
 void UIPauseScreen::OnUpdate()
 {
-    if (Input::Get().GetWentDown(PadButton::Start) && !m_IsStadiumShown)
+    if (Input::Get().GetWentDown(PadButton::Start) && !m_IsStadiumShown && GetCanResume())
         OnResume();
 }
 
@@ -131,6 +144,7 @@ void UIPauseScreen::ConfigScreen(const MatchInfo& match)
     Button_Declare.Get()->SetIsInteractable(match.GetIsUserBatting() && CanDeclare(match));
     Button_Autoplay.Get()->SetIsInteractable(!isSuperOver && match.laws.overs != TooShortForAutoPlay);
     Button_Statistics.Get()->SetIsInteractable(!isSuperOver);
+    SetWords(m_ExitWord, match.laws.isOnline ? "Forfeit" : "Exit");
     const ModeFeatures mode = GamePlayController::Instance()->GetMode().GetFeatures();
     Button_Autoplay.Get()->GetGameObject().SetActive(mode.hasAutoPlay);
     Button_Statistics.Get()->GetGameObject().SetActive(mode.hasScoreCards);
@@ -162,10 +176,21 @@ void UIPauseScreen::ShowStadiumView()
 
 void UIPauseScreen::OnClickBack()
 {
-    if (m_IsStadiumShown)
+    if (m_IsStadiumShown || !GetCanResume())
         RefuseBack();
     else
         OnResume();
+}
+
+bool UIPauseScreen::GetCanResume() const
+{
+    return m_Resume.Get()->GetGameObject().GetIsActive();
+}
+
+void UIPauseScreen::ShowOnlinePause(std::string_view line, bool canResume)
+{
+    SetWords(m_PauseTime, line);
+    m_Resume.Get()->GetGameObject().SetActive(canResume);
 }
 
 void UIPauseScreen::OnResume()
@@ -238,7 +263,7 @@ void UIPauseScreen::ShowExitPopup()
     if (const MatchInfo* match = FindMatch(); match && match->laws.isOnline)
         return PopupBuilder::Reset()
             .SetTitle("FORFEIT")
-            .SetDescription("Forfeiting a match would not give any rewards, Are you sure you want to forfeit?")
+            .SetDescription(GetForfeitQuestion(GameManager::Instance()->GetMatchType()))
             .SetButton("YES", [] { EventManager::TriggerEvent(GameEvents::ON_MATCH_FORFIT); })
             .SetButton("NO")
             .Show();

@@ -13,6 +13,9 @@ class UIPauseScreen : public MatchScreen
 public:
     void OnClickBack() override;  // goes on
 
+    // Of an online match: a line about the time, and whether it was this player who has paused. Only he can go on.
+    void ShowOnlinePause(std::string_view line, bool canResume);
+
     void OnResume();
     void OnScorecard();
     void OnSettings();
@@ -32,11 +35,15 @@ private:
     static void Restart();
     static void Declare();
     static void Exit();
+    bool        GetCanResume() const;
 
     Handle<Text>         m_TextStadiumLocation;
     Handle<Text>         requiredTargetText;
     Handle<InningsCards> m_Innings;
     Handle<Text>         m_RatesText;
+    Handle<Text>         m_PauseTime;
+    Handle<Control>      m_Resume;
+    Handle<Text>         m_ExitWord;
     Handle<GameObject>   m_Menu;
     Handle<Control>      m_BackToMenu;  // from the stadium view
     Handle<Control>      viewStadium;

@@ -80,6 +80,11 @@ void UIScoreCard::ShowScoreCard(Stoppage stoppage)
         SetWords(m_HeaderNote, GetNote(*match, stoppage));
 }
 
+void UIScoreCard::HideNext()
+{
+    SetShown(m_NextBtn, false);
+}
+
 void UIScoreCard::Fill(MatchInfo& match)
 {
     m_ShownInnings = match.currentInningsIndex;

@@ -21,6 +21,9 @@ public:
     // After a ball that stops play; None: from the pause menu, to which it leads back.
     void ShowScoreCard(Stoppage stoppage);
 
+    bool GetIsFromPause() const { return m_IsFromPause; }
+    void HideNext();  // online it goes on by itself
+
     void OnClickBack() override;
     void OnNext();
     void ShowPreviousInnings() { Turn(-1); }

@@ -2,6 +2,7 @@
 
 #include "core/defines/MatchSettings.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
@@ -13,6 +14,7 @@ REFLECT(UIMatchDetails)
     FIELD(m_TimeOfDayText);
     FIELD(m_DifficultyText);
     FIELD(m_OversText);
+    FIELD(m_Difficulty);
 }
 
 bool UIMatchDetails::GetIsDue() const
@@ -30,7 +32,8 @@ void UIMatchDetails::OnShow()
     std::ranges::replace(pitch, '_', '\n');
     SetWords(m_PitchText, match.pitchType == PitchType::Hard ? "Hard pitch" : pitch);  // "Hard" alone translates as difficult
     SetWords(m_TimeOfDayText, match.stadiumMode == 0 ? "DAY" : "NIGHT");
-    SetWords(m_DifficultyText, GameManager::Instance()->IsSinglePlayer() ? match.difficulty : "");
+    SetWords(m_DifficultyText, match.difficulty);
+    SetShown(m_Difficulty, GameManager::Instance()->IsSinglePlayer());
     SetWords(m_OversText, std::to_string(match.overs));
     CallLater(&UIMatchDetails::Finish, SecondsToRead);
 }

@@ -22,4 +22,6 @@ private:
     Handle<Text> m_TimeOfDayText;
     Handle<Text> m_DifficultyText;
     Handle<Text> m_OversText;
+
+    Handle<GameObject> m_Difficulty;  // the whole box: between people there is none
 };

@@ -8,6 +8,8 @@
 #include "online/session/MLManager.h"
 #include "presentation/cutscenes/CutScenesController.h"
 #include "presentation/scoreboard/TeamSign.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "presentation/screens/UIPauseScreen.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "user/manager/GameManager.h"
 
@@ -138,10 +140,12 @@ void TurnTimers::ShowPlayers()
 
 void TurnTimers::ShowTimes()
 {
-    const CutScenesController* scenes = CutScenesController::Instance();
-    const CutSceneID           scene  = scenes ? scenes->CurrentCutSceneID() : CutSceneID::kNone;
+    const CutScenesController*  scenes   = CutScenesController::Instance();
+    const CutSceneID            scene    = scenes ? scenes->CurrentCutSceneID() : CutSceneID::kNone;
+    const GamePlayUIController* screens  = GamePlayUIController::Instance();
+    const bool                  isPaused = m_IsPaused || (screens && screens->CheckIsCurrentState<UIPauseScreen>());
     // The line-ups leave no room for the cards.
-    if ((scene != CutSceneID::kNone && scene != CutSceneID::kToss) || m_OwnTurn == Turn::Elevens || m_IsPaused)
+    if ((scene != CutSceneID::kNone && scene != CutSceneID::kToss) || m_OwnTurn == Turn::Elevens || isPaused)
         return ResuableUIContainer::Hide<MPTimerPanel>();
 
     MPTimerPanel& panel = *ResuableUIContainer::Show<MPTimerPanel>();

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "core/defines/KitBagItems.h"
+#include "engine/Handle.h"
+#include "engine/time/Tweens.h"
+#include "ui/framework/AbstractResuableUI.h"
+
+#include <vector>
+
+class Button;
+class Icon;
+class Image;
+class UiRect;
+struct MultiplayerBuffItem;
+
+// The bowler's button for one buff.
+class UIMultiplayerBuffItem : public Component
+{
+    REFLECTED(UIMultiplayerBuffItem);
+
+public:
+    enum class BuffState { None, Disable, Active, Inprogress, Consume };
+
+    Listeners<const MultiplayerBuffItem&> onUsed;
+
+    void Init(MultiplayerBuffItemID buff);
+    void Update(bool canBeUsed);  // now, by the rules of the match
+    void UpdateStateOnReset();    // after the ball
+
+private:
+    void OnButtonClick();
+    void SetState(BuffState state);
+
+    Handle<Button> m_Button;
+    Handle<Icon>   m_BuffIcon;
+    Handle<Image>  m_BuffIconBg;
+    Handle<Text>   m_StatusText;
+
+    const MultiplayerBuffItem* m_Item  = nullptr;  // of the tables, which outlive every screen
+    BuffState                  m_State = BuffState::None;
+};
+
+// The buffs that the bowling player carries, one a ball. The batting player reads what was used against him.
+class UIMultiplayerIngameBuffPanel : public AbstractResuableUI
+{
+    REFLECTED(UIMultiplayerIngameBuffPanel);
+
+protected:
+    void OnInitialize() override;
+    void OnFrame() override;
+
+private:
+    void SetBuffItem();
+    void OnUsed(const MultiplayerBuffItem& buff);
+    void OnBallScored();
+    void ShowZone(const MultiplayerBuffItem& buff);
+    void ShowFeedBack(MultiplayerBuffItemID buff);
+
+    std::vector<Handle<UIMultiplayerBuffItem>> m_BuffItems;
+    Handle<GameObject>                         m_BuffParent;
+    Handle<UiRect>                             m_BuffFeedBackObject;
+    Handle<Text>                               m_BuffFeedbackText;
+
+    Handle<GameObject> m_Zone;  // on the pitch, where the ball has to land
+    bool               m_IsMultiplayerBuffInProgress = false;
+    float              m_FeedBackSeconds             = 0;  // since it began to slide in; 0: none
+};

@@ -1,0 +1,108 @@
+#include "online/match/turns/FieldClock.h"
+
+#include "core/defines/MatchDefines.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "match/fielding/FieldSettingScreen.h"
+#include "match/fielding/PresetFieldingArrangement.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchInfo.h"
+#include "online/session/MLManager.h"
+#include "ui/notices/CommonUIHandler.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+using namespace MLEventCodes;
+using Protocol::Table;
+
+REFLECT(FieldClock)
+{}
+
+namespace
+{
+constexpr float kMaxFieldChangeTime = 60;  // seconds an over
+constexpr float LeastToOpen         = 2;
+
+std::string DescribeWait(float seconds)
+{
+    const Defines::MatchType type = GameManager::Instance()->GetMatchType();
+    if (Has(type, Defines::MatchType::_2PVS2P))
+        return fmt::format("PLEASE WAIT, OTHER TEAM IS \nCHANGING THE FIELD, {:.0f} SECONDS...", seconds);
+    if (Has(type, Defines::MatchType::COOP))
+        return fmt::format("PLEASE WAIT, OTHER PLAYER IS \nCHANGING THE FIELD, {:.0f} SECONDS...", seconds);
+    return fmt::format("PLEASE WAIT...\nOPPONENT IS CHANGING THE FIELD, {:.0f} SECONDS...", seconds);
+}
+}
+
+void FieldClock::OnCreate()
+{
+    m_FieldChangeTimerPerOver = kMaxFieldChangeTime;
+    MatchEvents::Get().onInningsBegun.Add(this, &FieldClock::Refill);
+    MatchEvents::Get().onOverEnded.Add(this, &FieldClock::Refill);
+    MLManager::Instance().GetEvents().onEvent.Add(this, &FieldClock::OnEvent);
+}
+
+void FieldClock::OnDestroy()
+{
+    if (MLManager::IsIntanceCreated())
+        MLManager::Instance().GetEvents().onEvent.RemoveAll(this);
+}
+
+void FieldClock::Refill(const MatchInfo&)
+{
+    m_FieldChangeTimerPerOver = kMaxFieldChangeTime;
+}
+
+void FieldClock::OnFrame()
+{
+    const float seconds = MLManager::Instance().GetRealSeconds();
+    if (!m_Screen)
+        m_Screen = GameObject::FindFirst<FieldSettingScreen>();
+    if (m_Screen)
+        UpdateScreen(seconds);
+    if (m_WaitSeconds > 0)
+        UpdateWait(seconds);
+}
+
+void FieldClock::UpdateScreen(float seconds)
+{
+    FieldSettingScreen& screen = *m_Screen.Get();
+    const bool          isOpen = screen.GetIsOpen();
+    if (isOpen != std::exchange(m_IsOpen, isOpen))
+    {
+        Table news{ { Params[0], isOpen } };
+        if (isOpen)
+            news.Set(Params[1], m_FieldChangeTimerPerOver);
+        MLManager::Instance().GetEvents().RaiseEvent(kFieldChange, std::move(news));
+    }
+    if (isOpen)
+    {
+        m_FieldChangeTimerPerOver -= seconds;
+        screen.ShowTimeLeft(fmt::format("TIMER PER OVER: {:.0f} SECONDS...", std::max(m_FieldChangeTimerPerOver, 0.0f)));
+        if (m_FieldChangeTimerPerOver <= 0)
+            screen.Close();
+    }
+    if (PresetFieldingArrangement* field = GamePlayController::Instance()->GetPresetFieldingArrangement())
+        field->isOutOfTime = m_FieldChangeTimerPerOver <= LeastToOpen;
+}
+
+void FieldClock::UpdateWait(float seconds)
+{
+    m_WaitSeconds -= seconds;
+    CommonUIHandler::Instance().SetMLInfoActive(m_WaitSeconds > 0, DescribeWait(m_WaitSeconds));
+}
+
+void FieldClock::OnEvent(const RoomEvent& event)
+{
+    const Table* data = std::get_if<Table>(&event.payload);
+    if (event.code != kFieldChange || !data || !MLManager::Instance().FindSender(event))
+        return;
+    const float left = data->Get<bool>(Params[0]) ? data->Get<float>(Params[1]) : 0;
+    if (m_WaitSeconds > 0 && left <= 0)
+        CommonUIHandler::Instance().SetMLInfoActive(false);
+    m_WaitSeconds = std::isfinite(left) ? std::min(left, kMaxFieldChangeTime) : 0;
+}

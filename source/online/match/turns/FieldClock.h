@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <string>
+
+class FieldSettingScreen;
+class MatchInfo;
+struct RoomEvent;
+
+// The fielding player has a minute an over to change his field. The others see how much of it is left.
+class FieldClock : public Component
+{
+    REFLECTED(FieldClock);
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override;
+    void OnDestroy() override;
+
+private:
+    void Refill(const MatchInfo&);
+    void UpdateScreen(float seconds);
+    void UpdateWait(float seconds);
+    void OnEvent(const RoomEvent& event);
+
+    Handle<FieldSettingScreen> m_Screen;
+    float                      m_FieldChangeTimerPerOver = 0;  // seconds that are left
+    float                      m_WaitSeconds             = 0;  // that another player may still take
+    bool                       m_IsOpen                  = false;
+};

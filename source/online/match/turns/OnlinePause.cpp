@@ -1,0 +1,113 @@
+#include "online/match/turns/OnlinePause.h"
+
+#include "core/events/Toasts.h"
+#include "engine/reflection/Reflect.h"
+#include "match/gameplay/GamePlayController.h"
+#include "online/session/MLManager.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "presentation/screens/InGameState.h"
+#include "presentation/screens/UIPauseScreen.h"
+#include "ui/notices/CommonUIHandler.h"
+
+#include <fmt/format.h>
+
+using namespace MLEventCodes;
+using Protocol::Table;
+
+REFLECT(OnlinePause)
+{}
+
+namespace
+{
+constexpr int   MostPauses     = 3;
+constexpr float LongestPause   = 15;  // seconds
+constexpr float LineMayTake    = 5;   // until the other device must have said that play goes on
+constexpr auto  OpponentPauses = "PLEASE WAIT, OPPONENT HAS PAUSED THE GAME.";
+}
+
+void OnlinePause::OnCreate()
+{
+    MLManager::Instance().GetEvents().onEvent.Add(this, &OnlinePause::OnEvent);
+}
+
+void OnlinePause::OnDestroy()
+{
+    if (MLManager::IsIntanceCreated())
+        MLManager::Instance().GetEvents().onEvent.RemoveAll(this);
+}
+
+bool OnlinePause::AskForPause()
+{
+    if (!m_Pauser.empty())
+        return false;
+    if (m_CurrentInGamePauseAttempts >= MostPauses)
+    {
+        Toasts::Raise("YOU HAVE REACHED THE MAXIMUM ATTEMPTS ALLOWED TO PAUSE THE GAME.", true);
+        return false;
+    }
+    ++m_CurrentInGamePauseAttempts;
+    m_Pauser      = MLManager::Instance().GetSeats().GetOwnUser();
+    m_SecondsLeft = LongestPause;
+    m_IsOwn = m_IsMenuOpen = true;
+    SendPause(true);
+    return true;
+}
+
+void OnlinePause::SendPause(bool isPaused) const
+{
+    MLManager::Instance().GetEvents().RaiseEvent(kPauseIngame, { { Params[0], isPaused } });
+}
+
+void OnlinePause::OnEvent(const RoomEvent& event)
+{
+    const Table*        data   = std::get_if<Table>(&event.payload);
+    const SeatedPlayer* sender = MLManager::Instance().FindSender(event);
+    const bool*         pauses = event.code == kPauseIngame && data ? data->Find<bool>(Params[0]) : nullptr;
+    if (!pauses || !sender)
+        return;
+    if (!*pauses && sender->user == m_Pauser)
+        return End();
+    if (!*pauses || !m_Pauser.empty())
+        return;
+    // Between two balls another screen may be open. It stays, and the next ball waits.
+    GamePlayUIController* screens = GamePlayUIController::Instance();
+    m_Pauser                      = sender->user;
+    m_SecondsLeft                 = LongestPause + LineMayTake;
+    m_IsOwn                       = false;
+    m_IsMenuOpen                  = screens && screens->CheckIsCurrentState<InGameState>();
+    if (m_IsMenuOpen)
+        screens->SwitchScreen<UIPauseScreen>();
+}
+
+void OnlinePause::OnFrame()
+{
+    GamePlayUIController* screens = GamePlayUIController::Instance();
+    if (m_Pauser.empty() || !screens)
+        return;
+    m_SecondsLeft -= MLManager::Instance().GetRealSeconds();
+    const bool isBackInPlay = m_IsMenuOpen && !screens->GetIsMovingOn() && screens->CheckIsCurrentState<InGameState>();
+    if (m_SecondsLeft <= 0 || isBackInPlay)
+        End();
+    else
+        Show(dynamic_cast<UIPauseScreen*>(screens->CurrentState()));
+}
+
+void OnlinePause::Show(UIPauseScreen* screen) const
+{
+    const std::string time = fmt::format("TIME REMAINING: {:.0f} SECONDS", m_SecondsLeft);
+    if (screen)
+        screen->ShowOnlinePause(m_IsOwn ? time : OpponentPauses, m_IsOwn);
+    else if (!m_IsMenuOpen)
+        CommonUIHandler::Instance().SetMLInfoActive(true, OpponentPauses);
+}
+
+void OnlinePause::End()
+{
+    m_Pauser.clear();
+    if (std::exchange(m_IsOwn, false))
+        SendPause(false);
+    if (!std::exchange(m_IsMenuOpen, false))
+        return CommonUIHandler::Instance().SetMLInfoActive(false);
+    if (GamePlayUIController* screens = GamePlayUIController::Instance())
+        screens->ShowPlay();
+}

@@ -1,0 +1,138 @@
+#include "online/match/turns/ScenesInStep.h"
+
+#include "data/tables/GameDataReader.h"
+#include "data/tables/ShowTables.h"
+#include "engine/reflection/Reflect.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
+#include "online/match/RoleOwners.h"
+#include "online/session/MLManager.h"
+#include "presentation/cutscenes/CutSceneEvents.h"
+#include "presentation/cutscenes/CutScenesController.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "presentation/screens/UIInningsSummary.h"
+#include "presentation/screens/UIScoreCard.h"
+
+using namespace MLEventCodes;
+using Protocol::Table;
+
+REFLECT(ScenesInStep)
+{}
+
+namespace
+{
+constexpr const char* SceneKey = "R12";
+
+constexpr float CardSeconds = 3;
+
+// Who may skip, as the table of scenes has it
+enum SkipBy { Nobody = -1, Home = 0, Bowler = 1, Batsman = 2 };
+
+// The match is decided: each may leave when he has seen enough.
+bool GetIsEveryonesEnd(CutSceneID scene)
+{
+    const MatchInfo* match = GamePlayController::Instance()->GetMatchInfo();
+    return scene == CutSceneID::KFieldingTeamWin || scene == CutSceneID::KBattingTeamWinA ||
+           scene == CutSceneID::KPresentation ||
+           (scene == CutSceneID::KEndOfInnings && match && match->currentInningsIndex > 0);
+}
+
+bool GetMaySkip(const SeatedPlayer* player, CutSceneID scene, int skipBy)
+{
+    const MatchInfo*  match = GamePlayController::Instance()->GetMatchInfo();
+    const MatchSeats& seats = MLManager::Instance().GetSeats();
+    if (!player || skipBy == Nobody)
+        return false;
+    if (GetIsEveryonesEnd(scene))
+        return true;
+    const RoleOwners    owners = match ? GetRoleOwners(*match, seats) : RoleOwners();
+    const SeatedPlayer* owner  = skipBy == Bowler ? owners.bowler : skipBy == Batsman ? owners.striker : nullptr;
+    return player == (owner ? owner : seats.GetHomePlayer(UserTeam::TeamA));
+}
+}
+
+void ScenesInStep::OnCreate()
+{
+    MLManager::Instance().GetEvents().onEvent.Add(this, &ScenesInStep::OnEvent);
+    CutSceneEvents::Get().onSkipped.Add(this, &ScenesInStep::OnSkipped);
+    MatchEvents::Get().onBallArmed.Add(*this, [this] { m_Skipped = CutSceneID::kNone; });
+}
+
+void ScenesInStep::OnStart()
+{
+    if (CutScenesController* scenes = CutScenesController::Instance())
+        scenes->maySkip = [](CutSceneID scene, int skipBy) {
+            const MatchSeats& seats = MLManager::Instance().GetSeats();
+            return GetMaySkip(seats.Find(seats.GetOwnUser()), scene, skipBy);
+        };
+}
+
+void ScenesInStep::OnDestroy()
+{
+    if (MLManager::IsIntanceCreated())
+        MLManager::Instance().GetEvents().onEvent.RemoveAll(this);
+}
+
+void ScenesInStep::OnSkipped(CutSceneID scene)
+{
+    if (!m_IsEcho && scene != CutSceneID::kNone && !GetIsEveryonesEnd(scene))
+        MLManager::Instance().GetEvents().RaiseEvent(kCutSceneSkip, { { SceneKey, static_cast<std::int32_t>(scene) } });
+}
+
+void ScenesInStep::OnEvent(const RoomEvent& event)
+{
+    const Table*        data   = std::get_if<Table>(&event.payload);
+    const SeatedPlayer* sender = MLManager::Instance().FindSender(event);
+    if (event.code != kCutSceneSkip || !data || !sender)
+        return;
+    const std::int32_t id  = data->Get<std::int32_t>(SceneKey, -1);
+    const auto*        row = GameDataReader::Instance().getNewCusceneDataOf(id);
+    if (GetMaySkip(sender, static_cast<CutSceneID>(id), row ? row->canSkipBy : 0))
+        m_Skipped = static_cast<CutSceneID>(id);
+}
+
+void ScenesInStep::SkipIfCurrent()
+{
+    CutScenesController* scenes = CutScenesController::Instance();
+    if (m_Skipped == CutSceneID::kNone || !scenes || scenes->CurrentCutSceneID() != m_Skipped)
+        return;
+    m_Skipped = CutSceneID::kNone;
+    m_IsEcho  = true;
+    scenes->Skip();
+    m_IsEcho = false;
+}
+
+void ScenesInStep::OnFrame()
+{
+    SkipIfCurrent();
+    TurnCards(MLManager::Instance().GetRealSeconds());
+}
+
+// Nobody waits for the other one's Next. Only the last cards stay as long as the player likes.
+void ScenesInStep::TurnCards(float seconds)
+{
+    const GamePlayUIController* screens = GamePlayUIController::Instance();
+    auto*                       card    = screens ? dynamic_cast<UIScoreCard*>(screens->CurrentState()) : nullptr;
+    auto*                       summary = screens ? dynamic_cast<UIInningsSummary*>(screens->CurrentState()) : nullptr;
+    const bool                  isOver  = GamePlayController::Instance()->GetFlow().GetStoppage() == Stoppage::Match;
+    if ((!card || card->GetIsFromPause()) && !summary)
+        m_CardSeconds = 0;
+    else if (!isOver)
+    {
+        if (card)
+            card->HideNext();
+        else
+            summary->HideNext();
+        m_CardSeconds += seconds;
+    }
+    if (m_CardSeconds < CardSeconds)
+        return;
+    m_CardSeconds = 0;
+    if (card)
+        card->OnNext();
+    else
+        summary->OnButtonClick();
+}

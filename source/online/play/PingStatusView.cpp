@@ -1,0 +1,89 @@
+#include "online/play/PingStatusView.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/UiRect.h"
+#include "online/session/MLManager.h"
+#include "ui/SceneParts.h"
+
+#include <algorithm>
+#include <cmath>
+#include <fmt/format.h>
+
+REFLECT(PingStatusView)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(m_WifiImages);
+    FIELD(m_PingText);
+    FIELD(m_PanelTransform);
+    FIELD(m_Spectate);
+    FIELD(m_SpectateCount);
+}
+
+namespace
+{
+constexpr std::array SlowestPings{ 50, 100, 300, 500, 700, 1000 };  // milliseconds, with six bars to one
+constexpr Color      NoBar{ 1, 1, 1, 0.35f };
+
+constexpr Color SignalColors[] = { { 0.93f, 0.27f, 0.22f, 1 }, { 1, 0.77f, 0.24f, 1 }, { 0.29f, 0.85f, 0.5f, 1 } };
+
+Color GetSignalColor(float quality)
+{
+    const float       place = quality * 2;
+    const std::size_t from  = place < 1 ? 0 : 1;
+    return Lerp(SignalColors[from], SignalColors[from + 1], place - static_cast<float>(from));
+}
+}
+
+int GetSignalBars(int milliseconds)
+{
+    const auto slower = std::ranges::lower_bound(SlowestPings, milliseconds);
+    return milliseconds < 0 ? 0 : static_cast<int>(SlowestPings.end() - slower);
+}
+
+void PingStatusView::OnInitialize()
+{
+    ShowPing(-1);
+    MoveLeft();
+}
+
+void PingStatusView::OnFrame()
+{
+    const RoomClient& line = MLManager::Instance().GetClient();
+    ShowPing(line.GetIsConnected() ? static_cast<int>(std::lround(line.GetRoundTripSeconds() * 1000)) : -1);
+    ShowWatchers();
+}
+
+void PingStatusView::ShowPing(int milliseconds)
+{
+    if (std::exchange(m_Cache, milliseconds) == milliseconds)
+        return;
+    const int   bars  = GetSignalBars(milliseconds);
+    const Color color = GetSignalColor(static_cast<float>(bars) / static_cast<float>(SlowestPings.size()));
+    m_PingText.Get()->SetPlainText(milliseconds < 0 ? "n/a" : fmt::format("{} ms", milliseconds));
+    for (int i = 0; i < std::ssize(m_WifiImages); ++i)
+        m_WifiImages[static_cast<std::size_t>(i)].Get()->SetColor(i < bars ? color : NoBar);
+}
+
+void PingStatusView::ShowWatchers() const
+{
+    const RoomClient& line  = MLManager::Instance().GetClient();
+    const auto&       there = line.GetRoom().players;
+    const auto        count = line.GetState() != RoomClient::State::InRoom
+                                  ? 0
+                                  : std::ranges::count_if(there, [](const auto& player) { return player.second.isSpectator; });
+    SetShown(m_Spectate, count > 0);
+    SetWords(m_SpectateCount, std::to_string(count));
+}
+
+void PingStatusView::Place(float side)
+{
+    constexpr Vector2 FromCorner{ 12, -44 };
+
+    UiRect& panel = UiRect::Of(*m_PanelTransform.Get());
+    panel.SetAnchors({ side, 1 }, { side, 1 });
+    panel.SetPivot({ side, 1 });
+    panel.SetPosition({ FromCorner.x * (1 - 2 * side), FromCorner.y });
+}
