@@ -152,6 +152,8 @@ void UIMultiplayerIngameBuffPanel::ShowZone(const MultiplayerBuffItem& buff)
 
 void UIMultiplayerIngameBuffPanel::OnFrame()
 {
+    if (!GamePlayController::Instance())
+        return;
     const GamePlayController& play   = *GamePlayController::Instance();
     const BowlerController*   bowler = play.GetBowlerController();
     const bool isBowling             = bowler && play.GetDrivers().bowler == Driver::Local && bowler->GetInput().GetIsBegun() &&

@@ -1,21 +1,12 @@
 #include "engine/scenes/GameObject.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchMode.h"
-#include "online/buffs/MatchBuffs.h"
-#include "online/buffs/UIMultiplayerIngameBuffPanel.h"
 #include "online/match/MatchLink.h"
 #include "online/match/RoleOwners.h"
-#include "online/match/turns/FairPlay.h"
-#include "online/match/turns/FieldClock.h"
+#include "online/match/turns/JoinTurns.h"
 #include "online/match/turns/OnlinePause.h"
-#include "online/match/turns/OnlineToss.h"
-#include "online/match/turns/ScenesInStep.h"
-#include "online/match/turns/TurnTimers.h"
-#include "online/play/PingStatusView.h"
-#include "online/play/WaitingView.h"
 #include "online/results/MatchConcluder.h"
 #include "online/session/MLManager.h"
-#include "ui/framework/ResuableUIContainer.h"
 
 namespace
 {
@@ -32,17 +23,7 @@ public:
         play.GetGameObject().Add<MatchConcluder>().Join(play);  // first: it tells the server how the match has ended
         m_Link = &play.GetGameObject().Add<MatchLink>();
         m_Link.Get()->Join(play);
-        play.GetGameObject().Add<OnlineToss>();
-        play.GetGameObject().Add<TurnTimers>().Join(play);
-        play.GetGameObject().Add<WaitingView>();
-        play.GetGameObject().Add<OnlinePause>();
-        play.GetGameObject().Add<FieldClock>();
-        play.GetGameObject().Add<ScenesInStep>();
-        play.GetGameObject().Add<FairPlay>();
-        MatchBuffs::Instance().ConsumeMultiplayerBuff();
-        MatchBuffs::Instance().Announce();
-        ResuableUIContainer::Show<UIMultiplayerIngameBuffPanel>();
-        ResuableUIContainer::Show<PingStatusView>()->MoveLeft();
+        JoinTurns(play);
     }
 
     void PrepareMatch(MatchInfo& match) override

@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "online/buffs/UIMultiplayerBuffSelectionPanel.h"
 #include "online/leagues/Leagues.h"
 #include "online/team/MultiplayerMainMenuView.h"
 #include "online/team/RankedMatchUpView.h"
@@ -45,6 +46,7 @@ REFLECT(MultiplayerToursMenu)
     FIELD(m_LeagueScoreObj);
     FIELD(m_LeagueScoreText);
     FIELD(m_PlayNowButton);
+    FIELD(m_Buffs);
     METHOD(OnPlayNowButtonClicked);
     METHOD(OnUnranked);
 }
@@ -86,6 +88,14 @@ void MultiplayerToursMenu::OnShow()
     m_CurrentSelectedTour = tours.GetIsLocked(last) ? 0 : last;
     ChooseOvers(m_Window.isOpen ? tours.overs : 2);
     AnalyticsEvent::Instance().MultiplayerEnter("MultiplayerToursMenu");
+}
+
+void MultiplayerToursMenu::OnClickBack()
+{
+    if (m_Buffs.Get()->IsMultiplayerBuffPanelActive())
+        m_Buffs.Get()->OnClosePanelClick();
+    else
+        AnimatableState::OnClickBack();
 }
 
 void MultiplayerToursMenu::PlayAgain()
@@ -166,6 +176,7 @@ void MultiplayerToursMenu::OnPlayNowButtonClicked()
     const int price = tours.GetPrice(m_CurrentSelectedTour);
     if (price > 0 && !GameManager::Instance()->GetUserWallet().CanPurchase(Wallet::Coins, price))
         return Refuse("Not enough coins", "Make sure you have enough currency to enter this tour");
+    m_Buffs.Get()->EquippeddSelectedBuff();
     tours.StartTour(m_CurrentSelectedTour);
     AnalyticsEvent::Instance().OnMultiplayerOverSelection(tours.overs);
     RankedMatchUpView::Open(

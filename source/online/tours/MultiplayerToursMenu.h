@@ -11,6 +11,7 @@ class ChoiceRow;
 class MultiplayerTourView;
 class Text;
 class UIGenericButton;
+class UIMultiplayerBuffSelectionPanel;
 
 // Chooses a tour and the length of the match, and then looks for an opponent who has chosen the same.
 class MultiplayerToursMenu : public Orvel::UI::AnimatableState
@@ -19,6 +20,8 @@ class MultiplayerToursMenu : public Orvel::UI::AnimatableState
 
 public:
     void PlayAgain();  // on the tour that was played last
+
+    void OnClickBack() override;  // closes the list of buffs first
 
 protected:
     void OnInitialize() override;
@@ -48,6 +51,7 @@ private:
     Handle<GameObject>                       m_LeagueScoreObj;
     Handle<Text>                             m_LeagueScoreText;
     Handle<UIGenericButton>                  m_PlayNowButton;
+    Handle<UIMultiplayerBuffSelectionPanel>  m_Buffs;
 
     int            m_CurrentSelectedTour = 0;
     FiveOverWindow m_Window;

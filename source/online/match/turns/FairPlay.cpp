@@ -1,10 +1,10 @@
 #include "online/match/turns/FairPlay.h"
 
+#include "core/events/EventManager.h"
 #include "core/events/Toasts.h"
 #include "engine/reflection/Reflect.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
-#include "match/gameplay/MatchFlow.h"
 
 REFLECT(FairPlay)
 {
@@ -37,5 +37,5 @@ void FairPlay::OnBallScored(const BallScored& ball)
 
 void FairPlay::GiveUp()
 {
-    GamePlayController::Instance()->GetFlow().LeaveMatch();
+    EventManager::TriggerEvent(GameEvents::ON_MATCH_FORFIT);
 }

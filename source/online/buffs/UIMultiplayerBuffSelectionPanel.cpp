@@ -1,0 +1,164 @@
+#include "online/buffs/UIMultiplayerBuffSelectionPanel.h"
+
+#include "core/defines/ItemAttributes.h"
+#include "data/tables/EncryptedTable.h"
+#include "data/tables/GameDataReader.h"
+#include "economy/store/PurchaseManager.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Icon.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
+#include "online/buffs/BuffLooks.h"
+#include "online/buffs/MatchBuffs.h"
+#include "setup/options/Costs.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "telemetry/ads/AdPlacement.h"
+#include "ui/SceneParts.h"
+#include "ui/widgets/CurrencyIcons.h"
+#include "ui/widgets/UIGenericButton.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+REFLECT(UIMultiplayerBuffPrefabItem)
+{
+    FIELD(m_ItemIcon);
+    FIELD(m_ItemHeading);
+    FIELD(m_ItemDesc);
+    FIELD(m_Button);
+    METHOD(OnPurchaseButtonClick);
+}
+
+REFLECT(UIMultiplayerBuffSelectionPanel)
+{
+    FIELD(m_BuffSlotItems);
+    FIELD(m_BuffPurchasePanel);
+    FIELD(m_BuffPurchaseItemList);
+    METHOD(OnClickBuffSlot);
+    METHOD(OnClosePanelClick);
+}
+
+void UIMultiplayerBuffPrefabItem::Init(const MultiplayerBuffItem& buff)
+{
+    m_ItemData = &buff;
+    m_ItemIcon.Get()->SetIcon(GetBuffIcon(buff.productID));
+    SetWords(m_ItemHeading, buff.productName);
+    SetWords(m_ItemDesc, buff.productDesc);
+}
+
+void UIMultiplayerBuffPrefabItem::RefreshUIItemData(int available, bool isInSlot)
+{
+    UIGenericButton& button = *m_Button.Get();
+    m_Available             = available;
+    m_IsEquipped            = isInSlot;
+    if (isInSlot)
+        button.SetEquipUpdateButton("EQUIPPED", ButtonType::GREEN, false, 0);
+    else if (available > 0)
+        button.SetEquipUpdateButton("EQUIP", ButtonType::LIGHTBLUE, true, available);
+    else if (m_ItemData->purchaseCost.type == ItemType::Ads)
+        button.SetAdButton("", "WATCH AD", ButtonType::YELLOW);
+    else
+        button.SetUIButtonType(FormatAmount(m_ItemData->purchaseCost.value), &m_ItemData->purchaseCost);
+}
+
+void UIMultiplayerBuffPrefabItem::OnPurchaseButtonClick()
+{
+    if (m_IsEquipped)
+        return;
+    if (m_Available > 0)
+        return onEquip.Call(m_ItemData->productID);
+    PurchaseManager& store = PurchaseManager::Instance();
+    if (m_ItemData->purchaseCost.type == ItemType::Ads)
+        WatchVideoThen(*this, ToText(AdPlacement::MP_Buff), [this] {
+            PurchaseManager::Instance().AddItemToInventory(
+                { .type = ItemType::MultiPlayerBuff, .subType = ToText(m_ItemData->productID), .value = 1 });
+            RefreshItemOnPurchase();
+        });
+    else if (store.BuyWithWallet(*store.GetStoreBundleItem(ToText(m_ItemData->productID))).empty())
+        OfferMissingCurrency(m_ItemData->purchaseCost);
+    else
+        RefreshItemOnPurchase();
+}
+
+void UIMultiplayerBuffPrefabItem::RefreshItemOnPurchase()
+{
+    RefreshUIItemData(m_Available + 1, false);
+}
+
+void UIMultiplayerBuffSelectionPanel::OnStart()
+{
+    if (!LoadTable("Data/MultiplayerBuffItemData", m_Table))
+        return;
+    const std::vector<MultiplayerBuffItem>& buffs = m_Table.multiplayerBuffItemsData;
+    m_Slots.resize(std::min(m_BuffSlotItems.size(), static_cast<std::size_t>(m_Table.NoOfBuffSlots)));
+    for (std::size_t i = 0; i < m_BuffSlotItems.size(); ++i)
+        m_BuffSlotItems[i].Get()->SetActive(i < m_Slots.size());
+    for (std::size_t i = 0; i < m_BuffPurchaseItemList.size(); ++i)
+    {
+        UIMultiplayerBuffPrefabItem& item = *m_BuffPurchaseItemList[i].Get();
+        item.GetGameObject().SetActive(i < buffs.size());
+        if (i < buffs.size())
+            item.Init(buffs[i]);
+        item.onEquip.Add(this, &UIMultiplayerBuffSelectionPanel::SetBuffInSelectedSlot);
+    }
+    Refresh();
+}
+
+void UIMultiplayerBuffSelectionPanel::OnClickBuffSlot(int slot)
+{
+    m_CurrentSelectedSlotNumber = slot;
+    SetShown(m_BuffPurchasePanel, true);
+    Refresh();
+}
+
+void UIMultiplayerBuffSelectionPanel::OnClosePanelClick()
+{
+    SetShown(m_BuffPurchasePanel, false);
+    if (m_CurrentSelectedSlotNumber >= 0)
+        Ui::Get().focus.Set(m_BuffSlotItems[static_cast<std::size_t>(m_CurrentSelectedSlotNumber)].Get()->Get<Button>());
+    m_CurrentSelectedSlotNumber = -1;
+}
+
+bool UIMultiplayerBuffSelectionPanel::IsMultiplayerBuffPanelActive() const
+{
+    return m_BuffPurchasePanel.Get()->GetIsActive();
+}
+
+void UIMultiplayerBuffSelectionPanel::SetBuffInSelectedSlot(MultiplayerBuffItemID buff)
+{
+    m_Slots[static_cast<std::size_t>(m_CurrentSelectedSlotNumber)] = buff;
+    Refresh();
+    OnClosePanelClick();
+}
+
+int UIMultiplayerBuffSelectionPanel::GetBuffAvailableQuantity(MultiplayerBuffItemID buff) const
+{
+    return GameManager::Instance()->GetUserProfile().GetMultiplayerBuffItemAvailableQuantity(buff) -
+           static_cast<int>(std::ranges::count(m_Slots, buff));
+}
+
+void UIMultiplayerBuffSelectionPanel::Refresh()
+{
+    for (std::size_t i = 0; i < m_Slots.size(); ++i)
+    {
+        const GameObject&          slot = *m_BuffSlotItems[i].Get();
+        const MultiplayerBuffItem* buff = GameDataReader::Instance().GetMultipleyrBuffItem(m_Slots[i]);
+        slot.FindBelow("BuffImage")->Get<Icon>()->SetIcon(GetBuffIcon(m_Slots[i]));
+        slot.FindBelow("BuffName")->Get<Text>()->SetText(buff ? buff->productName : "NONE");
+    }
+    const std::vector<MultiplayerBuffItem>& buffs  = m_Table.multiplayerBuffItemsData;
+    const MultiplayerBuffItemID             chosen = m_CurrentSelectedSlotNumber < 0
+                                                         ? MultiplayerBuffItemID::None
+                                                         : m_Slots[static_cast<std::size_t>(m_CurrentSelectedSlotNumber)];
+    for (std::size_t i = 0; i < std::min(buffs.size(), m_BuffPurchaseItemList.size()); ++i)
+        m_BuffPurchaseItemList[i].Get()->RefreshUIItemData(GetBuffAvailableQuantity(buffs[i].productID),
+                                                           buffs[i].productID == chosen);
+}
+
+void UIMultiplayerBuffSelectionPanel::EquippeddSelectedBuff() const
+{
+    MatchBuffs::List buffs = m_Slots;
+    std::erase(buffs, MultiplayerBuffItemID::None);
+    MatchBuffs::Instance().SetEquipped(std::move(buffs));
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+class GamePlayController;
+
+// All that the players of an online match feel of each other, beside the balls.
+void JoinTurns(GamePlayController& play);
