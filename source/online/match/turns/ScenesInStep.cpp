@@ -3,6 +3,7 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/ShowTables.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchFlow.h"
@@ -108,7 +109,7 @@ void ScenesInStep::SkipIfCurrent()
 void ScenesInStep::OnFrame()
 {
     SkipIfCurrent();
-    TurnCards(MLManager::Instance().GetRealSeconds());
+    TurnCards(Clock::Get().GetUnscaledFrameSeconds());
 }
 
 // Nobody waits for the other one's Next. Only the last cards stay as long as the player likes.
