@@ -89,7 +89,10 @@ void AnalyticsEvent::StartSession(bool isAllowed)
         m_File.emplace(FileUtils::GetPersistentPath() / "Analytics" / "events.jsonl");
         StartClient();
         if (isFirst)
+        {
+            Note("cloud", "user_property", { { "sessionid_continue", GetSessionId() } });
             AddEvent("APP_LAUNCHES");
+        }
     }
     else if (VyreAnalytics* client = m_Client.Get())
     {
