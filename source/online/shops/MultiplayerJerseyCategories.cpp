@@ -55,6 +55,19 @@ JerseyCounts CountJerseys(std::string_view category)
     const std::ptrdiff_t                    owned = std::ranges::count(items, nullptr, &JerseyWardrobe::Item::bundle);
     return { owned, std::ssize(items) - owned };
 }
+
+void ReportWardrobe()
+{
+    std::array<int, 3> available{}, owned{};
+    for (std::size_t i = 0; i < available.size(); ++i)
+    {
+        constexpr std::array Reported{ "Premium", "Common", "League" };
+        const auto [ownedOfKind, availableOfKind] = CountJerseys(Reported[i]);
+        owned[i]                                  = static_cast<int>(ownedOfKind);
+        available[i]                              = static_cast<int>(availableOfKind);
+    }
+    AnalyticsEvent::Instance().OnJerseyView(available, owned);
+}
 }
 
 void MultiplayerJerseyCategories::OnShow()
@@ -71,6 +84,7 @@ void MultiplayerJerseyCategories::OnShow()
         if (!items.empty())
             button.GetBelow<ShopPicture>(true)->ShowJersey(items.back().jersey->UID);
     }
+    ReportWardrobe();
 }
 
 void MultiplayerJerseyCategories::OnCategoryButtonPressed(int category)
