@@ -50,16 +50,17 @@ RankedCards RankedPlayerPicker::GetPlayers(const std::map<RankedCardType, int>& 
     RankedCards picked;
     for (const RankedCardType type : { Legends, Hero, Platinum, Gold, Silver, Bronze, Pro })
         if (const auto count = counts.find(type); count != counts.end())
-            Pick(picked, type, count->second,
-                 [nationality](const RankedPlayerDatum& card) { return !nationality || card.Nationality == *nationality; });
+            Pick(picked, count->second, [type, nationality](const RankedPlayerDatum& card) {
+                return card.CardType == type && (!nationality || card.Nationality == *nationality);
+            });
     return picked;
 }
 
-void RankedPlayerPicker::Pick(RankedCards& picked, RankedCardType type, int count, const Filter& fits)
+void RankedPlayerPicker::Pick(RankedCards& picked, int count, const Filter& fits)
 {
     RankedCards pool;
     for (const RankedPlayerDatum& card : m_Catalogue)
-        if (card.CardType == type && fits(card) && std::ranges::count(picked, &card) == 0)
+        if (fits(card) && std::ranges::count(picked, &card) == 0)
             pool.push_back(&card);
     const auto isOwned = [this](const RankedPlayerDatum* card) { return std::ranges::count(m_Owned, card) > 0; };
     if (!allowDuplicates && count + std::ranges::count_if(pool, isOwned) <= std::ssize(pool))
@@ -82,7 +83,8 @@ RankedCards RankedPlayerPicker::GetStarterPack()
 {
     RankedCards picked;
     const auto  pick = [&](RankedCardType type, PlayerCategory role, int count) {
-        Pick(picked, type, count, [role](const RankedPlayerDatum& card) { return card.PlayerCategory == role; });
+        Pick(picked, count,
+              [type, role](const RankedPlayerDatum& card) { return card.CardType == type && card.PlayerCategory == role; });
     };
     pick(Gold, PlayerCategory::kBatsman, 1);
     pick(Silver, PlayerCategory::kBatsman, 1);
@@ -91,19 +93,22 @@ RankedCards RankedPlayerPicker::GetStarterPack()
     // Two of the five bowlers spin.
     const int spinners = picked.back()->GetIsSpinner() ? 1 : 2;
     pick(Bronze, PlayerCategory::kBatsman, 3);
-    Pick(picked, Bronze, spinners,
-         [](const RankedPlayerDatum& card) { return card.PlayerCategory == PlayerCategory::kBowler && card.GetIsSpinner(); });
+    Pick(picked, spinners, [](const RankedPlayerDatum& card) {
+        return card.CardType == Bronze && card.PlayerCategory == PlayerCategory::kBowler && card.GetIsSpinner();
+    });
     pick(Bronze, PlayerCategory::kBowler, 4 - spinners);
     pick(Bronze, PlayerCategory::kWK, 2);
     pick(Bronze, PlayerCategory::kAllRounder, 2);
     return picked;
 }
 
-RankedCards RankedPlayerPicker::GetPlayersForHiring(int count)
+RankedCards RankedPlayerPicker::GetPlayersForHiring()
 {
     RankedCards picked;
     for (const PlayerCategory role : { PlayerCategory::kBatsman, PlayerCategory::kBowler, PlayerCategory::kAllRounder })
-        for (const RankedCardType type : { Legends, Hero, Gold, Platinum })
-            Pick(picked, type, count, [role](const RankedPlayerDatum& card) { return card.PlayerCategory == role; });
+        for (const auto& [best, good] : { std::pair(Legends, Hero), std::pair(Platinum, Gold) })
+            Pick(picked, 1, [=](const RankedPlayerDatum& card) {
+                return card.PlayerCategory == role && (card.CardType == best || card.CardType == good);
+            });
     return picked;
 }

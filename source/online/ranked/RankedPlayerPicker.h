@@ -31,12 +31,12 @@ public:
     // Fifteen, with which an eleven can be made.
     RankedCards GetStarterPack();
 
-    // So many of each role and kind, to be hired for a match
-    RankedCards GetPlayersForHiring(int count);
+    // Two batters, two bowlers and two all-rounders who strengthen any team
+    RankedCards GetPlayersForHiring();
 
 private:
     using Filter = std::function<bool(const RankedPlayerDatum&)>;
-    void Pick(RankedCards& picked, RankedCardType type, int count, const Filter& fits);
+    void Pick(RankedCards& picked, int count, const Filter& fits);
 
     const std::vector<RankedPlayerDatum>& m_Catalogue;
     const RankedCards                     m_Owned;

@@ -53,9 +53,9 @@ bool MultiplayerSeasonRewardView::ShowIfDue(std::function<void()> onClosed)
     view.m_OnClosed                   = std::move(onClosed);
     ShowRank(view.m_OldRankText, view.m_OldRank, GetRankedLevel());
     ShowRank(view.m_NewRankText, view.m_NewRank, *change->level);
-    view.m_Gifts[0].Get()->ShowItem("person", "JERSEY");
-    view.m_Gifts[1].Get()->ShowItem("crest", "LOGO");
-    view.m_Gifts[2].Get()->ShowItem("bat", "BAT STICKER");
+    view.m_Gifts[0].Get()->ShowJersey(change->gift.jerseyId);
+    view.m_Gifts[1].Get()->ShowLogo(change->gift.logoId);
+    view.m_Gifts[2].Get()->ShowBat(change->gift.batStickerId);
     view.ShowScreen(0);
     return true;
 }

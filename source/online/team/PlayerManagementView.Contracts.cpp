@@ -23,7 +23,7 @@ void PlayerManagementView::FillContracts()
     m_RenewElevenButton.Get()->GetGameObject().SetActive(expired.gems > 0);
     if (expired.gems > 0)
     {
-        m_RenewElevenButton.Get()->SetIconandCountButton("MAX", Wallet::Gems, std::to_string(expired.gems), ButtonType::YELLOW);
+        m_RenewElevenButton.Get()->SetIconandCountButton("RENEW", Wallet::Gems, std::to_string(expired.gems), ButtonType::YELLOW);
         if (m_Guide == GuideStep::None && !GameManager::Instance()->GetUserProfile().isRenewContractsFTUECompleted)
             UpdateFTUEState(GuideStep::RenewContracts);
     }

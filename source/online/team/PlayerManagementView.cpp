@@ -15,6 +15,7 @@
 #include "online/team/DiscardPlayerManagement.h"
 #include "online/team/InjuredPlayersView.h"
 #include "online/team/PlayerManagementPopup.h"
+#include "online/team/RentPlayerView.h"
 #include "online/team/SquadCard.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
@@ -59,6 +60,7 @@ REFLECT(PlayerManagementView)
     METHOD(OpenRules);
     METHOD(CloseRules);
     METHOD(OpenDuplicates);
+    METHOD(OpenHiring);
     METHOD(SortPlayersBasedOnBatting);
     METHOD(SortPlayersBasedOnBowling);
     METHOD(OnClickRenewContractsOfAllPlayingXI);
@@ -523,4 +525,10 @@ void PlayerManagementView::OpenDuplicates()
 {
     SaveSelectedSquad(s_Type, m_Eleven);
     DiscardPlayerManagement::OpenForDuplicates(*GetStateMachine(), "PlayerManagementView");
+}
+
+void PlayerManagementView::OpenHiring()
+{
+    SaveSelectedSquad(s_Type, m_Eleven);
+    GetStateMachine()->SwitchState<RentPlayerView>();
 }

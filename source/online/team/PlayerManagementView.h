@@ -70,6 +70,7 @@ private:
     void        OpenRules();
     void        CloseRules();
     void        OpenDuplicates();
+    void        OpenHiring();
 
     // Contracts (PlayerManagementView.Contracts.cpp)
     void FillContracts();

@@ -2,12 +2,14 @@
 
 #include "core/defines/RankedTypes.h"
 #include "engine/Handle.h"
+#include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
 #include <string>
 
 class Icon;
 class Image;
+class ShopPicture;
 class Text;
 
 // Something that a level gives: a pack in the colour of its tier, a jersey, a logo, a bat sticker.
@@ -17,10 +19,15 @@ class RankedLevelUpItemWidget : public Component
 
 public:
     void ShowPack(RankedCardType pack);
-    void ShowItem(const std::string& icon, const std::string& title);
+    void ShowJersey(int jersey);
+    void ShowLogo(int logo);
+    void ShowBat(int sticker);
 
 private:
-    Handle<Image> m_Back;
-    Handle<Icon>  m_Sign;
-    Handle<Text>  m_TitleCardText;
+    void Show(const std::string& title, const Color& color, bool isPack);
+
+    Handle<Image>       m_Back;
+    Handle<Icon>        m_Sign;
+    Handle<ShopPicture> m_Picture;
+    Handle<Text>        m_TitleCardText;
 };

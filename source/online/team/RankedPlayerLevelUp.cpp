@@ -55,14 +55,18 @@ void RankedPlayerLevelUp::ShowItemsView()
 
     const RankedLevelGift& gift = m_News.gift;
     std::size_t            used = 0;
-    const auto             add  = [&](std::size_t count, const auto& show) {
-        for (; count > 0 && used < m_Items.size(); --count)
-            show(*m_Items[used++].Get());
-    };
-    add(gift.logos.size(), [](RankedLevelUpItemWidget& item) { item.ShowItem("crest", "LOGO"); });
-    add(gift.bats.size(), [](RankedLevelUpItemWidget& item) { item.ShowItem("bat", "BAT STICKER"); });
-    add(gift.jerseys.size(), [](RankedLevelUpItemWidget& item) { item.ShowItem("person", "JERSEY"); });
-    add(gift.cards.empty() ? 0 : 1, [&gift](RankedLevelUpItemWidget& item) { item.ShowPack(gift.pack); });
+    const auto next = [&]() -> RankedLevelUpItemWidget* { return used < m_Items.size() ? m_Items[used++].Get() : nullptr; };
+    for (const int logo : gift.logos)
+        if (RankedLevelUpItemWidget* item = next())
+            item->ShowLogo(logo);
+    for (const int bat : gift.bats)
+        if (RankedLevelUpItemWidget* item = next())
+            item->ShowBat(bat);
+    for (const int jersey : gift.jerseys)
+        if (RankedLevelUpItemWidget* item = next())
+            item->ShowJersey(jersey);
+    if (RankedLevelUpItemWidget* item = gift.cards.empty() ? nullptr : next())
+        item->ShowPack(gift.pack);
     for (std::size_t i = 0; i < m_Items.size(); ++i)
         m_Items[i].Get()->GetGameObject().SetActive(i < used);
 }

@@ -16,6 +16,7 @@
 #include "online/ranked/RankedPlayerPicker.h"
 #include "online/ranked/RankedSeason.h"
 #include "online/shops/GeneratedCardsView.h"
+#include "online/shops/KitPreview.h"
 #include "online/team/MultiplayerMainMenuView.h"
 #include "online/team/RankedCard.h"
 #include "telemetry/AnalyticsEvent.h"
@@ -38,6 +39,7 @@ REFLECT(TeamCreatorView)
     FIELD(m_NameField);
     FIELD(m_Hint);
     FIELD(m_Logo);
+    FIELD(m_Kit);
     FIELD(m_JerseyName);
     FIELD(m_Panels);
     FIELD(m_NextBtnText);
@@ -137,7 +139,10 @@ void TeamCreatorView::ChangeJersey(int step)
     m_HasChosenJersey |= step != 0;
     const auto& jerseys = GameDataReader::Instance().jerseyData;
     if (!m_Jerseys.empty())
+    {
+        m_Kit.Get()->ShowJersey(m_Jerseys[m_JerseyPlace]);
         SetWords(m_JerseyName, std::ranges::find(jerseys, m_Jerseys[m_JerseyPlace], &JerseyItemData::UID)->Name);
+    }
     ChangeLogo(0);
 }
 

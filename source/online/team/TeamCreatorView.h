@@ -9,6 +9,7 @@
 
 class Crest;
 class InputField;
+class KitPreview;
 class OpacityGroup;
 class Text;
 
@@ -48,6 +49,7 @@ private:
     Handle<InputField>                m_NameField;
     Handle<Text>                      m_Hint;
     Handle<Crest>                     m_Logo;
+    Handle<KitPreview>                m_Kit;
     Handle<Text>                      m_JerseyName;
     std::vector<Handle<OpacityGroup>> m_Panels;  // by Step
     Handle<Text>                      m_NextBtnText;
