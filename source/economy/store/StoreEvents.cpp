@@ -24,6 +24,7 @@ constexpr std::pair<StoreBundleType, AdPlacement> ShelfPlacements[] = {
 };
 
 constexpr const char* PaymentPlatform = "GPGS";
+constexpr float       CentsPerDollar  = 100;
 constexpr auto        FullTail        = AnalyticsEvent::Tail::Full;
 
 void ReportSale(const StoreBundle& bundle)
@@ -96,16 +97,22 @@ void StoreEvents::StoreRewardAdAnalytics(const StoreBundle& bundle, int watched,
 void StoreEvents::IAPPurchaseEnded(const StoreBundle& bundle, Goods goods, const std::string& error)
 {
     AnalyticsEvent& events = AnalyticsEvent::Instance();
-    const auto      own    = { std::string(), ToText(bundle.purchaseCost.type), bundle.productID, std::string(),
+    const auto      own    = { std::string(), ToText(bundle.purchaseCost.type), bundle.productID,
+                               fmt::format("{:.2f}", static_cast<float>(bundle.purchaseCost.value) / CentsPerDollar),
                                std::string(PaymentPlatform) };
-    events.Send("iap_purchase_init", own, FullTail);
+
+    AnalyticsEvent::Record currency;
+    currency[own.size() + 1] = "USD";
+    events.Send("iap_purchase_init", own, FullTail, currency);
     if (error.empty())
     {
         for (const ItemAttributes& item : goods)
             if (item.type == ItemType::Wallet && GetCurrencyOf(item) == Wallet::DiscountWheelTokens)
                 events.SuperDiscountBuyToken(item.value);
         ReportSale(bundle);
-        return events.Send("iap_purchase_complete", own, FullTail, events.GetRewardSlots("source|", goods));
+        AnalyticsEvent::Record rest = events.GetRewardSlots("source|", goods);
+        rest[own.size() + 1]        = "USD";
+        return events.Send("iap_purchase_complete", own, FullTail, rest);
     }
 
     AnalyticsEvent::Record failure;
