@@ -10,6 +10,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/OpacityGroup.h"
 #include "online/shops/ShopTables.h"
+#include "online/team/PlayerManagementPopup.h"
 #include "online/team/RankedCard.h"
 #include "ui/widgets/UIGenericButton.h"
 
@@ -19,6 +20,7 @@ REFLECT(PlayerShopWidget)
     FIELD(m_BuyBtn);
     FIELD(m_AlreadyBought);
     METHOD(OnClickBuy);
+    METHOD(OnClickCard);
 }
 
 void PlayerShopWidget::Show(const RankedPlayerDatum& card, bool isAnimated)
@@ -71,4 +73,9 @@ void PlayerShopWidget::SetIsInteractable(bool isInteractable)
 void PlayerShopWidget::OnClickBuy()
 {
     onbuyHandler(*m_PlayerData);
+}
+
+void PlayerShopWidget::OnClickCard()
+{
+    PlayerManagementPopup::Open(*m_PlayerData, "", {});
 }

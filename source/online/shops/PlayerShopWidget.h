@@ -22,6 +22,7 @@ public:
 
 private:
     void    OnClickBuy();
+    void    OnClickCard();
     Routine TurnOver();
     void    Fill();
 
