@@ -56,6 +56,8 @@ void RankedPlayerLevelUp::ShowItemsView()
     const RankedLevelGift& gift = m_News.gift;
     std::size_t            used = 0;
     const auto next = [&]() -> RankedLevelUpItemWidget* { return used < m_Items.size() ? m_Items[used++].Get() : nullptr; };
+    if (RankedLevelUpItemWidget* item = gift.cards.empty() ? nullptr : next())
+        item->ShowPack(gift.pack);
     for (const int logo : gift.logos)
         if (RankedLevelUpItemWidget* item = next())
             item->ShowLogo(logo);
@@ -65,8 +67,6 @@ void RankedPlayerLevelUp::ShowItemsView()
     for (const int jersey : gift.jerseys)
         if (RankedLevelUpItemWidget* item = next())
             item->ShowJersey(jersey);
-    if (RankedLevelUpItemWidget* item = gift.cards.empty() ? nullptr : next())
-        item->ShowPack(gift.pack);
     for (std::size_t i = 0; i < m_Items.size(); ++i)
         m_Items[i].Get()->GetGameObject().SetActive(i < used);
 }
