@@ -85,4 +85,5 @@ TEST(FiveOvers, TheWindowOpensEveryDayOrOnce)
     };
     for (const Case& c : cases)
         EXPECT_EQ(GetWindow({ c.isDaily, Start, End }, c.now).GetWords(), c.words) << c.now;
+    EXPECT_EQ(GetWindow({ true, 0, Day - 1 }, 5 * Day).GetWords(), "") << "open at all times";
 }

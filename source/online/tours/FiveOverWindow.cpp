@@ -23,6 +23,8 @@ FiveOverWindow GetWindow(const LimitedTimeData& times, std::int64_t now)
         start %= Day;
         end %= Day;
         now %= Day;
+        if (end - start >= Day - 1)
+            return { .isOpen = true };
         if (now > end)
             start += Day;  // tomorrow's
     }
