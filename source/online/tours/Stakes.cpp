@@ -3,11 +3,14 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "economy/packs/CardPacks.h"
 #include "economy/store/PurchaseManager.h"
+#include "engine/Log.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/tours/ToursData.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
+
+#include <fmt/format.h>
 
 namespace
 {
@@ -94,5 +97,7 @@ std::optional<OnlineReward> Stakes::Settle(const OnlineOutcome& outcome)
         ToursData::Instance().WinTour(stake.tour);
         reward.hasPack = tour->gachaId >= 0 && CardPacks().Add(tour->gachaId);
     }
+    Log::Info(fmt::format("Settled the stake of match {}: {} coins and {} trophies were at stake, {} and {} come back.",
+                          stake.match, stake.coins, stake.trophies, reward.coins, reward.trophies));
     return reward;
 }

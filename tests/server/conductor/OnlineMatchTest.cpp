@@ -18,14 +18,26 @@ std::string ReadMatchScript(const std::string& result)
 {
     const std::string script = ReadMatchScript();
     return script.substr(0, script.find("until \"END OF MATCH\"")) +
-           "until UserResultText \"Next, OK, Delivery1, BOWL, Loft, StartRun\" 20000\nexpect UserResultText \"" + result +
-           "\"\n";
+           "until UserResultText \"Heads, ChooseBat, Next, OK, Delivery1, BOWL, Loft, StartRun\" 20000\nexpect UserResultText "
+           "\"" +
+           result + "\"\n";
 }
 
 std::string ReadReturnScript()
 {
     const std::string script = ReadMatchScript();
     return "scene UI_Multiplayer_Home\nwait PlayBtn\ntap PlayBtn\n" + script.substr(script.find("until \"END OF MATCH\""));
+}
+
+// What each settlement of a device has moved: "100 coins and 0 trophies were at stake, 200 and 8 come back."
+std::vector<std::string> GetSettlements(const ConductedGame& game)
+{
+    std::vector<std::string> settlements;
+    std::istringstream       log(game.ReadLog());
+    for (std::string line; std::getline(log, line);)
+        if (line.find("Settled the stake") != std::string::npos)
+            settlements.push_back(line.substr(line.find(": ", line.find("Settled")) + 2));
+    return settlements;
 }
 
 // The balls of a match as a device has counted them
@@ -83,6 +95,8 @@ struct Duel
             for (const auto& [game, score] : known)
                 EXPECT_EQ(score, known.begin()->second) << "before ball " << ball << Describe();
         EXPECT_EQ(GetBalls(first).back(), GetBalls(second).back());
+        for (const ConductedGame* game : { &first, &second })
+            EXPECT_EQ(GetSettlements(*game).size(), 1u) << Describe();
     }
 
     std::string Describe() const { return GetLastWords(first) + GetLastWords(second); }
@@ -165,4 +179,24 @@ TEST(OnlineMatch, SurvivesEveryFault)
         if (HasFailure())
             return;
     }
+}
+
+// The one who plays on has won, and the other one finds it settled when he comes back.
+TEST(OnlineMatch, MovesTheStakeOnceIfAPlayerStaysAway)
+{
+    constexpr double BeyondTheSeat = 80;
+
+    Conductor      conductor(4);
+    ConductedGame& first  = conductor.Start(ReadMatchScript("YOU WON"));
+    ConductedGame& second = conductor.Start(ReadMatchScript());
+    ASSERT_TRUE(conductor.Run(LongestMatch, [&] { return GetBalls(first).size() >= 2; }));
+    conductor.Kill(second);
+    (void)conductor.Run(BeyondTheSeat);
+    conductor.StartAgain(second, "scene UI_Multiplayer_Home\ntap CancelBtn\nwait \"YOU LOST YOUR LAST MATCH\"");
+    ASSERT_TRUE(conductor.Run(LongestMatch)) << GetLastWords(first) << GetLastWords(second);
+    EXPECT_EQ(first.exitCode, 0) << GetLastWords(first);
+    EXPECT_EQ(second.exitCode, 0) << GetLastWords(second);
+    using Settlements = std::vector<std::string>;
+    EXPECT_EQ(GetSettlements(first), Settlements{ "100 coins and 0 trophies were at stake, 200 and 8 come back." });
+    EXPECT_EQ(GetSettlements(second), Settlements{ "100 coins and 0 trophies were at stake, 0 and 0 come back." });
 }
