@@ -46,6 +46,7 @@ struct TeamInfo
     std::string      UserID_2pVs2P;
     std::vector<int> legendaryPlayersList;
     std::string      legendaryJerseyID;
+    std::string      batMaterial;  // of a ranked team; empty: as the kit bag has it
 
     bool  isTestEligible() const { return testEligible == 1; }
     bool  IsWCEventEligible() const { return _WCEventEligible == 1; }

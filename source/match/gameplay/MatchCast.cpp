@@ -95,7 +95,8 @@ void MatchCast::ChangeKits(const GamePlayController& play)
     if (const BatsmanController* batsmen = play.GetBatsmanController())
     {
         ChangeKit(batsmen->GetGameObject(), m_Batting);
-        ChangeBats(batsmen->GetGameObject(), GetBat(isUsersSide));
+        const std::string own = GetTeam(batting).batMaterial;
+        ChangeBats(batsmen->GetGameObject(), own.empty() ? GetBat(isUsersSide) : own);
     }
     if (const FieldingManager* fielders = play.GetFieldingManager())
         ChangeKit(fielders->GetGameObject(), m_Bowling);

@@ -15,6 +15,8 @@
 #include "online/session/MLEventCodes.h"
 #include "online/session/MLManager.h"
 #include "online/session/MLUserData.h"
+#include "online/shops/RankedKit.h"
+#include "online/team/RankedCard.h"
 #include "online/tours/EntryFees.h"
 #include "online/tours/Stakes.h"
 #include "online/tours/ToursData.h"
@@ -29,11 +31,32 @@ using Protocol::Table;
 
 namespace
 {
-constexpr std::size_t PlayersInEleven = 11, LongestName = 14, LettersOfShortName = 3;
+constexpr std::size_t PlayersInEleven = 11, LongestName = 14;
 constexpr int         HardDifficulty = 2;
 
 // Keys of the match's terms are numbers.
 constexpr std::int32_t StadiumKey = 0, StadiumModeKey = 1, PitchKey = 2, OversKey = 4;
+
+// Who wears nearly the same colour as the other side changes into the free jersey that is farthest from it.
+void AvoidClash(TeamInfo& changes, const TeamInfo& stays)
+{
+    constexpr float LeastDistance = 90;  // of colours from 0 to 255
+    constexpr int   FreeSet       = 1;
+
+    const auto getDistance = [&stays](const Vector3& color) { return glm::distance(color, stays.m_JerseyRGB); };
+    if (getDistance(changes.m_JerseyRGB) >= LeastDistance)
+        return;
+    const JerseyItemData* best = nullptr;
+    for (const JerseyItemData& jersey : GameDataReader::Instance().jerseyData)
+        if (jersey.Set == FreeSet && (!best || getDistance(jersey.Jersey_RGB) > getDistance(best->Jersey_RGB)))
+            best = &jersey;
+    if (!best)
+        return;
+    TeamInfo changed    = MakeRankedTeam(changes.m_DisplayName, best->UID);
+    changed.m_Sign      = changes.m_Sign;
+    changed.batMaterial = changes.batMaterial;
+    changes             = std::move(changed);
+}
 
 std::vector<RankedPlayerDatum> GetCards(const SharedTeam& team)
 {
@@ -47,23 +70,11 @@ std::vector<RankedPlayerDatum> GetCards(const SharedTeam& team)
 }
 }
 
-// The kit of the country that comes nearest to the team's jersey.
 TeamInfo MakeTeamInfo(const SharedTeam& team)
 {
-    const auto& jerseys = GameDataReader::Instance().jerseyData;
-    const auto  jersey  = std::ranges::find(jerseys, team.jersey, &JerseyItemData::UID);
-    const auto  color   = jersey == jerseys.end() ? Vector3(0) : jersey->Jersey_RGB;
-
-    const TeamInfo* nearest     = nullptr;
-    const auto      getDistance = [&](const TeamInfo& info) { return glm::distance(info.m_JerseyRGB, color); };
-    for (const TeamInfo& info : GameManager::Instance()->GetTeams())
-        if (info.m_TeamType == Defines::TeamType::International && (!nearest || getDistance(info) < getDistance(*nearest)))
-            nearest = &info;
-
-    TeamInfo info       = nearest ? *nearest : TeamInfo();
-    info.m_TeamType     = Defines::TeamType::RANKED;
-    info.m_DisplayName  = Utf8::ToUpper(team.name);
-    info.m_Abbreviation = info.m_DisplayName.substr(0, Utf8::FindByte(info.m_DisplayName, LettersOfShortName));
+    TeamInfo info    = MakeRankedTeam(team.name, team.jersey);
+    info.m_Sign      = GetLogoSign(team.logo);
+    info.batMaterial = GetRankedBat(team.batSticker);
     return info;
 }
 
@@ -204,6 +215,8 @@ void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam&
     game.Initialize(false, {}, true);
 
     TeamInfo ownInfo = MakeTeamInfo(own), opponentInfo = MakeTeamInfo(opponent);
+    // Both devices let the master's team keep its jersey.
+    isMaster ? AvoidClash(opponentInfo, ownInfo) : AvoidClash(ownInfo, opponentInfo);
     ownInfo.m_TeamID      = static_cast<int>(RankedPlayerType::User);
     opponentInfo.m_TeamID = static_cast<int>(RankedPlayerType::Opponent);
     game.SetOnlineTeams({ ownInfo, opponentInfo });

@@ -101,13 +101,18 @@ int GetLogoCount()
     return static_cast<int>(LogoSigns.size());
 }
 
+const char* GetLogoSign(int logo)
+{
+    return LogoSigns[static_cast<std::size_t>(std::clamp(logo, 0, GetLogoCount() - 1))];
+}
+
 void ShowTeamLogo(const Handle<Crest>& crest, int logo, int jersey)
 {
     const auto& jerseys = GameDataReader::Instance().jerseyData;
     const auto  kit     = std::ranges::find(jerseys, jersey, &JerseyItemData::UID);
     const Color first   = kit == jerseys.end() ? Color{ 0.05f, 0.49f, 0.53f, 1 } : ToColor(kit->Jersey_RGB);
     const Color second  = kit == jerseys.end() ? Color{ 0.95f, 0.71f, 0.20f, 1 } : ToColor(kit->StripBG);
-    crest.Get()->Set(first, second, LogoSigns[static_cast<std::size_t>(std::clamp(logo, 0, GetLogoCount() - 1))]);
+    crest.Get()->Set(first, second, GetLogoSign(logo));
 }
 
 void RankedCard::Show(const RankedPlayerDatum& card, const Marks& marks)

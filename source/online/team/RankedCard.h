@@ -19,8 +19,9 @@ struct RankedPlayerDatum;
 std::string GetPackName(RankedCardType type);  // "Legends Pack"
 
 // The team's crest: one of the signs, in the colours of its jersey.
-int  GetLogoCount();
-void ShowTeamLogo(const Handle<Crest>& crest, int logo, int jersey);
+int         GetLogoCount();
+const char* GetLogoSign(int logo);  // an icon; an unknown logo has the nearest
+void        ShowTeamLogo(const Handle<Crest>& crest, int logo, int jersey);
 
 Color GetTierColor(RankedCardType type);
 

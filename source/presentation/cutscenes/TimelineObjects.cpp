@@ -59,6 +59,8 @@ void PrintCrest(Material& cloth, const TeamInfo& team)
     constexpr float   CrestSize = 0.7f;
 
     const Vector2 scale = ClothSize / CrestSize;
+    if (team.m_LogoFileName.empty())
+        return cloth.SetTexture("_BaseMap", nullptr);  // a ranked team waves its colours
     cloth.SetTexture("_BaseMap", Resources::Get().Load<Texture>(ResourcesUtil::GetTeamLogo(team.m_LogoFileName)));
     cloth.SetTextureScale("_BaseMap", scale);
     cloth.SetTextureOffset("_BaseMap", (1.0f - scale) / 2.0f);
