@@ -4,6 +4,9 @@
 #include "engine/files/Pictures.h"
 #include "engine/ui/Icons.h"
 #include "engine/ui/text/DistanceField.h"
+#include "online/team/RankedCard.h"
+
+#include <fmt/format.h>
 
 // Every team's crest as a picture, for what can't draw signs: shirts, caps and screens on the ground.
 namespace
@@ -35,20 +38,29 @@ void Stamp(ImageData& logo, const std::vector<IconLayer>& icon, Color color, Vec
     }
 }
 
+ImageData PaintCrest(IconTable& icons, const std::string& sign, Color rim, Color first, Color second)
+{
+    ImageData logo = PaintImage(LogoPixels, LogoPixels, [](Vector2) { return Vector4(1, 1, 1, 0); });
+    Stamp(logo, icons["crestRim"], rim);
+    Stamp(logo, icons["crest"], first);
+    Stamp(logo, icons["crestShade"], { 0, 0, 0, 0.16f });
+    Stamp(logo, icons["crestStripe"], second);
+    Stamp(logo, icons[sign], second, { 0.27f, 0.145f }, 0.46f);
+    return logo;
+}
+
 void BakeLogos(Baking& baking)
 {
     const SourceTable<std::vector<TeamInfo>> teams(baking, "Data/TeamsInfo.json");
     SourceTable<IconTable>                   icons(baking, "UI/Icons.json");
     for (const TeamInfo& team : teams.content)
-    {
-        ImageData logo = PaintImage(LogoPixels, LogoPixels, [](Vector2) { return Vector4(1, 1, 1, 0); });
-        Stamp(logo, icons.content["crestRim"], { 1, 1, 1, 1 });
-        Stamp(logo, icons.content["crest"], team.GetTeamColor());
-        Stamp(logo, icons.content["crestShade"], { 0, 0, 0, 0.16f });
-        Stamp(logo, icons.content["crestStripe"], team.JerseyStripRGB());
-        Stamp(logo, icons.content[team.m_Sign], team.JerseyStripRGB(), { 0.27f, 0.145f }, 0.46f);
-        baking.Write("Textures/Logo/" + team.m_LogoFileName + ".png", WritePng(logo));
-    }
+        baking.Write(
+            "Textures/Logo/" + team.m_LogoFileName + ".png",
+            WritePng(PaintCrest(icons.content, team.m_Sign, { 1, 1, 1, 1 }, team.GetTeamColor(), team.JerseyStripRGB())));
+    // Ranked teams combine signs and colours: CostumeLoader dyes the three parts.
+    for (int logo = 0; logo < GetLogoCount(); ++logo)
+        baking.Write(fmt::format("Textures/Logo/Sign_{}.png", GetLogoSign(logo)),
+                     WritePng(PaintCrest(icons.content, GetLogoSign(logo), { 0, 0, 1, 1 }, { 1, 0, 0, 1 }, { 0, 1, 0, 1 })));
 }
 
 const Recipe s_Logos({ .names = { "Logos" }, .bake = &BakeLogos });

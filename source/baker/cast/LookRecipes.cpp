@@ -162,7 +162,7 @@ void BakeCostumeLayers(Baking& baking)
 {
     constexpr Color None{ 0, 0, 0, 1 };
 
-    const auto paint = [&](Color main, Color pad, Color shoulder, Color line) {
+    const auto paint = [&](Color main, Color pad, Color shoulder, Color line, const ImageData& crest = {}) {
         return PaintKit({ .pattern      = KitPattern::Chevrons,
                           .main         = main,
                           .second       = shoulder,
@@ -171,14 +171,17 @@ void BakeCostumeLayers(Baking& baking)
                           .headgear     = shoulder,
                           .headgearTrim = line,
                           .pads         = pad },
-                        {});
+                        crest);
     };
-    const ImageData base = paint(None, None, None, None);
+    // Where the crest is: its place in the picture of the crest in red and green, in parts of the blue.
+    const ImageData places = PaintImage(64, 64, [](Vector2 place) { return Vector4(place, 1, 1); });
+    const ImageData base   = paint(None, None, None, None);
     WriteTexture(baking, "TeamCostume/Base", base);
     const std::pair<const char*, ImageData> layers[] = { { "Main", paint(White, None, None, None) },
                                                          { "Pad", paint(None, White, None, None) },
                                                          { "Shoulder", paint(None, None, White, None) },
-                                                         { "Line", paint(None, None, None, White) } };
+                                                         { "Line", paint(None, None, None, White) },
+                                                         { "Crest", paint(None, None, None, None, places) } };
     for (auto [name, layer] : layers)
     {
         for (std::size_t i = 0; i < layer.pixels.size(); ++i)

@@ -14,10 +14,15 @@
 
 namespace
 {
+ImageData ReadPart(const std::string& path)
+{
+    const auto part = Resources::Get().Load<Texture>(path);
+    return part ? part->Read() : ImageData();
+}
+
 ImageData ReadLayer(const char* name)
 {
-    const auto layer = Resources::Get().Load<Texture>(fmt::format("Textures/TeamCostume/{}", name));
-    return layer ? layer->Read() : ImageData();
+    return ReadPart(fmt::format("Textures/TeamCostume/{}", name));
 }
 }
 
@@ -56,5 +61,38 @@ std::shared_ptr<Texture> CostumeLoader::LoadTexture(std::string_view jerseyId, c
     // A full disk costs time at the next start, no more.
     if (file) [[maybe_unused]]
         const bool isKept = WriteFile(*file, WriteJpeg(costume));
+    return std::make_shared<Texture>(std::move(costume));
+}
+
+std::shared_ptr<Texture> CostumeLoader::PrintCrest(const std::shared_ptr<Texture>& jersey, std::string_view sign,
+                                                   const Color& first, const Color& second)
+{
+    constexpr int Darkest = 16;  // in the folds: below this the places are too coarse
+
+    ImageData       costume = jersey ? jersey->Read() : ImageData();
+    const ImageData places = ReadLayer("Crest"), crest = ReadPart(fmt::format("Textures/Logo/Sign_{}", sign));
+    if (costume.pixels.empty() || crest.pixels.empty() || places.pixels.size() != costume.pixels.size())
+        return nullptr;
+    const std::array colors{ std::array{ first.red, second.red }, std::array{ first.green, second.green },
+                             std::array{ first.blue, second.blue } };
+    for (std::size_t i = 0; i < costume.pixels.size(); i += 4)
+    {
+        const std::uint8_t* place = &places.pixels[i];
+        const int           shade = place[2];
+        if (shade < Darkest)
+            continue;
+        const std::uint8_t* dye   = crest.At(std::min(place[0] * crest.width / shade, crest.width - 1),
+                                             std::min(place[1] * crest.height / shade, crest.height - 1));
+        const float         share = static_cast<float>(dye[3]) / 255, light = static_cast<float>(shade) / 255;
+        for (std::size_t channel = 0; channel < colors.size(); ++channel)
+        {
+            // Red takes the first colour, green the second, and blue is white.
+            const float ink = (static_cast<float>(dye[0]) * colors[channel][0] +
+                               static_cast<float>(dye[1]) * colors[channel][1] + static_cast<float>(dye[2])) *
+                              light;
+            costume.pixels[i + channel] = static_cast<std::uint8_t>(
+                std::clamp(std::lerp(static_cast<float>(costume.pixels[i + channel]), ink, share), 0.0f, 255.0f));
+        }
+    }
     return std::make_shared<Texture>(std::move(costume));
 }

@@ -11,12 +11,14 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
+#include "match/cast/CostumeLoader.h"
 #include "match/cast/FacialExpression.h"
 #include "match/cast/ResourcesUtil.h"
 #include "match/cast/ShirtName.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
+#include <map>
 
 // content/Cast/Looks.json
 struct PlayerLooks
@@ -228,15 +230,28 @@ TeamLook LoadKitMaterials(TeamLook::Role role, bool isTest)
              .lettering = LoadMaterial("Player_New/JerseyText", fmt::format("JerseyText{}", side)) };
 }
 
+// Ranked teams choose sign and jersey apart. Whoever wears the same at this moment shares the picture.
+std::shared_ptr<Texture> LoadJersey(const TeamInfo& team)
+{
+    static std::map<std::string, std::weak_ptr<Texture>> s_Printed;
+
+    std::shared_ptr<Texture> plain = ResourcesUtil::GetPlayerJerseyTexture(team.m_JerseyFileName, team.m_TeamType);
+    if (team.m_TeamType != Defines::TeamType::RANKED || team.m_Sign.empty())
+        return plain;
+    std::weak_ptr<Texture>&  known   = s_Printed[team.m_JerseyFileName + " " + team.m_Sign];
+    std::shared_ptr<Texture> printed = known.lock();
+    if (!printed)
+        known = printed = CostumeLoader::PrintCrest(plain, team.m_Sign, team.GetTeamColor(), team.JerseyStripRGB());
+    return printed ? printed : plain;
+}
+
 TeamLook GiveTeamColors(TeamLook look, const TeamInfo& team, bool isTest)
 {
     const GameManager* game = GameManager::Instance();
     look.abbreviation       = team.m_Abbreviation;
     look.hasNameCards       = !isTest && game && GetHasSponsors(*game);
     if (look.jersey)
-        look.jersey->SetTexture("_BaseMap",
-                                isTest ? ResourcesUtil::GetWhitesTexture(team.m_JerseyFileName)
-                                       : ResourcesUtil::GetPlayerJerseyTexture(team.m_JerseyFileName, team.m_TeamType));
+        look.jersey->SetTexture("_BaseMap", isTest ? ResourcesUtil::GetWhitesTexture(team.m_JerseyFileName) : LoadJersey(team));
     if (look.lettering)
         look.lettering->SetColor("_BaseColor", isTest ? team.JerseyTextRGB_Test() : team.JerseyTextRGB());
     return look;

@@ -28,8 +28,9 @@ Handle<PlayerPhotoBooth> s_Booth;
 std::string GetPhotoKey(const PlayerPhotoBooth::Sitter& sitter)
 {
     const PlayerDetails& player = sitter.player;
-    return fmt::format("{} {} {} {} {} {} {} {}", sitter.team.m_JerseyFileName, sitter.isInWhites, player.ID, GetFaceName(player),
-                       player.FaceBlendIndex, player.HairType, player.BeardType, player.ArmSleeveID);
+    return fmt::format("{} {} {} {} {} {} {} {} {}", sitter.team.m_JerseyFileName, sitter.team.m_Sign, sitter.isInWhites,
+                       player.ID, GetFaceName(player), player.FaceBlendIndex, player.HairType, player.BeardType,
+                       player.ArmSleeveID);
 }
 }
 
