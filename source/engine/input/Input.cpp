@@ -92,3 +92,10 @@ const InputState& Input::GetNow() const
 {
     return Clock::Get().GetIsInStep() ? m_Step : m_Frame;
 }
+
+const ButtonState& Input::GetKey(Key key) const
+{
+    static constexpr ButtonState Untouched;
+    const bool                   isText = key == Key::Space || (key >= Key::A && key <= Key::Digit9);
+    return m_IsTyping && isText ? Untouched : GetNow().GetKey(key);
+}

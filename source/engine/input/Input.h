@@ -27,14 +27,17 @@ public:
 
     InputDevice GetLastDevice() const { return m_LastDevice; }  // on which something was pressed
 
+    // While the player writes, letters, digits and blanks are text only: a chat during a match must play no shots.
+    void SetIsTyping(bool isTyping) { m_IsTyping = isTyping; }
+
     // Off: fingers that come down while another one holds are ignored until they are lifted.
     void SetMultiTouch(bool isOn) { m_Settings.isMultiTouch = isOn; }
     bool GetMultiTouch() const { return m_Settings.isMultiTouch; }
 
-    bool               GetIsHeld(Key key) const { return GetNow().GetKey(key).isHeld; }
-    bool               GetWentDown(Key key) const { return GetNow().GetKey(key).wentDown; }
-    bool               GetWentUp(Key key) const { return GetNow().GetKey(key).wentUp; }
-    bool               GetIsRepeated(Key key) const { return GetNow().GetKey(key).isRepeated; }  // went down, or is held on
+    bool               GetIsHeld(Key key) const { return GetKey(key).isHeld; }
+    bool               GetWentDown(Key key) const { return GetKey(key).wentDown; }
+    bool               GetWentUp(Key key) const { return GetKey(key).wentUp; }
+    bool               GetIsRepeated(Key key) const { return GetKey(key).isRepeated; }           // went down, or is held on
     const std::string& GetTypedText() const { return GetNow().GetTypedText(); }                  // UTF-8
 
     // Escape, the back key of a phone, or B on a gamepad.
@@ -79,7 +82,8 @@ private:
     void BeginFrame();
     void BeginStep();
 
-    const InputState& GetNow() const;
+    const InputState&  GetNow() const;
+    const ButtonState& GetKey(Key key) const;
 
     std::vector<InputEvent>                  m_New;
     std::deque<InputEvent>                   m_ForFrames;
@@ -89,4 +93,5 @@ private:
     std::map<std::string, Axis, std::less<>> m_Axes;
     InputSettings                            m_Settings;
     InputDevice                              m_LastDevice = InputDevice::Pointer;
+    bool                                     m_IsTyping   = false;
 };

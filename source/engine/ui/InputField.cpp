@@ -92,6 +92,7 @@ void InputField::OnPressed()
     const Vector2   corner = GetTransform().ToWorld({ room.x, room.y, 0 });
     const Vector2   size   = Vector2(room.width, room.height) * Canvas::GetPixelsPerUnit();
     Window::Get().StartTyping({ corner.x, corner.y, size.x, size.y });
+    Input::Get().SetIsTyping(true);
     Show();
 }
 
@@ -101,6 +102,7 @@ void InputField::EndTyping()
         return;
     m_IsTyping = false;
     Window::Get().StopTyping();
+    Input::Get().SetIsTyping(false);
     Show();
     onSubmitted.Call(m_Value);
 }
@@ -161,8 +163,10 @@ void InputField::OnEnable()
 void InputField::OnDisable()
 {
     Control::OnDisable();
-    if (std::exchange(m_IsTyping, false))
-        Window::Get().StopTyping();
+    if (!std::exchange(m_IsTyping, false))
+        return;
+    Window::Get().StopTyping();
+    Input::Get().SetIsTyping(false);
 }
 
 void InputField::Show()
