@@ -1,0 +1,63 @@
+#include "engine/sound/Microphone.h"
+
+#include "engine/Log.h"
+
+#include <AL/alc.h>
+
+namespace
+{
+constexpr int  PartOfSecondKept = 2;       // of what nobody has read; what comes then is lost
+constexpr auto MonoSamples      = 0x1101;  // AL_FORMAT_MONO16, of a header that is for playing
+}
+
+struct Microphone::Device
+{
+    explicit Device(ALCdevice* opened)
+        : device(opened)
+    {
+        alcCaptureStart(device);
+    }
+    ~Device()
+    {
+        alcCaptureStop(device);
+        alcCaptureCloseDevice(device);
+    }
+    Device(const Device&)            = delete;
+    Device& operator=(const Device&) = delete;
+
+    ALCdevice* device;
+};
+
+Microphone::Microphone()  = default;
+Microphone::~Microphone() = default;
+
+bool Microphone::Start(int rate)
+{
+    if (m_Device)
+        return true;
+    ALCdevice* device = alcCaptureOpenDevice(nullptr, static_cast<ALCuint>(rate), MonoSamples, rate / PartOfSecondKept);
+    if (!device)
+    {
+        Log::Info("There is no microphone. The player can only listen.");
+        return false;
+    }
+    m_Device = std::make_unique<Device>(device);
+    return true;
+}
+
+void Microphone::Stop()
+{
+    m_Device.reset();
+}
+
+bool Microphone::Read(std::span<std::int16_t> samples)
+{
+    if (!m_Device)
+        return false;
+    ALCint recorded = 0;
+    alcGetIntegerv(m_Device->device, ALC_CAPTURE_SAMPLES, 1, &recorded);
+    if (recorded < std::ssize(samples))
+        return false;
+    alcCaptureSamples(m_Device->device, samples.data(), static_cast<ALCsizei>(samples.size()));
+    return true;
+}
