@@ -179,6 +179,16 @@ TEST_F(Services, ALeagueThatEndsPromotesAndPaysOnce)
     EXPECT_TRUE(Get("/inbox", best).body["messages"].empty());
 }
 
+TEST_F(Services, KeepTheLatestHighlightsOfEachPlayer)
+{
+    const Player             asha = MakeGuest(), ravi = MakeGuest();
+    std::vector<std::string> codes;
+    for (int match = 0; match < 11; ++match, ++now)
+        codes.push_back(Post("/highlights/share", asha, { { "match", std::to_string(match) } }).body["code"]);
+    EXPECT_EQ(Post("/highlights/read", ravi, { { "code", codes.back() } }).body["match"], "10");
+    EXPECT_EQ(Post("/highlights/read", ravi, { { "code", codes.front() } }).status, 404);
+}
+
 TEST_F(Services, FriendshipNeedsBothAndEndsForBoth)
 {
     const Player      asha = MakeGuest(), ravi = MakeGuest();

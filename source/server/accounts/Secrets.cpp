@@ -28,11 +28,11 @@ std::string Secrets::MakeToken()
     return MakeRandomHex(32);
 }
 
-std::string Secrets::MakeShortCode()
+std::string Secrets::MakeShortCode(std::size_t letters)
 {
     // Without a 'c': a code that ends in "co" names a co-op room.
     constexpr std::string_view Alphabet = "qazxswedvfrtgbnhyujmkilop7538964120";
-    std::string                code(6, ' ');
+    std::string                code(letters, ' ');
     for (char& letter : code)
         letter = Alphabet[randombytes_uniform(Alphabet.size())];
     return code;

@@ -8,7 +8,7 @@ namespace Secrets
 {
 std::string MakeId();         // 128 random bits
 std::string MakeToken();      // 256 random bits
-std::string MakeShortCode();  // six characters that are easy to type
+std::string MakeShortCode(std::size_t letters = 6);  // easy to type
 std::string HashToken(std::string_view token);
 
 std::string        HashPassword(std::string_view password);  // Argon2id

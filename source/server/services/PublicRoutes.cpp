@@ -25,7 +25,18 @@ HttpResponse ShowInvite(Call& call)
         throw Refusal{ 404, "there is no such invite" };
     return { .body = "<!doctype html><title>Ardentia Cricket</title><h1>You're invited to a match</h1>"
                      "<p>Start Ardentia Cricket, choose to play a friend, and enter this code:<h2>" +
-                     code + "</h2>",
+                     code + "</h2><p><a href=\"ardentia://invite/" + code + "\">Or open the game from here</a>",
+             .contentType = "text/html; charset=utf-8" };
+}
+
+HttpResponse ShowHighlightsLink(Call& call)
+{
+    const std::string code = call.request.path.substr(call.request.path.rfind('/') + 1);
+    if (!GetIsPlainWord(code) || code.size() > LongestInviteCode)
+        throw Refusal{ 404, "there are no such highlights" };
+    return { .body = "<!doctype html><title>Ardentia Cricket</title><h1>Highlights of a friend's match</h1>"
+                     "<p><a href=\"ardentia://highlights/" +
+                     code + "\">Open them in Ardentia Cricket</a>",
              .contentType = "text/html; charset=utf-8" };
 }
 
@@ -49,9 +60,8 @@ Routes GetPublicRoutes()
 {
     using enum Route::Access;
     return {
-        { "GET", "/health", Public, &CheckHealth },
-        { "GET", "/config", Public, &ReadRemoteConfig },
-        { "GET", "/invite/", Public, &ShowInvite },
+        { "GET", "/health", Public, &CheckHealth }, { "GET", "/config", Public, &ReadRemoteConfig },
+        { "GET", "/invite/", Public, &ShowInvite }, { "GET", "/highlights/", Public, &ShowHighlightsLink },
         { "GET", "/", Public, &ServeFile },
     };
 }

@@ -1,12 +1,14 @@
 #include "server/services/Social.h"
 
 #include "server/accounts/Accounts.h"
+#include "server/accounts/Secrets.h"
 #include "server/services/Api.h"
 
 namespace
 {
 constexpr std::size_t  LongestId = 64, MostIdsAtOnce = 100;
-constexpr std::int64_t MostRelations = 200, HighestReportType = 100;
+constexpr std::size_t  LettersOfHighlights = 10, LargestHighlights = 4 * 1024 * 1024;
+constexpr std::int64_t MostRelations = 200, HighestReportType = 100, MostHighlights = 10;
 
 // A player is named by id or by short code.
 HttpResponse AskFriend(Call& call)
@@ -80,6 +82,27 @@ HttpResponse ReportPlayer(Call& call)
     return Reply({ { "status", 200 } });
 }
 
+// Whoever has the code can fetch them. The server reads nothing of it.
+HttpResponse ShareHighlights(Call& call)
+{
+    const std::string code = Secrets::MakeShortCode(LettersOfHighlights);
+    call.database.Change("INSERT INTO highlights VALUES ($1, $2, $3, $4)",
+                         { code, call.account, call.now, call.Text("match", LargestHighlights) });
+    call.database.Change("DELETE FROM highlights WHERE account = $1 AND code NOT IN"
+                         " (SELECT code FROM highlights WHERE account = $1 ORDER BY shared DESC, code LIMIT $2)",
+                         { call.account, MostHighlights });
+    return Reply({ { "code", code } });
+}
+
+HttpResponse ReadHighlights(Call& call)
+{
+    const Database::Rows found =
+        call.database.Query("SELECT match FROM highlights WHERE code = $1", { call.Text("code", LongestId) });
+    if (found.empty())
+        throw Refusal{ 404, "these highlights are gone" };
+    return Reply({ { "match", found[0].Text(0) } });
+}
+
 HttpResponse ListInbox(Call& call)
 {
     Json messages = Json::array();
@@ -136,6 +159,8 @@ Routes GetSocialRoutes()
         { "POST", "/api/ReportPlayer", Player, &ReportPlayer },
         { "GET", "/friends", Player, &ListFriends },
         { "POST", "/friends/delete", Player, &EndFriendship },
+        { "POST", "/highlights/share", Player, &ShareHighlights },
+        { "POST", "/highlights/read", Player, &ReadHighlights },
         { "GET", "/inbox", Player, &ListInbox },
         { "POST", "/inbox/delete", Player, &DeleteFromInbox },
     };

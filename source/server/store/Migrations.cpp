@@ -69,6 +69,10 @@ const std::vector<std::vector<const char*>> Migrations = {
         "CREATE TABLE devices (hash TEXT PRIMARY KEY, " OWNER ", token_hash TEXT NOT NULL)",
         "CREATE INDEX devices_by_account ON devices (account)",
         "CREATE TABLE state (" OWNER ", name TEXT NOT NULL, json TEXT NOT NULL, PRIMARY KEY (account, name))",
+    },
+    {
+        "CREATE TABLE highlights (code TEXT PRIMARY KEY, " OWNER ", shared BIGINT NOT NULL, match TEXT NOT NULL)",
+        "CREATE INDEX highlights_by_account ON highlights (account, shared)",
     }
 };
 #undef OWNER
