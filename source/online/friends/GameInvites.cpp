@@ -20,6 +20,7 @@ REFLECT(GameInvites)
 
 namespace
 {
+constexpr int   AnyGround     = -1;
 constexpr float LongestAnswer = GameInviteNotificationView::TTL + 5;  // with the way there and back
 }
 
@@ -150,5 +151,5 @@ void GameInvites::OnAnswered(const GameInviteData& answer)
         EventManager::TriggerEvent(GameEvents::ON_INVITE_REJECTED);
     }
     else if (menu)
-        OpenMatch(*menu, { .type = type, .overs = m_Overs, .room = answer.gameID, .opensRoom = true });
+        OpenMatch(*menu, { .type = type, .overs = m_Overs, .rank = AnyGround, .room = answer.gameID, .opensRoom = true });
 }

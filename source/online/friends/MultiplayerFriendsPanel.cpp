@@ -12,6 +12,8 @@
 #include "online/friends/FriendsManager.h"
 #include "online/friends/GameInvites.h"
 #include "online/friends/MultiplayerFriendEntry.h"
+#include "online/tours/MultiplayerToursMenu.h"
+#include "online/tours/ToursData.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "user/profile/Accounts.h"
@@ -131,11 +133,8 @@ void MultiplayerFriendsPanel::Invite(const std::string& user)
 
 void MultiplayerFriendsPanel::OnCreateRoomClicked()
 {
-    if (GetOwnCode().empty())
-        return Toasts::Raise("UNABLE TO REACH SERVER");
-    AnalyticsEvent::Instance().OnChallangeFriendsPopupAction("create");
-    GameInvites::OpenMatch(*GetStateMachine(),
-                           { .type = MatchType::FRIENDLY, .overs = GetOvers(), .room = GetOwnCode(), .opensRoom = true });
+    ToursData::Instance().overs = GetOvers();
+    MultiplayerToursMenu::Open(*GetStateMachine(), true);
 }
 
 void MultiplayerFriendsPanel::OnJoinRoomViaCodeClicked()

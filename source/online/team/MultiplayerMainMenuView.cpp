@@ -175,5 +175,5 @@ void MultiplayerMainMenuView::OnPlay()
     GetComponent<HubGuide>()->OnWayChosen("_1vs1");
     if (DiscardPlayerManagement::OpenIfFull(*GetStateMachine()) || !CheckEleven())
         return;
-    GetStateMachine()->SwitchState<MultiplayerToursMenu>();
+    MultiplayerToursMenu::Open(*GetStateMachine(), false);
 }

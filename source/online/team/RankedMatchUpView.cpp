@@ -283,7 +283,8 @@ void RankedMatchUpView::OnMLEvent(const MLEventData& news)
     session.GetEvents().RaiseEvent(kRankedSharedDataSync, ToTable(*m_OwnTeam));
     if (!m_IsMaster)
         return;
-    m_Terms = DrawTerms(s_Terms.overs, GetIsWithFriend() ? nullptr : ToursData::Instance().GetActive());
+    m_Terms = DrawTerms(s_Terms.overs, GetIsWithFriend() ? ToursData::Instance().Find(s_Terms.rank, true)
+                                                           : ToursData::Instance().GetActive());
     session.GetEvents().RaiseEvent(kMatchSettings, ToTable(*m_Terms));
     ShowTerms();
 }

@@ -1,5 +1,6 @@
 #include "online/tours/MultiplayerToursMenu.h"
 
+#include "core/events/Toasts.h"
 #include "core/util/Dates.h"
 #include "economy/packs/CardPacks.h"
 #include "engine/reflection/Reflect.h"
@@ -21,6 +22,7 @@
 #include "ui/widgets/CurrencyIcons.h"
 #include "ui/widgets/UIGenericButton.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
 #include "user/profile/UserWallet.h"
 #include "user/remote/RemoteConfigHandler.h"
 
@@ -47,6 +49,8 @@ REFLECT(MultiplayerToursMenu)
     FIELD(m_LeagueScoreText);
     FIELD(m_PlayNowButton);
     FIELD(m_Buffs);
+    FIELD(m_Note);
+    FIELD(m_Stakes);
     METHOD(OnPlayNowButtonClicked);
     METHOD(OnUnranked);
 }
@@ -84,6 +88,8 @@ void MultiplayerToursMenu::OnShow()
         m_TourPanels[i].Get()->SetData(tours.GetTours()[i], tours.GetIsLocked(static_cast<int>(i)));
     SetWords(m_Coins, wallet(Wallet::Coins));
     SetWords(m_Trophies, wallet(Wallet::Trophies));
+    SetWords(m_Note, tours.isFriendsMode ? "Friends play for experience, and pay nothing"
+                                         : "Both players pay. The winner takes it all");
     ShowWindow();
     m_CurrentSelectedTour = tours.GetIsLocked(last) ? 0 : last;
     ChooseOvers(m_Window.isOpen ? tours.overs : 2);
@@ -96,6 +102,12 @@ void MultiplayerToursMenu::OnClickBack()
         m_Buffs.Get()->OnClosePanelClick();
     else
         AnimatableState::OnClickBack();
+}
+
+void MultiplayerToursMenu::Open(IUIStateMachine& menu, bool isForFriends)
+{
+    ToursData::Instance().isFriendsMode = isForFriends;
+    menu.SwitchState<MultiplayerToursMenu>();
 }
 
 void MultiplayerToursMenu::PlayAgain()
@@ -158,11 +170,16 @@ void MultiplayerToursMenu::ShowTour()
     const Leagues& leagues = Leagues::Instance();
     SetShown(m_LeagueScoreObj,
              leagues.GetRunningLeague() != nullptr && !RemoteConfigHandler::Instance().disableMPRankLeaderBoard);
+    for (const Handle<GameObject>& stake : m_Stakes)
+        if (tours.isFriendsMode || stake.Get() != m_LeagueScoreObj.Get())
+            SetShown(stake, !tours.isFriendsMode);
     SetWords(m_LeagueScoreText, fmt::format("+{}", leagues.GetLeagueScore(m_CurrentSelectedTour, tours.overs)));
 
     UIGenericButton& play = *m_PlayNowButton.Get();
     if (tours.GetIsLocked(m_CurrentSelectedTour))
         play.SetUIButtonType("LOCKED", ButtonType::GRAY);
+    else if (tours.isFriendsMode)
+        play.SetUIButtonType("CREATE ROOM", ButtonType::GREEN);
     else
         play.SetIconandCountButton("PLAY NOW", Wallet::Coins, FormatAmount(tour->wager), ButtonType::GREEN);
 }
@@ -176,12 +193,29 @@ void MultiplayerToursMenu::OnPlayNowButtonClicked()
     const int price = tours.GetPrice(m_CurrentSelectedTour);
     if (price > 0 && !GameManager::Instance()->GetUserWallet().CanPurchase(Wallet::Coins, price))
         return Refuse("Not enough coins", "Make sure you have enough currency to enter this tour");
+    if (tours.isFriendsMode)
+        return CreateChallenge();
     m_Buffs.Get()->EquippeddSelectedBuff();
     tours.StartTour(m_CurrentSelectedTour);
     AnalyticsEvent::Instance().OnMultiplayerOverSelection(tours.overs);
     RankedMatchUpView::Open(
         *GetStateMachine(),
         { .type = Defines::MatchType::RANKED_MULTIPLAYER, .overs = tours.overs, .rank = m_CurrentSelectedTour });
+}
+
+// The room has the player's own code, which he can tell the friend.
+void MultiplayerToursMenu::CreateChallenge()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    if (!user || user->code.empty())
+        return Toasts::Raise("Failed to start challenge, Try again");
+    const int overs = ToursData::Instance().overs;
+    AnalyticsEvent::Instance().OnMultiplayerOverSelection(overs);
+    RankedMatchUpView::Open(*GetStateMachine(), { .type      = Defines::MatchType::FRIENDLY,
+                                                  .overs     = overs,
+                                                  .rank      = m_CurrentSelectedTour,
+                                                  .room      = user->code,
+                                                  .opensRoom = true });
 }
 
 void MultiplayerToursMenu::OnUnranked()
@@ -195,5 +229,8 @@ void ReturnFromOnlineMatch(Orvel::UI::StateMachine& menu)
         return;
     menu.SwitchState<MultiplayerMainMenuView>();
     if (std::exchange(ToursData::Instance().playsAgain, false))
-        menu.SwitchState<MultiplayerToursMenu>()->PlayAgain();
+    {
+        MultiplayerToursMenu::Open(menu, false);
+        menu.GetStateOfType<MultiplayerToursMenu>()->PlayAgain();
+    }
 }

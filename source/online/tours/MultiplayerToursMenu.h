@@ -19,7 +19,9 @@ class MultiplayerToursMenu : public Orvel::UI::AnimatableState
     REFLECTED(MultiplayerToursMenu);
 
 public:
-    void PlayAgain();  // on the tour that was played last
+    void        PlayAgain();  // on the tour that was played last
+    // Only among friends, who play for experience and pay nothing: the button opens a room for one of them.
+    static void Open(IUIStateMachine& menu, bool isForFriends);
 
     void OnClickBack() override;  // closes the list of buffs first
 
@@ -35,6 +37,7 @@ private:
     void ShowWindow();
     void OnPlayNowButtonClicked();
     void OnUnranked();
+    void CreateChallenge();
 
     std::vector<Handle<MultiplayerTourView>> m_TourPanels;
     Handle<ChoiceRow>                        m_Overs;  // 2, 5
@@ -52,6 +55,8 @@ private:
     Handle<Text>                             m_LeagueScoreText;
     Handle<UIGenericButton>                  m_PlayNowButton;
     Handle<UIMultiplayerBuffSelectionPanel>  m_Buffs;
+    Handle<Text>                             m_Note;
+    std::vector<Handle<GameObject>>          m_Stakes;  // all that friends don't play for
 
     int            m_CurrentSelectedTour = 0;
     FiveOverWindow m_Window;
