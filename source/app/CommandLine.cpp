@@ -2,6 +2,7 @@
 
 #include "core/settings/ServerAddress.h"
 #include "engine/Words.h"
+#include "online/friends/InviteLinks.h"
 
 #include <fmt/format.h>
 
@@ -82,6 +83,11 @@ constexpr Switch Switches[] = {
           line.server = value;
           return ServerAddress::Parse(value).has_value();
       } },
+    { "--link", "LINK", "into a friend's room; the switch may be left out",
+      [](CommandLine& line, std::string_view value) {
+          line.link = value;
+          return InviteLinks::Read(value).has_value();
+      } },
     { "--developer", "", "shows cheats and debug controls",
       [](CommandLine& line, std::string_view) {
           line.isDeveloper = true;
@@ -116,7 +122,9 @@ CommandLine ReadCommandLine(std::span<const char* const> arguments)
     {
         const std::string_view name   = arguments[i];
         const Switch*          wanted = Find(name);
-        if (!wanted)
+        if (!wanted && InviteLinks::Read(name))
+            line.link = name;
+        else if (!wanted)
             line.problem = fmt::format("There is no switch {}; --help lists them.", name);
         else if (wanted->value.empty())
             wanted->apply(line, {});

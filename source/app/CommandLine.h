@@ -14,6 +14,7 @@ struct CommandLine
     std::string                  scene;   // none: the game's first
     std::filesystem::path        script;  // plays in the player's place
     std::optional<std::string>   server;  // none: as at the last start
+    std::string                  link;    // from a friend; none: as usual
     bool                         isDeveloper = false;
     bool                         isTestStore = false;
     bool                         wantsHelp   = false;

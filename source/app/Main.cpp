@@ -7,6 +7,7 @@
 #include "engine/files/TemporaryFolder.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/script/Script.h"
+#include "online/friends/DeepLinkHandler.h"
 
 #include <SDL_filesystem.h>
 #include <SDL_messagebox.h>
@@ -31,6 +32,7 @@ void StartScene(const CommandLine& line)
 {
     if (line.server)
         ServerAddress::Remember(*line.server);
+    DeepLinkHandler::SetStart(line.engine.dataFolder, line.link);
     if (!Scenes::Get().GetExists(line.scene))
         throw std::runtime_error("There is no scene \"" + line.scene + "\" to start with.");
     Scenes::Get().Load(line.scene);
@@ -45,6 +47,9 @@ void Play(CommandLine line)
     if (line.engine.dataFolder.empty())
         line.engine.dataFolder = TakePath(SDL_GetPrefPath("", "ArdentiaCricket"));
     line.engine.seed = line.seed ? *line.seed : std::random_device()();
+
+    if (!line.link.empty() && LinkDoor::Hand(line.engine.dataFolder, line.link))
+        return fmt::print("The game that runs already follows the link.\n");
 
     Engine engine(line.engine);
     StartScene(line);

@@ -20,6 +20,9 @@ TEST(CommandLine, SaysWhatIsWrongWithASwitch)
         { { "--server", "http://127.0.0.1:8017/" }, "" },
         { { "--server", "http://cricket.example" }, "--server needs a URL, and \"http://cricket.example\" is none." },
         { { "--server", "http://localhost.example" }, "--server needs a URL, and \"http://localhost.example\" is none." },
+        { { "--link", "https://cricket.example/invite/k3p7wd" }, "" },
+        { { "ardentia://invite/k3p7wd" }, "" },
+        { { "ardentia://saves/k3p7wd" }, "There is no switch ardentia://saves/k3p7wd; --help lists them." },
         { { "--size", "99999x720" }, "--size needs a WIDTHxHEIGHT, and \"99999x720\" is none." },
     };
     for (const Case& c : cases)

@@ -6,6 +6,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "online/friends/SharedHighlights.h"
 #include "presentation/replays/HighlightsManager.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/Crest.h"
@@ -60,6 +61,16 @@ void AskToPlay(int number)
         .SetButton("NO")
         .Show();
 }
+
+void AskToShare(int number)
+{
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("SHARE HIGHLIGHTS?")
+        .SetDescription("DO YOU WANT TO SHARE HIGHLIGHTS OF THIS MATCH?")
+        .SetButton("YES", [number] { SharedHighlights::Share(number); })
+        .SetButton("NO")
+        .Show();
+}
 }
 
 void HighlightsMenuView::RefreshList()
@@ -86,6 +97,7 @@ void HighlightsMenuView::AddCell(const HighlightsSummary& match)
 
     const int number = match.number;
     cell.FindBelow("PlayButton")->Get<Button>()->onClick.Add(*this, [number] { AskToPlay(number); });
+    cell.FindBelow("ShareButton")->Get<Button>()->onClick.Add(*this, [number] { AskToShare(number); });
     cell.FindBelow("DeleteButton")->Get<Button>()->onClick.Add(*this, [this, number] { AskToDelete(number); });
 }
 

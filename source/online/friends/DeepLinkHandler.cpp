@@ -7,6 +7,7 @@
 #include "online/friends/DeepLinkPendingView.h"
 #include "online/friends/GameInvites.h"
 #include "online/friends/InviteLinks.h"
+#include "online/friends/SharedHighlights.h"
 #include "online/session/MLManager.h"
 #include "online/team/MultiplayerMainMenuView.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -17,6 +18,20 @@ using Defines::MatchType;
 REFLECT(DeepLinkHandler)
 {}
 
+void DeepLinkHandler::SetStart(std::filesystem::path dataFolder, std::string link)
+{
+    s_DataFolder = std::move(dataFolder);
+    s_StartLink  = std::move(link);
+}
+
+void DeepLinkHandler::OnCreate()
+{
+    if (!s_DataFolder.empty())
+        m_Door = std::make_unique<LinkDoor>(s_DataFolder);
+    if (const std::string link = std::exchange(s_StartLink, {}); !link.empty())
+        HandleDynamicLink(link);
+}
+
 bool DeepLinkHandler::HandleDynamicLink(const std::string& link)
 {
     const std::optional<InviteLinks::Link> read = InviteLinks::Read(link);
@@ -24,6 +39,11 @@ bool DeepLinkHandler::HandleDynamicLink(const std::string& link)
     {
         Toasts::Raise("This link leads nowhere");
         return false;
+    }
+    if (read->kind == InviteLinks::Link::Kind::Highlights)
+    {
+        m_HighlightsCode = read->code;
+        return true;
     }
     m_RoomCode     = read->code;
     m_SecondsLeft  = deeplinkInviteExpiry;
@@ -34,6 +54,10 @@ bool DeepLinkHandler::HandleDynamicLink(const std::string& link)
 
 void DeepLinkHandler::OnFrame()
 {
+    if (const std::optional<std::string> link = m_Door ? m_Door->Take() : std::nullopt)
+        HandleDynamicLink(*link);
+    if (!m_HighlightsCode.empty() && GameManager::_IsInitialized && GameInvites::FindMenu())
+        SharedHighlights::Follow(std::exchange(m_HighlightsCode, {}));
     if (m_RoomCode.empty())
         return;
     m_SecondsLeft -= MLManager::Instance().GetRealSeconds();

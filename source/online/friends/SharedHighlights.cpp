@@ -1,0 +1,122 @@
+#include "online/friends/SharedHighlights.h"
+
+#include "core/events/Toasts.h"
+#include "data/saves/GamePrefsManager.h"
+#include "engine/device/Machine.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/text/Utf8.h"
+#include "online/backend/Backend.h"
+#include "online/friends/InviteLinks.h"
+#include "online/match/RecordWire.h"
+#include "presentation/replays/HighlightsManager.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/ServerNotificationView.h"
+#include "user/downloads/DLCFileManager.h"
+#include "user/manager/GameManager.h"
+
+using Orvel::UI::ServerNotificationView;
+
+struct SharedMatch
+{
+    HighlightsData highlights;
+    std::string    result;
+};
+REFLECT(SharedMatch)
+{
+    FIELD(highlights);
+    FIELD(result);
+}
+
+struct HighlightsRequest
+{
+    std::string match;  // when sent
+    std::string code;   // when asked for
+};
+REFLECT(HighlightsRequest)
+{
+    FIELD(match);
+    FIELD(code);
+}
+
+namespace
+{
+constexpr std::size_t LongestResult = 80;
+
+void Tell(const char* words, float seconds = 0)
+{
+    ResuableUIContainer::Show<ServerNotificationView>()->UpdateView(words, true, seconds);
+}
+
+// What an opponent's device could have sent during a match is fine, and enough to show the ball.
+bool KeepPossible(HighlightBall& ball)
+{
+    const auto outcome = RecordWire::UnpackOutcome(RecordWire::PackOutcome({ ball.outcome, ball.values }));
+    if (!outcome)
+        return false;
+    std::vector<ReplayEntry> entries;
+    for (const ReplayEntry& entry : ball.entries)
+        if (const auto message = RecordWire::Pack(entry))
+        {
+            std::optional<ReplayEntry> read = RecordWire::Unpack(message->data);
+            if (!read)
+                return false;
+            entries.push_back(std::move(*read));
+        }
+    ball.entries = std::move(entries);
+    return true;
+}
+
+bool KeepPossible(SharedMatch& match)
+{
+    std::erase_if(match.result, [](char letter) { return letter == '<' || letter == '>'; });
+    match.result.resize(Utf8::FindByte(match.result, LongestResult));
+    std::erase_if(match.highlights.replayData, [](HighlightBall& ball) { return !KeepPossible(ball); });
+    const auto& settings = match.highlights.gameEntryPrefs.matchSettings;
+    return settings && GameManager::Instance()->isStadiumAvailML(static_cast<StadiumTags>(settings->stadium));
+}
+
+void Show(const BackendAnswer& answer)
+{
+    constexpr const char* Failed = "COULDN'T DOWNLOAD HIGHLIGHTS. PLEASE TRY AGAIN LATER.";
+
+    const auto sent  = answer.Read<HighlightsRequest>();
+    auto       match = sent ? GamePrefsManager::DeserializeObject<SharedMatch>(sent->match) : std::nullopt;
+    if (!match || !KeepPossible(*match))
+        return Tell(Failed, 2);
+    SaveHighlights(match->highlights, match->result);
+    std::optional<HighlightsData> saved = LoadHighlights(ListHighlights().front().number);
+    if (!saved)
+        return Tell(Failed, 2);
+    const auto stadium = static_cast<StadiumTags>(saved->gameEntryPrefs.matchSettings->stadium);
+    if (GameManager::Instance()->isStadiumDlcBased(stadium) && !DLCFileManager::Instance().IsStadiumDownloaded(stadium))
+        return Tell("The highlights are in your list. Their ground must be downloaded first.", 4);
+    Tell("STARTING HIGHLIGHTS.", 2);
+    HighlightsManager::RunHighlights(std::move(*saved));
+}
+}
+
+void SharedHighlights::Share(int number)
+{
+    std::optional<HighlightsData> highlights = LoadHighlights(number);
+    const auto                    list       = ListHighlights();
+    const auto                    summary    = std::ranges::find(list, number, &HighlightsSummary::number);
+    if (!highlights || summary == list.end())
+        return Toasts::Raise("These highlights can't be shared.");
+    const SharedMatch match{ std::move(*highlights), summary->resultForUI };
+    Tell("SHARING HIGHLIGHTS, PLEASE WAIT...");
+    Backend::Instance().Post("/highlights/share", HighlightsRequest{ .match = GamePrefsManager::SerializeObject(match) },
+                             [](const BackendAnswer& answer) {
+                                 ResuableUIContainer::Hide<ServerNotificationView>();
+                                 const auto sent = answer.Read<HighlightsRequest>();
+                                 if (!sent || sent->code.empty())
+                                     return Toasts::Raise("UNABLE TO REACH SERVER");
+                                 Machine::Get().SetClipboard(InviteLinks::GetHighlightsLink(sent->code));
+                                 Toasts::Raise("Link copied: send it to your friends");
+                             });
+}
+
+void SharedHighlights::Follow(const std::string& code)
+{
+    Tell("DOWNLOADING HIGHLIGHTS. PLEASE WAIT!");
+    Backend::Instance().Post("/highlights/read", HighlightsRequest{ .code = code }, &Show);
+}
