@@ -9,6 +9,7 @@
 #include "online/cloud/CloudSave.h"
 #include "online/cloud/EnergySync.h"
 #include "online/cloud/InboxSync.h"
+#include "online/friends/FriendsManager.h"
 #include "online/leagues/Leagues.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
@@ -40,6 +41,7 @@ void OnlineServices::OnFrame()
 
 void OnlineServices::OnPlayerReady()
 {
+    FriendsManager::Instance();  // may have a link to follow
     InboxSync::Instance().GetAllPersonalMessages();
     EnergySync::Instance().Synchronise();
     Leagues::Instance().FetchMPLeagueResult();

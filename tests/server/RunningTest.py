@@ -10,6 +10,7 @@ import pathlib
 import shutil
 import signal
 import socket
+import sqlite3
 import ssl
 import struct
 import subprocess
@@ -191,6 +192,23 @@ class Games(Running):
         balls = [[line for line in log.splitlines() if ", over " in line] for log in logs]
         self.assertEqual(balls[0], balls[1])
         self.assertGreaterEqual(len(balls[0]), 6, logs)
+
+    def test_a_friend_follows_a_link_and_says_something(self):
+        def start(script, *switches, **options):
+            return self.start(GAME / "ArdentiaCricket", "--headless", "--fast", "--data", self.folder / script, "--server", self.address,
+                              "--script", SCRIPTS / f"{script}.script", *switches, **options)
+
+        def find_code():
+            with contextlib.closing(sqlite3.connect(next(self.folder.glob("*.sqlite")))) as database:
+                return database.execute("SELECT code FROM accounts WHERE name = 'Lanterns'").fetchone()
+
+        host = start("OnlineHost", stderr=subprocess.PIPE, text=True)
+        while not (code := find_code()):
+            self.assertIsNone(host.poll(), host.stderr)
+            time.sleep(0.1)
+        start("OnlineGuest", "--link", f"ardentia://invite/{code[0]}")
+        log = host.communicate(timeout=300)[1]
+        self.assertEqual(host.returncode, 0, log)
 
 
 class Cluster(Running):

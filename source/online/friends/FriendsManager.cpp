@@ -7,8 +7,10 @@
 #include "online/accounts/AccountManager.h"
 #include "online/backend/AppService.h"
 #include "online/backend/Backend.h"
+#include "online/friends/DeepLinkHandler.h"
 #include "online/friends/GameInvites.h"
 #include "online/session/MLManager.h"
+#include "online/talk/MatchTalk.h"
 #include "user/profile/Accounts.h"
 
 #include <fmt/format.h>
@@ -33,6 +35,10 @@ REFLECT(FriendId)
 
 void FriendsManager::OnCreate()
 {
+    // From now on they wait for links, invitations and a match.
+    DeepLinkHandler::Instance();
+    GameInvites::Instance();
+    MatchTalk::Instance();
     m_Helper.AddFriendListUpdatedListener(*this);
     Accounts::OnChanged.Add(*this, [this] { ShareName(); });
     MLManager::Instance().GetClient().onEvent.Add(this, &FriendsManager::OnEvent);
@@ -40,7 +46,6 @@ void FriendsManager::OnCreate()
 
 void FriendsManager::GoOnline()
 {
-    GameInvites::Instance();  // hears of invitations from now on
     MLManager& session = MLManager::Instance();
     if (session.GetClient().GetState() == RoomClient::State::Disconnected)
         session.EstablishConnection();

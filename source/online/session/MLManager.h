@@ -49,6 +49,9 @@ public:
     // It is over, or given up. The others hear that this player has left.
     void ConcludeGame();
 
+    // Over, or given up, and left: nothing leads back.
+    bool GetIsConcluded() const { return m_LocalUserState == MLState::kGameEnd && m_CurrentRoomName.empty(); }
+
     // From kMasterIDReceived on the others hear of it, with whatever else belongs to the state.
     void    SetLocalUserState(MLState state, Protocol::Table additionalData = {});
     MLState GetLocalUserState() const { return m_LocalUserState; }
@@ -85,8 +88,6 @@ protected:
 private:
     // One device has the last ball in its book: the others get it too, and nobody can forfeit any more.
     bool GetIsDecided() const;
-    // Over, or given up, and left: nothing leads back.
-    bool GetIsConcluded() const { return m_LocalUserState == MLState::kGameEnd && m_CurrentRoomName.empty(); }
     bool Connect();
     void OnAccount(bool isKnown);
     void Tell(MLManagerEvents event, std::string text = {});

@@ -1,0 +1,56 @@
+#include "online/talk/JitterBuffer.h"
+
+namespace
+{
+constexpr std::size_t FirstPackets    = 6;     // the game looks at its line five times a second
+constexpr float       LongestWait     = 0.4f;  // for them, where somebody says no more than "yes"
+constexpr std::size_t MostPackets     = 12;    // then the oldest are dropped, or the talk would lag for good
+constexpr int         OldestReturning = 100;   // further back it is the start of another count
+}
+
+void JitterBuffer::Add(std::uint16_t number, Bytes packet)
+{
+    const auto step = static_cast<std::int16_t>(static_cast<std::uint16_t>(number - static_cast<std::uint16_t>(m_Newest)));
+    const std::int64_t at = m_Newest + step;
+    if (at < m_Next && m_Next - at < OldestReturning)
+        return;  // too late, or twice
+    if (at < m_Next)
+    {
+        m_Packets.clear();
+        m_Next      = at;
+        m_IsPlaying = false;
+    }
+    m_Newest = m_Packets.empty() ? at : std::max(m_Newest, at);
+    m_Packets.emplace(at, std::move(packet));
+    while (m_Packets.size() > MostPackets)
+    {
+        m_Packets.erase(m_Packets.begin());
+        m_Next = m_Packets.begin()->first;
+    }
+}
+
+std::optional<JitterBuffer::Turn> JitterBuffer::Take(float secondsSinceLast)
+{
+    if (m_Packets.empty())
+    {
+        m_IsPlaying     = false;
+        m_SecondsWaited = 0;
+        return {};
+    }
+    if (!m_IsPlaying)
+    {
+        m_SecondsWaited += secondsSinceLast;
+        if (m_Packets.size() < FirstPackets && m_SecondsWaited < LongestWait)
+            return {};
+        m_IsPlaying = true;
+        m_Next      = m_Packets.begin()->first;
+    }
+    const auto first = m_Packets.begin();
+    if (first->first - m_Next > static_cast<std::int64_t>(MostPackets))
+        m_Next = first->first;  // nobody waits for that many
+    if (first->first != m_Next++)
+        return Turn{};
+    Turn turn{ std::move(first->second) };
+    m_Packets.erase(first);
+    return turn;
+}

@@ -1,0 +1,167 @@
+#include "online/talk/MLChatHandler.h"
+
+#include "data/tables/EncryptedTable.h"
+#include "data/tables/TipData.h"
+#include "engine/input/Input.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/text/Utf8.h"
+#include "online/session/MLManager.h"
+#include "ui/SceneParts.h"
+
+#include <fmt/ranges.h>
+
+using Protocol::Table;
+
+REFLECT(MLChatHandler)
+{
+    FIELD(m_GreetedNames);
+    FIELD(m_Greeting);
+    FIELD(m_Transcript);
+    FIELD(m_SampleMessage);
+    FIELD(m_InputField);
+    FIELD(m_SampleQuickMessage);
+    FIELD(m_MuteChatToggle);
+    METHOD(OnSend);
+}
+
+namespace
+{
+constexpr std::size_t MessageLimit   = 1000;
+constexpr int         LongestMessage = 120;  // characters
+
+// Keys of a message. Who sends it, the line knows.
+constexpr std::int32_t SenderId = 0, Message = 1, MessageId = 3, WindowType = 4;
+}
+
+void MLChatHandler::OnInitialize()
+{
+    m_InputField.Get()->SetLimit(LongestMessage);
+    m_InputField.Get()->onSubmitted.Add(this, &MLChatHandler::OnSubmitted);
+    FillQuickMessages();
+}
+
+void MLChatHandler::FillQuickMessages()
+{
+    std::vector<TipData> table;
+    if (!LoadTable("Data/QuickMessages", table))
+        return;
+    GameObject& sample = *m_SampleQuickMessage.Get();
+    for (const TipData& row : table)
+    {
+        m_QuickMessages.push_back(row.Description);
+        GameObject& button = sample.Clone(sample.GetParent());
+        button.SetActive(true);
+        button.GetBelow<Text>(true)->SetText(row.Description);
+        button.Get<Button>()->onClick.Add(*this, [this, message = row.Description] { OnClickQuickMessage(message); });
+    }
+}
+
+void MLChatHandler::OnConnected()
+{
+    for (const Handle<GameObject>& message : std::exchange(m_Messages, {}))
+        message.Get()->Destroy();
+    m_LastMsgId = 0;
+    m_MuteChatToggle.Get()->SetIsOn(false);
+
+    const MatchSeats&        seats = MLManager::Instance().GetSeats();
+    std::vector<std::string> names;
+    for (const SeatedPlayer& player : seats.GetPlayers())
+        if (player.user != seats.GetOwnUser() && !player.name.empty() &&
+            (m_ChatWindowType == ChatWindowType::All || seats.GetIsOnOwnSide(player.user)))
+            names.push_back(player.name);
+    m_GreetedNames.Get()->SetPlainText(fmt::format("{}", fmt::join(names, ", ")));
+    SetWords(m_Greeting, names.empty() ? "" : names.size() > 1 ? "HAVE JOINED THE CHAT!" : "HAS JOINED THE CHAT!");
+}
+
+void MLChatHandler::OnSubmitted(const std::string&)
+{
+    // Not when the field only loses the focus.
+    if (Input::Get().GetWentDown(Key::Enter))
+        OnSend();
+}
+
+void MLChatHandler::OnSend()
+{
+    const std::string text = m_InputField.Get()->GetText();
+    m_InputField.Get()->SetText("");
+    SendChatMessage(text);
+}
+
+void MLChatHandler::OnClickQuickMessage(const std::string& message)
+{
+    SendChatMessage(message);
+}
+
+void MLChatHandler::StartTyping()
+{
+    m_InputField.Get()->Press();
+}
+
+void MLChatHandler::SendChatMessage(const std::string& text)
+{
+    if (text.empty())
+        return;
+    MLManager&        session = MLManager::Instance();
+    RoomClient&       client  = session.GetClient();
+    const MatchSeats& seats   = session.GetSeats();
+    const Table       message{ { SenderId, client.GetUser() },
+                               { Message, text },
+                               { MessageId, m_LastMsgId + 1 },
+                               { WindowType, static_cast<std::int32_t>(m_ChatWindowType) } };
+    if (m_ChatWindowType == ChatWindowType::All)
+    {
+        client.RaiseEvent(MLEventCodes::kChatMessage, message, RoomClient::Receivers::All);
+        return;
+    }
+    const SeatedPlayer* partner = seats.GetPartner(seats.GetOwnUser());
+    const RoomPlayer*   player  = partner ? client.GetRoom().FindUser(partner->user) : nullptr;
+    if (player)
+        client.RaiseEvent(MLEventCodes::kChatMessage, message, { player->number, client.GetRoom().ownNumber });
+}
+
+bool MLChatHandler::Take(const RoomEvent& event)
+{
+    const Table* data = std::get_if<Table>(&event.payload);
+    const auto*  type = data ? data->Find<std::int32_t>(WindowType) : nullptr;
+    const auto*  text = data ? data->Find<std::string>(Message) : nullptr;
+    if (event.code != MLEventCodes::kChatMessage || !type || !text || text->empty() ||
+        *type != static_cast<std::int32_t>(m_ChatWindowType))
+        return false;
+
+    const RoomView&   room   = MLManager::Instance().GetClient().GetRoom();
+    const RoomPlayer* sender = room.Find(event.sender);
+    const bool        isOwn  = event.sender == room.ownNumber;
+    const bool        isTeam = m_ChatWindowType == ChatWindowType::Team;
+    if (!sender || (!isOwn && m_MuteChatToggle.Get()->GetIsOn()) ||
+        (isTeam && !MLManager::Instance().GetSeats().GetIsOnOwnSide(sender->user)))
+        return false;
+    m_LastMsgId = std::clamp(data->Get<std::int32_t>(MessageId), 0, 1'000'000'000);
+    Add(sender->name, text->substr(0, Utf8::FindByte(*text, LongestMessage)), isOwn);
+    return true;
+}
+
+void MLChatHandler::Add(const std::string& name, const std::string& message, bool isOwn)
+{
+    GameObject& sample = *m_SampleMessage.Get();
+    GameObject& row    = sample.Clone(sample.GetParent());
+    row.SetActive(true);
+    row.FindBelow("Name")->Get<Text>()->SetPlainText(name);
+    row.FindBelow("Name")->Get<Text>()->SetColor(isOwn ? Color(0.45f, 0.89f, 0.95f, 1) : Color(0.875f, 0.7f, 0.135f, 1));
+    // The game's own words appear in the reader's language, all others as they were typed.
+    Text& words = *row.FindBelow("Message")->Get<Text>();
+    std::ranges::count(m_QuickMessages, message) > 0 ? words.SetText(message) : words.SetPlainText(message);
+
+    m_Messages.emplace_back(&row);
+    if (m_Messages.size() > MessageLimit)
+    {
+        m_Messages.front().Get()->Destroy();
+        m_Messages.pop_front();
+    }
+    m_Transcript.Get()->SetPosition({ 0, 1 });
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <deque>
+#include <string>
+#include <vector>
+
+class InputField;
+class ScrollView;
+class Text;
+class Toggle;
+struct RoomEvent;
+
+// A window of the text chat: with all players, or with the own partner only.
+class MLChatHandler : public Component
+{
+    REFLECTED(MLChatHandler);
+
+public:
+    enum class ChatWindowType { Team = 0, All = 1 };
+
+    void           SetChatWindowType(ChatWindowType type) { m_ChatWindowType = type; }
+    ChatWindowType GetChatWindowType() const { return m_ChatWindowType; }
+
+    void OnInitialize();
+    void OnConnected();  // the players of a new match are known
+
+    // Whether it is a message for this window, and shown there.
+    bool Take(const RoomEvent& event);
+    void OnClickQuickMessage(const std::string& message);
+    void StartTyping();
+
+private:
+    void OnSend();
+    void OnSubmitted(const std::string& text);
+    void SendChatMessage(const std::string& text);
+    void Add(const std::string& name, const std::string& message, bool isOwn);
+    void FillQuickMessages();
+
+    Handle<Text>       m_GreetedNames;
+    Handle<Text>       m_Greeting;
+    Handle<ScrollView> m_Transcript;
+    Handle<GameObject> m_SampleMessage;
+    Handle<InputField> m_InputField;
+    Handle<GameObject> m_SampleQuickMessage;
+    Handle<Toggle>     m_MuteChatToggle;
+
+    ChatWindowType                 m_ChatWindowType = ChatWindowType::All;
+    std::deque<Handle<GameObject>> m_Messages;
+    std::vector<std::string>       m_QuickMessages;
+    int                            m_LastMsgId = 0;
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/singletons/Manager.h"
+#include "online/talk/VoiceChat.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+// What the players of an online match say to each other, from the moment they meet until one leaves: it shows the panel for that,
+// and keeps the voices across scenes.
+class MatchTalk : public Manager<MatchTalk>
+{
+    REFLECTED(MatchTalk);
+
+public:
+    VoiceChat& GetVoice() { return *m_Voice; }
+
+    // Accounts of the others who have written or spoken: they can be reported.
+    const std::vector<std::string>& GetOpponentsCommunicated() const { return m_OpponentsCommunicated; }
+    void                            NoteOpponent(const std::string& user);
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    void Begin();
+    void End();
+
+    std::unique_ptr<VoiceChat> m_Voice;
+    std::vector<std::string>   m_OpponentsCommunicated;
+    bool                       m_IsOpen = false;
+};

@@ -1,0 +1,241 @@
+#include "online/talk/MultiplayerCommunicationPanel.h"
+
+#include "core/events/Toasts.h"
+#include "core/sound/SoundManager.h"
+#include "engine/device/Machine.h"
+#include "engine/input/Input.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "online/backend/AppService.h"
+#include "online/friends/FriendsManager.h"
+#include "online/session/MLManager.h"
+#include "online/talk/MLChatHandler.h"
+#include "online/talk/MatchTalk.h"
+#include "online/talk/ReportUserView.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
+
+REFLECT(MultiplayerCommunicationPanel)
+{
+    Base<AbstractResuableUI>();
+    FIELD(m_SidePanel);
+    FIELD(m_MicToggle);
+    FIELD(m_SoundToggle);
+    FIELD(m_ChatToggle);
+    FIELD(m_ReportToggle);
+    FIELD(m_AddFriendButton);
+    FIELD(m_Menu);
+    FIELD(m_MenuNone);
+    FIELD(m_ChatNewMsgIndicators);
+    FIELD(m_ChatHandlers);
+    FIELD(m_SpeakerPanel);
+    FIELD(m_SpeakerName);
+    METHOD(ShowOrHidePanel);
+    METHOD(SwitchOffAllToggles);
+    METHOD(OnAll);
+    METHOD(OnTeam);
+    METHOD(OnNone);
+    METHOD(OnAddFriend);
+}
+
+namespace
+{
+constexpr const char* RecordAudio = "RECORD_AUDIO";
+}
+
+void MultiplayerCommunicationPanel::OnInitialize()
+{
+    const std::pair<Handle<Toggle>, ToggleName> toggles[] = { { m_MicToggle, ToggleName::Mic },
+                                                              { m_SoundToggle, ToggleName::Speak },
+                                                              { m_ChatToggle, ToggleName::Chat },
+                                                              { m_ReportToggle, ToggleName::Report } };
+    for (const auto& [toggle, name] : toggles)
+        toggle.Get()->onChanged.Add(*this, [this, name = name](bool isOn) {
+            if (!m_IsSetting)
+                OnToggle(name, isOn);
+        });
+    for (std::size_t window = 0; window < m_ChatHandlers.size(); ++window)
+    {
+        MLChatHandler& chat = *m_ChatHandlers[window].Get();
+        chat.SetChatWindowType(window == 0 ? MLChatHandler::ChatWindowType::All : MLChatHandler::ChatWindowType::Team);
+        chat.OnInitialize();
+        chat.GetGameObject().SetActive(false);
+    }
+}
+
+void MultiplayerCommunicationPanel::OnShow()
+{
+    const MatchSeats& seats = MLManager::Instance().GetSeats();
+    is2pVs2PMode            = seats.GetPlayers().size() > 2;
+    for (const Handle<MLChatHandler>& chat : m_ChatHandlers)
+        chat.Get()->OnConnected();
+    MLManager::Instance().GetClient().onEvent.AddOnce(this, &MultiplayerCommunicationPanel::OnEvent);
+    MarkNews(false);
+    OpenPanel(false);
+}
+
+void MultiplayerCommunicationPanel::OnHide()
+{
+    MLManager::Instance().GetClient().onEvent.RemoveAll(this);
+    OpenPanel(false);
+    AbstractResuableUI::OnHide();
+}
+
+void MultiplayerCommunicationPanel::OnFrame()
+{
+    if (Input::Get().GetWentDown(Key::T))
+    {
+        OpenPanel(true);
+        OpenChat(0);
+    }
+    else if (Input::Get().GetWentDown(PadButton::Back))
+        ShowOrHidePanel();
+
+    const VoiceChat& voice   = MatchTalk::Instance().GetVoice();
+    const auto&      players = MLManager::Instance().GetSeats().GetPlayers();
+    const auto       speaker =
+        std::ranges::find_if(players, [&](const SeatedPlayer& player) { return voice.GetIsSpeaking(player.user); });
+    SetShown(m_SpeakerPanel, speaker != players.end());
+    if (speaker != players.end())
+        m_SpeakerName.Get()->SetPlainText(speaker->name);
+}
+
+void MultiplayerCommunicationPanel::OnHardwareBackClick()
+{
+    OpenPanel(false);
+}
+
+void MultiplayerCommunicationPanel::OpenPanel(bool isOpen)
+{
+    m_IsOpen = isOpen;
+    SetShown(m_SidePanel, isOpen);
+    SetShown(m_Menu, false);
+    if (!isOpen)
+        return SwitchOffAllToggles();
+    const RoomPlayer* opponent = MLManager::Instance().GetOpponent();
+    SetShown(m_AddFriendButton, opponent && !FriendsManager::Instance().IsFriend(opponent->user));
+    ShowState();
+}
+
+// The toggles show what holds, and tell nobody.
+void MultiplayerCommunicationPanel::ShowState()
+{
+    const VoiceChat& voice = MatchTalk::Instance().GetVoice();
+    m_IsSetting            = true;
+    m_MicToggle.Get()->SetIsOn(voice.GetMicrophone() == VoiceRoom::None);
+    m_ReportToggle.Get()->SetIsOn(false);
+    m_SoundToggle.Get()->SetIsOn(voice.GetSound() == VoiceRoom::None);
+    m_ChatToggle.Get()->SetIsOn(std::ranges::any_of(
+        m_ChatHandlers, [](const Handle<MLChatHandler>& chat) { return chat.Get()->GetGameObject().GetIsActive(); }));
+    m_IsSetting = false;
+}
+
+void MultiplayerCommunicationPanel::SwitchOffAllToggles()
+{
+    for (const Handle<MLChatHandler>& chat : m_ChatHandlers)
+        chat.Get()->GetGameObject().SetActive(false);
+    ShowState();
+}
+
+void MultiplayerCommunicationPanel::OnToggle(ToggleName toggle, bool isOn)
+{
+    if (toggle == ToggleName::Report)
+        return ShowReport();
+    if (is2pVs2PMode)
+    {
+        const bool isShown = m_Menu.Get()->GetIsActive() && m_MenuOf == toggle;
+        m_MenuOf           = toggle;
+        SetShown(m_Menu, !isShown);
+        SetShown(m_MenuNone, toggle != ToggleName::Chat);
+        return ShowState();
+    }
+    if (toggle == ToggleName::Mic)
+        SetMicrophone(isOn ? VoiceRoom::None : VoiceRoom::All);
+    else if (toggle == ToggleName::Speak)
+        MatchTalk::Instance().GetVoice().SetSound(isOn ? VoiceRoom::None : VoiceRoom::All);
+    else if (isOn)
+        OpenChat(0);
+    else
+        SwitchOffAllToggles();
+}
+
+void MultiplayerCommunicationPanel::OnButtonClick(VoiceRoom room)
+{
+    SetShown(m_Menu, false);
+    if (room == VoiceRoom::Team && MLManager::Instance().GetLocalUserState() == MLState::kGroupPlayers2pvs2p)
+        return Toasts::Raise("THIS FEATURE IS UNAVAILABLE ON THIS SCREEN.");
+    if (m_MenuOf == ToggleName::Mic)
+        SetMicrophone(room);
+    else if (m_MenuOf == ToggleName::Speak)
+        MatchTalk::Instance().GetVoice().SetSound(room);
+    else
+        OpenChat(room == VoiceRoom::All ? 0 : 1);
+    ShowState();
+}
+
+void MultiplayerCommunicationPanel::SetMicrophone(VoiceRoom room)
+{
+    const Permission permission = Machine::Get().GetPermission(RecordAudio);
+    if (room != VoiceRoom::None && permission != Permission::Granted)
+    {
+        Toasts::Raise("Please enable microphone permission to use this feature");
+        if (permission == Permission::ShouldAsk)
+            Machine::Get().AskPermission(RecordAudio, [](Permission) {});
+    }
+    else if (!MatchTalk::Instance().GetVoice().SetMicrophone(room))
+        Toasts::Raise("There is no microphone. You can still hear the others.");
+    ShowState();
+}
+
+void MultiplayerCommunicationPanel::ShowReport()
+{
+    constexpr int ReportedForPlay = 1, Done = 200;
+
+    SwitchOffAllToggles();
+    ResuableUIContainer::Show<ReportUserView>()->UpdateView([](const std::string& user) {
+        if (user.empty())
+            return;
+        AppService::ReportPlayer({ MLManager::Instance().GetSeats().GetOwnUser(), user, ReportedForPlay }, [](int status) {
+            Toasts::Raise(status == Done ? "REPORTED SUCCESSFULLY" : "Reporting Failed");
+        });
+    });
+}
+
+void MultiplayerCommunicationPanel::OpenChat(std::size_t window)
+{
+    for (std::size_t i = 0; i < m_ChatHandlers.size(); ++i)
+        m_ChatHandlers[i].Get()->GetGameObject().SetActive(i == window);
+    MarkNews(false);
+    ShowState();
+}
+
+void MultiplayerCommunicationPanel::MarkNews(bool isNew)
+{
+    for (const Handle<GameObject>& mark : m_ChatNewMsgIndicators)
+        SetShown(mark, isNew);
+}
+
+void MultiplayerCommunicationPanel::OnEvent(const RoomEvent& event)
+{
+    for (const Handle<MLChatHandler>& chat : m_ChatHandlers)
+    {
+        if (!chat.Get()->Take(event))
+            continue;
+        const RoomView& room = MLManager::Instance().GetClient().GetRoom();
+        if (event.sender != room.ownNumber)
+            MatchTalk::Instance().NoteOpponent(room.Find(event.sender)->user);
+        if (chat.Get()->GetGameObject().GetIsActive())
+            continue;
+        SoundManager::Instance().PlayGameSFX(SoundEventID::SFX_Chat);
+        MarkNews(true);
+    }
+}
+
+void MultiplayerCommunicationPanel::OnAddFriend()
+{
+    SetShown(m_AddFriendButton, false);
+    if (const RoomPlayer* opponent = MLManager::Instance().GetOpponent())
+        FriendsManager::Instance().RequestFriend(opponent->user);
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/Listeners.h"
+#include "engine/sound/Microphone.h"
+#include "engine/sound/SoundStream.h"
+#include "online/talk/JitterBuffer.h"
+#include "online/talk/VoiceCodec.h"
+
+#include <map>
+#include <set>
+#include <string>
+
+class RoomClient;
+
+// Whom the player talks to, and whom he hears.
+enum class VoiceRoom { None, Team, All };
+
+// Voices of the players in one room.
+class VoiceChat
+{
+public:
+    explicit VoiceChat(RoomClient& client);
+    ~VoiceChat();
+    VoiceChat(const VoiceChat&)            = delete;
+    VoiceChat& operator=(const VoiceChat&) = delete;
+
+    // False if there is no microphone.
+    bool      SetMicrophone(VoiceRoom room);
+    VoiceRoom GetMicrophone() const { return m_Microphone; }
+    // As long as a key is held: to those who were chosen last, or to all.
+    void      SetPushed(bool isPushed);
+    void      SetSound(VoiceRoom room) { m_Sound = room; }
+    VoiceRoom GetSound() const { return m_Sound; }
+
+    void Update(float realSeconds);
+
+    bool GetIsSpeaking(const std::string& user) const;
+
+    Listeners<const std::string&> onStartedSpeaking;  // somebody else, who can be heard
+
+private:
+    struct Speaker
+    {
+        JitterBuffer buffer;
+        VoiceDecoder decoder;
+        SoundStream  stream{ Voice::Rate };
+        float        silentSeconds = 0;
+    };
+
+    bool GetWantsRecording() const { return m_IsPushed || m_Microphone != VoiceRoom::None; }
+    bool UpdateRecording();
+    void Record();
+    void OnVoice(int number, const Bytes& packet);
+    void Play(Speaker& speaker, float realSeconds);
+
+    RoomClient&                    m_Client;
+    Microphone                     m_Device;
+    std::unique_ptr<VoiceEncoder>  m_Encoder;
+    VoiceRoom                      m_Microphone   = VoiceRoom::None;
+    VoiceRoom                      m_Sound        = VoiceRoom::All;
+    bool                           m_IsPushed     = false;
+    std::uint16_t                  m_PacketCount  = 0;
+    int                            m_QuietPackets = 0;
+    std::map<std::string, Speaker> m_Speakers;  // by user
+};
