@@ -37,8 +37,8 @@ public:
     bool               GetIsHeld(Key key) const { return GetKey(key).isHeld; }
     bool               GetWentDown(Key key) const { return GetKey(key).wentDown; }
     bool               GetWentUp(Key key) const { return GetKey(key).wentUp; }
-    bool               GetIsRepeated(Key key) const { return GetKey(key).isRepeated; }           // went down, or is held on
-    const std::string& GetTypedText() const { return GetNow().GetTypedText(); }                  // UTF-8
+    bool               GetIsRepeated(Key key) const { return GetKey(key).isRepeated; }  // went down, or is held on
+    const std::string& GetTypedText() const { return GetNow().GetTypedText(); }         // UTF-8
 
     // Escape, the back key of a phone, or B on a gamepad.
     bool GetBackWentDown() const { return GetWentDown(Key::Escape) || GetWentDown(PadButton::B); }
