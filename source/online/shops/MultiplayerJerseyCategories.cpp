@@ -56,6 +56,13 @@ JerseyCounts CountJerseys(std::string_view category)
     return { owned, std::ssize(items) - owned };
 }
 
+// -1 before there is a team.
+int GetWornJersey()
+{
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    return team ? team->s_jer_id : -1;
+}
+
 void ReportWardrobe()
 {
     std::array<int, 3> available{}, owned{};
@@ -130,7 +137,7 @@ void UIMultiplayerJerseySelectionView::Fill(int id)
         shown.push_back(m_Tiles[i].Get());
     }
     m_Scroller.Get()->FitItems(shown);
-    const int  wanted = id >= 0 ? id : RankedDataUpdater::Instance().GetModel()->s_jer_id;
+    const int  wanted = id >= 0 ? id : GetWornJersey();
     const auto found  = std::ranges::find(m_JerseyItems, wanted, [](const auto& item) { return item.jersey->UID; });
     const int  page   = found == m_JerseyItems.end() ? 0 : static_cast<int>(found - m_JerseyItems.begin());
     m_Scroller.Get()->JumpTo(page);
@@ -155,7 +162,7 @@ void UIMultiplayerJerseySelectionView::ShowButton()
     button.ResetUI();
     if (!bundle)
     {
-        const bool isWorn = RankedDataUpdater::Instance().GetModel()->s_jer_id == jersey->UID;
+        const bool isWorn = GetWornJersey() == jersey->UID;
         button.SetUIButtonType(isWorn ? "EQUIPPED" : "EQUIP", isWorn ? ButtonType::GRAY : ButtonType::GREEN);
         button.GetButton()->SetIsInteractable(!isWorn);
         return;
