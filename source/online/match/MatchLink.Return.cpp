@@ -43,6 +43,8 @@ void MatchLink::GoOnWith(MatchInfo& match)
     if (!m_Snapshot)
         return;
     match = std::move(m_Snapshot->book);
+    if (GameManager* game = GameManager::Instance())
+        game->isUserBatting = match.GetIsUserBatting();
     TakeNextValues(m_Snapshot->luck);
     m_Snapshot.reset();
 }

@@ -90,6 +90,7 @@ void UnRankedExistingGameView::EnterMatch()
         return LeaveFor("THE MATCH WAS CANCELLED");
     }
     PrepareOnlineMatch(match->matchType, *own, *opponent, *terms, match->isMaster);
+    GameManager::Instance()->isTossScreenShown = true;  // the others have tossed, or do it without him
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY);
 }
 

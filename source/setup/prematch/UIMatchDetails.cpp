@@ -19,7 +19,8 @@ REFLECT(UIMatchDetails)
 
 bool UIMatchDetails::GetIsDue() const
 {
-    return GameManager::Instance()->isHighlightMatch || !GameManager::Instance()->IsSinglePlayer();
+    const GameManager& game = *GameManager::Instance();
+    return game.isHighlightMatch || (!game.IsSinglePlayer() && !game.isTossScreenShown);
 }
 
 void UIMatchDetails::OnShow()

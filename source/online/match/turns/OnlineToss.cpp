@@ -1,5 +1,6 @@
 #include "online/match/turns/OnlineToss.h"
 
+#include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "online/session/MLManager.h"
@@ -80,6 +81,24 @@ void OnlineToss::OnEvent(const RoomEvent& event)
 {
     if (event.code == kTossSelection && m_Events.size() < MostTossEvents)
         m_Events.push_back(event);
+    // Who asks for the running match doesn't come to the toss any more.
+    const Table*        data   = std::get_if<Table>(&event.payload);
+    const SeatedPlayer* sender = MLManager::Instance().FindSender(event);
+    if (event.code == KSpecMatchData && sender && data && data->GetEntries().empty())
+        m_Returned = sender->user;
+}
+
+void OnlineToss::AnswerForReturned()
+{
+    const SeatedPlayer* awaited = FindAwaited();
+    if (!awaited || awaited->user != m_Returned)
+        return;
+    const bool isFirst = Random::Other().Int(0, 2) == 0;
+    if (m_Screen.Get()->GetAwaitsCall())
+        m_Screen.Get()->TakeCall(DrawTossBetweenPlayers(Random::Other()), isFirst ? 0 : 1);
+    else
+        m_Screen.Get()->TakeChoice(isFirst ? TossResult::kOpponentWonTheTossAndDecidedToBat
+                                           : TossResult::kOpponentWonTheTossAndDecidedToBowl);
 }
 
 void OnlineToss::OnFrame()
@@ -93,6 +112,7 @@ void OnlineToss::OnFrame()
         m_Events.pop_front();
         Take(event);
     }
+    AnswerForReturned();
 }
 
 void OnlineToss::Take(const RoomEvent& event)

@@ -28,7 +28,9 @@ private:
     const SeatedPlayer* GetChooser(bool isOwnSide) const;
     void                OnEvent(const RoomEvent& event);
     void                Take(const RoomEvent& event);
+    void                AnswerForReturned();
 
     Handle<UITossSelection> m_Screen;
-    std::deque<RoomEvent>   m_Events;  // of others who are a few seconds ahead
+    std::deque<RoomEvent>   m_Events;    // of others who are a few seconds ahead
+    std::string             m_Returned;  // the user whose game was killed in the middle of the toss
 };

@@ -86,13 +86,16 @@ void TurnTimers::UpdateOwnTurn()
     {
         m_IsPaused = false;
         time.Stop();
-        if (turn == Turn::None)
-            return session.GetEvents().RaiseEvent(kTimerDataSync, { { IsStart, false }, { User, own } });
-        const Countdown::Limit limit = GetLimit(turn);
-        time.Start(limit);
-        session.GetEvents().RaiseEvent(
-            kTimerDataSync, { { IsStart, true }, { Delay, limit.delay }, { Duration, limit.seconds }, { User, own } });
+        if (turn != Turn::None)
+            time.Start(GetLimit(turn));
     }
+
+    // Most choices are made before anybody sees the time: then the others needn't hear of it.
+    if (time.GetIsShown() != std::exchange(m_IsTold, time.GetIsShown()))
+        session.GetEvents().RaiseEvent(
+            kTimerDataSync,
+            m_IsTold ? Table{ { IsStart, true }, { Delay, 0.0f }, { Duration, GetLimit(turn).seconds }, { User, own } }
+                     : Table{ { IsStart, false }, { User, own } });
 
     // Setting the field and a pause of the match take none of the bowler's time.
     const auto* field    = GameObject::FindFirst<FieldSettingScreen>();
@@ -100,7 +103,8 @@ void TurnTimers::UpdateOwnTurn()
     if (isPaused == std::exchange(m_IsPaused, isPaused))
         return;
     time.SetIsPaused(isPaused);
-    session.GetEvents().RaiseEvent(kTimerDataSync, { { IsPause, isPaused }, { User, own } });
+    if (m_IsTold)
+        session.GetEvents().RaiseEvent(kTimerDataSync, { { IsPause, isPaused }, { User, own } });
 }
 
 void TurnTimers::OnEvent(const RoomEvent& event)

@@ -35,5 +35,6 @@ private:
     std::vector<std::string>         m_Cards;  // the players in the order of their cards
     Turn                             m_OwnTurn  = Turn::None;
     bool                             m_IsPaused = false;  // the own time
+    bool                             m_IsTold   = false;  // the others see it run
     bool                             m_HasFaces = false;
 };
