@@ -59,7 +59,11 @@ void ScenesInStep::OnCreate()
 {
     MLManager::Instance().GetEvents().onEvent.Add(this, &ScenesInStep::OnEvent);
     CutSceneEvents::Get().onSkipped.Add(this, &ScenesInStep::OnSkipped);
-    MatchEvents::Get().onBallArmed.Add(*this, [this] { m_Skipped = CutSceneID::kNone; });
+    CutSceneEvents::Get().onEnded.Add(*this, [this](CutSceneID scene) { m_Ended.insert(scene); });
+    MatchEvents::Get().onBallArmed.Add(*this, [this] {
+        m_Skipped = m_SkippedHere = CutSceneID::kNone;
+        m_Ended.clear();
+    });
 }
 
 void ScenesInStep::OnStart()
@@ -79,8 +83,19 @@ void ScenesInStep::OnDestroy()
 
 void ScenesInStep::OnSkipped(CutSceneID scene)
 {
-    if (!m_IsEcho && scene != CutSceneID::kNone && !GetIsEveryonesEnd(scene))
-        MLManager::Instance().GetEvents().RaiseEvent(kCutSceneSkip, { { SceneKey, static_cast<std::int32_t>(scene) } });
+    constexpr float ChainSeconds = 0.4f;
+    if (m_IsEcho || scene == CutSceneID::kNone || GetIsEveryonesEnd(scene))
+        return;
+    m_SkippedHere = scene;
+    m_TellIn      = ChainSeconds;
+}
+
+void ScenesInStep::TellSkipped(float seconds)
+{
+    m_TellIn -= seconds;
+    if (m_SkippedHere != CutSceneID::kNone && m_TellIn <= 0)
+        MLManager::Instance().GetEvents().RaiseEvent(
+            kCutSceneSkip, { { SceneKey, static_cast<std::int32_t>(std::exchange(m_SkippedHere, CutSceneID::kNone)) } });
 }
 
 void ScenesInStep::OnEvent(const RoomEvent& event)
@@ -95,20 +110,22 @@ void ScenesInStep::OnEvent(const RoomEvent& event)
         m_Skipped = static_cast<CutSceneID>(id);
 }
 
-void ScenesInStep::SkipIfCurrent()
+void ScenesInStep::SkipUpTo()
 {
     CutScenesController* scenes = CutScenesController::Instance();
-    if (m_Skipped == CutSceneID::kNone || !scenes || scenes->CurrentCutSceneID() != m_Skipped)
+    if (m_Ended.contains(m_Skipped))
+        m_Skipped = CutSceneID::kNone;
+    if (m_Skipped == CutSceneID::kNone || !scenes || scenes->CurrentCutSceneID() == CutSceneID::kNone)
         return;
-    m_Skipped = CutSceneID::kNone;
-    m_IsEcho  = true;
+    m_IsEcho = true;
     scenes->Skip();
     m_IsEcho = false;
 }
 
 void ScenesInStep::OnFrame()
 {
-    SkipIfCurrent();
+    TellSkipped(MLManager::Instance().GetRealSeconds());
+    SkipUpTo();
     TurnCards(Clock::Get().GetUnscaledFrameSeconds());
 }
 
