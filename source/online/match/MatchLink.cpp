@@ -60,6 +60,22 @@ RoleOwners GetOwners(const GamePlayController& play)
     return match ? GetRoleOwners(*match, MLManager::Instance().GetSeats()) : RoleOwners();
 }
 
+// Each step carries only what was decided in it.
+Table ToTable(const DeliveryCommand& step)
+{
+    Table data{ { Params[0], static_cast<std::int32_t>(step.step) } };
+    switch (step.step)
+    {
+    case BowlerDeliveryState::kAdjustPitchPointer:
+        data.Set(Params[1], Protocol::Triple{ step.pitchPoint.x, step.pitchPoint.y, 0 });
+        break;
+    case BowlerDeliveryState::kSelectDeliveryType: data.Set(Params[2], static_cast<std::int32_t>(step.type)); break;
+    case BowlerDeliveryState::kAdjustSwingOrSpin: data.Set(Params[3], step.movement); break;
+    default: data.Set(Params[4], step.speedBar);
+    }
+    return data;
+}
+
 bool GetIsDecider(const GamePlayController& play, const SeatedPlayer& player)
 {
     return GetOwners(play).GetDecider() == &player;
@@ -168,11 +184,7 @@ void MatchLink::OnCommand(const Command& command, Driver from)
     if (from != Driver::Local && !(from == Driver::Computer && GetResolves()))
         return;
     if (const auto* step = std::get_if<DeliveryCommand>(&command); step && step->step != BowlerDeliveryState::kNone)
-        events.RaiseEvent(kBowlingEvents, { { Params[0], static_cast<std::int32_t>(step->step) },
-                                            { Params[1], Protocol::Triple{ step->pitchPoint.x, step->pitchPoint.y, 0 } },
-                                            { Params[2], static_cast<std::int32_t>(step->type) },
-                                            { Params[3], step->movement },
-                                            { Params[4], step->speedBar } });
+        events.RaiseEvent(kBowlingEvents, ToTable(*step));
     else if (const auto* side = std::get_if<BowlingSideCommand>(&command))
         events.RaiseEvent(kBowlingSideChange, { { Params[0], static_cast<std::int32_t>(side->side) } });
     else if (const auto* batsman = std::get_if<SelectBatsmanCommand>(&command))

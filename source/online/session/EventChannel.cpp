@@ -12,11 +12,8 @@ namespace
 {
 constexpr float       SecondsBetweenRepeats  = 0.1f;
 constexpr float       SecondsBetweenRequests = 2;
-constexpr float       SecondsBetweenPings    = 2;
 constexpr int         LongestWait            = 200;  // milliseconds until the game looks at what has arrived
-constexpr std::size_t maxPingList            = 20;
 constexpr int         HighestId              = 1'000'000'000;
-constexpr int         LastTimedCode          = 172;  // codes above are the channel's and the server's own
 constexpr const char* FirstMissing           = Params[0];
 }
 
@@ -59,8 +56,6 @@ void EventChannel::RaiseEvent(std::uint8_t code, Table content)
     }
     if (!m_Client.RaiseEvent(code, std::move(content)))
         Log::Info("The line is away. Not sent yet: " + std::string(IntToName(code)));
-    if (code <= LastTimedCode)
-        NotePing(pings_LocalPlayer, GetPing());
 }
 
 void EventChannel::RaisePassingEvent(std::uint8_t code, Table content)
@@ -83,8 +78,6 @@ void EventChannel::Take(const RoomEvent& event)
     const Table* data = std::get_if<Table>(&event.payload);
     if (!peer)
         return;
-    if (const std::int32_t* ping = data ? data->Find<std::int32_t>(RAISE_EVENT_PING) : nullptr)
-        NotePing(pings_OpponentPlayer, *ping);
     if (event.code == kPing)
         return;
     if (event.code == kRequestBuffer)
@@ -93,16 +86,8 @@ void EventChannel::Take(const RoomEvent& event)
         peer->repeatIn   = 0;
         return;
     }
-    if (GetIsOrdered(event.code))
-    {
-        if (!data || !IsValidEvent(*peer, event, *data))
-            return;
-        if (m_PingIn <= 0)
-        {
-            m_PingIn = SecondsBetweenPings;
-            m_Client.RaiseEvent(kPing, Table{ { RAISE_EVENT_PING, GetPing() } }, RoomClient::Receivers::Others, true);
-        }
-    }
+    if (GetIsOrdered(event.code) && (!data || !IsValidEvent(*peer, event, *data)))
+        return;
     onEvent.Call(event);
 }
 
@@ -146,7 +131,6 @@ void EventChannel::RequestBuffer()
 
 void EventChannel::Update(float seconds)
 {
-    m_PingIn -= seconds;
     for (auto& [user, peer] : m_Peers)
     {
         peer.patience -= seconds;
@@ -176,17 +160,4 @@ void EventChannel::Repeat(Peer& peer, const std::string& user, float seconds)
 int EventChannel::GetPing() const
 {
     return LongestWait + static_cast<int>((m_Client.GetRoundTripSeconds() + m_Client.GetRoundTripVariance()) * 1000);
-}
-
-void EventChannel::NotePing(std::deque<int>& pings, int milliseconds)
-{
-    pings.push_back(std::clamp(milliseconds, 0, 60'000));
-    if (pings.size() > maxPingList)
-        pings.pop_front();
-}
-
-int EventChannel::getMaxPingCombined() const
-{
-    const auto getMost = [](const std::deque<int>& pings) { return pings.empty() ? 0 : *std::ranges::max_element(pings); };
-    return std::max(getMost(pings_LocalPlayer), GetPing()) + getMost(pings_OpponentPlayer);
 }

@@ -3,7 +3,6 @@
 #include "engine/Listeners.h"
 #include "online/rooms/RoomClient.h"
 
-#include <deque>
 #include <map>
 #include <string>
 
@@ -35,9 +34,6 @@ public:
     void Forget() { m_Room.clear(); }
     void Update(float seconds);
 
-    // The longest way to another player and back, as both have measured it of late, with their waits. Milliseconds.
-    int getMaxPingCombined() const;
-
 private:
     static constexpr int MarginOfRestart = 100;  // another device may have had a few more
 
@@ -61,7 +57,6 @@ private:
     void  Repeat(Peer& peer, const std::string& user, float seconds);
     Peer* FindSender(const RoomEvent& event);
     int   GetPing() const;
-    void  NotePing(std::deque<int>& pings, int milliseconds);
 
     RoomClient&                 m_Client;
     std::string                 m_Room;   // to which all of this belongs
@@ -69,6 +64,4 @@ private:
     std::map<int, Sent>         m_Sent;   // by number
     int                         m_EventSentCount = 0;
     bool                        m_IsLate         = false;
-    float                       m_PingIn         = 0;
-    std::deque<int>             pings_LocalPlayer, pings_OpponentPlayer;
 };

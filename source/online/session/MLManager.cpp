@@ -155,10 +155,13 @@ void MLManager::SetLocalUserState(MLState state, Table additionalData)
     // A match that was given up while the ground was loading stays so.
     if (GetIsConcluded())
         return;
-    m_LocalUserState = state;
+    const MLState before = std::exchange(m_LocalUserState, state);
     if (state < MLState::kMasterIDReceived)
         return;
-    m_Client.SetPlayerProperties({ { PLAYER_PROPS_LOCAL_GAME_STATE, static_cast<std::int32_t>(state) } });
+    // The server asks whether a match is under way. It needn't hear of every ball.
+    const auto isBetweenBalls = [](MLState each) { return each == MLState::kResetGamePlayCycle || each == MLState::kGamePlay; };
+    if (!isBetweenBalls(before) || !isBetweenBalls(state))
+        m_Client.SetPlayerProperties({ { PLAYER_PROPS_LOCAL_GAME_STATE, static_cast<std::int32_t>(state) } });
     additionalData.Set(RAISE_EVENT_GAME_STATE, static_cast<std::int32_t>(state));
     m_Events.RaiseEvent(kClientStateSync, std::move(additionalData));
 }
