@@ -37,8 +37,11 @@ std::vector<PlayerDetails> GameDataReader::LoadPlayerDetails(int teamID, bool is
         const std::span<const int> ids = game.GetSelectedSquad(isUserTeam);
         return GetLegendaryPlayerDetails({ ids.begin(), ids.end() });
     }
-    if (Has(game.GetMatchType(), RankedTypes))
-        return GetRankedPlayerDetails(static_cast<RankedPlayerType>(teamID));
+    // Unranked and friendly matches are played with the players' own cards too.
+    if (Has(game.GetMatchType(), RankedTypes | MatchType::MULTIPLAYER))
+        if (std::vector<PlayerDetails> cards = GetRankedPlayerDetails(static_cast<RankedPlayerType>(teamID));
+            !cards.empty() || Has(game.GetMatchType(), RankedTypes))
+            return cards;
 
     const TeamInfo* team = game.GetTeamInfo(teamID);
     if (!team)

@@ -234,6 +234,9 @@ Routine MatchFlow::RunSelection()
             EnsureBowlerToChoose(match);
         co_await ShowScreen(&ScreenPresenter::ShowSelection);
     }
+    // The field is in sight while another player chooses, so this innings' kits must be on.
+    if (m_Arrivals.isInningsStart && getIsAwaited(Driver::Remote) && m_Play.GetDrivers().field != Driver::Computer)
+        m_Play.PlaceActors();
     while (getIsAwaited(Driver::Remote))
         co_await NextPass();
     CSimulator::SendInWhoIsMissing(match, Random::Play());

@@ -219,7 +219,7 @@ void RankedMatchUpView::ShowTime()
     Text*              text    = m_TimerText.Get();
     if (!text)
         return;
-    text->SetPlainText(search.GetIsSearching() && !GetIsWithFriend() ? fmt::format("{:02} secs", seconds) : "");
+    text->SetText(search.GetIsSearching() && !GetIsWithFriend() ? fmt::format("{:02} SECS", seconds) : "");
     text->SetColor(seconds <= LastSeconds && seconds % 2 == 0 ? Color(1, 0, 0, 1) : Color(1));
 }
 
