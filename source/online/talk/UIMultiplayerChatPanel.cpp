@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
 #include "online/session/MLManager.h"
+#include "telemetry/AnalyticsEvent.h"
 
 using Protocol::Table;
 
@@ -95,6 +96,9 @@ void UIMultiplayerChatPanel::CloseTray(std::function<void()> onEnd)
 void UIMultiplayerChatPanel::OnChatItemClickHandler(int id)
 {
     MLManager::Instance().GetEvents().RaiseEvent(MLEventCodes::kChatMessage, { { PictureKey, id } });
+    const MatchSeats&   seats    = MLManager::Instance().GetSeats();
+    const SeatedPlayer* opponent = seats.GetHomePlayer(seats.GetOtherSide());
+    AnalyticsEvent::Instance().OnMultiplayerMessageSend(opponent ? opponent->user : "", seats.GetOwnUser(), id);
     m_ChatButton.Get()->SetIsInteractable(false);
     CloseTray([this] { OnSent(); });
 }
