@@ -88,7 +88,7 @@ void MultiplayerToursMenu::OnShow()
         m_TourPanels[i].Get()->SetData(tours.GetTours()[i], tours.GetIsLocked(static_cast<int>(i)));
     SetWords(m_Coins, wallet(Wallet::Coins));
     SetWords(m_Trophies, wallet(Wallet::Trophies));
-    SetWords(m_Note, tours.isFriendsMode ? "Friends play for experience, and pay nothing"
+    SetWords(m_Note, tours.isFriendsMode ? "Friends play for experience alone"
                                          : "Both players pay. The winner takes it all");
     ShowWindow();
     m_CurrentSelectedTour = tours.GetIsLocked(last) ? 0 : last;
