@@ -29,7 +29,7 @@ constexpr std::array LegSpinActions{ BowlingAnimType::LegSpin_Oskarel, BowlingAn
 struct Order
 {
     const char* name;
-    int PlayerDetails::* position;
+    int PlayerDetails::*position;
 };
 constexpr Order OneDayOrder{ "ODI", &PlayerDetails::ODIBattingPosition };
 constexpr Order Twenty20Order{ "T20", &PlayerDetails::T20BattingPosition };
@@ -38,8 +38,8 @@ constexpr Order TestOrder{ "Test", &PlayerDetails::TestBattingPosition };
 struct Range
 {
     const char* name;
-    int PlayerDetails::* value;
-    int                  least, most;
+    int PlayerDetails::*value;
+    int                 least, most;
 };
 constexpr Range Ranges[]{
     { "BattingTechnique", &PlayerDetails::BattingTechnique, 1, MostRating },
