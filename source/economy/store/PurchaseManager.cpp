@@ -1,7 +1,10 @@
 #include "economy/store/PurchaseManager.h"
 
 #include "core/util/RandomPicker.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/GearTables.h"
 #include "economy/store/StoreEvents.h"
+#include "economy/store/StoreTransactionHandler.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
@@ -36,6 +39,15 @@ StoreBundleSavaDataItem& GetBundleRecord(const std::string& productID)
     auto&      records = GameManager::Instance()->GetUserProfile().storeBundleSavaDataItems;
     const auto found   = std::ranges::find(records, productID, &StoreBundleSavaDataItem::productID);
     return found != records.end() ? *found : records.emplace_back(StoreBundleSavaDataItem{ .productID = productID });
+}
+
+// A whole kit bag is bought to be used: its pieces are chosen for the next match.
+void ChooseGear(const PurchaseManager::Items& goods)
+{
+    for (const ItemAttributes& item : goods)
+        if (const auto gear = FromText<KitBagItems>(item.subType); gear && item.type == ItemType::SinglePlayerBuff)
+            if (const KitBagItemData* bag = GameDataReader::Instance().GetKitBagItem(*gear))
+                std::ranges::for_each(bag->itemList, &StoreTransactionHandler::SetKitbagSelectedItem);
 }
 }
 
@@ -207,6 +219,7 @@ PurchaseManager::Items PurchaseManager::GiveItem(const StoreBundle& bundle)
 
     const ProfileTransaction transaction;
     GiveRewards(goods);
+    ChooseGear(goods);
     MarkAsSold(bundle);
     return goods;
 }

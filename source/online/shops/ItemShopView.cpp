@@ -96,6 +96,7 @@ void ItemShopView::ShowOffers()
         return;
     const std::size_t first = worn == offers.end() ? 0 : static_cast<std::size_t>(worn - offers.begin());
     m_Tiles[first].Get()->Choose();
+    m_Tiles[first].Get()->TakeFocus();
     PreviewItem(offers[first].id);
 }
 

@@ -57,6 +57,7 @@ void RankedShopView::OnShow()
               .realCurrencyValue = PurchaseManager::Instance().inappPurchaseManager.GetLocalizePriceString(pack.IAPName) });
         tile.GetPicture().ShowGoods("Pack" + ToText(pack.CardType), {});
     }
+    m_Tiles.front().Get()->TakeFocus();
 }
 
 void RankedShopView::Buy(const CardCurrencyData& pack, ItemPurchaseType type)
@@ -67,7 +68,7 @@ void RankedShopView::Buy(const CardCurrencyData& pack, ItemPurchaseType type)
     });
     if (type == ItemPurchaseType::InGame)
         return RankedIAPHelper::AskAndBuy(
-            *GetStateMachine(), ToSmallLetters(ToText(pack.CardType)) + " card",
+            *GetStateMachine(), ToSmallLetters(GetTierName(pack.CardType)) + " card",
             { pack.CurrencyType, pack.InGameCurrencyValue },
             [cards, kind = pack.CardType](RankedUserModel& team) { *cards = GiveCards(team, DrawPack(kind)); }, show);
     RankedIAPHelper::RealCurrencyPurchase(pack.IAPName, {}, [cards, show] {

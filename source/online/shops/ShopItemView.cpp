@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/Ui.h"
 #include "online/shops/ShopPicture.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/UIGenericButton.h"
@@ -73,6 +74,15 @@ void ShopItemView::Choose()
 {
     if (Toggle* toggle = m_Toggle.Get())
         toggle->SetIsOn(true);
+}
+
+void ShopItemView::TakeFocus()
+{
+    for (const Handle<UIGenericButton>& button : { m_BuyInGame, m_BuyForMoney, m_Select })
+        if (button.Get()->GetGameObject().GetIsActive() && button.Get()->GetButton()->GetIsInteractable())
+            return Ui::Get().focus.Set(button.Get()->GetButton());
+    if (Toggle* toggle = m_Toggle.Get())
+        Ui::Get().focus.Set(toggle);
 }
 
 void ShopItemView::OnClickBuyWithInGameCurrency()

@@ -38,7 +38,8 @@ public:
     std::function<void(int id)>                        onClickInfo;
 
     void         UpdateView(const ShopItemUIData& data);
-    void         Choose();  // previews it
+    void         Choose();     // previews it
+    void         TakeFocus();  // keys and gamepad go on from here
     ShopPicture& GetPicture() const { return *m_Picture.Get(); }
 
 protected:

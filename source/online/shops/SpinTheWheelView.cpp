@@ -37,6 +37,8 @@ REFLECT(SpinTheWheelView)
     FIELD(m_Disc);
     FIELD(m_SpinWheelItems);
     FIELD(m_Results);
+    FIELD(m_PreviousResults);
+    FIELD(m_NextResults);
     FIELD(m_RewardsInfo);
     FIELD(m_SpinRemaining);
     FIELD(m_CoolDown);
@@ -48,6 +50,7 @@ REFLECT(SpinTheWheelView)
     FIELD(m_SkipButton);
     FIELD(m_Prize);
     METHOD(OnClickButton);
+    METHOD(StepResults);
 }
 
 namespace
@@ -87,9 +90,9 @@ void SpinTheWheelView::OnShow()
     const SpinTheWheelCloudConfig config = RankedWheel::GetConfig();
     for (std::size_t i = 0; i < std::min(m_SpinWheelItems.size(), config.SpinTheWheelRewardsConfigs.size()); ++i)
         m_SpinWheelItems[i].Get()->UpdateWidget(config.SpinTheWheelRewardsConfigs[i]);
-    for (const Handle<SpinWheelItemWidget>& result : m_Results)
-        result.Get()->GetGameObject().SetActive(false);
-    SetShown(m_RewardsInfo, true);
+    m_IsInitiated = false;
+    ShowResults(0);  // still there after a look at the cards
+    SetShown(m_RewardsInfo, m_Won.empty());
     m_Prize.Get()->GetGameObject().SetActive(false);
 
     const InappPurchaseManager& money = PurchaseManager::Instance().inappPurchaseManager;
@@ -100,7 +103,6 @@ void SpinTheWheelView::OnShow()
     m_Buy50.Get()->SetUIButtonType(money.GetLocalizePriceString(RankedWheel::GetLot(PackOf50).IapName), ButtonType::YELLOW);
     m_BuySpin.Get()->GetGameObject().SetActive(config.IsInGamePurchaseEnabled && config.InGameCurrencyType == 0);
     m_WatchVideo.Get()->GetGameObject().SetActive(config.IsInGamePurchaseEnabled && config.InGameCurrencyType == 1);
-    m_IsInitiated = false;
     SetAngle(-m_StartAngle);
     ShowButtons();
     StopAllRoutines();
@@ -220,16 +222,32 @@ Routine SpinTheWheelView::TurnTo(int sector)
     sounds.PlayEventSound(SoundEventID::SFX_Star);
 }
 
-void SpinTheWheelView::AddResult(std::size_t place, const RewardsData& reward)
+void SpinTheWheelView::AddResult(const RewardsData& reward)
 {
-    const std::size_t onPage = place % m_Results.size();
-    if (onPage == 0)
-        for (const Handle<SpinWheelItemWidget>& result : m_Results)
-            result.Get()->GetGameObject().SetActive(false);
-    m_Results[onPage].Get()->GetGameObject().SetActive(true);
-    m_Results[onPage].Get()->UpdateWidget(reward);
+    m_Won.push_back(reward);
     --m_SpinsAlloted;
+    ShowResults((m_Won.size() - 1) / m_Results.size());
     ShowButtons();
+}
+
+// Ten to a page. While the wheel turns, the newest page is seen.
+void SpinTheWheelView::ShowResults(std::size_t page)
+{
+    m_Page = page;
+    for (std::size_t i = 0; i < m_Results.size(); ++i)
+    {
+        const std::size_t place = page * m_Results.size() + i;
+        m_Results[i].Get()->GetGameObject().SetActive(place < m_Won.size());
+        if (place < m_Won.size())
+            m_Results[i].Get()->UpdateWidget(m_Won[place]);
+    }
+    SetShown(m_PreviousResults, !m_IsInitiated && page > 0);
+    SetShown(m_NextResults, !m_IsInitiated && (page + 1) * m_Results.size() < m_Won.size());
+}
+
+void SpinTheWheelView::StepResults(int pages)
+{
+    ShowResults(static_cast<std::size_t>(static_cast<int>(m_Page) + pages));
 }
 
 Routine SpinTheWheelView::InitiateWheelSpin(std::vector<RewardsData> rewards, RankedCards cards)
@@ -239,13 +257,15 @@ Routine SpinTheWheelView::InitiateWheelSpin(std::vector<RewardsData> rewards, Ra
     m_IsInitiated  = true;
     m_IsSkipped    = false;
     m_SpinsAlloted = static_cast<int>(rewards.size());
+    m_Won.clear();
+    ShowResults(0);
     SetShown(m_RewardsInfo, false);
     ShowButtons();
-    for (std::size_t i = 0; i < rewards.size(); ++i)
+    for (const RewardsData& reward : rewards)
     {
         if (!m_IsSkipped)
-            co_await TurnTo(rewards[i].UID);
-        AddResult(i, rewards[i]);
+            co_await TurnTo(reward.UID);
+        AddResult(reward);
         co_await RealSeconds(m_IsSkipped ? SecondsWhenSkipped : SecondsBetween);
     }
     if (rewards.size() == 1)
@@ -256,6 +276,7 @@ Routine SpinTheWheelView::InitiateWheelSpin(std::vector<RewardsData> rewards, Ra
         m_Prize.Get()->GetGameObject().SetActive(false);
     }
     m_IsInitiated = false;
+    ShowResults(m_Page);
     ShowButtons();
     if (!cards.empty())
         GeneratedCardsView::Open(*GetStateMachine(), cards, "PLAYER CARDS");
@@ -265,5 +286,6 @@ void SpinTheWheelView::OnClickBack()
 {
     if (m_IsInitiated)
         return TellToWait();
+    m_Won.clear();
     AnimatableState::OnClickBack();
 }

@@ -50,7 +50,9 @@ private:
     void    Begin(RankedWheel::Result result);
     Routine InitiateWheelSpin(std::vector<RewardsData> rewards, RankedCards cards);
     Routine TurnTo(int sector);
-    void    AddResult(std::size_t place, const RewardsData& reward);
+    void    AddResult(const RewardsData& reward);
+    void    ShowResults(std::size_t page);
+    void    StepResults(int pages);
     Routine CountDown();
     void    ShowButtons();
     void    SetAngle(float degrees);
@@ -58,6 +60,10 @@ private:
     Handle<GameObject>                       m_Disc;
     std::vector<Handle<SpinWheelItemWidget>> m_SpinWheelItems;
     std::vector<Handle<SpinWheelItemWidget>> m_Results;  // a page
+    std::vector<RewardsData>                 m_Won;      // in this sequence
+    std::size_t                              m_Page = 0;
+    Handle<GameObject>                       m_PreviousResults;
+    Handle<GameObject>                       m_NextResults;
     Handle<GameObject>                       m_RewardsInfo;
     Handle<Text>                             m_SpinRemaining;
     Handle<Text>                             m_CoolDown;

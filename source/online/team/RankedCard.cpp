@@ -11,6 +11,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "match/cast/PlayerPortrait.h"
+#include "online/shops/ShopTables.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
@@ -44,9 +45,6 @@ namespace
 {
 constexpr Color OutOfContracts{ 1, 0.42f, 0.36f, 1 };
 constexpr Color EmptyPlace{ 0.30f, 0.38f, 0.44f, 0.55f };
-
-constexpr std::array LogoSigns{ "flame", "crown", "star", "diamond", "peak", "pine",
-                                "plane", "wave",  "sun",  "moon",    "leaf", "ring" };
 
 struct Tier
 {
@@ -91,19 +89,29 @@ Color GetTierColor(RankedCardType type)
     return GetTier(type).color;
 }
 
+std::string GetTierName(RankedCardType type)
+{
+    std::string name = ToText(type);
+    for (std::size_t i = name.size() - 1; i > 0; --i)
+        if (name[i] >= 'A' && name[i] <= 'Z')
+            name.insert(i, " ");
+    return name;
+}
+
 std::string GetPackName(RankedCardType type)
 {
-    return ToText(type) + " Pack";
+    return GetTierName(type) + " Pack";
 }
 
 int GetLogoCount()
 {
-    return static_cast<int>(LogoSigns.size());
+    return static_cast<int>(std::ranges::count(ShopTables::Get().logos, 1, &ShopItemData::Set));
 }
 
 const char* GetLogoSign(int logo)
 {
-    return LogoSigns[static_cast<std::size_t>(std::clamp(logo, 0, GetLogoCount() - 1))];
+    const std::vector<ShopItemData>& logos = ShopTables::Get().logos;
+    return logos.empty() ? "" : logos[static_cast<std::size_t>(std::clamp<int>(logo, 0, std::ssize(logos) - 1))].Sign.c_str();
 }
 
 void ShowTeamLogo(const Handle<Crest>& crest, int logo, int jersey)

@@ -16,10 +16,11 @@ class PlayerPortrait;
 class Text;
 struct RankedPlayerDatum;
 
-std::string GetPackName(RankedCardType type);  // "Legends Pack"
+std::string GetTierName(RankedCardType type);  // "West Indies"
+std::string GetPackName(RankedCardType type);  // "West Indies Pack"
 
 // The team's crest: one of the signs, in the colours of its jersey.
-int         GetLogoCount();
+int         GetLogoCount();         // from which a new team may choose
 const char* GetLogoSign(int logo);  // an icon; an unknown logo has the nearest
 void        ShowTeamLogo(const Handle<Crest>& crest, int logo, int jersey);
 
