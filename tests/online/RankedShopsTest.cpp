@@ -148,6 +148,15 @@ TEST_F(RankedShops, TheCalendarGivesOneGiftADayAndBeginsAnewAfterAMiss)
     EXPECT_EQ(getDay(Start + 3 * Day), 0);
 }
 
+// Killed after it was named, it would have nobody to play with.
+TEST_F(RankedShops, ATeamWithoutPlayersOpensItsFirstPackInTheHub)
+{
+    GetProfile().multiplayerFTUEState = FTUEState::Multiplayer_Complete;
+    LoadScene("UI_Multiplayer_Home");
+    EXPECT_TRUE(Play("tap StarterPackBtn\n wait NextButton 60"));
+    EXPECT_EQ(GetModel().i_players.size(), 15u);
+}
+
 TEST(PlayerShop, FindsNamesAlsoWithAWrongLetter)
 {
     struct Case
