@@ -4,7 +4,7 @@
 #include "engine/files/Pictures.h"
 #include "engine/ui/Icons.h"
 #include "engine/ui/text/DistanceField.h"
-#include "online/team/RankedCard.h"
+#include "online/shops/ShopTables.h"
 
 #include <fmt/format.h>
 
@@ -58,9 +58,9 @@ void BakeLogos(Baking& baking)
             "Textures/Logo/" + team.m_LogoFileName + ".png",
             WritePng(PaintCrest(icons.content, team.m_Sign, { 1, 1, 1, 1 }, team.GetTeamColor(), team.JerseyStripRGB())));
     // Ranked teams combine signs and colours: CostumeLoader dyes the three parts.
-    for (int logo = 0; logo < GetLogoCount(); ++logo)
-        baking.Write(fmt::format("Textures/Logo/Sign_{}.png", GetLogoSign(logo)),
-                     WritePng(PaintCrest(icons.content, GetLogoSign(logo), { 0, 0, 1, 1 }, { 1, 0, 0, 1 }, { 0, 1, 0, 1 })));
+    for (const ShopItemData& logo : SourceTable<std::vector<ShopItemData>>(baking, "Data/LogoItems.json").content)
+        baking.Write(fmt::format("Textures/Logo/Sign_{}.png", logo.Sign),
+                     WritePng(PaintCrest(icons.content, logo.Sign, { 0, 0, 1, 1 }, { 1, 0, 0, 1 }, { 0, 1, 0, 1 })));
 }
 
 const Recipe s_Logos({ .names = { "Logos" }, .bake = &BakeLogos });
