@@ -20,9 +20,8 @@ public:
     void        SetEquipped(List buffs) { m_Equipped = std::move(buffs); }
     const List& GetOpponents() const { return m_Opponents; }
 
-    // The match begins. What is carried is used up then, whether it is bowled or not.
-    void Announce() const;
-    void ConsumeMultiplayerBuff();
+    void Announce() const;          // to the opponent, before the match
+    void ConsumeMultiplayerBuff();  // when it begins, whether they will be bowled or not
 
     void Use(MultiplayerBuffItemID buff) const;
 

@@ -1,4 +1,5 @@
 #include "online/team/RankedMatchUpView.h"
+#include "online/buffs/MatchBuffs.h"
 
 #include "core/events/Toasts.h"
 #include "data/ranked/RankedDataUpdater.h"
@@ -89,6 +90,11 @@ void RankedMatchUpView::OnShow()
     MLManager& session = MLManager::Instance();
     session.onMLEvent.Add(this, &RankedMatchUpView::OnMLEvent);
     session.onForfeit.Add(this, &RankedMatchUpView::OnForfeit);
+    if (s_Terms.type != Defines::MatchType::RANKED_MULTIPLAYER || GetIsWithFriend())
+        MatchBuffs::Instance().SetEquipped({});
+    MatchBuffs::Instance().onOpponentsKnown.AddOnce(this, &RankedMatchUpView::ShowBuffs);
+    m_UserWidgetView.Get()->ShowBuffs(MatchBuffs::Instance().GetEquipped());
+    m_OpponentWidgetView.Get()->ShowBuffs({});
     session.GetEvents().onEvent.Add(this, &RankedMatchUpView::OnEvent);
     session.GetSearch().onChanged.Add(this, &RankedMatchUpView::UpdateStatus);
     session.GetSearch().onTerminated.Add(this, &RankedMatchUpView::OnTerminated);
@@ -283,8 +289,8 @@ void RankedMatchUpView::OnMLEvent(const MLEventData& news)
     session.GetEvents().RaiseEvent(kRankedSharedDataSync, ToTable(*m_OwnTeam));
     if (!m_IsMaster)
         return;
-    m_Terms = DrawTerms(s_Terms.overs, GetIsWithFriend() ? ToursData::Instance().Find(s_Terms.rank, true)
-                                                           : ToursData::Instance().GetActive());
+    m_Terms = DrawTerms(s_Terms.overs,
+                        GetIsWithFriend() ? ToursData::Instance().Find(s_Terms.rank, true) : ToursData::Instance().GetActive());
     session.GetEvents().RaiseEvent(kMatchSettings, ToTable(*m_Terms));
     ShowTerms();
 }
@@ -319,6 +325,13 @@ void RankedMatchUpView::OnEvent(const RoomEvent& event)
 
 void RankedMatchUpView::AgreeOnTerms()
 {
-    if (m_Opponent && m_Terms && m_SecondsToMatch < 0)
-        m_SecondsToMatch = SecondsBeforeMatch;
+    if (!m_Opponent || !m_Terms || m_SecondsToMatch >= 0)
+        return;
+    m_SecondsToMatch = SecondsBeforeMatch;
+    MatchBuffs::Instance().Announce();
+}
+
+void RankedMatchUpView::ShowBuffs()
+{
+    m_OpponentWidgetView.Get()->ShowBuffs(MatchBuffs::Instance().GetOpponents());
 }

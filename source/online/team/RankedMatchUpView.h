@@ -34,6 +34,7 @@ private:
     void OnForfeit(bool isWon);
     void OnTerminated(bool isWanted);
     void AgreeOnTerms();
+    void ShowBuffs();
     void StartMatch();
     void Leave(std::string_view message);
 

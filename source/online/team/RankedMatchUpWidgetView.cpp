@@ -4,8 +4,11 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
 #include "match/cast/PlayerPortrait.h"
+#include "online/buffs/BuffLooks.h"
 #include "online/match/OnlineMatchStart.h"
 #include "online/team/RankedCard.h"
 #include "ui/SceneParts.h"
@@ -24,6 +27,7 @@ REFLECT(RankedMatchUpWidgetView)
     FIELD(m_TrophiesCount);
     FIELD(m_PlayerRankObj);
     FIELD(m_PlayerRank);
+    FIELD(m_Buffs);
 }
 
 void RankedMatchUpWidgetView::UpdateView(const SharedTeam& team, bool showsRank)
@@ -48,4 +52,14 @@ void RankedMatchUpWidgetView::ShowFindingOpponent()
 {
     SetShown(m_FindingOpponent, true);
     SetShown(m_Team, false);
+}
+
+void RankedMatchUpWidgetView::ShowBuffs(const std::vector<MultiplayerBuffItemID>& buffs)
+{
+    for (std::size_t i = 0; i < m_Buffs.size(); ++i)
+    {
+        SetShown(m_Buffs[i], i < buffs.size());
+        if (i < buffs.size())
+            m_Buffs[i].Get()->GetBelow<Icon>(true)->SetIcon(GetBuffIcon(buffs[i]));
+    }
 }

@@ -1,9 +1,11 @@
 #pragma once
 
+#include "core/defines/KitBagItems.h"
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
 #include <string_view>
+#include <vector>
 
 class Crest;
 class GameObject;
@@ -19,6 +21,7 @@ class RankedMatchUpWidgetView : public Component
 public:
     void UpdateView(const SharedTeam& team, bool showsRank);
     void ShowFindingOpponent();
+    void ShowBuffs(const std::vector<MultiplayerBuffItemID>& buffs);  // that the side carries
 
 private:
     Handle<GameObject>     m_FindingOpponent;
@@ -33,4 +36,6 @@ private:
     Handle<Text>           m_TrophiesCount;
     Handle<GameObject>     m_PlayerRankObj;
     Handle<Text>           m_PlayerRank;
+
+    std::vector<Handle<GameObject>> m_Buffs;
 };

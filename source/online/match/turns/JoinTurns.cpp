@@ -26,7 +26,6 @@ void JoinTurns(GamePlayController& play)
     match.Add<FairPlay>();
 
     MatchBuffs::Instance().ConsumeMultiplayerBuff();
-    MatchBuffs::Instance().Announce();
     ResuableUIContainer::Show<UIMultiplayerIngameBuffPanel>();
     ResuableUIContainer::Show<PingStatusView>()->MoveLeft();
 }

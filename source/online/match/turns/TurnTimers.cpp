@@ -37,6 +37,16 @@ bool GetIsLimit(float seconds)
     return std::isfinite(seconds) && seconds >= 0 && seconds <= LongestLimit;
 }
 
+// His face stands for the player. Both devices draw it themselves.
+int FindCaptain(const MatchInfo* match, bool isOwnSide)
+{
+    if (!match)
+        return -1;
+    const std::vector<PlayerDetails>& eleven  = isOwnSide ? match->userPlayerDetails : match->opponentPlayerDetails;
+    const auto                        captain = std::ranges::min_element(eleven, {}, &PlayerDetails::CaptainPriority);
+    return captain == eleven.end() ? -1 : captain->ID;
+}
+
 bool GetIsAiming(Turn turn)
 {
     return turn >= Turn::PitchPoint;
@@ -137,7 +147,9 @@ void TurnTimers::ShowPlayers()
             if (seats.GetIsOnOwnSide(player.user) == isOwnSide && m_Cards.size() < panel.GetCardCount())
             {
                 const int team = isOwnSide ? game.userTeam : game.opponentTeam;
-                panel.GetCard(m_Cards.size()).ShowPlayer(player.name, team, -1, GetTeamColor(team).value_or(Color()));
+                panel.GetCard(m_Cards.size())
+                    .ShowPlayer(player.name, team, FindCaptain(m_Play.Get()->GetMatchInfo(), isOwnSide),
+                                GetTeamColor(team).value_or(Color()));
                 m_Cards.push_back(player.user);
             }
 }
