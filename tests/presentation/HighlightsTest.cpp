@@ -1,21 +1,30 @@
 #include "presentation/replays/HighlightsData.h"
 
+#include "engine/device/Machine.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchFlow.h"
+#include "online/friends/DeepLinkHandler.h"
+#include "online/friends/SharedHighlights.h"
 #include "presentation/replays/ReplayChoice.h"
+#include "tests/LocalServer.h"
 #include "tests/TestGame.h"
 #include "tools/matches/UnattendedMatch.h"
 #include "user/manager/GameManager.h"
 
-TEST(Highlights, SavedBallsEndAsTheyDidLiveAndLeadBackToTheirMenu)
+#include <nlohmann/json.hpp>
+#include <thread>
+
+namespace
+{
+// Of a match that the computer plays against itself. They are saved; the outcomes are those of their balls.
+std::vector<BallOutcome> CollectHighlights(TestGame& game)
 {
     constexpr std::size_t Clips = 4;
-    TestGame              game({ .start = TestGame::Start::Engine, .frameSeconds = 0.05 });
     OpenUnattendedMatch(game.GetEngine(), { .overs = 20 });
 
     HighlightsData           highlights{ .gameEntryPrefs = game.GetManager().GetGameEntryPrefObj() };
-    std::vector<BallOutcome> live, replayed;
+    std::vector<BallOutcome> live;
     BallOutcome              lastDead;
     GamePlayController&      play = *GamePlayController::Instance();
     MatchEvents::Get().onBallDead.Add(play, [&](const BallOutcome& ball) { lastDead = ball; });
@@ -25,8 +34,28 @@ TEST(Highlights, SavedBallsEndAsTheyDidLiveAndLeadBackToTheirMenu)
         highlights.AddData(ToHighlightBall(play.GetFlow().GetLastBall()));
         live.push_back(lastDead);
     });
-    ASSERT_TRUE(game.RunUntil([&] { return live.size() == Clips; }, 3000));
+    EXPECT_TRUE(game.RunUntil([&] { return live.size() == Clips; }, 3000));
     SaveHighlights(highlights, "MATCH DRAWN");
+    return live;
+}
+
+// Answers of a server take real time, which a test's frames don't.
+bool WaitFor(TestGame& game, const std::function<bool()>& isDone)
+{
+    for (int i = 0; i < 3000 && !isDone(); ++i)
+    {
+        game.RunFrames();
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    return isDone();
+}
+}
+
+TEST(Highlights, SavedBallsEndAsTheyDidLiveAndLeadBackToTheirMenu)
+{
+    TestGame                       game({ .start = TestGame::Start::Engine, .frameSeconds = 0.05 });
+    const std::vector<BallOutcome> live = CollectHighlights(game);
+    std::vector<BallOutcome>       replayed;
 
     game.Restart();
     game.LoadScene("Main_Menu");
@@ -38,6 +67,37 @@ TEST(Highlights, SavedBallsEndAsTheyDidLiveAndLeadBackToTheirMenu)
 
     ASSERT_TRUE(game.Play("tap DeleteButton\n tap YES\n wait \"Finish a match to see its highlights here.\""));
     EXPECT_FALSE(LoadHighlights(1));
+}
+
+TEST(Highlights, ReachAFriendAsTheyWere)
+{
+    using Json = nlohmann::json;
+    std::string       shared;
+    const LocalServer server([&](const std::string& request) -> std::optional<std::string> {
+        if (request.find("/highlights/share") != std::string::npos)
+        {
+            shared = Json::parse(request.substr(request.find("\r\n\r\n") + 4))["match"];
+            return LocalServer::MakeAnswer(R"({"code":"a1b2d3e4f5"})");
+        }
+        return request.find("/highlights/read") != std::string::npos
+                   ? LocalServer::MakeAnswer(Json{ { "match", shared } }.dump())
+                   : LocalServer::MakeAnswer("{}", "404 Not Found");
+    });
+    TestGame          game({ .start = TestGame::Start::Engine, .frameSeconds = 0.05, .server = server.GetAddress() });
+    const std::vector<BallOutcome> live = CollectHighlights(game);
+    std::vector<BallOutcome>       replayed;
+    SharedHighlights::Share(1);
+    ASSERT_TRUE(WaitFor(game, [] { return !Machine::Get().GetClipboard().empty(); }));
+    const std::string link = Machine::Get().GetClipboard();
+    DeleteHighlights(1);
+
+    game.Restart();
+    game.LoadScene("Main_Menu");
+    MatchEvents::Get().onBallDead.Add(game.GetManager(), [&](const BallOutcome& ball) { replayed.push_back(ball); });
+    ASSERT_TRUE(DeepLinkHandler::Instance().HandleDynamicLink(link));
+    ASSERT_TRUE(WaitFor(game, [&] { return game.GetManager().isHighlightMatch; }));
+    ASSERT_TRUE(game.Play("wait HighlightsMark 30\n wait HighlightsMenuView 200"));
+    EXPECT_EQ(replayed, live);
 }
 
 TEST(Highlights, WaitBesideTheMatchThatIsLeft)

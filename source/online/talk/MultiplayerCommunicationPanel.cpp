@@ -8,12 +8,15 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/Ui.h"
 #include "online/backend/AppService.h"
 #include "online/friends/FriendsManager.h"
 #include "online/session/MLManager.h"
 #include "online/talk/MLChatHandler.h"
 #include "online/talk/MatchTalk.h"
 #include "online/talk/ReportUserView.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "presentation/screens/InGameState.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 
@@ -43,6 +46,16 @@ REFLECT(MultiplayerCommunicationPanel)
 namespace
 {
 constexpr const char* RecordAudio = "RECORD_AUDIO";
+
+// During play keys and gamepads bat and bowl, and speak to the panel only while it is open.
+void FocusDuringPlay(Control* control)
+{
+    GamePlayUIController* screens = GamePlayUIController::Instance();
+    if (!screens || !dynamic_cast<InGameState*>(screens->CurrentState()))
+        return;
+    Ui::Get().focus.SetTakesKeys(control != nullptr);
+    Ui::Get().focus.Set(control);
+}
 }
 
 void MultiplayerCommunicationPanel::OnInitialize()
@@ -85,11 +98,14 @@ void MultiplayerCommunicationPanel::OnHide()
 
 void MultiplayerCommunicationPanel::OnFrame()
 {
-    if (Input::Get().GetWentDown(Key::T))
+    if (Input::Get().GetWentDown(Key::T) && !m_IsOpen)
     {
         OpenPanel(true);
         OpenChat(0);
+        m_ChatHandlers.front().Get()->StartTyping();
     }
+    else if (Input::Get().GetWentDown(Key::T))
+        OpenPanel(false);
     else if (Input::Get().GetWentDown(PadButton::Back))
         ShowOrHidePanel();
 
@@ -109,8 +125,10 @@ void MultiplayerCommunicationPanel::OnHardwareBackClick()
 
 void MultiplayerCommunicationPanel::OpenPanel(bool isOpen)
 {
-    m_IsOpen = isOpen;
+    const bool wasOpen = std::exchange(m_IsOpen, isOpen);
     SetShown(m_SidePanel, isOpen);
+    if (wasOpen != isOpen)
+        FocusDuringPlay(isOpen ? m_MicToggle.Get() : nullptr);
     SetShown(m_Menu, false);
     if (!isOpen)
         return SwitchOffAllToggles();
