@@ -88,8 +88,7 @@ void MultiplayerToursMenu::OnShow()
         m_TourPanels[i].Get()->SetData(tours.GetTours()[i], tours.GetIsLocked(static_cast<int>(i)));
     SetWords(m_Coins, wallet(Wallet::Coins));
     SetWords(m_Trophies, wallet(Wallet::Trophies));
-    SetWords(m_Note, tours.isFriendsMode ? "Friends play for experience alone"
-                                         : "Both players pay. The winner takes it all");
+    SetWords(m_Note, tours.isFriendsMode ? "Friends play for experience alone" : "Both players pay. The winner takes it all");
     ShowWindow();
     m_CurrentSelectedTour = tours.GetIsLocked(last) ? 0 : last;
     ChooseOvers(m_Window.isOpen ? tours.overs : 2);
@@ -117,6 +116,7 @@ void MultiplayerToursMenu::PlayAgain()
 
 void MultiplayerToursMenu::OnUpdate()
 {
+    SetWords(m_Coins, FormatAmount(GameManager::Instance()->GetUserWallet().Get(Wallet::Coins)));  // a buff costs some
     ShowWindow();
     if (!m_Window.isOpen && ToursData::Instance().overs == 5)
         ChooseOvers(2);

@@ -208,6 +208,12 @@ void UIPauseScreen::OnScorecard()
 
 void UIPauseScreen::OnSettings()
 {
+    // Of several players in a match only those in the middle may change how it looks and plays.
+    const Defines::MatchType type    = GameManager::Instance()->GetMatchType();
+    const Drivers            drivers = GamePlayController::Instance()->GetDrivers();
+    if (Has(type, Defines::MatchType::COOP | Defines::MatchType::_2PVS2P) && drivers.striker != Driver::Local &&
+        drivers.bowler != Driver::Local)
+        return GameManager::Instance()->showToastOnUiThread("THIS OPTION IS ONLY AVAILABLE FOR ACTIVE PLAYER.", true);
     if (GamePlayUIController* screens = GamePlayUIController::Instance())
         screens->Open("UISettingScreen");
 }
