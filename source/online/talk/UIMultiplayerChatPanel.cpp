@@ -29,7 +29,7 @@ namespace
 constexpr int     PicturesInWindow      = 3;
 constexpr float   SecondsOfWholeWindow  = 5;
 constexpr float   ChatPanelAnimDuration = 0.5f, FeedbackAnimDuration = 0.75f, FeedbackStay = 3;
-constexpr Vector2 TrayIsHidden(-900, 0), FeedbackIsHidden(0, 330);
+constexpr Vector2 TrayIsHidden(-900, 0), FeedbackIsHidden(-300, 0);
 constexpr auto    PictureKey = MLEventCodes::Params[0];
 
 TweenId Slide(UiRect& rect, Vector2 goal, float seconds, std::function<void()> onEnd)
