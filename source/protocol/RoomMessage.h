@@ -77,6 +77,7 @@ inline constexpr std::uint8_t Ping           = 198;
 namespace Property
 {
 inline constexpr const char* MatchType   = "C4";           // of the room
+inline constexpr const char* Tier        = "C3";           // of the room: all who play have looked for it
 inline constexpr const char* Spectators  = "Spectator";    // of the room: how many. Only the server writes it
 inline constexpr const char* MatchId     = "MatchId";      // of the room, once it is full. Only the server writes it
 inline constexpr const char* GameState   = "PA";           // of a player

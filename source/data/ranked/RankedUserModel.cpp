@@ -53,6 +53,8 @@ REFLECT(RankedUserModel)
     FIELD(MPDailyRewardStartDate);
     FIELD(next_spin_dt);
     FIELD(spin_avl);
+    FIELD(mchPlyd2p);
+    FIELD(roomRewardRequest);
     FIELD(takenGoods);
     FIELD(curSeason);
     FIELD(DeMerits);

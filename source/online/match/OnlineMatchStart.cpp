@@ -10,6 +10,7 @@
 #include "engine/Random.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/text/Utf8.h"
+#include "match/gameplay/MatchSetup.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/results/MultiplayerStatsData.h"
 #include "online/session/MLEventCodes.h"
@@ -20,6 +21,7 @@
 #include "online/tours/EntryFees.h"
 #include "online/tours/Stakes.h"
 #include "online/tours/ToursData.h"
+#include "setup/squads/Lineup.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
@@ -32,10 +34,9 @@ using Protocol::Table;
 namespace
 {
 constexpr std::size_t PlayersInEleven = 11, LongestName = 14;
-constexpr int         HardDifficulty = 2;
 
 // Keys of the match's terms are numbers.
-constexpr std::int32_t StadiumKey = 0, StadiumModeKey = 1, PitchKey = 2, OversKey = 4;
+constexpr std::int32_t StadiumKey = 0, StadiumModeKey = 1, PitchKey = 2, DifficultyKey = 3, OversKey = 4;
 
 // Who wears nearly the same colour as the other side changes into the free jersey that is farthest from it.
 void AvoidClash(TeamInfo& changes, const TeamInfo& stays)
@@ -67,6 +68,20 @@ std::vector<RankedPlayerDatum> GetCards(const SharedTeam& team)
         cards.back().ODIBattingPosition = static_cast<int>(cards.size());  // they bat as their owner has set them up
     }
     return cards;
+}
+
+// Two teams of the tables, with their usual elevens
+void FieldTableTeams(GameManager& game, int own, int opponent)
+{
+    const auto getEleven = [&game](int team, bool isUser) {
+        Lineup lineup{ .team = team, .squad = GetSquad(game, team, isUser) };
+        PickDefaultEleven(lineup, { .isUser = isUser });
+        return GetPlayingOrder(lineup);
+    };
+    game.userTeam                     = own;
+    game.opponentTeam                 = opponent;
+    game.userSelectedSquadIndices     = getEleven(own, true);
+    game.opponentSelectedSquadIndices = getEleven(opponent, false);
 }
 }
 
@@ -132,6 +147,8 @@ std::optional<SharedTeam> GetOwnTeam(MatchType match)
 // Only the ids of the cards: each device has their skills itself.
 Table ToTable(const SharedTeam& team)
 {
+    if (team.teamId >= 0)
+        return { { "ID", team.teamId } };
     Protocol::IntList ids;
     for (const RankedPlayerDatum* card : team.eleven)
         ids.push_back(card->ID);
@@ -148,6 +165,8 @@ Table ToTable(const SharedTeam& team)
 
 std::optional<SharedTeam> ReadTeam(const Table& data)
 {
+    if (const std::int32_t* id = data.Find<std::int32_t>("ID"))
+        return *id >= 0 && GameManager::Instance()->GetTeamInfo(*id) ? std::optional(SharedTeam{ .teamId = *id }) : std::nullopt;
     const auto  get  = [&data](const char* key, std::int32_t otherwise) { return data.Get<std::int32_t>(key, otherwise); };
     std::string name = data.Get<std::string>("TN");
     std::erase_if(name,
@@ -176,14 +195,15 @@ Table ToTable(const OnlineTerms& terms)
     return { { StadiumKey, terms.stadium },
              { StadiumModeKey, terms.stadiumMode },
              { PitchKey, terms.pitch },
+             { DifficultyKey, terms.difficulty },
              { OversKey, terms.overs } };
 }
 
 std::optional<OnlineTerms> ReadTerms(const Table& data)
 {
     const auto        get = [&](std::int32_t key) { return data.Get<std::int32_t>(key, -1); };
-    const OnlineTerms terms{ get(OversKey), get(StadiumKey), get(StadiumModeKey), get(PitchKey) };
-    const bool        isPossible = (terms.overs == 2 || terms.overs == 5) && terms.stadiumMode >= 0 && terms.stadiumMode <= 2 &&
+    const OnlineTerms terms{ get(OversKey), get(StadiumKey), get(StadiumModeKey), get(PitchKey), get(DifficultyKey) };
+    const bool        isPossible = (terms.overs == 2 || terms.overs == 5 || terms.overs == 20) && terms.difficulty >= 0 && terms.difficulty <= 2 && terms.stadiumMode >= 0 && terms.stadiumMode <= 2 &&
                             terms.pitch >= 0 && terms.pitch <= 2 &&
                             GameManager::Instance()->isStadiumAvailML(static_cast<StadiumTags>(terms.stadium));
     return isPossible ? std::optional(terms) : std::nullopt;
@@ -231,7 +251,7 @@ void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam&
     settings.stadiumMode       = terms.stadiumMode;
     settings.pitchType         = static_cast<PitchType>(terms.pitch);
     settings.skipIntro         = true;
-    settings.SetDifficulty(HardDifficulty);
+    settings.SetDifficulty(terms.difficulty);
     game.matchSettings     = settings;
     game.userTeam          = static_cast<int>(RankedPlayerType::User);
     game.opponentTeam      = static_cast<int>(RankedPlayerType::Opponent);
@@ -241,6 +261,8 @@ void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam&
     game.userSelectedSquadIndices.resize(PlayersInEleven);
     std::iota(game.userSelectedSquadIndices.begin(), game.userSelectedSquadIndices.end(), 0);
     game.opponentSelectedSquadIndices = game.userSelectedSquadIndices;
+    if (own.teamId >= 0)
+        FieldTableTeams(game, own.teamId, opponent.teamId);
 
     const MLManager& session = MLManager::Instance();
     SaveSession({ .roomID            = session.GetCurrentRoomName(),

@@ -25,6 +25,7 @@ struct SharedTeam
     MPPlayerRank                          rank       = MPPlayerRank::Gully;
     bool                                  isInLeague = false;
     std::vector<const RankedPlayerDatum*> eleven;  // in batting order
+    int teamId = -1;  // of a team that belongs to nobody: it has nothing of the above
 
     const RankedPlayerDatum* GetCaptain() const;  // the first batsman, if nobody is
 };
@@ -43,6 +44,7 @@ struct OnlineTerms
     int stadium     = 0;
     int stadiumMode = 0;
     int pitch       = 0;
+    int difficulty  = 2;  // a GameDifficulty
 };
 
 // The player's own, with the eleven that he has chosen for that kind of match. None before he has made a team.

@@ -11,6 +11,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/Settlement.h"
 #include "online/backend/Backend.h"
+#include "online/four/ResultWithPartners.h"
 #include "online/leagues/Leagues.h"
 #include "online/results/MultiplayerMatchResult.h"
 #include "online/results/MultiplayerStatsData.h"
@@ -41,6 +42,7 @@ struct VerdictAnswer
 {
     int verdict    = static_cast<int>(Protocol::Verdict::Pending);
     int mpRewarded = 0, mcRewarded = 0;
+    int mchPlayed2P = 0;
 };
 
 // The running score, as the player property "MatchStatistics"
@@ -59,9 +61,12 @@ void AskServer(std::function<void(const std::optional<OnlineOutcome>&)> onVerdic
             // Settled meanwhile
             if (!GameManager::Instance() || GameManager::Instance()->GetUserProfile().onlineStake.match != match)
                 return;
-            onVerdict(
+            auto outcome =
                 verdict ? GetOutcome(static_cast<Protocol::Verdict>(verdict->verdict), verdict->mpRewarded, verdict->mcRewarded)
-                        : std::nullopt);
+                        : std::nullopt;
+            if (outcome)
+                outcome->roomMatches = verdict->mchPlayed2P;
+            onVerdict(outcome);
         });
 }
 }
@@ -75,6 +80,7 @@ REFLECT(VerdictAnswer)
     FIELD(verdict);
     FIELD(mpRewarded);
     FIELD(mcRewarded);
+    FIELD(mchPlayed2P);
 }
 REFLECT(MatchStatisticsData)
 {
@@ -180,7 +186,7 @@ void MatchConcluder::OnEvent(const RoomEvent& event)
 
 void MatchConcluder::OnMatchEnded(const Settlement& settlement)
 {
-    const int room = static_cast<int>(MatchCharger::Instance().roomType);
+    const int room = GameManager::Instance()->GetUserProfile().onlineStake.roomType;
     m_Local        = { .result = settlement.userResult };
     MLManager::Instance().GetClient().SetPlayerProperties(
         { { Protocol::Property::MatchResult, GetClaim(settlement.result, m_Play.Get()->GetMatchInfo()->userTeam, room) } });
@@ -262,9 +268,16 @@ void MatchConcluder::Conclude()
         MultiplayerStatsData::CountEnd(game.GetMatchType(), *match, outcome.result, m_LongestSix);
         ReportEnd(*match, outcome.result);
     }
-    const OnlineSummary summary = SettleOnlineMatch(outcome).value_or(OnlineSummary{ outcome });
+    // Only the server knows what a match with partners has brought. Its stake stays open until the hub has asked again.
+    const bool          hasPartners = GetHasPartners(game.GetMatchType());
+    const bool          isKnown     = m_Verdict || !hasPartners;
+    const OnlineSummary summary =
+        (isKnown ? SettleOnlineMatch(outcome) : std::nullopt).value_or(OnlineSummary{ outcome });
     ReportReward(summary);
     MLManager::Instance().ConcludeGame();
     CommonUIHandler::Instance().SetMLInfoActive(false);
-    ResuableUIContainer::Show<MultiplayerMatchResult>()->UpdateView(summary);
+    if (hasPartners)
+        ShowResultWithPartners(isKnown ? &summary : nullptr);
+    else
+        ResuableUIContainer::Show<MultiplayerMatchResult>()->UpdateView(summary);
 }

@@ -78,6 +78,9 @@ std::optional<OnlineOutcome> ReadVerdict(const Protocol::Value& payload, const s
     const auto own = std::ranges::find(data.userStatisticUpdateData, user, &UserStatisticUpdateDatum::userID);
     if (own == data.userStatisticUpdateData.end())
         return std::nullopt;
-    return GetOutcome(static_cast<Protocol::Verdict>(own->matchResult), std::max(own->mpRewarded, 0),
-                      std::max(own->mcRewarded, 0));
+    auto outcome = GetOutcome(static_cast<Protocol::Verdict>(own->matchResult), std::max(own->mpRewarded, 0),
+                              std::max(own->mcRewarded, 0));
+    if (outcome)
+        outcome->roomMatches = std::max(own->mchPlayed2P, 0);
+    return outcome;
 }

@@ -169,16 +169,21 @@ void MultiplayerMatchResult::OnClickReport()
         .Show();
 }
 
+const SeatedPlayer* MultiplayerMatchResult::FindReported() const
+{
+    const MatchSeats& seats = MLManager::Instance().GetSeats();
+    return seats.GetHomePlayer(seats.GetOtherSide());
+}
+
 void MultiplayerMatchResult::OnSubmitReport()
 {
     constexpr int ReportedForPlay = 1, Done = 200;
 
-    const MatchSeats&   seats    = MLManager::Instance().GetSeats();
-    const SeatedPlayer* opponent = seats.GetHomePlayer(seats.GetOtherSide());
-    if (!opponent)
+    const SeatedPlayer* reported = FindReported();
+    if (!reported)
         return;
     canReportOpponent = false;
-    AppService::ReportPlayer({ seats.GetOwnUser(), opponent->user, ReportedForPlay },
+    AppService::ReportPlayer({ MLManager::Instance().GetSeats().GetOwnUser(), reported->user, ReportedForPlay },
                              [view = Handle<MultiplayerMatchResult>(this)](int status) {
                                  Toasts::Raise(status == Done ? "REPORTED SUCCESSFULLY" : "Reporting Failed");
                                  if (view && status != Done)

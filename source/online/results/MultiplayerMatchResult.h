@@ -1,11 +1,13 @@
 #pragma once
 
 #include "online/results/MatchConcluder.h"
+#include "ui/SceneParts.h"
 #include "ui/framework/AbstractResuableUI.h"
 
 class TeamSign;
+struct SeatedPlayer;
 
-// The end of an online match between two players: who has won, and what it has brought. It is all paid already.
+// The end of an online match: who has won, and what it has brought. It is all paid already.
 class MultiplayerMatchResult : public AbstractAnimatableResuableUI
 {
     REFLECTED(MultiplayerMatchResult);
@@ -15,6 +17,11 @@ public:
 
 protected:
     void OnHardwareBackClick() override { OnNextButtonClick(); }
+    void OnNextButtonClick();
+
+    void SetResult(std::string_view words) { SetWords(m_UserResultText, words); }
+
+    virtual const SeatedPlayer* FindReported() const;  // of whom the player may complain
 
 private:
     struct Gain
@@ -28,7 +35,6 @@ private:
 
     void ShowSides();
     void ShowGains(const std::vector<Gain>& gains);
-    void OnNextButtonClick();
     void OnPlayAgain();
     void OnClickReport();
     void OnSubmitReport();

@@ -12,6 +12,7 @@ namespace
 constexpr float MAX_MATCHING_WAIT_TIME                = 60;
 constexpr float RANKED_MODES_MAX_MATCHING_WAIT_TIME   = 100;
 constexpr float UNRANKED_MAX_MATCHING_WAIT_TIME       = 120;
+constexpr float LongestWaitForFour                    = 300;
 constexpr float WaitForRoomTimeout                    = 30;   // for a friend's room
 constexpr float InviteExpiry                          = 120;  // for the friend: as long as a link to the room is good
 constexpr int   RANKED_MODES_JOIN_RANDOM_ROOM_RETRIES = 7;
@@ -31,6 +32,8 @@ float GetLongestSearch(const SearchTerms& terms)
         return terms.opensRoom ? InviteExpiry : WaitForRoomTimeout;
     if (terms.type == MatchType::MULTIPLAYER)
         return UNRANKED_MAX_MATCHING_WAIT_TIME;
+    if (terms.type == MatchType::_2PVS2P)
+        return LongestWaitForFour;
     return GetIsTeamKind(terms.type) ? RANKED_MODES_MAX_MATCHING_WAIT_TIME : MAX_MATCHING_WAIT_TIME;
 }
 }

@@ -7,6 +7,8 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "online/four/CoopSelectionView.h"
+#include "online/four/Mode2PVs2PRoomView.h"
 #include "online/friends/FriendsManager.h"
 #include "online/friends/MultiplayerFriendsPanel.h"
 #include "online/match/UnRankedExistingGameView.h"
@@ -52,6 +54,8 @@ REFLECT(MultiplayerMainMenuView)
     FIELD(m_LevelFill);
     METHOD(OnPlay);
     METHOD(OnPlayWithFriends);
+    METHOD(OnCoop);
+    METHOD(OnTwoAgainstTwo);
     METHOD(Open);
 }
 
@@ -168,6 +172,18 @@ void MultiplayerMainMenuView::OnPlayWithFriends()
 {
     if (CheckEleven())
         GetStateMachine()->SwitchState<MultiplayerFriendsPanel>();
+}
+
+void MultiplayerMainMenuView::OnCoop()
+{
+    if (CheckEleven())
+        GetStateMachine()->SwitchState<CoopSelectionView>();
+}
+
+void MultiplayerMainMenuView::OnTwoAgainstTwo()
+{
+    if (CheckEleven())
+        GetStateMachine()->SwitchState<Mode2PVs2PRoomView>();
 }
 
 void MultiplayerMainMenuView::OnPlay()

@@ -22,6 +22,8 @@ private:
     void Fill();
     void OnPlay();
     void OnPlayWithFriends();
+    void OnCoop();
+    void OnTwoAgainstTwo();
     void Open(const std::string& screen);
 
     Handle<Text>  m_TeamName;

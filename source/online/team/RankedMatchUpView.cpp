@@ -303,7 +303,7 @@ void RankedMatchUpView::OnEvent(const RoomEvent& event)
     if (event.code == kRankedSharedDataSync && !m_Opponent)
     {
         m_Opponent = ReadTeam(*data);
-        if (!m_Opponent)
+        if (!m_Opponent || m_Opponent->eleven.empty())
             return Leave("YOUR OPPONENT'S TEAM CAN'T PLAY HERE");
         m_OpponentWidgetView.Get()->UpdateView(*m_Opponent, GetHasLeagues() && !GetIsWithFriend());
         SetWords(m_SyncingText, "SYNCING, PLEASE WAIT...");

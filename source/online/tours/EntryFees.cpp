@@ -98,11 +98,12 @@ void MatchCharger::ChargeForMatch()
     const std::optional<MatchType> kind = GetUnmergedType(GameManager::Instance()->GetMatchType());
     if (!kind || (kind == MatchType::FRIENDLY && !isCreator))
         return;
-    const bool isInMC = kind == MatchType::_2PVS2P;
-    const int  fee    = isInMC ? GetRoomFee(roomType) : GetEntryFee(*kind);
+    const bool   isInMC = kind == MatchType::_2PVS2P;
+    const int    fee    = isInMC ? GetRoomFee(roomType) : GetEntryFee(*kind);
+    OnlineStake& stake  = GameManager::Instance()->GetUserProfile().onlineStake;
+    stake.roomType      = isInMC ? static_cast<int>(roomType) : 0;
     if (fee < 1 || !RankedDataUpdater::Instance().UpdateCurrency(isInMC ? -fee : 0, isInMC ? 0 : -fee))
         return;
-    OnlineStake& stake             = GameManager::Instance()->GetUserProfile().onlineStake;
     (isInMC ? stake.mc : stake.mp) = fee;
     GameManager::Instance()->SaveUserProfileData();
 }

@@ -15,8 +15,9 @@
 namespace
 {
 // The ranked team is a document of its own. It remembers the match, in case the game ends between the two.
-void PayTeam(const std::string& match, const OnlineReward& reward)
+void PayTeam(const OnlineStake& stake, const OnlineOutcome& outcome, const OnlineReward& reward)
 {
+    const std::string&     match = stake.match;
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
     if (!team || team->settledMatch == match)
         return;
@@ -25,6 +26,8 @@ void PayTeam(const std::string& match, const OnlineReward& reward)
         model.AddExperience(GetRankedTeamType(GameManager::Instance()->GetMatchType()), reward.xp);
         model.mp += reward.mp;
         model.mc += reward.mc;
+        if (stake.roomType > 0 && stake.roomType <= std::ssize(model.mchPlyd2p))
+            model.mchPlyd2p[static_cast<std::size_t>(stake.roomType - 1)] = outcome.roomMatches;
     });
 }
 }
@@ -82,7 +85,7 @@ std::optional<OnlineReward> Stakes::Settle(const OnlineOutcome& outcome)
     const OnlineStake stake   = profile.onlineStake;
     const TourData*   tour    = ToursData::Instance().Find(stake.tour, stake.isFriendly);
     OnlineReward      reward  = GetReward(tour, stake, outcome);
-    PayTeam(stake.match, reward);
+    PayTeam(stake, outcome, reward);
 
     const ProfileTransaction transaction;
     profile.onlineStake = {};

@@ -15,6 +15,7 @@ struct OnlineOutcome
     MatchResult result = MatchResult::None;  // None: it counts for nobody, and all stakes go back
     Leaver      leaver = Leaver::None;       // who has given it up
     int         mp = 0, mc = 0;              // that the server grants
+    int         roomMatches = 0;             // of two against two, in this room
 
     bool operator==(const OnlineOutcome&) const = default;
 };

@@ -146,10 +146,14 @@ bool Room::EndMatchWithout(const std::string& account)
 
 void Room::ListEntrants()
 {
+    // As it was when the last player came: he had looked for that tier. It holds for whoever leaves without a claim.
+    const int tier = match.entrants.empty()
+                         ? std::clamp(state.properties.Get<std::int32_t>(Property::Tier), 0, MatchBook::HighestTier)
+                         : match.entrants.front().tier;
     match.entrants.clear();
     for (const auto& [number, player] : players)
         if (!GetIsSpectator(number))
-            match.entrants.push_back({ .account = player.account, .side = GetSide(number) });
+            match.entrants.push_back({ .account = player.account, .side = GetSide(number), .tier = tier });
 }
 
 // A player's first claim stands.
@@ -171,6 +175,6 @@ void Room::ReadClaims()
         };
         constexpr int NoResult = static_cast<int>(Protocol::Verdict::NoResult);
         entrant->verdict       = static_cast<Protocol::Verdict>(read("matchResult", NoResult, NoResult));
-        entrant->tier          = read("roomType2P", MatchBook::HighestTier, 0);
+        entrant->tier          = read("roomType2P", MatchBook::HighestTier, entrant->tier);
     }
 }

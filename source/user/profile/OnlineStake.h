@@ -12,5 +12,6 @@ struct OnlineStake
     int         overs      = 2;
     int         coins      = 0;
     int         trophies   = 0;  // that a loss costs; a win or a draw gives them back
+    int         roomType   = 0;  // where two play against two
     int         mp = 0, mc = 0;  // the entry fee: it comes back only if the match never began
 };

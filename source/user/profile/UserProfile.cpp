@@ -62,6 +62,7 @@ REFLECT(OnlineStake)
     FIELD(overs);
     FIELD(coins);
     FIELD(trophies);
+    FIELD(roomType);
     FIELD(mp);
     FIELD(mc);
 }

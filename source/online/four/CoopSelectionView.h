@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/framework/AnimatableState.h"
+
+// With whom the player bats and bowls against the computer.
+class CoopSelectionView : public Orvel::UI::AnimatableState
+{
+    REFLECTED(CoopSelectionView);
+
+protected:
+    void OnShow() override;
+
+private:
+    bool CheckFee() const;  // says so if the player can't pay
+    void OnPlayWithFriends();
+    void OnPlayWithRandomPlayers();
+
+    Handle<Text> m_Fee;
+};

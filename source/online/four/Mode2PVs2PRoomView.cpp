@@ -1,0 +1,68 @@
+#include "online/four/Mode2PVs2PRoomView.h"
+
+#include "data/ranked/RankedDataUpdater.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/Text.h"
+#include "online/four/Mode2Pvs2PMatchUpView.h"
+#include "online/four/RoomReward.h"
+#include "online/four/TeamRooms.h"
+#include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/CurrencyIcons.h"
+#include "user/manager/GameManager.h"
+#include "user/manager/StadiumScenes.h"
+
+#include <fmt/format.h>
+
+REFLECT(Mode2PVs2PRoomView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_Rooms);
+    METHOD(OnClickButton);
+}
+
+void Mode2PVs2PRoomView::OnInitialize()
+{
+    for (std::size_t i = 0; i < TeamRooms.size(); ++i)
+    {
+        const TeamRoom&   room    = TeamRooms[i];
+        const GameObject& card    = *m_Rooms[i].Get();
+        const auto        stadium = static_cast<StadiumTags>(room.stadium);
+        const std::string scene   = GetStadiumSceneName(stadium, MemoryTier::MemoryTier1, StadiumMode::Morning);
+        card.FindPath("Ground")->Get<Image>()->SetSprite(Resources::Get().Load<Sprite>("UI/Grounds/" + scene));
+        card.FindPath("Name")->Get<Text>()->SetText(GameManager::Instance()->getStadiumName(stadium));
+        card.FindPath("Prize/Value")->Get<Text>()->SetText(FormatAmount(room.prize));
+        card.FindPath("Fee/Value")->Get<Text>()->SetText(FormatAmount(GetRoomFee(room.type)));
+    }
+}
+
+void Mode2PVs2PRoomView::OnShow()
+{
+    ResumeRoomReward();
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    for (std::size_t i = 0; i < TeamRooms.size(); ++i)
+        m_Rooms[i].Get()->FindPath("Objective")->Get<Text>()->SetText(
+            team ? fmt::format("{}/{} COMPLETED", team->mchPlyd2p[i], MaxMatchesForRewards) : "");
+}
+
+void Mode2PVs2PRoomView::OnClickButton(int room)
+{
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    if (!team || team->mc < GetRoomFee(static_cast<UserRoomType2Pvs2P>(room)))
+    {
+        Orvel::UI::PopupBuilder::Reset()
+            .SetTitle("INSUFFICIENT CURRENCY")
+            .SetDescription("YOU DONT HAVE SUFFICIENT MCs TO PLAY IN THIS ROOM")
+            .SetButton("OK")
+            .Show();
+        return;
+    }
+    // Whoever looks for a match in a room meets those who have chosen the same.
+    TeamMatchUpView::Open(*GetStateMachine(), { .type       = Defines::MatchType::_2PVS2P,
+                                                .overs      = Mode2Pvs2PMatchUpView::Overs,
+                                                .rank       = room,
+                                                .maxPlayers = Mode2Pvs2PMatchUpView::Players });
+}

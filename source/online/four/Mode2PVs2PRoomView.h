@@ -1,0 +1,21 @@
+#pragma once
+
+#include "ui/framework/AnimatableState.h"
+
+// The rooms in which two play against two: the dearer, the more a win brings.
+class Mode2PVs2PRoomView : public Orvel::UI::AnimatableState
+{
+    REFLECTED(Mode2PVs2PRoomView);
+
+public:
+    static constexpr int MaxMatchesForRewards = 100;
+
+protected:
+    void OnInitialize() override;
+    void OnShow() override;
+
+private:
+    void OnClickButton(int room);
+
+    std::vector<Handle<GameObject>> m_Rooms;
+};

@@ -1,0 +1,75 @@
+#include "online/four/Multiplayer2PVs2PMatchResult.h"
+
+#include "core/events/Toasts.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/text/Utf8.h"
+#include "online/four/Mode2PVs2PRoomView.h"
+#include "online/four/RoomReward.h"
+#include "online/four/TeamRooms.h"
+#include "online/session/MLManager.h"
+
+#include <fmt/format.h>
+
+REFLECT(Multiplayer2PVs2PMatchResult)
+{
+    Base<MultiplayerMatchResult>();
+    FIELD(m_UserPartners);
+    FIELD(m_OpponentPartners);
+    FIELD(m_ObjectiveInfoRoot);
+    FIELD(m_ObjectiveHeader);
+    FIELD(m_ObjectiveInfo);
+    FIELD(m_CollectButton);
+    METHOD(OnCollectRewards);
+}
+
+namespace
+{
+std::string_view GetResultForTeam(MatchResult result)
+{
+    switch (result)
+    {
+    case MatchResult::Won: return "YOU WON";
+    case MatchResult::Lose: return "YOU LOST";
+    case MatchResult::Draw: return "MATCH DRAWN";
+    default: return "MATCH ENDED WITH NO RESULT";
+    }
+}
+
+std::string GetNames(UserTeam side)
+{
+    std::string names;
+    for (const SeatedPlayer& player : MLManager::Instance().GetSeats().GetPlayers())
+        if (GetSide(player.seat) == side)
+            names += (names.empty() ? "" : " & ") + Utf8::ToUpper(player.name);
+    return names;
+}
+}
+
+void Multiplayer2PVs2PMatchResult::UpdateView(const OnlineSummary& summary)
+{
+    constexpr int Needed = Mode2PVs2PRoomView::MaxMatchesForRewards;
+
+    MultiplayerMatchResult::UpdateView(summary);
+    SetResult(GetResultForTeam(summary.outcome.result));
+    const MatchSeats& seats = MLManager::Instance().GetSeats();
+    m_UserPartners.Get()->SetPlainText(GetNames(seats.GetOwnSide()));
+    m_OpponentPartners.Get()->SetPlainText(GetNames(seats.GetOtherSide()));
+
+    m_RoomType       = summary.stake.roomType;
+    const int played = summary.outcome.roomMatches;
+    SetShown(m_ObjectiveInfoRoot, m_RoomType > 0 && summary.outcome.result != MatchResult::None);
+    SetWords(m_ObjectiveHeader, GetTeamRoom(static_cast<UserRoomType2Pvs2P>(m_RoomType)).objective);
+    SetWords(m_ObjectiveInfo, fmt::format("{}/{} COMPLETED", played, Needed));
+    SetShown(m_CollectButton, m_RoomType > 0 && played >= Needed);
+}
+
+void Multiplayer2PVs2PMatchResult::OnCollectRewards()
+{
+    SetShown(m_CollectButton, false);
+    CollectRoomReward(m_RoomType, [view = Handle<Multiplayer2PVs2PMatchResult>(this)](bool isCollected) {
+        Toasts::Raise(isCollected ? "REWARDS HAS BEEN COLLECTED SUCCESSFULLY" : "FAILED TO COLLECT REWARD, PLEASE TRY LATER");
+        if (view && !isCollected)
+            SetShown(view.Get()->m_CollectButton, true);
+    });
+}

@@ -1,0 +1,55 @@
+#include "online/four/MultiplayerCoOpMatchResult.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/text/Utf8.h"
+#include "online/session/MLManager.h"
+#include "ui/widgets/ToggleStyles.h"
+
+#include <fmt/format.h>
+
+REFLECT(MultiplayerCoOpMatchResult)
+{
+    Base<MultiplayerMatchResult>();
+    FIELD(m_Partners);
+    FIELD(m_UserThumbIcon);
+}
+
+namespace
+{
+std::string_view GetTeamResult(const OnlineOutcome& outcome)
+{
+    if (outcome.leaver != OnlineOutcome::Leaver::None)
+        return "FORFEITED";
+    switch (outcome.result)
+    {
+    case MatchResult::Won: return "WINNING TEAM";
+    case MatchResult::Lose: return "LOSING TEAM";
+    case MatchResult::Draw: return "MATCH DRAW";
+    default: return "NO RESULT";
+    }
+}
+}
+
+void MultiplayerCoOpMatchResult::UpdateView(const OnlineSummary& summary)
+{
+    MultiplayerMatchResult::UpdateView(summary);
+    SetResult(GetTeamResult(summary.outcome));
+
+    const MatchResult result = summary.outcome.result;
+    m_UserThumbIcon.Get()->GetGameObject().SetActive(result == MatchResult::Won || result == MatchResult::Lose);
+    m_UserThumbIcon.Get()->OnToggleChanged(result == MatchResult::Won);
+
+    const MatchSeats&   seats   = MLManager::Instance().GetSeats();
+    const SeatedPlayer* own     = seats.Find(seats.GetOwnUser());
+    const SeatedPlayer* partner = FindReported();
+    m_Partners.Get()->SetPlainText(
+        own && partner ? fmt::format("{} & {}", Utf8::ToUpper(own->name), Utf8::ToUpper(partner->name)) : "");
+}
+
+const SeatedPlayer* MultiplayerCoOpMatchResult::FindReported() const
+{
+    const MatchSeats& seats = MLManager::Instance().GetSeats();
+    return seats.GetPartner(seats.GetOwnUser());
+}

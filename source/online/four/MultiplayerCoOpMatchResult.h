@@ -1,0 +1,21 @@
+#pragma once
+
+#include "online/results/MultiplayerMatchResult.h"
+
+class ThumbToggleAnimator;
+
+// The end of a match that two have played together against the computer
+class MultiplayerCoOpMatchResult : public MultiplayerMatchResult
+{
+    REFLECTED(MultiplayerCoOpMatchResult);
+
+public:
+    void UpdateView(const OnlineSummary& summary);
+
+protected:
+    const SeatedPlayer* FindReported() const override;  // the partner
+
+private:
+    Handle<Text>                m_Partners;
+    Handle<ThumbToggleAnimator> m_UserThumbIcon;
+};

@@ -1,0 +1,41 @@
+#include "online/four/ResultWithPartners.h"
+
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
+#include "online/four/Multiplayer2PVs2PMatchResult.h"
+#include "online/four/MultiplayerCoOpMatchResult.h"
+#include "online/session/MLManager.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
+
+using Defines::MatchType;
+
+bool GetHasPartners(MatchType match)
+{
+    return Has(match, MatchType::COOP | MatchType::_2PVS2P);
+}
+
+namespace
+{
+void LeaveWithoutResult()
+{
+    MLManager::Instance().Disconnect();
+    if (GamePlayController* play = GamePlayController::Instance())
+        play->GetFlow().LeaveMatch();
+}
+}
+
+void ShowResultWithPartners(const OnlineSummary* summary)
+{
+    if (!summary)
+        Orvel::UI::PopupBuilder::Reset()
+            .SetTitle("FAILED TO FETCH RESULTS")
+            .SetDescription("YOUR REWARDS, IF ANY, WILL BE AUTOMATICALLY ADDED")
+            .SetButton("OK", &LeaveWithoutResult)
+            .Show();
+    else if (Has(GameManager::Instance()->GetMatchType(), MatchType::COOP))
+        ResuableUIContainer::Show<MultiplayerCoOpMatchResult>()->UpdateView(*summary);
+    else
+        ResuableUIContainer::Show<Multiplayer2PVs2PMatchResult>()->UpdateView(*summary);
+}

@@ -1,0 +1,88 @@
+#include "engine/files/Files.h"
+#include "tests/server/conductor/Conductor.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+constexpr double LongestMatch = 3600;
+
+std::string ReadScript(const std::string& name, const std::string& result)
+{
+    return ReadTextFile(std::filesystem::path(SCRIPT_FOLDER) / (name + ".script")).value() + "expect UserResultText \"" + result +
+           "\"\n";
+}
+
+// Several games in one match, of which partners play two each
+struct Party
+{
+    Party(unsigned seed, const std::string& script, const std::vector<std::string>& results)
+        : conductor(seed)
+    {
+        for (const std::string& result : results)
+            games.push_back(&conductor.Start(ReadScript(script, result), { .delaySeconds = 0.05, .jitterSeconds = 0.01 }));
+        conductor.onEvent = [this](const ConductedGame& game, std::uint8_t code, const Protocol::Table& data) {
+            constexpr int StateEvent = 28, GamePlayState = 19;
+            if (code == StateEvent && data.Get<std::int32_t>("R11") == GamePlayState)
+                scores[data.Get<std::int32_t>("RA")][&game] = data.Get<std::int32_t>("RB");
+        };
+    }
+
+    // All books say the same before each ball.
+    void PlayBalls(int count)
+    {
+        ASSERT_TRUE(conductor.Run(LongestMatch, [&] {
+            return scores.contains(count + 1) && scores.at(count + 1).size() == games.size();
+        })) << Describe();
+        for (int ball = 1; ball <= count; ++ball)
+            for (const auto& [game, score] : scores[ball])
+                EXPECT_EQ(score, scores[ball].begin()->second) << "before ball " << ball << Describe();
+    }
+
+    // His game comes back only to give the match up.
+    void GiveUp(ConductedGame& game)
+    {
+        conductor.Kill(game);
+        conductor.StartAgain(game, "scene UI_Multiplayer_Home\ntap CancelBtn\nwait Coop 100\n");
+    }
+
+    void ExpectResults()
+    {
+        ASSERT_TRUE(conductor.Run(LongestMatch)) << Describe();
+        for (const ConductedGame* game : games)
+            EXPECT_EQ(game->exitCode, 0) << Describe();
+    }
+
+    std::string Describe() const
+    {
+        constexpr std::size_t Length = 900;
+        std::string           words;
+        for (const ConductedGame* game : games)
+        {
+            const std::string log = game->ReadLog();
+            words += "\n--- " + log.substr(log.size() - std::min(log.size(), Length));
+        }
+        return words;
+    }
+
+    Conductor                                          conductor;
+    std::vector<ConductedGame*>                        games;
+    std::map<int, std::map<const ConductedGame*, int>> scores;  // before each ball, as each device has told the others
+};
+}
+
+TEST(OnlineMatch, IsPlayedByTwoPartnersAgainstTheComputer)
+{
+    Party party(1, "CoopMatch", { "FORFEITED", "FORFEITED" });
+    party.PlayBalls(14);  // into the third over: both have brought on a bowler, or faced one
+    party.GiveUp(*party.games.back());
+    party.ExpectResults();
+}
+
+TEST(OnlineMatch, IsPlayedByFourAndLostByTheWholeSideOfWhoeverGivesUp)
+{
+    Party party(2, "TwoAgainstTwo", { "YOU LOST", "YOU LOST", "YOU WON", "YOU WON" });
+    party.PlayBalls(14);
+    party.GiveUp(*party.games[1]);
+    party.ExpectResults();
+}
