@@ -34,6 +34,8 @@ struct Party
         ASSERT_TRUE(conductor.Run(LongestMatch, [&] {
             return scores.contains(count + 1) && scores.at(count + 1).size() == games.size();
         })) << Describe();
+        for (const ConductedGame* game : games)
+            ASSERT_TRUE(game->GetIsRunning()) << game->exitCode << Describe();
         for (int ball = 1; ball <= count; ++ball)
             for (const auto& [game, score] : scores[ball])
                 EXPECT_EQ(score, scores[ball].begin()->second) << "before ball " << ball << Describe();
@@ -75,6 +77,8 @@ TEST(OnlineMatch, IsPlayedByTwoPartnersAgainstTheComputer)
 {
     Party party(1, "CoopMatch", { "FORFEITED", "FORFEITED" });
     party.PlayBalls(14);  // into the third over: both have brought on a bowler, or faced one
+    if (HasFailure())
+        return;
     party.GiveUp(*party.games.back());
     party.ExpectResults();
 }
@@ -83,6 +87,8 @@ TEST(OnlineMatch, IsPlayedByFourAndLostByTheWholeSideOfWhoeverGivesUp)
 {
     Party party(2, "TwoAgainstTwo", { "YOU LOST", "YOU LOST", "YOU WON", "YOU WON" });
     party.PlayBalls(14);
+    if (HasFailure())
+        return;
     party.GiveUp(*party.games[1]);
     party.ExpectResults();
 }

@@ -5,6 +5,7 @@
 #include "engine/reflection/Reflect.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(FairPlay)
 {
@@ -19,6 +20,8 @@ constexpr float SecondsToReadIt = 2;
 
 void FairPlay::OnCreate()
 {
+    if (Has(GameManager::Instance()->GetMatchType(), Defines::MatchType::COOP))
+        return;  // the computer minds nothing
     MatchEvents::Get().onBallScored.Add(this, &FairPlay::OnBallScored);
 }
 
