@@ -3,6 +3,7 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Reflect.h"
 #include "online/four/CoopMatchUpRandomView.h"
+#include "online/friends/MultiplayerFriendsPanel.h"
 #include "online/tours/EntryFees.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
@@ -39,7 +40,10 @@ bool CoopSelectionView::CheckFee() const
 }
 
 void CoopSelectionView::OnPlayWithFriends()
-{}
+{
+    if (CheckFee())
+        MultiplayerFriendsPanel::Open(*GetStateMachine(), { .type = MatchType::COOP, .overs = CoopMatchUpRandomView::Overs });
+}
 
 void CoopSelectionView::OnPlayWithRandomPlayers()
 {

@@ -7,9 +7,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
 #include "online/four/Mode2Pvs2PMatchUpView.h"
 #include "online/four/RoomReward.h"
 #include "online/four/TeamRooms.h"
+#include "online/friends/MultiplayerFriendsPanel.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "user/manager/GameManager.h"
@@ -21,6 +23,7 @@ REFLECT(Mode2PVs2PRoomView)
 {
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_Rooms);
+    FIELD(m_WithFriends);
     METHOD(OnClickButton);
 }
 
@@ -61,8 +64,12 @@ void Mode2PVs2PRoomView::OnClickButton(int room)
         return;
     }
     // Whoever looks for a match in a room meets those who have chosen the same.
-    TeamMatchUpView::Open(*GetStateMachine(), { .type       = Defines::MatchType::_2PVS2P,
-                                                .overs      = Mode2Pvs2PMatchUpView::Overs,
-                                                .rank       = room,
-                                                .maxPlayers = Mode2Pvs2PMatchUpView::Players });
+    const SearchTerms terms{ .type       = Defines::MatchType::_2PVS2P,
+                             .overs      = Mode2Pvs2PMatchUpView::Overs,
+                             .rank       = room,
+                             .maxPlayers = Mode2Pvs2PMatchUpView::Players };
+    if (m_WithFriends.Get()->GetIsOn())
+        MultiplayerFriendsPanel::Open(*GetStateMachine(), terms);
+    else
+        TeamMatchUpView::Open(*GetStateMachine(), terms);
 }

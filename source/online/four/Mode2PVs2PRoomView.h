@@ -2,6 +2,8 @@
 
 #include "ui/framework/AnimatableState.h"
 
+class Toggle;
+
 // The rooms in which two play against two: the dearer, the more a win brings.
 class Mode2PVs2PRoomView : public Orvel::UI::AnimatableState
 {
@@ -18,4 +20,5 @@ private:
     void OnClickButton(int room);
 
     std::vector<Handle<GameObject>> m_Rooms;
+    Handle<Toggle>                  m_WithFriends;
 };

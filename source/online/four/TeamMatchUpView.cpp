@@ -8,6 +8,7 @@
 #include "online/four/CoopMatchUpRandomView.h"
 #include "online/four/Mode2Pvs2PMatchUpView.h"
 #include "online/four/SeatCard.h"
+#include "online/friends/GameInvite.h"
 #include "online/session/MLManager.h"
 #include "online/tours/EntryFees.h"
 #include "online/tours/ToursData.h"
@@ -28,7 +29,8 @@ REFLECT(TeamMatchUpView)
     FIELD(m_Seats);
     FIELD(m_Status);
     FIELD(m_TimerText);
-    OPTIONAL_FIELD(m_InviteFriendPanel);
+    FIELD(m_InviteFriendPanel);
+    FIELD(m_InviteFriendRoomCode);
 }
 
 namespace
@@ -39,9 +41,13 @@ constexpr float LongestAgreement   = 90;  // with the time to choose teams
 
 void TeamMatchUpView::Open(IUIStateMachine& menu, const SearchTerms& terms)
 {
-    s_Terms = terms;
+    const bool isCoop  = terms.type == MatchType::COOP;
+    s_Terms            = terms;  // of an invitation, without the rest
+    s_Terms.overs      = isCoop ? CoopMatchUpRandomView::Overs : Mode2Pvs2PMatchUpView::Overs;
+    s_Terms.maxPlayers = isCoop ? 2 : Mode2Pvs2PMatchUpView::Players;
+    s_Terms.rank       = isCoop ? 0 : terms.rank;
     ToursData::Instance().EndTour();
-    if (terms.type == MatchType::COOP)
+    if (isCoop)
         menu.SwitchState<CoopMatchUpRandomView>();
     else
         menu.SwitchState<Mode2Pvs2PMatchUpView>();
@@ -56,7 +62,9 @@ void TeamMatchUpView::OnShow()
     m_SecondsToMatch = -1;
     m_HasLoaded      = false;
     m_IsCancelled    = false;
+    m_SecondsAlone   = 0;
     SetShown(m_InviteFriendPanel, s_Terms.opensRoom);
+    m_InviteFriendRoomCode.Get()->SetPlainText(s_Terms.room.substr(0, LettersOfRoomCode));
 
     MLManager& session = MLManager::Instance();
     session.onMLEvent.Add(this, &TeamMatchUpView::OnMLEvent);
@@ -173,6 +181,7 @@ void TeamMatchUpView::OnUpdate()
         if (const std::size_t players = session.GetClient().GetRoom().players.size();
             players != std::exchange(m_ShownPlayers, players))
             ShowSeats();
+    LetOthersIn();
     if (m_SecondsToAgree >= 0 && (m_SecondsToAgree -= session.GetRealSeconds()) < 0)
         return Leave("A PLAYER HAS LEFT");
 
@@ -185,6 +194,20 @@ void TeamMatchUpView::OnUpdate()
     SetStatus(fmt::format("STARTING MATCH IN {:.0f}", std::max(std::ceil(m_SecondsToMatch), 0.0f)));
     if (m_SecondsToMatch <= 0)
         StartMatch(*sides);
+}
+
+// Two or three friends don't wait for ever: strangers take the free seats.
+void TeamMatchUpView::LetOthersIn()
+{
+    constexpr float SecondsForFriends = 30;
+
+    MLManager& session = MLManager::Instance();
+    if (!s_Terms.opensRoom || s_Terms.type != MatchType::_2PVS2P || session.GetClient().GetRoom().players.size() < 2 ||
+        !session.GetSearch().GetIsSearching())
+        return;
+    const float before = std::exchange(m_SecondsAlone, m_SecondsAlone + session.GetRealSeconds());
+    if (before < SecondsForFriends && m_SecondsAlone >= SecondsForFriends)
+        session.GetClient().SetRoomAccess(true, true);
 }
 
 void TeamMatchUpView::StartMatch(const Sides& sides)
@@ -230,6 +253,8 @@ void TeamMatchUpView::OnMLEvent(const MLEventData& news)
         return Leave("ONLINE MATCHES NEED A SERVER");
     if (!news.Parameters.contains(MLManagerEvents::kSwitchScene))
         return;
+    if (session.GetClient().GetRoom().properties.Get<std::int32_t>(ROOM_PROP_CREATER_RANK) != s_Terms.rank)
+        return Leave("YOUR FRIEND PLAYS IN ANOTHER ROOM");
     m_SecondsToAgree = LongestAgreement;
     SetShown(m_InviteFriendPanel, false);
     SetStatus("MATCH FOUND...");

@@ -45,6 +45,7 @@ protected:
 private:
     void ShowSeats();
     void ShowTime();
+    void LetOthersIn();
     void UpdateStatus();
     void OnMLEvent(const MLEventData& news);
     void OnEvent(const RoomEvent& event);
@@ -57,12 +58,14 @@ private:
     Handle<Text>                  m_Status;
     Handle<Text>                  m_TimerText;
     Handle<GameObject>            m_InviteFriendPanel;
+    Handle<Text>                  m_InviteFriendRoomCode;
 
     std::map<std::string, SharedTeam> m_Teams;  // of each player, by user
     std::optional<OnlineTerms>        m_Terms;
     std::size_t                       m_ShownPlayers   = 0;
     float                             m_SecondsToAgree = -1;  // below 0: somebody is still missing
     float                             m_SecondsToMatch = -1;  // below 0: nothing is agreed yet
+    float                             m_SecondsAlone   = 0;   // that a friends' room has waited for the last ones
     bool                              m_HasLoaded      = false;
     bool                              m_IsCancelled    = false;  // by the player
 

@@ -60,6 +60,11 @@ const char* GetInviteMessage(const GameInviteData& invite)
     return invite.GetHasType(static_cast<int>(MatchType::COOP)) ? "INVITED YOU FOR A CO-OP GAME." : "INVITED YOU FOR A GAME.";
 }
 
+std::string GetRoomName(const std::string& code, MatchType type)
+{
+    return code + std::string(type == MatchType::COOP ? CoopMark : "");
+}
+
 bool GetIsRoomCode(std::string_view code, bool isCoop)
 {
     if (isCoop != code.ends_with(CoopMark))

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/defines/MatchDefines.h"
+
 #include <optional>
 #include <string>
 #include <string_view>
@@ -50,3 +52,4 @@ const char* GetInviteMessage(const GameInviteData& invite);
 inline constexpr int LettersOfRoomCode = 6;
 // What a friend can type: six letters and digits; "co" behind them leads into a co-op match.
 bool                 GetIsRoomCode(std::string_view code, bool isCoop);
+std::string          GetRoomName(const std::string& code, Defines::MatchType type);  // of a code without an ending

@@ -2,14 +2,17 @@
 
 #include "core/events/EventManager.h"
 #include "core/events/Toasts.h"
+#include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
+#include "online/four/TeamMatchUpView.h"
 #include "online/friends/DialogView.h"
 #include "online/friends/FriendsManager.h"
 #include "online/rooms/KeyGenerator.h"
 #include "online/session/MLManager.h"
 #include "online/team/PlayerManagementView.h"
 #include "online/team/RankedMatchUpView.h"
+#include "online/tours/EntryFees.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/framework/StateMachine.h"
 
@@ -43,20 +46,23 @@ IUIStateMachine* GameInvites::FindMenu()
 
 void GameInvites::OpenMatch(IUIStateMachine& menu, const SearchTerms& terms)
 {
-    RankedMatchUpView::Open(menu, terms);
+    if (terms.type == MatchType::COOP || terms.type == MatchType::_2PVS2P)
+        TeamMatchUpView::Open(menu, terms);
+    else
+        RankedMatchUpView::Open(menu, terms);
 }
 
-void GameInvites::Invite(const FriendDatum& invitee, MatchType type, int overs)
+void GameInvites::Invite(const FriendDatum& invitee, MatchType type, int overs, int roomType)
 {
     RoomClient& client = MLManager::Instance().GetClient();
     if (m_CurrentInvitationData)
         return;
     const GameInviteData invite{ .inviterUID = client.GetUser(),
                                  .inviteeUID = invitee.friendUID,
-                                 .gameID =
-                                     KeyGenerator::GenerateRandomKey(LettersOfRoomCode) + (type == MatchType::COOP ? "co" : ""),
+                                 .gameID     = GetRoomName(KeyGenerator::GenerateRandomKey(LettersOfRoomCode), type),
                                  .currentState = static_cast<int>(GameInviteState::SendInvite),
-                                 .matchType    = static_cast<int>(type) };
+                                 .matchType    = static_cast<int>(type),
+                                 .RoomType2P   = roomType };
     if (!client.Tell(invitee.friendUID, WriteJson(invite)))
         return Toasts::Raise("UNABLE TO REACH SERVER");
     m_CurrentInvitationData = invite;
@@ -120,6 +126,9 @@ void GameInvites::OnInvited(const GameInviteData& invite)
     const FriendDatum* inviter = FriendsManager::Instance().GetFriendDataFromID(invite.inviterUID);
     if (!inviter || m_CurrentInvitationData || !FindMenu())
         return Answer(invite, GameInviteState::RejectedInvite);
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    if (!team || team->mc < GetRoomFee(static_cast<UserRoomType2Pvs2P>(invite.RoomType2P)))
+        return Answer(invite, GameInviteState::RejectedInvite_2pEconomy);
     m_CurrentInvitationData = invite;
     m_IsOwn                 = false;
     ResuableUIContainer::Show<GameInviteNotificationView>()->UpdateView(
@@ -137,12 +146,13 @@ void GameInvites::OnGameInviteResponse(GameInviteNotificationView::Answer answer
     if (answer != Accepted || !menu)
         return Answer(invite, answer == TimedOut ? GameInviteState::InviteTimedout : GameInviteState::RejectedInvite);
     Answer(invite, GameInviteState::AcceptedInvite);
-    OpenMatch(*menu, { .type = static_cast<MatchType>(invite.matchType), .room = invite.gameID });
+    OpenMatch(*menu, { .type = static_cast<MatchType>(invite.matchType), .rank = invite.RoomType2P, .room = invite.gameID });
 }
 
 void GameInvites::OnAnswered(const GameInviteData& answer)
 {
     const MatchType  type = static_cast<MatchType>(m_CurrentInvitationData->matchType);
+    const int        room = type == MatchType::_2PVS2P ? m_CurrentInvitationData->RoomType2P : AnyGround;
     IUIStateMachine* menu = FindMenu();
     Forget();
     if (answer.GetState() != GameInviteState::AcceptedInvite)
@@ -151,5 +161,5 @@ void GameInvites::OnAnswered(const GameInviteData& answer)
         EventManager::TriggerEvent(GameEvents::ON_INVITE_REJECTED);
     }
     else if (menu)
-        OpenMatch(*menu, { .type = type, .overs = m_Overs, .rank = AnyGround, .room = answer.gameID, .opensRoom = true });
+        OpenMatch(*menu, { .type = type, .overs = m_Overs, .rank = room, .room = answer.gameID, .opensRoom = true });
 }

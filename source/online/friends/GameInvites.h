@@ -15,8 +15,8 @@ class GameInvites : public Manager<GameInvites>
     REFLECTED(GameInvites);
 
 public:
-    // The length is the inviter's choice.
-    void Invite(const FriendDatum& invitee, Defines::MatchType type, int overs);
+    // The length is the inviter's choice, and where two play against two, the room.
+    void Invite(const FriendDatum& invitee, Defines::MatchType type, int overs, int roomType = 0);
 
     // Into the friend's room, or into an own one to wait for him.
     static void             OpenMatch(IUIStateMachine& menu, const SearchTerms& terms);

@@ -27,6 +27,7 @@ REFLECT(MultiplayerFriendsPanel)
     FIELD(m_NoFriends);
     FIELD(m_OwnCode);
     FIELD(m_FiveOvers);
+    FIELD(m_Overs);
     FIELD(m_JoinRoomCodeInputField);
     FIELD(m_JoinRoomButton);
     FIELD(m_FriendCodeField);
@@ -65,8 +66,15 @@ void MultiplayerFriendsPanel::OnInitialize()
     m_FriendCodeField.Get()->onChanged.Add(this, &MultiplayerFriendsPanel::OnFriendCodeValueChanged);
 }
 
+void MultiplayerFriendsPanel::Open(IUIStateMachine& menu, const SearchTerms& kind)
+{
+    s_Kind = kind;
+    menu.SwitchState<MultiplayerFriendsPanel>();
+}
+
 void MultiplayerFriendsPanel::OnShow()
 {
+    SetShown(m_Overs, GetIsFriendly());
     m_JoinRoomCodeInputField.Get()->SetText("");
     m_FriendCodeField.Get()->SetText("");
     OnFriendCodeValueChanged("");
@@ -122,17 +130,26 @@ void MultiplayerFriendsPanel::OnFriendCodeValueChanged(const std::string&)
 
 int MultiplayerFriendsPanel::GetOvers() const
 {
-    return m_FiveOvers.Get()->GetIsOn() ? 5 : 2;
+    return !GetIsFriendly() ? s_Kind.overs : m_FiveOvers.Get()->GetIsOn() ? 5 : 2;
 }
 
 void MultiplayerFriendsPanel::Invite(const std::string& user)
 {
     if (const FriendDatum* invitee = FriendsManager::Instance().GetFriendDataFromID(user))
-        GameInvites::Instance().Invite(*invitee, MatchType::FRIENDLY, GetOvers());
+        GameInvites::Instance().Invite(*invitee, s_Kind.type, GetOvers(), GetIsFriendly() ? 0 : s_Kind.rank);
 }
 
 void MultiplayerFriendsPanel::OnCreateRoomClicked()
 {
+    if (!GetIsFriendly())
+    {
+        if (GetOwnCode().empty())
+            return Toasts::Raise("UNABLE TO REACH SERVER");
+        SearchTerms terms = s_Kind;
+        terms.room        = GetRoomName(GetOwnCode(), s_Kind.type);
+        terms.opensRoom   = true;
+        return GameInvites::OpenMatch(*GetStateMachine(), terms);
+    }
     ToursData::Instance().overs = GetOvers();
     MultiplayerToursMenu::Open(*GetStateMachine(), true);
 }
@@ -147,7 +164,9 @@ void MultiplayerFriendsPanel::JoinRoom(const std::string& roomName)
     if (!GetIsRoomCode(roomName, false) || roomName == GetOwnCode())
         return Toasts::Raise("INVALID ROOM ID, PLEASE ENTER A CORRECT ROOM ID AND TRY AGAIN");
     AnalyticsEvent::Instance().OnChallangeFriendsPopupAction("join");
-    GameInvites::OpenMatch(*GetStateMachine(), { .type = MatchType::FRIENDLY, .room = roomName });
+    SearchTerms terms = s_Kind;
+    terms.room        = GetRoomName(roomName, s_Kind.type);
+    GameInvites::OpenMatch(*GetStateMachine(), terms);
 }
 
 void MultiplayerFriendsPanel::OnAddFriend()

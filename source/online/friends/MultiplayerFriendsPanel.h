@@ -17,6 +17,9 @@ class MultiplayerFriendsPanel : public Orvel::UI::AnimatableState
     REFLECTED(MultiplayerFriendsPanel);
 
 public:
+    // For which kind of match friends are wanted
+    static void Open(IUIStateMachine& menu, const SearchTerms& kind = { .type = Defines::MatchType::FRIENDLY });
+
     void Invite(const std::string& user);
     void JoinRoom(const std::string& roomName);
 
@@ -35,10 +38,14 @@ private:
     void OnCopyCode();
     int  GetOvers() const;
 
+    static bool GetIsFriendly() { return s_Kind.type == Defines::MatchType::FRIENDLY; }
+    static inline SearchTerms s_Kind{ .type = Defines::MatchType::FRIENDLY };
+
     Handle<MultiplayerFriendEntry> m_SampleEntry;
     Handle<GameObject>             m_NoFriends;  // says how to find some
     Handle<Text>                   m_OwnCode;
     Handle<Toggle>                 m_FiveOvers;
+    Handle<GameObject>             m_Overs;  // only one against one has a choice
     Handle<InputField>             m_JoinRoomCodeInputField;
     Handle<Control>                m_JoinRoomButton;
     Handle<InputField>             m_FriendCodeField;

@@ -203,7 +203,8 @@ std::optional<OnlineTerms> ReadTerms(const Table& data)
 {
     const auto        get = [&](std::int32_t key) { return data.Get<std::int32_t>(key, -1); };
     const OnlineTerms terms{ get(OversKey), get(StadiumKey), get(StadiumModeKey), get(PitchKey), get(DifficultyKey) };
-    const bool        isPossible = (terms.overs == 2 || terms.overs == 5 || terms.overs == 20) && terms.difficulty >= 0 && terms.difficulty <= 2 && terms.stadiumMode >= 0 && terms.stadiumMode <= 2 &&
+    constexpr int     Lengths[]  = { 2, 5, 10, 20 };
+    const bool        isPossible = std::ranges::count(Lengths, terms.overs) > 0 && terms.difficulty >= 0 && terms.difficulty <= 2 && terms.stadiumMode >= 0 && terms.stadiumMode <= 2 &&
                             terms.pitch >= 0 && terms.pitch <= 2 &&
                             GameManager::Instance()->isStadiumAvailML(static_cast<StadiumTags>(terms.stadium));
     return isPossible ? std::optional(terms) : std::nullopt;

@@ -202,7 +202,11 @@ void MatchSearch::OnJoined(bool)
     if (std::exchange(m_LeavesNextRoom, false))
         m_Client.Leave();
     else if (m_State == RankBasedMatchmakingState::WAITING_FOR_SERVER_RESPONSE)
+    {
+        if (m_Terms.type == MatchType::_2PVS2P)
+            m_SecondsLeft = LongestWaitForFour;
         SetState(GetIsFull() ? RankBasedMatchmakingState::MATCHED : RankBasedMatchmakingState::WAITING);
+    }
 }
 
 void MatchSearch::OnPlayerEntered(const RoomPlayer&)

@@ -171,7 +171,7 @@ void MultiplayerMainMenuView::Open(const std::string& screen)
 void MultiplayerMainMenuView::OnPlayWithFriends()
 {
     if (CheckEleven())
-        GetStateMachine()->SwitchState<MultiplayerFriendsPanel>();
+        MultiplayerFriendsPanel::Open(*GetStateMachine());
 }
 
 void MultiplayerMainMenuView::OnCoop()

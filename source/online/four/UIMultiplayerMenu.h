@@ -1,0 +1,49 @@
+#pragma once
+
+#include "online/match/OnlineMatchStart.h"
+#include "ui/framework/AbstractResuableUI.h"
+
+struct MLEventData;
+struct RoomEvent;
+
+// The lobby before there was a hub: the length of a match, and both players' names. `./play --scene UI_Multiplayer_Menu`
+class UIMultiplayerMenu : public Component
+{
+    REFLECTED(UIMultiplayerMenu);
+
+protected:
+    void OnStart() override;
+    void OnFrame() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    enum class Panel { None, Home, MatchMaking, Resume };
+
+    void ShowPanel(Panel panel);
+    void OnOvers(int overs);
+    void StartMatchMaking();
+    void SetUserInfo();
+    void SetOpponentInfo();
+    void SetDescText(const std::string& words);
+    void OnYes();
+    void OnNo();
+    void OnBack();
+    void OnMLEvent(const MLEventData& news);
+    void OnEvent(const RoomEvent& event);
+    void ChangeScene();
+
+    Handle<GameObject> m_MatchMakingRoot;
+    Handle<GameObject> m_MultiplayerHomeScreen;
+    Handle<GameObject> m_MatchResume;
+    Handle<GameObject> m_BackBtn;
+    Handle<Text>       m_DescriptionText;
+    Handle<Text>       m_Player1;
+    Handle<Text>       m_Player2;
+
+    int                        m_Overs           = 2;
+    int                        m_OwnTeam         = -1;
+    int                        m_OpponentTeam    = -1;
+    std::optional<OnlineTerms> m_Terms;
+    float                      m_SecondsToChange = -1;  // of the scene; below 0: not yet
+};
