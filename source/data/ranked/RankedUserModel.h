@@ -64,7 +64,7 @@ struct RankedUserModel
     std::int64_t next_spin_dt              = 0;
     int          spin_avl                  = 0;  // spins that are held
 
-    std::array<int, 4> mchPlyd2p{};  // matches of two against two, by their room
+    std::array<int, 4> mchPlyd2p{};        // matches of two against two, by their room
     std::string        roomRewardRequest;  // for a reward there; not empty: the server hasn't answered yet
 
     std::vector<int> takenGoods;  // numbers of RankedGoods that are in here already

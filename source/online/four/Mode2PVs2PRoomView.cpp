@@ -47,8 +47,11 @@ void Mode2PVs2PRoomView::OnShow()
     ResumeRoomReward();
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
     for (std::size_t i = 0; i < TeamRooms.size(); ++i)
-        m_Rooms[i].Get()->FindPath("Objective")->Get<Text>()->SetText(
-            team ? fmt::format("{}/{} COMPLETED", team->mchPlyd2p[i], MaxMatchesForRewards) : "");
+        m_Rooms[i]
+            .Get()
+            ->FindPath("Objective")
+            ->Get<Text>()
+            ->SetText(team ? fmt::format("{}/{} COMPLETED", team->mchPlyd2p[i], MaxMatchesForRewards) : "");
 }
 
 void Mode2PVs2PRoomView::OnClickButton(int room)

@@ -31,20 +31,20 @@ void AskForReward(std::function<void(bool)> onAnswer)
 {
     const std::string request  = RankedDataUpdater::Instance().GetModel()->roomRewardRequest;
     const int         roomType = request.front() - '0';
-    AppService::CollectMultiplayerRewards(
-        { MLManager::Instance().GetClient().GetUser(), roomType, request },
-        [request, roomType, onAnswer = std::move(onAnswer)](int status) {
-            constexpr int Done = 200, TooFewMatches = 409;
+    AppService::CollectMultiplayerRewards({ MLManager::Instance().GetClient().GetUser(), roomType, request },
+                                          [request, roomType, onAnswer = std::move(onAnswer)](int status) {
+                                              constexpr int Done = 200, TooFewMatches = 409;
 
-            RankedDataUpdater& team = RankedDataUpdater::Instance();
-            if ((status == Done || status == TooFewMatches) && team.GetModel() && team.GetModel()->roomRewardRequest == request)
-                team.Change([&](RankedUserModel& model) {
-                    if (status == Done)
-                        GiveRoomReward(model, roomType);
-                    model.roomRewardRequest.clear();
-                });
-            onAnswer(status == Done);
-        });
+                                              RankedDataUpdater& team = RankedDataUpdater::Instance();
+                                              if ((status == Done || status == TooFewMatches) && team.GetModel() &&
+                                                  team.GetModel()->roomRewardRequest == request)
+                                                  team.Change([&](RankedUserModel& model) {
+                                                      if (status == Done)
+                                                          GiveRoomReward(model, roomType);
+                                                      model.roomRewardRequest.clear();
+                                                  });
+                                              onAnswer(status == Done);
+                                          });
 }
 }
 

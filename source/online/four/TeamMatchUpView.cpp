@@ -212,10 +212,10 @@ void TeamMatchUpView::LetOthersIn()
 
 void TeamMatchUpView::StartMatch(const Sides& sides)
 {
-    GameManager&   game    = *GameManager::Instance();
-    MatchCharger&  charger = MatchCharger::Instance();
-    const bool     isInRoom = s_Terms.type == MatchType::_2PVS2P;
-    m_HasLoaded             = true;
+    GameManager&  game     = *GameManager::Instance();
+    MatchCharger& charger  = MatchCharger::Instance();
+    const bool    isInRoom = s_Terms.type == MatchType::_2PVS2P;
+    m_HasLoaded            = true;
     PrepareOnlineMatch(s_Terms.type, sides.own, sides.opponent, *m_Terms,
                        MLManager::Instance().GetSeats().GetOwnSide() == UserTeam::TeamA);
     game.currentmatchNumber = ++game.GetUserProfile().noOfMatchesPlayed;

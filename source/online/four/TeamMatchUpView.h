@@ -29,7 +29,7 @@ protected:
 
     virtual void                 BeginAgreement() = 0;  // all players are here
     virtual void                 TakeChoice(const SeatedPlayer& sender, const Protocol::Table& data) = 0;  // of a team
-    virtual std::optional<Sides> GetSides() const                                                   = 0;  // none yet
+    virtual std::optional<Sides> GetSides() const                                                    = 0;  // none yet
 
     void OnShow() override;
     void OnHide() override;

@@ -41,9 +41,9 @@ private:
     Handle<Text>       m_Player1;
     Handle<Text>       m_Player2;
 
-    int                        m_Overs           = 2;
-    int                        m_OwnTeam         = -1;
-    int                        m_OpponentTeam    = -1;
+    int                        m_Overs        = 2;
+    int                        m_OwnTeam      = -1;
+    int                        m_OpponentTeam = -1;
     std::optional<OnlineTerms> m_Terms;
     float                      m_SecondsToChange = -1;  // of the scene; below 0: not yet
 };

@@ -57,9 +57,9 @@ void GameInvites::Invite(const FriendDatum& invitee, MatchType type, int overs, 
     RoomClient& client = MLManager::Instance().GetClient();
     if (m_CurrentInvitationData)
         return;
-    const GameInviteData invite{ .inviterUID = client.GetUser(),
-                                 .inviteeUID = invitee.friendUID,
-                                 .gameID     = GetRoomName(KeyGenerator::GenerateRandomKey(LettersOfRoomCode), type),
+    const GameInviteData invite{ .inviterUID   = client.GetUser(),
+                                 .inviteeUID   = invitee.friendUID,
+                                 .gameID       = GetRoomName(KeyGenerator::GenerateRandomKey(LettersOfRoomCode), type),
                                  .currentState = static_cast<int>(GameInviteState::SendInvite),
                                  .matchType    = static_cast<int>(type),
                                  .RoomType2P   = roomType };

@@ -38,7 +38,7 @@ private:
     void OnCopyCode();
     int  GetOvers() const;
 
-    static bool GetIsFriendly() { return s_Kind.type == Defines::MatchType::FRIENDLY; }
+    static bool               GetIsFriendly() { return s_Kind.type == Defines::MatchType::FRIENDLY; }
     static inline SearchTerms s_Kind{ .type = Defines::MatchType::FRIENDLY };
 
     Handle<MultiplayerFriendEntry> m_SampleEntry;

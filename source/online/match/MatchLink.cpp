@@ -178,10 +178,12 @@ void MatchLink::OnCommand(const Command& command, Driver from)
 {
     MLManager&    session = MLManager::Instance();
     EventChannel& events  = session.GetEvents();
-    if (std::holds_alternative<SelectBatsmanCommand>(command) || std::holds_alternative<SelectBowlerCommand>(command))
+    const bool    isSelection =
+        std::holds_alternative<SelectBatsmanCommand>(command) || std::holds_alternative<SelectBowlerCommand>(command);
+    if (isSelection)
         AssignOwners(*m_Play.Get()->GetMatchInfo(), session.GetSeats());
-    // The device that decides a ball also plays for the computer.
-    if (from != Driver::Local && !(from == Driver::Computer && GetResolves()))
+    // The device that decides a ball also plays for the computer. Only his players are chosen everywhere, and alike.
+    if (from != Driver::Local && (isSelection || from != Driver::Computer || !GetResolves()))
         return;
     if (const auto* step = std::get_if<DeliveryCommand>(&command); step && step->step != BowlerDeliveryState::kNone)
         events.RaiseEvent(kBowlingEvents, ToTable(*step));
@@ -296,11 +298,13 @@ bool MatchLink::GetIsDue(const Command& command) const
     const MatchInfo* match = m_Play.Get()->GetMatchInfo();
     if (!match || m_Play.Get()->GetIsReplay())
         return false;
-    const bool isBetweenInnings = m_Play.Get()->GetFlow().GetStoppage() >= Stoppage::Rain;
+    // The toss makes the match anew.
+    const MatchFlow& flow       = m_Play.Get()->GetFlow();
+    const bool       isChoosing = flow.GetIsInPlay() && flow.GetStoppage() < Stoppage::Rain;
     if (std::holds_alternative<SelectBatsmanCommand>(command))
-        return !match->isBatsmanSelected && !isBetweenInnings;
+        return !match->isBatsmanSelected && isChoosing;
     if (std::holds_alternative<SelectBowlerCommand>(command))
-        return !match->isBowlerSelected && !isBetweenInnings;
+        return !match->isBowlerSelected && isChoosing;
     return m_IsArmed;
 }
 
@@ -511,7 +515,11 @@ void MatchLink::WatchWaits(float seconds)
     const bool isSelfEvident = m_IsArmed || GetComponent<OnlineToss>()->FindAwaited();
     const bool isToldOf = isShowing ? m_StalledSeconds > WaitIsToldFrom : m_WaitedSeconds > WaitIsToldFrom && !isSelfEvident;
     if (isToldOf != std::exchange(m_IsShowingWait, isToldOf))
-        CommonUIHandler::Instance().SetMLInfoActive(isToldOf, "WAITING FOR YOUR OPPONENT...", false);
+        CommonUIHandler::Instance().SetMLInfoActive(isToldOf,
+                                                    awaited && session.GetSeats().GetIsOnOwnSide(awaited->user)
+                                                        ? "WAITING FOR YOUR PARTNER..."
+                                                        : "WAITING FOR YOUR OPPONENT...",
+                                                    false);
     if (m_WaitedSeconds > LongestWait)
         return session.Forfeit(!session.GetSeats().GetIsOnOwnSide(awaited->user));
 

@@ -166,7 +166,8 @@ Table ToTable(const SharedTeam& team)
 std::optional<SharedTeam> ReadTeam(const Table& data)
 {
     if (const std::int32_t* id = data.Find<std::int32_t>("ID"))
-        return *id >= 0 && GameManager::Instance()->GetTeamInfo(*id) ? std::optional(SharedTeam{ .teamId = *id }) : std::nullopt;
+        return *id >= 0 && GameManager::Instance()->GetTeamInfo(*id) ? std::optional(SharedTeam{ .teamId = *id })
+                                                                     : std::nullopt;
     const auto  get  = [&data](const char* key, std::int32_t otherwise) { return data.Get<std::int32_t>(key, otherwise); };
     std::string name = data.Get<std::string>("TN");
     std::erase_if(name,
@@ -203,9 +204,9 @@ std::optional<OnlineTerms> ReadTerms(const Table& data)
 {
     const auto        get = [&](std::int32_t key) { return data.Get<std::int32_t>(key, -1); };
     const OnlineTerms terms{ get(OversKey), get(StadiumKey), get(StadiumModeKey), get(PitchKey), get(DifficultyKey) };
-    constexpr int     Lengths[]  = { 2, 5, 10, 20 };
-    const bool        isPossible = std::ranges::count(Lengths, terms.overs) > 0 && terms.difficulty >= 0 && terms.difficulty <= 2 && terms.stadiumMode >= 0 && terms.stadiumMode <= 2 &&
-                            terms.pitch >= 0 && terms.pitch <= 2 &&
+    constexpr int     Lengths[] = { 2, 5, 10, 20 };
+    const bool isPossible = std::ranges::count(Lengths, terms.overs) > 0 && terms.difficulty >= 0 && terms.difficulty <= 2 &&
+                            terms.stadiumMode >= 0 && terms.stadiumMode <= 2 && terms.pitch >= 0 && terms.pitch <= 2 &&
                             GameManager::Instance()->isStadiumAvailML(static_cast<StadiumTags>(terms.stadium));
     return isPossible ? std::optional(terms) : std::nullopt;
 }

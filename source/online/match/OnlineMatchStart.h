@@ -24,8 +24,8 @@ struct SharedTeam
     int                                   trophies   = 0;
     MPPlayerRank                          rank       = MPPlayerRank::Gully;
     bool                                  isInLeague = false;
-    std::vector<const RankedPlayerDatum*> eleven;  // in batting order
-    int teamId = -1;  // of a team that belongs to nobody: it has nothing of the above
+    std::vector<const RankedPlayerDatum*> eleven;       // in batting order
+    int                                   teamId = -1;  // of a team that belongs to nobody: it has nothing of the above
 
     const RankedPlayerDatum* GetCaptain() const;  // the first batsman, if nobody is
 };

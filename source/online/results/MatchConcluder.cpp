@@ -271,8 +271,7 @@ void MatchConcluder::Conclude()
     // Only the server knows what a match with partners has brought. Its stake stays open until the hub has asked again.
     const bool          hasPartners = GetHasPartners(game.GetMatchType());
     const bool          isKnown     = m_Verdict || !hasPartners;
-    const OnlineSummary summary =
-        (isKnown ? SettleOnlineMatch(outcome) : std::nullopt).value_or(OnlineSummary{ outcome });
+    const OnlineSummary summary     = (isKnown ? SettleOnlineMatch(outcome) : std::nullopt).value_or(OnlineSummary{ outcome });
     ReportReward(summary);
     MLManager::Instance().ConcludeGame();
     CommonUIHandler::Instance().SetMLInfoActive(false);

@@ -18,7 +18,7 @@ namespace
 void PayTeam(const OnlineStake& stake, const OnlineOutcome& outcome, const OnlineReward& reward)
 {
     const std::string&     match = stake.match;
-    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    const RankedUserModel* team  = RankedDataUpdater::Instance().GetModel();
     if (!team || team->settledMatch == match)
         return;
     RankedDataUpdater::Instance().Change([&](RankedUserModel& model) {
@@ -102,5 +102,7 @@ std::optional<OnlineReward> Stakes::Settle(const OnlineOutcome& outcome)
     }
     Log::Info(fmt::format("Settled the stake of match {}: {} coins and {} trophies were at stake, {} and {} come back.",
                           stake.match, stake.coins, stake.trophies, reward.coins, reward.trophies));
+    if (reward.mp != 0 || reward.mc != 0)
+        Log::Info(fmt::format("The match has brought {} MP and {} MC.", reward.mp, reward.mc));
     return reward;
 }

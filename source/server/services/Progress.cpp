@@ -57,7 +57,9 @@ HttpResponse ReadVerdict(Call& call)
     if (entrant == match.entrants.end())
         return Reply({ { "verdict", Protocol::Verdict::Void } });
     const Config::Prize prize = MatchBook::GetPrize(match, *entrant, call.config);
-    return Reply({ { "verdict", entrant->verdict }, { "mpRewarded", prize.mp }, { "mcRewarded", prize.mc },
+    return Reply({ { "verdict", entrant->verdict },
+                   { "mpRewarded", prize.mp },
+                   { "mcRewarded", prize.mc },
                    { "mchPlayed2P", MatchBook::CountTeamMatches(call.database, call.account, entrant->tier) } });
 }
 

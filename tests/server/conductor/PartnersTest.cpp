@@ -7,20 +7,19 @@ namespace
 {
 constexpr double LongestMatch = 3600;
 
-std::string ReadScript(const std::string& name, const std::string& result)
+std::string ReadScript(const std::string& name)
 {
-    return ReadTextFile(std::filesystem::path(SCRIPT_FOLDER) / (name + ".script")).value() + "expect UserResultText \"" + result +
-           "\"\n";
+    return ReadTextFile(std::filesystem::path(SCRIPT_FOLDER) / (name + ".script")).value();
 }
 
 // Several games in one match, of which partners play two each
 struct Party
 {
-    Party(unsigned seed, const std::string& script, const std::vector<std::string>& results)
+    Party(unsigned seed, const std::string& script, int players)
         : conductor(seed)
     {
-        for (const std::string& result : results)
-            games.push_back(&conductor.Start(ReadScript(script, result), { .delaySeconds = 0.05, .jitterSeconds = 0.01 }));
+        for (int i = 0; i < players; ++i)
+            games.push_back(&conductor.Start(ReadScript(script), { .delaySeconds = 0.05, .jitterSeconds = 0.01 }));
         conductor.onEvent = [this](const ConductedGame& game, std::uint8_t code, const Protocol::Table& data) {
             constexpr int StateEvent = 28, GamePlayState = 19;
             if (code == StateEvent && data.Get<std::int32_t>("R11") == GamePlayState)
@@ -48,11 +47,19 @@ struct Party
         conductor.StartAgain(game, "scene UI_Multiplayer_Home\ntap CancelBtn\nwait Coop 100\n");
     }
 
-    void ExpectResults()
+    // The rest of his side has lost with him.
+    void ExpectWinners(int winners, const std::string& prize)
     {
         ASSERT_TRUE(conductor.Run(LongestMatch)) << Describe();
+        const auto count = [this](const std::string& words) {
+            return std::ranges::count_if(
+                games, [&](const ConductedGame* game) { return game->ReadLog().find(words) != std::string::npos; });
+        };
         for (const ConductedGame* game : games)
             EXPECT_EQ(game->exitCode, 0) << Describe();
+        EXPECT_EQ(count("The other side has given the match up."), winners) << Describe();
+        EXPECT_EQ(count("This side has given the match up."), std::ssize(games) - winners - 1) << Describe();
+        EXPECT_EQ(count(prize), winners) << Describe();
     }
 
     std::string Describe() const
@@ -75,20 +82,20 @@ struct Party
 
 TEST(OnlineMatch, IsPlayedByTwoPartnersAgainstTheComputer)
 {
-    Party party(1, "CoopMatch", { "FORFEITED", "FORFEITED" });
+    Party party(1, "CoopMatch", 2);
     party.PlayBalls(14);  // into the third over: both have brought on a bowler, or faced one
     if (HasFailure())
         return;
     party.GiveUp(*party.games.back());
-    party.ExpectResults();
+    party.ExpectWinners(0, "80 MP");
 }
 
 TEST(OnlineMatch, IsPlayedByFourAndLostByTheWholeSideOfWhoeverGivesUp)
 {
-    Party party(2, "TwoAgainstTwo", { "YOU LOST", "YOU LOST", "YOU WON", "YOU WON" });
+    Party party(2, "TwoAgainstTwo", 4);
     party.PlayBalls(14);
     if (HasFailure())
         return;
     party.GiveUp(*party.games[1]);
-    party.ExpectResults();
+    party.ExpectWinners(2, "1500 MC");
 }
