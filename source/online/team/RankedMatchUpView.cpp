@@ -10,6 +10,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/Text.h"
+#include "online/buffs/MatchBuffs.h"
 #include "online/friends/MultiplayerFriendsPanel.h"
 #include "online/leagues/Leagues.h"
 #include "online/ranked/RankedEleven.h"
@@ -213,8 +214,11 @@ void RankedMatchUpView::StartMatch()
         battingOrder.push_back(card->Name);
     const MatchSeats&   seats    = MLManager::Instance().GetSeats();
     const SeatedPlayer* opponent = seats.GetHomePlayer(seats.GetOtherSide());
+    std::vector<std::string> buffs;
+    for (const MultiplayerBuffItemID buff : MatchBuffs::Instance().GetEquipped())
+        buffs.push_back(ToText(buff));
     AnalyticsEvent::Instance().MultiplayerMatchStart(std::to_string(m_Terms->stadiumMode), seats.GetOwnUser(),
-                                                     opponent ? opponent->user : "", {});
+                                                     opponent ? opponent->user : "", buffs);
     AnalyticsEvent::Instance().MultiplayerMatchBattingOrder(battingOrder);
 }
 
