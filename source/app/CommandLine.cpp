@@ -88,7 +88,7 @@ constexpr Switch Switches[] = {
           line.link = value;
           return InviteLinks::Read(value).has_value();
       } },
-    { "--developer", "", "shows cheats and debug controls",
+    { "--developer", "", "a menu of all tools, with cheats and debug controls",
       [](CommandLine& line, std::string_view) {
           line.isDeveloper = true;
           return true;

@@ -8,6 +8,7 @@
 #include "engine/scenes/Scenes.h"
 #include "engine/script/Script.h"
 #include "online/friends/DeepLinkHandler.h"
+#include "tools/menu/ToolsMenu.h"
 
 #include <SDL_filesystem.h>
 #include <SDL_messagebox.h>
@@ -100,7 +101,7 @@ int main(int count, char** arguments)
     line.engine.title   = GameTitle;
     line.engine.resourceFolders.push_back(TakePath(SDL_GetBasePath()) / "resources");
     if (line.scene.empty())
-        line.scene = FirstScene;
+        line.scene = line.isDeveloper ? ToolsMenu::SceneName : FirstScene;
     const bool hasPlayer = line.script.empty() && line.engine.display == EngineOptions::Display::Window;
     try
     {

@@ -1,0 +1,66 @@
+#include "tools/menu/ToolsMenu.h"
+
+#include "engine/input/Input.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/scenes/Template.h"
+#include "engine/time/Clock.h"
+#include "ui/popup/PopupBuilder.h"
+
+REFLECT(ToolsMenu)
+{
+    METHOD(Open);
+}
+
+REFLECT(WayBack)
+{
+    METHOD(Leave);
+}
+
+namespace
+{
+Handle<GameObject> s_WayBack;
+}
+
+void ToolsMenu::OnStart()
+{
+    WayBack::Hide();
+}
+
+void ToolsMenu::Open(const std::string& scene)
+{
+    WayBack::Show();
+    Scenes::Get().Load(scene);
+}
+
+void WayBack::Show()
+{
+    const auto tab = s_WayBack ? nullptr : Resources::Get().Load<Template>("UI/Tools/WayBack");
+    if (!tab)
+        return;
+    s_WayBack = &tab->Instantiate();
+    s_WayBack.Get()->KeepAcrossScenes();
+}
+
+void WayBack::Hide()
+{
+    if (s_WayBack)
+        s_WayBack.Get()->Destroy();
+}
+
+void WayBack::OnFrame()
+{
+    if (Input::Get().GetWentDown(Key::F12))
+        Leave();
+}
+
+// A tool may have stopped the time, and its questions would lie over the menu.
+void WayBack::Leave()
+{
+    Clock::Get().SetScale(1);
+    if (Orvel::UI::PopupBuilder::IsPopupShown())
+        Orvel::UI::PopupBuilder::ForceHide();
+    Scenes::Get().Load(ToolsMenu::SceneName);
+}
