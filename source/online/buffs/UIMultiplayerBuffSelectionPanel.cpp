@@ -71,7 +71,9 @@ void UIMultiplayerBuffPrefabItem::OnPurchaseButtonClick()
     PurchaseManager& store = PurchaseManager::Instance();
     if (m_ItemData->purchaseCost.type == ItemType::Ads)
         WatchVideoThen(*this, ToText(AdPlacement::MP_Buff), [this] {
-            const ItemAttributes buff{ .type = ItemType::MultiPlayerBuff, .subType = ToText(m_ItemData->productID), .value = 1 };
+            const ItemAttributes buff{ .type    = ItemType::MultiPlayerBuff,
+                                       .subType = ToText(m_ItemData->productID),
+                                       .value   = 1 };
             AnalyticsEvent::Instance().OnBuffEquippedRewardAdv(ToText(AdPlacement::MP_Buff), { buff });
             PurchaseManager::Instance().AddItemToInventory(buff);
             RefreshItemOnPurchase();

@@ -212,8 +212,8 @@ void RankedMatchUpView::StartMatch()
     std::vector<std::string> battingOrder;
     for (const RankedPlayerDatum* card : m_OwnTeam->eleven)
         battingOrder.push_back(card->Name);
-    const MatchSeats&   seats    = MLManager::Instance().GetSeats();
-    const SeatedPlayer* opponent = seats.GetHomePlayer(seats.GetOtherSide());
+    const MatchSeats&        seats    = MLManager::Instance().GetSeats();
+    const SeatedPlayer*      opponent = seats.GetHomePlayer(seats.GetOtherSide());
     std::vector<std::string> buffs;
     for (const MultiplayerBuffItemID buff : MatchBuffs::Instance().GetEquipped())
         buffs.push_back(ToText(buff));

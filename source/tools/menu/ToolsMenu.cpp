@@ -24,11 +24,6 @@ namespace
 Handle<GameObject> s_WayBack;
 }
 
-void ToolsMenu::OnStart()
-{
-    WayBack::Hide();
-}
-
 void ToolsMenu::Open(const std::string& scene)
 {
     WayBack::Show();
@@ -44,12 +39,6 @@ void WayBack::Show()
     s_WayBack.Get()->KeepAcrossScenes();
 }
 
-void WayBack::Hide()
-{
-    if (s_WayBack)
-        s_WayBack.Get()->Destroy();
-}
-
 void WayBack::OnFrame()
 {
     if (Input::Get().GetWentDown(Key::F12))
@@ -62,5 +51,6 @@ void WayBack::Leave()
     Clock::Get().SetScale(1);
     if (Orvel::UI::PopupBuilder::IsPopupShown())
         Orvel::UI::PopupBuilder::ForceHide();
+    GetGameObject().Destroy();
     Scenes::Get().Load(ToolsMenu::SceneName);
 }

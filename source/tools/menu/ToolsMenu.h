@@ -12,9 +12,6 @@ class ToolsMenu : public Component
 public:
     static constexpr const char* SceneName = "Tools";
 
-protected:
-    void OnStart() override;
-
 private:
     void Open(const std::string& scene);
 };
@@ -26,7 +23,6 @@ class WayBack : public Component
 
 public:
     static void Show();
-    static void Hide();
 
 protected:
     void OnFrame() override;
