@@ -1,9 +1,9 @@
 #include "tools/ranked/PlayerProgressionSimulator.h"
 
 #include "data/tables/GameDataReader.h"
-#include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
+#include "tools/menu/ReportPanel.h"
 
 #include <fmt/format.h>
 
@@ -12,6 +12,7 @@ REFLECT(PlayerProgressionSimulator)
     FIELD(m_StartPoints);
     FIELD(m_StartRank);
     FIELD(m_DummyPlayers);
+    METHOD(Simulate);
 }
 
 using enum RankedResult;
@@ -45,14 +46,14 @@ struct Counts
 };
 }
 
-void PlayerProgressionSimulator::OnStart()
+void PlayerProgressionSimulator::Simulate()
 {
     GameDataReader& tables = GameDataReader::Instance();
     if (tables.GetPlayerTierData().playerTierDictionary.empty() && !tables.LoadData())
         return;
     SimulateProgression(Random::Other());
     for (int i = 0; i < m_DummyPlayers; ++i)
-        Log::Info(fmt::format("A made-up player scores {}.", GetDummyScore(Random::Other())));
+        ReportPanel::Write(fmt::format("A made-up player scores {}.", GetDummyScore(Random::Other())));
 }
 
 DummyMatchResult PlayerProgressionSimulator::GetDummyMPMatchResult(Random& random)
@@ -85,11 +86,11 @@ void PlayerProgressionSimulator::SimulateProgression(Random& random)
         counts.Add(match.matchResult);
         if (after != before)
         {
-            Log::Info(fmt::format("Match {}: from tier {} to {}", counts.played, before, after));
+            ReportPanel::Write(fmt::format("Match {}: from tier {} to {}", counts.played, before, after));
             (after > before ? OnRankedUp : OnRankedDown).Call();
         }
     }
-    Log::Info(fmt::format("{} points. {}", status.exp, counts.GetText()));
+    ReportPanel::Write(fmt::format("{} points. {}", status.exp, counts.GetText()));
 }
 
 LeaderBoardStats PlayerProgressionSimulator::SimulateProgression(int matches, Random& random)

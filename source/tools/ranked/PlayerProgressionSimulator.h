@@ -31,9 +31,11 @@ public:
     int              GetDummyScore(Random& random);                     // of a player who has played for some time
 
 protected:
-    void OnStart() override;
+    void OnStart() override { Simulate(); }
 
 private:
+    void Simulate();
+
     int m_StartPoints  = 0;
     int m_StartRank    = 0;
     int m_DummyPlayers = 10;  // whose scores are logged

@@ -1,0 +1,78 @@
+#include "tools/backend/SaveGameTest.h"
+
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Json.h"
+#include "engine/reflection/Reflect.h"
+#include "online/kit/EventRequest.h"
+#include "tools/menu/ReportPanel.h"
+
+REFLECT(SaveGameTest)
+{
+    METHOD(LoadProgress);
+    METHOD(SaveProgress);
+    METHOD(Save);
+}
+
+namespace
+{
+struct SampleCurrency
+{
+    int coins = 110;
+};
+
+struct SampleProfile
+{
+    std::string    userName = "Ruan";
+    SampleCurrency currency;
+};
+
+struct SampleSave
+{
+    SampleProfile playerProfile;
+};
+
+constexpr const char* CurrencyKey = "currency";
+
+VyreX::Callback Tell(std::string what)
+{
+    return [what = std::move(what)](const VyreX::Response& reply) {
+        ReportPanel::Write(what + (reply.HasError ? reply.Error : std::to_string(reply.status.code) + " " + reply.JsonData));
+    };
+}
+}
+
+REFLECT(SampleCurrency)
+{
+    FIELD(coins);
+}
+REFLECT(SampleProfile)
+{
+    FIELD(userName);
+    FIELD(currency);
+}
+REFLECT(SampleSave)
+{
+    FIELD(playerProfile);
+}
+
+void SaveGameTest::LoadProgress()
+{
+    VyreX::LoadDataAsync(CurrencyKey, Tell("LOAD RESPONSE "));
+}
+
+void SaveGameTest::SaveProgress()
+{
+    VyreX::SaveData(CurrencyKey, WriteJson(SampleCurrency()), false, Tell("Kept "));
+}
+
+void SaveGameTest::Save()
+{
+    const std::string json = WriteJson(SampleSave());
+    ReportPanel::Write("JSON TO SAVE " + json);
+    VyreX::EventRequest{ .eventKey = "SetUserStateMultiple", .eventBody = json }.Execute(
+        WhileAlive(*this, [](const VyreX::Response& reply) {
+            Tell("Set Respose ")(reply);
+            VyreX::EventRequest{ .eventKey = "GetUserState", .eventsAttributes = { "playerProfile" } }.Execute(
+                Tell("Get Respose "));
+        }));
+}

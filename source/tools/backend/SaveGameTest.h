@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/scenes/Component.h"
+
+// Keeps a small record on the in-house backend, and reads it again.
+class SaveGameTest : public Component
+{
+    REFLECTED(SaveGameTest);
+
+private:
+    void LoadProgress();
+    void SaveProgress();
+    void Save();  // the whole record, and loads its money
+};

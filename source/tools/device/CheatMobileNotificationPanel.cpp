@@ -1,0 +1,47 @@
+#include "tools/device/CheatMobileNotificationPanel.h"
+
+#include "data/tables/GlobalTables.h"
+#include "engine/Words.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Text.h"
+#include "ui/SceneParts.h"
+#include "user/notifications/MobileNotificationManager.h"
+#include "user/remote/RemoteConfigHandler.h"
+
+#include <fmt/format.h>
+
+REFLECT(CheatMobileNotificationPanel)
+{
+    FIELD(m_Title);
+    FIELD(m_Body);
+    FIELD(m_DeliveryTimeinSeconds);
+    FIELD(m_ResultText);
+    FIELD(m_RemoteConfigDataText);
+    METHOD(OnSendNotification);
+}
+
+void CheatMobileNotificationPanel::OnStart()
+{
+    const MobileNotificationKeys keys   = RemoteConfigHandler::Instance().GetMobileNotificationKeys();
+    const auto                   toWord = [](bool isOn) { return isOn ? "True" : "False"; };
+    SetWords(m_RemoteConfigDataText,
+             fmt::format("isGatcha : {}   isNoAds : {}\nisFreeRewards : {}\nisSuperDiscount : {}", toWord(keys.isGatcha),
+                         toWord(keys.isNoAds), toWord(keys.isFreeRewards), toWord(keys.isSuperDiscount)));
+}
+
+void CheatMobileNotificationPanel::OnSendNotification()
+{
+    constexpr double TicksInASecond = 1e7, MostSeconds = 1e7;
+
+    const std::optional<double> seconds = ReadNumber<double>(m_DeliveryTimeinSeconds.Get()->GetText());
+    if (!seconds || !(*seconds >= 0 && *seconds <= MostSeconds))
+        return SetWords(m_ResultText, "Delivery Time is not in proper format");
+    MobileNotificationManager::Instance().SendNotification(
+        { .title         = m_Title.Get()->GetText(),
+          .body          = m_Body.Get()->GetText(),
+          .deliveryTicks = Clock::Get().GetUtcTicks() + static_cast<std::int64_t>(*seconds * TicksInASecond) });
+    SetWords(m_ResultText, fmt::format("Message Scheduled :: Title : {}\nMessage :: {}\nTime : in {} s",
+                                       m_Title.Get()->GetText(), m_Body.Get()->GetText(), *seconds));
+}

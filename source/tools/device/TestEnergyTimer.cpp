@@ -1,0 +1,46 @@
+#include "tools/device/TestEnergyTimer.h"
+
+#include "core/timers/GlobalTimer.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
+#include "ui/SceneParts.h"
+
+#include <fmt/format.h>
+
+REFLECT(TestEnergyTimer)
+{
+    FIELD(m_TextValue);
+    FIELD(m_TextTimer);
+    FIELD(m_TimeText);
+    METHOD(ConsumeEnergy);
+}
+
+namespace
+{
+constexpr int SecondsPerUnit = 60, MaxValue = 5;
+}
+
+void TestEnergyTimer::OnStart()
+{
+    m_EnergyValue.ValueChanged.Add(*this, [this](int value, const std::string&) {
+        SetWords(m_TextValue, fmt::format("Energy: {} of {}", value, MaxValue));
+    });
+    m_EnergyValue.Init("11111", SecondsPerUnit, MaxValue);
+}
+
+void TestEnergyTimer::OnFrame()
+{
+    constexpr std::int64_t SecondsInADay = 86'400;
+
+    const TimeWork::GlobalTimer& clock = TimeWork::GlobalTimer::Instance();
+    if (!clock.Ready())
+        return;
+    const std::int64_t second = clock.GetRunningTime() % SecondsInADay;
+    SetWords(m_TimeText, fmt::format("{:02}:{:02}:{:02} UTC", second / 3600, second / 60 % 60, second % 60));
+    SetWords(m_TextTimer, m_EnergyValue.IsRunning() ? "One more in " + m_EnergyValue.GetFormattedRemaningTime() : "Full");
+}
+
+void TestEnergyTimer::ConsumeEnergy()
+{
+    m_EnergyValue.DecreaseLevel();
+}

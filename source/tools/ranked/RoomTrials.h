@@ -1,0 +1,28 @@
+#pragma once
+
+#include "data/tables/ProfanityChecker.h"
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+#include "engine/time/RoutineId.h"
+
+#include <optional>
+#include <string>
+
+class Routine;
+class Text;
+
+// Codes of rooms, one after the other, and the filter through which names go.
+class RoomTrials : public Component
+{
+    REFLECTED(RoomTrials);
+
+private:
+    void    Printkeys();  // or stops it
+    void    OnEndEdit(const std::string& name);
+    Routine MakeKeys();
+
+    Handle<Text>                    m_KeyText;
+    Handle<Text>                    m_ResultText;
+    std::optional<ProfanityChecker> m_ProfanityChecker;
+    RoutineId                       m_Keys = RoutineId::None;
+};
