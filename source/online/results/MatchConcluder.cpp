@@ -45,13 +45,6 @@ struct VerdictAnswer
     int mchPlayed2P = 0;
 };
 
-// The running score, as the player property "MatchStatistics"
-struct MatchStatisticsData
-{
-    std::string userID;
-    int         runsScored = 0, wicketsTaken = 0;
-};
-
 void AskServer(std::function<void(const std::optional<OnlineOutcome>&)> onVerdict)
 {
     const std::string match = GameManager::Instance()->GetUserProfile().onlineStake.match;
@@ -81,12 +74,6 @@ REFLECT(VerdictAnswer)
     FIELD(mpRewarded);
     FIELD(mcRewarded);
     FIELD(mchPlayed2P);
-}
-REFLECT(MatchStatisticsData)
-{
-    FIELD(userID);
-    FIELD(runsScored);
-    FIELD(wicketsTaken);
 }
 REFLECT(MatchConcluder)
 {}

@@ -25,6 +25,12 @@ REFLECT(MatchResultData)
     FIELD(endedByStat);
     FIELD(roomType2P);
 }
+REFLECT(MatchStatisticsData)
+{
+    FIELD(userID);
+    FIELD(runsScored);
+    FIELD(wicketsTaken);
+}
 
 namespace
 {

@@ -33,6 +33,13 @@ struct MatchResultData
     int         roomType2P  = 0;
 };
 
+// The running score, as the player property "MatchStatistics".
+struct MatchStatisticsData
+{
+    std::string userID;
+    int         runsScored = 0, wicketsTaken = 0;
+};
+
 std::string GetClaim(const FinalResult& result, int userTeam, int roomType);
 
 // None while the match is still open.

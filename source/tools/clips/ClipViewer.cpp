@@ -9,7 +9,6 @@
 #include "engine/drawing/Renderer.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
-#include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
@@ -17,6 +16,7 @@
 #include "engine/time/Routine.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
+#include "tools/clips/ClipFactsReader.h"
 #include "tools/clips/ClipRole.h"
 #include "tools/clips/ClipStage.h"
 #include "tools/clips/PictureSheet.h"
@@ -39,33 +39,6 @@ REFLECT(ClipViewer)
     FIELD(m_LabelText);
     FIELD(m_Contact);
     FIELD(m_Stage);
-}
-
-namespace
-{
-// What the baker measured of a clip, as far as it is shown.
-struct ShownFacts
-{
-    float   contactSeconds = 0;
-    Vector3 contactPlace   = Zero;
-};
-}
-
-REFLECT(ShownFacts)
-{
-    FIELD(contactSeconds);
-    FIELD(contactPlace);
-}
-
-namespace
-{
-ShownFacts ReadFacts(const std::string& clip)
-{
-    ShownFacts facts;
-    if (const std::optional<Bytes> bytes = Resources::Get().ReadBytes(clip + ".facts.json")) [[maybe_unused]]
-        const TextProblems others = ReadJson(AsText(*bytes), facts);  // it has more fields
-    return facts;
-}
 }
 
 ClipViewer::ClipViewer()  = default;
@@ -110,7 +83,7 @@ void ClipViewer::Choose(std::size_t index)
     m_Clip = Resources::Get().Load<Clip>(entry.path);
     m_Rig  = std::make_unique<Rig>(actor);
 
-    const ShownFacts facts = ReadFacts(entry.path);
+    const ShownFacts facts = ReadClipFacts(entry.path);
     const Vector3    side(entry.role.Get()->GetIsMirrored() ? -1.0f : 1.0f, 1, 1);
     if (const std::optional<float> end = entry.role.Get()->GetRunsUpTo())
     {
@@ -161,6 +134,8 @@ void ClipViewer::ReadKeys()
         m_IsPlaying = !m_IsPlaying;
     if (input.GetWentDown(Key::F2))
         m_ShowsColliders = !m_ShowsColliders;
+    if (input.GetWentDown(Key::F8))
+        m_IsOtherHand = !m_IsOtherHand;
     if (input.GetWentDown(Key::Enter))
         StartRoutine(MakeSheets());
 }
@@ -177,7 +152,7 @@ void ClipViewer::ShowMoment()
     if (m_Clip)
     {
         const ClipRole& role = *m_Entries[m_Found[m_Index]].role.Get();
-        m_Rig->Show(m_Clip, m_Seconds, role.GetIsMirrored());
+        m_Rig->Show(m_Clip, m_Seconds, role.GetIsMirrored() != m_IsOtherHand);
         m_Stage.Get()->Film(role.GetGameObject());
     }
     ShowColliders();
@@ -237,6 +212,12 @@ void ClipViewer::WriteLabel()
         const auto isNow = [&](float seconds) { return std::abs(m_Seconds - seconds) < m_Clip->secondsPerKey * 0.75f; };
         if (m_ContactSeconds > 0 && isNow(m_ContactSeconds))
             words += "  contact";
+        if (const GameObject* ball = m_Entries[m_Found[m_Index]].role.Get()->GetGameObject().FindBelow(
+                m_IsOtherHand ? "BallObjectLeftHand" : "BallObjectRightHand"))
+        {
+            const Vector3 place = ball->GetTransform().GetPosition();
+            words += fmt::format("  ball {:.2f} {:.2f} {:.2f}", place.x, place.y, place.z);
+        }
         for (const ClipEvent& event : m_Clip->events)
             if (const int* number = std::get_if<int>(&event.argument); isNow(event.seconds))
                 words += "  " + (number ? fmt::format("event {}", *number) : event.method);

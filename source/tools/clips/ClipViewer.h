@@ -19,9 +19,9 @@ struct Clip;
 //     Up, Down      another clip              Space    play
 //     Left, Right   a step back or on         Home     its beginning
 //     Enter         pictures of all clips found, in rows, into the current folder
-//     F2            colliders
+//     F2            colliders                 F8       with the other hand
 //
-// ClipStage.h lists the keys for grounds, kits and views.
+// ClipMeter.h measures them. ClipStage.h lists the keys for grounds, kits and views.
 class ClipViewer : public Component
 {
     REFLECTED(ClipViewer);
@@ -66,6 +66,7 @@ private:
     float                           m_ContactSeconds = 0;  // 0: it has none
     bool                            m_IsPlaying      = true;
     bool                            m_ShowsColliders = false;
+    bool                            m_IsOtherHand    = false;
     bool                            m_IsMakingSheets = false;
     bool                            m_HasMadeSheets  = false;  // says so until another clip is chosen
     std::vector<Handle<GameObject>> m_Lines;                   // around colliders

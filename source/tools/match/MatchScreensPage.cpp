@@ -48,7 +48,7 @@ REFLECT(MatchScreensPage)
 
 namespace
 {
-constexpr int UserTeam     = 2;
+constexpr int OwnTeam      = 2;
 constexpr int OpponentTeam = 7;
 }
 
@@ -65,7 +65,7 @@ void MatchScreensPage::Begin(int overs, bool isTest, bool isUserBatting)
     game.matchSettings = MatchSettings{
         .overs = overs, .difficulty = "MEDIUM", .SelectedBat = KitBagItems::Bat_1, .SelectedGlove = KitBagItems::Gloves_1
     };
-    game.userTeam      = UserTeam;
+    game.userTeam      = OwnTeam;
     game.opponentTeam  = OpponentTeam;
     game.isUserBatting = isUserBatting;
     game.isMatchActive = false;
@@ -158,7 +158,7 @@ void MatchScreensPage::ShowNextCaption()
     const BatsmanStats* striker = GamePlayController::Instance()->GetMatchInfo()->GetStriker();
     m_Caption                   = (m_Caption + 1) % (static_cast<int>(CutScenePanel::MatchInfo) + 1);
     CutSceneEvents::Get().onBegan.Call(
-        { .panel = static_cast<CutScenePanel>(m_Caption), .playerId = striker ? striker->ID : -1, .team = UserTeam });
+        { .panel = static_cast<CutScenePanel>(m_Caption), .playerId = striker ? striker->ID : -1, .team = OwnTeam });
 }
 
 void MatchScreensPage::ShowPanels()
