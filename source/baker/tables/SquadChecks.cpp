@@ -1,5 +1,6 @@
 #include "baker/tables/SourceTable.h"
 #include "data/tables/PlayerDetails.h"
+#include "data/tables/SquadRules.h"
 #include "data/tables/TeamInfo.h"
 
 #include <fmt/format.h>
@@ -9,127 +10,16 @@
 // What the match relies on in teams and squads, and what makes a squad believable.
 namespace
 {
-using Defines::BowlerType, Defines::BowlingAnimType, Defines::TeamType;
+using Defines::BowlerType, Defines::TeamType;
 using Squad = SourceTable<std::vector<PlayerDetails>>;
 
 constexpr int PlayersInATeam = 11;
-constexpr int FewestPlayers = 15, MostPlayers = 20;
-constexpr int FewestBowlers = 5;
-constexpr int MostGuests    = 4;  // from other countries, in a club's eleven
-constexpr int MostRating    = 95;
-constexpr int MostOff       = 3;  // that a team's shown rating may differ from its eleven's
-
-constexpr std::array OffSpinActions{ BowlingAnimType::OffSpin_Lisken,  BowlingAnimType::OffSpin_Mardell,
-                                     BowlingAnimType::OffSpin_Penrow,  BowlingAnimType::OffSpin_Kasdel,
-                                     BowlingAnimType::OffSpin_Tilvane, BowlingAnimType::OffSpin_Fennick };
-constexpr std::array LegSpinActions{ BowlingAnimType::LegSpin_Oskarel, BowlingAnimType::LegSpin_Velmont,
-                                     BowlingAnimType::LegSpin_Torvin, BowlingAnimType::LegSpin_Yarrick,
-                                     BowlingAnimType::LegSpin_Olbright };
-
-struct Order
-{
-    const char* name;
-    int PlayerDetails::*position;
-};
-constexpr Order OneDayOrder{ "ODI", &PlayerDetails::ODIBattingPosition };
-constexpr Order Twenty20Order{ "T20", &PlayerDetails::T20BattingPosition };
-constexpr Order TestOrder{ "Test", &PlayerDetails::TestBattingPosition };
-
-struct Range
-{
-    const char* name;
-    int PlayerDetails::*value;
-    int                 least, most;
-};
-constexpr Range Ranges[]{
-    { "BattingTechnique", &PlayerDetails::BattingTechnique, 1, MostRating },
-    { "BattingTiming", &PlayerDetails::BattingTiming, 1, MostRating },
-    { "BattingAggression", &PlayerDetails::BattingAggression, 1, MostRating },
-    { "BowlingSkill", &PlayerDetails::BowlingSkill, 0, MostRating },
-    { "BowlingMovement", &PlayerDetails::BowlingMovement, 0, MostRating },
-    { "FieldingRating", &PlayerDetails::FieldingRating, 1, MostRating },
-    { "KeepingSkill", &PlayerDetails::KeepingSkill, 0, MostRating },
-    { "JerseyNo", &PlayerDetails::JerseyNo, 1, 100 },
-    { "Captain", &PlayerDetails::CaptainPriority, 1, 99 },
-    { "FaceTexture", &PlayerDetails::FaceMap, 1, 23 },
-    { "FaceBlendIndex", &PlayerDetails::FaceBlendIndex, 1, 11 },
-    { "HairType", &PlayerDetails::HairType, 0, 22 },
-    { "BeardType", &PlayerDetails::BeardType, 0, 23 },
-    { "Sleeves", &PlayerDetails::ArmSleeveID, 0, 2 },
-};
+constexpr int BowlersInATeam = 5;
+constexpr int MostOff        = 3;  // that a team's shown rating may differ from its eleven's
 
 std::string Quote(const std::string& name)
 {
     return '"' + name + '"';
-}
-
-bool GetSuits(BowlingAnimType action, BowlerType type)
-{
-    const bool isOff = std::ranges::find(OffSpinActions, action) != OffSpinActions.end();
-    const bool isLeg = std::ranges::find(LegSpinActions, action) != LegSpinActions.end();
-    if (type == BowlerType::kOffSpin || type == BowlerType::kLegSpin)
-        return type == BowlerType::kOffSpin ? isOff : isLeg;
-    return !isOff && !isLeg && action > BowlingAnimType::None && action <= BowlingAnimType::Fast_Wexley;
-}
-
-void CheckPlayer(Baking& baking, const Squad& squad, const PlayerDetails& player)
-{
-    const auto fail = [&](std::string_view problem) {
-        squad.Fail(baking, Quote(player.Name), fmt::format("{}: {}", player.Name, problem));
-    };
-    for (const Range& range : Ranges)
-        if (player.*range.value < range.least || player.*range.value > range.most)
-            fail(fmt::format("{} is {}. Choose from {} to {}.", range.name, player.*range.value, range.least, range.most));
-
-    if (player.BattingHand == Defines::BatsmanHand::kNone)
-        fail("everybody bats. Give him a BattingHand.");
-
-    const bool isBowler = player.BowlingType != BowlerType::kNone;
-    const int  has      = isBowler + (player.BowlingHand != Defines::BowlerArm::kNone) + (player.BowlingSkill > 0) +
-                    (player.BowlingAIType != Defines::BowlingAIType::kNone) + (player.BowlingActions != BowlingAnimType::None);
-    if (has != 0 && has != 5)
-        fail("BowlingHand, BowlingType, BowlingAI, BowlingActions and BowlingSkill belong together: give him all or none.");
-    else if (isBowler && !GetSuits(player.BowlingActions, player.BowlingType))
-        fail(fmt::format("nobody bowls {} with the action {}. Choose another.", ToText(player.BowlingType),
-                         ToText(player.BowlingActions)));
-
-    if ((player.KeepingSkill > 0) != (player.WicketkeeperPriority > 0))
-        fail("KeepingSkill and Wicketkeeper belong together: give him both or none.");
-    if (player.KeepingSkill > 0 && isBowler)
-        fail("he can't bowl to himself. Let him keep or bowl.");
-}
-
-std::vector<PlayerDetails> GetEleven(std::vector<PlayerDetails> players, const Order& order)
-{
-    std::ranges::stable_sort(players, {}, order.position);
-    players.resize(std::min<std::size_t>(players.size(), PlayersInATeam));
-    return players;
-}
-
-void CheckEleven(Baking& baking, const Squad& squad, const Order& order, bool isClub)
-{
-    const auto fail = [&](std::string_view problem) {
-        squad.Fail(baking, "[", fmt::format("the first eleven by {}_BattingPosition {}", order.name, problem));
-    };
-    const std::vector<PlayerDetails> eleven = GetEleven(squad.content, order);
-
-    std::set<int> positions;
-    for (const PlayerDetails& player : squad.content)
-        positions.insert(player.*order.position);
-    if (positions.size() != squad.content.size() || *positions.begin() != 1)
-        fail("isn't clear. Number the whole squad from 1, nobody twice.");
-
-    if (std::ranges::count_if(eleven, [](const auto& player) { return player.BowlingType != BowlerType::kNone; }) <
-        FewestBowlers)
-        fail(fmt::format("needs {} bowlers. Move one up.", FewestBowlers));
-    if (std::ranges::none_of(eleven, [](const auto& player) { return player.WicketkeeperPriority > 0; }))
-        fail("has no wicket-keeper. Move one up.");
-    const int first = std::ranges::min(eleven, {}, &PlayerDetails::CaptainPriority).CaptainPriority;
-    if (std::ranges::count(eleven, first, &PlayerDetails::CaptainPriority) != 1)
-        fail("doesn't know its captain. Give one of them the lowest Captain.");
-    const auto isGuest = [](const auto& player) { return player.Nationality != Defines::Nationality::India; };
-    if (isClub && std::ranges::count_if(eleven, isGuest) > MostGuests)
-        fail(fmt::format("has more than {} guests from other countries. Clubs may not.", MostGuests));
 }
 
 // The mean of the best of a team, or of all when it has fewer.
@@ -165,10 +55,10 @@ private:
             Fail(team, fmt::format("Index is {}, but it is the number of the row: {}.", team.m_TeamID, row));
         const bool  isClub = team.m_TeamType == TeamType::PremierLeague;
         const Squad squad  = ReadSquad(team.m_SquadFileName);
-        CheckSquad(squad, { OneDayOrder, Twenty20Order }, isClub);
-        CheckRatings(team, GetEleven(squad.content, OneDayOrder));
+        CheckSquad(squad, SquadRules::Format::Limited, isClub);
+        CheckRatings(team, SquadRules::GetEleven(squad.content, &PlayerDetails::ODIBattingPosition));
         if (team.isTestEligible())
-            CheckSquad(ReadSquad(team.m_SquadFileName + "_Test"), { TestOrder }, isClub);
+            CheckSquad(ReadSquad(team.m_SquadFileName + "_Test"), SquadRules::Format::Test, isClub);
     }
 
     Squad ReadSquad(const std::string& name)
@@ -178,24 +68,12 @@ private:
         return { m_Baking, std::move(file) };
     }
 
-    void CheckSquad(const Squad& squad, std::initializer_list<Order> orders, bool isClub)
+    void CheckSquad(const Squad& squad, SquadRules::Format format, bool isClub)
     {
-        const auto count = std::ssize(squad.content);
-        if (count < FewestPlayers || count > MostPlayers)
-            return squad.Fail(m_Baking, "[",
-                              fmt::format("{} players. A squad has {} to {}.", count, FewestPlayers, MostPlayers));
-
-        std::set<int>         ids, numbers;
-        std::set<std::string> names;
+        for (const SquadRules::Fault& fault : SquadRules::FindFaults(squad.content, format, isClub))
+            squad.Fail(m_Baking, fault.player.empty() ? "[" : Quote(fault.player), fault.problem);
         for (const PlayerDetails& player : squad.content)
-        {
-            CheckPlayer(m_Baking, squad, player);
-            if (!ids.insert(player.ID).second || !numbers.insert(player.JerseyNo).second || !names.insert(player.Name).second)
-                squad.Fail(m_Baking, Quote(player.Name), player.Name + ": somebody else here has his UID, JerseyNo or Name.");
             CheckIdentity(squad, player);
-        }
-        for (const Order& order : orders)
-            CheckEleven(m_Baking, squad, order, isClub);
     }
 
     // A player may be in the squads of his country and of clubs. He stays himself.
@@ -227,7 +105,7 @@ private:
         }
         const std::tuple<const char*, int, int> ratings[]{
             { "Rating_Bat", team.m_RatingBat, GetStrength(batting, 7) },
-            { "Rating_Bowl", team.m_RatingBowl, GetStrength(bowling, FewestBowlers) },
+            { "Rating_Bowl", team.m_RatingBowl, GetStrength(bowling, BowlersInATeam) },
             { "Rating_Field", team.m_RatingField, GetStrength(fielding, PlayersInATeam) },
         };
         for (const auto& [name, shown, real] : ratings)
