@@ -35,6 +35,14 @@ REFLECT(Vignette)
     FIELD(_falloff);
 }
 
+REFLECT(ColorAdjustments)
+{
+    Base<PictureEffect>();
+    FIELD(HueShift);
+    FIELD(Saturation);
+    FIELD(Contrast);
+}
+
 void PictureEffect::OnCreate()
 {
     if (Camera* camera = GetComponent<Camera>())
@@ -117,4 +125,24 @@ void main()
     program.Use();
     program.Set("_Aspect", Vector2(static_cast<float>(target.width) / static_cast<float>(target.height), 1));
     program.Set("_Falloff", _falloff);
+}
+
+void ColorAdjustments::UseProgram() const
+{
+    Program& program = PicturePass::GetProgram("ColorAdjustments", R"(
+uniform vec3 _Adjustments;  // hue in radians, then factors of saturation and contrast
+
+void main()
+{
+    const vec3 Grey = vec3(0.57735);
+    vec3 color = texture(picture, vTexture).rgb;
+    // Around the grey axis
+    color  = color * cos(_Adjustments.x) + cross(Grey, color) * sin(_Adjustments.x) +
+             Grey * dot(Grey, color) * (1.0 - cos(_Adjustments.x));
+    color  = mix(vec3(dot(color, vec3(0.2126, 0.7152, 0.0722))), color, _Adjustments.y);
+    result = vec4(clamp((color - 0.5) * _Adjustments.z + 0.5, 0.0, 1.0), 1.0);
+}
+)");
+    program.Use();
+    program.Set("_Adjustments", Vector3(HueShift * RadiansPerDegree, 1 + Saturation, 1 + Contrast));
 }

@@ -61,3 +61,17 @@ public:
 private:
     void UseProgram() const override;
 };
+
+// Turns all hues, and spreads colours and light. At 0 nothing changes.
+class ColorAdjustments final : public PictureEffect
+{
+    REFLECTED(ColorAdjustments);
+
+public:
+    float HueShift   = 0;  // degrees
+    float Saturation = 0;  // -1: grey, 1: twice as colourful
+    float Contrast   = 0;  // -1: none, 1: twice as much
+
+private:
+    void UseProgram() const override;
+};

@@ -27,6 +27,7 @@ REFLECT(ClipStage)
     Base<Component>();
     FIELD(m_Views);
     FIELD(m_Kit);
+    FIELD(m_HearsPointer);
 }
 
 namespace
@@ -134,7 +135,15 @@ void ClipStage::OnFrame()
         ChangePlayer();
     if (input.GetWentDown(Key::F7))
         MixJersey();
-    ReadPointer();
+    if (m_HearsPointer)
+        ReadPointer();
+}
+
+void ClipStage::ShowGround(std::size_t ground, bool isNight)
+{
+    m_Ground  = ground;
+    m_IsNight = isNight;
+    LoadGround();
 }
 
 void ClipStage::ReadPointer()

@@ -28,6 +28,11 @@ public:
     bool        GetIsReady() const;  // the ground is there
     std::string GetWords() const;    // of what isn't as usual
 
+    // For tools with a panel of their own, which then take the pointer.
+    const std::vector<std::string>& GetGrounds() const { return m_Grounds; }
+    void                            ShowGround(std::size_t ground, bool isNight);
+    void                            Turn(float degrees) { m_Turned.x = degrees; }
+
 protected:
     void OnStart() override;
     void OnFrame() override;
@@ -45,6 +50,7 @@ private:
 
     Handle<GameObject>                 m_Views;  // each child is one, relative to its subject
     std::string                        m_Kit;    // that everybody wears at first
+    bool                               m_HearsPointer = true;
     std::vector<Handle<VirtualCamera>> m_MatchCameras;
     std::vector<std::string>           m_Grounds;  // scenes without "_Day" and "_Night"
     std::string                        m_LoadedGround;

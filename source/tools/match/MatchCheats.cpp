@@ -11,6 +11,8 @@
 #include "match/gameplay/CSimulator.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
+#include "modes/challenges/ChallengeMode.h"
+#include "modes/challenges/ChallengeTexts.h"
 #include "presentation/stadium/CrowdMood.h"
 #include "ui/SceneParts.h"
 
@@ -42,6 +44,20 @@ BowlerController* FindBowlerToCheat()
     const GamePlayController* play   = GamePlayController::Instance();
     BowlerController*         bowler = play ? play->GetBowlerController() : nullptr;
     return bowler && bowler->GetCurrentBowlerStat() ? bowler : nullptr;
+}
+
+// A line for each of its goals; nothing in other matches.
+std::string DescribeChallenge()
+{
+    std::string words;
+    if (const ChallengeMode* mode = FindChallengeMode())
+        for (const ObjectiveGroup& group : mode->GetTracker().GetObjectives())
+        {
+            words += "\n" + group.description;
+            for (const ObjectivesProgressData& goal : group.objectives)
+                words += fmt::format("   {}: {}/{}", GetObjectiveTitle(goal), goal.current, goal.target);
+        }
+    return words;
 }
 
 void RestyleBowler(void (*change)(BowlerStats&))
@@ -77,7 +93,8 @@ void MatchCheats::OnFrame()
                              ToText(bowler->GetCurrentBowlerStat()->bowlingAnimType), bowler->GetTimeScaleAtBallRelease(),
                              bowler->GetBowlerGridIndex(), batsmen->GetStroke() ? batsmen->GetStroke()->shot.shotIndex : -1,
                              batsmen->getAIBattingCaseIndex(), DeveloperMode::throwType,
-                             DeveloperMode::asksThirdUmpire ? "always" : "if close"));
+                             DeveloperMode::asksThirdUmpire ? "always" : "if close") +
+                     DescribeChallenge());
 }
 
 void MatchCheats::ChangeTimeScale(float steps)
