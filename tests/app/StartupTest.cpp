@@ -11,8 +11,8 @@
 #include "engine/ui/OpacityGroup.h"
 #include "frontend/menu/HomePanelView.h"
 #include "frontend/menu/MainMenuStateMachine.h"
-#include "frontend/settings/SettingView.h"
 #include "match/gameplay/GamePlayController.h"
+#include "online/accounts/AccountManager.h"
 #include "setup/teams/MenuController.h"
 #include "tests/TestGame.h"
 #include "ui/popup/PopupBuilder.h"
@@ -124,7 +124,7 @@ TEST(Startup, SigningOutLeadsRoundAgainAndLeavesNothingBehind)
     std::multiset<std::string> kept[2];
     for (std::multiset<std::string>& round : kept)
     {
-        MainMenuStateMachine::Instance()->GetStateOfType<SettingView>()->SignOut();
+        AccountManager::SignOutToLogin();
         ASSERT_TRUE(game.WaitFor([] { return Game::GetIsSeen("GuestButton"); }));
         EXPECT_FALSE(Accounts::Instance().GetUser());
         PopupBuilder::ForceHide();

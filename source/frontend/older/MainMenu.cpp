@@ -16,7 +16,7 @@
 #include "engine/ui/Toggle.h"
 #include "engine/ui/UiRect.h"
 #include "frontend/older/UIStore.h"
-#include "frontend/settings/SettingView.h"
+#include "online/accounts/AccountManager.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/HardwareBackButtonController.h"
 #include "ui/popup/PopupBuilder.h"
@@ -215,7 +215,7 @@ void MainMenu::showSignoutPopup()
     PopupBuilder::Reset()
         .SetTitle("Sign out")
         .SetDescription("ARE YOU SURE YOU WANT TO SIGNOUT?")
-        .SetButton("OK", &Orvel::UI::SettingView::SignOut)
+        .SetButton("OK", &AccountManager::SignOutToLogin)
         .SetButton("Cancel")
         .Show();
 }

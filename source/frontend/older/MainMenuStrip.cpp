@@ -12,7 +12,7 @@
 #include "frontend/menu/HomePanelView.h"
 #include "frontend/menu/MainMenuStateMachine.h"
 #include "frontend/older/OlderOverlays.h"
-#include "frontend/settings/SettingView.h"
+#include "online/accounts/AccountManager.h"
 #include "online/cloud/CloudSave.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -149,7 +149,7 @@ void MainMenuFooterView::OnClickSignOut()
     PopupBuilder::Reset()
         .SetTitle("SIGN OUT")
         .SetDescription("Do you want to sign out?")
-        .SetButton("Yes", &SettingView::SignOut)
+        .SetButton("Yes", &AccountManager::SignOutToLogin)
         .SetButton("No")
         .Show();
 }

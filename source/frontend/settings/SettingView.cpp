@@ -1,9 +1,7 @@
 #include "frontend/settings/SettingView.h"
 
-#include "core/defines/SceneDefines.h"
 #include "core/settings/Release.h"
 #include "core/settings/Settings.h"
-#include "core/sound/SoundManager.h"
 #include "engine/device/Machine.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
@@ -39,16 +37,6 @@ namespace Orvel::UI
 namespace
 {
 constexpr const char* HelpScreenName = "HelpView";
-}
-
-void SettingView::SignOut()
-{
-    if (const Account* user = Accounts::Instance().GetUser())
-        AnalyticsEvent::Instance().userSignOut(user->GetIsGuest() ? "Guest" : "Account", user->id);
-    AccountManager::Instance().SignOut([] {
-        SoundManager::Instance().StopMainMenuSound();
-        GameManager::Instance()->LoadLevelAsync(Defines::SceneID::LOGIN_SCREEN);
-    });
 }
 
 void SettingView::OnInitialize()
@@ -96,7 +84,7 @@ void SettingView::OnClickSignOut()
     PopupBuilder::Reset()
         .SetTitle(!user || user->GetIsGuest() ? "Guest account" : "Sign out")
         .SetDescription("Your progress stays on this device when you sign out.")
-        .SetButton("Yes", &SignOut)
+        .SetButton("Yes", &AccountManager::SignOutToLogin)
         .SetButton("No")
         .Show();
 }

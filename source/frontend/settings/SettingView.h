@@ -15,8 +15,7 @@ class SettingView : public SettingsScreen
     REFLECTED(SettingView);
 
 public:
-    void        OnClickSupport() { m_OpensOnSupport = true; }  // before it is shown
-    static void SignOut();                                     // back to the login scene; all progress stays on the device
+    void OnClickSupport() { m_OpensOnSupport = true; }  // before it is shown
 
 protected:
     void OnInitialize() override;

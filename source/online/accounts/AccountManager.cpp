@@ -1,11 +1,15 @@
 #include "online/accounts/AccountManager.h"
 
+#include "core/defines/SceneDefines.h"
 #include "core/events/Toasts.h"
 #include "core/logging/LoggerUtil.h"
+#include "core/sound/SoundManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Scheduler.h"
 #include "online/backend/Backend.h"
 #include "online/cloud/CloudSave.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 
 namespace
@@ -218,4 +222,14 @@ void AccountManager::SignOut(std::function<void()> onDone)
     };
     CloudSave::Instance().UploadNow([leave](CloudSave::Outcome) { leave(); });
     Scheduler::Get().AfterReal(LongestGoodbyeSeconds, leave);
+}
+
+void AccountManager::SignOutToLogin()
+{
+    if (const Account* user = Accounts::Instance().GetUser())
+        AnalyticsEvent::Instance().userSignOut(user->GetIsGuest() ? "Guest" : "Account", user->id);
+    Instance().SignOut([] {
+        SoundManager::Instance().StopMainMenuSound();
+        GameManager::Instance()->LoadLevelAsync(Defines::SceneID::LOGIN_SCREEN);
+    });
 }

@@ -8,6 +8,8 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/text/Utf8.h"
+#include "online/accounts/AccountManager.h"
+#include "online/backend/AppService.h"
 #include "online/leagues/Leagues.h"
 #include "online/ranked/RankedLevels.h"
 #include "online/ranked/RankedTiers.h"
@@ -19,6 +21,8 @@
 #include "online/team/TeamCreatorView.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/profile/Accounts.h"
 
 #include <fmt/format.h>
 
@@ -39,6 +43,7 @@ REFLECT(MultiplayerProfileView)
     FIELD(m_Tiles);
     METHOD(EditTeam);
     METHOD(OpenLadder);
+    METHOD(OnClickSignOut);
 }
 
 namespace
@@ -201,6 +206,19 @@ void MultiplayerProfileView::EditTeam()
 void MultiplayerProfileView::OpenLadder()
 {
     RankedProgressionView::Open(*GetStateMachine(), "MultiplayerProfileView");
+}
+
+void MultiplayerProfileView::OnClickSignOut()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    if (!user || user->token.empty())
+        return AppService::ShowFeatureUnavailablePopup("Your account");
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("SIGN OUT")
+        .SetDescription("Do you want to sign out?")
+        .SetButton("Yes", &AccountManager::SignOutToLogin)
+        .SetButton("No")
+        .Show();
 }
 
 void MultiplayerProfileView::OnClickBack()

@@ -27,6 +27,7 @@ private:
     void FillFigures(int page);
     void EditTeam();
     void OpenLadder();
+    void OnClickSignOut();
 
     Handle<Text>           m_TeamName;
     Handle<Crest>          m_Logo;
