@@ -1,3 +1,4 @@
+#include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/Random.h"
 #include "online/ranked/RankedContracts.h"
@@ -50,6 +51,23 @@ TEST_F(Ranked, PacksHoldWhatTheyPromiseAndNobodyTwice)
             }
             EXPECT_EQ(content, c.content);
         }
+}
+
+TEST_F(Ranked, NobodyGetsAPlayerWhoIsInjured)
+{
+    MakeTeam();
+    std::set<int> fit;
+    GetTeam().Change([&fit](RankedUserModel& model) {
+        for (const RankedPlayerDatum& card : GetTeam().GetPlayerList())
+            if (card.CardType == RankedCardType::Bronze && (fit.size() == 8 || !fit.insert(card.ID).second))
+                model.players_injured.push_back({ card.ID, Utility::GetTimestampNow() + 60 });
+    });
+    Random             random;
+    RankedPlayerPicker picker(GetTeam().GetPlayerList(), {}, random);
+    std::set<int>      dealt;
+    for (const RankedPlayerDatum* card : picker.GetPlayers(RankedCardType::Bronze))
+        dealt.insert(card->ID);
+    EXPECT_EQ(dealt, fit);
 }
 
 TEST_F(Ranked, TheFirstPlayersMakeAnElevenThatMayPlayAndLastsOverARestart)

@@ -1,5 +1,7 @@
 #include "online/ranked/RankedPlayerPicker.h"
 
+#include "core/util/Dates.h"
+#include "data/ranked/RankedDataUpdater.h"
 #include "engine/Random.h"
 
 #include <numeric>
@@ -13,7 +15,6 @@ bool GetIsNational(RankedCardType pack)
 {
     return pack >= Indian && pack <= NewZealand;
 }
-
 }
 
 std::map<RankedCardType, int> GetPackContent(RankedCardType pack)
@@ -37,7 +38,13 @@ RankedPlayerPicker::RankedPlayerPicker(const std::vector<RankedPlayerDatum>& cat
     : m_Catalogue(catalogue)
     , m_Owned(std::move(owned))
     , m_Random(random)
-{}
+{
+    if (const RankedUserModel* team = RankedDataUpdater::Instance().GetModel())
+        for (const std::vector<RankedAbsence>* absences : { &team->players_injured, &team->players_hired })
+            for (const RankedAbsence& absence : *absences)
+                if (absence.dt > Utility::GetTimestampNow())
+                    m_Absent.push_back(absence.id);
+}
 
 RankedCards RankedPlayerPicker::GetPlayers(RankedCardType pack, std::optional<Defines::Nationality> nationality)
 {
@@ -65,6 +72,7 @@ void RankedPlayerPicker::Pick(RankedCards& picked, int count, const Filter& fits
     const auto isOwned = [this](const RankedPlayerDatum* card) { return std::ranges::count(m_Owned, card) > 0; };
     if (!allowDuplicates && count + std::ranges::count_if(pool, isOwned) <= std::ssize(pool))
         std::erase_if(pool, isOwned);
+    std::erase_if(pool, [this](const RankedPlayerDatum* card) { return std::ranges::count(m_Absent, card->ID) > 0; });
 
     for (; count > 0 && !pool.empty(); --count)
     {

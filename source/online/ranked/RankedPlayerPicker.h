@@ -41,4 +41,5 @@ private:
     const std::vector<RankedPlayerDatum>& m_Catalogue;
     const RankedCards                     m_Owned;
     Random&                               m_Random;
+    std::vector<int>                      m_Absent;  // injured or hired elsewhere: nobody gets them now
 };

@@ -36,7 +36,11 @@ void RentPlayerView::OnShow()
     picker.allowDuplicates    = false;
     const RankedCards players = picker.GetPlayersForHiring();
     for (std::size_t i = 0; i < m_Players.size(); ++i)
-        m_Players[i].Get()->Show(*players[i], false);
+    {
+        m_Players[i].Get()->GetGameObject().SetActive(i < players.size());
+        if (i < players.size())
+            m_Players[i].Get()->Show(*players[i], false);
+    }
 }
 
 void RentPlayerView::OnClickBuyPlayer(PlayerShopWidget& widget, const RankedPlayerDatum& player)
