@@ -127,8 +127,8 @@ void PlayerManagementPopup::Fill()
     ShowButton(m_FullContractButton, missing > 1);
     ShowButton(m_WatchAdButton, missing > 0);
     m_OkButton.Get()->SetUIButtonType("OK", ButtonType::BLUE);
-    m_SingleContractButton.Get()->SetIconandCountButton("GET 1 ", Wallet::Gems, std::to_string(terms.gems), ButtonType::YELLOW);
-    m_FullContractButton.Get()->SetIconandCountButton("MAX ", Wallet::Gems, std::to_string(missing * terms.gems),
+    m_SingleContractButton.Get()->SetIconandCountButton("GET 1", Wallet::Gems, std::to_string(terms.gems), ButtonType::YELLOW);
+    m_FullContractButton.Get()->SetIconandCountButton("MAX", Wallet::Gems, std::to_string(missing * terms.gems),
                                                       ButtonType::YELLOW);
     m_WatchAdButton.Get()->SetAdButton("", fmt::format("GET {}", terms.perVideo), ButtonType::YELLOW);
 }

@@ -121,3 +121,10 @@ void PlayerManagementView::ReportStep(int number, bool isTimed)
     const std::string seconds = isTimed ? fmt::format("{:.1f}", Clock::Get().GetRealSeconds() - m_StepStartSeconds) : "";
     AnalyticsEvent::Instance().FTUEEvents(fmt::format("M_Step_{}", number), "Multi_FTUE", false, "", seconds);
 }
+
+void PlayerManagementView::ReportCutStep()
+{
+    const int step = m_Guide == GuideStep::None ? 0 : Hints[static_cast<std::size_t>(m_Guide)].reportedStep;
+    if (step != 0)
+        AnalyticsEvent::Instance().FTUEEvents(fmt::format("M_Step_{}", step), "Multi_FTUE", true, "", "");
+}

@@ -7,8 +7,10 @@
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Tweens.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/DropDown.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/LongList.h"
 #include "engine/ui/Text.h"
 #include "online/ranked/RankedEleven.h"
@@ -17,6 +19,7 @@
 #include "online/team/PlayerManagementPopup.h"
 #include "online/team/RentPlayerView.h"
 #include "online/team/SquadCard.h"
+#include "presentation/scoreboard/ScoreTexts.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
@@ -73,6 +76,9 @@ namespace
 constexpr std::size_t PlayersInTeam = 11;
 constexpr int         MostPoints    = 100;
 constexpr std::size_t CardsInARow   = 8;
+
+constexpr Color Added{ 0.18f, 0.72f, 0.45f, 0.8f }, Removed{ 0.85f, 0.22f, 0.20f, 0.8f },
+    Appointed{ 0.96f, 0.72f, 0.20f, 0.8f };
 
 struct TeamKind
 {
@@ -180,6 +186,7 @@ void PlayerManagementView::OnDispose()
 {
     ContractOffers::OnSingleRefillOfPlayingXIClickAction.RemoveAll(this);
     ContractOffers::OnFullRefillOfPlayingXIClickAction.RemoveAll(this);
+    ReportCutStep();
 }
 
 void PlayerManagementView::OnShow()
@@ -295,6 +302,7 @@ void PlayerManagementView::AddPlayer(const RankedPlayerDatum& card)
         if (old->ID == GetCaptain())
             SetCaptain(card.ID);  // the eleven is never left without one
         m_Eleven[static_cast<std::size_t>(m_Selected)] = &card;
+        ShowSweep(static_cast<std::size_t>(m_Selected), Added);
     }
     else if (m_Eleven.size() >= PlayersInTeam)
         return Tell("Squad full");
@@ -303,20 +311,23 @@ void PlayerManagementView::AddPlayer(const RankedPlayerDatum& card)
         if (m_Eleven.empty())
             SetCaptain(card.ID);
         m_Eleven.push_back(&card);
+        ShowSweep(m_Eleven.size() - 1, Added);
     }
     if (m_Guide == GuideStep::None)
-        Tell(fmt::format("{} added to the squad", card.Name));
+        Tell(WithName("{} added to the squad", card.Name));
     else if (m_Guide == GuideStep::AddPlayer)
         UpdateFTUEState(GuideStep::RemovePlayer);
 }
 
 void PlayerManagementView::RemovePlayer(const RankedPlayerDatum& card)
 {
-    std::erase(m_Eleven, &card);
+    const auto place = std::ranges::find(m_Eleven, &card);
+    ShowSweep(static_cast<std::size_t>(place - m_Eleven.begin()), Removed);
+    m_Eleven.erase(place);
     if (card.ID == GetCaptain())
         SetCaptain(-1);
     if (m_Guide == GuideStep::None)
-        Tell(fmt::format("{} removed from squad", card.Name));
+        Tell(WithName("{} removed from squad", card.Name));
     else if (m_Guide == GuideStep::RemovePlayer)
         UpdateFTUEState(GuideStep::AutoSelect);
 }
@@ -335,7 +346,7 @@ void PlayerManagementView::OnClickAppointCaptainBtn()
     if (!player)
         return Tell("PLEASE SELECT A PLAYER FROM PLAYING XI COMPOSITION TO APPOINT AS A CAPTAIN.");
     SetCaptain(player->ID);
-    m_Selected = -1;
+    ShowSweep(static_cast<std::size_t>(std::exchange(m_Selected, -1)), Appointed);
     if (m_Guide == GuideStep::Captain)
         UpdateFTUEState(GuideStep::Back);
     Fill();
@@ -367,6 +378,18 @@ void PlayerManagementView::OnClickAutoUpdatePlayers()
     Fill();
     if (m_Guide == GuideStep::AutoSelect)
         UpdateFTUEState(GuideStep::SelectPlayer);
+}
+
+void PlayerManagementView::ShowSweep(std::size_t place, const Color& color)
+{
+    constexpr float Seconds = 0.75f;
+
+    Image& sweep = *m_ElevenCards[place].Get()->GetGameObject().FindPath("Sweep")->Get<Image>();
+    sweep.SetColor(color);
+    sweep.GetGameObject().SetActive(true);
+    Tweens::Get().StopGroup(&sweep);
+    Tweens::Get().Start([] { return 0.0f; }, 1.0f, Seconds, [&sweep](float part) { sweep.SetFillAmount(part); },
+                        { .target = &sweep, .group = &sweep, .onEnd = [&sweep] { sweep.GetGameObject().SetActive(false); } });
 }
 
 // ---- What is seen

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/ranked/RankedUserModel.h"
+#include "engine/Math.h"
 #include "online/ranked/RankedPlayerPicker.h"
 #include "ui/framework/AnimatableState.h"
 
@@ -52,6 +53,7 @@ private:
     void                     OnDiscardPlayerButtonCLicked();
     void                     OnAutoSelectPlayers();
     void                     OnClickAutoUpdatePlayers();
+    void                     ShowSweep(std::size_t place, const Color& color);  // over a place that has just changed
     const RankedPlayerDatum* GetSelected() const;
     bool GetIsInEleven(const RankedPlayerDatum& card) const { return std::ranges::count(m_Eleven, &card) > 0; }
 
@@ -100,6 +102,7 @@ private:
     void    ResetFTUE();
     Routine PointAtFirstCard();
     void    ReportStep(int number, bool isTimed);
+    void    ReportCutStep();  // the game is closed in the middle
 
     static inline RankedTeamType s_Type = RankedTeamType::RankedDefaultTeam;
     static inline std::string    s_Back = "MultiplayerMainMenuView";

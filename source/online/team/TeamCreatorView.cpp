@@ -117,6 +117,13 @@ void TeamCreatorView::OnHide()
     ResetFTUE();
 }
 
+// The game is closed in the middle of the guidance.
+void TeamCreatorView::OnDispose()
+{
+    if (m_Step == Step::Logo || m_Step == Step::Jersey)
+        AnalyticsEvent::Instance().FTUEEvents(m_Step == Step::Logo ? "M_Step_3" : "M_Step_4", "Multi_FTUE", true, "", "");
+}
+
 void TeamCreatorView::OnClickBack()
 {
     if (std::exchange(s_IsEditing, false))

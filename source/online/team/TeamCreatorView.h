@@ -26,6 +26,7 @@ public:
 protected:
     void OnShow() override;
     void OnHide() override;
+    void OnDispose() override;
 
 private:
     // A new player is led from one to the next.

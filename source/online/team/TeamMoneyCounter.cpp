@@ -43,7 +43,7 @@ void TeamMoneyCounter::Show(int balance, const char* key, const Handle<AnimateSc
 {
     constexpr float CountSeconds = 1, FloatSeconds = 1.4f, FloatUnits = 50;
 
-    const int last = CachedData::Get<int>(key, balance);
+    const int last = CachedData::Get<int>(key);
     if (last == balance)
         return counter.Get()->StartCount(balance, balance, 0);
     CachedData::Set(key, balance);
