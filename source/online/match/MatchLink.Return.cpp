@@ -20,14 +20,15 @@ void MatchLink::OnSnapshotEvent(const RoomEvent& event, const Table& data)
     const SeatedPlayer* sender  = session.FindSender(event);
     if (data.GetEntries().empty())
     {
-        if (std::ranges::count(m_Askers, event.sender) == 0)
-            m_Askers.push_back(event.sender);
+        if (std::ranges::count(m_Askers, event.sender) > 0)
+            return;  // he asks again and again
+        m_Askers.push_back(event.sender);
         if (sender && !m_IsOver)
             MakeRoomFor(*sender);
         return;
     }
     const MatchInfo* match = m_Play.Get()->GetMatchInfo();
-    if (!m_WaitsForSnapshot || m_Snapshot || !match || !sender)
+    if ((!m_WaitsForSnapshot && !m_IsResyncing) || m_Snapshot || !match || !sender)
         return;
     m_Snapshot = ReadSnapshot(data, *match, !session.GetSeats().GetIsOnOwnSide(sender->user));
     if (!m_Snapshot)
@@ -35,7 +36,29 @@ void MatchLink::OnSnapshotEvent(const RoomEvent& event, const Table& data)
     session.GetEvents().GoOnBehind(m_Snapshot->lastEvent);
     m_Ball = m_Snapshot->ballsBegun;
     m_Commands.clear();  // they are in that match already
-    std::exchange(m_WaitsForSnapshot, {})->operator()();
+    // What belongs to the coming ball was said after everybody had come to it.
+    const auto last = std::find_if(m_Tape.rbegin(), m_Tape.rend(), [this](const RoomEvent& sent) {
+        const Table* state = std::get_if<Table>(&sent.payload);
+        return sent.code == kClientStateSync && state && GetBallOf(*state) > 0 && GetBallOf(*state) <= m_Ball + 1;
+    });
+    m_Tape.erase(m_Tape.begin(), last.base());
+    if (m_WaitsForSnapshot)
+        return std::exchange(m_WaitsForSnapshot, {})->operator()();
+    m_IsResyncing = false;
+    m_WaitsToMeet.reset();
+    GoOnWith(*m_Play.Get()->GetMatchInfo());
+    m_Play.Get()->ResetGamePlayCycle(false, false, false);
+}
+
+// The first player's score card counts: the others take it over, and he waits for them.
+void MatchLink::Resync()
+{
+    MLManager&        session = MLManager::Instance();
+    const MatchSeats& seats   = session.GetSeats();
+    if (seats.GetPlayers().front().user == seats.GetOwnUser() || std::exchange(m_IsResyncing, true))
+        return;
+    Log::Warning("The score cards differ. This device takes over the first player's.");
+    session.AskForMatch();
 }
 
 void MatchLink::GoOnWith(MatchInfo& match)
@@ -92,13 +115,24 @@ void MatchLink::AnswerAskers()
         return here && !here->isAbsent && std::ranges::count(m_Askers, here->number) == 0;
     });
     const bool isOwn = answers != session.GetSeats().GetPlayers().end() && answers->user == session.GetSeats().GetOwnUser();
+    // A spectator follows from the moment when a ball is about to be bowled: all choices for it are in the book by then.
+    const bool isArmed = m_IsArmed && play.GetRecorder().GetRecord().entries.empty();
     for (const int number : std::exchange(m_Askers, {}))
-        if (const RoomPlayer* asker = room.Find(number); asker && isOwn)
-            session.GetClient().RaiseEvent(
-                KSpecMatchData,
-                ToTable(MatchSnapshot{ .book       = *match,
-                                       .luck       = m_NextValues,
-                                       .ballsBegun = m_WaitsToMeet || m_IsArmed ? m_Ball - 1 : m_Ball,
-                                       .lastEvent  = session.GetEvents().GetLastId(asker->user) }),
-                std::vector{ number });
+    {
+        const RoomPlayer* asker = room.Find(number);
+        if (asker && asker->isSpectator && !isArmed)
+        {
+            m_Askers.push_back(number);
+            continue;
+        }
+        if (!asker || !isOwn)
+            continue;
+        Table data = ToTable(MatchSnapshot{ .book       = *match,
+                                            .luck       = m_NextValues,
+                                            .ballsBegun = std::max(m_WaitsToMeet || m_IsArmed ? m_Ball - 1 : m_Ball, 0),
+                                            .lastEvent  = session.GetEvents().GetLastId(asker->user) });
+        if (const std::optional<MLUserData> saved = LoadSession(); saved && asker->isSpectator)
+            AddSession(data, *saved);
+        session.GetClient().RaiseEvent(KSpecMatchData, std::move(data), std::vector{ number });
+    }
 }

@@ -31,8 +31,9 @@ namespace
 constexpr float SecondsBetweenClocks = 0.25f;
 
 // How a ball is shown that another device decides
-constexpr float ComfortableLead = 0.45f;  // seconds of record in hand at which it runs at full speed
-constexpr float TooFarBehind    = 1;
+constexpr float ComfortableLead    = 0.45f;  // seconds of record in hand at which it runs at full speed
+constexpr float TooFarBehind       = 1;
+constexpr float SecondsBetweenAsks = 5;
 constexpr float SlowestShow  = 0.01f;  // the line may be away for a minute: what is missing must not run on without its record
 constexpr float CatchUpSpeed = 1.2f;
 
@@ -86,8 +87,10 @@ void MatchLink::Join(GamePlayController& play)
 {
     m_Play             = &play;
     MLManager& session = MLManager::Instance();
+    m_IsWatching       = session.GetIsSpectating();
     session.GetEvents().onEvent.Add(this, &MatchLink::OnEvent);
-    session.onMLEnterState.Add(this, &MatchLink::OnMLEnterState);
+    if (!m_IsWatching)
+        session.onMLEnterState.Add(this, &MatchLink::OnMLEnterState);
     session.onForfeit.Add(this, &MatchLink::OnForfeit);
     session.StartPlay();
 
@@ -119,8 +122,9 @@ void MatchLink::Join(GamePlayController& play)
     play.GetStages().Add(Stage::Dead, *this, [this](Resume resume) { ShareOutcome(resume); }, -Last);
     play.GetStages().Add(Stage::Arm, *this, [this](Resume resume) { MeetBeforeBall(resume); }, Last);
 
-    for (const auto& [user, remote] : session.GetRemotePlayers())  // their devices may have loaded the ground before this one
-        OnMLEnterState(*session.GetSeats().Find(user), remote.stateData);
+    if (!m_IsWatching)
+        for (const auto& [user, remote] : session.GetRemotePlayers())  // their devices may have loaded the ground already
+            OnMLEnterState(*session.GetSeats().Find(user), remote.stateData);
 }
 
 void MatchLink::OnDestroy()
@@ -153,11 +157,21 @@ void MatchLink::OnFrame()
     const float seconds = MLManager::Instance().GetRealSeconds();
     if (m_Play)
         AnswerAskers();
+    if (m_WaitsForSnapshot && (m_AskIn -= seconds) < 0)
+    {
+        m_AskIn = SecondsBetweenAsks;
+        MLManager::Instance().AskForMatch();
+    }
     if (!m_Play || m_IsOver)
         return;
     // He may have given up while the ground was loading.
     if (m_HasEntered && MLManager::Instance().GetLocalUserState() == MLState::kGameEnd)
         return OnForfeit(MLManager::Instance().GetHasWonByForfeit());
+    if (m_IsWatching)
+    {
+        PlayTape();
+        CatchUp(seconds);
+    }
     Meet();
     ApplyField();
     ApplyCommands();
@@ -169,7 +183,8 @@ void MatchLink::OnFrame()
     }
     else
         FollowClock();
-    WatchWaits(seconds);
+    if (!m_IsWatching)
+        WatchWaits(seconds);
 }
 
 // What this player chooses
@@ -235,10 +250,19 @@ void MatchLink::SendClock()
 
 void MatchLink::OnEvent(const RoomEvent& event)
 {
+    const Table* data = std::get_if<Table>(&event.payload);
+    if (m_Play && data && event.code == KSpecMatchData)
+        OnSnapshotEvent(event, *data);
+    else if (m_IsWatching)
+        m_Tape.push_back(event);
+    else
+        Take(event);
+}
+
+void MatchLink::Take(const RoomEvent& event)
+{
     const Table*        data   = std::get_if<Table>(&event.payload);
     const SeatedPlayer* sender = MLManager::Instance().FindSender(event);
-    if (m_Play && data && event.code == KSpecMatchData)
-        return OnSnapshotEvent(event, *data);
     if (!m_Play || !data || !sender || m_Commands.size() >= MostCommands)
         return;
     const auto queue = [&](Command command) { m_Commands.push_back({ sender->user, std::move(command) }); };
@@ -414,17 +438,23 @@ int MatchLink::GetBall(const std::string& user) const
     return meeting == m_Meetings.end() ? -1 : meeting->second.ball;
 }
 
+bool MatchLink::GetDiffers() const
+{
+    return std::ranges::any_of(
+        m_Meetings, [this](const auto& meeting) { return meeting.second.ball == m_Ball && meeting.second.score != m_Score; });
+}
+
 void MatchLink::Meet()
 {
+    if (m_IsWatching && m_WaitsToMeet)
+        return std::exchange(m_WaitsToMeet, {})->operator()();
     // The next ball would end a pause.
     const auto& remotes = MLManager::Instance().GetRemotePlayers();
     if (!m_WaitsToMeet || m_Play.Get()->GetIsGamePaused() ||
         std::ranges::any_of(remotes, [this](const auto& remote) { return GetBall(remote.first) < m_Ball; }))
         return;
-    for (const auto& [user, meeting] : m_Meetings)
-        if (meeting.ball == m_Ball && meeting.score != m_Score)
-            Log::Error(
-                fmt::format("The score cards differ before ball {}: {} here, {} there.", m_Ball, m_Score, meeting.score));
+    if (GetDiffers())
+        return Resync();
     std::exchange(m_WaitsToMeet, {})->operator()();
 }
 
@@ -437,14 +467,19 @@ void MatchLink::MeetAtEntry(Resume resume)
     Random luck(seed);
     TakeNextValues(createRandomisers(luck));
     m_HasEntered = true;
-    if (MLManager::Instance().GetIsReturning())
+    if (MLManager::Instance().GetIsReturning() || m_IsWatching)
     {
         m_WaitsForSnapshot = resume;
-        return MLManager::Instance().TellReturned();
+        return;
     }
     m_WaitsToMeet = resume;
     MLManager::Instance().SetLocalUserState(MLState::kGamePlay, MakeMeeting());
     Meet();
+}
+
+int MatchLink::GetBallOf(const Table& meeting)
+{
+    return meeting.Get<std::int32_t>(BallNumber);
 }
 
 Table MatchLink::MakeMeeting() const

@@ -13,7 +13,6 @@
 
 class GamePlayController;
 class MLManager;
-struct RoomEvent;
 struct SeatedPlayer;
 
 // Keeps the devices of an online match together.
@@ -47,6 +46,7 @@ private:
 
     // In
     void OnEvent(const RoomEvent& event);
+    void Take(const RoomEvent& event);
     void OnMLEnterState(const SeatedPlayer& player, const Protocol::Table& data);
     void TakeDecision(const SeatedPlayer& sender, const RoomEvent& event, const Protocol::Table& data);
     void ApplyCommands();
@@ -56,6 +56,7 @@ private:
 
     // Together
     void ShareOutcome(Resume resume);
+    bool GetDiffers() const;  // the own score card, from those of the others
     void MeetBeforeBall(Resume resume);
     void MeetAtEntry(Resume resume);
     void Meet();
@@ -67,7 +68,14 @@ private:
     void            MakeRoomFor(const SeatedPlayer& returned);
     Protocol::Table MakeMeeting() const;  // where this device stands
     void            BowlAgain();
+    void            Resync();
     void            AnswerAskers();
+
+    // A spectator's device follows at its own pace: whatever comes too early for it waits on the tape.
+    void       PlayTape();
+    bool       GetIsDue(const RoomEvent& event) const;
+    static int GetBallOf(const Protocol::Table& meeting);
+    void       CatchUp(float seconds);
 
     const SeatedPlayer* FindAwaited() const;  // who has to do something before play can go on
     int                 GetBall(const std::string& user) const;
@@ -101,7 +109,11 @@ private:
     std::optional<Resume>              m_WaitsForOutcome;
     std::optional<Resume>              m_WaitsToMeet;
     std::optional<Resume>              m_WaitsForSnapshot;
-    std::optional<MatchSnapshot>       m_Snapshot;            // until the match goes on with it
+    std::optional<MatchSnapshot>       m_Snapshot;  // until the match goes on with it
+    bool                               m_IsResyncing = false;
+    bool                               m_IsWatching  = false;
+    std::deque<RoomEvent>              m_Tape;
+    float                              m_BehindSeconds = 0;   // that the others have been in the next ball
     std::vector<int>                   m_Askers;              // for a snapshot, by their numbers in the room
     RoleValues                         m_NextValues;          // as last agreed on
     bool                               m_IsUnscored = false;  // a ball has begun, and isn't in the book yet
@@ -110,6 +122,7 @@ private:
 
     float m_WaitedSeconds  = 0;      // real ones, for another player
     float m_StalledSeconds = 0;      // without more of the ball that he decides
+    float m_AskIn          = 0;      // seconds until the others are asked for the match again
     float m_StoppedSeconds = 0;      // in the whole match, in the middle of a ball
     float m_IdleSeconds    = 0;      // while others wait for this one
     bool  m_HasEntered     = false;  // the ground is loaded, and shown

@@ -12,6 +12,8 @@ namespace
 {
 constexpr const char *BookKey = Params[0], *LuckKey = Params[1], *BallsKey = Params[2], *LastEventKey = Params[3];
 
+constexpr const char *OwnTeamKey = Params[4], *OtherTeamKey = Params[5], *TermsKey = Params[6], *MasterKey = Params[7];
+
 constexpr int MostBalls = 10'000;
 
 void ExchangeSides(MatchInfo& match)
@@ -36,6 +38,28 @@ Table ToTable(const MatchSnapshot& snapshot)
              { LuckKey, WriteJson(snapshot.luck, JsonLayout::Values) },
              { BallsKey, snapshot.ballsBegun },
              { LastEventKey, snapshot.lastEvent } };
+}
+
+void AddSession(Table& data, const MLUserData& session)
+{
+    data.Set(OwnTeamKey, session.userDataModel);
+    data.Set(OtherTeamKey, session.opponentDataModel);
+    data.Set(TermsKey, session.matchSettings);
+    data.Set(MasterKey, session.isMaster);
+}
+
+MLUserData ReadSession(const Table& data, bool isFromOtherSide)
+{
+    MLUserData session{ .userDataModel     = data.Get<std::string>(OwnTeamKey),
+                        .opponentDataModel = data.Get<std::string>(OtherTeamKey),
+                        .matchSettings     = data.Get<std::string>(TermsKey),
+                        .isMaster          = data.Get<bool>(MasterKey) };
+    if (isFromOtherSide)
+    {
+        std::swap(session.userDataModel, session.opponentDataModel);
+        session.isMaster = !session.isMaster;
+    }
+    return session;
 }
 
 std::optional<MatchSnapshot> ReadSnapshot(const Table& data, const MatchInfo& own, bool isFromOtherSide)

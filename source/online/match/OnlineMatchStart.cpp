@@ -267,6 +267,8 @@ void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam&
         FieldTableTeams(game, own.teamId, opponent.teamId);
 
     const MLManager& session = MLManager::Instance();
+    if (session.GetIsSpectating())
+        return;
     SaveSession({ .roomID            = session.GetCurrentRoomName(),
                   .matchType         = session.GetMatchType(),
                   .createdAt         = Clock::Get().GetUtcTicks(),

@@ -7,6 +7,8 @@
 #include "online/match/turns/OnlinePause.h"
 #include "online/results/MatchConcluder.h"
 #include "online/session/MLManager.h"
+#include "online/spectate/SpectateView.h"
+#include "user/manager/GameManager.h"
 
 namespace
 {
@@ -20,7 +22,12 @@ public:
     }
     void Join(GamePlayController& play) override
     {
-        play.GetGameObject().Add<MatchConcluder>().Join(play);  // first: it tells the server how the match has ended
+        const bool isSpectating               = MLManager::Instance().GetIsSpectating();
+        GameManager::Instance()->isSpectating = isSpectating;
+        if (isSpectating)
+            Orvel::UI::SpectateView::Join(play);
+        else
+            play.GetGameObject().Add<MatchConcluder>().Join(play);  // first: it tells the server how the match has ended
         m_Link = &play.GetGameObject().Add<MatchLink>();
         m_Link.Get()->Join(play);
         JoinTurns(play);

@@ -45,6 +45,10 @@ void EventChannel::OnJoined(bool)
 
 void EventChannel::RaiseEvent(std::uint8_t code, Table content)
 {
+    // Spectators watch in silence.
+    const RoomPlayer* self = m_Client.GetRoom().Find(m_Client.GetRoom().ownNumber);
+    if (GetIsOrdered(code) && self && self->isSpectator)
+        return;
     content.Set(RAISE_EVENT_PING, GetPing());
     if (GetIsOrdered(code))
     {

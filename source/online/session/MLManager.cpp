@@ -117,9 +117,24 @@ void MLManager::ReturnToMatch(const MLUserData& session)
         OnConnected();
 }
 
-void MLManager::TellReturned()
+void MLManager::SpectateRoom(const std::string& room)
 {
-    m_Client.SetPlayerProperties({ { PLAYER_PROPS_RESTARTING, false } });
+    EstablishConnection();
+    if (m_Client.GetState() == RoomClient::State::InRoom)
+        m_Client.Leave();
+    m_IsSpectating    = true;
+    m_Seats           = {};
+    m_LocalUserState  = MLState::kMatchMaking;
+    m_CurrentRoomName = room;
+    m_Events.BeginLate();
+    if (m_Client.GetIsConnected())
+        OnConnected();
+}
+
+void MLManager::AskForMatch()
+{
+    if (!m_IsSpectating)
+        m_Client.SetPlayerProperties({ { PLAYER_PROPS_RESTARTING, false } });
     m_Client.RaiseEvent(KSpecMatchData, Table());
 }
 
@@ -140,6 +155,7 @@ void MLManager::SeatPlayers(Defines::MatchType type)
 void MLManager::ConcludeGame()
 {
     m_IsInGamePlay     = false;
+    m_IsSpectating     = false;
     m_SecondsToAttempt = -1;
     m_LocalUserState   = MLState::kGameEnd;
     DeleteSession();
@@ -156,7 +172,7 @@ void MLManager::SetLocalUserState(MLState state, Table additionalData)
     if (GetIsConcluded())
         return;
     const MLState before = std::exchange(m_LocalUserState, state);
-    if (state < MLState::kMasterIDReceived)
+    if (state < MLState::kMasterIDReceived || m_IsSpectating)
         return;
     // The server asks whether a match is under way. It needn't hear of every ball.
     const auto isBetweenBalls = [](MLState each) { return each == MLState::kResetGamePlayCycle || each == MLState::kGamePlay; };
@@ -241,7 +257,9 @@ void MLManager::OnConnected()
     m_ConnectionAttemptCounter = 0;
     if (GetIsReturning())
         m_Client.SetPlayerProperties({ { PLAYER_PROPS_RESTARTING, true } });
-    if (!m_CurrentRoomName.empty())
+    if (m_IsSpectating)
+        m_Client.Join(m_CurrentRoomName, true);
+    else if (!m_CurrentRoomName.empty())
         m_Client.Rejoin(m_CurrentRoomName);
     else
         Tell(MLManagerEvents::kConnectedToMasterServer, "ConnectedToMasterServer");
@@ -253,8 +271,9 @@ void MLManager::OnJoined(bool)
     m_CurrentRoomName = m_Client.GetRoom().name;
     if (!isBack)
         return;
-    if (GetIsReturning())
-        SeatPlayers(m_SearchedType);
+    const auto type = static_cast<Defines::MatchType>(m_Client.GetRoom().properties.Get<std::int32_t>(ROOM_PROP_MATCH_TYPE));
+    if (GetIsReturning() || (m_IsSpectating && m_Seats.GetPlayers().empty()))
+        SeatPlayers(m_IsSpectating ? type : m_SearchedType);
     else
         m_Events.RequestBuffer();
     Tell(MLManagerEvents::kPlayerJoinedTheRoom, "OnPlayerEnteredRoom");
@@ -270,7 +289,7 @@ void MLManager::OnJoined(bool)
 
 void MLManager::OnRefused(Protocol::Kind request, Protocol::RoomError error)
 {
-    if (request == Protocol::Kind::Join && GetIsReturning())
+    if (request == Protocol::Kind::Join && (GetIsReturning() || (m_IsSpectating && !m_IsInGamePlay)))
     {
         const bool isGone = error == Protocol::RoomError::NoSuchRoom || error == Protocol::RoomError::UnknownReturner;
         m_CurrentRoomName.clear();
@@ -411,7 +430,9 @@ void MLManager::Forfeit(bool isWon)
     if (wasInPlay)
         CommonUIHandler::Instance().OnMLEvent(
             { { { MLManagerEvents::kPlayerEnteredRoom, std::string() } } });  // no overlay stays
-    if (isWon)
+    if (m_IsSpectating)
+        ;  // he has no say in it
+    else if (isWon)
         m_Client.SetPlayerProperties(
             { { Protocol::Property::MatchResult,
                 fmt::format(R"({{"matchResult":{}}})", static_cast<int>(Protocol::Verdict::OpponentDisconnected)) } });

@@ -37,7 +37,12 @@ public:
     // After a restart of the game: back into the room of a match under way. Then kPlayerJoinedTheRoom, or kReJoinRoomOpFailed.
     void ReturnToMatch(const MLUserData& session);
     bool GetIsReturning() const { return m_LocalUserState == MLState::KRestartingGame; }
-    void TellReturned();  // the match is loaded: the others wait no longer
+    // The scene of the match is loaded, and the others are asked for its book. They wait no longer for a returned player.
+    void AskForMatch();
+
+    // To watch a match under way. Nobody waits for a spectator, and he says nothing. He sits nowhere: see MatchSeats.
+    void SpectateRoom(const std::string& room);
+    bool GetIsSpectating() const { return m_IsSpectating; }
 
     // The match has begun: a lost line is opened again, and the side of whoever stays away for a minute has lost.
     void StartPlay() { m_IsInGamePlay = m_LocalUserState != MLState::kGameEnd; }
@@ -117,6 +122,7 @@ private:
     bool                                m_HasWonByForfeit = false;
     bool                                m_WaitsForAccount = false;
     bool                                m_IsQuitting      = false;
+    bool                                m_IsSpectating    = false;
 
     double m_FrameAt                  = 0;
     float  m_RealSeconds              = 0;

@@ -43,6 +43,10 @@ LiveView GetChosenStartCamera()
     const GameManager*        game = GameManager::Instance();
     if (!play || !game)
         return LiveView::BowlingViewWithAnim;
+    if (game->isSpectating && !game->IsSinglePlayer())
+        return game->BattingCamSelected == BattingCam::Helmet ? LiveView::BowlingViewFromKeeper
+               : game->BattingCamSelected == BattingCam::Nets ? LiveView::NetsCam
+                                                              : LiveView::BowlingViewWithAnim;
     if (play->GetIsUserBatting() && game->BattingCamSelected == BattingCam::Helmet && game->IsSinglePlayer())
         return LiveView::BowlingViewFromKeeper;
     const bool isNets = (play->GetIsUserBatting() && game->BattingCamSelected == BattingCam::Nets) ||

@@ -131,8 +131,9 @@ void Conductor::Launch(ConductedGame& game, const std::string& script)
         dup2(log, STDOUT_FILENO);
         dup2(log, STDERR_FILENO);
         if (chdir(folder.c_str()) == 0)
-            execl(GAME_PROGRAM, GAME_PROGRAM, "--headless", "--conducted", socket.c_str(), "--data", "saves", "--seed",
-                  seed.c_str(), "--server", "http://127.0.0.1:1", "--developer", "--script", "script", nullptr);
+            execl(GAME_PROGRAM, GAME_PROGRAM, std::getenv("PICTURES") ? "--offscreen" : "--headless", "--conducted",
+                  socket.c_str(), "--data", "saves", "--seed", seed.c_str(), "--server", "http://127.0.0.1:1", "--developer",
+                  "--script", "script", nullptr);
         _exit(127);
     }
     close(sockets[1]);

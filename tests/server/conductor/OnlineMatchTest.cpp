@@ -144,6 +144,28 @@ TEST(OnlineMatch, IsLostByWhoeverStaysAwayForAMinute)
     EXPECT_EQ(second.exitCode, 0) << GetLastWords(second);
 }
 
+TEST(OnlineMatch, ShowsASpectatorTheBallsThatFollow)
+{
+    Duel              duel(4, FarAway);
+    const std::string home      = ReadMatchScript();
+    const std::string watch     = R"script(
+until Spectate "NextButton, START" 3000
+tap Spectate
+until "Match 1: 2 overs" "Ranked matches (1)" 3000
+tap "Match 1: 2 overs"
+until "The match is over." Next 20000
+)script";
+    ConductedGame&    spectator = duel.conductor.Start(home.substr(0, home.find("until _1vs1")) + watch, FarAway);
+    duel.ExpectOneMatch();
+    EXPECT_EQ(spectator.exitCode, 0) << GetLastWords(spectator);
+    // Where the players have hurried through a break, a ball may be left out.
+    const std::vector<std::string> played = GetBalls(duel.first), seen = GetBalls(spectator);
+    ASSERT_GE(seen.size(), 6u) << GetLastWords(spectator);
+    EXPECT_EQ(seen.back(), played.back());
+    for (const std::string& ball : seen)
+        EXPECT_EQ(std::ranges::count(played, ball), 1) << ball;
+}
+
 // Lines are cut and games are killed at any moment. MATCHES=100 plays so many, each with faults of its own.
 TEST(OnlineMatch, SurvivesEveryFault)
 {

@@ -1,0 +1,182 @@
+#include "online/spectate/SpectateAdmin.h"
+
+#include "core/events/Toasts.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "online/match/MatchSnapshot.h"
+#include "online/match/OnlineMatchStart.h"
+#include "online/session/MLManager.h"
+#include "online/session/MLUserData.h"
+#include "online/team/MultiplayerMainMenuView.h"
+#include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
+
+using Orvel::UI::PopupBuilder;
+
+REFLECT(SpectateAdmin)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_LobbyTemplate);
+    FIELD(m_RoomTemplate);
+    FIELD(m_NoMatches);
+}
+
+namespace
+{
+constexpr float SecondsBetweenRefreshs = 5;
+
+// A lobby's own name is for the server.
+std::string GetTitle(const std::string& lobby)
+{
+    if (lobby.starts_with("Ranked"))
+        return "Ranked matches";
+    if (lobby.find("FRIENDLY") != std::string::npos)
+        return "Matches of friends";
+    return lobby == "COOP" ? "Two together" : lobby == "2PVS2P" ? "Two against two" : "Open matches";
+}
+}
+
+void SpectateAdmin::OnInitialize()
+{
+    SetShown(m_LobbyTemplate, false);
+    SetShown(m_RoomTemplate, false);
+}
+
+void SpectateAdmin::OnShow()
+{
+    MLManager& session = MLManager::Instance();
+    session.GetClient().onLobbies.Add(this, &SpectateAdmin::OnLobbyStatisticsUpdate);
+    session.GetClient().onRooms.Add(this, &SpectateAdmin::OnRoomListUpdate);
+    session.GetEvents().onEvent.Add(this, &SpectateAdmin::OnEvent);
+    session.onMLEvent.Add(this, &SpectateAdmin::OnMLEvent);
+    session.EstablishConnection();
+    m_Lobby.clear();
+    m_SecondsToRefresh = 0;
+    m_IsJoining = m_HasEntered = false;
+    OnLobbyStatisticsUpdate({});
+    OnRoomListUpdate({});
+}
+
+void SpectateAdmin::OnHide()
+{
+    MLManager& session = MLManager::Instance();
+    session.GetClient().onLobbies.RemoveAll(this);
+    session.GetClient().onRooms.RemoveAll(this);
+    session.GetEvents().onEvent.RemoveAll(this);
+    session.onMLEvent.RemoveAll(this);
+    session.GetClient().WatchLobby("");
+    if (m_IsJoining && !m_HasEntered)
+        session.Disconnect();
+}
+
+void SpectateAdmin::OnUpdate()
+{
+    MLManager& session = MLManager::Instance();
+    if ((m_SecondsToRefresh -= Clock::Get().GetUnscaledFrameSeconds()) > 0)
+        return;
+    m_SecondsToRefresh = SecondsBetweenRefreshs;
+    if (!m_IsJoining)
+        session.GetClient().ListLobbies();
+    else if (!m_HasEntered && session.GetClient().GetState() == RoomClient::State::InRoom)
+        session.AskForMatch();  // again and again: the players may not be on the field yet
+}
+
+void SpectateAdmin::ShowEntry(Entries& entries, const Handle<GameObject>& sample, const std::string& name,
+                              const std::string& words, std::function<void()> onTouch)
+{
+    Handle<GameObject>& entry = entries[name];
+    if (!entry)
+    {
+        entry = &sample.Get()->Clone(sample.Get()->GetParent());
+        entry.Get()->Get<Button>()->onClick.Add(*this, std::move(onTouch));
+    }
+    entry.Get()->SetActive(true);
+    entry.Get()->GetBelow<Text>()->SetText(words);
+}
+
+void SpectateAdmin::OnLobbyStatisticsUpdate(const std::map<std::string, int>& lobbies)
+{
+    for (const auto& [name, entry] : m_Lobbies)
+        SetShown(entry, lobbies.contains(name));
+    for (const auto& [name, count] : lobbies)
+        if (!name.empty())
+            ShowEntry(m_Lobbies, m_LobbyTemplate, name, fmt::format("{} ({})", GetTitle(name), count),
+                      [this, name] { ChooseLobby(name); });
+    SetShown(m_NoMatches, lobbies.empty());
+    if (m_Lobby.empty() && !lobbies.empty())
+        ChooseLobby(lobbies.begin()->first);
+}
+
+void SpectateAdmin::ChooseLobby(const std::string& name)
+{
+    m_Lobby = name;
+    OnRoomListUpdate({});
+    MLManager::Instance().GetClient().WatchLobby(name);
+}
+
+void SpectateAdmin::OnRoomListUpdate(const std::vector<ListedRoom>& rooms)
+{
+    for (const auto& [name, entry] : m_Rooms)
+        SetShown(entry, false);
+    int number = 0;
+    for (const ListedRoom& room : rooms)
+        // Who still waits for an opponent has nothing to show.
+        if (room.players >= room.maxPlayers)
+            ShowEntry(m_Rooms, m_RoomTemplate, room.name,
+                      fmt::format("Match {}: {} overs", ++number,
+                                  room.properties.Get<std::string>(MLEventCodes::ROOM_PROP_OVERS, "2")),
+                      [this, name = room.name] { Watch(name); });
+}
+
+void SpectateAdmin::Watch(const std::string& room)
+{
+    m_IsJoining = true;
+    PopupBuilder::Reset()
+        .SetTitle("SPECTATE")
+        .SetDescription("JOINING MATCH...")
+        .SetButton("Exit", [this] { Leave("YOU HAVE LEFT THE MATCH"); })
+        .Show();
+    MLManager::Instance().SpectateRoom(room);
+}
+
+void SpectateAdmin::OnMLEvent(const MLEventData& news)
+{
+    if (!m_IsJoining || m_HasEntered)
+        return;
+    if (news.Parameters.contains(MLManagerEvents::kPlayerJoinedTheRoom))
+        m_SecondsToRefresh = 0;
+    else if (news.Parameters.contains(MLManagerEvents::kReJoinRoomOpFailed))
+        Leave("THE MATCH IS OVER");
+}
+
+void SpectateAdmin::OnEvent(const RoomEvent& event)
+{
+    MLManager&             session = MLManager::Instance();
+    const Protocol::Table* data    = std::get_if<Protocol::Table>(&event.payload);
+    const SeatedPlayer*    sender  = session.FindSender(event);
+    if (!m_IsJoining || m_HasEntered || event.code != MLEventCodes::KSpecMatchData || !data || !sender)
+        return;
+    const MLUserData                 match    = ReadSession(*data, !session.GetSeats().GetIsOnOwnSide(sender->user));
+    const std::optional<SharedTeam>  own      = ReadTeam(MLUserData::Read(match.userDataModel));
+    const std::optional<SharedTeam>  opponent = ReadTeam(MLUserData::Read(match.opponentDataModel));
+    const std::optional<OnlineTerms> terms    = ReadTerms(MLUserData::Read(match.matchSettings));
+    if (!own || !opponent || !terms)
+        return Leave("THIS MATCH CAN'T BE SHOWN HERE");
+    m_HasEntered = true;
+    PopupBuilder::Reset().Hide();
+    PrepareOnlineMatch(session.GetMatchType(), *own, *opponent, *terms, match.isMaster);
+    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY);
+}
+
+void SpectateAdmin::Leave(std::string_view message)
+{
+    PopupBuilder::Reset().Hide();
+    Toasts::Raise(message);
+    GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
+}

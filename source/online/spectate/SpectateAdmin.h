@@ -1,0 +1,42 @@
+#pragma once
+
+#include "online/rooms/RoomClient.h"
+#include "ui/framework/AnimatableState.h"
+
+struct MLEventData;
+class Text;
+
+// Which matches are under way, lobby by lobby. One that is chosen is watched.
+class SpectateAdmin : public Orvel::UI::AnimatableState
+{
+    REFLECTED(SpectateAdmin);
+
+protected:
+    void OnInitialize() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+
+private:
+    void OnLobbyStatisticsUpdate(const std::map<std::string, int>& lobbies);
+    void OnRoomListUpdate(const std::vector<ListedRoom>& rooms);
+    void OnMLEvent(const MLEventData& news);
+    void OnEvent(const RoomEvent& event);
+    void ChooseLobby(const std::string& name);
+    void Watch(const std::string& room);
+    void Leave(std::string_view message);
+
+    using Entries = std::map<std::string, Handle<GameObject>>;
+    void ShowEntry(Entries& entries, const Handle<GameObject>& sample, const std::string& name, const std::string& words,
+                   std::function<void()> onTouch);
+
+    Handle<GameObject> m_LobbyTemplate;
+    Handle<GameObject> m_RoomTemplate;
+    Handle<GameObject> m_NoMatches;
+
+    Entries     m_Lobbies, m_Rooms;
+    std::string m_Lobby;
+    float       m_SecondsToRefresh = 0;
+    bool        m_IsJoining        = false;
+    bool        m_HasEntered       = false;
+};

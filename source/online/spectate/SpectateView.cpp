@@ -1,0 +1,133 @@
+#include "online/spectate/SpectateView.h"
+
+#include "core/events/Toasts.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchFlow.h"
+#include "online/match/RoleOwners.h"
+#include "online/session/MLManager.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
+
+using Orvel::UI::PopupBuilder;
+using Orvel::UI::SpectateView;
+
+REFLECT(SpectateView)
+{
+    Base<AbstractResuableUI>();
+    FIELD(m_UserHome);
+    FIELD(m_UserAway);
+    FIELD(m_OpponentHome);
+    FIELD(m_OpponentAway);
+    FIELD(m_CameraPanel);
+    FIELD(m_PopUp);
+    FIELD(m_DescriptionText);
+    METHOD(EndSpectate);
+    METHOD(ChangeCamera);
+}
+
+namespace
+{
+constexpr float IdleOpacity = 0.4f;
+}
+
+void SpectateView::Join(GamePlayController& play)
+{
+    SpectateView* view = ResuableUIContainer::Show<SpectateView>();
+    view->showPopUp(true, "WAITING FOR LIVE COVERAGE");
+    MatchEvents::Get().onBallArmed.Add(*view, [view] { view->showPopUp(false); });
+    play.GetStages().Add(Stage::MatchEnd, *view, [view](Resume) {
+        PopupBuilder::Reset()
+            .SetTitle("SPECTATE")
+            .SetDescription("The match is over.")
+            .SetButton("OK", [view] { view->EndSpectate(); })
+            .SubscribeToHardwareBackBtn(false)
+            .Show();
+    });
+}
+
+void SpectateView::OnInitialize()
+{
+    const int chosen = static_cast<int>(GameManager::Instance()->BattingCamSelected);
+    int       camera = 0;
+    for (const char* name : { "BroadcastCam", "CloseCam", "ProCam" })
+    {
+        GameObject* object = m_CameraPanel ? m_CameraPanel.Get()->FindPath(name) : nullptr;
+        if (Toggle* toggle = object ? object->Get<Toggle>() : nullptr)
+        {
+            toggle->SetIsOn(camera == chosen);
+            toggle->onChanged.Add(*this, [this, camera](bool isOn) {
+                if (isOn)
+                    OnClickCamButton(camera);
+            });
+        }
+        ++camera;
+    }
+    SetShown(m_CameraPanel, false);
+}
+
+void SpectateView::OnShow()
+{
+    const MatchSeats& seats = MLManager::Instance().GetSeats();
+    for (const auto& [card, seat] :
+         { std::pair(&m_UserHome, UserTeamType::TeamAHomePlayer), std::pair(&m_UserAway, UserTeamType::TeamAAwayPlayer),
+           std::pair(&m_OpponentHome, UserTeamType::TeamBHomePlayer),
+           std::pair(&m_OpponentAway, UserTeamType::TeamBAwayPlayer) })
+        if (Text* text = card->Get())
+            text->SetPlainText(seats.Find(seat) ? seats.Find(seat)->name : "");
+}
+
+void SpectateView::ShowPlayer(const Handle<Text>& card, const SeatedPlayer* player) const
+{
+    const GamePlayController* play  = GamePlayController::Instance();
+    const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
+    if (!card || !player || !match)
+        return;
+    const RoleOwners owners = GetRoleOwners(*match, MLManager::Instance().GetSeats());
+    card.Get()->SetColor(Color(1, 1, 1, owners.striker == player || owners.bowler == player ? 1 : IdleOpacity));
+}
+
+void SpectateView::OnFrame()
+{
+    const MatchSeats& seats = MLManager::Instance().GetSeats();
+    ShowPlayer(m_UserHome, seats.Find(UserTeamType::TeamAHomePlayer));
+    ShowPlayer(m_UserAway, seats.Find(UserTeamType::TeamAAwayPlayer));
+    ShowPlayer(m_OpponentHome, seats.Find(UserTeamType::TeamBHomePlayer));
+    ShowPlayer(m_OpponentAway, seats.Find(UserTeamType::TeamBAwayPlayer));
+}
+
+void SpectateView::showPopUp(bool enabled, std::string_view text)
+{
+    SetShown(m_PopUp, enabled);
+    if (enabled)
+        SetWords(m_DescriptionText, text);
+}
+
+void SpectateView::ChangeCamera()
+{
+    if (m_CameraPanel)
+        m_CameraPanel.Get()->SetActive(!m_CameraPanel.Get()->GetIsActive());
+}
+
+void SpectateView::OnClickCamButton(int camera)
+{
+    GameManager& game = *GameManager::Instance();
+    if (game.BattingCamSelected != static_cast<BattingCam>(camera))
+        Toasts::Raise("settings will effect from next ball", true);
+    game.BattingCamSelected = static_cast<BattingCam>(camera);
+    SetShown(m_CameraPanel, false);
+}
+
+void SpectateView::EndSpectate()
+{
+    MLManager::Instance().Disconnect();
+    Close();
+    if (GamePlayController* play = GamePlayController::Instance())
+        play->GetFlow().LeaveMatch();
+}
