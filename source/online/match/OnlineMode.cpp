@@ -8,7 +8,7 @@
 #include "online/results/MatchConcluder.h"
 #include "online/session/MLManager.h"
 #include "online/spectate/SpectateView.h"
-#include "user/manager/GameManager.h"
+#include "presentation/cameras/LiveCoverage.h"
 
 namespace
 {
@@ -18,19 +18,24 @@ class OnlineMode : public MatchMode
 public:
     ModeFeatures GetFeatures() const override
     {
-        return { .isSaved = false, .hasReplays = false, .hasResultScreen = false, .hasMatchRewards = false, .hasAutoPlay = false };
+        return {
+            .isSaved = false, .hasReplays = false, .hasResultScreen = false, .hasMatchRewards = false, .hasAutoPlay = false
+        };
     }
     void Join(GamePlayController& play) override
     {
-        const bool isSpectating               = MLManager::Instance().GetIsSpectating();
-        GameManager::Instance()->isSpectating = isSpectating;
+        const bool isSpectating      = MLManager::Instance().GetIsSpectating();
+        LiveCoverage::isForSpectator = isSpectating;
         if (isSpectating)
             Orvel::UI::SpectateView::Join(play);
         else
             play.GetGameObject().Add<MatchConcluder>().Join(play);  // first: it tells the server how the match has ended
         m_Link = &play.GetGameObject().Add<MatchLink>();
         m_Link.Get()->Join(play);
-        JoinTurns(play);
+        if (isSpectating)
+            play.GetGameObject().Add<OnlinePause>();  // he has no turns, and keeps his buffs
+        else
+            JoinTurns(play);
     }
 
     void PrepareMatch(MatchInfo& match) override

@@ -171,6 +171,7 @@ void SpectateAdmin::OnEvent(const RoomEvent& event)
     m_HasEntered = true;
     PopupBuilder::Reset().Hide();
     PrepareOnlineMatch(session.GetMatchType(), *own, *opponent, *terms, match.isMaster);
+    GameManager::Instance()->isTossScreenShown = true;  // the players have tossed
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY);
 }
 

@@ -43,7 +43,7 @@ LiveView GetChosenStartCamera()
     const GameManager*        game = GameManager::Instance();
     if (!play || !game)
         return LiveView::BowlingViewWithAnim;
-    if (game->isSpectating && !game->IsSinglePlayer())
+    if (LiveCoverage::isForSpectator && !game->IsSinglePlayer())
         return game->BattingCamSelected == BattingCam::Helmet ? LiveView::BowlingViewFromKeeper
                : game->BattingCamSelected == BattingCam::Nets ? LiveView::NetsCam
                                                               : LiveView::BowlingViewWithAnim;

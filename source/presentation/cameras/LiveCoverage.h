@@ -20,6 +20,9 @@ class LiveCoverage : public Component
     REFLECTED(LiveCoverage);
 
 public:
+    // An online match of others: then the chosen camera is for both sides.
+    static inline bool isForSpectator = false;
+
     LiveCoverage();
     ~LiveCoverage() override;
 

@@ -67,7 +67,6 @@ public:
     MatchResult                  UserMatchResult        = MatchResult::None;
     bool                         isGameForfeited        = false;
     BattingCam                   BattingCamSelected     = BattingCam::Normal;
-    bool                         isSpectating           = false;  // an online match of others
     BowlingCam                   BowlingCamSelected     = BowlingCam::Normal;
     int                          legendaryMatchID       = -1;
     int                          legendaryCampaignID    = -1;

@@ -153,7 +153,7 @@ until Spectate "NextButton, START" 3000
 tap Spectate
 until "Match 1: 2 overs" "Ranked matches (1)" 3000
 tap "Match 1: 2 overs"
-until "The match is over." Next 20000
+until "The match is over." "Next, OK" 20000
 )script";
     ConductedGame&    spectator = duel.conductor.Start(home.substr(0, home.find("until _1vs1")) + watch, FarAway);
     duel.ExpectOneMatch();
