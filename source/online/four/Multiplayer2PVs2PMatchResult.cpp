@@ -20,6 +20,7 @@ REFLECT(Multiplayer2PVs2PMatchResult)
     FIELD(m_ObjectiveHeader);
     FIELD(m_ObjectiveInfo);
     FIELD(m_CollectButton);
+    FIELD(m_NextBtn);
     METHOD(OnCollectRewards);
 }
 
@@ -61,15 +62,21 @@ void Multiplayer2PVs2PMatchResult::UpdateView(const OnlineSummary& summary)
     SetShown(m_ObjectiveInfoRoot, m_RoomType > 0 && summary.outcome.result != MatchResult::None);
     SetWords(m_ObjectiveHeader, GetTeamRoom(static_cast<UserRoomType2Pvs2P>(m_RoomType)).objective);
     SetWords(m_ObjectiveInfo, fmt::format("{}/{} COMPLETED", played, Needed));
-    SetShown(m_CollectButton, m_RoomType > 0 && played >= Needed);
+    ShowCollect(m_RoomType > 0 && played >= Needed);
+}
+
+void Multiplayer2PVs2PMatchResult::ShowCollect(bool isDue)
+{
+    SetShown(m_CollectButton, isDue);
+    SetShown(m_NextBtn, !isDue);
 }
 
 void Multiplayer2PVs2PMatchResult::OnCollectRewards()
 {
-    SetShown(m_CollectButton, false);
+    ShowCollect(false);
     CollectRoomReward(m_RoomType, [view = Handle<Multiplayer2PVs2PMatchResult>(this)](bool isCollected) {
         Toasts::Raise(isCollected ? "REWARDS HAS BEEN COLLECTED SUCCESSFULLY" : "FAILED TO COLLECT REWARD, PLEASE TRY LATER");
         if (view && !isCollected)
-            SetShown(view.Get()->m_CollectButton, true);
+            SetShown(view.Get()->m_CollectButton, true);  // he may leave all the same
     });
 }

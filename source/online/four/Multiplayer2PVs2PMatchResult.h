@@ -11,6 +11,7 @@ public:
     void UpdateView(const OnlineSummary& summary);
 
 private:
+    void ShowCollect(bool isDue);  // first the reward, then the way out
     void OnCollectRewards();
 
     Handle<Text>       m_UserPartners;
@@ -19,6 +20,7 @@ private:
     Handle<Text>       m_ObjectiveHeader;
     Handle<Text>       m_ObjectiveInfo;
     Handle<GameObject> m_CollectButton;
+    Handle<GameObject> m_NextBtn;
 
     int m_RoomType = 0;
 };

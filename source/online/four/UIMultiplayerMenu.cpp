@@ -41,6 +41,7 @@ void UIMultiplayerMenu::OnStart()
     if (GameDataReader& tables = GameDataReader::Instance(); tables.m_allPlayersDetailsDict.empty())
         tables.LoadData();
     ShowPanel(Panel::None);
+    SetDescText("CONNECTING...");
     MLManager::Instance().EstablishConnection();
     if (LoadSession())
         ShowPanel(Panel::Resume);
@@ -50,6 +51,8 @@ void UIMultiplayerMenu::OnEnable()
 {
     MLManager::Instance().onMLEvent.Add(this, &UIMultiplayerMenu::OnMLEvent);
     MLManager::Instance().GetEvents().onEvent.Add(this, &UIMultiplayerMenu::OnEvent);
+    MLManager::Instance().GetSearch().onTerminated.Add(this, &UIMultiplayerMenu::OnFailed);
+    MLManager::Instance().onForfeit.Add(this, &UIMultiplayerMenu::OnFailed);
 }
 
 void UIMultiplayerMenu::OnDisable()
@@ -58,6 +61,16 @@ void UIMultiplayerMenu::OnDisable()
         return;
     MLManager::Instance().onMLEvent.RemoveAll(this);
     MLManager::Instance().GetEvents().onEvent.RemoveAll(this);
+    MLManager::Instance().GetSearch().onTerminated.RemoveAll(this);
+    MLManager::Instance().onForfeit.RemoveAll(this);
+}
+
+// Nobody was found, or he has left before the match.
+void UIMultiplayerMenu::OnFailed(bool)
+{
+    m_SecondsToChange = -1;
+    ShowPanel(Panel::Home);
+    SetDescText("FAILED TO FIND A SUITABLE MATCH, PLEASE TRY AGAIN LATER!");
 }
 
 void UIMultiplayerMenu::ShowPanel(Panel panel)
@@ -81,6 +94,7 @@ void UIMultiplayerMenu::StartMatchMaking()
     m_SecondsToChange          = -1;
     ShowPanel(Panel::MatchMaking);
     SetUserInfo();
+    SetDescText("FINDING MATCH...");
     MLManager::Instance().StartMatchMaking({ .type = MatchType::MULTIPLAYER, .overs = m_Overs, .rank = -1 });
 }
 
@@ -135,13 +149,17 @@ void UIMultiplayerMenu::OnMLEvent(const MLEventData& news)
     if (news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed))
         SetDescText(getWords(MLManagerEvents::kMasterServerAuthFailed));
     if (news.Parameters.contains(MLManagerEvents::kConnectedToMasterServer) && !m_MatchResume.Get()->GetIsActive())
+    {
         ShowPanel(Panel::Home);
+        SetDescText("CHOOSE THE LENGTH OF THE MATCH");
+    }
     SetDescText(getWords(MLManagerEvents::kSetProgressText));
     if (!news.Parameters.contains(MLManagerEvents::kSwitchScene))
         return;
 
     MLManager& session = MLManager::Instance();
     SetOpponentInfo();
+    SetDescText("MATCH FOUND...");
     session.SetLocalUserState(MLState::kMasterIDReceived);
     if (!session.GetIsMasterClient())
         return;

@@ -31,6 +31,7 @@ private:
     void OnBack();
     void OnMLEvent(const MLEventData& news);
     void OnEvent(const RoomEvent& event);
+    void OnFailed(bool);
     void ChangeScene();
 
     Handle<GameObject> m_MatchMakingRoot;

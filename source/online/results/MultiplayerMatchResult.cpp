@@ -60,7 +60,10 @@ std::string GetResultLine(const OnlineOutcome& outcome, const MatchInfo* match)
     if (outcome.leaver == OnlineOutcome::Leaver::Opponent)
         return "OPPONENT FORFEITED";
     if (outcome.leaver == OnlineOutcome::Leaver::Player)
-        return "YOU FORFEITED";
+    {
+        const MatchSeats& seats = MLManager::Instance().GetSeats();
+        return seats.GetPartner(seats.GetOwnUser()) ? "YOUR TEAM FORFEITED" : "YOU FORFEITED";
+    }
     if (outcome.result == MatchResult::None)
         return "THE MATCH COUNTS FOR NOBODY. YOUR STAKE IS BACK";
     return match ? GetStandingText(*match) : "";

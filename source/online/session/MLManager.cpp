@@ -418,7 +418,12 @@ void MLManager::OnEvent(const RoomEvent& event)
 // The whole side of who is gone has lost.
 void MLManager::ForfeitFor(const std::string& user)
 {
-    Forfeit(!m_Seats.GetIsOnOwnSide(user));
+    constexpr float NearlyOver = LongestAbsence - 5;
+
+    // The other players leave as soon as a minute is over for them. It may not quite be over here.
+    const auto longest = std::ranges::max_element(m_Remotes, {}, [](const auto& remote) { return remote.second.awaySeconds; });
+    const bool isOver  = longest != m_Remotes.end() && longest->second.awaySeconds > NearlyOver;
+    Forfeit(!m_Seats.GetIsOnOwnSide(isOver ? longest->first : user));
 }
 
 void MLManager::Forfeit(bool isWon)

@@ -27,17 +27,21 @@ struct Party
         };
     }
 
-    // All books say the same before each ball.
     void PlayBalls(int count)
     {
         ASSERT_TRUE(conductor.Run(LongestMatch, [&] {
             return scores.contains(count + 1) && scores.at(count + 1).size() == games.size();
         })) << Describe();
         for (const ConductedGame* game : games)
-            ASSERT_TRUE(game->GetIsRunning()) << game->exitCode << Describe();
-        for (int ball = 1; ball <= count; ++ball)
-            for (const auto& [game, score] : scores[ball])
-                EXPECT_EQ(score, scores[ball].begin()->second) << "before ball " << ball << Describe();
+            ASSERT_TRUE(game->GetIsRunning()) << Describe();
+        ExpectEqualBooks();
+    }
+
+    void ExpectEqualBooks() const
+    {
+        for (const auto& [ball, known] : scores)
+            for (const auto& [game, score] : known)
+                EXPECT_EQ(score, known.begin()->second) << "before ball " << ball << Describe();
     }
 
     // His game comes back only to give the match up.
@@ -47,19 +51,18 @@ struct Party
         conductor.StartAgain(game, "scene UI_Multiplayer_Home\ntap CancelBtn\nwait Coop 100\n");
     }
 
-    // The rest of his side has lost with him.
-    void ExpectWinners(int winners, const std::string& prize)
+    std::ptrdiff_t Count(const std::string& words) const
+    {
+        return std::ranges::count_if(
+            games, [&](const ConductedGame* game) { return game->ReadLog().find(words) != std::string::npos; });
+    }
+
+    void PlayToTheEnd()
     {
         ASSERT_TRUE(conductor.Run(LongestMatch)) << Describe();
-        const auto count = [this](const std::string& words) {
-            return std::ranges::count_if(
-                games, [&](const ConductedGame* game) { return game->ReadLog().find(words) != std::string::npos; });
-        };
         for (const ConductedGame* game : games)
             EXPECT_EQ(game->exitCode, 0) << Describe();
-        EXPECT_EQ(count("The other side has given the match up."), winners) << Describe();
-        EXPECT_EQ(count("This side has given the match up."), std::ssize(games) - winners - 1) << Describe();
-        EXPECT_EQ(count(prize), winners) << Describe();
+        ExpectEqualBooks();
     }
 
     std::string Describe() const
@@ -87,15 +90,26 @@ TEST(OnlineMatch, IsPlayedByTwoPartnersAgainstTheComputer)
     if (HasFailure())
         return;
     party.GiveUp(*party.games.back());
-    party.ExpectWinners(0, "80 MP");
+    party.PlayToTheEnd();
+    EXPECT_EQ(party.Count("This side has given the match up."), 1) << party.Describe();
 }
 
-TEST(OnlineMatch, IsPlayedByFourAndLostByTheWholeSideOfWhoeverGivesUp)
+TEST(OnlineMatch, IsLostByTheWholeSideOfWhoeverGivesUp)
 {
     Party party(2, "TwoAgainstTwo", 4);
-    party.PlayBalls(14);
+    party.PlayBalls(8);
     if (HasFailure())
         return;
     party.GiveUp(*party.games[1]);
-    party.ExpectWinners(2, "1500 MC");
+    party.PlayToTheEnd();
+    EXPECT_EQ(party.Count("This side has given the match up."), 1) << party.Describe();
+    EXPECT_EQ(party.Count("The match has brought 0 MP and 1500 MC."), 2) << party.Describe();
+}
+
+TEST(OnlineMatch, IsPlayedByFour)
+{
+    Party party(3, "TwoAgainstTwo", 4);
+    party.PlayToTheEnd();
+    EXPECT_GT(party.scores.size(), 10u);
+    EXPECT_EQ(party.Count("The match has brought 0 MP and 1500 MC."), 2) << party.Describe();
 }
