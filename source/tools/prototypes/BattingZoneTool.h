@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+class Text;
+class UiRect;
+
+// Lays the zones of early and late strokes around the perfect one.
+class BattingZoneTool : public Component
+{
+    REFLECTED(BattingZoneTool);
+
+protected:
+    void OnFrame() override;
+
+private:
+    void SetWidth(float width);
+    void SetHeight(float height);
+
+    Handle<UiRect> m_Full, m_Perfect, m_Above, m_Below, m_Early, m_Late;
+    Handle<Text>   m_SizeText;
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "engine/scenes/Component.h"
+
+// A ball that flies on a path of its own until it is close to the ground. From there on it bounces by physics.
+class SimplePhysics : public Component
+{
+    REFLECTED(SimplePhysics);
+
+protected:
+    void OnCreate() override;
+    void OnStep() override;
+
+private:
+    void Throw();
+
+    static constexpr Vector3 Velocity{ 0, 2, -8 };
+
+    Vector3 m_InitialPos = Zero;
+    float   m_Seconds    = 0;
+    bool    m_IsFlying   = false;  // on its own path
+};
