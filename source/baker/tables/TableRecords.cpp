@@ -34,6 +34,7 @@
 #include "online/shops/RankedWheel.h"
 #include "online/shops/ShopTables.h"
 #include "online/tours/ToursData.h"
+#include "tools/fielding/FieldPresetData.h"
 #include "user/manager/DeviceTiers.h"
 
 namespace
@@ -117,6 +118,7 @@ constexpr TableRecord TableRecords[]{
 
     { "GamePlay/AiEdgesProbability", Rows<Reader::EdgesProbabilityPercenatge> },
     { "GamePlay/FieldingCameras*", One<FieldingCameraDataHolder> },
+    { "GamePlay/FieldPresets", Rows<FieldPreset> },
     { "GamePlay/AutoplayConditions", One<AutoplayConditionData> },
     { "GamePlay/Tutorial", One<TutorialLessons> },
 };

@@ -16,6 +16,7 @@ REFLECT(AnalyticsPage)
     FIELD(m_StatusText);
     METHOD(Agree);
     METHOD(LogEvent);
+    METHOD(LogManyEvents);
     METHOD(SendPixelSamples);
     METHOD(CheckForOfflineEntry);
 }
@@ -49,6 +50,17 @@ void AnalyticsPage::LogEvent(const std::string& eventType)
     else if (eventType == "IAP_PURCHASE_EVE")
         std::tie(record[1], record[2], record[3]) = std::tuple("Sample product", "1", "90000000");
     AnalyticsEvent::Instance().SendEvent(record);
+}
+
+// All in one frame: a server that is away must lose none of them.
+void AnalyticsPage::LogManyEvents()
+{
+    constexpr int Purchases = 47;
+
+    for (const char* type : { "GAME_INSTALL_EVE", "GAME_LAUNCH_EVE", "POP_UP_CLICK_EVE" })
+        LogEvent(type);
+    for (int i = 0; i < Purchases; ++i)
+        LogEvent("IAP_PURCHASE_EVE");
 }
 
 void AnalyticsPage::SendPixelSamples()

@@ -1,6 +1,7 @@
 #include "tools/cutscenes/CutSceneTestController.h"
 
 #include "engine/Log.h"
+#include "engine/Random.h"
 #include "engine/Words.h"
 #include "engine/animation/Director.h"
 #include "engine/drawing/Device.h"
@@ -13,6 +14,7 @@
 #include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/Presenters.h"
 #include "match/gameplay/Stages.h"
 #include "presentation/cutscenes/CutSceneCatalogue.h"
 #include "presentation/cutscenes/TimeLineManager.h"
@@ -32,6 +34,8 @@ REFLECT(CutSceneTestController)
     METHOD(PlayPrevious);
     METHOD(PlayAll);
     METHOD(StopAll);
+    METHOD(showBowlingChangeCutscene);
+    METHOD(showFallOfWicketCutScene);
 }
 
 namespace
@@ -123,6 +127,34 @@ void CutSceneTestController::StopAll()
 {
     m_IsPlayingAll = false;
     m_Stage.Get()->ForceSkipAnimation();
+}
+
+void CutSceneTestController::PlayOccasion(SceneCue cue)
+{
+    const MatchInfo& match = *GamePlayController::Instance()->GetMatchInfo();
+    CutSceneFacts    facts{ .randomiser = Random::Other().Part() };
+    if (match.GetCurrentBowler() && match.GetStriker())
+    {
+        facts.lastBall.outEvent = BattingStatus::kCatchOut;  // which is celebrated in most ways
+        facts.bowler            = *match.GetCurrentBowler();
+        facts.striker = facts.dismissed = facts.lastStriker = *match.GetStriker();
+    }
+    const CutSceneEntry* scene = FindCutScene(m_Choice.GetFirstScene(cue, facts));
+    if (!scene || scene->timeline.empty())
+        return;
+    Search("");
+    currIndex = static_cast<std::size_t>(std::ranges::find(m_Found, scene->timeline) - m_Found.begin()) % m_Found.size();
+    Play();
+}
+
+void CutSceneTestController::showBowlingChangeCutscene()
+{
+    PlayOccasion(SceneCue::BowlingChange);
+}
+
+void CutSceneTestController::showFallOfWicketCutScene()
+{
+    PlayOccasion(SceneCue::Wicket);
 }
 
 void CutSceneTestController::OnFrame()

@@ -2,6 +2,7 @@
 
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
+#include "presentation/cutscenes/CutSceneChoice.h"
 
 #include <string>
 #include <vector>
@@ -9,6 +10,7 @@
 class Routine;
 class Text;
 class TimeLineManager;
+enum class SceneCue;
 
 // Shows every timeline of content/CutScenes with the cast of a match that waits for its first ball.
 //
@@ -27,6 +29,10 @@ public:
     void PlayAll();
     void StopAll();
 
+    // As a match would choose it now: variants take turns.
+    void showBowlingChangeCutscene();
+    void showFallOfWicketCutScene();
+
 protected:
     void OnStart() override;
     void OnFrame() override;
@@ -34,6 +40,7 @@ protected:
 private:
     void    Search(const std::string& words);
     void    ReadKeys();
+    void    PlayOccasion(SceneCue cue);
     void    WriteLabel(const std::string& shot = {});
     Routine MakeSheets();
 
@@ -41,6 +48,7 @@ private:
     Handle<Text>            m_LabelText;
     Handle<GameObject>      m_Buttons;
 
+    CutSceneChoice           m_Choice;
     std::string              m_Words;
     std::vector<std::string> m_Found;
     std::size_t              currIndex        = 0;

@@ -1,6 +1,8 @@
 #include "tools/fielding/FieldingTrial.h"
 
 #include "data/tables/BowlingTables.h"
+#include "data/tables/EncryptedTable.h"
+#include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -17,6 +19,7 @@
 #include "match/fielding/PresetFieldingArrangement.h"
 #include "match/fielding/ReturnChoice.h"
 #include "match/gameplay/GamePlayController.h"
+#include "tools/fielding/FieldPresetData.h"
 
 #include <fmt/format.h>
 
@@ -97,6 +100,29 @@ void FieldingTrial::SetField(const std::string& words)
         text->SetText(GetFieldName(m_Field.Get()->GetField()));
 }
 
+// "preset offspin left" puts everybody where that preset has him.
+void FieldingTrial::PlacePreset(const std::string& words)
+{
+    std::istringstream stream(words);
+    std::string        begin, type, hand;
+    stream >> begin >> type >> hand;
+    if (begin != "preset")
+        return;
+    std::ranges::transform(type, type.begin(), [](unsigned char letter) { return std::toupper(letter); });
+
+    std::vector<FieldPreset> presets;
+    const auto               bowler  = FromText<FieldPreset::BowlerType>(type).value_or(FieldPreset::BowlerType::FAST);
+    const auto               batsman = hand.starts_with('l') ? FieldPreset::Hand::LEFT : FieldPreset::Hand::RIGHT;
+    if (!LoadTable("Data/GamePlay/FieldPresets", presets))
+        return;
+    const std::optional<NinePositions>    places   = LoadPosition(presets, bowler, batsman, Random::Other());
+    const std::vector<FielderController*> fielders = m_Fielders.Get()->GetFielders();
+    for (std::size_t i = 0; places && i < std::min(fielders.size(), places->size()); ++i)
+        fielders[i]->SetInitialParameters((*places)[i], m_Field.Get()->GetField().places[i]);
+    if (Text* text = m_FieldText.Get())
+        text->SetText(places ? "Preset for " + ToText(bowler) : "There is no such preset.");
+}
+
 void FieldingTrial::OnHit()
 {
     GamePlayController* play = GamePlayController::Instance();
@@ -105,6 +131,7 @@ void FieldingTrial::OnHit()
     OnGoOn();
     SetField(m_FieldInput ? m_FieldInput.Get()->GetText() : "");
     play->ResetGamePlayCycle(false, false, false);
+    PlacePreset(m_FieldInput ? m_FieldInput.Get()->GetText() : "");
     m_Bowler.Get()->GetTransform().SetPose(m_BowlerPlace, NoRotation);
     m_Fielders.Get()->OnBowlingStarted();
     CallLater("Hit", SecondsToGetReady);

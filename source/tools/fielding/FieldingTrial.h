@@ -35,6 +35,7 @@ private:
     void                         Hit();
     void                         Bowl(const std::string& words);
     void                         SetField(const std::string& words);
+    void                         PlacePreset(const std::string& words);
     const FielderControllerBase* GetTaker() const;
     std::string                  GetMoment() const;
     void                         FilmFielder();

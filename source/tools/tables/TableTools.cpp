@@ -5,6 +5,7 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/SquadRules.h"
 #include "data/tables/TeamInfo.h"
+#include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/files/Encoding.h"
@@ -155,6 +156,8 @@ void TableTools::CheckTeamSheets(int isTestmatch)
         }
     }
     ReportPanel::Write(fmt::format("{} squads checked, {} faults found.", squads, faults));
+    if (faults > 0)
+        Log::Error("Correct the squads' tables: the match relies on them.");
 }
 
 void TableTools::ConvertShotGrids()
