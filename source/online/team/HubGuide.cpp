@@ -50,8 +50,9 @@ void HubGuide::Begin(IUIStateMachine& menu)
         if (GetIsActiveAndEnabled() && m_Menu)
             Begin(*m_Menu.Get());
     });
-    if (ShowBan() || MultiplayerSeasonAnnouncement::ShowIfDue(again) || MultiplayerSeasonRewardView::ShowIfDue(again) ||
-        RankedPlayerLevelUp::ShowIfDue(menu, again))
+    // A new season lowers the level, so whatever was reached in the old one is given before.
+    if (ShowBan() || MultiplayerSeasonAnnouncement::ShowIfDue(again) || RankedPlayerLevelUp::ShowIfDue(menu, again) ||
+        MultiplayerSeasonRewardView::ShowIfDue(again))
         return;
     CheckFTUE();
 }
