@@ -82,6 +82,8 @@ std::optional<RankedLevelUp> TakeRankedLevelUp()
         return {};
     const RankedLadder& ladder = team.GetLadder();
     RankedLevelUp       news{ ladder.Find(model->shownLevel), &GetRankedLevel(), {} };
+    if (!news.previous)
+        news.previous = news.current;  // a ladder of an earlier version had that level
 
     std::vector<const RankedProgressionLevelData*> reached;
     for (const RankedProgressionLevelData& level : ladder.levels)

@@ -10,6 +10,7 @@
 #include "engine/scenes/Transform.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Tweens.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Text.h"
@@ -23,6 +24,7 @@
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
 #include "ui/guide/GuideOverlay.h"
+#include "ui/notices/CommonUIHandler.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/bars/StoreEntry.h"
 #include "user/manager/GameManager.h"
@@ -88,6 +90,7 @@ void TeamCreatorView::OnShow()
 {
     const RankedUserModel* model = s_IsEditing ? RankedDataUpdater::Instance().GetModel() : nullptr;
     s_IsEditing                  = model != nullptr;
+    backBtn.Get()->GetGameObject().SetActive(s_IsEditing);  // a new team is asked for by the screen before this one
     m_NameField.Get()->SetLimit(MostLetters);
     m_NameField.Get()->SetText(model ? model->name : "");
     m_Logos.clear();
@@ -128,7 +131,7 @@ void TeamCreatorView::OnClickBack()
 {
     if (std::exchange(s_IsEditing, false))
         return OpenScreen(*this, s_Back);
-    Orvel::UI::AnimatableState::OnClickBack();
+    CommonUIHandler::Instance().ShowMessage("Back key functionality is not available here", false);
 }
 
 // ---- Choosing
