@@ -12,9 +12,9 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "match/fielding/CatchGrid.h"
-#include "tools/clips/ClipFactsReader.h"
 #include "tools/clips/ClipRole.h"
 #include "tools/clips/ResourceNames.h"
+#include "tools/clips/ShownFacts.h"
 #include "ui/SceneParts.h"
 
 #include <fmt/format.h>

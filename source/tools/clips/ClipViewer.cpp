@@ -16,10 +16,10 @@
 #include "engine/time/Routine.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
-#include "tools/clips/ClipFactsReader.h"
 #include "tools/clips/ClipRole.h"
 #include "tools/clips/ClipStage.h"
 #include "tools/clips/PictureSheet.h"
+#include "tools/clips/ShownFacts.h"
 
 #include <algorithm>
 #include <cctype>

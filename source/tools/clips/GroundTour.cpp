@@ -23,8 +23,41 @@ REFLECT(GroundTour)
     FIELD(m_Views);
 }
 
+void GroundTour::OnStart()
+{
+    Show(0, false);
+}
+
+void GroundTour::Show(int step, bool isNight)
+{
+    const std::vector<std::string> grounds = FindGrounds();
+    const int                      count   = static_cast<int>(grounds.size());
+    if (count == 0 || m_Views.empty())
+        return;
+    Leave();
+    m_Ground  = (m_Ground + step + count) % count;
+    m_IsNight = isNight;
+    m_Shown   = grounds[static_cast<std::size_t>(m_Ground)] + (isNight ? "_Night" : "_Day");
+    Scenes::Get().LoadOnTop(m_Shown);
+    SetShown(m_Views.front(), true);
+    m_LabelText.Get()->SetPlainText(m_Shown + "   Arrows choose another; Enter takes a picture of each.");
+}
+
+void GroundTour::Leave()
+{
+    if (!m_Shown.empty())
+        Scenes::Get().Unload(std::exchange(m_Shown, {}));
+    SetShown(m_Views.front(), false);
+}
+
 void GroundTour::OnFrame()
 {
+    const Input& input = Input::Get();
+    if (!m_IsOnTour && (input.GetWentDown(Key::Right) || input.GetWentDown(Key::Left)))
+        Show(input.GetWentDown(Key::Right) ? 1 : -1, m_IsNight);
+    if (!m_IsOnTour && (input.GetWentDown(Key::Up) || input.GetWentDown(Key::Down)))
+        Show(0, input.GetWentDown(Key::Up));
+
     if (m_IsOnTour)
         Renderer::Get().skipsScreen = false;  // a script leaves out what nobody sees
     m_Words += Input::Get().GetTypedText();
@@ -36,6 +69,7 @@ void GroundTour::OnFrame()
 Routine GroundTour::Tour()
 {
     m_IsOnTour = true;
+    Leave();
     if (!GameDataReader::Instance().LoadData())
         Log::Error("Without the tables it rains from a blue sky.");
 

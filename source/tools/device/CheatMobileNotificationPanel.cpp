@@ -27,7 +27,7 @@ void CheatMobileNotificationPanel::OnStart()
     const MobileNotificationKeys keys   = RemoteConfigHandler::Instance().GetMobileNotificationKeys();
     const auto                   toWord = [](bool isOn) { return isOn ? "True" : "False"; };
     SetWords(m_RemoteConfigDataText,
-             fmt::format("isGatcha : {}   isNoAds : {}\nisFreeRewards : {}\nisSuperDiscount : {}", toWord(keys.isGatcha),
+             fmt::format("isGatcha : {}\nisNoAds : {}\nisFreeRewards : {}\nisSuperDiscount : {}", toWord(keys.isGatcha),
                          toWord(keys.isNoAds), toWord(keys.isFreeRewards), toWord(keys.isSuperDiscount)));
 }
 

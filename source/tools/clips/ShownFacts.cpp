@@ -1,4 +1,4 @@
-#include "tools/clips/ClipFactsReader.h"
+#include "tools/clips/ShownFacts.h"
 
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
