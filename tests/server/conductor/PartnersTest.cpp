@@ -51,6 +51,15 @@ struct Party
         conductor.StartAgain(game, "scene UI_Multiplayer_Home\ntap CancelBtn\nwait Coop 100\n");
     }
 
+    void Return(ConductedGame& game)
+    {
+        const std::string script = ReadScript("TwoAgainstTwo");
+        conductor.Kill(game);
+        (void)conductor.Run(10);
+        conductor.StartAgain(game,
+                             "scene UI_Multiplayer_Home\ntap PlayBtn\n" + script.substr(script.find("until UserResultText")));
+    }
+
     std::ptrdiff_t Count(const std::string& words) const
     {
         return std::ranges::count_if(
@@ -89,6 +98,10 @@ TEST(OnlineMatch, IsPlayedByTwoPartnersAgainstTheComputer)
     party.PlayBalls(14);  // into the third over: both have brought on a bowler, or faced one
     if (HasFailure())
         return;
+    party.Return(*party.games.front());
+    party.PlayBalls(20);
+    if (HasFailure())
+        return;
     party.GiveUp(*party.games.back());
     party.PlayToTheEnd();
     EXPECT_EQ(party.Count("This side has given the match up."), 1) << party.Describe();
@@ -106,9 +119,14 @@ TEST(OnlineMatch, IsLostByTheWholeSideOfWhoeverGivesUp)
     EXPECT_EQ(party.Count("The match has brought 0 MP and 1500 MC."), 2) << party.Describe();
 }
 
+// One of them loses his game on the way, and comes back.
 TEST(OnlineMatch, IsPlayedByFour)
 {
     Party party(3, "TwoAgainstTwo", 4);
+    party.PlayBalls(8);
+    if (HasFailure())
+        return;
+    party.Return(*party.games[2]);
     party.PlayToTheEnd();
     EXPECT_GT(party.scores.size(), 10u);
     EXPECT_EQ(party.Count("The match has brought 0 MP and 1500 MC."), 2) << party.Describe();
