@@ -4,10 +4,13 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
+#include "online/backend/AppService.h"
 #include "online/four/Mode2PVs2PRoomView.h"
 #include "online/four/RoomReward.h"
 #include "online/four/TeamRooms.h"
 #include "online/session/MLManager.h"
+#include "online/talk/ReportUserView.h"
+#include "ui/framework/ResuableUIContainer.h"
 
 #include <fmt/format.h>
 
@@ -78,5 +81,17 @@ void Multiplayer2PVs2PMatchResult::OnCollectRewards()
         Toasts::Raise(isCollected ? "REWARDS HAS BEEN COLLECTED SUCCESSFULLY" : "FAILED TO COLLECT REWARD, PLEASE TRY LATER");
         if (view && !isCollected)
             SetShown(view.Get()->m_CollectButton, true);  // he may leave all the same
+    });
+}
+
+void Multiplayer2PVs2PMatchResult::OnClickReport()
+{
+    ResuableUIContainer::Show<ReportUserView>()->UpdateView([](const std::string& user) {
+        constexpr int ReportedForPlay = 1, Done = 200;
+        if (user.empty())
+            return Toasts::Raise("YOU CAN NOT REPORT THIS PLAYER");
+        AppService::ReportPlayer({ MLManager::Instance().GetSeats().GetOwnUser(), user, ReportedForPlay }, [](int status) {
+            Toasts::Raise(status == Done ? "REPORTED SUCCESSFULLY" : "Reporting Failed");
+        });
     });
 }

@@ -10,6 +10,9 @@ class Multiplayer2PVs2PMatchResult : public MultiplayerMatchResult
 public:
     void UpdateView(const OnlineSummary& summary);
 
+protected:
+    void OnClickReport() override;  // asks of whom
+
 private:
     void ShowCollect(bool isDue);  // first the reward, then the way out
     void OnCollectRewards();

@@ -21,6 +21,7 @@ protected:
 
     void SetResult(std::string_view words) { SetWords(m_UserResultText, words); }
 
+    virtual void                OnClickReport();
     virtual const SeatedPlayer* FindReported() const;  // of whom the player may complain
 
 private:
@@ -36,7 +37,6 @@ private:
     void ShowSides();
     void ShowGains(const std::vector<Gain>& gains);
     void OnPlayAgain();
-    void OnClickReport();
     void OnSubmitReport();
 
     Handle<Text>                    m_UserResultText;
