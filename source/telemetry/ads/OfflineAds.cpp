@@ -5,6 +5,7 @@
 #include "engine/app/Application.h"
 #include "engine/device/Machine.h"
 #include "engine/drawing/Texture.h"
+#include "engine/files/Files.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
@@ -85,6 +86,9 @@ void OfflineAds::DownloadNewAds()
         return;
     if (const TextProblems problems = ReadJson(config, ads); !problems.empty())
         return Log::Warning(ToText(problems, "OfflineAdsConfig"));
+
+    // A name becomes a path.
+    std::erase_if(ads, [](const OfflineAdData& ad) { return !GetIsBareName(ad.name); });
 
     std::vector<std::string> missing;
     for (const OfflineAdData& ad : ads)
