@@ -48,5 +48,21 @@ void ScrollCards(benchmark::State& state)
     state.counters["slowest_ms"] = slowest;
     state.SetLabel("16 ms");
 }
-BENCHMARK(ScrollCards)->Name("a frame of scrolling 300 cards")->Arg(300)->Unit(benchmark::kMillisecond);
+BENCHMARK(ScrollCards)->Name("a frame of scrolling 300 cards")->Arg(300)->Iterations(240)->Unit(benchmark::kMillisecond);
+
+// With its whole scene, as after a match.
+void OpenHub(benchmark::State& state)
+{
+    const TemporaryFolder folder;
+    const Engine          engine({ .resourceFolders = { GetProgramFolder() / "resources" }, .dataFolder = folder.GetPath() });
+    const std::string     scene = "scene UI_Multiplayer_Home\n";
+    const std::string walk = scene + "tap START\ntap NameField\ntype Visitors\ntap Create\nuntil TeamSelection NextButton 30\n";
+    if (const std::optional<std::string> problem = RunScript(walk, folder.GetPath()))
+        return state.SkipWithError(problem->c_str());
+    for (auto _ : state)
+        if (const std::optional<std::string> problem = RunScript(scene + "wait TeamSelection\n", folder.GetPath()))
+            return state.SkipWithError(problem->c_str());
+    state.SetLabel("500 ms");
+}
+BENCHMARK(OpenHub)->Name("opening the multiplayer hub")->Iterations(10)->Unit(benchmark::kMillisecond);
 }
