@@ -9,6 +9,7 @@
 #include "online/four/Mode2Pvs2PMatchUpView.h"
 #include "online/four/SeatCard.h"
 #include "online/friends/GameInvite.h"
+#include "online/ranked/RankedEleven.h"
 #include "online/session/MLManager.h"
 #include "online/tours/EntryFees.h"
 #include "online/tours/ToursData.h"
@@ -215,7 +216,10 @@ void TeamMatchUpView::StartMatch(const Sides& sides)
     GameManager&  game     = *GameManager::Instance();
     MatchCharger& charger  = MatchCharger::Instance();
     const bool    isInRoom = s_Terms.type == MatchType::_2PVS2P;
-    m_HasLoaded            = true;
+    // His own cards are on the field.
+    if (!sides.own.eleven.empty() && sides.own.eleven == m_Teams.at("").eleven)
+        UpdateContractsAtMatchStart(GetRankedTeamType(s_Terms.type));
+    m_HasLoaded = true;
     PrepareOnlineMatch(s_Terms.type, sides.own, sides.opponent, *m_Terms,
                        MLManager::Instance().GetSeats().GetOwnSide() == UserTeam::TeamA);
     game.currentmatchNumber = ++game.GetUserProfile().noOfMatchesPlayed;
