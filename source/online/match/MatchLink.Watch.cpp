@@ -14,6 +14,39 @@ namespace
 {
 constexpr float MostSecondsBehind  = 3;  // the players may have skipped a scene or a score card
 constexpr float MostSecondsOfBreak = 12;
+
+constexpr std::size_t MostEventsOnTape = 3000;  // of several balls
+
+// Whoever else an event is for takes it as it comes.
+bool GetIsOfPlay(std::uint8_t code)
+{
+    switch (code)
+    {
+    case kClientStateSync:
+    case kBatsmanSelection:
+    case kBowlerSelection:
+    case kFieldingData:
+    case kBowlingEvents:
+    case kBowlingSideChange:
+    case kBatsmanMovement:
+    case kBatsmanRBW:
+    case kBodyHitParams:
+    case kPadHitParams:
+    case kStumpHitParams:
+    case kBallCollectionParams:
+    case kKeeperBallCollectionParams:
+    case kKeeperEdgeParams:
+    case kClientInGameStateSync:
+    case kBallClock: return true;
+    default: return false;
+    }
+}
+}
+
+void MatchLink::Tape(const RoomEvent& event)
+{
+    if (GetIsOfPlay(event.code) && m_Tape.size() < MostEventsOnTape)
+        m_Tape.push_back(event);
 }
 
 void MatchLink::PlayTape()

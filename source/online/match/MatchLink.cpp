@@ -139,7 +139,7 @@ void MatchLink::OnDestroy()
     if (session.GetIsQuitting())
         return;
     // Whoever leaves before the end gives the match up.
-    if (!m_IsOver && session.GetLocalUserState() != MLState::kGameEnd)
+    if (!m_IsOver && !m_IsWatching && session.GetLocalUserState() != MLState::kGameEnd)
         session.GetEvents().RaiseEvent(kForfeitGame, {});
     session.ConcludeGame();
     if (GameManager* game = GameManager::Instance())
@@ -254,7 +254,7 @@ void MatchLink::OnEvent(const RoomEvent& event)
     if (m_Play && data && event.code == KSpecMatchData)
         OnSnapshotEvent(event, *data);
     else if (m_IsWatching)
-        m_Tape.push_back(event);
+        Tape(event);
     else
         Take(event);
 }

@@ -72,6 +72,7 @@ private:
     void            AnswerAskers();
 
     // A spectator's device follows at its own pace: whatever comes too early for it waits on the tape.
+    void       Tape(const RoomEvent& event);
     void       PlayTape();
     bool       GetIsDue(const RoomEvent& event) const;
     static int GetBallOf(const Protocol::Table& meeting);

@@ -5,10 +5,12 @@
 #include "online/match/RoleOwners.h"
 #include "online/match/turns/JoinTurns.h"
 #include "online/match/turns/OnlinePause.h"
+#include "online/match/turns/ScenesInStep.h"
 #include "online/results/MatchConcluder.h"
 #include "online/session/MLManager.h"
 #include "online/spectate/SpectateView.h"
 #include "presentation/cameras/LiveCoverage.h"
+#include "ui/framework/ResuableUIContainer.h"
 
 namespace
 {
@@ -26,14 +28,18 @@ public:
     {
         const bool isSpectating      = MLManager::Instance().GetIsSpectating();
         LiveCoverage::isForSpectator = isSpectating;
+        play.isPlayedByComputer      = isSpectating;  // nothing of it belongs to his career
         if (isSpectating)
             Orvel::UI::SpectateView::Join(play);
         else
             play.GetGameObject().Add<MatchConcluder>().Join(play);  // first: it tells the server how the match has ended
         m_Link = &play.GetGameObject().Add<MatchLink>();
         m_Link.Get()->Join(play);
-        if (isSpectating)
-            play.GetGameObject().Add<OnlinePause>();  // he has no turns, and keeps his buffs
+        if (isSpectating)  // he has no turns, and keeps his buffs
+        {
+            play.GetGameObject().Add<OnlinePause>();
+            play.GetGameObject().Add<ScenesInStep>();
+        }
         else
             JoinTurns(play);
     }
@@ -44,7 +50,13 @@ public:
             link->GoOnWith(match);
     }
 
-    bool AskForPause() override { return GamePlayController::Instance()->GetComponent<OnlinePause>()->AskForPause(); }
+    bool AskForPause() override
+    {
+        if (!LiveCoverage::isForSpectator)
+            return GamePlayController::Instance()->GetComponent<OnlinePause>()->AskForPause();
+        ResuableUIContainer::Get<Orvel::UI::SpectateView>()->AskToLeave();
+        return false;
+    }
 
     void AdjustDrivers(Drivers& drivers) const override
     {

@@ -430,7 +430,8 @@ void MLManager::Forfeit(bool isWon)
 {
     if (m_LocalUserState == MLState::kGameEnd)
         return;
-    Log::Info(isWon ? "The other side has given the match up." : "This side has given the match up.");
+    if (!m_IsSpectating)
+        Log::Info(isWon ? "The other side has given the match up." : "This side has given the match up.");
     const bool wasInPlay = m_IsInGamePlay;
     if (wasInPlay)
         CommonUIHandler::Instance().OnMLEvent(

@@ -10,6 +10,8 @@
 #include "match/gameplay/MatchFlow.h"
 #include "online/match/RoleOwners.h"
 #include "online/session/MLManager.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "presentation/screens/InGameState.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
@@ -25,6 +27,7 @@ REFLECT(SpectateView)
     FIELD(m_UserAway);
     FIELD(m_OpponentHome);
     FIELD(m_OpponentAway);
+    FIELD(m_Controls);
     FIELD(m_CameraPanel);
     FIELD(m_PopUp);
     FIELD(m_DescriptionText);
@@ -42,14 +45,19 @@ void SpectateView::Join(GamePlayController& play)
     SpectateView* view = ResuableUIContainer::Show<SpectateView>();
     view->showPopUp(true, "WAITING FOR LIVE COVERAGE");
     MatchEvents::Get().onBallArmed.Add(*view, [view] { view->showPopUp(false); });
-    play.GetStages().Add(Stage::MatchEnd, *view, [view](Resume) {
-        PopupBuilder::Reset()
-            .SetTitle("SPECTATE")
-            .SetDescription("The match is over.")
-            .SetButton("OK", [view] { view->EndSpectate(); })
-            .SubscribeToHardwareBackBtn(false)
-            .Show();
-    });
+    play.GetStages().Add(Stage::MatchEnd, *view, [view](Resume) { view->ShowEnd("The match is over."); });
+    // A player has given up, or this device's line is gone for good.
+    MLManager::Instance().onForfeit.Add(*view, [view](bool) { view->ShowEnd("This match can't be watched any longer."); });
+}
+
+void SpectateView::ShowEnd(std::string_view words)
+{
+    PopupBuilder::Reset()
+        .SetTitle("SPECTATE")
+        .SetDescription(words)
+        .SetButton("OK", [this] { EndSpectate(); })
+        .SubscribeToHardwareBackBtn(false)
+        .Show();
 }
 
 void SpectateView::OnInitialize()
@@ -95,6 +103,10 @@ void SpectateView::ShowPlayer(const Handle<Text>& card, const SeatedPlayer* play
 
 void SpectateView::OnFrame()
 {
+    // A score card has its own way on.
+    const GamePlayUIController* screens = GamePlayUIController::Instance();
+    SetShown(m_Controls, !screens || !screens->CurrentState() || screens->CheckIsCurrentState<InGameState>());
+
     const MatchSeats& seats = MLManager::Instance().GetSeats();
     ShowPlayer(m_UserHome, seats.Find(UserTeamType::TeamAHomePlayer));
     ShowPlayer(m_UserAway, seats.Find(UserTeamType::TeamAAwayPlayer));
@@ -122,6 +134,16 @@ void SpectateView::OnClickCamButton(int camera)
         Toasts::Raise("settings will effect from next ball", true);
     game.BattingCamSelected = static_cast<BattingCam>(camera);
     SetShown(m_CameraPanel, false);
+}
+
+void SpectateView::AskToLeave()
+{
+    PopupBuilder::Reset()
+        .SetTitle("SPECTATE")
+        .SetDescription("Do you want to stop watching?")
+        .SetButton("Yes", [this] { EndSpectate(); })
+        .SetButton("No")
+        .Show();
 }
 
 void SpectateView::EndSpectate()

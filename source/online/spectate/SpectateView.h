@@ -18,6 +18,7 @@ public:
     // The match scene of a spectator begins.
     static void Join(GamePlayController& play);
 
+    void AskToLeave();
     void showPopUp(bool enabled, std::string_view text = {});
 
 protected:
@@ -26,12 +27,14 @@ protected:
     void OnFrame() override;
 
 private:
+    void ShowEnd(std::string_view words);
     void EndSpectate();
     void ChangeCamera();
     void OnClickCamButton(int camera);
     void ShowPlayer(const Handle<Text>& card, const SeatedPlayer* player) const;
 
     Handle<Text>       m_UserHome, m_UserAway, m_OpponentHome, m_OpponentAway;
+    Handle<GameObject> m_Controls;  // while play is in sight
     Handle<GameObject> m_CameraPanel;
     Handle<GameObject> m_PopUp;
     Handle<Text>       m_DescriptionText;

@@ -26,7 +26,7 @@ void MatchTalk::OnFrame()
     MLManager& session = MLManager::Instance();
     // A line that is lost for a moment ends no talk.
     const bool isOpen = session.GetLocalUserState() >= MLState::kMasterIDReceived && !session.GetSeats().GetPlayers().empty() &&
-                        !session.GetIsConcluded();
+                        !session.GetIsConcluded() && !session.GetIsSpectating();
     if (std::exchange(m_IsOpen, isOpen) != isOpen)
         isOpen ? Begin() : End();
     if (!isOpen)

@@ -92,6 +92,10 @@ Conductor::~Conductor()
     for (const std::unique_ptr<ConductedGame>& game : m_Games)
         if (game->GetIsRunning())
             Kill(*game);
+    // Their logs and pictures, for whoever looks for a fault
+    if (const char* folder = std::getenv("KEEP_GAMES"))
+        std::filesystem::copy(m_Folder.GetPath(), folder,
+                              std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
 }
 
 ConductedGame& Conductor::Start(const std::string& script, LineWeather weather)

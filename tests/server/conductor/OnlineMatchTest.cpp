@@ -144,8 +144,7 @@ TEST(OnlineMatch, IsLostByWhoeverStaysAwayForAMinute)
     EXPECT_EQ(second.exitCode, 0) << GetLastWords(second);
 }
 
-// Not yet: a spectator's device stops following after a ball or two. The hub offers SpectateAdmin again when this passes.
-TEST(OnlineMatch, DISABLED_ShowsASpectatorTheBallsThatFollow)
+TEST(OnlineMatch, ShowsASpectatorTheBallsThatFollow)
 {
     Duel              duel(4, FarAway);
     const std::string home      = ReadMatchScript();

@@ -19,10 +19,15 @@ REFLECT(OnlinePause)
 
 namespace
 {
-constexpr int   MostPauses     = 3;
-constexpr float LongestPause   = 15;  // seconds
-constexpr float LineMayTake    = 5;   // until the other device must have said that play goes on
-constexpr auto  OpponentPauses = "PLEASE WAIT, OPPONENT HAS PAUSED THE GAME.";
+constexpr int   MostPauses   = 3;
+constexpr float LongestPause = 15;  // seconds
+constexpr float LineMayTake  = 5;   // until the other device must have said that play goes on
+
+const char* GetPauseOfOther()
+{
+    return MLManager::Instance().GetIsSpectating() ? "PLEASE WAIT, A PLAYER HAS PAUSED THE GAME."
+                                                   : "PLEASE WAIT, OPPONENT HAS PAUSED THE GAME.";
+}
 }
 
 void OnlinePause::OnCreate()
@@ -96,9 +101,9 @@ void OnlinePause::Show(UIPauseScreen* screen) const
 {
     const std::string time = fmt::format("TIME REMAINING: {:.0f} SECONDS", m_SecondsLeft);
     if (screen)
-        screen->ShowOnlinePause(m_IsOwn ? time : OpponentPauses, m_IsOwn);
+        screen->ShowOnlinePause(m_IsOwn ? time : GetPauseOfOther(), m_IsOwn);
     else if (!m_IsMenuOpen)
-        CommonUIHandler::Instance().SetMLInfoActive(true, OpponentPauses);
+        CommonUIHandler::Instance().SetMLInfoActive(true, GetPauseOfOther());
 }
 
 void OnlinePause::End()

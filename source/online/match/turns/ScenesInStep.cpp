@@ -45,10 +45,12 @@ bool GetMaySkip(const SeatedPlayer* player, CutSceneID scene, int skipBy)
 {
     const MatchInfo*  match = GamePlayController::Instance()->GetMatchInfo();
     const MatchSeats& seats = MLManager::Instance().GetSeats();
-    if (!player || skipBy == Nobody)
+    if (skipBy == Nobody)
         return false;
     if (GetIsEveryonesEnd(scene))
         return true;
+    if (!player)  // a spectator
+        return false;
     const RoleOwners    owners = match ? GetRoleOwners(*match, seats) : RoleOwners();
     const SeatedPlayer* owner  = skipBy == Bowler ? owners.bowler : skipBy == Batsman ? owners.striker : nullptr;
     return player == (owner ? owner : seats.GetHomePlayer(UserTeam::TeamA));
