@@ -59,26 +59,19 @@ Tween MakeFlight(UiRect& sign, Vector2 from, Vector2 to, float side)
     };
     return Tween(fly, FlightSeconds, { .ease = Ease::InCubic, .target = &sign });
 }
-}
 
-void FlyToCounter(UiRect& from, Wallet currency, int amount, float delaySeconds)
+void Fly(std::string_view icon, int count, Vector2 start, UiRect& to, float delaySeconds,
+         const std::function<void()>& onArrived)
 {
-    RewardCounter* counter = RewardCounter::FindInSight(currency);
-    if (!counter || amount <= 0)
-        return;
-
     GameObject& canvas = GameObject::Create("RewardFlight");
     canvas.KeepAcrossScenes();
     canvas.Add<Canvas>().SetOrder(CanvasOrder);
-    const Vector2 start = FindPlace(from);
-    const Vector2 end   = FindPlace(counter->GetTarget());
-    const int     count = std::min(amount, MostSigns);
-    counter->Expect(count);
+    const Vector2 end = FindPlace(to);
 
     TweenSequence flights;
     for (int i = 0; i < count; ++i)
     {
-        UiRect&    sign = MakeSign(canvas, GetCurrencyIcon(currency), start);
+        UiRect&    sign = MakeSign(canvas, icon, start);
         Transform& size = sign.GetTransform();
         size.SetLocalScale(Vector3(0));
         const float at   = delaySeconds + SecondsBetween * static_cast<float>(i);
@@ -87,14 +80,34 @@ void FlyToCounter(UiRect& from, Wallet currency, int amount, float delaySeconds)
             at,
             { size, &Transform::GetLocalScale, &Transform::SetLocalScale, Vector3(1), PopSeconds, { .ease = Ease::OutBack } });
         Tween flight         = MakeFlight(sign, start, end, side);
-        flight.options.onEnd = [&sign, to = Handle<RewardCounter>(counter)] {
+        flight.options.onEnd = [&sign, onArrived] {
             sign.GetGameObject().SetActive(false);
-            if (to)
-                to.Get()->OnArrived();
+            if (onArrived)
+                onArrived();
         };
         flights.Insert(at + PopSeconds, std::move(flight));
     }
     Tweens::Get().Start(flights.ToTween({ .target = &canvas, .onEnd = [&canvas] { canvas.Destroy(); } }));
+}
+}
+
+void FlyToCounter(UiRect& from, Wallet currency, int amount, float delaySeconds)
+{
+    RewardCounter* counter = RewardCounter::FindInSight(currency);
+    if (!counter || amount <= 0)
+        return;
+    const int count = std::min(amount, MostSigns);
+    counter->Expect(count);
+    Fly(GetCurrencyIcon(currency), count, FindPlace(from), counter->GetTarget(), delaySeconds,
+        [to = Handle<RewardCounter>(counter)] {
+            if (to)
+                to.Get()->OnArrived();
+        });
+}
+
+void FlySigns(std::string_view icon, int amount, UiRect& to)
+{
+    Fly(icon, std::min(amount, MostSigns), { 0, 0 }, to, 0, {});
 }
 
 RewardCounter* RewardCounter::FindInSight(Wallet currency)

@@ -4,6 +4,8 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
+#include <string_view>
+
 class AnimateScore;
 class Icon;
 class UiRect;
@@ -11,6 +13,9 @@ class UiRect;
 // Signs of a currency fly from where it was earned to its counter. Nothing happens if no RewardCounter of it is in sight.
 // They only show what happened: the caller also fills the wallet, before or after. UiAnimation hands over several.
 void FlyToCounter(UiRect& from, Wallet currency, int amount, float delaySeconds = 0);
+
+// The same for what no wallet holds, from the middle of the screen.
+void FlySigns(std::string_view icon, int amount, UiRect& to);
 
 // Stands on a counter and shows what the player has of a currency. It counts up to a new balance; while signs of it are on
 // their way, only when the first of them arrives.

@@ -3,8 +3,11 @@
 #include "core/sound/SoundManager.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/saves/CachedData.h"
+#include "economy/rewards/RewardFlight.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/time/Tweens.h"
+#include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
 #include "ui/SceneParts.h"
 #include "ui/animation/AnimateScore.h"
@@ -49,7 +52,10 @@ void TeamMoneyCounter::Show(int balance, const char* key, const Handle<AnimateSc
     CachedData::Set(key, balance);
     counter.Get()->StartCount(last, balance, CountSeconds);
     if (balance > last)
+    {
         SoundManager::Instance().PlayEventSound(counter == m_CounterOfMC ? SoundEventID::SFX_MC : SoundEventID::SFX_MP);
+        StartRoutine(Fly(*counter.Get()->GetGameObject().GetParent()->FindPath("Icon")->Get<Icon>(), balance - last));
+    }
 
     Text& words = *change.Get();
     words.SetPlainText(fmt::format("{:+}", balance - last));
@@ -62,4 +68,11 @@ void TeamMoneyCounter::Show(int balance, const char* key, const Handle<AnimateSc
                             words.GetRect().SetPosition({ words.GetRect().GetPosition().x, -FloatUnits * (2 - left) });
                         },
                         { .ease = Ease::InQuad, .target = &words, .group = &words });
+}
+
+Routine TeamMoneyCounter::Fly(Icon& sign, int amount)
+{
+    constexpr float SecondsToOpen = 0.4f;
+    co_await RealSeconds(SecondsToOpen);
+    FlySigns(sign.GetIcon(), amount, sign.GetRect());
 }
