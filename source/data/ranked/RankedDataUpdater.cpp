@@ -50,13 +50,6 @@ void RankedDataUpdater::Store()
     onChanged.Call();
 }
 
-void RankedDataUpdater::ClearData()
-{
-    m_Players.clear();
-    Load();
-    onChanged.Call();
-}
-
 const RankedPlayerDatum* RankedDataUpdater::GetPlayerFromDatabase(int uid) const
 {
     const auto found = std::ranges::find(m_PlayerList, uid, &RankedPlayerDatum::ID);

@@ -17,7 +17,7 @@
 enum class RankedPlayerType { User = 1000, Opponent = 1001 };
 
 // The one owner of the player's ranked team, and of the cards with which both sides play. Each change is saved at once, and screens
-// hear of it.
+// hear of it. The main menu ends it, and the next one reads the document again: another player may have signed in.
 class RankedDataUpdater : public Manager<RankedDataUpdater>
 {
     REFLECTED(RankedDataUpdater);
@@ -58,8 +58,6 @@ public:
     // Empty for anything but one of the two sides. Where two play against two, each has cards of his own, under his id.
     const std::vector<RankedPlayerDatum>& GetRankedPlayers(RankedPlayerType side, std::string_view userId = {}) const;
     void SetRankedPlayers(RankedPlayerType side, std::vector<RankedPlayerDatum> players, std::string_view userId = {});
-
-    void ClearData();  // another player may have signed in: the next look reads the document again
 
 protected:
     void OnCreate() override;
