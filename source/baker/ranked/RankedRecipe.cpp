@@ -122,6 +122,11 @@ std::vector<RankedPlayerDatum> ChooseLegends(Baking& baking, const CardsFile& fi
 // What packs, the first team and the hire of players need of each kind.
 void CheckCards(Baking& baking, const std::vector<RankedPlayerDatum>& cards)
 {
+    for (const RankedPlayerDatum& card : cards)
+        if ((card.PlayerCategory == PlayerCategory::kWK && !card.GetCanKeep()) ||
+            (card.PlayerCategory == PlayerCategory::kBowler && !card.GetCanBowl()))
+            baking.Fail(fmt::format("{} (player {}) lacks the skill of his own role, so no eleven could count on him.",
+                                    card.Name, card.ID));
     struct Need
     {
         RankedCardType type;
@@ -129,13 +134,14 @@ void CheckCards(Baking& baking, const std::vector<RankedPlayerDatum>& cards)
         int            count;
     };
     constexpr Need Needs[]{
-        { Bronze, PlayerCategory::kBatsman, 3 },    { Bronze, PlayerCategory::kBowler, 4 },
-        { Bronze, PlayerCategory::kWK, 2 },         { Bronze, PlayerCategory::kAllRounder, 4 },
-        { Silver, PlayerCategory::kBatsman, 1 },    { Silver, PlayerCategory::kBowler, 1 },
-        { Silver, PlayerCategory::kAllRounder, 1 }, { Gold, PlayerCategory::kBatsman, 1 },
-        { Hero, PlayerCategory::kBatsman, 1 },      { Hero, PlayerCategory::kBowler, 1 },
-        { Platinum, PlayerCategory::kBatsman, 1 },  { Platinum, PlayerCategory::kBowler, 1 },
-        { Legends, PlayerCategory::kBatsman, 1 },   { Legends, PlayerCategory::kBowler, 1 },
+        { Bronze, PlayerCategory::kBatsman, 3 },     { Bronze, PlayerCategory::kBowler, 4 },
+        { Bronze, PlayerCategory::kWK, 2 },          { Bronze, PlayerCategory::kAllRounder, 4 },
+        { Silver, PlayerCategory::kBatsman, 1 },     { Silver, PlayerCategory::kBowler, 1 },
+        { Silver, PlayerCategory::kAllRounder, 1 },  { Gold, PlayerCategory::kBatsman, 1 },
+        { Hero, PlayerCategory::kBatsman, 1 },       { Hero, PlayerCategory::kBowler, 1 },
+        { Platinum, PlayerCategory::kBatsman, 1 },   { Platinum, PlayerCategory::kBowler, 1 },
+        { Legends, PlayerCategory::kBatsman, 1 },    { Legends, PlayerCategory::kBowler, 1 },
+        { Legends, PlayerCategory::kAllRounder, 1 }, { Platinum, PlayerCategory::kAllRounder, 1 },
     };
     for (const Need& need : Needs)
     {
