@@ -105,6 +105,7 @@ bool PurchaseManager::GiveRewards(const Items& rewards)
     const ProfileTransaction transaction;
     for (const ItemAttributes& reward : rewards)
         Deliver(*GameManager::Instance(), reward);
+    onGiven.Call(rewards);
     return true;
 }
 

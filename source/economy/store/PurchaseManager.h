@@ -33,6 +33,9 @@ public:
     // Told of every bundle that was paid for with real money.
     static inline Listeners<const StoreBundle&> onPurchased;
 
+    // Told of all that the player is given, bought or not, once the profile has it. What grows otherwise came from nowhere.
+    static inline Listeners<const Items&> onGiven;
+
     // Paying from the wallet. Several costs are paid all or not at all.
     bool                          CanPurchase(const ItemAttributes& cost) const { return !FindShortage({ cost }); }
     std::optional<ItemAttributes> FindShortage(const Items& costs) const;  // the first currency that falls short, summed up

@@ -125,6 +125,14 @@ float Window::GetUnitsPerPixel() const
     return std::max(ReferenceWidth / static_cast<float>(m_Width), ReferenceHeight / static_cast<float>(m_Height));
 }
 
+void Window::Resize(int width, int height)
+{
+    if (m_Handle)
+        return;
+    m_Width  = std::max(width, 1);
+    m_Height = std::max(height, 1);
+}
+
 void Window::SetIsFullscreen(bool isFullscreen)
 {
     if (m_Handle)

@@ -21,6 +21,9 @@ public:
     // Layouts and swipes are measured on a screen of at least 1920 x 1080 units.
     float GetUnitsPerPixel() const;
 
+    // For tests that play a person who drags its corner or turns the phone. Nothing happens to a window that is really there.
+    void Resize(int width, int height);
+
     void SetIsFullscreen(bool isFullscreen);
     void SetTitle(const std::string& title);
 

@@ -1,0 +1,119 @@
+#include "engine/Words.h"
+#include "engine/files/Files.h"
+#include "engine/files/TemporaryFolder.h"
+#include "engine/reflection/Json.h"
+#include "tools/monkey/Evenings.h"
+#include "tools/monkey/MonkeyRun.h"
+
+#include <fmt/format.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+namespace
+{
+constexpr const char* Usage =
+    R"(Lets a monkey loose on the game, without a window: taps, drags, keys, buttons, texts, and kills.
+  --seed      of the first monkey; the others count on from it (1). The same seed does the same
+  --count     how many monkeys (20); the odd ones are new players, the even ones rich
+  --frames    of each (50000)
+  --server    URL of accounts and online matches (off)
+  --jobs      monkeys at a time (one for each core)
+  --evenings  in place of all that: so many times every mode and a match in one run of the game, which must not grow
+Exits with 1 after a crash, a logged error, a screen that can't be left, progress that a kill has cost, and money from nowhere.
+With --count 1 the log is shown.
+)";
+
+struct Request
+{
+    MonkeyOrder first;
+    int         count    = 20;
+    int         jobs     = static_cast<int>(std::max(std::thread::hardware_concurrency(), 1u));
+    int         evenings = 0;
+};
+
+bool ReadSwitch(Request& request, std::string_view name, const std::string& value)
+{
+    if (name == "--server")
+        return !(request.first.server = value).empty();
+    const int number = ReadNumber<int>(value).value_or(0);
+    if (name == "--seed")
+        request.first.seed = static_cast<std::uint64_t>(number);
+    else if (name == "--count")
+        request.count = number;
+    else if (name == "--frames")
+        request.first.frames = number;
+    else if (name == "--jobs")
+        request.jobs = number;
+    else if (name == "--evenings")
+        request.evenings = number;
+    else
+        return false;
+    return number > 0;
+}
+
+std::filesystem::path GetResources()
+{
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "resources";
+}
+
+[[noreturn]] void RunInChild(const Request& request, int monkey, const std::filesystem::path& file)
+{
+    MonkeyOrder order = request.first;
+    order.seed += static_cast<std::uint64_t>(monkey);
+    order.isRich   = order.seed % 2 == 0;
+    order.showsLog = request.count == 1;
+    _exit(WriteFile(file, WriteJson(RunMonkey(order, GetResources()))) ? 0 : 1);
+}
+
+std::vector<MonkeyReport> RunAll(const Request& request)
+{
+    const TemporaryFolder folder;
+    for (int monkey = 0; monkey < request.count; ++monkey)
+    {
+        if (monkey >= request.jobs)
+            wait(nullptr);
+        if (fork() == 0)
+            RunInChild(request, monkey, folder / std::to_string(monkey));
+    }
+    while (wait(nullptr) > 0)
+    {
+    }
+
+    std::vector<MonkeyReport> reports(static_cast<std::size_t>(request.count));
+    for (std::size_t monkey = 0; monkey < reports.size(); ++monkey)
+        if (const std::optional<std::string> text = ReadTextFile(folder / std::to_string(monkey));
+            !text || !ReadJson(*text, reports[monkey]).empty())
+            reports[monkey].problems.emplace_back("The monkey itself has crashed.");
+    return reports;
+}
+}
+
+int main(int count, char** arguments)
+{
+    Request request;
+    for (int i = 1; i < count; i += 2)
+        if (i + 1 == count || !ReadSwitch(request, arguments[i], arguments[i + 1]))
+        {
+            const bool wantsHelp = std::string_view(arguments[i]) == "--help";
+            fmt::print(wantsHelp ? stdout : stderr, "{}", Usage);
+            return wantsHelp ? 0 : 2;
+        }
+    if (request.evenings > 0)
+        return PlayEvenings(request.evenings, GetResources()) ? 0 : 1;
+
+    MonkeyReport  all;
+    std::uint64_t seed = request.first.seed;
+    for (const MonkeyReport& report : RunAll(request))
+    {
+        for (const std::string& problem : report.problems)
+            fmt::print(stderr, "Seed {}: {}\n", seed, problem);
+        ++seed;
+        Add(all, report);
+    }
+    for (const auto& [place, frames] : all.places)
+        fmt::print("{:9} {}\n", frames, place);
+    fmt::print("{} monkeys, {} frames, {} gestures, {} starts, {} kills, {} places, {} problems\n", request.count, all.frames,
+               all.gestures, all.starts, all.kills, all.places.size(), all.problems.size());
+    return all.problems.empty() ? 0 : 1;
+}

@@ -1,0 +1,101 @@
+#include "tools/monkey/Progress.h"
+
+#include "data/saves/GamePrefsManager.h"
+#include "engine/reflection/Json.h"
+#include "engine/reflection/Reflect.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchSave.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+#include <fmt/format.h>
+#include <nlohmann/json.hpp>
+
+REFLECT(Progress)
+{
+    FIELD(profile);
+    FIELD(matchName);
+    FIELD(gameMode);
+    FIELD(matchType);
+    FIELD(challengeNumber);
+    FIELD(balls);
+    FIELD(runs);
+    FIELD(wickets);
+}
+
+namespace
+{
+// These change by themselves at a start or while time passes.
+constexpr std::string_view NotEarned[] = { "timerList", "isAdWatchedOnce", "NoAdsPopupSaveData" };
+
+// Of both sides, in all innings.
+struct Score
+{
+    int balls   = 0;
+    int runs    = 0;
+    int wickets = 0;
+
+    bool operator==(const Score&) const = default;
+};
+
+Score Sum(const InGameDataPrefs& match)
+{
+    Score score;
+    for (const InningsData& innings : match.inningsData)
+    {
+        score.balls += innings.TeamBallsFaced;
+        score.runs += innings.TotalRuns;
+        score.wickets += innings.TeamWickets;
+    }
+    return score;
+}
+}
+
+std::optional<Progress> SeeProgress()
+{
+    GameManager* game = GameManager::Instance();
+    if (!game || !GameManager::_IsInitialized)
+        return std::nullopt;
+
+    Progress                  seen{ .profile = WriteJson(game->GetUserProfile()) };
+    const GamePlayController* play = GamePlayController::Instance();
+    if (!play || !play->GetMatchInfo() || !game->isMatchActive || !game->IsSinglePlayer() || play->GetIsReplay())
+        return seen;
+    const DocumentOptions document = GetMatchDocument();
+    if (!document.mode || !GamePrefsManager::Instance().isPrefsFileExists<InGameDataPrefs>(document))
+        return seen;
+
+    const Score score    = Sum(*play->GetMatchInfo());
+    seen.matchName       = document.customName;
+    seen.gameMode        = static_cast<int>(document.mode->gameMode);
+    seen.matchType       = static_cast<int>(document.mode->matchType);
+    seen.challengeNumber = document.mode->challengeNumber;
+    seen.balls           = score.balls;
+    seen.runs            = score.runs;
+    seen.wickets         = score.wickets;
+    return seen;
+}
+
+std::vector<std::string> FindLosses(const Progress& seen)
+{
+    std::vector<std::string> losses;
+    const nlohmann::json     before = nlohmann::json::parse(seen.profile);
+    const nlohmann::json     now    = nlohmann::json::parse(WriteJson(GameManager::Instance()->GetUserProfile()));
+    for (const auto& [field, value] : before.items())
+        if (std::ranges::count(NotEarned, field) == 0 && now.value(field, nlohmann::json()) != value)
+            losses.push_back(fmt::format("The profile's {} was {} and is {} after the start.", field, value.dump(),
+                                         now.value(field, nlohmann::json()).dump()));
+    if (seen.matchName.empty())
+        return losses;
+
+    const DocumentMode mode{ static_cast<Defines::GameMode>(seen.gameMode), static_cast<Defines::MatchType>(seen.matchType),
+                             seen.challengeNumber };
+    const auto  match = GamePrefsManager::Instance().Load<InGameDataPrefs>({ .customName = seen.matchName, .mode = mode });
+    const Score score = match ? Sum(*match) : Score();
+    if (!match || score != Score{ seen.balls, seen.runs, seen.wickets })
+        losses.push_back(
+            fmt::format("The match {} stood at {} runs, {} wickets and {} balls, and is at {}, {} and {} after the start.",
+                        seen.matchName, seen.runs, seen.wickets, seen.balls, score.runs, score.wickets, score.balls));
+    return losses;
+}
