@@ -18,11 +18,11 @@
 #include "online/session/MLUserData.h"
 #include "online/shops/GeneratedCardsView.h"
 #include "online/shops/RankedGoods.h"
+#include "online/shops/StarterPackView.h"
 #include "online/team/DiscardPlayerManagement.h"
 #include "online/team/HubGuide.h"
 #include "online/team/MultiplayerRewardView.h"
 #include "online/team/RankBadgePanel.h"
-#include "online/shops/StarterPackView.h"
 #include "online/team/RankedCard.h"
 #include "online/team/TeamCreatorView.h"
 #include "online/tours/MultiplayerToursMenu.h"
@@ -84,6 +84,8 @@ bool CheckEleven()
         PopupBuilder::Reset().SetTitle(title).SetDescription(wayOut).SetButton("OK").Show();
         return false;
     };
+    if (!RankedDataUpdater::Instance().GetModel())
+        return false;  // pressed while the way to the team's making opens
     if (!GetHasSelectedSquad(Team))
         RankedDataUpdater::Instance().GetOrCreateCaptain(Team);
     const RankedCards eleven = GetSelectedSquad(Team);
@@ -163,6 +165,8 @@ void MultiplayerMainMenuView::Fill()
 
 void MultiplayerMainMenuView::Open(const std::string& screen)
 {
+    if (!RankedDataUpdater::Instance().GetModel())
+        return;
     GetComponent<HubGuide>()->OnWayChosen("TeamSelection");
     if (screen != "PlayerManagementView" || !DiscardPlayerManagement::OpenIfFull(*GetStateMachine()))
         OpenScreen(*this, screen);

@@ -23,6 +23,7 @@
 #include <fmt/format.h>
 #include <functional>
 #include <mutex>
+#include <set>
 #include <sys/mman.h>
 #include <sys/wait.h>
 #include <thread>
@@ -40,15 +41,16 @@ REFLECT(MonkeyReport)
 
 namespace
 {
-constexpr double FrameSeconds          = 1.0 / 60;
-constexpr int    FramesBetweenLooks    = 30;
-constexpr int    FramesUntilFedUp      = 2 * 60 * 60;  // with one screen: then the monkey wants out
-constexpr int    FramesToGetOut        = 3 * 60 * 60;
-constexpr int    MostFramesOfARun      = 40'000;
-constexpr int    MostFramesOfAShortRun = 2'000;
-constexpr int    LongestFrameSeconds   = 120;
-constexpr auto   TimeUntilSaved        = std::chrono::milliseconds(100);  // as long as a player needs to see a reward
-constexpr int    LastWordsOfACrash     = 3000;
+constexpr double      FrameSeconds          = 1.0 / 60;
+constexpr int         FramesBetweenLooks    = 30;
+constexpr int         FramesUntilFedUp      = 2 * 60 * 60;  // with one screen: then the monkey wants out
+constexpr std::size_t MostPlacesOfATrap     = 3;
+constexpr int         FramesToGetOut        = 3 * 60 * 60;
+constexpr int         MostFramesOfARun      = 40'000;
+constexpr int         MostFramesOfAShortRun = 2'000;
+constexpr int         LongestFrameSeconds   = 120;
+constexpr auto        TimeUntilSaved        = std::chrono::milliseconds(100);  // as long as a player needs to see a reward
+constexpr int         LastWordsOfACrash     = 3000;
 
 // Home cards of the modes; a run likes one of them.
 constexpr std::string_view Favourites[] = {
@@ -138,13 +140,15 @@ public:
     // False, once, if the monkey has tried to get out for long enough.
     bool Look(int frame, Monkey& monkey)
     {
-        if (const std::string place = GetPlace(); place != m_Place)
+        const std::string place = GetPlace();
+        std::snprintf(m_LastWords.place, sizeof(m_LastWords.place), "%s", place.c_str());
+        m_Report.places[place] += FramesBetweenLooks;
+        m_Circle.insert(place);
+        if (m_Circle.size() > MostPlacesOfATrap)
         {
-            m_Place = place;
-            m_Since = frame;
-            std::snprintf(m_LastWords.place, sizeof(m_LastWords.place), "%s", place.c_str());
+            m_Circle = { place };
+            m_Since  = frame;
         }
-        m_Report.places[m_Place] += FramesBetweenLooks;
         monkey.SetWantsOut(frame - m_Since >= FramesUntilFedUp);
         return frame - m_Since != FramesUntilFedUp + FramesToGetOut;
     }
@@ -152,8 +156,9 @@ public:
 private:
     LastWords&    m_LastWords;
     MonkeyReport& m_Report;
-    std::string   m_Place;
     int           m_Since = 0;
+
+    std::set<std::string> m_Circle;  // two screens that only lead to each other are a trap too
 };
 
 Engine MakeEngine(const std::filesystem::path& resources, const std::filesystem::path& data, std::uint64_t seed)
@@ -221,7 +226,7 @@ private:
             {
                 alarm(LongestFrameSeconds);
                 if (!places.Look(frame, monkey))
-                    Report("This screen can't be left.");
+                    Report("There is no way out of here.");
             }
             monkey.Act();
             engine.RunFrame();
