@@ -101,7 +101,11 @@ std::shared_ptr<AudioClip> SoundManager::GetAudioClip(const std::string& path)
 void SoundManager::ReleaseAudioClips()
 {
     LoggerUtil::Log("ReleaseAudioClips");
-    catchAudioClips.clear();
+    std::set<std::string> kept;
+    for (const SoundClipInfo& info : soundDataList)
+        if (info.clipLoadType == ClipLoadType::Clip)
+            kept.insert(info.clipPathArray.begin(), info.clipPathArray.end());
+    std::erase_if(catchAudioClips, [&kept](const auto& entry) { return !kept.contains(entry.first); });
 }
 
 AudioSouceData& SoundManager::GetAvailableAudioSource()

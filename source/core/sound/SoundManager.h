@@ -99,7 +99,7 @@ public:
     // Clips are kept until they are released, which is done when a match is left.
     std::shared_ptr<AudioClip> GetAudioClip(const SoundClipInfo& info);  // one of them, by chance
     std::shared_ptr<AudioClip> GetAudioClip(const std::string& path);
-    void                       ReleaseAudioClips();
+    void                       ReleaseAudioClips();  // but those that are there from the start
 
 protected:
     void OnCreate() override;

@@ -58,6 +58,13 @@ void MatchSounds::OnCreate()
     events.onBallScored.Add(this, &MatchSounds::OnBallScored);
 }
 
+// Each match would leave more of them in memory.
+void MatchSounds::OnDestroy()
+{
+    if (SoundManager::IsIntanceCreated())
+        SoundManager::Instance().ReleaseAudioClips();
+}
+
 void MatchSounds::OnBallArmed()
 {
     const GamePlayController& play = *GamePlayController::Instance();

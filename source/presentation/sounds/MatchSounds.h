@@ -17,6 +17,7 @@ class MatchSounds : public Component
 
 protected:
     void OnCreate() override;
+    void OnDestroy() override;
 
 private:
     void OnBallArmed();
