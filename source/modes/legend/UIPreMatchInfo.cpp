@@ -3,6 +3,7 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GlobalTables.h"
 #include "data/tables/LegendaryCampaign.h"
+#include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
@@ -18,7 +19,6 @@
 #include "telemetry/ads/AdPlacement.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
-#include "user/profile/UserWallet.h"
 
 #include <fmt/format.h>
 
@@ -73,11 +73,9 @@ void UIPreMatchInfo::OnPlay()
     if (!m_TickBox.Get()->GetIsOn() || GetPrematchVideosLeft() == 0)
         return GoToGamePlay();
     WatchVideoThen(*this, ToText(AdPlacement::Prematchreward_Legendary), [this] {
-        GameManager& game = *GameManager::Instance();
         CountPrematchVideo();
         ReportLegendPrematchVideo();
-        game.GetUserWallet().Add(Wallet::Gems, GetGemsForVideo());
-        game.SaveUserProfileData();
+        PurchaseManager::Instance().GiveRewards({ MakeCurrency(Wallet::Gems, GetGemsForVideo()) });
         GoToGamePlay();
     });
 }
