@@ -11,9 +11,7 @@
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
-#include <fstream>
 #include <malloc.h>
-#include <unistd.h>
 
 namespace
 {
@@ -34,18 +32,23 @@ constexpr const char* Visits[] = { "UI_MenuScreens",
                                    "UI_Multiplayer_Home",
                                    "PreMatchPressConf" };
 
+// What is in use: how much the allocator keeps beside it depends on chance.
 double GetMegabytes()
 {
-    malloc_trim(0);
-    double        all = 0, resident = 0;  // pages
-    std::ifstream statistics("/proc/self/statm");
-    statistics >> all >> resident;
-    return resident * static_cast<double>(sysconf(_SC_PAGESIZE)) / (1 << 20);
+    const struct mallinfo2 heap = mallinfo2();
+    return static_cast<double>(heap.uordblks + heap.hblkhd) / (1 << 20);
 }
 
 void GoTo(Engine& engine, const char* scene)
 {
     for (const std::shared_ptr<SceneLoad> load = Scenes::Get().Load(scene); !load->GetIsDone();)
+        engine.RunFrame();
+}
+
+// For what is read beside the game.
+void LetSettle(Engine& engine)
+{
+    for (int frame = 0; frame < FramesOfAVisit; ++frame)
         engine.RunFrame();
 }
 
@@ -74,6 +77,7 @@ bool PlayEvenings(int count, const std::filesystem::path& resources)
     if (!GameDataReader::Instance().LoadData())
         return false;
 
+    GoTo(engine, "Main_Menu");
     double first = 0, last = 0;
     for (int evening = 1; evening <= count; ++evening)
     {
@@ -93,8 +97,9 @@ bool PlayEvenings(int count, const std::filesystem::path& resources)
             return false;
         }
         GoTo(engine, "Main_Menu");
+        LetSettle(engine);
         last  = GetMegabytes();
-        first = evening == 1 ? last : first;
+        first = evening <= 2 ? last : first;  // until then the game reads what it keeps
         fmt::print("Evening {}: {:.0f} MB\n", evening, last);
     }
     if (last > first * MostGrowth)

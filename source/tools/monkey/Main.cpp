@@ -61,9 +61,12 @@ std::filesystem::path GetResources()
 {
     MonkeyOrder order = request.first;
     order.seed += static_cast<std::uint64_t>(monkey);
-    order.isRich   = order.seed % 2 == 0;
-    order.showsLog = request.count == 1;
-    _exit(WriteFile(file, WriteJson(RunMonkey(order, GetResources()))) ? 0 : 1);
+    order.isRich              = order.seed % 2 == 0;
+    order.showsLog            = request.count == 1;
+    const MonkeyReport report = RunMonkey(order, GetResources());
+    for (const std::string& problem : report.problems)
+        fmt::print(stderr, "Seed {}: {}\n", order.seed, problem);
+    _exit(WriteFile(file, WriteJson(report)) ? 0 : 1);
 }
 
 std::vector<MonkeyReport> RunAll(const Request& request)
@@ -102,15 +105,9 @@ int main(int count, char** arguments)
     if (request.evenings > 0)
         return PlayEvenings(request.evenings, GetResources()) ? 0 : 1;
 
-    MonkeyReport  all;
-    std::uint64_t seed = request.first.seed;
+    MonkeyReport all;
     for (const MonkeyReport& report : RunAll(request))
-    {
-        for (const std::string& problem : report.problems)
-            fmt::print(stderr, "Seed {}: {}\n", seed, problem);
-        ++seed;
         Add(all, report);
-    }
     for (const auto& [place, frames] : all.places)
         fmt::print("{:9} {}\n", frames, place);
     fmt::print("{} monkeys, {} frames, {} gestures, {} starts, {} kills, {} places, {} problems\n", request.count, all.frames,

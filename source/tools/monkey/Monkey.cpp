@@ -74,7 +74,7 @@ void Monkey::PlanGesture()
           } },
         { 2, [](Monkey& monkey) { monkey.PlanStick(); } },
         { 3, [](Monkey& monkey) { monkey.PlanText(); } },
-        { 4, [](Monkey& monkey) { monkey.PressFavourite(); } },
+        { 10, [](Monkey& monkey) { monkey.PressFavourite(); } },
         { 1, [](Monkey& monkey) { monkey.ChangeWindow(); } },
         { 1, [](Monkey& monkey) { monkey.ChangePause(); } },
     };
