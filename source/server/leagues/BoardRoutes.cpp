@@ -15,20 +15,54 @@ std::int64_t Allow(const Call& call, MatchBook::Board board, const Config::Allow
     return std::min(asked, before + MatchBook::SpendVerdicts(call.database, call.account, board, allowance));
 }
 
+constexpr std::int64_t SecondsOfDay = 24 * 60 * 60;
+
+// Who stands on a board, with how many trophies. $2 belongs to it.
+struct TrophyBoard
+{
+    std::string                      players;
+    std::vector<Database::Parameter> parameters;
+};
+
+TrophyBoard FindTrophyBoard(const Call& call)
+{
+    enum { Daily, Weekly, Monthly, AllTime, Friends };  // the game's Leagues::Board
+    const std::int64_t board = call.body.contains("board") ? call.Number("board", Daily, Friends) : AllTime;
+    if (board == AllTime)
+        return { "SELECT account, name, trophies FROM trophies", {} };
+    if (board == Friends)
+        return {
+            "SELECT account, name, trophies FROM trophies WHERE account = $2 OR account IN (SELECT mine.asked FROM relations "
+            "mine"
+            " JOIN relations theirs ON theirs.account = mine.asked AND theirs.asked = mine.account WHERE mine.account = $2)",
+            { call.account }
+        };
+    const std::int64_t days = board == Daily ? 1 : board == Weekly ? 7 : 30;
+    return { "SELECT trophies.account, name, CAST(SUM(gained) AS BIGINT) AS trophies FROM trophy_days JOIN trophies"
+             " ON trophies.account = trophy_days.account WHERE day > $2 GROUP BY trophies.account, name HAVING SUM(gained) > 0",
+             { call.now / SecondsOfDay - days } };
+}
+
 HttpResponse ReadTrophies(Call& call)
 {
+    const TrophyBoard    board = FindTrophyBoard(call);
+    Database::Parameters few{ call.Number("maxEntries", 1, MostBoardEntries) }, own{ call.account };
+    few.insert(few.end(), board.parameters.begin(), board.parameters.end());
+    own.insert(own.end(), board.parameters.begin(), board.parameters.end());
+
     Json users = Json::array();
-    for (const Database::Row& row :
-         call.database.Query("SELECT account, name, trophies FROM trophies ORDER BY trophies DESC, account LIMIT $1",
-                             { call.Number("maxEntries", 1, MostBoardEntries) }))
+    for (const Database::Row& row : call.database.Query(
+             "SELECT account, name, trophies FROM (" + board.players + ") board ORDER BY trophies DESC, account LIMIT $1", few))
         users.push_back(
             { { "Rank", users.size() + 1 }, { "Id", row.Text(0) }, { "Name", row.Text(1) }, { "Trophies", row.Number(2) } });
 
     Json player;
-    for (const Database::Row& row : call.database.Query(
-             "SELECT name, trophies, (SELECT COUNT(*) FROM trophies other WHERE other.trophies > mine.trophies"
-             " OR (other.trophies = mine.trophies AND other.account <= mine.account)) FROM trophies mine WHERE account = $1",
-             { call.account }))
+    for (const Database::Row& row :
+         call.database.Query("SELECT name, trophies, (SELECT COUNT(*) FROM (" + board.players +
+                                 ") other WHERE other.trophies > mine.trophies"
+                                 " OR (other.trophies = mine.trophies AND other.account <= mine.account)) FROM (" +
+                                 board.players + ") mine WHERE account = $1",
+                             own))
         player = { { "Rank", row.Number(2) }, { "Id", call.account }, { "Name", row.Text(0) }, { "Trophies", row.Number(1) } };
     return Reply({ { "success", true }, { "errorMessage", "" }, { "data", { { "users", users }, { "player", player } } } });
 }
@@ -40,9 +74,13 @@ HttpResponse UpdateTrophies(Call& call)
     Transaction        transaction(call.database);
     call.LockAccount();
     const std::int64_t before = call.database.QueryNumber("SELECT trophies FROM trophies WHERE account = $1", { call.account });
+    const std::int64_t after  = Allow(call, MatchBook::Board::Trophies, call.config.trophyAllowance, before, asked);
     call.database.Change(
         "INSERT INTO trophies VALUES ($1, $2, $3) ON CONFLICT (account) DO UPDATE SET name = $2, trophies = $3",
-        { call.account, name, Allow(call, MatchBook::Board::Trophies, call.config.trophyAllowance, before, asked) });
+        { call.account, name, after });
+    call.database.Change("INSERT INTO trophy_days VALUES ($1, $2, $3) ON CONFLICT (account, day)"
+                         " DO UPDATE SET gained = trophy_days.gained + $3",
+                         { call.account, call.now / SecondsOfDay, after - before });
     const HttpResponse board = ReadTrophies(call);
     transaction.Commit();
     return board;

@@ -1,6 +1,8 @@
 #include "server/leagues/Leagues.h"
 #include "server/services/Api.h"
 
+#include <fmt/chrono.h>
+
 namespace
 {
 constexpr std::size_t LongestInviteCode = 16;
@@ -13,8 +15,13 @@ HttpResponse CheckHealth(Call& call)
 
 HttpResponse ReadRemoteConfig(Call& call)
 {
-    Json keys                = call.config.remote;
-    keys["MPRankLeagueData"] = Json::array({ Leagues::Describe(call.config.league, call.now) }).dump();
+    Json       keys          = call.config.remote;
+    const Json league        = Leagues::Describe(call.config.league, call.now);
+    keys["MPRankLeagueData"] = Json::array({ league }).dump();
+    // The contest is won week by week, so it ends with the league unless the configuration says otherwise.
+    if (!keys.contains("wcEventEndDate"))
+        keys["wcEventEndDate"] =
+            fmt::format("{:%Y-%m-%d %H:%M}", fmt::gmtime(league.at("leagueEndTimeStamp").get<std::time_t>()));
     return Reply({ { "keys", keys }, { "time", call.now } });
 }
 

@@ -67,6 +67,42 @@ HttpResponse EndFriendship(Call& call)
     return Reply();
 }
 
+// A report costs merits, and each day brings some back. Who has none left is banned for some days.
+struct Merits
+{
+    static constexpr std::int64_t Most = 100, LostByReport = 10, BackEachDay = 3, SecondsOfDay = 24 * 60 * 60, DaysOfBan = 3;
+
+    std::int64_t lost = 0, bannedTill = 0;
+
+    static Merits Read(Database& database, const std::string& account, std::int64_t now)
+    {
+        const Database::Rows rows = database.Query("SELECT lost, day, banned_till FROM merits WHERE account = $1", { account });
+        if (rows.empty())
+            return {};
+        const std::int64_t days = std::max<std::int64_t>(now / SecondsOfDay - rows[0].Number(1), 0);
+        return { std::max<std::int64_t>(rows[0].Number(0) - days * BackEachDay, 0), rows[0].Number(2) };
+    }
+};
+
+void TakeMerits(Database& database, const std::string& account, std::int64_t now)
+{
+    // Its row keeps other reports out until this one is counted.
+    database.Change("INSERT INTO merits VALUES ($1, 0, 0, 0) ON CONFLICT (account) DO UPDATE SET lost = merits.lost",
+                    { account });
+    Merits merits = Merits::Read(database, account, now);
+    merits.lost   = std::min(merits.lost + Merits::LostByReport, Merits::Most);
+    if (merits.lost == Merits::Most)
+        merits.bannedTill = now + Merits::DaysOfBan * Merits::SecondsOfDay;
+    database.Change("UPDATE merits SET lost = $2, day = $3, banned_till = $4 WHERE account = $1",
+                    { account, merits.lost, now / Merits::SecondsOfDay, merits.bannedTill });
+}
+
+HttpResponse ReadMerits(Call& call)
+{
+    const Merits merits = Merits::Read(call.database, call.account, call.now);
+    return Reply({ { "lost", merits.lost }, { "bannedTill", merits.bannedTill > call.now ? merits.bannedTill : 0 } });
+}
+
 HttpResponse ReportPlayer(Call& call)
 {
     const std::string    reported = call.Text("ReporteeId", LongestId);
@@ -77,8 +113,11 @@ HttpResponse ReportPlayer(Call& call)
         { call.account, reported });
     if (shared.empty())
         throw Refusal{ 403, "only a player of a shared match can be reported" };
-    call.database.Change("INSERT INTO reports VALUES ($1, $2, $3, $4) ON CONFLICT DO NOTHING",
-                         { shared[0].Text(0), call.account, reported, type });
+    Transaction transaction(call.database);
+    if (call.database.Change("INSERT INTO reports VALUES ($1, $2, $3, $4) ON CONFLICT DO NOTHING",
+                             { shared[0].Text(0), call.account, reported, type }) > 0)
+        TakeMerits(call.database, reported, call.now);
+    transaction.Commit();
     return Reply({ { "status", 200 } });
 }
 
@@ -157,6 +196,7 @@ Routes GetSocialRoutes()
         { "POST", "/api/CreateOrUpdateUserRelations", Player, &AskFriend },
         { "POST", "/api/FetchUserRelations", Player, &ListFriendRequests },
         { "POST", "/api/ReportPlayer", Player, &ReportPlayer },
+        { "GET", "/merits", Player, &ReadMerits },
         { "GET", "/friends", Player, &ListFriends },
         { "POST", "/friends/delete", Player, &EndFriendship },
         { "POST", "/highlights/share", Player, &ShareHighlights },

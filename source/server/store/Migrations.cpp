@@ -73,6 +73,11 @@ const std::vector<std::vector<const char*>> Migrations = {
     {
         "CREATE TABLE highlights (code TEXT PRIMARY KEY, " OWNER ", shared BIGINT NOT NULL, match TEXT NOT NULL)",
         "CREATE INDEX highlights_by_account ON highlights (account, shared)",
+    },
+    {
+        "CREATE TABLE trophy_days (" OWNER ", day BIGINT NOT NULL, gained BIGINT NOT NULL, PRIMARY KEY (account, day))",
+        "CREATE INDEX trophy_days_by_day ON trophy_days (day)",
+        "CREATE TABLE merits (" OWNER " PRIMARY KEY, lost BIGINT NOT NULL, day BIGINT NOT NULL, banned_till BIGINT NOT NULL)",
     }
 };
 #undef OWNER
