@@ -77,6 +77,7 @@ constexpr TableRecord TableRecords[]{
     { "Economy/GachasData", One<GachasData> },
     { "Economy/InboxData", Rows<InboxItem> },
     { "MPLegueScoreData", One<MPLegueScoreDataHolder> },
+    { "MultiplayerLeaguesData", One<MultiplayerLeaguesData> },
     { "MultiplayerBuffItemData", One<MultiplyerBuffItemDataHolder> },
     { "JerseyItems", Rows<JerseyItemData> },
     { "RankedPlayerProgression", Rows<RankedProgressionLevelData> },

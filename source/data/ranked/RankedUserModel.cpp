@@ -19,6 +19,7 @@ REFLECT(RankedPlayerID)
     FIELD(level);
     FIELD(contracts);
     FIELD(count);
+    FIELD(spent);
 }
 
 REFLECT(RankedAbsence)
@@ -56,6 +57,8 @@ REFLECT(RankedUserModel)
     FIELD(mchPlyd2p);
     FIELD(roomRewardRequest);
     FIELD(takenGoods);
+    FIELD(contestId);
+    FIELD(contestReward);
     FIELD(curSeason);
     FIELD(DeMerits);
     FIELD(ban);

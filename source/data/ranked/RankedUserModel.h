@@ -19,6 +19,7 @@ struct RankedPlayerID
     int            level     = 1;
     int            contracts = 0;  // matches that he may still play
     int            count     = 1;  // copies
+    int            spent     = 0;  // contracts for the last match; below 0: it brought some, because he rested
 
     static int GetMaxContracts(RankedCardType type);
     int        GetMaxContracts() const { return GetMaxContracts(cardType); }
@@ -68,6 +69,9 @@ struct RankedUserModel
     std::string        roomRewardRequest;  // for a reward there; not empty: the server hasn't answered yet
 
     std::vector<int> takenGoods;  // numbers of RankedGoods that are in here already
+
+    int contestId     = 0;  // 1: the player has entered the contest
+    int contestReward = 0;  // the last week whose prize was taken
 
     int curSeason = 0;
     int DeMerits  = 0;  // of 100 merits

@@ -4,8 +4,11 @@
 #include "core/defines/RankedTypes.h"
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
+
+struct Sprite;
 
 // What the server and the tables say of leagues and boards. Times are Unix seconds.
 
@@ -16,6 +19,27 @@ struct LeagueRewardData
     int                         endRank   = 0;
     std::vector<ItemAttributes> rewardList;
 };
+
+// One band of trophies.
+struct LeagueData
+{
+    std::string                 name;
+    std::string                 icon;
+    int                         lowerBound = 0;  // trophies with which it begins
+    std::vector<ItemAttributes> rewards;
+};
+
+// All of them, from the lowest: content/Data/MultiplayerLeaguesData.json
+struct MultiplayerLeaguesData
+{
+    std::vector<LeagueData> leagues;
+
+    static const MultiplayerLeaguesData& Get();
+
+    const LeagueData& GetLeagueBasedOnLowerBound(int trophies) const;      // the first one below all bounds
+    const LeagueData* GetNextLeagueBasedOnLowerBound(int trophies) const;  // none above the last
+};
+std::shared_ptr<Sprite> GetLeaguePicture(const LeagueData& league);
 
 struct MPRankLeagueRewardData
 {

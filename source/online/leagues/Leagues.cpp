@@ -4,10 +4,13 @@
 #include "core/logging/LoggerUtil.h"
 #include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "data/tables/EncryptedTable.h"
 #include "engine/Log.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/text/Utf8.h"
 #include "online/backend/Backend.h"
 #include "telemetry/AnalyticsEvent.h"
@@ -26,6 +29,7 @@ constexpr const char*  TakenStatusKey   = "TakenLeagueStatus";
 struct BoardRequest
 {
     int maxEntries = MostBoardEntries;
+    int board      = static_cast<int>(Leagues::Board::AllTime);
 };
 
 struct TrophyUpdate
@@ -86,6 +90,17 @@ REFLECT(LeagueRewardData)
     FIELD(startRank);
     FIELD(endRank);
     FIELD(rewardList);
+}
+REFLECT(LeagueData)
+{
+    FIELD(name);
+    FIELD(icon);
+    FIELD(lowerBound);
+    FIELD(rewards);
+}
+REFLECT(MultiplayerLeaguesData)
+{
+    FIELD(leagues);
 }
 REFLECT(MPRankLeagueRewardData)
 {
@@ -169,6 +184,7 @@ REFLECT(LiveEventData)
 REFLECT(BoardRequest)
 {
     FIELD(maxEntries);
+    FIELD(board);
 }
 REFLECT(TrophyUpdate)
 {
@@ -210,6 +226,34 @@ const LeagueRewardData* MPRankLeagueRewardData::GetRewardDataForRank(int positio
     return found == rewardData.end() ? nullptr : &*found;
 }
 
+const MultiplayerLeaguesData& MultiplayerLeaguesData::Get()
+{
+    static const MultiplayerLeaguesData s_Leagues = [] {
+        MultiplayerLeaguesData leagues;
+        if (!LoadTable("Data/MultiplayerLeaguesData", leagues) || leagues.leagues.empty())
+            leagues.leagues.resize(1);
+        return leagues;
+    }();
+    return s_Leagues;
+}
+
+const LeagueData& MultiplayerLeaguesData::GetLeagueBasedOnLowerBound(int trophies) const
+{
+    const LeagueData* next = GetNextLeagueBasedOnLowerBound(trophies);
+    return next ? *std::max(next - 1, leagues.data()) : leagues.back();
+}
+
+const LeagueData* MultiplayerLeaguesData::GetNextLeagueBasedOnLowerBound(int trophies) const
+{
+    const auto next = std::ranges::upper_bound(leagues, trophies, {}, &LeagueData::lowerBound);
+    return next == leagues.end() ? nullptr : &*next;
+}
+
+std::shared_ptr<Sprite> GetLeaguePicture(const LeagueData& league)
+{
+    return Resources::Get().Load<Sprite>("LeagueIcons/" + league.icon);
+}
+
 void Leagues::OnCreate()
 {
     LoadTables();
@@ -233,6 +277,30 @@ const MPRankLeagueData* Leagues::GetRunningLeague() const
         return league.leagueStartTimeStamp <= now && now <= league.leagueEndTimeStamp;
     });
     return found == m_Leagues.end() ? nullptr : &*found;
+}
+
+Leagues::Phase Leagues::GetPhase() const
+{
+    if (GetRunningLeague())
+        return GetOpenSeconds() > 0 ? Phase::Open : Phase::Closing;
+    const std::int64_t now = Utility::GetTimestampNow();
+    return std::ranges::any_of(m_Leagues, [now](const MPRankLeagueData& league) { return league.leagueEndTimeStamp < now; })
+               ? Phase::Ended
+               : Phase::None;
+}
+
+std::int64_t Leagues::GetOpenSeconds() const
+{
+    const MPRankLeagueData* league = GetRunningLeague();
+    return league ? std::max<std::int64_t>(league->leagueEndTimeStamp - ClosingSeconds - Utility::GetTimestampNow(), 0) : 0;
+}
+
+void Leagues::FindRunning()
+{
+    if (GetRunningLeague())
+        return;
+    FetchMPLeagueResult();
+    RemoteConfigHandler::Instance().FetchData();
 }
 
 int Leagues::GetLeagueScore(int tourIndex, int overs) const
@@ -372,6 +440,18 @@ void Leagues::GetMultiplayerLeaderBoardData(Handler onDone)
         TakeTrophyBoard(answer);
         Answer(onDone, m_MultiplayerLeaderBoardData.success);
     });
+}
+
+void Leagues::GetBoard(Board board, std::function<void(const LeaderBoardData& data)> onDone)
+{
+    if (board == Board::AllTime)
+        return GetMultiplayerLeaderBoardData(
+            [this, onDone = std::move(onDone)](bool) { onDone(m_MultiplayerLeaderBoardData); });
+    Backend::Instance().Post(
+        "/trophies/read", BoardRequest{ .board = static_cast<int>(board) },
+        [onDone = std::move(onDone)](const BackendAnswer& answer) {
+            onDone(answer.Read<LeaderBoardData>().value_or(LeaderBoardData{ .errorMessage = answer.problem }));
+        });
 }
 
 void Leagues::UpdateMultiplayerLeaderBoardData(Handler onDone)

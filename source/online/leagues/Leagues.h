@@ -21,6 +21,12 @@ public:
 
     const MPRankLeagueData* GetRunningLeague() const;  // none between two leagues, or without a server
 
+    // In its last minutes a league takes no more points. Once it has ended, the server has to be asked for the next one.
+    enum class Phase { None, Open, Closing, Ended };
+    Phase        GetPhase() const;
+    std::int64_t GetOpenSeconds() const;  // that are left for points
+    void         FindRunning();           // asks the server for the league, and for the new rank after an old one
+
     // League points
     int  GetLeagueScore(int tourIndex, int overs) const;                        // of a tour alone
     int  GetMPRankLBScore(MatchResult result, int tourIndex, int overs) const;  // with those of the player's rank
@@ -36,7 +42,9 @@ public:
     const std::optional<MPLeagueStatus>& GetLeagueStatusToShow() const { return m_StatusToShow; }
     void                                 ForgetLeagueStatus() { m_StatusToShow.reset(); }
 
-    // All players, by their trophies
+    // All players, by their trophies; or by those that they have won of late; or friends among themselves
+    enum class Board { Daily, Weekly, Monthly, AllTime, Friends };
+    void                   GetBoard(Board board, std::function<void(const LeaderBoardData& data)> onDone);
     void                   GetMultiplayerLeaderBoardData(Handler onDone);
     void                   UpdateMultiplayerLeaderBoardData(Handler onDone = {});
     const LeaderBoardData& GetTrophyBoard() const { return m_MultiplayerLeaderBoardData; }

@@ -187,8 +187,19 @@ void UpdateContractsAtMatchStart(RankedTeamType type)
     const RankedCards eleven = GetSelectedSquad(type);
     RankedDataUpdater::Instance().Change([&eleven](RankedUserModel& model) {
         for (RankedPlayerID& card : model.i_players)
-            card.contracts += std::ranges::count(eleven, card.uid, &RankedPlayerDatum::ID) > 0 ? -1 : 1;
+        {
+            const bool isPlaying = std::ranges::count(eleven, card.uid, &RankedPlayerDatum::ID) > 0;
+            const int  after     = std::clamp(card.contracts + (isPlaying ? -1 : 1), 0, card.GetMaxContracts());
+            card.spent           = card.contracts - after;
+            card.contracts       = after;
+        }
     });
+}
+
+void ReturnContracts(RankedUserModel& model)
+{
+    for (RankedPlayerID& card : model.i_players)
+        card.contracts += std::exchange(card.spent, 0);
 }
 
 bool AllTeamPlayersHaveAvailableContracts(RankedTeamType type)

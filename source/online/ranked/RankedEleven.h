@@ -42,4 +42,5 @@ std::string          GetRankedPremierLeagueCountryText();
 
 // Each match takes a contract from those who play, and gives the others one back.
 void UpdateContractsAtMatchStart(RankedTeamType type);
+void ReturnContracts(RankedUserModel& model);  // that match counts for nobody
 bool AllTeamPlayersHaveAvailableContracts(RankedTeamType type);

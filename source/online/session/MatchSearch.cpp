@@ -101,13 +101,14 @@ std::vector<MatchSearch::Attempt> MatchSearch::Plan(const SearchTerms& terms)
         return { { search, Endless, RANKED_MODES_JOIN_RANDOM_DELAY } };
     }
 
-    // First the same kind of team, then those that may meet it.
-    const std::string same =
-        fmt::format("{} = \"true\" AND {} = {}", ROOM_PROP_ROOM_AVAILABLE, ROOM_PROP_MATCH_TYPE, static_cast<int>(terms.type));
+    // First the same kind of team, then those that may meet it: always for the same stake.
+    const std::string stake = fmt::format("{} = \"true\" AND {} = {} AND {} = \"{}\"", ROOM_PROP_ROOM_AVAILABLE,
+                                          ROOM_PROP_CREATER_RANK, terms.rank, ROOM_PROP_OVERS, terms.overs);
+    const std::string same  = fmt::format("{} AND {} = {}", stake, ROOM_PROP_MATCH_TYPE, static_cast<int>(terms.type));
     const std::string wider =
         terms.type == MatchType::RANKED_PREMIER_LEAGUE
             ? same
-            : fmt::format("{0} = \"true\" AND ({1} = {2} OR {1} = {3})", ROOM_PROP_ROOM_AVAILABLE, ROOM_PROP_MATCH_TYPE,
+            : fmt::format("{0} AND ({1} = {2} OR {1} = {3})", stake, ROOM_PROP_MATCH_TYPE,
                           static_cast<int>(MatchType::RANKED_PRO_TEAM), static_cast<int>(MatchType::RANKED_ULTIMATE_TEAM));
     RoomSearch last = look(wider);
     last.elseCreate = options;

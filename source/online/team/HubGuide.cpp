@@ -1,5 +1,6 @@
 #include "online/team/HubGuide.h"
 
+#include "core/settings/Release.h"
 #include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/WhileAlive.h"
@@ -7,6 +8,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
+#include "online/leagues/LeagueViews.h"
 #include "online/team/MultiplayerSeasonRewardView.h"
 #include "online/team/RankedPlayerLevelUp.h"
 #include "telemetry/AnalyticsEvent.h"
@@ -37,6 +39,14 @@ constexpr Way Ways[]{
     { "_1vs1", "FTUE_Multiplayer_TeamManagement_1V1", FTUEState::Multiplayer_1V1, FTUEState::Multiplayer_Complete, 18 },
 };
 
+// Where there is anybody to write to
+std::string AddContact(std::string_view notice)
+{
+    const std::string mailbox = Release::Load().supportMailbox;
+    return mailbox.empty() ? std::string(notice)
+                           : fmt::format("{} PLEASE CONTACT {} FOR FURTHER INFORMATION.", notice, mailbox);
+}
+
 FTUEState& GetStep()
 {
     return GameManager::Instance()->GetUserProfile().multiplayerFTUEState;
@@ -51,14 +61,15 @@ void HubGuide::Begin(IUIStateMachine& menu)
             Begin(*m_Menu.Get());
     });
     // A new season lowers the level, so whatever was reached in the old one is given before.
-    if (ShowBan() || MultiplayerSeasonAnnouncement::ShowIfDue(again) || RankedPlayerLevelUp::ShowIfDue(menu, again) ||
-        MultiplayerSeasonRewardView::ShowIfDue(again))
+    if (LeagueChangePopup::ShowIfDue(again) || MultiplayerSeasonAnnouncement::ShowIfDue(again) ||
+        RankedPlayerLevelUp::ShowIfDue(menu, again) || MultiplayerSeasonRewardView::ShowIfDue(again))
         return;
     CheckFTUE();
 }
 
-bool HubGuide::ShowBan()
+bool HubGuide::ShowBan(IUIStateMachine& menu)
 {
+    m_Menu                        = &menu;
     const RankedUserModel& model  = *RankedDataUpdater::Instance().GetModel();
     const bool             isOver = model.BannedTill != 0 && model.BannedTill <= Utility::GetTimestampNow();
     if (!model.ban || isOver)
@@ -73,10 +84,10 @@ bool HubGuide::ShowBan()
     else if (model.flag != 0)
     {
         notice.header  = "ATTENTION";
-        notice.message = "YOUR ACCOUNT IS UNDER INVESTIGATION.";
+        notice.message = AddContact("YOUR ACCOUNT IS UNDER INVESTIGATION.");
     }
     else
-        notice.message = "YOU HAVE BEEN BANNED FROM MULTIPLAYER.";
+        notice.message = AddContact("YOU HAVE BEEN BANNED FROM MULTIPLAYER.");
     ResuableUIContainer::Show<Orvel::UI::SpecialCasePopup>()->UpdateView(std::move(notice));
     return true;
 }

@@ -14,6 +14,7 @@ class HubGuide : public Component
     REFLECTED(HubGuide);
 
 public:
+    bool ShowBan(IUIStateMachine& menu);  // false, and nothing happens, if the player may play
     void Begin(IUIStateMachine& menu);
     void OnWayChosen(const std::string& way);  // the name of a button; ends the guidance that pointed there
 
@@ -21,7 +22,6 @@ protected:
     void OnDisable() override { ResetFTUE(); }
 
 private:
-    bool ShowBan();
     void CheckFTUE();
     void PointAt(const std::string& way, const char* hint);
     void ResetFTUE();

@@ -1,17 +1,23 @@
 #include "online/team/MultiplayerLeaderboards.h"
 
+#include "data/ranked/RankedDataUpdater.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/LongList.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
 #include "engine/ui/text/Utf8.h"
+#include "online/leagues/LeagueViews.h"
 #include "online/leagues/Leagues.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
 #include "user/bars/StoreEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
+#include "user/profile/UserWallet.h"
 
 #include <fmt/format.h>
 
@@ -21,6 +27,12 @@ REFLECT(MultiplayerLeaderboards)
     FIELD(m_List);
     FIELD(m_Notice);
     FIELD(m_NoticeText);
+    FIELD(m_Periods);
+    FIELD(m_Own);
+    FIELD(m_LeagueIcon);
+    FIELD(m_LeagueName);
+    FIELD(m_NextLeague);
+    METHOD(PopulateLeagues);
 }
 
 namespace
@@ -37,39 +49,104 @@ void ReportFirstLeague()
     GameManager::Instance()->SaveUserProfileData();
     AnalyticsEvent::Instance().OnProLeagueUnlocked();
 }
+
+int GetOwnTrophies()
+{
+    return GameManager::Instance()->GetUserWallet().Get(Wallet::Trophies);
+}
+
+void WriteRow(const GameObject& row, const PlayerData& player)
+{
+    constexpr Color Medals[]{ Color(1), { 1, 0.77f, 0.24f, 1 }, { 0.82f, 0.86f, 0.9f, 1 }, { 0.85f, 0.55f, 0.35f, 1 } };
+    Text&           place = *row.FindBelow("Place")->Get<Text>();
+    place.SetPlainText(player.Rank > 0 ? std::to_string(player.Rank) : "-");
+    place.SetColor(Medals[player.Rank <= 3 ? player.Rank : 0]);
+    row.FindBelow("Player")->Get<Text>()->SetPlainText(Utf8::ToUpper(player.Name));
+    row.FindBelow("Trophies")->Get<Text>()->SetPlainText(std::to_string(player.Trophies));
+}
+}
+
+void MultiplayerLeaderboards::OnInitialize()
+{
+    for (std::size_t i = 0; i < m_Periods.size(); ++i)
+        m_Periods[i].Get()->onChanged.Add(*this, [this, i](bool isOn) {
+            if (isOn && GetIsActiveAndEnabled())
+                Ask(static_cast<int>(i));
+        });
 }
 
 void MultiplayerLeaderboards::OnShow()
 {
-    AnalyticsEvent::Instance().OnProLeagueClick();
     ReportFirstLeague();
-    m_List.Get()->Show(0, {});
-    SetShown(m_Notice, true);
-    SetWords(m_NoticeText, "FETCHING DATA...");
-    Leagues::Instance().GetMultiplayerLeaderBoardData(WhileAlive(*this, [this](bool isDone) { Fill(isDone); }));
+    FillLeague();
+    const auto on = std::ranges::find_if(m_Periods, [](const Handle<Toggle>& period) { return period.Get()->GetIsOn(); });
+    Ask(static_cast<int>(on - m_Periods.begin()));
 }
 
-void MultiplayerLeaderboards::Fill(bool isDone)
+void MultiplayerLeaderboards::Ask(int period)
 {
-    const std::vector<PlayerData>& users = Leagues::Instance().GetTrophyBoard().data.users;
-    SetShown(m_Notice, !isDone || users.empty());
-    SetWords(m_NoticeText, isDone ? "Nobody has a trophy yet." : "Boards need a server. The README tells how to run one.");
-    if (!isDone)
+    m_Period = period;
+    m_List.Get()->Show(0, {});
+    SetShown(m_Own, false);
+    SetShown(m_Notice, true);
+    SetWords(m_NoticeText, "FETCHING DATA...");
+    Leagues::Instance().GetBoard(static_cast<Leagues::Board>(period),
+                                 WhileAlive(*this, [this, period](const LeaderBoardData& board) {
+                                     if (m_Period == period)
+                                         Fill(board);
+                                 }));
+}
+
+void MultiplayerLeaderboards::Fill(const LeaderBoardData& board)
+{
+    const std::vector<PlayerData>& users = board.data.users;
+    SetShown(m_Notice, !board.success || users.empty());
+    SetWords(m_NoticeText, board.success ? "Nobody has won a trophy yet. Be the first!"
+                                         : "Boards need a server. The README tells how to run one.");
+    if (!board.success)
         return;
     std::vector<std::string> best;
     for (std::size_t i = 0; i < std::min<std::size_t>(users.size(), 3); ++i)
         best.push_back(fmt::format("{}|{}", Utf8::ToUpper(users[i].Name), users[i].Trophies));
     AnalyticsEvent::Instance().MultiplayerLeaderboard(best);
-    m_List.Get()->Show(static_cast<int>(users.size()), [&users](GameObject& row, int index) {
-        const PlayerData& user = users[static_cast<std::size_t>(index)];
-        row.FindBelow("Place")->Get<Text>()->SetPlainText(std::to_string(user.Rank));
-        row.FindBelow("Player")->Get<Text>()->SetPlainText(user.Name);
-        row.FindBelow("Trophies")->Get<Text>()->SetPlainText(std::to_string(user.Trophies));
-    });
+    m_List.Get()->Show(static_cast<int>(users.size()),
+                       [users](GameObject& row, int index) { WriteRow(row, users[static_cast<std::size_t>(index)]); });
+    FillOwnRow(board.data.player);
+}
+
+void MultiplayerLeaderboards::FillOwnRow(const PlayerData& own)
+{
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    SetShown(m_Own, team != nullptr);
+    if (!team)
+        return;
+    // Who isn't on the board, or has just won, sees the wallet's trophies all the same.
+    const bool isOfAllTime = m_Period == static_cast<int>(Leagues::Board::AllTime);
+    WriteRow(*m_Own.Get(), { .Rank     = own.Id.empty() ? 0 : own.Rank,
+                             .Trophies = isOfAllTime ? GetOwnTrophies() : own.Trophies,
+                             .Name     = team->name });
+}
+
+void MultiplayerLeaderboards::FillLeague()
+{
+    const MultiplayerLeaguesData& all    = MultiplayerLeaguesData::Get();
+    const LeagueData&             league = all.GetLeagueBasedOnLowerBound(GetOwnTrophies());
+    const LeagueData*             next   = all.GetNextLeagueBasedOnLowerBound(GetOwnTrophies());
+    SetWords(m_LeagueName, league.name);
+    m_LeagueIcon.Get()->SetSprite(GetLeaguePicture(league));
+    SetWords(m_NextLeague, next ? fmt::format("Next league at {} trophies", next->lowerBound) : "");
+}
+
+void MultiplayerLeaderboards::PopulateLeagues()
+{
+    ResuableUIContainer::Show<LeagueRewardPopup>()->SetGUI(
+        MultiplayerLeaguesData::Get().GetLeagueBasedOnLowerBound(GetOwnTrophies()));
 }
 
 void MultiplayerLeaderboards::OnClickBack()
 {
-    const bool isFromProfile = std::exchange(isComingFromPlayerProfileView, false);
-    OpenScreen(*this, isFromProfile ? "UIPlayerProfileView" : "MultiplayerMainMenuView");
+    if (std::exchange(isComingFromPlayerProfileView, false))
+        OpenScreen(*this, "UIPlayerProfileView");
+    else
+        AnimatableState::OnClickBack();
 }

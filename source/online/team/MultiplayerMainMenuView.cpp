@@ -2,19 +2,26 @@
 
 #include "core/settings/Release.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "economy/packs/CardPacks.h"
+#include "economy/packs/GachasPanel.h"
 #include "engine/WhileAlive.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "online/contest/Contest.h"
+#include "online/contest/ContestViews.h"
 #include "online/four/CoopSelectionView.h"
 #include "online/four/Mode2PVs2PRoomView.h"
-#include "online/friends/FriendsManager.h"
 #include "online/friends/MultiplayerFriendsPanel.h"
+#include "online/hub/Merits.h"
+#include "online/hub/OnlineDoor.h"
+#include "online/hub/RankedTeams.h"
 #include "online/match/UnRankedExistingGameView.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/ranked/RankedLevels.h"
 #include "online/results/MatchConcluder.h"
+#include "online/session/MLManager.h"
 #include "online/session/MLUserData.h"
 #include "online/shops/GeneratedCardsView.h"
 #include "online/shops/RankedGoods.h"
@@ -26,6 +33,7 @@
 #include "online/team/RankedCard.h"
 #include "online/team/TeamCreatorView.h"
 #include "online/tours/MultiplayerToursMenu.h"
+#include "online/tours/OverSelectionView.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -56,6 +64,10 @@ REFLECT(MultiplayerMainMenuView)
     METHOD(OnPlayWithFriends);
     METHOD(OnCoop);
     METHOD(OnTwoAgainstTwo);
+    METHOD(OnUnranked);
+    METHOD(OnContest);
+    METHOD(OnOffers);
+    METHOD(OnPacks);
     METHOD(Open);
 }
 
@@ -73,29 +85,6 @@ void OfferUpdate()
                            Machine::Get().OpenAddress(page);
                    })
         .Show();
-}
-
-// Says what keeps the eleven from a match, if anything does.
-bool CheckEleven()
-{
-    constexpr RankedTeamType Team = RankedTeamType::RankedDefaultTeam;
-
-    const auto refuse = [](std::string_view title, std::string_view wayOut) {
-        PopupBuilder::Reset().SetTitle(title).SetDescription(wayOut).SetButton("OK").Show();
-        return false;
-    };
-    if (!RankedDataUpdater::Instance().GetModel())
-        return false;  // pressed while the way to the team's making opens
-    if (!GetHasSelectedSquad(Team))
-        RankedDataUpdater::Instance().GetOrCreateCaptain(Team);
-    const RankedCards eleven = GetSelectedSquad(Team);
-    if (!CheckForRankedSquadCompositionRule(eleven, RankedDataUpdater::Instance().GetModel()->captains[0]).empty())
-        return refuse("Incomplete playing XI",
-                      "Go to Team section and prepare your playing XI with minimum 3 Bowlers / All-Rounder and 1 Wicketkeeper "
-                      "and assign a Captain.");
-    return AllTeamPlayersHaveAvailableContracts(Team) ||
-           refuse("Contracts expired",
-                  "Your Players Contracts are expired, Go to Team Management and renew your players contracts.");
 }
 
 void EnterMultiplayer(Orvel::UI::StateMachine& menu)
@@ -136,7 +125,14 @@ void MultiplayerMainMenuView::OnShow()
     }
     SettleLeftMatch();
     Fill();
-    FriendsManager::Instance().GoOnline();
+    if (GetComponent<HubGuide>()->ShowBan(*GetStateMachine()))
+        return;  // and stays off line
+    OnlineDoor::Instance().OpenLine();
+    UpdateMerits(WhileAlive(*this, [this] {
+        if (GetIsActiveAndEnabled() && GetComponent<HubGuide>()->ShowBan(*GetStateMachine()))
+            MLManager::Instance().Disconnect();
+    }));
+    WCEventWinnersView::ShowIfWon(*GetStateMachine());
     if (RankedDataUpdater::Instance().GetInventory().empty())
         ResuableUIContainer::Show<StarterPackView>();
     // Bought or won before there was a team for them
@@ -172,28 +168,66 @@ void MultiplayerMainMenuView::Open(const std::string& screen)
         OpenScreen(*this, screen);
 }
 
+void MultiplayerMainMenuView::OnPlay()
+{
+    GetComponent<HubGuide>()->OnWayChosen("_1vs1");
+    Enter([this] {
+        if (CardPacks::GetWaiting().size() >= CardPacks::MostPacks)
+            PopupBuilder::Reset()
+                .SetTitle("Gacha Slots Full")
+                .SetDescription(
+                    "You will not receive more packs as your Gacha slots are full ! Are you sure you want to continue ?")
+                .SetButton("YES", WhileAlive(*this, [this] { MultiplayerToursMenu::Open(*GetStateMachine(), false); }))
+                .SetButton("NO")
+                .Show();
+        else
+            MultiplayerToursMenu::Open(*GetStateMachine(), false);
+    });
+}
+
 void MultiplayerMainMenuView::OnPlayWithFriends()
 {
-    if (CheckEleven())
-        MultiplayerFriendsPanel::Open(*GetStateMachine());
+    Enter([this] { MultiplayerFriendsPanel::Open(*GetStateMachine()); });
 }
 
 void MultiplayerMainMenuView::OnCoop()
 {
-    if (CheckEleven())
-        GetStateMachine()->SwitchState<CoopSelectionView>();
+    Enter([this] { GetStateMachine()->SwitchState<CoopSelectionView>(); });
 }
 
 void MultiplayerMainMenuView::OnTwoAgainstTwo()
 {
-    if (CheckEleven())
-        GetStateMachine()->SwitchState<Mode2PVs2PRoomView>();
+    Enter([this] { GetStateMachine()->SwitchState<Mode2PVs2PRoomView>(); });
 }
 
-void MultiplayerMainMenuView::OnPlay()
+void MultiplayerMainMenuView::OnUnranked()
 {
-    GetComponent<HubGuide>()->OnWayChosen("_1vs1");
-    if (DiscardPlayerManagement::OpenIfFull(*GetStateMachine()) || !CheckEleven())
-        return;
-    MultiplayerToursMenu::Open(*GetStateMachine(), false);
+    Enter([this] { GetStateMachine()->SwitchState<OverSelectionView>(); });
+}
+
+// Into a match, which needs a line to the server and an eleven that may play.
+void MultiplayerMainMenuView::Enter(std::function<void()> match)
+{
+    OnlineDoor::Instance().Enter(*this, [this, match = std::move(match)] {
+        if (!DiscardPlayerManagement::OpenIfFull(*GetStateMachine()) && CheckEleven())
+            match();
+    });
+}
+
+void MultiplayerMainMenuView::OnContest()
+{
+    OnlineDoor::Instance().Enter(*this, [this] {
+        if (RankedDataUpdater::Instance().GetModel())
+            OpenContest(*GetStateMachine());
+    });
+}
+
+void MultiplayerMainMenuView::OnOffers()
+{
+    OpenStore(*this, StoreBundleType::Packs);
+}
+
+void MultiplayerMainMenuView::OnPacks()
+{
+    ResuableUIContainer::Show<GachasPanel>();
 }

@@ -2,6 +2,7 @@
 
 #include "ui/framework/AnimatableState.h"
 
+#include <functional>
 #include <string>
 
 class Crest;
@@ -24,6 +25,11 @@ private:
     void OnPlayWithFriends();
     void OnCoop();
     void OnTwoAgainstTwo();
+    void OnUnranked();
+    void OnContest();
+    void OnOffers();
+    void OnPacks();
+    void Enter(std::function<void()> match);
     void Open(const std::string& screen);
 
     Handle<Text>  m_TeamName;

@@ -10,6 +10,7 @@
 #include "engine/ui/text/Utf8.h"
 #include "online/accounts/AccountManager.h"
 #include "online/backend/AppService.h"
+#include "online/leagues/LeagueViews.h"
 #include "online/leagues/Leagues.h"
 #include "online/ranked/RankedLevels.h"
 #include "online/ranked/RankedTiers.h"
@@ -21,6 +22,7 @@
 #include "online/team/TeamCreatorView.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/profile/Accounts.h"
 
@@ -44,6 +46,7 @@ REFLECT(MultiplayerProfileView)
     METHOD(EditTeam);
     METHOD(OpenLadder);
     METHOD(OnClickSignOut);
+    METHOD(ShowMeritRules);
 }
 
 namespace
@@ -204,6 +207,11 @@ void MultiplayerProfileView::FillFigures(int page)
 void MultiplayerProfileView::EditTeam()
 {
     TeamCreatorView::OpenEditor(*GetStateMachine(), "MultiplayerProfileView");
+}
+
+void MultiplayerProfileView::ShowMeritRules()
+{
+    ResuableUIContainer::Show<MeritRulesPopup>();
 }
 
 void MultiplayerProfileView::OpenLadder()

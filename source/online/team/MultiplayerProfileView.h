@@ -28,6 +28,7 @@ private:
     void EditTeam();
     void OpenLadder();
     void OnClickSignOut();
+    void ShowMeritRules();
 
     Handle<Text>           m_TeamName;
     Handle<Crest>          m_Logo;

@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "online/buffs/UIMultiplayerBuffSelectionPanel.h"
+#include "online/hub/RankedTeams.h"
 #include "online/leagues/Leagues.h"
 #include "online/team/MultiplayerMainMenuView.h"
 #include "online/team/RankedMatchUpView.h"
@@ -88,7 +89,9 @@ void MultiplayerToursMenu::OnShow()
         m_TourPanels[i].Get()->SetData(tours.GetTours()[i], tours.GetIsLocked(static_cast<int>(i)));
     SetWords(m_Coins, wallet(Wallet::Coins));
     SetWords(m_Trophies, wallet(Wallet::Trophies));
-    SetWords(m_Note, tours.isFriendsMode ? "Friends play for experience alone" : "Both players pay. The winner takes it all");
+    SetWords(m_Note, tours.isFriendsMode                               ? "Friends play for experience alone"
+                     : tours.team != RankedTeamType::RankedDefaultTeam ? GetRankedMatchTitle(tours.team)
+                                                                       : "Both players pay. The winner takes it all");
     ShowWindow();
     m_CurrentSelectedTour = tours.GetIsLocked(last) ? 0 : last;
     ChooseOvers(m_Window.isOpen ? tours.overs : 2);
@@ -103,8 +106,9 @@ void MultiplayerToursMenu::OnClickBack()
         AnimatableState::OnClickBack();
 }
 
-void MultiplayerToursMenu::Open(IUIStateMachine& menu, bool isForFriends)
+void MultiplayerToursMenu::Open(IUIStateMachine& menu, bool isForFriends, RankedTeamType team)
 {
+    ToursData::Instance().team          = team;
     ToursData::Instance().isFriendsMode = isForFriends;
     menu.SwitchState<MultiplayerToursMenu>();
 }
@@ -198,9 +202,8 @@ void MultiplayerToursMenu::OnPlayNowButtonClicked()
     m_Buffs.Get()->EquippeddSelectedBuff();
     tours.StartTour(m_CurrentSelectedTour);
     AnalyticsEvent::Instance().OnMultiplayerOverSelection(tours.overs);
-    RankedMatchUpView::Open(
-        *GetStateMachine(),
-        { .type = Defines::MatchType::RANKED_MULTIPLAYER, .overs = tours.overs, .rank = m_CurrentSelectedTour });
+    RankedMatchUpView::Open(*GetStateMachine(),
+                            { .type = GetRankedMatchType(tours.team), .overs = tours.overs, .rank = m_CurrentSelectedTour });
 }
 
 // The room has the player's own code, which he can tell the friend.
@@ -230,7 +233,7 @@ void ReturnFromOnlineMatch(Orvel::UI::StateMachine& menu)
     menu.SwitchState<MultiplayerMainMenuView>();
     if (std::exchange(ToursData::Instance().playsAgain, false))
     {
-        MultiplayerToursMenu::Open(menu, false);
+        MultiplayerToursMenu::Open(menu, false, ToursData::Instance().team);
         menu.GetStateOfType<MultiplayerToursMenu>()->PlayAgain();
     }
 }

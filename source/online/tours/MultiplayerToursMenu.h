@@ -12,6 +12,7 @@ class MultiplayerTourView;
 class Text;
 class UIGenericButton;
 class UIMultiplayerBuffSelectionPanel;
+enum class RankedTeamType;
 
 // Chooses a tour and the length of the match, and then looks for an opponent who has chosen the same.
 class MultiplayerToursMenu : public Orvel::UI::AnimatableState
@@ -21,7 +22,7 @@ class MultiplayerToursMenu : public Orvel::UI::AnimatableState
 public:
     void        PlayAgain();  // on the tour that was played last
     // Only among friends, who play for experience and pay nothing: the button opens a room for one of them.
-    static void Open(IUIStateMachine& menu, bool isForFriends);
+    static void Open(IUIStateMachine& menu, bool isForFriends, RankedTeamType team = {});
 
     void OnClickBack() override;  // closes the list of buffs first
 

@@ -5,6 +5,8 @@
 
 #include <functional>
 
+class Control;
+
 // How long a match without a tour shall be. It costs an entry fee, and the winner gets more than that back.
 class OverSelectionView : public Orvel::UI::AnimatableState
 {

@@ -23,6 +23,8 @@ void PayTeam(const OnlineStake& stake, const OnlineOutcome& outcome, const Onlin
         return;
     RankedDataUpdater::Instance().Change([&](RankedUserModel& model) {
         model.settledMatch = match;
+        if (outcome.result == MatchResult::None)
+            ReturnContracts(model);
         model.AddExperience(GetRankedTeamType(GameManager::Instance()->GetMatchType()), reward.xp);
         model.mp += reward.mp;
         model.mc += reward.mc;

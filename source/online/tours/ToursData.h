@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+enum class RankedTeamType;
+
 // One ground on which two players meet for coins and trophies.
 struct TourData
 {
@@ -53,6 +55,8 @@ public:
     bool isFriendsMode = false;
     bool playsAgain    = false;  // the player comes back from a match, and wants the next one on the same tour
     int  overs         = 2;      // chosen last
+
+    RankedTeamType team{};  // that plays
 
     void InitTours();  // reads the progress, which may be another player's by now
 

@@ -1,0 +1,217 @@
+#include "online/contest/ContestViews.h"
+
+#include "data/ranked/RankedDataUpdater.h"
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/LongList.h"
+#include "engine/ui/Text.h"
+#include "online/backend/AppService.h"
+#include "online/contest/Contest.h"
+#include "online/hub/OnlineDoor.h"
+#include "online/hub/RankedTeams.h"
+#include "online/shops/GeneratedCardsView.h"
+#include "online/shops/RankedGoods.h"
+#include "online/team/RankedMatchUpView.h"
+#include "online/tours/EntryFees.h"
+#include "online/tours/OverSelectionView.h"
+#include "online/tours/ToursData.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/profile/Accounts.h"
+
+#include <fmt/format.h>
+
+using Defines::MatchType;
+
+REFLECT(WCEventWelcomeView)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(m_ContestEndDate);
+    FIELD(m_Fee);
+    METHOD(OnEnterButtonClicked);
+}
+REFLECT(WorldCupEventMainMenuView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_ContestEndsInText);
+    FIELD(m_Fee);
+    METHOD(Play);
+    METHOD(TermsAndConditions);
+    METHOD(Winners);
+}
+REFLECT(WorldCupEventTermsView)
+{
+    Base<Orvel::UI::AnimatableState>();
+}
+REFLECT(WCWinnersView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_List);
+    FIELD(m_LoadingStatus);
+}
+REFLECT(WCEventWinnersView)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(m_Card1);
+    FIELD(m_Card2);
+    FIELD(m_Header);
+    FIELD(m_Prize);
+    FIELD(m_ScoreInfo);
+    METHOD(Collect);
+}
+
+namespace
+{
+constexpr int Done = 200;
+
+std::string GetFeeWords()
+{
+    return fmt::format("COST {} MP", GetEntryFee(MatchType::WORLDCUP_EVENT));
+}
+
+void RefuseForMP()
+{
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("INSUFFICIENT CURRENCY")
+        .SetDescription("YOU DONT HAVE SUFFICIENT MP TO PLAY THIS CONTEST.")
+        .SetButton("OK")
+        .Show();
+}
+}
+
+void WCEventWelcomeView::OnShow()
+{
+    SetWords(m_Fee, GetFeeWords());
+}
+
+void WCEventWelcomeView::OnFrame()
+{
+    const ContestTimes times = ContestTimes::Get();
+    SetWords(m_ContestEndDate, (times.seconds > 0 ? "CONTEST DURATION - " : "") + times.GetWords());
+}
+
+void WCEventWelcomeView::OnEnterButtonClicked()
+{
+    if (EnterContest() == ContestEntry::TooLittleMP)
+        return RefuseForMP();
+    Close();
+    GetStateMachine()->SwitchState<WorldCupEventMainMenuView>();
+}
+
+void WorldCupEventMainMenuView::OnShow()
+{
+    ToursData::Instance().EndTour();
+    SetWords(m_Fee, GetFeeWords());
+}
+
+void WorldCupEventMainMenuView::OnUpdate()
+{
+    SetWords(m_ContestEndsInText, ContestTimes::Get().GetWords());
+}
+
+void WorldCupEventMainMenuView::Play()
+{
+    if (RankedDataUpdater::Instance().GetModel()->mp < GetEntryFee(MatchType::WORLDCUP_EVENT))
+        return RefuseForMP();
+    OnlineDoor::Instance().Enter(*this, [this] {
+        if (!CheckEleven())
+            return;
+        if (ReadBeforeMatchMake::TakeIsDue())
+            ResuableUIContainer::Show<ReadBeforeMatchMake>()->UpdateView(WhileAlive(*this, [this] { Search(); }));
+        else
+            Search();
+    });
+}
+
+void WorldCupEventMainMenuView::Search()
+{
+    constexpr int kWorldCupEventOvers = 5;
+    RankedMatchUpView::Open(*GetStateMachine(), { .type = MatchType::WORLDCUP_EVENT, .overs = kWorldCupEventOvers });
+}
+
+void WorldCupEventMainMenuView::TermsAndConditions()
+{
+    GetStateMachine()->SwitchState<WorldCupEventTermsView>();
+}
+
+void WorldCupEventMainMenuView::Winners()
+{
+    GetStateMachine()->SwitchState<WCWinnersView>();
+}
+
+void WCWinnersView::OnShow()
+{
+    m_List.Get()->Show(0, {});
+    if (m_CachedWCEventWinners)
+        return UpdateWinnerView();
+    SetWords(m_LoadingStatus, "LOADING...");
+    AppService::WCEventWinner(
+        WhileAlive(*this, [this](const WCEventWinnersResponse& response, int status) { TakeWinners(response, status); }));
+}
+
+void WCWinnersView::TakeWinners(const WCEventWinnersResponse& response, int status)
+{
+    if (status != Done)
+        return SetWords(m_LoadingStatus, "UNABLE TO FETCH WINNERS DATA. PLEASE TRY AGAIN!");
+    m_CachedWCEventWinners = response.WCEventWinners;
+    std::ranges::stable_sort(*m_CachedWCEventWinners, {}, &WCEventWinners::rank);
+    UpdateWinnerView();
+}
+
+void WCWinnersView::UpdateWinnerView()
+{
+    const std::vector<WCEventWinners>& winners = *m_CachedWCEventWinners;
+    SetWords(m_LoadingStatus, winners.empty() ? "Nobody won a contest match last week. This week it may be you." : "");
+    m_List.Get()->Show(static_cast<int>(winners.size()), [&winners](GameObject& row, int index) {
+        const WCEventWinners& winner = winners[static_cast<std::size_t>(index)];
+        row.FindBelow("Place")->Get<Text>()->SetPlainText(std::to_string(winner.rank));
+        row.FindBelow("UserName")->Get<Text>()->SetPlainText(winner.name);
+        row.FindBelow("UserCountry")->Get<Text>()->SetPlainText(winner.Country);
+        row.FindBelow("WinningFrequency")
+            ->Get<Text>()
+            ->SetText(winner.week != 0 ? fmt::format("WEEK {}", winner.week) : "GRAND PRIZE WINNER");
+    });
+}
+
+void WCEventWinnersView::ShowIfWon(IUIStateMachine& menu)
+{
+    if (!ContestTimes::Get().isRunning || RankedDataUpdater::Instance().GetModel()->contestId == 0)
+        return;
+    AppService::WCEventWinner([screen = Handle<IUIState>(menu.CurrentState()),
+                               home   = Handle<IUIStateMachine>(&menu)](const WCEventWinnersResponse& response, int status) {
+        const Account*         user  = Accounts::Instance().GetUser();
+        const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
+        if (status != Done || !home || home.Get()->CurrentState() != screen.Get() || !user || !model)
+            return;
+        const auto own = std::ranges::find(response.WCEventWinners, user->id, &WCEventWinners::userId);
+        if (own != response.WCEventWinners.end() && own->week > model->contestReward)
+            ResuableUIContainer::Show<WCEventWinnersView>()->UpdateView(*own);
+    });
+}
+
+void WCEventWinnersView::UpdateView(const WCEventWinners& winner)
+{
+    m_Week = winner.week;
+    SetShown(m_Card1, winner.rank == 1);
+    SetShown(m_Card2, winner.rank != 1);
+    m_Header.Get()->SetPlainText(winner.name);
+    SetWords(m_Prize, winner.week != 0 ? "HERO PACK" : "LEGEND PACK");
+    SetWords(m_ScoreInfo, winner.week != 0 ? fmt::format("IN WEEKLY CONTEST WITH {} WINS", winner.score)
+                                           : fmt::format("FOR WINNING THE GRAND PRIZE WITH {} WINS", winner.score));
+}
+
+void WCEventWinnersView::Collect()
+{
+    RankedCards cards;
+    RankedDataUpdater::Instance().Change([&](RankedUserModel& model) {
+        if (model.contestReward >= m_Week)
+            return;
+        model.contestReward = m_Week;
+        cards               = GiveCards(model, DrawPack(RankedCardType::Hero));
+    });
+    Close();
+    if (!cards.empty())
+        GeneratedCardsView::Open(*GetStateMachine(), std::move(cards), "HERO PACK");
+}

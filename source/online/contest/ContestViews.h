@@ -1,0 +1,89 @@
+#pragma once
+
+#include "online/backend/AppServiceRecords.h"
+#include "ui/framework/AbstractResuableUI.h"
+#include "ui/framework/AnimatableState.h"
+
+#include <optional>
+
+class LongList;
+
+// What the contest is about, and the way in.
+class WCEventWelcomeView : public AbstractAnimatableResuableUI
+{
+    REFLECTED(WCEventWelcomeView);
+
+protected:
+    void OnShow() override;
+    void OnFrame() override;
+    void OnHardwareBackClick() override { Close(); }
+
+private:
+    void OnEnterButtonClicked();
+
+    Handle<Text> m_ContestEndDate;
+    Handle<Text> m_Fee;
+};
+
+// The contest's home
+class WorldCupEventMainMenuView : public Orvel::UI::AnimatableState
+{
+    REFLECTED(WorldCupEventMainMenuView);
+
+protected:
+    void OnShow() override;
+    void OnUpdate() override;
+
+private:
+    void Play();
+    void Search();
+    void TermsAndConditions();
+    void Winners();
+
+    Handle<Text> m_ContestEndsInText;
+    Handle<Text> m_Fee;
+};
+
+class WorldCupEventTermsView : public Orvel::UI::AnimatableState
+{
+    REFLECTED(WorldCupEventTermsView);
+};
+
+// Who has won last week. The list is asked for once.
+class WCWinnersView : public Orvel::UI::AnimatableState
+{
+    REFLECTED(WCWinnersView);
+
+protected:
+    void OnShow() override;
+
+private:
+    void TakeWinners(const WCEventWinnersResponse& response, int status);
+    void UpdateWinnerView();
+
+    Handle<LongList>                           m_List;
+    Handle<Text>                               m_LoadingStatus;
+    std::optional<std::vector<WCEventWinners>> m_CachedWCEventWinners;
+};
+
+// The prize card of a winner. The pack is his when he takes it.
+class WCEventWinnersView : public AbstractAnimatableResuableUI
+{
+    REFLECTED(WCEventWinnersView);
+
+public:
+    // Once for each week in which the player was among the winners.
+    static void ShowIfWon(IUIStateMachine& menu);
+
+    void UpdateView(const WCEventWinners& winner);
+
+private:
+    void Collect();
+
+    Handle<GameObject> m_Card1;  // of the first place
+    Handle<GameObject> m_Card2;
+    Handle<Text>       m_Header;
+    Handle<Text>       m_Prize;
+    Handle<Text>       m_ScoreInfo;
+    int                m_Week = 0;
+};

@@ -1,0 +1,113 @@
+#include "online/hub/LeaguePanel.h"
+
+#include "data/tables/GameDataReader.h"
+#include "engine/WhileAlive.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "online/hub/OnlineDoor.h"
+#include "online/leagues/Leagues.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/FullScreenRaycastBlocker.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/bars/StoreEntry.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+#include "user/remote/RemoteConfigHandler.h"
+
+#include <fmt/format.h>
+
+REFLECT(LeaguePanel)
+{
+    FIELD(m_LockedLeagueBg);
+    FIELD(m_CurrentLeague);
+    FIELD(m_CurrentLeagueName);
+    FIELD(m_CurrentLeagueTimer);
+    METHOD(OnTap);
+}
+
+namespace
+{
+void SayLeague(std::string_view title, std::string_view reason)
+{
+    Orvel::UI::PopupBuilder::Reset().SetTitle(title).SetDescription(reason).SetButton("Ok").Show();
+}
+
+bool GetIsInLeague(const MPRankLeagueData& league)
+{
+    const UserProfile& profile = GameManager::Instance()->GetUserProfile();
+    return profile.bucketID >= 1 || profile.cuurentLeagueScore >= league.minimumScoreToEnterGullyLeague;
+}
+
+// What stands in place of the league's name
+std::string GetReason()
+{
+    if (RemoteConfigHandler::Instance().disableMPRankLeaderBoard)
+        return "LEADERBOARD IS UNDER MAINTENANCE";
+    const Leagues& leagues = Leagues::Instance();
+    switch (leagues.GetPhase())
+    {
+    case Leagues::Phase::None: return "Leagues need a server";
+    case Leagues::Phase::Closing: return "Fetching new ranks...";
+    case Leagues::Phase::Ended: return "Restart the game to update ranks.";
+    case Leagues::Phase::Open: break;
+    }
+    const MPRankLeagueData& league = *leagues.GetRunningLeague();
+    return GetIsInLeague(league) ? "" : fmt::format("Open at {} league points", league.minimumScoreToEnterGullyLeague);
+}
+}
+
+void LeaguePanel::OnEnable()
+{
+    if (OnlineDoor::Instance().GetLine() == OnlineDoor::Line::Open)
+        Leagues::Instance().FindRunning();
+}
+
+void LeaguePanel::Fill()
+{
+    const UserProfile& profile = GameManager::Instance()->GetUserProfile();
+    const std::string  reason  = GetReason();
+    const std::int64_t seconds = Leagues::Instance().GetOpenSeconds();
+    SetShown(m_LockedLeagueBg, !reason.empty());
+    m_CurrentLeague.Get()->GetGameObject().SetActive(reason.empty());
+    if (reason.empty())
+        m_CurrentLeague.Get()->SetSprite(GameDataReader::GetLeagueIcon(profile.mPPlayerRank));
+    SetWords(m_CurrentLeagueName, reason.empty() ? fmt::format("{}: {}", GameDataReader::GetLeagueName(profile.mPPlayerRank),
+                                                               profile.cuurentLeagueScore)
+                                                 : reason);
+    SetWords(m_CurrentLeagueTimer,
+             seconds > 0 ? "RESETS IN " + GameDataReader::GetFormatedTime(std::chrono::seconds(seconds)) : "");
+}
+
+void LeaguePanel::OnTap()
+{
+    using enum Leagues::Phase;
+    Leagues& leagues = Leagues::Instance();
+    if (RemoteConfigHandler::Instance().disableMPRankLeaderBoard)
+        return;
+    switch (leagues.GetPhase())
+    {
+    case None: return SayLeague("ALERT!", "Pro leagues are unavailable at the moment. Please try again later.");
+    case Closing: return SayLeague("ALERT!", "Rank points are being collected. Please try again in sometime.");
+    case Ended: return SayLeague("RANK RESET!", "Pro Leagues ranks have been reset. Please restart the game. ");
+    case Open: break;
+    }
+    if (leagues.GetLeagueBoard().isDataFetch)
+        return OpenScreen(*this, "UIMPLeaugeLeaderboardView");
+    if (GameManager::Instance()->GetUserProfile().bucketID < 1)
+        return SayLeague("NO RANK POINTS!", "You need to collect rank points to start in Pro Leagues. Play 1v1 matches.");
+
+    constexpr float Dim = 0.5f;
+    ResuableUIContainer::Show<Orvel::UI::FullScreenRaycastBlocker>()->UpdateView("FETCHING DATA...", Dim);
+    leagues.GetMPLeagueLB(WhileAlive(*this, [this](bool isDone) {
+        ResuableUIContainer::Hide<Orvel::UI::FullScreenRaycastBlocker>();
+        if (!GetIsActiveAndEnabled())
+            return;
+        if (isDone)
+            OpenScreen(*this, "UIMPLeaugeLeaderboardView");
+        else
+            SayLeague("ERROR!", "Pro leagues are unavailable. Please try again later.");
+    }));
+}

@@ -1,0 +1,129 @@
+#include "online/hub/OnlineDoor.h"
+
+#include "core/defines/MLEventData.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "online/friends/FriendsManager.h"
+#include "online/leagues/Leagues.h"
+#include "online/session/MLManager.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/ServerNotificationView.h"
+#include "ui/popup/PopupBuilder.h"
+
+using Orvel::UI::PopupBuilder;
+using Orvel::UI::ServerNotificationView;
+
+REFLECT(OnlineDoor)
+{}
+REFLECT(OnlineMark)
+{
+    FIELD(m_Words);
+    FIELD(m_Light);
+    METHOD(OnTap);
+}
+
+void OnlineDoor::OnCreate()
+{
+    MLManager::Instance().onMLEvent.Add(this, &OnlineDoor::OnMLEvent);
+}
+
+void OnlineDoor::OnDestroy()
+{
+    if (MLManager::IsIntanceCreated())
+        MLManager::Instance().onMLEvent.RemoveAll(this);
+}
+
+OnlineDoor::Line OnlineDoor::GetLine() const
+{
+    if (MLManager::Instance().GetClient().GetIsConnected())
+        return Line::Open;
+    return m_HasFailed ? Line::Closed : Line::Opening;
+}
+
+void OnlineDoor::OpenLine()
+{
+    FriendsManager::Instance().GoOnline();
+}
+
+void OnlineDoor::Enter(const Component& screen, std::function<void()> enter)
+{
+    if (GetLine() == Line::Open)
+        return enter();
+    m_Screen                      = &screen;
+    m_Enter                       = std::move(enter);
+    m_HasFailed                   = false;
+    constexpr float SecondsToRead = 2;
+    ResuableUIContainer::Show<ServerNotificationView>()->UpdateView("ESTABLISHING CONNECTION, PLEASE WAIT...", false,
+                                                                    SecondsToRead);
+    OpenLine();
+}
+
+void OnlineDoor::OnMLEvent(const MLEventData& news)
+{
+    using enum MLManagerEvents;
+    const auto isNews = [&news](MLManagerEvents event) { return news.Parameters.contains(event); };
+    if (!isNews(kConnectedToMasterServer) && !isNews(kMasterServerAuthFailed) && !isNews(kClientDisconnected) &&
+        !isNews(kConnectionMaxAttemptsFailure))
+        return;
+    m_HasFailed = !isNews(kConnectedToMasterServer);
+    if (!m_HasFailed)
+        Leagues::Instance().FindRunning();
+    const auto enter = std::exchange(m_Enter, {});
+    if (!enter || !m_Screen || !m_Screen.Get()->GetIsActiveAndEnabled())
+        return;
+    m_HasFailed ? ExplainServers() : enter();
+}
+
+void OnlineDoor::ExplainServers()
+{
+    PopupBuilder::Reset()
+        .SetTitle("No server")
+        .SetDescription("Matches against others need a server. The game's README tells how to start one, or how to join a "
+                        "friend's. Until then your team, your cards and the shops are all yours.")
+        .SetButton("OK")
+        .SetButton("TRY AGAIN",
+                   [this] {
+                       m_HasFailed = false;
+                       OpenLine();
+                   })
+        .Show();
+}
+
+void OnlineMark::OnEnable()
+{
+    m_SecondsToTry = 0;
+}
+
+void OnlineMark::OnFrame()
+{
+    using enum OnlineDoor::Line;
+    constexpr float SecondsBetweenTries = 10;
+    struct Look
+    {
+        const char* words;
+        Color       light;
+    };
+    constexpr Look Looks[]{ { "NO SERVER", { 0.93f, 0.27f, 0.22f, 1 } },
+                            { "CONNECTING", { 1, 0.77f, 0.24f, 1 } },
+                            { "ONLINE", { 0.29f, 0.85f, 0.5f, 1 } } };
+
+    OnlineDoor&            door = OnlineDoor::Instance();
+    const OnlineDoor::Line line = door.GetLine();
+    SetWords(m_Words, Looks[static_cast<std::size_t>(line)].words);
+    m_Light.Get()->SetColor(Looks[static_cast<std::size_t>(line)].light);
+    m_SecondsToTry -= Clock::Get().GetUnscaledFrameSeconds();
+    if (line != Closed || m_SecondsToTry > 0)
+        return;
+    m_SecondsToTry = SecondsBetweenTries;
+    door.OpenLine();
+}
+
+void OnlineMark::OnTap()
+{
+    if (OnlineDoor::Instance().GetLine() != OnlineDoor::Line::Open)
+        OnlineDoor::Instance().ExplainServers();
+}

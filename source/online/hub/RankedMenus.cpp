@@ -1,0 +1,151 @@
+#include "online/hub/RankedMenus.h"
+
+#include "data/ranked/RankedDataUpdater.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/TierTables.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/time/Tweens.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "online/friends/MultiplayerFriendsPanel.h"
+#include "online/hub/OnlineDoor.h"
+#include "online/hub/RankedTeams.h"
+#include "online/ranked/RankedEleven.h"
+#include "online/team/DiscardPlayerManagement.h"
+#include "online/team/PlayerManagementView.h"
+#include "online/tours/EntryFees.h"
+#include "online/tours/MultiplayerToursMenu.h"
+#include "online/tours/OverSelectionView.h"
+#include "ui/SceneParts.h"
+
+#include <fmt/format.h>
+
+using Defines::MatchType;
+
+REFLECT(OneVsOneView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_UnrankedFee);
+    FIELD(m_FriendsFee);
+    METHOD(OnUnranked);
+    METHOD(OnRanked);
+    METHOD(OnPlayWithFriends);
+    METHOD(Open);
+}
+REFLECT(RankedMainMenuView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_RankedXPProgressBars);
+    FIELD(m_RankedXPTexts);
+    METHOD(OnClickPlay);
+    METHOD(OnClickManager);
+    METHOD(Open);
+}
+REFLECT(RankedPlayMenuView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_ModeText);
+    FIELD(m_Captain);
+    FIELD(m_Rating);
+    METHOD(Play);
+    METHOD(ManageYourTeam);
+}
+
+void OneVsOneView::OnShow()
+{
+    const auto getPrice = [](MatchType match) { return fmt::format("COST {} MP", GetEntryFee(match)); };
+    SetWords(m_UnrankedFee, getPrice(MatchType::MULTIPLAYER));
+    SetWords(m_FriendsFee, getPrice(MatchType::FRIENDLY));
+}
+
+void OneVsOneView::OnUnranked()
+{
+    OnlineDoor::Instance().Enter(*this, [this] {
+        if (CheckEleven())
+            GetStateMachine()->SwitchState<OverSelectionView>();
+    });
+}
+
+void OneVsOneView::OnRanked()
+{
+    GetStateMachine()->SwitchState<RankedMainMenuView>();
+}
+
+void OneVsOneView::OnPlayWithFriends()
+{
+    OnlineDoor::Instance().Enter(*this, [this] {
+        if (CheckEleven())
+            MultiplayerFriendsPanel::Open(*GetStateMachine());
+    });
+}
+
+void RankedMainMenuView::OnShow()
+{
+    const RankedUserModel* model      = RankedDataUpdater::Instance().GetModel();
+    const auto&            tiers      = GameDataReader::Instance().GetPlayerTierData().playerTierDictionary;
+    constexpr int          GOLD1_TIER = 14;
+    const auto             goal       = tiers.find(GOLD1_TIER);
+    if (!model || goal == tiers.end())
+        return;
+    for (std::size_t i = 0; i < m_RankedXPProgressBars.size(); ++i)
+        ShowBar(i, model->teamExp[i], goal->second.maxPP);
+}
+
+void RankedMainMenuView::ShowBar(std::size_t bar, int progress, int most)
+{
+    Image& fill = *m_RankedXPProgressBars[bar].Get();
+    fill.SetFillAmount(0);
+    Tweens::Get().Start({ fill,
+                          &Image::GetFillAmount,
+                          &Image::SetFillAmount,
+                          Clamp01(static_cast<float>(progress) / static_cast<float>(std::max(most, 1))),
+                          1.0f,
+                          { .ease = Ease::InOutExpo } });
+    SetWords(m_RankedXPTexts[bar], fmt::format("XP : {}/{}", progress, most));
+}
+
+// Whoever never chose an eleven for that kind of team begins with it.
+void RankedMainMenuView::OnClickPlay(int number)
+{
+    const auto team = static_cast<RankedTeamType>(number);
+    if (DiscardPlayerManagement::OpenIfFull(*GetStateMachine()))
+        return;
+    if (GetHasSelectedSquad(team))
+        RankedPlayMenuView::Open(*GetStateMachine(), team);
+    else
+        PlayerManagementView::Open(*GetStateMachine(), team, "RankedMainMenuView");
+}
+
+void RankedMainMenuView::OnClickManager()
+{
+    if (!DiscardPlayerManagement::OpenIfFull(*GetStateMachine()))
+        PlayerManagementView::Open(*GetStateMachine(), RankedTeamType::RankedDefaultTeam, "RankedMainMenuView");
+}
+
+void RankedPlayMenuView::Open(IUIStateMachine& menu, RankedTeamType team)
+{
+    s_Team = team;
+    menu.SwitchState<RankedPlayMenuView>();
+}
+
+void RankedPlayMenuView::OnShow()
+{
+    SetWords(m_ModeText, GetRankedMatchTitle(s_Team));
+    const RankedPlayerDatum* captain = RankedDataUpdater::Instance().FindCaptain(s_Team);
+    if (captain)
+        m_Captain.Get()->SetPlainText(captain->Name);
+    SetWords(m_Rating, fmt::format("{:.0f}", GetTeamPoints(GetSelectedSquad(s_Team))));
+}
+
+void RankedPlayMenuView::Play()
+{
+    OnlineDoor::Instance().Enter(*this, [this] {
+        if (CheckEleven(s_Team))
+            MultiplayerToursMenu::Open(*GetStateMachine(), false, s_Team);
+    });
+}
+
+void RankedPlayMenuView::ManageYourTeam()
+{
+    PlayerManagementView::Open(*GetStateMachine(), s_Team, "RankedPlayMenuView");
+}

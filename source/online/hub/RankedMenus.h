@@ -1,0 +1,69 @@
+#pragma once
+
+#include "data/ranked/RankedUserModel.h"
+#include "ui/framework/AnimatableState.h"
+#include "user/bars/StoreEntry.h"
+
+#include <string>
+#include <vector>
+
+class Image;
+class Text;
+
+// Every way to play one against one.
+class OneVsOneView : public Orvel::UI::AnimatableState
+{
+    REFLECTED(OneVsOneView);
+
+protected:
+    void OnShow() override;
+
+private:
+    void OnUnranked();
+    void OnRanked();
+    void OnPlayWithFriends();
+    void Open(const std::string& screen) { OpenScreen(*this, screen); }
+
+    Handle<Text> m_UnrankedFee;
+    Handle<Text> m_FriendsFee;
+};
+
+// The four kinds of team that one collection of cards can field.
+class RankedMainMenuView : public Orvel::UI::AnimatableState
+{
+    REFLECTED(RankedMainMenuView);
+
+protected:
+    void OnShow() override;
+
+private:
+    void OnClickPlay(int team);
+    void OnClickManager();
+    void Open(const std::string& screen) { OpenScreen(*this, screen); }
+    void ShowBar(std::size_t bar, int progress, int most);
+
+    std::vector<Handle<Image>> m_RankedXPProgressBars;  // of all kinds but the last
+    std::vector<Handle<Text>>  m_RankedXPTexts;
+};
+
+// One of them: play, or change its eleven first.
+class RankedPlayMenuView : public Orvel::UI::AnimatableState
+{
+    REFLECTED(RankedPlayMenuView);
+
+public:
+    static void Open(IUIStateMachine& menu, RankedTeamType team);
+
+protected:
+    void OnShow() override;
+
+private:
+    void Play();
+    void ManageYourTeam();
+
+    static inline RankedTeamType s_Team = RankedTeamType::RankedDefaultTeam;
+
+    Handle<Text> m_ModeText;
+    Handle<Text> m_Captain;
+    Handle<Text> m_Rating;
+};

@@ -1,0 +1,267 @@
+#include "online/leagues/LeagueViews.h"
+
+#include "data/ranked/RankedDataUpdater.h"
+#include "data/tables/GameDataReader.h"
+#include "economy/rewards/UIRewardItem.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/LongList.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/text/Utf8.h"
+#include "online/leagues/Leagues.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/bars/StoreEntry.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
+#include "user/profile/UserProfile.h"
+
+#include <fmt/format.h>
+
+REFLECT(UIMPLeaugeLeaderboardView)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_List);
+    FIELD(m_Ladder);
+    FIELD(m_OwnRow);
+    FIELD(m_LeagueIcon);
+    FIELD(m_LeagueName);
+    FIELD(m_LeagueTimer);
+    FIELD(m_InfoPanel);
+    FIELD(m_InfoText);
+    METHOD(ShowInfo);
+    METHOD(CloseInfo);
+    METHOD(ShowTrophies);
+}
+REFLECT(LeagueRewardPopup)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(m_LeagueName);
+    FIELD(m_LeagueIcon);
+    FIELD(m_Rewards);
+}
+REFLECT(MeritRulesPopup)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(m_Rules);
+    FIELD(m_UsersMerits);
+}
+REFLECT(LeagueChangePopup)
+{
+    Base<AbstractAnimatableResuableUI>();
+    FIELD(m_Promotion);
+    FIELD(m_Demotion);
+    FIELD(m_Icons);
+    FIELD(m_Names);
+    METHOD(OnOk);
+}
+
+namespace
+{
+MPPlayerRank GetOwnRank()
+{
+    return GameManager::Instance()->GetUserProfile().mPPlayerRank;
+}
+
+void Write(const GameObject& row, std::string_view name, const std::string& words)
+{
+    row.FindBelow(name)->Get<Text>()->SetPlainText(words);
+}
+
+void ShowPart(const GameObject& row, std::string_view name, bool isShown)
+{
+    row.FindBelow(name)->SetActive(isShown);
+}
+
+const MPRankLeagueRewardData* FindRewards(const MPRankLeagueData& league)
+{
+    const auto table = std::ranges::find_if(league.rankBaseRewardData, [](const MPRankLeagueRewardData& one) {
+        return std::ranges::count(one.leagueRankList, GetOwnRank()) > 0;
+    });
+    return table == league.rankBaseRewardData.end() ? nullptr : &*table;
+}
+
+// Rows of the table: a player by his place in the list, or one of the lines.
+constexpr int PromotionLine = -1, DemotionLine = -2;
+
+std::vector<int> ArrangeRows(const MPRankLeagueData& league, int players)
+{
+    std::vector<int> rows;
+    for (int i = 0; i < players; ++i)
+    {
+        if (i == league.promotionRankLimit)
+            rows.push_back(PromotionLine);
+        if (i == league.bucketSize - league.demotionRankLimit)
+            rows.push_back(DemotionLine);
+        rows.push_back(i);
+    }
+    return rows;
+}
+}
+
+void UIMPLeaugeLeaderboardView::OnShow()
+{
+    AnalyticsEvent::Instance().OnProLeagueClick();
+    CloseInfo();
+    m_LeagueIcon.Get()->SetSprite(GameDataReader::GetLeagueIcon(GetOwnRank()));
+    SetWords(m_LeagueName, GameDataReader::GetLeagueName(GetOwnRank()));
+    if (const MPRankLeagueData* league = Leagues::Instance().GetRunningLeague())
+        FillStandings(*league);
+    FillLadder();
+}
+
+void UIMPLeaugeLeaderboardView::FillStandings(const MPRankLeagueData& league)
+{
+    const std::vector<PlayerLBLeague>& players = Leagues::Instance().GetLeagueBoard().playerLeagueList;
+    m_Rewards                                  = FindRewards(league);
+    const std::vector<int> rows                = ArrangeRows(league, static_cast<int>(players.size()));
+    m_List.Get()->Show(static_cast<int>(rows.size()), [this, rows, &players](GameObject& row, int index) {
+        const int kind = rows[static_cast<std::size_t>(index)];
+        ShowPart(row, "Entry", kind >= 0);
+        ShowPart(row, "Promotion", kind == PromotionLine);
+        ShowPart(row, "Demotion", kind == DemotionLine);
+        if (kind >= 0 && static_cast<std::size_t>(kind) < players.size())
+            FillRow(row, players[static_cast<std::size_t>(kind)]);
+    });
+
+    const Account* user = Accounts::Instance().GetUser();
+    const auto     own  = std::ranges::find(players, user ? user->id : "", &PlayerLBLeague::Id);
+    SetShown(m_OwnRow, own != players.end());
+    if (own != players.end())
+        FillRow(*m_OwnRow.Get(), *own);
+    SetWords(m_InfoText,
+             fmt::format(
+                 "Every match against others brings league points. When the league ends, the first {} of the table go up and "
+                 "the last {} of {} go down. Rewards wait in your inbox.",
+                 league.promotionRankLimit, league.demotionRankLimit, league.bucketSize));
+}
+
+void UIMPLeaugeLeaderboardView::FillRow(GameObject& row, const PlayerLBLeague& player)
+{
+    constexpr Color Medals[]{ { 1, 0.77f, 0.24f, 1 }, { 0.82f, 0.86f, 0.9f, 1 }, { 0.85f, 0.55f, 0.35f, 1 }, Color(1) };
+    Write(row, "Place", std::to_string(player.Rank));
+    row.FindBelow("Place")->Get<Text>()->SetColor(Medals[std::clamp(player.Rank, 1, 4) - 1]);
+    Write(row, "Player", player.Name);
+    Write(row, "Points", std::to_string(player.Score));
+
+    const LeagueRewardData* band   = m_Rewards ? m_Rewards->GetRewardDataForRank(player.Rank) : nullptr;
+    GameObject&             reward = *row.FindBelow("Reward");
+    reward.SetActive(band && !band->rewardList.empty());
+    Button& button = *reward.Get<Button>();
+    button.onClick.Clear();
+    if (band)
+        button.onClick.Add(*this, [rewards = band->rewardList] {
+            Orvel::UI::PopupBuilder::ShowRewardsPopup("Level Up Rewards", rewards, "OK", false, false);
+        });
+}
+
+// From the top rank down
+void UIMPLeaugeLeaderboardView::FillLadder()
+{
+    constexpr int Ranks = static_cast<int>(MPPlayerRank::Pro1) + 1;
+    const int     own   = Ranks - 1 - static_cast<int>(GetOwnRank());
+    m_Ladder.Get()->Show(Ranks, [own](GameObject& row, int index) {
+        const auto rank = static_cast<MPPlayerRank>(Ranks - 1 - index);
+        row.FindBelow("Icon")->Get<Image>()->SetSprite(GameDataReader::GetLeagueIcon(rank));
+        row.FindBelow("Rank")->Get<Text>()->SetText(GameDataReader::GetLeagueName(rank));
+        ShowPart(row, "Own", index == own);
+        ShowPart(row, "Next", index == own - 1);
+    });
+    m_Ladder.Get()->ShowRow(std::max(own - 2, 0));
+}
+
+void UIMPLeaugeLeaderboardView::OnUpdate()
+{
+    const Leagues& leagues = Leagues::Instance();
+    switch (leagues.GetPhase())
+    {
+    case Leagues::Phase::None: return;
+    case Leagues::Phase::Open:
+        return SetWords(m_LeagueTimer,
+                        "Ends In : " + GameDataReader::GetFormatedTime(std::chrono::seconds(leagues.GetOpenSeconds())));
+    case Leagues::Phase::Closing: return SetWords(m_LeagueTimer, "Fetching new ranks.");
+    case Leagues::Phase::Ended: return SetWords(m_LeagueTimer, "Restart the game to update ranks.");
+    }
+}
+
+void UIMPLeaugeLeaderboardView::ShowInfo()
+{
+    SetShown(m_InfoPanel, true);
+}
+
+void UIMPLeaugeLeaderboardView::CloseInfo()
+{
+    SetShown(m_InfoPanel, false);
+}
+
+void UIMPLeaugeLeaderboardView::ShowTrophies()
+{
+    OpenScreen(*this, "MultiplayerLeaderboards");
+}
+
+void UIMPLeaugeLeaderboardView::OnClickBack()
+{
+    if (m_InfoPanel.Get()->GetIsActive())
+        CloseInfo();
+    else
+        AnimatableState::OnClickBack();
+}
+
+void LeagueRewardPopup::SetGUI(const LeagueData& league)
+{
+    SetWords(m_LeagueName, Utf8::ToUpper(league.name));
+    m_LeagueIcon.Get()->SetSprite(GetLeaguePicture(league));
+    for (std::size_t i = 0; i < m_Rewards.size(); ++i)
+    {
+        SetShown(m_Rewards[i], i < league.rewards.size());
+        if (i < league.rewards.size())
+            m_Rewards[i].Get()->Get<UIRewardItem>()->Init(league.rewards[i]);
+    }
+}
+
+void MeritRulesPopup::OnShow()
+{
+    constexpr int LostByReport = 10, DaysOfBan = 3, BackEachDay = 3, MostMerits = 100;
+    SetWords(m_Rules,
+             fmt::format("Whoever is reported by another player of a match loses {} merits. Each day brings {} back. Without "
+                         "any merits left, there are no matches against others for {} days.",
+                         LostByReport, BackEachDay, DaysOfBan));
+    const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
+    SetWords(m_UsersMerits, fmt::format("YOUR MERITS : {}", MostMerits - (model ? model->DeMerits : 0)));
+}
+
+bool LeagueChangePopup::ShowIfDue(std::function<void()> onClose)
+{
+    const std::optional<MPLeagueStatus> status = Leagues::Instance().GetLeagueStatusToShow();
+    if (!status)
+        return false;
+    Leagues::Instance().ForgetLeagueStatus();
+    auto* popup = ResuableUIContainer::Show<LeagueChangePopup>();
+    popup->SetPopupDetails(status->OldRank, status->Rank, status->Rank > status->OldRank);
+    popup->m_OnClose = std::move(onClose);
+    return true;
+}
+
+void LeagueChangePopup::SetPopupDetails(MPPlayerRank oldRank, MPPlayerRank newRank, bool isPromoted)
+{
+    SetShown(m_Promotion, isPromoted);
+    SetShown(m_Demotion, !isPromoted);
+    const std::array ranks{ std::min(oldRank, newRank), std::max(oldRank, newRank) };
+    for (std::size_t i = 0; i < ranks.size(); ++i)
+    {
+        m_Icons[i].Get()->SetSprite(GameDataReader::GetLeagueIcon(ranks[i]));
+        SetWords(m_Names[i], GameDataReader::GetLeagueName(ranks[i]));
+    }
+}
+
+void LeagueChangePopup::OnOk()
+{
+    const auto onClose = std::exchange(m_OnClose, {});
+    Close();
+    if (onClose)
+        onClose();
+}

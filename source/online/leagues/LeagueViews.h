@@ -1,0 +1,93 @@
+#pragma once
+
+#include "core/defines/RankedTypes.h"
+#include "online/leagues/LeagueRecords.h"
+#include "ui/framework/AbstractResuableUI.h"
+#include "ui/framework/AnimatableState.h"
+
+class Image;
+class LongList;
+
+// The player's bucket of the running league, and the ladder of ranks beside it.
+class UIMPLeaugeLeaderboardView : public Orvel::UI::AnimatableState
+{
+    REFLECTED(UIMPLeaugeLeaderboardView);
+
+protected:
+    void OnShow() override;
+    void OnUpdate() override;
+    void OnClickBack() override;  // closes the explanation first
+
+private:
+    void FillStandings(const MPRankLeagueData& league);
+    void FillLadder();
+    void FillRow(GameObject& row, const PlayerLBLeague& player);
+    void ShowInfo();
+    void CloseInfo();
+    void ShowTrophies();
+
+    Handle<LongList>   m_List;
+    Handle<LongList>   m_Ladder;
+    Handle<GameObject> m_OwnRow;
+    Handle<Image>      m_LeagueIcon;
+    Handle<Text>       m_LeagueName;
+    Handle<Text>       m_LeagueTimer;
+    Handle<GameObject> m_InfoPanel;
+    Handle<Text>       m_InfoText;
+
+    const MPRankLeagueRewardData* m_Rewards = nullptr;  // of the player's rank
+};
+
+// What a league of trophies gives.
+class LeagueRewardPopup : public AbstractAnimatableResuableUI
+{
+    REFLECTED(LeagueRewardPopup);
+
+public:
+    void SetGUI(const LeagueData& league);
+
+protected:
+    void OnHardwareBackClick() override { Close(); }
+
+private:
+    Handle<Text>                    m_LeagueName;
+    Handle<Image>                   m_LeagueIcon;
+    std::vector<Handle<GameObject>> m_Rewards;
+};
+
+// How merits are lost and come back.
+class MeritRulesPopup : public AbstractAnimatableResuableUI
+{
+    REFLECTED(MeritRulesPopup);
+
+protected:
+    void OnShow() override;
+    void OnHardwareBackClick() override { Close(); }
+
+private:
+    Handle<Text> m_Rules;
+    Handle<Text> m_UsersMerits;
+};
+
+// The player has gone up or down with the end of a league.
+class LeagueChangePopup : public AbstractAnimatableResuableUI
+{
+    REFLECTED(LeagueChangePopup);
+
+public:
+    static bool ShowIfDue(std::function<void()> onClose);
+
+    void SetPopupDetails(MPPlayerRank oldRank, MPPlayerRank newRank, bool isPromoted);
+
+protected:
+    void OnHardwareBackClick() override { OnOk(); }
+
+private:
+    void OnOk();
+
+    Handle<GameObject>         m_Promotion;
+    Handle<GameObject>         m_Demotion;
+    std::vector<Handle<Image>> m_Icons;  // the lower rank first
+    std::vector<Handle<Text>>  m_Names;
+    std::function<void()>      m_OnClose;
+};
