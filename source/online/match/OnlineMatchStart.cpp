@@ -25,8 +25,6 @@
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
-#include <numeric>
-
 using namespace MLEventCodes;
 using Defines::MatchType;
 using Protocol::Table;
@@ -53,10 +51,13 @@ void AvoidClash(TeamInfo& changes, const TeamInfo& stays)
             best = &jersey;
     if (!best)
         return;
-    TeamInfo changed    = MakeRankedTeam(changes.m_DisplayName, best->UID);
-    changed.m_Sign      = changes.m_Sign;
-    changed.batMaterial = changes.batMaterial;
-    changes             = std::move(changed);
+    TeamInfo changed        = MakeRankedTeam(changes.m_DisplayName, best->UID);
+    changed.m_DisplayName   = changes.m_DisplayName;
+    changed.m_Abbreviation  = changes.m_Abbreviation;
+    changed.m_SquadFileName = changes.m_SquadFileName;
+    changed.m_Sign          = changes.m_Sign;
+    changed.batMaterial     = changes.batMaterial;
+    changes                 = std::move(changed);
 }
 
 std::vector<RankedPlayerDatum> GetCards(const SharedTeam& team)
@@ -70,26 +71,36 @@ std::vector<RankedPlayerDatum> GetCards(const SharedTeam& team)
     return cards;
 }
 
-// Two teams of the tables, with their usual elevens
-void FieldTableTeams(GameManager& game, int own, int opponent)
+std::vector<int> GetPlayingPlaces(const GameManager& game, const SharedTeam& team, int id, bool isUser)
 {
-    const auto getEleven = [&game](int team, bool isUser) {
-        Lineup lineup{ .team = team, .squad = GetSquad(game, team, isUser) };
-        PickDefaultEleven(lineup, { .isUser = isUser });
-        return GetPlayingOrder(lineup);
-    };
-    game.userTeam                     = own;
-    game.opponentTeam                 = opponent;
-    game.userSelectedSquadIndices     = getEleven(own, true);
-    game.opponentSelectedSquadIndices = getEleven(opponent, false);
+    if (!team.places.empty())
+        return team.places;
+    Lineup lineup{ .team = id, .squad = GetSquad(game, id, isUser) };
+    PickDefaultEleven(lineup, { .isUser = isUser });
+    return GetPlayingOrder(lineup);
+}
+
+// Eleven different ones of that many players
+bool GetIsEleven(std::vector<int> places, std::size_t squad)
+{
+    std::ranges::sort(places);
+    return places.size() == PlayersInEleven && std::ranges::adjacent_find(places) == places.end() && places.front() >= 0 &&
+           static_cast<std::size_t>(places.back()) < squad;
 }
 }
 
 TeamInfo MakeTeamInfo(const SharedTeam& team)
 {
+    if (team.teamId >= 0)
+        return *GameManager::Instance()->GetTeamInfo(team.teamId);
     TeamInfo info    = MakeRankedTeam(team.name, team.jersey);
     info.m_Sign      = GetLogoSign(team.logo);
     info.batMaterial = GetRankedBat(team.batSticker);
+
+    const TeamRatings ratings = GetRatings(team.eleven);
+    info.m_RatingBat          = ratings.bat;
+    info.m_RatingBowl         = ratings.bowl;
+    info.m_RatingField        = ratings.field;
     return info;
 }
 
@@ -147,8 +158,9 @@ std::optional<SharedTeam> GetOwnTeam(MatchType match)
 // Only the ids of the cards: each device has their skills itself.
 Table ToTable(const SharedTeam& team)
 {
+    const Protocol::IntList places(team.places.begin(), team.places.end());
     if (team.teamId >= 0)
-        return { { "ID", team.teamId } };
+        return { { "ID", team.teamId }, { "XI", places } };
     Protocol::IntList ids;
     for (const RankedPlayerDatum* card : team.eleven)
         ids.push_back(card->ID);
@@ -160,14 +172,19 @@ Table ToTable(const SharedTeam& team)
              { "TROPH", team.trophies },
              { "MPPlayerRank", static_cast<std::int32_t>(team.rank) },
              { "MPLeaderboardID", team.isInLeague ? 1 : -1 },
-             { "RID", std::move(ids) } };
+             { "RID", std::move(ids) },
+             { "XI", places } };
 }
 
 std::optional<SharedTeam> ReadTeam(const Table& data)
 {
+    const auto             xi = data.Get<Protocol::IntList>("XI");
+    const std::vector<int> places(xi.begin(), xi.end());
     if (const std::int32_t* id = data.Find<std::int32_t>("ID"))
-        return *id >= 0 && GameManager::Instance()->GetTeamInfo(*id) ? std::optional(SharedTeam{ .teamId = *id })
-                                                                     : std::nullopt;
+    {
+        const SharedTeam team{ .teamId = *id, .places = places };
+        return GetCanPlay(team) ? std::optional(team) : std::nullopt;
+    }
     const auto  get  = [&data](const char* key, std::int32_t otherwise) { return data.Get<std::int32_t>(key, otherwise); };
     std::string name = data.Get<std::string>("TN");
     std::erase_if(name,
@@ -180,7 +197,8 @@ std::optional<SharedTeam> ReadTeam(const Table& data)
                      .trophies   = std::max(get("TROPH", 0), 0),
                      .rank =
                          static_cast<MPPlayerRank>(std::clamp(get("MPPlayerRank", 0), 0, static_cast<int>(MPPlayerRank::Pro1))),
-                     .isInLeague = get("MPLeaderboardID", -1) >= 0 };
+                     .isInLeague = get("MPLeaderboardID", -1) >= 0,
+                     .places     = places };
     for (const std::int32_t id : data.Get<Protocol::IntList>("RID"))
     {
         const RankedPlayerDatum* card = RankedDataUpdater::Instance().GetPlayerFromDatabase(id);
@@ -188,7 +206,18 @@ std::optional<SharedTeam> ReadTeam(const Table& data)
             return {};
         team.eleven.push_back(card);
     }
-    return team.eleven.size() == PlayersInEleven ? std::optional(std::move(team)) : std::nullopt;
+    return GetCanPlay(team) ? std::optional(std::move(team)) : std::nullopt;
+}
+
+bool GetCanPlay(const SharedTeam& team)
+{
+    if (team.teamId < 0)
+        return team.eleven.size() == PlayersInEleven && (team.places.empty() || GetIsEleven(team.places, PlayersInEleven));
+    const auto& teams = GameManager::Instance()->GetTeams();
+    const auto  found = std::ranges::find(teams, team.teamId, &TeamInfo::m_TeamID);
+    return found != teams.end() &&
+           (team.places.empty() ||
+            GetIsEleven(team.places, GameDataReader::Instance().LoadPlayerDetails(*found, false).size()));
 }
 
 Table ToTable(const OnlineTerms& terms)
@@ -206,7 +235,8 @@ std::optional<OnlineTerms> ReadTerms(const Table& data)
     const OnlineTerms terms{ get(OversKey), get(StadiumKey), get(StadiumModeKey), get(PitchKey), get(DifficultyKey) };
     constexpr int     Lengths[] = { 2, 5, 10, 20 };
     const bool isPossible = std::ranges::count(Lengths, terms.overs) > 0 && terms.difficulty >= 0 && terms.difficulty <= 2 &&
-                            terms.stadiumMode >= 0 && terms.stadiumMode <= 2 && terms.pitch >= 0 && terms.pitch <= 2 &&
+                            terms.stadiumMode >= 0 && terms.stadiumMode <= 2 && terms.pitch >= 0 &&
+                            terms.pitch <= static_cast<int>(PitchType::Green_Dry_Hard) &&
                             GameManager::Instance()->isStadiumAvailML(static_cast<StadiumTags>(terms.stadium));
     return isPossible ? std::optional(terms) : std::nullopt;
 }
@@ -227,23 +257,30 @@ OnlineTerms DrawTerms(int overs, const TourData* tour)
     return terms;
 }
 
+void SetOnlineTeams(const SharedTeam& own, const SharedTeam& opponent, bool isMaster)
+{
+    TeamInfo   ownInfo = MakeTeamInfo(own), opponentInfo = MakeTeamInfo(opponent);
+    const bool areInUsualKits = own.teamId >= 0 && opponent.teamId >= 0 && own.teamId != opponent.teamId;
+    // Both devices let the master's team keep its jersey.
+    if (!areInUsualKits)
+        isMaster ? AvoidClash(opponentInfo, ownInfo) : AvoidClash(ownInfo, opponentInfo);
+    ownInfo.m_TeamID      = static_cast<int>(RankedPlayerType::User);
+    opponentInfo.m_TeamID = static_cast<int>(RankedPlayerType::Opponent);
+    GameManager::Instance()->SetOnlineTeams({ ownInfo, opponentInfo });
+
+    RankedDataUpdater& cards = RankedDataUpdater::Instance();
+    cards.SetRankedPlayers(RankedPlayerType::User, GetCards(own));
+    cards.SetRankedPlayers(RankedPlayerType::Opponent, GetCards(opponent));
+}
+
 void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam& opponent, const OnlineTerms& terms,
                         bool isMaster)
 {
-    GameManager&       game  = *GameManager::Instance();
-    RankedDataUpdater& cards = RankedDataUpdater::Instance();
+    GameManager& game = *GameManager::Instance();
     game.SetGameMode(Defines::GameMode::QUICK_MATCH);
     game.SetMatchType(MatchType::MULTIPLAYER | type);
     game.Initialize(false, {}, true);
-
-    TeamInfo ownInfo = MakeTeamInfo(own), opponentInfo = MakeTeamInfo(opponent);
-    // Both devices let the master's team keep its jersey.
-    isMaster ? AvoidClash(opponentInfo, ownInfo) : AvoidClash(ownInfo, opponentInfo);
-    ownInfo.m_TeamID      = static_cast<int>(RankedPlayerType::User);
-    opponentInfo.m_TeamID = static_cast<int>(RankedPlayerType::Opponent);
-    game.SetOnlineTeams({ ownInfo, opponentInfo });
-    cards.SetRankedPlayers(RankedPlayerType::User, GetCards(own));
-    cards.SetRankedPlayers(RankedPlayerType::Opponent, GetCards(opponent));
+    SetOnlineTeams(own, opponent, isMaster);
 
     MatchSettings settings;
     settings.overs             = terms.overs;
@@ -254,17 +291,14 @@ void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam&
     settings.pitchType         = static_cast<PitchType>(terms.pitch);
     settings.skipIntro         = true;
     settings.SetDifficulty(terms.difficulty);
-    game.matchSettings     = settings;
-    game.userTeam          = static_cast<int>(RankedPlayerType::User);
-    game.opponentTeam      = static_cast<int>(RankedPlayerType::Opponent);
-    game.isMatchActive     = true;
-    game.isTossScreenShown = false;
-    game.tossResult        = Defines::TossResult::kNone;
-    game.userSelectedSquadIndices.resize(PlayersInEleven);
-    std::iota(game.userSelectedSquadIndices.begin(), game.userSelectedSquadIndices.end(), 0);
-    game.opponentSelectedSquadIndices = game.userSelectedSquadIndices;
-    if (own.teamId >= 0)
-        FieldTableTeams(game, own.teamId, opponent.teamId);
+    game.matchSettings                = settings;
+    game.userTeam                     = static_cast<int>(RankedPlayerType::User);
+    game.opponentTeam                 = static_cast<int>(RankedPlayerType::Opponent);
+    game.isMatchActive                = true;
+    game.isTossScreenShown            = false;
+    game.tossResult                   = Defines::TossResult::kNone;
+    game.userSelectedSquadIndices     = GetPlayingPlaces(game, own, game.userTeam, true);
+    game.opponentSelectedSquadIndices = GetPlayingPlaces(game, opponent, game.opponentTeam, false);
 
     const MLManager& session = MLManager::Instance();
     if (session.GetIsSpectating())

@@ -26,6 +26,7 @@ struct SharedTeam
     bool                                  isInLeague = false;
     std::vector<const RankedPlayerDatum*> eleven;       // in batting order
     int                                   teamId = -1;  // of a team that belongs to nobody: it has nothing of the above
+    std::vector<int>                      places;       // who plays, in the order of the squad; empty: the usual eleven
 
     const RankedPlayerDatum* GetCaptain() const;  // the first batsman, if nobody is
 };
@@ -51,12 +52,15 @@ struct OnlineTerms
 std::optional<SharedTeam> GetOwnTeam(Defines::MatchType match = Defines::MatchType::RANKED_MULTIPLAYER);
 
 Protocol::Table            ToTable(const SharedTeam& team);
-std::optional<SharedTeam>  ReadTeam(const Protocol::Table& data);  // none unless such an eleven exists
+std::optional<SharedTeam>  ReadTeam(const Protocol::Table& data);  // none unless it can play
+bool                       GetCanPlay(const SharedTeam& team);     // such an eleven exists
 Protocol::Table            ToTable(const OnlineTerms& terms);
 std::optional<OnlineTerms> ReadTerms(const Protocol::Table& data);
 
 OnlineTerms DrawTerms(int overs, const TourData* tour);  // on the tour's ground, or anywhere
 
+// Which team each side may field under its number of an online match. Squads and looks are then found as for any other team.
+void SetOnlineTeams(const SharedTeam& own, const SharedTeam& opponent, bool isMaster);
 // Fills the match entry. The match scene comes next.
 void PrepareOnlineMatch(Defines::MatchType type, const SharedTeam& own, const SharedTeam& opponent, const OnlineTerms& terms,
                         bool isMaster);

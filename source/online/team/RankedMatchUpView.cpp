@@ -13,8 +13,10 @@
 #include "online/buffs/MatchBuffs.h"
 #include "online/friends/MultiplayerFriendsPanel.h"
 #include "online/leagues/Leagues.h"
+#include "online/match/AgreedMatch.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/session/MLManager.h"
+#include "online/setup/OnlineSetup.h"
 #include "online/team/MultiplayerMainMenuView.h"
 #include "online/team/RankedMatchUpWidgetView.h"
 #include "online/tours/EntryFees.h"
@@ -198,28 +200,19 @@ void RankedMatchUpView::OnUpdate()
 
 void RankedMatchUpView::StartMatch()
 {
-    const ToursData& tours = ToursData::Instance();
-    m_HasLoaded            = true;
-    UpdateContractsAtMatchStart(GetRankedTeamType(s_Terms.type));
-    PrepareOnlineMatch(s_Terms.type, *m_OwnTeam, *m_Opponent, *m_Terms, m_IsMaster);
-    GameManager& game                  = *GameManager::Instance();
-    game.currentmatchNumber            = ++game.GetUserProfile().noOfMatchesPlayed;
-    MatchCharger::Instance().isCreator = s_Terms.opensRoom;
-    PayForOnlineMatch(GetIsWithFriend() ? tours.GetTourIndexBySTadiumID(m_Terms->stadium) : tours.GetActiveTour(),
-                      GetIsWithFriend());
-    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY);
-
-    std::vector<std::string> battingOrder;
-    for (const RankedPlayerDatum* card : m_OwnTeam->eleven)
-        battingOrder.push_back(card->Name);
-    const MatchSeats&        seats    = MLManager::Instance().GetSeats();
-    const SeatedPlayer*      opponent = seats.GetHomePlayer(seats.GetOtherSide());
-    std::vector<std::string> buffs;
-    for (const MultiplayerBuffItemID buff : MatchBuffs::Instance().GetEquipped())
-        buffs.push_back(ToText(buff));
-    AnalyticsEvent::Instance().MultiplayerMatchStart(std::to_string(m_Terms->stadiumMode), seats.GetOwnUser(),
-                                                     opponent ? opponent->user : "", buffs);
-    AnalyticsEvent::Instance().MultiplayerMatchBattingOrder(battingOrder);
+    const AgreedMatch match{ .type         = s_Terms.type,
+                             .own          = *m_OwnTeam,
+                             .opponent     = *m_Opponent,
+                             .terms        = *m_Terms,
+                             .isMaster     = m_IsMaster,
+                             .isWithFriend = GetIsWithFriend(),
+                             .opensRoom    = s_Terms.opensRoom };
+    m_HasLoaded = true;
+    // On a tour they play for their own teams' rank; elsewhere each chooses a team first.
+    if (s_Terms.type == Defines::MatchType::RANKED_MULTIPLAYER)
+        EnterAgreedMatch(match);
+    else
+        OnlineSetup::Begin(match);
 }
 
 void RankedMatchUpView::ShowTime()

@@ -59,10 +59,10 @@ std::string GetMoneyPrice(const std::optional<ItemAttributes>& product)
 }
 }
 
-void GroundPicker::Initialize(Host& host)
+void GroundPicker::Initialize(Host& host, std::vector<const StadiumData*> grounds)
 {
     m_Host    = &host;
-    m_Grounds = ListGroundsByLoginDay(GameManager::Instance()->GetTimerManager().GetCurrentTime());
+    m_Grounds = std::move(grounds);
     for (const StadiumData* ground : m_Grounds)
     {
         GameObject& card = m_SampleCard.Get()->Clone(m_Row.Get()->GetGameObject().FindPath("Items"));
@@ -74,7 +74,10 @@ void GroundPicker::Initialize(Host& host)
     m_TimeOfDay.Get()->SetChosen(0);
     m_ChanceOfRain.Get()->SetChosen(0);
     m_Row.Get()->onCurrentSelectionChange.Add(this, &GroundPicker::OnCurrentStadiumChange);
-    m_TimeOfDay.Get()->onChosen.Add(*this, [this](int) { ShowCards(); });
+    m_TimeOfDay.Get()->onChosen.Add(*this, [this](int) {
+        ShowCards();
+        onChanged.Call();
+    });
 }
 
 void GroundPicker::OnShowStadium(const Limits& limits)
@@ -107,17 +110,34 @@ int GroundPicker::GetRain() const
     return m_ChanceOfRain.Get()->GetChosen();
 }
 
-GroundOffers GroundPicker::GetOffers() const
+bool GroundPicker::Show(StadiumTags ground, StadiumMode time)
 {
-    return GetGroundOffers(GetGround(), GameManager::Instance()->GetUserProfile());
+    const auto found = std::ranges::find(m_Grounds, ground, &StadiumData::stadiumName);
+    if (found == m_Grounds.end())
+        return false;
+    if (time != GetTime())
+    {
+        m_TimeOfDay.Get()->SetChosen(static_cast<int>(time));
+        ShowCards();
+    }
+    if (const int index = static_cast<int>(found - m_Grounds.begin()); index != m_Chosen)
+    {
+        m_Row.Get()->GoTo(index);
+        OnCurrentStadiumChange(index);
+    }
+    return true;
+}
+
+GroundOffers GroundPicker::GetOffers(const StadiumData& ground) const
+{
+    return m_Limits.areOpen ? GroundOffers() : GetGroundOffers(ground, GameManager::Instance()->GetUserProfile());
 }
 
 void GroundPicker::ShowCards()
 {
     SetWords(m_TimeHint, GetTime() == StadiumMode::Night ? "Under the floodlights" : "In daylight");
-    const UserProfile& profile = GameManager::Instance()->GetUserProfile();
     for (std::size_t i = 0; i < m_Cards.size(); ++i)
-        m_Cards[i].Get()->UpdateUI(*m_Grounds[i], GetTime(), GetGroundOffers(*m_Grounds[i], profile));
+        m_Cards[i].Get()->UpdateUI(*m_Grounds[i], GetTime(), GetOffers(*m_Grounds[i]));
 }
 
 void GroundPicker::OnCurrentStadiumChange(int index)
@@ -125,6 +145,7 @@ void GroundPicker::OnCurrentStadiumChange(int index)
     m_Chosen = index;
     ShowPitchReport();
     ShowPlayButtons();
+    onChanged.Call();
 }
 
 void GroundPicker::ShowPitchReport()
@@ -152,13 +173,13 @@ void GroundPicker::ShowPitchReport()
 
 void GroundPicker::ShowPlayButtons()
 {
-    const GroundOffers offers = GetOffers();
+    const GroundOffers offers = GetOffers(GetGround());
     const auto         show   = [](const Handle<UIGenericButton>& button, bool isShown) {
         button.Get()->GetGameObject().SetActive(isShown);
         return isShown ? button.Get() : nullptr;
     };
     if (UIGenericButton* button = show(m_PlayNow, offers.GetIsOpen()))
-        button->SetUIButtonType("PLAY NOW", ButtonType::GREEN);
+        button->SetUIButtonType(m_Limits.areOpen ? "NEXT" : "PLAY NOW", ButtonType::GREEN);
     if (UIGenericButton* button = show(m_PlayNowWithAd, offers.hasVideo))
         button->SetAdButton("", "PLAY NOW", ButtonType::YELLOW);
     if (UIGenericButton* button = show(m_Rent, offers.rent.has_value()))
@@ -190,7 +211,7 @@ void GroundPicker::OnPlayNowWithAd()
 
 void GroundPicker::OnRent()
 {
-    const ItemAttributes rent = *GetOffers().rent;
+    const ItemAttributes rent = *GetOffers(GetGround()).rent;
     if (!PurchaseManager::Instance().CanPurchase(rent))
         return OfferMissingCurrency(rent);
     if (!m_Host->CheckCanStart(rent))
@@ -211,7 +232,7 @@ void GroundPicker::OnRentForMoney()
 {
     if (!m_Host->CheckCanStart(std::nullopt))
         return;
-    const ItemAttributes   product = *GetOffers().rentForMoney;
+    const ItemAttributes   product = *GetOffers(GetGround()).rentForMoney;
     const std::string_view city    = GetGroundCity(GetGround().stadiumName);
     Ask(fmt::format("RENT {} STADIUM", city),
         fmt::format("Rent {} stadium for {} and \nenjoy ad-free experience for one match?", city, GetMoneyPrice(product)),
@@ -220,7 +241,7 @@ void GroundPicker::OnRentForMoney()
 
 void GroundPicker::OnBuyForMoney()
 {
-    const ItemAttributes   product = *GetOffers().buyForMoney;
+    const ItemAttributes   product = *GetOffers(GetGround()).buyForMoney;
     const StadiumTags      stadium = GetGround().stadiumName;
     const std::string_view city    = GetGroundCity(stadium);
     const auto             unlock  = [this, stadium] {

@@ -3,6 +3,7 @@
 #include "core/defines/ItemAttributes.h"
 #include "core/defines/ManagerTypes.h"
 #include "engine/Handle.h"
+#include "engine/Listeners.h"
 #include "engine/scenes/Component.h"
 #include "setup/options/Grounds.h"
 
@@ -42,17 +43,22 @@ public:
         bool allowsNight        = true;
         bool allowsRain         = true;
         bool allowsRentForMoney = true;
+        bool areOpen            = false;  // online, where nobody pays for a ground
     };
 
-    void Initialize(Host& host);
+    Listeners<> onChanged;  // ground or time of day
+
+    void Initialize(Host& host, std::vector<const StadiumData*> grounds);
     void OnShowStadium(const Limits& limits);  // on the day's first ground
 
     const StadiumData& GetGround() const { return *m_Grounds[static_cast<std::size_t>(m_Chosen)]; }
     StadiumMode        GetTime() const;
     int                GetRain() const;
 
+    [[nodiscard]] bool Show(StadiumTags ground, StadiumMode time);  // false: it isn't among these
+
 private:
-    GroundOffers GetOffers() const;
+    GroundOffers GetOffers(const StadiumData& ground) const;
     void         ShowCards();
     void         OnCurrentStadiumChange(int index);
     void         ShowPitchReport();

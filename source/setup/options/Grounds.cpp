@@ -53,6 +53,16 @@ std::vector<const StadiumData*> ListGroundsByLoginDay(std::int64_t nowUtcTicks)
     return grounds;
 }
 
+std::vector<const StadiumData*> ListOnlineGrounds()
+{
+    const GameManager&              game = *GameManager::Instance();
+    std::vector<const StadiumData*> grounds;
+    for (const auto& [stadium, ground] : GameDataReader::Instance().m_StadiumInfoDataDict)
+        if (game.isStadiumAvailML(stadium) && !game.isStadiumDlcBased(stadium))
+            grounds.push_back(ground);
+    return grounds;
+}
+
 bool CheckGroundIsDownloaded(StadiumTags stadium)
 {
     if (!GameManager::Instance()->isStadiumDlcBased(stadium) || DLCFileManager::Instance().IsStadiumDownloaded(stadium))

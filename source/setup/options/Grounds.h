@@ -27,6 +27,8 @@ GroundOffers GetGroundOffers(const StadiumData& ground, const UserProfile& profi
 
 // The grounds in the order of the day: free ones lead at first, the dearer ones once the player has been around for a while.
 std::vector<const StadiumData*> ListGroundsByLoginDay(std::int64_t nowUtcTicks);
+// Those on which online matches are played, as far as every device has them.
+std::vector<const StadiumData*> ListOnlineGrounds();
 
 // False, after offering the download, if the ground isn't on this device yet.
 [[nodiscard]] bool CheckGroundIsDownloaded(StadiumTags stadium);

@@ -12,6 +12,7 @@
 #include "setup/options/Grounds.h"
 #include "setup/options/SetupEvents.h"
 #include "setup/teams/MenuController.h"
+#include "setup/teams/SharedSetup.h"
 #include "setup/teams/TeamPicker.h"
 #include "telemetry/ads/AdPlacement.h"
 #include "ui/widgets/ChoiceRow.h"
@@ -90,6 +91,8 @@ bool UIMatchSettings::CheckCanStart(const std::optional<ItemAttributes>& rent)
 
 void UIMatchSettings::Start(const std::optional<ItemAttributes>& rent, bool hidesAds)
 {
+    if (SharedSetup* shared = MenuController::GetShared())
+        return shared->OnConfirmed();
     GameManager&             game = *GameManager::Instance();
     const ProfileTransaction transaction;
     if (!CheckCanStart(rent) || !PurchaseManager::Instance().TryPurchaseAll(GetCosts(rent)))

@@ -9,6 +9,7 @@
 #include "data/tables/RewardTables.h"
 #include "economy/items/MatchRewards.h"
 #include "economy/rewards/UIRewardItem.h"
+#include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
@@ -21,10 +22,12 @@
 #include "setup/kitbag/KitBagTutorial.h"
 #include "setup/options/Costs.h"
 #include "setup/options/DifficultyPicker.h"
+#include "setup/options/Grounds.h"
 #include "setup/squads/GuestStarOffer.h"
 #include "setup/squads/SquadScreen.h"
 #include "setup/teams/MenuController.h"
 #include "setup/teams/PlayerPreview.h"
+#include "setup/teams/SharedSetup.h"
 #include "setup/teams/TeamPicker.h"
 #include "setup/teams/UITeamSelection.h"
 #include "ui/LeaningSplit.h"
@@ -75,6 +78,16 @@ REFLECT(UIMatchSettings)
 namespace
 {
 constexpr int TwoOversOption = 0, FiveOversOption = 1, FiftyOversOption = 4;
+
+std::vector<const StadiumData*> ListGrounds()
+{
+    if (!MenuController::GetShared())
+        return ListGroundsByLoginDay(GameManager::Instance()->GetTimerManager().GetCurrentTime());
+    if (const std::optional<StadiumTags> fixed = MenuController::GetShared()->GetFixedGround())
+        if (const StadiumData* ground = GameManager::Instance()->GetStadimData(*fixed))
+            return { ground };
+    return ListOnlineGrounds();
+}
 }
 
 bool UIMatchSettings::GetIsTest()
@@ -89,7 +102,11 @@ bool UIMatchSettings::GetIsSuperOver()
 
 void UIMatchSettings::OnInitialize()
 {
-    m_MatchSettingPart2.Get()->Initialize(*this);
+    m_MatchSettingPart2.Get()->Initialize(*this, ListGrounds());
+    m_MatchSettingPart2.Get()->onChanged.Add(*this, [] {
+        if (SharedSetup* shared = MenuController::GetShared())
+            shared->OnChanged();
+    });
     m_Overs.Get()->SetChosen(TwoOversOption);
     ResetDifficulty();
 
@@ -120,6 +137,8 @@ void UIMatchSettings::OnShow()
 {
     const bool isSingle = !m_Tournament;
     m_IsStarted         = false;
+    if (MenuController::GetShared())
+        return LayOutSharedMatch();
     SetShown(m_Versus, isSingle);
     SetShown(m_ProCamera, isSingle);
     SetShown(m_TestPanel, GetIsTest() && (isSingle || !m_Tournament->isCampaign));
@@ -161,9 +180,21 @@ void UIMatchSettings::LayOutTournament()
     m_TeamWheel.Get()->SetTeams(m_Tournament->teams, 0);
 }
 
+// Length and difficulty were agreed on when the players met.
+void UIMatchSettings::LayOutSharedMatch()
+{
+    SetWords(m_HeaderText, "QUICK MATCH SETUP");
+    SetWords(m_StepText, "Choose the ground");
+    SetShown(m_MatchSettingPart1, false);
+    GroundPicker& grounds = GetGroundPicker();
+    grounds.GetGameObject().SetActive(true);
+    grounds.OnShowStadium({ .allowsRain = false, .areOpen = true });
+    MenuController::GetShared()->Join(*this);
+}
+
 void UIMatchSettings::OnRevealAnimationFinish()
 {
-    if (!MenuController::Instance())
+    if (!MenuController::Instance() || MenuController::GetShared())
         return;
     if (GetIsTest() || !m_KitBag.Get()->GetComponent<KitBagTutorial>()->CheckFTUE())
         OfferGuestStar();
@@ -243,6 +274,8 @@ void UIMatchSettings::OnClickBack()
 {
     if (GameManager::Instance()->isFTUEPlaying)
         return;
+    if (MenuController::GetShared())
+        return Machine::Get().ShowToast("GOING TO PREVIOUS SCREEN NOT ALLOWED");
     if (m_DifficultyPanel.Get()->GetIsWindowOpen())
         return m_DifficultyPanel.Get()->CloseWindow();
     if (m_KitBag.Get()->IsBuffPanelActive())

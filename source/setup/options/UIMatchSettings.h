@@ -55,6 +55,8 @@ public:
 
     void OnClickBack() override;
 
+    GroundPicker& GetGroundPicker() const { return *m_MatchSettingPart2.Get(); }
+
 protected:
     void OnInitialize() override;
     void OnShow() override;
@@ -64,6 +66,7 @@ private:
     // Laying it out (UIMatchSettings.cpp)
     void LayOutSingleMatch();
     void LayOutTournament();
+    void LayOutSharedMatch();
     void ResetDifficulty();
     void ShowPage(bool isGroundPage);
     void ShowChoices();

@@ -19,6 +19,7 @@
 #include "setup/squads/TourSelectTeamItem.h"
 #include "setup/teams/MatchDraft.h"
 #include "setup/teams/MenuController.h"
+#include "setup/teams/SharedSetup.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
@@ -34,6 +35,7 @@ REFLECT(SquadScreen)
     FIELD(m_SquadSample);
     FIELD(m_Filter);
     FIELD(m_AutoSelect);
+    FIELD(m_Buttons);
     FIELD(m_Final11TeamMsg);
     FIELD(m_HowTo);
     FIELD(m_ButtonNext);
@@ -98,9 +100,12 @@ void SquadScreen::OnInitialize()
     const bool isSuperOver = MenuController::Instance()->GetRules(GetIsUser()).isSuperOver;
     SetWords(m_PlayingXI, isSuperOver ? "PLAYING IV" : "PLAYING XI");
     SetShown(m_AutoSelect, !isSuperOver);
-    SetShown(m_ButtonNext, GetIsFixture());
-    SetShown(m_Done, !GetIsFixture());
-    backBtn.Get()->GetGameObject().SetActive(!GetIsFixture());
+    const bool isShared = MenuController::GetShared();
+    const bool isLast   = GetIsFixture() || isShared;
+    SetShown(m_Buttons, !isShared);
+    SetShown(m_ButtonNext, isLast);
+    SetShown(m_Done, !isLast);
+    backBtn.Get()->GetGameObject().SetActive(!isLast);
 }
 
 void SquadScreen::OnShow()
@@ -109,6 +114,8 @@ void SquadScreen::OnShow()
     Refresh();
     // The reserves stand at the end of the squad, and they are what the eleven beside it doesn't show.
     m_SquadSample.Get()->GetInParents<ScrollView>()->SetPosition({ 0, 1 });
+    if (SharedSetup* shared = MenuController::GetShared())
+        shared->Join(*this);
 }
 
 void SquadScreen::Refresh()
@@ -230,6 +237,12 @@ void SquadScreen::OnOtherSide()
 void SquadScreen::OnNextButtonClick()
 {
     MenuController& setup = *MenuController::Instance();
+    if (SharedSetup* shared = MenuController::GetShared())
+    {
+        // An eleven of the player's own cards has only its batting order left to change.
+        const Lineup& lineup = GetLineup();
+        return lineup.eleven.size() == lineup.squad.size() || Confirm() ? shared->OnConfirmed() : void();
+    }
     if (!Confirm() || !setup.ConfirmElevens())
         return;
     setup.LoadGamePlay();
@@ -238,7 +251,7 @@ void SquadScreen::OnNextButtonClick()
 
 void SquadScreen::OnClickBack()
 {
-    if (GetIsFixture())
+    if (GetIsFixture() || MenuController::GetShared())
         return Machine::Get().ShowToast("GOING TO PREVIOUS SCREEN NOT ALLOWED");
     if (Confirm())
         GetStateMachine()->SwitchState<UIMatchSettings>();

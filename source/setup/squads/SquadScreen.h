@@ -49,6 +49,7 @@ private:
     Handle<GameObject> m_SquadSample;
     Handle<DropDown>   m_Filter;
     Handle<GameObject> m_AutoSelect;
+    Handle<GameObject> m_Buttons;
     Handle<Text>       m_Final11TeamMsg;
     Handle<GameObject> m_HowTo;
     Handle<GameObject> m_ButtonNext;  // starts a tournament's match

@@ -9,6 +9,7 @@
 #include "match/gameplay/MatchSetup.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "setup/squads/SquadScreen.h"
+#include "setup/teams/SharedSetup.h"
 #include "setup/teams/SingleMatches.h"
 #include "setup/teams/UITeamSelection.h"
 #include "ui/framework/HardwareBackButtonController.h"
@@ -20,6 +21,21 @@
 REFLECT(MenuController)
 {
     Base<Orvel::UI::StateMachine>();
+}
+
+namespace
+{
+SharedSetupMaker& GetSharedSetupMaker()
+{
+    static SharedSetupMaker maker;
+    return maker;
+}
+}
+
+bool RegisterSharedSetup(SharedSetupMaker maker)
+{
+    GetSharedSetupMaker() = std::move(maker);
+    return true;
 }
 
 void MenuController::OnStart()
@@ -38,6 +54,8 @@ void MenuController::OnStart()
         return;
     }
     s_Fixture = {};
+    if (Has(game.GetMatchType(), Defines::MatchType::MULTIPLAYER) && GetSharedSetupMaker())
+        m_Shared = GetSharedSetupMaker()(*this);
     InitializeStateMachine();
     SwitchState<UITeamSelection>();
     // The home screen has settled this already, unless the player came another way.
@@ -69,8 +87,11 @@ void MenuController::BeginDraft()
 
 void MenuController::PickDefault(Lineup& lineup) const
 {
-    const bool isUser = &lineup == &m_Draft.user;
-    PickDefaultEleven(lineup, GetRules(isUser), isUser ? s_Fixture.lastEleven : std::vector<int>());
+    const bool       isUser = &lineup == &m_Draft.user;
+    std::vector<int> lastEleven;
+    if (isUser)
+        lastEleven = m_Shared ? m_Shared->GetLastEleven(lineup.team) : s_Fixture.lastEleven;
+    PickDefaultEleven(lineup, GetRules(isUser), lastEleven);
 }
 
 bool MenuController::ConfirmElevens() const

@@ -5,6 +5,8 @@
 #include "setup/teams/MatchDraft.h"
 #include "ui/framework/StateMachine.h"
 
+class SharedSetup;
+
 // The screens of the set-up scene: teams, match settings and both elevens.
 class MenuController : public Orvel::UI::StateMachine
 {
@@ -14,6 +16,9 @@ public:
     static MenuController* Instance() { return s_Instance.Get(); }  // none outside the set-up scene
 
     static void SetFixture(FixtureTerms terms) { s_Fixture = std::move(terms); }
+
+    // None for a match against the computer, and outside the set-up scene.
+    static SharedSetup* GetShared() { return Instance() ? Instance()->m_Shared : nullptr; }
 
     MatchDraft& GetDraft() { return m_Draft; }
     ElevenRules GetRules(bool isUser) const;
@@ -36,5 +41,6 @@ private:
     static inline Handle<MenuController> s_Instance;
     static inline FixtureTerms           s_Fixture;
 
-    MatchDraft m_Draft;
+    MatchDraft   m_Draft;
+    SharedSetup* m_Shared = nullptr;  // a component of the same object
 };

@@ -50,10 +50,15 @@ void TeamPicker::SetTeams(std::vector<int> teams, int chosen)
     wheel.JumpTo(m_Index);
 }
 
+void TeamPicker::GoTo(int index)
+{
+    Choose(index);
+    m_Row.Get()->GoTo(m_Index);
+}
+
 void TeamPicker::Scroll(int step)
 {
-    Choose(FindNextTeam(m_Teams, m_Index, step, getTakenTeam ? getTakenTeam() : -1));
-    m_Row.Get()->GoTo(m_Index);
+    GoTo(FindNextTeam(m_Teams, m_Index, step, getTakenTeam ? getTakenTeam() : -1));
 }
 
 // After a drag, a tap or a key.

@@ -24,6 +24,8 @@ public:
 
     void SetTeams(std::vector<int> teams, int chosen);  // ids, at least one; `chosen` is held within them
 
+    void GoTo(int index);  // one of them
+
     int GetIndex() const { return m_Index; }
     int GetTeam() const { return m_Teams.empty() ? -1 : m_Teams[static_cast<std::size_t>(m_Index)]; }
 

@@ -2,18 +2,22 @@
 
 #include "core/defines/MatchDefines.h"
 #include "core/defines/SceneDefines.h"
+#include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/Random.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/text/Utf8.h"
 #include "setup/options/Costs.h"
 #include "setup/options/UIMatchSettings.h"
 #include "setup/teams/MenuController.h"
 #include "setup/teams/PlayerPreview.h"
+#include "setup/teams/SharedSetup.h"
 #include "setup/teams/TeamPicker.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPlacement.h"
@@ -30,6 +34,8 @@ REFLECT(UITeamSelection)
     FIELD(m_HeaderText);
     FIELD(m_UserSide);
     FIELD(m_OpponentSide);
+    FIELD(m_UserName);
+    FIELD(m_OpponentName);
     FIELD(m_UserTypes);
     FIELD(m_OpponentTypes);
     FIELD(m_Captains);
@@ -52,12 +58,16 @@ bool GetIsTestMatch()
     return GameManager::Instance()->GetMatchType() == Defines::MatchType::TEST_MATCH;
 }
 
-std::vector<int> ListTeams(int typeOption)
+std::vector<int> ListTeams(int typeOption, bool isUser)
 {
     std::vector<int> teams;
     for (const TeamInfo& team : GameManager::Instance()->GetTeams())
         if (team.m_TeamType == OfferedTeamTypes[typeOption] && (team.isTestEligible() || !GetIsTestMatch()))
             teams.push_back(team.m_TeamID);
+    // Online players may also field their own cards.
+    if (const int own = static_cast<int>(isUser ? RankedPlayerType::User : RankedPlayerType::Opponent);
+        MenuController::GetShared() && GameManager::Instance()->GetTeamInfo(own))
+        teams.push_back(own);
     return teams;
 }
 
@@ -92,10 +102,13 @@ void UITeamSelection::OnInitialize()
     SetShown(m_LegendsNote, !GetIsTestMatch());
     ChooseFirstTeams();
 
-    TeamPicker& user      = *m_UserSide.Get();
-    TeamPicker& opponent  = *m_OpponentSide.Get();
-    user.getTakenTeam     = [&opponent] { return opponent.GetTeam(); };
-    opponent.getTakenTeam = [&user] { return user.GetTeam(); };
+    TeamPicker& user     = *m_UserSide.Get();
+    TeamPicker& opponent = *m_OpponentSide.Get();
+    if (!MenuController::GetShared())  // two players may choose the same one
+    {
+        user.getTakenTeam     = [&opponent] { return opponent.GetTeam(); };
+        opponent.getTakenTeam = [&user] { return user.GetTeam(); };
+    }
     user.onChanged.Add(this, &UITeamSelection::OnTeamsChanged);
     opponent.onChanged.Add(this, &UITeamSelection::OnTeamsChanged);
     m_UserTypes.Get()->onChosen.Add(*this, [this](int option) { OnTeamTypeChosen(true, option); });
@@ -111,13 +124,62 @@ void UITeamSelection::ChooseFirstTeams()
     const auto             type   = std::ranges::find(OfferedTeamTypes, last.iUserCurrentTeamTypeIndex);
     const int              option = type == std::end(OfferedTeamTypes) ? 0 : static_cast<int>(type - OfferedTeamTypes);
     m_UserTypes.Get()->SetChosen(option);
-    m_UserSide.Get()->SetTeams(ListTeams(option), last.iUserCurrentIndex);
+    m_UserSide.Get()->SetTeams(ListTeams(option, true), last.iUserCurrentIndex);
 
     // One step from the team before the drawn one: that passes over the user's own.
-    const std::vector<int> opponents = ListTeams(0);
+    const std::vector<int> opponents = ListTeams(0, false);
     const int              drawn     = Random::Other().Int(FirstOpponent, LastOpponent + 1);
     m_OpponentTypes.Get()->SetChosen(0);
     m_OpponentSide.Get()->SetTeams(opponents, FindNextTeam(opponents, drawn - 1, 1, m_UserSide.Get()->GetTeam()));
+}
+
+void UITeamSelection::OnShow()
+{
+    SharedSetup* shared = MenuController::GetShared();
+    if (!shared)
+        return;
+    m_UserName.Get()->SetPlainText(Utf8::ToUpper(shared->GetPlayerName(true)));
+    m_OpponentName.Get()->SetPlainText(Utf8::ToUpper(shared->GetPlayerName(false)));
+    // He chooses there himself.
+    GameObject& rival = m_OpponentSide.Get()->GetGameObject();
+    rival.Add<OpacityGroup>().SetTakesInput(false);
+    for (const char* arrow : { "Left", "Right" })
+        rival.FindBelow(arrow)->SetActive(false);
+    ShowRivalsType();
+    SetShown(m_LegendsNote, false);
+    shared->Join(*this);
+}
+
+void UITeamSelection::ShowRivalsType() const
+{
+    const ChoiceRow& types = *m_OpponentTypes.Get();
+    for (int option = 0; option < types.GetCount(); ++option)
+        types.GetOption(option).GetGameObject().SetActive(option == types.GetChosen());
+}
+
+UITeamSelection::Choice UITeamSelection::GetChoice() const
+{
+    return { OfferedTeamTypes[m_UserTypes.Get()->GetChosen()], m_UserSide.Get()->GetIndex() };
+}
+
+bool UITeamSelection::ShowRivalsChoice(const Choice& choice)
+{
+    const auto type = std::ranges::find(OfferedTeamTypes, choice.type);
+    if (type == std::end(OfferedTeamTypes))
+        return false;
+    const int              option = static_cast<int>(type - OfferedTeamTypes);
+    const std::vector<int> teams  = ListTeams(option, false);
+    if (choice.index < 0 || choice.index >= std::ssize(teams))
+        return false;
+    if (option != m_OpponentTypes.Get()->GetChosen())
+    {
+        m_OpponentTypes.Get()->SetChosen(option);
+        ShowRivalsType();
+        m_OpponentSide.Get()->SetTeams(teams, choice.index);
+    }
+    else if (choice.index != m_OpponentSide.Get()->GetIndex())
+        m_OpponentSide.Get()->GoTo(choice.index);
+    return true;
 }
 
 void UITeamSelection::OnTeamTypeChosen(bool isUser, int option)
@@ -127,7 +189,7 @@ void UITeamSelection::OnTeamTypeChosen(bool isUser, int option)
     TeamPicker&       side  = *(isUser ? m_UserSide : m_OpponentSide).Get();
     const TeamPicker& other = *(isUser ? m_OpponentSide : m_UserSide).Get();
     const int         first = isUser ? UsersFirstIndex : OpponentsFirstIndex;
-    side.SetTeams(ListTeams(option), other.GetIndex() == first ? first + 1 : first);
+    side.SetTeams(ListTeams(option, isUser), other.GetIndex() == first ? first + 1 : first);
 }
 
 void UITeamSelection::OnTeamsChanged()
@@ -140,9 +202,12 @@ void UITeamSelection::OnTeamsChanged()
     const auto isLegendary = [](int team) {
         return GameManager::Instance()->GetTeamInfo(team)->m_TeamType == Defines::TeamType::Legendary;
     };
-    const bool needsVideo = !m_HasWatchedLegendsVideo && (isLegendary(user) || isLegendary(opponent));
+    const bool needsVideo =
+        !m_HasWatchedLegendsVideo && (isLegendary(user) || (!MenuController::GetShared() && isLegendary(opponent)));
     m_Next.Get()->GetGameObject().SetActive(!needsVideo);
     m_PlayWithLegends.Get()->GetGameObject().SetActive(needsVideo);
+    if (SharedSetup* shared = MenuController::GetShared())
+        shared->OnChanged();
 }
 
 void UITeamSelection::OnClickPlayWithLegends()
@@ -156,25 +221,34 @@ void UITeamSelection::OnClickPlayWithLegends()
 
 void UITeamSelection::OnNext()
 {
+    if (SharedSetup* shared = MenuController::GetShared())
+        return shared->OnConfirmed();
+    if (m_UserSide.Get()->GetTeam() == m_OpponentSide.Get()->GetTeam())
+        return Machine::Get().ShowToast("SELECT A DIFFERENT OPPONENT");
+    MoveOn();
+    AnalyticsEvent::Instance().TeamSelection();
+}
+
+void UITeamSelection::MoveOn()
+{
     GameManager&      game = *GameManager::Instance();
     const TeamPicker& user = *m_UserSide.Get();
-    if (user.GetTeam() == m_OpponentSide.Get()->GetTeam())
-        return Machine::Get().ShowToast("SELECT A DIFFERENT OPPONENT");
 
     game.userTeam     = user.GetTeam();
     game.opponentTeam = m_OpponentSide.Get()->GetTeam();
     if (TeamTypeSaveData* remembered = FindRememberedTeam())
     {
-        *remembered = { user.GetIndex(), game.GetTeamInfo(game.userTeam)->m_TeamType };
+        *remembered = { user.GetIndex(), GetChoice().type };
         game.SaveUserProfileData();
     }
-    AnalyticsEvent::Instance().TeamSelection();
     MenuController::Instance()->BeginDraft();
     GetStateMachine()->SwitchState<UIMatchSettings>();
 }
 
 void UITeamSelection::OnClickBack()
 {
+    if (MenuController::GetShared())
+        return Machine::Get().ShowToast("GOING TO PREVIOUS SCREEN NOT ALLOWED");
     if (!m_HasWatchedLegendsVideo)
         return LeaveToMainMenu();
     Orvel::UI::PopupBuilder::Reset()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/defines/MatchDefines.h"
 #include "engine/Handle.h"
 #include "ui/framework/AnimatableState.h"
 
@@ -19,11 +20,25 @@ class UITeamSelection : public Orvel::UI::AnimatableState
 public:
     void OnClickBack() override;
 
+    // Where two players set up their match together
+    struct Choice
+    {
+        Defines::TeamType type  = Defines::TeamType::International;
+        int               index = 0;  // among the teams of that type
+
+        bool operator==(const Choice&) const = default;
+    };
+    Choice             GetChoice() const;
+    [[nodiscard]] bool ShowRivalsChoice(const Choice& choice);  // false: there is no such team
+    void               MoveOn();
+
 protected:
     void OnInitialize() override;
+    void OnShow() override;
 
 private:
     void ChooseFirstTeams();
+    void ShowRivalsType() const;
     void OnTeamTypeChosen(bool isUser, int option);
     void OnTeamsChanged();
 
@@ -33,6 +48,8 @@ private:
     Handle<Text>          m_HeaderText;
     Handle<TeamPicker>    m_UserSide;
     Handle<TeamPicker>    m_OpponentSide;
+    Handle<Text>          m_UserName;
+    Handle<Text>          m_OpponentName;
     Handle<ChoiceRow>     m_UserTypes;
     Handle<ChoiceRow>     m_OpponentTypes;
     Handle<PlayerPreview> m_Captains;

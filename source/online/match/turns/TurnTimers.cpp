@@ -4,6 +4,7 @@
 #include "match/fielding/FieldSettingScreen.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
+#include "online/match/turns/TimerNews.h"
 #include "online/play/MPTimerPanel.h"
 #include "online/session/MLManager.h"
 #include "presentation/cutscenes/CutScenesController.h"
@@ -12,8 +13,6 @@
 #include "presentation/screens/UIPauseScreen.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "user/manager/GameManager.h"
-
-#include <cmath>
 
 using namespace MLEventCodes;
 using Orvel::UI::MPTimerPanel;
@@ -24,19 +23,6 @@ REFLECT(TurnTimers)
 
 namespace
 {
-constexpr const char* IsStart  = Params[0];
-constexpr const char* Delay    = Params[1];
-constexpr const char* Duration = Params[2];
-constexpr const char* User     = Params[3];
-constexpr const char* IsPause  = Params[5];
-
-constexpr float LongestLimit = 60;  // seconds; no choice has more
-
-bool GetIsLimit(float seconds)
-{
-    return std::isfinite(seconds) && seconds >= 0 && seconds <= LongestLimit;
-}
-
 // His face stands for the player. Both devices draw it themselves.
 int FindCaptain(const MatchInfo* match, bool isOwnSide)
 {
@@ -102,10 +88,8 @@ void TurnTimers::UpdateOwnTurn()
 
     // Most choices are made before anybody sees the time: then the others needn't hear of it.
     if (time.GetIsShown() != std::exchange(m_IsTold, time.GetIsShown()))
-        session.GetEvents().RaiseEvent(
-            kTimerDataSync,
-            m_IsTold ? Table{ { IsStart, true }, { Delay, 0.0f }, { Duration, GetLimit(turn).seconds }, { User, own } }
-                     : Table{ { IsStart, false }, { User, own } });
+        session.GetEvents().RaiseEvent(kTimerDataSync,
+                                       m_IsTold ? TellTimerStart(own, GetLimit(turn).seconds) : TellTimerStop(own));
 
     // Setting the field and a pause of the match take none of the bowler's time.
     const auto* field    = GameObject::FindFirst<FieldSettingScreen>();
@@ -114,24 +98,15 @@ void TurnTimers::UpdateOwnTurn()
         return;
     time.SetIsPaused(isPaused);
     if (m_IsTold)
-        session.GetEvents().RaiseEvent(kTimerDataSync, { { IsPause, isPaused }, { User, own } });
+        session.GetEvents().RaiseEvent(kTimerDataSync, TellTimerPause(own, isPaused));
 }
 
 void TurnTimers::OnEvent(const RoomEvent& event)
 {
     const Table*        data   = std::get_if<Table>(&event.payload);
     const SeatedPlayer* sender = MLManager::Instance().FindSender(event);
-    if (event.code != kTimerDataSync || !data || !sender)
-        return;
-    Countdown&   time    = m_Times[sender->user];
-    const float* delay   = data->Find<float>(Delay);
-    const float* seconds = data->Find<float>(Duration);
-    if (const bool* isPaused = data->Find<bool>(IsPause))
-        time.SetIsPaused(*isPaused);
-    else if (!data->Get<bool>(IsStart))
-        time.Stop();
-    else if (delay && seconds && GetIsLimit(*delay) && GetIsLimit(*seconds))
-        time.Start({ *delay, *seconds });
+    if (event.code == kTimerDataSync && data && sender)
+        FollowTimer(m_Times[sender->user], *data);
 }
 
 // The own side stands on the left. Before the match is made up there are no faces.
