@@ -265,6 +265,7 @@ void OnlineSetup::OnConfirmed()
         return;
     m_Times[GetOwnUser()].Stop();
     SetIsOpen(false);
+    TellPlayer(m_IsOpponentReady ? "SYNCING, PLEASE WAIT..." : "PLEASE WAIT FOR OPPONENT'S INPUT...", true);
     m_ConfirmIn = m_Step == MLState::kSelectTeam ? SecondsToConfirm : 0;
 }
 
@@ -288,8 +289,6 @@ void OnlineSetup::SendChoice()
         events.RaiseEvent(kClientReadyState, { { Params[0], Protocol::IntList(eleven.begin(), eleven.end()) } });
     }
     m_IsUserReady = true;
-    if (!m_IsOpponentReady)
-        TellPlayer("PLEASE WAIT FOR OPPONENT'S INPUT...", true);
 }
 
 void OnlineSetup::MoveOn()
