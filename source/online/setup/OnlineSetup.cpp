@@ -54,9 +54,10 @@ std::string GetElevenKey(int team)
     return fmt::format("ML_XI_IDS_{}", team);
 }
 
-void TellPlayer(std::string_view message, bool blocksInput)
+// An empty message: he needn't wait any more.
+void TellToWait(std::string_view message)
 {
-    CommonUIHandler::Instance().SetMLInfoActive(!message.empty(), std::string(message), blocksInput);
+    CommonUIHandler::Instance().SetMLInfoActive(!message.empty(), std::string(message), true);
 }
 
 const std::string& GetOwnUser()
@@ -91,7 +92,6 @@ void OnlineSetup::OnCreate()
     GetGameObject().Add<OpacityGroup>();
 
     MPTimerPanel& panel = *ResuableUIContainer::Get<MPTimerPanel>();
-    panel.SetAnimationState(1);
     for (const bool isOwn : { true, false })
     {
         const int team = static_cast<int>(isOwn ? RankedPlayerType::User : RankedPlayerType::Opponent);
@@ -102,7 +102,7 @@ void OnlineSetup::OnCreate()
 void OnlineSetup::OnDestroy()
 {
     s_Match.reset();
-    TellPlayer("", false);
+    TellToWait("");
     ResuableUIContainer::Hide<MPTimerPanel>();
     if (!MLManager::IsIntanceCreated())
         return;
@@ -160,7 +160,7 @@ void OnlineSetup::Enter(MLState step)
     m_MoveOnIn        = -1;
     m_WaitSeconds     = 0;
     SetIsOpen(false);
-    TellPlayer("SYNCING, PLEASE WAIT...", true);
+    TellToWait("SYNCING, PLEASE WAIT...");
     MLManager::Instance().SetLocalUserState(step);
 }
 
@@ -180,8 +180,8 @@ void OnlineSetup::Meet()
     m_HasMet      = true;
     m_WaitSeconds = 0;
     if (m_IsUserReady)
-        return TellPlayer("PLEASE WAIT FOR OPPONENT'S INPUT...", true);
-    TellPlayer("", false);
+        return TellToWait("PLEASE WAIT FOR OPPONENT'S INPUT...");
+    TellToWait("");
     SetIsOpen(true);
     m_Times[GetOwnUser()].Start(m_Step == MLState::kSelectTeam ? TimeForTeam : TimeForOthers);
     m_Sent.reset();
@@ -234,6 +234,8 @@ void OnlineSetup::UpdateTimes(float seconds)
 void OnlineSetup::ShowTimes()
 {
     MPTimerPanel& panel = *ResuableUIContainer::Show<MPTimerPanel>();
+    // Beside the button that ends the choice; above what the player is told while he waits.
+    panel.SetAnimationState(GetComponent<OpacityGroup>()->GetTakesInput() ? 1.0f : 0.0f);
     panel.GetCard(0).ShowTime(m_Times[GetOwnUser()]);
     if (const SeatedPlayer* opponent = GetOpponent())
         panel.GetCard(1).ShowTime(m_Times[opponent->user]);
@@ -265,7 +267,7 @@ void OnlineSetup::OnConfirmed()
         return;
     m_Times[GetOwnUser()].Stop();
     SetIsOpen(false);
-    TellPlayer(m_IsOpponentReady ? "SYNCING, PLEASE WAIT..." : "PLEASE WAIT FOR OPPONENT'S INPUT...", true);
+    TellToWait(m_IsOpponentReady ? "SYNCING, PLEASE WAIT..." : "PLEASE WAIT FOR OPPONENT'S INPUT...");
     m_ConfirmIn = m_Step == MLState::kSelectTeam ? SecondsToConfirm : 0;
 }
 
@@ -307,7 +309,7 @@ void OnlineSetup::MoveOn()
     AgreedMatch match = *s_Match;
     match.own         = MakeTeam(true);
     match.opponent    = MakeTeam(false);
-    TellPlayer("", false);
+    TellToWait("");
     EnterAgreedMatch(match);
 }
 
@@ -384,7 +386,7 @@ void OnlineSetup::TakeReady(const Table& data)
     if (!m_IsOpponentReady)
         return Leave("YOUR OPPONENT'S TEAM CAN'T PLAY HERE");
     if (!m_IsUserReady && m_ConfirmIn < 0)
-        TellPlayer("OPPONENT IS WAITING FOR YOUR INPUT", false);
+        Toasts::Raise("OPPONENT IS WAITING FOR YOUR INPUT");
 }
 
 void OnlineSetup::OnMLEvent(const MLEventData& news)
@@ -407,7 +409,7 @@ void OnlineSetup::Leave(std::string_view message)
     if (std::exchange(m_HasLeft, true))
         return;
     CommonUIHandler::Instance().OnMLEvent({ { { MLManagerEvents::kPlayerEnteredRoom, std::string() } } });  // no overlay stays
-    TellPlayer("", false);
+    TellToWait("");
     Toasts::Raise(message);
     MLManager::Instance().Disconnect();
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_MULTIPLAYER_HOME);
