@@ -66,18 +66,21 @@ REFLECT(NotedEvent)
 void AnalyticsEvent::OnCreate()
 {
     MonoSingleton::OnCreate();
-    NoInternetView::onInterrupt.Add(this, &AnalyticsEvent::OnNetworkInterrupt);
     if (!GetIsInstance())
         return;
+    NoInternetView::onInterrupt.Add(this, &AnalyticsEvent::OnNetworkInterrupt);
     Orvel::UI::StateMachine::onShowScreen.Add(this, &AnalyticsEvent::ShowScreenEvent);
     ResuableUIContainer::onShowReusableUI.Add(this, &AnalyticsEvent::ShowReusableUIEvent);
     Application::Get().onQuitting.Add(this, &AnalyticsEvent::OnQuitting);
 }
 
+// The scenes are gone by now, and some of them have reported that they were cut short.
 void AnalyticsEvent::OnDestroy()
 {
     Orvel::UI::StateMachine::onShowScreen.RemoveAll(this);
     ResuableUIContainer::onShowReusableUI.RemoveAll(this);
+    if (VyreAnalytics* client = m_Client.Get())
+        client->Close(isVyreSessionInit ? pendingVyreEventsList : std::deque<Record>());
 }
 
 void AnalyticsEvent::StartSession(bool isAllowed)
@@ -139,8 +142,6 @@ void AnalyticsEvent::OnQuitting()
 {
     AppKill();
     UpdateGamePlayTime();
-    if (VyreAnalytics* client = m_Client.Get())
-        client->Close(isVyreSessionInit ? pendingVyreEventsList : std::deque<Record>());
 }
 
 const std::string& AnalyticsEvent::GetSessionId()
@@ -318,9 +319,13 @@ std::string AnalyticsEvent::GetSecondRewardsString(Rewards rewardsList) const
     const auto money = [&amounts](std::string_view sign, Wallet currency) {
         return fmt::format("{}|{}|{}|", sign, amounts[currency], GetBalance(currency));
     };
+    // Its readers expect blanks round the bars, but only of tokens that are given.
+    const int         tokens   = GetBalance(Wallet::DiscountWheelTokens);
+    const std::string discount = amounts.contains(Wallet::DiscountWheelTokens)
+                                     ? fmt::format("discountToken|{} | {} | ", amounts[Wallet::DiscountWheelTokens], tokens)
+                                     : fmt::format("discountToken|0|{}|", tokens);
     return money("c", Wallet::Coins) + money("g", Wallet::Gems) + money("vq_c", Wallet::VQTCoins) +
-           money("trophy", Wallet::Trophies) + buffs[0] + buffs[1] + tournament + noAds +
-           money("discountToken", Wallet::DiscountWheelTokens);
+           money("trophy", Wallet::Trophies) + buffs[0] + buffs[1] + tournament + noAds + discount;
 }
 
 Routine AnalyticsEvent::OnDisconnectTimerInterval()

@@ -36,6 +36,8 @@ TEST(AnalyticsEvent, ListsRewardsByTheirKind)
     EXPECT_EQ(events.GetSecondRewardsString({ { .type = ItemType::SinglePlayerBuff, .subType = "Bat_1", .value = 1 },
                                               { .type = ItemType::Wallet, .subType = "Coins", .value = 9 } }),
               "c|0|0|g|0|0|vq_c|0|0|trophy|0|0|spBuff|Bat_1|1|Coins|9|mpBuff|0|tnmt|0|noAds|0|discountToken|0|0|");
+    EXPECT_EQ(events.GetSecondRewardsString({ { .type = ItemType::Wallet, .subType = "DiscountWheelTokens", .value = 2 } }),
+              "c|0|0|g|0|0|vq_c|0|0|trophy|0|0|spBuff|0|mpBuff|0|tnmt|0|noAds|0|discountToken|2 | 0 | ");
 }
 
 // Screens report before there is a match, a profile or a server.

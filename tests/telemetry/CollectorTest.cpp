@@ -1,5 +1,8 @@
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Scenes.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/collector/VyreAnalytics.h"
 #include "telemetry/collector/VyreReferral.h"
@@ -8,6 +11,21 @@
 
 #include <atomic>
 #include <thread>
+
+namespace
+{
+// A screen that the player leaves by closing the game.
+class LeftScreen : public Component
+{
+    REFLECTED(LeftScreen);
+
+protected:
+    void OnDestroy() override { AnalyticsEvent::Instance().FTUEEvents("step_1", "Left_Screen", true, "", ""); }
+};
+}
+
+REFLECT(LeftScreen)
+{}
 
 namespace
 {
@@ -65,6 +83,8 @@ TEST_F(Collecting, EventsOfAnOutageArriveOnceAtTheNextStart)
     for (int i = 0; i < 40; ++i)
         AnalyticsEvent::Instance().OnGatchOpen("Pack" + std::to_string(i) + "End");
     ASSERT_TRUE(WaitFor([] { return VyreAnalytics::Instance().GetStoredCount() == 40; }));
+    Scenes::Get().Register("Menu", [] { GameObject::Create("Screen").Add<LeftScreen>(); });
+    m_Game.LoadScene("Menu");
     m_Game.Quit();
 
     m_IsAway = false;
@@ -77,6 +97,7 @@ TEST_F(Collecting, EventsOfAnOutageArriveOnceAtTheNextStart)
         EXPECT_EQ(Count("=Pack" + std::to_string(i) + "End&"), 1) << i;
     EXPECT_GE(Count(session), 42) << "with the session in which they happened";
     EXPECT_EQ(Count("event_name=app_kill"), 1);
+    EXPECT_EQ(Count("event_name=Left_Screen"), 1);
     EXPECT_EQ(Count("Authorization: key="), Count("sessionstart") + Count("/events"));
 }
 
