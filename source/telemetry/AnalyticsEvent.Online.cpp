@@ -30,6 +30,15 @@ ItemAttributes MakeReportedMoney(Wallet currency, int amount)
 }
 }
 
+void AnalyticsEvent::ReportOnlineStep(OnlineStep step, Words detail)
+{
+    if (m_OnlineStep == OnlineStep::None)
+        return;
+    const bool isLast = step == OnlineStep::End || step == OnlineStep::TurnedBack;
+    m_OnlineStep      = isLast ? OnlineStep::None : step;
+    FTUEEvents(fmt::format("M_Step_{}", static_cast<int>(step)), "Multi_FTUE", false, detail, "");
+}
+
 void AnalyticsEvent::MultiplayerStartClick(bool clickOnRank, Rewards rewards)
 {
     Send("multiplayer_start_click", { ToFlag(clickOnRank), "", "", GetVisitCount() }, Tail::Full, GetRewardSlots("", rewards));

@@ -140,6 +140,8 @@ void AnalyticsEvent::OnFrame()
 // Makes no objects: the scenes are about to go.
 void AnalyticsEvent::OnQuitting()
 {
+    if (m_OnlineStep != OnlineStep::None)
+        FTUEEvents(fmt::format("M_Step_{}", static_cast<int>(m_OnlineStep)), "Multi_FTUE", true, "", "");
     AppKill();
     UpdateGamePlayTime();
 }

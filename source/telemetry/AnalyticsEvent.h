@@ -132,6 +132,27 @@ public:
     bool isFriendsMode     = false;
     bool isJoinFriendsRoom = false;  // otherwise the player has made the room
 
+    // What a new player does from the hub to the result of his first online match. In later matches nothing of it is reported.
+    enum class OnlineStep {
+        None,
+        Hub = 18,
+        Tour,
+        Search,
+        TossCall = 22,
+        TossChoice,
+        LineUps,
+        OpponentsChoice,
+        MatchDetails,
+        Openers,
+        OpenersSent,
+        Result,
+        End,
+        OpponentFound,
+        TurnedBack
+    };
+    void BeginOnlineSteps() { m_OnlineStep = OnlineStep::Hub; }
+    void ReportOnlineStep(OnlineStep step, Words detail);
+
     void MultiplayerStartClick(bool clickOnRank, Rewards rewards);
     void MultiplayerCreateTeam(Words teamName, Words logoName, Words jerseyName);
     void StarterPackReceived(bool isStarterPackReceived);
@@ -220,6 +241,7 @@ private:
     std::string                  m_SessionId;
     bool                         m_IsSessionInit                = false;
     bool                         isVyreSessionInit              = false;
+    OnlineStep                   m_OnlineStep                   = OnlineStep::None;
     RoutineId                    disconnectionIntervalCoroutine = RoutineId::None;
     float                        disconnectionIntervalTime      = 0;  // seconds since the connection was lost
 };

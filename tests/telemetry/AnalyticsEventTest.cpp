@@ -24,6 +24,26 @@ TEST(AnalyticsEvent, IsNotedOnlyIfThePlayerAllowsIt)
     }
 }
 
+TEST(AnalyticsEvent, FollowsANewPlayerThroughHisFirstOnlineMatchOnly)
+{
+    using enum AnalyticsEvent::OnlineStep;
+    const TemporaryFolder data;
+    Engine                engine({ .dataFolder = data.GetPath() });
+    AnalyticsEvent&       events = AnalyticsEvent::Instance();
+    events.StartSession(true);
+    events.ReportOnlineStep(Openers, "before");
+    events.BeginOnlineSteps();
+    events.ReportOnlineStep(Result, "win");
+    events.ReportOnlineStep(End, "");
+    events.ReportOnlineStep(TossCall, "later");
+
+    const std::string noted = ReadTextFile(data / "Saved/Analytics/events.jsonl").value_or("");
+    EXPECT_NE(noted.find(R"("param1":"M_Step_29")"), std::string::npos);
+    EXPECT_NE(noted.find(R"("param1":"M_Step_30")"), std::string::npos);
+    EXPECT_EQ(noted.find("before"), std::string::npos);
+    EXPECT_EQ(noted.find("later"), std::string::npos);
+}
+
 TEST(AnalyticsEvent, ListsRewardsByTheirKind)
 {
     Engine                engine({});

@@ -99,7 +99,12 @@ void ReportReward(const OnlineSummary& summary)
         stakes.winTrophies      = tour->winReward;
         stakes.lossTrophies     = tour->lossReward;
     }
-    AnalyticsEvent::Instance().MultiplayerReward(summary.outcome.result, stakes);
+    AnalyticsEvent& events = AnalyticsEvent::Instance();
+    events.MultiplayerReward(summary.outcome.result, stakes);
+    events.ReportOnlineStep(AnalyticsEvent::OnlineStep::Result, summary.outcome.result == MatchResult::Won    ? "win"
+                                                                : summary.outcome.result == MatchResult::Lose ? "loss"
+                                                                                                              : "draw");
+    events.ReportOnlineStep(AnalyticsEvent::OnlineStep::End, "");
 }
 }
 

@@ -122,6 +122,8 @@ void HubGuide::OnWayChosen(const std::string& way)
     GetStep()         = chosen.next;
     AnalyticsEvent::Instance().FTUEEvents(fmt::format("M_Step_{}", chosen.reportedStep), "Multi_FTUE", false, "",
                                           fmt::format("{:.1f}", Clock::Get().GetRealSeconds() - m_StepStartSeconds));
+    if (chosen.next == FTUEState::Multiplayer_Complete)
+        AnalyticsEvent::Instance().BeginOnlineSteps();
     ResetFTUE();
 }
 

@@ -59,6 +59,14 @@ constexpr float SecondsBeforeMatch = 5;
 constexpr float LongestAgreement   = 60;
 constexpr int   LastSeconds        = 10;  // of the search: they blink
 
+using OnlineStep = AnalyticsEvent::OnlineStep;
+
+void ReportStep(OnlineStep step, const std::string& detail)
+{
+    const char* role = MLManager::Instance().GetIsMasterClient() ? "host" : "client";
+    AnalyticsEvent::Instance().ReportOnlineStep(step, role + detail);
+}
+
 std::string GetGroundName(int stadium)
 {
     return GameManager::Instance()->getStadiumName(static_cast<StadiumTags>(stadium));
@@ -110,6 +118,10 @@ void RankedMatchUpView::OnShow()
     AnalyticsEvent::Instance().isFriendsMode     = GetIsWithFriend();
     AnalyticsEvent::Instance().isJoinFriendsRoom = GetIsWithFriend() && !s_Terms.opensRoom;
     AnalyticsEvent::Instance().MultiplayerMatchMakingInit(false, tour ? GetGroundName(tour->stadiumIndex) : "");
+    if (tour)
+        ReportStep(OnlineStep::Tour, fmt::format("|{}|{}", s_Terms.rank, GetGroundName(tour->stadiumIndex)));
+    ReportStep(OnlineStep::Search, "");
+    m_ShownAt = Clock::Get().GetRealSeconds();
     session.EstablishConnection();
     if (session.GetLocalUserState() == MLState::kNone)
         return;  // refused at once, and left
@@ -305,6 +317,7 @@ void RankedMatchUpView::OnEvent(const RoomEvent& event)
         m_OpponentWidgetView.Get()->UpdateView(*m_Opponent, GetHasLeagues() && !GetIsWithFriend());
         SetWords(m_SyncingText, "SYNCING, PLEASE WAIT...");
         AnalyticsEvent::Instance().MultiplayerMatchmakingComplete(m_Terms ? GetGroundName(m_Terms->stadium) : "");
+        ReportStep(OnlineStep::OpponentFound, fmt::format("|{:.1f}", Clock::Get().GetRealSeconds() - m_ShownAt));
     }
     else if (event.code == kMatchSettings && !m_IsMaster && !m_Terms)
     {

@@ -62,6 +62,7 @@ private:
     bool                       m_IsMaster       = false;  // as it was when they met: a lost line makes the other one master
     bool                       m_HasLoaded      = false;
     bool                       m_IsCancelled    = false;  // by the player
+    double                     m_ShownAt        = 0;      // real seconds
 
     static inline SearchTerms s_Terms;
 };

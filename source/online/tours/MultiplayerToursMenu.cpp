@@ -101,9 +101,9 @@ void MultiplayerToursMenu::OnShow()
 void MultiplayerToursMenu::OnClickBack()
 {
     if (m_Buffs.Get()->IsMultiplayerBuffPanelActive())
-        m_Buffs.Get()->OnClosePanelClick();
-    else
-        AnimatableState::OnClickBack();
+        return m_Buffs.Get()->OnClosePanelClick();
+    AnalyticsEvent::Instance().ReportOnlineStep(AnalyticsEvent::OnlineStep::TurnedBack, "click_back");
+    AnimatableState::OnClickBack();
 }
 
 void MultiplayerToursMenu::Open(IUIStateMachine& menu, bool isForFriends, RankedTeamType team)

@@ -4,6 +4,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
 
@@ -36,5 +37,7 @@ void UIMatchDetails::OnShow()
     SetWords(m_DifficultyText, match.difficulty);
     SetShown(m_Difficulty, GameManager::Instance()->IsSinglePlayer());
     SetWords(m_OversText, std::to_string(match.overs));
+    if (!GameManager::Instance()->IsSinglePlayer())
+        AnalyticsEvent::Instance().ReportOnlineStep(AnalyticsEvent::OnlineStep::MatchDetails, "");
     CallLater(&UIMatchDetails::Finish, SecondsToRead);
 }

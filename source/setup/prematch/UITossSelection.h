@@ -39,6 +39,7 @@ public:
 
     bool GetAwaitsCall() const { return m_Phase == Phase::Calling; }  // by anybody
     bool GetAwaitsChoice() const { return m_Phase == Phase::Choosing; }
+    bool GetIsHeadsCalled() const { return m_IsHeadsCalled; }
     bool GetIsWon() const;    // by this side, as far as anybody knows
     bool GetIsAsked() const;  // the player at this device has to answer
 

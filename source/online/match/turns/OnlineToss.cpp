@@ -7,6 +7,7 @@
 #include "presentation/screens/GamePlayUIController.h"
 #include "setup/prematch/Toss.h"
 #include "setup/prematch/UITossSelection.h"
+#include "telemetry/AnalyticsEvent.h"
 
 using namespace MLEventCodes;
 using Defines::TossResult;
@@ -131,5 +132,9 @@ void OnlineToss::Take(const RoomEvent& event)
         m_Screen.Get()->TakeCall(toss, GetHasUserWonToss(theirs) ? *call : 1 - *call);
     else if (!call && sender == GetChooser(isOwnSide) && GetIsTossDecided(theirs) && GetHasUserWonToss(theirs) &&
              m_Screen.Get()->GetIsWon() == isOwnSide)
+    {
         m_Screen.Get()->TakeChoice(toss);
+        AnalyticsEvent::Instance().ReportOnlineStep(AnalyticsEvent::OnlineStep::OpponentsChoice,
+                                                    GetDoesUserBatFirst(toss) == isOwnSide ? "bat" : "ball");
+    }
 }

@@ -78,8 +78,9 @@ void TurnTimers::UpdateOwnTurn()
         return;  // a spectator
     Countdown& time = m_Times[own];
     const Turn turn = FindOwnTurn(*m_Play.Get());
-    if (turn != std::exchange(m_OwnTurn, turn))
+    if (turn != m_OwnTurn)
     {
+        ReportTurn(std::exchange(m_OwnTurn, turn), *m_Play.Get(), time);
         m_IsPaused = false;
         time.Stop();
         if (turn != Turn::None)

@@ -7,11 +7,16 @@
 #include "match/bowling/PitchMarker.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/UIBatsmanSelection.h"
 #include "presentation/screens/UIBowlerSelection.h"
 #include "setup/prematch/SquadLoadingPanel.h"
 #include "setup/prematch/UITossSelection.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
 
 #include <array>
 
@@ -114,6 +119,29 @@ Turn FindOwnTurn(const GamePlayController& play)
         return Turn::Bowler;
     const BowlerController* bowler = play.GetBowlerController();
     return bowler && play.GetDrivers().bowler == Driver::Local ? GetBowlersTurn(*bowler) : Turn::None;
+}
+
+void ReportTurn(Turn turn, const GamePlayController& play, const Countdown& time)
+{
+    using enum AnalyticsEvent::OnlineStep;
+    AnalyticsEvent&             events  = AnalyticsEvent::Instance();
+    const GamePlayUIController* screens = GamePlayUIController::Instance();
+    const MatchInfo*            match   = play.GetMatchInfo();
+    const std::string           how =
+        time.GetIsRunning() ? fmt::format("manual|{:.1f}", time.GetPart() * GetLimit(turn).seconds) : "auto";
+    if (const auto* toss = screens ? dynamic_cast<const UITossSelection*>(screens->CurrentState()) : nullptr;
+        toss && turn == Turn::TossCall)
+        events.ReportOnlineStep(TossCall, fmt::format("{}|{}|{}", toss->GetIsHeadsCalled() ? "heads" : "tails",
+                                                      toss->GetIsWon() ? "True" : "False", how));
+    else if (turn == Turn::TossChoice)
+        events.ReportOnlineStep(TossChoice, (GameManager::Instance()->isUserBatting ? "bat|" : "ball|") + how);
+    else if (turn == Turn::Elevens)
+        events.ReportOnlineStep(LineUps, "");
+    else if (turn == Turn::Batsman && match && match->GetInnings().TeamBallsFaced == 0 && match->GetInnings().TeamWickets == 0)
+    {
+        events.ReportOnlineStep(Openers, "");
+        events.ReportOnlineStep(OpenersSent, how);
+    }
 }
 
 Countdown::Limit GetLimit(Turn turn)

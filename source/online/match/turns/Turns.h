@@ -23,5 +23,8 @@ Turn FindOwnTurn(const GamePlayController& play);
 
 Countdown::Limit GetLimit(Turn turn);
 
+// He has made it, or it was made for him: a new player's first match is followed step by step.
+void ReportTurn(Turn turn, const GamePlayController& play, const Countdown& time);
+
 // His time is over.
 void ChooseForPlayer(Turn turn, GamePlayController& play);
