@@ -58,7 +58,7 @@ void MatchLink::Resync()
     if (seats.GetPlayers().front().user == seats.GetOwnUser() || std::exchange(m_IsResyncing, true))
         return;
     Log::Warning("The score cards differ. This device takes over the first player's.");
-    session.AskForMatch();
+    m_AskIn = 0;
 }
 
 void MatchLink::GoOnWith(MatchInfo& match)

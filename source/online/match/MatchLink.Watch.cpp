@@ -93,7 +93,8 @@ void MatchLink::CatchUp(float seconds)
     if (isLong)
     {
         m_IsResyncing = true;
-        return MLManager::Instance().AskForMatch();
+        m_AskIn       = 0;
+        return;
     }
     m_IsArmed = m_IsBallLive = m_IsUnscored = false;
     m_WaitsForOutcome.reset();

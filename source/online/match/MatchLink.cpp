@@ -157,7 +157,7 @@ void MatchLink::OnFrame()
     const float seconds = MLManager::Instance().GetRealSeconds();
     if (m_Play)
         AnswerAskers();
-    if (m_WaitsForSnapshot && (m_AskIn -= seconds) < 0)
+    if ((m_WaitsForSnapshot || m_IsResyncing) && (m_AskIn -= seconds) < 0)
     {
         m_AskIn = SecondsBetweenAsks;
         MLManager::Instance().AskForMatch();
@@ -438,10 +438,12 @@ int MatchLink::GetBall(const std::string& user) const
     return meeting == m_Meetings.end() ? -1 : meeting->second.ball;
 }
 
-bool MatchLink::GetDiffers() const
+// Whose score card isn't this device's
+const SeatedPlayer* MatchLink::FindDiffering() const
 {
-    return std::ranges::any_of(
+    const auto found = std::ranges::find_if(
         m_Meetings, [this](const auto& meeting) { return meeting.second.ball == m_Ball && meeting.second.score != m_Score; });
+    return found == m_Meetings.end() ? nullptr : MLManager::Instance().GetSeats().Find(found->first);
 }
 
 void MatchLink::Meet()
@@ -453,7 +455,7 @@ void MatchLink::Meet()
     if (!m_WaitsToMeet || m_Play.Get()->GetIsGamePaused() ||
         std::ranges::any_of(remotes, [this](const auto& remote) { return GetBall(remote.first) < m_Ball; }))
         return;
-    if (GetDiffers())
+    if (FindDiffering())
         return Resync();
     std::exchange(m_WaitsToMeet, {})->operator()();
 }
@@ -514,6 +516,8 @@ const SeatedPlayer* MatchLink::FindAwaited() const
         for (const SeatedPlayer& player : seats.GetPlayers())
             if (player.user != seats.GetOwnUser() && GetBall(player.user) < m_Ball)
                 return &player;
+        if (const SeatedPlayer* player = FindDiffering())
+            return player;
         return seats.Find(seats.GetOwnUser());  // a pause here holds the others up
     }
     if (const SeatedPlayer* player = GetComponent<OnlineToss>()->FindAwaited())

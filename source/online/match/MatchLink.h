@@ -55,13 +55,13 @@ private:
     void ApplyField();
 
     // Together
-    void ShareOutcome(Resume resume);
-    bool GetDiffers() const;  // the own score card, from those of the others
-    void MeetBeforeBall(Resume resume);
-    void MeetAtEntry(Resume resume);
-    void Meet();
-    void TakeNextValues(const RoleValues& values);
-    void FollowClock();
+    void                ShareOutcome(Resume resume);
+    const SeatedPlayer* FindDiffering() const;
+    void                MeetBeforeBall(Resume resume);
+    void                MeetAtEntry(Resume resume);
+    void                Meet();
+    void                TakeNextValues(const RoleValues& values);
+    void                FollowClock();
 
     // For a device that doesn't have the match: see MatchSnapshot.h
     void            OnSnapshotEvent(const RoomEvent& event, const Protocol::Table& data);

@@ -1,6 +1,7 @@
 #include "online/session/MLManager.h"
 
 #include "core/events/EventManager.h"
+#include "core/events/Toasts.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/Log.h"
 #include "engine/app/Application.h"
@@ -31,12 +32,17 @@ constexpr float LongestOwnAbsence      = 75;  // the answer to the last attempt 
 constexpr int   kMaxConnectionAttempts  = 4;
 constexpr float FirstAttemptDelay       = 5;
 constexpr float kConnectionAttemptDelay = 14;
+
+// In one match
+constexpr int   MostDisconnections = 5;
+constexpr float SecondsToReadWhy   = 1;
 }
 
 void MLManager::OnCreate()
 {
     m_FrameAt = Engine::Get().GetSharedSeconds();
     Application::Get().onQuitting.Add(*this, [this] { m_IsQuitting = true; });
+    Application::Get().onPauseChanged.Add(this, &MLManager::OnPauseChanged);
     m_Client.onConnected.Add(this, &MLManager::OnConnected);
     m_Client.onDisconnected.Add(this, &MLManager::OnDisconnected);
     m_Client.onJoined.Add(this, &MLManager::OnJoined);
@@ -157,6 +163,8 @@ void MLManager::ConcludeGame()
     m_IsInGamePlay     = false;
     m_IsSpectating     = false;
     m_SecondsToAttempt = -1;
+    m_SecondsToForfeit = -1;
+    m_DisconnectCounts = 0;
     m_LocalUserState   = MLState::kGameEnd;
     DeleteSession();
     for (auto& [user, remote] : m_Remotes)
@@ -234,6 +242,7 @@ void MLManager::OnFrame()
     UpdateReconnection(seconds);
     UpdateAbsence(seconds);
     UpdateOwnAbsence(seconds);
+    UpdatePenalty(seconds);
 }
 
 void MLManager::OnSearchChanged()
@@ -275,7 +284,10 @@ void MLManager::OnJoined(bool)
     if (GetIsReturning() || (m_IsSpectating && m_Seats.GetPlayers().empty()))
         SeatPlayers(m_IsSpectating ? type : m_SearchedType);
     else
+    {
         m_Events.RequestBuffer();
+        WarnOfDisconnections();
+    }
     Tell(MLManagerEvents::kPlayerJoinedTheRoom, "OnPlayerEnteredRoom");
     for (auto& [user, remote] : m_Remotes)
     {
@@ -373,8 +385,45 @@ void MLManager::OnDisconnected(RoomClient::Cause cause)
             Forfeit(false);
         return;
     }
+    if (m_IsInGamePlay && m_ConnectionAttemptCounter == 0 && m_SearchedType != Defines::MatchType::COOP)
+        ++m_DisconnectCounts;
     m_SecondsToAttempt = m_ConnectionAttemptCounter == 0 ? FirstAttemptDelay : kConnectionAttemptDelay;
     ++m_ConnectionAttemptCounter;
+}
+
+// Who puts the game away in the middle of a match leaves it at once, and returns with the game.
+void MLManager::OnPauseChanged(bool isPaused)
+{
+    if (isPaused && m_IsInGamePlay && m_Client.GetState() != RoomClient::State::Disconnected)
+    {
+        m_IsPutAway = true;
+        m_Client.Disconnect();
+    }
+    else if (!isPaused && std::exchange(m_IsPutAway, false))
+        OnDisconnected(RoomClient::Cause::Lost);
+}
+
+// The others wait each time.
+void MLManager::WarnOfDisconnections()
+{
+    if (m_IsSpectating)
+        return;
+    if (m_DisconnectCounts == MostDisconnections - 1)
+        Toasts::Raise("FURTHER DISCONNECTION FROM THE INTERNET WILL RESULT IN MATCH-FORFEITURE", true);
+    else if (m_DisconnectCounts >= MostDisconnections)
+    {
+        Toasts::Raise("GAME DISCONNECTED FOR 5 TIMES, FORFEITING", true);
+        m_SecondsToForfeit = SecondsToReadWhy;
+    }
+}
+
+void MLManager::UpdatePenalty(float seconds)
+{
+    if (m_SecondsToForfeit < 0)
+        return;
+    m_SecondsToForfeit -= seconds;
+    if (m_SecondsToForfeit < 0 && !GetIsDecided())
+        Forfeit(false);
 }
 
 void MLManager::UpdateReconnection(float seconds)

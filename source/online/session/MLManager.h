@@ -99,6 +99,9 @@ private:
     void OnSearchChanged();
     void OnConnected();
     void OnDisconnected(RoomClient::Cause cause);
+    void OnPauseChanged(bool isPaused);
+    void WarnOfDisconnections();
+    void UpdatePenalty(float seconds);
     void OnJoined(bool isNew);
     void OnRefused(Protocol::Kind request, Protocol::RoomError error);
     void OnPlayerEntered(const RoomPlayer& player);
@@ -130,4 +133,7 @@ private:
     int    m_ConnectionAttemptCounter = 0;
     float  m_SecondsToAttempt         = -1;  // below 0: none is due
     float  m_OwnAwaySeconds           = 0;
+    int    m_DisconnectCounts         = 0;   // during this match
+    float  m_SecondsToForfeit         = -1;  // for having lost the line too often; below 0: he hasn't
+    bool   m_IsPutAway                = false;
 };

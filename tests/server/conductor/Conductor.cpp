@@ -80,11 +80,7 @@ Conductor::Conductor(unsigned seed)
     s_ServerLuck.seed(seed);
     Migrate(*m_Database);
     m_Database->SetWaitsForDisk(false);
-    Directory(*m_Database, "main", GetServerTime()).StartNode();
-    m_Rooms = std::make_unique<RoomHost>(
-        "main",
-        [this](RoomHost::Job job, RoomHost::Then onFailed) { m_Jobs.emplace_back(std::move(job), std::move(onFailed)); },
-        m_Config, GetServerTime());
+    StartNode();
 }
 
 Conductor::~Conductor()
@@ -96,6 +92,24 @@ Conductor::~Conductor()
     if (const char* folder = std::getenv("KEEP_GAMES"))
         std::filesystem::copy(m_Folder.GetPath(), folder,
                               std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+}
+
+void Conductor::StartNode()
+{
+    Directory(*m_Database, "main", GetServerTime()).StartNode();
+    m_Rooms = std::make_unique<RoomHost>(
+        "main",
+        [this](RoomHost::Job job, RoomHost::Then onFailed) { m_Jobs.emplace_back(std::move(job), std::move(onFailed)); },
+        m_Config, GetServerTime());
+}
+
+void Conductor::RestartServer()
+{
+    m_Jobs.clear();
+    for (const auto& [id, connection] : std::exchange(m_Connections, {}))
+        if (connection.isOpen)
+            Hand(*connection.game, Kind::CloseLine, connection.idInGame);
+    StartNode();
 }
 
 ConductedGame& Conductor::Start(const std::string& script, LineWeather weather)
@@ -306,9 +320,11 @@ void Conductor::Carry(LineId id, bool isUp, std::function<void()> arrive)
     m_Deliveries.emplace(last, std::move(arrive));  // equal times keep their order
 }
 
-void Conductor::SendUp(LineId id, const Bytes& message)
+void Conductor::SendUp(LineId id, Bytes message)
 {
     Connection& connection = m_Connections.at(id);
+    if (tamper)
+        tamper(*connection.game, message);
     connection.game->bytesSent += message.size();
     if (onEvent)
         if (const auto decoded = Protocol::DecodeMessage(message); decoded && decoded->kind == Protocol::Kind::RaiseEvent)

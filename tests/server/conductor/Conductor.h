@@ -46,6 +46,9 @@ public:
     // Nothing passes for so long. Both ends notice after a while, as they do in life.
     void           Cut(ConductedGame& game, double seconds) { game.cutUntil = std::max(game.cutUntil, m_Seconds + seconds); }
 
+    // The server's node is killed, and another takes over its rooms from the database.
+    void RestartServer();
+
     // Until `isDone`, or all games have ended. False if that takes longer than so many seconds of the games' time.
     [[nodiscard]] bool Run(double mostSeconds, const std::function<bool()>& isDone = [] { return false; });
 
@@ -54,6 +57,8 @@ public:
 
     // Each event of a game, as it is sent: its code and its table.
     std::function<void(const ConductedGame&, std::uint8_t, const Protocol::Table&)> onEvent;
+    // Changes what a game says to the server, as somebody who has changed his game could.
+    std::function<void(const ConductedGame&, Bytes&)>                               tamper;
 
 private:
     using Kind = ConductedPacket::Kind;
@@ -80,10 +85,11 @@ private:
     void         Answer(ConductedGame& game, const ConductedPacket::Item& request);
     void         Carry(LineId id, bool isUp, std::function<void()> arrive);
     void         Hand(ConductedGame& game, Kind kind, std::uint32_t id, Bytes bytes = {});
-    void         SendUp(LineId id, const Bytes& message);
+    void         SendUp(LineId id, Bytes message);
     void         SendDown(LineId id, const Bytes& message);
     void         HangUp(LineId id);
     void         WatchLines();
+    void         StartNode();
     void         RunServer();
     void         RunJobs();
     void         End(ConductedGame& game);

@@ -13,6 +13,12 @@ std::string ReadMatchScript()
     return ReadTextFile(std::filesystem::path(SCRIPT_FOLDER) / "OnlineMatch.script").value();
 }
 
+unsigned GetFirstSeed(unsigned otherwise)
+{
+    const char* wanted = std::getenv("FIRST_SEED");
+    return wanted ? static_cast<unsigned>(std::atoi(wanted)) : otherwise;
+}
+
 // For a match that may end early
 std::string ReadMatchScript(const std::string& result)
 {
@@ -166,13 +172,98 @@ until "The match is over." "Next, OK" 20000
         EXPECT_EQ(std::ranges::count(played, ball), 1) << ball;
 }
 
+TEST(OnlineMatch, GoesOnAfterTheServersNodeWasKilled)
+{
+    Duel duel(5, FarAway);
+    duel.PlayUntil(4);
+    duel.conductor.RestartServer();
+    duel.ExpectOneMatch();
+}
+
+// The others have waited often enough.
+TEST(OnlineMatch, IsLostByWhoeverLosesHisLineFiveTimes)
+{
+    constexpr double UntilItIsNoticed = 25, UntilHeIsBack = 40;
+
+    Conductor      conductor(6);
+    ConductedGame& first  = conductor.Start(ReadMatchScript("YOU WON"));
+    ConductedGame& second = conductor.Start(ReadMatchScript("YOU LOSE"));
+    ASSERT_TRUE(conductor.Run(LongestMatch, [&] { return GetBalls(first).size() >= 2; }));
+    for (int i = 0; i < 5; ++i)
+    {
+        EXPECT_TRUE(second.GetIsRunning()) << i << GetLastWords(second);
+        conductor.Cut(second, UntilItIsNoticed);
+        (void)conductor.Run(UntilItIsNoticed + UntilHeIsBack, [&] { return !second.GetIsRunning(); });
+    }
+    ASSERT_TRUE(conductor.Run(30)) << GetLastWords(first) << GetLastWords(second);
+    EXPECT_EQ(first.exitCode, 0) << GetLastWords(first);
+    EXPECT_EQ(second.exitCode, 0) << GetLastWords(second);
+}
+
+namespace
+{
+// What no game would say
+Protocol::Value MakeNonsense(std::mt19937& random)
+{
+    switch (random() % 8)
+    {
+    case 0: return std::numeric_limits<std::int32_t>::min();
+    case 1: return static_cast<std::int32_t>(random() % 50);
+    case 2: return std::numeric_limits<float>::quiet_NaN();
+    case 3: return 1e30f;
+    case 4: return std::string(5000, '[');
+    case 5: return Protocol::IntList(300, -7);
+    case 6: return Protocol::Table{ { "RA", 5 } };
+    default: return Protocol::Value();
+    }
+}
+
+void ChangeEvent(Bytes& message, std::mt19937& random)
+{
+    std::optional<Protocol::Message> said = Protocol::DecodeMessage(message);
+    const Protocol::Table*           data = said ? said->fields.Find<Protocol::Table>("payload") : nullptr;
+    if (!data || said->kind != Protocol::Kind::RaiseEvent || data->GetEntries().empty())
+        return;
+    Protocol::Table        changed = *data;
+    const Protocol::Entry& entry   = data->GetEntries()[random() % data->GetEntries().size()];
+    const auto*            text    = std::get_if<std::string>(&entry.value);
+    if (text && !text->empty() && random() % 2 == 0)
+    {
+        std::string other              = *text;
+        other[random() % other.size()] = static_cast<char>('0' + random() % 10);
+        changed.Set(entry.key, other);
+    }
+    else
+        changed.Set(entry.key, MakeNonsense(random));
+    said->fields.Set("payload", changed);
+    message = Protocol::Encode(*said);
+}
+}
+
+// He harms nobody but himself: the other one's game goes on until there is a result.
+TEST(OnlineMatch, SurvivesAChangedGame)
+{
+    Conductor   conductor(GetFirstSeed(7));
+    std::string script = ReadMatchScript("");
+    script.erase(script.find("expect UserResultText"));
+    ConductedGame& first  = conductor.Start(script);
+    ConductedGame& second = conductor.Start(script);
+    ASSERT_TRUE(conductor.Run(LongestMatch, [&] { return GetBalls(first).size() >= 1; }));
+    conductor.tamper = [&](const ConductedGame& game, Bytes& message) {
+        if (&game == &second && conductor.GetRandom()() % 8 == 0)
+            ChangeEvent(message, conductor.GetRandom());
+    };
+    ASSERT_TRUE(conductor.Run(LongestMatch, [&] { return !first.GetIsRunning(); }))
+        << GetLastWords(first) << GetLastWords(second);
+    EXPECT_EQ(first.exitCode, 0) << GetLastWords(first);
+}
+
 // Lines are cut and games are killed at any moment. MATCHES=100 plays so many, each with faults of its own.
 TEST(OnlineMatch, SurvivesEveryFault)
 {
     const char*    wanted = std::getenv("MATCHES");
     const unsigned count  = wanted ? static_cast<unsigned>(std::atoi(wanted)) : 1;
-    const char*    from   = std::getenv("FIRST_SEED");
-    const unsigned start  = from ? static_cast<unsigned>(std::atoi(from)) : 10;
+    const unsigned start  = GetFirstSeed(10);
     for (unsigned seed = start; seed < start + count; ++seed)
     {
         SCOPED_TRACE("seed " + std::to_string(seed));
@@ -180,6 +271,9 @@ TEST(OnlineMatch, SurvivesEveryFault)
         const auto getLuck = [&](double least, double most) {
             return std::uniform_real_distribution<>(least, most)(duel.conductor.GetRandom());
         };
+        // Who loses his line for the fifth time has lost the match.
+        constexpr double                    SurelyKept = 10;
+        std::map<const ConductedGame*, int> lostLines;
         duel.PlayUntil(1);
         while (duel.first.GetIsRunning() && duel.second.GetIsRunning() && !HasFailure())
         {
@@ -188,7 +282,11 @@ TEST(OnlineMatch, SurvivesEveryFault)
             if (!duel.first.GetIsRunning() || !duel.second.GetIsRunning())
                 break;
             if (getLuck(0, 1) < 0.7)
-                duel.conductor.Cut(victim, getLuck(1, 40));
+            {
+                const double seconds = getLuck(1, lostLines[&victim] < 4 ? 40 : SurelyKept);
+                lostLines[&victim] += seconds > SurelyKept ? 1 : 0;
+                duel.conductor.Cut(victim, seconds);
+            }
             else
             {
                 duel.conductor.Kill(victim);
