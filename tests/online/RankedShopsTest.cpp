@@ -73,7 +73,6 @@ TEST_F(RankedShops, AKillAfterThePaymentLeavesTheGoodsOnce)
         for (int start = 0; start < 2; ++start)
         {
             Restart();
-            PurchaseManager::Instance();
             TakeParkedGoods();
             EXPECT_EQ(GetModel().i_jer.size(), c.jerseys);
             EXPECT_EQ(GetModel().mp, c.mp);

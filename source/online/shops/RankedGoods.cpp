@@ -1,6 +1,7 @@
 #include "online/shops/RankedGoods.h"
 
 #include "data/ranked/RankedDataUpdater.h"
+#include "economy/store/PurchaseManager.h"
 #include "engine/Random.h"
 #include "engine/reflection/Type.h"
 #include "online/shops/ShopTables.h"
@@ -71,6 +72,7 @@ RankedCards DrawCards(const std::map<RankedCardType, int>& counts, bool mayBeOwn
 
 RankedCards TakeParkedGoods()
 {
+    PurchaseManager::Instance();  // its start brings what was paid for before a kill
     RankedDataUpdater& team    = RankedDataUpdater::Instance();
     UserProfile&       profile = GameManager::Instance()->GetUserProfile();
     if (!team.GetModel() || (profile.extraMPRankedPlayer.empty() && profile.extraMPRankedJerseys.empty()))
