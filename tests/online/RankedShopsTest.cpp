@@ -102,16 +102,16 @@ TEST_F(RankedShops, HeldSpinsAreSpunOnceAndAPurchaseHasOneProPlayerAtMost)
 {
     Random random;
     GetTeam().Change([](RankedUserModel& team) { team.spin_avl = 10; });
-    EXPECT_EQ(RankedWheel::SpinHeld(false, random).rewards.size(), 10u);
+    EXPECT_EQ(RankedWheel::SpinHeld(random).rewards.size(), 10u);
     Restart();  // while the wheel turns
     EXPECT_EQ(GetModel().spin_avl, 0);
-    EXPECT_EQ(RankedWheel::SpinHeld(false, random).status, PurchaseStatus::NotFound);
+    EXPECT_EQ(RankedWheel::SpinHeld(random).status, PurchaseStatus::NotFound);
 
     const auto isPro       = [](const RewardsData& reward) { return reward.ItemID == RankedCardType::Pro; };
     bool       hasFoundOne = false;
     for (int i = 0; i < 200; ++i)
     {
-        const auto drawn = RankedWheel::GenerateRewardItems(RankedWheel::GetConfig(), 50, true, random);
+        const auto drawn = RankedWheel::GenerateRewardItems(RankedWheel::GetConfig(), 50, {}, random);
         EXPECT_EQ(drawn.size(), 50u);
         EXPECT_LE(std::ranges::count_if(drawn, isPro), 1);
         hasFoundOne |= std::ranges::any_of(drawn, isPro);
@@ -164,7 +164,9 @@ TEST(PlayerShop, FindsNamesAlsoWithAWrongLetter)
         bool        isFound;
     };
     const Case cases[]{
-        { "Ramakant Narula", "rama", true },   { "Ramakant Narula", "NARU", true }, { "Denis Cronwright", "denise", false },
+        { "Ramakant Narula", "rama", true },
+        { "Ramakant Narula", "NARU", true },
+        { "Denis Cronwright", "denise", false },
         { "Ana-an", "anan", true },  // the wrong letter costs the one before it, which comes again
         { "Jack Standish", "noorani", false },
     };

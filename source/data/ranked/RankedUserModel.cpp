@@ -54,6 +54,8 @@ REFLECT(RankedUserModel)
     FIELD(MPDailyRewardStartDate);
     FIELD(next_spin_dt);
     FIELD(spin_avl);
+    FIELD(prob_spin_mp);
+    FIELD(prob_spin_pack10);
     FIELD(mchPlyd2p);
     FIELD(roomRewardRequest);
     FIELD(takenGoods);

@@ -64,6 +64,8 @@ struct RankedUserModel
     std::int64_t MPDailyRewardStartDate    = 0;
     std::int64_t next_spin_dt              = 0;
     int          spin_avl                  = 0;  // spins that are held
+    int          prob_spin_mp              = 0;  // tiers of the wheel's odds, for single spins and for packs of ten
+    int          prob_spin_pack10          = 0;
 
     std::array<int, 4> mchPlyd2p{};        // matches of two against two, by their room
     std::string        roomRewardRequest;  // for a reward there; not empty: the server hasn't answered yet

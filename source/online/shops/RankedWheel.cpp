@@ -91,20 +91,21 @@ const SpinWheelLotCurrency& RankedWheel::GetLot(Purchase purchase)
     return s_Lots[static_cast<std::size_t>(purchase)];
 }
 
-std::vector<RewardsData> RankedWheel::GenerateRewardItems(const SpinTheWheelCloudConfig& config, int spins, bool isPackOf50,
-                                                          Random& random)
+std::vector<RewardsData> RankedWheel::GenerateRewardItems(const SpinTheWheelCloudConfig& config, int spins,
+                                                          std::optional<int> tier, Random& random)
 {
+    const int                tiers   = std::max(config.ProbabilityCount, 1);
     std::vector<RewardsData> sectors = config.SpinTheWheelRewardsConfigs, drawn;
     for (int spin = 0; spin < spins && !sectors.empty(); ++spin)
     {
-        const int   tier = isPackOf50 ? spin / SpinsOfATier % std::max(config.ProbabilityCount, 1) : 0;
-        const float all  = std::accumulate(sectors.begin(), sectors.end(), 0.0f, [tier](float sum, const RewardsData& reward) {
-            return sum + GetWeight(reward, tier);
+        const int   odds = tier ? std::clamp(*tier, 0, tiers - 1) : spin / SpinsOfATier % tiers;
+        const float all  = std::accumulate(sectors.begin(), sectors.end(), 0.0f, [odds](float sum, const RewardsData& reward) {
+            return sum + GetWeight(reward, odds);
         });
         float       at   = random.Float(0, all);
         auto        one  = sectors.begin();
-        while (one + 1 != sectors.end() && at >= GetWeight(*one, tier))
-            at -= GetWeight(*one++, tier);
+        while (one + 1 != sectors.end() && at >= GetWeight(*one, odds))
+            at -= GetWeight(*one++, odds);
         drawn.push_back(*one);
         if (GetIsPro(*one))
             sectors.erase(one);
@@ -118,7 +119,7 @@ RankedWheel::Result RankedWheel::SpinOnce(Purchase purchase, std::int64_t now, R
     if (!team || now < team->next_spin_dt)
         return { PurchaseStatus::NotFound, {}, {} };
     const SpinWheelLotCurrency& lot = GetLot(purchase);
-    Result     result{ PurchaseStatus::OK, GenerateRewardItems(GetConfig(), lot.ConsumptionValue, false, random), {} };
+    Result result{ PurchaseStatus::OK, GenerateRewardItems(GetConfig(), lot.ConsumptionValue, team->prob_spin_mp, random), {} };
     const auto spin = [&](RankedUserModel& model) {
         model.next_spin_dt = now + SecondsBetweenSpins;
         result.cards       = GiveRewards(model, result.rewards);
@@ -130,12 +131,16 @@ RankedWheel::Result RankedWheel::SpinOnce(Purchase purchase, std::int64_t now, R
     return result;
 }
 
-RankedWheel::Result RankedWheel::SpinHeld(bool isPackOf50, Random& random)
+RankedWheel::Result RankedWheel::SpinHeld(Random& random)
 {
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
     if (!team || team->spin_avl <= 0)
         return { PurchaseStatus::NotFound, {}, {} };
-    Result result{ PurchaseStatus::OK, GenerateRewardItems(GetConfig(), team->spin_avl, isPackOf50, random), {} };
+    const auto         holds = [team](Purchase pack) { return team->spin_avl >= GetLot(pack).ConsumptionValue; };
+    std::optional<int> tier  = holds(Purchase::PackOf10) ? team->prob_spin_pack10 : team->prob_spin_mp;
+    if (holds(Purchase::PackOf50))
+        tier = {};
+    Result result{ PurchaseStatus::OK, GenerateRewardItems(GetConfig(), team->spin_avl, tier, random), {} };
     RankedDataUpdater::Instance().Change([&](RankedUserModel& model) {
         model.spin_avl = 0;
         result.cards   = GiveRewards(model, result.rewards);

@@ -52,8 +52,9 @@ enum class Purchase { MP, PackOf10, PackOf50, Video };  // rows of Data/SpinWhee
 SpinTheWheelCloudConfig     GetConfig();  // the server's, or the one that ships with the game; in the order of the sectors
 const SpinWheelLotCurrency& GetLot(Purchase purchase);
 
-// At most one Pro player comes out of each call. Every ten spins of a pack of 50 have other odds.
-std::vector<RewardsData> GenerateRewardItems(const SpinTheWheelCloudConfig& config, int spins, bool isPackOf50, Random& random);
+// At most one Pro player comes out of each call. Without a tier of odds every ten spins have the next one, as in a pack of 50.
+std::vector<RewardsData> GenerateRewardItems(const SpinTheWheelCloudConfig& config, int spins, std::optional<int> tier,
+                                             Random& random);
 
 struct Result
 {
@@ -63,6 +64,6 @@ struct Result
 };
 // One spin for MP or a video; the next one can be had after a day.
 Result SpinOnce(Purchase purchase, std::int64_t now, Random& random);
-// All that the team holds. Packs are held from the moment at which they are paid.
-Result SpinHeld(bool isPackOf50, Random& random);
+// All that the team holds. Packs are held from the moment at which they are paid, so their number tells which odds they have.
+Result SpinHeld(Random& random);
 }

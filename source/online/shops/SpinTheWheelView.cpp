@@ -34,6 +34,7 @@ REFLECT(SpinWheelItemWidget)
 REFLECT(SpinTheWheelView)
 {
     Base<Orvel::UI::AnimatableState>();
+    FIELD(m_Money);
     FIELD(m_Disc);
     FIELD(m_SpinWheelItems);
     FIELD(m_Results);
@@ -123,6 +124,7 @@ void SpinTheWheelView::ShowButtons()
         m_SpinsAlloted = team ? team->spin_avl : 0;
     SetWords(m_SpinRemaining, fmt::format("SPIN REMAINING: {}", m_SpinsAlloted));
     m_SpinButton.Get()->SetIsInteractable(!m_IsInitiated && m_SpinsAlloted > 0);
+    SetShown(m_Money, !m_IsInitiated);  // it knows already what will be won
     SetShown(m_SkipButton, m_IsInitiated && !m_IsSkipped && m_SpinsAlloted > 1);
 }
 
@@ -151,7 +153,7 @@ void SpinTheWheelView::OnClickButton(int button)
         return TellToWait();
     switch (static_cast<ButtonName>(button))
     {
-    case SpinTheWheel: return Begin(RankedWheel::SpinHeld(false, Random::Other()));
+    case SpinTheWheel: return Begin(RankedWheel::SpinHeld(Random::Other()));
     case BuySpinPackOf10WithRealCurrency: return BuyPack(RankedWheel::Purchase::PackOf10);
     case BuySpinPackOf50WithRealCurrency: return BuyPack(RankedWheel::Purchase::PackOf50);
     case BuyASpinWithIngameCurrency: return SpinOnce(RankedWheel::Purchase::MP);
@@ -167,8 +169,7 @@ void SpinTheWheelView::OnClickButton(int button)
 // Paid spins are held before the wheel turns, so they are there after a kill too.
 void SpinTheWheelView::BuyPack(RankedWheel::Purchase pack)
 {
-    const auto spin = WhileAlive(
-        *this, [this, pack] { Begin(RankedWheel::SpinHeld(pack == RankedWheel::Purchase::PackOf50, Random::Other())); });
+    const auto spin = WhileAlive(*this, [this] { Begin(RankedWheel::SpinHeld(Random::Other())); });
     RankedIAPHelper::RealCurrencyPurchase(RankedWheel::GetLot(pack).IapName, {}, [spin] {
         TakeParkedGoods();
         spin();

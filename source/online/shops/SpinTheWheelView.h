@@ -57,6 +57,7 @@ private:
     void    ShowButtons();
     void    SetAngle(float degrees);
 
+    Handle<GameObject>                       m_Money;
     Handle<GameObject>                       m_Disc;
     std::vector<Handle<SpinWheelItemWidget>> m_SpinWheelItems;
     std::vector<Handle<SpinWheelItemWidget>> m_Results;  // a page
