@@ -124,6 +124,22 @@ TEST_F(Store, APurchaseByAnOlderNumberIsAnsweredOnce)
     }
 }
 
+// After a lost challenge
+TEST_F(Store, AKitIsBoughtOnceAndUsedInTheNextMatch)
+{
+    constexpr auto           Kit   = StoreTransactionHandler::ProductID{ 203 };
+    StoreTransactionHandler& older = StoreTransactionHandler::Instance();
+    GetWallet().Set(Wallet::Gems, 70);
+    older.BuyProduct(Kit);
+    older.BuyProduct(Kit);
+    EXPECT_EQ(GetWallet().Get(Wallet::Gems), 40);
+    EXPECT_TRUE(older.GetProductData(Kit).IsPurchased);
+
+    const KitBagItems chosen[]{ KitBagItems::Bat_2, KitBagItems::Ball_3, KitBagItems::Gloves_3, KitBagItems::Shoes_2 };
+    for (int type = 1; type <= 4; ++type)
+        EXPECT_EQ(StoreTransactionHandler::GetKitbagSelectedItem(type), chosen[type - 1]);
+}
+
 TEST_F(Store, ADoubleTapBuysOnce)
 {
     PurchaseManager::Instance().AddItemToInventory(MakeCurrency(Wallet::Gems, 100));

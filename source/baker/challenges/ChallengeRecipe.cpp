@@ -201,10 +201,11 @@ ChallengeData DescribeChallenge(const ChallengePlan& plan, int number, int tier,
     challenge.Star_3_Reward_XP    = 50 * tier;
     challenge.MilestoneRewards    = plan.milestone;
 
-    // A better bat, then better shoes: StoreTransactionHandler has their numbers.
-    constexpr int FirstBat = 16, FirstShoes = 42;
-    challenge.primaryRecommendation   = FirstBat + tier;
-    challenge.secondaryRecommendation = FirstShoes + tier;
+    // The kit of its tier, then the next better one: StoreTransactionHandler has their numbers.
+    constexpr int FirstKit = 200, Kits = 5;
+    const int     kit                 = std::min(tier, Kits) - 1;
+    challenge.primaryRecommendation   = FirstKit + kit;
+    challenge.secondaryRecommendation = FirstKit + (kit + 1 < Kits ? kit + 1 : kit - 1);
     return challenge;
 }
 

@@ -41,13 +41,21 @@ StoreBundleSavaDataItem& GetBundleRecord(const std::string& productID)
     return found != records.end() ? *found : records.emplace_back(StoreBundleSavaDataItem{ .productID = productID });
 }
 
-// A whole kit bag is bought to be used: its pieces are chosen for the next match.
+// A whole kit is bought to be used: its pieces are chosen for the next match.
 void ChooseGear(const PurchaseManager::Items& goods)
 {
+    std::vector<KitBagItems> pieces;
     for (const ItemAttributes& item : goods)
         if (const auto gear = FromText<KitBagItems>(item.subType); gear && item.type == ItemType::SinglePlayerBuff)
-            if (const KitBagItemData* bag = GameDataReader::Instance().GetKitBagItem(*gear))
-                std::ranges::for_each(bag->itemList, &StoreTransactionHandler::SetKitbagSelectedItem);
+        {
+            const KitBagItemData* bag = GameDataReader::Instance().GetKitBagItem(*gear);
+            if (bag && !bag->itemList.empty())
+                pieces.insert(pieces.end(), bag->itemList.begin(), bag->itemList.end());
+            else
+                pieces.push_back(*gear);
+        }
+    if (pieces.size() > 1)
+        std::ranges::for_each(pieces, &StoreTransactionHandler::SetKitbagSelectedItem);
 }
 }
 

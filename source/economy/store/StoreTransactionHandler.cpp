@@ -51,6 +51,11 @@ constexpr OlderProduct OlderProducts[] = {
     { ProductID::HireGold, 1, "hire_gold" },
     { ProductID::HireSilver, 1, "hire_silver" },
     { ProductID::HireBronze, 1, "hire_bronze" },
+    { ProductID::ChallengeKit_1, 1, "beginners_kit_challenge" },
+    { ProductID{ 201 }, 1, "intermediate_kit_challenge" },
+    { ProductID{ 202 }, 1, "advanced_kit_challenge" },
+    { ProductID{ 203 }, 1, "expert_kit_challenge" },
+    { ProductID{ 204 }, 1, "pro_kit_challenge" },
 };
 
 std::string FindCurrentID(ProductID product)

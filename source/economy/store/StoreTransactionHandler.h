@@ -33,7 +33,9 @@ public:
         HirePlatinum    = 150,
         HireGold        = 151,
         HireSilver      = 152,
-        HireBronze      = 153
+        HireBronze      = 153,
+
+        ChallengeKit_1 = 200  // a kit for each tier of challenges
     };
     enum class TransactionResult { None, InitializationSuccess, InitializationFailed, PurchaseSuccess, PurchaseFailed };
     enum class IAPType { Tickets = 0, Coins = 9 };

@@ -11,6 +11,7 @@
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "modes/challenges/ChallengeMode.h"
+#include "modes/challenges/UserChallengePrefs.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/transitions/TransitionController.h"
 #include "telemetry/AnalyticsEvent.h"
@@ -33,6 +34,7 @@ REFLECT(UIChallengeResultScreen)
     FIELD(m_StarsOnCompleteScreen);
     FIELD(m_Rewards);
     FIELD(m_ProductName);
+    FIELD(m_ProductItems);
     FIELD(m_BuyButton);
     METHOD(BuyProduct);
     METHOD(OnNextButtonClicked);
@@ -92,21 +94,26 @@ Routine UIChallengeResultScreen::AnimateStars(int stars)
     }
 }
 
-// The challenge names two; what he owns or can't buy isn't offered.
+// The challenge names two: the second one for those who have lost it before. What was bought already isn't offered.
 void UIChallengeResultScreen::ShowRecommendation()
 {
     const StoreTransactionHandler& store     = StoreTransactionHandler::Instance();
     const ChallengeData&           challenge = FindChallengeMode()->GetChallenge();
-    m_Product                                = -1;
-    for (const int product : { challenge.secondaryRecommendation, challenge.primaryRecommendation })
-        if (const auto id = static_cast<Product>(product); store.GetStoreData(id) && !store.GetProductData(id).IsPurchased)
-            m_Product = product;
+    std::array                     offers{ challenge.primaryRecommendation, challenge.secondaryRecommendation };
+    if (LoadChallengePrefs().GetAttempts(challenge.ChallengeNo) > 1)
+        std::ranges::reverse(offers);
+    const auto product = std::ranges::find_if(offers, [&store](int offer) {
+        const auto id = static_cast<Product>(offer);
+        return store.GetStoreData(id) && !store.GetProductData(id).IsPurchased;
+    });
+    m_Product          = product == offers.end() ? -1 : *product;
     SetShown(m_ChallengeFailedRoot, m_Product >= 0);
     SetShown(m_ChallengeFailWithoutProducts, m_Product < 0);
     if (m_Product < 0)
         return;
     const StoreBundle& bundle = *store.GetStoreData(static_cast<Product>(m_Product));
     SetWords(m_ProductName, bundle.productName);
+    m_ProductItems.Get()->Show(bundle.GetAllItems());
     m_BuyButton.Get()->SetUIButtonType(FormatAmount(bundle.purchaseCost.value), &bundle.purchaseCost);
 }
 

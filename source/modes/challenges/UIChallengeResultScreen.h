@@ -10,7 +10,7 @@ class RewardList;
 class Text;
 class UIGenericButton;
 
-// The end of a challenge: its stars and what they earn, or a better bat or pair of shoes from the store.
+// The end of a challenge: its stars and what they earn, or a better kit from the store.
 class UIChallengeResultScreen : public MatchScreen
 {
     REFLECTED(UIChallengeResultScreen);
@@ -36,6 +36,7 @@ private:
     std::vector<Handle<GameObject>> m_StarsOnCompleteScreen;  // lit ones
     Handle<RewardList>              m_Rewards;
     Handle<Text>                    m_ProductName;
+    Handle<RewardList>              m_ProductItems;
     Handle<UIGenericButton>         m_BuyButton;
 
     std::optional<Resume> m_Resume;  // while the match waits, which then shows its advert

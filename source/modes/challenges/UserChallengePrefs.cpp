@@ -33,6 +33,12 @@ int UserChallengePrefs::GetStars(int challengeNo) const
     return place < starsCollecedForEachChallenge.size() ? starsCollecedForEachChallenge[place] : 0;
 }
 
+int UserChallengePrefs::GetAttempts(int challengeNo) const
+{
+    const std::size_t place = GetPlace(challengeNo);
+    return place < eachChallengeAttempts.size() ? eachChallengeAttempts[place] : 0;
+}
+
 void UserChallengePrefs::UpdateStarsArray(int challenges)
 {
     const std::size_t count = std::max(static_cast<std::size_t>(std::max(challenges, 0)), starsCollecedForEachChallenge.size());

@@ -15,6 +15,7 @@ struct UserChallengePrefs
     std::vector<int> eachChallengeAttempts;
 
     int  GetStars(int challengeNo) const;
+    int  GetAttempts(int challengeNo) const;
     void SetStarsAchieved(int challengeNo, int stars);  // fewer than before change nothing
     void UpdateAttemptCounter(int challengeNo, int count);
 
