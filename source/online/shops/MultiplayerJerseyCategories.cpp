@@ -8,6 +8,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Text.h"
 #include "online/shops/KitPreview.h"
 #include "online/shops/RankedGoods.h"
@@ -79,6 +80,8 @@ void ReportWardrobe()
 
 void MultiplayerJerseyCategories::OnShow()
 {
+    constexpr float AlphaOfEmpty = 0.4f;
+
     for (std::size_t i = 0; i < m_CategoriesButton.size(); ++i)
     {
         const std::string_view category = JerseyWardrobe::Categories[i];
@@ -87,6 +90,7 @@ void MultiplayerJerseyCategories::OnShow()
         button.FindBelow("Note")->Get<Text>()->SetText(fmt::format("Owned: {}", owned));
         button.FindBelow("Available")->Get<Text>()->SetText(fmt::format("Available: {}", available));
         button.FindBelow("NewMark")->SetActive(WhatsNew::GetIsUnseen(category));
+        button.GetOrAdd<OpacityGroup>().SetAlpha(owned + available > 0 ? 1 : AlphaOfEmpty);
         const auto items = JerseyWardrobe::GetItems(category);
         if (!items.empty())
             button.GetBelow<ShopPicture>(true)->ShowJersey(items.back().jersey->UID);

@@ -10,6 +10,7 @@
 #include "online/shops/DiscountShopState.h"
 #include "online/shops/ItemShopView.h"
 #include "online/shops/ShopPicture.h"
+#include "ui/animation/Entrance.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "user/bars/StoreEntry.h"
 #include "user/manager/GameManager.h"
@@ -47,6 +48,17 @@ std::string GetLotPrice(const JerseyLotData& lot)
                ? PurchaseManager::Instance().inappPurchaseManager.GetLocalizePriceString(lot.IAPName)
                : RankedPrice{ lot.CurrencyType, lot.Value }.GetText();
 }
+}
+
+// The doors grow into place and shrink away again, each in its own time.
+void MultiplayerShopView::OnRevealAnimationStart()
+{
+    std::ranges::for_each(GetGameObject().GetAllBelow<Entrance>(), &Entrance::Enter);
+}
+
+void MultiplayerShopView::OnHideAnimationStart()
+{
+    std::ranges::for_each(GetGameObject().GetAllBelow<Entrance>(), &Entrance::Leave);
 }
 
 void MultiplayerShopView::Open(const std::string& shop)

@@ -9,6 +9,10 @@ class MultiplayerShopView : public Orvel::UI::AnimatableState
 {
     REFLECTED(MultiplayerShopView);
 
+protected:
+    void OnRevealAnimationStart() override;
+    void OnHideAnimationStart() override;
+
 private:
     void Open(const std::string& shop);
     void OpenForMoney(const std::string& shop);  // it needs the store

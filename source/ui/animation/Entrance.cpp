@@ -15,17 +15,24 @@ REFLECT(Entrance)
     FIELD(m_DelaySeconds);
 }
 
-void Entrance::OnEnable()
+void Entrance::Enter()
 {
-    m_Elapsed = -m_DelaySeconds;
+    m_IsLeaving = false;
+    m_Elapsed   = -m_DelaySeconds;
     Apply();
+}
+
+void Entrance::Leave()
+{
+    m_IsLeaving = true;
+    m_Elapsed   = std::min(m_Elapsed, m_Seconds) + m_DelaySeconds;
 }
 
 void Entrance::OnFrame()
 {
-    if (m_Elapsed >= m_Seconds)
+    if (m_IsLeaving ? m_Elapsed <= 0 : m_Elapsed >= m_Seconds)
         return;
-    m_Elapsed += Clock::Get().GetUnscaledFrameSeconds();
+    m_Elapsed += Clock::Get().GetUnscaledFrameSeconds() * (m_IsLeaving ? -1.0f : 1.0f);
     Apply();
 }
 

@@ -10,8 +10,12 @@ class Entrance : public Component
 {
     REFLECTED(Entrance);
 
+public:
+    void Enter();
+    void Leave();  // the same way back
+
 protected:
-    void OnEnable() override;
+    void OnEnable() override { Enter(); }
     void OnFrame() override;
 
 private:
@@ -22,6 +26,7 @@ private:
     float   m_Seconds      = 0.3f;
     float   m_DelaySeconds = 0;
 
-    float                  m_Elapsed = 0;
+    float                  m_Elapsed   = 0;
+    bool                   m_IsLeaving = false;
     std::optional<Vector2> m_Home;
 };
