@@ -74,13 +74,10 @@ void AnalyticsEvent::OnCreate()
     Application::Get().onQuitting.Add(this, &AnalyticsEvent::OnQuitting);
 }
 
-// The scenes are gone by now, and some of them have reported that they were cut short.
 void AnalyticsEvent::OnDestroy()
 {
     Orvel::UI::StateMachine::onShowScreen.RemoveAll(this);
     ResuableUIContainer::onShowReusableUI.RemoveAll(this);
-    if (VyreAnalytics* client = m_Client.Get())
-        client->Close(isVyreSessionInit ? pendingVyreEventsList : std::deque<Record>());
 }
 
 void AnalyticsEvent::StartSession(bool isAllowed)
@@ -144,6 +141,14 @@ void AnalyticsEvent::OnQuitting()
         FTUEEvents(fmt::format("M_Step_{}", static_cast<int>(m_OnlineStep)), "Multi_FTUE", true, "", "");
     AppKill();
     UpdateGamePlayTime();
+    m_IsQuitting = true;
+    CloseClient();
+}
+
+void AnalyticsEvent::CloseClient()
+{
+    if (VyreAnalytics* client = m_Client.Get())
+        client->Close(isVyreSessionInit ? std::exchange(pendingVyreEventsList, {}) : std::deque<Record>());
 }
 
 const std::string& AnalyticsEvent::GetSessionId()
@@ -167,6 +172,9 @@ void AnalyticsEvent::SendEvent(const Record& record)
     std::map<std::string, std::string> parameters = GetParameters(record);
     parameters["Event_Name"]                      = record[0];
     Note("attribution", record[0], parameters);
+    // What is cut short by the end of the game says so as it is destroyed.
+    if (m_IsQuitting)
+        CloseClient();
 }
 
 void AnalyticsEvent::NoteInCloud(const Record& record)

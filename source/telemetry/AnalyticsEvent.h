@@ -226,6 +226,7 @@ private:
     void StartClient();
     void OnSessionCreated(bool isInitialized);
     void OnQuitting();
+    void CloseClient();  // no frame will follow
     void NoteInCloud(const Record& record);
     void UpdateGamePlayTime();
 
@@ -240,6 +241,7 @@ private:
     std::optional<AnalyticsFile> m_File;
     std::string                  m_SessionId;
     bool                         m_IsSessionInit                = false;
+    bool                         m_IsQuitting                   = false;
     bool                         isVyreSessionInit              = false;
     OnlineStep                   m_OnlineStep                   = OnlineStep::None;
     RoutineId                    disconnectionIntervalCoroutine = RoutineId::None;

@@ -2,7 +2,6 @@
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/scenes/Scenes.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/collector/VyreAnalytics.h"
 #include "telemetry/collector/VyreReferral.h"
@@ -83,8 +82,7 @@ TEST_F(Collecting, EventsOfAnOutageArriveOnceAtTheNextStart)
     for (int i = 0; i < 40; ++i)
         AnalyticsEvent::Instance().OnGatchOpen("Pack" + std::to_string(i) + "End");
     ASSERT_TRUE(WaitFor([] { return VyreAnalytics::Instance().GetStoredCount() == 40; }));
-    Scenes::Get().Register("Menu", [] { GameObject::Create("Screen").Add<LeftScreen>(); });
-    m_Game.LoadScene("Menu");
+    GameObject::Create("Screen").Add<LeftScreen>();
     m_Game.Quit();
 
     m_IsAway = false;
