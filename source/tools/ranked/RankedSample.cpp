@@ -5,6 +5,7 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Reflect.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
 
 REFLECT(RankedSample)
@@ -38,4 +39,8 @@ void RankedSample::OnStart()
     model.newPlayers.clear();
     team.CreateNewRankedModel(std::move(model));
     GameManager::Instance()->GetUserWallet().Add(Wallet::Gems, m_Gems);
+    UserProfile& profile       = GameManager::Instance()->GetUserProfile();
+    profile.mPPlayerRank       = MPPlayerRank::Amateur2;
+    profile.bucketID           = 1;
+    profile.cuurentLeagueScore = 240;
 }
