@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "online/hub/OnlineDoor.h"
+#include "online/leagues/LeagueViews.h"
 #include "online/leagues/Leagues.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -63,6 +64,13 @@ void LeaguePanel::OnEnable()
 {
     if (OnlineDoor::Instance().GetLine() == OnlineDoor::Line::Open)
         Leagues::Instance().FindRunning();
+}
+
+// The result of a league may come while the hub is open.
+void LeaguePanel::OnFrame()
+{
+    Fill();
+    LeagueChangePopup::ShowIfDue({});
 }
 
 void LeaguePanel::Fill()

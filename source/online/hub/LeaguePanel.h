@@ -14,7 +14,7 @@ class LeaguePanel : public Component
 
 protected:
     void OnEnable() override;
-    void OnFrame() override { Fill(); }
+    void OnFrame() override;
 
 private:
     void Fill();

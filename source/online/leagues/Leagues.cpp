@@ -297,10 +297,9 @@ std::int64_t Leagues::GetOpenSeconds() const
 
 void Leagues::FindRunning()
 {
-    if (GetRunningLeague())
-        return;
     FetchMPLeagueResult();
-    RemoteConfigHandler::Instance().FetchData();
+    if (!GetRunningLeague())
+        RemoteConfigHandler::Instance().FetchData();
 }
 
 int Leagues::GetLeagueScore(int tourIndex, int overs) const
