@@ -98,6 +98,24 @@ TEST_F(RankedShops, GoodsThatTheTeamHasTakenAreNotTakenAgain)
     EXPECT_TRUE(profile.extraMPRankedPlayer.empty());
 }
 
+// The team has all legends but one: a pack for money must bring him, and be full.
+TEST_F(RankedShops, APackForMoneyBringsFirstWhomTheTeamLacks)
+{
+    const RankedPlayerDatum* missing = nullptr;
+    GetTeam().Change([&missing](RankedUserModel& team) {
+        for (const RankedPlayerDatum& card : GetTeam().GetPlayerList())
+            if (card.CardType == RankedCardType::Legends)
+                if (const RankedPlayerDatum* former = std::exchange(missing, &card))
+                    team.Add(former->ID, former->CardType);
+    });
+    for (int i = 0; i < 20; ++i)
+    {
+        const RankedCards pack = DrawPack(RankedCardType::Legends, false);
+        EXPECT_EQ(pack.size(), 5u);
+        EXPECT_EQ(std::ranges::count(pack, missing), 1);
+    }
+}
+
 TEST_F(RankedShops, HeldSpinsAreSpunOnceAndAPurchaseHasOneProPlayerAtMost)
 {
     Random random;

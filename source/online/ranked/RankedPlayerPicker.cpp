@@ -69,13 +69,20 @@ void RankedPlayerPicker::Pick(RankedCards& picked, int count, const Filter& fits
     for (const RankedPlayerDatum& card : m_Catalogue)
         if (fits(card) && std::ranges::count(picked, &card) == 0)
             pool.push_back(&card);
-    const auto isOwned = [this](const RankedPlayerDatum* card) { return std::ranges::count(m_Owned, card) > 0; };
-    if (!allowDuplicates && count + std::ranges::count_if(pool, isOwned) <= std::ssize(pool))
-        std::erase_if(pool, isOwned);
     std::erase_if(pool, [this](const RankedPlayerDatum* card) { return std::ranges::count(m_Absent, card->ID) > 0; });
 
-    for (; count > 0 && !pool.empty(); --count)
+    RankedCards ownedOnes;
+    if (!allowDuplicates)
     {
+        const auto isNew = [this](const RankedPlayerDatum* card) { return std::ranges::count(m_Owned, card) == 0; };
+        const auto owned = std::ranges::stable_partition(pool, isNew);
+        ownedOnes.assign(owned.begin(), owned.end());
+        pool.erase(owned.begin(), owned.end());
+    }
+    for (; count > 0 && !(pool.empty() && ownedOnes.empty()); --count)
+    {
+        if (pool.empty())
+            pool.swap(ownedOnes);
         const float all = std::accumulate(pool.begin(), pool.end(), 0.0f,
                                           [](float sum, const RankedPlayerDatum* card) { return sum + card->Probability; });
         float       at  = m_Random.Float(0, all);
