@@ -181,23 +181,17 @@ class Games(Running):
             play(device, "Start", "--fast")
             play(device, script, "--server", self.address)
 
-    def play_against_each_other(self, script):
+    def test_two_players_see_the_same_match(self):
         def start(device):
             (self.folder / device).mkdir()
             (self.folder / device / "preferences.json").write_text('{ "GameControlls": 0 }')  # buttons, which a script can tap
             return self.start(GAME / "ArdentiaCricket", "--headless", "--fast", "--data", self.folder / device, "--server", self.address,
-                              "--script", SCRIPTS / f"{script}.script", stderr=subprocess.PIPE, text=True)
+                              "--script", SCRIPTS / "OnlineMatch.script", stderr=subprocess.PIPE, text=True)
 
         logs = [game.communicate(timeout=500)[1] for game in [start("first"), start("second")]]
         balls = [[line for line in log.splitlines() if ", over " in line] for log in logs]
         self.assertEqual(balls[0], balls[1])
         self.assertGreaterEqual(len(balls[0]), 6, logs)
-
-    def test_two_players_see_the_same_match(self):
-        self.play_against_each_other("OnlineMatch")
-
-    def test_two_players_set_their_match_up_together(self):
-        self.play_against_each_other("OnlineSetup")
 
     def test_a_friend_follows_a_link_and_says_something(self):
         def start(script, *switches, **options):

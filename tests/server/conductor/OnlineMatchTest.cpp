@@ -8,9 +8,14 @@ namespace
 constexpr double      LongestMatch = 1800;
 constexpr LineWeather FarAway{ .delaySeconds = 0.075, .jitterSeconds = 0.01, .lossPart = 0.02 };
 
+std::string ReadScript(const std::string& name)
+{
+    return ReadTextFile(std::filesystem::path(SCRIPT_FOLDER) / (name + ".script")).value();
+}
+
 std::string ReadMatchScript()
 {
-    return ReadTextFile(std::filesystem::path(SCRIPT_FOLDER) / "OnlineMatch.script").value();
+    return ReadScript("OnlineMatch");
 }
 
 unsigned GetFirstSeed(unsigned otherwise)
@@ -75,10 +80,10 @@ std::string GetLastWords(const ConductedGame& game)
 // Two games that play each other
 struct Duel
 {
-    explicit Duel(unsigned seed, LineWeather weather = {})
+    explicit Duel(unsigned seed, LineWeather weather = {}, const std::string& script = ReadMatchScript())
         : conductor(seed)
-        , first(conductor.Start(ReadMatchScript(), weather))
-        , second(conductor.Start(ReadMatchScript(), weather))
+        , first(conductor.Start(script, weather))
+        , second(conductor.Start(script, weather))
     {
         conductor.onEvent = [this](const ConductedGame& game, std::uint8_t code, const Protocol::Table& data) {
             if (code == StateEvent && data.Get<std::int32_t>("R11") == GamePlayState)
@@ -125,6 +130,23 @@ TEST(OnlineMatch, ShowsTwoPlayersTheSameBalls)
     EXPECT_LT(bytes, 5000u) << "a ball costs too much on a telephone's line";
     for (const ConductedGame* game : { &duel.first, &duel.second })
         EXPECT_LT(GetStandstill(*game), 1) << "seconds without the record of a ball in the air";
+}
+
+// The line is lost while they choose their teams.
+TEST(OnlineMatch, IsSetUpByBothPlayers)
+{
+    constexpr int TeamSelectionState = 9;
+
+    Duel duel(5, FarAway, ReadScript("OnlineSetup"));
+    int  choosing          = 0;
+    duel.conductor.onEvent = [&, next = duel.conductor.onEvent](const ConductedGame& game, std::uint8_t code,
+                                                                const Protocol::Table& data) {
+        choosing += code == Duel::StateEvent && data.Get<std::int32_t>("R11") == TeamSelectionState;
+        next(game, code, data);
+    };
+    ASSERT_TRUE(duel.conductor.Run(LongestMatch, [&] { return choosing == 2; })) << duel.Describe();
+    duel.conductor.Cut(duel.second, 3);
+    duel.ExpectOneMatch();
 }
 
 // Its player finds the same score, and the next ball counts on both sides.
