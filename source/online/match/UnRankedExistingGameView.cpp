@@ -6,6 +6,7 @@
 #include "online/match/OnlineMatchStart.h"
 #include "online/session/MLManager.h"
 #include "online/session/MLUserData.h"
+#include "online/setup/OnlineSetup.h"
 #include "online/team/MultiplayerMainMenuView.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
@@ -89,6 +90,14 @@ void UnRankedExistingGameView::EnterMatch()
         session.ConcludeGame();
         return LeaveFor("THE MATCH WAS CANCELLED");
     }
+    if (match->isInSetUp)
+        return OnlineSetup::Begin({ .type         = match->matchType,
+                                    .own          = *own,
+                                    .opponent     = *opponent,
+                                    .terms        = *terms,
+                                    .isMaster     = match->isMaster,
+                                    .isWithFriend = match->matchType == Defines::MatchType::FRIENDLY,
+                                    .opensRoom    = match->opensRoom });
     PrepareOnlineMatch(match->matchType, *own, *opponent, *terms, match->isMaster);
     GameManager::Instance()->isTossScreenShown = true;  // the others have tossed, or do it without him
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY);

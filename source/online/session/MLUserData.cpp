@@ -14,6 +14,8 @@ REFLECT(MLUserData)
     FIELD(opponentDataModel);
     FIELD(matchSettings);
     FIELD(isMaster);
+    FIELD(isInSetUp);
+    FIELD(opensRoom);
 }
 
 namespace

@@ -20,6 +20,9 @@ struct MLUserData
     std::string matchSettings;
     bool        isMaster = false;
 
+    bool isInSetUp = false;  // the players still choose their teams
+    bool opensRoom = false;  // for a friend: he pays
+
     static std::string                   Write(const Protocol::Table& data);
     [[nodiscard]] static Protocol::Table Read(const std::string& data);  // empty if it is damaged
 };

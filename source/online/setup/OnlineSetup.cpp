@@ -4,15 +4,18 @@
 #include "core/defines/MatchDefines.h"
 #include "core/defines/SceneDefines.h"
 #include "core/events/Toasts.h"
+#include "core/settings/StoredDates.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/PlaceTables.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/OpacityGroup.h"
 #include "online/match/turns/TimerNews.h"
 #include "online/play/MPTimerPanel.h"
 #include "online/session/MLManager.h"
+#include "online/session/MLUserData.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "setup/options/MatchOptions.h"
 #include "setup/options/UIMatchSettings.h"
@@ -60,6 +63,18 @@ void TellToWait(std::string_view message)
     CommonUIHandler::Instance().SetMLInfoActive(!message.empty(), std::string(message), true);
 }
 
+// The opponent passes over events with numbers that he knows. Nobody sends so many in a second.
+void ReturnToSetup()
+{
+    constexpr std::int64_t TicksPerEvent = TicksInASecond / 100;
+
+    MLManager& session = MLManager::Instance();
+    if (const std::optional<MLUserData> saved = LoadSession())
+        session.GetEvents().GoOnBehind(
+            static_cast<int>(std::abs(Clock::Get().GetUtcTicks() - saved->createdAt) / TicksPerEvent));
+    session.AskForMatch();
+}
+
 const std::string& GetOwnUser()
 {
     return MLManager::Instance().GetSeats().GetOwnUser();
@@ -81,6 +96,19 @@ void OnlineSetup::Begin(const AgreedMatch& match)
     SetOnlineTeams(match.own, match.opponent, match.isMaster);
     s_Match = match;
     game.LoadLevelAsync(Defines::SceneID::UI_TEAMSELECTION);
+
+    MLManager& session = MLManager::Instance();
+    if (session.GetIsReturning())
+        return ReturnToSetup();
+    SaveSession({ .roomID            = session.GetCurrentRoomName(),
+                  .matchType         = match.type,
+                  .createdAt         = Clock::Get().GetUtcTicks(),
+                  .userDataModel     = MLUserData::Write(ToTable(match.own)),
+                  .opponentDataModel = MLUserData::Write(ToTable(match.opponent)),
+                  .matchSettings     = MLUserData::Write(ToTable(match.terms)),
+                  .isMaster          = match.isMaster,
+                  .isInSetUp         = true,
+                  .opensRoom         = match.opensRoom });
 }
 
 void OnlineSetup::OnCreate()
@@ -89,6 +117,7 @@ void OnlineSetup::OnCreate()
     session.GetEvents().onEvent.Add(this, &OnlineSetup::OnEvent);
     session.onMLEvent.Add(this, &OnlineSetup::OnMLEvent);
     session.onForfeit.Add(this, &OnlineSetup::OnForfeit);
+    session.onMLEnterState.Add(this, &OnlineSetup::OnMLEnterState);
     GetGameObject().Add<OpacityGroup>();
 
     MPTimerPanel& panel = *ResuableUIContainer::Get<MPTimerPanel>();
@@ -110,6 +139,7 @@ void OnlineSetup::OnDestroy()
     session.GetEvents().onEvent.RemoveAll(this);
     session.onMLEvent.RemoveAll(this);
     session.onForfeit.RemoveAll(this);
+    session.onMLEnterState.RemoveAll(this);
 }
 
 std::string OnlineSetup::GetPlayerName(bool isUser) const
@@ -154,6 +184,7 @@ void OnlineSetup::Enter(MLState step)
 {
     m_Step            = step;
     m_HasMet          = false;
+    m_IsMovingOn      = false;
     m_IsUserReady     = false;
     m_IsOpponentReady = false;
     m_ConfirmIn       = -1;
@@ -191,7 +222,7 @@ void OnlineSetup::Meet()
 void OnlineSetup::OnFrame()
 {
     MLManager& session = MLManager::Instance();
-    if (m_HasLeft || m_Step == MLState::kNone)
+    if (m_HasLeft || m_IsMovingOn || m_Step == MLState::kNone)
         return;
     // Meanwhile nobody's time runs. MLManager knows how long an absence may last.
     if (session.GetIsAnybodyAway() || session.GetClient().GetState() != RoomClient::State::InRoom)
@@ -296,7 +327,7 @@ void OnlineSetup::SendChoice()
 void OnlineSetup::MoveOn()
 {
     MenuController& setup = *MenuController::Instance();
-    m_HasMet              = false;  // until the next screen
+    m_IsMovingOn          = true;
     if (m_Step == MLState::kSelectTeam)
         return m_Teams.Get()->MoveOn();
     if (m_Step == MLState::kMatchSettings)
@@ -341,14 +372,30 @@ void OnlineSetup::OnEvent(const RoomEvent& event)
     const SeatedPlayer* sender  = session.FindSender(event);
     if (!data || !sender || sender != GetOpponent() || m_HasLeft)
         return;
+    // What he says before he is on this screen too belongs to another one: this game may have been away.
     if (event.code == kTimerDataSync)
         FollowTimer(m_Times[sender->user], *data);
+    else if (!GetIsOpponentHere())
+        return;
     else if (event.code == kTeamSelection && m_Step == MLState::kSelectTeam && !m_IsOpponentReady)
         TakeTeam(*data);
     else if (event.code == kMatchSettings && m_Step == MLState::kMatchSettings && !m_IsOpponentReady)
         TakeGround(*data);
     else if (event.code == kClientReadyState && !m_IsOpponentReady)
         TakeReady(*data);
+}
+
+// A player comes to the first screen once. If he does again, his game was killed, and knows nothing of what was chosen.
+void OnlineSetup::OnMLEnterState(const SeatedPlayer&, const Table& data)
+{
+    const bool isFirstScreen = data.Get<std::int32_t>(RAISE_EVENT_GAME_STATE) == static_cast<int>(MLState::kSelectTeam);
+    const bool isHisFirst    = m_Step == MLState::kNone || (m_Step == MLState::kSelectTeam && !m_HasMet);
+    if (!isFirstScreen || isHisFirst || m_HasLeft)
+        return;
+    if (m_Step == MLState::kSelectTeam && !m_IsMovingOn)
+        Enter(m_Step);
+    else
+        MenuController::Instance()->SwitchState<UITeamSelection>();
 }
 
 void OnlineSetup::TakeTeam(const Table& data)

@@ -12,6 +12,7 @@
 
 struct MLEventData;
 struct RoomEvent;
+struct SeatedPlayer;
 
 // Takes two players who have found each other through the set-up screens, and into their match. Both are always on the same screen.
 // Who doesn't choose in time plays with what he sees there.
@@ -20,7 +21,7 @@ class OnlineSetup : public Component, public SharedSetup
     REFLECTED(OnlineSetup);
 
 public:
-    // Their own cards are among the teams that they may choose.
+    // Their own cards are among the teams that they may choose. If a game is killed and comes back, both begin anew.
     static void Begin(const AgreedMatch& match);
     static bool GetIsDue() { return s_Match.has_value(); }
 
@@ -47,6 +48,7 @@ private:
     void MoveOn();
 
     void OnEvent(const RoomEvent& event);
+    void OnMLEnterState(const SeatedPlayer& player, const Protocol::Table& data);
     void TakeTeam(const Protocol::Table& data);
     void TakeGround(const Protocol::Table& data);
     void TakeReady(const Protocol::Table& data);
@@ -73,6 +75,7 @@ private:
     MLState m_Step            = MLState::kNone;
     bool    m_HasMet          = false;  // both are on this screen
     bool    m_IsTold          = false;  // the other one sees the own time run
+    bool    m_IsMovingOn      = false;  // to the next screen
     bool    m_IsUserReady     = false;
     bool    m_IsOpponentReady = false;
     bool    m_HasLeft         = false;  // for the match, or for the menu

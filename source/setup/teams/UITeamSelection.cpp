@@ -113,6 +113,8 @@ void UITeamSelection::OnInitialize()
     opponent.onChanged.Add(this, &UITeamSelection::OnTeamsChanged);
     m_UserTypes.Get()->onChosen.Add(*this, [this](int option) { OnTeamTypeChosen(true, option); });
     m_OpponentTypes.Get()->onChosen.Add(*this, [this](int option) { OnTeamTypeChosen(false, option); });
+    if (const SharedSetup* shared = MenuController::GetShared())
+        LayOutSharedMatch(*shared);
     OnTeamsChanged();
 }
 
@@ -135,11 +137,14 @@ void UITeamSelection::ChooseFirstTeams()
 
 void UITeamSelection::OnShow()
 {
-    SharedSetup* shared = MenuController::GetShared();
-    if (!shared)
-        return;
-    m_UserName.Get()->SetPlainText(Utf8::ToUpper(shared->GetPlayerName(true)));
-    m_OpponentName.Get()->SetPlainText(Utf8::ToUpper(shared->GetPlayerName(false)));
+    if (SharedSetup* shared = MenuController::GetShared())
+        shared->Join(*this);
+}
+
+void UITeamSelection::LayOutSharedMatch(const SharedSetup& shared)
+{
+    m_UserName.Get()->SetPlainText(Utf8::ToUpper(shared.GetPlayerName(true)));
+    m_OpponentName.Get()->SetPlainText(Utf8::ToUpper(shared.GetPlayerName(false)));
     // He chooses there himself.
     GameObject& rival = m_OpponentSide.Get()->GetGameObject();
     rival.Add<OpacityGroup>().SetTakesInput(false);
@@ -147,7 +152,6 @@ void UITeamSelection::OnShow()
         rival.FindBelow(arrow)->SetActive(false);
     ShowRivalsType();
     SetShown(m_LegendsNote, false);
-    shared->Join(*this);
 }
 
 void UITeamSelection::ShowRivalsType() const

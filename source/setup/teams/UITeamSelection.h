@@ -9,6 +9,7 @@ class ChoiceRow;
 class GameObject;
 class LeaningSplit;
 class PlayerPreview;
+class SharedSetup;
 class TeamPicker;
 class Text;
 
@@ -38,6 +39,7 @@ protected:
 
 private:
     void ChooseFirstTeams();
+    void LayOutSharedMatch(const SharedSetup& shared);
     void ShowRivalsType() const;
     void OnTeamTypeChosen(bool isUser, int option);
     void OnTeamsChanged();

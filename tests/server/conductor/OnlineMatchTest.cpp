@@ -132,20 +132,27 @@ TEST(OnlineMatch, ShowsTwoPlayersTheSameBalls)
         EXPECT_LT(GetStandstill(*game), 1) << "seconds without the record of a ball in the air";
 }
 
-// The line is lost while they choose their teams.
+// A line is lost while they choose their teams. Then a game is killed among the elevens: they choose once more.
 TEST(OnlineMatch, IsSetUpByBothPlayers)
 {
-    constexpr int TeamSelectionState = 9;
+    constexpr int TeamSelectionState = 9, SquadSelectionState = 11;
 
-    Duel duel(5, FarAway, ReadScript("OnlineSetup"));
-    int  choosing          = 0;
+    const std::string  script = ReadScript("OnlineSetup");
+    Duel               duel(5, FarAway, script);
+    std::map<int, int> arrivals;  // on each screen
     duel.conductor.onEvent = [&, next = duel.conductor.onEvent](const ConductedGame& game, std::uint8_t code,
                                                                 const Protocol::Table& data) {
-        choosing += code == Duel::StateEvent && data.Get<std::int32_t>("R11") == TeamSelectionState;
+        if (code == Duel::StateEvent)
+            ++arrivals[data.Get<std::int32_t>("R11")];
         next(game, code, data);
     };
-    ASSERT_TRUE(duel.conductor.Run(LongestMatch, [&] { return choosing == 2; })) << duel.Describe();
+    ASSERT_TRUE(duel.conductor.Run(LongestMatch, [&] { return arrivals[TeamSelectionState] == 2; })) << duel.Describe();
     duel.conductor.Cut(duel.second, 3);
+    ASSERT_TRUE(duel.conductor.Run(LongestMatch, [&] { return arrivals[SquadSelectionState] == 2; })) << duel.Describe();
+    duel.conductor.Kill(duel.second);
+    (void)duel.conductor.Run(5);
+    duel.conductor.StartAgain(duel.second,
+                              "scene UI_Multiplayer_Home\ntap PlayBtn\n" + script.substr(script.find("until UserWheel")));
     duel.ExpectOneMatch();
 }
 
