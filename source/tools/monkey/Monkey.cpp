@@ -23,6 +23,16 @@ constexpr std::array Texts{ "a",        "Ardent XI",   "0",        "-1",     "99
 constexpr std::array PlayKeys{ Key::Left, Key::Right, Key::Up, Key::Down, Key::Enter, Key::Space,  Key::Tab,   Key::A,
                                Key::S,    Key::D,     Key::X,  Key::Q,    Key::F,     Key::Digit1, Key::Digit2 };
 
+// A field that takes only sound names must not hold the monkey for ever.
+constexpr std::array Names{ "Rovers_11", "Ada", "Lanterns" };
+constexpr int        LongestOldText = 24;
+
+bool GetIsInSight(Control& control)
+{
+    const GameObject* hit = Ui::Get().FindHit(control.GetRect().GetCenterInWorld());
+    return control.GetTakesInput() && hit && hit->GetIsBelow(control.GetGameObject());
+}
+
 template <class Item, std::size_t Count>
 Item Pick(Random& random, const std::array<Item, Count>& items)
 {
@@ -103,6 +113,11 @@ void Monkey::PlanTap(Vector2 place)
     // Twice at once: what may happen only once must not happen again.
     if (m_Random.Int(0, 8) == 0)
         m_Planned.push_back({ PointerDown{ pointer, place }, PointerUp{ pointer, place } });
+
+    const GameObject* hit     = Ui::Get().FindHit(place);
+    const Control*    control = hit ? hit->GetInParents<Control>() : nullptr;
+    if (control && control->GetReadsKeys() && m_Random.Int(0, 2) == 0)
+        PlanName();
 }
 
 void Monkey::PlanDrag()
@@ -149,6 +164,14 @@ void Monkey::PlanText()
     m_Planned.push_back({ TextTyped{ std::move(text) } });
 }
 
+void Monkey::PlanName()
+{
+    for (int letter = 0; letter < LongestOldText; ++letter)
+        PlanKey(Key::Backspace);
+    m_Planned.push_back({ TextTyped{ Pick(m_Random, Names) } });
+    PlanKey(Key::Enter);
+}
+
 void Monkey::PressFavourite()
 {
     const GameObject* object  = GameObject::Find(m_Favourite);
@@ -184,17 +207,12 @@ Control* Monkey::FindTemptingControl()
     std::string bestName;
     for (Control* control : GameObject::FindAll<Control>())
     {
-        if (!control->GetTakesInput())
-            continue;
         std::string name = control->GetGameObject().GetName();
         if (const Scene* scene = Scenes::Get().GetActive())
             name += " in " + scene->GetName();
         const auto  known = m_Presses.find(name);
         const float cost  = static_cast<float>(known == m_Presses.end() ? 1 : known->second + 1) * m_Random.Part();
-        if (cost >= bestCost)
-            continue;
-        const GameObject* hit = Ui::Get().FindHit(control->GetRect().GetCenterInWorld());
-        if (!hit || !hit->GetIsBelow(control->GetGameObject()))
+        if (cost >= bestCost || !GetIsInSight(*control))
             continue;
         best     = control;
         bestCost = cost;
@@ -213,4 +231,13 @@ Vector2 Monkey::FindPlace()
     const Window& window = Window::Get();
     return { m_Random.Float(0, static_cast<float>(window.GetWidth())),
              m_Random.Float(0, static_cast<float>(window.GetHeight())) };
+}
+
+std::string Monkey::ListControlsInSight()
+{
+    std::string list;
+    for (Control* control : GameObject::FindAll<Control>())
+        if (GetIsInSight(*control))
+            list += (list.empty() ? "" : ", ") + control->GetGameObject().GetName();
+    return list;
 }

@@ -23,6 +23,8 @@ public:
 
     int GetGestureCount() const { return m_GestureCount; }
 
+    static std::string ListControlsInSight();
+
 private:
     using Frame = std::vector<InputEvent>;
 
@@ -32,6 +34,7 @@ private:
     void PlanKey(Key key);
     void PlanButton(PadButton button);
     void PlanText();
+    void PlanName();
     void PlanStick();
     void PressFavourite();
     void ChangeWindow();

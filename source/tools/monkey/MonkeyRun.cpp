@@ -226,7 +226,7 @@ private:
             {
                 alarm(LongestFrameSeconds);
                 if (!places.Look(frame, monkey))
-                    Report("There is no way out of here.");
+                    Report("There is no way out of here. In sight: " + Monkey::ListControlsInSight() + ".");
             }
             monkey.Act();
             engine.RunFrame();

@@ -27,7 +27,7 @@ REFLECT(Progress)
 namespace
 {
 // These change by themselves at a start or while time passes.
-constexpr std::string_view NotEarned[] = { "timerList", "isAdWatchedOnce", "NoAdsPopupSaveData" };
+constexpr std::string_view NotEarned[] = { "timerList", "isAdWatchedOnce", "NoAdsPopupSaveData", "singleplayerBuffFTUEState" };
 
 // Of both sides, in all innings.
 struct Score
