@@ -1,6 +1,7 @@
 #include "presentation/scoreboard/DifficultyStars.h"
 
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
 #include "match/gameplay/MatchDifficulty.h"
@@ -19,6 +20,9 @@ void DifficultyStars::OnEnable()
     const GameManager* game = GameManager::Instance();
     if (!game || !game->matchSettings)
         return;
+    // Nothing makes it easier to beat another player.
+    if (!game->IsSinglePlayer())
+        return GetGameObject().SetActive(false);
     SetWords(m_Label, GetDifficultyLabel(*game->matchSettings));
     int left = GetDifficultyStars(*game->matchSettings);
     for (const Handle<Icon>& star : m_Stars)
