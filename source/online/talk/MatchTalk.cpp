@@ -1,5 +1,7 @@
 #include "online/talk/MatchTalk.h"
 
+#include "core/events/Toasts.h"
+#include "engine/device/Machine.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "online/session/MLManager.h"
@@ -8,6 +10,23 @@
 
 REFLECT(MatchTalk)
 {}
+
+namespace
+{
+constexpr const char* RecordAudio  = "RECORD_AUDIO";
+constexpr const char* NoMicrophone = "There is no microphone. You can still hear the others.";
+
+bool AskToRecord()
+{
+    const Permission permission = Machine::Get().GetPermission(RecordAudio);
+    if (permission == Permission::Granted)
+        return true;
+    Toasts::Raise("Please enable microphone permission to use this feature");
+    if (permission == Permission::ShouldAsk)
+        Machine::Get().AskPermission(RecordAudio, [](Permission) {});
+    return false;
+}
+}
 
 void MatchTalk::OnCreate()
 {
@@ -21,6 +40,18 @@ void MatchTalk::NoteOpponent(const std::string& user)
         m_OpponentsCommunicated.push_back(user);
 }
 
+void MatchTalk::SetMicrophone(VoiceRoom room)
+{
+    if ((room == VoiceRoom::None || AskToRecord()) && !m_Voice->SetMicrophone(room))
+        Toasts::Raise(NoMicrophone);
+}
+
+void MatchTalk::SetPushed(bool isPushed)
+{
+    if (std::exchange(m_IsPushed, isPushed) != isPushed && (!isPushed || AskToRecord()) && !m_Voice->SetPushed(isPushed))
+        Toasts::Raise(NoMicrophone);
+}
+
 void MatchTalk::OnFrame()
 {
     MLManager& session = MLManager::Instance();
@@ -31,8 +62,7 @@ void MatchTalk::OnFrame()
         isOpen ? Begin() : End();
     if (!isOpen)
         return;
-    if (Input::Get().GetWentDown(Key::V) || Input::Get().GetWentUp(Key::V))
-        m_Voice->SetPushed(Input::Get().GetIsHeld(Key::V));
+    SetPushed(Input::Get().GetIsHeld(Key::V));  // not while he types, even if the key never came up
     m_Voice->Update(session.GetRealSeconds());
 }
 
@@ -44,7 +74,7 @@ void MatchTalk::Begin()
 
 void MatchTalk::End()
 {
-    m_Voice->SetPushed(false);
+    SetPushed(false);
     m_Voice->SetMicrophone(VoiceRoom::None);
     m_Voice->SetSound(VoiceRoom::All);
     ResuableUIContainer::Hide<MultiplayerCommunicationPanel>();

@@ -15,6 +15,7 @@ class MatchTalk : public Manager<MatchTalk>
 
 public:
     VoiceChat& GetVoice() { return *m_Voice; }
+    void       SetMicrophone(VoiceRoom room);  // tells the player why, if that can't be
 
     // Accounts of the others who have written or spoken: they can be reported.
     const std::vector<std::string>& GetOpponentsCommunicated() const { return m_OpponentsCommunicated; }
@@ -27,8 +28,10 @@ protected:
 private:
     void Begin();
     void End();
+    void SetPushed(bool isPushed);
 
     std::unique_ptr<VoiceChat> m_Voice;
     std::vector<std::string>   m_OpponentsCommunicated;
-    bool                       m_IsOpen = false;
+    bool                       m_IsOpen   = false;
+    bool                       m_IsPushed = false;  // the key to speak
 };

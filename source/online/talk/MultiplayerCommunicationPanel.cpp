@@ -2,7 +2,6 @@
 
 #include "core/events/Toasts.h"
 #include "core/sound/SoundManager.h"
-#include "engine/device/Machine.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -45,8 +44,6 @@ REFLECT(MultiplayerCommunicationPanel)
 
 namespace
 {
-constexpr const char* RecordAudio = "RECORD_AUDIO";
-
 // During play keys and gamepads bat and bowl, and speak to the panel only while it is open.
 void FocusDuringPlay(Control* control)
 {
@@ -195,15 +192,7 @@ void MultiplayerCommunicationPanel::OnButtonClick(VoiceRoom room)
 
 void MultiplayerCommunicationPanel::SetMicrophone(VoiceRoom room)
 {
-    const Permission permission = Machine::Get().GetPermission(RecordAudio);
-    if (room != VoiceRoom::None && permission != Permission::Granted)
-    {
-        Toasts::Raise("Please enable microphone permission to use this feature");
-        if (permission == Permission::ShouldAsk)
-            Machine::Get().AskPermission(RecordAudio, [](Permission) {});
-    }
-    else if (!MatchTalk::Instance().GetVoice().SetMicrophone(room))
-        Toasts::Raise("There is no microphone. You can still hear the others.");
+    MatchTalk::Instance().SetMicrophone(room);
     ShowState();
 }
 

@@ -36,16 +36,21 @@ VoiceChat::~VoiceChat()
 bool VoiceChat::SetMicrophone(VoiceRoom room)
 {
     m_Microphone = room;
+    if (room != VoiceRoom::None)
+        m_SpeaksTo = room;
     if (UpdateRecording())
         return true;
     m_Microphone = VoiceRoom::None;
     return false;
 }
 
-void VoiceChat::SetPushed(bool isPushed)
+bool VoiceChat::SetPushed(bool isPushed)
 {
     m_IsPushed = isPushed;
-    UpdateRecording();
+    if (UpdateRecording())
+        return true;
+    m_IsPushed = false;
+    return false;
 }
 
 bool VoiceChat::UpdateRecording()
@@ -80,7 +85,7 @@ void VoiceChat::Record()
         Bytes       packet{ static_cast<std::byte>(m_PacketCount & 255), static_cast<std::byte>(m_PacketCount >> 8) };
         packet.insert(packet.end(), sound.begin(), sound.end());
         ++m_PacketCount;
-        m_Client.Speak(std::move(packet), m_Microphone == VoiceRoom::Team);
+        m_Client.Speak(std::move(packet), m_SpeaksTo == VoiceRoom::Team);
     }
 }
 

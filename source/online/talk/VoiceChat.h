@@ -27,8 +27,8 @@ public:
     // False if there is no microphone.
     bool      SetMicrophone(VoiceRoom room);
     VoiceRoom GetMicrophone() const { return m_Microphone; }
-    // As long as a key is held: to those who were chosen last, or to all.
-    void      SetPushed(bool isPushed);
+    // As long as a key is held: to those who were chosen last, or to all. False here too without a microphone.
+    bool      SetPushed(bool isPushed);
     void      SetSound(VoiceRoom room) { m_Sound = room; }
     VoiceRoom GetSound() const { return m_Sound; }
 
@@ -57,6 +57,7 @@ private:
     Microphone                     m_Device;
     std::unique_ptr<VoiceEncoder>  m_Encoder;
     VoiceRoom                      m_Microphone   = VoiceRoom::None;
+    VoiceRoom                      m_SpeaksTo     = VoiceRoom::All;  // as chosen last: never none
     VoiceRoom                      m_Sound        = VoiceRoom::All;
     bool                           m_IsPushed     = false;
     std::uint16_t                  m_PacketCount  = 0;
