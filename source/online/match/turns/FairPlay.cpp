@@ -2,6 +2,7 @@
 
 #include "core/events/EventManager.h"
 #include "core/events/Toasts.h"
+#include "engine/app/Application.h"
 #include "engine/reflection/Reflect.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
@@ -15,6 +16,7 @@ REFLECT(FairPlay)
 namespace
 {
 constexpr int   MostExtras      = 3;
+constexpr int   MostMinimized   = 4;
 constexpr float SecondsToReadIt = 2;
 }
 
@@ -22,7 +24,16 @@ void FairPlay::OnCreate()
 {
     if (Has(GameManager::Instance()->GetMatchType(), Defines::MatchType::COOP))
         return;  // the computer minds nothing
-    MatchEvents::Get().onBallScored.Add(this, &FairPlay::OnBallScored);
+    MatchEvents& events = MatchEvents::Get();
+    events.onBallScored.Add(this, &FairPlay::OnBallScored);
+    events.onRunUp.Add(*this, [this] { m_IsBallLive = !GamePlayController::Instance()->GetIsReplay(); });
+    events.onBallDead.Add(*this, [this](const BallOutcome&) { m_IsBallLive = false; });
+    Application::Get().onPauseChanged.Add(this, &FairPlay::OnPauseChanged);
+}
+
+void FairPlay::OnDestroy()
+{
+    Application::Get().onPauseChanged.RemoveAll(this);
 }
 
 void FairPlay::OnBallScored(const BallScored& ball)
@@ -30,11 +41,31 @@ void FairPlay::OnBallScored(const BallScored& ball)
     const bool isExtra       = ball.outcome.isWideBall || ball.outcome.isNoBall;
     const bool isHis         = GamePlayController::Instance()->GetDrivers().bowler == Driver::Local;
     m_ConsecutiveExtraCounts = isExtra && isHis ? m_ConsecutiveExtraCounts + 1 : 0;
-    if (m_ConsecutiveExtraCounts == MostExtras - 1)
-        Toasts::Raise("TWO EXTRAS (WIDES/NO BALLS) BOWLED, NEXT EXTRA WOULD RESULT IN FORCED FORFEITURE", true);
-    if (m_ConsecutiveExtraCounts < MostExtras)
+    WarnOrForfeit(m_ConsecutiveExtraCounts, MostExtras,
+                  "TWO EXTRAS (WIDES/NO BALLS) BOWLED, NEXT EXTRA WOULD RESULT IN FORCED FORFEITURE",
+                  "FORFEITING THE GAME, THREE CONSECUTIVE EXTRAS(WIDES/NO BALLS) BOWLED");
+}
+
+// He reads it when he comes back.
+void FairPlay::OnPauseChanged(bool isPaused)
+{
+    if (isPaused)
+        m_IsAwayFromBall = m_IsBallLive;
+    else if (std::exchange(m_IsAwayFromBall, false))
+        WarnOrForfeit(
+            ++m_MinimizedCount, MostMinimized,
+            "THE GAME WAS MINIMIZED INAPPROPRIATELY 3 TIMES, THE GAME WILL BE FORFEITED ON NEXT MINIMIZE AND YOU WILL "
+            "LOSE THE REWARDS!",
+            "FORFEITING THE GAME, GAME MINIMIZED THREE TIMES DURING THE GAME");
+}
+
+void FairPlay::WarnOrForfeit(int count, int last, const char* warning, const char* verdict)
+{
+    if (count == last - 1)
+        Toasts::Raise(warning, true);
+    if (count != last)
         return;
-    Toasts::Raise("FORFEITING THE GAME, THREE CONSECUTIVE EXTRAS(WIDES/NO BALLS) BOWLED", true);
+    Toasts::Raise(verdict, true);
     CallLater(&FairPlay::GiveUp, SecondsToReadIt);
 }
 
