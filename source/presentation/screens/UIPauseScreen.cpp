@@ -98,6 +98,19 @@ const char* GetForfeitQuestion(Defines::MatchType type)
     return "Forfeiting a match would not give any rewards, Are you sure you want to forfeit?";
 }
 
+void ShowForfeitPopup(Defines::MatchType type)
+{
+    // Partners would lose with him: the first answer, which has the focus, harms nobody.
+    const bool hasPartners = Has(type, Defines::MatchType::COOP | Defines::MatchType::_2PVS2P);
+    PopupBuilder::Reset().SetTitle("FORFEIT").SetDescription(GetForfeitQuestion(type));
+    if (hasPartners)
+        PopupBuilder::SetButton("NO");
+    PopupBuilder::SetButton("YES", [] { EventManager::TriggerEvent(GameEvents::ON_MATCH_FORFIT); });
+    if (!hasPartners)
+        PopupBuilder::SetButton("NO");
+    PopupBuilder::Show();
+}
+
 AdPlacement GetPlacementName(const MatchInfo& match)
 {
     const GameManager* game = GameManager::Instance();
@@ -267,12 +280,7 @@ void UIPauseScreen::Declare()
 void UIPauseScreen::ShowExitPopup()
 {
     if (const MatchInfo* match = FindMatch(); match && match->laws.isOnline)
-        return PopupBuilder::Reset()
-            .SetTitle("FORFEIT")
-            .SetDescription(GetForfeitQuestion(GameManager::Instance()->GetMatchType()))
-            .SetButton("YES", [] { EventManager::TriggerEvent(GameEvents::ON_MATCH_FORFIT); })
-            .SetButton("NO")
-            .Show();
+        return ShowForfeitPopup(GameManager::Instance()->GetMatchType());
     PopupBuilder::Reset()
         .SetTitle("EXIT GAME")
         .SetDescription("DO YOU REALLY WANT TO EXIT ?")

@@ -8,6 +8,7 @@
 #include "presentation/screens/InGameState.h"
 #include "presentation/screens/UIPauseScreen.h"
 #include "ui/notices/CommonUIHandler.h"
+#include "ui/popup/PopupBuilder.h"
 
 #include <fmt/format.h>
 
@@ -45,13 +46,14 @@ bool OnlinePause::AskForPause()
 {
     if (!m_Pauser.empty())
         return false;
-    if (m_CurrentInGamePauseAttempts >= MostPauses)
+    const std::string own = MLManager::Instance().GetSeats().GetOwnUser();
+    if (m_CurrentInGamePauseAttempts[own] >= MostPauses)
     {
         Toasts::Raise("YOU HAVE REACHED THE MAXIMUM ATTEMPTS ALLOWED TO PAUSE THE GAME.", true);
         return false;
     }
-    ++m_CurrentInGamePauseAttempts;
-    m_Pauser      = MLManager::Instance().GetSeats().GetOwnUser();
+    ++m_CurrentInGamePauseAttempts[own];
+    m_Pauser      = own;
     m_SecondsLeft = LongestPause;
     m_IsOwn = m_IsMenuOpen = true;
     SendPause(true);
@@ -72,7 +74,8 @@ void OnlinePause::OnEvent(const RoomEvent& event)
         return;
     if (!*pauses && sender->user == m_Pauser)
         return End();
-    if (!*pauses || !m_Pauser.empty())
+    // His own game keeps to the limit. One that was tampered with holds up nobody but itself.
+    if (!*pauses || !m_Pauser.empty() || ++m_CurrentInGamePauseAttempts[sender->user] > MostPauses)
         return;
     // Between two balls another screen may be open. It stays, and the next ball waits.
     GamePlayUIController* screens = GamePlayUIController::Instance();
@@ -113,6 +116,7 @@ void OnlinePause::End()
         SendPause(false);
     if (!std::exchange(m_IsMenuOpen, false))
         return CommonUIHandler::Instance().SetMLInfoActive(false);
+    Orvel::UI::PopupBuilder::Hide();  // whether to give the match up, for one
     if (GamePlayUIController* screens = GamePlayUIController::Instance())
         screens->ShowPlay();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
+#include <map>
 #include <string>
 
 class UIPauseScreen;
@@ -26,9 +27,9 @@ private:
     void End();
     void SendPause(bool isPaused) const;
 
-    int         m_CurrentInGamePauseAttempts = 0;
-    std::string m_Pauser;               // the user; empty: play goes on
-    float       m_SecondsLeft = 0;      // real ones
-    bool        m_IsMenuOpen  = false;  // opened by this pause
-    bool        m_IsOwn       = false;
+    std::map<std::string, int> m_CurrentInGamePauseAttempts;  // by user
+    std::string                m_Pauser;                      // the user; empty: play goes on
+    float                      m_SecondsLeft = 0;             // real ones
+    bool                       m_IsMenuOpen  = false;         // opened by this pause
+    bool                       m_IsOwn       = false;
 };
