@@ -52,8 +52,8 @@ float GetGearFactor(const GamePlayController& play, StoreBundleType item, KitBag
     return hasKitBag ? GameDataReader::Instance().GetKitBagItemAttribute(item, attribute) : 1;
 }
 
-// Neither a ball that rises over everybody's head nor one that never lands decides a match between people. How far a buff takes
-// another player's bowler is his device's business.
+// Neither a ball that rises over everybody's head nor one that never lands decides a match between people, but for the one that a
+// buff brings.
 void LimitToOnlineLengths(AimingArea& area, bool isRemote)
 {
     constexpr float Shortest = 2.2f, Fullest = 6.7f;
@@ -89,6 +89,11 @@ DeliverySetup BowlerController::MakeDeliverySetup(const BowlerStats& bowler) con
                         : GetBowlerAbility(bowler, GetGearFactor(play, StoreBundleType::Balls, KitBagItemAttributeType::Swing));
     if (match && match->laws.isOnline)
         LimitToOnlineLengths(setup.ability.area, drivers.bowler == Driver::Remote);
+    if (m_LengthLimit)
+    {
+        setup.ability.area.min.y = m_LengthLimit->x;
+        setup.ability.area.max.y = m_LengthLimit->y;
+    }
     // The better the batting player's man, the more exactly he reads the length.
     if (striker && drivers.striker == Driver::Local && GetPlansItself(drivers.bowler))
         setup.ability.markerScale = GetMarkerScale(static_cast<int>(striker->battingTechnique));
@@ -161,8 +166,12 @@ void BowlerController::OnChangeBowlerSideButtonClick(ButtonTag buttonTag)
     play->GetCommands().Push(BowlingSideCommand{ goesOver ? BowlingSide::kOverTheWicket : BowlingSide::kRoundTheWicket });
 }
 
-bool BowlerController::TakeStep(const DeliveryCommand& step)
+bool BowlerController::TakeStep(const DeliveryCommand& asked)
 {
+    DeliveryCommand step = asked;
+    // News of his buff may be lost with the line. The ball must still be bowled: it lands as near as it may.
+    if (GamePlayController::Instance()->GetDrivers().bowler == Driver::Remote)
+        step.pitchPoint = glm::clamp(step.pitchPoint, m_Input.GetAbility().area.min, m_Input.GetAbility().area.max);
     if ((m_Lesson && m_Lesson->allows && !m_Lesson->allows(step)) || !m_Input.Accept(step))
         return false;
     UmpireController* umpires = GamePlayController::Instance()->GetUmpireController();
@@ -310,7 +319,9 @@ int BowlerController::GetBowlerGridIndex() const
 
 void BowlerController::LimitLength(float from, float to)
 {
-    m_Input.LimitLength(from, to);
+    m_LengthLimit = { from, to };
+    if (m_Input.GetIsBegun() && !m_Input.GetHasAimed())
+        m_Input.LimitLength(from, to);
 }
 
 void BowlerController::SetPitchPointer(int cell)

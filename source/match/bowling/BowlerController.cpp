@@ -67,6 +67,7 @@ void BowlerController::OnCreate()
     MatchEvents::Get().onActorsPlaced.Add(this, &BowlerController::StopInput);
     MatchEvents::Get().onBallArmed.Add(this, &BowlerController::BeginInput);
     MatchEvents::Get().onBallScored.Add(*this, &CountBowledBall);
+    MatchEvents::Get().onBallScored.Add(*this, [this](const BallScored&) { m_LengthLimit.reset(); });
 }
 
 void BowlerController::OnStart()

@@ -90,7 +90,8 @@ public:
     void OnPlayersReady(float delay);
     void SetLesson(std::optional<BowlingLesson> lesson) { m_Lesson = std::move(lesson); }  // from the next ball on
     void SetPitchPointer(int cell);
-    void LimitLength(float from, float to);  // of this ball, in metres along the pitch
+    void LimitLength(float from,
+                     float to);  // of the next ball that counts, in metres along the pitch; may lie beyond his reach
 
     void                 OnBowlerCamAnimationFinishedCallback(BowlerDeliveryState currentbowlerDeliveryState);
     const DeliveryInput& GetInput() const { return m_Input; }
@@ -139,7 +140,7 @@ private:
     void          ShowControls();
     void          ShowMarker();
 
-    bool TakeStep(const DeliveryCommand& step);
+    bool TakeStep(const DeliveryCommand& asked);
     bool ChangeSide(const BowlingSideCommand& command);
     bool takeNewBall(const NewBallCommand&);
     bool Continue(const ContinueCommand&);
@@ -172,7 +173,8 @@ private:
     std::vector<BowlingPlan>     m_Plans;
     PlannedBall                  m_PlannedBall;
     bool                         m_WaitsForTap = false;
-    std::optional<float>         m_ReadyDelay;  // once everybody is ready
+    std::optional<float>         m_ReadyDelay;   // once everybody is ready
+    std::optional<Vector2>       m_LengthLimit;  // from and to
 
     std::optional<BowledBall> m_Bowled;
     RoutineId                 m_RunUp                = RoutineId::None;

@@ -46,6 +46,13 @@ constexpr Color UsedUp{ 0.78f, 0.21f, 0.18f, 1 };
 constexpr float SlideTime = 0.5f, StayTime = 2;
 constexpr float AwayX = 700, ThereX = -96;
 
+// On both devices: such a ball lands where no other may.
+void LimitLength(const MultiplayerBuffItem& buff)
+{
+    if (BowlerController* bowler = GamePlayController::Instance()->GetBowlerController())
+        bowler->LimitLength(buff.m_PitchPointRectMin_buff, buff.m_PitchPointRectMax_buff);
+}
+
 float GetNewsPlace(float seconds)
 {
     const float in  = std::clamp(seconds / SlideTime, 0.0f, 1.0f);
@@ -102,7 +109,7 @@ void UIMultiplayerIngameBuffPanel::OnInitialize()
 {
     for (const Handle<UIMultiplayerBuffItem>& item : m_BuffItems)
         item.Get()->onUsed.Add(this, &UIMultiplayerIngameBuffPanel::OnUsed);
-    MatchBuffs::Instance().onUsedByOpponent.Add(this, &UIMultiplayerIngameBuffPanel::ShowFeedBack);
+    MatchBuffs::Instance().onUsedByOpponent.Add(this, &UIMultiplayerIngameBuffPanel::OnUsedByOpponent);
     MatchEvents::Get().onBallScored.Add(*this, [this](const BallScored&) { OnBallScored(); });
     m_BuffFeedBackObject.Get()->SetPivot({ 1, 0.5f });
     SetBuffItem();
@@ -122,10 +129,18 @@ void UIMultiplayerIngameBuffPanel::SetBuffItem()
 void UIMultiplayerIngameBuffPanel::OnUsed(const MultiplayerBuffItem& buff)
 {
     m_IsMultiplayerBuffInProgress = true;
-    GamePlayController::Instance()->GetBowlerController()->LimitLength(buff.m_PitchPointRectMin_buff,
-                                                                       buff.m_PitchPointRectMax_buff);
+    LimitLength(buff);
     MatchBuffs::Instance().Use(buff.productID);
     ShowZone(buff);
+}
+
+void UIMultiplayerIngameBuffPanel::OnUsedByOpponent(MultiplayerBuffItemID buff)
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    if (!play || play->GetDrivers().bowler != Driver::Remote)
+        return;
+    LimitLength(*GameDataReader::Instance().GetMultipleyrBuffItem(buff));
+    ShowFeedBack(buff);
 }
 
 void UIMultiplayerIngameBuffPanel::OnBallScored()

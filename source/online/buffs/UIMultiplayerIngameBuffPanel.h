@@ -54,6 +54,7 @@ private:
     void OnUsed(const MultiplayerBuffItem& buff);
     void OnBallScored();
     void ShowZone(const MultiplayerBuffItem& buff);
+    void OnUsedByOpponent(MultiplayerBuffItemID buff);
     void ShowFeedBack(MultiplayerBuffItemID buff);
 
     std::vector<Handle<UIMultiplayerBuffItem>> m_BuffItems;
