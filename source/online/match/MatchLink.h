@@ -31,6 +31,9 @@ public:
     // After a restart of this game, the match before its first ball becomes the one that the others play.
     void GoOnWith(MatchInfo& match);
 
+    // This device has loaded the ground, and others haven't yet.
+    bool GetIsAwaitingEntry() const { return m_WaitsToMeet && m_Ball == 0; }
+
 protected:
     void OnFrame() override;
     void OnDestroy() override;

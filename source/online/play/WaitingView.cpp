@@ -7,6 +7,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchVisibility.h"
+#include "online/match/MatchLink.h"
 #include "presentation/cutscenes/CutScenesController.h"
 #include "presentation/screens/CameraMove.h"
 #include "presentation/screens/GamePlayUIController.h"
@@ -36,8 +37,10 @@ bool WaitingView::GetIsDue() const
 
 void WaitingView::OnFrame()
 {
-    m_DueSeconds = GetIsDue() ? m_DueSeconds + Clock::Get().GetUnscaledFrameSeconds() : 0;
-    if (const bool isShown = m_DueSeconds > SettleSeconds; isShown != static_cast<bool>(m_View))
+    const MatchLink* link       = GetComponent<MatchLink>();
+    const bool       isEntering = link && link->GetIsAwaitingEntry();  // there is no score yet, and nothing to pause
+    m_DueSeconds                = GetIsDue() ? m_DueSeconds + Clock::Get().GetUnscaledFrameSeconds() : 0;
+    if (const bool isShown = isEntering || m_DueSeconds > SettleSeconds; isShown != static_cast<bool>(m_View))
         Show(isShown);
 }
 

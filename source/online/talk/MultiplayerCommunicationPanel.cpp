@@ -17,6 +17,7 @@
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/InGameState.h"
 #include "ui/SceneParts.h"
+#include "ui/framework/HardwareBackButtonController.h"
 #include "ui/framework/ResuableUIContainer.h"
 
 REFLECT(MultiplayerCommunicationPanel)
@@ -126,6 +127,11 @@ void MultiplayerCommunicationPanel::OpenPanel(bool isOpen)
     SetShown(m_SidePanel, isOpen);
     if (wasOpen != isOpen)
         FocusDuringPlay(isOpen ? m_MicToggle.Get() : nullptr);
+    // Only then: during play the back key pauses.
+    if (isOpen)
+        Orvel::HardwareBackButtonController::AddListener(*this);
+    else
+        Orvel::HardwareBackButtonController::RemoveListener(*this);
     SetShown(m_Menu, false);
     if (!isOpen)
         return SwitchOffAllToggles();
