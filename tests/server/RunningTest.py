@@ -139,6 +139,10 @@ class OneNode(Running):
         self.assertEqual(server.request("GET", "/ground"), (200, b"grass" * 1_000_000))
         self.assertEqual(server.request("GET", "/missing")[0], 404)
 
+        highlights = {"match": "4" * 1_000_000}
+        self.assertEqual(server.request("POST", "/highlights/share", tokens[0], highlights)[0], 200)
+        self.assertEqual(server.request("POST", "/friends/delete", tokens[0], highlights)[0], 413)
+
         with server.connect() as nonsense:
             nonsense.sendall(b"\xFF" * 100)
             self.assertIn(b"400", nonsense.recv(100))

@@ -24,7 +24,7 @@ namespace
 {
 constexpr std::chrono::seconds ExchangeTime{ 60 }, FileTime{ 1800 }, ClosingTime{ 2 };
 constexpr std::uint64_t        LargestPublicBody = 64 * 1024;
-constexpr int                  MostUploads       = 4;          // of whole saves at a time, from one address
+constexpr int                  MostUploads       = 4;          // of whole saves and highlights at a time, from one address
 constexpr std::size_t          LaggingBytes      = 16 * 1024;  // from here on voice is dropped
 
 // For limits, a network of one household or attacker counts as one address: of IPv6 that is its first half.
@@ -251,14 +251,15 @@ private:
         });
     }
 
-    // Only saves are large. Anybody may begin to send one, so each address has few of them in memory.
+    // Only saves and highlights are large. Anybody may begin to send one, so each address has few of them in memory.
     void ReadBody()
     {
-        if (m_Parser->get().target().starts_with("/saves/"))
+        const std::string_view target = m_Parser->get().target();
+        if (target.starts_with("/saves/") || target == "/highlights/share")
         {
             m_Upload = m_Listener.uploads.Admit(GetCaller(m_Parser->get()), MostUploads);
             if (!m_Upload)
-                return Write({ 429, R"({"error":"too many saves at once"})" }, false);
+                return Write({ 429, R"({"error":"too many uploads at once"})" }, false);
         }
         else
         {
