@@ -3,6 +3,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiRect.h"
 #include "engine/ui/text/Utf8.h"
@@ -40,10 +41,21 @@ void MPTimerCard::ShowTime(const Countdown& time)
     GetGameObject().SetActive(time.GetIsShown());
     if (!time.GetIsShown())
         return;
+    GetComponent<OpacityGroup>()->SetAlpha(1);
     const int digit = time.GetDigit();
     m_Slider.Get()->SetPart(time.GetPart());
     m_PlayerIcon.Get()->GetGameObject().SetActive(digit < 0);
     m_CountDownText.Get()->SetPlainText(digit < 0 ? "" : std::to_string(digit));
+}
+
+void MPTimerCard::ShowWaiting(bool isInFront)
+{
+    constexpr float Dimmed = 0.4f;
+    GetGameObject().SetActive(true);
+    GetComponent<OpacityGroup>()->SetAlpha(isInFront ? 1 : Dimmed);
+    m_Slider.Get()->SetPart(0);
+    m_PlayerIcon.Get()->GetGameObject().SetActive(true);
+    m_CountDownText.Get()->SetPlainText("");
 }
 
 namespace Orvel::UI

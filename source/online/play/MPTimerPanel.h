@@ -19,6 +19,7 @@ class MPTimerCard : public Component
 public:
     void ShowPlayer(const std::string& name, int team, int picture, const Color& color);
     void ShowTime(const Countdown& time);
+    void ShowWaiting(bool isInFront);  // among four: the partner of whoever chooses steps back
 
 private:
     Handle<Text>       m_PlayerNameText;

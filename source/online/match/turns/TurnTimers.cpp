@@ -130,6 +130,22 @@ void TurnTimers::ShowPlayers()
             }
 }
 
+// All four are seen while one of them has to choose.
+void TurnTimers::ShowPartners(MPTimerPanel& panel)
+{
+    const auto isChoosing = [this](std::size_t card) { return m_Times[m_Cards[card]].GetIsShown(); };
+    bool       isAnybody  = false;
+    for (std::size_t i = 0; i < m_Cards.size(); ++i)
+        if (isChoosing(i))
+        {
+            m_InFront[i / 2] = i;
+            isAnybody        = true;
+        }
+    for (std::size_t i = 0; isAnybody && i < m_Cards.size(); ++i)
+        if (!isChoosing(i))
+            panel.GetCard(i).ShowWaiting(m_InFront[i / 2] == i);
+}
+
 void TurnTimers::ShowTimes()
 {
     const CutScenesController*  scenes   = CutScenesController::Instance();
@@ -146,4 +162,6 @@ void TurnTimers::ShowTimes()
     panel.SetAnimationState(m_OwnTurn == Turn::Batsman || m_OwnTurn == Turn::Bowler ? 1.0f : 0.0f);
     for (std::size_t i = 0; i < m_Cards.size(); ++i)
         panel.GetCard(i).ShowTime(m_Times[m_Cards[i]]);
+    if (m_Cards.size() > 2)
+        ShowPartners(panel);
 }
