@@ -56,6 +56,8 @@ void Multiplayer2PVs2PMatchResult::UpdateView(const OnlineSummary& summary)
 
     MultiplayerMatchResult::UpdateView(summary);
     SetResult(GetResultForTeam(summary.outcome.result));
+    if (summary.outcome.result != MatchResult::Won)
+        Console();
     const MatchSeats& seats = MLManager::Instance().GetSeats();
     m_UserPartners.Get()->SetPlainText(GetNames(seats.GetOwnSide()));
     m_OpponentPartners.Get()->SetPlainText(GetNames(seats.GetOtherSide()));

@@ -144,6 +144,12 @@ void MultiplayerMatchResult::ShowGains(const std::vector<Gain>& gains)
     }
 }
 
+void MultiplayerMatchResult::Console()
+{
+    SetShown(m_RewardText, true);
+    m_RewardText.Get()->Get<Text>()->SetText("BETTER LUCK NEXT TIME");
+}
+
 void MultiplayerMatchResult::OnNextButtonClick()
 {
     SoundManager::Instance().StopAllSound();

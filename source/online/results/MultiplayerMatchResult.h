@@ -20,6 +20,7 @@ protected:
     void OnNextButtonClick();
 
     void SetResult(std::string_view words) { SetWords(m_UserResultText, words); }
+    void Console();  // who hasn't won
 
     virtual void                OnClickReport();
     virtual const SeatedPlayer* FindReported() const;  // of whom the player may complain
