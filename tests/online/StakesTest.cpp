@@ -45,9 +45,9 @@ TEST_F(StakesTest, EveryVerdictPaysOnceAlsoAfterARestart)
         Stakes::Pay(c.what, Park, false, c.overs);
         Restart();
 
-        EXPECT_TRUE(Stakes::Settle(*GetOutcome(c.verdict)));
+        EXPECT_TRUE(Stakes::Settle(c.what, *GetOutcome(c.verdict)));
         Restart();
-        EXPECT_FALSE(Stakes::Settle({ .result = MatchResult::Won }));
+        EXPECT_FALSE(Stakes::Settle(c.what, { .result = MatchResult::Won }));
         EXPECT_EQ(GetWallet().Get(Wallet::Coins), c.coinsAfter);
         EXPECT_EQ(GetWallet().Get(Wallet::Trophies), c.trophiesAfter);
         EXPECT_EQ(GetWallet().Get(Wallet::XP), c.xp);
@@ -55,6 +55,19 @@ TEST_F(StakesTest, EveryVerdictPaysOnceAlsoAfterARestart)
     }
     EXPECT_EQ(ToursData::Instance().GetSaved(Park).MatchesWon, 3);
     EXPECT_FALSE(GetOutcome(Verdict::Pending));
+}
+
+TEST_F(StakesTest, AStakeWaitsForItsVerdictWhileOtherMatchesArePlayed)
+{
+    GetWallet().Set(Wallet::Coins, 1000);
+    Stakes::Pay("first", Park, false, 2);
+    Stakes::Pay("second", Park, false, 2);
+    Restart();
+    EXPECT_TRUE(Stakes::Settle("second", { .result = MatchResult::Lose }));
+    EXPECT_TRUE(Stakes::Settle("first", { .result = MatchResult::Won }));
+    EXPECT_FALSE(Stakes::Settle("first", { .result = MatchResult::Won }));
+    EXPECT_EQ(GetWallet().Get(Wallet::Coins), 1000);
+    EXPECT_TRUE(Stakes::ListOpen().empty());
 }
 
 TEST_F(StakesTest, OnlyTheOwnEntryOfTheServersVerdictCounts)

@@ -45,14 +45,12 @@ struct VerdictAnswer
     int mchPlayed2P = 0;
 };
 
-void AskServer(std::function<void(const std::optional<OnlineOutcome>&)> onVerdict)
+void AskServer(const std::string& match, std::function<void(const std::optional<OnlineOutcome>&)> onVerdict)
 {
-    const std::string match = GameManager::Instance()->GetUserProfile().onlineStake.match;
     Backend::Instance().Post(
-        "/matches/verdict", VerdictRequest{ match }, [match, onVerdict = std::move(onVerdict)](const BackendAnswer& answer) {
+        "/matches/verdict", VerdictRequest{ match }, [onVerdict = std::move(onVerdict)](const BackendAnswer& answer) {
             const auto verdict = answer.Read<VerdictAnswer>();
-            // Settled meanwhile
-            if (!GameManager::Instance() || GameManager::Instance()->GetUserProfile().onlineStake.match != match)
+            if (!GameManager::Instance())
                 return;
             auto outcome =
                 verdict ? GetOutcome(static_cast<Protocol::Verdict>(verdict->verdict), verdict->mpRewarded, verdict->mcRewarded)
@@ -108,11 +106,10 @@ void ReportReward(const OnlineSummary& summary)
 }
 }
 
-std::optional<OnlineSummary> SettleOnlineMatch(const OnlineOutcome& outcome)
+std::optional<OnlineSummary> SettleOnlineMatch(const OnlineStake& stake, const OnlineOutcome& outcome)
 {
-    UserProfile&      profile = GameManager::Instance()->GetUserProfile();
-    const OnlineStake stake   = profile.onlineStake;
-    const auto        reward  = Stakes::Settle(outcome);
+    const UserProfile& profile = GameManager::Instance()->GetUserProfile();
+    const auto         reward  = Stakes::Settle(stake.match, outcome);
     if (!reward)
         return std::nullopt;
     OnlineSummary summary{ outcome, *reward, stake };
@@ -130,20 +127,30 @@ std::optional<OnlineSummary> SettleOnlineMatch(const OnlineOutcome& outcome)
     return summary;
 }
 
-void SettleLeftMatch()
+namespace
 {
-    if (!Stakes::GetIsOpen() || GamePlayController::Instance())
+void SettleLeftMatch(const OnlineStake& stake, const OnlineOutcome& outcome)
+{
+    const auto summary = SettleOnlineMatch(stake, outcome);
+    if (!summary)
         return;
-    AskServer([](const std::optional<OnlineOutcome>& outcome) {
-        const auto summary = outcome ? SettleOnlineMatch(*outcome) : std::nullopt;
-        if (!summary)
-            return;
-        const std::string_view result = outcome->result == MatchResult::Won    ? "YOU WON YOUR LAST MATCH"
-                                        : outcome->result == MatchResult::Lose ? "YOU LOST YOUR LAST MATCH"
-                                                                               : "YOUR LAST MATCH WAS DRAWN";
-        Toasts::Raise(summary->reward.coins > 0 ? fmt::format("{}: {} COINS", result, summary->reward.coins)
-                                                : std::string(result));
-    });
+    const std::string_view result = outcome.result == MatchResult::Won    ? "YOU WON YOUR LAST MATCH"
+                                    : outcome.result == MatchResult::Lose ? "YOU LOST YOUR LAST MATCH"
+                                    : outcome.result == MatchResult::Draw ? "YOUR LAST MATCH WAS DRAWN"
+                                                                          : "YOUR LAST MATCH HAS NO RESULT";
+    Toasts::Raise(summary->reward.coins > 0 ? fmt::format("{}: {} COINS", result, summary->reward.coins) : std::string(result));
+}
+}
+
+void SettleLeftMatches()
+{
+    if (GamePlayController::Instance())
+        return;
+    for (const OnlineStake& stake : Stakes::ListOpen())
+        AskServer(stake.match, [stake](const std::optional<OnlineOutcome>& outcome) {
+            if (outcome)
+                SettleLeftMatch(stake, *outcome);
+        });
 }
 
 void MatchConcluder::Join(GamePlayController& play)
@@ -241,10 +248,11 @@ void MatchConcluder::AskForVerdict()
 {
     m_SecondsToAsk = SecondsBetweenAsks;
     if (Stakes::GetIsOpen())
-        AskServer([concluder = Handle<MatchConcluder>(this)](const std::optional<OnlineOutcome>& outcome) {
-            if (outcome && concluder)
-                concluder.Get()->m_Verdict = outcome;
-        });
+        AskServer(GameManager::Instance()->GetUserProfile().onlineStake.match,
+                  [concluder = Handle<MatchConcluder>(this)](const std::optional<OnlineOutcome>& outcome) {
+                      if (outcome && concluder)
+                          concluder.Get()->m_Verdict = outcome;
+                  });
 }
 
 void MatchConcluder::Conclude()
@@ -260,10 +268,13 @@ void MatchConcluder::Conclude()
         MultiplayerStatsData::CountEnd(game.GetMatchType(), *match, outcome.result, m_LongestSix);
         ReportEnd(*match, outcome.result);
     }
-    // Only the server knows what a match with partners has brought. Its stake stays open until the hub has asked again.
+    // Only the server knows what a match with partners has brought, and whether a player was lost or the server itself.
+    // Without its word the stake stays open until the hub has asked again.
     const bool          hasPartners = GetHasPartners(game.GetMatchType());
-    const bool          isKnown     = m_Verdict || !hasPartners;
-    const OnlineSummary summary     = (isKnown ? SettleOnlineMatch(outcome) : std::nullopt).value_or(OnlineSummary{ outcome });
+    const bool          isKnown     = m_Verdict || (!hasPartners && outcome.leaver != OnlineOutcome::Leaver::Player);
+    const OnlineStake   stake       = game.GetUserProfile().onlineStake;
+    const OnlineSummary summary =
+        (isKnown ? SettleOnlineMatch(stake, outcome) : std::nullopt).value_or(OnlineSummary{ outcome, {}, stake });
     ReportReward(summary);
     MLManager::Instance().ConcludeGame();
     CommonUIHandler::Instance().SetMLInfoActive(false);

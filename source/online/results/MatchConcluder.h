@@ -20,9 +20,9 @@ struct OnlineSummary
 };
 
 // Pays what the match was about, once, and tells the boards. None if it was settled before.
-std::optional<OnlineSummary> SettleOnlineMatch(const OnlineOutcome& outcome);
-// For a match whose end this device hasn't seen, because the game was closed. Nothing happens while it is still being played.
-void                         SettleLeftMatch();
+std::optional<OnlineSummary> SettleOnlineMatch(const OnlineStake& stake, const OnlineOutcome& outcome);
+// For matches whose verdict came too late for this device, or whose end it hasn't seen. Nothing happens while one is still being played.
+void                         SettleLeftMatches();
 
 // Ends an online match for this player. The server judges by what all devices say; if it stays silent for ten seconds, the match counts
 // as it ended here.

@@ -123,7 +123,7 @@ void MultiplayerMainMenuView::OnShow()
         GetStateMachine()->SwitchState<UnRankedExistingGameView>();
         return;
     }
-    SettleLeftMatch();
+    SettleLeftMatches();
     Fill();
     if (GetComponent<HubGuide>()->ShowBan(*GetStateMachine()))
         return;  // and stays off line

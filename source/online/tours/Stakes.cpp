@@ -1,9 +1,11 @@
 #include "online/tours/Stakes.h"
 
 #include "data/ranked/RankedDataUpdater.h"
+#include "data/saves/GamePrefsManager.h"
 #include "economy/packs/CardPacks.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/Log.h"
+#include "engine/reflection/Reflect.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/tours/ToursData.h"
 #include "user/manager/GameManager.h"
@@ -14,6 +16,32 @@
 
 namespace
 {
+// Of older matches, until the server's verdicts on them come. The last one's stake is in the profile.
+struct LeftStakes
+{
+    std::vector<OnlineStake> stakes;
+};
+
+const DocumentOptions LeftDocument{ .customName = "LeftStakes" };
+}
+
+REFLECT(LeftStakes)
+{
+    FIELD(stakes);
+}
+
+namespace
+{
+std::vector<OnlineStake> LoadLeft()
+{
+    return GamePrefsManager::Instance().Load<LeftStakes>(LeftDocument).value_or(LeftStakes()).stakes;
+}
+
+void SaveLeft(std::vector<OnlineStake> stakes)
+{
+    GamePrefsManager::Instance().Save(LeftStakes{ std::move(stakes) }, LeftDocument);
+}
+
 // The ranked team is a document of its own. It remembers the match, in case the game ends between the two.
 void PayTeam(const OnlineStake& stake, const OnlineOutcome& outcome, const OnlineReward& reward)
 {
@@ -36,10 +64,15 @@ void PayTeam(const OnlineStake& stake, const OnlineOutcome& outcome, const Onlin
 
 void Stakes::Pay(const std::string& match, int tour, bool isFriendly, int overs)
 {
+    constexpr std::size_t MostLeft = 10;  // a server that has gone for good never judges them
+
     const ProfileTransaction transaction;
     UserProfile&             profile = GameManager::Instance()->GetUserProfile();
-    OnlineStake              stake{ .match = match, .tour = tour, .isFriendly = isFriendly, .overs = overs };
-    const TourData*          data = ToursData::Instance().Find(tour, isFriendly);
+    std::vector<OnlineStake> left    = ListOpen();
+    left.resize(std::min(left.size(), MostLeft));
+    SaveLeft(std::move(left));
+    OnlineStake     stake{ .match = match, .tour = tour, .isFriendly = isFriendly, .overs = overs };
+    const TourData* data = ToursData::Instance().Find(tour, isFriendly);
     if (data && data->wager > 0)
     {
         stake.coins    = profile.userWallet.Substract(Wallet::Coins, data->wager) ? data->wager : 0;
@@ -54,6 +87,16 @@ bool Stakes::GetIsOpen()
 {
     const GameManager* game = GameManager::Instance();
     return game && !GameManager::Instance()->GetUserProfile().onlineStake.match.empty();
+}
+
+std::vector<OnlineStake> Stakes::ListOpen()
+{
+    const OnlineStake&       last = GameManager::Instance()->GetUserProfile().onlineStake;
+    std::vector<OnlineStake> open = LoadLeft();
+    std::erase_if(open, [&last](const OnlineStake& left) { return left.match == last.match; });
+    if (GetIsOpen())
+        open.insert(open.begin(), last);
+    return open;
 }
 
 OnlineReward Stakes::GetReward(const TourData* tour, const OnlineStake& stake, const OnlineOutcome& outcome)
@@ -79,18 +122,25 @@ OnlineReward Stakes::GetReward(const TourData* tour, const OnlineStake& stake, c
     return reward;
 }
 
-std::optional<OnlineReward> Stakes::Settle(const OnlineOutcome& outcome)
+std::optional<OnlineReward> Stakes::Settle(const std::string& match, const OnlineOutcome& outcome)
 {
-    if (!GetIsOpen())
+    const std::vector<OnlineStake> open  = ListOpen();
+    const auto                     found = std::ranges::find(open, match, &OnlineStake::match);
+    if (found == open.end())
         return std::nullopt;
-    UserProfile&      profile = GameManager::Instance()->GetUserProfile();
-    const OnlineStake stake   = profile.onlineStake;
-    const TourData*   tour    = ToursData::Instance().Find(stake.tour, stake.isFriendly);
-    OnlineReward      reward  = GetReward(tour, stake, outcome);
+    UserProfile&       profile = GameManager::Instance()->GetUserProfile();
+    const OnlineStake& stake   = *found;
+    const TourData*    tour    = ToursData::Instance().Find(stake.tour, stake.isFriendly);
+    OnlineReward       reward  = GetReward(tour, stake, outcome);
     PayTeam(stake, outcome, reward);
+    // Before the wallet gets it: a game that ends here mustn't be paid twice.
+    std::vector<OnlineStake> left = LoadLeft();
+    if (std::erase_if(left, [&match](const OnlineStake& other) { return other.match == match; }) > 0)
+        SaveLeft(std::move(left));
 
     const ProfileTransaction transaction;
-    profile.onlineStake = {};
+    if (profile.onlineStake.match == match)
+        profile.onlineStake = {};
     PurchaseManager::Instance().GiveRewards({ MakeCurrency(Wallet::Coins, reward.coins),
                                               MakeCurrency(Wallet::Trophies, reward.trophies),
                                               MakeCurrency(Wallet::XP, reward.xp) });

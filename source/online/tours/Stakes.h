@@ -4,6 +4,8 @@
 #include "user/profile/OnlineStake.h"
 
 #include <optional>
+#include <string>
+#include <vector>
 
 struct TourData;
 
@@ -33,11 +35,12 @@ struct OnlineReward
 // Each match is paid for once, when it loads, and settled once: the stake that is open is a part of the saved profile.
 namespace Stakes
 {
-// The wager of a tour, and the trophies that a loss there costs. -1: no tour. An older stake that is still open is lost.
+// The wager of a tour, and the trophies that a loss there costs. -1: no tour. An older stake stays open until its verdict comes.
 void                                      Pay(const std::string& match, int tour, bool isFriendly, int overs);
-bool                                      GetIsOpen();
-// None, and nothing happens, if nothing is open.
-[[nodiscard]] std::optional<OnlineReward> Settle(const OnlineOutcome& outcome);
+bool                                      GetIsOpen();  // of the last match
+std::vector<OnlineStake>                  ListOpen();   // of all matches, the last one first
+// Of that match. None, and nothing happens, if its stake isn't open.
+[[nodiscard]] std::optional<OnlineReward> Settle(const std::string& match, const OnlineOutcome& outcome);
 
 // The rule. Of `tour` only the pack is left out, because there may be no room for it.
 OnlineReward GetReward(const TourData* tour, const OnlineStake& stake, const OnlineOutcome& outcome);
