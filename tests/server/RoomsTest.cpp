@@ -192,6 +192,66 @@ TEST_F(Rooms, EveryWayThatAMatchEndsHasOneVerdict)
     EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM rooms"), 0);
 }
 
+// Of four players. Each of the cheats once paid, or took from the others.
+TEST_F(Rooms, PartnersForgeNeitherAWinNorAPrize)
+{
+    using enum Verdict;
+    using Four = std::vector<Game*>;
+    struct Case
+    {
+        const char*                what;
+        std::function<void(Four&)> play;
+        Verdict                    first, last;
+        int                        prize;  // of the first player, who is on the side that wins if nobody leaves
+    };
+    const auto forfeit = [&](Game* game) { Say(*game, Kind::RaiseEvent, { { "code", std::uint8_t(39) } }); };
+    const auto change  = [&](Game* game, const char* key, int value) {
+        Say(*game, Kind::SetRoomProperties, { { "properties", Table{ { key, value } } } });
+    };
+    const auto finish = [&](Four& four) {
+        for (Game* game : four)
+            Claim(*game, game == four[0] || game == four[1] ? 2 : 3);
+    };
+    const Case cases[] = {
+        { "a fair match", finish, WonByRuns, LostByRuns, 1500 },
+        { "partners claim a win and leave", [&](Four& four) { Claim(*four[0], 2), forfeit(four[0]), forfeit(four[1]); },
+          PlayerDisconnected, OpponentDisconnected, 0 },
+        { "the opponents' word against it comes first",
+          [&](Four& four) { Claim(*four[0], 2), forfeit(four[0]), Claim(*four[3], 6), forfeit(four[1]); }, PlayerDisconnected,
+          OpponentDisconnected, 0 },
+        { "a loser takes a winner's seat", [&](Four& four) { Set(*four[3], "PUT", 1), finish(four); }, WonByRuns, LostByRuns,
+          1500 },
+        { "a loser makes the room cheaper",
+          [&](Four& four) { Set(*four[3], "MatchResult", R"({"matchResult":3,"roomType2P":0})"), finish(four); }, WonByRuns,
+          LostByRuns, 1500 },
+        { "a winner makes it dearer", [&](Four& four) { change(four[0], "C3", 4), finish(four); }, WonByRuns, LostByRuns,
+          1500 },
+        { "all become partners", [&](Four& four) { change(four[3], "C4", 128), forfeit(four[3]); }, OpponentDisconnected,
+          PlayerDisconnected, 1500 },
+    };
+    RoomHost&   host = StartNode("a");
+    const Table options{ { "lobby", "Four" }, { "maxPlayers", 4 }, { "properties", Table{ { "C3", 1 }, { "C4", 256 } } } };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.what);
+        Four four;
+        for (int i = 0; i < 4; ++i)
+        {
+            four.push_back(&SignIn(host, MakeGuest()));
+            Say(*four.back(), Kind::JoinRandom, { { "lobby", "Four" }, { "maxPlayers", 4 }, { "options", options } });
+            Set(*four.back(), "PA", 9);
+        }
+        const auto match = four[0]->GetLast(Kind::RoomPropertiesChanged).Get<Table>("properties").Get<std::string>("MatchId");
+        c.play(four);
+        const Json first = Post("/matches/verdict", four[0]->player, { { "match", match } }).body;
+        EXPECT_EQ(first["verdict"], c.first);
+        EXPECT_EQ(first["mcRewarded"], c.prize);
+        EXPECT_EQ(Post("/matches/verdict", four[3]->player, { { "match", match } }).body["verdict"], c.last);
+        for (Game* game : four)
+            Say(*game, Kind::Leave);
+    }
+}
+
 TEST_F(Rooms, ADroppedPlayerGetsTheSeatBackAndNobodyElseDoes)
 {
     RoomHost&   host  = StartNode("a");

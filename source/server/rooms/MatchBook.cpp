@@ -64,8 +64,7 @@ Config::Prize MatchBook::GetPrize(const RoomMatch& match, const Entrant& entrant
     const bool isWon = Referee::GetIsWin(entrant.verdict);
     if (match.type == MatchTypeFlag::TwoAgainstTwo)
     {
-        // The lowest tier that anybody claims, so that nobody raises a prize alone.
-        const auto tier = static_cast<std::size_t>(std::ranges::min(match.entrants, {}, &Entrant::tier).tier);
+        const auto tier = static_cast<std::size_t>(entrant.tier);
         return isWon && tier < config.teamMatchPrizes.size() ? config.teamMatchPrizes[tier] : Config::Prize();
     }
     const auto duel = std::ranges::find(config.duelPrizes, match.type, &Config::Duel::type);

@@ -42,8 +42,13 @@ void Referee::JudgeDeparture(Entrants& entrants, const std::string& account)
     const auto departed = std::ranges::find(entrants, account, &Entrant::account);
     if (departed == entrants.end())
         return GiveToAll(entrants, Verdict::NoResult);
-    const auto claimant =
-        std::ranges::find_if(entrants, [](const Entrant& entrant) { return entrant.verdict != Verdict::Pending; });
+    // Partners can't claim a win and then leave. Only where the computer is the other side does a partner's word count.
+    const int  side         = departed->side;
+    const bool hasOpponents = std::ranges::any_of(entrants, [&](const Entrant& entrant) { return entrant.side != side; });
+    const auto claimant     = std::ranges::find_if(entrants, [&](const Entrant& entrant) {
+        return entrant.verdict != Verdict::Pending && (!hasOpponents || entrant.side != side) &&
+               entrant.verdict != Verdict::OpponentDisconnected;
+    });
     if (claimant != entrants.end())
     {
         const Entrant first = *claimant;
@@ -55,7 +60,7 @@ void Referee::JudgeDeparture(Entrants& entrants, const std::string& account)
         return;
     }
     for (Entrant& entrant : entrants)
-        entrant.verdict = entrant.side == departed->side ? Verdict::PlayerDisconnected : Verdict::OpponentDisconnected;
+        entrant.verdict = entrant.side == side ? Verdict::PlayerDisconnected : Verdict::OpponentDisconnected;
 }
 
 void Referee::GiveToAll(Entrants& entrants, Verdict verdict)

@@ -22,7 +22,7 @@ namespace Referee
 {
 // Claims that fit each other stand, and others make it no result. False while one is missing.
 [[nodiscard]] bool JudgeClaims(Entrants& entrants);
-// The whole side of a player who forfeits, leaves or stays away has lost. If others have seen the end, what they claim stands.
+// The whole side of a player who forfeits, leaves or stays away has lost. If his opponents have seen the end, what they claim stands.
 void               JudgeDeparture(Entrants& entrants, const std::string& account);
 void               GiveToAll(Entrants& entrants, Protocol::Verdict verdict);
 

@@ -67,13 +67,15 @@ bool Room::GetIsAnyonePresent() const
                        [](const auto& seat) { return seat.second.line != 0; });
 }
 
+// By the order in which they have come, as the games seat them. What a game says of its own seat could put it on the winner's side.
 int Room::GetSide(int number) const
 {
-    constexpr int LastSeatOfFirstSide = 2;
-    if (state.maxPlayers > 2)
-        return players.at(number).properties.Get<std::int32_t>(Property::Seat) <= LastSeatOfFirstSide ? 0 : 1;
+    constexpr int PlayersOfSide = 2;
+    const auto    place         = std::distance(players.begin(), players.find(number));
+    if (state.maxPlayers > PlayersOfSide)
+        return place < PlayersOfSide ? 0 : 1;
     const bool isCoop = state.properties.Get<std::int32_t>(Property::MatchType) == MatchTypeFlag::Coop;
-    return isCoop || number == players.begin()->first ? 0 : 1;
+    return isCoop || place == 0 ? 0 : 1;
 }
 
 Table Room::Describe(int number) const
@@ -114,10 +116,7 @@ bool Room::AdvanceMatch()
         return seat.second.properties.template Get<std::int32_t>(Property::GameState) >= UnderWay;
     };
     if (match.stage == Gathering && std::all_of(players.begin(), players.lower_bound(FirstSpectator), isUnderWay))
-    {
         match.stage = Counting;
-        ListEntrants();  // only now are the sides of four players settled
-    }
     if (match.stage == Counting)
     {
         ReadClaims();
@@ -146,11 +145,8 @@ bool Room::EndMatchWithout(const std::string& account)
 
 void Room::ListEntrants()
 {
-    // As it was when the last player came: he had looked for that tier. It holds for whoever leaves without a claim.
-    const int tier = match.entrants.empty()
-                         ? std::clamp(state.properties.Get<std::int32_t>(Property::Tier), 0, MatchBook::HighestTier)
-                         : match.entrants.front().tier;
-    match.entrants.clear();
+    // All have looked for it. No claim changes it: a loser would lower the prize, and a dear room's reward would come cheap.
+    const int tier = std::clamp(state.properties.Get<std::int32_t>(Property::Tier), 0, MatchBook::HighestTier);
     for (const auto& [number, player] : players)
         if (!GetIsSpectator(number))
             match.entrants.push_back({ .account = player.account, .side = GetSide(number), .tier = tier });
@@ -167,14 +163,10 @@ void Room::ReadClaims()
             entrant->verdict != Protocol::Verdict::Pending)
             continue;
 
-        const Json claim = ParseJson(*text).value_or(Json());
-        const auto read  = [&](const char* field, int highest, int otherwise) {
-            const auto found = claim.find(field);
-            return found != claim.end() && found->is_number_integer() && *found >= 0 && *found <= highest ? found->get<int>()
-                                                                                                           : otherwise;
-        };
-        constexpr int NoResult = static_cast<int>(Protocol::Verdict::NoResult);
-        entrant->verdict       = static_cast<Protocol::Verdict>(read("matchResult", NoResult, NoResult));
-        entrant->tier          = read("roomType2P", MatchBook::HighestTier, entrant->tier);
+        constexpr int NoResult  = static_cast<int>(Protocol::Verdict::NoResult);
+        const Json    claim     = ParseJson(*text).value_or(Json());
+        const auto    found     = claim.find("matchResult");
+        const bool    isVerdict = found != claim.end() && found->is_number_integer() && *found >= 0 && *found <= NoResult;
+        entrant->verdict        = isVerdict ? static_cast<Protocol::Verdict>(found->get<int>()) : Protocol::Verdict::NoResult;
     }
 }

@@ -95,7 +95,10 @@ void RoomHost::SetRoomProperties(const Session& session, Room& room, const Table
     const Table changes = fields.Get<Table>("properties");
     RoomState   changed = room.state;
     changed.properties.Merge(changes);
-    if (Room::GetIsSpectator(session.number) || changes.Find(Protocol::Property::MatchId) ||
+    // What a match is played for, and who are partners, stays as it was when the last player came.
+    const bool isBound = room.match.stage != RoomMatch::Stage::None &&
+                         (changes.Find(Protocol::Property::MatchType) || changes.Find(Protocol::Property::Tier));
+    if (Room::GetIsSpectator(session.number) || isBound || changes.Find(Protocol::Property::MatchId) ||
         changes.Find(Protocol::Property::Spectators) || !GetFits(changed.properties) || !GetIsListable(changed))
         return Refuse(session.id, Kind::SetRoomProperties, RoomError::InvalidRequest);
 
