@@ -178,6 +178,9 @@ void UILegendaryMatchSelectionScreen::OnCurrentMatchIdChange(int page)
 {
     for (int i = 0; i < std::ssize(m_Nodes); ++i)
         m_Nodes[static_cast<std::size_t>(i)].Get()->HighlightNodeImage(i == page / MatchesOfNode);
+    // The first card is all that the guide lets the player press: swiped away, it would leave him no way out.
+    if (page != 0 && GameManager::Instance()->isFTUEPlaying)
+        m_HorizontalScrollSnap.Get()->GoTo(0);
 }
 
 // To the middle one of its three.
