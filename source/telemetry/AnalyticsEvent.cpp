@@ -100,6 +100,8 @@ void AnalyticsEvent::StartSession(bool isAllowed)
         pendingVyreEventsList.clear();
         isVyreSessionInit = false;
     }
+    else
+        OfflinePosts().Clear();  // of runs that had a server
     for (const Record& record : std::exchange(m_PendingEvents, {}))
         NoteInCloud(record);
 }

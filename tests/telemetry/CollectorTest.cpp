@@ -137,6 +137,24 @@ TEST_F(Collecting, ThePlayerCanChangeHisMind)
     EXPECT_EQ(Count("store"), 0);
 }
 
+TEST_F(Collecting, ThePlayerCanChangeHisMindAlsoWithoutAServer)
+{
+    Start();
+    ASSERT_TRUE(WaitFor([&] { return Count("sessionstart") == 1; }));
+    m_IsAway = true;
+    AnalyticsEvent::Instance().OnStoreClick();
+    ASSERT_TRUE(WaitFor([] { return VyreAnalytics::Instance().GetStoredCount() == 1; }));
+    m_Game.Restart();
+    AnalyticsEvent::Instance().StartSession(false);
+
+    m_IsAway = false;
+    m_Game.Restart();
+    Start();
+    ASSERT_TRUE(WaitFor([&] { return Count("sessionstart") == 2; }));
+    m_Game.RunFrames(10);
+    EXPECT_EQ(Count("store"), 0);
+}
+
 TEST_F(Collecting, AnInstallReferrerIsReportedOnce)
 {
     Preferences::Get().SetInt(AnalyticsEvent::IsAcceptedPreference, 1);
