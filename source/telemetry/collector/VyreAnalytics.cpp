@@ -111,13 +111,18 @@ void VyreAnalytics::CheckForOfflineEntry()
         m_Resend = StartRoutine(SendOfflinePosts());
 }
 
-// One a frame, and no more once it is clear that nobody is there.
+// One a frame, and no more once it is clear that nobody is there. A slow server also gets few at a time: it allows each address only
+// so many connections, and play needs some.
 Routine VyreAnalytics::SendOfflinePosts()
 {
+    constexpr std::size_t MostAtOnce = 8;
+
     const std::vector<OfflinePost> posts = m_Offline.GetAll();
     m_IsServerAway                       = false;
     for (const OfflinePost& post : posts)
     {
+        while (m_InFlight.size() >= MostAtOnce && !m_IsServerAway)
+            co_await EndOfFrame();
         if (m_IsServerAway)
             co_return;
         Send(post, true);
