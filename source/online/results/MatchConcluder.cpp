@@ -31,6 +31,7 @@ namespace
 {
 constexpr float SecondsForVerdict  = 10;
 constexpr float SecondsBetweenAsks = 2;
+constexpr float LongestAbsence     = 75;  // of this player's line, as during the match
 
 // POST /matches/verdict
 struct VerdictRequest
@@ -187,8 +188,21 @@ void MatchConcluder::OnMatchEnded(const Settlement& settlement)
 {
     const int room = GameManager::Instance()->GetUserProfile().onlineStake.roomType;
     m_Local        = { .result = settlement.userResult };
-    MLManager::Instance().GetClient().SetPlayerProperties(
-        { { Protocol::Property::MatchResult, GetClaim(settlement.result, m_Play.Get()->GetMatchInfo()->userTeam, room) } });
+    m_Claim        = GetClaim(settlement.result, m_Play.Get()->GetMatchInfo()->userTeam, room);
+    MLManager::Instance().GetClient().SetPlayerProperties({ { Protocol::Property::MatchResult, m_Claim } });
+}
+
+// A line that is away takes the claim with it, and the last ball: the others would win by this player's absence.
+bool MatchConcluder::GetIsAway(float seconds)
+{
+    MLManager& session = MLManager::Instance();
+    if (m_Claim.empty() || session.GetIsConcluded())
+        return false;
+    if (session.GetClient().GetState() != RoomClient::State::InRoom)
+        return (m_AwaySeconds += seconds) < LongestAbsence;
+    if (std::exchange(m_AwaySeconds, 0.0f) > 0)
+        session.GetClient().SetPlayerProperties({ { Protocol::Property::MatchResult, m_Claim } });
+    return false;
 }
 
 void MatchConcluder::OnBallPlayed()
@@ -232,9 +246,10 @@ void MatchConcluder::ShowGratification()
 
 void MatchConcluder::OnFrame()
 {
-    if (m_SecondsLeft < 0)
-        return;
     const float seconds = MLManager::Instance().GetRealSeconds();
+    const bool  isAway  = GetIsAway(seconds);
+    if (m_SecondsLeft < 0 || (isAway && !m_Verdict))
+        return;
     m_SecondsLeft -= seconds;
     m_SecondsToAsk -= seconds;
     if (m_Verdict || m_SecondsLeft < 0)

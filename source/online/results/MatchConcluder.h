@@ -45,13 +45,16 @@ private:
     void FofeitGame();         // the player gives up
     void ShowGratification();  // after the last scene of the match, or when a side has given up
     void AskForVerdict();
+    bool GetIsAway(float seconds);
     void Conclude();
 
     Handle<GamePlayController>   m_Play;
     OnlineOutcome                m_Local;  // as it ended on this device
+    std::string                  m_Claim;  // the same, for the server; empty before the end
     std::optional<OnlineOutcome> m_Verdict;
     float                        m_SecondsLeft  = -1;  // for the server's verdict; below 0: nobody waits for it
     float                        m_SecondsToAsk = 0;
+    float                        m_AwaySeconds  = 0;  // since the end
     float                        m_LongestSix   = 0;
     bool                         m_IsConcluded  = false;
 };

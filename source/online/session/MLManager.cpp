@@ -160,6 +160,9 @@ void MLManager::SeatPlayers(Defines::MatchType type)
 
 void MLManager::ConcludeGame()
 {
+    if (m_IsInGamePlay)
+        CommonUIHandler::Instance().OnMLEvent(
+            { { { MLManagerEvents::kPlayerEnteredRoom, std::string() } } });  // no overlay stays
     m_IsInGamePlay     = false;
     m_IsSpectating     = false;
     m_SecondsToAttempt = -1;
@@ -481,10 +484,6 @@ void MLManager::Forfeit(bool isWon)
         return;
     if (!m_IsSpectating)
         Log::Info(isWon ? "The other side has given the match up." : "This side has given the match up.");
-    const bool wasInPlay = m_IsInGamePlay;
-    if (wasInPlay)
-        CommonUIHandler::Instance().OnMLEvent(
-            { { { MLManagerEvents::kPlayerEnteredRoom, std::string() } } });  // no overlay stays
     if (m_IsSpectating)
         ;  // he has no say in it
     else if (isWon)
