@@ -7,15 +7,14 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "online/friends/FriendsManager.h"
+#include "online/hub/MultiplayerConnectionView.h"
 #include "online/leagues/Leagues.h"
 #include "online/session/MLManager.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
-#include "ui/notices/ServerNotificationView.h"
 #include "ui/popup/PopupBuilder.h"
 
 using Orvel::UI::PopupBuilder;
-using Orvel::UI::ServerNotificationView;
 
 REFLECT(OnlineDoor)
 {}
@@ -53,12 +52,10 @@ void OnlineDoor::Enter(const Component& screen, std::function<void()> enter)
 {
     if (GetLine() == Line::Open)
         return enter();
-    m_Screen                      = &screen;
-    m_Enter                       = std::move(enter);
-    m_HasFailed                   = false;
-    constexpr float SecondsToRead = 2;
-    ResuableUIContainer::Show<ServerNotificationView>()->UpdateView("ESTABLISHING CONNECTION, PLEASE WAIT...", false,
-                                                                    SecondsToRead);
+    m_Screen    = &screen;
+    m_Enter     = std::move(enter);
+    m_HasFailed = false;
+    ResuableUIContainer::Show<MultiplayerConnectionView>()->Stay();
     OpenLine();
 }
 
@@ -73,6 +70,7 @@ void OnlineDoor::OnMLEvent(const MLEventData& news)
     if (!m_HasFailed)
         Leagues::Instance().FindRunning();
     const auto enter = std::exchange(m_Enter, {});
+    ResuableUIContainer::Hide<MultiplayerConnectionView>();
     if (!enter || !m_Screen || !m_Screen.Get()->GetIsActiveAndEnabled())
         return;
     m_HasFailed ? ExplainServers() : enter();

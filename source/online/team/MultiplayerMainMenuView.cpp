@@ -26,6 +26,7 @@
 #include "online/shops/GeneratedCardsView.h"
 #include "online/shops/RankedGoods.h"
 #include "online/shops/StarterPackView.h"
+#include "online/spectate/SpectateAdmin.h"
 #include "online/team/DiscardPlayerManagement.h"
 #include "online/team/HubGuide.h"
 #include "online/team/MultiplayerRewardView.h"
@@ -66,6 +67,7 @@ REFLECT(MultiplayerMainMenuView)
     METHOD(OnTwoAgainstTwo);
     METHOD(OnUnranked);
     METHOD(OnContest);
+    METHOD(OnWatch);
     METHOD(OnOffers);
     METHOD(OnPacks);
     METHOD(Open);
@@ -193,6 +195,11 @@ void MultiplayerMainMenuView::OnPlayWithFriends()
 void MultiplayerMainMenuView::OnCoop()
 {
     Enter([this] { GetStateMachine()->SwitchState<CoopSelectionView>(); });
+}
+
+void MultiplayerMainMenuView::OnWatch()
+{
+    OnlineDoor::Instance().Enter(*this, [this] { GetStateMachine()->SwitchState<SpectateAdmin>(); });
 }
 
 void MultiplayerMainMenuView::OnTwoAgainstTwo()

@@ -27,6 +27,7 @@ private:
     void OnTwoAgainstTwo();
     void OnUnranked();
     void OnContest();
+    void OnWatch();
     void OnOffers();
     void OnPacks();
     void Enter(std::function<void()> match);
