@@ -30,6 +30,8 @@ ModeLabels GetModeLabels()
     const GameManager& game = *GameManager::Instance();
     if (game.GetGameMode() == Defines::GameMode::SUPER_OVER)
         return { "super_over", "Super_Over", "" };
+    if (game.GetGameMode() == Defines::GameMode::LEGEND_MODE)
+        return { "", "Tournament", "LegendMode" };
     if (game.GetGameMode() != Defines::GameMode::QUICK_MATCH)
         return { "tournament_match", "Tournament", "Tournament" };
     if (game.GetMatchType() == Defines::MatchType::TEST_MATCH)
