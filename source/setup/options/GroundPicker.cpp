@@ -92,6 +92,8 @@ void GroundPicker::OnShowStadium(const Limits& limits)
         rain.GetOption(option).SetIsInteractable(limits.allowsRain);
     SetWords(m_RainHint, limits.allowsRain ? "" : "From 10 overs");
 
+    for (const char* arrow : { "PreviousGround", "NextGround" })
+        GetGameObject().FindPath(arrow)->SetActive(m_Grounds.size() > 1);
     ShowCards();
     m_Row.Get()->JumpTo(0);
     OnCurrentStadiumChange(0);

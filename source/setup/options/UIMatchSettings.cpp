@@ -184,7 +184,7 @@ void UIMatchSettings::LayOutTournament()
 void UIMatchSettings::LayOutSharedMatch()
 {
     SetWords(m_HeaderText, "QUICK MATCH SETUP");
-    SetWords(m_StepText, "Choose the ground");
+    SetWords(m_StepText, MenuController::GetShared()->GetFixedGround() ? "Choose the time of day" : "Choose the ground");
     SetShown(m_MatchSettingPart1, false);
     GroundPicker& grounds = GetGroundPicker();
     grounds.GetGameObject().SetActive(true);
