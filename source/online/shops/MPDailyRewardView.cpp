@@ -8,6 +8,7 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/Ui.h"
 #include "online/shops/GeneratedCardsView.h"
 #include "online/shops/RankedCalendar.h"
 #include "ui/SceneParts.h"
@@ -57,6 +58,11 @@ void DailyRewardRow::Show(int day, const RankedGift& gift, State state)
     m_CollectButton.Get()->GetGameObject().SetName(fmt::format("Collect{}", day + 1));
 }
 
+void DailyRewardRow::TakeFocus()
+{
+    Ui::Get().focus.Set(m_CollectButton.Get()->GetButton());
+}
+
 void MPDailyRewardView::OnInitialize()
 {
     for (std::size_t i = 0; i < m_Weeks.size(); ++i)
@@ -75,6 +81,7 @@ void MPDailyRewardView::OnShow()
                         .value_or(std::min(team->MPDailyRewardAchivedInDay, RankedCalendar::Days - 1));
     m_Weeks[static_cast<std::size_t>(day / DaysOfAWeek)].Get()->SetIsOn(true);
     ShowWeek(day / DaysOfAWeek);
+    m_Days[static_cast<std::size_t>(day % DaysOfAWeek)].Get()->TakeFocus();
 }
 
 // Other devices should know at once that today's gift is gone.

@@ -18,6 +18,7 @@ class DailyRewardRow : public Component
 public:
     enum class State { Taken, Due, Later };
     void Show(int day, const RankedGift& gift, State state);
+    void TakeFocus();  // keys and gamepad go on from here
 
 private:
     Handle<Icon>            m_CurrencyIcon;
