@@ -81,7 +81,6 @@ inline constexpr const char* Tier        = "C3";           // of the room: all w
 inline constexpr const char* Spectators  = "Spectator";    // of the room: how many. Only the server writes it
 inline constexpr const char* MatchId     = "MatchId";      // of the room, once it is full. Only the server writes it
 inline constexpr const char* GameState   = "PA";           // of a player
-inline constexpr const char* Seat        = "PUT";          // of a player in two against two: 1 and 2 play 3 and 4
 inline constexpr const char* MatchResult = "MatchResult";  // of a player: the result that the game claims, as JSON
 }
 
