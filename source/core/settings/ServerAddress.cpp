@@ -22,6 +22,12 @@ bool GetIsThisMachine(std::string_view host)
 }
 }
 
+bool ServerAddress::GetNeedsNetwork() const
+{
+    const std::string_view host = std::string_view(address).substr(std::min(address.find("//") + 2, address.size()));
+    return !host.empty() && !GetIsThisMachine(host);
+}
+
 ServerAddress ServerAddress::Load()
 {
     if (const auto remembered = Parse(Preferences::Get().GetText(RememberedKey)))

@@ -1,11 +1,9 @@
 #include "online/team/MultiplayerMainMenuView.h"
 
-#include "core/settings/Release.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "economy/packs/CardPacks.h"
 #include "economy/packs/GachasPanel.h"
 #include "engine/WhileAlive.h"
-#include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -41,10 +39,6 @@
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/bars/StoreEntry.h"
-#include "user/home/ModeEntry.h"
-#include "user/manager/GameManager.h"
-#include "user/profile/UserProfile.h"
-#include "user/remote/RemoteConfigHandler.h"
 
 #include <fmt/format.h>
 #include <numeric>
@@ -71,38 +65,6 @@ REFLECT(MultiplayerMainMenuView)
     METHOD(OnOffers);
     METHOD(OnPacks);
     METHOD(Open);
-}
-
-namespace
-{
-void OfferUpdate()
-{
-    PopupBuilder::Reset()
-        .SetTitle("Update Available!")
-        .SetDescription("The game has been updated. Update now to enjoy New Multiplayer Experience.")
-        .SetButton("LATER")
-        .SetButton("UPDATE NOW",
-                   [] {
-                       if (const std::string page = Release::Load().storePage; !page.empty())
-                           Machine::Get().OpenAddress(page);
-                   })
-        .Show();
-}
-
-void EnterMultiplayer(Orvel::UI::StateMachine& menu)
-{
-    if (RemoteConfigHandler::Instance().isMpForceUpdate)
-        return OfferUpdate();
-    ++GameManager::Instance()->GetUserProfile().multiplayerSectionVisitCount;
-    GameManager::Instance()->SaveUserProfileData();
-    menu.Open("MultiplayerMainMenuView");
-}
-
-const ModeEntry s_Multiplayer({
-    .card         = "Multiplayer",
-    .open         = &EnterMultiplayer,
-    .onMenuLoaded = &ReturnFromOnlineMatch,
-});
 }
 
 void MultiplayerMainMenuView::OnInitialize()
