@@ -2,19 +2,59 @@
 
 #include "core/events/EventManager.h"
 #include "core/events/Toasts.h"
+#include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "engine/files/Preferences.h"
+#include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 #include "online/friends/DeepLinkPendingView.h"
 #include "online/friends/GameInvites.h"
 #include "online/friends/InviteLinks.h"
 #include "online/friends/SharedHighlights.h"
 #include "online/session/MLManager.h"
+#include "online/team/MultiplayerEntry.h"
+#include "online/team/MultiplayerHomeStateMachine.h"
 #include "online/team/MultiplayerMainMenuView.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/ServerNotificationView.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/home/ModeGates.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
 
 using Defines::MatchType;
 
+namespace
+{
+constexpr const char* InviteKey      = "GameInviteRoomID";
+constexpr float       RefusalSeconds = 2;
+
+// Kept until it is followed or too old: the game may be closed while the friend waits.
+struct KeptInvite
+{
+    std::string  roomID;
+    std::int64_t timeStamp = 0;  // Unix seconds
+};
+
+// Who stands in the multiplayer home has passed its door.
+bool CheckDoor(const IUIStateMachine& menu)
+{
+    if (dynamic_cast<const MultiplayerHomeStateMachine*>(&menu))
+        return true;
+    if (const std::optional<ModeLock> lock = FindModeLock("Multiplayer", GameManager::Instance()->GetUserProfile()))
+    {
+        Orvel::UI::PopupBuilder::Reset().SetTitle("Alert").SetDescription(lock->refusal, true).SetButton("OK").Show();
+        return false;
+    }
+    return CheckMultiplayerEntry();
+}
+}
+
+REFLECT(KeptInvite)
+{
+    FIELD(roomID);
+    FIELD(timeStamp);
+}
 REFLECT(DeepLinkHandler)
 {}
 
@@ -30,6 +70,26 @@ void DeepLinkHandler::OnCreate()
         m_Door = std::make_unique<LinkDoor>(s_DataFolder);
     if (const std::string link = std::exchange(s_StartLink, {}); !link.empty())
         HandleDynamicLink(link);
+    else
+        ResumeInvite();
+}
+
+void DeepLinkHandler::ResumeInvite()
+{
+    const std::string kept = Preferences::Get().GetText(InviteKey);
+    if (kept.empty())
+        return;
+    KeptInvite invite;
+    if (!ReadJson(kept, invite).empty() || !(GetIsRoomCode(invite.roomID, false) || GetIsRoomCode(invite.roomID, true)))
+    {
+        Forget();
+        m_Refusal = "FAILED TO JOIN FRIENDS GAME";
+        return;
+    }
+    m_RoomCode = invite.roomID;
+    // A clock that was set back doesn't make the friend wait longer.
+    const std::int64_t age = std::max<std::int64_t>(Utility::GetTimestampNow() - invite.timeStamp, 0);
+    m_SecondsLeft          = static_cast<float>(deeplinkInviteExpiry - age);
 }
 
 bool DeepLinkHandler::HandleDynamicLink(const std::string& link)
@@ -48,6 +108,8 @@ bool DeepLinkHandler::HandleDynamicLink(const std::string& link)
     m_RoomCode     = read->code;
     m_SecondsLeft  = deeplinkInviteExpiry;
     m_IsMakingTeam = false;
+    m_Refusal.clear();
+    Preferences::Get().SetText(InviteKey, WriteJson(KeptInvite{ m_RoomCode, Utility::GetTimestampNow() }));
     EventManager::TriggerEvent(GameEvents::ON_DEEPLINK_GAMINVITE_CLICKED);
     return true;
 }
@@ -58,11 +120,18 @@ void DeepLinkHandler::OnFrame()
         HandleDynamicLink(*link);
     if (!m_HighlightsCode.empty() && GameManager::_IsInitialized && GameInvites::FindMenu())
         SharedHighlights::Follow(std::exchange(m_HighlightsCode, {}));
+    if (!m_Refusal.empty() && GameManager::_IsInitialized && GameInvites::FindMenu())
+        ResuableUIContainer::Show<Orvel::UI::ServerNotificationView>()->UpdateView(std::exchange(m_Refusal, {}), false,
+                                                                                   RefusalSeconds);
     if (m_RoomCode.empty())
         return;
     m_SecondsLeft -= MLManager::Instance().GetRealSeconds();
     if (m_SecondsLeft <= 0)
-        return Forget();
+    {
+        Forget();
+        m_Refusal = "LINK HAS EXPIRED";
+        return;
+    }
     if (!GameManager::_IsInitialized)
         return;
     const int seconds = static_cast<int>(std::ceil(m_SecondsLeft));
@@ -76,6 +145,8 @@ void DeepLinkHandler::Follow()
     IUIStateMachine* menu = GameInvites::FindMenu();
     if (!menu || !menu->CurrentState())
         return;
+    if (!m_IsMakingTeam && !CheckDoor(*menu))
+        return Forget();
     if (!RankedDataUpdater::Instance().GetModel())
     {
         // He makes his team first; the friend waits as long as he can.
@@ -91,5 +162,6 @@ void DeepLinkHandler::Follow()
 void DeepLinkHandler::Forget()
 {
     m_RoomCode.clear();
+    Preferences::Get().Delete(InviteKey);
     ResuableUIContainer::Hide<DeepLinkPendingView>();
 }

@@ -25,6 +25,7 @@ protected:
     void OnFrame() override;
 
 private:
+    void ResumeInvite();
     void Follow();
     void Forget();
 
@@ -38,4 +39,5 @@ private:
     float       m_SecondsLeft  = 0;
     int         m_ShownSeconds = 0;
     bool        m_IsMakingTeam = false;
+    std::string m_Refusal;  // to be shown in the next menu
 };
