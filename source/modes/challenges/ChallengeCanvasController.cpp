@@ -16,7 +16,6 @@
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/bars/SinglePlayerDetailsView.h"
-#include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/manager/StadiumScenes.h"
 
@@ -26,21 +25,6 @@ REFLECT(ChallengeCanvasController)
 {
     Base<Orvel::UI::StateMachine>();
     FIELD(m_MainBgPanel);
-}
-
-namespace
-{
-std::string DescribeStars()
-{
-    const int stars = LoadChallengePrefs().totalStarsEarned;
-    return stars == 0 ? "" : fmt::format("{} stars", stars);
-}
-
-const ModeEntry s_Challenges({
-    .card    = "Challenges",
-    .open    = [](Orvel::UI::StateMachine&) { GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_CHALLENGE_MODE); },
-    .getNote = &DescribeStars,
-});
 }
 
 void ChallengeCanvasController::OnStart()

@@ -1,0 +1,40 @@
+#include "core/defines/SceneDefines.h"
+#include "modes/challenges/UserChallengePrefs.h"
+#include "online/backend/Backend.h"
+#include "online/cloud/EnergySync.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/home/ModeEntry.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
+
+#include <fmt/format.h>
+
+namespace
+{
+std::string DescribeStars()
+{
+    const int stars = LoadChallengePrefs().totalStarsEarned;
+    return stars == 0 ? "" : fmt::format("{} stars", stars);
+}
+
+// Where a server keeps the energy, it belongs to an account. Without one the device keeps it, and everybody plays.
+bool GetMustSignIn()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    return user && user->GetIsGuest() && !user->token.empty() && Backend::Instance().GetIsReachable();
+}
+
+void OpenChallenges(Orvel::UI::StateMachine&)
+{
+    if (GetMustSignIn())
+        return Orvel::UI::PopupBuilder::Reset()
+            .SetTitle("SIGN-IN ERROR")
+            .SetDescription("GUEST USERS CAN NOT ACCESS THIS FEATURE. PLEASE LOGIN TO PLAY CHALLENGE MODE.")
+            .SetButton("OK")
+            .Show();
+    EnergySync::Instance().Synchronise();  // other devices may have spent some. Nobody waits for the answer
+    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_CHALLENGE_MODE);
+}
+
+const ModeEntry s_Challenges({ .card = "Challenges", .open = &OpenChallenges, .getNote = &DescribeStars });
+}
