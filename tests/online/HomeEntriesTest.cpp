@@ -1,0 +1,95 @@
+#include "core/settings/ServerAddress.h"
+#include "core/util/Dates.h"
+#include "engine/files/Preferences.h"
+#include "engine/net/Network.h"
+#include "online/backend/Backend.h"
+#include "online/friends/DeepLinkHandler.h"
+#include "online/team/MultiplayerEntry.h"
+#include "tests/LocalServer.h"
+#include "tests/TestGame.h"
+#include "user/profile/Accounts.h"
+#include "user/profile/UserProfile.h"
+
+#include <fmt/format.h>
+
+TEST(HomeEntries, MultiplayerAsksForANetworkOnlyWhereTheServerNeedsOne)
+{
+    struct Case
+    {
+        const char*  server;
+        Reachability network;
+        bool         isOpen;
+    };
+    const Case cases[] = {
+        { "https://cricket.example", Reachability::None, false },
+        { "https://cricket.example", Reachability::Local, true },
+        { "https://localhost:8017", Reachability::None, true },
+        { "off", Reachability::None, true },  // his team is still his
+    };
+    const TestGame game;
+    for (const Case& c : cases)
+    {
+        ServerAddress::Remember(c.server);
+        Network::Get().Pretend(c.network);
+        EXPECT_EQ(CheckMultiplayerEntry(), c.isOpen) << c.server;
+    }
+}
+
+TEST(HomeEntries, AFriendsInvitationOutlivesTheGameForTwoMinutes)
+{
+    struct Case
+    {
+        const char* kept;
+        int         secondsAgo;
+        int         level;
+        const char* shown;
+    };
+    constexpr const char* Invitation = R"({{"roomID":"k3p7wd","timeStamp":{}}})";
+    const Case            cases[]    = {
+        { Invitation, 100, 10, "START" },
+        { Invitation, 100, 1, "\"Multiplayer Unlocks at Level 10\"" },
+        { Invitation, 121, 10, "\"LINK HAS EXPIRED\"" },
+        { "[{}, 2", 100, 10, "\"FAILED TO JOIN FRIENDS GAME\"" },
+    };
+    for (const Case& c : cases)
+    {
+        TestGame game;
+        game.GetProfile().playerLevel = c.level;
+        Preferences::Get().SetText("GameInviteRoomID",
+                                   fmt::format(fmt::runtime(c.kept), Utility::GetTimestampNow() - c.secondsAgo));
+        game.LoadScene("Main_Menu");
+        DeepLinkHandler::Instance();
+        EXPECT_TRUE(game.Play(fmt::format("wait {} 5", c.shown)));
+    }
+}
+
+TEST(HomeEntries, ChallengesAskGuestsToSignInOnlyWhereAServerAnswers)
+{
+    struct Case
+    {
+        const char* what;
+        std::string login, answer;
+        const char* shown;
+    };
+    const Case cases[] = {
+        { "a guest of a server", "", "{}", "\"SIGN-IN ERROR\"" },
+        { "a player who has signed in", "asha", "{}", "Tier1" },
+        { "a guest whose server is gone", "", "<html>", "Tier1" },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.what);
+        const LocalServer server([&](const std::string&) { return LocalServer::MakeAnswer(c.answer); });
+        TestGame          game({ .server = server.GetAddress() });
+        game.LoadScene("Main_Menu");
+        Accounts::Instance().Update({ .id = "1", .name = "Asha", .login = c.login, .token = "token" });
+        const Backend::Pending answer = Backend::Instance().Ask("/health");
+        for (int i = 0; i < 1000 && !*answer; ++i)
+        {
+            game.RunFrames();
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        ASSERT_TRUE(*answer);
+        EXPECT_TRUE(game.Play(fmt::format("scroll Modes Challenges\n tap Challenges\n wait {} 20", c.shown)));
+    }
+}
