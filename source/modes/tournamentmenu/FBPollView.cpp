@@ -59,14 +59,14 @@ OpenedByPoll FindOpened()
 
 void OpenPoll(Orvel::UI::StateMachine& menu)
 {
-    if (!isInternetConnectionAvailable(true))
-        return;
     if (const Account* user = Accounts::Instance().GetUser(); !user || user->GetIsGuest())
         return Orvel::UI::PopupBuilder::Reset()
             .SetTitle("SIGN-IN ERROR")
             .SetDescription("GUEST USERS CAN NOT ACCESS THIS FEATURE. PLEASE LOGIN TO PLAY USER'S CHOICE TOURNAMENT.")
             .SetButton("OK")
             .Show();
+    if (!isInternetConnectionAvailable(false))
+        return Toasts::Raise("YOU NEED TO CONNECT TO INTERNET TO PLAY THE MATCH.");
     const OpenedByPoll opened = FindOpened();
     if (opened.daily || opened.weekly)
         menu.Open("FBPollView");
