@@ -22,9 +22,11 @@ void OnlineServices::OnCreate()
     Scenes::Get().onLoaded.Add(*this, [](const std::string&) {
         if (!GameManager::_IsInitialized)
             return;
-        // The server may have come back since the start.
+        // The server may have come back since the start, or gone.
         if (const Account* user = Accounts::Instance().GetUser(); user && user->token.empty())
             AccountManager::Instance().Connect();
+        else if (user)
+            EnergySync::Instance().Synchronise();
         CloudSave::Instance().UpdloadDataToServerWhilepLayingGame();
     });
 }

@@ -26,13 +26,14 @@ bool GetMustSignIn()
 
 void OpenChallenges(Orvel::UI::StateMachine&)
 {
+    // Other devices may have spent some energy. Nobody waits for the answer; if none comes, the next tap opens the mode to guests too.
+    EnergySync::Instance().Synchronise();
     if (GetMustSignIn())
         return Orvel::UI::PopupBuilder::Reset()
             .SetTitle("SIGN-IN ERROR")
             .SetDescription("GUEST USERS CAN NOT ACCESS THIS FEATURE. PLEASE LOGIN TO PLAY CHALLENGE MODE.")
             .SetButton("OK")
             .Show();
-    EnergySync::Instance().Synchronise();  // other devices may have spent some. Nobody waits for the answer
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_CHALLENGE_MODE);
 }
 
