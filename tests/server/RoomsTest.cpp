@@ -397,6 +397,37 @@ TEST_F(Rooms, ABlockClosesTheLineThatIsOpen)
     EXPECT_FALSE(other.isClosed);
 }
 
+TEST_F(Rooms, WhoIsBannedForReportsFinishesHisMatchAndGetsNoOther)
+{
+    constexpr int SecondsOfBan = 100;
+    RoomHost&     host         = StartNode("east");
+    const Match   match        = StartMatch(host);
+    database->Change("INSERT INTO merits VALUES ($1, 100, 0, $2)", { match.first.player.id, now + SecondsOfBan });
+
+    Cut(match.first);
+    Game& banned = SignIn(host, match.first.player);
+    Say(banned, Kind::Join, { { "room", match.room }, { "returns", true } });
+    EXPECT_EQ(banned.GetLast(Kind::Joined).Get<std::string>("room"), match.room);
+    Say(banned, Kind::Leave);
+
+    const std::pair<Kind, Table> ways[] = {
+        { Kind::Create, { { "options", MakeOptions(4) } } },
+        { Kind::JoinRandom, { { "lobby", "Ranked" }, { "options", MakeOptions(4) } } },
+        { Kind::Join, { { "room", match.room } } },
+    };
+    for (const auto& [kind, fields] : ways)
+    {
+        SCOPED_TRACE(static_cast<int>(kind));
+        banned.heard.clear();
+        Say(banned, kind, fields);
+        EXPECT_EQ(banned.GetError(), RoomError::InvalidAuthentication);
+    }
+    Pass(SecondsOfBan + 1);
+    banned.heard.clear();
+    Search(banned);
+    EXPECT_FALSE(banned.GetLast(Kind::Joined).GetEntries().empty());
+}
+
 TEST_F(Rooms, RequestsThatComeTogetherAreAnsweredInTheirOrder)
 {
     RoomHost& host = StartNode("a");

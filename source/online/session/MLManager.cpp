@@ -311,6 +311,12 @@ void MLManager::OnRefused(Protocol::Kind request, Protocol::RoomError error)
         m_LocalUserState = MLState::kConnectingToMasterServer;
         return Tell(MLManagerEvents::kReJoinRoomOpFailed, isGone ? "" : "Room Join Failed");
     }
+    // Banned, perhaps since the game asked last.
+    if (error == Protocol::RoomError::InvalidAuthentication)
+    {
+        m_Search.Cancel();
+        return Tell(MLManagerEvents::kMasterServerAuthFailed, "YOU HAVE BEEN BANNED FROM MULTIPLAYER.");
+    }
     if (request != Protocol::Kind::Join || m_LocalUserState < MLState::kMasterIDReceived)
         return;
     Log::Info(fmt::format("The match can't be entered again: error {}.", static_cast<int>(error)));

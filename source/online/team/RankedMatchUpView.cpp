@@ -284,7 +284,8 @@ void RankedMatchUpView::OnMLEvent(const MLEventData& news)
 {
     MLManager& session = MLManager::Instance();
     if (news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed))
-        return Leave("ONLINE MATCHES NEED A SERVER");
+        return Leave(session.GetClient().GetIsConnected() ? "YOU HAVE BEEN BANNED FROM MULTIPLAYER."
+                                                          : "ONLINE MATCHES NEED A SERVER");
     // He may be back within a minute.
     if (const auto away = news.Parameters.find(MLManagerEvents::kPlayerLeftTheRoom);
         away != news.Parameters.end() && !m_HasLoaded)

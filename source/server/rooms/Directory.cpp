@@ -1,6 +1,7 @@
 #include "server/rooms/Directory.h"
 
 #include "engine/files/Encoding.h"
+#include "server/services/Social.h"
 
 #include <algorithm>
 #include <limits>
@@ -61,8 +62,11 @@ void Directory::RemoveOrphans(std::int64_t seatSeconds)
     transaction.Commit();
 }
 
+// Who is banned takes no new seat. A match that had begun before is played to its end.
 Directory::Placement Directory::Create(const RoomState& state, const std::string& account)
 {
+    if (GetIsBannedFromMatches(m_Database, account, m_Now))
+        return { .error = RoomError::InvalidAuthentication };
     Transaction transaction(m_Database);
     Placement   placement = Insert(state, account);
     transaction.Commit();
@@ -71,6 +75,8 @@ Directory::Placement Directory::Create(const RoomState& state, const std::string
 
 Directory::Placement Directory::Join(const JoinRequest& request, const std::string& account)
 {
+    if (!request.returns && !request.spectates && GetIsBannedFromMatches(m_Database, account, m_Now))
+        return { .error = RoomError::InvalidAuthentication };
     Transaction transaction(m_Database);
     Placement   placement = Enter(request, account);
     if (placement.error == RoomError::None)
@@ -81,6 +87,8 @@ Directory::Placement Directory::Join(const JoinRequest& request, const std::stri
 // Under the lobby's lock, so that two who search at once meet, and don't create a room each.
 Directory::Placement Directory::JoinRandom(const Search& search, const std::string& account)
 {
+    if (GetIsBannedFromMatches(m_Database, account, m_Now))
+        return { .error = RoomError::InvalidAuthentication };
     Transaction transaction(m_Database);
     m_Database.Change("INSERT INTO lobbies VALUES ($1) ON CONFLICT (name) DO UPDATE SET name = $1", { search.lobby });
 

@@ -179,6 +179,11 @@ bool Friends::GetAreFriends(Database& database, const std::string& first, const 
                { first, second }) == 2;
 }
 
+bool GetIsBannedFromMatches(Database& database, const std::string& account, std::int64_t now)
+{
+    return Merits::Read(database, account, now).bannedTill > now;
+}
+
 void Inbox::Post(Database& database, const std::string& account, const std::string& id, const std::string& heading,
                  const std::string& text, const Json& rewards)
 {

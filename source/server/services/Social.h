@@ -9,6 +9,9 @@ void Ask(Database& database, const std::string& account, const std::string& aske
 bool GetAreFriends(Database& database, const std::string& first, const std::string& second);
 }
 
+// Other players have reported him so often that he may not play for some days.
+bool GetIsBannedFromMatches(Database& database, const std::string& account, std::int64_t now);
+
 namespace Inbox
 {
 // A message with an id that the account's inbox holds already is dropped. With rewards it can be claimed.
