@@ -82,6 +82,12 @@ RankedTeamType GetRankedTeamType(Defines::MatchType match)
                                                : RankedTeamType::RankedDefaultTeam;
 }
 
+bool GetIsRankedMatch(Defines::MatchType match)
+{
+    using enum Defines::MatchType;
+    return Has(match, RANKED_MULTIPLAYER | RANKED_ULTIMATE_TEAM | RANKED_PREMIER_LEAGUE | RANKED_PRO_TEAM);
+}
+
 RankedCards GetSelectedSquad(RankedTeamType type)
 {
     const RankedDataUpdater& team  = RankedDataUpdater::Instance();

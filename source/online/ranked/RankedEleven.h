@@ -20,6 +20,7 @@ enum class RankedPremierLeagues {
 };
 
 RankedTeamType GetRankedTeamType(Defines::MatchType match);
+bool           GetIsRankedMatch(Defines::MatchType match);  // of any kind of team: on a tour, with its own eleven
 
 // The eleven that the player has chosen, in batting order; it may be incomplete. Where there is none, or one of its cards is gone,
 // the best one.

@@ -4,6 +4,7 @@
 #include "data/saves/GamePrefsManager.h"
 #include "engine/reflection/Reflect.h"
 #include "match/gameplay/MatchInfo.h"
+#include "online/ranked/RankedEleven.h"
 
 using Defines::MatchType;
 
@@ -57,9 +58,7 @@ StatsData::Kind& FindKind(StatsData& stats, MatchType match)
     using enum MatchType;
     if (Has(match, FRIENDLY) || Has(match, FRIENDLY_PREMIUM))
         return stats.friendly;
-    const bool isRanked = Has(match, RANKED_MULTIPLAYER) || Has(match, RANKED_ULTIMATE_TEAM) ||
-                          Has(match, RANKED_PREMIER_LEAGUE) || Has(match, RANKED_PRO_TEAM);
-    return isRanked ? stats.ranked : stats.unranked;
+    return GetIsRankedMatch(match) ? stats.ranked : stats.unranked;
 }
 
 void CountResult(OnlineResults& results, MatchResult result, bool hasBattedFirst, int runs)

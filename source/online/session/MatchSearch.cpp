@@ -102,18 +102,21 @@ std::vector<MatchSearch::Attempt> MatchSearch::Plan(const SearchTerms& terms)
     }
 
     // First the same kind of team, then those that may meet it: always for the same stake.
-    const std::string stake = fmt::format("{} = \"true\" AND {} = {} AND {} = \"{}\"", ROOM_PROP_ROOM_AVAILABLE,
-                                          ROOM_PROP_CREATER_RANK, terms.rank, ROOM_PROP_OVERS, terms.overs);
-    const std::string same  = fmt::format("{} AND {} = {}", stake, ROOM_PROP_MATCH_TYPE, static_cast<int>(terms.type));
-    const std::string wider =
-        terms.type == MatchType::RANKED_PREMIER_LEAGUE
-            ? same
-            : fmt::format("{0} AND ({1} = {2} OR {1} = {3})", stake, ROOM_PROP_MATCH_TYPE,
-                          static_cast<int>(MatchType::RANKED_PRO_TEAM), static_cast<int>(MatchType::RANKED_ULTIMATE_TEAM));
-    RoomSearch last = look(wider);
+    const auto lookFor = [&](const std::string& kinds) {
+        RoomSearch search = look(fmt::format("{} = \"true\" AND {}", ROOM_PROP_ROOM_AVAILABLE, kinds));
+        search.properties = { { ROOM_PROP_CREATER_RANK, terms.rank }, { ROOM_PROP_OVERS, std::to_string(terms.overs) } };
+        return search;
+    };
+    const RoomSearch same  = lookFor(fmt::format("{} = {}", ROOM_PROP_MATCH_TYPE, static_cast<int>(terms.type)));
+    const RoomSearch wider = terms.type == MatchType::RANKED_PREMIER_LEAGUE
+                                 ? same
+                                 : lookFor(fmt::format("({0} = {1} OR {0} = {2})", ROOM_PROP_MATCH_TYPE,
+                                                       static_cast<int>(MatchType::RANKED_PRO_TEAM),
+                                                       static_cast<int>(MatchType::RANKED_ULTIMATE_TEAM)));
+    RoomSearch       last  = wider;
     last.elseCreate = options;
-    return { { look(same), RANKED_MODES_JOIN_RANDOM_ROOM_RETRIES, RANKED_MODES_JOIN_RANDOM_DELAY },
-             { look(wider), RANKED_MODES_JOIN_RANDOM_ROOM_RETRIES, RANKED_MODES_JOIN_RANDOM_DELAY },
+    return { { same, RANKED_MODES_JOIN_RANDOM_ROOM_RETRIES, RANKED_MODES_JOIN_RANDOM_DELAY },
+             { wider, RANKED_MODES_JOIN_RANDOM_ROOM_RETRIES, RANKED_MODES_JOIN_RANDOM_DELAY },
              { last, Endless, RANKED_MODES_JOIN_RANDOM_DELAY } };
 }
 

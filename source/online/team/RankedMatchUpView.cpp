@@ -101,7 +101,7 @@ void RankedMatchUpView::OnShow()
     MLManager& session = MLManager::Instance();
     session.onMLEvent.Add(this, &RankedMatchUpView::OnMLEvent);
     session.onForfeit.Add(this, &RankedMatchUpView::OnForfeit);
-    if (s_Terms.type != Defines::MatchType::RANKED_MULTIPLAYER || GetIsWithFriend())
+    if (!GetIsRankedMatch(s_Terms.type))
         MatchBuffs::Instance().SetEquipped({});
     MatchBuffs::Instance().onOpponentsKnown.AddOnce(this, &RankedMatchUpView::ShowBuffs);
     m_UserWidgetView.Get()->ShowBuffs(MatchBuffs::Instance().GetEquipped());
@@ -221,7 +221,7 @@ void RankedMatchUpView::StartMatch()
                              .opensRoom    = s_Terms.opensRoom };
     m_HasLoaded = true;
     // On a tour they play for their own teams' rank; elsewhere each chooses a team first.
-    if (s_Terms.type == Defines::MatchType::RANKED_MULTIPLAYER)
+    if (GetIsRankedMatch(s_Terms.type))
         EnterAgreedMatch(match);
     else
         OnlineSetup::Begin(match);
