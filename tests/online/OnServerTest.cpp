@@ -8,6 +8,7 @@
 #include "online/kit/GameData.h"
 #include "online/kit/SignIn.h"
 #include "online/rooms/RoomClient.h"
+#include "online/session/MatchSearch.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
@@ -119,6 +120,26 @@ TEST_F(OnServer, TwoPlayersMeetTalkAndOneComesBackAfterALostLine)
     ASSERT_TRUE(wait([&] { return isIn(second) && !first.client.GetRoom().Find(number)->isAbsent; }));
     EXPECT_EQ(second.client.GetRoom().ownNumber, number);
     EXPECT_EQ(second.client.GetRoom().FindUser(second.account.id)->properties.Get<std::string>("PAU"), second.account.id);
+}
+
+// They look for their own kind first, then for each other.
+TEST_F(OnServer, ADreamTeamAndAProTeamFindEachOther)
+{
+    constexpr float SecondsInATry = 0.1f;
+    using enum Defines::MatchType;
+    TestGame    game({ .start = TestGame::Start::Manager, .server = Server });
+    Player      dream(game), pro(game);
+    MatchSearch dreamSearch(dream.client), proSearch(pro.client);
+    dreamSearch.Start({ .type = RANKED_ULTIMATE_TEAM, .rank = 1 });
+    proSearch.Start({ .type = RANKED_PRO_TEAM, .rank = 1 });
+    EXPECT_TRUE(WaitFor(game, [&] {
+        dream.client.Service();
+        pro.client.Service();
+        dreamSearch.Update(SecondsInATry);
+        proSearch.Update(SecondsInATry);
+        return dreamSearch.GetState() == RankBasedMatchmakingState::MATCHED &&
+               proSearch.GetState() == RankBasedMatchmakingState::MATCHED;
+    }));
 }
 
 TEST_F(OnServer, ProgressFollowsThePlayerAndIsNeverLostUnasked)
