@@ -132,6 +132,25 @@ TEST(OnlineMatch, ShowsTwoPlayersTheSameBalls)
         EXPECT_LT(GetStandstill(*game), 1) << "seconds without the record of a ball in the air";
 }
 
+// They need longer to find each other, and keep an eleven of their own.
+TEST(OnlineMatch, IsPlayedByProTeamsToo)
+{
+    std::string       script = ReadMatchScript();
+    const std::string way    = "tap _1vs1\n";
+    script.replace(script.find(way), way.size(), R"(tap Ranked
+tap RankedBtn
+tap PlayRankedProTeamBtn
+tap Close
+tap BackBtn
+wait 1
+tap PlayRankedProTeamBtn
+wait "PLAY PRO SERIES MATCH"
+wait 1
+tap PlayRankedBtn
+)");
+    Duel(GetFirstSeed(5), {}, script).ExpectOneMatch();
+}
+
 // A line is lost while they choose their teams. Then a game is killed among the elevens: they choose once more.
 TEST(OnlineMatch, IsSetUpByBothPlayers)
 {
