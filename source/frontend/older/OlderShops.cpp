@@ -2,10 +2,15 @@
 
 #include "economy/shop/StoreShelf.h"
 #include "economy/store/PurchaseManager.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
+#include "frontend/older/FBLoginVerifyer.h"
+#include "online/backend/Backend.h"
+#include "ui/framework/ResuableUIContainer.h"
 #include "ui/framework/StateMachine.h"
+#include "ui/notices/ServerNotificationView.h"
 #include "user/home/ModeEntry.h"
 
 REFLECT(OlderShopView)
@@ -48,7 +53,14 @@ void StoreView::OnShow()
 
 void StoreView::OnClickMultiplayer()
 {
-    ModeEntry::Find("Multiplayer")->open(*GetGameObject().GetInParents<Orvel::UI::StateMachine>());
+    ResuableUIContainer::Show<Orvel::UI::ServerNotificationView>()->UpdateView("FB Login verification..");
+    Backend::Instance().Get(
+        "/health", WhileAlive(*this, [this](const BackendAnswer& answer) {
+            Orvel::UI::FBLoginVerifyer::Verify(answer.status != 0, [this] {
+                ResuableUIContainer::Hide<Orvel::UI::ServerNotificationView>();
+                ModeEntry::Find("Multiplayer")->open(*GetGameObject().GetInParents<Orvel::UI::StateMachine>());
+            });
+        }));
 }
 
 void OffersSinglelPlayer::OnShow()

@@ -24,7 +24,7 @@ private:
     Handle<StoreShelf>           m_Shelf;
 };
 
-// From there one went to the shops of the single player, or of multiplayer once that exists.
+// From there one went to the shops of the single player, or, with a login, to multiplayer.
 class StoreView : public Orvel::UI::AnimatableState
 {
     REFLECTED(StoreView);
