@@ -10,9 +10,11 @@
 #include "online/friends/MultiplayerFriendsPanel.h"
 #include "online/hub/OnlineDoor.h"
 #include "online/hub/RankedTeams.h"
+#include "online/leagues/Leagues.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/team/DiscardPlayerManagement.h"
 #include "online/team/PlayerManagementView.h"
+#include "online/team/RankedProgressView.h"
 #include "online/tours/EntryFees.h"
 #include "online/tours/MultiplayerToursMenu.h"
 #include "online/tours/OverSelectionView.h"
@@ -47,6 +49,7 @@ REFLECT(RankedPlayMenuView)
     FIELD(m_ModeText);
     FIELD(m_Captain);
     FIELD(m_Rating);
+    FIELD(m_Progress);
     METHOD(Play);
     METHOD(ManageYourTeam);
 }
@@ -135,6 +138,10 @@ void RankedPlayMenuView::OnShow()
     if (captain)
         m_Captain.Get()->SetPlainText(captain->Name);
     SetWords(m_Rating, fmt::format("{:.0f}", GetTeamPoints(GetSelectedSquad(s_Team))));
+    m_Progress.Get()->Initialize(GameDataReader::Instance().GetPlayerTierData());
+    if (const RankedUserModel* model = RankedDataUpdater::Instance().GetModel())
+        m_Progress.Get()->SetRankProgress({ .exp  = model->teamExp[static_cast<std::size_t>(s_Team)],
+                                            .rank = Leagues::Instance().GetTrophyBoard().data.player.Rank });
 }
 
 void RankedPlayMenuView::Play()

@@ -8,6 +8,7 @@
 #include <vector>
 
 class Image;
+class RankedProgressView;
 class Text;
 
 // Every way to play one against one.
@@ -63,7 +64,8 @@ private:
 
     static inline RankedTeamType s_Team = RankedTeamType::RankedDefaultTeam;
 
-    Handle<Text> m_ModeText;
-    Handle<Text> m_Captain;
-    Handle<Text> m_Rating;
+    Handle<Text>               m_ModeText;
+    Handle<Text>               m_Captain;
+    Handle<Text>               m_Rating;
+    Handle<RankedProgressView> m_Progress;
 };
