@@ -7,6 +7,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/time/Scheduler.h"
 #include "engine/ui/Button.h"
 #include "online/leagues/LeagueViews.h"
 #include "online/team/MultiplayerSeasonRewardView.h"
@@ -15,6 +16,7 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/guide/GuideOverlay.h"
 #include "ui/notices/SpecialCasePopup.h"
+#include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/FTUEState.h"
 #include "user/profile/UserProfile.h"
@@ -90,6 +92,17 @@ bool HubGuide::ShowBan(IUIStateMachine& menu)
         notice.message = AddContact("YOU HAVE BEEN BANNED FROM MULTIPLAYER.");
     ResuableUIContainer::Show<Orvel::UI::SpecialCasePopup>()->UpdateView(std::move(notice));
     return true;
+}
+
+void HubGuide::ShowSecondLogin(IUIStateMachine& menu)
+{
+    constexpr float SecondsToRead = 3;
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("UNABLE TO GO ONLINE")
+        .SetDescription("YOU HAVE ALREADY LOGGED IN, PLEASE LOGOUT OF OTHER DEVICE AND TRY AGAIN.")
+        .Show();
+    Scheduler::Get().AfterReal(SecondsToRead, [] { Orvel::UI::PopupBuilder::Hide(); });
+    menu.OnClickBack();
 }
 
 void HubGuide::CheckFTUE()

@@ -27,6 +27,7 @@
 #include "online/spectate/SpectateAdmin.h"
 #include "online/team/DiscardPlayerManagement.h"
 #include "online/team/HubGuide.h"
+#include "online/team/MultiplayerMainMenuTutorial.h"
 #include "online/team/MultiplayerRewardView.h"
 #include "online/team/RankBadgePanel.h"
 #include "online/team/RankedCard.h"
@@ -55,6 +56,7 @@ REFLECT(MultiplayerMainMenuView)
     FIELD(m_Rank);
     FIELD(m_Level);
     FIELD(m_LevelFill);
+    FIELD(m_TutorialMark);
     METHOD(OnPlay);
     METHOD(OnPlayWithFriends);
     METHOD(OnCoop);
@@ -64,6 +66,7 @@ REFLECT(MultiplayerMainMenuView)
     METHOD(OnWatch);
     METHOD(OnOffers);
     METHOD(OnPacks);
+    METHOD(ShowTutorial);
     METHOD(Open);
 }
 
@@ -72,6 +75,10 @@ void MultiplayerMainMenuView::OnInitialize()
     RankedDataUpdater::onChanged.Add(*this, [this] {
         if (GetIsActiveAndEnabled())
             Fill();
+    });
+    MLManager::Instance().GetClient().onDisconnected.Add(*this, [this](RoomClient::Cause cause) {
+        if (cause == RoomClient::Cause::SignedInElsewhere && GetIsActiveAndEnabled())
+            GetComponent<HubGuide>()->ShowSecondLogin(*GetStateMachine());
     });
 }
 
@@ -113,6 +120,7 @@ void MultiplayerMainMenuView::Fill()
     const RankedCards eleven = GetSelectedSquad(RankedTeamType::RankedDefaultTeam);
     const float       sum    = std::accumulate(eleven.begin(), eleven.end(), 0.0f,
                                                [](float all, const RankedPlayerDatum* card) { return all + card->CardRating; });
+    SetShown(m_TutorialMark, !MultiplayerMainMenuTutorial::GetIsRead());
     m_TeamName.Get()->SetPlainText(model->name);
     ShowTeamLogo(m_Logo, model->s_logo_id, model->s_jer_id);
     const RankedProgressionLevelData& level = GetRankedLevel();
@@ -199,4 +207,9 @@ void MultiplayerMainMenuView::OnOffers()
 void MultiplayerMainMenuView::OnPacks()
 {
     ResuableUIContainer::Show<GachasPanel>();
+}
+
+void MultiplayerMainMenuView::ShowTutorial()
+{
+    ResuableUIContainer::Show<MultiplayerMainMenuTutorial>()->UdpateView(WhileAlive(*this, [this] { Fill(); }));
 }

@@ -30,6 +30,7 @@ private:
     void OnWatch();
     void OnOffers();
     void OnPacks();
+    void ShowTutorial();
     void Enter(std::function<void()> match);
     void Open(const std::string& screen);
 
@@ -41,4 +42,5 @@ private:
     Handle<RankBadgePanel> m_Rank;
     Handle<Text>           m_Level;
     Handle<Image>          m_LevelFill;
+    Handle<GameObject>     m_TutorialMark;  // until it is read
 };
