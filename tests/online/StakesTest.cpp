@@ -4,6 +4,7 @@
 #include "online/tours/FiveOverWindow.h"
 #include "online/tours/ToursData.h"
 #include "tests/TestGame.h"
+#include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 #include "user/remote/RemoteConfigHandler.h"
 
@@ -68,6 +69,23 @@ TEST_F(StakesTest, AStakeWaitsForItsVerdictWhileOtherMatchesArePlayed)
     EXPECT_FALSE(Stakes::Settle("first", { .result = MatchResult::Won }));
     EXPECT_EQ(GetWallet().Get(Wallet::Coins), 1000);
     EXPECT_TRUE(Stakes::ListOpen().empty());
+}
+
+TEST_F(StakesTest, OnlyMatchesOfATourCountAsWins)
+{
+    UserStatsManager& career = GetProfile().userStatsManager;
+    career.UpdateStats(UserStatType::TotalMatchesPlayed, 100);
+    GameManager::Instance()->SetMatchType(Defines::MatchType::MULTIPLAYER);
+    career.UpdateStats(UserStatType::TotalMatchesPlayed, 100);
+    const auto settle = [&career](int tour, bool isFriendly, MatchResult result) {
+        Stakes::Pay("match", tour, isFriendly, 2);
+        EXPECT_TRUE(Stakes::Settle("match", { .result = result }));
+        return career.GetWinRate(false);
+    };
+    EXPECT_EQ(settle(Park, false, MatchResult::Won), 1);
+    EXPECT_EQ(settle(Park, false, MatchResult::Draw), 2);
+    EXPECT_EQ(settle(Park, true, MatchResult::Won), 2) << "among friends";
+    EXPECT_EQ(settle(-1, false, MatchResult::Won), 2) << "without a tour";
 }
 
 TEST_F(StakesTest, OnlyTheOwnEntryOfTheServersVerdictCounts)

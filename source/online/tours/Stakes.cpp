@@ -144,10 +144,11 @@ std::optional<OnlineReward> Stakes::Settle(const std::string& match, const Onlin
     PurchaseManager::Instance().GiveRewards({ MakeCurrency(Wallet::Coins, reward.coins),
                                               MakeCurrency(Wallet::Trophies, reward.trophies),
                                               MakeCurrency(Wallet::XP, reward.xp) });
-    const bool isWon = outcome.result == MatchResult::Won;
-    if (isWon || outcome.result == MatchResult::Draw)  // a draw counts as a match won
+    const bool isWon    = outcome.result == MatchResult::Won;
+    const bool isOnTour = tour && !stake.isFriendly;
+    if (isOnTour && (isWon || outcome.result == MatchResult::Draw))  // a draw counts as a match won
         profile.userStatsManager.CountOnlineWin();
-    if (isWon && tour && !stake.isFriendly)
+    if (isOnTour && isWon)
     {
         ToursData::Instance().WinTour(stake.tour);
         reward.hasPack = tour->gachaId >= 0 && CardPacks().Add(tour->gachaId);

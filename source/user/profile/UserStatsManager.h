@@ -55,7 +55,7 @@ class UserStatsManager
 public:
     // Counts for the match that is played now. Runs and wickets count from the first match against the computer on.
     void UpdateStats(UserStatType type, int value);
-    void CountOnlineWin();  // also of a match that was left before its verdict
+    void CountOnlineWin();  // on a tour; also of a match that was left before its verdict
 
     float GetWinRate(bool isSinglePlayer) const;  // percent
     int   GetTotalMatchesPlayed(bool isSinglePlayer) const { return Get(isSinglePlayer).totalMatchesPlayed; }
