@@ -33,6 +33,7 @@ void ShowResultWithPartners(const OnlineSummary* summary)
             .SetTitle("FAILED TO FETCH RESULTS")
             .SetDescription("YOUR REWARDS, IF ANY, WILL BE AUTOMATICALLY ADDED")
             .SetButton("OK", &LeaveWithoutResult)
+            .SubscribeToHardwareBackBtn(false)  // there is nothing behind it
             .Show();
     else if (Has(GameManager::Instance()->GetMatchType(), MatchType::COOP))
         ResuableUIContainer::Show<MultiplayerCoOpMatchResult>()->UpdateView(*summary);
