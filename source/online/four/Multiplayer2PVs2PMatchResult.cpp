@@ -9,6 +9,7 @@
 #include "online/four/RoomReward.h"
 #include "online/four/TeamRooms.h"
 #include "online/session/MLManager.h"
+#include "online/talk/MatchTalk.h"
 #include "online/talk/ReportUserView.h"
 #include "ui/framework/ResuableUIContainer.h"
 
@@ -86,11 +87,17 @@ void Multiplayer2PVs2PMatchResult::OnCollectRewards()
     });
 }
 
+void Multiplayer2PVs2PMatchResult::OnHardwareBackClick()
+{
+    Toasts::Raise("GOING TO PREVIOUS SCREEN NOT ALLOWED");
+}
+
+// Only who has written or spoken.
 void Multiplayer2PVs2PMatchResult::OnClickReport()
 {
     ResuableUIContainer::Show<ReportUserView>()->UpdateView([](const std::string& user) {
         constexpr int ReportedForPlay = 1, Done = 200;
-        if (user.empty())
+        if (!MatchTalk::Instance().GetHasCommunicated(user))
             return Toasts::Raise("YOU CAN NOT REPORT THIS PLAYER");
         AppService::ReportPlayer({ MLManager::Instance().GetSeats().GetOwnUser(), user, ReportedForPlay }, [](int status) {
             Toasts::Raise(status == Done ? "REPORTED SUCCESSFULLY" : "Reporting Failed");

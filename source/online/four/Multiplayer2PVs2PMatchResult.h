@@ -11,7 +11,8 @@ public:
     void UpdateView(const OnlineSummary& summary);
 
 protected:
-    void OnClickReport() override;  // asks of whom
+    void OnHardwareBackClick() override;  // the reward may still wait
+    void OnClickReport() override;        // asks of whom
 
 private:
     void ShowCollect(bool isDue);  // first the reward, then the way out

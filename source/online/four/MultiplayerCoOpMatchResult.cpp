@@ -1,10 +1,12 @@
 #include "online/four/MultiplayerCoOpMatchResult.h"
 
+#include "core/events/Toasts.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
 #include "online/session/MLManager.h"
+#include "online/talk/MatchTalk.h"
 #include "ui/widgets/ToggleStyles.h"
 
 #include <fmt/format.h>
@@ -46,6 +48,15 @@ void MultiplayerCoOpMatchResult::UpdateView(const OnlineSummary& summary)
     const SeatedPlayer* partner = FindReported();
     m_Partners.Get()->SetPlainText(
         own && partner ? fmt::format("{} & {}", Utf8::ToUpper(own->name), Utf8::ToUpper(partner->name)) : "");
+}
+
+void MultiplayerCoOpMatchResult::OnClickReport()
+{
+    const SeatedPlayer* partner = FindReported();
+    if (partner && MatchTalk::Instance().GetHasCommunicated(partner->user))
+        MultiplayerMatchResult::OnClickReport();
+    else
+        Toasts::Raise("YOU CAN NOT REPORT");
 }
 
 const SeatedPlayer* MultiplayerCoOpMatchResult::FindReported() const

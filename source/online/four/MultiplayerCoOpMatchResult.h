@@ -13,6 +13,7 @@ public:
     void UpdateView(const OnlineSummary& summary);
 
 protected:
+    void                OnClickReport() override;
     const SeatedPlayer* FindReported() const override;  // the partner
 
 private:

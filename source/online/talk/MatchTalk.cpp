@@ -34,9 +34,14 @@ void MatchTalk::OnCreate()
     m_Voice->onStartedSpeaking.Add(this, &MatchTalk::NoteOpponent);
 }
 
+bool MatchTalk::GetHasCommunicated(const std::string& user) const
+{
+    return std::ranges::count(m_OpponentsCommunicated, user) > 0;
+}
+
 void MatchTalk::NoteOpponent(const std::string& user)
 {
-    if (std::ranges::count(m_OpponentsCommunicated, user) == 0)
+    if (!GetHasCommunicated(user))
         m_OpponentsCommunicated.push_back(user);
 }
 

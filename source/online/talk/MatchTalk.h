@@ -17,9 +17,9 @@ public:
     VoiceChat& GetVoice() { return *m_Voice; }
     void       SetMicrophone(VoiceRoom room);  // tells the player why, if that can't be
 
-    // Accounts of the others who have written or spoken: they can be reported.
-    const std::vector<std::string>& GetOpponentsCommunicated() const { return m_OpponentsCommunicated; }
-    void                            NoteOpponent(const std::string& user);
+    // Of the others, partners can only be reported after they have written or spoken.
+    bool GetHasCommunicated(const std::string& user) const;
+    void NoteOpponent(const std::string& user);
 
 protected:
     void OnCreate() override;
