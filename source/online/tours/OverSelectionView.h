@@ -36,6 +36,7 @@ public:
 protected:
     void OnShow() override;
     void OnRevealAnimationFinish() override;
+    void OnHardwareBackClick() override { Close(); }  // without a match
 
 private:
     void ShowHint();
