@@ -4,6 +4,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "online/four/CoopMatchUpRandomView.h"
 #include "online/four/Mode2Pvs2PMatchUpView.h"
@@ -64,6 +65,7 @@ void TeamMatchUpView::OnShow()
     m_HasLoaded      = false;
     m_IsCancelled    = false;
     m_SecondsAlone   = 0;
+    backBtn.Get()->GetGameObject().SetActive(true);
     SetShown(m_InviteFriendPanel, s_Terms.opensRoom);
     m_InviteFriendRoomCode.Get()->SetPlainText(s_Terms.room.substr(0, LettersOfRoomCode));
 
@@ -260,6 +262,7 @@ void TeamMatchUpView::OnMLEvent(const MLEventData& news)
     if (session.GetClient().GetRoom().properties.Get<std::int32_t>(ROOM_PROP_CREATER_RANK) != s_Terms.rank)
         return Leave("YOUR FRIEND PLAYS IN ANOTHER ROOM");
     m_SecondsToAgree = LongestAgreement;
+    backBtn.Get()->GetGameObject().SetActive(false);  // nobody leaves whom he has met
     SetShown(m_InviteFriendPanel, false);
     SetStatus("MATCH FOUND...");
     session.SetLocalUserState(MLState::kMasterIDReceived);

@@ -7,6 +7,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/Text.h"
@@ -93,6 +94,7 @@ void RankedMatchUpView::OnShow()
     m_SecondsToMatch = -1;
     m_HasLoaded      = false;
     m_IsCancelled    = false;
+    backBtn.Get()->GetGameObject().SetActive(true);
     m_OpponentWidgetView.Get()->ShowFindingOpponent();
     // Whoever was invited comes without a code.
     const Account* user = Accounts::Instance().GetUser();
@@ -315,6 +317,7 @@ void RankedMatchUpView::OnEvent(const RoomEvent& event)
         m_Opponent = ReadTeam(*data);
         if (!m_Opponent || m_Opponent->eleven.empty())
             return Leave("YOUR OPPONENT'S TEAM CAN'T PLAY HERE");
+        backBtn.Get()->GetGameObject().SetActive(false);  // nobody leaves whom he has met
         m_OpponentWidgetView.Get()->UpdateView(*m_Opponent, GetHasLeagues() && !GetIsWithFriend());
         SetWords(m_SyncingText, "SYNCING, PLEASE WAIT...");
         AnalyticsEvent::Instance().MultiplayerMatchmakingComplete(m_Terms ? GetGroundName(m_Terms->stadium) : "");
