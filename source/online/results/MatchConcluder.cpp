@@ -192,7 +192,8 @@ void MatchConcluder::OnMatchEnded(const Settlement& settlement)
     MLManager::Instance().GetClient().SetPlayerProperties({ { Protocol::Property::MatchResult, m_Claim } });
 }
 
-// A line that is away takes the claim with it, and the last ball: the others would win by this player's absence.
+// A line that is away takes the claim with it, and the last ball: the others would win by this player's absence. Once it is back they
+// need the usual time to see the end too.
 bool MatchConcluder::GetIsAway(float seconds)
 {
     MLManager& session = MLManager::Instance();
@@ -201,7 +202,11 @@ bool MatchConcluder::GetIsAway(float seconds)
     if (session.GetClient().GetState() != RoomClient::State::InRoom)
         return (m_AwaySeconds += seconds) < LongestAbsence;
     if (std::exchange(m_AwaySeconds, 0.0f) > 0)
+    {
         session.GetClient().SetPlayerProperties({ { Protocol::Property::MatchResult, m_Claim } });
+        if (m_SecondsLeft >= 0)
+            m_SecondsLeft = SecondsForVerdict;
+    }
     return false;
 }
 

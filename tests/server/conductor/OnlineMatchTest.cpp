@@ -105,7 +105,9 @@ struct Duel
         for (const auto& [ball, known] : scores)
             for (const auto& [game, score] : known)
                 EXPECT_EQ(score, known.begin()->second) << "before ball " << ball << Describe();
-        EXPECT_EQ(GetBalls(first).back(), GetBalls(second).back());
+        // Who is away during the last ball only hears how the match has ended.
+        const std::vector<std::string> balls = GetBalls(first), others = GetBalls(second);
+        EXPECT_TRUE(std::ranges::count(balls, others.back()) > 0 || std::ranges::count(others, balls.back()) > 0) << Describe();
         for (const ConductedGame* game : { &first, &second })
             EXPECT_EQ(GetSettlements(*game).size(), 1u) << Describe();
     }
