@@ -113,8 +113,9 @@ void OnlineMark::OnFrame()
     const OnlineDoor::Line line = door.GetLine();
     SetWords(m_Words, Looks[static_cast<std::size_t>(line)].words);
     m_Light.Get()->SetColor(Looks[static_cast<std::size_t>(line)].light);
-    m_SecondsToTry -= Clock::Get().GetUnscaledFrameSeconds();
-    if (line != Closed || m_SecondsToTry > 0)
+    // Not at once after a line was lost: another device of the player may have taken it over, and would be thrown out.
+    m_SecondsToTry = line == Closed ? m_SecondsToTry - Clock::Get().GetUnscaledFrameSeconds() : SecondsBetweenTries;
+    if (m_SecondsToTry > 0)
         return;
     m_SecondsToTry = SecondsBetweenTries;
     door.OpenLine();
