@@ -148,7 +148,9 @@ void UIMultiplayerMenu::OnMLEvent(const MLEventData& news)
     };
     if (news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed))
         SetDescText(getWords(MLManagerEvents::kMasterServerAuthFailed));
-    if (news.Parameters.contains(MLManagerEvents::kConnectedToMasterServer) && !m_MatchResume.Get()->GetIsActive())
+    // A line that comes back during a search goes on with it.
+    if (news.Parameters.contains(MLManagerEvents::kConnectedToMasterServer) && !m_MatchResume.Get()->GetIsActive() &&
+        !MLManager::Instance().GetSearch().GetIsSearching())
     {
         ShowPanel(Panel::Home);
         SetDescText("CHOOSE THE LENGTH OF THE MATCH");
