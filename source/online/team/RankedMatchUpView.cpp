@@ -95,10 +95,11 @@ void RankedMatchUpView::OnShow()
     m_HasLoaded      = false;
     m_IsCancelled    = false;
     backBtn.Get()->GetGameObject().SetActive(true);
-    m_OpponentWidgetView.Get()->ShowFindingOpponent();
     // Whoever was invited comes without a code.
-    const Account* user = Accounts::Instance().GetUser();
-    SetShown(m_InviteFriendPanel, s_Terms.opensRoom && user && user->code == s_Terms.room);
+    const Account* user       = Accounts::Instance().GetUser();
+    const bool     isInviting = s_Terms.opensRoom && user && user->code == s_Terms.room;
+    SetShown(m_InviteFriendPanel, isInviting);
+    m_OpponentWidgetView.Get()->ShowFindingOpponent(!isInviting);  // the code stands in its place
 
     MLManager& session = MLManager::Instance();
     session.onMLEvent.Add(this, &RankedMatchUpView::OnMLEvent);

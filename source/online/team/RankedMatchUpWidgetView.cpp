@@ -48,9 +48,9 @@ void RankedMatchUpWidgetView::UpdateView(const SharedTeam& team, bool showsRank)
     SetWords(m_PlayerRank, GameDataReader::GetLeagueName(team.rank));
 }
 
-void RankedMatchUpWidgetView::ShowFindingOpponent()
+void RankedMatchUpWidgetView::ShowFindingOpponent(bool hasFigure)
 {
-    SetShown(m_FindingOpponent, true);
+    SetShown(m_FindingOpponent, hasFigure);
     SetShown(m_Team, false);
 }
 

@@ -20,7 +20,7 @@ class RankedMatchUpWidgetView : public Component
 
 public:
     void UpdateView(const SharedTeam& team, bool showsRank);
-    void ShowFindingOpponent();
+    void ShowFindingOpponent(bool hasFigure);
     void ShowBuffs(const std::vector<MultiplayerBuffItemID>& buffs);  // that the side carries
 
 private:
