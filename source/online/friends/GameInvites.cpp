@@ -30,6 +30,7 @@ constexpr float LongestAnswer = GameInviteNotificationView::TTL + 5;  // with th
 void GameInvites::OnCreate()
 {
     MLManager::Instance().GetClient().onEvent.Add(this, &GameInvites::OnEvent);
+    EventManager::StartListening(GameEvents::ON_FRIEND_LIST_UPDATED, this, &GameInvites::OnFriendsListUpdated);
 }
 
 IUIStateMachine* GameInvites::FindMenu()
@@ -103,6 +104,8 @@ void GameInvites::OnEvent(const RoomEvent& event)
     if (!invite)
         return;
     const bool isCurrent = m_CurrentInvitationData && m_CurrentInvitationData->gameID == invite->gameID;
+    if (m_UnlistedInvite && m_UnlistedInvite->gameID == invite->gameID)
+        m_UnlistedInvite.reset();
     if (invite->GetState() == GameInviteState::SendInvite)
         OnInvited(*invite);
     else if (isCurrent && m_IsOwn)
@@ -121,7 +124,22 @@ void GameInvites::Answer(const GameInviteData& invite, GameInviteState state)
     MLManager::Instance().GetClient().Tell(invite.inviterUID, WriteJson(answer));
 }
 
+// The server passes on only what friends say. Whoever it is, the list may be older than the friendship, or not asked for yet.
 void GameInvites::OnInvited(const GameInviteData& invite)
+{
+    if (FriendsManager::Instance().IsFriend(invite.inviterUID))
+        return ShowInvite(invite);
+    m_UnlistedInvite = invite;
+    FriendsManager::Instance().Refresh();
+}
+
+void GameInvites::OnFriendsListUpdated()
+{
+    if (const auto invite = std::exchange(m_UnlistedInvite, {}))
+        ShowInvite(*invite);
+}
+
+void GameInvites::ShowInvite(const GameInviteData& invite)
 {
     const FriendDatum* inviter = FriendsManager::Instance().GetFriendDataFromID(invite.inviterUID);
     if (!inviter || m_CurrentInvitationData || !FindMenu())

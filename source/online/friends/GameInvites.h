@@ -30,6 +30,8 @@ protected:
 private:
     void OnEvent(const RoomEvent& event);
     void OnInvited(const GameInviteData& invite);
+    void OnFriendsListUpdated();
+    void ShowInvite(const GameInviteData& invite);
     void OnAnswered(const GameInviteData& answer);
     void OnGameInviteResponse(GameInviteNotificationView::Answer answer);
     void Answer(const GameInviteData& invite, GameInviteState state);
@@ -37,6 +39,7 @@ private:
     void Forget();
 
     std::optional<GameInviteData> m_CurrentInvitationData;  // shown, or sent and not answered yet
+    std::optional<GameInviteData> m_UnlistedInvite;         // of a friend who isn't in the list yet
     bool                          m_IsOwn       = false;
     int                           m_Overs       = 2;
     float                         m_SecondsLeft = 0;  // that the friend has
