@@ -40,6 +40,30 @@ bool GetIsSane(const Gathering& gathering)
            GetIsSane(gathering.takeTime) && GetIsSane(gathering.take.reach) && GetIsSane(gathering.take.seconds);
 }
 
+// Tables are looked up with them: a number without a name lies far outside.
+bool GetAreNamed(const Type& type, const void* value)
+{
+    switch (type.GetKind())
+    {
+    case Type::Kind::Enumeration:
+        return std::ranges::count(type.GetEnumValues(), type.ReadInteger(value), &EnumValue::value) > 0;
+    case Type::Kind::Optional:
+    {
+        const void* inner = type.GetOptional().get(value);
+        return !inner || GetAreNamed(*type.GetOptional().value, inner);
+    }
+    case Type::Kind::List:
+        for (std::size_t i = 0; i < type.GetList().count(value); ++i)
+            if (!GetAreNamed(*type.GetList().element, type.GetList().at(const_cast<void*>(value), i)))
+                return false;
+        return true;
+    case Type::Kind::Record:
+        return std::ranges::all_of(type.GetFields(),
+                                   [value](const Field& field) { return GetAreNamed(*field.type, field.In(value)); });
+    default: return true;
+    }
+}
+
 // Whether a match could have decided that. Whoever sits at the other end may send anything.
 template <class T>
 bool GetIsPossible(const T&)
@@ -53,7 +77,8 @@ bool GetIsPossible(const BowledBall& ball)
 }
 bool GetIsPossible(const BallContact& contact)
 {
-    return GetIsSane(contact.place) && GetIsSane(contact.velocity) && GetIsSane(contact.stepLeft);
+    return GetIsSane(contact.place) && GetIsSane(contact.velocity) && GetIsSane(contact.stepLeft) && GetIsSane(contact.onBat) &&
+           GetIsSane(contact.onPad);
 }
 bool GetIsPossible(const StepCommand& step)
 {
@@ -77,9 +102,14 @@ bool GetIsPossible(const KeepersTake& take)
 {
     return !take.gathering || GetIsSane(*take.gathering);
 }
+bool GetIsPossible(const RunDecision& run)
+{
+    return run.runs >= 0 && run.runs <= MostRuns;
+}
 bool GetIsPossible(const BallOutcome& outcome)
 {
-    return outcome.runs >= 0 && outcome.runs <= MostRuns;
+    const bool isWayOut = outcome.outEvent == BattingStatus::kNone || outcome.outEvent >= BattingStatus::kBowled;
+    return isWayOut && outcome.runs >= 0 && outcome.runs <= MostRuns;
 }
 bool GetIsPossible(const RoleValues& values)
 {
@@ -93,7 +123,7 @@ std::optional<T> ReadSent(const Table& data, const char* key)
 {
     const std::string* text = data.Find<std::string>(key);
     T                  value;
-    if (!text || !ReadJson(*text, value).empty() || !GetIsPossible(value))
+    if (!text || !ReadJson(*text, value).empty() || !GetAreNamed(Type::Of<T>(), &value) || !GetIsPossible(value))
         return {};
     return value;
 }
