@@ -1,5 +1,6 @@
 #include "online/match/MatchLink.h"
 
+#include "core/events/Toasts.h"
 #include "engine/Log.h"
 #include "match/gameplay/GamePlayController.h"
 #include "online/match/RoleOwners.h"
@@ -92,6 +93,8 @@ void MatchLink::BowlAgain()
 {
     Random luck(std::bit_cast<std::uint32_t>(m_NextValues.ball));
     TakeNextValues(createRandomisers(luck));
+    if (m_IsBallLive || m_WaitsForOutcome)
+        Toasts::Raise("UNABLE TO SYNC LAST BALL DUE TO NETWORK ISSUES");
     m_IsArmed = m_IsBallLive = m_IsUnscored = false;
     m_WaitsForOutcome.reset();
     if (GameManager* game = GameManager::Instance())
