@@ -22,8 +22,9 @@ constexpr float SecondsToReadIt = 2;
 
 void FairPlay::OnCreate()
 {
-    if (Has(GameManager::Instance()->GetMatchType(), Defines::MatchType::COOP))
-        return;  // the computer minds nothing
+    // The computer minds nothing, and no partner shall pay for it.
+    if (Has(GameManager::Instance()->GetMatchType(), Defines::MatchType::COOP | Defines::MatchType::_2PVS2P))
+        return;
     MatchEvents& events = MatchEvents::Get();
     events.onBallScored.Add(this, &FairPlay::OnBallScored);
     events.onRunUp.Add(*this, [this] { m_IsBallLive = !GamePlayController::Instance()->GetIsReplay(); });
