@@ -43,7 +43,8 @@ constexpr float WaitIsToldFrom = 2;
 constexpr float VerdictMargin  = 10;  // who has kept the others waiting gives up before they do
 
 // More than any ball brings. Whoever sends more wants to fill this device's memory.
-constexpr std::size_t MostCommands = 32, MostEntries = 500;
+constexpr int         MostCommands = 32;  // of one player
+constexpr std::size_t MostEntries  = 500;
 
 constexpr const char* BallNumber = Params[0];
 constexpr const char* ScoreSoFar = Params[1];
@@ -118,9 +119,12 @@ void MatchLink::Join(GamePlayController& play)
 
     // Last at each stage: what others do there comes first.
     constexpr int Last = 1000;
-    play.GetStages().Add(Stage::Entry, *this, [this](Resume resume) { MeetAtEntry(resume); }, Last);
-    play.GetStages().Add(Stage::Dead, *this, [this](Resume resume) { ShareOutcome(resume); }, -Last);
-    play.GetStages().Add(Stage::Arm, *this, [this](Resume resume) { MeetBeforeBall(resume); }, Last);
+    play.GetStages().Add(
+        Stage::Entry, *this, [this](Resume resume) { MeetAtEntry(resume); }, Last);
+    play.GetStages().Add(
+        Stage::Dead, *this, [this](Resume resume) { ShareOutcome(resume); }, -Last);
+    play.GetStages().Add(
+        Stage::Arm, *this, [this](Resume resume) { MeetBeforeBall(resume); }, Last);
 
     if (!m_IsWatching)
         for (const auto& [user, remote] : session.GetRemotePlayers())  // their devices may have loaded the ground already
@@ -263,9 +267,12 @@ void MatchLink::Take(const RoomEvent& event)
 {
     const Table*        data   = std::get_if<Table>(&event.payload);
     const SeatedPlayer* sender = MLManager::Instance().FindSender(event);
-    if (!m_Play || !data || !sender || m_Commands.size() >= MostCommands)
+    if (!m_Play || !data || !sender)
         return;
-    const auto queue = [&](Command command) { m_Commands.push_back({ sender->user, std::move(command) }); };
+    const auto queue = [&](Command command) {
+        if (std::ranges::count(m_Commands, sender->user, &SentCommand::user) < MostCommands)
+            m_Commands.push_back({ sender->user, std::move(command) });
+    };
     switch (event.code)
     {
     case kBowlingEvents:
@@ -288,8 +295,8 @@ void MatchLink::Take(const RoomEvent& event)
                             .category = static_cast<FieldingMode>(data->Get<std::int32_t>(Params[2])) };
         for (std::size_t i = 0; i < std::min(places.size(), field.places.size()); ++i)
             field.places[i] = static_cast<FielderType>(places[i]);
-        if (m_Play.Get()->GetDrivers().field == Driver::Remote && GetIsValid(field))
-            m_FieldToSet = m_KnownField = field;
+        if (GetIsValid(field))
+            m_FieldsToSet[sender->user] = field;
         return;
     }
     default: return TakeDecision(*sender, event, *data);
@@ -340,13 +347,18 @@ bool MatchLink::GetIsOwner(const std::string& user, Role role) const
     return owner && owner->user == user;
 }
 
-// Other players may be a few seconds ahead: their choices wait until play here has come to them.
+// Other players may be a few seconds ahead: their choices wait until play here has come to them. Each player's come in their order,
+// and hold up nobody else's.
 void MatchLink::ApplyCommands()
 {
-    while (!m_Commands.empty() && GetIsDue(m_Commands.front().command))
+    const auto isNext = [this](const SentCommand& sent) {
+        return GetIsDue(sent.command) && &*std::ranges::find(m_Commands, sent.user, &SentCommand::user) == &sent;
+    };
+    for (auto next = std::ranges::find_if(m_Commands, isNext); next != m_Commands.end();
+         next      = std::ranges::find_if(m_Commands, isNext))
     {
-        const SentCommand sent = std::move(m_Commands.front());
-        m_Commands.pop_front();
+        const SentCommand sent = std::move(*next);
+        m_Commands.erase(next);
         const Role role = std::visit([](const auto& command) { return command.Sender; }, sent.command);
         if (!GetIsOwner(sent.user, role))
             continue;
@@ -356,11 +368,20 @@ void MatchLink::ApplyCommands()
     }
 }
 
+// The next over's bowler may have set his field before the last over has ended here.
 void MatchLink::ApplyField()
 {
-    PresetFieldingArrangement* field = m_Play.Get()->GetPresetFieldingArrangement();
-    if (m_FieldToSet && field && !m_IsBallLive && !m_Play.Get()->GetIsReplay())
-        field->SetField(*std::exchange(m_FieldToSet, {}));
+    const GamePlayController&  play  = *m_Play.Get();
+    PresetFieldingArrangement* field = play.GetPresetFieldingArrangement();
+    if (m_FieldsToSet.empty() || !field || m_IsBallLive || play.GetIsReplay() || play.GetDrivers().field != Driver::Remote)
+        return;
+    const auto sent =
+        std::ranges::find_if(m_FieldsToSet, [this](const auto& one) { return GetIsOwner(one.first, Role::Field); });
+    if (sent == m_FieldsToSet.end())
+        return;
+    m_KnownField = sent->second;
+    m_FieldsToSet.erase(sent);
+    field->SetField(*m_KnownField);
 }
 
 void MatchLink::FollowClock()

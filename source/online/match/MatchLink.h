@@ -99,10 +99,11 @@ private:
     };
 
     Handle<GamePlayController>     m_Play;
-    std::deque<SentCommand>        m_Commands;  // of the other players, until play is ready for them
-    std::optional<FieldSetting>    m_FieldToSet;
+    std::deque<SentCommand>        m_Commands;    // of the other players, until play is ready for them
     std::optional<FieldSetting>    m_KnownField;  // by all devices
     std::map<std::string, Meeting> m_Meetings;    // by user
+
+    std::map<std::string, FieldSetting> m_FieldsToSet;  // by the user who has sent it
 
     bool  m_IsArmed      = false;  // choices for the next ball are open
     bool  m_IsBallLive   = false;  // from the run-up until it is dead

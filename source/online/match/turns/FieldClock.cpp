@@ -8,6 +8,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "online/match/RoleOwners.h"
 #include "online/session/MLManager.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "user/manager/GameManager.h"
@@ -98,10 +99,15 @@ void FieldClock::UpdateWait(float seconds)
 
 void FieldClock::OnEvent(const RoomEvent& event)
 {
-    const Table* data = std::get_if<Table>(&event.payload);
-    if (event.code != kFieldChange || !data || !MLManager::Instance().FindSender(event))
+    const Table*        data   = std::get_if<Table>(&event.payload);
+    const SeatedPlayer* sender = MLManager::Instance().FindSender(event);
+    const MatchInfo*    match  = GamePlayController::Instance()->GetMatchInfo();
+    if (event.code != kFieldChange || !data || !sender || !match)
         return;
-    const float left = data->Get<bool>(Params[0]) ? data->Get<float>(Params[1]) : 0;
+    const bool opens = data->Get<bool>(Params[0]);
+    if (opens && GetRoleOwners(*match, MLManager::Instance().GetSeats()).bowler != sender)
+        return;  // it isn't his field
+    const float left = opens ? data->Get<float>(Params[1]) : 0;
     if (m_WaitSeconds > 0 && left <= 0)
         CommonUIHandler::Instance().SetMLInfoActive(false);
     m_WaitSeconds = std::isfinite(left) ? std::min(left, kMaxFieldChangeTime) : 0;
