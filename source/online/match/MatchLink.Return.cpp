@@ -14,6 +14,11 @@
 using namespace MLEventCodes;
 using Protocol::Table;
 
+namespace
+{
+constexpr float LongestDelay = 5;  // of a question; nobody loses an answer and a game, and is back, within that time
+}
+
 // An empty one asks for the match, the other kind brings it.
 void MatchLink::OnSnapshotEvent(const RoomEvent& event, const Table& data)
 {
@@ -21,8 +26,9 @@ void MatchLink::OnSnapshotEvent(const RoomEvent& event, const Table& data)
     const SeatedPlayer* sender  = session.FindSender(event);
     if (data.GetEntries().empty())
     {
-        if (std::ranges::count(m_Askers, event.sender) > 0)
-            return;  // he asks again and again
+        // He asks again and again. One question may still be on its way when he has his answer.
+        if (std::ranges::count(m_Askers, event.sender) > 0 || m_Answered.contains(event.sender))
+            return;
         m_Askers.push_back(event.sender);
         if (sender && !m_IsOver)
             MakeRoomFor(*sender);
@@ -128,6 +134,7 @@ void MatchLink::AnswerAskers()
             m_Askers.push_back(number);
             continue;
         }
+        m_Answered[number] = LongestDelay;
         if (!asker || !isOwn)
             continue;
         Table data = ToTable(MatchSnapshot{ .book       = *match,

@@ -159,6 +159,9 @@ bool MatchLink::GetResolves() const
 void MatchLink::OnFrame()
 {
     const float seconds = MLManager::Instance().GetRealSeconds();
+    for (auto& [number, secondsLeft] : m_Answered)
+        secondsLeft -= seconds;
+    std::erase_if(m_Answered, [](const auto& answered) { return answered.second < 0; });
     if (m_Play)
         AnswerAskers();
     if ((m_WaitsForSnapshot || m_IsResyncing) && (m_AskIn -= seconds) < 0)

@@ -120,6 +120,7 @@ private:
     std::deque<RoomEvent>              m_Tape;
     float                              m_BehindSeconds = 0;   // that the others have been in the next ball
     std::vector<int>                   m_Askers;              // for a snapshot, by their numbers in the room
+    std::map<int, float>               m_Answered;            // for how many seconds their older questions may still arrive
     RoleValues                         m_NextValues;          // as last agreed on
     bool                               m_IsUnscored = false;  // a ball has begun, and isn't in the book yet
     int                                m_Ball       = 0;      // how many were begun here; 0 before the first
