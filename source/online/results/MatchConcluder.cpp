@@ -31,7 +31,7 @@ namespace
 {
 constexpr float SecondsForVerdict  = 10;
 constexpr float SecondsBetweenAsks = 2;
-constexpr float LongestAbsence     = 75;  // of this player's line, as during the match
+constexpr float LongestAbsence     = 75;  // of a player's line, as during the match
 
 // POST /matches/verdict
 struct VerdictRequest
@@ -192,14 +192,17 @@ void MatchConcluder::OnMatchEnded(const Settlement& settlement)
     MLManager::Instance().GetClient().SetPlayerProperties({ { Protocol::Property::MatchResult, m_Claim } });
 }
 
-// A line that is away takes the claim with it, and the last ball: the others would win by this player's absence. Once it is back they
-// need the usual time to see the end too.
-bool MatchConcluder::GetIsAway(float seconds)
+// A line that is away takes the claim with it, and the last ball: the others would win by this player's absence. And whoever of them is
+// away gets that ball only from those who are still here. Once all are back they have the usual time to see the end.
+bool MatchConcluder::GetIsAnybodyAway(float seconds)
 {
-    MLManager& session = MLManager::Instance();
+    MLManager&        session = MLManager::Instance();
+    const RoomClient& client  = session.GetClient();
     if (m_Claim.empty() || session.GetIsConcluded())
         return false;
-    if (session.GetClient().GetState() != RoomClient::State::InRoom)
+    if (client.GetState() != RoomClient::State::InRoom || session.GetIsAnybodyAway() ||
+        std::ranges::any_of(client.GetRoom().players,
+                            [](const auto& entry) { return entry.second.isAbsent && !entry.second.isSpectator; }))
         return (m_AwaySeconds += seconds) < LongestAbsence;
     if (std::exchange(m_AwaySeconds, 0.0f) > 0)
     {
@@ -252,7 +255,7 @@ void MatchConcluder::ShowGratification()
 void MatchConcluder::OnFrame()
 {
     const float seconds = MLManager::Instance().GetRealSeconds();
-    const bool  isAway  = GetIsAway(seconds);
+    const bool  isAway  = GetIsAnybodyAway(seconds);
     if (m_SecondsLeft < 0 || (isAway && !m_Verdict))
         return;
     m_SecondsLeft -= seconds;

@@ -45,7 +45,7 @@ private:
     void FofeitGame();         // the player gives up
     void ShowGratification();  // after the last scene of the match, or when a side has given up
     void AskForVerdict();
-    bool GetIsAway(float seconds);
+    bool GetIsAnybodyAway(float seconds);
     void Conclude();
 
     Handle<GamePlayController>   m_Play;
