@@ -168,7 +168,6 @@ TEST_F(Services, ALeagueThatEndsPromotesAndPaysOnce)
     EXPECT_EQ(Get("/league/bucket", second).body["playerData"][0]["Id"], best.id);
 
     now += config->league.seconds;
-    Leagues::SettleEnded(*database, config->league, now);
     EXPECT_EQ(Get("/league/status", best).body["Rank"], "Beginner3");
     EXPECT_EQ(Get("/league/status", late).body["Rank"], "Gully") << "first, but without the least score";
 

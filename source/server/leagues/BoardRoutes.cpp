@@ -128,6 +128,8 @@ HttpResponse ReadBucket(Call& call)
 
 HttpResponse ReadStatus(Call& call)
 {
+    // A game that asks right after the end would begin the next league with the points of the last one.
+    Leagues::SettleEnded(call.database, call.config.league, call.now);
     const Database::Rows rows =
         call.database.Query("SELECT unread_status FROM standings WHERE account = $1 AND unread_status <> ''", { call.account });
     if (rows.empty())
