@@ -13,6 +13,7 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/text/Utf8.h"
 #include "online/backend/Backend.h"
+#include "online/cloud/InboxSync.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
@@ -424,6 +425,7 @@ void Leagues::TakeStatus(const MPLeagueStatus& status)
     m_leagueLBData = {};
     if (status.Rank != status.OldRank && status.bucketID >= 1)
         m_StatusToShow = status;
+    InboxSync::Instance().GetAllPersonalMessages();  // the rewards came with the end of the league
 }
 
 void Leagues::TakeTrophyBoard(const BackendAnswer& answer)
