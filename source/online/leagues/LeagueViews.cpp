@@ -77,12 +77,12 @@ void ShowPart(const GameObject& row, std::string_view name, bool isShown)
     row.FindBelow(name)->SetActive(isShown);
 }
 
-const MPRankLeagueRewardData* FindRewards(const MPRankLeagueData& league)
+MPRankLeagueRewardData FindRewards(const MPRankLeagueData& league)
 {
     const auto table = std::ranges::find_if(league.rankBaseRewardData, [](const MPRankLeagueRewardData& one) {
         return std::ranges::count(one.leagueRankList, GetOwnRank()) > 0;
     });
-    return table == league.rankBaseRewardData.end() ? nullptr : &*table;
+    return table == league.rankBaseRewardData.end() ? MPRankLeagueRewardData() : *table;
 }
 
 // Rows of the table: a player by his place in the list, or one of the lines.
@@ -148,7 +148,7 @@ void UIMPLeaugeLeaderboardView::FillRow(GameObject& row, const PlayerLBLeague& p
     Write(row, "Player", player.Name);
     Write(row, "Points", std::to_string(player.Score));
 
-    const LeagueRewardData* band   = m_Rewards ? m_Rewards->GetRewardDataForRank(player.Rank) : nullptr;
+    const LeagueRewardData* band   = m_Rewards.GetRewardDataForRank(player.Rank);
     GameObject&             reward = *row.FindBelow("Reward");
     reward.SetActive(band && !band->rewardList.empty());
     Button& button = *reward.Get<Button>();

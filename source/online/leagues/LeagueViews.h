@@ -35,7 +35,7 @@ private:
     Handle<GameObject> m_InfoPanel;
     Handle<Text>       m_InfoText;
 
-    const MPRankLeagueRewardData* m_Rewards = nullptr;  // of the player's rank
+    MPRankLeagueRewardData m_Rewards;  // of the player's rank. A copy: the server may send other leagues meanwhile
 };
 
 // What a league of trophies gives.
