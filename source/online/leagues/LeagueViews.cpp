@@ -135,9 +135,9 @@ void UIMPLeaugeLeaderboardView::FillStandings(const MPRankLeagueData& league)
         FillRow(*m_OwnRow.Get(), *own);
     SetWords(m_InfoText,
              fmt::format(
-                 "Every match against others brings league points. When the league ends, the first {} of the table go up and "
-                 "the last {} of {} go down. Rewards wait in your inbox.",
-                 league.promotionRankLimit, league.demotionRankLimit, league.bucketSize));
+                 "Every match against others brings league points. When the league ends, the first {} with at least {} points "
+                 "go up, and the last {} of {} go down. Rewards wait in your inbox.",
+                 league.promotionRankLimit, league.minimumScoreToRankUp, league.demotionRankLimit, league.bucketSize));
 }
 
 void UIMPLeaugeLeaderboardView::FillRow(GameObject& row, const PlayerLBLeague& player)
