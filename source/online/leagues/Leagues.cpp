@@ -445,6 +445,8 @@ void Leagues::GetMultiplayerLeaderBoardData(Handler onDone)
 
 void Leagues::GetBoard(Board board, std::function<void(const LeaderBoardData& data)> onDone)
 {
+    if (RemoteConfigHandler::Instance().disableMPRankLeaderBoard)
+        return onDone({});
     if (board == Board::AllTime)
         return GetMultiplayerLeaderBoardData(
             [this, onDone = std::move(onDone)](bool) { onDone(m_MultiplayerLeaderBoardData); });

@@ -18,6 +18,7 @@
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
+#include "user/remote/RemoteConfigHandler.h"
 
 #include <fmt/format.h>
 
@@ -102,7 +103,9 @@ void MultiplayerLeaderboards::Fill(const LeaderBoardData& board)
     const std::vector<PlayerData>& users = board.data.users;
     SetShown(m_Notice, !board.success || users.empty());
     SetWords(m_NoticeText, board.success ? "Nobody has won a trophy yet. Be the first!"
-                                         : "Boards need a server. The README tells how to run one.");
+                           : RemoteConfigHandler::Instance().disableMPRankLeaderBoard
+                               ? "LEADERBOARD IS UNDER MAINTENANCE"
+                               : "Boards need a server. The README tells how to run one.");
     if (!board.success)
         return;
     std::vector<std::string> best;
