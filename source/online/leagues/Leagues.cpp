@@ -296,6 +296,11 @@ std::int64_t Leagues::GetOpenSeconds() const
     return league ? std::max<std::int64_t>(league->leagueEndTimeStamp - ClosingSeconds - Utility::GetTimestampNow(), 0) : 0;
 }
 
+bool Leagues::GetTakesPoints() const
+{
+    return !RemoteConfigHandler::Instance().disableMPRankLeaderBoard && GetPhase() == Phase::Open;
+}
+
 void Leagues::FindRunning()
 {
     FetchMPLeagueResult();
@@ -335,9 +340,7 @@ bool Leagues::Refuse(const Handler& onDone) const
 void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
 {
     const MPRankLeagueData* league = GetRunningLeague();
-    if (Refuse(onDone))
-        return;
-    if (!league || Utility::GetTimestampNow() > league->leagueEndTimeStamp - ClosingSeconds)
+    if (!league || !GetTakesPoints())
         return Answer(onDone, false);
 
     UserProfile& profile = GameManager::Instance()->GetUserProfile();
@@ -355,7 +358,7 @@ void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
     Backend::Instance().Post("/league/score", ScoreSubmission{ WriteJson(MPMatchResultPlayerData{ GetDisplayName(), score }) },
                              [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
                                  const auto result = answer.Read<SubmitScoreResult>();
-                                 if (result && result->success)
+                                 if (result && result->success && GameManager::Instance())
                                  {
                                      GameManager::Instance()->GetUserProfile().bucketID = result->bucketID;
                                      GameManager::Instance()->SaveUserProfileData();

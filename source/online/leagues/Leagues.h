@@ -25,7 +25,8 @@ public:
     enum class Phase { None, Open, Closing, Ended };
     Phase        GetPhase() const;
     std::int64_t GetOpenSeconds() const;  // that are left for points
-    void         FindRunning();           // asks the server for the league, and for the new rank after an old one
+    bool         GetTakesPoints() const;
+    void         FindRunning();  // asks the server for the league, and for the new rank after an old one
 
     // League points
     int  GetLeagueScore(int tourIndex, int overs) const;                        // of a tour alone

@@ -120,7 +120,7 @@ std::optional<OnlineSummary> SettleOnlineMatch(const OnlineStake& stake, const O
     if (profile.userWallet.Get(Wallet::Trophies) != profile.lastUpdatedTrophies)
         leagues.UpdateMultiplayerLeaderBoardData();
     // Who gives a match up gets no points for it.
-    if (leagues.GetRunningLeague() && outcome.result != MatchResult::None && outcome.leaver != OnlineOutcome::Leaver::Player)
+    if (leagues.GetTakesPoints() && outcome.result != MatchResult::None && outcome.leaver != OnlineOutcome::Leaver::Player)
     {
         summary.leagueScore = leagues.GetMPRankLBScore(outcome.result, stake.tour, stake.overs);
         leagues.SubmitScore(summary.leagueScore, false);
