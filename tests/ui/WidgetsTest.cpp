@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "tests/BakedResources.h"
 #include "ui/animation/UiAnimationHandler.h"
@@ -121,6 +122,13 @@ TEST_F(Widgets, TheWheelRestsExactlyOnATeamAndNamesIt)
                 EXPECT_EQ(chosen, box->listBoxID);
             }
         EXPECT_EQ(changes > 2, teams > 1);
+
+        // An opponent's wheel only shows what he chooses.
+        object.Add<OpacityGroup>().SetTakesInput(false);
+        const int chosenBefore = chosen;
+        Drag({ -130, 0 }, 30);
+        Run(1);
+        EXPECT_EQ(chosen, chosenBefore);
         object.Destroy();
         Run(0.01f);
     }

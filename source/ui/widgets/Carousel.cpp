@@ -147,6 +147,8 @@ bool Carousel::Steer(Vector2 direction)
 
 void Carousel::OnClick(const PointerEvent& event)
 {
+    if (!GetTakesInput())
+        return;
     const GameObject*          target = event.target.Get();
     const std::vector<UiRect*> items  = FindItems();
     for (std::size_t i = 0; i < items.size(); ++i)
@@ -156,6 +158,8 @@ void Carousel::OnClick(const PointerEvent& event)
 
 void Carousel::OnDragBegin(const PointerEvent& /*event*/)
 {
+    if (!GetTakesInput())
+        return;
     Tweens::Get().Stop(m_Glide);
     m_IsHeld    = true;
     m_HeldFrom  = static_cast<int>(std::lround(m_Place));
@@ -166,7 +170,7 @@ void Carousel::OnDragBegin(const PointerEvent& /*event*/)
 void Carousel::OnDrag(const PointerEvent& event)
 {
     const std::vector<UiRect*> items = FindItems();
-    if (items.empty())
+    if (!m_IsHeld || items.empty())
         return;
     const float spacing = m_Spacing > 0 ? m_Spacing : items.front()->GetSize().x;
     const float way     = -event.movement.x / Canvas::GetPixelsPerUnit() / spacing;
@@ -181,8 +185,8 @@ void Carousel::OnDrag(const PointerEvent& event)
 
 void Carousel::OnDragEnd(const PointerEvent& /*event*/)
 {
-    m_IsHeld = false;
-    GlideTo(FindRest(m_HeldFrom, m_Place, m_Speed));
+    if (std::exchange(m_IsHeld, false))
+        GlideTo(FindRest(m_HeldFrom, m_Place, m_Speed));
 }
 
 int Carousel::FindRest(int /*from*/, float place, float cardsPerSecond) const
@@ -193,7 +197,7 @@ int Carousel::FindRest(int /*from*/, float place, float cardsPerSecond) const
 void Carousel::OnScroll(const PointerEvent& event)
 {
     const float lines = event.scrolledLines.x != 0 ? event.scrolledLines.x : -event.scrolledLines.y;
-    if (lines != 0)
+    if (lines != 0 && GetTakesInput())
         Step(lines > 0 ? 1 : -1);
 }
 
@@ -212,6 +216,12 @@ void Carousel::OnDisable()
 
 void Carousel::OnFrame()
 {
+    // Switched off under the finger
+    if (m_IsHeld && !GetTakesInput())
+    {
+        m_IsHeld = false;
+        GlideTo(static_cast<int>(std::lround(m_Place)));
+    }
     if (m_IsHeld)
         m_Speed -= m_Speed * std::min(Clock::Get().GetUnscaledFrameSeconds() * NewSpeed / 2, 1.0f);  // it may rest
     else if (!GetIsMoving())
