@@ -41,6 +41,7 @@ constexpr Countdown::Limit TimeForTeam{ 5, 25 }, TimeForOthers{ 5, 10 };
 constexpr float SecondsToConfirm = 2;  // a team, after the player's last word
 constexpr float SecondsToMoveOn  = 0.5f;
 constexpr float LongestWait      = 60;
+constexpr float LongestAbsence   = 75;  // the own one; the seat is lost before that
 
 // What else kMatchSettings says beside the terms: these are final.
 constexpr std::int32_t IsFinalKey = 5;
@@ -175,8 +176,9 @@ void OnlineSetup::Join(UIMatchSettings& screen)
     (s_Match->isMaster ? m_IsOpponentReady : m_IsUserReady) = true;  // one of them chooses for both
 }
 
-void OnlineSetup::Join(SquadScreen&)
+void OnlineSetup::Join(SquadScreen& screen)
 {
+    m_Squad = &screen;
     Enter(MLState::kSquadSelection);
 }
 
@@ -224,10 +226,15 @@ void OnlineSetup::OnFrame()
     MLManager& session = MLManager::Instance();
     if (m_HasLeft || m_IsMovingOn || m_Step == MLState::kNone)
         return;
-    // Meanwhile nobody's time runs. MLManager knows how long an absence may last.
-    if (session.GetIsAnybodyAway() || session.GetClient().GetState() != RoomClient::State::InRoom)
-        return;
     const float seconds = session.GetRealSeconds();
+    const bool  isAway  = session.GetClient().GetState() != RoomClient::State::InRoom;
+    m_AwaySeconds       = isAway ? m_AwaySeconds + seconds : 0;
+    // A server may take the line again, and never answer.
+    if (m_AwaySeconds > LongestAbsence)
+        return Leave("THE SERVER CAN'T BE REACHED. TRY AGAIN...");
+    // Meanwhile nobody's time runs. MLManager knows how long the others may be away.
+    if (isAway || session.GetIsAnybodyAway())
+        return;
     if (!m_HasMet && GetIsOpponentHere())
         Meet();
     UpdateTimes(seconds);
@@ -251,7 +258,7 @@ void OnlineSetup::UpdateTimes(float seconds)
     const std::string& own = GetOwnUser();
     for (auto& [user, time] : m_Times)
         if (time.Step(seconds) && user == own)
-            OnConfirmed();
+            OnTimeOver();
     const bool isShown = m_Times[own].GetIsShown();
     if (isShown != std::exchange(m_IsTold, isShown))
     {
@@ -260,6 +267,18 @@ void OnlineSetup::UpdateTimes(float seconds)
                                                      isShown ? TellTimerStart(own, limit.seconds) : TellTimerStop(own));
     }
     ShowTimes();
+}
+
+// An eleven that he was still changing may lack bowlers or a keeper.
+void OnlineSetup::OnTimeOver()
+{
+    if (SquadScreen* squad = m_Squad.Get(); squad && m_Step == MLState::kSquadSelection && m_HasMet)
+    {
+        MenuController& setup = *MenuController::Instance();
+        setup.PickDefault(setup.GetDraft().user);
+        squad->Refresh();
+    }
+    OnConfirmed();
 }
 
 void OnlineSetup::ShowTimes()

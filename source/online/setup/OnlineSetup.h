@@ -15,7 +15,7 @@ struct RoomEvent;
 struct SeatedPlayer;
 
 // Takes two players who have found each other through the set-up screens, and into their match. Both are always on the same screen.
-// Who doesn't choose in time plays with what he sees there.
+// Who doesn't choose in time plays with the team and ground that he sees there, and with his last eleven.
 class OnlineSetup : public Component, public SharedSetup
 {
     REFLECTED(OnlineSetup);
@@ -57,6 +57,7 @@ private:
     void Leave(std::string_view message);
 
     void UpdateTimes(float seconds);
+    void OnTimeOver();
     void ShowTimes();
     bool GetIsOpponentHere() const;
 
@@ -67,6 +68,7 @@ private:
 
     Handle<UITeamSelection>                m_Teams;
     Handle<UIMatchSettings>                m_Settings;
+    Handle<SquadScreen>                    m_Squad;
     std::optional<UITeamSelection::Choice> m_Sent;    // the last choice of a team that the other one saw
     UITeamSelection::Choice                m_Rivals;  // his
     std::map<std::string, Countdown>       m_Times;   // by user
@@ -82,4 +84,5 @@ private:
     float   m_ConfirmIn       = -1;     // seconds; below 0: the player still chooses
     float   m_MoveOnIn        = -1;     // below 0: somebody isn't ready
     float   m_WaitSeconds     = 0;      // for the other player
+    float   m_AwaySeconds     = 0;      // without the own line
 };

@@ -219,7 +219,9 @@ void UITeamSelection::OnClickPlayWithLegends()
     WatchVideoThen(*this, ToText(AdPlacement::QM_LegendTeam), [this] {
         m_HasWatchedLegendsVideo = true;
         OnTeamsChanged();
-        OnNext();
+        // Against another player his time may have run out meanwhile.
+        if (dynamic_cast<const UITeamSelection*>(GetStateMachine()->CurrentState()))
+            OnNext();
     });
 }
 
