@@ -65,7 +65,7 @@ void OneVsOneView::OnUnranked()
 {
     OnlineDoor::Instance().Enter(*this, [this] {
         if (CheckEleven())
-            GetStateMachine()->SwitchState<OverSelectionView>();
+            OverSelectionView::Open(*GetStateMachine());
     });
 }
 

@@ -179,7 +179,7 @@ void MultiplayerMainMenuView::OnTwoAgainstTwo()
 
 void MultiplayerMainMenuView::OnUnranked()
 {
-    Enter([this] { GetStateMachine()->SwitchState<OverSelectionView>(); });
+    Enter([this] { OverSelectionView::Open(*GetStateMachine()); });
 }
 
 // Into a match, which needs a line to the server and an eleven that may play.

@@ -223,7 +223,7 @@ void MultiplayerToursMenu::CreateChallenge()
 
 void MultiplayerToursMenu::OnUnranked()
 {
-    GetStateMachine()->SwitchState<OverSelectionView>();
+    OverSelectionView::Open(*GetStateMachine());
 }
 
 void ReturnFromOnlineMatch(Orvel::UI::StateMachine& menu)

@@ -35,6 +35,19 @@ REFLECT(ReadBeforeMatchMake)
     METHOD(ShowHint);
 }
 
+void OverSelectionView::Open(IUIStateMachine& menu)
+{
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    if (team && team->mp >= GetEntryFee(MatchType::MULTIPLAYER))
+        menu.SwitchState<OverSelectionView>();
+    else
+        PopupBuilder::Reset()
+            .SetTitle("INSUFFICIENT CURRENCY")
+            .SetDescription("YOU DONT HAVE SUFFICIENT MP TO PLAY UNRANKED")
+            .SetButton("OK")
+            .Show();
+}
+
 void OverSelectionView::OnShow()
 {
     ToursData::Instance().EndTour();
@@ -45,16 +58,6 @@ void OverSelectionView::OnShow()
 
 void OverSelectionView::Choose(int overs)
 {
-    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
-    if (!team || team->mp < GetEntryFee(MatchType::MULTIPLAYER))
-    {
-        PopupBuilder::Reset()
-            .SetTitle("INSUFFICIENT CURRENCY")
-            .SetDescription("You don't have enough MP for this match. Win some in ranked matches, or exchange MC for them.")
-            .SetButton("OK")
-            .Show();
-        return;
-    }
     AnalyticsEvent::Instance().OnMultiplayerOverSelection(overs);
     if (ReadBeforeMatchMake::TakeIsDue())
         ResuableUIContainer::Show<ReadBeforeMatchMake>()->UpdateView([view = Handle<OverSelectionView>(this), overs] {

@@ -12,6 +12,9 @@ class OverSelectionView : public Orvel::UI::AnimatableState
 {
     REFLECTED(OverSelectionView);
 
+public:
+    static void Open(IUIStateMachine& menu);  // unless the player can't pay
+
 protected:
     void OnShow() override;
 
