@@ -84,14 +84,20 @@ void OneVsOneView::OnPlayWithFriends()
 
 void RankedMainMenuView::OnShow()
 {
+    if (DiscardPlayerManagement::OpenIfFull(*GetStateMachine()))
+        return;
     const RankedUserModel* model      = RankedDataUpdater::Instance().GetModel();
     const auto&            tiers      = GameDataReader::Instance().GetPlayerTierData().playerTierDictionary;
     constexpr int          GOLD1_TIER = 14;
     const auto             goal       = tiers.find(GOLD1_TIER);
     if (!model || goal == tiers.end())
         return;
+    const int most = goal->second.maxPP;
     for (std::size_t i = 0; i < m_RankedXPProgressBars.size(); ++i)
-        ShowBar(i, model->teamExp[i], goal->second.maxPP);
+    {
+        const bool isSeason = static_cast<RankedTeamType>(i) == RankedTeamType::RankedDefaultTeam;
+        ShowBar(i, model->teamExp[i], isSeason && most % 10 != 0 ? most + 1 : most);  // a season's goal is a round number
+    }
 }
 
 void RankedMainMenuView::ShowBar(std::size_t bar, int progress, int most)
@@ -111,8 +117,6 @@ void RankedMainMenuView::ShowBar(std::size_t bar, int progress, int most)
 void RankedMainMenuView::OnClickPlay(int number)
 {
     const auto team = static_cast<RankedTeamType>(number);
-    if (DiscardPlayerManagement::OpenIfFull(*GetStateMachine()))
-        return;
     if (GetHasSelectedSquad(team))
         RankedPlayMenuView::Open(*GetStateMachine(), team);
     else
@@ -121,8 +125,7 @@ void RankedMainMenuView::OnClickPlay(int number)
 
 void RankedMainMenuView::OnClickManager()
 {
-    if (!DiscardPlayerManagement::OpenIfFull(*GetStateMachine()))
-        PlayerManagementView::Open(*GetStateMachine(), RankedTeamType::RankedDefaultTeam, "RankedMainMenuView");
+    PlayerManagementView::Open(*GetStateMachine(), RankedTeamType::RankedDefaultTeam, "RankedMainMenuView");
 }
 
 void RankedPlayMenuView::Open(IUIStateMachine& menu, RankedTeamType team)
