@@ -40,6 +40,7 @@
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/bars/StoreEntry.h"
+#include "user/home/WhatsNew.h"
 
 #include <fmt/format.h>
 #include <numeric>
@@ -57,6 +58,7 @@ REFLECT(MultiplayerMainMenuView)
     FIELD(m_Level);
     FIELD(m_LevelFill);
     FIELD(m_TutorialMark);
+    FIELD(m_JerseyMark);
     METHOD(OnPlay);
     METHOD(OnPlayWithFriends);
     METHOD(OnCoop);
@@ -121,6 +123,7 @@ void MultiplayerMainMenuView::Fill()
     const float       sum    = std::accumulate(eleven.begin(), eleven.end(), 0.0f,
                                                [](float all, const RankedPlayerDatum* card) { return all + card->CardRating; });
     SetShown(m_TutorialMark, !MultiplayerMainMenuTutorial::GetIsRead());
+    SetShown(m_JerseyMark, WhatsNew::GetHasUnseen("Multiplayer"));
     m_TeamName.Get()->SetPlainText(model->name);
     ShowTeamLogo(m_Logo, model->s_logo_id, model->s_jer_id);
     const RankedProgressionLevelData& level = GetRankedLevel();

@@ -43,4 +43,5 @@ private:
     Handle<Text>           m_Level;
     Handle<Image>          m_LevelFill;
     Handle<GameObject>     m_TutorialMark;  // until it is read
+    Handle<GameObject>     m_JerseyMark;    // while there are jerseys that the player hasn't looked at
 };
