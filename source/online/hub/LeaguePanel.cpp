@@ -9,6 +9,7 @@
 #include "online/hub/OnlineDoor.h"
 #include "online/leagues/LeagueViews.h"
 #include "online/leagues/Leagues.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/FullScreenRaycastBlocker.h"
@@ -40,6 +41,15 @@ bool GetIsInLeague(const MPRankLeagueData& league)
 {
     const UserProfile& profile = GameManager::Instance()->GetUserProfile();
     return profile.bucketID >= 1 || profile.cuurentLeagueScore >= league.minimumScoreToEnterGullyLeague;
+}
+
+// The first time that a player who is in a league opens its table
+void ReportFirstLeague()
+{
+    if (std::exchange(GameManager::Instance()->GetUserProfile().isLeaderboardUnlock, true))
+        return;
+    GameManager::Instance()->SaveUserProfileData();
+    AnalyticsEvent::Instance().OnProLeagueUnlocked();
 }
 
 // What stands in place of the league's name
@@ -107,6 +117,7 @@ void LeaguePanel::OnTap()
     if (GameManager::Instance()->GetUserProfile().bucketID < 1)
         return SayLeague("NO RANK POINTS!", "You need to collect rank points to start in Pro Leagues. Play 1v1 matches.");
 
+    ReportFirstLeague();
     constexpr float Dim = 0.5f;
     ResuableUIContainer::Show<Orvel::UI::FullScreenRaycastBlocker>()->UpdateView("FETCHING DATA...", Dim);
     leagues.GetMPLeagueLB(WhileAlive(*this, [this](bool isDone) {

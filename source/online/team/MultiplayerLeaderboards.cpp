@@ -16,7 +16,6 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "user/bars/StoreEntry.h"
 #include "user/manager/GameManager.h"
-#include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
 #include "user/remote/RemoteConfigHandler.h"
 
@@ -38,19 +37,6 @@ REFLECT(MultiplayerLeaderboards)
 
 namespace
 {
-// Once, as soon as the player is in a league.
-void ReportFirstLeague()
-{
-    constexpr const char*     ReportedKey = "league/reported";
-    UserProfile&              profile     = GameManager::Instance()->GetUserProfile();
-    std::vector<std::string>& keys        = profile.grantedKeys;
-    if (profile.bucketID < 1 || std::ranges::count(keys, ReportedKey) > 0)
-        return;
-    keys.emplace_back(ReportedKey);
-    GameManager::Instance()->SaveUserProfileData();
-    AnalyticsEvent::Instance().OnProLeagueUnlocked();
-}
-
 int GetOwnTrophies()
 {
     return GameManager::Instance()->GetUserWallet().Get(Wallet::Trophies);
@@ -78,7 +64,6 @@ void MultiplayerLeaderboards::OnInitialize()
 
 void MultiplayerLeaderboards::OnShow()
 {
-    ReportFirstLeague();
     FillLeague();
     const auto on = std::ranges::find_if(m_Periods, [](const Handle<Toggle>& period) { return period.Get()->GetIsOn(); });
     Ask(static_cast<int>(on - m_Periods.begin()));
