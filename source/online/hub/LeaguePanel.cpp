@@ -60,7 +60,9 @@ std::string GetReason()
     const Leagues& leagues = Leagues::Instance();
     switch (leagues.GetPhase())
     {
-    case Leagues::Phase::None: return "Leagues need a server";
+    case Leagues::Phase::None:
+        return OnlineDoor::Instance().GetLine() == OnlineDoor::Line::Open ? "Pro leagues are unavailable at the moment."
+                                                                          : "Leagues need a server";
     case Leagues::Phase::Closing: return "Fetching new ranks...";
     case Leagues::Phase::Ended: return "Restart the game to update ranks.";
     case Leagues::Phase::Open: break;
