@@ -192,17 +192,18 @@ void MatchConcluder::OnMatchEnded(const Settlement& settlement)
     MLManager::Instance().GetClient().SetPlayerProperties({ { Protocol::Property::MatchResult, m_Claim } });
 }
 
-// A line that is away takes the claim with it, and the last ball: the others would win by this player's absence. And whoever of them is
-// away gets that ball only from those who are still here. Once all are back they have the usual time to see the end.
+// A line that is away takes the claim with it, and the last ball: the others would win by this player's absence. And they get that ball
+// only from those who are still here, so whoever has seen the end waits until all have, and a while longer for the verdict.
 bool MatchConcluder::GetIsAnybodyAway(float seconds)
 {
     MLManager&        session = MLManager::Instance();
     const RoomClient& client  = session.GetClient();
     if (m_Claim.empty() || session.GetIsConcluded())
         return false;
-    if (client.GetState() != RoomClient::State::InRoom || session.GetIsAnybodyAway() ||
-        std::ranges::any_of(client.GetRoom().players,
-                            [](const auto& entry) { return entry.second.isAbsent && !entry.second.isSpectator; }))
+    if (client.GetState() != RoomClient::State::InRoom ||
+        std::ranges::any_of(session.GetRemotePlayers(), [&client](const auto& remote) {
+            return remote.second.state != MLState::kGameEnd && client.GetRoom().FindUser(remote.first);
+        }))
         return (m_AwaySeconds += seconds) < LongestAbsence;
     if (std::exchange(m_AwaySeconds, 0.0f) > 0)
     {
