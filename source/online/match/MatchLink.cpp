@@ -119,12 +119,9 @@ void MatchLink::Join(GamePlayController& play)
 
     // Last at each stage: what others do there comes first.
     constexpr int Last = 1000;
-    play.GetStages().Add(
-        Stage::Entry, *this, [this](Resume resume) { MeetAtEntry(resume); }, Last);
-    play.GetStages().Add(
-        Stage::Dead, *this, [this](Resume resume) { ShareOutcome(resume); }, -Last);
-    play.GetStages().Add(
-        Stage::Arm, *this, [this](Resume resume) { MeetBeforeBall(resume); }, Last);
+    play.GetStages().Add(Stage::Entry, *this, [this](Resume resume) { MeetAtEntry(resume); }, Last);
+    play.GetStages().Add(Stage::Dead, *this, [this](Resume resume) { ShareOutcome(resume); }, -Last);
+    play.GetStages().Add(Stage::Arm, *this, [this](Resume resume) { MeetBeforeBall(resume); }, Last);
 
     if (!m_IsWatching)
         for (const auto& [user, remote] : session.GetRemotePlayers())  // their devices may have loaded the ground already
@@ -484,13 +481,17 @@ void MatchLink::Meet()
     std::exchange(m_WaitsToMeet, {})->operator()();
 }
 
-void MatchLink::MeetAtEntry(Resume resume)
+Random MatchLink::MakeCommonLuck()
 {
-    // All know the room's name. Until the first ball is dead, all luck comes from it.
     std::uint64_t seed = 0;
     for (const char letter : MLManager::Instance().GetClient().GetRoom().name)
         seed = seed * 31 + static_cast<unsigned char>(letter);
-    Random luck(seed);
+    return Random(seed);
+}
+
+void MatchLink::MeetAtEntry(Resume resume)
+{
+    Random luck = MakeCommonLuck();
     TakeNextValues(createRandomisers(luck));
     m_HasEntered = true;
     if (MLManager::Instance().GetIsReturning() || m_IsWatching)

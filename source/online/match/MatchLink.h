@@ -13,6 +13,7 @@
 
 class GamePlayController;
 class MLManager;
+class Random;
 struct SeatedPlayer;
 
 // Keeps the devices of an online match together.
@@ -30,6 +31,9 @@ public:
     void Join(GamePlayController& play);
     // After a restart of this game, the match before its first ball becomes the one that the others play.
     void GoOnWith(MatchInfo& match);
+
+    // Before the first ball. All devices know the room's name, so each draws the same from it.
+    static Random MakeCommonLuck();
 
     // This device has loaded the ground, and others haven't yet.
     bool GetIsAwaitingEntry() const { return m_WaitsToMeet && m_Ball == 0; }

@@ -3,6 +3,7 @@
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "online/match/MatchLink.h"
 #include "online/session/MLManager.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "setup/prematch/Toss.h"
@@ -89,17 +90,24 @@ void OnlineToss::OnEvent(const RoomEvent& event)
         m_Returned = sender->user;
 }
 
+// Every device that is left answers for him, and all must come to the same toss.
 void OnlineToss::AnswerForReturned()
 {
     const SeatedPlayer* awaited = FindAwaited();
     if (!awaited || awaited->user != m_Returned)
         return;
-    const bool isFirst = Random::Other().Int(0, 2) == 0;
-    if (m_Screen.Get()->GetAwaitsCall())
-        m_Screen.Get()->TakeCall(DrawTossBetweenPlayers(Random::Other()), isFirst ? 0 : 1);
+    const bool       isCall    = m_Screen.Get()->GetAwaitsCall();
+    const bool       isOwnSide = MLManager::Instance().GetSeats().GetIsOnOwnSide(m_Returned);
+    Random           luck      = MatchLink::MakeCommonLuck();
+    const bool       isFirst   = luck.Int(0, 2) == 0;
+    const TossResult theirs    = isCall    ? DrawTossBetweenPlayers(luck)
+                                 : isFirst ? TossResult::kUserWonTheTossAndDecidedToBat
+                                           : TossResult::kUserWonTheTossAndDecidedToBowl;
+    const TossResult toss      = isOwnSide ? theirs : ChangeTossResultForOpponent(theirs);
+    if (isCall)
+        m_Screen.Get()->TakeCall(toss, isFirst ? 0 : 1);
     else
-        m_Screen.Get()->TakeChoice(isFirst ? TossResult::kOpponentWonTheTossAndDecidedToBat
-                                           : TossResult::kOpponentWonTheTossAndDecidedToBowl);
+        m_Screen.Get()->TakeChoice(toss);
 }
 
 void OnlineToss::OnFrame()
