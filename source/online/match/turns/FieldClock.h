@@ -14,6 +14,9 @@ class FieldClock : public Component
 {
     REFLECTED(FieldClock);
 
+public:
+    bool GetIsOpen() const { return m_IsOpen; }  // this player is changing his field
+
 protected:
     void OnCreate() override;
     void OnFrame() override;

@@ -1,9 +1,10 @@
 #include "online/match/turns/TurnTimers.h"
 
 #include "engine/reflection/Reflect.h"
-#include "match/fielding/FieldSettingScreen.h"
+#include "engine/scenes/GameObject.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
+#include "online/match/turns/FieldClock.h"
 #include "online/match/turns/TimerNews.h"
 #include "online/play/MPTimerPanel.h"
 #include "online/session/MLManager.h"
@@ -93,8 +94,7 @@ void TurnTimers::UpdateOwnTurn()
                                        m_IsTold ? TellTimerStart(own, GetLimit(turn).seconds) : TellTimerStop(own));
 
     // Setting the field and a pause of the match take none of the bowler's time.
-    const auto* field    = GameObject::FindFirst<FieldSettingScreen>();
-    const bool  isPaused = GetIsAiming(turn) && ((field && field->GetIsOpen()) || m_Play.Get()->GetIsGamePaused());
+    const bool isPaused = GetIsAiming(turn) && (GetComponent<FieldClock>()->GetIsOpen() || m_Play.Get()->GetIsGamePaused());
     if (isPaused == std::exchange(m_IsPaused, isPaused))
         return;
     time.SetIsPaused(isPaused);
