@@ -31,7 +31,11 @@ public:
     int  GetLastId(const std::string& user) const;
     void GoOnBehind(int lastId) { m_EventSentCount = std::max(m_EventSentCount, lastId + MarginOfRestart); }
     // The match is over, or given up. A friend's next room may have the same name.
-    void Forget() { m_Room.clear(); }
+    void Forget()
+    {
+        m_Room.clear();
+        m_IsLate = false;
+    }
     void Update(float seconds);
 
 private:
