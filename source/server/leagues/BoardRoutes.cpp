@@ -15,7 +15,7 @@ std::int64_t Allow(const Call& call, MatchBook::Board board, const Config::Allow
     return std::min(asked, before + MatchBook::SpendVerdicts(call.database, call.account, board, allowance));
 }
 
-constexpr std::int64_t SecondsOfDay = 24 * 60 * 60;
+constexpr std::int64_t SecondsOfDay = 24 * 60 * 60, DaysOfMonth = 30;
 
 // Who stands on a board, with how many trophies. $2 belongs to it.
 struct TrophyBoard
@@ -37,7 +37,7 @@ TrophyBoard FindTrophyBoard(const Call& call)
             " JOIN relations theirs ON theirs.account = mine.asked AND theirs.asked = mine.account WHERE mine.account = $2)",
             { call.account }
         };
-    const std::int64_t days = board == Daily ? 1 : board == Weekly ? 7 : 30;
+    const std::int64_t days = board == Daily ? 1 : board == Weekly ? 7 : DaysOfMonth;
     return { "SELECT trophies.account, name, CAST(SUM(gained) AS BIGINT) AS trophies FROM trophy_days JOIN trophies"
              " ON trophies.account = trophy_days.account WHERE day > $2 GROUP BY trophies.account, name HAVING SUM(gained) > 0",
              { call.now / SecondsOfDay - days } };
@@ -81,6 +81,8 @@ HttpResponse UpdateTrophies(Call& call)
     call.database.Change("INSERT INTO trophy_days VALUES ($1, $2, $3) ON CONFLICT (account, day)"
                          " DO UPDATE SET gained = trophy_days.gained + $3",
                          { call.account, call.now / SecondsOfDay, after - before });
+    call.database.Change("DELETE FROM trophy_days WHERE account = $1 AND day <= $2",
+                         { call.account, call.now / SecondsOfDay - DaysOfMonth });
     const HttpResponse board = ReadTrophies(call);
     transaction.Commit();
     return board;
