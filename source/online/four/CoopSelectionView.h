@@ -11,7 +11,6 @@ protected:
     void OnShow() override;
 
 private:
-    bool CheckFee() const;  // says so if the player can't pay
     void OnPlayWithFriends();
     void OnPlayWithRandomPlayers();
 

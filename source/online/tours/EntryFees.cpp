@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
+#include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 #include "user/remote/RemoteConfigHandler.h"
@@ -72,6 +73,15 @@ int GetEntryFee(MatchType kind)
     case MatchType::RANKED_PRO_TEAM: return fees.RANKED_MULTIPLAYER;
     default: return fees.MULTIPLAYER;
     }
+}
+
+bool CheckEntryFee(MatchType kind, std::string_view refusal)
+{
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    if (team && team->mp >= GetEntryFee(kind))
+        return true;
+    Orvel::UI::PopupBuilder::Reset().SetTitle("INSUFFICIENT CURRENCY").SetDescription(refusal).SetButton("OK").Show();
+    return false;
 }
 
 int GetRoomFee(UserRoomType2Pvs2P roomType)

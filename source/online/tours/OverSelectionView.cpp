@@ -12,12 +12,10 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
-#include "ui/popup/PopupBuilder.h"
 
 #include <fmt/format.h>
 
 using Defines::MatchType;
-using Orvel::UI::PopupBuilder;
 
 REFLECT(OverSelectionView)
 {
@@ -37,15 +35,8 @@ REFLECT(ReadBeforeMatchMake)
 
 void OverSelectionView::Open(IUIStateMachine& menu)
 {
-    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
-    if (team && team->mp >= GetEntryFee(MatchType::MULTIPLAYER))
+    if (CheckEntryFee(MatchType::MULTIPLAYER, "YOU DONT HAVE SUFFICIENT MP TO PLAY UNRANKED"))
         menu.SwitchState<OverSelectionView>();
-    else
-        PopupBuilder::Reset()
-            .SetTitle("INSUFFICIENT CURRENCY")
-            .SetDescription("YOU DONT HAVE SUFFICIENT MP TO PLAY UNRANKED")
-            .SetButton("OK")
-            .Show();
 }
 
 void OverSelectionView::OnShow()
