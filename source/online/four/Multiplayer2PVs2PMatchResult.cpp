@@ -4,7 +4,6 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
-#include "online/backend/AppService.h"
 #include "online/four/Mode2PVs2PRoomView.h"
 #include "online/four/RoomReward.h"
 #include "online/four/TeamRooms.h"
@@ -96,11 +95,8 @@ void Multiplayer2PVs2PMatchResult::OnHardwareBackClick()
 void Multiplayer2PVs2PMatchResult::OnClickReport()
 {
     ResuableUIContainer::Show<ReportUserView>()->UpdateView([](const std::string& user) {
-        constexpr int ReportedForPlay = 1, Done = 200;
         if (!MatchTalk::Instance().GetHasCommunicated(user))
             return Toasts::Raise("YOU CAN NOT REPORT THIS PLAYER");
-        AppService::ReportPlayer({ MLManager::Instance().GetSeats().GetOwnUser(), user, ReportedForPlay }, [](int status) {
-            Toasts::Raise(status == Done ? "REPORTED SUCCESSFULLY" : "Reporting Failed");
-        });
+        ReportUserView::Report(user);
     });
 }

@@ -8,7 +8,6 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Ui.h"
-#include "online/backend/AppService.h"
 #include "online/friends/FriendsManager.h"
 #include "online/session/MLManager.h"
 #include "online/talk/MLChatHandler.h"
@@ -204,15 +203,10 @@ void MultiplayerCommunicationPanel::SetMicrophone(VoiceRoom room)
 
 void MultiplayerCommunicationPanel::ShowReport()
 {
-    constexpr int ReportedForPlay = 1, Done = 200;
-
     SwitchOffAllToggles();
     ResuableUIContainer::Show<ReportUserView>()->UpdateView([](const std::string& user) {
-        if (user.empty())
-            return;
-        AppService::ReportPlayer({ MLManager::Instance().GetSeats().GetOwnUser(), user, ReportedForPlay }, [](int status) {
-            Toasts::Raise(status == Done ? "REPORTED SUCCESSFULLY" : "Reporting Failed");
-        });
+        if (!user.empty())
+            ReportUserView::Report(user);
     });
 }
 

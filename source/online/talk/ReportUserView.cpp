@@ -1,9 +1,11 @@
 #include "online/talk/ReportUserView.h"
 
+#include "core/events/Toasts.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "online/backend/AppService.h"
 #include "online/session/MLManager.h"
 
 REFLECT(ReportUserView)
@@ -39,6 +41,14 @@ void ReportUserView::UpdateView(std::function<void(const std::string& user)> onS
     // With one opponent there is nothing to choose.
     if (m_ReportToggles.size() == 1)
         m_ReportToggles.front().Get()->SetIsOn(true);
+}
+
+void ReportUserView::Report(const std::string& user)
+{
+    constexpr int ReportedForPlay = 1, Done = 200;
+
+    AppService::ReportPlayer({ MLManager::Instance().GetSeats().GetOwnUser(), user, ReportedForPlay },
+                             [](int status) { Toasts::Raise(status == Done ? "REPORTED SUCCESSFULLY" : "Reporting Failed"); });
 }
 
 void ReportUserView::OnSend()

@@ -18,6 +18,9 @@ public:
     // An empty id: nobody was chosen.
     void UpdateView(std::function<void(const std::string& user)> onSend);
 
+    // Tells the server of him, and the player how that went.
+    static void Report(const std::string& user);
+
 protected:
     void OnHardwareBackClick() override { Close(); }
 
