@@ -33,6 +33,12 @@ REFLECT(FriendId)
     FIELD(id);
 }
 
+std::string GetOwnCode()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    return user ? user->code : "";
+}
+
 void FriendsManager::OnCreate()
 {
     // From now on they wait for links, invitations and a match.

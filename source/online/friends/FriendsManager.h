@@ -9,6 +9,9 @@
 struct FriendsInvitationData;
 struct RoomEvent;
 
+// What friends type to find the player, or the room that he opens for them. Empty without an account.
+std::string GetOwnCode();
+
 // Who the player's friends are, where they are now, and who asks to become one. The server keeps all of it.
 class FriendsManager : public Manager<FriendsManager>, public IFriendDataUpdatedListener
 {

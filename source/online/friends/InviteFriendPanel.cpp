@@ -4,9 +4,9 @@
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
+#include "online/friends/FriendsManager.h"
 #include "online/friends/InviteLinks.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "user/profile/Accounts.h"
 
 REFLECT(InviteFriendPanel)
 {
@@ -15,30 +15,21 @@ REFLECT(InviteFriendPanel)
     METHOD(OnShare);
 }
 
-namespace
-{
-std::string GetRoomCode()
-{
-    const Account* user = Accounts::Instance().GetUser();
-    return user ? user->code : "";
-}
-}
-
 void InviteFriendPanel::OnEnable()
 {
-    m_InviteFriendRoomCode.Get()->SetPlainText(GetRoomCode());
+    m_InviteFriendRoomCode.Get()->SetPlainText(GetOwnCode());
 }
 
 void InviteFriendPanel::OnCopy()
 {
-    Machine::Get().SetClipboard(GetRoomCode());
+    Machine::Get().SetClipboard(GetOwnCode());
     Toasts::Raise("Code copied to clipboard");
-    AnalyticsEvent::Instance().OnMultiplayerInviteCopyCode(true, GetRoomCode());
+    AnalyticsEvent::Instance().OnMultiplayerInviteCopyCode(true, GetOwnCode());
 }
 
 void InviteFriendPanel::OnShare()
 {
-    Machine::Get().SetClipboard(InviteLinks::GetInvitation(GetRoomCode()));
+    Machine::Get().SetClipboard(InviteLinks::GetInvitation(GetOwnCode()));
     Toasts::Raise("Invitation copied: send it to your friend");
-    AnalyticsEvent::Instance().OnMultiplayerInviteCopyCode(false, GetRoomCode());
+    AnalyticsEvent::Instance().OnMultiplayerInviteCopyCode(false, GetOwnCode());
 }

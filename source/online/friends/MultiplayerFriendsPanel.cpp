@@ -16,7 +16,6 @@
 #include "online/tours/ToursData.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
-#include "user/profile/Accounts.h"
 
 using Defines::MatchType;
 
@@ -41,12 +40,6 @@ REFLECT(MultiplayerFriendsPanel)
 namespace
 {
 constexpr float SecondsBetweenRefreshs = 5;
-
-std::string GetOwnCode()
-{
-    const Account* user = Accounts::Instance().GetUser();
-    return user ? user->code : "";
-}
 
 // Typed by hand, so capitals and blanks are fine.
 std::string ReadCode(const Handle<InputField>& field)
