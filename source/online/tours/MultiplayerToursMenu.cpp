@@ -121,6 +121,10 @@ void MultiplayerToursMenu::PlayAgain()
 void MultiplayerToursMenu::OnUpdate()
 {
     SetWords(m_Coins, FormatAmount(GameManager::Instance()->GetUserWallet().Get(Wallet::Coins)));  // a buff costs some
+    // The times are text from the server, and count in seconds.
+    const std::int64_t now = Utility::GetTimestampNow();
+    if (std::exchange(m_WindowShownAt, now) == now)
+        return;
     ShowWindow();
     if (!m_Window.isOpen && ToursData::Instance().overs == 5)
         ChooseOvers(2);

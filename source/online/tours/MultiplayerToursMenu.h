@@ -61,6 +61,7 @@ private:
 
     int            m_CurrentSelectedTour = 0;
     FiveOverWindow m_Window;
+    std::int64_t   m_WindowShownAt = 0;  // Unix seconds
 };
 
 // The main menu has loaded. Who comes back from an online match finds the ranked team's home again, or the next opponent.
