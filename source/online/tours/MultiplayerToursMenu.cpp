@@ -176,11 +176,10 @@ void MultiplayerToursMenu::ShowTour()
     SetWords(m_XpText, fmt::format("+{}", tour->winXP));
     SetWords(m_PackName, GetPackName(tour->gachaId));
     const Leagues& leagues = Leagues::Instance();
-    SetShown(m_LeagueScoreObj,
-             leagues.GetRunningLeague() != nullptr && !RemoteConfigHandler::Instance().disableMPRankLeaderBoard);
     for (const Handle<GameObject>& stake : m_Stakes)
-        if (tours.isFriendsMode || stake.Get() != m_LeagueScoreObj.Get())
-            SetShown(stake, !tours.isFriendsMode);
+        SetShown(stake, !tours.isFriendsMode);
+    SetShown(m_LeagueScoreObj,
+             !tours.isFriendsMode && leagues.GetRunningLeague() && !RemoteConfigHandler::Instance().disableMPRankLeaderBoard);
     SetWords(m_LeagueScoreText, fmt::format("+{}", leagues.GetLeagueScore(m_CurrentSelectedTour, tours.overs)));
 
     UIGenericButton& play = *m_PlayNowButton.Get();
