@@ -1,5 +1,4 @@
 #include "online/team/RankedMatchUpView.h"
-#include "online/buffs/MatchBuffs.h"
 
 #include "core/events/Toasts.h"
 #include "data/ranked/RankedDataUpdater.h"
