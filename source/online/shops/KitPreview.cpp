@@ -3,16 +3,14 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/MeshRenderer.h"
-#include "engine/drawing/RenderTexture.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Template.h"
 #include "engine/time/Clock.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/RawImage.h"
-#include "engine/ui/UiRect.h"
 #include "online/shops/RankedKit.h"
+#include "ui/LivePicture.h"
 #include "ui/widgets/UIDraggable.h"
 
 REFLECT(KitPreview)
@@ -74,14 +72,5 @@ void KitPreview::OnLateFrame()
         (m_Turn + (drag ? drag->GetValue() : 0) - m_Angle) * Clamp01(Clock::Get().GetUnscaledFrameSeconds() * m_SlerpSpeed);
     m_Studio.Get()->FindPath("Turned")->GetTransform().SetLocalRotation(FromEulerDegrees({ 0, m_FirstAngle - m_Angle, 0 }));
 
-    constexpr float Detail = 1.5f;  // more pixels than the screen's make smooth edges
-    const Vector2   pixels = glm::max(UiRect::Of(GetGameObject()).GetSize() * Canvas::GetPixelsPerUnit() * Detail, Vector2(1));
-    Camera&         camera = *m_Studio.Get()->GetBelow<Camera>();
-    if (camera.GetTarget() && camera.GetTarget()->GetWidth() == static_cast<int>(pixels.x))
-        return;
-    const auto picture = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
-    camera.SetTarget(picture);
-    camera.SetEnabled(true);
-    GetComponent<RawImage>()->SetTexture(picture);
-    GetComponent<RawImage>()->SetEnabled(true);
+    ShowLivePicture(*m_Studio.Get()->GetBelow<Camera>(), *GetComponent<RawImage>());
 }

@@ -5,16 +5,14 @@
 #include "data/tables/PlayerDetails.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/RenderTexture.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Template.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/RawImage.h"
-#include "engine/ui/UiRect.h"
 #include "match/cast/PlayerLook.h"
 #include "match/gameplay/MatchSetup.h"
+#include "ui/LivePicture.h"
 #include "user/manager/GameManager.h"
 
 #include <map>
@@ -50,16 +48,7 @@ void PlayerPreview::OnLateFrame()
         return;
     }
 
-    constexpr float Detail = 1.5f;  // more pixels than the screen's make smooth edges
-    const Vector2   pixels = glm::max(UiRect::Of(GetGameObject()).GetSize() * Canvas::GetPixelsPerUnit() * Detail, Vector2(1));
-    Camera&         camera = *m_Studio.Get()->GetBelow<Camera>();
-    if (camera.GetTarget() && camera.GetTarget()->GetWidth() == static_cast<int>(pixels.x))
-        return;
-    const auto picture = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
-    camera.SetTarget(picture);
-    camera.SetEnabled(true);
-    GetComponent<RawImage>()->SetTexture(picture);
-    GetComponent<RawImage>()->SetEnabled(true);
+    ShowLivePicture(*m_Studio.Get()->GetBelow<Camera>(), *GetComponent<RawImage>());
 }
 
 void PlayerPreview::OnDisable()
