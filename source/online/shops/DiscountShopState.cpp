@@ -45,24 +45,23 @@ void ShowOfferPicture(ShopPicture& picture, const MultiplayerOffer& offer)
     }
 }
 
-// A bought jersey is worn at once; new players are shown.
-void TakeOffer(IUIStateMachine& menu, const MultiplayerOffer& offer)
-{
-    const RankedCards cards = TakeParkedGoods();
-    if (offer.itemType == DiscountItemType::Jersey)
-        RankedDataUpdater::Instance().Change([&offer](RankedUserModel& team) { team.s_jer_id = offer.uid; });
-    if (!cards.empty())
-        GeneratedCardsView::Open(menu, cards, offer.itemName);
-}
-
-void BuyOffer(IUIStateMachine& menu, const MultiplayerOffer& offer, std::function<void()> onBought)
+// `onBought` is told of new players, once the team has what was bought. A jersey is worn at once.
+void BuyOffer(const MultiplayerOffer& offer, std::function<void(const RankedCards& cards)> onBought)
 {
     const bool isOneOfMany = offer.itemType == DiscountItemType::Jersey || offer.itemType == DiscountItemType::Player;
-    RankedIAPHelper::RealCurrencyPurchase(offer.productID, isOneOfMany ? std::to_string(offer.uid) : "",
-                                          [&menu, offer, onBought = std::move(onBought)] {
-                                              onBought();
-                                              TakeOffer(menu, offer);
-                                          });
+    RankedIAPHelper::RealCurrencyPurchase(
+        offer.productID, isOneOfMany ? std::to_string(offer.uid) : "", [offer, onBought = std::move(onBought)] {
+            const RankedCards cards = TakeParkedGoods();
+            if (offer.itemType == DiscountItemType::Jersey)
+                RankedDataUpdater::Instance().Change([&offer](RankedUserModel& team) { team.s_jer_id = offer.uid; });
+            onBought(cards);
+        });
+}
+
+void ShowBoughtCards(IUIStateMachine& menu, const RankedCards& cards, const std::string& title)
+{
+    if (!cards.empty())
+        GeneratedCardsView::Open(menu, cards, title);
 }
 }
 
@@ -94,7 +93,10 @@ void DiscountShopState::OnShow()
 {
     DiscountShelf& shelf = *m_Shelf.Get();
     shelf.onBuy          = [this](const MultiplayerOffer& offer) {
-        BuyOffer(*GetStateMachine(), offer, WhileAlive(*this, [this] { OnShow(); }));
+        BuyOffer(offer, WhileAlive(*this, [this, title = offer.itemName](const RankedCards& cards) {
+                     OnShow();
+                     ShowBoughtCards(*GetStateMachine(), cards, title);
+                 }));
     };
     shelf.Show(FindOffers());
 }
@@ -103,7 +105,10 @@ void OffersMultiplayer::OnShow()
 {
     DiscountShelf& shelf = *m_Shelf.Get();
     shelf.onBuy          = [this](const MultiplayerOffer& offer) {
-        BuyOffer(*GetStateMachine(), offer, WhileAlive(*this, [this] { Close(); }));
+        BuyOffer(offer, WhileAlive(*this, [this, title = offer.itemName](const RankedCards& cards) {
+                     Close();
+                     ShowBoughtCards(*GetStateMachine(), cards, title);
+                 }));
     };
     shelf.Show(FindOffers());
 }
