@@ -5,11 +5,10 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Transform.h"
-#include "engine/time/Routine.h"
-#include "engine/time/Tweens.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/OpacityGroup.h"
 #include "online/shops/ShopTables.h"
+#include "online/shops/TurnCard.h"
 #include "online/team/PlayerManagementPopup.h"
 #include "online/team/RankedCard.h"
 #include "ui/widgets/UIGenericButton.h"
@@ -28,8 +27,9 @@ void PlayerShopWidget::Show(const RankedPlayerDatum& card, bool isAnimated)
     m_PlayerData = &card;
     SetIsInteractable(true);
     StopAllRoutines();
+    m_Card.Get()->GetTransform().SetLocalScale(Vector3(1));  // it may have been turning
     if (isAnimated)
-        StartRoutine(TurnOver());
+        StartRoutine(TurnCard(m_Card.Get()->GetGameObject(), [this] { Fill(); }));
     else
         Fill();
 }
@@ -39,28 +39,11 @@ void PlayerShopWidget::Fill()
     const RankedUserModel* team    = RankedDataUpdater::Instance().GetModel();
     const bool             isOwned = team && team->Find(m_PlayerData->ID);
     m_Card.Get()->Show(*m_PlayerData, {});
-    m_Card.Get()->GetTransform().SetLocalScale(Vector3(1));
     m_AlreadyBought.Get()->SetActive(isOwned);
     m_BuyBtn.Get()->GetGameObject().SetActive(!isOwned);
     m_BuyBtn.Get()->SetUIButtonType(
         PurchaseManager::Instance().inappPurchaseManager.GetLocalizePriceString(GetPlayerProduct(m_PlayerData->CardType)),
         ButtonType::YELLOW);
-}
-
-Routine PlayerShopWidget::TurnOver()
-{
-    constexpr float Seconds = 0.25f;
-    const auto      turn    = [this](float width) {
-        Transform& card = m_Card.Get()->GetTransform();
-        Tweens::Get().Start([&card] { return card.GetLocalScale().x; }, width, Seconds,
-                            [&card](float x) { card.SetLocalScale({ x, 1, 1 }); },
-                            { .ease = Ease::InOutExpo, .target = m_Card.Get(), .group = this });
-    };
-    turn(0);
-    co_await RealSeconds(Seconds);
-    Fill();
-    m_Card.Get()->GetTransform().SetLocalScale({ 0, 1, 1 });
-    turn(1);
 }
 
 void PlayerShopWidget::SetIsInteractable(bool isInteractable)

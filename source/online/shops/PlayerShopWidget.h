@@ -21,10 +21,9 @@ public:
     void SetIsInteractable(bool isInteractable);  // half transparent, if not
 
 private:
-    void    OnClickBuy();
-    void    OnClickCard();
-    Routine TurnOver();
-    void    Fill();
+    void OnClickBuy();
+    void OnClickCard();
+    void Fill();
 
     const RankedPlayerDatum* m_PlayerData = nullptr;  // the catalogue keeps it
     Handle<RankedCard>       m_Card;
