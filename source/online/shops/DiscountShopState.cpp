@@ -58,10 +58,11 @@ void BuyOffer(const MultiplayerOffer& offer, std::function<void(const RankedCard
         });
 }
 
-void ShowBoughtCards(IUIStateMachine& menu, const RankedCards& cards, const std::string& title)
+// Without a menu its scene has ended meanwhile.
+void ShowBoughtCards(IUIStateMachine* menu, const RankedCards& cards, const std::string& title)
 {
-    if (!cards.empty())
-        GeneratedCardsView::Open(menu, cards, title);
+    if (menu && !cards.empty())
+        GeneratedCardsView::Open(*menu, cards, title);
 }
 }
 
@@ -95,7 +96,7 @@ void DiscountShopState::OnShow()
     shelf.onBuy          = [this](const MultiplayerOffer& offer) {
         BuyOffer(offer, WhileAlive(*this, [this, title = offer.itemName](const RankedCards& cards) {
                      OnShow();
-                     ShowBoughtCards(*GetStateMachine(), cards, title);
+                     ShowBoughtCards(GetStateMachine(), cards, title);
                  }));
     };
     shelf.Show(FindOffers());
@@ -107,7 +108,7 @@ void OffersMultiplayer::OnShow()
     shelf.onBuy          = [this](const MultiplayerOffer& offer) {
         BuyOffer(offer, WhileAlive(*this, [this, title = offer.itemName](const RankedCards& cards) {
                      Close();
-                     ShowBoughtCards(*GetStateMachine(), cards, title);
+                     ShowBoughtCards(GetStateMachine(), cards, title);
                  }));
     };
     shelf.Show(FindOffers());
