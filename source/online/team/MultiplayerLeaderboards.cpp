@@ -9,6 +9,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/text/Utf8.h"
+#include "online/hub/OnlineDoor.h"
 #include "online/leagues/LeagueViews.h"
 #include "online/leagues/Leagues.h"
 #include "telemetry/AnalyticsEvent.h"
@@ -40,6 +41,17 @@ namespace
 int GetOwnTrophies()
 {
     return GameManager::Instance()->GetUserWallet().Get(Wallet::Trophies);
+}
+
+const char* GetReasonForNoRows(const LeaderBoardData& board)
+{
+    if (board.success)
+        return "Nobody has won a trophy yet. Be the first!";
+    if (RemoteConfigHandler::Instance().disableMPRankLeaderBoard)
+        return "LEADERBOARD IS UNDER MAINTENANCE";
+    return OnlineDoor::Instance().GetLine() == OnlineDoor::Line::Open
+               ? "No data to show now please try after some time"
+               : "Boards need a server. The README tells how to run one.";
 }
 
 void WriteRow(const GameObject& row, const PlayerData& player)
@@ -87,10 +99,7 @@ void MultiplayerLeaderboards::Fill(const LeaderBoardData& board)
 {
     const std::vector<PlayerData>& users = board.data.users;
     SetShown(m_Notice, !board.success || users.empty());
-    SetWords(m_NoticeText, board.success ? "Nobody has won a trophy yet. Be the first!"
-                           : RemoteConfigHandler::Instance().disableMPRankLeaderBoard
-                               ? "LEADERBOARD IS UNDER MAINTENANCE"
-                               : "Boards need a server. The README tells how to run one.");
+    SetWords(m_NoticeText, GetReasonForNoRows(board));
     if (!board.success)
         return;
     std::vector<std::string> best;
