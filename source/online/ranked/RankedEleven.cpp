@@ -20,26 +20,6 @@ constexpr int         LeastBowlers  = 3;
 // Until a season names another one
 constexpr RankedPremierLeagues CurrentLeague = RankedPremierLeagues::INDIAN_LEAGUE;
 
-struct League
-{
-    const char*          country;
-    Defines::Nationality nationality;
-};
-
-const League& GetLeague()
-{
-    using enum Defines::Nationality;
-    static constexpr std::array<League, 8> Leagues{ { { "INDIAN", India },
-                                                      { "PAKISTANI", Pakistan },
-                                                      { "AUSTRALIAN", Australia },
-                                                      { "WEST INDIES", Westindies },
-                                                      { "ENGLAND", England },
-                                                      { "BANGLADESH", Bangladesh },
-                                                      { "SOUTH AFRICAN", Southafrica },
-                                                      { "NEW ZEALAND", Newzealand } } };
-    return Leagues[static_cast<std::size_t>(CurrentLeague)];
-}
-
 DocumentOptions GetDocument(RankedTeamType type)
 {
     switch (type)
@@ -180,12 +160,11 @@ int CountRole(const RankedCards& cards, PlayerCategory role)
 
 Defines::Nationality GetRankedPremierLeagueNationalityCode()
 {
-    return GetLeague().nationality;
-}
-
-std::string GetRankedPremierLeagueCountryText()
-{
-    return GetLeague().country;
+    using enum Defines::Nationality;
+    // By RankedPremierLeagues
+    static constexpr std::array<Defines::Nationality, 8> Nationalities{ India,   Pakistan,   Australia,   Westindies,
+                                                                        England, Bangladesh, Southafrica, Newzealand };
+    return Nationalities[static_cast<std::size_t>(CurrentLeague)];
 }
 
 void UpdateContractsAtMatchStart(RankedTeamType type)

@@ -39,7 +39,6 @@ int   CountRole(const RankedCards& cards, Defines::PlayerCategory role);
 
 // For the national eleven
 Defines::Nationality GetRankedPremierLeagueNationalityCode();
-std::string          GetRankedPremierLeagueCountryText();
 
 // Each match takes a contract from those who play, and gives the others one back.
 void UpdateContractsAtMatchStart(RankedTeamType type);
