@@ -9,9 +9,11 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Scheduler.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Language.h"
 #include "online/leagues/LeagueViews.h"
 #include "online/team/MultiplayerSeasonRewardView.h"
 #include "online/team/RankedPlayerLevelUp.h"
+#include "presentation/scoreboard/ScoreTexts.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/guide/GuideOverlay.h"
@@ -46,7 +48,8 @@ std::string AddContact(std::string_view notice)
 {
     const std::string mailbox = Release::Load().supportMailbox;
     return mailbox.empty() ? std::string(notice)
-                           : fmt::format("{} PLEASE CONTACT {} FOR FURTHER INFORMATION.", notice, mailbox);
+                           : fmt::format("{} {}", Language::Get().TranslateWords(notice),
+                                         WithName("PLEASE CONTACT {} FOR FURTHER INFORMATION.", mailbox));
 }
 
 FTUEState& GetStep()
