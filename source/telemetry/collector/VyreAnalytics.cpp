@@ -135,26 +135,28 @@ void VyreAnalytics::Send(const OfflinePost& post, bool isResent)
     HttpRequest request =
         m_Collector.MakePost(post.isSession ? m_Collector.sessionPath : m_Collector.eventPath, post.formData,
                              { { "Content-Type", "application/x-www-form-urlencoded" }, { "Authorization", m_Collector.key } });
-    const auto   onAnswer      = [this, post, isResent](const HttpAnswer& answer) { OnAnswer(post, isResent, answer); };
+    const auto   onAnswer      = [this, key = post.uniqueKey](const HttpAnswer& answer) { OnAnswer(key, answer); };
     const HttpId sent          = Http::Get().Send(std::move(request), WhileAlive(*this, onAnswer));
     m_InFlight[post.uniqueKey] = { post, isResent, sent };
 }
 
-void VyreAnalytics::OnAnswer(const OfflinePost& post, bool isResent, const HttpAnswer& answer)
+void VyreAnalytics::OnAnswer(const std::string& key, const HttpAnswer& answer)
 {
-    if (m_InFlight.erase(post.uniqueKey) == 0)
+    const auto found = m_InFlight.extract(key);
+    if (found.empty())
         return;  // Close has settled it
+    const Flight& flight = found.mapped();
     if (answer.error.empty())
     {
-        if (isResent)
-            m_Offline.Remove(post.uniqueKey);
-        if (post.isSession)
+        if (flight.isResent)
+            m_Offline.Remove(key);
+        if (flight.post.isSession)
             OnInitializationComplete.Call(AsText(answer.body).find("200") != std::string_view::npos);
     }
-    else if (isResent)
+    else if (flight.isResent)
         m_IsServerAway |= answer.outcome != HttpOutcome::Status;
     else
-        m_Offline.Add(post);
+        m_Offline.Add(flight.post);
 }
 
 // Not for each event of an outage: a full file takes half a millisecond to prepare.

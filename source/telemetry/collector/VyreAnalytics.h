@@ -39,7 +39,7 @@ private:
     Routine     StartSession(float delayInSeconds);
     Routine     SendOfflinePosts();
     void        Send(const OfflinePost& post, bool isResent);
-    void        OnAnswer(const OfflinePost& post, bool isResent, const HttpAnswer& answer);
+    void        OnAnswer(const std::string& key, const HttpAnswer& answer);
 
     struct Flight
     {
