@@ -55,6 +55,26 @@ protected:
             m_Arrived, [&part](const std::string& post) { return post.find(part) != std::string::npos; }));
     }
 
+    // It finds no server.
+    void KeepAnEvent()
+    {
+        Start();
+        ASSERT_TRUE(WaitFor([&] { return Count("sessionstart") == 1; }));
+        m_IsAway = true;
+        AnalyticsEvent::Instance().OnStoreClick();
+        ASSERT_TRUE(WaitFor([] { return VyreAnalytics::Instance().GetStoredCount() == 1; }));
+    }
+
+    void ExpectNoneAtTheNextStart()
+    {
+        m_IsAway = false;
+        m_Game.Restart();
+        Start();
+        ASSERT_TRUE(WaitFor([&] { return Count("sessionstart") == 2; }));
+        m_Game.RunFrames(10);
+        EXPECT_EQ(Count("store"), 0);
+    }
+
     std::mutex               m_Mutex;
     std::vector<std::string> m_Arrived;
     std::atomic<bool>        m_IsAway = false;
@@ -121,38 +141,20 @@ TEST_F(Collecting, AFailedRequestIsReportedWithoutItsSecrets)
 
 TEST_F(Collecting, ThePlayerCanChangeHisMind)
 {
-    Start();
-    ASSERT_TRUE(WaitFor([&] { return Count("sessionstart") == 1; }));
-    m_IsAway = true;
-    AnalyticsEvent::Instance().OnStoreClick();
-    ASSERT_TRUE(WaitFor([] { return VyreAnalytics::Instance().GetStoredCount() == 1; }));
+    KeepAnEvent();
 
     AnalyticsEvent::Instance().StartSession(false);
     AnalyticsEvent::Instance().OnStoreClick();
-    m_IsAway = false;
-    m_Game.Restart();
-    Start();
-    ASSERT_TRUE(WaitFor([&] { return Count("sessionstart") == 2; }));
-    m_Game.RunFrames(10);
-    EXPECT_EQ(Count("store"), 0);
+    ExpectNoneAtTheNextStart();
 }
 
 TEST_F(Collecting, ThePlayerCanChangeHisMindAlsoWithoutAServer)
 {
-    Start();
-    ASSERT_TRUE(WaitFor([&] { return Count("sessionstart") == 1; }));
-    m_IsAway = true;
-    AnalyticsEvent::Instance().OnStoreClick();
-    ASSERT_TRUE(WaitFor([] { return VyreAnalytics::Instance().GetStoredCount() == 1; }));
+    KeepAnEvent();
     m_Game.Restart();
     AnalyticsEvent::Instance().StartSession(false);
 
-    m_IsAway = false;
-    m_Game.Restart();
-    Start();
-    ASSERT_TRUE(WaitFor([&] { return Count("sessionstart") == 2; }));
-    m_Game.RunFrames(10);
-    EXPECT_EQ(Count("store"), 0);
+    ExpectNoneAtTheNextStart();
 }
 
 TEST_F(Collecting, AnInstallReferrerIsReportedOnce)
