@@ -3,7 +3,6 @@
 #include "core/settings/Release.h"
 #include "core/util/Dates.h"
 #include "engine/device/Machine.h"
-#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/collector/Collector.h"
