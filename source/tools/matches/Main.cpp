@@ -1,13 +1,11 @@
 #include "engine/Words.h"
 #include "engine/files/Files.h"
-#include "engine/files/TemporaryFolder.h"
-#include "engine/reflection/Json.h"
+#include "tools/matches/ManyRuns.h"
 #include "tools/matches/MatchFigures.h"
 
 #include <cstdio>
 #include <fmt/format.h>
 #include <sys/resource.h>
-#include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
 
@@ -81,36 +79,13 @@ bool ReadSwitch(Request& request, std::string_view name, std::string value)
     return name == "--jobs" && (request.jobs = number) > 0;
 }
 
-[[noreturn]] void PlayInChild(const Request& request, int match, const std::filesystem::path& file)
+MatchReport PlayOne(const Request& request, int match)
 {
     if (request.count > 1 && !std::freopen("/dev/null", "w", stderr))
         _exit(1);
     MatchOrder order = request.first;
     order.seed += static_cast<std::uint64_t>(match);
-    const std::filesystem::path resources = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "resources";
-    _exit(WriteFile(file, WriteJson(PlayUnattendedMatch(order, resources))) ? 0 : 1);
-}
-
-// Each in a process of its own: there is one engine to a process, and a crash ends only that match.
-std::vector<MatchReport> PlayAll(const Request& request)
-{
-    const TemporaryFolder folder;
-    for (int match = 0; match < request.count; ++match)
-    {
-        if (match >= request.jobs)
-            wait(nullptr);
-        if (fork() == 0)
-            PlayInChild(request, match, folder / std::to_string(match));
-    }
-    while (wait(nullptr) > 0)
-    {}
-
-    std::vector<MatchReport> reports(static_cast<std::size_t>(request.count));
-    for (std::size_t match = 0; match < reports.size(); ++match)
-        if (const std::optional<std::string> text = ReadTextFile(folder / std::to_string(match));
-            !text || !ReadJson(*text, reports[match]).empty())
-            reports[match].problems.emplace_back("The match crashed.");
-    return reports;
+    return PlayUnattendedMatch(order, GetProgramResources());
 }
 
 double GetSpeed(std::span<const MatchReport> reports)
@@ -129,16 +104,13 @@ double GetSpeed(std::span<const MatchReport> reports)
 
 int main(int count, char** arguments)
 {
-    Request request;
-    for (int i = 1; i < count; i += 2)
-        if (i + 1 == count || !ReadSwitch(request, arguments[i], arguments[i + 1]))
-        {
-            const bool wantsHelp = std::string_view(arguments[i]) == "--help";
-            fmt::print(wantsHelp ? stdout : stderr, "{}", Usage);
-            return wantsHelp ? 0 : 2;
-        }
+    Request    request;
+    const auto read = [&](const char* name, const char* value) { return ReadSwitch(request, name, value); };
+    if (const std::optional<int> exitCode = ReadSwitches(count, arguments, Usage, read))
+        return *exitCode;
 
-    const std::vector<MatchReport> reports = PlayAll(request);
+    const std::vector<MatchReport> reports =
+        RunInChildren(request.count, request.jobs, "The match crashed.", [&](int match) { return PlayOne(request, match); });
     fmt::print("{} matches, each {:.0f} times faster than life\n{}", reports.size(), GetSpeed(reports),
                DescribeFigures(reports));
     if (!request.first.isTest)

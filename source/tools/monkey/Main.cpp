@@ -1,14 +1,10 @@
 #include "engine/Words.h"
-#include "engine/files/Files.h"
-#include "engine/files/TemporaryFolder.h"
-#include "engine/reflection/Json.h"
+#include "tools/matches/ManyRuns.h"
 #include "tools/monkey/Evenings.h"
 #include "tools/monkey/MonkeyRun.h"
 
 #include <fmt/format.h>
-#include <sys/wait.h>
 #include <thread>
-#include <unistd.h>
 
 namespace
 {
@@ -52,61 +48,31 @@ bool ReadSwitch(Request& request, std::string_view name, const std::string& valu
     return number > 0;
 }
 
-std::filesystem::path GetResources()
-{
-    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "resources";
-}
-
-[[noreturn]] void RunInChild(const Request& request, int monkey, const std::filesystem::path& file)
+MonkeyReport RunOne(const Request& request, int monkey)
 {
     MonkeyOrder order = request.first;
     order.seed += static_cast<std::uint64_t>(monkey);
-    order.isRich              = order.seed % 2 == 0;
-    order.showsLog            = request.count == 1;
-    const MonkeyReport report = RunMonkey(order, GetResources());
+    order.isRich        = order.seed % 2 == 0;
+    order.showsLog      = request.count == 1;
+    MonkeyReport report = RunMonkey(order, GetProgramResources());
     for (const std::string& problem : report.problems)
         fmt::print(stderr, "Seed {}: {}\n", order.seed, problem);
-    _exit(WriteFile(file, WriteJson(report)) ? 0 : 1);
-}
-
-std::vector<MonkeyReport> RunAll(const Request& request)
-{
-    const TemporaryFolder folder;
-    for (int monkey = 0; monkey < request.count; ++monkey)
-    {
-        if (monkey >= request.jobs)
-            wait(nullptr);
-        if (fork() == 0)
-            RunInChild(request, monkey, folder / std::to_string(monkey));
-    }
-    while (wait(nullptr) > 0)
-    {
-    }
-
-    std::vector<MonkeyReport> reports(static_cast<std::size_t>(request.count));
-    for (std::size_t monkey = 0; monkey < reports.size(); ++monkey)
-        if (const std::optional<std::string> text = ReadTextFile(folder / std::to_string(monkey));
-            !text || !ReadJson(*text, reports[monkey]).empty())
-            reports[monkey].problems.emplace_back("The monkey itself has crashed.");
-    return reports;
+    return report;
 }
 }
 
 int main(int count, char** arguments)
 {
-    Request request;
-    for (int i = 1; i < count; i += 2)
-        if (i + 1 == count || !ReadSwitch(request, arguments[i], arguments[i + 1]))
-        {
-            const bool wantsHelp = std::string_view(arguments[i]) == "--help";
-            fmt::print(wantsHelp ? stdout : stderr, "{}", Usage);
-            return wantsHelp ? 0 : 2;
-        }
+    Request    request;
+    const auto read = [&](const char* name, const char* value) { return ReadSwitch(request, name, value); };
+    if (const std::optional<int> exitCode = ReadSwitches(count, arguments, Usage, read))
+        return *exitCode;
     if (request.evenings > 0)
-        return PlayEvenings(request.evenings, GetResources()) ? 0 : 1;
+        return PlayEvenings(request.evenings, GetProgramResources()) ? 0 : 1;
 
     MonkeyReport all;
-    for (const MonkeyReport& report : RunAll(request))
+    for (const MonkeyReport& report : RunInChildren(request.count, request.jobs, "The monkey itself has crashed.",
+                                                    [&](int monkey) { return RunOne(request, monkey); }))
         Add(all, report);
     for (const auto& [place, frames] : all.places)
         fmt::print("{:9} {}\n", frames, place);
