@@ -140,10 +140,9 @@ void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome& ball)
 
 const LegendaryMatchProgression* LegendMode::FindProgress() const
 {
-    const GameManager& game     = *GameManager::Instance();
-    const auto         campaign = m_Progress.legendaryCampaignProgressionData.find(game.legendaryCampaignID);
-    return campaign == m_Progress.legendaryCampaignProgressionData.end() ? nullptr
-                                                                         : campaign->second.Find(game.legendaryMatchID);
+    const GameManager&                      game     = *GameManager::Instance();
+    const LegendaryCampaignProgressionData* campaign = m_Progress.Find(game.legendaryCampaignID);
+    return campaign ? campaign->Find(game.legendaryMatchID) : nullptr;
 }
 
 std::optional<ReviveOffer> LegendMode::GetReviveOffer(const GameManager&) const
