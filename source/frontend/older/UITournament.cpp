@@ -140,8 +140,3 @@ void TriSeriesTeams::UpdateTriSeriesTeams()
         panel.FindBelow("FadeBg")->SetActive(m_Selected[i] == m_Selected[other]);
     }
 }
-
-bool TriSeriesTeams::isTeamsSame() const
-{
-    return m_Selected[0] == m_Selected[1] || m_Selected[1] == m_Selected[2] || m_Selected[0] == m_Selected[2];
-}

@@ -45,9 +45,6 @@ class TriSeriesTeams : public Component
 {
     REFLECTED(TriSeriesTeams);
 
-public:
-    bool isTeamsSame() const;
-
 protected:
     void OnStart() override;
 
