@@ -44,7 +44,8 @@ void TourFixture::OnShow()
             const std::string               result  = GetResultText(fixture);
             row.Get<Image>()->SetLook(TournamentFactory::FindUserFixture(run) == index ? "RowChosen" : "RowEven");
             row.FindBelow("MatchSrNo")->Get<Text>()->SetText(GetMatchTitle(format, match));
-            row.FindBelow("Venue")->Get<Text>()->SetText(GetGroundCity(static_cast<StadiumTags>(fixture.stadiumID - 1)));
+            const auto ground = static_cast<StadiumTags>(TournamentFactory::GetGround(run, index));
+            row.FindBelow("Venue")->Get<Text>()->SetText(GetGroundCity(ground));
             row.FindBelow("Description_Date")
                 ->Get<Text>()
                 ->SetText(result.empty() ? GetMatchDate(tour, format, match) : result);

@@ -89,7 +89,7 @@ void TourHomeMenu::ShowNextMatch()
     const SeriesSequence format = GetCurrentMatchFormate();
     const int            match  = TournamentFactory::GetTeamRecord(run, run.userTeam, GetMatchCategory(format)).played;
     SetWords(m_StageText, GetMatchTitle(format, match));
-    const auto ground = static_cast<StadiumTags>(run.fixtures[*next].stadiumID - 1);
+    const auto ground = static_cast<StadiumTags>(TournamentFactory::GetGround(run, *next));
     SetWords(m_GroundText, WithName("{}, ", GetGroundCity(ground)) + GetMatchDate(tour, format, match));
 }
 
