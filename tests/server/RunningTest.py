@@ -141,7 +141,8 @@ class OneNode(Running):
 
         highlights = {"match": "4" * 1_000_000}
         self.assertEqual(server.request("POST", "/highlights/share", tokens[0], highlights)[0], 200)
-        self.assertEqual(server.request("POST", "/friends/delete", tokens[0], highlights)[0], 413)
+        with contextlib.suppress(ConnectionError):  # it hangs up, perhaps before all of it is sent
+            self.assertEqual(server.request("POST", "/friends/delete", tokens[0], highlights)[0], 413)
 
         with server.connect() as nonsense:
             nonsense.sendall(b"\xFF" * 100)
