@@ -234,6 +234,27 @@ TEST_F(Downloads, JerseysComeWholeOrNotAtAll)
     EXPECT_FALSE(std::filesystem::exists(GetFolder().parent_path() / "evil"));
 }
 
+TEST_F(Downloads, ATeamWearsTheJerseyThatHasCome)
+{
+    SetAnswer([](const std::string&) {
+        std::vector<ArchivedFile> jerseys;
+        for (const auto& [name, width] : { std::pair("kites.high", 8), std::pair("kites.low", 4) })
+        {
+            const ArchivedFile picture{ "Textures/Jerseys/QuickMatch/Kites.png", WritePng(ImageData(width, 4)) };
+            jerseys.push_back({ name, AesEncryptor::Encrypt(PackArchive({ &picture, 1 }).value()) });
+        }
+        return LocalServer::MakeAnswer(std::string(AsText(PackArchive(jerseys).value())));
+    });
+    const TeamInfo& team = GameManager::Instance()->GetTeams().front();
+    EXPECT_FALSE(DLCFileManager::Instance().getJersey(team));
+    Run([](const auto& onDone, const auto& onFailed) {
+        DLCFileManager::Instance().DownloadJerseys({ "Clubs" }, onDone, onFailed);
+    });
+    const std::shared_ptr<Texture> jersey = DLCFileManager::Instance().getJersey(team);
+    ASSERT_TRUE(jersey);
+    EXPECT_EQ(jersey->GetWidth(), 8);
+}
+
 TEST_F(Downloads, NewChallengesAreReadOnceTheyHaveCome)
 {
     SetAnswer([](const std::string& path) {

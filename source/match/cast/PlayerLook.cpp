@@ -15,6 +15,7 @@
 #include "match/cast/FacialExpression.h"
 #include "match/cast/ResourcesUtil.h"
 #include "match/cast/ShirtName.h"
+#include "user/downloads/DLCFileManager.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
@@ -230,12 +231,19 @@ TeamLook LoadKitMaterials(TeamLook::Role role, bool isTest)
              .lettering = LoadMaterial("Player_New/JerseyText", fmt::format("JerseyText{}", side)) };
 }
 
+// A team whose jersey is a download wears what shipped until that has come.
+std::shared_ptr<Texture> LoadPlainJersey(const TeamInfo& team)
+{
+    std::shared_ptr<Texture> downloaded = team.m_AssetBundleName.empty() ? nullptr : DLCFileManager::Instance().getJersey(team);
+    return downloaded ? downloaded : ResourcesUtil::GetPlayerJerseyTexture(team.m_JerseyFileName, team.m_TeamType);
+}
+
 // Ranked teams choose sign and jersey apart. Whoever wears the same at this moment shares the picture.
 std::shared_ptr<Texture> LoadJersey(const TeamInfo& team)
 {
     static std::map<std::string, std::weak_ptr<Texture>> s_Printed;
 
-    std::shared_ptr<Texture> plain = ResourcesUtil::GetPlayerJerseyTexture(team.m_JerseyFileName, team.m_TeamType);
+    std::shared_ptr<Texture> plain = LoadPlainJersey(team);
     if (team.m_TeamType != Defines::TeamType::RANKED || team.m_Sign.empty())
         return plain;
     std::weak_ptr<Texture>&  known   = s_Printed[team.m_JerseyFileName + " " + team.m_Sign];

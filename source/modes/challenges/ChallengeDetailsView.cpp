@@ -2,6 +2,8 @@
 
 #include "data/tables/ChallengeData.h"
 #include "data/tables/GameDataReader.h"
+#include "data/tables/TeamInfo.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Control.h"
@@ -14,6 +16,7 @@
 #include "modes/challenges/UserChallengePrefs.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/SceneParts.h"
+#include "user/downloads/AssetDependencies.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
@@ -54,6 +57,16 @@ std::vector<std::string> GetAllObjectivesStrings(const ChallengeData& challenge)
     std::erase(texts, "");
     return texts;
 }
+
+// Those that didn't ship with the game.
+std::vector<DLC_Asset> FindJerseys(const Match_Settings& match)
+{
+    std::vector<DLC_Asset> jerseys;
+    for (const int side : { match.UserTeam, match.OpponenetTeam })
+        if (const TeamInfo* team = GameManager::Instance()->GetTeamInfo(side); team && !team->m_AssetBundleName.empty())
+            jerseys.push_back({ .name = team->m_AssetBundleName });
+    return jerseys;
+}
 }
 
 void ChallengeDetailsView::OnShow()
@@ -74,6 +87,7 @@ void ChallengeDetailsView::OnShow()
     {
         m_UserTeam.Get()->Show(match->UserTeam);
         m_OppTeam.Get()->Show(match->OpponenetTeam);
+        GetComponent<AssetDependencies>()->SetDependencies(FindJerseys(*match));
     }
 
     const std::vector<std::string> objectives = GetAllObjectivesStrings(*challenge);
@@ -140,11 +154,22 @@ void ChallengeDetailsView::OnFreshStart()
     Start(ChallengeStart::Anew);
 }
 
-// Once: a second tap would pay again while the match is loading.
+// Nobody misses his match for want of a jersey: a team whose download fails wears another one.
 void ChallengeDetailsView::Start(ChallengeStart how)
 {
-    const ChallengeLack lack = how == ChallengeStart::Anew ? FindPresentLack() : ChallengeLack::Nothing;
+    const AssetDependencies& jerseys = *GetComponent<AssetDependencies>();
+    const auto               enter   = WhileAlive(*this, [this, how] { EnterMatch(how); });
     SetCanEnter(false);
+    if (jerseys.checkIfDependenciesAvaialable())
+        enter();
+    else
+        jerseys.DownloadDependencies(enter, enter);
+}
+
+// Once: a second tap would pay again while the match is loading.
+void ChallengeDetailsView::EnterMatch(ChallengeStart how)
+{
+    const ChallengeLack lack = how == ChallengeStart::Anew ? FindPresentLack() : ChallengeLack::Nothing;
     if (!StartChallenge(GameManager::Instance()->currentChallengeNumber, how))
         SetCanEnter(true);
     else if (lack != ChallengeLack::Nothing)

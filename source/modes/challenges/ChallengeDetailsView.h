@@ -27,6 +27,7 @@ private:
     void OnEnter();
     void OnFreshStart();
     void Start(ChallengeStart how);
+    void EnterMatch(ChallengeStart how);
     void SetCanEnter(bool canEnter);
     void ShowLack(ChallengeLack lack);
 

@@ -24,8 +24,9 @@ std::vector<std::string> AssetDependencies::GetJerseys() const
 
 bool AssetDependencies::checkIfDependenciesAvaialable() const
 {
-    const std::vector<std::string> jerseys = GetJerseys();
-    return jerseys.empty() || DLCFileManager::Instance().checkIfJerseyBundleAvailable(jerseys.front());
+    return std::ranges::all_of(GetJerseys(), [](const std::string& jersey) {
+        return DLCFileManager::Instance().checkIfJerseyBundleAvailable(jersey);
+    });
 }
 
 void AssetDependencies::DownloadDependencies(DLCFileManager::Call onDone, DLCFileManager::Call onFailed) const

@@ -9,7 +9,7 @@ struct DLC_Asset
     DLCFileManager::DLCType DLCType = DLCFileManager::DLCType::Jersey;
 };
 
-// What its object needs of the content server: a challenge's button has the jerseys of both teams.
+// What its object needs of the content server: a challenge has the jerseys of both teams.
 class AssetDependencies : public Component
 {
     REFLECTED(AssetDependencies);
@@ -17,7 +17,6 @@ class AssetDependencies : public Component
 public:
     void SetDependencies(std::vector<DLC_Asset> list) { dependencies = std::move(list); }
 
-    // The first jersey speaks for the others: they come together.
     bool checkIfDependenciesAvaialable() const;
     void DownloadDependencies(DLCFileManager::Call onDone, DLCFileManager::Call onFailed) const;
 

@@ -5,9 +5,12 @@
 #include "engine/reflection/TypeBuilder.h"
 #include "engine/resources/Bundle.h"
 #include "engine/time/Routine.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/text/Utf8.h"
 #include "user/downloads/DownloadStrip.h"
 #include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
 
 namespace
 {
@@ -21,6 +24,11 @@ bool GetShips(StadiumTags stadium)
 {
     const GameManager* game = GameManager::Instance();
     return !game || !game->isStadiumDlcBased(stadium);
+}
+
+std::string AddName(const char* words, const std::string& stadium)
+{
+    return fmt::format(fmt::runtime(Language::Get().TranslateWords(words)), stadium);
 }
 }
 
@@ -59,7 +67,7 @@ Routine DLCFileManager::RunStadiums(std::vector<StadiumTags> stadiums, Call onDo
             const std::string  name = game ? game->getStadiumName(stadium) : StadiumFiles::GetStadiumName(stadium);
             if (!IsStadiumDownloaded(stadium))
             {
-                strip.Show("DOWNLOADING " + Utf8::ToUpper(name) + "...");
+                strip.Show(AddName("DOWNLOADING {}...", Utf8::ToUpper(name)));
                 Routine fetching = Fetch(GetFiles(stadium, false), &strip);
                 co_await std::move(fetching);
             }
@@ -67,8 +75,9 @@ Routine DLCFileManager::RunStadiums(std::vector<StadiumTags> stadiums, Call onDo
             const bool isThere = IsStadiumDownloaded(stadium);
             isComplete &= isThere;
             if (game = GameManager::Instance(); game)
-                game->showToastWithLongLength(name + (isThere ? " downloaded successfully"
-                                                              : " downloading failed. Please check your internet connection."));
+                game->showToastWithLongLength(AddName(isThere ? "{} downloaded successfully"
+                                                              : "{} downloading failed. Please check your internet connection.",
+                                                      name));
         }
     }
     if (const Call& next = isComplete ? onDone : onFailed)

@@ -92,7 +92,7 @@ Routine DLCFileManager::Run(std::vector<Download> files, bool isSilent, Call onD
     {
         DownloadStrip strip;
         if (!isSilent)
-            strip.Show("DOWNLOADING...");
+            strip.Show(files.front().form == Download::Form::Jerseys ? "DOWNLOADING JERSEYS..." : "DOWNLOADING...");
         Routine fetching = Fetch(files, &strip);
         co_await std::move(fetching);
     }
@@ -222,9 +222,14 @@ void DLCFileManager::DownloadJerseys(const std::vector<std::string>& bundles, Ca
     Start(std::move(files), false, std::move(onDone), std::move(onFailed));
 }
 
-std::shared_ptr<Texture> DLCFileManager::getJersey(const std::string& fileName)
+std::shared_ptr<Texture> DLCFileManager::getJersey(const TeamInfo& team)
 {
-    return LoadFirst<Texture>(OpenBundle(fileName, Download::Form::Encrypted));
+    const GameManager* game   = GameManager::Instance();
+    const MemoryTier   memory = game ? game->ActiveMemoryTier : MemoryTier::MemoryTier1;
+    const std::string  file   = ToSmallLetters(team.m_JerseyFileName) + '.' + StadiumFiles::getTextureVariant(memory);
+    if (team.m_AssetBundleName.empty() || !GetExists(file))
+        return nullptr;
+    return LoadFirst<Texture>(OpenBundle(file, Download::Form::Encrypted));
 }
 
 bool DLCFileManager::IsTierDataAvailableLocally(int tier, const std::string& version) const

@@ -17,6 +17,7 @@ class Bundle;
 class DownloadStrip;
 class Template;
 class Texture;
+struct TeamInfo;
 enum class HttpId : std::uint64_t;
 enum class Reachability;
 
@@ -57,7 +58,7 @@ public:
     // An archive has the jerseys of all teams whose row in the teams table names it.
     bool                     checkIfJerseyBundleAvailable(const std::string& bundle) const;
     void                     DownloadJerseys(const std::vector<std::string>& bundles, Call onDone = {}, Call onFailed = {});
-    std::shared_ptr<Texture> getJersey(const std::string& fileName);  // "lanterns.high"
+    std::shared_ptr<Texture> getJersey(const TeamInfo& team);  // none if it shipped with the game, or hasn't come yet
 
     bool IsTierDataAvailableLocally(int tier, const std::string& version) const;
     bool IsChallengeMainDataAvl(const std::string& version) const;
