@@ -3,6 +3,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Secrets.h"
 #include "server/net/Certificate.h"
+#include "server/services/CloudSaves.h"
 #include "server/services/Social.h"
 
 #include <charconv>
@@ -28,6 +29,7 @@ constexpr const char* Help = R"(The server of Ardentia Cricket. source/server/RE
 In place of serving:
   mail PLAYER HEADING TEXT [REWARDS]  writes to a player's inbox; rewards are a JSON list
   password LOGIN                      sets the password that it reads from the standard input
+  restore PLAYER                      puts the last backup that his game has sent in the place of his progress
   block PLAYER, unblock PLAYER
 PLAYER is the UID that the player's profile shows, or his short code. Give the --data or --database of the server that runs.
 )";
@@ -129,6 +131,11 @@ void RunCommand(const std::vector<std::string>& words, Database& database)
             throw std::runtime_error("A password has at least 8 characters");
         if (!Accounts::SetPassword(database, words[1], password))
             throw std::runtime_error("There is no login " + words[1]);
+    }
+    else if (verb == "restore" && words.size() == 2)
+    {
+        if (!CloudSaves::Restore(database, FindPlayer(database, words[1])))
+            throw std::runtime_error("There is no backup of " + words[1] + " that can be used");
     }
     else if ((verb != "block" && verb != "unblock") || words.size() != 2 ||
              !Accounts::SetBlocked(database, FindPlayer(database, words[1]), verb == "block"))

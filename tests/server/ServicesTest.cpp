@@ -1,6 +1,9 @@
+#include "engine/files/Archive.h"
+#include "engine/files/Encoding.h"
 #include "server/accounts/Accounts.h"
 #include "server/leagues/Leagues.h"
 #include "server/rooms/MatchBook.h"
+#include "server/services/CloudSaves.h"
 #include "tests/server/ServerFixture.h"
 
 #include <thread>
@@ -107,6 +110,32 @@ TEST_F(Services, OfRacingSavesOneWinsAndABadBatchChangesNothing)
     batch["documents"].push_back(MakeBatch(1, 3, "AAAA")["documents"][0]);
     EXPECT_EQ(Post("/saves/write", player, batch).status, 409) << "counters never fall";
     EXPECT_EQ(Get("/saves/counters", player).body, before);
+}
+
+TEST_F(Services, ABackupTakesThePlaceOfALostSaveOnly)
+{
+    const Player       player = MakeGuest();
+    const ArchivedFile files[]{ { "UserProfile.dat", Bytes(3) },
+                                { "UserProgressIndicatorData.dat", Bytes(3) },
+                                { "x_ML.dat", {} } };
+    const auto         read = [&](const char* name) {
+        return Post("/saves/read", player, { { "names", { name } } }).body["documents"][name]["bytes"];
+    };
+    ASSERT_EQ(Post("/saves/archive", player, { { "bytes", ToBase64(PackArchive(files).value()) } }).status, 200);
+    EXPECT_EQ(Post("/api/MigrateUserToNewFileSystem", player).body["status"], 200);
+    EXPECT_EQ(Get("/saves/counters", player).body["documents"].size(), 1u) << "the others belong to the device";
+    EXPECT_EQ(read("UserProfile"), "AAAA");
+
+    Json later = MakeBatch(1, 5, "Y29pbnM=");
+    later["documents"].push_back(MakeBatch(1, 5, "Y29pbnM=", "Quiz")["documents"][0]);
+    ASSERT_EQ(Post("/saves/write", player, later).status, 200);
+    EXPECT_EQ(Post("/api/MigrateUserToNewFileSystem", player).body["status"], 200);
+    EXPECT_EQ(read("UserProfile"), "Y29pbnM=");
+
+    EXPECT_TRUE(CloudSaves::Restore(*database, player.id));
+    EXPECT_EQ(read("UserProfile"), "AAAA");
+    EXPECT_TRUE(read("Quiz").is_null()) << "it belongs to the progress that went";
+    EXPECT_EQ(Get("/saves/counters", player).body["documents"]["UserProfile"]["version"], 6);
 }
 
 TEST_F(Services, HostileRequestsGetAClearRefusal)

@@ -6,6 +6,7 @@
 #include "core/sound/SoundManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Scheduler.h"
+#include "online/backend/AppService.h"
 #include "online/backend/Backend.h"
 #include "online/cloud/CloudSave.h"
 #include "telemetry/AnalyticsEvent.h"
@@ -95,7 +96,6 @@ void AccountManager::Connect()
         if (!now->GetIsGuest())
             Toasts::Raise("You were signed out. To keep your progress online, link your account again.");
         Accounts::Instance().Forget();
-        NoProfileExistEvent.Call();
         Connect();
     };
     user->token.empty() ? Backend::Instance().Post("/accounts/guest", "{}", take)
@@ -163,7 +163,6 @@ void AccountManager::OnLinked(const BackendAnswer& answer)
         return Fail(answer);
     m_Code.clear();
     OnLinkAccountProcessComplete.Call(true, AuthError::None);
-    OnUserProfileUpdate.Call(true);
 }
 
 void AccountManager::SignInAfterAll(std::function<void(bool isSignedIn)> onDone)
@@ -172,21 +171,22 @@ void AccountManager::SignInAfterAll(std::function<void(bool isSignedIn)> onDone)
                              [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
                                  const bool isSignedIn = TakeAccount(answer);
                                  m_Problem             = isSignedIn ? "" : DescribeRefusal(answer.status);
-                                 LoginStatusChangeEvent.Call(isSignedIn);
-                                 onDone(isSignedIn);
+                                 const auto finish     = [isSignedIn, onDone] {
+                                     LoginStatusChangeEvent.Call(isSignedIn);
+                                     onDone(isSignedIn);
+                                 };
+                                 if (!isSignedIn)
+                                     return finish();
+                                 AppService::MigrateUserToNewFileSystem(
+                                     { .UserId = Accounts::Instance().GetUser()->id },
+                                     [finish](const MigrateUserResponse&, int) { finish(); });
                              });
 }
 
 void AccountManager::UpdateProfileInfo(const std::string& name)
 {
     Backend::Instance().Post("/accounts/rename", RenameRequest{ name },
-                             [this](const BackendAnswer& answer) { OnUserProfileUpdate.Call(TakeAccount(answer)); });
-}
-
-void AccountManager::ReloadUser()
-{
-    Backend::Instance().Get("/accounts/me",
-                            [this](const BackendAnswer& answer) { OnUserProfileUpdate.Call(TakeAccount(answer)); });
+                             [this](const BackendAnswer& answer) { TakeAccount(answer); });
 }
 
 void AccountManager::DeleteUser(const std::string& password, Handler onDone)

@@ -31,8 +31,6 @@ class AccountManager : public Manager<AccountManager>
 public:
     static inline Listeners<bool>            LoginStatusChangeEvent;        // signed in, or signed out
     static inline Listeners<bool, AuthError> OnLinkAccountProcessComplete;  // also of a sign-in with a name and a password
-    static inline Listeners<bool>            OnUserProfileUpdate;
-    static inline Listeners<>                NoProfileExistEvent;  // the server doesn't know this player any more
     static inline Listeners<bool>            OnInitializationComplete;
 
     // The first contact gives a guest his id and short code; later ones bring what has changed. Nobody waits for it.
@@ -51,7 +49,6 @@ public:
     void SignInAfterAll(std::function<void(bool isSignedIn)> onDone);
 
     void UpdateProfileInfo(const std::string& name);
-    void ReloadUser();
 
     // With everything that the server has of it. A named account needs its password.
     using Handler = std::function<void(const std::string& problem)>;  // empty if it is done

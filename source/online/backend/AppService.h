@@ -19,6 +19,7 @@ void CollectMultiplayerRewards(const CollectRewardRequest& request, StatusHandle
 void CreateOrUpdateUserRelationsController(const UserRelationsRequestData& request, StatusHandler onAnswer);
 void FetchUserRelations(const FetchUserFriendsRequest& request, ResponseHandler<FetchUserFriendsResponse> onAnswer);
 void WCEventWinner(ResponseHandler<WCEventWinnersResponse> onAnswer);
+// Turns the player's last backup into his cloud save, if that is empty.
 void MigrateUserToNewFileSystem(const MigrateUserRequest& request, ResponseHandler<MigrateUserResponse> onAnswer);
 
 // The server's clock, in UTC ticks; this device's while no server answers.

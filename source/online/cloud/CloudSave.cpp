@@ -514,15 +514,6 @@ void CloudSave::UploadNow(Handler onDone)
     ReadCloud([=](bool isRead) { isRead ? uploadChanges(onDone) : onDone(Outcome::Failed); });
 }
 
-void CloudSave::DeleteUserProgression(Handler onDone)
-{
-    Backend::Instance().Post("/saves/delete", "{}", [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
-        const bool isDone = TakeCounters(answer);
-        m_Local.userID.clear();  // whatever comes next, this device has it all to tell
-        onDone(isDone ? Outcome::Done : Outcome::Failed);
-    });
-}
-
 void CloudSave::ClearProgressIndicators()
 {
     m_Local = {};

@@ -37,8 +37,6 @@ public:
     // The same at once, for a player who leaves. The answer may take a moment.
     void UploadNow(Handler onDone);
 
-    // Everything in the cloud; the device keeps what it has.
-    void DeleteUserProgression(Handler onDone);
     // As if this device had never met the cloud.
     void ClearProgressIndicators();
 

@@ -1,3 +1,6 @@
+#include "server/services/CloudSaves.h"
+
+#include "engine/files/Archive.h"
 #include "engine/files/Encoding.h"
 #include "server/services/Api.h"
 
@@ -6,12 +9,26 @@ namespace
 constexpr std::size_t  MostDocumentsRead = 10, MostDocuments = 1000, LongestDocumentName = 128;
 constexpr std::int64_t HighestCounter = std::int64_t(1) << 52;  // still exact in every reader of JSON
 
+bool GetIsDocumentName(const std::string& name)
+{
+    return name.size() <= LongestDocumentName && GetIsPlainWord(name);
+}
+
 std::string ReadDocumentName(const Json& name)
 {
-    if (!name.is_string() || name.get_ref<const std::string&>().size() > LongestDocumentName ||
-        !GetIsPlainWord(name.get_ref<const std::string&>()))
+    if (!name.is_string() || !GetIsDocumentName(name.get_ref<const std::string&>()))
         throw Refusal{ 400, "a document's name is one plain word" };
     return name;
+}
+
+// Of a file in the archive of a save folder. Empty for what each device has of its own: its counters, and the online match under way.
+std::string FindArchivedDocument(const std::string& file)
+{
+    constexpr std::string_view Ending = ".dat", Counters = "UserProgressIndicatorData", OnlineMatch = "_ML";
+    if (!file.ends_with(Ending))
+        return {};
+    const std::string name = file.substr(0, file.size() - Ending.size());
+    return GetIsDocumentName(name) && name != Counters && !name.ends_with(OnlineMatch) ? name : std::string();
 }
 
 std::string ReadBase64(const Call& call, const Json& object)
@@ -97,17 +114,6 @@ HttpResponse WriteBatch(Call& call)
     return Reply({ { "revision", revision + 1 } });
 }
 
-HttpResponse DeleteAll(Call& call)
-{
-    Transaction transaction(call.database);
-    call.database.Change("UPDATE accounts SET revision = revision + 1 WHERE id = $1", { call.account });
-    call.database.Change("UPDATE documents SET version = version + 1, deleted = 1, bytes = '' WHERE account = $1",
-                         { call.account });
-    call.database.Change("DELETE FROM archives WHERE account = $1", { call.account });
-    transaction.Commit();
-    return ReadCounters(call);
-}
-
 HttpResponse WriteArchive(Call& call)
 {
     Transaction transaction(call.database);
@@ -118,14 +124,51 @@ HttpResponse WriteArchive(Call& call)
     transaction.Commit();
     return Reply();
 }
+
+// A game asks before it takes the progress of an account: the documents may never have arrived, but an archive has.
+HttpResponse MigrateUser(Call& call)
+{
+    const bool isDone =
+        CloudSaves::GetHasDocuments(call.database, call.account) || CloudSaves::Restore(call.database, call.account);
+    return Reply({ { "status", isDone ? 200 : 404 } });
+}
+}
+
+bool CloudSaves::GetHasDocuments(Database& database, const std::string& account)
+{
+    return database.GetHasRow("SELECT 1 FROM documents WHERE account = $1 AND deleted = 0", { account });
+}
+
+bool CloudSaves::Restore(Database& database, const std::string& account)
+{
+    constexpr ArchiveLimits    Limits{ .files = MostDocuments, .bytes = 64 << 20 };
+    const Database::Rows       archive = database.Query("SELECT bytes FROM archives WHERE account = $1", { account });
+    const std::optional<Bytes> packed  = archive.empty() ? std::nullopt : FromBase64(archive[0].Text(0));
+    const std::optional<std::vector<ArchivedFile>> files = packed ? ReadArchive(*packed, Limits) : std::nullopt;
+    if (!files)
+        return false;
+
+    // Counters only grow, so that every device sees that these are newer than its own.
+    Transaction transaction(database);
+    database.Change("UPDATE accounts SET revision = revision + 1 WHERE id = $1", { account });
+    database.Change("UPDATE documents SET version = version + 1, deleted = 1, bytes = '' WHERE account = $1", { account });
+    for (const ArchivedFile& file : *files)
+        if (const std::string name = FindArchivedDocument(file.path); !name.empty())
+            database.Change("INSERT INTO documents VALUES ($1, $2, 1, 0, $3) ON CONFLICT (account, name) DO UPDATE"
+                            " SET deleted = 0, bytes = $3",
+                            { account, name, ToBase64(file.content) });
+    transaction.Commit();
+    return true;
 }
 
 Routes GetCloudSaveRoutes()
 {
     using enum Route::Access;
     return {
-        { "GET", "/saves/counters", Player, &ReadCounters }, { "POST", "/saves/read", Player, &ReadDocuments },
-        { "POST", "/saves/write", Player, &WriteBatch },     { "POST", "/saves/delete", Player, &DeleteAll },
+        { "GET", "/saves/counters", Player, &ReadCounters },
+        { "POST", "/saves/read", Player, &ReadDocuments },
+        { "POST", "/saves/write", Player, &WriteBatch },
         { "POST", "/saves/archive", Player, &WriteArchive },
+        { "POST", "/api/MigrateUserToNewFileSystem", Player, &MigrateUser },
     };
 }

@@ -99,12 +99,6 @@ HttpResponse ListContestWinners(Call& call)
                             { "week", week } });
     return Reply({ { "status", 200 }, { "WCEventWinners", winners } });
 }
-
-// Every account has been on this file system from its first day.
-HttpResponse MigrateUser(Call&)
-{
-    return Reply({ { "status", 200 } });
-}
 }
 
 Routes GetProgressRoutes()
@@ -117,6 +111,5 @@ Routes GetProgressRoutes()
         { "POST", "/matches/verdict", Player, &ReadVerdict },
         { "POST", "/api/CollectMultiplayerRewards", Player, &CollectRoomReward },
         { "POST", "/api/WCEventWinner", Player, &ListContestWinners },
-        { "POST", "/api/MigrateUserToNewFileSystem", Player, &MigrateUser },
     };
 }
