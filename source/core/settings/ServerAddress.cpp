@@ -28,6 +28,11 @@ bool ServerAddress::GetNeedsNetwork() const
     return !host.empty() && !GetIsThisMachine(host);
 }
 
+std::string ServerAddress::GetPinnedKey(std::string_view url) const
+{
+    return !address.empty() && url.starts_with(address + '/') ? pinnedKey : std::string();
+}
+
 ServerAddress ServerAddress::Load()
 {
     if (const auto remembered = Parse(Preferences::Get().GetText(RememberedKey)))

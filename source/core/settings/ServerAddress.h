@@ -10,7 +10,8 @@ struct ServerAddress
     std::string address;    // https://HOST:8017; none for a game that stays by itself
     std::string pinnedKey;  // of a server that made its own certificate
 
-    bool GetNeedsNetwork() const;  // false for one on this machine, and for none
+    bool        GetNeedsNetwork() const;                   // false for one on this machine, and for none
+    std::string GetPinnedKey(std::string_view url) const;  // for a request; none if the address is another server's
 
     // What the last `--server` said, else content/Settings/Server.json.
     static ServerAddress Load();

@@ -1,6 +1,7 @@
 #include "data/content/ImageDownloader.h"
 
 #include "core/logging/FileUtils.h"
+#include "core/settings/ServerAddress.h"
 #include "engine/Log.h"
 #include "engine/drawing/Texture.h"
 #include "engine/files/Files.h"
@@ -32,11 +33,12 @@ void ImageDownloader::GetSprite(const std::string& id, const std::string& addres
     waiting.push_back(std::move(onImage));
     if (waiting.size() > 1)
         return;
-    Http::Get().Send({ .address = address, .largestAnswer = LargestPicture },
-                     [self = Handle<ImageDownloader>(this), id](const HttpAnswer& answer) {
-                         if (ImageDownloader* downloader = self.Get())
-                             downloader->OnDownloaded(id, answer.error.empty() ? answer.body : Bytes());
-                     });
+    Http::Get().Send(
+        { .address = address, .pinnedKey = ServerAddress::Load().GetPinnedKey(address), .largestAnswer = LargestPicture },
+        [self = Handle<ImageDownloader>(this), id](const HttpAnswer& answer) {
+            if (ImageDownloader* downloader = self.Get())
+                downloader->OnDownloaded(id, answer.error.empty() ? answer.body : Bytes());
+        });
 }
 
 std::shared_ptr<Texture> ImageDownloader::LoadTexture(const std::string& id)

@@ -1,7 +1,9 @@
 #include "economy/shop/GoodsPicture.h"
 
 #include "core/defines/ItemAttributes.h"
+#include "data/content/ImageDownloader.h"
 #include "data/tables/GameDataReader.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
@@ -19,6 +21,7 @@ REFLECT(GoodsPicture)
 
 void GoodsPicture::Show(const std::string& name, const ItemAttributes& item)
 {
+    m_Name                      = name;
     const bool        isHeap    = name.starts_with("Heap");
     const std::string models    = "UI/Pictures/Goods/" + (isHeap ? item.subType + '_' + name.back() : name);
     const std::string painting  = "Store/" + name;
@@ -42,4 +45,20 @@ void GoodsPicture::Show(const std::string& name, const ItemAttributes& item)
     showIcon(*m_Single.Get(), icons == 1);
     for (std::size_t i = 0; i < m_Heap.size(); ++i)
         showIcon(*m_Heap[i].Get(), icons > 1 && i + icons >= m_Heap.size());
+    if (name.find("://") != std::string::npos)
+        Fetch(name);
+}
+
+// Until it has come, the item's icon stands for it.
+void GoodsPicture::Fetch(const std::string& address)
+{
+    const std::string file = address.substr(address.rfind('/') + 1);
+    ImageDownloader::Instance().GetSprite(
+        file, address, WhileAlive(*this, [this, address](const std::shared_ptr<Texture>& picture) {
+            if (m_Name != address)
+                return;
+            m_Single.Get()->GetGameObject().SetActive(false);
+            m_Painting.Get()->SetSprite(std::make_shared<Sprite>(Sprite{ .name = address, .texture = picture }));
+            m_Painting.Get()->GetGameObject().SetActive(true);
+        }));
 }

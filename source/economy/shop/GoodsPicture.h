@@ -18,10 +18,13 @@ class GoodsPicture : public Component
 
 public:
     // `name` is that of models in UI/Pictures/Goods/, or of a picture in Store/, or "Heap3" for three of the item: its
-    // models Coins_3, or else its icon.
+    // models Coins_3, or else its icon. What a server has added to the shop may have a picture on the web: its address.
     void Show(const std::string& name, const ItemAttributes& item);
 
 private:
+    void Fetch(const std::string& address);
+
+    std::string               m_Name;
     Handle<ModelPicture>      m_Models;
     Handle<Image>             m_Painting;
     Handle<Icon>              m_Single;

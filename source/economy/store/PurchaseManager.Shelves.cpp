@@ -93,6 +93,7 @@ void PurchaseManager::OnCreate()
     if (!LoadRemoteTable("StoreData", "Data/Economy/StoreData", m_Categories))
         Log::Error("The store is empty.");
     StockGear();
+    StockNoAds();
     AddDiscountTwins();
     for (StoreDataContainerCategory& category : m_Categories)
         for (StoreBundle& bundle : category.itemList)
@@ -119,6 +120,15 @@ void PurchaseManager::StockGear()
                 shelf.push_back(
                     MakeGearBundle(buff.productName, ToText(buff.productID), ItemType::MultiPlayerBuff, buff.purchaseCost));
     }
+}
+
+// The server may add offers to those that ship with the game.
+void PurchaseManager::StockNoAds()
+{
+    const auto offers = ReadRemoteTable<std::vector<StoreBundle>>("NoAdsIAPData");
+    const auto shelf  = std::ranges::find(m_Categories, StoreBundleType::NoAds, &StoreDataContainerCategory::type);
+    if (offers && shelf != m_Categories.end())
+        shelf->itemList.insert(shelf->itemList.end(), offers->begin(), offers->end());
 }
 
 // "x_discount" sells the same as "x", for offers.

@@ -84,6 +84,7 @@ private:
     Items EndOrder(const StoreBundle& bundle, bool isPaid);
     void  ResumeOrder();
     void  StockGear();
+    void  StockNoAds();
     void  AddDiscountTwins();
     void  DrawDailyDeals(const StoreDataContainerCategory& deals);
 

@@ -169,14 +169,13 @@ void VyreXManager::OnFrame()
 
 void VyreXManager::Send(CurrentRequest request)
 {
-    const ServerAddress server  = ServerAddress::Load();
-    const int           timeOut = setting.TimeOut * (request.attempt < 1 ? 1 : 2);
-    HttpRequest         http{ .address      = request.url,
-                              .method       = request.method,
-                              .headers      = request.headers,
-                              .pinnedKey    = request.url.starts_with(server.address) ? server.pinnedKey : "",
-                              .totalSeconds = static_cast<float>(timeOut),
-                              .stallSeconds = 0 };
+    const int   timeOut = setting.TimeOut * (request.attempt < 1 ? 1 : 2);
+    HttpRequest http{ .address      = request.url,
+                      .method       = request.method,
+                      .headers      = request.headers,
+                      .pinnedKey    = ServerAddress::Load().GetPinnedKey(request.url),
+                      .totalSeconds = static_cast<float>(timeOut),
+                      .stallSeconds = 0 };
     http.body.assign(AsBytes(request.body).begin(), AsBytes(request.body).end());
     const double sentAt = Clock::Get().GetRealSeconds();
     Http::Get().Send(std::move(http), WhileAlive(*this, [this, request, sentAt](const HttpAnswer& answer) {
