@@ -2,7 +2,6 @@
 
 #include "core/events/Toasts.h"
 #include "data/tables/GameDataReader.h"
-#include "engine/WhileAlive.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -83,6 +82,11 @@ void ReportPlayerProfile(bool isSinglePlayer)
 
 void UIPlayerProfileView::OnInitialize()
 {
+    Accounts::OnChanged.Add(*this, [this] { ShowAccount(); });
+    UserWallet::OnWalletChanged.Add(*this, [this](Wallet currency, int) {
+        if (currency == Wallet::XP)
+            ShowLevel();
+    });
     m_StatsTabs.Get()->onChosen.Add(*this, [this](int tab) { ShowStats(tab == 0); });
     m_BottomBar.Get()->onTabChosen.Add(*this, [this](Defines::BottomTextSequence tab) {
         if (tab == Defines::BottomTextSequence::eLevelUpRewards)
@@ -121,10 +125,8 @@ void UIPlayerProfileView::OnLinkAccountClick()
             .SetButton("OK")
             .Show();
     };
-    AccountFormView::Open(LoginProcessType::LinkAccount, WhileAlive(*this, [this, onUploaded] {
-                              ShowAccount();
-                              CloudSave::Instance().UpdloadDataToServerWhilepLayingGame(true, onUploaded);
-                          }));
+    AccountFormView::Open(LoginProcessType::LinkAccount,
+                          [onUploaded] { CloudSave::Instance().UpdloadDataToServerWhilepLayingGame(true, onUploaded); });
 }
 
 void UIPlayerProfileView::OnDeleteAccountClick()
