@@ -6,6 +6,7 @@
 #include "online/kit/EventRequest.h"
 #include "online/kit/GameData.h"
 #include "online/kit/SignIn.h"
+#include "online/leagues/Leagues.h"
 #include "tools/menu/ReportPanel.h"
 
 #include <fmt/format.h>
@@ -22,6 +23,9 @@ REFLECT(APITester)
     METHOD(GetProfile);
     METHOD(SetScore);
     METHOD(DistributeReward);
+    METHOD(GetServerTime);
+    METHOD(GetVersionFile);
+    METHOD(GetLiveEvents);
 }
 
 using VyreX::EventRequest, VyreX::Response;
@@ -90,4 +94,27 @@ void APITester::DistributeReward()
 {
     EventRequest{ .eventKey = "DistributeReward", .eventBody = R"({"rewards":["5bd856e37c4be56865af5b4c"]})" }.Execute(
         Report("Reward"));
+}
+
+void APITester::GetServerTime()
+{
+    VyreX::SynchroniseServerTime(Report("Server time"));
+}
+
+void APITester::GetVersionFile()
+{
+    VyreX::RequestVersionFile({}, [](const Response& response) {
+        Report("Version file")(response);
+        for (const VyreX::GameData::File& file : VyreX::GameData::Instance().versionFile)
+            VyreX::RequestFile(file.fileNameWithExtention, Report(file.fileNameWithExtention));
+    });
+}
+
+void APITester::GetLiveEvents()
+{
+    Leagues::Instance().GetAllLiveEventData([](const std::vector<LiveEventData>& events) {
+        ReportPanel::Write(fmt::format("Live events: {}", events.size()));
+        for (const LiveEventData& event : events)
+            ReportPanel::Write(fmt::format("{} {}", event.eventID, event.eventStatus));
+    });
 }

@@ -24,6 +24,9 @@ private:
     void GetProfile();    // and then sets a score
     void SetScore();
     void DistributeReward();
+    void GetServerTime();
+    void GetVersionFile();  // and the files that it lists
+    void GetLiveEvents();
 
     Handle<InputField> m_FbAccessToken;
     std::string        m_DummyUserId = "123";
