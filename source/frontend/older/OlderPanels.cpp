@@ -81,10 +81,14 @@ void UIPlayerProfile::OnEnable()
 {
     if (!GameManager::_IsInitialized)
         return;
-    const UserStatsManager& career = GameManager::Instance()->GetUserProfile().userStatsManager;
-    const std::string       lines[]{ fmt::format("TOTAL MATCHES PLAYED: {}", career.GetTotalMatchesPlayed(true)),
-                                     fmt::format("TOTAL RUNS SCORED: {}", career.GetTotalRunsMade(true)),
-                                     fmt::format("TOTAL WICKETS TAKEN: {}", career.GetTotalWicketsTaken(true)) };
+    const SinglePlayerStats& career = GameManager::Instance()->GetUserProfile().userStatsManager.GetSinglePlayerStats();
+    const float              average =
+        static_cast<float>(career.totalRunsConceded) / static_cast<float>(std::max(career.totalWicketsTaken, 1));
+    const std::string lines[]{ fmt::format("TOTAL MATCHES PLAYED: {}", career.totalMatchesPlayed),
+                               fmt::format("TOTAL MATCHES WON: {}", career.totalMatchesWon),
+                               fmt::format("TOTAL RUNS SCORED: {}", career.totalRunsMade),
+                               fmt::format("TOTAL WICKETS TAKEN: {}", career.totalWicketsTaken),
+                               fmt::format("BOWLING AVERAGE: {:.2f}", average) };
     for (std::size_t i = 0; i < std::min(m_PlayerStats.size(), std::size(lines)); ++i)
         SetWords(m_PlayerStats[i], lines[i]);
 }
