@@ -3,22 +3,24 @@
 #include "core/sound/SoundManager.h"
 #include "data/tables/ChallengeData.h"
 #include "data/tables/GameDataReader.h"
+#include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Tweens.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Figure.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/UiRect.h"
 #include "modes/challenges/ChallengeCanvasController.h"
-#include "modes/challenges/ChallengeProgress.h"
 #include "modes/challenges/ChallengeStart.h"
 #include "modes/challenges/TierListScreen.h"
 #include "modes/challenges/UserChallengePrefs.h"
 #include "ui/SceneParts.h"
 
+#include <cmath>
 #include <fmt/format.h>
 #include <numeric>
 
@@ -41,6 +43,7 @@ REFLECT(ChallengeButtonsView)
     FIELD(m_Buttons);
     FIELD(m_Way);
     FIELD(m_PlayerMarker);
+    FIELD(m_Celebration);
     FIELD(m_FlyingStar);
     FIELD(m_StarTarget);
     FIELD(m_TierText);
@@ -71,13 +74,37 @@ void ChallengeButton::SetButton(const ChallengeData& challenge, bool isLocked, i
     for (std::size_t i = 0; i < m_Stars.size(); ++i)
         SetShown(m_Stars[i], static_cast<int>(i) < stars);
     m_Button.Get()->SetIsInteractable(!isLocked);
-    SetShown(m_Milestone, challenge.MilestoneRewards > 0 && stars == 0);
+    m_IsMilestone = challenge.MilestoneRewards > 0;
+    SetShown(m_Milestone, m_IsMilestone && stars == 0);
     SetWords(m_MilestoneText, fmt::format("{} TICKETS", challenge.MilestoneRewards));
 }
 
 Vector2 ChallengeButton::GetPlace()
 {
     return UiRect::Of(GetGameObject()).GetPosition();
+}
+
+void ChallengeButton::AnimateText(float delaySeconds)
+{
+    constexpr float   RiseSeconds = 0.2f, FadeSeconds = 0.175f;
+    constexpr Vector2 Rise{ 0, 60 };
+
+    if (!m_IsMilestone)
+        return;
+    GameObject&   flag  = *m_Milestone.Get();
+    UiRect&       rect  = UiRect::Of(flag);
+    OpacityGroup& light = flag.GetOrAdd<OpacityGroup>();
+    const Vector2 home  = rect.GetPosition();
+    flag.SetActive(true);
+    Tweens::Get().Start(
+        { light, &OpacityGroup::GetAlpha, &OpacityGroup::SetAlpha, 0.0f, FadeSeconds, { .delaySeconds = delaySeconds } });
+    Tweens::Get().Start([&rect] { return rect.GetPosition(); }, home + Rise, RiseSeconds,
+                        [&rect](Vector2 place) { rect.SetPosition(place); },
+                        { .delaySeconds = delaySeconds, .target = &rect, .onEnd = [&flag, &rect, &light, home] {
+                             flag.SetActive(false);
+                             light.SetAlpha(1);
+                             rect.SetPosition(home);
+                         } });
 }
 
 void ChallengeButton::OnClick()
@@ -94,7 +121,7 @@ void ChallengeButtonsView::OnShow()
 void ChallengeButtonsView::OnHide()
 {
     StopAllRoutines();
-    m_FlyingStar.Get()->GetGameObject().SetActive(false);
+    m_Celebration.Get()->GetGameObject().SetActive(false);
 }
 
 void ChallengeButtonsView::OnClickBack()
@@ -180,11 +207,14 @@ void ChallengeButtonsView::SetPlayerMarker()
 
 Routine ChallengeButtonsView::AnimateProgress(ChallengeButton& from, ChallengeButton* to)
 {
-    constexpr float DelaySeconds = 0.2f, WalkSeconds = 1.5f, SecondsToTiers = 0.5f;
+    constexpr float DelaySeconds = 0.2f, WalkSeconds = 1.5f, SecondsToTiers = 0.5f, SecondsToMilestone = 0.1f;
 
     m_PlayerMarker.Get()->GetGameObject().SetActive(true);
     m_PlayerMarker.Get()->SetPosition(from.GetPlace() + MarkerAbove);
     DrawWay(from.GetChallengeNo(), from.GetPlace());
+    m_Celebration.Get()->SetPosition(from.GetPlace());
+    m_Celebration.Get()->GetGameObject().SetActive(true);
+    from.AnimateText(DelaySeconds + SecondsToMilestone);
     StartRoutine(ShowStarFlight(from));
     if (!to)
     {
@@ -204,20 +234,41 @@ Routine ChallengeButtonsView::AnimateProgress(ChallengeButton& from, ChallengeBu
     Ui::Get().focus.Set(to->GetGameObject().GetBelow<Button>(true));
 }
 
-// One after the other into the counter at the top.
+// One after the other into the counter at the top, which counts them as they come in.
 Routine ChallengeButtonsView::ShowStarFlight(ChallengeButton& from)
 {
-    constexpr float FlightSeconds = 0.55f;
+    constexpr float SecondsBetween = 0.1f, MostBend = 0.3f;
 
-    UiRect& star = *m_FlyingStar.Get();
-    for (int i = LoadChallengeProgress(from.GetChallengeNo()).highestStarsScored; i > 0; --i)
+    const float bend = Random::Other().Part() < 0.5f ? MostBend : -MostBend;
+    int         left = LoadChallengePrefs().GetStars(from.GetChallengeNo());
+    ChallengeCanvasController::ShowHeader(GetGameObject(), ChallengeCanvasController::Instance()->GetTier(), left);
+    while (left > 0)
     {
-        star.SetPosition(from.GetPlace());
-        star.GetGameObject().SetActive(true);
-        Tweens::Get().Start([&star] { return star.GetPosition(); }, m_StarTarget.Get()->GetPosition(), FlightSeconds,
-                            [&star](Vector2 place) { star.SetPosition(place); }, { .ease = Ease::InQuad, .target = &star });
-        co_await RealSeconds(FlightSeconds);
-        SoundManager::Instance().PlayEventSound(SoundEventID::SFX_Star);
+        ThrowStar(from.GetPlace(), bend, --left);
+        co_await RealSeconds(SecondsBetween);
     }
-    star.GetGameObject().SetActive(false);
+}
+
+void ChallengeButtonsView::ThrowStar(Vector2 from, float bend, int starsBehind)
+{
+    constexpr float FlightSeconds = 0.9f, SmallestScale = 0.7f;
+
+    GameObject& star = m_FlyingStar.Get()->GetGameObject().Clone(&GetGameObject());
+    star.SetActive(true);
+    UiRect&       rect = UiRect::Of(star);
+    const Vector2 way  = m_StarTarget.Get()->GetPosition() - from;
+    const auto    fly  = [&rect, from, way, bend](float part) {
+        rect.SetPosition(from + way * part + Vector2(way.y, -way.x) * (bend * 4 * part * (1 - part)));
+        rect.GetTransform().SetLocalScale(Vector3(std::lerp(1.0f, SmallestScale, part)));
+    };
+    const auto land = [this, &star, starsBehind] {
+        star.Destroy();
+        if (!GetIsActiveAndEnabled())
+            return;
+        SoundManager::Instance().PlayEventSound(SoundEventID::SFX_Star);
+        ChallengeCanvasController::ShowHeader(GetGameObject(), ChallengeCanvasController::Instance()->GetTier(), starsBehind);
+    };
+    fly(0);
+    Tweens::Get().Start([] { return 0.0f; }, 1.0f, FlightSeconds, fly,
+                        { .ease = Ease::InOutSine, .target = &star, .onEnd = land });
 }

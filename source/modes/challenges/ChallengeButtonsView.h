@@ -22,6 +22,8 @@ public:
     int     GetChallengeNo() const { return m_ChallengeNo; }
     Vector2 GetPlace();  // from the middle of the map
 
+    void AnimateText(float delaySeconds);  // its tickets are earned: they rise out of sight
+
 private:
     void OnClick();
 
@@ -34,6 +36,7 @@ private:
     Handle<GameObject>              m_Milestone;
     Handle<Text>                    m_MilestoneText;
     int                             m_ChallengeNo = 0;
+    bool                            m_IsMilestone = false;
 };
 
 // The challenges of one tier along a way across the ground, with the player's marker on the next one.
@@ -54,12 +57,14 @@ private:
     void             SetPlayerMarker();
     Routine          AnimateProgress(ChallengeButton& from, ChallengeButton* to);
     Routine          ShowStarFlight(ChallengeButton& from);
+    void             ThrowStar(Vector2 from, float bend, int starsBehind);
     ChallengeButton* FindButton(int challengeNo) const;
 
     std::vector<Handle<ChallengeButton>> m_Buttons;  // in their order; a tier may have fewer
     Handle<Figure>                       m_Way;
     Handle<UiRect>                       m_PlayerMarker;
-    Handle<UiRect>                       m_FlyingStar;
+    Handle<UiRect>                       m_Celebration;
+    Handle<UiRect>                       m_FlyingStar;  // the sample
     Handle<UiRect>                       m_StarTarget;
     Handle<Text>                         m_TierText;
 };

@@ -64,12 +64,11 @@ void ChallengeCanvasController::ShowWelcome() const
         .Show();
 }
 
-void ChallengeCanvasController::ShowHeader(GameObject& screen, int tier)
+void ChallengeCanvasController::ShowHeader(GameObject& screen, int tier, int flyingStars)
 {
-    const UserChallengePrefs prefs = LoadChallengePrefs();
     if (auto* header = screen.GetBelow<Orvel::UI::SinglePlayerDetailsView>())
-        header->InitUIForChallengeMode(fmt::format("CHALLENGE TIER {}", tier > 0 ? tier : prefs.currentTierNumber),
-                                       prefs.totalStarsEarned);
+        header->InitUIForChallengeMode(tier > 0 ? fmt::format("CHALLENGE TIER {}", tier) : "",
+                                       LoadChallengePrefs().totalStarsEarned - flyingStars);
 }
 
 void ChallengeCanvasController::OpenTier(int tier)

@@ -14,8 +14,8 @@ public:
     void OpenChallenge(int challengeNo);
     int  GetTier() const { return m_Tier; }
 
-    // The bar at the top of a screen: its tier (0: that of the next challenge) and all stars.
-    static void ShowHeader(GameObject& screen, int tier);
+    // The bar at the top of a screen: its tier (0: the player's name) and all stars but those that are still flying there.
+    static void ShowHeader(GameObject& screen, int tier, int flyingStars = 0);
 
 protected:
     void OnCreate() override { s_Instance = this; }

@@ -1,6 +1,7 @@
 #include "modes/challenges/TierListScreen.h"
 
 #include "core/defines/SceneDefines.h"
+#include "core/util/Texts.h"
 #include "data/tables/ChallengeData.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/reflection/Reflect.h"
@@ -47,16 +48,6 @@ REFLECT(TierListScreen)
 namespace
 {
 constexpr int StarsOfAChallenge = 3;
-
-std::string ToRoman(int number)
-{
-    constexpr std::pair<int, const char*> Signs[]{ { 10, "X" }, { 9, "IX" }, { 5, "V" }, { 4, "IV" }, { 1, "I" } };
-    std::string                           roman;
-    for (const auto& [value, sign] : Signs)
-        for (; number >= value; number -= value)
-            roman += sign;
-    return roman;
-}
 }
 
 void ChallengeTierButtonController::InitializeButton(const TierData& tier, const UserChallengePrefs& prefs)
@@ -71,7 +62,7 @@ void ChallengeTierButtonController::InitializeButton(const TierData& tier, const
         stars += prefs.GetStars(number);
     const int most = (tier.challengeEndNo - tier.challengeStartNo + 1) * StarsOfAChallenge;
 
-    SetWords(m_TierTitle, ToRoman(tier.tierNum));
+    SetWords(m_TierTitle, Extensions::ToRoman(tier.tierNum));
     SetWords(m_TierDescription, tier.tierDesc);
     SetWords(m_StarsText, fmt::format("{}/{}", stars, most));
     SetWords(m_TierRewardValue_Coins, fmt::format("{}", tier.reward_coins));

@@ -15,11 +15,13 @@ REFLECT(Confetti)
     FIELD(m_Pieces);
     FIELD(m_Rays);
     FIELD(m_RaysTop);
+    FIELD(m_BurstSeconds);
 }
 
 namespace
 {
 constexpr float RadiansOfTurn = 2 * std::numbers::pi_v<float>;
+constexpr float ThrownSeconds = 1.3f;
 constexpr Color PaperColors[]{ { 1, 0.773f, 0.239f, 1 },
                                { 1, 1, 1, 1 },
                                { 0.18f, 0.722f, 0.447f, 1 },
@@ -44,6 +46,15 @@ void AddRay(std::vector<CanvasVertex>& corners, Vector2 middle, float radians, f
     corners.push_back(MakeCorner(middle + ToUnitVector(radians + spread) * length, Far));
 }
 
+void AddPaper(std::vector<CanvasVertex>& corners, Vector2 middle, float spin, const Color& color)
+{
+    const Vector2 along  = ToUnitVector(spin / 3) * 13.0f;
+    const Vector2 across = Vector2(-along.y, along.x) * (0.55f * std::cos(spin));
+    for (const Vector2 corner :
+         { along + across, along - across, -along - across, along + across, -along - across, across - along })
+        corners.push_back(MakeCorner(middle + corner, color));
+}
+
 // A piece's whole flight follows from the numbers that it draws, so nothing is kept between frames.
 void AddPiece(std::vector<CanvasVertex>& corners, Random& random, Vector2 size, float seconds)
 {
@@ -53,12 +64,23 @@ void AddPiece(std::vector<CanvasVertex>& corners, Random& random, Vector2 size, 
     const float     fallen = seconds * speed - random.Float(0, room);
     const float     spin   = random.Float(0, RadiansOfTurn) + seconds * random.Float(2, 6);
     const Vector2   middle{ random.Float(0, size.x) + 30 * std::sin(spin / 2), std::fmod(fallen + room / 2, room) - Margin };
-    const Vector2   along  = ToUnitVector(spin / 3) * 13.0f;
-    const Vector2   across = Vector2(-along.y, along.x) * (0.55f * std::cos(spin));
-    const Color&    color  = PaperColors[random.Int(0, static_cast<int>(std::size(PaperColors)))];
-    for (const Vector2 corner :
-         { along + across, along - across, -along - across, along + across, -along - across, across - along })
-        corners.push_back(MakeCorner(middle + corner, color));
+    AddPaper(corners, middle, spin, PaperColors[random.Int(0, static_cast<int>(std::size(PaperColors)))]);
+}
+
+// Thrown up at its own moment, it falls and fades.
+void AddThrownPiece(std::vector<CanvasVertex>& corners, Random& random, Vector2 middle, float seconds, float burstSeconds)
+{
+    constexpr float FallingSpeedup = 900;  // units a second, each second
+    constexpr float StartDistance  = 60;   // clear of what is celebrated
+
+    const float age   = seconds - random.Float(0, burstSeconds);
+    const float speed = random.Float(260, 620), aside = random.Float(-0.9f, 0.9f), spin = random.Float(0, RadiansOfTurn);
+    Color       color = PaperColors[random.Int(0, static_cast<int>(std::size(PaperColors)))];
+    if (age < 0 || age > ThrownSeconds)
+        return;
+    color.alpha         = std::min(2 * (1 - age / ThrownSeconds), 1.0f);
+    const Vector2 flown = Vector2(std::sin(aside), -std::cos(aside)) * (StartDistance + speed * age);
+    AddPaper(corners, middle + flown + Vector2(0, FallingSpeedup / 2 * age * age), spin + 5 * age, color);
 }
 }
 
@@ -77,9 +99,14 @@ void Confetti::OnFrame()
     }
     Random random;
     for (int piece = 0; piece < m_Pieces; ++piece)
-        AddPiece(corners, random, size, m_Seconds);
+        if (m_BurstSeconds > 0)
+            AddThrownPiece(corners, random, size / 2.0f, m_Seconds, m_BurstSeconds);
+        else
+            AddPiece(corners, random, size, m_Seconds);
 
     std::vector<std::uint16_t> indices(corners.size());
     std::iota(indices.begin(), indices.end(), std::uint16_t{ 0 });
     figure->Set(std::move(corners), std::move(indices));
+    if (m_BurstSeconds > 0 && m_Seconds > m_BurstSeconds + ThrownSeconds)
+        GetGameObject().SetActive(false);
 }

@@ -2,6 +2,7 @@
 
 #include "core/sound/SoundEventID.h"
 #include "core/sound/SoundManager.h"
+#include "core/util/Texts.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Transform.h"
@@ -35,9 +36,11 @@ void SinglePlayerDetailsView::OnEnable()
 {
     if (!GameManager::_IsInitialized)
         return;
+    constexpr std::size_t LongestName = 14;
+
     const UserProfile& profile = GameManager::Instance()->GetUserProfile();
     const Account*     user    = Accounts::Instance().GetUser();
-    m_PlayerName.Get()->SetPlainText(user ? user->name : "Guest");
+    m_PlayerName.Get()->SetPlainText(user ? Extensions::Extended(user->name, LongestName) : "Guest");
     SetWords(m_PlayerLevel, fmt::format("LV {:02}", profile.playerLevel));
     for (const Wallet currency : { Wallet::Coins, Wallet::Tickets })
         m_Balances[currency] = profile.userWallet.Get(currency);
@@ -53,7 +56,8 @@ void SinglePlayerDetailsView::OnDisable()
 
 void SinglePlayerDetailsView::InitUIForChallengeMode(std::string_view tier, int stars)
 {
-    SetWords(m_PlayerName, tier);
+    if (!tier.empty())
+        SetWords(m_PlayerName, tier);
     SetWords(m_PlayerLevel, std::to_string(stars));
     SetShown(m_Stars, true);
 }

@@ -24,7 +24,7 @@ class SinglePlayerDetailsView : public Component
 public:
     Listeners<> onFinishAnimation;  // the last card has closed
 
-    // The challenges show their tier and stars in place of the player's name and level.
+    // The challenges show their stars in place of the player's level, and their tier, if one is named, in place of his name.
     void InitUIForChallengeMode(std::string_view tier, int stars);
 
 protected:
