@@ -182,6 +182,23 @@ TEST_F(Challenges, EachStarPaysOnceAndTheNextChallengeOpens)
     EXPECT_EQ(prefs.totalStarsEarned, 3);
 }
 
+TEST_F(Challenges, AFreeRestartComesOnceHoweverOftenTheMatchIsLeft)
+{
+    Random     random;
+    const auto begin = [&](const std::function<void(ChallengeMode&, MatchInfo&)>& act) {
+        ChallengeMode mode;
+        MatchInfo     match = MakeMatch(mode.GetSetup(GetManager()), random);
+        act(mode, match);
+        return mode.GetIsRestartForVideo();
+    };
+    EXPECT_TRUE(begin([](ChallengeMode& mode, MatchInfo& match) { mode.PrepareMatch(match); }));
+    EXPECT_FALSE(begin([](ChallengeMode& mode, MatchInfo& match) {
+        mode.PrepareMatch(match);
+        mode.PrepareRestart(match);
+    }));
+    EXPECT_FALSE(begin([](ChallengeMode&, MatchInfo&) {})) << "gone on with";
+}
+
 TEST_F(Challenges, TakeTheirFeeOnceAndGoOnForFree)
 {
     constexpr int Paid = 11;  // of the second tier, so that it costs coins too

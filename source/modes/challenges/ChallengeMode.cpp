@@ -99,6 +99,7 @@ MatchSetup ChallengeMode::GetSetup(const GameManager&) const
 
 void ChallengeMode::PrepareMatch(MatchInfo& match)
 {
+    s_Restarts = 0;
     PlaceChallenge(match, m_Start, Random::Play());
     m_Tracker.Begin();
     SaveChallengeProgress(m_Challenge.ChallengeNo, m_Progress);
@@ -110,7 +111,7 @@ void ChallengeMode::PrepareRestart(MatchInfo& match)
     m_Tracker.Begin();
     SaveChallengeProgress(m_Challenge.ChallengeNo, m_Progress);
     CountChallengeAttempt(m_Challenge.ChallengeNo);
-    ++m_Restarts;
+    ++s_Restarts;
 }
 
 // The running match stays as it is until this is paid.

@@ -14,7 +14,7 @@ public:
     int                              GetStars() const { return m_Stars; }  // of this run, once it is settled
 
     // The first one after a start costs a video, the others energy.
-    bool GetIsRestartForVideo() const { return m_Restarts == 0; }
+    bool GetIsRestartForVideo() const { return s_Restarts == 0; }
 
     ModeFeatures GetFeatures() const override;
     MatchSetup   GetSetup(const GameManager& game) const override;
@@ -36,8 +36,9 @@ private:
     const ChallengeMatchData  m_Start;
     ChallengeProgress         m_Progress;
     ChallengeObjectiveTracker m_Tracker;
-    int                       m_Restarts = 0;  // since the player entered
-    int                       m_Stars    = 0;
+    int                       m_Stars = 0;
+
+    static inline int s_Restarts = 0;  // since a challenge was begun anew; leaving a match and going on with it changes nothing
 };
 
 // None in any other match.

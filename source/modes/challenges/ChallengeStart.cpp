@@ -126,11 +126,13 @@ bool StartChallenge(int challengeNo, ChallengeStart how)
         SaveChallengeProgress(challengeNo, { .isChallengeInProgress = true,
                                              .highestStarsScored    = LoadChallengeProgress(challengeNo).highestStarsScored });
         if (how == ChallengeStart::Anew)
+        {
             CountChallengeAttempt(challengeNo);
+            UIBuyEnergyView::OnChallengeBegun();
+        }
     }
     // Only the next one in line can move the marker.
     SetMarkedChallenge(challengeNo == LoadChallengePrefs().currentChallengeNo ? challengeNo : 0);
-    UIBuyEnergyView::OnChallengeBegun();
     game.SaveUserProfileData();
     game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
     return true;
