@@ -73,6 +73,11 @@ void UIObjectivesListView::Toggle()
         Fill();
 }
 
+void UIObjectivesListView::OnPointerDown(const PointerEvent&)
+{
+    SetShown(m_List, false);
+}
+
 void UIObjectivesListView::Fill()
 {
     const ChallengeMode&              mode   = *FindChallengeMode();

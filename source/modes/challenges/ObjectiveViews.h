@@ -2,6 +2,7 @@
 
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
+#include "engine/ui/PointerListeners.h"
 
 #include <vector>
 
@@ -22,10 +23,14 @@ private:
     Handle<GameObject> m_TickIcon;
 };
 
-// The objectives over play, behind a button; other matches have neither.
-class UIObjectivesListView : public Component
+// The objectives over play, behind a button; a touch closes them. Other matches have neither.
+class UIObjectivesListView : public Component, public PressListener
 {
     REFLECTED(UIObjectivesListView);
+
+public:
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent&) override {}
 
 protected:
     void OnStart() override;
