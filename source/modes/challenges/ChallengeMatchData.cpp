@@ -106,16 +106,17 @@ void PlaceInnings(MatchInfo& match, const Match_Innings_Data& row, const Side& b
         const auto card = std::ranges::find(batting.batsmen, batsman.ID, &Match_Batsman_Stats::ID);
         if (card == batting.batsmen.end())
             continue;
-        batsman.runScored                 = card->runsScored;
-        batsman.ballFaced                 = card->ballsFaced;
-        batsman.fours                     = card->fours;
-        batsman.sixes                     = card->sixes;
-        batsman.batStatus                 = static_cast<BattingStatus>(card->batStatus);
-        batsman.bowledBy                  = card->bowledBy;
-        batsman.caughtBy                  = card->caughtBy;
-        batsman.stumpedBy                 = card->stumpedBy;
-        batsman.battingOrder              = card->battingOrder;
-        batsman.celebrationCutScenePlayed = card->runsScored / RunsOfFifty;
+        batsman.runScored    = card->runsScored;
+        batsman.ballFaced    = card->ballsFaced;
+        batsman.fours        = card->fours;
+        batsman.sixes        = card->sixes;
+        batsman.batStatus    = static_cast<BattingStatus>(card->batStatus);
+        batsman.bowledBy     = card->bowledBy;
+        batsman.caughtBy     = batsman.batStatus == BattingStatus::kCaughtAndBowled ? card->bowledBy : card->caughtBy;
+        batsman.stumpedBy    = card->stumpedBy;
+        batsman.battingOrder = card->battingOrder;
+        // On exactly fifty he has still to raise his bat.
+        batsman.celebrationCutScenePlayed = card->runsScored > RunsOfFifty ? card->runsScored / RunsOfFifty : 0;
     }
     for (BowlerStats& bowler : match.GetBowlers(match.currentInningsIndex))
     {

@@ -9,13 +9,13 @@ using Kind = ObjectivesProgressData::Kind;
 
 namespace
 {
-// Each piece is translated for itself, with its place for the number or name.
-std::string Say(std::string_view piece, const std::string& value = {})
+// Each piece is translated for itself, with its places for numbers and names.
+std::string Say(std::string_view piece, const std::vector<std::string>& values = {})
 {
-    constexpr std::string_view Place = "{0}";
-    std::string                words = Language::Get().TranslateWords(piece);
-    if (const std::size_t place = words.find(Place); place != std::string::npos)
-        words.replace(place, Place.size(), value);
+    std::string words = Language::Get().TranslateWords(piece);
+    for (std::size_t i = 0; i < values.size(); ++i)
+        if (const std::string sign = fmt::format("{{{}}}", i); words.find(sign) != std::string::npos)
+            words.replace(words.find(sign), sign.size(), values[i]);
     return words;
 }
 
@@ -47,17 +47,17 @@ std::string GetHUDObjectiveStringFor(const ObjectiveGroup& group, const std::str
     const bool               isPlayer  = isPlayer1 || group.type == ObjectiveTypes::kP2Objectives;
     std::vector<std::string> pieces;
     if (isPlayer)
-        pieces.push_back(Say("Get {0}", isPlayer1 ? player1 : player2));
+        pieces.push_back(Say("Get {0}", { isPlayer1 ? player1 : player2 }));
     bool hasBoundary = false;
     for (const ObjectivesProgressData& objective : group.objectives)
     {
         if (objective.kind == Kind::Fours || objective.kind == Kind::Sixes)
             pieces.push_back(std::exchange(hasBoundary, true) ? Say("and") : Say(isPlayer ? "and hit" : "also need to hit"));
         const int left = std::max(objective.target - objective.current, 0);
-        pieces.push_back(Say(GetPiece(group.type, objective.kind, left == 1), std::to_string(left)));
+        pieces.push_back(Say(GetPiece(group.type, objective.kind, left == 1), { std::to_string(left) }));
     }
     if (group.type == ObjectiveTypes::kPartnershipObjectives)
-        pieces.push_back(Say("between {0}", player1 + " & " + player2));
+        pieces.push_back(Say("between {0} and {1}", { player1, player2 }));
     return fmt::format("{}", fmt::join(pieces, " "));
 }
 
