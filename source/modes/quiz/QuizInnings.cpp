@@ -63,6 +63,18 @@ int QuizInnings::GetRunsOffered(float seconds)
     return offer == std::end(Offers) ? 0 : offer->runs;
 }
 
+float QuizInnings::GetPartLeftOfOffer(float seconds)
+{
+    float since = 0;
+    for (const Offer& offer : Offers)
+    {
+        if (seconds < offer.until)
+            return (offer.until - seconds) / (offer.until - since);
+        since = offer.until;
+    }
+    return 0;
+}
+
 float QuizInnings::GetReadingSeconds(const QuizQuestion& question)
 {
     std::istringstream text(question.Question);

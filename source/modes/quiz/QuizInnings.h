@@ -26,6 +26,7 @@ public:
 
     // What a right answer scores, by the time since the options were shown: 0 when it is too late.
     static int   GetRunsOffered(float seconds);
+    static float GetPartLeftOfOffer(float seconds);  // from 1 to 0, for each number of runs
     static float GetReadingSeconds(const QuizQuestion& question);
 
     // Counts one question; 0 runs for a wrong answer.

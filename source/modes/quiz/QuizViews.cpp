@@ -14,12 +14,14 @@
 #include "ui/popup/PopupBuilder.h"
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
 
 #include <fmt/format.h>
 
 REFLECT(UIQuizPlayerProfile)
 {
     Base<Orvel::UI::AnimatableState>();
+    FIELD(m_PlayerName);
     FIELD(m_Innings);
     FIELD(m_Runs);
     FIELD(m_Average);
@@ -30,6 +32,7 @@ REFLECT(UIQuizPlayerProfile)
 REFLECT(UIQuizQuestionPanel)
 {
     Base<Orvel::UI::AnimatableState>();
+    FIELD(m_PlayerName);
     FIELD(m_Score);
     FIELD(m_QuestionText);
     FIELD(m_RunsOnOffer);
@@ -46,6 +49,7 @@ REFLECT(UIQuizQuestionPanel)
 REFLECT(UIQuizResultPanel)
 {
     Base<Orvel::UI::AnimatableState>();
+    FIELD(m_PlayerName);
     FIELD(m_Runs);
     FIELD(m_Questions);
     FIELD(m_Sixes);
@@ -58,7 +62,6 @@ namespace
 using Orvel::UI::PopupBuilder;
 
 constexpr float VerdictSeconds = 2;
-constexpr float LongestOffer   = 9;
 constexpr auto  NoFact         = "NA";
 
 const Color NeutralColor = Color(1, 1, 1, 1);
@@ -79,6 +82,12 @@ void Mark(GameObject& option, std::string_view look, const Color& color)
     option.Get<Image>()->SetColor(color);
 }
 
+void ShowPlayer(const Handle<Text>& name)
+{
+    const Account* user = Accounts::Instance().GetUser();
+    name.Get()->SetPlainText(user ? user->name : "Guest");
+}
+
 // Whoever leaves in the middle begins with a new innings.
 void AskToLeave()
 {
@@ -87,7 +96,7 @@ void AskToLeave()
         .SetDescription("DO YOU WANT TO LEAVE THE QUIZ?")
         .SetButton("YES",
                    [] {
-                       QuizHandler::Instance().ResetSession();
+                       QuizHandler::Instance().DestroyInstance();  // somebody else may play next, with another record
                        GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
                    })
         .SetButton("NO")
@@ -97,6 +106,7 @@ void AskToLeave()
 
 void UIQuizPlayerProfile::OnShow()
 {
+    ShowPlayer(m_PlayerName);
     const QuizPrefs& career = QuizHandler::Instance().GetCareer();
     SetWords(m_Innings, std::to_string(career.qTotalQuizzes));
     SetWords(m_Runs, std::to_string(career.qTotalScore));
@@ -116,6 +126,7 @@ void UIQuizPlayerProfile::OnClickBack()
 
 void UIQuizQuestionPanel::OnShow()
 {
+    ShowPlayer(m_PlayerName);
     m_IsOut = false;
     ShowNextQuestion();
 }
@@ -179,7 +190,7 @@ void UIQuizQuestionPanel::OnUpdate()
         ShowOffer();
         if (QuizInnings::GetRunsOffered(m_Seconds) == 0)
         {
-            Settle(0, m_IsOtherText ? "AHEM! TOO LATE" : "OOPS! TIME OUT");
+            Settle(0, m_IsOtherText ? "OOPS! TIME OUT" : "AHEM! TOO LATE");
             m_Phase = Phase::TimeOut;
         }
         break;
@@ -196,7 +207,7 @@ void UIQuizQuestionPanel::OnUpdate()
 void UIQuizQuestionPanel::ShowOffer()
 {
     SetWords(m_RunsOnOffer, std::to_string(QuizInnings::GetRunsOffered(m_Seconds)));
-    m_TimeLeft.Get()->SetFillAmount(std::max(1 - m_Seconds / LongestOffer, 0.0f));
+    m_TimeLeft.Get()->SetFillAmount(QuizInnings::GetPartLeftOfOffer(m_Seconds));
 }
 
 void UIQuizQuestionPanel::OnAnswer(int option)
@@ -273,6 +284,7 @@ void UIQuizQuestionPanel::OnOut()
 
 void UIQuizResultPanel::OnShow()
 {
+    ShowPlayer(m_PlayerName);
     const QuizInnings& innings = QuizHandler::Instance().GetInnings();
     SetWords(m_Runs, fmt::format("{} RUNS", innings.GetScore()));
     SetWords(m_Questions, std::to_string(innings.GetQuestionCount()));

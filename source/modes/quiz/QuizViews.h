@@ -23,6 +23,7 @@ protected:
 private:
     void OnPlay();
 
+    Handle<Text> m_PlayerName;
     Handle<Text> m_Innings;
     Handle<Text> m_Runs;
     Handle<Text> m_Average;
@@ -53,6 +54,7 @@ private:
     void GoOn();
     void OnOut();
 
+    Handle<Text>                    m_PlayerName;
     Handle<Text>                    m_Score;
     Handle<Text>                    m_QuestionText;
     Handle<Text>                    m_RunsOnOffer;
@@ -82,6 +84,7 @@ protected:
 private:
     void OnRestart();
 
+    Handle<Text> m_PlayerName;
     Handle<Text> m_Runs;
     Handle<Text> m_Questions;
     Handle<Text> m_Sixes;
