@@ -48,6 +48,8 @@ REFLECT(MuseumMenu)
     FIELD(m_FocusCamera);
     FIELD(m_FtuePanel);
     FIELD(m_FtueInstructionPanel);
+    FIELD(m_FtueHandPointer);
+    FIELD(m_FtueArrowPointers);
     METHOD(OnInteract);
     METHOD(OnClaim);
     METHOD(OnView);
@@ -62,6 +64,7 @@ using Orvel::UI::PopupBuilder;
 constexpr float SecondsPerLetter    = 0.03f;
 constexpr float FocusDegreesASecond = 30;
 constexpr int   ClaimStep           = 3;
+constexpr int   LastStep            = 5;
 
 struct TourStep
 {
@@ -76,6 +79,12 @@ constexpr TourStep TourSteps[]{
     { "FTUE_ElvaneGallery_Museum_View", FTUEInstructionAnchor::BottomLeft },
     { "FTUE_ElvaneGallery_Museum_Complete", FTUEInstructionAnchor::BottomRight },
 };
+
+void MarkTourAsSeen()
+{
+    GameManager::Instance()->GetUserProfile().currentFTUEState = FTUEState::ElvaneGallery_Complete;
+    GameManager::Instance()->SaveUserProfileData();
+}
 
 const ModeEntry s_Gallery({ .card = "ElvaneCorner", .open = [](Orvel::UI::StateMachine&) {
                                GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MUSEUM);
@@ -276,11 +285,26 @@ void MuseumMenu::UpdateFTUEState(int step)
     ReportStep(step);
     m_FtueInstructionPanel.Get()->UpdatePosition(tour.anchor);
     m_FtueInstructionPanel.Get()->UpdateText(tour.hint);
+    for (int i = 0; i < std::ssize(m_FtueArrowPointers); ++i)
+        SetShown(m_FtueArrowPointers[static_cast<std::size_t>(i)], i == step);
+    GameObject* const buttons[]{ nullptr,         nullptr, m_InteractButton.Get(), &m_ClaimBtn.Get()->GetGameObject(),
+                                 m_ViewBtn.Get(), nullptr };
+    PointAt(buttons[step]);
     if (step == 2)
     {
         m_Items.Get()->GetVisitor().WalkTo(m_Items.Get()->GetFirstShowcaseItem()->GetObservationPoint());
         SetShown(m_FtuePanel, false);
     }
+    // All that is left is the way back.
+    if (step == LastStep)
+        MarkTourAsSeen();
+}
+
+void MuseumMenu::PointAt(GameObject* button)
+{
+    SetShown(m_FtueHandPointer, button != nullptr);
+    if (button)
+        m_FtueHandPointer.Get()->SetParent(button, false);
 }
 
 void MuseumMenu::ReportStep(int step)
@@ -302,8 +326,8 @@ void MuseumMenu::ResetFTUE()
     if (!std::exchange(game.isFTUEPlaying, false))
         return;
     ReportStep(static_cast<int>(std::size(TourSteps)));
-    game.GetUserProfile().currentFTUEState = FTUEState::ElvaneGallery_Complete;
-    game.SaveUserProfileData();
+    MarkTourAsSeen();
+    PointAt(nullptr);
     SetShown(m_FtuePanel, false);
     m_FtueInstructionPanel.Get()->Reset();
 }

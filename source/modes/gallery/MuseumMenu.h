@@ -4,6 +4,7 @@
 #include "ui/framework/State.h"
 
 #include <string>
+#include <vector>
 
 class Button;
 class FTUEInstructionPanel;
@@ -47,6 +48,7 @@ private:
     void UpdateFTUEState(int step);
     void ReportStep(int step);
     void ResetFTUE();
+    void PointAt(GameObject* button);
 
     Handle<MuseumItems>          m_Items;
     Handle<GameObject>           m_Sticks;
@@ -64,6 +66,9 @@ private:
     Handle<VirtualCamera>        m_FocusCamera;
     Handle<GameObject>           m_FtuePanel;
     Handle<FTUEInstructionPanel> m_FtueInstructionPanel;
+    Handle<GameObject>           m_FtueHandPointer;
+
+    std::vector<Handle<GameObject>> m_FtueArrowPointers;  // to the sticks
 
     View                            m_View = View::Walking;
     Handle<MuseumClickableShowcase> m_Showcase;

@@ -12,6 +12,9 @@ REFLECT(BlinkSprite)
     FIELD(m_Delay);
 }
 
+REFLECT(Pulse)
+{}
+
 REFLECT(ColorBlinker)
 {
     FIELD(m_BlinkColor);
@@ -33,6 +36,24 @@ Routine BlinkSprite::Blink()
         icon.SetIcon(m_OtherIcon);
         m_OtherIcon = seen;
     }
+}
+
+void Pulse::OnEnable()
+{
+    constexpr float Largest = 1.2f, BeatSeconds = 0.45f;
+
+    m_Beat = Tweens::Get().Start({ GetTransform(),
+                                   &Transform::GetLocalScale,
+                                   &Transform::SetLocalScale,
+                                   Vector3(Largest),
+                                   BeatSeconds,
+                                   { .loops = -1, .loop = TweenOptions::Loop::BackAndForth } });
+}
+
+void Pulse::OnDisable()
+{
+    Tweens::Get().Stop(m_Beat);
+    GetTransform().SetLocalScale(Vector3(1));
 }
 
 void ColorBlinker::Blink(float delaySeconds, float seconds, int times, std::function<void()> onEnd)

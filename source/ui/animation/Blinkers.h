@@ -23,6 +23,19 @@ private:
     float       m_Delay = 0.3f;
 };
 
+// Grows and shrinks as long as it is seen, for what should be pressed.
+class Pulse : public Component
+{
+    REFLECTED(Pulse);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    TweenId m_Beat = {};
+};
+
 // Beside anything that is seen: flashes in another colour and has its own again at the end.
 class ColorBlinker : public Component
 {

@@ -1,9 +1,6 @@
 #include "ui/guide/GuideOverlay.h"
 
 #include "engine/reflection/Reflect.h"
-#include "engine/scenes/Transform.h"
-#include "engine/time/Tween.h"
-#include "engine/time/Tweens.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Ui.h"
 #include "ui/SceneParts.h"
@@ -18,8 +15,6 @@ REFLECT(GuideOverlay)
 
 void GuideOverlay::Show(std::string_view hint, FTUEInstructionAnchor anchor, Control& target)
 {
-    constexpr float PointerPulseScale = 1.2f, PointerPulseSeconds = 0.45f;
-
     ReleaseTarget();
     SetShown(m_Blocker, true);
     ShowHint(hint, anchor);
@@ -33,12 +28,6 @@ void GuideOverlay::Show(std::string_view hint, FTUEInstructionAnchor anchor, Con
     GameObject& pointer = m_Pointer.Get()->Clone(&object);
     m_ShownPointer      = &pointer;
     pointer.SetActive(true);
-    Tweens::Get().Start({ pointer.GetTransform(),
-                          &Transform::GetLocalScale,
-                          &Transform::SetLocalScale,
-                          Vector3(PointerPulseScale),
-                          PointerPulseSeconds,
-                          { .loops = -1, .loop = TweenOptions::Loop::BackAndForth } });
 }
 
 void GuideOverlay::ShowHint(std::string_view hint, FTUEInstructionAnchor anchor)
