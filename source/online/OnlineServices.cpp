@@ -1,5 +1,6 @@
 #include "online/OnlineServices.h"
 
+#include "core/events/EventManager.h"
 #include "core/timers/GlobalTimer.h"
 #include "engine/Handle.h"
 #include "engine/reflection/Reflect.h"
@@ -19,6 +20,7 @@ REFLECT(OnlineServices)
 
 void OnlineServices::OnCreate()
 {
+    EventManager::StartListening(GameEvents::ON_APPLICATION_FOCUSED, this, &OnlineServices::OnFocused);
     Scenes::Get().onLoaded.Add(*this, [](const std::string&) {
         if (!GameManager::_IsInitialized)
             return;
@@ -39,6 +41,12 @@ void OnlineServices::OnFrame()
     if (isReady && !m_IsPlayerReady)
         OnPlayerReady();
     m_IsPlayerReady = isReady;
+}
+
+void OnlineServices::OnFocused(const std::any& isFocused)
+{
+    if (m_IsPlayerReady && std::any_cast<bool>(isFocused))
+        EnergySync::Instance().Synchronise();
 }
 
 void OnlineServices::OnPlayerReady()
