@@ -29,7 +29,7 @@ void UIVideoAndControlsTutorial::OnButtonClickForVideoPanel(int index)
     const std::vector<std::string> links = Release::Load().lessonVideos;
     if (index < 0 || static_cast<std::size_t>(index) >= links.size() ||
         !Machine::Get().OpenAddress(links[static_cast<std::size_t>(index)]))
-        Machine::Get().ShowToast("Coming soon");
+        Machine::Get().ShowToast("The video can't be opened");
 }
 
 void UIVideoAndControlsTutorial::OnBackButtonClick()
