@@ -7,6 +7,7 @@ REFLECT(OtherGame)
 {
     FIELD(name);
     FIELD(storePage);
+    FIELD(picture);
 }
 
 REFLECT(Release)

@@ -7,6 +7,7 @@ struct OtherGame
 {
     std::string name;
     std::string storePage;
+    std::string picture;  // the address of its icon
 };
 
 // The version of this build and the game's web addresses: content/Settings/Release.json. An empty address has no button.

@@ -23,6 +23,9 @@ public:
     // At once if it is there, else when it has come. Never, with a message in the log, if there is no such picture.
     void GetSprite(const std::string& id, const std::string& address, ImageHandler onImage);
 
+    // The name of its file is the usual id of a picture.
+    static std::string GetIdOf(const std::string& address) { return address.substr(address.rfind('/') + 1); }
+
     // From memory; the device keeps them.
     void ClearCache() { m_imageCollection.clear(); }
 

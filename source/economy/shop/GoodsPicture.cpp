@@ -52,9 +52,8 @@ void GoodsPicture::Show(const std::string& name, const ItemAttributes& item)
 // Until it has come, the item's icon stands for it.
 void GoodsPicture::Fetch(const std::string& address)
 {
-    const std::string file = address.substr(address.rfind('/') + 1);
     ImageDownloader::Instance().GetSprite(
-        file, address, WhileAlive(*this, [this, address](const std::shared_ptr<Texture>& picture) {
+        ImageDownloader::GetIdOf(address), address, WhileAlive(*this, [this, address](const std::shared_ptr<Texture>& picture) {
             if (m_Name != address)
                 return;
             m_Single.Get()->GetGameObject().SetActive(false);

@@ -1,6 +1,8 @@
 #include "frontend/older/OlderOverlays.h"
 
 #include "core/settings/Release.h"
+#include "data/content/ImageDownloader.h"
+#include "data/content/URLImageLoader.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -58,8 +60,11 @@ void MoreGamesView::OnInitialize()
     for (std::size_t i = 0; i < m_Games.size(); ++i)
     {
         SetShown(m_Games[i], i < games.size());
-        if (i < games.size())
-            m_Games[i].Get()->GetBelow<Text>(true)->SetPlainText(games[i].name);
+        if (i >= games.size())
+            continue;
+        const GameObject& button = *m_Games[i].Get();
+        button.GetBelow<Text>(true)->SetPlainText(games[i].name);
+        button.GetBelow<Orvel::UI::URLImageLoader>(true)->SetUrl(games[i].picture, ImageDownloader::GetIdOf(games[i].picture));
     }
 }
 
