@@ -104,7 +104,7 @@ void AccountFormView::Send(bool isNew)
     if (name.empty() || password.empty())
         return SetWords(m_ProblemText, "Please enter a name and a password.");
     SetIsWaiting(true);
-    SetWords(m_ProblemText, "Please wait");
+    SetWords(m_ProblemText, m_Process == LoginProcessType::LinkAccount ? "Please wait, linking in progress..." : "Please wait");
     AccountManager& accounts = AccountManager::Instance();
     isNew ? accounts.Register(name, password, m_Process) : accounts.LogIn(name, password, m_Process);
 }

@@ -2,9 +2,11 @@
 
 #include "core/events/Toasts.h"
 #include "data/tables/GameDataReader.h"
+#include "engine/WhileAlive.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Scheduler.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
@@ -84,8 +86,9 @@ void UIPlayerProfileView::OnInitialize()
 {
     Accounts::OnChanged.Add(*this, [this] { ShowAccount(); });
     UserWallet::OnWalletChanged.Add(*this, [this](Wallet currency, int) {
+        // In the next frame, when the level has followed the experience.
         if (currency == Wallet::XP)
-            ShowLevel();
+            Scheduler::Get().AfterReal(0, WhileAlive(*this, [this] { ShowLevel(); }));
     });
     m_StatsTabs.Get()->onChosen.Add(*this, [this](int tab) { ShowStats(tab == 0); });
     m_BottomBar.Get()->onTabChosen.Add(*this, [this](Defines::BottomTextSequence tab) {
