@@ -209,7 +209,7 @@ Routine ChallengeButtonsView::AnimateProgress(ChallengeButton& from, ChallengeBu
 {
     constexpr float DelaySeconds = 0.2f, WalkSeconds = 1.5f, SecondsToTiers = 0.5f, SecondsToMilestone = 0.1f;
 
-    m_PlayerMarker.Get()->GetGameObject().SetActive(true);
+    m_PlayerMarker.Get()->GetGameObject().SetActive(!to);  // it comes into sight as it sets off
     m_PlayerMarker.Get()->SetPosition(from.GetPlace() + MarkerAbove);
     DrawWay(from.GetChallengeNo(), from.GetPlace());
     m_Celebration.Get()->SetPosition(from.GetPlace());
@@ -226,6 +226,7 @@ Routine ChallengeButtonsView::AnimateProgress(ChallengeButton& from, ChallengeBu
     const int number = from.GetChallengeNo();
     Tweens::Get().Start([this] { return m_PlayerMarker.Get()->GetPosition(); }, to->GetPlace() + MarkerAbove, WalkSeconds,
                         [this, number](Vector2 place) {
+                            m_PlayerMarker.Get()->GetGameObject().SetActive(true);
                             m_PlayerMarker.Get()->SetPosition(place);
                             DrawWay(number, place - MarkerAbove);
                         },
