@@ -65,6 +65,7 @@ void UIChallengeResultScreen::Fill(MatchInfo&)
     const ChallengeMode* mode       = FindChallengeMode();
     if (!settlement || !mode)
         return;
+    SoundManager::Instance().StopCrowdSoundSource();
     const bool isWon = settlement->userResult == MatchResult::Won;
     SetWords(m_Title, isWon ? "CHALLENGE COMPLETED" : "CHALLENGE FAILED");
     SetWords(m_ChallengeName, mode->GetChallenge().Tag);
