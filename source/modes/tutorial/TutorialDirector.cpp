@@ -1,6 +1,7 @@
 #include "modes/tutorial/TutorialDirector.h"
 
 #include "core/settings/Settings.h"
+#include "core/sound/SoundManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -81,6 +82,7 @@ void TutorialDirector::OnStart()
 void TutorialDirector::OnActorsPlaced()
 {
     m_Ball = {};
+    SoundManager::Instance().PlayMainMenuSound();  // a crowd would roar on while play stands still for a hint
     // The coach and his hints have the screen to themselves.
     GetPlay().GetVisibility().Hide(*this, Sight::ScoreBar | Sight::PauseButton | Sight::Panels | Sight::FieldMap);
 
