@@ -5,6 +5,7 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "modes/challenges/ChallengeMode.h"
@@ -52,8 +53,10 @@ void UIObjectivesListView::OnStart()
     const bool isChallenge = FindChallengeMode() != nullptr;
     SetShown(m_List, false);
     SetShown(m_Button, isChallenge);
-    if (isChallenge)
-        GamePlayController::Instance()->GetVisibility().Attach(Sight::Panels, *m_Button.Get());
+    if (!isChallenge)
+        return;
+    GamePlayController::Instance()->GetVisibility().Attach(Sight::Panels, *m_Button.Get());
+    MatchEvents::Get().onActorsPlaced.Add(this, &UIObjectivesListView::MakeRoom);
 }
 
 void UIObjectivesListView::OnFrame()
@@ -61,21 +64,33 @@ void UIObjectivesListView::OnFrame()
     if (!m_List.Get()->GetIsActive())
         return;
     if (!m_Button.Get()->GetIsActive())
-        return SetShown(m_List, false);
+        return ShowList(false);
     if (m_Balls != GamePlayController::Instance()->GetMatchInfo()->GetInnings().TeamBallsFaced)
         Fill();
 }
 
 void UIObjectivesListView::Toggle()
 {
-    SetShown(m_List, !m_List.Get()->GetIsActive());
-    if (m_List.Get()->GetIsActive())
+    ShowList(!m_List.Get()->GetIsActive());
+}
+
+void UIObjectivesListView::ShowList(bool isShown)
+{
+    SetShown(m_List, isShown);
+    MakeRoom();
+    if (isShown)
         Fill();
+}
+
+// The field map lies where a long list ends, and comes back for each ball.
+void UIObjectivesListView::MakeRoom()
+{
+    GamePlayController::Instance()->GetVisibility().Hide(*this, m_List.Get()->GetIsActive() ? Sight::FieldMap : Sight::None);
 }
 
 void UIObjectivesListView::OnPointerDown(const PointerEvent&)
 {
-    SetShown(m_List, false);
+    ShowList(false);
 }
 
 void UIObjectivesListView::Fill()

@@ -38,6 +38,8 @@ protected:
 
 private:
     void Toggle();
+    void ShowList(bool isShown);
+    void MakeRoom();
     void Fill();
 
     Handle<GameObject>                     m_Button;
