@@ -1,4 +1,5 @@
 #include "core/settings/Settings.h"
+#include "core/sound/SoundManager.h"
 #include "frontend/menu/MainMenuStateMachine.h"
 #include "modes/tutorial/GameplayTutorial.h"
 #include "tests/TestGame.h"
@@ -39,6 +40,7 @@ TEST(Tutorial, CanBeSkippedAndBrokenOffAtAnyStep)
         ASSERT_TRUE(game.Play("wait Next 20")) << "broken off, it begins anew";
         for (std::size_t step = 1; step < count; ++step)
             ASSERT_TRUE(game.Play(Steps[step]));
+        EXPECT_TRUE(SoundManager::Instance().isSoundPlaying(SoundEventID::Music_Menu));
         ASSERT_TRUE(game.Play("tap Skip"));
         EXPECT_TRUE(game.RunUntil([] { return Orvel::UI::MainMenuStateMachine::Instance() != nullptr; }));
         EXPECT_TRUE(Settings::GetIsOn(Settings::Switch::Commentary));

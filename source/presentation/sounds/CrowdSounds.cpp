@@ -1,5 +1,6 @@
 #include "presentation/sounds/CrowdSounds.h"
 
+#include "core/context/GameContext.h"
 #include "core/sound/SoundManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
@@ -57,7 +58,7 @@ void CrowdSounds::OnCreate()
     MatchEvents& events = MatchEvents::Get();
     events.onActorsPlaced.Add(*this, [this] { RiseTo(0, CalmingSeconds); });
     events.onBallArmed.Add(*this, [] {
-        if (!GetHasCrowd())
+        if (!GetHasCrowd() || GameContext::Get().GetIsInGuidedTour())  // the first lessons have music
             return;
         SoundManager::Instance().PlaySoundOfCrowd();
         SoundManager::Instance().StopAnthem();
