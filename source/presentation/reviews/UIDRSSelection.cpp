@@ -55,7 +55,7 @@ void UIDRSSelection::ShowOffer(int team, int reviewsLeft, bool isPlayersChoice)
 {
     ShowCrest(m_Flag, team);
     SetWords(m_TeamNameText, GetTeamAbbreviation(team));
-    SetWords(m_DrsTeamName, GetTeamTitle(team));
+    m_DrsTeamName.Get()->SetPlainText(GetTeamTitle(team));
     SetWords(m_ReviewRemain, fmt::format("REVIEWS REMAINING: {}", reviewsLeft));
     SetShown(m_Choices, isPlayersChoice);
     SetShown(m_PanelDRSReplay, true);

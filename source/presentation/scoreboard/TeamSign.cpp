@@ -8,7 +8,6 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
 #include "ui/Crest.h"
-#include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(TeamSign)
@@ -70,7 +69,8 @@ Color GetTeamBackdrop(int team)
 
 void TeamSign::Show(int team)
 {
-    SetWords(m_TeamName, GetTeamTitle(team));
+    if (Text* name = m_TeamName.Get())
+        name->SetPlainText(GetTeamTitle(team));  // "Gems" are a currency too
     ShowCrest(m_Crest, team);
     if (const std::optional<Color> color = GetTeamColor(team); color && m_TeamColor)
         m_TeamColor.Get()->SetColor(DarkenForWhiteWords(*color));
