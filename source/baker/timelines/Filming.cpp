@@ -122,7 +122,7 @@ TimelineShot ShotCamera::Film(float bearing) const
     const float   push     = m_Cue.GetHas("push") ? PushShare : m_Cue.GetHas("pull") ? -PushShare : 0;
     const float   shake    = frame * (m_Cue.GetHas("shake") ? 0.012f : 0.003f);
 
-    TimelineShot shot{ .at = *m_Cue.at, .until = m_Moments.back().seconds };
+    TimelineShot shot{ .at = *m_Cue.at, .until = m_Moments.back().seconds, .take = m_Cue.take };
     for (const Moment& moment : m_Moments)
     {
         const float part = (moment.seconds - shot.at) / (shot.until - shot.at);

@@ -59,6 +59,7 @@ private:
     Screenplay m_Play;
     Vector3    m_Origin           = Zero;
     float      m_OriginYawDegrees = 0;
+    int        m_Take             = 0;
 };
 
 void ScreenplayReader::ReadFile(const std::string& file, int depth)
@@ -73,6 +74,7 @@ void ScreenplayReader::ReadFile(const std::string& file, int depth)
             continue;
 
         Cue cue{ .file = file, .line = number, .at = ReadNumber<float>(words[0]) };
+        cue.take               = m_Take;
         cue.origin             = m_Origin;
         cue.originYawDegrees   = m_OriginYawDegrees;
         const std::size_t verb = (cue.at || words[0] == "then") && words.size() > 1 ? 1 : 0;
@@ -122,6 +124,8 @@ void ScreenplayReader::AddDeclaration(Cue cue, int depth)
         m_Origin           = { numbers[0], 0, numbers[1] };
         m_OriginYawDegrees = cue.GetOption("facing", 0);
     }
+    else if (cue.verb == "take" && cue.words.empty() && numbers.empty())
+        ++m_Take;
     else if (cue.verb == "obstacle" && numbers.size() == 2)
         m_Play.obstacles.push_back(cue.GetPlace({ numbers[0], 0, numbers[1] }));
     else if (cue.verb == "roles")
@@ -155,15 +159,15 @@ void ScreenplayReader::AddToCast(CastEntry::Kind kind, Cue cue)
 Screenplay ScreenplayReader::Finish()
 {
     for (std::vector<Cue>* cues : { &m_Play.shots, &m_Play.signals })
-        std::ranges::stable_sort(*cues, {}, [](const Cue& cue) { return *cue.at; });
+        std::ranges::stable_sort(*cues, {}, [](const Cue& cue) { return std::pair(cue.take, *cue.at); });
     for (const std::vector<Cue>* cues : { &m_Play.shots, &m_Play.signals, &m_Play.marks })
         for (const Cue& cue : *cues)
             if (*cue.at < 0 || *cue.at > m_Play.seconds)
                 cue.Fail(m_Baking, "This comes after the end. Move it, or raise \"seconds\".");
     if (m_Play.seconds <= 0)
         m_Baking.Fail("The scene has no length. Add a line such as \"seconds 6\".");
-    if (m_Play.shots.empty() || *m_Play.shots.front().at > 0)
-        m_Baking.Fail("Nothing films the beginning. Add a line such as \"0 shot bowler waist\".");
+    if (std::ranges::count(m_Play.shots, 0.0f, [](const Cue& cue) { return *cue.at; }) <= m_Take)
+        m_Baking.Fail("Nothing films the beginning of a take. Add a line such as \"0 shot bowler waist\".");
     return std::move(m_Play);
 }
 }

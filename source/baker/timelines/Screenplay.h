@@ -21,6 +21,8 @@ struct Cue
     std::vector<float>                        numbers;  // that belong to no option
     std::map<std::string, float, std::less<>> options;  // a word with its number: "speed 1.2"
 
+    int take = 0;  // of a shot: how many "take" lines stand before it
+
     // Of the last "origin" line before it: its places and bearings are relative to that.
     Vector3 origin           = Zero;
     float   originYawDegrees = 0;

@@ -110,8 +110,9 @@ void BakeTimeline(Baking& baking)
 
     for (std::size_t i = 0; i < play.shots.size(); ++i)
     {
-        const float until = i + 1 < play.shots.size() ? *play.shots[i + 1].at : play.seconds;
-        timeline.shots.push_back(FilmShot(baking, play.shots[i], until, figures, timeline.warnings));
+        const bool isLast = i + 1 == play.shots.size() || play.shots[i + 1].take != play.shots[i].take;
+        timeline.shots.push_back(
+            FilmShot(baking, play.shots[i], isLast ? play.seconds : *play.shots[i + 1].at, figures, timeline.warnings));
     }
     for (const Cue& mark : play.marks)
         timeline.marks[mark.GetWord(0)] = *mark.at;

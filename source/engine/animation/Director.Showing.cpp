@@ -175,7 +175,7 @@ void Director::ShowCut(const TimelineTrack& track, GameObject& object) const
 
 void Director::ShowShot()
 {
-    const TimelineShot* shot = m_Films ? FindEntryAt(m_Timeline->shots, m_Seconds) : nullptr;
+    const TimelineShot* shot = m_Films ? m_Timeline->FindShot(m_Take, m_Seconds) : nullptr;
     if (!shot)
         return;
     if (!m_Camera)

@@ -33,6 +33,7 @@ void Director::SetTimeline(std::shared_ptr<Timeline> timeline)
 {
     Clear();
     m_Timeline = std::move(timeline);
+    m_Take     = 0;
     if (!m_Timeline)
         return;
 

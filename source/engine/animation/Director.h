@@ -31,6 +31,8 @@ public:
     void SetMirrored(bool isMirrored) { m_IsMirrored = isMirrored; }
     bool GetIsMirrored() const { return m_IsMirrored; }
 
+    void SetTake(int take) { m_Take = take; }  // which of the timeline's takes is seen; the first, if this isn't called
+
     void Play();    // on from where it is; an ended one from its start
     void Pause();   // the actors stay where they are, and breathe
     void Resume();  // only a paused one
@@ -111,6 +113,7 @@ private:
     bool                      m_PlaysWhenEnabled = false;
     bool                      m_IsMirrored       = false;
     bool                      m_Films            = true;
+    int                       m_Take             = 0;
 
     std::vector<Part>     m_Parts;
     std::vector<Signal>   m_Signals;  // of all tracks, by time

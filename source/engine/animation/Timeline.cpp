@@ -74,6 +74,7 @@ REFLECT(TimelineShot)
 {
     FIELD(at);
     FIELD(until);
+    FIELD(take);
     FIELD(name);
     FIELD(views);
 }
@@ -94,6 +95,13 @@ REFLECT(Timeline)
     FIELD(bones);
     FIELD(busyPlaces);
     FIELD(warnings);
+}
+
+const TimelineShot* Timeline::FindShot(int take, double now) const
+{
+    const auto shot = std::ranges::find_if(shots.rbegin(), shots.rend(),
+                                           [&](const TimelineShot& each) { return each.take == take && each.at <= now; });
+    return shot == shots.rend() ? nullptr : &*shot;
 }
 
 TimelineView TimelineShot::GetView(float seconds) const

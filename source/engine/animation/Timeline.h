@@ -88,6 +88,7 @@ struct TimelineShot
 {
     float                     at    = 0;
     float                     until = 0;
+    int                       take  = 0;
     std::string               name;  // for tools: "bowler waist"
     std::vector<TimelineView> views;
 
@@ -105,9 +106,12 @@ struct Timeline
 {
     float                        seconds = 0;
     std::vector<TimelineTrack>   tracks;
-    std::vector<TimelineShot>    shots;
+    std::vector<TimelineShot>    shots;  // take by take: each films the whole scene in another way
     std::map<std::string, float> marks;  // moments to jump to
     TimelineBones                bones;
     std::vector<Vector3>         busyPlaces;  // on the ground, about a metre apart: where actors go and lines of sight pass
     std::vector<std::string>     warnings;    // of the baker: subjects out of frame or hidden, bodies that overlap
+
+    int                 GetTakeCount() const { return shots.empty() ? 0 : shots.back().take + 1; }
+    const TimelineShot* FindShot(int take, double now) const;  // none before the first
 };

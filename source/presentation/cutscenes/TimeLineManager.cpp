@@ -1,6 +1,7 @@
 #include "presentation/cutscenes/TimeLineManager.h"
 
 #include "engine/Log.h"
+#include "engine/Random.h"
 #include "engine/animation/Director.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
@@ -11,12 +12,20 @@
 #include "match/umpiring/UmpireController.h"
 #include "presentation/cutscenes/TimelineObjects.h"
 #include "presentation/cutscenes/TimelineSignals.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(TimeLineManager)
 {}
 
 namespace
 {
+// Online everybody sees the first one.
+int ChooseTake(const Timeline& timeline)
+{
+    const GameManager* game = GameManager::Instance();
+    return game && game->IsSinglePlayer() ? Random::Other().Int(0, timeline.GetTakeCount()) : 0;
+}
+
 // The camera of the last ball may have looked through somebody.
 void MakeEverybodySolid(const GamePlayController& play)
 {
@@ -53,6 +62,7 @@ bool TimeLineManager::PlayTimeLineAnimation(std::string_view name, bool isMirror
     Director& director = GetDirector();
     director.SetTimeline(timeline);
     director.SetMirrored(isMirrored);
+    director.SetTake(ChooseTake(*timeline));
     m_Cast = std::make_unique<CutSceneCast>(*play, director, call);
     DressProps(director, *play, call.subjectId);
     director.Play();

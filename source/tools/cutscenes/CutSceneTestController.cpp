@@ -228,6 +228,7 @@ Routine CutSceneTestController::MakeSheets()
             {
                 const float seconds =
                     Lerp(timeline->shots[shot].at + FromCutSeconds, timeline->shots[shot].until - FromCutSeconds, part);
+                director.SetTake(timeline->shots[shot].take);
                 JumpWithSignals(director, seconds);
                 WriteLabel(fmt::format(" {:.1f}", seconds));
                 co_await EndOfFrame();

@@ -45,6 +45,7 @@ TEST_F(TimelineRecipe, NamesWhatIsWrongWithAScene)
         { "anna at 0 0\n  0 play Clips/Nothing", "no clip \"Clips/Nothing\"" },
         { "anna at 0 0\n  0 do Cartwheel", "no act or pose \"Cartwheel\"" },
         { "anna at 0 0 stands Still\nprop cup is Props/Nothing", "no prop \"Props/Nothing\"" },
+        { "anna at 0 0 stands Still\ntake\n1 shot anna full", "Nothing films the beginning of a take" },
         { "anna at 0 0 stands Still\nbert at 0 3\n  1 greet anna Still", "their hands miss" },
         { "anna at 0 0 stands Still\nbert at -2 0\n  0 walk to 2 0", "anna and bert overlap" },
     };
@@ -69,6 +70,19 @@ TEST_F(TimelineRecipe, AnActorArrivesWhereHeIsSentAlsoInAMirror)
         EXPECT_LT(glm::distance(anna.GetTransform().GetPosition(), Vector3(3 * side, 0, 2)), 0.01f);
         EXPECT_GT(anna.GetTransform().GetForward().x * side, 0.8f);
     }
+}
+
+TEST_F(TimelineRecipe, EachTakeFilmsTheWholeScene)
+{
+    ASSERT_EQ(BakeScene("2 shot anna waist\nanna at 0 0 stands Still\ntake\n3 shot anna face\n0 shot anna wide"), "");
+
+    Engine     engine({ .resourceFolders = { m_Folder / "resources" } });
+    const auto scene = Resources::Get().Load<Timeline>("Scene");
+    EXPECT_EQ(scene->GetTakeCount(), 2);
+    EXPECT_EQ(scene->FindShot(0, 1)->name, "anna full");
+    EXPECT_EQ(scene->FindShot(0, 3.5)->name, "anna waist");
+    EXPECT_EQ(scene->FindShot(1, 1)->name, "anna wide");
+    EXPECT_EQ(scene->FindShot(1, 3.5)->name, "anna face");
 }
 
 TEST(Timelines, NoneOfTheGamesHasAWarning)
