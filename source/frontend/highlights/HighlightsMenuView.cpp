@@ -6,6 +6,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
 #include "online/friends/SharedHighlights.h"
 #include "presentation/replays/HighlightsManager.h"
 #include "presentation/scoreboard/TeamSign.h"
@@ -25,6 +26,7 @@ REFLECT(HighlightsMenuView)
     Base<Orvel::UI::AnimatableState>();
     FIELD(cellTemplate);
     FIELD(statusGo);
+    FIELD(friendsFilter);
 }
 
 namespace
@@ -73,13 +75,27 @@ void AskToShare(int number)
 }
 }
 
-void HighlightsMenuView::RefreshList()
+void HighlightsMenuView::OnInitialize()
+{
+    friendsFilter.Get()->onChanged.Add(this, &HighlightsMenuView::RefreshList);
+}
+
+void HighlightsMenuView::OnShow()
+{
+    friendsFilter.Get()->SetIsOn(false);
+    RefreshList(false);
+}
+
+void HighlightsMenuView::RefreshList(bool friendsOnly)
 {
     for (const Handle<GameObject>& cell : std::exchange(m_Cells, {}))
         cell.Get()->Destroy();
     for (const HighlightsSummary& match : ListHighlights())
-        AddCell(match);
+        if (!friendsOnly || !match.senderName.empty())
+            AddCell(match);
     SetShown(statusGo, m_Cells.empty());
+    statusGo.Get()->GetBelow<Text>(true)->SetText(friendsOnly ? "Friends can send you a link to their highlights."
+                                                              : "Finish a match to see its highlights here.");
 }
 
 void HighlightsMenuView::AddCell(const HighlightsSummary& match)
@@ -94,6 +110,9 @@ void HighlightsMenuView::AddCell(const HighlightsSummary& match)
         ->Get<Text>()
         ->SetPlainText(fmt::format("{} – {}   {}", GetTeamAbbreviation(match.userTeam), GetTeamAbbreviation(match.opponentTeam),
                                    DescribeMoment(match.localTicks)));
+    GameObject& sender = *cell.FindBelow("SenderName");
+    sender.SetActive(!match.senderName.empty());
+    sender.GetBelow<Text>(true)->SetPlainText(match.senderName);
 
     const int number = match.number;
     cell.FindBelow("PlayButton")->Get<Button>()->onClick.Add(*this, [number] { AskToPlay(number); });
@@ -106,7 +125,7 @@ void HighlightsMenuView::AskToDelete(int number)
     const auto remove = [view = Handle<HighlightsMenuView>(this), number] {
         DeleteHighlights(number);
         if (view)
-            view.Get()->RefreshList();
+            view.Get()->RefreshList(view.Get()->friendsFilter.Get()->GetIsOn());
     };
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle("DELETE HIGHLIGHT?")

@@ -4,6 +4,7 @@
 
 #include <vector>
 
+class Toggle;
 struct HighlightsSummary;
 
 // The matches whose highlights are kept, the newest first.
@@ -12,15 +13,17 @@ class HighlightsMenuView : public Orvel::UI::AnimatableState
     REFLECTED(HighlightsMenuView);
 
 protected:
-    void OnShow() override { RefreshList(); }
+    void OnInitialize() override;
+    void OnShow() override;
 
 private:
-    void RefreshList();
+    void RefreshList(bool friendsOnly);
     void AddCell(const HighlightsSummary& match);
     void AskToDelete(int number);
 
     Handle<GameObject> cellTemplate;
     Handle<GameObject> statusGo;  // says that there are none
+    Handle<Toggle>     friendsFilter;
 
     std::vector<Handle<GameObject>> m_Cells;
 };

@@ -13,6 +13,7 @@
 #include "ui/notices/ServerNotificationView.h"
 #include "user/downloads/DLCFileManager.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
 
 using Orvel::UI::ServerNotificationView;
 
@@ -20,11 +21,13 @@ struct SharedMatch
 {
     HighlightsData highlights;
     std::string    result;
+    std::string    senderName;
 };
 REFLECT(SharedMatch)
 {
     FIELD(highlights);
     FIELD(result);
+    FIELD(senderName);
 }
 
 struct HighlightsRequest
@@ -40,7 +43,7 @@ REFLECT(HighlightsRequest)
 
 namespace
 {
-constexpr std::size_t LongestResult = 80;
+constexpr std::size_t LongestResult = 80, LongestName = 24;
 
 void Tell(const char* words, float seconds = 0)
 {
@@ -66,10 +69,16 @@ bool KeepPossible(HighlightBall& ball)
     return true;
 }
 
+void KeepPossible(std::string& words, std::size_t mostLetters)
+{
+    std::erase_if(words, [](char letter) { return letter == '<' || letter == '>'; });
+    words.resize(Utf8::FindByte(words, mostLetters));
+}
+
 bool KeepPossible(SharedMatch& match)
 {
-    std::erase_if(match.result, [](char letter) { return letter == '<' || letter == '>'; });
-    match.result.resize(Utf8::FindByte(match.result, LongestResult));
+    KeepPossible(match.result, LongestResult);
+    KeepPossible(match.senderName, LongestName);
     std::erase_if(match.highlights.replayData, [](HighlightBall& ball) { return !KeepPossible(ball); });
     const auto& settings = match.highlights.gameEntryPrefs.matchSettings;
     return settings && GameManager::Instance()->isStadiumAvailML(static_cast<StadiumTags>(settings->stadium));
@@ -83,7 +92,7 @@ void Show(const BackendAnswer& answer)
     auto       match = sent ? GamePrefsManager::DeserializeObject<SharedMatch>(sent->match) : std::nullopt;
     if (!match || !KeepPossible(*match))
         return Tell(Failed, 2);
-    SaveHighlights(match->highlights, match->result);
+    SaveHighlights(match->highlights, match->result, match->senderName.empty() ? "Guest" : match->senderName);
     std::optional<HighlightsData> saved = LoadHighlights(ListHighlights().front().number);
     if (!saved)
         return Tell(Failed, 2);
@@ -102,7 +111,8 @@ void SharedHighlights::Share(int number)
     const auto                    summary    = std::ranges::find(list, number, &HighlightsSummary::number);
     if (!highlights || summary == list.end())
         return Toasts::Raise("These highlights can't be shared.");
-    const SharedMatch match{ std::move(*highlights), summary->resultForUI };
+    const Account*    user = Accounts::Instance().GetUser();
+    const SharedMatch match{ std::move(*highlights), summary->resultForUI, user ? user->name : "" };
     Tell("SHARING HIGHLIGHTS, PLEASE WAIT...");
     Backend::Instance().Post("/highlights/share", HighlightsRequest{ .match = GamePrefsManager::SerializeObject(match) },
                              [](const BackendAnswer& answer) {

@@ -35,6 +35,7 @@ REFLECT(HighlightsSummary)
     FIELD(opponentTeam);
     FIELD(resultForUI);
     FIELD(localTicks);
+    FIELD(senderName);
 }
 
 REFLECT(HighlightsIndex)
@@ -110,7 +111,7 @@ std::vector<HighlightsSummary> ListHighlights()
     return GamePrefsManager::Instance().Load<HighlightsIndex>(GetHighlightsFile("Index")).value_or(HighlightsIndex{}).matches;
 }
 
-void SaveHighlights(const HighlightsData& highlights, const std::string& result)
+void SaveHighlights(const HighlightsData& highlights, const std::string& result, const std::string& senderName)
 {
     std::vector<HighlightsSummary> matches = ListHighlights();
     const int                      number  = matches.empty() ? 1 : matches.front().number + 1;
@@ -118,7 +119,8 @@ void SaveHighlights(const HighlightsData& highlights, const std::string& result)
         return;
 
     const GameEntryPrefs& entry = highlights.gameEntryPrefs;
-    matches.insert(matches.begin(), { number, entry.userTeam, entry.opponentTeam, result, Clock::Get().GetLocalTicks() });
+    matches.insert(matches.begin(),
+                   { number, entry.userTeam, entry.opponentTeam, result, Clock::Get().GetLocalTicks(), senderName });
     SaveHighlightsIndex(matches);
     if (matches.size() > MostHighlightMatches)
         DeleteHighlights(matches.back().number);

@@ -46,11 +46,13 @@ struct HighlightsSummary
     int          opponentTeam = -1;
     std::string  resultForUI;
     std::int64_t localTicks = 0;
+    std::string  senderName;  // the friend who has sent them; empty: the player's own
 };
 
 // The highlights of the latest matches stay on this device.
 std::vector<HighlightsSummary> ListHighlights();  // the newest first
-void                           SaveHighlights(const HighlightsData& highlights, const std::string& result);
-void                           DeleteHighlights(int number);
+
+void SaveHighlights(const HighlightsData& highlights, const std::string& result, const std::string& senderName = {});
+void DeleteHighlights(int number);
 
 [[nodiscard]] std::optional<HighlightsData> LoadHighlights(int number);  // none if they are gone or damaged

@@ -29,6 +29,16 @@ REFLECT(HighlightsManager)
     METHOD(Exit);
 }
 
+namespace
+{
+std::string DescribeResult(const Settlement& settlement, Defines::GameMode mode)
+{
+    if (mode == Defines::GameMode::CHALLENGE_MODE)  // which is decided by its objectives
+        return settlement.userResult == MatchResult::Won ? "CHALLENGE COMPLETED" : "CHALLENGE FAILED";
+    return ToText(settlement.result, GetTeamTitle(settlement.result.winner));
+}
+}
+
 void HighlightsManager::RunHighlights(HighlightsData highlights)
 {
     // As a quick match whatever it was, so that no tournament takes it for one of its own.
@@ -96,16 +106,18 @@ void HighlightsManager::saveReplayData(const BallScored& ball)
 
 void HighlightsManager::OnMatchEnded(const Settlement& settlement)
 {
-    using enum Defines::GameMode;
-    GameManager&            game = *GameManager::Instance();
-    const Defines::GameMode mode = game.GetGameMode();
+    GameManager& game = *GameManager::Instance();
     DeleteCollectedBalls();
-    if (m_Highlights.replayData.empty() || !game.IsSinglePlayer() ||
-        (mode != QUICK_MATCH && mode != SUPER_OVER && mode != TOURNAMENT))
+    // The teams of the legend's road are those of his time, which no other mode knows.
+    if (m_Highlights.replayData.empty() || !game.IsSinglePlayer() || game.GetGameMode() == Defines::GameMode::LEGEND_MODE)
         return;
-    m_Highlights.gameEntryPrefs = game.GetGameEntryPrefObj();
-    m_Highlights.matchType      = game.GetMatchType();
-    SaveHighlights(m_Highlights, ToText(settlement.result, GetTeamTitle(settlement.result.winner)));
+    // A scenario's sides are not those of the player's last entry.
+    const InGameDataPrefs& book              = m_Highlights.replayData.back().book;
+    m_Highlights.gameEntryPrefs              = game.GetGameEntryPrefObj();
+    m_Highlights.gameEntryPrefs.userTeam     = book.userTeam;
+    m_Highlights.gameEntryPrefs.opponentTeam = book.opponentTeam;
+    m_Highlights.matchType                   = game.GetMatchType();
+    SaveHighlights(m_Highlights, DescribeResult(settlement, game.GetGameMode()));
 }
 
 Routine HighlightsManager::StartHighlights()
