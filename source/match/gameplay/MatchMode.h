@@ -24,6 +24,7 @@ struct ModeFeatures
     bool hasToss          = true;  // with the details and the elevens
     bool hasReplays       = true;
     bool hasScenes        = true;  // any cut scenes
+    bool hasWicketScenes  = true;  // and those of a milestone that a boundary brings
     bool hasPlayerScenes  = true;  // taking guard, boundaries in a row, field changes
     bool hasCaptions      = true;  // news, the banner on the outfield, players named in scenes; milestones always have theirs
     bool hasFillUpScenes  = true;
@@ -34,8 +35,9 @@ struct ModeFeatures
     bool hasResultScreen  = true;  // otherwise the mode shows its own in Stage::MatchEnd
     bool hasMatchRewards  = true;
     bool hasAutoPlay      = true;
-    bool hasSelections    = true;  // otherwise batsmen and bowlers come in by themselves
-    bool hasPause         = true;  // false in lessons, which stop play themselves
+    bool hasSelections    = true;   // otherwise batsmen and bowlers come in by themselves
+    bool hasPause         = true;   // false in lessons, which stop play themselves
+    bool isGuidedTour     = false;  // each ball that its player faces has a camera of its own
 };
 
 // What makes a kind of match different. This base class is the quick match; modes/ derives from it and registers.

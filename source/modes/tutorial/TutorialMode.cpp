@@ -50,7 +50,8 @@ public:
                  .hasResultScreen  = false,
                  .hasMatchRewards  = false,
                  .hasSelections    = false,
-                 .hasPause         = false };
+                 .hasPause         = false,
+                 .isGuidedTour     = true };
     }
 
     void Join(GamePlayController& play) override

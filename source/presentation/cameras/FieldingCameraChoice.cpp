@@ -90,6 +90,8 @@ FieldingCamera ChooseFieldingCamera(const FieldingCameraDataHolder& rules, const
     const float usual   = GetUsualDelay(rules, ball);
     if (ball.isOffBody && rules.m_BodyCollsionCamera != None)
         return { rules.m_BodyCollsionCamera, usual };
+    if (ball.ballOfTour >= 0 && ball.ballOfTour < std::ssize(rules.FTUE_UserBattingCameraList))
+        return { rules.FTUE_UserBattingCameraList[static_cast<std::size_t>(ball.ballOfTour)], usual };
     if (const Defines::ReplayCameraType view = GetViewOfTaker(rules, ball); view != None)
         return { view, usual };
 

@@ -17,6 +17,7 @@ struct FieldedBall
     float               takenAt        = 0;                             // metres from the middle of the ground
     Defines::PlayerType taker          = Defines::PlayerType::FIELDER;  // none if nobody gets it
     bool                isTakenClosely = false;                         // by a slip, a gully or who stands at the bat
+    int                 ballOfTour     = -1;                            // from 0, in the guided tour
 };
 
 // Which camera follows it, and in how many seconds.

@@ -14,6 +14,8 @@
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/ReturnChoice.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "presentation/cameras/CameraSubjects.h"
 #include "presentation/cameras/FieldingCameraChoice.h"
@@ -58,6 +60,13 @@ Defines::PlayerType GetTakerType(const ChasePlanned& chase)
 {
     using enum Defines::PlayerType;
     return chase.isBowler ? BOWLER : chase.isKeeper ? KEEPER : FindBallTaker() ? FIELDER : NONE;
+}
+
+int GetBallOfTour(const GamePlayController& play)
+{
+    return play.GetMode().GetFeatures().isGuidedTour && play.GetIsUserBatting() && play.GetMatchInfo()
+               ? play.GetMatchInfo()->GetInnings().TeamBallsFaced
+               : -1;
 }
 
 bool GetIsLiveBall()
@@ -135,6 +144,7 @@ void LiveCoverage::OnBallPlayed(const BallPlayed& ball)
         .takenAt        = MathUtilities::GetDistanceExcludingYAxis(m_Chase.place, Zero),
         .taker          = GetTakerType(m_Chase),
         .isTakenClosely = m_Chase.isCloseIn,
+        .ballOfTour     = GetBallOfTour(*GamePlayController::Instance()),
     };
     const FieldingCamera next = ChooseFieldingCamera(rules, fielded, Random::Other());
 
