@@ -98,8 +98,7 @@ Routine MatchFlow::RunSignals(float delay, bool isBowlerFielding)
         co_return;
     }
 
-    const bool isNearMiss =
-        ball.isCloseToStumps && !ball.isHit && GetFeatures().hasPlayerScenes && m_Play.GetPresenters().scenes;
+    const bool isNearMiss = ball.isCloseToStumps && !ball.isHit && GetFeatures().hasScenes && m_Play.GetPresenters().scenes;
     co_await RunAside(PauseFor(isBowlerFielding || isNearMiss ? PauseWithBowler : PauseWithOthers));
     if (isNearMiss)
         co_await ShowScene(SceneCue::MissedStumps);
@@ -131,10 +130,12 @@ Routine MatchFlow::RunDecidedBall()
 
 Routine MatchFlow::RunShow()
 {
-    const BallOutcome& ball = m_LastBall.outcome;
-    if (FindDismissal(ball.outEvent))
+    const BallOutcome& ball     = m_LastBall.outcome;
+    const bool         isWicket = FindDismissal(ball.outEvent) != nullptr;
+    const bool         hasScene = GetFeatures().hasWicketScenes || !(isWicket || ball.isBoundary);
+    if (hasScene && isWicket)
         co_await ShowScene(SceneCue::Wicket);
-    else if (ball.isHit && ball.runs > 0)
+    else if (hasScene && ball.isHit && ball.runs > 0)
         co_await ShowScene(SceneCue::Runs);
 
     // The end of a session or of an innings has a scene of its own.
@@ -283,7 +284,7 @@ Routine MatchFlow::RunInterludes()
         co_await ShowScene(SceneCue::PlayResumes);
     else if (arrivals.hasBatsman)
         co_await ShowScene(SceneCue::BatsmanWalkIn);
-    if (arrivals.hasBowler && !isAfterBreak)
+    if (arrivals.hasBowler)
         co_await ShowScene(SceneCue::BowlingChange);
 
     m_Interludes.hasFieldChanged = std::exchange(m_Play.hasFieldChanged, false);

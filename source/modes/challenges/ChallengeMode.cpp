@@ -79,6 +79,7 @@ ModeFeatures ChallengeMode::GetFeatures() const
     return { .hasToss          = false,
              .hasReplays       = !isOver,
              .hasScenes        = !isOver,
+             .hasWicketScenes  = false,
              .hasPlayerScenes  = false,
              .hasFillUpScenes  = false,
              .hasTransitions   = false,

@@ -20,9 +20,13 @@ class OnlineMode : public MatchMode
 public:
     ModeFeatures GetFeatures() const override
     {
-        return {
-            .isSaved = false, .hasReplays = false, .hasResultScreen = false, .hasMatchRewards = false, .hasAutoPlay = false
-        };
+        return { .isSaved         = false,
+                 .hasReplays      = false,
+                 .hasPlayerScenes = false,
+                 .hasFillUpScenes = false,
+                 .hasResultScreen = false,
+                 .hasMatchRewards = false,
+                 .hasAutoPlay     = false };
     }
     void Join(GamePlayController& play) override
     {

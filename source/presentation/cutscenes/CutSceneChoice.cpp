@@ -87,7 +87,9 @@ CutSceneID CutSceneChoice::GetFirstScene(SceneCue cue, const CutSceneFacts& fact
     case SceneCue::InningsEnd: return KEndOfInnings;
     case SceneCue::BattingTeamWin: return KBattingTeamWinA;
     case SceneCue::FieldingTeamWin: return KFieldingTeamWin;
-    case SceneCue::Presentation: return facts.isOnline ? KPresentation : KMatchEndPlayerGreet;
+    case SceneCue::Presentation:
+        // The legend's road has a page of its own for him.
+        return facts.isLegendMode ? kNone : facts.isOnline ? KPresentation : KMatchEndPlayerGreet;
     }
     return kNone;
 }
@@ -141,8 +143,8 @@ CutSceneID CutSceneChoice::GetFillUp(const CutSceneFacts& facts)
 
 CutSceneID CutSceneChoice::GetFallOfWicket(const CutSceneFacts& facts)
 {
-    return TakeVariant(lastFallOfWicketCutScene,
-                       GetCelebrations(facts.lastBall.outEvent, facts.bowler.ID == Defines::elvaneeID), facts);
+    const BattingStatus dismissal = facts.isAfterReview ? BattingStatus::kOutAfterLBWDRS : facts.lastBall.outEvent;
+    return TakeVariant(lastFallOfWicketCutScene, GetCelebrations(dismissal, facts.bowler.ID == Defines::elvaneeID), facts);
 }
 
 CutSceneID CutSceneChoice::GetWalkOff(const CutSceneFacts& facts)

@@ -23,6 +23,8 @@ struct CutSceneFacts
     bool isRaining     = false;  // so hard that play stops
     bool isTrophyWon   = false;  // by this match
     bool isInSpell     = false;  // the bowler goes on: he bowled the over before the last one, too
+    bool isAfterReview = false;  // it has decided the last ball
+    bool isFirstHello  = false;  // the commentators have not introduced themselves yet
 
     int partnershipRuns   = 0;
     int partnershipsShown = 0;  // of its fifties

@@ -55,12 +55,14 @@ const BatsmanStats* GetSubjectBatsman(CutSceneSubject subject, const CutSceneFac
 
 CutSceneFacts CutScenesController::GetFacts() const
 {
-    CutSceneFacts facts{ .isWorldCup  = GetIsTournament(TournamentType::WORLD_CUP_2023),
-                         .isTrophyWon = m_TrophyWinner >= 0,
-                         .lastBall    = m_LastBall };
-    if (const GameManager* game = GameManager::Instance())
+    CutSceneFacts      facts{ .isWorldCup    = GetIsTournament(TournamentType::WORLD_CUP_2023),
+                              .isTrophyWon   = m_TrophyWinner >= 0,
+                              .isAfterReview = m_IsLastBallReviewed,
+                              .lastBall      = m_LastBall };
+    const GameManager* game = GameManager::Instance();
+    if (game)
     {
-        facts.isOnline     = (static_cast<int>(game->GetMatchType()) & static_cast<int>(Defines::MatchType::MULTIPLAYER)) != 0;
+        facts.isOnline     = Has(game->GetMatchType(), Defines::MatchType::MULTIPLAYER);
         facts.isLegendMode = game->GetGameMode() == Defines::GameMode::LEGEND_MODE;
     }
     MatchInfo* match = FindBook();
@@ -73,6 +75,7 @@ CutSceneFacts CutScenesController::GetFacts() const
     facts.isSuperOver       = match->laws.isSuperOver || match->isSuperOverInProgress;
     facts.isInningsOver     = isInningsCompleted(*match);
     facts.isRaining         = GetWeather(*match) == Weather::Suspension && !(facts.isTest && facts.isInningsOver);
+    facts.isFirstHello      = match->currentInningsIndex == 0 && !match->rain.isDLInEffect;
     facts.partnershipRuns   = match->currentPartnerShip;
     facts.partnershipsShown = match->partnershipCutSceneLevel;
 
@@ -83,9 +86,10 @@ CutSceneFacts CutScenesController::GetFacts() const
     facts.lastStriker             = OrNobody(FindBatsmanOfInnings(*match, m_LastStrikerId));
     facts.dismissed               = OrNobody(FindBatsmanOfInnings(*match, m_DismissedId));
 
-    // His own figures name the over that he begins already.
-    const int overBeforeLast = match->GetInnings().TeamBallsFaced / BallsPerOver - 2;
-    facts.isInSpell          = overBeforeLast >= 0 &&
+    // His own figures name the over that he begins already. Partners take turns, so each over has a new bowler.
+    const bool hasPartners    = game && Has(game->GetMatchType(), Defines::MatchType::COOP | Defines::MatchType::_2PVS2P);
+    const int  overBeforeLast = match->GetInnings().TeamBallsFaced / BallsPerOver - 2;
+    facts.isInSpell           = !hasPartners && overBeforeLast >= 0 &&
                       m_OverBowlers[static_cast<std::size_t>(overBeforeLast) % m_OverBowlers.size()] == facts.bowler.ID;
     return facts;
 }
@@ -127,6 +131,8 @@ std::string CutScenesController::TakeTimelineName(const CutSceneEntry& scene)
         m_FillUpCamera = m_FillUpCamera % FillUpCameras + 1;
         return fmt::format("FillUp{}", m_FillUpCamera);
     }
+    if (scene.id == CutSceneID::KStartOfInning_New && !m_IsTrophyOnShow)
+        return "StartOfInningTeams";
     const bool hasCeremony = GetIsTournament(TournamentType::IPL_2023) || GetIsTournament(TournamentType::WORLD_CUP_2023);
     return std::string(scene.id == CutSceneID::KTournamentWinner && !hasCeremony ? "" : scene.timeline);
 }

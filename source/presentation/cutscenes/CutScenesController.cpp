@@ -95,9 +95,10 @@ void CutScenesController::OnStart()
 
 void CutScenesController::OnBallScored(const BallScored& ball)
 {
-    m_LastBall      = ball.outcome;
-    m_LastStrikerId = ball.strikerId;
-    m_DismissedId   = ball.dismissedId;
+    m_LastBall           = ball.outcome;
+    m_IsLastBallReviewed = std::exchange(m_IsReviewTaken, false);
+    m_LastStrikerId      = ball.strikerId;
+    m_DismissedId        = ball.dismissedId;
 
     m_OverBowlers[static_cast<std::size_t>(ball.over) % m_OverBowlers.size()] = ball.bowlerId;
 }
@@ -161,8 +162,10 @@ bool CutScenesController::Begin(CutSceneID id, const CutSceneFacts& facts)
     m_CurrentCutSceneID = id;
     m_IsEndDue = m_IsReviewTaken = false;
     PlayOpeningSounds(id);
-    const int champion = scene->family.panel == CutScenePanel::TournamentWinner ? m_TrophyWinner : -1;
-    CutSceneEvents::Get().onBegan.Call({ id, scene->family.panel, call.subjectId, champion });
+    const CutScenePanel panel    = scene->family.panel;
+    const int           champion = panel == CutScenePanel::TournamentWinner ? m_TrophyWinner : -1;
+    const bool          isKnown  = panel == CutScenePanel::Commentators && !facts.isFirstHello;
+    CutSceneEvents::Get().onBegan.Call({ id, isKnown ? CutScenePanel::None : panel, call.subjectId, champion });
     return true;
 }
 

@@ -44,6 +44,9 @@ public:
     // A tournament says so before the presentation: the match decides its trophy, and this team has won it.
     void SetTrophyWinner(int team) { m_TrophyWinner = team; }
 
+    // Before its first ceremony: whether the trophy stands there.
+    void SetIsTrophyOnShow(bool isOnShow) { m_IsTrophyOnShow = isOnShow; }
+
 protected:
     void OnCreate() override;
     void OnStart() override;
@@ -82,10 +85,12 @@ private:
     bool                  m_IsShowingFireworks = false;
     int                   m_FillUpCamera       = 0;  // the last one, from 1
     int                   m_TrophyWinner       = -1;
+    bool                  m_IsTrophyOnShow     = true;
 
     BallOutcome m_LastBall;
-    int         m_LastStrikerId = -1;
-    int         m_DismissedId   = -1;
+    bool        m_IsLastBallReviewed = false;
+    int         m_LastStrikerId      = -1;
+    int         m_DismissedId        = -1;
 
     std::array<int, 3> m_OverBowlers{ -1, -1, -1 };  // ids, of the last overs, each at its number modulo three
 };

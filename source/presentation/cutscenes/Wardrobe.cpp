@@ -1,6 +1,7 @@
 #include "presentation/cutscenes/Wardrobe.h"
 
 #include "engine/Handle.h"
+#include "engine/Random.h"
 #include "engine/drawing/Material.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
@@ -16,8 +17,9 @@ std::string_view Wardrobe::GetModelPath(std::string_view role, bool isPlayer)
 {
     if (isPlayer)
         return "Props/Extra";
-    for (const auto& [kind, model] : { std::pair("groundsman", "Props/Groundsman"), std::pair("presenter", "Props/Presenter"),
-                                       std::pair("reporter", "Props/Reporter") })
+    if (role == "presenter")
+        return s_Presenter;
+    for (const auto& [kind, model] : { std::pair("groundsman", "Props/Groundsman"), std::pair("reporter", "Props/Reporter") })
         if (role.starts_with(kind))
             return model;
     return "Props/Official";
@@ -25,6 +27,7 @@ std::string_view Wardrobe::GetModelPath(std::string_view role, bool isPlayer)
 
 void Wardrobe::OnCreate()
 {
+    s_Presenter = Random::Other().Int(0, 2) == 0 ? "Props/Presenter" : "Props/SecondPresenter";
     m_Kept.push_back(Resources::Get().Load<Template>(GetModelPath("", true)));
     for (const char* role : { "presenter", "official", "groundsman" })
         m_Kept.push_back(Resources::Get().Load<Template>(GetModelPath(role, false)));

@@ -22,5 +22,7 @@ protected:
 private:
     void KeepFaces(const MatchInfo& match);
 
+    static inline std::string_view s_Presenter = "Props/Presenter";  // of this match
+
     std::vector<std::shared_ptr<void>> m_Kept;
 };

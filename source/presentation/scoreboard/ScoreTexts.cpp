@@ -322,14 +322,14 @@ std::string GetRatesText(const MatchInfo& match)
     return current + "     REQ RR " + ToRate(std::max(GetNeededRuns(match), 0), GetBallsLeft(match));
 }
 
-std::optional<GroundText> GetGroundText(const MatchInfo& match, bool hasUserWonToss)
+std::optional<GroundText> GetGroundText(const MatchInfo& match, std::optional<bool> hasUserWonToss)
 {
     const InningsData& innings = match.GetInnings();
     if (match.laws.isTest)
         return {};
-    if (match.currentInningsIndex == 0 && innings.TeamBallsFaced == 0)
+    if (match.currentInningsIndex == 0 && innings.TeamBallsFaced == 0 && hasUserWonToss)
     {
-        const int winner = hasUserWonToss ? match.userTeam : match.opponentTeam;
+        const int winner = *hasUserWonToss ? match.userTeam : match.opponentTeam;
         return GroundText{ winner, WithName("{} WON TOSS", GetTeamTitle(winner)),
                            winner == innings.teamId_Batting ? "BAT FIRST" : "BOWL FIRST" };
     }

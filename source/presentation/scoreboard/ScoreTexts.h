@@ -60,4 +60,5 @@ struct GroundText
     std::string header;  // "INDIA WON TOSS"
     std::string value;   // "BAT FIRST"
 };
-std::optional<GroundText> GetGroundText(const MatchInfo& match, bool hasUserWonToss);
+// Without an answer there was no toss.
+std::optional<GroundText> GetGroundText(const MatchInfo& match, std::optional<bool> hasUserWonToss);

@@ -34,9 +34,10 @@ void ShowInfoOnGround::ShowScoreOnGround(Resume done)
     const GamePlayController& play         = *GamePlayController::Instance();
     const GameManager*        game         = GameManager::Instance();
     const ModeFeatures        mode         = play.GetMode().GetFeatures();
-    if (m_IsShownThisOver || !game || !play.GetMatchInfo() || !mode.hasPlayerScenes || !mode.hasCaptions)
+    if (m_IsShownThisOver || !game || !play.GetMatchInfo() || !mode.hasScenes || !mode.hasCaptions)
         return done();
-    const std::optional<GroundText> text = GetGroundText(*play.GetMatchInfo(), game->isUserWonTheToss);
+    const std::optional<GroundText> text =
+        GetGroundText(*play.GetMatchInfo(), mode.hasToss ? std::optional(game->isUserWonTheToss) : std::nullopt);
     if (!text || !m_Team)
         return done();
 

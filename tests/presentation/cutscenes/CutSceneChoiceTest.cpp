@@ -37,6 +37,10 @@ TEST(CutSceneChoice, EachOccasionGetsItsScenesInTurn)
         { "back after a rest", SceneCue::BowlingChange, { .bowler = {} }, { 47 } },
         { "catches", SceneCue::Wicket, { .lastBall = caught, .bowler = legend }, { 9, 10, 11, 14, 9 } },
         { "the legend bowls him", SceneCue::Wicket, { .lastBall = bowled, .bowler = legend }, { 76 } },
+        { "given out by a review",
+          SceneCue::Wicket,
+          { .isAfterReview = true, .lastBall = bowled, .bowler = legend },
+          { 15, 15 } },
         { "the last wicket", SceneCue::Wicket, { .isInningsOver = true, .lastBall = bowled }, { -1 } },
         { "a left-hander comes in", SceneCue::BatsmanWalkIn, { .incoming = { .battingHand = left } }, { 72, 40, 63, 72 } },
         { "a fifty that was never shown",
@@ -46,6 +50,7 @@ TEST(CutSceneChoice, EachOccasionGetsItsScenesInTurn)
         { "a century in a helmet", SceneCue::Runs, { .lastStriker = century }, { 80 } },
         { "a century in a cap", SceneCue::Runs, { .bowler = spinner, .lastStriker = century }, { 26, 27, 26 } },
         { "partnerships", SceneCue::Runs, { .partnershipRuns = 52, .lastBall = four }, { 24, 25 } },
+        { "the legend goes on to his own page", SceneCue::Presentation, { .isLegendMode = true }, { -1 } },
         { "nothing to mark", SceneCue::Runs, { .partnershipRuns = 52, .partnershipsShown = 1, .lastBall = four }, { -1 } },
     };
     for (const Case& c : cases)
