@@ -1,5 +1,8 @@
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchMode.h"
 #include "match/gameplay/Settlement.h"
+#include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/TournamentStory.h"
 #include "modes/tournaments/Tournaments.h"
 #include "presentation/cutscenes/CutScenesController.h"
@@ -7,6 +10,17 @@
 
 namespace
 {
+// When the player's tournament begins, and in his final.
+bool GetIsTrophyOnShow(const TournamentPrefs& run)
+{
+    const auto isUsers = [&](const TournamentFactory::Match& fixture) {
+        return TournamentFactory::GetIsPlaying(fixture, run.userTeam);
+    };
+    const auto first = std::ranges::find_if(run.fixtures, isUsers);
+    return first == run.fixtures.end() || first->winner == TournamentFactory::NOT_DECIDED ||
+           (isUsers(run.fixtures.back()) && TournamentFactory::GetIsDue(run.fixtures.back()));
+}
+
 // A match of the tournament that GameManager::tournamentType names.
 class TournamentMode : public MatchMode
 {
@@ -16,6 +30,12 @@ class TournamentMode : public MatchMode
         const TournamentStory::Plan* story     = TournamentStory::Find(GameManager::Instance()->tournamentType);
         if (story && story->onMatchJoined)
             story->onMatchJoined(play);
+        MatchEvents::Get().onMatchBegun.Add(play, [](const MatchInfo&) {
+            const TournamentPrefs* run    = Tournaments::Instance().GetRun();
+            CutScenesController*   scenes = CutScenesController::Instance();
+            if (run && scenes)
+                scenes->SetIsTrophyOnShow(GetIsTrophyOnShow(*run));
+        });
     }
 
     void Settle(const MatchInfo& match, Settlement& settlement) override
