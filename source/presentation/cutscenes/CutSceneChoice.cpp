@@ -174,7 +174,11 @@ CutSceneID CutSceneChoice::getBatsmanCutScene(const CutSceneFacts& facts)
     // The count of those shown decides which one is next, not the score.
     const int shown = facts.lastStriker.celebrationCutScenePlayed;
     if (facts.lastStriker.runScored / MilestoneRuns > shown)
-        return shown % 2 == 0 ? KBatsmanFifty : GetCentury(facts);
+    {
+        // The legend may begin an innings beyond his hundred: a fifty on top of it is no small thing.
+        const bool isBeyondHundred = facts.isLegendMode && facts.lastStriker.runScored >= CenturyRuns;
+        return shown % 2 == 0 && !isBeyondHundred ? KBatsmanFifty : GetCentury(facts);
+    }
 
     // In limited overs a partnership is only marked at a boundary.
     const bool isDue = facts.partnershipRuns / MilestoneRuns > facts.partnershipsShown;
