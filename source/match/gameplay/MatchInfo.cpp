@@ -300,9 +300,17 @@ float MatchInfo::oversFinishedPercentage() const
     return static_cast<float>(getTotalOversBowled()) / static_cast<float>(std::max(laws.GetOversInAMatch(), 1));
 }
 
+bool MatchInfo::GetIsSessionOver() const
+{
+    const int ballsLeft = laws.GetOversInASession() * (sessionCount + 1) * BallsPerOver - getTotalBallsBowled();
+    return ballsLeft < BallsPerOver && sessionCount + 1 < Defines::testDays * Defines::testSessionsInADay;
+}
+
 void MatchInfo::changeSession()
 {
-    ++sessionCount;
+    do
+        ++sessionCount;
+    while (GetIsSessionOver());
     ballsAtSessionChanged = getTotalBallsBowled();
 }
 

@@ -71,7 +71,8 @@ public:
     int   getTotalBallsBowled() const;                    // with those that rain took from a Test
     int   getTotalOversBowled() const { return getTotalBallsBowled() / BallsPerOver; }
     float oversFinishedPercentage() const;  // of a Test, from 0 to 1
-    void  changeSession();
+    bool  GetIsSessionOver() const;         // of a Test, but for its last one
+    void  changeSession();                  // also past those that rain has washed out
 
     // Texts of the score bars
 

@@ -36,13 +36,6 @@ int GetLead(const MatchInfo& match, int team)
     return match.getTeamRuns(team) - match.getTeamRuns(team == match.userTeam ? match.opponentTeam : match.userTeam);
 }
 
-bool GetIsSessionOver(const MatchInfo& match)
-{
-    const int ballsLeft =
-        match.laws.GetOversInASession() * (match.sessionCount + 1) * BallsPerOver - match.getTotalBallsBowled();
-    return ballsLeft < BallsPerOver && match.sessionCount + 1 < Defines::testDays * Defines::testSessionsInADay;
-}
-
 Stoppage GetBreak(const MatchInfo& match)
 {
     if (match.laws.isTest)
@@ -137,7 +130,7 @@ Stoppage GetStoppage(const MatchInfo& match)
         return GetFinalResult(match).verdict == Verdict::Undecided ? Stoppage::Innings : Stoppage::Match;
     if (!isOverComplete)
         return match.isBatsmanSelected && match.isBowlerSelected ? Stoppage::None : Stoppage::Selection;
-    return match.laws.isTest && GetIsSessionOver(match) ? Stoppage::Session : GetBreak(match);
+    return match.laws.isTest && match.GetIsSessionOver() ? Stoppage::Session : GetBreak(match);
 }
 
 bool CanDeclare(const MatchInfo& match)

@@ -197,6 +197,8 @@ void ChangeInnings(MatchInfo& match, bool isFollowOn, Random& random)
     const bool isTied           = !match.laws.isTest && match.currentInningsIndex == 1;
     const bool isUserNext       = match.GetIsUserBatting() == (isFollowOn || isTied);
     match.isSuperOverInProgress = match.isSuperOverInProgress || isTied;
+    if (match.laws.isTest && match.GetIsSessionOver())  // nobody comes out for one more over before lunch
+        match.changeSession();
 
     ++match.currentInningsIndex;
     BeginInnings(match, isUserNext ? match.userTeam : match.opponentTeam, random);

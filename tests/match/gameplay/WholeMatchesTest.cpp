@@ -354,6 +354,22 @@ TEST_F(WholeMatches, UnplayedOversEndWhereTheyWereAskedTo)
     EXPECT_EQ(test.testDayAndSessionText(test.sessionCount), "DAY 1 SESSION 3");
 }
 
+TEST_F(WholeMatches, NobodyComesOutForAnIntervalThatHasPassed)
+{
+    Random    random(1);
+    MatchInfo washedOut                   = Begin(Formats[6], 1);
+    washedOut.GetInnings().TeamBallsFaced = 4 * BallsPerOver;
+    washedOut.rain = { .isDLInEffect = true, .oversToReduceInTestMatch = 30 };  // more than is left of the day
+    washedOut.changeSession();
+    EXPECT_EQ(washedOut.testDayAndSessionText(washedOut.sessionCount), "DAY 2 SESSION 1");
+
+    MatchInfo declared                   = Begin(Formats[6], 1);
+    declared.GetInnings().TeamBallsFaced = 10 * BallsPerOver;
+    Declare(declared);
+    ChangeInnings(declared, false, random);
+    EXPECT_EQ(declared.testDayAndSessionText(declared.sessionCount), "DAY 1 SESSION 2");
+}
+
 TEST_F(WholeMatches, AStretchComesToExactlyWhatWasPlanned)
 {
     using enum SimulationType;
