@@ -280,11 +280,15 @@ Situation GetSituation(const MatchInfo& match, float draw)
 
 std::string GetStandingText(const MatchInfo& match)
 {
+    // Rain has moved the target: without this note the totals seem to contradict the result.
+    const char* method = match.rain.isDLInEffect && !match.laws.isTest && match.currentInningsIndex == 1 ? " (DLS)" : "";
     if (const FinalResult result = GetFinalResult(match); result.verdict != Verdict::Undecided)
     {
+        if (result.verdict == Verdict::Tied && match.isSuperOverInProgress)
+            return "SUPER OVER TIED";
         const char* superOver = match.laws.isSuperOver ? "{} WON SUPER OVER" : "{} WON THE SUPER OVER";
         const bool  isSuper   = result.winner >= 0 && (match.laws.isSuperOver || match.isSuperOverInProgress);
-        return WithName(isSuper ? superOver : ToText(result, "{}"), GetTeamTitle(result.winner));
+        return WithName(isSuper ? superOver : ToText(result, "{}"), GetTeamTitle(result.winner)) + method;
     }
 
     const int  batting    = match.GetInnings().teamId_Batting;
@@ -301,7 +305,7 @@ std::string GetStandingText(const MatchInfo& match)
     if (GetIsChase(match))
         return WithName("{} NEED " + Count(GetNeededRuns(match), "RUN", "RUNS") + " IN " + Utf8::ToUpper(GetRest(match)),
                         GetTeamTitle(batting)) +
-               (match.rain.isDLInEffect && !match.laws.isTest ? " (DLS)" : "");
+               method;
     if (!match.laws.isTest)
         return Utf8::ToUpper(GetRest(match)) + " TO GO";
     if (match.currentInningsIndex == 0 || lead == 0)

@@ -26,6 +26,16 @@ REFLECT(UIInningsSummary)
     METHOD(OnButtonClick);
 }
 
+namespace
+{
+// Also when the sides change over, or nobody would understand the target.
+bool GetExplainsRain(const MatchInfo& match, Stoppage stoppage)
+{
+    return stoppage == Stoppage::Rain ||
+           (stoppage == Stoppage::Innings && match.currentInningsIndex == 0 && !match.laws.isTest && match.rain.isDLInEffect);
+}
+}
+
 void UIInningsSummary::HideNext()
 {
     SetShown(m_Next, false);
@@ -43,7 +53,7 @@ void UIInningsSummary::Fill(MatchInfo& match)
         CommentaryManager::Instance().PlayStudioScript();
     if (stoppage >= Stoppage::Innings)
         ReportScoreCards(match);
-    SetWords(m_ResultText, stoppage == Stoppage::Rain ? GetDLSSuspensionText(match) : GetStandingText(match));
+    SetWords(m_ResultText, GetExplainsRain(match, stoppage) ? GetDLSSuspensionText(match) : GetStandingText(match));
     if (InningsCards* innings = m_Innings.Get())
         innings->Show(match);
 }

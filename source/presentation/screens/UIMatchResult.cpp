@@ -75,7 +75,8 @@ void UIMatchResult::ShowVerdict(const MatchInfo& match, const Settlement& settle
     const int       winner = settlement.result.winner;
     SetWords(m_MatchStatus, GetStatus(settlement.userResult));
     m_MatchStatus.Get()->SetColor(isWon ? Gold : Plain);
-    SetWords(m_MatchResult, GetStandingText(match));
+    // The headline says all of a draw, unless even the super over couldn't decide.
+    SetWords(m_MatchResult, winner >= 0 || match.isSuperOverInProgress ? GetStandingText(match) : "");
     SetShown(m_Celebration, isWon);
     SetShown(m_Trophy, isWon);
     ShowCrest(m_WinnerCrest, winner);
