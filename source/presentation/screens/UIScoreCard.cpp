@@ -49,6 +49,12 @@ REFLECT(UIScoreCard)
 
 namespace
 {
+// After a tie its two innings follow those of the match.
+bool GetIsSuperOver(const MatchInfo& match, int innings)
+{
+    return match.laws.isSuperOver || (!match.laws.isTest && innings >= 2);
+}
+
 constexpr Color Fallen{ 0.541f, 0.153f, 0.2f, 1 };
 constexpr Color Standing{ 1, 1, 1, 0.05f };
 
@@ -65,7 +71,7 @@ std::string GetNote(const MatchInfo& match, Stoppage stoppage)
     }
     if (match.laws.isTest)
         return "Test match";
-    if (match.laws.isSuperOver || match.isSuperOverInProgress)
+    if (GetIsSuperOver(match, match.currentInningsIndex))
         return "Super over";
     return fmt::format("{} {} a side", match.laws.overs, match.laws.overs == 1 ? "over" : "overs");
 }
@@ -137,7 +143,7 @@ void UIScoreCard::FillBatting(const MatchInfo& match)
     for (std::size_t i = 0; i < std::min(m_BattingItems.size(), order.size()); ++i)
         if (UIScoreCardBattingRowItem* row = m_BattingItems[i].Get())
         {
-            row->GetGameObject().SetActive(!match.laws.isSuperOver || i < SuperOverSquad);
+            row->GetGameObject().SetActive(!GetIsSuperOver(match, m_ShownInnings) || i < SuperOverSquad);
             row->Show(match, m_ShownInnings, static_cast<std::size_t>(order[i]));
         }
 }
@@ -164,7 +170,7 @@ void UIScoreCard::FillFallOfWickets(const MatchInfo& match)
         if (Image* cell = m_FallOfWickets[i].Get())
         {
             const int runs = innings.FallOfWicket[i];
-            cell->GetGameObject().SetActive(!match.laws.isSuperOver || static_cast<int>(i) < SuperOverWickets);
+            cell->GetGameObject().SetActive(!GetIsSuperOver(match, m_ShownInnings) || static_cast<int>(i) < SuperOverWickets);
             cell->SetColor(runs >= 0 ? Fallen : Standing);
             SetWords(cell->GetGameObject().FindBelow("Runs")->Get<Text>(), runs >= 0 ? std::to_string(runs) : "–");
         }
