@@ -68,6 +68,10 @@ void UIInGameScreens::OnStart()
         play->GetVisibility().Attach(Sight::Panels, singlePlayerBuffPanel.Get()->GetGameObject());
     }
     MatchEvents::Get().onRunUp.Add(this, &UIInGameScreens::TuckGearAway);
+    MatchEvents::Get().onInningsRestart.Add(*this, [this](const MatchInfo&) {
+        if (std::exchange(m_IsGearTuckedAway, false) && !m_IsBuffPanelOpen)
+            OnClickOnOffBuff();
+    });
     MatchEvents::Get().onShotDiscovered.Add(*this, [this] { OnShowInGameInfo("New shot discovered"); });
     Application::Get().onFocusChanged.Add(this, &UIInGameScreens::OnFocusChanged);
 }
