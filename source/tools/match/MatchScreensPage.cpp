@@ -43,6 +43,7 @@ REFLECT(MatchScreensPage)
     METHOD(ShowCountDown);
     METHOD(ShowTimeOut);
     METHOD(AddGems);
+    METHOD(ExpectRain);
     METHOD(GoToField);
 }
 
@@ -62,9 +63,11 @@ void MatchScreensPage::Begin(int overs, bool isTest, bool isUserBatting)
     GameManager&    game = *GameManager::Instance();
     GameDataReader& data = GameDataReader::Instance();
     game.SetMatchType(isTest ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL);
-    game.matchSettings = MatchSettings{
-        .overs = overs, .difficulty = "MEDIUM", .SelectedBat = KitBagItems::Bat_1, .SelectedGlove = KitBagItems::Gloves_1
-    };
+    game.matchSettings = MatchSettings{ .overs            = overs,
+                                        .difficulty       = "MEDIUM",
+                                        .weatherCondition = m_WeatherCondition,
+                                        .SelectedBat      = KitBagItems::Bat_1,
+                                        .SelectedGlove    = KitBagItems::Gloves_1 };
     game.userTeam      = OwnTeam;
     game.opponentTeam  = OpponentTeam;
     game.isUserBatting = isUserBatting;

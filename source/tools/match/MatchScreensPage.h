@@ -28,14 +28,18 @@ public:
     void ShowPanels();       // of a ball in play
     void ShowCountDown();
     void ShowTimeOut();
-    void AddGems();  // for revives and auto-play
+    void AddGems();                                          // for revives and auto-play
+    void ExpectRain() { m_WeatherCondition = CertainRain; }  // in every match begun from now on
 
 protected:
     void OnStart() override;
 
 private:
-    int  m_Overs         = 2;
-    bool m_IsTest        = false;
-    bool m_IsUserBatting = true;
-    int  m_Caption       = 0;  // a CutScenePanel
+    static constexpr int CertainRain = 4;
+
+    int  m_Overs            = 2;
+    bool m_IsTest           = false;
+    bool m_IsUserBatting    = true;
+    int  m_WeatherCondition = 0;
+    int  m_Caption          = 0;  // a CutScenePanel
 };
