@@ -210,7 +210,7 @@ TEST_F(MatchScreens, EveryStoppageLeadsBackToPlayUntilSomebodyHasWon)
         const int winner = GetFinalResult(match).winner;
         EXPECT_EQ(Read("MatchStatus"), winner < 0 ? "MATCH DRAWN" : winner == match.userTeam ? "YOU WON" : "YOU LOST");
         EXPECT_EQ(Read("MatchResult").find(" WON ") != std::string::npos, winner >= 0);
-        EXPECT_FALSE(Read("MatchResult").empty());
+        EXPECT_EQ(Read("MatchResult").empty(), winner < 0 && !match.isSuperOverInProgress);  // the status says it already
         screens.SwitchScreen<InGameState>();
         Run(SettlingFrames);
     }
