@@ -25,6 +25,9 @@ namespace
 {
 constexpr int   AnyGround     = -1;
 constexpr float LongestAnswer = GameInviteNotificationView::TTL + 5;  // with the way there and back
+constexpr float TimeForMore   = 5;                                    // after an invitation, to invite another friend
+
+constexpr std::size_t MostInvited = 3;
 }
 
 void GameInvites::OnCreate()
@@ -56,11 +59,13 @@ void GameInvites::OpenMatch(IUIStateMachine& menu, const SearchTerms& terms)
 void GameInvites::Invite(const FriendDatum& invitee, MatchType type, int overs, int roomType)
 {
     RoomClient& client = MLManager::Instance().GetClient();
-    if (m_CurrentInvitationData)
+    if (m_CurrentInvitationData && !GetHasRoomFor(invitee.friendUID, type, roomType))
         return;
     const GameInviteData invite{ .inviterUID   = client.GetUser(),
                                  .inviteeUID   = invitee.friendUID,
-                                 .gameID       = GetRoomName(KeyGenerator::GenerateRandomKey(LettersOfRoomCode), type),
+                                 .gameID       = m_CurrentInvitationData
+                                                     ? m_CurrentInvitationData->gameID
+                                                     : GetRoomName(KeyGenerator::GenerateRandomKey(LettersOfRoomCode), type),
                                  .currentState = static_cast<int>(GameInviteState::SendInvite),
                                  .matchType    = static_cast<int>(type),
                                  .RoomType2P   = roomType };
@@ -70,29 +75,82 @@ void GameInvites::Invite(const FriendDatum& invitee, MatchType type, int overs, 
     m_IsOwn                 = true;
     m_Overs                 = overs;
     m_SecondsLeft           = LongestAnswer;
+    m_Invited.push_back(invitee.friendUID);
+    if (type == MatchType::_2PVS2P)
+        return Toasts::Raise("Invitation sent. You can invite three friends");
     ResuableUIContainer::Show<DialogView>()->SetState("WAITING FOR FRIEND TO ACCEPT CHALLENGE...", [this] { Withdraw(); });
+}
+
+bool GameInvites::GetIsInvited(const std::string& user) const
+{
+    return std::ranges::count(m_Invited, user) + std::ranges::count(m_Accepted, user) > 0;
+}
+
+// In the room of two against two to which others are invited already
+bool GameInvites::GetHasRoomFor(const std::string& user, MatchType type, int roomType) const
+{
+    return m_IsOwn && type == MatchType::_2PVS2P && m_CurrentInvitationData->matchType == static_cast<int>(type) &&
+           m_CurrentInvitationData->RoomType2P == roomType && !GetIsInvited(user) &&
+           m_Invited.size() + m_Accepted.size() < MostInvited;
 }
 
 void GameInvites::Withdraw()
 {
-    GameInviteData invite = *m_CurrentInvitationData;
+    if (!m_CurrentInvitationData || !m_IsOwn)
+        return;
+    GameInviteData                 invite  = *m_CurrentInvitationData;
+    const std::vector<std::string> invited = m_Invited;
     Forget();
     invite.currentState = static_cast<int>(GameInviteState::MatchCancelled);
-    MLManager::Instance().GetClient().Tell(invite.inviteeUID, WriteJson(invite));
+    for (const std::string& user : invited)
+    {
+        invite.inviteeUID = user;
+        MLManager::Instance().GetClient().Tell(user, WriteJson(invite));
+    }
 }
 
 void GameInvites::Forget()
 {
     m_CurrentInvitationData.reset();
+    m_Invited.clear();
+    m_Accepted.clear();
     ResuableUIContainer::Hide<DialogView>();
 }
 
 void GameInvites::OnFrame()
 {
-    if (!m_CurrentInvitationData || !m_IsOwn || (m_SecondsLeft -= MLManager::Instance().GetRealSeconds()) > 0)
+    if (!m_CurrentInvitationData || !m_IsOwn)
+        return;
+    m_SecondsLeft -= MLManager::Instance().GetRealSeconds();
+    const bool isComplete =
+        m_Invited.empty() && (m_SecondsLeft < LongestAnswer - TimeForMore || m_Accepted.size() == MostInvited ||
+                              m_CurrentInvitationData->matchType != static_cast<int>(MatchType::_2PVS2P));
+    if (!m_Accepted.empty() && (isComplete || m_SecondsLeft <= 0))
+    {
+        EnterOwnRoom();
+        return;
+    }
+    if (m_SecondsLeft > 0)
         return;
     Withdraw();
     Toasts::Raise("Your friend doesn't answer");
+}
+
+bool GameInvites::EnterOwnRoom()
+{
+    if (!m_CurrentInvitationData || !m_IsOwn)
+        return false;
+    const GameInviteData invite = *m_CurrentInvitationData;
+    const auto           type   = static_cast<MatchType>(invite.matchType);
+    IUIStateMachine*     menu   = FindMenu();
+    Forget();
+    if (menu)
+        OpenMatch(*menu, { .type      = type,
+                           .overs     = m_Overs,
+                           .rank      = type == MatchType::_2PVS2P ? invite.RoomType2P : AnyGround,
+                           .room      = invite.gameID,
+                           .opensRoom = true });
+    return true;
 }
 
 void GameInvites::OnEvent(const RoomEvent& event)
@@ -169,15 +227,12 @@ void GameInvites::OnGameInviteResponse(GameInviteNotificationView::Answer answer
 
 void GameInvites::OnAnswered(const GameInviteData& answer)
 {
-    const MatchType  type = static_cast<MatchType>(m_CurrentInvitationData->matchType);
-    const int        room = type == MatchType::_2PVS2P ? m_CurrentInvitationData->RoomType2P : AnyGround;
-    IUIStateMachine* menu = FindMenu();
-    Forget();
-    if (answer.GetState() != GameInviteState::AcceptedInvite)
-    {
-        Toasts::Raise("Invitation Rejected");
-        EventManager::TriggerEvent(GameEvents::ON_INVITE_REJECTED);
-    }
-    else if (menu)
-        OpenMatch(*menu, { .type = type, .overs = m_Overs, .rank = room, .room = answer.gameID, .opensRoom = true });
+    if (std::erase(m_Invited, answer.inviteeUID) == 0)
+        return;
+    if (answer.GetState() == GameInviteState::AcceptedInvite)
+        return m_Accepted.push_back(answer.inviteeUID);  // the next frame sees to it
+    Toasts::Raise("Invitation Rejected");
+    EventManager::TriggerEvent(GameEvents::ON_INVITE_REJECTED);
+    if (m_Invited.empty() && m_Accepted.empty())
+        Forget();
 }

@@ -9,7 +9,8 @@ class IUIStateMachine;
 struct FriendDatum;
 struct RoomEvent;
 
-// Invitations to private matches, from friend to friend. Only one that is accepted ever leads to a room.
+// Invitations to private matches, from friend to friend. Only one that is accepted ever leads to a room. Where two play against two,
+// several friends may be invited into one.
 class GameInvites : public Manager<GameInvites>
 {
     REFLECTED(GameInvites);
@@ -17,6 +18,10 @@ class GameInvites : public Manager<GameInvites>
 public:
     // The length is the inviter's choice, and where two play against two, the room.
     void Invite(const FriendDatum& invitee, Defines::MatchType type, int overs, int roomType = 0);
+    bool GetIsInvited(const std::string& user) const;
+    // The player waits for his invited friends in their room. Whoever accepts later still finds him. False: he has invited nobody.
+    bool EnterOwnRoom();
+    void Withdraw();  // what he has sent, if he has
 
     // Into the friend's room, or into an own one to wait for him.
     static void             OpenMatch(IUIStateMachine& menu, const SearchTerms& terms);
@@ -35,12 +40,14 @@ private:
     void OnAnswered(const GameInviteData& answer);
     void OnGameInviteResponse(GameInviteNotificationView::Answer answer);
     void Answer(const GameInviteData& invite, GameInviteState state);
-    void Withdraw();
+    bool GetHasRoomFor(const std::string& user, Defines::MatchType type, int roomType) const;
     void Forget();
 
     std::optional<GameInviteData> m_CurrentInvitationData;  // shown, or sent and not answered yet
     std::optional<GameInviteData> m_UnlistedInvite;         // of a friend who isn't in the list yet
     bool                          m_IsOwn       = false;
     int                           m_Overs       = 2;
-    float                         m_SecondsLeft = 0;  // that the friend has
+    float                         m_SecondsLeft = 0;  // that the friends have
+    std::vector<std::string>      m_Invited;          // who hasn't answered yet
+    std::vector<std::string>      m_Accepted;
 };

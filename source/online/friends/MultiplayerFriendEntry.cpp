@@ -6,6 +6,7 @@
 #include "engine/ui/Text.h"
 #include "online/backend/AppServiceRecords.h"
 #include "online/friends/FriendsManager.h"
+#include "online/friends/GameInvites.h"
 #include "online/friends/MultiplayerFriendsPanel.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
@@ -60,14 +61,15 @@ void MultiplayerFriendEntry::ShowName(const std::string& user, const std::string
 void MultiplayerFriendEntry::Set(const FriendDatum& datum)
 {
     ShowName(datum.friendUID, datum.friendName);
+    const bool isInvited    = GameInvites::Instance().GetIsInvited(datum.friendUID);
     const bool isWaiting    = !datum.currentRoomName.empty() && datum.currentRoomName == datum.friendCode;
     m_RoomName              = isWaiting ? datum.currentRoomName : "";
     m_IsRequest             = false;
     const Presence presence = Describe(datum, isWaiting);
-    SetWords(m_FriendStatusLabel, presence.words);
+    SetWords(m_FriendStatusLabel, isInvited ? "Invited" : presence.words);
     m_Lamp.Get()->SetColor(presence.lamp);
     SetShown(m_JoinButton, isWaiting);
-    SetShown(m_InviteButton, datum.GetFriendStatus() == FriendStatus::ONLINE);
+    SetShown(m_InviteButton, datum.GetFriendStatus() == FriendStatus::ONLINE && !isInvited);
     SetShown(m_AcceptButton, false);
 }
 

@@ -79,6 +79,7 @@ void MultiplayerFriendsPanel::OnShow()
 
 void MultiplayerFriendsPanel::OnHide()
 {
+    GameInvites::Instance().Withdraw();
     FriendsManager::Instance().onChanged.RemoveAll(this);
     AnalyticsEvent::Instance().OnChallangeFriendsPopupAction("close");
 }
@@ -130,10 +131,13 @@ void MultiplayerFriendsPanel::Invite(const std::string& user)
 {
     if (const FriendDatum* invitee = FriendsManager::Instance().GetFriendDataFromID(user))
         GameInvites::Instance().Invite(*invitee, s_Kind.type, GetOvers(), GetIsFriendly() ? 0 : s_Kind.rank);
+    Fill();
 }
 
 void MultiplayerFriendsPanel::OnCreateRoomClicked()
 {
+    if (GameInvites::Instance().EnterOwnRoom())
+        return;
     if (!GetIsFriendly())
     {
         if (GetOwnCode().empty())
