@@ -47,7 +47,17 @@ void FriendsManager::OnCreate()
     MatchTalk::Instance();
     m_Helper.AddFriendListUpdatedListener(*this);
     Accounts::OnChanged.Add(*this, [this] { ShareName(); });
+    AccountManager::LoginStatusChangeEvent.Add(*this, [this](bool) { Forget(); });
     MLManager::Instance().GetClient().onEvent.Add(this, &FriendsManager::OnEvent);
+}
+
+// They are another account's.
+void FriendsManager::Forget()
+{
+    m_FriendsData = {};
+    m_Requests.clear();
+    m_SharedName.clear();
+    onChanged.Call();
 }
 
 void FriendsManager::GoOnline()

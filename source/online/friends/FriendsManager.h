@@ -39,6 +39,7 @@ protected:
     void OnCreate() override;
 
 private:
+    void Forget();
     void ShareName();
     void FetchRequests();
     void OnEvent(const RoomEvent& event);

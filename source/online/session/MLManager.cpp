@@ -51,6 +51,8 @@ void MLManager::OnCreate()
     m_Client.onPlayerLeft.Add(this, &MLManager::OnPlayerLeft);
     m_Events.onEvent.Add(this, &MLManager::OnEvent);
     m_Search.onChanged.Add(this, &MLManager::OnSearchChanged);
+    // The line belongs to the account that has opened it.
+    AccountManager::LoginStatusChangeEvent.Add(*this, [this](bool) { Disconnect(); });
     AccountManager::OnInitializationComplete.Add(*this, [this](bool isKnown) {
         if (m_WaitsForAccount)
             OnAccount(isKnown);
