@@ -1,7 +1,7 @@
 #include "online/four/CoopSelectionView.h"
 
 #include "engine/reflection/Reflect.h"
-#include "online/four/CoopMatchUpRandomView.h"
+#include "online/four/TeamMatchUpView.h"
 #include "online/friends/MultiplayerFriendsPanel.h"
 #include "online/tours/EntryFees.h"
 #include "ui/SceneParts.h"
@@ -35,11 +35,11 @@ void CoopSelectionView::OnShow()
 void CoopSelectionView::OnPlayWithFriends()
 {
     if (CheckFee())
-        MultiplayerFriendsPanel::Open(*GetStateMachine(), { .type = MatchType::COOP, .overs = CoopMatchUpRandomView::Overs });
+        MultiplayerFriendsPanel::Open(*GetStateMachine(), { .type = MatchType::COOP });
 }
 
 void CoopSelectionView::OnPlayWithRandomPlayers()
 {
     if (CheckFee())
-        TeamMatchUpView::Open(*GetStateMachine(), { .type = MatchType::COOP, .overs = CoopMatchUpRandomView::Overs });
+        TeamMatchUpView::Open(*GetStateMachine(), { .type = MatchType::COOP });
 }

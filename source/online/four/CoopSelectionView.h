@@ -2,6 +2,8 @@
 
 #include "ui/framework/AnimatableState.h"
 
+class Text;
+
 // With whom the player bats and bowls against the computer.
 class CoopSelectionView : public Orvel::UI::AnimatableState
 {

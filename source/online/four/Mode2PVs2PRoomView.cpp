@@ -8,8 +8,8 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
-#include "online/four/Mode2Pvs2PMatchUpView.h"
 #include "online/four/RoomReward.h"
+#include "online/four/TeamMatchUpView.h"
 #include "online/four/TeamRooms.h"
 #include "online/friends/MultiplayerFriendsPanel.h"
 #include "ui/popup/PopupBuilder.h"
@@ -67,10 +67,7 @@ void Mode2PVs2PRoomView::OnClickButton(int room)
         return;
     }
     // Whoever looks for a match in a room meets those who have chosen the same.
-    const SearchTerms terms{ .type       = Defines::MatchType::_2PVS2P,
-                             .overs      = Mode2Pvs2PMatchUpView::Overs,
-                             .rank       = room,
-                             .maxPlayers = Mode2Pvs2PMatchUpView::Players };
+    const SearchTerms terms{ .type = Defines::MatchType::_2PVS2P, .rank = room };
     if (m_WithFriends.Get()->GetIsOn())
         MultiplayerFriendsPanel::Open(*GetStateMachine(), terms);
     else

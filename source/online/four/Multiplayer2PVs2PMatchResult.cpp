@@ -39,15 +39,6 @@ std::string_view GetResultForTeam(MatchResult result)
     default: return "MATCH ENDED WITH NO RESULT";
     }
 }
-
-std::string GetNames(UserTeam side)
-{
-    std::string names;
-    for (const SeatedPlayer& player : MLManager::Instance().GetSeats().GetPlayers())
-        if (GetSide(player.seat) == side)
-            names += (names.empty() ? "" : " & ") + Utf8::ToUpper(player.name);
-    return names;
-}
 }
 
 void Multiplayer2PVs2PMatchResult::UpdateView(const OnlineSummary& summary)
@@ -59,8 +50,8 @@ void Multiplayer2PVs2PMatchResult::UpdateView(const OnlineSummary& summary)
     if (summary.outcome.result != MatchResult::Won)
         Console();
     const MatchSeats& seats = MLManager::Instance().GetSeats();
-    m_UserPartners.Get()->SetPlainText(GetNames(seats.GetOwnSide()));
-    m_OpponentPartners.Get()->SetPlainText(GetNames(seats.GetOtherSide()));
+    m_UserPartners.Get()->SetPlainText(Utf8::ToUpper(seats.GetNames(seats.GetOwnSide())));
+    m_OpponentPartners.Get()->SetPlainText(Utf8::ToUpper(seats.GetNames(seats.GetOtherSide())));
 
     m_RoomType       = summary.stake.roomType;
     const int played = summary.outcome.roomMatches;

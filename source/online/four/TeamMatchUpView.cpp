@@ -1,23 +1,19 @@
 #include "online/four/TeamMatchUpView.h"
 
+#include "core/defines/MatchSettings.h"
 #include "core/events/Toasts.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "online/four/CoopMatchUpRandomView.h"
-#include "online/four/Mode2Pvs2PMatchUpView.h"
 #include "online/four/SeatCard.h"
+#include "online/four/TeamRooms.h"
 #include "online/friends/GameInvite.h"
-#include "online/ranked/RankedEleven.h"
 #include "online/session/MLManager.h"
-#include "online/tours/EntryFees.h"
+#include "online/setup/OnlineSetup.h"
 #include "online/tours/ToursData.h"
 #include "ui/SceneParts.h"
-#include "user/manager/GameManager.h"
-#include "user/profile/Accounts.h"
-#include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
 
@@ -34,19 +30,30 @@ REFLECT(TeamMatchUpView)
     FIELD(m_InviteFriendPanel);
     FIELD(m_InviteFriendRoomCode);
 }
+REFLECT(CoopMatchUpRandomView)
+{
+    Base<TeamMatchUpView>();
+}
+REFLECT(Mode2Pvs2PMatchUpView)
+{
+    Base<TeamMatchUpView>();
+}
 
 namespace
 {
-constexpr float SecondsBeforeMatch = 3;
-constexpr float LongestAgreement   = 90;  // with the time to choose teams
+constexpr float SecondsToSeeAll  = 3;
+constexpr float LongestAgreement = 60;
+
+constexpr int CoopOvers = 20, CoopPlayers = 2;  // of two partners one may choose another length
+constexpr int FourOvers = 5, FourPlayers = 4;
 }
 
 void TeamMatchUpView::Open(IUIStateMachine& menu, const SearchTerms& terms)
 {
     const bool isCoop  = terms.type == MatchType::COOP;
     s_Terms            = terms;  // of an invitation, without the rest
-    s_Terms.overs      = isCoop ? CoopMatchUpRandomView::Overs : Mode2Pvs2PMatchUpView::Overs;
-    s_Terms.maxPlayers = isCoop ? 2 : Mode2Pvs2PMatchUpView::Players;
+    s_Terms.overs      = isCoop ? CoopOvers : FourOvers;
+    s_Terms.maxPlayers = isCoop ? CoopPlayers : FourPlayers;
     s_Terms.rank       = isCoop ? 0 : terms.rank;
     ToursData::Instance().EndTour();
     if (isCoop)
@@ -58,10 +65,9 @@ void TeamMatchUpView::Open(IUIStateMachine& menu, const SearchTerms& terms)
 void TeamMatchUpView::OnShow()
 {
     m_Teams.clear();
-    m_Terms.reset();
     m_ShownPlayers   = 0;
     m_SecondsToAgree = -1;
-    m_SecondsToMatch = -1;
+    m_SecondsToSetUp = -1;
     m_HasLoaded      = false;
     m_IsCancelled    = false;
     m_SecondsAlone   = 0;
@@ -105,17 +111,17 @@ void TeamMatchUpView::Leave(std::string_view message)
     GetStateMachine()->OnClickBack();
 }
 
-bool TeamMatchUpView::GetIsMaster()
+const SharedTeam* TeamMatchUpView::FindTeam(const SeatedPlayer& player) const
 {
-    const MatchSeats& seats = MLManager::Instance().GetSeats();
-    return !seats.GetPlayers().empty() && seats.GetPlayers().front().user == seats.GetOwnUser();
+    const bool isOwn = player.user == MLManager::Instance().GetSeats().GetOwnUser();
+    const auto found = m_Teams.find(isOwn ? "" : player.user);
+    return found == m_Teams.end() ? nullptr : &found->second;
 }
 
-const SharedTeam* TeamMatchUpView::FindTeam(const SeatedPlayer* player) const
+bool TeamMatchUpView::GetHasAllTeams() const
 {
-    const bool isOwn = player && player->user == MLManager::Instance().GetSeats().GetOwnUser();
-    const auto found = player ? m_Teams.find(isOwn ? "" : player->user) : m_Teams.end();
-    return found == m_Teams.end() ? nullptr : &found->second;
+    const std::vector<SeatedPlayer>& players = MLManager::Instance().GetSeats().GetPlayers();
+    return !players.empty() && std::ranges::all_of(players, [this](const SeatedPlayer& player) { return FindTeam(player); });
 }
 
 // While they are looked for, whoever is in the room; then by their seats.
@@ -133,7 +139,7 @@ void TeamMatchUpView::ShowSeats()
     for (const bool isOwnSide : { true, false })
         for (const SeatedPlayer& player : seats.GetPlayers())
             if (player.user != seats.GetOwnUser() && seats.GetIsOnOwnSide(player.user) == isOwnSide)
-                players.push_back({ player.name, FindTeam(&player) });
+                players.push_back({ player.name, FindTeam(player) });
     if (seats.GetPlayers().empty() && session.GetClient().GetState() == RoomClient::State::InRoom)
         for (const auto& [number, player] : session.GetClient().GetRoom().players)
             if (player.user != session.GetClient().GetUser())
@@ -188,15 +194,13 @@ void TeamMatchUpView::OnUpdate()
     if (m_SecondsToAgree >= 0 && (m_SecondsToAgree -= session.GetRealSeconds()) < 0)
         return Leave("A PLAYER HAS LEFT");
 
-    const std::optional<Sides> sides = m_Terms ? GetSides() : std::nullopt;
-    if (!sides)
+    if (!GetHasAllTeams())
         return;
-    if (m_SecondsToMatch < 0)
-        m_SecondsToMatch = SecondsBeforeMatch;
-    m_SecondsToMatch -= Clock::Get().GetUnscaledFrameSeconds();
-    SetStatus(fmt::format("STARTING MATCH IN {:.0f}", std::max(std::ceil(m_SecondsToMatch), 0.0f)));
-    if (m_SecondsToMatch <= 0)
-        StartMatch(*sides);
+    if (m_SecondsToSetUp < 0)
+        m_SecondsToSetUp = SecondsToSeeAll;
+    m_SecondsToSetUp -= Clock::Get().GetUnscaledFrameSeconds();
+    if (m_SecondsToSetUp <= 0)
+        SetUpMatch();
 }
 
 // Two or three friends don't wait for ever: strangers take the free seats.
@@ -213,21 +217,22 @@ void TeamMatchUpView::LetOthersIn()
         session.GetClient().SetRoomAccess(true, true);
 }
 
-void TeamMatchUpView::StartMatch(const Sides& sides)
+void TeamMatchUpView::SetUpMatch()
 {
-    GameManager&  game     = *GameManager::Instance();
-    MatchCharger& charger  = MatchCharger::Instance();
-    const bool    isInRoom = s_Terms.type == MatchType::_2PVS2P;
-    // His own cards are on the field.
-    if (!sides.own.eleven.empty() && sides.own.eleven == m_Teams.at("").eleven)
-        UpdateContractsAtMatchStart(GetRankedTeamType(s_Terms.type));
+    const MatchSeats&  seats  = MLManager::Instance().GetSeats();
+    const bool         isCoop = s_Terms.type == MatchType::COOP;
+    OnlineSetup::Teams own, opponents;
+    for (const SeatedPlayer& player : seats.GetPlayers())
+        if (!isCoop)  // partners play with a team of the tables
+            (seats.GetIsOnOwnSide(player.user) ? own : opponents).push_back(*FindTeam(player));
+    OnlineTerms terms{ .overs = s_Terms.overs };
+    if (isCoop)
+        terms.difficulty = static_cast<int>(GameDifficulty::MEDIUM);
+    else
+        terms.stadium = GetTeamRoom(static_cast<UserRoomType2Pvs2P>(s_Terms.rank)).stadium;
     m_HasLoaded = true;
-    PrepareOnlineMatch(s_Terms.type, sides.own, sides.opponent, *m_Terms,
-                       MLManager::Instance().GetSeats().GetOwnSide() == UserTeam::TeamA);
-    game.currentmatchNumber = ++game.GetUserProfile().noOfMatchesPlayed;
-    charger.roomType        = isInRoom ? static_cast<UserRoomType2Pvs2P>(s_Terms.rank) : UserRoomType2Pvs2P::None;
-    PayForOnlineMatch(-1, false);
-    game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
+    OnlineSetup::Begin({ .type = s_Terms.type, .terms = terms, .isMaster = seats.GetOwnSide() == UserTeam::TeamA }, own,
+                       opponents);
 }
 
 void TeamMatchUpView::OnClickBack()
@@ -268,13 +273,6 @@ void TeamMatchUpView::OnMLEvent(const MLEventData& news)
     session.SetLocalUserState(MLState::kMasterIDReceived);
     session.GetEvents().RaiseEvent(kRankedSharedDataSync, ToTable(m_Teams.at("")));
     ShowSeats();
-    BeginAgreement();
-}
-
-void TeamMatchUpView::SetTerms(const OnlineTerms& terms)
-{
-    m_Terms = terms;
-    MLManager::Instance().GetEvents().RaiseEvent(kMatchSettings, ToTable(terms));
 }
 
 void TeamMatchUpView::OnEvent(const RoomEvent& event)
@@ -283,7 +281,7 @@ void TeamMatchUpView::OnEvent(const RoomEvent& event)
     const SeatedPlayer* sender = MLManager::Instance().FindSender(event);
     if (!data || !sender || m_HasLoaded)
         return;
-    if (event.code == kRankedSharedDataSync && !FindTeam(sender))
+    if (event.code == kRankedSharedDataSync && !FindTeam(*sender))
     {
         const std::optional<SharedTeam> team = ReadTeam(*data);
         if (!team || team->eleven.empty())
@@ -291,12 +289,4 @@ void TeamMatchUpView::OnEvent(const RoomEvent& event)
         m_Teams[sender->user] = *team;
         ShowSeats();
     }
-    else if (event.code == kMatchSettings && !m_Terms && sender == &MLManager::Instance().GetSeats().GetPlayers().front())
-    {
-        m_Terms = ReadTerms(*data);
-        if (!m_Terms || m_Terms->overs != s_Terms.overs)
-            return Leave("THIS MATCH CAN'T BE PLAYED HERE");
-    }
-    else if (event.code == kClientReadyState)
-        TakeChoice(*sender, *data);
 }

@@ -30,17 +30,28 @@ void ReportMatchStart(const OnlineTerms& terms)
                                                      opponent ? opponent->user : "", buffs);
     AnalyticsEvent::Instance().MultiplayerMatchBattingOrder(battingOrder);
 }
+
+// Whoever has looked for a match in such a room is in a room of that rank.
+UserRoomType2Pvs2P GetRoomType(Defines::MatchType type)
+{
+    const Protocol::Table& room = MLManager::Instance().GetClient().GetRoom().properties;
+    return type == Defines::MatchType::_2PVS2P
+               ? static_cast<UserRoomType2Pvs2P>(room.Get<std::int32_t>(MLEventCodes::ROOM_PROP_CREATER_RANK))
+               : UserRoomType2Pvs2P::None;
+}
 }
 
 void EnterAgreedMatch(const AgreedMatch& match)
 {
     const ToursData& tours = ToursData::Instance();
-    if (match.own.teamId < 0)
+    if (match.usesContracts)
         UpdateContractsAtMatchStart(GetRankedTeamType(match.type));
     PrepareOnlineMatch(match.type, match.own, match.opponent, match.terms, match.isMaster);
-    GameManager& game                  = *GameManager::Instance();
-    game.currentmatchNumber            = ++game.GetUserProfile().noOfMatchesPlayed;
-    MatchCharger::Instance().isCreator = match.opensRoom;
+    GameManager&  game      = *GameManager::Instance();
+    MatchCharger& charger   = MatchCharger::Instance();
+    game.currentmatchNumber = ++game.GetUserProfile().noOfMatchesPlayed;
+    charger.isCreator       = match.opensRoom;
+    charger.roomType        = GetRoomType(match.type);
     PayForOnlineMatch(match.isWithFriend ? tours.GetTourIndexBySTadiumID(match.terms.stadium) : tours.GetActiveTour(),
                       match.isWithFriend);
     game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);

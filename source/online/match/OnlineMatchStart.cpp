@@ -257,20 +257,35 @@ OnlineTerms DrawTerms(int overs, const TourData* tour)
     return terms;
 }
 
-void SetOnlineTeams(const SharedTeam& own, const SharedTeam& opponent, bool isMaster)
+int GetOnlineTeamId(bool isUser, std::size_t index)
 {
-    TeamInfo   ownInfo = MakeTeamInfo(own), opponentInfo = MakeTeamInfo(opponent);
-    const bool areInUsualKits = own.teamId >= 0 && opponent.teamId >= 0 && own.teamId != opponent.teamId;
-    // Both devices let the master's team keep its jersey.
-    if (!areInUsualKits)
-        isMaster ? AvoidClash(opponentInfo, ownInfo) : AvoidClash(ownInfo, opponentInfo);
-    ownInfo.m_TeamID      = static_cast<int>(RankedPlayerType::User);
-    opponentInfo.m_TeamID = static_cast<int>(RankedPlayerType::Opponent);
-    GameManager::Instance()->SetOnlineTeams({ ownInfo, opponentInfo });
+    constexpr int Sides = 2;
+    return static_cast<int>(isUser ? RankedPlayerType::User : RankedPlayerType::Opponent) + Sides * static_cast<int>(index);
+}
 
-    RankedDataUpdater& cards = RankedDataUpdater::Instance();
-    cards.SetRankedPlayers(RankedPlayerType::User, GetCards(own));
-    cards.SetRankedPlayers(RankedPlayerType::Opponent, GetCards(opponent));
+void SetOnlineTeams(const std::vector<SharedTeam>& own, const std::vector<SharedTeam>& opponents, bool isMaster)
+{
+    std::vector<TeamInfo> infos;
+    for (const bool isUser : { true, false })
+    {
+        const std::vector<SharedTeam>& teams = isUser ? own : opponents;
+        for (std::size_t i = 0; i < teams.size(); ++i)
+        {
+            infos.push_back(MakeTeamInfo(teams[i]));
+            infos.back().m_TeamID = GetOnlineTeamId(isUser, i);
+            RankedDataUpdater::Instance().SetRankedPlayers(static_cast<RankedPlayerType>(infos.back().m_TeamID),
+                                                           GetCards(teams[i]));
+        }
+    }
+    // Both devices let the master's team keep its jersey.
+    if (own.size() == 1 && opponents.size() == 1)
+    {
+        const int  first = own.front().teamId, second = opponents.front().teamId;
+        const bool areInUsualKits = first >= 0 && second >= 0 && first != second;
+        if (!areInUsualKits)
+            isMaster ? AvoidClash(infos[1], infos[0]) : AvoidClash(infos[0], infos[1]);
+    }
+    GameManager::Instance()->SetOnlineTeams(std::move(infos));
 }
 
 void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam& opponent, const OnlineTerms& terms,
@@ -280,7 +295,7 @@ void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam&
     game.SetGameMode(Defines::GameMode::QUICK_MATCH);
     game.SetMatchType(MatchType::MULTIPLAYER | type);
     game.Initialize(false, {}, true);
-    SetOnlineTeams(own, opponent, isMaster);
+    SetOnlineTeams({ own }, { opponent }, isMaster);
 
     MatchSettings settings;
     settings.overs             = terms.overs;

@@ -59,8 +59,10 @@ std::optional<OnlineTerms> ReadTerms(const Protocol::Table& data);
 
 OnlineTerms DrawTerms(int overs, const TourData* tour);  // on the tour's ground, or anywhere
 
-// Which team each side may field under its number of an online match. Squads and looks are then found as for any other team.
-void SetOnlineTeams(const SharedTeam& own, const SharedTeam& opponent, bool isMaster);
+// The teams that each side may field: one, or one of each partner. Squads and looks are then found as for any other team, under these
+// numbers.
+void SetOnlineTeams(const std::vector<SharedTeam>& own, const std::vector<SharedTeam>& opponents, bool isMaster);
+int  GetOnlineTeamId(bool isUser, std::size_t index);
 // Fills the match entry. The match scene comes next.
 void PrepareOnlineMatch(Defines::MatchType type, const SharedTeam& own, const SharedTeam& opponent, const OnlineTerms& terms,
                         bool isMaster);

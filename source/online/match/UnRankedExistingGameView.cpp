@@ -79,8 +79,10 @@ void UnRankedExistingGameView::OnMLEvent(const MLEventData& news)
 
 void UnRankedExistingGameView::EnterMatch()
 {
-    MLManager&                       session  = MLManager::Instance();
-    const std::optional<MLUserData>  match    = LoadSession();
+    MLManager&                      session = MLManager::Instance();
+    const std::optional<MLUserData> match   = LoadSession();
+    if (!m_IsGivingUp && match && match->isInSetUp && OnlineSetup::Resume(*match))
+        return;
     const std::optional<SharedTeam>  own      = match ? ReadTeam(MLUserData::Read(match->userDataModel)) : std::nullopt;
     const std::optional<SharedTeam>  opponent = match ? ReadTeam(MLUserData::Read(match->opponentDataModel)) : std::nullopt;
     const std::optional<OnlineTerms> terms    = match ? ReadTerms(MLUserData::Read(match->matchSettings)) : std::nullopt;
@@ -90,14 +92,6 @@ void UnRankedExistingGameView::EnterMatch()
         session.ConcludeGame();
         return LeaveFor("THE MATCH WAS CANCELLED");
     }
-    if (match->isInSetUp)
-        return OnlineSetup::Begin({ .type         = match->matchType,
-                                    .own          = *own,
-                                    .opponent     = *opponent,
-                                    .terms        = *terms,
-                                    .isMaster     = match->isMaster,
-                                    .isWithFriend = match->matchType == Defines::MatchType::FRIENDLY,
-                                    .opensRoom    = match->opensRoom });
     PrepareOnlineMatch(match->matchType, *own, *opponent, *terms, match->isMaster);
     GameManager::Instance()->isTossScreenShown = true;  // the others have tossed, or do it without him
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY);

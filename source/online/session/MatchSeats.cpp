@@ -74,6 +74,15 @@ const SeatedPlayer* MatchSeats::GetHomePlayer(UserTeam side) const
     return Find(side == UserTeam::TeamB ? TeamBHomePlayer : TeamAHomePlayer);
 }
 
+std::string MatchSeats::GetNames(UserTeam side) const
+{
+    std::string names;
+    for (const SeatedPlayer& player : m_Players)
+        if (GetSide(player.seat) == side)
+            names += (names.empty() ? "" : " & ") + player.name;
+    return names;
+}
+
 UserTeam MatchSeats::GetOwnSide() const
 {
     const SeatedPlayer* own = Find(m_OwnUser);

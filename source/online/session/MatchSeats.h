@@ -52,6 +52,8 @@ public:
     const SeatedPlayer* GetPartner(const std::string& user) const;  // none where one plays alone
     const SeatedPlayer* GetHomePlayer(UserTeam side) const;         // the first of a side; none where the computer plays it
 
+    std::string GetNames(UserTeam side) const;  // "Asha & Ravi"; empty where the computer plays it
+
     // A spectator looks at the match from side A.
     UserTeam GetOwnSide() const;
     UserTeam GetOtherSide() const { return GetOwnSide() == UserTeam::TeamA ? UserTeam::TeamB : UserTeam::TeamA; }

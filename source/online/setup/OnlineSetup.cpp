@@ -5,12 +5,12 @@
 #include "core/defines/SceneDefines.h"
 #include "core/events/Toasts.h"
 #include "core/settings/StoredDates.h"
-#include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/PlaceTables.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/OpacityGroup.h"
 #include "online/match/turns/TimerNews.h"
 #include "online/play/MPTimerPanel.h"
@@ -36,7 +36,7 @@ REFLECT(OnlineSetup)
 
 namespace
 {
-constexpr Countdown::Limit TimeForTeam{ 5, 25 }, TimeForOthers{ 5, 10 };
+constexpr Countdown::Limit TimeForMuch{ 5, 25 }, TimeForLittle{ 5, 10 };
 
 constexpr float SecondsToConfirm = 2;  // a team, after the player's last word
 constexpr float SecondsToMoveOn  = 0.5f;
@@ -46,8 +46,11 @@ constexpr float LongestAbsence   = 75;  // the own one; the seat is lost before 
 // What else kMatchSettings says beside the terms: these are final.
 constexpr std::int32_t IsFinalKey = 5;
 
-// What kTeamSelection says that a player has changed: the type of his team, or the team. Side B has tags of its own.
+// What kTeamSelection says that a player has changed: the type of a team, or the team. Side B has tags of its own.
 constexpr std::int32_t TypeTag = 1, TeamTag = 3, TagsPerSide = 4;
+
+// What comes with the news that a player is on a screen: how often all have begun anew.
+constexpr const char* RoundKey = Params[2];
 
 const bool IsSetupRegistered = RegisterSharedSetup([](MenuController& setup) -> SharedSetup* {
     return OnlineSetup::GetIsDue() ? &setup.GetGameObject().Add<OnlineSetup>() : nullptr;
@@ -76,26 +79,70 @@ void ReturnToSetup()
     session.AskForMatch();
 }
 
+const MatchSeats& GetSeats()
+{
+    return MLManager::Instance().GetSeats();
+}
+
 const std::string& GetOwnUser()
 {
-    return MLManager::Instance().GetSeats().GetOwnUser();
+    return GetSeats().GetOwnUser();
 }
 
-const SeatedPlayer* GetOpponent()
+const SeatedPlayer* GetOwnPlayer()
 {
-    const MatchSeats& seats = MLManager::Instance().GetSeats();
-    return seats.GetHomePlayer(seats.GetOtherSide());
+    return GetSeats().Find(GetOwnUser());
+}
+
+bool GetIsHomePlayer(const SeatedPlayer* player)
+{
+    return player && GetSeats().GetHomePlayer(GetSide(player->seat)) == player;
+}
+
+bool GetHasPartner()
+{
+    return GetSeats().GetPartner(GetOwnUser()) != nullptr;
+}
+
+const char* GetWaitingWords()
+{
+    if (!GetHasPartner())
+        return "PLEASE WAIT FOR OPPONENT'S INPUT...";
+    return GetSeats().GetPlayers().size() > 2 ? "WAITING FOR OTHER PLAYERS..." : "WAITING FOR OTHER PLAYER";
+}
+
+Table WriteTeams(const OnlineSetup::Teams& teams)
+{
+    Table data;
+    for (const SharedTeam& team : teams)
+        data.Set(static_cast<std::int32_t>(data.GetEntries().size()), ToTable(team));
+    return data;
+}
+
+std::optional<OnlineSetup::Teams> ReadTeams(const Table& data)
+{
+    OnlineSetup::Teams teams;
+    for (const Protocol::Entry& entry : data.GetEntries())
+    {
+        const Table*                    saved = std::get_if<Table>(&entry.value);
+        const std::optional<SharedTeam> team  = saved ? ReadTeam(*saved) : std::nullopt;
+        if (!team)
+            return std::nullopt;
+        teams.push_back(*team);
+    }
+    return teams;
 }
 }
 
-void OnlineSetup::Begin(const AgreedMatch& match)
+void OnlineSetup::Begin(const AgreedMatch& match, const Teams& own, const Teams& opponents)
 {
     GameManager& game = *GameManager::Instance();
     game.SetGameMode(Defines::GameMode::QUICK_MATCH);
     game.SetMatchType(Defines::MatchType::MULTIPLAYER | match.type);
     game.Initialize(false, {}, true);
-    SetOnlineTeams(match.own, match.opponent, match.isMaster);
+    SetOnlineTeams(own, opponents, match.isMaster);
     s_Match = match;
+    s_Teams = { opponents, own };
     game.LoadLevelAsync(Defines::SceneID::UI_TEAMSELECTION);
 
     MLManager& session = MLManager::Instance();
@@ -104,12 +151,28 @@ void OnlineSetup::Begin(const AgreedMatch& match)
     SaveSession({ .roomID            = session.GetCurrentRoomName(),
                   .matchType         = match.type,
                   .createdAt         = Clock::Get().GetUtcTicks(),
-                  .userDataModel     = MLUserData::Write(ToTable(match.own)),
-                  .opponentDataModel = MLUserData::Write(ToTable(match.opponent)),
+                  .userDataModel     = MLUserData::Write(WriteTeams(own)),
+                  .opponentDataModel = MLUserData::Write(WriteTeams(opponents)),
                   .matchSettings     = MLUserData::Write(ToTable(match.terms)),
                   .isMaster          = match.isMaster,
                   .isInSetUp         = true,
                   .opensRoom         = match.opensRoom });
+}
+
+bool OnlineSetup::Resume(const MLUserData& saved)
+{
+    const std::optional<Teams>       own       = ReadTeams(MLUserData::Read(saved.userDataModel));
+    const std::optional<Teams>       opponents = ReadTeams(MLUserData::Read(saved.opponentDataModel));
+    const std::optional<OnlineTerms> terms     = ReadTerms(MLUserData::Read(saved.matchSettings));
+    if (!own || !opponents || !terms)
+        return false;
+    Begin({ .type         = saved.matchType,
+            .terms        = *terms,
+            .isMaster     = saved.isMaster,
+            .isWithFriend = saved.matchType == Defines::MatchType::FRIENDLY,
+            .opensRoom    = saved.opensRoom },
+          *own, *opponents);
+    return true;
 }
 
 void OnlineSetup::OnCreate()
@@ -120,13 +183,22 @@ void OnlineSetup::OnCreate()
     session.onForfeit.Add(this, &OnlineSetup::OnForfeit);
     session.onMLEnterState.Add(this, &OnlineSetup::OnMLEnterState);
     GetGameObject().Add<OpacityGroup>();
+    if (session.GetIsReturning())
+        m_Round = -1;
+    else
+        for (const auto& [user, remote] : session.GetRemotePlayers())
+            m_Round = std::max(m_Round, remote.stateData.Get<std::int32_t>(RoundKey));
 
+    // The own side stands on the left.
     MPTimerPanel& panel = *ResuableUIContainer::Get<MPTimerPanel>();
-    for (const bool isOwn : { true, false })
-    {
-        const int team = static_cast<int>(isOwn ? RankedPlayerType::User : RankedPlayerType::Opponent);
-        panel.GetCard(isOwn ? 0 : 1).ShowPlayer(GetPlayerName(isOwn), team, -1, GetTeamColor(team).value_or(Color()));
-    }
+    for (const bool isOwnSide : { true, false })
+        for (const SeatedPlayer& player : GetSeats().GetPlayers())
+            if (GetSeats().GetIsOnOwnSide(player.user) == isOwnSide && m_Cards.size() < panel.GetCardCount())
+            {
+                const int team = GetOnlineTeamId(isOwnSide, GetIsHomePlayer(&player) ? 0 : 1);
+                panel.GetCard(m_Cards.size()).ShowPlayer(player.name, team, -1, GetTeamColor(team).value_or(Color()));
+                m_Cards.push_back(player.user);
+            }
 }
 
 void OnlineSetup::OnDestroy()
@@ -145,56 +217,97 @@ void OnlineSetup::OnDestroy()
 
 std::string OnlineSetup::GetPlayerName(bool isUser) const
 {
-    return (isUser ? s_Match->own : s_Match->opponent).name;
+    const std::string names = GetSeats().GetNames(isUser ? GetSeats().GetOwnSide() : GetSeats().GetOtherSide());
+    return names.empty() ? Language::Get().TranslateWords("AI TEAM") : names;
 }
 
-// A friend's room belongs to a tour, which decides the stake.
+// A friend's room belongs to a tour, which decides the stake, and so does each room of two against two.
 std::optional<StadiumTags> OnlineSetup::GetFixedGround() const
 {
-    return s_Match->isWithFriend ? std::optional(static_cast<StadiumTags>(s_Match->terms.stadium)) : std::nullopt;
+    return s_Match->isWithFriend || GetHasOnlyCardTeams() ? std::optional(static_cast<StadiumTags>(s_Match->terms.stadium))
+                                                          : std::nullopt;
 }
 
 std::vector<int> OnlineSetup::GetLastEleven(int team) const
 {
     std::vector<int>  ids;
-    std::stringstream text(Preferences::Get().GetText(GetElevenKey(team), ""));
+    std::stringstream text(GetHasOnlyCardTeams() ? "" : Preferences::Get().GetText(GetElevenKey(team), ""));
     for (std::string id; std::getline(text, id, ',');)
         ids.push_back(std::atoi(id.c_str()));
     return ids;
 }
 
+std::vector<int> OnlineSetup::GetCardTeams(bool isUser) const
+{
+    std::vector<int> ids;
+    for (std::size_t i = 0; i < s_Teams[isUser].size(); ++i)
+        ids.push_back(GetOnlineTeamId(isUser, i));
+    return ids;
+}
+
+bool OnlineSetup::GetHasOnlyCardTeams() const
+{
+    return s_Match->type == Defines::MatchType::_2PVS2P;
+}
+
+bool OnlineSetup::GetChoosesTeam(bool isUser) const
+{
+    return GetIsHomePlayer(GetOwnPlayer()) && (isUser || !GetSeats().GetHomePlayer(GetSeats().GetOtherSide()));
+}
+
+bool OnlineSetup::GetChoosesLength() const
+{
+    return s_Match->type == Defines::MatchType::COOP && GetChoosesTeam(true);
+}
+
 void OnlineSetup::Join(UITeamSelection& screen)
 {
-    m_Teams = &screen;
+    m_Teams         = &screen;
+    m_IsTurningBack = false;
     Enter(MLState::kSelectTeam);
 }
 
 void OnlineSetup::Join(UIMatchSettings& screen)
 {
     m_Settings = &screen;
+    if (s_Match->type == Defines::MatchType::COOP)
+        screen.ShowLength(s_Match->terms.overs, static_cast<GameDifficulty>(s_Match->terms.difficulty));
     Enter(MLState::kMatchSettings);
-    (s_Match->isMaster ? m_IsOpponentReady : m_IsUserReady) = true;  // one of them chooses for both
 }
 
 void OnlineSetup::Join(SquadScreen& screen)
 {
-    m_Squad = &screen;
+    m_Squad   = &screen;
+    m_Elevens = {};
     Enter(MLState::kSquadSelection);
 }
 
 void OnlineSetup::Enter(MLState step)
 {
-    m_Step            = step;
-    m_HasMet          = false;
-    m_IsMovingOn      = false;
-    m_IsUserReady     = false;
-    m_IsOpponentReady = false;
-    m_ConfirmIn       = -1;
-    m_MoveOnIn        = -1;
-    m_WaitSeconds     = 0;
+    if (m_IsTurningBack)
+        return;  // a screen on the way
+    m_Step        = step;
+    m_HasMet      = false;
+    m_IsMovingOn  = false;
+    m_ConfirmIn   = -1;
+    m_MoveOnIn    = -1;
+    m_WaitSeconds = 0;
+    m_Done.clear();
     SetIsOpen(false);
     TellToWait("SYNCING, PLEASE WAIT...");
-    MLManager::Instance().SetLocalUserState(step);
+    MLManager::Instance().SetLocalUserState(step, { { RoundKey, m_Round } });
+}
+
+void OnlineSetup::BeginAnew(int round)
+{
+    m_Round = round;
+    if (m_Step == MLState::kNone || m_IsTurningBack)
+        return;
+    if (m_Step == MLState::kSelectTeam && !m_IsMovingOn)
+        return Enter(m_Step);
+    m_IsTurningBack = true;
+    m_HasMet        = false;
+    MenuController::Instance()->SwitchState<UITeamSelection>();
 }
 
 void OnlineSetup::SetIsOpen(bool isOpen)
@@ -202,29 +315,52 @@ void OnlineSetup::SetIsOpen(bool isOpen)
     GetComponent<OpacityGroup>()->SetTakesInput(isOpen);
 }
 
-bool OnlineSetup::GetIsOpponentHere() const
+bool OnlineSetup::GetDecides(const SeatedPlayer& player) const
 {
-    return std::ranges::all_of(MLManager::Instance().GetRemotePlayers(),
-                               [this](const auto& remote) { return remote.second.state >= m_Step; });
+    return m_Step == MLState::kMatchSettings ? &player == &GetSeats().GetPlayers().front() : GetIsHomePlayer(&player);
+}
+
+bool OnlineSetup::GetIsHere(const RemotePlayer& remote) const
+{
+    return remote.state >= m_Step && remote.stateData.Get<std::int32_t>(RoundKey) >= m_Round;
+}
+
+bool OnlineSetup::GetIsOwnDone() const
+{
+    const SeatedPlayer* own = GetOwnPlayer();
+    return !own || !GetDecides(*own) || m_Done.contains(own->user);
+}
+
+bool OnlineSetup::GetAreAllDone() const
+{
+    return std::ranges::all_of(GetSeats().GetPlayers(), [this](const SeatedPlayer& player) {
+        return !GetDecides(player) || m_Done.contains(player.user);
+    });
+}
+
+Countdown::Limit OnlineSetup::GetTimeLimit() const
+{
+    const bool isMuch = m_Step == MLState::kSelectTeam || (m_Step == MLState::kMatchSettings && GetChoosesLength());
+    return isMuch ? TimeForMuch : TimeForLittle;
 }
 
 void OnlineSetup::Meet()
 {
     m_HasMet      = true;
     m_WaitSeconds = 0;
-    if (m_IsUserReady)
-        return TellToWait("PLEASE WAIT FOR OPPONENT'S INPUT...");
+    if (GetIsOwnDone())
+        return TellToWait(GetWaitingWords());
     TellToWait("");
     SetIsOpen(true);
-    m_Times[GetOwnUser()].Start(m_Step == MLState::kSelectTeam ? TimeForTeam : TimeForOthers);
-    m_Sent.reset();
+    m_Times[GetOwnUser()].Start(GetTimeLimit());
+    m_Sent = {};
     OnChanged();
 }
 
 void OnlineSetup::OnFrame()
 {
     MLManager& session = MLManager::Instance();
-    if (m_HasLeft || m_IsMovingOn || m_Step == MLState::kNone)
+    if (m_HasLeft || m_IsMovingOn || m_IsTurningBack || m_Step == MLState::kNone)
         return;
     const float seconds = session.GetRealSeconds();
     const bool  isAway  = session.GetClient().GetState() != RoomClient::State::InRoom;
@@ -235,17 +371,18 @@ void OnlineSetup::OnFrame()
     // Meanwhile nobody's time runs. MLManager knows how long the others may be away.
     if (isAway || session.GetIsAnybodyAway())
         return;
-    if (!m_HasMet && GetIsOpponentHere())
+    if (!m_HasMet && m_Round >= 0 &&
+        std::ranges::all_of(session.GetRemotePlayers(), [this](const auto& remote) { return GetIsHere(remote.second); }))
         Meet();
     UpdateTimes(seconds);
     if (m_ConfirmIn >= 0 && (m_ConfirmIn -= seconds) < 0)
         SendChoice();
 
-    const bool isWaiting = !m_HasMet || (m_IsUserReady && !m_IsOpponentReady);
+    const bool isWaiting = !m_HasMet || (GetIsOwnDone() && !GetAreAllDone());
     m_WaitSeconds        = isWaiting ? m_WaitSeconds + seconds : 0;
     if (m_WaitSeconds > LongestWait)
-        return Leave("YOUR OPPONENT HAS LEFT");
-    if (!m_HasMet || !m_IsUserReady || !m_IsOpponentReady)
+        return OnForfeit(true);
+    if (!m_HasMet || !GetAreAllDone())
         return;
     if (m_MoveOnIn < 0)
         m_MoveOnIn = SecondsToMoveOn;
@@ -261,11 +398,8 @@ void OnlineSetup::UpdateTimes(float seconds)
             OnTimeOver();
     const bool isShown = m_Times[own].GetIsShown();
     if (isShown != std::exchange(m_IsTold, isShown))
-    {
-        const Countdown::Limit limit = m_Step == MLState::kSelectTeam ? TimeForTeam : TimeForOthers;
-        MLManager::Instance().GetEvents().RaiseEvent(kTimerDataSync,
-                                                     isShown ? TellTimerStart(own, limit.seconds) : TellTimerStop(own));
-    }
+        MLManager::Instance().GetEvents().RaiseEvent(kTimerDataSync, isShown ? TellTimerStart(own, GetTimeLimit().seconds)
+                                                                             : TellTimerStop(own));
     ShowTimes();
 }
 
@@ -286,38 +420,50 @@ void OnlineSetup::ShowTimes()
     MPTimerPanel& panel = *ResuableUIContainer::Show<MPTimerPanel>();
     // Beside the button that ends the choice; above what the player is told while he waits.
     panel.SetAnimationState(GetComponent<OpacityGroup>()->GetTakesInput() ? 1.0f : 0.0f);
-    panel.GetCard(0).ShowTime(m_Times[GetOwnUser()]);
-    if (const SeatedPlayer* opponent = GetOpponent())
-        panel.GetCard(1).ShowTime(m_Times[opponent->user]);
+    for (std::size_t i = 0; i < m_Cards.size(); ++i)
+        panel.GetCard(i).ShowTime(m_Times[m_Cards[i]]);
 }
 
 void OnlineSetup::OnChanged()
 {
-    if (!m_HasMet || m_IsUserReady)
+    if (!m_HasMet || GetIsOwnDone())
         return;
-    EventChannel& events = MLManager::Instance().GetEvents();
     if (m_Step == MLState::kMatchSettings)
-        return events.RaiseEvent(kMatchSettings, ToTable(ReadGround()));
-    if (m_Step != MLState::kSelectTeam)
+        return MLManager::Instance().GetEvents().RaiseEvent(kMatchSettings, ToTable(ReadGround()));
+    if (m_Step == MLState::kSquadSelection && GetHasPartner())
+    {
+        const std::vector<int> eleven = GetPlayingOrder(MenuController::Instance()->GetDraft().user);
+        return MLManager::Instance().GetEvents().RaiseEvent(kSquadSelection,
+                                                            { { Params[0], Protocol::IntList(eleven.begin(), eleven.end()) } });
+    }
+    for (const bool isUser : { true, false })
+        if (m_Step == MLState::kSelectTeam && GetChoosesTeam(isUser))
+            SendTeam(isUser);
+}
+
+void OnlineSetup::SendTeam(bool isUser)
+{
+    const UITeamSelection::Choice choice = m_Teams.Get()->GetChoice(isUser);
+    if (choice == m_Sent[isUser])
         return;
-    const UITeamSelection::Choice choice = m_Teams.Get()->GetChoice();
-    if (choice == m_Sent)
-        return;
-    const std::int32_t tag  = m_Sent && choice.type == m_Sent->type ? TeamTag : TypeTag;
-    const std::int32_t side = MLManager::Instance().GetSeats().GetOwnSide() == UserTeam::TeamA ? 0 : TagsPerSide;
-    events.RaiseEvent(kTeamSelection, { { Params[0], side + tag },
-                                        { Params[1], static_cast<std::int32_t>(choice.index) },
-                                        { Params[2], static_cast<std::int32_t>(choice.type) } });
-    m_Sent = choice;
+    const std::int32_t tag    = m_Sent[isUser] && choice.type == m_Sent[isUser]->type ? TeamTag : TypeTag;
+    const bool         isForA = isUser == (GetSeats().GetOwnSide() == UserTeam::TeamA);
+    MLManager::Instance().GetEvents().RaiseEvent(kTeamSelection, { { Params[0], (isForA ? 0 : TagsPerSide) + tag },
+                                                                   { Params[1], static_cast<std::int32_t>(choice.index) },
+                                                                   { Params[2], static_cast<std::int32_t>(choice.type) } });
+    m_Sent[isUser] = choice;
 }
 
 void OnlineSetup::OnConfirmed()
 {
-    if (!m_HasMet || m_IsUserReady || m_ConfirmIn >= 0)
+    if (!m_HasMet || GetIsOwnDone() || m_ConfirmIn >= 0)
         return;
     m_Times[GetOwnUser()].Stop();
     SetIsOpen(false);
-    TellToWait(m_IsOpponentReady ? "SYNCING, PLEASE WAIT..." : "PLEASE WAIT FOR OPPONENT'S INPUT...");
+    const bool isLast = std::ranges::none_of(GetSeats().GetPlayers(), [this](const SeatedPlayer& player) {
+        return player.user != GetOwnUser() && GetDecides(player) && !m_Done.contains(player.user);
+    });
+    TellToWait(isLast ? "SYNCING, PLEASE WAIT..." : GetWaitingWords());
     m_ConfirmIn = m_Step == MLState::kSelectTeam ? SecondsToConfirm : 0;
 }
 
@@ -325,7 +471,12 @@ void OnlineSetup::SendChoice()
 {
     EventChannel& events = MLManager::Instance().GetEvents();
     if (m_Step == MLState::kSelectTeam)
-        events.RaiseEvent(kClientReadyState, { { Params[0], static_cast<std::int32_t>(m_Teams.Get()->GetChoice().index) } });
+    {
+        Table teams{ { Params[0], static_cast<std::int32_t>(m_Teams.Get()->GetChoice(true).index) } };
+        if (GetChoosesTeam(false))
+            teams.Set(Params[1], static_cast<std::int32_t>(m_Teams.Get()->GetChoice(false).index));
+        events.RaiseEvent(kClientReadyState, std::move(teams));
+    }
     else if (m_Step == MLState::kMatchSettings)
     {
         s_Match->terms = ReadGround();
@@ -335,52 +486,62 @@ void OnlineSetup::SendChoice()
     }
     else
     {
-        const Lineup&          lineup = MenuController::Instance()->GetDraft().user;
-        const std::vector<int> eleven = GetPlayingOrder(lineup);
-        Preferences::Get().SetText(GetElevenKey(lineup.team), fmt::format("{}", fmt::join(lineup.GetElevenIds(), ",")));
-        events.RaiseEvent(kClientReadyState, { { Params[0], Protocol::IntList(eleven.begin(), eleven.end()) } });
+        const Lineup& lineup = MenuController::Instance()->GetDraft().user;
+        m_Elevens[true]      = GetPlayingOrder(lineup);
+        if (!GetHasOnlyCardTeams())
+            Preferences::Get().SetText(GetElevenKey(lineup.team), fmt::format("{}", fmt::join(lineup.GetElevenIds(), ",")));
+        events.RaiseEvent(kClientReadyState,
+                          { { Params[0], Protocol::IntList(m_Elevens[true].begin(), m_Elevens[true].end()) } });
     }
-    m_IsUserReady = true;
+    m_Done.insert(GetOwnUser());
 }
 
 void OnlineSetup::MoveOn()
 {
-    MenuController& setup = *MenuController::Instance();
-    m_IsMovingOn          = true;
+    m_IsMovingOn = true;
     if (m_Step == MLState::kSelectTeam)
         return m_Teams.Get()->MoveOn();
     if (m_Step == MLState::kMatchSettings)
     {
-        setup.SwitchState<UISquadSelection>();
+        MenuController::Instance()->SwitchState<UISquadSelection>();
         return;
     }
 
-    m_HasLeft         = true;
-    AgreedMatch match = *s_Match;
-    match.own         = MakeTeam(true);
-    match.opponent    = MakeTeam(false);
+    m_HasLeft           = true;
+    AgreedMatch match   = *s_Match;
+    match.own           = MakeTeam(true);
+    match.opponent      = MakeTeam(false);
+    match.usesContracts = GameManager::Instance()->userTeam == GetOnlineTeamId(true, GetIsHomePlayer(GetOwnPlayer()) ? 0 : 1);
     TellToWait("");
     EnterAgreedMatch(match);
 }
 
 SharedTeam OnlineSetup::MakeTeam(bool isUser) const
 {
-    const GameManager& game   = *GameManager::Instance();
-    const int          id     = isUser ? game.userTeam : game.opponentTeam;
-    const bool         isCard = id == static_cast<int>(isUser ? RankedPlayerType::User : RankedPlayerType::Opponent);
-    SharedTeam         team   = isCard ? (isUser ? s_Match->own : s_Match->opponent) : SharedTeam{ .teamId = id };
-    team.places               = isUser ? GetPlayingOrder(MenuController::Instance()->GetDraft().user) : m_RivalsEleven;
+    const GameManager&     game  = *GameManager::Instance();
+    const int              id    = isUser ? game.userTeam : game.opponentTeam;
+    const std::vector<int> cards = GetCardTeams(isUser);
+    const auto             found = std::ranges::find(cards, id);
+    SharedTeam             team =
+        found == cards.end() ? SharedTeam{ .teamId = id } : s_Teams[isUser][static_cast<std::size_t>(found - cards.begin())];
+    team.places = m_Elevens[isUser];
     return team;
 }
 
 OnlineTerms OnlineSetup::ReadGround() const
 {
-    const GroundPicker& picker   = m_Settings.Get()->GetGroundPicker();
-    const MatchSettings settings = MakeMatchSettings({ .time = picker.GetTime() }, picker.GetGround());
-    OnlineTerms         terms    = s_Match->terms;
-    terms.stadium                = settings.stadium;
-    terms.stadiumMode            = settings.stadiumMode;
-    terms.pitch                  = static_cast<int>(settings.pitchType);
+    const UIMatchSettings& screen   = *m_Settings.Get();
+    const MatchChoices     choices  = screen.GetChoices();
+    const MatchSettings    settings = MakeMatchSettings(choices, screen.GetGroundPicker().GetGround());
+    OnlineTerms            terms    = s_Match->terms;
+    terms.stadium                   = settings.stadium;
+    terms.stadiumMode               = settings.stadiumMode;
+    terms.pitch                     = static_cast<int>(settings.pitchType);
+    if (GetChoosesLength())
+    {
+        terms.overs      = choices.overs;
+        terms.difficulty = static_cast<int>(choices.difficulty);
+    }
     return terms;
 }
 
@@ -389,70 +550,91 @@ void OnlineSetup::OnEvent(const RoomEvent& event)
     const MLManager&    session = MLManager::Instance();
     const Table*        data    = std::get_if<Table>(&event.payload);
     const SeatedPlayer* sender  = session.FindSender(event);
-    if (!data || !sender || sender != GetOpponent() || m_HasLeft)
+    const auto          remote  = sender ? session.GetRemotePlayers().find(sender->user) : session.GetRemotePlayers().end();
+    if (!data || remote == session.GetRemotePlayers().end() || m_HasLeft)
         return;
-    // What he says before he is on this screen too belongs to another one: this game may have been away.
     if (event.code == kTimerDataSync)
-        FollowTimer(m_Times[sender->user], *data);
-    else if (!GetIsOpponentHere())
+        return FollowTimer(m_Times[sender->user], *data);
+    // What he says before he is on this screen too belongs to another one: this game may have been away.
+    if (m_IsTurningBack || !GetIsHere(remote->second) || !GetDecides(*sender) || m_Done.contains(sender->user))
         return;
-    else if (event.code == kTeamSelection && m_Step == MLState::kSelectTeam && !m_IsOpponentReady)
-        TakeTeam(*data);
-    else if (event.code == kMatchSettings && m_Step == MLState::kMatchSettings && !m_IsOpponentReady)
-        TakeGround(*data);
-    else if (event.code == kClientReadyState && !m_IsOpponentReady)
-        TakeReady(*data);
+    if (event.code == kTeamSelection && m_Step == MLState::kSelectTeam)
+        TakeTeam(*sender, *data);
+    else if (event.code == kMatchSettings && m_Step == MLState::kMatchSettings)
+        TakeGround(*sender, *data);
+    else if (event.code == kSquadSelection && m_Step == MLState::kSquadSelection && GetSeats().GetIsOnOwnSide(sender->user))
+        TakeEleven(*sender, *data);
+    else if (event.code == kClientReadyState && m_Step != MLState::kMatchSettings)
+    {
+        m_Step == MLState::kSelectTeam ? TakeTeams(*sender, *data) : TakeEleven(*sender, *data);
+        if (m_HasLeft)
+            return;
+        m_Done.insert(sender->user);
+        if (!GetIsOwnDone() && m_ConfirmIn < 0)
+            Toasts::Raise("OPPONENT IS WAITING FOR YOUR INPUT");
+    }
 }
 
-// A player comes to the first screen once. If he does again, his game was killed, and knows nothing of what was chosen.
+// A returned game knows nothing of what was chosen.
 void OnlineSetup::OnMLEnterState(const SeatedPlayer&, const Table& data)
 {
-    const bool isFirstScreen = data.Get<std::int32_t>(RAISE_EVENT_GAME_STATE) == static_cast<int>(MLState::kSelectTeam);
-    const bool isHisFirst    = m_Step == MLState::kNone || (m_Step == MLState::kSelectTeam && !m_HasMet);
-    if (!isFirstScreen || isHisFirst || m_HasLeft)
+    const int state = data.Get<std::int32_t>(RAISE_EVENT_GAME_STATE), round = data.Get<std::int32_t>(RoundKey);
+    if (m_HasLeft || state < static_cast<int>(MLState::kSelectTeam) || state > static_cast<int>(MLState::kSquadSelection))
         return;
-    if (m_Step == MLState::kSelectTeam && !m_IsMovingOn)
-        Enter(m_Step);
-    else
-        MenuController::Instance()->SwitchState<UITeamSelection>();
+    if (round < 0 || round > m_Round)
+        BeginAnew(round < 0 ? std::max(m_Round, 0) + 1 : round);
 }
 
-void OnlineSetup::TakeTeam(const Table& data)
+void OnlineSetup::TakeTeam(const SeatedPlayer& sender, const Table& data)
 {
+    const UserTeam                side   = data.Get<std::int32_t>(Params[0]) < TagsPerSide ? UserTeam::TeamA : UserTeam::TeamB;
+    const SeatedPlayer*           home   = GetSeats().GetHomePlayer(side);
+    const bool                    isUser = side == GetSeats().GetOwnSide();
     const UITeamSelection::Choice choice{ static_cast<Defines::TeamType>(data.Get<std::int32_t>(Params[2], -1)),
                                           data.Get<std::int32_t>(Params[1], -1) };
-    if (m_Teams.Get()->ShowRivalsChoice(choice))
-        m_Rivals = choice;
+    if ((!home || home == &sender) && m_Teams.Get()->ShowChoice(isUser, choice))
+        m_Choices[isUser] = choice;
 }
 
-void OnlineSetup::TakeGround(const Table& data)
+// His side's, and the computer's where that is the other one.
+void OnlineSetup::TakeTeams(const SeatedPlayer& sender, const Table& data)
 {
-    const std::optional<OnlineTerms> terms = ReadTerms(data);
-    if (!terms || terms->overs != s_Match->terms.overs || terms->difficulty != s_Match->terms.difficulty ||
+    const bool isOwnSide = GetSeats().GetIsOnOwnSide(sender.user);
+    const auto take      = [&](bool isUser, const char* key) {
+        m_Choices[isUser].index = data.Get<std::int32_t>(key, -1);
+        return m_Teams.Get()->ShowChoice(isUser, m_Choices[isUser]);
+    };
+    if (!take(isOwnSide, Params[0]) || (s_Match->type == Defines::MatchType::COOP && !take(!isOwnSide, Params[1])))
+        Leave("YOUR OPPONENT'S TEAM CAN'T PLAY HERE");
+}
+
+void OnlineSetup::TakeGround(const SeatedPlayer& sender, const Table& data)
+{
+    const bool                       isCoop = s_Match->type == Defines::MatchType::COOP;
+    const std::optional<OnlineTerms> terms  = ReadTerms(data);
+    if (!terms || (!isCoop && (terms->overs != s_Match->terms.overs || terms->difficulty != s_Match->terms.difficulty)) ||
         !m_Settings.Get()->GetGroundPicker().Show(static_cast<StadiumTags>(terms->stadium),
                                                   static_cast<StadiumMode>(terms->stadiumMode)))
         return Leave("THIS MATCH CAN'T BE PLAYED HERE");
-    s_Match->terms    = *terms;
-    m_IsOpponentReady = data.Find<std::int32_t>(IsFinalKey) != nullptr;
+    s_Match->terms = *terms;
+    if (isCoop)
+        m_Settings.Get()->ShowLength(terms->overs, static_cast<GameDifficulty>(terms->difficulty));
+    if (data.Find<std::int32_t>(IsFinalKey))
+        m_Done.insert(sender.user);
 }
 
-void OnlineSetup::TakeReady(const Table& data)
+// A partner sees his side's as it changes.
+void OnlineSetup::TakeEleven(const SeatedPlayer& sender, const Table& data)
 {
-    if (m_Step == MLState::kSelectTeam)
-    {
-        m_Rivals.index    = data.Get<std::int32_t>(Params[0], -1);
-        m_IsOpponentReady = m_Teams.Get()->ShowRivalsChoice(m_Rivals);
-    }
-    else if (m_Step == MLState::kSquadSelection)
-    {
-        const auto eleven = data.Get<Protocol::IntList>(Params[0]);
-        m_RivalsEleven.assign(eleven.begin(), eleven.end());
-        m_IsOpponentReady = !eleven.empty() && GetCanPlay(MakeTeam(false));
-    }
-    if (!m_IsOpponentReady)
+    const bool isOwnSide = GetSeats().GetIsOnOwnSide(sender.user);
+    const auto eleven    = data.Get<Protocol::IntList>(Params[0]);
+    m_Elevens[isOwnSide].assign(eleven.begin(), eleven.end());
+    if (eleven.empty() || !GetCanPlay(MakeTeam(isOwnSide)))
         return Leave("YOUR OPPONENT'S TEAM CAN'T PLAY HERE");
-    if (!m_IsUserReady && m_ConfirmIn < 0)
-        Toasts::Raise("OPPONENT IS WAITING FOR YOUR INPUT");
+    if (!isOwnSide)
+        return;
+    MenuController::Instance()->GetDraft().user.eleven = m_Elevens[true];
+    m_Squad.Get()->Refresh();
 }
 
 void OnlineSetup::OnMLEvent(const MLEventData& news)
@@ -466,7 +648,7 @@ void OnlineSetup::OnMLEvent(const MLEventData& news)
 
 void OnlineSetup::OnForfeit(bool isWon)
 {
-    Leave(isWon ? "YOUR OPPONENT HAS LEFT" : "THE MATCH WAS CANCELLED");
+    Leave(GetHasPartner() ? "A PLAYER HAS LEFT" : isWon ? "YOUR OPPONENT HAS LEFT" : "THE MATCH WAS CANCELLED");
 }
 
 // Nothing is paid yet.

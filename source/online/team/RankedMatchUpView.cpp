@@ -226,7 +226,7 @@ void RankedMatchUpView::StartMatch()
     if (GetIsRankedMatch(s_Terms.type))
         EnterAgreedMatch(match);
     else
-        OnlineSetup::Begin(match);
+        OnlineSetup::Begin(match, { *m_OwnTeam }, { *m_Opponent });
 }
 
 void RankedMatchUpView::ShowTime()

@@ -59,6 +59,8 @@ std::vector<ItemAttributes> UIMatchSettings::GetCosts(const std::optional<ItemAt
 
 void UIMatchSettings::OnPlayOrEnergyButton()
 {
+    if (MenuController::GetShared())
+        return ShowPage(true);
     if (!CheckCanPay(std::nullopt))
         return;
     if (m_Tournament && m_Tournament->isCampaign)

@@ -40,6 +40,8 @@
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
 
+#include <fmt/format.h>
+
 REFLECT(UIMatchSettings)
 {
     Base<Orvel::UI::AnimatableState>();
@@ -59,6 +61,7 @@ REFLECT(UIMatchSettings)
     FIELD(m_KitBag);
     FIELD(m_ProCamera);
     FIELD(m_SingleMatchButtons);
+    FIELD(m_Stakes);
     FIELD(m_Versus);
     FIELD(m_Split);
     FIELD(m_UserSign);
@@ -119,7 +122,7 @@ void UIMatchSettings::OnInitialize()
     });
     m_KitBag.Get()->GetComponent<KitBagTutorial>()->onFinished.Add(this, &UIMatchSettings::OfferGuestStar);
     UserWallet::OnWalletChanged.Add(*this, [this](Wallet, int) {
-        if (GetIsActiveAndEnabled())
+        if (GetIsActiveAndEnabled() && !MenuController::GetShared())
             ShowEntryCost();
     });
 }
@@ -180,16 +183,30 @@ void UIMatchSettings::LayOutTournament()
     m_TeamWheel.Get()->SetTeams(m_Tournament->teams, 0);
 }
 
-// Length and difficulty were agreed on when the players met.
+// Opponents agreed on length and difficulty when they met. Of two partners one still chooses them.
 void UIMatchSettings::LayOutSharedMatch()
 {
-    SetWords(m_HeaderText, "QUICK MATCH SETUP");
-    SetWords(m_StepText, MenuController::GetShared()->GetFixedGround() ? "Choose the time of day" : "Choose the ground");
-    SetShown(m_MatchSettingPart1, false);
-    GroundPicker& grounds = GetGroundPicker();
-    grounds.GetGameObject().SetActive(true);
-    grounds.OnShowStadium({ .allowsRain = false, .areOpen = true });
+    LayOutSingleMatch();
+    for (const Handle<GameObject>& part : { m_ProCamera, m_SingleMatchButtons, m_Stakes })
+        SetShown(part, false);
+    m_KitBag.Get()->GetGameObject().SetActive(false);
+    m_DifficultyPanel.Get()->SetOffersCustom(false);
+    m_Overs.Get()->GetOption(FiftyOversOption).GetGameObject().SetActive(false);
+    ShowPage(!MenuController::GetShared()->GetChoosesLength());
     MenuController::GetShared()->Join(*this);
+    ShowChoices();
+}
+
+void UIMatchSettings::ShowLength(int overs, GameDifficulty difficulty)
+{
+    constexpr const char* Words[] = { "{} overs, easy", "{} overs, medium", "{} overs, hard" };
+
+    const auto option = std::ranges::find(OverOptions, overs, &OverOption::overs);
+    if (option != OverOptions.end())
+        m_Overs.Get()->SetChosen(static_cast<int>(option - OverOptions.begin()));
+    m_DifficultyPanel.Get()->SetDifficulty(difficulty);
+    if (!MenuController::GetShared()->GetChoosesLength())
+        SetWords(m_StepText, fmt::format(fmt::runtime(Words[static_cast<int>(difficulty)]), overs));
 }
 
 void UIMatchSettings::OnRevealAnimationFinish()
@@ -208,10 +225,16 @@ void UIMatchSettings::OfferGuestStar()
 
 void UIMatchSettings::ShowPage(bool isGroundPage)
 {
-    const bool hasOnePage = m_Tournament && m_Tournament->isCampaign;
-    SetWords(m_StepText, hasOnePage ? "" : isGroundPage ? "Step 2 of 2: choose the ground" : "Step 1 of 2");
+    const SharedSetup* shared     = MenuController::GetShared();
+    const bool         hasOnePage = m_Tournament && m_Tournament->isCampaign;
+    if (shared && !shared->GetChoosesLength())
+        SetWords(m_StepText, shared->GetFixedGround() ? "Choose the time of day" : "Choose the ground");
+    else
+        SetWords(m_StepText, hasOnePage ? "" : isGroundPage ? "Step 2 of 2: choose the ground" : "Step 1 of 2");
     SetShown(m_MatchSettingPart1, !isGroundPage);
     m_MatchSettingPart2.Get()->GetGameObject().SetActive(isGroundPage);
+    if (shared && isGroundPage)
+        return m_MatchSettingPart2.Get()->OnShowStadium({ .allowsRain = false, .areOpen = true });
     if (isGroundPage)
         m_MatchSettingPart2.Get()->OnShowStadium({ .allowsNight        = !GetIsTest(),
                                                    .allowsRain         = GetAllowsRain(GetChoices().overs),
@@ -221,6 +244,11 @@ void UIMatchSettings::ShowPage(bool isGroundPage)
 void UIMatchSettings::ShowChoices()
 {
     SetWords(m_OversHint, OverOptions[static_cast<std::size_t>(m_Overs.Get()->GetChosen())].description);
+    if (SharedSetup* shared = MenuController::GetShared())
+    {
+        m_GenericNextBtn.Get()->SetUIButtonType("NEXT", ButtonType::GREEN);
+        return shared->OnChanged();
+    }
     ShowRewards();
     ShowEntryCost();
 }
@@ -274,8 +302,10 @@ void UIMatchSettings::OnClickBack()
 {
     if (GameManager::Instance()->isFTUEPlaying)
         return;
-    if (MenuController::GetShared())
-        return Machine::Get().ShowToast("GOING TO PREVIOUS SCREEN NOT ALLOWED");
+    if (const SharedSetup* shared = MenuController::GetShared())
+        return shared->GetChoosesLength() && !m_MatchSettingPart1.Get()->GetIsActive()
+                   ? ShowPage(false)
+                   : Machine::Get().ShowToast("GOING TO PREVIOUS SCREEN NOT ALLOWED");
     if (m_DifficultyPanel.Get()->GetIsWindowOpen())
         return m_DifficultyPanel.Get()->CloseWindow();
     if (m_KitBag.Get()->IsBuffPanelActive())

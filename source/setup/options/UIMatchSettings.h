@@ -57,6 +57,10 @@ public:
 
     GroundPicker& GetGroundPicker() const { return *m_MatchSettingPart2.Get(); }
 
+    // Where players set up their match together
+    MatchChoices GetChoices() const;
+    void         ShowLength(int overs, GameDifficulty difficulty);
+
 protected:
     void OnInitialize() override;
     void OnShow() override;
@@ -77,7 +81,6 @@ private:
     void OnSquadButtonClick();
 
     // Paying and starting (UIMatchSettings.Entry.cpp)
-    MatchChoices                GetChoices() const;
     CampaignOvers               GetCampaignOvers() const;
     std::vector<ItemAttributes> GetCosts(const std::optional<ItemAttributes>& rent) const;
     void                        OnPlayOrEnergyButton();
@@ -105,6 +108,7 @@ private:
     Handle<KitBagPanelView>  m_KitBag;
     Handle<GameObject>       m_ProCamera;
     Handle<GameObject>       m_SingleMatchButtons;
+    Handle<GameObject>       m_Stakes;  // what the match costs and brings
 
     Handle<GameObject>    m_Versus;
     Handle<LeaningSplit>  m_Split;

@@ -103,9 +103,15 @@ void SquadScreen::OnInitialize()
     const bool isShared = MenuController::GetShared();
     const bool isLast   = GetIsFixture() || isShared;
     SetShown(m_Buttons, !isShared);
-    SetShown(m_ButtonNext, isLast);
+    SetShown(m_ButtonNext, isLast && GetMayChange());
     SetShown(m_Done, !isLast);
     backBtn.Get()->GetGameObject().SetActive(!isLast);
+}
+
+bool SquadScreen::GetMayChange() const
+{
+    const SharedSetup* shared = MenuController::GetShared();
+    return !shared || shared->GetChoosesTeam(GetIsUser());
 }
 
 void SquadScreen::OnShow()
@@ -185,6 +191,8 @@ void SquadScreen::FinishSwap()
     if (m_WaitingRow && m_WaitingPlace)
     {
         PutInEleven(GetLineup(), *m_WaitingRow, *m_WaitingPlace);
+        if (SharedSetup* shared = MenuController::GetShared())
+            shared->OnChanged();
         return ClearSelection();
     }
     ShowEleven();
@@ -195,7 +203,7 @@ void SquadScreen::ClearSelection()
 {
     m_WaitingRow = m_WaitingPlace = std::nullopt;
     SetWords(m_Final11TeamMsg, "");
-    SetShown(m_HowTo, true);
+    SetShown(m_HowTo, GetMayChange());
     ShowEleven();
     ShowSquad();
 }

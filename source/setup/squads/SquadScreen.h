@@ -29,6 +29,7 @@ protected:
 
 private:
     Lineup& GetLineup() const;
+    bool    GetMayChange() const;  // a partner may only watch
     void    ShowEleven();
     void    ShowSquad();
     void    ShowFilter();

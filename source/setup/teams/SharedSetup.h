@@ -12,23 +12,27 @@ class SquadScreen;
 class UIMatchSettings;
 class UITeamSelection;
 
-// The set-up of a match against another player. Each chooses his own team and eleven, and one of the two the ground for both. The
-// screens tell this what the player at this device does. It lets them follow the other one, and leads on when both are done.
+// The set-up of a match with other players. One player of each side chooses its team and eleven, and one of all the ground. The
+// screens tell this what the player at this device does. It lets them follow the others, and leads on when all are done.
 class SharedSetup
 {
 public:
     virtual ~SharedSetup() = default;
 
-    virtual std::string                GetPlayerName(bool isUser) const = 0;
-    virtual std::optional<StadiumTags> GetFixedGround() const           = 0;  // none: it may be chosen
-    virtual std::vector<int>           GetLastEleven(int team) const    = 0;  // by player ids; empty: the usual one
+    virtual std::string                GetPlayerName(bool isUser) const  = 0;  // or both names of partners
+    virtual std::optional<StadiumTags> GetFixedGround() const            = 0;  // none: it may be chosen
+    virtual std::vector<int>           GetLastEleven(int team) const     = 0;  // by player ids; empty: the usual one
+    virtual std::vector<int>           GetCardTeams(bool isUser) const   = 0;  // the players' own, that the side may field
+    virtual bool                       GetHasOnlyCardTeams() const       = 0;
+    virtual bool                       GetChoosesTeam(bool isUser) const = 0;  // the player at this device, for that side
+    virtual bool                       GetChoosesLength() const          = 0;  // and the difficulty
 
     // A screen is shown.
     virtual void Join(UITeamSelection& screen) = 0;
     virtual void Join(UIMatchSettings& screen) = 0;
     virtual void Join(SquadScreen& screen)     = 0;
 
-    virtual void OnChanged()   = 0;  // something that the other player sees too
+    virtual void OnChanged()   = 0;  // something that others see too
     virtual void OnConfirmed() = 0;  // the player is done with the screen
 };
 

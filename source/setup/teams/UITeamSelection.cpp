@@ -2,7 +2,6 @@
 
 #include "core/defines/MatchDefines.h"
 #include "core/defines/SceneDefines.h"
-#include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/Random.h"
 #include "engine/device/Machine.h"
@@ -58,22 +57,31 @@ bool GetIsTestMatch()
     return GameManager::Instance()->GetMatchType() == Defines::MatchType::TEST_MATCH;
 }
 
+// The player at this device, for that side. Against the computer he chooses both.
+bool GetChooses(bool isUser)
+{
+    const SharedSetup* shared = MenuController::GetShared();
+    return !shared || shared->GetChoosesTeam(isUser);
+}
+
 std::vector<int> ListTeams(int typeOption, bool isUser)
 {
-    std::vector<int> teams;
-    for (const TeamInfo& team : GameManager::Instance()->GetTeams())
-        if (team.m_TeamType == OfferedTeamTypes[typeOption] && (team.isTestEligible() || !GetIsTestMatch()))
-            teams.push_back(team.m_TeamID);
-    // Online players may also field their own cards.
-    if (const int own = static_cast<int>(isUser ? RankedPlayerType::User : RankedPlayerType::Opponent);
-        MenuController::GetShared() && GameManager::Instance()->GetTeamInfo(own))
-        teams.push_back(own);
+    const SharedSetup* shared = MenuController::GetShared();
+    std::vector<int>   teams;
+    if (!shared || !shared->GetHasOnlyCardTeams())
+        for (const TeamInfo& team : GameManager::Instance()->GetTeams())
+            if (team.m_TeamType == OfferedTeamTypes[typeOption] && (team.isTestEligible() || !GetIsTestMatch()))
+                teams.push_back(team.m_TeamID);
+    if (shared)
+        std::ranges::copy(shared->GetCardTeams(isUser), std::back_inserter(teams));
     return teams;
 }
 
-// None for a Test match, which remembers no choice.
+// None for a Test match, which remembers no choice, and where others choose.
 TeamTypeSaveData* FindRememberedTeam()
 {
+    if (const SharedSetup* shared = MenuController::GetShared(); !GetChooses(true) || (shared && shared->GetHasOnlyCardTeams()))
+        return nullptr;
     GameManager& game    = *GameManager::Instance();
     UserProfile& profile = game.GetUserProfile();
     if (game.GetGameMode() == Defines::GameMode::SUPER_OVER)
@@ -104,7 +112,7 @@ void UITeamSelection::OnInitialize()
 
     TeamPicker& user     = *m_UserSide.Get();
     TeamPicker& opponent = *m_OpponentSide.Get();
-    if (!MenuController::GetShared())  // two players may choose the same one
+    if (GetChooses(true) && GetChooses(false))  // two players may choose the same one
     {
         user.getTakenTeam     = [&opponent] { return opponent.GetTeam(); };
         opponent.getTakenTeam = [&user] { return user.GetTeam(); };
@@ -145,44 +153,53 @@ void UITeamSelection::LayOutSharedMatch(const SharedSetup& shared)
 {
     m_UserName.Get()->SetPlainText(Utf8::ToUpper(shared.GetPlayerName(true)));
     m_OpponentName.Get()->SetPlainText(Utf8::ToUpper(shared.GetPlayerName(false)));
-    // He chooses there himself.
-    GameObject& rival = m_OpponentSide.Get()->GetGameObject();
-    rival.Add<OpacityGroup>().SetTakesInput(false);
-    for (const char* arrow : { "Left", "Right" })
-        rival.FindBelow(arrow)->SetActive(false);
-    ShowRivalsType();
+    for (const bool isUser : { true, false })
+    {
+        ShowTypes(isUser);
+        if (GetChooses(isUser))
+            continue;
+        GameObject& side = (isUser ? m_UserSide : m_OpponentSide).Get()->GetGameObject();
+        side.Add<OpacityGroup>().SetTakesInput(false);
+        for (const char* arrow : { "Left", "Right" })
+            side.FindBelow(arrow)->SetActive(false);
+    }
     SetShown(m_LegendsNote, false);
 }
 
-void UITeamSelection::ShowRivalsType() const
+// Where another player chooses, only what he has chosen.
+void UITeamSelection::ShowTypes(bool isUser) const
 {
-    const ChoiceRow& types = *m_OpponentTypes.Get();
+    const ChoiceRow& types    = *(isUser ? m_UserTypes : m_OpponentTypes).Get();
+    const bool       hasTypes = !MenuController::GetShared()->GetHasOnlyCardTeams();
     for (int option = 0; option < types.GetCount(); ++option)
-        types.GetOption(option).GetGameObject().SetActive(option == types.GetChosen());
+        types.GetOption(option).GetGameObject().SetActive(hasTypes && (GetChooses(isUser) || option == types.GetChosen()));
 }
 
-UITeamSelection::Choice UITeamSelection::GetChoice() const
+UITeamSelection::Choice UITeamSelection::GetChoice(bool isUser) const
 {
-    return { OfferedTeamTypes[m_UserTypes.Get()->GetChosen()], m_UserSide.Get()->GetIndex() };
+    return { OfferedTeamTypes[(isUser ? m_UserTypes : m_OpponentTypes).Get()->GetChosen()],
+             (isUser ? m_UserSide : m_OpponentSide).Get()->GetIndex() };
 }
 
-bool UITeamSelection::ShowRivalsChoice(const Choice& choice)
+bool UITeamSelection::ShowChoice(bool isUser, const Choice& choice)
 {
     const auto type = std::ranges::find(OfferedTeamTypes, choice.type);
     if (type == std::end(OfferedTeamTypes))
         return false;
     const int              option = static_cast<int>(type - OfferedTeamTypes);
-    const std::vector<int> teams  = ListTeams(option, false);
+    const std::vector<int> teams  = ListTeams(option, isUser);
     if (choice.index < 0 || choice.index >= std::ssize(teams))
         return false;
-    if (option != m_OpponentTypes.Get()->GetChosen())
+    ChoiceRow&  types = *(isUser ? m_UserTypes : m_OpponentTypes).Get();
+    TeamPicker& side  = *(isUser ? m_UserSide : m_OpponentSide).Get();
+    if (option != types.GetChosen())
     {
-        m_OpponentTypes.Get()->SetChosen(option);
-        ShowRivalsType();
-        m_OpponentSide.Get()->SetTeams(teams, choice.index);
+        types.SetChosen(option);
+        ShowTypes(isUser);
+        side.SetTeams(teams, choice.index);
     }
-    else if (choice.index != m_OpponentSide.Get()->GetIndex())
-        m_OpponentSide.Get()->GoTo(choice.index);
+    else if (choice.index != side.GetIndex())
+        side.GoTo(choice.index);
     return true;
 }
 
@@ -207,8 +224,8 @@ void UITeamSelection::OnTeamsChanged()
         return GameManager::Instance()->GetTeamInfo(team)->m_TeamType == Defines::TeamType::Legendary;
     };
     const bool needsVideo =
-        !m_HasWatchedLegendsVideo && (isLegendary(user) || (!MenuController::GetShared() && isLegendary(opponent)));
-    m_Next.Get()->GetGameObject().SetActive(!needsVideo);
+        !m_HasWatchedLegendsVideo && ((GetChooses(true) && isLegendary(user)) || (GetChooses(false) && isLegendary(opponent)));
+    m_Next.Get()->GetGameObject().SetActive(!needsVideo && (GetChooses(true) || GetChooses(false)));
     m_PlayWithLegends.Get()->GetGameObject().SetActive(needsVideo);
     if (SharedSetup* shared = MenuController::GetShared())
         shared->OnChanged();
@@ -244,7 +261,7 @@ void UITeamSelection::MoveOn()
     game.opponentTeam = m_OpponentSide.Get()->GetTeam();
     if (TeamTypeSaveData* remembered = FindRememberedTeam())
     {
-        *remembered = { user.GetIndex(), GetChoice().type };
+        *remembered = { user.GetIndex(), GetChoice(true).type };
         game.SaveUserProfileData();
     }
     MenuController::Instance()->BeginDraft();

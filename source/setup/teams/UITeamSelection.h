@@ -21,7 +21,7 @@ class UITeamSelection : public Orvel::UI::AnimatableState
 public:
     void OnClickBack() override;
 
-    // Where two players set up their match together
+    // Where players set up their match together
     struct Choice
     {
         Defines::TeamType type  = Defines::TeamType::International;
@@ -29,8 +29,8 @@ public:
 
         bool operator==(const Choice&) const = default;
     };
-    Choice             GetChoice() const;
-    [[nodiscard]] bool ShowRivalsChoice(const Choice& choice);  // false: there is no such team
+    Choice             GetChoice(bool isUser) const;
+    [[nodiscard]] bool ShowChoice(bool isUser, const Choice& choice);  // false: there is no such team
     void               MoveOn();
 
 protected:
@@ -40,7 +40,7 @@ protected:
 private:
     void ChooseFirstTeams();
     void LayOutSharedMatch(const SharedSetup& shared);
-    void ShowRivalsType() const;
+    void ShowTypes(bool isUser) const;
     void OnTeamTypeChosen(bool isUser, int option);
     void OnTeamsChanged();
 
