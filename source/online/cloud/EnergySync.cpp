@@ -1,5 +1,6 @@
 #include "online/cloud/EnergySync.h"
 
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "online/backend/Backend.h"
 #include "user/profile/ChallengeEnergy.h"
@@ -52,11 +53,11 @@ void EnergySync::Synchronise()
         return;
     const ChallengeEnergy::State state  = ChallengeEnergy::Instance().GetState();
     const int                    change = state.unreportedDays == 0 ? state.unreportedChange : 0, days = state.unreportedDays;
-    const auto                   take = [this, change, days](const BackendAnswer& answer) {
+    const auto                   take    = WhileAlive(*this, [this, change, days](const BackendAnswer& answer) {
         const auto energy = answer.Read<EnergyReply>();
         if (energy && energy->fullAt >= 0)
             ChallengeEnergy::Instance().TakeFromServer(Protocol::Energy{ energy->fullAt, energy->unlimitedUntil }, change,
-                                                                         days);
+                                                                            days);
         else if (answer.status == NotEnough)
             ChallengeEnergy::Instance().TakeFromServer(std::nullopt, change, days);
         m_IsAsking = false;
@@ -64,8 +65,8 @@ void EnergySync::Synchronise()
         const ChallengeEnergy::State& left = ChallengeEnergy::Instance().GetState();
         if ((energy && (left.unreportedChange != 0 || left.unreportedDays != 0)) || answer.status == NotEnough)
             Synchronise();
-    };
-    Backend& backend = Backend::Instance();
+    });
+    Backend&                     backend = Backend::Instance();
     if (days > 0)
         backend.Post("/energy/subscribe", EnergySubscription{ days }, take);
     else if (change != 0)

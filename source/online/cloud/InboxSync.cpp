@@ -2,6 +2,7 @@
 
 #include "core/logging/LoggerUtil.h"
 #include "economy/inbox/Inbox.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "online/backend/Backend.h"
 
@@ -47,7 +48,7 @@ void InboxSync::OnCreate()
 
 void InboxSync::GetAllPersonalMessages()
 {
-    Backend::Instance().Get("/inbox", [this](const BackendAnswer& answer) { TakeMessages(answer); });
+    Backend::Instance().Get("/inbox", WhileAlive(*this, [this](const BackendAnswer& answer) { TakeMessages(answer); }));
 }
 
 void InboxSync::TakeMessages(const BackendAnswer& answer)

@@ -3,6 +3,7 @@
 #include "core/events/EventManager.h"
 #include "core/events/Toasts.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "online/accounts/AccountManager.h"
 #include "online/backend/AppService.h"
@@ -90,13 +91,14 @@ void FriendsManager::FetchRequests()
     const Account* user = Accounts::Instance().GetUser();
     if (!user)
         return;
-    AppService::FetchUserRelations({ user->id }, [this](const FetchUserFriendsResponse& response, int status) {
-        if (status != Done)
-            return;
-        m_Requests = response.FriendsInvitationDatas;
-        onChanged.Call();
-        EventManager::TriggerEvent(GameEvents::ON_INVITE_LIST_UPDATED);
-    });
+    AppService::FetchUserRelations({ user->id },
+                                   WhileAlive(*this, [this](const FetchUserFriendsResponse& response, int status) {
+                                       if (status != Done)
+                                           return;
+                                       m_Requests = response.FriendsInvitationDatas;
+                                       onChanged.Call();
+                                       EventManager::TriggerEvent(GameEvents::ON_INVITE_LIST_UPDATED);
+                                   }));
 }
 
 void FriendsManager::OnFriendsListUpdatedHandler(const FriendsData& friendsData)
@@ -123,7 +125,7 @@ void FriendsManager::RequestFriend(const std::string& idOrCode)
     const bool accepts = std::ranges::count(m_Requests, idOrCode, &FriendsInvitationData::UserId) > 0;
     AppService::CreateOrUpdateUserRelationsController(
         { .senderId = user->id, .sendeeId = idOrCode, .message = fmt::format("{} Has Sent You A Friend Request", user->name) },
-        [this, accepts](int status) {
+        WhileAlive(*this, [this, accepts](int status) {
             switch (status)
             {
             case Done: Toasts::Raise(accepts ? "Added to your friends" : "Friend Request Sent Successfully"); break;
@@ -132,16 +134,16 @@ void FriendsManager::RequestFriend(const std::string& idOrCode)
             default: Toasts::Raise("Error Sending Friend request");
             }
             Refresh();
-        });
+        }));
 }
 
 void FriendsManager::RemoveFriend(const std::string& user)
 {
-    Backend::Instance().Post("/friends/delete", FriendId{ user }, [this](const BackendAnswer& answer) {
-        if (!answer.GetIsDone())
-            Toasts::Raise("UNABLE TO REMOVE FRIEND NOW TRY LATER...");
-        Refresh();
-    });
+    Backend::Instance().Post("/friends/delete", FriendId{ user }, WhileAlive(*this, [this](const BackendAnswer& answer) {
+                                 if (!answer.GetIsDone())
+                                     Toasts::Raise("UNABLE TO REMOVE FRIEND NOW TRY LATER...");
+                                 Refresh();
+                             }));
 }
 
 // Two who have played a friendly match are friends from then on.

@@ -6,6 +6,7 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/EncryptedTable.h"
 #include "engine/Log.h"
+#include "engine/WhileAlive.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
@@ -356,7 +357,7 @@ void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
     const int score = profile.cuurentLeagueScore;
     AnalyticsEvent::Instance().OnSubmitScore(ToText(profile.mPPlayerRank), score);
     Backend::Instance().Post("/league/score", ScoreSubmission{ WriteJson(MPMatchResultPlayerData{ GetDisplayName(), score }) },
-                             [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
+                             WhileAlive(*this, [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
                                  const auto result = answer.Read<SubmitScoreResult>();
                                  if (result && result->success && GameManager::Instance())
                                  {
@@ -365,7 +366,7 @@ void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
                                      m_leagueLBData.isDataFetch = false;
                                  }
                                  Answer(onDone, result && result->success);
-                             });
+                             }));
 }
 
 void Leagues::GetMPLeagueLB(Handler onDone)
@@ -377,40 +378,42 @@ void Leagues::GetMPLeagueLB(Handler onDone)
         LoggerUtil::LogError("No leaderboard is present for the -1 ID");
         return Answer(onDone, false);
     }
-    Backend::Instance().Get("/league/bucket", [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
-        std::optional<LeagueBucket> bucket  = answer.Read<LeagueBucket>();
-        m_leagueLBData.isFetchRequestSucess = bucket.has_value();
-        if (bucket)
-        {
-            std::ranges::stable_sort(bucket->playerData, std::greater(), &PlayerLBLeague::Score);
-            for (std::size_t i = 0; i < bucket->playerData.size(); ++i)
-                bucket->playerData[i].Rank = static_cast<int>(i) + 1;
-            m_leagueLBData.playerLeagueList = std::move(bucket->playerData);
-            m_leagueLBData.isDataFetch      = true;
-        }
-        Answer(onDone, bucket.has_value());
-    });
+    Backend::Instance().Get("/league/bucket",
+                            WhileAlive(*this, [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
+                                std::optional<LeagueBucket> bucket  = answer.Read<LeagueBucket>();
+                                m_leagueLBData.isFetchRequestSucess = bucket.has_value();
+                                if (bucket)
+                                {
+                                    std::ranges::stable_sort(bucket->playerData, std::greater(), &PlayerLBLeague::Score);
+                                    for (std::size_t i = 0; i < bucket->playerData.size(); ++i)
+                                        bucket->playerData[i].Rank = static_cast<int>(i) + 1;
+                                    m_leagueLBData.playerLeagueList = std::move(bucket->playerData);
+                                    m_leagueLBData.isDataFetch      = true;
+                                }
+                                Answer(onDone, bucket.has_value());
+                            }));
 }
 
 void Leagues::FetchMPLeagueResult(Handler onDone)
 {
     if (Refuse(onDone))
         return;
-    Backend::Instance().Get("/league/status", [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
-        const auto status = answer.Read<MPLeagueStatus>();
-        if (!status || !GameManager::Instance())
-            return Answer(onDone, answer.status == NotFound);
-        // Where the deletion got lost, it comes again: taking it twice would cost the points of the league that runs now.
-        if (Preferences::Get().GetText(TakenStatusKey) != answer.body)
-            TakeStatus(*status);
-        Preferences::Get().SetText(TakenStatusKey, answer.body);
-        // Only now: a game that is closed before this takes it over at its next start.
-        Backend::Instance().Post("/league/status/delete", "{}", [onDone](const BackendAnswer& deletion) {
-            if (deletion.GetIsDone())
-                Preferences::Get().Delete(TakenStatusKey);
-            Answer(onDone, true);
-        });
-    });
+    Backend::Instance().Get(
+        "/league/status", WhileAlive(*this, [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
+            const auto status = answer.Read<MPLeagueStatus>();
+            if (!status || !GameManager::Instance())
+                return Answer(onDone, answer.status == NotFound);
+            // Where the deletion got lost, it comes again: taking it twice would cost the points of the league that runs now.
+            if (Preferences::Get().GetText(TakenStatusKey) != answer.body)
+                TakeStatus(*status);
+            Preferences::Get().SetText(TakenStatusKey, answer.body);
+            // Only now: a game that is closed before this takes it over at its next start.
+            Backend::Instance().Post("/league/status/delete", "{}", [onDone](const BackendAnswer& deletion) {
+                if (deletion.GetIsDone())
+                    Preferences::Get().Delete(TakenStatusKey);
+                Answer(onDone, true);
+            });
+        }));
 }
 
 void Leagues::TakeStatus(const MPLeagueStatus& status)
@@ -440,10 +443,11 @@ void Leagues::GetMultiplayerLeaderBoardData(Handler onDone)
 {
     if (Refuse(onDone))
         return;
-    Backend::Instance().Post("/trophies/read", BoardRequest(), [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
-        TakeTrophyBoard(answer);
-        Answer(onDone, m_MultiplayerLeaderBoardData.success);
-    });
+    Backend::Instance().Post("/trophies/read", BoardRequest(),
+                             WhileAlive(*this, [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
+                                 TakeTrophyBoard(answer);
+                                 Answer(onDone, m_MultiplayerLeaderBoardData.success);
+                             }));
 }
 
 void Leagues::GetBoard(Board board, std::function<void(const LeaderBoardData& data)> onDone)
@@ -466,7 +470,7 @@ void Leagues::UpdateMultiplayerLeaderBoardData(Handler onDone)
         return;
     const int trophies = GameManager::Instance()->GetUserWallet().Get(Wallet::Trophies);
     Backend::Instance().Post("/trophies/update", TrophyUpdate{ .displayName = GetDisplayName(), .Trophies = trophies },
-                             [this, trophies, onDone = std::move(onDone)](const BackendAnswer& answer) {
+                             WhileAlive(*this, [this, trophies, onDone = std::move(onDone)](const BackendAnswer& answer) {
                                  TakeTrophyBoard(answer);
                                  if (m_MultiplayerLeaderBoardData.success && GameManager::Instance())
                                  {
@@ -474,7 +478,7 @@ void Leagues::UpdateMultiplayerLeaderBoardData(Handler onDone)
                                      GameManager::Instance()->SaveUserProfileData();
                                  }
                                  Answer(onDone, m_MultiplayerLeaderBoardData.success);
-                             });
+                             }));
 }
 
 void Leagues::GetAllLiveEventData(std::function<void(const std::vector<LiveEventData>& events)> onDone)

@@ -24,6 +24,7 @@ public:
 protected:
     void OnCreate() override;
     void OnFrame() override;
+    void OnDestroy() override { m_Voice.reset(); }  // while the line still is there
 
 private:
     void Begin();
