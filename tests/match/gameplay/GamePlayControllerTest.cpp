@@ -244,7 +244,7 @@ TEST(GamePlayController, AfterRainTheSidesWalkOutAgain)
         run.Bowl({});
         shown = show.WatchAll(run.engine);
     }
-    EXPECT_EQ(shown, "card summary resumed ");
+    EXPECT_EQ(shown, "card summary resumed bowler ");
 }
 
 TEST(GamePlayController, ABallIsScoredOnceHoweverOftenItIsEndedOrResumed)
