@@ -33,9 +33,9 @@ constexpr int   kMaxConnectionAttempts  = 4;
 constexpr float FirstAttemptDelay       = 5;
 constexpr float kConnectionAttemptDelay = 14;
 
-// In one match
-constexpr int   MostDisconnections = 5;
-constexpr float SecondsToReadWhy   = 1;
+constexpr float SecondsToReadWhy = 1;
+
+constexpr int MostDisconnections = 5;  // in one match
 }
 
 void MLManager::OnCreate()
@@ -257,9 +257,12 @@ void MLManager::OnSearchChanged()
     {
         SeatPlayers(m_SearchedType);
         if (m_Client.GetIsMaster())
+        {
             m_Client.SetRoomProperties({ { ROOM_PROP_ROOM_AVAILABLE, "false" },
                                          { ROOM_PROP_ROOM_ID, m_Client.GetRoom().name },
                                          { ROOM_PROP_MASTER_PLAYER_ID, m_Client.GetUser() } });
+            m_Client.SetRoomAccess(true, true);  // also a friend's room: from now on it can be watched
+        }
         Tell(MLManagerEvents::kSwitchScene);
     }
     else if (m_Search.GetState() == RankBasedMatchmakingState::CANCELED)
@@ -388,18 +391,25 @@ void MLManager::OnDisconnected(RoomClient::Cause cause)
     // After a match the next one opens the line again.
     if (cause == RoomClient::Cause::Left || m_LocalUserState == MLState::kNone || GetIsConcluded())
         return;
-    m_Search.Cancel();
-    if (m_ConnectionAttemptCounter >= kMaxConnectionAttempts)
+    // Whoever waited in a room of his own comes back to it.
+    const bool isGivenUp = m_ConnectionAttemptCounter >= kMaxConnectionAttempts;
+    if (isGivenUp || m_Search.GetState() != RankBasedMatchmakingState::WAITING)
+        m_Search.Cancel();
+    if (isGivenUp)
     {
         Tell(MLManagerEvents::kConnectionMaxAttemptsFailure, "CLIENT RECONNECTION\n MAX ATTEMPTS REACHED");
         if (m_IsInGamePlay)
             Forfeit(false);
         return;
     }
-    if (m_IsInGamePlay && m_ConnectionAttemptCounter == 0 && m_SearchedType != Defines::MatchType::COOP)
+    const bool isFirst = m_ConnectionAttemptCounter++ == 0;
+    if (m_IsInGamePlay && isFirst && m_SearchedType != Defines::MatchType::COOP)
         ++m_DisconnectCounts;
-    m_SecondsToAttempt = m_ConnectionAttemptCounter == 0 ? FirstAttemptDelay : kConnectionAttemptDelay;
-    ++m_ConnectionAttemptCounter;
+    if (m_LocalUserState >= MLState::kMatchMaking && isFirst)
+        Tell(MLManagerEvents::kPlayerLeftTheRoom, "YOU HAVE LEFT THE GAME, \nWAITING TO REJOIN...");
+    else if (m_LocalUserState >= MLState::kMatchMaking)
+        Tell(MLManagerEvents::kClientDisconnected, "COULD NOT ESTABLISH CONNECTION WITH THE SERVER, RETRYING NOW...");
+    m_SecondsToAttempt = SecondsToReadWhy + (isFirst ? FirstAttemptDelay : kConnectionAttemptDelay);
 }
 
 // Who puts the game away in the middle of a match leaves it at once, and returns with the game.

@@ -114,7 +114,7 @@ std::vector<MatchSearch::Attempt> MatchSearch::Plan(const SearchTerms& terms)
                                                        static_cast<int>(MatchType::RANKED_PRO_TEAM),
                                                        static_cast<int>(MatchType::RANKED_ULTIMATE_TEAM)));
     RoomSearch       last  = wider;
-    last.elseCreate = options;
+    last.elseCreate        = options;
     return { { same, RANKED_MODES_JOIN_RANDOM_ROOM_RETRIES, RANKED_MODES_JOIN_RANDOM_DELAY },
              { wider, RANKED_MODES_JOIN_RANDOM_ROOM_RETRIES, RANKED_MODES_JOIN_RANDOM_DELAY },
              { last, Endless, RANKED_MODES_JOIN_RANDOM_DELAY } };
@@ -143,8 +143,10 @@ void MatchSearch::Update(float seconds)
     using enum RankBasedMatchmakingState;
     if (!GetIsSearching())
         return;
-    m_SecondsLeft -= seconds;
-    const bool isAnswerDue = m_Client.GetState() == RoomClient::State::Joining;
+    // Others may still come to the room of a player who has lost his line and is on his way back.
+    if (m_State != WAITING || m_Client.GetState() == RoomClient::State::InRoom)
+        m_SecondsLeft -= seconds;
+    const bool isAnswerDue = m_State == WAITING_FOR_SERVER_RESPONSE && m_Client.GetState() == RoomClient::State::Joining;
     if (isAnswerDue)
         m_AnswerSeconds -= seconds;
     if (isAnswerDue && m_AnswerSeconds > 0)
@@ -186,7 +188,8 @@ void MatchSearch::OnRefused(Protocol::Kind request, Protocol::RoomError error)
     if (request != JoinRandom && request != Join && request != Create)
         return;
     m_LeavesNextRoom = false;
-    if (m_State != RankBasedMatchmakingState::WAITING_FOR_SERVER_RESPONSE)
+    // One that waited in a room, and finds it gone, looks for another.
+    if (m_State != RankBasedMatchmakingState::WAITING_FOR_SERVER_RESPONSE && m_State != RankBasedMatchmakingState::WAITING)
         return;
     // The friend was quicker, or the player's last room isn't closed yet.
     if (request == Create && error == Protocol::RoomError::NameTaken)
@@ -205,9 +208,10 @@ void MatchSearch::OnJoined(bool)
 {
     if (std::exchange(m_LeavesNextRoom, false))
         m_Client.Leave();
-    else if (m_State == RankBasedMatchmakingState::WAITING_FOR_SERVER_RESPONSE)
+    else if (const bool isBack = m_State == RankBasedMatchmakingState::WAITING;
+             isBack || m_State == RankBasedMatchmakingState::WAITING_FOR_SERVER_RESPONSE)
     {
-        if (m_Terms.type == MatchType::_2PVS2P)
+        if (m_Terms.type == MatchType::_2PVS2P && !isBack)
             m_SecondsLeft = LongestWaitForFour;
         SetState(GetIsFull() ? RankBasedMatchmakingState::MATCHED : RankBasedMatchmakingState::WAITING);
     }

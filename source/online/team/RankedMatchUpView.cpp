@@ -288,10 +288,10 @@ void RankedMatchUpView::OnMLEvent(const MLEventData& news)
     if (news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed))
         return Leave(session.GetClient().GetIsConnected() ? "YOU HAVE BEEN BANNED FROM MULTIPLAYER."
                                                           : "ONLINE MATCHES NEED A SERVER");
-    // He may be back within a minute.
-    if (const auto away = news.Parameters.find(MLManagerEvents::kPlayerLeftTheRoom);
-        away != news.Parameters.end() && !m_HasLoaded)
-        SetWords(m_SyncingText, "WAITING FOR YOUR OPPONENT...");
+    // A lost line may be back within a minute, on either side.
+    for (const MLManagerEvents event : { MLManagerEvents::kPlayerLeftTheRoom, MLManagerEvents::kClientDisconnected })
+        if (const auto away = news.Parameters.find(event); away != news.Parameters.end() && !m_HasLoaded)
+            SetWords(m_SyncingText, std::any_cast<std::string>(away->second));
     if (!news.Parameters.contains(MLManagerEvents::kSwitchScene))
         return;
     m_IsMaster = session.GetIsMasterClient();
