@@ -137,12 +137,17 @@ void SpectateAdmin::OnRoomListUpdate(const std::vector<ListedRoom>& rooms)
 void SpectateAdmin::Watch(const std::string& room)
 {
     m_IsJoining = true;
+    ShowProgress("JOINING MATCH...");
+    MLManager::Instance().SpectateRoom(room);
+}
+
+void SpectateAdmin::ShowProgress(std::string_view words)
+{
     PopupBuilder::Reset()
         .SetTitle("SPECTATE")
-        .SetDescription("JOINING MATCH...")
+        .SetDescription(words)
         .SetButton("Exit", [this] { Leave("YOU HAVE LEFT THE MATCH"); })
         .Show();
-    MLManager::Instance().SpectateRoom(room);
 }
 
 void SpectateAdmin::OnMLEvent(const MLEventData& news)
@@ -150,7 +155,10 @@ void SpectateAdmin::OnMLEvent(const MLEventData& news)
     if (!m_IsJoining || m_HasEntered)
         return;
     if (news.Parameters.contains(MLManagerEvents::kPlayerJoinedTheRoom))
+    {
         m_SecondsToRefresh = 0;
+        ShowProgress("FETCHING MATCH INFORMATION");
+    }
     else if (news.Parameters.contains(MLManagerEvents::kReJoinRoomOpFailed))
         Leave("THE MATCH IS OVER");
 }

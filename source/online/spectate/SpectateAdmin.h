@@ -24,6 +24,7 @@ private:
     void OnEvent(const RoomEvent& event);
     void ChooseLobby(const std::string& name);
     void Watch(const std::string& room);
+    void ShowProgress(std::string_view words);
     void Leave(std::string_view message);
 
     using Entries = std::map<std::string, Handle<GameObject>>;
