@@ -42,6 +42,12 @@ void MatchFlow::SkipToNextBall(bool isScored, bool showsTransition)
     Start(isScored && isOpen ? RunDecidedBall() : RunNextBall());
 }
 
+void MatchFlow::DeclareDeadBall()
+{
+    m_IsReplayDue = false;
+    Start(RunDeclaredDeadBall());
+}
+
 void MatchFlow::Start(Routine routine)
 {
     m_NextRoutine = std::move(routine);

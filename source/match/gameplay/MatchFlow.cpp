@@ -128,6 +128,14 @@ Routine MatchFlow::RunDecidedBall()
     co_await RunNextBall();
 }
 
+Routine MatchFlow::RunDeclaredDeadBall()
+{
+    m_Play.StopBall();
+    co_await ShowSignal(UmpireSignal::kDeadBall_ML);
+    m_ShowsTransition = true;
+    co_await RunNextBall();
+}
+
 Routine MatchFlow::RunShow()
 {
     const BallOutcome& ball     = m_LastBall.outcome;

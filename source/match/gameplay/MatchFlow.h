@@ -40,7 +40,8 @@ public:
     // What they may change
 
     void SetIsReplayDue(bool isDue) { m_IsReplayDue = isDue; }  // in Stage::Decision, after a review
-    void CancelBall();                                          // before Stage::Score: a revive, a dead ball online
+    void CancelBall();                                          // before Stage::Score: a revive
+    void DeclareDeadBall();                                     // at any time: the ball in play is bowled again
 
     void Simulate(SimulationType type);  // auto-play
     void LeaveMatch();                   // for where the mode goes afterwards; an unfinished match stays saved
@@ -69,6 +70,7 @@ private:
     Routine RunDeadBall(float delay, bool isBowlerFielding);
     Routine RunSignals(float delay, bool isBowlerFielding);
     Routine RunDecidedBall();
+    Routine RunDeclaredDeadBall();
     Routine RunShow();
     Routine RunNextBall();
     Routine RunStoppage(Stoppage stoppage);

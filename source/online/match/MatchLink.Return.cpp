@@ -3,6 +3,7 @@
 #include "core/events/Toasts.h"
 #include "engine/Log.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
 #include "online/match/RoleOwners.h"
 #include "online/session/MLManager.h"
 #include "user/manager/GameManager.h"
@@ -99,13 +100,15 @@ void MatchLink::BowlAgain()
 {
     Random luck(std::bit_cast<std::uint32_t>(m_NextValues.ball));
     TakeNextValues(createRandomisers(luck));
-    if (m_IsBallLive || m_WaitsForOutcome)
-        Toasts::Raise("UNABLE TO SYNC LAST BALL DUE TO NETWORK ISSUES");
+    const bool isBowled = m_IsBallLive || m_WaitsForOutcome;
     m_IsArmed = m_IsBallLive = m_IsUnscored = false;
     m_WaitsForOutcome.reset();
     if (GameManager* game = GameManager::Instance())
         game->SetPlaybackSpeed(1);
-    m_Play.Get()->ResetGamePlayCycle(false, false, false);
+    if (!isBowled)
+        return m_Play.Get()->ResetGamePlayCycle(false, false, false);
+    Toasts::Raise("UNABLE TO SYNC LAST BALL DUE TO NETWORK ISSUES");
+    m_Play.Get()->GetFlow().DeclareDeadBall();
 }
 
 // Between two balls, when the last one is in the book
