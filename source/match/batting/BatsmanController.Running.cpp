@@ -210,11 +210,12 @@ Routine BatsmanController::CheckIfRunOut(bool isKeeper)
     for (float seconds = 0; m_Run.GetIsRunning() && seconds < Longest; seconds += Clock::Get().GetStepSeconds())
         co_await NextPass();
 
-    const RunOutCall& call = m_Run.GetCall();
+    const RunOutCall& call    = m_Run.GetCall();
+    const bool        isClose = call.isReferred || (DeveloperMode::asksThirdUmpire && m_Run.GetIsWicketBroken());
     const Appeal      appeal{ .kind        = isKeeper ? BattingStatus::kRunOutByKeeper : BattingStatus::kRunOut,
                               .isGivenOut  = call.isOut,
                               .isReallyOut = call.isOut,
-                              .isReferred  = call.isReferred || (DeveloperMode::asksThirdUmpire && m_Run.GetIsWicketBroken()) };
+                              .isReferred  = isClose && GetHasThirdUmpire() };
     if (RaiseAppeal(GetOutcome(), appeal, false))
         GetOutcome().runOutId = GetBatsmanIDRBW();
     GamePlayController::Instance()->ShowUmpireSignalOnBallCollection(SignalDelay, !isKeeper);

@@ -279,7 +279,7 @@ void KeeperController::OnStumpingAppeal()
     const Appeal             appeal{ .kind        = BattingStatus::kStumped,
                                      .isGivenOut  = batsmen.GetIsOutStumping(),
                                      .isReallyOut = batsmen.GetIsOutStumping(),
-                                     .isReferred  = batsmen.GetIsStumpingThirdUmpire() };
+                                     .isReferred  = GetHasThirdUmpire() && batsmen.GetIsStumpingThirdUmpire() };
     if (RaiseAppeal(play.GetBallOutcome(), appeal, FieldingManager::GetIsFreeHit()))
         play.GetBallOutcome().stumpedBy = GetFielderStats().ID;
     EndBall(StumpingSignalDelay);

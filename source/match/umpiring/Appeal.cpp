@@ -2,6 +2,7 @@
 
 #include "match/batting/Dismissals.h"
 #include "match/gameplay/BallOutcome.h"
+#include "user/manager/GameManager.h"
 
 bool RaiseAppeal(BallOutcome& ball, const Appeal& appeal, bool isFreeHit)
 {
@@ -10,6 +11,12 @@ bool RaiseAppeal(BallOutcome& ball, const Appeal& appeal, bool isFreeHit)
         return false;
     ball.appeal = appeal;
     return true;
+}
+
+bool GetHasThirdUmpire()
+{
+    const GameManager* game = GameManager::Instance();
+    return !game || game->IsSinglePlayer();
 }
 
 void GiveDecision(BallOutcome& ball, bool isOut)

@@ -24,6 +24,9 @@ struct Appeal
 // False, and nothing is recorded, if the ball has a wicket or an appeal already, or if the laws allow no such wicket off it.
 bool RaiseAppeal(BallOutcome& ball, const Appeal& appeal, bool isFreeHit);
 
+// Online nobody waits for a replay: the umpire on the field decides everything.
+bool GetHasThirdUmpire();
+
 // The final word of a review or of the third umpire. It writes BallOutcome::outEvent, and leaves the call on the field as it was.
 void GiveDecision(BallOutcome& ball, bool isOut);
 
