@@ -22,10 +22,13 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/CommonUIHandler.h"
+#include "ui/notices/ServerNotificationView.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
+
+using Orvel::UI::ServerNotificationView;
 
 namespace
 {
@@ -250,7 +253,12 @@ void MatchConcluder::ShowGratification()
     m_SecondsLeft  = SecondsForVerdict;
     m_SecondsToAsk = SecondsBetweenAsks;
     if (!m_Verdict)
-        CommonUIHandler::Instance().SetMLInfoActive(true, "CONCLUDING MATCH...", true);
+        CommonUIHandler::Instance().SetMLInfoActive(
+            true,
+            m_Local.leaver == OnlineOutcome::Leaver::Opponent ? ServerNotificationView::OPPONENT_FOFEITED
+            : m_Local.leaver == OnlineOutcome::Leaver::Player ? ServerNotificationView::FORFEITING_MATCH
+                                                              : ServerNotificationView::CONCLUDING_MATCH,
+            true);
 }
 
 void MatchConcluder::OnFrame()

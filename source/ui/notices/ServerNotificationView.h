@@ -16,13 +16,9 @@ class ServerNotificationView : public AbstractResuableUI
     REFLECTED(ServerNotificationView);
 
 public:
-    static constexpr const char* UNABLE_TO_FORFIET       = "UNABLE TO FORFIET AT THE MOMENT";
-    static constexpr const char* FORFEITING_MATCH        = "FORFEITING MATCH...";
-    static constexpr const char* CONCLUDING_MATCH        = "CONCLUDING MATCH...";
-    static constexpr const char* OPPONENT_FOFEITED       = "OPPONENT HAS FORFIETED THE MATCH";
-    static constexpr const char* UPDATING                = "UPDATING...";
-    static constexpr const char* COMING_SOON             = "COMING SOON";
-    static constexpr const char* NOT_LOGGED_IN_LB_SERVER = "CANNOT REACH LEADERBOARD SERVER AT THE MOMENT PLEASE TRY LATER";
+    static constexpr const char* FORFEITING_MATCH  = "FORFEITING MATCH...";
+    static constexpr const char* CONCLUDING_MATCH  = "CONCLUDING MATCH...";
+    static constexpr const char* OPPONENT_FOFEITED = "OPPONENT HAS FORFEITED THE MATCH";
 
     // After Show. Dots at the end are typed again and again. An empty message hides the strip. 0 seconds: until somebody hides it.
     void UpdateView(const std::string& message, bool blockRaycast = false, float autoHideInTime = 0, bool greyBG = false);
