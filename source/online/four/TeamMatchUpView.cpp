@@ -265,6 +265,10 @@ void TeamMatchUpView::OnMLEvent(const MLEventData& news)
     for (const MLManagerEvents event : { MLManagerEvents::kPlayerLeftTheRoom, MLManagerEvents::kClientDisconnected })
         if (const auto away = news.Parameters.find(event); away != news.Parameters.end() && !m_HasLoaded)
             SetStatus(std::any_cast<std::string>(away->second));
+    const bool isBack = news.Parameters.contains(MLManagerEvents::kPlayerEnteredRoom) ||
+                        news.Parameters.contains(MLManagerEvents::kPlayerJoinedTheRoom);
+    if (isBack && !m_HasLoaded && m_SecondsToAgree >= 0)
+        SetStatus("SYNCING, PLEASE WAIT...");
     if (!news.Parameters.contains(MLManagerEvents::kSwitchScene))
         return;
     if (session.GetClient().GetRoom().properties.Get<std::int32_t>(ROOM_PROP_CREATER_RANK) != s_Terms.rank)

@@ -292,6 +292,10 @@ void RankedMatchUpView::OnMLEvent(const MLEventData& news)
     for (const MLManagerEvents event : { MLManagerEvents::kPlayerLeftTheRoom, MLManagerEvents::kClientDisconnected })
         if (const auto away = news.Parameters.find(event); away != news.Parameters.end() && !m_HasLoaded)
             SetWords(m_SyncingText, std::any_cast<std::string>(away->second));
+    const bool isBack = news.Parameters.contains(MLManagerEvents::kPlayerEnteredRoom) ||
+                        news.Parameters.contains(MLManagerEvents::kPlayerJoinedTheRoom);
+    if (isBack && !m_HasLoaded && m_SecondsToAgree >= 0)
+        SetWords(m_SyncingText, "SYNCING, PLEASE WAIT...");
     if (!news.Parameters.contains(MLManagerEvents::kSwitchScene))
         return;
     m_IsMaster = session.GetIsMasterClient();
