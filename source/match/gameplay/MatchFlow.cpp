@@ -237,12 +237,11 @@ Routine MatchFlow::RunSelection()
         const Drivers drivers = m_Play.GetDrivers();
         return (!match.isBatsmanSelected && drivers.striker == driver) || (!match.isBowlerSelected && drivers.field == driver);
     };
+    // Also where another device's player chooses: his choice would be refused here.
+    if (!match.isBowlerSelected && m_Play.GetDrivers().field != Driver::Computer && GetFeatures().hasSelections)
+        EnsureBowlerToChoose(match);
     if (getIsAwaited(Driver::Local) && GetFeatures().hasSelections)
-    {
-        if (!match.isBowlerSelected && m_Play.GetDrivers().field == Driver::Local)
-            EnsureBowlerToChoose(match);
         co_await ShowScreen(&ScreenPresenter::ShowSelection);
-    }
     // The field is in sight while another player chooses, so this innings' kits must be on.
     if (m_Arrivals.isInningsStart && getIsAwaited(Driver::Remote) && m_Play.GetDrivers().field != Driver::Computer)
         m_Play.PlaceActors();
