@@ -135,7 +135,7 @@ void DeepLinkHandler::OnFrame()
     if (!GameManager::_IsInitialized)
         return;
     const int seconds = static_cast<int>(std::ceil(m_SecondsLeft));
-    if (std::exchange(m_ShownSeconds, seconds) != seconds)
+    if (std::exchange(m_ShownSeconds, seconds) != seconds && !GameInvites::GetIsInMatch())
         ResuableUIContainer::Show<DeepLinkPendingView>()->ShowSeconds(seconds);
     Follow();
 }

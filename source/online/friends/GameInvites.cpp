@@ -36,10 +36,15 @@ void GameInvites::OnCreate()
     EventManager::StartListening(GameEvents::ON_FRIEND_LIST_UPDATED, this, &GameInvites::OnFriendsListUpdated);
 }
 
-IUIStateMachine* GameInvites::FindMenu()
+bool GameInvites::GetIsInMatch()
 {
     const MLState state = MLManager::Instance().GetLocalUserState();
-    if (state >= MLState::kMatchMaking && state < MLState::kGameEnd)
+    return state >= MLState::kMatchMaking && state < MLState::kGameEnd;
+}
+
+IUIStateMachine* GameInvites::FindMenu()
+{
+    if (GetIsInMatch())
         return nullptr;
     auto* menu = dynamic_cast<Orvel::UI::StateMachine*>(ResuableUIContainer::GetStateMachine());
     // Changes of the eleven aren't kept yet.

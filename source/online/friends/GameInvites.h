@@ -27,6 +27,7 @@ public:
     static void             OpenMatch(IUIStateMachine& menu, const SearchTerms& terms);
     // The menu from which a private match can be entered now. None while the player is busy with another one.
     static IUIStateMachine* FindMenu();
+    static bool             GetIsInMatch();  // online, or on the way into one
 
 protected:
     void OnCreate() override;
