@@ -119,7 +119,6 @@ public:
     const RoomView&    GetRoom() const { return m_Room; }  // the last one, while in none
     bool               GetIsMaster() const { return m_State == State::InRoom && m_Room.ownNumber == m_Room.masterNumber; }
     const std::string& GetUser() const { return m_User; }
-    const std::string& GetNode() const { return m_Node; }  // of the server: what players know as the region
     float              GetRoundTripSeconds() const { return m_RoundTripSeconds; }  // of the line alone
     float              GetRoundTripVariance() const { return m_RoundTripVariance; }
 
