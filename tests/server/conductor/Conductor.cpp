@@ -160,6 +160,8 @@ void Conductor::Launch(ConductedGame& game, const std::string& script)
 
 void Conductor::Kill(ConductedGame& game)
 {
+    if (!game.GetIsRunning())
+        return;  // process 0 would be this test itself
     kill(game.process, SIGKILL);
     End(game);
 }

@@ -119,15 +119,24 @@ TEST(OnlineMatch, IsLostByTheWholeSideOfWhoeverGivesUp)
     EXPECT_EQ(party.Count("The match has brought 0 MP and 1500 MC."), 2) << party.Describe();
 }
 
-// One of them loses his game on the way, and comes back.
+// One of them loses his game during the toss, and comes back. Somebody watches.
 TEST(OnlineMatch, IsPlayedByFour)
 {
     Party party(3, "TwoAgainstTwo", 4);
-    party.PlayBalls(8);
-    if (HasFailure())
-        return;
-    party.Return(*party.games[2]);
+    ASSERT_TRUE(party.conductor.Run(LongestMatch, [&] { return party.scores[0].size() == party.games.size(); }))
+        << party.Describe();
+    party.Return(*party.games.front());
+
+    const std::string    home      = ReadScript("TwoAgainstTwo");
+    const ConductedGame& spectator = party.conductor.Start(home.substr(0, home.find("until _2Pvs2P")) + R"script(
+until Spectate "NextButton, START" 3000
+tap Spectate
+until "Match 1: 5 overs" "Two against two (1)" 3000
+tap "Match 1: 5 overs"
+until "The match is over." "Next, OK" 20000
+)script");
     party.PlayToTheEnd();
     EXPECT_GT(party.scores.size(), 10u);
     EXPECT_EQ(party.Count("The match has brought 0 MP and 1500 MC."), 2) << party.Describe();
+    EXPECT_EQ(spectator.exitCode, 0) << spectator.ReadLog();
 }
