@@ -3,6 +3,7 @@
 #include "core/sound/SoundManager.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
+#include "engine/app/Application.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -77,6 +78,10 @@ void UINetsMenu::OnStart()
         fmt::format("{}", Clock::Get().GetRealSeconds() - GameManager::Instance()->buttonClickedTimeStamp));
     SoundManager::Instance().PlayNetAbianceSound();
     GamePlayController::Instance()->GetBowlerController()->onBallReleased.Add(this, &UINetsMenu::OnBallReleased);
+    Application::Get().onFocusChanged.Add(*this, [this](bool hasFocus) {
+        if (!hasFocus && !m_IsMenuShown)
+            OnPause();
+    });
     Choose(true);
     ShowMenu(true);
 }
