@@ -6,6 +6,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/RainRules.h"
+#include "match/statistics/PlayerStatsManager.h"
 #include "match/statistics/StatisticsPrefs.h"
 #include "presentation/cutscenes/CutSceneEvents.h"
 #include "presentation/cutscenes/ManOfTheMatch.h"
@@ -82,17 +83,31 @@ Caption DescribeInnings(const MatchInfo& match, int playerId, bool isOut)
              .showsDifficulty = true };
 }
 
+// What a player has done before this match, in its format. None for a debutant.
+void AddCareer(Caption& caption, bool isUsersPlayer, bool asBowler)
+{
+    const PlayerStatData career = PlayerStatsManager::Instance().GetPlayerStat(caption.playerId, isUsersPlayer);
+    if (career.MatchesPlayed > 0)
+        caption.lines.push_back({ fmt::format("{} MATCHES", career.MatchesPlayed),
+                                  asBowler
+                                      ? fmt::format("{} wickets, average {:.2f}", career.TotalWickets, career.BowlingAverage())
+                                      : fmt::format("{} runs, average {:.2f}", career.TotalRuns, career.BattingAverage()) });
+}
+
 Caption IntroduceBatsman(const MatchInfo& match, int playerId)
 {
     const PlayerDetails* player = FindById(match.GetBattingEleven(match.currentInningsIndex), playerId);
     if (!player)
         return {};
-    return { .team     = match.GetInnings().teamId_Batting,
-             .playerId = playerId,
-             .heading  = GetRoleTitle(player->PlayerCategory),
-             .lines    = { { Utf8::ToUpper(player->Name), GetHandTitle(player->BattingHand) } },
-             .numbers  = { MakeRating("Technique", player->BattingTechnique), MakeRating("Timing", player->BattingTiming),
-                           MakeRating("Aggression", player->BattingAggression) } };
+    Caption caption{ .team     = match.GetInnings().teamId_Batting,
+                     .playerId = playerId,
+                     .heading  = GetRoleTitle(player->PlayerCategory),
+                     .lines    = { { Utf8::ToUpper(player->Name), GetHandTitle(player->BattingHand) } },
+                     .numbers  = { MakeRating("Technique", player->BattingTechnique),
+                                   MakeRating("Timing", player->BattingTiming),
+                                   MakeRating("Aggression", player->BattingAggression) } };
+    AddCareer(caption, match.GetIsUserBatting(), false);
+    return caption;
 }
 
 Caption IntroduceBowler(const MatchInfo& match)
@@ -101,12 +116,14 @@ Caption IntroduceBowler(const MatchInfo& match)
     const PlayerDetails* player = bowler ? FindById(match.GetFieldingEleven(match.currentInningsIndex), bowler->ID) : nullptr;
     if (!player)
         return {};
-    return { .team     = GetFieldingTeam(match, match.currentInningsIndex),
-             .playerId = player->ID,
-             .heading  = GetRoleTitle(player->PlayerCategory),
-             .lines    = { { Utf8::ToUpper(player->Name), GetActionTitle(*bowler) } },
-             .numbers  = { MakeRating("Skill", bowler->bowlingSkill), MakeRating("Movement", bowler->bowlingMovement),
-                           MakeRating("Fielding", player->FieldingRating) } };
+    Caption caption{ .team     = GetFieldingTeam(match, match.currentInningsIndex),
+                     .playerId = player->ID,
+                     .heading  = GetRoleTitle(player->PlayerCategory),
+                     .lines    = { { Utf8::ToUpper(player->Name), GetActionTitle(*bowler) } },
+                     .numbers  = { MakeRating("Skill", bowler->bowlingSkill), MakeRating("Movement", bowler->bowlingMovement),
+                                   MakeRating("Fielding", player->FieldingRating) } };
+    AddCareer(caption, !match.GetIsUserBatting(), true);
+    return caption;
 }
 
 Caption IntroduceOpeningPair(const MatchInfo& match)
@@ -154,13 +171,15 @@ Caption DescribeMatch(const MatchInfo& match, const partnerShipData& stand)
 
 Caption DescribeStoppage(const MatchInfo& match)
 {
-    const FinalResult result  = GetFinalResult(match);
-    const std::string heading = GetStoppageTitle(match, GetStoppage(match));
+    const FinalResult result   = GetFinalResult(match);
+    const Stoppage    stoppage = GetStoppage(match);
+    const std::string heading  = GetStoppageTitle(match, stoppage);
     if (result.verdict != Verdict::Undecided)
         return { .team = result.winner, .heading = heading, .lines = { { GetStandingText(match), "" } } };
     return { .team    = match.GetInnings().teamId_Batting,
              .heading = heading,
-             .lines   = { { GetScoreLine(match).title, GetStandingText(match) } } };
+             .lines   = { { GetScoreLine(match).title,
+                          stoppage == Stoppage::Rain ? GetDLSSuspensionText(match) : GetStandingText(match) } } };
 }
 
 Caption IntroduceCommentator()
