@@ -21,6 +21,11 @@ REFLECT(UnRankedExistingGameView)
     METHOD(OnCancel);
 }
 
+namespace
+{
+constexpr const char* NoMatch = "FAILED TO JOIN PREVIOUS MATCH AS IT'S NOT AVAILABLE ANYMORE.";
+}
+
 void UnRankedExistingGameView::OnShow()
 {
     MLManager::Instance().onMLEvent.Add(this, &UnRankedExistingGameView::OnMLEvent);
@@ -37,7 +42,7 @@ void UnRankedExistingGameView::OnHide()
 void UnRankedExistingGameView::OnPlay()
 {
     m_IsGivingUp = false;
-    Return("RETURNING TO YOUR MATCH...");
+    Return("REJOINING MATCH...");
 }
 
 void UnRankedExistingGameView::OnCancel()
@@ -50,7 +55,7 @@ void UnRankedExistingGameView::Return(std::string_view status)
 {
     const std::optional<MLUserData> match = LoadSession();
     if (!match)
-        return LeaveFor("THE MATCH IS OVER");
+        return LeaveFor(NoMatch);
     SetWords(m_Status, status);
     SetShown(m_PlayBtn, false);
     SetShown(m_CancelBtn, false);
@@ -65,7 +70,7 @@ void UnRankedExistingGameView::OnMLEvent(const MLEventData& news)
     if (failure != news.Parameters.end() && std::any_cast<std::string>(failure->second).empty())
     {
         DeleteSession();
-        return LeaveFor(m_IsGivingUp ? "THE MATCH WAS CANCELLED" : "THE MATCH IS OVER");
+        return LeaveFor(m_IsGivingUp ? "THE MATCH WAS CANCELLED" : NoMatch);
     }
     if (failure == news.Parameters.end() && !news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed) &&
         !news.Parameters.contains(MLManagerEvents::kConnectionMaxAttemptsFailure))
