@@ -417,9 +417,12 @@ void OnlineSetup::OnTimeOver()
 
 void OnlineSetup::ShowTimes()
 {
+    const bool isOpen = GetComponent<OpacityGroup>()->GetTakesInput();
+    if (!isOpen && m_Step == MLState::kSquadSelection)
+        return ResuableUIContainer::Hide<MPTimerPanel>();  // the elevens leave no room for it
     MPTimerPanel& panel = *ResuableUIContainer::Show<MPTimerPanel>();
     // Beside the button that ends the choice; above what the player is told while he waits.
-    panel.SetAnimationState(GetComponent<OpacityGroup>()->GetTakesInput() ? 1.0f : 0.0f);
+    panel.SetAnimationState(isOpen ? 1.0f : 0.0f);
     for (std::size_t i = 0; i < m_Cards.size(); ++i)
         panel.GetCard(i).ShowTime(m_Times[m_Cards[i]]);
 }
