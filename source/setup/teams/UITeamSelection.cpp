@@ -134,7 +134,9 @@ void UITeamSelection::ChooseFirstTeams()
     const auto             type   = std::ranges::find(OfferedTeamTypes, last.iUserCurrentTeamTypeIndex);
     const int              option = type == std::end(OfferedTeamTypes) ? 0 : static_cast<int>(type - OfferedTeamTypes);
     m_UserTypes.Get()->SetChosen(option);
-    m_UserSide.Get()->SetTeams(ListTeams(option, true), last.iUserCurrentIndex);
+    const SharedSetup* shared = MenuController::GetShared();
+    const bool         isCard = shared && shared->GetHasOnlyCardTeams();  // then the own one comes first
+    m_UserSide.Get()->SetTeams(ListTeams(option, true), isCard ? 0 : last.iUserCurrentIndex);
 
     // One step from the team before the drawn one: that passes over the user's own.
     const std::vector<int> opponents = ListTeams(0, false);
