@@ -45,6 +45,12 @@ REFLECT(TournamentMainMenu_Crusade)
 
 namespace
 {
+// A tie leads on as a win does.
+bool GetHasWithstood(const Match& match, int user)
+{
+    return match.winner == user || match.winner == MATCH_TIE;
+}
+
 // Of a crusade that is won.
 const Match* FindBestWin(const TournamentPrefs& run)
 {
@@ -72,11 +78,11 @@ void TournamentMainMenu_Crusade::OnShow()
 
 void TournamentMainMenu_Crusade::UpdateDetails()
 {
-    const TournamentPrefs& run = GetShownRun();
-    const int              won = GetTeamRecord(run, run.userTeam).won;
+    const TournamentPrefs& run    = GetShownRun();
+    const TeamRecord       record = GetTeamRecord(run, run.userTeam);
     SetWords(m_Matches, std::to_string(run.fixtures.size()));
-    SetWords(m_Won, std::to_string(won));
-    SetWords(m_Remaining, std::to_string(static_cast<int>(run.fixtures.size()) - won));
+    SetWords(m_Won, std::to_string(record.won));
+    SetWords(m_Remaining, std::to_string(static_cast<int>(run.fixtures.size()) - record.won - record.tied));
 
     while (m_Markers.size() < run.fixtures.size())
         m_Markers.emplace_back(&m_SampleMarker.Get()->Clone(&m_Globe.Get()->GetGameObject()));
@@ -85,7 +91,7 @@ void TournamentMainMenu_Crusade::UpdateDetails()
         GameObject& marker = *m_Markers[i].Get();
         ShowCrest(marker.FindBelow("Crest")->Get<Crest>(), GetOpponent(run.fixtures[i], run.userTeam));
         marker.FindBelow("Lock")->SetActive(i != m_CurrentMatch && run.fixtures[i].winner == NOT_DECIDED);
-        marker.FindBelow("Trophy")->SetActive(run.fixtures[i].winner == run.userTeam);
+        marker.FindBelow("Trophy")->SetActive(GetHasWithstood(run.fixtures[i], run.userTeam));
     }
 }
 
