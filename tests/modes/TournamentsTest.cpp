@@ -1,14 +1,19 @@
 #include "modes/tournaments/Tournaments.h"
+#include "core/logging/FileUtils.h"
 #include "data/saves/GamePrefsManager.h"
+#include "data/tables/AesEncryptor.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/TournamentData.h"
 #include "engine/Random.h"
+#include "engine/files/Encoding.h"
+#include "engine/files/Files.h"
 #include "engine/reflection/Graph.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/MatchInfo.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/Leaders.h"
 #include "modes/tournaments/Results.h"
+#include "modes/tournaments/TournamentFBPoll.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserWallet.h"
@@ -175,13 +180,34 @@ TEST_F(TournamentRuns, ARematchTakesBackTheDefeatThatEndedACrusade)
     const TournamentProgressionData& record = Tournaments::Instance().Get(type);
     Play(200, 100);
     EXPECT_FALSE(Tournaments::Instance().Rematch_Crusade()) << "a win stays";
+    MatchInfo tied = MakeMatch(150, 150);
+    std::swap(tied.inningsData[0], tied.inningsData[1]);
+    Tournaments::Instance().RecordMatch(tied, GetResult(tied));
+    EXPECT_FALSE(record.isTournamentFinished) << "a tie is no defeat, whoever batted first";
     Play(100, 200);
     ASSERT_TRUE(record.isTournamentFinished);
 
     EXPECT_TRUE(Tournaments::Instance().Rematch_Crusade());
-    EXPECT_EQ(TournamentFactory::FindUserFixture(run), 1u) << "the lost match, not the one before or after it";
+    EXPECT_EQ(TournamentFactory::FindUserFixture(run), 2u) << "the lost match, not the one before or after it";
     while (!record.isTournamentFinished)
         Play(200, 100);
     EXPECT_EQ(run.tournamentWinner, run.userTeam);
     EXPECT_FALSE(Tournaments::Instance().ClaimPrize(type).empty()) << "what the defeat had earned was another prize";
+}
+
+TEST(TournamentPoll, TheServersCalendarReplacesOurs)
+{
+    using namespace TournamentFBPoll;
+    TestGame                    game;
+    const std::filesystem::path answer   = FileUtils::GetPersistentPath() / "RemoteConfig.json";
+    const std::string           calendar = ToBase64(AesEncryptor::Encrypt(AsBytes(
+        R"({ "StartDateText": "2026-01-01T00:00:00Z", "NextMatchDelayInMinutes": 5, "DayDatas": [{ "Day": 1, "TournamentID": 34 }] })")));
+    EXPECT_NE(GetConfig().NextMatchDelayInMinutes, 5);
+
+    game.Quit();
+    ASSERT_TRUE(WriteFile(answer, R"({ "keys": { "tournament_fb_poll": ")" + calendar + R"(" } })"));
+    game.Restart();
+    EXPECT_EQ(GetConfig().NextMatchDelayInMinutes, 5);
+    EXPECT_EQ(FindTournament(GetTournamentDailyUnlockedID(GetConfig(), GetServerDateTime())),
+              TournamentType::TEST_CHAMPIONSHIP);
 }

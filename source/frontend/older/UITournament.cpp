@@ -59,7 +59,7 @@ TournamentPrefs GetRunToShow(TournamentType type)
     if (const auto& run = Tournaments::Instance().Get(type).tournamentPrefs; run && !run->fixtures.empty())
         return *run;
     const TournamentData* row = GameDataReader::Instance().GetTournamentData(type);
-    if (!row)
+    if (!row || row->config.format == TournamentFormat::Tour)  // its fixtures are planned, not drawn
         return {};
     TournamentPrefs run = Initialize(row->config);
     MakeFixtures(run, run.fixturesFileName.empty() ? std::vector<Match>() : ReadFixtures(run.fixturesFileName));

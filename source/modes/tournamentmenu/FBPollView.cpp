@@ -52,9 +52,10 @@ struct OpenedByPoll
 OpenedByPoll FindOpened()
 {
     using namespace TournamentFBPoll;
-    const std::int64_t now = GetServerDateTime();
-    return { FindTournament(GetTournamentDailyUnlockedID(GetConfig(), now)),
-             FindTournament(GetTournamentWeeklyUnlockedID(GetConfig(), now)) };
+    const CloudConfig  config = GetConfig();
+    const std::int64_t now    = GetServerDateTime();
+    return { FindTournament(GetTournamentDailyUnlockedID(config, now)),
+             FindTournament(GetTournamentWeeklyUnlockedID(config, now)) };
 }
 
 void OpenPoll(Orvel::UI::StateMachine& menu)

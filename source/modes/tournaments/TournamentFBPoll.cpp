@@ -7,6 +7,7 @@
 #include "engine/ui/JsonResource.h"
 #include "modes/tournaments/TournamentPrefs.h"
 #include "modes/tournaments/TournamentTags.h"
+#include "user/remote/RemoteTable.h"
 
 REFLECT(TournamentFBPoll::DayData)
 {
@@ -52,15 +53,12 @@ int FindTag(const std::vector<Entry>& entries, int Entry::* number, int wanted)
 }
 }
 
-const CloudConfig& GetConfig()
+CloudConfig GetConfig()
 {
-    static const CloudConfig s_Config = [] {
-        CloudConfig config;
-        if (!ReadJsonResource("Settings/TournamentPoll.json", config))
-            config = {};
-        return config;
-    }();
-    return s_Config;
+    if (std::optional<CloudConfig> fresh = ReadRemoteTable<CloudConfig>("tournament_fb_poll"))
+        return std::move(*fresh);
+    CloudConfig config;
+    return ReadJsonResource("Settings/TournamentPoll.json", config) ? config : CloudConfig();
 }
 
 int GetTournamentDailyUnlockedID(const CloudConfig& config, std::int64_t utcTicks)
@@ -86,9 +84,9 @@ std::int64_t GetServerDateTime()
 
 void SetNextMatchStartDate(TournamentPrefs& run)
 {
-    const std::int64_t wait =
-        std::clamp<std::int64_t>(GetConfig().NextMatchDelayInMinutes * 60 * TicksInASecond, 0, LongestWaitDays * DayTicks);
-    run.NextMatchStartDate = wait > 0 ? std::to_string(GetServerDateTime() + wait) : "";
+    const std::int64_t minutes = GetConfig().NextMatchDelayInMinutes;
+    const std::int64_t wait    = std::clamp<std::int64_t>(minutes * 60 * TicksInASecond, 0, LongestWaitDays * DayTicks);
+    run.NextMatchStartDate     = wait > 0 ? std::to_string(GetServerDateTime() + wait) : "";
 }
 
 double GetSecondsToNextMatch(const TournamentPrefs& run)

@@ -31,7 +31,7 @@ struct CloudConfig
     std::vector<WeeklyData> WeeklyDatas;
 };
 
-const CloudConfig& GetConfig();  // content/Settings/TournamentPoll.json
+CloudConfig GetConfig();  // the server's; without one content/Settings/TournamentPoll.json
 
 // -1: none is open.
 int GetTournamentDailyUnlockedID(const CloudConfig& config, std::int64_t utcTicks);
