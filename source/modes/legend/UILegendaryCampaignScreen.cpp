@@ -41,6 +41,12 @@ void UILegendaryCampaignScreen::OnHide()
         guide->ResetFTUE();
 }
 
+void UILegendaryCampaignScreen::OnClickBack()
+{
+    if (!GameManager::Instance()->isFTUEPlaying)
+        AnimatableState::OnClickBack();
+}
+
 void UILegendaryCampaignScreen::ShowCards()
 {
     const auto&                        eras     = GameDataReader::Instance().mList_LegendaryCampaignData;

@@ -13,6 +13,9 @@ class UILegendaryCampaignScreen : public Orvel::UI::AnimatableState
 {
     REFLECTED(UILegendaryCampaignScreen);
 
+public:
+    void OnClickBack() override;
+
 protected:
     void OnShow() override;
     void OnHide() override;
