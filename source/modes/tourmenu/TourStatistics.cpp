@@ -25,7 +25,10 @@ REFLECT(TourStatistics)
 
 void TourStatistics::OnInitialize()
 {
-    m_Formats.Get()->onChosen.Add(*this, [this](int) { Fill(); });
+    m_Formats.Get()->onChosen.Add(*this, [this](int) {
+        m_Tabs.Get()->SetChosen(0);
+        Fill();
+    });
     m_Tabs.Get()->onChosen.Add(*this, [this](int) { Fill(); });
 }
 
