@@ -36,6 +36,7 @@ REFLECT(TournamentFixture)
     FIELD(m_Winner);
     FIELD(m_Fixtures);
     FIELD(m_PointsTableText);
+    FIELD(m_TieHead);
     FIELD(m_SampleTeam);
 }
 
@@ -187,6 +188,8 @@ void TournamentFixture::ShowStandings()
     SetWords(m_PointsTableText, run.totalGroups < 2 || isSuper
                                     ? "POINTS TABLE"
                                     : fmt::format("{} : POINTS TABLE", GetPoolName(run, m_Pools.Get()->GetChosen())));
+
+    SetWords(m_TieHead, run.fixtures.front().matchType == Defines::MatchType::TEST_MATCH ? "D" : "T");
 
     while (m_Teams.size() < table.size())
         m_Teams.emplace_back(&m_SampleTeam.Get()->Clone(m_SampleTeam.Get()->GetParent()));

@@ -43,6 +43,7 @@ private:
     Handle<Text>            m_Winner;
     Handle<LongList>        m_Fixtures;
     Handle<Text>            m_PointsTableText;
+    Handle<Text>            m_TieHead;  // of Tests: their draws
     Handle<GameObject>      m_SampleTeam;
 
     std::vector<std::size_t>        m_Shown;  // fixtures, in the order of the list

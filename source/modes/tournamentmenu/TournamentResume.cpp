@@ -43,6 +43,7 @@ REFLECT(TournamentResume)
     FIELD(m_UserTeam);
     FIELD(m_RankCell);
     FIELD(m_PointCell);
+    FIELD(m_GroupRankTitle);
     FIELD(m_GroupRanking);
     FIELD(m_UserMatches);
     FIELD(m_UserWin);
@@ -108,6 +109,7 @@ void TournamentResume::ShowFigures()
     {
         const Standings table = getGroupStandings(run, mine->group);
         const auto      place = std::ranges::find(table, run.userTeam, &TeamPerformance::Team) - table.begin();
+        SetWords(m_GroupRankTitle, run.totalGroups < 2 ? "Rank" : fmt::format("Rank in {}", GetPoolName(run, mine->group)));
         SetWords(m_GroupRanking, std::to_string(place + 1));
         SetWords(m_Points, std::to_string(mine->points));
         record = { mine->matchesPlayed, mine->wins, mine->loses, mine->tie };

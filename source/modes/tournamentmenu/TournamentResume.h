@@ -39,6 +39,7 @@ private:
     Handle<TeamSign>        m_UserTeam;
     Handle<GameObject>      m_RankCell;
     Handle<GameObject>      m_PointCell;
+    Handle<Text>            m_GroupRankTitle;
     Handle<Text>            m_GroupRanking;
     Handle<Text>            m_UserMatches;
     Handle<Text>            m_UserWin;

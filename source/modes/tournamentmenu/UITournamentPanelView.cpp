@@ -87,10 +87,11 @@ std::vector<TournamentType> UITournamentPanelView::ListTournaments() const
         if (isListed)
             rows.push_back(&row);
     }
-    // The dearest first; among the unlocked ones those that aren't finished.
+    // The latest of the table first. Before that the dearest, or among the unlocked ones those that aren't finished.
+    std::ranges::reverse(rows);
     std::ranges::stable_sort(rows, std::greater(), [&](const TournamentData* row) {
-        return std::pair(m_Tab == Tab::eUnlocked && !Tournaments::Instance().Get(row->config.ID).isTournamentFinished,
-                         row->aspirationalValue);
+        return m_Tab == Tab::eUnlocked ? !Tournaments::Instance().Get(row->config.ID).isTournamentFinished
+                                       : row->aspirationalValue;
     });
 
     std::vector<TournamentType> types;
