@@ -40,11 +40,6 @@ REFLECT(TournamentFactory::TeamPerformance)
     FIELD(runsScored);
     FIELD(NetRunRate);
     FIELD(group);
-    FIELD(NoOfSeriesPlayed);
-    FIELD(NoOfSeriesWin);
-    FIELD(NoOfSeriesLoses);
-    FIELD(NoOfSeriesDraw);
-    FIELD(RPWRatio);
 }
 
 REFLECT(TournamentFactory::PlayerStat)

@@ -44,21 +44,16 @@ struct Match
 // A row of the standings.
 struct TeamPerformance
 {
-    int   Team             = 0;
-    int   matchesPlayed    = 0;
-    int   wins             = 0;
-    int   loses            = 0;
-    int   tie              = 0;
-    int   points           = 0;
-    int   ballsPlayed      = 0;
-    int   runsScored       = 0;
-    float NetRunRate       = 0;
-    int   group            = 0;
-    int   NoOfSeriesPlayed = 0;
-    int   NoOfSeriesWin    = 0;
-    int   NoOfSeriesLoses  = 0;
-    int   NoOfSeriesDraw   = 0;
-    float RPWRatio         = 0;  // runs for each wicket
+    int   Team          = 0;
+    int   matchesPlayed = 0;
+    int   wins          = 0;
+    int   loses         = 0;
+    int   tie           = 0;
+    int   points        = 0;
+    int   ballsPlayed   = 0;
+    int   runsScored    = 0;
+    float NetRunRate    = 0;
+    int   group         = 0;
 };
 
 // What a player did in one match.
