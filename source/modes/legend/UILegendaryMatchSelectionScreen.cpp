@@ -45,7 +45,7 @@ std::string DescribeRoad()
     LegendaryUserProgressionData progress = LoadLegendProgress();
     const auto&                  eras     = GameDataReader::Instance().mList_LegendaryCampaignData;
     for (const LegendaryCampaignData& era : eras)
-        if (const auto* own = progress.Find(era.campaignId); own && !GetIsEraOver(era, *own))
+        if (const auto* own = progress.Find(era.campaignId); own && !own->isCampaignCompleted && !GetIsEraOver(era, *own))
             return fmt::format("Chapter {} of {}", era.campaignId, eras.size());
     return "The whole road is yours";
 }
