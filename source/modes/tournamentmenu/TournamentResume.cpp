@@ -109,7 +109,7 @@ void TournamentResume::ShowFigures()
     {
         const Standings table = getGroupStandings(run, mine->group);
         const auto      place = std::ranges::find(table, run.userTeam, &TeamPerformance::Team) - table.begin();
-        SetWords(m_GroupRankTitle, run.totalGroups < 2 ? "Rank" : fmt::format("Rank in {}", GetPoolName(run, mine->group)));
+        SetWords(m_GroupRankTitle, run.totalGroups < 2 ? "Rank" : fmt::format("Rank in pool {}", mine->group + 1));
         SetWords(m_GroupRanking, std::to_string(place + 1));
         SetWords(m_Points, std::to_string(mine->points));
         record = { mine->matchesPlayed, mine->wins, mine->loses, mine->tie };
