@@ -1,11 +1,9 @@
 #include "online/tours/Stakes.h"
 
 #include "data/ranked/RankedDataUpdater.h"
-#include "data/saves/GamePrefsManager.h"
 #include "economy/packs/CardPacks.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/Log.h"
-#include "engine/reflection/Reflect.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/tours/ToursData.h"
 #include "user/manager/GameManager.h"
@@ -16,32 +14,6 @@
 
 namespace
 {
-// Of older matches, until the server's verdicts on them come. The last one's stake is in the profile.
-struct LeftStakes
-{
-    std::vector<OnlineStake> stakes;
-};
-
-const DocumentOptions LeftDocument{ .customName = "LeftStakes" };
-}
-
-REFLECT(LeftStakes)
-{
-    FIELD(stakes);
-}
-
-namespace
-{
-std::vector<OnlineStake> LoadLeft()
-{
-    return GamePrefsManager::Instance().Load<LeftStakes>(LeftDocument).value_or(LeftStakes()).stakes;
-}
-
-void SaveLeft(std::vector<OnlineStake> stakes)
-{
-    GamePrefsManager::Instance().Save(LeftStakes{ std::move(stakes) }, LeftDocument);
-}
-
 // The ranked team is a document of its own. It remembers the match, in case the game ends between the two.
 void PayTeam(const OnlineStake& stake, const OnlineOutcome& outcome, const OnlineReward& reward)
 {
@@ -68,9 +40,8 @@ void Stakes::Pay(const std::string& match, int tour, bool isFriendly, int overs)
 
     const ProfileTransaction transaction;
     UserProfile&             profile = GameManager::Instance()->GetUserProfile();
-    std::vector<OnlineStake> left    = ListOpen();
-    left.resize(std::min(left.size(), MostLeft));
-    SaveLeft(std::move(left));
+    profile.leftStakes               = ListOpen();
+    profile.leftStakes.resize(std::min(profile.leftStakes.size(), MostLeft));
     OnlineStake     stake{ .match = match, .tour = tour, .isFriendly = isFriendly, .overs = overs };
     const TourData* data = ToursData::Instance().Find(tour, isFriendly);
     if (data && data->wager > 0)
@@ -91,11 +62,10 @@ bool Stakes::GetIsOpen()
 
 std::vector<OnlineStake> Stakes::ListOpen()
 {
-    const OnlineStake&       last = GameManager::Instance()->GetUserProfile().onlineStake;
-    std::vector<OnlineStake> open = LoadLeft();
-    std::erase_if(open, [&last](const OnlineStake& left) { return left.match == last.match; });
+    const UserProfile&       profile = GameManager::Instance()->GetUserProfile();
+    std::vector<OnlineStake> open    = profile.leftStakes;
     if (GetIsOpen())
-        open.insert(open.begin(), last);
+        open.insert(open.begin(), profile.onlineStake);
     return open;
 }
 
@@ -133,14 +103,11 @@ std::optional<OnlineReward> Stakes::Settle(const std::string& match, const Onlin
     const TourData*    tour    = ToursData::Instance().Find(stake.tour, stake.isFriendly);
     OnlineReward       reward  = GetReward(tour, stake, outcome);
     PayTeam(stake, outcome, reward);
-    // Before the wallet gets it: a game that ends here mustn't be paid twice.
-    std::vector<OnlineStake> left = LoadLeft();
-    if (std::erase_if(left, [&match](const OnlineStake& other) { return other.match == match; }) > 0)
-        SaveLeft(std::move(left));
 
     const ProfileTransaction transaction;
     if (profile.onlineStake.match == match)
         profile.onlineStake = {};
+    std::erase_if(profile.leftStakes, [&match](const OnlineStake& left) { return left.match == match; });
     PurchaseManager::Instance().GiveRewards({ MakeCurrency(Wallet::Coins, reward.coins),
                                               MakeCurrency(Wallet::Trophies, reward.trophies),
                                               MakeCurrency(Wallet::XP, reward.xp) });

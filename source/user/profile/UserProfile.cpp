@@ -151,6 +151,7 @@ REFLECT(UserProfile)
     FIELD(isLeaderboardUnlock);
     FIELD(lastSettledMatchTicks);
     FIELD(onlineStake);
+    FIELD(leftStakes);
     FIELD(dailyDealItems);
     FIELD(storeBundleSavaDataItems);
     FIELD(grantedKeys);

@@ -109,12 +109,13 @@ struct UserProfile
     int                                             cuurentLeagueScore    = 0;
     bool                                            isLeaderboardUnlock   = false;
     std::int64_t                                    lastSettledMatchTicks = 0;  // when that match began
-    OnlineStake                                     onlineStake;
+    OnlineStake                                     onlineStake;                // of the last match
+    std::vector<OnlineStake>                        leftStakes;  // of older ones, until the server has judged them
 
     // The store's
     std::vector<DailyDealItem>           dailyDealItems;
     std::vector<StoreBundleSavaDataItem> storeBundleSavaDataItems;
-    std::vector<std::string>             grantedKeys;           // of one-time gifts
+    std::vector<std::string>             grantedKeys;  // of one-time gifts
     StoreOrder                           openOrder;
     std::vector<RankedGoods>             extraMPRankedPlayer;   // all but jerseys, until the ranked team takes them
     std::vector<int>                     extraMPRankedJerseys;  // ids of JerseyItems
