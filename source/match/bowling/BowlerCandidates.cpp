@@ -62,3 +62,11 @@ void AddOccasionalBowler(MatchInfo& match, Random& random)
     // He has no figures to lose: nobody lets him bowl before.
     match.GetBowlers(match.currentInningsIndex)[static_cast<std::size_t>(player - eleven.begin())] = MakeBowlerStats(*player);
 }
+
+void EnsureBowlerToChoose(MatchInfo& match)
+{
+    if (std::ranges::count(GetBowlerCandidates(match), Refusal::None, &BowlerCandidate::refusal) > 0)
+        return;
+    Random luck(static_cast<std::uint64_t>(match.GetInnings().TotalRuns));
+    AddOccasionalBowler(match, luck);
+}

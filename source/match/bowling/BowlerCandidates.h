@@ -19,3 +19,5 @@ std::vector<BowlerCandidate> GetBowlerCandidates(const MatchInfo& match);
 
 // When none of them may bowl: somebody who never does becomes an off-spinner for the rest of the match.
 void AddOccasionalBowler(MatchInfo& match, Random& random);
+// Before a captain chooses. On all devices of an online match it comes to the same player.
+void EnsureBowlerToChoose(MatchInfo& match);

@@ -183,6 +183,7 @@ bool MatchFlow::OnSelectBowler(const SelectBowlerCommand& command)
     MatchInfo* match = m_Play.GetMatchInfo();
     if (!match || match->isBowlerSelected || GetStoppage() >= Stoppage::Rain)
         return false;
+    EnsureBowlerToChoose(*match);  // another player has chosen on his device
     const bool isAllowed = std::ranges::any_of(GetBowlerCandidates(*match), [&](const BowlerCandidate& candidate) {
         return candidate.place == command.place && candidate.refusal == BowlerCandidate::Refusal::None;
     });

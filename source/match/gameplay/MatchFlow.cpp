@@ -47,13 +47,6 @@ bool GetSkipsScoreCard(const MatchInfo& match)
            match.GetInnings().TeamBallsFaced == OversBeforeFinish * BallsPerOver && match.rain.triggerRainEffectAtOver == 0 &&
            !match.rain.isDLInEffect;
 }
-
-// A captain who has used up his bowlers gets a part-timer.
-void EnsureBowlerToChoose(MatchInfo& match)
-{
-    if (std::ranges::count(GetBowlerCandidates(match), BowlerCandidate::Refusal::None, &BowlerCandidate::refusal) == 0)
-        AddOccasionalBowler(match, Random::Play());
-}
 }
 
 Routine MatchFlow::RunOpening(bool isResumed)
