@@ -58,6 +58,17 @@ void MatchLink::OnSnapshotEvent(const RoomEvent& event, const Table& data)
     m_Play.Get()->ResetGamePlayCycle(false, false, false);
 }
 
+// The games of all players were closed, and are back: each asks the others for the match, and nobody has it.
+bool MatchLink::GetIsMatchLost() const
+{
+    MLManager& session = MLManager::Instance();
+    const auto asks    = [&](const auto& remote) {
+        const RoomPlayer* player = session.GetClient().GetRoom().FindUser(remote.first);
+        return player && std::ranges::count(m_Askers, player->number) > 0;
+    };
+    return m_WaitsForSnapshot && !m_IsWatching && std::ranges::all_of(session.GetRemotePlayers(), asks);
+}
+
 // The first player's score card counts: the others take it over, and he waits for them.
 void MatchLink::Resync()
 {

@@ -168,6 +168,11 @@ void MatchLink::OnFrame()
     }
     if (!m_Play || m_IsOver)
         return;
+    if (GetIsMatchLost())
+    {
+        MLManager::Instance().Abandon();
+        return BreakOff(MatchResult::None);
+    }
     // He may have given up while the ground was loading.
     if (m_HasEntered && MLManager::Instance().GetLocalUserState() == MLState::kGameEnd)
         return OnForfeit(MLManager::Instance().GetHasWonByForfeit());
@@ -606,12 +611,17 @@ void MatchLink::OnMatchEnded()
 
 void MatchLink::OnForfeit(bool isWon)
 {
+    BreakOff(isWon ? MatchResult::Won : MatchResult::Lose);
+}
+
+void MatchLink::BreakOff(MatchResult result)
+{
     if (!m_HasEntered || std::exchange(m_IsOver, true))
         return;
     if (GameManager* game = GameManager::Instance())
     {
-        game->UserMatchResult = isWon ? MatchResult::Won : MatchResult::Lose;
-        game->isGameForfeited = true;
+        game->UserMatchResult = result;
+        game->isGameForfeited = result != MatchResult::None;
     }
     CommonUIHandler::Instance().SetMLInfoActive(false);
     if (m_Play)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/defines/ManagerTypes.h"
 #include "engine/scenes/Component.h"
 #include "match/fielding/FieldSetting.h"
 #include "match/gameplay/Commands.h"
@@ -73,6 +74,7 @@ private:
     // For a device that doesn't have the match: see MatchSnapshot.h
     void            OnSnapshotEvent(const RoomEvent& event, const Protocol::Table& data);
     void            MakeRoomFor(const SeatedPlayer& returned);
+    bool            GetIsMatchLost() const;
     Protocol::Table MakeMeeting() const;  // where this device stands
     void            BowlAgain();
     void            Resync();
@@ -90,6 +92,7 @@ private:
     void                WatchWaits(float seconds);
     void                OnMatchEnded();
     void                OnForfeit(bool isWon);
+    void                BreakOff(MatchResult result);
 
     struct SentCommand
     {

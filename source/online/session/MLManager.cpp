@@ -345,8 +345,9 @@ void MLManager::OnPlayerEntered(const RoomPlayer& player)
 
 void MLManager::OnPlayerLeft(const RoomPlayer& player)
 {
-    const auto remote = m_Remotes.find(player.user);
-    if (remote == m_Remotes.end() || m_LocalUserState < MLState::kMasterIDReceived || GetIsDecided())
+    const auto remote    = m_Remotes.find(player.user);
+    const bool isInMatch = m_LocalUserState >= MLState::kMasterIDReceived || GetIsReturning();
+    if (remote == m_Remotes.end() || !isInMatch || GetIsDecided())
         return;
     if (player.isAbsent && m_Client.GetRoom().FindUser(player.user))
         remote->second.awaySeconds = 0;
@@ -505,12 +506,22 @@ void MLManager::Forfeit(bool isWon)
     if (m_IsSpectating)
         ;  // he has no say in it
     else if (isWon)
-        m_Client.SetPlayerProperties(
-            { { Protocol::Property::MatchResult,
-                fmt::format(R"({{"matchResult":{}}})", static_cast<int>(Protocol::Verdict::OpponentDisconnected)) } });
+        Claim(Protocol::Verdict::OpponentDisconnected);
     else
         m_Events.RaiseEvent(kForfeitGame, {});
     ConcludeGame();
     m_HasWonByForfeit = isWon;
     onForfeit.Call(isWon);
+}
+
+void MLManager::Abandon()
+{
+    Claim(Protocol::Verdict::NoResult);
+    ConcludeGame();
+}
+
+void MLManager::Claim(Protocol::Verdict verdict)
+{
+    m_Client.SetPlayerProperties(
+        { { Protocol::Property::MatchResult, fmt::format(R"({{"matchResult":{}}})", static_cast<int>(verdict)) } });
 }

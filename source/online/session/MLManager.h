@@ -49,6 +49,8 @@ public:
     bool GetHasWonByForfeit() const { return m_HasWonByForfeit; }
     // A side gives up, or has kept the others waiting for too long. The server hears of it.
     void Forfeit(bool isWon);
+    // No device has the running match any more: it counts for nobody.
+    void Abandon();
     // The whole game ends, and may come back to the match.
     bool GetIsQuitting() const { return m_IsQuitting; }
     // It is over, or given up. The others hear that this player has left.
@@ -111,6 +113,7 @@ private:
     void UpdateAbsence(float seconds);
     void UpdateOwnAbsence(float seconds);
     void ForfeitFor(const std::string& user);
+    void Claim(Protocol::Verdict verdict);
 
     RoomClient   m_Client;
     EventChannel m_Events{ m_Client };
