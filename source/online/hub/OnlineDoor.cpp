@@ -9,6 +9,7 @@
 #include "online/friends/FriendsManager.h"
 #include "online/hub/MultiplayerConnectionView.h"
 #include "online/leagues/Leagues.h"
+#include "online/results/MatchConcluder.h"
 #include "online/session/MLManager.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -68,7 +69,10 @@ void OnlineDoor::OnMLEvent(const MLEventData& news)
         return;
     m_HasFailed = !isNews(kConnectedToMasterServer);
     if (!m_HasFailed)
+    {
         Leagues::Instance().FindRunning();
+        SettleLeftMatches();
+    }
     const auto enter = std::exchange(m_Enter, {});
     ResuableUIContainer::Hide<MultiplayerConnectionView>();
     if (!enter || !m_Screen || !m_Screen.Get()->GetIsActiveAndEnabled())

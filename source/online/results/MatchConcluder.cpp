@@ -16,6 +16,7 @@
 #include "online/results/MultiplayerMatchResult.h"
 #include "online/results/MultiplayerStatsData.h"
 #include "online/session/MLManager.h"
+#include "online/session/MLUserData.h"
 #include "online/tours/EntryFees.h"
 #include "online/tours/ToursData.h"
 #include "presentation/screens/MatchReports.h"
@@ -34,7 +35,7 @@ namespace
 {
 constexpr float SecondsForVerdict  = 10;
 constexpr float SecondsBetweenAsks = 2;
-constexpr float LongestAbsence     = 75;  // of a player's line, as during the match
+constexpr float LongestAbsence     = 90;  // the server has noticed a lost line by then, and given up its player's seat
 
 // POST /matches/verdict
 struct VerdictRequest
@@ -148,7 +149,7 @@ void SettleLeftMatch(const OnlineStake& stake, const OnlineOutcome& outcome)
 
 void SettleLeftMatches()
 {
-    if (GamePlayController::Instance())
+    if (GamePlayController::Instance() || LoadSession())
         return;
     for (const OnlineStake& stake : Stakes::ListOpen())
         AskServer(stake.match, [stake](const std::optional<OnlineOutcome>& outcome) {
@@ -182,7 +183,7 @@ void MatchConcluder::OnDestroy()
 void MatchConcluder::OnEvent(const RoomEvent& event)
 {
     // From the server only: players can send what they like.
-    if (event.sender == 0 && event.code == MLEventCodes::kUpdatedMLDataRecieved && !m_IsConcluded)
+    if (event.sender == 0 && event.code == MLEventCodes::kUpdatedMLDataRecieved && !m_Verdict)
         if (const auto verdict = ReadVerdict(event.payload, MLManager::Instance().GetClient().GetUser()))
             m_Verdict = verdict;
 }
@@ -211,8 +212,7 @@ bool MatchConcluder::GetIsAnybodyAway(float seconds)
     if (std::exchange(m_AwaySeconds, 0.0f) > 0)
     {
         session.GetClient().SetPlayerProperties({ { Protocol::Property::MatchResult, m_Claim } });
-        if (m_SecondsLeft >= 0)
-            m_SecondsLeft = SecondsForVerdict;
+        m_SecondsLeft = SecondsForVerdict;
     }
     return false;
 }
@@ -244,12 +244,13 @@ void MatchConcluder::FofeitGame()
 
 void MatchConcluder::ShowGratification()
 {
-    if (m_IsConcluded || m_SecondsLeft >= 0)
+    if (m_Step != Step::Play)
         return;
     const GameManager& game = *GameManager::Instance();
     if (game.isGameForfeited)
         m_Local = { game.UserMatchResult, game.UserMatchResult == MatchResult::Won ? OnlineOutcome::Leaver::Opponent
                                                                                    : OnlineOutcome::Leaver::Player };
+    m_Step         = Step::Wait;
     m_SecondsLeft  = SecondsForVerdict;
     m_SecondsToAsk = SecondsBetweenAsks;
     if (!m_Verdict)
@@ -265,17 +266,20 @@ void MatchConcluder::OnFrame()
 {
     const float seconds = MLManager::Instance().GetRealSeconds();
     const bool  isAway  = GetIsAnybodyAway(seconds);
-    if (m_SecondsLeft < 0 || (isAway && !m_Verdict))
+    // Whoever has left the result hears of the verdict in the hub.
+    const bool  isAwaited =
+        m_Step == Step::Wait || (m_Step == Step::Shown && ResuableUIContainer::GetIsShown<MultiplayerMatchResult>());
+    if (!isAwaited)
         return;
-    m_SecondsLeft -= seconds;
-    m_SecondsToAsk -= seconds;
-    if (m_Verdict || m_SecondsLeft < 0)
+    m_SecondsLeft -= isAway ? 0 : seconds;
+    if (m_Verdict || (m_Step == Step::Wait && m_SecondsLeft < 0))
         return Conclude();
+    m_SecondsToAsk -= seconds;
     if (m_SecondsToAsk < 0)
         AskForVerdict();
 }
 
-// After the line is gone the server's event can't arrive any more.
+// Where the line is away, the server's event can't arrive.
 void MatchConcluder::AskForVerdict()
 {
     m_SecondsToAsk = SecondsBetweenAsks;
@@ -289,29 +293,32 @@ void MatchConcluder::AskForVerdict()
 
 void MatchConcluder::Conclude()
 {
-    m_SecondsLeft = -1;
-    if (std::exchange(m_IsConcluded, true))
-        return;
     GameManager&        game    = *GameManager::Instance();
     const OnlineOutcome outcome = m_Verdict.value_or(m_Local);
+    const OnlineStake   stake   = game.GetUserProfile().onlineStake;
     game.UserMatchResult        = outcome.result;
-    if (const MatchInfo* match = m_Play.Get()->GetMatchInfo())
-    {
-        MultiplayerStatsData::CountEnd(game.GetMatchType(), *match, outcome.result, m_LongestSix);
-        ReportEnd(*match, outcome.result);
-    }
-    // Only the server knows what a match with partners has brought, and whether a player was lost or the server itself.
-    // Without its word the stake stays open until the hub has asked again.
-    const bool          hasPartners = GetHasPartners(game.GetMatchType());
-    const bool          isKnown     = m_Verdict || (!hasPartners && outcome.leaver != OnlineOutcome::Leaver::Player);
-    const OnlineStake   stake       = game.GetUserProfile().onlineStake;
-    const OnlineSummary summary =
-        (isKnown ? SettleOnlineMatch(stake, outcome) : std::nullopt).value_or(OnlineSummary{ outcome, {}, stake });
-    ReportReward(summary);
+    OnlineSummary summary{ .outcome = outcome, .stake = stake, .isJudged = m_Verdict.has_value() };
+    if (m_Verdict)
+        summary = SettleOnlineMatch(stake, outcome).value_or(summary);
+
+    const Step before = std::exchange(m_Step, m_Verdict ? Step::Settled : Step::Shown);
+    if (before == Step::Shown)
+        return ResuableUIContainer::Get<MultiplayerMatchResult>()->UpdateView(summary);
+    ReportConclusion(summary);
     MLManager::Instance().ConcludeGame();
     CommonUIHandler::Instance().SetMLInfoActive(false);
-    if (hasPartners)
-        ShowResultWithPartners(isKnown ? &summary : nullptr);
+    if (GetHasPartners(game.GetMatchType()))
+        ShowResultWithPartners(m_Verdict ? &summary : nullptr);
     else
         ResuableUIContainer::Show<MultiplayerMatchResult>()->UpdateView(summary);
+}
+
+void MatchConcluder::ReportConclusion(const OnlineSummary& summary)
+{
+    if (const MatchInfo* match = m_Play.Get()->GetMatchInfo())
+    {
+        MultiplayerStatsData::CountEnd(GameManager::Instance()->GetMatchType(), *match, summary.outcome.result, m_LongestSix);
+        ReportEnd(*match, summary.outcome.result);
+    }
+    ReportReward(summary);
 }

@@ -17,6 +17,7 @@ struct OnlineSummary
     OnlineReward  reward;
     OnlineStake   stake;
     int           leagueScore = 0;
+    bool          isJudged    = true;  // false: the server hasn't yet, and the reward is still to come
 };
 
 // Pays what the match was about, once, and tells the boards. None if it was settled before.
@@ -24,8 +25,9 @@ std::optional<OnlineSummary> SettleOnlineMatch(const OnlineStake& stake, const O
 // For matches whose verdict came too late for this device, or whose end it hasn't seen. Nothing happens while one is still being played.
 void                         SettleLeftMatches();
 
-// Ends an online match for this player. The server judges by what all devices say; if it stays silent for ten seconds, the match counts
-// as it ended here.
+// Ends an online match for this player. The server judges by what all devices say, and only its verdict is paid: a device whose line
+// was away can't know how the others have seen the end. If the server stays silent, the result is shown as it was here, and the stake
+// stays open until the verdict comes: to this screen, or later to the hub.
 class MatchConcluder : public Component
 {
     REFLECTED(MatchConcluder);
@@ -47,14 +49,17 @@ private:
     void AskForVerdict();
     bool GetIsAnybodyAway(float seconds);
     void Conclude();
+    void ReportConclusion(const OnlineSummary& summary);
+
+    enum class Step { Play, Wait, Shown, Settled };
 
     Handle<GamePlayController>   m_Play;
     OnlineOutcome                m_Local;  // as it ended on this device
     std::string                  m_Claim;  // the same, for the server; empty before the end
     std::optional<OnlineOutcome> m_Verdict;
-    float                        m_SecondsLeft  = -1;  // for the server's verdict; below 0: nobody waits for it
+    Step                         m_Step         = Step::Play;
+    float                        m_SecondsLeft  = 0;  // for the verdict, until the result is shown without it
     float                        m_SecondsToAsk = 0;
     float                        m_AwaySeconds  = 0;  // since the end
     float                        m_LongestSix   = 0;
-    bool                         m_IsConcluded  = false;
 };

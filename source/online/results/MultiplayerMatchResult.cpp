@@ -34,6 +34,7 @@ REFLECT(MultiplayerMatchResult)
     FIELD(m_UserScore);
     FIELD(m_OpponentScore);
     FIELD(m_RewardText);
+    FIELD(m_RewardIsToCome);
     FIELD(m_Gains);
     FIELD(m_PlayAgainButton);
     FIELD(m_ReportButton);
@@ -74,7 +75,9 @@ std::vector<MultiplayerMatchResult::Gain> MultiplayerMatchResult::ListGains(cons
 {
     const OnlineReward& reward = summary.reward;
     std::vector<Gain>   gains;
-    const auto          add = [&gains](int amount, const char* icon, const char* note) {
+    if (!summary.isJudged)
+        return gains;
+    const auto add = [&gains](int amount, const char* icon, const char* note) {
         if (amount != 0)
             gains.push_back({ icon, fmt::format("{:+}", amount), note });
     };
@@ -104,6 +107,7 @@ void MultiplayerMatchResult::UpdateView(const OnlineSummary& summary)
     SetShown(m_Celebration, isWon);
     ShowSides();
     ShowGains(ListGains(summary));
+    SetShown(m_RewardIsToCome, !summary.isJudged);
     SetShown(m_PlayAgainButton, summary.stake.tour >= 0 && !summary.stake.isFriendly);
     canReportOpponent = MLManager::Instance().GetSeats().GetPlayers().size() > 1;
     SetShown(m_ReportButton, canReportOpponent);

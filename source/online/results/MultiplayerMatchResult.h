@@ -7,7 +7,7 @@
 class TeamSign;
 struct SeatedPlayer;
 
-// The end of an online match: who has won, and what it has brought. It is all paid already.
+// The end of an online match: who has won, and what it has brought. It is paid already, or the screen says that it will be.
 class MultiplayerMatchResult : public AbstractAnimatableResuableUI
 {
     REFLECTED(MultiplayerMatchResult);
@@ -48,6 +48,7 @@ private:
     Handle<Text>                    m_UserScore;
     Handle<Text>                    m_OpponentScore;
     Handle<GameObject>              m_RewardText;
+    Handle<GameObject>              m_RewardIsToCome;
     std::vector<Handle<GameObject>> m_Gains;  // places for them
     Handle<GameObject>              m_PlayAgainButton;
     Handle<GameObject>              m_ReportButton;
