@@ -18,20 +18,28 @@ std::string ReadMatchScript()
     return ReadScript("OnlineMatch");
 }
 
-unsigned GetFirstSeed(unsigned otherwise)
+unsigned GetNumber(const char* variable, unsigned otherwise)
 {
-    const char* wanted = std::getenv("FIRST_SEED");
+    const char* wanted = std::getenv(variable);
     return wanted ? static_cast<unsigned>(std::atoi(wanted)) : otherwise;
 }
 
+unsigned GetFirstSeed(unsigned otherwise)
+{
+    return GetNumber("FIRST_SEED", otherwise);
+}
+
 // For a match that may end early
-std::string ReadMatchScript(const std::string& result)
+std::string ReadScriptToResult()
 {
     const std::string script = ReadMatchScript();
     return script.substr(0, script.find("until \"END OF MATCH\"")) +
-           "until UserResultText \"Heads, ChooseBat, Next, OK, Delivery1, BOWL, Loft, StartRun\" 20000\nexpect UserResultText "
-           "\"" +
-           result + "\"\n";
+           "until UserResultText \"Heads, ChooseBat, Next, OK, Delivery1, BOWL, Loft, StartRun\" 20000\n";
+}
+
+std::string ReadMatchScript(const std::string& result)
+{
+    return ReadScriptToResult() + "expect UserResultText \"" + result + "\"\n";
 }
 
 std::string ReadReturnScript()
@@ -108,8 +116,30 @@ struct Duel
         // Who is away during the last ball only hears how the match has ended.
         const std::vector<std::string> balls = GetBalls(first), others = GetBalls(second);
         EXPECT_TRUE(std::ranges::count(balls, others.back()) > 0 || std::ranges::count(others, balls.back()) > 0) << Describe();
-        for (const ConductedGame* game : { &first, &second })
-            EXPECT_EQ(GetSettlements(*game).size(), 1u) << Describe();
+        ExpectOneVerdict();
+    }
+
+    // Both settle once, and what one has won the other has lost. Who left before the server had judged finds it settled in the hub.
+    void ExpectOneVerdict()
+    {
+        constexpr double LongestWait = 200;
+
+        int staked = 0, paid = 0;
+        for (ConductedGame* game : { &first, &second })
+        {
+            const auto isSettled = [game] { return !GetSettlements(*game).empty(); };
+            if (!isSettled())
+            {
+                conductor.StartAgain(*game, "scene UI_Multiplayer_Home\nuntil _1vs1 CancelBtn 100\nwait 200\n");
+                (void)conductor.Run(LongestWait, isSettled);
+                conductor.Kill(*game);
+            }
+            const std::vector<std::string> settlements = GetSettlements(*game);
+            ASSERT_EQ(settlements.size(), 1u) << Describe();
+            staked += std::stoi(settlements[0]);
+            paid += std::stoi(settlements[0].substr(settlements[0].find("stake, ") + 7));
+        }
+        EXPECT_EQ(paid, staked) << Describe();
     }
 
     std::string Describe() const { return GetLastWords(first) + GetLastWords(second); }
@@ -202,16 +232,8 @@ TEST(OnlineMatch, IsLostByWhoeverStaysAwayForAMinute)
 
 TEST(OnlineMatch, ShowsASpectatorTheBallsThatFollow)
 {
-    Duel              duel(4, FarAway);
-    const std::string home      = ReadMatchScript();
-    const std::string watch     = R"script(
-until Spectate "NextButton, START" 3000
-tap Spectate
-until "Match 1: 2 overs" "Ranked matches (1)" 3000
-tap "Match 1: 2 overs"
-until "The match is over." "Next, OK" 20000
-)script";
-    ConductedGame&    spectator = duel.conductor.Start(home.substr(0, home.find("until _1vs1")) + watch, FarAway);
+    Duel           duel(4, FarAway);
+    ConductedGame& spectator = duel.conductor.Start(ReadScript("OnlineSpectator"), FarAway);
     duel.ExpectOneMatch();
     EXPECT_EQ(spectator.exitCode, 0) << GetLastWords(spectator);
     // Where the players have hurried through a break, a ball may be left out.
@@ -293,11 +315,9 @@ void ChangeEvent(Bytes& message, std::mt19937& random)
 // He harms nobody but himself: the other one's game goes on until there is a result.
 TEST(OnlineMatch, SurvivesAChangedGame)
 {
-    Conductor   conductor(GetFirstSeed(7));
-    std::string script = ReadMatchScript("");
-    script.erase(script.find("expect UserResultText"));
-    ConductedGame& first  = conductor.Start(script);
-    ConductedGame& second = conductor.Start(script);
+    Conductor      conductor(GetFirstSeed(7));
+    ConductedGame& first  = conductor.Start(ReadScriptToResult());
+    ConductedGame& second = conductor.Start(ReadScriptToResult());
     ASSERT_TRUE(conductor.Run(LongestMatch, [&] { return GetBalls(first).size() >= 1; }));
     conductor.tamper = [&](const ConductedGame& game, Bytes& message) {
         if (&game == &second && conductor.GetRandom()() % 8 == 0)
@@ -311,10 +331,7 @@ TEST(OnlineMatch, SurvivesAChangedGame)
 // Lines are cut and games are killed at any moment. MATCHES=100 plays so many, each with faults of its own.
 TEST(OnlineMatch, SurvivesEveryFault)
 {
-    const char*    wanted = std::getenv("MATCHES");
-    const unsigned count  = wanted ? static_cast<unsigned>(std::atoi(wanted)) : 1;
-    const unsigned start  = GetFirstSeed(10);
-    for (unsigned seed = start; seed < start + count; ++seed)
+    for (unsigned seed = GetFirstSeed(10), end = seed + GetNumber("MATCHES", 1); seed < end; ++seed)
     {
         SCOPED_TRACE("seed " + std::to_string(seed));
         Duel       duel(seed, FarAway);
@@ -348,6 +365,52 @@ TEST(OnlineMatch, SurvivesEveryFault)
         duel.ExpectOneMatch();
         if (HasFailure())
             return;
+    }
+}
+
+// While the last ball is bowled, or just after it, lines are lost for seconds or for good, and games are killed.
+TEST(OnlineMatch, HasOneVerdictAfterAnyFaultAtItsEnd)
+{
+    constexpr int    GameEndState = 21;
+    constexpr double LongestEnd   = 400;
+
+    const auto isLastBall = [](int score) { return score / 1'000'000 == 1 && score % 1000 / 11 >= 11; };
+    for (unsigned seed = GetFirstSeed(20), end = seed + GetNumber("MATCHES", 1); seed < end && !HasFailure(); ++seed)
+    {
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        Duel       duel(seed, FarAway, ReadScriptToResult());
+        bool       isEnding = false;
+        const auto getLuck  = [&](double least, double most) {
+            return std::uniform_real_distribution<>(least, most)(duel.conductor.GetRandom());
+        };
+        duel.conductor.onEvent = [&](const ConductedGame&, std::uint8_t code, const Protocol::Table& data) {
+            const int state = code == Duel::StateEvent ? data.Get<std::int32_t>("R11") : 0;
+            isEnding |= state == GameEndState || (state == Duel::GamePlayState && isLastBall(data.Get<std::int32_t>("RB")));
+        };
+        ASSERT_TRUE(duel.conductor.Run(LongestMatch, [&] { return isEnding; })) << duel.Describe();
+        (void)duel.conductor.Run(getLuck(0, 15));
+
+        ConductedGame&              victim = getLuck(0, 1) < 0.5 ? duel.first : duel.second;
+        std::vector<ConductedGame*> killed;
+        switch (duel.conductor.GetRandom()() % 5)
+        {
+        case 0: duel.conductor.Cut(victim, getLuck(3, 20)); break;  // nobody notices
+        case 1: duel.conductor.Cut(victim, getLuck(25, 60)); break;
+        case 2: duel.conductor.Cut(victim, getLuck(80, 130)); break;
+        case 3: killed = { &victim }; break;
+        default: killed = { &duel.first, &duel.second };
+        }
+        for (ConductedGame* game : killed)
+            if (game->GetIsRunning())
+                duel.conductor.Kill(*game);
+        (void)duel.conductor.Run(getLuck(0, 30));
+        for (ConductedGame* game : killed)
+            duel.conductor.StartAgain(*game, "scene UI_Multiplayer_Home\nuntil UserResultText \"PlayBtn, Next, OK, Delivery1, "
+                                             "BOWL, Loft, StartRun\" 150\n");
+        EXPECT_TRUE(duel.conductor.Run(LongestEnd)) << duel.Describe();
+        for (const ConductedGame* game : { &duel.first, &duel.second })
+            EXPECT_TRUE(std::ranges::count(killed, game) > 0 || game->exitCode == 0) << duel.Describe();
+        duel.ExpectOneVerdict();
     }
 }
 

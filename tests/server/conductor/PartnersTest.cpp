@@ -119,24 +119,24 @@ TEST(OnlineMatch, IsLostByTheWholeSideOfWhoeverGivesUp)
     EXPECT_EQ(party.Count("The match has brought 0 MP and 1500 MC."), 2) << party.Describe();
 }
 
-// One of them loses his game during the toss, and comes back. Somebody watches.
+// One of them loses his game at the toss and another one on the way; both come back. Somebody watches.
 TEST(OnlineMatch, IsPlayedByFour)
 {
-    Party party(3, "TwoAgainstTwo", 4);
-    ASSERT_TRUE(party.conductor.Run(LongestMatch, [&] { return party.scores[0].size() == party.games.size(); }))
-        << party.Describe();
-    party.Return(*party.games.front());
-
-    const std::string    home      = ReadScript("TwoAgainstTwo");
-    const ConductedGame& spectator = party.conductor.Start(home.substr(0, home.find("until _2Pvs2P")) + R"script(
-until Spectate "NextButton, START" 3000
-tap Spectate
-until "Match 1: 5 overs" "Two against two (1)" 3000
-tap "Match 1: 5 overs"
-until "The match is over." "Next, OK" 20000
-)script");
+    const char* seed = std::getenv("FIRST_SEED");
+    Party       party(seed ? static_cast<unsigned>(std::atoi(seed)) : 3, "TwoAgainstTwo", 4);
+    ASSERT_TRUE(party.conductor.Run(LongestMatch, [&] { return party.scores[0].size() == party.games.size(); }));
+    (void)party.conductor.Run(std::uniform_real_distribution<>(0, 6)(party.conductor.GetRandom()));
+    party.Return(*party.games[party.conductor.GetRandom()() % party.games.size()]);
+    std::string watch = ReadScript("OnlineSpectator");
+    for (std::size_t place = watch.find("2 overs"); place != std::string::npos; place = watch.find("2 overs"))
+        watch[place] = '5';
+    const ConductedGame& spectator = party.conductor.Start(watch);
+    party.PlayBalls(8);
+    if (HasFailure())
+        return;
+    party.Return(*party.games[party.conductor.GetRandom()() % party.games.size()]);
     party.PlayToTheEnd();
+    EXPECT_EQ(spectator.exitCode, 0) << spectator.ReadLog();
     EXPECT_GT(party.scores.size(), 10u);
     EXPECT_EQ(party.Count("The match has brought 0 MP and 1500 MC."), 2) << party.Describe();
-    EXPECT_EQ(spectator.exitCode, 0) << spectator.ReadLog();
 }
