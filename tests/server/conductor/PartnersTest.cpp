@@ -138,5 +138,8 @@ TEST(OnlineMatch, IsPlayedByFour)
     party.PlayToTheEnd();
     EXPECT_EQ(spectator.exitCode, 0) << spectator.ReadLog();
     EXPECT_GT(party.scores.size(), 10u);
-    EXPECT_EQ(party.Count("The match has brought 0 MP and 1500 MC."), 2) << party.Describe();
+    EXPECT_EQ(party.Count("has given the match up."), 0) << party.Describe();
+    EXPECT_EQ(party.Count("Settled the stake"), 4) << party.Describe();
+    const std::ptrdiff_t winners = party.Count("The match has brought 0 MP and 1500 MC.");
+    EXPECT_TRUE(winners == 2 || winners == 0) << party.Describe();  // or it was a tie
 }
