@@ -42,10 +42,11 @@ std::string ReadMatchScript(const std::string& result)
     return ReadScriptToResult() + "expect UserResultText \"" + result + "\"\n";
 }
 
+// The match may be over when he comes back.
 std::string ReadReturnScript()
 {
-    const std::string script = ReadMatchScript();
-    return "scene UI_Multiplayer_Home\nwait PlayBtn\ntap PlayBtn\n" + script.substr(script.find("until \"END OF MATCH\""));
+    const std::string script = ReadScriptToResult();
+    return "scene UI_Multiplayer_Home\nwait PlayBtn\ntap PlayBtn\n" + script.substr(script.find("until UserResultText"));
 }
 
 // What each settlement of a device has moved: "100 coins and 0 trophies were at stake, 200 and 8 come back."
