@@ -1,8 +1,11 @@
 #include "engine/files/Preferences.h"
 #include "engine/scenes/GameObject.h"
+#include "match/gameplay/MatchSetup.h"
+#include "modes/tournaments/Tournaments.h"
 #include "modes/worldcup/PrematchConfHandler.h"
 #include "modes/worldcup/SquadRules.h"
 #include "tests/TestGame.h"
+#include "user/manager/GameManager.h"
 
 TEST(WorldCupSquad, HasFifteenPlayersWithFiveBowlersAndAKeeper)
 {
@@ -23,6 +26,20 @@ TEST(WorldCupSquad, HasFifteenPlayersWithFiveBowlersAndAKeeper)
               "MUST HAVE ATLEAST 5 BOWLERS IN THE SQUAD!");
     EXPECT_EQ(selectWithout([](const PlayerDetails& player) { return player.PlayerCategory == Defines::PlayerCategory::kWK; }),
               "MUST HAVE ATLEAST 1 WICKET-KEEPER IN THE SQUAD");
+}
+
+TEST(WorldCupSquad, OnlyItsFifteenCanPlay)
+{
+    TestGame     game;
+    Tournaments& cups = Tournaments::Instance();
+    cups.setTournamentType(TournamentType::WORLD_CUP_2023);
+    TournamentPrefs& run  = *cups.GetRun();
+    run.userTeam          = run.teamsInTournament.front();
+    run.worldCupProbables = GetRecommendedSquad(GetSquadCandidates(run.userTeam));
+
+    const GameManager& match = *GameManager::Instance();
+    EXPECT_EQ(GetSquad(match, run.userTeam, true).size(), 15u);
+    EXPECT_GT(GetSquad(match, run.teamsInTournament.back(), false).size(), 15u);
 }
 
 TEST(WorldCupStory, ATripEndsWithThePressAlsoWithoutARouteOrWhenItIsSkipped)

@@ -1,7 +1,9 @@
 #include "core/scenes/SceneLoader.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Type.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchSetup.h"
 #include "modes/tournaments/TournamentStory.h"
 #include "modes/tournaments/Tournaments.h"
 #include "modes/worldcup/PostmatchConfHandler.h"
@@ -35,9 +37,27 @@ void InvitePress(GamePlayController& play)
     play.GetStages().Add(Stage::MatchEnd, play, &PostmatchConfHandler::Begin);
 }
 
+const std::vector<TournamentType> WorldCups{ TournamentType::WORLD_CUP_2011, TournamentType::WORLD_CUP_2015,
+                                             TournamentType::WORLD_CUP_2019, TournamentType::T20_WORLD_CUP_2022,
+                                             TournamentType::WORLD_CUP_2023 };
+
+// Of the user's players only the fifteen on the plane can play.
+std::optional<std::vector<PlayerDetails>> FindTravellers(const GameManager& game, int team)
+{
+    if (!game.isTournament() || std::ranges::count(WorldCups, game.tournamentType) == 0)
+        return {};
+    const TournamentPrefs* run = Tournaments::Instance().GetRun();
+    if (!run || team != run->userTeam || run->worldCupProbables.empty())
+        return {};
+    std::vector<PlayerDetails> squad = GameDataReader::Instance().LoadPlayerDetails(team, true);
+    std::erase_if(squad, [run](const PlayerDetails& player) { return !std::ranges::count(run->worldCupProbables, player.ID); });
+    return squad;
+}
+
+const bool AreTravellersRegistered = RegisterSquads(&FindTravellers);
+
 const TournamentStory s_WorldCup({
-    .types         = { TournamentType::WORLD_CUP_2011, TournamentType::WORLD_CUP_2015, TournamentType::WORLD_CUP_2019,
-                       TournamentType::T20_WORLD_CUP_2022, TournamentType::WORLD_CUP_2023 },
+    .types         = WorldCups,
     .onEntered     = &GoToRoundTable,
     .onSquadChosen = &TravelToMatch,
     .onMatchJoined = &InvitePress,
