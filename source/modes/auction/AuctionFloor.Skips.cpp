@@ -20,7 +20,7 @@ void AuctionFloor::SettleAtOnce()
 
     const PlayerInAuction& player = *m_Book.GetPlayer(m_Player);
     while (const std::optional<int> team = FindBidder())
-        setBidByTeam(*team);
+        setBidByTeam(*team, true);
 
     // Last season's team doesn't let a star go for nothing.
     const int user = m_Book.GetUserTeam();
@@ -31,7 +31,7 @@ void AuctionFloor::SettleAtOnce()
         m_Bidder        = player.RTM_TeamID;
         do
             m_Book.setBid(m_Bidder);
-        while (m_Book.GetCurrentBid() < price);
+        while (m_Book.GetNextBid() < price);
     }
     if (m_Bidder == -1)
     {

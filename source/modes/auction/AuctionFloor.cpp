@@ -116,7 +116,7 @@ void AuctionFloor::OnMoment(AuctionRoom::Moment moment, int team)
         m_Stage   = Stage::Sold;
         m_Room.Play(m_Bidder, AuctionRoom::Bidder::SoldWin);
         break;
-    case BidRaised: setBidByTeam(team); break;
+    case BidRaised: setBidByTeam(team, false); break;
     case BidFinished: this->BidFinished(); break;
     case RtmCardRaised:
         m_Bidder = team;
@@ -306,7 +306,7 @@ void AuctionFloor::RaiseAgainstUser()
         rival->second += raise;
 }
 
-void AuctionFloor::setBidByTeam(int team)
+void AuctionFloor::setBidByTeam(int team, bool isSkip)
 {
     m_IsPaddleUp = true;
     m_IsFirstBid = false;
@@ -314,7 +314,7 @@ void AuctionFloor::setBidByTeam(int team)
     m_Book.setBid(team);
     if (m_RtmTeam != -1 && m_Book.getWalletBalance(m_RtmTeam) < m_Book.GetNextBid())
         m_RtmTeam = -1;
-    if (m_Stage == Stage::Bidding)
+    if (!isSkip)
         SayBid(team);
     m_Bids.push_back(team);
 }
@@ -422,6 +422,7 @@ void AuctionFloor::OnRtmAsked()
     {
         m_IsUserAsked = true;
         m_RtmSeconds  = RtmSeconds;
+        m_Room.Play(m_RtmTeam, AuctionRoom::Bidder::Decides);
         return;
     }
     const int  bid     = m_Book.GetCurrentBid();

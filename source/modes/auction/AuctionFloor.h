@@ -87,7 +87,7 @@ private:
     void               setBidByAi();
     void               AskForBids();
     void               RaiseAgainstUser();
-    void               setBidByTeam(int team);
+    void               setBidByTeam(int team, bool isSkip);
     void               BidFinished();
 
     void Settle();

@@ -93,6 +93,6 @@ void AuctionRoom::Step(float seconds)
     const int   team = m_Team;
     if (m_Bidder == Bidder::Bid && hasPassed(from, m_BidderAct, m_BidderAct.length * Raised))
         m_Listener(Moment::BidRaised, team);
-    if (plays == m_Plays && m_Bidder != Bidder::Announce && hasPassed(from, m_BidderAct, m_BidderAct.length * Finished))
+    if (plays == m_Plays && m_Bidder != Bidder::Decides && hasPassed(from, m_BidderAct, m_BidderAct.length * Finished))
         m_Listener(GetLastMoment(m_Bidder), team);
 }

@@ -11,7 +11,7 @@ class AuctionRoom
 {
 public:
     enum class Auctioneer { Idle, Intro, Announce, Sold, Unsold, Bid, Rtm, RtmAccept, RtmCancel };
-    enum class Bidder { Idle, Announce, Bid, SoldWin, Unsold, Rtm, RtmReject };
+    enum class Bidder { Idle, Bid, SoldWin, Unsold, Decides, Rtm, RtmReject };
 
     // A moment in an act at which the auction goes on.
     enum class Moment {

@@ -1,5 +1,6 @@
 #include "modes/auctionhall/AuctionHall.h"
 
+#include "engine/Random.h"
 #include "engine/animation/Director.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -50,10 +51,10 @@ std::string GetMark(AuctionRoom::Bidder act)
     switch (act)
     {
     case Idle: return "Idle";
-    case Announce: return "Announce";
     case Bid: return "Bid";
     case SoldWin: return "SoldWin";
     case Unsold: return "Unsold";
+    case Decides: return "Decides";
     case Rtm: return "Rtm";
     case RtmReject: return "RtmReject";
     }
@@ -124,8 +125,11 @@ void AuctionHall::ShowOnScreen(const AuctionFloor& floor)
     m_ScreenName.Get()->SetPlainText(shown.Name);
 }
 
+// Each time with one of its takes: 220 players come under the hammer.
 void AuctionHall::Film(Director* filmed, const std::string& mark)
 {
+    if (const std::shared_ptr<Timeline>& timeline = filmed->GetTimeline())
+        filmed->SetTake(Random::Other().Int(0, timeline->GetTakeCount()));
     const auto direct = [&](Director& director) {
         director.SetFilms(&director == filmed);
         director.JumpTo(&director == filmed ? mark : "Idle");
