@@ -61,8 +61,8 @@ BENCHMARK(StepPlayedMatch)->Name("step of a played match, not drawn")->Iteration
 // A new player's way into the bidding, and to Elvane's gallery
 constexpr std::string_view ToAuction =
     "tap Agree\nwait Next 60\ntap Skip\nwait LEGEND 20\nscene Auction\n"
-    "tap Team1\ntap OkButton\ntap ConfirmButton\ntap DontRetain\ntap SummaryNote\ntap OkButton\n"
-    "tap Tutorial\nwait 1\ntap Tutorial\nwait 1\ntap Tutorial\ntap SkipButtonIntro\n"
+    "tap Team1\ntap OkButton\ntap ConfirmButton\ntap DontRetain\nwait 2.1\ntap SummaryNote\ntap OkButton\n"
+    "wait 2.1\ntap Tutorial\nwait 2.1\ntap Tutorial\nwait 2.1\ntap Tutorial\ntap SkipButtonIntro\n"
     "tap NextButton\nwait BidButton 20\n";
 constexpr std::string_view ToGallery = "tap Agree\nwait Next 60\ntap Skip\nwait LEGEND 20\nscene Museum_Day\n"
                                        "wait MoveStick\n";

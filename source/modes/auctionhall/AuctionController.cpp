@@ -19,6 +19,7 @@
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
+#include "user/remote/CloudBackup.h"
 
 REFLECT(AuctionController)
 {}
@@ -167,22 +168,27 @@ void AuctionController::OnStageChanged()
             .SubscribeToHardwareBackBtn(false)
             .Show();
         break;
-    case SquadComplete:
-        PopupBuilder::Reset()
-            .SetTitle("SQUAD COMPLETE")
-            .SetDescription("YOUR SQUAD IS FULL. THE OTHER TEAMS FINISH THE AUCTION.")
-            .SetButton("TO THE LEAGUE", WhileAlive(*this, [this] { m_Floor->skipToTournament(); }))
-            .SubscribeToHardwareBackBtn(false)
-            .Show();
-        break;
+    case SquadComplete: OnSquadComplete(); break;
     default: break;
     }
+}
+
+void AuctionController::OnSquadComplete()
+{
+    PopupBuilder::Reset()
+        .SetTitle("SQUAD COMPLETE")
+        .SetDescription("YOUR SQUAD IS FULL. THE OTHER TEAMS FINISH THE AUCTION.")
+        .SetButton("TO THE LEAGUE", WhileAlive(*this, [this] { m_Floor->skipToTournament(); }))
+        .SubscribeToHardwareBackBtn(false)
+        .Show();
 }
 
 // All have been under the hammer. Those whom nobody wanted can come again.
 void AuctionController::OnCycleEnd()
 {
     const bool canPlay = m_Book->hasTeamMetMinimumRequirements(m_Book->GetUserTeam());
+    if (canPlay && m_Book->isSquadFull(m_Book->GetUserTeam()))
+        return OnSquadComplete();
     PopupBuilder::Reset()
         .SetTitle("UNSOLD PLAYERS")
         .SetDescription(canPlay ? "YOUR SQUAD IS READY. DO YOU WANT TO BID FOR THE UNSOLD PLAYERS?"
@@ -260,6 +266,7 @@ void AuctionController::AskForExit()
 void AuctionController::switchToTournament()
 {
     AuctionLeague::Instance().Save();
+    CloudBackup::UploadUserDataToCloud(true);
     Leave(Defines::SceneID::UI_TOURNAMENT_MENU);
 }
 

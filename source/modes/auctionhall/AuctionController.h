@@ -47,6 +47,7 @@ private:
     void MakeFloor();
     void Open();
     void OnStageChanged();
+    void OnSquadComplete();
     void OnCycleEnd();
     void Restart();
     void Leave(Defines::SceneID scene);

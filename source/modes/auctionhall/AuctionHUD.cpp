@@ -9,6 +9,7 @@
 #include "modes/auctionhall/AuctionController.h"
 #include "modes/auctionhall/AuctionPauseView.h"
 #include "modes/auctionhall/AuctionRow.h"
+#include "modes/auctionhall/TapPrompt.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "setup/squads/Lineup.h"
 #include "ui/SceneParts.h"
@@ -56,6 +57,7 @@ REFLECT(AuctionHUD)
     FIELD(m_LoadingText);
     FIELD(m_Tutorial);
     FIELD(m_TutorialText);
+    FIELD(m_TutorialPrompt);
     METHOD(OnBid);
     METHOD(OnSkip);
     METHOD(OnUseCard);
@@ -128,12 +130,17 @@ void AuctionHUD::ShowTutorial()
     const TutorialPage* page = FindUnreadPage();
     SetShown(m_Tutorial, page != nullptr);
     if (page)
+    {
         SetWords(m_TutorialText, page->text);
+        m_TutorialPrompt.Get()->Restart();
+    }
     AuctionController::Instance()->setGamePaused(page != nullptr);
 }
 
 void AuctionHUD::OnTutorialRead()
 {
+    if (!m_TutorialPrompt.Get()->GetIsShown())
+        return;
     if (const TutorialPage* page = FindUnreadPage())
         Preferences::Get().SetInt(page->preference, 1);
     ShowTutorial();

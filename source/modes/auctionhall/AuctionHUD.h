@@ -6,6 +6,7 @@
 
 class GameObject;
 class PlayerPortrait;
+class TapPrompt;
 class TeamSign;
 class Text;
 
@@ -80,6 +81,7 @@ private:
     Handle<Text>              m_LoadingText;
     Handle<GameObject>        m_Tutorial;
     Handle<Text>              m_TutorialText;
+    Handle<TapPrompt>         m_TutorialPrompt;
 
     Sight m_Shown;
 };

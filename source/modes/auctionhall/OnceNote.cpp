@@ -3,10 +3,12 @@
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "modes/auctionhall/TapPrompt.h"
 
 REFLECT(OnceNote)
 {
     FIELD(m_Preference);
+    FIELD(m_Prompt);
     METHOD(OnRead);
 }
 
@@ -18,6 +20,8 @@ void OnceNote::OnEnable()
 
 void OnceNote::OnRead()
 {
+    if (!m_Prompt.Get()->GetIsShown())
+        return;
     Preferences::Get().SetInt(m_Preference, 1);
     GetGameObject().SetActive(false);
 }

@@ -86,6 +86,7 @@ void RetentionScreen::ShowPanel(Panel panel)
     m_Panel = panel;
     for (std::size_t i = 0; i < m_Panels.size(); ++i)
         SetShown(m_Panels[i], i == static_cast<std::size_t>(panel));
+    backBtn.Get()->GetGameObject().SetActive(panel != Panel::Rules && panel != Panel::Summary);
 }
 
 void RetentionScreen::OnClickBack()
