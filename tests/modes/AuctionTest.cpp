@@ -202,6 +202,35 @@ TEST_F(Auction, APoolSkippedHalfwayKeepsTheUsersBid)
     ExpectBooksAddUp(book);
 }
 
+TEST_F(Auction, AnInjuredPlayerMissesExactlyHisMatches)
+{
+    AuctionBook  book = Begin();
+    Random       random;
+    AuctionFloor floor(book, random);
+    floor.FinishAtOnce();
+    const auto getIds = [&book] {
+        std::vector<int> ids;
+        std::ranges::transform(book.getSquadFromAuction(User), std::back_inserter(ids), &PlayerDetails::ID);
+        return ids;
+    };
+    std::vector<int> eleven = getIds();
+    eleven.resize(11);
+
+    int                          played = 0;
+    std::optional<InjuredPlayer> hurt;
+    while (!hurt && played < 100)
+        hurt = book.PassMatches(++played, eleven, random);
+    ASSERT_TRUE(hurt);
+    EXPECT_FALSE(book.PassMatches(played, eleven, random)) << "the same match hurts nobody twice";
+
+    for (int missed = 0; missed < hurt->InjuredMatches; ++missed)
+    {
+        EXPECT_EQ(std::ranges::count(getIds(), hurt->playerId), 0) << missed;
+        book.PassMatches(++played, {}, random);
+    }
+    EXPECT_EQ(std::ranges::count(getIds(), hurt->playerId), 1);
+}
+
 TEST_F(Auction, ACardIsRefusedWhenItsTimeIsUp)
 {
     AuctionBook  book = Begin();

@@ -199,17 +199,31 @@ std::vector<PlayerDetails> AuctionBook::getSquadFromAuction(int team) const
     return players;
 }
 
-void AuctionBook::InjurePlayerRandomly(int team, std::span<const int> lastEleven, Random& random)
+std::optional<InjuredPlayer> AuctionBook::PassMatches(int played, std::span<const int> lastEleven, Random& random)
+{
+    constexpr float InjuryPart = 0.3f;  // of the matches
+
+    std::optional<InjuredPlayer> hurt;
+    for (; m_Prefs.matchesPassed < played; ++m_Prefs.matchesPassed)
+    {
+        hurt = random.Part() < InjuryPart ? InjurePlayerRandomly(m_UserTeam, lastEleven, random) : std::nullopt;
+        deductInjuredMatches(hurt ? hurt->playerId : -1);
+    }
+    return hurt;
+}
+
+// Nobody, if the squad can't spare him.
+std::optional<InjuredPlayer> AuctionBook::InjurePlayerRandomly(int team, std::span<const int> lastEleven, Random& random)
 {
     constexpr int FewestToSpareFrom = 7, FewestHomePlayers = 8, MostInjured = 3, MostMatches = 5, Reasons = 4;
 
     std::vector<int> candidates(lastEleven.begin(), lastEleven.end());
     std::erase_if(candidates, [this](int id) { return isPlayerInujred(id); });
     if (candidates.empty())
-        return;
+        return {};
     const Player* player = GetPlayer(candidates[static_cast<std::size_t>(random.Int(0, static_cast<int>(candidates.size())))]);
     if (!player)
-        return;
+        return {};
 
     const bool isNeeded = (player->KeepingSkill != 0 && canKeepCount(team) <= 1) ||
                           (player->GetIsBowler() && canBowlCount(team, false) < FewestToSpareFrom) ||
@@ -217,17 +231,24 @@ void AuctionBook::InjurePlayerRandomly(int team, std::span<const int> lastEleven
                           (!player->GetIsOverseas() &&
                            CountFit(team, [](const Player& other) { return !other.GetIsOverseas(); }) < FewestHomePlayers);
     if (isNeeded || static_cast<int>(m_Prefs.injuredList.size()) > MostInjured)
-        return;
+        return {};
 
-    const int matches = std::min((100 - player->fitness) / 10 + 1, MostMatches);
-    std::erase_if(m_Prefs.injuredList, [player](const InjuredPlayer& entry) { return entry.playerId == player->ID; });
-    m_Prefs.injuredList.insert(m_Prefs.injuredList.begin(),
-                               { .playerId = player->ID, .InjuredMatches = matches, .reason = random.Int(0, Reasons) });
+    const int           unfitness = (100 - player->fitness) / 10;
+    const InjuredPlayer hurt{ .playerId       = player->ID,
+                              .InjuredMatches = std::min(unfitness + 1, MostMatches),
+                              .reason         = random.Int(0, Reasons) };
+    // Who is hurt in his first match after an injury is out for longest.
+    const auto          old = std::ranges::find(m_Prefs.injuredList, player->ID, &InjuredPlayer::playerId);
+    if (old == m_Prefs.injuredList.end())
+        return *m_Prefs.injuredList.insert(m_Prefs.injuredList.begin(), hurt);
+    *old                = hurt;
+    old->InjuredMatches = std::max(unfitness + 1, MostMatches);
+    return *old;
 }
 
-void AuctionBook::deductInjuredMatches()
+void AuctionBook::deductInjuredMatches(int newcomer)
 {
-    for (InjuredPlayer& entry : m_Prefs.injuredList)
-        --entry.InjuredMatches;
     std::erase_if(m_Prefs.injuredList, [](const InjuredPlayer& entry) { return entry.InjuredMatches <= 0; });
+    for (InjuredPlayer& entry : m_Prefs.injuredList)
+        entry.InjuredMatches -= entry.playerId == newcomer ? 0 : 1;
 }

@@ -91,8 +91,10 @@ public:
     // What the league's matches ask
     std::vector<PlayerDetails> getSquadFromAuction(int team) const;  // the eleven first
     bool                       isPlayerInujred(int player) const;
-    void                       InjurePlayerRandomly(int team, std::span<const int> lastEleven, Random& random);
-    void                       deductInjuredMatches();
+
+    // The user has played that many matches of the league. In each, one of his last eleven may be hurt, and who had to miss it is a
+    // match closer to his return. Answers who was hurt in the last one.
+    std::optional<AuctionManager::InjuredPlayer> PassMatches(int played, std::span<const int> lastEleven, Random& random);
 
 private:
     using Counted = bool (*)(const Player& player);
@@ -107,6 +109,10 @@ private:
     int  CountKept(int team, Counted isCounted) const;
     int  CountFit(int team, Counted isCounted) const;
     void AddAtBasePrice(int team, int count, Counted isWanted, Random& random);
+
+    std::optional<AuctionManager::InjuredPlayer> InjurePlayerRandomly(int team, std::span<const int> lastEleven,
+                                                                      Random& random);
+    void                                         deductInjuredMatches(int newcomer);  // who hasn't missed the match
 
     std::vector<int> GetFitSquad(int team) const;
     std::vector<int> GenerateProbableEleven(int team) const;

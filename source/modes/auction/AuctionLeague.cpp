@@ -3,8 +3,10 @@
 #include "data/saves/GamePrefsManager.h"
 #include "data/tables/TournamentData.h"
 #include "engine/Log.h"
+#include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "match/gameplay/MatchSetup.h"
+#include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/Tournaments.h"
 #include "user/manager/GameManager.h"
 
@@ -54,9 +56,11 @@ bool GetFits(const AuctionPrefs& saved, const std::vector<int>& teams)
 {
     const int category = static_cast<int>(saved.currentPoolType);
     return saved.currentPool >= 0 && category >= 0 && category < AuctionManager::CategoryCount &&
-           std::ranges::all_of(teams, [&saved](int team) {
-               return std::ranges::count(saved.teamData, team, &AuctionManager::Auction_TeamData::teamId) == 1;
-           });
+           std::ranges::all_of(
+               teams,
+               [&saved](int team) {
+                   return std::ranges::count(saved.teamData, team, &AuctionManager::Auction_TeamData::teamId) == 1;
+               });
 }
 
 const bool AreSquadsRegistered = RegisterSquads(&FindBoughtSquad);
@@ -122,6 +126,21 @@ void AuctionLeague::Restart()
 {
     m_Book.reset();
     GamePrefsManager::Instance().Delete<AuctionPrefs>(GetDocument());
+}
+
+std::optional<AuctionManager::InjuredPlayer> AuctionLeague::TakeInjury()
+{
+    const std::optional<TournamentPrefs>& run = Tournaments::Instance().Get(League).tournamentPrefs;
+    if (!run || !GetHasSquads())
+        return {};
+    const auto played = std::ranges::count_if(run->fixtures, [&run](const TournamentFactory::Match& fixture) {
+        return TournamentFactory::GetIsPlaying(fixture, run->userTeam) && fixture.winner != TournamentFactory::NOT_DECIDED;
+    });
+    if (played == m_Book->GetPrefs().matchesPassed)
+        return {};
+    const auto hurt = m_Book->PassMatches(static_cast<int>(played), run->lastMatchPlayingEleven, Random::Other());
+    Save();
+    return hurt;
 }
 
 bool AuctionLeague::GetHasSquads()

@@ -22,6 +22,9 @@ public:
     void         Save();
     void         Restart();  // from the retentions on
 
+    // Who was hurt in the user's last match. Asking again, or without a new match, answers nobody.
+    std::optional<AuctionManager::InjuredPlayer> TakeInjury();
+
     bool GetHasSquads();   // the auction is over
     bool GetIsFinished();  // the league too, or there is none
 

@@ -67,4 +67,5 @@ REFLECT(AuctionPrefs)
     FIELD(isRetentionAndRtmAvailable);
     FIELD(UnsoldPlayersList);
     FIELD(injuredList);
+    FIELD(matchesPassed);
 }

@@ -80,8 +80,8 @@ struct Auction_TeamData
 struct InjuredPlayer
 {
     int playerId       = 0;
-    int InjuredMatches = 0;  // still to be missed
-    int reason         = 0;
+    int InjuredMatches = 0;  // still to be missed; 0: the next one is his first again
+    int reason         = 0;  // which of four
 };
 }
 
@@ -97,4 +97,5 @@ struct AuctionPrefs
     bool                                          isRetentionAndRtmAvailable = false;
     std::vector<int>                              UnsoldPlayersList;
     std::vector<AuctionManager::InjuredPlayer>    injuredList;
+    int                                           matchesPassed = 0;  // of the league, that the injured have missed or played
 };

@@ -1,9 +1,12 @@
 #include "modes/auction/AuctionLeague.h"
+#include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/TournamentStory.h"
 #include "modes/tournaments/Tournaments.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
 
 // The auction's card on the home screen. Once the squads are made, it leads to the league that they play.
 namespace
@@ -33,7 +36,26 @@ void AskForNewAuction()
         .Show();
 }
 
-const TournamentStory s_AuctionLeague({ .types = { AuctionLeague::Type }, .onNewWanted = &AskForNewAuction });
+// Who can't play the next matches is missing in the squad, so the player has to hear of it.
+void TellInjury()
+{
+    constexpr std::array InjuryReasons{ "A PULLED HAMSTRING", "A TWISTED ANKLE", "A BROKEN FINGER", "A SORE BACK" };
+
+    const auto hurt = AuctionLeague::Instance().TakeInjury();
+    if (!hurt || !TournamentFactory::FindUserFixture(GetShownRun()))
+        return;
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("INJURED")
+        .SetDescription(fmt::format("{}\n{}\nMATCHES TO MISS: {}",
+                                    AuctionLeague::Instance().GetBook()->GetPlayer(hurt->playerId)->Name,
+                                    InjuryReasons[static_cast<std::size_t>(hurt->reason)], hurt->InjuredMatches),
+                        true)
+        .SetButton("OK")
+        .Show();
+}
+
+const TournamentStory
+    s_AuctionLeague({ .types = { AuctionLeague::Type }, .onHomeOpened = &TellInjury, .onNewWanted = &AskForNewAuction });
 
 const ModeEntry s_Auction({ .card = "Auction", .open = &OpenAuction });
 }

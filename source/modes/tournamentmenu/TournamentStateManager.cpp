@@ -127,6 +127,10 @@ void TournamentStateManager::OpenHome()
         Open("WTCMainMenu");
     else
         SwitchState<TournamentMainMenu>();
+
+    const TournamentStory::Plan* story = TournamentStory::Find(Tournaments::Instance().GetCurrent().tournamentType);
+    if (story && story->onHomeOpened)
+        story->onHomeOpened();
 }
 
 void TournamentStateManager::AskToLeave()

@@ -26,6 +26,8 @@ public:
         Tell onEntered;      // team and settings are chosen and paid; the tournament's home comes next
         Tell onSquadChosen;  // the match comes next
 
+        std::function<void()> onHomeOpened;  // between two matches
+
         // The player wants a new run: for a tournament that doesn't begin with the choice of team and settings.
         std::function<void()> onNewWanted;
 
