@@ -22,10 +22,10 @@ protected:
                  { "documents", { { { "name", name }, { "version", version }, { "bytes", bytes } } } } };
     }
 
-    void Win(const Player& winner)
+    void Win(const Player& winner, std::int32_t type = 8)
     {
         RoomMatch match{
-            RoomMatch::Stage::Judged, std::to_string(++m_Matches), 8, { { winner.id, 0, 0, Protocol::Verdict::WonByRuns } }
+            RoomMatch::Stage::Judged, std::to_string(++m_Matches), type, { { winner.id, 0, 0, Protocol::Verdict::WonByRuns } }
         };
         MatchBook::Write(*database, "room", match, now);
     }
@@ -205,6 +205,29 @@ TEST_F(Services, ALeagueThatEndsPromotesAndPaysOnce)
     Post("/inbox/delete", best, { { "ids", { messages[0]["id"] } } });
     Leagues::SettleEnded(*database, config->league, now);
     EXPECT_TRUE(Get("/inbox", best).body["messages"].empty());
+}
+
+TEST_F(Services, TheContestHasWinnersOfEachWeekAndOneOfAllAtItsEnd)
+{
+    const Player best = MakeGuest(), late = MakeGuest();
+    const auto   list = [&] {
+        const Json  answer = Post("/api/WCEventWinner", best).body;
+        std::string winners;
+        for (const Json& winner : answer["WCEventWinners"])
+            winners += winner["userId"] == best.id ? (winner["week"] == 0 ? "BEST " : "best ") : "late ";
+        return winners;
+    };
+    Win(best, MatchTypeFlag::Contest);
+    Win(best, MatchTypeFlag::Contest);
+    EXPECT_EQ(list(), "") << "the week isn't over";
+    now += config->league.seconds;
+    EXPECT_EQ(list(), "best ");
+    Win(late, MatchTypeFlag::Contest);
+    now += config->league.seconds;
+    EXPECT_EQ(list(), "late ");
+
+    config->remote["wcEventEndDate"] = "2027-01-20 00:00";  // between the two
+    EXPECT_EQ(list(), "BEST late ");
 }
 
 TEST_F(Services, KeepTheLatestHighlightsOfEachPlayer)

@@ -61,6 +61,7 @@ REFLECT(RankedUserModel)
     FIELD(takenGoods);
     FIELD(contestId);
     FIELD(contestReward);
+    FIELD(grandPrizeTaken);
     FIELD(curSeason);
     FIELD(DeMerits);
     FIELD(ban);

@@ -75,6 +75,8 @@ struct RankedUserModel
     int contestId     = 0;  // 1: the player has entered the contest
     int contestReward = 0;  // the last week whose prize was taken
 
+    std::int64_t grandPrizeTaken = 0;  // the end of the last contest whose grand prize was taken, in Unix seconds
+
     int curSeason = 0;
     int DeMerits  = 0;  // of 100 merits
 

@@ -22,7 +22,7 @@ ContestTimes ContestTimes::Get()
     const std::string          text = server.GetStringValue("wcEventEndDate");
     if (!server.GetBooleanValue("wcEventActive") || !strptime(text.c_str(), "%Y-%m-%d %H:%M", &end))
         return {};
-    return { true, std::max<std::int64_t>(timegm(&end) - Utility::GetTimestampNow(), 0) };
+    return { true, timegm(&end), std::max<std::int64_t>(timegm(&end) - Utility::GetTimestampNow(), 0) };
 }
 
 std::string ContestTimes::GetWords() const

@@ -12,7 +12,8 @@ void OpenContest(IUIStateMachine& menu);
 struct ContestTimes
 {
     bool         isRunning = false;
-    std::int64_t seconds   = 0;  // until its end
+    std::int64_t end       = 0;  // Unix seconds
+    std::int64_t seconds   = 0;  // until then
 
     static ContestTimes Get();  // not running: the server names none
     std::string         GetWords() const;

@@ -1,5 +1,6 @@
 #include "online/contest/ContestViews.h"
 
+#include "core/events/Toasts.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
@@ -20,6 +21,7 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/profile/Accounts.h"
+#include "user/remote/RemoteConfigHandler.h"
 
 #include <fmt/format.h>
 
@@ -30,6 +32,7 @@ REFLECT(WCEventWelcomeView)
     Base<AbstractAnimatableResuableUI>();
     FIELD(m_ContestEndDate);
     FIELD(m_Fee);
+    FIELD(m_Grand);
     METHOD(OnEnterButtonClicked);
 }
 REFLECT(WorldCupEventMainMenuView)
@@ -71,6 +74,12 @@ std::string GetFeeWords()
     return fmt::format("COST {} MP", GetEntryFee(MatchType::WORLDCUP_EVENT));
 }
 
+// Week 0 stands for the grand prize.
+bool GetIsPrizeTaken(const RankedUserModel& model, int week)
+{
+    return week != 0 ? model.contestReward >= week : model.grandPrizeTaken >= ContestTimes::Get().end;
+}
+
 void RefuseForMP()
 {
     Orvel::UI::PopupBuilder::Reset()
@@ -83,6 +92,7 @@ void RefuseForMP()
 
 void WCEventWelcomeView::OnShow()
 {
+    SetShown(m_Grand, RemoteConfigHandler::Instance().GetBooleanValue("wcEventHasGrandPrize"));
     SetWords(m_Fee, GetFeeWords());
 }
 
@@ -113,6 +123,8 @@ void WorldCupEventMainMenuView::OnUpdate()
 
 void WorldCupEventMainMenuView::Play()
 {
+    if (ContestTimes::Get().seconds < 1)
+        return Toasts::Raise("THE CONTEST HAS ENDED.");
     if (RankedDataUpdater::Instance().GetModel()->mp < GetEntryFee(MatchType::WORLDCUP_EVENT))
         return RefuseForMP();
     OnlineDoor::Instance().Enter(*this, [this] {
@@ -185,8 +197,10 @@ void WCEventWinnersView::ShowIfWon(IUIStateMachine& menu)
         const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
         if (status != Done || !home || home.Get()->CurrentState() != screen.Get() || !user || !model)
             return;
-        const auto own = std::ranges::find(response.WCEventWinners, user->id, &WCEventWinners::userId);
-        if (own != response.WCEventWinners.end() && own->week > model->contestReward)
+        const auto own = std::ranges::find_if(response.WCEventWinners, [&](const WCEventWinners& winner) {
+            return winner.userId == user->id && !GetIsPrizeTaken(*model, winner.week);
+        });
+        if (own != response.WCEventWinners.end())
             ResuableUIContainer::Show<WCEventWinnersView>()->UpdateView(*own);
     });
 }
@@ -206,12 +220,15 @@ void WCEventWinnersView::Collect()
 {
     RankedCards cards;
     RankedDataUpdater::Instance().Change([&](RankedUserModel& model) {
-        if (model.contestReward >= m_Week)
+        if (GetIsPrizeTaken(model, m_Week))
             return;
-        model.contestReward = m_Week;
-        cards               = GiveCards(model, DrawPack(RankedCardType::Hero));
+        if (m_Week != 0)
+            model.contestReward = m_Week;
+        else
+            model.grandPrizeTaken = ContestTimes::Get().end;
+        cards = GiveCards(model, DrawPack(m_Week != 0 ? RankedCardType::Hero : RankedCardType::Legends));
     });
     Close();
     if (!cards.empty())
-        GeneratedCardsView::Open(*GetStateMachine(), std::move(cards), "HERO PACK");
+        GeneratedCardsView::Open(*GetStateMachine(), std::move(cards), m_Week != 0 ? "HERO PACK" : "LEGEND PACK");
 }

@@ -21,8 +21,9 @@ protected:
 private:
     void OnEnterButtonClicked();
 
-    Handle<Text> m_ContestEndDate;
-    Handle<Text> m_Fee;
+    Handle<Text>       m_ContestEndDate;
+    Handle<Text>       m_Fee;
+    Handle<GameObject> m_Grand;  // if the contest has such a prize
 };
 
 // The contest's home
@@ -72,7 +73,7 @@ class WCEventWinnersView : public AbstractAnimatableResuableUI
     REFLECTED(WCEventWinnersView);
 
 public:
-    // Once for each week in which the player was among the winners.
+    // Once for each week in which the player was among the winners, and for the grand prize.
     static void ShowIfWon(IUIStateMachine& menu);
 
     void UpdateView(const WCEventWinners& winner);
@@ -85,5 +86,5 @@ private:
     Handle<Text>       m_Header;
     Handle<Text>       m_Prize;
     Handle<Text>       m_ScoreInfo;
-    int                m_Week = 0;
+    int                m_Week = 0;  // 0: the grand prize
 };

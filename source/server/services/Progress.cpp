@@ -78,25 +78,45 @@ HttpResponse CollectRoomReward(Call& call)
     return Reply({ { "status", 200 } });
 }
 
-// The players with the most contest wins in the last league's time.
+// Adds the players with the most contest wins of a time.
+void AddContestWinners(Call& call, Json& winners, std::int64_t from, std::int64_t until, std::int64_t week, int most)
+{
+    int rank = 0;
+    for (const Database::Row& row : call.database.Query(
+             std::string("SELECT account, name, COUNT(*) AS wins FROM results JOIN matches ON matches.id = match_id"
+                         " JOIN accounts ON accounts.id = account WHERE type = $1 AND ended >= $2 AND ended < $3 AND ") +
+                 MatchBook::IsWinSql + " GROUP BY account, name ORDER BY wins DESC, account LIMIT $4",
+             { MatchTypeFlag::Contest, from, until, most }))
+        winners.push_back({ { "userId", row.Text(0) },
+                            { "name", row.Text(1) },
+                            { "score", row.Number(2) },
+                            { "rank", ++rank },
+                            { "week", week } });
+}
+
+// None if the remote configuration lacks it, or if it can't be read.
+std::optional<std::int64_t> ReadContestDate(const Config& config, const char* key)
+{
+    std::tm    date{};
+    const auto text = config.remote.find(key);
+    if (text == config.remote.end() || !text->is_string() ||
+        !strptime(text->get_ref<const std::string&>().c_str(), "%Y-%m-%d %H:%M", &date))
+        return {};
+    return timegm(&date);
+}
+
+// Those of the last league's time, and at the end of the contest the one of its grand prize, whose week is 0.
 HttpResponse ListContestWinners(Call& call)
 {
     constexpr int         MostWinners = 10;
     const Config::League& league      = call.config.league;
     const std::int64_t    week        = (call.now - league.firstStart) / league.seconds;
-    const std::int64_t    end         = league.firstStart + week * league.seconds;
+    const std::int64_t    weekEnd     = league.firstStart + week * league.seconds;
 
     Json winners = Json::array();
-    for (const Database::Row& row : call.database.Query(
-             std::string("SELECT account, name, COUNT(*) AS wins FROM results JOIN matches ON matches.id = match_id"
-                         " JOIN accounts ON accounts.id = account WHERE type = $1 AND ended >= $2 AND ended < $3 AND ") +
-                 MatchBook::IsWinSql + " GROUP BY account, name ORDER BY wins DESC, account LIMIT $4",
-             { MatchTypeFlag::Contest, end - league.seconds, end, MostWinners }))
-        winners.push_back({ { "userId", row.Text(0) },
-                            { "name", row.Text(1) },
-                            { "score", row.Number(2) },
-                            { "rank", winners.size() + 1 },
-                            { "week", week } });
+    if (const auto end = ReadContestDate(call.config, "wcEventEndDate"); end && *end <= call.now)
+        AddContestWinners(call, winners, ReadContestDate(call.config, "wcEventStartDate").value_or(0), *end, 0, 1);
+    AddContestWinners(call, winners, weekEnd - league.seconds, weekEnd, week, MostWinners);
     return Reply({ { "status", 200 }, { "WCEventWinners", winners } });
 }
 }

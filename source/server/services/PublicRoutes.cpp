@@ -19,6 +19,7 @@ HttpResponse ReadRemoteConfig(Call& call)
     const Json league        = Leagues::Describe(call.config.league, call.now);
     keys["MPRankLeagueData"] = Json::array({ league }).dump();
     // The contest is won week by week, so it ends with the league unless the configuration says otherwise.
+    keys["wcEventHasGrandPrize"] = keys.contains("wcEventEndDate");
     if (!keys.contains("wcEventEndDate"))
         keys["wcEventEndDate"] =
             fmt::format("{:%Y-%m-%d %H:%M}", fmt::gmtime(league.at("leagueEndTimeStamp").get<std::time_t>()));
