@@ -2,9 +2,12 @@
 
 #include "core/defines/ItemAttributes.h"
 #include "core/settings/DeveloperMode.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/LegendaryCampaign.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "modes/legend/LegendProgress.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
 
@@ -13,6 +16,7 @@ REFLECT(CheatPanel)
     FIELD(m_Cheats);
     METHOD(OnCheatParentButtonClick);
     METHOD(Give);
+    METHOD(UnlockAllMatchesForTesting);
 }
 
 void CheatPanel::OnStart()
@@ -33,4 +37,18 @@ void CheatPanel::Give(const std::string& currency)
     constexpr int Amount = 1000;
     PurchaseManager::Instance().AddItemToInventory({ .type = ItemType::Wallet, .subType = currency, .value = Amount });
     GameManager::Instance()->SaveUserProfileData();
+}
+
+// Of the legend, with all his eras. What was won there is forgotten.
+void CheatPanel::UnlockAllMatchesForTesting()
+{
+    LegendaryUserProgressionData progress = LoadLegendProgress();
+    for (const LegendaryCampaignData& era : GameDataReader::Instance().mList_LegendaryCampaignData)
+    {
+        LegendaryCampaignProgressionData& own = progress.legendaryCampaignProgressionData[era.campaignId];
+        own.isUnlocked                        = true;
+        for (const int match : era.matchIDsList)
+            own.legendaryMatchProgressions[match] = { .matchId = match, .isUnlocked = true };
+    }
+    SaveLegendProgress(progress);
 }

@@ -7,7 +7,7 @@
 
 class GameObject;
 
-// Fills the wallet for developers. Every fifth tap on its hidden control shows or hides it; without --developer it is gone.
+// Fills the wallet for developers, and opens the legend's road. Every fifth tap on its hidden control shows or hides it; without --developer it is gone.
 class CheatPanel : public Component
 {
     REFLECTED(CheatPanel);
@@ -18,6 +18,7 @@ protected:
 private:
     void OnCheatParentButtonClick();
     void Give(const std::string& currency);
+    void UnlockAllMatchesForTesting();
 
     Handle<GameObject> m_Cheats;
     int                m_Taps = 0;
