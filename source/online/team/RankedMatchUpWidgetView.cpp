@@ -2,6 +2,7 @@
 
 #include "data/ranked/RankedPlayerDatum.h"
 #include "data/tables/GameDataReader.h"
+#include "data/tables/GearTables.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -59,7 +60,10 @@ void RankedMatchUpWidgetView::ShowBuffs(const std::vector<MultiplayerBuffItemID>
     for (std::size_t i = 0; i < m_Buffs.size(); ++i)
     {
         SetShown(m_Buffs[i], i < buffs.size());
-        if (i < buffs.size())
-            m_Buffs[i].Get()->GetBelow<Icon>(true)->SetIcon(GetBuffIcon(buffs[i]));
+        if (i >= buffs.size())
+            continue;
+        m_Buffs[i].Get()->GetBelow<Icon>(true)->SetIcon(GetBuffIcon(buffs[i]));
+        if (const MultiplayerBuffItem* buff = GameDataReader::Instance().GetMultipleyrBuffItem(buffs[i]))
+            m_Buffs[i].Get()->GetBelow<Text>(true)->SetText(buff->productName);
     }
 }
