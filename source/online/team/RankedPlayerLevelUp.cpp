@@ -41,6 +41,7 @@ void RankedPlayerLevelUp::ShowLevelView()
     SetShown(m_LevelView, true);
     SetShown(m_ItemsView, false);
     m_WasRewardOpened = m_News.gift.GetIsEmpty();
+    CancelCalls(&RankedPlayerLevelUp::OnRewardOpened);
     m_Previous.Get()->Initialize(m_News.previous->Rank, m_News.previous->Level);
     m_Current.Get()->Initialize(m_News.current->Rank, m_News.current->Level);
     SetWords(m_LevelName, GetLevelName(*m_News.current));
@@ -49,9 +50,11 @@ void RankedPlayerLevelUp::ShowLevelView()
 
 void RankedPlayerLevelUp::ShowItemsView()
 {
+    constexpr float SecondsToSee = 1;  // what comes, before a quick second press closes it
+
     SetShown(m_LevelView, false);
     SetShown(m_ItemsView, true);
-    m_WasRewardOpened = true;
+    CallLater(&RankedPlayerLevelUp::OnRewardOpened, SecondsToSee);
 
     const RankedLevelGift& gift = m_News.gift;
     std::size_t            used = 0;
@@ -74,7 +77,7 @@ void RankedPlayerLevelUp::ShowItemsView()
 void RankedPlayerLevelUp::OnClickContinueBtn()
 {
     if (!m_WasRewardOpened)
-        return ShowItemsView();
+        return m_ItemsView.Get()->GetIsActive() ? void() : ShowItemsView();
     ForgetRankedLevelUp();
     Close();
     const std::function<void()> onClosed = std::exchange(m_OnClosed, {});

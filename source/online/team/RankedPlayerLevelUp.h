@@ -21,6 +21,7 @@ protected:
 private:
     void ShowLevelView();
     void ShowItemsView();
+    void OnRewardOpened() { m_WasRewardOpened = true; }
     void OnClickContinueBtn();
 
     Handle<GameObject>                           m_LevelView;

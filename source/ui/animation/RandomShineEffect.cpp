@@ -13,6 +13,7 @@ REFLECT(RandomShineEffect)
 {
     Base<Graphic>();
     FIELD(m_Seconds);
+    FIELD(m_FirstWait);
     FIELD(m_ShortestWait);
     FIELD(m_LongestWait);
 }
@@ -33,6 +34,8 @@ void RandomShineEffect::OnEnable()
 
 Routine RandomShineEffect::Shine()
 {
+    m_Part = 0;
+    co_await RealSeconds(m_FirstWait);
     while (true)
     {
         for (m_Part = 0; m_Part < 1; m_Part += Clock::Get().GetUnscaledFrameSeconds() / m_Seconds)
@@ -42,6 +45,8 @@ Routine RandomShineEffect::Shine()
         }
         m_Part = 1;
         MarkChanged();
+        if (m_LongestWait <= 0)
+            co_return;
         co_await RealSeconds(Random::Other().Float(m_ShortestWait, m_LongestWait));
     }
 }
