@@ -1,5 +1,6 @@
 #include "online/shops/GeneratedCardsView.h"
 
+#include "core/events/Toasts.h"
 #include "core/sound/SoundManager.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Reflect.h"
@@ -9,6 +10,7 @@
 #include "online/shops/RankedGoods.h"
 #include "online/shops/TurnCard.h"
 #include "online/team/RankedCard.h"
+#include "presentation/scoreboard/ScoreTexts.h"
 #include "ui/SceneParts.h"
 
 #include <fmt/format.h>
@@ -42,6 +44,14 @@ std::string DescribeDiscard(const RankedCards& cards)
     }
     return mp == 0 ? fmt::format("Their second copies bring {} MC", mc)
                    : fmt::format("Their second copies bring {} MC and {} MP", mc, mp);
+}
+
+void TellIfOwned(const RankedPlayerDatum& card)
+{
+    const RankedUserModel* team  = RankedDataUpdater::Instance().GetModel();
+    const RankedPlayerID*  owned = team ? team->Find(card.ID) : nullptr;
+    if (owned && owned->count > 1)
+        Toasts::Raise(WithName("YOU ALREADY HAVE {} IN YOUR SQUAD", card.Name));
 }
 }
 
@@ -92,7 +102,10 @@ Routine GeneratedCardsView::ShowCards()
         {
             const std::size_t place  = page * m_Cards.size() + i;
             const bool        isRare = s_Cards[place]->CardType != RankedCardType::Bronze;
-            StartRoutine(TurnCard(m_Cards[i].Get()->GetGameObject(), [this, i, place] { ShowFace(i, place); }));
+            StartRoutine(TurnCard(m_Cards[i].Get()->GetGameObject(), [this, i, place] {
+                ShowFace(i, place);
+                TellIfOwned(*s_Cards[place]);
+            }));
             SoundManager::Instance().PlayEventSound(isRare ? SoundEventID::SFX_Star : SoundEventID::SFX_MC);
             co_await RealSeconds(SecondsBetween);
         }
