@@ -2,6 +2,7 @@
 
 #include "core/defines/MLEventData.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -15,6 +16,8 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
 
+#include <fmt/format.h>
+
 using Orvel::UI::PopupBuilder;
 
 REFLECT(OnlineDoor)
@@ -22,6 +25,7 @@ REFLECT(OnlineDoor)
 REFLECT(OnlineMark)
 {
     FIELD(m_Words);
+    FIELD(m_Ping);
     FIELD(m_Light);
     METHOD(OnTap);
 }
@@ -117,6 +121,8 @@ void OnlineMark::OnFrame()
     const OnlineDoor::Line line = door.GetLine();
     SetWords(m_Words, Looks[static_cast<std::size_t>(line)].words);
     m_Light.Get()->SetColor(Looks[static_cast<std::size_t>(line)].light);
+    m_Ping.Get()->GetGameObject().SetActive(line == Open);
+    SetWords(m_Ping, fmt::format("{:.0f} ms", MLManager::Instance().GetClient().GetRoundTripSeconds() * 1000));
     // Not at once after a line was lost: another device of the player may have taken it over, and would be thrown out.
     m_SecondsToTry = line == Closed ? m_SecondsToTry - Clock::Get().GetUnscaledFrameSeconds() : SecondsBetweenTries;
     if (m_SecondsToTry > 0)

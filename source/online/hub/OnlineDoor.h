@@ -50,6 +50,7 @@ private:
     void OnTap();
 
     Handle<Text>  m_Words;
+    Handle<Text>  m_Ping;
     Handle<Image> m_Light;
     float         m_SecondsToTry = 0;
 };

@@ -39,6 +39,7 @@ REFLECT(RankedMainMenuView)
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_RankedXPProgressBars);
     FIELD(m_RankedXPTexts);
+    FIELD(m_LeagueTitle);
     METHOD(OnClickPlay);
     METHOD(OnClickManager);
     METHOD(Open);
@@ -90,6 +91,7 @@ void RankedMainMenuView::OnShow()
     const auto&            tiers      = GameDataReader::Instance().GetPlayerTierData().playerTierDictionary;
     constexpr int          GOLD1_TIER = 14;
     const auto             goal       = tiers.find(GOLD1_TIER);
+    SetWords(m_LeagueTitle, GetRankedPremierLeagueTitle());
     if (!model || goal == tiers.end())
         return;
     const int most = goal->second.maxPP;

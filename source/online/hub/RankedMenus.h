@@ -45,6 +45,7 @@ private:
 
     std::vector<Handle<Image>> m_RankedXPProgressBars;  // of all kinds but the last
     std::vector<Handle<Text>>  m_RankedXPTexts;
+    Handle<Text>               m_LeagueTitle;  // of the national eleven
 };
 
 // One of them: play, or change its eleven first.

@@ -20,6 +20,23 @@ constexpr int         LeastBowlers  = 3;
 // Until a season names another one
 constexpr RankedPremierLeagues CurrentLeague = RankedPremierLeagues::INDIAN_LEAGUE;
 
+struct NationalLeague
+{
+    Defines::Nationality country;
+    const char*          title;
+};
+// By RankedPremierLeagues
+constexpr std::array<NationalLeague, 8> NationalLeagues{ {
+    { Defines::Nationality::India, "RANKED INDIAN LEAGUE" },
+    { Defines::Nationality::Pakistan, "RANKED PAKISTANI LEAGUE" },
+    { Defines::Nationality::Australia, "RANKED AUSTRALIAN LEAGUE" },
+    { Defines::Nationality::Westindies, "RANKED WEST INDIES LEAGUE" },
+    { Defines::Nationality::England, "RANKED ENGLISH LEAGUE" },
+    { Defines::Nationality::Bangladesh, "RANKED BANGLADESH LEAGUE" },
+    { Defines::Nationality::Southafrica, "RANKED SOUTH AFRICA LEAGUE" },
+    { Defines::Nationality::Newzealand, "RANKED NEW ZEALAND LEAGUE" },
+} };
+
 DocumentOptions GetDocument(RankedTeamType type)
 {
     switch (type)
@@ -160,11 +177,12 @@ int CountRole(const RankedCards& cards, PlayerCategory role)
 
 Defines::Nationality GetRankedPremierLeagueNationalityCode()
 {
-    using enum Defines::Nationality;
-    // By RankedPremierLeagues
-    static constexpr std::array<Defines::Nationality, 8> Nationalities{ India,   Pakistan,   Australia,   Westindies,
-                                                                        England, Bangladesh, Southafrica, Newzealand };
-    return Nationalities[static_cast<std::size_t>(CurrentLeague)];
+    return NationalLeagues[static_cast<std::size_t>(CurrentLeague)].country;
+}
+
+const char* GetRankedPremierLeagueTitle()
+{
+    return NationalLeagues[static_cast<std::size_t>(CurrentLeague)].title;
 }
 
 void UpdateContractsAtMatchStart(RankedTeamType type)

@@ -37,8 +37,9 @@ std::string CheckForRankedSquadCompositionRule(const RankedCards& eleven, int ca
 float GetTeamPoints(const RankedCards& eleven);  // 100 at most, so to speak: the ratings' sum by ten
 int   CountRole(const RankedCards& cards, Defines::PlayerCategory role);
 
-// For the national eleven
+// The league of the national eleven
 Defines::Nationality GetRankedPremierLeagueNationalityCode();
+const char*          GetRankedPremierLeagueTitle();  // "RANKED INDIAN LEAGUE"
 
 // Each match takes a contract from those who play, and gives the others one back.
 void UpdateContractsAtMatchStart(RankedTeamType type);

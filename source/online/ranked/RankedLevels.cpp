@@ -74,6 +74,13 @@ float GetRankedLevelProgress()
                    static_cast<float>(level.MaxValue - level.MinValue));
 }
 
+bool GetIsAboveLadder()
+{
+    const RankedProgressionLevelData& level = GetRankedLevel();
+    const RankedUserModel*            model = RankedDataUpdater::Instance().GetModel();
+    return level.Rank == PlayerRank::Legend || (model && model->exp >= level.MaxValue);
+}
+
 std::optional<RankedLevelUp> TakeRankedLevelUp()
 {
     RankedDataUpdater&     team  = RankedDataUpdater::Instance();

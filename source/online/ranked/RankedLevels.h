@@ -25,6 +25,7 @@ struct RankedLevelUp
 
 const RankedProgressionLevelData& GetRankedLevel();
 float                             GetRankedLevelProgress();  // from 0 to 1 within the level
+bool                              GetIsAboveLadder();        // where only the place on the leaderboard counts
 
 // Gives what levels were reached for, each once, and answers what the player has not been congratulated on. None if he has seen it
 // all. Closing the game before he has loses nothing: the congratulation comes again, the gift doesn't.

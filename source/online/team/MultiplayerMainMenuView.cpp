@@ -5,6 +5,7 @@
 #include "economy/packs/GachasPanel.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/time/Tweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "online/contest/Contest.h"
@@ -57,6 +58,7 @@ REFLECT(MultiplayerMainMenuView)
     FIELD(m_Rank);
     FIELD(m_Level);
     FIELD(m_LevelFill);
+    FIELD(m_Experience);
     FIELD(m_TutorialMark);
     FIELD(m_JerseyMark);
     METHOD(OnPlay);
@@ -74,6 +76,7 @@ REFLECT(MultiplayerMainMenuView)
 
 void MultiplayerMainMenuView::OnInitialize()
 {
+    m_LevelFill.Get()->SetFillAmount(0);
     RankedDataUpdater::onChanged.Add(*this, [this] {
         if (GetIsActiveAndEnabled())
             Fill();
@@ -129,7 +132,16 @@ void MultiplayerMainMenuView::Fill()
     const RankedProgressionLevelData& level = GetRankedLevel();
     m_Rank.Get()->Initialize(level.Rank, level.Level);
     SetWords(m_Level, GetLevelName(level));
-    m_LevelFill.Get()->SetFillAmount(GetRankedLevelProgress());
+    SetWords(m_Experience, GetIsAboveLadder() ? fmt::format("XP : {:.0f}", model->exp)
+                                              : fmt::format("XP : {:.0f}/{}", model->exp, level.MaxValue));
+    Image& fill = *m_LevelFill.Get();
+    Tweens::Get().StopGroup(&fill);
+    Tweens::Get().Start({ fill,
+                          &Image::GetFillAmount,
+                          &Image::SetFillAmount,
+                          GetRankedLevelProgress(),
+                          1.0f,
+                          { .ease = Ease::InOutExpo, .group = &fill } });
     SetWords(m_Players, fmt::format("{}/{}", model->i_players.size(), RankedDataUpdater::MostCards));
     SetWords(m_Rating, fmt::format("{:.0f}", eleven.empty() ? 0 : sum / static_cast<float>(eleven.size())));
 }

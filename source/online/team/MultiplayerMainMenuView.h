@@ -42,6 +42,7 @@ private:
     Handle<RankBadgePanel> m_Rank;
     Handle<Text>           m_Level;
     Handle<Image>          m_LevelFill;
+    Handle<Text>           m_Experience;
     Handle<GameObject>     m_TutorialMark;  // until it is read
     Handle<GameObject>     m_JerseyMark;    // while there are jerseys that the player hasn't looked at
 };

@@ -160,10 +160,8 @@ void MultiplayerProfileView::OnShow()
     ShowTeamLogo(m_Logo, model->s_logo_id, model->s_jer_id);
     m_Rank.Get()->Initialize(level.Rank, level.Level);
     SetWords(m_Level, GetLevelName(level));
-    // Above the ladder only the place on the leaderboard counts.
-    const bool isAtTop = level.Rank == PlayerRank::Legend || model->exp >= level.MaxValue;
-    SetWords(m_Experience,
-             isAtTop ? fmt::format("{:.0f} XP", model->exp) : fmt::format("{:.0f}/{} XP", model->exp, level.MaxValue));
+    SetWords(m_Experience, GetIsAboveLadder() ? fmt::format("{:.0f} XP", model->exp)
+                                              : fmt::format("{:.0f}/{} XP", model->exp, level.MaxValue));
     m_ExperienceFill.Get()->SetFillAmount(GetRankedLevelProgress());
     SetWords(m_Merits, fmt::format("MERIT : {}", MostMerits - model->DeMerits));
     m_Tabs.front().Get()->SetIsOn(true);
