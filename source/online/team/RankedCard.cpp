@@ -1,6 +1,7 @@
 #include "online/team/RankedCard.h"
 
 #include "data/ranked/RankedPlayerDatum.h"
+#include "data/ranked/RankedUserModel.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
 #include "data/tables/TeamInfo.h"
@@ -14,6 +15,7 @@
 #include "online/shops/ShopTables.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
+#include "ui/animation/Blinkers.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
@@ -143,8 +145,10 @@ void RankedCard::Show(const RankedPlayerDatum& card, const Marks& marks)
     m_SecondSkill.Get()->SetIcon(isKeeper ? "keeper" : "ball");
     SetWords(m_Second, isNoBowler ? "NA" : std::to_string(isKeeper ? card.KeepingSkill : card.BowlingSkill));
     SetShown(m_ContractsMark, marks.contracts >= 0);
-    SetWords(m_Contracts, std::to_string(marks.contracts));
+    SetWords(m_Contracts, fmt::format("{}/{}", marks.contracts, RankedPlayerID::GetMaxContracts(card.CardType)));
     m_Contracts.Get()->SetColor(marks.contracts == 0 ? OutOfContracts : Color(1));
+    if (Pulse* pulse = m_ContractsMark.Get()->Get<Pulse>())
+        pulse->SetEnabled(marks.contracts == 0);
     SetShown(m_Captain, marks.isCaptain);
     SetShown(m_InEleven, marks.isInEleven);
     SetShown(m_Chosen, marks.isChosen);
