@@ -61,15 +61,18 @@ FTUEState& GetStep()
 void HubGuide::Begin(IUIStateMachine& menu)
 {
     m_Menu           = &menu;
-    const auto again = WhileAlive(*this, [this] {
-        if (GetIsActiveAndEnabled() && m_Menu)
-            Begin(*m_Menu.Get());
-    });
+    const auto again = WhileAlive(*this, [this] { ShowNews(); });
     // A new season lowers the level, so whatever was reached in the old one is given before.
     if (LeagueChangePopup::ShowIfDue(again) || MultiplayerSeasonAnnouncement::ShowIfDue(again) ||
         RankedPlayerLevelUp::ShowIfDue(menu, again) || MultiplayerSeasonRewardView::ShowIfDue(again))
         return;
     CheckFTUE();
+}
+
+void HubGuide::ShowNews()
+{
+    if (GetIsActiveAndEnabled() && m_Menu)
+        Begin(*m_Menu.Get());
 }
 
 bool HubGuide::ShowBan(IUIStateMachine& menu)

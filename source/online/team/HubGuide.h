@@ -17,6 +17,7 @@ public:
     bool ShowBan(IUIStateMachine& menu);          // false, and nothing happens, if the player may play
     void ShowSecondLogin(IUIStateMachine& menu);  // and leaves the hub: a new try would throw the other device out
     void Begin(IUIStateMachine& menu);
+    void ShowNews();                           // that have come since
     void OnWayChosen(const std::string& way);  // the name of a button; ends the guidance that pointed there
 
 protected:

@@ -23,7 +23,8 @@ void PlayerManagementView::FillContracts()
     m_RenewElevenButton.Get()->GetGameObject().SetActive(expired.gems > 0);
     if (expired.gems > 0)
     {
-        m_RenewElevenButton.Get()->SetIconandCountButton("RENEW", Wallet::Gems, std::to_string(expired.gems), ButtonType::YELLOW);
+        m_RenewElevenButton.Get()->SetIconandCountButton("RENEW", Wallet::Gems, std::to_string(expired.gems),
+                                                         ButtonType::YELLOW);
         if (m_Guide == GuideStep::None && !GameManager::Instance()->GetUserProfile().isRenewContractsFTUECompleted)
             UpdateFTUEState(GuideStep::RenewContracts);
     }
@@ -59,16 +60,17 @@ void PlayerManagementView::Refill(bool isForAll)
 {
     if (!GetIsActiveAndEnabled())
         return;
-    const ContractBill bill = isForAll ? GetBillForAll(m_Eleven) : GetBillForExpired(m_Eleven);
+    const ContractBill  expired = GetBillForExpired(m_Eleven), all = GetBillForAll(m_Eleven);
+    const ContractBill& bill = isForAll ? all : expired;
     PopupBuilder::HideMPContractPopup();
     if (!Pay(bill, isForAll))
         return PurchaseManager::ShowShortage(Wallet::Gems);
-    AnalyticsEvent::Instance().RenewContractClick(isForAll ? "MAX" : "ONE", std::to_string(bill.players.size()),
-                                                  std::to_string(bill.contracts), "GET_CONTRACT", "", bill.gems);
+    AnalyticsEvent::Instance().RenewContractClick(isForAll ? "MAX" : "ONE", std::to_string(expired.players.size()),
+                                                  std::to_string(all.contracts), "GET_CONTRACT", "", bill.gems);
     std::string names;
     for (const int uid : bill.players)
         if (const RankedPlayerDatum* player = RankedDataUpdater::Instance().GetPlayerFromDatabase(uid))
-            names += (names.empty() ? "" : ",") + player->Name;
+            names += player->Name + "|";
     AnalyticsEvent::Instance().MultiplayerContractUpdate("ByGems", std::to_string(bill.players.size()), names,
                                                          isForAll ? std::to_string(bill.contracts) : "1");
     Fill();

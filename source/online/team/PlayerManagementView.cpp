@@ -12,6 +12,7 @@
 #include "engine/ui/DropDown.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LongList.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/team/DiscardPlayerManagement.h"
@@ -186,6 +187,7 @@ void PlayerManagementView::OnDispose()
 {
     ContractOffers::OnSingleRefillOfPlayingXIClickAction.RemoveAll(this);
     ContractOffers::OnFullRefillOfPlayingXIClickAction.RemoveAll(this);
+    RankedDataUpdater::onChanged.RemoveAll(this);
     ReportCutStep();
 }
 
@@ -209,10 +211,10 @@ void PlayerManagementView::OnShow()
     m_AutoSelect.Get()->GetGameObject().SetActive(s_Type == RankedTeamType::RankedDefaultTeam);
     SetShown(m_RulesPanel, false);
 
-    const RankedCards owned = RankedDataUpdater::Instance().GetInventory();
     AnalyticsEvent::Instance().OnPlayerManagementView(
-        static_cast<int>(owned.size()), CountRole(owned, PlayerCategory::kBatsman), CountRole(owned, PlayerCategory::kBowler),
-        CountRole(owned, PlayerCategory::kAllRounder), CountRole(owned, PlayerCategory::kWK));
+        static_cast<int>(model->i_players.size()), CountRole(m_Eleven, PlayerCategory::kBatsman),
+        CountRole(m_Eleven, PlayerCategory::kBowler), CountRole(m_Eleven, PlayerCategory::kAllRounder),
+        CountRole(m_Eleven, PlayerCategory::kWK));
 
     CheckFTUE();
     FillList(true);
@@ -224,10 +226,13 @@ void PlayerManagementView::OnShow()
         CachedData::Set(counter, 1);
         OpenRules();
     }
+    // Until now the eleven was being chosen; whatever changes the team from now on is seen at once.
+    RankedDataUpdater::onChanged.AddOnce(this, &PlayerManagementView::Fill);
 }
 
 void PlayerManagementView::OnHide()
 {
+    RankedDataUpdater::onChanged.RemoveAll(this);
     ResetFTUE();
     GameManager::Instance()->dontShowMPReconnectionUI = false;
 }
@@ -535,6 +540,7 @@ SquadCard* PlayerManagementView::FindFirstCard() const
 void PlayerManagementView::OpenRules()
 {
     SetShown(m_RulesPanel, true);
+    m_RulesPanel.Get()->GetBelow<ScrollView>()->SetPosition({ 0, 0 });
 }
 
 void PlayerManagementView::CloseRules()

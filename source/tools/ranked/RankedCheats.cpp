@@ -8,7 +8,10 @@
 #include "engine/ui/InputField.h"
 #include "online/leagues/Leagues.h"
 #include "online/ranked/RankedEleven.h"
+#include "online/ranked/RankedLevels.h"
 #include "online/session/MLManager.h"
+#include "online/team/HubGuide.h"
+#include "online/team/RankBadgePanel.h"
 #include "tools/menu/ReportPanel.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/ServerNotificationView.h"
@@ -30,6 +33,8 @@ REFLECT(RankedCheats)
     METHOD(CheatResetContractsForPlayingXI);
     METHOD(CheatIncrementAllContracts);
     METHOD(CheatReduceContractsofPlayersRandomly);
+    METHOD(AddExperience);
+    METHOD(RemoveExperience);
     METHOD(AddMPs);
     METHOD(RemoveMPs);
     METHOD(SubmitScore);
@@ -103,6 +108,19 @@ void RankedCheats::CheatReduceContractsofPlayersRandomly()
         if (Random::Other().Int(0, 2) == 0)
             card.contracts = std::max(card.contracts - 1, 0);
     });
+}
+
+void RankedCheats::ChangeExperience(int sign)
+{
+    const int  experience = sign * Random::Other().Int(10, 50);
+    const bool hasTeam    = RankedDataUpdater::Instance().Change(
+        [experience](RankedUserModel& team) { team.exp = std::max(team.exp + experience, 0.0); });
+    if (!hasTeam)
+        return ReportPanel::Write("There is no ranked team yet.");
+    ReportPanel::Write(fmt::format("{:+} XP: the team is at {:.0f}, {}.", experience,
+                                   RankedDataUpdater::Instance().GetModel()->exp, GetLevelName(GetRankedLevel())));
+    if (HubGuide* hub = GetGameObject().GetInParents<HubGuide>())
+        hub->ShowNews();
 }
 
 void RankedCheats::ChangeMoney(int sign)

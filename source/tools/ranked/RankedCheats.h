@@ -6,7 +6,7 @@
 class DropDown;
 class InputField;
 
-// Testers' controls over the ranked team: contracts, money, league and connection. They are on the page RankedTools, and with
+// Testers' controls over the ranked team: contracts, experience, money, league and connection. They are on the page RankedTools, and with
 // --developer over the team's own screens: tap their title five times.
 class RankedCheats : public Component
 {
@@ -21,6 +21,11 @@ private:
     void CheatResetContractsForPlayingXI();
     void CheatIncrementAllContracts();
     void CheatReduceContractsofPlayersRandomly();
+
+    // As much as a match brings, more or less. The hub congratulates on a new level.
+    void AddExperience() { ChangeExperience(1); }
+    void RemoveExperience() { ChangeExperience(-1); }
+    void ChangeExperience(int sign);
 
     void AddMPs() { ChangeMoney(1); }
     void RemoveMPs() { ChangeMoney(-1); }
