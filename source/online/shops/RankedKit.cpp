@@ -15,9 +15,10 @@ TeamInfo MakeRankedTeam(const std::string& name, int jersey)
     constexpr int LettersOfShortName = 3;
 
     TeamInfo team;
-    team.m_TeamType     = Defines::TeamType::RANKED;
-    team.m_DisplayName  = Utf8::ToUpper(name);
-    team.m_Abbreviation = team.m_DisplayName.substr(0, Utf8::FindByte(team.m_DisplayName, LettersOfShortName));
+    team.m_TeamType    = Defines::TeamType::RANKED;
+    team.m_DisplayName = Utf8::ToUpper(name);
+    team.m_Abbreviation =
+        name.empty() ? "NA" : team.m_DisplayName.substr(0, Utf8::FindByte(team.m_DisplayName, LettersOfShortName));
 
     const auto& jerseys = GameDataReader::Instance().jerseyData;
     if (jerseys.empty())

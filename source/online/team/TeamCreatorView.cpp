@@ -93,6 +93,7 @@ void TeamCreatorView::OnShow()
     backBtn.Get()->GetGameObject().SetActive(s_IsEditing);  // a new team is asked for by the screen before this one
     m_NameField.Get()->SetLimit(MostLetters);
     m_NameField.Get()->SetText(model ? model->name : "");
+    m_NameField.Get()->GetGameObject().FindBelow("Hint")->Get<Text>()->SetText(model ? "Change team name" : "Enter team name");
     m_Logos.clear();
     m_Jerseys.clear();
     for (const JerseyItemData& jersey : GameDataReader::Instance().jerseyData)
