@@ -85,12 +85,7 @@ void MainMenuStateMachine::SwitchStatesAccordingToTheirPreviousMatchType()
 
 void MainMenuStateMachine::OnExitStateMachine()
 {
-    PopupBuilder::ShowQuitAppPOpup([machine = m_Instance] { machine.Get()->OnQuitApplication(); });
-}
-
-void MainMenuStateMachine::OnQuitApplication()
-{
-    Engine::Get().Quit();
+    PopupBuilder::ShowQuitAppPOpup([] { Engine::Get().Quit(); });  // also when the menu has gone meanwhile
 }
 
 // An online match was given up. A guided tour is not interrupted.

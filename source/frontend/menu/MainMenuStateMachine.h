@@ -23,8 +23,6 @@ public:
         return dynamic_cast<const T*>(CurrentState()) != nullptr;
     }
 
-    void OnQuitApplication();
-
 protected:
     void OnCreate() override { m_Instance = this; }
     void OnStart() override;

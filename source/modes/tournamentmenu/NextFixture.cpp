@@ -2,6 +2,7 @@
 
 #include "core/defines/MatchLaws.h"
 #include "core/defines/SceneDefines.h"
+#include "engine/WhileAlive.h"
 #include "engine/files/Preferences.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/TournamentFBPoll.h"
@@ -49,7 +50,10 @@ bool CheckWait(Component& screen)
     PopupBuilder::Reset()
         .SetTitle("UNLOCK MATCH")
         .SetDescription("Watch video to unlock next match?", true)
-        .SetButton("YES", [&screen, skipWait] { WatchVideoThen(screen, ToText(AdPlacement::TM_TournamentUnlock), skipWait); })
+        .SetButton("YES", WhileAlive(screen,
+                                     [&screen, skipWait] {
+                                         WatchVideoThen(screen, ToText(AdPlacement::TM_TournamentUnlock), skipWait);
+                                     }))
         .SetButton("NO")
         .Show();
     return false;

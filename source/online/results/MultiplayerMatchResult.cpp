@@ -2,6 +2,7 @@
 
 #include "core/events/Toasts.h"
 #include "core/sound/SoundManager.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Icon.h"
@@ -177,7 +178,7 @@ void MultiplayerMatchResult::OnClickReport()
     PopupBuilder::Reset()
         .SetTitle("Report player")
         .SetDescription("ARE YOU SURE, YOU WANT TO REPORT ?")
-        .SetButton("Yes", [this] { OnSubmitReport(); })
+        .SetButton("Yes", WhileAlive(*this, [this] { OnSubmitReport(); }))
         .SetButton("No")
         .Show();
 }

@@ -2,6 +2,7 @@
 
 #include "data/ranked/RankedDataUpdater.h"
 #include "economy/store/PurchaseManager.h"
+#include "engine/WhileAlive.h"
 #include "online/shops/McAndMpShopView.h"
 #include "ui/popup/PopupBuilder.h"
 
@@ -58,7 +59,7 @@ void RankedIAPHelper::AskAndBuy(IUIStateMachine& menu, const std::string& item, 
     PopupBuilder::Reset()
         .SetTitle("Purchase")
         .SetDescription(fmt::format("Do you want to continue to purchase the {} item?\n{}", item, price.GetText()), true)
-        .SetButton("Yes", buy)
+        .SetButton("Yes", WhileAlive(menu, buy))
         .SetButton("No")
         .Show();
 }
@@ -68,7 +69,7 @@ void RankedIAPHelper::ShowShortage(IUIStateMachine& menu, MultiplayerCurrencyTyp
     PopupBuilder::Reset()
         .SetTitle(currency == MultiplayerCurrencyType::MC ? "INSUFFICIENT MC" : "INSUFFICIENT MP")
         .SetDescription("Your team earns more from its daily gifts, and for players that you discard.")
-        .SetButton("Go to shop", [&menu] { menu.SwitchState<McAndMpShopView>(); })
+        .SetButton("Go to shop", WhileAlive(menu, [&menu] { menu.SwitchState<McAndMpShopView>(); }))
         .SetButton("Not now")
         .Show();
 }

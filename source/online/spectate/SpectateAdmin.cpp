@@ -1,6 +1,7 @@
 #include "online/spectate/SpectateAdmin.h"
 
 #include "core/events/Toasts.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -146,7 +147,7 @@ void SpectateAdmin::ShowProgress(std::string_view words)
     PopupBuilder::Reset()
         .SetTitle("SPECTATE")
         .SetDescription(words)
-        .SetButton("Exit", [this] { Leave("YOU HAVE LEFT THE MATCH"); })
+        .SetButton("Exit", WhileAlive(*this, [this] { Leave("YOU HAVE LEFT THE MATCH"); }))
         .Show();
 }
 

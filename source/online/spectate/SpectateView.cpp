@@ -1,6 +1,7 @@
 #include "online/spectate/SpectateView.h"
 
 #include "core/events/Toasts.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
@@ -55,7 +56,7 @@ void SpectateView::ShowEnd(std::string_view words)
     PopupBuilder::Reset()
         .SetTitle("SPECTATE")
         .SetDescription(words)
-        .SetButton("OK", [this] { EndSpectate(); })
+        .SetButton("OK", WhileAlive(*this, [this] { EndSpectate(); }))
         .SubscribeToHardwareBackBtn(false)
         .Show();
 }
@@ -141,7 +142,7 @@ void SpectateView::AskToLeave()
     PopupBuilder::Reset()
         .SetTitle("SPECTATE")
         .SetDescription("Do you want to stop watching?")
-        .SetButton("Yes", [this] { EndSpectate(); })
+        .SetButton("Yes", WhileAlive(*this, [this] { EndSpectate(); }))
         .SetButton("No")
         .Show();
 }
