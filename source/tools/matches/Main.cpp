@@ -2,6 +2,7 @@
 #include "engine/files/Files.h"
 #include "tools/matches/ManyRuns.h"
 #include "tools/matches/MatchFigures.h"
+#include "tools/matches/Season.h"
 
 #include <cstdio>
 #include <fmt/format.h>
@@ -21,6 +22,9 @@ constexpr const char* Usage = R"(Plays the computer against itself with the real
   --csv         a file for all deliveries
   --replays     yes: every ball is played again from its record, and must end as it did live (no)
   --jobs        matches at a time (one for each core)
+  --seasons     in place of all that, so many players with ten matches each: every mode and format, all grounds and difficulties,
+                with screens, cut scenes, replays, highlights and reviews. Most of a long match is auto-play
+  --only        of a season only the matches whose names begin so
 Exits with 1 if a match hangs, logs an error or needs the watchdog. With --count 1 the log is shown.
 )";
 
@@ -29,8 +33,10 @@ constexpr int OversInATestDay = 90;
 struct Request
 {
     MatchOrder  first;
-    int         count = 8;
-    int         jobs  = static_cast<int>(std::max(std::thread::hardware_concurrency(), 1u));
+    int         count   = 8;
+    int         jobs    = static_cast<int>(std::max(std::thread::hardware_concurrency(), 1u));
+    int         seasons = 0;
+    std::string only;
     std::string csv;
 };
 
@@ -74,18 +80,55 @@ bool ReadSwitch(Request& request, std::string_view name, std::string value)
         return (request.first.checksReplays = value == "yes") || value == "no";
     if (name == "--csv")
         return !(request.csv = value).empty();
+    if (name == "--only")
+        return !(request.only = value).empty();
+    if (name == "--seasons")
+        return (request.seasons = number) > 0;
     if (name == "--count")
         return (request.count = number) > 0;
     return name == "--jobs" && (request.jobs = number) > 0;
 }
 
+void HideLog()
+{
+    if (!std::freopen("/dev/null", "w", stderr))
+        _exit(1);
+}
+
 MatchReport PlayOne(const Request& request, int match)
 {
-    if (request.count > 1 && !std::freopen("/dev/null", "w", stderr))
-        _exit(1);
+    if (request.count > 1)
+        HideLog();
     MatchOrder order = request.first;
     order.seed += static_cast<std::uint64_t>(match);
     return PlayUnattendedMatch(order, GetProgramResources());
+}
+
+int PlaySeasons(const Request& request)
+{
+    const std::vector<SeasonReport> reports =
+        RunInChildren(request.seasons, request.jobs, "The game crashed.", [&](int season) {
+            if (request.seasons > 1)
+                HideLog();
+            return PlaySeason(request.first.seed + static_cast<std::uint64_t>(season), GetProgramResources(), request.only);
+        });
+    SeasonReport all;
+    for (std::size_t season = 0; season < reports.size(); ++season)
+    {
+        const SeasonReport& report = reports[season];
+        for (const std::string& match : report.matches)
+            fmt::print("Season {}, {}\n", request.first.seed + season, match);
+        for (const std::string& problem : report.problems)
+            fmt::print(stderr, "Season {}, {}\n", request.first.seed + season, problem);
+        all.matches.insert(all.matches.end(), report.matches.begin(), report.matches.end());
+        all.problems.insert(all.problems.end(), report.problems.begin(), report.problems.end());
+        all.balls += report.balls;
+        all.replays += report.replays;
+        all.reviews += report.reviews;
+    }
+    fmt::print("{} matches have ended: {} balls played, {} replays, {} reviews by the player, {} problems\n",
+               all.matches.size(), all.balls, all.replays, all.reviews, all.problems.size());
+    return all.problems.empty() ? 0 : 1;
 }
 
 double GetSpeed(std::span<const MatchReport> reports)
@@ -108,6 +151,8 @@ int main(int count, char** arguments)
     const auto read = [&](const char* name, const char* value) { return ReadSwitch(request, name, value); };
     if (const std::optional<int> exitCode = ReadSwitches(count, arguments, Usage, read))
         return *exitCode;
+    if (request.seasons > 0)
+        return PlaySeasons(request);
 
     const std::vector<MatchReport> reports =
         RunInChildren(request.count, request.jobs, "The match crashed.", [&](int match) { return PlayOne(request, match); });

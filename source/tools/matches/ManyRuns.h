@@ -36,6 +36,23 @@ std::optional<int> ReadSwitches(int count, char** arguments, const char* usage, 
     return std::nullopt;
 }
 
+// How it ended, as waitpid tells it. The game forgets little of an engine that has ended, so each run has a process to itself.
+template <class Run>
+int RunInProcess(const std::filesystem::path& log, Run run)
+{
+    const pid_t process = fork();
+    if (process == 0)
+    {
+        if (!log.empty() && !std::freopen(log.c_str(), "w", stderr))
+            _exit(1);
+        run();
+        _exit(0);
+    }
+    int end = 0;
+    waitpid(process, &end, 0);
+    return end;
+}
+
 // The reports of `run(0)` to `run(count - 1)`, `jobs` at a time. Each has a process of its own: there is one engine to a process, and a
 // crash ends only that run, whose report then has the problem `crash`.
 template <class Run>

@@ -150,19 +150,20 @@ Routine BowlScriptedBall(GamePlayController& play, ScriptedPerson::Bowling bowli
 }
 }
 
-void HandOverTo(const ScriptedPerson& person, GamePlayController& play)
+void JoinMatch(const ScriptedPerson& person, GamePlayController& play)
 {
     const auto start = [&play](Routine routine) {
         Scheduler::Get().Start(std::move(routine), { .segment = Segment::FixedStep, .owner = &play.GetGameObject() });
     };
     const auto getLuck      = [&play] { return MakeRoleStream(play.GetBallController()->GetRandomiser(), PersonsDraw); };
     const auto getIsBatting = [&play] { return play.GetDrivers().striker == Driver::Local; };
+    const auto getIsBowling = [&play] { return play.GetDrivers().Get(Role::Bowler) == Driver::Local; };
 
     MatchEvents& events = MatchEvents::Get();
     events.onBallArmed.Add(play, [=, &play] {
         if (getIsBatting())
             play.GetCommands().Push(ContinueCommand{});
-        else
+        else if (getIsBowling())
             start(BowlScriptedBall(play, person.bowling, getLuck()));
     });
     events.onBallReleased.Add(play, [=, &play] {
@@ -173,6 +174,11 @@ void HandOverTo(const ScriptedPerson& person, GamePlayController& play)
         if (getIsBatting() && chase.fielderId != 0)
             start(CallScriptedRuns(play, chase));
     });
+}
+
+void HandOverTo(const ScriptedPerson& person, GamePlayController& play)
+{
+    JoinMatch(person, play);
     play.isPlayedByComputer = false;
     play.ResetGamePlayCycle(false, false, false);
 }

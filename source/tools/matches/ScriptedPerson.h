@@ -18,5 +18,8 @@ struct ScriptedPerson
     Bowling bowling = Bowling::GoodLength;
 };
 
-// From the next ball on, the person plays the user's side of a match that the computer was playing alone.
+// The person plays the user's side.
+void JoinMatch(const ScriptedPerson& person, GamePlayController& play);
+
+// The same from the next ball on, in a match that the computer was playing alone.
 void HandOverTo(const ScriptedPerson& person, GamePlayController& play);

@@ -12,6 +12,7 @@
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/Scenes.h"
+#include "tools/matches/ManyRuns.h"
 #include "tools/monkey/Monkey.h"
 #include "tools/monkey/Progress.h"
 #include "ui/framework/StateMachine.h"
@@ -50,7 +51,7 @@ constexpr int         MostFramesOfARun      = 40'000;
 constexpr int         MostFramesOfAShortRun = 2'000;
 constexpr int         LongestFrameSeconds   = 120;
 constexpr auto        TimeUntilSaved        = std::chrono::milliseconds(100);  // as long as a player needs to see a reward
-constexpr int         LastWordsOfACrash     = 3000;
+constexpr int         LastWordsOfACrash     = 6000;
 
 // Home cards of the modes; a run likes one of them.
 constexpr std::string_view Favourites[] = {
@@ -284,22 +285,6 @@ private:
     MonkeyReport                 m_Report;
 };
 
-// The game forgets little of an engine that has ended, so each run has a process to itself.
-int RunInProcess(const std::filesystem::path& log, const std::function<void()>& run)
-{
-    const pid_t process = fork();
-    if (process == 0)
-    {
-        if (!log.empty() && !std::freopen(log.c_str(), "w", stderr))
-            _exit(1);
-        run();
-        _exit(0);
-    }
-    int end = 0;
-    waitpid(process, &end, 0);
-    return end;
-}
-
 std::string DescribeCrash(int end, const LastWords& lastWords, const std::filesystem::path& log)
 {
     const std::string text  = ReadTextFile(log).value_or("");
@@ -317,10 +302,11 @@ Run PlanRun(const MonkeyOrder& order, const MonkeyReport& soFar, Random& random)
     const bool          isShort  = random.Int(0, 3) == 0;
     const int           frames   = random.Int(1, isShort ? MostFramesOfAShortRun : MostFramesOfARun);
     const bool          isKilled = random.Int(0, 3) > 0;
+    const bool          isOnline = order.server != "off" && start % 2 == 0;
     return { .seed      = order.seed * 1000 + start,
              .frames    = std::min(frames, order.frames - soFar.frames),
              .isKilled  = isKilled,
-             .favourite = std::string(Favourites[(order.seed + start) % std::size(Favourites)]) };
+             .favourite = std::string(isOnline ? "Multiplayer" : Favourites[(order.seed + start) % std::size(Favourites)]) };
 }
 
 void AddReport(MonkeyReport& sum, const std::filesystem::path& file, const LastWords& lastWords)
@@ -351,7 +337,7 @@ MonkeyReport RunMonkey(const MonkeyOrder& order, const std::filesystem::path& re
     const std::filesystem::path log = order.showsLog ? std::filesystem::path() : folder / "log";
     // Links open nothing on this desktop.
     std::filesystem::create_symlink("/bin/true", folder / "xdg-open");
-    setenv("PATH", folder.GetPath().c_str(), 1);
+    setenv("PATH", (folder.GetPath().string() + ":/usr/bin").c_str(), 1);  // the sanitizers look there for names
     if (order.isRich)
         RunInProcess(log, [&] { MakeRichPlayer(resources, folder / "player"); });
 

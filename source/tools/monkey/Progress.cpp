@@ -1,11 +1,18 @@
 #include "tools/monkey/Progress.h"
 
+#include "data/ranked/RankedDataUpdater.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchSave.h"
+#include "modes/auction/AuctionLeague.h"
+#include "modes/challenges/UserChallengePrefs.h"
+#include "modes/legend/LegendProgress.h"
+#include "modes/quiz/QuizHandler.h"
+#include "modes/tournaments/Tournaments.h"
+#include "modes/tours/TourManager.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
@@ -15,6 +22,8 @@
 REFLECT(Progress)
 {
     FIELD(profile);
+    FIELD(records);
+    FIELD(tournament);
     FIELD(matchName);
     FIELD(gameMode);
     FIELD(matchType);
@@ -28,6 +37,37 @@ namespace
 {
 // These change by themselves at a start or while time passes.
 constexpr std::string_view NotEarned[] = { "timerList", "isAdWatchedOnce", "NoAdsPopupSaveData", "singleplayerBuffFTUEState" };
+
+// What the modes keep beside the profile, as JSON by its name. A league's auction belongs to its tournament.
+std::map<std::string, std::string> TakeRecords(TournamentType tournament)
+{
+    std::map<std::string, std::string> records{ { "legend", WriteJson(LoadLegendProgress()) },
+                                                { "challenges", WriteJson(LoadChallengePrefs()) },
+                                                { "quiz", WriteJson(QuizHandler::Instance().GetCareer()) } };
+    if (const RankedUserModel* team = RankedDataUpdater::Instance().GetModel())
+        records["ranked team"] = WriteJson(*team);
+    if (tournament == TournamentType::NONE)
+        return records;
+    // Until the fixtures are drawn the player only looks around.
+    const TournamentProgressionData& record = Tournaments::Instance().Get(tournament);
+    if (record.tournamentPrefs && !record.tournamentPrefs->fixtures.empty())
+        records["tournament"] = WriteJson(record);
+    if (tournament == TournamentType::CAMPAIGN_MODE && records.contains("tournament"))
+        records["tour"] = WriteJson(TourManager::Instance().GetTour());
+    if (const AuctionBook* book = tournament == AuctionLeague::Type ? AuctionLeague::Instance().GetBook() : nullptr)
+        records["auction"] = WriteJson(book->GetPrefs());
+    return records;
+}
+
+// The first place in which they differ.
+std::string DescribeDifference(const std::string& before, const std::string& now)
+{
+    constexpr std::size_t Around = 60;
+    const std::size_t     place  = static_cast<std::size_t>(std::ranges::mismatch(before, now).in1 - before.begin());
+    const std::size_t     from   = place - std::min(place, Around);
+    return fmt::format("\"{}\" became \"{}\"", before.substr(from, 2 * Around),
+                       now.substr(std::min(from, now.size()), 2 * Around));
+}
 
 // Of both sides, in all innings.
 struct Score
@@ -58,7 +98,10 @@ std::optional<Progress> SeeProgress()
     if (!game || !GameManager::_IsInitialized)
         return std::nullopt;
 
-    Progress                  seen{ .profile = WriteJson(game->GetUserProfile()) };
+    const TournamentType      tournament = game->isTournament() ? game->tournamentType : TournamentType::NONE;
+    Progress                  seen{ .profile    = WriteJson(game->GetUserProfile()),
+                                    .records    = TakeRecords(tournament),
+                                    .tournament = static_cast<int>(tournament) };
     const GamePlayController* play = GamePlayController::Instance();
     if (!play || !play->GetMatchInfo() || !game->isMatchActive || !game->IsSinglePlayer() || play->GetIsReplay())
         return seen;
@@ -86,6 +129,11 @@ std::vector<std::string> FindLosses(const Progress& seen)
         if (std::ranges::count(NotEarned, field) == 0 && now.value(field, nlohmann::json()) != value)
             losses.push_back(fmt::format("The profile's {} was {} and is {} after the start.", field, value.dump(),
                                          now.value(field, nlohmann::json()).dump()));
+    std::map<std::string, std::string> records = TakeRecords(static_cast<TournamentType>(seen.tournament));
+    for (const auto& [name, record] : seen.records)
+        if (records[name] != record)
+            losses.push_back(
+                fmt::format("The record \"{}\" has changed: {}.", name, DescribeDifference(record, records[name])));
     if (seen.matchName.empty())
         return losses;
 

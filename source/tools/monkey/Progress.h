@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -7,7 +8,9 @@
 // What the player has seen at one moment, and counts on at the next start of the game, however this run ends.
 struct Progress
 {
-    std::string profile;  // as JSON
+    std::string                        profile;         // as JSON
+    std::map<std::string, std::string> records;         // of the modes, too
+    int                                tournament = 0;  // the current one
 
     // The match, where there is one that can be gone on with.
     std::string matchName;
