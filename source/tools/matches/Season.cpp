@@ -48,7 +48,7 @@ constexpr int    Plenty             = 100'000;
 
 // What leads on, wherever it is in sight.
 constexpr const char* WaysOn[] = { "TakeDRSBtn", "OK",    "YES",       "Get rewards", "Continue", "Next",
-                                   "Play",       "Heads", "ChooseBat", "GiveUp",      "Button" };
+                                   "Play",       "Heads", "ChooseBat", "Answer1",     "GiveUp",   "Button" };
 
 // As on the pause screen, which opens only while its button is in sight.
 bool GetCanAutoPlay(const GamePlayController& play)
