@@ -168,7 +168,9 @@ void Ball::ShowTrailRenderer(bool bActive)
     // A new trail mustn't join up with what is left of the last one.
     if (bActive && !trail->GetIsGrowing())
         trail->Clear();
-    trail->SetIsGrowing(bActive && Settings::GetIsOn(Settings::Switch::BallTrail));
+    // Online both sides see the ball alike.
+    const GameManager* game = GameManager::Instance();
+    trail->SetIsGrowing(bActive && (Settings::GetIsOn(Settings::Switch::BallTrail) || (game && !game->IsSinglePlayer())));
 }
 
 void Ball::SetStriker(GameObject* striker, Defines::BatsmanHand hand)

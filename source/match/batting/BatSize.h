@@ -9,6 +9,7 @@ struct BatSkill
     float gear      = 1;      // what his bat adds
     float allowance = 1;      // what the difficulty makes of all this
     bool  isExpert  = false;  // the hardest one, where the box is also shorter
+    bool  isOnline  = false;  // where the best are less far ahead
 };
 
 Vector3 GetUserBatSize(const BatSkill& skill);

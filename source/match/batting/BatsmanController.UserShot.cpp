@@ -118,7 +118,8 @@ StrokePlay BatsmanController::DecideUserStroke(const GameDataReader::BatsmanShot
                                         : GetUserBatSize({ .technique = striker.battingTechnique,
                                                            .gear      = GetKitFactor(StoreBundleType::Bats, BatCollision),
                                                            .allowance = GetMatch() ? allowance.batScale : 1,
-                                                           .isExpert  = GetDifficulty() == "EXPERT" });
+                                                           .isExpert  = GetDifficulty() == "EXPERT",
+                                                           .isOnline  = GetMatch() && GetMatch()->laws.isOnline });
     if (m_Lesson)
         Teach(stroke, shot);
     return stroke;
@@ -146,7 +147,9 @@ BattingAllowance BatsmanController::GetAllowance(bool isForcedOut) const
                                { .difficulty   = GetDifficulty(),
                                  .runRate      = match ? match->getRunRateCurrentInnings() : 0,
                                  .confidence   = getBatsmanConfidence(m_StrikerSlot, false),
+                                 .technique    = GetBatsmanOnStrikeTechnique(),
                                  .isTest       = match && match->laws.isTest,
+                                 .isOnline     = match && match->laws.isOnline,
                                  .isHelmetView = match && game && game->BattingCamSelected == BattingCam::Helmet,
                                  .isForcedOut  = isForcedOut,
                                  .batTiming    = GetKitFactor(StoreBundleType::Bats, KitBagItemAttributeType::BatTiming) });

@@ -6,6 +6,10 @@ BattingAllowance GetBattingAllowance(const GameDataReader& tables, const Batting
 {
     constexpr float HelmetFactor = 1.2f;
 
+    if (const auto* rated = conditions.isOnline ? tables.GetStatsBaseDifficultyData_ML(conditions.technique) : nullptr)
+        return { rated->BatTimingManipulation, tables.GetGameDifficulty(conditions.difficulty, 0).CollisionScaleReduction,
+                 rated->RangeReduction };
+
     using Row      = GameDataReader::GameDifficulty;
     const Row& row = conditions.isTest
                          ? static_cast<const Row&>(tables.GetGameDifficulty_Test(conditions.difficulty, conditions.confidence))

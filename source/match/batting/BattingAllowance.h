@@ -10,7 +10,9 @@ struct BattingConditions
     std::string difficulty;
     float       runRate      = 0;  // of the innings: it counts in limited overs
     float       confidence   = 0;  // of the striker: it counts in Tests
+    float       technique    = 0;  // his too: online nothing else counts
     bool        isTest       = false;
+    bool        isOnline     = false;
     bool        isHelmetView = false;
     bool        isForcedOut  = false;  // on EASY, now and then, for a batsman with many runs
     float       batTiming    = 1;      // of the bat in his kit bag

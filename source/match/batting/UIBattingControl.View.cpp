@@ -17,6 +17,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "ui/widgets/SwipeArea.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -122,7 +123,10 @@ void UIBattingControl::ShowMeter(const BatsmanController& batsmen, bool isInSigh
     TimingMeter* meter = m_TimingMeter.Get();
     if (!meter)
         return;
-    meter->GetGameObject().SetActive(isShown && Settings::GetIsOn(Settings::Switch::TimingMeter));
+    // Online everybody bats with it.
+    const GameManager* game     = GameManager::Instance();
+    const bool         isWanted = Settings::GetIsOn(Settings::Switch::TimingMeter) || (game && !game->IsSinglePlayer());
+    meter->GetGameObject().SetActive(isShown && isWanted);
     if (isShown)
         ShowTiming(batsmen, ball, *meter);
 }

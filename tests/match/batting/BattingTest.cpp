@@ -350,6 +350,12 @@ TEST_F(Practice, TheAllowanceFollowsFormatCameraAndForcedDismissal)
               getHalf({ .difficulty = "HARD", .confidence = 80, .isTest = true }));
     EXPECT_FLOAT_EQ(getHalf({ .difficulty = "HARD", .isHelmetView = true }), 1.2f * getHalf({ .difficulty = "HARD" }));
     EXPECT_LT(GetBattingAllowance(m_Tables, { .difficulty = "EASY", .isForcedOut = true }).batScale, 0.6f);
+
+    // Online the batsman's rating decides, and nobody is made to get out.
+    EXPECT_GT(getHalf({ .difficulty = "EASY", .technique = 85, .isOnline = true }),
+              getHalf({ .difficulty = "EASY", .technique = 45, .isOnline = true }));
+    EXPECT_FLOAT_EQ(getHalf({ .difficulty = "EASY", .technique = 85, .isOnline = true, .isForcedOut = true }),
+                    getHalf({ .difficulty = "HARD", .technique = 85, .isOnline = true }));
 }
 
 TEST_F(Practice, PresetsAndRareShotsAreRemembered)
