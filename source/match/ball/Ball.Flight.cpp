@@ -187,6 +187,11 @@ void Ball::DecideBoundary()
         play->ShowUmpireSignalOnBallCollection(BoundarySignalDelay, false);
 }
 
+bool Ball::GetIsLyingStill() const
+{
+    return !m_Path.GetIsEmpty() && m_TotalTime >= m_Path.GetPoints().back().time;
+}
+
 Vector3 Ball::GetVelocityOfBallInFV() const
 {
     return m_Path.GetAt(m_TotalTime).vel;

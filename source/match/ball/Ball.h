@@ -118,6 +118,7 @@ public:
 
     // Its way off the bat, the pads or the body
 
+    bool                                  GetIsLyingStill() const;
     const BallPath&                       GetPath() const { return m_Path; }
     const std::vector<SimulatedBallData>& GetBallData() const { return m_Path.GetPoints(); }
     Vector3                               GetVelocityOfBallInFV() const;

@@ -9,6 +9,7 @@
 #include "match/batting/ComputerBatsman.h"
 #include "match/batting/ComputerShot.h"
 #include "match/batting/Crease.h"
+#include "match/bowling/BowlerController.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
@@ -64,6 +65,7 @@ void BatsmanController::ResolveBatsmanAIShot()
                           .battingCase = GetBattingCaseNow(random),
                           .isTailender = GetIsTailender(),
                           .isBouncer   = ball->GetIsBouncedBall(),
+                          .isInNets    = !GetMatch(),
                           .randomiser  = ball->GetRandomiser() };
     const int       index = ChooseComputerShot(tables, *sortedShotGridInfo, plan, GetBallInGrid(), random);
     const GameDataReader::BatsmanShotData* shot = tables.GetBatsmanShotData(index);
@@ -116,15 +118,26 @@ StrokePlay BatsmanController::DecideComputerStroke(const GameDataReader::Batsman
     const std::string     difficulty = GetDifficulty();
     const float           technique  = GetBatsmanOnStrikeTechnique();
     const float           seconds    = GetBall()->CalculateTotalTimeToReachBatsman(shot.deltaPos);
-    const ShotTiming      timing     = DrawComputerTiming(shot.shotType, battingCase, random);
+    const auto*           zones      = tables.GetTimingMeterData_ML(technique);
+    const auto*           modifier   = tables.GetTimingMeterModData_ML(shot.shotType, GetOnStrikeBatsmanStats()->batsmanType);
 
     const ShotSwing swing = GetSwingOf(shot, isPrecisionMeterEnabled);
     StrokePlay stroke{ .foot = shot.footType, .startSeconds = seconds - swing.seconds, .pace = { .clip = swing.animSpeed } };
     stroke.window.halfSeconds = seconds * tables.GetGameDifficulty(difficulty).RangeReduction;
-    if (const auto* zones = tables.GetTimingMeterData_ML(technique))
-        stroke.window.triggerSeconds =
-            DrawTrigger(timing, *zones, tables.GetTimingMeterModData_ML(shot.shotType, GetOnStrikeBatsmanStats()->batsmanType),
-                        stroke.window.halfSeconds, random);
+    ShotTiming timing         = ShotTiming::PERFECT;
+    if (GetMatch())
+    {
+        timing = DrawComputerTiming(shot.shotType, battingCase, random);
+        if (zones)
+            stroke.window.triggerSeconds = DrawTrigger(timing, *zones, modifier, stroke.window.halfSeconds, random);
+    }
+    else if (zones)
+    {
+        const BowlerController* bowler = GamePlayController::Instance()->GetBowlerController();
+        stroke.window.triggerSeconds   = DrawTriggerInNets(seconds, technique, bowler ? bowler->GetBowlerAttribute() : 0,
+                                                           GetBall()->GetIsBowledPerfectly(), random);
+        timing                         = FindTiming(stroke.window, *zones, modifier);
+    }
 
     const bool isSeasoned = GetMatch() && (GetMatch()->laws.isTest || !difficulty.ends_with("EASY"));
     stroke.shot           = { .shotIndex    = shot.shotID,
@@ -133,7 +146,7 @@ StrokePlay BatsmanController::DecideComputerStroke(const GameDataReader::Batsman
                               .canEdge      = GetCanEdge(stroke.window, isSeasoned ? std::optional(SeasonedControl) : std::nullopt),
                               .isForcedEdge = isCompulsoryEdge(GetBall()->GetDelivery().type) };
 
-    const bool isWild = DrawWildSwing(timing, shot.shotType, difficulty, random);
+    const bool isWild = GetMatch() && DrawWildSwing(timing, shot.shotType, difficulty, random);
     if (isWild)
         stroke.startSeconds += timing == ShotTiming::EARLY ? -WildSeconds : WildSeconds;
     stroke.beside = DrawBeside(

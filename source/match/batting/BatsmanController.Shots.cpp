@@ -110,11 +110,13 @@ StrokePlay BatsmanController::MakeLeave(int animation, float startSeconds) const
     return { .shot = { .shotIndex = animation }, .foot = ProShotType::Leave, .startSeconds = startSeconds };
 }
 
-// Without a `control` of its own, the striker's technique against the bowler's skill decides.
+// Without a `control` of its own, the striker's technique against the bowler's skill decides. In nets nobody edges a ball.
 bool BatsmanController::GetCanEdge(const TimingWindow& window, std::optional<float> control) const
 {
-    const MatchInfo*   match  = GetMatch();
-    const BowlerStats* bowler = match ? match->GetCurrentBowler() : nullptr;
+    const MatchInfo* match = GetMatch();
+    if (!match)
+        return false;
+    const BowlerStats* bowler = match->GetCurrentBowler();
     const float        skill  = bowler ? static_cast<float>(bowler->bowlingSkill + bowler->bowlingMovement) / 2 : 0;
     return GetIsEdgePossible(window, control.value_or((GetBatsmanOnStrikeTechnique() - 0.1f * skill) / 100),
                              GetBall()->GetIsBowledPerfectly());

@@ -73,13 +73,17 @@ int ChooseComputerShot(GameDataReader& tables, const GameDataReader::ShotGridInf
     const int cell  = BattingGrid.GetCell(ball);
     if (cell == 0)
         return leave;
-    const bool mayLeave = !tables.GetAIPossibleShotList(cell, ShotType::Defence).empty();
+    const bool mayLeave = !plan.isInNets && !tables.GetAIPossibleShotList(cell, ShotType::Defence).empty();
     if (plan.family == ShotType::Push && mayLeave &&
         GetIsDrawn(plan.randomiser, tables.GetLeaveShotProbability(plan.battingCase)))
         return leave;
 
     const std::vector<int> shots = tables.GetShotIndices_BaseOnShotAndFootType(cell - 1, plan.family, GetFootOf(cell));
-    return shots.empty() ? leave : ChooseNearest(grids, AimAtGaps(tables, plan, shots, random), ball, random);
+    if (shots.empty())
+        return leave;
+    if (plan.isInNets)
+        return shots[static_cast<std::size_t>(random.Int(0, static_cast<int>(shots.size())))];
+    return ChooseNearest(grids, AimAtGaps(tables, plan, shots, random), ball, random);
 }
 
 ShotTiming DrawTiming(const TimingShares& shares, const TimingShares& played, Random& random)
@@ -149,4 +153,17 @@ float DrawTrigger(ShotTiming timing, const GameDataReader::TimingMeter_ML& zones
     case ShotTiming::LATE: return -draw(late, 1);
     }
     return 0;
+}
+
+float DrawTriggerInNets(float seconds, float technique, float bowler, bool isPerfectlyBowled, Random& random)
+{
+    constexpr float BowlersPart = 0.2f, Spoilt = 0.4f, Slip = 0.9f, Least = 0.01f, Most = 0.5f;
+
+    const float off = random.Float(-seconds, seconds);
+    if (isPerfectlyBowled)
+        return off * random.Float(Spoilt, 1);
+    const float control = technique - BowlersPart * bowler;
+    if (control <= static_cast<float>(random.Int(0, 100)))
+        return off * random.Float(0, (100 - control) / 100) * Slip;
+    return off * random.Float(seconds * Least, seconds * Most);
 }

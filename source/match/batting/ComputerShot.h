@@ -24,7 +24,8 @@ struct ShotPlan
     int               battingCase = 2;
     bool              isTailender = false;  // who looks for no gaps
     bool              isBouncer   = false;
-    float             randomiser  = 0;  // of the ball, from 0 to 1
+    bool              isInNets    = false;  // where he plays whatever he can reach, and there is no field to beat
+    float             randomiser  = 0;      // of the ball, from 0 to 1
 };
 
 // A shot's number, or a leave or duck of BatsmanAnimation.
@@ -61,3 +62,7 @@ bool DrawWildSwing(ShotTiming timing, Defines::ShotType type, std::string_view d
 // Seconds before (above 0) or after the best moment for a shot that is timed so; the zones are in percent of the window.
 float DrawTrigger(ShotTiming timing, const GameDataReader::TimingMeter_ML& zones,
                   const GameDataReader::TimingMeterMod_ML* modifier, float halfSeconds, Random& random);
+
+// The same in nets, where the ball alone decides: one that was bowled at its best speed troubles anybody, and a better bowler
+// troubles him more often. `seconds` is the time that the ball takes to reach him.
+float DrawTriggerInNets(float seconds, float technique, float bowler, bool isPerfectlyBowled, Random& random);

@@ -161,6 +161,12 @@ void UINetsMenu::EndBall()
     GamePlayController::Instance()->ResetGamePlayCycle(false, false, false);
 }
 
+void UINetsMenu::OnStep()
+{
+    if (GetIsCallPending(&UINetsMenu::EndBall) && GamePlayController::Instance()->GetBallController()->GetIsLyingStill())
+        EndBall();
+}
+
 void UINetsMenu::OnFrame()
 {
     if (!m_IsMenuShown && Input::Get().GetWentDown(PadButton::Start))

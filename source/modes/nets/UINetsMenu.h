@@ -26,6 +26,7 @@ public:
 
 protected:
     void OnStart() override;
+    void OnStep() override;
     void OnFrame() override;
 
 private:
