@@ -98,3 +98,11 @@ ReplayShot ChooseReplayShot(const ReplayData& record)
     default: return ball.isNoBall ? OnBowler(ReplayView::SideMidPitchOff) : ReplayShot{ ReplayView::ReplayCam };
     }
 }
+
+bool GetLingersOnHit(Defines::ReplayCameraType camera, const BallOutcome& ball)
+{
+    const DismissalRule* dismissal = FindDismissal(ball.outEvent);
+    const bool           isOfHit =
+        !dismissal || (dismissal->inTheBook != BattingStatus::kOutEdge && dismissal->inTheBook != BattingStatus::kRunOut);
+    return isOfHit && camera >= ReplayView::OskarelCam_Q3 && camera <= ReplayView::SideMidPitchOff;
+}

@@ -19,3 +19,6 @@ struct ReplayShot
 
 // By the outcome and the direction of the shot. The same record always gets the same camera.
 ReplayShot ChooseReplayShot(const ReplayData& record);
+
+// Cameras that look at the striker linger on the moment in which he hits the ball, unless the wicket comes of something else.
+bool GetLingersOnHit(Defines::ReplayCameraType camera, const BallOutcome& ball);

@@ -3,6 +3,7 @@
 #include "core/sound/SoundManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "match/ball/BallContact.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
@@ -20,6 +21,7 @@ REFLECT(ReplayManager)
 void ReplayManager::OnCreate()
 {
     MatchEvents::Get().onBallReleased.Add(this, &ReplayManager::setBallReleased);
+    MatchEvents::Get().onBallContact.Add(this, &ReplayManager::OnBallContact);
 }
 
 void ReplayManager::startReplay(const ReplayData& record, bool isHighlight)
@@ -27,8 +29,11 @@ void ReplayManager::startReplay(const ReplayData& record, bool isHighlight)
     StartDirectedReplay(record);
     m_SlowsAtRelease                  = !isHighlight;
     SoundManager::Instance().isReplay = isReplay && !isHighlight;
-    if (isReplay)
-        enableReplayCamera(record);
+    if (!isReplay)
+        return;
+    const ReplayShot shot = ChooseReplayShot(record);
+    m_LingersOnHit        = !isHighlight && GetLingersOnHit(shot.camera, record.outcome);
+    enableReplayCamera(shot);
 }
 
 void ReplayManager::StartDirectedReplay(const ReplayData& record)
@@ -37,8 +42,9 @@ void ReplayManager::StartDirectedReplay(const ReplayData& record)
     if (!play)
         return;
     SetIsReplay(true);
-    m_SlowsAtRelease = false;
-    m_Speed          = 1;
+    m_SlowsAtRelease = m_LingersOnHit = false;
+    m_Speed                           = 1;
+    CancelCalls(&ReplayManager::LeaveHit);
     play->PlayRecord(record, {});
     play->GetVisibility().Hide(*this, Sight::ForFillUpCams);
 }
@@ -87,10 +93,9 @@ void ReplayManager::ShowCamera(Defines::ReplayCameraType camera, GameObject* tar
         cameras->ActivateCamera(camera, target);
 }
 
-void ReplayManager::enableReplayCamera(const ReplayData& record) const
+void ReplayManager::enableReplayCamera(const ReplayShot& shot) const
 {
     const GamePlayController& play   = *GamePlayController::Instance();
-    const ReplayShot          shot   = ChooseReplayShot(record);
     GameObject*               target = nullptr;
     if (shot.target == ReplayShot::Target::Bowler && play.GetBowlerController())
         target = &play.GetBowlerController()->GetGameObject();
@@ -103,4 +108,20 @@ void ReplayManager::setBallReleased()
 {
     if (isReplay && m_SlowsAtRelease)
         SetSpeed(SlowMotionSpeed);
+}
+
+void ReplayManager::OnBallContact(const BallContact& contact)
+{
+    constexpr float HitSpeed = 0.15f, HitSeconds = 0.2f;  // of play
+
+    if (!isReplay || !m_LingersOnHit || contact.kind != BallContact::Kind::Bat)
+        return;
+    SetSpeed(HitSpeed);
+    CallLater(&ReplayManager::LeaveHit, HitSeconds);
+}
+
+void ReplayManager::LeaveHit()
+{
+    constexpr float AfterHit = 0.6f;
+    SetSpeed(AfterHit);  // nothing once the replay is over
 }

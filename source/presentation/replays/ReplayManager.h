@@ -3,7 +3,9 @@
 #include "core/defines/CameraDefines.h"
 #include "core/singletons/Manager.h"
 
+struct BallContact;
 struct ReplayData;
+struct ReplayShot;
 
 inline constexpr float SlowMotionSpeed = 0.4f;
 
@@ -30,11 +32,14 @@ protected:
     void OnFrame() override { FollowMatch(); }
 
 private:
-    void enableReplayCamera(const ReplayData& record) const;
+    void enableReplayCamera(const ReplayShot& shot) const;
     void setBallReleased();
+    void OnBallContact(const BallContact& contact);
+    void LeaveHit();
     void FollowMatch();
     void SetIsReplay(bool isOn);
 
     float m_Speed          = 1;
     bool  m_SlowsAtRelease = false;
+    bool  m_LingersOnHit   = false;
 };

@@ -1,0 +1,38 @@
+#include "presentation/replays/ReplayManager.h"
+
+#include "engine/time/Clock.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/ReplayData.h"
+#include "match/gameplay/Stages.h"
+#include "tests/TestGame.h"
+#include "tools/matches/UnattendedMatch.h"
+
+// Slowly from the release, hardly at all as bat and ball meet, then faster again, and the match goes on at its own pace.
+TEST(Replays, LingerOnTheHit)
+{
+    TestGame game({ .start = TestGame::Start::Engine });
+    OpenUnattendedMatch(game.GetEngine(), { .overs = 2 });
+    GamePlayController& play   = *GamePlayController::Instance();
+    ReplayManager&      replay = ReplayManager::Instance();
+    play.GetStages().Add(Stage::Score, play, [&](Resume resume) {
+        ReplayData ball = play.GetFlow().GetLastBall();
+        if (!ball.outcome.isHit)
+            return resume();
+        ball.outcome       = { .isHit = true, .runs = 4, .isBoundary = true };
+        ball.values.replay = 0.5f;  // seen from beside the pitch
+        replay.startReplay(ball);
+    });
+    ASSERT_TRUE(game.RunUntil([&] { return replay.isReplay; }, 300));
+
+    std::vector<int> percents;
+    EXPECT_TRUE(game.RunUntil(
+        [&] {
+            const int now = static_cast<int>(std::lround(Clock::Get().GetScale() * 100));
+            if (percents.empty() || percents.back() != now)
+                percents.push_back(now);
+            return !replay.isReplay;
+        },
+        120));
+    EXPECT_EQ(percents, (std::vector{ 100, 40, 15, 60, 100 }));
+}
