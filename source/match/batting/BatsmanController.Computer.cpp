@@ -224,19 +224,9 @@ int BatsmanController::getTestBattingCase() const
                     .runsInOver  = bowler ? bowler->runsGivenInAnOver : 0,
                     .randomiser  = GetRandomiser() }))
         return Impatient;
-    return GetTestBattingCase({ .runs       = striker->runScored,
-                                .balls      = striker->ballFaced,
-                                .isOpener   = striker->battingOrder <= 2,
-                                .confidence = getBatsmanConfidence(GetOnStrikeIndex(), false) });
-}
-
-int BatsmanController::getTestBattingCaseNonStriker() const
-{
-    const BatsmanStats* partner = GetNonStrikeBatsmanStats();
-    return !partner ? 1
-                    : GetTestBattingCaseOfNonStriker({ .runs       = partner->runScored,
-                                                       .balls      = partner->ballFaced,
-                                                       .confidence = getBatsmanConfidence(GetNonStrikeIndex(), false) });
+    TestBatsman batsman = MakeTestBatsman(*striker);
+    batsman.confidence  = getBatsmanConfidence(GetOnStrikeIndex(), false);
+    return GetTestBattingCase(batsman);
 }
 
 // A batsman who has just seen the ball go one way plays for that way again. Each set-up works until it has taken a wicket in the

@@ -3,6 +3,7 @@
 #include "core/defines/Constants.h"
 #include "core/defines/MatchLaws.h"
 #include "data/tables/DifficultyTables.h"
+#include "match/batting/BatsmanStats.h"
 
 #include <algorithm>
 #include <cmath>
@@ -58,6 +59,14 @@ int GetBattingCase(const ScoringNeed& need)
 
     const Case wanted = isFirstOver && !isShortest ? Steady : GetCaseOfRate(need.rate, need.isFirstInnings);
     return wanted != AllOut && left <= BallsPerOver ? Attacking : wanted;
+}
+
+TestBatsman MakeTestBatsman(const BatsmanStats& batsman)
+{
+    return { .runs       = batsman.runScored,
+             .balls      = batsman.ballFaced,
+             .isOpener   = batsman.battingOrder <= 2,
+             .confidence = GetConfidence(batsman.runScored, batsman.ballFaced) };
 }
 
 int GetTestBattingCase(const TestBatsman& batsman)

@@ -3,6 +3,8 @@
 #include "core/defines/PlayDefines.h"
 #include "data/tables/GameDataReader.h"
 
+struct BatsmanStats;
+
 // How much the computer's batsmen risk. In limited overs from 1, careful, to 4, all or nothing.
 
 // What is to be scored in this innings.
@@ -31,9 +33,9 @@ struct TestBatsman
     bool  isOpener   = false;
     float confidence = 0;
 };
-int GetTestBattingCase(const TestBatsman& batsman);
-
-int GetTestBattingCaseOfNonStriker(const TestBatsman& batsman);  // 1 to 4
+TestBatsman MakeTestBatsman(const BatsmanStats& batsman);
+int         GetTestBattingCase(const TestBatsman& batsman);
+int         GetTestBattingCaseOfNonStriker(const TestBatsman& batsman);  // 1 to 4
 
 // `oversInADay` also says how soon a batting side gets bored.
 struct TestInnings

@@ -7,14 +7,13 @@
 
 namespace
 {
-int GetTestCaseOf(const BatsmanStats* batsman)
+// Neither of them is in a hurry: the studio has time to talk.
+bool GetAreBatsmenCalm(const MatchInfo& match)
 {
-    if (!batsman)
-        return 0;
-    return GetTestBattingCase({ .runs       = batsman->runScored,
-                                .balls      = batsman->ballFaced,
-                                .isOpener   = batsman->battingOrder < 2,
-                                .confidence = GetConfidence(batsman->runScored, batsman->ballFaced) });
+    const BatsmanStats* striker    = match.GetStriker();
+    const BatsmanStats* nonStriker = match.GetNonStriker();
+    return (!striker || GetTestBattingCase(MakeTestBatsman(*striker)) <= 2) &&
+           (!nonStriker || GetTestBattingCaseOfNonStriker(MakeTestBatsman(*nonStriker)) <= 3);
 }
 
 void ReadTestSession(const MatchInfo& match, CommentarySituation& now)
@@ -25,7 +24,7 @@ void ReadTestSession(const MatchInfo& match, CommentarySituation& now)
     now.session            = match.sessionCount;
     now.ballsInSession     = bowled - match.ballsAtSessionChanged;
     now.ballsLeftInSession = (match.sessionCount + 1) * BallsPerOver * match.laws.GetOversInASession() - bowled;
-    now.areBatsmenCalm     = GetTestCaseOf(match.GetStriker()) <= 2 && GetTestCaseOf(match.GetNonStriker()) <= 3;
+    now.areBatsmenCalm     = GetAreBatsmenCalm(match);
 
     const int rainOver = match.rain.triggerRainEffectAtOver;
     const int overs    = now.ballsInSession / BallsPerOver;
