@@ -118,22 +118,7 @@ void Ball::Show(Vector3 place)
         body->Place(place);
 }
 
-Routine Ball::MoveOverSeconds(Handle<GameObject> objectCalled, Vector3 end, float seconds, BallActionAfterMove action)
-{
-    const Vector3 start = GetPosition();
-    m_CurrentBallState  = CurrentBallState::InFielderHandsVicinity;
-    for (float part = 0; part < 1;)
-    {
-        co_await NextPass();
-        part = seconds > 0 ? part + Clock::Get().GetStepSeconds() / seconds : 1;
-        if (Body* body = m_RigidBody.Get())
-            body->MoveTo(glm::mix(start, end, std::min(part, 1.0f)));
-    }
-    FinishMove(objectCalled, action);
-}
-
-Routine Ball::MoveOverSecondsToObject(Handle<GameObject> objectCalled, Handle<GameObject> moveToObject, float seconds,
-                                      BallActionAfterMove action)
+Routine Ball::MoveOverSecondsToObject(Handle<GameObject> catcher, Handle<GameObject> moveToObject, float seconds)
 {
     const Vector3 start = GetPosition();
     m_CurrentBallState  = CurrentBallState::InFielderHandsVicinity;
@@ -147,11 +132,6 @@ Routine Ball::MoveOverSecondsToObject(Handle<GameObject> objectCalled, Handle<Ga
         co_await NextPass();
         part = seconds > 0 ? part + Clock::Get().GetStepSeconds() / seconds : 1;
     }
-    FinishMove(objectCalled, action);
-}
-
-void Ball::FinishMove(Handle<GameObject> objectCalled, BallActionAfterMove action)
-{
-    if (GameObject* fielder = objectCalled.Get(); fielder && action == BallActionAfterMove::KCatchTheBall)
+    if (GameObject* fielder = catcher.Get())
         fielder->Send("catchTheBall");
 }

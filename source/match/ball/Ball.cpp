@@ -214,7 +214,6 @@ void Ball::SetDelivery(const Delivery& delivery)
 {
     m_Delivery           = delivery;
     m_PitchPointPosition = { delivery.pitchPoint.x, 0, delivery.pitchPoint.z };
-    m_BallLengthCategory = GetBallLength(m_PitchPointPosition.z);
     Forecast();
 }
 

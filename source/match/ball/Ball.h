@@ -50,7 +50,6 @@ public:
     void ShowTrailRenderer(bool bActive);
 
     CurrentBallState GetBallState() const { return m_CurrentBallState; }
-    void             SetBallState(CurrentBallState state) { m_CurrentBallState = state; }
     bool             GetIsBallReleased() const { return mb_IsBallReleased; }
     float            GetTimeSinceRelease() const { return mf_ElapsedTime; }
     float            GetRandomiser() const;        // of this ball, from 0 to 1
@@ -75,12 +74,10 @@ public:
     bool            GetIsBowledPerfectly() const { return m_IsBowledPerfectly; }  // the speed line was stopped in its best band
     const Delivery& GetDelivery() const { return m_Delivery; }
     Vector3         GetPitchPointPosition() const { return m_PitchPointPosition; }
-    BallLengthCategory  GetBallLengthCategory() const { return m_BallLengthCategory; }
-    BallLineCategory    GetBallLineCategory() const { return m_BallLineCategory; }
-    BallHeightAtBatsman GetBallHeightAtBatsman() const { return m_BallHeightAtBatsman; }
-    Vector3             GetBallPredictedPosition() const { return mf_BallPredictedPositionInAIGrid; }  // at the batsman
-    Vector3             GetPredictedPositionAtStumps() const { return m_PredictedPositionAtStumps; }
-    bool                GetIsBouncedBall() const { return mb_IsBouncedBall; }  // a bouncer
+    BallLineCategory GetBallLineCategory() const { return m_BallLineCategory; }
+    Vector3          GetBallPredictedPosition() const { return mf_BallPredictedPositionInAIGrid; }  // at the batsman
+    Vector3          GetPredictedPositionAtStumps() const { return m_PredictedPositionAtStumps; }
+    bool             GetIsBouncedBall() const { return mb_IsBouncedBall; }  // a bouncer
 
     // Seconds from now until it reaches the batsman, or a place `deltaPosition` metres before him.
     float CalculateTotalTimeToReachBatsman(float deltaPosition) const;
@@ -103,7 +100,6 @@ public:
     bool             GetHitBody() const { return m_Contacts.hasHitBody; }
     bool             GetHitPad() const { return m_Contacts.hasHitPad; }
     bool             GetHitStumps() const { return m_Contacts.hasHitStumps; }
-    bool             GetHitGround() const { return m_Contacts.hasHitGround; }
     bool             GetIsThinEdge() const { return m_Contacts.withBat.isThinEdge; }
     bool             GetIsGoneThroughStumps() const { return m_Contacts.hasPassed; }  // past them, untouched
     BatCollisionType GetBatCollisionType() const { return m_Contacts.withBat.batSide; }
@@ -118,12 +114,11 @@ public:
 
     // Its way off the bat, the pads or the body
 
-    bool                                  GetIsLyingStill() const;
     const BallPath&                       GetPath() const { return m_Path; }
     const std::vector<SimulatedBallData>& GetBallData() const { return m_Path.GetPoints(); }
     Vector3                               GetVelocityOfBallInFV() const;
-    float                                 GetForceAfterHit() const { return m_Force; }  // its speed when it left
     float                                 getBallTraveledTime() const { return m_TotalTime; }
+    bool                                  GetIsLyingStill() const;
 
     // The fielders have it
 
@@ -135,11 +130,9 @@ public:
     void          EnableRigidBodyComponentForDropCatch();
     void          OnCelebrationJumpAnim(Vector3 initialPosition);
 
-    // Carried to a place, or to an object wherever that goes, and perhaps caught there by `objectCalled`, which is told
-    // "catchTheBall". For the fixed-step segment.
-    Routine MoveOverSeconds(Handle<GameObject> objectCalled, Vector3 end, float seconds, BallActionAfterMove action);
-    Routine MoveOverSecondsToObject(Handle<GameObject> objectCalled, Handle<GameObject> moveToObject, float seconds,
-                                    BallActionAfterMove action);
+    // Carried to an object wherever that goes, and caught there by `catcher`, which is told "catchTheBall". For the fixed-step
+    // segment.
+    Routine MoveOverSecondsToObject(Handle<GameObject> catcher, Handle<GameObject> moveToObject, float seconds);
 
 protected:
     void OnCreate() override;
@@ -178,7 +171,6 @@ private:
     void FlyFromBat();
     void DecideBoundary();
 
-    void FinishMove(Handle<GameObject> objectCalled, BallActionAfterMove action);
     void Show(Vector3 place);
     void Turn(float step);
 
@@ -198,7 +190,6 @@ private:
 
     Vector3             m_PitchPointPosition = Zero;
     Delivery            m_Delivery;
-    BallLengthCategory  m_BallLengthCategory             = BallLengthCategory::None;
     BallLineCategory    m_BallLineCategory               = BallLineCategory::None;
     BallHeightAtBatsman m_BallHeightAtBatsman            = BallHeightAtBatsman::None;
     Vector3             mf_BallPredictedPositionInAIGrid = Zero;

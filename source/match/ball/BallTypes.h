@@ -47,6 +47,3 @@ enum class ThrowType {
     kDirectThrowAtKeeperHands_OneBounce,
     kDirectThrowAtBowlerHands_OneBounce
 };
-
-// What becomes of a ball that was carried somewhere.
-enum class BallActionAfterMove { kNone = -1, KCatchTheBall = 4 };

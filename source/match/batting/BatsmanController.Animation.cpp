@@ -109,16 +109,3 @@ void BatsmanController::SetBatsmanForSnicko(const ActorPose& pose)
     if (Animator* animator = GetStriker().GetAnimator())
         animator->SetSpeed(0);
 }
-
-void BatsmanController::SetBatsmanForReplay_RunOut(const RunOutSnapshot& snapshot)
-{
-    CancelAllCalls();
-    GetStriker().CarryBat(m_BatsmanOnStrikeHandType != BatsmanHand::kLeftHand);
-    for (const bool isOnStrike : { true, false })
-    {
-        GetModel(isOnStrike).ResetTriggers();
-        GetModel(isOnStrike).SetPose(snapshot.poses[isOnStrike ? 0 : 1]);
-    }
-    m_Run = snapshot.run;
-    m_Run.SetClipSpeeds();
-}

@@ -152,11 +152,6 @@ void BatsmanController::ApplyRunDecision(const RunDecision& run)
     MatchEvents::Get().onRunCall.Call({ .runs = run.runs, .isAloud = run.isQuick, .delay = CallDelay });
 }
 
-void BatsmanController::OnBallThrown(const BallThrown&)
-{
-    m_RunOutSnapshot = { { GetStriker().GetPose(), GetNonStriker().GetPose() }, m_Run };
-}
-
 void BatsmanController::OnBallDead(const BallOutcome&)
 {
     HideHUDControls();

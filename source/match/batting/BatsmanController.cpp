@@ -62,7 +62,6 @@ void BatsmanController::Listen()
     events.onBallReleased.Add(this, &BatsmanController::ResolveBatsmanAIShot);
     events.onBallContact.Add(this, &BatsmanController::OnBallContact);
     events.onBallPassed.Add(this, &BatsmanController::OnBallPassed);
-    events.onBallThrown.Add(this, &BatsmanController::OnBallThrown);
     events.onBallDead.Add(this, &BatsmanController::OnBallDead);
 }
 
@@ -146,15 +145,6 @@ const BatsmanStats* BatsmanController::GetStats(int slot) const
     if (const MatchInfo* match = GetMatch())
         return match->GetCurrentBatsman(slot);
     return slot == 0 ? &m_NetsBatsman : nullptr;
-}
-
-const BatsmanStats* BatsmanController::GetBatsmanOutStats() const
-{
-    const BallOutcome& outcome = GetOutcome();
-    if (!GetIsOut())
-        return nullptr;
-    const BatsmanStats* partner = GetNonStrikeBatsmanStats();
-    return partner && partner->ID == outcome.runOutId ? partner : GetOnStrikeBatsmanStats();
 }
 
 GameObject* BatsmanController::GetBatsmanObjectForID(int id) const

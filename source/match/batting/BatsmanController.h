@@ -28,7 +28,6 @@ class MatchInfo;
 class Random;
 enum class Driver;
 struct BallOutcome;
-struct BallThrown;
 struct BattingAllowance;
 struct Clip;
 struct RunCommand;
@@ -81,7 +80,6 @@ public:
     BatsmanHand         GetBatsmanOnStrikeHandType() const { return m_BatsmanOnStrikeHandType; }
     const BatsmanStats* GetOnStrikeBatsmanStats() const { return GetStats(GetOnStrikeIndex()); }  // none until he is chosen
     const BatsmanStats* GetNonStrikeBatsmanStats() const { return GetStats(GetNonStrikeIndex()); }
-    const BatsmanStats* GetBatsmanOutStats() const;  // who got out on this ball, if anybody did
     GameObject*         GetOnStrikeBatsmanGameobject() const { return GetStriker().GetObject(); }
     GameObject*         GetOnNonStrikeBatsmanGameobject() const { return GetNonStriker().GetObject(); }
     GameObject*         GetBatsmanObjectForID(int id) const;
@@ -94,7 +92,6 @@ public:
 
     void SetModelScaleAndPosition();  // both take guard
     void SetNonStrikerBatsmanPosition();
-    void ResetBatsmanPositionAfterCutscene() { SetModelScaleAndPosition(); }
 
     // The delivery
 
@@ -129,7 +126,6 @@ public:
 
     int   getAIBattingCaseIndex() const;  // from 1, careful, to 4, all-out attack
     int   getTestBattingCase() const;     // up to 5, which livens up a slow day
-    int   getTestBattingCaseNonStriker() const;
     float getBatsmanConfidence(int slot, bool meterUI) const;
     float GetBatsmanOnStrikeTechnique() const;
     bool  isCompulsoryEdge(Defines::BowlingDeliveryType delivery) const;  // this ball would complete the bowler's set-up
@@ -151,7 +147,6 @@ public:
     void  ShowRBWControls();
     bool  OnRunButtonClick(ButtonTag buttonTag);  // at once, for any driver; false if it can't be pressed now
     bool  IsBatsmanRunning() const { return m_Run.GetIsRunning(); }
-    bool  isBatmanCrossMidePitch() const { return m_Run.GetHaveCrossed(); }
     void  SetRBWBatsmenCrossedMidPitch();  // at a catch or a broken wicket: it decides who faces next
     int   GetRunsTakenWhileRunning() const { return m_Run.GetRuns(); }
     float GetApplicableRun() const { return mf_ApplicableRun; }  // what the ball is worth
@@ -162,24 +157,14 @@ public:
 
     bool    GetIsOut() const;
     void    SetBallHitWicketWhileRBW(bool isAtStrikersEnd);  // a wicket is put down as they run
-    bool    GetBallHitWicketWhileRBW() const { return m_Run.GetIsWicketBroken(); }
-    Routine CheckIfRunOut(bool isKeeper);  // the appealing actor starts it, in the fixed-step segment
-    void    CheckOutOnStumping();          // the keeper has broken the wicket
+    Routine CheckIfRunOut(bool isKeeper);                    // the appealing actor starts it, in the fixed-step segment
+    void    CheckOutOnStumping();                            // the keeper has broken the wicket
     bool    GetIsRunOut() const { return m_Run.GetCall().isOut; }
     bool    GetIsOutStumping() const { return m_Stumping.isOut; }
     bool    GetIsStumpingThirdUmpire() const { return m_Stumping.isReferred; }
     int     GetBatsmanIDRBW() const;  // who was judged; -1: nobody
 
     // Reviews. A whole ball needs none of this: it is replayed from its record.
-
-    // Both runners at the last throw, from where the third umpire watches. It lasts until the next throw.
-    struct RunOutSnapshot
-    {
-        std::array<ActorPose, 2> poses;  // the striker's first
-        BetweenWickets           run;
-    };
-    const std::optional<RunOutSnapshot>& GetRunOutSnapshot() const { return m_RunOutSnapshot; }
-    void                                 SetBatsmanForReplay_RunOut(const RunOutSnapshot& snapshot);
 
     void        SetBatsmanForSnicko(const ActorPose& pose);  // the striker stands still so, until the next pose or ball
     GameObject* ShowHotSpot(const BallContact& contact) const { return GetStriker().ShowHotSpot(contact); }
@@ -257,7 +242,6 @@ private:
     bool StartRun(float delay);
     void AdvanceRun(float seconds);
     bool GetIsDangerAtStrikersEnd() const;
-    void OnBallThrown(const BallThrown& thrown);
     void OnBallDead(const BallOutcome& outcome);
     void ShowRunningView(bool isShown);
 
@@ -276,7 +260,6 @@ private:
     BatsmanHand                                         m_BatsmanOnStrikeHandType = BatsmanHand::kRightHand;
     std::optional<float>                                m_Ambition;  // the computer's in this match, from 0 to 1
     Defines::BowlingDeliveryType                        m_LastDelivery = Defines::BowlingDeliveryType::kStraight;
-    std::optional<RunOutSnapshot>                       m_RunOutSnapshot;
     std::optional<BattingLesson>                        m_Lesson;
 
     // Of this ball

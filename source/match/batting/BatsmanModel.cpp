@@ -230,15 +230,6 @@ void BatsmanModel::LookAt(Vector3 place, float weight) const
     pose.SetRotation(glm::angleAxis(turn, glm::normalize(axis)) * pose.GetRotation());
 }
 
-ActorPose BatsmanModel::GetPose() const
-{
-    const GameObject* object   = m_Object.Get();
-    const Animator*   animator = m_Animator.Get();
-    if (!object || !animator)
-        return {};
-    return { GetPosition(), object->GetTransform().GetRotation(), animator->GetStateHash(), animator->GetStatePart() };
-}
-
 void BatsmanModel::SetPose(const ActorPose& pose) const
 {
     SetPose(pose.position, pose.rotation);

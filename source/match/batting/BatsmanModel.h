@@ -44,7 +44,6 @@ public:
     void LookAt(Vector3 place, float weight) const;  // the same: turns his head
 
     // Reviews
-    ActorPose   GetPose() const;
     void        SetPose(const ActorPose& pose) const;
     GameObject* ShowHotSpot(const BallContact& contact) const;  // on his bat or his pad; the mark, if he has one
     void        HideHotSpots() const;

@@ -23,7 +23,6 @@ public:
     void Advance(float seconds);
     void SetSpeed(float speed) { m_Speed = speed; }
     void SetIsSafe(bool isSafe) { m_IsSafe = isSafe; }  // nobody is run out
-    void SetClipSpeeds() const;                         // so that their feet keep up with it
 
     bool GetIsRunning() const { return m_IsRunning; }
     int  GetRuns() const { return m_Runs; }
@@ -50,6 +49,7 @@ private:
         bool         isIn   = true;
     };
 
+    void  SetClipSpeeds() const;  // so that their feet keep up with the speed
     void  SetOff();
     void  SetOff(Runner& runner);
     void  RunTo(Runner& runner, bool isOtherEnd);  // than the one where the ball found him

@@ -325,8 +325,7 @@ Routine FielderControllerBase::Gather(Gathering gathering)
 
     Ball&                    ball = *GetBall();
     const Handle<GameObject> hand = gathering.take.hand == HandType::kLeft ? m_LeftHandBallObject : m_RightHandBallObject;
-    Scheduler::Get().Start(ball.MoveOverSecondsToObject(&GetGameObject(), hand, gathering.takeTime - GetBallTime(),
-                                                        BallActionAfterMove::KCatchTheBall),
+    Scheduler::Get().Start(ball.MoveOverSecondsToObject(&GetGameObject(), hand, gathering.takeTime - GetBallTime()),
                            { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &ball.GetGameObject() });
 }
 
