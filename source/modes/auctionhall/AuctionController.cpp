@@ -4,6 +4,7 @@
 #include "engine/Random.h"
 #include "engine/WhileAlive.h"
 #include "engine/app/Application.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "modes/auction/AuctionLeague.h"
@@ -127,6 +128,8 @@ void AuctionController::OnFrame()
     // A question that was closed, or left together with its advert, is asked again.
     if (std::exchange(m_ShownStage, stage) != stage || (GetIsQuestion(stage) && !PopupBuilder::IsPopupShown()))
         OnStageChanged();
+    if (GetIsQuestion(stage) && Input::Get().GetBackWentDown())
+        GameManager::Instance()->showToastOnUiThread("GOING TO PREVIOUS SCREEN NOT ALLOWED", false);
 }
 
 void AuctionController::OnFocusChanged(bool hasFocus)
