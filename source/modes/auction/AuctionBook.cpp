@@ -109,9 +109,9 @@ std::string AuctionBook::getPoolName() const
 
     constexpr std::array CategoryNames{ "BATSMAN", "ALL-ROUNDER", "WICKET-KEEPER", "FAST BOWLER", "SPIN BOWLER" };
     const bool           isUnsold = m_Prefs.currentPool > MAX_POOL;
-    return fmt::format("POOL - {}{}{} {}", isUnsold ? "UNSOLD " : "", m_Prefs.isUncappedPool ? "UNCAPPED " : "",
+    return fmt::format("POOL - {}{}{}{}", isUnsold ? "UNSOLD " : "", m_Prefs.isUncappedPool ? "UNCAPPED " : "",
                        CategoryNames[static_cast<std::size_t>(m_Prefs.currentPoolType)],
-                       isUnsold ? "" : std::to_string(m_Prefs.currentPool));
+                       isUnsold ? "" : fmt::format(" {}", m_Prefs.currentPool));
 }
 
 std::vector<int> AuctionBook::GetPoolPlayers() const

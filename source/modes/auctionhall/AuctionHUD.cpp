@@ -29,6 +29,7 @@ REFLECT(AuctionHUD)
     FIELD(m_PlayerImage);
     FIELD(m_PlayerNameText);
     FIELD(m_Category);
+    FIELD(m_BatsmanType);
     FIELD(m_Batting);
     FIELD(m_Bowling);
     FIELD(m_Fielding);
@@ -79,6 +80,19 @@ constexpr TutorialPage TutorialPages[]{
     { "Auc_Tut_IGM_2", "Tap BID to offer the next amount. The highest bid wins when the hammer falls." },
     { "Auc_Tut_IGM_3", "You need 18 players or more: a wicket-keeper, and seven who bowl. Mind your purse." },
 };
+
+std::string_view GetBatsmanTypeName(Defines::BatsmanType type)
+{
+    switch (type)
+    {
+    case Defines::BatsmanType::kDefensive: return "DEFENSIVE";
+    case Defines::BatsmanType::kBalanced: return "BALANCED";
+    case Defines::BatsmanType::kRadical: return "AGGRESSIVE";
+    case Defines::BatsmanType::kBrute: return "POWER HITTER";
+    case Defines::BatsmanType::kNone: break;
+    }
+    return {};
+}
 
 const TutorialPage* FindUnreadPage()
 {
@@ -203,6 +217,7 @@ void AuctionHUD::ShowPlayer(const AuctionBook& book, int id)
     m_PlayerNameText.Get()->SetPlainText(player.Name);
     m_Country.Get()->Show(nation);
     SetWords(m_Category, GetCategoryName(player.category));
+    SetWords(m_BatsmanType, GetBatsmanTypeName(player.BatsmanType));
     SetWords(m_Batting, std::to_string(GetBattingRating(player)));
     SetWords(m_Bowling, player.GetIsBowler() ? std::to_string(GetBowlingRating(player)) : "-");
     SetWords(m_Fielding, std::to_string(player.FieldingRating));

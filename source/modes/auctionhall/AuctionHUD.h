@@ -53,6 +53,7 @@ private:
     Handle<PlayerPortrait>    m_PlayerImage;
     Handle<Text>              m_PlayerNameText;
     Handle<Text>              m_Category;
+    Handle<Text>              m_BatsmanType;
     Handle<Text>              m_Batting;
     Handle<Text>              m_Bowling;
     Handle<Text>              m_Fielding;
