@@ -51,10 +51,10 @@ void MatchSounds::OnCreate()
     events.onBallContact.Add(this, &MatchSounds::OnBallContact);
     events.onRunCall.Add(this, &MatchSounds::OnRunCall);
     events.onBallTaken.Add(*this, [](const BallFielded& taken) {
-        if (!taken.isKeeper)
-            PlayMatchSound(SoundEventID::SFX_Catch);
+        PlayMatchSound(taken.isKeeper ? SoundEventID::SFX_GloveSound : SoundEventID::SFX_Catch);
     });
     events.onWicketBroken.Add(*this, [](bool) { PlayMatchSound(SoundEventID::SFX_BowledNormal); });
+    events.onAppeal.Add(*this, [](BattingStatus) { PlayMatchSound(SoundEventID::SFX_APPLEAL); });
     events.onBallScored.Add(this, &MatchSounds::OnBallScored);
 }
 
