@@ -15,6 +15,7 @@ using PlayerRole = FieldPlayer::Role;
 constexpr float ChasingSpeed = 8, SlipsSpeed = 6;  // metres per second; slips lose time on a ball that flies past
 constexpr float FlyingBall     = 10;               // metres per second
 constexpr float BowlerReaction = 0.5f;             // seconds
+constexpr float HardHit = 25, Surprise = 0.5f;     // metres per second, and seconds that it costs the ring online
 
 constexpr float BowlersHalfWidth = 2.5f, BowlersHalfLength = 9;  // the part of the pitch that he fields
 
@@ -93,7 +94,7 @@ private:
     {
         const Vector3 way   = GetWay();
         const auto    found = std::ranges::find_if(
-               m_Points, [&](const auto& ball) { return glm::dot(place - Vector3(ball.pos), way) <= TakenInFront; });
+            m_Points, [&](const auto& ball) { return glm::dot(place - Vector3(ball.pos), way) <= TakenInFront; });
         return found == m_Points.begin() || found == m_Points.end() ? std::nullopt
                                                                     : std::optional<std::size_t>(found - m_Points.begin());
     }
@@ -136,7 +137,7 @@ private:
         if (m_Force >= Defines::BolwerFieldingMaxForce)
             return std::nullopt;
         const auto found = FindGathering({ bowler.place, ChasingSpeed, BowlerReaction }, m_Path, m_Takes.fielders);
-        if (!found)
+        if (!found || (m_Situation.isOnline && found->isCatch))
             return std::nullopt;
         const DoubleVector3 meeting = m_Points[found->index].pos;
         return std::abs(meeting.x) <= BowlersHalfWidth && std::abs(meeting.z) <= BowlersHalfLength ? found : std::nullopt;
@@ -176,8 +177,9 @@ private:
     Chaser GetChaser(const FieldPlayer& fielder) const
     {
         const bool  isSlow = (fielder.type == FielderType::Slip1 || fielder.type == FielderType::Slip2) && m_Force > FlyingBall;
+        const float surprise = m_Situation.isOnline && m_Force >= HardHit ? Surprise : 0;
         const float delay =
-            GetIsDeep(fielder.place) ? m_Situation.fielderDelayOuterCircle : m_Situation.fielderDelayInnerCircle;
+            GetIsDeep(fielder.place) ? m_Situation.fielderDelayOuterCircle : m_Situation.fielderDelayInnerCircle + surprise;
         return { fielder.place, isSlow ? SlipsSpeed : ChasingSpeed, delay + fielder.busy };
     }
 

@@ -27,6 +27,7 @@ struct ChaseSituation
     bool isOffBat        = true;
     bool isSpinner       = false;
     bool isShortLegSpent = false;  // he has had his share of catches in this innings
+    bool isOnline        = false;  // the bowler then leaves catches alone, and a hard hit takes the ring by surprise
 };
 
 // A close fielder who is beaten.

@@ -168,8 +168,8 @@ Routine FielderController::ThrowIn()
     const auto    decide = [&] {
         if (DeveloperMode::throwType > 0)
             return ThrowPlan{ static_cast<ThrowType>(DeveloperMode::throwType) };
-        const bool isThrown =
-            GetIsThrown(place, FieldingManager::GetAreBatsmenRunning(), MakeRoleStream(GetRandomiser(), ThrowDraw).Part());
+        const bool isThrown = GetIsThrown(place, FieldingManager::GetAreBatsmenRunning(), FieldingManager::GetIsOnline(),
+                                             MakeRoleStream(GetRandomiser(), ThrowDraw).Part());
         return ThrowPlan{ isThrown ? GetBall()->GetBestThrowInfoFromFielder(GetBallInHandPosition()).throwType
                                       : ThrowType::kNone };
     };

@@ -119,6 +119,11 @@ bool FieldingManager::GetIsFreeHit()
     return GetPlay().GetMatchInfo() && GetPlay().GetMatchInfo()->isFreehit;
 }
 
+bool FieldingManager::GetIsOnline()
+{
+    return GetPlay().GetMatchInfo() && GetPlay().GetMatchInfo()->laws.isOnline;
+}
+
 void FieldingManager::Reset()
 {
     m_Taker                   = nullptr;
@@ -154,7 +159,8 @@ ChaseSituation FieldingManager::GetSituation() const
              .isOffBat                = ball.GetHasHitBat(),
              .isSpinner               = match && match->GetCurrentBowler() && match->GetCurrentBowler()->GetIsSpinner(),
              .isShortLegSpent         = match && GetPlay().GetDrivers().field != Driver::Computer &&
-                                match->GetInnings().sillyPointOrShortLegCatches >= MostAtShortLeg };
+                                match->GetInnings().sillyPointOrShortLegCatches >= MostAtShortLeg,
+             .isOnline = GetIsOnline() };
 }
 
 void FieldingManager::SetBallData()

@@ -44,6 +44,7 @@ public:
     const TakeBook&  GetTakes();
     static bool      GetAreBatsmenRunning();
     static bool      GetIsFreeHit();
+    static bool      GetIsOnline();
 
     // The whole side
 

@@ -18,14 +18,14 @@ bool GetIsHeld(const Gathering& gathering, int rating, float luck)
     return luck >= dropped * 2 * (1 - static_cast<float>(rating) / Perfect);
 }
 
-bool GetIsThrown(Vector3 place, bool areRunning, float luck)
+bool GetIsThrown(Vector3 place, bool areRunning, bool isOnline, float luck)
 {
     constexpr float Far = 40, Near = 16;  // metres: from the middle, and from the keeper
     constexpr float KeptShare = 0.51f;
 
     if (areRunning || glm::length(place) >= Far)
         return true;
-    return MathUtilities::GetDistanceExcludingYAxis(place, { 0, 0, StumpsZ }) >= Near && luck >= KeptShare;
+    return !isOnline && MathUtilities::GetDistanceExcludingYAxis(place, { 0, 0, StumpsZ }) >= Near && luck >= KeptShare;
 }
 
 ThrowAction ChooseThrowAction(Vector3 place, float luck)

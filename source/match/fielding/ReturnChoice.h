@@ -12,8 +12,8 @@ struct Gathering;
 // Catches at full stretch, and those that come fast, are dropped more often, and by poor fielders most of all.
 bool GetIsHeld(const Gathering& gathering, int rating, float luck);
 
-// Whether he throws it in or keeps it. `place` is where he stands.
-bool GetIsThrown(Vector3 place, bool areRunning, float luck);
+// Whether he throws it in or keeps it. `place` is where he stands. Online nobody throws from near without need.
+bool GetIsThrown(Vector3 place, bool areRunning, bool isOnline, float luck);
 
 struct ThrowAction
 {

@@ -136,6 +136,24 @@ TEST_F(Chase, CricketersWouldExpectThisOne)
     }
 }
 
+TEST_F(Chase, OnlineTheBowlerOnlyStopsWhatHasBouncedAndHardHitsGetAStart)
+{
+    const auto hit = [this](const Stroke& stroke, bool isOnline) {
+        m_Path.Predict(Bat, stroke.GetVelocity(Defines::BatsmanHand::kRightHand));
+        return PlanChase(m_Players, m_Path, m_Takes, { .isOnline = isOnline });
+    };
+    const auto getRole = [this](const ChasePlan& plan) { return m_Players.at(plan.taker.value()).role; };
+    EXPECT_EQ(getRole(hit({ 18, 14, 182 }, false)), PlayerRole::Bowler);
+    EXPECT_NE(getRole(hit({ 18, 14, 182 }, true)), PlayerRole::Bowler) << "a catch";
+    EXPECT_EQ(getRole(hit({ 3, -10, 190 }, true)), PlayerRole::Bowler) << "along the ground";
+
+    // Past cover, a little too wide for him
+    const Stroke    drive{ 26, 2, 232 };
+    const float     offline = hit(drive, false).gathering.takeTime;
+    const ChasePlan online  = hit(drive, true);
+    EXPECT_TRUE(!online.taker || online.gathering.takeTime > offline);
+}
+
 TEST_F(Chase, CloseFieldersAreBeatenByWhatComesTooHard)
 {
     struct Case
