@@ -18,6 +18,7 @@
 #include "match/fielding/StumpsGuard.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
@@ -38,6 +39,13 @@ REFLECT(FieldingArrangement)
 namespace
 {
 constexpr float HighlightHalfSeconds = 2;  // in, out, in, out
+
+// Who bats online, or watches, sees only how bold the field is, not which one it is.
+bool GetIsFieldSecret(const GamePlayController& play)
+{
+    const MatchInfo* match = play.GetMatchInfo();
+    return match && match->laws.isOnline && (match->GetIsUserBatting() || play.isPlayedByComputer);
+}
 
 // The middle is magnified, as through a lens: most of the side stands there.
 Vector2 GetMapPoint(Vector3 place)
@@ -86,7 +94,9 @@ void FieldingArrangement::OnFrame()
         return;
     ShowPlayers(*play);
     ShowHighlight();
-    SetWords(m_FieldText, GetFieldName(field->GetField()));
+    const FieldSetting& setting = field->GetField();
+    SetWords(m_FieldText, GetIsFieldSecret(*play) && !setting.GetIsManual() ? std::string(GetModeName(setting.mode))
+                                                                            : GetFieldName(setting));
 
     // A batsman's swipe may begin on the map.
     const bool isHis = play->GetDrivers().field == Driver::Local && !play->GetIsGamePaused();
