@@ -88,6 +88,8 @@ Routine MatchFlow::RunSignals(float delay, bool isBowlerFielding)
         // Named first: GCC 12 destroys the result of a ?: twice inside a co_await.
         Routine signals = umpires ? umpires->Signal(call, delay) : PauseFor(delay);
         co_await RunAside(std::move(signals));
+        if (umpires && umpires->GetWasSkipped())
+            m_ShowsTransition = GetAfterSignals(call, m_Play.GetBallOutcome().appeal, { .isSkipped = true }).showsTransition;
         co_return;
     }
 

@@ -51,5 +51,5 @@ AfterSignals GetAfterSignals(const UmpireCall& call, const Appeal& appeal, const
         return { .next = situation.hasCutScenes ? Next::Boundary : Next::NextBall, .isReplayDue = true };
     if (isOut)
         return { .next = wicket, .isReplayDue = true };
-    return { .isReplayDue = situation.isReplayWanted, .showsTransition = true };
+    return { .showsTransition = true };
 }

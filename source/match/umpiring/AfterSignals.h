@@ -28,7 +28,6 @@ struct AfterSignalsSituation
 {
     bool canBattingSideReview = false;  // the mode has reviews, and the side has one left
     bool canBowlingSideReview = false;
-    bool isReplayWanted       = false;  // of a ball with neither a boundary nor a wicket
     bool hasCutScenes         = true;
     bool isSkipped            = false;
 };

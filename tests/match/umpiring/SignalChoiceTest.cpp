@@ -97,21 +97,21 @@ TEST(UmpireSignals, LeadToAReviewAReplayOrTheNextBall)
     };
     const Appeal legBefore{ .kind = kLBW, .isGivenOut = true, .isReviewable = true };
     const Case   cases[] = {
-          { "leg before", { .appeal = legBefore }, { .canBattingSideReview = true }, { Next::BattingReview, false } },
-          { "with no review left",
+        { "leg before", { .appeal = legBefore }, { .canBattingSideReview = true }, { Next::BattingReview, false } },
+        { "with no review left",
             { .appeal = legBefore },
             { .canBowlingSideReview = true },
             { Next::FallOfWicket, true, true } },
-          { "a thin edge not given",
+        { "a thin edge not given",
             { .appeal = { .kind = kOutEdge, .isReviewable = true } },
             { .canBowlingSideReview = true },
             { Next::BowlingReview, false } },
-          { "a referral", { .appeal = { .kind = kRunOut, .isReferred = true } }, {}, { Next::ThirdUmpire, false, true } },
-          { "safe", { .appeal = { .kind = kRunOut } }, { .isReplayWanted = true }, {} },
-          { "bowled", { .outEvent = kBowled }, {}, { Next::FallOfWicket, true, true } },
-          { "four", { .isHit = true, .runs = 4, .isBoundary = true }, {}, { Next::Boundary, true, true } },
-          { "four byes", { .runs = 4, .isBoundary = true }, {}, { .showsTransition = true } },
-          { "a skipped wide", { .isWideBall = true }, { .isSkipped = true }, {} },
+        { "a referral", { .appeal = { .kind = kRunOut, .isReferred = true } }, {}, { Next::ThirdUmpire, false, true } },
+        { "safe", { .appeal = { .kind = kRunOut } }, {}, {} },
+        { "bowled", { .outEvent = kBowled }, {}, { Next::FallOfWicket, true, true } },
+        { "four", { .isHit = true, .runs = 4, .isBoundary = true }, {}, { Next::Boundary, true, true } },
+        { "four byes", { .runs = 4, .isBoundary = true }, {}, { .showsTransition = true } },
+        { "a skipped wide", { .isWideBall = true }, { .isSkipped = true }, {} },
     };
     for (const Case& c : cases)
         EXPECT_EQ(GetAfterSignals(ChooseSignals(c.ball, {}), c.ball.appeal, c.situation), c.after) << c.name;
