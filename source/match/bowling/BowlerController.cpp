@@ -67,6 +67,7 @@ void BowlerController::OnCreate()
     MatchEvents::Get().onActorsPlaced.Add(this, &BowlerController::StopInput);
     MatchEvents::Get().onBallArmed.Add(this, &BowlerController::BeginInput);
     MatchEvents::Get().onBallScored.Add(*this, &CountBowledBall);
+    MatchEvents::Get().onBallScored.Add(this, &BowlerController::TryOtherSide);
     MatchEvents::Get().onBallScored.Add(*this, [this](const BallScored&) { m_LengthLimit.reset(); });
 }
 
@@ -217,6 +218,20 @@ void BowlerController::SetBowlingSide(BowlerArmAndSide armAndSide)
     GetTransform().SetPose(mark, NoRotation);
     if (Animator* animator = m_AnimatorController.Get())
         animator->SetBool("MirrorAnimation", isLeft);
+}
+
+// The computer's bowler goes to the other side of the wicket, once in an over that costs him dear.
+void BowlerController::TryOtherSide(const BallScored& scored)
+{
+    constexpr int ExpensiveOver = 10;
+
+    BowlerStats* bowler = FindBowler();
+    if (!bowler || scored.isSimulated || scored.isOverComplete || scored.match.laws.isOnline ||
+        GamePlayController::Instance()->GetDrivers().bowler != Driver::Computer || bowler->runsGivenInAnOver < ExpensiveOver ||
+        std::exchange(bowler->isAIBowlerSideChanged, true))
+        return;
+    bowler->bowlingSide =
+        GetIsOverTheWicket(GetArmAndSide(*bowler)) ? BowlingSide::kRoundTheWicket : BowlingSide::kOverTheWicket;
 }
 
 void BowlerController::OnTransitionToStanceAnimation()

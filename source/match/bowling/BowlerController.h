@@ -20,6 +20,7 @@
 class Animator;
 class PitchCursor;
 class UIBowlingControl;
+struct BallScored;
 
 // The bowler's entry in the record of a ball: all that he decided. Who he is stands in the record's book.
 struct BowledBall
@@ -131,6 +132,7 @@ private:
     BowlerType   GetBowlerType() const;
     void         LoadBowlerAnimation();
     void         SetBowlingSide(BowlerArmAndSide armAndSide);
+    void         TryOtherSide(const BallScored& scored);
     void         OnTransitionToStanceAnimation();
     void         ShowBallInHand(bool isShown);
 

@@ -33,7 +33,7 @@ struct BowlerStats
     int lastOverBowled       = 0;  // its number in the innings, from 1
     int oversBowledInSpell   = 0;  // in a Test
 
-    bool isAIBowlerSideChanged = false;  // marks an over that has cost the computer ten runs
+    bool isAIBowlerSideChanged = false;  // in this over, because it went badly
 
     int facemapID      = 0;
     int hairBlendIndex = 0;

@@ -65,14 +65,10 @@ void ScoreForBowler(BowlerStats& bowler, const BallOutcome& ball, const Entry& e
     bowler.wicketsTakenInAnOver += hasWicket ? 1 : 0;
     bowler.wicketsInARow = hasWicket ? bowler.wicketsInARow + 1 : 0;
 
-    constexpr int ExpensiveOver  = 10;
-    const bool    isOverComplete = entry.isFair && (bowler.ballsBowled + 1) % BallsPerOver == 0;
-    bowler.isAIBowlerSideChanged = !isOverComplete && bowler.runsGivenInAnOver >= ExpensiveOver;
-
     if (!entry.isFair)
         return;
     ++bowler.ballsBowled;
-    if (isOverComplete && bowler.runsGivenInAnOver == 0)
+    if (bowler.ballsBowled % BallsPerOver == 0 && bowler.runsGivenInAnOver == 0)
         ++bowler.maidenOver;
 }
 
@@ -223,11 +219,12 @@ void BringOnBowler(MatchInfo& match, int place)
     if (!bowler)
         return;
 
-    InningsData& innings         = match.GetInnings();
-    bowler->runsGivenInAnOver    = 0;
-    bowler->wicketsTakenInAnOver = 0;
-    bowler->boundariesInARow     = 0;
-    bowler->lastOverBowled       = innings.TeamBallsFaced / BallsPerOver + 1;
+    InningsData& innings          = match.GetInnings();
+    bowler->runsGivenInAnOver     = 0;
+    bowler->wicketsTakenInAnOver  = 0;
+    bowler->boundariesInARow      = 0;
+    bowler->isAIBowlerSideChanged = false;
+    bowler->lastOverBowled        = innings.TeamBallsFaced / BallsPerOver + 1;
     bowler->oversBowledInSpell += match.laws.isTest ? 1 : 0;
     innings.compulEdgesThisOver = 0;
     innings.RunsInAOver.clear();

@@ -92,7 +92,7 @@ protected:
 
     TemporaryFolder m_Folder;
     Engine          m_Engine{
-        { .width = 1920, .height = 1080, .resourceFolders = { GetBakedResources() }, .dataFolder = m_Folder.GetPath() }
+                 { .width = 1920, .height = 1080, .resourceFolders = { GetBakedResources() }, .dataFolder = m_Folder.GetPath() }
     };
     BowlerController* m_Bowler = nullptr;
     Ball*             m_Ball   = nullptr;
@@ -279,6 +279,22 @@ TEST_F(Bowlers, TheComputerBowlsThreeOversOfAMatch)
         ASSERT_EQ(match.GetInnings().TeamBallsFaced, ball + (isBowledAgain ? 0 : 1)) << "never a no-ball";
     }
     EXPECT_EQ(bowlers.size(), 3U);
+}
+
+TEST_F(Bowlers, TheComputerTriesTheOtherSideOnceInAnExpensiveOver)
+{
+    GamePlayController& play = BeginMatch(true);
+    play.ResetGamePlayCycle(false, false, false);
+    RunSeconds(m_Engine, 0.1);
+    const auto goesForSix = [&] {
+        play.GetBallOutcome() = { .isHit = true, .runs = 6, .isBoundary = true };
+        play.ResetGamePlayCycle(true, false, false);
+        RunSeconds(m_Engine, 0.1);
+        return GetIsOverTheWicket(m_Bowler->GetBowlerArmAndSide());
+    };
+    EXPECT_TRUE(goesForSix());
+    EXPECT_FALSE(goesForSix());
+    EXPECT_FALSE(goesForSix());
 }
 
 TEST_F(Bowlers, AMatchNeverShowsTheBestReleaseWhateverTheSettingsSay)
