@@ -46,6 +46,8 @@ namespace
 {
 constexpr float LeastRating = 60, MostRating = 95;
 constexpr float LegendProbability = 1;
+constexpr float RatingPerPoint    = 5;  // with 85, the best of all, a card has 15 points
+constexpr int   FreePoints        = 2;
 
 float GetRating(const PlayerDetails& player)
 {
@@ -70,7 +72,7 @@ std::vector<RankedPlayerDatum> ReadPlayers(Baking& baking, bool areLegends)
             RankedPlayerDatum& card           = cards.emplace_back();
             static_cast<PlayerDetails&>(card) = player;
             card.CardRating                   = GetRating(player);
-            card.PlayerPoints                 = static_cast<int>(card.CardRating / 10 + 0.5f);
+            card.PlayerPoints                 = static_cast<int>(card.CardRating / RatingPerPoint) - FreePoints;
         }
     }
     std::ranges::stable_sort(cards, std::greater(), &RankedPlayerDatum::CardRating);

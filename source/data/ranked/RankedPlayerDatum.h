@@ -9,7 +9,7 @@ struct RankedPlayerDatum : PlayerDetails
     RankedCardType CardType     = RankedCardType::None;
     float          CardRating   = 0;  // about 60 to 95
     float          Probability  = 0;  // a weight among the cards of a pack
-    int            PlayerPoints = 0;  // credits: elevens of some kinds may cost 100
+    int            PlayerPoints = 0;  // from 10 to 17: the more, the more deliveries he knows
 
     int  GetBattingScore() const { return (BattingTechnique + BattingTiming) / 2; }
     int  GetBowlingScore() const { return (BowlingSkill + BowlingMovement) / 2; }

@@ -67,6 +67,13 @@ std::span<const Defines::BowlingDeliveryType> GetDeliveries(Defines::BowlerType 
     return {};
 }
 
+// A skill with which a bowler knows as much as one with such a card.
+int GetSkillOfCard(int points)
+{
+    constexpr int Master = 15, Regular = 11;
+    return points >= Master ? 100 : points >= Regular ? 70 : 0;
+}
+
 // Slow bowlers don't bowl bouncers.
 constexpr float ShortestOfSlowBowlers = 3.4f;
 
@@ -83,13 +90,13 @@ float GetMarkerScale(int skill)
     return std::clamp(3 * static_cast<float>(MostSkill - skill) / MostSkill, SmallestMarkerScale, LargestMarkerScale);
 }
 
-BowlerAbility GetBowlerAbility(const BowlerStats& bowler, float ballFactor)
+BowlerAbility GetBowlerAbility(const BowlerStats& bowler, float ballFactor, std::optional<int> cardPoints)
 {
     const int   skill  = std::clamp(bowler.bowlingSkill, 0, MostSkill);
     const float misses = 1 - static_cast<float>(skill) / MostSkill;
 
     BowlerAbility ability;
-    ability.deliveries = GetDeliveries(bowler.type, skill);
+    ability.deliveries = GetDeliveries(bowler.type, cardPoints ? GetSkillOfCard(*cardPoints) : skill);
     ability.mostMovement =
         std::clamp(1 + static_cast<float>(bowler.bowlingMovement) * MovementPerFigure, 1.0f, MostMovement) * ballFactor;
     if (bowler.GetIsSpinner() || bowler.type == Defines::BowlerType::kMedium)

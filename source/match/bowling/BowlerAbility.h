@@ -3,6 +3,7 @@
 #include "core/defines/PlayDefines.h"
 #include "engine/Math.h"
 
+#include <optional>
 #include <span>
 
 struct BowlerStats;
@@ -31,8 +32,8 @@ struct BowlerAbility
     float      drift       = 0;   // metres by which he misses his mark
 };
 
-// A better ball swings more: a factor from 1.
-BowlerAbility GetBowlerAbility(const BowlerStats& bowler, float ballFactor = 1);
+// A better ball swings more: a factor from 1. With a ranked team, the points of his card decide what he knows.
+BowlerAbility GetBowlerAbility(const BowlerStats& bowler, float ballFactor = 1, std::optional<int> cardPoints = {});
 
 // The computer bowls every delivery of its bowler's type, and lands it where it aims, which may be off the pitch.
 BowlerAbility GetComputersAbility(const BowlerStats& bowler);

@@ -1,6 +1,7 @@
 #include "match/bowling/BowlerController.h"
 
 #include "core/settings/Settings.h"
+#include "data/ranked/RankedDataUpdater.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "match/ball/BallLaws.h"
@@ -52,6 +53,21 @@ float GetGearFactor(const GamePlayController& play, StoreBundleType item, KitBag
     return hasKitBag ? GameDataReader::Instance().GetKitBagItemAttribute(item, attribute) : 1;
 }
 
+// None for those who don't bowl by trade, and for teams that aren't made of cards. Every device has the same cards.
+std::optional<int> FindCardPoints(const BowlerStats& bowler)
+{
+    using enum Defines::MatchType;
+    using Defines::PlayerCategory;
+
+    const GameManager* game = GameManager::Instance();
+    if (!game || !Has(game->GetMatchType(), RANKED_ULTIMATE_TEAM | RANKED_PREMIER_LEAGUE | RANKED_PRO_TEAM))
+        return {};
+    const RankedPlayerDatum* card = RankedDataUpdater::Instance().GetPlayerFromDatabase(bowler.ID);
+    const bool               isBowler =
+        card && (card->PlayerCategory == PlayerCategory::kBowler || card->PlayerCategory == PlayerCategory::kAllRounder);
+    return isBowler ? std::optional(card->PlayerPoints) : std::nullopt;
+}
+
 // Neither a ball that rises over everybody's head nor one that never lands decides a match between people, but for the one that a
 // buff brings.
 void LimitToOnlineLengths(AimingArea& area, bool isRemote)
@@ -86,7 +102,8 @@ DeliverySetup BowlerController::MakeDeliverySetup(const BowlerStats& bowler) con
                          .driftRadians = MakeRoleStream(GetRandomiser(), 2).Float(-Pi, Pi) };
     setup.ability = GetPlansItself(drivers.bowler)
                         ? GetComputersAbility(bowler)
-                        : GetBowlerAbility(bowler, GetGearFactor(play, StoreBundleType::Balls, KitBagItemAttributeType::Swing));
+                        : GetBowlerAbility(bowler, GetGearFactor(play, StoreBundleType::Balls, KitBagItemAttributeType::Swing),
+                                           FindCardPoints(bowler));
     if (match && match->laws.isOnline)
         LimitToOnlineLengths(setup.ability.area, drivers.bowler == Driver::Remote);
     if (m_LengthLimit)

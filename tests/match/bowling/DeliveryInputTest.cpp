@@ -173,6 +173,9 @@ TEST(BowlerAbility, SkillBringsDeliveriesAndAccuracy)
         EXPECT_EQ(ability.deliveries.size(), c.deliveries);
         EXPECT_NEAR(ability.markerScale, c.markerScale, 0.001f);
     }
+    for (const auto& [points, deliveries] : { std::pair(15, 7U), std::pair(14, 4U), std::pair(10, 3U) })
+        EXPECT_EQ(GetBowlerAbility(MakeInputBowler(BowlerType::kFast, 75), 1, points).deliveries.size(), deliveries)
+            << "a card with " << points << " points";
     EXPECT_FLOAT_EQ(GetBowlerAbility(MakeInputBowler(BowlerType::kFast, 80, 100)).mostMovement, 2.53f);
     EXPECT_FLOAT_EQ(GetBowlerAbility(MakeInputBowler(BowlerType::kFast, 80, 0)).mostMovement, 1);
     EXPECT_NEAR(GetBowlerAbility(MakeInputBowler(BowlerType::kFast, 80)).drift, 0.03f, 0.001f);
