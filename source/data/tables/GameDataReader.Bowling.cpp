@@ -81,14 +81,6 @@ int GameDataReader::getLenghtOfField(PresetFieldingMode mode, int type, Defines:
     return length ? length->length : Bouncer;
 }
 
-const std::vector<int>& GameDataReader::getBowlerGridsbasedOnField(PresetFieldingMode mode, int type,
-                                                                   Defines::BowlerType bowlerType) const
-{
-    static const std::vector<int> s_AnyCell;
-    const Length*                 length = FindLength(mode, type, bowlerType);
-    return length ? length->Grids : s_AnyCell;
-}
-
 int GameDataReader::getFieldInOtherLength(PresetFieldingMode mode, int type, int bounceCount, float matchPercent,
                                           Defines::BowlerType bowlerType, float randomiser) const
 {

@@ -301,9 +301,8 @@ public:
     // The bowlers that the computer uses, phase by phase.
     const std::vector<BowlingAIInfo>& GetBowlingAIInfo() const { return m_BowlerAIInfo; }
 
-    // The length that a bowler keeps to for a field, and its cells of the pitch. Length 7 is the bouncer.
-    int                     getLenghtOfField(PresetFieldingMode mode, int type, Defines::BowlerType bowlerType) const;
-    const std::vector<int>& getBowlerGridsbasedOnField(PresetFieldingMode mode, int type, Defines::BowlerType bowlerType) const;
+    // The length that a bowler keeps to for a field. Length 7 is the bouncer.
+    int getLenghtOfField(PresetFieldingMode mode, int type, Defines::BowlerType bowlerType) const;
 
     // A field of the same mood for another length. `matchPercent` is the part of the innings that is over, from 0 to 1, and
     // `randomiser` the bowler's for this ball. 0 if there is none.

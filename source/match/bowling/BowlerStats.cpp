@@ -2,10 +2,8 @@
 
 #include "data/tables/PlayerDetails.h"
 #include "engine/reflection/Reflect.h"
-#include "match/bowling/BowlerExtraRunEvent.h"
 
 REFLECT_ENUM(BowlingSide, kRoundTheWicket, kOverTheWicket)
-REFLECT_ENUM(BowlerExtraRunEvent, kNone, kNoBall, kWideBall, kFreeHit)
 
 REFLECT(BowlerStats)
 {

@@ -19,8 +19,6 @@
 
 namespace
 {
-constexpr float BowlersScale = 1.045f;  // all but the legend, whose model is tall enough
-
 // Without a record they wear the fallback jersey.
 TeamInfo GetTeam(int team)
 {
@@ -139,7 +137,8 @@ void MatchCast::UpdateFielders(const GamePlayController& play)
     if (const BowlerController* actor = play.GetBowlerController())
     {
         change(m_Bowler, bowler, actor->GetComponent<FieldingBowler>(), &actor->GetGameObject(), "FacemapBowler");
-        actor->GetTransform().SetLocalScale(Vector3(bowler == Defines::elvaneeID ? 1 : BowlersScale));
+        // The legend's model is tall enough.
+        actor->GetTransform().SetLocalScale(Vector3(bowler == Defines::elvaneeID ? 1 : Defines::playerScale));
     }
     if (KeeperController* actor = play.GetKeeperController())
         change(m_Keeper, keeper, actor, actor->GetGameObject().FindBelow("Keeper_T_Variant"), "FacemapKeeper");
