@@ -7,6 +7,7 @@
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Routine.h"
 #include "engine/time/Tweens.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/DropDown.h"
@@ -316,6 +317,7 @@ void PlayerManagementView::AddPlayer(const RankedPlayerDatum& card)
         if (m_Eleven.empty())
             SetCaptain(card.ID);
         m_Eleven.push_back(&card);
+        m_RoleFilter.Get()->SetChosen(0);  // somebody else is due next
         ShowSweep(m_Eleven.size() - 1, Added);
     }
     if (m_Guide == GuideStep::None)
@@ -380,6 +382,7 @@ void PlayerManagementView::OnClickAutoUpdatePlayers()
     RankedDataUpdater& team = RankedDataUpdater::Instance();
     m_Eleven                = GetBestEleven(team.GetInventory(), team.GetOrCreateCaptain(s_Type));
     m_Selected              = -1;
+    m_RoleFilter.Get()->SetChosen(0);
     Fill();
     if (m_Guide == GuideStep::AutoSelect)
         UpdateFTUEState(GuideStep::SelectPlayer);
@@ -528,7 +531,17 @@ void PlayerManagementView::ShowNewPlayers()
     const bool areAll = model.newPlayers.size() == model.i_players.size();
     RankedDataUpdater::Instance().Change([](RankedUserModel& model) { model.newPlayers.clear(); });
     if (!areAll)
-        m_List.Get()->ShowRow(static_cast<int>(m_Shown.size() / CardsInARow));
+        StartRoutine(ScrollToTheEnd());
+}
+
+Routine PlayerManagementView::ScrollToTheEnd()
+{
+    constexpr float SecondsToLook = 0.5f, ScrollSeconds = 0.5f;
+
+    co_await RealSeconds(SecondsToLook);
+    ScrollView& list = *m_List.Get()->GetComponent<ScrollView>();
+    Tweens::Get().Start([&list] { return list.GetPosition().y; }, 1.0f, ScrollSeconds,
+                        [&list](float place) { list.SetPosition({ 0, place }); }, { .target = &list });
 }
 
 SquadCard* PlayerManagementView::FindFirstCard() const

@@ -68,6 +68,7 @@ private:
     void        SortPlayersBasedOnBatting() { SortBy(Order::Batting); }
     void        SortPlayersBasedOnBowling() { SortBy(Order::Bowling); }
     void        ShowNewPlayers();
+    Routine     ScrollToTheEnd();
     SquadCard*  FindFirstCard() const;
     void        OpenRules();
     void        CloseRules();
