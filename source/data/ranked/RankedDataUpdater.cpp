@@ -114,7 +114,7 @@ std::pair<int, int> RankedDataUpdater::GetDiscardReward(RankedCardType type)
     }
 }
 
-void RankedDataUpdater::DiscardPlayers(const std::vector<int>& uids, bool areHired)
+void RankedDataUpdater::DiscardPlayers(const std::vector<int>& uids)
 {
     Change([&](RankedUserModel& model) {
         for (const int uid : uids)
@@ -122,7 +122,7 @@ void RankedDataUpdater::DiscardPlayers(const std::vector<int>& uids, bool areHir
             const RankedPlayerID* card = model.Find(uid);
             if (!card)
                 continue;
-            const auto [mc, mp] = areHired ? std::pair(0, 0) : GetDiscardReward(card->cardType);
+            const auto [mc, mp] = GetDiscardReward(card->cardType);
             model.mc += card->count * mc;
             model.mp += card->count * mp;
             std::erase(model.newPlayers, uid);

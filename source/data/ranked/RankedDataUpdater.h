@@ -46,8 +46,8 @@ public:
     std::vector<const RankedPlayerDatum*> GetInventory() const;
     // One that is owned already gets another copy.
     void                                  AddPlayers(const std::vector<const RankedPlayerDatum*>& cards);
-    // With all their copies, for money; hired ones go without.
-    void                                  DiscardPlayers(const std::vector<int>& uids, bool areHired = false);
+    // With all their copies, for money.
+    void                                  DiscardPlayers(const std::vector<int>& uids);
     void                                  DiscardCopies(const std::vector<int>& uids);  // one of each stays
     static std::pair<int, int>            GetDiscardReward(RankedCardType type);        // MC and MP
 
