@@ -18,9 +18,8 @@ SoundEventID GetSoundOfBat(const BallContact& contact)
 {
     if (contact.GetIsEdge())
         return SoundEventID::SFX_BatEdge;
-    const bool isTimed = contact.timing != ShotTiming::EARLY && contact.timing != ShotTiming::LATE;
-    return isTimed && contact.batSide == BatCollisionType::FRONT_SURFACE ? SoundEventID::SFX_Perfact
-                                                                         : SoundEventID::SFX_EarlyLatePerfact;
+    const bool isMiddled = contact.timing == ShotTiming::PERFECT && contact.batSide == BatCollisionType::FRONT_SURFACE;
+    return isMiddled ? SoundEventID::SFX_Perfact : SoundEventID::SFX_EarlyLatePerfact;
 }
 
 // The keeper's calls are in Hindi.
