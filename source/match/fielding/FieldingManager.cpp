@@ -7,6 +7,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
+#include "match/ball/BallContact.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
 #include "match/batting/Dismissals.h"
@@ -55,6 +56,7 @@ void FieldingManager::OnStart()
 {
     m_Keeper = GameObject::FindFirst<KeeperController>();
     m_Bowler = GameObject::FindFirst<FieldingBowler>();
+    MatchEvents::Get().onBallPassed.Add(*this, [this](const BallPassed&) { m_Marked = m_Keeper.Get(); });
 }
 
 void FieldingManager::OnLateFrame()
