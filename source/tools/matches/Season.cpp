@@ -18,7 +18,6 @@
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchVisibility.h"
-#include "match/gameplay/Stretch.h"
 #include "presentation/replays/HighlightsManager.h"
 #include "presentation/replays/ReplayManager.h"
 #include "tools/matches/ScriptedPerson.h"
@@ -83,7 +82,6 @@ std::string ListWhatIsInSight()
 void SeasonPlayer::Play(const SeasonMatch& match)
 {
     m_Name      = match.name;
-    m_LiveOvers = 0;
     m_IsSkipDue = false;
     match.begin();
     if (!RunUntil([] { return GamePlayController::Instance() != nullptr; }))
@@ -101,8 +99,7 @@ void SeasonPlayer::Play(const SeasonMatch& match)
         else if (m_IsSkipDue && GetCanAutoPlay(play))
         {
             m_IsSkipDue = false;
-            play.GetFlow().Simulate(play.GetMatchInfo()->laws.isTest ? SimulationType::SIMULATE_END_OF_SESSION
-                                                                      : SimulationType::SIMULATE_FIVE_OVERS);
+            play.GetFlow().Simulate(*match.autoPlay);
         }
         return false;
     });
@@ -192,11 +189,7 @@ void SeasonPlayer::OnBallScored(const BallScored& ball, const SeasonMatch& match
     if (ball.isSimulated)
         return;
     ++m_Report.balls;
-    m_LiveOvers += ball.isOverComplete ? 1 : 0;
-    if (match.autoPlayAfter == 0 || m_LiveOvers < match.autoPlayAfter)
-        return;
-    m_LiveOvers = 0;
-    m_IsSkipDue = true;
+    m_IsSkipDue = m_IsSkipDue || (match.autoPlay && ball.isOverComplete);
 }
 
 bool OpenSeason(Engine& engine)

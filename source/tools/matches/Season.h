@@ -48,7 +48,6 @@ private:
     std::mutex    m_Mutex;
     std::string   m_Name;
     int           m_IdleFrames = 0;  // since the last ball
-    int           m_LiveOvers  = 0;  // since the last auto-play
     int           m_Row        = 0;
     bool          m_IsSkipDue  = false;
     bool          m_IsReplay   = false;

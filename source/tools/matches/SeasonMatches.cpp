@@ -25,8 +25,7 @@ using Defines::MatchType;
 
 namespace
 {
-constexpr int OversInATestDay   = 90;
-constexpr int OversUntilSkipped = 1;  // of a long match; then five or ten follow by auto-play
+constexpr int OversInATestDay = 90;
 
 // Seven grounds, three difficulties and so on: each comes with each in the course of the seasons.
 MatchSettings DrawSettings(int overs, Random& random)
@@ -126,6 +125,9 @@ void GoOnWithTournament(TournamentType type, Random random)
 {
     GameManager::Instance()->SetGameMode(GameMode::TOURNAMENT);
     Tournaments::Instance().setTournamentType(type);
+    // A crusade ends with the first defeat.
+    if (Tournaments::Instance().GetCurrent().isTournamentFinished)
+        return BeginTournament(type, Tournaments::Instance().GetRun()->tournamentSettings.overs, random);
     if (Tournaments::Instance().startTournament())
         BeginFixture(random);
 }
@@ -178,6 +180,7 @@ void BeginChallenge(std::uint64_t season)
 
 std::vector<SeasonMatch> PlanSeason(std::uint64_t season)
 {
+    using enum SimulationType;
     using enum TournamentType;
     constexpr TournamentType Leagues[] = {
         IPL_2023,    T20_WORLD_CUP_2022,      IPL_2022,       ASIA_CUP_2023,  IPL_2021,      IPL_2013, CUSTOM, WORLD_CUP_2011,
@@ -189,22 +192,24 @@ std::vector<SeasonMatch> PlanSeason(std::uint64_t season)
     const int                overs  = Long[season % std::size(Long)];
     Random                   random(season);
     std::vector<SeasonMatch> matches;
-    const auto               add = [&](std::string name, int autoPlayAfter, auto begin, auto... with) {
+    const auto               add = [&](std::string name, std::optional<SimulationType> autoPlay, auto begin, auto... with) {
         const Random luck(static_cast<std::uint64_t>(random.Int(0, 1 << 30)));
-        matches.push_back({ std::move(name), [=] { begin(with..., luck); }, autoPlayAfter });
+        matches.push_back({ std::move(name), [=] { begin(with..., luck); }, autoPlay });
     };
-    const auto addSingle = [&](std::string name, GameMode mode, MatchType type, int length, int autoPlayAfter) {
-        add(std::move(name), autoPlayAfter, &BeginSingleMatch, mode, type, length);
+    const auto addSingle = [&](std::string name, GameMode mode, MatchType type, int length,
+                               std::optional<SimulationType> autoPlay = {}) {
+        add(std::move(name), autoPlay, &BeginSingleMatch, mode, type, length);
     };
 
-    addSingle("Super over", GameMode::SUPER_OVER, MatchType::NORMAL, 1, 0);
-    addSingle("2 overs", GameMode::QUICK_MATCH, MatchType::NORMAL, 2, 0);
-    addSingle(fmt::format("{} overs", overs), GameMode::QUICK_MATCH, MatchType::NORMAL, overs, OversUntilSkipped);
-    addSingle("Test", GameMode::QUICK_MATCH, MatchType::TEST_MATCH, OversInATestDay, OversUntilSkipped);
-    add(ToText(league), 0, &BeginTournament, league, 2);
-    add(ToText(league) + ", next match", 0, &GoOnWithTournament, league);
-    add("Test Championship", OversUntilSkipped, &BeginTournament, TEST_CHAMPIONSHIP, OversInATestDay);
-    add(std::string("Tour, ") + GetLabel(series), OversUntilSkipped, &BeginTour, series);
+    addSingle("Super over", GameMode::SUPER_OVER, MatchType::NORMAL, 1);
+    addSingle("2 overs", GameMode::QUICK_MATCH, MatchType::NORMAL, 2);
+    addSingle(fmt::format("{} overs", overs), GameMode::QUICK_MATCH, MatchType::NORMAL, overs, SIMULATE_FIVE_OVERS);
+    addSingle("Test", GameMode::QUICK_MATCH, MatchType::TEST_MATCH, OversInATestDay, SIMULATE_END_OF_SESSION);
+    add(ToText(league), std::nullopt, &BeginTournament, league, 2);
+    add(ToText(league) + ", next match", std::nullopt, &GoOnWithTournament, league);
+    add("Test Championship", SIMULATE_FULL_INNINGS_TEST, &BeginTournament, TEST_CHAMPIONSHIP, OversInATestDay);
+    add(std::string("Tour, ") + GetLabel(series), series == SeriesSequence::Test ? SIMULATE_END_OF_DAY : SIMULATE_FULL_INNINGS,
+        &BeginTour, series);
     matches.push_back({ "Legend", [season] { BeginLegendMatch(season); } });
     matches.push_back({ "Challenge", [season] { BeginChallenge(season); } });
     return matches;

@@ -1,15 +1,18 @@
 #pragma once
 
+#include "match/gameplay/Stretch.h"
+
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
 struct SeasonMatch
 {
-    std::string           name;  // "Tour, Test"
-    std::function<void()> begin;
-    int                   autoPlayAfter = 0;  // overs that are played before the computer simulates the next; 0: all are played
+    std::string                   name;  // "Tour, Test"
+    std::function<void()>         begin;
+    std::optional<SimulationType> autoPlay;  // after each over that is played; none: all are played
 };
 
 // Matches of all modes and formats. Grounds, light, weather, pitches, difficulties, teams, tournaments and tours change from season

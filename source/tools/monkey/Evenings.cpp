@@ -11,7 +11,9 @@
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
+#include <fstream>
 #include <malloc.h>
+#include <unistd.h>
 
 namespace
 {
@@ -32,11 +34,13 @@ constexpr const char* Visits[] = { "UI_MenuScreens",
                                    "UI_Multiplayer_Home",
                                    "PreMatchPressConf" };
 
-// What is in use: how much the allocator keeps beside it depends on chance.
+// Of all threads. What the allocator only keeps for later goes back first: how much that is depends on chance.
 double GetMegabytes()
 {
-    const struct mallinfo2 heap = mallinfo2();
-    return static_cast<double>(heap.uordblks + heap.hblkhd) / (1 << 20);
+    malloc_trim(0);
+    long long addresses = 0, inMemory = 0;  // pages
+    std::ifstream("/proc/self/statm") >> addresses >> inMemory;
+    return static_cast<double>(inMemory * sysconf(_SC_PAGESIZE)) / (1 << 20);
 }
 
 void GoTo(Engine& engine, const char* scene)
@@ -99,8 +103,9 @@ bool PlayEvenings(int count, const std::filesystem::path& resources)
         GoTo(engine, "Main_Menu");
         LetSettle(engine);
         last  = GetMegabytes();
-        first = evening <= 2 ? last : first;  // until then the game reads what it keeps
+        first = evening == 1 ? last : first;
         fmt::print("Evening {}: {:.0f} MB\n", evening, last);
+        std::fflush(stdout);
     }
     if (last > first * MostGrowth)
         fmt::print(stderr, "The game has grown from {:.0f} to {:.0f} MB.\n", first, last);
