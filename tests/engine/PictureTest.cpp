@@ -98,6 +98,34 @@ TEST(Picture, ALargeShapeLooksLikeASmallOneEnlarged)
     }
 }
 
+// Pieces of one kind are drawn together where nothing comes between them. A long row of cards makes several such groups.
+TEST(Picture, WhatIsAddedLaterLiesAboveWhateverItTouches)
+{
+    constexpr int Cards = 150, CardWidth = 8;
+    Engine        engine({ .display = EngineOptions::Display::Offscreen });
+    Texture       paper(ImageData(4, 4), { .hasMipmaps = false });
+    Canvas2D      canvas;
+    const auto    add = [&](float x, float inset, const Texture* texture, Color color) {
+        CanvasShape shape{ .place = { x + inset, inset, CardWidth - 2 * inset, CardWidth - 2 * inset }, .texture = texture };
+        shape.SetFill(color);
+        canvas.AddShape(shape);
+    };
+    const std::vector<std::uint8_t> white(4 * 4 * 4, 255);
+    paper.Write(0, 0, 4, 4, white.data());
+    for (int card = 0; card < Cards; ++card)
+    {
+        const auto x = static_cast<float>(card * CardWidth);
+        add(x, 0, nullptr, { 1, 0, 0, 1 });
+        add(x, 1, &paper, { 0, 1, 0, 1 });
+        add(x, 2, nullptr, { 0, 0, 1, 1 });
+    }
+    const ImageData picture = Paint(canvas, Cards * CardWidth, CardWidth);
+    for (int card = 0; card < Cards; ++card)
+        for (const auto& [inset, channel] : { std::pair(0, 0), std::pair(1, 1), std::pair(3, 2) })
+            for (int other = 0; other < 3; ++other)
+                EXPECT_EQ(picture.At(card * CardWidth + inset, 4)[other], other == channel ? 255 : 0) << card;
+}
+
 // Where nothing but one plain rectangle covers a part of the window, the software driver has a way of its own.
 TEST(Picture, ABackgroundHasItsColourEverywhere)
 {

@@ -8,12 +8,12 @@
 
 namespace
 {
-constexpr float PlainColor    = 0;
-constexpr float TexturedColor = 1;
-constexpr float DistanceField = 2;
 constexpr float EdgeMargin    = 2;      // room for a smooth edge beyond the shape, in canvas units
-constexpr float WithoutEdge   = 1e6;    // so far from the middle that no edge is ever near
-constexpr float PlainFromArea = 20000;  // a faster shader pays from this size on, in spite of the extra call
+constexpr float PlainFromArea = 4000;   // from this size on a faster shader for the inside pays for its extra corners
+constexpr float SharpFromArea = 20000;  // a smaller bar that slides would be seen to jump from pixel to pixel
+
+// Each piece of a canvas is compared with so many before it at most, or long lists would take their time.
+constexpr std::size_t MostOpenRuns = 100;
 
 constexpr std::array QuadCorners{ Vector2(0, 0), Vector2(1, 0), Vector2(1, 1), Vector2(0, 1) };
 
@@ -25,7 +25,7 @@ layout(location = 3) in vec2 halfSize;
 layout(location = 4) in vec4 radii;
 layout(location = 5) in vec4 color;
 layout(location = 6) in vec4 strokeColor;
-layout(location = 7) in vec4 style;
+layout(location = 7) in vec3 style;
 uniform mat4 toScreen;
 out vec2 vTexture;
 out vec2 vFromCenter;
@@ -33,7 +33,7 @@ out vec4 vColor;
 flat out vec2 vHalfSize;
 flat out vec4 vRadii;
 flat out vec4 vStrokeColor;
-flat out vec4 vStyle;
+flat out vec3 vStyle;
 void main()
 {
     vTexture     = texturePlace;
@@ -52,14 +52,14 @@ constexpr float MultipliedByAlpha = 1;  // what cameras have drawn is
 constexpr float Grey              = 2;
 
 constexpr std::string_view TreatedText = R"(
-flat in vec4 vStyle;
+flat in vec3 vStyle;
 vec4 Treated(vec4 texel)
 {
-    if (vStyle.w < 0.5)
+    if (vStyle.z < 0.5)
         return texel;
-    if (mod(vStyle.w, 2.0) > 0.5 && texel.a > 0.0)
+    if (mod(vStyle.z, 2.0) > 0.5 && texel.a > 0.0)
         texel.rgb /= texel.a;
-    return vStyle.w > 1.5 ? vec4(vec3(dot(texel.rgb, vec3(0.299, 0.587, 0.114))), texel.a) : texel;
+    return vStyle.z > 1.5 ? vec4(vec3(dot(texel.rgb, vec3(0.299, 0.587, 0.114))), texel.a) : texel;
 }
 )";
 
@@ -80,12 +80,12 @@ vec4 Premultiplied(vec4 color, float coverage)
 
 vec4 DrawGlyph(float field)
 {
-    float pixel    = fwidth(field) * 0.7 + vStyle.z + 0.0001;
-    float distance = field - 0.5 + vStyle.w;
+    float pixel    = fwidth(field) * 0.7 + vStyle.y + 0.0001;
+    float distance = field - 0.5 + vStyle.z;
     vec4  inner    = Premultiplied(vColor, smoothstep(-pixel, pixel, distance));
-    if (vStyle.y <= 0.0)
+    if (vStyle.x <= 0.0)
         return inner;
-    vec4 outline = Premultiplied(vStrokeColor, smoothstep(-pixel, pixel, distance + vStyle.y));
+    vec4 outline = Premultiplied(vStrokeColor, smoothstep(-pixel, pixel, distance + vStyle.x));
     return inner + outline * (1.0 - inner.a);
 }
 
@@ -96,11 +96,11 @@ vec4 DrawShape(vec4 fill)
     vec2  corner   = abs(vFromCenter) - vHalfSize + radius;
     float distance = min(max(corner.x, corner.y), 0.0) + length(max(corner, 0.0)) - radius;
     float pixel    = 0.5 * (fwidth(vFromCenter.x) + fwidth(vFromCenter.y));
-    float coverage = vStyle.z > 0.0 ? 1.0 - smoothstep(-vStyle.z, vStyle.z, distance) : clamp(0.5 - distance / pixel, 0.0, 1.0);
+    float coverage = vStyle.y > 0.0 ? 1.0 - smoothstep(-vStyle.y, vStyle.y, distance) : clamp(0.5 - distance / pixel, 0.0, 1.0);
     vec4  inner    = Premultiplied(fill, 1.0);
-    if (vStyle.y > 0.0)
+    if (vStyle.x > 0.0)
     {
-        vec4 stroke = Premultiplied(vStrokeColor, clamp(0.5 + (distance + vStyle.y) / pixel, 0.0, 1.0));
+        vec4 stroke = Premultiplied(vStrokeColor, clamp(0.5 + (distance + vStyle.x) / pixel, 0.0, 1.0));
         inner       = stroke + inner * (1.0 - stroke.a);
     }
     return inner * coverage;
@@ -108,12 +108,10 @@ vec4 DrawShape(vec4 fill)
 
 void main()
 {
-#ifdef TEXTURED
-    vec4 texel = texture(picture, vTexture);
-    if (vStyle.x > 1.5)
-        result = DrawGlyph(texel.a);
-    else
-        result = DrawShape(vStyle.x > 0.5 ? vColor * Treated(texel) : vColor);
+#if defined(GLYPHS)
+    result = DrawGlyph(texture(picture, vTexture).a);
+#elif defined(TEXTURED)
+    result = DrawShape(vColor * Treated(texture(picture, vTexture)));
 #else
     result = DrawShape(vColor);
 #endif
@@ -129,26 +127,13 @@ void main()
 {
     vec4 color = vColor;
 #ifdef TEXTURED
-    if (vStyle.x > 0.5)
-        color *= Treated(texture(picture, vTexture));
+    color *= Treated(texture(picture, vTexture));
 #endif
     // Without the clamp Mesa 22 takes a short cut for shaders that only multiply, which gets this one wrong.
     float alpha = clamp(color.a, 0.0, 1.0);
     result      = vec4(color.rgb * alpha, alpha);
 }
 )";
-
-// Each leaves out what its batches don't need: where the processor draws, every branch is paid for by every pixel.
-Program& GetProgram(bool isPlain, bool hasTexture)
-{
-    constexpr std::array Names{ "Canvas", "TexturedCanvas", "PlainCanvas", "PlainTexturedCanvas" };
-    const char*          name = Names[(isPlain ? 2u : 0u) + (hasTexture ? 1u : 0u)];
-    return Device::Get().GetProgram(name, [=] {
-        std::string text = hasTexture ? "#define TEXTURED\n" : "";
-        return std::make_unique<Program>(name, VertexText,
-                                         text.append(TreatedText).append(isPlain ? PlainFragmentText : FragmentText));
-    });
-}
 
 // So far from its border the edge of a shape may still show. A round corner takes 1 - 1 / sqrt(2) of its radius.
 float FindRimWidth(const CanvasShape& shape)
@@ -173,15 +158,32 @@ std::uint8_t ToByte(float value)
 }
 }
 
+// Each leaves out what its batches don't need: where the processor draws, every branch is paid for by every pixel.
+Program& Canvas2D::GetProgram(const Batch& batch)
+{
+    const bool  hasTexture = batch.texture != nullptr;
+    const char* name       = batch.fill == Fill::Glyphs  ? "Glyphs"
+                             : batch.fill == Fill::Plain ? (hasTexture ? "PlainTexturedCanvas" : "PlainCanvas")
+                                                         : (hasTexture ? "TexturedCanvas" : "Canvas");
+    return Device::Get().GetProgram(name, [&] {
+        std::string text = batch.fill == Fill::Glyphs ? "#define GLYPHS\n" : hasTexture ? "#define TEXTURED\n" : "";
+        text.append(TreatedText).append(batch.fill == Fill::Plain ? PlainFragmentText : FragmentText);
+        return std::make_unique<Program>(name, VertexText, text);
+    });
+}
+
 void Canvas2D::Clear()
 {
     m_Vertices.clear();
     m_Indices.clear();
+    m_Runs.clear();
     m_Batches.clear();
-    m_Transform  = {};
-    m_Opacity    = 1;
-    m_Brightness = 1;
-    m_IsGrey     = false;
+    m_FirstOpenRun   = 0;
+    m_FirstOpenBatch = 0;
+    m_Transform      = {};
+    m_Opacity        = 1;
+    m_Brightness     = 1;
+    m_IsGrey         = false;
     m_Clip.reset();
     m_IsCardOld = true;
 }
@@ -193,13 +195,13 @@ void Canvas2D::AddShape(const CanvasShape& shape)
     const bool    isSlanted = m_Transform.right.y != 0 || m_Transform.down.x != 0;
     const bool    hasEdge   = isSlanted || shape.strokeWidth > 0 || shape.softness > 0 || shape.radii != std::array<float, 4>{};
     const Vector2 inner     = hasEdge ? glm::max(half - FindRimWidth(shape), 0.0f) : half;
-    if (4 * inner.x * inner.y < PlainFromArea)
-        return AddQuad(AddCorners(shape, outer), shape.texture, false);
+    if (4 * inner.x * inner.y < (hasEdge ? PlainFromArea : SharpFromArea))
+        return AddQuad(AddCorners(shape, outer), shape.texture, Fill::Shapes);
 
     // Of a large shape only the rim has an edge to compute, and a frame has nothing else at all.
     const std::uint32_t inside = AddCorners(shape, inner);
     if (std::ranges::any_of(shape.corners, [](const Color& color) { return color.alpha > 0; }))
-        AddQuad(inside, shape.texture, true);
+        AddQuad(inside, shape.texture, Fill::Plain);
     if (hasEdge)
         AddRim(inside, AddCorners(shape, outer), shape.texture);
 }
@@ -229,8 +231,7 @@ std::uint32_t Canvas2D::AddCorners(const CanvasShape& shape, Vector2 reach)
             .radii       = radii,
             .color       = Fade(reach.x < half.x ? FindFill(shape, part) : shape.corners[corner]),
             .strokeColor = stroke,
-            .style       = { shape.texture ? TexturedColor : PlainColor, shape.strokeWidth, shape.softness,
-                       FindTreatment(shape.texture) },
+            .style       = { shape.strokeWidth, shape.softness, FindTreatment(shape.texture) },
         });
     }
     return first;
@@ -254,9 +255,9 @@ void Canvas2D::AddGlyph(const CanvasGlyph& glyph)
             .texture     = FindPlaceIn(glyph.texturePart, corner),
             .color       = color,
             .strokeColor = outline,
-            .style       = { DistanceField, glyph.outlineWidth, glyph.softness, glyph.boldness },
+            .style       = { glyph.outlineWidth, glyph.softness, glyph.boldness },
         });
-    AddQuad(first, glyph.texture, false);
+    AddQuad(first, glyph.texture, Fill::Glyphs);
 }
 
 void Canvas2D::AddTriangles(std::span<const CanvasVertex> vertices, std::span<const std::uint16_t> indices,
@@ -265,31 +266,22 @@ void Canvas2D::AddTriangles(std::span<const CanvasVertex> vertices, std::span<co
     const auto first = static_cast<std::uint32_t>(m_Vertices.size());
     for (const CanvasVertex& vertex : vertices)
     {
-        Vertex& added  = m_Vertices.emplace_back();
-        added.place    = m_Transform * vertex.place;
-        added.texture  = vertex.texture;
-        added.halfSize = Vector2(WithoutEdge);
-        added.style    = { texture ? TexturedColor : PlainColor, 0, 0, FindTreatment(texture) };
-        added.color    = Fade(vertex.color);
+        Vertex& added = m_Vertices.emplace_back();
+        added.place   = m_Transform * vertex.place;
+        added.texture = vertex.texture;
+        added.style   = { 0, 0, FindTreatment(texture) };
+        added.color   = Fade(vertex.color);
     }
-    float doubleArea = 0;
-    for (std::size_t i = 0; i < indices.size(); ++i)
-    {
-        m_Indices.push_back(first + indices[i]);
-        if (i % 3 != 2)
-            continue;
-        const Vector2 side  = vertices[indices[i - 1]].place - vertices[indices[i - 2]].place;
-        const Vector2 other = vertices[indices[i]].place - vertices[indices[i - 2]].place;
-        doubleArea += std::abs(side.x * other.y - side.y * other.x);
-    }
-    Continue(texture, doubleArea >= 2 * PlainFromArea, indices.size());
+    for (const std::uint16_t index : indices)
+        m_Indices.push_back(first + index);
+    Continue(texture, Fill::Plain, indices.size());
 }
 
-void Canvas2D::AddQuad(std::uint32_t corners, const Texture* texture, bool isPlain)
+void Canvas2D::AddQuad(std::uint32_t corners, const Texture* texture, Fill fill)
 {
     for (const std::uint32_t corner : { 0u, 1u, 2u, 0u, 2u, 3u })
         m_Indices.push_back(corners + corner);
-    Continue(texture, isPlain, 6);
+    Continue(texture, fill, 6);
 }
 
 void Canvas2D::AddRim(std::uint32_t inside, std::uint32_t outside, const Texture* texture)
@@ -299,21 +291,55 @@ void Canvas2D::AddRim(std::uint32_t inside, std::uint32_t outside, const Texture
         const std::uint32_t next = (side + 1) % 4;
         m_Indices.insert(m_Indices.end(),
                          { outside + side, outside + next, inside + next, outside + side, inside + next, inside + side });
-        Continue(texture, false, 6);
     }
+    Continue(texture, Fill::Shapes, 24);
 }
 
-void Canvas2D::Continue(const Texture* texture, bool isPlain, std::size_t indexCount)
+void Canvas2D::Continue(const Texture* texture, Fill fill, std::size_t indexCount)
 {
-    // What has no texture goes along with any.
-    Batch* last = m_Batches.empty() ? nullptr : &m_Batches.back();
-    if (!last || last->isPlain != isPlain || last->clip != m_Clip || (texture && last->texture && texture != last->texture))
-        last = &m_Batches.emplace_back(Batch{
-            .clip = m_Clip, .isPlain = isPlain, .firstIndex = static_cast<std::uint32_t>(m_Indices.size() - indexCount) });
-    if (texture)
-        last->texture = texture;
-    last->indexCount += static_cast<std::uint32_t>(indexCount);
+    Run run{ .firstIndex = static_cast<std::uint32_t>(m_Indices.size() - indexCount),
+             .indexCount = static_cast<std::uint32_t>(indexCount) };
+    for (std::size_t i = run.firstIndex; i < m_Indices.size(); ++i)
+        run.Include(m_Vertices[m_Indices[i]].place);
+    run.batch   = FindBatch({ .texture = texture, .clip = m_Clip, .fill = fill }, run);
     m_IsCardOld = true;
+
+    if (m_Runs.empty() || m_Runs.back().batch != run.batch)
+    {
+        m_Runs.push_back(run);
+        return;
+    }
+    Run& last = m_Runs.back();
+    last.Include(run.lowest);
+    last.Include(run.highest);
+    last.indexCount += run.indexCount;
+}
+
+// Buttons beside each other go along in the same few draws: their faces in one, their letters in the next. What lies over
+// something else stays over it.
+std::uint32_t Canvas2D::FindBatch(const Batch& wanted, const Run& run)
+{
+    const auto fits = [&](const Batch& batch) {
+        return batch.fill == wanted.fill && batch.texture == wanted.texture && batch.clip == wanted.clip;
+    };
+    const auto count = static_cast<std::uint32_t>(m_Batches.size());
+    if (count > 0 && fits(m_Batches.back()))
+        return count - 1;
+
+    if (m_Runs.size() - m_FirstOpenRun >= MostOpenRuns)
+    {
+        m_FirstOpenRun   = m_Runs.size();
+        m_FirstOpenBatch = count;
+    }
+    std::uint32_t lowest = m_FirstOpenBatch;
+    for (std::size_t i = m_FirstOpenRun; i < m_Runs.size(); ++i)
+        if (m_Runs[i].batch > lowest && m_Runs[i].GetTouches(run))
+            lowest = m_Runs[i].batch;
+    for (std::uint32_t batch = lowest; batch < count; ++batch)
+        if (fits(m_Batches[batch]))
+            return batch;
+    m_Batches.push_back(wanted);
+    return count;
 }
 
 Canvas2D::PackedColor Canvas2D::Fade(const Color& color) const
@@ -388,7 +414,7 @@ void Canvas2D::DrawBatches(const Matrix4& toScreen, const std::function<void(con
     const Program* inUse = nullptr;
     for (const Batch& batch : m_Batches)
     {
-        Program& program = GetProgram(batch.isPlain, batch.texture != nullptr);
+        Program& program = GetProgram(batch);
         if (inUse != &program)
         {
             program.Use();
@@ -421,5 +447,21 @@ void Canvas2D::Upload()
                                VertexAttribute::Of(&Vertex::style),
                            },
                            Geometry::Use::OneFrame);
-    m_Geometry.SetIndices(m_Indices, Geometry::Use::OneFrame);
+
+    // Batch by batch, each in the order of adding
+    std::uint32_t first = 0;
+    for (Batch& batch : m_Batches)
+        batch.indexCount = 0;
+    for (const Run& run : m_Runs)
+        m_Batches[run.batch].indexCount += run.indexCount;
+    for (Batch& batch : m_Batches)
+        batch.firstIndex = std::exchange(first, first + std::exchange(batch.indexCount, 0));
+    std::vector<std::uint32_t> indices(m_Indices.size());
+    for (const Run& run : m_Runs)
+    {
+        Batch& batch = m_Batches[run.batch];
+        std::copy_n(&m_Indices[run.firstIndex], run.indexCount, &indices[batch.firstIndex + batch.indexCount]);
+        batch.indexCount += run.indexCount;
+    }
+    m_Geometry.SetIndices(indices, Geometry::Use::OneFrame);
 }

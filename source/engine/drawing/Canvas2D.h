@@ -6,11 +6,13 @@
 #include <array>
 #include <cstdint>
 #include <functional>
+#include <limits>
 #include <memory>
 #include <optional>
 #include <span>
 #include <vector>
 
+class Program;
 class Texture;
 
 // Places on a canvas count from its top left corner: x right, y down, in units that Draw gives their size.
@@ -109,24 +111,54 @@ private:
         std::array<float, 4> radii;
         PackedColor          color;
         PackedColor          strokeColor;
-        std::array<float, 4> style;  // kind, stroke width, softness, boldness
+        std::array<float, 3> style;  // stroke width, softness, and boldness or treatment
     };
 
-    // Consecutive triangles that share a texture and a clip.
+    enum class Fill {
+        Plain,   // no edges to compute: drawn by a faster shader
+        Shapes,  // with round corners, strokes, soft edges
+        Glyphs,
+    };
+
+    // Triangles that are drawn in one call.
     struct Batch
     {
         const Texture*           texture = nullptr;
         std::optional<Rectangle> clip;
-        bool                     isPlain    = false;  // no edges to compute: drawn by a faster shader
-        std::uint32_t            firstIndex = 0;
+        Fill                     fill       = Fill::Plain;
+        std::uint32_t            firstIndex = 0;  // known when it is uploaded
         std::uint32_t            indexCount = 0;
     };
 
+    // Consecutive triangles of one batch, and the area that they take.
+    struct Run
+    {
+        Vector2       lowest{ std::numeric_limits<float>::max() };
+        Vector2       highest{ std::numeric_limits<float>::lowest() };
+        std::uint32_t batch      = 0;
+        std::uint32_t firstIndex = 0;  // of those in the order of adding
+        std::uint32_t indexCount = 0;
+
+        void Include(Vector2 place)
+        {
+            lowest  = glm::min(lowest, place);
+            highest = glm::max(highest, place);
+        }
+        bool GetTouches(const Run& other) const
+        {
+            return lowest.x < other.highest.x && highest.x > other.lowest.x && lowest.y < other.highest.y &&
+                   highest.y > other.lowest.y;
+        }
+    };
+
+    static Program& GetProgram(const Batch& batch);
+
     // Four vertices so far from the shape's middle, clockwise from the top left. Answers the first one's number.
     std::uint32_t AddCorners(const CanvasShape& shape, Vector2 reach);
-    void          AddQuad(std::uint32_t corners, const Texture* texture, bool isPlain);
+    void          AddQuad(std::uint32_t corners, const Texture* texture, Fill fill);
     void          AddRim(std::uint32_t inside, std::uint32_t outside, const Texture* texture);
-    void          Continue(const Texture* texture, bool isPlain, std::size_t indexCount);
+    void          Continue(const Texture* texture, Fill fill, std::size_t indexCount);
+    std::uint32_t FindBatch(const Batch& wanted, const Run& run);
     PackedColor   Fade(const Color& color) const;
     float         FindTreatment(const Texture* texture) const;
     void          Upload();
@@ -139,8 +171,11 @@ private:
     std::optional<Rectangle> m_Clip;
 
     std::vector<Vertex>        m_Vertices;
-    std::vector<std::uint32_t> m_Indices;
+    std::vector<std::uint32_t> m_Indices;  // in the order of adding
+    std::vector<Run>           m_Runs;
     std::vector<Batch>         m_Batches;
+    std::size_t                m_FirstOpenRun   = 0;  // later ones may still join batches of those before them
+    std::uint32_t              m_FirstOpenBatch = 0;
 
     Geometry m_Geometry;
     bool     m_IsCardOld = true;
