@@ -265,12 +265,18 @@ void Renderer::Clear(const Camera& camera) const
 void Renderer::DrawView(const View& view, Painter::Fade fade, bool hasSky)
 {
     m_List.Clear();
+    Bounds ground;
     for (Drawable* drawable : m_Drawables)
     {
         const bool   isInLayer = (view.layers >> drawable->GetGameObject().GetLayer() & 1u) != 0;
         const Bounds bounds    = drawable->GetBounds();
-        if (isInLayer && view.GetSees(bounds) && (view.GetIsInRange(bounds) || drawable->GetIsGround()))
+        const bool   isGround  = drawable->GetIsGround();
+        if (isInLayer && view.GetSees(bounds) && (view.GetIsInRange(bounds) || isGround))
+        {
             drawable->Collect(view, m_List);
+            if (isGround && bounds.extents.x > ground.extents.x)
+                ground = bounds;
+        }
     }
 
     static constexpr Matrix4 InPlace{ 1 };
@@ -278,7 +284,7 @@ void Renderer::DrawView(const View& view, Painter::Fade fade, bool hasSky)
         m_List.Add({ .geometry = &m_SkyDome->GetGeometry(),
                      .material = m_Sky.get(),
                      .pose     = { .toWorld = &InPlace },
-                     .count    = static_cast<std::uint32_t>(m_SkyDome->GetData().indices.size()) });
+                     .count    = CountSkyInSight(view, ground) });
 
     m_List.Sort();
     m_Painter.Begin(view, m_Lighting, static_cast<float>(Clock::Get().GetRealSeconds()), fade);
