@@ -15,6 +15,18 @@ namespace
 constexpr int   ShadowUnit  = 7;      // the textures of materials lie below
 constexpr float SkyOnGround = 0.95f;  // blades shade each other a little
 
+// A cameraman's fill light on skin: without it, a dark face in the shade has no features. At night, with a longer exposure,
+// as much of it would make pale ones white.
+constexpr float LessFillAtNight = 0.45f;
+constexpr float DayExposure     = 0.54f;
+constexpr float NightExposure   = 0.66f;
+
+float FindFillLight(float exposure)
+{
+    const float night = Clamp01((exposure - DayExposure) / (NightExposure - DayExposure));
+    return 1 - LessFillAtNight * night * night * (3 - 2 * night);
+}
+
 // The block "Frame" of shaders/Common.cpp, laid out as std140 asks for.
 struct FrameValues
 {
@@ -27,7 +39,7 @@ struct FrameValues
     Vector3                keyColor;
     float                  hazePerMetre;
     Vector3                skyColor;
-    float                  floodlightCount;
+    float                  fillLight;
     Vector3                groundColor;
     float                  groundPixel;
     Vector3                rimColor;
@@ -141,20 +153,21 @@ unsigned Painter::GetPlainTexture(const Color& color)
 
 void Painter::Begin(const View& view, const Lighting& lighting, float seconds, Fade fade)
 {
-    m_IsFading = fade.to > 0;
+    m_IsFading     = fade.to > 0;
+    m_EveryFeature = (m_IsSimple ? ShaderFeature::Simple : 0) | (lighting.floodlightCount > 0 ? ShaderFeature::Floodlit : 0);
 
     FrameValues values{
-        .toScreen        = view.toScreen,
-        .toShadow        = view.shadows ? view.shadows->GetToShadow() : Matrix4(1),
-        .eye             = view.eye,
-        .time            = seconds,
-        .keyDirection    = lighting.keyDirection,
-        .exposure        = lighting.exposure,
-        .keyColor        = lighting.keyColor,
-        .hazePerMetre    = lighting.hazePerMetre,
-        .skyColor        = lighting.skyColor,
-        .floodlightCount = static_cast<float>(lighting.floodlightCount),
-        .groundColor     = lighting.groundColor,
+        .toScreen     = view.toScreen,
+        .toShadow     = view.shadows ? view.shadows->GetToShadow() : Matrix4(1),
+        .eye          = view.eye,
+        .time         = seconds,
+        .keyDirection = lighting.keyDirection,
+        .exposure     = lighting.exposure,
+        .keyColor     = lighting.keyColor,
+        .hazePerMetre = lighting.hazePerMetre,
+        .skyColor     = lighting.skyColor,
+        .fillLight    = FindFillLight(lighting.exposure),
+        .groundColor  = lighting.groundColor,
         // How wide a pixel gets on flat ground grows with the distance's square, and shrinks with the eye's height.
         .groundPixel = 1 / view.pixelsPerMetre / std::max(view.eye.y, 1.0f),
         .rimColor    = lighting.rimColor,
@@ -235,7 +248,7 @@ void Painter::Draw(const DrawList& list)
 void Painter::Use(const Material& material, unsigned features)
 {
     const Shader& shader = material.GetShader();
-    features |= material.GetFeatures() | m_EveryFeature;
+    features |= material.GetFeatures() | shader.KeepUsedFeatures(m_EveryFeature);
     if (m_IsFading && shader.GetPlan().isGround)
         features |= ShaderFeature::Fading;
     Compiled& compiled = Compile(shader, features);

@@ -22,7 +22,7 @@ public:
     BonePoses& GetBonePoses() { return m_BonePoses; }
 
     // For the weakest cards: every shader leaves out what it can.
-    void SetIsSimple(bool isSimple) { m_EveryFeature = isSimple ? ShaderFeature::Simple : 0; }
+    void SetIsSimple(bool isSimple) { m_IsSimple = isSimple; }
 
     // What is drawn from now on is seen from here, in this light. Things on the ground fade out between two distances.
     struct Fade
@@ -54,6 +54,7 @@ private:
     Geometry                                                     m_Sprites;
     unsigned                                                     m_FrameBuffer  = 0;
     unsigned                                                     m_EveryFeature = 0;
+    bool                                                         m_IsSimple     = false;
     bool                                                         m_IsFading     = false;
 
     const Compiled* m_InUse         = nullptr;

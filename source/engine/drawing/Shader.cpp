@@ -40,7 +40,8 @@ unsigned FindUnusedFeatures(const Shader::Plan& plan)
     const auto mentions = [&](std::string_view word) {
         return plan.fragment.find(word) != std::string_view::npos || plan.vertex.find(word) != std::string_view::npos;
     };
-    return (mentions("FindSun") ? 0 : ShaderFeature::Shadowed) | (mentions("CLOSE_UP") ? 0 : ShaderFeature::CloseUp);
+    return (mentions("FindSun") ? 0 : ShaderFeature::Shadowed) | (mentions("CLOSE_UP") ? 0 : ShaderFeature::CloseUp) |
+           (mentions("FLOODLIT") ? 0 : ShaderFeature::Floodlit);
 }
 }
 

@@ -31,7 +31,8 @@ inline constexpr unsigned Shadowed = 2;   // looks up the sun's shadows, which c
 inline constexpr unsigned CloseUp  = 4;   // near enough for fine detail
 inline constexpr unsigned Simple   = 8;   // for the weakest cards
 inline constexpr unsigned Fading   = 16;  // ground only: fades out in the distance
-inline constexpr int      BitCount = 5;   // the keywords' bits follow
+inline constexpr unsigned Floodlit = 32;  // lamps shine beside the key light
+inline constexpr int      BitCount = 6;   // the keywords' bits follow
 }
 
 // Materials of a lower queue are drawn earlier. From this one on they are sorted from far to near, as transparent things

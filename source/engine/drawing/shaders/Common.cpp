@@ -15,7 +15,7 @@ layout(std140) uniform Frame
     vec3  keyColor;
     float hazePerMetre;
     vec3  skyColor;
-    float floodlightCount;
+    float fillLight;
     vec3  groundColor;
     float groundPixel;
     vec3  rimColor;
@@ -163,7 +163,7 @@ std::string MakeDefinitions(const Shader& shader, unsigned features)
     for (const auto& [bit, name] :
          { std::pair(ShaderFeature::Skinned, "SKINNED"), std::pair(ShaderFeature::Shadowed, "SHADOWED"),
            std::pair(ShaderFeature::CloseUp, "CLOSE_UP"), std::pair(ShaderFeature::Simple, "SIMPLE"),
-           std::pair(ShaderFeature::Fading, "FADING") })
+           std::pair(ShaderFeature::Fading, "FADING"), std::pair(ShaderFeature::Floodlit, "FLOODLIT") })
         if (features & bit)
             text += std::string("#define ") + name + "\n";
     for (const std::string_view keyword : shader.GetPlan().keywords)

@@ -54,13 +54,12 @@ void main()
     color *= 1.0 + _BandStrength * byDistance * (bands.x * look.z * 1.05 + bands.y * look.x);
 
     color *= keyOnGround * FindSun(vec4(0.00055, 0.00022, -0.00022, 0.00055)) + skyOnGround;
+#ifdef FLOODLIT
     // Floodlights are aimed at the wickets, and each leaves a pool of light on its way there.
-    if (floodlightCount > 0.0)
-    {
-        vec2 part = abs(vPlace.xz) * 0.0147;  // of the way to the rope
-        vec2 pool = part - vec2(0.40, 0.48);
-        color *= 0.50 + 0.55 * exp(-1.5 * dot(part, part)) + 0.16 * exp(-14.0 * dot(pool, pool));
-    }
+    vec2 part = abs(vPlace.xz) * 0.0147;  // of the way to the rope
+    vec2 pool = part - vec2(0.40, 0.48);
+    color *= 0.50 + 0.55 * exp(-1.5 * dot(part, part)) + 0.16 * exp(-14.0 * dot(pool, pool));
+#endif
     result = vec4(Display(color), 1.0);
 #ifdef FADING
     result *= 1.0 - smoothstep(fadeFrom, fadeTo, square * byDistance);

@@ -56,13 +56,12 @@ void main()
 #else
     vec3  light = keyColor * (max(facing, 0.0) * sun);
 #endif
-    if (floodlightCount > 0.0)
-        for (int i = 0; i < 4; ++i)
-            light += keyColor * (floodlights[i].w * max((dot(normal, floodlights[i].xyz) + 0.1) / 1.1, 0.0));
+#ifdef FLOODLIT
+    for (int i = 0; i < 4; ++i)
+        light += keyColor * (floodlights[i].w * max((dot(normal, floodlights[i].xyz) + 0.1) / 1.1, 0.0));
+#endif
     light += mix(groundColor, skyColor, normal.y * 0.5 + 0.5) * vSurface.x;
-    // A cameraman's fill light: without it, a dark face in the shade has no features. At night, with a longer exposure, as much of it
-    // would make pale ones white.
-    light += vec3(0.62, 0.56, 0.50) * ((1.0 - 0.45 * smoothstep(0.54, 0.66, exposure)) * skin * max(dot(normal, toEye), 0.0) * (1.0 - smoothstep(0.0, 0.5, facing * sun)));
+    light += vec3(0.62, 0.56, 0.50) * (fillLight * skin * max(dot(normal, toEye), 0.0) * (1.0 - smoothstep(0.0, 0.5, facing * sun)));
 
     float edge = 1.0 - max(dot(normal, toEye), 0.0);
     edge *= edge;

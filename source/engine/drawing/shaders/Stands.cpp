@@ -77,6 +77,11 @@ void main()
     vColor.rgb = (keyColor * (_KeyShare * sun * sun) + skyColor * (_SkyShare * (0.45 + 0.55 * sun))) * (0.82 + 0.36 * surface.w);
     vColor.a   = 1.0;
     vHaze      = 1.0 - exp(-length(place - eye) * hazePerMetre);
+
+    // From afar each one is but a few pixels, which would flicker if they kept their contrast.
+    float texels = 162.0 / _CardHeight * length(place - eye) * groundPixel * max(eye.y, 1.0);  // a pixel
+    vec2  middle = vec2((mod(pair, 16.0) + 0.5) / 16.0, (row * 170.0 + mix(140.0, 30.0, texturePlace.y)) / 1024.0);
+    vSurface     = vec4(textureLod(_BaseMap, middle, 6.0).rgb * 1.35, smoothstep(5.0, 22.0, texels) * 0.7);
     place.y += texturePlace.y * _CardHeight + jump;
     gl_Position = toScreen * vec4(place, 1.0);
 }
@@ -87,12 +92,7 @@ void main()
     vec4 texel = texture(_BaseMap, vTexture);
     if (texel.a < 0.08)
         discard;
-
-    // From afar each one is but a few pixels, which would flicker if they kept their contrast.
-    float step = fwidth(vTexture.y) * 1024.0;
-    vec3  near = textureLod(_BaseMap, vTexture, 6.0).rgb;
-    float far  = smoothstep(5.0, 22.0, step);
-    texel.rgb  = mix(texel.rgb, near * 1.35, far * 0.7);
+    texel.rgb = mix(texel.rgb, vSurface.rgb, vSurface.a);
     result = vec4(Display(texel.rgb * texel.rgb * vColor.rgb), clamp((texel.a - 0.18) * 1.7, 0.0, 1.0));
 }
 )",
