@@ -90,6 +90,8 @@ void BakeCache::MakeRoom() const
     for (const fs::directory_entry& job : fs::directory_iterator(m_Folder, gone))
         for (const fs::directory_entry& result : fs::directory_iterator(job.path(), gone))
         {
+            if (!result.is_directory(gone))
+                continue;  // the record of a result that another build is adding
             results.push_back({ result.path(), result.last_write_time(gone) });
             for (const std::string& file : ListFiles(result.path(), Subfolders::Include))
                 if (const std::uintmax_t size = fs::file_size(result.path() / file, gone); !gone)
