@@ -357,16 +357,26 @@ void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
     const int score = profile.cuurentLeagueScore;
     AnalyticsEvent::Instance().OnSubmitScore(ToText(profile.mPPlayerRank), score);
     Backend::Instance().Post("/league/score", ScoreSubmission{ WriteJson(MPMatchResultPlayerData{ GetDisplayName(), score }) },
-                             WhileAlive(*this, [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
+                             WhileAlive(*this, [this, score, onDone = std::move(onDone)](const BackendAnswer& answer) {
                                  const auto result = answer.Read<SubmitScoreResult>();
                                  if (result && result->success && GameManager::Instance())
                                  {
-                                     GameManager::Instance()->GetUserProfile().bucketID = result->bucketID;
+                                     UserProfile& taken    = GameManager::Instance()->GetUserProfile();
+                                     taken.bucketID        = result->bucketID;
+                                     taken.sentLeagueScore = score;
                                      GameManager::Instance()->SaveUserProfileData();
                                      m_leagueLBData.isDataFetch = false;
                                  }
                                  Answer(onDone, result && result->success);
                              }));
+}
+
+// The server was away when a match ended. Only while the same league runs: the next one begins without points.
+void Leagues::SendMissingScore()
+{
+    const UserProfile& profile = GameManager::Instance()->GetUserProfile();
+    if (profile.sentLeagueScore != profile.cuurentLeagueScore)
+        SubmitScore(0, true);
 }
 
 void Leagues::GetMPLeagueLB(Handler onDone)
@@ -401,8 +411,14 @@ void Leagues::FetchMPLeagueResult(Handler onDone)
     Backend::Instance().Get(
         "/league/status", WhileAlive(*this, [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
             const auto status = answer.Read<MPLeagueStatus>();
-            if (!status || !GameManager::Instance())
+            if (!GameManager::Instance())
+                return Answer(onDone, false);
+            if (!status)
+            {
+                if (answer.status == NotFound)
+                    SendMissingScore();
                 return Answer(onDone, answer.status == NotFound);
+            }
             // Where the deletion got lost, it comes again: taking it twice would cost the points of the league that runs now.
             if (Preferences::Get().GetText(TakenStatusKey) != answer.body)
                 TakeStatus(*status);
@@ -427,6 +443,7 @@ void Leagues::TakeStatus(const MPLeagueStatus& status)
     profile.mPHighestPlayerRank = std::max(profile.mPHighestPlayerRank, status.Rank);
     profile.bucketID            = -1;  // the new league begins without one
     profile.cuurentLeagueScore  = 0;
+    profile.sentLeagueScore     = 0;
     GameManager::Instance()->SaveUserProfileData();
     m_leagueLBData = {};
     if (status.Rank != status.OldRank && status.bucketID >= 1)

@@ -31,7 +31,8 @@ public:
     // League points
     int  GetLeagueScore(int tourIndex, int overs) const;                        // of a tour alone
     int  GetMPRankLBScore(MatchResult result, int tourIndex, int overs) const;  // with those of the player's rank
-    // Adds a match's points to the profile, and reports the sum. A retry only reports.
+    // Adds a match's points to the profile, and reports the sum. A retry only reports: FetchMPLeagueResult makes one for a sum that the
+    // server lacks.
     void SubmitScore(int matchScore, bool isRetry, Handler onDone = {});
 
     // The player's bucket, best first
@@ -60,6 +61,7 @@ private:
     bool Refuse(const Handler& onDone) const;
     void TakeTrophyBoard(const BackendAnswer& answer);
     void TakeStatus(const MPLeagueStatus& status);
+    void SendMissingScore();
 
     std::vector<MPRankLeagueData> m_Leagues;
     MPLegueScoreDataHolder        m_Points;

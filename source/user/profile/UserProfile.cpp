@@ -148,6 +148,7 @@ REFLECT(UserProfile)
     FIELD(mPHighestPlayerRank);
     FIELD(bucketID);
     FIELD(cuurentLeagueScore);
+    FIELD(sentLeagueScore);
     FIELD(isLeaderboardUnlock);
     FIELD(lastSettledMatchTicks);
     FIELD(onlineStake);

@@ -107,6 +107,7 @@ struct UserProfile
     MPPlayerRank                                    mPHighestPlayerRank   = MPPlayerRank::Gully;
     int                                             bucketID              = -1;  // in no league
     int                                             cuurentLeagueScore    = 0;
+    int                                             sentLeagueScore       = 0;  // of it, that the server has
     bool                                            isLeaderboardUnlock   = false;
     std::int64_t                                    lastSettledMatchTicks = 0;  // when that match began
     OnlineStake                                     onlineStake;                // of the last match

@@ -1,0 +1,58 @@
+#include "online/leagues/Leagues.h"
+#include "tests/LocalServer.h"
+#include "tests/TestGame.h"
+#include "user/profile/Accounts.h"
+#include "user/profile/UserProfile.h"
+#include "user/remote/RemoteConfigHandler.h"
+
+#include <atomic>
+#include <mutex>
+
+TEST(LeagueScore, ThatNoServerHasTakenGoesOutOnceItIsBack)
+{
+    constexpr const char* Config =
+        R"({"keys":{"MPRankLeagueData":"[{\"leagueEndTimeStamp\":99999999999,\"bucketSize\":50}]"}})";
+
+    std::atomic<bool>        isLineGood = false;
+    std::vector<std::string> scores;
+    std::mutex               mutex;
+    const LocalServer        server([&](const std::string& request) -> std::optional<std::string> {
+        if (request.starts_with("GET /config"))
+            return LocalServer::MakeAnswer(Config);
+        if (!isLineGood)
+            return "";
+        if (!request.starts_with("POST /league/score"))
+            return LocalServer::MakeAnswer("{}", "404 Not Found");
+        const std::lock_guard lock(mutex);
+        scores.push_back(request.substr(request.find("\r\n\r\n")));
+        return LocalServer::MakeAnswer(R"({"success":true,"error":"","bucketID":3})");
+    });
+    TestGame                 game({ .server = server.GetAddress() });
+    const auto               wait = [&game](const std::function<bool()>& isDone) {
+        for (int i = 0; i < 3000 && !isDone(); ++i)
+        {
+            game.RunFrames();
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        }
+        return isDone();
+    };
+    Accounts::Instance().SignInAsGuest();
+    RemoteConfigHandler::Instance().FetchData();
+    ASSERT_TRUE(wait([] { return Leagues::Instance().GetTakesPoints(); }));
+
+    std::optional<bool> isTaken;
+    Leagues::Instance().SubmitScore(40, false, [&](bool isDone) { isTaken = isDone; });
+    ASSERT_TRUE(wait([&] { return isTaken.has_value(); }));
+    EXPECT_FALSE(*isTaken);
+
+    game.Restart();
+    isLineGood = true;
+    Leagues::Instance().FetchMPLeagueResult();
+    EXPECT_TRUE(wait([] { return TestGame::GetProfile().bucketID == 3; }));
+    std::optional<bool> isAsked;
+    Leagues::Instance().FetchMPLeagueResult([&](bool isDone) { isAsked = isDone; });
+    EXPECT_TRUE(wait([&] { return isAsked.has_value(); }));
+    game.RunFrames(20);
+    ASSERT_EQ(scores.size(), 1u);
+    EXPECT_NE(scores[0].find("40"), std::string::npos) << scores[0];
+}
