@@ -76,13 +76,18 @@ void LeaguePanel::OnEnable()
 {
     if (OnlineDoor::Instance().GetLine() == OnlineDoor::Line::Open)
         Leagues::Instance().FindRunning();
+    StartRoutine(Follow());
 }
 
-// The result of a league may come while the hub is open.
-void LeaguePanel::OnFrame()
+// The time that is left counts in seconds, and the result of a league may come while the hub is open.
+Routine LeaguePanel::Follow()
 {
-    Fill();
-    LeagueChangePopup::ShowIfDue({});
+    for (;;)
+    {
+        Fill();
+        co_await RealSeconds(1);
+        LeagueChangePopup::ShowIfDue({});
+    }
 }
 
 void LeaguePanel::Fill()
@@ -116,8 +121,11 @@ void LeaguePanel::OnTap()
     }
     if (leagues.GetLeagueBoard().isDataFetch)
         return OpenScreen(*this, "UIMPLeaugeLeaderboardView");
-    if (GameManager::Instance()->GetUserProfile().bucketID < 1)
+    if (UserProfile& profile = GameManager::Instance()->GetUserProfile(); profile.bucketID < 1)
+    {
+        profile.isLeaderboardUnlock = false;
         return SayLeague("NO RANK POINTS!", "You need to collect rank points to start in Pro Leagues. Play 1v1 matches.");
+    }
 
     ReportFirstLeague();
     constexpr float Dim = 0.5f;

@@ -2,6 +2,7 @@
 
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
+#include "engine/time/Routine.h"
 
 class GameObject;
 class Image;
@@ -14,11 +15,11 @@ class LeaguePanel : public Component
 
 protected:
     void OnEnable() override;
-    void OnFrame() override;
 
 private:
-    void Fill();
-    void OnTap();
+    Routine Follow();
+    void    Fill();
+    void    OnTap();
 
     Handle<GameObject> m_LockedLeagueBg;
     Handle<Image>      m_CurrentLeague;
