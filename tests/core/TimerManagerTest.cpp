@@ -15,13 +15,11 @@ TEST(TimerManager, CallbacksMayChangeTheListWhileTimersRun)
     TimerManager            timers(0, profile, [&] { ++saves; });
     const auto              renew = [&] {
         ++calls;
-        timers.RegisterTimeEvent(
-                         "Daily_Deals", [&] { ++calls; }, TimerManager::eUnitType::SECONDS, 5);
+        timers.RegisterTimeEvent("Daily_Deals", [&] { ++calls; }, TimerManager::eUnitType::SECONDS, 5);
         timers.RemoveTimerForKey("Offer", false);
     };
     timers.RegisterTimeEvent("Daily_Deals", renew, TimerManager::eUnitType::SECONDS, 1);
-    timers.RegisterTimeEvent(
-        "Offer", [&] { calls += 100; }, TimerManager::eUnitType::SECONDS, 1);
+    timers.RegisterTimeEvent("Offer", [&] { calls += 100; }, TimerManager::eUnitType::SECONDS, 1);
     timers.RegisterTimeEvent("Pack", nullptr, TimerManager::eUnitType::MINUTES, 90);
 
     timers.Update(1);
@@ -47,8 +45,7 @@ TEST(TimerUtil, CountsOnWhileTheGameIsPausedUnlessItBelongsToTheGame)
         GameObject& object  = GameObject::Create("Countdown");
         int         expired = 0;
         float       left    = 0;
-        object.Add<TimerUtil>().StartTimer(
-            2, [&](float seconds) { left = seconds; }, [&] { ++expired; }, true, c.isDeltaTime);
+        object.Add<TimerUtil>().StartTimer(2, [&](float seconds) { left = seconds; }, [&] { ++expired; }, true, c.isDeltaTime);
         engine.RunFrame(0.5);
         EXPECT_FLOAT_EQ(left, 1.5f);
 
@@ -81,4 +78,12 @@ TEST(Dates, ServersWriteThemInSeveralWays)
         EXPECT_EQ(date ? std::optional(Utility::ConvertDatetimeToTimestamp(*date)) : std::nullopt, c.seconds) << c.text;
     }
     EXPECT_EQ(Utility::ConvertTimestampToDateTimeUTC(0), 621'355'968'000'000'000);
+}
+
+TEST(Dates, ACountdownHasDaysOnlyWhereTheyAreLeft)
+{
+    constexpr std::int64_t Day = 24 * 3600;
+    EXPECT_EQ(Utility::FormatCountdown(Day + 2 * 3600 + 3 * 60 + 4), "1 DAY, 02:03:04");
+    EXPECT_EQ(Utility::FormatCountdown(2 * Day), "2 DAYS, 00:00:00");
+    EXPECT_EQ(Utility::FormatCountdown(59), "00:00:59");
 }

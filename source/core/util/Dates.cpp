@@ -2,8 +2,9 @@
 
 #include "engine/time/Clock.h"
 
+#include <fmt/format.h>
+
 #include <ctime>
-#include <string>
 
 namespace
 {
@@ -28,6 +29,14 @@ std::int64_t Utility::ConvertDatetimeToTimestamp(std::int64_t utcTicks)
 std::int64_t Utility::GetTimestampNow()
 {
     return ConvertDatetimeToTimestamp(Clock::Get().GetUtcTicks());
+}
+
+std::string Utility::FormatCountdown(std::int64_t seconds)
+{
+    constexpr std::int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
+    const std::string  time = fmt::format("{:02}:{:02}:{:02}", seconds % Day / Hour, seconds % Hour / Minute, seconds % Minute);
+    const std::int64_t days = seconds / Day;
+    return days < 1 ? time : fmt::format("{} {}, {}", days, days > 1 ? "DAYS" : "DAY", time);
 }
 
 std::optional<std::int64_t> Utility::StringToDateTime(std::string_view text)

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <string>
 #include <string_view>
 
 // Dates as the clock has them: UTC, in ticks of 100 nanoseconds since the start of year 1. Offers, leagues and events come
@@ -11,6 +12,8 @@ namespace Utility
 std::int64_t ConvertTimestampToDateTimeUTC(std::int64_t seconds);
 std::int64_t ConvertDatetimeToTimestamp(std::int64_t utcTicks);
 std::int64_t GetTimestampNow();
+
+std::string FormatCountdown(std::int64_t seconds);  // "1 DAY, 02:03:04", or without days "02:03:04"
 
 // Both ends belong to it.
 constexpr bool IsDateTimeInRange(std::int64_t time, std::int64_t start, std::int64_t end)

@@ -8,8 +8,6 @@
 #include "ui/popup/PopupBuilder.h"
 #include "user/remote/RemoteConfigHandler.h"
 
-#include <fmt/format.h>
-
 namespace
 {
 constexpr int Contest = 1;  // the only one there is
@@ -27,12 +25,7 @@ ContestTimes ContestTimes::Get()
 
 std::string ContestTimes::GetWords() const
 {
-    constexpr std::int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
-    if (seconds < 1)
-        return "THE CONTEST HAS ENDED.";
-    const std::string  time = fmt::format("{:02}:{:02}:{:02}", seconds % Day / Hour, seconds % Hour / Minute, seconds % Minute);
-    const std::int64_t days = seconds / Day;
-    return days < 1 ? "ENDS IN: " + time : fmt::format("ENDS IN: {} {}, {}", days, days > 1 ? "DAYS" : "DAY", time);
+    return seconds < 1 ? "THE CONTEST HAS ENDED." : "ENDS IN: " + Utility::FormatCountdown(seconds);
 }
 
 void OpenContest(IUIStateMachine& menu)

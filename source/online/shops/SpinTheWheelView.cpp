@@ -64,15 +64,6 @@ float SmootherStep(float part)
     return part * part * part * (part * (6 * part - 15) + 10);
 }
 
-std::string DescribeCoolDown(std::int64_t seconds)
-{
-    constexpr std::int64_t Day  = 24 * 3600;
-    const std::string      time = fmt::format("{:02}:{:02}:{:02}", seconds % Day / 3600, seconds % 3600 / 60, seconds % 60);
-    if (seconds < Day)
-        return "NEXT FREE SPIN AVAILABLE IN: " + time;
-    return fmt::format("NEXT FREE SPIN AVAILABLE IN: {:02}{}, {}", seconds / Day, seconds / Day > 1 ? " DAYS" : " DAY", time);
-}
-
 void TellToWait()
 {
     GameManager::Instance()->showToastOnUiThread("PLEASE WAIT WHILE THE CURRENT SPIN FINISHES", false);
@@ -134,7 +125,7 @@ Routine SpinTheWheelView::CountDown()
     {
         const RankedUserModel* team    = RankedDataUpdater::Instance().GetModel();
         const std::int64_t     seconds = team ? team->next_spin_dt - Utility::GetTimestampNow() : 0;
-        SetWords(m_CoolDown, seconds > 0 ? DescribeCoolDown(seconds) : "");
+        SetWords(m_CoolDown, seconds > 0 ? "NEXT FREE SPIN AVAILABLE IN: " + Utility::FormatCountdown(seconds) : "");
         m_BuySpin.Get()->GetButton()->SetIsInteractable(seconds <= 0);
         m_WatchVideo.Get()->GetButton()->SetIsInteractable(seconds <= 0);
         co_await RealSeconds(1);
