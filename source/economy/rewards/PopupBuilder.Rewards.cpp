@@ -8,8 +8,8 @@
 #include "engine/Log.h"
 #include "engine/WhileAlive.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/ui/Image.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "ui/ModelPicture.h"
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupView.h"
 #include "user/bars/StoreEntry.h"
@@ -62,12 +62,16 @@ void PopupBuilder::ShowRewardsPopup(std::string_view title, const std::vector<It
     popup.Show("Rewards");
 }
 
-void PopupBuilder::ShowJerseyPopup(std::shared_ptr<Sprite> picture)
+void PopupBuilder::ShowJerseyPopup(const std::function<void(ModelPicture& picture)>& dress)
 {
-    Reset().SetTitle("Jersey").SetButton("OK");
+    Reset().SetTitle("It's yours").SetButton("OK");
     PopupView& popup = GetPopup();
-    if (Image* image = popup.FindLayout<Image>("Jersey"))
-        image->SetSprite(std::move(picture));
+    if (ModelPicture* picture = popup.FindLayout<ModelPicture>("Jersey"))
+    {
+        picture->GetGameObject().SetActive(false);
+        dress(*picture);
+        picture->GetGameObject().SetActive(true);
+    }
     popup.Show("Jersey");
 }
 

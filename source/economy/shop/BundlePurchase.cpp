@@ -53,13 +53,13 @@ void BuyForMoney(const StoreBundle& bundle, const GoodsHandler& onEnd)
 }
 }
 
-void StartBundlePurchase(const StoreBundle& bundle, std::function<void(bool isBought)> onEnd)
+void StartBundlePurchase(const StoreBundle& bundle, std::function<void(bool isBought)> onEnd, GoodsHandler showGoods)
 {
-    const GoodsHandler finish = [onEnd = std::move(onEnd)](const PurchaseManager::Items& goods) {
+    const GoodsHandler finish = [onEnd = std::move(onEnd), showGoods = std::move(showGoods)](const auto& goods) {
         if (onEnd)
             onEnd(!goods.empty());
         if (!goods.empty())
-            ShowReceivedGoods(goods);
+            showGoods(goods);
     };
     switch (bundle.purchaseCost.type)
     {

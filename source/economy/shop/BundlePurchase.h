@@ -6,9 +6,10 @@
 struct ItemAttributes;
 struct StoreBundle;
 
-// Leads the player through a purchase with whatever the bundle costs: a question before the wallet pays, a video, or money. Then it
-// shows him his goods, or what went wrong. `onEnd` hears whether he has got them, unless he backed out.
-void StartBundlePurchase(const StoreBundle& bundle, std::function<void(bool isBought)> onEnd = {});
-
 // In the popup; they have been granted already.
 void ShowReceivedGoods(const std::vector<ItemAttributes>& goods);
+
+// Leads the player through a purchase with whatever the bundle costs: a question before the wallet pays, a video, or money. Then it
+// shows him his goods, or what went wrong. `onEnd` hears whether he has got them, unless he backed out.
+void StartBundlePurchase(const StoreBundle& bundle, std::function<void(bool isBought)> onEnd = {},
+                         std::function<void(const std::vector<ItemAttributes>& goods)> showGoods = &ShowReceivedGoods);

@@ -12,6 +12,7 @@
 #include "engine/ui/Text.h"
 #include "online/shops/KitPreview.h"
 #include "online/shops/RankedGoods.h"
+#include "online/shops/RankedKit.h"
 #include "online/shops/ShopPicture.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
@@ -191,10 +192,15 @@ void UIMultiplayerJerseySelectionView::OnButtonClick()
         AnalyticsEvent::Instance().OnJerseyEquipped(jersey->Category, jersey->Name);
         return ShowButton();
     }
-    StartBundlePurchase(*bundle, WhileAlive(*this, [this, jersey, id](bool isBought) {
-        TakeParkedGoods();
-        if (isBought)
-            AnalyticsEvent::Instance().OnJerseyPurchase(jersey->Category, jersey->Name);
-        Fill(id);
-    }));
+    StartBundlePurchase(*bundle,
+                        WhileAlive(*this,
+                                   [this, jersey, id](bool isBought) {
+                                       TakeParkedGoods();
+                                       if (isBought)
+                                           AnalyticsEvent::Instance().OnJerseyPurchase(jersey->Category, jersey->Name);
+                                       Fill(id);
+                                   }),
+                        [id](const auto&) {
+                            Orvel::UI::PopupBuilder::ShowJerseyPopup([id](ModelPicture& picture) { SetJersey(picture, id); });
+                        });
 }

@@ -4,9 +4,11 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
 #include "data/tables/TeamInfo.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/ui/text/Utf8.h"
 #include "match/cast/PlayerLook.h"
 #include "online/shops/ShopTables.h"
+#include "ui/ModelPicture.h"
 
 #include <fmt/format.h>
 
@@ -53,4 +55,10 @@ void DressCaptain(GameObject& model, int jersey)
     const RankedPlayerDatum* captain = RankedDataUpdater::Instance().GetOrCreateCaptain(RankedTeamType::RankedDefaultTeam);
     Dress(model, captain ? static_cast<const PlayerDetails&>(*captain) : PlayerDetails(),
           TeamLook::MakeOwn(MakeRankedTeam("", jersey), false));
+}
+
+void SetJersey(ModelPicture& picture, int jersey)
+{
+    picture.SetModels("UI/Pictures/JerseyShot",
+                      [jersey](GameObject& studio) { DressCaptain(*studio.FindPath("Wearer"), jersey); });
 }

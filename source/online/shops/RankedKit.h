@@ -3,6 +3,7 @@
 #include <string>
 
 class GameObject;
+class ModelPicture;
 struct TeamInfo;
 
 // How a ranked team looks on the field: its name, and a jersey of Data/JerseyItems. An unknown one gives the first.
@@ -13,3 +14,4 @@ std::string GetRankedBat(int sticker);
 
 // The team's captain puts it on, for a picture.
 void DressCaptain(GameObject& model, int jersey);
+void SetJersey(ModelPicture& picture, int jersey);  // while it is inactive

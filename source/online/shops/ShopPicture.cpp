@@ -35,8 +35,7 @@ void ShopPicture::ShowJersey(int jersey)
     if (std::string name = fmt::format("jersey {}", jersey); std::exchange(m_Shown, name) != name)
     {
         m_Models.Get()->GetGameObject().SetActive(false);
-        m_Models.Get()->SetModels("UI/Pictures/JerseyShot",
-                                  [jersey](GameObject& studio) { DressCaptain(*studio.FindPath("Wearer"), jersey); });
+        SetJersey(*m_Models.Get(), jersey);
     }
     ShowOnly(&m_Models.Get()->GetGameObject());
 }

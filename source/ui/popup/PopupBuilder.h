@@ -8,11 +8,11 @@
 #include <string_view>
 #include <vector>
 
+class ModelPicture;
 enum class InternetStatus;
 enum class StoreBundleType;
 enum class Wallet;
 struct ItemAttributes;
-struct Sprite;
 struct StoreBundle;
 
 namespace Orvel::UI
@@ -58,7 +58,7 @@ public:
     // What is given and sold (PopupBuilder.Rewards.cpp)
     static void ShowRewardsPopup(std::string_view title, const std::vector<ItemAttributes>& rewards, std::string_view button,
                                  bool showFooter, bool mayAnimate);  // animated, money flies to its counters when it closes
-    static void ShowJerseyPopup(std::shared_ptr<Sprite> picture);
+    static void ShowJerseyPopup(const std::function<void(ModelPicture& picture)>& dress);  // a new one
     static void ShowKitBagRewardsPopup(const StoreBundle& bundle);
     static void ShowPackRewardsPopup(const StoreBundle& bundle);
     static void ShowLegendEraPopup(int campaignId);  // the legend's era, with its prize
