@@ -5,6 +5,7 @@
 #include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "user/manager/GameManager.h"
@@ -15,6 +16,7 @@ REFLECT(MultiplayerRewardView)
 {
     Base<AbstractAnimatableResuableUI>();
     FIELD(m_Rewards);
+    FIELD(m_Pointer);
     METHOD(OnClickStartButton);
 }
 
@@ -35,6 +37,8 @@ bool MultiplayerRewardView::ShowOnce(std::function<void()> onStart)
         return false;
     MultiplayerRewardView& view = *ResuableUIContainer::Show<MultiplayerRewardView>();
     view.m_Rewards.Get()->Show(GetWelcomeGift());
+    SetShown(view.m_Pointer,
+             GameManager::Instance()->GetUserProfile().multiplayerFTUEState == FTUEState::Multiplayer_WelcomeScreen);
     view.m_OnStart = std::move(onStart);
     return true;
 }

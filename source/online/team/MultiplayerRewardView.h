@@ -20,5 +20,6 @@ private:
     void OnClickStartButton();
 
     Handle<RewardList>    m_Rewards;
+    Handle<GameObject>    m_Pointer;  // for a player who is led here
     std::function<void()> m_OnStart;
 };
