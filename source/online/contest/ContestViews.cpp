@@ -47,6 +47,7 @@ REFLECT(WorldCupEventMainMenuView)
 REFLECT(WorldCupEventTermsView)
 {
     Base<Orvel::UI::AnimatableState>();
+    FIELD(m_Grand);
 }
 REFLECT(WCWinnersView)
 {
@@ -80,6 +81,11 @@ bool GetIsPrizeTaken(const RankedUserModel& model, int week)
     return week != 0 ? model.contestReward >= week : model.grandPrizeTaken >= ContestTimes::Get().end;
 }
 
+bool GetHasGrandPrize()
+{
+    return RemoteConfigHandler::Instance().GetBooleanValue("wcEventHasGrandPrize");
+}
+
 void RefuseForMP()
 {
     Orvel::UI::PopupBuilder::Reset()
@@ -92,7 +98,7 @@ void RefuseForMP()
 
 void WCEventWelcomeView::OnShow()
 {
-    SetShown(m_Grand, RemoteConfigHandler::Instance().GetBooleanValue("wcEventHasGrandPrize"));
+    SetShown(m_Grand, GetHasGrandPrize());
     SetWords(m_Fee, GetFeeWords());
 }
 
@@ -151,6 +157,11 @@ void WorldCupEventMainMenuView::TermsAndConditions()
 void WorldCupEventMainMenuView::Winners()
 {
     GetStateMachine()->SwitchState<WCWinnersView>();
+}
+
+void WorldCupEventTermsView::OnShow()
+{
+    SetShown(m_Grand, GetHasGrandPrize());
 }
 
 void WCWinnersView::OnShow()

@@ -48,6 +48,12 @@ private:
 class WorldCupEventTermsView : public Orvel::UI::AnimatableState
 {
     REFLECTED(WorldCupEventTermsView);
+
+protected:
+    void OnShow() override;
+
+private:
+    Handle<GameObject> m_Grand;  // the rule of the grand prize, if there is one
 };
 
 // Who has won last week. The list is asked for once.
