@@ -14,8 +14,7 @@ using Defines::PlayerCategory;
 
 namespace
 {
-constexpr std::size_t PlayersInTeam = 11;
-constexpr int         LeastBowlers  = 3;
+constexpr int LeastBowlers = 3;
 
 // Until a season names another one
 constexpr RankedPremierLeagues CurrentLeague = RankedPremierLeagues::INDIAN_LEAGUE;

@@ -7,6 +7,8 @@
 
 #include <string>
 
+inline constexpr std::size_t PlayersInTeam = 11;
+
 // The leagues in which a national eleven plays. Each keeps an eleven of its own.
 enum class RankedPremierLeagues {
     INDIAN_LEAGUE,

@@ -4,7 +4,7 @@
 
 class Control;
 
-// A team without players gets its first ones, in a pack that the player opens.
+// A team without an eleven gets its first players, in a pack that the player opens.
 class StarterPackView : public AbstractAnimatableResuableUI
 {
     REFLECTED(StarterPackView);

@@ -1,5 +1,6 @@
 #include "online/team/DiscardPlayerManagement.h"
 
+#include "core/events/Toasts.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -104,7 +105,11 @@ void DiscardPlayerManagement::FillRow(GameObject& row, int index)
 void DiscardPlayerManagement::Toggle(const RankedPlayerDatum* card)
 {
     if (std::erase(m_Chosen, card) == 0)
+    {
+        if (!s_AreCopies && m_Cards.size() - m_Chosen.size() <= PlayersInTeam)
+            return Toasts::Raise("Your team needs eleven players");
         m_Chosen.push_back(card);
+    }
     m_List.Get()->Refresh();
     Fill();
 }

@@ -109,8 +109,11 @@ void MultiplayerMainMenuView::OnShow()
             MLManager::Instance().Disconnect();
     }));
     WCEventWinnersView::ShowIfWon(*GetStateMachine());
-    if (RankedDataUpdater::Instance().GetInventory().empty())
+    if (RankedDataUpdater::Instance().GetInventory().size() < PlayersInTeam)
+    {
         ResuableUIContainer::Show<StarterPackView>();
+        return;
+    }
     // Bought or won before there was a team for them
     if (const RankedCards cards = TakeParkedGoods(); !cards.empty())
         return GeneratedCardsView::Open(*GetStateMachine(), cards, "New players");

@@ -75,9 +75,8 @@ REFLECT(PlayerManagementView)
 
 namespace
 {
-constexpr std::size_t PlayersInTeam = 11;
-constexpr int         MostPoints    = 100;
-constexpr std::size_t CardsInARow   = 8;
+constexpr int         MostPoints  = 100;
+constexpr std::size_t CardsInARow = 8;
 
 constexpr Color Added{ 0.18f, 0.72f, 0.45f, 0.8f }, Removed{ 0.85f, 0.22f, 0.20f, 0.8f },
     Appointed{ 0.96f, 0.72f, 0.20f, 0.8f };
