@@ -1,5 +1,6 @@
 #include "online/team/HubGuide.h"
 
+#include "core/events/Toasts.h"
 #include "core/settings/Release.h"
 #include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
@@ -11,7 +12,9 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Language.h"
 #include "online/leagues/LeagueViews.h"
+#include "online/ranked/RankedEleven.h"
 #include "online/team/MultiplayerSeasonRewardView.h"
+#include "online/team/PlayerManagementView.h"
 #include "online/team/RankedPlayerLevelUp.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "telemetry/AnalyticsEvent.h"
@@ -63,8 +66,9 @@ void HubGuide::Begin(IUIStateMachine& menu)
     m_Menu           = &menu;
     const auto again = WhileAlive(*this, [this] { ShowNews(); });
     // A new season lowers the level, so whatever was reached in the old one is given before.
-    if (LeagueChangePopup::ShowIfDue(again) || MultiplayerSeasonAnnouncement::ShowIfDue(again) ||
-        RankedPlayerLevelUp::ShowIfDue(menu, again) || MultiplayerSeasonRewardView::ShowIfDue(again))
+    if (LeagueChangePopup::ShowIfDue(again) || 
+        MultiplayerSeasonAnnouncement::ShowIfDue(again) || RankedPlayerLevelUp::ShowIfDue(menu, again) ||
+        MultiplayerSeasonRewardView::ShowIfDue(again) || LeadToIncompleteEleven())
         return;
     CheckFTUE();
 }
@@ -111,6 +115,21 @@ void HubGuide::ShowSecondLogin(IUIStateMachine& menu)
     menu.OnClickBack();
 }
 
+// Only at the first visit: after that the player knows, and may want to do something else.
+bool HubGuide::LeadToIncompleteEleven()
+{
+    constexpr RankedTeamType Team = RankedTeamType::RankedDefaultTeam;
+    if (std::exchange(m_HasCheckedEleven, true) || !GetHasSelectedSquad(Team))
+        return false;
+    const int         captain = RankedDataUpdater::Instance().GetModel()->captains[static_cast<std::size_t>(Team)];
+    const std::string missing = CheckForRankedSquadCompositionRule(GetSelectedSquad(Team), captain);
+    if (missing.empty())
+        return false;
+    Toasts::Raise(missing);
+    PlayerManagementView::Open(*m_Menu.Get(), Team);
+    return true;
+}
+
 void HubGuide::CheckFTUE()
 {
     FTUEState& step = GetStep();
@@ -139,10 +158,19 @@ void HubGuide::OnWayChosen(const std::string& way)
         return;
     const Way& chosen = *std::ranges::find(Ways, way, &Way::button);
     GetStep()         = chosen.next;
-    AnalyticsEvent::Instance().FTUEEvents(fmt::format("M_Step_{}", chosen.reportedStep), "Multi_FTUE", false, "",
+    m_ReportedStep    = chosen.reportedStep;
+    AnalyticsEvent::Instance().FTUEEvents(fmt::format("M_Step_{}", m_ReportedStep), "Multi_FTUE", false, "",
                                           fmt::format("{:.1f}", Clock::Get().GetRealSeconds() - m_StepStartSeconds));
     if (chosen.next == FTUEState::Multiplayer_Complete)
         AnalyticsEvent::Instance().BeginOnlineSteps();
+    ResetFTUE();
+}
+
+// Whoever is still guided hasn't followed: he has closed the game.
+void HubGuide::OnDisable()
+{
+    if (!m_GuidedWay.empty() && m_ReportedStep > 0)
+        AnalyticsEvent::Instance().FTUEEvents(fmt::format("M_Step_{}", m_ReportedStep), "Multi_FTUE", true, "", "");
     ResetFTUE();
 }
 
