@@ -120,6 +120,29 @@ TEST_F(RankedTeam, SecondCopiesAreSoldAndTheCardStays)
     EXPECT_EQ(GetModel().mc, 2 * RankedDataUpdater::GetDiscardReward(card->CardType).first);
 }
 
+TEST_F(RankedTeam, ALeagueOfTrophiesRewardsOnceWhoeverReachesIt)
+{
+    MakeTeam();
+    GetWallet().Set(Wallet::Trophies, 60);
+    const int coins = GetWallet().Get(Wallet::Coins);
+    EXPECT_TRUE(Play("scene UI_Multiplayer_Home\nwait \"You have reached this league. Its rewards are yours!\"\ntap Ok"));
+    EXPECT_EQ(GetWallet().Get(Wallet::Coins), coins + 200 + 500);
+    Restart();
+    EXPECT_TRUE(Play("scene UI_Multiplayer_Home\nwait Shop\nwait 1"));
+    EXPECT_EQ(GetWallet().Get(Wallet::Coins), coins + 200 + 500);
+}
+
+TEST_F(RankedTeam, AnIncompleteElevenIsShownToThePlayerOnce)
+{
+    MakeTeam();
+    GetTeam().GetOrCreateCaptain(RankedTeamType::RankedDefaultTeam);
+    RankedCards eleven = GetSelectedSquad(RankedTeamType::RankedDefaultTeam);
+    eleven.pop_back();
+    SaveSelectedSquad(RankedTeamType::RankedDefaultTeam, eleven);
+    EXPECT_TRUE(
+        Play("scene UI_Multiplayer_Home\nwait RulesPanel\ntap OK\nkey Escape\nwait Shop\nwait 2\ntap Shop\nwait LogosBtn"));
+}
+
 TEST(RankedTiers, PointsFollowTheMarginWithinTheTiersLimits)
 {
     PlayerTierData table;

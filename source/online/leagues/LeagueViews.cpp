@@ -3,6 +3,7 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/GameDataReader.h"
 #include "economy/rewards/UIRewardItem.h"
+#include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
@@ -19,6 +20,7 @@
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
+#include "user/profile/UserWallet.h"
 
 #include <fmt/format.h>
 
@@ -43,6 +45,8 @@ REFLECT(LeagueRewardPopup)
     FIELD(m_LeagueName);
     FIELD(m_LeagueIcon);
     FIELD(m_Rewards);
+    FIELD(m_Note);
+    METHOD(OnOk);
 }
 REFLECT(MeritRulesPopup)
 {
@@ -100,6 +104,24 @@ std::vector<int> ArrangeRows(const MPRankLeagueData& league, int players)
         rows.push_back(i);
     }
     return rows;
+}
+
+void AddReward(std::vector<ItemAttributes>& rewards, const ItemAttributes& reward)
+{
+    const auto same = std::ranges::find_if(
+        rewards, [&](const ItemAttributes& one) { return one.type == reward.type && one.subType == reward.subType; });
+    if (same == rewards.end())
+        rewards.push_back(reward);
+    else
+        same->value += reward.value;
+}
+
+void CloseAndGoOn(AbstractAnimatableResuableUI& popup, std::function<void()>& onClose)
+{
+    const auto goOn = std::exchange(onClose, {});
+    popup.Close();
+    if (goOn)
+        goOn();
 }
 }
 
@@ -211,8 +233,32 @@ void UIMPLeaugeLeaderboardView::OnClickBack()
         AnimatableState::OnClickBack();
 }
 
+bool LeagueRewardPopup::ShowIfDue(std::function<void()> onClose)
+{
+    const int  trophies = GameManager::Instance()->GetUserWallet().Get(Wallet::Trophies);
+    LeagueData reached;  // the highest, with the rewards of all that are new
+    for (const LeagueData& league : MultiplayerLeaguesData::Get().leagues)
+        if (trophies > 0 && league.lowerBound <= trophies && !league.rewards.empty() &&
+            PurchaseManager::Instance().GiveOnce("multiplayer/league/" + league.name, league.rewards))
+        {
+            reached.name = league.name;
+            reached.icon = league.icon;
+            for (const ItemAttributes& reward : league.rewards)
+                AddReward(reached.rewards, reward);
+        }
+    if (reached.rewards.empty())
+        return false;
+    auto* popup = ResuableUIContainer::Show<LeagueRewardPopup>();
+    popup->SetGUI(reached);
+    SetWords(popup->m_Note, "You have reached this league. Its rewards are yours!");
+    popup->m_OnClose = std::move(onClose);
+    return true;
+}
+
 void LeagueRewardPopup::SetGUI(const LeagueData& league)
 {
+    m_OnClose = {};
+    SetWords(m_Note, "Everyone who reaches this league gets these once");
     SetWords(m_LeagueName, Utf8::ToUpper(league.name));
     m_LeagueIcon.Get()->SetSprite(GetLeaguePicture(league));
     for (std::size_t i = 0; i < m_Rewards.size(); ++i)
@@ -221,6 +267,11 @@ void LeagueRewardPopup::SetGUI(const LeagueData& league)
         if (i < league.rewards.size())
             m_Rewards[i].Get()->Get<UIRewardItem>()->Init(league.rewards[i]);
     }
+}
+
+void LeagueRewardPopup::OnOk()
+{
+    CloseAndGoOn(*this, m_OnClose);
 }
 
 void MeritRulesPopup::OnShow()
@@ -260,8 +311,5 @@ void LeagueChangePopup::SetPopupDetails(MPPlayerRank oldRank, MPPlayerRank newRa
 
 void LeagueChangePopup::OnOk()
 {
-    const auto onClose = std::exchange(m_OnClose, {});
-    Close();
-    if (onClose)
-        onClose();
+    CloseAndGoOn(*this, m_OnClose);
 }

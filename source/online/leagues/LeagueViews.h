@@ -38,21 +38,28 @@ private:
     MPRankLeagueRewardData m_Rewards;  // of the player's rank. A copy: the server may send other leagues meanwhile
 };
 
-// What a league of trophies gives.
+// What a league of trophies gives to whoever reaches it for the first time.
 class LeagueRewardPopup : public AbstractAnimatableResuableUI
 {
     REFLECTED(LeagueRewardPopup);
 
 public:
+    // Gives the rewards of a league that the player has reached, each once, and shows them. False: there are none.
+    static bool ShowIfDue(std::function<void()> onClose);
+
     void SetGUI(const LeagueData& league);
 
 protected:
-    void OnHardwareBackClick() override { Close(); }
+    void OnHardwareBackClick() override { OnOk(); }
 
 private:
+    void OnOk();
+
+    Handle<Text>                    m_Note;
     Handle<Text>                    m_LeagueName;
     Handle<Image>                   m_LeagueIcon;
     std::vector<Handle<GameObject>> m_Rewards;
+    std::function<void()>           m_OnClose;
 };
 
 // How merits are lost and come back.

@@ -66,7 +66,7 @@ void HubGuide::Begin(IUIStateMachine& menu)
     m_Menu           = &menu;
     const auto again = WhileAlive(*this, [this] { ShowNews(); });
     // A new season lowers the level, so whatever was reached in the old one is given before.
-    if (LeagueChangePopup::ShowIfDue(again) || 
+    if (LeagueChangePopup::ShowIfDue(again) || LeagueRewardPopup::ShowIfDue(again) ||
         MultiplayerSeasonAnnouncement::ShowIfDue(again) || RankedPlayerLevelUp::ShowIfDue(menu, again) ||
         MultiplayerSeasonRewardView::ShowIfDue(again) || LeadToIncompleteEleven())
         return;
