@@ -240,11 +240,9 @@ Routine SoundManager::PlaySequence(std::vector<SoundEventID> events)
 {
     for (const SoundEventID event : events)
     {
-        const AudioSouceData* entry = PlayEventSound(event);
-        if (!entry)
+        if (!PlayEventSound(event))
             co_return;
-        const AudioSource& source = *entry->audioSource.Get();
-        co_await Seconds(source.GetClip()->GetSeconds() / source.GetPitch());
+        co_await Until([this, event] { return !isSoundPlaying(event); });
     }
 }
 

@@ -290,17 +290,18 @@ void CommentaryManager::PlayHotspotFile(bool bEdge)
                                                 DelaySeconds);
 }
 
-void CommentaryManager::PlayCommentaryDRS(std::string_view verdict)
+void CommentaryManager::PlayCommentaryDRS(std::initializer_list<std::string_view> verdicts)
 {
     constexpr std::pair<std::string_view, SoundEventID> Verdicts[] = {
         { "NOT HITTING", SoundEventID::DRS_NotHittingOnWicket }, { "HITTING", SoundEventID::DRS_HittingOnWicket },
         { "OUT", SoundEventID::DRS_OriganalDecisionOut },        { "Not OUT", SoundEventID::DRS_OriganalDecisionNotOut },
         { "Change", SoundEventID::DRS_FinalDecisionChange },     { "Same", SoundEventID::DRS_FinalDecisionSame },
     };
-    for (const auto& [words, sound] : Verdicts)
-        if (words == verdict)
-        {
-            StopSound();
-            SoundManager::Instance().PlayEventSound(sound);
-        }
+    std::vector<SoundEventID> spoken;
+    for (const std::string_view verdict : verdicts)
+        for (const auto& [words, sound] : Verdicts)
+            if (words == verdict)
+                spoken.push_back(sound);
+    StopSound();
+    SoundManager::Instance().PlaySoundSequence(std::move(spoken));
 }

@@ -97,7 +97,8 @@ public:
     // Reviews. These are the third umpire's words, played as sound events.
     void PlaySnickoFile(bool bEdge);
     void PlayHotspotFile(bool bEdge);
-    void PlayCommentaryDRS(std::string_view verdict);  // "HITTING", "NOT HITTING", "OUT", "Not OUT", "Change" or "Same"
+    // One after another: "HITTING", "NOT HITTING", the call on the field ("OUT" or "Not OUT"), and "Change" or "Same"
+    void PlayCommentaryDRS(std::initializer_list<std::string_view> verdicts);
 
     // Occasions (CommentaryManager.Occasions.cpp)
 

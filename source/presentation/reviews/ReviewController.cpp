@@ -48,7 +48,7 @@ constexpr float FrontFootFromZ = -StumpsZ - 2;
 constexpr float FrontFootHeld  = 0.15f;  // seconds after the release
 constexpr float PastBatMetres  = 0.7f;
 
-constexpr float ContactHeldSeconds = 1, ResultSeconds = 1.8f;
+constexpr float ContactHeldSeconds = 1, ResultSeconds = 1.8f, ChangeSeconds = 3;
 
 bool GetHasReviews(const GamePlayController& play)
 {
@@ -127,6 +127,8 @@ Routine ReviewController::Offer(ReviewSide side)
     m_Screen.Get()->Hide();
     if (isBatting && !m_IsTaken)
         CommentaryManager::Instance().PlayCommentaryWithFIleName(DefineSoundFile::DRSNotTaken);
+    else if (!m_IsTaken)
+        SoundManager::Instance().PlayEventSound(SoundEventID::DRS_DRSNotTaken);
     if (!scenes || sceneEnded.GetIsCalled())
         co_return;
     scenes->ResumeReview(m_IsTaken);
@@ -176,6 +178,8 @@ Routine ReviewController::ReplayToContact()
     const Ball&               ball   = *play.GetBallController();
     const Transform&          bowler = play.GetBowlerController()->GetTransform();
 
+    CommentaryManager::Instance().StopSound();
+    SoundManager::Instance().PlaySoundSequence({ SoundEventID::DRS_DRSTaken, SoundEventID::DRS_CheckNoBall });
     const Resume covered;
     TransitionController::showTransition(TransitionId::Review, covered);
     co_await WaitFor(covered, this);
@@ -188,7 +192,6 @@ Routine ReviewController::ReplayToContact()
     replay.SetSpeed(FrontFootSpeed);
 
     co_await Until([&] { return !replay.isReplay || play.GetRecorder().GetSecondsSinceRelease() > FrontFootHeld; });
-    CommentaryManager::Instance().StopSound();
     SoundManager::Instance().PlayEventSound(SoundEventID::DRS_FairDelivery);
     replay.ShowCamera(Defines::ReplayCameraType::DRS_BatsmanView);
     replay.SetSpeed(SlowMotionSpeed);
@@ -227,10 +230,14 @@ Routine ReviewController::Examine()
             co_await edge.Play(DRSCameras::DRSCameraTypes::Snicko);
         edge.Hide();
         screen.ShowOriginalCall(m_Appeal.isGivenOut);
+        CommentaryManager::Instance().PlayCommentaryWithFIleName("comm_BallTracker");
         co_await m_BallTracking.Get()->Play(m_Screen);
     }
+    co_await Until([] { return !SoundManager::Instance().isCategorySoundPlaying("DRS"); });
+    const bool isChanged = m_Verdict.isOut != m_Appeal.isGivenOut;
     screen.ShowResult(m_Verdict.isRetained);
-    co_await HoldReview(ResultSeconds);
+    CommentaryManager::Instance().PlayCommentaryDRS({ m_Appeal.isGivenOut ? "OUT" : "Not OUT", isChanged ? "Change" : "Same" });
+    co_await HoldReview(isChanged ? ChangeSeconds : ResultSeconds);
 
     screen.Hide();
     edge.Hide();
@@ -244,7 +251,6 @@ Routine ReviewController::Announce()
     BallOutcome&        ball = play.GetBallOutcome();
     ApplyVerdict(m_Verdict, ball, play.GetMatchInfo()->GetInnings());
     play.GetFlow().SetIsReplayDue(false);
-    CommentaryManager::Instance().PlayCommentaryDRS(m_Verdict.isOut == m_Appeal.isGivenOut ? "Same" : "Change");
     if (UmpireController* umpires = play.GetUmpireController())
         co_await For(Scheduler::Get().Start(umpires->Signal(ChooseSignalsAfterReview(ball), 0),
                                             { .segment = Segment::FixedStep, .owner = &GetGameObject() }));

@@ -107,7 +107,7 @@ void UIDRSSelection::ShowWickets(TrackedWickets wickets)
     const bool             isHitting = wickets == TrackedWickets::Hitting;
     const std::string_view finding   = isHitting ? "HITTING" : "NOT HITTING";
     UpdateDetailReviewUI("HITTING", finding, isHitting ? m_EdgeReviewLostColor : m_EdgeReviewRetainedColor);
-    CommentaryManager::Instance().PlayCommentaryDRS(finding);
+    CommentaryManager::Instance().PlayCommentaryDRS({ finding });
 }
 
 void UIDRSSelection::UpdateDetailReviewUI(std::string_view heading, std::string_view finding, Color color)

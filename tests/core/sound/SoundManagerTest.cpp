@@ -91,3 +91,17 @@ TEST_F(SoundService, MusicAndSoundHaveTheirOwnSwitches)
     EXPECT_TRUE(m_Sound.PlayEventSound(SoundEventID::Music_Menu));
     EXPECT_FALSE(m_Sound.PlayEventSound(SoundEventID::DRS_CheckNoBall));
 }
+
+// A review stops the match's time, and the third umpire goes on speaking.
+TEST_F(SoundService, OneSentenceFollowsAnotherAlsoWhileTheMatchStandsStill)
+{
+    constexpr SoundEventID First = SoundEventID::DRS_OriganalDecisionOut, Second = SoundEventID::DRS_FinalDecisionSame;
+    Clock::Get().SetScale(0);
+    m_Sound.PlaySoundSequence({ First, Second });
+    Run(0.5f);
+    EXPECT_TRUE(m_Sound.isSoundPlaying(First));
+    EXPECT_FALSE(m_Sound.isSoundPlaying(Second));
+    Run(2);
+    EXPECT_FALSE(m_Sound.isSoundPlaying(First));
+    EXPECT_TRUE(m_Sound.isSoundPlaying(Second));
+}
