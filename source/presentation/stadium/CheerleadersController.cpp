@@ -1,5 +1,6 @@
 #include "presentation/stadium/CheerleadersController.h"
 
+#include "core/sound/SoundManager.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/Random.h"
 #include "engine/animation/Animator.h"
@@ -13,6 +14,7 @@
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "presentation/scoreboard/TeamSign.h"
+#include "presentation/sounds/MatchSounds.h"
 #include "ui/SceneParts.h"
 
 REFLECT(CheerleadersController)
@@ -53,8 +55,10 @@ void CheerleadersController::Dress(const MatchInfo& match)
 
 void CheerleadersController::OnBallDead(const BallOutcome& ball)
 {
-    if (!(m_IsBatting ? ball.isBoundary : ball.outEvent != BattingStatus::kNone))
+    const bool isReason = m_IsBatting ? ball.isBoundary : ball.outEvent != BattingStatus::kNone;
+    if (!isReason || !m_Troupe || !m_Troupe.Get()->GetIsActive())
         return;
+    PlayMatchSound(SoundEventID::SFX_Cheerleader);
     SetTrigger();
     StartEffects();
 }
@@ -76,6 +80,7 @@ void CheerleadersController::StartEffects()
 
 void CheerleadersController::Rest()
 {
+    SoundManager::Instance().StopSound(SoundEventID::SFX_Cheerleader);
     for (Animator* dancer : GetGameObject().GetAllBelow<Animator>())
         if (!dancer->GetIsInFirstState())
             dancer->Play("Idle", Random::Other().Part(), DanceBlendSeconds);
