@@ -22,12 +22,13 @@ SoundEventID GetSoundOfBat(const BallContact& contact)
     return isMiddled ? SoundEventID::SFX_Perfact : SoundEventID::SFX_EarlyLatePerfact;
 }
 
-// The keeper's calls are in Hindi.
+// The keeper's calls are in Hindi. Rivals from anywhere would hear them online.
 bool GetIsIndianSpinner(const MatchInfo& match)
 {
     const BowlerStats*   bowler = match.GetCurrentBowler();
     const PlayerDetails* keeper = match.GetKeeper();
-    if (!bowler || !keeper || !bowler->GetIsSpinner() || keeper->Nationality != Defines::Nationality::India)
+    if (match.laws.isOnline || !bowler || !keeper || !bowler->GetIsSpinner() ||
+        keeper->Nationality != Defines::Nationality::India)
         return false;
     const std::vector<PlayerDetails>& eleven = match.GetFieldingEleven(match.currentInningsIndex);
     return eleven[static_cast<std::size_t>(match.bowlerInTheMiddle)].Nationality == Defines::Nationality::India;
@@ -54,7 +55,6 @@ void MatchSounds::OnCreate()
     });
     events.onWicketBroken.Add(*this, [](bool) { PlayMatchSound(SoundEventID::SFX_BowledNormal); });
     events.onAppeal.Add(*this, [](BattingStatus) { PlayMatchSound(SoundEventID::SFX_APPLEAL); });
-    events.onBallScored.Add(this, &MatchSounds::OnBallScored);
 }
 
 // Each match would leave more of them in memory.
@@ -101,15 +101,4 @@ void MatchSounds::OnRunCall(const RunCall& call)
                        call.delay);
     else
         PlayMatchSound(SoundEventID::SFX_CallForRun, call.delay);
-}
-
-void MatchSounds::OnBallScored(const BallScored& ball)
-{
-    constexpr float DuckDelay = 1.5f;
-
-    if (ball.isSimulated)
-        return;
-    for (const BatsmanStats& batsman : ball.match.GetBatsmen(ball.match.currentInningsIndex))
-        if (batsman.ID == ball.dismissedId && batsman.runScored == 0)
-            PlayMatchSound(SoundEventID::SFX_DuckSound, DuckDelay);
 }

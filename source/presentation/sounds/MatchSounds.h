@@ -4,7 +4,6 @@
 
 enum class SoundEventID;
 struct BallContact;
-struct BallScored;
 struct RunCall;
 
 // Unless a replay is running.
@@ -24,5 +23,4 @@ private:
     void OnBallReleased();
     void OnBallContact(const BallContact& contact);
     void OnRunCall(const RunCall& call);
-    void OnBallScored(const BallScored& ball);
 };
