@@ -52,21 +52,6 @@ Samples MakeClick(Random& random)
     return click;
 }
 
-Samples MakePopup(Random&)
-{
-    Samples notes = MakeBar(D5, 0.35f);
-    Mix(notes, MakeBar(A5, 0.5f), 0.075f, 0.85f);
-    return notes;
-}
-
-Samples MakeToast(Random&)
-{
-    Samples notes = MakeBar(A5, 0.45f);
-    Mix(notes, MakeBar(CSharp6, 0.45f), 0.06f, 0.6f);
-    Mix(notes, MakeBar(E6, 0.7f), 0.12f, 0.5f);
-    return notes;
-}
-
 // A drop that falls upwards.
 Samples MakeMessage(Random&)
 {
@@ -97,8 +82,8 @@ Samples MakeWheelEnd(Random& random)
 }
 
 constexpr SoundMaker Signals[] = {
-    { "Click", MakeClick },           { "Popup", MakePopup },         { "Toast", MakeToast }, { "Message", MakeMessage },
-    { "RivalFound", MakeRivalFound }, { "Connected", MakeConnected }, { "Star", MakeStar },   { "WheelEnd", MakeWheelEnd },
+    { "Click", MakeClick },         { "Message", MakeMessage }, { "RivalFound", MakeRivalFound },
+    { "Connected", MakeConnected }, { "Star", MakeStar },       { "WheelEnd", MakeWheelEnd },
 };
 
 void BakeSignal(Baking& baking)
