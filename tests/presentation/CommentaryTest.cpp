@@ -96,6 +96,18 @@ TEST_F(Commentary, AWicketBreaksIntoTheStudioWhichComesBackWithAFiller)
     EXPECT_EQ(resumed[1], talk[1]);
 }
 
+TEST_F(Commentary, TheStudioBeginsAnewInAnotherLanguage)
+{
+    ClipSequences&      clips = m_Voice.clips;
+    CommentarySituation now{ .isTest = true, .isComputerBatting = true, .balls = 14 };
+    StudioTalk          studio;
+    EXPECT_EQ(studio.BeforeBall(now, clips), StudioTalk::GetClips(0, true)[0]);
+    EXPECT_EQ(studio.GoOn(now), StudioTalk::GetClips(0, true)[1]);
+
+    now.isEnglish = false;
+    EXPECT_EQ(studio.BeforeBall(now, clips), StudioTalk::GetClips(0, false)[0]);
+}
+
 TEST(BetweenBalls, TheMostPressingTopicIsTaken)
 {
     using namespace DefineSoundFile;

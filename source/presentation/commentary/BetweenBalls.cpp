@@ -30,6 +30,9 @@ constexpr FieldTopic FieldTopics[] = {
 };
 constexpr FieldTopic LongLegTopic{ Names::LongLegSection1,
                                    { FielderType::LongLeg1, FielderType::LongLeg2, FielderType::LongLeg3 } };
+// Said when nobody is there.
+constexpr FieldTopic FineLegTopic{ Names::FielderNoFineLeg,
+                                   { FielderType::FineLeg1, FielderType::FineLeg2, FielderType::ShortFineLeg1 } };
 
 // True the first time only.
 bool Once(bool& isDone)
@@ -70,6 +73,8 @@ public:
         CommentaryLongLegSection1();
         if (m_Memory.ball.bEdgeNBowled)
             Say(Names::EdgedNStumpSection1);
+        else if (m_Memory.ball.bBatOnEdged && !m_IsBusy && Once(m_Memory.innings.hasPraisedEdge))
+            Say(Names::InsideEdgeSection1);
         return m_Line;
     }
 
@@ -111,7 +116,8 @@ private:
             return;
         m_Memory.over     = {};
         BallMemory& ball  = m_Memory.ball;
-        ball.bEdgeNBowled = ball.isNoBall = ball.isLastBallBoudary = ball.bGoodFieldPlacement = ball.isMissTheBall = false;
+        ball.bEdgeNBowled = ball.bBatOnEdged = ball.isNoBall = ball.isLastBallBoudary = ball.bGoodFieldPlacement =
+            ball.isMissTheBall                                                        = false;
     }
 
     void PlayNewballTakenSection1()
@@ -326,8 +332,18 @@ private:
 
     void CommentaryLongLegSection1()
     {
-        if (!m_Now.GetIsSpinner() && GetIsManned(LongLegTopic) && Once(m_Memory.over.bLongLegCommentarySection1))
+        if (m_Now.GetIsSpinner() || m_Now.field.empty())
+            return;
+        if (!GetIsManned(LongLegTopic))
+            CommentaryNoFineLeg();
+        else if (Once(m_Memory.over.bLongLegCommentarySection1))
             Say(LongLegTopic.clip);
+    }
+
+    void CommentaryNoFineLeg()
+    {
+        if (!m_IsBusy && !GetIsManned(FineLegTopic) && Once(m_Memory.innings.hasMissedFineLeg))
+            Say(FineLegTopic.clip);
     }
 
     const CommentarySituation&    m_Now;

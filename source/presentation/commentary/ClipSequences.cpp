@@ -103,3 +103,21 @@ ClipSequences::Name ClipSequences::GetDayWelcome(int day, Random& random) const
 {
     return (day == 1 ? m_TestMatchWelcomeDay1 : m_TestMatchWelcomeDayNext).Any(random);
 }
+
+ClipSequences::Name ClipSequences::GetPresentationSequence(Defines::Nationality home)
+{
+    using enum Defines::Nationality;
+    switch (home)
+    {
+    case India: return m_PresentationIndian.Next();
+    case Pakistan:
+    case Srilanka:
+    case Bangladesh:
+    case Afghanistan:
+    case Uae:
+    case Hongkong:
+    case Nepal:
+    case Oman: return m_PresentationAsian.Next();
+    default: return m_PresentationBritain.Next();
+    }
+}

@@ -5,6 +5,10 @@
 #include <string_view>
 #include <vector>
 
+namespace Defines
+{
+enum class Nationality;
+}
 class Random;
 struct CommentarySituation;
 
@@ -62,6 +66,7 @@ public:
     Name GetStraightToFielder() { return m_StraightToFielder.Next(); }
     Name GetBackToTheBowler() { return m_BackToTheBowler.Next(); }
     Name GetHitOnBodySequence() { return m_HitOnBody.Next(); }
+    Name GetNearMissSequence() { return m_NearMiss.Next(); }
     Name GetRunOutChanceCommentarySequence() { return m_RunOutChance.Next(); }
     Name getMissBallLowScoreSequence() { return m_MissOnLowScore.Next(); }
     Name GetCommentator1FillerSequence() { return m_CommentatorFillerC1.Next(); }
@@ -73,7 +78,8 @@ public:
     Name GetAfterMissCommentarySequence(const CommentarySituation& now);          // before the next ball
     Name GetAfterMissCommentarySequenceSection3(const CommentarySituation& now);  // as the keeper takes it
     Name GetAfterBoundaryCommentarySequence(const CommentarySituation& now);
-    Name GetDayWelcome(int day, Random& random) const;  // from 1
+    Name GetDayWelcome(int day, Random& random) const;        // from 1
+    Name GetPresentationSequence(Defines::Nationality home);  // the player of the match, as they speak there
 
 private:
     // Shuffled
@@ -170,8 +176,13 @@ private:
     ClipCycle m_BackToTheBowler{ "cmm_defensiveshot_I_TestMatch", "comm_backtobowler_A", "comm_backtobowler_B",
                                  "comm_backtobowler_C",           "comm_backtobowler_D", "comm_backtobowler_E" };
     ClipCycle m_ThirdUmpireRunOut{ "comm_riskyrun", "comm_mixupendpartnership", "comm_mixupdangerous" };
-    ClipCycle m_HitOnBody{ "comm_nastydelivery",      "comm_reallyhurt",        "comm_seriousdamage",
-                           "comm_seriouslyquickball", "comm_nastydeliveryhurt", "comm_thatwillsting" };
+    ClipCycle m_HitOnBody{ "comm_nastydelivery",
+                           "comm_reallyhurt",
+                           "comm_seriousdamage",
+                           "comm_seriouslyquickball",
+                           "comm_nastydeliveryhurt",
+                           "comm_thatwillsting",
+                           "comm_sillypointfielderballhit_C_TestMatch" };
     ClipCycle m_RunOutChance{ "comm_goneupstairs", "comm_hesitation",    "comm_onfieldumpire",
                               "comm_riskyrun",     "comm_onfieldumpire", "comm_takeonfielder" };
     ClipCycle m_MissOnLowScore{ "comm_eyesinextravagent_1", "comm_eyesinextravagent_2", "comm_eyesinextravagent_3",
@@ -182,6 +193,10 @@ private:
     ClipCycle m_AfterBoundary{ "comm_herewego",    "comm_carriedform", "comm_widerange",
                                "comm_licencetogo", "comm_wonderwhr",   "comm_showtime",
                                "comm_canhedoitag", "comm_carriedform", "comm_nobettersightbest" };
+    ClipCycle m_NearMiss{ "comm_unlucky", "comm_handgesture" };
+    ClipCycle m_PresentationIndian{ "player_indian_1", "player_indian_2", "player_indian_3" };
+    ClipCycle m_PresentationAsian{ "player_asian_1", "player_asian_2", "player_asian_3" };
+    ClipCycle m_PresentationBritain{ "player_brit_1", "player_brit_2", "player_brit_3" };
     ClipCycle m_CommentatorFillerC1{ "comm_comingback_filler_C1_A", "comm_comingback_filler_C1_B",
                                      "comm_comingback_filler_C1_C", "comm_comingback_filler_C1_D" };
     ClipCycle m_CommentatorFillerC2{ "comm_comingback_filler_C2_A", "comm_comingback_filler_C2_B",

@@ -239,6 +239,8 @@ void CommentaryManager::CommentaryOnBowled()
     ball.isMissTheBall = false;
     ball.bEdgeNBowled  = ball.bBatOnEdged;
     studio.GiveWay();
+    if (isReplay && now.isTest)
+        return StartCorutine(m_fBowledDelay, CommentaryLine::Clip(DefineSoundFile::BowledInReplay));
     const std::string_view event = ball.bBatOnEdged           ? DefineSoundFile::Event_EdgedNStump
                                    : now.balls == 0           ? DefineSoundFile::Event_BowledOnFirstBall
                                    : now.GetBallInOver() == 0 ? DefineSoundFile::Event_BowledHisFirstBall

@@ -121,3 +121,11 @@ void CommentaryManager::PlayStudioScript()
     PlayCommentaryWithCommonFolder(now.innings == 1 ? clips.GetStudioSecondHalfCommentary()
                                                     : clips.GetStudioFirstHalfCommentary());
 }
+
+void CommentaryManager::PlayWinnersWords(Defines::Nationality home)
+{
+    constexpr float SecondsToAward = 5.3f;
+
+    StopSound();
+    StartCorutine(SecondsToAward, CommentaryLine::Clip(clips.GetPresentationSequence(home)));
+}

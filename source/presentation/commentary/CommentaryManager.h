@@ -111,7 +111,8 @@ public:
     void PlayCommentaryBasedOnCentury(int iRuns, bool isLegend);
     void PlayBackToPavilion(int runs);
     void PlayLunchLine();
-    void PlayStudioScript();  // between the innings
+    void PlayStudioScript();                           // between the innings
+    void PlayWinnersWords(Defines::Nationality home);  // once he has his award
 
 protected:
     void OnCreate() override;

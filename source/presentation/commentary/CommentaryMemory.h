@@ -73,6 +73,8 @@ struct InningsMemory
     bool hasMentionedChinMusic       = false;
     bool hasMentionedAttackingField  = false;
     bool hasMentionedLastBall        = false;
+    bool hasMissedFineLeg            = false;
+    bool hasPraisedEdge              = false;  // to the bowler
 };
 
 struct CommentaryMemory

@@ -72,6 +72,17 @@ void TakeBailsOff(CommentaryManager& commentator)
         commentator.StartCorutine(SecondsToBails, CommentaryLine::Clip(commentator.clips.GetSessionEndSequence()));
 }
 
+void LetWinnerSpeak(CommentaryManager& commentator, int playerId)
+{
+    const GamePlayController* play  = GamePlayController::Instance();
+    const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
+    for (const int innings : { 0, 1 })
+        for (const PlayerDetails& player : match ? match->GetBattingEleven(innings) : std::vector<PlayerDetails>())
+            if (player.ID == playerId)
+                return commentator.PlayWinnersWords(player.Nationality);
+    commentator.StopSound();
+}
+
 void SpeakOverCaption(CommentaryManager& commentator, const CutSceneStart& scene)
 {
     const bool isLegend = scene.playerId == Defines::elvaneeID;
@@ -120,7 +131,7 @@ void SceneCommentary::OnBegan(const CutSceneStart& scene)
     case kBattingTeamWalkIn2:
     case kBattingTeamWalkIn3: return IntroduceOpeners(commentator);
     case KNationalAnthem: return say(NationalAnthemStandUp);
-    case KSledgeBowlerHandOnHead: return say(Sladging3);
+    case KSledgeBowlerHandOnHead: return say(commentator.clips.GetNearMissSequence());
     case KWorstBowler1:
     case KWorstBowler2: return commentator.CaptanTalkToBowler();
     case kFieldChange:
@@ -139,8 +150,8 @@ void SceneCommentary::OnBegan(const CutSceneStart& scene)
         return;
     case KTournamentWinner: commentator.StopSound(); return say(TournamentWin);
     case KFieldingTeamWin:
-    case KBattingTeamWinA:
-    case KPresentation: return commentator.StopSound();
+    case KBattingTeamWinA: return commentator.StopSound();
+    case KPresentation: return LetWinnerSpeak(commentator, scene.playerId);
     default: return SpeakOverCaption(commentator, scene);
     }
 }
@@ -153,10 +164,12 @@ void SceneCommentary::OnSignal(CutSceneID, std::string_view signal)
         GetCommentator().PlayCommentaryWithFIleName(DefineSoundFile::DRSTaken);
 }
 
-// A skipped introduction would otherwise talk over the first ball.
+// A skipped introduction would otherwise talk over the first ball, and a skipped winner over the score card.
 void SceneCommentary::OnEnded(CutSceneID scene)
 {
     using enum CutSceneID;
+    if (scene == KPresentation)
+        GetCommentator().CancelDelayedLines();
     for (const CutSceneID opening :
          { kUmpireWalkIn, kBowlingTeamWalkIn, kBattingTeamWalkIn1, kBattingTeamWalkIn2, kBattingTeamWalkIn3, KStartOfInning,
            KStartOfInning_New, KExtraInnings, KRain, KRainDiscussion })

@@ -79,6 +79,11 @@ void StudioTalk::GiveWayUnlessQuiet(const CommentarySituation& now)
 
 std::optional<std::string> StudioTalk::BeforeBall(const CommentarySituation& now, ClipSequences& clips)
 {
+    // The other language has conversations of its own.
+    if (m_IsEnglish != now.isEnglish)
+        *this = {};
+    m_IsEnglish = now.isEnglish;
+
     // The last ball of an over is the match commentator's.
     if (now.GetBallInOver() == BallsPerOver - 1)
     {

@@ -38,4 +38,5 @@ private:
     bool        m_bCommentatorSectionOnGoing = false;
     int         m_iCommentatorPartIndex      = 0;
     std::size_t m_iCommentatorSoundIndex     = 0;
+    bool        m_IsEnglish                  = true;
 };

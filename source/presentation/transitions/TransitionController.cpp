@@ -12,6 +12,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "presentation/commentary/CommentaryManager.h"
+#include "presentation/commentary/DefineSoundFile.h"
 
 REFLECT(TransitionController)
 {
@@ -114,7 +115,7 @@ void TransitionController::Begin(TransitionId id)
     if (look.sound != SoundEventID::None)
         SoundManager::Instance().PlayGameSFX(look.sound);
     if (id == TransitionId::ExtraInnings)
-        CommentaryManager::Instance().PlayCommentaryWithCommonFolder("LorissaIntro");
+        CommentaryManager::Instance().PlayCommentaryWithCommonFolder(DefineSoundFile::IntroTransition);
 }
 
 void TransitionController::OnFrame()
