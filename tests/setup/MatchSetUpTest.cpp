@@ -6,8 +6,10 @@
 #include "data/tables/PlaceTables.h"
 #include "data/tables/PlayerDetails.h"
 #include "data/tables/RewardTables.h"
+#include "engine/files/Files.h"
 #include "setup/teams/MenuController.h"
 #include "setup/teams/TeamPicker.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/FTUEState.h"
@@ -15,6 +17,7 @@
 #include "user/profile/UserWallet.h"
 
 #include <gtest/gtest.h>
+#include <sstream>
 
 namespace
 {
@@ -165,4 +168,22 @@ TEST(MatchSetUp, TheWheelsNeverShowTheSameTeam)
     EXPECT_EQ(FindNextTeam(teams, 3, 1, 10), 1);
     EXPECT_EQ(FindNextTeam(teams, 0, -1, 13), 2);
     EXPECT_EQ(FindNextTeam(teams, 0, -1, 99), 3);
+}
+
+TEST(MatchSetUp, AVideoForGearIsReportedOnceAndWithTheGear)
+{
+    SetUpScene scene(100, 0);
+    AnalyticsEvent::Instance().StartSession(true);
+    ASSERT_TRUE(
+        scene.Play("tap Next\ntap NotNow\ntap Overs5\ntap BatSlot\ntap Free\nwait Collect 20\ntap Collect\nwait Equip"));
+
+    std::istringstream events(ReadTextFile(scene.GetDataFolder() / "Saved/Analytics/events.jsonl").value_or(""));
+    int                watched = 0;
+    for (std::string line; std::getline(events, line);)
+        if (line.find("\"rv_watched\"") != std::string::npos && line.find("\"cloud\"") != std::string::npos)
+        {
+            ++watched;
+            EXPECT_NE(line.find("spBuff|Bat_"), std::string::npos);
+        }
+    EXPECT_EQ(watched, 1);
 }

@@ -72,7 +72,7 @@ void UIPreMatchInfo::OnPlay()
 {
     if (!m_TickBox.Get()->GetIsOn() || GetPrematchVideosLeft() == 0)
         return GoToGamePlay();
-    WatchVideoThen(*this, ToText(AdPlacement::Prematchreward_Legendary), [this] {
+    AskForVideo(*this, ToText(AdPlacement::Prematchreward_Legendary), [this] {
         CountPrematchVideo();
         ReportLegendPrematchVideo();
         PurchaseManager::Instance().GiveRewards({ MakeCurrency(Wallet::Gems, GetGemsForVideo()) });

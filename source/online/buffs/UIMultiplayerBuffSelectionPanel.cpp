@@ -70,7 +70,7 @@ void UIMultiplayerBuffPrefabItem::OnPurchaseButtonClick()
         return onEquip.Call(m_ItemData->productID);
     PurchaseManager& store = PurchaseManager::Instance();
     if (m_ItemData->purchaseCost.type == ItemType::Ads)
-        WatchVideoThen(*this, ToText(AdPlacement::MP_Buff), [this] {
+        AskForVideo(*this, ToText(AdPlacement::MP_Buff), [this] {
             const ItemAttributes buff{ .type    = ItemType::MultiPlayerBuff,
                                        .subType = ToText(m_ItemData->productID),
                                        .value   = 1 };

@@ -107,7 +107,7 @@ void UiKitBagItem::OnBuy()
 
 void UiKitBagItem::OnWatch()
 {
-    WatchVideoThen(*this, ToText(AdPlacement::QM_Buff), [this] {
+    AskForVideo(*this, ToText(AdPlacement::QM_Buff), [this] {
         const ItemAttributes gear{ .type = ItemType::SinglePlayerBuff, .subType = ToText(m_Item->productID), .value = 1 };
         AnalyticsEvent::Instance().OnBuffEquippedRewardAdv(ToText(AdPlacement::QM_Buff), { gear });
         PurchaseManager::Instance().AddItemToInventory(gear);

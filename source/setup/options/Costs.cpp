@@ -38,12 +38,17 @@ void OfferMissingCurrency(const ItemAttributes& cost)
                                                  FromText<StoreBundleType>(cost.subType).value_or(StoreBundleType::Gems));
 }
 
-void WatchVideoThen(Component& owner, const std::string& placement, std::function<void()> onWatched)
+void AskForVideo(Component& owner, const std::string& placement, std::function<void()> onWatched)
 {
-    const auto reward = [placement, onWatched = std::move(onWatched)](const RewardedVideoPlacement&) {
-        AnalyticsEvent::Instance().OnWatchAdsCompletedEvent(placement, "1|1");
-        onWatched();
-    };
+    const auto reward = [onWatched = std::move(onWatched)](const RewardedVideoPlacement&) { onWatched(); };
     VYIronSourceManager::Instance().ShowRewardedVideo(placement, WhileAlive(owner, reward),
                                                       &VYIronSourceManager::OnAdAvalabilityStatus);
+}
+
+void WatchVideoThen(Component& owner, const std::string& placement, std::function<void()> onWatched)
+{
+    AskForVideo(owner, placement, [placement, onWatched = std::move(onWatched)] {
+        onWatched();
+        AnalyticsEvent::Instance().OnWatchAdsCompletedEvent(placement, "1|1");
+    });
 }

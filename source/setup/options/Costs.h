@@ -23,3 +23,6 @@ void OfferMissingCurrency(const ItemAttributes& cost);
 
 // Shows a rewarded video. `onWatched` runs only if it was watched to its end, and `owner` still exists.
 void WatchVideoThen(Component& owner, const std::string& placement, std::function<void()> onWatched);
+
+// The same for a caller whose own event tells of the video.
+void AskForVideo(Component& owner, const std::string& placement, std::function<void()> onWatched);

@@ -19,10 +19,10 @@ REFLECT_ENUM(AdPlacement, Daily_Login, Legend_Revive, Prematchreward_Legendary, 
              Store_Ticket, Store_Energy, Store_Coins, Store_Gems, QM_Autoplay5, QM_AutoplayInnings, TM_Autoplay5,
              TM_AutoplayInnings, TT_Autoplay10, TT_AutoplaySession, TT_AutoplayDay, TT_AutoplayInning, QM_Restart, TM_Restart,
              Legend_Restart, TT_Declare, QM_Over2, MP_Buff, QM_Buff, Strategic_Timeout, Pro_Cam, MP_Stamina, QM_LegendTeam,
-             MP_GachaTimer, MP_Jersey, TT_Elvane, QM_Revive, TT_Revive, SuperOver_Entry, SuperOver_Revive, SuperOver_Elvane, MP_SpinWheel,
-             Legend_MatchEnd, QM_OverEnd, QM_InningsEnd, QM_MatchEnd, TM_OverEnd, TM_InningsEnd, TM_MatchEnd, TT_OverEnd,
-             TT_InningsEnd, TT_MatchEnd, TT_SessionEnd, MP_MatchEnd, Legend_OverEnd, SuperOver_MatchEnd, DefaultBanner,
-             DefaultInterstitial, Dummy_IN, Dummy_RV, Spin_Wheel)
+             MP_GachaTimer, MP_Jersey, TT_Elvane, QM_Revive, TT_Revive, SuperOver_Entry, SuperOver_Revive, SuperOver_Elvane,
+             MP_SpinWheel, Legend_MatchEnd, QM_OverEnd, QM_InningsEnd, QM_MatchEnd, TM_OverEnd, TM_InningsEnd, TM_MatchEnd,
+             TT_OverEnd, TT_InningsEnd, TT_MatchEnd, TT_SessionEnd, MP_MatchEnd, Legend_OverEnd, SuperOver_MatchEnd,
+             DefaultBanner, DefaultInterstitial, Dummy_IN, Dummy_RV, Spin_Wheel)
 
 REFLECT(VYIronSourceManager)
 {}
@@ -94,9 +94,9 @@ Routine VYIronSourceManager::ShowRewardedVideoUsingCorutine(VideoRequest request
 void VYIronSourceManager::ShowVideo(const VideoRequest& request)
 {
     const bool isShown = isRewardedVideoAvailable(request.placementName);
-    AnalyticsEvent::Instance().RewardedAdServed(request.placementName, isShown);
     if (request.onAvailability)
         request.onAvailability(isShown, request.placementName);
+    AnalyticsEvent::Instance().RewardedAdServed(request.placementName, isShown);
     if (!isShown)
         return;
 
