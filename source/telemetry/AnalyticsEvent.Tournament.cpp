@@ -14,22 +14,35 @@ std::string DescribeTournament(const TournamentData& row)
                        row.isPremium ? "premium" : "free_to_play");
 }
 
-const TournamentData* FindCurrentTournament()
+// The league of the auction has no row: it goes by the name of its type.
+TournamentData GetReportedTournament(TournamentType type)
+{
+    if (const TournamentData* row = GameDataReader::Instance().GetTournamentData(type))
+        return *row;
+    TournamentData own;
+    own.config.ID   = type;
+    own.config.name = ToText(type);
+    return own;
+}
+
+std::optional<TournamentData> FindCurrentTournament()
 {
     const GameManager* game = GameManager::Instance();
-    return game && game->isTournament() ? GameDataReader::Instance().GetTournamentData(game->tournamentType) : nullptr;
+    return game && game->isTournament() ? std::optional(GetReportedTournament(game->tournamentType)) : std::nullopt;
 }
 }
 
-void AnalyticsEvent::TournamentUnlock(const TournamentData& row, Words unlockedBy)
+void AnalyticsEvent::TournamentUnlock(TournamentType type, Words unlockedBy, Rewards costs)
 {
+    const TournamentData row = GetReportedTournament(type);
     Send("tournament_unlock", { DescribeTournament(row) + "|new", row.config.name, unlockedBy }, Tail::Full,
-         GetRewardSlots("sink|", row.unlockConditions));
+         costs.empty() ? Record() : GetRewardSlots("sink|", costs));
 }
 
-void AnalyticsEvent::TournamentEnter(const TournamentData& row, bool isContinued)
+void AnalyticsEvent::TournamentEnter(TournamentType type, bool isContinued)
 {
-    m_TournamentStatus = isContinued ? "continue" : "new";
+    const TournamentData row = GetReportedTournament(type);
+    m_TournamentStatus       = isContinued ? "continue" : "new";
     Send("tournament_enter",
          { DescribeTournament(row) + "|" + m_TournamentStatus, row.config.name,
            row.entryConditions.empty() ? "" : row.entryConditions.front().subType },
@@ -43,13 +56,13 @@ std::string AnalyticsEvent::GetFixture() const
         const TeamInfo* team = game ? game->GetTeamInfo(id) : nullptr;
         return team ? team->m_DisplayName : "";
     };
-    if (const TournamentData* row = FindCurrentTournament())
+    if (const std::optional<TournamentData> row = FindCurrentTournament())
         return fmt::format("{}|{}vs{}", row->config.name, getName(game->userTeam), getName(game->opponentTeam));
     return game ? getName(game->userTeam) + " vs " + getName(game->opponentTeam) : "";
 }
 
 std::string AnalyticsEvent::GetMatchContext() const
 {
-    const TournamentData* row = FindCurrentTournament();
+    const std::optional<TournamentData> row = FindCurrentTournament();
     return row ? fmt::format("{}|{}|{}", GetMatchNumber(), DescribeTournament(*row), m_TournamentStatus) : GetMatchNumber();
 }

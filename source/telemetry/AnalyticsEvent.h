@@ -17,7 +17,7 @@
 #include <vector>
 
 enum class MPPlayerRank;
-struct TournamentData;
+enum class TournamentType;
 
 class VyreAnalytics;
 
@@ -122,8 +122,8 @@ public:
     void LegendaryReward(Rewards wonRewardList);
 
     // Tournaments (AnalyticsEvent.Tournament.cpp)
-    void        TournamentUnlock(const TournamentData& row, Words unlockedBy);
-    void        TournamentEnter(const TournamentData& row, bool isContinued);
+    void        TournamentUnlock(TournamentType type, Words unlockedBy, Rewards costs);  // none if videos have paid
+    void        TournamentEnter(TournamentType type, bool isContinued);
     std::string GetMatchContext() const;  // the match's number, with its tournament if it has one
     std::string GetFixture() const;       // "India vs Pakistan", or "Asia Cup|IndiavsPakistan"
 

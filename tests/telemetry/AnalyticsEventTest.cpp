@@ -1,7 +1,10 @@
 #include "telemetry/AnalyticsEvent.h"
+#include "core/defines/TournamentType.h"
 #include "engine/app/Engine.h"
 #include "engine/files/Files.h"
 #include "engine/files/TemporaryFolder.h"
+#include "tests/TestGame.h"
+#include "user/manager/GameManager.h"
 
 #include <gtest/gtest.h>
 
@@ -58,6 +61,22 @@ TEST(AnalyticsEvent, ListsRewardsByTheirKind)
               "c|0|0|g|0|0|vq_c|0|0|trophy|0|0|spBuff|Bat_1|1|Coins|9|mpBuff|0|tnmt|0|noAds|0|discountToken|0|0|");
     EXPECT_EQ(events.GetSecondRewardsString({ { .type = ItemType::Wallet, .subType = "DiscountWheelTokens", .value = 2 } }),
               "c|0|0|g|0|0|vq_c|0|0|trophy|0|0|spBuff|0|mpBuff|0|tnmt|0|noAds|0|discountToken|2 | 0 | ");
+}
+
+// The league of the auction has no row in the tournaments' table.
+TEST(AnalyticsEvent, NamesEveryTournament)
+{
+    TestGame game;
+    game.GetManager().SetGameMode(Defines::GameMode::TOURNAMENT);
+    AnalyticsEvent& events = AnalyticsEvent::Instance();
+    for (const auto& [type, context] : { std::pair(TournamentType::WORLD_CUP_2011, "WORLD_CUP_2011|international|"),
+                                         std::pair(TournamentType::CUSTOM, "CUSTOM|domestic|") })
+    {
+        game.GetManager().tournamentType = type;
+        events.TournamentEnter(type, true);
+        EXPECT_NE(events.GetMatchContext().find(context), std::string::npos);
+        EXPECT_TRUE(events.GetMatchContext().ends_with("|continue"));
+    }
 }
 
 // Screens report before there is a match, a profile or a server.

@@ -2,6 +2,7 @@
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/TournamentStory.h"
 #include "modes/tournaments/Tournaments.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
@@ -14,9 +15,11 @@ namespace
 void OpenAuction(Orvel::UI::StateMachine&)
 {
     AuctionLeague& league = AuctionLeague::Instance();
-    if (league.GetIsFinished() && !league.Begin())
+    const bool     isNew  = league.GetIsFinished();
+    if (isNew && !league.Begin())
         return;
     Tournaments::Instance().setTournamentType(AuctionLeague::Type);
+    AnalyticsEvent::Instance().TournamentEnter(AuctionLeague::Type, !isNew);
     GameManager::Instance()->LoadLevelAsync(league.GetHasSquads() ? Defines::SceneID::UI_TOURNAMENT_MENU
                                                                   : Defines::SceneID::AUCTION_SCENE);
 }

@@ -28,8 +28,7 @@ void OpenTestChampionship(Orvel::UI::StateMachine&)
     Tournaments& tournaments = Tournaments::Instance();
     const bool   isContinued = static_cast<bool>(tournaments.Get(TournamentType::TEST_CHAMPIONSHIP).tournamentPrefs);
     tournaments.setTournamentType(TournamentType::TEST_CHAMPIONSHIP);
-    if (const TournamentData* row = tournaments.GetRow())
-        AnalyticsEvent::Instance().TournamentEnter(*row, isContinued);
+    AnalyticsEvent::Instance().TournamentEnter(TournamentType::TEST_CHAMPIONSHIP, isContinued);
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TOURNAMENT_MENU);
 }
 

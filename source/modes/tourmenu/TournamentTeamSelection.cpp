@@ -12,6 +12,7 @@
 #include "setup/options/UIMatchSettings.h"
 #include "setup/teams/PlayerPreview.h"
 #include "setup/teams/TeamPicker.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/LeaningSplit.h"
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
@@ -30,6 +31,8 @@ namespace
 {
 const ModeEntry TourCard({ .card = "CAMPAIGN", .open = [](Orvel::UI::StateMachine&) {
                               Tournaments::Instance().setTournamentType(TournamentType::CAMPAIGN_MODE);
+                              AnalyticsEvent::Instance().TournamentEnter(TournamentType::CAMPAIGN_MODE,
+                                                                         Tournaments::Instance().GetCurrent().GetIsWaiting());
                               GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TOURNAMENT_MENU);
                           } });
 

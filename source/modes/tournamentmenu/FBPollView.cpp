@@ -14,6 +14,7 @@
 #include "modes/tournaments/TournamentFBPoll.h"
 #include "modes/tournaments/Tournaments.h"
 #include "setup/options/Costs.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
@@ -109,7 +110,8 @@ void PollCard::Show(TournamentType type)
 void PollCard::OnPlay()
 {
     Tournaments& tournaments = Tournaments::Instance();
-    if (!tournaments.Get(m_Type).GetIsWaiting())
+    const bool   isContinued = tournaments.Get(m_Type).GetIsWaiting();
+    if (!isContinued)
     {
         if (const auto cost = tournaments.GetEntryCost(m_Type); cost && !PurchaseManager::Instance().CanPurchase(*cost))
             return ShowShortage(*cost);
@@ -118,5 +120,6 @@ void PollCard::OnPlay()
         tournaments.GetRun()->IsActiveInFBPoll = true;
     }
     tournaments.setTournamentType(m_Type);
+    AnalyticsEvent::Instance().TournamentEnter(m_Type, isContinued);
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TOURNAMENT_MENU);
 }

@@ -169,7 +169,7 @@ void UITournamentItem::UnlockWith(const ItemAttributes& condition)
     const std::string shortage =
         fmt::format("YOU DON'T HAVE SUFFICIENT {} TO UNLOCK THIS ITEM", Utf8::ToUpper(condition.subType));
     if (PurchaseManager::Instance().TryPurchase(GetCurrencyOf(condition), condition.value, true, shortage))
-        OnPurchaseSuccess(condition.subType);
+        OnPurchaseSuccess(condition.subType, GetRow().unlockConditions);
 }
 
 void UITournamentItem::BuyWithMoney(const ItemAttributes& condition)
@@ -177,7 +177,7 @@ void UITournamentItem::BuyWithMoney(const ItemAttributes& condition)
     const std::string product = condition.subType;
     const auto        onEnd   = WhileAlive(*this, [this, product](const PurchaseManager::Items&, const std::string& error) {
         if (error.empty())
-            OnPurchaseSuccess(product);
+            OnPurchaseSuccess(product, GetRow().unlockConditions);
     });
     PopupBuilder::Reset()
         .SetTitle("UNLOCK TOURNAMENT")
@@ -194,17 +194,17 @@ void UITournamentItem::OnVideoWatched()
     const int                  needed = FindUnlockCondition(GetRow())->value;
     record.noOfUnlockAdWatched        = std::min(record.noOfUnlockAdWatched + 1, needed);
     if (record.noOfUnlockAdWatched == needed)
-        return OnPurchaseSuccess("adWatch");
+        return OnPurchaseSuccess("adWatch", {});
     Tournaments::Instance().Save(m_Type);
     UpdateButtonUI();
 }
 
-void UITournamentItem::OnPurchaseSuccess(const std::string& unlockedBy)
+void UITournamentItem::OnPurchaseSuccess(const std::string& unlockedBy, const std::vector<ItemAttributes>& costs)
 {
     GetRecord().isUnlocked = true;
     Tournaments::Instance().Save(m_Type);
     UpdateButtonUI();
-    AnalyticsEvent::Instance().TournamentUnlock(GetRow(), unlockedBy);
+    AnalyticsEvent::Instance().TournamentUnlock(m_Type, unlockedBy, costs);
 }
 
 void UITournamentItem::OnEnterButtonClicked()
@@ -227,7 +227,7 @@ void UITournamentItem::GotoTournament()
     GetRecord().isEntered = true;
     Tournaments::Instance().Save(m_Type);
     Tournaments::Instance().setTournamentType(m_Type);
-    AnalyticsEvent::Instance().TournamentEnter(GetRow(), m_Action == Action::Continue);
+    AnalyticsEvent::Instance().TournamentEnter(m_Type, m_Action == Action::Continue);
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TOURNAMENT_MENU);
 }
 

@@ -42,7 +42,7 @@ private:
     void UnlockWith(const ItemAttributes& condition);
     void BuyWithMoney(const ItemAttributes& condition);
     void OnVideoWatched();
-    void OnPurchaseSuccess(const std::string& unlockedBy);
+    void OnPurchaseSuccess(const std::string& unlockedBy, const std::vector<ItemAttributes>& costs);
 
     void OnEnterButtonClicked();
     void GotoTournament();
