@@ -125,7 +125,7 @@ void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome& ball)
     if (!game.matchSettings)
         return;
     if (game.legendaryMatchID == FirstInnings)
-        ReportFirstMatchBall(match, ball, GetProgress(), DescribeLastShot(*GamePlayController::Instance()));
+        ReportBall(match, ball, GetProgress(), DescribeLastShot(*GamePlayController::Instance()));
     if (!GetIsAdaptive())
         return;
     const int  needed     = m_Scenario.matchStartScore() + m_Scenario.targetScore() - match.GetInnings().TotalRuns;
@@ -182,7 +182,11 @@ bool LegendMode::ReportExit() const
 
 bool LegendMode::ReportRevive(const MatchInfo& match, const ReviveReport& report) const
 {
-    ReportLegendRevive(match, report, FindProgress());
+    const LegendaryMatchProgression* progress = FindProgress();
+    ReportLegendRevive(match, report, progress);
+    // Of the first innings every ball is reported, and so is this one as soon as it is scored.
+    if (!report.isRevived && progress && GameManager::Instance()->legendaryMatchID != FirstInnings)
+        ReportBall(match, GamePlayController::Instance()->GetBallOutcome(), *progress, report.lastShot);
     return true;
 }
 

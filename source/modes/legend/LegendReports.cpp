@@ -87,8 +87,8 @@ void ReportLegendMatchEnd(const MatchInfo& match, const LegendaryMatchProgressio
         Tail::Full);
 }
 
-void ReportFirstMatchBall(const MatchInfo& match, const BallOutcome& ball, const LegendaryMatchProgression& progress,
-                          const std::string& lastShot)
+void ReportBall(const MatchInfo& match, const BallOutcome& ball, const LegendaryMatchProgression& progress,
+                const std::string& lastShot)
 {
     const LegendaryMatchInfo& scenario = GetCurrentScenario();
     const int                 runs     = match.GetInnings().TotalRuns;
@@ -162,8 +162,8 @@ void ReportGuideAfterWin(bool isLeaving)
 
 void ReportOpenedMatches(const OpenedMatches& opened, bool isByMatchWin)
 {
-    ReportOpened("legend_match_unlock", opened.playable, true, isByMatchWin);
     ReportOpened("legend_node_unlock", opened.unlockable, false, isByMatchWin);
+    ReportOpened("legend_match_unlock", opened.playable, true, isByMatchWin);
 }
 
 void ReportUnlockVideo(const LegendaryMatchProgression& progress)

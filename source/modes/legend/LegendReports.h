@@ -12,8 +12,8 @@ class MatchInfo;
 void ReportLegendMatchStart(const LegendaryMatchProgression& progress);
 void ReportLegendMatchEnd(const MatchInfo& match, const LegendaryMatchProgression& progress, bool isWon);
 void ReportLegendPrematchVideo();
-void ReportFirstMatchBall(const MatchInfo& match, const BallOutcome& ball, const LegendaryMatchProgression& progress,
-                          const std::string& lastShot);
+void ReportBall(const MatchInfo& match, const BallOutcome& ball, const LegendaryMatchProgression& progress,
+                const std::string& lastShot);  // of a first innings, or the one with which the player gives up
 void ReportLegendRestart(bool isAgreed);
 void ReportLegendExit(const LegendaryMatchProgression* progress);
 void ReportLegendRevive(const MatchInfo& match, const ReviveReport& report, const LegendaryMatchProgression* progress);
