@@ -81,7 +81,12 @@ void MultiplayerFriendsPanel::OnHide()
 {
     GameInvites::Instance().Withdraw();
     FriendsManager::Instance().onChanged.RemoveAll(this);
+}
+
+void MultiplayerFriendsPanel::OnClickBack()
+{
     AnalyticsEvent::Instance().OnChallangeFriendsPopupAction("close");
+    AnimatableState::OnClickBack();
 }
 
 void MultiplayerFriendsPanel::OnUpdate()
@@ -145,8 +150,10 @@ void MultiplayerFriendsPanel::OnCreateRoomClicked()
         SearchTerms terms = s_Kind;
         terms.room        = GetRoomName(GetOwnCode(), s_Kind.type);
         terms.opensRoom   = true;
+        AnalyticsEvent::Instance().OnChallangeFriendsPopupAction("create");
         return GameInvites::OpenMatch(*GetStateMachine(), terms);
     }
+    AnalyticsEvent::Instance().OnChallangeFriendsPopupAction("create");
     ToursData::Instance().overs = GetOvers();
     MultiplayerToursMenu::Open(*GetStateMachine(), true);
 }

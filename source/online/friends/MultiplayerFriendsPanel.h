@@ -28,6 +28,7 @@ protected:
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
+    void OnClickBack() override;
 
 private:
     void Fill();
