@@ -39,6 +39,11 @@ void AnalyticsPage::Agree()
 
 void AnalyticsPage::LogEvent(const std::string& eventType)
 {
+    LogSample(eventType, "Success1");
+}
+
+void AnalyticsPage::LogSample(const std::string& eventType, const std::string& purchase)
+{
     AnalyticsRecord record;
     record[0]  = eventType;
     record[19] = "CampgainType";
@@ -46,21 +51,21 @@ void AnalyticsPage::LogEvent(const std::string& eventType)
     if (eventType == "GAME_LAUNCH_EVE")
         record[1] = Machine::Get().GetInfo().id;
     else if (eventType == "POP_UP_CLICK_EVE")
-        record[1] = "Sample popup";
+        record[1] = "yes";
     else if (eventType == "IAP_PURCHASE_EVE")
-        std::tie(record[1], record[2], record[3]) = std::tuple("Sample product", "1", "90000000");
+        std::tie(record[1], record[2], record[3]) = std::tuple(purchase, "com.coinpack", "90000000");
     AnalyticsEvent::Instance().SendEvent(record);
 }
 
 // All in one frame: a server that is away must lose none of them.
 void AnalyticsPage::LogManyEvents()
 {
-    constexpr int Purchases = 47;
+    constexpr int Purchases = 47, Names = 5;
 
     for (const char* type : { "GAME_INSTALL_EVE", "GAME_LAUNCH_EVE", "POP_UP_CLICK_EVE" })
         LogEvent(type);
-    for (int i = 0; i < Purchases; ++i)
-        LogEvent("IAP_PURCHASE_EVE");
+    for (int i = 1; i <= Purchases; ++i)
+        LogSample("IAP_PURCHASE_EVE", fmt::format("Success{}", std::min(i, Names)));
 }
 
 void AnalyticsPage::SendPixelSamples()

@@ -195,7 +195,7 @@ int ClipMeter::MeasureFielder(GameObject& fielder)
 {
     std::string lines;
     int         count = 0;
-    for (const GameDataReader::FielderAnimationData& row : GameDataReader::Instance().m_FielderAnimationData)
+    for (GameDataReader::FielderAnimationData& row : GameDataReader::Instance().m_FielderAnimationData)
     {
         const std::string path = "Clips/Fielding/" + row.animName;
         if (row.perfectFrameTime <= 0 || !Resources::Get().GetExists(path + ".clip"))
@@ -205,7 +205,11 @@ int ClipMeter::MeasureFielder(GameObject& fielder)
         }
         MeasuredClip measured(fielder, path, false);
         Compare(row.animName, measured, row.perfectFrameTime, row.reach);
-        lines += fmt::format("{},{},{}\n", row.animId, row.perfectFrameTime, measured.GetDistance(row.perfectFrameTime));
+        // What is played from here on goes by the clip as it is now; the file stays.
+        if (const float contact = ReadClipFacts(path).contactSeconds; contact > 0)
+            row.perfectFrameTime = contact;
+        row.distanceOffset = measured.GetDistance(row.perfectFrameTime);
+        lines += fmt::format("{},{},{}\n", row.animId, row.perfectFrameTime, row.distanceOffset);
         ++count;
     }
     Write("fielders.txt", lines);

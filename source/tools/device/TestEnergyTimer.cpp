@@ -5,7 +5,7 @@
 #include "engine/ui/Text.h"
 #include "ui/SceneParts.h"
 
-#include <fmt/format.h>
+#include <fmt/chrono.h>
 
 REFLECT(TestEnergyTimer)
 {
@@ -30,13 +30,10 @@ void TestEnergyTimer::OnStart()
 
 void TestEnergyTimer::OnFrame()
 {
-    constexpr std::int64_t SecondsInADay = 86'400;
-
     const TimeWork::GlobalTimer& clock = TimeWork::GlobalTimer::Instance();
     if (!clock.Ready())
         return;
-    const std::int64_t second = clock.GetRunningTime() % SecondsInADay;
-    SetWords(m_TimeText, fmt::format("{:02}:{:02}:{:02} UTC", second / 3600, second / 60 % 60, second % 60));
+    SetWords(m_TimeText, fmt::format("{:%F %T} UTC", fmt::gmtime(clock.GetRunningTime())));
     SetWords(m_TextTimer, m_EnergyValue.IsRunning() ? "One more in " + m_EnergyValue.GetFormattedRemaningTime() : "Full");
 }
 

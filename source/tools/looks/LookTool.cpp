@@ -41,6 +41,7 @@ REFLECT(LookTool)
     FIELD(m_Time);
     FIELD(m_Name);
     FIELD(m_Turn);
+    FIELD(m_Body);
     FIELD(m_Smoothness);
     FIELD(m_Value);
     FIELD(m_Hue);
@@ -203,8 +204,9 @@ void LookTool::OnGroundChange()
 
 void LookTool::OnSliderChange()
 {
-    constexpr float HalfTurn = 180;
+    constexpr float HalfTurn = 180, TowardsCamera = -90;
 
+    m_Model.Get()->GetTransform().SetRotation(FromEulerDegrees({ 0, TowardsCamera + m_Body.Get()->GetValue() * HalfTurn, 0 }));
     m_Stage.Get()->Turn(m_Turn.Get()->GetValue() * HalfTurn);
     const Color tint = GetTint(m_Value.Get()->GetValue());
     m_Swatch.Get()->SetColor(tint);

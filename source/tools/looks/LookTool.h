@@ -45,7 +45,7 @@ private:
     Handle<DropDown>   m_Squad, m_Player, m_Face, m_Hair, m_Beard, m_Cap;
     Handle<DropDown>   m_GameMode, m_MatchType, m_Tournament, m_Ground, m_Time;
     Handle<InputField> m_Name;
-    Handle<Slider>     m_Turn, m_Smoothness, m_Value, m_Hue, m_Saturation, m_Contrast;
+    Handle<Slider>     m_Turn, m_Body, m_Smoothness, m_Value, m_Hue, m_Saturation, m_Contrast;
     Handle<Text>       m_PlayerText, m_TintText;
     Handle<Image>      m_Swatch;
 
