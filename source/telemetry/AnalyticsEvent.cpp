@@ -265,10 +265,10 @@ std::string AnalyticsEvent::GetParamForLevelAndTourName() const
     GameManager*         game   = GameManager::Instance();
     const int            level  = game ? game->GetUserProfile().playerLevel : 1;
     const InternetStatus status = GetInternetStatus();
-    if (status != InternetStatus::NetVerified && status != InternetStatus::Slow)
+    const Reachability   line   = Network::Get().GetReachability();
+    if ((status != InternetStatus::NetVerified && status != InternetStatus::Slow) || line == Reachability::None)
         return fmt::format("{}|||Offline", level);
-    return fmt::format("{}|{}|{}|Online", level,
-                       Network::Get().GetReachability() == Reachability::Local ? "wifi" : "CarrierData",
+    return fmt::format("{}|{}|{}|Online", level, line == Reachability::Local ? "wifi" : "CarrierData",
                        status == InternetStatus::NetVerified ? "Good" : "Bad");
 }
 

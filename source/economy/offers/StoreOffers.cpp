@@ -71,10 +71,10 @@ void StoreOffers::Buy(const std::string& productID)
 {
     PurchaseManager& store = PurchaseManager::Instance();
     store.PurchaseProduct(productID, [bundle = store.GetStoreBundleItem(productID)](const auto&, const std::string& error) {
+        AnalyticsEvent::Instance().RenewContractClick("IAP", "", "", "Quick_Buy", "Insufficient_Gems",
+                                                      bundle->GetSingleItemValue());
         if (!error.empty())
             return Orvel::UI::PopupBuilder::ShowPurchaseErrorPopup(error);
         ResuableUIContainer::Show<Orvel::UI::ToastView>()->UpdateMessage(bundle->productName + " is yours.");
-        AnalyticsEvent::Instance().RenewContractClick("IAP", "", "", "Quick_Buy", "Insufficient_Gems",
-                                                      bundle->GetSingleItemValue());
     });
 }

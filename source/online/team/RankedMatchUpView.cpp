@@ -72,6 +72,12 @@ std::string GetGroundName(int stadium)
     return GameManager::Instance()->getStadiumName(static_cast<StadiumTags>(stadium));
 }
 
+std::string GetTourGround()
+{
+    const TourData* tour = ToursData::Instance().GetActive();
+    return tour ? GetGroundName(tour->stadiumIndex) : "";
+}
+
 bool GetHasLeagues()
 {
     return Leagues::Instance().GetRunningLeague() && !RemoteConfigHandler::Instance().disableMPRankLeaderBoard;
@@ -119,7 +125,7 @@ void RankedMatchUpView::OnShow()
     const TourData* tour                         = ToursData::Instance().GetActive();
     AnalyticsEvent::Instance().isFriendsMode     = GetIsWithFriend();
     AnalyticsEvent::Instance().isJoinFriendsRoom = GetIsWithFriend() && !s_Terms.opensRoom;
-    AnalyticsEvent::Instance().MultiplayerMatchMakingInit(false, tour ? GetGroundName(tour->stadiumIndex) : "");
+    AnalyticsEvent::Instance().MultiplayerMatchMakingInit(false, GetTourGround());
     if (tour)
         ReportStep(OnlineStep::Tour, fmt::format("|{}|{}", s_Terms.rank, GetGroundName(tour->stadiumIndex)));
     ReportStep(OnlineStep::Search, "");
@@ -257,14 +263,10 @@ void RankedMatchUpView::OnClickBack()
 void RankedMatchUpView::OnTerminated(bool isWanted)
 {
     if (!isWanted)
-    {
-        const TourData* tour = ToursData::Instance().GetActive();
-        AnalyticsEvent::Instance().MultiplayerTimerunout(tour ? GetGroundName(tour->stadiumIndex) : "",
-                                                         GetIsWithFriend() ? "Yes" : "No",
+        AnalyticsEvent::Instance().MultiplayerTimerunout(GetTourGround(), GetIsWithFriend() ? "Yes" : "No",
                                                          !GetIsWithFriend()  ? ""
                                                          : s_Terms.opensRoom ? "Create"
                                                                              : "Join");
-    }
     if (!m_IsCancelled && !MLManager::Instance().GetClient().GetIsConnected())
         return Leave("ONLINE MATCHES NEED A SERVER");
     if (GetIsUnranked() && !GetIsWithFriend() && !isWanted)
@@ -324,7 +326,7 @@ void RankedMatchUpView::OnEvent(const RoomEvent& event)
         backBtn.Get()->GetGameObject().SetActive(false);  // nobody leaves whom he has met
         m_OpponentWidgetView.Get()->UpdateView(*m_Opponent, GetHasLeagues() && !GetIsWithFriend());
         SetWords(m_SyncingText, "SYNCING, PLEASE WAIT...");
-        AnalyticsEvent::Instance().MultiplayerMatchmakingComplete(m_Terms ? GetGroundName(m_Terms->stadium) : "");
+        AnalyticsEvent::Instance().MultiplayerMatchmakingComplete(GetTourGround());
         ReportStep(OnlineStep::OpponentFound, fmt::format("|{:.1f}", Clock::Get().GetRealSeconds() - m_ShownAt));
     }
     else if (event.code == kMatchSettings && !m_IsMaster && !m_Terms)

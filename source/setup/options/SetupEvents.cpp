@@ -3,9 +3,9 @@
 #include "core/defines/MatchDefines.h"
 #include "core/defines/MatchSettings.h"
 #include "data/tables/GameDataReader.h"
+#include "data/tables/PlaceTables.h"
 #include "data/tables/TournamentData.h"
 #include "engine/ui/text/Utf8.h"
-#include "setup/options/Grounds.h"
 #include "setup/teams/MatchDraft.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "user/manager/GameManager.h"
@@ -44,9 +44,10 @@ std::string GetCurrentMatchNumber()
     return std::to_string(GameManager::Instance()->currentmatchNumber);
 }
 
-std::string GetReportedCity(const MatchSettings& match)
+std::string GetReportedGround(const MatchSettings& match)
 {
-    return std::string(GetGroundCity(static_cast<StadiumTags>(match.stadium)));
+    const StadiumData* ground = GameManager::Instance()->GetStadimData(static_cast<StadiumTags>(match.stadium));
+    return ground ? ground->stadiumDescription : "";
 }
 
 std::string GetReportedTime(const MatchSettings& match)
@@ -60,7 +61,7 @@ void ReportTournamentMatchStart(const MatchSettings& match)
     const TournamentData* row       = GameDataReader::Instance().GetTournamentData(GameManager::Instance()->tournamentType);
     analytics.Send("tournament_match_start",
                    { analytics.GetMatchContext(), analytics.GetFixture(), match.difficulty, "MANNUAL",
-                     std::to_string(match.overs), "", GetReportedCity(match), GetReportedTime(match), ToText(match.pitchType),
+                     std::to_string(match.overs), "", GetReportedGround(match), GetReportedTime(match), ToText(match.pitchType),
                      std::to_string(match.weatherCondition) },
                    Tail::Full, analytics.GetRewardSlots("sink|", row ? row->entryConditions : std::vector<ItemAttributes>()));
 }
@@ -105,7 +106,7 @@ void ReportMatchStart(const MatchDraft& draft, int entryCoins)
     const ItemAttributes fee{ .type = ItemType::Wallet, .subType = "Coins", .value = entryCoins };
     analytics.Send(fmt::format("{}_start", GetModeLabels().event),
                    { GetCurrentMatchNumber(), user + " vs " + opponent, match.difficulty, "mannual",
-                     std::to_string(match.overs), std::to_string(entryCoins), GetReportedCity(match), GetReportedTime(match),
+                     std::to_string(match.overs), std::to_string(entryCoins), GetReportedGround(match), GetReportedTime(match),
                      ToText(match.pitchType), std::to_string(match.weatherCondition), user, opponent, selection },
                    Tail::Full, analytics.GetRewardSlots("sink|", { fee }));
     analytics.Send("get_elvane",

@@ -209,8 +209,11 @@ void UITossSelection::SaveToss() const
         game.SaveGameEntryPrefs();
     const auto report =
         game.IsSinglePlayer() ? &AnalyticsEvent::QuickTestMatchTossAnalytics : &AnalyticsEvent::MultiplayerMatchToss;
-    (AnalyticsEvent::Instance().*report)(m_IsHeadsCalled ? "HEADS" : "TAILS", game.isUserWonTheToss ? "won" : "lost",
-                                         game.isUserBatting ? "Bat" : "Bowl");
+    const bool hasCalled = !m_OnlineSeat || m_OnlineSeat->calls;
+    (AnalyticsEvent::Instance().*report)(!hasCalled        ? ""
+                                         : m_IsHeadsCalled ? "HEADS"
+                                                           : "TAILS",
+                                         game.isUserWonTheToss ? "won" : "lost", game.isUserBatting ? "Bat" : "Bowl");
 }
 
 void UITossSelection::OnNext()
