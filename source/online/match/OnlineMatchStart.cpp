@@ -34,7 +34,7 @@ namespace
 constexpr std::size_t PlayersInEleven = 11, LongestName = 14;
 
 // Keys of the match's terms are numbers.
-constexpr std::int32_t StadiumKey = 0, StadiumModeKey = 1, PitchKey = 2, DifficultyKey = 3, OversKey = 4;
+constexpr std::int32_t StadiumKey = 0, StadiumModeKey = 1, PitchKey = 2, DifficultyKey = 3, OversKey = 4, RainKey = 9;
 
 // Who wears nearly the same colour as the other side changes into the free jersey that is farthest from it.
 void AvoidClash(TeamInfo& changes, const TeamInfo& stays)
@@ -222,21 +222,21 @@ bool GetCanPlay(const SharedTeam& team)
 
 Table ToTable(const OnlineTerms& terms)
 {
-    return { { StadiumKey, terms.stadium },
-             { StadiumModeKey, terms.stadiumMode },
-             { PitchKey, terms.pitch },
-             { DifficultyKey, terms.difficulty },
-             { OversKey, terms.overs } };
+    return { { StadiumKey, terms.stadium }, { StadiumModeKey, terms.stadiumMode },
+             { PitchKey, terms.pitch },     { DifficultyKey, terms.difficulty },
+             { OversKey, terms.overs },     { RainKey, terms.rain } };
 }
 
 std::optional<OnlineTerms> ReadTerms(const Table& data)
 {
     const auto        get = [&](std::int32_t key) { return data.Get<std::int32_t>(key, -1); };
-    const OnlineTerms terms{ get(OversKey), get(StadiumKey), get(StadiumModeKey), get(PitchKey), get(DifficultyKey) };
+    const OnlineTerms terms{ get(OversKey), get(StadiumKey),    get(StadiumModeKey),
+                             get(PitchKey), get(DifficultyKey), data.Get<std::int32_t>(RainKey) };
     constexpr int     Lengths[] = { 2, 5, 10, 20 };
+    constexpr int     MostRain  = 4;
     const bool isPossible = std::ranges::count(Lengths, terms.overs) > 0 && terms.difficulty >= 0 && terms.difficulty <= 2 &&
-                            terms.stadiumMode >= 0 && terms.stadiumMode <= 2 && terms.pitch >= 0 &&
-                            terms.pitch <= static_cast<int>(PitchType::Green_Dry_Hard) &&
+                            terms.rain >= 0 && terms.rain <= MostRain && terms.stadiumMode >= 0 && terms.stadiumMode <= 2 &&
+                            terms.pitch >= 0 && terms.pitch <= static_cast<int>(PitchType::Green_Dry_Hard) &&
                             GameManager::Instance()->isStadiumAvailML(static_cast<StadiumTags>(terms.stadium));
     return isPossible ? std::optional(terms) : std::nullopt;
 }
@@ -304,6 +304,7 @@ void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam&
     settings.stadium           = terms.stadium;
     settings.stadiumMode       = terms.stadiumMode;
     settings.pitchType         = static_cast<PitchType>(terms.pitch);
+    settings.weatherCondition  = terms.rain;  // when it falls is drawn like all luck that the devices share
     settings.skipIntro         = true;
     settings.SetDifficulty(terms.difficulty);
     game.matchSettings                = settings;

@@ -46,6 +46,7 @@ struct OnlineTerms
     int stadiumMode = 0;
     int pitch       = 0;
     int difficulty  = 2;  // a GameDifficulty
+    int rain        = 0;  // quarters of certainty
 };
 
 // The player's own, with the eleven that he has chosen for that kind of match. None before he has made a team.

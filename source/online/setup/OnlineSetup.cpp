@@ -533,18 +533,20 @@ SharedTeam OnlineSetup::MakeTeam(bool isUser) const
 
 OnlineTerms OnlineSetup::ReadGround() const
 {
-    const UIMatchSettings& screen   = *m_Settings.Get();
-    const MatchChoices     choices  = screen.GetChoices();
-    const MatchSettings    settings = MakeMatchSettings(choices, screen.GetGroundPicker().GetGround());
-    OnlineTerms            terms    = s_Match->terms;
-    terms.stadium                   = settings.stadium;
-    terms.stadiumMode               = settings.stadiumMode;
-    terms.pitch                     = static_cast<int>(settings.pitchType);
+    const UIMatchSettings& screen  = *m_Settings.Get();
+    MatchChoices           choices = screen.GetChoices();
+    OnlineTerms            terms   = s_Match->terms;
     if (GetChoosesLength())
     {
         terms.overs      = choices.overs;
         terms.difficulty = static_cast<int>(choices.difficulty);
     }
+    choices.overs                = terms.overs;  // short matches are dry
+    const MatchSettings settings = MakeMatchSettings(choices, screen.GetGroundPicker().GetGround());
+    terms.stadium                = settings.stadium;
+    terms.stadiumMode            = settings.stadiumMode;
+    terms.pitch                  = static_cast<int>(settings.pitchType);
+    terms.rain                   = settings.weatherCondition;
     return terms;
 }
 
@@ -617,7 +619,7 @@ void OnlineSetup::TakeGround(const SeatedPlayer& sender, const Table& data)
     const std::optional<OnlineTerms> terms  = ReadTerms(data);
     if (!terms || (!isCoop && (terms->overs != s_Match->terms.overs || terms->difficulty != s_Match->terms.difficulty)) ||
         !m_Settings.Get()->GetGroundPicker().Show(static_cast<StadiumTags>(terms->stadium),
-                                                  static_cast<StadiumMode>(terms->stadiumMode)))
+                                                  static_cast<StadiumMode>(terms->stadiumMode), terms->rain))
         return Leave("THIS MATCH CAN'T BE PLAYED HERE");
     s_Match->terms = *terms;
     if (isCoop)

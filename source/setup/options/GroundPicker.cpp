@@ -78,20 +78,14 @@ void GroundPicker::Initialize(Host& host, std::vector<const StadiumData*> ground
         ShowCards();
         onChanged.Call();
     });
+    m_ChanceOfRain.Get()->onChosen.Add(*this, [this](int) { onChanged.Call(); });
 }
 
 void GroundPicker::OnShowStadium(const Limits& limits)
 {
     m_Limits = limits;
     m_TimeOfDay.Get()->GetOption(static_cast<int>(StadiumMode::Night)).GetGameObject().SetActive(limits.allowsNight);
-
-    ChoiceRow& rain = *m_ChanceOfRain.Get();
-    if (!limits.allowsRain)
-        rain.SetChosen(0);
-    for (int option = 1; option < rain.GetCount(); ++option)
-        rain.GetOption(option).SetIsInteractable(limits.allowsRain);
-    SetWords(m_RainHint, limits.allowsRain ? "" : "From 10 overs");
-
+    SetAllowsRain(limits.allowsRain);
     for (const char* arrow : { "PreviousGround", "NextGround" })
         GetGameObject().FindPath(arrow)->SetActive(m_Grounds.size() > 1);
     ShowCards();
@@ -100,6 +94,16 @@ void GroundPicker::OnShowStadium(const Limits& limits)
     for (const Handle<UIGenericButton>& button : { m_BuyForMoney, m_Rent, m_PlayNowWithAd, m_PlayNow })
         if (button.Get()->GetIsActiveAndEnabled())
             Ui::Get().focus.Set(button.Get()->GetButton());
+}
+
+void GroundPicker::SetAllowsRain(bool allowsRain)
+{
+    ChoiceRow& rain = *m_ChanceOfRain.Get();
+    if (!allowsRain)
+        rain.SetChosen(0);
+    for (int option = 1; option < rain.GetCount(); ++option)
+        rain.GetOption(option).SetIsInteractable(allowsRain);
+    SetWords(m_RainHint, allowsRain ? "" : "From 10 overs");
 }
 
 StadiumMode GroundPicker::GetTime() const
@@ -112,11 +116,12 @@ int GroundPicker::GetRain() const
     return m_ChanceOfRain.Get()->GetChosen();
 }
 
-bool GroundPicker::Show(StadiumTags ground, StadiumMode time)
+bool GroundPicker::Show(StadiumTags ground, StadiumMode time, int rain)
 {
     const auto found = std::ranges::find(m_Grounds, ground, &StadiumData::stadiumName);
     if (found == m_Grounds.end())
         return false;
+    m_ChanceOfRain.Get()->SetChosen(rain);
     if (time != GetTime())
     {
         m_TimeOfDay.Get()->SetChosen(static_cast<int>(time));

@@ -46,16 +46,17 @@ public:
         bool areOpen            = false;  // online, where nobody pays for a ground
     };
 
-    Listeners<> onChanged;  // ground or time of day
+    Listeners<> onChanged;  // ground, time of day or rain
 
     void Initialize(Host& host, std::vector<const StadiumData*> grounds);
     void OnShowStadium(const Limits& limits);  // on the day's first ground
+    void SetAllowsRain(bool allowsRain);
 
     const StadiumData& GetGround() const { return *m_Grounds[static_cast<std::size_t>(m_Chosen)]; }
     StadiumMode        GetTime() const;
     int                GetRain() const;
 
-    [[nodiscard]] bool Show(StadiumTags ground, StadiumMode time);  // false: it isn't among these
+    [[nodiscard]] bool Show(StadiumTags ground, StadiumMode time, int rain);  // false: it isn't among these
 
 private:
     GroundOffers GetOffers(const StadiumData& ground) const;

@@ -205,6 +205,7 @@ void UIMatchSettings::ShowLength(int overs, GameDifficulty difficulty)
     if (option != OverOptions.end())
         m_Overs.Get()->SetChosen(static_cast<int>(option - OverOptions.begin()));
     m_DifficultyPanel.Get()->SetDifficulty(difficulty);
+    m_MatchSettingPart2.Get()->SetAllowsRain(GetAllowsRain(overs));
     if (!MenuController::GetShared()->GetChoosesLength())
         SetWords(m_StepText, fmt::format(fmt::runtime(Words[static_cast<int>(difficulty)]), overs));
 }
@@ -234,7 +235,7 @@ void UIMatchSettings::ShowPage(bool isGroundPage)
     SetShown(m_MatchSettingPart1, !isGroundPage);
     m_MatchSettingPart2.Get()->GetGameObject().SetActive(isGroundPage);
     if (shared && isGroundPage)
-        return m_MatchSettingPart2.Get()->OnShowStadium({ .allowsRain = false, .areOpen = true });
+        return m_MatchSettingPart2.Get()->OnShowStadium({ .allowsRain = GetAllowsRain(GetChoices().overs), .areOpen = true });
     if (isGroundPage)
         m_MatchSettingPart2.Get()->OnShowStadium({ .allowsNight        = !GetIsTest(),
                                                    .allowsRain         = GetAllowsRain(GetChoices().overs),

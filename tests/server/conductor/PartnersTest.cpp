@@ -19,7 +19,7 @@ struct Party
         : conductor(seed)
     {
         for (int i = 0; i < players; ++i)
-            games.push_back(&conductor.Start(ReadScript(script), { .delaySeconds = 0.05, .jitterSeconds = 0.01 }));
+            games.push_back(&conductor.Start(script, { .delaySeconds = 0.05, .jitterSeconds = 0.01 }));
         conductor.onEvent = [this](const ConductedGame& game, std::uint8_t code, const Protocol::Table& data) {
             constexpr int StateEvent = 28, GamePlayState = 19;
             if (code == StateEvent && data.Get<std::int32_t>("R11") == GamePlayState)
@@ -94,7 +94,7 @@ struct Party
 
 TEST(OnlineMatch, IsPlayedByTwoPartnersAgainstTheComputer)
 {
-    Party party(1, "CoopMatch", 2);
+    Party party(1, ReadScript("CoopMatch"), 2);
     party.PlayBalls(14);  // into the third over: both have brought on a bowler, or faced one
     if (HasFailure())
         return;
@@ -107,9 +107,23 @@ TEST(OnlineMatch, IsPlayedByTwoPartnersAgainstTheComputer)
     EXPECT_EQ(party.Count("This side has given the match up."), 1) << party.Describe();
 }
 
+// The first of them chooses ten overs and certain rain.
+TEST(OnlineMatch, IsStoppedByTheSameRainOnAllDevices)
+{
+    const std::string script = ReadScript("CoopMatch");
+    const std::string play   = "until UserResultText \"";
+    const std::size_t start  = script.find(play);
+    Party             party(4,
+                            script.substr(0, start) + "until \"RAIN INTERRUPTION\" \"Overs10, Rain100, " +
+                                script.substr(start + play.size()) + "wait 5\n",
+                            2);
+    party.PlayToTheEnd();
+    EXPECT_GT(party.scores.size(), 24u);  // not before the fourth over
+}
+
 TEST(OnlineMatch, IsLostByTheWholeSideOfWhoeverGivesUp)
 {
-    Party party(2, "TwoAgainstTwo", 4);
+    Party party(2, ReadScript("TwoAgainstTwo"), 4);
     party.PlayBalls(8);
     if (HasFailure())
         return;
@@ -123,7 +137,7 @@ TEST(OnlineMatch, IsLostByTheWholeSideOfWhoeverGivesUp)
 TEST(OnlineMatch, IsPlayedByFour)
 {
     const char* seed = std::getenv("FIRST_SEED");
-    Party       party(seed ? static_cast<unsigned>(std::atoi(seed)) : 3, "TwoAgainstTwo", 4);
+    Party       party(seed ? static_cast<unsigned>(std::atoi(seed)) : 3, ReadScript("TwoAgainstTwo"), 4);
     ASSERT_TRUE(party.conductor.Run(LongestMatch, [&] { return party.scores[0].size() == party.games.size(); }));
     (void)party.conductor.Run(std::uniform_real_distribution<>(0, 6)(party.conductor.GetRandom()));
     party.Return(*party.games[party.conductor.GetRandom()() % party.games.size()]);
