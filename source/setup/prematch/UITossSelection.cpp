@@ -31,17 +31,6 @@ REFLECT(UITossSelection)
 namespace
 {
 constexpr int NoCoinFace = -1;
-
-std::string DescribeToss(Defines::TossResult toss)
-{
-    if (toss == Defines::TossResult::kOpponentWonTheTossAndAwaitingChoice)
-        return "OPPONENT HAS WON THE TOSS, WAITING FOR OPPONENT'S DECISION...";
-    if (!GetIsTossDecided(toss))
-        return "YOU WON THE TOSS, WHAT WOULD YOU LIKE TO DO?";
-    const bool isWon = GetHasUserWonToss(toss);
-    return fmt::format("{} THE TOSS AND DECIDED TO {} FIRST...", isWon ? "YOU WON" : "OPPONENT HAS WON",
-                       GetDoesUserBatFirst(toss) == isWon ? "BAT" : "BOWL");
-}
 }
 
 bool UITossSelection::GetIsDue() const
@@ -117,10 +106,32 @@ void UITossSelection::SetPhase(Phase phase)
     SetShown(m_TossCallScreen, phase == Phase::Calling && GetIsAsked());
     SetShown(m_TossWinSelectionScreen, phase == Phase::Choosing && GetIsAsked());
     SetShown(m_NextButton, phase == Phase::Decided);
-    SetShown(m_BarResult, phase != Phase::Walking && phase != Phase::Spinning);
-    SetWords(m_ResultText, phase != Phase::Calling ? DescribeToss(m_TossResult)
-                           : GetIsAsked()          ? "Your call: heads or tails?"
-                                                   : "WAITING FOR OPPONENT...");
+    const bool isTold = phase != Phase::Walking && phase != Phase::Spinning;
+    SetShown(m_BarResult, isTold);
+    SetWords(m_ResultText, isTold ? Describe() : "");
+}
+
+std::string UITossSelection::Describe() const
+{
+    const bool isTeam = m_OnlineSeat && m_OnlineSeat->hasPartner;
+    if (m_Phase == Phase::Calling && !GetIsAsked())
+        return m_OnlineSeat->partnerCalls ? "WAITING FOR OTHER PLAYER..." : "WAITING FOR OPPONENT...";
+    if (m_Phase == Phase::Calling)
+        return "Your call: heads or tails?";
+    if (m_TossResult == Defines::TossResult::kOpponentWonTheTossAndAwaitingChoice)
+        return "OPPONENT HAS WON THE TOSS, WAITING FOR OPPONENT'S DECISION...";
+
+    const bool isWon = GetIsWon();
+    if (GetIsTossDecided(m_TossResult))
+        return fmt::format("{} THE TOSS AND DECIDED TO {} FIRST...",
+                           !isWon   ? "OPPONENT HAS WON"
+                           : isTeam ? "YOUR TEAM HAS WON"
+                                    : "YOU WON",
+                           GetDoesUserBatFirst(m_TossResult) == isWon ? "BAT" : "BOWL");
+    if (!isTeam)
+        return "YOU WON THE TOSS, WHAT WOULD YOU LIKE TO DO?";
+    return GetIsAsked() ? "YOUR TEAM HAS WON THE TOSS, WHAT WOULD YOU LIKE TO DO?"
+                        : "YOUR TEAM HAS WON THE TOSS, WAITING FOR THE DECISION...";
 }
 
 bool UITossSelection::GetIsWon() const

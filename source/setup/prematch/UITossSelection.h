@@ -7,6 +7,7 @@
 #include "presentation/cutscenes/CutSceneID.h"
 #include "setup/prematch/OpeningScreen.h"
 
+#include <string>
 #include <string_view>
 
 class GameObject;
@@ -26,6 +27,8 @@ public:
         bool calls         = true;
         bool chooses       = true;  // if his side wins
         bool facesComputer = false;
+        bool hasPartner    = false;
+        bool partnerCalls  = false;
     };
     void PlayOnline(Seat seat) { m_OnlineSeat = seat; }
 
@@ -60,9 +63,10 @@ private:
     void HoldScene() const;
     void ResumeScene(int coinFace) const;
 
-    void SetPhase(Phase phase);
-    void ShowTossResult();
-    void SaveToss() const;
+    void        SetPhase(Phase phase);
+    std::string Describe() const;
+    void        ShowTossResult();
+    void        SaveToss() const;
 
     void Spin(int coinFace);
     void OnNext();

@@ -32,11 +32,15 @@ void OnlineToss::OnCreate()
 
 void OnlineToss::JoinScreen(UITossSelection& screen)
 {
-    const MatchSeats&   seats = MLManager::Instance().GetSeats();
-    const SeatedPlayer* own   = seats.Find(seats.GetOwnUser());
-    m_Screen                  = &screen;
-    screen.PlayOnline(
-        { .calls = own && own == GetCaller(), .chooses = own && own == GetChooser(true), .facesComputer = !GetChooser(false) });
+    const MatchSeats&   seats   = MLManager::Instance().GetSeats();
+    const SeatedPlayer* own     = seats.Find(seats.GetOwnUser());
+    m_Screen                    = &screen;
+    const SeatedPlayer* partner = seats.GetPartner(seats.GetOwnUser());
+    screen.PlayOnline({ .calls         = own && own == GetCaller(),
+                        .chooses       = own && own == GetChooser(true),
+                        .facesComputer = !GetChooser(false),
+                        .hasPartner    = partner != nullptr,
+                        .partnerCalls  = partner && partner == GetCaller() });
     screen.onCalled.Add(*this, [](TossResult toss, int face) {
         MLManager::Instance().GetEvents().RaiseEvent(
             kTossSelection, { { Result, static_cast<std::int32_t>(toss) }, { Call, static_cast<std::int32_t>(face) } });
