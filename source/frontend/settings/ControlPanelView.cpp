@@ -3,6 +3,7 @@
 #include "core/settings/Settings.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
+#include "match/ball/Ball.h"
 #include "match/gameplay/GamePlayController.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/widgets/ChoiceRow.h"
@@ -29,9 +30,10 @@ void ControlPanelView::OnClickButton(int option)
 {
     const bool isSwipe = option == 0;
     Settings::SetControlScheme(isSwipe ? ControlScheme::ClassicSwipe : ControlScheme::Joystick);
+    const GamePlayController* play = GamePlayController::Instance();
+    const Ball*               ball = play ? play->GetBallController() : nullptr;
+    if (ball && ball->GetIsBallReleased())
+        return Machine::Get().ShowToast("CONTROLS WILL BE CHANGED IN NEXT BALL CYCLE.");
     AnalyticsEvent::Instance().OnControlChange(isSwipe, false);
-    // The batting controls read the scheme when they come up for a ball.
-    if (GamePlayController::Instance())
-        Machine::Get().ShowToast("CONTROLS WILL BE CHANGED IN NEXT BALL CYCLE.");
 }
 }

@@ -47,6 +47,9 @@ void UIBattingControl::OnFrame()
     const bool                isBatting = isInSight && play.GetDrivers().striker == Driver::Local;
     const BattingPhase        phase     = batsmen->GetPhase();
     m_RefusalSeconds -= Clock::Get().GetUnscaledFrameSeconds();
+    // Other controls that are chosen in the middle of a ball come with the next one.
+    if (!play.GetBallController()->GetIsBallReleased())
+        m_UsesStick = !Settings::GetIsSwipeControl();
 
     // A lesson holds the game still until the player does what it asks.
     const bool isHeld = play.GetIsGamePaused() && batsmen->GetIsLessonAsking();
@@ -81,13 +84,13 @@ void UIBattingControl::ShowShotButtons(bool isShown)
     constexpr float Size = 152, ChosenSize = 184;
 
     ShowPart(m_ShotButtons, isShown);
-    ShowPart(m_Stick, isShown && GetUsesStick());
+    ShowPart(m_Stick, isShown && m_UsesStick);
     if (!isShown)
         return;
     for (std::size_t i = 0; i < m_Shots.size(); ++i)
         if (Image* button = m_Shots[i].Get())
         {
-            const bool isChosen = i == static_cast<std::size_t>(m_CurrentShotType) && !GetUsesStick();
+            const bool isChosen = i == static_cast<std::size_t>(m_CurrentShotType) && !m_UsesStick;
             button->SetLook(isChosen ? "RoundGreen" : "RoundGlass");
             UiRect::Of(button->GetGameObject()).SetSize(Vector2(isChosen ? ChosenSize : Size));
         }
@@ -170,8 +173,7 @@ std::string_view UIBattingControl::GetAdvice(const BatsmanController& batsmen) c
         return {};
     if (Input::Get().GetLastDevice() != InputDevice::Pointer)
         return "Hold a direction, and press a shot in the green";
-    return GetUsesStick() ? "Aim with the stick, and tap a shot in the green"
-                          : "Swipe where to hit it, and let go in the green";
+    return m_UsesStick ? "Aim with the stick, and tap a shot in the green" : "Swipe where to hit it, and let go in the green";
 }
 
 // In Tests, until the ball is bowled

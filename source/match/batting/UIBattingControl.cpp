@@ -86,11 +86,6 @@ void Ask(const Command& command)
 }
 }
 
-bool UIBattingControl::GetUsesStick()
-{
-    return !Settings::GetIsSwipeControl();
-}
-
 const BatsmanController* UIBattingControl::GetBatsmen()
 {
     const GamePlayController* play = GamePlayController::Instance();
@@ -102,6 +97,7 @@ void UIBattingControl::OnStart()
     Input::Get().BindAxis(Across, { .negative = Key::Left, .positive = Key::Right, .pad = PadAxis::LeftX });
     Input::Get().BindAxis(UpDown, { .negative = Key::Down, .positive = Key::Up, .pad = PadAxis::LeftY });
     MatchEvents::Get().onActorsPlaced.Add(this, &UIBattingControl::Reset);
+    m_UsesStick = !Settings::GetIsSwipeControl();
 }
 
 void UIBattingControl::Reset()
@@ -143,7 +139,7 @@ void UIBattingControl::ReadSwipe()
         return;
     }
     const Vector2 way = std::exchange(m_SwipeWay, Vector2(0));
-    if (glm::length(way) > Shortest && !GetUsesStick())
+    if (glm::length(way) > Shortest && !m_UsesStick)
         PlayShot(std::atan2(way.x, way.y) * DegreesPerRadian);
 }
 
@@ -177,16 +173,16 @@ void UIBattingControl::OnShotButtonClick(int shotType)
 {
     // With swipes, a second tap on the chosen shot takes it back.
     const auto type   = static_cast<Defines::ShotType>(shotType);
-    m_CurrentShotType = type == m_CurrentShotType && !GetUsesStick() ? Defines::ShotType::Push : type;
+    m_CurrentShotType = type == m_CurrentShotType && !m_UsesStick ? Defines::ShotType::Push : type;
     m_Explanation     = ShotExplanations[static_cast<std::size_t>(m_CurrentShotType)];
-    if (GetUsesStick())
+    if (m_UsesStick)
         PlayShot(GetStickDegrees());
 }
 
 void UIBattingControl::OnProShotButtonClick(int footType)
 {
     ChooseFoot(static_cast<Defines::ProShotType>(footType));
-    if (GetUsesStick())
+    if (m_UsesStick)
         PlayShot(GetStickDegrees(), true);
 }
 

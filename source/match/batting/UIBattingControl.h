@@ -26,8 +26,6 @@ class UIBattingControl : public Component
     REFLECTED(UIBattingControl);
 
 public:
-    static bool GetUsesStick();  // the player's choice; else he swipes
-
     // Indices are those of ShotType, ProShotType and BattingButton; 0 and 1 step to the left and to the right.
     void OnShotButtonClick(int shotType);
     void OnProShotButtonClick(int footType);
@@ -78,5 +76,6 @@ private:
     std::string_view     m_Refusal;             // why the last shot wasn't played
     float                m_RefusalSeconds = 0;  // for which that is still shown
     Vector2              m_SwipeWay{ 0, 0 };
-    bool                 m_HasKeys = false;  // arrow keys and sticks aim, instead of moving the focus
+    bool                 m_UsesStick = false;  // else the player swipes
+    bool                 m_HasKeys   = false;  // arrow keys and sticks aim, instead of moving the focus
 };
