@@ -4,7 +4,6 @@
 #include "engine/reflection/Type.h"
 #include "tests/ExpectedError.h"
 #include "tests/TestGame.h"
-#include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
@@ -79,19 +78,11 @@ TEST_F(Store, DaysWithoutAdvertsEndAfterARestartToo)
     EXPECT_FALSE(GetProfile().isNoAdsIAPPurchase);
 }
 
-TEST_F(Store, SellsGoodsOnlyForModesThatExist)
+TEST_F(Store, SellsOnlyWhatSomeModeUses)
 {
-    const struct
-    {
-        StoreBundleType shelf;
-        const char*     mode;
-    } cases[] = {
-        { StoreBundleType::Packs, "Multiplayer" },   { StoreBundleType::Powerups, "OnlineMatch" },
-        { StoreBundleType::Energy, "OnlineMatch" },  { StoreBundleType::Tickets, "TOURNAMENT" },
-        { StoreBundleType::KitItems, "QuickMatch" },
-    };
-    for (const auto& c : cases)
-        EXPECT_EQ(PurchaseManager::Instance().GetShelf(c.shelf).empty(), !ModeEntry::Find(c.mode)) << ToText(c.shelf);
+    using enum StoreBundleType;
+    for (const StoreBundleType shelf : { Packs, Powerups, Energy, Tickets, KitItems })
+        EXPECT_EQ(PurchaseManager::Instance().GetHasOffers(shelf), shelf != Energy) << ToText(shelf);
 }
 
 // A screen that waits for the answer would stay blocked without it.

@@ -2,7 +2,6 @@
 
 #include "core/timers/TimerManager.h"
 #include "economy/gifts/DailyReward.h"
-#include "economy/packs/CardPacks.h"
 #include "economy/packs/GachasPanel.h"
 #include "economy/shop/StoreShelf.h"
 #include "economy/store/PurchaseManager.h"
@@ -17,7 +16,6 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/widgets/UIGenericButton.h"
 #include "user/bars/UiHomeBottomBar.h"
-#include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(UIStorePanelView)
@@ -92,9 +90,7 @@ void UIStorePanelView::ShowTab()
     m_BottomBar.Get()->OnBottomClick(static_cast<Defines::BottomTextSequence>(static_cast<int>(m_Tab) + FirstStoreTab));
     SetWords(m_ShelfNote, ShelfNotes[static_cast<std::size_t>(m_Tab)]);
     SetShown(m_DailyRewardButton, m_Tab == StoreBundleType::Free_Prizes);
-    // Only online matches earn packs that wait to be opened.
-    const bool hasPacks = !CardPacks::GetWaiting().empty() || ModeEntry::Find("OnlineMatch");
-    SetShown(m_MyPacksButton, m_Tab == StoreBundleType::Packs && hasPacks);
+    SetShown(m_MyPacksButton, m_Tab == StoreBundleType::Packs);
 }
 
 void UIStorePanelView::FocusFirstOffer()

@@ -5,7 +5,6 @@
 #include "data/tables/GearTables.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
-#include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
@@ -26,27 +25,13 @@ StoreBundle MakeGearBundle(const std::string& name, const std::string& id, ItemT
              .StoreProductItemGroupList = { StoreProductItemGroup{ { piece } } } };
 }
 
-// The home card of the mode that uses it; none if any match does.
-const char* FindModeThatUses(const ItemAttributes& item)
-{
-    const bool isCurrency = item.type == ItemType::Wallet;
-    if (item.type == ItemType::Tournaments || (isCurrency && GetCurrencyOf(item) == Wallet::Tickets))
-        return "TOURNAMENT";
-    if (item.type == ItemType::PlayerCard || item.type == ItemType::RandomPlayerCard || item.type == ItemType::Jersey ||
-        item.type >= ItemType::RankedMoney)
-        return "Multiplayer";
-    if (item.type == ItemType::MultiPlayerBuff || (isCurrency && GetCurrencyOf(item) == Wallet::Energy))
-        return "OnlineMatch";
-    return nullptr;
-}
-
-// Nothing is sold for a mode that this build lacks. Free prizes come in a fixed turn, so none can be left out.
+// No mode takes energy out of the wallet, so none is sold: challenges have their own. Free prizes come in a fixed turn, and none can be
+// left out.
 bool GetIsOffered(const StoreBundle& bundle)
 {
     return bundle.bundleCategary == StoreBundleType::Free_Prizes ||
-           std::ranges::all_of(bundle.GetAllItems(), [](const ItemAttributes& item) {
-               const char* mode = FindModeThatUses(item);
-               return !mode || ModeEntry::Find(mode);
+           std::ranges::none_of(bundle.GetAllItems(), [](const ItemAttributes& item) {
+               return item.type == ItemType::Wallet && GetCurrencyOf(item) == Wallet::Energy;
            });
 }
 
