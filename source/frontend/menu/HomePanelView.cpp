@@ -10,7 +10,6 @@
 #include "economy/inbox/Inbox.h"
 #include "economy/shop/NoAdsPopupView.h"
 #include "economy/store/StoreBundle.h"
-#include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -67,12 +66,11 @@ void HomePanelView::OnDispose()
     EventManager::StopListening(GameEvents::ON_DAILYREWARD_HIDDEN, this, &HomePanelView::OnDailyRewardHidden);
 }
 
-// Two rows, filled column by column, with the modes that can't be played yet at the end.
+// Two rows, filled column by column
 void HomePanelView::ArrangeCards()
 {
-    GridLayout&              grid  = *m_Cards.Get();
-    std::vector<GameObject*> cards = grid.GetGameObject().GetChildren();
-    std::ranges::stable_partition(cards, [](const GameObject* card) { return ModeEntry::Find(card->GetName()); });
+    GridLayout&                    grid  = *m_Cards.Get();
+    const std::vector<GameObject*> cards = grid.GetGameObject().GetChildren();
 
     // The grid goes row by row: first the upper card of each column, then the lower ones.
     for (std::size_t row = 0; row < 2; ++row)
@@ -162,7 +160,7 @@ void HomePanelView::OnClickButton(const std::string& card)
 {
     const ModeEntry::Plan* mode = ModeEntry::Find(card);
     if (!mode)
-        return Machine::Get().ShowToast("Coming soon");
+        return;
     if (const std::optional<ModeLock> lock = FindModeLock(card, GameManager::Instance()->GetUserProfile()))
         return PopupBuilder::Reset().SetTitle("Alert").SetDescription(lock->refusal, true).SetButton("OK").Show();
     GetComponent<HomeGuide>()->OnCardChosen(card);

@@ -52,8 +52,9 @@ Button& ModeCard::GetButton() const
 void ModeCard::Refresh(const UserProfile& profile)
 {
     const ModeEntry::Plan* mode = ModeEntry::Find(GetCard());
+    GetGameObject().SetActive(mode != nullptr);
     if (!mode)
-        return ShowAsUnbuilt();
+        return;
 
     const std::optional<ModeLock> lock = FindModeLock(GetCard(), profile);
     SetShown(m_Lock, lock.has_value());
@@ -64,15 +65,6 @@ void ModeCard::Refresh(const UserProfile& profile)
     ShowOrUsual(*m_Note.Get(), !lock && mode->getNote ? mode->getNote() : "", m_UsualNote);
     ShowOrUsual(*m_RibbonText.Get(), ribbon, m_UsualRibbon);
     SetShown(m_Ribbon, !ribbon.empty());
-}
-
-// Neither a level nor a ribbon: they would promise something.
-void ModeCard::ShowAsUnbuilt()
-{
-    SetIsGrey(true);
-    SetShown(m_Lock, false);
-    SetShown(m_Ribbon, false);
-    SetWords(m_Note, "Coming soon");
 }
 
 void ModeCard::SetIsGrey(bool isGrey)

@@ -23,7 +23,6 @@ public:
     void Refresh(const UserProfile& profile);
 
 private:
-    void ShowAsUnbuilt();
     void SetIsGrey(bool isGrey);
 
     Handle<Text>       m_Note;

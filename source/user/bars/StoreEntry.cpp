@@ -1,6 +1,6 @@
 #include "user/bars/StoreEntry.h"
 
-#include "engine/device/Machine.h"
+#include "engine/Log.h"
 #include "engine/scenes/Component.h"
 #include "engine/scenes/GameObject.h"
 #include "ui/framework/StateMachine.h"
@@ -19,5 +19,5 @@ void OpenScreen(const Component& from, const std::string& screen)
     if (machine && machine->GetHasScreen(screen))
         machine->Open(screen);
     else
-        Machine::Get().ShowToast("Coming soon");
+        Log::Warning("This menu has no screen " + screen + ": the player stays where he is.");
 }

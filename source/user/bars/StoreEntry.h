@@ -14,6 +14,6 @@ public:
     virtual void EnableStoreTab(StoreBundleType tab) = 0;
 };
 
-// `from` is any component of a screen. Without such a screen in its scene, the player is told so.
+// `from` is any component of a screen.
 void OpenStore(const Component& from, StoreBundleType tab);
 void OpenScreen(const Component& from, const std::string& screen);

@@ -14,7 +14,7 @@ class StateMachine;
 //
 //     const ModeEntry s_Quiz({ .card = "Quiz", .open = [](Orvel::UI::StateMachine& menu) { menu.Open("QuizView"); } });
 //
-// Until then the card is grey and says "Coming soon".
+// Until then the card is hidden.
 // The home screen checks the level gate and runs the first-time guidance before it calls `open`.
 class ModeEntry
 {

@@ -1,6 +1,6 @@
 #include "user/manager/GameManager.h"
 
-#include "engine/device/Machine.h"
+#include "engine/Log.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
@@ -27,8 +27,9 @@ bool OpenGround(Defines::SceneID scene, const std::optional<MatchSettings>& matc
 
 void GameManager::LoadLevelAsync(Defines::SceneID scene, bool isLoginToMainMenu)
 {
-    if (!Scenes::Get().GetExists(Defines::GetSceneName(scene)))
-        return Machine::Get().ShowToast("Coming soon");
+    const std::string name(Defines::GetSceneName(scene));
+    if (!Scenes::Get().GetExists(name))
+        return Log::Error("There is no scene " + name + ": the player stays where he is.");
     // The second tap on a card asks for what is on its way.
     if (m_IsLoadingLevel)
         return;
