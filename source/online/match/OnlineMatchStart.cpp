@@ -62,11 +62,15 @@ void AvoidClash(TeamInfo& changes, const TeamInfo& stays)
 
 std::vector<RankedPlayerDatum> GetCards(const SharedTeam& team)
 {
+    constexpr int                  BeforeAllOthers = 0;  // in the tables, the first captain has 1
     std::vector<RankedPlayerDatum> cards;
     for (const RankedPlayerDatum* card : team.eleven)
     {
+        // They bat as their owner has set them up, and follow the captain whom he has named.
         cards.push_back(*card);
-        cards.back().ODIBattingPosition = static_cast<int>(cards.size());  // they bat as their owner has set them up
+        cards.back().ODIBattingPosition = static_cast<int>(cards.size());
+        if (card == team.GetCaptain())
+            cards.back().CaptainPriority = BeforeAllOthers;
     }
     return cards;
 }
