@@ -28,8 +28,6 @@ void CloudBackup::CountMatch()
 
 void CloudBackup::UploadAfterMatches()
 {
-    if (Preferences::Get().GetInt(MatchesKey) == 0 || !isInternetConnectionAvailable(false))
-        return;
-    UploadUserDataToCloud(true);
-    Preferences::Get().SetInt(MatchesKey, 0);
+    if (Preferences::Get().GetInt(MatchesKey) > 0 && UploadUserDataToCloud(true))
+        Preferences::Get().SetInt(MatchesKey, 0);
 }
