@@ -324,34 +324,6 @@ void SoundManager::StopAllSound()
     audioSourcePool.clear();
 }
 
-void SoundManager::PauseSound(SoundEventID event)
-{
-    if (AudioSouceData* entry = GetAudioSourceData(event))
-        entry->audioSource.Get()->Pause();
-}
-
-void SoundManager::UnPauseSound(SoundEventID event)
-{
-    if (AudioSouceData* entry = GetAudioSourceData(event))
-        entry->audioSource.Get()->Resume();
-}
-
-void SoundManager::PauseAllSound()
-{
-    playOneshotSFXAudioSource.Get()->Pause();
-    for (AudioSouceData& entry : audioSourcePool)
-        entry.audioSource.Get()->Pause();
-    onVoicePaused.Call(true);
-}
-
-void SoundManager::UnPauseAllSound()
-{
-    playOneshotSFXAudioSource.Get()->Resume();
-    for (AudioSouceData& entry : audioSourcePool)
-        entry.audioSource.Get()->Resume();
-    onVoicePaused.Call(false);
-}
-
 void SoundManager::SwitchSnapshot(SnapShotType type, float seconds)
 {
     Sound::Get().GetMixer().Blend(type == SnapShotType::Pause ? "Pause" : "Default", seconds);

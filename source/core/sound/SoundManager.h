@@ -77,13 +77,6 @@ public:
     void StopMainMenuSound();
     void StopCrowdSoundSource();
     void StopAllSound();  // also the commentary
-    void StopSFXSound() { StopAllSound(); }
-    void ForceStopGameSFXsource() { StopAllSound(); }
-
-    void PauseSound(SoundEventID event);
-    void UnPauseSound(SoundEventID event);
-    void PauseAllSound();
-    void UnPauseAllSound();
 
     // The match under its pause menu: softer, not silent.
     void PauseGameSound() { SwitchSnapshot(SnapShotType::Pause); }
