@@ -73,7 +73,7 @@ public:
         CommentaryLongLegSection1();
         if (m_Memory.ball.bEdgeNBowled)
             Say(Names::EdgedNStumpSection1);
-        else if (m_Memory.ball.bBatOnEdged && !m_IsBusy && Once(m_Memory.innings.hasPraisedEdge))
+        else if (m_Memory.ball.bInsideEdged && !m_IsBusy && Once(m_Memory.innings.hasPraisedEdge))
             Say(Names::InsideEdgeSection1);
         return m_Line;
     }
@@ -116,8 +116,8 @@ private:
             return;
         m_Memory.over     = {};
         BallMemory& ball  = m_Memory.ball;
-        ball.bEdgeNBowled = ball.bBatOnEdged = ball.isNoBall = ball.isLastBallBoudary = ball.bGoodFieldPlacement =
-            ball.isMissTheBall                                                        = false;
+        ball.bEdgeNBowled = ball.bInsideEdged = ball.isNoBall = ball.isLastBallBoudary = ball.bGoodFieldPlacement =
+            ball.isMissTheBall                                                         = false;
     }
 
     void PlayNewballTakenSection1()

@@ -11,6 +11,7 @@ struct BallMemory
     bool isDefence      = false;
     bool isFlick        = false;
     bool bBatOnEdged    = false;
+    bool bInsideEdged   = false;
     bool bHitOnBody     = false;
     bool isDeadBall     = false;
 

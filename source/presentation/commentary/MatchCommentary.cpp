@@ -152,6 +152,7 @@ void MatchCommentary::OnBallContact(const BallContact& contact)
     BallMemory&        ball        = commentator.memory.ball;
     ball.isLeaveTheBall            = false;
     ball.bBatOnEdged               = ball.bBatOnEdged || contact.GetIsEdge();
+    ball.bInsideEdged              = ball.bInsideEdged || contact.batSide == BatCollisionType::INSIDE_EDGE;
     if (contact.kind != BallContact::Kind::Body || GetCommentatedPlay().GetBallOutcome().isHit || commentator.isReplay)
         return;
     ball.bHitOnBody = true;
