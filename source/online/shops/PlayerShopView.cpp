@@ -100,7 +100,6 @@ void PlayerShopView::OnInitialize()
 void PlayerShopView::OnShow()
 {
     m_Found.clear();
-    m_InputField.Get()->SetText("");
     UpdateCards(0);
 }
 
@@ -120,6 +119,8 @@ void PlayerShopView::UpdateCards(std::size_t animated)
         else
             widget.SetIsInteractable(false);
     }
+    if (m_Found.empty())
+        m_InputField.Get()->SetText("");
     m_InputField.Get()->SetIsInteractable(m_Found.empty());
     SetWords(m_SearchLabel, m_Found.empty() ? "Search" : "Clear");
 }
@@ -128,9 +129,7 @@ void PlayerShopView::OnSearch()
 {
     if (m_Found.empty())
         return ShowFound(m_InputField.Get()->GetText());
-    const std::size_t shown = std::exchange(m_Found, {}).size();
-    m_InputField.Get()->SetText("");
-    UpdateCards(shown);
+    UpdateCards(std::exchange(m_Found, {}).size());
 }
 
 void PlayerShopView::ShowFound(const std::string& name)
