@@ -226,7 +226,7 @@ AnalyticsEvent::Record AnalyticsEvent::ListPlayers(Names texts, std::size_t firs
 std::string AnalyticsEvent::GetMatchNumber()
 {
     const GameManager* game = GameManager::Instance();
-    return std::to_string(game ? game->currentmatchNumber : 0);
+    return game && game->currentmatchNumber > 0 ? std::to_string(game->currentmatchNumber) : GetMatchCount();
 }
 
 std::string AnalyticsEvent::GetModeOrMatch()

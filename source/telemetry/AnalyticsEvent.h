@@ -205,7 +205,7 @@ public:
     std::string   GetNetworkStatus() const;
     Words         GetCurrentScreen() const { return _currentScreenName; }
 
-    static std::string GetMatchNumber();  // of the match that is set up or played
+    static std::string GetMatchNumber();  // of the match that is played, or was last
     static std::string GetMatchCount();   // of all that were played
     static std::string GetVisitCount();   // to the online section
     static std::string GetLeague();       // "Gully|120"

@@ -94,15 +94,16 @@ void ReportBall(const MatchInfo& match, const BallOutcome& ball, const Legendary
     const int                 runs     = match.GetInnings().TotalRuns;
     const int                 target   = scenario.matchStartScore() + scenario.targetScore();
     const BowlerStats*        bowler   = match.GetCurrentBowler();
-    AnalyticsEvent::Instance().Send("legend_first_match",
-                                    { fmt::format("{}|{}", scenario.matchId, Utf8::ToUpper(GetEraName())), GetPairing(scenario),
-                                      GameManager::Instance()->matchSettings->difficulty, "false",
-                                      fmt::format("{}|{}", runs, target),
-                                      fmt::format("{}|{}", target - runs, GetBallsLeft(match)), "", "batting",
-                                      std::to_string(match.GetInnings().TeamBallsFaced - scenario.totalBallsPlayedByTeam),
-                                      bowler ? ToText(bowler->bowlingAnimType) : "", lastShot, std::to_string(ball.runs), "",
-                                      std::to_string(progress.totalRevivesDone), ToText(ball.outEvent) },
-                                    Tail::Full);
+    AnalyticsEvent::Instance().Send(
+        "legend_first_match",
+        { fmt::format("{}|{}", scenario.matchId, Utf8::ToUpper(GetEraName())), GetPairing(scenario),
+          GameManager::Instance()->matchSettings->difficulty, "false", fmt::format("{}|{}", runs, target),
+          fmt::format("{}|{}", target - runs, GetBallsLeft(match)), "", "batting",
+          std::to_string(match.GetInnings().TeamBallsFaced - scenario.totalBallsPlayedByTeam),
+          bowler ? ToText(bowler->bowlingAnimType) : "", lastShot, std::to_string(ball.runs), "",
+          std::to_string(progress.totalRevivesDone),
+          ToText(ball.outEvent == BattingStatus::kNone ? BattingStatus::kOnStrikerEnd : ball.outEvent) },
+        Tail::Full);
 }
 
 void ReportLegendRestart(bool isAgreed)

@@ -134,14 +134,15 @@ void ReportMatchEnd(const MatchInfo& match, const FinalResult& result, const std
         return;
     const auto&       innings    = match.inningsData;
     const bool        isFollowOn = innings[2].teamId_Batting == innings[1].teamId_Batting;
-    const std::string flags      = match.laws.isTest ? std::string(ToReportedFlag(isFollowOn)) +
-                                                      ToReportedFlag(std::ranges::any_of(innings, &InningsData::isDeclared))
-                                                     : ToReportedFlag(match.isSuperOverInProgress);
-    const bool        isOnline   = family == MatchFamily::Online;
-    AnalyticsEvent&   events     = AnalyticsEvent::Instance();
-    std::string       context    = events.GetMatchContext() + "|" + flags;
-    std::string       teams      = events.GetFixture();
-    std::string       autoPlay   = fmt::format("{}", match.numOfAutoplayDone > 0);
+    const std::string flags =
+        family == MatchFamily::Test
+            ? std::string(ToReportedFlag(isFollowOn)) + ToReportedFlag(std::ranges::any_of(innings, &InningsData::isDeclared))
+            : ToReportedFlag(match.isSuperOverInProgress);
+    const bool      isOnline = family == MatchFamily::Online;
+    AnalyticsEvent& events   = AnalyticsEvent::Instance();
+    std::string     context  = events.GetMatchContext() + "|" + flags;
+    std::string     teams    = events.GetFixture();
+    std::string     autoPlay = fmt::format("{}", match.numOfAutoplayDone > 0);
     if (family != MatchFamily::Tournament)
         autoPlay += fmt::format("|{}", match.laws.overs);
     const auto  users = [&match](int InningsData::* figure) { return std::to_string(SumOfSide(match, true, figure)); };

@@ -6,6 +6,7 @@
 #include "economy/store/StoreTransactionHandler.h"
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/reflection/Type.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
@@ -83,7 +84,7 @@ void KitBagPanelView::OpenSlot(int slot)
 {
     m_OpenSlot             = slot;
     const KitBagSlot& kind = KitBagSlots[slot];
-    AnalyticsEvent::Instance().OnBuffButtonClickQM(kind.name);
+    AnalyticsEvent::Instance().OnBuffButtonClickQM(ToText(kind.type));
 
     SetWords(m_BuffTitle, kind.name);
     SetShown(m_BuffPanel, true);
