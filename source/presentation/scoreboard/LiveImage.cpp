@@ -43,7 +43,8 @@ void LiveImage::OnStart()
 void LiveImage::Place()
 {
     constexpr Vector2         AwayFromControls{ -404, -272 };
-    const GamePlayController* play     = GamePlayController::Instance();
-    const bool                isInPlay = play && !play->GetVisibility().GetIsHidden(Sight::ScoreBar);
+    const GamePlayController* play = GamePlayController::Instance();
+    const bool                isInPlay =
+        play && !(play->GetVisibility().GetIsHidden(Sight::ScoreBar) && play->GetVisibility().GetIsHidden(Sight::PauseButton));
     UiRect::Of(GetGameObject()).SetPosition(isInPlay ? m_Corner + AwayFromControls : m_Corner);
 }

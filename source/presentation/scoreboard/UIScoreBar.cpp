@@ -78,6 +78,12 @@ void UIScoreBar::OnStart()
         if (taken.isKeeper && !GamePlayController::Instance()->GetBallOutcome().isHit)
             ShowSpeedOfBall();
     });
+    // A six has the whole picture to itself.
+    MatchEvents::Get().onChasePlanned.Add(*this, [this](const ChasePlanned& chase) {
+        const GamePlayController& match = *GamePlayController::Instance();
+        if (chase.fielderId == 0 && match.GetBallController()->GetPath().GetBoundaryRuns() == 6)
+            match.GetVisibility().Hide(*this, Sight::ScoreBar);
+    });
     if (const GamePlayController* play = GamePlayController::Instance())
         play->GetVisibility().Attach(Sight::ScoreBar, GetGameObject());
     ShowLegend();
