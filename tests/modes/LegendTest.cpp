@@ -2,6 +2,7 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/LegendaryCampaign.h"
 #include "engine/Random.h"
+#include "engine/files/Files.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
@@ -11,9 +12,13 @@
 #include "modes/legend/LegendMode.h"
 #include "modes/legend/LegendScenario.h"
 #include "modes/legend/LegendUnlocks.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserWallet.h"
+
+#include <fmt/format.h>
+#include <sstream>
 
 class Legend : public GameTest
 {
@@ -134,4 +139,30 @@ TEST_F(Legend, AnInningsIsGoneOnWithAfterARestart)
     PlayLegendMatch(Era, FirstInnings, LegendStart::GoOn);
     ASSERT_TRUE(Play("wait UIPreMatchInfo 60\n expect \"178/6\""));
     EXPECT_EQ(GamePlayController::Instance()->GetMatchInfo()->GetCurrentBowler()->name, bowler);
+}
+
+// Other innings report nothing of their balls, the first one each of them.
+TEST_F(Legend, TheBallWithWhichHeGivesUpIsReportedOnce)
+{
+    for (const int innings : { FirstInnings, FirstInnings + 1 })
+    {
+        SCOPED_TRACE(innings);
+        Restart();
+        AnalyticsEvent::Instance().StartSession(true);
+        PlayLegendMatch(Era, innings, LegendStart::Anew);
+        ASSERT_TRUE(Play("wait UIPreMatchInfo 60\n watch yes\n tap Play\n wait TapToContinue 60"));
+        GamePlayController& play = *GamePlayController::Instance();
+        play.GetBallOutcome()    = { .outEvent = BattingStatus::kBowled };
+        play.ResetGamePlayCycle(true, true, false);
+        ASSERT_TRUE(Play("wait \"Give up\" 60\n tap \"Give up\"\n wait 5"));
+
+        std::istringstream events(ReadTextFile(GetDataFolder() / "Saved/Analytics/events.jsonl").value_or(""));
+        const std::string  context = fmt::format("\"param1\":\"{}|", innings);
+        int                reports = 0;
+        for (std::string line; std::getline(events, line);)
+            reports += line.find("\"legend_first_match\"") != std::string::npos &&
+                       line.find("\"cloud\"") != std::string::npos && line.find(context) != std::string::npos &&
+                       line.find("kBowled") != std::string::npos;
+        EXPECT_EQ(reports, 1);
+    }
 }
