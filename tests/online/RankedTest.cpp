@@ -1,9 +1,12 @@
 #include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "data/tables/TeamInfo.h"
 #include "engine/Random.h"
+#include "online/match/OnlineMatchStart.h"
 #include "online/ranked/RankedContracts.h"
 #include "online/ranked/RankedEleven.h"
 #include "tests/TestGame.h"
+#include "user/manager/GameManager.h"
 
 #include <set>
 
@@ -51,6 +54,18 @@ TEST_F(Ranked, PacksHoldWhatTheyPromiseAndNobodyTwice)
             }
             EXPECT_EQ(content, c.content);
         }
+}
+
+TEST_F(Ranked, OfTwoTeamsInOneShirtOneChangesAndBothKeepTheirNames)
+{
+    MakeTeam();
+    const SharedTeam team = GetOwnTeam().value();
+    SetOnlineTeams({ team }, { team }, false);
+    const TeamInfo* own      = GameManager::Instance()->GetTeamInfo(GetOnlineTeamId(true, 0));
+    const TeamInfo* opponent = GameManager::Instance()->GetTeamInfo(GetOnlineTeamId(false, 0));
+    ASSERT_TRUE(own && opponent);
+    EXPECT_EQ(own->m_DisplayName, opponent->m_DisplayName);
+    EXPECT_NE(own->m_JerseyRGB, opponent->m_JerseyRGB);
 }
 
 TEST_F(Ranked, NobodyGetsAPlayerWhoIsInjured)

@@ -52,11 +52,15 @@ void AvoidClash(TeamInfo& changes, const TeamInfo& stays)
     if (!best)
         return;
     TeamInfo changed        = MakeRankedTeam(changes.m_DisplayName, best->UID);
+    changed.m_TeamID        = changes.m_TeamID;
     changed.m_DisplayName   = changes.m_DisplayName;
     changed.m_Abbreviation  = changes.m_Abbreviation;
     changed.m_SquadFileName = changes.m_SquadFileName;
     changed.m_Sign          = changes.m_Sign;
     changed.batMaterial     = changes.batMaterial;
+    changed.m_RatingBat     = changes.m_RatingBat;
+    changed.m_RatingBowl    = changes.m_RatingBowl;
+    changed.m_RatingField   = changes.m_RatingField;
     changes                 = std::move(changed);
 }
 
