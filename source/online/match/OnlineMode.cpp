@@ -20,13 +20,14 @@ class OnlineMode : public MatchMode
 public:
     ModeFeatures GetFeatures() const override
     {
-        return { .isSaved         = false,
-                 .hasReplays      = false,
-                 .hasPlayerScenes = false,
-                 .hasFillUpScenes = false,
-                 .hasResultScreen = false,
-                 .hasMatchRewards = false,
-                 .hasAutoPlay     = false };
+        return { .isSaved          = false,
+                 .hasReplays       = false,
+                 .hasPlayerScenes  = false,
+                 .hasFillUpScenes  = false,
+                 .hasOverEndGraphs = false,
+                 .hasResultScreen  = false,
+                 .hasMatchRewards  = false,
+                 .hasAutoPlay      = false };
     }
     void Join(GamePlayController& play) override
     {
