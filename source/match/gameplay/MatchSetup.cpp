@@ -128,7 +128,7 @@ void ClearTheMiddle(MatchInfo& match)
     match.currentPartnerShip       = 0;
     match.partnershipCutSceneLevel = 0;
 
-    if (!match.GetIsUserBatting() || match.laws.isOnline)
+    if (!match.GetIsUserBatting() && !match.laws.isOnline)  // there the other side's player chooses them
         for (int opener = 0; opener < 2; ++opener)
             BringInBatsman(match, GetNextBatsman(match));
 }

@@ -563,6 +563,19 @@ const SeatedPlayer* MatchLink::FindAwaited() const
     return match->isBatsmanSelected ? owners.bowler : owners.striker;
 }
 
+const char* MatchLink::DescribeWait(const SeatedPlayer* awaited) const
+{
+    const MatchSeats& seats = MLManager::Instance().GetSeats();
+    const MatchInfo*  match = m_Play.Get()->GetMatchInfo();
+    const bool isChoosing   = match && !m_WaitsToMeet && !m_IsBallLive && !m_IsArmed && m_Play.Get()->GetFlow().GetIsInPlay();
+    if (isChoosing && !match->isBatsmanSelected && seats.GetPlayers().size() > 2)
+        return match->isOpenerSelected ? "WAITING FOR OTHER PLAYER TO SELECT A BATSMAN."
+                                       : "WAITING FOR OTHER PLAYER TO SELECT STRIKER BATSMAN.";
+    if (isChoosing && (!match->isBatsmanSelected || !match->isBowlerSelected))
+        return seats.GetPlayers().size() > 2 ? "WAITING FOR OTHER PLAYER..." : "PLEASE WAIT FOR OPPONENT'S INPUT...";
+    return awaited && seats.GetIsOnOwnSide(awaited->user) ? "WAITING FOR YOUR PARTNER..." : "WAITING FOR YOUR OPPONENT...";
+}
+
 // No wait for another player is without an end, also while he pauses in the middle of a ball. His device counts the same
 // seconds against him, so that all come to one verdict.
 void MatchLink::WatchWaits(float seconds)
@@ -584,11 +597,7 @@ void MatchLink::WatchWaits(float seconds)
     const bool isSelfEvident = m_IsArmed || GetComponent<OnlineToss>()->FindAwaited();
     const bool isToldOf = isShowing ? m_StalledSeconds > WaitIsToldFrom : m_WaitedSeconds > WaitIsToldFrom && !isSelfEvident;
     if (isToldOf != std::exchange(m_IsShowingWait, isToldOf))
-        CommonUIHandler::Instance().SetMLInfoActive(isToldOf,
-                                                    awaited && session.GetSeats().GetIsOnOwnSide(awaited->user)
-                                                        ? "WAITING FOR YOUR PARTNER..."
-                                                        : "WAITING FOR YOUR OPPONENT...",
-                                                    false);
+        CommonUIHandler::Instance().SetMLInfoActive(isToldOf, DescribeWait(awaited), false);
     if (m_WaitedSeconds > LongestWait)
         return session.Forfeit(!session.GetSeats().GetIsOnOwnSide(awaited->user));
 

@@ -88,6 +88,7 @@ private:
     void       CatchUp(float seconds);
 
     const SeatedPlayer* FindAwaited() const;  // who has to do something before play can go on
+    const char*         DescribeWait(const SeatedPlayer* awaited) const;
     int                 GetBall(const std::string& user) const;
     void                WatchWaits(float seconds);
     void                OnMatchEnded();

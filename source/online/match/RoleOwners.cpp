@@ -35,12 +35,12 @@ const BatsmanStats* GetBatsmanAtCrease(const MatchInfo& match, int slot)
     return batsman && GetIsAtCrease(batsman->batStatus) ? batsman : nullptr;
 }
 
-// The next batsman belongs to the partner of the player whose batsman is still in.
+// The next batsman belongs to the partner of the player whose batsman is still in. Both openers are named by one player.
 const SeatedPlayer* GetNextBatsmansOwner(const MatchInfo& match, const MatchSeats& seats)
 {
     const UserTeam side = GetBattingSide(match, seats);
     for (const int slot : { 0, 1 })
-        if (const BatsmanStats* batsman = GetBatsmanAtCrease(match, slot))
+        if (const BatsmanStats* batsman = GetBatsmanAtCrease(match, slot); batsman && match.isOpenerSelected)
             return GetPartnerOrSelf(GetOwner(batsman, side, seats), seats);
     return seats.GetHomePlayer(side);
 }

@@ -9,8 +9,10 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
 #include "online/match/RoleOwners.h"
 #include "online/session/MLManager.h"
+#include "presentation/cutscenes/CutScenesController.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/InGameState.h"
 #include "ui/SceneParts.h"
@@ -107,6 +109,14 @@ void SpectateView::OnFrame()
     // A score card has its own way on.
     const GamePlayUIController* screens = GamePlayUIController::Instance();
     SetShown(m_Controls, !screens || !screens->CurrentState() || screens->CheckIsCurrentState<InGameState>());
+
+    // After the score card, until the next ball is armed
+    const GamePlayController*  play   = GamePlayController::Instance();
+    const CutScenesController* scenes = CutScenesController::Instance();
+    if (const MatchInfo* match = play ? play->GetMatchInfo() : nullptr;
+        match && !match->isBatsmanSelected && play->GetFlow().GetScoreCardEvent() != ScoreCardEvent::kNone && screens &&
+        screens->CheckIsCurrentState<InGameState>() && scenes && scenes->CurrentCutSceneID() == CutSceneID::kNone)
+        showPopUp(true, "WAITING FOR BATSMAN");
 
     const MatchSeats& seats = MLManager::Instance().GetSeats();
     ShowPlayer(m_UserHome, seats.Find(UserTeamType::TeamAHomePlayer));

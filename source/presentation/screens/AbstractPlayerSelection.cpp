@@ -1,5 +1,6 @@
 #include "presentation/screens/AbstractPlayerSelection.h"
 
+#include "core/events/Toasts.h"
 #include "data/tables/PlayerDetails.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -10,6 +11,7 @@
 #include "presentation/scoreboard/TeamSign.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -47,6 +49,20 @@ void AbstractPlayerSelection::OnTapped(int place)
 {
     m_HasChosen = true;
     OnSelectionRowClick(place);
+}
+
+void AbstractPlayerSelection::ChooseForPlayer()
+{
+    if (!m_HasChosen)
+        Toasts::Raise(fmt::format("SELECTED THE FIRST AVAILABLE {} AS DEFAULT CHOICE.", GetDefaultChoice()), true);
+    CompleteChoice();
+    OnButtonClick();
+}
+
+bool AbstractPlayerSelection::GetHasPartners()
+{
+    const GameManager* game = GameManager::Instance();
+    return game && Has(game->GetMatchType(), Defines::MatchType::COOP | Defines::MatchType::_2PVS2P);
 }
 
 void AbstractPlayerSelection::ShowRows(const std::vector<PlayerSelectionRow::Content>& contents)

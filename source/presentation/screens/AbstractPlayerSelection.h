@@ -18,7 +18,8 @@ class AbstractPlayerSelection : public MatchScreen
 public:
     virtual void OnButtonClick() = 0;  // Next
 
-    bool GetHasChosen() const { return m_HasChosen; }  // himself, in place of whoever stood ready
+    // The player's time is over: goes on with what he has chosen so far, and else with whoever stands first. He is told of that.
+    void ChooseForPlayer();
 
 protected:
     struct Skill
@@ -30,7 +31,11 @@ protected:
     void OnInitialize() override;
     void OnShow() override;
 
-    virtual void OnSelectionRowClick(int place) = 0;
+    virtual void        OnSelectionRowClick(int place) = 0;
+    virtual void        CompleteChoice() {}
+    virtual const char* GetDefaultChoice() const = 0;  // "BOWLER"
+
+    static bool GetHasPartners();  // on the player's side
 
     void ShowRows(const std::vector<PlayerSelectionRow::Content>& contents);
     void MarkRow(int place, bool isChosen, const std::string& tag = {});
@@ -57,5 +62,5 @@ private:
     std::vector<Handle<Text>>  m_SkillValues;
     std::vector<Handle<Image>> m_SkillBars;
 
-    bool m_HasChosen = false;
+    bool m_HasChosen = false;  // himself, in place of whoever stood ready
 };

@@ -44,13 +44,15 @@ PlayerSelectionRow::Content MakeRow(const MatchInfo& match, std::size_t place)
              .isAvailable = isToCome };
 }
 
-std::string_view GetPrompt(const OpenersChoice& openers)
+std::string_view GetPrompt(const OpenersChoice& openers, bool hasPartners)
 {
     if (openers.GetIsComplete())
         return "TAP NEXT TO CONTINUE";
     if (openers.striker >= 0)
         return "SELECT BATSMAN FOR NON STRIKER END.";
-    return openers.nonStriker >= 0 ? "SELECT BATSMAN FOR STRIKER END." : "SELECT BATSMAN FOR STRIKER & NON STRIKER END";
+    if (openers.nonStriker >= 0)
+        return "SELECT BATSMAN FOR STRIKER END.";
+    return hasPartners ? "PLEASE SELECT THE STRIKER BATSMAN." : "SELECT BATSMAN FOR STRIKER & NON STRIKER END";
 }
 }
 
@@ -93,13 +95,13 @@ void UIBatsmanSelection::ShowChoice()
     if (mb_OpenersSelected)
     {
         MarkRow(m_Next, true);
-        return ShowPrompt("SELECT A BATSMAN", true);
+        return ShowPrompt(GetHasPartners() ? "PLEASE SELECT THE NEW BATSMAN." : "SELECT A BATSMAN", true);
     }
     if (m_Openers.striker >= 0)
         MarkRow(m_Openers.striker, true, "STRIKER");
     if (m_Openers.nonStriker >= 0)
         MarkRow(m_Openers.nonStriker, true, "NON STRIKER");
-    ShowPrompt(GetPrompt(m_Openers), m_Openers.GetIsComplete());
+    ShowPrompt(GetPrompt(m_Openers, GetHasPartners()), m_Openers.GetIsComplete());
 }
 
 void UIBatsmanSelection::ShowBatsman(const MatchInfo& match, int place)
@@ -109,6 +111,15 @@ void UIBatsmanSelection::ShowBatsman(const MatchInfo& match, int place)
                { { "Technique", static_cast<float>(player.BattingTechnique) },
                  { "Timing", static_cast<float>(player.BattingTiming) },
                  { "Aggression", static_cast<float>(player.BattingAggression) } });
+}
+
+// In the order of the eleven
+void UIBatsmanSelection::CompleteChoice()
+{
+    const int players = static_cast<int>(std::tuple_size_v<BattingOrder>);
+    for (int place = 0; place < players && !mb_OpenersSelected && !m_Openers.GetIsComplete(); ++place)
+        if (place != m_Openers.striker && place != m_Openers.nonStriker)
+            OnSelectionRowClick(place);
 }
 
 void UIBatsmanSelection::OnButtonClick()

@@ -14,6 +14,9 @@ public:
 protected:
     void Fill(MatchInfo& match) override;
     void OnSelectionRowClick(int place) override;
+    void CompleteChoice() override;
+
+    const char* GetDefaultChoice() const override { return mb_OpenersSelected ? "BATSMAN" : "BATSMEN"; }
 
 private:
     void ShowChoice();

@@ -93,7 +93,7 @@ void UIBowlerSelection::Fill(MatchInfo& match)
     const auto best = std::ranges::find_if(candidates, GetIsAllowed);
     m_Chosen        = best != candidates.end() ? best->place : -1;
     ShowBowler(match);
-    ShowPrompt("SELECT A BOWLER", m_Chosen >= 0);
+    ShowPrompt(GetHasPartners() ? "PLEASE SELECT A BOWLER" : "SELECT A BOWLER", m_Chosen >= 0);
 }
 
 void UIBowlerSelection::OnSelectionRowClick(int place)

@@ -16,6 +16,8 @@ protected:
     void Fill(MatchInfo& match) override;
     void OnSelectionRowClick(int place) override;
 
+    const char* GetDefaultChoice() const override { return "BOWLER"; }
+
 private:
     void ShowBowler(const MatchInfo& match);
     void ShowFigures(const BowlerStats& bowler);

@@ -34,7 +34,7 @@ std::string ReadScriptToResult()
 {
     const std::string script = ReadMatchScript();
     return script.substr(0, script.find("until \"END OF MATCH\"")) +
-           "until UserResultText \"Heads, ChooseBat, Next, OK, Delivery1, BOWL, Loft, StartRun\" 20000\n";
+           "until UserResultText \"Heads, ChooseBat, Next, OK, P1, P2, Delivery1, BOWL, Loft, StartRun\" 20000\n";
 }
 
 std::string ReadMatchScript(const std::string& result)
@@ -406,8 +406,9 @@ TEST(OnlineMatch, HasOneVerdictAfterAnyFaultAtItsEnd)
                 duel.conductor.Kill(*game);
         (void)duel.conductor.Run(getLuck(0, 30));
         for (ConductedGame* game : killed)
-            duel.conductor.StartAgain(*game, "scene UI_Multiplayer_Home\nuntil UserResultText \"PlayBtn, Next, OK, Delivery1, "
-                                             "BOWL, Loft, StartRun\" 150\n");
+            duel.conductor.StartAgain(*game,
+                                      "scene UI_Multiplayer_Home\nuntil UserResultText \"PlayBtn, Next, OK, P1, P2, Delivery1, "
+                                      "BOWL, Loft, StartRun\" 150\n");
         EXPECT_TRUE(duel.conductor.Run(LongestEnd)) << duel.Describe();
         for (const ConductedGame* game : { &duel.first, &duel.second })
             EXPECT_TRUE(std::ranges::count(killed, game) > 0 || game->exitCode == 0) << duel.Describe();

@@ -93,15 +93,6 @@ void AnswerToss(UITossSelection& toss, Turn turn)
     else
         toss.OnChoose(isFirst ? 1 : 0);
 }
-
-void ConfirmSelection(AbstractPlayerSelection* screen, const char* who)
-{
-    if (!screen)
-        return;
-    if (!screen->GetHasChosen())
-        Toasts::Raise(std::string("SELECTED THE FIRST AVAILABLE ") + who + " AS DEFAULT CHOICE.", true);
-    screen->OnButtonClick();
-}
 }
 
 Turn FindOwnTurn(const GamePlayController& play)
@@ -158,8 +149,8 @@ void ChooseForPlayer(Turn turn, GamePlayController& play)
     case Turn::TossCall:
     case Turn::TossChoice: return AnswerToss(*dynamic_cast<UITossSelection*>(screens->CurrentState()), turn);
     case Turn::Elevens: return dynamic_cast<SquadLoadingPanel*>(screens->CurrentState())->Next();
-    case Turn::Batsman: return ConfirmSelection(dynamic_cast<AbstractPlayerSelection*>(screens->CurrentState()), "BATSMAN");
-    case Turn::Bowler: return ConfirmSelection(dynamic_cast<AbstractPlayerSelection*>(screens->CurrentState()), "BOWLER");
+    case Turn::Batsman:
+    case Turn::Bowler: return dynamic_cast<AbstractPlayerSelection*>(screens->CurrentState())->ChooseForPlayer();
     case Turn::PitchPoint: return AimForPlayer(play);
     case Turn::DeliveryType: return bowler->OnButtonClick(GetStockBall(*bowler));
     case Turn::Movement:
