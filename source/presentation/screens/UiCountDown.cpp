@@ -7,6 +7,7 @@
 #include "engine/ui/text/Utf8.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchVisibility.h"
 #include "presentation/scoreboard/CaptionView.h"
 #include "presentation/scoreboard/Captions.h"
 #include "presentation/scoreboard/ScoreTexts.h"
@@ -43,8 +44,10 @@ Caption IntroduceForCountDown(const MatchInfo& match, int step)
 
 void UiCountDown::startCountDown(Resume done)
 {
-    m_Done = done;
+    m_Done       = done;
+    m_HasCounted = true;
     GetGameObject().SetActive(true);
+    GamePlayController::Instance()->GetVisibility().Hide(*this, Sight::ForFillUpCams);  // nobody pauses now
     StartRoutine(Run());
 }
 
@@ -65,6 +68,7 @@ void UiCountDown::OnShowNum(int num)
     if (num <= End)
     {
         GetGameObject().SetActive(false);
+        GamePlayController::Instance()->GetVisibility().Restore(*this);
         return m_Done();
     }
     const MatchInfo* match = GamePlayController::Instance()->GetMatchInfo();

@@ -8,13 +8,14 @@
 class CaptionView;
 class Text;
 
-// Counts down to the first ball, with the leading players of both sides in turn. Made to be a step of Stage::Arm.
+// Counts down to the first ball of an online match, with the leading players of both sides in turn. A step of Stage::Arm.
 class UiCountDown : public Component
 {
     REFLECTED(UiCountDown);
 
 public:
     void startCountDown(Resume done);
+    bool GetHasCounted() const { return m_HasCounted; }  // in this match
     void Skip() { OnShowNum(End); }
 
     // 0 is the ready call, odd steps are the bowling side's players, even ones the batting side's.
@@ -27,4 +28,5 @@ private:
     Handle<Text>        m_Countdown;
     Handle<CaptionView> m_Player;
     Resume              m_Done;
+    bool                m_HasCounted = false;
 };

@@ -2,6 +2,8 @@
 
 #include "engine/scenes/GameObject.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/Stages.h"
 #include "online/buffs/MatchBuffs.h"
 #include "online/buffs/UIMultiplayerIngameBuffPanel.h"
 #include "online/match/turns/FairPlay.h"
@@ -12,7 +14,26 @@
 #include "online/match/turns/TurnTimers.h"
 #include "online/play/PingStatusView.h"
 #include "online/play/WaitingView.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "presentation/screens/UiCountDown.h"
 #include "ui/framework/ResuableUIContainer.h"
+
+namespace
+{
+// Whoever comes back to a running match has missed it.
+void CountDownToFirstBall(const Resume& resume)
+{
+    const MatchInfo*            match     = GamePlayController::Instance()->GetMatchInfo();
+    const GamePlayUIController* screens   = GamePlayUIController::Instance();
+    UiCountDown*                countDown = screens ? screens->GetGameObject().GetBelow<UiCountDown>(true) : nullptr;
+    const bool                  isFirst = match && match->currentInningsIndex == 0 && match->GetInnings().TeamBallsFaced == 0 &&
+                         match->GetInnings().TotalRuns == 0;
+    if (isFirst && countDown && !countDown->GetHasCounted())
+        countDown->startCountDown(resume);
+    else
+        resume();
+}
+}
 
 void JoinTurns(GamePlayController& play)
 {
@@ -24,6 +45,7 @@ void JoinTurns(GamePlayController& play)
     match.Add<FieldClock>();
     match.Add<ScenesInStep>();
     match.Add<FairPlay>();
+    play.GetStages().Add(Stage::Arm, play, &CountDownToFirstBall, 1);  // after the toss was told on the outfield
 
     MatchBuffs::Instance().ConsumeMultiplayerBuff();
     ResuableUIContainer::Show<UIMultiplayerIngameBuffPanel>();
