@@ -23,6 +23,7 @@ REFLECT(UIInningsSummary)
     FIELD(m_ResultText);
     FIELD(m_Innings);
     FIELD(m_Next);
+    FIELD(m_Syncing);
     METHOD(OnButtonClick);
 }
 
@@ -39,11 +40,13 @@ bool GetExplainsRain(const MatchInfo& match, Stoppage stoppage)
 void UIInningsSummary::HideNext()
 {
     SetShown(m_Next, false);
+    SetShown(m_Syncing, true);
 }
 
 void UIInningsSummary::Fill(MatchInfo& match)
 {
     SetShown(m_Next, true);
+    SetShown(m_Syncing, false);
     const Stoppage    stoppage = GamePlayController::Instance()->GetFlow().GetStoppage();
     const std::string title    = GetStoppageTitle(match, stoppage);
     SetWords(m_HeaderText, title);

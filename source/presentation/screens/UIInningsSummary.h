@@ -11,7 +11,7 @@ class UIInningsSummary : public MatchScreen
     REFLECTED(UIInningsSummary);
 
 public:
-    void HideNext();
+    void HideNext();       // online it goes on by itself
     void OnButtonClick();  // on: to the result, or to the next innings
 
 protected:
@@ -24,4 +24,5 @@ private:
     Handle<Text>         m_ResultText;
     Handle<InningsCards> m_Innings;
     Handle<GameObject>   m_Next;
+    Handle<GameObject>   m_Syncing;  // in its place, online
 };

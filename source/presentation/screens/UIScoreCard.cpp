@@ -39,6 +39,7 @@ REFLECT(UIScoreCard)
     FIELD(m_Partners);
     FIELD(m_Partnership);
     FIELD(m_NextBtn);
+    FIELD(m_Syncing);
     FIELD(m_BackToPause);
     METHOD(OnNext);
     METHOD(ShowPreviousInnings);
@@ -81,6 +82,7 @@ void UIScoreCard::ShowScoreCard(Stoppage stoppage)
 {
     m_IsFromPause = stoppage == Stoppage::None;
     SetShown(m_NextBtn, !m_IsFromPause);
+    SetShown(m_Syncing, false);
     SetShown(m_BackToPause, m_IsFromPause);
     if (const MatchInfo* match = FindMatch())
         SetWords(m_HeaderNote, GetNote(*match, stoppage));
@@ -89,6 +91,7 @@ void UIScoreCard::ShowScoreCard(Stoppage stoppage)
 void UIScoreCard::HideNext()
 {
     SetShown(m_NextBtn, false);
+    SetShown(m_Syncing, true);
 }
 
 void UIScoreCard::Fill(MatchInfo& match)

@@ -65,6 +65,7 @@ private:
     Handle<Text>               m_Partnership;
 
     Handle<GameObject> m_NextBtn;
+    Handle<GameObject> m_Syncing;  // in its place, online
     Handle<GameObject> m_BackToPause;
 
     int  m_ShownInnings = 0;
