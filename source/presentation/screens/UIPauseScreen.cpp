@@ -160,7 +160,8 @@ void UIPauseScreen::ConfigScreen(const MatchInfo& match)
     SetWords(m_ExitWord, match.laws.isOnline ? "Forfeit" : "Exit");
     const ModeFeatures mode = GamePlayController::Instance()->GetMode().GetFeatures();
     Button_Autoplay.Get()->GetGameObject().SetActive(mode.hasAutoPlay);
-    Button_Statistics.Get()->GetGameObject().SetActive(mode.hasScoreCards);
+    Button_Statistics.Get()->GetGameObject().SetActive(mode.hasScoreCards && !match.laws.isOnline);
+    viewStadium.Get()->GetGameObject().SetActive(!match.laws.isOnline);  // the others wait
     SetShown(Button_Scorecard, mode.hasScoreCards);
     ShowLegendsStory();
 }
