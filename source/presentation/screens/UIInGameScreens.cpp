@@ -106,7 +106,8 @@ void UIInGameScreens::OnBackKey()
     const CutScenesController* scenes = CutScenesController::Instance();
     if (GetCanPause())
         OnPause();
-    else if ((play && play->GetIsReplay()) || (scenes && scenes->CurrentCutSceneID() != CutSceneID::kNone))
+    else if ((play && (play->GetIsReplay() || !play->GetMode().GetFeatures().hasPause)) ||
+             (scenes && scenes->CurrentCutSceneID() != CutSceneID::kNone))
         MatchScreen::RefuseBack();
 }
 

@@ -19,7 +19,7 @@ class UIInGameScreens : public Component
 public:
     // Play stands still and the pause screen comes. Nothing happens while another screen is shown.
     void OnPause();
-    void OnBackKey();  // the same if the pause button is there; refused during a cut scene or a replay
+    void OnBackKey();  // the same if the pause button is there; refused in a lesson, a cut scene or a replay
 
     void OnShowInGameInfo(const std::string& msg);
 
