@@ -2,6 +2,7 @@
 
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
@@ -11,6 +12,7 @@
 #include "modes/challenges/ChallengeMode.h"
 #include "modes/challenges/ChallengeTexts.h"
 #include "ui/SceneParts.h"
+#include "ui/animation/Blinkers.h"
 
 REFLECT(HUDObjectivesItem)
 {
@@ -59,8 +61,18 @@ void UIObjectivesListView::OnStart()
     MatchEvents::Get().onActorsPlaced.Add(this, &UIObjectivesListView::MakeRoom);
 }
 
+// At first it draws the eye, unless the player has found it already.
+void UIObjectivesListView::HighlightButton()
+{
+    if (m_HighlightSeconds <= 0 || !m_Button.Get()->GetIsActive())
+        return;
+    m_HighlightSeconds = m_List.Get()->GetIsActive() ? 0 : m_HighlightSeconds - Clock::Get().GetFrameSeconds();
+    m_Button.Get()->Get<Pulse>()->SetEnabled(m_HighlightSeconds > 0);
+}
+
 void UIObjectivesListView::OnFrame()
 {
+    HighlightButton();
     if (!m_List.Get()->GetIsActive())
         return;
     if (!m_Button.Get()->GetIsActive())

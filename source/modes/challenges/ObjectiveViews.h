@@ -41,11 +41,13 @@ private:
     void ShowList(bool isShown);
     void MakeRoom();
     void Fill();
+    void HighlightButton();
 
     Handle<GameObject>                     m_Button;
     Handle<GameObject>                     m_List;
     std::vector<Handle<HUDObjectivesItem>> m_Items;
-    int                                    m_Balls = -1;  // when it was filled
+    int                                    m_Balls            = -1;  // when it was filled
+    float                                  m_HighlightSeconds = 5;   // of the button
 };
 
 // One group of objectives on the pause screen
