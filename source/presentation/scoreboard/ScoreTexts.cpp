@@ -195,7 +195,9 @@ std::string GetLastName(const std::string& name)
 std::string GetInningsTitle(const MatchInfo& match, int innings)
 {
     constexpr std::array Names{ "FIRST INNINGS", "SECOND INNINGS", "THIRD INNINGS", "FOURTH INNINGS" };
-    return innings >= 2 && !match.laws.isTest ? "SUPER OVER" : Names[static_cast<std::size_t>(innings)];
+    const bool           isSuperOver = innings >= 2 && !match.laws.isTest;  // after a tie
+    const std::string    name        = Names[static_cast<std::size_t>(isSuperOver ? innings - 2 : innings)];
+    return isSuperOver ? "SUPER OVER - " + name : name;
 }
 
 int GetFieldingTeam(const MatchInfo& match, int innings)

@@ -18,7 +18,7 @@ std::string ToScore(const InningsData& innings);                   // "142-3", "
 std::string ToFigures(const BowlerStats& bowler);                  // "2-24": wickets, then runs
 std::string ToRate(int runs, int balls);                           // of runs an over: "8.11"
 std::string GetLastName(const std::string& name);                  // "MIRCO"
-std::string GetInningsTitle(const MatchInfo& match, int innings);  // "SECOND INNINGS", "SUPER OVER"
+std::string GetInningsTitle(const MatchInfo& match, int innings);  // "SECOND INNINGS", "SUPER OVER - FIRST INNINGS"
 
 // Translates a sentence that has "{}" in place of a name, which no table could hold: "{} WON BY 12 RUNS".
 std::string WithName(std::string_view sentence, std::string_view name);
