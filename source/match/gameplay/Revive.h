@@ -28,7 +28,7 @@ struct ReviveReport
     std::string dismissal;
 };
 
-enum class RevivePayment { Subscription, Video, Gems };  // a video must have been watched to its end
+enum class RevivePayment { Video, Gems };  // a video must have been watched to its end
 
 // None if the mode has no revives, they are used up, or the batsman isn't the user's.
 std::optional<ReviveOffer> GetReviveOffer(const GamePlayController& play);

@@ -360,7 +360,7 @@ TEST(GamePlayController, RevivesCostGemsUnlessPaidOtherwiseAndRunOut)
         int           wickets;
     };
     using enum RevivePayment;
-    for (const Case& c : { Case{ Gems, 0 }, Case{ Gems, 1 }, Case{ Subscription, 1 }, Case{ Video, 1 }, Case{ Video, 2 } })
+    for (const Case& c : { Case{ Gems, 0 }, Case{ Gems, 1 }, Case{ Video, 1 }, Case{ Video, 1 }, Case{ Video, 2 } })
     {
         payment = c.payment;
         run.Bowl(Bowled);
