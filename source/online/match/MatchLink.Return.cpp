@@ -122,12 +122,18 @@ void MatchLink::BowlAgain()
     m_Play.Get()->GetFlow().DeclareDeadBall();
 }
 
-// Between two balls, when the last one is in the book
+// Between two balls, when the last one is in the book. The toss makes that anew, so not before it.
 void MatchLink::AnswerAskers()
 {
-    const GamePlayController& play  = *m_Play.Get();
-    const MatchInfo*          match = play.GetMatchInfo();
-    if (m_Askers.empty() || m_IsUnscored || m_WaitsForSnapshot || !match || play.GetIsReplay())
+    const GamePlayController& play      = *m_Play.Get();
+    const MatchInfo*          match     = play.GetMatchInfo();
+    const bool                isOpening = !play.GetFlow().GetIsInPlay() && !play.GetFlow().GetSettlement();
+    // Nobody would send him again what still waits here.
+    const bool                isBehind = std::ranges::any_of(m_Commands, [](const SentCommand& sent) {
+        return std::holds_alternative<SelectBatsmanCommand>(sent.command) ||
+               std::holds_alternative<SelectBowlerCommand>(sent.command);
+    });
+    if (m_Askers.empty() || m_IsUnscored || m_WaitsForSnapshot || !match || play.GetIsReplay() || isOpening || isBehind)
         return;
 
     // One device answers.
