@@ -5,10 +5,13 @@
 #include "engine/ColorText.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
 #include "ui/Crest.h"
 #include "user/manager/GameManager.h"
+
+using Defines::TeamType;
 
 REFLECT(TeamSign)
 {
@@ -41,7 +44,12 @@ Color DarkenForWhiteWords(Color color)
 std::string GetTeamTitle(int team)
 {
     const std::optional<TeamInfo> info = FindTeam(team);
-    return info ? Utf8::ToUpper(info->m_DisplayName) : "";
+    if (!info)
+        return "";
+    const std::string title = Utf8::ToUpper(info->m_DisplayName);
+    // Countries have a name in every language. Clubs and players' own teams keep theirs: "Gems" are a currency too.
+    const bool        isCountry = info->m_TeamType == TeamType::International || info->m_TeamType == TeamType::Legendary;
+    return isCountry && Language::GetIsRunning() ? Language::Get().TranslateWords(title) : title;
 }
 
 std::string GetTeamAbbreviation(int team)
@@ -70,7 +78,7 @@ Color GetTeamBackdrop(int team)
 void TeamSign::Show(int team)
 {
     if (Text* name = m_TeamName.Get())
-        name->SetPlainText(GetTeamTitle(team));  // "Gems" are a currency too
+        name->SetPlainText(GetTeamTitle(team));
     ShowCrest(m_Crest, team);
     if (const std::optional<Color> color = GetTeamColor(team); color && m_TeamColor)
         m_TeamColor.Get()->SetColor(DarkenForWhiteWords(*color));
