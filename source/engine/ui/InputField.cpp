@@ -13,10 +13,17 @@
 
 namespace
 {
-constexpr float CaretGap     = 6;
-constexpr float CaretSeconds = 0.5f;  // seen, then hidden as long
-constexpr Color NoteColor{ 0.663f, 0.729f, 0.784f, 1 };
-constexpr Color RefusalColor{ 1, 0.541f, 0.478f, 1 };
+constexpr float            CaretGap         = 6;
+constexpr float            CaretSeconds     = 0.5f;                       // seen, then hidden as long
+constexpr float            TurnAgainSeconds = 0.4f, TurnSeconds = 0.07f;  // while the gamepad's button is held on
+constexpr std::string_view PadLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-.@ abcdefghijklmnopqrstuvwxyz";
+constexpr Color            NoteColor{ 0.663f, 0.729f, 0.784f, 1 };
+constexpr Color            RefusalColor{ 1, 0.541f, 0.478f, 1 };
+
+bool GetIsPadUsed()
+{
+    return Input::Get().GetLastDevice() == InputDevice::Gamepad;
+}
 
 std::string MakeDots(std::size_t count)
 {
@@ -93,6 +100,8 @@ void InputField::OnPressed()
     const Vector2   size   = Vector2(room.width, room.height) * Canvas::GetPixelsPerUnit();
     Window::Get().StartTyping({ corner.x, corner.y, size.x, size.y });
     Input::Get().SetIsTyping(true);
+    if (GetIsPadUsed() && m_Value.empty())
+        Insert(PadLetters.substr(0, 1));
     Show();
 }
 
@@ -109,7 +118,43 @@ void InputField::EndTyping()
 
 bool InputField::Steer(Vector2 direction)
 {
-    return m_IsTyping && direction.x != 0;
+    if (!m_IsTyping || !GetIsPadUsed())
+        return m_IsTyping && direction.x != 0;
+    if (direction.y != 0)
+        TurnLetter(direction.y > 0 ? 1 : -1);
+    else if (direction.x < 0 && m_CaretAt > 0)
+        Erase(m_CaretAt - 1, 1);
+    else if (direction.x > 0)
+        Insert(m_CaretAt > 0 ? m_Value.substr(Utf8::FindByte(m_Value, m_CaretAt - 1), 1)
+                             : std::string(PadLetters.substr(0, 1)));
+    m_BlinkSeconds = 0;
+    Show();
+    return true;
+}
+
+void InputField::TurnLetter(int steps)
+{
+    if (m_CaretAt == 0)
+        return Insert(PadLetters.substr(0, 1));
+    const std::size_t at    = Utf8::FindByte(m_Value, m_CaretAt - 1);
+    const std::size_t count = PadLetters.size();
+    const std::size_t place = PadLetters.find(m_Value[at]);
+    const std::size_t next  = place == PadLetters.npos ? 0 : (place + count + static_cast<std::size_t>(steps)) % count;
+    std::string       text  = m_Value;
+    text.replace(at, Utf8::FindByte(m_Value, m_CaretAt) - at, 1, PadLetters[next]);
+    Change(std::move(text));
+}
+
+// Single presses come by Steer.
+void InputField::RunPad()
+{
+    const Input& input = Input::Get();
+    const int    steps = input.GetIsHeld(PadButton::Up) ? 1 : input.GetIsHeld(PadButton::Down) ? -1 : 0;
+    m_TurnSeconds      = steps == 0 ? 0 : m_TurnSeconds + Clock::Get().GetUnscaledFrameSeconds();
+    if (m_TurnSeconds < TurnAgainSeconds)
+        return;
+    m_TurnSeconds -= TurnSeconds;
+    TurnLetter(steps);
 }
 
 void InputField::OnFocusChanged(bool isFocused)
@@ -122,6 +167,7 @@ void InputField::OnFocusedFrame()
 {
     if (!m_IsTyping)
         return;
+    RunPad();
     const Input& input = Input::Get();
     if (!input.GetTypedText().empty())
         Insert(input.GetTypedText());
@@ -138,7 +184,7 @@ void InputField::OnFocusedFrame()
         m_CaretAt = 0;
     else if (input.GetWentDown(Key::End))
         m_CaretAt = count;
-    else if (input.GetWentDown(Key::Enter))
+    else if (input.GetWentDown(Key::Enter) || input.GetWentDown(PadButton::A))
         return EndTyping();
     else
     {
@@ -181,7 +227,8 @@ void InputField::Show()
         const std::string left =
             m_Limit > 0 ? std::to_string(static_cast<std::size_t>(m_Limit) - std::min(used, static_cast<std::size_t>(m_Limit)))
                         : "";
-        note->SetText(!m_Refusal.empty() ? m_Refusal : m_IsTyping ? left : "");
+        const std::string help = GetIsPadUsed() ? "Up, down: letter. Right: next" : left;
+        note->SetText(!m_Refusal.empty() ? m_Refusal : m_IsTyping ? help : "");
         note->SetColor(m_Refusal.empty() ? NoteColor : RefusalColor);
     }
     if (UiRect* caret = m_Caret.Get(); caret && m_Label)

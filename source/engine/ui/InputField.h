@@ -9,7 +9,8 @@
 class Image;
 class Text;
 
-// One line that the player types. A reason for refusing what stands there is shown inside.
+// One line that the player types. A reason for refusing what stands there is shown inside. With a gamepad, up and down turn the
+// letter before the caret, right adds one, and left takes one away.
 class InputField : public Control
 {
 public:
@@ -36,6 +37,8 @@ protected:
 private:
     REFLECTED(InputField);
 
+    void RunPad();
+    void TurnLetter(int steps);
     void Insert(std::string_view typed);
     void Erase(std::size_t firstCharacter, std::size_t count);
     void Change(std::string text);
@@ -49,6 +52,7 @@ private:
     std::size_t m_CaretAt      = 0;      // before which character
     bool        m_IsTyping     = false;
     float       m_BlinkSeconds = 0;
+    float       m_TurnSeconds  = 0;  // how long a gamepad has been turning the letter
 
     Handle<Text>   m_Label;
     Handle<Text>   m_Hint;  // seen while nothing is typed

@@ -290,6 +290,17 @@ TEST_F(Screen, WhatIsTypedKeepsToTheLimit)
     EXPECT_FALSE(field.GetIsTyping());
 }
 
+TEST_F(Screen, AGamepadWritesANameLetterByLetter)
+{
+    InputField& field = AddImage("Name", AddCanvas("Canvas", 0)).Add<InputField>();
+    using enum PadButton;
+    for (const PadButton button : { Up, A, Up, Right, Down, Right, Right, Left, A })
+        for (const bool isDown : { true, false })
+            Do(InputEvents::PadButtonChanged{ button, isDown });
+    EXPECT_EQ(field.GetText(), "BAA");
+    EXPECT_FALSE(field.GetIsTyping());
+}
+
 TEST_F(Screen, AListenerThatThrowsEndsNoGame)
 {
     const ExpectedError thrown("ended early");
