@@ -8,7 +8,7 @@
 
 namespace
 {
-constexpr std::array<std::string_view, 6> DifficultyNames{ "VERY EASY", "EASY", "MEDIUM", "HARD", "EXPERT", "HARD CORE" };
+constexpr std::array<std::string_view, 5> DifficultyNames{ "VERY EASY", "EASY", "MEDIUM", "HARD", "EXPERT" };
 
 bool StepDifficulty(MatchSettings& settings, int step)
 {
@@ -23,17 +23,13 @@ bool StepDifficulty(MatchSettings& settings, int step)
 
 int GetDifficultyStars(const MatchSettings& settings)
 {
-    const auto stars =
-        static_cast<std::size_t>(std::ranges::find(DifficultyNames, settings.difficulty) - DifficultyNames.begin() + 1);
-    return stars < DifficultyNames.size() ? static_cast<int>(stars) : 0;
+    const auto place = std::ranges::find(DifficultyNames, settings.difficulty) - DifficultyNames.begin();
+    return place < std::ssize(DifficultyNames) ? static_cast<int>(place) : 0;
 }
 
 std::string GetDifficultyLabel(const MatchSettings& settings)
 {
-    if (settings.difficulty_batting != settings.difficulty_bowling)
-        return "CUSTOM";
-    const int stars = GetDifficultyStars(settings);
-    return stars > 0 ? std::string(DifficultyNames[static_cast<std::size_t>(stars)]) : settings.difficulty;
+    return settings.difficulty_batting == settings.difficulty_bowling ? settings.difficulty : "CUSTOM";
 }
 
 bool EaseAfterRevive(MatchSettings& settings, int revivesDone, int revivesPerStep)

@@ -5,9 +5,9 @@
 
 struct MatchSettings;
 
-// What the screens call the difficulty: one step above its name in the settings, or "CUSTOM".
+// As the player chose it: its name, or "CUSTOM", and one star for EASY to three for HARD.
 std::string GetDifficultyLabel(const MatchSettings& settings);
-int         GetDifficultyStars(const MatchSettings& settings);  // 1 to 5; 0 for an unknown difficulty
+int         GetDifficultyStars(const MatchSettings& settings);
 
 // A legend's chase adapts to the player. Each returns whether the settings changed, which they can't beyond EASY and HARD.
 

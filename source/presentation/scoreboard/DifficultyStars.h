@@ -8,7 +8,7 @@
 class Icon;
 class Text;
 
-// The match's difficulty as a word and one to five stars. It fills itself whenever it comes into view.
+// The match's difficulty as a word and up to three stars. It fills itself whenever it comes into view.
 class DifficultyStars : public Component
 {
     REFLECTED(DifficultyStars);

@@ -15,7 +15,7 @@ TEST(MatchDifficulty, AChaseGetsHarderAtEachThresholdAndEasierWithRevives)
         HardenWithProgress(settings, slot, needed, 100, Thresholds);
         labels += GetDifficultyLabel(settings) + ' ';
     }
-    EXPECT_EQ(labels, "MEDIUM HARD HARD EXPERT EXPERT ");
+    EXPECT_EQ(labels, "EASY MEDIUM MEDIUM HARD HARD ");
 
     EXPECT_FALSE(EaseAfterRevive(settings, 1, 2));
     EXPECT_TRUE(EaseAfterRevive(settings, 2, 2));
