@@ -95,7 +95,6 @@ constexpr Rate Rates[]{ { 2, 12 }, { 5, 10.5f }, { 10, 9.5f }, { 20, 8.6f }, { 5
 
 constexpr int FieldsForPlayers = 6;  // the computer's attacking fields come after them
 constexpr int ReviewsLeft      = 1;
-constexpr int ComingSoonStars  = 20;  // more than the last tier needs
 
 struct Tables
 {
@@ -345,12 +344,6 @@ void BakeChallenges(Baking& baking)
         if (3 * (tier.challengeStartNo - 1) < tier.starsRequired)
             baking.Fail(fmt::format("\"{}\" needs more stars than all challenges before it have.", plan.name));
     }
-    const int last = static_cast<int>(challenges.size());
-    tiers.push_back({ .tierNum          = static_cast<int>(tiers.size()) + 1,
-                      .tierDesc         = "More matches to save",
-                      .challengeStartNo = last + 1,
-                      .challengeEndNo   = last + 1,
-                      .starsRequired    = tiers.back().starsRequired + ComingSoonStars });
 
     WriteTable(baking, "Data/ChallengesData", challenges);
     WriteTable(baking, "Data/TierData", tiers);

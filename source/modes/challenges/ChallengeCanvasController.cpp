@@ -37,10 +37,11 @@ void ChallengeCanvasController::OnStart()
     SoundManager::Instance().PlayMainMenuSound();
     InitializeStateMachine();
 
-    const UserChallengePrefs prefs  = LoadChallengePrefs();
-    const int                marked = GetMarkedChallenge();
-    const int                tier   = GameDataReader::Instance().GetTierNoForChallenge(marked);
-    if (marked > 0 && prefs.currentChallengeNo == marked + 1 && prefs.currentTierNumber == tier)
+    const UserChallengePrefs prefs   = LoadChallengePrefs();
+    const int                marked  = GetMarkedChallenge();
+    const int                tier    = GameDataReader::Instance().GetTierNoForChallenge(marked);
+    const bool               hasNext = prefs.currentChallengeNo <= GameDataReader::Instance().GetNoOfChallenges();
+    if (marked > 0 && hasNext && prefs.currentChallengeNo == marked + 1 && prefs.currentTierNumber == tier)
         OpenTier(tier);
     else
         SwitchState<TierListScreen>();
