@@ -145,11 +145,6 @@ void PackChallenges(Baking& baking)
             WriteBundle(baking, fmt::format("{}challengetiers/tier{}.{}", folder, tier.tierNum, ChallengesVersion), matches);
     }
 }
-
-void PackOffer(Baking& baking)
-{
-    WriteBundle(baking, "Prefabs/" + baking.GetName(), { Take(baking, baking.GetSubject()) });
-}
 }
 
 const std::vector<const Recipe*>& GetDownloadRecipes()
@@ -158,7 +153,6 @@ const std::vector<const Recipe*>& GetDownloadRecipes()
     static const Recipe                     grounds({ .files = "Models/Grounds/*/Day.mesh", .bake = &PackGround });
     static const Recipe                     jerseys({ .files = "Textures/Jerseys/*.png", .bake = &PackJersey });
     static const Recipe                     challenges({ .files = "Data/TierData.table", .bake = &PackChallenges });
-    static const Recipe                     offers({ .files = "UI/Offers/*.scene", .bake = &PackOffer });
-    static const std::vector<const Recipe*> all{ &grounds, &jerseys, &challenges, &offers };
+    static const std::vector<const Recipe*> all{ &grounds, &jerseys, &challenges };
     return all;
 }

@@ -115,7 +115,6 @@ constexpr TableRecord TableRecords[]{
     { "*Tips", Rows<TipData> },
     { "FoulWords", Rows<TipData> },
     { "QuickMessages", Rows<TipData> },
-    { "ReportUser", Rows<TipData> },
 
     { "GamePlay/AiEdgesProbability", Rows<Reader::EdgesProbabilityPercenatge> },
     { "GamePlay/FieldingCameras*", One<FieldingCameraDataHolder> },
