@@ -10,10 +10,10 @@
 #include "match/gameplay/MatchSave.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/framework/StateMachine.h"
-#include "ui/popup/PopupBuilder.h"
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
+#include "user/manager/ResumePopup.h"
 
 #include <fmt/format.h>
 
@@ -92,23 +92,11 @@ const ModeEntry s_SuperOverCard(MakeSingleMatchCard("SUPEROVER",
 
 void OfferSavedMatch(std::function<void()> onNew, std::function<void()> onCancel)
 {
-    const GameManager& game      = *GameManager::Instance();
-    const char*        title     = game.GetGameMode() == Defines::GameMode::SUPER_OVER     ? "Resume super over match"
-                                   : game.GetMatchType() == Defines::MatchType::TEST_MATCH ? "Resume Test match"
-                                                                                           : "Resume quick match";
-    const auto         startAnew = [onNew = std::move(onNew)] {
+    const auto resume    = [] { GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY); };
+    const auto startAnew = [onNew = std::move(onNew)] {
         GameManager::Instance()->Reset();
         if (onNew)
             onNew();
     };
-    Orvel::UI::PopupBuilder::Reset()
-        .SetTitle(title)
-        .SetDescription(fmt::format("Do you want to resume the game?\n{}  v/s  {}\n{}", GetTeamTitle(game.userTeam),
-                                    GetTeamTitle(game.opponentTeam), DescribeSavedScore()),
-                        true)
-        .SetButton("Resume", [] { GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY); })
-        .SetButton("New", startAnew)
-        .SetButton("Cancel", onCancel)
-        .SubscribeToHardwareBackBtn(!onCancel)
-        .Show();
+    ShowREsumePopup(resume, startAnew, std::move(onCancel), DescribeSavedScore());
 }

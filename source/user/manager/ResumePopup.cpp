@@ -22,18 +22,20 @@ std::string GetTeamName(const GameManager& game, int team)
 }
 }
 
-void ShowREsumePopup(PopupBuilder::Answer onResume, PopupBuilder::Answer onNew, PopupBuilder::Answer onCancel)
+void ShowREsumePopup(PopupBuilder::Answer onResume, PopupBuilder::Answer onNew, PopupBuilder::Answer onCancel,
+                     const std::string& score)
 {
     const GameManager* game = GameManager::Instance();
     if (!game)
         return;
     PopupBuilder::Reset()
         .SetTitle(GetResumeTitle(*game))
-        .SetDescription(fmt::format("Do you want to resume the game?\n{}  v/s  {}", GetTeamName(*game, game->userTeam),
-                                    GetTeamName(*game, game->opponentTeam)),
+        .SetDescription(fmt::format("Do you want to resume the game?\n{}  v/s  {}\n{}", GetTeamName(*game, game->userTeam),
+                                    GetTeamName(*game, game->opponentTeam), score),
                         true)
         .SetButton("Resume", std::move(onResume))
         .SetButton("New", std::move(onNew))
-        .SetButton("Cancel", std::move(onCancel))
+        .SetButton("Cancel", onCancel)
+        .SubscribeToHardwareBackBtn(!onCancel)
         .Show();
 }
