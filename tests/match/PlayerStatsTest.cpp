@@ -29,5 +29,5 @@ TEST(PlayerStats, EveryPlayerHasAPastThatFitsHim)
                 }
     }
     EXPECT_EQ(careers.GetPlayerStat(-1, false).Highscore, "0");
-    EXPECT_EQ(careers.GetPlayerStat(-1, false).BowlingEconomy(), 0);
+    EXPECT_EQ(careers.GetPlayerStat(-1, false).BowlingAverage(), 0);
 }

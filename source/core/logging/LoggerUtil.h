@@ -1,6 +1,5 @@
 #pragma once
 
-#include <exception>
 #include <string_view>
 
 // The game's own diagnostic lines, silent unless somebody switches them on. What a player or a server did wrong goes to
@@ -12,5 +11,4 @@ public:
 
     static void Log(std::string_view message);
     static void LogError(std::string_view message);
-    static void LogException(const std::exception& error) { LogError(error.what()); }
 };

@@ -40,16 +40,6 @@ void ResolutionManager::SetCustomResolution(float part)
     Renderer::Get().GetSettings().resolution = part;
 }
 
-void ResolutionManager::SetLowResolution()
-{
-    SetCustomResolution(LowResolution);
-}
-
-void ResolutionManager::SetHighResolution()
-{
-    SetCustomResolution(1);
-}
-
 void QualitySetting::OnCreate()
 {
     MonoSingleton::OnCreate();

@@ -8,11 +8,7 @@ namespace QualityControl
 // Scenes are drawn with a part of the screen's pixels, which costs as much less. Menus and letters always have all of them.
 namespace ResolutionManager
 {
-inline constexpr float LowResolution = 0.8f;
-
 void SetCustomResolution(float part);
-void SetLowResolution();
-void SetHighResolution();
 }
 
 // Sets the drawing to what the device can do, or to what the player has chosen.

@@ -145,8 +145,3 @@ void GlobalData::FillGlobalData()
     _CustomFieldingRegUnlockLvls = ReadLevels(CustomFieldingRegUnlockLvls);
     _CustomFieldingPPUnlockLvls  = ReadLevels(CustomFieldingPPUnlockLvls);
 }
-
-bool GlobalData::IsCricketerCard(int storeProductId) const
-{
-    return _StoreItemCardIdRangeFrom <= storeProductId && storeProductId < _StoreItemCardRangeTo;
-}

@@ -136,5 +136,4 @@ struct GlobalData
     std::vector<int>         _CustomFieldingPPUnlockLvls;
 
     void FillGlobalData();  // after the table was read
-    bool IsCricketerCard(int storeProductId) const;
 };

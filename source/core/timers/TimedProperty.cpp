@@ -114,12 +114,6 @@ void TimeWork::TimedProperty::Keep()
     ValueChanged.Call(mCurrentValue, _tag);
 }
 
-void TimeWork::TimedProperty::ClearTimerIds() const
-{
-    Preferences::Get().Delete(_id + "TIME");
-    Preferences::Get().Delete(_id + "VAL");
-}
-
 std::int64_t TimeWork::TimedProperty::GetRemainingTimeInSeconds() const
 {
     return mCurrentValue >= _MaxValue ? 0 : std::max<std::int64_t>(mStartTime + _DurationInSseconds - GetNow(), 0);
@@ -133,11 +127,6 @@ std::int64_t TimeWork::TimedProperty::TimeToMaxInSeconds() const
 std::string TimeWork::TimedProperty::GetFormattedRemaningTime() const
 {
     return FormatCountdown(GetRemainingTimeInSeconds(), false);
-}
-
-std::string TimeWork::TimedProperty::GetFormattedRemaningTimeWithBuffer() const
-{
-    return FormatCountdown(GetRemainingTimeInSeconds() - bufferTime, false);
 }
 
 std::string TimeWork::TimedProperty::GetCustomFormattedRemaningTime() const

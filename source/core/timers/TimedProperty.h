@@ -18,8 +18,7 @@ public:
 
     Listeners<int, const std::string&> ValueChanged;  // the value and the tag; Init calls it too
 
-    std::string  _tag       = "TAG";
-    std::int64_t bufferTime = 0;  // seconds by which the buffered countdown runs ahead
+    std::string _tag = "TAG";
 
     // A persistent one goes on with what the device remembers under the id. Any other starts empty.
     void Init(const std::string& id, std::int64_t secondsPerUnit, int maxValue, bool isPersistent = true,
@@ -35,15 +34,11 @@ public:
     bool IsRunning() const { return mCurrentValue < _MaxValue; }
     int  DecreaseLevel();
     int  IncreaseLevel(int amount);  // no further than its maximum
-    void SetMax() { IncreaseLevel(_MaxValue); }
-    void ClearTimerIds() const;  // the device forgets it
 
     std::int64_t GetRemainingTimeInSeconds() const;  // to the next unit; 0 if it is full
     std::int64_t TimeToMaxInSeconds() const;
     std::string  GetFormattedRemaningTime() const;  // "04:59", with hours and days in front if there are any; empty if full
-    std::string  GetFormattedRemaningTimeWithBuffer() const;
-    std::string  GetCustomFormattedRemaningTime() const;                                   // "01h 04m 59s"
-    bool IsFakeTimeStart() const { return GetRemainingTimeInSeconds() - bufferTime < 1; }  // the buffered countdown is over
+    std::string  GetCustomFormattedRemaningTime() const;  // "01h 04m 59s"
 
 private:
     void Keep();

@@ -109,11 +109,6 @@ void TimerManager::RegisterTimeEvent(std::string_view key, std::function<void()>
         timer->onTimerOver = std::move(onTimeOver);
 }
 
-void TimerManager::DeRegisterTimeEvent(std::string_view key)
-{
-    RegisterTimeEvent(key, nullptr);
-}
-
 void TimerManager::RemoveTimerForKey(std::string_view key, bool savesProfile)
 {
     const auto found = std::ranges::find(m_TimerList, key, &TimerObject::key);
@@ -140,12 +135,6 @@ bool TimerManager::IsTimerRunning(std::string_view key) const
     return timer && !timer->isTimerOver;
 }
 
-bool TimerManager::IsTimeOver(std::string_view key) const
-{
-    const TimerObject* timer = GetTimerObj(key);
-    return timer && timer->isTimerOver;
-}
-
 float TimerManager::GetTimeRemainingInSeconds(std::string_view key) const
 {
     const TimerObject* timer = GetTimerObj(key);
@@ -161,21 +150,6 @@ std::string TimerManager::GetFormatedTime(std::string_view key) const
 {
     const TimerObject* timer = GetTimerObj(key);
     return timer ? timer->GetFormatedTime() : std::string();
-}
-
-std::int64_t TimerManager::GetEndTime(std::string_view key) const
-{
-    const TimerObject* timer = GetTimerObj(key);
-    return timer ? timer->endTimeObject : m_CurrentTicks;
-}
-
-std::vector<TimerObject*> TimerManager::GetAllIncompleteTimers() const
-{
-    std::vector<TimerObject*> timers;
-    for (const std::shared_ptr<TimerObject>& timer : m_TimerList)
-        if (timer->timeRemainingInSeconds > 1)
-            timers.push_back(timer.get());
-    return timers;
 }
 
 void TimerManager::Update(float unscaledSeconds)

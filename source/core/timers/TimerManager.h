@@ -23,21 +23,16 @@ public:
     void RegisterTimeEvent(std::string_view key, std::function<void()> onTimeOver, eUnitType unit, float time,
                            bool replaces = false);
     void RegisterTimeEvent(std::string_view key, std::function<void()> onTimeOver);
-    void DeRegisterTimeEvent(std::string_view key);  // takes the callback off; the time runs on
     void RemoveTimerForKey(std::string_view key, bool savesProfile);
 
-    bool                      IsKeyExist(std::string_view key) const { return GetTimerObj(key) != nullptr; }
-    bool                      IsTimerRunning(std::string_view key) const;
-    bool                      IsTimeOver(std::string_view key) const;
-    TimerObject*              GetTimerObj(std::string_view key) const;
-    float                     GetTimeRemainingInSeconds(std::string_view key) const;
-    float                     GetTimeRemainingInMinutes(std::string_view key) const;
-    std::string               GetFormatedTime(std::string_view key) const;
-    std::int64_t              GetEndTime(std::string_view key) const;  // now, if there is no such timer
-    std::vector<TimerObject*> GetAllIncompleteTimers() const;
+    bool         IsKeyExist(std::string_view key) const { return GetTimerObj(key) != nullptr; }
+    bool         IsTimerRunning(std::string_view key) const;
+    TimerObject* GetTimerObj(std::string_view key) const;
+    float        GetTimeRemainingInSeconds(std::string_view key) const;
+    float        GetTimeRemainingInMinutes(std::string_view key) const;
+    std::string  GetFormatedTime(std::string_view key) const;
 
     std::int64_t GetCurrentTime() const { return m_CurrentTicks; }
-    void         RefreshCurrentTime(std::int64_t utcTicks) { m_CurrentTicks = utcTicks; }
 
     // Once a frame. Timers that are over and have a callback leave the list before it is called.
     void Update(float unscaledSeconds);

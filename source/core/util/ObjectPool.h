@@ -11,8 +11,7 @@ class ObjectPool : public Component
     REFLECTED(ObjectPool);
 
 public:
-    void                                   AddAmount(int amount);
-    const std::vector<Handle<GameObject>>& GetPooledObjects() const { return m_PooledObjects; }
+    void AddAmount(int amount);
 
 protected:
     void OnStart() override { AddAmount(m_PreloadAmount); }

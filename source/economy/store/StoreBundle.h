@@ -43,7 +43,6 @@ struct StoreBundle
     // One of the many things for which it stands: its items without a subtype get that id.
     StoreBundle MakeFor(const std::string& subject) const;
 
-    const std::string&          GetProductId() const { return productID; }
     ItemAttributes              GetCurrentCost() const;
     std::vector<ItemAttributes> GetAllItems() const;         // that it may give
     int                         GetSingleItemValue() const;  // how much its first item gives

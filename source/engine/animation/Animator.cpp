@@ -159,12 +159,6 @@ std::vector<std::shared_ptr<Clip>> Animator::GetClips()
     return m_Clips;
 }
 
-void Animator::OnModelChanged()
-{
-    if (m_Rig)
-        m_Rig->Forget();
-}
-
 void Animator::GoTo(std::size_t state, float fromPart, float blendSeconds)
 {
     Prepare();

@@ -49,9 +49,6 @@ public:
     void                               SetClip(std::string_view slot, std::shared_ptr<Clip> clip);
     std::vector<std::shared_ptr<Clip>> GetClips();  // of each state, in the controller's order
 
-    // After a change of the model: the parts that clips move are looked up again.
-    void OnModelChanged();
-
     Listeners<const std::string&> onStateLeft;
     Listeners<>                   onPosed;  // after every new pose: listeners may bend it further
 

@@ -153,13 +153,6 @@ void Rig::StartBlend(float seconds)
     m_IsBlendNew     = seconds > 0;
 }
 
-void Rig::Forget()
-{
-    m_Bindings.clear();
-    m_Bones.clear();
-    m_Shown = nullptr;
-}
-
 const Rig::Binding& Rig::Bind(const std::shared_ptr<const Clip>& clip, bool isMirrored)
 {
     const auto [place, isNew] = m_Bindings.try_emplace({ clip.get(), isMirrored });

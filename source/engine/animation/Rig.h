@@ -38,9 +38,6 @@ public:
     void AdvanceBlend(float seconds) { m_BlendedSeconds += seconds; }
     bool GetIsBlending() const { return m_BlendedSeconds < m_BlendSeconds; }
 
-    // After a change of the model below the root: everything is looked up again.
-    void Forget();
-
 private:
     struct Pose
     {

@@ -33,9 +33,7 @@ public:
     void             SetOrder(int order) { m_Order = order; }  // higher ones draw over lower ones
     const Rectangle& GetViewport() const { return m_Viewport; }
     void             SetViewport(const Rectangle& parts) { m_Viewport = parts; }
-    unsigned         GetLayers() const { return m_Layers; }
     void             SetLayers(unsigned bits) { m_Layers = bits; }  // bit 1 << layer: it sees that layer
-    void             SetClearing(Clearing clearing) { m_Clearing = clearing; }
     void             SetColor(Color color) { m_Color = color; }
 
     // None: the screen.

@@ -36,8 +36,7 @@ void DrawList::Clear()
 
 void DrawList::Add(const Item& item)
 {
-    if (item.material->GetIsDrawn())
-        m_Items.push_back(item);
+    m_Items.push_back(item);
 }
 
 void DrawList::AddShadow(const Mesh& mesh, const DrawPose& pose)

@@ -30,8 +30,6 @@ public:
 
     bool GetCastsShadow() const { return m_CastsShadow; }
     void SetCastsShadow(bool castsShadow) { m_CastsShadow = castsShadow; }
-    bool GetReceivesShadow() const { return m_ReceivesShadow; }
-    void SetReceivesShadow(bool receivesShadow) { m_ReceivesShadow = receivesShadow; }
 
     // Whether it lies flat under everything, by its first material.
     bool GetIsGround() const;

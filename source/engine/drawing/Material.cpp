@@ -119,11 +119,3 @@ void Material::SetKeyword(std::string_view keyword, bool isOn)
         m_Keywords.erase(found);
     SetShader(*m_Shader);
 }
-
-void Material::SetPassEnabled(std::string_view pass, bool isOn)
-{
-    if (!isOn)
-        m_PassesOff.emplace(pass);
-    else if (const auto found = m_PassesOff.find(pass); found != m_PassesOff.end())
-        m_PassesOff.erase(found);
-}

@@ -45,17 +45,11 @@ public:
     void    SetTextureScale(PropertyName name, Vector2 scale);
     void    SetTextureOffset(PropertyName name, Vector2 offset);
 
-    bool GetHasKeyword(std::string_view keyword) const { return m_Keywords.contains(keyword); }
     void SetKeyword(std::string_view keyword, bool isOn);
 
     // Materials of a lower number are drawn earlier; from 2500 on they are sorted from far to near.
     int  GetQueue() const { return m_Queue.value_or(m_Shader->GetPlan().queue); }
     void SetQueue(std::optional<int> queue) { m_Queue = queue; }  // none: the shader's
-
-    // A material whose passes are off is not drawn, whatever uses it.
-    void SetPassEnabled(std::string_view pass, bool isOn);
-    bool GetIsPassEnabled(std::string_view pass) const { return !m_PassesOff.contains(pass); }
-    bool GetIsDrawn() const { return m_PassesOff.empty(); }
 
     unsigned GetFeatures() const { return m_Features; }  // of its keywords, as its shader numbers them
 
@@ -81,7 +75,6 @@ private:
     std::vector<Value>                 m_Values;
     std::vector<Picture>               m_Pictures;
     std::set<std::string, std::less<>> m_Keywords;
-    std::set<std::string, std::less<>> m_PassesOff;
     std::optional<int>                 m_Queue;
     unsigned                           m_Features = 0;
 };

@@ -35,12 +35,6 @@ void SkinnedMeshRenderer::SetFarMesh(std::shared_ptr<Mesh> mesh)
     m_FarMesh = std::move(mesh);
 }
 
-void SkinnedMeshRenderer::SetRoot(GameObject* root)
-{
-    m_Root     = root;
-    m_BonesFor = nullptr;
-}
-
 void SkinnedMeshRenderer::FindBones()
 {
     m_BonesFor                         = m_Mesh.get();

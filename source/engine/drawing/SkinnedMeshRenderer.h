@@ -20,9 +20,6 @@ public:
     // Drawn in its place from afar. It has the same bones.
     void SetFarMesh(std::shared_ptr<Mesh> mesh);
 
-    // Where the paths of bones begin. None: at this object or the nearest one above that has them.
-    void SetRoot(GameObject* root);
-
     Bounds GetBounds() const override { return m_Bounds; }
 
 protected:

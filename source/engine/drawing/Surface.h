@@ -16,7 +16,6 @@ public:
     void SetUp(int width, int height, int samples, unsigned textureId = 0);
 
     DrawingTarget GetTarget(bool isUpsideDown = false) const { return { m_Frame, m_Width, m_Height, isUpsideDown }; }
-    int           GetSamples() const { return m_Samples; }
 
     // Copies the colours, each pixel's samples mixed. Only between equal sizes if there are several samples.
     void CopyTo(const DrawingTarget& target) const;

@@ -35,7 +35,6 @@ public:
     // Colours are multiplied by their alpha already, as cameras leave them.
     virtual bool GetIsPremultiplied() const { return false; }
 
-    bool GetIsRepeating() const { return m_Options.isRepeating; }
     void SetIsRepeating(bool isRepeating);
 
     // Replaces a part: rows from the top, in this texture's format. What lies outside is ignored.

@@ -47,12 +47,6 @@ void Body::SetSpin(Vector3 spin)
     m_Spin            = speed > m_SpinLimit ? spin * (m_SpinLimit / speed) : spin;
 }
 
-void Body::SetSpinLimit(float limit)
-{
-    m_SpinLimit = limit;
-    SetSpin(m_Spin);
-}
-
 void Body::AddForce(Vector3 force)
 {
     m_Force += force;
@@ -61,11 +55,6 @@ void Body::AddForce(Vector3 force)
 void Body::AddImpulse(Vector3 impulse)
 {
     SetVelocity(m_Velocity + impulse / m_Mass);
-}
-
-void Body::AddSpinImpulse(Vector3 impulse)
-{
-    SetSpin(m_Spin + impulse / GetSpinInertia());
 }
 
 void Body::MoveTo(Vector3 position)
@@ -103,31 +92,10 @@ bool Body::Walk(Vector3 way)
     return stands;
 }
 
-void Body::SetMass(float kilograms)
-{
-    assert(kilograms > 0);
-    m_Mass = kilograms;
-}
-
 void Body::SetKinematic(bool isKinematic)
 {
     if (m_IsKinematic == isKinematic)
         return;
     m_IsKinematic = isKinematic;
     ++m_Changes;
-}
-
-void Body::Freeze(Axes places, Axes turns)
-{
-    m_FrozenPlaces = places;
-    m_FrozenTurns  = turns;
-}
-
-// A solid ball's.
-float Body::GetSpinInertia() const
-{
-    constexpr float       BallFactor = 0.4f;
-    const SphereCollider* ball       = GetComponent<SphereCollider>();
-    const float           radius     = ball ? ball->GetBounds().extents.x : 0;
-    return radius > 0 ? BallFactor * m_Mass * radius * radius : m_Mass;
 }

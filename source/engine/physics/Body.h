@@ -24,11 +24,9 @@ public:
     void    SetVelocity(Vector3 velocity);
     Vector3 GetSpin() const { return m_Spin; }  // about its axis, in radians per second
     void    SetSpin(Vector3 spin);              // held within the spin limit
-    void    SetSpinLimit(float limit);
 
-    void AddForce(Vector3 force);          // through the next step, in newtons
-    void AddImpulse(Vector3 impulse);      // at once, in newton seconds
-    void AddSpinImpulse(Vector3 impulse);  // at once, in newton metre seconds
+    void AddForce(Vector3 force);      // through the next step, in newtons
+    void AddImpulse(Vector3 impulse);  // at once, in newton seconds
 
     // To a place within this step, meeting what is on the way. Takes the place of a free body's own movement.
     void MoveTo(Vector3 position);
@@ -39,16 +37,10 @@ public:
     // Meant for kinematic bodies; the caller adds the falling to the way.
     bool Walk(Vector3 way);
 
-    float GetMass() const { return m_Mass; }
-    void  SetMass(float kilograms);
-    float GetDrag() const { return m_Drag; }  // the part of its speed that it loses in a second
-    void  SetDrag(float drag) { m_Drag = drag; }
-    void  SetSpinDrag(float drag) { m_SpinDrag = drag; }
-    bool  GetUsesGravity() const { return m_UsesGravity; }
-    void  SetUsesGravity(bool usesGravity) { m_UsesGravity = usesGravity; }
-    bool  GetIsKinematic() const { return m_IsKinematic; }
-    void  SetKinematic(bool isKinematic);
-    void  Freeze(Axes places, Axes turns);  // along and about the world's axes
+    void SetDrag(float drag) { m_Drag = drag; }
+    void SetSpinDrag(float drag) { m_SpinDrag = drag; }
+    void SetUsesGravity(bool usesGravity) { m_UsesGravity = usesGravity; }
+    void SetKinematic(bool isKinematic);
 
 protected:
     void OnEnable() override;
@@ -58,8 +50,6 @@ private:
     friend class Simulation;
 
     enum class Order { None, Move, Place };
-
-    float GetSpinInertia() const;
 
     Vector3 m_Velocity    = Zero;
     Vector3 m_Spin        = Zero;

@@ -59,12 +59,6 @@ void Collider::SetSurface(float friction, float bounciness)
     m_Bounciness = bounciness;
 }
 
-void Collider::SetCenter(Vector3 center)
-{
-    m_Center = center;
-    OnShapeChanged();
-}
-
 void Collider::Read() const
 {
     const Transform& transform = GetTransform();

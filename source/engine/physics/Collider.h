@@ -18,14 +18,12 @@ class Collider : public Component
 
 public:
     // Others pass through a trigger, and both sides hear of it. Changing this tells no contact anew.
-    bool GetIsTrigger() const { return m_IsTrigger; }
     void SetTrigger(bool isTrigger) { m_IsTrigger = isTrigger; }
 
     // 0: slippery and dull, 1: a ball keeps all its speed. Of two that meet the mean counts.
     void SetSurface(float friction, float bounciness);
 
     Vector3 GetCenter() const { return m_Center; }  // local
-    void    SetCenter(Vector3 center);
 
     // As it stands now, also right after a move.
     Bounds  GetBounds() const;

@@ -24,9 +24,8 @@ public:
     Physics();
     ~Physics();
 
-    // One for the whole world, until somebody changes it.
+    // One for the whole world.
     Vector3 GetGravity() const { return m_Gravity; }
-    void    SetGravity(Vector3 gravity) { m_Gravity = gravity; }
 
     struct Hit
     {

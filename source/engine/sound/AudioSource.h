@@ -25,7 +25,6 @@ public:
     void               SetVolume(float volume);
     float              GetPitch() const { return m_Settings.pitch; }
     void               SetPitch(float pitch);
-    bool               GetIsLooping() const { return m_Settings.isLooping; }
     void               SetLooping(bool isLooping);
     const std::string& GetGroup() const { return m_Settings.group; }
     void               SetGroup(std::string_view group);

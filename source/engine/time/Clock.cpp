@@ -11,8 +11,6 @@ namespace
 // Beyond this many in one frame, game time falls behind: catching up would make the next frame slower still.
 constexpr int MostStepsPerFrame = 31;
 
-constexpr float SmoothingPart = 0.1f;  // of the newest frame
-
 constexpr double       TicksPerSecond   = 1e7;
 constexpr std::int64_t TicksBeforeEpoch = 621355968000000000;  // year 1 to 1970
 
@@ -30,11 +28,6 @@ float Clock::GetFrameSeconds() const
 float Clock::GetUnscaledFrameSeconds() const
 {
     return m_IsInStep ? m_StepSeconds : m_UnscaledFrameSeconds;
-}
-
-float Clock::GetSmoothFrameSeconds() const
-{
-    return m_IsInStep ? m_StepSeconds : m_SmoothFrameSeconds * m_Scale;
 }
 
 void Clock::SetScale(float scale)
@@ -60,8 +53,7 @@ void Clock::BeginFrame(double realSeconds)
     m_RealSeconds += realSeconds;
     m_OwedRealSeconds += realSeconds;
     m_UnscaledFrameSeconds = static_cast<float>(realSeconds);
-    m_SmoothFrameSeconds += (m_UnscaledFrameSeconds - m_SmoothFrameSeconds) * (m_FrameNumber == 1 ? 1 : SmoothingPart);
-    m_StepsThisFrame = 0;
+    m_StepsThisFrame       = 0;
 }
 
 bool Clock::BeginStep()

@@ -10,7 +10,6 @@ class Clock : public Service<Clock>
 public:
     float  GetFrameSeconds() const;  // scaled
     float  GetUnscaledFrameSeconds() const;
-    float  GetSmoothFrameSeconds() const;                    // scaled, averaged over some frames
     float  GetStepSeconds() const { return m_StepSeconds; }  // game time that one fixed step covers
     double GetGameSeconds() const { return m_GameSeconds; }  // scaled, since start: the sum of all steps
     double GetRealSeconds() const { return m_RealSeconds; }  // since start, at the start of this frame; loading scenes aside
@@ -45,7 +44,6 @@ private:
     float  m_StepSeconds          = 0.008f;
     float  m_NextStepSeconds      = m_StepSeconds;  // differs only in the step that has set it
     float  m_UnscaledFrameSeconds = 0;
-    float  m_SmoothFrameSeconds   = 0;
     double m_GameSeconds          = 0;
     double m_RealSeconds          = 0;
     double m_OwedRealSeconds      = 0;  // that no step has covered yet

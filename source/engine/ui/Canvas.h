@@ -34,7 +34,6 @@ public:
     void SetOrder(int order) { m_Order = order; }
 
     // For one below another: off, it is only a part of that one, drawn in its place in the tree.
-    bool GetHasOwnOrder() const { return m_HasOwnOrder; }
     void SetHasOwnOrder(bool hasOwnOrder) { m_HasOwnOrder = hasOwnOrder; }
 
     // Off: the pointer finds nothing on it.

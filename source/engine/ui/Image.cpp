@@ -30,12 +30,6 @@ void Image::SetFillAmount(float amount)
     MarkChanged();
 }
 
-void Image::SetKeepsAspect(bool keepsAspect)
-{
-    m_KeepsAspect = keepsAspect;
-    MarkChanged();
-}
-
 void Image::SetIsPressed(bool isPressed)
 {
     m_IsPressed = isPressed;

@@ -19,7 +19,6 @@ public:
     float GetFillAmount() const { return m_FillAmount; }
     void  SetFillAmount(float amount);
 
-    void SetKeepsAspect(bool keepsAspect);
     void SetIsPressed(bool isPressed);  // by its control
 
     // Of its look: how round it is, clockwise from the top left, and how thick below.

@@ -39,7 +39,6 @@ public:
     enum class Justify { Start, Middle, End, Between };  // along it, where nobody grows
 
     void    SetSpacing(float spacing) { m_Spacing = spacing; }
-    float   GetSpacing() const { return m_Spacing; }
     void    SetDirection(Direction direction) { m_Direction = direction; }
     Vector2 Measure(float width) override;
     void    Arrange(Vector2 size) override;
@@ -58,9 +57,7 @@ class GridLayout final : public LayoutGroup
 {
 public:
     void    SetSpacing(Vector2 spacing) { m_Spacing = spacing; }
-    Vector2 GetSpacing() const { return m_Spacing; }
     void    SetCellSize(Vector2 size) { m_CellSize = size; }
-    Vector2 GetCellSize() const { return m_CellSize; }
     void    SetColumns(int columns) { m_Columns = columns; }
     Vector2 Measure(float width) override;
     void    Arrange(Vector2 size) override;

@@ -88,10 +88,3 @@ void LongList::Place()
         m_Fill(object, index);
     }
 }
-
-std::optional<int> LongList::FindIndex(const GameObject& part) const
-{
-    const auto row = std::ranges::find_if(
-        m_Rows, [&part](const Row& one) { return one.index >= 0 && one.object && part.GetIsBelow(*one.object.Get()); });
-    return row != m_Rows.end() ? std::optional(row->index) : std::nullopt;
-}

@@ -24,9 +24,6 @@ public:
     void Refresh();                          // what they show has changed
     void ShowRow(int index);                 // at the top, as far as there are rows below it
 
-    // Of a row, or of anything on it. None if it isn't in use.
-    std::optional<int> FindIndex(const GameObject& part) const;
-
 protected:
     void OnLateFrame() override;
 

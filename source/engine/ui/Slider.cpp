@@ -18,20 +18,6 @@ void Slider::SetValue(float value)
     onChanged.Call(value);
 }
 
-void Slider::SetRange(float lowest, float highest)
-{
-    m_Lowest  = lowest;
-    m_Highest = highest;
-    SetValue(m_Value);
-    ShowValue();
-}
-
-void Slider::SetIsWhole(bool isWhole)
-{
-    m_IsWhole = isWhole;
-    SetValue(m_Value);
-}
-
 bool Slider::Steer(Vector2 direction)
 {
     if (direction.x == 0)

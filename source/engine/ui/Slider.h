@@ -10,8 +10,6 @@ class Slider : public Control, public DragListener
 public:
     float GetValue() const { return m_Value; }
     void  SetValue(float value);  // held between the ends
-    void  SetRange(float lowest, float highest);
-    void  SetIsWhole(bool isWhole);
 
     Listeners<float> onChanged;
 

@@ -48,7 +48,6 @@ class ToggleGroup final : public Component
 {
 public:
     bool GetAllowsNone() const { return m_AllowsNone; }
-    void SetAllowsNone(bool allowsNone) { m_AllowsNone = allowsNone; }
 
     Toggle*              FindOn() const;
     std::vector<Toggle*> GetToggles() const;

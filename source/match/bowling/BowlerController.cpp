@@ -256,18 +256,3 @@ void BowlerController::ShowBallInHand(bool isShown)
     show(m_BallObjectLeftHand, isShown && isLeftArm);
     show(m_BallObjectRightHand, isShown && !isLeftArm);
 }
-
-BowlerPose BowlerController::GetPose() const
-{
-    const Animator* animator = m_AnimatorController.Get();
-    return { GetTransform().GetPosition(), animator ? animator->GetStateHash() : 0, animator ? animator->GetStatePart() : 0 };
-}
-
-void BowlerController::SetBowlerForReplay_RunOut(const BowlerPose& pose)
-{
-    CancelAllCalls();
-    ShowBallInHand(false);
-    GetTransform().SetPose(pose.position, LookRotation(Vector3(0, pose.position.y, -StumpsZ) - pose.position));
-    if (Animator* animator = m_AnimatorController.Get())
-        animator->Play(pose.stateHash, pose.statePart);
-}

@@ -31,14 +31,6 @@ struct BowledBall
     float            timeScale  = 1;      // of the flight. It sets the length of a step, so a replay needs the same.
 };
 
-// Where the bowler was in his clip, for a replay that begins in the middle of a ball.
-struct BowlerPose
-{
-    Vector3 position  = Zero;
-    int     stateHash = 0;
-    float   statePart = 0;
-};
-
 // A lesson holds the game still while it explains: the input then runs on real time, and never bowls a no-ball.
 struct BowlingLesson
 {
@@ -98,12 +90,9 @@ public:
     const DeliveryInput& GetInput() const { return m_Input; }
     BowlingView          GetView() const { return m_Input.GetView(); }
     BowlerDeliveryState  GetDeliveryState() const { return m_Input.GetState(); }
-    BowlingDeliveryType  GetCurrentDeliveryType() const { return m_Input.GetDeliveryType(); }
-    BowlingDeliveryType  GetPrevBallDeliveryType() const { return m_Input.GetPreviousDeliveryType(); }
     int                  GetBowlerGridIndex() const;                           // the cell of the pitch at which he aims
     bool                 GetIsWaitingForTap() const { return m_WaitsForTap; }  // the computer, for a ContinueCommand
-    bool                 isSpeedInPerfectRange() const { return m_Bowled && m_Bowled->isPerfect; }
-    float                GetRandomiser() const;  // of this ball, from 0 to 1
+    float                GetRandomiser() const;                                // of this ball, from 0 to 1
 
     // The run-up. Its clip calls the first two.
 
@@ -117,9 +106,6 @@ public:
     // For the match controller, which tells everybody else.
     Listeners<> onBowlingStarted;
     Listeners<> onBallReleased;
-
-    BowlerPose GetPose() const;
-    void       SetBowlerForReplay_RunOut(const BowlerPose& pose);
 
 protected:
     void OnCreate() override;

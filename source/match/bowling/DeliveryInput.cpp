@@ -113,8 +113,8 @@ bool DeliveryInput::AcceptType(Defines::BowlingDeliveryType type)
 {
     if (std::ranges::count(m_Setup.ability.deliveries, type) == 0)
         return false;
-    m_PreviousType = std::exchange(m_Type, type);
-    m_Movement     = static_cast<float>(GetDeliveryKind(type).direction * (m_Setup.isLeftArm ? -1 : 1));
+    m_Type     = type;
+    m_Movement = static_cast<float>(GetDeliveryKind(type).direction * (m_Setup.isLeftArm ? -1 : 1));
     GoTo(BowlerDeliveryState::kAdjustSwingOrSpin);
     return true;
 }

@@ -55,7 +55,6 @@ public:
     const SpeedLine&             GetSpeedLine() const { return m_SpeedLine; }
     const BowlerAbility&         GetAbility() const { return m_Setup.ability; }
     Defines::BowlingDeliveryType GetDeliveryType() const { return m_Type; }
-    Defines::BowlingDeliveryType GetPreviousDeliveryType() const { return m_PreviousType; }
     PlannedBall                  GetBall() const;  // as far as it is decided
 
     // As the bowler sees it: below 0 to the left. From 1 to his most, or 0 for balls that don't move by his will.
@@ -72,12 +71,11 @@ private:
     DeliverySetup                m_Setup;
     PitchMarker                  m_Marker;
     SpeedLine                    m_SpeedLine;
-    BowlerDeliveryState          m_State        = BowlerDeliveryState::kNone;
-    BowlingView                  m_View         = BowlingView::Mark;
-    float                        m_InView       = 0;  // seconds
-    bool                         m_IsBegun      = false;
-    bool                         m_HasAimed     = false;
-    Defines::BowlingDeliveryType m_Type         = Defines::BowlingDeliveryType::kStraight;
-    Defines::BowlingDeliveryType m_PreviousType = Defines::BowlingDeliveryType::kStraight;
-    float                        m_Movement     = 0;
+    BowlerDeliveryState          m_State    = BowlerDeliveryState::kNone;
+    BowlingView                  m_View     = BowlingView::Mark;
+    float                        m_InView   = 0;  // seconds
+    bool                         m_IsBegun  = false;
+    bool                         m_HasAimed = false;
+    Defines::BowlingDeliveryType m_Type     = Defines::BowlingDeliveryType::kStraight;
+    float                        m_Movement = 0;
 };

@@ -11,9 +11,6 @@ struct DeliveryKind
     std::string_view             name;
     std::string_view             icon;           // as it looks when it goes to the left
     int                          direction = 0;  // of a right-arm bowler's, as he sees it: -1 left, 1 right, 0 neither
-
-    // How much it moves can be chosen.
-    bool GetIsAdjustable() const { return direction != 0; }
 };
 
 const DeliveryKind& GetDeliveryKind(Defines::BowlingDeliveryType type);

@@ -70,10 +70,3 @@ std::string ToText(const FinalResult& result, std::string_view winnerName)
     }
     return {};
 }
-
-std::string getTestMatchResulEventString(const MatchInfo& match)
-{
-    const FinalResult result = GetFinalResult(match);
-    return ToText(result.winner < 0 ? FinalResult{ Verdict::Drawn } : result,
-                  result.winner == match.userTeam ? "USER" : "OPPONENT");
-}

@@ -27,6 +27,3 @@ FinalResult GetFinalResult(const MatchInfo& match);
 
 // "INDIA WON BY 7 WICKETS", "MATCH DRAWN"; empty while it is undecided.
 std::string ToText(const FinalResult& result, std::string_view winnerName);
-
-// For analytics: "USER WON BY 7 WICKETS".
-std::string getTestMatchResulEventString(const MatchInfo& match);

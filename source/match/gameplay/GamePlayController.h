@@ -71,7 +71,6 @@ public:
     PitchCursor*       GetPitchCursor() const { return m_PitchCursor.Get(); }
 
     PresetFieldingArrangement* GetPresetFieldingArrangement() const { return objFieldingArrangement.Get(); }
-    FieldingArrangement*       GetFieldingArrangement() const { return fieldingArrangement.Get(); }
 
     // For displays; actors ask GetDrivers. While the computer plays for both sides, neither is true.
     bool GetIsUserBatting() const { return !isPlayedByComputer && GetIsUsersInnings(); }

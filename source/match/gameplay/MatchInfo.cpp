@@ -222,13 +222,6 @@ int MatchInfo::getOversWithCurrentBall() const
     return (GetInnings().TeamBallsFaced - GetInnings().ballAtNewBallTaken) / BallsPerOver;
 }
 
-int MatchInfo::getBattingTeamCaptainId() const
-{
-    const std::vector<PlayerDetails>& eleven  = GetBattingEleven(currentInningsIndex);
-    const auto                        captain = std::ranges::min_element(eleven, {}, &PlayerDetails::CaptainPriority);
-    return captain != eleven.end() ? captain->ID : -1;
-}
-
 const std::vector<BatsmanStats>& MatchInfo::UserBatsmenStats() const
 {
     return GetIsSecondPair() ? userBatsmenStats2ndInnings : userBatsmenStats;
@@ -247,11 +240,6 @@ const std::vector<BowlerStats>& MatchInfo::UserBowlerStats() const
 const std::vector<BowlerStats>& MatchInfo::OpponentBowlerStats() const
 {
     return GetIsSecondPair() ? opponentBowlerStats2ndInnings : opponentBowlerStats;
-}
-
-const BattingOrder& MatchInfo::UserTeamBattingOrder() const
-{
-    return GetIsSecondPair() ? userteamBattingOrder2ndInnings : userteamBattingOrder;
 }
 
 int MatchInfo::getTeamRuns(int teamId) const
@@ -279,12 +267,6 @@ int MatchInfo::GetTeamWicketsTaken(int teamId) const
         if (innings.teamId_Batting != teamId)
             wickets += innings.TeamWickets;
     return wickets;
-}
-
-int MatchInfo::getTeamInnings(int teamId, int innings) const
-{
-    const int first = innings == 0 ? 0 : 2;
-    return inningsData[static_cast<std::size_t>(first)].teamId_Batting == teamId ? first : first + 1;
 }
 
 int MatchInfo::getTotalBallsBowled() const
@@ -318,12 +300,6 @@ std::string MatchInfo::testInningsText() const
 {
     constexpr std::array Names{ "FIRST", "SECOND", "THIRD", "FOURTH" };
     return std::string(Names[static_cast<std::size_t>(currentInningsIndex)]) + " INNINGS";
-}
-
-std::string MatchInfo::QuickMatchInningsText() const
-{
-    constexpr std::array Names{ "FIRST INNINGS", "THE MATCH", "", "" };
-    return Names[static_cast<std::size_t>(currentInningsIndex)];
 }
 
 std::string MatchInfo::testDayAndSessionText(int session) const

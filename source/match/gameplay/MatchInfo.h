@@ -37,7 +37,6 @@ public:
     float getInnningsPercentage() const;     // from 0 to 1
     int   getOversWithCurrentBall() const;
     void  setNewBallTaken() { GetInnings().ballAtNewBallTaken = GetInnings().TeamBallsFaced; }
-    int   getBattingTeamCaptainId() const;
 
     // Any innings
 
@@ -60,15 +59,13 @@ public:
     const std::vector<BatsmanStats>& OpponentBatsmenStats() const;
     const std::vector<BowlerStats>&  UserBowlerStats() const;
     const std::vector<BowlerStats>&  OpponentBowlerStats() const;
-    const BattingOrder&              UserTeamBattingOrder() const;
 
     // The whole match, by the id of a team
 
     int   getTeamRuns(int teamId) const;
     int   getTeamBalls(int teamId) const;
     int   GetTeamWicketsTaken(int teamId) const;
-    int   getTeamInnings(int teamId, int innings) const;  // where its first (0) or second (1) innings stands in inningsData
-    int   getTotalBallsBowled() const;                    // with those that rain took from a Test
+    int   getTotalBallsBowled() const;  // with those that rain took from a Test
     int   getTotalOversBowled() const { return getTotalBallsBowled() / BallsPerOver; }
     float oversFinishedPercentage() const;  // of a Test, from 0 to 1
     bool  GetIsSessionOver() const;         // of a Test, but for its last one
@@ -77,7 +74,6 @@ public:
     // Texts of the score bars
 
     std::string testInningsText() const;                   // "FIRST INNINGS"
-    std::string QuickMatchInningsText() const;             // "FIRST INNINGS", then "THE MATCH"
     std::string testDayAndSessionText(int session) const;  // "DAY 2 SESSION 3"
     void        SetRunsInEachOver(const std::string& ballStatus);
 

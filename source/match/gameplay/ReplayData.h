@@ -99,7 +99,6 @@ public:
 
     const ReplayData& GetRecord() const { return m_Record; }
     const RoleValues& GetValues() const { return m_Record.values; }
-    bool              GetIsPlayback() const { return m_IsPlayback; }
     double            GetSeconds() const { return m_Seconds; }  // of game time since the run-up; -1 before it
     float             GetSecondsSinceRelease() const;           // game time; 0 until then
 

@@ -1,6 +1,5 @@
 #include "match/statistics/PlayerStatData.h"
 
-#include "core/defines/MatchLaws.h"
 #include "engine/reflection/Reflect.h"
 
 REFLECT(PlayerStatData)
@@ -35,22 +34,7 @@ float PlayerStatData::BattingAverage() const
     return Divide(TotalRuns, static_cast<float>(TotalBattingInnings - NotOuts));
 }
 
-float PlayerStatData::BattingStrikeRate() const
-{
-    return Divide(TotalRuns, static_cast<float>(TotalBallsFaced) / 100);
-}
-
 float PlayerStatData::BowlingAverage() const
 {
     return Divide(TotalRunsGiven, static_cast<float>(TotalWickets));
-}
-
-float PlayerStatData::BowlingEconomy() const
-{
-    return Divide(TotalRunsGiven, static_cast<float>(TotalBallsBowled) / BallsPerOver);
-}
-
-float PlayerStatData::BowlingStrikeRate() const
-{
-    return Divide(TotalBallsBowled, static_cast<float>(TotalWickets));
 }

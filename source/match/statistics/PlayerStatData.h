@@ -25,8 +25,5 @@ struct PlayerStatData
 
     // With two decimals; 0 where there is nothing to divide by.
     float BattingAverage() const;
-    float BattingStrikeRate() const;  // runs off 100 balls
     float BowlingAverage() const;
-    float BowlingEconomy() const;     // runs an over
-    float BowlingStrikeRate() const;  // balls for a wicket
 };

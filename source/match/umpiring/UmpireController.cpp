@@ -27,7 +27,6 @@ REFLECT(UmpireController)
 namespace
 {
 constexpr Vector3 SquareLegPlace{ 20.96f, 0, 8.1f };  // for a right-hander
-constexpr Vector3 SquareOfBowlersEnd{ 4.145f, 0, -10.122f };
 constexpr Vector3 OtherSide{ -1, 1, 1 };
 
 // The non-striker stands on the other side, and the umpire behind him.
@@ -110,15 +109,6 @@ void UmpireController::SetSquareLegUmpirePos(bool isRightHanded)
     const Vector3 place = isRightHanded ? SquareLegPlace : SquareLegPlace * OtherSide;
     if (GameObject* umpire = GetUmpireObject(UmpireType::kSquareLeg))
         umpire->GetTransform().SetPose(place, LookRotation(Vector3(0, 0, StumpsZ) - place));
-}
-
-// Level with the crease, across the pitch from the non-striker.
-void UmpireController::SetUmpirePositionForReplay_RunOut()
-{
-    const Vector3 place = GetIsBowlerRightOfStumps() ? SquareOfBowlersEnd : SquareOfBowlersEnd * OtherSide;
-    SetMirrored(UmpireType::kBowlingEnd, false);
-    if (GameObject* umpire = GetUmpireObject(UmpireType::kBowlingEnd))
-        umpire->GetTransform().SetPose(place, LookRotation({ -place.x, 0, 0 }));
 }
 
 void UmpireController::setBowlerEndUmpireTransperant(bool isSeeThrough)

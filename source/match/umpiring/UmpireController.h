@@ -31,7 +31,6 @@ public:
 
     void Reset();                  // before every ball
     void SetBothUmpirePosition();  // by the bowler's side and the striker's hand
-    void SetUmpirePositionForReplay_RunOut();
     void setBowlerEndUmpireTransperant(bool isSeeThrough);
 
     void OnTransitionToStanceAnimation();

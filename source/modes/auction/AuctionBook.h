@@ -52,7 +52,6 @@ public:
 
     // The player under the hammer
     void setPlayerInAuction(int player);
-    int  GetPlayerInBid() const { return m_PlayerInBid; }
     int  GetCurrentBid() const { return m_CurrentBidAmount; }
     int  GetNextBid() const { return m_BidAmount; }
     int  GetBidder() const { return m_CurrentTeam; }  // -1: nobody yet

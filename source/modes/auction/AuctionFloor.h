@@ -98,7 +98,6 @@ private:
 
     void SettleAtOnce();
     void SkipStep();
-    void OnPoolSkipped();
     void Finish();
 
     std::string GetAmountClip(int amount);

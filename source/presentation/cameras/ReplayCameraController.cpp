@@ -108,12 +108,6 @@ void ReplayCameraController::SwitchOff()
     }
 }
 
-void ReplayCameraController::DeActivateAll()
-{
-    SwitchOff();
-    onSwitched.Call();
-}
-
 VirtualCamera* ReplayCameraController::CurrentCamera() const
 {
     return currentCamera ? currentCamera.Get()->GetComponent<VirtualCamera>() : nullptr;

@@ -25,10 +25,9 @@ public:
     // Call it with the actors in their places: they decide on which side a camera stands. `target` replaces the camera's usual
     // first subject.
     void ActivateCamera(Defines::ReplayCameraType type, GameObject* target = nullptr);
-    void DeActivateAll();  // somebody else films
     void setLookTarget(GameObject* target);
 
-    VirtualCamera*            CurrentCamera() const;                             // none after DeActivateAll
+    VirtualCamera*            CurrentCamera() const;                             // none while nothing films
     Defines::ReplayCameraType CurrentCamType() const { return currentCamType; }  // the latest, also when it is off again
 
     // Close views, each from where nobody is in the way.

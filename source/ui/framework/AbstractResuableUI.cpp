@@ -102,12 +102,6 @@ void AbstractResuableUI::SetButtonText(std::size_t index, std::string_view text,
         SetWords(m_TextButton[index].Get(), text, localize);
 }
 
-void AbstractResuableUI::SetButtonTextColor(std::size_t index, const Color& color)
-{
-    if (Text* label = index < m_TextButton.size() ? m_TextButton[index].Get() : nullptr)
-        label->SetColor(color);
-}
-
 void AbstractResuableUI::ButtonClick(int id)
 {
     OnButtonPress.Call(id);

@@ -35,7 +35,6 @@ public:
     void SetTitleText(std::string_view text, bool localize = false);
     void SetBodyText(std::string_view text, bool localize = false);
     void SetButtonText(std::size_t index, std::string_view text, bool localize = false);
-    void SetButtonTextColor(std::size_t index, const Color& color);
 
     // Its buttons have numbers: onClick = ToastView.ButtonClick(1). Who listens is forgotten when it is hidden.
     void RegisterBtnPress(std::function<void(int)> handler) { OnButtonPress.Add(*this, std::move(handler)); }

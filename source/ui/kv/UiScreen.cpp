@@ -33,19 +33,6 @@ void UiScreen::OnDisable()
         UiScreenManager::Instance().RemoveScreen(*this);
 }
 
-UiScreen* UiScreen::GetParentUIScreen() const
-{
-    const GameObject* parent = GetGameObject().GetParent();
-    return parent ? parent->GetInParents<UiScreen>() : nullptr;
-}
-
-void UiScreen::ShowChildScreen(UiScreenID id)
-{
-    for (UiScreen* screen : GetGameObject().GetAllBelow<UiScreen>(true))
-        if (screen != this && screen->pID() == id)
-            return screen->Show();
-}
-
 void UiScreen::OnBack()
 {
     if (m_HideOnBack)

@@ -17,10 +17,6 @@ public:
 
     void Show();  // again: over the others
 
-    // Screens belong to the one above them in the scene.
-    UiScreen* GetParentUIScreen() const;
-    void      ShowChildScreen(UiScreenID id);
-
     virtual bool DestroyOnBack() const { return false; }  // else it waits to be shown again
     virtual void OnBack();                                // the back key: closes it, if that is allowed
 

@@ -80,9 +80,4 @@ bool UiScreenManager::PopScreen()
     return true;
 }
 
-void UiScreenManager::ClearStack()
-{
-    while (PopScreen())
-        ;
-}
 }

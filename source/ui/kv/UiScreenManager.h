@@ -20,7 +20,6 @@ public:
     UiScreen* pCurrentScreen() const;  // the one shown last that is still open; none without any
     UiDialog* GetTopDialog() const;    // the same, if it is a dialog
     bool      PopScreen();             // closes it at once; false if there is none
-    void      ClearStack();            // closes all of them so
 
     // For the screens: they come and go here as they are switched on and off.
     void ShowScreen(UiScreen& screen);

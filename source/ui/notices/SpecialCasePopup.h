@@ -31,7 +31,6 @@ class SpecialCasePopup : public AbstractAnimatableResuableUI
 
 public:
     void UpdateView(PopupViewData data);
-    void CloseView() { Close(); }
 
 protected:
     void OnInitialize() override;

@@ -73,14 +73,4 @@ void SwitchStateButton::UpdateView(const std::string& name, std::function<void()
         mark->SetActive(isHighlighted);
 }
 
-bool SwitchStateButton::GetIsButtonInteractable() const
-{
-    return m_Button && m_Button.Get()->GetIsInteractable();
-}
-
-void SwitchStateButton::SetIsButtonInteractable(bool isInteractable)
-{
-    if (Button* button = m_Button.Get())
-        button->SetIsInteractable(isInteractable);
-}
 }

@@ -21,9 +21,6 @@ public:
     // Every action that was given since it was last hidden runs at a press.
     void UpdateView(const std::string& name, std::function<void()> onClickButton, Style buttonStyle = Style::Normal);
 
-    bool GetIsButtonInteractable() const;
-    void SetIsButtonInteractable(bool isInteractable);
-
 protected:
     void OnInitialize() override;
     void OnShow() override;

@@ -16,7 +16,6 @@ REFLECT(UIGenericButton)
     FIELD(m_SidePanel);
     FIELD(m_SideIcon);
     FIELD(m_SideText);
-    FIELD(m_DisabledButtonColor);
 }
 
 namespace
@@ -108,13 +107,6 @@ void UIGenericButton::SetAdButton(const std::string& count, const std::string& l
     UpdateButtonTypeUI(type);
 }
 
-UIGenericButton& UIGenericButton::SetWatchAdCount(const std::string& count)
-{
-    if (Text* number = m_SideText.Get())
-        number->SetText(count);
-    return *this;
-}
-
 void UIGenericButton::SetGreenTickButton(const std::string& /*text*/, int count)
 {
     ResetUI();
@@ -156,12 +148,6 @@ void UIGenericButton::SetEquipUpdateButton(const std::string& text, ButtonType t
     SetInteractable(isInteractable);
     ShowTick(count);
     UpdateButtonTypeUI(type);
-}
-
-void UIGenericButton::SetButtonDisableState()
-{
-    for (Graphic* graphic : GetGameObject().GetAllBelow<Graphic>(true))
-        graphic->SetColor(m_DisabledButtonColor);
 }
 
 void UIGenericButton::SetLabel(const std::string& text)

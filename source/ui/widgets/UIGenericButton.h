@@ -34,14 +34,12 @@ public:
     void SetUIButtonType(const std::string& text, const ItemAttributes* price);
     void SetUIButtonType(const std::string& text, ItemType type, Wallet currency);
 
-    void             SetAdButton(const std::string& count, const std::string& label, ButtonType type);
-    UIGenericButton& SetWatchAdCount(const std::string& count);
-    void             SetGreenTickButton(const std::string& text, int count);  // always says that it was claimed
-    void             SetFreePrizeButton(bool isLocked);
-    void             SetIconandCountButton(const std::string& text, Wallet currency, const std::string& value, ButtonType type);
-    void             SetDefaultButtonAspiringIconButton(const std::string& text, ButtonType type);
-    void             SetEquipUpdateButton(const std::string& text, ButtonType type, bool isInteractable, int count);
-    void             SetButtonDisableState();
+    void SetAdButton(const std::string& count, const std::string& label, ButtonType type);
+    void SetGreenTickButton(const std::string& text, int count);  // always says that it was claimed
+    void SetFreePrizeButton(bool isLocked);
+    void SetIconandCountButton(const std::string& text, Wallet currency, const std::string& value, ButtonType type);
+    void SetDefaultButtonAspiringIconButton(const std::string& text, ButtonType type);
+    void SetEquipUpdateButton(const std::string& text, ButtonType type, bool isInteractable, int count);
 
     Button* GetButton() const;
 
@@ -58,5 +56,4 @@ private:
     Handle<GameObject> m_SidePanel;  // at its right end, with a sign and perhaps a number
     Handle<Icon>       m_SideIcon;
     Handle<Text>       m_SideText;
-    Color              m_DisabledButtonColor{ 0.5f, 0.5f, 0.5f, 1 };
 };

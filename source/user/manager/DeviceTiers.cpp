@@ -7,8 +7,6 @@
 #include "engine/reflection/Reflect.h"
 #include "user/manager/StadiumScenes.h"
 
-#include <fmt/format.h>
-
 REFLECT(GPUClassificationData)
 {
     Field("GPU", &GPUClassificationData::gridIndex);
@@ -78,14 +76,4 @@ DeviceTiers DetectTiersOfThisDevice()
 QualityLevel GetRecommendedQualityLevel(ShaderTier tier)
 {
     return static_cast<QualityLevel>(static_cast<int>(QualityLevel::Ultra) - static_cast<int>(tier));
-}
-
-std::string GetSystemInfo()
-{
-    const MachineInfo& info = Machine::Get().GetInfo();
-    return fmt::format(
-        "SYSTEM INFO\n[Device ID] {}\n[Device] {}\n[os version] {}\n[system memory size] {}\n[graphic device name] {}"
-        "\n[processor count] {}\n[processor type] {}\n[screen size] {} x {}\n[screen pixel density dpi] {}",
-        info.id, info.model, info.system, info.memoryMegabytes, Device::Get().GetDriverName(), info.processorCount,
-        info.processor, info.screenWidth, info.screenHeight, info.screenDpi);
 }

@@ -30,5 +30,3 @@ DeviceTiers DetectTiers(std::string_view gpuName, int memoryMegabytes, std::span
 DeviceTiers DetectTiersOfThisDevice();
 
 QualityLevel GetRecommendedQualityLevel(ShaderTier tier);
-
-std::string GetSystemInfo();  // for support

@@ -74,8 +74,3 @@ UILoadingScreen* GameManager::GetUILoadingScreen()
         screen->ShowTip(Has(m_MatchType, Defines::MatchType::MULTIPLAYER));
     return screen;
 }
-
-std::any GameManager::TakeLoadLevelAsyncData()
-{
-    return std::exchange(levelAsyncData, {});
-}

@@ -55,23 +55,11 @@ void GameManager::SetGameMode(Defines::GameMode mode)
     ActivateSelectedTiers();
 }
 
-bool GameManager::isModeTournament() const
-{
-    return isTournament() || m_GameMode == Defines::GameMode::SUPER_OVER || tournamentType == TournamentType::CAMPAIGN_MODE;
-}
-
 bool GameManager::isDomesticTournament() const
 {
     using enum TournamentType;
     constexpr std::array Leagues{ IPL_2022, IPL_2021, IPL_2013, IPL_2023, PAKISTAN_PREMIER_LEAGUE };
     return isTournament() && std::ranges::count(Leagues, tournamentType) > 0;
-}
-
-bool GameManager::isInternationalTournament() const
-{
-    using enum TournamentType;
-    constexpr std::array Cups{ WORLD_CUP_2011, WORLD_CUP_2015, WORLD_CUP_2019, LEGENDS_CUP };
-    return isTournament() && std::ranges::count(Cups, tournamentType) > 0;
 }
 
 Defines::ElvaneModelType GameManager::GetElvaneModelType() const

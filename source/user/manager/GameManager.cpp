@@ -120,12 +120,6 @@ bool GameManager::SaveUserProfileData()
     return m_UserProfile && (ProfileTransaction::GetIsOpen() || GamePrefsManager::Instance().Save(*m_UserProfile));
 }
 
-void GameManager::DeleteUserProfile()
-{
-    m_TimerManager.reset();
-    m_UserProfile.reset();
-}
-
 UserWallet& GameManager::GetUserWallet()
 {
     return m_UserProfile->userWallet;

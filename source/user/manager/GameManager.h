@@ -12,7 +12,6 @@
 #include "user/manager/DeviceTiers.h"
 #include "user/manager/GameEntryPrefs.h"
 
-#include <any>
 #include <memory>
 #include <string>
 #include <vector>
@@ -76,9 +75,7 @@ public:
     DocumentMode GetDocumentMode() const;
 
     bool isTournament() const { return m_GameMode == Defines::GameMode::TOURNAMENT; }
-    bool isModeTournament() const;  // also a super over and a tour
     bool isDomesticTournament() const;
-    bool isInternationalTournament() const;
 
     // How old the legend is: only his own campaign chooses.
     void                     SetElvaneModelType(Defines::ElvaneModelType model) { mElvaneModeltype = model; }
@@ -103,7 +100,6 @@ public:
 
     // Test matches
     int TestNumOfOversInADay() const;
-    int TestNumOfOversInASession() const { return TestNumOfOversInADay() / 3; }
     int OversForEveryNewBall() const;
 
     // The player's progress
@@ -112,8 +108,7 @@ public:
     TimerManager& GetTimerManager() { return *m_TimerManager; }
     void          LoadUserProfileData();
     bool          SaveUserProfileData();
-    void          DeleteUserProfile();  // from memory; the next load reads or makes one
-    int           TempGachaID();        // the next pack's
+    int           TempGachaID();  // the next pack's
 
     // Teams and stadiums
     const std::vector<TeamInfo>& GetTeams() const { return m_TeamInfo; }
@@ -134,10 +129,6 @@ public:
     // Leaves the scene for another, behind the loading screen. Coming from the sign-in, that is what is seen already.
     void LoadLevelAsync(Defines::SceneID scene, bool isLoginToMainMenu = false);
 
-    // A note for the main menu, which takes it when it next opens: where to return to, say.
-    void     SetLoadLevelAsyncData(std::any data) { levelAsyncData = std::move(data); }
-    std::any TakeLoadLevelAsyncData();
-
     // While the network is gone in an online match, a popup shows and time stands still.
     void ForceCloseNoInternetPopup();
 
@@ -146,7 +137,6 @@ public:
     // What this device can show. The player's choice lasts for this run, and counts from the next game mode that is set.
     void         SetQualityTier(ShaderTier shaderTier, MemoryTier memoryTier);
     void         OnApplyDeviceConfiguration();  // back to what was detected
-    DeviceTiers  GetSelectedTiers() const { return m_SelectedTiers; }
     void         ActivateSelectedTiers();
     QualityLevel qualityLevel       = QualityLevel::Balanced;
     QualityLevel ActiveQualityLevel = QualityLevel::None;
@@ -191,9 +181,8 @@ private:
     std::vector<StadiumAvailability> m_StadiumAvailData;
     Handle<UILoadingScreen>          m_UILoadingScreen;
     bool                             m_IsLoadingLevel = false;
-    std::any                         levelAsyncData;
-    float                            m_TimeScale     = 1;
-    float                            m_PlaybackSpeed = 1;
+    float                            m_TimeScale      = 1;
+    float                            m_PlaybackSpeed  = 1;
     DeviceTiers                      m_DetectedTiers;
     DeviceTiers                      m_SelectedTiers;
     Defines::ElvaneModelType         mElvaneModeltype        = Defines::ElvaneModelType::None;

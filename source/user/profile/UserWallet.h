@@ -23,8 +23,6 @@ public:
     // False, and nothing changes, if the balance doesn't cover it.
     bool Substract(Wallet currency, int amount);
 
-    void ClearData() { m_Amounts.clear(); }
-
 private:
     std::map<Wallet, int> m_Amounts;
 };
