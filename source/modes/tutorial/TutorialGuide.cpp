@@ -156,14 +156,14 @@ float TutorialGuide::GetSwipeDegrees(GameplayTutorialState step) const
 
 std::string TutorialGuide::GetHint(GameplayTutorialState step) const
 {
+    const bool isPointed = Input::Get().GetLastDevice() == InputDevice::Pointer;
     if (step == SELECTRUN && GamePlayController::Instance()->GetBatsmanController()->IsBatsmanRunning())
-        return "Tap here to take another run.";
+        return isPointed ? "Tap here to take another run." : "Press this button to take another run";
     const auto& hints = GameplayTutorial::Instance()->GetLessons().hints;
     const auto  found = std::ranges::find(hints, step, &TutorialGameplayInfoData::tutorialState);
     if (found == hints.end())
         return {};
-    const bool hasKeys = Input::Get().GetLastDevice() != InputDevice::Pointer && !found->infoForKeys.empty();
-    return hasKeys ? found->infoForKeys : found->infoData;
+    return isPointed || found->infoForKeys.empty() ? found->infoData : found->infoForKeys;
 }
 
 void TutorialGuide::OnLessonStep(GameplayTutorialState, GameplayTutorialState step)
