@@ -277,7 +277,6 @@ Match_Settings MakeSettings(const ChallengePlan& plan, int number, const Tables&
              .stadium     = plan.stadium,
              .stadiumMode = number % 2 == 0 ? StadiumMode::Night : StadiumMode::Morning,
              .pitchType   = ground->availablePitchType[static_cast<std::size_t>(number) % ground->availablePitchType.size()],
-             .skipIntro   = 1,
              .battingDifficulty = ToText(plan.difficulty),
              .bowlingDifficulty = ToText(plan.difficulty),
              .UserTeam          = plan.userTeam,

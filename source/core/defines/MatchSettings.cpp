@@ -14,7 +14,6 @@ REFLECT(MatchSettings)
     FIELD(stadiumMode);
     FIELD(pitchType);
     FIELD(maxOversPerBowler);
-    FIELD(skipIntro);
     FIELD(difficulty_batting);
     FIELD(difficulty_bowling);
     FIELD(hideAdsForCurrentStadium);

@@ -27,7 +27,6 @@ struct MatchSettings
     int         stadiumMode       = 0;  // a StadiumMode
     PitchType   pitchType         = PitchType::Hard;
     int         maxOversPerBowler = 0;
-    bool        skipIntro         = false;
     std::string difficulty_batting;
     std::string difficulty_bowling;
     bool        hideAdsForCurrentStadium = false;

@@ -69,7 +69,6 @@ REFLECT(Match_Settings)
     Field("Stadium", &Self::stadium);
     Field("StadiumMode", &Self::stadiumMode);
     Field("PitchType", &Self::pitchType);
-    Field("SkipIntro", &Self::skipIntro);
     Field("Battting_Difficulty", &Self::battingDifficulty);
     Field("Bowling_Difficulty", &Self::bowlingDifficulty);
     FIELD(UserTeam);

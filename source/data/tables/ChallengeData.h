@@ -85,7 +85,6 @@ struct Match_Settings
     StadiumTags         stadium     = StadiumTags::KV_Stadium_Merrowind;
     StadiumMode         stadiumMode = StadiumMode::Morning;
     PitchType           pitchType   = PitchType::Hard;
-    int                 skipIntro   = 0;
     std::string         battingDifficulty;
     std::string         bowlingDifficulty;
     int                 UserTeam      = 0;

@@ -207,7 +207,6 @@ MatchSettings MakeMatchSettings(const ChallengeMatchData& data)
     settings.stadium            = static_cast<int>(data.settings.stadium);
     settings.stadiumMode        = static_cast<int>(data.settings.stadiumMode);
     settings.pitchType          = data.settings.pitchType;
-    settings.skipIntro          = data.settings.skipIntro == 1;
     settings.difficulty         = data.settings.battingDifficulty;
     settings.difficulty_batting = data.settings.battingDifficulty;
     settings.difficulty_bowling = data.settings.bowlingDifficulty;

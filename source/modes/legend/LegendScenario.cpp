@@ -84,7 +84,6 @@ MatchSettings MakeScenarioSettings(const LegendaryMatchInfo& scenario)
     settings.maxOversPerBowler  = GetOversPerBowler(settings.overs);
     settings.location           = "NA";
     settings.stadium            = static_cast<int>(scenario.stadiumID);
-    settings.skipIntro          = true;
     settings.difficulty         = ToText(scenario.matchDifficulty);
     settings.difficulty_batting = settings.difficulty_bowling = settings.difficulty;
     return settings;

@@ -89,7 +89,6 @@ FixtureSetup GetSetup(const TournamentPrefs& run, std::size_t index)
     setup.settings.stadium = TournamentFactory::GetGround(run, index);
     if (fixture.overs > 0)
         setup.settings.overs = fixture.overs;
-    setup.settings.skipIntro         = true;
     setup.settings.maxOversPerBowler = GetOversPerBowler(setup.settings.overs);
     return setup;
 }

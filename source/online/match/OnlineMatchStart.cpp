@@ -313,7 +313,6 @@ void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam&
     settings.stadiumMode       = terms.stadiumMode;
     settings.pitchType         = static_cast<PitchType>(terms.pitch);
     settings.weatherCondition  = terms.rain;  // when it falls is drawn like all luck that the devices share
-    settings.skipIntro         = true;
     settings.SetDifficulty(terms.difficulty);
     game.matchSettings                = settings;
     game.userTeam                     = static_cast<int>(RankedPlayerType::User);

@@ -17,7 +17,6 @@ MatchSettings MakeMatchSettings(const MatchChoices& choices, const StadiumData& 
              .stadiumMode        = static_cast<int>(choices.time),
              .pitchType          = ground.availablePitchType.empty() ? PitchType::Hard : ground.availablePitchType.front(),
              .maxOversPerBowler  = GetOversPerBowler(choices.overs),
-             .skipIntro          = true,
              .difficulty_batting = ToText(sides.batting),
              .difficulty_bowling = ToText(sides.bowling),
              .weatherCondition   = GetAllowsRain(choices.overs) ? choices.rain : 0 };
