@@ -78,13 +78,6 @@ TEST_F(Store, DaysWithoutAdvertsEndAfterARestartToo)
     EXPECT_FALSE(GetProfile().isNoAdsIAPPurchase);
 }
 
-TEST_F(Store, SellsOnlyWhatSomeModeUses)
-{
-    using enum StoreBundleType;
-    for (const StoreBundleType shelf : { Packs, Powerups, Energy, Tickets, KitItems })
-        EXPECT_EQ(PurchaseManager::Instance().GetHasOffers(shelf), shelf != Energy) << ToText(shelf);
-}
-
 // A screen that waits for the answer would stay blocked without it.
 TEST_F(Store, APurchaseByAnOlderNumberIsAnsweredOnce)
 {

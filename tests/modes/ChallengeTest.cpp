@@ -222,12 +222,33 @@ TEST_F(Challenges, WithoutEnergyNothingBeginsUntilItComes)
 {
     ASSERT_TRUE(ChallengeEnergy::Instance().Change(-Protocol::Energy::Most));
     GetWallet().Set(Wallet::Coins, 1000);
-    ASSERT_TRUE(
-        Play("scene UI_ChallengeMode\ntap OK\ntap Tier1\ntap C1\ntap EnterChallengeButton\nwait \"Not enough energy\""));
+    ASSERT_TRUE(Play("scene UI_ChallengeMode\ntap OK\ntap Tier1\ntap C1\ntap EnterChallengeButton\n"
+                     "wait 1\ntap Later\nwait \"Not enough energy\""));
     EXPECT_FALSE(GetCanGoOn(1));
     EXPECT_EQ(GetWallet().Get(Wallet::Coins), 1000);
 
     ASSERT_TRUE(ChallengeEnergy::Instance().Change(1));
     ASSERT_TRUE(Play("gone \"Not enough energy\"\ntap EnterChallengeButton\nwait ObjectivesButton 60"));
     EXPECT_TRUE(GetCanGoOn(1));
+}
+
+TEST_F(Challenges, TakeEnergyThatThePlayerOwns)
+{
+    GetWallet().Set(Wallet::Gems, 6);
+    ASSERT_TRUE(Play("scene Main_Menu\ntap Energy\ntap Buy_energy_3\ntap Buy\ntap Collect"));
+    ASSERT_EQ(GetWallet().Get(Wallet::Energy), 3);
+
+    // Also after a match was left, whose windows have gone with it.
+    ASSERT_TRUE(Play("scene UI_ChallengeMode\ntap OK\ntap Tier1\ntap C1\ntap EnterChallengeButton\nwait ObjectivesButton 60\n"
+                     "tap PauseButton\ntap Exit\ntap Yes\ntap Tier1"));
+    ASSERT_TRUE(Play("tap AddEnergyButton\nwait 1\ntap Reserve\ngone Reserve"));
+    EXPECT_EQ(ChallengeEnergy::Instance().GetCount(), Protocol::Energy::Most);
+    EXPECT_EQ(GetWallet().Get(Wallet::Energy), 2);
+
+    // The clock fills it while the window is open: nothing is paid for what there is no room for.
+    ASSERT_TRUE(ChallengeEnergy::Instance().Change(-1));
+    ASSERT_TRUE(Play("tap AddEnergyButton\nwait Reserve"));
+    ASSERT_TRUE(ChallengeEnergy::Instance().Change(1));
+    ASSERT_TRUE(Play("tap Reserve\ngone Reserve"));
+    EXPECT_EQ(GetWallet().Get(Wallet::Energy), 2);
 }

@@ -40,7 +40,7 @@ constexpr int FirstStoreTab = static_cast<int>(Defines::BottomTextSequence::eCoi
 constexpr std::array ShelfNotes{
     "Coins pay for match fees and gear",
     "Gems rent grounds and buy the best gear",
-    "Top up your energy",
+    "Each one lets you enter another challenge",
     "Tickets enter your team in tournaments",
     "Watch a video for a prize every four hours",
     "Player cards for your online team",

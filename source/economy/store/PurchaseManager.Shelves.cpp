@@ -25,16 +25,6 @@ StoreBundle MakeGearBundle(const std::string& name, const std::string& id, ItemT
              .StoreProductItemGroupList = { StoreProductItemGroup{ { piece } } } };
 }
 
-// No mode takes energy out of the wallet, so none is sold: challenges have their own. Free prizes come in a fixed turn, and none can be
-// left out.
-bool GetIsOffered(const StoreBundle& bundle)
-{
-    return bundle.bundleCategary == StoreBundleType::Free_Prizes ||
-           std::ranges::none_of(bundle.GetAllItems(), [](const ItemAttributes& item) {
-               return item.type == ItemType::Wallet && GetCurrencyOf(item) == Wallet::Energy;
-           });
-}
-
 bool GetIsAmong(const std::vector<int>& ids, const ItemAttributes& item)
 {
     return std::ranges::any_of(ids, [&item](int id) { return std::to_string(id) == item.subType; });
@@ -162,8 +152,8 @@ std::vector<const StoreBundle*> PurchaseManager::GetShelf(StoreBundleType type)
 
     std::vector<const StoreBundle*> shelf;
     for (const StoreBundle& bundle : category->itemList)
-        if (GetIsOffered(bundle) && (!isDeals || std::ranges::count(game.GetUserProfile().dailyDealItems, bundle.productID,
-                                                                    &DailyDealItem::productID) > 0))
+        if (!isDeals ||
+            std::ranges::count(game.GetUserProfile().dailyDealItems, bundle.productID, &DailyDealItem::productID) > 0)
             shelf.push_back(&bundle);
     return shelf;
 }
@@ -171,7 +161,7 @@ std::vector<const StoreBundle*> PurchaseManager::GetShelf(StoreBundleType type)
 bool PurchaseManager::GetHasOffers(StoreBundleType type) const
 {
     const StoreDataContainerCategory* category = GetCategaryData(type);
-    return category && std::ranges::any_of(category->itemList, &GetIsOffered);
+    return category && !category->itemList.empty();
 }
 
 void PurchaseManager::DrawDailyDeals(const StoreDataContainerCategory& deals)
@@ -181,8 +171,7 @@ void PurchaseManager::DrawDailyDeals(const StoreDataContainerCategory& deals)
     std::vector<DailyDealItem>& today = game.GetUserProfile().dailyDealItems;
     today.clear();
     for (const StoreBundle& bundle : deals.itemList)
-        if (GetIsOffered(bundle))
-            today.push_back({ .productID = bundle.productID });
+        today.push_back({ .productID = bundle.productID });
     while (today.size() > DealsADay)
         today.erase(today.begin() + Random::Other().Int(0, static_cast<int>(today.size())));
     game.GetTimerManager().RegisterTimeEvent(DailyDealsTimerKey, {}, TimerManager::eUnitType::HOURS, DealsHours, true);

@@ -57,7 +57,7 @@ public:
     const StoreDataContainerCategory* GetCategaryData(StoreBundleType type) const;             // none for an empty shelf
     const StoreBundle*                GetStoreBundleItem(const std::string& productID) const;  // none if it isn't sold
     std::vector<const StoreBundle*>   GetShelf(StoreBundleType type);                          // of the deals only today's
-    bool                              GetHasOffers(StoreBundleType type) const;  // false while no mode uses its goods
+    bool                              GetHasOffers(StoreBundleType type) const;
     BundleState                       GetState(const StoreBundle& bundle) const;
     StorePopupItems                   GetRewardsList(const StoreBundle& bundle) const;
 

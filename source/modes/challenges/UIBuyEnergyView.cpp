@@ -9,20 +9,26 @@
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
 #include "user/profile/ChallengeEnergy.h"
+#include "user/profile/UserWallet.h"
 
 REFLECT(UIBuyEnergyView)
 {
     Base<AbstractAnimatableResuableUI>();
     FIELD(m_VideoButton);
     FIELD(m_Price);
+    FIELD(m_Reserve);
     METHOD(OnLater);
+    METHOD(OnReserve);
     METHOD(OnVideo);
     METHOD(OnUnlimited);
 }
 
 namespace
 {
+using Orvel::UI::PopupBuilder;
+
 constexpr int GemsForUnlimited = 25;
 }
 
@@ -33,6 +39,19 @@ void UIBuyEnergyView::Offer(bool allowVideoAd)
         return;
     SetShown(view->m_VideoButton, allowVideoAd && s_VideosWatched == 0);
     SetWords(view->m_Price, std::to_string(GemsForUnlimited));
+    SetWords(view->m_Reserve, std::to_string(GameManager::Instance()->GetUserWallet().Get(Wallet::Energy)));
+}
+
+void UIBuyEnergyView::OnReserve()
+{
+    Close();
+    ChallengeEnergy& energy = ChallengeEnergy::Instance();
+    // The clock may have filled it up meanwhile: one more would be lost.
+    if (energy.GetIsUnlimited() || energy.GetCount() == Protocol::Energy::Most)
+        return;
+    if (!PurchaseManager::Instance().TryPurchase(Wallet::Energy, 1, false))
+        return PopupBuilder::ShowGenericIAPPopup(1, "Energy", Wallet::Energy, StoreBundleType::Energy);
+    std::ignore = energy.Change(1);  // there is room for it
 }
 
 void UIBuyEnergyView::OnVideo()
@@ -49,8 +68,8 @@ void UIBuyEnergyView::OnVideo()
 
 void UIBuyEnergyView::OnUnlimited()
 {
-    if (!PurchaseManager::Instance().TryPurchase(Wallet::Gems, GemsForUnlimited, false))
-        return Orvel::UI::PopupBuilder::ShowGenericIAPPopup(GemsForUnlimited, "Gems", Wallet::Gems, StoreBundleType::Gems);
-    ChallengeEnergy::Instance().Subscribe(Defines::kUnlimitedEnergyDays);
     Close();
+    if (!PurchaseManager::Instance().TryPurchase(Wallet::Gems, GemsForUnlimited, false))
+        return PopupBuilder::ShowGenericIAPPopup(GemsForUnlimited, "Gems", Wallet::Gems, StoreBundleType::Gems);
+    ChallengeEnergy::Instance().Subscribe(Defines::kUnlimitedEnergyDays);
 }

@@ -4,7 +4,7 @@
 
 class Text;
 
-// The player lacks the energy for a challenge: one for a video, or three days without counting.
+// More energy for challenges: one out of the wallet or for a video, or three days without counting.
 class UIBuyEnergyView : public AbstractAnimatableResuableUI
 {
     REFLECTED(UIBuyEnergyView);
@@ -15,6 +15,7 @@ public:
 
 private:
     void OnLater() { Close(); }
+    void OnReserve();
     void OnVideo();
     void OnUnlimited();
 
@@ -22,4 +23,5 @@ private:
 
     Handle<GameObject> m_VideoButton;
     Handle<Text>       m_Price;
+    Handle<Text>       m_Reserve;
 };

@@ -7,7 +7,8 @@
 #include <optional>
 
 // What a challenge costs to start. It is kept on this device, so that challenges need no server; where there is one, it hears of
-// every change, and tells the player's other devices.
+// every change, and tells the player's other devices. The wallet's energy is the reserve behind it, of any size: the player adds
+// from it one by one (UIBuyEnergyView).
 class ChallengeEnergy : public Manager<ChallengeEnergy>
 {
     REFLECTED(ChallengeEnergy);
@@ -15,8 +16,8 @@ class ChallengeEnergy : public Manager<ChallengeEnergy>
 public:
     struct State
     {
-        std::int64_t fullAt         = 0;  // Unix seconds, as in Protocol::Energy
-        std::int64_t unlimitedUntil = 0;
+        std::int64_t fullAt           = 0;  // Unix seconds, as in Protocol::Energy
+        std::int64_t unlimitedUntil   = 0;
         int          unreportedChange = 0;  // since the server last heard of it
         int          unreportedDays   = 0;
     };
