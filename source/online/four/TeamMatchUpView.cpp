@@ -96,11 +96,7 @@ void TeamMatchUpView::OnShow()
 void TeamMatchUpView::OnHide()
 {
     MLManager& session = MLManager::Instance();
-    session.onMLEvent.RemoveAll(this);
-    session.onForfeit.RemoveAll(this);
-    session.GetEvents().onEvent.RemoveAll(this);
-    session.GetSearch().onChanged.RemoveAll(this);
-    session.GetSearch().onTerminated.RemoveAll(this);
+    session.RemoveListener(this);
     if (!m_HasLoaded)
         session.Disconnect();
 }

@@ -57,12 +57,8 @@ void UIMultiplayerMenu::OnEnable()
 
 void UIMultiplayerMenu::OnDisable()
 {
-    if (!MLManager::IsIntanceCreated())
-        return;
-    MLManager::Instance().onMLEvent.RemoveAll(this);
-    MLManager::Instance().GetEvents().onEvent.RemoveAll(this);
-    MLManager::Instance().GetSearch().onTerminated.RemoveAll(this);
-    MLManager::Instance().onForfeit.RemoveAll(this);
+    if (MLManager::IsIntanceCreated())
+        MLManager::Instance().RemoveListener(this);
 }
 
 // Nobody was found, or he has left before the match.

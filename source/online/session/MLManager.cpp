@@ -102,6 +102,16 @@ void MLManager::Disconnect()
     m_Client.Disconnect();
 }
 
+void MLManager::RemoveListener(const void* owner)
+{
+    onMLEvent.RemoveAll(owner);
+    onMLEnterState.RemoveAll(owner);
+    onForfeit.RemoveAll(owner);
+    m_Events.onEvent.RemoveAll(owner);
+    m_Search.onChanged.RemoveAll(owner);
+    m_Search.onTerminated.RemoveAll(owner);
+}
+
 void MLManager::StartMatchMaking(const SearchTerms& terms)
 {
     m_Seats = {};

@@ -87,6 +87,8 @@ public:
     Listeners<const SeatedPlayer&, const Protocol::Table&> onMLEnterState;  // another player has reached another state
     Listeners<bool>                                        onForfeit;  // a side has given up; true if the own one has won by it
 
+    void RemoveListener(const void* owner);  // from these, and from those of the search and the events
+
 protected:
     void OnCreate() override;
     void OnFrame() override;
