@@ -98,6 +98,11 @@ constexpr Switch Switches[] = {
           line.isTestStore = true;
           return true;
       } },
+    { "--slowest", "", "the log tells at the end which frames took longest, and why",
+      [](CommandLine& line, std::string_view) {
+          line.engine.listsSlowFrames = true;
+          return true;
+      } },
     { "--help", "", "lists these",
       [](CommandLine& line, std::string_view) {
           line.wantsHelp = true;

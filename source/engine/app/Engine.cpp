@@ -24,6 +24,7 @@
 #include "engine/time/Clock.h"
 #include "engine/time/MainThread.h"
 #include "engine/time/Scheduler.h"
+#include "engine/time/SlowFrames.h"
 #include "engine/time/Tweens.h"
 #include "engine/ui/Ui.h"
 
@@ -35,6 +36,8 @@ namespace
 {
 constexpr int FramesPerSecondWhenPaused    = 10;  // nobody sees them, but an online match goes on
 constexpr int FramesPerSecondWithoutScreen = 60;
+// That in which a scene is loaded, and the one in which it begins to play: then it makes what it first needs.
+constexpr int FramesUnderLoadingScreen = 2;
 
 double ReadSteadyClock()
 {
@@ -100,10 +103,13 @@ Engine::Engine(EngineOptions options)
     m_Parts->sound.LoadMixer("Sounds/Mixer");
     RegisterDrawingAssets(m_Parts->resources);
     Animators::RegisterAssets(m_Parts->resources);
+    if (m_Options.listsSlowFrames)
+        SlowFrames::Start();
 }
 
 Engine::~Engine()
 {
+    SlowFrames::Report();
     m_Parts->application.TellQuitting();
 }
 
@@ -163,9 +169,10 @@ void Engine::RunFrame(double realSeconds)
     // 2. Scene changes that are ready, in one go up to the start hooks
     parts.scenes.RunChanges();
     parts.hooks.RunStarts();
-    // Time stood still while nothing moved on the screen, or the new scene's first fades would be over before they are seen.
     if (parts.scenes.FinishLoads())
-        m_LastFrameAt = ReadSteadyClock();
+        m_CoveredFrames = FramesUnderLoadingScreen;
+    const bool isCovered = m_CoveredFrames > 0;
+    m_CoveredFrames -= isCovered ? 1 : 0;
 
     // 3. What other threads have finished
     MainThread::RunPosted();
@@ -179,6 +186,7 @@ void Engine::RunFrame(double realSeconds)
     parts.ui.RunEvents();
 
     // 6. Fixed steps
+    SlowFrames::BeginPart("steps");
     while (parts.clock.BeginStep())
     {
         RunStep();
@@ -187,12 +195,15 @@ void Engine::RunFrame(double realSeconds)
 
     // 7. Frame hooks
     parts.hooks.RunStarts();
+    SlowFrames::BeginPart("frame hooks");
     parts.hooks.RunFrame();
 
     // 8. Routines
+    SlowFrames::BeginPart("routines");
     parts.scheduler.RunSegment(Segment::Frame);
 
     // 9. Tweens, canvas animators, directors
+    SlowFrames::BeginPart("tweens");
     parts.tweens.Advance(TweenOptions::Clock::Real, parts.clock.GetUnscaledFrameSeconds());
     parts.tweens.Advance(TweenOptions::Clock::Game, parts.clock.GetFrameSeconds());
     parts.animators.Frame(parts.clock.GetUnscaledFrameSeconds());
@@ -201,9 +212,18 @@ void Engine::RunFrame(double realSeconds)
     parts.hooks.RunLateFrame();
 
     // 11. Layout and drawing
+    SlowFrames::BeginPart("layout");
     parts.ui.Prepare();
+    SlowFrames::BeginPart("drawing of the scene");
     parts.device.BeginFrame();
     parts.renderer.Draw();
+    if (isCovered)
+    {
+        parts.renderer.Rehearse();
+        // Time stood still while nothing moved on the screen, or the scene's first fades would be over before they are seen.
+        m_LastFrameAt = ReadSteadyClock();
+    }
+    SlowFrames::BeginPart("drawing of the screens");
     if (!parts.renderer.skipsScreen)
         parts.ui.Draw();
 
@@ -214,6 +234,7 @@ void Engine::RunFrame(double realSeconds)
     // 13. Destroy hooks and memory of what was destroyed; sound
     parts.hooks.EmptyGraves();
     parts.sound.Update(parts.clock.GetUnscaledFrameSeconds());
+    SlowFrames::EndFrame(isCovered);
 }
 
 void Engine::RunStep()

@@ -23,6 +23,8 @@ struct EngineOptions
     std::uint64_t                      seed = 1;
     // Every frame lasts this long, and the loop runs as fast as the machine allows. None: the real clock.
     std::optional<double>              frameSeconds;
+    // At the end the log tells which frames took longest, and why: see SlowFrames.h.
+    bool                               listsSlowFrames = false;
     // To the test that conducts this game among others: see ConductedNet.h. It says how long each frame lasts.
     std::optional<int>                 conductorSocket;
 };
@@ -62,6 +64,7 @@ private:
     EngineOptions m_Options;
     int           m_FramesPerSecond = 0;
     bool          m_IsQuitting      = false;
+    int           m_CoveredFrames   = 0;  // still to come
 
     double m_LastFrameAt = 0;  // seconds of the steady clock
 

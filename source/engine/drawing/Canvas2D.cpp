@@ -3,6 +3,7 @@
 #include "engine/drawing/Device.h"
 #include "engine/drawing/Program.h"
 #include "engine/drawing/Texture.h"
+#include "engine/time/SlowFrames.h"
 
 #include <GLES3/gl3.h>
 
@@ -414,7 +415,8 @@ void Canvas2D::DrawBatches(const Matrix4& toScreen, const std::function<void(con
     const Program* inUse = nullptr;
     for (const Batch& batch : m_Batches)
     {
-        Program& program = GetProgram(batch);
+        const SlowFrames::Work work("flat draw", batch.texture ? "with a picture" : "without a picture");
+        Program&               program = GetProgram(batch);
         if (inUse != &program)
         {
             program.Use();

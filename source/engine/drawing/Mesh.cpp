@@ -1,6 +1,7 @@
 #include "engine/drawing/Mesh.h"
 
 #include "engine/drawing/BoundsBuilder.h"
+#include "engine/time/SlowFrames.h"
 
 namespace
 {
@@ -91,6 +92,7 @@ bool Mesh::SetTexturePlaces(std::span<const Vector2> places)
 
 const Geometry& Mesh::GetGeometry() const
 {
+    const SlowFrames::Work work("mesh", "");
     if (m_AreVerticesOld)
         m_Geometry.SetVertices(std::span<const MeshVertex>(m_Data.vertices),
                                {

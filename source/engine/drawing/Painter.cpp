@@ -7,6 +7,7 @@
 #include "engine/drawing/SunShadows.h"
 #include "engine/drawing/Texture.h"
 #include "engine/drawing/shaders/Common.h"
+#include "engine/time/SlowFrames.h"
 
 #include <GLES3/gl3.h>
 
@@ -221,6 +222,7 @@ void Painter::Draw(const DrawList& list)
         const bool            isGround = item.material->GetShader().GetPlan().isGround;
         if (std::exchange(wasGround, isGround) && !isGround)
             Device::Get().StartDrawing();
+        const SlowFrames::Work work("draw", item.material->GetShader().GetPlan().name);
         Use(*item.material, item.features);
         const Geometry& wanted = item.geometry ? *item.geometry : m_Sprites;
         if (geometry != &wanted)
@@ -333,8 +335,10 @@ void Painter::DrawDepths(const DrawList& list, const View& view)
     const Program* inUse = nullptr;
     for (std::size_t i = 0; i < list.GetCount(); ++i)
     {
-        const DrawList::Item& item    = list.Get(i);
-        Program&              program = GetDepthProgram(item.features);
+        const DrawList::Item& item = list.Get(i);
+        if (!item.geometry)
+            continue;
+        Program& program = GetDepthProgram(item.features);
         if (inUse != &program)
             program.Use();
         inUse = &program;

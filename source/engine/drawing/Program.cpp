@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/drawing/Device.h"
+#include "engine/time/SlowFrames.h"
 
 #include <GLES3/gl3.h>
 
@@ -41,8 +42,9 @@ GLuint Compile(GLenum stage, std::string_view name, std::string_view text)
 Program::Program(std::string_view name, std::string_view vertexText, std::string_view fragmentText)
     : m_CardId(glCreateProgram())
 {
-    const GLuint vertexStage   = Compile(GL_VERTEX_SHADER, name, vertexText);
-    const GLuint fragmentStage = Compile(GL_FRAGMENT_SHADER, name, fragmentText);
+    const SlowFrames::Work work("shader", name);
+    const GLuint           vertexStage   = Compile(GL_VERTEX_SHADER, name, vertexText);
+    const GLuint           fragmentStage = Compile(GL_FRAGMENT_SHADER, name, fragmentText);
     glAttachShader(m_CardId, vertexStage);
     glAttachShader(m_CardId, fragmentStage);
     glLinkProgram(m_CardId);

@@ -10,6 +10,7 @@
 #include "engine/drawing/Surroundings.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/time/SlowFrames.h"
 
 #include <GLES3/gl3.h>
 
@@ -136,6 +137,45 @@ void Renderer::DrawNow(Camera& camera)
     Prepare();
     DrawCamera(camera, camera.GetTarget()->GetTarget());
     Device::Get().SetTarget(before);
+}
+
+void Renderer::Rehearse()
+{
+    const auto camera = std::ranges::find(m_Cameras, nullptr, &Camera::GetTarget);
+    if (skipsScreen || !Device::Get().GetCanDraw() || camera == m_Cameras.end() || m_Painter.GetBonePoses().GetPoses().empty())
+        return;
+
+    const SlowFrames::Work work("all", "rehearsal");
+    const DrawingLevel&    level      = m_Settings.GetLevel();
+    const DrawingTarget    scene      = m_Scene.GetTarget();
+    View                   view       = (*camera)->MakeView(scene.width, scene.height);
+    const bool             hasShadows = m_Lighting.hasSunShadows && level.hasSunShadows && m_Settings.shadowDistance > 0;
+    if (!m_Rehearsal)
+        m_Rehearsal.emplace();
+    m_List.Clear();
+    m_Rehearsal->FillList(m_List, hasShadows, !level.isSimple);
+    m_List.Sort();
+
+    if (hasShadows)
+    {
+        m_SunShadows.Rehearse(m_Painter, m_List);
+        view.shadows = &m_SunShadows;
+    }
+    const auto draw = [&](const DrawingTarget& target, Painter::Fade fade) {
+        Device::Get().SetTarget(target);
+        m_Painter.Begin(view, m_Lighting, 0, fade);
+        m_Painter.Draw(m_List);
+    };
+    draw(scene, {});
+    m_Rehearsal->DrawCanvas();
+    if (level.hasBlur)
+    {
+        draw(m_BackgroundBlur.Begin(scene.width, scene.height), {});
+        m_BackgroundBlur.Put(scene, { 0, 0, 1, 1 }, 1);
+        glDisable(GL_SCISSOR_TEST);
+        draw(scene, { .from = 1, .to = 2 });
+    }
+    Device::Get().SetTarget(Device::Get().GetWindowTarget());
 }
 
 void Renderer::Prepare()

@@ -7,6 +7,7 @@
 #include "engine/drawing/Lighting.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Quality.h"
+#include "engine/drawing/Rehearsal.h"
 #include "engine/drawing/SunShadows.h"
 #include "engine/drawing/Surface.h"
 
@@ -32,6 +33,9 @@ public:
     // Everything of this frame: cameras with textures first, then those of the screen by their order.
     void Draw();
     void DrawNow(Camera& camera);
+
+    // After Draw, while something covers the screen: see Rehearsal.h.
+    void Rehearse();
 
     // Draws last in every view, for what isn't ours but stands in the scene. Distances are kept.
     std::function<void(const View& view)> drawInScene;
@@ -74,6 +78,7 @@ private:
     Lighting                  m_Lighting;
     std::shared_ptr<Material> m_Sky;
     std::unique_ptr<Mesh>     m_SkyDome;
+    std::optional<Rehearsal>  m_Rehearsal;
     Surface                   m_Scene;     // with several samples a pixel
     Surface                   m_Resolved;  // between a scene of lower resolution and the screen
 };

@@ -76,6 +76,11 @@ Shader::Shader(Plan plan)
     GetShaders().push_back(this);
 }
 
+const std::vector<const Shader*>& Shader::GetAll()
+{
+    return GetShaders();
+}
+
 const Shader* Shader::Find(std::string_view name)
 {
     const auto found = std::find_if(GetShaders().begin(), GetShaders().end(),

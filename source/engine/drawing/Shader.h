@@ -90,8 +90,9 @@ public:
     Shader(const Shader&)            = delete;
     Shader& operator=(const Shader&) = delete;
 
+    static const std::vector<const Shader*>& GetAll();
     // None if there is none of that name.
-    static const Shader* Find(std::string_view name);
+    static const Shader*                     Find(std::string_view name);
 
     const Plan& GetPlan() const { return m_Plan; }
     int         GetNumber() const { return m_Number; }  // small; shaders are numbered from 0

@@ -51,6 +51,13 @@ bool SunShadows::Draw(Painter& painter, const View& camera, std::span<Drawable* 
     return true;
 }
 
+void SunShadows::Rehearse(Painter& painter, const DrawList& list)
+{
+    MakePicture();
+    Device::Get().SetTarget({ m_Frame, PictureSize, PictureSize, true });
+    painter.DrawDepths(list, {});
+}
+
 void SunShadows::FindCasters(const View& camera, std::span<Drawable* const> drawables, float shadowDistance)
 {
     m_Casters.clear();

@@ -22,6 +22,8 @@ public:
     bool Draw(Painter& painter, const View& camera, std::span<Drawable* const> drawables, const Lighting& lighting,
               float shadowDistance);
 
+    void Rehearse(Painter& painter, const DrawList& list);
+
     // Whether a shadow may fall on something there.
     bool GetReaches(const Bounds& bounds) const;
 

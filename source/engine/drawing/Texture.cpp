@@ -1,6 +1,7 @@
 #include "engine/drawing/Texture.h"
 
 #include "engine/drawing/Device.h"
+#include "engine/time/SlowFrames.h"
 
 #include <GLES3/gl3.h>
 // After the one above, whose types it uses
@@ -109,6 +110,7 @@ unsigned Texture::GetCardId() const
 
 void Texture::Upload() const
 {
+    const SlowFrames::Work work("texture", m_Name);
     glGenTextures(1, &m_CardId);
     glBindTexture(GL_TEXTURE_2D, m_CardId);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);

@@ -6,6 +6,7 @@
 #include "engine/reflection/Json.h"
 #include "engine/resources/Bundle.h"
 #include "engine/time/MainThread.h"
+#include "engine/time/SlowFrames.h"
 
 #include <fmt/format.h>
 
@@ -43,6 +44,7 @@ std::shared_ptr<void> Resources::Load(std::type_index type, std::string_view pat
 
 std::shared_ptr<void> Resources::Parse(const Kind& kind, std::string_view path)
 {
+    const SlowFrames::Work     work("read", path);
     const std::string          file  = std::string(path) + kind.ending;
     const std::optional<Bytes> bytes = ReadBytes(file);
     if (!bytes)

@@ -8,6 +8,7 @@
 #include "engine/scenes/SceneReader.h"
 #include "engine/scenes/Template.h"
 #include "engine/time/Scheduler.h"
+#include "engine/time/SlowFrames.h"
 
 #include <algorithm>
 
@@ -147,7 +148,8 @@ void Scenes::Run(SceneLoad& load)
         while (!m_Scenes.empty())
             Close(*m_Scenes.back());
 
-    Scene& scene = *m_Scenes.emplace_back(std::make_unique<Scene>(load.m_Name));
+    const SlowFrames::Work work("scene", load.m_Name);
+    Scene&                 scene = *m_Scenes.emplace_back(std::make_unique<Scene>(load.m_Name));
     {
         const Hooks::Building building;
         m_Building = &scene;

@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/SceneReader.h"
+#include "engine/time/SlowFrames.h"
 
 namespace
 {
@@ -38,5 +39,6 @@ void Template::RegisterWith(Resources& resources)
 
 GameObject& Template::Instantiate(GameObject* parent) const
 {
+    const SlowFrames::Work work("copy of", m_Plan.objects.front().name);
     return *SceneReader::Build(m_Plan, parent).front();
 }

@@ -112,7 +112,8 @@ void RunFrame()
     if (!s_IsWatching)
         SkipWhatCanBeSkipped();
     // Without a window nobody sees these frames, and drawing them would take most of a script's time.
-    Renderer::Get().skipsScreen = Engine::Get().GetOptions().display == EngineOptions::Display::Offscreen;
+    const EngineOptions& options = Engine::Get().GetOptions();
+    Renderer::Get().skipsScreen  = options.display == EngineOptions::Display::Offscreen && !options.listsSlowFrames;
     Engine::Get().RunFrame();
     Renderer::Get().skipsScreen = false;
     if (Engine::Get().GetIsQuitting())

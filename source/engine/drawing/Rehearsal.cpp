@@ -1,0 +1,83 @@
+#include "engine/drawing/Rehearsal.h"
+
+#include "engine/drawing/DrawList.h"
+#include "engine/drawing/Material.h"
+#include "engine/drawing/SkinnedMeshRenderer.h"
+#include "engine/drawing/shaders/Common.h"
+#include "engine/scenes/GameObject.h"
+
+#include <set>
+
+namespace
+{
+constexpr std::size_t Corners = 3;
+
+MeshData MakeTriangle()
+{
+    MeshData triangle;
+    triangle.vertices.resize(Corners);
+    triangle.indices = { 0, 1, 2 };
+    return triangle;
+}
+
+bool GetIsOfSprites(const Shader& shader)
+{
+    return shader.GetPlan().vertex == SpriteVertexText;
+}
+}
+
+Rehearsal::Rehearsal()
+    : m_Triangle(MakeTriangle())
+{
+    for (const Shader* shader : Shader::GetAll())
+        if (GetIsOfSprites(*shader))
+            m_Sprites.push_back(std::make_unique<Material>(shader->GetPlan().name, "Rehearsal"));
+}
+
+Rehearsal::~Rehearsal() = default;
+
+void Rehearsal::DrawCanvas()
+{
+    constexpr std::array<CanvasVertex, Corners>  Triangle{};
+    constexpr std::array<std::uint16_t, Corners> Indices{ 0, 1, 2 };
+    m_Canvas.Clear();
+    for (const Texture* picture : { static_cast<const Texture*>(nullptr), static_cast<const Texture*>(&m_Picture) })
+    {
+        m_Canvas.AddShape({ .texture = picture });
+        m_Canvas.AddTriangles(Triangle, Indices, picture);
+    }
+    m_Canvas.AddGlyph({ .texture = &m_Letter });
+    m_Canvas.Draw(Matrix4(0));
+}
+
+void Rehearsal::FillList(DrawList& list, bool hasShadows, bool hasDetail)
+{
+    using Way = std::pair<const Material*, unsigned>;
+    std::set<Way>  known;
+    const unsigned shadowed = hasShadows ? ShaderFeature::Shadowed : 0;
+    const unsigned closeUp  = hasDetail ? ShaderFeature::CloseUp : 0;
+    for (const auto& sprite : m_Sprites)
+        list.AddSprites(*sprite, Corners, 1);
+    for (const Drawable* drawable : GameObject::FindAll<Drawable>(true))
+    {
+        const unsigned skinned = dynamic_cast<const SkinnedMeshRenderer*>(drawable) ? ShaderFeature::Skinned : 0;
+        for (const std::shared_ptr<Material>& material : drawable->GetSharedMaterials())
+        {
+            if (!material || !material->GetIsDrawn() || GetIsOfSprites(material->GetShader()))
+                continue;
+            // Whether a shadow falls there is only looked up for the ground.
+            const Shader& shader = material->GetShader();
+            for (const unsigned way : { shadowed, shadowed | closeUp, 0u, closeUp })
+            {
+                const unsigned features = skinned | shader.KeepUsedFeatures(way);
+                if ((way & shadowed) == shadowed || shader.GetPlan().isGround)
+                    if (known.emplace(material.get(), features).second)
+                        list.Add({ .geometry = &m_Triangle.GetGeometry(),
+                                   .material = material.get(),
+                                   .pose     = { .toWorld = &m_Place },
+                                   .count    = Corners,
+                                   .features = features });
+            }
+        }
+    }
+}

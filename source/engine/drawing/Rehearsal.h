@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/drawing/Canvas2D.h"
+#include "engine/drawing/Mesh.h"
+#include "engine/drawing/Texture.h"
+
+#include <memory>
+#include <vector>
+
+class DrawList;
+class Material;
+
+// Drivers translate a shader when it is drawn with a kind of texture and target for the first time, for which a frame would
+// stall. So everything that a new scene may show is drawn once, too small to be seen, while a loading screen covers it.
+class Rehearsal
+{
+public:
+    Rehearsal();
+    ~Rehearsal();
+
+    // A triangle without a size for every material of all loaded scenes, of hidden objects too, in each way in which it may
+    // be seen.
+    void FillList(DrawList& list, bool hasShadows, bool hasDetail);
+
+    // The same for pieces of screens that stand in the scene. The camera's target must be in use.
+    void DrawCanvas();
+
+private:
+    Mesh                                   m_Triangle;
+    Matrix4                                m_Place{ 1 };
+    Canvas2D                               m_Canvas;
+    Texture                                m_Picture{ ImageData(1, 1) };
+    Texture                                m_Letter{ 1, 1, Texture::Format::Coverage };
+    std::vector<std::unique_ptr<Material>> m_Sprites;  // of shaders whose shapes are made while playing
+};
