@@ -62,7 +62,7 @@ float DistanceToRoads(const HostMap& map, Vector2 place)
 Paint PaintSea(float fromLand, Vector2 place)
 {
     const Paint deep = FromHex(0x14506E), shallow = FromHex(0x3FA7B8);
-    Paint       sea  = glm::mix(shallow, deep, Clamp01(fromLand / 170));
+    Paint       sea = glm::mix(shallow, deep, Clamp01(fromLand / 170));
     PaintOver(sea, Paint(1), 0.5f * Cover(std::abs(fromLand - 16) - 2, 3));  // surf
     return sea * (0.97f + 0.06f * SoftNoise({ place.x / 60, place.y / 14, 7 }));
 }

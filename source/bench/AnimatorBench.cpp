@@ -33,8 +33,7 @@ std::shared_ptr<AnimatorController> MakeController(GameObject& actor)
     AnimatorFile file;
     TextProblems problems;
     file.states.push_back({ .name = "Run", .clip = "Run" });
-    return std::make_shared<AnimatorController>(
-        file, [&](std::string_view) { return clip; }, problems);
+    return std::make_shared<AnimatorController>(file, [&](std::string_view) { return clip; }, problems);
 }
 
 void StepWithActors(benchmark::State& state)

@@ -16,7 +16,7 @@ public:
     void SetModels(const std::string& models);  // while it is inactive: its next picture shows these
     // The same models look different each time: `dress` changes them before the picture is taken.
     void SetModels(const std::string& models, std::function<void(GameObject& models)> dress);
-    void SetIsGrey(bool isGrey);                // also before the picture is taken
+    void SetIsGrey(bool isGrey);  // also before the picture is taken
 
 protected:
     void OnEnable() override;

@@ -21,7 +21,7 @@ private:
     REFLECTED(Seam);
 
     int   m_Stitches   = 8;
-    float m_Size     = 20;
+    float m_Size       = 20;
     float m_Speed      = 0;
     float m_Walked     = 0;
     float m_FillAmount = 1;

@@ -114,7 +114,7 @@ TEST_F(MatchTables, WhatPlayAsksOnEveryBallTakesNoMemory)
                 m_Reader.GetShotIndices_BaseOnShotAndFootType(cell - 1, family, GetFootOf(cell));
                 m_Reader.GetPossibleShots(family);
                 m_Reader.GetShotListBaseOnDirection(
-                                            m_Reader.GetDirectionListToPlayShot(family == ShotType::Loft, Random::Play()), family);
+                    m_Reader.GetDirectionListToPlayShot(family == ShotType::Loft, Random::Play()), family);
                 m_Reader.GetAllBowlerDeliveryTypesFromConfig(BowlerType::kLegSpin);
                 m_Reader.getFieldInOtherLength(PresetFieldingMode::kFieldingNormal, 3, 0, 0.5f, BowlerType::kFast, 0.4f);
                 sum += m_Reader.GetBatsmanShotData(BatsmanAnimation::kDuck).animSpeed;

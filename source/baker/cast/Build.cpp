@@ -45,7 +45,7 @@ std::array<Girth, BoneCount> GetGirths(const BodyBuild& build)
 
     std::array<Girth, BoneCount> girths{};
     const auto                   add = [&](Bone bone, Bone next, float factor) {
-        const Vector3 from                     = Skeleton::Get(bone).place;
+        const Vector3 from = Skeleton::Get(bone).place;
         girths[static_cast<std::size_t>(bone)] = { from, glm::normalize(Skeleton::Get(next).place - from), factor };
     };
     for (const Row& row : trunk)

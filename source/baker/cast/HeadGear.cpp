@@ -264,8 +264,8 @@ Sculpture Gear::SculptCap(Detail detail)
 {
     const bool isNear = detail == Detail::Near;
     Dome       dome{ { 0, 1.730f, -0.006f },
-               { 0.0855f, 0.1040f, 0.1090f },
-               { { 0, 1.7520f }, { 60, 1.7420f }, { 95, 1.7280f }, { 180, 1.7080f } } };
+                     { 0.0855f, 0.1040f, 0.1090f },
+                     { { 0, 1.7520f }, { 60, 1.7420f }, { 95, 1.7280f }, { 180, 1.7080f } } };
     if (!isNear)
         dome.clearance = FarClearance;
 
@@ -295,8 +295,8 @@ Sculpture Gear::SculptHelmet(Detail detail)
 {
     const bool isNear = detail == Detail::Near;
     Dome       dome{ { 0, 1.729f, -0.012f },
-               { 0.1010f, 0.1110f, 0.1190f },
-               { { 0, 1.7400f },
+                     { 0.1010f, 0.1110f, 0.1190f },
+                     { { 0, 1.7400f },
                        { 44, 1.7380f },
                        { 60, 1.7200f },
                        { 74, 1.6600f },

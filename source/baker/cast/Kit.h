@@ -17,8 +17,8 @@ struct Kit
     std::string title;   // across the chest
     std::string logo;    // a file of Textures/Logo
     bool        hasWhites = true;
-    KitCut      cut     = KitCut::Colored;
-    KitPattern  pattern = KitPattern::Plain;
+    KitCut      cut       = KitCut::Colored;
+    KitPattern  pattern   = KitPattern::Plain;
     Color       main{ 0.94f, 0.93f, 0.90f, 1 };
     Color       second{ 0.1f, 0.14f, 0.35f, 1 };
     Color       trim{ 1, 0.95f, 0.84f, 1 };

@@ -96,7 +96,7 @@ LoftSection Loft::GetSection(float along) const
     const float length = b.along - a.along;
     const float t = (along - a.along) / length, t2 = t * t, t3 = t2 * t;
 
-    const auto curve = [&](float LoftSection::*value) {
+    const auto curve = [&](float LoftSection::* value) {
         const float slopeA = (b.*value - before.*value) / (b.along - before.along);
         const float slopeB = (after.*value - a.*value) / (after.along - a.along);
         return (2 * t3 - 3 * t2 + 1) * (a.*value) + (t3 - 2 * t2 + t) * length * slopeA + (3 * t2 - 2 * t3) * (b.*value) +

@@ -32,7 +32,7 @@ FootMoment GetSwing(float part)
     const FootMoment &before = Swing[next > 1 ? next - 2 : 0], &after = Swing[std::min(next + 1, Swing.size() - 1)];
     const float       length = b.part - a.part, t = (part - a.part) / length, t2 = t * t, t3 = t2 * t;
 
-    const auto curve = [&](float FootMoment::*value) {
+    const auto curve = [&](float FootMoment::* value) {
         const float slopeA = (b.*value - before.*value) / (b.part - before.part);
         const float slopeB = (after.*value - a.*value) / (after.part - a.part);
         return (2 * t3 - 3 * t2 + 1) * (a.*value) + (t3 - 2 * t2 + t) * length * slopeA + (3 * t2 - 2 * t3) * (b.*value) +

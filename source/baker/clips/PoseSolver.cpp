@@ -68,7 +68,7 @@ Bend BendTwoBones(Vector3 from, Vector3 to, float first, float second, Vector3 p
     const float   alongWay  = (first * first - second * second + distance * distance) / (2 * distance);
     const float   offTheWay = std::sqrt(std::max(0.0f, first * first - alongWay * alongWay));
     const Vector3 outward   = TurnOffGround(
-          from + way * alongWay, way, NormalizeOr(Flatten(pole, way), NormalizeOr(glm::cross(way, Forward), Right)), offTheWay);
+        from + way * alongWay, way, NormalizeOr(Flatten(pole, way), NormalizeOr(glm::cross(way, Forward), Right)), offTheWay);
     return { from + way * alongWay + outward * offTheWay, from + way * distance, glm::cross(way, -outward), outward };
 }
 

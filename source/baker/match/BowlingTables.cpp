@@ -191,7 +191,7 @@ std::vector<int> FindCells(Vector2 stretch)
 }
 
 // The computer asks for the length of whatever field is set.
-void CheckTypes(Baking& baking, const std::vector<LengthPlan>& lengths, std::vector<FromTo> LengthPlan::*mood,
+void CheckTypes(Baking& baking, const std::vector<LengthPlan>& lengths, std::vector<FromTo> LengthPlan::* mood,
                 std::string_view name, PresetFieldingMode mode)
 {
     const int        count = GetFieldCount(mode);
@@ -215,7 +215,7 @@ void BakeLengths(Baking& baking)
     CheckTypes(baking, lengths, &LengthPlan::normal, "normal", PresetFieldingMode::kFieldingNormal);
     CheckTypes(baking, lengths, &LengthPlan::defend, "defend", PresetFieldingMode::kFieldingDefend);
 
-    const auto write = [&](std::string_view path, Vector2 LengthPlan::*stretch, std::array<int, 3> LengthPlan::*weights) {
+    const auto write = [&](std::string_view path, Vector2 LengthPlan::* stretch, std::array<int, 3> LengthPlan::* weights) {
         std::vector<GameDataReader::BowlerGridBasedOnField> rows;
         for (const LengthPlan& length : lengths)
         {

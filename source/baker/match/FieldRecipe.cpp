@@ -69,9 +69,9 @@ struct Mood
 {
     std::string_view         name;
     PresetFieldingMode       mode;
-    std::vector<std::string> MoodPlans::*plans;
-    std::vector<int> FieldingArrangementData::*types;
-    PowerPlay                                  hardest;  // under which it is still used
+    std::vector<std::string> MoodPlans::* plans;
+    std::vector<int> FieldingArrangementData::* types;
+    PowerPlay                                   hardest;  // under which it is still used
 };
 constexpr Mood Moods[]{
     { "attacking", PresetFieldingMode::kFieldingAttacking, &MoodPlans::attacking, &FieldingArrangementData::Attacking,

@@ -105,8 +105,8 @@ Samples MakeShout(const Mood& mood, Random& random)
     const float pitch   = random.Int(0, 3) == 0 ? random.Float(280, 430) : random.Float(150, 270);
     const float size    = random.Float(0.92f, 1.15f);  // of the head
     Samples     pitches = MakeCurve(
-            { { 0, pitch * mood.start }, { 0.25f, pitch * mood.middle }, { seconds * 0.6f, pitch }, { seconds, pitch * mood.end } },
-            seconds);
+        { { 0, pitch * mood.start }, { 0.25f, pitch * mood.middle }, { seconds * 0.6f, pitch }, { seconds, pitch * mood.end } },
+        seconds);
     float wobble = 0;
     for (float& now : pitches)
     {

@@ -117,7 +117,7 @@ void BakeAppeal(Baking& baking)
         {
             const Narrator               narrator = fielder % 2 == 0 ? Narrator::EnglishMan : Narrator::ScottishMan;
             const std::optional<Samples> voice    = Speak(
-                   "Howzat!", narrator, { .speed = random.Float(0.8f, 1.05f), .pitch = random.Float(1, 1.35f), .excitement = 1 });
+                "Howzat!", narrator, { .speed = random.Float(0.8f, 1.05f), .pitch = random.Float(1, 1.35f), .excitement = 1 });
             if (!voice)
                 return baking.Fail("Nobody can appeal. Install the packages of packages.txt: ./play does it.");
             const float farness = static_cast<float>(fielder) / Fielders;

@@ -100,7 +100,7 @@ std::vector<std::size_t> FindMarks(const Samples& voice, const std::vector<Look>
             const std::size_t to   = std::min(place + period / 5, voice.size() - 1);
             place                  = static_cast<std::size_t>(std::max_element(deep.begin() + static_cast<std::ptrdiff_t>(from),
                                                                                deep.begin() + static_cast<std::ptrdiff_t>(to) + 1) -
-                                             deep.begin());
+                                                              deep.begin());
         }
         if (marks.empty() || place > marks.back())
             marks.push_back(place);

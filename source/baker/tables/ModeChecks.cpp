@@ -101,7 +101,8 @@ std::string FindWhyNobodyCanWin(const LegendaryMatchInfo& match)
     if (match.targetScore() <= 0 || match.ballsToPlay() <= 0)
         return "there is nothing left to chase, or no ball to do it. Change ElvaneStartScore and ElvaneStartBall.";
     if (match.targetScore() > MostRunsABall * match.ballsToPlay())
-        return fmt::format("nobody scores {} runs off {} balls. Give him more balls.", match.targetScore(), match.ballsToPlay());
+        return fmt::format("nobody scores {} runs off {} balls. Give him more balls.", match.targetScore(),
+                           match.ballsToPlay());
     if (match.wicketGone() > MostWicketsGone)
         return "nobody is left to bat with him. Change StartScore.";
     if (match.elvaneStartScore > match.matchStartScore() || match.elvaneStartBall > match.totalBallsPlayedByTeam)

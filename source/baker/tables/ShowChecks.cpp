@@ -59,7 +59,7 @@ void CheckTiers(Baking& baking)
 
 // The match finds scenes and lines by their place.
 template <class Row>
-void CheckNumbers(Baking& baking, const std::string& file, std::string_view key, int Row::*number, int first)
+void CheckNumbers(Baking& baking, const std::string& file, std::string_view key, int Row::* number, int first)
 {
     const SourceTable<std::vector<Row>> rows(baking, file);
     for (std::size_t row = 0; row < rows.content.size(); ++row)

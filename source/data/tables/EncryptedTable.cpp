@@ -22,8 +22,7 @@ std::optional<std::string> GetEncryptedData(std::string_view path)
     }
 
     std::string text(AsText(*plain));
-    std::ranges::replace_if(
-        text, [](char character) { return static_cast<unsigned char>(character) > 127; }, '?');
+    std::ranges::replace_if(text, [](char character) { return static_cast<unsigned char>(character) > 127; }, '?');
     return text;
 }
 

@@ -13,7 +13,7 @@ const Row* FindNamed(const std::vector<Row>& rows, std::string_view type)
 }
 
 template <class Row>
-const Row* FindBand(const std::vector<Row>& rows, int Row::*from, int Row::*end, float rating)
+const Row* FindBand(const std::vector<Row>& rows, int Row::* from, int Row::* end, float rating)
 {
     const auto row = std::ranges::find_if(rows, [&](const Row& each) {
         return static_cast<float>(each.*from) <= rating && rating < static_cast<float>(each.*end);

@@ -18,7 +18,7 @@ struct VertexAttribute
     Bytes       bytes       = Bytes::Parts;
 
     template <class Vertex, class Member>
-    static VertexAttribute Of(Member Vertex::*member, Bytes bytes = Bytes::Parts)
+    static VertexAttribute Of(Member Vertex::* member, Bytes bytes = Bytes::Parts)
     {
         using Value = std::remove_cvref_t<decltype(std::declval<Member&>()[0])>;
         alignas(Vertex) static const std::byte place[sizeof(Vertex)]{};

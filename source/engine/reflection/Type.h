@@ -201,14 +201,16 @@ std::string                 EnumToText(const Type& type, std::int64_t value);
 std::optional<std::int64_t> EnumFromText(const Type& type, std::string_view nameOrNumber);
 
 template <class E>
-std::string ToText(E value) requires std::is_enum_v<E>
+std::string ToText(E value)
+    requires std::is_enum_v<E>
 {
     return EnumToText(Type::Of<E>(), static_cast<std::int64_t>(value));
 }
 
 // A name or a number. None for anything else, and for a number that no value has.
 template <class E>
-std::optional<E> FromText(std::string_view nameOrNumber) requires std::is_enum_v<E>
+std::optional<E> FromText(std::string_view nameOrNumber)
+    requires std::is_enum_v<E>
 {
     const std::optional<std::int64_t> value = EnumFromText(Type::Of<E>(), nameOrNumber);
     return value ? std::optional(static_cast<E>(*value)) : std::nullopt;

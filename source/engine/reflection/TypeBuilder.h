@@ -82,10 +82,10 @@ private:
     void Base();
 
     template <class M, class Owner>
-    void Field(std::string_view name, M Owner::*member);
+    void Field(std::string_view name, M Owner::* member);
 
     template <class M, class Owner>
-    void OptionalField(std::string_view name, M Owner::*member)
+    void OptionalField(std::string_view name, M Owner::* member)
     {
         Field(name, member);
         m_Type.m_Fields.back().isOptional = true;

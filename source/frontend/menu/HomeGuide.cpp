@@ -31,13 +31,13 @@ namespace
 struct HomeStep
 {
     std::string_view card;
-    FTUEState UserProfile::*progress;
-    FTUEState               due;
-    FTUEState               next;  // once the card was pressed; the same if the mode moves on by itself
-    std::string_view        hint;
-    FTUEInstructionAnchor   anchor;
-    const char*             reportedStep;
-    const char*             reportedGuidance;
+    FTUEState UserProfile::* progress;
+    FTUEState                due;
+    FTUEState                next;  // once the card was pressed; the same if the mode moves on by itself
+    std::string_view         hint;
+    FTUEInstructionAnchor    anchor;
+    const char*              reportedStep;
+    const char*              reportedGuidance;
 };
 constexpr HomeStep HomeSteps[] = {
     { "LEGEND", &UserProfile::currentFTUEState, FTUEState::Legend_MainMenu, FTUEState::Legend_Campaign, "FTUE_Legend_MainMenu",

@@ -78,8 +78,7 @@ float DrawLength(const BowlingPlan& plan, const BowlingSituation& situation, con
     const auto* length = DrawByWeight(lengths, getWeight, random);
     // The field asks for a bouncer that he has no more.
     if (!length)
-        length = DrawByWeight(
-            lengths, [](const auto& each) { return each.length == Bouncer ? 0 : 1; }, random);
+        length = DrawByWeight(lengths, [](const auto& each) { return each.length == Bouncer ? 0 : 1; }, random);
     if (!length || length->Grids.empty())
         return PitchMarker::StartPlace.y;
 
@@ -91,12 +90,12 @@ Defines::BowlingDeliveryType DrawDelivery(const BowlingPlan& plan, const Bowling
 {
     const auto& known = situation.ability.deliveries;
     const auto* ball  = DrawByWeight(
-         plan.balls,
-         [&](const BowlingPlan::Ball& each) {
+        plan.balls,
+        [&](const BowlingPlan::Ball& each) {
             const bool isKnown = std::ranges::find(known, each.type) != known.end();
             return !isKnown ? 0 : situation.isBallOld ? each.whenOld : each.weight;
         },
-         random);
+        random);
     return ball ? ball->type : known.empty() ? Defines::BowlingDeliveryType::kStraight : known.front();
 }
 
@@ -137,8 +136,7 @@ PlannedBall PlanBall(const BowlingPlan& plan, const BowlingSituation& situation,
     ball.movement     = ChooseMovement(ball.type, situation, randomiser);
     ball.speedBar     = std::min(Lerp(SlowestBar, SpeedLine::NoBall, randomiser), SpeedLine::HighestFair);
 
-    const auto* aim = DrawByWeight(
-        plan.lines, [](const BowlingPlan::Line& each) { return each.weight; }, random);
+    const auto* aim     = DrawByWeight(plan.lines, [](const BowlingPlan::Line& each) { return each.weight; }, random);
     const float legSide = situation.striker == Defines::BatsmanHand::kLeftHand ? -1.0f : 1.0f;
     const float line    = aim ? random.Float(aim->from, aim->to) * legSide : 0;
 

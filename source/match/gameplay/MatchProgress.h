@@ -13,7 +13,7 @@ struct PendingScore
 bool isInningsCompleted(const MatchInfo& match, const PendingScore& pending = {});
 
 int GetOversOfInnings(const MatchInfo& match, int innings);  // of limited overs; rain may have taken some
-int GetBallsLeft(const MatchInfo& match);  // in this innings, or in a Test in all of it
+int GetBallsLeft(const MatchInfo& match);                    // in this innings, or in a Test in all of it
 int GetOversPerBowler(const MatchInfo& match);
 int GetWicketsOfInnings(const MatchInfo& match);  // that end it
 

@@ -9,7 +9,7 @@
 namespace
 {
 template <class Records, class Record>
-int SumOf(const Records& records, int Record::*figure)
+int SumOf(const Records& records, int Record::* figure)
 {
     return std::accumulate(records.begin(), records.end(), 0,
                            [figure](int sum, const Record& one) { return sum + one.*figure; });

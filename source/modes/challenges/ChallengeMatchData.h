@@ -9,7 +9,7 @@
 
 // Of one column of a card
 template <class Row>
-int Sum(const std::vector<Row>& rows, int Row::*figure)
+int Sum(const std::vector<Row>& rows, int Row::* figure)
 {
     return std::accumulate(rows.begin(), rows.end(), 0, [figure](int sum, const Row& row) { return sum + row.*figure; });
 }

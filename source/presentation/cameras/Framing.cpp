@@ -17,11 +17,14 @@ bool GetIsViewClear(Vector3 eye, Vector3 subject, std::span<const Vector3> peopl
     constexpr float BoardsRadius = 86, BodyRadius = 0.9f;
 
     const Vector2 from(eye.x, eye.z), way = Vector2(subject.x, subject.z) - from;
-    return glm::length(from) < BoardsRadius && std::ranges::none_of(people, [&](Vector3 person) {
-               const Vector2 place = Vector2(person.x, person.z) - from;
-               const float   part  = glm::dot(place, way) / glm::dot(way, way);
-               return part < 1 && glm::distance(place, way * std::max(part, 0.0f)) < BodyRadius;
-           });
+    return glm::length(from) < BoardsRadius && std::ranges::none_of(
+                                                   people,
+                                                   [&](Vector3 person) {
+                                                       const Vector2 place = Vector2(person.x, person.z) - from;
+                                                       const float   part  = glm::dot(place, way) / glm::dot(way, way);
+                                                       return part < 1 &&
+                                                              glm::distance(place, way * std::max(part, 0.0f)) < BodyRadius;
+                                                   });
 }
 }
 

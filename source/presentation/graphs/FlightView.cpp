@@ -110,7 +110,7 @@ void FlightView::DrawLine(Canvas2D& canvas, Vector2 size, const Line& line, bool
         std::min((m_Seconds - line.flight.startSeconds) * m_PlacesPerSecond, static_cast<float>(line.places.size() - 1));
     const auto        whole = static_cast<std::size_t>(reach);
     const StrokePoint head  = project(
-         glm::mix(line.places[whole], line.places[std::min(whole + 1, line.places.size() - 1)], reach - std::floor(reach)));
+        glm::mix(line.places[whole], line.places[std::min(whole + 1, line.places.size() - 1)], reach - std::floor(reach)));
     std::vector<StrokePoint> points;
     for (std::size_t i = 0; i <= whole + 1; ++i)
         if (const StrokePoint point = i <= whole ? project(line.places[i]) : head; point.width > 0)

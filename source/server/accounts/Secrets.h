@@ -6,8 +6,8 @@
 // Tokens and passwords are stored only as hashes.
 namespace Secrets
 {
-std::string MakeId();         // 128 random bits
-std::string MakeToken();      // 256 random bits
+std::string MakeId();                                // 128 random bits
+std::string MakeToken();                             // 256 random bits
 std::string MakeShortCode(std::size_t letters = 6);  // easy to type
 std::string HashToken(std::string_view token);
 

@@ -27,7 +27,7 @@ void HardwareBackButtonController::AddListener(IBackListener& listener)
     RemoveListener(listener);
     auto&      listeners = s_Instance.Get()->m_BackButtonListeners;
     const auto place     = std::ranges::find_if(
-            listeners, [&](const Handle<IBackListener>& other) { return other && other.Get()->Priority() <= listener.Priority(); });
+        listeners, [&](const Handle<IBackListener>& other) { return other && other.Get()->Priority() <= listener.Priority(); });
     listeners.insert(place, &listener);
 }
 

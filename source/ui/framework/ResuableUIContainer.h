@@ -27,7 +27,7 @@ public:
     static inline Listeners<const std::string&> onShowReusableUI;
 
     // The first machine of a scene is the one that its overlays know.
-    static void CreateInstance(IUIStateMachine& machine);
+    static void             CreateInstance(IUIStateMachine& machine);
     static IUIStateMachine* GetStateMachine() { return Instance().m_StateMachine.Get(); }  // none between scenes
 
     // Without showing it. None if there is no such component.

@@ -29,9 +29,8 @@ constexpr double      TicksPerSecond = 1e7;
 void MobileNotificationManager::OnCreate()
 {
     m_Pending = Utils::FileOperations::ReadObjectFromBinary<std::vector<PendingNotification>>(PendingFile).value_or(m_Pending);
-    std::erase_if(m_Pending, [now = Clock::Get().GetUtcTicks()](const PendingNotification& one) {
-        return one.deliveryTicks <= now;
-    });
+    std::erase_if(m_Pending,
+                  [now = Clock::Get().GetUtcTicks()](const PendingNotification& one) { return one.deliveryTicks <= now; });
 }
 
 void MobileNotificationManager::Save() const
@@ -69,9 +68,8 @@ void MobileNotificationManager::OnFrame()
 {
     if (Application::Get().GetIsPaused())
         return;
-    const auto due = std::ranges::find_if(m_Pending, [now = Clock::Get().GetUtcTicks()](const PendingNotification& one) {
-        return one.deliveryTicks <= now;
-    });
+    const auto due = std::ranges::find_if(
+        m_Pending, [now = Clock::Get().GetUtcTicks()](const PendingNotification& one) { return one.deliveryTicks <= now; });
     if (due != m_Pending.end())
         OnNotificationReceived(due->id);
 }

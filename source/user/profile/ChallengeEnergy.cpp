@@ -53,7 +53,8 @@ bool ChallengeEnergy::Change(int amount)
         return false;
     // While it is unlimited, nothing is spent.
     if (energy.fullAt != m_State.fullAt)
-        m_State.unreportedChange = std::clamp(m_State.unreportedChange + amount, -Protocol::Energy::Most, Protocol::Energy::Most);
+        m_State.unreportedChange =
+            std::clamp(m_State.unreportedChange + amount, -Protocol::Energy::Most, Protocol::Energy::Most);
     Store(energy);
     return true;
 }

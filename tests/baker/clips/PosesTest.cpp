@@ -64,12 +64,10 @@ TEST(Poses, TheReportNamesWhatIsWrongWithAClip)
         { "", [](BodyPose&, float) {} },
         { "shoe slides", [](BodyPose& pose, float key) { pose.place.z = key * 0.03f; } },
         { "shoe floats", [](BodyPose& pose, float) { pose.hips.y += 0.08f; } },
-        { "right hand misses", [](BodyPose& pose, float) { pose.arms[0].hand.x= 1.2f; } },
-        { "right hand jumps", [](BodyPose& pose, float key) { pose.arms[0].hand.y= key < 5 ? 1 : 1.6f; } },
+        { "right hand misses", [](BodyPose& pose, float) { pose.arms[0].hand.x = 1.2f; } },
+        { "right hand jumps", [](BodyPose& pose, float key) { pose.arms[0].hand.y = key < 5 ? 1 : 1.6f; } },
         { "bat goes through him",
-          [](BodyPose& pose, float) {
-              pose.bat = { .isHeld = 1, .handle = { 0, 1.2f, 0.3f }, .toToe = -Forward };
-          } },
+          [](BodyPose& pose, float) { pose.bat = { .isHeld = 1, .handle = { 0, 1.2f, 0.3f }, .toToe = -Forward }; } },
     };
     for (const Case& c : cases)
     {

@@ -173,8 +173,7 @@ TEST_F(Animated, IsReadyBeforeItWasEverActive)
     TextProblems problems;
     AnimatorFile file;
     file.states.push_back({ .name = "Only" });
-    animator.SetController(std::make_shared<AnimatorController>(
-        file, [](std::string_view) { return nullptr; }, problems));
+    animator.SetController(std::make_shared<AnimatorController>(file, [](std::string_view) { return nullptr; }, problems));
     EXPECT_TRUE(animator.GetIsIn("Only"));
 }
 
@@ -254,8 +253,7 @@ TEST_F(Animated, WhoeverRunsStaysWhereHisClipEnds)
     run->tracks.push_back({ .path = "MainRoot", .positions = { Zero, Forward * 2.0f } });
     const GameObject& mover = GameObject::Create("MainRoot", &m_Object);
     m_Object.GetTransform().SetRotation(FromEulerDegrees({ 0, 90, 0 }));
-    m_Animator.SetController(std::make_shared<AnimatorController>(
-        file, [&](std::string_view) { return run; }, problems));
+    m_Animator.SetController(std::make_shared<AnimatorController>(file, [&](std::string_view) { return run; }, problems));
 
     RunSeconds(m_Engine, 1.5);
     m_Animator.SetTrigger("TriggerIdle");

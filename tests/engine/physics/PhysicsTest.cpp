@@ -168,17 +168,9 @@ TEST_F(PhysicsTest, AContactMayTurnTheBallAside)
     // The ball starts 0.1 m before the bat, flies 0.4 m in a step, and so meets it after a quarter of the step.
     const Case cases[] = {
         { "nothing is changed", [] {}, { 0, 0, -0.25f } },
-        { "a new velocity",
-          [&] {
-              m_Ball.SetVelocity({ 0, 50, 0 });
-          },
-          { 0, 0.3f, 0.05f } },
+        { "a new velocity", [&] { m_Ball.SetVelocity({ 0, 50, 0 }); }, { 0, 0.3f, 0.05f } },
         { "stopped", [&] { m_Ball.SetKinematic(true), m_Ball.SetVelocity(Zero); }, { 0, 0, 0.05f } },
-        { "put elsewhere",
-          [&] {
-              m_Ball.Place({ 3, 0, 0 }), m_Ball.SetVelocity({ 0, 50, 0 });
-          },
-          { 3, 0.3f, 0 } },
+        { "put elsewhere", [&] { m_Ball.Place({ 3, 0, 0 }), m_Ball.SetVelocity({ 0, 50, 0 }); }, { 3, 0.3f, 0 } },
         { "switched off", [&] { m_Object.SetActive(false); }, { 0, 0, 0.05f } },
     };
     for (const Case& c : cases)

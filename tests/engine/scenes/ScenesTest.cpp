@@ -255,10 +255,10 @@ TEST_F(SceneTree, ADisableHookMayDestroyOrShowItsObject)
     };
     const Diary gone{ "Popup disable", "Title disable", "Popup destroy", "Title destroy" };
     const Case  cases[] = {
-         { "hidden, it destroys itself", hide, destroy, gone },
-         { "destroyed, it destroys itself", destroy, destroy, gone },
-         { "destroyed, it shows itself", destroy, show, gone },
-         { "hidden, it shows itself", hide, show, { "Popup disable", "Popup enable" } },
+        { "hidden, it destroys itself", hide, destroy, gone },
+        { "destroyed, it destroys itself", destroy, destroy, gone },
+        { "destroyed, it shows itself", destroy, show, gone },
+        { "hidden, it shows itself", hide, show, { "Popup disable", "Popup enable" } },
     };
     for (const Case& c : cases)
     {

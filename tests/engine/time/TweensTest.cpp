@@ -129,17 +129,9 @@ TEST(Tweens, MovementsEndWhereTheyShould)
         Vector3                          placeAtTheEnd;
     };
     const Case cases[] = {
-        { "a punch",
-          [](Transform& card) {
-              return PunchScale(card, { 0.2f, 0.2f, 0 }, 1);
-          },
-          start },
+        { "a punch", [](Transform& card) { return PunchScale(card, { 0.2f, 0.2f, 0 }, 1); }, start },
         { "a shake", [](Transform& card) { return ShakePlace(card, 3, 1); }, start },
-        { "a way",
-          [&](Transform& card) {
-              return MoveAlong(card, { start, corner, end }, 1);
-          },
-          end },
+        { "a way", [&](Transform& card) { return MoveAlong(card, { start, corner, end }, 1); }, end },
         { "a curve that goes too far first",
           [&](Transform& card) {
               return Tween(card, &Transform::GetLocalPosition, &Transform::SetLocalPosition, end, 1,

@@ -178,7 +178,7 @@ TEST(PlayedMatch, ComputerAgainstComputerEndsWithALawfulResult)
         SCOPED_TRACE(seed);
         const TemporaryFolder folder;
         Engine                engine(
-                           { .resourceFolders = { GetBakedResources() }, .dataFolder = folder.GetPath(), .seed = seed, .frameSeconds = 0.1 });
+            { .resourceFolders = { GetBakedResources() }, .dataFolder = folder.GetPath(), .seed = seed, .frameSeconds = 0.1 });
         GameManager::_IsInitialized = false;
         Log::SetListener([](Log::Level level, std::string_view message) {
             if (level == Log::Level::Error)
