@@ -63,7 +63,7 @@ void Rehearsal::FillList(DrawList& list, bool hasShadows, bool hasDetail)
         const unsigned skinned = dynamic_cast<const SkinnedMeshRenderer*>(drawable) ? ShaderFeature::Skinned : 0;
         for (const std::shared_ptr<Material>& material : drawable->GetSharedMaterials())
         {
-            if (!material || !material->GetIsDrawn() || GetIsOfSprites(material->GetShader()))
+            if (!material || GetIsOfSprites(material->GetShader()))
                 continue;
             // Whether a shadow falls there is only looked up for the ground.
             const Shader& shader = material->GetShader();
