@@ -329,7 +329,7 @@ TEST(OnlineMatch, SurvivesAChangedGame)
     EXPECT_EQ(first.exitCode, 0) << GetLastWords(first);
 }
 
-// Lines are cut and games are killed at any moment. MATCHES=100 plays so many, each with faults of its own.
+// Lines are cut and games are killed at any moment from the toss on. MATCHES=100 plays so many, each with faults of its own.
 TEST(OnlineMatch, SurvivesEveryFault)
 {
     for (unsigned seed = GetFirstSeed(10), end = seed + GetNumber("MATCHES", 1); seed < end; ++seed)
@@ -342,7 +342,7 @@ TEST(OnlineMatch, SurvivesEveryFault)
         // Who loses his line for the fifth time has lost the match.
         constexpr double                    SurelyKept = 10;
         std::map<const ConductedGame*, int> lostLines;
-        duel.PlayUntil(1);
+        ASSERT_TRUE(duel.conductor.Run(LongestMatch, [&] { return duel.scores[0].size() == 2; })) << duel.Describe();
         while (duel.first.GetIsRunning() && duel.second.GetIsRunning() && !HasFailure())
         {
             ConductedGame& victim = getLuck(0, 1) < 0.5 ? duel.first : duel.second;
