@@ -89,12 +89,6 @@ bool ReadSwitch(Request& request, std::string_view name, std::string value)
     return name == "--jobs" && (request.jobs = number) > 0;
 }
 
-void HideLog()
-{
-    if (!std::freopen("/dev/null", "w", stderr))
-        _exit(1);
-}
-
 MatchReport PlayOne(const Request& request, int match)
 {
     if (request.count > 1)

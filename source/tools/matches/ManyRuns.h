@@ -36,6 +36,13 @@ std::optional<int> ReadSwitches(int count, char** arguments, const char* usage, 
     return std::nullopt;
 }
 
+// Of one run among many.
+inline void HideLog()
+{
+    if (!std::freopen("/dev/null", "w", stderr))
+        _exit(1);
+}
+
 // How it ended, as waitpid tells it. The game forgets little of an engine that has ended, so each run has a process to itself.
 template <class Run>
 int RunInProcess(const std::filesystem::path& log, Run run)

@@ -68,8 +68,8 @@ MonkeyReport RunOne(const Request& request, int monkey)
 int KillPlayers(const Request& request)
 {
     const auto run = [&](int player) {
-        if (request.kills > 1 && !std::freopen("/dev/null", "w", stderr))
-            _exit(1);
+        if (request.kills > 1)
+            HideLog();
         return KillInEveryMode(request.first.seed + static_cast<std::uint64_t>(player), GetProgramResources());
     };
     const std::vector<KillReport> reports  = RunInChildren(request.kills, request.jobs, "The victim's guard has crashed.", run);
