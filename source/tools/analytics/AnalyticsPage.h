@@ -17,8 +17,8 @@ protected:
 
 private:
     void Agree();
-    void
-    LogEvent(const std::string& eventType);  // "GAME_INSTALL_EVE", "GAME_LAUNCH_EVE", "POP_UP_CLICK_EVE" or "IAP_PURCHASE_EVE"
+    // "GAME_INSTALL_EVE", "GAME_LAUNCH_EVE", "POP_UP_CLICK_EVE" or "IAP_PURCHASE_EVE"
+    void LogEvent(const std::string& eventType);
     void LogSample(const std::string& eventType, const std::string& purchase);
     void LogManyEvents();  // fifty
     void SendPixelSamples();
