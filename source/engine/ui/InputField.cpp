@@ -124,9 +124,13 @@ bool InputField::Steer(Vector2 direction)
         TurnLetter(direction.y > 0 ? 1 : -1);
     else if (direction.x < 0 && m_CaretAt > 0)
         Erase(m_CaretAt - 1, 1);
+    else if (direction.x > 0 && m_CaretAt > 0)
+    {
+        const std::size_t last = Utf8::FindByte(m_Value, m_CaretAt - 1);
+        Insert(m_Value.substr(last, Utf8::FindByte(m_Value, m_CaretAt) - last));
+    }
     else if (direction.x > 0)
-        Insert(m_CaretAt > 0 ? m_Value.substr(Utf8::FindByte(m_Value, m_CaretAt - 1), 1)
-                             : std::string(PadLetters.substr(0, 1)));
+        Insert(PadLetters.substr(0, 1));
     m_BlinkSeconds = 0;
     Show();
     return true;

@@ -294,11 +294,18 @@ TEST_F(Screen, AGamepadWritesANameLetterByLetter)
 {
     InputField& field = AddImage("Name", AddCanvas("Canvas", 0)).Add<InputField>();
     using enum PadButton;
-    for (const PadButton button : { Up, A, Up, Right, Down, Right, Right, Left, A })
-        for (const bool isDown : { true, false })
-            Do(InputEvents::PadButtonChanged{ button, isDown });
+    const auto press = [this](std::initializer_list<PadButton> buttons) {
+        for (const PadButton button : buttons)
+            for (const bool isDown : { true, false })
+                Do(InputEvents::PadButtonChanged{ button, isDown });
+    };
+    press({ Up, A, Up, Right, Down, Right, Right, Left, A });
     EXPECT_EQ(field.GetText(), "BAA");
     EXPECT_FALSE(field.GetIsTyping());
+
+    field.SetText("Zoë");
+    press({ A, Right, A });
+    EXPECT_EQ(field.GetText(), "Zoëë");
 }
 
 TEST_F(Screen, AListenerThatThrowsEndsNoGame)
