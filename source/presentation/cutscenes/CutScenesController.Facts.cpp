@@ -87,7 +87,7 @@ CutSceneFacts CutScenesController::GetFacts() const
     facts.dismissed               = OrNobody(FindBatsmanOfInnings(*match, m_DismissedId));
 
     // His own figures name the over that he begins already. Partners take turns, so each over has a new bowler.
-    const bool hasPartners    = game && Has(game->GetMatchType(), Defines::MatchType::COOP | Defines::MatchType::_2PVS2P);
+    const bool hasPartners    = game && game->GetHasPartners();
     const int  overBeforeLast = match->GetInnings().TeamBallsFaced / BallsPerOver - 2;
     facts.isInSpell           = !hasPartners && overBeforeLast >= 0 &&
                       m_OverBowlers[static_cast<std::size_t>(overBeforeLast) % m_OverBowlers.size()] == facts.bowler.ID;

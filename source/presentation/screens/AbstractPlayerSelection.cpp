@@ -62,7 +62,7 @@ void AbstractPlayerSelection::ChooseForPlayer()
 bool AbstractPlayerSelection::GetHasPartners()
 {
     const GameManager* game = GameManager::Instance();
-    return game && Has(game->GetMatchType(), Defines::MatchType::COOP | Defines::MatchType::_2PVS2P);
+    return game && game->GetHasPartners();
 }
 
 void AbstractPlayerSelection::ShowRows(const std::vector<PlayerSelectionRow::Content>& contents)

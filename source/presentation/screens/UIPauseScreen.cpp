@@ -98,11 +98,12 @@ const char* GetForfeitQuestion(Defines::MatchType type)
     return "Forfeiting a match would not give any rewards, Are you sure you want to forfeit?";
 }
 
-void ShowForfeitPopup(Defines::MatchType type)
+void ShowForfeitPopup()
 {
+    const GameManager& game = *GameManager::Instance();
     // Partners would lose with him: the first answer, which has the focus, harms nobody.
-    const bool hasPartners = Has(type, Defines::MatchType::COOP | Defines::MatchType::_2PVS2P);
-    PopupBuilder::Reset().SetTitle("FORFEIT").SetDescription(GetForfeitQuestion(type));
+    const bool         hasPartners = game.GetHasPartners();
+    PopupBuilder::Reset().SetTitle("FORFEIT").SetDescription(GetForfeitQuestion(game.GetMatchType()));
     if (hasPartners)
         PopupBuilder::SetButton("NO");
     PopupBuilder::SetButton("YES", [] { EventManager::TriggerEvent(GameEvents::ON_MATCH_FORFIT); });
@@ -223,10 +224,8 @@ void UIPauseScreen::OnScorecard()
 void UIPauseScreen::OnSettings()
 {
     // Of several players in a match only those in the middle may change how it looks and plays.
-    const Defines::MatchType type    = GameManager::Instance()->GetMatchType();
-    const Drivers            drivers = GamePlayController::Instance()->GetDrivers();
-    if (Has(type, Defines::MatchType::COOP | Defines::MatchType::_2PVS2P) && drivers.striker != Driver::Local &&
-        drivers.bowler != Driver::Local)
+    const Drivers drivers = GamePlayController::Instance()->GetDrivers();
+    if (GameManager::Instance()->GetHasPartners() && drivers.striker != Driver::Local && drivers.bowler != Driver::Local)
         return GameManager::Instance()->showToastOnUiThread("THIS OPTION IS ONLY AVAILABLE FOR ACTIVE PLAYER.", true);
     if (GamePlayUIController* screens = GamePlayUIController::Instance())
         screens->Open("UISettingScreen");
@@ -281,7 +280,7 @@ void UIPauseScreen::Declare()
 void UIPauseScreen::ShowExitPopup()
 {
     if (const MatchInfo* match = FindMatch(); match && match->laws.isOnline)
-        return ShowForfeitPopup(GameManager::Instance()->GetMatchType());
+        return ShowForfeitPopup();
     PopupBuilder::Reset()
         .SetTitle("EXIT GAME")
         .SetDescription("DO YOU REALLY WANT TO EXIT ?")

@@ -77,6 +77,11 @@ bool GameManager::IsSinglePlayer() const
     return !Has(m_MatchType, Defines::MatchType::MULTIPLAYER | Defines::MatchType::RANKED_MULTIPLAYER);
 }
 
+bool GameManager::GetHasPartners() const
+{
+    return Has(m_MatchType, Defines::MatchType::COOP | Defines::MatchType::_2PVS2P);
+}
+
 bool GameManager::GetIsElvaneAddedToSquad() const
 {
     return m_IsElvaneAddedToSquad && !Has(m_MatchType, Defines::MatchType::MULTIPLAYER);

@@ -50,6 +50,7 @@ public:
     Defines::MatchType           GetMatchType() const { return m_MatchType; }
     void                         SetMatchType(Defines::MatchType type);
     bool                         IsSinglePlayer() const;
+    bool                         GetHasPartners() const;  // other players on the user's side
     TournamentType               tournamentType = TournamentType::NONE;
     int                          userTeam       = -1;  // ids of the teams table
     int                          opponentTeam   = -1;
