@@ -7,7 +7,8 @@
 
 class GameObject;
 
-// Fills the wallet for developers, and opens the legend's road. Every fifth tap on its hidden control shows or hides it; without --developer it is gone.
+// Fills the wallet for developers, and opens the legend's road. Every fifth tap on its hidden control shows or hides it; without
+// --developer it is gone.
 class CheatPanel : public Component
 {
     REFLECTED(CheatPanel);

@@ -34,7 +34,8 @@ FixtureResult::Side GetSide(const MatchInfo& match, int team)
 
 FixtureResult GetResult(const MatchInfo& match, const FinalResult& result)
 {
-    // Of a tie, the player's side stands in the winner's place: in a crusade, where no run rate parts the two, only a defeat ends it.
+    // Of a tie, the player's side stands in the winner's place: in a crusade, where no run rate parts the two, only a
+    // defeat ends it.
     const int winner = result.winner >= 0 ? result.winner : match.userTeam;
     const int loser  = winner == match.userTeam ? match.opponentTeam : match.userTeam;
     return { GetSide(match, winner), GetSide(match, loser), result.winner < 0 };

@@ -9,8 +9,8 @@ class MatchInfo;
 class MeshRenderer;
 struct BallOutcome;
 
-// One side's dancers, on their podium beyond the rope. They wear its kit, and dance to music for its boundaries and wickets. Tests have
-// none.
+// One side's dancers, on their podium beyond the rope. They wear its kit, and dance to music for its boundaries and wickets.
+// Tests have none.
 class CheerleadersController : public Component
 {
     REFLECTED(CheerleadersController);
