@@ -120,6 +120,7 @@ void GameInvites::Forget()
     m_Invited.clear();
     m_Accepted.clear();
     ResuableUIContainer::Hide<DialogView>();
+    FriendsManager::Instance().onChanged.Call();  // they can be invited again
 }
 
 void GameInvites::OnFrame()
@@ -239,5 +240,6 @@ void GameInvites::OnAnswered(const GameInviteData& answer)
     Toasts::Raise("Invitation Rejected");
     EventManager::TriggerEvent(GameEvents::ON_INVITE_REJECTED);
     if (m_Invited.empty() && m_Accepted.empty())
-        Forget();
+        return Forget();
+    FriendsManager::Instance().onChanged.Call();
 }

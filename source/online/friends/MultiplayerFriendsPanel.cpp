@@ -79,8 +79,8 @@ void MultiplayerFriendsPanel::OnShow()
 
 void MultiplayerFriendsPanel::OnHide()
 {
-    GameInvites::Instance().Withdraw();
     FriendsManager::Instance().onChanged.RemoveAll(this);
+    GameInvites::Instance().Withdraw();
 }
 
 void MultiplayerFriendsPanel::OnClickBack()
@@ -143,19 +143,18 @@ void MultiplayerFriendsPanel::OnCreateRoomClicked()
 {
     if (GameInvites::Instance().EnterOwnRoom())
         return;
-    if (!GetIsFriendly())
-    {
-        if (GetOwnCode().empty())
-            return Toasts::Raise("UNABLE TO REACH SERVER");
-        SearchTerms terms = s_Kind;
-        terms.room        = GetRoomName(GetOwnCode(), s_Kind.type);
-        terms.opensRoom   = true;
-        AnalyticsEvent::Instance().OnChallangeFriendsPopupAction("create");
-        return GameInvites::OpenMatch(*GetStateMachine(), terms);
-    }
+    if (!GetIsFriendly() && GetOwnCode().empty())
+        return Toasts::Raise("UNABLE TO REACH SERVER");
     AnalyticsEvent::Instance().OnChallangeFriendsPopupAction("create");
-    ToursData::Instance().overs = GetOvers();
-    MultiplayerToursMenu::Open(*GetStateMachine(), true);
+    if (GetIsFriendly())
+    {
+        ToursData::Instance().overs = GetOvers();
+        return MultiplayerToursMenu::Open(*GetStateMachine(), true);
+    }
+    SearchTerms terms = s_Kind;
+    terms.room        = GetRoomName(GetOwnCode(), s_Kind.type);
+    terms.opensRoom   = true;
+    GameInvites::OpenMatch(*GetStateMachine(), terms);
 }
 
 void MultiplayerFriendsPanel::OnJoinRoomViaCodeClicked()
