@@ -258,13 +258,8 @@ void TeamMatchUpView::OnMLEvent(const MLEventData& news)
     MLManager& session = MLManager::Instance();
     if (news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed))
         return Leave("ONLINE MATCHES NEED A SERVER");
-    for (const MLManagerEvents event : { MLManagerEvents::kPlayerLeftTheRoom, MLManagerEvents::kClientDisconnected })
-        if (const auto away = news.Parameters.find(event); away != news.Parameters.end() && !m_HasLoaded)
-            SetStatus(std::any_cast<std::string>(away->second));
-    const bool isBack = news.Parameters.contains(MLManagerEvents::kPlayerEnteredRoom) ||
-                        news.Parameters.contains(MLManagerEvents::kPlayerJoinedTheRoom);
-    if (isBack && !m_HasLoaded && m_SecondsToAgree >= 0)
-        SetStatus("SYNCING, PLEASE WAIT...");
+    if (const std::string words = MLManager::DescribeLine(news, m_SecondsToAgree >= 0); !words.empty() && !m_HasLoaded)
+        SetStatus(words);
     if (!news.Parameters.contains(MLManagerEvents::kSwitchScene))
         return;
     if (session.GetClient().GetRoom().properties.Get<std::int32_t>(ROOM_PROP_CREATER_RANK) != s_Terms.rank)

@@ -112,6 +112,18 @@ void MLManager::RemoveListener(const void* owner)
     m_Search.onTerminated.RemoveAll(owner);
 }
 
+std::string MLManager::DescribeLine(const MLEventData& news, bool haveMet)
+{
+    const auto& parameters = news.Parameters;
+    if (haveMet && (parameters.contains(MLManagerEvents::kPlayerEnteredRoom) ||
+                    parameters.contains(MLManagerEvents::kPlayerJoinedTheRoom)))
+        return "SYNCING, PLEASE WAIT...";
+    for (const MLManagerEvents event : { MLManagerEvents::kPlayerLeftTheRoom, MLManagerEvents::kClientDisconnected })
+        if (const auto away = parameters.find(event); away != parameters.end())
+            return std::any_cast<std::string>(away->second);
+    return {};
+}
+
 void MLManager::StartMatchMaking(const SearchTerms& terms)
 {
     m_Seats = {};

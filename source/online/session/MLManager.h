@@ -89,6 +89,9 @@ public:
 
     void RemoveListener(const void* owner);  // from these, and from those of the search and the events
 
+    // What players read while they come together: whose line is lost, and once all have met, that it is back. Empty for other news.
+    static std::string DescribeLine(const MLEventData& news, bool haveMet);
+
 protected:
     void OnCreate() override;
     void OnFrame() override;

@@ -206,13 +206,8 @@ void OnlineSetup::OnDestroy()
     s_Match.reset();
     TellToWait("");
     ResuableUIContainer::Hide<MPTimerPanel>();
-    if (!MLManager::IsIntanceCreated())
-        return;
-    MLManager& session = MLManager::Instance();
-    session.GetEvents().onEvent.RemoveAll(this);
-    session.onMLEvent.RemoveAll(this);
-    session.onForfeit.RemoveAll(this);
-    session.onMLEnterState.RemoveAll(this);
+    if (MLManager::IsIntanceCreated())
+        MLManager::Instance().RemoveListener(this);
 }
 
 std::string OnlineSetup::GetPlayerName(bool isUser) const

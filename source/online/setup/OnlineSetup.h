@@ -85,11 +85,11 @@ private:
     OnlineTerms ReadGround() const;  // as the screen shows it
     SharedTeam  MakeTeam(bool isUser) const;
 
-    static inline std::optional<AgreedMatch> s_Match;
-    static inline std::array<Teams, 2>       s_Teams;  // of cards; by whether the side is the player's
-
     template <class T>
     using BySide = std::array<T, 2>;  // the other one's first
+
+    static inline std::optional<AgreedMatch> s_Match;
+    static inline BySide<Teams>              s_Teams;  // of cards
 
     Handle<UITeamSelection>                        m_Teams;
     Handle<UIMatchSettings>                        m_Settings;

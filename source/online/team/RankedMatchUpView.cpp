@@ -286,14 +286,8 @@ void RankedMatchUpView::OnMLEvent(const MLEventData& news)
     if (news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed))
         return Leave(session.GetClient().GetIsConnected() ? "YOU HAVE BEEN BANNED FROM MULTIPLAYER."
                                                           : "ONLINE MATCHES NEED A SERVER");
-    // A lost line may be back within a minute, on either side.
-    for (const MLManagerEvents event : { MLManagerEvents::kPlayerLeftTheRoom, MLManagerEvents::kClientDisconnected })
-        if (const auto away = news.Parameters.find(event); away != news.Parameters.end() && !m_HasLoaded)
-            SetWords(m_SyncingText, std::any_cast<std::string>(away->second));
-    const bool isBack = news.Parameters.contains(MLManagerEvents::kPlayerEnteredRoom) ||
-                        news.Parameters.contains(MLManagerEvents::kPlayerJoinedTheRoom);
-    if (isBack && !m_HasLoaded && m_SecondsToAgree >= 0)
-        SetWords(m_SyncingText, "SYNCING, PLEASE WAIT...");
+    if (const std::string words = MLManager::DescribeLine(news, m_SecondsToAgree >= 0); !words.empty() && !m_HasLoaded)
+        SetWords(m_SyncingText, words);
     if (!news.Parameters.contains(MLManagerEvents::kSwitchScene))
         return;
     m_IsMaster = session.GetIsMasterClient();
