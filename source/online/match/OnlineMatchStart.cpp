@@ -31,7 +31,7 @@ using Protocol::Table;
 
 namespace
 {
-constexpr std::size_t PlayersInEleven = 11, LongestName = 14;
+constexpr std::size_t LongestName = 14;
 
 // Keys of the match's terms are numbers.
 constexpr std::int32_t StadiumKey = 0, StadiumModeKey = 1, PitchKey = 2, DifficultyKey = 3, OversKey = 4, RainKey = 9;
@@ -92,7 +92,7 @@ std::vector<int> GetPlayingPlaces(const GameManager& game, const SharedTeam& tea
 bool GetIsEleven(std::vector<int> places, std::size_t squad)
 {
     std::ranges::sort(places);
-    return places.size() == PlayersInEleven && std::ranges::adjacent_find(places) == places.end() && places.front() >= 0 &&
+    return places.size() == PlayersInTeam && std::ranges::adjacent_find(places) == places.end() && places.front() >= 0 &&
            static_cast<std::size_t>(places.back()) < squad;
 }
 }
@@ -160,7 +160,7 @@ std::optional<SharedTeam> GetOwnTeam(MatchType match)
                                    .rank       = profile.mPPlayerRank,
                                    .isInLeague = profile.bucketID >= 0,
                                    .eleven     = GetSelectedSquad(kind) };
-    return team.eleven.size() == PlayersInEleven ? std::optional(std::move(team)) : std::nullopt;
+    return team.eleven.size() == PlayersInTeam ? std::optional(std::move(team)) : std::nullopt;
 }
 
 // Only the ids of the cards: each device has their skills itself.
@@ -220,7 +220,7 @@ std::optional<SharedTeam> ReadTeam(const Table& data)
 bool GetCanPlay(const SharedTeam& team)
 {
     if (team.teamId < 0)
-        return team.eleven.size() == PlayersInEleven && (team.places.empty() || GetIsEleven(team.places, PlayersInEleven));
+        return team.eleven.size() == PlayersInTeam && (team.places.empty() || GetIsEleven(team.places, PlayersInTeam));
     const auto& teams = GameManager::Instance()->GetTeams();
     const auto  found = std::ranges::find(teams, team.teamId, &TeamInfo::m_TeamID);
     return found != teams.end() &&

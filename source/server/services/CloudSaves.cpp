@@ -128,15 +128,10 @@ HttpResponse WriteArchive(Call& call)
 // A game asks before it takes the progress of an account: the documents may never have arrived, but an archive has.
 HttpResponse MigrateUser(Call& call)
 {
-    const bool isDone =
-        CloudSaves::GetHasDocuments(call.database, call.account) || CloudSaves::Restore(call.database, call.account);
-    return Reply({ { "status", isDone ? 200 : 404 } });
+    const bool hasDocuments =
+        call.database.GetHasRow("SELECT 1 FROM documents WHERE account = $1 AND deleted = 0", { call.account });
+    return Reply({ { "status", hasDocuments || CloudSaves::Restore(call.database, call.account) ? 200 : 404 } });
 }
-}
-
-bool CloudSaves::GetHasDocuments(Database& database, const std::string& account)
-{
-    return database.GetHasRow("SELECT 1 FROM documents WHERE account = $1 AND deleted = 0", { account });
 }
 
 bool CloudSaves::Restore(Database& database, const std::string& account)
