@@ -31,3 +31,14 @@ std::vector<ItemAttributes> GetRewardsForSingleMatch(const SingleMatchRewardData
         rewards.push_back(scale(table.singleMatchXPData.xpBaseValue, table.singleMatchXPData));
     return rewards;
 }
+
+void AddReward(std::vector<ItemAttributes>& rewards, const ItemAttributes& item)
+{
+    const auto same = std::ranges::find_if(rewards, [&](const ItemAttributes& other) {
+        return other.type == item.type && other.subType == item.subType && other.subType_1 == item.subType_1;
+    });
+    if (same != rewards.end())
+        same->value += item.value;
+    else if (item.value > 0)
+        rewards.push_back(item);
+}

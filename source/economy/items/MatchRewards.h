@@ -11,3 +11,6 @@ struct SingleMatchRewardData;
 // What a match against the computer has earned. Days count for nothing: a Test match has no overs (0).
 std::vector<ItemAttributes> GetRewardsForSingleMatch(const SingleMatchRewardData& table, MatchResult result, int overs,
                                                      GameDifficulty difficulty, MatchResult tournament);
+
+// A player who earns the same currency twice sees it once.
+void AddReward(std::vector<ItemAttributes>& rewards, const ItemAttributes& item);

@@ -23,18 +23,6 @@ MatchResult GetLastResult(const TournamentPrefs& run)
             return GetResultFor(match->winner, run.userTeam);
     return MatchResult::Lose;
 }
-
-// A player who earns the same currency twice sees it once.
-void AddReward(std::vector<ItemAttributes>& rewards, const ItemAttributes& item)
-{
-    const auto same = std::ranges::find_if(rewards, [&](const ItemAttributes& other) {
-        return other.type == item.type && other.subType == item.subType && other.subType_1 == item.subType_1;
-    });
-    if (same != rewards.end())
-        same->value += item.value;
-    else if (item.value > 0)
-        rewards.push_back(item);
-}
 }
 
 std::vector<ItemAttributes> GetChampionsPrize(const TournamentData& row, bool isReplay)

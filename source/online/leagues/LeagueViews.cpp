@@ -2,6 +2,7 @@
 
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/GameDataReader.h"
+#include "economy/items/MatchRewards.h"
 #include "economy/rewards/UIRewardItem.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
@@ -104,16 +105,6 @@ std::vector<int> ArrangeRows(const MPRankLeagueData& league, int players)
         rows.push_back(i);
     }
     return rows;
-}
-
-void AddReward(std::vector<ItemAttributes>& rewards, const ItemAttributes& reward)
-{
-    const auto same = std::ranges::find_if(
-        rewards, [&](const ItemAttributes& one) { return one.type == reward.type && one.subType == reward.subType; });
-    if (same == rewards.end())
-        rewards.push_back(reward);
-    else
-        same->value += reward.value;
 }
 
 void CloseAndGoOn(AbstractAnimatableResuableUI& popup, std::function<void()>& onClose)
