@@ -59,9 +59,9 @@ Routine GameManager::LoadLevel(Defines::SceneID scene, bool isLoginToMainMenu)
         isMatch ? Scenes::Get().LoadOnTop(Defines::GetSceneName(scene)) : Scenes::Get().Load(Defines::GetSceneName(scene));
     while (!load->GetIsDone())
         co_await NextPass();
-    co_await NextPass();  // the first frame of a scene takes long, too
     m_IsLoadingLevel = false;
-    if (UILoadingScreen* shown = m_UILoadingScreen.Get())
+    co_await NextPass();  // the first frame of a scene takes long, too
+    if (UILoadingScreen* shown = m_UILoadingScreen.Get(); shown && !m_IsLoadingLevel)
         shown->ResetLoading();
 }
 
